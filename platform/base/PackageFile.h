@@ -1,0 +1,56 @@
+#pragma once
+// Files of the content package: a record of one type, behind a mark that tells the type and its fields. The content
+// builder writes them, the client reads them, both from the same struct; a file of another shape is refused.
+
+#include "platform/base/Codec.h"
+#include "platform/base/Types.h"
+
+constexpr std::uint64_t mixed(std::uint64_t shape, std::string_view text) {
+    for (char letter : text) shape = (shape ^ std::uint8_t(letter)) * 1099511628211u;
+    return shape;
+}
+
+template <class T> struct Content { using type = void; };
+template <class T> struct Content<std::vector<T>> { using type = T; };
+template <class T> struct Content<std::optional<T>> { using type = T; };
+template <class... F> struct FieldList {};
+
+// A number that changes with the names, the order and the kinds of all fields. A tree, which holds its own kind, is
+// followed a few levels down.
+template <class T, int depth = 0> constexpr std::uint64_t shapeOf() {
+    std::uint64_t shape = mixed(14695981039346656037u, typeName<T>());
+    if constexpr (depth > 3) {
+        return shape;
+    } else if constexpr (Record<T>) {
+        using Fields = decltype(std::declval<T&>().fields([]<class... F>(F&...) { return FieldList<F...>{}; }));
+        shape = mixed(shape, T::fieldNames);
+        return [&]<class... F>(FieldList<F...>) { return ((shape = shape * 31 + shapeOf<F, depth + 1>()), ..., shape); }(Fields{});
+    } else if constexpr (!std::is_void_v<typename Content<T>::type>) {
+        return shape * 31 + shapeOf<typename Content<T>::type, depth + 1>();
+    } else {
+        return shape;
+    }
+}
+
+template <Record T> std::string packed(const T& record) {
+    Writer out;
+    out.bytes = "VKF1";
+    out.number(shapeOf<T>());
+    write(out, record);
+    return std::move(out.bytes);
+}
+
+// `name` is what an error names: the file's path.
+template <Record T> T unpacked(std::string_view bytes, const std::string& name) {
+    try {
+        Reader in(bytes);
+        require(in.take(4) == "VKF1", "no package file");
+        require(in.number() == shapeOf<T>(), "of another version");
+        T record{};
+        read(in, record);
+        require(in.rest.empty(), "longer than its fields");
+        return record;
+    } catch (const Error& error) {
+        fail(name + ": damaged: " + error.what());
+    }
+}

@@ -1,0 +1,60 @@
+// The ground under everything: lifetime of counted objects, callbacks and lists under change, records in bytes.
+
+#include "platform/base/Call.h"
+#include "platform/base/LiveList.h"
+#include "platform/base/PackageFile.h"
+#include "platform/base/Scope.h"
+#include "platform/formats/Layout.h"
+
+#include <gtest/gtest.h>
+
+struct Thing : Counted {
+    explicit Thing(int& gone) : gone(gone) {}
+    ~Thing() override { ++gone; }
+    int& gone;
+    Call<void()> run;
+};
+
+TEST(Ref, LivesToTheEndOfTheFrameInWhichTheLastOneWent) {
+    int gone = 0;
+    auto thing = make<Thing>(gone);
+    WeakRef<Thing> weak = thing;
+    thing->run = [&, self = thing.get()] {
+        thing = nullptr;                        // the last one
+        self->run = {};                         // and the very code that is running
+        EXPECT_FALSE(weak);
+        EXPECT_EQ(gone, 0);
+    };
+    thing->run();
+    endFrame();
+    EXPECT_EQ(gone, 1);
+}
+
+TEST(LiveList, MayChangeWhileItIsWalked) {
+    int gone = 0;
+    LiveList<Thing> list;
+    std::vector<Ref<Thing>> things;
+    for (int i = 0; i < 4; ++i) things.push_back(make<Thing>(gone)), list.add(things.back());
+    std::string seen;
+    list.each([&](Thing& thing) {
+        seen += char('0' + std::size_t(std::find(things.begin(), things.end(), &thing) - things.begin()));
+        list.remove(things[1].get());
+        things[2]->clear();
+        list.add(make<Thing>(gone));            // its turn comes in the next walk
+        EXPECT_LT(seen.size(), 5u);
+    });
+    EXPECT_EQ(seen, "03");
+}
+
+TEST(PackageFile, RefusesWhatIsDamaged) {
+    LayoutNode screen{.name = "shop", .width = 1280, .apx = 0.5f, .children = {{.name = "a"}, {.name = "b"}}};
+    std::string bytes = packed(screen);
+    EXPECT_EQ(unpacked<LayoutNode>(bytes, "shop"), screen);
+    for (std::size_t length = 0; length < bytes.size(); ++length) {
+        EXPECT_THROW(unpacked<LayoutNode>(bytes.substr(0, length), "shop"), Error) << length;
+    }
+    EXPECT_THROW(unpacked<StateSkin>(bytes, "shop"), Error);
+    std::string huge = bytes;
+    huge.replace(huge.size() - 3, 3, "\xff\xff\x7f");           // a list longer than the file
+    EXPECT_THROW(unpacked<LayoutNode>(huge, "shop"), Error);
+}

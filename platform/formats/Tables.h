@@ -1,0 +1,13 @@
+#pragma once
+// config/<name>.table: a data table as text cells, a row each, under the names of its columns.
+
+#include "platform/base/Record.h"
+
+#include <string>
+#include <vector>
+
+struct TableRecord {
+    std::vector<std::string> columns;
+    std::vector<std::vector<std::string>> rows;
+    RECORD(columns, rows)
+};
