@@ -51,6 +51,11 @@ struct Rect {
 struct Color {
     std::uint8_t r = 255, g = 255, b = 255, a = 255;
     RECORD(r, g, b, a)
+
+    constexpr Color operator*(Color o) const {      // white leaves the other as it is
+        auto mix = [](int x, int y) { return std::uint8_t((x * y + 127) / 255); };
+        return {mix(r, o.r), mix(g, o.g), mix(b, o.b), mix(a, o.a)};
+    }
 };
 
 // x' = a x + c y + tx, y' = b x + d y + ty

@@ -1,0 +1,41 @@
+#pragma once
+// What images, buttons and bars draw: a frame or a whole texture, stretched, mirrored, or in nine pieces whose corners
+// keep their size. Knows its size at once; its pixels come in by themselves.
+
+#include "platform/engine/Frames.h"
+#include "platform/engine/Renderer.h"
+
+namespace engine {
+
+// The middle of a nine-slice picture, which stretches: from the lower left corner of the frame, in its units.
+struct Slices {
+    float left = 0, bottom = 0, midWidth = 3, midHeight = 3;
+    RECORD(left, bottom, midWidth, midHeight)
+};
+
+class Picture {
+public:
+    void show(Frame frame, Priority);
+    void show(Ref<Texture> texture, std::optional<Rect> part = {});     // in pixels from the upper left
+    void clear();
+
+    const Frame& frame() const { return frame_; }
+    const Ref<Texture>& texture() const { return texture_; }
+    bool empty() const { return !texture_; }
+    bool ready() const { return !texture_ || texture_->state() == LoadState::loaded || texture_->state() == LoadState::failed; }
+    Size size() const;                                  // natural; a texture's is zero until it is loaded
+
+    std::optional<Slices> slices;
+    bool flipX = false, flipY = false;
+    Rect shown{0, 0, 1, 1};                             // the part of it that is drawn, for bars
+    std::optional<float> sweep;                         // 0 to 1: drawn like a clock's hand goes round, from the top
+
+    void draw(Renderer&, const Paint&, Size size) const;        // from (0, 0), stretched to the size
+
+private:
+    Frame frame_;
+    Ref<Texture> texture_;
+    std::optional<Rect> part_;
+};
+
+} // namespace engine

@@ -1,0 +1,52 @@
+#pragma once
+// Text of one style, laid out at once: its size is true right after each change, with or without graphics. Lines break
+// at "\n", at blanks, and between any two Chinese characters, but not before a closing mark.
+
+#include "platform/engine/Renderer.h"
+
+namespace engine {
+
+class Fonts;
+
+enum class HAlign { left, centre, right };
+enum class VAlign { top, middle, bottom };
+
+struct TextStyle {
+    std::string font;                                   // "": the interface's own; else a bitmap font's name
+    float size = 20;                                    // of a line's letters, in design units
+    Color color;
+    std::optional<Color> outline;
+    float outlineWidth = 0;
+    std::optional<Vec2> shadow;                         // its offset
+    std::uint8_t shadowAlpha = 128;
+    float lineSpacing = 0;                              // more, or less, than the font's own
+    HAlign across = HAlign::left;
+    VAlign down = VAlign::top;
+    float width = 0, height = 0;                        // of the box that the text wraps in; 0: as large as it gets
+    bool operator==(const TextStyle&) const = default;
+};
+
+class Text {
+public:
+    explicit Text(Fonts&);
+    ~Text();
+
+    void set(std::string text, const TextStyle&);       // nothing is done where both are the same as before
+    const std::string& text() const { return text_; }
+    const TextStyle& style() const { return style_; }
+    Size size() const { return size_; }                 // of the box, or of the text where the box is open
+    int lines() const { return lines_; }
+
+    void draw(Renderer&, const Paint&) const;           // from (0, 0); the text's colour times the paint's
+
+private:
+    struct Glyphs;
+    Fonts& fonts_;
+    std::string text_;
+    TextStyle style_;
+    Size size_;
+    int lines_ = 0;
+    std::unique_ptr<Glyphs> glyphs_;
+};
+
+} // namespace engine
