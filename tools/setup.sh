@@ -1,11 +1,28 @@
-# Sourced by run and test: installs the Debian packages that are missing.
-missing=()
-for package in $(cat tools/packages.txt); do
-  dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
-done
-if [ ${#missing[@]} -gt 0 ]; then
-  echo "Installing ${missing[*]}"
-  sudo=; [ "$(id -u)" = 0 ] || sudo=sudo
+# Sourced by run and test: what both need before they can do their work.
+
+# Installs the Debian packages that are missing.
+install_packages() {
+  local wanted missing sudo=
+  wanted=$(tr -s ' \n' '\n' <tools/packages.txt | sort -u)
+  missing=$(comm -23 <(echo "$wanted") \
+    <(dpkg-query -W -f='${db:Status-Status} ${Package}\n' $wanted 2>/dev/null | sed -n 's/^installed //p' | sort -u))
+  [ -n "$missing" ] || return 0
+  if [ "$(id -u)" != 0 ]; then
+    sudo=sudo
+    command -v sudo >/dev/null || { echo "Needs root or sudo to install:" $missing >&2; exit 1; }
+  fi
+  echo "Installing" $missing
   $sudo apt-get update -q >/dev/null
-  DEBIAN_FRONTEND=noninteractive $sudo apt-get install -y -q --no-install-recommends "${missing[@]}" >/dev/null
-fi
+  $sudo env DEBIAN_FRONTEND=noninteractive apt-get install -y -q --no-install-recommends \
+    -o DPkg::Lock::Timeout=300 $missing >/dev/null
+}
+
+# build PRESET TARGET. CMake runs by itself when its files change; here only the first time, and in CI.
+build() {
+  if [ ! -f "build/$1/build.ninja" ] || [ CMakePresets.json -nt "build/$1/build.ninja" ] || [ -n "${CI:-}" ]; then
+    cmake --preset "$1" -DWERROR="${CI:+ON}" >/dev/null
+  fi
+  local quiet=
+  [ -t 1 ] || quiet=--quiet
+  cmake --build --preset "$1" --target "$2" -- $quiet
+}

@@ -172,6 +172,8 @@ void Node::stopAllActions() {
     actions_.clear();
 }
 
+int Node::numberOfRunningActions() const { return actions_.count(); }
+
 void Node::setUpdating(bool on) {
     updating_ = on;
     if (on) tickSoon();

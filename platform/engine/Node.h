@@ -100,7 +100,7 @@ public:
     Ref<Action> runAction(Ref<Action> action);          // first advances in the next frame
     void stopAction(const Ref<Action>& action);         // harmless when it has ended
     void stopAllActions();
-    int numberOfRunningActions() const { return actions_.count(); }
+    int numberOfRunningActions() const;
     void pauseActions(bool paused) { actionsPaused_ = paused; }
 
     bool isRunning() const { return director_; }        // part of the running scene
