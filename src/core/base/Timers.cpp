@@ -1,0 +1,33 @@
+#include "core/base/Timers.h"
+
+#include "platform/base/Errors.h"
+
+Ref<TimerRecord> Timers::addTimer(Call<void()> func, double interval, int times) {
+    require(interval > 0 && (times > 0 || times == -1), "a timer needs an interval and a number of calls");
+    auto timer = make<TimerRecord>();
+    timer->interval = interval;
+    timer->nextCall = now_ + interval;
+    timer->maxTimes = times;
+    timer->func = std::move(func);
+    timers_.add(timer);
+    return timer;
+}
+
+void Timers::pass(double seconds) {
+    now_ += seconds;
+    timers_.each([&](TimerRecord& timer) {
+        if (timer.maxTimes == 0) return false;
+        if (timer.nextCall > now_) return true;
+        timer.nextCall += timer.interval;
+        --timer.maxTimes;
+        guarded("timer", [&] { timer.func(); });
+        if (timer.maxTimes == 0) timer.clear();
+        return !timer.dead();
+    });
+}
+
+void Timers::clear() {
+    timers_.each([](TimerRecord& timer) { timer.clear(); });
+    timers_.clear();
+    now_ = 0;
+}

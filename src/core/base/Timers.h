@@ -1,0 +1,35 @@
+#pragma once
+// Calls after a while, or again and again, on a clock that passes with the frames. A timer is called at most once a
+// frame; one that fell behind catches up one call a frame and skips none.
+
+#include "platform/base/Call.h"
+#include "platform/base/LiveList.h"
+#include "platform/base/Scope.h"
+
+struct TimerRecord : Counted {
+    double interval = 0;                    // seconds
+    double nextCall = 0;                    // on the clock
+    int maxTimes = -1;                      // calls left; below 0: for ever
+    Call<void()> func;
+
+protected:
+    void onClear() override { func = {}; }
+};
+
+class Timers {
+public:
+    Ref<TimerRecord> addTimer(Call<void()> func, double interval, int times);   // times: more than 0, or -1
+    void delTimer(const Ref<TimerRecord>& timer) { if (timer) timer->clear(); } // harmless when it has ended
+
+    void after(Scope& scope, double seconds, Call<void()> run) { scope.add(addTimer(std::move(run), seconds, 1)); }
+    void every(Scope& scope, double seconds, Call<void()> run) { scope.add(addTimer(std::move(run), seconds, -1)); }
+
+    void pass(double seconds);
+    void clear();                           // drops them all and sets the clock to 0
+    double now() const { return now_; }
+    bool empty() const { return timers_.count() == 0; }
+
+private:
+    LiveList<TimerRecord> timers_;
+    double now_ = 0;
+};
