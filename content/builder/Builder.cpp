@@ -1,0 +1,319 @@
+#include "content/builder/Builder.h"
+
+#include "content/builder/Files.h"
+#include "content/builder/Memory.h"
+#include "platform/base/PackageFile.h"
+
+#include <algorithm>
+#include <condition_variable>
+#include <cstdio>
+#include <fcntl.h>
+#include <queue>
+#include <set>
+#include <sys/file.h>
+#include <thread>
+#include <unistd.h>
+
+namespace content {
+
+namespace {
+
+constexpr const char* memoryName = "parts/memory";
+
+// Two builders at once would take each other's files away.
+class OneAtATime {
+public:
+    explicit OneAtATime(const std::filesystem::path& folder) {
+        std::filesystem::create_directories(folder);
+        file = open((folder / "lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
+        if (file < 0 || flock(file, LOCK_EX) != 0) fail((folder / "lock").string() + ": cannot be locked");
+    }
+    ~OneAtATime() { close(file); }
+    OneAtATime(const OneAtATime&) = delete;
+
+private:
+    int file;
+};
+
+class WatchedWork : public Work {
+public:
+    WatchedWork(Files& files, JobRecord& record) : files(files), record(record) {}
+
+    std::string read(const std::string& file) override {
+        std::string bytes = files.read(file);
+        watch(file, digest(bytes));
+        return bytes;
+    }
+    std::string made(const std::string& result) override {
+        std::string bytes = files.made(result);
+        watch("=" + result, digest(bytes));
+        return bytes;
+    }
+    void write(const std::string& result, std::string_view bytes) override {
+        record.results.push_back({result, files.write(result, bytes)});
+    }
+    void note(const std::string& text) override { record.notes.push_back(text); }
+
+private:
+    void watch(const std::string& name, std::uint64_t digest) {
+        for (const ReadRecord& known : record.reads) if (known.file == name) return;
+        record.reads.push_back({name, digest});
+    }
+
+    Files& files;
+    JobRecord& record;
+};
+
+class Run : public Project {
+public:
+    Run(const std::vector<Kind>& kinds, const Place& place) : place(place), store(place) {
+        remember();
+        for (const Kind& kind : kinds) {
+            if (!states.try_emplace(kind.name, KindState{&kind, codeKey(kind)}).second) fail("two kinds of content are called " + kind.name);
+        }
+        for (auto& [name, state] : states) {
+            for (const std::string& earlier : state.kind->after) {
+                if (!states.contains(earlier)) fail(name + " comes after " + earlier + ", which there is not");
+                states.at(earlier).followers.push_back(&state);
+                ++state.waitsFor;
+            }
+        }
+    }
+
+    Outcome run() {
+        for (auto& [name, state] : states) if (state.waitsFor == 0) startKind(state);
+        int threads = place.threads ? place.threads : std::max(1, int(std::thread::hardware_concurrency()));
+        {
+            std::vector<std::jthread> workers;
+            for (int i = 0; i < threads; ++i) workers.emplace_back([this] { takeTasks(); });
+        }
+        for (auto& [name, state] : states) {
+            if (state.planned) continue;
+            if (outcome.errors.empty()) outcome.errors.push_back("kinds of content wait for each other: " + name);
+            for (auto& [job, record] : known) if (record.kind == name) next.jobs.push_back(record);
+        }
+        std::sort(next.jobs.begin(), next.jobs.end(), [](const JobRecord& a, const JobRecord& b) { return std::tie(a.kind, a.name) < std::tie(b.kind, b.name); });
+        clearAway();
+        if (outcome.made > 0 || next.jobs.size() != known.size()) store.write(memoryName, packed(next));
+        std::sort(outcome.errors.begin(), outcome.errors.end());
+        std::sort(outcome.notes.begin(), outcome.notes.end());
+        return std::move(outcome);
+    }
+
+    std::vector<std::string> files(std::string_view ending) const override { return store.sources(ending); }
+    std::vector<std::string> filesIn(const std::string& folder, std::string_view ending) const override { return store.in(folder, ending); }
+    std::string read(const std::string& file) const override { return store.read(file); }
+    std::string made(const std::string& result) const override { return store.made(result); }
+    std::vector<std::string> madeIn(const std::string& folder) const override {
+        std::set<std::string> names;            // not from the disk, where the last run's may lie
+        std::lock_guard lock(mutex);
+        for (const JobRecord& job : next.jobs) {
+            for (const ResultRecord& result : job.results) if (result.name.starts_with(folder + "/")) names.insert(result.name);
+        }
+        return {names.begin(), names.end()};
+    }
+
+private:
+    struct KindState {
+        const Kind* kind;
+        std::uint64_t code = 0;
+        int waitsFor = 0, open = 0;             // kinds before it, jobs that have not ended
+        bool planned = false, failed = false;
+        std::vector<KindState*> followers;
+    };
+    struct Task {
+        double seconds;
+        int number;                             // first come, first served
+        std::function<void()> run;
+        bool operator<(const Task& other) const {
+            return seconds != other.seconds ? seconds < other.seconds : number > other.number;
+        }
+    };
+
+    void remember() {
+        try {
+            for (JobRecord& job : unpacked<Memory>(store.made(memoryName), memoryName).jobs) known[job.kind + "\n" + job.name] = job;
+        } catch (const Error&) {                // the first run, or another builder's memory: all is made anew
+        }
+    }
+
+    std::uint64_t codeKey(const Kind& kind) const {
+        std::string all;
+        for (const auto& [file, hash] : place.code) {
+            bool counts = file.starts_with("content/shared/") || file.starts_with("platform/");
+            for (const std::string& folder : kind.code) counts |= file.starts_with(folder + "/") || file == folder;
+            if (counts) all += file + hash;
+        }
+        return digest(all);
+    }
+
+    // ---- tasks: a kind's plan, then its jobs
+
+    void takeTasks() {
+        std::unique_lock lock(mutex);
+        while (true) {
+            changed.wait(lock, [&] { return !tasks.empty() || running == 0; });
+            if (tasks.empty()) return;
+            std::function<void()> run = tasks.top().run;
+            tasks.pop();
+            ++running;
+            lock.unlock();
+            run();
+            lock.lock();
+            --running;
+            if (place.talks) std::fprintf(stderr, "\rcontent: %d of %d ", ended, number), std::fflush(stderr);
+            ++ended;
+            changed.notify_all();
+        }
+    }
+
+    void addTask(double seconds, std::function<void()> run) {
+        std::lock_guard lock(mutex);
+        tasks.push({seconds, number++, std::move(run)});
+        changed.notify_one();
+    }
+
+    void startKind(KindState& state) {
+        state.planned = true;
+        state.open = 1;
+        addTask(1e9, [this, &state] {
+            std::vector<Job> jobs;
+            bool planned = attempt(state, [&] { jobs = state.kind->plan(*this); });
+            std::set<std::string> names;
+            for (Job& job : jobs) {
+                if (!names.insert(job.name).second) attempt(state, [&] { fail(state.kind->name + ": two jobs are called " + job.name); });
+                else startJob(state, std::move(job));
+            }
+            if (!planned) keepAll(state);
+            endTask(state);
+        });
+    }
+
+    void startJob(KindState& state, Job job) {
+        std::unique_lock lock(mutex);
+        ++state.open;
+        lock.unlock();
+        double seconds = job.seconds;
+        addTask(seconds, [this, &state, job = std::move(job)] {
+            runJob(state, job);
+            endTask(state);
+        });
+    }
+
+    void endTask(KindState& state) {
+        std::vector<KindState*> ready;
+        {
+            std::lock_guard lock(mutex);
+            if (--state.open > 0 || state.failed) return;           // kinds after a damaged one wait until it is mended
+            for (KindState* follower : state.followers) if (--follower->waitsFor == 0) ready.push_back(follower);
+        }
+        for (KindState* follower : ready) startKind(*follower);
+    }
+
+    template <class F> bool attempt(KindState& state, F&& run) {
+        std::string text = "an error without a text";
+        try {
+            run();
+            return true;
+        } catch (const std::exception& error) {
+            text = error.what();
+        } catch (...) {
+        }
+        std::lock_guard lock(mutex);
+        state.failed = true;
+        outcome.errors.push_back(text);
+        return false;
+    }
+
+    // ---- a job
+
+    void runJob(KindState& state, const Job& job) {
+        JobRecord record{.kind = state.kind->name, .name = job.name, .key = digest(job.settings) ^ state.code * 31};
+        auto last = known.find(record.kind + "\n" + record.name);
+        bool fresh = last != known.end() && last->second.key == record.key && isFresh(last->second);
+        if (fresh) {
+            record = last->second;
+        } else {
+            WatchedWork work(store, record);
+            bool done = attempt(state, [&] {
+                try {
+                    job.work(work);
+                } catch (const SourceError&) {
+                    throw;
+                } catch (const std::exception& error) {     // one that does not say where
+                    fail(record.kind + " " + record.name + ": " + error.what());
+                }
+            });
+            if (!done) record.key = 0;
+            if (!done && last != known.end()) record.results.insert(record.results.end(), last->second.results.begin(), last->second.results.end());
+        }
+        std::lock_guard lock(mutex);
+        ++(fresh ? outcome.kept : outcome.made);
+        for (const std::string& note : record.notes) outcome.notes.push_back(note);
+        next.jobs.push_back(std::move(record));
+    }
+
+    bool isFresh(const JobRecord& record) {
+        for (const ReadRecord& read : record.reads) if (store.digestOf(read.file) != read.digest) return false;
+        for (const ResultRecord& result : record.results) if (store.sizeOf(result.name) != result.size) return false;
+        return true;
+    }
+
+    void keepAll(KindState& state) {
+        std::lock_guard lock(mutex);
+        for (auto& [name, record] : known) if (record.kind == state.kind->name) next.jobs.push_back(record);
+    }
+
+    // ---- the end
+
+    void clearAway() {
+        std::map<std::string, const JobRecord*> owners;
+        for (const JobRecord& job : next.jobs) {
+            for (const ResultRecord& result : job.results) {
+                const JobRecord*& owner = owners[result.name];
+                if (owner && owner != &job) {
+                    outcome.errors.push_back(result.name + " is made twice: by " + owner->kind + " " + owner->name + " and " + job.kind + " " + job.name);
+                }
+                owner = &job;
+            }
+        }
+        for (const auto& [name, job] : known) {
+            for (const ResultRecord& result : job.results) if (!owners.contains(result.name)) store.remove(result.name);
+        }
+    }
+
+    const Place& place;
+    Files store;
+    std::map<std::string, KindState> states;
+    std::map<std::string, JobRecord> known;     // from the last run
+    Memory next;
+    Outcome outcome;
+
+    mutable std::mutex mutex;                   // over all below, next, outcome and the states' counts
+    std::condition_variable changed;
+    std::priority_queue<Task> tasks;
+    int running = 0, number = 0, ended = 0;
+};
+
+std::vector<Kind>& addedKinds() {
+    static std::vector<Kind> kinds;             // filled before main, then only read
+    return kinds;
+}
+
+}
+
+AddKind::AddKind(Kind kind, std::source_location place) {
+    std::string file = place.file_name();       // the folder that registers a kind holds its code
+    std::size_t start = file.rfind("content/", file.rfind('/') - 1);
+    if (start != std::string::npos) kind.code.push_back(file.substr(start, file.rfind('/') - start));
+    addedKinds().push_back(std::move(kind));
+}
+
+const std::vector<Kind>& allKinds() { return addedKinds(); }
+
+Outcome build(const std::vector<Kind>& kinds, const Place& place) {
+    OneAtATime lock(place.parts);
+    return Run(kinds, place).run();
+}
+
+}

@@ -1,0 +1,119 @@
+#include "content/builder/Files.h"
+
+#include <algorithm>
+#include <atomic>
+#include <fstream>
+#include <openssl/evp.h>
+#include <unistd.h>
+
+namespace content {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+std::optional<std::string> bytesOf(const fs::path& path) {
+    std::ifstream file(path, std::ios::binary | std::ios::ate);
+    if (!file || fs::is_directory(path)) return std::nullopt;
+    std::string bytes(std::size_t(file.tellg()), '\0');
+    file.seekg(0);
+    file.read(bytes.data(), std::streamsize(bytes.size()));
+    if (!file) return std::nullopt;
+    return bytes;
+}
+
+}
+
+std::uint64_t digest(std::string_view bytes) {
+    unsigned char all[EVP_MAX_MD_SIZE];
+    if (!EVP_Digest(bytes.data(), bytes.size(), all, nullptr, EVP_sha256(), nullptr)) fail("no digest");
+    std::uint64_t start = 0;
+    for (int i = 0; i < 8; ++i) start = start << 8 | all[i];
+    return start | 1;                           // never 0
+}
+
+fs::path Files::pathOf(const std::string& result) const {
+    fs::path path = fs::path(result).lexically_normal();
+    if (result.empty() || path.is_absolute() || path != result || result.starts_with("..")) fail("\"" + result + "\" is no name for a result");
+    return result.starts_with("parts/") ? place.parts / result.substr(6) : place.package / path;
+}
+
+std::string Files::read(const std::string& file) const {
+    auto bytes = bytesOf(place.root / file);
+    if (!bytes) throw SourceError(file, 0, "cannot be read");
+    return std::move(*bytes);
+}
+
+std::string Files::made(const std::string& result) const {
+    auto bytes = bytesOf(pathOf(result));
+    if (!bytes) throw SourceError(result, 0, "was not made");
+    return std::move(*bytes);
+}
+
+std::uint64_t Files::write(const std::string& result, std::string_view bytes) {
+    fs::path path = pathOf(result), unfinished = path;
+    static std::atomic<int> count = 0;
+    unfinished += "." + std::to_string(getpid()) + "-" + std::to_string(++count) + ".new";
+    fs::create_directories(path.parent_path());
+    std::ofstream file(unfinished, std::ios::binary);
+    file.write(bytes.data(), std::streamsize(bytes.size()));
+    file.close();
+    std::error_code error;
+    if (file) fs::rename(unfinished, path, error);
+    if (!file || error) {
+        fs::remove(unfinished, error);
+        fail(path.string() + ": cannot be written");
+    }
+    std::lock_guard lock(mutex);
+    digests.erase("=" + result);
+    return bytes.size();
+}
+
+void Files::remove(const std::string& result) {
+    std::error_code ignored;
+    fs::path path = pathOf(result);
+    fs::remove(path, ignored);
+    for (path = path.parent_path(); path != place.package && path != place.parts; path = path.parent_path()) {
+        if (!fs::remove(path, ignored)) break;  // only an empty folder goes
+    }
+}
+
+std::optional<std::uint64_t> Files::digestOf(const std::string& name) {
+    {
+        std::lock_guard lock(mutex);
+        if (auto known = digests.find(name); known != digests.end()) return known->second;
+    }
+    auto bytes = bytesOf(name.starts_with("=") ? pathOf(name.substr(1)) : place.root / name);
+    if (!bytes) return std::nullopt;
+    std::uint64_t result = digest(*bytes);
+    std::lock_guard lock(mutex);
+    return digests[name] = result;
+}
+
+std::optional<std::uint64_t> Files::sizeOf(const std::string& result) const {
+    std::error_code error;
+    std::uint64_t size = fs::file_size(pathOf(result), error);
+    if (error) return std::nullopt;
+    return size;
+}
+
+std::vector<std::string> Files::in(const std::string& folder, std::string_view ending) const {
+    fs::path top = place.root / folder;
+    std::vector<std::string> found;
+    if (!fs::is_directory(top)) return found;
+    for (const fs::directory_entry& entry : fs::recursive_directory_iterator(top)) {
+        std::string name = entry.path().lexically_relative(place.root).generic_string();
+        if (name.ends_with(ending) && entry.is_regular_file()) found.push_back(name);
+    }
+    std::sort(found.begin(), found.end());
+    return found;
+}
+
+std::vector<std::string> Files::sources(std::string_view ending) const {
+    std::vector<std::string> found = in("content", ending), more = in("src", ending);
+    std::copy_if(more.begin(), more.end(), std::back_inserter(found),
+                 [](const std::string& file) { return file.find("/content/") != std::string::npos; });
+    return found;
+}
+
+}

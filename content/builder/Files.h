@@ -1,0 +1,38 @@
+#pragma once
+// Files of the repo, the package and the parts, by name; digests are taken once in a run.
+
+#include "content/builder/Builder.h"
+
+#include <mutex>
+#include <optional>
+#include <unordered_map>
+
+namespace content {
+
+std::uint64_t digest(std::string_view bytes);
+
+class Files {
+public:
+    explicit Files(const Place& place) : place(place) {}
+
+    std::string read(const std::string& file) const;                // throws a SourceError that names it
+    std::string made(const std::string& result) const;
+    std::uint64_t write(const std::string& result, std::string_view bytes);     // whole or not at all; returns the size
+    void remove(const std::string& result);
+
+    // Of a file, or of a result if the name starts with "="; none if there is no such file.
+    std::optional<std::uint64_t> digestOf(const std::string& name);
+    std::optional<std::uint64_t> sizeOf(const std::string& result) const;
+
+    std::vector<std::string> sources(std::string_view ending) const;
+    std::vector<std::string> in(const std::string& folder, std::string_view ending) const;
+
+private:
+    std::filesystem::path pathOf(const std::string& result) const;
+
+    const Place& place;
+    std::mutex mutex;
+    std::unordered_map<std::string, std::uint64_t> digests;
+};
+
+}

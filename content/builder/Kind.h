@@ -1,0 +1,72 @@
+#pragma once
+// How a kind of content joins the builder. In a .cpp file of its own folder (content/figures/models.cpp):
+//
+//     static content::AddKind models{{.name = "models", .plan = [](content::Project& project) {
+//         std::vector<content::Job> jobs;
+//         for (const std::string& file : project.files(".figure"))
+//             jobs.push_back({.name = file, .work = [=](content::Work& work) {
+//                 Figure figure = parse(work.lines(file));            // whatever is read here is watched from now on
+//                 work.write("model/" + figure.id + ".csprite", paint(figure));
+//             }});
+//         return jobs;
+//     }}};
+//
+// A job runs again when a file it read, its `settings` or the kind's code changed, else never. Jobs run on all cores
+// and share nothing. What they throw is told in one line, the others go on, and the old outputs stay.
+
+#include "content/shared/Source.h"
+
+#include <functional>
+#include <source_location>
+#include <string>
+#include <vector>
+
+namespace content {
+
+// Files are named from the repo's root, results from the package folder: "ui/pictures.index". A result that starts with
+// "parts/" is for later kinds only and does not go into the package.
+class Work {
+public:
+    virtual ~Work() = default;
+    virtual std::string read(const std::string& file) = 0;
+    virtual std::string made(const std::string& result) = 0;        // by a kind that this one comes `after`
+    virtual void write(const std::string& result, std::string_view bytes) = 0;
+    virtual void note(const std::string& text) = 0;                 // worth a line, but no error; told again by each run
+
+    std::vector<Line> lines(const std::string& file) { return readLines(file, read(file)); }
+};
+
+struct Job {
+    std::string name;                           // unique in its kind
+    std::string settings;                       // what decides about the result and is in no file that the work reads
+    double seconds = 0;                         // about how long it takes: long jobs start first
+    std::function<void(Work&)> work;
+};
+
+// What a kind's plan may look at. Plans run each time, so they only list: the work is the jobs'.
+class Project {
+public:
+    virtual ~Project() = default;
+    // All sources with this ending in content/ and in the features' content folders, sorted.
+    virtual std::vector<std::string> files(std::string_view ending) const = 0;
+    virtual std::vector<std::string> filesIn(const std::string& folder, std::string_view ending) const = 0;
+    virtual std::string read(const std::string& file) const = 0;
+    virtual std::string made(const std::string& result) const = 0;
+    virtual std::vector<std::string> madeIn(const std::string& folder) const = 0;   // results, "parts/sheets/..."
+
+    std::vector<Line> lines(const std::string& file) const { return readLines(file, read(file)); }
+};
+
+struct Kind {
+    std::string name;
+    std::vector<std::string> after;             // kinds whose results this one looks at
+    std::vector<std::string> code;              // folders with more code of it: its own and content/shared count anyway
+    std::function<std::vector<Job>(Project&)> plan;
+};
+
+class AddKind {
+public:
+    explicit AddKind(Kind kind, std::source_location place = std::source_location::current());
+};
+
+}

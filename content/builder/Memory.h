@@ -1,0 +1,38 @@
+#pragma once
+// What the last run read and wrote: parts/memory.
+
+#include "platform/base/Record.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace content {
+
+struct ReadRecord {
+    std::string file;                           // below the repo, or a result if it starts with "="
+    std::uint64_t digest = 0;
+    RECORD(file, digest)
+};
+
+struct ResultRecord {
+    std::string name;
+    std::uint64_t size = 0;
+    RECORD(name, size)
+};
+
+struct JobRecord {
+    std::string kind, name;
+    std::uint64_t key = 0;                      // of the job's settings and the kind's code; 0: has to run again
+    std::vector<ReadRecord> reads;
+    std::vector<ResultRecord> results;
+    std::vector<std::string> notes;
+    RECORD(kind, name, key, reads, results, notes)
+};
+
+struct Memory {
+    std::vector<JobRecord> jobs;
+    RECORD(jobs)
+};
+
+}

@@ -1,0 +1,121 @@
+// The content builder's ground: what it says of damaged sources, and that only what changed is made again.
+
+#include "content/builder/Builder.h"
+
+#include <fstream>
+#include <gtest/gtest.h>
+
+using namespace content;
+namespace fs = std::filesystem;
+
+namespace {
+
+struct Folder {
+    Folder() : path(fs::temp_directory_path() / ("content-test-" + std::to_string(getpid()))) { fs::remove_all(path); }
+    ~Folder() { fs::remove_all(path); }
+    void write(const std::string& name, const std::string& text) {
+        fs::create_directories((path / name).parent_path());
+        std::ofstream(path / name) << text;
+    }
+    std::string read(const std::string& name) {
+        std::ifstream file(path / name);
+        return file ? std::string(std::istreambuf_iterator<char>(file), {}) : "(none)";
+    }
+    fs::path path;
+};
+
+std::string errorOf(const std::string& text, void (*use)(Line&)) {
+    try {
+        for (Line& line : readLines("a.txt", text)) use(line);
+    } catch (const SourceError& error) {
+        return error.what();
+    }
+    return "";
+}
+
+}
+
+TEST(ContentSource, TellsWhereItIsDamaged) {
+    auto pair = [](Line& line) { line.word("a name"), line.whole("a width"), line.end(); };
+    EXPECT_EQ(errorOf("# note\n\nbox 12 # wide\n  \"a b\" -3\n", pair), "");
+    EXPECT_EQ(errorOf("box 12\nbox\n", pair), "a.txt:2: expected a width");
+    EXPECT_EQ(errorOf("box 1x", pair), "a.txt:1: expected a width, not \"1x\"");
+    EXPECT_EQ(errorOf("box 1.5", pair), "a.txt:1: expected a width");
+    EXPECT_EQ(errorOf("box 1 2 3", pair), "a.txt:1: does not understand \"2 3\"");
+    EXPECT_EQ(errorOf("box 1\n\n\"box 1", pair), "a.txt:3: a quote is not closed");
+    EXPECT_EQ(errorOf("box 1\n\tbox 1", pair), "a.txt:2: is indented with a tab: use spaces");
+    EXPECT_EQ(errorOf("box 1\n\xe4\xbd", pair), "a.txt:2: is not UTF-8 text");
+    Line line = readLines("a", "  fill #24121f \"# no \\\"note\\\"\" # a note").at(0);
+    EXPECT_EQ(line.indent, 2);
+    EXPECT_EQ(line.words(), (std::vector<std::string>{"fill", "#24121f", "# no \"note\""}));
+}
+
+TEST(ContentBuilder, MakesOnlyWhatChanged) {
+    Folder folder;
+    Place place{.root = folder.path, .package = folder.path / "out", .parts = folder.path / "parts", .code = {{"content/copies/a.cpp", "1"}, {"content/lists/b.cpp", "1"}}};
+    auto copies = [](Project& project) {
+        std::vector<Job> jobs;
+        for (const std::string& file : project.files(".txt")) {
+            jobs.push_back({.name = file, .work = [file](Work& work) {
+                std::string all;
+                for (Line& line : work.lines(file)) all += line.says("use") ? work.read(line.word()) : line.word() + "\n";
+                work.write("copy/" + file.substr(file.rfind('/') + 1), all);
+            }});
+        }
+        return jobs;
+    };
+    auto list = [](Project& project) {
+        std::vector<std::string> names = project.madeIn("copy");
+        std::string all;
+        for (const std::string& name : names) all += name + "\n";
+        return std::vector<Job>{{.name = "list", .settings = all, .work = [=](Work& work) {
+            std::string text;
+            for (const std::string& name : names) text += work.made(name);
+            work.write("list", text);
+        }}};
+    };
+    std::vector<Kind> kinds{{.name = "list", .after = {"copies"}, .code = {"content/lists"}, .plan = list},
+                            {.name = "copies", .code = {"content/copies"}, .plan = copies}};
+    auto made = [&] {
+        Outcome outcome = build(kinds, place);
+        EXPECT_EQ(outcome.errors, std::vector<std::string>{});
+        return outcome.made;
+    };
+    folder.write("content/a.txt", "one");
+    folder.write("src/modules/shop/content/b.txt", "two\nuse common");
+    folder.write("src/modules/shop/notes.txt", "not content");
+    folder.write("common", "three\n");
+    EXPECT_EQ(made(), 3);
+    EXPECT_EQ(folder.read("out/list"), "one\ntwo\nthree\n");
+    EXPECT_EQ(made(), 0);
+    folder.write("common", "four\n");
+    EXPECT_EQ(made(), 2) << "the one that uses it, and the list";
+    EXPECT_EQ(folder.read("out/list"), "one\ntwo\nfour\n");
+    folder.write("content/a.txt", "one  # with a note");
+    EXPECT_EQ(made(), 1) << "the copy is as before, so the list is not touched";
+    place.code["content/lists/b.cpp"] = "2";
+    EXPECT_EQ(made(), 1) << "only the kind whose program changed";
+    fs::remove(folder.path / "out/copy/b.txt");
+    EXPECT_EQ(made(), 1) << "a lost result comes back";
+
+    folder.write("content/a.txt", "one\nuse nothing");
+    Outcome damaged = build(kinds, place);
+    EXPECT_EQ(damaged.errors, std::vector<std::string>{"nothing: cannot be read"});
+    EXPECT_EQ(folder.read("out/copy/a.txt"), "one\n") << "what was good stays until it is mended";
+    fs::remove(folder.path / "content/a.txt");
+    EXPECT_EQ(made(), 1);
+    EXPECT_EQ(folder.read("out/copy/a.txt"), "(none)");
+    EXPECT_EQ(folder.read("out/list"), "two\nfour\n");
+}
+
+TEST(ContentBuilder, RefusesOneResultFromTwoJobs) {
+    Folder folder;
+    Place place{.root = folder.path, .package = folder.path / "out", .parts = folder.path / "parts"};
+    auto same = [](Project&) { return std::vector<Job>{{.name = "a", .work = [](Work& work) { work.write("../out/x", ""); }}}; };
+    auto plan = [](Project&) {
+        auto write = [](Work& work) { work.write("x", "x"); };
+        return std::vector<Job>{{.name = "a", .work = write}, {.name = "b", .work = write}};
+    };
+    EXPECT_EQ(build({{.name = "k", .plan = plan}}, place).errors, std::vector<std::string>{"x is made twice: by k a and k b"});
+    EXPECT_EQ(build({{.name = "s", .plan = same}}, place).errors, std::vector<std::string>{"s a: \"../out/x\" is no name for a result"});
+}

@@ -1,0 +1,57 @@
+#include "content/shared/Image.h"
+
+#include "platform/base/Errors.h"
+
+#include <algorithm>
+#include <png.h>
+
+namespace content {
+
+namespace {
+
+void unmultiply(const std::uint32_t* from, int width, bool alpha, std::uint8_t* to) {
+    for (int x = 0; x < width; ++x) {
+        std::uint32_t pixel = from[x], a = pixel >> 24;
+        for (int shift = 16; shift >= 0; shift -= 8) {
+            std::uint32_t value = pixel >> shift & 255;
+            *to++ = std::uint8_t(a == 255 || a == 0 ? value : std::min(255u, (value * 255 + a / 2) / a));
+        }
+        if (alpha) *to++ = std::uint8_t(a);
+    }
+}
+
+struct Writing {
+    png_structp png = nullptr;
+    png_infop info = nullptr;
+    ~Writing() { png_destroy_write_struct(&png, &info); }
+};
+
+}
+
+std::string png(const Image& image) {
+    require(image.width > 0 && image.height > 0, "a picture without pixels");
+    bool alpha = std::any_of(image.pixels.begin(), image.pixels.end(), [](std::uint32_t pixel) { return pixel >> 24 != 255; });
+    std::string bytes;
+    Writing file;
+    file.png = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr,
+                                       [](png_structp, png_const_charp text) { fail(text); }, [](png_structp, png_const_charp) {});
+    file.info = png_create_info_struct(file.png);
+    png_set_write_fn(file.png, &bytes, [](png_structp to, png_bytep data, png_size_t length) {
+        static_cast<std::string*>(png_get_io_ptr(to))->append(reinterpret_cast<const char*>(data), length);
+    }, nullptr);
+    png_set_IHDR(file.png, file.info, png_uint_32(image.width), png_uint_32(image.height), 8,
+                 alpha ? PNG_COLOR_TYPE_RGB_ALPHA : PNG_COLOR_TYPE_RGB, PNG_INTERLACE_NONE, PNG_COMPRESSION_TYPE_DEFAULT,
+                 PNG_FILTER_TYPE_DEFAULT);
+    png_set_compression_level(file.png, 4);             // the highest ones take five times as long for a few percent
+    png_set_filter(file.png, 0, PNG_FILTER_SUB | PNG_FILTER_UP | PNG_FILTER_PAETH);
+    png_write_info(file.png, file.info);
+    std::vector<std::uint8_t> row(std::size_t(image.width) * 4);
+    for (int y = 0; y < image.height; ++y) {
+        unmultiply(image.row(y), image.width, alpha, row.data());
+        png_write_row(file.png, row.data());
+    }
+    png_write_end(file.png, nullptr);
+    return bytes;
+}
+
+}

@@ -1,0 +1,133 @@
+#include "content/shared/Source.h"
+
+#include <charconv>
+#include <cmath>
+
+namespace content {
+
+namespace {
+
+bool blank(char letter) { return letter == ' ' || letter == '\t'; }
+
+// A `#` starts a comment at the start of a line, or between blanks: "#24121f" is a colour.
+std::size_t commentStart(std::string_view line) {
+    bool quoted = false;
+    for (std::size_t i = 0; i < line.size(); ++i) {
+        if (line[i] == '\\' && quoted) ++i;
+        else if (line[i] == '"') quoted = !quoted;
+        else if (line[i] == '#' && !quoted && (i == 0 || (blank(line[i - 1]) && (i + 1 == line.size() || blank(line[i + 1]))))) return i;
+    }
+    return line.size();
+}
+
+// Length of the character at the front, 0 if it is none.
+std::size_t characterLength(std::string_view text) {
+    auto byte = [&](std::size_t i) { return i < text.size() ? std::uint8_t(text[i]) : 0; };
+    std::size_t length = byte(0) < 0x80 ? 1 : byte(0) >= 0xc2 && byte(0) < 0xe0 ? 2 : byte(0) >= 0xe0 && byte(0) < 0xf0 ? 3
+        : byte(0) >= 0xf0 && byte(0) < 0xf5 ? 4 : 0;
+    for (std::size_t i = 1; i < length; ++i) if ((byte(i) & 0xc0) != 0x80) return 0;
+    return length;
+}
+
+bool isText(std::string_view text) {
+    while (!text.empty()) {
+        std::size_t length = characterLength(text);
+        if (length == 0 || text[0] == 0) return false;
+        text.remove_prefix(length);
+    }
+    return true;
+}
+
+}
+
+std::vector<Line> readLines(const std::string& file, std::string_view text) {
+    std::vector<Line> lines;
+    if (text.starts_with("\xef\xbb\xbf")) text.remove_prefix(3);
+    for (int number = 1; !text.empty(); ++number) {
+        std::size_t end = std::min(text.find('\n'), text.size());
+        std::string_view line = text.substr(0, end);
+        text.remove_prefix(std::min(end + 1, text.size()));
+        if (!isText(line)) throw SourceError(file, number, "is not UTF-8 text");
+        std::size_t indent = std::min(line.find_first_not_of(' '), line.size());
+        line.remove_prefix(indent);
+        line = line.substr(0, commentStart(line));
+        while (!line.empty() && (blank(line.back()) || line.back() == '\r')) line.remove_suffix(1);
+        if (line.empty()) continue;
+        if (blank(line.front())) throw SourceError(file, number, "is indented with a tab: use spaces");
+        lines.emplace_back(file, number, int(indent), std::string(line));
+    }
+    return lines;
+}
+
+void Line::skipBlanks() {
+    while (at < text.size() && blank(text[at])) ++at;
+}
+
+bool Line::atEnd() {
+    skipBlanks();
+    return at == text.size();
+}
+
+bool Line::atQuote() { return !atEnd() && text[at] == '"'; }
+
+std::string Line::word(const char* what) {
+    if (atEnd()) fail(std::string("expected ") + what);
+    std::string word;
+    if (text[at] != '"') {
+        while (at < text.size() && !blank(text[at])) word += text[at++];
+        return word;
+    }
+    for (++at; at < text.size() && text[at] != '"'; ++at) {
+        if (text[at] == '\\' && at + 1 < text.size()) word += text[++at] == 'n' ? '\n' : text[at];
+        else word += text[at];
+    }
+    if (at == text.size()) fail("a quote is not closed");
+    ++at;
+    return word;
+}
+
+bool Line::says(std::string_view wanted) {
+    if (atEnd()) return false;
+    std::size_t before = at;
+    if (!atQuote() && word() == wanted) return true;
+    at = before;
+    return false;
+}
+
+bool parseNumber(std::string_view text, double& number) {
+    if (text.starts_with('+')) text.remove_prefix(1);
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    return error == std::errc() && end == text.data() + text.size() && std::isfinite(number);
+}
+
+double Line::value(const char* what) {
+    std::string word = this->word(what);
+    double number = 0;
+    if (!parseNumber(word, number)) fail(std::string("expected ") + what + ", not \"" + word + "\"");
+    return number;
+}
+
+int Line::whole(const char* what) {
+    double number = value(what);
+    if (number != std::floor(number) || std::abs(number) > 2e9) fail(std::string("expected ") + what);
+    return int(number);
+}
+
+std::string Line::rest() {
+    skipBlanks();
+    std::string rest = text.substr(at);
+    at = text.size();
+    return rest;
+}
+
+std::vector<std::string> Line::words() {
+    std::vector<std::string> words;
+    while (!atEnd()) words.push_back(word());
+    return words;
+}
+
+void Line::end() {
+    if (!atEnd()) fail("does not understand \"" + rest() + "\"");
+}
+
+}
