@@ -1,0 +1,159 @@
+#include "content/shared/Sheet.h"
+
+#include "platform/base/Errors.h"
+#include "platform/base/PackageFile.h"
+
+#include <algorithm>
+#include <cstring>
+#include <unordered_map>
+
+namespace content {
+
+namespace {
+
+constexpr int gap = 1;                          // a pixel of the edge all around, so two between pictures
+
+struct Rect {
+    int x = 0, y = 0, width = 0, height = 0;
+    bool operator==(const Rect&) const = default;
+};
+
+// What is not empty, and a pixel more where there is one: soft edges need something to fade into.
+Rect inked(const Image& image) {
+    int left = image.width, right = -1, top = image.height, bottom = -1;
+    for (int y = 0; y < image.height; ++y) {
+        const std::uint32_t* row = image.row(y);
+        auto isInk = [](std::uint32_t pixel) { return pixel >> 24 != 0; };
+        const std::uint32_t* first = std::find_if(row, row + image.width, isInk);
+        if (first == row + image.width) continue;
+        top = std::min(top, y), bottom = y;
+        left = std::min(left, int(first - row));
+        for (int x = image.width - 1; x > right; --x) if (isInk(row[x])) right = x;
+    }
+    if (right < 0) return {0, 0, 1, 1};
+    left = std::max(0, left - 1), top = std::max(0, top - 1);
+    right = std::min(image.width - 1, right + 1), bottom = std::min(image.height - 1, bottom + 1);
+    return {left, top, right - left + 1, bottom - top + 1};
+}
+
+// Places boxes as low as they go above what stands already.
+class Skyline {
+public:
+    Skyline(int width, int height) : height(height), ground(std::size_t(width), 0) {}
+
+    bool place(Rect& box) {
+        int best = height + 1;
+        for (int x = 0; x + box.width <= int(ground.size());) {
+            auto start = ground.begin() + x;
+            auto highest = std::max_element(start, start + box.width);
+            if (*highest < best) best = *highest, box.x = x;
+            int level = ground[std::size_t(x)];                 // the next place worth a look: another level
+            while (x < int(ground.size()) && ground[std::size_t(x)] == level) ++x;
+        }
+        if (best + box.height > height) return false;
+        box.y = best;
+        std::fill_n(ground.begin() + box.x, box.width, best + box.height);
+        used = std::max(used, best + box.height);
+        return true;
+    }
+    int used = 0;
+
+private:
+    int height;
+    std::vector<int> ground;
+};
+
+struct Item {
+    const Picture* picture;
+    Rect cut, box;                              // of the picture; on the sheet, with its gap
+    int twin = -1;                              // an earlier item that looks the same
+};
+
+void copyWithEdges(const Item& item, Image& sheet) {
+    const Rect &cut = item.cut, &box = item.box;
+    for (int y = 0; y < box.height; ++y) {
+        const std::uint32_t* from = item.picture->image.row(cut.y + std::clamp(y - gap, 0, cut.height - 1)) + cut.x;
+        std::uint32_t* to = sheet.row(box.y + y) + box.x;
+        to[0] = from[0];
+        std::memcpy(to + gap, from, std::size_t(cut.width) * sizeof *from);
+        to[box.width - 1] = from[cut.width - 1];
+    }
+}
+
+std::uint64_t lookOf(const Image& image, const Rect& cut) {
+    std::uint64_t look = std::uint64_t(cut.width) << 32 | std::uint64_t(cut.height);
+    for (int y = 0; y < cut.height; ++y) {
+        const std::uint32_t* row = image.row(cut.y + y) + cut.x;
+        for (int x = 0; x < cut.width; ++x) look = (look ^ row[x]) * 1099511628211u, look ^= look >> 29;
+    }
+    return look;
+}
+
+bool sameLook(const Item& a, const Item& b) {
+    if (a.cut.width != b.cut.width || a.cut.height != b.cut.height) return false;
+    for (int y = 0; y < a.cut.height; ++y) {
+        const std::uint32_t *left = a.picture->image.row(a.cut.y + y) + a.cut.x, *right = b.picture->image.row(b.cut.y + y) + b.cut.x;
+        if (!std::equal(left, left + a.cut.width, right)) return false;
+    }
+    return true;
+}
+
+FrameRecord frameOf(const Item& item, const Rect& box, float scale) {
+    const Image& image = item.picture->image;
+    return {.name = item.picture->name, .x = box.x + gap, .y = box.y + gap, .width = item.cut.width, .height = item.cut.height,
+            .offset = {float(item.cut.x) / scale, float(image.height - item.cut.y - item.cut.height) / scale},
+            .size = {float(image.width) / scale, float(image.height) / scale}};
+}
+
+}
+
+std::vector<Sheet> makeSheets(const std::vector<Picture>& pictures, float scale, int largest) {
+    std::vector<Item> items;
+    std::unordered_map<std::uint64_t, int> looks;
+    for (const Picture& picture : pictures) {
+        Item item{.picture = &picture, .cut = inked(picture.image)};
+        item.box = {0, 0, item.cut.width + 2 * gap, item.cut.height + 2 * gap};
+        if (item.box.width > largest || item.box.height > largest) fail(picture.name + " is larger than a sheet");
+        auto [known, isNew] = looks.try_emplace(lookOf(picture.image, item.cut), int(items.size()));
+        if (!isNew && sameLook(items[std::size_t(known->second)], item)) item.twin = known->second;
+        items.push_back(item);
+    }
+    std::vector<int> open;                      // tall ones first
+    for (int i = 0; i < int(items.size()); ++i) if (items[std::size_t(i)].twin < 0) open.push_back(i);
+    std::stable_sort(open.begin(), open.end(), [&](int a, int b) { return items[std::size_t(a)].box.height > items[std::size_t(b)].box.height; });
+
+    std::vector<Sheet> sheets;
+    std::vector<int> sheetOf(items.size());
+    while (!open.empty()) {
+        std::vector<int> left;
+        int side = 32, height = 0;
+        for (;; side = std::min(side * 2, largest)) {           // the smallest square-like sheet that holds all
+            Skyline skyline(side, side);
+            left.clear();
+            for (int i : open) if (!skyline.place(items[std::size_t(i)].box)) left.push_back(i);
+            height = skyline.used;
+            if (left.empty() || side == largest) break;
+        }
+        Sheet sheet{.record = {.width = side, .height = height, .scale = scale}, .image = Image(side, height)};
+        for (int i : open) {
+            if (std::find(left.begin(), left.end(), i) != left.end()) continue;
+            copyWithEdges(items[std::size_t(i)], sheet.image);
+            sheetOf[std::size_t(i)] = int(sheets.size());
+        }
+        sheets.push_back(std::move(sheet));
+        open = std::move(left);
+    }
+    for (std::size_t i = 0; i < items.size(); ++i) {
+        std::size_t place = items[i].twin < 0 ? i : std::size_t(items[i].twin);
+        sheets[std::size_t(sheetOf[place])].record.frames.push_back(frameOf(items[i], items[place].box, scale));
+    }
+    return sheets;
+}
+
+std::string packedSprite(const std::vector<Picture>& pictures, float scale) {
+    std::vector<Sheet> sheets = makeSheets(pictures, scale, 4096);
+    if (sheets.size() != 1) fail("the pictures don't fit on one sheet");
+    return packed(PackedSprite{.sheet = std::move(sheets[0].record), .image = png(sheets[0].image)});
+}
+
+}

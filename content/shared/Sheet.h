@@ -1,0 +1,26 @@
+#pragma once
+// Many pictures on few sheets: empty borders are cut off, equal pictures share a place, edges go on for one pixel so that
+// a scaled picture has no seams.
+
+#include "content/shared/Image.h"
+#include "platform/formats/Pictures.h"
+
+namespace content {
+
+struct Picture {
+    std::string name;
+    Image image;
+};
+
+struct Sheet {
+    SheetRecord record;                         // its `image`, the path, is left to the caller
+    Image image;
+};
+
+// `scale`: pixels in a design unit. More than one sheet only where a side would exceed `largest`.
+std::vector<Sheet> makeSheets(const std::vector<Picture>& pictures, float scale, int largest = 2048);
+
+// The bytes of a .csprite file: all pictures with their sheet. Fails if they need more than one.
+std::string packedSprite(const std::vector<Picture>& pictures, float scale = 1);
+
+}
