@@ -1,6 +1,7 @@
 // Sheets: what the client puts together again from a frame is the picture that was painted.
 
 #include "content/shared/Sheet.h"
+#include "platform/base/Errors.h"
 
 #include <gtest/gtest.h>
 
@@ -34,5 +35,7 @@ TEST(ContentSheet, KeepsEveryPictureWhole) {
         }
     }
     EXPECT_EQ(found, pictures.size());
-    EXPECT_THROW(makeSheets({{"large", Image(200, 20)}}, 1, 128), std::exception);
+    Picture large{"large", Image(200, 20)};
+    std::fill(large.image.pixels.begin(), large.image.pixels.end(), 0xffffffffu);
+    EXPECT_THROW(makeSheets({large}, 1, 128), Error);
 }
