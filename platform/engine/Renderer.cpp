@@ -1,14 +1,316 @@
-#include "platform/engine/Renderer.h"
+#include "platform/engine/DrawList.h"
+
+#include "platform/base/Errors.h"
 
 namespace engine {
 
-struct Renderer::Lists {
-    float order = 0;
+namespace {
+
+struct Tone { std::uint8_t gray, light, red; };
+constexpr Tone tones[] = {{0, 0, 0}, {0, 110, 0}, {255, 0, 0}, {0, 0, 160}, {0, 200, 0}};     // by Effect
+
+// Programs that are only an effect cost no batch either.
+std::optional<Effect> effectNamed(const std::string& program) {
+    if (program == "Gray") return Effect::gray;
+    if (program == "Highlight") return Effect::highlight;
+    if (program == "Red") return Effect::red;
+    return {};
+}
+
+// How a node's look is drawn.
+struct Style {
+    const Look* look = nullptr;                         // where it needs its program
+    Blend blend = Blend::normal;
+    Tone tone = tones[0];
+    bool adds = false;                                  // light without cover: such corners need no blending of their own
 };
 
-Renderer::Renderer(Device*) : lists_(std::make_unique<Lists>()) {}
+Style styleOf(const Look* look) {
+    Style style;
+    if (!look) return style;
+    std::optional<Effect> named = effectNamed(look->program);
+    style.tone = tones[std::size_t(named.value_or(look->effect))];
+    if (!look->program.empty() && !named) style.look = look;
+    Blend blend = look->blend.value_or(Blend::normal);
+    style.adds = blend == Blend::add;
+    if (!style.adds) style.blend = blend;
+    return style;
+}
+
+Color multiplied(Color color, bool adds) {
+    auto by = [&](int value) { return std::uint8_t((value * color.a + 127) / 255); };
+    return {by(color.r), by(color.g), by(color.b), adds ? std::uint8_t(0) : color.a};
+}
+
+bool holds(const Rect& outer, const Rect& inner) {
+    return inner.x >= outer.x && inner.y >= outer.y && inner.maxX() <= outer.maxX() && inner.maxY() <= outer.maxY();
+}
+
+bool apart(const Rect& a, const Rect& b) {
+    return a.x >= b.maxX() || b.x >= a.maxX() || a.y >= b.maxY() || b.y >= a.maxY();
+}
+
+bool upright(const Transform& t) { return t.b == 0 && t.c == 0; }
+
+} // namespace
+
+struct Renderer::Lists {
+    // What limits the drawing now.
+    struct Limit {
+        Rect box;
+        int mask = -1;
+        bool clips = false;                             // tighter than the view
+    };
+    struct Pass { int layer; std::size_t limits; };
+
+    Device* device;
+    DrawList list;
+    std::vector<Limit> limits;
+    std::vector<Pass> open;                             // the last one is drawn into
+    std::uint32_t chunk = 0;                            // indices have 16 bits: corners are counted from here
+    float order = 0;
+    bool inFrame = false;
+
+    void reset() {
+        list.corners.clear();
+        list.indices.clear();
+        list.layerCount = 0;
+        list.passes.clear();
+        list.masks.clear();
+        limits.clear();
+        open.clear();
+        chunk = 0;
+        order = 0;
+    }
+
+    Layer& layer() { return list.layers[std::size_t(open.back().layer)]; }
+
+    void openLayer(const Texture* target, Size view, Limit limit) {
+        if (list.layerCount == list.layers.size()) list.layers.emplace_back();
+        Layer& next = list.layers[list.layerCount];
+        next.target = target;
+        next.view = view;
+        next.batches.clear();
+        next.bounds = {};
+        next.ordered = false;
+        open.push_back({int(list.layerCount++), limits.size()});
+        limits.push_back(limit);
+    }
+
+    int closeLayer() {
+        Layer& done = layer();
+        if (done.ordered) {
+            std::sort(done.batches.begin(), done.batches.end(), [](const Batch& a, const Batch& b) {
+                return a.order != b.order ? a.order < b.order : a.firstIndex < b.firstIndex;
+            });
+        }
+        int closed = open.back().layer;
+        limits.resize(open.back().limits);
+        open.pop_back();
+        return closed;
+    }
+
+    // Room for some triangles: in the last batch where their looks and limits allow it.
+    struct Room { Corner* corners; std::uint16_t* indices; std::uint16_t base; std::uint8_t slot; };
+    Room room(const Texture* texture, const Style& style, const Rect& bounds, std::size_t corners, std::size_t indices) {
+        const Limit& limit = limits.back();
+        bool needsScissor = limit.clips && !holds(limit.box, bounds);
+        if (list.corners.size() + corners > chunk + 65536) chunk = std::uint32_t(list.corners.size());
+
+        Layer& into = layer();
+        into.bounds = into.bounds.empty() ? bounds : into.bounds.unite(bounds);
+        Batch* batch = into.batches.empty() ? nullptr : &into.batches.back();
+        auto sameLook = [&] { return batch->look == style.look || (batch->look && style.look && *batch->look == *style.look); };
+        auto scissorFits = [&] {
+            return needsScissor ? batch->scissor == limit.box : !batch->scissor || holds(*batch->scissor, bounds);
+        };
+        int slot = batch ? slotFor(*batch, texture) : -1;
+        bool fits = slot >= 0 && batch->firstCorner == chunk && batch->order == order && batch->mask == limit.mask &&
+                    batch->blend == style.blend && batch->firstIndex + batch->indexCount == list.indices.size() &&
+                    scissorFits() && sameLook();
+        if (!fits) {
+            batch = &into.batches.emplace_back();
+            batch->look = style.look;
+            batch->blend = style.blend;
+            batch->order = order;
+            batch->mask = limit.mask;
+            if (needsScissor) batch->scissor = limit.box;
+            batch->firstCorner = chunk;
+            batch->firstIndex = std::uint32_t(list.indices.size());
+            into.ordered = into.ordered || order != 0;
+            slot = slotFor(*batch, texture);
+        }
+        if (texture && slot == batch->textureCount) batch->textures[std::size_t(batch->textureCount++)] = texture;
+        batch->indexCount += std::uint32_t(indices);
+
+        std::size_t firstCorner = list.corners.size(), firstIndex = list.indices.size();
+        list.corners.resize(firstCorner + corners);
+        list.indices.resize(firstIndex + indices);
+        return {&list.corners[firstCorner], &list.indices[firstIndex], std::uint16_t(firstCorner - chunk), std::uint8_t(slot)};
+    }
+
+    static int slotFor(const Batch& batch, const Texture* texture) {        // -1: no more room
+        if (!texture) return Corner::noTexture;
+        for (int i = 0; i < batch.textureCount; ++i) {
+            if (batch.textures[std::size_t(i)] == texture) return i;
+        }
+        return batch.textureCount < (batch.look ? 1 : Batch::slots) ? batch.textureCount : -1;
+    }
+
+    void quad(const Texture* texture, const Transform& to, const Style& style, Color color, const Rect& at, const Rect& uv) {
+        color = multiplied(color, style.adds);
+        Vec2 p[4], t[4];                                // lower left, lower right, upper right, upper left
+        Rect bounds;
+        const Rect& box = limits.back().box;
+        if (upright(to)) {
+            float x0 = to.a * at.x + to.tx, x1 = to.a * at.maxX() + to.tx;
+            float y0 = to.d * at.y + to.ty, y1 = to.d * at.maxY() + to.ty;
+            float u0 = uv.x, u1 = uv.maxX(), v0 = uv.maxY(), v1 = uv.y;
+            if (x0 > x1) std::swap(x0, x1), std::swap(u0, u1);
+            if (y0 > y1) std::swap(y0, y1), std::swap(v0, v1);
+            if (x0 >= box.maxX() || x1 <= box.x || y0 >= box.maxY() || y1 <= box.y) return;
+            // Cutting it here spares a scissor, which would end the batch.
+            float perX = (u1 - u0) / (x1 - x0), perY = (v1 - v0) / (y1 - y0);
+            if (x0 < box.x) u0 += (box.x - x0) * perX, x0 = box.x;
+            if (x1 > box.maxX()) u1 -= (x1 - box.maxX()) * perX, x1 = box.maxX();
+            if (y0 < box.y) v0 += (box.y - y0) * perY, y0 = box.y;
+            if (y1 > box.maxY()) v1 -= (y1 - box.maxY()) * perY, y1 = box.maxY();
+            p[0] = {x0, y0}, p[1] = {x1, y0}, p[2] = {x1, y1}, p[3] = {x0, y1};
+            t[0] = {u0, v0}, t[1] = {u1, v0}, t[2] = {u1, v1}, t[3] = {u0, v1};
+            bounds = box;                               // it lies inside
+        } else {
+            p[0] = to({at.x, at.y}), p[1] = to({at.maxX(), at.y}), p[2] = to({at.maxX(), at.maxY()}), p[3] = to({at.x, at.maxY()});
+            t[0] = {uv.x, uv.maxY()}, t[1] = {uv.maxX(), uv.maxY()}, t[2] = {uv.maxX(), uv.y}, t[3] = {uv.x, uv.y};
+            bounds = to.box(at);
+            if (apart(bounds, box)) return;
+        }
+        Room to4 = room(texture, style, bounds, 4, 6);
+        for (int i = 0; i < 4; ++i) {
+            to4.corners[i] = {p[i], t[i], color, style.tone.gray, style.tone.light, style.tone.red, to4.slot};
+        }
+        constexpr std::uint16_t order[] = {0, 1, 2, 0, 2, 3};
+        for (int i = 0; i < 6; ++i) to4.indices[i] = std::uint16_t(to4.base + order[i]);
+    }
+
+    void draw();
+};
+
+Renderer::Renderer(Device* device) : lists_(std::make_unique<Lists>()) { lists_->device = device; }
 Renderer::~Renderer() = default;
 
+void Renderer::begin(Size view) {
+    lists_->reset();
+    lists_->inFrame = true;
+    lists_->openLayer(nullptr, view, {{0, 0, view.width, view.height}});
+}
+
+void Renderer::end() {
+    Lists& all = *lists_;
+    require(all.inFrame, "end of a frame that didn't begin");
+    while (!all.open.empty()) all.list.passes.push_back(all.closeLayer());     // an error may have left some open
+    all.inFrame = false;
+    all.draw();
+}
+
+void Renderer::Lists::draw() {}
+
+void Renderer::picture(const Ref<Texture>& texture, const Paint& paint, const Rect& at, const Rect& uv) {
+    if (!texture || at.empty()) return;
+    bool failed = texture->state() == LoadState::failed;
+    if (!failed && !texture->ready()) return;
+    lists_->quad(texture.get(), paint.to, styleOf(paint.look), paint.color, at, failed ? Rect{0, 0, 1, 1} : uv);
+}
+
+void Renderer::fill(const Paint& paint, const Rect& at, Color color) {
+    if (!at.empty()) lists_->quad(nullptr, paint.to, styleOf(paint.look), paint.color * color, at, {});
+}
+
+void Renderer::triangles(const Ref<Texture>& texture, const Paint& paint, std::span<const Vertex> vertices,
+                         std::span<const std::uint16_t> corners) {
+    if (vertices.empty() || corners.empty() || (texture && !texture->ready())) return;
+    require(vertices.size() <= 65536, "too many corners at once");
+    Vec2 low = paint.to(vertices[0].at), high = low;
+    for (const Vertex& vertex : vertices) {
+        Vec2 at = paint.to(vertex.at);
+        low = {std::min(low.x, at.x), std::min(low.y, at.y)};
+        high = {std::max(high.x, at.x), std::max(high.y, at.y)};
+    }
+    Rect bounds = Rect::between(low.x, low.y, high.x, high.y);
+    if (apart(bounds, lists_->limits.back().box)) return;
+
+    Style style = styleOf(paint.look);
+    auto room = lists_->room(texture.get(), style, bounds, vertices.size(), corners.size());
+    for (std::size_t i = 0; i < vertices.size(); ++i) {
+        const Vertex& from = vertices[i];
+        room.corners[i] = {paint.to(from.at), from.uv, multiplied(paint.color * from.color, style.adds),
+                           style.tone.gray, style.tone.light, style.tone.red, room.slot};
+    }
+    for (std::size_t i = 0; i < corners.size(); ++i) {
+        require(corners[i] < vertices.size(), "a triangle without its corner");
+        room.indices[i] = std::uint16_t(room.base + corners[i]);
+    }
+}
+
+// ---- limits
+
+void Renderer::pushClip(const Paint& paint, const Rect& inside) {
+    if (!upright(paint.to)) {
+        pushMask([&] { fill({paint.to, {}, nullptr}, inside, {}); }, 0);
+        return;
+    }
+    Lists::Limit next = lists_->limits.back();
+    next.box = next.box.cut(paint.to.box(inside));
+    next.clips = true;
+    lists_->limits.push_back(next);
+}
+
+void Renderer::pushMask(const Call<void()>& drawMask, float threshold) {
+    Lists& all = *lists_;
+    Lists::Limit next = all.limits.back();
+    float order = std::exchange(all.order, 0.0f);
+    all.openLayer(all.layer().target, all.layer().view, {next.box, -1, next.clips});
+    std::size_t depth = all.open.size();
+    guarded("mask", [&] { drawMask(); });
+    while (all.open.size() > depth) all.closeLayer();
+    int layer = all.closeLayer();
+    all.order = order;
+
+    next.box = next.box.cut(all.list.layers[std::size_t(layer)].bounds);
+    all.list.masks.push_back({layer, next.mask, threshold});
+    next.mask = int(all.list.masks.size()) - 1;
+    all.limits.push_back(next);
+}
+
+void Renderer::pop() {
+    require(lists_->limits.size() > lists_->open.back().limits + 1, "no limit to take back");
+    lists_->limits.pop_back();
+}
+
 void Renderer::setOrder(float order) { lists_->order = order; }
+
+// ---- targets
+
+void Renderer::pushTarget(const Ref<Texture>& target, Size view) {
+    require(bool(target), "a target needs a texture");
+    if (lists_->open.empty()) lists_->reset();
+    lists_->openLayer(target.get(), view, {{0, 0, view.width, view.height}});
+}
+
+void Renderer::popTarget() {
+    Lists& all = *lists_;
+    require(!all.open.empty() && all.layer().target, "no target to take back");
+    all.list.passes.push_back(all.closeLayer());
+    if (!all.inFrame && all.open.empty()) all.draw();
+}
+
+// ---- looking at it
+
+Renderer::Counts Renderer::counts() const {
+    Counts counts{0, int(lists_->list.indices.size() / 6)};
+    for (std::size_t i = 0; i < lists_->list.layerCount; ++i) counts.batches += int(lists_->list.layers[i].batches.size());
+    return counts;
+}
+
+const DrawList& Renderer::drawn() const { return lists_->list; }
 
 } // namespace engine

@@ -11,6 +11,7 @@
 namespace engine {
 
 class Device;
+struct DrawList;
 
 enum class Blend : std::uint8_t { normal, add, multiply, light };       // light: what lies below, made brighter by the picture
 
@@ -23,6 +24,7 @@ struct Look {
     std::vector<std::pair<std::string, std::array<float, 4>>> values;   // the program's uniforms, for this node alone
     std::optional<Blend> blend;
     Effect effect = Effect::none;
+    bool operator==(const Look&) const = default;
 };
 
 struct Vertex {
@@ -51,12 +53,14 @@ public:
 
     void setOrder(float order);                         // all drawn later with a higher one lies in front; 0 is the usual
 
-    // Between these calls all is drawn into the texture.
+    // Between these calls all is drawn into the texture, which starts out empty. Within a frame it is ready for whatever
+    // is drawn after them; outside of one it is drawn at once.
     void pushTarget(const Ref<Texture>& target, Size view);
     void popTarget();
 
     struct Counts { int batches = 0, quads = 0; };
     Counts counts() const;                              // of the last frame
+    const DrawList& drawn() const;                      // the last frame, until the next one begins
 
 private:
     struct Lists;
