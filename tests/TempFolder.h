@@ -1,0 +1,21 @@
+#pragma once
+// A folder of a test's own, gone with it.
+
+#include <cstdlib>
+#include <filesystem>
+#include <string>
+
+struct TempFolder {
+    TempFolder() {
+        std::string name = (std::filesystem::temp_directory_path() / "velkaro-XXXXXX").string();
+        path = mkdtemp(name.data()) ? name : std::string();
+    }
+    ~TempFolder() {
+        if (!path.empty()) std::filesystem::remove_all(path);
+    }
+    TempFolder(const TempFolder&) = delete;
+
+    std::string operator/(const std::string& name) const { return path + "/" + name; }
+
+    std::string path;
+};
