@@ -1,0 +1,15 @@
+#pragma once
+// Values as JSON text. What comes from outside is held to limits, and an error is one line that tells where, not what:
+// the text may hold a secret.
+
+#include "platform/base/Value.h"
+
+struct JsonLimits {
+    std::size_t bytes = 32 << 20;
+    int depth = 64;
+};
+
+// A damaged text throws; where `error` is given, it gets the line instead, and the value is null.
+Value parseJson(std::string_view text, std::string* error = nullptr, const JsonLimits& = {});
+
+std::string toJson(const Value&, bool forReaders = false);      // for readers: on several lines, indented
