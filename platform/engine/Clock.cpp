@@ -1,0 +1,57 @@
+#include "platform/engine/Clock.h"
+
+#include "platform/base/Errors.h"
+
+#include <ctime>
+
+namespace chrono = std::chrono;
+
+namespace engine {
+
+chrono::nanoseconds Clock::passed() const { return byHand_ ? turned_ : chrono::steady_clock::now() - start_; }
+
+double Clock::seconds() const { return chrono::duration<double>(passed()).count(); }
+
+std::int64_t Clock::currentTime() const { return chrono::floor<chrono::milliseconds>(passed()).count(); }
+
+std::int64_t Clock::wallTime() const {
+    if (byHand_) return wallStart_ + currentTime();
+    return chrono::floor<chrono::milliseconds>(chrono::system_clock::now().time_since_epoch()).count();
+}
+
+Calendar Clock::calendar(std::int64_t time) const {
+    chrono::sys_seconds local{chrono::seconds(time + zoneOffset(time))};
+    auto day = chrono::floor<chrono::days>(local);
+    chrono::year_month_day date(day);
+    chrono::hh_mm_ss clock(local - day);
+    return {int(date.year()), int(unsigned(date.month())), int(unsigned(date.day())), int(clock.hours().count()),
+            int(clock.minutes().count()), int(clock.seconds().count()), int(chrono::weekday(day).c_encoding())};
+}
+
+std::int64_t Clock::time(const Calendar& date) const {
+    auto month = chrono::year(date.year) / 1 + chrono::months(date.month - 1);
+    std::int64_t days = chrono::sys_days(month / 1).time_since_epoch().count() + date.day - 1;
+    std::int64_t local = days * 86400 + date.hour * 3600 + date.min * 60 + date.sec;
+    return local - zoneOffset(local - zoneOffset(local));   // the second look is for days on which the offset changes
+}
+
+int Clock::zoneOffset(std::int64_t time) const {
+    if (byHand_) return zoneOffset_;
+    std::time_t at = time;
+    std::tm local{};
+    return localtime_r(&at, &local) ? int(local.tm_gmtoff) : 0;
+}
+
+void Clock::turnByHand(std::int64_t wallTime, int zoneOffset) {
+    turned_ = passed();                                     // seconds() goes on from where it was
+    wallStart_ = wallTime - chrono::floor<chrono::milliseconds>(turned_).count();
+    zoneOffset_ = zoneOffset;
+    byHand_ = true;
+}
+
+void Clock::advance(double seconds) {
+    require(byHand_ && seconds >= 0, "only a clock in hand can be turned, and only forward");
+    turned_ += chrono::nanoseconds(std::int64_t(seconds * 1e9 + 0.5));
+}
+
+} // namespace engine
