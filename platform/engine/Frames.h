@@ -5,26 +5,30 @@
 #include "platform/engine/Texture.h"
 #include "platform/formats/Pictures.h"
 
-#include <optional>
+#include <memory>
+#include <string_view>
 
 namespace engine {
 
 // A sheet and its frames, in their order.
 class Sheet : public Counted {
 public:
-    const SheetRecord record;
-    const std::string path;                             // of the image, or of the packed file that holds it
+    // Of a packed file: empty until it is loaded. Stays where it is from then on.
+    const SheetRecord& record() const;
+    const std::string& path() const { return path_; }   // of the image, or of the packed file that holds it
 
-    // The image, which is loaded with the first call.
-    Ref<Texture> texture(Priority);
+    Ref<Texture> texture(Priority);                     // the image, which is loaded with the first call
     LoadState state() const;
+    void whenLoaded(Scope&, Priority, Call<void(Sheet&)> run);      // loads it; comes once, also when that fails
+
+    Sheet(SheetRecord record, Textures&, Ref<Texture> held = nullptr);
 
 private:
-    friend class Frames;
-    Sheet(SheetRecord record, std::string path, Textures&);
+    SheetRecord record_;
+    std::string path_;
     Textures& textures_;
     WeakRef<Texture> texture_;
-    std::shared_ptr<const std::string> bytes_;          // of a packed file's image, until it is decoded
+    Ref<Texture> held_;                                 // of a packed file, without which the sheet is nothing
 };
 
 // One picture of a sheet, to be copied freely. Empty: none.
@@ -33,17 +37,19 @@ struct Frame {
     const FrameRecord* record = nullptr;
 
     explicit operator bool() const { return record; }
+    bool operator==(const Frame&) const = default;
     const std::string& name() const { return record->name; }
     Size size() const { return record->size; }          // the whole picture's, in design units
-    Rect uv() const;                                    // on the texture, 0 to 1
+    Rect uv() const;                                    // on the texture, 0 to 1, from the upper left
     Rect inside() const;                                // what is drawn of the whole, in its units
 };
 
 class Frames {
 public:
     Frames(Files&, Textures&);
+    ~Frames();
 
-    void loadIndex(const std::string& path);            // "ui/pictures.index"
+    void loadIndex(const std::string& path);            // "ui/pictures.index"; a later one's names hide the earlier ones
 
     Frame find(std::string_view name) const;            // empty when there is none; a closing ".png" is not looked at
     Frame frame(std::string_view name) const;           // a stand-in, and one warning, when there is none
@@ -51,11 +57,10 @@ public:
 
     // A .csprite file; its frames are known when the sheet's state is no longer `loading`.
     Ref<Sheet> packed(const std::string& path, Priority);
-    void whenLoaded(const Ref<Sheet>&, Scope&, Call<void(Sheet&)> run);
 
 private:
     struct Index;
-    std::shared_ptr<Index> index_;
+    std::unique_ptr<Index> index_;
 };
 
 } // namespace engine

@@ -5,6 +5,8 @@
 #include "platform/engine/Frames.h"
 #include "platform/engine/Renderer.h"
 
+#include <optional>
+
 namespace engine {
 
 // The middle of a nine-slice picture, which stretches: from the lower left corner of the frame, in its units.
@@ -22,17 +24,21 @@ public:
     const Frame& frame() const { return frame_; }
     const Ref<Texture>& texture() const { return texture_; }
     bool empty() const { return !texture_; }
-    bool ready() const { return !texture_ || texture_->state() == LoadState::loaded || texture_->state() == LoadState::failed; }
+    bool ready() const { return !texture_ || texture_->ended(); }
     Size size() const;                                  // natural; a texture's is zero until it is loaded
 
     std::optional<Slices> slices;
     bool flipX = false, flipY = false;
     Rect shown{0, 0, 1, 1};                             // the part of it that is drawn, for bars
     std::optional<float> sweep;                         // 0 to 1: drawn like a clock's hand goes round, from the top
+    Vec2 sweepCentre{0.5f, 0.5f};                       // as a part of the size
+    bool sweepBack = false;                             // the hand goes the other way
 
     void draw(Renderer&, const Paint&, Size size) const;        // from (0, 0), stretched to the size
 
 private:
+    void drawSweep(Renderer&, const Paint&, const Rect& at, const Rect& uv, Size size) const;
+
     Frame frame_;
     Ref<Texture> texture_;
     std::optional<Rect> part_;

@@ -1,6 +1,7 @@
 #include "platform/engine/DrawList.h"
 
 #include "platform/base/Errors.h"
+#include "platform/engine/Device.h"
 
 namespace engine {
 
@@ -212,7 +213,9 @@ void Renderer::end() {
     all.draw();
 }
 
-void Renderer::Lists::draw() {}
+void Renderer::Lists::draw() {
+    if (device) device->draw(list);
+}
 
 void Renderer::picture(const Ref<Texture>& texture, const Paint& paint, const Rect& at, const Rect& uv) {
     if (!texture || at.empty()) return;

@@ -1,18 +1,22 @@
 #pragma once
 // Pictures in memory. A texture is known by its path from the first moment and gets its pixels later: load() never
 // waits, worker threads decode, and poll() takes what is ready to the graphics device. A file that is missing or
-// damaged gives one line that names it, and a texture that has failed, which draws a stand-in.
+// damaged gives one line that names it, and a texture that has failed, which draws a stand-in; the next load() of its
+// path tries again.
 //
 // Whoever shows a texture holds it; with the last Ref its memory goes back.
 
 #include "platform/base/Call.h"
 #include "platform/base/Scope.h"
+#include "platform/engine/Image.h"
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
-#include <unordered_map>
 #include <vector>
+
+struct SheetRecord;
 
 namespace engine {
 
@@ -21,14 +25,10 @@ class Files;
 
 enum class LoadState { none, loading, loaded, failed };
 
+constexpr int standInSize = 64;                         // of what is drawn in a missing picture's place
+
 // Lower values are served first; each user of the loader names its own.
 using Priority = int;
-
-struct Pixels {
-    int width = 0, height = 0;
-    int channels = 4;                                   // 4: colour with alpha multiplied in; 2: light and alpha, for text
-    std::vector<std::uint8_t> bytes;                    // rows from the top
-};
 
 class Texture : public Counted {
 public:
@@ -37,21 +37,30 @@ public:
     int height() const { return height_; }
     LoadState state() const { return state_; }
     bool ready() const { return state_ == LoadState::loaded; }
+    bool ended() const { return state_ == LoadState::loaded || state_ == LoadState::failed; }
+    const SheetRecord* sheet() const { return sheet_.get(); }       // what a packed sprite file told of its frames
+    unsigned handle() const { return handle_; }         // the device's
 
-    // Once, when the load has ended, either way; at once where it has ended already.
+    // Once, when the load has ended, either way; at once where it has ended already. Waits on where the queue is
+    // cleared meanwhile and the path loaded later.
     void whenLoaded(Scope&, Call<void(Texture&)> run);
+
+    Texture();
+    ~Texture() override;
 
 private:
     friend class Textures;
-    friend class Device;
     struct Waiting;
     void onClear() override;
+    void end(LoadState);
 
     std::string path_;
     int width_ = 0, height_ = 0, channels_ = 4;
     LoadState state_ = LoadState::none;
-    unsigned handle_ = 0;                               // the device's
+    unsigned handle_ = 0;
+    std::unique_ptr<const SheetRecord> sheet_;
     class Textures* home_ = nullptr;
+    std::uint64_t job_ = 0;                             // its load
     std::vector<Ref<Waiting>> waiting_;
 };
 
@@ -60,25 +69,30 @@ public:
     Textures(Files&, Device*);                          // no device: sizes are true, nothing is drawn
     ~Textures();
 
+    // Paths name PNG and JPEG files, and packed sprite files (.csprite), which bring their frames along.
     Ref<Texture> get(const std::string& path);          // the one of that path, loaded or not
     Ref<Texture> load(const std::string& path, Priority);       // a second, more urgent wish moves it forward
     Ref<Texture> loadNow(const std::string& path);
-    Ref<Texture> fromPixels(Pixels pixels);
+    Ref<Texture> fromPixels(const Pixels&);
+    Ref<Texture> missing();                             // one that has failed, to show where there is no picture
+    Ref<Texture> target(int width, int height);         // to draw into
     void update(Texture&, int x, int y, const Pixels& part);    // text atlases grow in place
 
-    // Pictures that lie inside other files: `bytes` is a PNG or JPEG file, decoded on a worker thread.
-    Ref<Texture> decode(const std::string& name, std::shared_ptr<const std::string> bytes, Priority);
+    // A PNG or JPEG file that lies in memory, decoded on a worker thread. `name` is what an error names.
+    Ref<Texture> decode(const std::string& name, std::shared_ptr<const std::string> file, Priority);
 
-    // Work on a worker thread and what follows on the main one, in the same queue.
+    // Work on a worker thread and what follows on the main one, in the same queue. Work that throws is reported, and
+    // what follows still comes. `work` must touch no counted object.
     void run(Scope&, Priority, std::function<void()> work, Call<void()> then);
 
-    void clearQueue(Priority);                          // what has not begun; such textures are `none` again
+    void clearQueue(Priority);                          // drops what has not begun; such textures are `none` again
     void fastMode(bool on);                             // the player waits: more at a time, at the cost of frames
     void poll(double milliseconds);                     // completions, as many as fit into the time, at least one
     void finish();                                      // waits until nothing is queued, for tests and pictures
     std::size_t bytes() const;                          // all textures' memory
 
 private:
+    friend class Texture;
     struct Work;
     std::unique_ptr<Work> work_;
 };

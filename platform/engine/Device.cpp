@@ -1,0 +1,288 @@
+#include "platform/engine/Device.h"
+
+#include "platform/base/Errors.h"
+#include "platform/engine/DrawList.h"
+#include "platform/engine/Programs.h"
+
+#include <chrono>
+#include <cstddef>
+
+#include <GLES2/gl2.h>
+#include <GLES2/gl2ext.h>
+
+namespace engine {
+
+struct Device::State {
+    struct Target { unsigned frame = 0, stencil = 0; };
+
+    Programs programs{[](const std::string&) { return std::string(); }};
+    std::map<unsigned, Target> targets;                 // by texture
+    unsigned corners = 0, indices = 0;
+    unsigned standIn = 0;
+    std::array<unsigned, Batch::slots> bound{};
+    int width = 0, height = 0;
+    std::chrono::steady_clock::time_point start = std::chrono::steady_clock::now();
+
+    // Of the layer that is drawn
+    const DrawList* list = nullptr;
+    const Program* program = nullptr;
+    std::uint32_t chunk = 0;
+    int mask = -1;                                      // that the stencil holds
+    bool flipped = false;
+    int pixelsX = 0, pixelsY = 0;
+
+    void bind(int unit, unsigned handle) {
+        if (std::exchange(bound[std::size_t(unit)], handle) == handle) return;
+        glActiveTexture(GL_TEXTURE0 + unsigned(unit));
+        glBindTexture(GL_TEXTURE_2D, handle);
+    }
+
+    void openTarget(const Texture* texture);
+    void pass(const Layer&);
+    void layer(const Layer&, const Mask* mask);
+    void batch(const Layer&, const Batch&, const Mask* mask);
+    void useMask(int index);
+    void useProgram(const Layer&, const Batch&, const Mask* mask);
+    void setChunk(std::uint32_t first);
+};
+
+// What stands for a missing picture: a quiet frame with a cross, never mistaken for a real one.
+static Pixels standInPixels() {
+    Pixels pixels{standInSize, standInSize, 4, {}};
+    for (int y = 0; y < standInSize; ++y) {
+        for (int x = 0; x < standInSize; ++x) {
+            int border = std::min({x, y, standInSize - 1 - x, standInSize - 1 - y});
+            int cross = std::min(std::abs(x - y), std::abs(x + y - standInSize + 1));
+            bool line = border < 2 || (cross < 2 && border > 18);
+            for (int value : line ? std::array{150, 130, 110, 200} : std::array{38, 36, 44, 130}) pixels.bytes.push_back(std::uint8_t(value));
+        }
+    }
+    return pixels;
+}
+
+Device::Device() : state_(std::make_unique<State>()) {
+    glGenBuffers(1, &state_->corners);
+    glGenBuffers(1, &state_->indices);
+    state_->standIn = makeTexture(standInPixels());
+}
+
+Device::~Device() {
+    while (!state_->targets.empty()) dropTexture(state_->targets.begin()->first);
+    dropTexture(state_->standIn);
+    glDeleteBuffers(1, &state_->corners);
+    glDeleteBuffers(1, &state_->indices);
+}
+
+void Device::setShaderSource(ReadShader read) { state_->programs = Programs(std::move(read)); }
+
+// ---- textures
+
+unsigned Device::makeTexture(const Pixels& pixels) {
+    unsigned handle = 0;
+    glGenTextures(1, &handle);
+    state_->bind(0, handle);
+    glActiveTexture(GL_TEXTURE0);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    unsigned format = pixels.channels == 2 ? GL_LUMINANCE_ALPHA : GL_RGBA;
+    glTexImage2D(GL_TEXTURE_2D, 0, int(format), pixels.width, pixels.height, 0, format, GL_UNSIGNED_BYTE,
+                 pixels.bytes.empty() ? nullptr : pixels.bytes.data());
+    return handle;
+}
+
+void Device::updateTexture(unsigned handle, int x, int y, const Pixels& part) {
+    state_->bind(0, handle);
+    glActiveTexture(GL_TEXTURE0);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, part.channels == 2 ? GL_LUMINANCE_ALPHA : GL_RGBA,
+                    GL_UNSIGNED_BYTE, part.bytes.data());
+}
+
+void Device::dropTexture(unsigned handle) {
+    for (unsigned& bound : state_->bound) if (bound == handle) bound = 0;
+    if (auto target = state_->targets.extract(handle)) {
+        glDeleteFramebuffers(1, &target.mapped().frame);
+        glDeleteRenderbuffers(1, &target.mapped().stencil);
+    }
+    glDeleteTextures(1, &handle);
+}
+
+void Device::State::openTarget(const Texture* texture) {
+    if (!texture) {
+        glBindFramebuffer(GL_FRAMEBUFFER, 0);
+        return;
+    }
+    Target& target = targets[texture->handle()];
+    if (target.frame) {
+        glBindFramebuffer(GL_FRAMEBUFFER, target.frame);
+        return;
+    }
+    glGenFramebuffers(1, &target.frame);
+    glBindFramebuffer(GL_FRAMEBUFFER, target.frame);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture->handle(), 0);
+    glGenRenderbuffers(1, &target.stencil);
+    glBindRenderbuffer(GL_RENDERBUFFER, target.stencil);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8_OES, texture->width(), texture->height());
+    for (unsigned part : {GL_DEPTH_ATTACHMENT, GL_STENCIL_ATTACHMENT}) {
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, part, GL_RENDERBUFFER, target.stencil);
+    }
+    if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE) warnOnce("this device can't draw into textures");
+}
+
+// ---- drawing
+
+void Device::setScreen(int width, int height) {
+    state_->width = width;
+    state_->height = height;
+}
+
+void Device::draw(const DrawList& list) {
+    State& state = *state_;
+    state.list = &list;
+    glBindBuffer(GL_ARRAY_BUFFER, state.corners);
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(list.corners.size() * sizeof(Corner)), list.corners.data(), GL_STREAM_DRAW);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, state.indices);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(list.indices.size() * 2), list.indices.data(), GL_STREAM_DRAW);
+    for (unsigned i = 0; i <= Program::slot; ++i) glEnableVertexAttribArray(i);
+    glEnable(GL_BLEND);
+    state.setChunk(0);
+    for (int pass : list.passes) state.pass(list.layers[std::size_t(pass)]);
+    glDisable(GL_SCISSOR_TEST);
+    glDisable(GL_STENCIL_TEST);
+    state.list = nullptr;
+}
+
+void Device::State::setChunk(std::uint32_t first) {
+    chunk = first;
+    auto point = [&](unsigned attribute, int count, unsigned type, bool part, std::size_t offset) {
+        glVertexAttribPointer(attribute, count, type, part, sizeof(Corner), reinterpret_cast<void*>(first * sizeof(Corner) + offset));
+    };
+    point(Program::at, 2, GL_FLOAT, false, offsetof(Corner, at));
+    point(Program::uv, 2, GL_FLOAT, false, offsetof(Corner, uv));
+    point(Program::color, 4, GL_UNSIGNED_BYTE, true, offsetof(Corner, color));
+    point(Program::tone, 3, GL_UNSIGNED_BYTE, true, offsetof(Corner, gray));
+    point(Program::slot, 1, GL_UNSIGNED_BYTE, false, offsetof(Corner, slot));
+}
+
+void Device::State::pass(const Layer& to) {
+    openTarget(to.target);
+    flipped = to.target;                                // a texture's first row is its upper one
+    pixelsX = to.target ? to.target->width() : width;
+    pixelsY = to.target ? to.target->height() : height;
+    program = nullptr;
+    mask = -1;
+    glViewport(0, 0, pixelsX, pixelsY);
+    glDisable(GL_SCISSOR_TEST);
+    glDisable(GL_STENCIL_TEST);
+    glClearColor(0, 0, 0, to.target ? 0 : 1);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    layer(to, nullptr);
+}
+
+void Device::State::layer(const Layer& from, const Mask* asMask) {
+    for (const Batch& next : from.batches) batch(from, next, asMask);
+}
+
+void Device::State::batch(const Layer& in, const Batch& batch, const Mask* asMask) {
+    if (!asMask) useMask(batch.mask);
+    if (batch.scissor) {
+        float x = float(pixelsX) / in.view.width, y = float(pixelsY) / in.view.height;
+        const Rect& box = *batch.scissor;
+        auto left = int(std::lround(box.x * x)), right = int(std::lround(box.maxX() * x));
+        auto low = int(std::lround(box.y * y)), high = int(std::lround(box.maxY() * y));
+        if (flipped) low = pixelsY - std::exchange(high, pixelsY - low);
+        glEnable(GL_SCISSOR_TEST);
+        glScissor(left, low, std::max(0, right - left), std::max(0, high - low));
+    } else {
+        glDisable(GL_SCISSOR_TEST);
+    }
+    for (int i = 0; i < batch.textureCount; ++i) {
+        unsigned handle = batch.textures[std::size_t(i)]->handle();
+        bind(i, handle ? handle : standIn);
+    }
+    useProgram(in, batch, asMask);
+    switch (batch.blend) {
+    case Blend::multiply: glBlendFunc(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA); break;
+    case Blend::light: glBlendFunc(GL_DST_COLOR, GL_ONE); break;
+    default: glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA); break;
+    }
+    if (batch.firstCorner != chunk) setChunk(batch.firstCorner);
+    glDrawElements(GL_TRIANGLES, int(batch.indexCount), GL_UNSIGNED_SHORT, reinterpret_cast<void*>(std::size_t(batch.firstIndex) * 2));
+}
+
+void Device::State::useProgram(const Layer& in, const Batch& batch, const Mask* asMask) {
+    const Program* next = batch.look && !asMask ? programs.named(batch.look->program) : nullptr;
+    if (!next) next = &programs.usual(batch.textureCount, asMask);
+    if (std::exchange(program, next) != next || batch.look || asMask) {
+        next->use();
+        float up = flipped ? -1.0f : 1.0f;
+        next->set("u_view", {2 / in.view.width, up * 2 / in.view.height, -1, -up});
+        if (asMask) next->set("u_threshold", {asMask->threshold});
+    }
+    if (!batch.look) return;
+    if (const Texture* texture = batch.textures[0]; texture && texture->width() > 0) {
+        next->set("u_pixel", {1 / float(texture->width()), 1 / float(texture->height())});
+    }
+    next->set("u_time", {std::chrono::duration<float>(std::chrono::steady_clock::now() - start).count()});
+    for (const auto& [name, value] : batch.look->values) next->set(name, value);
+}
+
+// The stencil counts in how many masks a pixel lies; what is drawn must lie in all of its own.
+void Device::State::useMask(int index) {
+    if (index < 0) {
+        glDisable(GL_STENCIL_TEST);
+        return;
+    }
+    glEnable(GL_STENCIL_TEST);
+    int depth = 0;
+    for (int at = index; at >= 0; at = list->masks[std::size_t(at)].parent) ++depth;
+    if (std::exchange(mask, index) != index) {
+        glDisable(GL_SCISSOR_TEST);
+        glClear(GL_STENCIL_BUFFER_BIT);
+        glColorMask(false, false, false, false);
+        glStencilOp(GL_KEEP, GL_KEEP, GL_INCR);
+        for (int level = 0; level < depth; ++level) {
+            int at = index;
+            for (int up = level + 1; up < depth; ++up) at = list->masks[std::size_t(at)].parent;
+            const Mask& next = list->masks[std::size_t(at)];
+            glStencilFunc(GL_EQUAL, level, 255);
+            layer(list->layers[std::size_t(next.layer)], &next);
+        }
+        glColorMask(true, true, true, true);
+        glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
+    }
+    glStencilFunc(GL_EQUAL, depth, 255);
+    
+}
+
+// ---- reading back
+
+Pixels Device::readScreen() {
+    Pixels pixels{state_->width, state_->height, 4, {}};
+    std::size_t row = std::size_t(pixels.width) * 4;
+    pixels.bytes.resize(row * std::size_t(pixels.height));
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glReadPixels(0, 0, pixels.width, pixels.height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.bytes.data());
+    for (std::size_t low = 0, high = std::size_t(pixels.height) - 1; low < high; ++low, --high) {
+        std::swap_ranges(&pixels.bytes[low * row], &pixels.bytes[low * row] + row, &pixels.bytes[high * row]);
+    }
+    for (std::size_t i = 3; i < pixels.bytes.size(); i += 4) pixels.bytes[i] = 255;
+    return pixels;
+}
+
+Pixels Device::readTexture(unsigned handle, int width, int height) {
+    Pixels pixels{width, height, 4, std::vector<std::uint8_t>(std::size_t(width) * std::size_t(height) * 4)};
+    unsigned frame = 0;
+    glGenFramebuffers(1, &frame);
+    glBindFramebuffer(GL_FRAMEBUFFER, frame);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, handle, 0);
+    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.bytes.data());
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glDeleteFramebuffers(1, &frame);
+    return pixels;
+}
+
+} // namespace engine

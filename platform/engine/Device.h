@@ -1,0 +1,38 @@
+#pragma once
+// The graphics device: OpenGL ES 2 on the context that is current. With Programs the only place that speaks to it.
+
+#include "platform/engine/Image.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+
+namespace engine {
+
+struct DrawList;
+
+class Device {
+public:
+    // Gives a program file's text, by its path in the content package; "" when there is none.
+    using ReadShader = std::function<std::string(const std::string& path)>;
+
+    Device();
+    ~Device();
+
+    void setShaderSource(ReadShader);                   // forgets the programs read so far
+
+    unsigned makeTexture(const Pixels&);                // no bytes: an empty one, to draw into
+    void updateTexture(unsigned handle, int x, int y, const Pixels& part);
+    void dropTexture(unsigned handle);
+
+    void setScreen(int width, int height);              // in pixels
+    void draw(const DrawList&);
+    Pixels readScreen();
+    Pixels readTexture(unsigned handle, int width, int height);
+
+private:
+    struct State;
+    std::unique_ptr<State> state_;
+};
+
+} // namespace engine

@@ -1,0 +1,104 @@
+#include "platform/engine/Frames.h"
+
+#include "platform/base/Errors.h"
+#include "platform/base/PackageFile.h"
+#include "platform/engine/Files.h"
+
+#include <unordered_map>
+
+namespace engine {
+
+// ---- a sheet
+
+Sheet::Sheet(SheetRecord record, Textures& textures, Ref<Texture> held)
+    : record_(std::move(record)), path_(held ? held->path() : record_.image), textures_(textures), held_(held) {}
+
+const SheetRecord& Sheet::record() const { return held_ && held_->sheet() ? *held_->sheet() : record_; }
+
+Ref<Texture> Sheet::texture(Priority priority) {
+    if (held_ && held_->ended()) return held_;
+    Ref<Texture> texture = textures_.load(path_, priority);
+    if (held_) held_ = texture;
+    else texture_ = texture;
+    return texture;
+}
+
+LoadState Sheet::state() const {
+    if (held_) return held_->state();
+    return texture_ ? texture_->state() : LoadState::none;
+}
+
+void Sheet::whenLoaded(Scope& scope, Priority priority, Call<void(Sheet&)> run) {
+    Ref<Texture> image = texture(priority);
+    image->whenLoaded(scope, [self = Ref<Sheet>(this), image, run = std::move(run)](Texture&) { run(*self); });
+}
+
+// ---- a frame
+
+Rect Frame::uv() const {
+    const SheetRecord& all = sheet->record();
+    float width = float(std::max(1, all.width)), height = float(std::max(1, all.height));
+    return {float(record->x) / width, float(record->y) / height, float(record->width) / width, float(record->height) / height};
+}
+
+Rect Frame::inside() const {
+    float scale = sheet->record().scale;
+    return {record->offset.x, record->offset.y, float(record->width) / scale, float(record->height) / scale};
+}
+
+// ---- all frames
+
+struct Frames::Index {
+    Files& files;
+    Textures& textures;
+    std::unordered_map<std::string_view, Frame> frames;     // named by their records
+    std::unordered_map<std::string, WeakRef<Sheet>> packed;
+    Frame standIn;
+};
+
+Frames::Frames(Files& files, Textures& textures) : index_(new Index{files, textures, {}, {}, {}}) {
+    FrameRecord frame{"", 0, 0, standInSize, standInSize, {}, {standInSize, standInSize}};
+    auto sheet = make<Sheet>(SheetRecord{"", standInSize, standInSize, 1, {frame}}, textures, textures.missing());
+    index_->standIn = {sheet, &sheet->record().frames[0]};
+}
+
+Frames::~Frames() = default;
+
+void Frames::loadIndex(const std::string& path) {
+    auto index = unpacked<PictureIndex>(index_->files.read(path), path);
+    for (SheetRecord& record : index.sheets) {
+        require(record.width > 0 && record.height > 0 && record.scale > 0, path + ": damaged: a sheet without a size");
+        auto sheet = make<Sheet>(std::move(record), index_->textures);
+        for (const FrameRecord& frame : sheet->record().frames) {
+            index_->frames.erase(frame.name);           // the key must lie in the same record as the frame
+            index_->frames[frame.name] = {sheet, &frame};
+        }
+    }
+}
+
+Frame Frames::find(std::string_view name) const {
+    if (name.ends_with(".png")) name.remove_suffix(4);
+    auto found = index_->frames.find(name);
+    return found == index_->frames.end() ? Frame{} : found->second;
+}
+
+Frame Frames::frame(std::string_view name) const {
+    Frame found = find(name);
+    if (found) return found;
+    warnOnce("no picture: " + std::string(name));
+    return index_->standIn;
+}
+
+Ref<Sheet> Frames::packed(const std::string& path, Priority priority) {
+    WeakRef<Sheet>& place = index_->packed[path];
+    if (place && place->state() != LoadState::failed) {
+        Ref<Sheet> sheet = place.get();
+        sheet->texture(priority);
+        return sheet;
+    }
+    auto sheet = make<Sheet>(SheetRecord{}, index_->textures, index_->textures.load(path, priority));
+    place = sheet;
+    return sheet;
+}
+
+} // namespace engine

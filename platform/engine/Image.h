@@ -1,0 +1,23 @@
+#pragma once
+// Picture files: PNG and JPEG in, PNG out. Usable from any thread. A file's size is checked before memory is taken for
+// its pixels; a damaged one throws.
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+struct Pixels {
+    int width = 0, height = 0;
+    int channels = 4;                                   // 4: colour with alpha multiplied in; 2: light and alpha, for text
+    std::vector<std::uint8_t> bytes;                    // rows from the top
+};
+
+constexpr int maxImageSide = 8192;
+
+Pixels readImage(std::string_view file);
+std::string writePng(const Pixels&);                    // of 4 channels
+
+} // namespace engine

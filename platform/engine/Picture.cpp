@@ -1,0 +1,141 @@
+#include "platform/engine/Picture.h"
+
+#include <numbers>
+
+namespace engine {
+
+void Picture::show(Frame frame, Priority priority) {
+    texture_ = frame ? frame.sheet->texture(priority) : nullptr;
+    frame_ = std::move(frame);
+    part_.reset();
+}
+
+void Picture::show(Ref<Texture> texture, std::optional<Rect> part) {
+    frame_ = {};
+    texture_ = std::move(texture);
+    part_ = part;
+}
+
+void Picture::clear() { show(Ref<Texture>()); }
+
+Size Picture::size() const {
+    if (frame_) return frame_.size();
+    if (part_) return {part_->width, part_->height};
+    return texture_ ? Size{float(texture_->width()), float(texture_->height())} : Size{};
+}
+
+namespace {
+
+// Along one axis: a stretch of the picture, what it covers of the node, and its place on the texture.
+struct Piece { float from, to, uv0, uv1; };
+
+struct Axis {
+    Piece pieces[3];
+    int count = 0;
+
+    // `whole` is the picture's length, of which [first, last] has pixels; `length` is what it is stretched to.
+    // Between `left` and `left + mid` it stretches, or everywhere when mid is 0.
+    Axis(float whole, float first, float last, float uv0, float uv1, float left, float mid, float length, bool flip, float shown0, float shown1) {
+        float right = std::max(0.0f, whole - left - mid);
+        float source[4] = {0, left, whole - right, whole}, target[4] = {0, left, length - right, length};
+        if (mid <= 0) {
+            source[1] = source[2] = whole, target[1] = target[2] = length;
+        } else if (left + right > length) {             // no room for the middle: the ends share what there is
+            target[1] = target[2] = length * left / (left + right);
+        }
+        float perUnit = (uv1 - uv0) / (last - first);
+        for (int i = 0; i < 3; ++i) {
+            float s0 = std::max(source[i], first), s1 = std::min(source[i + 1], last);
+            if (s0 >= s1 || target[i] >= target[i + 1]) continue;
+            float stretch = (target[i + 1] - target[i]) / (source[i + 1] - source[i]);
+            Piece piece{target[i] + (s0 - source[i]) * stretch, target[i] + (s1 - source[i]) * stretch,
+                        uv0 + (s0 - first) * perUnit, uv0 + (s1 - first) * perUnit};
+            if (flip) piece = {length - piece.to, length - piece.from, piece.uv1, piece.uv0};
+            cut(piece, shown0 * length, shown1 * length);
+            if (piece.from < piece.to) pieces[count++] = piece;
+        }
+    }
+
+    static void cut(Piece& piece, float from, float to) {
+        float perUnit = (piece.uv1 - piece.uv0) / (piece.to - piece.from);
+        if (piece.from < from) piece.uv0 += (from - piece.from) * perUnit, piece.from = from;
+        if (piece.to > to) piece.uv1 -= (piece.to - to) * perUnit, piece.to = to;
+    }
+};
+
+} // namespace
+
+void Picture::draw(Renderer& renderer, const Paint& paint, Size size) const {
+    if (!texture_ || !texture_->ended() || size.width <= 0 || size.height <= 0) return;
+    Size whole = this->size();
+    Rect inside{0, 0, whole.width, whole.height}, uv{0, 0, 1, 1};
+    if (frame_) {
+        inside = frame_.inside();
+        uv = frame_.uv();
+    } else if (part_) {
+        float width = float(texture_->width()), height = float(texture_->height());
+        uv = {part_->x / width, part_->y / height, part_->width / width, part_->height / height};
+    }
+    if (inside.empty() || whole.width <= 0 || whole.height <= 0) return;
+
+    Slices cuts = slices.value_or(Slices{0, 0, 0, 0});
+    Axis across(whole.width, inside.x, inside.maxX(), uv.x, uv.maxX(), cuts.left, cuts.midWidth, size.width, flipX, shown.x, shown.maxX());
+    Axis up(whole.height, inside.y, inside.maxY(), uv.maxY(), uv.y, cuts.bottom, cuts.midHeight, size.height, flipY, shown.y, shown.maxY());
+    for (int row = 0; row < up.count; ++row) {
+        for (int column = 0; column < across.count; ++column) {
+            const Piece &x = across.pieces[column], &y = up.pieces[row];
+            Rect at = Rect::between(x.from, y.from, x.to, y.to), part = Rect::between(x.uv0, y.uv1, x.uv1, y.uv0);
+            if (sweep) drawSweep(renderer, paint, at, part, size);
+            else renderer.picture(texture_, paint, at, part);
+        }
+    }
+}
+
+// The hand starts at the top and passes the corners; what lies behind it is cut into triangles around the centre.
+void Picture::drawSweep(Renderer& renderer, const Paint& paint, const Rect& at, const Rect& uv, Size size) const {
+    float part = std::clamp(*sweep, 0.0f, 1.0f);
+    if (part <= 0) return;
+    if (part >= 1) {
+        renderer.picture(texture_, paint, at, uv);
+        return;
+    }
+    const float round = 2 * std::numbers::pi_v<float>;
+    Vec2 centre{sweepCentre.x * size.width, sweepCentre.y * size.height};
+    centre = {std::clamp(centre.x, at.x, at.maxX()), std::clamp(centre.y, at.y, at.maxY())};
+    auto direction = [&](float angle) { return Vec2{std::sin(angle) * (sweepBack ? -1.0f : 1.0f), std::cos(angle)}; };
+    auto edge = [&](Vec2 way) {                         // where the hand meets the border
+        float reach = 1e9f;
+        if (way.x > 1e-6f) reach = std::min(reach, (at.maxX() - centre.x) / way.x);
+        if (way.x < -1e-6f) reach = std::min(reach, (at.x - centre.x) / way.x);
+        if (way.y > 1e-6f) reach = std::min(reach, (at.maxY() - centre.y) / way.y);
+        if (way.y < -1e-6f) reach = std::min(reach, (at.y - centre.y) / way.y);
+        return centre + way * reach;
+    };
+
+    Vertex corners[7];
+    std::uint16_t triangles[15];
+    auto vertex = [&](Vec2 p) {
+        return Vertex{p, {uv.x + uv.width * (p.x - at.x) / at.width, uv.y + uv.height * (at.maxY() - p.y) / at.height}, {}};
+    };
+    int count = 0;
+    corners[count++] = vertex(centre);
+    corners[count++] = vertex(edge({0, 1}));
+    Vec2 ends[4] = {{at.maxX(), at.maxY()}, {at.maxX(), at.y}, {at.x, at.y}, {at.x, at.maxY()}};
+    float passed = 0;
+    for (int i = 0; i < 4; ++i) {
+        Vec2 end = ends[sweepBack ? 3 - i : i], way = end - centre;
+        float angle = std::atan2(sweepBack ? -way.x : way.x, way.y);
+        if (angle < 0) angle += round;
+        if (angle <= passed || angle >= part * round) continue;
+        corners[count++] = vertex(end);
+        passed = angle;
+    }
+    corners[count++] = vertex(edge(direction(part * round)));
+    int used = 0;
+    for (int i = 2; i < count; ++i) {
+        for (int corner : {0, i - 1, i}) triangles[used++] = std::uint16_t(corner);
+    }
+    renderer.triangles(texture_, paint, {corners, std::size_t(count)}, {triangles, std::size_t(used)});
+}
+
+} // namespace engine

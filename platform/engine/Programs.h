@@ -1,0 +1,50 @@
+#pragma once
+// Programs of the graphics device: the built-in one, which draws nearly everything, and those that the content brings.
+//
+// shader/<name>.fsh is the fragment program alone, behind a common head that offers:
+//     vec4 texel(vec2 uv)     the picture there, alpha multiplied in; v_uv is the place to draw
+//     v_color                 the node's colour and opacity, by which the result has to be multiplied
+//     u_pixel                 the size of one of the picture's pixels, as a part of the picture
+//     u_time                  in seconds
+// and whatever it declares itself, which a Look's values fill. shader/<name>.vsh may bring its own vertex program.
+
+#include <array>
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+class Program {
+public:
+    enum Attribute { at, uv, color, tone, slot };
+
+    Program(const std::string& vertex, const std::string& fragment);    // throws with the compiler's words
+    Program(const Program&) = delete;
+    ~Program();
+
+    void use() const;
+    void set(const std::string& uniform, const std::array<float, 4>& value) const;      // unknown ones are ignored
+
+private:
+    struct Uniform { std::string name; int place; unsigned type; };
+    unsigned id_ = 0;
+    std::vector<Uniform> uniforms_;
+};
+
+class Programs {
+public:
+    explicit Programs(std::function<std::string(const std::string& path)> read) : read_(std::move(read)) {}
+
+    const Program& usual(int textures, bool mask);      // for batches of so many textures; masks drop what is too thin
+    const Program* named(const std::string& name);      // null: there is none that works, of which one line told
+
+private:
+    std::function<std::string(const std::string&)> read_;
+    std::map<int, std::unique_ptr<Program>> usual_;
+    std::map<std::string, std::unique_ptr<Program>, std::less<>> named_;
+};
+
+} // namespace engine

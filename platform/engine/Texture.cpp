@@ -1,0 +1,307 @@
+#include "platform/engine/Texture.h"
+
+#include "platform/base/Errors.h"
+#include "platform/base/PackageFile.h"
+#include "platform/engine/Device.h"
+#include "platform/engine/Files.h"
+#include "platform/engine/Image.h"
+#include "platform/engine/Workers.h"
+#include "platform/formats/Pictures.h"
+
+#include <chrono>
+#include <unordered_map>
+#include <unordered_set>
+
+namespace engine {
+
+// ---- a texture
+
+struct Texture::Waiting final : Counted {
+    explicit Waiting(Call<void(Texture&)> run) : run(std::move(run)) {}
+    void onClear() override { run = {}; }
+    Call<void(Texture&)> run;
+};
+
+Texture::Texture() = default;
+Texture::~Texture() = default;
+
+void Texture::whenLoaded(Scope& scope, Call<void(Texture&)> run) {
+    if (ended()) {
+        run(*this);
+        return;
+    }
+    auto waiting = make<Waiting>(std::move(run));
+    waiting_.push_back(waiting);
+    scope.add(waiting);
+}
+
+void Texture::end(LoadState state) {
+    state_ = state;
+    job_ = 0;
+    if (state == LoadState::failed) width_ = height_ = standInSize;
+    for (Ref<Waiting>& waiting : std::exchange(waiting_, {})) {
+        if (!waiting->dead()) guarded("load of " + path_, [&] { waiting->run(*this); });
+        waiting->clear();
+    }
+}
+
+// ---- the worker's side
+
+namespace {
+
+struct Decoded {
+    Pixels pixels;
+    std::unique_ptr<SheetRecord> sheet;
+    std::string error;
+};
+
+void checkSheet(const SheetRecord& sheet, const Pixels& pixels) {
+    require(sheet.width == pixels.width && sheet.height == pixels.height && sheet.scale > 0, "its image has another size");
+    for (const FrameRecord& frame : sheet.frames) {
+        require(frame.x >= 0 && frame.y >= 0 && frame.width >= 0 && frame.height >= 0 &&
+                frame.width <= sheet.width - frame.x && frame.height <= sheet.height - frame.y,
+                "a frame lies outside: " + frame.name);
+    }
+}
+
+void decodeFile(Decoded& result, std::string_view file, const std::string& name) {
+    try {
+        if (name.ends_with(".csprite")) {
+            auto sprite = unpacked<PackedSprite>(file, name);
+            result.pixels = readImage(sprite.image);
+            checkSheet(sprite.sheet, result.pixels);
+            result.sheet = std::make_unique<SheetRecord>(std::move(sprite.sheet));
+        } else {
+            result.pixels = readImage(file);
+        }
+    } catch (const std::exception& error) {
+        std::string text = error.what();
+        result.error = text.starts_with(name) ? text : name + ": " + text;
+    }
+}
+
+void loadFile(Decoded& result, const Files& files, const std::string& path) {
+    std::string file;
+    try {
+        file = files.read(path);
+    } catch (const std::exception& error) {
+        result.error = error.what();
+        return;
+    }
+    decodeFile(result, file, path);
+}
+
+} // namespace
+
+// ---- all of them
+
+struct Textures::Work {
+    // What has to come after a job, as long as its Scope wants it.
+    struct Follow final : Counted {
+        Follow(Work& home, Call<void()> run) : home(&home), run(std::move(run)) {}
+        void onClear() override {
+            run = {};
+            if (!home) return;
+            home->workers.remove(job);
+            home->jobs.erase(job);
+        }
+        Work* home;
+        Workers::Id job = 0;
+        Call<void()> run;
+    };
+
+    struct Job {
+        Texture* texture = nullptr;                     // takes itself out when it goes
+        std::shared_ptr<Decoded> decoded;
+        Ref<Follow> follow;
+        std::shared_ptr<std::exception_ptr> error;
+    };
+
+    Files& files;
+    Device* device;
+    std::unordered_map<std::string, Texture*> byPath;
+    std::unordered_set<Texture*> all;
+    std::unordered_map<Workers::Id, Job> jobs;
+    std::size_t bytes = 0;
+    bool fast = false;
+    Workers workers;                                    // goes first: its threads use the rest
+
+    Ref<Texture> add(std::string path, class Textures* home) {
+        auto texture = make<Texture>();
+        texture->path_ = std::move(path);
+        texture->home_ = home;
+        all.insert(texture.get());
+        return texture;
+    }
+
+    void give(Texture& texture, const Pixels& pixels) {
+        texture.width_ = pixels.width;
+        texture.height_ = pixels.height;
+        texture.channels_ = pixels.channels;
+        bytes += std::size_t(pixels.width) * std::size_t(pixels.height) * std::size_t(pixels.channels);
+        if (device) texture.handle_ = device->makeTexture(pixels);
+    }
+
+    void take(Texture& texture, Decoded& decoded) {
+        if (!decoded.error.empty()) {
+            warnOnce(decoded.error);
+            byPath.erase(texture.path_);
+            texture.end(LoadState::failed);
+            return;
+        }
+        give(texture, decoded.pixels);
+        texture.sheet_ = std::move(decoded.sheet);
+        texture.end(LoadState::loaded);
+    }
+
+    void queue(Texture& texture, Priority priority, std::function<void(Decoded&)> work) {
+        auto decoded = std::make_shared<Decoded>();
+        texture.state_ = LoadState::loading;
+        texture.job_ = workers.add(priority, [decoded, work = std::move(work)] { work(*decoded); });
+        jobs[texture.job_] = {&texture, decoded, {}, {}};
+    }
+
+    void dropJob(Texture& texture) {
+        if (!texture.job_) return;
+        workers.remove(texture.job_);
+        jobs.erase(texture.job_);                       // one that has begun ends unheard
+        texture.job_ = 0;
+    }
+
+    void complete(Workers::Id id) {
+        auto found = jobs.extract(id);
+        if (found.empty()) return;
+        Job& job = found.mapped();
+        if (job.texture) {
+            Ref<Texture> held = job.texture;
+            take(*held, *job.decoded);
+        } else if (!job.follow->dead()) {
+            if (*job.error) guarded("work", [&] { std::rethrow_exception(*job.error); });
+            guarded("after work", [&] { job.follow->run(); });
+            job.follow->clear();
+        }
+    }
+};
+
+void Texture::onClear() {
+    waiting_.clear();
+    if (!home_) return;
+    Textures::Work& work = *home_->work_;
+    work.dropJob(*this);
+    work.all.erase(this);
+    if (auto found = work.byPath.find(path_); found != work.byPath.end() && found->second == this) work.byPath.erase(found);
+    if (state_ == LoadState::loaded) work.bytes -= std::size_t(width_) * std::size_t(height_) * std::size_t(channels_);
+    if (handle_) work.device->dropTexture(std::exchange(handle_, 0));
+    state_ = LoadState::none;
+    home_ = nullptr;
+}
+
+Textures::Textures(Files& files, Device* device) : work_(new Work{files, device, {}, {}, {}, 0, false, {}}) {}
+
+Textures::~Textures() {
+    for (auto& [id, job] : work_->jobs) if (job.follow) job.follow->home = nullptr;
+    for (Texture* texture : std::unordered_set(work_->all)) texture->onClear();     // who still holds one holds it empty
+}
+
+Ref<Texture> Textures::get(const std::string& path) {
+    Texture*& place = work_->byPath[path];
+    if (place) return place;
+    Ref<Texture> texture = work_->add(path, this);
+    place = texture.get();
+    return texture;
+}
+
+Ref<Texture> Textures::load(const std::string& path, Priority priority) {
+    Ref<Texture> texture = get(path);
+    if (texture->state_ == LoadState::loading) {
+        work_->workers.hurry(texture->job_, priority);
+    } else if (texture->state_ == LoadState::none) {
+        work_->queue(*texture, priority, [&files = work_->files, path](Decoded& to) { loadFile(to, files, path); });
+    }
+    return texture;
+}
+
+Ref<Texture> Textures::loadNow(const std::string& path) {
+    Ref<Texture> texture = get(path);
+    if (texture->ended()) return texture;
+    work_->dropJob(*texture);
+    Decoded decoded;
+    loadFile(decoded, work_->files, path);
+    work_->take(*texture, decoded);
+    return texture;
+}
+
+Ref<Texture> Textures::fromPixels(const Pixels& pixels) {
+    Ref<Texture> texture = work_->add({}, this);
+    work_->give(*texture, pixels);
+    texture->state_ = LoadState::loaded;
+    return texture;
+}
+
+Ref<Texture> Textures::missing() {
+    Ref<Texture> texture = work_->add({}, this);
+    texture->end(LoadState::failed);
+    return texture;
+}
+
+Ref<Texture> Textures::target(int width, int height) {
+    require(width > 0 && height > 0 && width <= maxImageSide && height <= maxImageSide, "no size for a target");
+    return fromPixels({width, height, 4, {}});
+}
+
+void Textures::update(Texture& texture, int x, int y, const Pixels& part) {
+    require(texture.ready() && part.channels == texture.channels_ && x >= 0 && y >= 0 &&
+            x + part.width <= texture.width_ && y + part.height <= texture.height_, "the part doesn't fit the texture");
+    if (texture.handle_) work_->device->updateTexture(texture.handle_, x, y, part);
+}
+
+Ref<Texture> Textures::decode(const std::string& name, std::shared_ptr<const std::string> file, Priority priority) {
+    Ref<Texture> texture = work_->add({}, this);
+    work_->queue(*texture, priority, [file = std::move(file), name](Decoded& to) { decodeFile(to, *file, name); });
+    return texture;
+}
+
+void Textures::run(Scope& scope, Priority priority, std::function<void()> work, Call<void()> then) {
+    auto error = std::make_shared<std::exception_ptr>();
+    auto follow = make<Work::Follow>(*work_, std::move(then));
+    follow->job = work_->workers.add(priority, [work = std::move(work), error] {
+        try { work(); } catch (...) { *error = std::current_exception(); }
+    });
+    work_->jobs[follow->job] = {nullptr, {}, follow, error};
+    scope.add(follow);
+}
+
+void Textures::clearQueue(Priority priority) {
+    for (Workers::Id id : work_->workers.removeAll(priority)) {
+        auto job = work_->jobs.extract(id);
+        if (job.empty()) continue;
+        if (Texture* texture = job.mapped().texture) {
+            texture->state_ = LoadState::none;
+            texture->job_ = 0;
+        } else {
+            job.mapped().follow->clear();
+        }
+    }
+}
+
+void Textures::fastMode(bool on) {
+    work_->fast = on;
+    work_->workers.setBusy(on ? 4 : 2);
+}
+
+void Textures::poll(double milliseconds) {
+    using Clock = std::chrono::steady_clock;
+    auto end = Clock::now() + std::chrono::duration<double, std::milli>(work_->fast ? milliseconds * 4 : milliseconds);
+    while (auto id = work_->workers.done()) {
+        work_->complete(*id);
+        if (Clock::now() >= end) return;
+    }
+}
+
+void Textures::finish() {
+    while (auto id = work_->workers.waitDone()) work_->complete(*id);
+}
+
+std::size_t Textures::bytes() const { return work_->bytes; }
+
+} // namespace engine

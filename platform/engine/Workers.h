@@ -1,0 +1,50 @@
+#pragma once
+// A few threads that do work in order of its priority, the lowest value first. All calls come from the main thread,
+// which also takes back what is done.
+
+#include <condition_variable>
+#include <cstdint>
+#include <deque>
+#include <functional>
+#include <map>
+#include <mutex>
+#include <optional>
+#include <thread>
+#include <vector>
+
+namespace engine {
+
+class Workers {
+public:
+    using Id = std::uint64_t;                               // never 0
+
+    ~Workers();                                             // waits for what has begun, drops the rest
+
+    Id add(int priority, std::function<void()> work);
+    bool remove(Id);                                        // false: it has begun
+    void hurry(Id, int priority);                           // nothing where it has begun or is as urgent already
+    std::vector<Id> removeAll(int priority);                // what has not begun
+    void setBusy(int threads);                              // how many may work at once
+
+    std::optional<Id> done();                               // the next that has ended, each once
+    std::optional<Id> waitDone();                           // none: nothing is left
+
+private:
+    using Place = std::pair<int, Id>;
+    struct Ended { Id id; std::function<void()> work; };    // what the work holds is freed on the main thread
+
+    void run();
+    std::optional<Id> takeDone();
+
+    std::mutex lock_;
+    std::condition_variable wake_, ended_;
+    std::map<Place, std::function<void()>> queue_;
+    std::map<Id, int> priorities_;                          // of the queued ones
+    std::deque<Ended> done_;
+    std::vector<std::thread> threads_;
+    Id last_ = 0;
+    int busy_ = 0, mayBeBusy_ = 2;
+    bool closing_ = false;
+};
+
+} // namespace engine
