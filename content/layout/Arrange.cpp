@@ -1,0 +1,238 @@
+// Sizes from the inside out, then places from the outside in.
+
+#include "content/layout/Box.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace content::layout {
+
+namespace {
+
+// Rows and columns are one thing seen along two axes.
+struct Axis {
+    double Box::*size, Box::*asked, Box::*need, Box::*place;
+    int padBefore, padAfter;
+    bool sideways;
+
+    double pads(const Box& box) const { return box.pad[padBefore] + box.pad[padAfter]; }
+};
+constexpr Axis wide{&Box::w, &Box::width, &Box::needW, &Box::x, 0, 2, true};
+constexpr Axis high{&Box::h, &Box::height, &Box::needH, &Box::y, 1, 3, false};
+
+template <class F> void eachArranged(Box& box, F&& use) {
+    for (Box& child : box.children) if (!child.loose()) use(child);
+}
+template <class F> void eachArranged(const Box& box, F&& use) {
+    for (const Box& child : box.children) if (!child.loose()) use(child);
+}
+
+// Children with the gaps between them; none beside a `space`.
+template <class B, class F> void eachWithGap(B& box, F&& use) {
+    const Box* before = nullptr;
+    eachArranged(box, [&](auto& child) {
+        bool apart = before && before->kind != Kind::space && child.kind != Kind::space;
+        use(child, apart ? box.space() : 0);
+        before = &child;
+    });
+}
+
+double needAlong(const Box& box, const Axis& axis) {
+    double sum = axis.pads(box);
+    eachWithGap(box, [&](const Box& child, double gap) { sum += gap + child.*axis.need; });
+    return sum;
+}
+
+double needAcross(const Box& box, const Axis& axis) {
+    double most = 0;
+    eachArranged(box, [&](const Box& child) { most = std::max(most, child.*axis.need); });
+    return most + axis.pads(box);
+}
+
+double needOfCells(const Box& box, const Axis& axis, int cells) {
+    return (needAcross(box, axis) - axis.pads(box)) * cells + box.space() * (cells - 1) + axis.pads(box);
+}
+
+int rowsOfGrid(const Box& box) {
+    int count = 0;
+    eachArranged(box, [&](const Box&) { ++count; });
+    return std::max(1, (count + box.columns - 1) / box.columns);
+}
+
+void measureLabel(Box& box, const Workshop& shop) {
+    std::size_t lines = std::size_t(box.lines);
+    for (const std::string& text : box.texts) {
+        if (box.lines == 1) box.needW = std::max(box.needW, std::ceil(shop.lettering.width(text, box.size)));
+        lines = std::max(lines, split(text, '\n').size());
+    }
+    box.needH = std::ceil(shop.lettering.lineHeight(box.size) * double(lines));
+}
+
+void measureImage(Box& box, const Workshop& shop) {
+    const Picture* picture = box.pictures.empty() ? nullptr : shop.pictures.find(box.pictures[0]);
+    if (!picture) return;
+    box.needW = picture->width, box.needH = picture->height;
+    if (picture->sliced() || (box.width > 0) == (box.height > 0)) return;
+    double factor = box.width > 0 ? box.width / picture->width : box.height / picture->height;
+    box.needW *= factor, box.needH *= factor;                   // one side given: keep the proportions
+}
+
+void measure(Box& box, const Workshop& shop) {
+    for (Box& child : box.children) measure(child, shop);
+    switch (box.kind) {
+    case Kind::label: measureLabel(box, shop); break;
+    case Kind::image: measureImage(box, shop); break;
+    case Kind::row: box.needW = needAlong(box, wide), box.needH = needAcross(box, high); break;
+    case Kind::column: box.needW = needAcross(box, wide), box.needH = needAlong(box, high); break;
+    case Kind::grid: box.needW = needOfCells(box, wide, box.columns), box.needH = needOfCells(box, high, rowsOfGrid(box)); break;
+    case Kind::stack: box.needW = needAcross(box, wide), box.needH = needAcross(box, high); break;
+    case Kind::space: break;
+    }
+    if (box.width > 0) box.needW = box.width;
+    if (box.height > 0) box.needH = box.height;
+}
+
+// Texts beside an icon stand level with it; a panel beside a panel is as high as its neighbour.
+bool standsLevel(const Box& child) {
+    return child.kind == Kind::column && !child.scrolls() &&
+        std::none_of(child.children.begin(), child.children.end(), [](const Box& inner) { return inner.under || inner.fill; });
+}
+
+// Does this child take the whole of the side that its parent does not share out?
+bool stretches(const Box& child, const Axis& axis) {
+    if (child.fill) return true;
+    if (child.kind == Kind::label) return axis.sideways;        // room for longer texts; the words align them in it
+    const std::string& side = axis.sideways ? child.across : child.down;
+    return child.holds() && side.empty() && child.type != "Button" && child.type != "CheckBox";
+}
+
+// Puts a child into a space, by its own words for the side.
+void settle(Box& child, const Axis& axis, double from, double room, bool stretch, const char* usual) {
+    const std::string& said = axis.sideways ? child.across : child.down;
+    const std::string side = said.empty() ? usual : said;
+    double size = child.*axis.asked > 0 ? child.*axis.asked : stretch ? room : child.*axis.need;
+    double share = side == "left" || side == "top" ? 0 : side == "centre" || side == "middle" ? 0.5 : 1;
+    child.*axis.size = size;
+    child.*axis.place = std::round(from + (room - size) * share);
+}
+
+void complainIfFull(Box& box, double by, const Axis& axis, const Workshop& shop) {
+    if (by < 0.5 || box.type == "ScrollView") return;
+    box.overfull = true;
+    shop.complaints.add(box.place, "what stands in this " + box.written + " is " + units(by) + (axis.sideways ? " too wide" : " too high"));
+}
+
+void arrangeLine(Box& box, const Axis& main, const Axis& cross, const Workshop& shop) {
+    auto shares = [&](const Box& child) { return child.fill && child.*main.asked == 0; };
+    double left = box.*main.size - main.pads(box);
+    int sharing = 0;
+    eachWithGap(box, [&](const Box& child, double gap) {
+        left -= gap;
+        if (shares(child)) ++sharing;
+        else left -= child.*main.need;
+    });
+    complainIfFull(box, -left, main, shop);
+    double at = box.pad[main.padBefore];
+    eachWithGap(box, [&](Box& child, double gap) {
+        child.*main.size = shares(child) ? std::max(0.0, left / sharing) : child.*main.need;
+        child.*main.place = std::round(at + gap);
+        at += gap + child.*main.size;
+        bool stretch = cross.sideways ? stretches(child, cross) : child.scrolls() || (child.fill && child.down.empty() && !standsLevel(child));
+        settle(child, cross, box.pad[cross.padBefore], box.*cross.size - cross.pads(box), stretch, cross.sideways ? "left" : "middle");
+    });
+}
+
+void arrangeGrid(Box& box, const Workshop& shop) {
+    int rows = rowsOfGrid(box), i = 0;
+    bool shareWidth = false, shareHeight = false;               // item cells keep together, texts and check boxes spread
+    eachArranged(box, [&](const Box& child) {
+        shareWidth |= child.width == 0 && child.kind != Kind::image;
+        shareHeight |= child.fill && child.height == 0;
+    });
+    auto cell = [&](const Axis& axis, int count, bool share) {
+        if (!share) return needAcross(box, axis) - axis.pads(box);
+        return (box.*axis.size - axis.pads(box) - box.space() * (count - 1)) / count;
+    };
+    double w = cell(wide, box.columns, shareWidth), h = cell(high, rows, shareHeight);
+    complainIfFull(box, box.needW - box.w, wide, shop);
+    complainIfFull(box, box.needH - box.h, high, shop);
+    eachArranged(box, [&](Box& child) {
+        settle(child, wide, box.pad[0] + (i % box.columns) * (w + box.space()), w, stretches(child, wide), "left");
+        settle(child, high, box.pad[1] + (i / box.columns) * (h + box.space()), h, stretches(child, high), "middle");
+        ++i;
+    });
+}
+
+void arrangeStack(Box& box) {
+    eachArranged(box, [&](Box& child) {
+        if (child.kind == Kind::label && child.across.empty()) child.across = "centre";
+        settle(child, wide, box.pad[0], box.w - wide.pads(box), stretches(child, wide), "centre");
+        settle(child, high, box.pad[1], box.h - high.pads(box), stretches(child, high), "middle");
+    });
+}
+
+void arrangeTemplates(Box& box) {                               // of rows: all begin at the upper left corner
+    eachArranged(box, [&](Box& child) {
+        child.w = child.width > 0 ? child.width : box.sideways ? child.needW : box.w;
+        child.h = child.height > 0 ? child.height : box.sideways ? box.h : child.needH;
+    });
+}
+
+void arrangeLoose(const Box& box, Box& child) {
+    if (child.placed) {
+        child.w = child.width > 0 ? child.width : child.fill ? box.w - child.atX : child.needW;
+        child.h = child.height > 0 ? child.height : child.fill ? box.h - child.atY : child.needH;
+        child.x = child.atX, child.y = child.atY;
+        return;
+    }
+    bool whole = child.fill || (child.under && child.across.empty() && child.down.empty());
+    settle(child, wide, 0, box.w, whole, "centre");
+    settle(child, high, 0, box.h, whole, "middle");
+}
+
+// The box of that name somewhere below, with its place counted from here.
+const Box* findBelow(const Box& box, const std::string& name, double& x, double& y) {
+    for (const Box& child : box.children) {
+        const Box* found = child.name == name ? &child : findBelow(child, name, x, y);
+        if (!found) continue;
+        x += child.x, y += child.y;
+        return found;
+    }
+    return nullptr;
+}
+
+void standBy(const Box& parent, Box& child, const Workshop& shop) {
+    double x = 0, y = 0;
+    const Box* other = findBelow(parent, child.by, x, y);
+    if (!other) return shop.complaints.add(child.place, "there is no " + child.by + " to stand by");
+    settle(child, wide, x, other->w, child.fill, "centre");
+    settle(child, high, y, other->h, child.fill, "middle");
+}
+
+void arrangeChildren(Box& box, const Workshop& shop) {
+    if (box.repeats()) arrangeTemplates(box);
+    else if (box.kind == Kind::row) arrangeLine(box, wide, high, shop);
+    else if (box.kind == Kind::column) arrangeLine(box, high, wide, shop);
+    else if (box.kind == Kind::grid) arrangeGrid(box, shop);
+    else arrangeStack(box);
+    auto finish = [&](Box& child) {
+        child.x += child.moveX, child.y += child.moveY;
+        arrangeChildren(child, shop);
+    };
+    for (Box& child : box.children) {
+        if (!child.by.empty()) continue;                        // once its neighbours have their places
+        if (child.loose()) arrangeLoose(box, child);
+        finish(child);
+    }
+    for (Box& child : box.children) if (!child.by.empty()) standBy(box, child, shop), finish(child);
+}
+
+}
+
+void arrange(Box& box, double width, double height, const Workshop& shop) {
+    measure(box, shop);
+    box.w = width, box.h = height;
+    arrangeChildren(box, shop);
+}
+
+}

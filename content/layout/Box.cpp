@@ -1,0 +1,172 @@
+// The words and settings that every kind understands.
+
+#include "content/layout/Box.h"
+
+#include "content/shared/Source.h"
+
+#include <cmath>
+
+namespace content::layout {
+
+std::string units(double value) { return std::to_string(int(std::ceil(value - 0.01))); }
+
+namespace {
+
+class Describer {
+public:
+    Describer(Box& box, const Workshop& shop, const std::string& ground) : box(box), shop(shop), ground(ground) {}
+
+    bool style(const std::string& name) {
+        const std::vector<Word>* words = shop.vocabulary.style(name);
+        if (words) for (const Word& own : *words) own.key.empty() ? word(own.text) : setting(own.key, own.text);
+        return words;
+    }
+
+    void word(const std::string& word) {
+        static const std::map<std::string, void (*)(Box&)> known{
+            {"row", [](Box& b) { b.kind = Kind::row; }},     {"column", [](Box& b) { b.kind = Kind::column; }},
+            {"grid", [](Box& b) { b.kind = Kind::grid; }},   {"stack", [](Box& b) { b.kind = Kind::stack; }},
+            {"fill", [](Box& b) { b.fill = true; }},         {"left", [](Box& b) { b.across = "left"; }},
+            {"centre", [](Box& b) { b.across = "centre"; }}, {"right", [](Box& b) { b.across = "right"; }},
+            {"top", [](Box& b) { b.down = "top"; }},         {"middle", [](Box& b) { b.down = "middle"; }},
+            {"bottom", [](Box& b) { b.down = "bottom"; }},   {"over", [](Box& b) { b.over = true; }},
+            {"under", [](Box& b) { b.under = true; }},       {"sample", [](Box& b) { b.sample = true; }},
+            {"hidden", [](Box& b) { b.hidden = true; }},     {"unedged", [](Box& b) { b.outlined = false; }},
+            {"tiled", [](Box& b) { b.tiled = true; }},       {"whole", [](Box& b) { b.whole = true; }},
+            {"chosen", [](Box& b) { b.chosen = -1; }},       {"sideways", [](Box& b) { b.sideways = true; }},
+        };
+        if (auto found = known.find(word); found != known.end()) return found->second(box);
+        if (!style(ground + "." + word) && !style(word)) complain("what does \"" + word + "\" mean?");
+    }
+
+    void setting(const std::string& key, const std::string& value) {
+        if (double* own = numberOf(key)) *own = number(value);
+        else if (std::string* own = textOf(key)) *own = value;
+        else if (key == "columns") box.columns = std::max(1, int(number(value)));
+        else if (key == "chosen") box.chosen = int(number(value));
+        else if (key == "rows") box.rows = value == "each" ? -1 : int(number(value));
+        else if (key == "lines") box.lines = std::max(1, int(number(value)));
+        else if (key == "only") box.only = split(value, ',');
+        else if (key == "down" || key == "disable" || key == "over" || key == "normal") box.looks[key] = value;
+        else if (key == "by") box.by = value, box.over = true;
+        else if (key == "at") box.placed = true, pair(value, box.atX, box.atY);
+        else if (key == "move") pair(value, box.moveX, box.moveY);
+        else if (key == "anchor") box.anchored = true, pair(value, box.anchorX, box.anchorY);
+        else if (key == "copies") copies(value);
+        else if (key == "color") colors(value);
+        else if (key == "pad") pad(value);
+        else complain("what does \"" + key + "=\" mean?");
+    }
+
+private:
+    void complain(const std::string& text) { shop.complaints.add(box.place, text); }
+
+    double* numberOf(const std::string& key) {
+        static const std::map<std::string, double Box::*> known{{"width", &Box::width}, {"height", &Box::height},
+            {"gap", &Box::gap}, {"size", &Box::size}, {"alpha", &Box::alpha}};
+        auto found = known.find(key);
+        return found == known.end() ? nullptr : &(box.*found->second);
+    }
+    std::string* textOf(const std::string& key) {
+        static const std::map<std::string, std::string Box::*> known{{"type", &Box::type}, {"status", &Box::status},
+            {"baked", &Box::baked}, {"font", &Box::font}, {"anchorTo", &Box::anchorTo}};
+        auto found = known.find(key);
+        return found == known.end() ? nullptr : &(box.*found->second);
+    }
+    double number(const std::string& text) {
+        double value = 0;
+        if (!parseNumber(text, value)) complain("a number was expected, not \"" + text + "\"");
+        return value;
+    }
+    void pair(const std::string& text, double& x, double& y) {
+        std::vector<std::string> parts = split(text, ',');
+        if (parts.size() != 2) return complain("two numbers were expected, x,y");
+        x = number(parts[0]), y = number(parts[1]);
+    }
+    void copies(const std::string& text) {                      // how many, and the step from one to the next
+        std::size_t comma = text.find(',');
+        box.copies = std::max(1, int(number(text.substr(0, comma))));
+        pair(comma == std::string::npos ? "" : text.substr(comma + 1), box.stepX, box.stepY);
+    }
+    void pad(const std::string& text) {                         // all, or sides,ends, or left,top,right,bottom
+        std::vector<std::string> parts = split(text, ',');
+        for (std::size_t i = 0; i < 4; ++i) box.pad[i] = number(parts[i % parts.size()]);
+    }
+    void colors(const std::string& text) {
+        box.colors.clear();
+        for (const std::string& name : split(text, '|')) {
+            box.colors.push_back(shop.vocabulary.color(name));
+            if (box.colors.back().empty()) complain("there is no colour called " + name), box.colors.back() = "#ffffff";
+        }
+    }
+
+    Box& box;
+    const Workshop& shop;
+    const std::string& ground;
+};
+
+// What a container says of texts holds for all labels below it, until another ground begins.
+struct Manner {
+    std::string ground;
+    double size = 0;
+    std::vector<std::string> colors;
+};
+
+struct KindOfNode {
+    Kind kind;
+    const char* type;
+};
+const std::map<std::string, KindOfNode> kinds{
+    {"row", {Kind::row, ""}},           {"column", {Kind::column, ""}},         {"grid", {Kind::grid, ""}},
+    {"stack", {Kind::stack, ""}},       {"label", {Kind::label, "Label"}},      {"rich", {Kind::label, "RichText"}},
+    {"image", {Kind::image, "Image"}},  {"space", {Kind::space, ""}},           {"list", {Kind::column, "ListView"}},
+    {"table", {Kind::column, "TableView"}},                                     {"scroll", {Kind::column, "ScrollView"}},
+};
+
+Box make(const Element& element, const Workshop& shop, Manner manner) {
+    auto complain = [&](const std::string& text) { shop.complaints.add(element.place, text); };
+    Box box;
+    box.place = element.place;
+    box.name = element.name;
+    box.written = element.written;
+    auto kind = kinds.find(element.kind);
+    if (kind == kinds.end()) complain("there is no kind called " + element.kind);
+    else box.kind = kind->second.kind, box.type = kind->second.type;
+
+    if (auto on = element.settings.find("on"); on != element.settings.end()) manner = {on->second, 0, {}};
+    Describer describer(box, shop, manner.ground);
+    if (box.kind == Kind::label) {
+        describer.style("on." + manner.ground);
+        if (manner.size > 0) box.size = manner.size;
+        if (!manner.colors.empty()) box.colors = manner.colors;
+    }
+    std::size_t firstWord = 0;
+    if (box.kind == Kind::image && !element.words.empty()) {
+        firstWord = 1;
+        box.pictures = split(element.words[0], '|');
+        for (const std::string& name : box.pictures) if (!shop.pictures.find(name)) complain("there is no picture called " + name);
+    }
+    for (std::size_t i = firstWord; i < element.words.size(); ++i) describer.word(element.words[i]);
+    for (const auto& [key, value] : element.settings) if (key != "on") describer.setting(key, value);
+
+    if (box.holds() && box.size > 0) manner.size = box.size;
+    if (box.holds() && !box.colors.empty()) manner.colors = box.colors;
+    if (box.kind == Kind::label) {
+        if (box.size == 0) box.size = 20;
+        box.texts = split(element.texts.empty() ? "" : element.texts[0], '|');
+    } else if (!element.texts.empty()) {
+        complain(element.written + " has no use for the text \"" + element.texts[0] + "\"");
+    }
+    if (box.kind == Kind::space && box.width + box.height == 0) box.fill = true;
+    if (box.kind == Kind::image && box.pictures.empty()) complain("which picture?");
+    if (box.holds() && box.type.empty() && (!box.name.empty() || box.copies > 1)) box.type = "Container";
+    if (box.touched() && box.name.empty()) complain("the code needs a name for this " + box.type);
+    for (const Element& child : element.below) box.children.push_back(make(child, shop, manner));
+    return box;
+}
+
+}
+
+Box makeBox(const Element& element, const Workshop& shop) { return make(element, shop, {}); }
+
+}

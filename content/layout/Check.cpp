@@ -1,0 +1,97 @@
+#include "content/layout/Box.h"
+
+namespace content::layout {
+
+namespace {
+
+constexpr double finger = 56, readable = 18;
+
+std::string called(const Box& box) {
+    if (!box.name.empty()) return box.name;
+    return box.kind == Kind::label ? "\"" + box.texts[0] + "\"" : "this " + box.written;
+}
+
+struct Area {
+    double x, y, w, h;
+    const Box* box;
+    bool meets(const Area& o) const { return x + 1 < o.x + o.w && o.x + 1 < x + w && y + 1 < o.y + o.h && o.y + 1 < y + h; }
+};
+
+Area areaOfText(const Box& box, double x, double y, const Workshop& shop) {
+    double w = 0;
+    for (const std::string& text : box.texts) w = std::max(w, shop.lettering.width(text, box.size));
+    w = std::min(w, box.w);
+    double h = box.lines == 1 ? std::min(box.h, box.size) : box.h;
+    double share = box.across == "right" ? 1 : box.across == "centre" ? 0.5 : 0;
+    return {x + (box.w - w) * share, y + (box.h - h) / 2, w, h, &box};
+}
+
+// Where a box shows texts and controls. Pictures may lie under anything.
+void collect(const Box& box, double x, double y, const Workshop& shop, std::vector<Area>& out) {
+    if (box.loose() || box.hidden || box.sample || !box.only.empty() || !box.baked.empty()) return;
+    x += box.x, y += box.y;
+    if (box.kind == Kind::label) {
+        Area area = areaOfText(box, x, y, shop);
+        if (area.w > 0) out.push_back(area);
+    } else if (box.touched() || box.scrolls()) {
+        out.push_back({x, y, box.w, box.h, &box});
+    } else {
+        for (const Box& child : box.children) collect(child, x, y, shop, out);
+    }
+}
+
+void checkOverlaps(const Box& box, const Workshop& shop) {
+    std::vector<Area> before;
+    for (const Box& child : box.children) {
+        std::vector<Area> own;
+        collect(child, 0, 0, shop, own);
+        for (const Area& area : own) {
+            for (const Area& other : before) {
+                if (!area.meets(other)) continue;
+                shop.complaints.add(area.box->place, called(*area.box) + " lies on " + called(*other.box) + " (line " +
+                                                     std::to_string(other.box->place.line) + ")");
+            }
+        }
+        before.insert(before.end(), own.begin(), own.end());
+    }
+}
+
+void checkText(const Box& box, const Workshop& shop) {
+    if (box.size < readable) shop.complaints.add(box.place, "nobody can read a text of size " + units(box.size));
+    for (const std::string& text : box.texts) {
+        double need = shop.lettering.width(text, box.size);
+        if (box.lines == 1 && need > box.w + 1) {
+            shop.complaints.add(box.place, "the text \"" + text + "\" needs " + units(need) + ", there is room for " + units(std::max(0.0, box.w)));
+        } else if (box.lines > 1 && shop.lettering.wrap(text, box.size, box.w).size() > std::size_t(box.lines)) {
+            shop.complaints.add(box.place, "the text \"" + text + "\" needs more than " + std::to_string(box.lines) + " lines");
+        }
+    }
+}
+
+void checkFinger(const Box& box, const Workshop& shop) {
+    // The client widens these four by 20 on each side.
+    bool widened = box.name == "close" || box.name == "back" || box.name == "btnClose" || box.name == "btnBack";
+    double more = widened ? 40 : 0;
+    if (box.w + more >= finger && box.h + more >= finger) return;
+    shop.complaints.add(box.place, called(box) + " is " + units(box.w) + "x" + units(box.h) + ", a finger needs " + units(finger));
+}
+
+}
+
+void check(const Box& box, const Workshop& shop) {
+    if (!box.baked.empty()) return;
+    if (box.kind == Kind::label && !box.sample) checkText(box, shop);
+    if (box.touched()) checkFinger(box, shop);
+    if (box.kind == Kind::stack && !box.scrolls()) checkOverlaps(box, shop);
+    for (const Box& child : box.children) {
+        bool free = child.over || child.under || child.kind == Kind::space || child.sample || box.type == "ScrollView" || box.overfull;
+        double right = child.x + child.w + child.stepX * (child.copies - 1), bottom = child.y + child.h + child.stepY * (child.copies - 1);
+        if (!free && (child.x < -1 || child.y < -1 || right > box.w + 1 || bottom > box.h + 1)) {
+            shop.complaints.add(child.place, called(child) + " reaches beyond " + called(box) + ": " + units(child.w) + "x" + units(child.h) +
+                                             " at " + units(child.x) + "," + units(child.y) + " in " + units(box.w) + "x" + units(box.h));
+        }
+        check(child, shop);
+    }
+}
+
+}

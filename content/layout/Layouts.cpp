@@ -1,0 +1,51 @@
+#include "content/layout/Layouts.h"
+
+namespace content::layout {
+
+namespace {
+
+std::string nameOf(const std::string& path) {   // "ui/shop/ShopUISkin" describes ShopUI
+    std::string name = path.substr(path.rfind('/') + 1);
+    return name.substr(0, name.rfind("Skin"));
+}
+
+void makeScreen(Element element, Screen& screen, const Workshop& shop) {
+    screen.path = element.words[0];
+    element.words.erase(element.words.begin());
+    if (auto behind = element.settings.extract("behind")) screen.behind = behind.mapped();
+    auto effect = element.settings.extract("effect");
+    if (element.name.empty()) element.name = nameOf(screen.path);
+    element.kind = "stack";
+    screen.box = makeBox(element, shop);
+    Box& box = screen.box;
+    arrange(box, box.width > 0 ? box.width : 1280, box.height > 0 ? box.height : 720, shop);
+    check(box, shop);
+    makePieces(screen, shop);
+    if (effect) screen.root.node.uiEffect = effect.mapped();
+    checkTouches(screen.root, shop.complaints);
+}
+
+}
+
+Vocabulary sharedVocabulary(const std::string& file, const Vocabulary::Read& read, Complaints& complaints) {
+    Vocabulary shared;
+    for (const Entry& left : shared.learn(readEntries(file, read(file), complaints), read, complaints)) {
+        complaints.add(left.place, "only macros, styles and colours stand here");
+    }
+    return shared;
+}
+
+std::deque<Screen> readScreens(const std::string& file, const Tools& tools, Complaints& complaints) {
+    std::deque<Screen> screens;
+    Vocabulary own(&tools.shared);
+    Workshop shop{own, tools.pictures, tools.lettering, complaints};
+    for (const Entry& entry : own.learn(readEntries(file, tools.read(file), complaints), tools.read, complaints)) {
+        Element element = own.expand(entry, complaints);
+        bool isScreen = element.kind == "screen" && !element.words.empty() && element.words[0].ends_with("Skin");
+        if (isScreen) makeScreen(std::move(element), screens.emplace_back(), shop);
+        else complaints.add(entry.place, "a screen begins with \"screen ui/feature/NameUISkin\"");
+    }
+    return screens;
+}
+
+}

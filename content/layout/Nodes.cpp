@@ -1,0 +1,249 @@
+#include "content/layout/Nodes.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace content::layout {
+
+namespace {
+
+constexpr Color edge{36, 18, 31, 255};          // of light texts
+
+Color colorOf(const std::string& code) {
+    auto value = std::stoul(code.substr(1), nullptr, 16);
+    return {std::uint8_t(value >> 16), std::uint8_t(value >> 8), std::uint8_t(value), 255};
+}
+
+void addLayers(const Box& box, double x, double y, std::vector<Composed::Layer>& layers) {
+    if (!box.pictures.empty()) layers.push_back({box.pictures[0], x, y, box.w, box.h, box.alpha, box.tiled});
+    for (const Box& child : box.children) addLayers(child, x + child.x, y + child.y, layers);
+}
+
+struct Shown {                                  // what an arrangement without a node hands on to its children
+    bool sample = false, hidden = false;
+    std::vector<std::string> only;
+};
+
+class Builder {
+public:
+    Builder(const Workshop& shop, std::vector<Composed>& composed) : shop(shop), composed(composed) {}
+
+    // x and y lead from the upper left corner of the parent's node to the box's parent.
+    void add(const Box& box, Piece& parent, double x, double y, Shown shown) {
+        x += box.x, y += box.y;
+        shown.sample |= box.sample, shown.hidden |= box.hidden;
+        if (!box.only.empty()) shown.only = box.only;
+        if (box.kind == Kind::space) return;
+        if (box.holds() && box.type.empty() && box.baked.empty()) {
+            for (const Box& child : box.children) add(child, parent, x, y, shown);
+            return;
+        }
+        Piece piece;
+        piece.box = &box, piece.sample = shown.sample, piece.only = shown.only;
+        LayoutNode& node = piece.node;
+        node.name = box.name, node.type = box.type, node.hidden = shown.hidden, node.anchorTo = box.anchorTo;
+        double bottom = parent.node.height - y - box.h;
+        place(node, x, bottom, box.w, box.h);
+        if (box.kind == Kind::label) label(box, piece, bottom);
+        else if (!box.baked.empty()) picture(box, piece, compose(box), bleedOf(box), nullptr);
+        else if (box.kind == Kind::image) image(box, piece, box.whole || parent.node.type == "Progress");
+        else if (box.scrolls()) list(box, piece, {shown.sample, false, {}});
+        else for (const Box& child : box.children) add(child, piece, 0, 0, {shown.sample, false, {}});
+        if (box.anchored) {
+            node.apx = float(box.anchorX), node.apy = float(box.anchorY);
+            node.x += node.width * *node.apx, node.y += node.height * *node.apy;
+        }
+        nameIt(piece, parent);
+        parent.below.push_back(std::move(piece));
+    }
+
+private:
+    static void place(LayoutNode& node, double x, double y, double width, double height) {
+        node.x = float(x), node.y = float(y), node.width = float(width), node.height = float(height);
+    }
+
+    void label(const Box& box, Piece& piece, double bottom) {
+        LayoutNode& node = piece.node;
+        if (node.name.empty()) node.name = "text";
+        StateSkin& state = node.states.emplace_back();
+        state.status = box.status, state.txt = box.texts[0], state.font = box.font, state.size = float(box.size);
+        state.color = colorOf(box.colors.empty() ? "#f8ecd4" : box.colors[0]);
+        if (box.across == "centre" || box.across == "right") state.align = box.across;
+        if (box.outlined) state.stroke = edge;
+        if (box.lines > 1) {
+            state.lines = box.lines;
+        } else if (box.type != "RichText") {
+            // The client draws a line of text upwards from 2 below its place; in the middle stand the characters.
+            place(node, node.x, std::round(bottom + box.h / 2 - shop.lettering.middle(box.size) + 2), node.width,
+                  std::ceil(shop.lettering.lineHeight(box.size)));
+        }
+    }
+
+    void image(const Box& box, Piece& piece, bool whole) {
+        const Picture* usual = box.pictures.empty() ? nullptr : shop.pictures.find(box.pictures[0]);
+        if (!usual) return;                     // complained of already
+        bool other = std::abs(usual->width - box.w) > 1 || std::abs(usual->height - box.h) > 1;
+        if (whole && usual->sliced() && other) picture(box, piece, compose(box), usual->bleed, nullptr);
+        else picture(box, piece, usual->frame, usual->bleed, whole ? nullptr : usual);
+    }
+
+    void picture(const Box& box, Piece& piece, const std::string& frame, double bleed, const Picture* sliced) {
+        LayoutNode& node = piece.node;
+        if (node.name.empty()) node.name = box.baked.empty() ? box.pictures[0] : box.baked;
+        node.type = sliced && sliced->sliced() ? "Image9" : "Image";
+        piece.bleed = bleed;
+        place(node, node.x - bleed, node.y - bleed, node.width + 2 * bleed, node.height + 2 * bleed);
+        addState(piece, box.looks.empty() ? box.status : "normal", frame, bleed, sliced);
+        for (const auto& [status, name] : box.looks) {
+            const Picture* look = shop.pictures.find(name);
+            if (!look && !name.empty()) shop.complaints.add(box.place, "there is no picture called " + name);
+            else addState(piece, status, look ? look->frame : "", look ? look->bleed : bleed, look);
+        }
+    }
+
+    static void addState(Piece& piece, const std::string& status, const std::string& frame, double bleed, const Picture* sliced) {
+        StateSkin& state = piece.node.states.emplace_back();
+        state.name = piece.node.name, state.status = status, state.img = frame;
+        double more = bleed - piece.bleed;
+        state.x = state.y = float(-more);
+        state.width = float(piece.node.width + 2 * more), state.height = float(piece.node.height + 2 * more);
+        if (piece.node.type != "Image9" || !sliced) return;
+        // A side without a border stretches to the picture's end.
+        auto border = [&](double inset) { return inset > 0 ? inset + sliced->bleed : 0; };
+        const Insets& slice = sliced->slice;
+        state.left = float(border(slice.left)), state.bottom = float(border(slice.bottom));
+        state.midWidth = float(sliced->width + 2 * sliced->bleed - border(slice.left) - border(slice.right));
+        state.midHeight = float(sliced->height + 2 * sliced->bleed - border(slice.top) - border(slice.bottom));
+    }
+
+    double bleedOf(const Box& box) const {
+        const Picture* own = box.pictures.empty() ? nullptr : shop.pictures.find(box.pictures[0]);
+        double most = own ? own->bleed : 0;
+        for (const Box& child : box.children) most = std::max(most, bleedOf(child));
+        return most;
+    }
+
+    std::string compose(const Box& box) {
+        Composed picture{.width = box.w, .height = box.h, .bleed = bleedOf(box)};
+        addLayers(box, 0, 0, picture.layers);
+        picture.name = "made." + (box.baked.empty() ? box.pictures[0] : box.baked) + "-" + units(box.w) + "x" + units(box.h);
+        bool known = std::any_of(composed.begin(), composed.end(), [&](const Composed& other) { return other.name == picture.name; });
+        std::string name = picture.name;
+        if (!known) composed.push_back(std::move(picture));
+        return name;
+    }
+
+    // The client takes the row templates out of "inner"; what else stands in the list does not scroll.
+    void list(const Box& box, Piece& piece, const Shown& shown) {
+        Piece inner;
+        inner.box = &box, inner.node.name = "inner", inner.node.type = "Container";
+        double height = box.h;
+        if (!box.repeats()) {                   // a scrolled page may be higher than its view; its top is shown first
+            for (const Box& child : box.children) if (!child.loose()) height = std::max(height, child.y + child.h + box.pad[3]);
+        }
+        place(inner.node, 0, box.h - height, box.w, height);
+        for (const Box& child : box.children) add(child, child.loose() ? piece : inner, 0, 0, shown);
+        piece.below.push_back(std::move(inner));
+    }
+
+    // The code finds a node by its name among its siblings; names made up here give way to those of the source.
+    void nameIt(Piece& piece, Piece& parent) {
+        auto holder = [&](const std::string& name) {
+            return std::find_if(parent.below.begin(), parent.below.end(), [&](const Piece& other) { return other.node.name == name; });
+        };
+        std::string& name = piece.node.name;
+        auto other = holder(name);
+        if (name.empty() || other == parent.below.end()) return;
+        bool given = name == piece.box->name;
+        if (given && other->node.name == other->box->name && !piece.sample) {
+            return shop.complaints.add(piece.box->place, "a sibling is called " + name + " too");
+        }
+        int number = 2;
+        while (holder(name + std::to_string(number)) != parent.below.end()) ++number;
+        (given ? other->node.name : name) += std::to_string(number);
+    }
+
+    const Workshop& shop;
+    std::vector<Composed>& composed;
+};
+
+LayoutNode nodeOf(const Piece& piece) {
+    LayoutNode node = piece.node;
+    for (const Piece& child : piece.below) if (!child.sample) node.children.push_back(nodeOf(child));
+    return node;
+}
+
+void addFlat(const LayoutNode& node, int parent, std::vector<LayoutEntry>& entries) {
+    entries.push_back({parent, node});
+    if (node.type != "Container") return;
+    entries.back().node.children.clear();
+    int own = int(entries.size());
+    for (const LayoutNode& child : node.children) addFlat(child, own, entries);
+}
+
+struct Area {
+    double x, y, w, h;
+    const Piece* piece;
+    bool meets(const Area& o) const { return x + 1 < o.x + o.w && o.x + 1 < x + w && y + 1 < o.y + o.h && o.y + 1 < y + h; }
+};
+
+// From the lower left corner of the parent.
+Area areaOf(const Piece& piece, double x = 0, double y = 0) {
+    const LayoutNode& node = piece.node;
+    return {x + node.x - node.width * node.apx.value_or(0), y + node.y - node.height * node.apy.value_or(0), node.width, node.height, &piece};
+}
+
+bool takesTouches(const Piece& piece) {
+    const std::string& type = piece.node.type;
+    return !piece.sample && !piece.node.hidden && piece.only.empty() && type != "Image" && type != "Image9" && type != "Label";
+}
+
+void collectButtons(const Piece& piece, double x, double y, std::vector<Area>& out) {
+    if (!takesTouches(piece)) return;
+    Area area = areaOf(piece, x, y);
+    if (piece.box->touched()) return out.push_back(area);
+    for (const Piece& child : piece.below) collectButtons(child, area.x, area.y, out);
+}
+
+void checkTouchesBelow(const Piece& parent, bool isScreen, Complaints& complaints) {
+    std::vector<Area> buttons;                  // of the siblings passed so far
+    for (const Piece& child : parent.below) {
+        if (child.sample) continue;
+        checkTouchesBelow(child, false, complaints);
+        if (!takesTouches(child)) continue;
+        Area own = areaOf(child);
+        for (const Area& button : buttons) {
+            if (!own.meets(button)) continue;
+            complaints.add(child.box->place, child.node.name + " lies over " + button.piece->node.name + " (line " +
+                                             std::to_string(button.piece->box->place.line) + ") and takes its touches");
+        }
+        collectButtons(child, 0, 0, buttons);
+        bool sticksOut = own.x < -1 || own.y < -1 || own.x + own.w > parent.node.width + 1 || own.y + own.h > parent.node.height + 1;
+        if (child.box->touched() && sticksOut && !isScreen) {
+            complaints.add(child.box->place, "touches reach " + child.node.name + " only where it lies inside " + parent.node.name);
+        }
+    }
+}
+
+}
+
+void makePieces(Screen& screen, const Workshop& shop) {
+    Piece& root = screen.root;
+    root.box = &screen.box;
+    root.node.name = screen.box.name, root.node.type = "Container";
+    root.node.width = float(screen.box.w), root.node.height = float(screen.box.h);
+    Builder builder(shop, screen.composed);
+    for (const Box& child : screen.box.children) builder.add(child, root, 0, 0, {});
+}
+
+LayoutNode Screen::layout() const { return nodeOf(root); }
+
+LayoutList flat(const LayoutNode& screen) {
+    LayoutList list;
+    addFlat(screen, -1, list.entries);
+    return list;
+}
+
+void checkTouches(const Piece& screen, Complaints& complaints) { checkTouchesBelow(screen, true, complaints); }
+
+}

@@ -1,0 +1,52 @@
+#pragma once
+// From boxes to what the client loads: nodes with y growing upwards, arrangements without a name dissolved.
+
+#include "content/layout/Box.h"
+#include "platform/formats/Layout.h"
+
+namespace content::layout {
+
+// A node and what the preview needs besides.
+struct Piece {
+    LayoutNode node;                            // its children stand in `below`
+    const Box* box = nullptr;
+    double bleed = 0;                           // the node is larger than its box by that much on each side
+    bool sample = false;
+    std::vector<std::string> only;
+    std::vector<Piece> below;
+};
+
+// A picture put together of others, so that a window is one picture in the client.
+struct Composed {
+    struct Layer {
+        std::string picture;
+        double x, y, width, height, alpha;      // from the upper left corner of the whole picture's box
+        bool tiled;
+        RECORD(picture, x, y, width, height, alpha, tiled)
+    };
+    std::string name;                           // of its frame
+    double width = 0, height = 0, bleed = 0;
+    std::vector<Layer> layers;
+    RECORD(name, width, height, bleed, layers)
+};
+
+struct Screen {
+    std::string path;                           // as the client loads it: "ui/shop/ShopUISkin"
+    std::string behind;                         // the screen that the preview shows below this one
+    Box box;
+    Piece root;                                 // points at the boxes: a screen is never copied
+    std::vector<Composed> composed;
+
+    Screen() = default;
+    Screen(const Screen&) = delete;
+    LayoutNode layout() const;
+};
+
+void makePieces(Screen& screen, const Workshop& shop);
+LayoutList flat(const LayoutNode& screen);
+
+// Can a finger reach every button? A touch goes to the front-most container or widget under the finger, whether or not
+// that has a use for it, and it only comes to children inside their parents' boxes.
+void checkTouches(const Piece& screen, Complaints& complaints);
+
+}

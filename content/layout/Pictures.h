@@ -1,0 +1,30 @@
+#pragma once
+// What layouts need to know of pictures. Who paints them answers it; tests answer with a few made-up ones.
+
+#include <string>
+
+struct _cairo;
+
+namespace content::layout {
+
+struct Insets {
+    double left = 0, top = 0, right = 0, bottom = 0;
+};
+
+struct Picture {
+    std::string frame;                          // its name in the client
+    double width = 0, height = 0;               // the box that layouts reckon with
+    double bleed = 0;                           // shadows and ornaments reach this far beyond it
+    Insets slice;                               // borders that keep their size; all 0: the picture is scaled as a whole
+    bool sliced() const { return slice.left + slice.top + slice.right + slice.bottom > 0; }
+};
+
+class Pictures {
+public:
+    virtual ~Pictures() = default;
+    virtual const Picture* find(const std::string& name) const = 0;
+    // Its box at x, y from the upper left, with the borders in their places.
+    virtual void draw(_cairo* to, const std::string& name, double x, double y, double width, double height, double alpha) const = 0;
+};
+
+}

@@ -1,0 +1,213 @@
+#include "content/layout/Preview.h"
+
+#include "platform/base/Errors.h"
+
+#include <algorithm>
+#include <cairo-ft.h>
+#include <cstring>
+
+namespace content::layout {
+
+namespace {
+
+constexpr double width = 1280, height = 720;
+
+// "3" is the third row, "2+" the second and all after it.
+bool shownIn(std::size_t row, const std::vector<std::string>& only) {
+    return std::any_of(only.begin(), only.end(), [&](const std::string& one) {
+        return one.ends_with('+') ? row >= std::strtoul(one.c_str(), nullptr, 10) : one == std::to_string(row);
+    });
+}
+
+std::size_t samplesIn(const Piece& piece) {
+    std::size_t most = piece.box->texts.size();
+    for (const Piece& child : piece.below) most = std::max(most, samplesIn(child));
+    return most;
+}
+
+bool numbered(const std::string& name) { return !name.empty() && name.back() >= '0' && name.back() <= '9'; }
+std::string stem(const std::string& name) { return name.substr(0, name.find_last_not_of("0123456789") + 1); }
+
+// Rich text without its marks: each run in its own colour would be more than an author needs to see.
+std::string plain(const std::string& text) {
+    std::string out;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        std::size_t end = text[i] == '<' ? text.find('>', i) : std::string::npos;
+        if (end == std::string::npos) out += text[i];
+        else if (text.compare(i, 3, "<br") == 0) out += '\n', i = end;
+        else i = end;
+    }
+    return out;
+}
+
+class Painter {
+public:
+    Painter(const Tools& tools, const PreviewOptions& options) : tools(tools), options(options) {
+        surface = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, int(width * options.scale), int(height * options.scale));
+        c = cairo_create(surface);
+        cairo_scale(c, options.scale, options.scale);
+        world();
+    }
+    ~Painter() { cairo_destroy(c), cairo_surface_destroy(surface); }
+
+    void draw(const Screen& screen) {
+        const LayoutNode& node = screen.root.node;
+        children(screen.root, (width - node.width) / 2, (height - node.height) / 2, 0, false);
+    }
+
+    Image image() {
+        cairo_surface_flush(surface);
+        Image image(cairo_image_surface_get_width(surface), cairo_image_surface_get_height(surface));
+        const unsigned char* from = cairo_image_surface_get_data(surface);
+        for (int y = 0; y < image.height; ++y) {
+            std::memcpy(image.row(y), from + y * cairo_image_surface_get_stride(surface), std::size_t(image.width) * 4);
+        }
+        return image;
+    }
+
+private:
+    void world() {                              // a dusky valley behind the client's mask
+        cairo_pattern_t* sky = cairo_pattern_create_linear(0, 0, 0, height);
+        cairo_pattern_add_color_stop_rgb(sky, 0, 0.20, 0.22, 0.28);
+        cairo_pattern_add_color_stop_rgb(sky, 0.5, 0.30, 0.31, 0.31);
+        cairo_pattern_add_color_stop_rgb(sky, 0.62, 0.21, 0.25, 0.19);
+        cairo_pattern_add_color_stop_rgb(sky, 1, 0.13, 0.17, 0.13);
+        cairo_set_source(c, sky);
+        cairo_paint(c);
+        cairo_pattern_destroy(sky);
+    }
+
+    bool asked(const Piece& piece) const {
+        return std::find(options.shown.begin(), options.shown.end(), piece.node.name) != options.shown.end();
+    }
+
+    bool isShown(const Piece& piece, const Piece& parent) const {
+        if (asked(piece)) return true;
+        return !piece.node.hidden && std::none_of(parent.below.begin(), parent.below.end(), [&](const Piece& other) {
+            const LayoutNode &a = other.node, &b = piece.node;
+            return &other != &piece && asked(other) && a.x == b.x && a.y == b.y && a.width == b.width && a.height == b.height;
+        });
+    }
+
+    // left and top lead to the parent's upper left corner on the screen.
+    void children(const Piece& parent, double left, double top, std::size_t row, bool chosen) {
+        std::map<std::string, std::size_t> families;            // item1, item2 show different samples, as if each were a row
+        for (const Piece& child : parent.below) if (child.box->holds() && numbered(child.node.name)) ++families[stem(child.node.name)];
+        for (const Piece& child : parent.below) {
+            if (!isShown(child, parent)) continue;
+            auto family = families.find(stem(child.node.name));
+            bool many = child.box->holds() && numbered(child.node.name) && family != families.end() && family->second > 1;
+            std::size_t own = many ? row * family->second + std::strtoul(child.node.name.c_str() + family->first.size(), nullptr, 10) - 1 : row;
+            for (int i = 0; i < child.box->copies; ++i) {
+                node(child, left + i * child.box->stepX, top + parent.node.height + i * child.box->stepY, own + std::size_t(i), chosen);
+            }
+        }
+    }
+
+    void node(const Piece& piece, double left, double bottom, std::size_t row, bool chosen) {
+        if (!piece.only.empty() && !shownIn(row + 1, piece.only)) return;
+        const LayoutNode& node = piece.node;
+        double x = left + node.x - node.width * node.apx.value_or(0), y = bottom - node.y - node.height * (1 - node.apy.value_or(0));
+        chosen |= piece.box->chosen == -1 || (piece.box->chosen > 0 && std::size_t(piece.box->chosen) == row + 1);
+        if (node.type == "Image" || node.type == "Image9") {
+            double b = piece.bleed;
+            if (piece.box->status != "down" || chosen) picture(*piece.box, x + b, y + b, node.width - 2 * b, node.height - 2 * b, row, chosen);
+        } else if (piece.box->kind == Kind::label) {
+            label(piece, x, y, row, chosen);
+        } else if (piece.box->scrolls() && node.name != "inner") {
+            list(piece, x, y);
+        } else {
+            children(piece, x, y, row, chosen);
+        }
+    }
+
+    void picture(const Box& box, double x, double y, double w, double h, std::size_t row, bool chosen) {
+        for (const Box& child : box.children) picture(child, x + child.x, y + child.y, child.w, child.h, row, chosen);
+        if (box.pictures.empty()) return;
+        auto down = box.looks.find("down");
+        std::string name = chosen && down != box.looks.end() && !down->second.empty() ? down->second : pick(box.pictures, row);
+        const Picture* known = tools.pictures.find(name);
+        if (!known) return;
+        if (!box.tiled) return tools.pictures.draw(c, name, x, y, w, h, box.alpha);
+        cairo_save(c);
+        cairo_rectangle(c, x, y, w, h);
+        cairo_clip(c);
+        for (double dy = 0; dy < h; dy += known->height) {
+            for (double dx = 0; dx < w; dx += known->width) tools.pictures.draw(c, name, x + dx, y + dy, known->width, known->height, box.alpha);
+        }
+        cairo_restore(c);
+    }
+
+    void label(const Piece& piece, double x, double y, std::size_t row, bool chosen) {
+        const Box& box = *piece.box;
+        std::string text = box.type == "RichText" ? plain(pick(box.texts, row)) : pick(box.texts, row);
+        std::string color = box.colors.empty() ? "#f8ecd4" : pick(box.colors, row);
+        if (auto down = box.looks.find("down"); chosen && down != box.looks.end()) color = tools.shared.color(down->second);
+        double step = tools.lettering.lineHeight(box.size);
+        std::vector<std::string> lines = box.lines > 1 ? tools.lettering.wrap(text, box.size, piece.node.width) : split(text, '\n');
+        double foot = y + step;
+        if (box.type == "RichText") foot = y + piece.node.height - step * double(lines.size() - 1);     // stands on its lower edge
+        else if (box.lines == 1) foot = y + piece.node.height + 2;
+        for (const std::string& line : lines) {
+            double rest = piece.node.width - tools.lettering.width(line, box.size);
+            double share = box.across == "right" ? 1 : box.across == "centre" ? 0.5 : 0;
+            write(line, x + rest * share, foot - tools.lettering.foot(box.size), box.size, color, box.outlined);
+            foot += step;
+        }
+    }
+
+    void write(const std::string& text, double x, double y, double size, const std::string& color, bool outlined) {
+        tools.lettering.use(c, size);
+        cairo_move_to(c, x, y);
+        cairo_text_path(c, text.c_str());
+        if (outlined) {
+            cairo_set_line_join(c, CAIRO_LINE_JOIN_ROUND);
+            cairo_set_line_width(c, 2.4);
+            cairo_set_source_rgba(c, 36 / 255.0, 18 / 255.0, 31 / 255.0, 0.85);
+            cairo_stroke_preserve(c);
+        }
+        auto value = std::strtoul(color.c_str() + 1, nullptr, 16);
+        cairo_set_source_rgb(c, double(value >> 16 & 255) / 255, double(value >> 8 & 255) / 255, double(value & 255) / 255);
+        cairo_fill(c);
+    }
+
+    void list(const Piece& list, double x, double y) {
+        for (const Piece& child : list.below) if (child.node.name != "inner") node(child, x, y + list.node.height, 0, false);
+        const Piece& inner = list.below.back();
+        cairo_save(c);
+        cairo_rectangle(c, x, y, list.node.width, list.node.height);
+        cairo_clip(c);
+        if (list.box->repeats()) rows(list, inner, x, y);
+        else children(inner, x, y, 0, false);
+        cairo_restore(c);
+    }
+
+    void rows(const Piece& list, const Piece& inner, double x, double y) {
+        bool sideways = list.box->sideways;
+        double gap = list.box->space(), room = sideways ? list.node.width : list.node.height, at = gap;
+        std::vector<const Piece*> models;
+        for (const Piece& model : inner.below) if (!model.node.hidden) models.push_back(&model);
+        if (models.empty()) return;
+        std::size_t count = list.box->rows > 0 ? std::size_t(list.box->rows) : list.box->rows < 0 ? samplesIn(*models[0]) : 1000;
+        for (std::size_t row = 0; row < count && at < room; ++row) {
+            const Piece& model = *pick(models, row);
+            node(model, x + (sideways ? at : 0), y + inner.node.height + (sideways ? 0 : at), row, false);
+            at += gap + std::max(1.0f, sideways ? model.node.width : model.node.height);
+        }
+    }
+
+    const Tools& tools;
+    const PreviewOptions& options;
+    cairo_surface_t* surface;
+    cairo_t* c;
+};
+
+}
+
+Image preview(const std::vector<const Screen*>& screens, const Tools& tools, const PreviewOptions& options) {
+    Painter painter(tools, options);
+    for (const Screen* screen : screens) painter.draw(*screen);
+    return painter.image();
+}
+
+}

@@ -1,0 +1,214 @@
+#include "content/layout/Vocabulary.h"
+
+#include <algorithm>
+#include <cctype>
+#include <charconv>
+#include <utility>
+
+namespace content::layout {
+
+namespace {
+
+bool digit(char letter) { return letter >= '0' && letter <= '9'; }
+
+std::string filled(const std::string& text, const std::map<std::string, std::string>* arguments) {
+    if (!arguments || text.find('$') == std::string::npos) return text;
+    std::string out;
+    for (std::size_t i = 0; i < text.size();) {
+        if (text[i] != '$') {
+            out += text[i++];
+            continue;
+        }
+        std::size_t end = ++i;
+        while (end < text.size() && std::isalnum(static_cast<unsigned char>(text[end]))) ++end;
+        auto found = arguments->find(text.substr(i, end - i));
+        out += found == arguments->end() ? "$" + text.substr(i, end - i) : found->second;
+        i = end;
+    }
+    return out;
+}
+
+bool speaksOf(const Entry& entry, std::string_view word) {
+    for (const Word& own : entry.words) if (own.text.find(word) != std::string::npos) return true;
+    return std::any_of(entry.below.begin(), entry.below.end(), [&](const Entry& below) { return speaksOf(below, word); });
+}
+
+// "equip1..8" stands for eight nodes.
+std::vector<std::string> namesOf(const std::string& name) {
+    std::size_t dots = name.find(".."), first = dots;
+    if (dots == std::string::npos) return {name};
+    while (first > 0 && digit(name[first - 1])) --first;
+    int from = 0, to = 0;
+    auto number = [&](std::size_t begin, std::size_t end, int& value) {
+        auto [stop, error] = std::from_chars(name.data() + begin, name.data() + end, value);
+        return error == std::errc() && stop == name.data() + end;
+    };
+    if (!number(first, dots, from) || !number(dots + 2, name.size(), to) || to - from > 999) return {name};
+    std::vector<std::string> names;
+    for (int i = from; i <= to; ++i) names.push_back(name.substr(0, first) + std::to_string(i));
+    return names;
+}
+
+// "340x56", "340x" or "x56"
+bool isSize(const std::string& word) {
+    std::size_t x = word.find('x');
+    return x != std::string::npos && word.size() > 1 && word.find_first_not_of("0123456789.") == x &&
+           word.find_first_not_of("0123456789.", x + 1) == std::string::npos;
+}
+
+}
+
+std::vector<Entry> Vocabulary::learn(std::vector<Entry> entries, const Read& read, Complaints& complaints) {
+    std::vector<Entry> rest;
+    for (Entry& entry : entries) {
+        const std::string& kind = entry.words[0].text;
+        bool known = kind == "define" || kind == "style" || kind == "color" || kind == "include";
+        if (!known) {
+            rest.push_back(std::move(entry));
+        } else if (entry.words.size() < 2) {
+            complaints.add(entry.place, kind + " needs a name");
+        } else if (kind == "color") {
+            for (std::size_t i = 1; i < entry.words.size(); ++i) colors[entry.words[i].key] = entry.words[i].text;
+        } else if (kind == "style") {
+            styles[entry.words[1].text] = {entry.words.begin() + 2, entry.words.end()};
+        } else if (kind == "define") {
+            define(entry, complaints);
+        } else {
+            const std::string& file = entry.words[1].text;
+            for (const Entry& screen : learn(readEntries(file, read(file), complaints), read, complaints)) {
+                complaints.add(screen.place, "only definitions can be included");
+            }
+        }
+    }
+    return rest;
+}
+
+void Vocabulary::define(const Entry& entry, Complaints& complaints) {
+    if (entry.below.size() != 1) return complaints.add(entry.place, "a macro's body is one line, with others below it");
+    Macro macro;
+    for (std::size_t i = 2; i < entry.words.size(); ++i) {
+        const Word& word = entry.words[i];
+        if (word.key.empty()) macro.parameters.push_back({word.text, {}});
+        else macro.parameters.push_back({word.key, split(word.text, '/')});
+    }
+    macro.body = entry.below[0];
+    macro.placesName = speaksOf(macro.body, "$name");
+    macros[entry.words[1].text] = std::move(macro);
+}
+
+const Vocabulary::Macro* Vocabulary::macro(const std::string& kind) const {
+    auto found = macros.find(kind);
+    return found != macros.end() ? &found->second : shared ? shared->macro(kind) : nullptr;
+}
+
+const std::vector<Word>* Vocabulary::style(const std::string& name) const {
+    auto found = styles.find(name);
+    return found != styles.end() ? &found->second : shared ? shared->style(name) : nullptr;
+}
+
+std::string Vocabulary::color(const std::string& name) const {
+    if (name.size() == 7 && name[0] == '#' && name.find_first_not_of("0123456789abcdefABCDEF", 1) == std::string::npos) return name;
+    auto found = colors.find(name);
+    return found != colors.end() ? found->second : shared ? shared->color(name) : "";
+}
+
+Element Vocabulary::sorted(const Entry& entry, const Use& use, Complaints& complaints) const {
+    Element element;
+    element.place = use.place ? *use.place : entry.place;
+    for (const Word& word : entry.words) {
+        std::string text = filled(word.text, use.arguments);
+        if (!word.key.empty()) element.settings[word.key] = std::move(text);
+        else if (word.quoted) element.texts.push_back(std::move(text));
+        else if (element.kind.empty() && text.ends_with(':')) element.name = text.substr(0, text.size() - 1);
+        else if (text.empty()) continue;                        // a parameter left out
+        else if (element.kind.empty()) element.kind = std::move(text);
+        else if (isSize(text)) {
+            std::vector<std::string> sides = split(text, 'x');
+            if (!sides[0].empty()) element.settings["width"] = sides[0];
+            if (!sides[1].empty()) element.settings["height"] = sides[1];
+        } else element.words.push_back(std::move(text));
+    }
+    if (element.kind.empty()) complaints.add(element.place, "what kind of thing is this? Expected \"name: kind words...\"");
+    return element;
+}
+
+std::vector<Element> Vocabulary::below(const Entry& entry, const Use& use, Complaints& complaints) const {
+    std::vector<Element> elements;
+    for (const Entry& child : entry.below) {
+        if (child.words[0].text == "content" && use.content) {
+            std::move(use.content->begin(), use.content->end(), std::back_inserter(elements));
+            use.content->clear();
+            continue;
+        }
+        Element element = sorted(child, use, complaints);
+        if (auto when = element.settings.find("when"); when != element.settings.end()) {
+            if (when->second.empty() || when->second == "no") continue;
+            element.settings.erase(when);
+        }
+        for (const std::string& name : namesOf(element.name)) {
+            Element one = element;
+            one.name = name;
+            one.below = below(child, use, complaints);
+            elements.push_back(applied(std::move(one), use.depth, complaints));
+        }
+    }
+    return elements;
+}
+
+Vocabulary::Arguments Vocabulary::argumentsOf(const Macro& macro, Element& use) {
+    Arguments arguments;
+    if (macro.placesName) arguments["name"] = std::exchange(use.name, "");
+    std::size_t text = 0;
+    for (const Parameter& parameter : macro.parameters) {
+        std::string& value = arguments[parameter.name];
+        if (auto named = use.settings.find(parameter.name); named != use.settings.end()) {
+            value = named->second;
+            use.settings.erase(named);
+        } else if (parameter.choices.empty()) {
+            if (text < use.texts.size()) value = use.texts[text++];
+        } else {
+            value = parameter.choices[0];
+            auto chosen = std::find_if(use.words.begin(), use.words.end(), [&](const std::string& word) {
+                return parameter.choices.size() > 1 &&
+                    std::find(parameter.choices.begin(), parameter.choices.end(), word) != parameter.choices.end();
+            });
+            if (chosen == use.words.end()) continue;
+            value = *chosen;
+            use.words.erase(chosen);
+        }
+    }
+    use.texts.erase(use.texts.begin(), use.texts.begin() + std::ptrdiff_t(text));
+    return arguments;
+}
+
+Element Vocabulary::applied(Element element, int depth, Complaints& complaints) const {
+    if (element.written.empty()) element.written = element.kind;
+    while (const Macro* macro = this->macro(element.kind)) {
+        if (++depth > 40) {
+            complaints.add(element.place, "the macro " + element.kind + " holds itself");
+            break;
+        }
+        Arguments arguments = argumentsOf(*macro, element);
+        Use use{&arguments, &element.below, &element.place, depth};
+        Element body = sorted(macro->body, use, complaints);
+        body.below = below(macro->body, use, complaints);
+        std::move(element.below.begin(), element.below.end(), std::back_inserter(body.below));
+        body.written = element.written;
+        if (!element.name.empty()) body.name = element.name;
+        if (!element.texts.empty()) body.texts = element.texts;
+        if (std::find(element.words.begin(), element.words.end(), "fill") != element.words.end()) body.settings.erase("width");
+        body.words.insert(body.words.end(), element.words.begin(), element.words.end());
+        for (auto& [key, value] : element.settings) body.settings[key] = value;
+        element = std::move(body);
+    }
+    return element;
+}
+
+Element Vocabulary::expand(const Entry& entry, Complaints& complaints) const {
+    Use use;
+    Element element = sorted(entry, use, complaints);
+    element.below = below(entry, use, complaints);
+    return applied(std::move(element), 0, complaints);
+}
+
+}

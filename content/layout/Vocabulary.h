@@ -1,0 +1,66 @@
+#pragma once
+// What authors may say beyond the few kinds that the compiler knows: macros, styles of text and colours, all defined in
+// layout files. A macro's body may use other macros; whatever its use says beyond the parameters (name, size, place,
+// style) goes to the body's first line.
+
+#include "content/layout/Words.h"
+
+#include <functional>
+
+namespace content::layout {
+
+// A line once its words are sorted and its macros are replaced by what they stand for.
+struct Element {
+    Place place;
+    std::string name, kind;
+    std::string written;                        // the kind as the source has it
+    std::vector<std::string> texts, words;
+    std::map<std::string, std::string> settings;        // also "width" and "height"
+    std::vector<Element> below;
+};
+
+class Vocabulary {
+public:
+    // What a file defines is its own; the shared vocabulary stands behind it.
+    explicit Vocabulary(const Vocabulary* shared = nullptr) : shared(shared) {}
+
+    // Takes `define`, `style`, `color` and `include` out of the entries and leaves the rest.
+    using Read = std::function<std::string(const std::string& file)>;
+    std::vector<Entry> learn(std::vector<Entry> entries, const Read& read, Complaints& complaints);
+
+    Element expand(const Entry& entry, Complaints& complaints) const;
+
+    const std::vector<Word>* style(const std::string& name) const;
+    std::string color(const std::string& name) const;       // "#rrggbb"; an unknown name gives ""
+
+private:
+    struct Parameter {
+        std::string name;
+        std::vector<std::string> choices;       // the first is the default; none: filled by a quoted text
+    };
+    struct Macro {
+        std::vector<Parameter> parameters;
+        Entry body;
+        bool placesName = false;                // the body says where the node's name goes
+    };
+    using Arguments = std::map<std::string, std::string>;
+    struct Use {                                // of a macro, while its body is read
+        const Arguments* arguments = nullptr;
+        std::vector<Element>* content = nullptr;        // what stands below the use
+        const Place* place = nullptr;           // mistakes belong to where the macro is used
+        int depth = 0;                          // of macros in macros
+    };
+    void define(const Entry& entry, Complaints& complaints);
+    Element sorted(const Entry& entry, const Use& use, Complaints& complaints) const;
+    std::vector<Element> below(const Entry& entry, const Use& use, Complaints& complaints) const;
+    Element applied(Element element, int depth, Complaints& complaints) const;
+    static Arguments argumentsOf(const Macro& macro, Element& use);
+    const Macro* macro(const std::string& kind) const;
+
+    const Vocabulary* shared;
+    std::map<std::string, Macro> macros;
+    std::map<std::string, std::vector<Word>> styles;
+    std::map<std::string, std::string> colors;
+};
+
+}

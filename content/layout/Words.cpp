@@ -1,0 +1,71 @@
+#include "content/layout/Words.h"
+
+#include "content/shared/Source.h"
+
+#include <algorithm>
+
+namespace content::layout {
+
+void Complaints::add(const Place& place, const std::string& text) {
+    std::vector<std::string>& here = texts[{place.file ? *place.file : "", place.line}];
+    if (std::find(here.begin(), here.end(), text) == here.end()) here.push_back(text);
+}
+
+std::vector<std::string> Complaints::all() const {
+    std::vector<std::string> lines;
+    for (const auto& [place, here] : texts) {
+        for (const std::string& text : here) lines.push_back(place.first + ":" + std::to_string(place.second) + ": " + text);
+    }
+    return lines;
+}
+
+namespace {
+
+// Quotes keep blanks together, also behind "key=".
+std::vector<Word> wordsOf(std::string_view line, const Place& place, Complaints& complaints) {
+    std::vector<Word> words;
+    for (std::size_t i = 0; i < line.size();) {
+        if (line[i] == ' ' || line[i] == '\t') {
+            ++i;
+            continue;
+        }
+        Word word;
+        bool open = false;
+        for (; i < line.size() && (open || (line[i] != ' ' && line[i] != '\t')); ++i) {
+            if (line[i] == '"') open = !open, word.quoted = true;
+            else if (open && line[i] == '\\' && i + 1 < line.size()) word.text += line[++i] == 'n' ? '\n' : line[i];
+            else if (line[i] == '=' && !open && word.key.empty() && !word.quoted) word.key.swap(word.text);
+            else word.text += line[i];
+        }
+        if (open) complaints.add(place, "a quote is not closed");
+        words.push_back(std::move(word));
+    }
+    return words;
+}
+
+}
+
+std::vector<Entry> readEntries(const std::string& file, std::string_view text, Complaints& complaints) {
+    auto name = std::make_shared<const std::string>(file);
+    Entry top;
+    std::vector<std::pair<int, Entry*>> open{{-1, &top}};       // the line above, the one it stands below, and so on
+    for (const Line& line : readLines(file, text)) {
+        Place place{name, line.number};
+        while (open.back().first >= line.indent) open.pop_back();
+        Entry* parent = open.back().second;
+        parent->below.push_back({place, wordsOf(line.text, place, complaints), {}});
+        open.push_back({line.indent, &parent->below.back()});
+    }
+    return std::move(top.below);
+}
+
+std::vector<std::string> split(std::string_view text, char at) {
+    std::vector<std::string> parts(1);
+    for (char letter : text) {
+        if (letter == at) parts.emplace_back();
+        else parts.back() += letter;
+    }
+    return parts;
+}
+
+}

@@ -1,0 +1,44 @@
+#pragma once
+// Layout sources as words: what stands in a line, and which lines are indented below it. Nothing here knows what the
+// words mean.
+
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace content::layout {
+
+struct Place {
+    std::shared_ptr<const std::string> file;
+    int line = 0;
+};
+
+// What an author has to mend. Nothing stops at the first mistake.
+class Complaints {
+public:
+    void add(const Place& place, const std::string& text);
+    bool empty() const { return texts.empty(); }
+    std::vector<std::string> all() const;       // "file:line: sentence", in the sources' order
+
+private:
+    std::map<std::pair<std::string, int>, std::vector<std::string>> texts;
+};
+
+struct Word {
+    std::string key, text;                      // "key=text"; no key: a plain word
+    bool quoted = false;
+};
+
+struct Entry {
+    Place place;
+    std::vector<Word> words;                    // one at least
+    std::vector<Entry> below;
+};
+
+std::vector<Entry> readEntries(const std::string& file, std::string_view text, Complaints& complaints);
+
+std::vector<std::string> split(std::string_view text, char at);
+
+}
