@@ -6,6 +6,8 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdint>
+#include <string>
+#include <string_view>
 
 struct Vec2 {
     float x = 0, y = 0;
@@ -56,7 +58,20 @@ struct Color {
         auto mix = [](int x, int y) { return std::uint8_t((x * y + 127) / 255); };
         return {mix(r, o.r), mix(g, o.g), mix(b, o.b), mix(a, o.a)};
     }
+
+    static const Color BLACK, WHITE, GREEN, BLUE, YELLOW, RED, PURPLE, ORANGE, GRAY;
+    static Color parseStr(std::string_view text);           // from the first "#ff8000" or "255,128,0" in it
+    static std::string parseC3bToColorStr(Color color);     // "#ff8000"
 };
+inline constexpr Color Color::BLACK{0, 0, 0};
+inline constexpr Color Color::WHITE{255, 255, 255};
+inline constexpr Color Color::GREEN{63, 255, 126};
+inline constexpr Color Color::BLUE{30, 255, 231};
+inline constexpr Color Color::YELLOW{255, 255, 0};
+inline constexpr Color Color::RED{255, 30, 30};
+inline constexpr Color Color::PURPLE{220, 61, 255};
+inline constexpr Color Color::ORANGE{255, 206, 56};
+inline constexpr Color Color::GRAY{150, 150, 150};
 
 // x' = a x + c y + tx, y' = b x + d y + ty
 struct Transform {

@@ -1,0 +1,5 @@
+#include "config/CrontabRow.h"
+
+#include "core/utils/TableLoader.h"
+
+TABLE(CrontabConfig, CrontabRow)

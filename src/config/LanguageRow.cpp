@@ -1,0 +1,5 @@
+#include "config/LanguageRow.h"
+
+#include "core/utils/TableLoader.h"
+
+TABLE(language, LanguageRow)

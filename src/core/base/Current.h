@@ -1,0 +1,27 @@
+#pragma once
+// What a running client has one of: class GameClock : public Current<GameClock>. Its owner makes and ends it, and
+// GameClock::current() finds it from everywhere. Two at once are an error, so a restart can't mix old and new.
+
+#include "platform/base/Errors.h"
+#include "platform/base/Types.h"
+
+template <class T> class Current {
+public:
+    Current(const Current&) = delete;
+    Current& operator=(const Current&) = delete;
+
+    static T& current() {
+        if (!current_) fail("no " + std::string(typeName<T>()) + " yet");
+        return static_cast<T&>(*current_);
+    }
+
+protected:
+    Current() {
+        if (current_) fail("two of " + std::string(typeName<T>()) + " at once");
+        current_ = this;
+    }
+    ~Current() { current_ = nullptr; }
+
+private:
+    inline static Current* current_ = nullptr;
+};

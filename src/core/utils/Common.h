@@ -1,0 +1,40 @@
+#pragma once
+// Small helpers for texts and lists.
+
+#include "core/utils/Lang.h"
+
+#include <algorithm>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Common {
+
+// "a,,b" gives "a", "" and "b"; an empty text one empty piece. With a maximum, what follows the last piece is dropped.
+std::vector<std::string> split(std::string_view text, std::string_view separator, int maximum = 0);
+
+std::vector<std::string> characters(std::string_view text);         // of UTF-8, each as a text
+std::string stringInsert(std::string_view text, std::string_view separator);    // between characters: to write downwards
+std::string stripServerName(std::string_view playerName);           // "S12.李白" gives "李白"
+
+std::string getDir(std::string_view path);                          // before the last slash; "" for a bare name
+std::string getExt(std::string_view path);                          // "ogg"; "" when there is none
+std::string stripextension(std::string_view path);
+
+std::string changeCoinString(std::int64_t amount);                  // 1,234,567
+std::string numToStr(std::int64_t amount);                          // from ten thousand on in whole ten thousands: 12万
+
+// %d and %s of a text, each replaced by the next number or text.
+std::string replaceTags(std::string_view text, std::initializer_list<TextArg> args);
+template <class... Args> std::string replaceRegTag(std::string_view text, const Args&... args) {
+    return replaceTags(text, {TextArg(args)...});
+}
+
+// As much of a text as fits into so many bytes, up to a blank or a mark if there is one.
+std::string_view getNextStr(std::string_view text, std::size_t bytes);
+
+template <class List, class T> bool IsInList(const List& list, const T& value) {
+    return std::ranges::find(list, value) != std::ranges::end(list);
+}
+
+}

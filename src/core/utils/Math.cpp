@@ -1,0 +1,118 @@
+#include "core/utils/Math.h"
+
+#include <array>
+#include <cmath>
+#include <numbers>
+#include <numeric>
+
+static constexpr double degree = std::numbers::pi / 180;
+
+namespace Math {
+
+using namespace BattleDefine;
+
+Direction getDirectionByPoint(Vec2 from, Vec2 to) {
+    double clockwise = -std::atan2(double(to.y) - from.y, double(to.x) - from.x) / degree;      // from the right
+    struct { double end; Direction direction; } sectors[] = {
+        {-112.5, DIRECTION_LEFT_UP}, {-67.5, DIRECTION_UP}, {-15, DIRECTION_RIGHT_UP}, {15, DIRECTION_RIGHT},
+        {67.5, DIRECTION_RIGHT_DOWN}, {112.5, DIRECTION_DOWN}, {165, DIRECTION_LEFT_DOWN}};
+    if (clockwise > -165) {
+        for (auto& sector : sectors) if (clockwise < sector.end) return sector.direction;
+    }
+    return DIRECTION_LEFT;
+}
+
+// The line's deviation from upright, from -90 to 90.
+static double fromUpright(Vec2 line) { return line.y == 0 ? 90 : std::atan(double(line.x) / line.y) / degree; }
+
+Direction getDirectionByPointForMonster(Vec2 from, Vec2 to) {
+    Vec2 line = to - from;
+    if (line == Vec2{}) return DIRECTION_NIL;
+    double tilt = fromUpright(line);
+    if (std::abs(tilt) <= 0.5) return line.y > 0 ? DIRECTION_UP : DIRECTION_DOWN;
+    if (std::abs(tilt) >= 89.5) return line.x > 0 ? DIRECTION_RIGHT : DIRECTION_LEFT;
+    if (tilt > 0) return line.x > 0 ? DIRECTION_RIGHT_UP : DIRECTION_LEFT_DOWN;
+    return line.x > 0 ? DIRECTION_RIGHT_DOWN : DIRECTION_LEFT_UP;
+}
+
+Direction getFourDirectionByPoint(Vec2 from, Vec2 to) {
+    Vec2 line = to - from;
+    if (line == Vec2{}) return DIRECTION_NIL;
+    if (line.y > 0) return line.x > 0 ? DIRECTION_RIGHT_UP : DIRECTION_LEFT_UP;
+    return line.x > 0 ? DIRECTION_RIGHT_DOWN : DIRECTION_LEFT_DOWN;
+}
+
+bool getIsXisNear(Vec2 a, Vec2 b) {
+    double tilt = std::abs(fromUpright(b - a));
+    return a == b || tilt <= 22.5 || tilt >= 67.5;
+}
+
+bool isInCircle(Vec2 a, Vec2 b, float radiusA, float radiusB) {
+    return distanceWithNoSqrt(a, b) < (radiusA + radiusB) * (radiusA + radiusB);
+}
+
+bool isInRectangle(Vec2 a, Vec2 b, Vec2 p, float width, float radius) {
+    Vec2 from = p - (a + b) / 2, line = b - a;
+    float length = line.length();
+    Vec2 along = length > 0 ? line / length : Vec2{1, 0};
+    float beyondEnd = std::max(std::abs(from.x * along.x + from.y * along.y) - length / 2, 0.0f);
+    float beyondSide = std::max(std::abs(from.y * along.x - from.x * along.y) - width / 2, 0.0f);
+    return beyondEnd * beyondEnd + beyondSide * beyondSide <= radius * radius;
+}
+
+bool isInSector(Vec2 center, Vec2 dirPoint, Vec2 target, float radius, float angle, float targetRadius) {
+    if (target == center) return true;
+    Vec2 there = target - center, ahead = dirPoint - center;
+    double lengths = double(there.length()) * ahead.length();
+    if (there.length() > radius + targetRadius) return false;
+    double cosine = lengths > 0.000005 ? (double(there.x) * ahead.x + double(there.y) * ahead.y) / lengths : 0;
+    return std::acos(std::clamp(std::round(cosine * 100) / 100, -1.0, 1.0)) / degree <= angle / 2;
+}
+
+std::optional<Vec2> getDistantPoint(Vec2 from, Vec2 to, float dist) {
+    if (distance(from, to) <= dist) return std::nullopt;
+    return getDistantPoint2(from, to, dist);
+}
+
+Vec2 getDistantPoint2(Vec2 from, Vec2 to, float dist) {
+    float length = distance(from, to);
+    return length > 0 ? from + (to - from) * (dist / length) : from;
+}
+
+double round(double n, int digits) {
+    return std::floor(n * std::pow(10, digits) + 0.5) * std::pow(0.1, digits);
+}
+
+double getFloorDecimal(double n, int digits) {
+    if (digits <= 0) return n;
+    double unit = std::pow(10, -digits), cut = n - std::floor(n / unit) * unit;
+    return n - cut + (cut >= unit / 10 ? unit : 0);
+}
+
+std::vector<int> RandFetch(int count, int n) {
+    require(count >= 0 && count <= n, "more numbers than there are");
+    std::vector<int> numbers(std::size_t(n), 0);
+    std::iota(numbers.begin(), numbers.end(), 1);
+    for (int i = 0; i < count; ++i) std::swap(numbers[std::size_t(i)], numbers[std::size_t(dice().between(i, n - 1))]);
+    numbers.resize(std::size_t(count));
+    return numbers;
+}
+
+}
+
+namespace CosSinUtil {
+
+static const auto cosines = [] {
+    std::array<double, 360> values;
+    for (int i = 0; i < 360; ++i) values[std::size_t(i)] = std::cos(i * degree);
+    return values;
+}();
+
+static std::size_t whole(double degrees) {
+    double d = std::floor(degrees + 0.5);
+    return std::size_t(d - std::floor(d / 360) * 360);
+}
+double cos(double degrees) { return cosines[whole(degrees)]; }
+double sin(double degrees) { return cosines[whole(degrees + 270)]; }
+
+}

@@ -1,0 +1,22 @@
+#pragma once
+// The client's dice, seeded from the clock. A test that wants the same throws again seeds them itself.
+
+#include "core/base/Current.h"
+
+#include <cstdint>
+#include <random>
+
+class Random : public Current<Random> {
+public:
+    explicit Random(std::uint64_t seed) : dice_(seed) {}
+    void seed(std::uint64_t seed) { dice_.seed(seed); }
+
+    int between(int low, int high) { return std::uniform_int_distribution(low, high)(dice_); }     // both included
+    double fraction() { return std::uniform_real_distribution<double>()(dice_); }               // from 0, below 1
+
+private:
+    std::mt19937_64 dice_;
+};
+
+// Named apart from the C library's random().
+inline Random& dice() { return Random::current(); }

@@ -1,0 +1,73 @@
+#include "core/utils/Tables.h"
+
+#include "core/utils/TableLoader.h"
+#include "platform/base/PackageFile.h"
+
+static constexpr int worthTelling = 20;                 // of the faults of one table
+
+const void* Tables::get(const TableKind& kind) {
+    if (tables_.size() <= kind.place) tables_.resize(TableKind::count);
+    Loaded& table = tables_[kind.place];
+    if (!table) table = load(kind, kind.name);
+    return table.get();
+}
+
+const void* Tables::get(const TableKind& kind, const std::string& name) {
+    Loaded& table = families_[std::string(kind.name) + '/' + name];
+    if (!table) table = load(kind, name);
+    return table.get();
+}
+
+Tables::Loaded Tables::load(const TableKind& kind, const std::string& name) {
+    std::string path = "config/" + name + ".table";
+    TableSource source(name, unpacked<TableRecord>(read_(path), path), kind.fields);
+    return kind.load(source, name);
+}
+
+void Tables::loadAll() {
+    for (const TableKind* kind = TableKind::first; kind; kind = kind->next) {
+        if (!kind->family) guarded("tables", [&] { get(*kind); });
+    }
+}
+
+void Tables::missingText(int id) {
+    if (!missingTexts_.insert(id).second) return;
+    guarded("lang", [&] { fail("error!nofound languageId=" + std::to_string(id) + ", in language config"); });
+}
+
+TableSource::TableSource(std::string name, TableRecord table, std::string_view fields)
+    : name_(std::move(name)), table_(std::move(table)) {
+    while (!fields.empty()) {                           // "id, name, power"
+        std::size_t comma = std::min(fields.find(','), fields.size());
+        std::string_view field = fields.substr(0, comma);
+        while (field.starts_with(' ')) field.remove_prefix(1);
+        fields_.emplace_back(field);
+        columns_.push_back(std::size_t(std::ranges::find(table_.columns, field) - table_.columns.begin()));
+        fields.remove_prefix(std::min(comma + 1, fields.size()));
+    }
+}
+
+const std::string* TableSource::cell(bool mayMiss) {
+    std::size_t column = columns_[field_++];
+    if (column == table_.columns.size()) {
+        if (row_ == 0 && !mayMiss) report("no column " + fields_[field_ - 1]);
+        return nullptr;
+    }
+    const std::vector<std::string>& cells = table_.rows[row_];
+    return column < cells.size() ? &cells[column] : nullptr;
+}
+
+void TableSource::wrongCell(const char* what) {
+    report("row " + std::to_string(row_ + 1) + ", column " + fields_[field_ - 1] + ": " + what);
+}
+
+void TableSource::doubleKey(std::size_t row) {
+    const std::vector<std::string>& cells = table_.rows[row];
+    std::string key = columns_[0] < cells.size() ? cells[columns_[0]] : "";
+    report("row " + std::to_string(row + 1) + ": " + fields_[0] + " " + key + " a second time");
+}
+
+void TableSource::report(const std::string& what) {
+    if (++reports_ > worthTelling) return;
+    guarded("table " + name_, [&] { fail(reports_ == worthTelling ? what + " (and more)" : what); });
+}

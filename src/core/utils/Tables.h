@@ -1,0 +1,35 @@
+#pragma once
+// The data tables that the running client has read so far, each on its first use. What is wrong in a table is reported
+// once, cell by cell; the client goes on with the rest and with a row's defaults.
+
+#include "core/base/Current.h"
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <set>
+#include <vector>
+
+class TableKind;
+
+class Tables : public Current<Tables> {
+public:
+    using ReadFile = std::function<std::string(const std::string& path)>;      // throws when there is none
+    explicit Tables(ReadFile read) : read_(std::move(read)) {}
+
+    const void* get(const TableKind&);
+    const void* get(const TableKind&, const std::string& name);    // one of several tables of the same shape
+    void loadAll();                                     // so that a check finds whatever is wrong
+    void missingText(int id);                           // reported once
+
+private:
+    using Loaded = std::shared_ptr<const void>;
+    Loaded load(const TableKind&, const std::string& name);
+
+    ReadFile read_;
+    std::vector<Loaded> tables_;                        // by the kind's place
+    std::map<std::string, Loaded> families_;            // "<kind>/<name>"
+    std::set<int> missingTexts_;
+};
+
+inline Tables& tables() { return Tables::current(); }

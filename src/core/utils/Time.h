@@ -1,0 +1,46 @@
+#pragma once
+// Times and durations, all in seconds. Calendar days are those of the device's time zone.
+
+#include "core/utils/Clock.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+// A calendar record: month from 1, day from 1.
+struct CalendarTime {
+    int year = 1970, month = 1, day = 1, hour = 0, min = 0, sec = 0;
+    RECORD(year, month, day, hour, min, sec)
+};
+
+namespace Time {
+
+struct DHMS { std::int64_t days; int hours, minutes; double seconds; };     // seconds keep a fraction
+DHMS getDHMSByTime(double t);
+
+std::string getHMSByTime(double t);             // 26:00:05, hours without limit
+std::string getMSByTime(double t);              // 120:00, minutes without limit
+std::string getHMStringByTime(double t);        // the same with the units of the text table
+std::string getMSStringByTime(double t);
+
+CalendarTime toCalendar(ServerTime t);
+ServerTime fromCalendar(const CalendarTime& local);     // days and hours past their end carry over
+
+ServerTime getZoreTime(ServerTime t);           // 00:00:00 of the day that holds t
+ServerTime GetTodayTime(int hour = 0);
+ServerTime GetNextDayTime(int hour = 0);
+bool isToday(ServerTime t);                     // false for never
+bool IsSameDate(ServerTime a, ServerTime b);
+std::int64_t getServerDay(ServerTime created);  // whole days since the server's first one; 0 while that isn't known
+
+// "20240131", or with hour, minute and second behind it, two digits each.
+ServerTime getTimeByString(std::string_view text);
+
+// Events that the table CrontabConfig schedules. Those without any run answer "" and 0.
+std::vector<int> CronStr2List(std::string_view field, int max);
+std::vector<ServerTime> ParseCron(std::string_view min, std::string_view hour, ServerTime day);     // hour by hour
+std::string getCronEventHMStr(int id);          // of the first run in a day: "08:30"
+std::int64_t getCronEventPassTime(int id);      // seconds since the last run
+std::int64_t getCronEventLeftTime(int id);      // until the next one
+
+}
