@@ -52,7 +52,7 @@ void main() {
     vec4 color = texel() * v_color;
     float gray = dot(color.rgb, vec3(0.30, 0.59, 0.11));
     color.rgb = mix(color.rgb, vec3(gray), v_tone.x);
-    color.rgb += (color.rgb * 0.9 + 0.16 * color.a) * v_tone.y;
+    color.rgb += (color.rgb * 0.6 + 0.14 * color.a) * v_tone.y;
     color.rgb = mix(color.rgb, vec3(0.35 * color.a + 0.65 * gray, gray * 0.45, gray * 0.4), v_tone.z);
 #ifdef MASK
     if (color.a <= u_threshold) discard;

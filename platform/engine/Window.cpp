@@ -1,0 +1,70 @@
+#include "platform/engine/Window.h"
+
+#include "platform/base/Errors.h"
+
+#include <SDL.h>
+
+namespace engine {
+
+constexpr Size design{1280, 720};
+
+Size viewOf(Size window) {
+    if (window.width <= 0 || window.height <= 0) return design;
+    if (window.width * design.height > window.height * design.width) return {design.height * window.width / window.height, design.height};
+    return {design.width, design.width * window.height / window.width};
+}
+
+Window::Window(const std::string& title, int width, int height) {
+    SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
+    auto need = [](bool done, const char* what) {
+        if (!done) fail(std::string(what) + ": " + SDL_GetError());
+    };
+    need(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0, "no display");
+    struct Undo { Window* window; ~Undo() { if (window) window->close(); } } undo{this};
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+    window_ = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                               SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    need(window_, "no window");
+    context_ = SDL_GL_CreateContext(window_);
+    need(context_, "no OpenGL ES 2");
+    SDL_GL_SetSwapInterval(1);
+    SDL_SetWindowMinimumSize(window_, 480, 270);
+    device_ = std::make_unique<Device>();
+    measure();
+    undo.window = nullptr;
+}
+
+Window::~Window() { close(); }
+
+void Window::close() {
+    device_.reset();
+    if (context_) SDL_GL_DeleteContext(context_);
+    if (window_) SDL_DestroyWindow(window_);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::measure() {
+    int width = 0, height = 0;
+    SDL_GetWindowSize(window_, &width, &height);
+    points_ = {float(width), float(height)};
+    SDL_GL_GetDrawableSize(window_, &width, &height);
+    pixels_ = {float(width), float(height)};
+    device_->setScreen(width, height);
+}
+
+Size Window::view() const { return viewOf(points_); }
+
+Vec2 Window::toView(float x, float y) const {
+    Size all = view();
+    return {x * all.width / std::max(1.0f, points_.width), all.height - y * all.height / std::max(1.0f, points_.height)};
+}
+
+void Window::present() {
+    SDL_GL_SwapWindow(window_);
+    measure();
+}
+
+} // namespace engine
