@@ -1,0 +1,187 @@
+#include "content/tables/Tables.h"
+
+#include "content/shared/Source.h"
+
+#include <algorithm>
+
+namespace content::tables {
+
+namespace {
+
+struct Row {
+    int line = 0;
+    std::vector<std::string> cells;
+};
+
+// Lines that start with a # are comments; tabs, and blanks within cells, belong to the table.
+std::vector<Row> rowsOf(const File& file) {
+    std::vector<Row> rows;
+    std::string_view text = file.text;
+    if (text.starts_with("\xef\xbb\xbf")) text.remove_prefix(3);
+    for (int number = 1; !text.empty(); ++number) {
+        std::size_t end = std::min(text.find('\n'), text.size());
+        std::string_view line = text.substr(0, end);
+        text.remove_prefix(std::min(end + 1, text.size()));
+        while (!line.empty() && (line.back() == '\r' || line.back() == '\t')) line.remove_suffix(1);
+        if (line.empty() || line.front() == '#') continue;
+        Row& row = rows.emplace_back(Row{number, {}});
+        for (std::size_t start = 0; start <= line.size();) {
+            std::size_t tab = std::min(line.find('\t', start), line.size());
+            row.cells.emplace_back(line.substr(start, tab - start));
+            start = tab + 1;
+        }
+    }
+    return rows;
+}
+
+std::string withBreaks(std::string text) {      // "\\n" breaks a line
+    for (std::size_t at = 0; (at = text.find("\\n", at)) != std::string::npos;) text.replace(at, 2, "\n");
+    return text;
+}
+
+// Numbers, lists of numbers, and times such as "8:30" or "*/15"
+bool isNumeric(const std::string& cell) { return cell.find_first_not_of("0123456789.,;|:*/- ") == std::string::npos; }
+
+class Builder {
+public:
+    explicit Builder(const Note& note) : note(note) {}
+
+    void add(const File& file) {
+        std::vector<Row> rows = rowsOf(file);
+        if (rows.empty()) throw SourceError(file.name, 0, "has no line with the columns' names");
+        std::vector<std::size_t> places;        // in the whole table
+        for (const std::string& name : rows[0].cells) {
+            if (name.empty() || name.find(' ') != std::string::npos) throw SourceError(file.name, rows[0].line, "\"" + name + "\" is no column's name: tabs part the columns");
+            std::size_t place = std::size_t(std::find(table.columns.begin(), table.columns.end(), name) - table.columns.begin());
+            if (std::find(places.begin(), places.end(), place) != places.end()) throw SourceError(file.name, rows[0].line, "column " + name + " is given twice");
+            if (place == table.columns.size()) table.columns.push_back(name);
+            places.push_back(place);
+        }
+        if (places[0] != 0) throw SourceError(file.name, rows[0].line, "the first column has to be the key, " + table.columns[0]);
+        for (std::size_t i = 1; i < rows.size(); ++i) add(file.name, rows[i], places);
+    }
+
+    TableRecord finished() {
+        for (std::vector<std::string>& row : table.rows) row.resize(table.columns.size());
+        for (std::size_t column = 0; column < table.columns.size(); ++column) findOddCells(column);
+        return std::move(table);
+    }
+
+private:
+    void add(const std::string& file, const Row& row, const std::vector<std::size_t>& places) {
+        std::string place = file + ":" + std::to_string(row.line);
+        if (row.cells.size() > places.size()) {
+            throw SourceError(file, row.line, "has " + std::to_string(row.cells.size()) + " cells, the table " + std::to_string(places.size()) + " columns");
+        }
+        if (row.cells[0].empty()) throw SourceError(file, row.line, "has no " + table.columns[0]);
+        if (row.cells.size() == 1 && places.size() > 1 && row.cells[0].find("  ") != std::string::npos) throw SourceError(file, row.line, "needs tabs between its cells");
+        auto [first, isNew] = keys.try_emplace(row.cells[0], place);
+        if (!isNew) throw SourceError(file, row.line, table.columns[0] + " " + row.cells[0] + " is given already: " + first->second);
+        std::vector<std::string>& cells = table.rows.emplace_back(table.columns.size());
+        for (std::size_t i = 0; i < row.cells.size(); ++i) cells[places[i]] = withBreaks(row.cells[i]);
+        lines.push_back(place);
+    }
+
+    // A word in a column of numbers is nearly always a slip; the client knows the column's type and has the last word.
+    void findOddCells(std::size_t column) {
+        std::size_t numbers = 0, words = 0;
+        for (const auto& row : table.rows) if (!row[column].empty()) ++(isNumeric(row[column]) ? numbers : words);
+        if (words * 5 > numbers) return;
+        for (std::size_t i = 0; i < table.rows.size(); ++i) {
+            const std::string& cell = table.rows[i][column];
+            if (!isNumeric(cell)) note(lines[i] + ": " + table.columns[column] + " holds numbers, but here \"" + cell + "\"");
+        }
+    }
+
+    const Note& note;
+    TableRecord table;
+    std::vector<std::string> lines;             // "file:line" of each row
+    std::map<std::string, std::string> keys;
+};
+
+// How many values `lang(70549, a, f(b, c))` gives; `rest` starts behind the number. -1: it can't be told.
+int valuesIn(std::string_view rest) {
+    int depth = 0, values = 0;
+    char quote = 0;
+    for (std::size_t i = 0; i < rest.size(); ++i) {
+        char letter = rest[i];
+        if (quote) {
+            if (letter == '\\') ++i;
+            else if (letter == quote) quote = 0;
+        } else if (letter == '"' || letter == '\'') {
+            quote = letter;
+        } else if (letter == '(' || letter == '{' || letter == '[') {
+            ++depth;
+        } else if (letter == ')' || letter == '}' || letter == ']') {
+            if (depth-- == 0) return values;
+        } else if (letter == ',' && depth == 0) {
+            ++values;
+        } else if (rest.substr(i, 3) == "...") {
+            return -1;
+        }
+    }
+    return -1;
+}
+
+int placesIn(const std::string& text) {         // "{0}" to "{9}"
+    int places = 0;
+    for (std::size_t i = 0; i + 2 < text.size(); ++i) {
+        if (text[i] == '{' && text[i + 2] == '}' && text[i + 1] >= '0' && text[i + 1] <= '9') places = std::max(places, text[i + 1] - '0' + 1);
+    }
+    return places;
+}
+
+}
+
+TableRecord readTable(const std::vector<File>& files, const Note& note) {
+    Builder builder(note);
+    for (const File& file : files) builder.add(file);
+    return builder.finished();
+}
+
+Texts readTexts(const std::vector<File>& files) {
+    Texts texts;
+    for (const File& file : files) {
+        for (Line& line : readLines(file.name, file.text)) {
+            int id = line.whole("a text's number");
+            std::string text = withBreaks(line.rest());
+            if (id <= 0 || text.empty()) line.fail("expected a number and its text");
+            auto [first, isNew] = texts.try_emplace(id, Text{text, file.name, line.number});
+            if (!isNew) line.fail("text " + std::to_string(id) + " is given already: " + first->second.file + ":" + std::to_string(first->second.line));
+        }
+    }
+    return texts;
+}
+
+TableRecord tableOf(const Texts& texts) {
+    TableRecord table{{"id", "language"}, {}};
+    for (const auto& [id, text] : texts) table.rows.push_back({std::to_string(id), text.text});
+    return table;
+}
+
+void checkTexts(const File& code, const Texts& texts, const Note& note) {
+    constexpr std::string_view call = "lang(";
+    std::string_view text = code.text;
+    int line = 1;
+    for (std::size_t counted = 0, at = 0; (at = text.find(call, at)) != std::string_view::npos;) {
+        line += int(std::count(text.begin() + std::ptrdiff_t(counted), text.begin() + std::ptrdiff_t(at), '\n'));
+        counted = at;
+        bool whole = at == 0 || !(std::isalnum(static_cast<unsigned char>(text[at - 1])) || text[at - 1] == '_');
+        at += call.size();
+        std::size_t end = std::min(text.find_first_not_of("0123456789", at), text.size());
+        if (!whole || end == at || end - at > 9 || end == text.size() || (text[end] != ',' && text[end] != ')')) continue;
+        int id = std::stoi(std::string(text.substr(at, end - at)));
+        std::string place = code.name + ":" + std::to_string(line) + ": ";
+        auto found = texts.find(id);
+        if (found == texts.end()) {
+            note(place + "there is no text " + std::to_string(id));
+            continue;
+        }
+        int places = placesIn(found->second.text), values = valuesIn(text.substr(end));
+        if (values >= 0 && values < places) {
+            note(place + "text " + std::to_string(id) + " has places for " + std::to_string(places) + " values, here are " + std::to_string(values));
+        }
+    }
+}
+
+}

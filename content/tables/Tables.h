@@ -1,0 +1,37 @@
+#pragma once
+// Data tables and texts, from what a person can write to what the client reads. A table may come from several files, the
+// shared one and those of features: rows of one table, each with the columns that it needs. docs/tables.md shows both.
+
+#include "platform/formats/Tables.h"
+
+#include <functional>
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace content::tables {
+
+struct File {
+    std::string name, text;
+};
+using Note = std::function<void(const std::string& text)>;      // takes what looks like a slip but may be meant
+
+// *.tsv: names of columns, then rows, all parted by tabs; the first column is the key. Throws a SourceError at what can't
+// be right, such as a key given twice.
+TableRecord readTable(const std::vector<File>& files, const Note& note);
+
+struct Text {
+    std::string text, file;
+    int line = 0;
+};
+using Texts = std::map<int, Text>;
+
+// texts.txt: a number, a blank and the text to the line's end; \n breaks a line.
+Texts readTexts(const std::vector<File>& files);
+TableRecord tableOf(const Texts& texts);
+
+// Notes numbers in `lang(70549, ...)` that have no text, and texts with places for more values than are given.
+void checkTexts(const File& code, const Texts& texts, const Note& note);
+
+}

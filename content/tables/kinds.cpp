@@ -1,0 +1,59 @@
+// The kinds "tables" (*.tsv) and "texts" (texts.txt).
+
+#include "content/builder/Kind.h"
+#include "content/tables/Tables.h"
+#include "platform/base/PackageFile.h"
+
+namespace content::tables {
+
+namespace {
+
+using Names = std::vector<std::string>;
+
+std::string joined(const Names& names) {
+    std::string all;
+    for (const std::string& name : names) all += name + "\n";
+    return all;
+}
+
+std::vector<File> readAll(Work& work, const Names& names) {
+    std::vector<File> files;
+    for (const std::string& name : names) files.push_back({name, work.read(name)});
+    return files;
+}
+
+Note notesOf(Work& work) { return [&](const std::string& text) { work.note(text); }; }
+
+std::vector<Job> planTables(Project& project) {
+    std::map<std::string, Names> tables;        // files of features join the shared one of that name
+    for (const std::string& file : project.files(".tsv")) {
+        std::string name = file.substr(file.rfind('/') + 1);
+        tables[name.substr(0, name.size() - 4)].push_back(file);
+    }
+    std::vector<Job> jobs;
+    for (const auto& [name, files] : tables) {
+        jobs.push_back({.name = name, .settings = joined(files), .work = [name, files](Work& work) {
+            work.write("config/" + name + ".table", packed(readTable(readAll(work, files), notesOf(work))));
+        }});
+    }
+    return jobs;
+}
+
+std::vector<Job> planTexts(Project& project) {
+    Names files = project.files("/texts.txt"), code = project.filesIn("src", ".cpp");
+    for (const std::string& header : project.filesIn("src", ".h")) code.push_back(header);
+    return {{.name = "language", .settings = joined(files), .work = [files](Work& work) {
+                work.write("config/language.table", packed(tableOf(readTexts(readAll(work, files)))));
+            }},
+            {.name = "use of texts", .settings = joined(files) + joined(code), .work = [files, code](Work& work) {
+                Texts texts = readTexts(readAll(work, files));
+                for (const std::string& name : code) if (!name.ends_with("test.cpp")) checkTexts({name, work.read(name)}, texts, notesOf(work));
+            }}};
+}
+
+const AddKind tables{{.name = "tables", .plan = planTables}};
+const AddKind texts{{.name = "texts", .plan = planTexts}};
+
+}
+
+}
