@@ -14,6 +14,7 @@ Client::Current::~Current() {
 }
 
 Client& client() { return *current; }
+engine::Clock& deviceClock() { return current->clock; }
 EventDispatcher& eventBus() { return current->eventBus; }
 Timers& timers() { return current->timers; }
 Network& network() { return current->network; }
@@ -31,6 +32,8 @@ Client::~Client() {
 }
 
 bool Client::frame(double seconds) {
+    if (clock.byHand()) clock.advance(seconds);
+    network.frame(seconds);
     timers.pass(seconds);
     endFrame();
     return !restart_;

@@ -6,6 +6,7 @@
 #include "core/base/EventDispatcher.h"
 #include "core/base/Timers.h"
 #include "core/net/Network.h"
+#include "platform/engine/Clock.h"
 
 class Client {
     struct Current {                    // the first member: there before the first part, gone after the last
@@ -24,6 +25,7 @@ public:
     template <class Packet> void on(void (*handler)(const Packet&)) { network.handle(handler); }
     template <class E> void hear(void (*listener)(const E&)) { eventBus.listen(whole_, listener); }
 
+    engine::Clock clock;
     EventDispatcher eventBus;
     Timers timers;                      // the stage's, which pass with the frames
     Network network;
@@ -35,4 +37,5 @@ private:
 };
 
 Client& client();
+engine::Clock& deviceClock();
 Timers& timers();

@@ -1,49 +1,66 @@
 #pragma once
-// A packet is a record whose name starts with CS_ (to the server) or SC_ (to the client). Its number on the wire
-// comes from its name, so nobody has to hand numbers out; the start-up check finds two that meet.
+// The one gateway between the client's logic and the game server: packets go out through sendMsg, and each that comes in
+// reaches the handler that a feature has added for it. Before the player has entered the game only login packets go out;
+// others are dropped without a word. A broken packet ends nothing but itself.
 
-#include "platform/base/Errors.h"
-#include "platform/base/Types.h"
-#include "platform/base/Codec.h"
+#include "core/net/Packet.h"
+#include "platform/base/Print.h"
+#include "platform/zr/CNetWork.h"
 
-#include <functional>
-#include <map>
+#include <unordered_map>
 
-using PacketId = std::uint32_t;
-
-constexpr PacketId packetId(std::string_view name) {
-    PacketId id = 2166136261u;
-    for (char letter : name) id = (id ^ PacketId(letter)) * 16777619u;
-    return id & 0x0fffffff;
-}
+constexpr double HEART_INTERVAL = 5;    // seconds
+constexpr double HEART_TIMEOUT = 30;
 
 class Network {
 public:
-    std::function<void(std::string bytes)> transport;       // the connection, or what a test puts in its place
+    Network();
+
+    void connect(const std::string& ip, int port);      // answered by SC_CONNECT
+    void disconnect();                                  // a drop that nobody asked for gives SC_DISCONNECT
+    void frame(double seconds) { connection.pass(seconds); }
 
     template <Record Packet> void sendMsg(const Packet& packet) {
-        Writer out;
-        write(out, packetId(typeName<Packet>()));
-        write(out, packet);
-        transport(std::move(out.bytes));
+        constexpr PacketType type = packetType<Packet>();
+        if (isMsgNeedPrint(type)) print("send:", type, printed(packet));
+        if (!isMsgFilter(type)) send(type, packetBytes(packet));
     }
 
     template <Record Packet> void handle(void (*handler)(const Packet&)) {
-        addHandler(typeName<Packet>(), [handler](Reader& in) {
-            Packet packet;
-            read(in, packet);
-            require(in.rest.empty(), "longer than its fields");
+        addHandler(packetType<Packet>(), [this, handler](Reader& in) {
+            auto packet = readPacket<Packet>(in);
+            if (constexpr PacketType type = packetType<Packet>(); isMsgNeedPrint(type)) print("recv:", type, printed(packet));
             handler(packet);
         });
     }
 
-    void receive(std::string_view bytes);                   // a broken packet ends nothing but itself
+    void receive(std::string_view bytes);               // a packet from the server
+    template <Record Packet> void raise(const Packet& packet) { take(packetBytes(packet), LOCAL); }
+
+    bool isMsgNeedPrint(const PacketType& type) const { return debug && !(type.kind & FREQUENT); }
+    bool isMsgFilter(const PacketType& type) const { return !isEnterGame && !(type.kind & BEFORE_ENTER); }
+
+    bool isEnterGame = false;           // set by the login, cleared by each disconnect
+    bool debug = false;                 // prints packets
+
+    // The dialog layer's waiting indicators.
+    Call<void(PacketId, std::string_view name)> addMsgWaitting;
+    Call<void(PacketId)> removeMsgWaitting;
+
+    ZR::CNetWork connection;
+    std::function<void(std::string packet)> transport;  // takes the connection's place in tests
 
 private:
-    struct Handler { std::string_view name; std::function<void(Reader&)> run; };
-    void addHandler(std::string_view name, std::function<void(Reader&)> run);
+    struct Handler {
+        PacketType type;
+        std::function<void(Reader&)> run;
+    };
+    void addHandler(const PacketType&, std::function<void(Reader&)> run);
+    void send(const PacketType&, std::string bytes);
+    void take(std::string_view bytes, PacketKind from);
+    static void print(const char* way, const PacketType&, const std::string& fields);
 
-    std::map<PacketId, Handler> handlers_;
+    std::unordered_map<PacketId, Handler> handlers_;
 };
 
 Network& network();

@@ -1,0 +1,17 @@
+#include "platform/base/Print.h"
+
+#include <cstdio>
+
+void Printer::quoted(std::string_view value) {
+    text += '"';
+    for (char letter : value.substr(0, longest)) {
+        if (std::uint8_t(letter) >= 32 && letter != 127) {
+            text += letter;
+        } else {                                            // a stranger's text may neither end the line nor paint the terminal
+            char escaped[8];
+            std::snprintf(escaped, sizeof escaped, "\\x%02x", std::uint8_t(letter));
+            text += escaped;
+        }
+    }
+    text += value.size() > longest ? "...\"" : "\"";
+}

@@ -1,0 +1,46 @@
+#pragma once
+// How packets follow each other on a byte stream: the length, then the packet. A length above the limit ends the stream.
+
+#include "platform/base/Codec.h"
+
+namespace ZR {
+
+constexpr std::size_t largestPacket = 1 << 20;
+
+class FrameReader {
+public:
+    void add(std::string_view bytes) { bytes_ += bytes; }
+
+    bool next(std::string& packet) {
+        std::string_view rest = std::string_view(bytes_).substr(done_);
+        std::size_t length = 0, head = 0;
+        for (;; ++head) {
+            if (head == rest.size()) return tidy();
+            require(head < 4, "packet length is broken");
+            length |= std::size_t(rest[head] & 127) << 7 * head;
+            if (std::uint8_t(rest[head]) < 128) break;
+        }
+        require(length <= largestPacket, "packet of " + std::to_string(length) + " bytes");
+        if (rest.size() - head - 1 < length) return tidy();
+        packet = rest.substr(head + 1, length);
+        done_ += head + 1 + length;
+        return true;
+    }
+
+private:
+    bool tidy() {
+        bytes_.erase(0, std::exchange(done_, 0));
+        return false;
+    }
+
+    std::string bytes_;
+    std::size_t done_ = 0;              // of bytes_ already handed out
+};
+
+inline void writeFrame(std::string& to, std::string_view packet) {
+    Writer head;
+    head.number(packet.size());
+    to.append(head.bytes).append(packet);
+}
+
+}

@@ -1,0 +1,198 @@
+#include "platform/zr/Tcp.h"
+
+#include "platform/zr/Frames.h"
+
+#include <arpa/inet.h>
+#include <atomic>
+#include <cstring>
+#include <netdb.h>
+#include <netinet/tcp.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <thread>
+#include <unistd.h>
+
+namespace ZR {
+
+namespace {
+
+constexpr std::size_t mostUnsent = 16 << 20;            // a peer that reads nothing is given up
+
+struct Address {
+    sockaddr_storage bytes{};
+    socklen_t size = 0;
+};
+
+// Looks a host name up on a thread of its own, which outlives a connection that was given up meanwhile.
+struct Lookup {
+    std::atomic<bool> done = false;
+    std::vector<Address> found;
+
+    static std::shared_ptr<Lookup> start(const std::string& host, int port) {
+        auto lookup = std::make_shared<Lookup>();
+        lookup->find(host, port, AI_NUMERICHOST);
+        if (lookup->found.empty()) {
+            std::thread([lookup, host, port] { lookup->find(host, port, 0); lookup->done = true; }).detach();
+        } else {
+            lookup->done = true;
+        }
+        return lookup;
+    }
+
+    void find(const std::string& host, int port, int flags) {
+        addrinfo wish{};
+        wish.ai_socktype = SOCK_STREAM;
+        wish.ai_flags = flags | AI_NUMERICSERV;
+        addrinfo* list = nullptr;
+        if (getaddrinfo(host.c_str(), std::to_string(port).c_str(), &wish, &list) != 0) return;
+        for (addrinfo* one = list; one; one = one->ai_next) {
+            Address& address = found.emplace_back();
+            std::memcpy(&address.bytes, one->ai_addr, one->ai_addrlen);
+            address.size = one->ai_addrlen;
+        }
+        freeaddrinfo(list);
+    }
+};
+
+class TcpTransport : public Transport {
+public:
+    TcpTransport(std::string name, std::shared_ptr<Lookup> lookup) : name_(std::move(name)), lookup_(std::move(lookup)) {}
+    TcpTransport(std::string name, int socket) : name_(std::move(name)), socket_(socket), state_(State::Open) { setUp(); }
+    ~TcpTransport() override {
+        if (state_ == State::Open) flush();
+        if (socket_ >= 0) close(socket_);
+    }
+
+    State state() override {
+        if (state_ == State::Opening) open();
+        if (state_ == State::Open) {
+            flush();
+            fill();
+        }
+        return state_;
+    }
+
+    void send(std::string_view packet) override {
+        if (state_ != State::Open && state_ != State::Opening) return;
+        writeFrame(unsent_, packet);
+        if (state_ == State::Open) flush();
+        if (unsent_.size() > mostUnsent) end(State::Broken, "the other side reads nothing");
+    }
+
+    bool receive(std::string& packet) override {
+        try {
+            return frames_.next(packet);
+        } catch (const Error& error) {
+            end(State::Broken, error.what());
+            frames_ = {};
+            return false;
+        }
+    }
+
+private:
+    void setUp() {
+        int yes = 1;
+        setsockopt(socket_, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+    }
+
+    void end(State state, const char* why) {
+        if (state == State::Broken) std::fprintf(stderr, "connection %s: %s\n", name_.c_str(), why);
+        state_ = state;
+    }
+
+    // One address after the other, until one answers.
+    void open() {
+        if (!lookup_->done) return;
+        if (socket_ >= 0) {
+            pollfd ready{socket_, POLLOUT, 0};
+            if (poll(&ready, 1, 0) == 0) return;
+            int error = 0;
+            socklen_t size = sizeof error;
+            getsockopt(socket_, SOL_SOCKET, SO_ERROR, &error, &size);
+            if (error == 0) {
+                setUp();
+                state_ = State::Open;
+                return;
+            }
+            close(std::exchange(socket_, -1));
+        }
+        for (; socket_ < 0 && next_ < lookup_->found.size(); ++next_) {
+            const Address& address = lookup_->found[next_];
+            socket_ = socket(address.bytes.ss_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
+            auto* where = reinterpret_cast<const sockaddr*>(&address.bytes);
+            if (socket_ >= 0 && connect(socket_, where, address.size) != 0 && errno != EINPROGRESS) {
+                close(std::exchange(socket_, -1));
+            }
+        }
+        if (socket_ < 0) state_ = State::Refused;
+    }
+
+    void flush() {
+        std::size_t sent = 0;
+        while (sent < unsent_.size()) {
+            ssize_t count = ::send(socket_, unsent_.data() + sent, unsent_.size() - sent, MSG_NOSIGNAL);
+            if (count <= 0) {
+                // A closed peer is noticed by reading, after what it had still sent.
+                if (errno != EAGAIN && errno != EINTR && errno != EPIPE && errno != ECONNRESET) {
+                    end(State::Broken, std::strerror(errno));
+                }
+                break;
+            }
+            sent += std::size_t(count);
+        }
+        unsent_.erase(0, sent);
+    }
+
+    void fill() {
+        char buffer[65536];
+        for (int round = 0; round < 64 && state_ == State::Open; ++round) {
+            ssize_t count = recv(socket_, buffer, sizeof buffer, 0);
+            if (count > 0) frames_.add({buffer, std::size_t(count)});
+            else if (count == 0 || errno == ECONNRESET) end(State::Closed, "");
+            else if (errno == EAGAIN) return;
+            else if (errno != EINTR) end(State::Broken, std::strerror(errno));
+        }
+    }
+
+    std::string name_;
+    std::shared_ptr<Lookup> lookup_;
+    std::size_t next_ = 0;
+    int socket_ = -1;
+    State state_ = State::Opening;
+    std::string unsent_;
+    FrameReader frames_;
+};
+
+}
+
+std::unique_ptr<Transport> connectTcp(const std::string& host, int port) {
+    return std::make_unique<TcpTransport>("to " + host + ":" + std::to_string(port), Lookup::start(host, port));
+}
+
+TcpListener::TcpListener() {
+    socket_ = socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    socklen_t size = sizeof address;
+    auto* where = reinterpret_cast<sockaddr*>(&address);
+    bool works = socket_ >= 0 && bind(socket_, where, size) == 0 && listen(socket_, 64) == 0 &&
+                 getsockname(socket_, where, &size) == 0;
+    if (!works) {
+        std::string why = std::strerror(errno);
+        if (socket_ >= 0) close(socket_);
+        fail("can't listen on this machine: " + why);
+    }
+    port_ = ntohs(address.sin_port);
+}
+
+TcpListener::~TcpListener() { close(socket_); }
+
+int TcpListener::acceptSocket() { return accept4(socket_, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC); }
+
+std::unique_ptr<Transport> TcpListener::accept() {
+    int peer = acceptSocket();
+    return peer < 0 ? nullptr : std::make_unique<TcpTransport>("from a player", peer);
+}
+
+}

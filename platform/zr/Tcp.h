@@ -1,0 +1,27 @@
+#pragma once
+// Connections over TCP. Whatever a peer sends wrong (a packet too large, a stream that makes no sense) ends that
+// connection alone, with one line.
+
+#include "platform/zr/Transport.h"
+
+namespace ZR {
+
+std::unique_ptr<Transport> connectTcp(const std::string& host, int port);
+
+// On this machine only, on a free port.
+class TcpListener {
+public:
+    TcpListener();
+    ~TcpListener();
+    TcpListener(const TcpListener&) = delete;
+
+    int port() const { return port_; }
+    int acceptSocket();                                 // -1: nobody is there; the caller owns it
+    std::unique_ptr<Transport> accept();
+
+private:
+    int socket_ = -1;
+    int port_ = 0;
+};
+
+}

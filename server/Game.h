@@ -1,0 +1,108 @@
+#pragma once
+// The stand-in game server: it keeps accounts and players, lets them in, and hands their packets to the features.
+// It takes its clock and its connections: in play TCP and the time of day, in tests memory and a clock turned by hand.
+
+#include "core/base/Timers.h"
+#include "core/net/Packet.h"
+#include "platform/zr/Transport.h"
+#include "protocol/LoginProtocol.h"
+#include "server/Player.h"
+
+#include <deque>
+#include <unordered_map>
+
+namespace server {
+
+// Faults on purpose.
+struct Switches {
+    int refuseLogin = 0;                // results other than 0 that are answered instead
+    int refuseCreate = 0;
+    int refuseEnter = 0;
+    bool silent = false;                // hears everything and says nothing
+    double slow = 0;                    // seconds that each answer takes
+};
+
+// A connection, before and after its player is known.
+struct Session {
+    std::unique_ptr<ZR::Transport> transport;
+    AccountId account{};
+    Player* player = nullptr;
+    std::deque<std::pair<double, std::string>> unsent;  // with the time at which they go out
+    bool over = false;                                  // ends after what was sent to it
+};
+
+class Game {
+public:
+    using Clock = std::function<std::int64_t()>;        // seconds since 1970
+
+    explicit Game(const std::string& file = ":memory:", Clock clock = {});
+    ~Game();
+
+    Session& accept(std::unique_ptr<ZR::Transport>);
+    void pass(double seconds);
+
+    // What features add at the start. Packets that nobody answers are read and forgotten.
+    template <Record Packet> void on(void (*answer)(Player&, const Packet&)) {
+        add<Packet>([answer](Session& session, const Packet& packet) { if (session.player) answer(*session.player, packet); });
+    }
+    template <Record Packet> void on(void (*answer)(Game&, Session&, const Packet&)) {      // without a player, too
+        add<Packet>([this, answer](Session& session, const Packet& packet) { answer(*this, session, packet); });
+    }
+    void onEnter(void (*tell)(Player&)) { enter_.push_back(tell); }     // the first data of each connection
+    void onLeave(void (*leave)(Player&)) { leave_.push_back(leave); }
+
+    template <Record Packet> void send(Session& session, const Packet& packet) { sendBytes(session, packetBytes(packet)); }
+    void enter(Session&, Player&);                      // makes it this player's connection and sends all first data
+    void drop(Session&);
+    Player* create(AccountId, const std::string& name, Sex);    // nullptr: the name is taken
+
+    Player* find(PlayerId);                             // online or not; nullptr: there is no such player
+    std::vector<Player*> online() const;
+    template <Record T> T& world() {                    // what all players share; begin(Game&) fills it the first time
+        return world_.get<T>([this](T& record) { if constexpr (requires { record.begin(*this); }) record.begin(*this); });
+    }
+    std::int64_t now() const { return clock_(); }
+
+    Switches switches;
+    Timers timers;
+    Store store;
+
+private:
+    using Answer = std::function<void(Session&, Reader&)>;
+    template <Record Packet, class Run> void add(Run run) {
+        constexpr PacketType type = packetType<Packet>();
+        addAnswer(type, [run](Session& session, Reader& in) {
+            auto packet = readPacket<Packet>(in);
+            guarded(typeName<Packet>(), [&] { run(session, packet); });
+        });
+    }
+    void addAnswer(const PacketType&, Answer);
+    void sendBytes(Session&, std::string);
+    void serve(Session&);
+    void leave(Session&);
+    void save();
+
+    Clock clock_;
+    Records world_;
+    std::unordered_map<PacketId, Answer> answers_;
+    std::vector<void (*)(Player&)> enter_, leave_;
+    std::vector<std::unique_ptr<Session>> sessions_;
+    std::map<PlayerId, std::unique_ptr<Player>> players_;
+    double time_ = 0, saved_ = 0;
+    friend class Player;
+};
+
+// What a feature adds to the server, at the end of its server.cpp:
+//     static const Feature title{"title", [](Game& game) { game.on(onCSPlayerTitleData); }};
+class Feature {
+public:
+    Feature(const char* name, void (*add)(Game&)) : name(name), add(add), next(first) { first = this; }
+
+    const char* const name;
+    void (*const add)(Game&);
+    const Feature* const next;
+
+    inline static constinit const Feature* first = nullptr;
+};
+
+}

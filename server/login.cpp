@@ -1,0 +1,124 @@
+// From the account to the world: who may come in, and what a player is told first.
+
+#include "protocol/SystemProtocol.h"
+#include "server/Game.h"
+
+#include <openssl/rand.h>
+
+namespace server {
+
+constexpr std::size_t mostPlayers = 4;                  // of one account
+constexpr std::size_t longestName = 64;                 // bytes
+
+struct Opening {                        // of this server
+    std::int64_t time = 0;
+    void begin(Game& game) { time = game.now(); }
+    RECORD(time)
+};
+
+// What a client shows when it comes back after its connection broke.
+struct LoginSession {
+    Secret<std::string> session;
+    RECORD(session)
+};
+
+static std::string newSession() {
+    unsigned char bytes[16];
+    require(RAND_bytes(bytes, sizeof bytes) == 1, "no random numbers");
+    std::string text;
+    for (unsigned char byte : bytes) {
+        text += "0123456789abcdef"[byte >> 4];
+        text += "0123456789abcdef"[byte & 15];
+    }
+    return text;
+}
+
+Player* Game::create(AccountId account, const std::string& name, Sex sex) {
+    PlayerId id = store.addPlayer(account, name);
+    if (id == PlayerId::None) return nullptr;
+    Player& player = *find(id);
+    player.data.playerId = id;
+    player.data.playerName = name;
+    player.data.createTime = now();
+    player.data.sex = sex;
+    player.data.profession = sex == SEX_MAN ? PROFESSION_MAN : PROFESSION_WOMAN;
+    player.data.maxExp = expOfLevel(player.data.level);
+    return &player;
+}
+
+void Game::enter(Session& session, Player& player) {
+    if (switches.refuseEnter) return send(session, SC_ENTER_GAME{switches.refuseEnter, {}});
+    if (Session* other = player.session; other && other != &session) {
+        send(*other, SC_SYS_KICK{1});
+        leave(*other);
+        drop(*other);
+    }
+    if (session.player && session.player != &player) leave(session);
+    session.player = &player;
+    player.session = &session;
+    auto& login = player.get<LoginSession>();
+    login.session = newSession();
+    player.send(SC_ENTER_GAME{0, login.session});
+    player.send(SC_SYS_DATE{now(), world<Opening>().time, 0});
+    player.send(SC_PLAYER_DATA{player.data});
+    for (auto* tell : enter_) guarded("first data", [&] { tell(player); });
+    player.send(SC_PLAYER_END_DATA{});
+}
+
+static void onCSAccountLogin(Game& game, Session& session, const CS_ACCOUNT_LOGIN& login) {
+    if (game.switches.refuseLogin) return game.send(session, SC_ACCOUNT_LOGIN{game.switches.refuseLogin, {}});
+    session.account = game.store.account(login.account);
+    game.send(session, SC_ACCOUNT_LOGIN{0, session.account});
+}
+
+static void onCSAccountPlayerList(Game& game, Session& session, const CS_ACCOUNT_PLAYER_LIST&) {
+    SC_ACCOUNT_PLAYER_LIST answer;
+    for (PlayerId id : game.store.players(session.account)) {
+        const PlayerData& data = game.find(id)->data;
+        answer.list.push_back({id, data.playerName, int(data.profession), int(data.sex), int(data.level)});
+    }
+    game.send(session, answer);
+}
+
+static void onCSCreatePlayer(Game& game, Session& session, const CS_CREATE_PLAYER& wish) {
+    int result = game.switches.refuseCreate;
+    Player* player = nullptr;
+    if (result != 0) {}
+    else if (session.account == AccountId::None) result = CREATE_REFUSED;
+    else if (wish.name.empty() || wish.name.size() > longestName) result = CREATE_NAME_LENGTH;
+    else if (game.store.players(session.account).size() >= mostPlayers) result = CREATE_FULL;
+    else if (!(player = game.create(session.account, wish.name, Sex(wish.sex == SEX_MAN)))) result = CREATE_NAME_TAKEN;
+    if (!player) return game.send(session, SC_CREATE_PLAYER{result, {}, 0});
+    game.send(session, SC_CREATE_PLAYER{CREATE_OK, player->id, player->data.createTime});
+    game.enter(session, *player);
+}
+
+static void onCSAccountSelectPlayer(Game& game, Session& session, const CS_ACCOUNT_SELECT_PLAYER& choice) {
+    bool owned = session.account != AccountId::None && game.store.accountOf(choice.playerId) == session.account;
+    if (owned) game.enter(session, *game.find(choice.playerId));
+    else game.send(session, SC_ENTER_GAME{1, {}});
+}
+
+static void onCSAccountRelogin(Game& game, Session& session, const CS_ACCOUNT_RELOGIN& login) {
+    Player* player = game.find(login.playerId);
+    bool known = player && game.store.accountOf(login.playerId) == login.accountId && !login.session.reveal().empty() &&
+                 player->get<LoginSession>().session == login.session;
+    if (!known) return game.send(session, SC_ENTER_GAME{1, {}});
+    session.account = login.accountId;
+    game.enter(session, *player);
+}
+
+static void onCSSysPing(Game& game, Session& session, const CS_SYS_PING&) {
+    game.send(session, SC_SYS_PING{game.now()});
+}
+
+static const Feature login{"login", [](Game& game) {
+    game.on(onCSAccountLogin);
+    game.on(onCSAccountPlayerList);
+    game.on(onCSCreatePlayer);
+    game.on(onCSAccountSelectPlayer);
+    game.on(onCSAccountRelogin);
+    game.on(onCSSysPing);
+}};
+
+}

@@ -1,0 +1,8 @@
+#pragma once
+// Numbers that must not be mixed up. They are 64 bits wide; only where they meet the outside are they texts.
+
+#include <cstdint>
+
+enum class AccountId : std::int64_t { None = 0 };
+enum class PlayerId : std::int64_t { None = 0 };
+enum class GuildId : std::int64_t { None = 0 };

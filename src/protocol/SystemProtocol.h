@@ -1,0 +1,52 @@
+#pragma once
+// What the connection and the server say to each other about themselves.
+
+#include "core/net/Packet.h"
+
+// Made by the connection: how an attempt to connect ended (0: connected), and that it was lost without being asked for.
+struct SC_CONNECT {
+    static constexpr PacketKind packetKind = LOCAL;
+    int result = 0;
+    RECORD(result)
+};
+struct SC_DISCONNECT {
+    static constexpr PacketKind packetKind = LOCAL;
+    int reason = 0;
+    RECORD(reason)
+};
+
+// The heart beat goes out by itself; its round trip gives the delay in milliseconds.
+struct CS_SYS_PING {
+    static constexpr PacketKind packetKind = BEFORE_ENTER | FREQUENT;
+    RECORD()
+};
+struct SC_SYS_PING {
+    static constexpr PacketKind packetKind = FREQUENT;
+    std::int64_t serverTime = 0;
+    RECORD(serverTime)
+};
+struct SC_DELAY {
+    static constexpr PacketKind packetKind = FREQUENT;
+    int delay = 0;
+    RECORD(delay)
+};
+
+struct SC_SYS_DATE {
+    std::int64_t serverTime = 0;
+    std::int64_t openTime = 0;
+    std::int64_t mergeTime = 0;
+    RECORD(serverTime, openTime, mergeTime)
+};
+struct SC_SYS_KICK {                    // 1: the account was used elsewhere
+    int kind = 0;
+    RECORD(kind)
+};
+struct SC_SYS_ERROR {                   // a text and what goes into its placeholders
+    int code = 0;
+    std::vector<std::string> args;
+    RECORD(code, args)
+};
+struct SC_TCP_NODELAY_NORMAL {
+    static constexpr PacketKind packetKind = FREQUENT;
+    RECORD()
+};

@@ -1,0 +1,23 @@
+#include "tests/TestClient.h"
+
+static std::vector<std::string>* told = nullptr;
+
+TestClient::Errors::Errors() {
+    ::told = &told;
+    setErrorListener([](const std::string& text) { ::told->push_back(text); });
+}
+
+TestClient::Errors::~Errors() {
+    setErrorListener(nullptr);
+    for (const std::string& error : told) ADD_FAILURE() << "the client reported: " << error;
+}
+
+TestClient::TestClient() {
+    client.clock.turnByHand();
+    client.network.isEnterGame = true;
+    client.network.transport = [this](std::string packet) { sent_.push_back(std::move(packet)); };
+}
+
+void TestClient::run(double seconds) {
+    for (constexpr double frame = 1.0 / 30; seconds > 0; seconds -= frame) client.frame(std::min(frame, seconds));
+}

@@ -1,0 +1,49 @@
+#pragma once
+// The real client in a test: no window, a clock that the test turns, and the connection in the test's hand. An error that
+// the client reports fails the test, unless the test asks for it.
+//     TestClient game;
+//     game.receive(SC_PLAYER_TITLE_DATA{.worn = {3}});
+//     EXPECT_EQ(game.sent<CS_PLAYER_TITLE_USE_CHANGE>(), list(CS_PLAYER_TITLE_USE_CHANGE{3, true}));
+
+#include "core/Client.h"
+
+#include <gtest/gtest.h>
+
+template <class T, class... More> std::vector<T> list(T first, More... more) { return {std::move(first), std::move(more)...}; }
+
+class TestClient {
+    struct Errors {
+        Errors();
+        ~Errors();
+        std::vector<std::string> told;
+    } errors_;
+
+public:
+    Client client;
+
+    TestClient();                                       // as if a player had just entered the game
+    virtual ~TestClient() = default;
+
+    virtual void run(double seconds);                   // in frames of a thirtieth
+
+    template <Record Packet> void receive(const Packet& packet) { client.network.receive(packetBytes(packet)); }
+
+    // All packets of a kind since the last call, oldest first.
+    template <Record Packet> std::vector<Packet> sent() {
+        std::vector<Packet> packets;
+        std::erase_if(sent_, [&](const std::string& bytes) {
+            Reader in(bytes);
+            PacketId id = 0;
+            read(in, id);
+            bool wanted = id == packetType<Packet>().id;
+            if (wanted) packets.push_back(readPacket<Packet>(in));
+            return wanted;
+        });
+        return packets;
+    }
+
+    std::vector<std::string> takeErrors() { return std::exchange(errors_.told, {}); }
+
+protected:
+    std::vector<std::string> sent_;
+};

@@ -1,0 +1,24 @@
+#pragma once
+// The real client against the stand-in server, in memory and on one clock that the test turns.
+//     TestGame game;                                   // a new player who has entered the game
+//     game.player.set(UPDATE_GOLD, 500);               // the server's side
+//     game.run(0.1);                                   // packets go to and fro
+
+#include "server/Game.h"
+#include "tests/TestClient.h"
+
+class TestGame : public TestClient {
+public:
+    explicit TestGame(const std::string& file = ":memory:");
+    void run(double seconds) override;
+
+    // From here on the client connects by itself, through its own connection: for what is about login and loss.
+    void atTitle();
+
+    server::Game server;
+    server::Player& player;
+    bool reachable = true;                              // false: connections are refused
+
+private:
+    std::unique_ptr<ZR::Transport> entered_;
+};
