@@ -150,10 +150,10 @@ std::vector<Sheet> makeSheets(const std::vector<Picture>& pictures, float scale,
     return sheets;
 }
 
-std::string packedSprite(const std::vector<Picture>& pictures, float scale) {
+std::string packedSprite(const std::vector<Picture>& pictures, float scale, std::string (*encode)(const Image&)) {
     std::vector<Sheet> sheets = makeSheets(pictures, scale, 4096);
     if (sheets.size() != 1) fail("the pictures don't fit on one sheet");
-    return packed(PackedSprite{.sheet = std::move(sheets[0].record), .image = png(sheets[0].image)});
+    return packed(PackedSprite{.sheet = std::move(sheets[0].record), .image = encode(sheets[0].image)});
 }
 
 }

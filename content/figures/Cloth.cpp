@@ -1,0 +1,117 @@
+#include "content/figures/Cloth.h"
+
+namespace content::figures {
+
+static Vec restPoint(const Cloth& c, const Place& root, int row, int column) {
+    const Part& p = *c.part;
+    float t = float(row) / float(c.rows - 1);
+    float across = float(column) / float(c.closed ? c.columns : c.columns - 1);
+    float middle = (p.from + p.to) * .5f;
+    float angle = middle + (mix(p.from, p.to, across) - middle) * (1 - p.point * t * t);
+    angle *= 3.14159265f / 180;
+    float wide = 1 + (p.flare - 1) * t;
+    Vec out{std::sin(angle) * p.size.x * wide, std::cos(angle) * p.size.y * wide, -p.drop * t};
+    return root(p.spots[0].at + out);
+}
+
+std::vector<Cloth> hangCloths(const Figure& figure, const Action& action, const Pose& pose) {
+    std::vector<Cloth> all;
+    for (auto& part : figure.parts) {
+        if (part.kind != Part::hang || !isFor(part.only, action)) continue;
+        Cloth c;
+        c.part = &part;
+        float arc = part.to - part.from;
+        c.closed = arc >= 359;
+        c.columns = c.closed ? 12 : std::clamp(int(arc / 30) + 2, 2, 9);
+        c.rows = std::clamp(int(part.drop / 7) + 2, 3, 8);
+        for (int r = 0; r < c.rows; r++)
+            for (int i = 0; i < c.columns; i++) c.points.push_back(restPoint(c, pose[part.spots[0].bone], r, i));
+        c.before = c.rest = c.points;
+        all.push_back(std::move(c));
+    }
+    return all;
+}
+
+struct Capsule {
+    Vec a, way;
+    float ra, rb, squared;
+    int bone;
+};
+
+static void pushAway(Vec& p, const Capsule& s) {
+    float t = std::clamp(dot(p - s.a, s.way) / s.squared, 0.f, 1.f);
+    Vec away = p - (s.a + s.way * t);
+    float radius = mix(s.ra, s.rb, t), far = dot(away, away);
+    if (far < radius * radius && far > 1e-4f) p += away * (radius / std::sqrt(far) - 1);
+}
+
+// A leg stays inside the skirt however far it steps: a point moves outwards until no part of the leg is beyond it.
+// Cloth over cloth stays a little further `apart`.
+static void pushOutwards(Vec& p, Vec out, const Capsule& s, float apart) {
+    Vec from = p - s.a;
+    float b = dot(out, s.way), d = dot(out, from), e = dot(s.way, from), room = s.squared - b * b;
+    float t = std::clamp(room > .01f ? (e - b * d) / room : 0.f, 0.f, 1.f);
+    float run = t * b - d, radius = mix(s.ra, s.rb, t) + apart;
+    Vec gap = from + out * run - s.way * t;
+    float left = radius * radius - dot(gap, gap);
+    if (left > 0) p += out * std::clamp(run + std::sqrt(left), 0.f, 40.f);
+}
+
+void moveCloths(const Figure& figure, std::vector<Cloth>& cloths, const Action& action, const Pose& pose) {
+    std::vector<Capsule> solids;
+    for (auto& [a, b, only] : figure.solids) {
+        if (!isFor(only, action)) continue;
+        Vec from = pose[a.bone](a.at), way = pose[b.bone](b.at) - from;
+        solids.push_back({from, way, a.radius, b.radius, std::max(dot(way, way), .01f), a.bone});
+    }
+    constexpr float gravity = .22f, air = .10f, perSecond = 1 / 60.f;
+    constexpr float calm = .5f;  // this much of the body's movement is shared at once, else hair flies like a whip
+    for (auto& c : cloths) {
+        const Place& root = pose[c.part->spots[0].bone];
+        std::vector<Vec> rest(c.points.size());
+        for (int r = 0; r < c.rows; r++)
+            for (int i = 0; i < c.columns; i++) rest[r * c.columns + i] = restPoint(c, root, r, i);
+        for (size_t i = 0; i < c.points.size(); i++) {
+            if (i < size_t(c.columns)) { c.points[i] = rest[i]; continue; }
+            Vec carried = (rest[i] - c.rest[i]) * calm;
+            c.points[i] += carried, c.before[i] += carried;
+            Vec speed = c.points[i] - c.before[i];
+            c.before[i] = c.points[i];
+            speed += (Vec{0, -action.speed * perSecond, 0} - speed) * air;
+            if (float fast = length(speed); fast > 5) speed = speed * (5 / fast);  // calm after the wildest swings
+            speed.z -= gravity;
+            c.points[i] += speed;
+            c.points[i] += (rest[i] - c.points[i]) * c.part->stiff;
+        }
+        auto isInside = [&](const Capsule& s) { return figure.bones[size_t(s.bone)].parent == c.part->spots[0].bone; };
+        auto hold = [&](int one, int other, float least, bool firstFixed) {
+            Vec way = c.points[other] - c.points[one];
+            float now = length(way), full = length(rest[other] - rest[one]);
+            float wanted = std::clamp(now, full * least, full);
+            if (now < 1e-4f || wanted == now) return;
+            Vec fix = way * ((now - wanted) / now);
+            if (firstFixed) c.points[other] -= fix;
+            else c.points[one] += fix * .5f, c.points[other] -= fix * .5f;
+        };
+        for (int round = 0; round < 2; round++) {
+            for (int r = 1; r < c.rows; r++) {
+                for (int i = 0; i + !c.closed < c.columns; i++)
+                    hold(r * c.columns + i, r * c.columns + (i + 1) % c.columns, .6f, false);
+                for (int i = 0; i < c.columns; i++) {
+                    int here = r * c.columns + i;
+                    hold(here - c.columns, here, .9f, true);
+                    Vec& p = c.points[size_t(here)];
+                    Vec out = rest[size_t(here)] - root.at;
+                    out = unit(out - root.turn.z * dot(out, root.turn.z), root.turn.y);
+                    for (auto& s : solids)
+                        if (isInside(s)) pushOutwards(p, out, s, c.part->lift * .2f);
+                        else pushAway(p, s);
+                    p.z = std::max(p.z, .6f);
+                }
+            }
+        }
+        c.rest = std::move(rest);
+    }
+}
+
+}

@@ -1,0 +1,45 @@
+#pragma once
+// Hanging parts: robes, sleeves, sashes, hair. They are simulated through an action, so that
+// they follow every step without keys of their own.
+
+#include "content/figures/Figure.h"
+
+namespace content::figures {
+
+struct Cloth {
+    const Part* part = nullptr;
+    int columns = 0, rows = 0;
+    bool closed = false;
+    std::vector<Vec> points, before, rest;  // row by row, the first row is fixed
+    Vec& at(int row, int column) { return points[row * columns + column]; }
+};
+
+// Calls `draw(pose, cloths, frame)` once for every frame of the action.
+template <class Draw>
+void play(const Figure&, const Action&, Draw draw);
+
+std::vector<Cloth> hangCloths(const Figure&, const Action&, const Pose&);
+void moveCloths(const Figure&, std::vector<Cloth>&, const Action&, const Pose&);
+
+// `only sit` holds for sit and sitmove, `only !dead` for all but dead.
+inline bool isFor(const std::string& only, const Action& action) {
+    return only.starts_with('!') ? !action.name.starts_with(only.substr(1)) : action.name.starts_with(only);
+}
+
+template <class Draw>
+void play(const Figure& figure, const Action& action, Draw draw) {
+    constexpr int steps = 5;  // of the simulation in one frame
+    Pose pose = poseAt(figure, action, 0);
+    auto cloths = hangCloths(figure, action, pose);
+    for (int i = 0; i < 40; i++) moveCloths(figure, cloths, action, pose);
+    int warmUp = action.loop ? std::max(1, 12 / action.frames) * action.frames : 0;
+    for (int frame = -warmUp; frame < action.frames; frame++)
+        for (int step = 0; step < steps; step++) {
+            float now = float(frame + warmUp) + float(step) / steps;
+            pose = poseAt(figure, action, std::fmod(now, float(action.frames)));
+            if (frame > -warmUp || step > 0) moveCloths(figure, cloths, action, pose);
+            if (step == 0 && frame >= 0) draw(pose, cloths, frame);
+        }
+}
+
+}

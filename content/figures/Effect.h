@@ -1,0 +1,31 @@
+#pragma once
+// effects.txt: light without a body (cuts, sparks, circles on the ground) and small things that glow.
+//
+//     effect NAME width height x y frames [loop] [turning] [delay n] [shrink n] [after OTHER]
+//                                 x, y: the foot point, from the upper left; turning: looks different in each direction;
+//                                 shrink: painted smaller, since the game enlarges it; after: all that OTHER says, to be changed
+//     ids 30099 30046             the numbers that the game knows it by
+//     colours #.. #.. #..         from the faint edge to the core
+//     thing FIGURE ACTION         a figure under the light
+//     SHAPE value n value n>n     a layer; a>b changes over its life, `from` and `until` give the share of the effect it lives
+
+#include "content/figures/Light.h"
+
+namespace content::figures {
+
+struct Effect {
+    std::string name;
+    std::vector<int> ids;
+    int width = 0, height = 0, footX = 0, footY = 0, frames = 1;
+    float delay = .06f, shrink = 1;
+    bool loop = false, turning = false;
+    std::vector<Vec> colours;
+    std::vector<Layer> layers;
+    std::string thing, action;                  // a figure's file
+    std::string source;                         // all the text it comes from
+};
+
+std::vector<Effect> readEffects(std::vector<Line> lines);
+Image paintEffect(const Effect&, int frame, Direction);
+
+}

@@ -1,0 +1,106 @@
+#pragma once
+// What a figure's text source says: paints, bones, parts and actions.
+
+#include "content/builder/Kind.h"
+#include "content/figures/Space.h"
+
+#include <string>
+#include <vector>
+
+namespace content::figures {
+
+struct Paint {
+    std::string name;
+    Vec from, to;         // colour at the top or root of a part, and at its end
+    Vec lining;           // inside of cloth
+    float shine = 0;      // metal, silk
+    float band = 0;       // the shine of hair
+    float soft = 0;       // less shade: skin, mist
+    float glow = 0;       // 1: not shaded at all
+    float rough = 0;      // broken stone: flat faces, corners shifted by this much
+    bool mask = false;    // hides what is behind it, is not seen itself
+};
+
+struct Bone {
+    std::string name;
+    int parent = -1;
+    Vec offset;
+};
+
+struct Limb {  // three bones that reach for a point: shoulder, elbow, hand
+    int first = 0;
+    float upper = 0, lower = 0;
+    Vec bend;             // where the elbow or knee goes
+    bool ground = false;  // the goal is counted from the first bone instead of from the shoulder
+    Vec goal, aim{0, 1, 0};
+};
+
+struct Track {
+    int bone = 0;
+    bool second = false;  // of a bone: its shift; of a limb's end: where it points
+    std::vector<std::pair<float, Vec>> keys;
+};
+
+struct Action {
+    std::string name;
+    int frames = 1;
+    bool loop = false;
+    float delay = .1f;                          // seconds that a frame stays
+    float speed = 0;      // forward; cloth and hair feel it as wind
+    std::vector<Track> tracks;
+};
+
+struct Spot {
+    int bone = 0;
+    Vec at;
+    float radius = 0;
+};
+
+struct Part {
+    enum Kind { ball, tube, hang, mark } kind = ball;
+    int paint = 0;
+    std::vector<Spot> spots;
+    Vec size, turn;            // ball: radii and turn; mark: width, height
+    float chin = 0;            // ball: this much narrower at its lower end
+    float flat = 1;            // tube: thickness against width
+    Vec face{0, 1, 0};         // tube: where its flat side looks
+    float from = 0, to = 360;  // hang: the arc it hangs from, 0 is in front, 90 at the right
+    float drop = 0, flare = 0, stiff = .05f, folds = 0, depth = 0, point = 0;
+    float lift = 0;            // hang: drawn as if this much nearer, for cloth over cloth
+    int trim = -1;
+    float trimWidth = 0;
+    bool front = false;        // of a mount: drawn once more over the rider who looks towards us
+    std::string only;          // seen only in actions whose name starts so
+};
+
+inline Vec onBall(const Part& ball, Vec direction) {
+    float thin = 1 - ball.chin * smooth(0, 1, -direction.z);
+    return direction * ball.size * Vec{thin, thin * .5f + .5f, 1};
+}
+
+struct Solid {  // what cloth cannot enter
+    Spot a, b;
+    std::string only;
+};
+
+struct Figure {
+    int width = 200, height = 200;
+    int lift = 65;                          // of the canvas's middle over the feet; who wears each other's things has one lift
+    float scale = 1;
+    std::vector<Paint> paints;
+    std::vector<Bone> bones;
+    std::vector<Limb> limbs;
+    std::vector<Action> actions;
+    std::vector<Part> parts;
+    std::vector<Solid> solids;
+
+    int bone(const std::string& name) const;
+    const Limb* limbEnding(int bone) const;
+};
+
+Figure readFigure(Work&, const std::string& file);
+
+using Pose = std::vector<Place>;  // one place for each bone
+Pose poseAt(const Figure&, const Action&, float frame);
+
+}

@@ -1,0 +1,248 @@
+#include "content/figures/Light.h"
+
+namespace content::figures {
+
+namespace {
+
+constexpr float pi = 3.14159265f;
+constexpr const char* shapeNames[] = {"glow", "ring", "star", "cut", "rays", "beam", "motes", "fire", "bolt", "shards", "petals", "frame"};
+
+float hashed(int a, int b = 0) {                // 0..1
+    unsigned h = unsigned(a) * 2654435761u ^ unsigned(b) * 2246822519u;
+    h ^= h >> 15, h *= 2246822519u, h ^= h >> 13;
+    return float(h & 0xffff) / 65535.f;
+}
+
+float cloud(float x, float y) {                 // soft noise, 0..1
+    float sum = 0, strong = .55f;
+    for (int i = 0; i < 3; i++, x = x * 2.03f + 7, y = y * 2.03f + 3, strong *= .5f) {
+        int cx = int(std::floor(x)), cy = int(std::floor(y));
+        float u = smooth(0, 1, x - float(cx)), v = smooth(0, 1, y - float(cy));
+        sum += strong * mix(mix(hashed(cx, cy), hashed(cx + 1, cy), u), mix(hashed(cx, cy + 1), hashed(cx + 1, cy + 1), u), v);
+    }
+    return sum;
+}
+
+float bell(float x) { return x * x > 12 ? 0 : std::exp(-x * x); }
+
+// A layer at one moment. x to the right, y forward (or up); angles in degrees, 0 is forward, 90 right.
+class Pattern {
+public:
+    Pattern(const Layer& layer, float t, float share) : layer(layer), t(t), share(share) {
+        radius = at(Trait::radius, 20), width = at(Trait::width, 6), spin = at(Trait::spin, 0);
+        bool many = layer.shape == Shape::motes || layer.shape == Shape::petals;
+        points = int(at(Trait::points, layer.shape == Shape::star ? 6 : many ? 12 : 8));
+        tall = at(Trait::tall, layer.shape == Shape::beam || layer.shape == Shape::bolt ? 120 : many ? 80 : 40);
+        marks = at(Trait::marks, 0), skip = int(at(Trait::skip, 2)), hole = at(Trait::hole, 0);
+        head = at(Trait::angle, 0), trail = at(Trait::trail, 120);
+    }
+
+    float operator()(float x, float y) const {
+        switch (layer.shape) {
+        case Shape::glow: return bell(std::hypot(x, y) / radius);
+        case Shape::ring: return ring(x, y);
+        case Shape::star: return star(x, y);
+        case Shape::cut: return cut(x, y);
+        case Shape::rays: return rays(x, y);
+        case Shape::beam: return beam(x, y);
+        case Shape::motes: return motes(x, y);
+        case Shape::fire: return fire(x, y);
+        case Shape::bolt: return bolt(x, y);
+        case Shape::shards: return shards(x, y);
+        case Shape::petals: return petals(x, y);
+        case Shape::frame: return frame(x, y);
+        }
+        return 0;
+    }
+
+private:
+    const Layer& layer;
+    float t, share;
+    float radius, width, spin, tall, marks, hole, head, trail;
+    int points, skip;
+
+    float at(Trait trait, float otherwise) const { return layer.at(trait, t, otherwise); }
+
+    float ring(float x, float y) const {
+        float strong = bell((std::hypot(x, y) - radius) / width);
+        if (marks <= 0 || strong == 0) return strong;
+        return strong * smooth(-.2f, .3f, std::sin((std::atan2(x, y) * 180 / pi + spin) * marks * pi / 180));
+    }
+
+    float star(float x, float y) const {        // lines between points of a circle
+        float best = 0;
+        for (int i = 0; i < points; i++) {
+            float a = (float(i) * 360 / float(points) + spin) * pi / 180, b = a + float(skip) * 2 * pi / float(points);
+            float ax = std::sin(a) * radius, ay = std::cos(a) * radius, dx = std::sin(b) * radius - ax, dy = std::cos(b) * radius - ay;
+            float s = std::clamp(((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy), 0.f, 1.f);
+            best = std::max(best, bell(std::hypot(x - ax - dx * s, y - ay - dy * s) / width));
+        }
+        return best;
+    }
+
+    float cut(float x, float y) const {         // a blade's trail: sharp outside, fading inside and behind
+        float r = std::hypot(x, y), behind = std::atan2(x, y) * 180 / pi - head, length = std::abs(trail);
+        while (behind < -180) behind += 360;
+        if (trail < 0) behind = behind > 0 ? 360 - behind : -behind;
+        float u = behind / length;
+        if (u < 0 || u > 1) return 0;
+        float thick = width * std::pow(std::sin(pi * std::pow(1 - u, 1.6f)), .7f) + .5f;
+        float in = (radius - r) / thick;        // 0 at the edge, 1 at the inner border
+        if (in < 0) return bell(in * thick / 1.6f) * (1 - u);
+        if (in > 1) return 0;
+        return (1 - in) * (1 - in * .4f) * std::pow(1 - u, .6f) * (.9f + .62f * cloud(r * .35f, u * 2.5f));
+    }
+
+    float rays(float x, float y) const {
+        float best = 0;
+        for (int i = 0; i < points; i++) {
+            bool even = points < 5;             // few are laid out with care, many by chance
+            float a = ((float(i) + (even ? 0 : .7f * hashed(i, 5))) * 360 / float(points) + spin) * pi / 180;
+            float far = even ? radius : radius * (.45f + .55f * hashed(i, 9));
+            float along = x * std::sin(a) + y * std::cos(a), aside = x * std::cos(a) - y * std::sin(a);
+            float from = hole * far, u = (along - from) / (far - from + .01f);
+            if (u > 0 && u < 1) best = std::max(best, bell(aside / (width * (1 - u) * std::min(1.f, u * 6) + .01f)));
+        }
+        return best;
+    }
+
+    float beam(float x, float y) const {        // stands on its plane's x axis
+        float up = y / tall;
+        if (up < -.2f || up > 1) return 0;
+        float streaks = .55f + .8f * cloud(x * .22f + 40, up * 3 - share * 6);
+        return bell(x / (radius * (1 - .25f * up))) * std::pow(1 - std::max(up, 0.f), .8f) * streaks * (y < 0 ? bell(y / 5) : 1);
+    }
+
+    float motes(float x, float y) const {       // small stars with four points that rise
+        float sum = 0;
+        for (int i = 0; i < points; i++) {
+            float life = std::fmod(share + hashed(i, 1), 1.f), size = width * (.5f + hashed(i, 3)) * std::sin(pi * life);
+            float dx = std::abs(x - (hashed(i, 2) * 2 - 1) * radius), dy = std::abs(y - tall * life);
+            if (size > .1f && dx < size * 5 && dy < size * 5)
+                sum += bell(std::hypot(dx, dy) / size) + .8f * bell(dx / (size * .35f)) * bell(dy / (size * 2.2f)) +
+                       .8f * bell(dy / (size * .35f)) * bell(dx / (size * 2.2f));
+        }
+        return sum;
+    }
+
+    float fire(float x, float y) const {        // burns towards -y
+        float back = std::max(0.f, -y) / tall, wide = radius * (1 - .75f * std::min(back, 1.f));
+        float licks = cloud(x * .13f + 9, y * .10f + share * 5 + 20) - .45f;
+        float off = y > 0 ? std::hypot(x, y) / radius : std::abs(x) / std::max(wide, .5f);
+        return std::max(0.f, (1.25f - off - back * 1.15f) + licks * (1.1f + back * 2)) * 1.1f;
+    }
+
+    float bolt(float x, float y) const {        // lightning that strikes the origin from above; a new way every few frames
+        float up = y / tall;
+        if (up < 0 || up > 1) return 0;
+        float best = 0;
+        int way = int(share * 5);
+        for (int i = 0; i < std::min(points, 4); i++) {
+            auto bend = [&](float v) {
+                int k = int(std::floor(v));
+                return mix(hashed(k + i * 71, way), hashed(k + 1 + i * 71, way), v - float(k)) - .5f;
+            };
+            float middle = (bend(up * 7) * 1.4f + bend(up * 19 + 40) * .5f) * radius * std::min(1.f, up * 5);
+            best = std::max(best, bell((x - middle) / (width * (i ? .45f : 1.f))) * (i ? .7f * (1 - up * .4f) : 1.f));
+        }
+        return best;
+    }
+
+    float shards(float x, float y) const {      // crystals that stand on the x axis and lean outwards
+        float best = 0;
+        for (int i = 0; i < points; i++) {
+            float place = (float(i) + .5f) / float(points) * 2 - 1, lean = place * .55f + (hashed(i, 4) - .5f) * .3f;
+            float high = tall * (.55f + .45f * hashed(i, 6)) * (1 - place * place * .5f);
+            float dx = x - place * radius, along = (dx * lean + y) / std::hypot(1.f, lean), aside = (dx - y * lean) / std::hypot(1.f, lean);
+            float u = along / high;
+            if (u < 0 || u > 1) continue;
+            float wide = width * (u < .75f ? .75f + u * .33f : (1 - u) * 4);
+            float in = std::abs(aside) / std::max(wide, .1f);
+            if (in < 1) best = std::max(best, (aside < 0 ? .8f : .5f) + .25f * u + (in > .8f || std::abs(aside) < .7f ? .25f : 0.f));
+        }
+        return best;
+    }
+
+    float petals(float x, float y) const {      // leaves that sink, swing and turn over
+        float sum = 0;
+        for (int i = 0; i < points; i++) {
+            float life = std::fmod(share + hashed(i, 1), 1.f), swing = std::sin((life * 2 + hashed(i, 7)) * 2 * pi);
+            float dx = x - (hashed(i, 2) * 2 - 1) * radius - swing * 14, dy = y - tall * (1 - life);
+            float size = width * (.7f + .6f * hashed(i, 3)), turn = swing * .9f + hashed(i, 8) * 6, open = .35f + .6f * std::abs(std::cos((life * 3 + hashed(i, 5)) * 2 * pi));
+            float along = (dx * std::cos(turn) + dy * std::sin(turn)) / size, aside = (dy * std::cos(turn) - dx * std::sin(turn)) / (size * .45f * open);
+            float in = along * along + std::abs(aside) * (1 + std::abs(along));
+            if (in < 1) sum += smooth(1, .8f, in) * (.55f + .45f * smooth(-.6f, .6f, aside)) * std::sin(pi * life);
+        }
+        return sum;
+    }
+
+    float frame(float x, float y) const {       // around a button or a cell; `points` lights run along it
+        float round = std::min(12.f, tall), dx = std::abs(x) - radius + round, dy = std::abs(y) - tall + round;
+        float away = std::hypot(std::max(dx, 0.f), std::max(dy, 0.f)) + std::min(std::max(dx, dy), 0.f) - round;
+        float edge = bell(away / (away > 0 ? width : width * .6f));
+        if (edge == 0) return 0;
+        float way = std::atan2(x / radius, y / tall) / (2 * pi) * float(points) - spin / 360 * float(points);
+        way -= std::floor(way);
+        return edge * (.35f + 1.1f * way * way * way);
+    }
+};
+
+// The point of the layer's plane that is seen at a place of the picture.
+struct Plane {
+    Vec u, v;                                   // the plane's axes as seen: right and down
+    float originX = 0, originY = 0, over = 1;
+    Plane(const Layer& layer, float t, Direction direction, bool turning) {
+        float yaw = turning ? float(direction) * 45 : 0, c = std::cos(pi / 6), s = .5f;
+        bool upright = layer.at(Trait::upright, 0) > 0;
+        Turn turn = turned({0, 0, yaw}) * turned({layer.at(Trait::lean, t), layer.at(Trait::roll, t), 0});
+        auto seen = [&](Vec p) { return Vec{p.x, -(p.z * c + p.y * s), 0}; };
+        Vec at = seen(turned({0, 0, yaw}) * Vec{layer.at(Trait::aside, t), layer.at(Trait::ahead, t), layer.at(Trait::height, t)});
+        originX = at.x, originY = at.y;
+        u = upright ? Vec{1, 0, 0} : seen(turn.x), v = upright ? Vec{0, -1, 0} : seen(turn.y);
+        if (upright) {                          // `roll` turns an upright pattern about the eye's line
+            float roll = layer.at(Trait::roll, t) * pi / 180;
+            u = {std::cos(roll), std::sin(roll), 0}, v = {std::sin(roll), -std::cos(roll), 0};
+        }
+        if (layer.at(Trait::flying, 0) > 0) {   // upright, its y axis along the way as it is seen
+            Vec way = seen(turned({0, 0, yaw}).y);
+            v = way * (1 / length(way)), u = {-v.y, v.x, 0};
+            v = v * mix(.75f, 1.f, length(way));
+        }
+        over = 1 / (u.x * v.y - u.y * v.x);
+    }
+    void find(float px, float py, float& x, float& y) const {
+        px -= originX, py -= originY;
+        x = (px * v.y - py * v.x) * over, y = (u.x * py - u.y * px) * over;
+    }
+};
+
+}
+
+bool findShape(const std::string& name, Shape& shape) {
+    auto found = std::find(std::begin(shapeNames), std::end(shapeNames), name);
+    if (found == std::end(shapeNames)) return false;
+    shape = Shape(found - std::begin(shapeNames));
+    return true;
+}
+
+void shine(const Layer& layer, float share, Direction direction, bool turning, Screen& screen) {
+    float begin = layer.at(Trait::from, 0, 0), end = layer.at(Trait::until, 0, 1);
+    if (share < begin - .001f || share > end + .001f) return;
+    float t = end > begin ? (share - begin) / (end - begin) : 0, power = layer.at(Trait::power, t, 1);
+    Plane plane(layer, t, direction, turning);
+    Pattern pattern(layer, t, share);
+    Vec2 middle{float(screen.width) / 2, float(screen.height) / 2};
+    for (int row = 0; row < screen.height; row++)
+        for (int column = 0; column < screen.width; column++) {
+            float x, y, sum = 0;
+            for (int k = 0; k < 4; k++) {
+                Vec2 fine{float(column) + .25f + .5f * float(k & 1), float(row) + .25f + .5f * float(k >> 1)};
+                Vec2 seen = (fine - middle) * screen.shrink + middle - screen.foot;
+                plane.find(seen.x, seen.y, x, y);
+                sum += pattern(x, y);
+            }
+            screen.light[size_t(row * screen.width + column)] += sum * .25f * power;
+        }
+}
+
+}

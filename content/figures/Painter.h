@@ -1,0 +1,40 @@
+#pragma once
+// Paints a mesh as a sprite: soft steps of light, thin inner lines, a plum outline.
+
+#include "content/figures/Mesh.h"
+#include "content/shared/Image.h"
+
+#include <cstdint>
+
+namespace content::figures {
+
+enum Direction { up, upRight, right, downRight, down, directions };
+
+class Painter {
+public:
+    explicit Painter(const Figure&);
+    Image paint(const Mesh&, Direction, bool onlyFront = false);
+
+private:
+    struct Pixel {
+        float depth;
+        Vec normal, colour;
+        uint8_t paint, kind;
+    };
+    enum Kind : uint8_t { empty, solid, marked, masked };
+
+    const Figure& figure;
+    int width, height;
+    int left = 0, top = 0, end = 0, bottom = 0;  // what is drawn on
+    std::vector<Pixel> pixels;
+    std::vector<uint8_t> wide;                   // the figure and its outline along each line
+    std::vector<Corner> seen;
+
+    void look(const Mesh&, Direction);
+    void triangle(const Corner&, const Corner&, const Corner&, int paint, Kind, float lift);
+    Vec shade(const Pixel*) const;
+    float line(const Pixel*) const;
+    Image shrink();
+};
+
+}

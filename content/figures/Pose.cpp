@@ -1,0 +1,73 @@
+// Where every bone is at one moment of an action.
+#include "content/figures/Figure.h"
+
+namespace content::figures {
+
+static Vec valueAt(const Track& track, const Action& action, float frame) {
+    auto& keys = track.keys;
+    int n = int(keys.size());
+    auto key = [&](int i) -> std::pair<float, Vec> {
+        if (!action.loop) return keys[std::clamp(i, 0, n - 1)];
+        int turn = i < 0 ? -1 : i / n;
+        auto k = keys[i - turn * n];
+        return {k.first + float(turn * action.frames), k.second};
+    };
+    int i = -1;
+    while (i + 1 < n && keys[i + 1].first <= frame) i++;
+    auto before = key(i), after = key(i + 1);
+    float gap = after.first - before.first;
+    float t = gap > 0 ? (frame - before.first) / gap : 0;
+    return curve(key(i - 1).second, before.second, after.second, key(i + 2).second, t);
+}
+
+static void reach(const Limb& limb, const Place& root, const Place& ground, Vec goal, Vec aim, Place* bones) {
+    Vec shoulder = bones[0].at;
+    Vec end = limb.ground ? ground(goal) : shoulder + root.turn * goal;
+    Vec way = end - shoulder;
+    float far = std::clamp(length(way), std::abs(limb.upper - limb.lower) + .5f, (limb.upper + limb.lower) * .995f);
+    way = unit(way, {0, 0, -1});
+    end = shoulder + way * far;
+    float along = (far * far + limb.upper * limb.upper - limb.lower * limb.lower) / (2 * far);
+    float aside = std::sqrt(std::max(0.f, limb.upper * limb.upper - along * along));
+    Vec bend = root.turn * limb.bend;
+    bend = unit(bend - way * dot(bend, way), root.turn.y);
+    Vec elbow = shoulder + way * along + bend * aside;
+    auto hanging = [&](Vec from, Vec to) {  // a limb's bone runs along its own -z
+        Vec z = unit(from - to);
+        Vec x = unit(cross(root.turn.y, z), root.turn.x);
+        return Turn{x, cross(z, x), z};
+    };
+    bones[0].turn = hanging(shoulder, elbow);
+    bones[1] = {hanging(elbow, end), elbow};
+    auto& from = limb.ground ? ground : root;
+    bones[2] = {facing(from.turn * aim, limb.ground ? ground.turn.z : bones[1].turn.z), end};
+}
+
+Pose poseAt(const Figure& figure, const Action& action, float frame) {
+    size_t count = figure.bones.size();
+    std::vector<Vec> main(count), second(count);
+    for (auto& limb : figure.limbs) {
+        main[limb.first + 2] = limb.goal;
+        second[limb.first + 2] = limb.aim;
+    }
+    for (auto& track : action.tracks) (track.second ? second : main)[track.bone] = valueAt(track, action, frame);
+
+    Pose pose(count);
+    size_t nextLimb = 0;
+    for (size_t i = 0; i < count; i++) {
+        auto& bone = figure.bones[i];
+        Place root = bone.parent < 0 ? Place{} : pose[bone.parent];
+        if (nextLimb < figure.limbs.size() && figure.limbs[nextLimb].first == int(i)) {
+            pose[i].at = root(bone.offset);
+            reach(figure.limbs[nextLimb++], root, pose[0], main[i + 2], second[i + 2], &pose[i]);
+            i += 2;
+            continue;
+        }
+        Vec degrees = main[i];
+        if (bone.name.back() == 'L') degrees = {degrees.x, -degrees.y, -degrees.z};
+        pose[i] = {root.turn * turned(degrees), root(bone.offset + second[i])};
+    }
+    return pose;
+}
+
+}

@@ -1,0 +1,322 @@
+// Reads a figure's text source.
+#include "content/figures/Figure.h"
+#include "content/figures/Words.h"
+
+namespace content::figures {
+
+namespace {
+
+std::string otherSide(std::string name) {
+    if (name.back() == 'R') name.back() = 'L';
+    else if (name.back() == 'L') name.back() = 'R';
+    return name;
+}
+
+class FigureReader {
+public:
+    explicit FigureReader(Work& work) : work(work) {}
+    Figure figure;
+
+    void file(const std::string& path) {
+        for (Line& line : work.lines(path)) {
+            try {
+                if (line.says("use")) file(path.substr(0, path.rfind('/') + 1) + line.word("a file"));
+                else statement(line);
+            } catch (const SourceError&) {
+                throw;
+            } catch (const Error& error) {
+                line.fail(error.what());
+            }
+            line.end();
+        }
+    }
+
+private:
+    Work& work;
+    int rowCount = 0;          // a row: parts between a first and a last one
+    std::vector<Part> rowStart;
+    int rowSeen = 0, sides = 1;
+    std::string only;
+    bool front = false;
+
+    int paint(const std::string& name) {
+        for (size_t i = 0; i < figure.paints.size(); i++)
+            if (figure.paints[i].name == name) return int(i);
+        fail("there is no paint " + name);
+    }
+
+    int bone(const std::string& name) {
+        int i = figure.bone(name);
+        require(i >= 0, "there is no bone " + name);
+        return i;
+    }
+
+    Spot spot(Line& w, bool radius) {
+        Spot s{bone(w.word()), vec(w), 0};
+        if (radius) s.radius = number(w);
+        return s;
+    }
+
+    void statement(Line& w) {
+        std::string what = w.word();
+        if (what == "canvas") {
+            figure.width = w.whole(), figure.height = w.whole();
+            if (!w.atEnd()) figure.lift = w.whole();
+            require(std::min(figure.width, figure.height) > 8 && std::max(figure.width, figure.height) <= 1000, "no sensible canvas");
+        } else if (what == "without") {
+            for (const std::string& name : w.words()) std::erase_if(figure.actions, [&](auto& action) { return action.name == name; });
+        } else if (what == "scale") figure.scale = number(w);
+        else if (what == "only") only = !w.atEnd() ? w.word() : "";
+        else if (what == "grow") {  // makes larger what a bone carries, for heads above all
+            int b = bone(w.word());
+            grow(b, number(w));
+        }
+        else if (what == "front") front = true;
+        else if (what == "back") front = false;
+        else if (what == "paint") readPaint(w);
+        else if (what == "bone") {
+            std::string name = w.word(), parent = w.word();
+            int p = parent == "-" ? -1 : bone(parent);
+            addBone(name, p, vec(w));
+        } else if (what == "limb") readLimb(w);
+        else if (what == "goal") {  // the usual place of a limb's end, both sides
+            std::string name = w.word();
+            Vec at = vec(w), aim = !w.atEnd() ? vec(w) : Vec{0, 1, 0};
+            for (auto& limb : figure.limbs) {
+                auto& end = figure.bones[limb.first + 2].name;
+                if (end == name) limb.goal = at, limb.aim = aim;
+                else if (end == otherSide(name)) limb.goal = {-at.x, at.y, at.z}, limb.aim = {-aim.x, aim.y, aim.z};
+            }
+        } else if (what == "solid") {
+            Spot a = spot(w, true), b = spot(w, true);
+            figure.solids.push_back({a, b, only});
+        } else if (what == "action") {
+            Action a;
+            a.name = w.word(), a.frames = w.whole();
+            require(a.frames > 0 && a.frames <= 60, "an action has 1 to 60 frames");
+            while (!w.atEnd())
+                if (w.says("loop")) a.loop = true;
+                else if (w.says("speed")) a.speed = number(w);
+                else if (w.says("delay")) a.delay = number(w);
+                else w.fail("unknown word \"" + w.word() + "\"");
+            std::erase_if(figure.actions, [&](auto& old) { return old.name == a.name; });
+            figure.actions.push_back(a);
+        } else if (what == "key") readKey(w, false);
+        else if (what == "step") readKey(w, true);
+        else if (what == "row") rowCount = std::clamp(w.whole(), 1, 100), rowStart.clear(), rowSeen = 0;
+        else if (what == "pair") {
+            Line again = w;
+            sides = 2;
+            part(w, w.word(), false);
+            part(again, again.word(), true);
+            sides = 1;
+        } else part(w, what, false);
+    }
+
+    void readPaint(Line& w) {
+        Paint p;
+        p.name = w.word();
+        if (w.says("mask")) p.mask = true;
+        else p.from = p.to = colour(w);
+        p.lining = p.to * .6f;
+        while (!w.atEnd())
+            if (w.says("to")) p.to = colour(w), p.lining = p.to * .6f;
+            else if (w.says("lining")) p.lining = colour(w);
+            else if (w.says("shine")) p.shine = number(w);
+            else if (w.says("band")) p.band = number(w);
+            else if (w.says("soft")) p.soft = number(w);
+            else if (w.says("glow")) p.glow = number(w);
+            else if (w.says("rough")) p.rough = number(w);
+            else w.fail("unknown word \"" + w.word() + "\"");
+        for (auto& old : figure.paints)
+            if (old.name == p.name) { old = p; return; }
+        require(figure.paints.size() < 256, "too many paints");
+        figure.paints.push_back(p);
+    }
+
+    // Saying a bone again changes it, so that a figure can have its own build on common bones.
+    void addBone(const std::string& name, int parent, Vec offset) {
+        int i = figure.bone(name);
+        if (i < 0) figure.bones.push_back({name, parent, offset});
+        else figure.bones[i].offset = offset;
+    }
+
+    void readLimb(Line& w) {  // always a pair, written for the right side
+        std::string names[3] = {w.word(), w.word(), w.word()};
+        int root = bone(w.word());
+        Vec at = vec(w);
+        Limb limb;
+        limb.upper = number(w), limb.lower = number(w), limb.bend = vec(w);
+        limb.ground = w.says("ground");
+        for (int side = 0; side < 2; side++) {
+            int old = figure.bone(names[0]);
+            limb.first = old < 0 ? int(figure.bones.size()) : old;
+            for (auto& name : names) {
+                addBone(name, root, at);
+                name = otherSide(name);
+            }
+            if (old < 0) figure.limbs.push_back(limb);
+            else for (auto& l : figure.limbs) if (l.first == old) limb.goal = l.goal, limb.aim = l.aim, l = limb;
+            at.x = -at.x, limb.bend.x = -limb.bend.x;
+        }
+    }
+
+    void setKey(const std::string& name, float frame, bool second, Vec v) {
+        auto& a = figure.actions.back();
+        int b = bone(name);
+        for (auto& t : a.tracks)
+            if (t.bone == b && t.second == second) {
+                auto at = std::find_if(t.keys.begin(), t.keys.end(), [&](auto& k) { return k.first > frame; });
+                t.keys.insert(at, {frame, v});
+                return;
+            }
+        a.tracks.push_back({b, second, {{frame, v}}});
+    }
+
+    // `step` also sets the mirrored pose half a round later.
+    void readKey(Line& w, bool step) {
+        require(!figure.actions.empty(), "a key without an action");
+        auto& a = figure.actions.back();
+        float frame = number(w);
+        while (!w.atEnd()) {
+            std::string name = w.word();
+            bool second = name.back() == '>';
+            if (second) name.pop_back();
+            bool both = name.back() == '*';
+            if (both) name.back() = 'R';
+            Vec v = vec(w);
+            bool side = name.back() == 'R' || name.back() == 'L';
+            bool isLimb = figure.limbEnding(bone(name));
+            Vec mirrored = isLimb || second ? Vec{-v.x, v.y, v.z} : side ? v : Vec{v.x, -v.y, -v.z};
+            setKey(name, frame, second, v);
+            if (both) setKey(otherSide(name), frame, second, mirrored);
+            if (!step) continue;
+            float later = std::fmod(frame + a.frames * .5f, float(a.frames));
+            setKey(otherSide(name), later, second, mirrored);
+            if (both) setKey(name, later, second, v);
+        }
+    }
+
+    void grow(int bone, float times) {
+        for (auto& p : figure.parts) {
+            if (p.kind == Part::mark || p.spots[0].bone != bone) continue;
+            p.size = p.size * times, p.drop *= times;
+            for (auto& s : p.spots) s.at = s.at * times, s.radius *= times;
+        }
+    }
+
+    const Part& lastBall() {
+        for (size_t i = figure.parts.size(); i-- > 0;)
+            if (figure.parts[i].kind == Part::ball) return figure.parts[i];
+        fail("there is no ball to lie on");
+    }
+
+    void part(Line& w, const std::string& kind, bool mirrored) {
+        Part p;
+        p.only = only, p.front = front;
+        p.paint = paint(w.word());
+        if (kind == "ball") {
+            p.kind = Part::ball;
+            p.spots = {spot(w, false)};
+            p.size = vec(w);
+            while (!w.atEnd())
+                if (w.says("turn")) p.turn = vec(w);
+                else if (w.says("chin")) p.chin = number(w);
+                else w.fail("unknown word \"" + w.word() + "\"");
+        } else if (kind == "tube") {
+            p.kind = Part::tube;
+            if (w.says("flat")) p.flat = number(w);
+            if (w.says("face")) p.face = vec(w);
+            int last = bone(w.word());
+            while (!w.atEnd()) {  // the bone's name may be left out where it stays the same
+                if (Line next = w; std::isalpha(next.word()[0])) last = bone(w.word());
+                Vec at = vec(w);
+                p.spots.push_back({last, at, number(w)});
+            }
+            require(p.spots.size() > 1, "a tube needs two places at least");
+        } else if (kind == "hang") {
+            p.kind = Part::hang;
+            p.spots = {spot(w, false)};
+            p.size.x = number(w), p.size.y = number(w);
+            p.from = number(w), p.to = number(w), p.drop = number(w), p.flare = number(w);
+            while (!w.atEnd())
+                if (w.says("stiff")) p.stiff = number(w);
+                else if (w.says("folds")) p.folds = number(w), p.depth = number(w);
+                else if (w.says("trim")) p.trim = paint(w.word()), p.trimWidth = number(w);
+                else if (w.says("lift")) p.lift = number(w);
+                else if (w.says("point")) p.point = number(w);
+                else w.fail("unknown word \"" + w.word() + "\"");
+        } else if (kind == "lock") {  // a tube that lies on the ball before it: degrees to the right and up, radius
+            auto& ball = lastBall();
+            p.kind = Part::tube;
+            if (w.says("flat")) p.flat = number(w);
+            Turn turn = turned(ball.turn);
+            p.face = {};
+            while (!w.atEnd()) {
+                constexpr float r = 3.14159265f / 180;
+                float yaw = number(w) * r, up = number(w) * r;
+                Vec d{std::sin(yaw) * std::cos(up), std::cos(yaw) * std::cos(up), std::sin(up)};
+                p.spots.push_back({ball.spots[0].bone, ball.spots[0].at + turn * onBall(ball, d), number(w)});
+                p.face += turn * d;
+            }
+            require(p.spots.size() > 1, "a lock needs two places at least");
+        } else if (kind == "mark") {  // lies on the ball before it: degrees to the right and up, size
+            p.kind = Part::mark;
+            p.from = number(w), p.to = number(w), p.size.x = number(w), p.size.y = number(w);
+            if (!w.atEnd()) p.size.z = number(w);
+            auto& ball = lastBall();
+            p.spots = ball.spots;
+            p.spots[0].radius = float(&ball - figure.parts.data());
+        } else fail("unknown word \"" + kind + "\"");
+        if (mirrored) mirror(p);
+        if (!rowCount) figure.parts.push_back(p);
+        else rowPart(p);
+    }
+
+    void mirror(Part& p) {
+        if (p.kind == Part::mark) { p.from = -p.from, p.size.z = -p.size.z; return; }
+        for (auto& s : p.spots) s.bone = bone(otherSide(figure.bones[s.bone].name)), s.at.x = -s.at.x;
+        p.turn.y = -p.turn.y, p.turn.z = -p.turn.z, p.face.x = -p.face.x;
+        if (p.kind == Part::hang) { float f = p.from; p.from = 360 - p.to, p.to = 360 - f; }
+    }
+
+    // The lines after `row` come in two sets (a pair counts two): first and last of the row.
+    void rowPart(const Part& last) {
+        if (rowSeen++ < sides) { rowStart.push_back(last); return; }
+        Part first = rowStart.front();
+        rowStart.erase(rowStart.begin());
+        for (int i = 0; i < rowCount; i++) {
+            float t = rowCount > 1 ? float(i) / float(rowCount - 1) : 0;
+            Part p = first;
+            for (size_t s = 0; s < p.spots.size() && s < last.spots.size(); s++) {
+                p.spots[s].at = mix(p.spots[s].at, last.spots[s].at, t);
+                p.spots[s].radius = mix(p.spots[s].radius, last.spots[s].radius, t);
+            }
+            p.size = mix(p.size, last.size, t), p.turn = mix(p.turn, last.turn, t), p.face = mix(p.face, last.face, t);
+            figure.parts.push_back(p);
+        }
+        if (rowStart.empty()) rowCount = 0;
+    }
+};
+
+}
+
+int Figure::bone(const std::string& name) const {
+    for (size_t i = 0; i < bones.size(); i++)
+        if (bones[i].name == name) return int(i);
+    return -1;
+}
+
+const Limb* Figure::limbEnding(int bone) const {
+    for (auto& limb : limbs)
+        if (limb.first + 2 == bone) return &limb;
+    return nullptr;
+}
+
+Figure readFigure(Work& work, const std::string& file) {
+    FigureReader reader(work);
+    reader.file(file);
+    return std::move(reader.figure);
+}
+
+}

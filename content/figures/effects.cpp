@@ -1,0 +1,62 @@
+// effect/<id>/<id>.csprite: one animation, or one for each direction.
+#include "content/figures/Effect.h"
+#include "content/figures/Film.h"
+
+namespace content::figures {
+
+namespace {
+
+void layOver(Image& under, const Image& over) {
+    for (std::size_t i = 0; i < under.pixels.size(); ++i) {
+        std::uint32_t top = over.pixels[i], low = under.pixels[i], rest = 255 - (top >> 24), sum = 0;
+        for (int shift = 0; shift < 32; shift += 8) sum |= std::min(255u, (top >> shift & 255) + ((low >> shift & 255) * rest + 127) / 255) << shift;
+        under.pixels[i] = sum;
+    }
+}
+
+// The thing as the camera sees it, frame by frame, its feet at the effect's.
+std::vector<Image> paintThing(Work& work, const Effect& effect) {
+    std::vector<Image> frames;
+    if (effect.thing.empty()) return frames;
+    Figure figure = readFigure(work, effect.thing);
+    figure.width = effect.width, figure.height = effect.height;
+    figure.lift = effect.footY - effect.height / 2;
+    auto action = std::find_if(figure.actions.begin(), figure.actions.end(), [&](const Action& one) { return one.name == effect.action; });
+    if (action == figure.actions.end()) fail("effect " + effect.name + ": " + effect.thing + " has no action " + effect.action);
+    Painter painter(figure);
+    Mesh mesh;
+    play(figure, *action, [&](const Pose& pose, std::vector<Cloth>& cloths, int) {
+        buildMesh(figure, *action, pose, cloths, mesh);
+        frames.push_back(painter.paint(mesh, downRight));
+    });
+    return frames;
+}
+
+void makeEffect(Work& work, const Effect& effect) {
+    std::vector<Image> thing = paintThing(work, effect);
+    int turns = effect.turning ? int(directions) : 1;
+    std::vector<Image> frames;
+    for (int direction = 0; direction < turns; ++direction)
+        for (int i = 0; i < effect.frames; ++i) {
+            Image light = paintEffect(effect, i, Direction(direction));
+            if (thing.empty()) frames.push_back(std::move(light));
+            else frames.push_back(thing[std::size_t(i) % thing.size()]), layOver(frames.back(), light);
+        }
+    for (int id : effect.ids) {
+        Film film(std::to_string(id), int(frames.size()));
+        for (int i = 0; i < int(frames.size()); ++i) film.put(i, frames[std::size_t(i)]);
+        work.write("effect/" + film.name + "/" + film.name + ".csprite", film.bytes());
+    }
+}
+
+AddKind effects{{.name = "effects", .plan = [](Project& project) {
+    std::vector<Job> jobs;
+    for (const Effect& effect : readEffects(project.lines("content/figures/effects.txt")))
+        jobs.push_back({.name = effect.name, .settings = effect.source, .seconds = double(effect.width * effect.height * effect.frames) / 1e6,
+                        .work = [effect](Work& work) { makeEffect(work, effect); }});
+    return jobs;
+}}};
+
+}
+
+}

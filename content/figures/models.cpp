@@ -1,0 +1,61 @@
+// model/<id>/: a file for each action of each figure.
+#include "content/figures/Film.h"
+#include "content/figures/Models.h"
+#include "content/figures/Painter.h"
+
+#include <set>
+
+namespace content::figures {
+
+std::vector<Model> readModels(std::vector<Line> lines) {
+    std::vector<Model> models;
+    std::set<int> known;
+    for (Line& line : lines) {
+        Model model{.id = line.whole("a model's number"), .figure = "content/figures/texts/" + line.word("a figure") + ".figure"};
+        line.end();
+        if (!known.insert(model.id).second) line.fail("model " + std::to_string(model.id) + " again");
+        models.push_back(std::move(model));
+    }
+    return models;
+}
+
+namespace {
+
+int numberOf(const std::string& action) {
+    for (const ModelAction& known : modelActions) if (action == known.name) return known.id;
+    fail("no figure can do \"" + action + "\"");
+}
+
+void paintModel(Work& work, const Model& model) {
+    Figure figure = readFigure(work, model.figure);
+    bool hasFront = std::any_of(figure.parts.begin(), figure.parts.end(), [](const Part& part) { return part.front; });
+    std::string id = std::to_string(model.id);
+    Painter painter(figure);
+    Mesh mesh;
+    for (const Action& action : figure.actions) {
+        int number = numberOf(action.name);
+        Film body(id + (number < 10 ? "0" : "") + std::to_string(number), action.frames * directions),
+            front(id + "2" + std::to_string(number), action.frames * directions);
+        play(figure, action, [&](const Pose& pose, std::vector<Cloth>& cloths, int frame) {
+            buildMesh(figure, action, pose, cloths, mesh);
+            for (int direction = 0; direction < directions; ++direction) {
+                int place = direction * action.frames + frame;
+                body.put(place, painter.paint(mesh, Direction(direction)));
+                if (hasFront) front.put(place, painter.paint(mesh, Direction(direction), true));
+            }
+        });
+        work.write("model/" + id + "/" + body.name + ".csprite", body.bytes());
+        if (hasFront) work.write("model/" + id + "/" + front.name + ".csprite", front.bytes());
+    }
+}
+
+AddKind models{{.name = "models", .plan = [](Project& project) {
+    std::vector<Job> jobs;
+    for (const Model& model : readModels(project.lines("content/figures/models.txt")))
+        jobs.push_back({.name = std::to_string(model.id), .settings = model.figure, .seconds = 2, .work = [model](Work& work) { paintModel(work, model); }});
+    return jobs;
+}}};
+
+}
+
+}

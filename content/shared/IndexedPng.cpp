@@ -1,0 +1,145 @@
+#include "content/shared/IndexedPng.h"
+
+#include "platform/base/Errors.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <png.h>
+
+namespace content {
+
+namespace {
+
+using Tone = std::array<float, 4>;              // alpha, red, green, blue: all multiplied by alpha, so that distances tell what eyes see
+
+struct Bucket {                                 // pixels of nearly the same colour
+    Tone sum{};
+    float count = 0;
+    int nearest = 0;
+    Tone middle() const { return {sum[0] / count, sum[1] / count, sum[2] / count, sum[3] / count}; }
+    void add(const Bucket& other) {
+        for (int i = 0; i < 4; ++i) sum[i] += other.sum[i];
+        count += other.count;
+    }
+};
+
+int channel(std::uint32_t pixel, int i) { return int(pixel >> (24 - 8 * i) & 255); }
+// 4 bits of alpha, 5 of each colour.
+std::uint32_t keyOf(std::uint32_t pixel) { return pixel >> 28 << 15 | (pixel >> 19 & 31) << 10 | (pixel >> 11 & 31) << 5 | (pixel >> 3 & 31); }
+
+// Cuts the box with the widest spread again and again, each at its middle.
+std::vector<Tone> cutMedians(std::vector<Bucket> buckets, std::size_t most) {
+    struct Box { std::size_t from, to; int axis; float spread; };
+    auto boxOf = [&](std::size_t from, std::size_t to) {
+        Tone sum{}, squares{};
+        float count = 0;
+        for (std::size_t i = from; i < to; ++i) {
+            Tone middle = buckets[i].middle();
+            for (int k = 0; k < 4; ++k) sum[k] += buckets[i].sum[k], squares[k] += buckets[i].sum[k] * middle[k];
+            count += buckets[i].count;
+        }
+        Box box{from, to, 0, -1};
+        for (int k = 0; k < 4 && to - from > 1; ++k) {
+            // Large even areas count less than their size: a few bright pixels are what makes a face.
+            float spread = (squares[k] - sum[k] * sum[k] / count) / std::sqrt(count);
+            if (spread > box.spread) box.axis = k, box.spread = spread;
+        }
+        return box;
+    };
+    std::vector<Box> boxes{boxOf(0, buckets.size())};
+    while (boxes.size() < most) {
+        auto widest = std::max_element(boxes.begin(), boxes.end(), [](const Box& a, const Box& b) { return a.spread < b.spread; });
+        if (widest->spread <= 0) break;
+        Box box = *widest;
+        std::sort(buckets.begin() + long(box.from), buckets.begin() + long(box.to),
+                  [&](const Bucket& a, const Bucket& b) { return a.sum[box.axis] * b.count < b.sum[box.axis] * a.count; });
+        float total = 0, half = 0;
+        for (std::size_t i = box.from; i < box.to; ++i) total += buckets[i].count;
+        std::size_t middle = box.from;
+        while (middle + 1 < box.to && half < total / 2) half += buckets[middle++].count;
+        *widest = boxOf(box.from, middle);
+        boxes.push_back(boxOf(middle, box.to));
+    }
+    std::vector<Tone> tones;
+    for (const Box& box : boxes) {
+        Bucket all;
+        for (std::size_t i = box.from; i < box.to; ++i) all.add(buckets[i]);
+        tones.push_back(all.middle());
+    }
+    return tones;
+}
+
+void findNearest(std::vector<Bucket>& buckets, const std::vector<Tone>& tones) {
+    for (Bucket& bucket : buckets) {
+        Tone middle = bucket.middle();
+        float best = 1e12f;
+        for (std::size_t i = 0; i < tones.size(); ++i) {
+            float away = 0;
+            for (int k = 0; k < 4; ++k) away += (middle[k] - tones[i][k]) * (middle[k] - tones[i][k]);
+            if (away < best) best = away, bucket.nearest = int(i);
+        }
+    }
+}
+
+std::string writeIndexed(int width, int height, const std::vector<std::uint8_t>& indices, const std::vector<Tone>& tones) {
+    std::string bytes;
+    png_structp png = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr, [](png_structp, png_const_charp text) { fail(text); },
+                                              [](png_structp, png_const_charp) {});
+    png_infop info = png_create_info_struct(png);
+    struct End {
+        png_structp png;
+        png_infop info;
+        ~End() { png_destroy_write_struct(&png, &info); }
+    } end{png, info};
+    png_set_write_fn(png, &bytes, [](png_structp to, png_bytep data, png_size_t length) {
+        static_cast<std::string*>(png_get_io_ptr(to))->append(reinterpret_cast<const char*>(data), length);
+    }, nullptr);
+    png_set_IHDR(png, info, png_uint_32(width), png_uint_32(height), 8, PNG_COLOR_TYPE_PALETTE, PNG_INTERLACE_NONE,
+                 PNG_COMPRESSION_TYPE_DEFAULT, PNG_FILTER_TYPE_DEFAULT);
+    std::vector<png_color> colors;
+    std::vector<png_byte> alphas;
+    for (const Tone& tone : tones) {
+        auto straight = [&](int i) { return png_byte(tone[0] < 1 ? 0 : std::min(255.f, tone[i] * 255 / tone[0] + .5f)); };
+        colors.push_back({straight(1), straight(2), straight(3)});
+        alphas.push_back(png_byte(tone[0] + .5f));
+    }
+    png_set_PLTE(png, info, colors.data(), int(colors.size()));
+    png_set_tRNS(png, info, alphas.data(), int(alphas.size()), nullptr);
+    png_set_compression_level(png, 6);
+    png_set_filter(png, 0, PNG_FILTER_NONE);
+    png_write_info(png, info);
+    for (int y = 0; y < height; ++y) png_write_row(png, indices.data() + std::size_t(y) * std::size_t(width));
+    png_write_end(png, nullptr);
+    return bytes;
+}
+
+}
+
+std::string indexedPng(const Image& image) {
+    require(image.width > 0 && image.height > 0, "a picture without pixels");
+    std::vector<int> places(1 << 19, -1);
+    std::vector<Bucket> buckets;
+    for (std::uint32_t pixel : image.pixels) {
+        int& place = places[keyOf(pixel)];
+        if (place < 0) place = int(buckets.size()), buckets.emplace_back();
+        Bucket& bucket = buckets[std::size_t(place)];
+        for (int i = 0; i < 4; ++i) bucket.sum[i] += float(channel(pixel, i));
+        ++bucket.count;
+    }
+    if (places[0] >= 0) buckets[std::size_t(places[0])].sum = {};       // what is clear stays clear
+    std::vector<Tone> tones = cutMedians(buckets, 256);
+    for (int round = 0; round < 2; ++round) {                           // moves each colour to the middle of those it stands for
+        findNearest(buckets, tones);
+        std::vector<Bucket> sums(tones.size());
+        for (const Bucket& bucket : buckets) sums[std::size_t(bucket.nearest)].add(bucket);
+        for (std::size_t i = 0; i < tones.size(); ++i) if (sums[i].count > 0) tones[i] = sums[i].middle();
+    }
+    findNearest(buckets, tones);
+    std::vector<std::uint8_t> indices;
+    indices.reserve(image.pixels.size());
+    for (std::uint32_t pixel : image.pixels) indices.push_back(std::uint8_t(buckets[std::size_t(places[keyOf(pixel)])].nearest));
+    return writeIndexed(image.width, image.height, indices, tones);
+}
+
+}
