@@ -40,6 +40,9 @@ bool isText(std::string_view text) {
 
 }
 
+SourceError::SourceError(const std::string& file, int line, const std::string& text)
+    : Error(file + (line ? ":" + std::to_string(line) : "") + ": " + text) {}
+
 std::vector<Line> readLines(const std::string& file, std::string_view text) {
     std::vector<Line> lines;
     if (text.starts_with("\xef\xbb\xbf")) text.remove_prefix(3);

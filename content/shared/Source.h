@@ -12,8 +12,7 @@ namespace content {
 
 class SourceError : public Error {
 public:
-    SourceError(const std::string& file, int line, const std::string& text)
-        : Error(file + (line ? ":" + std::to_string(line) : "") + ": " + text) {}
+    SourceError(const std::string& file, int line, const std::string& text);
 };
 
 // A line, and how far it has been read.
