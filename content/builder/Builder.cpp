@@ -39,15 +39,11 @@ class WatchedWork : public Work {
 public:
     WatchedWork(Files& files, JobRecord& record) : files(files), record(record) {}
 
-    std::string read(const std::string& file) override {
-        std::string bytes = files.read(file);
-        watch(file, digest(bytes));
-        return bytes;
-    }
-    std::string made(const std::string& result) override {
-        std::string bytes = files.made(result);
-        watch("=" + result, digest(bytes));
-        return bytes;
+    std::string read(const std::string& file) override { return watch(file), files.read(file); }
+    std::string made(const std::string& result) override { return watch("=" + result), files.made(result); }
+    void watch(const std::string& name) override {
+        for (const ReadRecord& known : record.reads) if (known.file == name) return;
+        record.reads.push_back({name, files.digestOf(name).value_or(0)});
     }
     void write(const std::string& result, std::string_view bytes) override {
         record.results.push_back({result, files.write(result, bytes)});
@@ -55,11 +51,6 @@ public:
     void note(const std::string& text) override { record.notes.push_back(text); }
 
 private:
-    void watch(const std::string& name, std::uint64_t digest) {
-        for (const ReadRecord& known : record.reads) if (known.file == name) return;
-        record.reads.push_back({name, digest});
-    }
-
     Files& files;
     JobRecord& record;
 };
@@ -254,7 +245,7 @@ private:
     }
 
     bool isFresh(const JobRecord& record) {
-        for (const ReadRecord& read : record.reads) if (store.digestOf(read.file) != read.digest) return false;
+        for (const ReadRecord& read : record.reads) if (store.digestOf(read.file).value_or(0) != read.digest) return false;
         for (const ResultRecord& result : record.results) if (store.sizeOf(result.name) != result.size) return false;
         return true;
     }

@@ -83,9 +83,17 @@ std::optional<std::uint64_t> Files::digestOf(const std::string& name) {
         std::lock_guard lock(mutex);
         if (auto known = digests.find(name); known != digests.end()) return known->second;
     }
-    auto bytes = bytesOf(name.starts_with("=") ? pathOf(name.substr(1)) : place.root / name);
-    if (!bytes) return std::nullopt;
-    std::uint64_t result = digest(*bytes);
+    fs::path path = name.starts_with("=") ? pathOf(name.substr(1)) : place.root / name;
+    std::error_code error;
+    std::uintmax_t size = fs::file_size(path, error);
+    std::uint64_t result = 0;
+    if (!error && size > 4'000'000) {           // a font: its size and time tell enough
+        result = digest(std::to_string(size) + " " + std::to_string(fs::last_write_time(path, error).time_since_epoch().count()));
+    } else if (auto bytes = bytesOf(path)) {
+        result = digest(*bytes);
+    } else {
+        return std::nullopt;
+    }
     std::lock_guard lock(mutex);
     return digests[name] = result;
 }

@@ -1,5 +1,7 @@
 // build-content [--check] [--root FOLDER]: makes what changed of the sample content; the package is build/content.
+// build-content words: what icons can be made of.
 #include "content/builder/Builder.h"
+#include "content/icons/Icon.h"
 
 #include <chrono>
 #include <cstdio>
@@ -8,11 +10,12 @@
 
 int main(int count, char** words) try {
     content::Place place{.root = CONTENT_ROOT, .code = content::compiledCode()};
+    if (count == 2 && !std::strcmp(words[1], "words")) return content::icons::listVocabulary(), 0;
     bool check = false;
     for (int i = 1; i < count; ++i) {
         if (!std::strcmp(words[i], "--check")) check = true;
         else if (!std::strcmp(words[i], "--root") && i + 1 < count) place.root = words[++i];
-        else return std::fprintf(stderr, "usage: build-content [--check] [--root FOLDER]\n"), 2;
+        else return std::fprintf(stderr, "usage: build-content [--check] [--root FOLDER] | build-content words\n"), 2;
     }
     place.package = place.root / "build/content";
     place.parts = place.root / "build/content-parts";

@@ -3,6 +3,9 @@
 #include "platform/base/Errors.h"
 
 #include <algorithm>
+#include <cstdio>
+#include <cstdlib>
+#include <jpeglib.h>
 #include <png.h>
 
 namespace content {
@@ -28,9 +31,13 @@ struct Writing {
 
 }
 
+bool isOpaque(const Image& image) {
+    return std::all_of(image.pixels.begin(), image.pixels.end(), [](std::uint32_t pixel) { return pixel >> 24 == 255; });
+}
+
 std::string png(const Image& image) {
     require(image.width > 0 && image.height > 0, "a picture without pixels");
-    bool alpha = std::any_of(image.pixels.begin(), image.pixels.end(), [](std::uint32_t pixel) { return pixel >> 24 != 255; });
+    bool alpha = !isOpaque(image);
     std::string bytes;
     Writing file;
     file.png = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr,
@@ -52,6 +59,41 @@ std::string png(const Image& image) {
     }
     png_write_end(file.png, nullptr);
     return bytes;
+}
+
+std::string jpeg(const Image& image, int quality) {
+    require(image.width > 0 && image.height > 0, "a picture without pixels");
+    jpeg_compress_struct file;
+    jpeg_error_mgr errors;
+    file.err = jpeg_std_error(&errors);
+    errors.error_exit = [](j_common_ptr of) {
+        char text[JMSG_LENGTH_MAX];
+        of->err->format_message(of, text);
+        fail(text);
+    };
+    jpeg_create_compress(&file);
+    unsigned char* bytes = nullptr;
+    unsigned long size = 0;
+    struct End {
+        jpeg_compress_struct& file;
+        unsigned char*& bytes;
+        ~End() { jpeg_destroy_compress(&file), std::free(bytes); }
+    } end{file, bytes};
+    jpeg_mem_dest(&file, &bytes, &size);
+    file.image_width = JDIMENSION(image.width), file.image_height = JDIMENSION(image.height);
+    file.input_components = 3, file.in_color_space = JCS_RGB;
+    jpeg_set_defaults(&file);
+    jpeg_set_quality(&file, quality, TRUE);
+    for (int i = 0; i < 3; ++i) file.comp_info[i].h_samp_factor = file.comp_info[i].v_samp_factor = 1;     // red on dark stays sharp
+    jpeg_start_compress(&file, TRUE);
+    std::vector<std::uint8_t> row(std::size_t(image.width) * 3);
+    for (int y = 0; y < image.height; ++y) {
+        unmultiply(image.row(y), image.width, false, row.data());
+        JSAMPROW start = row.data();
+        jpeg_write_scanlines(&file, &start, 1);
+    }
+    jpeg_finish_compress(&file);
+    return std::string(reinterpret_cast<char*>(bytes), size);
 }
 
 }

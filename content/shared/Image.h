@@ -19,8 +19,12 @@ struct Image {
     std::vector<std::uint32_t> pixels;
 };
 
-// The bytes of a PNG file. As in every PNG, colours are no longer multiplied; an image without transparent pixels
-// is written without alpha.
+bool isOpaque(const Image& image);
+
+// The bytes of a PNG file. As in every PNG, colours are no longer multiplied; an opaque image is written without alpha.
 std::string png(const Image& image);
+
+// Of a JPEG file, for large opaque paintings.
+std::string jpeg(const Image& image, int quality = 90);
 
 }

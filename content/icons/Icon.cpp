@@ -1,0 +1,236 @@
+#include "content/icons/Icon.h"
+#include "content/icons/Shapes.h"
+#include "platform/base/Errors.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <cstdio>
+#include <memory>
+#include <optional>
+#include <sstream>
+
+namespace content::icons {
+
+namespace {
+
+auto everything() {
+    return std::array{weapons(), clothes(), nature(), goods(), wares(), stones(), tools(), signs(), skills()};
+}
+
+const Shape* findShape(std::string_view word) {
+    for (auto group : everything())
+        for (const Shape& s : group)
+            if (s.name == word) return &s;
+    return nullptr;
+}
+
+const Shape* findGround(std::string_view word) {
+    for (const Shape& s : grounds())
+        if (s.name == word) return &s;
+    return nullptr;
+}
+
+unsigned seedOf(std::string_view text, unsigned seed = 2166136261u) {
+    for (char c : text) seed = (seed ^ std::uint8_t(c)) * 16777619u;
+    return seed ^ seed >> 15;
+}
+
+// Things that have a name of their own still differ a little in colour.
+Paint tinted(Paint paint, float warmth) {
+    for (Shade& c : paint.ramp) c = {c.r * (1 + warmth), c.g, c.b * (1 - warmth)};
+    for (Shade& c : paint.ramp) c = {std::min(c.r, 1.f), std::min(c.g, 1.f), std::min(c.b, 1.f)};
+    return paint;
+}
+
+struct Phrase {
+    const Shape* shape = nullptr;
+    std::vector<Paint> paints;
+    std::vector<std::string> words;
+};
+
+bool isSkill(const Shape* shape) {
+    for (const Shape& s : skills())
+        if (s.name == shape->name) return true;
+    return false;
+}
+
+// One, two or three of a kind.
+void drawCopies(Painter& p, const Phrase& phrase) {
+    struct Copy {
+        float x, y, scale;
+    };
+    static constexpr Copy one[] = {{0, 0, 1}}, pair[] = {{-13, -9, .7f}, {12, 9, .74f}},
+                          trio[] = {{0, -17, .58f}, {-19, 13, .6f}, {17, 15, .62f}};
+    const bool two = p.says("pair"), three = p.says("trio");
+    for (const Copy& copy : three ? std::span<const Copy>(trio)
+            : two                 ? std::span<const Copy>(pair)
+                                  : std::span<const Copy>(one)) {
+        p.push();
+        p.move(copy.x, copy.y);
+        p.scale(copy.scale, copy.scale);
+        phrase.shape->draw(p);
+        p.pop();
+    }
+}
+
+// Draws a phrase into a picture of its own, then sets it on the icon. Things are moved and scaled
+// to fill their place, so that a shape's author need not care about exact size. Returns its main colour.
+Paint drawPhrase(cairo_t* target, const Phrase& phrase, int pixels, unsigned seed, float fill) {
+    Painter p(pixels, seed, phrase.words);
+    std::vector<Paint> paints = phrase.paints;
+    for (Paint& paint : paints) paint = tinted(paint, p.vary(-.05f, .05f));
+    p.setColors(std::move(paints));
+    const bool fitted = !isSkill(phrase.shape), glow = p.says("glow"), spark = p.says("spark") || glow;
+    const float unit = float(pixels) / 96;
+
+    p.push();
+    if (p.says("flip")) p.flip();
+    if (fitted) p.scale(.78f, .78f); // leaves room, nothing is cut off before it is measured
+    const float girth = p.vary(.95f, 1.05f);
+    if (fitted) p.scale(girth, 1 / girth);
+    drawCopies(p, phrase);
+    p.pop();
+
+    const Box box = p.painted();
+    const float width = float(box.x1 - box.x0) / unit, height = float(box.y1 - box.y0) / unit;
+    const float x = float(box.x0 + box.x1) / unit / 2 - 48, y = float(box.y0 + box.y1) / unit / 2 - 48;
+    if (glow) p.glow(x, y, std::max(width, height) * .62f, p.a, .95f);
+    if (spark) {
+        p.spark(x + width * p.vary(.2f, .36f), y - height * p.vary(.26f, .4f), 8);
+        p.spark(x - width * p.vary(.3f, .42f), y + height * p.vary(.1f, .3f), 6);
+        p.spark(x + width * p.vary(.2f, .4f), y + height * p.vary(.25f, .4f), 4.5f);
+    }
+    // Bulky things would look larger than slender ones of the same height.
+    float scale = fitted ? fill * p.bulk * std::min(88 / std::max(width, height), 74 / std::sqrt(p.coverage())) : fill;
+    float dx = 0, dy = 0;
+    if (p.says("small")) scale *= .62f;
+    if (p.says("left")) dx -= 15;
+    if (p.says("right")) dx += 15;
+    if (p.says("high")) dy -= 15;
+    if (p.says("low")) dy += 15;
+    if (const std::string word = p.unknownWord(); !word.empty())
+        fail("'" + std::string(phrase.shape->name) + "' knows no '" + word + "'");
+
+    cairo_surface_t* picture = p.finished();
+    cairo_save(target);
+    cairo_scale(target, unit, unit);
+    cairo_translate(target, 48 + dx, 48 + dy);
+    cairo_scale(target, scale, scale);
+    if (fitted) cairo_translate(target, -x, -y);
+    cairo_scale(target, 1 / unit, 1 / unit);
+    // Its shadow falls only on what is there: a ground, or the phrase before.
+    cairo_set_operator(target, CAIRO_OPERATOR_ATOP);
+    cairo_set_source_rgba(target, plum.r, plum.g, plum.b, fitted ? .5 : 0);
+    cairo_mask_surface(target, picture, -pixels / 2. + 2.5 * unit, -pixels / 2. + 4 * unit);
+    cairo_set_operator(target, CAIRO_OPERATOR_OVER);
+    cairo_set_source_surface(target, picture, -pixels / 2., -pixels / 2.);
+    cairo_paint(target);
+    cairo_restore(target);
+    return p.a;
+}
+
+void drawGround(cairo_t* target, const Phrase& ground, int pixels, unsigned seed) {
+    Painter p(pixels, seed, ground.words);
+    p.setColors(ground.paints);
+    ground.shape->draw(p);
+    if (const std::string word = p.unknownWord(); !word.empty())
+        fail("'" + std::string(ground.shape->name) + "' knows no '" + word + "'");
+    cairo_set_operator(target, CAIRO_OPERATOR_DEST_OVER);
+    cairo_set_source_surface(target, p.finished(), 0, 0);
+    cairo_paint(target);
+}
+
+// Icons are drawn at twice their size and brought down here: smooth edges, no jagged shading.
+cairo_surface_t* halved(cairo_surface_t* large, int size) {
+    cairo_surface_t* small = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, size, size);
+    cairo_surface_flush(large);
+    const int stride = cairo_image_surface_get_stride(large), smallStride = cairo_image_surface_get_stride(small);
+    const unsigned char* from = cairo_image_surface_get_data(large);
+    unsigned char* to = cairo_image_surface_get_data(small);
+    for (int y = 0; y < size; ++y)
+        for (int x = 0; x < size; ++x) {
+            const unsigned char* p = from + 2 * y * stride + 8 * x;
+            unsigned char* q = to + y * smallStride + 4 * x;
+            for (int k = 0; k < 4; ++k)
+                q[k] = std::uint8_t((p[k] + p[k + 4] + p[k + stride] + p[k + stride + 4] + 2) / 4);
+            q[3] = std::max({q[0], q[1], q[2], q[3]}); // light without a ground may be brighter than it is dense
+        }
+    cairo_surface_mark_dirty(small);
+    return small;
+}
+
+struct Description {
+    std::vector<Phrase> phrases = std::vector<Phrase>(1);
+    std::optional<Phrase> ground;
+};
+
+Description read(std::string_view line) {
+    Description result;
+    Phrase* current = &result.phrases[0];
+    std::istringstream text{std::string(line)};
+    for (std::string word; text >> word;) {
+        if (word == "+") current = &result.phrases.emplace_back();
+        else if (word == "on")
+            current = &result.ground.emplace();
+        else if (!current->shape) {
+            current->shape = result.ground ? findGround(word) : findShape(word);
+            if (!current->shape) fail("no shape is called '" + word + "'");
+        } else if (const Paint* paint = findPaint(word))
+            current->paints.push_back(*paint);
+        else
+            current->words.push_back(word);
+    }
+    for (const Phrase& phrase : result.phrases)
+        if (!phrase.shape) fail("a shape is missing");
+    if (result.ground && !result.ground->shape) fail("after 'on' a ground is missing");
+    return result;
+}
+
+template <auto destroy>
+struct Destroy {
+    void operator()(auto* thing) const { destroy(thing); }
+};
+
+}
+
+cairo_surface_t* drawIcon(std::string_view name, std::string_view line, int size) {
+    Description icon = read(line);
+    // A skill without a ground gets a scene, which takes the colour of its light.
+    const bool skill = !icon.ground && isSkill(icon.phrases[0].shape);
+    const bool framed = icon.ground && icon.ground->shape->name != "scene";
+
+    const int pixels = size * 2;
+    const std::unique_ptr<cairo_surface_t, Destroy<cairo_surface_destroy>> large(
+        cairo_image_surface_create(CAIRO_FORMAT_ARGB32, pixels, pixels));
+    const std::unique_ptr<cairo_t, Destroy<cairo_destroy>> cairo(cairo_create(large.get()));
+    unsigned seed = seedOf(name, seedOf(line));
+    if (icon.ground) drawGround(cairo.get(), *icon.ground, pixels, seed);
+    for (const Phrase& phrase : icon.phrases) {
+        // Skills are seen through a round ring: what stands in their light keeps clear of the corners.
+        const float room = framed ? .8f : skill && !isSkill(phrase.shape) ? .86f : 1;
+        const Paint main = drawPhrase(cairo.get(), phrase, pixels, seed++, room);
+        if (skill && !icon.ground) icon.ground = Phrase{findGround("scene"), {main}, {}};
+    }
+    if (skill) drawGround(cairo.get(), *icon.ground, pixels, seed);
+    return halved(large.get(), size);
+}
+
+void listVocabulary() {
+    auto list = [](std::span<const Shape> group) {
+        for (const Shape& s : group) {
+            Painter trial(16, 0, {});
+            s.draw(trial);
+            std::printf("%-11.*s", int(s.name.size()), s.name.data());
+            for (const char* variant : trial.variants()) std::printf(" %s", variant);
+            std::puts("");
+        }
+    };
+    for (auto group : everything()) list(group);
+    std::puts("\nAfter 'on':");
+    list(grounds());
+    std::puts("\nWith any: pair trio flip small left right high low spark glow\n\nColours:");
+    listPaints();
+}
+
+}

@@ -1,0 +1,84 @@
+#pragma once
+#include "content/icons/Path.h"
+#include "content/icons/Relief.h"
+
+#include <initializer_list>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace content::icons {
+
+// The hand that draws one thing. Shapes call it; see shapes_*.cpp.
+class Painter {
+public:
+    // `words` are what the icon's line says beyond shape and colours.
+    Painter(int pixels, unsigned seed, std::vector<std::string> words);
+    ~Painter();
+    Painter(const Painter&) = delete;
+    Painter& operator=(const Painter&) = delete;
+
+    // Colours: the line's, else the ones a shape asks for here; "any" and "metal" leave it to the seed.
+    void colors(std::string_view main, std::string_view trim = "gold", std::string_view extra = "vermilion");
+    void setColors(std::vector<Paint> fromLine) { chosen = std::move(fromLine); }
+    Paint a, b, c;
+    float bulk = 1; // below 1 for things that are small by nature
+
+    // Variants: a word of the line decides, else the seed.
+    int choose(std::initializer_list<const char*> names);
+    bool says(std::string_view word);
+    float vary(float from, float to);
+    std::string unknownWord() const;
+    const std::vector<const char*>& variants() const { return offered; }
+
+    void turn(float degrees);
+    void move(float x, float y);
+    void scale(float x, float y);
+    void flip() { scale(-1, 1); }
+    void push();
+    void pop();
+
+    void part(const Path& path, const Paint& paint, Relief relief = dome(9));
+    void inlay(const Path& path, const Paint& paint, Relief relief = dome(4));                 // only on what is there
+    void line(const Path& path, float width, const Paint& paint, float tone, float alpha = 1); // likewise
+    void shade(const Path& path, const Paint& paint, float tone, float alpha = 1);             // flat, likewise
+    void shadeOpen(const Path& path, const Paint& paint, float tone);                          // flat, anywhere
+    void wire(const Path& path, float width, const Paint& paint, Relief relief = dome(2));     // a solid cord or rod
+    // Glowing; with a `width` the path is a line, else it is filled.
+    void light(const Path& path, const Paint& paint, float core = 5, float bloom = 8, float width = 0);
+    void bead(float x, float y, float r, const Paint& paint);
+    void tassel(float x, float y, float length, const Paint& paint);
+    void glow(float x, float y, float r, const Paint& paint, float strength = .8f); // behind all
+    void shine(float x, float y, float rx, float ry, float alpha = .8f) {
+        wash(x, y, rx, ry, {1, 1, .96f}, alpha, .3f);
+    }
+    void wash(
+        float x, float y, float rx, float ry, Shade colour, float alpha, float core = 0); // soft spot on what is there
+    void spark(float x, float y, float r);
+
+    Box painted();                             // what is covered so far, in pixels
+    float coverage() const { return covered; } // and how much of that, in square units
+    cairo_surface_t* finished();               // what was drawn, glows beneath
+
+private:
+    void solid(const Paint& paint, Relief relief, bool inlay);
+    void outline();
+    Box drawMask(float margin);
+    double lineScale() const;
+    Pixels pixelsOf(cairo_surface_t* surface) const;
+
+    int pixels;
+    float unit;
+    Box stained{0, 0, 0, 0}; // where the mask is not empty
+    float covered = 0;
+    unsigned seed, state;
+    std::vector<std::string> words;
+    std::vector<bool> used;
+    std::vector<const char*> offered;
+    std::vector<Paint> chosen;
+    cairo_surface_t *layer, *behind, *mask;
+    cairo_t *pen, *back, *stencil;
+    Sculptor sculptor;
+};
+
+}

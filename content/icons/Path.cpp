@@ -1,0 +1,199 @@
+#include "content/icons/Path.h"
+
+#include "platform/base/Errors.h"
+
+#include <cctype>
+#include <cmath>
+#include <vector>
+
+namespace content::icons {
+
+namespace {
+
+struct Point {
+    float x, y;
+};
+struct Curve {
+    Point handle1, handle2, end;
+};
+
+Point mirrored(Point p) { return {-p.x, p.y}; }
+
+// One stroke of the pen; kept in memory so that it can be mirrored.
+struct Stroke {
+    Point start{};
+    std::vector<Curve> curves;
+
+    Point end() const { return curves.empty() ? start : curves.back().end; }
+    void line(Point to) { curves.push_back({end(), to, to}); }
+
+    void smooth(const std::vector<Point>& through) {
+        std::vector<Point> p{end()};
+        p.insert(p.end(), through.begin(), through.end());
+        const int last = int(p.size()) - 1;
+        for (int i = 0; i < last; ++i) {
+            const Point before = p[i ? i - 1 : 0], from = p[i], to = p[i + 1], after = p[i + 2 > last ? last : i + 2];
+            curves.push_back({{from.x + (to.x - before.x) / 6, from.y + (to.y - before.y) / 6},
+                {to.x - (after.x - from.x) / 6, to.y - (after.y - from.y) / 6}, to});
+        }
+    }
+
+    void arc(float x, float y, float r, float from, float to, bool first) {
+        const float radian = float(M_PI) / 180;
+        const int pieces = std::max(1, int(std::ceil(std::fabs(to - from) / 60)));
+        const float step = (to - from) / pieces * radian, reach = 4.f / 3 * std::tan(step / 4) * r;
+        auto on = [&](float a) { return Point{x + r * std::cos(a), y + r * std::sin(a)}; };
+        float a = from * radian;
+        if (first) start = on(a);
+        else
+            line(on(a));
+        for (int i = 0; i < pieces; ++i, a += step) {
+            const Point p = on(a), q = on(a + step);
+            curves.push_back({{p.x - reach * std::sin(a), p.y + reach * std::cos(a)},
+                {q.x + reach * std::sin(a + step), q.y - reach * std::cos(a + step)}, q});
+        }
+    }
+
+    void addMirror() {
+        const std::vector<Curve> half = curves;
+        line(mirrored(end()));
+        for (int i = int(half.size()) - 1; i >= 0; --i)
+            curves.push_back(
+                {mirrored(half[i].handle2), mirrored(half[i].handle1), mirrored(i ? half[i - 1].end : start)});
+    }
+
+    void draw(cairo_t* cairo, bool closed) {
+        if (curves.empty()) return;
+        cairo_move_to(cairo, start.x, start.y);
+        for (const Curve& c : curves)
+            cairo_curve_to(cairo, c.handle1.x, c.handle1.y, c.handle2.x, c.handle2.y, c.end.x, c.end.y);
+        if (closed) cairo_close_path(cairo);
+        curves.clear();
+    }
+};
+
+class Reader {
+public:
+    explicit Reader(const Path& path) : text(path.text), given(path.numbers.data()) {}
+
+    char command() {
+        skip();
+        return *text ? *text++ : '\0';
+    }
+    bool more() {
+        skip();
+        return *text && !std::isalpha(std::uint8_t(*text));
+    }
+    float number() {
+        skip();
+        const bool minus = text[0] == '-' && text[1] == '%';
+        if (minus || *text == '%') {
+            text += minus ? 2 : 1;
+            return minus ? -*given++ : *given++;
+        }
+        char* after = nullptr;
+        const float value = std::strtof(text, &after);
+        if (after == text) fail("an outline is written wrongly"); // a slip in a text of this program, not in the user's
+        text = after;
+        return value;
+    }
+    Point next() {
+        const float x = *given++;
+        return {x, *given++};
+    }
+    Point point() {
+        const float x = number();
+        return {x, number()};
+    }
+
+private:
+    void skip() {
+        while (*text == ' ' || *text == ',') ++text;
+    }
+    const char* text;
+    const float* given;
+};
+
+}
+
+void trace(cairo_t* cairo, const Path& path) {
+    cairo_new_path(cairo);
+    Reader read(path);
+    Stroke stroke;
+    bool fresh = true;
+    while (const char command = read.command()) {
+        switch (command) {
+            case 'M':
+                stroke.draw(cairo, false);
+                stroke.start = read.point();
+                break;
+            case 'L':
+                while (read.more()) stroke.line(read.point());
+                break;
+            case 'S': {
+                std::vector<Point> through;
+                while (read.more()) through.push_back(read.point());
+                stroke.smooth(through);
+                break;
+            }
+            case 'Q':
+                while (read.more()) {
+                    const Point from = stroke.end(), c = read.point(), to = read.point();
+                    stroke.curves.push_back({{from.x + (c.x - from.x) * 2 / 3, from.y + (c.y - from.y) * 2 / 3},
+                        {to.x + (c.x - to.x) * 2 / 3, to.y + (c.y - to.y) * 2 / 3}, to});
+                }
+                break;
+            case 'C':
+                while (read.more()) {
+                    const Point a = read.point(), b = read.point();
+                    stroke.curves.push_back({a, b, read.point()});
+                }
+                break;
+            case 'A': {
+                const Point c = read.point();
+                const float r = read.number(), from = read.number();
+                stroke.arc(c.x, c.y, r, from, read.number(), fresh);
+                break;
+            }
+            case 'O': {
+                const Point c = read.point(), r = read.point();
+                cairo_matrix_t kept;
+                cairo_get_matrix(cairo, &kept);
+                cairo_new_sub_path(cairo);
+                cairo_translate(cairo, c.x, c.y);
+                cairo_scale(cairo, r.x, r.y);
+                cairo_arc(cairo, 0, 0, 1, 0, 2 * M_PI);
+                cairo_close_path(cairo);
+                cairo_set_matrix(cairo, &kept);
+                break;
+            }
+            case 'B': {
+                const Point a = read.point(), b = read.point();
+                const float r = read.number();
+                stroke.arc(b.x - r, a.y + r, r, -90, 0, true);
+                stroke.arc(b.x - r, b.y - r, r, 0, 90, false);
+                stroke.arc(a.x + r, b.y - r, r, 90, 180, false);
+                stroke.arc(a.x + r, a.y + r, r, 180, 270, false);
+                stroke.draw(cairo, true);
+                break;
+            }
+            case 'P':
+                for (int i = int(read.number()), first = i; i; --i)
+                    if (const Point at = read.next(); i == first) stroke.start = at;
+                    else
+                        stroke.line(at);
+                stroke.draw(cairo, true);
+                break;
+            case 'W':
+                stroke.addMirror();
+                stroke.draw(cairo, true);
+                break;
+            case 'Z': stroke.draw(cairo, true); break;
+            default: fail("an outline is written wrongly");
+        }
+        fresh = command == 'Z' || command == 'W' || command == 'O' || command == 'B' || command == 'P';
+    }
+    stroke.draw(cairo, false);
+}
+
+}

@@ -1,0 +1,48 @@
+#pragma once
+// Turns a flat silhouette into something that looks solid and painted: the distance of each
+// pixel from the silhouette's edge gives a height, heights give slopes, slopes catch light.
+#include "content/icons/Materials.h"
+#include <cstdint>
+#include <vector>
+
+namespace content::icons {
+
+struct Relief {
+    float width = 9;     // how far from the edge the surface still rises, in units of the icon
+    bool facets = false; // straight slopes that meet in ridges, for blades and cut stones
+    float height = 1;
+};
+constexpr Relief dome(float width, float height = 1) { return {width, false, height}; }
+constexpr Relief cut(float width, float height = 1) { return {width, true, height}; }
+
+// A square picture; colours are premultiplied 8 bit BGRA, as Cairo keeps them.
+struct Pixels {
+    std::uint8_t* data;
+    int stride;
+    int size;
+};
+struct Box {
+    int x0, y0, x1, y1;
+};
+
+class Sculptor {
+public:
+    explicit Sculptor(int size) : size(size), depth(size * size), height(size * size), spare(size * size) {}
+
+    // Paints the silhouette in `mask` (8 bit) onto `target` within `box`; `unit` is pixels per unit.
+    // With `inlay`, only where something is painted already.
+    void solid(const Pixels& mask, const Pixels& target, Box box, const Paint& paint, Relief relief, float unit,
+        unsigned seed, bool inlay);
+    // Paints it as light instead: white core, coloured edge, and a bloom around it.
+    void light(
+        const Pixels& mask, const Pixels& target, Box box, const Paint& paint, float core, float bloom, float unit);
+
+private:
+    void measureDepth(const Pixels& mask, Box box);
+    void blur(std::vector<float>& field, Box box, int radius);
+
+    int size;
+    std::vector<float> depth, height, spare;
+};
+
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include "content/icons/Painter.h"
+#include <span>
+
+namespace content::icons {
+
+// One word of the vocabulary. The function draws around 0 0, within -42 to 42.
+struct Shape {
+    std::string_view name;
+    void (*draw)(Painter&);
+};
+
+std::span<const Shape> weapons();
+std::span<const Shape> clothes();
+std::span<const Shape> nature();
+std::span<const Shape> goods();
+std::span<const Shape> wares();
+std::span<const Shape> stones();
+std::span<const Shape> tools();
+std::span<const Shape> signs();
+std::span<const Shape> skills();
+std::span<const Shape> grounds(); // what stands behind the others
+
+}

@@ -1,0 +1,193 @@
+#include "content/pictures/Book.h"
+
+#include "content/icons/Icon.h"
+
+#include <algorithm>
+#include <cmath>
+#include <memory>
+
+namespace content {
+
+namespace {
+
+bool matches(std::string_view pattern, std::string_view name) {
+    if (pattern.empty()) return name.empty();
+    if (pattern[0] != '*') return !name.empty() && name[0] == pattern[0] && matches(pattern.substr(1), name.substr(1));
+    for (std::size_t skipped = 0; skipped <= name.size(); ++skipped) if (matches(pattern.substr(1), name.substr(skipped))) return true;
+    return false;
+}
+
+// "a01..03|b" are a01, a02, a03 and b.
+std::vector<std::string> namesIn(const std::string& written, const Line& line) {
+    std::vector<std::string> names;
+    for (std::size_t start = 0; start <= written.size();) {
+        std::size_t end = std::min(written.find('|', start), written.size());
+        std::string name = written.substr(start, end - start);
+        start = end + 1;
+        std::size_t dots = name.find("..");
+        if (dots == std::string::npos) {
+            names.push_back(name);
+            continue;
+        }
+        std::size_t digits = name.find_last_not_of("0123456789", dots - 1) + 1;
+        double first = 0, last = 0;
+        if (!parseNumber(name.substr(digits, dots - digits), first) || !parseNumber(name.substr(dots + 2), last) || last - first > 999) {
+            line.fail("expected numbers around the .. in " + name);
+        }
+        for (int i = int(first); i <= int(last); ++i) {
+            std::string number = std::to_string(i);
+            if (number.size() < dots - digits) number.insert(0, dots - digits - number.size(), '0');
+            names.push_back(name.substr(0, digits) + number);
+        }
+    }
+    return names;
+}
+
+// ---- what is no recipe of the theme
+
+theme::Sprite iconSprite(const std::string& name, const PictureLine& line, double scale) {
+    theme::Sprite sprite{theme::Canvas(line.width, line.height, scale)};
+    int pixels = int(std::lround(std::max(line.width, line.height) * scale));
+    std::unique_ptr<cairo_surface_t, decltype(&cairo_surface_destroy)> icon(icons::drawIcon(name, line.text, pixels), cairo_surface_destroy);
+    cairo_identity_matrix(sprite.image);
+    cairo_set_source_surface(sprite.image, icon.get(), 0, 0);
+    cairo_paint(sprite.image);
+    return sprite;
+}
+
+theme::Sprite captionSprite(const PictureLine& line, double scale) {
+    std::vector<std::string> words = line.words;
+    words.insert(words.begin(), line.text);
+    return theme::paint("caption", theme::Spec(0, line.height, scale, words));
+}
+
+}
+
+std::string PictureLine::written() const {
+    std::string all = recipe + " " + std::to_string(width) + " " + std::to_string(height) + " " + text;
+    for (const std::string& word : words) all += "|" + word;
+    return all;
+}
+
+PictureBook::PictureBook(const Project& project) : sources(project.files(".pictures")) {
+    for (const std::string& file : sources) {
+        std::string folder, ending;
+        double size = 64;
+        for (Line& line : project.lines(file)) read(line, folder, ending, size);
+    }
+}
+
+void PictureBook::read(Line& line, std::string& folder, std::string& ending, double& size) {
+    std::string names = line.word();
+    if (names == "size") {
+        size = line.value("a size");
+        if (size < 4 || size > 512) line.fail("expected a size from 4 to 512");
+        return line.end();
+    }
+    if (names == "folder") {                    // the names that follow are files there
+        folder = line.word("a folder"), ending = line.word("an ending: .png or .jpg");
+        return line.end();
+    }
+    PictureLine picture{.file = line.file, .number = line.number};
+    if (line.says("=")) {
+        picture.recipe = line.atQuote() ? "caption" : "icon";
+        picture.text = line.atQuote() ? line.word() : line.rest();
+        picture.width = picture.height = size;
+        picture.words = line.words();
+        if (picture.text.empty()) line.fail("expected what the picture shows");
+    } else if (line.says("like")) {
+        picture.recipe = "like";
+        picture.text = line.word("the name of a picture");
+    } else {
+        picture.recipe = line.word("a recipe, or = and an icon's description");
+        picture.width = line.value("a width"), picture.height = line.value("a height");
+        if (picture.width < 1 || picture.height < 1 || picture.width > 2048 || picture.height > 2048) line.fail("expected a size from 1 to 2048");
+        picture.words = line.words();
+    }
+    line.end();
+    for (const std::string& name : namesIn(names, line)) {
+        picture.name = folder.empty() ? name : folder + "/" + name + ending;
+        add(picture);
+    }
+}
+
+void PictureBook::add(PictureLine line) {
+    std::size_t dot = line.name.find('.');
+    if (dot != std::string::npos && !isFile(line.name) && line.name.find('*') > dot) families.insert(line.name.substr(0, dot));
+    if (line.name.find('*') != std::string::npos) {
+        rules.push_back(std::move(line));
+        return;
+    }
+    auto [place, isNew] = places.try_emplace(line.name, own.size());
+    if (!isNew) {
+        const PictureLine& first = own[place->second];
+        line.fail(line.name + " has a source already: " + first.file + ":" + std::to_string(first.number));
+    }
+    own.push_back(std::move(line));
+}
+
+const PictureLine* PictureBook::find(const std::string& name) const {
+    if (auto place = places.find(name); place != places.end()) return &own[place->second];
+    const PictureLine* best = nullptr;
+    for (const PictureLine& rule : rules) {
+        if ((!best || rule.name.size() > best->name.size()) && matches(rule.name, name)) best = &rule;
+    }
+    return best;
+}
+
+// Follows "like" to a line that paints.
+const PictureLine& PictureBook::resolve(const std::string& name) const {
+    const PictureLine* line = find(name);
+    if (!line) fail("no picture is called " + name);
+    for (int steps = 0; line->recipe == "like"; ++steps) {
+        const PictureLine* next = find(line->text);
+        if (!next || steps > 8) line->fail("no picture is called " + line->text);
+        line = next;
+    }
+    return *line;
+}
+
+std::string PictureBook::look(const std::string& name) const { return name + " " + resolve(name).written(); }
+
+theme::Sprite PictureBook::paint(const std::string& name, double scale) const {
+    const PictureLine& line = resolve(name);
+    try {
+        if (line.recipe == "icon") return iconSprite(name, line, scale);
+        if (line.recipe == "caption") return captionSprite(line, scale);
+        std::optional<BorderedName> bordered = borderedName(name);
+        if (!bordered) {
+            theme::Spec spec(line.width, line.height, scale, line.words);
+            for (char letter : name) spec.seed = spec.seed * 31 + std::uint8_t(letter);
+            return theme::paint(line.recipe, spec);
+        }
+        // The client cuts at the borders in the name, so the whole picture, with what reaches beyond its box, has to fit.
+        double bleed = theme::paint(line.recipe, theme::Spec(64, 64, 0.25, line.words)).bleed;
+        double width = bordered->width - 2 * bleed, height = bordered->height - 2 * bleed;
+        if (width < 2 || height < 2) line.fail(name + " leaves no room for '" + line.recipe + "'");
+        theme::Sprite sprite = theme::paint(line.recipe, theme::Spec(width, height, scale, line.words));
+        sprite.slice = bordered->borders;
+        for (double* border : {&sprite.slice.left, &sprite.slice.top, &sprite.slice.right, &sprite.slice.bottom}) *border = std::max(0.0, *border - bleed);
+        return sprite;
+    } catch (const SourceError&) {
+        throw;
+    } catch (const Error& error) {
+        line.fail(error.what());
+    }
+}
+
+std::optional<BorderedName> borderedName(const std::string& name) {
+    std::size_t end = name.rfind('_');
+    if (!name.starts_with("sb_") || end < 4) return std::nullopt;
+    double numbers[6];
+    std::string rest = name.substr(end + 1) + ",";
+    for (double& number : numbers) {
+        std::size_t comma = rest.find(',');
+        if (comma == std::string::npos || !parseNumber(rest.substr(0, comma), number) || number < 0 || number > 2048) return std::nullopt;
+        rest.erase(0, comma + 1);
+    }
+    auto [top, right, bottom, left, width, height] = numbers;
+    if (!rest.empty() || width < 1 || height < 1) return std::nullopt;
+    return BorderedName{name.substr(3, end - 3), {left, top, right, bottom}, left + width + right, top + height + bottom};
+}
+
+}

@@ -1,0 +1,64 @@
+#pragma once
+// Every picture of the interface by name, and how it is painted. docs/content.md describes the sources (*.pictures); a
+// name with a `*` is a rule for all names like it, so whatever is asked for has a fitting look.
+
+#include "content/builder/Kind.h"
+#include "content/theme/Recipes.h"
+
+#include <map>
+#include <optional>
+
+namespace content {
+
+// A line of a source.
+struct PictureLine {
+    std::string name, file;
+    int number = 0;                             // of the line in its file
+    std::string recipe;                         // of the theme; or "icon", "caption", "like" for another one's look
+    double width = 0, height = 0;
+    std::vector<std::string> words;
+    std::string text;                           // the icon's description, the caption, or whom it is like
+
+    std::string written() const;                // all that decides about its look
+    [[noreturn]] void fail(const std::string& why) const { throw SourceError(file, number, why); }
+};
+
+class PictureBook {
+public:
+    explicit PictureBook(const Project& project);
+
+    const std::vector<std::string>& files() const { return sources; }   // jobs that use a book watch them
+    const std::vector<PictureLine>& lines() const { return own; }       // without rules
+
+    // The line of that name, or else the rule that says most about it; none if no rule fits.
+    const PictureLine* find(const std::string& name) const;
+    bool hasOwn(const std::string& name) const { return places.contains(name); }
+
+    bool knowsFamily(const std::string& family) const { return families.contains(family); }    // "qk" of "qk.img.red"
+
+    theme::Sprite paint(const std::string& name, double scale) const;   // a SourceError where its line is wrong
+    std::string look(const std::string& name) const;                    // changes when the picture does
+
+private:
+    void read(Line& line, std::string& folder, std::string& ending, double& size);
+    void add(PictureLine line);
+    const PictureLine& resolve(const std::string& name) const;
+
+    std::vector<std::string> sources;
+    std::vector<PictureLine> own, rules;
+    std::map<std::string, std::size_t> places;
+    std::set<std::string> families;
+};
+
+// A name that starts with "ui/" is a file of its own in the package; all others are frames on sheets.
+inline bool isFile(std::string_view name) { return name.starts_with("ui/"); }
+
+// "sb_NAME_top,right,bottom,left,middle width,middle height": a picture whose borders keep their size.
+struct BorderedName {
+    std::string name;
+    theme::Insets borders;
+    double width = 0, height = 0;               // of the whole picture
+};
+std::optional<BorderedName> borderedName(const std::string& name);
+
+}

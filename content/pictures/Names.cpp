@@ -1,0 +1,63 @@
+#include "content/pictures/Names.h"
+
+#include <algorithm>
+
+namespace content {
+
+namespace {
+
+bool belongsToName(char letter) {
+    return std::isalnum(std::uint8_t(letter)) || letter == '.' || letter == '_' || letter == ',' || letter == '/' || letter == '-';
+}
+
+// What a name starts with tells whether it can be a picture's: "qk" of "qk.img.red" and of "sb_qk.list6_30,30,30,30,1,1".
+std::string familyOf(std::string_view name) {
+    if (name.starts_with("sb_")) name.remove_prefix(3);
+    return std::string(name.substr(0, name.find('.')));
+}
+
+bool looksLikeName(const std::string& word, const std::function<bool(const std::string&)>& isFamily) {
+    if (word.find_first_not_of("0123456789.,") == std::string::npos) return false;
+    if (isFile(word)) return word.ends_with(".png") || word.ends_with(".jpg");
+    std::size_t dot = word.find('.');
+    return dot != std::string::npos && dot + 1 < word.size() && word.find('/') == std::string::npos && isFamily(familyOf(word));
+}
+
+}
+
+std::vector<std::pair<std::string, int>> pictureNames(std::string_view text, bool quoted, const std::function<bool(const std::string&)>& isFamily) {
+    std::vector<std::pair<std::string, int>> names;
+    int line = 1;
+    for (std::size_t i = 0; i < text.size();) {
+        if (!belongsToName(text[i])) {
+            line += text[i++] == '\n';
+            continue;
+        }
+        std::size_t start = i;
+        while (i < text.size() && belongsToName(text[i])) ++i;
+        bool alone = start > 0 && text[start - 1] == '"' && i < text.size() && text[i] == '"';  // not a part of a longer text
+        std::string word(text.substr(start, i - start));
+        if (word.ends_with(".png") && !isFile(word)) word.resize(word.size() - 4);
+        if ((alone || !quoted) && looksLikeName(word, isFamily)) names.emplace_back(std::move(word), line);
+    }
+    return names;
+}
+
+std::map<std::string, std::string> picturesNamedIn(const Project& project, const PictureBook& book) {
+    std::map<std::string, std::string> found;
+    auto isFamily = [&](const std::string& family) { return book.knowsFamily(family); };
+    auto look = [&](const std::vector<std::string>& files, bool quoted) {
+        for (const std::string& file : files) {
+            if (file.ends_with("test.cpp")) continue;
+            for (auto& [name, line] : pictureNames(project.read(file), quoted, isFamily)) {
+                found.try_emplace(std::move(name), file + ":" + std::to_string(line));
+            }
+        }
+    };
+    look(project.filesIn("src", ".cpp"), true);
+    look(project.filesIn("src", ".h"), true);
+    look(project.files(".layout"), false);
+    return found;
+}
+
+}

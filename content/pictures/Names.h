@@ -1,0 +1,14 @@
+#pragma once
+// Which pictures the client's sources and its layouts speak of.
+
+#include "content/pictures/Book.h"
+
+namespace content {
+
+// Name, and "file:line" of its first mention.
+std::map<std::string, std::string> picturesNamedIn(const Project& project, const PictureBook& book);
+
+// The names in one source: quoted in C++, any word of a layout.
+std::vector<std::pair<std::string, int>> pictureNames(std::string_view text, bool quoted, const std::function<bool(const std::string&)>& isFamily);
+
+}

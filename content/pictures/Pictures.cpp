@@ -1,0 +1,131 @@
+// The kinds "pictures" (what has a source, and stand-ins for names that have none) and "picture-index".
+
+#include "content/pictures/Book.h"
+#include "content/pictures/Names.h"
+#include "content/pictures/Paths.h"
+#include "content/shared/Font.h"
+#include "content/shared/Sheet.h"
+#include "platform/base/PackageFile.h"
+
+#include <algorithm>
+#include <memory>
+
+namespace content {
+
+namespace {
+
+constexpr float sheetScale = 2;                 // crisp in windows of any size
+constexpr int filesInAJob = 12;
+
+using Names = std::vector<std::string>;
+using Book = std::shared_ptr<const PictureBook>;
+
+std::string settingsOf(const PictureBook& book, const Names& names) {
+    std::string all;
+    for (const std::string& name : names) all += book.look(name) + "\n";
+    return all;
+}
+
+// Sheets of their own, and their records among the parts.
+Job sheetJob(const Book& book, const std::string& title, const Names& names) {
+    return {.name = title, .settings = settingsOf(*book, names), .seconds = double(names.size()) * 0.02, .work = [=](Work& work) {
+        work.watch(fontFile);
+        std::vector<Picture> pictures;
+        for (const std::string& name : names) pictures.push_back({name, book->paint(name, sheetScale).image.image()});
+        PictureIndex index;
+        for (Sheet& sheet : makeSheets(pictures, sheetScale)) {
+            std::string number = index.sheets.empty() ? "" : std::to_string(index.sheets.size() + 1);
+            sheet.record.image = "ui/sheets/" + title + number + ".png";
+            work.write(sheet.record.image, png(sheet.image));
+            index.sheets.push_back(std::move(sheet.record));
+        }
+        work.write(sheetRecords + title, packed(index));
+    }};
+}
+
+// Pictures that are files stand in the index too, so that their size is known before they are loaded.
+Job filesJob(const Book& book, const std::string& title, const Names& names) {
+    return {.name = title, .settings = settingsOf(*book, names), .seconds = double(names.size()) * 0.03, .work = [=](Work& work) {
+        work.watch(fontFile);
+        PictureIndex index;
+        for (const std::string& name : names) {
+            double scale = book->find(name)->width > 256 ? 1 : sheetScale;     // paintings are soft, and large enough
+            Image image = book->paint(name, scale).image.image();
+            work.write(name, name.ends_with(".jpg") && isOpaque(image) ? jpeg(image) : png(image));
+            FrameRecord frame{.name = name, .width = image.width, .height = image.height,
+                              .size = {float(image.width / scale), float(image.height / scale)}};
+            index.sheets.push_back({name, image.width, image.height, float(scale), {frame}});
+        }
+        work.write(sheetRecords + title, packed(index));
+    }};
+}
+
+void addJobs(std::vector<Job>& jobs, const Book& book, const std::string& title, const Names& names) {
+    Names frames, files;
+    for (const std::string& name : names) (isFile(name) ? files : frames).push_back(name);
+    if (!frames.empty()) jobs.push_back(sheetJob(book, title, frames));
+    for (std::size_t start = 0; start < files.size(); start += filesInAJob) {
+        Names some(files.begin() + std::ptrdiff_t(start), files.begin() + std::ptrdiff_t(std::min(files.size(), start + filesInAJob)));
+        jobs.push_back(filesJob(book, title + "-files-" + std::to_string(start / filesInAJob), some));
+    }
+}
+
+// "src/modules/shop/content/goods.pictures" is "shop-goods", "content/theme/theme.pictures" is "theme".
+std::string titleOf(const std::string& file) {
+    std::string name = file.substr(file.rfind('/') + 1);
+    name.resize(name.find('.'));
+    std::size_t end = file.find("/content/");
+    if (end == std::string::npos) return name;
+    return file.substr(file.rfind('/', end - 1) + 1, end - file.rfind('/', end - 1) - 1) + "-" + name;
+}
+
+std::vector<Job> planPictures(Project& project) {
+    auto book = std::make_shared<const PictureBook>(project);
+    std::map<std::string, Names> bySource;
+    for (const PictureLine& line : book->lines()) bySource[titleOf(line.file)].push_back(line.name);
+    std::vector<Job> jobs;
+    for (const auto& [title, names] : bySource) addJobs(jobs, book, title, names);
+
+    Names standIns;
+    std::string notes;
+    for (const auto& [name, place] : picturesNamedIn(project, *book)) {
+        if (book->hasOwn(name)) continue;
+        bool known = book->find(name);
+        notes += place + ": " + name + (known ? " has no source, a stand-in is shown\n" : " is missing: no source and no rule speaks of it\n");
+        if (known) standIns.push_back(name);
+    }
+    addJobs(jobs, book, "stand-ins", standIns);
+    jobs.push_back({.name = "names", .settings = notes, .work = [notes](Work& work) {
+        for (std::size_t start = 0; start < notes.size(); start = notes.find('\n', start) + 1) {
+            work.note(notes.substr(start, notes.find('\n', start) - start));
+        }
+    }});
+    return jobs;
+}
+
+std::vector<Job> planIndex(Project& project) {
+    std::string all;
+    std::vector<std::string> records = project.madeIn("parts/sheets");
+    for (const std::string& name : records) all += name + "\n";
+    return {{.name = "index", .settings = all, .work = [records](Work& work) {
+        PictureIndex index;
+        std::map<std::string, std::string> owners;
+        for (const std::string& record : records) {
+            for (SheetRecord& sheet : unpacked<PictureIndex>(work.made(record), record).sheets) {
+                for (const FrameRecord& frame : sheet.frames) {
+                    auto [owner, isNew] = owners.try_emplace(frame.name, sheet.image);
+                    if (!isNew) fail("picture " + frame.name + " is both on " + owner->second + " and on " + sheet.image);
+                }
+                index.sheets.push_back(std::move(sheet));
+            }
+        }
+        work.write("ui/pictures.index", packed(index));
+    }}};
+}
+
+const AddKind pictures{{.name = "pictures", .code = {"content/theme", "content/icons"}, .plan = planPictures}};
+const AddKind index{{.name = "picture-index", .after = {"pictures"}, .plan = planIndex}};
+
+}
+
+}

@@ -1,0 +1,49 @@
+#include "content/theme/Recipes.h"
+
+#include "platform/base/Errors.h"
+
+#include <algorithm>
+
+namespace content::theme {
+
+bool Spec::has(std::string_view word) const {
+    asked.emplace(word);
+    return std::find(words.begin(), words.end(), word) != words.end();
+}
+
+std::string Spec::text() const {
+    if (words.empty()) fail("a text to write is missing");
+    asked.insert(words[0]);
+    return words[0];
+}
+
+std::string Spec::unknownWord() const {
+    for (const std::string& word : words) if (!asked.contains(word)) return word;
+    return "";
+}
+
+Sprite Spec::start(double bleed, Insets slice) const {
+    Sprite sprite{Canvas(width + bleed * 2, height + bleed * 2, scale), bleed, slice};
+    cairo_translate(sprite.image, bleed, bleed);
+    return sprite;
+}
+
+Sprite paint(std::string_view name, const Spec& spec) {
+    for (std::span<const Recipe> group : {frames(), controls(), display(), lettering(), glyphs(), scenes()}) {
+        for (const Recipe& recipe : group) {
+            if (recipe.name != name) continue;
+            Sprite sprite = recipe.paint(spec);
+            if (std::string word = spec.unknownWord(); !word.empty()) fail("'" + std::string(name) + "' knows no '" + word + "'");
+            return sprite;
+        }
+    }
+    fail("no recipe is called '" + std::string(name) + "'");
+}
+
+Color qualityColor(const Spec& spec) {
+    Color color = qualities[0].color;
+    for (const Quality& quality : qualities) if (spec.has(quality.name)) color = quality.color;
+    return color;
+}
+
+}

@@ -1,0 +1,60 @@
+#pragma once
+// The recipes that paint the interface. A recipe is a function in one of this folder's files and a line in the table at
+// that file's end; content/theme/theme.pictures shows what each is asked for.
+
+#include "content/theme/Paint.h"
+
+#include <set>
+#include <span>
+#include <string_view>
+
+namespace content::theme {
+
+struct Insets {
+    double left = 0, top = 0, right = 0, bottom = 0;
+};
+
+// A painted piece. The box is what layouts reckon with; shadows and ornaments may reach beyond it.
+struct Sprite {
+    Canvas image;
+    double bleed = 0;                           // how far the picture reaches beyond the box on each side
+    Insets slice;                               // borders that keep their size, counted from the box; all 0: scaled as a whole
+};
+
+// What is asked for: the box, and words that choose the variant. A word that the recipe never asks about is a mistake.
+class Spec {
+public:
+    Spec(double width, double height, double scale, std::vector<std::string> words = {})
+        : width(width), height(height), scale(scale), words(std::move(words)) {}
+
+    double width, height, scale;                // scale: pixels in a unit
+    unsigned seed = 1;                          // for what is thrown by dice: pictures of one line are sisters, not twins
+
+    bool has(std::string_view word) const;
+    void usually(std::string_view word) const { has(word); }    // what it is without a word may be said, too
+    std::string text() const;                   // the first word, where it is to be written
+    std::string unknownWord() const;
+    Sprite start(double bleed, Insets slice = {}) const;        // an empty sprite whose origin is the box's corner
+
+private:
+    std::vector<std::string> words;
+    mutable std::set<std::string, std::less<>> asked;
+};
+
+struct Recipe {
+    std::string_view name;
+    Sprite (*paint)(const Spec&);
+};
+std::span<const Recipe> frames();
+std::span<const Recipe> controls();
+std::span<const Recipe> display();
+std::span<const Recipe> lettering();
+std::span<const Recipe> glyphs();
+std::span<const Recipe> scenes();
+
+// Throws with a sentence for the author of the line.
+Sprite paint(std::string_view recipe, const Spec& spec);
+
+Color qualityColor(const Spec& spec);           // of the quality that is among its words; white without one
+
+}

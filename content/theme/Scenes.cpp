@@ -1,0 +1,170 @@
+// Painted views for backgrounds: karst peaks in mist, under a low sun or the moon. Words choose the light; "dim" takes the
+// view back, so that a window's content can stand on it.
+#include "content/theme/Recipes.h"
+
+#include <algorithm>
+#include <cmath>
+#include <random>
+
+namespace content::theme {
+
+namespace {
+
+struct Light {
+    Color skyTop, skyLow, disc, far, near;      // mist takes the colour of the low sky
+};
+
+Light lightOf(const Spec& s) {
+    Light light{rgb(0x3f6f9e), rgb(0xf3e3c4), rgb(0xfff6dc), rgb(0x8fb3c4), rgb(0x1f3f4a)};
+    if (s.has("dusk")) light = {rgb(0x4a3566), rgb(0xf6b77a), rgb(0xffe6b0), rgb(0xb07a86), rgb(0x35203a)};
+    if (s.has("night")) light = {rgb(0x0f1533), rgb(0x5a7196), rgb(0xf4f3e2), rgb(0x4a628c), rgb(0x111a30)};
+    if (s.has("jade")) light = {rgb(0x2f7a72), rgb(0xdff0cf), rgb(0xfffbe2), rgb(0x84bfa2), rgb(0x143f3c)};
+    if (s.has("fire")) light = {rgb(0x3a1226), rgb(0xf0783a), rgb(0xffd890), rgb(0xa8443a), rgb(0x2c0f1c)};
+    if (s.has("snow")) light = {rgb(0x7d9cc0), rgb(0xf4f2ee), rgb(0xffffff), rgb(0xc2d2e2), rgb(0x4a6384)};
+    return light;
+}
+
+class Painter {
+public:
+    Painter(const Spec& s, Canvas& c) : w(s.width), h(s.height), c(c), light(lightOf(s)), dice(s.seed) {}
+
+    double roll(double from, double to) { return std::uniform_real_distribution<double>(from, to)(dice); }
+
+    void sky(bool moon) {
+        fillDown(c, roundRect(0, 0, w, h, 0), 0, h * 0.75, {{0, light.skyTop}, {0.55, mix(light.skyTop, light.skyLow, 0.55)}, {1, light.skyLow}});
+        const Point at{w * roll(0.58, 0.8), h * roll(0.16, 0.3)};
+        const double r = h * (moon ? 0.075 : 0.06);
+        fillRadial(c, roundRect(0, 0, w, h, 0), at, h * 0.75, {{0, light.disc.alpha(0.75)}, {0.12, light.disc.alpha(0.4)}, {0.45, light.disc.alpha(0.12)}, {1, light.disc.alpha(0)}});
+        fillRadial(c, circle(at.x, at.y, r), {at.x - r * 0.3, at.y - r * 0.3}, r * 1.5, {{0, rgb(0xffffff)}, {1, light.disc}});
+        for (int i = 0; i < 7; ++i) cloud(roll(-0.1, 1.1) * w, h * roll(0.08, 0.42), h * roll(0.18, 0.42), 0.5);
+        if (!moon) return;
+        std::vector<Shape> stars;
+        for (int i = 0; i < 70; ++i) stars.push_back(circle(roll(0, w), h * 0.4 * roll(0, 1) * roll(0, 1), h * roll(0.0006, 0.0018)));
+        fill(c, together(stars), rgb(0xfff6dc, 0.7));
+    }
+
+    // A streak of mist: flat puffs that thin out to both sides.
+    void cloud(double x, double y, double length, double strength) {
+        for (int i = 0; i < 9; ++i) {
+            const double t = roll(-1, 1), rx = length * roll(0.35, 0.6), ry = length * roll(0.03, 0.07);
+            cairo_save(c);
+            cairo_translate(c, x + t * length, y + roll(-1, 1) * length * 0.05);
+            cairo_scale(c, rx, ry);
+            fillRadial(c, circle(0, 0, 1), {0, 0}, 1, {{0, light.skyLow.alpha(strength * 0.45)}, {0.5, light.skyLow.alpha(strength * 0.2)}, {1, light.skyLow.alpha(0)}});
+            cairo_restore(c);
+        }
+    }
+
+    // Steep peaks that rise out of the mist; `depth` 0 is far, 1 near.
+    void ridge(double depth) {
+        struct Peak {
+            double x, height, width, lean;
+        };
+        const double foot = h * (0.56 + 0.42 * depth), tall = h * (0.2 + 0.16 * depth);
+        std::vector<Peak> peaks;
+        for (double x = -0.05 * w; x < w * 1.05; x += h * roll(0.1, 0.26) * (0.7 + depth)) {
+            // The middle stays open: that is where windows and people stand.
+            const double open = 0.35 + 0.65 * std::min(1.0, std::abs(x / w - 0.5) * 2.2);
+            peaks.push_back({x, tall * roll(0.35, 1.1) * open, h * roll(0.045, 0.1) * (0.8 + depth), roll(-0.5, 0.5)});
+        }
+        std::vector<double> waves(24);
+        for (double& wave : waves) wave = roll(0, 6.28);
+        auto top = [&](double x) {
+            double y = 0;
+            for (const Peak& p : peaks) {
+                const double d = (x - p.x) / p.width, side = d > 0 ? 1 + p.lean : 1 - p.lean;
+                y = std::max(y, p.height * std::exp(-std::pow(std::abs(d) * side, 2.4)));
+            }
+            for (std::size_t i = 0; i < waves.size(); ++i) y += std::sin(x / h * (9 + 7.0 * double(i)) + waves[i]) * h * 0.011 / (1 + 0.55 * double(i));
+            return foot - y;
+        };
+        std::vector<Point> outline;
+        for (double x = -4; x <= w + 4; x += 2) outline.push_back({x, top(x)});
+        std::vector<Point> body = outline;
+        body.push_back({w + 4, h + 4}), body.push_back({-4, h + 4});
+        const Color rock = mix(light.far, light.near, std::pow(depth, 0.8));
+        fillDown(c, polygon(body), foot - tall * 1.05, foot + h * 0.05, {{0, mix(rock, light.near, 0.25)}, {0.45, rock}, {1, mix(rock, light.skyLow, 0.72 - 0.3 * depth)}});
+        // Light from the upper left lies on the left faces, and folds run down the rock.
+        std::vector<Shape> lit, folds;
+        for (const Peak& p : peaks) {
+            for (int i = 0; i < 5; ++i) {
+                const double x = p.x + p.width * roll(-0.75, 0.6), y = top(x) + h * 0.006, length = p.height * roll(0.2, 0.6);
+                const Shape stripe = brushCurve({{x, y}, {x + p.width * roll(-0.12, 0.05), y + length * 0.5}, {x + p.width * roll(-0.25, 0.1), y + length}}, h * 0.007 * (0.4 + depth), 0.3);
+                (x < p.x ? lit : folds).push_back(stripe);
+            }
+        }
+        fill(c, together(lit), mix(rock, light.disc, 0.55).alpha(0.28));
+        fill(c, together(folds), mix(rock, light.near, 0.8).alpha(0.3));
+        if (depth > 0.4) trees(outline, depth, mix(rock, light.near, 0.65));
+        for (int i = 0; i < 6; ++i) cloud(roll(0, 1) * w, foot + h * roll(-0.03, 0.05), h * roll(0.3, 0.6), 0.85 - 0.45 * depth);
+    }
+
+    void birds() {
+        std::vector<Shape> flock;
+        const Point at{w * roll(0.2, 0.45), h * roll(0.15, 0.3)};
+        for (int i = 0; i < 6; ++i) {
+            const double x = at.x + h * roll(-0.08, 0.08), y = at.y + h * roll(-0.04, 0.04), r = h * roll(0.007, 0.013);
+            flock.push_back(brushCurve({{x - r, y - r * 0.5}, {x - r * 0.4, y - r * 0.6}, {x, y}}, 0.5, h * 0.0022));
+            flock.push_back(brushCurve({{x + r, y - r * 0.7}, {x + r * 0.4, y - r * 0.7}, {x, y}}, 0.5, h * 0.0022));
+        }
+        fill(c, together(flock), light.near.alpha(0.7));
+    }
+
+private:
+    // Pines lean out of the rock: a bent trunk with flat clouds of needles.
+    void trees(const std::vector<Point>& outline, double depth, Color color) {
+        std::vector<Shape> all;
+        for (std::size_t i = 20; i + 20 < outline.size(); i += std::size_t(roll(6, 26))) {
+            if (roll(0, 1) < 0.45) continue;
+            const Point foot = outline[i];
+            const double size = h * roll(0.016, 0.04) * depth * depth, lean = roll(-0.35, 0.35) * size;
+            all.push_back(brushCurve({{foot.x, foot.y + size * 0.2}, {foot.x + lean * 0.4, foot.y - size * 0.5}, {foot.x + lean, foot.y - size}}, size * 0.1, size * 0.05));
+            for (int k = 0; k < 4; ++k) {
+                const double t = 0.45 + 0.19 * k, r = size * (0.5 - 0.09 * k), x = foot.x + lean * t + roll(-0.25, 0.25) * size, y = foot.y - size * t;
+                all.push_back(placed(circle(0, 0, 1), x, y, r, r * 0.3));
+            }
+        }
+        fill(c, together(all), color);
+    }
+
+    double w, h;
+    Canvas& c;
+    Light light;
+    std::mt19937 dice;
+};
+
+Sprite scene(const Spec& s) {
+    Sprite sprite = s.start(0);
+    Canvas& c = sprite.image;
+    Painter painter(s, c);
+    painter.sky(s.has("night"));
+    for (double depth : {0.0, 0.2, 0.42, 0.68, 1.0}) painter.ridge(depth);
+    painter.birds();
+    const Shape all = roundRect(0, 0, s.width, s.height, 0);
+    if (s.has("dim")) {
+        fill(c, all, rgb(0x1d1118, 0.7));
+        fillRadial(c, all, {s.width * 0.3, 0}, s.width * 0.7, {{0, rgb(0xd98a4a, 0.16)}, {1, rgb(0x8a3a2a, 0)}});
+    }
+    fillRadial(c, all, {s.width / 2, s.height * 0.45}, std::hypot(s.width, s.height) * 0.62, {{0, rgb(0x24121f, 0)}, {0.6, rgb(0x24121f, 0)}, {1, rgb(0x24121f, 0.45)}});
+    speckle(c, 0.02);
+    return sprite;
+}
+
+// Plain grounds, for veils over a whole screen and for what code fills with a colour of its own.
+Sprite plain(const Spec& s) {
+    Sprite sprite = s.start(0);
+    Color color = rgb(0x1a0d18);
+    if (s.has("white")) color = rgb(0xffffff);
+    if (s.has("clear")) color = rgb(0, 0);
+    fill(sprite.image, roundRect(0, 0, s.width, s.height, 0), color);
+    return sprite;
+}
+
+}
+
+std::span<const Recipe> scenes() {
+    static constexpr Recipe all[] = {{"scene", scene}, {"plain", plain}};
+    return all;
+}
+
+}
