@@ -6,6 +6,7 @@
 #include "platform/engine/Texture.h"
 
 #include <array>
+#include <optional>
 #include <span>
 
 namespace engine {

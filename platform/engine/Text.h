@@ -4,6 +4,8 @@
 
 #include "platform/engine/Renderer.h"
 
+#include <optional>
+
 namespace engine {
 
 class Fonts;
@@ -13,12 +15,14 @@ enum class VAlign { top, middle, bottom };
 
 struct TextStyle {
     std::string font;                                   // "": the interface's own; else a bitmap font's name
-    float size = 20;                                    // of a line's letters, in design units
+    float size = 20;                                    // of a line's letters, in design units; a bitmap font has its own
     Color color;
+    float heavier = 0;                                  // added to each stroke of the pen, for names and headings
     std::optional<Color> outline;
-    float outlineWidth = 0;
+    float outlineWidth = 0;                             // how far it reaches beyond the letters; 1.2 is usual
     std::optional<Vec2> shadow;                         // its offset
     std::uint8_t shadowAlpha = 128;
+    float shadowBlur = 0;
     float lineSpacing = 0;                              // more, or less, than the font's own
     HAlign across = HAlign::left;
     VAlign down = VAlign::top;
@@ -41,6 +45,7 @@ public:
 
 private:
     struct Glyphs;
+    void build(float pixels) const;                     // the glyphs for so many pixels in a unit
     Fonts& fonts_;
     std::string text_;
     TextStyle style_;

@@ -1,0 +1,24 @@
+#pragma once
+// Painted digits and words: each character is a frame, at the size it was painted in.
+
+#include "platform/engine/Font.h"
+#include "platform/engine/Frames.h"
+#include "platform/formats/Fonts.h"
+
+namespace engine {
+
+class BitmapFont : public Font {
+public:
+    BitmapFont(const BitmapFontRecord&, const Frames&);
+
+    bool has(char32_t code) const override { return glyphs_.contains(code); }
+    const Frame* picture(char32_t code) const;          // none: nothing is drawn
+
+private:
+    float measure(char32_t code) override;
+
+    struct Glyph { Frame frame; float advance; };
+    std::unordered_map<char32_t, Glyph> glyphs_;
+};
+
+} // namespace engine

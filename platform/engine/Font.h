@@ -1,0 +1,43 @@
+#pragma once
+// What laying out a text asks of a font. Measures are of a letter one unit high, or of the font's own size where that is
+// fixed; they don't depend on the window, so a text breaks at the same places on every screen.
+
+#include <algorithm>
+#include <array>
+#include <memory>
+#include <vector>
+
+namespace engine {
+
+class Font {
+public:
+    virtual ~Font() = default;
+
+    float advance(char32_t code) {                      // from a character's start to the next one's
+        if (code > 0x10ffff) return 0;
+        auto& block = blocks_[code >> 8];
+        if (!block) {
+            block = std::make_unique<Block>();
+            block->fill(-1);
+        }
+        float& known = (*block)[code & 255];
+        if (known < 0) known = measure(code);
+        return known;
+    }
+    virtual float kerning(char32_t, char32_t) { return 0; }     // what a pair stands closer or wider
+    virtual bool has(char32_t code) const = 0;
+
+    float ascent = 0, descent = 0;                      // of a line, from its letters' foot line up and down
+    bool kerned = false;
+    bool fixedSize = false;
+    float scale(float size) const { return fixedSize ? 1 : std::max(size, 0.1f); }     // for letters of that size
+
+protected:
+    virtual float measure(char32_t code) = 0;           // not negative
+
+private:
+    using Block = std::array<float, 256>;
+    std::vector<std::unique_ptr<Block>> blocks_{0x1100};
+};
+
+} // namespace engine

@@ -1,0 +1,53 @@
+#pragma once
+// The interface's fonts. ui/fonts/default.ttf draws all text that names no other font, ui/fonts/<name>.font holds painted
+// digits. A font that is missing or damaged gives one line that names it, and an installed one takes its place.
+
+#include <cstddef>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+class Files;
+class Font;
+class Frames;
+class GlyphAtlas;
+class Textures;
+class TrueType;
+struct TextStyle;
+
+class Fonts {
+public:
+    Fonts(const Files&, Textures&, const Frames&);
+    ~Fonts();
+
+    // Once a frame, before anything is drawn: how many of the window's pixels make a design unit. Texts are drawn for it.
+    void nextFrame(float pixelsPerUnit);
+
+    // How much of a text fits into the width, on one line.
+    struct Fit {
+        std::size_t characters = 0, bytes = 0;
+        float width = 0;
+    };
+    Fit fit(std::string_view text, const TextStyle&, float width) const;
+    float width(std::string_view text, const TextStyle& style) const { return fit(text, style, 1e30f).width; }
+    float lineHeight(const TextStyle&) const;
+
+    // Is there a glyph for every character?
+    bool canShow(std::string_view text, const std::string& font = {}) const;
+
+private:
+    friend class Text;
+    Font& font(const std::string& name) const;          // the interface's own, where there is none of that name
+
+    const Files& files_;
+    const Frames& frames_;
+    std::unique_ptr<TrueType> own_;
+    mutable std::map<std::string, std::unique_ptr<Font>> painted_;      // read when first asked for
+    std::unique_ptr<GlyphAtlas> atlas_;
+    float pixels_ = 1;
+};
+
+} // namespace engine

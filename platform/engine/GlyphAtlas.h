@@ -1,0 +1,48 @@
+#pragma once
+// Drawn glyphs, side by side on a few large textures. Glyphs come in when a text first shows them. When the pages are
+// full, the one that was out of use for longest is given up with all it holds; `changes` tells texts to look again.
+
+#include "platform/engine/Texture.h"
+#include "platform/engine/TrueType.h"
+
+namespace engine {
+
+class GlyphAtlas {
+public:
+    static constexpr int width = 2048, height = 1024;   // of a page
+    static constexpr int usualPages = 6;                // more only while one frame needs them
+
+    explicit GlyphAtlas(Textures& textures) : textures_(textures) {}
+
+    struct Spot {
+        int page = -1;                                  // none: the glyph is blank
+        int x = 0, y = 0, width = 0, height = 0;        // on the page, from its upper left
+        int left = 0, top = 0;                          // as in GlyphImage
+    };
+    Spot find(const TrueType&, unsigned glyph, const GlyphLook&);
+
+    const Ref<Texture>& use(int page);                  // for drawing in this frame
+    void nextFrame();
+
+    long changes = 0;                                   // counts pages that were given up
+
+private:
+    struct Shelf { int y, height, used; };
+    struct Page {
+        Ref<Texture> texture;
+        std::vector<Shelf> shelves;
+        int bottom = 0;                                 // of the lowest shelf
+        long begun = 0, lastUse = 0;                    // frames
+    };
+    bool place(Spot&);
+    static bool fits(Page&, Spot&);
+    Page& freshPage(int& number);
+
+    Textures& textures_;
+    std::vector<Page> pages_;
+    std::vector<Ref<Texture>> givenUp_;                 // this frame may draw them yet
+    std::unordered_map<std::uint64_t, Spot> spots_;
+    long frame_ = 0;
+};
+
+} // namespace engine

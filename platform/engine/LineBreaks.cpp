@@ -1,0 +1,79 @@
+#include "platform/engine/LineBreaks.h"
+
+#include "platform/base/Utf8.h"
+#include "platform/engine/Font.h"
+
+#include <algorithm>
+
+namespace engine {
+
+static bool isBlank(char32_t code) { return code == ' ' || code == '\t' || code == 0x3000; }
+
+// Characters that need no blank between them.
+static bool isWide(char32_t code) {
+    return (code >= 0x2e80 && code < 0xa4d0) || (code >= 0xac00 && code < 0xd7b0) || (code >= 0xf900 && code < 0xfb00) ||
+           (code >= 0xfe30 && code < 0xfe70) || (code >= 0xff00 && code < 0xffe7) || code >= 0x1f000;
+}
+
+static bool isAmong(std::u32string_view marks, char32_t code) { return marks.find(code) != marks.npos; }
+static bool beginsNoLine(char32_t code) {
+    return isAmong(U"!%),.:;?]}·’”…‰℃、。々〉》」』】〕〗！％），．：；？］｝～\u200d\ufe0f", code);
+}
+static bool endsNoLine(char32_t code) { return isAmong(U"$([{£¥‘“〈《「『【〔〖＄（［｛￥\u200d", code); }
+
+static bool mayBreakBetween(char32_t left, char32_t right) {
+    return (isWide(left) || isWide(right)) && !beginsNoLine(right) && !endsNoLine(left);
+}
+
+void breakLines(std::vector<TextLine>& lines, std::string_view text, Font& font, float scale, float width) {
+    lines.clear();
+    const float room = width > 0 ? width / scale * 1.0001f : 1e30f;     // rounding must not break what just fits
+
+    struct Place {
+        std::uint32_t end = 0, next = 0;                // where the line may end, and the one after it begin
+        float width = 0, nextAt = 0;
+    };
+    std::uint32_t begin = 0, inked = 0;                 // the line's start, and the end of its last visible character
+    float x = 0, inkedX = 0;
+    Place last;                                         // none while it ends at the line's start
+    char32_t before = 0;
+
+    auto endLine = [&](std::uint32_t end, float lineWidth) { lines.push_back({begin, end, lineWidth * scale}); };
+    auto endParagraph = [&](std::uint32_t end) { endLine(end, std::min(x, std::max(inkedX, room))); };
+
+    for (std::uint32_t at = 0; at < text.size();) {
+        auto [code, bytes] = utf8::first(text.substr(at));
+        if (code == '\n') {
+            endParagraph(at);
+            begin = inked = at += bytes;
+            x = inkedX = 0;
+            last = {};
+            before = 0;
+            continue;
+        }
+        float advance = font.advance(code);
+        if (isBlank(code)) {                            // stands beyond the edge where the line is full
+            x += advance;
+            at += bytes;
+            last = {inked, at, inkedX, x};
+            before = code;
+            continue;
+        }
+        if (font.kerned && before) advance += font.kerning(before, code);
+        if (at > begin && !isBlank(before) && mayBreakBetween(before, code)) last = {at, at, x, x};
+        while (x + advance > room && at > begin) {
+            if (last.end <= begin) last = {at, at, x, x};               // one long word
+            endLine(last.end, last.width);
+            begin = last.next;
+            x -= last.nextAt;
+            last = {};
+        }
+        x += advance;
+        inked = at += bytes;
+        inkedX = x;
+        before = code;
+    }
+    endParagraph(std::uint32_t(text.size()));
+}
+
+} // namespace engine

@@ -1,0 +1,22 @@
+#pragma once
+// Where a text's lines end: at "\n", and where a line is full at the last blank or between two characters of which one
+// is Chinese; closing marks stay with what they close, opening ones with what they open. A word that is longer than the
+// line is cut where it must.
+
+#include <cstdint>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+class Font;
+
+struct TextLine {
+    std::uint32_t begin = 0, end = 0;                   // in bytes, without the blanks that the line ended at
+    float width = 0;
+};
+
+// `scale`: what the font's measures are multiplied with. `width` 0: lines end at "\n" only. There is always one line.
+void breakLines(std::vector<TextLine>& lines, std::string_view text, Font&, float scale, float width);
+
+} // namespace engine
