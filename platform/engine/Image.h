@@ -15,7 +15,7 @@ struct Pixels {
     std::vector<std::uint8_t> bytes;                    // rows from the top
 };
 
-constexpr int maxImageSide = 8192;
+constexpr int maxImageSide = 8192, maxImagePixels = 4096 * 4096;
 
 Pixels readImage(std::string_view file);
 std::string writePng(const Pixels&);                    // of 4 channels

@@ -1,0 +1,118 @@
+#include "platform/engine/DrawList.h"
+#include "platform/engine/Files.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+struct Batching : testing::Test {
+    Batching() { renderer.begin({1280, 720}); }
+    Ref<Texture> texture() { return textures.fromPixels({1, 1, 4, {255, 255, 255, 255}}); }
+    void draw(const Ref<Texture>& texture, float x, const Look* look = nullptr) {
+        renderer.picture(texture, {Transform::move({x, 0}), {}, look}, {0, 0, 10, 10}, {0, 0, 1, 1});
+    }
+    std::string order() {                               // the left edges of all quads, "|" between batches
+        renderer.end();
+        std::string text;
+        const DrawList& list = renderer.drawn();
+        for (const Batch& batch : list.layers[std::size_t(list.passes.back())].batches) {
+            if (!text.empty()) text += "| ";
+            for (std::uint32_t i = 0; i < batch.indexCount; i += 6) {
+                text += std::to_string(int(list.corners[batch.firstCorner + list.indices[batch.firstIndex + i]].at.x)) + " ";
+            }
+        }
+        return text;
+    }
+
+    Files files{testing::TempDir()};
+    Textures textures{files, nullptr};
+    Renderer renderer;
+    Ref<Texture> a = texture(), b = texture();
+};
+
+} // namespace
+
+TEST_F(Batching, whatLooksAlikeGoesTogether) {
+    Look gray, added, blur, sameBlur, otherBlur;
+    gray.effect = Effect::gray;
+    added.blend = Blend::add;
+    blur.program = sameBlur.program = otherBlur.program = "Blur";
+    otherBlur.values = {{"blurRadius", {5}}};
+    draw(a, 0);
+    draw(b, 1, &gray);
+    draw(a, 2, &added);
+    renderer.fill({}, {3, 0, 1, 1}, {});
+    draw(a, 10, &blur);
+    draw(a, 11, &sameBlur);
+    draw(a, 12, &otherBlur);
+    draw(b, 20);
+    EXPECT_EQ(order(), "0 1 2 3 | 10 11 | 12 | 20 ");
+}
+
+TEST_F(Batching, moreTexturesThanABatchHolds) {
+    std::vector<Ref<Texture>> many;
+    for (int i = 0; i < Batch::slots + 1; ++i) many.push_back(texture());
+    for (int i = 0; i < Batch::slots + 1; ++i) draw(many[std::size_t(i)], float(i));
+    EXPECT_EQ(order(), "0 1 2 3 4 5 6 7 | 8 ");
+}
+
+TEST_F(Batching, ordersOfTheirOwn) {
+    draw(a, 0);
+    renderer.setOrder(5);
+    draw(a, 1);
+    renderer.setOrder(-1);
+    draw(a, 2);
+    renderer.setOrder(0);
+    draw(a, 3);
+    EXPECT_EQ(order(), "2 | 0 | 3 | 1 ");
+}
+
+TEST_F(Batching, whatCannotBeSeenIsNotSent) {
+    draw(a, -11);
+    draw(a, 1281);
+    renderer.pushClip({}, {100, 0, 100, 100});
+    draw(a, 80);
+    draw(a, 95);                                        // half of it
+    draw(a, 150);
+    renderer.pop();
+    draw(a, 300);
+    EXPECT_EQ(order(), "100 150 300 ") << "clips of upright pictures end no batch";
+    EXPECT_FLOAT_EQ(renderer.drawn().corners[0].uv.x, 0.5f);
+}
+
+TEST_F(Batching, turnedPicturesNeedTheScissor) {
+    Paint turned{{0.7f, 0.7f, -0.7f, 0.7f, 0, 0}, {}};
+    renderer.pushClip({}, {0, 0, 100, 100});
+    for (float x : {50.0f, 98.0f}) {
+        turned.to.tx = x;
+        renderer.picture(a, turned, {0, 0, 10, 10}, {0, 0, 1, 1});
+    }
+    renderer.pop();
+    draw(a, 99);                                        // reaches out of the clip that no longer holds
+    EXPECT_EQ(order(), "50 | 98 | 99 ");
+    const auto& batches = renderer.drawn().layers[0].batches;
+    EXPECT_FALSE(batches[0].scissor);
+    EXPECT_EQ(batches[1].scissor, (Rect{0, 0, 100, 100}));
+    EXPECT_FALSE(batches[2].scissor);
+}
+
+TEST_F(Batching, moreCornersThanAnIndexCounts) {
+    for (int i = 0; i < 20000; ++i) draw(a, float(i % 1000));
+    renderer.end();
+    EXPECT_EQ(renderer.counts().quads, 20000);
+    EXPECT_EQ(renderer.counts().batches, 2);
+    const Batch& second = renderer.drawn().layers[0].batches[1];
+    EXPECT_EQ(renderer.drawn().indices[second.firstIndex], 0);
+}
+
+TEST_F(Batching, errorsInAMaskLeaveNothingOpen) {
+    renderer.pushMask([&] {
+        renderer.pushClip({}, {0, 0, 1, 1});
+        throw std::runtime_error("an error on purpose");
+    }, 0);
+    renderer.pop();
+    draw(a, 50);
+    EXPECT_EQ(order(), "50 ");
+}

@@ -1,0 +1,94 @@
+#include "platform/zr/FrameAnimationSprite.h"
+
+namespace ZR {
+
+constexpr int standing = 1;                                     // the action that every model has
+
+void FrameAnimationSprite::switchTo(Ref<FrameAnimationSet> set, int index) {
+    Ref<FrameAnimationData> data = set ? set->getAnimationData(index) : nullptr;
+    set_ = std::move(set);
+    stopAnimation();
+    data_ = std::move(data);
+    if (data_) show(data_->getFrame(0));
+}
+
+void FrameAnimationSprite::switchTo(Ref<FrameAnimationData> data) {
+    set_ = nullptr;
+    stopAnimation();
+    data_ = std::move(data);
+    if (data_) show(data_->getFrame(0));
+}
+
+void FrameAnimationSprite::playAnimationInSet(int index, bool repeat, Call<void()> onEnd) {
+    Ref<FrameAnimationData> next = set_ ? set_->getAnimationData(index) : nullptr;
+    if (!next && repeat && set_ && !picture_.frame()) next = set_->getAnimationData(standing * 10 + index % 10);
+    data_ = std::move(next);
+    playAnimation(repeat, std::move(onEnd));
+}
+
+void FrameAnimationSprite::playAnimation(bool repeat, Call<void()> onEnd) {
+    repeat_ = repeat;
+    onEnd_ = std::move(onEnd);
+    played_ = 0;
+    paused_ = false;
+    playing_ = true;
+    before_ = picture_.frame();
+    setUpdating(true);
+    if (data_) show(data_->getFrame(0));
+}
+
+void FrameAnimationSprite::stopAnimation() {
+    playing_ = false;
+    onEnd_ = {};
+    setUpdating(false);
+}
+
+void FrameAnimationSprite::update(float seconds) {
+    if (paused_ || !playing_) return;
+    bool loaded = !data_ || data_->getLoader()->getLoadStatus() == LoadState::loaded;
+    if (!loaded) {
+        data_->getLoader()->load();
+        return;
+    }
+    bool empty = !data_ || !data_->getFrame(0);
+    if (empty) {
+        if (repeat_) stopAnimation();
+        else end();
+        return;
+    }
+    float duration = data_->getDurationTime();
+    played_ += duration > 0 ? seconds / duration : 1;
+    if (played_ >= 1 && repeat_) played_ -= std::floor(played_);
+    int count = data_->getFrameCount();
+    show(data_->getFrame(std::min(int(played_ * float(count)), count - 1)));
+    if (played_ >= 1) end();
+}
+
+void FrameAnimationSprite::end() {
+    if (restore_) show(before_);
+    Call<void()> onEnd = std::move(onEnd_);
+    stopAnimation();
+    onEnd();                                                    // may start the next play
+}
+
+void FrameAnimationSprite::show(const engine::Frame& frame) {
+    if (!frame || frame == picture_.frame()) return;
+    picture_.show(frame, 0);
+    if (Size size = frame.size(); size != getContentSize()) setContentSize(size);
+}
+
+void FrameAnimationSprite::clearAnimations() {
+    stopAnimation();
+    set_ = nullptr;
+    data_ = nullptr;
+    before_ = {};
+    picture_.clear();
+    setContentSize({});
+}
+
+void FrameAnimationSprite::onClear() {
+    clearAnimations();
+    Node::onClear();
+}
+
+} // namespace ZR

@@ -1,0 +1,53 @@
+#pragma once
+// A node that plays frame animations. It may play before its files are in, and starts when they are; until then the
+// picture from before stays. `onEnd` comes once, after a play that doesn't repeat, and never when another play or a stop
+// took its place; where there is nothing to show it comes with the next frame. A repeated animation that doesn't exist
+// leaves the last picture, or shows the figure standing.
+
+#include "platform/engine/Picture.h"
+#include "platform/zr/FrameAnimations.h"
+
+namespace ZR {
+
+class FrameAnimationSprite : public engine::Node {
+public:
+    FrameAnimationSprite() { setAnchorPoint(0.5f, 0.5f); }
+
+    void switchTo(Ref<FrameAnimationSet> set, int index);       // shows its first picture
+    void switchTo(Ref<FrameAnimationData> data);
+
+    void playAnimationInSet(int index, bool repeat, Call<void()> onEnd = {});
+    void playAnimation(bool repeat, Call<void()> onEnd = {});
+    void stopAnimation();                                       // leaves the picture
+    void pauseAnimation() { paused_ = true; }
+    void resumeAnimation() { paused_ = false; }
+    bool isPlaying() const { return playing_; }
+    void setRestoreOriginalFrame(bool on) { restore_ = on; }    // after a play that doesn't repeat
+
+    void setFlipX(bool flip) { picture_.flipX = flip; }
+    bool isFlipX() const { return picture_.flipX; }
+    void setEffect(engine::Effect effect) { look().effect = effect; }
+
+    const Ref<FrameAnimationData>& getFrameAnimationData() const { return data_; }
+    const engine::Picture& picture() const { return picture_; }
+    void clearAnimations();                                     // and the picture
+
+protected:
+    void draw(engine::Renderer& renderer, const engine::Paint& paint) override { picture_.draw(renderer, paint, getContentSize()); }
+    void update(float seconds) override;
+    void onClear() override;
+
+private:
+    void show(const engine::Frame&);
+    void end();
+
+    Ref<FrameAnimationSet> set_;
+    Ref<FrameAnimationData> data_;
+    engine::Picture picture_;
+    engine::Frame before_;                                      // the picture before this play
+    Call<void()> onEnd_;
+    float played_ = 0;                                          // 0 to 1, so that a new duration holds at once
+    bool playing_ = false, repeat_ = false, paused_ = false, restore_ = false;
+};
+
+} // namespace ZR

@@ -1,0 +1,163 @@
+#include "platform/zr/FrameAnimations.h"
+
+#include "platform/base/Errors.h"
+
+namespace ZR {
+
+// Has each item call back, and runs it once all have; at once where there are none.
+template <class Items, class Ask> static void whenAll(const Items& items, Call<void()> run, Ask ask) {
+    auto left = std::make_shared<std::size_t>(items.size() + 1);
+    Call<void()> one = [left, run = std::move(run)] { if (--*left == 0) run(); };
+    for (const auto& item : items) ask(*item, one);
+    one();
+}
+
+// ---- files
+
+AnimationFiles::AnimationFiles(engine::Frames& frames, const std::vector<std::string>& paths, Priority priority) : priority_(priority) {
+    for (const std::string& path : paths) sheets_.push_back(frames.packed(path, priority));
+}
+
+void AnimationFiles::load() {
+    for (auto& sheet : sheets_) sheet->texture(priority_);
+}
+
+LoadState AnimationFiles::getLoadStatus() const {
+    LoadState least = LoadState::loaded;
+    for (auto& sheet : sheets_) least = std::min(least, std::min(sheet->state(), LoadState::loaded));
+    return least;
+}
+
+void AnimationFiles::addLoadedCallback(Scope& scope, Call<void()> run) {
+    whenAll(sheets_, std::move(run), [&](engine::Sheet& sheet, const Call<void()>& one) {
+        sheet.whenLoaded(scope, priority_, [one](engine::Sheet&) { one(); });
+    });
+}
+
+engine::Frame AnimationFiles::getFrame(int number) const {
+    for (auto& sheet : sheets_) {
+        const auto& frames = sheet->record().frames;
+        if (number >= 1 && number <= int(frames.size())) return {sheet, &frames[std::size_t(number - 1)]};
+        number -= int(frames.size());
+    }
+    return {};
+}
+
+// ---- one animation
+
+FrameAnimationData::FrameAnimationData(Ref<AnimationFiles> files, int first, int last, float delay)
+    : files_(std::move(files)), first_(first), count_(last - first + 1), delay_(delay) {
+    require(first >= 1 && last >= first && last < 100000, "no such frames: " + std::to_string(first) + " to " + std::to_string(last));
+}
+
+const engine::Frame& FrameAnimationData::getFrame(int index) const {
+    static const engine::Frame none;
+    if (frames_.empty() && files_->getLoadStatus() == LoadState::loaded) {
+        for (int i = 0; i < count_; ++i) frames_.push_back(files_->getFrame(first_ + i));
+    }
+    return index >= 0 && index < int(frames_.size()) ? frames_[std::size_t(index)] : none;
+}
+
+std::vector<std::string> FrameAnimationData::getFrameNames() const {
+    std::vector<std::string> names;
+    for (int i = 0; i < count_; ++i) {
+        if (const engine::Frame& frame = getFrame(i)) names.push_back(frame.name());
+    }
+    return names;
+}
+
+Rect FrameAnimationData::getBoundingBox() const {
+    Rect all;
+    for (int i = 0; i < count_; ++i) {
+        const engine::Frame& frame = getFrame(i);
+        if (!frame) continue;
+        Rect box = frame.inside();
+        box.x -= frame.size().width / 2;
+        box.y -= frame.size().height / 2;
+        all = all.empty() ? box : all.unite(box);
+    }
+    return all;
+}
+
+// ---- sets
+
+void FrameAnimationSet::add(int firstIndex, const Ref<AnimationFiles>& files, const DirectionFrames& frames, float delay) {
+    files_.push_back(files);
+    for (int d = 0; d < int(frames.size()) / 2; ++d) {
+        int first = frames[std::size_t(d * 2)], last = frames[std::size_t(d * 2 + 1)];
+        if (first >= 1 && last >= first) animations_[firstIndex + d] = make<FrameAnimationData>(files, first, last, delay);
+    }
+}
+
+FrameAnimationData* FrameAnimationSet::getAnimationData(int index) const {
+    auto found = animations_.find(index);
+    return found == animations_.end() ? nullptr : found->second.get();
+}
+
+LoadState FrameAnimationSet::getLoadStatus() const {
+    LoadState least = LoadState::loaded;
+    for (auto& files : files_) least = std::min(least, files->getLoadStatus());
+    return least;
+}
+
+void FrameAnimationSet::addLoadedCallback(Scope& scope, Call<void()> run) {
+    whenAll(files_, std::move(run), [&](AnimationFiles& files, const Call<void()>& one) { files.addLoadedCallback(scope, one); });
+}
+
+void FrameAnimationSet::copyAnimationDataActionBatch(int toAction, int fromAction) {
+    for (int d = 0; d < 5; ++d) {
+        auto from = animations_.find(fromAction * 10 + d);
+        if (from != animations_.end()) animations_[toAction * 10 + d] = from->second;
+    }
+}
+
+// ---- the cache
+
+template <class Map, class Key> static typename Map::mapped_type cached(const Map& map, const Key& key) {
+    auto found = map.find(key);
+    return found == map.end() ? nullptr : found->second;
+}
+
+Ref<FrameAnimationSet> FrameAnimationDataCache::getModelDataSet(int key) const { return cached(models_, key); }
+Ref<FrameAnimationSet> FrameAnimationDataCache::getDataSetCSprite(int key) const { return cached(sets_, key); }
+
+Ref<FrameAnimationSet> FrameAnimationDataCache::buildModelDataSetCSprite(int key, const std::vector<ModelAction>& actions, Priority priority) {
+    auto set = make<FrameAnimationSet>();
+    for (const ModelAction& action : actions) {
+        set->add(action.id * 10, make<AnimationFiles>(frames_, action.files, priority), action.frames, action.delay);
+    }
+    return models_[key] = set;
+}
+
+Ref<FrameAnimationSet> FrameAnimationDataCache::getDataSetCSprite(int key, const std::vector<std::string>& files,
+                                                                  const DirectionFrames& frames, float delay, Priority priority) {
+    Ref<FrameAnimationSet>& set = sets_[key];
+    if (!set) {
+        set = make<FrameAnimationSet>();
+        set->add(0, make<AnimationFiles>(frames_, files, priority), frames, delay);
+    }
+    return set;
+}
+
+Ref<FrameAnimationData> FrameAnimationDataCache::getDataCSprite(int key, int first, int last, const std::vector<std::string>& files, Priority priority) {
+    Ref<FrameAnimationData>& data = single_[{key, first, last}];
+    if (!data) data = make<FrameAnimationData>(make<AnimationFiles>(frames_, files, priority), first, last, 0.1f);
+    return data;
+}
+
+void FrameAnimationDataCache::removeUnusedAnimationDatas() {
+    auto sweep = [](auto& map) {
+        for (auto& [key, data] : map) {
+            if (data->isReserved()) continue;
+            WeakRef used = data;
+            data = nullptr;
+            data = used.get();                          // alive only where somebody else holds it
+        }
+        std::erase_if(map, [](auto& entry) { return !entry.second; });
+    };
+    sweep(models_);
+    sweep(sets_);
+    sweep(single_);
+}
+
+} // namespace ZR

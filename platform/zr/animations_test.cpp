@@ -1,0 +1,133 @@
+#include "platform/base/PackageFile.h"
+#include "platform/engine/Director.h"
+#include "platform/engine/Files.h"
+#include "platform/zr/FrameAnimationSprite.h"
+#include "tests/TempFolder.h"
+
+#include <gtest/gtest.h>
+
+using namespace ZR;
+
+namespace {
+
+struct Playing : testing::Test {
+    Playing() {
+        SheetRecord sheet{"", 10, 10, 1, {}};
+        for (int i = 1; i <= 10; ++i) sheet.frames.push_back({"f" + std::to_string(i), i - 1, 0, 1, 4, {2, 0}, {20, 40}});
+        std::string image = engine::writePng({10, 10, 4, std::vector<std::uint8_t>(400, 255)});
+        engine::writeFile(folder / "10001.csprite", packed(PackedSprite{sheet, image}));
+        files.addSearchPath(folder.path);
+        scene->addNode(sprite);
+        director.run(scene);
+    }
+    Ref<FrameAnimationSet> model() {                        // standing and a blow, both facing up and right-up
+        return cache.buildModelDataSetCSprite(100, {{1, {"10001.csprite"}, {1, 4, 5, 8}, 0.1f},
+                                                    {6, {"10001.csprite"}, {9, 10, 1, 2}, 0.25f},
+                                                    {10, {"missing.csprite"}, {1, 3, 1, 3}, 0.1f}}, 3);
+    }
+    Call<void()> note(const std::string& text) { return [this, text] { log += text + " "; }; }
+    std::string shown() const { return sprite->picture().frame() ? sprite->picture().frame().name() : ""; }
+
+    TempFolder folder;
+    engine::Files files{folder / "user"};
+    engine::Textures textures{files, nullptr};
+    engine::Frames frames{files, textures};
+    FrameAnimationDataCache cache{frames};
+    engine::Director director;
+    Ref<engine::Node> scene = make<engine::Node>();
+    Ref<FrameAnimationSprite> sprite = make<FrameAnimationSprite>();
+    std::string log;
+    Scope scope;
+};
+
+} // namespace
+
+TEST_F(Playing, startsWhenItsFilesAreIn) {
+    auto set = model();
+    EXPECT_FLOAT_EQ(set->getAnimationData(10)->getDurationTime(), 0.4f) << "known before any file is there";
+    set->addLoadedCallback(scope, note("loaded"));
+    sprite->switchTo(set, 10);
+    sprite->playAnimationInSet(61, false, note("end"));
+    director.advance(5);
+    EXPECT_EQ(log + shown(), "");
+    textures.finish();
+    EXPECT_EQ(log, "loaded ");
+    director.advance(0.1f);
+    EXPECT_EQ(shown(), "f1");
+    EXPECT_EQ(sprite->getContentSize(), (Size{20, 40}));
+    director.advance(0.2f);
+    EXPECT_EQ(shown(), "f2");
+    director.advance(0.3f);
+    director.advance(1);
+    EXPECT_EQ(log, "loaded end ") << "once";
+    EXPECT_EQ(shown(), "f2");
+}
+
+TEST_F(Playing, whatComesAfterAPlay) {
+    auto set = model();
+    textures.finish();
+    sprite->switchTo(set, 10);
+    sprite->playAnimationInSet(60, false, note("replaced"));
+    sprite->playAnimationInSet(60, false, note("stopped"));
+    sprite->stopAnimation();
+    director.advance(1);
+    EXPECT_EQ(log, "");
+
+    sprite->playAnimationInSet(100, false, note("missing file"));
+    EXPECT_EQ(log, "") << "never inside the call";
+    director.advance(0.01f);
+    sprite->playAnimationInSet(990, false, note("missing action"));
+    director.advance(0.01f);
+    EXPECT_EQ(log, "missing file missing action ");
+
+    sprite->playAnimationInSet(60, false, [&] { sprite->playAnimationInSet(11, true); });
+    director.advance(0.6f);
+    EXPECT_EQ(shown(), "f5") << "a play that begins as another ends";
+    director.advance(0.9f);
+    EXPECT_EQ(shown(), "f6") << "repeats";
+    sprite->playAnimationInSet(991, true);
+    director.advance(0.3f);
+    EXPECT_EQ(shown(), "f6") << "keeps the last picture";
+    sprite->clearAnimations();
+    sprite->switchTo(set, 991);
+    sprite->playAnimationInSet(991, true);
+    EXPECT_EQ(shown(), "f5") << "stands, having none";
+}
+
+TEST_F(Playing, durationPauseAndClearedQueue) {
+    auto data = cache.getDataCSprite(7, 1, 10, {"10001.csprite"}, 3);
+    textures.clearQueue(3);
+    sprite->switchTo(data);
+    sprite->playAnimation(false, note("end"));
+    director.advance(0.1f);                                 // asks for the file again
+    textures.finish();
+    EXPECT_EQ(data->getFrameNames().size(), 10u);
+    EXPECT_EQ(data->getBoundingBox(), (Rect{-8, -20, 1, 4}));
+    director.advance(0.5f);
+    data->setDurationTime(10);
+    director.advance(1);
+    EXPECT_EQ(shown(), "f7") << "half of it had passed";
+    sprite->pauseAnimation();
+    director.advance(100);
+    EXPECT_EQ(shown(), "f7");
+    sprite->resumeAnimation();
+    director.advance(4.1f);
+    EXPECT_EQ(log, "end ");
+}
+
+TEST_F(Playing, unusedAnimationsGo) {
+    sprite->switchTo(model(), 10);
+    cache.getDataSetCSprite(5, {"10001.csprite"}, {1, 2}, 0.1f, 3)->setReservedForRemove(true);
+    cache.getDataSetCSprite(6, {"10001.csprite"}, {1, 2}, 0.1f, 3);
+    cache.removeUnusedAnimationDatas();
+    EXPECT_TRUE(cache.getModelDataSet(100));
+    EXPECT_TRUE(cache.getDataSetCSprite(5));
+    EXPECT_FALSE(cache.getDataSetCSprite(6));
+    textures.finish();
+    EXPECT_GT(textures.bytes(), 0u);
+    cache.removeModelDataSet(100);
+    cache.removeDataSetCSprite(5);
+    sprite->clearAnimations();
+    endFrame();
+    EXPECT_EQ(textures.bytes(), 0u);
+}
