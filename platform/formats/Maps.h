@@ -23,8 +23,7 @@ constexpr bool canWalk(char marks) { return !(marks & groundBlocked); }
 struct MapPlace {
     std::string kind, name;                     // entry, relive, exit (name: the map it leads to), monster, npc, gather
     Vec2 at;
-    float radius = 0;
-    RECORD(kind, name, at, radius)
+    RECORD(kind, name, at)
 };
 
 struct MapJump {                                // over ground that nobody can walk on; leads both ways

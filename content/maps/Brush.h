@@ -1,0 +1,92 @@
+#pragma once
+// Colours, canvases and the few touches of the brush that every picture is made of.
+
+#include "platform/base/Geometry.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace content::maps {
+
+// Red, green, blue and alpha, each 0..1, multiplied by alpha: one machine word, so blending is one step.
+using Colour = float __attribute__((vector_size(16)));
+
+constexpr Colour rgb(unsigned hex) {
+    return Colour{float(hex >> 16 & 255) / 255, float(hex >> 8 & 255) / 255, float(hex & 255) / 255, 1};
+}
+inline Colour mix(Colour a, Colour b, float t) { return a + (b - a) * t; }
+// Lighter or darker without touching alpha.
+inline Colour shaded(Colour c, float f) { return c * Colour{f, f, f, 1}; }
+
+const Colour plum = rgb(0x24121f);
+
+struct Vec3 {
+    float x = 0, y = 0, z = 0;
+    Vec3 operator+(Vec3 o) const { return {x + o.x, y + o.y, z + o.z}; }
+    Vec3 operator-(Vec3 o) const { return {x - o.x, y - o.y, z - o.z}; }
+    Vec3 operator*(float f) const { return {x * f, y * f, z * f}; }
+    float dot(Vec3 o) const { return x * o.x + y * o.y + z * o.z; }
+    Vec3 cross(Vec3 o) const { return {y * o.z - z * o.y, z * o.x - x * o.z, x * o.y - y * o.x}; }
+    float length() const { return std::sqrt(dot(*this)); }
+    Vec3 unit() const { return *this * (1 / std::max(1e-6f, length())); }
+};
+
+// The eye looks down on the land: ground depth shrinks to `groundScale`, heights to `heightScale`.
+// World axes: x right, y along the ground towards the viewer, z up.
+constexpr float groundScale = 0.6f, heightScale = 0.8f;
+inline Vec2 toScreen(Vec3 p) { return {p.x, p.y * groundScale - p.z * heightScale}; }
+const Vec3 towardsEye{0, heightScale, groundScale};
+const Vec3 towardsSun = Vec3{-0.62f, 0.36f, 0.70f}.unit();
+
+inline float clamp01(float v) { return std::min(1.f, std::max(0.f, v)); }
+inline float smooth(float from, float to, float v) {
+    v = clamp01((v - from) / (to - from));
+    return v * v * (3 - 2 * v);
+}
+
+// Dice that fall the same way for the same seed on every machine.
+struct Dice {
+    uint32_t state;
+    explicit Dice(uint32_t seed) : state(seed * 2654435761u + 97u) {}
+    uint32_t next() {
+        state ^= state << 13, state ^= state >> 17, state ^= state << 5;
+        return state ? state : state = 1;
+    }
+    float unit() { return float(next() >> 8) / 16777216.f; }
+    float between(float a, float b) { return a + (b - a) * unit(); }
+    int below(int n) { return int(next() >> 4) % n; }
+};
+
+float noise(float x, float y, uint32_t seed);  // smooth hills, 0..1, one hill per unit
+float clouds(float x, float y, uint32_t seed); // the same with finer hills on top
+float speck(int x, int y, uint32_t seed);      // unrelated from cell to cell, 0..1
+
+struct Canvas {
+    int width = 0, height = 0;
+    std::vector<Colour> pixels;
+    Canvas() = default;
+    Canvas(int w, int h, Colour c = Colour{}) : width(w), height(h), pixels(size_t(w) * h, c) {}
+    Colour& at(int x, int y) { return pixels[size_t(y) * width + x]; }
+    const Colour& at(int x, int y) const { return pixels[size_t(y) * width + x]; }
+    bool holds(int x, int y) const { return x >= 0 && y >= 0 && x < width && y < height; }
+    void blend(int x, int y, Colour c, float cover) {
+        Colour& p = at(x, y);
+        p += (c - p) * cover;
+    }
+};
+
+// A dry, bristly stroke: ground, water, haze.
+void bristle(Canvas&, Vec2 at, float length, float width, float angle, Colour, float strength, int kind);
+// A crisp pointed touch: leaves, blades, petals, glints.
+void leaf(Canvas&, Vec2 at, float length, float width, float angle, Colour, float strength = 1);
+// A round touch with an edge `soft` wide (a share of the radius).
+void dot(Canvas&, Vec2 at, float rx, float ry, Colour, float strength = 1, float soft = 0.15f);
+// A line that swells from one width to another: stems, branches, ink lines.
+void line(Canvas&, Vec2 from, Vec2 to, float widthFrom, float widthTo, Colour, float strength = 1);
+
+Canvas shrunk(const Canvas&, int factor);
+
+}

@@ -1,0 +1,59 @@
+#pragma once
+// The ground of a map: where paths, water, stone floors and chasms lie, and how they are painted.
+
+#include "content/maps/Recipe.h"
+
+namespace content::maps {
+
+// A value for every fourth pixel each way, read smoothly in between.
+struct Field {
+    static constexpr int step = 4;
+    int width = 0, height = 0;
+    std::vector<float> values;
+    Field() = default;
+    Field(int mapWidth, int mapHeight, float value)
+        : width(mapWidth / step + 2), height(mapHeight / step + 2), values(size_t(width) * height, value) {
+    }
+    float& cell(int i, int j) { return values[size_t(j) * width + i]; }
+    float at(float x, float y) const {
+        x = std::clamp(x / step, 0.f, width - 1.01f), y = std::clamp(y / step, 0.f, height - 1.01f);
+        const int i = int(x), j = int(y);
+        const float u = x - i, v = y - j, *p = &values[size_t(j) * width + i];
+        const float top = p[0] + (p[1] - p[0]) * u, low = p[width] + (p[width + 1] - p[width]) * u;
+        return top + (low - top) * v;
+    }
+};
+
+struct Palette {
+    Colour sunny, middle, deep, cool;    // large shapes of the ground, warm to cool
+    Colour path, pathEdge;               // trodden earth
+    Colour stoneLight, stoneDark, joint; // paved squares
+    Colour shallow, deepWater, shore;
+    Colour mistNear, mistFar; // what a chasm fades to
+    Colour rockLight, rockDark, moss;
+    float grass; // how much grows on it, 0..1
+};
+const Palette& paletteOf(const std::string& land);
+
+// Distances in pixels, positive inside the thing, negative outside.
+struct Land {
+    Recipe recipe;
+    Palette colours;
+    Field path, water, paving, chasm;
+    std::vector<std::vector<Vec2>> floors; // outlines of the paved squares, for their kerbs
+    Field shadow;                          // 0..1, filled by whatever stands on the ground
+    explicit Land(const Recipe&);
+
+    void paintGround(Canvas&) const;
+    void paintPaving(Canvas&) const;
+    void paintWater(Canvas&) const;
+    void paintChasms(Canvas&) const;
+    void paintGrowth(Canvas&) const; // tufts, flowers, pebbles
+    void paintShadows(Canvas&);
+
+    void castShadow(Vec2 at, float rx, float ry, float strength);
+    bool bare(float x, float y) const { return water.at(x, y) < 0 && chasm.at(x, y) < 0; }
+    Colour groundColour(float x, float y) const;
+};
+
+}

@@ -1,0 +1,35 @@
+#pragma once
+// The text that describes a map: one thing a line, a word and then names, numbers and points `x,y`.
+
+#include "content/maps/Brush.h"
+#include "content/shared/Source.h"
+
+namespace content::maps {
+
+struct Item {
+    Line line;                                  // where it stands, for errors
+    std::string kind;
+    std::vector<std::string> names;
+    std::vector<float> numbers;
+    std::vector<Vec2> points;
+    float number(size_t i, float otherwise) const { return i < numbers.size() ? numbers[i] : otherwise; }
+    std::string name(size_t i, const std::string& otherwise) const { return i < names.size() ? names[i] : otherwise; }
+};
+
+struct Recipe {
+    int id = 0;
+    int width = 3000, height = 2000;
+    uint32_t seed = 1;
+    std::string land = "meadow";
+    std::vector<Item> items;
+};
+
+Recipe readRecipe(std::vector<Line> lines);
+
+// Rounds the corners of a line drawn by hand with few points.
+std::vector<Vec2> rounded(const std::vector<Vec2>& points, bool closed);
+float distanceTo(const std::vector<Vec2>& line, bool closed, Vec2 p);
+float walkedTo(const std::vector<Vec2>& line, bool closed, Vec2 p); // how far along the line the nearest point lies
+bool inside(const std::vector<Vec2>& outline, Vec2 p);
+
+}

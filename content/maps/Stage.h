@@ -1,0 +1,47 @@
+#pragma once
+// Things that stand on the ground, sorted by depth and painted from far to near.
+
+#include "content/maps/WalkGrid.h"
+#include <functional>
+
+namespace content::maps {
+
+struct Stage {
+    Land& land;
+    WalkGrid& grid;
+    struct Piece {
+        float foot;                                            // the lower on the map, the nearer
+        std::function<void(Canvas& layer, Vec2 origin)> paint; // origin: where map point (0,0) lies on the layer
+        Vec2 low, high;                                        // the part of the map it may touch
+    };
+    std::vector<Piece> pieces;
+    struct Glow {
+        Vec2 at;
+        float radius;
+        Colour colour;
+    };
+    std::vector<Glow> glows;
+
+    void add(float foot, Vec2 low, Vec2 high, std::function<void(Canvas&, Vec2)> paint) {
+        pieces.push_back({foot, std::move(paint), low, high});
+    }
+    void paint(Canvas& picture);
+};
+
+// plants.cpp
+void addTree(Stage&, const std::string& kind, Vec2 foot, float height, uint32_t seed);
+void addBamboo(Stage&, Vec2 foot, float height, uint32_t seed);
+void addBush(Stage&, Vec2 foot, float size, uint32_t seed);
+void addLotus(Stage&, Vec2 centre, float rx, float ry, uint32_t seed);
+// rocks.cpp
+void addRock(Stage&, Vec2 foot, float size, uint32_t seed, float tall = 1);
+void addCliff(Stage&, const std::vector<Vec2>& edge, float height, uint32_t seed, bool intoMist);
+void addShore(Stage&, const std::vector<Vec2>& outline, uint32_t seed); // stones around a pond
+void addSpire(Stage&, Vec2 foot, float height, uint32_t seed);          // a needle of rock out of the mist
+void addWaterfall(Stage&, Vec2 brink, float width, float height, uint32_t seed);
+void addChasmWalls(Stage&, const std::vector<Vec2>& outline, float height, uint32_t seed);
+void addTerrace(Stage&, const std::vector<Vec2>& outline, float depth);
+// built.cpp
+bool addBuilding(Stage&, const Item&, uint32_t seed); // false: not a word for a building
+
+}

@@ -1,0 +1,111 @@
+#include "content/maps/WalkGrid.h"
+
+namespace content::maps {
+
+void WalkGrid::mark(const std::vector<Vec2>& outline, uint8_t given, uint8_t taken) {
+    for (int j = 0; j < rows; ++j)
+        for (int i = 0; i < columns; ++i)
+            if (inside(outline, {(i + 0.5f) * cell, (j + 0.5f) * cell})) at(i, j) = uint8_t((at(i, j) & ~taken) | given);
+}
+
+void WalkGrid::block(const std::vector<Vec2>& outline) { mark(outline, groundBlocked, 0); }
+
+void WalkGrid::blockOval(Vec2 c, float rx, float ry) {
+    const float half = cell * 0.4f;
+    for (int j = std::max(0, int((c.y - ry - half) / cell)); j < rows && j * cell < c.y + ry + half; ++j)
+        for (int i = std::max(0, int((c.x - rx - half) / cell)); i < columns && i * cell < c.x + rx + half; ++i) {
+            const float u = ((i + 0.5f) * cell - c.x) / (rx + half), v = ((j + 0.5f) * cell - c.y) / (ry + half);
+            if (u * u + v * v < 1) at(i, j) |= groundBlocked;
+        }
+}
+
+// What one gets to on foot, swimming and by jumps.
+std::vector<char> WalkGrid::reached(const Recipe& recipe) const {
+    std::vector<char> found(marks.size(), 0);
+    std::vector<int> open;
+    const auto visit = [&](int i, int j) {
+        if (!walkable(i, j) || found[size_t(j * columns + i)]) return;
+        found[size_t(j * columns + i)] = 1, open.push_back(j * columns + i);
+    };
+    const auto visitPoint = [&](Vec2 p) { visit(int(p.x) / cell, int(p.y) / cell); };
+    for (const Item& item : recipe.items) if (item.kind == "entry") visitPoint(item.points[0]);
+    while (!open.empty()) {
+        for (; !open.empty();) {
+            const int i = open.back() % columns, j = open.back() / columns;
+            open.pop_back();
+            visit(i + 1, j), visit(i - 1, j), visit(i, j + 1), visit(i, j - 1);
+        }
+        for (const Item& item : recipe.items) {
+            if (item.kind != "jump" || item.points.size() < 2) continue;
+            const auto isFound = [&](Vec2 p) { return walkable(p) && found[size_t(int(p.y) / cell * columns + int(p.x) / cell)]; };
+            if (isFound(item.points[0]) || isFound(item.points[1])) visitPoint(item.points[0]), visitPoint(item.points[1]);
+        }
+    }
+    return found;
+}
+
+void WalkGrid::finish(const Land& land) {
+    for (int j = 0; j < rows; ++j)
+        for (int i = 0; i < columns; ++i) {
+            const float x = (i + 0.5f) * cell, y = (j + 0.5f) * cell;
+            if (land.chasm.at(x, y) > -14) at(i, j) = groundBlocked;
+            else if (land.water.at(x, y) > 30) at(i, j) |= groundSwim;
+            else if (land.water.at(x, y) > -6) at(i, j) |= groundShoal;
+        }
+    for (const auto& floor : bridges) mark(floor, 0, groundBlocked | groundSwim | groundShoal);
+
+    const std::vector<char> known = reached(land.recipe);
+    for (const Item& item : land.recipe.items) {
+        if (item.kind != "entry" && item.kind != "exit" && item.kind != "jump" && item.kind != "relive" && item.kind != "npc") continue;
+        const Vec2 p = item.points[0];
+        if (!walkable(p) || !known[size_t(int(p.y) / cell * columns + int(p.x) / cell)]) item.line.fail("nobody can walk there");
+    }
+    for (int k = 0; k < int(marks.size()); ++k) {
+        if (!known[size_t(k)]) marks[size_t(k)] = groundBlocked;
+        if (marks[size_t(k)] & groundBlocked) {
+            marks[size_t(k)] = groundBlocked;
+            continue;
+        }
+        if (covered[size_t(k)] > cell * cell * 0.5f) marks[size_t(k)] |= groundHidden;
+        const Vec2 centre{(k % columns + 0.5f) * cell, (k / columns + 0.5f) * cell};
+        for (const Item& item : land.recipe.items) {
+            if (item.kind != "safe") continue;
+            const Vec2 d = centre - item.points[0];
+            const float u = d.x / item.number(0, 300), v = d.y / item.number(1, 200);
+            if (item.points.size() > 2 ? inside(item.points, centre) : u * u + v * v < 1) marks[size_t(k)] |= groundSafe;
+        }
+    }
+}
+
+MapRecord WalkGrid::record(const Recipe& recipe) const {
+    MapRecord map{.width = recipe.width, .height = recipe.height, .cellWidth = cell, .cellHeight = cell, .columns = columns, .rows = rows};
+    for (int j = rows - 1; j >= 0; --j) map.ground.append(marks.begin() + long(j) * columns, marks.begin() + long(j + 1) * columns);
+    const auto nameOf = [](const Item& item) {      // a word, or the number that tables know it by
+        return !item.names.empty() || item.numbers.empty() ? item.name(0, "") : std::to_string(int(item.numbers[0]));
+    };
+    const auto up = [&](Vec2 p) { return Vec2{p.x, float(recipe.height) - p.y}; };
+    Dice dice(recipe.seed + 500);
+    for (const Item& item : recipe.items) {
+        const Vec2 p = item.points[0];
+        if (item.kind == "jump" && item.points.size() > 1) map.jumps.push_back({up(p), up(item.points[1])});
+        if (item.kind == "entry" || item.kind == "relive" || item.kind == "exit" || item.kind == "npc")
+            map.places.push_back({item.kind, nameOf(item), up(p)});
+        if (item.kind != "monsters" && item.kind != "gather") continue;
+        // Each on open ground, a few steps from the next.
+        std::vector<Vec2> placed;
+        const float rx = item.number(1, 300), ry = item.number(2, 200);
+        for (int tries = 0; tries < 400 && int(placed.size()) < int(item.number(0, 5)); ++tries) {
+            const float a = dice.between(0, 6.2832f), r = std::sqrt(dice.unit());
+            const Vec2 at = p + Vec2{std::cos(a) * rx * r, std::sin(a) * ry * r};
+            bool good = walkable(at) && marks[size_t(int(at.y) / cell * columns + int(at.x) / cell)] == 0;
+            for (Vec2 other : placed) good = good && (other - at).length() > 110;
+            if (!good) continue;
+            placed.push_back(at);
+            const Vec2 whole = up({std::floor(at.x), std::floor(at.y)});
+            map.places.push_back({item.kind == "gather" ? "gather" : "monster", item.name(0, ""), whole});
+        }
+    }
+    return map;
+}
+
+}

@@ -1,0 +1,37 @@
+#pragma once
+// Where figures can walk, in cells of 30 x 30 pixels. While a map is painted, rows count from its upper edge.
+
+#include "content/maps/Land.h"
+#include "platform/formats/Maps.h"
+
+namespace content::maps {
+
+struct WalkGrid {
+    static constexpr int cell = 30;
+    int columns, rows;
+    std::vector<uint8_t> marks;
+    std::vector<float> covered;                 // pixels of each cell behind something that stands nearer
+
+    WalkGrid(int width, int height)
+        : columns(width / cell), rows(height / cell), marks(size_t(columns) * rows, 0), covered(marks.size(), 0) {}
+    uint8_t& at(int i, int j) { return marks[size_t(j) * columns + i]; }
+    bool holds(int i, int j) const { return i >= 0 && j >= 0 && i < columns && j < rows; }
+    bool walkable(int i, int j) const { return holds(i, j) && !(marks[size_t(j) * columns + i] & groundBlocked); }
+    bool walkable(Vec2 p) const { return p.x >= 0 && p.y >= 0 && walkable(int(p.x) / cell, int(p.y) / cell); }
+
+    void block(const std::vector<Vec2>& outline);
+    void blockOval(Vec2 centre, float rx, float ry);
+    void bridge(const std::vector<Vec2>& floor) { bridges.push_back(floor); }  // free whatever lies below
+
+    // Everything standing has been painted: adds water and chasms, hidden and safe cells, then walls off whatever cannot
+    // be reached from the entry. A place that nobody can reach is an error of its line.
+    void finish(const Land&);
+    MapRecord record(const Recipe&) const;
+
+private:
+    void mark(const std::vector<Vec2>& outline, uint8_t marks, uint8_t taken);
+    std::vector<char> reached(const Recipe&) const;
+    std::vector<std::vector<Vec2>> bridges;
+};
+
+}

@@ -1,0 +1,58 @@
+// map/<id>/: the painted map cut into tiles, the whole of it in small, and its walk grid.
+#include "content/builder/Kind.h"
+#include "content/maps/Painting.h"
+#include "content/shared/Jpeg.h"
+#include "platform/base/PackageFile.h"
+#include "platform/formats/Pictures.h"
+
+namespace content::maps {
+
+namespace {
+
+constexpr int tile = 256;
+
+std::uint32_t pixelOf(const Canvas& picture, int x, int y) {
+    const Colour& colour = picture.at(std::clamp(x, 0, picture.width - 1), std::clamp(y, 0, picture.height - 1));
+    std::uint32_t pixel = 255;
+    for (int i = 0; i < 3; ++i) pixel = pixel << 8 | std::uint32_t(clamp01(colour[i]) * 255 + .5f);
+    return pixel;
+}
+
+Image cut(const Canvas& picture, int left, int top, int width, int height) {
+    Image image(width, height);
+    for (int y = 0; y < height; ++y) for (int x = 0; x < width; ++x) image.row(y)[x] = pixelOf(picture, left + x, top + y);
+    return image;
+}
+
+void makeMap(Work& work, const std::string& file) {
+    const Recipe recipe = readRecipe(work.lines(file));
+    if (recipe.id <= 0) throw SourceError(file, 0, "the map has no id");
+    const std::string id = std::to_string(recipe.id), folder = "map/" + id + "/";
+    const PaintedMap map = paintMap(recipe);
+    work.write(folder + id + ".m", packed(map.record));
+
+    const Canvas small = shrunk(map.picture, 4);
+    work.write(folder + id + ".jpg", jpeg(cut(small, 0, 0, small.width, small.height), 80));
+
+    // The upper row of tiles ends at the picture's upper edge; the lowest one reaches below it.
+    const int rows = (recipe.height + tile - 1) / tile, columns = (recipe.width + tile - 1) / tile;
+    for (int row = 1; row <= rows; ++row)
+        for (int column = 1; column <= columns; ++column) {
+            const std::string name = "pic" + std::to_string(column) + "_" + std::to_string(row);
+            PackedSprite sprite{.sheet = {.width = tile, .height = tile}};
+            sprite.sheet.frames.push_back({.name = name, .width = tile, .height = tile, .size = {tile, tile}});
+            sprite.image = jpeg(cut(map.picture, (column - 1) * tile, (rows - row) * tile, tile, tile), 88);
+            work.write(folder + "front/" + name + ".csprite", packed(sprite));
+        }
+}
+
+AddKind maps{{.name = "maps", .plan = [](Project& project) {
+    std::vector<Job> jobs;
+    for (const std::string& file : project.files(".map"))
+        jobs.push_back({.name = file, .seconds = 8, .work = [file](Work& work) { makeMap(work, file); }});
+    return jobs;
+}}};
+
+}
+
+}
