@@ -8,6 +8,7 @@ namespace content::figures {
 struct Model {
     int id = 0;
     std::string figure;                         // file
+    bool worn = false;                          // held, worn or ridden: has no place of its own
 };
 
 std::vector<Model> readModels(std::vector<Line> lines);

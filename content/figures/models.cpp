@@ -12,6 +12,7 @@ std::vector<Model> readModels(std::vector<Line> lines) {
     std::set<int> known;
     for (Line& line : lines) {
         Model model{.id = line.whole("a model's number"), .figure = "content/figures/texts/" + line.word("a figure") + ".figure"};
+        model.worn = line.says("worn");
         line.end();
         if (!known.insert(model.id).second) line.fail("model " + std::to_string(model.id) + " again");
         models.push_back(std::move(model));

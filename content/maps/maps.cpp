@@ -1,7 +1,7 @@
 // map/<id>/: the painted map cut into tiles, the whole of it in small, and its walk grid.
 #include "content/builder/Kind.h"
 #include "content/maps/Painting.h"
-#include "content/shared/Jpeg.h"
+#include "content/shared/Image.h"
 #include "platform/base/PackageFile.h"
 #include "platform/formats/Pictures.h"
 

@@ -1,0 +1,5 @@
+#include "config/EffectRow.h"
+
+#include "core/utils/TableLoader.h"
+
+TABLE(effect, EffectRow)

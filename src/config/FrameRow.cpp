@@ -1,0 +1,5 @@
+#include "config/FrameRow.h"
+
+#include "core/utils/TableLoader.h"
+
+TABLE(frame, FrameRow)
