@@ -86,7 +86,7 @@ static GlyphImage emptyBox(const GlyphLook& look) {
 GlyphImage TrueType::draw(unsigned glyph, const GlyphLook& look) const {
     if (!face_) return glyph == ' ' || glyph == 0x3000 ? GlyphImage{} : emptyBox(look);
 
-    const int fine = look.outline <= 0 ? 1 : look.size <= 40 ? 3 : look.size <= 100 ? 2 : 1;
+    const int fine = look.outline <= 0 ? 1 : look.size <= 24 ? 3 : look.size <= 64 ? 2 : 1;
     const float unit = 64 * float(fine);                // a pixel, as the library counts
     if (FT_Set_Char_Size(face_, 0, FT_F26Dot6(look.size * unit), 72, 72) != 0) return {};
     if (FT_Load_Glyph(face_, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0) return {};
