@@ -1,0 +1,167 @@
+#include "platform/engine/EditText.h"
+
+#include "platform/base/Utf8.h"
+#include "platform/engine/Fonts.h"
+
+namespace engine {
+
+static constexpr float cursorWidth = 2;
+
+EditText::EditText(Fonts& fonts) : fonts_(fonts), drawn_(fonts) {}
+
+int EditText::length() const { return int(utf8::count(text_)); }
+int EditText::cursor() const { return int(utf8::count(std::string_view(text_).substr(0, cursor_))); }
+
+// One line of whole characters, as many as may be.
+std::string EditText::cleaned(std::string_view text, std::size_t most) const {
+    std::string clean;
+    for (std::size_t characters = 0; !text.empty() && characters < most;) {
+        char32_t code = utf8::take(text);
+        if (code == '\n' || code == '\t') code = ' ';
+        if (code < ' ' || code == 127) continue;
+        utf8::append(clean, code);
+        ++characters;
+    }
+    return clean;
+}
+
+void EditText::setText(std::string_view text) {
+    text_ = cleaned(text, most_ ? most_ : text.size());
+    cursor_ = text_.size();
+    composed_.clear();
+    lay();
+}
+
+void EditText::setStyle(TextStyle style) {
+    style_ = std::move(style);
+    style_.width = style_.height = 0;
+    lay();
+}
+
+void EditText::setPlaceholder(std::string text, Color color) {
+    placeholder_ = std::move(text);
+    placeholderColor_ = color;
+    lay();
+}
+
+void EditText::setMaxLength(int characters) {
+    most_ = std::size_t(std::max(characters, 0));
+    if (!most_) return;
+    text_.resize(utf8::offset(text_, most_));
+    cursor_ = std::min(cursor_, text_.size());
+    lay();
+}
+
+void EditText::begin() {
+    typing_ = true;
+    blink_ = 0;
+    lay();
+}
+
+void EditText::finish(bool entered) {
+    typing_ = false;
+    composed_.clear();
+    lay();
+    finished(entered);
+}
+
+void EditText::insertText(std::string_view text) {
+    composed_.clear();
+    std::string more = cleaned(text, most_ ? most_ - std::min(most_, utf8::count(text_)) : text.size());
+    text_.insert(cursor_, more);
+    cursor_ += more.size();
+    blink_ = 0;
+    lay();
+    if (!more.empty()) changed();
+}
+
+void EditText::editingText(std::string_view text, int cursor) {
+    composed_ = cleaned(text, text.size());
+    composedCursor_ = utf8::offset(composed_, std::size_t(std::max(cursor, 0)));
+    blink_ = 0;
+    lay();
+}
+
+void EditText::remove(std::size_t begin, std::size_t end) {
+    if (begin == end) return;
+    text_.erase(begin, end - begin);
+    cursor_ = begin;
+    blink_ = 0;
+    lay();
+    changed();
+}
+
+static std::size_t before(std::string_view text, std::size_t at) {      // where the character that ends there begins
+    while (at > 0 && (text[--at] & 0xc0) == 0x80) {}
+    return at;
+}
+static std::size_t after(std::string_view text, std::size_t at) { return at + utf8::offset(text.substr(at), 1); }
+
+void EditText::deleteBackward() { remove(before(text_, cursor_), cursor_); }
+void EditText::deleteForward() { remove(cursor_, after(text_, cursor_)); }
+
+void EditText::moveCursor(CursorMove move) {
+    switch (move) {
+    case CursorMove::left: cursor_ = before(text_, cursor_); break;
+    case CursorMove::right: cursor_ = after(text_, cursor_); break;
+    case CursorMove::home: cursor_ = 0; break;
+    case CursorMove::end: cursor_ = text_.size(); break;
+    }
+    blink_ = 0;
+    lay();
+}
+
+void EditText::setCursorAt(float x) {
+    const std::string all = shown(text_);
+    const Fonts::Fit left = fonts_.fit(all, style_, x - left_);
+    const float next = fonts_.width(utf8::left(all, left.characters + 1), style_);
+    cursor_ = utf8::offset(text_, left.characters + (x - left_ > (left.width + next) / 2));     // the nearest gap
+    blink_ = 0;
+    lay();
+}
+
+std::string EditText::shown(std::string_view part) const {
+    if (!password_) return std::string(part);
+    std::string dots;
+    for (std::size_t i = utf8::count(part); i > 0; --i) dots += "●";
+    return dots;
+}
+
+void EditText::lay() {
+    const std::string before = shown(std::string_view(text_).substr(0, cursor_)), after = shown(std::string_view(text_).substr(cursor_));
+    composedX_ = fonts_.width(before, style_);
+    composedWidth_ = fonts_.width(shown(composed_), style_);
+    cursorX_ = composedX_ + fonts_.width(shown(std::string_view(composed_).substr(0, composedCursor_)), style_);
+
+    TextStyle style = style_;
+    const bool empty = text_.empty() && composed_.empty();
+    if (empty) style.color = placeholderColor_;
+    drawn_.set(empty ? placeholder_ : before + shown(composed_) + after, style);
+
+    // The cursor stays in the box, and the text's end at its edge.
+    const float width = drawn_.size().width, room = box_.width - cursorWidth;
+    if (width <= room) {
+        left_ = style_.across == HAlign::left ? 0 : (room - width) / (style_.across == HAlign::centre ? 2 : 1);
+        if (empty) cursorX_ = style_.across == HAlign::left ? 0 : width / (style_.across == HAlign::centre ? 2 : 1);
+    } else {
+        left_ = std::clamp(left_, -cursorX_, room - cursorX_);
+        left_ = std::clamp(left_, room - width, 0.0f);
+    }
+}
+
+void EditText::draw(Renderer& renderer, const Paint& paint) {
+    const float height = fonts_.lineHeight(style_), foot = (box_.height - height) / 2;
+    const bool tooLong = drawn_.size().width > box_.width;
+    if (tooLong) renderer.pushClip(paint, {0, foot - 2, box_.width, height + 4});
+    Paint moved = paint;
+    moved.to = paint.to * Transform::move({left_, foot});
+    drawn_.draw(renderer, moved);
+    if (tooLong) renderer.pop();
+
+    if (!composed_.empty()) renderer.fill(paint, {left_ + composedX_, foot, composedWidth_, 1.5f}, style_.color);
+    const Rect cursor{left_ + cursorX_, foot + height * 0.06f, cursorWidth, height * 0.88f};
+    if (typing_ && std::fmod(blink_, 1.0f) < 0.5f) renderer.fill(paint, cursor, style_.color);
+    typedAt_ = paint.to.box(cursor);
+}
+
+} // namespace engine

@@ -1,0 +1,63 @@
+#pragma once
+// One line that the player writes, for a widget to wrap: it draws itself into a box and scrolls where the text is longer.
+// Changes by the player call `changed`, setText() doesn't.
+
+#include "platform/engine/Text.h"
+#include "platform/engine/TextInput.h"
+
+namespace engine {
+
+class EditText : public TextTarget {
+public:
+    explicit EditText(Fonts&);
+
+    const std::string& text() const { return text_; }
+    void setText(std::string_view text);                // the cursor goes to its end
+    int length() const;                                 // in characters
+    int cursor() const;                                 // characters before it
+
+    void setBox(Size box) { box_ = box; lay(); }
+    void setStyle(TextStyle style);                     // font, size, colours, and where a short text stands
+    void setPlaceholder(std::string text, Color color);         // shown while there is no text
+    void setMaxLength(int characters);                  // 0: any; what is longer already is cut
+    void setPassword(bool on) { password_ = on; lay(); }        // dots in place of the characters
+    void setCursorAt(float x);                          // where the player touched, in the box
+
+    Call<void()> changed;
+    Call<void(bool entered)> finished;
+
+    void draw(Renderer&, const Paint&);                 // the box's lower left corner at (0, 0)
+
+    void begin() override;
+    void insertText(std::string_view text) override;
+    void editingText(std::string_view text, int cursor) override;
+    void deleteBackward() override;
+    void deleteForward() override;
+    void moveCursor(CursorMove) override;
+    void finish(bool entered) override;
+    void update(float seconds) override { blink_ += seconds; }
+    Rect typedAt() const override { return typedAt_; }
+
+private:
+    std::string cleaned(std::string_view text, std::size_t most) const;
+    std::string shown(std::string_view part) const;     // as it is drawn
+    void remove(std::size_t begin, std::size_t end);
+    void lay();
+
+    Fonts& fonts_;
+    std::string text_, composed_, placeholder_;
+    std::size_t cursor_ = 0, composedCursor_ = 0;       // in bytes
+    std::size_t most_ = 0;
+    Color placeholderColor_;
+    TextStyle style_;
+    Size box_{200, 30};
+    bool password_ = false, typing_ = false;
+    float blink_ = 0;
+
+    Text drawn_;
+    float left_ = 0;                                    // where the text starts in the box
+    float cursorX_ = 0, composedX_ = 0, composedWidth_ = 0;     // from there
+    Rect typedAt_;
+};
+
+} // namespace engine

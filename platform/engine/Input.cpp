@@ -1,0 +1,54 @@
+#include "platform/engine/Input.h"
+
+#include "platform/base/Errors.h"
+
+namespace engine {
+
+void Input::began(int id, Vec2 at) {
+    if (fingers_.contains(id)) ended(id, at, true);     // its end was lost on the way
+    Held held{{id, at, {}}, {}};
+    fingers_[id] = held;
+    touches_.each([&](TouchListener& listener) {
+        guarded("touch", [&] { if (listener.touchBegan(held.finger)) held.takers.push_back(&listener); });
+    });
+    if (auto found = fingers_.find(id); found != fingers_.end()) found->second.takers = held.takers;
+    else for (auto& taker : held.takers) if (taker) taker->touchEnded(held.finger, true);       // cancelled meanwhile
+}
+
+void Input::moved(int id, Vec2 at) {
+    auto found = fingers_.find(id);
+    if (found == fingers_.end()) return;
+    Finger& finger = found->second.finger;
+    finger = {id, at, at - finger.at};
+    Held held = found->second;
+    for (auto& taker : held.takers) guarded("touch", [&] { if (taker) taker->touchMoved(held.finger); });
+}
+
+void Input::ended(int id, Vec2 at, bool cancelled) {
+    auto found = fingers_.find(id);
+    if (found == fingers_.end()) return;
+    Held held = std::move(found->second);
+    fingers_.erase(found);
+    held.finger = {id, at, at - held.finger.at};
+    for (auto& taker : held.takers) guarded("touch", [&] { if (taker) taker->touchEnded(held.finger, cancelled); });
+}
+
+std::optional<Vec2> Input::at(int id) const {
+    auto found = fingers_.find(id);
+    return found == fingers_.end() ? std::nullopt : std::optional(found->second.finger.at);
+}
+
+void Input::cancelAll() {
+    while (!fingers_.empty()) ended(fingers_.begin()->first, fingers_.begin()->second.finger.at, true);
+}
+
+void Input::pressed(Key key) {
+    bool taken = false;
+    std::vector<Ref<KeyListener>> listeners;
+    keys_.each([&](KeyListener& listener) { listeners.push_back(&listener); });
+    for (std::size_t i = listeners.size(); i-- > 0 && !taken;) {
+        if (!listeners[i]->dead()) guarded("key", [&] { taken = listeners[i]->keyPressed(key); });
+    }
+}
+
+} // namespace engine

@@ -1,0 +1,81 @@
+#include "platform/engine/TextInput.h"
+
+#include "platform/base/Errors.h"
+
+namespace engine {
+
+// Hears keys before all who were there when the typing began.
+struct TextInput::Keys : KeyListener {
+    explicit Keys(TextInput& home) : home(home) {}
+    bool keyPressed(Key key) override { return home.pressed(key); }
+    TextInput& home;
+};
+
+TextInput::TextInput(Input& input, Keyboard& keyboard) : input_(input), keyboard_(keyboard) {}
+
+TextInput::~TextInput() {
+    if (keys_) keys_->clear();
+}
+
+void TextInput::focus(Ref<TextTarget> target) {
+    if (target && target.get() == target_.get()) return;
+    leave();
+    if (!target || target->dead()) return;
+    target_ = target;
+    composing_ = false;
+    place_ = {};
+    keys_ = make<Keys>(*this);
+    input_.listen(keys_);
+    keyboard_.open();
+    guarded("text input", [&] { target->begin(); });
+}
+
+void TextInput::leave(bool entered) {
+    if (!keys_) return;
+    keys_->clear();
+    keys_ = nullptr;
+    keyboard_.close();
+    Ref<TextTarget> target = target_.get();
+    target_ = {};
+    guarded("text input", [&] { if (target) target->finish(entered); });
+}
+
+void TextInput::typed(std::string_view text) {
+    composing_ = false;
+    if (Ref<TextTarget> target = target_.get()) guarded("text input", [&] { target->insertText(text); });
+}
+
+void TextInput::editing(std::string_view text, int cursor) {
+    composing_ = !text.empty();
+    if (Ref<TextTarget> target = target_.get()) guarded("text input", [&] { target->editingText(text, cursor); });
+}
+
+bool TextInput::pressed(Key key) {
+    Ref<TextTarget> target = target_.get();
+    if (!target || key == Key::none || key == Key::debug) return false;
+    if (composing_) return true;                        // the input method's own keys
+    switch (key) {
+    case Key::back: leave(); break;
+    case Key::enter: leave(true); break;
+    case Key::backspace: target->deleteBackward(); break;
+    case Key::erase: target->deleteForward(); break;
+    case Key::left: target->moveCursor(CursorMove::left); break;
+    case Key::right: target->moveCursor(CursorMove::right); break;
+    case Key::up:
+    case Key::home: target->moveCursor(CursorMove::home); break;
+    case Key::down:
+    case Key::end: target->moveCursor(CursorMove::end); break;
+    default: break;
+    }
+    return true;
+}
+
+void TextInput::update(float seconds) {
+    if (!keys_) return;
+    Ref<TextTarget> target = target_.get();
+    if (!target) return leave();                        // its screen was closed
+    guarded("text input", [&] { target->update(seconds); });
+    if (Rect place = target->typedAt(); !(place == place_)) keyboard_.place(place_ = place);
+}
+
+} // namespace engine
