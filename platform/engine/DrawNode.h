@@ -1,0 +1,24 @@
+#pragma once
+// Lines, dots and fields of one colour, for debugging and simple marks. Keeps what was drawn until reset().
+
+#include "platform/engine/Renderer.h"
+
+namespace engine {
+
+class DrawNode : public Node {
+public:
+    void drawLine(Vec2 from, Vec2 to, float width, Color);
+    void drawRect(const Rect&, float width, Color);         // its outline, inside the border
+    void drawDot(Vec2 centre, float radius, Color);
+    void drawPolygon(std::span<const Vec2> corners, Color); // filled; without dents
+    void reset();
+
+protected:
+    void draw(Renderer& renderer, const Paint& paint) override { renderer.triangles(nullptr, paint, vertices_, corners_); }
+
+private:
+    std::vector<Vertex> vertices_;
+    std::vector<std::uint16_t> corners_;
+};
+
+} // namespace engine
