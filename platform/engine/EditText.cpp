@@ -123,7 +123,7 @@ void EditText::setCursorAt(float x) {
 std::string EditText::shown(std::string_view part) const {
     if (!password_) return std::string(part);
     std::string dots;
-    for (std::size_t i = utf8::count(part); i > 0; --i) dots += "●";
+    for (std::size_t i = utf8::count(part); i > 0; --i) dots += "•";
     return dots;
 }
 

@@ -26,7 +26,7 @@ static std::unique_ptr<TrueType> openOwn(const Files& files) {
 }
 
 Fonts::Fonts(const Files& files, Textures& textures, const Frames& frames)
-    : files_(files), frames_(frames), own_(openOwn(files)), atlas_(std::make_unique<GlyphAtlas>(textures)) {}
+    : files_(files), frames_(frames), atlas_(std::make_unique<GlyphAtlas>(textures)) {}
 
 Fonts::~Fonts() = default;
 
@@ -35,8 +35,13 @@ void Fonts::nextFrame(float pixelsPerUnit) {
     atlas_->nextFrame();
 }
 
+TrueType& Fonts::own() const {
+    if (!own_) own_ = openOwn(files_);
+    return *own_;
+}
+
 Font& Fonts::font(const std::string& name) const {
-    if (name.empty()) return *own_;
+    if (name.empty()) return own();
     auto [place, fresh] = painted_.try_emplace(name);
     if (fresh) {
         try {
@@ -46,7 +51,7 @@ Font& Fonts::font(const std::string& name) const {
             warnOnce(error.what());
         }
     }
-    return place->second ? *place->second : *own_;
+    return place->second ? *place->second : own();
 }
 
 Fonts::Fit Fonts::fit(std::string_view text, const TextStyle& style, float width) const {
