@@ -27,8 +27,9 @@ public:
     }
 
     template <Record Packet> void handle(void (*handler)(const Packet&)) {
-        addHandler(packetType<Packet>(), [this, handler](Reader& in) {
+        addHandler(packetType<Packet>(), [this, handler](Reader& in, bool onlyRead) {
             auto packet = readPacket<Packet>(in);
+            if (onlyRead) return;
             if (constexpr PacketType type = packetType<Packet>(); isMsgNeedPrint(type)) print("recv:", type, printed(packet));
             handler(packet);
         });
@@ -47,15 +48,20 @@ public:
     Call<void(PacketId, std::string_view name)> addMsgWaitting;
     Call<void(PacketId)> removeMsgWaitting;
 
+    // For sweeps: every packet that has a handler, and such a packet made of random bytes, as many as its fields take.
+    std::vector<PacketType> handled() const;
+    std::string packetFrom(const PacketType&, std::string_view random) const;       // empty: they make none
+
     ZR::CNetWork connection;
     std::function<void(std::string packet)> transport;  // takes the connection's place in tests
 
 private:
+    using Run = std::function<void(Reader&, bool onlyRead)>;
     struct Handler {
         PacketType type;
-        std::function<void(Reader&)> run;
+        Run run;
     };
-    void addHandler(const PacketType&, std::function<void(Reader&)> run);
+    void addHandler(const PacketType&, Run);
     void send(const PacketType&, std::string bytes);
     void take(std::string_view bytes, PacketKind from);
     static void print(const char* way, const PacketType&, const std::string& fields);
