@@ -34,6 +34,7 @@ public:
             {"hidden", [](Box& b) { b.hidden = true; }},     {"unedged", [](Box& b) { b.outlined = false; }},
             {"tiled", [](Box& b) { b.tiled = true; }},       {"whole", [](Box& b) { b.whole = true; }},
             {"chosen", [](Box& b) { b.chosen = -1; }},       {"sideways", [](Box& b) { b.sideways = true; }},
+            {"tight", [](Box& b) { b.tight = true; }},
         };
         if (auto found = known.find(word); found != known.end()) return found->second(box);
         if (!style(ground + "." + word) && !style(word)) complain("what does \"" + word + "\" mean?");

@@ -40,6 +40,7 @@ struct Box {
     double size = 0, alpha = 1;
     bool outlined = true;                       // light texts carry a thin dark edge
     int lines = 1;
+    bool tight = false;                         // smaller than a finger on purpose
     bool tiled = false;
     bool whole = false;                         // one picture without borders, since the code shows others in its place
     std::string baked;                          // what lies in it becomes one picture of this name

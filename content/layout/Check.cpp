@@ -81,7 +81,7 @@ void checkFinger(const Box& box, const Workshop& shop) {
 void check(const Box& box, const Workshop& shop) {
     if (!box.baked.empty()) return;
     if (box.kind == Kind::label && !box.sample) checkText(box, shop);
-    if (box.touched()) checkFinger(box, shop);
+    if (box.touched() && !box.tight) checkFinger(box, shop);
     if (box.kind == Kind::stack && !box.scrolls()) checkOverlaps(box, shop);
     for (const Box& child : box.children) {
         bool free = child.over || child.under || child.kind == Kind::space || child.sample || box.type == "ScrollView" || box.overfull;

@@ -70,9 +70,9 @@ private:
         state.color = colorOf(box.colors.empty() ? "#f8ecd4" : box.colors[0]);
         if (box.across == "centre" || box.across == "right") state.align = box.across;
         if (box.outlined) state.stroke = edge;
-        if (box.lines > 1) {
-            state.lines = box.lines;
-        } else if (box.type != "RichText") {
+        if (box.lines > 1 || box.type == "RichText") {
+            state.lines = box.lines, state.valign = box.down;
+        } else {
             // The client draws a line of text upwards from 2 below its place; in the middle stand the characters.
             place(node, node.x, std::round(bottom + box.h / 2 - shop.lettering.middle(box.size) + 2), node.width,
                   std::ceil(shop.lettering.lineHeight(box.size)));

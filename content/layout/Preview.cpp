@@ -145,9 +145,10 @@ private:
         if (auto down = box.looks.find("down"); chosen && down != box.looks.end()) color = tools.shared.color(down->second);
         double step = tools.lettering.lineHeight(box.size);
         std::vector<std::string> lines = box.lines > 1 ? tools.lettering.wrap(text, box.size, piece.node.width) : split(text, '\n');
-        double foot = y + step;
-        if (box.type == "RichText") foot = y + piece.node.height - step * double(lines.size() - 1);     // stands on its lower edge
-        else if (box.lines == 1) foot = y + piece.node.height + 2;
+        double foot = y + step, room = piece.node.height - step * double(lines.size());
+        if (box.type == "Label" && box.lines == 1) foot += room + 2;
+        else if (box.down == "middle") foot += room / 2;
+        else if (box.down == "bottom" || (box.down.empty() && box.type == "RichText")) foot += room;     // where the client lets it stand
         for (const std::string& line : lines) {
             double rest = piece.node.width - tools.lettering.width(line, box.size);
             double share = box.across == "right" ? 1 : box.across == "centre" ? 0.5 : 0;

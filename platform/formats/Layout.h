@@ -19,10 +19,10 @@ struct StateSkin {
     std::string txt, font;                      // texts
     float size = 0;
     Color color;
-    std::string align;                          // "left", "centre" or "right" within the node's width
+    std::string align, valign;                  // within the node: "left", "centre", "right"; "top", "middle", "bottom"
     std::optional<Color> stroke;
-    int lines = 0;                              // more than one: the text wraps and hangs from the top
-    RECORD(name, status, img, x, y, width, height, left, bottom, midWidth, midHeight, txt, font, size, color, align, stroke, lines)
+    int lines = 0;                              // more than one: the text wraps, and a label hangs from the top
+    RECORD(name, status, img, x, y, width, height, left, bottom, midWidth, midHeight, txt, font, size, color, align, valign, stroke, lines)
 };
 
 struct LayoutNode {
