@@ -119,7 +119,7 @@ void settle(Box& child, const Axis& axis, double from, double room, bool stretch
 void complainIfFull(Box& box, double by, const Axis& axis, const Workshop& shop) {
     if (by < 0.5 || box.type == "ScrollView") return;
     box.overfull = true;
-    shop.complaints.add(box.place, "what stands in this " + box.written + " is " + units(by) + (axis.sideways ? " too wide" : " too high"));
+    shop.complaints.advise(box.place, "what stands in this " + box.written + " is " + units(by) + (axis.sideways ? " too wide" : " too high"));
 }
 
 void arrangeLine(Box& box, const Axis& main, const Axis& cross, const Workshop& shop) {

@@ -48,7 +48,7 @@ void checkOverlaps(const Box& box, const Workshop& shop) {
         for (const Area& area : own) {
             for (const Area& other : before) {
                 if (!area.meets(other)) continue;
-                shop.complaints.add(area.box->place, called(*area.box) + " lies on " + called(*other.box) + " (line " +
+                shop.complaints.advise(area.box->place, called(*area.box) + " lies on " + called(*other.box) + " (line " +
                                                      std::to_string(other.box->place.line) + ")");
             }
         }
@@ -57,13 +57,13 @@ void checkOverlaps(const Box& box, const Workshop& shop) {
 }
 
 void checkText(const Box& box, const Workshop& shop) {
-    if (box.size < readable) shop.complaints.add(box.place, "nobody can read a text of size " + units(box.size));
+    if (box.size < readable) shop.complaints.advise(box.place, "nobody can read a text of size " + units(box.size));
     for (const std::string& text : box.texts) {
         double need = shop.lettering.width(text, box.size);
         if (box.lines == 1 && need > box.w + 1) {
-            shop.complaints.add(box.place, "the text \"" + text + "\" needs " + units(need) + ", there is room for " + units(std::max(0.0, box.w)));
+            shop.complaints.advise(box.place, "the text \"" + text + "\" needs " + units(need) + ", there is room for " + units(std::max(0.0, box.w)));
         } else if (box.lines > 1 && shop.lettering.wrap(text, box.size, box.w).size() > std::size_t(box.lines)) {
-            shop.complaints.add(box.place, "the text \"" + text + "\" needs more than " + std::to_string(box.lines) + " lines");
+            shop.complaints.advise(box.place, "the text \"" + text + "\" needs more than " + std::to_string(box.lines) + " lines");
         }
     }
 }
@@ -73,7 +73,7 @@ void checkFinger(const Box& box, const Workshop& shop) {
     bool widened = box.name == "close" || box.name == "back" || box.name == "btnClose" || box.name == "btnBack";
     double more = widened ? 40 : 0;
     if (box.w + more >= finger && box.h + more >= finger) return;
-    shop.complaints.add(box.place, called(box) + " is " + units(box.w) + "x" + units(box.h) + ", a finger needs " + units(finger));
+    shop.complaints.advise(box.place, called(box) + " is " + units(box.w) + "x" + units(box.h) + ", a finger needs " + units(finger));
 }
 
 }
@@ -87,7 +87,7 @@ void check(const Box& box, const Workshop& shop) {
         bool free = child.over || child.under || child.kind == Kind::space || child.sample || box.type == "ScrollView" || box.overfull;
         double right = child.x + child.w + child.stepX * (child.copies - 1), bottom = child.y + child.h + child.stepY * (child.copies - 1);
         if (!free && (child.x < -1 || child.y < -1 || right > box.w + 1 || bottom > box.h + 1)) {
-            shop.complaints.add(child.place, called(child) + " reaches beyond " + called(box) + ": " + units(child.w) + "x" + units(child.h) +
+            shop.complaints.advise(child.place, called(child) + " reaches beyond " + called(box) + ": " + units(child.w) + "x" + units(child.h) +
                                              " at " + units(child.x) + "," + units(child.y) + " in " + units(box.w) + "x" + units(box.h));
         }
         check(child, shop);

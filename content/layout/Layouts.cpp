@@ -27,9 +27,10 @@ void makeScreen(Element element, Screen& screen, const Workshop& shop) {
 
 }
 
-Vocabulary sharedVocabulary(const std::string& file, const Vocabulary::Read& read, Complaints& complaints) {
+Vocabulary sharedVocabulary(const Vocabulary::Read& read, Complaints& complaints) {
     Vocabulary shared;
-    for (const Entry& left : shared.learn(readEntries(file, read(file), complaints), read, complaints)) {
+    std::vector<Entry> entries = readEntries(commonVocabulary, read(commonVocabulary), complaints);
+    for (const Entry& left : shared.learn(std::move(entries), read, complaints)) {
         complaints.add(left.place, "only macros, styles and colours stand here");
     }
     return shared;

@@ -8,13 +8,15 @@
 namespace content::layout {
 
 struct Tools {
-    const Vocabulary& shared;                   // of content/layout/common.layout
+    const Vocabulary& shared;                   // commonVocabulary
     const Pictures& pictures;
     const Lettering& lettering;
     Vocabulary::Read read;                      // for included files
 };
 
-Vocabulary sharedVocabulary(const std::string& file, const Vocabulary::Read& read, Complaints& complaints);
+inline constexpr const char* commonVocabulary = "content/layout/common.layout";
+
+Vocabulary sharedVocabulary(const Vocabulary::Read& read, Complaints& complaints);
 std::deque<Screen> readScreens(const std::string& file, const Tools& tools, Complaints& complaints);
 
 }

@@ -54,7 +54,7 @@ double Lettering::advance(char32_t letter) const {
     return found->second;
 }
 
-void Lettering::use(_cairo* to, double size) const {
+void Lettering::use(cairo_t* to, double size) const {
     cairo_set_font_face(to, font->drawn);
     cairo_set_font_size(to, size);
 }

@@ -1,13 +1,13 @@
 #pragma once
 // How much room texts take in the client's font.
 
+#include <cairo.h>
+
 #include <map>
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
-
-struct _cairo;
 
 namespace content::layout {
 
@@ -26,7 +26,7 @@ public:
     double middle(double size) const { return (descent + 0.36) * size; }
     double foot(double size) const { return descent * size; }           // below the letters' own line
 
-    void use(_cairo* to, double size) const;    // for drawing
+    void use(cairo_t* to, double size) const;    // for drawing
 
 private:
     double advance(char32_t letter) const;

@@ -126,7 +126,10 @@ private:
     std::string compose(const Box& box) {
         Composed picture{.width = box.w, .height = box.h, .bleed = bleedOf(box)};
         addLayers(box, 0, 0, picture.layers);
-        picture.name = "made." + (box.baked.empty() ? box.pictures[0] : box.baked) + "-" + units(box.w) + "x" + units(box.h);
+        picture.name = box.baked;               // one with a dot is the frame's own
+        if (box.baked.find('.') == std::string::npos) {
+            picture.name = "made." + (box.baked.empty() ? box.pictures[0] : box.baked) + "-" + units(box.w) + "x" + units(box.h);
+        }
         bool known = std::any_of(composed.begin(), composed.end(), [&](const Composed& other) { return other.name == picture.name; });
         std::string name = picture.name;
         if (!known) composed.push_back(std::move(picture));
@@ -214,13 +217,13 @@ void checkTouchesBelow(const Piece& parent, bool isScreen, Complaints& complaint
         Area own = areaOf(child);
         for (const Area& button : buttons) {
             if (!own.meets(button)) continue;
-            complaints.add(child.box->place, child.node.name + " lies over " + button.piece->node.name + " (line " +
+            complaints.advise(child.box->place, child.node.name + " lies over " + button.piece->node.name + " (line " +
                                              std::to_string(button.piece->box->place.line) + ") and takes its touches");
         }
         collectButtons(child, 0, 0, buttons);
         bool sticksOut = own.x < -1 || own.y < -1 || own.x + own.w > parent.node.width + 1 || own.y + own.h > parent.node.height + 1;
         if (child.box->touched() && sticksOut && !isScreen) {
-            complaints.add(child.box->place, "touches reach " + child.node.name + " only where it lies inside " + parent.node.name);
+            complaints.advise(child.box->place, "touches reach " + child.node.name + " only where it lies inside " + parent.node.name);
         }
     }
 }

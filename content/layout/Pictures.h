@@ -1,9 +1,9 @@
 #pragma once
 // What layouts need to know of pictures. Who paints them answers it; tests answer with a few made-up ones.
 
-#include <string>
+#include <cairo.h>
 
-struct _cairo;
+#include <string>
 
 namespace content::layout {
 
@@ -24,7 +24,8 @@ public:
     virtual ~Pictures() = default;
     virtual const Picture* find(const std::string& name) const = 0;
     // Its box at x, y from the upper left, with the borders in their places.
-    virtual void draw(_cairo* to, const std::string& name, double x, double y, double width, double height, double alpha) const = 0;
+    virtual void draw(cairo_t* to, const std::string& name, double x, double y, double width, double height, double alpha) const = 0;
+    void tile(cairo_t* to, const std::string& name, double x, double y, double width, double height, double alpha) const;
 };
 
 }

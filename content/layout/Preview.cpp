@@ -126,16 +126,8 @@ private:
         if (box.pictures.empty()) return;
         auto down = box.looks.find("down");
         std::string name = chosen && down != box.looks.end() && !down->second.empty() ? down->second : pick(box.pictures, row);
-        const Picture* known = tools.pictures.find(name);
-        if (!known) return;
-        if (!box.tiled) return tools.pictures.draw(c, name, x, y, w, h, box.alpha);
-        cairo_save(c);
-        cairo_rectangle(c, x, y, w, h);
-        cairo_clip(c);
-        for (double dy = 0; dy < h; dy += known->height) {
-            for (double dx = 0; dx < w; dx += known->width) tools.pictures.draw(c, name, x + dx, y + dy, known->width, known->height, box.alpha);
-        }
-        cairo_restore(c);
+        if (box.tiled) tools.pictures.tile(c, name, x, y, w, h, box.alpha);
+        else tools.pictures.draw(c, name, x, y, w, h, box.alpha);
     }
 
     void label(const Piece& piece, double x, double y, std::size_t row, bool chosen) {

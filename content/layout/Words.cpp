@@ -6,17 +6,32 @@
 
 namespace content::layout {
 
-void Complaints::add(const Place& place, const std::string& text) {
+void Complaints::add(Texts& texts, const Place& place, const std::string& text) {
     std::vector<std::string>& here = texts[{place.file ? *place.file : "", place.line}];
     if (std::find(here.begin(), here.end(), text) == here.end()) here.push_back(text);
 }
 
-std::vector<std::string> Complaints::all() const {
+std::vector<std::string> Complaints::lines(const Texts& texts) {
     std::vector<std::string> lines;
     for (const auto& [place, here] : texts) {
         for (const std::string& text : here) lines.push_back(place.first + ":" + std::to_string(place.second) + ": " + text);
     }
     return lines;
+}
+
+std::vector<std::string> Complaints::all() const {
+    std::vector<std::string> all = lines(mistakes);
+    for (std::string& line : lines(advice)) all.push_back(std::move(line));
+    return all;
+}
+
+void Complaints::failOnMistakes() const {
+    if (mistakes.empty()) return;
+    const auto& [place, first] = *mistakes.begin();
+    std::string text = first[0];
+    std::vector<std::string> all = lines(mistakes);
+    for (std::size_t i = 1; i < all.size(); ++i) text += "\n" + all[i];
+    throw SourceError(place.first, place.second, text);
 }
 
 namespace {

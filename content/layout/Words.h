@@ -15,15 +15,22 @@ struct Place {
     int line = 0;
 };
 
-// What an author has to mend. Nothing stops at the first mistake.
+// What an author is told, as "file:line: sentence" in the sources' order. Nothing stops at the first mistake.
 class Complaints {
 public:
-    void add(const Place& place, const std::string& text);
-    bool empty() const { return texts.empty(); }
-    std::vector<std::string> all() const;       // "file:line: sentence", in the sources' order
+    void add(const Place& place, const std::string& text) { add(mistakes, place, text); }
+    void advise(const Place& place, const std::string& text) { add(advice, place, text); }     // it works, but looks wrong
+
+    std::vector<std::string> all() const;
+    std::vector<std::string> allAdvice() const { return lines(advice); }
+    void failOnMistakes() const;                // with all of them
 
 private:
-    std::map<std::pair<std::string, int>, std::vector<std::string>> texts;
+    using Texts = std::map<std::pair<std::string, int>, std::vector<std::string>>;
+    static void add(Texts& texts, const Place& place, const std::string& text);
+    static std::vector<std::string> lines(const Texts& texts);
+
+    Texts mistakes, advice;
 };
 
 struct Word {

@@ -16,7 +16,7 @@ struct FewPictures : Pictures {
         auto found = all.find(name);
         return found == all.end() ? nullptr : &found->second;
     }
-    void draw(_cairo*, const std::string&, double, double, double, double, double) const override {}
+    void draw(cairo_t*, const std::string&, double, double, double, double, double) const override {}
 
     std::map<std::string, Picture> all{
         {"panel", {"p.panel", 40, 40, 4, {10, 10, 10, 10}}}, {"bar", {"p.bar", 40, 20, 0, {6, 0, 6, 0}}},
