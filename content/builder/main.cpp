@@ -1,7 +1,9 @@
 // build-content [--check] [--root FOLDER]: makes what changed of the sample content; the package is build/content.
 // build-content words: what icons can be made of.
+// build-content --preview SCREEN FILE.png [NODE...]: a screen as its layout says; hidden nodes that are named are shown.
 #include "content/builder/Builder.h"
 #include "content/icons/Icon.h"
+#include "content/layout/ShowScreen.h"
 
 #include <chrono>
 #include <cstdio>
@@ -11,11 +13,12 @@
 int main(int count, char** words) try {
     content::Place place{.root = CONTENT_ROOT, .code = content::compiledCode()};
     if (count == 2 && !std::strcmp(words[1], "words")) return content::icons::listVocabulary(), 0;
+    if (count > 3 && !std::strcmp(words[1], "--preview")) return content::showScreen(place, words[2], words[3], {words + 4, words + count}), 0;
     bool check = false;
     for (int i = 1; i < count; ++i) {
         if (!std::strcmp(words[i], "--check")) check = true;
         else if (!std::strcmp(words[i], "--root") && i + 1 < count) place.root = words[++i];
-        else return std::fprintf(stderr, "usage: build-content [--check] [--root FOLDER] | build-content words\n"), 2;
+        else return std::fprintf(stderr, "usage: build-content [--check] [--root FOLDER] | words | --preview SCREEN FILE.png [NODE...]\n"), 2;
     }
     place.package = place.root / "build/content";
     place.parts = place.root / "build/content-parts";

@@ -10,8 +10,6 @@ namespace content::layout {
 
 namespace {
 
-constexpr double width = 1280, height = 720;
-
 // "3" is the third row, "2+" the second and all after it.
 bool shownIn(std::size_t row, const std::vector<std::string>& only) {
     return std::any_of(only.begin(), only.end(), [&](const std::string& one) {
@@ -42,43 +40,33 @@ std::string plain(const std::string& text) {
 
 class Painter {
 public:
-    Painter(const Tools& tools, const PreviewOptions& options) : tools(tools), options(options) {
-        surface = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, int(width * options.scale), int(height * options.scale));
+    Painter(const Tools& tools, const Image& world, const std::vector<std::string>& shown) : tools(tools), shown(shown) {
+        surface = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, world.width, world.height);
+        for (int y = 0; y < world.height; ++y) std::memcpy(pixels(y), world.row(y), std::size_t(world.width) * 4);
+        cairo_surface_mark_dirty(surface);
         c = cairo_create(surface);
-        cairo_scale(c, options.scale, options.scale);
-        world();
+        cairo_set_source_rgba(c, 0x1a / 255.0, 0x0d / 255.0, 0x18 / 255.0, 0.62);       // the client's mask behind windows
+        cairo_paint(c);
     }
     ~Painter() { cairo_destroy(c), cairo_surface_destroy(surface); }
 
     void draw(const Screen& screen) {
         const LayoutNode& node = screen.root.node;
-        children(screen.root, (width - node.width) / 2, (height - node.height) / 2, 0, false);
+        children(screen.root, (1280 - node.width) / 2, (720 - node.height) / 2, 0, false);
     }
 
     Image image() {
         cairo_surface_flush(surface);
         Image image(cairo_image_surface_get_width(surface), cairo_image_surface_get_height(surface));
-        const unsigned char* from = cairo_image_surface_get_data(surface);
-        for (int y = 0; y < image.height; ++y) {
-            std::memcpy(image.row(y), from + y * cairo_image_surface_get_stride(surface), std::size_t(image.width) * 4);
-        }
+        for (int y = 0; y < image.height; ++y) std::memcpy(image.row(y), pixels(y), std::size_t(image.width) * 4);
         return image;
     }
 
 private:
-    void world() {                              // a dusky valley behind the client's mask
-        cairo_pattern_t* sky = cairo_pattern_create_linear(0, 0, 0, height);
-        cairo_pattern_add_color_stop_rgb(sky, 0, 0.20, 0.22, 0.28);
-        cairo_pattern_add_color_stop_rgb(sky, 0.5, 0.30, 0.31, 0.31);
-        cairo_pattern_add_color_stop_rgb(sky, 0.62, 0.21, 0.25, 0.19);
-        cairo_pattern_add_color_stop_rgb(sky, 1, 0.13, 0.17, 0.13);
-        cairo_set_source(c, sky);
-        cairo_paint(c);
-        cairo_pattern_destroy(sky);
-    }
+    unsigned char* pixels(int y) { return cairo_image_surface_get_data(surface) + y * cairo_image_surface_get_stride(surface); }
 
     bool asked(const Piece& piece) const {
-        return std::find(options.shown.begin(), options.shown.end(), piece.node.name) != options.shown.end();
+        return std::find(shown.begin(), shown.end(), piece.node.name) != shown.end();
     }
 
     bool isShown(const Piece& piece, const Piece& parent) const {
@@ -190,15 +178,15 @@ private:
     }
 
     const Tools& tools;
-    const PreviewOptions& options;
+    const std::vector<std::string>& shown;
     cairo_surface_t* surface;
     cairo_t* c;
 };
 
 }
 
-Image preview(const std::vector<const Screen*>& screens, const Tools& tools, const PreviewOptions& options) {
-    Painter painter(tools, options);
+Image preview(const std::vector<const Screen*>& screens, const Tools& tools, const Image& world, const std::vector<std::string>& shown) {
+    Painter painter(tools, world, shown);
     for (const Screen* screen : screens) painter.draw(*screen);
     return painter.image();
 }

@@ -6,12 +6,8 @@
 
 namespace content::layout {
 
-struct PreviewOptions {
-    std::vector<std::string> shown;             // hidden nodes that appear, in place of those that cover the same area
-    double scale = 1;
-};
-
-// The last screen lies on top.
-Image preview(const std::vector<const Screen*>& screens, const Tools& tools, const PreviewOptions& options = {});
+// One above the other on a view of the world, 1280 x 720. Hidden nodes that are named in `shown` appear, in place of those
+// that cover the same area.
+Image preview(const std::vector<const Screen*>& screens, const Tools& tools, const Image& world, const std::vector<std::string>& shown = {});
 
 }

@@ -176,8 +176,8 @@ theme::Sprite PictureBook::paint(const std::string& name, double scale) const {
 }
 
 std::optional<BorderedName> borderedName(const std::string& name) {
-    std::size_t end = name.rfind('_');
-    if (!name.starts_with("sb_") || end < 4) return std::nullopt;
+    std::size_t start = name.find("sb_"), end = name.rfind('_');    // a screen's own may come first: "TipsUI.sb_blackbg_..."
+    if (start == std::string::npos || (start > 0 && name[start - 1] != '.') || end < start + 4) return std::nullopt;
     double numbers[6];
     std::string rest = name.substr(end + 1) + ",";
     for (double& number : numbers) {
@@ -187,7 +187,7 @@ std::optional<BorderedName> borderedName(const std::string& name) {
     }
     auto [top, right, bottom, left, width, height] = numbers;
     if (!rest.empty() || width < 1 || height < 1) return std::nullopt;
-    return BorderedName{name.substr(3, end - 3), {left, top, right, bottom}, left + width + right, top + height + bottom};
+    return BorderedName{name.substr(0, start) + name.substr(start + 3, end - start - 3), {left, top, right, bottom}, left + width + right, top + height + bottom};
 }
 
 }

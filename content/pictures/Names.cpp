@@ -36,6 +36,7 @@ std::vector<std::pair<std::string, int>> pictureNames(std::string_view text, boo
         std::size_t start = i;
         while (i < text.size() && belongsToName(text[i])) ++i;
         bool alone = start > 0 && text[start - 1] == '"' && i < text.size() && text[i] == '"';  // not a part of a longer text
+        if (!quoted && (text.substr(i, 1) == ":" || text.substr(0, start).ends_with("baked="))) continue;       // a node, not its picture
         std::string word(text.substr(start, i - start));
         if (word.ends_with(".png") && !isFile(word)) word.resize(word.size() - 4);
         if ((alone || !quoted) && looksLikeName(word, isFamily)) names.emplace_back(std::move(word), line);

@@ -167,6 +167,8 @@ void checkTexts(const File& code, const Texts& texts, const Note& note) {
         line += int(std::count(text.begin() + std::ptrdiff_t(counted), text.begin() + std::ptrdiff_t(at), '\n'));
         counted = at;
         bool whole = at == 0 || !(std::isalnum(static_cast<unsigned char>(text[at - 1])) || text[at - 1] == '_');
+        std::size_t start = text.rfind('\n', at) + 1;          // a comment's examples don't count
+        whole &= text.substr(start, at - start).find("//") == std::string_view::npos;
         at += call.size();
         std::size_t end = std::min(text.find_first_not_of("0123456789", at), text.size());
         if (!whole || end == at || end - at > 9 || end == text.size() || (text[end] != ',' && text[end] != ')')) continue;

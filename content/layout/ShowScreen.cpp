@@ -1,0 +1,81 @@
+#include "content/layout/ShowScreen.h"
+
+#include "content/builder/Files.h"
+#include "content/layout/BookPictures.h"
+#include "content/layout/Preview.h"
+#include "content/shared/Font.h"
+
+#include <cstdio>
+#include <fstream>
+
+namespace content {
+
+namespace {
+
+struct Sources : Project {
+    explicit Sources(const Place& place) : store(place) {}
+    std::vector<std::string> files(std::string_view ending) const override { return store.sources(ending); }
+    std::vector<std::string> filesIn(const std::string& folder, std::string_view ending) const override { return store.in(folder, ending); }
+    std::string read(const std::string& file) const override { return store.read(file); }
+    std::string made(const std::string& result) const override { return store.made(result); }
+    std::vector<std::string> madeIn(const std::string&) const override { return {}; }
+    Files store;
+};
+
+// "ShopUI", "ShopUISkin" or the whole path
+bool isCalled(const std::string& path, const std::string& name) {
+    return path == name || path.ends_with("/" + name) || path.ends_with("/" + name + "Skin");
+}
+
+// All that compiling layouts needs, from the sources as they are.
+struct Studio {
+    Studio(const Place& place, double scale)
+        : project(place), pictures(std::make_shared<const PictureBook>(project), scale), lettering(fontFile),
+          shared(layout::sharedVocabulary(read, complaints)), tools{shared, pictures, lettering, read} {}
+
+    const std::deque<layout::Screen>& compile(const std::string& file) {
+        return files.emplace_back(layout::readScreens(file, tools, complaints));
+    }
+
+    const layout::Screen& find(const std::string& name) {
+        for (const std::string& file : sources()) {
+            if (read(file).find("/" + name.substr(name.rfind('/') + 1)) == std::string::npos) continue;
+            for (const layout::Screen& screen : compile(file)) if (isCalled(screen.path, name)) return screen;
+        }
+        fail("no layout describes a screen " + name);
+    }
+
+    std::vector<std::string> sources() const {
+        std::vector<std::string> all = project.files(".layout");
+        std::erase(all, layout::commonVocabulary);
+        return all;
+    }
+
+    Sources project;
+    layout::Complaints complaints;
+    layout::Vocabulary::Read read = [this](const std::string& file) { return project.read(file); };
+    layout::BookPictures pictures;
+    layout::Lettering lettering;
+    layout::Vocabulary shared;
+    layout::Tools tools;
+    std::deque<std::deque<layout::Screen>> files;
+};
+
+}
+
+void showScreen(const Place& place, const std::string& name, const std::string& pngFile, const std::vector<std::string>& shownNodes) {
+    Studio studio(place, 1);
+    std::vector<const layout::Screen*> shown{&studio.find(name)};
+    while (!shown[0]->behind.empty() && shown.size() < 4) shown.insert(shown.begin(), &studio.find(shown[0]->behind));
+    for (const std::string& line : studio.complaints.all()) std::printf("%s\n", line.c_str());
+    Image world = theme::paint("scene", theme::Spec(1280, 720, 1)).image.image();
+    std::ofstream(pngFile, std::ios::binary) << png(layout::preview(shown, studio.tools, world, shownNodes));
+}
+
+std::vector<std::string> complaintsOfAllScreens(const Place& place) {
+    Studio studio(place, 0.25);
+    for (const std::string& file : studio.sources()) studio.compile(file);
+    return studio.complaints.all();
+}
+
+}

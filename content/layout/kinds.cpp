@@ -1,0 +1,106 @@
+// The kinds "layouts" (*.layout) and "window-pictures" (what layouts put together of several pictures).
+
+#include "content/layout/BookPictures.h"
+#include "content/layout/Layouts.h"
+#include "content/pictures/Paths.h"
+#include "content/shared/Font.h"
+#include "content/shared/Sheet.h"
+#include "platform/base/PackageFile.h"
+
+#include <set>
+
+namespace content::layout {
+
+namespace {
+
+constexpr const char* composedFolder = "parts/composed";
+
+struct ComposedPictures {                       // of one source
+    std::vector<Composed> pictures;
+    RECORD(pictures)
+};
+
+std::string titleOf(const std::string& file) {  // unique for each source
+    std::string title = file.substr(0, file.rfind('.'));
+    std::replace(title.begin(), title.end(), '/', '-');
+    return title;
+}
+
+void makeLayouts(const std::string& file, const PictureBook& book, const BookPictures& pictures, Work& work) {
+    for (const std::string& source : book.files()) work.watch(source);
+    work.watch(fontFile);
+    auto read = [&](const std::string& name) { return work.read(name); };
+    Complaints complaints;
+    Lettering lettering(fontFile);
+    Vocabulary shared = sharedVocabulary(read, complaints);
+    std::deque<Screen> screens = readScreens(file, {shared, pictures, lettering, read}, complaints);
+    ComposedPictures composed;
+    for (const Screen& screen : screens) {
+        LayoutNode node = screen.layout();
+        work.write(screen.path, packed(node));
+        work.write(screen.path + "List", packed(flat(node)));
+        composed.pictures.insert(composed.pictures.end(), screen.composed.begin(), screen.composed.end());
+    }
+    if (!composed.pictures.empty()) work.write(composedFolder + ("/" + titleOf(file)), packed(composed));
+    for (const std::string& advice : complaints.allAdvice()) work.note(advice);
+    complaints.failOnMistakes();
+}
+
+std::vector<Job> planLayouts(Project& project) {
+    auto book = std::make_shared<const PictureBook>(project);
+    auto pictures = std::make_shared<const BookPictures>(book, 0.25);          // only their sizes count
+    std::vector<Job> jobs;
+    for (const std::string& file : project.files(".layout")) {
+        if (file == commonVocabulary) continue;
+        jobs.push_back({.name = file, .work = [=](Work& work) { makeLayouts(file, *book, *pictures, work); }});
+    }
+    return jobs;
+}
+
+// ---- windows and the like, as one picture each
+
+void paint(const Composed& composed, const Pictures& pictures, cairo_t* to) {
+    cairo_translate(to, composed.bleed, composed.bleed);
+    for (const Composed::Layer& layer : composed.layers) {
+        if (layer.tiled) pictures.tile(to, layer.picture, layer.x, layer.y, layer.width, layer.height, layer.alpha);
+        else pictures.draw(to, layer.picture, layer.x, layer.y, layer.width, layer.height, layer.alpha);
+    }
+}
+
+void makePicture(const Composed& composed, const std::shared_ptr<const PictureBook>& book, Work& work) {
+    for (const std::string& source : book->files()) work.watch(source);
+    bool large = composed.width > 256;          // soft grounds: at one pixel a unit they are large enough
+    double scale = large ? 1 : 2;
+    theme::Canvas canvas(composed.width + 2 * composed.bleed, composed.height + 2 * composed.bleed, scale);
+    paint(composed, BookPictures(book, scale), canvas);
+    PictureIndex index;
+    for (Sheet& sheet : makeSheets({{composed.name, canvas.image()}}, float(scale))) {
+        sheet.record.image = "ui/sheets/" + composed.name + ".png";
+        work.write(sheet.record.image, png(sheet.image));
+        index.sheets.push_back(std::move(sheet.record));
+    }
+    work.write(sheetRecords + composed.name, packed(index));
+}
+
+std::vector<Job> planPictures(Project& project) {
+    auto book = std::make_shared<const PictureBook>(project);
+    std::set<std::string> names;                // windows of one size are one picture
+    std::vector<Job> jobs;
+    for (const std::string& part : project.madeIn(composedFolder)) {
+        for (const Composed& composed : unpacked<ComposedPictures>(project.made(part), part).pictures) {
+            if (!names.insert(composed.name).second) continue;
+            Writer all;
+            write(all, composed);
+            for (const Composed::Layer& layer : composed.layers) all.bytes += book->look(layer.picture);
+            jobs.push_back({.name = composed.name, .settings = all.bytes, .seconds = 0.3, .work = [=](Work& work) { makePicture(composed, book, work); }});
+        }
+    }
+    return jobs;
+}
+
+const AddKind layouts{{.name = "layouts", .code = {"content/pictures", "content/theme"}, .plan = planLayouts}};
+const AddKind pictures{{.name = "window-pictures", .after = {"layouts"}, .code = {"content/pictures", "content/theme"}, .plan = planPictures}};
+
+}
+
+}
