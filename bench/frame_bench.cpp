@@ -1,0 +1,184 @@
+// A frame of the crowded main screen: 200 animated actors with shadows, titles and bars over map tiles, and 500 nodes of
+// interface. The screen is a few pixels large, so that little of the rasteriser's share is in the figures.
+
+#include "platform/base/PackageFile.h"
+#include "platform/engine/Director.h"
+#include "platform/engine/DrawList.h"
+#include "platform/engine/Files.h"
+#include "platform/engine/Fonts.h"
+#include "platform/engine/Text.h"
+#include "platform/engine/Window.h"
+#include "platform/zr/FrameAnimationSprite.h"
+#include "tests/TempFolder.h"
+
+#include <SDL.h>
+#include <benchmark/benchmark.h>
+
+using namespace engine;
+
+namespace {
+
+class Image : public Node {
+public:
+    Image(const Ref<Texture>& texture, Rect part, Size size) {
+        picture.show(texture, part);
+        setContentSize(size);
+    }
+    void draw(Renderer& renderer, const Paint& paint) override { picture.draw(renderer, paint, getContentSize()); }
+    Picture picture;
+};
+
+class Label : public Node {
+public:
+    Label(Fonts& fonts, const std::string& words) : text(fonts) {
+        text.set(words, {.size = 18, .outline = Color{0, 0, 0}, .outlineWidth = 2});
+    }
+    void draw(Renderer& renderer, const Paint& paint) override { text.draw(renderer, paint); }
+    Text text;
+};
+
+struct Crowd {
+    explicit Crowd(Device* device) : textures(files, device) {
+        Pixels white{64, 64, 4, std::vector<std::uint8_t>(64 * 64 * 4, 200)};
+        SheetRecord sheet{"", 64, 64, 1, {}};
+        for (int i = 0; i < 40; ++i) sheet.frames.push_back({"f", i % 8 * 8, i / 8 * 8, 8, 8, {40, 10}, {120, 160}});
+        std::string packedFile = packed(PackedSprite{sheet, writePng(white)});
+        for (int i = 0; i < 30; ++i) writeFile(folder / std::to_string(i) + ".csprite", packedFile);
+        files.addSearchPath(folder.path);
+
+        for (int i = 0; i < 15; ++i) {
+            auto tile = make<Image>(textures.fromPixels(white), Rect{0, 0, 64, 64}, Size{256, 256});
+            tile->setPosition(float(i % 5) * 256, float(i / 5) * 256);
+            scene->addNode(tile);
+        }
+        ui = textures.fromPixels(white);
+        for (int i = 0; i < 200; ++i) addActor(i);
+        for (int i = 0; i < 50; ++i) addPanel(i);
+        textures.finish();
+        director.run(scene);
+    }
+
+    void addActor(int i) {
+        auto actor = make<Node>();
+        actor->setPosition(float(i * 61 % 1200) + 40, float(i * 37 % 620) + 20);
+        auto shadow = make<Image>(ui, Rect{0, 0, 32, 16}, Size{60, 24});
+        shadow->setAnchorPoint(0.5f, 0.5f);
+        actor->addNode(shadow);
+        auto body = make<ZR::FrameAnimationSprite>();
+        body->switchTo(animations.getDataSetCSprite(i % 30, {std::to_string(i % 30) + ".csprite"}, {1, 8, 9, 16, 17, 24, 25, 32, 33, 40}, 0.1f, 0), 0);
+        body->playAnimationInSet(i % 5, true);
+        actor->addNode(body);
+        auto title = make<Label>(fonts, std::array{"青云宗", "望月台", "药农阿福", "赤风苍狼"}[std::size_t(i % 4)]);
+        title->setPosition(-30, 90);
+        actor->addNode(title);
+        for (int part = 0; part < 2; ++part) {
+            auto bar = make<Image>(ui, Rect{0, 32, 32, 8}, Size{part ? 40.0f : 60.0f, 6});
+            bar->setPosition(-30, 80);
+            actor->addNode(bar);
+        }
+        scene->addNode(actor, 100000 - int(actor->getPositionY()) * 10);
+    }
+
+    void addPanel(int i) {                              // ten nodes each
+        auto panel = make<Node>();
+        panel->setPosition(float(i % 10) * 126, float(i / 10) * 140);
+        auto ground = make<Image>(ui, Rect{0, 0, 64, 64}, Size{120, 130});
+        ground->picture.slices = Slices{16, 16, 32, 32};
+        panel->addNode(ground);
+        for (int k = 0; k < 6; ++k) {
+            auto icon = make<Image>(ui, Rect{32, 32, 32, 32}, Size{32, 32});
+            icon->setPosition(float(k % 3) * 38 + 4, float(k / 3) * 50 + 30);
+            panel->addNode(icon);
+        }
+        for (int k = 0; k < 2; ++k) {
+            auto label = make<Label>(fonts, k ? "前往" : "128,560");
+            label->setPosition(10, float(k) * 50);
+            panel->addNode(label);
+        }
+        scene->addNode(panel, 1000000);
+    }
+
+    void frame(Renderer& renderer) {
+        director.advance(1 / 60.0f);
+        textures.poll(1);
+        fonts.nextFrame(1);
+        renderer.begin({1280, 720});
+        director.draw(renderer);
+        renderer.end();
+        endFrame();
+    }
+
+    TempFolder folder;
+    Files files{folder / "user"};
+    Textures textures;
+    Frames frames{files, textures};
+    Fonts fonts{files, textures, frames};
+    ZR::FrameAnimationDataCache animations{frames};
+    Director director;
+    Ref<Node> scene = make<Node>();
+    Ref<Texture> ui;
+};
+
+void tell(benchmark::State& state, const Renderer& renderer) {
+    state.counters["quads"] = renderer.counts().quads;
+    state.counters["batches"] = renderer.counts().batches;
+}
+
+void crowdWithoutDevice(benchmark::State& state) {
+    Crowd crowd(nullptr);
+    Renderer renderer;
+    for (auto _ : state) crowd.frame(renderer);
+    tell(state, renderer);
+}
+BENCHMARK(crowdWithoutDevice)->Unit(benchmark::kMicrosecond);
+
+void crowdOnDevice(benchmark::State& state) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    Window window("bench");
+    window.device().setScreen(16, 9);
+    Crowd crowd(&window.device());
+    Renderer renderer(&window.device());
+    for (auto _ : state) crowd.frame(renderer);
+    tell(state, renderer);
+}
+BENCHMARK(crowdOnDevice)->Unit(benchmark::kMicrosecond);
+
+// The same pictures, ready placed, through SDL's own renderer: no tree, no text layout, no animation.
+void samePicturesThroughSdl(benchmark::State& state) {
+    Crowd crowd(nullptr);
+    Renderer renderer;
+    crowd.frame(renderer);
+    const DrawList& list = renderer.drawn();
+
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    SDL_InitSubSystem(SDL_INIT_VIDEO);
+    SDL_Window* window = SDL_CreateWindow("bench", 0, 0, 1280, 720, 0);
+    SDL_Renderer* sdl = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED);
+    if (!sdl) return state.SkipWithError(SDL_GetError());
+    SDL_RenderSetScale(sdl, 16 / 1280.0f, 9 / 720.0f);
+    std::map<const Texture*, SDL_Texture*> textures;
+    struct Copy { SDL_Texture* texture; SDL_Rect from; SDL_FRect to; };
+    std::vector<Copy> copies;
+    for (const Batch& batch : list.layers[0].batches) {
+        for (std::uint32_t i = 0; i < batch.indexCount; i += 6) {
+            const Corner& corner = list.corners[batch.firstCorner + list.indices[batch.firstIndex + i]];
+            if (corner.slot == Corner::noTexture) continue;
+            SDL_Texture*& texture = textures[batch.textures[corner.slot]];
+            if (!texture) texture = SDL_CreateTexture(sdl, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, 64, 64);
+            SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
+            copies.push_back({texture, {0, 0, 8, 8}, {corner.at.x, corner.at.y, 20, 20}});
+        }
+    }
+    for (auto _ : state) {
+        SDL_RenderClear(sdl);
+        for (const Copy& copy : copies) SDL_RenderCopyF(sdl, copy.texture, &copy.from, &copy.to);
+        SDL_RenderFlush(sdl);
+    }
+    state.counters["quads"] = double(copies.size());
+    SDL_DestroyRenderer(sdl);
+    SDL_DestroyWindow(window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+BENCHMARK(samePicturesThroughSdl)->Unit(benchmark::kMicrosecond);
+
+} // namespace
