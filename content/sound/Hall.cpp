@@ -1,0 +1,89 @@
+#include "content/sound/Hall.h"
+
+#include <array>
+
+namespace content::sound {
+
+namespace {
+
+constexpr std::size_t kEchoes = 16;
+
+struct Echo {
+    Samples line;
+    std::size_t at = 0;
+    explicit Echo(double seconds) : line(std::max<std::size_t>(1, samplesIn(seconds))) {}
+    double read() const { return line[at]; }
+    void write(double x) {
+        line[at] = float(x);
+        if (++at == line.size()) at = 0;
+    }
+};
+
+// Smears a click into a rustle without changing its colour.
+struct Smear {
+    Echo echo;
+    explicit Smear(double seconds) : echo(seconds) {}
+    double pass(double x) {
+        const double late = echo.read(), in = x - 0.62 * late;
+        echo.write(in);
+        return late + 0.62 * in;
+    }
+};
+
+}
+
+void addHall(const Stereo& send, const HallSize& hall, double amount, Stereo& out) {
+    constexpr std::array<double, kEchoes> seconds = {0.0199, 0.0227, 0.0251, 0.0283, 0.0317, 0.0353, 0.0389, 0.0431,
+                                                     0.0467, 0.0503, 0.0547, 0.0593, 0.0641, 0.0689, 0.0743, 0.0797};
+    std::vector<Echo> echoes;
+    std::array<double, kEchoes> lose{};
+    std::array<Softener, kEchoes> dampers;
+    for (std::size_t i = 0; i < kEchoes; ++i) {
+        const double length = seconds[i] * hall.size;
+        echoes.emplace_back(length);
+        lose[i] = std::pow(10.0, -3 * length / hall.ring);
+        // A one-pole filter that costs the wanted extra loss at 5 kHz per round.
+        const double extra = std::pow(10.0, -3 * length * (1 / hall.treble - 1 / hall.ring));
+        double low = 0, high = 0.98;
+        for (int step = 0; step < 30; ++step) {
+            const double keep = (low + high) / 2, w = kTurn * 5000 / kRate;
+            const double passed = (1 - keep) / std::sqrt(1 - 2 * keep * std::cos(w) + keep * keep);
+            (passed > extra ? low : high) = keep;
+        }
+        dampers[i].keep = low;
+    }
+    std::array<Smear, 4> leftSmears{Smear(0.0047), Smear(0.0083), Smear(0.0127), Smear(0.0191)};
+    std::array<Smear, 4> rightSmears{Smear(0.0051), Smear(0.0077), Smear(0.0137), Smear(0.0181)};
+    Echo leftGap(0.018 * hall.size), rightGap(0.021 * hall.size);
+    Filter leftFloor, rightFloor;  // low notes would only rumble
+    leftFloor.high(170, 0.6);
+    rightFloor.high(170, 0.6);
+
+    for (std::size_t n = 0; n < send.size(); ++n) {
+        double left = leftGap.read(), right = rightGap.read();
+        leftGap.write(leftFloor.pass(send.left[n]));
+        rightGap.write(rightFloor.pass(send.right[n]));
+        for (Smear& smear : leftSmears) left = smear.pass(left);
+        for (Smear& smear : rightSmears) right = smear.pass(right);
+
+        std::array<double, kEchoes> x;
+        for (std::size_t i = 0; i < kEchoes; ++i) x[i] = dampers[i].pass(echoes[i].read()) * lose[i];
+        double wetLeft = 0.4 * left, wetRight = 0.4 * right;
+        for (std::size_t i = 0; i < kEchoes; i += 4) {
+            wetLeft += x[i] - x[i + 2];
+            wetRight += x[i + 1] - x[i + 3];
+        }
+        for (std::size_t span = 1; span < kEchoes; span *= 2)  // every echo feeds every other one
+            for (std::size_t i = 0; i < kEchoes; ++i)
+                if (!(i & span)) {
+                    const double a = x[i], b = x[i | span];
+                    x[i] = a + b;
+                    x[i | span] = a - b;
+                }
+        for (std::size_t i = 0; i < kEchoes; ++i) echoes[i].write(x[i] * 0.25 + (i % 2 ? right : left) * 0.36);
+        out.left[n] += float(amount * wetLeft);
+        out.right[n] += float(amount * wetRight);
+    }
+}
+
+}

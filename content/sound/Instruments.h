@@ -1,0 +1,35 @@
+#pragma once
+// The band: each instrument plays a whole line of notes at once, because
+// real ones carry something over from note to note (ringing strings, breath).
+
+#include <string>
+#include <vector>
+
+#include "content/sound/Signal.h"
+
+namespace content::sound {
+
+struct Note {
+    double start = 0, length = 0;  // seconds
+    double pitch = 60;             // MIDI number
+    double force = 0.5;            // 0 whispered .. 1 with full strength
+    double growth = 0;             // how much force a held note gains until its end
+    double slideFrom = 0;          // semitones beside the pitch where the note sets out
+    bool shake = false;            // deep vibrato
+    bool roll = false;             // quick repeated strokes for the whole length
+    char stroke = 0;               // which stroke, for drums
+};
+
+using Notes = std::vector<Note>;
+using Instrument = void (*)(const Notes&, Dice, Stereo& out);
+
+void playZither(const Notes&, Dice, Stereo& out);
+void playFlute(const Notes&, Dice, Stereo& out);
+void playStrings(const Notes&, Dice, Stereo& out);
+void playBells(const Notes&, Dice, Stereo& out);
+void playDrums(const Notes&, Dice, Stereo& out);
+
+// Returns nullptr for an unknown name.
+Instrument findInstrument(const std::string& name);
+
+}

@@ -1,0 +1,19 @@
+#pragma once
+// Brings everything to one common loudness, without clipping and without a seam.
+
+#include "content/sound/Signal.h"
+
+namespace content::sound {
+
+// Loudness as ears weigh it (ITU BS.1770), in dB below full scale.
+double loudnessOf(const Stereo&);
+// The loudest `window` seconds, for short sounds.
+double loudestMoment(const Stereo&, double window);
+
+void amplify(Stereo&, double gain);
+// Turns peaks down smoothly so that none passes `ceiling`; `loops`: the end meets the start.
+void limitPeaks(Stereo&, double ceiling, bool loops);
+// What still rings after `seconds` sounds on at the start: the loop has no seam.
+void foldTail(Stereo&, double seconds);
+
+}

@@ -1,0 +1,204 @@
+// Numbered notation: 1 2 3 5 6 are the steps of the scale, each word lasts a beat.
+#include "content/sound/Score.h"
+
+namespace content::sound {
+
+namespace {
+
+const std::map<std::string, double> kDynamics = {{"pp", 0.22}, {"p", 0.34}, {"mp", 0.46},
+                                                 {"mf", 0.58}, {"f", 0.74}, {"ff", 0.92}};
+const std::string kStrokes = "DdtkKcgG";
+constexpr int kSteps[8] = {0, 0, 2, 4, 5, 7, 9, 11};
+
+// The strings of a zither in its five-note tuning, `count` strings away from a pitch.
+double stringBeside(double pitch, double key, int direction) {
+    for (int by = 1; by < 5; ++by) {
+        const int step = ((int(std::lround(pitch - key)) + direction * by) % 12 + 12) % 12;
+        if (step == 0 || step == 2 || step == 4 || step == 7 || step == 9) return pitch + direction * by;
+    }
+    return pitch;
+}
+
+}
+
+struct NoteReader::State {
+    std::vector<BeatNote>& notes;
+    std::size_t latest = 0, latestEnd = 0;  // the notes that a `-` prolongs
+    struct Mark {
+        double beat, force;
+    };
+    std::vector<Mark> marks{{0, 0.58}};  // dynamics
+    std::vector<double> swells{};        // beats where `<` or `>` stands
+};
+
+std::vector<std::string> NoteReader::split(const std::string& text, int depth) const {
+    if (depth > 8) fail("a pattern contains itself");
+    std::vector<std::string> words;
+    std::string word;
+    const auto finish = [&] {
+        if (const auto pattern = patterns.find(word); pattern != patterns.end()) {
+            for (std::string& inner : split(pattern->second, depth + 1)) words.push_back(std::move(inner));
+        } else if (!word.empty()) {
+            words.push_back(word);
+        }
+        word.clear();
+    };
+    for (char c : text) {
+        if (c == ' ' || c == '\t' || c == '(' || c == ')' || c == '|') {
+            finish();
+            if (c == '(' || c == ')' || c == '|') words.emplace_back(1, c);
+        } else {
+            word += c;
+        }
+    }
+    finish();
+    return words;
+}
+
+double NoteReader::pitchOf(const std::string& word, std::size_t& at) const {
+    double pitch = key;
+    if (at < word.size() && word[at] == '#') {
+        pitch += 1;
+        ++at;
+    }
+    if (at >= word.size() || word[at] < '1' || word[at] > '7') fail("'" + word + "' is no note");
+    pitch += kSteps[word[at++] - '0'];
+    for (; at < word.size() && (word[at] == '\'' || word[at] == ','); ++at) pitch += word[at] == ',' ? -12 : 12;
+    return pitch;
+}
+
+void NoteReader::readNote(const std::string& word, double beat, double beats, State& state) const {
+    const std::size_t first = state.notes.size();
+    BeatNote sound{beat, beats, {}};
+    std::size_t at = 0;
+    if (kStrokes.find(word[0]) != std::string::npos) {
+        for (; at < word.size() && kStrokes.find(word[at]) != std::string::npos; ++at) {
+            sound.note.stroke = word[at];
+            state.notes.push_back(sound);
+        }
+    } else {
+        const char ornament = word[0] == '/' || word[0] == '\\' || word[0] == '^' ? word[at++] : ' ';
+        sound.note.pitch = pitchOf(word, at);
+        if (ornament == '^') {  // a flick from the next higher string
+            BeatNote flick{beat, 0.09, sound.note};
+            flick.note.pitch = stringBeside(sound.note.pitch, key, 1);
+            flick.note.force = 0.4;
+            state.notes.push_back(flick);
+            sound.beat += flick.beats;
+            sound.beats -= flick.beats;
+        } else if (ornament != ' ') {
+            sound.note.slideFrom = stringBeside(sound.note.pitch, key, ornament == '/' ? -1 : 1) - sound.note.pitch;
+        }
+        if (at < word.size() && word[at] == '>') {  // a sweep over the strings that arrives on the beat
+            const double target = pitchOf(word, ++at);
+            std::vector<double> swept;
+            const int direction = target > sound.note.pitch ? 1 : -1;
+            for (double p = sound.note.pitch; (target - p) * direction > 0.5; p = stringBeside(p, key, direction))
+                swept.push_back(p);
+            for (std::size_t i = 0; i < swept.size(); ++i) {
+                BeatNote quick{beat - 0.075 * double(swept.size() - i), 0.075, {}};
+                quick.note.pitch = swept[i];
+                quick.note.force = 0.24 + 0.14 * double(i) / double(swept.size());  // one half is as loud as the rest
+                state.notes.push_back(quick);
+            }
+            sound.note.pitch = target;
+        }
+        state.notes.push_back(sound);
+        while (at < word.size() && word[at] == '+') {
+            BeatNote more = sound;
+            more.note.pitch = pitchOf(word, ++at);
+            more.note.slideFrom = 0;
+            state.notes.push_back(more);
+        }
+    }
+    for (; at < word.size(); ++at)
+        for (std::size_t i = first; i < state.notes.size(); ++i) {
+            Note& note = state.notes[i].note;
+            if (word[at] == '~')
+                note.shake = true;
+            else if (word[at] == '*')
+                note.roll = true;
+            else if (word[at] == '!')
+                note.force += 0.14;
+            else
+                fail("'" + word + "' is no note");
+        }
+    state.latest = first;
+    while (state.notes[state.latest].beats < 0.1 && state.latest + 1 < state.notes.size())
+        ++state.latest;  // not the quick ones before it
+    state.latestEnd = state.notes.size();
+}
+
+std::size_t NoteReader::readCell(const std::vector<std::string>& words, std::size_t at, double beat, double beats,
+                                 State& state) const {
+    const std::string& word = words[at];
+    if (word == "(") {  // what stands in brackets shares one beat
+        std::size_t end = at + 1, count = 0;
+        for (int depth = 0; end < words.size() && (depth > 0 || words[end] != ")"); ++end) {
+            if (depth == 0) ++count;
+            depth += words[end] == "(" ? 1 : words[end] == ")" ? -1 : 0;
+        }
+        if (end == words.size() || count == 0) fail("a bracket is left open or empty");
+        double inner = beat;
+        for (std::size_t i = at + 1; i < end; inner += beats / double(count))
+            i = readCell(words, i, inner, beats / double(count), state);
+        return end + 1;
+    }
+    if (word == "-") {
+        for (std::size_t i = state.latest; i < state.latestEnd; ++i) state.notes[i].beats += beats;
+    } else if (word == "0") {
+        state.latest = state.latestEnd;
+    } else {
+        readNote(word, beat, beats, state);
+    }
+    return at + 1;
+}
+
+double NoteReader::read(const std::string& text, std::vector<BeatNote>& notes) const {
+    std::vector<BeatNote> fresh;
+    State state{fresh};
+    const std::vector<std::string> words = split(text);
+    double beat = 0, barStart = 0;
+    int bar = 1;
+    for (std::size_t at = 0; at < words.size();) {
+        const std::string& word = words[at];
+        if (word == "|") {
+            if (std::abs(beat - barStart - beatsPerBar) > 1e-6)
+                fail("bar " + std::to_string(bar) + " has " + std::to_string(int(beat - barStart)) +
+                                         " beats");
+            ++bar;
+            barStart = beat;
+            ++at;
+        } else if (const auto mark = kDynamics.find(word); mark != kDynamics.end()) {
+            state.marks.push_back({beat, mark->second});
+            ++at;
+        } else if (word == "<" || word == ">") {
+            state.swells.push_back(beat);
+            ++at;
+        } else {
+            at = readCell(words, at, beat, 1, state);
+            beat += 1;
+        }
+    }
+    // The force at a beat; from `<` or `>` on it moves evenly to the next mark.
+    const auto forceAt = [&](double when, bool atEnd) {
+        const double reached = atEnd ? when - 1e-6 : when + 1e-6;
+        std::size_t i = state.marks.size() - 1;
+        while (i > 0 && state.marks[i].beat > reached) --i;
+        const double force = state.marks[i].force;
+        for (double from : state.swells)
+            if (i + 1 < state.marks.size() && from >= state.marks[i].beat - 1e-6 && from <= reached)
+                return force + (state.marks[i + 1].force - force) * (when - from) /
+                                   std::max(1e-6, state.marks[i + 1].beat - from);
+        return force;
+    };
+    for (BeatNote& sound : fresh) {
+        const double force = forceAt(sound.beat, false);
+        sound.note.force += force - 0.5;  // Note starts at one half
+        sound.note.growth = forceAt(sound.beat + sound.beats, true) - force;
+    }
+    notes.insert(notes.end(), fresh.begin(), fresh.end());
+    return beat;
+}
+
+}

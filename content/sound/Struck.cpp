@@ -1,0 +1,133 @@
+#include "content/sound/Struck.h"
+
+#include "content/sound/Instruments.h"
+
+namespace content::sound {
+
+namespace {
+
+// The crowded partials of bronze discs: denser and fainter towards the top.
+std::vector<Partial> crowd(int count, double top, double slope, std::uint32_t seed) {
+    Dice dice(seed);
+    std::vector<Partial> partials{{1, 1, 1}};
+    for (int i = 1; i < count; ++i) {
+        const double ratio = 1 + (top - 1) * std::pow((i + dice.around(0.4)) / count, 1.1);
+        partials.push_back({ratio, std::pow(ratio, -slope) * (0.35 + dice.upTo(0.65)), std::pow(ratio, -0.55)});
+    }
+    return partials;
+}
+
+// Ratios follow the physics: drum skins those of a round membrane loaded by air,
+// bars and stones 1 : 2.76 : 5.4, hand bells their tuned twelfth, gongs a crowd.
+// clang-format off
+const std::vector<Material> kMaterials = {
+    // name     ring  knock hertz  bend  gone   bloom  partials
+    {"skin",    0.95, 0.45,  800,  1.6,  0.045, 0,     {{1, 1, 1}, {1.52, 0.65, 0.62}, {1.99, 0.5, 0.5}, {2.44, 0.36, 0.4},
+                                                        {2.9, 0.28, 0.32}, {3.4, 0.2, 0.25}, {4.1, 0.15, 0.2}, {5.2, 0.1, 0.16}}},
+    {"edge",    0.42, 0.55, 1900,  0.5,  0.03,  0,     {{1, 0.35, 0.5}, {1.52, 0.5, 0.5}, {2.44, 0.5, 0.42}, {3.1, 0.45, 0.36},
+                                                        {4.2, 0.4, 0.3}, {5.3, 0.3, 0.25}, {6.9, 0.2, 0.2}}},
+    {"wood",    0.13, 0.25, 2200,  0.2,  0.01,  0,     {{1, 1, 1}, {1.62, 0.35, 0.7}, {2.71, 0.3, 0.5}, {4.3, 0.12, 0.35}}},
+    {"stone",   0.9,  0.08, 3000,  0,    1,     0,     {{1, 1, 1}, {2.756, 0.4, 0.45}, {5.404, 0.16, 0.2}}},
+    {"bell",    3.2,  0.03, 4200,  0,    1,     0,     {{0.5, 0.1, 1.2}, {1, 1, 1}, {1.002, 0.45, 0.95}, {2, 0.16, 0.6},
+                                                        {3, 0.3, 0.42}, {4.17, 0.1, 0.25}, {5.43, 0.09, 0.16}, {6.8, 0.04, 0.1}}},
+    {"coin",    0.5,  0.05, 5000,  0,    1,     0,     {{1, 1, 1}, {1.004, 0.5, 0.9}, {1.73, 0.5, 0.8}, {2.33, 0.45, 0.6},
+                                                        {3.05, 0.22, 0.45}, {3.9, 0.12, 0.3}}},
+    {"blade",   0.8,  0.25, 3200,  0.12, 0.03,  0,     {{1, 0.8, 1}, {1.47, 0.7, 0.9}, {2.09, 0.8, 0.8}, {2.56, 0.6, 0.75},
+                                                        {3.39, 0.5, 0.6}, {4.08, 0.35, 0.5}, {5.2, 0.25, 0.4}}},
+    {"glass",   0.7,  0.06, 5200,  0,    1,     0,     {{1, 1, 1}, {2.32, 0.5, 0.7}, {4.25, 0.25, 0.45}, {6.63, 0.1, 0.3}}},
+    {"bubble",  0.09, 0,    1000, -7,    0.05,  0,     {{1, 1, 1}}},
+    {"gong",    2.2,  0.12, 1500, -1.1,  0.16,  0.14,  crowd(34, 15, 0.75, 5)},
+    {"cymbal",  0.9,  0.5,  4200,  0,    1,     0.012, crowd(56, 9, 0.1, 9)},
+};
+// clang-format on
+
+}
+
+const Material* findMaterial(const std::string& name) {
+    for (const Material& material : kMaterials)
+        if (material.name == name) return &material;
+    return nullptr;
+}
+
+void strike(const Material& material, double at, double hertz, double force, double ring, Dice& dice, Samples& out) {
+    const std::size_t from = samplesIn(at);
+    const double loud = std::pow(force, 1.3);
+    for (const Partial& partial : material.partials) {
+        const double f = hertz * partial.ratio * (1 + dice.around(0.002));
+        const double dull = std::pow(partial.ratio, -1.3 * (1 - force));
+        const double decay = material.ring * ring * partial.ring;
+        double level = 0.3 * loud * partial.level * dull * (1 + dice.around(0.15)) * smoothStep((12000 - f) / 5000);
+        if (level < 1e-5) continue;
+        const double fall = std::pow(10.0, -3 / (decay * kRate));
+        double phase = dice.upTo(0.1), bend = 1;
+        const std::size_t length = std::min(samplesIn(decay * 1.3), out.size() > from ? out.size() - from : 0);
+        // The stick touches for about a quarter turn; bronze hands its energy upwards slowly.
+        const double rise = double(samplesIn(0.0008 + 0.25 / f + material.bloom * smoothStep((partial.ratio - 1) / 8)));
+        for (std::size_t n = 0; n < length; ++n) {
+            if (n % 32 == 0) bend = std::exp2(material.bend * force * std::exp(-(n / kRate) / material.bendTime) / 12);
+            phase += f * bend / kRate;
+            level *= fall;
+            const double start = n < rise ? smoothStep(double(n) / rise) : 1;
+            out[from + n] += float(level * start * std::sin(kTurn * phase));
+        }
+    }
+    Filter colour;
+    colour.band(material.knockHertz * (0.6 + 0.4 * force), 0.8);
+    double level = material.knock * loud * 0.5;
+    const double fall = std::pow(10.0, -3 / (0.05 * kRate));
+    for (std::size_t n = from; n < std::min(out.size(), from + samplesIn(0.06)); ++n, level *= fall)
+        out[n] += float(level * smoothStep((n - from) / 30.0) * colour.pass(dice.around(1.0)));
+}
+
+void playBells(const Notes& line, Dice dice, Stereo& out) {
+    const Material& bell = *findMaterial("bell");
+    Samples sound(out.size());
+    for (const Note& note : line) {
+        const double hertz = hertzOf(note.pitch);
+        strike(bell, note.start, hertz, note.force, std::pow(1000 / hertz, 0.5), dice, sound);
+    }
+    for (std::size_t n = 0; n < out.size(); ++n) {
+        out.left[n] += 2 * sound[n];
+        out.right[n] += 2 * sound[n];
+    }
+}
+
+void playDrums(const Notes& line, Dice dice, Stereo& out) {
+    struct Stroke {
+        char sign;
+        const char* material;
+        double hertz, force, ring, side;
+    };
+    constexpr Stroke strokes[] = {
+        {'D', "skin", 78, 1.0, 1.3, 0.5},   {'d', "skin", 122, 0.8, 0.8, 0.45}, {'t', "edge", 210, 0.6, 0.8, 0.6},
+        {'k', "wood", 820, 0.6, 1.0, 0.7},  {'K', "wood", 610, 0.7, 1.1, 0.7},  {'c', "cymbal", 1150, 0.35, 0.8, 0.3},
+        {'g', "gong", 420, 0.5, 1.0, 0.35}, {'G', "gong", 98, 0.9, 2.6, 0.5},
+    };
+    for (const Stroke& stroke : strokes) {
+        Samples sound(out.size());
+        bool used = false;
+        for (const Note& note : line) {
+            if (note.stroke != stroke.sign) continue;
+            strike(*findMaterial(stroke.material), note.start, stroke.hertz * (1 + dice.around(0.012)),
+                   note.force * stroke.force, stroke.ring, dice, sound);
+            used = true;
+        }
+        if (!used) continue;
+        const float left = float(std::cos(stroke.side * kTurn / 4)), right = float(std::sin(stroke.side * kTurn / 4));
+        for (std::size_t n = 0; n < out.size(); ++n) {
+            out.left[n] += 3.5f * left * sound[n];
+            out.right[n] += 3.5f * right * sound[n];
+        }
+    }
+}
+
+Instrument findInstrument(const std::string& name) {
+    if (name == "zither") return playZither;
+    if (name == "flute") return playFlute;
+    if (name == "strings") return playStrings;
+    if (name == "bells") return playBells;
+    if (name == "drums") return playDrums;
+    return nullptr;
+}
+
+}
