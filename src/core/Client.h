@@ -6,7 +6,9 @@
 #include "core/base/EventDispatcher.h"
 #include "core/base/Timers.h"
 #include "core/net/Network.h"
-#include "platform/engine/Clock.h"
+#include "core/utils/Clock.h"
+#include "core/utils/Random.h"
+#include "core/utils/Tables.h"
 
 class Client {
     struct Current {                    // the first member: there before the first part, gone after the last
@@ -25,7 +27,9 @@ public:
     template <class Packet> void on(void (*handler)(const Packet&)) { network.handle(handler); }
     template <class E> void hear(void (*listener)(const E&)) { eventBus.listen(whole_, listener); }
 
-    engine::Clock clock;
+    GameClock clock;
+    Random dice;
+    Tables tables;                      // `tables.read` is to be set before the first one is asked for
     EventDispatcher eventBus;
     Timers timers;                      // the stage's, which pass with the frames
     Network network;

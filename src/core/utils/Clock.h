@@ -1,12 +1,11 @@
 #pragma once
-// The client's one clock. The machine's own while somebody plays; a test makes one that stands still and turns it.
+// The client's one clock, which a test turns by hand; it also knows what time it is on the server.
 
 #include "core/base/Current.h"
 #include "platform/base/Record.h"
+#include "platform/engine/Clock.h"
 
-#include <chrono>
 #include <compare>
-#include <cstdint>
 
 // A moment in whole seconds since 1970, as servers, tables and the device give it. 0 is never, or not told yet.
 struct ServerTime {
@@ -20,23 +19,12 @@ struct ServerTime {
     constexpr explicit operator bool() const { return seconds != 0; }
 };
 
-class GameClock : public Current<GameClock> {
+class GameClock : public engine::Clock, public Current<GameClock> {
 public:
-    GameClock() = default;
-    explicit GameClock(ServerTime start) : byHand_(true), start_(start) {}
-
-    void turn(double seconds);                          // of a clock that stands still only
-
-    std::int64_t currentTime() const;                   // milliseconds for differences; never goes back
-    ServerTime deviceTime() const;
+    ServerTime deviceTime() const { return {time()}; }
     ServerTime getServerTime() const { return deviceTime() + serverTimeOffset; }
 
-    std::int64_t serverTimeOffset = 0;                  // server time - device time, set with each answer that tells it
-
-private:
-    bool byHand_ = false;
-    ServerTime start_;
-    std::chrono::nanoseconds turned_{};
+    std::int64_t serverTimeOffset = 0;      // server time - device time, set with each packet that tells it
 };
 
 inline GameClock& gameClock() { return GameClock::current(); }

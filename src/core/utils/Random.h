@@ -1,5 +1,5 @@
 #pragma once
-// The client's dice, seeded from the clock. A test that wants the same throws again seeds them itself.
+// The client's dice, different in each run. A test that wants the same throws again seeds them.
 
 #include "core/base/Current.h"
 
@@ -8,7 +8,7 @@
 
 class Random : public Current<Random> {
 public:
-    explicit Random(std::uint64_t seed) : dice_(seed) {}
+    explicit Random(std::uint64_t seed = std::random_device()()) : dice_(seed) {}
     void seed(std::uint64_t seed) { dice_.seed(seed); }
 
     int between(int low, int high) { return std::uniform_int_distribution(low, high)(dice_); }     // both included

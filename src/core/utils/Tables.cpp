@@ -19,8 +19,9 @@ const void* Tables::get(const TableKind& kind, const std::string& name) {
 }
 
 Tables::Loaded Tables::load(const TableKind& kind, const std::string& name) {
+    require(bool(read), "tables before there is content");
     std::string path = "config/" + name + ".table";
-    TableSource source(name, unpacked<TableRecord>(read_(path), path), kind.fields);
+    TableSource source(name, unpacked<TableRecord>(read(path), path), kind.fields);
     return kind.load(source, name);
 }
 

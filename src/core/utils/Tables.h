@@ -14,8 +14,7 @@ class TableKind;
 
 class Tables : public Current<Tables> {
 public:
-    using ReadFile = std::function<std::string(const std::string& path)>;      // throws when there is none
-    explicit Tables(ReadFile read) : read_(std::move(read)) {}
+    std::function<std::string(const std::string& path)> read;       // a file of the content; throws when there is none
 
     const void* get(const TableKind&);
     const void* get(const TableKind&, const std::string& name);    // one of several tables of the same shape
@@ -26,7 +25,6 @@ private:
     using Loaded = std::shared_ptr<const void>;
     Loaded load(const TableKind&, const std::string& name);
 
-    ReadFile read_;
     std::vector<Loaded> tables_;                        // by the kind's place
     std::map<std::string, Loaded> families_;            // "<kind>/<name>"
     std::set<int> missingTexts_;

@@ -6,7 +6,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <ctime>
 #include <fmt/format.h>
 
 namespace Time {
@@ -33,29 +32,9 @@ std::string getMSStringByTime(double t) {
     return fmt::format("{:02}{}{:02}{}", whole(t / 60), lang(50618), int(rest(t, 60)), lang(50619));
 }
 
-static std::tm local(ServerTime t) {
-    std::time_t seconds = t.seconds;
-    std::tm parts{};
-    require(localtime_r(&seconds, &parts), "no such time");
-    return parts;
-}
-
-CalendarTime toCalendar(ServerTime t) {
-    std::tm parts = local(t);
-    return {parts.tm_year + 1900, parts.tm_mon + 1, parts.tm_mday, parts.tm_hour, parts.tm_min, parts.tm_sec};
-}
-
-ServerTime fromCalendar(const CalendarTime& c) {
-    std::tm parts{};
-    parts.tm_year = c.year - 1900, parts.tm_mon = c.month - 1, parts.tm_mday = c.day;
-    parts.tm_hour = c.hour, parts.tm_min = c.min, parts.tm_sec = c.sec;
-    parts.tm_isdst = -1;
-    return {std::mktime(&parts)};
-}
-
 static ServerTime onDay(ServerTime t, int daysLater, int hour = 0, int min = 0) {
-    CalendarTime c = toCalendar(t);
-    return fromCalendar({c.year, c.month, c.day + daysLater, hour, min});
+    engine::Calendar date = gameClock().calendar(t.seconds);
+    return {gameClock().time({date.year, date.month, date.day + daysLater, hour, min})};
 }
 
 ServerTime getZoreTime(ServerTime t) { return onDay(t, 0); }
@@ -66,8 +45,8 @@ bool isToday(ServerTime t) { return t && IsSameDate(t, gameClock().deviceTime())
 
 std::int64_t getServerDay(ServerTime created) {
     if (created.seconds <= 0) return 0;
-    std::tm now = local(gameClock().deviceTime());
-    return timegm(&now) / day - created.seconds / day;      // the server counts its first day from midnight UTC
+    std::int64_t now = gameClock().time();
+    return (now + gameClock().zoneOffset(now)) / day - created.seconds / day;    // the server's first day began at midnight UTC
 }
 
 ServerTime getTimeByString(std::string_view text) {
@@ -80,7 +59,7 @@ ServerTime getTimeByString(std::string_view text) {
         return value;
     };
     require(text.size() >= 8, "no date: " + std::string(text));
-    return fromCalendar({digits(0, 4), digits(4, 2), digits(6, 2), digits(8, 2), digits(10, 2), digits(12, 2)});
+    return {gameClock().time({digits(0, 4), digits(4, 2), digits(6, 2), digits(8, 2), digits(10, 2), digits(12, 2)})};
 }
 
 std::vector<int> CronStr2List(std::string_view field, int max) {
@@ -132,7 +111,7 @@ static std::int64_t nearestRun(int id, int direction) {
     ServerTime now = gameClock().getServerTime();
     for (int days = 0; days <= 7; ++days) {
         ServerTime day = onDay(now, days * direction);
-        if (std::ranges::find(event.week, local(day).tm_wday) == event.week.end()) continue;
+        if (std::ranges::find(event.week, gameClock().calendar(day.seconds).weekday) == event.week.end()) continue;
         std::int64_t nearest = 0;
         for (ServerTime run : ParseCron(event.min, event.hour, day)) {
             std::int64_t distance = (run - now) * direction;

@@ -7,12 +7,6 @@
 #include <string_view>
 #include <vector>
 
-// A calendar record: month from 1, day from 1.
-struct CalendarTime {
-    int year = 1970, month = 1, day = 1, hour = 0, min = 0, sec = 0;
-    RECORD(year, month, day, hour, min, sec)
-};
-
 namespace Time {
 
 struct DHMS { std::int64_t days; int hours, minutes; double seconds; };     // seconds keep a fraction
@@ -22,9 +16,6 @@ std::string getHMSByTime(double t);             // 26:00:05, hours without limit
 std::string getMSByTime(double t);              // 120:00, minutes without limit
 std::string getHMStringByTime(double t);        // the same with the units of the text table
 std::string getMSStringByTime(double t);
-
-CalendarTime toCalendar(ServerTime t);
-ServerTime fromCalendar(const CalendarTime& local);     // days and hours past their end carry over
 
 ServerTime getZoreTime(ServerTime t);           // 00:00:00 of the day that holds t
 ServerTime GetTodayTime(int hour = 0);

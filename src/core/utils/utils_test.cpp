@@ -37,12 +37,17 @@ TABLE(sampleSound, SoundRow)
 
 struct Helpers : testing::Test {
     std::map<std::string, TableRecord> files;
-    Tables tables{[this](const std::string& path) { return packed(files.at(path)); }};
-    GameClock clock{Time::fromCalendar({2024, 2, 28, 9, 30})};          // a Wednesday
+    Tables tables;
+    GameClock clock;
     Random random{7};
 
     static inline std::vector<std::string> errors;
-    void SetUp() override { errors.clear(), setErrorListener([](const std::string& text) { errors.push_back(text); }); }
+    void SetUp() override {
+        errors.clear();
+        tables.read = [this](const std::string& path) { return packed(files.at(path)); };
+        setErrorListener([](const std::string& text) { errors.push_back(text); });
+        clock.turnByHand(1709083800000);                        // Wednesday, 2024-02-28, 9:30 in China
+    }
     void TearDown() override { setErrorListener(nullptr); }
 };
 
@@ -150,14 +155,13 @@ TEST_F(Helpers, DaysAndDurations) {
     EXPECT_THAT((std::array{double(part.days), double(part.hours), double(part.minutes), part.seconds}), ElementsAre(1, 1, 1, 1.5));
     EXPECT_EQ(Time::getHMSByTime(86400) + " " + Time::getMSByTime(7200.9), "24:00:00 120:00");
     ServerTime noon = Time::getTimeByString("2024022812");
-    EXPECT_EQ(Time::toCalendar(noon), (CalendarTime{2024, 2, 28, 12}));
     EXPECT_EQ(noon - gameClock().deviceTime(), 2.5 * 3600);
     EXPECT_EQ(Time::getZoreTime(Time::getTimeByString("20240228235959")), Time::GetTodayTime());
-    EXPECT_EQ(Time::toCalendar(Time::GetNextDayTime(24)), (CalendarTime{2024, 3, 1}));
+    EXPECT_EQ(Time::GetNextDayTime(24), Time::getTimeByString("20240301"));
     EXPECT_TRUE(Time::isToday(noon));
-    clock.turn(86400);
+    clock.advance(86400);
     EXPECT_FALSE(Time::isToday(noon) || Time::isToday({}));
-    EXPECT_EQ(Time::getServerDay(Time::getTimeByString("20240220")), 9);
+    EXPECT_EQ(Time::getServerDay(Time::getTimeByString("2024022012")), 9);
     EXPECT_THROW(Time::getTimeByString("2024-2-28"), Error);
 }
 
@@ -168,7 +172,7 @@ TEST_F(Helpers, SchedulesFindTheNextListedDay) {
     EXPECT_EQ(Time::getCronEventPassTime(1), 3600);
     EXPECT_EQ(Time::getCronEventLeftTime(1), 2.5 * 3600);
     EXPECT_EQ(Time::getCronEventPassTime(2), 15 * 60);          // the run of this very second doesn't count
-    clock.turn(12 * 3600);                                      // 21:30, the last run is over
+    clock.advance(12 * 3600);                                      // 21:30, the last run is over
     EXPECT_EQ(Time::getCronEventLeftTime(1), 86400 + 10.5 * 3600);
     EXPECT_EQ(Time::getCronEventLeftTime(2), 6 * 86400 + 11.5 * 3600);
     EXPECT_EQ(Time::getCronEventLeftTime(3), 0);

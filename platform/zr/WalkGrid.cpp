@@ -1,0 +1,280 @@
+#include "platform/zr/WalkGrid.h"
+
+#include "platform/base/Errors.h"
+#include "platform/formats/Maps.h"
+
+#include <bit>
+#include <cstdlib>
+
+// Directions from 0, to the right, anticlockwise; odd ones are diagonal.
+static constexpr int stepX[] = {1, 1, 0, -1, -1, -1, 0, 1}, stepY[] = {0, 1, 1, 1, 0, -1, -1, -1};
+static constexpr int straight = 5, diagonal = 7;
+static constexpr int cost(int direction) { return direction & 1 ? diagonal : straight; }
+static constexpr int fromNowhere = 8;
+static constexpr int unknown = -1;                      // area of a free cell that nobody has looked at
+
+// Which steps are worth taking from a cell with these walls, entered in that direction: all others lead to cells that the
+// cell before reaches as quickly. Of two equal ways only the one with its diagonal steps first is followed.
+static constexpr auto worthSteps = [] {
+    std::array<std::array<unsigned char, 9>, 256> steps{};
+    for (int walls = 0; walls < 256; ++walls) {
+        auto wall = [&](int direction) { return walls >> (direction & 7) & 1; };
+        int possible = 0;
+        for (int d = 0; d < 8; ++d) {
+            if (!wall(d) && (d % 2 == 0 || (!wall(d - 1) && !wall(d + 1)))) possible |= 1 << d;
+        }
+        auto bit = [](int direction) { return 1 << (direction & 7); };
+        for (int d = 0; d < 8; ++d) {
+            int worth = bit(d);
+            if (d & 1) {
+                worth |= bit(d + 1) | bit(d - 1);
+            } else {                                    // a wall beside the cell before hid what lies behind it
+                if (wall(d + 3)) worth |= bit(d + 2) | bit(d + 1);
+                if (wall(d - 3)) worth |= bit(d - 2) | bit(d - 1);
+            }
+            steps[std::size_t(walls)][std::size_t(d)] = static_cast<unsigned char>(worth & possible);
+        }
+        steps[std::size_t(walls)][fromNowhere] = static_cast<unsigned char>(possible);
+    }
+    return steps;
+}();
+
+static std::vector<bool> freeCells(const MapRecord& map) {
+    std::vector<bool> free;
+    free.reserve(map.ground.size());
+    for (char marks : map.ground) free.push_back(canWalk(marks));
+    return free;
+}
+
+WalkGrid::WalkGrid(const MapRecord& map)
+    : WalkGrid(map.columns, map.rows, freeCells(map), {float(map.cellWidth), float(map.cellHeight)}) {}
+
+WalkGrid::WalkGrid(int columns, int rows, const std::vector<bool>& free, Size cell)
+    : columns_(columns), rows_(rows), stride_(columns + 2), size_(cell) {
+    require(columns >= 0 && rows >= 0 && cell.width > 0 && cell.height > 0 && std::size_t(columns) * std::size_t(rows) == free.size()
+                && columns < 30000 && rows < 30000 && free.size() < (1u << 26), "the map's grid doesn't fit its size");
+    for (std::size_t d = 0; d < 8; ++d) offsets_[d] = stepY[d] * stride_ + stepX[d];
+    std::size_t cells = std::size_t(stride_) * std::size_t(rows + 2);
+    areas_.resize(cells), distances_.resize(cells), left_.resize(cells), entered_.resize(cells);
+    walls_.assign(cells, 255);
+    budget_ = unsigned(cells) * diagonal;
+    for (int y = 0, i = 0; y < rows; ++y) {
+        for (int x = 0; x < columns; ++x, ++i) areas_[at(GridCell{x, y})] = free[std::size_t(i)] ? unknown : 0;
+    }
+    for (std::size_t i = 0; i < cells; ++i) {
+        if (!areas_[i]) continue;
+        int walls = 0;
+        for (std::size_t d = 0; d < 8; ++d) walls |= !areas_[i + std::size_t(offsets_[d])] << d;
+        walls_[i] = static_cast<unsigned char>(walls);
+    }
+    measure(findAreas());
+}
+
+int WalkGrid::areaOf(int x, int y) const { return inside(x, y) ? areas_[at(GridCell{x, y})] : 0; }
+
+GridCell WalkGrid::cellAt(Vec2 point) const {
+    auto number = [](float at, float size) { return int(std::clamp(std::floor(at / size), -1e6f, 1e6f)); };
+    return {number(point.x, size_.width), number(point.y, size_.height)};
+}
+
+int WalkGrid::findAreas() {
+    int areas = 0, largest = 0;
+    std::size_t largestSize = 0;
+    std::vector<std::size_t> found;
+    for (std::size_t first = 0; first < areas_.size(); ++first) {
+        if (areas_[first] != unknown) continue;
+        areas_[first] = ++areas;
+        found.assign(1, first);
+        for (std::size_t i = 0; i < found.size(); ++i) {
+            for (std::size_t d = 0; d < 8; d += 2) {
+                std::size_t next = found[i] + std::size_t(offsets_[d]);
+                if (areas_[next] != unknown) continue;
+                areas_[next] = areas;
+                found.push_back(next);
+            }
+        }
+        if (found.size() > largestSize) largestSize = found.size(), largest = areas;
+    }
+    return largest;
+}
+
+void WalkGrid::measure(int area) {
+    if (!area) return;
+    std::array<GridCell, landmarks> corners;
+    std::array<int, landmarks> nearest;
+    nearest.fill(columns_ + rows_);
+    for (int y = 0; y < rows_; ++y) {
+        for (int x = 0; x < columns_; ++x) {
+            if (areaOf(x, y) != area) continue;
+            for (std::size_t k = 0; k < landmarks; ++k) {
+                int distance = (k & 1 ? columns_ - 1 - x : x) + (k & 2 ? rows_ - 1 - y : y);
+                if (distance < nearest[k]) nearest[k] = distance, corners[k] = {x, y};
+            }
+        }
+    }
+    for (std::size_t k = 0; k < landmarks; ++k) {
+        flood(corners[k], [&](std::size_t cell, int distance) { distances_[cell][k] = distance; });
+    }
+}
+
+WalkGrid::Entry WalkGrid::newSearch(GridCell start) {
+    if (full_ > ~0u - budget_ - 1) {
+        std::ranges::fill(left_, 0);
+        full_ = 0;
+    }
+    full_ += budget_ + 1;
+    for (auto& entries : queue_) entries.clear();
+    left_[at(start)] = full_;
+    return {full_, short(start.x), short(start.y), fromNowhere};
+}
+
+template <class Push> void WalkGrid::step(const Entry& from, Push&& push) {
+    std::size_t cell = at(from);
+    for (unsigned steps = worthSteps[walls_[cell]][from.direction]; steps; steps &= steps - 1) {
+        int d = std::countr_zero(steps);
+        std::size_t next = cell + std::size_t(offsets_[std::size_t(d)]);
+        unsigned left = from.left - unsigned(cost(d));
+        if (left <= left_[next]) continue;
+        left_[next] = left;
+        entered_[next] = static_cast<unsigned char>(d);
+        push(Entry{left, short(from.x + stepX[d]), short(from.y + stepY[d]), static_cast<unsigned char>(d)}, next);
+    }
+}
+
+// Visits the whole area with each cell's distance, nearest first.
+template <class Visit> void WalkGrid::flood(GridCell start, Visit&& visit) {
+    queue_[0].push_back(newSearch(start));
+    for (unsigned distance = 0, empty = 0; empty < queue_.size(); ++distance) {
+        auto& entries = queue_[distance % queue_.size()];
+        empty = entries.empty() ? empty + 1 : 0;
+        for (const Entry& entry : entries) {            // each step leads to a later list
+            if (left_[at(entry)] != entry.left) continue;
+            visit(at(entry), int(distance));
+            step(entry, [&](Entry next, std::size_t) { queue_[(full_ - next.left) % queue_.size()].push_back(next); });
+        }
+        entries.clear();
+    }
+}
+
+// `estimate` never tells more than the way left, nor grows by more than a step's length from one cell to the next.
+template <class Estimate> void WalkGrid::search(GridCell start, GridCell end, Estimate&& estimate) {
+    Entry first = newSearch(start);
+    unsigned length = unsigned(estimate(first, at(first)));
+    queue_[length % queue_.size()].push_back(first);
+    for (unsigned empty = 0; empty < queue_.size();) {
+        auto& entries = queue_[length % queue_.size()];
+        if (entries.empty()) {
+            ++length, ++empty;
+            continue;
+        }
+        empty = 0;
+        Entry entry = entries.back();                   // the latest: it is nearest to the end
+        entries.pop_back();
+        if (left_[at(entry)] != entry.left) continue;
+        if (entry.x == end.x && entry.y == end.y) return;
+        step(entry, [&](Entry next, std::size_t cell) {
+            queue_[(full_ - next.left + unsigned(estimate(next, cell))) % queue_.size()].push_back(next);
+        });
+    }
+    fail("no way within an area");
+}
+
+std::vector<GridCell> WalkGrid::wayBack(GridCell start, GridCell end) const {
+    std::vector<GridCell> way{end};
+    way.reserve((full_ - left_[at(end)]) / straight + 1);
+    while (!(way.back() == start)) {
+        int direction = entered_[at(way.back())];
+        way.push_back({way.back().x - stepX[direction], way.back().y - stepY[direction]});
+    }
+    std::reverse(way.begin(), way.end());
+    return way;
+}
+
+static bool within(GridCell a, GridCell b, int range) {
+    std::int64_t x = a.x - b.x, y = a.y - b.y;
+    return x * x + y * y <= std::int64_t(range) * range;
+}
+
+std::optional<GridCell> WalkGrid::nearestInRange(GridCell end, int range, GridCell start) const {
+    std::optional<GridCell> nearest;
+    int area = areaOf(start.x, start.y);
+    std::int64_t least = 0;
+    for (int y = std::max(end.y - range, 0); y <= std::min(end.y + range, rows_ - 1); ++y) {
+        for (int x = std::max(end.x - range, 0); x <= std::min(end.x + range, columns_ - 1); ++x) {
+            GridCell c{x, y};
+            if (areas_[at(c)] != area || !within(c, end, range)) continue;
+            auto square = [&](GridCell o) { return std::int64_t(o.x - x) * (o.x - x) + std::int64_t(o.y - y) * (o.y - y); };
+            std::int64_t far = square(end) << 32 | square(start);
+            if (!nearest || far < least) nearest = c, least = far;
+        }
+    }
+    return nearest;
+}
+
+// Who has landed on a blocked cell may still leave it.
+std::optional<std::vector<GridCell>> WalkGrid::wayOut(GridCell start, GridCell end, int range) {
+    if (within(start, end, range)) return std::vector{start};
+    std::optional<std::vector<GridCell>> shortest;
+    for (int d = 0; d < 8; ++d) {
+        GridCell beside{start.x + stepX[d], start.y + stepY[d]};
+        if (!isTileCanWalk(beside.x, beside.y)) continue;
+        auto way = pathFind(beside, end, range);
+        if (way && (!shortest || way->size() < shortest->size())) shortest = std::move(way);
+    }
+    if (shortest) shortest->insert(shortest->begin(), start);
+    return shortest;
+}
+
+std::optional<std::vector<GridCell>> WalkGrid::pathFind(GridCell start, GridCell end, int range) {
+    if (!inside(start.x, start.y)) return std::nullopt;
+    if (!isTileCanWalk(start.x, start.y)) return wayOut(start, end, range);
+    GridCell goal = end;
+    if (areaOf(end.x, end.y) != areaOf(start.x, start.y)) {
+        auto nearest = range > 0 ? nearestInRange(end, std::min(range, std::max(columns_, rows_) * 2), start) : std::nullopt;
+        if (!nearest) return std::nullopt;
+        goal = *nearest;
+    }
+    const Distances there = distances_[at(goal)];
+    search(start, goal, [&](const Entry& e, std::size_t cell) {
+        int x = std::abs(e.x - goal.x), y = std::abs(e.y - goal.y);
+        int estimate = straight * std::max(x, y) + (diagonal - straight) * std::min(x, y);
+        for (std::size_t k = 0; k < landmarks; ++k) estimate = std::max(estimate, std::abs(distances_[cell][k] - there[k]));
+        return estimate;
+    });
+    std::vector<GridCell> way = wayBack(start, goal);
+    if (range > 0) {
+        auto near = std::ranges::find_if(way, [&](GridCell c) { return within(c, end, range); });
+        way.erase(near + 1, way.end());
+    }
+    return way;
+}
+
+bool WalkGrid::free(Vec2 point) const {
+    GridCell c = cellAt(point);
+    return isTileCanWalk(c.x, c.y);
+}
+
+WalkGrid::Walk WalkGrid::directWalk(Vec2 from, Vec2 to, float range, float step) const {
+    require(step > 0, "a walk without steps");
+    Vec2 line = to - from, reached = from;
+    float length = line.length();
+    if (length <= range) return {true, from};
+    for (int i = 1;; ++i) {
+        bool last = float(i) * step >= length;
+        Vec2 next = last ? to : from + line * (float(i) * step / length);
+        if (!free(next)) return {false, reached};
+        reached = next;
+        if (last || (to - next).length() <= range) return {true, reached};
+    }
+}
+
+WalkGrid::Walk WalkGrid::firstPoint(Vec2 from, Vec2 to, float step) const {
+    require(step > 0, "a walk without steps");
+    Vec2 line = to - from;
+    float length = line.length();
+    for (int i = 0; float(i) * step < length; ++i) {
+        Vec2 point = from + line * (float(i) * step / length);
+        if (free(point)) return {true, point};
+    }
+    return {free(to), to};
+}
