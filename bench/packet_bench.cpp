@@ -1,0 +1,43 @@
+// Packets from the bytes of the connection to the feature's handler.
+
+#include "core/Client.h"
+#include "platform/zr/Frames.h"
+#include "protocol/PlayerProtocol.h"
+
+#include <benchmark/benchmark.h>
+
+static std::int64_t handled = 0;
+
+struct SC_BENCH_MOVE {                  // as small as most of them are
+    PlayerId playerId{};
+    int x = 0, y = 0;
+    RECORD(playerId, x, y)
+};
+
+static std::string stream(const std::string& packet, int count) {
+    std::string bytes;
+    for (int i = 0; i < count; ++i) ZR::writeFrame(bytes, packet);
+    return bytes;
+}
+
+template <class Packet> static void decodeAndDispatch(benchmark::State& state, const Packet& packet) {
+    Client client;
+    client.on<Packet>([](const Packet&) { ++handled; });
+    std::string bytes = stream(packetBytes(packet), 1000);
+    for (auto _ : state) {
+        ZR::FrameReader frames;
+        frames.add(bytes);
+        for (std::string next; frames.next(next);) client.network.receive(next);
+    }
+    state.SetItemsProcessed(state.iterations() * 1000);
+}
+
+static void smallPackets(benchmark::State& state) { decodeAndDispatch(state, SC_BENCH_MOVE{PlayerId(123456789), 1200, 800}); }
+BENCHMARK(smallPackets);
+
+struct SC_BENCH_PLAYER {
+    PlayerData data;
+    RECORD(data)
+};
+static void wholePlayers(benchmark::State& state) { decodeAndDispatch(state, SC_BENCH_PLAYER{}); }
+BENCHMARK(wholePlayers);
