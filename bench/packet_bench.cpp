@@ -16,7 +16,7 @@ struct SC_BENCH_MOVE {                  // as small as most of them are
 
 static std::string stream(const std::string& packet, int count) {
     std::string bytes;
-    for (int i = 0; i < count; ++i) ZR::writeFrame(bytes, packet);
+    for (int i = 0; i < count; ++i) zr::writeFrame(bytes, packet);
     return bytes;
 }
 
@@ -25,7 +25,7 @@ template <class Packet> static void decodeAndDispatch(benchmark::State& state, c
     client.on<Packet>([](const Packet&) { ++handled; });
     std::string bytes = stream(packetBytes(packet), 1000);
     for (auto _ : state) {
-        ZR::FrameReader frames;
+        zr::FrameReader frames;
         frames.add(bytes);
         for (std::string next; frames.next(next);) client.network.receive(next);
     }

@@ -20,7 +20,7 @@ void Game::addAnswer(const PacketType& type, Answer answer) {
     if (!answers_.try_emplace(type.id, std::move(answer)).second) fail(std::string(type.name) + " has two answers");
 }
 
-Session& Game::accept(std::unique_ptr<ZR::Transport> transport) {
+Session& Game::accept(std::unique_ptr<zr::Transport> transport) {
     sessions_.push_back(std::make_unique<Session>());
     sessions_.back()->transport = std::move(transport);
     return *sessions_.back();
@@ -56,7 +56,7 @@ void Game::serve(Session& session) {
         }
         if (--left == 0) return;
     }
-    session.over |= state == ZR::Transport::State::Closed || state == ZR::Transport::State::Broken;
+    session.over |= state == zr::Transport::State::Closed || state == zr::Transport::State::Broken;
 }
 
 void Game::sendBytes(Session& session, std::string bytes) {

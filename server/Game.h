@@ -24,7 +24,7 @@ struct Switches {
 
 // A connection, before and after its player is known.
 struct Session {
-    std::unique_ptr<ZR::Transport> transport;
+    std::unique_ptr<zr::Transport> transport;
     AccountId account{};
     Player* player = nullptr;
     std::deque<std::pair<double, std::string>> unsent;  // with the time at which they go out
@@ -38,7 +38,7 @@ public:
     explicit Game(const std::string& file = ":memory:", Clock clock = {});
     ~Game();
 
-    Session& accept(std::unique_ptr<ZR::Transport>);
+    Session& accept(std::unique_ptr<zr::Transport>);
     void pass(double seconds);
 
     // What features add at the start. Packets that nobody answers are read and forgotten.

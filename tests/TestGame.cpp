@@ -8,7 +8,7 @@ static server::Player& newPlayer(server::Game& server) {
 
 namespace {
 
-class Refused : public ZR::Transport {
+class Refused : public zr::Transport {
     State state() override { return State::Refused; }
     void send(std::string_view) override {}
     bool receive(std::string&) override { return false; }
@@ -18,15 +18,15 @@ class Refused : public ZR::Transport {
 
 TestGame::TestGame(const std::string& file)
     : server(file, [this] { return client.clock.time(); }), player(newPlayer(server)) {
-    auto [mine, theirs] = ZR::memoryTransport();
+    auto [mine, theirs] = zr::memoryTransport();
     entered_ = std::move(mine);
     client.network.transport = [this](std::string packet) {
         entered_->send(packet);
         sent_.push_back(std::move(packet));
     };
-    client.network.connection.open = [this](const std::string&, int) -> std::unique_ptr<ZR::Transport> {
+    client.network.connection.open = [this](const std::string&, int) -> std::unique_ptr<zr::Transport> {
         if (!reachable) return std::make_unique<Refused>();
-        auto [mine, theirs] = ZR::memoryTransport();
+        auto [mine, theirs] = zr::memoryTransport();
         server.accept(std::move(theirs));
         return std::move(mine);
     };

@@ -20,5 +20,5 @@ public:
     bool reachable = true;                              // false: connections are refused
 
 private:
-    std::unique_ptr<ZR::Transport> entered_;
+    std::unique_ptr<zr::Transport> entered_;
 };

@@ -40,14 +40,14 @@ TEST(Packets, BrokenOnesEndOnlyTheirSenderOnTheServer) {
     TestGame game;
     std::mt19937 random(3);
     for (std::string broken : {std::string("\xff\xff"), packetBytes(CS_ACCOUNT_SELECT_PLAYER{}) + "x", std::string()}) {
-        auto [mine, theirs] = ZR::memoryTransport();
+        auto [mine, theirs] = zr::memoryTransport();
         game.server.accept(std::move(theirs));
         mine->send(broken);
         game.server.pass(0.1);
-        EXPECT_EQ(mine->state(), ZR::Transport::State::Closed);
+        EXPECT_EQ(mine->state(), zr::Transport::State::Closed);
     }
     for (int i = 0; i < 2000; ++i) {
-        auto [mine, theirs] = ZR::memoryTransport();
+        auto [mine, theirs] = zr::memoryTransport();
         game.server.accept(std::move(theirs));
         mine->send(randomBytes(random).substr(0, random() % 40));
         game.server.pass(0.001);

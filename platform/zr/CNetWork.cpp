@@ -2,7 +2,7 @@
 
 #include "platform/zr/Tcp.h"
 
-namespace ZR {
+namespace zr {
 
 CNetWork::CNetWork() : open(connectTcp) {}
 

@@ -5,7 +5,7 @@
 #include "platform/base/Call.h"
 #include "platform/zr/Transport.h"
 
-namespace ZR {
+namespace zr {
 
 constexpr int DISCONNECT_REASON_SERVER_CLOSE = 100;
 constexpr int DISCONNECT_REASON_ERROR = 101;

@@ -1,6 +1,6 @@
 #include "platform/zr/FrameAnimationSprite.h"
 
-namespace ZR {
+namespace zr {
 
 constexpr int standing = 1;                                     // the action that every model has
 
@@ -91,4 +91,4 @@ void FrameAnimationSprite::onClear() {
     Node::onClear();
 }
 
-} // namespace ZR
+} // namespace zr

@@ -7,7 +7,7 @@
 #include "platform/engine/Picture.h"
 #include "platform/zr/FrameAnimations.h"
 
-namespace ZR {
+namespace zr {
 
 class FrameAnimationSprite : public engine::Node {
 public:
@@ -50,4 +50,4 @@ private:
     bool playing_ = false, repeat_ = false, paused_ = false, restore_ = false;
 };
 
-} // namespace ZR
+} // namespace zr

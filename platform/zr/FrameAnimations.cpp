@@ -2,7 +2,7 @@
 
 #include "platform/base/Errors.h"
 
-namespace ZR {
+namespace zr {
 
 // Has each item call back, and runs it once all have; at once where there are none.
 template <class Items, class Ask> static void whenAll(const Items& items, Call<void()> run, Ask ask) {
@@ -160,4 +160,4 @@ void FrameAnimationDataCache::removeUnusedAnimationDatas() {
     sweep(single_);
 }
 
-} // namespace ZR
+} // namespace zr

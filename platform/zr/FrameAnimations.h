@@ -9,7 +9,7 @@
 #include <array>
 #include <map>
 
-namespace ZR {
+namespace zr {
 
 using engine::LoadState;
 using engine::Priority;
@@ -106,4 +106,4 @@ private:
     std::map<std::array<int, 3>, Ref<FrameAnimationData>> single_;
 };
 
-} // namespace ZR
+} // namespace zr

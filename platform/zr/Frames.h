@@ -3,7 +3,7 @@
 
 #include "platform/base/Codec.h"
 
-namespace ZR {
+namespace zr {
 
 constexpr std::size_t largestPacket = 1 << 20;
 

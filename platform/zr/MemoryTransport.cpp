@@ -2,7 +2,7 @@
 
 #include <deque>
 
-namespace ZR {
+namespace zr {
 
 namespace {
 

@@ -12,7 +12,7 @@
 #include <thread>
 #include <unistd.h>
 
-namespace ZR {
+namespace zr {
 
 namespace {
 

@@ -4,7 +4,7 @@
 
 #include "platform/zr/Transport.h"
 
-namespace ZR {
+namespace zr {
 
 std::unique_ptr<Transport> connectTcp(const std::string& host, int port);
 

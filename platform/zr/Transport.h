@@ -7,7 +7,7 @@
 #include <string_view>
 #include <utility>
 
-namespace ZR {
+namespace zr {
 
 class Transport {
 public:

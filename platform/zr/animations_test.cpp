@@ -6,7 +6,7 @@
 
 #include <gtest/gtest.h>
 
-using namespace ZR;
+using namespace zr;
 
 namespace {
 

@@ -8,7 +8,7 @@
 #include <random>
 #include <thread>
 
-using namespace ZR;
+using namespace zr;
 
 namespace {
 

@@ -52,7 +52,7 @@ public:
     std::vector<PacketType> handled() const;
     std::string packetFrom(const PacketType&, std::string_view random) const;       // empty: they make none
 
-    ZR::CNetWork connection;
+    zr::CNetWork connection;
     std::function<void(std::string packet)> transport;  // takes the connection's place in tests
 
 private:
