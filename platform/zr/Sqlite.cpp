@@ -1,0 +1,162 @@
+#include "platform/zr/Sqlite.h"
+
+#include "platform/base/Errors.h"
+
+#include <sqlite3.h>
+
+namespace zr {
+
+void Sqlite::Free::operator()(sqlite3* database) const { sqlite3_close_v2(database); }
+void Sqlite::Free::operator()(sqlite3_stmt* statement) const { sqlite3_finalize(statement); }
+
+Sqlite::Sqlite() = default;
+Sqlite::~Sqlite() { close(); }
+
+bool Sqlite::open(const std::string& path) {
+    close();
+    bool sound = false;
+    guarded(path, [&] {
+        sqlite3* database = nullptr;
+        int result = sqlite3_open_v2(path.c_str(), &database, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr);
+        database_.reset(database);
+        if (result != SQLITE_OK) failed("open");
+        sqlite3_busy_timeout(database, 3000);
+        // Readers don't wait for writers, and a commit doesn't wait for the disk; a crash still leaves it whole.
+        execute("pragma journal_mode = wal");
+        execute("pragma synchronous = normal");
+        execute("select count(*) from sqlite_master");      // a file that is no database shows only now
+        sound = true;
+    });
+    if (!sound) close();
+    return sound;
+}
+
+void Sqlite::close() {
+    idle_.clear();
+    database_.reset();
+}
+
+void Sqlite::failed(const std::string& doing) const { fail("database: " + doing + ": " + sqlite3_errmsg(database_.get())); }
+
+Sqlite::Statement Sqlite::prepared(const std::string& statement) {
+    if (auto found = idle_.find(statement); found != idle_.end()) {
+        Statement ready = std::move(found->second);
+        idle_.erase(found);
+        return ready;
+    }
+    sqlite3_stmt* made = nullptr;
+    const char* rest = nullptr;
+    if (sqlite3_prepare_v2(database_.get(), statement.c_str(), int(statement.size()) + 1, &made, &rest) != SQLITE_OK) {
+        failed(statement);
+    }
+    Statement ready(made);
+    require(ready != nullptr, "database: an empty statement");
+    require(std::string_view(rest).find_first_not_of(" \n;") == std::string_view::npos, "database: one statement at a time");
+    return ready;
+}
+
+static void bind(sqlite3_stmt* statement, int place, const Value& value) {
+    if (auto truth = value.as<bool>()) sqlite3_bind_int(statement, place, *truth);
+    else if (auto number = value.as<std::int64_t>()) sqlite3_bind_int64(statement, place, *number);
+    else if (auto number = value.as<double>()) sqlite3_bind_double(statement, place, *number);
+    else if (value.isNull()) sqlite3_bind_null(statement, place);
+    else {
+        require(value.isText(), "database: a column holds no lists and objects");
+        const std::string& text = value.text();
+        sqlite3_bind_text64(statement, place, text.data(), text.size(), SQLITE_TRANSIENT, SQLITE_UTF8);
+    }
+}
+
+static Value column(sqlite3_stmt* statement, int place) {
+    switch (sqlite3_column_type(statement, place)) {
+    case SQLITE_NULL: return {};
+    case SQLITE_INTEGER: return std::int64_t(sqlite3_column_int64(statement, place));
+    case SQLITE_FLOAT: return sqlite3_column_double(statement, place);
+    default: break;                                         // text and bytes
+    }
+    auto bytes = static_cast<const char*>(sqlite3_column_blob(statement, place));
+    return std::string(bytes ? bytes : "", std::size_t(sqlite3_column_bytes(statement, place)));
+}
+
+std::vector<Sqlite::Row> Sqlite::execute(const std::string& text, const Value::List& values) {
+    require(isOpen(), "open db first");
+    Statement statement = prepared(text);
+    require(sqlite3_bind_parameter_count(statement.get()) == int(values.size()), "database: not a value for each ?");
+    for (std::size_t i = 0; i < values.size(); ++i) bind(statement.get(), int(i) + 1, values[i]);
+
+    std::vector<Row> rows;
+    int result;
+    while ((result = sqlite3_step(statement.get())) == SQLITE_ROW) {
+        Row& row = rows.emplace_back();
+        for (int i = 0; i < sqlite3_column_count(statement.get()); ++i) {
+            row.insert_or_assign(sqlite3_column_name(statement.get(), i), column(statement.get(), i));
+        }
+    }
+    if (result != SQLITE_DONE) failed(text);
+    sqlite3_reset(statement.get());
+    sqlite3_clear_bindings(statement.get());
+    if (idle_.size() >= 100) idle_.clear();
+    idle_.insert_or_assign(text, std::move(statement));
+    return rows;
+}
+
+std::string Sqlite::quoted(std::string_view name) {
+    std::string text = "`";                                 // in double quotes an unknown column would count as a text
+    for (char letter : name) text += letter == '`' ? "``" : std::string(1, letter);
+    return text + '`';
+}
+
+// "a" = ? and "b" is ?; the values go to the end of the list.
+static std::string pairs(const Sqlite::Row& row, const char* is, const char* between, Value::List& values) {
+    std::string text;
+    for (const auto& [name, value] : row) {
+        text += (text.empty() ? "" : between) + Sqlite::quoted(name) + is + "?";
+        values.push_back(value);
+    }
+    return text;
+}
+
+static std::string where(const Sqlite::Row& row, Value::List& values) {
+    return row.empty() ? "" : " where " + pairs(row, " is ", " and ", values);      // "is" also finds null
+}
+
+std::int64_t Sqlite::insert(const std::string& table, const Row& record, bool replace) {
+    std::string names, marks;
+    Value::List values;
+    for (const auto& [name, value] : record) {
+        names += (names.empty() ? "" : ", ") + quoted(name);
+        marks += marks.empty() ? "?" : ", ?";
+        values.push_back(value);
+    }
+    execute((replace ? "replace into " : "insert into ") + quoted(table) +
+            (names.empty() ? " default values" : " (" + names + ") values (" + marks + ")"), values);
+    return sqlite3_last_insert_rowid(database_.get());
+}
+
+int Sqlite::update(const std::string& table, const Row& changes, const Row& which) {
+    Value::List values;
+    std::string text = "update " + quoted(table) + " set " + pairs(changes, " = ", ", ", values);
+    execute(text + where(which, values), values);
+    return sqlite3_changes(database_.get());
+}
+
+int Sqlite::remove(const std::string& table, const Row& which) {
+    Value::List values;
+    std::string text = "delete from " + quoted(table) + where(which, values);
+    execute(text, values);
+    return sqlite3_changes(database_.get());
+}
+
+int Sqlite::count(const std::string& table, const Row& which) {
+    Value::List values;
+    std::string text = "select count(*) as count from " + quoted(table) + where(which, values);
+    return int(execute(text, values)[0]["count"].whole());
+}
+
+std::vector<Sqlite::Row> Sqlite::find(const std::string& table, const Row& which, const std::string& extra) {
+    Value::List values;
+    std::string text = "select * from " + quoted(table) + where(which, values) + " " + extra;
+    return execute(text, values);
+}
+
+} // namespace zr

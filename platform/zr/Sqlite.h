@@ -1,0 +1,62 @@
+#pragma once
+// An SQLite database. Values are always bound, names of tables and columns always quoted, so neither can change what a
+// statement does. What goes wrong throws one line. For one thread at a time.
+
+#include "platform/base/Value.h"
+
+#include <map>
+#include <memory>
+
+struct sqlite3;
+struct sqlite3_stmt;
+
+namespace zr {
+
+class Sqlite {
+public:
+    using Row = Value::Object;                              // column name to value
+
+    Sqlite();
+    ~Sqlite();
+
+    bool open(const std::string& path);                     // false: one line tells why. ":memory:" is one without a file
+    void close();
+    bool isOpen() const { return bool(database_); }
+
+    // Each "?" stands for the next of the values.
+    std::vector<Row> execute(const std::string& statement, const Value::List& values = {});
+
+    std::int64_t insert(const std::string& table, const Row& record, bool replace = false);     // gives the row's number
+    int update(const std::string& table, const Row& values, const Row& where);                  // these give how many rows
+    int remove(const std::string& table, const Row& where);
+    int count(const std::string& table, const Row& where = {});
+    // `extra` closes the statement: "order by id limit 1". It is the program's own text, never one from outside.
+    std::vector<Row> find(const std::string& table, const Row& where = {}, const std::string& extra = {});
+
+    // All that `run` does, or nothing where it throws.
+    template <class F> void together(F&& run) {
+        execute("savepoint together");
+        try {
+            run();
+        } catch (...) {
+            execute("rollback to together");
+            execute("release together");
+            throw;
+        }
+        execute("release together");
+    }
+
+    static std::string quoted(std::string_view name);       // of a table or column
+
+private:
+    struct Free { void operator()(sqlite3*) const; void operator()(sqlite3_stmt*) const; };
+    using Statement = std::unique_ptr<sqlite3_stmt, Free>;
+
+    Statement prepared(const std::string& statement);
+    [[noreturn]] void failed(const std::string& doing) const;
+
+    std::unique_ptr<sqlite3, Free> database_;
+    std::map<std::string, Statement> idle_;                 // prepared ones, for the next time
+};
+
+} // namespace zr
