@@ -32,6 +32,18 @@ void Digest::begin() {
 
 void Digest::add(std::string_view bytes) { EVP_DigestUpdate(context_.get(), bytes.data(), bytes.size()); }
 
+std::int64_t Digest::addFile(const std::string& path) {
+    std::ifstream file(path, std::ios::binary);
+    std::string part(1 << 16, '\0');
+    std::int64_t size = 0;
+    while (file) {
+        file.read(part.data(), std::streamsize(part.size()));
+        add(std::string_view(part).substr(0, std::size_t(file.gcount())));
+        size += file.gcount();
+    }
+    return file.eof() && !file.bad() ? size : -1;
+}
+
 std::string Digest::finish() {
     unsigned char result[EVP_MAX_MD_SIZE];
     unsigned size = 0;
@@ -51,14 +63,8 @@ std::string sha1(std::string_view bytes) { return digest("SHA1", bytes); }
 std::string sha256(std::string_view bytes) { return digest("SHA256", bytes); }
 
 std::string getFileMD5(const std::string& path) {
-    std::ifstream file(path, std::ios::binary);
     Digest digest;
-    std::string part(1 << 16, '\0');
-    while (file) {
-        file.read(part.data(), std::streamsize(part.size()));
-        digest.add(std::string_view(part).substr(0, std::size_t(file.gcount())));
-    }
-    return file.eof() && !file.bad() ? digest.finish() : "";
+    return digest.addFile(path) < 0 ? "" : digest.finish();
 }
 
 std::string hmacSha256(std::string_view key, std::string_view bytes) {

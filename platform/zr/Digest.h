@@ -16,6 +16,7 @@ class Digest {
 public:
     explicit Digest(std::string kind = "MD5");              // "SHA1", "SHA256"
     void add(std::string_view bytes);
+    std::int64_t addFile(const std::string& path);          // gives its size, or -1 where it can't be read
     std::string finish();                                   // of all that was added; what comes then is counted anew
 
 private:

@@ -1,0 +1,47 @@
+#pragma once
+// One web request on its way. Made on the main thread, then the web thread's alone until it has ended.
+
+#include "platform/engine/Http.h"
+#include "platform/zr/Digest.h"
+
+#include <cstdio>
+#include <curl/curl.h>
+#include <list>
+
+namespace engine {
+
+class Transfer : public Background::Job {
+public:
+    explicit Transfer(HttpRequest request) : request_(std::move(request)) {}
+    ~Transfer() override;
+
+    bool begin(const std::list<std::shared_ptr<Transfer>>& others);     // false: it has failed already
+    bool end(CURLcode result);                              // false: it has to begin once more
+    CURL* easy() const { return easy_; }
+
+    HttpReply reply;
+
+private:
+    void fill();
+    void goOnFromPart();
+    void header(std::string_view line);
+    bool take(std::string_view bytes);
+    bool openPart();
+    void finishFile();
+    void failed(std::string error);
+
+    std::string part() const { return request_.saveTo + ".part"; }
+    std::string partTag() const { return part() + ".tag"; }     // tells whether the file on the server is still the same
+
+    HttpRequest request_;
+    CURL* easy_ = nullptr;
+    curl_slist* headers_ = nullptr;
+    curl_mime* form_ = nullptr;
+    std::FILE* file_ = nullptr;
+    zr::Digest digest_;
+    std::int64_t resumedAt_ = 0, taken_ = 0;
+    std::string problem_;
+    bool again_ = false;
+};
+
+} // namespace engine
