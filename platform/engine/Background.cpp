@@ -19,6 +19,7 @@ struct Background::Watch : Counted {
         if (!ended || dead()) return;
         Call<void()> last = then;
         clear();
+        if (!job->problem.empty()) guarded("background work", [&] { fail(job->problem); });
         guarded("after background work", [&] { last(); });
     }
 
@@ -43,7 +44,11 @@ Background::~Background() {
 Ref<Counted> Background::run(std::function<void(Job&)> work, Call<void()> then, Progress progress) {
     auto job = std::make_shared<Job>();
     workers_.push_back({job, std::thread([job, work = std::move(work)] {
-        guarded("background work", [&] { work(*job); });
+        try {
+            work(*job);
+        } catch (const std::exception& error) {
+            job->problem = error.what();
+        }
         job->ended = true;
     })});
     return watch(std::move(job), std::move(then), std::move(progress));

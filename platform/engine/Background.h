@@ -8,6 +8,7 @@
 #include <atomic>
 #include <cstdint>
 #include <memory>
+#include <string>
 #include <thread>
 #include <vector>
 
@@ -20,13 +21,14 @@ public:
         virtual ~Job() = default;
         std::atomic<std::int64_t> done = 0, total = 0;      // total 0: not known
         std::atomic<bool> cancelled = false, ended = false;
+        std::string problem;                                // told once by the main thread
     };
     using Progress = Call<void(std::int64_t done, std::int64_t total)>;
 
     Background() = default;
     ~Background();                                          // cancels all work and waits for its threads
 
-    // On a thread of its own. Long work looks at `cancelled` now and then.
+    // On a thread of its own. Long work looks at `cancelled` now and then. What it throws is reported before `then` runs.
     Ref<Counted> run(std::function<void(Job&)> work, Call<void()> then, Progress progress = {});
     // Of work that somebody else's thread does.
     Ref<Counted> watch(std::shared_ptr<Job>, Call<void()> then, Progress progress = {});

@@ -1,0 +1,39 @@
+#pragma once
+// A zip archive, trusted in nothing: names must stay inside the folder, and content must be as long as it says and have
+// its checksum. Damage throws one line that names the archive.
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+struct zip;
+
+namespace engine {
+
+class Archive {
+public:
+    explicit Archive(std::string path);
+
+    struct Entry { std::string name; std::uint64_t size; };
+    const std::vector<Entry>& entries() const { return entries_; }      // its files, without folders
+
+    std::string read(const std::string& name, std::uint64_t limit = 256 << 20) const;
+
+    // Puts all files below the folder, each whole or not at all. `step` hears how many are done; false stops it.
+    static constexpr std::uint64_t unpackLimit = std::uint64_t(4) << 30;
+    bool unpack(const std::string& folder, const std::function<bool(std::size_t done)>& step = {},
+                std::uint64_t limit = unpackLimit) const;
+
+private:
+    void take(const Entry&, const std::function<void(std::string_view)>& part) const;
+    [[noreturn]] void damaged(const std::string& what) const;
+
+    struct Free { void operator()(zip*) const; };
+    std::string path_;
+    std::unique_ptr<zip, Free> zip_;
+    std::vector<Entry> entries_;
+};
+
+} // namespace engine

@@ -1,0 +1,105 @@
+#include "platform/zr/Downloader.h"
+
+#include "platform/base/Errors.h"
+#include "platform/engine/Archive.h"
+#include "platform/engine/Files.h"
+
+namespace zr {
+
+static constexpr std::size_t atOnce = 4;
+
+static bool worked(const char* what, const std::function<void()>& run) {
+    bool done = false;
+    guarded(what, [&] {
+        run();
+        done = true;
+    });
+    return done;
+}
+
+bool Downloader::createDirectoryEx(const std::string& folder) {
+    return worked("download", [&] { engine::makeFolder(folder); });
+}
+
+bool Downloader::moveFileEx(const std::string& from, const std::string& to) {
+    return worked("download", [&] { engine::moveFile(from, to); });
+}
+
+void Downloader::pushFile(const std::string& localPath, const std::string& url) {
+    waiting_.push_back({localPath, url});
+    if (started_) next();
+}
+
+void Downloader::start() {
+    started_ = true;
+    next();
+}
+
+void Downloader::next() {
+    while (!dead() && !waiting_.empty() && active_.size() < atOnce) {
+        File file = std::move(waiting_.front());
+        waiting_.pop_front();
+        engine::HttpRequest request{.url = file.url, .timeout = timeout_, .limit = std::uint64_t(4) << 30, .saveTo = file.path};
+        file.request = http_.send(std::move(request),
+            [this, path = file.path](const engine::HttpReply& reply) { ended(path, reply); },
+            [this, path = file.path](std::int64_t done, std::int64_t) {
+                for (File& one : active_) {
+                    if (one.path == path) one.size = done;
+                }
+                if (handler_) handler_({.downloadedSize = downloaded(), .filename = path});
+            });
+        active_.push_back(std::move(file));
+    }
+}
+
+void Downloader::ended(const std::string& path, const engine::HttpReply& reply) {
+    auto file = std::find_if(active_.begin(), active_.end(), [&](const File& one) { return one.path == path; });
+    DownloadRecord record{.status = 1, .filename = path, .ret = reply.ok(), .size = file->size, .md5 = reply.md5};
+    if (record.ret) endedSize_ += file->size;
+    active_.erase(file);
+    record.downloadedSize = downloaded();
+    if (handler_) handler_(record);
+    next();
+}
+
+std::int64_t Downloader::downloaded() const {
+    std::int64_t size = endedSize_;
+    for (const File& file : active_) size += file.size;
+    return size;
+}
+
+void Downloader::onClear() {
+    for (File& file : std::exchange(active_, {})) file.request->clear();
+    waiting_.clear();
+    handler_ = {};
+}
+
+void DownloaderZip::unCompress(const std::string& archivePath) {
+    auto sound = std::make_shared<bool>(false);             // the thread's until it has ended
+    unpacking_ = background_.run(
+        [sound, archivePath](engine::Background::Job& job) {
+            engine::Archive archive(archivePath);
+            std::size_t files = archive.entries().size();
+            job.total = std::int64_t(files + 1);            // the last step is to put the archive away
+            *sound = archive.unpack(archivePath.substr(0, archivePath.rfind('/')), [&](std::size_t done) {
+                job.done = std::int64_t(done);
+                return !job.cancelled;
+            });
+            if (*sound) engine::removeAll(archivePath);
+        },
+        [this, sound] {
+            if (unpacked_) *sound ? unpacked_(total_, total_) : unpacked_(0, -1);
+        },
+        [this](std::int64_t done, std::int64_t total) {
+            total_ = int(total);
+            if (unpacked_ && done < total) unpacked_(int(done), total_);
+        });
+}
+
+void DownloaderZip::onClear() {
+    if (unpacking_) unpacking_->clear();
+    unpacked_ = {};
+    Downloader::onClear();
+}
+
+} // namespace zr

@@ -1,0 +1,71 @@
+#pragma once
+// Fetches files one after another, a few at a time, and tells its handler. Its owner holds it; clear() stops it, from
+// inside the handler as well. A transfer that broke off goes on from there when the same file is pushed again.
+
+#include "platform/engine/Http.h"
+
+#include <deque>
+
+namespace zr {
+
+struct DownloadRecord {
+    int status = 0;                                         // 0: progress, 1: a file has ended
+    std::int64_t downloadedSize = 0;                        // bytes so far, of all files
+    std::string filename;                                   // the local path given to pushFile
+    bool ret = false;                                       // it was received and written
+    std::int64_t size = 0;                                  // of the file
+    std::string md5;                                        // of its content
+};
+
+class Downloader : public Counted {
+public:
+    explicit Downloader(engine::Http& http) : http_(http) {}
+
+    void pushFile(const std::string& localPath, const std::string& url);        // also while it runs
+    void registerScriptHandler(Call<void(const DownloadRecord&)> handler) { handler_ = std::move(handler); }
+    void start();
+
+    static bool createDirectoryEx(const std::string& folder);                   // with those above it
+    static bool moveFileEx(const std::string& from, const std::string& to);
+
+protected:
+    void onClear() override;
+    double timeout_ = 0;
+
+private:
+    struct File { std::string path, url; std::int64_t size = 0; Ref<Counted> request; };
+
+    void next();
+    void ended(const std::string& path, const engine::HttpReply&);
+    std::int64_t downloaded() const;
+
+    engine::Http& http_;
+    Call<void(const DownloadRecord&)> handler_;
+    std::deque<File> waiting_;
+    std::vector<File> active_;
+    std::int64_t endedSize_ = 0;
+    bool started_ = false;
+};
+
+// For whole archives: fetch one, then unpack it where it lies.
+class DownloaderZip : public Downloader {
+public:
+    DownloaderZip(engine::Http& http, engine::Background& background) : Downloader(http), background_(background) {}
+
+    void setTimeoutForRead(double seconds) { timeout_ = seconds; }
+
+    // `num` of `total` files are out. The last call has them equal, or a total of -1 when the archive is damaged or the
+    // disk full. An archive that was unpacked is removed.
+    void registerUnCompressHandler(Call<void(int num, int total)> handler) { unpacked_ = std::move(handler); }
+    void unCompress(const std::string& archivePath);
+
+private:
+    void onClear() override;
+
+    engine::Background& background_;
+    Call<void(int, int)> unpacked_;
+    Ref<Counted> unpacking_;
+    int total_ = 0;
+};
+
+} // namespace zr

@@ -1,0 +1,93 @@
+#include "platform/zr/Ogg.h"
+
+#include "platform/base/Errors.h"
+#include "platform/engine/Files.h"
+
+#include <vorbis/vorbisenc.h>
+
+namespace zr {
+
+static constexpr int rate = 16000;
+
+namespace {
+
+// The library's records, each to be given back, in the opposite order.
+struct Encoder {
+    Encoder(int channels) {
+        vorbis_info_init(&info);
+        if (vorbis_encode_init_vbr(&info, channels, rate, 0.3f) != 0) {
+            vorbis_info_clear(&info);
+            fail("no sound of " + std::to_string(channels) + " channels");
+        }
+        vorbis_comment_init(&comment);
+        vorbis_analysis_init(&state, &info);
+        vorbis_block_init(&state, &block);
+        ogg_stream_init(&stream, 1);
+
+        ogg_packet head, comments, codes;
+        vorbis_analysis_headerout(&state, &comment, &head, &comments, &codes);
+        for (ogg_packet* packet : {&head, &comments, &codes}) ogg_stream_packetin(&stream, packet);
+        for (ogg_page page; ogg_stream_flush(&stream, &page);) add(page);
+    }
+    ~Encoder() {
+        ogg_stream_clear(&stream);
+        vorbis_block_clear(&block);
+        vorbis_dsp_clear(&state);
+        vorbis_comment_clear(&comment);
+        vorbis_info_clear(&info);
+    }
+
+    void add(const ogg_page& page) {
+        result.append(reinterpret_cast<const char*>(page.header), std::size_t(page.header_len));
+        result.append(reinterpret_cast<const char*>(page.body), std::size_t(page.body_len));
+    }
+
+    void encode(const std::string& samples, std::size_t from, int count) {          // none: the end
+        if (count > 0) {
+            float** channels = vorbis_analysis_buffer(&state, count);
+            for (int i = 0; i < count; ++i) {
+                for (int channel = 0; channel < info.channels; ++channel, from += 2) {
+                    auto sample = std::int16_t(std::uint8_t(samples[from]) | std::uint8_t(samples[from + 1]) << 8);
+                    channels[channel][i] = float(sample) / 32768;
+                }
+            }
+        }
+        vorbis_analysis_wrote(&state, count);
+        while (vorbis_analysis_blockout(&state, &block) == 1) {
+            vorbis_analysis(&block, nullptr);
+            vorbis_bitrate_addblock(&block);
+            for (ogg_packet packet; vorbis_bitrate_flushpacket(&state, &packet);) {
+                ogg_stream_packetin(&stream, &packet);
+                for (ogg_page page; ogg_stream_pageout(&stream, &page);) add(page);
+            }
+        }
+    }
+
+    vorbis_info info;
+    vorbis_comment comment;
+    vorbis_dsp_state state;
+    vorbis_block block;
+    ogg_stream_state stream;
+    std::string result;
+};
+
+} // namespace
+
+bool pcm2ogg(const std::string& pcm, const std::string& ogg, int step, int channels) {
+    bool done = false;
+    guarded("voice clip", [&] {
+        require(step > 0 && channels > 0 && channels <= 2, "no such kind of recording");
+        std::string samples = engine::readFile(pcm, 64 << 20);
+        Encoder encoder(channels);
+        std::size_t frame = std::size_t(channels) * 2, frames = samples.size() / frame;
+        for (std::size_t at = 0; at < frames; at += std::size_t(step)) {
+            encoder.encode(samples, at * frame, int(std::min(frames - at, std::size_t(step))));
+        }
+        encoder.encode(samples, 0, 0);
+        engine::writeFile(ogg, encoder.result);
+        done = true;
+    });
+    return done;
+}
+
+} // namespace zr
