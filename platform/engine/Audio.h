@@ -1,0 +1,61 @@
+#pragma once
+// Music and effects by file path. Where there is no sound device, or a file is missing or damaged, it is silent and all
+// calls still answer: sound never stops the game. Volumes run from 0 to 1.
+
+#include "platform/base/Call.h"
+
+#include <map>
+#include <memory>
+#include <string>
+
+struct Mix_Chunk;
+struct _Mix_Music;
+
+namespace engine {
+
+class Files;
+
+class Audio {
+public:
+    explicit Audio(Files&, bool device = true);             // no device: for tests
+    ~Audio();
+
+    void playMusic(const std::string& path, bool loop);     // in place of the music that was playing
+    void stopMusic(bool release = false);                   // release: its data goes as well
+    void pauseMusic();
+    void resumeMusic();
+    void setMusicVolume(float volume);
+    float getMusicVolume() const { return musicVolume_; }
+    void setFadeEnabled(bool on, double seconds);           // music then comes and ends softly
+
+    int playEffect(const std::string& path, bool loop);     // its handle, always above 0
+    void stopEffect(int handle);                            // one that has ended, or never was, is fine
+    void stopAllEffects();
+    bool isEffectPlaying(int handle) const;
+    void setEffectsVolume(float volume);
+    void preloadEffect(const std::string& path);            // so that its first time comes without a pause
+    void unloadEffect(const std::string& path);             // those that play it stop
+
+    Call<void(const std::string& path)> onPlay;             // hears of all that is played, even where nobody can hear it
+
+private:
+    struct Effect {
+        Mix_Chunk* sound = nullptr;                         // none: it can't be played
+        bool kept = false;                                  // preloaded
+        long used = 0;
+    };
+    Effect& effect(const std::string& path);
+    void makeRoom();
+
+    Files& files_;
+    bool device_ = false;
+    _Mix_Music* music_ = nullptr;
+    std::string musicData_;                                 // is read while it plays
+    float musicVolume_ = 1, effectsVolume_ = 1;
+    int fade_ = 0;                                          // milliseconds
+    std::map<std::string, Effect> effects_;
+    std::map<int, int> handles_;                            // of the last effect on each of the mixer's channels
+    int lastHandle_ = 0;
+};
+
+} // namespace engine
