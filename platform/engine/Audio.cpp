@@ -15,7 +15,7 @@ static int mixerVolume(float volume) { return int(std::clamp(volume, 0.f, 1.f) *
 
 Audio::Audio(Files& files, bool device) : files_(files) {
     if (!device || SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return;
-    device_ = Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) == 0;
+    device_ = SDL_GetNumAudioDevices(0) != 0 && Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) == 0;
     if (device_) Mix_AllocateChannels(channels);
     else SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
