@@ -1,9 +1,8 @@
 #include "content/layout/Preview.h"
 
-#include "platform/base/Errors.h"
+#include "content/theme/Paint.h"
 
 #include <algorithm>
-#include <cairo-ft.h>
 #include <cstring>
 
 namespace content::layout {
@@ -125,31 +124,18 @@ private:
         if (auto down = box.looks.find("down"); chosen && down != box.looks.end()) color = tools.shared.color(down->second);
         double step = tools.lettering.lineHeight(box.size);
         std::vector<std::string> lines = box.lines > 1 ? tools.lettering.wrap(text, box.size, piece.node.width) : split(text, '\n');
-        double foot = y + step, room = piece.node.height - step * double(lines.size());
-        if (box.type == "Label" && box.lines == 1) foot += room + 2;
-        else if (box.down == "middle") foot += room / 2;
-        else if (box.down == "bottom" || (box.down.empty() && box.type == "RichText")) foot += room;     // where the client lets it stand
+        double room = piece.node.height - step * double(lines.size()), middle = y + step - tools.lettering.middle(box.size);
+        if (box.type == "Label" && box.lines == 1) middle += room + 2;
+        else if (box.down == "middle") middle += room / 2;
+        else if (box.down == "bottom" || (box.down.empty() && box.type == "RichText")) middle += room;  // where the client lets it stand
+        bool right = box.across == "right", centre = box.across == "centre";
+        theme::TextStyle style{.size = box.size, .color = rgb(std::uint32_t(std::strtoul(color.c_str() + 1, nullptr, 16))),
+                               .align = right ? theme::Align::right : centre ? theme::Align::centre : theme::Align::left,
+                               .outlineWidth = box.outlined ? 2.4 : 0};
         for (const std::string& line : lines) {
-            double rest = piece.node.width - tools.lettering.width(line, box.size);
-            double share = box.across == "right" ? 1 : box.across == "centre" ? 0.5 : 0;
-            write(line, x + rest * share, foot - tools.lettering.foot(box.size), box.size, color, box.outlined);
-            foot += step;
+            theme::text(c, x + piece.node.width * (right ? 1 : centre ? 0.5 : 0), middle, line, style);
+            middle += step;
         }
-    }
-
-    void write(const std::string& text, double x, double y, double size, const std::string& color, bool outlined) {
-        tools.lettering.use(c, size);
-        cairo_move_to(c, x, y);
-        cairo_text_path(c, text.c_str());
-        if (outlined) {
-            cairo_set_line_join(c, CAIRO_LINE_JOIN_ROUND);
-            cairo_set_line_width(c, 2.4);
-            cairo_set_source_rgba(c, 36 / 255.0, 18 / 255.0, 31 / 255.0, 0.85);
-            cairo_stroke_preserve(c);
-        }
-        auto value = std::strtoul(color.c_str() + 1, nullptr, 16);
-        cairo_set_source_rgb(c, double(value >> 16 & 255) / 255, double(value >> 8 & 255) / 255, double(value & 255) / 255);
-        cairo_fill(c);
     }
 
     void list(const Piece& list, double x, double y) {

@@ -1,6 +1,7 @@
 // The layout language: where things stand, how they look, and what its authors are told.
 
 #include "content/layout/Layouts.h"
+#include "content/shared/Font.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -50,7 +51,7 @@ struct LayoutTest : testing::Test {
     static std::string fmt(float value) { return std::to_string(int(value)); }
 
     FewPictures pictures;
-    Lettering lettering{interfaceFont};
+    Lettering lettering{content::fontFile};
     Complaints complaints;
     std::deque<Screen> screens;
 };
