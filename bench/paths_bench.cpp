@@ -1,6 +1,6 @@
 // Ways through maps of 1000 x 1000 cells, from one corner to the opposite one.
 
-#include "platform/zr/WalkGrid.h"
+#include "platform/zr/AStar2.h"
 
 #include <benchmark/benchmark.h>
 #include <queue>
@@ -76,25 +76,25 @@ static Sample rooms() {
 }
 
 // The cell of the largest area that lies nearest to a corner.
-static GridCell nearest(const WalkGrid& grid, GridCell corner) {
+static GridCell nearest(const AStar2& grid, GridCell corner) {
     std::vector<int> sizes(std::size_t(side * side) + 1);
     int largest = 0;
     for (int i = 0; i < side * side; ++i) {
-        int area = grid.areaOf(i % side, i / side);
+        int area = grid.areaOf(i % side + 1, i / side + 1);
         if (area && ++sizes[std::size_t(area)] > sizes[std::size_t(largest)]) largest = area;
     }
     GridCell best{side * 2, side * 2};
     auto far = [&](GridCell c) { return std::abs(c.x - corner.x) + std::abs(c.y - corner.y); };
     for (int i = 0; i < side * side; ++i) {
-        GridCell c{i % side, i / side};
+        GridCell c{i % side + 1, i / side + 1};
         if (grid.areaOf(c.x, c.y) == largest && far(c) < far(best)) best = c;
     }
     return best;
 }
 
 static void cornerToCorner(benchmark::State& state, Sample map) {
-    WalkGrid grid(side, side, map.free);
-    GridCell start = nearest(grid, {0, 0}), end = nearest(grid, {side - 1, side - 1});
+    AStar2 grid(side, side, map.free);
+    GridCell start = nearest(grid, {1, 1}), end = nearest(grid, {side, side});
     std::size_t cells = 0;
     for (auto _ : state) cells = grid.pathFind(start, end)->size();
     state.counters["cells"] = double(cells);
@@ -109,11 +109,11 @@ BENCHMARK_CAPTURE(cornerToCorner, mazeWithLoops, maze(10))->Unit(benchmark::kMil
 
 // Between places anywhere on the map.
 static void anywhere(benchmark::State& state, Sample map) {
-    WalkGrid grid(side, side, map.free);
+    AStar2 grid(side, side, map.free);
     int area = grid.areaOf(nearest(grid, {side / 2, side / 2}).x, nearest(grid, {side / 2, side / 2}).y);
     auto place = [&] {
         GridCell c;
-        do c = {int(map.dice() % side), int(map.dice() % side)}; while (grid.areaOf(c.x, c.y) != area);
+        do c = {1 + int(map.dice() % side), 1 + int(map.dice() % side)}; while (grid.areaOf(c.x, c.y) != area);
         return c;
     };
     for (auto _ : state) benchmark::DoNotOptimize(grid.pathFind(place(), place()));
@@ -130,15 +130,15 @@ static void noWay(benchmark::State& state) {
     Sample map = scattered(10);
     for (int i = 0; i < 50; ++i) map.at(side - 50, side - 1 - i) = map.at(side - 1 - i, side - 50) = false;
     map.at(0, 0) = map.at(side - 1, side - 1) = true;
-    WalkGrid grid(side, side, map.free);
-    for (auto _ : state) benchmark::DoNotOptimize(grid.pathFind({0, 0}, {side - 1, side - 1}));
+    AStar2 grid(side, side, map.free);
+    for (auto _ : state) benchmark::DoNotOptimize(grid.pathFind({1, 1}, {side, side}));
 }
 BENCHMARK(noWay)->Unit(benchmark::kMillisecond);
 
 static void makingAGrid(benchmark::State& state, int columns, int rows) {
     std::vector<bool> free = scattered(10).free;
     free.resize(std::size_t(columns * rows));
-    for (auto _ : state) benchmark::DoNotOptimize(WalkGrid(columns, rows, free));
+    for (auto _ : state) benchmark::DoNotOptimize(AStar2(columns, rows, free));
 }
 BENCHMARK_CAPTURE(makingAGrid, usualMap, 150, 100)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(makingAGrid, thousandSquared, side, side)->Unit(benchmark::kMillisecond);

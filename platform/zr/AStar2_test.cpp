@@ -1,25 +1,25 @@
-#include "platform/zr/WalkGrid.h"
+#include "platform/zr/AStar2.h"
 
 #include <gtest/gtest.h>
 #include <random>
 
-static WalkGrid drawn(std::vector<std::string> rows) {          // the first one lies highest
+static AStar2 drawn(std::vector<std::string> rows) {          // the first one lies highest
     std::vector<bool> free;
     for (auto row = rows.rbegin(); row != rows.rend(); ++row) for (char c : *row) free.push_back(c != '#');
-    return WalkGrid(int(rows[0].size()), int(rows.size()), free);
+    return AStar2(int(rows[0].size()), int(rows.size()), free);
 }
 
 // The shortest way's length in a grid, found by trying every cell again until nothing changes.
-static double shortest(const WalkGrid& grid, GridCell start, GridCell end) {
+static double shortest(const AStar2& grid, GridCell start, GridCell end) {
     std::vector<double> length(std::size_t(grid.columns() * grid.rows()), 1e9);
-    auto at = [&](int x, int y) -> double& { return length[std::size_t(y * grid.columns() + x)]; };
+    auto at = [&](int x, int y) -> double& { return length[std::size_t((y - 1) * grid.columns() + x - 1)]; };
     at(start.x, start.y) = 0;
     for (bool changed = true; changed;) {
         changed = false;
-        for (int y = 0; y < grid.rows(); ++y) for (int x = 0; x < grid.columns(); ++x) for (int i = 0; i < 9; ++i) {
+        for (int y = 1; y <= grid.rows(); ++y) for (int x = 1; x <= grid.columns(); ++x) for (int i = 0; i < 9; ++i) {
             int dx = i % 3 - 1, dy = i / 3 - 1;
-            if (!grid.isTileCanWalk(x, y) || !grid.isTileCanWalk(x + dx, y) || !grid.isTileCanWalk(x, y + dy)) continue;
-            if (!grid.isTileCanWalk(x + dx, y + dy)) continue;
+            if (!grid.isValid(x, y) || !grid.isValid(x + dx, y) || !grid.isValid(x, y + dy)) continue;
+            if (!grid.isValid(x + dx, y + dy)) continue;
             double way = at(x + dx, y + dy) + (dx && dy ? 1.4 : 1);
             if (way < at(x, y) - 1e-6) at(x, y) = way, changed = true;
         }
@@ -27,17 +27,17 @@ static double shortest(const WalkGrid& grid, GridCell start, GridCell end) {
     return at(end.x, end.y);
 }
 
-TEST(WalkGrid, FindsShortestWaysThatCanBeWalked) {
+TEST(AStar2, FindsShortestWaysThatCanBeWalked) {
     std::mt19937 dice(3);
     int ways = 0;
     for (int round = 0; round < 300; ++round) {
         int columns = 1 + int(dice() % 25), rows = 1 + int(dice() % 25);
         std::vector<bool> free(std::size_t(columns * rows));
         for (std::size_t i = 0; i < free.size(); ++i) free[i] = dice() % 100 > unsigned(round % 50);
-        WalkGrid grid(columns, rows, free);
+        AStar2 grid(columns, rows, free);
         for (int query = 0; query < 5; ++query) {
             GridCell start{int(dice()) & 15, int(dice()) & 15}, end{int(dice()) & 15, int(dice()) & 15};
-            if (!grid.isTileCanWalk(start.x, start.y) || !grid.isTileCanWalk(end.x, end.y)) continue;
+            if (!grid.isValid(start.x, start.y) || !grid.isValid(end.x, end.y)) continue;
             double length = shortest(grid, start, end), walked = 0;
             auto way = grid.pathFind(start, end);
             ASSERT_EQ(bool(way), length < 1e8);
@@ -47,7 +47,7 @@ TEST(WalkGrid, FindsShortestWaysThatCanBeWalked) {
             for (std::size_t i = 1; i < way->size(); ++i) {
                 GridCell a = (*way)[i - 1], b = (*way)[i];
                 ASSERT_TRUE(std::abs(a.x - b.x) <= 1 && std::abs(a.y - b.y) <= 1 && !(a == b));
-                ASSERT_TRUE(grid.isTileCanWalk(a.x, b.y) && grid.isTileCanWalk(b.x, a.y));
+                ASSERT_TRUE(grid.isValid(a.x, b.y) && grid.isValid(b.x, a.y));
                 walked += a.x != b.x && a.y != b.y ? 1.4 : 1;
             }
             ASSERT_NEAR(walked, length, 1e-6);
@@ -56,22 +56,23 @@ TEST(WalkGrid, FindsShortestWaysThatCanBeWalked) {
     EXPECT_GT(ways, 200);
 }
 
-TEST(WalkGrid, StopsWithinRangeAndLeavesBlockedGround) {
-    WalkGrid grid = drawn({"..#..",
+TEST(AStar2, StopsWithinRangeAndLeavesBlockedGround) {
+    AStar2 grid = drawn({"..#..",
                            "..#..",
                            "..#.#"});
-    EXPECT_FALSE(grid.pathFind({0, 0}, {3, 0}));
-    EXPECT_FALSE(grid.pathFind({0, 0}, {-1, 7}) || grid.pathFind({9, 9}, {0, 0}));
-    EXPECT_EQ(grid.pathFind({0, 0}, {3, 2}, 2)->back(), (GridCell{1, 2}));      // across the wall, as near as allowed
-    EXPECT_EQ(grid.pathFind({0, 0}, {0, 2}, 1)->back(), (GridCell{0, 1}));
-    EXPECT_EQ(grid.pathFind({0, 0}, {1, 0}, 5)->size(), 1u);
-    EXPECT_EQ(grid.pathFind({4, 0}, {3, 2})->size(), 3u);                       // starts on a blocked cell
-    EXPECT_EQ(grid.areaOf(0, 0), grid.areaOf(1, 2));
-    EXPECT_NE(grid.areaOf(0, 0), grid.areaOf(4, 2));
+    EXPECT_FALSE(grid.pathFind({1, 1}, {4, 1}));
+    EXPECT_FALSE(grid.pathFind({1, 1}, {0, 8}) || grid.pathFind({9, 9}, {1, 1}));
+    EXPECT_EQ(grid.pathFind({1, 1}, {4, 3}, 2)->back(), (GridCell{2, 3}));      // across the wall, as near as allowed
+    EXPECT_EQ(grid.pathFind({1, 1}, {1, 3}, 1)->back(), (GridCell{1, 2}));
+    EXPECT_EQ(grid.pathFind({1, 1}, {2, 1}, 5)->size(), 1u);
+    EXPECT_EQ(grid.pathFind({5, 1}, {4, 3})->size(), 3u);                       // starts on a blocked cell
+    EXPECT_EQ(grid.pathFind({4, 1}, {5, 3})->size(), 3u);
+    EXPECT_EQ(grid.areaOf(1, 1), grid.areaOf(2, 3));
+    EXPECT_NE(grid.areaOf(1, 1), grid.areaOf(5, 3));
 }
 
-TEST(WalkGrid, StraightWalksStopBeforeWhatIsBlocked) {
-    WalkGrid grid = drawn({"....#..."});
+TEST(AStar2, StraightWalksStopBeforeWhatIsBlocked) {
+    AStar2 grid = drawn({"....#..."});
     struct { Vec2 from, to; float range; bool reached; Vec2 point; } cases[] = {
         {{15, 15}, {100, 15}, 0, true, {100, 15}},
         {{15, 15}, {100, 15}, 40, true, {63, 15}},
@@ -80,7 +81,7 @@ TEST(WalkGrid, StraightWalksStopBeforeWhatIsBlocked) {
         {{15, 15}, {15, 15}, 0, true, {15, 15}},
         {{15, 15}, {15, 90}, 0, false, {15, 15}}};
     for (auto& c : cases) {
-        auto walk = grid.directWalk(c.from, c.to, c.range, 24);
+        auto walk = grid.pathFindDirection(c.from, c.to, c.range, 24);
         EXPECT_EQ(walk.reached, c.reached) << c.to.x;
         EXPECT_NEAR((walk.point - c.point).length(), 0, 0.001) << c.to.x;
     }

@@ -1,4 +1,4 @@
-#include "platform/zr/WalkGrid.h"
+#include "platform/zr/AStar2.h"
 
 #include "platform/base/Errors.h"
 #include "platform/formats/Maps.h"
@@ -46,10 +46,10 @@ static std::vector<bool> freeCells(const MapRecord& map) {
     return free;
 }
 
-WalkGrid::WalkGrid(const MapRecord& map)
-    : WalkGrid(map.columns, map.rows, freeCells(map), {float(map.cellWidth), float(map.cellHeight)}) {}
+AStar2::AStar2(const MapRecord& map)
+    : AStar2(map.columns, map.rows, freeCells(map), {float(map.cellWidth), float(map.cellHeight)}) {}
 
-WalkGrid::WalkGrid(int columns, int rows, const std::vector<bool>& free, Size cell)
+AStar2::AStar2(int columns, int rows, const std::vector<bool>& free, Size cell)
     : columns_(columns), rows_(rows), stride_(columns + 2), size_(cell) {
     require(columns >= 0 && rows >= 0 && cell.width > 0 && cell.height > 0 && std::size_t(columns) * std::size_t(rows) == free.size()
                 && columns < 30000 && rows < 30000 && free.size() < (1u << 26), "the map's grid doesn't fit its size");
@@ -58,8 +58,8 @@ WalkGrid::WalkGrid(int columns, int rows, const std::vector<bool>& free, Size ce
     areas_.resize(cells), distances_.resize(cells), left_.resize(cells), entered_.resize(cells);
     walls_.assign(cells, 255);
     budget_ = unsigned(cells) * diagonal;
-    for (int y = 0, i = 0; y < rows; ++y) {
-        for (int x = 0; x < columns; ++x, ++i) areas_[at(GridCell{x, y})] = free[std::size_t(i)] ? unknown : 0;
+    for (int y = 1, i = 0; y <= rows; ++y) {
+        for (int x = 1; x <= columns; ++x, ++i) areas_[at(GridCell{x, y})] = free[std::size_t(i)] ? unknown : 0;
     }
     for (std::size_t i = 0; i < cells; ++i) {
         if (!areas_[i]) continue;
@@ -70,14 +70,9 @@ WalkGrid::WalkGrid(int columns, int rows, const std::vector<bool>& free, Size ce
     measure(findAreas());
 }
 
-int WalkGrid::areaOf(int x, int y) const { return inside(x, y) ? areas_[at(GridCell{x, y})] : 0; }
+int AStar2::areaOf(int x, int y) const { return inside(x, y) ? areas_[at(GridCell{x, y})] : 0; }
 
-GridCell WalkGrid::cellAt(Vec2 point) const {
-    auto number = [](float at, float size) { return int(std::clamp(std::floor(at / size), -1e6f, 1e6f)); };
-    return {number(point.x, size_.width), number(point.y, size_.height)};
-}
-
-int WalkGrid::findAreas() {
+int AStar2::findAreas() {
     int areas = 0, largest = 0;
     std::size_t largestSize = 0;
     std::vector<std::size_t> found;
@@ -98,16 +93,16 @@ int WalkGrid::findAreas() {
     return largest;
 }
 
-void WalkGrid::measure(int area) {
+void AStar2::measure(int area) {
     if (!area) return;
     std::array<GridCell, landmarks> corners;
     std::array<int, landmarks> nearest;
     nearest.fill(columns_ + rows_);
-    for (int y = 0; y < rows_; ++y) {
-        for (int x = 0; x < columns_; ++x) {
+    for (int y = 1; y <= rows_; ++y) {
+        for (int x = 1; x <= columns_; ++x) {
             if (areaOf(x, y) != area) continue;
             for (std::size_t k = 0; k < landmarks; ++k) {
-                int distance = (k & 1 ? columns_ - 1 - x : x) + (k & 2 ? rows_ - 1 - y : y);
+                int distance = (k & 1 ? columns_ - x : x) + (k & 2 ? rows_ - y : y);
                 if (distance < nearest[k]) nearest[k] = distance, corners[k] = {x, y};
             }
         }
@@ -117,7 +112,7 @@ void WalkGrid::measure(int area) {
     }
 }
 
-WalkGrid::Entry WalkGrid::newSearch(GridCell start) {
+AStar2::Entry AStar2::newSearch(GridCell start) {
     if (full_ > ~0u - budget_ - 1) {
         std::ranges::fill(left_, 0);
         full_ = 0;
@@ -128,7 +123,7 @@ WalkGrid::Entry WalkGrid::newSearch(GridCell start) {
     return {full_, short(start.x), short(start.y), fromNowhere};
 }
 
-template <class Push> void WalkGrid::step(const Entry& from, Push&& push) {
+template <class Push> void AStar2::step(const Entry& from, Push&& push) {
     std::size_t cell = at(from);
     for (unsigned steps = worthSteps[walls_[cell]][from.direction]; steps; steps &= steps - 1) {
         int d = std::countr_zero(steps);
@@ -142,7 +137,7 @@ template <class Push> void WalkGrid::step(const Entry& from, Push&& push) {
 }
 
 // Visits the whole area with each cell's distance, nearest first.
-template <class Visit> void WalkGrid::flood(GridCell start, Visit&& visit) {
+template <class Visit> void AStar2::flood(GridCell start, Visit&& visit) {
     queue_[0].push_back(newSearch(start));
     for (unsigned distance = 0, empty = 0; empty < queue_.size(); ++distance) {
         auto& entries = queue_[distance % queue_.size()];
@@ -157,7 +152,7 @@ template <class Visit> void WalkGrid::flood(GridCell start, Visit&& visit) {
 }
 
 // `estimate` never tells more than the way left, nor grows by more than a step's length from one cell to the next.
-template <class Estimate> void WalkGrid::search(GridCell start, GridCell end, Estimate&& estimate) {
+template <class Estimate> void AStar2::search(GridCell start, GridCell end, Estimate&& estimate) {
     Entry first = newSearch(start);
     unsigned length = unsigned(estimate(first, at(first)));
     queue_[length % queue_.size()].push_back(first);
@@ -179,7 +174,7 @@ template <class Estimate> void WalkGrid::search(GridCell start, GridCell end, Es
     fail("no way within an area");
 }
 
-std::vector<GridCell> WalkGrid::wayBack(GridCell start, GridCell end) const {
+std::vector<GridCell> AStar2::wayBack(GridCell start, GridCell end) const {
     std::vector<GridCell> way{end};
     way.reserve((full_ - left_[at(end)]) / straight + 1);
     while (!(way.back() == start)) {
@@ -195,12 +190,12 @@ static bool within(GridCell a, GridCell b, int range) {
     return x * x + y * y <= std::int64_t(range) * range;
 }
 
-std::optional<GridCell> WalkGrid::nearestInRange(GridCell end, int range, GridCell start) const {
+std::optional<GridCell> AStar2::nearestInRange(GridCell end, int range, GridCell start) const {
     std::optional<GridCell> nearest;
     int area = areaOf(start.x, start.y);
     std::int64_t least = 0;
-    for (int y = std::max(end.y - range, 0); y <= std::min(end.y + range, rows_ - 1); ++y) {
-        for (int x = std::max(end.x - range, 0); x <= std::min(end.x + range, columns_ - 1); ++x) {
+    for (int y = std::max(end.y - range, 1); y <= std::min(end.y + range, rows_); ++y) {
+        for (int x = std::max(end.x - range, 1); x <= std::min(end.x + range, columns_); ++x) {
             GridCell c{x, y};
             if (areas_[at(c)] != area || !within(c, end, range)) continue;
             auto square = [&](GridCell o) { return std::int64_t(o.x - x) * (o.x - x) + std::int64_t(o.y - y) * (o.y - y); };
@@ -212,12 +207,12 @@ std::optional<GridCell> WalkGrid::nearestInRange(GridCell end, int range, GridCe
 }
 
 // Who has landed on a blocked cell may still leave it.
-std::optional<std::vector<GridCell>> WalkGrid::wayOut(GridCell start, GridCell end, int range) {
+std::optional<std::vector<GridCell>> AStar2::wayOut(GridCell start, GridCell end, int range) {
     if (within(start, end, range)) return std::vector{start};
     std::optional<std::vector<GridCell>> shortest;
     for (int d = 0; d < 8; ++d) {
         GridCell beside{start.x + stepX[d], start.y + stepY[d]};
-        if (!isTileCanWalk(beside.x, beside.y)) continue;
+        if (!isValid(beside.x, beside.y)) continue;
         auto way = pathFind(beside, end, range);
         if (way && (!shortest || way->size() < shortest->size())) shortest = std::move(way);
     }
@@ -225,9 +220,9 @@ std::optional<std::vector<GridCell>> WalkGrid::wayOut(GridCell start, GridCell e
     return shortest;
 }
 
-std::optional<std::vector<GridCell>> WalkGrid::pathFind(GridCell start, GridCell end, int range) {
+std::optional<std::vector<GridCell>> AStar2::pathFind(GridCell start, GridCell end, int range) {
     if (!inside(start.x, start.y)) return std::nullopt;
-    if (!isTileCanWalk(start.x, start.y)) return wayOut(start, end, range);
+    if (!isValid(start.x, start.y)) return wayOut(start, end, range);
     GridCell goal = end;
     if (areaOf(end.x, end.y) != areaOf(start.x, start.y)) {
         auto nearest = range > 0 ? nearestInRange(end, std::min(range, std::max(columns_, rows_) * 2), start) : std::nullopt;
@@ -249,12 +244,12 @@ std::optional<std::vector<GridCell>> WalkGrid::pathFind(GridCell start, GridCell
     return way;
 }
 
-bool WalkGrid::free(Vec2 point) const {
-    GridCell c = cellAt(point);
-    return isTileCanWalk(c.x, c.y);
+bool AStar2::free(Vec2 point) const {
+    float x = std::floor(point.x / size_.width), y = std::floor(point.y / size_.height);
+    return x >= 0 && y >= 0 && x < float(columns_) && y < float(rows_) && isValid(int(x) + 1, int(y) + 1);
 }
 
-WalkGrid::Walk WalkGrid::directWalk(Vec2 from, Vec2 to, float range, float step) const {
+AStar2::Walk AStar2::pathFindDirection(Vec2 from, Vec2 to, float range, float step) const {
     require(step > 0, "a walk without steps");
     Vec2 line = to - from, reached = from;
     float length = line.length();
@@ -268,7 +263,7 @@ WalkGrid::Walk WalkGrid::directWalk(Vec2 from, Vec2 to, float range, float step)
     }
 }
 
-WalkGrid::Walk WalkGrid::firstPoint(Vec2 from, Vec2 to, float step) const {
+AStar2::Walk AStar2::firstPoint(Vec2 from, Vec2 to, float step) const {
     require(step > 0, "a walk without steps");
     Vec2 line = to - from;
     float length = line.length();

@@ -1,5 +1,5 @@
 #pragma once
-// Where one can walk on a map, and the ways there. Cells count from 0 at the lower left; all else is in pixels.
+// Where one can walk on a map, and the ways there. Cells count from 1 at the lower left; all else is in pixels.
 //
 // Ways are shortest ones over the eight neighbours; a diagonal step needs both cells beside it free, so nobody squeezes
 // through a corner. Making a grid measures the distances from four far places once. They tell a search which way leads
@@ -18,16 +18,15 @@ struct GridCell {
     RECORD(x, y)
 };
 
-class WalkGrid {
+class AStar2 {
 public:
-    explicit WalkGrid(const MapRecord& map);
-    WalkGrid(int columns, int rows, const std::vector<bool>& free, Size cell = {30, 30});   // row by row from the lowest
+    explicit AStar2(const MapRecord& map);
+    AStar2(int columns, int rows, const std::vector<bool>& free, Size cell = {30, 30});   // row by row from the lowest
 
     int columns() const { return columns_; }
     int rows() const { return rows_; }
-    bool isTileCanWalk(int x, int y) const { return areaOf(x, y) != 0; }    // false outside
+    bool isValid(int x, int y) const { return areaOf(x, y) != 0; }    // false outside
     int areaOf(int x, int y) const;             // cells of one area reach each other; they count from 1, 0 is blocked
-    GridCell cellAt(Vec2 point) const;
 
     // From start to end, both included; it may end as soon as it is within so many cells of the end, which then may be
     // blocked itself. None when there is no way.
@@ -36,7 +35,7 @@ public:
     // Straight ahead, looking at the ground at each step. A walk ends at `to`, within `range` of it, or before the first
     // blocked step: then `point` is where it got to, at worst `from`.
     struct Walk { bool reached; Vec2 point; };
-    Walk directWalk(Vec2 from, Vec2 to, float range, float step) const;
+    Walk pathFindDirection(Vec2 from, Vec2 to, float range, float step) const;
     Walk firstPoint(Vec2 from, Vec2 to, float step) const;      // the first free place; `to` when there is none
 
 private:
@@ -44,9 +43,9 @@ private:
     using Distances = std::array<int, landmarks>;
     struct Entry { unsigned left; short x, y; unsigned char direction; };
 
-    bool inside(int x, int y) const { return x >= 0 && y >= 0 && x < columns_ && y < rows_; }
+    bool inside(int x, int y) const { return x > 0 && y > 0 && x <= columns_ && y <= rows_; }
     bool free(Vec2 point) const;
-    std::size_t at(auto cell) const { return std::size_t((cell.y + 1) * stride_ + cell.x + 1); }
+    std::size_t at(auto cell) const { return std::size_t(cell.y * stride_ + cell.x); }
     int findAreas();                            // the largest one
     void measure(int area);
     Entry newSearch(GridCell start);
