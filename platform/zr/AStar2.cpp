@@ -73,22 +73,22 @@ AStar2::AStar2(int columns, int rows, const std::vector<bool>& free, Size cell)
 int AStar2::areaOf(int x, int y) const { return inside(x, y) ? areas_[at(GridCell{x, y})] : 0; }
 
 int AStar2::findAreas() {
-    int areas = 0, largest = 0;
+    int largest = 0;
     std::size_t largestSize = 0;
     std::vector<std::size_t> found;
     for (std::size_t first = 0; first < areas_.size(); ++first) {
         if (areas_[first] != unknown) continue;
-        areas_[first] = ++areas;
+        areas_[first] = ++areaCount_;
         found.assign(1, first);
         for (std::size_t i = 0; i < found.size(); ++i) {
             for (std::size_t d = 0; d < 8; d += 2) {
                 std::size_t next = found[i] + std::size_t(offsets_[d]);
                 if (areas_[next] != unknown) continue;
-                areas_[next] = areas;
+                areas_[next] = areaCount_;
                 found.push_back(next);
             }
         }
-        if (found.size() > largestSize) largestSize = found.size(), largest = areas;
+        if (found.size() > largestSize) largestSize = found.size(), largest = areaCount_;
     }
     return largest;
 }

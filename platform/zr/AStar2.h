@@ -25,8 +25,9 @@ public:
 
     int columns() const { return columns_; }
     int rows() const { return rows_; }
-    bool isValid(int x, int y) const { return areaOf(x, y) != 0; }    // false outside
-    int areaOf(int x, int y) const;             // cells of one area reach each other; they count from 1, 0 is blocked
+    bool isValid(int x, int y) const { return areaOf(x, y) != 0; }          // false outside
+    int areaOf(int x, int y) const;             // cells of one area reach each other; 0 is blocked
+    int areas() const { return areaCount_; }     // they count from 1
 
     // From start to end, both included; it may end as soon as it is within so many cells of the end, which then may be
     // blocked itself. None when there is no way.
@@ -56,6 +57,7 @@ private:
     std::vector<GridCell> wayBack(GridCell start, GridCell end) const;
     std::optional<GridCell> nearestInRange(GridCell end, int range, GridCell start) const;
 
+    int areaCount_ = 0;
     int columns_, rows_, stride_;               // a blocked cell surrounds the grid, so nobody looks outside
     Size size_;                                 // of a cell
     std::array<std::ptrdiff_t, 8> offsets_;

@@ -1,0 +1,77 @@
+#pragma once
+// States of one object, of which one is current: what an actor does, how a rider sits. The machine tells of each change
+// to those who listen to it. `Enter` is what a change may bring along for the new state.
+//     StateMachine<ActorEnter> actions;
+//     actions.addState(ACTOR_STATE_JUMP, make<JumpState>(actor));
+//     actions.changeState(ACTOR_STATE_JUMP, {.target = point});
+
+#include "core/base/EventDispatcher.h"
+#include "platform/base/Errors.h"
+#include "platform/base/Geometry.h"
+
+namespace StateEvent {
+struct StateChanged { int id; };
+struct StateChangeComplete { int id; };         // sent by states whose change takes a while
+struct JumpStart { Vec2 targetPoint; };
+struct JumpComplete {};
+}
+
+template <class Enter> class State : public Counted {
+public:
+    virtual void onEnter(const Enter&) {}
+    virtual void onLeave(int /*next*/) {}
+    virtual bool canChangeTo(int /*next*/) const { return true; }
+    virtual void onUpdate(double /*seconds*/) {}
+};
+
+template <class Enter> class StateMachine : public EventDispatcher {
+public:
+    using StateRef = Ref<State<Enter>>;
+
+    ~StateMachine() { destroy(); }
+
+    void addState(int id, StateRef state) {
+        if (!states_.try_emplace(id, std::move(state)).second) fail("StateMachine:AddState State Already Exist" + std::to_string(id));
+    }
+    State<Enter>* getState(int id) const {
+        auto found = states_.find(id);
+        return found == states_.end() ? nullptr : found->second.get();
+    }
+
+    bool canChangeTo(int id) const { return !current_ || (getState(id) && current_->canChangeTo(id)); }
+    void changeState(int id, const Enter& enter = {}) { if (canChangeTo(id)) changeStateForce(id, enter); }
+
+    // To the current state as well: it is left and entered again. A state that changes on at once has been current all the
+    // same, but nobody hears of it after its successor.
+    void changeStateForce(int id, const Enter& enter = {}) {
+        StateRef next = getState(id), last = current_;
+        if (!next) fail("Invalid State" + std::to_string(id));
+        int change = ++changes_;
+        if (last) last->onLeave(id);
+        if (change != changes_) return;
+        previousId_ = std::exchange(currentId_, id);
+        current_ = next;
+        next->onEnter(enter);
+        if (change == changes_) dispatch(StateEvent::StateChanged{id});
+    }
+
+    State<Enter>* getCurState() const { return current_.get(); }
+    int getCurStateID() const { return currentId_; }        // -1 before the first change
+    int getPreStateID() const { return previousId_; }
+
+    void update(double seconds) {
+        if (StateRef running = current_) running->onUpdate(seconds);
+    }
+
+    void destroy() {                                        // for good; a state may call it from within
+        ++changes_;
+        current_ = nullptr;
+        for (auto& [id, state] : std::exchange(states_, {})) state->clear();
+    }
+
+private:
+    std::unordered_map<int, StateRef> states_;
+    StateRef current_;
+    int currentId_ = -1, previousId_ = -1;
+    int changes_ = 0;
+};

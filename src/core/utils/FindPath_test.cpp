@@ -1,0 +1,91 @@
+// Ways over a map of three areas: west and middle are parted by a wall with a jump over it, the east by a wide one.
+
+#include "core/utils/AStar.h"
+#include "core/utils/FindPath.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+using testing::ElementsAre;
+
+static MapRecord drawn(const std::vector<std::string>& rows, std::vector<MapJump> jumps = {}) {     // the first one lies highest
+    MapRecord map{.width = int(rows[0].size()) * 30, .height = int(rows.size()) * 30 + 10, .columns = int(rows[0].size()), .rows = int(rows.size()), .jumps = std::move(jumps)};
+    for (auto row = rows.rbegin(); row != rows.rend(); ++row) for (char c : *row) map.ground += char(c == '#' ? groundBlocked : 0);
+    return map;
+}
+
+struct Ways : testing::Test {
+    // Jumps are measured from the picture's lower edge, which lies 10 below the grid.
+    MapGround ground{drawn({"..........#####...............########################......",
+                            "..........#####...............########################......",
+                            "...###....#####...............########################......"},
+                           {{{290, 25}, {460, 25}}, {{290, 85}, {460, 85}}, {{890, 55}, {1630, 55}}})};
+    FindPath find;
+    void SetUp() override { find.initMap(ground); }
+    int group(Vec2 point) { return ground.getGridGroup(ground.getGridByPixel(point)); }
+};
+
+TEST_F(Ways, CellsAndGroups) {
+    EXPECT_EQ(ground.getGridByPixel({0, 0}), (GridCell{1, 1}));
+    EXPECT_EQ(ground.getGridByPixel({29.9f, 30}), (GridCell{1, 2}));
+    EXPECT_EQ(ground.getGridByPixel({-10, -31}), (GridCell{1, -1}));
+    EXPECT_EQ(ground.getPixelByGrid({2, 3}), (Vec2{45, 75}));
+    EXPECT_EQ(ground.maxGroup(), 3);
+    EXPECT_EQ(group({310, 15}), 0);
+    EXPECT_NE(group({15, 15}), group({460, 15}));
+    EXPECT_EQ(ground.jumpsOf(group({15, 15}))[0].from, (Vec2{290, 15}));
+}
+
+TEST_F(Ways, OnFoot) {
+    auto same = find.areaFindPath({15, 15}, {20, 20});
+    EXPECT_THAT(same.points, ElementsAre(PathPoint{false, {15, 15}}, PathPoint{false, {20, 20}}));
+    EXPECT_FALSE(find.areaFindPath({15, 15}, {15, 15}).ok);
+    auto round = find.areaFindPath({80, 10}, {200, 10});                    // a wall stands in between
+    EXPECT_TRUE(round.ok);
+    EXPECT_GT(round.points.size(), 4u);
+    EXPECT_EQ(round.points.front().point, (Vec2{80, 10}));
+    EXPECT_EQ(round.points.back().point, (Vec2{200, 10}));
+    auto blocked = find.areaFindPath({60, 75}, {400, 75});
+    EXPECT_FALSE(blocked.ok);
+    EXPECT_THAT(blocked.points, ElementsAre(PathPoint{false, {60, 75}}, PathPoint{false, {276, 75}}));
+    EXPECT_LT(find.areaFindPath({80, 10}, {280, 10}, false, 60).points.back().point.x, 280);
+    EXPECT_EQ(find.findNearestVilidPoint({310, 15}), (Vec2{285, 45}));
+    EXPECT_FALSE(find.findNearestVilidPoint({400, 45}));
+    Vec2 along = find.fixRockerDestPoint({15, 89}, {95, 200});              // the upper edge turns the push aside
+    EXPECT_TRUE(along.y == 89 && along.x > 100);
+}
+
+TEST_F(Ways, OverJumps) {
+    auto near = find.areaFindPath({15, 15}, {470, 15});
+    EXPECT_THAT(near.points, ElementsAre(PathPoint{false, {15, 15}}, PathPoint{true, {470, 15}}));
+    EXPECT_THAT(find.findKeyPointBySite({15, 75}, {1700, 15}),
+                ElementsAre(PathPoint{false, {15, 75}}, PathPoint{false, {290, 75}}, PathPoint{true, {460, 75}}, PathPoint{false, {890, 45}},
+                            PathPoint{true, {1630, 45}}, PathPoint{false, {1700, 15}}));
+    auto far = find.areaFindPath({15, 75}, {1700, 15});
+    EXPECT_TRUE(far.ok);
+    EXPECT_EQ(std::ranges::count(far.points, true, &PathPoint::isJump), 2);
+    EXPECT_FALSE(find.areaFindPath({15, 15}, {470, 15}, true).ok);          // mustn't jump
+    auto line = find.areaLineFind({600, 15}, {1700, 15});
+    EXPECT_FALSE(line.ok);                                                  // the gap is wider than a jump
+    EXPECT_LT(line.points.back().point.x, 900);
+    EXPECT_EQ(find.getFlyPath({0, 0}, {2500, 0}), (std::vector<Vec2>{{833, 0}, {1666, 0}, {2500, 0}}));
+}
+
+TEST_F(Ways, RoutesAreShortest) {
+    FindPath::Graph graph{{1, {{2, 1}, {3, 5}}}, {2, {{3, 1}, {4, 9}}}, {3, {{4, 1}}}, {5, {{1, 1}}}};
+    EXPECT_THAT(FindPath::dijkstra(graph, 1, 4), ElementsAre(1, 2, 3, 4));
+    EXPECT_THAT(FindPath::dijkstra(graph, 1, 1), ElementsAre(1));
+    EXPECT_THAT(FindPath::dijkstra(graph, 1, 5), ElementsAre());
+}
+
+TEST_F(Ways, PlainSearchAndStraightLines) {
+    AStar2& map = ground.paths();
+    EXPECT_EQ(AStar::pathFind(map, {1, 1}, {5, 3}).size(), 5u);
+    EXPECT_EQ(AStar::pathFind(map, {2, 2}, {2, 2}).size(), 1u);
+    EXPECT_TRUE(AStar::pathFind(map, {1, 1}, {20, 1}).empty());
+    EXPECT_THAT(AStar::each({2, 2}, {2, 2}), ElementsAre(GridCell{2, 2}));
+    EXPECT_EQ(AStar::each({1, 1}, {3, 3}).size(), 7u);
+    EXPECT_THAT(AStar::each({4, 2}, {1, 1}), ElementsAre(GridCell{1, 1}, GridCell{2, 1}, GridCell{2, 2}, GridCell{3, 2}, GridCell{4, 2}));
+    std::vector<GridCell> way{{1, 3}, {2, 3}, {3, 3}, {4, 3}, {5, 3}};
+    EXPECT_THAT(AStar::optimizePath(map, way), ElementsAre(way[0], way[1], way[4]));
+}
