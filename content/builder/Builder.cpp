@@ -55,9 +55,9 @@ private:
     JobRecord& record;
 };
 
-class Run : public Project {
+class Run : public Sources {
 public:
-    Run(const std::vector<Kind>& kinds, const Place& place) : place(place), store(place) {
+    Run(const std::vector<Kind>& kinds, const Place& place) : Sources(place), place(place) {
         remember();
         for (const Kind& kind : kinds) {
             if (!states.try_emplace(kind.name, KindState{&kind, codeKey(kind)}).second) fail("two kinds of content are called " + kind.name);
@@ -91,10 +91,6 @@ public:
         return std::move(outcome);
     }
 
-    std::vector<std::string> files(std::string_view ending) const override { return store.sources(ending); }
-    std::vector<std::string> filesIn(const std::string& folder, std::string_view ending) const override { return store.in(folder, ending); }
-    std::string read(const std::string& file) const override { return store.read(file); }
-    std::string made(const std::string& result) const override { return store.made(result); }
     std::vector<std::string> madeIn(const std::string& folder) const override {
         std::set<std::string> names;            // not from the disk, where the last run's may lie
         std::lock_guard lock(mutex);
@@ -274,7 +270,6 @@ private:
     }
 
     const Place& place;
-    Files store;
     std::map<std::string, KindState> states;
     std::map<std::string, JobRecord> known;     // from the last run
     Memory next;

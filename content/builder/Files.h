@@ -35,4 +35,18 @@ private:
     std::unordered_map<std::string, std::uint64_t> digests;
 };
 
+// What sources there are. A run adds what it has made so far.
+class Sources : public Project {
+public:
+    explicit Sources(const Place& place) : store(place) {}
+    std::vector<std::string> files(std::string_view ending) const override { return store.sources(ending); }
+    std::vector<std::string> filesIn(const std::string& folder, std::string_view ending) const override { return store.in(folder, ending); }
+    std::string read(const std::string& file) const override { return store.read(file); }
+    std::string made(const std::string& result) const override { return store.made(result); }
+    std::vector<std::string> madeIn(const std::string&) const override { return {}; }
+
+protected:
+    Files store;
+};
+
 }

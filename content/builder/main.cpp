@@ -1,24 +1,43 @@
-// build-content [--check] [--root FOLDER]: makes what changed of the sample content; the package is build/content.
-// build-content words: what icons can be made of.
-// build-content --preview SCREEN FILE.png [NODE...]: a screen as its layout says; hidden nodes that are named are shown.
 #include "content/builder/Builder.h"
+#include "content/builder/Files.h"
 #include "content/icons/Icon.h"
 #include "content/layout/ShowScreen.h"
+#include "content/pictures/Book.h"
 
 #include <chrono>
 #include <cstdio>
+#include <cstdlib>
 #include <cstring>
+#include <fstream>
 #include <unistd.h>
+
+static constexpr const char* usage =
+    "build-content [--check] [--root FOLDER]            makes what changed of the content package, build/content;\n"
+    "                                                   --check also lists pictures without a source and tight layouts\n"
+    "build-content --preview SCREEN FILE.png [NODE...]  a screen as its layout says; hidden nodes that are named are shown\n"
+    "build-content --picture NAME FILE.png [SCALE]      one picture of the interface\n"
+    "build-content --words                              what icons can be made of\n";
+
+// On a dark ground, as most of it is seen.
+static void showPicture(const content::Place& place, const std::string& name, const char* file, double scale) {
+    content::PictureBook book{content::Sources(place)};
+    content::theme::Canvas picture = std::move(book.paint(name, scale).image);
+    cairo_set_operator(picture, CAIRO_OPERATOR_DEST_OVER);
+    content::theme::fill(picture, content::theme::roundRect(-200, -200, 4000, 4000, 0), content::rgb(0x5c7a6a));
+    std::string bytes = content::png(picture.image());
+    std::ofstream(file, std::ios::binary).write(bytes.data(), std::streamsize(bytes.size()));
+}
 
 int main(int count, char** words) try {
     content::Place place{.root = CONTENT_ROOT, .code = content::compiledCode()};
-    if (count == 2 && !std::strcmp(words[1], "words")) return content::icons::listVocabulary(), 0;
+    if (count == 2 && !std::strcmp(words[1], "--words")) return content::icons::listVocabulary(), 0;
     if (count > 3 && !std::strcmp(words[1], "--preview")) return content::showScreen(place, words[2], words[3], {words + 4, words + count}), 0;
+    if (count >= 4 && !std::strcmp(words[1], "--picture")) return showPicture(place, words[2], words[3], count > 4 ? std::atof(words[4]) : 2), 0;
     bool check = false;
     for (int i = 1; i < count; ++i) {
         if (!std::strcmp(words[i], "--check")) check = true;
         else if (!std::strcmp(words[i], "--root") && i + 1 < count) place.root = words[++i];
-        else return std::fprintf(stderr, "usage: build-content [--check] [--root FOLDER] | words | --preview SCREEN FILE.png [NODE...]\n"), 2;
+        else return std::fprintf(stderr, "%s", usage), 2;
     }
     place.package = place.root / "build/content";
     place.parts = place.root / "build/content-parts";

@@ -45,11 +45,27 @@ std::vector<std::string> namesIn(const std::string& written, const Line& line) {
 
 // ---- what is no recipe of the theme
 
+unsigned seedOf(const std::string& name) {
+    unsigned seed = 2166136261u;
+    for (char letter : name) seed = (seed ^ std::uint8_t(letter)) * 16777619u;
+    return seed ^ seed >> 15;
+}
+
+// "sword or gem or book": the name decides which, so that a rule for many names gives many things.
+std::string chosenFrom(std::string description, const std::string& name) {
+    std::vector<std::string> choices;
+    for (std::size_t end; (end = description.find(" or ")) != std::string::npos; description.erase(0, end + 4)) {
+        choices.push_back(description.substr(0, end));
+    }
+    choices.push_back(description);
+    return choices[seedOf(name) % choices.size()];
+}
+
 theme::Sprite iconSprite(const std::string& name, const PictureLine& line, double scale) {
     theme::Sprite sprite{theme::Canvas(line.width, line.height, scale)};
     int pixels = int(std::lround(std::max(line.width, line.height) * scale));
-    std::unique_ptr<cairo_surface_t, decltype(&cairo_surface_destroy)> icon(icons::drawIcon(name, line.text, pixels), cairo_surface_destroy);
-    cairo_identity_matrix(sprite.image);
+    std::unique_ptr<cairo_surface_t, decltype(&cairo_surface_destroy)> icon(icons::drawIcon(name, chosenFrom(line.text, name), pixels), cairo_surface_destroy);
+    cairo_surface_set_device_scale(icon.get(), scale, scale);
     cairo_set_source_surface(sprite.image, icon.get(), 0, 0);
     cairo_paint(sprite.image);
     return sprite;
@@ -64,17 +80,19 @@ theme::Sprite captionSprite(const PictureLine& line, double scale) {
 }
 
 std::string PictureLine::written() const {
-    std::string all = recipe + " " + std::to_string(width) + " " + std::to_string(height) + " " + text;
+    std::string all = seed + " " + recipe + " " + std::to_string(width) + " " + std::to_string(height) + " " + text;
     for (const std::string& word : words) all += "|" + word;
     return all;
 }
 
 PictureBook::PictureBook(const Project& project) : sources(project.files(".pictures")) {
+    Mistakes mistakes;
     for (const std::string& file : sources) {
         std::string folder, ending;
         double size = 64;
-        for (Line& line : project.lines(file)) read(line, folder, ending, size);
+        for (Line& line : project.lines(file)) mistakes.attempt([&] { read(line, folder, ending, size); });
     }
+    mistakes.tell();
 }
 
 void PictureBook::read(Line& line, std::string& folder, std::string& ending, double& size) {
@@ -105,7 +123,9 @@ void PictureBook::read(Line& line, std::string& folder, std::string& ending, dou
         picture.words = line.words();
     }
     line.end();
-    for (const std::string& name : namesIn(names, line)) {
+    std::vector<std::string> all = namesIn(names, line);
+    if (names.find('|') != std::string::npos && names.find("..") == std::string::npos) picture.seed = all[0];
+    for (const std::string& name : all) {
         picture.name = folder.empty() ? name : folder + "/" + name + ending;
         add(picture);
     }
@@ -151,13 +171,14 @@ std::string PictureBook::look(const std::string& name) const { return name + " "
 
 theme::Sprite PictureBook::paint(const std::string& name, double scale) const {
     const PictureLine& line = resolve(name);
+    const std::string& seed = line.seed.empty() || line.seed.find('*') != std::string::npos ? name : line.seed;
     try {
-        if (line.recipe == "icon") return iconSprite(name, line, scale);
+        if (line.recipe == "icon") return iconSprite(seed, line, scale);
         if (line.recipe == "caption") return captionSprite(line, scale);
         std::optional<BorderedName> bordered = borderedName(name);
         if (!bordered) {
             theme::Spec spec(line.width, line.height, scale, line.words);
-            for (char letter : name) spec.seed = spec.seed * 31 + std::uint8_t(letter);
+            spec.seed = seedOf(seed);
             return theme::paint(line.recipe, spec);
         }
         // The client cuts at the borders in the name, so the whole picture, with what reaches beyond its box, has to fit.

@@ -13,6 +13,7 @@ namespace content {
 // A line of a source.
 struct PictureLine {
     std::string name, file;
+    std::string seed;                           // names written as name|name share one; empty: the name itself
     int number = 0;                             // of the line in its file
     std::string recipe;                         // of the theme; or "icon", "caption", "like" for another one's look
     double width = 0, height = 0;

@@ -31,7 +31,9 @@ Job sheetJob(const Book& book, const std::string& title, const Names& names) {
     return {.name = title, .settings = settingsOf(*book, names), .seconds = double(names.size()) * 0.02, .work = [=](Work& work) {
         work.watch(fontFile);
         std::vector<Picture> pictures;
-        for (const std::string& name : names) pictures.push_back({name, book->paint(name, sheetScale).image.image()});
+        Mistakes mistakes;
+        for (const std::string& name : names) mistakes.attempt([&] { pictures.push_back({name, book->paint(name, sheetScale).image.image()}); });
+        mistakes.tell();
         PictureIndex index;
         for (Sheet& sheet : makeSheets(pictures, sheetScale)) {
             std::string number = index.sheets.empty() ? "" : std::to_string(index.sheets.size() + 1);
@@ -43,18 +45,23 @@ Job sheetJob(const Book& book, const std::string& title, const Names& names) {
     }};
 }
 
-// Pictures that are files stand in the index too, so that their size is known before they are loaded.
+// Paintings are soft, and large enough as they are.
+bool isPainting(const PictureBook& book, const std::string& name) { return book.find(name)->width > 640; }
+
+// Pictures that are files stand in the index too, so that their size is known before they are loaded. Paintings that are
+// asked for as frames are files as well: nothing else would fit on their sheet.
 Job filesJob(const Book& book, const std::string& title, const Names& names) {
     return {.name = title, .settings = settingsOf(*book, names), .seconds = double(names.size()) * 0.03, .work = [=](Work& work) {
         work.watch(fontFile);
         PictureIndex index;
         for (const std::string& name : names) {
-            double scale = book->find(name)->width > 256 ? 1 : sheetScale;     // paintings are soft, and large enough
+            double scale = isPainting(*book, name) ? 1 : sheetScale;
             Image image = book->paint(name, scale).image.image();
-            work.write(name, name.ends_with(".jpg") && isOpaque(image) ? jpeg(image) : png(image));
+            std::string path = isFile(name) ? name : "ui/sheets/" + name + ".jpg";
+            work.write(path, path.ends_with(".jpg") && isOpaque(image) ? jpeg(image) : png(image));
             FrameRecord frame{.name = name, .width = image.width, .height = image.height,
                               .size = {float(image.width / scale), float(image.height / scale)}};
-            index.sheets.push_back({name, image.width, image.height, float(scale), {frame}});
+            index.sheets.push_back({path, image.width, image.height, float(scale), {frame}});
         }
         work.write(sheetRecords + title, packed(index));
     }};
@@ -62,7 +69,7 @@ Job filesJob(const Book& book, const std::string& title, const Names& names) {
 
 void addJobs(std::vector<Job>& jobs, const Book& book, const std::string& title, const Names& names) {
     Names frames, files;
-    for (const std::string& name : names) (isFile(name) ? files : frames).push_back(name);
+    for (const std::string& name : names) (isFile(name) || isPainting(*book, name) ? files : frames).push_back(name);
     if (!frames.empty()) jobs.push_back(sheetJob(book, title, frames));
     for (std::size_t start = 0; start < files.size(); start += filesInAJob) {
         Names some(files.begin() + std::ptrdiff_t(start), files.begin() + std::ptrdiff_t(std::min(files.size(), start + filesInAJob)));

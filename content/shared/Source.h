@@ -13,6 +13,23 @@ namespace content {
 class SourceError : public Error {
 public:
     SourceError(const std::string& file, int line, const std::string& text);
+    explicit SourceError(const std::string& lines) : Error(lines) {}        // several at once
+};
+
+// Goes on after a mistake, so that an author sees all of them at once.
+class Mistakes {
+public:
+    template <class F> void attempt(F&& run) {
+        try {
+            run();
+        } catch (const SourceError& error) {
+            if (all.find(error.what()) == std::string::npos) all += (all.empty() ? "" : "\n") + std::string(error.what());
+        }
+    }
+    void tell() const { if (!all.empty()) throw SourceError(all); }         // a line for each, if there are any
+
+private:
+    std::string all;
 };
 
 // A line, and how far it has been read.

@@ -1,6 +1,7 @@
 // Pieces that lie over the world: round buttons, bars, rings, item cells.
 #include "content/theme/Recipes.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace content::theme {
@@ -230,11 +231,11 @@ Sprite veil(const Spec& s) {
     const double w = s.width, h = s.height;
     Sprite sprite = s.start(0, {0, 4, 0, 4});
     auto paint = [&](double y, double height, Color color) {
-        const double strength[2][4] = {{1, 0.95, 0.62, 0}, {0, 1, 1, 0}};
         cairo_pattern_t* across = cairo_pattern_create_linear(0, 0, w, 0);
-        for (int i = 0; i < 4; ++i)
-            cairo_pattern_add_color_stop_rgba(
-                across, i / 3.0, color.r, color.g, color.b, color.a * strength[s.has("strip")][i]);
+        for (int i = 0; i <= 20; ++i) {         // a soft start and end: straight ramps show their kinks
+            const double at = i / 20.0, share = std::min(1.0, (s.has("strip") ? std::min(at, 1 - at) * 2.9 : (1 - at) * 1.7));
+            cairo_pattern_add_color_stop_rgba(across, at, color.r, color.g, color.b, color.a * share * share * (3 - 2 * share));
+        }
         cairo_set_source(sprite.image, across);
         cairo_pattern_destroy(across);
         cairo_rectangle(sprite.image, 0, y, w, height);

@@ -1,6 +1,7 @@
 // Grounds and frames: windows, panels, tooltips, rows.
 #include "content/theme/Recipes.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace content::theme {
@@ -40,7 +41,7 @@ Sprite window(const Spec& s) {
     return sprite;
 }
 Sprite windowFrame(const Spec& s) {
-    const bool small = s.has("small");
+    const bool small = s.has("small") || s.width < 230;
     const double w = s.width, h = s.height, corner = small ? 56 : 76, notch = small ? 8 : 10;
     Sprite sprite = s.start(4, {corner, corner, corner, corner});
     Canvas& c = sprite.image;
@@ -120,7 +121,7 @@ Sprite tooltip(const Spec& s) {
     Canvas& c = sprite.image;
     const Shape body = notchedRect(0, 0, w, h, 6);
     dropShadow(c, body, 0, 4, 10, rgb(0x12060f, 0.7));
-    fillDown(c, body, 0, h, {{0, rgb(0x3d2824, 0.97)}, {44 / h, rgb(0x211518, 0.97)}, {1, rgb(0x1b1114, 0.97)}});
+    fillDown(c, body, 0, h, {{0, rgb(0x3d2824, 0.97)}, {std::min(0.6, 44 / h), rgb(0x211518, 0.97)}, {1, rgb(0x1b1114, 0.97)}});
     innerGlow(c, body, 0, 0, 8, rgb(0xcf9a45, 0.2));
     stroke(c, body, 4, plum);
     strokeGold(c, body, 1.6, 0, 0, w, h);
@@ -178,6 +179,62 @@ Sprite row(const Spec& s) {
     if (chosen) strokeGold(c, body, 1.8, 0, 0, w, h);
     else
         stroke(c, body, 1, rgb(0x8a5a24, 0.6));
+    return sprite;
+}
+
+// Whole grounds in one picture, for screens whose own pictures carry their borders in the name: hardly any shadow, so that
+// the box fills the node. "board" is a window with its gold, "box" any smaller thing.
+Sprite box(const Spec& s) {
+    const double w = s.width, h = s.height, notch = std::min({6.0, w / 4, h / 4});
+    Sprite sprite = s.start(2, {12, 12, 12, 12});
+    Canvas& c = sprite.image;
+    const Shape body = notchedRect(1, 1, w - 2, h - 2, notch);
+    if (s.has("paper")) {
+        fillDown(c, body, 0, h, {{0, rgb(0xf4e6c8)}, {1, rgb(0xe6d1a8)}});
+        innerGlow(c, body, 0, 0, 5, rgb(0x9a6a32, 0.4));
+        stroke(c, body, 2, rgb(0x6b4522));
+        return sprite;
+    }
+    const bool lit = s.has("chosen");
+    if (lit) fillDown(c, body, 0, h, {{0, rgb(0x7a4a2a)}, {1, rgb(0x46261e)}});
+    else fillDown(c, body, 0, h, {{0, rgb(0x3d2824, 0.97)}, {0.4, rgb(0x261a1b, 0.97)}, {1, rgb(0x1b1114, 0.97)}});
+    innerGlow(c, body, 0, 0, 6, rgb(0xcf9a45, lit ? 0.45 : 0.2));
+    stroke(c, body, 3.6, plum);
+    strokeGold(c, body, 1.6, 0, 0, w, h, lit ? 1 : 0.85);
+    if (w > 40 && h > 40) stroke(c, notchedRect(5, 5, w - 10, h - 10, notch), 0.8, rgb(0xcf9a45, 0.35));
+    return sprite;
+}
+Sprite board(const Spec& s) {
+    const double w = s.width, h = s.height;
+    Sprite sprite = s.start(4, {56, 56, 56, 56});
+    Canvas& c = sprite.image;
+    const Shape body = notchedRect(0, 0, w, h, 8);
+    fillDown(c, body, 0, h, {{0, rgb(0x3b2623)}, {45 / h, rgb(0x261a1b)}, {1 - 45 / h, rgb(0x231719)}, {1, rgb(0x1a1012)}});
+    innerGlow(c, body, 0, 0, 16, rgb(0xcf9a45, 0.2));
+    cairo_save(c);
+    cairo_identity_matrix(c);
+    const Sprite gold = windowFrame(s);
+    cairo_set_source_surface(c, gold.image.surface(), 0, 0);
+    cairo_paint(c);
+    cairo_restore(c);
+    return sprite;
+}
+
+// A hairline that fades at both ends, along the longer side of its box.
+Sprite line(const Spec& s) {
+    const double w = s.width, h = s.height;
+    const bool down = h > w * 2.5;
+    Sprite sprite = s.start(0);
+    const Color color = s.has("light") ? rgb(0x8a5a24) : gold;
+    cairo_pattern_t* fade = cairo_pattern_create_linear(0, 0, down ? 0 : w, down ? h : 0);
+    for (double at : {0.0, 0.42, 0.58, 1.0}) {
+        cairo_pattern_add_color_stop_rgba(fade, at, color.r, color.g, color.b, at == 0 || at == 1 ? 0.12 : 0.75);
+    }
+    cairo_set_source(sprite.image, fade);
+    cairo_pattern_destroy(fade);
+    if (down) cairo_rectangle(sprite.image, w / 2 - 0.6, 0, 1.2, h);
+    else cairo_rectangle(sprite.image, 0, h / 2 - 0.6, w, 1.2);
+    cairo_fill(sprite.image);
     return sprite;
 }
 
@@ -258,7 +315,8 @@ Sprite sheen(const Spec& s) {
 std::span<const Recipe> frames() {
     static constexpr Recipe all[] = {{"window", window}, {"window-frame", windowFrame}, {"title-plate", titlePlate},
         {"panel", panel}, {"tooltip", tooltip}, {"bubble", bubble}, {"bubble-tail", bubbleTail}, {"row", row},
-        {"divider", divider}, {"weave", weave}, {"sheen", sheen}};
+        {"box", box}, {"board", board},
+        {"line", line}, {"divider", divider}, {"weave", weave}, {"sheen", sheen}};
     return all;
 }
 

@@ -50,6 +50,7 @@ std::span<const Recipe> controls();
 std::span<const Recipe> display();
 std::span<const Recipe> lettering();
 std::span<const Recipe> glyphs();
+std::span<const Recipe> marks();
 std::span<const Recipe> scenes();
 
 // Throws with a sentence for the author of the line.

@@ -11,16 +11,16 @@ namespace content::theme {
 namespace {
 
 struct Light {
-    Color skyTop, skyLow, disc, far, near;      // mist takes the colour of the low sky
+    Color skyTop, skyMid, skyLow, disc, far, near;      // mist takes the colour of the low sky
 };
 
 Light lightOf(const Spec& s) {
-    Light light{rgb(0x3f6f9e), rgb(0xf3e3c4), rgb(0xfff6dc), rgb(0x8fb3c4), rgb(0x1f3f4a)};
-    if (s.has("dusk")) light = {rgb(0x4a3566), rgb(0xf6b77a), rgb(0xffe6b0), rgb(0xb07a86), rgb(0x35203a)};
-    if (s.has("night")) light = {rgb(0x0f1533), rgb(0x5a7196), rgb(0xf4f3e2), rgb(0x4a628c), rgb(0x111a30)};
-    if (s.has("jade")) light = {rgb(0x2f7a72), rgb(0xdff0cf), rgb(0xfffbe2), rgb(0x84bfa2), rgb(0x143f3c)};
-    if (s.has("fire")) light = {rgb(0x3a1226), rgb(0xf0783a), rgb(0xffd890), rgb(0xa8443a), rgb(0x2c0f1c)};
-    if (s.has("snow")) light = {rgb(0x7d9cc0), rgb(0xf4f2ee), rgb(0xffffff), rgb(0xc2d2e2), rgb(0x4a6384)};
+    Light light{rgb(0x2f6aa8), rgb(0x8fc4dc), rgb(0xfbe8c6), rgb(0xfff8e0), rgb(0x93bccb), rgb(0x1d4450)};
+    if (s.has("dusk")) light = {rgb(0x3c3468), rgb(0xb4708a), rgb(0xffbf7c), rgb(0xffeab8), rgb(0xc08a94), rgb(0x35203f)};
+    if (s.has("night")) light = {rgb(0x0b1030), rgb(0x2b3f74), rgb(0x6f8fb8), rgb(0xf6f4e4), rgb(0x56709c), rgb(0x10182e)};
+    if (s.has("jade")) light = {rgb(0x1f6a70), rgb(0x74bca4), rgb(0xecf6cc), rgb(0xfffbe2), rgb(0x8cc6a6), rgb(0x123f3e)};
+    if (s.has("fire")) light = {rgb(0x2c0e26), rgb(0x9a2c34), rgb(0xff8a40), rgb(0xffdc98), rgb(0xb44a3e), rgb(0x2a0e1c)};
+    if (s.has("snow")) light = {rgb(0x5f86b8), rgb(0xb2cce4), rgb(0xfaf4ea), rgb(0xffffff), rgb(0xcad9e8), rgb(0x48628a)};
     return light;
 }
 
@@ -31,7 +31,7 @@ public:
     double roll(double from, double to) { return std::uniform_real_distribution<double>(from, to)(dice); }
 
     void sky(bool moon) {
-        fillDown(c, roundRect(0, 0, w, h, 0), 0, h * 0.75, {{0, light.skyTop}, {0.55, mix(light.skyTop, light.skyLow, 0.55)}, {1, light.skyLow}});
+        fillDown(c, roundRect(0, 0, w, h, 0), 0, h * 0.75, {{0, light.skyTop}, {0.5, light.skyMid}, {1, light.skyLow}});
         const Point at{w * roll(0.58, 0.8), h * roll(0.16, 0.3)};
         const double r = h * (moon ? 0.075 : 0.06);
         fillRadial(c, roundRect(0, 0, w, h, 0), at, h * 0.75, {{0, light.disc.alpha(0.75)}, {0.12, light.disc.alpha(0.4)}, {0.45, light.disc.alpha(0.12)}, {1, light.disc.alpha(0)}});
@@ -73,9 +73,9 @@ public:
             double y = 0;
             for (const Peak& p : peaks) {
                 const double d = (x - p.x) / p.width, side = d > 0 ? 1 + p.lean : 1 - p.lean;
-                y = std::max(y, p.height * std::exp(-std::pow(std::abs(d) * side, 2.4)));
+                y = std::max(y, p.height * std::exp(-std::pow(std::abs(d) * side, 1.9)));
             }
-            for (std::size_t i = 0; i < waves.size(); ++i) y += std::sin(x / h * (9 + 7.0 * double(i)) + waves[i]) * h * 0.011 / (1 + 0.55 * double(i));
+            for (std::size_t i = 0; i < waves.size(); ++i) y += std::sin(x / h * (9 + 7.0 * double(i)) + waves[i]) * h * 0.0125 / (1 + 0.42 * double(i));
             return foot - y;
         };
         std::vector<Point> outline;
@@ -87,14 +87,16 @@ public:
         // Light from the upper left lies on the left faces, and folds run down the rock.
         std::vector<Shape> lit, folds;
         for (const Peak& p : peaks) {
-            for (int i = 0; i < 5; ++i) {
-                const double x = p.x + p.width * roll(-0.75, 0.6), y = top(x) + h * 0.006, length = p.height * roll(0.2, 0.6);
-                const Shape stripe = brushCurve({{x, y}, {x + p.width * roll(-0.12, 0.05), y + length * 0.5}, {x + p.width * roll(-0.25, 0.1), y + length}}, h * 0.007 * (0.4 + depth), 0.3);
+            if (p.height < h * 0.09) continue;
+            for (int i = 0; i < 7; ++i) {
+                const double at = roll(-0.7, 0.7), x = p.x + p.width * at, y = top(x) + h * 0.008, length = p.height * roll(0.12, 0.42);
+                const Shape stripe = brushCurve({{x, y}, {x + p.width * at * 0.12, y + length * 0.5}, {x + p.width * at * 0.3, y + length}}, h * 0.006 * (0.4 + depth), 0.3);
                 (x < p.x ? lit : folds).push_back(stripe);
             }
         }
         fill(c, together(lit), mix(rock, light.disc, 0.55).alpha(0.28));
         fill(c, together(folds), mix(rock, light.near, 0.8).alpha(0.3));
+        if (depth > 0.3 && depth < 0.5) temple(outline, mix(rock, light.near, 0.8));
         if (depth > 0.4) trees(outline, depth, mix(rock, light.near, 0.65));
         for (int i = 0; i < 6; ++i) cloud(roll(0, 1) * w, foot + h * roll(-0.03, 0.05), h * roll(0.3, 0.6), 0.85 - 0.45 * depth);
     }
@@ -111,6 +113,25 @@ public:
     }
 
 private:
+    // A pagoda on a level place of the ridge.
+    void temple(const std::vector<Point>& outline, Color color) {
+        const Point* site = nullptr;
+        for (std::size_t i = outline.size() / 6; i + 12 < outline.size(); ++i) {
+            const bool top = outline[i].y < outline[i - 10].y && outline[i].y < outline[i + 10].y;
+            if (top && std::abs(outline[i].x / w - 0.5) > 0.12 && (!site || roll(0, 1) < 0.4)) site = &outline[i];
+        }
+        if (!site) return;
+        const double u = h * 0.009;
+        std::vector<Shape> parts = {brushCurve({{site->x, site->y - u * 11}, {site->x, site->y - u * 8}}, 0.4, u * 0.35)};
+        for (int storey = 0; storey < 4; ++storey) {
+            const double y = site->y + u - storey * u * 2.3, half = u * (3 - 0.5 * storey);
+            parts.push_back(roundRect(site->x - half * 0.6, y - u * 2, half * 1.2, u * 2.2, 0));
+            parts.push_back(polygon({{site->x - half * 1.25, y - u * 1.55}, {site->x - half * 0.8, y - u * 1.75}, {site->x - half * 0.45, y - u * 2.5},
+                {site->x + half * 0.45, y - u * 2.5}, {site->x + half * 0.8, y - u * 1.75}, {site->x + half * 1.25, y - u * 1.55}}));
+        }
+        fill(c, together(parts), color);
+    }
+
     // Pines lean out of the rock: a bent trunk with flat clouds of needles.
     void trees(const std::vector<Point>& outline, double depth, Color color) {
         std::vector<Shape> all;
