@@ -12,8 +12,7 @@ TestClient::Errors::~Errors() {
     for (const std::string& error : told) ADD_FAILURE() << "the client reported: " << error;
 }
 
-TestClient::TestClient() {
-    client.clock.turnByHand();
+TestClient::TestClient() : client({.content = CONTENT_FOLDER, .userFolder = folder_.path, .clockByHand = true}) {
     client.network.isEnterGame = true;
     client.network.transport = [this](std::string packet) { sent_.push_back(std::move(packet)); };
 }

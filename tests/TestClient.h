@@ -6,6 +6,7 @@
 //     EXPECT_EQ(game.sent<CS_PLAYER_TITLE_USE_CHANGE>(), list(CS_PLAYER_TITLE_USE_CHANGE{3, true}));
 
 #include "core/Client.h"
+#include "tests/TempFolder.h"
 
 #include <gtest/gtest.h>
 
@@ -17,6 +18,8 @@ class TestClient {
         ~Errors();
         std::vector<std::string> told;
     } errors_;
+
+    TempFolder folder_;
 
 public:
     Client client;

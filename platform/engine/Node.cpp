@@ -22,8 +22,9 @@ const Transform& Node::toParent() const {
         Transform& t = toParent_;
         t = {cos * scale_.x, sin * scale_.x, -sin * scale_.y, cos * scale_.y, 0, 0};
         Vec2 anchor = t({anchor_.x * size_.width, anchor_.y * size_.height});
-        t.tx = position_.x - anchor.x;
-        t.ty = position_.y - anchor.y;
+        Vec2 corner = position_ + offset() - anchor;
+        t.tx = corner.x;
+        t.ty = corner.y;
     }
     return toParent_;
 }

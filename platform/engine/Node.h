@@ -109,6 +109,7 @@ public:
 
 protected:
     virtual void draw(Renderer&, const Paint&) {}       // its own picture, below its children
+    virtual Vec2 offset() const { return {}; }          // drawn so far from its position; moved() tells of a change
     // Itself between its children of negative and other order; clipping nodes set their limits around it.
     virtual void drawAll(Renderer&, const Paint& own, const Paint& below);
     virtual void update(float /*seconds*/) {}           // each frame, while updating

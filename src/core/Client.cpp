@@ -1,40 +1,73 @@
 #include "core/Client.h"
 
 #include "core/Feature.h"
+#include "core/Ground.h"
+#include "platform/engine/Window.h"
 
-static Client* current = nullptr;
+static constexpr double loadMilliseconds = 3;           // of a frame, for pictures that have come in
 
-Client::Current::Current(Client* client) {
-    require(!current, "two clients at once");
-    current = client;
+EventDispatcher& eventBus() { return client().eventBus; }
+engine::Clock& deviceClock() { return client().clock; }
+Timers& timers() { return client().timers; }
+Network& network() { return client().network; }
+Kept& kept() { return client().kept; }
+Stage& stage() { return client().stage; }
+
+struct NoKeyboard final : engine::Keyboard {
+    void open() override {}
+    void close() override {}
+    void place(const Rect&) override {}
+};
+
+static std::unique_ptr<Ground> makeGround(const Client::Setup& setup) {
+    static NoKeyboard none;
+    engine::Device* device = setup.window ? &setup.window->device() : nullptr;
+    return std::make_unique<Ground>(setup.content, setup.userFolder, device, setup.keyboard ? *setup.keyboard : none);
 }
-Client::Current::~Current() {
-    endFrame();
-    current = nullptr;
-}
 
-Client& client() { return *current; }
-engine::Clock& deviceClock() { return current->clock; }
-EventDispatcher& eventBus() { return current->eventBus; }
-Timers& timers() { return current->timers; }
-Network& network() { return current->network; }
-Kept& kept() { return current->kept; }
-
-Client::Client() {
-    for (const Feature* feature = Feature::first; feature; feature = feature->next) feature->add(*this);
+Client::Client(const Setup& setup)
+    : ground_(makeGround(setup)),
+      dice(std::uint64_t(clock.deviceTime().seconds)), audio(ground_->audio), window_(setup.window) {
+    if (setup.clockByHand) clock.turnByHand();
+    tables.read = [this](const std::string& path) { return ground_->files.read(path); };
+    resized();
+    for (const Feature* feature = Feature::first; feature; feature = feature->next) {
+        uiManager.addingFeature = feature->name;
+        feature->add(*this);
+    }
 }
 
 Client::~Client() {
+    uiManager.releaseAllUI();
+    stage.replaceScene(nullptr);
     whole_.end();
     timers.clear();
     kept.clear();
-    endFrame();                         // destructors run while every part is there
+    endFrame();                                         // destructors run while every part is there
 }
 
 bool Client::frame(double seconds) {
     if (clock.byHand()) clock.advance(seconds);
     network.frame(seconds);
-    timers.pass(seconds);
+    double scaled = seconds * ground_->director.timeScale();
+    eventBus.dispatch(Event::Frame{scaled});
+    timers.pass(scaled);
+    ground_->director.advance(float(seconds));
+    ground_->textInput.update(float(seconds));
+    ground_->textures.poll(loadMilliseconds);
     endFrame();
     return !restart_;
+}
+
+void Client::resized() {
+    if (window_) stage.setFrameSize(window_->pixels());
+}
+
+void Client::draw() {
+    engine::Renderer& renderer = ground_->renderer;
+    Size view = stage.winSize();
+    ground_->fonts.nextFrame(stage.frameSize().width / view.width);
+    renderer.begin(view);
+    ground_->director.draw(renderer);
+    renderer.end();
 }

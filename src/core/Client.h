@@ -1,45 +1,79 @@
 #pragma once
-// Owner of everything that runs. eventBus(), network(), kept()... give the parts of the one client there is; a restart
-// destroys it and builds the next, and so does each test.
+// Owner of everything that runs. stage(), eventBus(), network(), uiManager()... give the parts of the one client there
+// is; a restart destroys it and builds the next, and so does each test.
+//
+// A frame: fingers and keys came in before it; then the stage's timers, nodes and their actions, finished loads and
+// replies, and at its end the memory of whatever has died.
 
 #include "core/Kept.h"
+#include "core/Platform.h"
+#include "core/base/Current.h"
 #include "core/base/EventDispatcher.h"
+#include "core/base/Stage.h"
 #include "core/base/Timers.h"
+#include "core/managers/AudioEngineManager.h"
+#include "core/managers/UIManager.h"
 #include "core/net/Network.h"
+#include "core/ui/CommonUI.h"
 #include "core/utils/Clock.h"
 #include "core/utils/Random.h"
 #include "core/utils/Tables.h"
 
-class Client {
-    struct Current {                    // the first member: there before the first part, gone after the last
-        explicit Current(Client*);
-        ~Current();
-    } current_{this};
+#include <memory>
+#include <set>
 
+namespace engine {
+class Keyboard;
+class Window;
+}
+
+class Client : public Current<Client> {
 public:
-    Client();
+    struct Setup {
+        std::string content;                // the content package's folder
+        std::string userFolder;             // where the player's own files lie
+        engine::Window* window = nullptr;   // none: nothing is drawn
+        engine::Keyboard* keyboard = nullptr;
+        bool clockByHand = false;           // time passes with frames only
+    };
+    explicit Client(const Setup&);
     ~Client();
 
-    bool frame(double seconds);         // false: the main loop shall destroy this client and build a new one
+    bool frame(double seconds);             // false: the main loop shall destroy this client and build a new one
+    void draw();
+    void resized();                         // the window
     void restart() { restart_ = true; }
 
     // What features add at the start.
     template <class Packet> void on(void (*handler)(const Packet&)) { network.handle(handler); }
     template <class E> void hear(void (*listener)(const E&)) { eventBus.listen(whole_, listener); }
 
-    GameClock clock;
-    Random dice;
-    Tables tables;                      // `tables.read` is to be set before the first one is asked for
-    EventDispatcher eventBus;
-    Timers timers;                      // the stage's, which pass with the frames
-    Network network;
-    Kept kept;
+    // Stations on the way in, "gallery", "title", "world": for scripts and start-up checks.
+    void reach(const std::string& milestone) { reached_.insert(milestone); }
+    bool hasReached(const std::string& milestone) const { return reached_.contains(milestone); }
 
 private:
+    std::unique_ptr<struct Ground> ground_;
+
+public:
+    GameClock clock;
+    Tables tables;
+    Random dice;
+    EventDispatcher eventBus;
+    Timers timers;                          // the stage's, which pass with the frames
+    Kept kept;
+    Network network;
+    AudioEngineManager audio;
+    CommonUI commonUI;
+    UIManager uiManager;
+    Stage stage;
+
+private:
+    engine::Window* window_;
     Scope whole_;
+    std::set<std::string> reached_;
     bool restart_ = false;
 };
 
-Client& client();
+inline Client& client() { return Client::current(); }
 engine::Clock& deviceClock();
-Timers& timers();

@@ -1,4 +1,4 @@
-#include "core/Client.h"
+#include "tests/TestClient.h"
 
 #include <gtest/gtest.h>
 
@@ -6,7 +6,7 @@ struct Rang { int count = 0; };
 
 // Listeners that end themselves or each other during a dispatch, and one that throws.
 TEST(EventDispatcher, WhoeverEndedIsNeverCalledAgain) {
-    Client client;
+    TestClient client;
     Scope first, second, lasting;
     std::string heard;
     eventBus().listen<Rang>(first, [&](const Rang&) { heard += "1"; first.end(); second.end(); });
@@ -20,6 +20,7 @@ TEST(EventDispatcher, WhoeverEndedIsNeverCalledAgain) {
     EXPECT_EQ(heard, "13");
     eventBus().dispatch(Rang{});
     EXPECT_EQ(heard, "1334");
+    EXPECT_EQ(client.takeErrors().size(), 2u);
 }
 
 struct Counter {
@@ -28,7 +29,7 @@ struct Counter {
 };
 
 TEST(EventDispatcher, TheSameMethodCountsOnceForEachOwner) {
-    Client client;
+    TestClient client;
     Scope scope;
     Counter one, other;
     for (int twice = 0; twice < 2; ++twice) {

@@ -1,0 +1,5 @@
+#include "config/AudioRow.h"
+
+#include "core/utils/TableLoader.h"
+
+TABLE(audio, AudioRow)

@@ -1,0 +1,5 @@
+#include "config/SceneRow.h"
+
+#include "core/utils/TableLoader.h"
+
+TABLE(scene, SceneRow)

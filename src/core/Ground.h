@@ -1,0 +1,27 @@
+#pragma once
+// The parts behind core/Platform.h. Only the client and its tests need them all at once.
+
+#include "core/base/Current.h"
+#include "platform/engine/Audio.h"
+#include "platform/engine/Director.h"
+#include "platform/engine/Files.h"
+#include "platform/engine/Fonts.h"
+#include "platform/engine/Frames.h"
+#include "platform/engine/Input.h"
+#include "platform/engine/Renderer.h"
+#include "platform/engine/TextInput.h"
+
+struct Ground : Current<Ground> {
+    Ground(const std::string& content, const std::string& userFolder, engine::Device*, engine::Keyboard&);
+    ~Ground();
+
+    engine::Files files;
+    engine::Textures textures;
+    engine::Frames frames;
+    engine::Fonts fonts;
+    engine::Renderer renderer;
+    engine::Input input;
+    engine::TextInput textInput;
+    engine::Audio audio;
+    engine::Director director;
+};

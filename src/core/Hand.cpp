@@ -1,0 +1,113 @@
+#include "core/Hand.h"
+
+#include "core/Client.h"
+#include "core/base/Scene.h"
+#include "platform/engine/TextInput.h"
+
+#include <charconv>
+
+static constexpr int finger = 100;
+
+static std::string_view trimmed(std::string_view text) {
+    while (!text.empty() && text.front() == ' ') text.remove_prefix(1);
+    while (!text.empty() && text.back() == ' ') text.remove_suffix(1);
+    return text;
+}
+
+static double number(std::string_view text) {
+    double value = 0;
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+    require(error == std::errc() && end == text.data() + text.size(), "not a number: " + std::string(text));
+    return value;
+}
+
+DisplayObject& Hand::find(std::string_view path) const {
+    std::size_t slash = std::min(path.find('/'), path.size());
+    Control* root = uiManager().getOpenedUI(path.substr(0, slash));
+    if (root && slash == path.size()) return *root;
+    if (root) path.remove_prefix(slash + 1);
+    else root = uiManager().getFrontUI();
+    if (!root) root = stage().currentScene();
+    require(root, "nothing to touch yet");
+    if (DisplayObject* found = root->find(path)) return *found;
+    std::string there;
+    root->eachChild([&](DisplayObject& child) { there += " " + child.getName(); });
+    fail("no " + std::string(path) + " in " + root->getName() + ", which has" + there);
+}
+
+Vec2 Hand::place(std::string_view path) const {
+    std::size_t comma = path.find(',');
+    if (comma != std::string_view::npos && path.find_first_not_of("0123456789.,-") == std::string_view::npos) {
+        return {float(number(path.substr(0, comma))), float(number(path.substr(comma + 1)))};
+    }
+    DisplayObject& node = find(path);
+    require(node.isShown(), std::string(path) + " is hidden");
+    Vec2 middle = node.getTouchBox().centre();
+    return node.parentNode() ? node.parentNode()->convertToWorldSpace(middle) : middle;
+}
+
+void Hand::wait(double seconds) {
+    for (double end = timers().now() + seconds; timers().now() < end;) frame_();
+}
+
+void Hand::ready() { wait(Scene::TOUCH_CD / 1000.0 + 0.01); }
+
+void Hand::hold(std::string_view path, double seconds) {
+    ready();
+    Vec2 at = place(path);
+    input().began(finger, at);
+    wait(seconds);
+    input().ended(finger, at);
+    frame_();
+}
+
+void Hand::tap(std::string_view path) { hold(path, 0.05); }
+
+void Hand::drag(std::string_view from, std::string_view to, double seconds) {
+    ready();
+    Vec2 start = place(from), end = place(to);
+    input().began(finger, start);
+    double begin = timers().now();
+    for (double part = 0; part < 1;) {
+        frame_();
+        part = std::min(1.0, (timers().now() - begin) / seconds);
+        input().moved(finger, start + (end - start) * float(part));
+    }
+    input().ended(finger, end);
+    frame_();
+}
+
+void Hand::type(std::string_view text) {
+    require(textInput().target(), "nothing to type into");
+    textInput().typed(text);
+    frame_();
+}
+
+void Hand::run(std::string_view script) {
+    while (!script.empty()) {
+        std::size_t end = std::min(script.find(';'), script.size());
+        if (auto command = trimmed(script.substr(0, end)); !command.empty()) step(command);
+        script.remove_prefix(std::min(end + 1, script.size()));
+    }
+}
+
+void Hand::step(std::string_view command) {
+    std::size_t blank = std::min(command.find(' '), command.size());
+    std::string_view verb = command.substr(0, blank), rest = trimmed(command.substr(blank));
+    if (verb == "tap") return tap(rest);
+    if (verb == "type") return type(rest);
+    if (verb == "wait") return wait(number(rest));
+    if (verb == "drag" || verb == "hold") {
+        std::size_t second = std::min(rest.find(' '), rest.size());
+        std::string_view first = rest.substr(0, second);
+        rest = trimmed(rest.substr(second));
+        return verb == "drag" ? drag(first, rest) : hold(first, number(rest));
+    }
+    if (verb == "key") {
+        require(rest == "back" || rest == "enter", "no key " + std::string(rest));
+        input().pressed(rest == "back" ? engine::Key::back : engine::Key::enter);
+        return frame_();
+    }
+    if (verb == "shot" && shot) return shot(std::string(rest));
+    fail("the hand can't " + std::string(verb));
+}

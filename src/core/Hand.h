@@ -1,0 +1,33 @@
+#pragma once
+// A player's hand for scripts and tests: taps what stands at a path, drags, types and waits. Each call lasts as long as it
+// would in play: the given function runs the frames.
+//     hand.run("tap right/btnBuy; type 12; drag 100,200 400,200; wait 1; shot a.png")
+// A path starts in the front-most screen, or with the name of an open one; "640,360" is a place in the window.
+
+#include "core/base/DisplayObject.h"
+
+#include <functional>
+#include <string_view>
+
+class Hand {
+public:
+    explicit Hand(std::function<void()> frame) : frame_(std::move(frame)) {}
+
+    DisplayObject& find(std::string_view path) const;   // fails with what is there instead
+    Vec2 place(std::string_view path) const;            // the middle of a node's touch box, or the given place
+
+    void tap(std::string_view path);
+    void hold(std::string_view path, double seconds);
+    void drag(std::string_view from, std::string_view to, double seconds = 0.4);
+    void type(std::string_view text);
+    void wait(double seconds);
+
+    void run(std::string_view script);
+    std::function<void(const std::string& file)> shot;  // what "shot" does
+
+private:
+    void step(std::string_view command);
+    void ready();                                       // until the scene takes the next touch
+
+    std::function<void()> frame_;
+};

@@ -1,0 +1,6 @@
+#pragma once
+// Layout records of the package, "ui/shop/ShopUISkin", read once for each client.
+
+#include "platform/formats/Layout.h"
+
+Skin loadLayout(const std::string& path);               // fails when there is none

@@ -1,0 +1,28 @@
+#include "core/Platform.h"
+
+#include "core/Ground.h"
+#include "core/utils/Clock.h"
+#include "platform/engine/Device.h"
+
+static constexpr const char* pictureIndex = "ui/pictures.index";
+
+Ground::Ground(const std::string& content, const std::string& userFolder, engine::Device* device, engine::Keyboard& keyboard)
+    : files(userFolder), textures(files, device), frames(files, textures), fonts(files, textures, frames), renderer(device), audio(files, device != nullptr),
+      textInput(input, keyboard) {
+    files.addSearchPath(content);
+    if (files.exists(pictureIndex)) frames.loadIndex(pictureIndex);
+    if (device) device->setShaderSource([this](const std::string& path) { return files.exists(path) ? files.read(path) : ""; });
+}
+
+Ground::~Ground() { endFrame(); }
+
+engine::Audio& audio() { return Ground::current().audio; }
+engine::Director& director() { return Ground::current().director; }
+engine::Files& files() { return Ground::current().files; }
+engine::Fonts& fonts() { return Ground::current().fonts; }
+engine::Frames& frames() { return Ground::current().frames; }
+engine::Input& input() { return Ground::current().input; }
+engine::TextInput& textInput() { return Ground::current().textInput; }
+engine::Textures& textures() { return Ground::current().textures; }
+
+std::int64_t milliseconds() { return gameClock().currentTime(); }

@@ -1,0 +1,211 @@
+#include "core/base/Control.h"
+
+#include "core/Platform.h"
+#include "core/ui/WidgetFactory.h"
+#include "platform/base/Errors.h"
+#include "platform/engine/Picture.h"
+#include "platform/engine/Renderer.h"
+
+class Mask {
+public:
+    engine::Picture picture;
+};
+
+Control::Control(Skin skin) : DisplayObject(std::move(skin)) {
+    touchEnabled = touchParent = true;
+}
+
+void Control::init() {
+    if (getSkin()) createChildren(getSkin());
+}
+
+void Control::onClear() {
+    lastTouch_ = {};
+    DisplayObject::onClear();
+}
+
+// ---- touch
+
+void Control::passOn(DisplayObject& child, TouchPhase phase, const TouchRecord& touch) {
+    TouchRecord record{.etype = phase, .p = touch.p, .id = touch.id, .cancelled = touch.cancelled};
+    child.touch(record);
+}
+
+bool Control::touch(TouchRecord& touch) {
+    Ref<Control> self = this;
+    Ref<DisplayObject> last = lastTouch_.get();
+    if (touch.etype == TouchPhase::through) {           // nothing in here was hit
+        auto* control = dynamic_cast<Control*>(last.get());
+        if (!last || (control && control->isClickThrough)) return false;
+        lastTouch_ = {};
+        passOn(*last, TouchPhase::out, touch);
+        return false;
+    }
+    bool handled = true;
+    if (enabled && touchEnabled && isVisible()) {
+        if (touchChildren) {
+            Ref<DisplayObject> hit = getTouchedChild(touch.p, &touch);
+            if (last && last != hit) {
+                lastTouch_ = hit;
+                if (hit) passOn(*hit, TouchPhase::over, touch);
+                if (last->parentNode() == this) passOn(*last, TouchPhase::out, touch);
+            }
+            if (hit && !hit->dead()) {
+                lastTouch_ = hit;
+                handled = hit->touch(touch);
+            }
+        }
+        if (touch.etype == TouchPhase::ended || touch.etype == TouchPhase::out) lastTouch_ = {};
+        if (handled && !dead()) dispatch(Event::TouchEvent{touch, *this});
+    }
+    return handled && touchParent;
+}
+
+DisplayObject* Control::getTouchedChild(Vec2 point, TouchRecord* touch, bool force) {
+    Ref<Control> self = this;
+    Vec2 inside = convertToNodeSpace(point);
+    std::vector<Ref<engine::Node>> children = nodes();
+    for (std::size_t i = children.size(); i-- > 0;) {
+        auto* child = dynamic_cast<DisplayObject*>(children[i].get());
+        if (!child || child->dead()) continue;
+        auto* control = dynamic_cast<Control*>(child);
+        if (control && control->isClickAndThrough) {
+            if (touch) performWithDelay(*control, [control, later = *touch]() mutable { control->touch(later); }, 0.01f);
+            continue;
+        }
+        if ((control && control->noBoundingBox) || !child->isVisible() || (!child->touchEnabled && !force)) continue;
+        if (!child->getTouchBox().contains(inside)) continue;
+        if (!control || !control->isClickThrough || control->getTouchedChild(point, touch, true)) return child;
+    }
+    if (isClickThrough) {
+        TouchRecord nothing{.etype = TouchPhase::through, .p = point, .id = touch ? touch->id : 0};
+        this->touch(nothing);
+    }
+    return nullptr;
+}
+
+// ---- children
+
+Ref<DisplayObject> Control::addChild(Ref<DisplayObject> child, int z) {
+    require(child != nullptr, "addChild: no child");
+    child->prepare();
+    if (getChild(child->getName())) {
+        child->clear();
+        fail("child already exists !! --> " + child->getName() + " in " + getName());
+    }
+    addNode(child, z);
+    childAdded(*child);
+    if (!std::exchange(child->laidOut_, true)) child->initLayout();
+    if (child->parentNode() == this) child->addToStageCallback();
+    return child;
+}
+
+Ref<DisplayObject> Control::addChild(Ref<DisplayObject> child) {
+    require(child != nullptr, "addChild: no child");
+    return addChild(child, child->getZOrder());
+}
+
+Ref<DisplayObject> Control::removeChild(DisplayObject& child, bool cleanup) {
+    if (child.parentNode() != this) return nullptr;
+    Ref<DisplayObject> gone = &child;
+    child.detach();
+    child.removeFromStageCallback();
+    if (cleanup) child.clear();
+    return gone;
+}
+
+void Control::removeChildByName(std::string_view name, bool cleanup) {
+    if (DisplayObject* child = getChild(name)) removeChild(*child, cleanup);
+}
+
+void Control::removeAllChildren(bool cleanup) {
+    eachNode([&](engine::Node& node) {
+        if (auto* child = dynamic_cast<DisplayObject*>(&node)) removeChild(*child, cleanup);
+        else node.clear();
+    });
+}
+
+DisplayObject* Control::getChild(std::string_view name) const {
+    for (const Ref<engine::Node>& node : nodes()) {
+        if (node->getName() != name) continue;
+        if (auto* child = dynamic_cast<DisplayObject*>(node.get())) return child;
+    }
+    return nullptr;
+}
+
+DisplayObject* Control::getChildByType(std::string_view type) const {
+    for (const Ref<engine::Node>& node : nodes()) {
+        auto* child = dynamic_cast<DisplayObject*>(node.get());
+        if (child && child->uiType() == type) return child;
+    }
+    return nullptr;
+}
+
+std::vector<Ref<DisplayObject>> Control::getChildren() const {
+    std::vector<Ref<DisplayObject>> children;
+    eachChild([&](DisplayObject& child) { children.push_back(&child); });
+    return children;
+}
+
+int Control::getChildrenCount() const {
+    int count = 0;
+    eachChild([&](DisplayObject&) { ++count; });
+    return count;
+}
+
+DisplayObject* Control::find(std::string_view path) const {
+    const Control* parent = this;
+    for (;;) {
+        std::size_t end = std::min(path.find('/'), path.size());
+        DisplayObject* child = parent->getChild(path.substr(0, end));
+        if (!child || end == path.size()) return child;
+        parent = dynamic_cast<Control*>(child);
+        if (!parent) return nullptr;
+        path.remove_prefix(end + 1);
+    }
+}
+
+void Control::createChildren(const Skin& skin) {
+    for (const LayoutNode& child : skin->children) {
+        if (child.name != "com.blanklocation") addChild(makeWidget(Skin(skin, &child)));      // keeps the whole layout
+    }
+}
+
+void Control::setBoundingBox(const Rect& box) {
+    Rect before = getBoundingBox();
+    setContentSize({box.width, box.height});
+    setPosition(box.x, box.y);
+    eachNode([&](engine::Node& child) { child.setPosition(child.getPosition() - Vec2{box.x - before.x, box.y - before.y}); });
+}
+
+// ---- look
+
+void Control::setEffect(int effect) {
+    DisplayObject::setEffect(effect);
+    eachChild([&](DisplayObject& child) { if (child.ownLook()) child.setEffect(effect); });     // the others take it over
+}
+
+void Control::shader(const std::string& program, std::vector<std::pair<std::string, std::array<float, 4>>> values) {
+    DisplayObject::shader(program, values);
+    eachChild([&](DisplayObject& child) { if (child.ownLook()) child.shader(program, values); });
+}
+
+bool Control::picturesReady() const {
+    if (mask_ && !mask_->picture.ready()) return false;
+    bool ready = true;
+    eachChild([&](DisplayObject& child) { ready = ready && child.picturesReady(); });
+    return ready;
+}
+
+void Control::clipToMask(const std::string& picture) {
+    if (!mask_) mask_ = std::make_shared<Mask>();
+    mask_->picture.show(textures().load(picture, 2));
+}
+
+void Control::drawAll(engine::Renderer& renderer, const engine::Paint& own, const engine::Paint& below) {
+    if (clips_) renderer.pushClip(own, {0, 0, getContentSize().width, getContentSize().height});
+    if (mask_) renderer.pushMask([&] { mask_->picture.draw(renderer, {own.to, {}, nullptr}, mask_->picture.size()); }, 0);
+    DisplayObject::drawAll(renderer, own, below);
+    if (mask_) renderer.pop();
+    if (clips_) renderer.pop();
+}

@@ -1,0 +1,66 @@
+#pragma once
+// A display object with children: built from a layout, found by name, and the way that touches take.
+//
+// A touch goes down to the front-most child under the finger; each object on the way back reports it, unless a child's
+// `touchParent` says no. Names are unique among siblings.
+
+#include "core/base/DisplayObject.h"
+
+class Control : public DisplayObject {
+public:
+    explicit Control(Skin skin = nullptr);
+    std::string_view uiType() const override { return "Control"; }
+
+    // ---- touch
+    bool enabled = true;                                // off: takes touches, but neither reports nor hands them on
+    bool touchChildren = true;                          // off: it handles touches alone, as buttons do
+    bool isClickThrough = false;                        // hit only where one of its children is
+    bool isClickAndThrough = false;                     // sees the touch a moment later, and so does what lies below
+    bool noBoundingBox = false;                         // never hit
+
+    bool touch(TouchRecord&) override;
+    // The child that a touch at a point of the window would go to. `force` also finds those that take no touches.
+    virtual DisplayObject* getTouchedChild(Vec2 point, TouchRecord* touch = nullptr, bool force = false);
+
+    // ---- children
+    Ref<DisplayObject> addChild(Ref<DisplayObject> child, int z);
+    Ref<DisplayObject> addChild(Ref<DisplayObject> child);      // at its own z-order
+    template <class T> Ref<T> add(Ref<T> child) { addChild(child); return child; }
+    Ref<DisplayObject> removeChild(DisplayObject& child, bool cleanup = true);
+    void removeChildByName(std::string_view name, bool cleanup = true);
+    void removeAllChildren(bool cleanup = true);
+
+    DisplayObject* getChild(std::string_view name = {}) const;  // without a name: the first that has none
+    DisplayObject* getChildByType(std::string_view type) const;
+    std::vector<Ref<DisplayObject>> getChildren() const;        // back-most first
+    int getChildrenCount() const;
+    template <class F> void eachChild(F&& visit) const {        // may come and go meanwhile
+        eachNode([&](engine::Node& node) { if (auto* child = dynamic_cast<DisplayObject*>(&node)) visit(*child); });
+    }
+    DisplayObject* find(std::string_view path) const;           // "left/list/btnBuy"
+
+    void createChildren(const Skin& skin);                      // one for each child of the record
+    void setBoundingBox(const Rect& box);                       // its children stay where they are in the window
+
+    // ---- clipping of what the children draw
+    void clipToBounds(bool on = true) { clips_ = on; }
+    void clipToMask(const std::string& picture);                // children show where the picture isn't transparent
+
+    void setEffect(int effect) override;
+    void shader(const std::string& program, std::vector<std::pair<std::string, std::array<float, 4>>> values = {}) override;
+    using DisplayObject::shader;
+    bool picturesReady() const override;
+
+protected:
+    void init() override;                                       // its record's children
+    void drawAll(engine::Renderer&, const engine::Paint& own, const engine::Paint& below) override;
+    void onClear() override;
+    virtual void childAdded(DisplayObject&) {}
+
+private:
+    void passOn(DisplayObject& child, TouchPhase phase, const TouchRecord& touch);
+
+    WeakRef<DisplayObject> lastTouch_;                          // which child got the record before, while a touch lasts
+    bool clips_ = false;
+    std::shared_ptr<class Mask> mask_;
+};

@@ -1,0 +1,54 @@
+#pragma once
+// Layers that code creates: one that can shake without moving, one of plain colour, one that hears all fingers.
+
+#include "core/base/Control.h"
+
+namespace engine { class TouchListener; }
+
+// Drawn at its position plus an offset: the game reads and sets the one, a camera or a shake the other.
+class Layer : public Control {
+public:
+    explicit Layer(std::string name) { setName(std::move(name)); }
+    std::string_view uiType() const override { return "Layer"; }
+
+    Vec2 getOffset() const { return offset_; }
+    void setOffset(Vec2 offset) { offset_ = offset, moved(); }
+
+protected:
+    Vec2 offset() const override { return offset_; }
+
+private:
+    Vec2 offset_;
+};
+
+class LayerColor : public Control {
+public:
+    LayerColor(std::string name, Color color, float width, float height);
+    std::string_view uiType() const override { return "LayerColor"; }
+
+protected:
+    void draw(engine::Renderer&, const engine::Paint&) override;
+};
+
+namespace Event {
+struct MultiTouchEvent {
+    TouchPhase etype;
+    int id;
+    Vec2 p, beganTouchPos;                              // now, and where this finger began
+    bool cancelled;
+};
+}
+
+// Hears every finger, whatever else takes it, for joysticks. Touches of the tree fall through it.
+class MultipleTouchLayer : public Control {
+public:
+    explicit MultipleTouchLayer(std::string name);
+    std::string_view uiType() const override { return "MultipleTouchLayer"; }
+
+protected:
+    void onEnter() override;
+    void onExit() override;
+
+private:
+    Ref<engine::TouchListener> fingers_;
+};

@@ -1,0 +1,80 @@
+#include "core/base/Panel.h"
+
+#include "core/Client.h"
+#include "platform/base/Errors.h"
+
+void Bound::bind(const Control& root, const std::string& where) {
+    std::string missing;
+    for (ChildBase* child : wanted_) missing += child->bind(root);
+    require(missing.empty(), where + ":" + missing);
+}
+
+ChildBase::ChildBase(Bound* owner, const char* path, std::string_view kind, Cast cast) : path_(path), kind_(kind), cast_(cast) {
+    owner->wanted_.push_back(this);
+}
+
+std::string ChildBase::bind(const Control& root) {
+    DisplayObject* node = root.find(path_);
+    node_ = node ? cast_(node) : nullptr;
+    if (node_) return "";
+    return std::string(node ? " not a " : " no ") + std::string(kind_) + " " + path_ + ";";
+}
+
+Panel::Panel(Skin skin) : Control(std::move(skin)) {
+    isClickThrough = true;
+    setAnchorPoint(0.5f, 0.5f);
+    if (getSkin()) setPosition(getSkin()->x + getSkin()->width / 2, getSkin()->y + getSkin()->height / 2);
+}
+
+void Panel::init() {
+    Control::init();
+    bind(*this, getName());
+    build();
+    built_ = true;
+    setUpdating(true);                                  // until it is ready
+}
+
+void Panel::initLayout() {
+    moveToCenter();
+    adjustContent(parentNode()->getContentSize());
+    onPanelOpen();
+}
+
+void Panel::adjustContent(Size size) {
+    Size own = getContentSize();
+    Vec2 by{std::max(0.0f, (size.width - own.width) / 2), std::max(0.0f, (size.height - own.height) / 2)};
+    eachNode([&](engine::Node& child) { child.setPosition(child.getPosition() + by); });
+    setContentSize(size);
+}
+
+void Panel::update(float seconds) {
+    if (!ready_ && picturesReady()) {
+        ready_ = true;
+        guarded(getName(), [&] { onReady(); });
+    }
+    Control::update(seconds);
+}
+
+void Panel::show(std::any args, void (*run)(Panel&, const std::any&)) {
+    next_ = std::move(args);
+    if (showing_) return;                               // onShow opened its own screen: that comes after it
+    showing_ = true;
+    while (next_.has_value() && !dead()) {
+        shown_.end();                                   // a second show replaces what the first one started
+        guarded(getName(), [&] { run(*this, std::exchange(next_, {})); });
+    }
+    showing_ = false;
+}
+
+void Panel::hide() {
+    guarded(getName(), [&] { onHide(); });
+    shown_.end();
+}
+
+void Panel::onClear() {
+    shown_.close();
+    Control::onClear();
+}
+
+void Panel::after(double seconds, Call<void()> run) { timers().after(scope(), seconds, std::move(run)); }
+void Panel::every(double seconds, Call<void()> run) { timers().every(scope(), seconds, std::move(run)); }

@@ -1,0 +1,109 @@
+#pragma once
+// A screen on its layout. A subclass names the nodes that it uses as members,
+//     Child<Button> btnWear{this, "right/btnWear"};
+// fills in build() (once, all nodes are there) and onShow(arguments) (each time it is opened; a second time without
+// onHide in between when it is open already). What it starts in build() lives as long as the screen; what it starts
+// later (listeners, timers) ends when the screen is hidden.
+//
+// A screen grows to the window's size and keeps its layout in the middle; what belongs to an edge is put there in
+// initLayout(), after the base's own. Pictures come in by themselves; what needs them waits for onReady().
+
+#include "core/base/Control.h"
+
+#include <any>
+
+class ChildBase;
+
+// How a screen comes and goes: a set of these.
+enum UiEffect : unsigned {
+    kGray = 1, kSnapshotBg = 2,                         // a dark mask over what lies below
+    kTransparent = 4,                                   // an invisible one, which still takes touches
+    kBalckBg = 8,                                       // plain black
+    kTouch2Close = 16,                                  // a tap on the mask closes the screen
+    kSlideLeftIn = 32, kSlideLeftOut = 64, kSlideIn = 128, kScaleIn = 256, kScaleOut = 512,
+};
+inline constexpr unsigned UI_EFFECT_MASK = kGray, UI_EFFECT_TOUCHCLOSE = kGray | kTouch2Close,
+    UI_EFFECT_TOUCHCLOSE_TRANSPARENT = kTransparent | kTouch2Close, UI_EFFECT_TRANSPARENT = kTransparent,
+    UI_EFFECT_MASK_SNAPSHOT = kSnapshotBg, UI_EFFECT_TOUCHCLOSE_SNAPSHOT = kSnapshotBg | kTouch2Close,
+    UI_EFFECT_SCALE = kGray | kScaleIn | kScaleOut, UI_EFFECT_MELTING = UI_EFFECT_SCALE | kTouch2Close;
+
+// Whoever names nodes: a screen, a page, a row of a list.
+class Bound {
+public:
+    void bind(const Control& root, const std::string& where);      // reports all that is missing at once
+
+private:
+    friend class ChildBase;
+    std::vector<ChildBase*> wanted_;
+};
+
+class Panel : public Control, public Bound {
+public:
+    explicit Panel(Skin skin = nullptr);
+    std::string_view uiType() const override { return "Panel"; }
+
+    void show(std::any args, void (*run)(Panel&, const std::any&));
+    void hide();
+    bool isReady() const { return ready_; }             // its pictures are there, or known to be missing
+    void closeUI();                                     // through the manager
+
+    // What the manager asks of a screen.
+    virtual unsigned uiEffect() { return 0; }           // once at each opening and closing
+    virtual bool maskLayerCb() { return true; }         // a tap on the mask: may it close the screen?
+    virtual std::optional<bool> isMaskClickAndThrough() { return {}; }      // where it decides itself
+    virtual void onPrepare() {}                         // built ahead of use
+    bool anchored = false;                              // a change of map leaves it open
+
+    // What it starts now ends at the next hide, or with the screen when build() is still running.
+    Scope& scope() { return built_ ? shown_ : lifetime(); }
+
+protected:
+    virtual void build() {}
+    virtual void onHide() {}
+    virtual void onReady() {}
+    virtual void onPanelOpen() {}                       // after it was laid out
+
+    template <class Owner, class E> void listen(void (Owner::*method)(const E&)) {
+        eventBus().listen(scope(), static_cast<Owner*>(this), method);
+    }
+    template <class... Events, class Owner> requires (sizeof...(Events) > 0) void listen(void (Owner::*method)()) {
+        (eventBus().listen<Events>(scope(), static_cast<Owner*>(this), method), ...);
+    }
+    void after(double seconds, Call<void()> run);
+    void every(double seconds, Call<void()> run);
+
+    void init() override;
+    void initLayout() override;
+    void update(float seconds) override;
+    void onClear() override;
+    void adjustContent(Size size);                      // grows to it; the children stay in its middle
+
+private:
+    Scope shown_;
+    bool built_ = false, ready_ = false, showing_ = false;
+    std::any next_;                                     // what the next onShow gets
+};
+
+class ChildBase {
+protected:
+    using Cast = DisplayObject* (*)(DisplayObject*);
+    ChildBase(Bound* owner, const char* path, std::string_view kind, Cast cast);
+    ChildBase(const ChildBase&) = delete;
+    Ref<DisplayObject> node_;
+
+private:
+    friend class Bound;
+    std::string bind(const Control& root);              // what is wrong, or nothing
+    const char* path_;
+    std::string_view kind_;
+    Cast cast_;
+};
+
+template <class Widget> class Child : ChildBase {
+public:
+    Child(Bound* owner, const char* path)
+        : ChildBase(owner, path, typeName<Widget>(), [](DisplayObject* node) -> DisplayObject* { return dynamic_cast<Widget*>(node); }) {}
+    Widget* operator->() const { return static_cast<Widget*>(node_.get()); }
+    Widget& operator*() const { return *operator->(); }
+    Widget* get() const { return operator->(); }
+};

@@ -1,0 +1,83 @@
+#include "core/base/Scene.h"
+
+#include "core/Platform.h"
+#include "core/base/Stage.h"
+#include "platform/engine/Input.h"
+
+namespace {
+
+struct SceneFingers final : engine::TouchListener {
+    explicit SceneFingers(Scene* scene) : scene(scene) {}
+    bool touchBegan(const engine::Finger& finger) override { return pass(TouchPhase::began, finger); }
+    void touchMoved(const engine::Finger& finger) override { pass(TouchPhase::moved, finger); }
+    void touchEnded(const engine::Finger& finger, bool cancelled) override {
+        if (!cancelled) {
+            pass(TouchPhase::ended, finger);
+            return;
+        }
+        pass(TouchPhase::over, finger, true);           // whoever held on to the touch lets go
+    }
+    bool pass(TouchPhase phase, const engine::Finger& finger, bool cancelled = false) {
+        TouchRecord touch{phase, finger.at, finger.id, finger.delta, cancelled};
+        if (scene) scene->touch(touch);
+        return true;
+    }
+    WeakRef<Scene> scene;
+};
+
+}
+
+Scene::Scene(std::string name) {
+    setName(std::move(name));
+    setContentSize(stage().winSize());
+}
+
+void Scene::enter() {
+    prepare();
+    initLayout();
+    preload();
+    start();
+}
+
+void Scene::onEnter() {
+    if (fingers_) return;
+    fingers_ = make<SceneFingers>(this);
+    input().listen(fingers_);
+}
+
+void Scene::onClear() {
+    if (fingers_) fingers_->clear();
+    Control::onClear();
+}
+
+bool Scene::touch(TouchRecord& touch) {
+    std::int64_t now = milliseconds();
+    if (touch.etype == TouchPhase::began) {
+        if (touchId_ || (beginTick_ && now - *beginTick_ < TOUCH_CD)) return false;
+        beginTick_ = now;
+        touchId_ = touch.id;
+        addTouchEff(touch);
+        return Control::touch(touch);
+    }
+    if (touchId_ != touch.id) return false;
+    if (touch.etype == TouchPhase::moved) {
+        if (now - *beginTick_ < TOUCH_CD) return false;
+        beginTick_ = now;
+        return Control::touch(touch);
+    }
+    touchId_.reset();
+    bool answer = Control::touch(touch);
+    if (touch.cancelled && !dead()) {
+        TouchRecord gone{TouchPhase::out, touch.p, touch.id, {}, true};
+        Control::touch(gone);
+    }
+    return answer;
+}
+
+std::int64_t Scene::getTouchElipseTimeMS() const { return beginTick_ ? milliseconds() - *beginTick_ : 0; }
+
+bool Scene::checkTouchIdNil() {
+    if (!touchId_) return true;
+    beginTick_ = milliseconds();
+    return false;
+}

@@ -1,0 +1,36 @@
+#pragma once
+// The root of what is on the stage, and where touches come in. One finger at a time reaches the tree, and no faster than
+// its cool-down; the joystick and text fields hear the fingers themselves (MultipleTouchLayer).
+
+#include "core/base/Control.h"
+
+namespace engine { class TouchListener; }
+
+class Scene : public Control {
+public:
+    explicit Scene(std::string name);
+    std::string_view uiType() const override { return "Scene"; }
+
+    static constexpr int TOUCH_CD = 188;                // milliseconds between a begin or move and the next that counts
+
+    bool touch(TouchRecord&) override;                  // through the gate
+    std::int64_t getTouchElipseTimeMS() const;          // since the last begin or move; 0 before the first
+    bool checkTouchIdNil();                             // no finger is down; one that is starts the time anew
+
+    virtual void playMusic() {}
+
+protected:
+    virtual void preload() {}
+    virtual void start() {}                             // it is on the stage now
+    virtual void addTouchEff(const TouchRecord&) {}     // each touch that was let in
+    void onEnter() override;
+    void onClear() override;
+
+private:
+    friend class Stage;
+    void enter();
+
+    std::optional<int> touchId_;
+    std::optional<std::int64_t> beginTick_;
+    Ref<engine::TouchListener> fingers_;
+};

@@ -1,0 +1,40 @@
+#include "core/base/Stage.h"
+
+#include "core/Platform.h"
+#include "core/base/Scene.h"
+#include "platform/engine/Director.h"
+
+Stage::Stage() = default;
+
+Stage::~Stage() { replaceScene(nullptr); }
+
+void Stage::setFrameSize(Size pixels) {
+    if (pixels.width <= 0 || pixels.height <= 0) return;
+    frameSize_ = pixels;
+    bool wide = pixels.width / pixels.height > designSize.width / designSize.height;
+    float scale = wide ? pixels.height / designSize.height : pixels.width / designSize.width;
+    winSize_ = {pixels.width / scale, pixels.height / scale};
+}
+
+// 0 at 16:9, 1 at 4:3, below 0 on wider ones
+static float narrow(Size frame) {
+    return (1 - frame.width * Stage::designSize.height / (frame.height * Stage::designSize.width)) / 0.25f;
+}
+
+float Stage::bridgeWidth() const { return designSize.width - 256 * narrow(frameSize_); }
+float Stage::bridgeHeight() const { return designSize.height + 48 * narrow(frameSize_); }
+
+Scene* Stage::currentScene() const { return scene_.get(); }
+
+void Stage::replaceScene(Ref<Scene> scene) {
+    Ref<Scene> before = std::exchange(scene_, scene);
+    if (before) {
+        before->touchEnabled = false;
+        before->clear();
+    }
+    director().run(scene);
+    if (!scene) return;
+    scene->enter();
+}
+
+void Stage::setDirty(std::string_view) {}

@@ -1,0 +1,87 @@
+#pragma once
+// Every sound of the client, by its id in the table "audio": an id with several files plays one of them at random.
+// Music and effects pause apart; the music that was last asked for starts when music resumes.
+
+#include "core/base/Current.h"
+
+#include <optional>
+#include <string>
+
+namespace Sound {
+inline constexpr const char* LOGIN_BG_MUSIC_ID = "214";
+inline constexpr const char* DEFAULT_BG_MUSIC_ID = "106";
+inline constexpr const char* BUTTON_CLICK = "ui_click";
+inline constexpr const char* PANEL_OPEN = "ui_erji_open";
+inline constexpr const char* PANEL_CLOSE = "ui_erji_close";
+inline constexpr const char* CREATE_ROLE_TOUCH = "chuangjue_dianjirenwu";
+inline constexpr const char* CRAETE_ROLE_MALE = "chuangjue_nan";
+inline constexpr const char* CRAETE_ROLE_FEMALE = "chuangjue_nv";
+inline constexpr const char* COLLECT_EFFECT_ID = "caiji";
+inline constexpr const char* WIN = "ui_youwin";
+inline constexpr const char* LOSE = "ui_youlose";
+inline constexpr const char* OBTAIN = "ui_win";
+inline constexpr const char* DupSuccess = "JG_qiao_10";
+inline constexpr const char* DUANZAO = "ui_duanzao";
+inline constexpr const char* ITEM_LEVEL_UP = "ui_item_level_up";
+inline constexpr const char* EQUIP_STRENGTH_SCUESS = "qh_cg";
+inline constexpr const char* EQUIP_STRENGTH_FAIL = "qh_sb";
+inline constexpr const char* EQUIP_COMPOSE = "ui_hecheng";
+inline constexpr const char* EQUIP_INLAY = "ui_xiangqian";
+inline constexpr const char* EQUIP_MELTING = "ui_ronglian";
+inline constexpr const char* GAME_START = "youxikaishi";
+inline constexpr const char* MOVE = "walk";
+inline constexpr const char* SHALLOW_WATER_MOVE = "move_shallow";
+inline constexpr const char* HORE_MOVE = "ride7";
+inline constexpr const char* SWIM_MOVE = "youyong";
+inline constexpr const char* JUMP_ON_FLOOR = "jump_on_floor";
+inline constexpr const char* JUMP_IN_WATER = "jump_in_water";
+inline constexpr const char* QINGGONG_JUMP = "50000";
+inline constexpr const char* QINGGONG_LAND = "qinggong_land";
+inline constexpr const char* MAIL_COMEING = "ui_mail";
+inline constexpr const char* LEVEL_UP = "ui_level_up";
+inline constexpr const char* LOADING_DOOR = "loading_door";
+inline constexpr const char* YANHUA = "firework";
+
+// A mount's step-up, its call and its neigh, for steps 1 to 9; "" for others.
+std::string rideUpdate(int step);
+std::string rideJiao(int step);
+std::string rideXiao(int step);
+}
+
+namespace engine { class Audio; }
+
+class AudioEngineManager : public Current<AudioEngineManager> {
+public:
+    explicit AudioEngineManager(engine::Audio& player);
+
+    static constexpr float DEFAULT_BG_MUSIC_VOLUME = 0.7f;
+
+    int playEffect(const std::string& id);              // a handle for stopEffect, or 0 when nothing plays
+    void stopEffect(int handle);
+    void stopAllEffects();
+    void preloadEffect(const std::string& id);
+    void unloadEffect(const std::string& id);
+    void pauseAllEffects();                             // stops them; none plays until resumeAllEffects()
+    void resumeAllEffects() { effectsPaused_ = false; }
+    bool isPauseEffect() const { return effectsPaused_; }
+
+    void playMusic(const std::optional<std::string>& id);
+    void playMapMusic(int mapId);
+    void stopMusic();
+    void pauseMusic();
+    void resumeMusic();
+    bool isPauseMusic() const { return musicPaused_; }
+
+    void setMusicVolume(float volume);
+    float getMusicVolume() const;
+    void setEffectsVolume(float volume);
+    float getEffectsVolume() const { return effectsVolume_; }
+
+private:
+    engine::Audio& player_;
+    std::optional<std::string> music_;                  // the last asked for, also when it could not play
+    bool musicPaused_ = false, effectsPaused_ = false;
+    float effectsVolume_ = 1;
+};
+
+inline AudioEngineManager& audioEngineManager() { return AudioEngineManager::current(); }

@@ -1,0 +1,45 @@
+#include "core/scene/MainScene.h"
+
+#include "core/base/Stage.h"
+#include "core/managers/UIManager.h"
+#include "core/ui/CommonUI.h"
+#include "platform/base/Errors.h"
+
+MainScene& mainScene() {
+    auto* scene = dynamic_cast<MainScene*>(stage().currentScene());
+    require(scene, "no main scene yet");
+    return *scene;
+}
+
+MainScene::MainScene() : Scene("MainScene") {}
+
+Ref<Control> MainScene::layer(const char* name, int z, bool touches) {
+    auto layer = make<Layer>(name);
+    layer->setContentSize(getContentSize());
+    layer->touchEnabled = touches;
+    layer->isClickThrough = true;
+    addChild(layer, z);
+    return layer;
+}
+
+void MainScene::init() {
+    sceneLayer_ = layer("sceneLayer", 0, false);
+    newSceneLayer_ = layer("newSceneLayer", 1, false);
+    sceneTouchLayer_ = layer("sceneTouchLayer", 2, true);
+    sceneTouchLayer_->isClickThrough = false;           // whatever the screens leave
+    uiLayer_ = layer("uiLayer", 10, true);
+    uiEffectLayer_ = layer("uiEffectLayer", 20, false);
+    messageLayer_ = layer("messageLayer", 30, false);
+    uiManager().setLayers(uiLayer_.get(), uiEffectLayer_.get());
+    commonUI().setLayer(messageLayer_.get());
+
+    sceneTouchLayer_->on<Event::TouchEvent>([this](const Event::TouchEvent& event) {
+        touching_ = event.touch.etype == TouchPhase::began || event.touch.etype == TouchPhase::moved;
+        eventBus().dispatch(Event::StageClick{event.touch});
+    });
+}
+
+void MainScene::onClear() {
+    for (auto* layer : {&sceneLayer_, &newSceneLayer_, &sceneTouchLayer_, &uiLayer_, &uiEffectLayer_, &messageLayer_}) *layer = nullptr;
+    Scene::onClear();
+}

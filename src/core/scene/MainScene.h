@@ -1,0 +1,35 @@
+#pragma once
+// The one scene of the client: the world at the bottom, screens over it, effects and messages over them.
+
+#include "core/base/Layer.h"
+#include "core/base/Scene.h"
+
+namespace Event {
+struct StageClick { TouchRecord touch; };               // a touch that no screen took
+}
+
+class MainScene : public Scene {
+public:
+    MainScene();
+
+    Control& sceneLayer() { return *sceneLayer_; }      // the earlier world's
+    Control& newSceneLayer() { return *newSceneLayer_; }        // the world
+    Control& sceneTouchLayer() { return *sceneTouchLayer_; }    // touches that are meant for it
+    Control& uiLayer() { return *uiLayer_; }            // all screens
+    Control& uiEffectLayer() { return *uiEffectLayer_; }
+    Control& messageLayer() { return *messageLayer_; }
+
+    WeakRef<DisplayObject> _bagIcon;                    // where items fly to
+    bool isTouching() const { return touching_; }       // the player touches the world
+
+protected:
+    void init() override;
+    void onClear() override;
+
+private:
+    Ref<Control> layer(const char* name, int z, bool touches);
+    Ref<Control> sceneLayer_, newSceneLayer_, sceneTouchLayer_, uiLayer_, uiEffectLayer_, messageLayer_;
+    bool touching_ = false;
+};
+
+MainScene& mainScene();

@@ -1,0 +1,154 @@
+#include "core/ui/Label.h"
+
+#include "core/Platform.h"
+#include "core/base/Control.h"
+#include "core/ui/WidgetFactory.h"
+#include "platform/base/Errors.h"
+#include "platform/engine/Renderer.h"
+
+static const WidgetKind label = widgetKind<Label>("Label");
+static const WidgetKind labelWithEffect = widgetKind<Label>("LabelWithEffect");
+static const WidgetKind labelBMFont = widgetKind<LabelBMFont>("LabelBMFont");
+
+static std::string unixLines(std::string text) {
+    std::string lines;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        if (text[i] != '\r') lines += text[i];
+        else if (i + 1 == text.size() || text[i + 1] != '\n') lines += '\n';
+    }
+    return lines;
+}
+
+static engine::HAlign alignOf(std::string_view mode) {
+    return mode == "left" ? engine::HAlign::left : mode == "right" ? engine::HAlign::right : engine::HAlign::centre;
+}
+
+Label::Label(Skin skin) : DisplayObject(std::move(skin)), text_(fonts()) {
+    setCascadeColorEnabled(true);
+    engine::TextStyle style{.size = 12};
+    if (!getSkin() || getSkin()->states.empty()) {
+        text_.set("", style);
+        return;
+    }
+    const LayoutNode& record = *getSkin();
+    const StateSkin& entry = record.states.front();
+    if (entry.size > 0) style.size = entry.size;
+    style.color = entry.color;
+    if (entry.stroke) {
+        style.outline = entry.stroke;
+        style.outlineWidth = 2;
+    }
+    if (!entry.align.empty()) {
+        style.across = alignOf(entry.align);
+        style.width = record.width;
+    }
+    if (entry.lines > 1) {                              // wraps, and hangs from the top of its box
+        style.width = record.width;
+        style.height = record.height;
+        style.down = engine::VAlign::top;
+    }
+    text_.set(unixLines(entry.txt), style);
+}
+
+Ref<Label> Label::createWithText(std::string name, std::string text, float size, Color color) {
+    auto made = create<Label>();
+    made->setName(std::move(name));
+    made->change(std::move(text), {.size = size, .color = color});
+    return made;
+}
+
+void Label::change(std::string text, const engine::TextStyle& style) {
+    text_.set(std::move(text), style);
+    moved();                                            // its size decides where its anchor lies
+}
+
+void Label::setStyle(const engine::TextStyle& style) { change(text_.text(), style); }
+
+template <class F> void Label::restyle(F&& change) {
+    engine::TextStyle style = text_.style();
+    change(style);
+    setStyle(style);
+}
+
+void Label::setString(std::string text) {
+    if (text == text_.text()) return;
+    change(std::move(text), text_.style());
+    dispatch(Event::StringChange{text_.text()});
+}
+
+void Label::setHAlign(std::string_view mode) {
+    restyle([&](auto& style) {
+        style.across = alignOf(mode);
+        if (getSkin()) style.width = getSkin()->width;
+    });
+}
+void Label::setHorizontalAlignment(engine::HAlign align) { restyle([&](auto& style) { style.across = align; }); }
+void Label::setVerticalAlignment(engine::VAlign align) { restyle([&](auto& style) { style.down = align; }); }
+void Label::setDimensions(float width, float height) { restyle([&](auto& style) { style.width = width, style.height = height; }); }
+void Label::setFontSize(float size) { restyle([&](auto& style) { style.size = size; }); }
+void Label::setFontName(const std::string& font) { restyle([&](auto& style) { style.font = font; }); }
+void Label::setFontColor(Color color) { restyle([&](auto& style) { style.color = color; }); }
+void Label::enableStroke(Color color, float width) {
+    restyle([&](auto& style) { style.outline = color, style.outlineWidth = width; });
+}
+void Label::enableShadow(float dx, float dy, float opacity) {
+    restyle([&](auto& style) { style.shadow = Vec2{dx, dy}, style.shadowAlpha = std::uint8_t(std::clamp(opacity, 0.0f, 1.0f) * 255); });
+}
+void Label::disableStroke() { restyle([&](auto& style) { style.outline.reset(), style.shadow.reset(); }); }
+
+void Label::adjustMutiLineLabel() {
+    require(getSkin() != nullptr, "adjustMutiLineLabel needs a layout record");
+    setDimensions(getSkin()->width, 0);
+    setPositionY(getSkin()->y + getSkin()->height - getBoundingBox().height);
+}
+
+void Label::adjustY() {
+    require(getSkin() != nullptr, "adjustY needs a layout record");
+    setPositionY(getSkin()->y - (getBoundingBox().height - getSkin()->height));
+}
+
+void Label::setState(const std::string& state) {
+    const StateSkin* entry = getSkin() ? getSkin()->state(state) : nullptr;
+    if (!entry || state == state_) return;
+    state_ = state;
+    setString(entry->txt);
+    setFontSize(entry->size);
+}
+
+void Label::draw(engine::Renderer& renderer, const engine::Paint& paint) {
+    text_.draw(renderer, paint);
+    Size size = text_.size();
+    if (underline_ > 0) renderer.fill(paint, {0, 0, size.width, underline_}, text_.style().color);
+    if (strikeout_ > 0) renderer.fill(paint, {0, (size.height - strikeout_) / 2, size.width, strikeout_}, text_.style().color);
+}
+
+// ---- painted fonts
+
+LabelBMFont::LabelBMFont(Skin skin) : Label(std::move(skin)) {
+    if (getSkin() && !getSkin()->states.empty()) setFontName(getSkin()->states.front().font);
+}
+
+Ref<LabelBMFont> LabelBMFont::createWithLabel(Label& label, const std::string& font, bool keepAnchor) {
+    Control* parent = label.getParent();
+    require(parent, "createWithLabel: the label has no parent: " + label.getName());
+    auto made = create<LabelBMFont>();
+    made->setName(label.getName());
+    Rect box = label.getBoundingBox();
+    const Skin& skin = label.getSkin();
+    made->place_ = skin ? Rect{skin->x, skin->y, skin->width, skin->height} : box;
+    engine::TextStyle style{.font = font, .size = label.getFontSize()};
+    made->setStyle(style);
+    made->setString(label.getString());
+    if (keepAnchor) made->setAnchorPoint(label.getAnchorPoint());
+    made->setPosition(label.getPosition());
+    int z = label.getZOrder();
+    label.removeFromParent();
+    parent->addChild(made, z);
+    return made;
+}
+
+void LabelBMFont::setAlignment(engine::HAlign align) {
+    float part = align == engine::HAlign::left ? 0 : align == engine::HAlign::centre ? 0.5f : 1;
+    setAnchorPoint(part, 0);
+    setPositionX(place_.x + part * place_.width);
+}
