@@ -17,32 +17,6 @@ bool matches(std::string_view pattern, std::string_view name) {
     return false;
 }
 
-// "a01..03|b" are a01, a02, a03 and b.
-std::vector<std::string> namesIn(const std::string& written, const Line& line) {
-    std::vector<std::string> names;
-    for (std::size_t start = 0; start <= written.size();) {
-        std::size_t end = std::min(written.find('|', start), written.size());
-        std::string name = written.substr(start, end - start);
-        start = end + 1;
-        std::size_t dots = name.find("..");
-        if (dots == std::string::npos) {
-            names.push_back(name);
-            continue;
-        }
-        std::size_t digits = name.find_last_not_of("0123456789", dots - 1) + 1;
-        double first = 0, last = 0;
-        if (!parseNumber(name.substr(digits, dots - digits), first) || !parseNumber(name.substr(dots + 2), last) || last - first > 999) {
-            line.fail("expected numbers around the .. in " + name);
-        }
-        for (int i = int(first); i <= int(last); ++i) {
-            std::string number = std::to_string(i);
-            if (number.size() < dots - digits) number.insert(0, dots - digits - number.size(), '0');
-            names.push_back(name.substr(0, digits) + number);
-        }
-    }
-    return names;
-}
-
 // ---- what is no recipe of the theme
 
 unsigned seedOf(const std::string& name) {
@@ -77,6 +51,31 @@ theme::Sprite captionSprite(const PictureLine& line, double scale) {
     return theme::paint("caption", theme::Spec(0, line.height, scale, words));
 }
 
+}
+
+std::vector<std::string> namesIn(const std::string& written, const Line& line) {
+    std::vector<std::string> names;
+    for (std::size_t start = 0; start <= written.size();) {
+        std::size_t end = std::min(written.find('|', start), written.size());
+        std::string name = written.substr(start, end - start);
+        start = end + 1;
+        std::size_t dots = name.find("..");
+        if (dots == std::string::npos) {
+            names.push_back(name);
+            continue;
+        }
+        std::size_t digits = name.find_last_not_of("0123456789", dots - 1) + 1;
+        double first = 0, last = 0;
+        if (!parseNumber(name.substr(digits, dots - digits), first) || !parseNumber(name.substr(dots + 2), last) || last - first > 999) {
+            line.fail("expected numbers around the .. in " + name);
+        }
+        for (int i = int(first); i <= int(last); ++i) {
+            std::string number = std::to_string(i);
+            if (number.size() < dots - digits) number.insert(0, dots - digits - number.size(), '0');
+            names.push_back(name.substr(0, digits) + number);
+        }
+    }
+    return names;
 }
 
 std::string PictureLine::written() const {

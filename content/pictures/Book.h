@@ -51,6 +51,9 @@ private:
     std::set<std::string> families;
 };
 
+// "a01..03|b" are a01, a02, a03 and b.
+std::vector<std::string> namesIn(const std::string& written, const Line& line);
+
 // A name that starts with "ui/" is a file of its own in the package; all others are frames on sheets.
 inline bool isFile(std::string_view name) { return name.starts_with("ui/"); }
 

@@ -131,7 +131,7 @@ std::vector<Job> planIndex(Project& project) {
 }
 
 const AddKind pictures{{.name = "pictures", .code = {"content/theme", "content/icons"}, .plan = planPictures}};
-const AddKind index{{.name = "picture-index", .after = {"pictures", "window-pictures"}, .plan = planIndex}};
+const AddKind index{{.name = "picture-index", .after = {"pictures", "fonts", "window-pictures"}, .plan = planIndex}};
 
 }
 

@@ -31,7 +31,7 @@ void draw(Canvas& c, const std::string& text, Point middle, double h, const Meta
     const cairo_matrix_t lean = {1, 0, -0.16, 1, 0, 0};         // what flies looks better leaning forward
     cairo_transform(c, &lean);
     const Shape sign = textShape(text, 0, 0, h * 0.86);
-    const double pen = h * 0.07;
+    const double pen = h * (std::uint8_t(text[0]) < 0x80 ? 0.07 : 0.035);        // Chinese signs have more strokes
     stroke(c, placed(sign, 0.5, h * 0.03), pen + h * 0.14, metal.edge);
     stroke(c, sign, pen + h * 0.13, metal.edge);
     cairo_push_group(c);
