@@ -32,9 +32,11 @@ template <class T, int depth = 0> constexpr std::uint64_t shapeOf() {
     }
 }
 
+constexpr std::string_view packageMark = "VKF1";
+
 template <Record T> std::string packed(const T& record) {
     Writer out;
-    out.bytes = "VKF1";
+    out.bytes = packageMark;
     out.number(shapeOf<T>());
     write(out, record);
     return std::move(out.bytes);
@@ -44,7 +46,7 @@ template <Record T> std::string packed(const T& record) {
 template <Record T> T unpacked(std::string_view bytes, const std::string& name) {
     try {
         Reader in(bytes);
-        require(in.take(4) == "VKF1", "no package file");
+        require(in.take(packageMark.size()) == packageMark, "no package file");
         require(in.number() == shapeOf<T>(), "of another version");
         T record{};
         read(in, record);

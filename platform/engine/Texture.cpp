@@ -66,7 +66,7 @@ void checkSheet(const SheetRecord& sheet, const Pixels& pixels) {
 
 void decodeFile(Decoded& result, std::string_view file, const std::string& name) {
     try {
-        if (name.ends_with(".csprite")) {
+        if (file.starts_with(packageMark)) {
             auto sprite = unpacked<PackedSprite>(file, name);
             result.pixels = readImage(sprite.image);
             checkSheet(sprite.sheet, result.pixels);

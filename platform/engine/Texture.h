@@ -69,7 +69,7 @@ public:
     Textures(Files&, Device*);                          // no device: sizes are true, nothing is drawn
     ~Textures();
 
-    // Paths name PNG and JPEG files, and packed sprite files (.csprite), which bring their frames along.
+    // Paths name PNG and JPEG files, and packed sprite files, which bring their frames along.
     Ref<Texture> get(const std::string& path);          // the one of that path, loaded or not
     Ref<Texture> load(const std::string& path, Priority);       // a second, more urgent wish moves it forward
     Ref<Texture> loadNow(const std::string& path);

@@ -1,0 +1,186 @@
+#include "platform/engine/Skeleton.h"
+
+#include "platform/base/Decode.h"
+#include "platform/base/Json.h"
+#include "platform/engine/Files.h"
+#include "platform/formats/Skeleton.h"
+
+#include <numbers>
+
+namespace engine {
+
+using Place = std::array<float, 5>;                     // x, y, rotation, scales
+
+static Place placeOf(const BonePlace& place) {
+    return {place.x.value_or(0), place.y.value_or(0), place.rotation.value_or(0), place.scaleX.value_or(1), place.scaleY.value_or(1)};
+}
+
+static Transform transformOf(const Place& place) {
+    float angle = -place[2] * std::numbers::pi_v<float> / 180, cos = std::cos(angle), sin = std::sin(angle);
+    return {cos * place[3], sin * place[3], -sin * place[4], cos * place[4], place[0], place[1]};
+}
+
+template <class List> static int indexOf(const List& list, const std::string& name, std::size_t before) {
+    for (std::size_t i = 0; i < before; ++i) if (list[i].name == name) return int(i);
+    return -1;
+}
+
+bool Skeleton::State::isComplete() const { return animation && time >= animation->duration; }
+
+Skeleton::Skeleton(const Files& files, Frames& frames, const std::string& dataFile, std::string atlasFile) {
+    try {
+        data_ = std::make_unique<SkeletonRecord>(decoded<SkeletonRecord>(parseJson(files.read(dataFile))));
+        for (std::size_t i = 0; i < data_->bones.size(); ++i) {
+            const auto& parent = data_->bones[i].parent;
+            parents_.push_back(parent ? indexOf(data_->bones, *parent, i) : -1);
+            require(!parent || parents_.back() >= 0, "no bone before " + data_->bones[i].name + " is named " + parent.value_or(""));
+        }
+        for (const SlotRecord& slot : data_->slots) {
+            slotBones_.push_back(indexOf(data_->bones, slot.bone, data_->bones.size()));
+            require(slotBones_.back() >= 0, "no bone is named " + slot.bone);
+        }
+        for (const SkeletonAnimation& animation : data_->animations) require(animation.duration > 0, animation.name + " takes no time");
+    } catch (const std::exception& error) {
+        std::string text = error.what();
+        fail(text.starts_with(dataFile) ? text : dataFile + ": " + text);
+    }
+    if (atlasFile.empty()) atlasFile = dataFile.substr(0, dataFile.rfind('.')) + ".atlas";
+    atlas_ = frames.packed(atlasFile, 2);
+    pose();
+    setUpdating(true);
+}
+
+Skeleton::~Skeleton() = default;
+
+// ---- what it plays
+
+const SkeletonAnimation& Skeleton::find(const std::string& name) const {
+    for (const SkeletonAnimation& animation : data_->animations) if (animation.name == name) return animation;
+    fail("the skeleton has no animation " + name);
+}
+
+void Skeleton::setAnimation(int track, const std::string& name, bool loop) {
+    tracks_[track] = {{&find(name), loop}, {}};
+    pose();
+}
+
+void Skeleton::addAnimation(int track, const std::string& name, bool loop, float delay) {
+    State next{&find(name), loop};
+    Track& on = tracks_[track];
+    if (!on.now.animation) on.now = next;
+    else on.next.push_back({next, delay});
+}
+
+void Skeleton::setSkin(const std::string& name) {
+    skin_.clear();
+    if (!name.empty()) {
+        require(data_->skins && indexOf(*data_->skins, name, data_->skins->size()) >= 0, "the skeleton has no skin " + name);
+        for (const auto& change : (*data_->skins)[std::size_t(indexOf(*data_->skins, name, data_->skins->size()))].pictures) {
+            skin_[change.slot] = change.picture;
+        }
+    }
+    pose();
+}
+
+Skeleton::State* Skeleton::getState(int track) {
+    auto found = tracks_.find(track);
+    return found == tracks_.end() ? nullptr : &found->second.now;
+}
+
+void Skeleton::update(float seconds) {
+    for (auto& [number, track] : tracks_) {
+        track.now.time += seconds;
+        while (!track.next.empty()) {
+            float start = track.next.front().delay > 0 ? track.next.front().delay : track.now.animation->duration;
+            if (track.now.time < start) break;
+            float over = track.now.time - start;
+            track.now = track.next.front().state;
+            track.now.time = over;
+            track.next.erase(track.next.begin());
+        }
+    }
+    if (!tracks_.empty()) pose();
+}
+
+// ---- how it stands
+
+// The keys before and after a time, and how far it has come between them.
+template <class Key> static std::tuple<const Key*, const Key*, float> around(const std::vector<Key>& keys, float time) {
+    const Key* before = &keys.front();
+    for (const Key& key : keys) {
+        if (key.time > time) return {before, &key, key.time > before->time ? std::max(0.0f, (time - before->time) / (key.time - before->time)) : 0};
+        before = &key;
+    }
+    return {before, before, 0};
+}
+
+void Skeleton::apply(const State& state) {
+    const SkeletonAnimation& animation = *state.animation;
+    float time = state.loop ? std::fmod(state.time, animation.duration) : std::min(state.time, animation.duration);
+    if (animation.bones) {
+        for (const auto& moved : *animation.bones) {
+            int bone = indexOf(data_->bones, moved.bone, data_->bones.size());
+            if (bone < 0 || moved.keys.empty()) continue;
+            auto [before, after, part] = around(moved.keys, time);
+            if (before->sudden.value_or(false)) part = 0;
+            part = part * part * (3 - 2 * part);
+            Place base = placeOf(data_->bones[std::size_t(bone)].place.value_or(BonePlace{})), from = placeOf(before->place), to = placeOf(after->place);
+            for (std::size_t i = 0; i < base.size(); ++i) {
+                float change = from[i] + (to[i] - from[i]) * part;
+                base[i] = i < 3 ? base[i] + change : base[i] * change;
+            }
+            places_[std::size_t(bone)] = base;
+        }
+    }
+    if (animation.slots) {
+        for (const auto& changed : *animation.slots) {
+            int slot = indexOf(data_->slots, changed.slot, data_->slots.size());
+            if (slot < 0 || changed.keys.empty()) continue;
+            auto [before, after, part] = around(changed.keys, time);
+            if (before->picture) slots_[std::size_t(slot)].picture = *before->picture;
+            float from = before->alpha.value_or(1), to = after->alpha.value_or(1);
+            slots_[std::size_t(slot)].alpha = from + (to - from) * part;
+        }
+    }
+}
+
+void Skeleton::pose() {
+    places_.clear();
+    for (const BoneRecord& bone : data_->bones) places_.push_back(placeOf(bone.place.value_or(BonePlace{})));
+    slots_.resize(data_->slots.size());
+    for (std::size_t i = 0; i < slots_.size(); ++i) {
+        const SlotRecord& slot = data_->slots[i];
+        auto other = skin_.find(slot.name);
+        slots_[i].picture = other != skin_.end() ? other->second : slot.picture.value_or("");
+        slots_[i].alpha = 1;
+    }
+    for (const auto& [number, track] : tracks_) apply(track.now);
+    bones_.resize(places_.size());
+    for (std::size_t i = 0; i < places_.size(); ++i) {
+        Transform own = transformOf(places_[i]);
+        bones_[i] = parents_[i] < 0 ? own : bones_[std::size_t(parents_[i])] * own;
+    }
+}
+
+void Skeleton::draw(Renderer& renderer, const Paint& paint) {
+    if (atlas_->state() != LoadState::loaded) return;
+    const auto& frames = atlas_->record().frames;
+    for (std::size_t i = 0; i < slots_.size(); ++i) {
+        Slot& slot = slots_[i];
+        if (slot.picture.empty() || slot.alpha <= 0) continue;
+        if (!slot.frame || slot.frame.name() != slot.picture) {
+            int found = indexOf(frames, slot.picture, frames.size());
+            slot.frame = found < 0 ? Frame{} : Frame{atlas_, &frames[std::size_t(found)]};
+            if (!slot.frame) continue;
+        }
+        Paint own = paint;
+        own.to = paint.to * bones_[std::size_t(slotBones_[i])] * transformOf(placeOf(data_->slots[i].place.value_or(BonePlace{})));
+        own.color.a = std::uint8_t(float(own.color.a) * std::min(slot.alpha, 1.0f));
+        Rect at = slot.frame.inside();
+        at.x -= slot.frame.size().width / 2;
+        at.y -= slot.frame.size().height / 2;
+        renderer.picture(atlas_->texture(2), own, at, slot.frame.uv());
+    }
+}
+
+} // namespace engine
