@@ -64,7 +64,7 @@ struct Crowd {
         auto shadow = make<Image>(ui, Rect{0, 0, 32, 16}, Size{60, 24});
         shadow->setAnchorPoint(0.5f, 0.5f);
         actor->addNode(shadow);
-        auto body = make<ZR::FrameAnimationSprite>();
+        auto body = make<zr::FrameAnimationSprite>();
         body->switchTo(animations.getDataSetCSprite(i % 30, {std::to_string(i % 30) + ".csprite"}, {1, 8, 9, 16, 17, 24, 25, 32, 33, 40}, 0.1f, 0), 0);
         body->playAnimationInSet(i % 5, true);
         actor->addNode(body);
@@ -113,7 +113,7 @@ struct Crowd {
     Textures textures;
     Frames frames{files, textures};
     Fonts fonts{files, textures, frames};
-    ZR::FrameAnimationDataCache animations{frames};
+    zr::FrameAnimationDataCache animations{frames};
     Director director;
     Ref<Node> scene = make<Node>();
     Ref<Texture> ui;
