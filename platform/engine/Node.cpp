@@ -21,7 +21,8 @@ const Transform& Node::toParent() const {
         float cos = rotation_ == 0 ? 1 : std::cos(angle), sin = rotation_ == 0 ? 0 : std::sin(angle);
         Transform& t = toParent_;
         t = {cos * scale_.x, sin * scale_.x, -sin * scale_.y, cos * scale_.y, 0, 0};
-        Vec2 anchor = t({anchor_.x * size_.width, anchor_.y * size_.height});
+        Size size = getContentSize();
+        Vec2 anchor = t({anchor_.x * size.width, anchor_.y * size.height});
         Vec2 corner = position_ + offset() - anchor;
         t.tx = corner.x;
         t.ty = corner.y;

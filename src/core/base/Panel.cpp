@@ -1,6 +1,7 @@
 #include "core/base/Panel.h"
 
 #include "core/Client.h"
+#include "core/ui/Button.h"
 #include "platform/base/Errors.h"
 
 void Bound::bind(const Control& root, const std::string& where) {
@@ -30,6 +31,10 @@ void Panel::init() {
     Control::init();
     bind(*this, getName());
     build();
+    for (const char* name : {"close", "btnClose", "closeBtn", "top/close", "top/closeBtn"}) {
+        auto* button = dynamic_cast<Button*>(find(name));
+        if (button && !button->onClick) button->onClick = [this] { closeUI(); };
+    }
     built_ = true;
     setUpdating(true);                                  // until it is ready
 }
@@ -78,3 +83,5 @@ void Panel::onClear() {
 
 void Panel::after(double seconds, Call<void()> run) { timers().after(scope(), seconds, std::move(run)); }
 void Panel::every(double seconds, Call<void()> run) { timers().every(scope(), seconds, std::move(run)); }
+
+void Panel::closeUI() { uiManager().closeUI(*this); }

@@ -5,6 +5,8 @@
 // onHide in between when it is open already). What it starts in build() lives as long as the screen; what it starts
 // later (listeners, timers) ends when the screen is hidden.
 //
+// A button named "close", "btnClose" or "closeBtn", its own or its top's, closes it unless build() gave it another use.
+//
 // A screen grows to the window's size and keeps its layout in the middle; what belongs to an edge is put there in
 // initLayout(), after the base's own. Pictures come in by themselves; what needs them waits for onReady().
 

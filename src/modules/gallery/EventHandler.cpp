@@ -1,0 +1,7 @@
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "modules/gallery/ui/GalleryUI.h"
+
+static const Feature gallery{"gallery", [](Client& client) {
+    client.uiManager.add<GalleryUI>(Screen::Gallery, {});
+}};
