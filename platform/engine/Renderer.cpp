@@ -44,7 +44,9 @@ Color multiplied(Color color, bool adds) {
 }
 
 bool holds(const Rect& outer, const Rect& inner) {
-    return inner.x >= outer.x && inner.y >= outer.y && inner.maxX() <= outer.maxX() && inner.maxY() <= outer.maxY();
+    const float little = 0.01f;                         // what was cut to fit may be off by a rounding
+    return inner.x >= outer.x - little && inner.y >= outer.y - little &&
+           inner.maxX() <= outer.maxX() + little && inner.maxY() <= outer.maxY() + little;
 }
 
 bool apart(const Rect& a, const Rect& b) {
@@ -178,7 +180,7 @@ struct Renderer::Lists {
             if (y1 > box.maxY()) v1 -= (y1 - box.maxY()) * perY, y1 = box.maxY();
             p[0] = {x0, y0}, p[1] = {x1, y0}, p[2] = {x1, y1}, p[3] = {x0, y1};
             t[0] = {u0, v0}, t[1] = {u1, v0}, t[2] = {u1, v1}, t[3] = {u0, v1};
-            bounds = box;                               // it lies inside
+            bounds = Rect::between(x0, y0, x1, y1);
         } else {
             p[0] = to({at.x, at.y}), p[1] = to({at.maxX(), at.y}), p[2] = to({at.maxX(), at.maxY()}), p[3] = to({at.x, at.maxY()});
             t[0] = {uv.x, uv.maxY()}, t[1] = {uv.maxX(), uv.maxY()}, t[2] = {uv.maxX(), uv.y}, t[3] = {uv.x, uv.y};
@@ -267,17 +269,18 @@ void Renderer::pushClip(const Paint& paint, const Rect& inside) {
     lists_->limits.push_back(next);
 }
 
-void Renderer::pushMask(const Call<void()>& drawMask, float threshold) {
+std::size_t Renderer::openMask() {
     Lists& all = *lists_;
-    Lists::Limit next = all.limits.back();
-    float order = std::exchange(all.order, 0.0f);
-    all.openLayer(all.layer().target, all.layer().view, {next.box, -1, next.clips});
-    std::size_t depth = all.open.size();
-    guarded("mask", [&] { drawMask(); });
-    while (all.open.size() > depth) all.closeLayer();
-    int layer = all.closeLayer();
-    all.order = order;
+    const Lists::Limit& limit = all.limits.back();
+    all.openLayer(all.layer().target, all.layer().view, {limit.box, -1, limit.clips});
+    return all.open.size();
+}
 
+void Renderer::closeMask(std::size_t open, float threshold) {
+    Lists& all = *lists_;
+    while (all.open.size() > open) all.closeLayer();    // an error may have left some
+    int layer = all.closeLayer();
+    Lists::Limit next = all.limits.back();
     next.box = next.box.cut(all.list.layers[std::size_t(layer)].bounds);
     all.list.masks.push_back({layer, next.mask, threshold});
     next.mask = int(all.list.masks.size()) - 1;

@@ -2,6 +2,7 @@
 // Takes what the nodes draw and puts it into as few batches as their order allows. Works without a device as well:
 // then the batches are built and can be looked at, and nothing is drawn.
 
+#include "platform/base/Errors.h"
 #include "platform/engine/Node.h"
 #include "platform/engine/Texture.h"
 
@@ -49,7 +50,12 @@ public:
 
     // Only what lies inside is drawn until pop(). They nest.
     void pushClip(const Paint&, const Rect& inside);
-    void pushMask(const Call<void()>& drawMask, float threshold);       // inside: where the mask's alpha is above it
+    // Inside is where the alpha of what drawMask() draws is above the threshold.
+    template <class F> void pushMask(F&& drawMask, float threshold) {
+        std::size_t open = openMask();
+        guarded("mask", drawMask);                      // one that fails hides all
+        closeMask(open, threshold);
+    }
     void pop();
 
     void setOrder(float order);                         // all drawn later with a higher one lies in front; 0 is the usual
@@ -64,6 +70,9 @@ public:
     const DrawList& drawn() const;                      // the last frame, until the next one begins
 
 private:
+    std::size_t openMask();
+    void closeMask(std::size_t open, float threshold);
+
     struct Lists;
     std::unique_ptr<Lists> lists_;
 };
