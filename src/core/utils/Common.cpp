@@ -1,6 +1,8 @@
 #include "core/utils/Common.h"
 
+#include "core/utils/Math.h"
 #include "platform/base/Errors.h"
+#include "platform/base/Utf8.h"
 
 namespace Common {
 
@@ -15,24 +17,9 @@ std::vector<std::string> split(std::string_view text, std::string_view separator
     return pieces;
 }
 
-static std::size_t characterLength(char first) {
-    auto byte = std::uint8_t(first);
-    return byte < 0xc0 ? 1 : byte < 0xe0 ? 2 : byte < 0xf0 ? 3 : byte < 0xf8 ? 4 : byte < 0xfc ? 5 : 6;
-}
-
-std::vector<std::string> characters(std::string_view text) {
-    std::vector<std::string> list;
-    while (!text.empty()) {
-        std::size_t length = std::min(characterLength(text[0]), text.size());
-        list.emplace_back(text.substr(0, length));
-        text.remove_prefix(length);
-    }
-    return list;
-}
-
 std::string stringInsert(std::string_view text, std::string_view separator) {
     std::string result;
-    for (const std::string& character : characters(text)) {
+    for (const std::string& character : utf8::split(text)) {
         if (!result.empty()) result += separator;
         result += character;
     }
@@ -82,8 +69,27 @@ std::string_view getNextStr(std::string_view text, std::size_t bytes) {
     if (text.size() <= bytes) return text;
     std::size_t end = text.substr(0, bytes).find_last_of(" \t\n.!,");
     if (end != text.npos) return text.substr(0, end + 1);
-    for (end = bytes; end > 0 && (text[end] & 0xc0) == 0x80;) --end;        // not inside a character
-    return text.substr(0, end > 0 ? end : std::min(characterLength(text[0]), text.size()));
+    std::size_t fits = 0;                                           // whole characters, but one at least
+    for (std::size_t next = 0; next <= bytes; next += utf8::first(text.substr(next)).bytes) fits = next;
+    return text.substr(0, std::max<std::size_t>(fits, utf8::first(text).bytes));
+}
+
+double getTimeOffset(double a, double b) { return std::ceil((a - b) * 10000); }
+
+DigitMix::DigitMix() {
+    std::vector<int> order = Math::RandFetch(9, 9);
+    for (std::size_t digit = 1; digit < 10; ++digit) {
+        mix_[digit] = order[digit - 1];
+        back_[std::size_t(mix_[digit])] = int(digit);
+    }
+}
+
+std::int64_t DigitMix::mixVal(double number) const { return exchanged(std::int64_t(std::ceil(number)), mix_); }
+
+std::int64_t DigitMix::exchanged(std::int64_t number, const Digits& digits) {
+    std::string text = std::to_string(number);
+    for (char& c : text) if (c != '-') c = char('0' + digits[std::size_t(c - '0')]);
+    return std::stoll(text);
 }
 
 }

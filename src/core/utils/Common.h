@@ -4,6 +4,7 @@
 #include "core/utils/Lang.h"
 
 #include <algorithm>
+#include <array>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -13,7 +14,6 @@ namespace Common {
 // "a,,b" gives "a", "" and "b"; an empty text one empty piece. With a maximum, what follows the last piece is dropped.
 std::vector<std::string> split(std::string_view text, std::string_view separator, int maximum = 0);
 
-std::vector<std::string> characters(std::string_view text);         // of UTF-8, each as a text
 std::string stringInsert(std::string_view text, std::string_view separator);    // between characters: to write downwards
 std::string stripServerName(std::string_view playerName);           // "S12.李白" gives "李白"
 
@@ -30,8 +30,23 @@ template <class... Args> std::string replaceRegTag(std::string_view text, const 
     return replaceTags(text, {TextArg(args)...});
 }
 
+double getTimeOffset(double a, double b);                           // a - b in ten-thousandths, rounded up
+
 // As much of a text as fits into so many bytes, up to a blank or a mark if there is one.
 std::string_view getNextStr(std::string_view text, std::size_t bytes);
+
+// Hides a number: each digit of the client's run stands for another one, 0 for itself.
+class DigitMix {
+public:
+    DigitMix();
+    std::int64_t mixVal(double number) const;                       // rounded up first
+    std::int64_t demixVal(std::int64_t mixed) const { return exchanged(mixed, back_); }
+
+private:
+    using Digits = std::array<int, 10>;
+    static std::int64_t exchanged(std::int64_t number, const Digits& digits);
+    Digits mix_{}, back_{};
+};
 
 template <class List, class T> bool IsInList(const List& list, const T& value) {
     return std::ranges::find(list, value) != std::ranges::end(list);

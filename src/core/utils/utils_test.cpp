@@ -4,6 +4,7 @@
 #include "core/utils/ColorText.h"
 #include "core/utils/Common.h"
 #include "core/utils/Math.h"
+#include "core/utils/SkinHelper.h"
 #include "core/utils/TableLoader.h"
 #include "core/utils/Time.h"
 #include "core/utils/Url.h"
@@ -96,13 +97,20 @@ TEST(Common, Texts) {
     EXPECT_THAT(split("a#&b#&c", "#&", 2), ElementsAre("a", "b"));
     EXPECT_THAT(split("", ","), ElementsAre(""));
     EXPECT_EQ(stringInsert("一二a", "\n"), "一\n二\na");
-    EXPECT_THAT(characters("é一\xe4"), ElementsAre("é", "一", "\xe4"));
     EXPECT_EQ(stripServerName("S1.李.白") + stripServerName("杜甫"), "李.白杜甫");
     EXPECT_EQ(getDir("a/b/c.ogg") + getDir("c.ogg") + getExt("a.b/c") + getExt("a.ogg") + stripextension("a.b.ogg"), "a/bogga.b");
     EXPECT_EQ(changeCoinString(1234567) + " " + changeCoinString(-123) + " " + changeCoinString(-1234), "1,234,567 -123 -1,234");
     EXPECT_EQ(replaceRegTag("%s: %d/%d %s", 3, "a", 4), "a: 3/4 %s");
     EXPECT_EQ(getNextStr("go on. now", 8), "go on. ");
     EXPECT_EQ(getNextStr("一二三", 5), "一");
+}
+
+TEST(SkinHelper, CopiesWhatIsNamed) {
+    LayoutNode row{.name = "row", .width = 9, .states = {{}}, .children = {{.name = "a"}, {.name = "com.blanklocation"}, {.name = "b"}}};
+    EXPECT_EQ(SkinHelper::CopyControlSkin(row), (LayoutNode{.name = "row", .width = 9, .children = {{.name = "a"}, {.name = "b"}}}));
+    EXPECT_EQ(SkinHelper::CopyControlSkin(row, {"b"}).children.size(), 1u);
+    EXPECT_EQ(SkinHelper::getChildSkin(row, "b"), &row.children[2]);
+    EXPECT_EQ(SkinHelper::getChildSkin(row, "c"), nullptr);
 }
 
 TEST(Url, EncodesAndDecodes) {
@@ -147,6 +155,8 @@ TEST_F(Helpers, DirectionsAndHits) {
     EXPECT_NEAR(Math::getFloorDecimal(12.305, 1), 12.3, 1e-9);
     EXPECT_EQ(CosSinUtil::cos(359.6), 1);
     EXPECT_NEAR(CosSinUtil::sin(-90), -1, 1e-12);
+    Common::DigitMix mix;
+    EXPECT_EQ(mix.demixVal(mix.mixVal(-1029384.5)), -1029384);
     EXPECT_THAT(Math::RandFetch(5, 5), testing::UnorderedElementsAre(1, 2, 3, 4, 5));
 }
 
