@@ -113,7 +113,7 @@ ZRDB::Rows ZRDB::find(const std::string& table, const Row& where, const Order& o
     std::vector<Value> bound;
     std::string text = "SELECT * FROM " + quoted(table) + whereText(where, bound);
     if (!order.by.empty()) text += " ORDER BY " + quoted(order.by) + (order.descending ? " DESC" : "");
-    bound.push_back(order.limit);
+    bound.emplace_back(order.limit);
     return execute(text + " LIMIT ?", bound);
 }
 

@@ -1,5 +1,6 @@
 // Ways over a map of three areas: west and middle are parted by a wall with a jump over it, the east by a wide one.
 
+#include "core/game/MapUtil.h"
 #include "core/utils/AStar.h"
 #include "core/utils/FindPath.h"
 
@@ -88,4 +89,14 @@ TEST_F(Ways, PlainSearchAndStraightLines) {
     EXPECT_THAT(AStar::each({4, 2}, {1, 1}), ElementsAre(GridCell{1, 1}, GridCell{2, 1}, GridCell{2, 2}, GridCell{3, 2}, GridCell{4, 2}));
     std::vector<GridCell> way{{1, 3}, {2, 3}, {3, 3}, {4, 3}, {5, 3}};
     EXPECT_THAT(AStar::optimizePath(map, way), ElementsAre(way[0], way[1], way[4]));
+}
+
+TEST(MapUtil, CellsAndView) {
+    EXPECT_EQ(MapUtil::getGridByPixel({0, 30}), (GridCell{1, 1}));
+    EXPECT_EQ(MapUtil::getGridByPixel({31, 60}), (GridCell{2, 2}));
+    EXPECT_EQ(MapUtil::getSYNGridByPixel({592, 334}), (GridCell{1, 2}));
+    MapRecord map{.width = 3000, .height = 3010};
+    struct { Vec2 role, map; } cases[] = {{{0, 0}, {0, 0}}, {{3000, 3000}, {-1720, -2280}}, {{1500, 1500}, {-860, -1280}}};
+    for (auto& c : cases) EXPECT_EQ(MapUtil::mapPosition(map, c.role, {1280, 720}), c.map);
+    EXPECT_EQ(MapUtil::mapPosition({.width = 900, .height = 900}, {5, 5}, {1280, 720}).x, 380);     // smaller than the view
 }

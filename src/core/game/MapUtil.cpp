@@ -1,0 +1,53 @@
+#include "core/game/MapUtil.h"
+
+#include "config/SceneRow.h"
+#include "core/Kept.h"
+#include "core/Platform.h"
+#include "core/base/Stage.h"
+#include "core/game/MapConsts.h"
+#include "platform/base/PackageFile.h"
+#include "platform/engine/Files.h"
+
+struct MapGrounds { std::map<int, std::unique_ptr<MapGround>> read; };
+
+MapGround& mapGround(int resid) {
+    auto& read = kept().get<MapGrounds>(typeNumber<MapGrounds>(), [] { return MapGrounds(); }).read;
+    std::unique_ptr<MapGround>& ground = read[resid];
+    if (!ground) {
+        std::string id = std::to_string(resid), path = "map/" + id + "/" + id + ".m";
+        ground = std::make_unique<MapGround>(unpacked<MapRecord>(files().read(path), path));
+    }
+    return *ground;
+}
+
+namespace MapUtil {
+
+MapGround& getMaskData(int mapId) { return mapGround(conf::scene().at(mapId).resid); }
+
+static GridCell gridCell(Vec2 point, int width, int height) {
+    auto cell = [](float at, int size) {
+        int number = int(std::ceil(at / float(size)));
+        return number == 0 ? 1 : number;
+    };
+    return {cell(point.x, width), cell(point.y, height)};
+}
+
+GridCell getGridByPixel(Vec2 point) { return gridCell(point, BattleDefine::GRID_LENGTH, BattleDefine::GRID_LENGTH); }
+GridCell getSYNGridByPixel(Vec2 point) {
+    return gridCell(point, BattleDefine::MAP_SYN_LINE_WIDTH, BattleDefine::MAP_SYN_LINE_HEIGHT);
+}
+
+bool isGridAttainable(int mapId, GridCell cell) { return getMaskData(mapId).paths().isValid(cell.x, cell.y); }
+bool isPixelAttainable(int mapId, Vec2 point) { return isGridAttainable(mapId, getGridByPixel(point)); }
+
+Vec2 changeRolePositionToMapPostiton(int mapId, Vec2 role) {
+    return mapPosition(getMaskData(mapId).map(), role, stage().winSize());
+}
+
+Vec2 mapPosition(const MapRecord& map, Vec2 role, Size view) {
+    auto place = [](float wanted, float view, float length) { return std::max(std::min(wanted, 0.0f), view - length); };
+    return {place(view.width / 2 - role.x, view.width, float(map.width / map.cellWidth * map.cellWidth)),
+            place(view.height / 2 - role.y + BattleDefine::MAP_CAMER_OFFSETY, view.height, float(map.height / map.cellHeight * map.cellHeight))};
+}
+
+}

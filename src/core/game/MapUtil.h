@@ -1,0 +1,23 @@
+#pragma once
+// Questions about the ground of any map, by the map's id.
+
+#include "core/game/MapGround.h"
+
+// The ground of a map's picture, read when it is first asked for. Maps that share a picture share it.
+MapGround& mapGround(int resid);
+
+namespace MapUtil {
+
+MapGround& getMaskData(int mapId);
+
+// Here a point on a border belongs to the cell before it: 30 is in cell 1, 31 in cell 2.
+GridCell getGridByPixel(Vec2 point);
+GridCell getSYNGridByPixel(Vec2 point);                         // of the coarse grid by which the server tells who is near
+bool isGridAttainable(int mapId, GridCell cell);
+bool isPixelAttainable(int mapId, Vec2 point);
+
+// Where the map has to lie so that the view shows who stands at this point, without showing what is beyond its edge.
+Vec2 changeRolePositionToMapPostiton(int mapId, Vec2 role);
+Vec2 mapPosition(const MapRecord& map, Vec2 role, Size view);
+
+}
