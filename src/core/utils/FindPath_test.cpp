@@ -1,8 +1,10 @@
 // Ways over a map of three areas: west and middle are parted by a wall with a jump over it, the east by a wide one.
 
+#include "config/SceneRow.h"
 #include "core/game/MapUtil.h"
 #include "core/utils/AStar.h"
 #include "core/utils/FindPath.h"
+#include "tests/TestClient.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -99,4 +101,22 @@ TEST(MapUtil, CellsAndView) {
     struct { Vec2 role, map; } cases[] = {{{0, 0}, {0, 0}}, {{3000, 3000}, {-1720, -2280}}, {{1500, 1500}, {-860, -1280}}};
     for (auto& c : cases) EXPECT_EQ(MapUtil::mapPosition(map, c.role, {1280, 720}), c.map);
     EXPECT_EQ(MapUtil::mapPosition({.width = 900, .height = 900}, {5, 5}, {1280, 720}).x, 380);     // smaller than the view
+}
+
+// The sample maps, as the client reads them.
+TEST(MapUtil, SampleMapsCanBeWalked) {
+    TestClient game;
+    for (const SceneRow& scene : conf::scene().rows()) {
+        MapGround& ground = MapUtil::getMaskData(scene.id);
+        FindPath find;
+        find.initMap(ground);
+        const std::vector<MapPlace>& places = ground.map().places;
+        ASSERT_FALSE(places.empty()) << scene.name;
+        Vec2 below{0, float(ground.gridOffsetY())}, entry = places[0].at - below;
+        EXPECT_TRUE(MapUtil::isPixelAttainable(scene.id, entry)) << scene.name;
+        for (const MapPlace& place : places) {
+            auto way = find.areaFindPath(entry, place.at - below);
+            EXPECT_TRUE(way.ok || place.at == places[0].at) << scene.name << ": " << place.kind << " " << place.name;
+        }
+    }
 }
