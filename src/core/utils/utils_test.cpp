@@ -28,13 +28,11 @@ struct SampleRow {
 };
 struct SoundRow { std::string id; std::vector<std::string> res; RECORD(id, res) };
 namespace conf {
-const Table<SampleRow>& sample();
 const Table<SampleRow>& line(const std::string& name);
-const Table<SoundRow>& sampleSound();
+const Table<SoundRow>& sound(const std::string& name);
 }
-TABLE(sample, SampleRow)
 TABLES(line, SampleRow)
-TABLE(sampleSound, SoundRow)
+TABLES(sound, SoundRow)
 
 struct Helpers : testing::Test {
     std::map<std::string, TableRecord> files;
@@ -57,15 +55,15 @@ TEST_F(Helpers, TablesReadCellsAndNameTheWrongOnes) {
         {{"初出茅庐, 一", "1", "10015,5;10016", "", "a\\,b,c;d", "3"},
          {"", "2", "10015,5,9", "fast", "", ""},
          {"again", "1", "", "2.5", "", "99999999999"}}};
-    const SampleRow* row = conf::sample().find(1);
+    const SampleRow* row = conf::line("sample").find(1);
     ASSERT_TRUE(row);
     EXPECT_EQ(row->name, "初出茅庐, 一");
     EXPECT_THAT(row->prizes, ElementsAre(Prize{10015, 5}, Prize{10016, 1}));
     EXPECT_THAT(row->words, ElementsAre(ElementsAre("a,b", "c"), ElementsAre("d")));
     EXPECT_EQ(row->speed, 1.5f);
-    EXPECT_EQ(conf::sample().find(std::int64_t(1) << 32 | 1), nullptr);
-    EXPECT_FALSE(conf::sample().at(2).level);
-    EXPECT_THROW(conf::sample().at(3), Error);
+    EXPECT_EQ(conf::line("sample").find(std::int64_t(1) << 32 | 1), nullptr);
+    EXPECT_FALSE(conf::line("sample").at(2).level);
+    EXPECT_THROW(conf::line("sample").at(3), Error);
     EXPECT_THAT(errors, ElementsAre(HasSubstr("table sample: row 2, column speed"), HasSubstr("row 2, column prizes"),
                                     HasSubstr("row 3, column level"), HasSubstr("row 3: id 1 a second time")));
 }
@@ -77,7 +75,7 @@ TEST_F(Helpers, TablesOfOneShapeAreFoundByNameAndOthersByText) {
     EXPECT_EQ(conf::line("mount").at(1).name, "踏云");
     EXPECT_EQ(conf::line("wing").at(1).name, "");
     EXPECT_THAT(errors, ElementsAre("table wing: no column name"));
-    EXPECT_THAT(conf::sampleSound().at("ui_click").res, ElementsAre("a", "b"));
+    EXPECT_THAT(conf::sound("sampleSound").at("ui_click").res, ElementsAre("a", "b"));
     EXPECT_ANY_THROW(conf::line("pet"));
 }
 
