@@ -19,6 +19,7 @@ struct Paint {
     float glow = 0;       // 1: not shaded at all
     float rough = 0;      // broken stone: flat faces, corners shifted by this much
     bool mask = false;    // hides what is behind it, is not seen itself
+    bool water = false;   // such a mask, but outlines run over it
 };
 
 struct Bone {
@@ -87,6 +88,7 @@ struct Figure {
     int width = 200, height = 200;
     int lift = 65;                          // of the canvas's middle over the feet; who wears each other's things has one lift
     float scale = 1;
+    bool shadow = false;                    // only what it throws on the ground is painted
     std::vector<Paint> paints;
     std::vector<Bone> bones;
     std::vector<Limb> limbs;

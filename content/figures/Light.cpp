@@ -5,7 +5,7 @@ namespace content::figures {
 namespace {
 
 constexpr float pi = 3.14159265f;
-constexpr const char* shapeNames[] = {"glow", "ring", "star", "cut", "rays", "beam", "motes", "fire", "bolt", "shards", "petals", "frame"};
+constexpr const char* shapeNames[] = {"glow", "ring", "star", "cut", "rays", "beam", "motes", "fire", "bolt", "shards", "petals", "frame", "flames", "waves"};
 
 float hashed(int a, int b = 0) {                // 0..1
     unsigned h = unsigned(a) * 2654435761u ^ unsigned(b) * 2246822519u;
@@ -21,6 +21,11 @@ float cloud(float x, float y) {                 // soft noise, 0..1
         sum += strong * mix(mix(hashed(cx, cy), hashed(cx + 1, cy), u), mix(hashed(cx, cy + 1), hashed(cx + 1, cy + 1), u), v);
     }
     return sum;
+}
+
+// The same, drifting upwards by `far` while the effect runs once; it ends where it began.
+float drifting(float x, float y, float share, float far) {
+    return mix(cloud(x, y - share * far), cloud(x, y - (share - 1) * far), share);
 }
 
 float bell(float x) { return x * x > 12 ? 0 : std::exp(-x * x); }
@@ -51,6 +56,8 @@ public:
         case Shape::shards: return shards(x, y);
         case Shape::petals: return petals(x, y);
         case Shape::frame: return frame(x, y);
+        case Shape::flames: return flames(x, y);
+        case Shape::waves: return waves(x, y);
         }
         return 0;
     }
@@ -109,7 +116,7 @@ private:
     float beam(float x, float y) const {        // stands on its plane's x axis
         float up = y / tall;
         if (up < -.2f || up > 1) return 0;
-        float streaks = .55f + .8f * cloud(x * .22f + 40, up * 3 - share * 6);
+        float streaks = .55f + .8f * drifting(x * .22f + 40, up * 3, share, 6);
         return bell(x / (radius * (1 - .25f * up))) * std::pow(1 - std::max(up, 0.f), .8f) * streaks * (y < 0 ? bell(y / 5) : 1);
     }
 
@@ -127,7 +134,7 @@ private:
 
     float fire(float x, float y) const {        // burns towards -y
         float back = std::max(0.f, -y) / tall, wide = radius * (1 - .75f * std::min(back, 1.f));
-        float licks = cloud(x * .13f + 9, y * .10f + share * 5 + 20) - .45f;
+        float licks = drifting(x * .13f + 9, y * .10f + 20, share, -5) - .45f;
         float off = y > 0 ? std::hypot(x, y) / radius : std::abs(x) / std::max(wide, .5f);
         return std::max(0.f, (1.25f - off - back * 1.15f) + licks * (1.1f + back * 2)) * 1.1f;
     }
@@ -168,12 +175,30 @@ private:
         for (int i = 0; i < points; i++) {
             float life = std::fmod(share + hashed(i, 1), 1.f), swing = std::sin((life * 2 + hashed(i, 7)) * 2 * pi);
             float dx = x - (hashed(i, 2) * 2 - 1) * radius - swing * 14, dy = y - tall * (1 - life);
-            float size = width * (.7f + .6f * hashed(i, 3)), turn = swing * .9f + hashed(i, 8) * 6, open = .35f + .6f * std::abs(std::cos((life * 3 + hashed(i, 5)) * 2 * pi));
-            float along = (dx * std::cos(turn) + dy * std::sin(turn)) / size, aside = (dy * std::cos(turn) - dx * std::sin(turn)) / (size * .45f * open);
-            float in = along * along + std::abs(aside) * (1 + std::abs(along));
-            if (in < 1) sum += smooth(1, .8f, in) * (.55f + .45f * smooth(-.6f, .6f, aside)) * std::sin(pi * life);
+            float size = width * (.7f + .6f * hashed(i, 3)), turn = swing * .9f + hashed(i, 8) * 6;
+            float open = .45f + .55f * std::abs(std::cos((life * 2 + hashed(i, 5)) * 2 * pi));
+            float along = (dx * std::cos(turn) + dy * std::sin(turn)) / size, aside = (dy * std::cos(turn) - dx * std::sin(turn)) / (size * .55f * open);
+            float edge = 1 - along * along;     // half as wide as long, pointed at both ends
+            if (edge <= 0 || std::abs(aside) > edge) continue;
+            sum += (.5f + .5f * smooth(-.5f, .7f, aside) - (std::abs(aside) < .12f ? .15f : 0)) * smooth(0, .15f, life) * smooth(1, .85f, life);
         }
         return sum;
+    }
+
+    float flames(float x, float y) const {      // a row of tongues that stand on the x axis
+        float side = x / radius;
+        if (std::abs(side) >= 1 || y < -12) return 0;
+        float high = tall * (1 - side * side) * (.25f + 1.1f * drifting(x * .07f + 3, 5, share, 4));
+        float up = std::max(y, 0.f) / std::max(high, 1.f);
+        if (up >= 1) return 0;
+        return std::pow(1 - up, .7f) * (.45f + .9f * drifting(x * .16f, y * .07f, share, 5)) * bell(std::min(y, 0.f) / 5) * smooth(1, .7f, std::abs(side));
+    }
+
+    float waves(float x, float y) const {       // water seen from the side, `tall` deep
+        if (std::abs(x) > radius) return 0;
+        float top = std::sin((x / radius * 1.5f + share) * 2 * pi) * width * .5f, under = top - y;
+        if (under < -2 || y < -tall) return 0;
+        return bell(under / 2) * .6f + (under > 0 ? .34f + .25f * drifting(x * .06f, y * .12f, share, 3) * (1 - under / tall) : 0);
     }
 
     float frame(float x, float y) const {       // around a button or a cell; `points` lights run along it

@@ -26,7 +26,7 @@ void Painter::look(const Mesh& mesh, Direction direction) {
     float size = figure.scale * fine;
     seen.resize(mesh.corners.size());
     auto see = [&](const Corner& from) -> Corner {
-        Vec at = turn(from.at) * size;
+        Vec at = (figure.shadow ? turn({from.at.x, from.at.y, 0}) + Vec{.34f, .13f, 0} * from.at.z : turn(from.at)) * size;
         // Everything is a little darker and cooler towards the ground.
         Vec colour = from.colour * mix(Vec{.84f, .80f, .90f}, Vec{1, 1, 1}, smooth(-10, 55, from.at.z));
         return {{float(width) / 2 + at.x, float(height) / 2 + float(figure.lift * fine) - at.y, -at.z}, turn(from.normal), colour};
@@ -110,7 +110,7 @@ float Painter::line(const Pixel* p) const {
     return strong;
 }
 
-Vec Painter::shade(const Pixel* p) const {
+Vec Painter::light(const Pixel* p) const {
     auto& ink = figure.paints[p->paint];
     Vec base = p->colour;
     if (ink.glow >= 1) return base;
@@ -151,7 +151,7 @@ Image Painter::paint(const Mesh& mesh, Direction direction, bool onlyFront) {
         auto& piece = mesh.pieces[i];
         int last = i + 1 < mesh.pieces.size() ? mesh.pieces[i + 1].firstFace : int(mesh.faces.size());
         if (onlyFront && !piece.front) continue;
-        Kind kind = figure.paints[size_t(piece.paint)].mask ? masked : piece.mark ? marked : solid;
+        Kind kind = figure.paints[size_t(piece.paint)].mask ? (figure.paints[size_t(piece.paint)].water ? sunk : masked) : piece.mark ? marked : solid;
         for (int f = piece.firstFace; f < last; f++) {
             auto& face = mesh.faces[size_t(f)];
             auto &a = seen[size_t(face.a)], &b = seen[size_t(face.b)], &c = seen[size_t(face.c)];
@@ -161,7 +161,28 @@ Image Painter::paint(const Mesh& mesh, Direction direction, bool onlyFront) {
             triangle(a, b, c, piece.paint, kind, piece.lift * (inside ? -fine : fine));
         }
     }
-    return shrink();
+    return figure.shadow ? shade() : shrink();
+}
+
+// The figure's shape in plum, with soft edges.
+Image Painter::shade() {
+    Image result(figure.width, figure.height);
+    std::vector<float> light(result.pixels.size()), soft(light.size());
+    for (int y = 0; y < figure.height; y++)
+        for (int x = 0; x < figure.width; x++)
+            for (int k = 0; k < fine * fine; k++)
+                if (pixels[size_t((y * fine + k / fine) * width + x * fine + k % fine)].kind == solid) light[size_t(y * figure.width + x)] += 1.f / (fine * fine);
+    for (int step : {1, figure.width, 1, figure.width}) {
+        for (int i = 2 * figure.width; i < int(light.size()) - 2 * figure.width; i++)
+            soft[size_t(i)] = (light[size_t(i - 2 * step)] + light[size_t(i + 2 * step)]) * .1f + (light[size_t(i - step)] + light[size_t(i + step)]) * .25f + light[size_t(i)] * .3f;
+        light = soft;
+    }
+    for (size_t i = 0; i < light.size(); i++) {
+        float alpha = .36f * light[i];
+        auto byte = [&](float value) { return std::uint32_t(value * alpha * 255 + .5f); };
+        result.pixels[i] = byte(1) << 24 | byte(plum.x) << 16 | byte(plum.y) << 8 | byte(plum.z);
+    }
+    return result;
 }
 
 Image Painter::shrink() {
@@ -194,10 +215,10 @@ Image Painter::shrink() {
                 int fx = x * fine + k % fine, fy = y * fine + k / fine;
                 const Pixel* p = &pixels[size_t(fy * width + fx)];
                 if (p->kind == solid || p->kind == marked) {
-                    Vec colour = shade(p);
+                    Vec colour = light(p);
                     if (float l = line(p)) colour = mix(colour, p->colour * Vec{.30f, .20f, .30f} + plum * .4f, l * .85f);
                     sum += colour, covered++;
-                } else if (p->kind == empty && outlined(fx, fy)) sum += plum, covered++;
+                } else if ((p->kind == empty || p->kind == sunk) && outlined(fx, fy)) sum += plum, covered++;
             }
             if (!covered) continue;
             auto byte = [](float value) { return std::uint32_t(std::clamp(value * 255 / (fine * fine), 0.f, 255.f)); };

@@ -21,7 +21,7 @@ private:
         Vec normal, colour;
         uint8_t paint, kind;
     };
-    enum Kind : uint8_t { empty, solid, marked, masked };
+    enum Kind : uint8_t { empty, solid, marked, masked, sunk };
 
     const Figure& figure;
     int width, height;
@@ -32,9 +32,10 @@ private:
 
     void look(const Mesh&, Direction);
     void triangle(const Corner&, const Corner&, const Corner&, int paint, Kind, float lift);
-    Vec shade(const Pixel*) const;
+    Vec light(const Pixel*) const;
     float line(const Pixel*) const;
     Image shrink();
+    Image shade();
 };
 
 }

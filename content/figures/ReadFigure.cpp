@@ -66,6 +66,7 @@ private:
         } else if (what == "without") {
             for (const std::string& name : w.words()) std::erase_if(figure.actions, [&](auto& action) { return action.name == name; });
         } else if (what == "scale") figure.scale = number(w);
+        else if (what == "shadow") figure.shadow = true;
         else if (what == "only") only = !w.atEnd() ? w.word() : "";
         else if (what == "grow") {  // makes larger what a bone carries, for heads above all
             int b = bone(w.word());
@@ -117,6 +118,7 @@ private:
         Paint p;
         p.name = w.word();
         if (w.says("mask")) p.mask = true;
+        else if (w.says("water")) p.mask = p.water = true;
         else p.from = p.to = colour(w);
         p.lining = p.to * .6f;
         while (!w.atEnd())
