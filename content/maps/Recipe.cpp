@@ -5,6 +5,10 @@ namespace content::maps {
 Recipe readRecipe(std::vector<Line> lines) {
     Recipe recipe;
     for (Line& line : lines) {
+        if (Line start = line; start.word() == "scene") {
+            recipe.scenes.push_back(line);
+            continue;
+        }
         Item item{.line = line, .kind = line.word()};
         while (!line.atEnd()) {
             const std::string word = line.word();

@@ -22,6 +22,7 @@ struct Recipe {
     uint32_t seed = 1;
     std::string land = "meadow";
     std::vector<Item> items;
+    std::vector<Line> scenes;                   // the maps that use this picture: scenes.cpp
 };
 
 Recipe readRecipe(std::vector<Line> lines);

@@ -57,8 +57,16 @@ void WalkGrid::finish(const Land& land) {
     const std::vector<char> known = reached(land.recipe);
     for (const Item& item : land.recipe.items) {
         if (item.kind != "entry" && item.kind != "exit" && item.kind != "jump" && item.kind != "relive" && item.kind != "npc") continue;
-        const Vec2 p = item.points[0];
-        if (!walkable(p) || !known[size_t(int(p.y) / cell * columns + int(p.x) / cell)]) item.line.fail("nobody can walk there");
+        for (const Vec2 p : item.points) {
+            if (walkable(p) && known[size_t(int(p.y) / cell * columns + int(p.x) / cell)]) continue;
+            Vec2 nearest{-1e6f, 0};
+            for (int k = 0; k < int(known.size()); ++k) {
+                const Vec2 free{(k % columns + 0.5f) * cell, (k / columns + 0.5f) * cell};
+                if (known[size_t(k)] && (free - p).length() < (nearest - p).length()) nearest = free;
+            }
+            item.line.fail("nobody can walk to " + std::to_string(int(p.x)) + "," + std::to_string(int(p.y)) + "; the nearest free place is " +
+                           std::to_string(int(nearest.x)) + "," + std::to_string(int(nearest.y)));
+        }
     }
     for (int k = 0; k < int(marks.size()); ++k) {
         if (!known[size_t(k)]) marks[size_t(k)] = groundBlocked;
@@ -80,8 +88,8 @@ void WalkGrid::finish(const Land& land) {
 MapRecord WalkGrid::record(const Recipe& recipe) const {
     MapRecord map{.width = recipe.width, .height = recipe.height, .cellWidth = cell, .cellHeight = cell, .columns = columns, .rows = rows};
     for (int j = rows - 1; j >= 0; --j) map.ground.append(marks.begin() + long(j) * columns, marks.begin() + long(j + 1) * columns);
-    const auto nameOf = [](const Item& item) {      // a word, or the number that tables know it by
-        return !item.names.empty() || item.numbers.empty() ? item.name(0, "") : std::to_string(int(item.numbers[0]));
+    const auto nameOf = [](const Item& item) {      // the number that tables know it by, or a word
+        return item.numbers.empty() ? item.name(0, "") : std::to_string(int(item.numbers[0]));
     };
     const auto up = [&](Vec2 p) { return Vec2{p.x, float(recipe.height) - p.y}; };
     Dice dice(recipe.seed + 500);
@@ -93,8 +101,8 @@ MapRecord WalkGrid::record(const Recipe& recipe) const {
         if (item.kind != "monsters" && item.kind != "gather") continue;
         // Each on open ground, a few steps from the next.
         std::vector<Vec2> placed;
-        const float rx = item.number(1, 300), ry = item.number(2, 200);
-        for (int tries = 0; tries < 400 && int(placed.size()) < int(item.number(0, 5)); ++tries) {
+        const float rx = item.number(2, 300), ry = item.number(3, 200);
+        for (int tries = 0; tries < 400 && int(placed.size()) < int(item.number(1, 5)); ++tries) {
             const float a = dice.between(0, 6.2832f), r = std::sqrt(dice.unit());
             const Vec2 at = p + Vec2{std::cos(a) * rx * r, std::sin(a) * ry * r};
             bool good = walkable(at) && marks[size_t(int(at.y) / cell * columns + int(at.x) / cell)] == 0;
@@ -102,7 +110,7 @@ MapRecord WalkGrid::record(const Recipe& recipe) const {
             if (!good) continue;
             placed.push_back(at);
             const Vec2 whole = up({std::floor(at.x), std::floor(at.y)});
-            map.places.push_back({item.kind == "gather" ? "gather" : "monster", item.name(0, ""), whole});
+            map.places.push_back({item.kind == "gather" ? "gather" : "monster", nameOf(item), whole});
         }
     }
     return map;

@@ -1,0 +1,139 @@
+// config/scene.table: which maps there are, and who stands on them; from the same texts as the pictures.
+//
+//     scene ID NAME [column value ...]         a map on this picture; the first one gets the people and ways of the text
+//     npc ID EFFECT NAME [vradius n] [dialogid n] at [talk]
+//     exit MAP NAME at arrival                 arrival: where those who come from there appear
+//     monsters MONSTER count rx ry at          jump a b          relive at          entry at          effect ID [layer] at
+#include "config/SceneRow.h"
+#include "content/builder/Kind.h"
+#include "content/maps/Recipe.h"
+#include "core/utils/CellText.h"
+#include "platform/base/PackageFile.h"
+
+namespace content::maps {
+
+namespace {
+
+constexpr int portal = 33002, jumpSign = 33003;  // effects
+
+struct Scene {
+    SceneRow row;
+    const Recipe* recipe;
+};
+
+int wholeAt(const Item& item, size_t i, const char* what) {
+    if (i >= item.numbers.size()) item.line.fail(std::string("expected ") + what);
+    return int(item.numbers[i]);
+}
+
+Vec2 up(const Recipe& recipe, Vec2 p) { return {p.x, float(recipe.height) - p.y}; }
+
+SceneRow readScene(Line line) {                 // scene 101 青岚谷 maptype 1 music 106
+    SceneRow row;
+    line.word();
+    row.id = line.whole("the map's number"), row.name = line.word("its name");
+    while (!line.atEnd()) {
+        std::string column = line.word(), value = line.word("a value");
+        bool found = false;
+        std::string_view names = SceneRow::fieldNames;
+        row.fields([&](auto&... field) {
+            auto set = [&](auto& one) {
+                std::string_view name = names.substr(0, names.find(','));
+                names.remove_prefix(std::min(names.size(), name.size() + 2));
+                if (name != column) return;
+                found = true;
+                using Field = std::decay_t<decltype(one)>;
+                double number = 0;
+                if constexpr (std::is_same_v<Field, std::string>) one = value;
+                else if constexpr (std::is_arithmetic_v<Field> || isOptional<Field>) {
+                    if (!parseNumber(value, number)) line.fail("\"" + value + "\" is no number");
+                    one = int(number);
+                } else line.fail(column + " has lines of its own");
+            };
+            (set(field), ...);
+        });
+        if (!found) line.fail("maps have no column " + column);
+    }
+    return row;
+}
+
+void addPlace(SceneRow& row, const Item& item, const Recipe& recipe) {
+    const Vec2 at = up(recipe, item.points[0]);
+    const auto next = [](const auto& list) { return int(list.size()) + 1; };
+    if (item.kind == "npc") {
+        SceneNpc npc{.id = wholeAt(item, 0, "the number of somebody"), .posx = at.x, .posy = at.y, .radius = 2, .vradius = 3,
+                     .typeeffid = wholeAt(item, 1, "the effect that is the figure"), .npctitle = item.name(0, "")};
+        if (item.points.size() > 1) npc.talkx = item.points[1].x, npc.talky = up(recipe, item.points[1]).y;
+        for (size_t i = 1; i < item.names.size(); ++i) {
+            const int value = wholeAt(item, i + 1, "a number");
+            if (item.names[i] == "vradius") npc.vradius = value;
+            else if (item.names[i] == "dialogid") npc.dialogid = value;
+            else if (item.names[i] == "audio") npc.talkaudios = {value}, npc.cd = 8;
+            else item.line.fail("nobody has \"" + item.names[i] + "\"");
+        }
+        row.npc.push_back(std::move(npc));
+    } else if (item.kind == "exit") {
+        row.exits.push_back({.id = next(row.exits), .posx = at.x, .posy = at.y, .radius = 2, .cid = portal, .title = item.name(0, ""),
+                             .sid = wholeAt(item, 0, "the map it leads to")});
+    } else if (item.kind == "jump" && item.points.size() > 1) {
+        const Vec2 to = up(recipe, item.points[1]);
+        row.jump.push_back({.id = next(row.jump), .posx = at.x, .posy = at.y, .tx = to.x, .ty = to.y, .radius = 2, .cid = jumpSign});
+        row.jump.push_back({.id = next(row.jump), .posx = to.x, .posy = to.y, .tx = at.x, .ty = at.y, .radius = 2, .cid = jumpSign});
+    } else if (item.kind == "monsters") {
+        row.monsterpoint.push_back({next(row.monsterpoint), at.x, at.y, wholeAt(item, 0, "a monster's number")});
+    } else if (item.kind == "effect") {
+        row.effect.push_back({next(row.effect), at.x, at.y, wholeAt(item, 0, "an effect"), int(item.number(1, 2))});
+    } else if (item.kind == "relive") {
+        row.relivepoint.push_back({next(row.relivepoint), at.x, at.y});
+    } else if (item.kind == "entry" && row.safeposx == 0) {
+        row.safeposx = at.x, row.safeposy = at.y;
+    }
+}
+
+// An exit ends where the other map says that people from here arrive.
+void joinExits(std::vector<Scene>& scenes) {
+    for (Scene& scene : scenes)
+        for (SceneExit& exit : scene.row.exits) {
+            const auto there = std::find_if(scenes.begin(), scenes.end(), [&](const Scene& other) { return other.row.id == exit.sid; });
+            if (there == scenes.end()) fail("map " + std::to_string(scene.row.id) + " has an exit to map " + std::to_string(exit.sid) + ", which there is not");
+            exit.tx = there->row.safeposx, exit.ty = there->row.safeposy;
+            for (const Item& item : there->recipe->items)
+                if (item.kind == "exit" && int(item.number(0, 0)) == scene.row.id && item.points.size() > 1) {
+                    const Vec2 arrival = up(*there->recipe, item.points[1]);
+                    exit.tx = arrival.x, exit.ty = arrival.y;
+                }
+        }
+}
+
+void makeSceneTable(Work& work, const std::vector<std::string>& files) {
+    std::vector<Recipe> recipes;
+    for (const std::string& file : files) recipes.push_back(readRecipe(work.lines(file)));
+    std::vector<Scene> scenes;
+    for (const Recipe& recipe : recipes) {
+        bool first = true;
+        for (const Line& line : recipe.scenes) {
+            SceneRow row = readScene(line);
+            row.resid = recipe.id;
+            for (const Scene& known : scenes) if (known.row.id == row.id) line.fail("map " + std::to_string(row.id) + " again");
+            for (const Item& item : recipe.items) if (first || item.kind == "entry" || item.kind == "relive") addPlace(row, item, recipe);
+            first = false;
+            scenes.push_back({std::move(row), &recipe});
+        }
+    }
+    joinExits(scenes);
+    std::sort(scenes.begin(), scenes.end(), [](const Scene& a, const Scene& b) { return a.row.id < b.row.id; });
+    std::vector<SceneRow> rows;
+    for (Scene& scene : scenes) rows.push_back(std::move(scene.row));
+    work.write("config/scene.table", packed(tableOf(rows)));
+}
+
+AddKind scenes{{.name = "scenes", .plan = [](Project& project) {
+    std::vector<std::string> files = project.files(".map");
+    std::string names;
+    for (const std::string& file : files) names += file + "\n";
+    return std::vector<Job>{{.name = "scene", .settings = names, .work = [files](Work& work) { makeSceneTable(work, files); }}};
+}}};
+
+}
+
+}

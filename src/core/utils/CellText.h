@@ -1,0 +1,41 @@
+#pragma once
+// What core/utils/Cell.h reads, written: for programs that make data tables from rows.
+
+#include "core/utils/Cell.h"
+#include "platform/formats/Tables.h"
+
+#include <fmt/format.h>
+
+template <class T> std::string cellText(const T& value, bool inList = false) {
+    constexpr int depth = cellDepth<T>();
+    constexpr char separator = depth == 0 ? 0 : ",;|"[depth - 1];
+    std::string text;
+    if constexpr (isOptional<T>) {
+        if (value) text = cellText(*value, inList);
+    } else if constexpr (isList<T>) {
+        for (const auto& item : value) text += (&item == value.data() ? "" : std::string(1, separator)) + cellText(item, true);
+    } else if constexpr (Record<T>) {
+        value.fields([&](const auto&... field) { ((text += cellText(field, true) + separator), ...); });
+        text.pop_back();
+    } else if constexpr (std::is_same_v<T, std::string>) {
+        for (char letter : value) text += inList && std::string_view("\\,;|").find(letter) != std::string_view::npos ? std::string{'\\', letter} : std::string(1, letter);
+    } else if constexpr (std::is_floating_point_v<T>) {
+        text = fmt::format("{}", value);
+    } else {
+        text = std::to_string(std::int64_t(value));
+    }
+    return text;
+}
+
+template <Record Row> TableRecord tableOf(const std::vector<Row>& rows) {
+    TableRecord table;
+    std::string_view names = Row::fieldNames;           // "id, name, power"
+    while (!names.empty()) {
+        std::size_t comma = std::min(names.find(','), names.size());
+        table.columns.emplace_back(names.substr(0, comma));
+        names.remove_prefix(std::min(comma + 1, names.size()));
+        while (names.starts_with(' ')) names.remove_prefix(1);
+    }
+    for (const Row& row : rows) row.fields([&](const auto&... field) { table.rows.push_back({cellText(field)...}); });
+    return table;
+}
