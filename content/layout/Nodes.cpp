@@ -70,7 +70,7 @@ private:
         state.color = colorOf(box.colors.empty() ? "#f8ecd4" : box.colors[0]);
         if (box.across == "centre" || box.across == "right") state.align = box.across;
         if (box.outlined) state.stroke = edge;
-        if (box.lines > 1 || box.type == "RichText") {
+        if (box.lines > 1 || box.type != "Label") {
             state.lines = box.lines, state.valign = box.down;
         } else {
             // The client draws a line of text upwards from 2 below its place; in the middle stand the characters.
