@@ -127,8 +127,8 @@ private:
         Composed picture{.width = box.w, .height = box.h, .bleed = bleedOf(box)};
         addLayers(box, 0, 0, picture.layers);
         picture.name = box.baked;               // one with a dot is the frame's own
-        if (box.baked.find('.') == std::string::npos) {
-            picture.name = "made." + (box.baked.empty() ? box.pictures[0] : box.baked) + "-" + units(box.w) + "x" + units(box.h);
+        if (box.baked.find('.') == std::string::npos && !picture.layers.empty()) {
+            picture.name = "made." + picture.layers[0].picture + "-" + units(box.w) + "x" + units(box.h);
         }
         bool known = std::any_of(composed.begin(), composed.end(), [&](const Composed& other) { return other.name == picture.name; });
         std::string name = picture.name;

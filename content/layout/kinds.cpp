@@ -7,7 +7,7 @@
 #include "content/shared/Sheet.h"
 #include "platform/base/PackageFile.h"
 
-#include <set>
+#include <map>
 
 namespace content::layout {
 
@@ -69,7 +69,7 @@ void paint(const Composed& composed, const Pictures& pictures, cairo_t* to) {
 
 void makePicture(const Composed& composed, const std::shared_ptr<const PictureBook>& book, Work& work) {
     for (const std::string& source : book->files()) work.watch(source);
-    bool large = composed.width > 256;          // soft grounds: at one pixel a unit they are large enough
+    bool large = composed.width > 700;          // the soft ground of a window: one pixel a unit is enough
     double scale = large ? 1 : 2;
     theme::Canvas canvas(composed.width + 2 * composed.bleed, composed.height + 2 * composed.bleed, scale);
     paint(composed, BookPictures(book, scale), canvas);
@@ -84,13 +84,15 @@ void makePicture(const Composed& composed, const std::shared_ptr<const PictureBo
 
 std::vector<Job> planPictures(Project& project) {
     auto book = std::make_shared<const PictureBook>(project);
-    std::set<std::string> names;                // windows of one size are one picture
+    std::map<std::string, std::string> known;   // windows of one size are one picture
     std::vector<Job> jobs;
     for (const std::string& part : project.madeIn(composedFolder)) {
         for (const Composed& composed : unpacked<ComposedPictures>(project.made(part), part).pictures) {
-            if (!names.insert(composed.name).second) continue;
             Writer all;
             write(all, composed);
+            auto [same, isNew] = known.try_emplace(composed.name, all.bytes);
+            if (same->second != all.bytes) fail("layouts put " + composed.name + " together in two ways: name one of them, baked=feature.name");
+            if (!isNew) continue;
             for (const Composed::Layer& layer : composed.layers) all.bytes += book->look(layer.picture);
             jobs.push_back({.name = composed.name, .settings = all.bytes, .seconds = 0.3, .work = [=](Work& work) { makePicture(composed, book, work); }});
         }
