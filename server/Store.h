@@ -5,18 +5,17 @@
 #include "platform/base/Types.h"
 #include "protocol/Ids.h"
 
+#include "platform/zr/Sqlite.h"
+
 #include <memory>
 
-struct sqlite3;
-struct sqlite3_stmt;
-
 namespace server {
+
+std::string randomText();                               // 32 digits that nobody can guess: keys, tokens, sessions
 
 class Store {
 public:
     explicit Store(const std::string& path);            // ":memory:" for one that is gone with its owner
-    ~Store();
-    Store(const Store&) = delete;
 
     AccountId account(const std::string& name);         // a new one, if nobody has it
     std::vector<PlayerId> players(AccountId);           // oldest first
@@ -25,12 +24,10 @@ public:
 
     std::string read(std::int64_t owner, std::string_view kind);    // empty: there is none
     void write(std::int64_t owner, std::string_view kind, std::string_view bytes);
-    void together(const std::function<void()>& write);  // all that it writes, or nothing
+    template <class F> void together(F&& write) { database_.together(write); }      // all that it writes, or nothing
 
 private:
-    class Query;
-    sqlite3* base_ = nullptr;
-    std::map<std::string, sqlite3_stmt*, std::less<>> prepared_;
+    zr::Sqlite database_;
 };
 
 // Saved records keep the names of their fields: one that is new, or has another shape now, begins with its default.

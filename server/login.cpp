@@ -3,8 +3,6 @@
 #include "protocol/SystemProtocol.h"
 #include "server/Game.h"
 
-#include <openssl/rand.h>
-
 namespace server {
 
 constexpr std::size_t mostPlayers = 4;                  // of one account
@@ -21,17 +19,6 @@ struct LoginSession {
     Secret<std::string> session;
     RECORD(session)
 };
-
-static std::string newSession() {
-    unsigned char bytes[16];
-    require(RAND_bytes(bytes, sizeof bytes) == 1, "no random numbers");
-    std::string text;
-    for (unsigned char byte : bytes) {
-        text += "0123456789abcdef"[byte >> 4];
-        text += "0123456789abcdef"[byte & 15];
-    }
-    return text;
-}
 
 Player* Game::create(AccountId account, const std::string& name, Sex sex) {
     PlayerId id = store.addPlayer(account, name);
@@ -57,7 +44,7 @@ void Game::enter(Session& session, Player& player) {
     session.player = &player;
     player.session = &session;
     auto& login = player.get<LoginSession>();
-    login.session = newSession();
+    login.session = randomText();
     player.send(SC_ENTER_GAME{0, login.session});
     player.send(SC_SYS_DATE{now(), world<Opening>().time, 0});
     player.send(SC_PLAYER_DATA{player.data});

@@ -29,10 +29,15 @@ TEST(Packets, BrokenOnesEndNothingOfTheClient) {
     TestGame game;
     std::mt19937 random(2);
     std::string whole = packetBytes(SC_PLAYER_DATA{game.player.data});
-    for (std::size_t length = 0; length < whole.size(); length += 7) game.client.network.receive(whole.substr(0, length));
-    for (int i = 0; i < 2000; ++i) game.client.network.receive(randomBytes(random).substr(0, random() % 40));
-    game.run(0.1);
+    testing::internal::CaptureStderr();
+    std::vector<std::string> packets;
+    for (std::size_t length = 0; length < whole.size(); length += 7) packets.push_back(whole.substr(0, length));
+    for (int i = 0; i < 2000; ++i) packets.push_back(randomBytes(random).substr(0, random() % 40));
+    for (const std::string& packet : packets) game.client.network.receive(packet);
+    std::string lines = testing::internal::GetCapturedStderr();
+    EXPECT_LE(std::size_t(std::ranges::count(lines, '\n')), packets.size());
     game.takeErrors();
+    game.run(0.1);
 }
 
 // A player who sends nonsense loses his connection; the others notice nothing.
@@ -46,12 +51,14 @@ TEST(Packets, BrokenOnesEndOnlyTheirSenderOnTheServer) {
         game.server.pass(0.1);
         EXPECT_EQ(mine->state(), zr::Transport::State::Closed);
     }
+    testing::internal::CaptureStderr();
     for (int i = 0; i < 2000; ++i) {
         auto [mine, theirs] = zr::memoryTransport();
         game.server.accept(std::move(theirs));
         mine->send(randomBytes(random).substr(0, random() % 40));
         game.server.pass(0.001);
     }
+    testing::internal::GetCapturedStderr();
     EXPECT_EQ(game.server.online(), list(&game.player));
 }
 

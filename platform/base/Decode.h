@@ -6,6 +6,7 @@
 
 #include "platform/base/Errors.h"
 #include "platform/base/Record.h"
+#include "platform/base/Secret.h"
 #include "platform/base/Value.h"
 
 #include <optional>
@@ -68,6 +69,10 @@ template <class T> struct Kind<std::optional<T>> {
         return decoding::from<T>(value, path);
     }
     static Value to(const std::optional<T>& value) { return value ? decoding::to(*value) : Value(); }
+};
+template <class T> struct Kind<Secret<T>> {
+    static Secret<T> from(const Value& value, const std::string& path) { return decoding::from<T>(value, path); }
+    static Value to(const Secret<T>& secret) { return decoding::to(secret.reveal()); }
 };
 template <class T> struct Kind<std::vector<T>> {
     static std::vector<T> from(const Value& value, const std::string& path) {

@@ -6,6 +6,7 @@
 #include "platform/engine/Image.h"
 #include "platform/engine/TextInput.h"
 #include "platform/engine/Window.h"
+#include "server/StandIn.h"
 
 #include <SDL.h>
 
@@ -46,7 +47,13 @@ App::~App() { client_.reset(); }
 
 void App::start() {
     client_.reset();
-    client_ = std::make_unique<Client>(Client::Setup{options_.content, options_.userFolder, window_.get(), keyboard_.get(), options_.fast});
+    Config config = readConfig(options_.content, options_.userFolder);
+    if (config.StandIn) {
+        if (!standIn_) standIn_ = std::make_unique<server::StandIn>(options_.userFolder + "/server");
+        standIn_->announce(config);
+    }
+    client_ = std::make_unique<Client>(Client::Setup{options_.content, options_.userFolder, window_.get(), keyboard_.get(),
+                                                     options_.fast, config});
     stage().replaceScene(make<MainScene>());
     lastFrame_ = now();
 }
@@ -91,6 +98,7 @@ void App::frame() {
         if (wait > 0) std::this_thread::sleep_for(std::chrono::duration<double>(wait));
         passed = std::min(now() - std::exchange(lastFrame_, now()), longestFrame);
     }
+    if (standIn_) standIn_->pass(passed);
     if (!client_->frame(passed)) {
         start();
         return;

@@ -4,6 +4,8 @@
 #include "app/Options.h"
 #include "core/Client.h"
 
+namespace server { class StandIn; }
+
 class App {
 public:
     explicit App(Options options);
@@ -23,6 +25,7 @@ private:
     Options options_;
     std::unique_ptr<engine::Window> window_;
     std::unique_ptr<SystemKeyboard> keyboard_;
+    std::unique_ptr<server::StandIn> standIn_;          // outlives restarts, as servers do
     std::unique_ptr<Client> client_;
     double lastFrame_ = 0;
 };

@@ -8,6 +8,7 @@ static constexpr double loadMilliseconds = 3;           // of a frame, for pictu
 
 EventDispatcher& eventBus() { return client().eventBus; }
 engine::Clock& deviceClock() { return client().clock; }
+Config& config() { return client().config; }
 Timers& timers() { return client().timers; }
 Network& network() { return client().network; }
 Kept& kept() { return client().kept; }
@@ -26,10 +27,11 @@ static std::unique_ptr<Ground> makeGround(const Client::Setup& setup) {
 }
 
 Client::Client(const Setup& setup)
-    : ground_(makeGround(setup)),
+    : ground_(makeGround(setup)), config(setup.config),
       dice(std::uint64_t(clock.deviceTime().seconds)), audio(ground_->audio), window_(setup.window) {
     if (setup.clockByHand) clock.turnByHand();
     tables.read = [this](const std::string& path) { return ground_->files.read(path); };
+    network.debug = config.Debug;
     resized();
     for (const Feature* feature = Feature::first; feature; feature = feature->next) {
         uiManager.addingFeature = feature->name;
@@ -55,6 +57,7 @@ bool Client::frame(double seconds) {
     ground_->director.advance(float(seconds));
     ground_->textInput.update(float(seconds));
     ground_->textures.poll(loadMilliseconds);
+    ground_->background.poll();
     endFrame();
     return !restart_;
 }

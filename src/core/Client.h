@@ -5,6 +5,7 @@
 // A frame: fingers and keys came in before it; then the stage's timers, nodes and their actions, finished loads and
 // replies, and at its end the memory of whatever has died.
 
+#include "core/Config.h"
 #include "core/Kept.h"
 #include "core/Platform.h"
 #include "core/base/Current.h"
@@ -35,6 +36,7 @@ public:
         engine::Window* window = nullptr;   // none: nothing is drawn
         engine::Keyboard* keyboard = nullptr;
         bool clockByHand = false;           // time passes with frames only
+        Config config{};
     };
     explicit Client(const Setup&);
     ~Client();
@@ -56,6 +58,7 @@ private:
     std::unique_ptr<struct Ground> ground_;
 
 public:
+    Config config;
     GameClock clock;
     Tables tables;
     Random dice;

@@ -7,8 +7,10 @@
 #include "platform/engine/Files.h"
 #include "platform/engine/Fonts.h"
 #include "platform/engine/Frames.h"
+#include "platform/engine/Http.h"
 #include "platform/engine/Input.h"
 #include "platform/engine/Renderer.h"
+#include "platform/engine/Store.h"
 #include "platform/engine/TextInput.h"
 
 struct Ground : Current<Ground> {
@@ -16,6 +18,9 @@ struct Ground : Current<Ground> {
     ~Ground();
 
     engine::Files files;
+    engine::Store store;
+    engine::Background background;
+    engine::Http http;
     engine::Textures textures;
     engine::Frames frames;
     engine::Fonts fonts;

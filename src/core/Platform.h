@@ -6,20 +6,26 @@
 
 namespace engine {
 class Audio;
+class Background;
 class Director;
 class Files;
 class Fonts;
+class Http;
 class Input;
 class Renderer;
+class Store;
 class TextInput;
 }
 
 engine::Audio& audio();
+engine::Background& background();       // work on other threads, whose ends are told between frames
 engine::Director& director();
 engine::Files& files();
 engine::Fonts& fonts();
 engine::Frames& frames();
+engine::Http& http();
 engine::Input& input();
+engine::Store& store();                 // small things that are there next time
 engine::TextInput& textInput();
 engine::Textures& textures();
 

@@ -1,0 +1,14 @@
+// What the client reads as it was written: shader sources, and the settings of this build.
+#include "content/builder/Kind.h"
+
+static content::AddKind copies{{.name = "copies", .plan = [](content::Project& project) {
+    std::vector<content::Job> jobs;
+    for (const char* folder : {"content/shader", "content/settings"}) {
+        for (const std::string& file : project.filesIn(folder, "")) {
+            jobs.push_back({.name = file, .work = [file](content::Work& work) {
+                work.write(file.substr(file.find('/') + 1), work.read(file));
+            }});
+        }
+    }
+    return jobs;
+}}};

@@ -1,0 +1,34 @@
+#pragma once
+// The servers that the client plays against: the game server on a free port, and all web services. They run between the
+// client's frames and end with their owner.
+//     StandIn standIn(userFolder + "server/");
+//     standIn.announce(config);                        // before each new client: addresses and keys
+//     standIn.pass(seconds);                           // once a frame
+
+#include "core/Config.h"
+#include "server/Game.h"
+#include "server/Web.h"
+
+namespace server {
+
+class StandIn {
+public:
+    // What players did is kept in the folder; "" keeps nothing.
+    explicit StandIn(const std::string& folder, Game::Clock clock = {});
+    void announce(Config&) const;
+    void pass(double seconds);
+    int gamePort() const { return listener_.port(); }
+
+    Game game;
+    Web web;
+    bool malformedServer = false;                       // the server list has an entry that makes no sense
+    bool unreachable = false;                           // whoever connects is turned away
+
+private:
+    void answerWeb();
+    Value serverList() const;
+
+    zr::TcpListener listener_;
+};
+
+}

@@ -1,0 +1,68 @@
+#pragma once
+// The web side of the stand-in: one HTTP server on this machine that speaks for all web services. Answers take the form
+// fields of signed calls; a wrong signature is refused before they see it. Broken requests end their connection.
+
+#include "platform/base/Secret.h"
+#include "platform/base/Value.h"
+#include "platform/zr/Tcp.h"
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <vector>
+
+namespace server {
+
+struct WebRequest {
+    std::string method;
+    std::string path;                                   // without the query, decoded
+    std::map<std::string, std::string> query;
+    std::map<std::string, std::string> headers;         // names in lower case
+    std::string body;
+    std::map<std::string, std::string> fields;          // of a signed call
+};
+
+struct WebReply {
+    int status = 200;
+    std::string body;
+    std::string type = "application/json";
+    std::string headers;                                // more of them, each with its line end
+};
+
+class Web {
+public:
+    explicit Web(Secret<std::string> key);
+    ~Web();
+
+    const Secret<std::string>& key() const { return key_; }
+    std::string address() const;                        // "http://127.0.0.1:40123"
+    void pass(double seconds);                          // answers what has come in
+
+    using Answer = std::function<WebReply(const WebRequest&)>;
+    void on(const std::string& pathStart, Answer);      // the longest that fits answers
+    void onSigned(const std::string& pathStart, std::function<Value(const std::map<std::string, std::string>& fields)>);
+    void serveFiles(const std::string& pathStart, const std::string& folder);
+
+    struct Switches {
+        int failNext = 0;                               // so many requests get status 500
+        bool silent = false;
+        double slow = 0;                                // seconds that each answer takes
+    } switches;
+    std::vector<std::string> asked;                     // paths in the order in which they came
+
+private:
+    struct Connection;
+    void serve(Connection&);
+    WebReply answer(const WebRequest&);
+
+    Secret<std::string> key_;
+    zr::TcpListener listener_;
+    std::vector<std::unique_ptr<Connection>> connections_;
+    std::map<std::string, Answer> answers_;
+    double time_ = 0;
+};
+
+Value webReply(Value data);                             // {"status": 1, "errorcode": "", "data": ...}
+Value webError(int status, const std::string& errorcode);
+
+}

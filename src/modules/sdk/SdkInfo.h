@@ -1,0 +1,52 @@
+#pragma once
+// What the phone's platform told about itself: the device, the distribution channel, and the account that logged in.
+// On a desktop the first values stay.
+
+#include "platform/base/Secret.h"
+#include "platform/base/Value.h"
+
+struct SdkDeviceInfo {
+    int versionCode = 1;                // of the installed package
+    std::string versionRelease;         // of the system
+    std::string model, deviceId;
+    int part_id = 1;                    // 1: Android and desktops, 2: iOS
+    bool isShowOtherInfo = false;       // the main screen shows signal, delay, battery and clock
+};
+
+struct SdkUserInfo {
+    std::string channel;                // "1" unless the configuration says otherwise
+    std::string subChannel = "1", subChannel2 = "0";
+    std::string payTag;                 // only goods with this tag are on sale
+    bool isCustomQuit = false, isDebugMode = false, isPayGold = false, isPayGoods = false;
+};
+
+class SdkInfo {
+public:
+    SdkInfo();
+
+    // Put what the platform gives over what is there; ids may come as numbers or texts.
+    void setDeviceInfo(const Value& fields);
+    void setUserSdkInfo(const Value& fields);
+    void resetChannelId(const std::string& id);         // the account's own; "" changes nothing
+
+    const SdkDeviceInfo& getDeviceInfo() const { return device_; }
+    const SdkUserInfo& getUserSdkInfo() const { return user_; }
+    const std::string& getSdkPfid() const { return pfid_; }
+    const std::string& getSdkChannelId() const { return channelId_; }
+    const std::string& getSdkSubChannelId() const { return subChannelId_; }
+    int devOS() const { return isIos ? 2 : 1; }
+    std::string version() const { return std::to_string(device_.versionCode) + "." + std::to_string(devOS()); }
+
+    bool isAndroid = false, isIos = false, isWin32 = true;              // a desktop counts as Windows
+
+    std::string userId, sdkUid;         // the account: for the web service, and the platform's own
+    Secret<std::string> loginToken;
+    Value loginExt;                     // more fields for the web login
+
+private:
+    SdkDeviceInfo device_;
+    SdkUserInfo user_;
+    std::string pfid_, channelId_, subChannelId_;
+};
+
+SdkInfo& sdkInfo();
