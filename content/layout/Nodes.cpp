@@ -70,11 +70,11 @@ private:
         state.color = colorOf(box.colors.empty() ? "#f8ecd4" : box.colors[0]);
         if (box.across == "centre" || box.across == "right") state.align = box.across;
         if (box.outlined) state.stroke = edge;
-        if (box.lines > 1 || box.type == "RichText") {
+        if (box.lines > 1 || box.type != "Label") {
             state.lines = box.lines, state.valign = box.down;
         } else {
-            // The client draws a line of text upwards from 2 below its place; in the middle stand the characters.
-            place(node, node.x, std::round(bottom + box.h / 2 - shop.lettering.middle(box.size) + 2), node.width,
+            // What shall stand in the middle are the characters, not the line with all that may hang from it.
+            place(node, node.x, std::round(bottom + box.h / 2 - shop.lettering.middle(box.size)), node.width,
                   std::ceil(shop.lettering.lineHeight(box.size)));
         }
     }

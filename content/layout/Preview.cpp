@@ -125,9 +125,9 @@ private:
         double step = tools.lettering.lineHeight(box.size);
         std::vector<std::string> lines = box.lines > 1 ? tools.lettering.wrap(text, box.size, piece.node.width) : split(text, '\n');
         double room = piece.node.height - step * double(lines.size()), middle = y + step - tools.lettering.middle(box.size);
-        if (box.type == "Label" && box.lines == 1) middle += room + 2;
+        if (box.type == "Label" && box.lines == 1) middle += room;
         else if (box.down == "middle") middle += room / 2;
-        else if (box.down == "bottom" || (box.down.empty() && box.type == "RichText")) middle += room;  // where the client lets it stand
+        else if (box.down == "bottom" || (box.down.empty() && box.type != "Label")) middle += room;  // where the client lets it stand
         bool right = box.across == "right", centre = box.across == "centre";
         theme::TextStyle style{.size = box.size, .color = rgb(std::uint32_t(std::strtoul(color.c_str() + 1, nullptr, 16))),
                                .align = right ? theme::Align::right : centre ? theme::Align::centre : theme::Align::left,

@@ -56,6 +56,10 @@ bool isSize(const std::string& word) {
            word.find_first_not_of("0123456789.", x + 1) == std::string::npos;
 }
 
+bool isColor(const std::string& text) {         // "#rrggbb"
+    return text.size() == 7 && text[0] == '#' && text.find_first_not_of("0123456789abcdefABCDEF", 1) == std::string::npos;
+}
+
 }
 
 std::vector<Entry> Vocabulary::learn(std::vector<Entry> entries, const Read& read, Complaints& complaints) {
@@ -68,7 +72,11 @@ std::vector<Entry> Vocabulary::learn(std::vector<Entry> entries, const Read& rea
         } else if (entry.words.size() < 2) {
             complaints.add(entry.place, kind + " needs a name");
         } else if (kind == "color") {
-            for (std::size_t i = 1; i < entry.words.size(); ++i) colors[entry.words[i].key] = entry.words[i].text;
+            for (std::size_t i = 1; i < entry.words.size(); ++i) {
+                const Word& word = entry.words[i];
+                if (isColor(word.text)) colors[word.key] = word.text;
+                else complaints.add(entry.place, "a colour is given as name=#rrggbb, not \"" + word.text + "\"");
+            }
         } else if (kind == "style") {
             styles[entry.words[1].text] = {entry.words.begin() + 2, entry.words.end()};
         } else if (kind == "define") {
@@ -107,7 +115,7 @@ const std::vector<Word>* Vocabulary::style(const std::string& name) const {
 }
 
 std::string Vocabulary::color(const std::string& name) const {
-    if (name.size() == 7 && name[0] == '#' && name.find_first_not_of("0123456789abcdefABCDEF", 1) == std::string::npos) return name;
+    if (isColor(name)) return name;
     auto found = colors.find(name);
     return found != colors.end() ? found->second : shared ? shared->color(name) : "";
 }

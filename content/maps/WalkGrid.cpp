@@ -2,13 +2,16 @@
 
 namespace content::maps {
 
-void WalkGrid::mark(const std::vector<Vec2>& outline, uint8_t given, uint8_t taken) {
+void WalkGrid::mark(const std::vector<Vec2>& outline, float reach, uint8_t given, uint8_t taken) {
     for (int j = 0; j < rows; ++j)
-        for (int i = 0; i < columns; ++i)
-            if (inside(outline, {(i + 0.5f) * cell, (j + 0.5f) * cell})) at(i, j) = uint8_t((at(i, j) & ~taken) | given);
+        for (int i = 0; i < columns; ++i) {
+            const Vec2 centre{(i + 0.5f) * cell, (j + 0.5f) * cell};
+            if (inside(outline, centre) || distanceTo(outline, true, centre) < reach) at(i, j) = uint8_t((at(i, j) & ~taken) | given);
+        }
 }
 
-void WalkGrid::block(const std::vector<Vec2>& outline) { mark(outline, groundBlocked, 0); }
+// A wall may be thinner than a cell: still nobody slips through.
+void WalkGrid::block(const std::vector<Vec2>& outline) { mark(outline, cell * 0.4f, groundBlocked, 0); }
 
 void WalkGrid::blockOval(Vec2 c, float rx, float ry) {
     const float half = cell * 0.4f;
@@ -52,7 +55,7 @@ void WalkGrid::finish(const Land& land) {
             else if (land.water.at(x, y) > 30) at(i, j) |= groundSwim;
             else if (land.water.at(x, y) > -6) at(i, j) |= groundShoal;
         }
-    for (const auto& floor : bridges) mark(floor, 0, groundBlocked | groundSwim | groundShoal);
+    for (const auto& floor : bridges) mark(floor, 0, 0, groundBlocked | groundSwim | groundShoal);
 
     const std::vector<char> known = reached(land.recipe);
     for (const Item& item : land.recipe.items) {

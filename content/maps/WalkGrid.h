@@ -29,7 +29,7 @@ struct WalkGrid {
     MapRecord record(const Recipe&) const;
 
 private:
-    void mark(const std::vector<Vec2>& outline, uint8_t marks, uint8_t taken);
+    void mark(const std::vector<Vec2>& outline, float reach, uint8_t given, uint8_t taken);
     std::vector<char> reached(const Recipe&) const;
     std::vector<std::vector<Vec2>> bridges;
 };

@@ -13,7 +13,7 @@ static std::unique_ptr<TrueType> openOwn(const Files& files) {
     const std::string name = "ui/fonts/default.ttf";
     std::string path = files.find(name);
     if (path.empty()) warnOnce(name + ": missing; another font takes its place");
-    std::string installed = "/usr/share/fonts/truetype/lxgw-wenkai/LXGWWenKai-Regular.ttf";
+    std::string installed = "/usr/share/fonts/truetype/lxgw-wenkai/LXGWWenKai-Bold.ttf";
     for (const std::string& candidate : {path, files.find(installed)}) {
         if (candidate.empty()) continue;
         try {

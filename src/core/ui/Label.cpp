@@ -10,6 +10,8 @@ static const WidgetKind label = widgetKind<Label>("Label");
 static const WidgetKind labelWithEffect = widgetKind<Label>("LabelWithEffect");
 static const WidgetKind labelBMFont = widgetKind<LabelBMFont>("LabelBMFont");
 
+static constexpr float strokeReach = 0.6f;             // how much of a stroke's width lies beyond the letters
+
 static std::string unixLines(std::string text) {
     std::string lines;
     for (std::size_t i = 0; i < text.size(); ++i) {
@@ -36,7 +38,7 @@ Label::Label(Skin skin) : DisplayObject(std::move(skin)), text_(fonts()) {
     style.color = entry.color;
     if (entry.stroke) {
         style.outline = entry.stroke;
-        style.outlineWidth = 2;
+        style.outlineWidth = 2 * strokeReach;
     }
     if (!entry.align.empty()) {
         style.across = alignOf(entry.align);
@@ -89,7 +91,7 @@ void Label::setFontSize(float size) { restyle([&](auto& style) { style.size = si
 void Label::setFontName(const std::string& font) { restyle([&](auto& style) { style.font = font; }); }
 void Label::setFontColor(Color color) { restyle([&](auto& style) { style.color = color; }); }
 void Label::enableStroke(Color color, float width) {
-    restyle([&](auto& style) { style.outline = color, style.outlineWidth = width; });
+    restyle([&](auto& style) { style.outline = color, style.outlineWidth = width * strokeReach; });
 }
 void Label::enableShadow(float dx, float dy, float opacity) {
     restyle([&](auto& style) { style.shadow = Vec2{dx, dy}, style.shadowAlpha = std::uint8_t(std::clamp(opacity, 0.0f, 1.0f) * 255); });

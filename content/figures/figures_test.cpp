@@ -1,0 +1,61 @@
+// Figures: what the table promises is in the files, and a damaged text is told by its line.
+
+#include "config/FrameRow.h"
+#include "content/figures/Effect.h"
+#include "core/Platform.h"
+#include "platform/base/PackageFile.h"
+#include "platform/engine/Files.h"
+#include "platform/formats/Pictures.h"
+#include "tests/TestClient.h"
+
+#include <map>
+
+namespace {
+
+struct Texts : content::Work {
+    std::map<std::string, std::string> files;
+    std::string read(const std::string& file) override { return files.at(file); }
+    std::string made(const std::string&) override { return ""; }
+    void write(const std::string&, std::string_view) override {}
+    void watch(const std::string&) override {}
+    void note(const std::string&) override {}
+};
+
+std::string errorOf(const std::string& figure) {
+    Texts texts;
+    texts.files = {{"f/a.figure", figure}, {"f/bones", "bone ground - 0 0 0\npaint red #ff0000\n"}};
+    try {
+        content::figures::readFigure(texts, "f/a.figure");
+    } catch (const content::SourceError& error) {
+        return error.what();
+    }
+    return "";
+}
+
+}
+
+TEST(Figures, FilesHoldEveryActionInFiveDirections) {
+    TestClient game;
+    for (const FrameRow& row : conf::frame().rows()) {
+        for (const FrameAction& action : row.frame) {
+            static const std::map<std::string, std::string> numbers{
+                {"stand", "01"}, {"move", "02"}, {"jump_1", "03"}, {"jump_2", "04"}, {"jump_3", "05"}, {"attack_1", "06"}, {"attack_2", "07"},
+                {"attack_3", "08"}, {"attack_4", "09"}, {"dead", "10"}, {"hit", "11"}, {"ride_stand", "12"}, {"ride_move", "13"}, {"attack_5", "14"}};
+            std::string id = std::to_string(row.id), file = "model/" + id + "/" + id + numbers.at(action.name) + ".csprite";
+            auto sprite = unpacked<PackedSprite>(files().read(file), file);
+            EXPECT_EQ(sprite.sheet.frames.size(), std::size_t(action.last(5))) << file;
+            EXPECT_EQ(sprite.sheet.frames.back().name, id + numbers.at(action.name) + "0" + std::to_string(action.last(5)) + ".png");
+            EXPECT_TRUE((row.id != 1000 && row.id != 1100) || row.frame.size() == numbers.size()) << "players do everything";
+        }
+    }
+}
+
+TEST(Figures, DamagedTextsNameTheirLine) {
+    EXPECT_EQ(errorOf("use bones\nball red ground 0 0 0 4 4 4\naction stand 2\nkey 0 ground 0 0 9\n"), "");
+    EXPECT_EQ(errorOf("use bones\nball blue ground 0 0 0 4 4 4"), "f/a.figure:2: there is no paint blue");
+    EXPECT_EQ(errorOf("use bones\ntube red ground 0 0 0 4"), "f/a.figure:2: a tube needs two places at least");
+    EXPECT_EQ(errorOf("use bones\n\nkey 0 ground 0 0 9"), "f/a.figure:3: a key without an action");
+    EXPECT_EQ(errorOf("use bones\naction stand 900"), "f/a.figure:2: an action has 1 to 60 frames");
+    EXPECT_EQ(errorOf("canvas 9000 9000"), "f/a.figure:1: no sensible canvas");
+    EXPECT_THROW(content::figures::readEffects(content::readLines("e", "effect a 9 9 4 4 2\nglow radius x")), content::SourceError);
+}

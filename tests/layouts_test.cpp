@@ -1,0 +1,30 @@
+// Each layout of the package becomes a screen in the real client, and every picture that it names is there.
+
+#include "core/Layouts.h"
+#include "core/base/Panel.h"
+#include "platform/engine/Files.h"
+#include "platform/engine/Frames.h"
+#include "tests/TestClient.h"
+
+static void findMissing(const LayoutNode& node, const std::string& path, std::vector<std::string>& missing) {
+    for (const StateSkin& state : node.states) {
+        if (!state.img.empty() && !frames().has(state.img)) missing.push_back(path + "/" + node.name + ": " + state.img);
+    }
+    for (const LayoutNode& child : node.children) findMissing(child, path + "/" + node.name, missing);
+}
+
+TEST(Content, LayoutsBecomeScreens) {
+    TestClient game;
+    std::string index = files().find("ui/pictures.index"), folder = index.substr(0, index.rfind('/'));
+    int screens = 0;
+    std::vector<std::string> missing;
+    for (const std::string& file : engine::listFiles(folder)) {
+        if (!file.ends_with("Skin")) continue;
+        Skin skin = loadLayout("ui/" + file);
+        findMissing(*skin, file, missing);
+        make<Panel>(skin)->clear();
+        ++screens;
+    }
+    EXPECT_GT(screens, 10);
+    EXPECT_EQ(missing, std::vector<std::string>());
+}
