@@ -14,7 +14,7 @@ void layOver(Image& under, const Image& over) {
     }
 }
 
-// The thing as the camera sees it, frame by frame, its feet at the effect's.
+// The thing as the camera sees it, frame by frame, over its shadow, its feet at the effect's.
 std::vector<Image> paintThing(Work& work, const Effect& effect) {
     std::vector<Image> frames;
     if (effect.thing.empty()) return frames;
@@ -23,11 +23,14 @@ std::vector<Image> paintThing(Work& work, const Effect& effect) {
     figure.lift = effect.footY - effect.height / 2;
     auto action = std::find_if(figure.actions.begin(), figure.actions.end(), [&](const Action& one) { return one.name == effect.action; });
     if (action == figure.actions.end()) fail("effect " + effect.name + ": " + effect.thing + " has no action " + effect.action);
-    Painter painter(figure);
+    Figure silhouette = figure;
+    silhouette.shadow = true;
+    Painter painter(figure), shadow(silhouette);
     Mesh mesh;
     play(figure, *action, [&](const Pose& pose, std::vector<Cloth>& cloths, int) {
         buildMesh(figure, *action, pose, cloths, mesh);
-        frames.push_back(painter.paint(mesh, downRight));
+        frames.push_back(shadow.paint(mesh, downRight));
+        layOver(frames.back(), painter.paint(mesh, downRight));
     });
     return frames;
 }

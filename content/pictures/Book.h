@@ -55,7 +55,7 @@ private:
 std::vector<std::string> namesIn(const std::string& written, const Line& line);
 
 // A name that starts with "ui/" is a file of its own in the package; all others are frames on sheets.
-inline bool isFile(std::string_view name) { return name.starts_with("ui/"); }
+inline bool isFile(std::string_view name) { return name.starts_with("ui/") || name.starts_with("map/"); }
 
 // "sb_NAME_top,right,bottom,left,middle width,middle height": a picture whose borders keep their size.
 struct BorderedName {

@@ -51,6 +51,7 @@ std::span<const Recipe> display();
 std::span<const Recipe> lettering();
 std::span<const Recipe> glyphs();
 std::span<const Recipe> marks();
+std::span<const Recipe> ground();
 std::span<const Recipe> scenes();
 
 // Throws with a sentence for the author of the line.
