@@ -1,0 +1,7 @@
+#include "config/GrowthRow.h"
+
+#include "core/utils/TableLoader.h"
+
+TABLE(ExpConfig, ExpRow)
+TABLE(HeroQualityConfig, HeroQualityRow)
+TABLE(HeroDefine, HeroRow)

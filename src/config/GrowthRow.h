@@ -1,0 +1,25 @@
+#pragma once
+
+#include "core/utils/Conf.h"
+
+struct ExpRow {                             // what the next level takes
+    int level = 0;
+    std::int64_t charExp = 0, heroExp = 0;
+    RECORD(level, charExp, heroExp)
+};
+struct HeroQualityRow {
+    int quality = 0;
+    int frag = 0;                           // fragments that it takes
+    RECORD(quality, frag)
+};
+struct HeroRow {
+    int id = 0;
+    int star = 0;
+    RECORD(id, star)
+};
+
+namespace conf {
+const Table<ExpRow>& ExpConfig();
+const Table<HeroQualityRow>& HeroQualityConfig();
+const Table<HeroRow>& HeroDefine();
+}

@@ -1,0 +1,6 @@
+#include "config/NameRow.h"
+
+#include "core/utils/TableLoader.h"
+
+TABLE(RandomName, NameRow)
+TABLE(SensitiveWord, SensitiveRow)

@@ -1,0 +1,5 @@
+#include "config/SkillRow.h"
+
+#include "core/utils/TableLoader.h"
+
+TABLE(skill, SkillRow)

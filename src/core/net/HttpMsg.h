@@ -1,0 +1,50 @@
+#pragma once
+// Numbered web operations with a signature of their own. Nothing in the client needs them so far.
+
+#include "core/utils/Url.h"
+#include "platform/base/Call.h"
+#include "platform/base/Scope.h"
+#include "platform/base/Secret.h"
+#include "platform/base/Value.h"
+
+enum class HttpAPI : int {
+    authToken = 101,
+    userLogin = 201, userInfo, userSetPlayerName, userCheckOnline,
+    rankGetRank = 301,
+    shopGetProductList = 401, shopBuyProduct,
+    mailSend = 601, mailGet, mailDeleteAllMail, mailSetAllIsRead, mailGetNotReadNum,
+    notifyHeartBeat = 801,
+    gmAsk = 901,
+    traceGet = 1001,
+};
+std::string_view httpPath(HttpAPI);                     // "/api/user/login"
+
+enum HttpCode : int {
+    HTTP_CODE_NO_PING = -1, HTTP_CODE_NO_RESOURSE = 404, HTTP_CODE_SERVER_ERROR = 500, HTTP_CODE_NETWORK_OVERTIME = 504,
+    HTTP_CODE_NO_HP = 701, HTTP_CODE_NO_ITEM = 702,
+};
+int httpCodeText(int code);                             // the text that explains a result; 0: none
+
+class HttpMsg {
+public:
+    using Params = std::map<std::string, Value>;        // numbers, texts, or lists and objects, which travel as JSON
+    using Callback = Call<void(bool ok, const Value& reply)>;   // when it failed, {"code": the status}
+
+    void setHost(std::string host) { host_ = std::move(host); }         // with its port, if it has one of its own
+    void setToken(Secret<std::string> token) { token_ = std::move(token); }
+    void setTimeout(int milliseconds) { timeout_ = milliseconds; }
+
+    void get(HttpAPI api, Params params, Callback done) { send(api, std::move(params), std::move(done), false); }
+    void post(HttpAPI api, Params params, Callback done) { send(api, std::move(params), std::move(done), true); }
+
+    // Over the values in the order of their names. Texts are signed, and sent, in lower case: params is changed.
+    static std::string signature(HttpAPI, Params& params, bool isPost, const Secret<std::string>& key);
+
+private:
+    void send(HttpAPI, Params, Callback, bool isPost);
+
+    std::string host_;
+    Secret<std::string> token_;
+    int timeout_ = 5000;
+    Scope running_;
+};

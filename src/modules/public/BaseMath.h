@@ -1,0 +1,28 @@
+#pragma once
+// How heroes, skills and power grow with their levels.
+
+#include <cstdint>
+#include <optional>
+
+namespace BaseMath {
+
+constexpr int MAX_QUALITY = 6;
+
+std::optional<std::int64_t> getHumanLvUpExp(int level);     // nothing above the last level
+std::optional<std::int64_t> getHeroExp(int level);
+
+constexpr double getSkillAttr(int level, double base, double step) { return base + (level - 1) * step; }
+std::int64_t getSkillUpgradeCost(int level);
+
+std::int64_t getHero_maxHp(int level, double factor1, double factor2);
+std::int64_t getHero_attr(int level);                       // each kind of attack and defence
+std::int64_t getHero_cost(int level);
+
+std::optional<int> getHeroQualityFrag(int quality);
+struct Recruit { int frag, quality; };
+Recruit getHeroRecruitFrag(int heroId);                     // all qualities up to the hero's own
+
+std::int64_t getPowerUpExp(int n);
+std::int64_t getPowerAttr(int n);
+
+}

@@ -1,0 +1,69 @@
+#include "core/Feature.h"
+#include "modules/master/Master.h"
+#include "modules/public/BaseMath.h"
+#include "modules/public/ModuleDefine.h"
+#include "modules/public/Public.h"
+#include "modules/public/PublicDefine.h"
+#include "modules/public/PublicLogic.h"
+#include "modules/public/SensitiveFilter.h"
+#include "protocol/PlayerProtocol.h"
+#include "tests/TestClient.h"
+
+TEST(Public, AttributesAsThePlayerReadsThem) {
+    TestClient game;
+    struct { int id; std::int64_t raw; const char* text; } cases[] = {
+        {500, 2500, "+25%"}, {579, 1234, "+12.34%"}, {500, 5, "+0.05%"}, {547, 3, "+3"}, {21, 0, "+0"}, {583, 1500, "+15%"}};
+    for (auto& [id, raw, text] : cases) EXPECT_EQ(Public::getAttVal(id, raw), text) << id;
+    EXPECT_EQ(Public::getAttValue(500, 2500), 0.25);
+    EXPECT_EQ(Public::getAttName(growthAttribute(ATTR_LINGWU, SKILL_LEVEL), {2}), "灵武流云斩等级");
+    EXPECT_EQ(Public::getAttName(growthAttribute(ATTR_RIDE, SKILL_LEVEL), {2, 3}), "坐骑全部技能等级");
+    for (int id : {29, 35, 42, 499, 580, 581, 584}) EXPECT_FALSE(attCnf(id)) << id;
+    EXPECT_EQ(retCodeOf(905), BINDGOLD_NOT_ENOUGH);
+    EXPECT_EQ(retCodeOf(906), RET_UNKNOWN);
+    EXPECT_EQ(featureDefine(61)->langId, 100485);
+    EXPECT_EQ(featureDefine(24)->langId, 100451);
+    EXPECT_FALSE(featureDefine(59));
+}
+
+TEST(SensitiveFilter, WalksOnceFromLeftToRight) {
+    SensitiveFilter filter;
+    for (const char* word : {"甲乙", "甲乙丙", "丁丁戊"}) filter.add(word);
+    struct { const char *text, *shown; bool flagged; } cases[] = {
+        {"", "", false}, {"甲丙", "甲丙", false}, {"甲乙丙甲乙", "**丙**", true}, {"丁丁丁戊", "丁丁丁戊", false},
+        {"甲甲乙", "甲**", true}, {"a.b", "a.b", true}, {"3.5", "3.5", false}, {"a.B", "a.B", false},
+        {"www.x", "www.x", true}, {"1google_.x", "1google_.x", true}, {"google_.x", "google_.x", false}, {"完。", "完。", false}};
+    for (auto& [text, shown, flagged] : cases) {
+        EXPECT_EQ(filter.filterSensitiveWord(text), shown);
+        EXPECT_EQ(filter.hasSensitiveWord(text), flagged) << text;
+    }
+}
+
+TEST(PublicLogic, NamesMayBeUsed) {
+    TestClient game;
+    for (int i = 0; i < 100; ++i) {
+        std::string name = PublicLogic::getRandomName(i % 2);
+        EXPECT_FALSE(sensitiveFilter().hasSensitiveWord(name)) << name;
+    }
+}
+
+TEST(BaseMath, Growth) {
+    TestClient game;
+    using namespace BaseMath;
+    EXPECT_EQ(list(getSkillUpgradeCost(1), getSkillUpgradeCost(2), getSkillUpgradeCost(10)), (list<std::int64_t>(82, 86, 175)));
+    EXPECT_EQ(list(getPowerUpExp(1), getPowerUpExp(10), getPowerAttr(1), getPowerAttr(10)), (list<std::int64_t>(16, 74, 83, 338)));
+    EXPECT_EQ(list(getHero_maxHp(10, 1.5, 2), getHero_attr(10), getHero_cost(10)), (list<std::int64_t>(2850, 120, 30)));
+    EXPECT_EQ(getHeroRecruitFrag(3).quality, MAX_QUALITY);
+    EXPECT_FALSE(getHumanLvUpExp(1000));
+}
+
+static const Feature late{"testLate", [](Client&) {}, 30};
+
+TEST(ModuleDefine, FeaturesOpenWithTheirLevel) {
+    TestClient game;
+    master().attributes().level = 29;
+    EXPECT_FALSE(ModuleDefine::isModuleOpened("testLate"));
+    master().attributes().level = 30;
+    EXPECT_TRUE(ModuleDefine::isModuleOpened("testLate"));
+    EXPECT_TRUE(ModuleDefine::isModuleOpened("nobody"));
+    EXPECT_THROW(ModuleDefine::getOpenLv("nobody"), Error);
+}
