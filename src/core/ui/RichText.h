@@ -1,0 +1,79 @@
+#pragma once
+// One text in several colours and sizes, with pictures among the letters and places to tap. core/utils/Markup.h tells how
+// it is written:
+//     font    color='#ffab3d' or '255,171,61', size='22', u='1' (underline), s='1' (struck out)
+//     br      a new line
+//     sf img face     a picture by frame name, by file, an emoticon; scale='0.8'
+// An element with touch='1' raises RichClick, with all that the markup says of it. Text that isn't well formed is shown
+// as it stands.
+
+#include "core/base/Control.h"
+#include "core/utils/Markup.h"
+#include "platform/engine/Picture.h"
+#include "platform/engine/Text.h"
+
+class RichText;
+
+namespace Event {
+struct RichClick { const RichTextElement& elementNode; Vec2 p; };
+}
+
+class RichText : public Control {
+public:
+    explicit RichText(Skin skin = nullptr);
+    std::string_view uiType() const override { return "RichText"; }
+    ~RichText() override;
+
+    Call<void(const RichTextElement&)> onClick;
+
+    void setString(std::string markup);
+    const std::string& getString() const { return markup_; }
+    void ignoreContentAdaptWithSize(bool on);           // no wrapping: as wide as its longest line
+    void setVerticalSpace(float space);                 // between lines
+    void setHorizontalAlignment(engine::HAlign align);
+    void setVerticalAlignment(engine::VAlign align);    // of what stands in a line
+    void setDefaultFontSize(float size);
+    void setDefaultFontColor(Color color);
+    void setMaxLine(int lines);                         // -1: any
+    void setShadow(float dx, float dy, float opacity = 0.6f);
+    void enableStroke(Color color, float width);
+    void setWidth(float width);                         // that it wraps in
+
+    int getLineNum() const { return int(lines_.size()); }
+    void removeAllElement();
+
+    void adjustY();                                     // its top stays where the record has it
+    void setHAlign(std::string_view mode = {});         // of the whole, in the record's box: "right", else centred
+
+    bool touch(TouchRecord&) override;
+    bool picturesReady() const override;
+
+protected:
+    void init() override;
+    void onClear() override;
+    void draw(engine::Renderer&, const engine::Paint&) override;
+
+private:
+    struct Piece;
+    struct Line { std::vector<std::unique_ptr<Piece>> pieces; float width = 0, height = 0; };
+    struct Laying;
+
+    template <class T> void change(T& field, const T& value);
+    void layOut();
+    void addText(Laying&, const RichTextElement&, int element);
+    void addPicture(Laying&, const RichTextElement&, int element);
+    void place();
+    engine::TextStyle styleOf(const RichTextElement&) const;
+    const Piece* pieceAt(Vec2 own) const;
+
+    std::string markup_;
+    std::vector<RichTextElement> elements_;
+    std::vector<Line> lines_;
+    engine::TextStyle style_;
+    float width_ = 0, space_ = 0;
+    int maxLine_ = -1;
+    bool wraps_ = true;
+    engine::HAlign across_ = engine::HAlign::left;
+    engine::VAlign within_ = engine::VAlign::bottom;
+    int pressed_ = -1;                                  // the element where a touch began
+};

@@ -1,0 +1,90 @@
+#include "core/utils/Markup.h"
+
+#include <charconv>
+
+namespace {
+
+bool isBlank(char c) { return c == ' ' || c == '\t' || c == '\n' || c == '\r'; }
+bool isName(char c) { return (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || c == '_' || c == '-'; }
+
+struct Parser {
+    std::string_view rest;
+
+    bool take(std::string_view expected) {
+        if (!rest.starts_with(expected)) return false;
+        rest.remove_prefix(expected.size());
+        return true;
+    }
+    void blanks() { while (!rest.empty() && isBlank(rest.front())) rest.remove_prefix(1); }
+    std::string_view name() {
+        std::size_t end = 0;
+        while (end < rest.size() && isName(rest[end])) ++end;
+        std::string_view found = rest.substr(0, end);
+        rest.remove_prefix(end);
+        return found;
+    }
+
+    // Up to one of the marks; entities become their characters, a lone "&" stays.
+    std::string text(std::string_view marks) {
+        static constexpr std::pair<std::string_view, char> entities[] = {
+            {"&lt;", '<'}, {"&gt;", '>'}, {"&amp;", '&'}, {"&apos;", '\''}, {"&quot;", '"'}};
+        std::string result;
+        while (!rest.empty() && marks.find(rest.front()) == marks.npos) {
+            bool entity = false;
+            if (rest.front() == '&') {
+                for (auto [written, meant] : entities) if ((entity = take(written))) { result += meant; break; }
+            }
+            if (entity) continue;
+            result += rest.front();
+            rest.remove_prefix(1);
+        }
+        return result;
+    }
+
+    bool element(RichTextElement& element) {            // behind its "<"
+        element.type = name();
+        if (element.type.empty()) return false;
+        for (;;) {
+            blanks();
+            if (take("/>")) return true;
+            if (take(">")) break;
+            std::string key(name());
+            blanks();
+            if (key.empty() || !take("=")) return false;
+            blanks();
+            char quote = rest.empty() ? 0 : rest.front();
+            if (quote != '\'' && quote != '"') return false;
+            rest.remove_prefix(1);
+            std::string value = text(std::string_view(&quote, 1));
+            if (!take(std::string_view(&quote, 1))) return false;
+            element.attributes[key] = std::move(value);
+        }
+        element.txt = text("<");
+        return take("</") && name() == element.type && (blanks(), take(">"));
+    }
+};
+
+}
+
+std::optional<std::vector<RichTextElement>> parseMarkup(std::string_view text) {
+    Parser parser{text};
+    std::vector<RichTextElement> elements;
+    while (!parser.rest.empty()) {
+        RichTextElement element{.type = "font"};
+        if (parser.take("<")) {
+            if (!parser.element(element)) return std::nullopt;
+        } else {
+            element.txt = parser.text("<");
+        }
+        elements.push_back(std::move(element));
+    }
+    return elements;
+}
+
+float RichTextElement::number(std::string_view name, float otherwise) const {
+    const std::string* text = attribute(name);
+    if (!text) return otherwise;
+    float value = otherwise;
+    auto [end, error] = std::from_chars(text->data(), text->data() + text->size(), value);
+    return error == std::errc() && std::isfinite(value) ? value : otherwise;
+}
