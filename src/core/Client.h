@@ -16,6 +16,7 @@
 #include "core/managers/UIManager.h"
 #include "core/net/Network.h"
 #include "core/ui/CommonUI.h"
+#include "core/ui/Purse.h"
 #include "core/utils/Clock.h"
 #include "core/utils/Random.h"
 #include "core/utils/Tables.h"
@@ -68,6 +69,7 @@ public:
     Network network;
     AudioEngineManager audio;
     CommonUI commonUI;
+    Purse purse;
     UIManager uiManager;
     Stage stage;
 

@@ -1,5 +1,6 @@
 #include "core/ui/CommonUI.h"
 
+#include "core/Layouts.h"
 #include "core/base/Stage.h"
 #include "core/ui/Label.h"
 #include "core/ui/UIComponentSkin.h"
@@ -38,3 +39,42 @@ void CommonUI::showCenterMsg(const std::string& text, Color color) {
     message->runAction(eased(Ease::backOut, scaleTo(0.15f, 1)));
     message->runAction(sequence(delay(messageSeconds), fadeOut(0.3f), removeSelf()));
 }
+
+// ---- marks on nodes
+
+void CommonUI::setMark(Control& node, const char* name, const char* frame, bool on, Vec2 at) {
+    DisplayObject* mark = node.getChild(name);
+    if (!on) {
+        if (mark) node.removeChild(*mark);
+        return;
+    }
+    if (!mark) {
+        auto made = Image::createWithFrame(name, frame);
+        made->setAnchorPoint(0.5f, 0.5f);
+        node.addChild(made, 100);
+        mark = made.get();
+    }
+    Size size = node.getContentSize();
+    mark->setPosition(size.width + at.x, size.height + at.y);
+}
+
+void CommonUI::setRedDot(Control& node, bool on, float dx, float dy) { setMark(node, "redDot", "dot", on, {dx - 6, dy - 6}); }
+void CommonUI::showDoubleAwardIcon(Control& node, bool on) { setMark(node, "doubleAward", "sign.double", on, {-18, -8}); }
+
+// ---- the currency bar
+
+static constexpr const char* coinBar = "coinBar";
+
+CoinBarUI& CommonUI::refreshCoinBarUI(Panel& screen, const CoinKinds& kinds) {
+    auto* bar = dynamic_cast<CoinBarUI*>(screen.getChild(coinBar));
+    if (!bar) {
+        auto made = make<CoinBarUI>(loadLayout("ui/coinBar/CoinBarUISkin"));
+        made->setName(coinBar);
+        screen.addChild(made, 50);
+        bar = made.get();
+    }
+    bar->refreshCoinBar(kinds);
+    return *bar;
+}
+
+void CommonUI::removeCoinBarUI(Panel& screen) { screen.removeChildByName(coinBar); }

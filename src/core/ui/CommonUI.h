@@ -1,8 +1,8 @@
 #pragma once
 // Small things that any screen may show: messages, badges, waiting signs. They live in a layer over all screens.
 
-#include "core/base/Control.h"
 #include "core/base/Current.h"
+#include "core/ui/CoinBarUI.h"
 
 class CommonUI : public Current<CommonUI> {
 public:
@@ -11,7 +11,17 @@ public:
     // A line in the middle that goes away by itself; later ones push the earlier ones up.
     void showCenterMsg(const std::string& text, Color color = {248, 236, 212});
 
+    // Marks on a node, shifted from their usual place at its upper right corner.
+    void setRedDot(Control& node, bool on, float dx = 0, float dy = 0);
+    void showDoubleAwardIcon(Control& node, bool on);
+
+    // The currency bar of a screen: made with the first call, and shown with these kinds.
+    CoinBarUI& refreshCoinBarUI(Panel& screen, const CoinKinds& kinds);
+    void removeCoinBarUI(Panel& screen);
+
 private:
+    void setMark(Control& node, const char* name, const char* frame, bool on, Vec2 at);
+
     WeakRef<Control> layer_;
     std::vector<WeakRef<Control>> messages_;
     int messageNumber_ = 0;

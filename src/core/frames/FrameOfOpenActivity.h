@@ -1,0 +1,43 @@
+#pragma once
+// The frame of the opening week's activities: a list of tabs with red marks, and a page for each. Opened without a tab, it
+// shows the first that carries a mark.
+
+#include "core/frames/PageHost.h"
+#include "core/ui/ListView.h"
+
+struct TabInfo {
+    std::string key;
+    std::string name;
+    PageKind page;
+    std::function<bool()> isRed = [] { return false; };
+};
+
+class FrameOfOpenActivity : public Panel {
+public:
+    static constexpr const char* layout = "frameUI/FrameOfOpenActivitySkin";
+    explicit FrameOfOpenActivity(Skin skin) : Panel(std::move(skin)), pages_(*this, 10) {}
+
+    void onShow(const std::string& key);                // "": its own choice
+    void updateTabList(bool reselect);
+    void updateTabsRed();
+    void selectChildUI(const std::string& key, bool force = false);
+    Panel* getChildUI(const std::string& key) const { return pages_.find(key); }
+    const std::string& getSelectedTabKey() const { return selected_; }
+    void setTitle(const std::string& text);
+
+protected:
+    virtual std::vector<TabInfo> getTabInfos() = 0;
+    virtual void selectUIEndCallBack() {}               // after each choice
+    void build() override;
+    void onHide() override;
+    void onClear() override;
+
+private:
+    const TabInfo* getTabInfo(const std::string& key) const;
+    void showChoice();
+
+    std::vector<TabInfo> tabs_;
+    std::string selected_, touched_;
+    PageHost pages_;
+    Child<ListView> list_{this, "tabs"};
+};

@@ -1,0 +1,45 @@
+#pragma once
+// The pages of a window with tabs. A page is made when it is first chosen, and kept; only one is shown. It is a Panel on a
+// layout of its own, with onShow() or onShow(argument), and onHide():
+//     Tab{.pageName = "honor", .tabName = lang(100116), .page = page<HonorPage>("shop/ShopUISkin")}
+// Screens and pages don't mix: a page is not opened by name, and isn't in the manager's list.
+
+#include "core/Layouts.h"
+#include "core/base/Panel.h"
+
+#include <map>
+
+struct PageKind {
+    std::string layout;
+    Ref<Panel> (*make)(Skin) = nullptr;                 // none: a tab without a page
+    void (*show)(Panel&, const std::any& argument) = nullptr;
+    explicit operator bool() const { return make; }
+};
+
+template <class Page, class Argument> void showPage(Page& page, void (Page::*onShow)(Argument), const std::any& given) {
+    auto* argument = std::any_cast<std::decay_t<Argument>>(&given);
+    (page.*onShow)(argument ? *argument : std::decay_t<Argument>());        // none, or another page's
+}
+template <class Page> void showPage(Page& page, void (Page::*onShow)(), const std::any&) { (page.*onShow)(); }
+
+template <class Page> PageKind page(std::string layout) {
+    return {std::move(layout), [](Skin skin) { return Ref<Panel>(make<Page>(std::move(skin))); },
+            [](Panel& panel, const std::any& argument) { showPage(static_cast<Page&>(panel), &Page::onShow, argument); }};
+}
+
+class PageHost {
+public:
+    PageHost(Control& parent, int zOrder) : parent_(parent), zOrder_(zOrder) {}
+
+    Panel* show(const std::string& key, const PageKind& kind, const std::any& argument = {});   // hides the one before
+    void hide();
+    Panel* shown() const { return shown_.get(); }
+    Panel* find(const std::string& key) const;
+    void clear() { shown_ = {}, pages_.clear(); }
+
+private:
+    Control& parent_;
+    int zOrder_;
+    std::map<std::string, Ref<Panel>> pages_;
+    WeakRef<Panel> shown_;
+};

@@ -1,0 +1,39 @@
+#include "core/ui/CoinBarUI.h"
+
+#include "core/ui/Purse.h"
+#include "platform/base/Errors.h"
+
+void CoinBarUI::build() {
+    for (std::size_t i = 0; i < slots_.size(); ++i) {
+        auto* node = dynamic_cast<Control*>(top->getChild("coin" + std::to_string(i + 1)));
+        require(node, "the currency bar lacks a slot");
+        Slot& slot = slots_[i];
+        slot.bind(*node, getName());
+        slot.lblMoney->setHAlign();
+        slot.lblMoney->setString("");
+        slot.btnAdd->onClick = [&slot, node] { if (!slot.coinType.empty()) purse().getMore(slot.coinType, *node); };
+    }
+    listen<Event::PurseRefresh>(&CoinBarUI::refresh);
+}
+
+void CoinBarUI::initLayout() {
+    Panel::initLayout();
+    top->anchorToTop();
+}
+
+void CoinBarUI::refreshCoinBar(const CoinKinds& kinds) {
+    for (std::size_t i = 0; i < slots_.size(); ++i) {
+        if (slots_[i].coinType == kinds[i]) continue;
+        const CoinKind* kind = Purse::find(kinds[i]);
+        require(kind, "no currency " + kinds[i]);
+        slots_[i].coinType = kinds[i];
+        slots_[i].money->setSpriteFrameByName(kind->img);
+    }
+    refresh();
+}
+
+void CoinBarUI::refresh() {
+    for (Slot& slot : slots_) {
+        if (!slot.coinType.empty()) slot.lblMoney->setString(std::to_string(purse().amount(slot.coinType)));
+    }
+}

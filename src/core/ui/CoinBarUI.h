@@ -1,0 +1,32 @@
+#pragma once
+// The strip at the top of a screen that shows how much the player has of two currencies, and leads to more.
+// Screens get one from commonUI().refreshCoinBarUI(*this, {"gold", "honor"}).
+
+#include "core/base/Panel.h"
+#include "core/ui/Button.h"
+#include "core/ui/Image.h"
+#include "core/ui/Label.h"
+
+#include <array>
+
+using CoinKinds = std::array<std::string, 2>;
+
+class CoinBarUI : public Panel {
+public:
+    using Panel::Panel;
+    void refreshCoinBar(const CoinKinds& kinds);
+
+private:
+    struct Slot : Bound {
+        Child<Image> money{this, "money"};
+        Child<Label> lblMoney{this, "lblMoney"};
+        Child<Button> btnAdd{this, "btnAdd"};
+        std::string coinType;
+    };
+    void build() override;
+    void initLayout() override;
+    void refresh();
+
+    Child<Control> top{this, "top"};
+    std::array<Slot, 2> slots_;
+};
