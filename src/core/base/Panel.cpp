@@ -64,9 +64,9 @@ void Panel::show(std::any args, void (*run)(Panel&, const std::any&)) {
     next_ = std::move(args);
     if (showing_) return;                               // onShow opened its own screen: that comes after it
     showing_ = true;
-    while (next_.has_value() && !dead()) {
+    while (next_ && !dead()) {
         shown_.end();                                   // a second show replaces what the first one started
-        guarded(getName(), [&] { run(*this, std::exchange(next_, {})); });
+        guarded(getName(), [&] { run(*this, *std::exchange(next_, {})); });
     }
     showing_ = false;
 }

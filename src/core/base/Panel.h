@@ -83,7 +83,7 @@ protected:
 private:
     Scope shown_;
     bool built_ = false, ready_ = false, showing_ = false;
-    std::any next_;                                     // what the next onShow gets
+    std::optional<std::any> next_;                                     // what the next onShow gets
 };
 
 class ChildBase {

@@ -1,7 +1,7 @@
 #pragma once
 // The pages of a window with tabs. A page is made when it is first chosen, and kept; only one is shown. It is a Panel on a
 // layout of its own, with onShow() or onShow(argument), and onHide():
-//     Tab{.pageName = "honor", .tabName = lang(100116), .page = page<HonorPage>("shop/ShopUISkin")}
+//     Tab{.pageName = "honor", .tabName = lang(100116), .page = pageKind<HonorPage>("shop/ShopUISkin")}
 // Screens and pages don't mix: a page is not opened by name, and isn't in the manager's list.
 
 #include "core/Layouts.h"
@@ -22,7 +22,7 @@ template <class Page, class Argument> void showPage(Page& page, void (Page::*onS
 }
 template <class Page> void showPage(Page& page, void (Page::*onShow)(), const std::any&) { (page.*onShow)(); }
 
-template <class Page> PageKind page(std::string layout) {
+template <class Page> PageKind pageKind(std::string layout) {
     return {std::move(layout), [](Skin skin) { return Ref<Panel>(make<Page>(std::move(skin))); },
             [](Panel& panel, const std::any& argument) { showPage(static_cast<Page&>(panel), &Page::onShow, argument); }};
 }

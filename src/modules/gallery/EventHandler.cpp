@@ -1,7 +1,9 @@
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "modules/gallery/ui/GalleryPages.h"
 #include "modules/gallery/ui/GalleryUI.h"
 
 static const Feature gallery{"gallery", [](Client& client) {
     client.uiManager.add<GalleryUI>(Screen::Gallery, {});
+    client.uiManager.add<GalleryWindowUI>(Screen::GalleryWindowUI, {.layout = FrameSmallTabUI::layout}, "list");
 }};

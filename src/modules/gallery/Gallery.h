@@ -4,3 +4,4 @@
 #include "core/managers/UIManager.h"
 
 SCREEN(Gallery);
+SCREEN(GalleryWindowUI, std::string pageName);
