@@ -25,13 +25,19 @@ unsigned seedOf(const std::string& name) {
     return seed ^ seed >> 15;
 }
 
-// "sword or gem or book": the name decides which, so that a rule for many names gives many things.
-std::string chosenFrom(std::string description, const std::string& name) {
+// "sword or gem or book"
+std::vector<std::string> choicesIn(std::string description) {
     std::vector<std::string> choices;
     for (std::size_t end; (end = description.find(" or ")) != std::string::npos; description.erase(0, end + 4)) {
         choices.push_back(description.substr(0, end));
     }
     choices.push_back(description);
+    return choices;
+}
+
+// The name decides which, so that a rule for many names gives many things.
+std::string chosenFrom(const std::string& description, const std::string& name) {
+    std::vector<std::string> choices = choicesIn(description);
     return choices[seedOf(name) % choices.size()];
 }
 
@@ -105,7 +111,14 @@ void PictureBook::read(Line& line, std::string& folder, std::string& ending, dou
         folder = line.word("a folder"), ending = line.word("an ending: .png or .jpg");
         return line.end();
     }
-    PictureLine picture{.file = line.file, .number = line.number};
+    if (names == "column") {
+        PictureColumn column{line.word("a table"), line.word("a column"), line.word("a name with a *"), line};
+        if (column.pattern.find('*') == std::string::npos) line.fail("expected a name with a *");
+        tableColumns.push_back(std::move(column));
+        return line.end();
+    }
+    PictureLine picture{.file = line.file, .number = line.number, .standIn = names == "otherwise"};
+    if (picture.standIn) names = line.word("a name with a *");
     if (line.says("=")) {
         picture.recipe = line.atQuote() ? "caption" : "icon";
         picture.text = line.atQuote() ? line.word() : line.rest();
@@ -155,21 +168,22 @@ const PictureLine* PictureBook::find(const std::string& name) const {
 }
 
 // Follows "like" to a line that paints.
-const PictureLine& PictureBook::resolve(const std::string& name) const {
-    const PictureLine* line = find(name);
-    if (!line) fail("no picture is called " + name);
+const PictureLine& PictureBook::source(const std::string& name) const {
+    const PictureLine *first = find(name), *line = first;
+    if (!first) fail("no picture is called " + name);
     for (int steps = 0; line->recipe == "like"; ++steps) {
         const PictureLine* next = find(line->text);
-        if (!next || steps > 8) line->fail("no picture is called " + line->text);
+        if (!next) line->fail("no picture is called " + line->text);
+        if (steps > 8) first->fail(name + " is like itself");
         line = next;
     }
     return *line;
 }
 
-std::string PictureBook::look(const std::string& name) const { return name + " " + resolve(name).written(); }
+std::string PictureBook::look(const std::string& name) const { return name + " " + source(name).written(); }
 
 theme::Sprite PictureBook::paint(const std::string& name, double scale) const {
-    const PictureLine& line = resolve(name);
+    const PictureLine& line = source(name);
     const std::string& seed = line.seed.empty() || line.seed.find('*') != std::string::npos ? name : line.seed;
     try {
         if (line.recipe == "icon") return iconSprite(seed, line, scale);
@@ -193,6 +207,29 @@ theme::Sprite PictureBook::paint(const std::string& name, double scale) const {
     } catch (const Error& error) {
         line.fail(error.what());
     }
+}
+
+void PictureBook::checkRules() const {
+    Mistakes mistakes;
+    for (const PictureLine& rule : rules) {
+        mistakes.attempt([&] {
+            if (rule.recipe != "icon") {
+                std::string name = rule.name;
+                name.replace(name.find('*'), 1, "x");
+                std::erase(name, '*');
+                if (find(name) == &rule) paint(name, 0.25);
+                return;
+            }
+            for (const std::string& choice : choicesIn(rule.text)) {
+                try {
+                    cairo_surface_destroy(icons::drawIcon(rule.name, choice, 16));
+                } catch (const Error& error) {
+                    rule.fail(error.what());
+                }
+            }
+        });
+    }
+    mistakes.tell();
 }
 
 std::optional<BorderedName> borderedName(const std::string& name) {

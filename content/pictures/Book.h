@@ -17,11 +17,18 @@ struct PictureLine {
     int number = 0;                             // of the line in its file
     std::string recipe;                         // of the theme; or "icon", "caption", "like" for another one's look
     double width = 0, height = 0;
+    bool standIn = false;                       // "otherwise": a rule for names that ought to have a line of their own
     std::vector<std::string> words;
     std::string text;                           // the icon's description, the caption, or whom it is like
 
     std::string written() const;                // all that decides about its look
     [[noreturn]] void fail(const std::string& why) const { throw SourceError(file, number, why); }
+};
+
+// "column skill icon skill*": each value of that column of a data table names a picture.
+struct PictureColumn {
+    std::string table, column, pattern;
+    Line line;
 };
 
 class PictureBook {
@@ -31,22 +38,27 @@ public:
     const std::vector<std::string>& files() const { return sources; }   // jobs that use a book watch them
     const std::vector<PictureLine>& lines() const { return own; }       // without rules
 
+    const std::vector<PictureColumn>& columns() const { return tableColumns; }
+
     // The line of that name, or else the rule that says most about it; none if no rule fits.
     const PictureLine* find(const std::string& name) const;
     bool hasOwn(const std::string& name) const { return places.contains(name); }
+    bool isStandIn(const std::string& name) const { const PictureLine* line = find(name); return !line || line->standIn; }
 
     bool knowsFamily(const std::string& family) const { return families.contains(family); }    // "qk" of "qk.img.red"
 
     theme::Sprite paint(const std::string& name, double scale) const;   // a SourceError where its line is wrong
     std::string look(const std::string& name) const;                    // changes when the picture does
+    const PictureLine& source(const std::string& name) const;           // the line that paints it, after all "like"
+    void checkRules() const;                                            // all of them, also those that nobody needs now
 
 private:
     void read(Line& line, std::string& folder, std::string& ending, double& size);
     void add(PictureLine line);
-    const PictureLine& resolve(const std::string& name) const;
 
     std::vector<std::string> sources;
     std::vector<PictureLine> own, rules;
+    std::vector<PictureColumn> tableColumns;
     std::map<std::string, std::size_t> places;
     std::set<std::string> families;
 };

@@ -1,5 +1,8 @@
 #include "content/pictures/Names.h"
 
+#include "platform/base/PackageFile.h"
+#include "platform/formats/Tables.h"
+
 #include <algorithm>
 
 namespace content {
@@ -44,6 +47,21 @@ std::vector<std::pair<std::string, int>> pictureNames(std::string_view text, boo
     return names;
 }
 
+static void addColumn(const Project& project, const PictureColumn& from, std::map<std::string, std::string>& found) {
+    std::string file = "config/" + from.table + ".table";
+    std::vector<std::string> tables = project.madeIn("config");
+    if (!std::binary_search(tables.begin(), tables.end(), file)) return;        // its feature is not there
+    TableRecord table = unpacked<TableRecord>(project.made(file), file);
+    auto column = std::find(table.columns.begin(), table.columns.end(), from.column);
+    if (column == table.columns.end()) from.line.fail("the table " + from.table + " has no column " + from.column);
+    for (const std::vector<std::string>& row : table.rows) {
+        const std::string& value = row.at(std::size_t(column - table.columns.begin()));
+        if (value.empty() || value == "0") continue;
+        std::string name = from.pattern;
+        found.try_emplace(name.replace(name.find('*'), 1, value), "table " + from.table);
+    }
+}
+
 std::map<std::string, std::string> picturesNamedIn(const Project& project, const PictureBook& book) {
     std::map<std::string, std::string> found;
     auto isFamily = [&](const std::string& family) { return book.knowsFamily(family); };
@@ -58,6 +76,7 @@ std::map<std::string, std::string> picturesNamedIn(const Project& project, const
     look(project.filesIn("src", ".cpp"), true);
     look(project.filesIn("src", ".h"), true);
     look(project.files(".layout"), false);
+    for (const PictureColumn& column : book.columns()) addColumn(project, column, found);
     return found;
 }
 

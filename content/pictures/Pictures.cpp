@@ -46,7 +46,7 @@ Job sheetJob(const Book& book, const std::string& title, const Names& names) {
 }
 
 // Paintings are soft, and large enough as they are.
-bool isPainting(const PictureBook& book, const std::string& name) { return book.find(name)->width > 640; }
+bool isPainting(const PictureBook& book, const std::string& name) { return book.source(name).width > 640; }
 
 // Pictures that are files stand in the index too, so that their size is known before they are loaded. Paintings that are
 // asked for as frames are files as well: nothing else would fit on their sheet.
@@ -93,15 +93,19 @@ std::vector<Job> planPictures(Project& project) {
     std::vector<Job> jobs;
     for (const auto& [title, names] : bySource) addJobs(jobs, book, title, names);
 
-    Names standIns;
+    Names byRule;
     std::string notes;
     for (const auto& [name, place] : picturesNamedIn(project, *book)) {
         if (book->hasOwn(name)) continue;
         bool known = book->find(name);
-        notes += place + ": " + name + (known ? " has no source, a stand-in is shown\n" : " is missing: no source and no rule speaks of it\n");
-        if (known) standIns.push_back(name);
+        if (known) byRule.push_back(name);
+        if (!known) notes += place + ": " + name + " is missing: no source and no rule speaks of it\n";
+        else if (book->isStandIn(name)) notes += place + ": " + name + " has no source, a stand-in is shown\n";
     }
-    addJobs(jobs, book, "stand-ins", standIns);
+    addJobs(jobs, book, "by-rule", byRule);
+    std::string rules;
+    for (const std::string& file : book->files()) rules += project.read(file);
+    jobs.push_back({.name = "rules", .settings = rules, .work = [book](Work&) { book->checkRules(); }});
     jobs.push_back({.name = "names", .settings = notes, .work = [notes](Work& work) {
         for (std::size_t start = 0; start < notes.size(); start = notes.find('\n', start) + 1) {
             work.note(notes.substr(start, notes.find('\n', start) - start));
@@ -130,7 +134,7 @@ std::vector<Job> planIndex(Project& project) {
     }}};
 }
 
-const AddKind pictures{{.name = "pictures", .code = {"content/theme", "content/icons"}, .plan = planPictures}};
+const AddKind pictures{{.name = "pictures", .after = {"tables"}, .code = {"content/theme", "content/icons"}, .plan = planPictures}};
 const AddKind index{{.name = "picture-index", .after = {"pictures", "fonts", "window-pictures"}, .plan = planIndex}};
 
 }
