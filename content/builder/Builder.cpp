@@ -60,7 +60,8 @@ public:
     Run(const std::vector<Kind>& kinds, const Place& place) : Sources(place), place(place) {
         remember();
         for (const Kind& kind : kinds) {
-            if (!states.try_emplace(kind.name, KindState{&kind, codeKey(kind)}).second) fail("two kinds of content are called " + kind.name);
+            if (!states.try_emplace(kind.name, KindState{&kind, codeKey(kind)}).second)
+                fail("two kinds of content are called " + kind.name);
         }
         for (auto& [name, state] : states) {
             for (const std::string& earlier : state.kind->after) {
@@ -83,7 +84,8 @@ public:
             if (outcome.errors.empty()) outcome.errors.push_back("kinds of content wait for each other: " + name);
             for (auto& [job, record] : known) if (record.kind == name) next.jobs.push_back(record);
         }
-        std::sort(next.jobs.begin(), next.jobs.end(), [](const JobRecord& a, const JobRecord& b) { return std::tie(a.kind, a.name) < std::tie(b.kind, b.name); });
+        std::sort(next.jobs.begin(), next.jobs.end(),
+            [](const JobRecord& a, const JobRecord& b) { return std::tie(a.kind, a.name) < std::tie(b.kind, b.name); });
         clearAway();
         if (outcome.made > 0 || next.jobs.size() != known.size()) store.write(memoryName, packed(next));
         std::sort(outcome.errors.begin(), outcome.errors.end());
@@ -95,7 +97,8 @@ public:
         std::set<std::string> names;            // not from the disk, where the last run's may lie
         std::lock_guard lock(mutex);
         for (const JobRecord& job : next.jobs) {
-            for (const ResultRecord& result : job.results) if (result.name.starts_with(folder + "/")) names.insert(result.name);
+            for (const ResultRecord& result : job.results)
+                if (result.name.starts_with(folder + "/")) names.insert(result.name);
         }
         return {names.begin(), names.end()};
     }
@@ -119,7 +122,8 @@ private:
 
     void remember() {
         try {
-            for (JobRecord& job : unpacked<Memory>(store.made(memoryName), memoryName).jobs) known[job.kind + "\n" + job.name] = job;
+            for (JobRecord& job : unpacked<Memory>(store.made(memoryName), memoryName).jobs)
+                known[job.kind + "\n" + job.name] = job;
         } catch (const Error&) {                // the first run, or another builder's memory: all is made anew
         }
     }
@@ -168,7 +172,8 @@ private:
             bool planned = attempt(state, [&] { jobs = state.kind->plan(*this); });
             std::set<std::string> names;
             for (Job& job : jobs) {
-                if (!names.insert(job.name).second) attempt(state, [&] { fail(state.kind->name + ": two jobs are called " + job.name); });
+                if (!names.insert(job.name).second)
+                    attempt(state, [&] { fail(state.kind->name + ": two jobs are called " + job.name); });
                 else startJob(state, std::move(job));
             }
             if (!planned) keepAll(state);
@@ -232,7 +237,8 @@ private:
                 }
             });
             if (!done) record.key = 0;
-            if (!done && last != known.end()) record.results.insert(record.results.end(), last->second.results.begin(), last->second.results.end());
+            if (!done && last != known.end())
+                record.results.insert(record.results.end(), last->second.results.begin(), last->second.results.end());
         }
         std::lock_guard lock(mutex);
         ++(fresh ? outcome.kept : outcome.made);
@@ -241,7 +247,8 @@ private:
     }
 
     bool isFresh(const JobRecord& record) {
-        for (const ReadRecord& read : record.reads) if (store.digestOf(read.file).value_or(0) != read.digest) return false;
+        for (const ReadRecord& read : record.reads)
+            if (store.digestOf(read.file).value_or(0) != read.digest) return false;
         for (const ResultRecord& result : record.results) if (store.sizeOf(result.name) != result.size) return false;
         return true;
     }
@@ -259,7 +266,8 @@ private:
             for (const ResultRecord& result : job.results) {
                 const JobRecord*& owner = owners[result.name];
                 if (owner && owner != &job) {
-                    outcome.errors.push_back(result.name + " is made twice: by " + owner->kind + " " + owner->name + " and " + job.kind + " " + job.name);
+                    outcome.errors.push_back(result.name + " is made twice: by " + owner->kind + " " + owner->name
+                        + " and " + job.kind + " " + job.name);
                 }
                 owner = &job;
             }

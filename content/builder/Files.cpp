@@ -34,7 +34,8 @@ std::uint64_t digest(std::string_view bytes) {
 
 fs::path Files::pathOf(const std::string& result) const {
     fs::path path = fs::path(result).lexically_normal();
-    if (result.empty() || path.is_absolute() || path != result || result.starts_with("..")) fail("\"" + result + "\" is no name for a result");
+    if (result.empty() || path.is_absolute() || path != result || result.starts_with(".."))
+        fail("\"" + result + "\" is no name for a result");
     return result.starts_with("parts/") ? place.parts / result.substr(6) : place.package / path;
 }
 
@@ -88,7 +89,8 @@ std::optional<std::uint64_t> Files::digestOf(const std::string& name) {
     std::uintmax_t size = fs::file_size(path, error);
     std::uint64_t result = 0;
     if (!error && size > 4'000'000) {           // a font: its size and time tell enough
-        result = digest(std::to_string(size) + " " + std::to_string(fs::last_write_time(path, error).time_since_epoch().count()));
+        result = digest(
+            std::to_string(size) + " " + std::to_string(fs::last_write_time(path, error).time_since_epoch().count()));
     } else if (auto bytes = bytesOf(path)) {
         result = digest(*bytes);
     } else {

@@ -40,7 +40,9 @@ class Sources : public Project {
 public:
     explicit Sources(const Place& place) : store(place) {}
     std::vector<std::string> files(std::string_view ending) const override { return store.sources(ending); }
-    std::vector<std::string> filesIn(const std::string& folder, std::string_view ending) const override { return store.in(folder, ending); }
+    std::vector<std::string> filesIn(const std::string& folder, std::string_view ending) const override {
+        return store.in(folder, ending);
+    }
     std::string read(const std::string& file) const override { return store.read(file); }
     std::string made(const std::string& result) const override { return store.made(result); }
     std::vector<std::string> madeIn(const std::string&) const override { return {}; }

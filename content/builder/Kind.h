@@ -31,8 +31,8 @@ public:
     virtual std::string read(const std::string& file) = 0;
     virtual std::string made(const std::string& result) = 0;        // by a kind that this one comes `after`
     virtual void write(const std::string& result, std::string_view bytes) = 0;
-    virtual void watch(const std::string& file) = 0;                // reads nothing, but runs again when the file changed
-    virtual void note(const std::string& text) = 0;                 // worth a line, but no error; told again by each run
+    virtual void watch(const std::string& file) = 0; // reads nothing, but runs again when the file changed
+    virtual void note(const std::string& text) = 0;  // worth a line, but no error; told again by each run
 
     std::vector<Line> lines(const std::string& file) { return readLines(file, read(file)); }
 };

@@ -52,13 +52,17 @@ TEST(ContentSource, TellsWhereItIsDamaged) {
 
 TEST(ContentBuilder, MakesOnlyWhatChanged) {
     Folder folder;
-    Place place{.root = folder.path, .package = folder.path / "out", .parts = folder.path / "parts", .code = {{"content/copies/a.cpp", "1"}, {"content/lists/b.cpp", "1"}}};
+    Place place{.root = folder.path,
+        .package = folder.path / "out",
+        .parts = folder.path / "parts",
+        .code = {{"content/copies/a.cpp", "1"}, {"content/lists/b.cpp", "1"}}};
     auto copies = [](Project& project) {
         std::vector<Job> jobs;
         for (const std::string& file : project.files(".txt")) {
             jobs.push_back({.name = file, .work = [file](Work& work) {
                 std::string all;
-                for (Line& line : work.lines(file)) all += line.says("use") ? work.read(line.word()) : line.word() + "\n";
+                for (Line& line : work.lines(file))
+                    all += line.says("use") ? work.read(line.word()) : line.word() + "\n";
                 work.write("copy/" + file.substr(file.rfind('/') + 1), all);
             }});
         }
@@ -111,11 +115,15 @@ TEST(ContentBuilder, MakesOnlyWhatChanged) {
 TEST(ContentBuilder, RefusesOneResultFromTwoJobs) {
     Folder folder;
     Place place{.root = folder.path, .package = folder.path / "out", .parts = folder.path / "parts"};
-    auto same = [](Project&) { return std::vector<Job>{{.name = "a", .work = [](Work& work) { work.write("../out/x", ""); }}}; };
+    auto same = [](Project&) {
+        return std::vector<Job>{{.name = "a", .work = [](Work& work) { work.write("../out/x", ""); }}};
+    };
     auto plan = [](Project&) {
         auto write = [](Work& work) { work.write("x", "x"); };
         return std::vector<Job>{{.name = "a", .work = write}, {.name = "b", .work = write}};
     };
-    EXPECT_EQ(build({{.name = "k", .plan = plan}}, place).errors, std::vector<std::string>{"x is made twice: by k a and k b"});
-    EXPECT_EQ(build({{.name = "s", .plan = same}}, place).errors, std::vector<std::string>{"s a: \"../out/x\" is no name for a result"});
+    EXPECT_EQ(build({{.name = "k", .plan = plan}}, place).errors,
+        std::vector<std::string>{"x is made twice: by k a and k b"});
+    EXPECT_EQ(build({{.name = "s", .plan = same}}, place).errors,
+        std::vector<std::string>{"s a: \"../out/x\" is no name for a result"});
 }

@@ -11,12 +11,16 @@
 #include <fstream>
 #include <unistd.h>
 
-static constexpr const char* usage =
-    "build-content [--check] [--root FOLDER]            makes what changed of the content package, build/content;\n"
-    "                                                   --check also lists pictures without a source and tight layouts\n"
-    "build-content --preview SCREEN FILE.png [NODE...]  a screen as its layout says; hidden nodes that are named are shown\n"
-    "build-content --picture NAME FILE.png [SCALE]      one picture of the interface\n"
-    "build-content --words                              what icons can be made of\n";
+static constexpr const char* usage = R"(build-content [--check] [--root FOLDER]
+    makes what changed of the content package, build/content; --check also lists
+    pictures without a source and layouts that are too tight
+build-content --preview SCREEN FILE.png [NODE...]
+    a screen as its layout says; hidden nodes that are named are shown
+build-content --picture NAME FILE.png [SCALE]
+    one picture of the interface
+build-content --words
+    what icons can be made of
+)";
 
 // On a dark ground, as most of it is seen.
 static void showPicture(const content::Place& place, const std::string& name, const char* file, double scale) {
@@ -31,8 +35,10 @@ static void showPicture(const content::Place& place, const std::string& name, co
 int main(int count, char** words) try {
     content::Place place{.root = CONTENT_ROOT, .code = content::compiledCode()};
     if (count == 2 && !std::strcmp(words[1], "--words")) return content::icons::listVocabulary(), 0;
-    if (count > 3 && !std::strcmp(words[1], "--preview")) return content::showScreen(place, words[2], words[3], {words + 4, words + count}), 0;
-    if (count >= 4 && !std::strcmp(words[1], "--picture")) return showPicture(place, words[2], words[3], count > 4 ? std::atof(words[4]) : 2), 0;
+    if (count > 3 && !std::strcmp(words[1], "--preview"))
+        return content::showScreen(place, words[2], words[3], {words + 4, words + count}), 0;
+    if (count >= 4 && !std::strcmp(words[1], "--picture"))
+        return showPicture(place, words[2], words[3], count > 4 ? std::atof(words[4]) : 2), 0;
     bool check = false;
     for (int i = 1; i < count; ++i) {
         if (!std::strcmp(words[i], "--check")) check = true;
@@ -48,7 +54,8 @@ int main(int count, char** words) try {
     std::chrono::duration<double> taken = std::chrono::steady_clock::now() - start;
     if (check) for (const std::string& note : outcome.notes) std::printf("%s\n", note.c_str());
     for (const std::string& error : outcome.errors) std::fprintf(stderr, "%s\n", error.c_str());
-    if (outcome.made) std::printf("content: %d made, %d unchanged, in %.1f s\n", outcome.made, outcome.kept, taken.count());
+    if (outcome.made)
+        std::printf("content: %d made, %d unchanged, in %.1f s\n", outcome.made, outcome.kept, taken.count());
     return outcome.errors.empty() ? 0 : 1;
 } catch (const std::exception& error) {
     return std::fprintf(stderr, "%s\n", error.what()), 1;

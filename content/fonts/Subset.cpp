@@ -48,7 +48,8 @@ Tables tablesOf(std::string_view font) {
         std::size_t entry = 12 + 16 * std::size_t(i);
         tables[std::string(bytes.part(entry, 4))] = bytes.part(bytes.u32(entry + 8), bytes.u32(entry + 12));
     }
-    for (const char* needed : {"head", "maxp", "loca", "glyf", "hhea", "hmtx"}) if (!tables.contains(needed)) fail(std::string("the font has no table ") + needed);
+    for (const char* needed : {"head", "maxp", "loca", "glyf", "hhea", "hmtx"})
+        if (!tables.contains(needed)) fail(std::string("the font has no table ") + needed);
     return tables;
 }
 
@@ -57,15 +58,21 @@ std::map<char32_t, std::uint32_t> glyphsOf(const std::string& font, const std::s
     FT_Face face = nullptr;
     if (FT_Init_FreeType(&library)) fail("no FreeType");
     std::unique_ptr<std::remove_pointer_t<FT_Library>, decltype(&FT_Done_FreeType)> end(library, FT_Done_FreeType);
-    if (FT_New_Memory_Face(library, reinterpret_cast<const FT_Byte*>(font.data()), FT_Long(font.size()), 0, &face)) fail("a font that cannot be read");
+    if (FT_New_Memory_Face(library, reinterpret_cast<const FT_Byte*>(font.data()), FT_Long(font.size()), 0, &face))
+        fail("a font that cannot be read");
     std::map<char32_t, std::uint32_t> glyphs;
-    for (char32_t character : characters) if (FT_UInt glyph = FT_Get_Char_Index(face, character)) glyphs[character] = glyph;
+    for (char32_t character : characters)
+        if (FT_UInt glyph = FT_Get_Char_Index(face, character)) glyphs[character] = glyph;
     return glyphs;
 }
 
 class Outlines {
 public:
-    explicit Outlines(const Tables& tables) : glyf{tables.at("glyf")}, loca{tables.at("loca")}, count(Bytes{tables.at("maxp")}.u16(4)), wide(Bytes{tables.at("head")}.u16(50) != 0) {}
+    explicit Outlines(const Tables& tables)
+        : glyf{tables.at("glyf")},
+          loca{tables.at("loca")},
+          count(Bytes{tables.at("maxp")}.u16(4)),
+          wide(Bytes{tables.at("head")}.u16(50) != 0) {}
 
     std::string_view outline(std::uint32_t glyph) const {
         std::size_t from = place(glyph), to = place(glyph + 1);
@@ -90,7 +97,9 @@ public:
     std::uint32_t count;
 
 private:
-    std::size_t place(std::uint32_t glyph) const { return wide ? loca.u32(4 * std::size_t(glyph)) : 2 * std::size_t(loca.u16(2 * std::size_t(glyph))); }
+    std::size_t place(std::uint32_t glyph) const {
+        return wide ? loca.u32(4 * std::size_t(glyph)) : 2 * std::size_t(loca.u16(2 * std::size_t(glyph)));
+    }
     bool wide;
 };
 
@@ -127,13 +136,15 @@ std::string characterTable(const std::map<char32_t, std::uint32_t>& glyphs) {
     std::string table;
     put(table, 0, 2), put(table, 1, 2);                                 // one map:
     put(table, 3, 2), put(table, 10, 2), put(table, 12, 4);             // of all Unicode characters
-    put(table, 12, 2), put(table, 0, 2), put(table, std::uint32_t(16 + groups.size()), 4), put(table, 0, 4), put(table, count, 4);
+    put(table, 12, 2), put(table, 0, 2), put(table, std::uint32_t(16 + groups.size()), 4), put(table, 0, 4),
+        put(table, count, 4);
     return table + groups;
 }
 
 std::string nameTable(const FontNotice& notice) {
-    const std::pair<int, std::string> names[] = {{0, notice.copyright}, {1, notice.family}, {2, "Regular"}, {3, notice.family + " subset"},
-                                                 {4, notice.family}, {6, notice.family.substr(0, notice.family.find(' '))}, {13, notice.licence}, {14, notice.licenceUrl}};
+    const std::pair<int, std::string> names[] = {{0, notice.copyright}, {1, notice.family}, {2, "Regular"},
+        {3, notice.family + " subset"}, {4, notice.family}, {6, notice.family.substr(0, notice.family.find(' '))},
+        {13, notice.licence}, {14, notice.licenceUrl}};
     std::string table, texts;
     put(table, 0, 2), put(table, std::size(names), 2), put(table, std::uint32_t(6 + 12 * std::size(names)), 2);
     for (const auto& [id, text] : names) {
@@ -155,12 +166,14 @@ std::string fontOf(Tables& tables) {
     std::uint32_t count = std::uint32_t(tables.size()), power = 1, steps = 0;
     while (power * 2 <= count) power *= 2, ++steps;
     std::string font, body;
-    put(font, 0x00010000, 4), put(font, count, 2), put(font, power * 16, 2), put(font, steps, 2), put(font, (count - power) * 16, 2);
+    put(font, 0x00010000, 4), put(font, count, 2), put(font, power * 16, 2), put(font, steps, 2),
+        put(font, (count - power) * 16, 2);
     std::size_t start = 12 + 16 * tables.size(), head = 0;
     for (const auto& [name, table] : tables) {
         if (name == "head") head = start + body.size();
         font += name;
-        put(font, sumOf(table), 4), put(font, std::uint32_t(start + body.size()), 4), put(font, std::uint32_t(table.size()), 4);
+        put(font, sumOf(table), 4), put(font, std::uint32_t(start + body.size()), 4),
+            put(font, std::uint32_t(table.size()), 4);
         body += table;
         body.resize((body.size() + 3) / 4 * 4);
     }

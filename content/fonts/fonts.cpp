@@ -48,14 +48,18 @@ Job fontJob(Project& project) {
         std::string source = project.read(file);
         for (std::string_view rest = source; !rest.empty();) {
             if (std::uint8_t(rest[0]) < 0x80) rest.remove_prefix(1);
-            else if (char32_t code = utf8::take(rest); characters.insert(code).second) rare += std::to_string(std::uint32_t(code)) + " ";
+            else if (char32_t code = utf8::take(rest); characters.insert(code).second)
+                rare += std::to_string(std::uint32_t(code)) + " ";
         }
     }
     return {.name = "default.ttf", .settings = rare, .seconds = 0.5, .work = [characters](Work& work) {
-        work.write("ui/fonts/default.ttf", subsetOfFont(work.read(fontFile), characters,
-            {.family = "Velkaro Kai", .copyright = "Copyright 2021-2022 lxgw. A subset, made for the Velkaro client.",
-             .licence = "This Font Software is licensed under the SIL Open Font License, Version 1.1.", .licenceUrl = "https://openfontlicense.org"}));
-    }};
+                work.write("ui/fonts/default.ttf",
+                    subsetOfFont(work.read(fontFile), characters,
+                        {.family = "Velkaro Kai",
+                            .copyright = "Copyright 2021-2022 lxgw. A subset, made for the Velkaro client.",
+                            .licence = "This Font Software is licensed under the SIL Open Font License, Version 1.1.",
+                            .licenceUrl = "https://openfontlicense.org"}));
+            }};
 }
 
 // ---- painted signs
@@ -68,11 +72,13 @@ public:
         std::vector<std::string> names = namesIn(line.word("a font's name"), line);
         double height = line.value("a height");
         if (height < 8 || height > 200) line.fail("expected a height from 8 to 200");
-        std::string metal = line.word("a metal"), drawn = line.atEnd() ? usualSigns : line.word(), signs = line.atEnd() ? drawn : line.word();
+        std::string metal = line.word("a metal"), drawn = line.atEnd() ? usualSigns : line.word(),
+                    signs = line.atEnd() ? drawn : line.word();
         line.end();
         std::vector<std::string> pictures = utf8::split(drawn), codes = utf8::split(signs);
         if (codes.size() == 1) pictures = {drawn};              // one sign stands for a whole word
-        if (codes.size() != pictures.size()) line.fail("draws " + std::to_string(pictures.size()) + " signs for " + std::to_string(codes.size()));
+        if (codes.size() != pictures.size())
+            line.fail("draws " + std::to_string(pictures.size()) + " signs for " + std::to_string(codes.size()));
         for (std::size_t i = 0; i < codes.size(); ++i) {
             GlyphRecord glyph = paint(line, names[0], pictures[i], metal, height, codes[i]);
             for (const std::string& name : names) fonts[name].glyphs.push_back(glyph);
@@ -84,12 +90,13 @@ public:
         for (const auto& [name, font] : fonts) work.write("ui/fonts/" + name + ".font", packed(font));
         PictureIndex index;
         for (Sheet& sheet : makeSheets(pictures, scale)) {
-            for (FrameRecord& frame : sheet.record.frames) {    // a glyph's outline reaches beyond its place in the line
+            for (FrameRecord& frame : sheet.record.frames) { // a glyph's outline reaches beyond its place in the line
                 float bleed = bleeds.at(frame.name);
                 frame.offset = frame.offset - Vec2{bleed, bleed};
                 frame.size = {frame.size.width - 2 * bleed, frame.size.height - 2 * bleed};
             }
-            sheet.record.image = "ui/sheets/fonts" + (index.sheets.empty() ? "" : std::to_string(index.sheets.size() + 1)) + ".png";
+            sheet.record.image =
+                "ui/sheets/fonts" + (index.sheets.empty() ? "" : std::to_string(index.sheets.size() + 1)) + ".png";
             work.write(sheet.record.image, png(sheet.image));
             index.sheets.push_back(std::move(sheet.record));
         }
@@ -97,10 +104,12 @@ public:
     }
 
 private:
-    GlyphRecord paint(const Line& line, const std::string& font, const std::string& text, const std::string& metal, double height, std::string_view code) {
+    GlyphRecord paint(const Line& line, const std::string& font, const std::string& text, const std::string& metal,
+        double height, std::string_view code) {
         char32_t character = utf8::take(code);
         std::string name = "font." + font + "." + std::to_string(std::uint32_t(character));
-        if (bleeds.contains(name)) line.fail("the sign " + std::to_string(std::uint32_t(character)) + " is drawn already");
+        if (bleeds.contains(name))
+            line.fail("the sign " + std::to_string(std::uint32_t(character)) + " is drawn already");
         theme::Sprite sprite = theme::paint("glyph", theme::Spec(0, height, scale, {text, metal}));
         bleeds[name] = float(sprite.bleed);
         pictures.push_back({name, sprite.image.image()});
@@ -121,7 +130,8 @@ std::vector<Job> planFonts(Project& project) {
         work.watch(fontFile);
         FontPainter painter;
         Mistakes mistakes;
-        for (const std::string& file : files) for (Line& line : work.lines(file)) mistakes.attempt([&] { painter.add(line); });
+        for (const std::string& file : files)
+            for (Line& line : work.lines(file)) mistakes.attempt([&] { painter.add(line); });
         mistakes.tell();
         painter.write(work);
     }}};

@@ -13,7 +13,8 @@ namespace {
 bool matches(std::string_view pattern, std::string_view name) {
     if (pattern.empty()) return name.empty();
     if (pattern[0] != '*') return !name.empty() && name[0] == pattern[0] && matches(pattern.substr(1), name.substr(1));
-    for (std::size_t skipped = 0; skipped <= name.size(); ++skipped) if (matches(pattern.substr(1), name.substr(skipped))) return true;
+    for (std::size_t skipped = 0; skipped <= name.size(); ++skipped)
+        if (matches(pattern.substr(1), name.substr(skipped))) return true;
     return false;
 }
 
@@ -44,7 +45,8 @@ std::string chosenFrom(const std::string& description, const std::string& name) 
 theme::Sprite iconSprite(const std::string& name, const PictureLine& line, double scale) {
     theme::Sprite sprite{theme::Canvas(line.width, line.height, scale)};
     int pixels = int(std::lround(std::max(line.width, line.height) * scale));
-    std::unique_ptr<cairo_surface_t, decltype(&cairo_surface_destroy)> icon(icons::drawIcon(name, chosenFrom(line.text, name), pixels), cairo_surface_destroy);
+    std::unique_ptr<cairo_surface_t, decltype(&cairo_surface_destroy)> icon(
+        icons::drawIcon(name, chosenFrom(line.text, name), pixels), cairo_surface_destroy);
     cairo_surface_set_device_scale(icon.get(), scale, scale);
     cairo_set_source_surface(sprite.image, icon.get(), 0, 0);
     cairo_paint(sprite.image);
@@ -72,7 +74,8 @@ std::vector<std::string> namesIn(const std::string& written, const Line& line) {
         }
         std::size_t digits = name.find_last_not_of("0123456789", dots - 1) + 1;
         double first = 0, last = 0;
-        if (!parseNumber(name.substr(digits, dots - digits), first) || !parseNumber(name.substr(dots + 2), last) || last - first > 999) {
+        if (!parseNumber(name.substr(digits, dots - digits), first) || !parseNumber(name.substr(dots + 2), last)
+            || last - first > 999) {
             line.fail("expected numbers around the .. in " + name);
         }
         for (int i = int(first); i <= int(last); ++i) {
@@ -131,7 +134,8 @@ void PictureBook::read(Line& line, std::string& folder, std::string& ending, dou
     } else {
         picture.recipe = line.word("a recipe, or = and an icon's description");
         picture.width = line.value("a width"), picture.height = line.value("a height");
-        if (picture.width < 1 || picture.height < 1 || picture.width > 2048 || picture.height > 2048) line.fail("expected a size from 1 to 2048");
+        if (picture.width < 1 || picture.height < 1 || picture.width > 2048 || picture.height > 2048)
+            line.fail("expected a size from 1 to 2048");
         picture.words = line.words();
     }
     line.end();
@@ -145,7 +149,8 @@ void PictureBook::read(Line& line, std::string& folder, std::string& ending, dou
 
 void PictureBook::add(PictureLine line) {
     std::size_t dot = line.name.find('.');
-    if (dot != std::string::npos && !isFile(line.name) && line.name.find('*') > dot) families.insert(line.name.substr(0, dot));
+    if (dot != std::string::npos && !isFile(line.name) && line.name.find('*') > dot)
+        families.insert(line.name.substr(0, dot));
     if (line.name.find('*') != std::string::npos) {
         rules.push_back(std::move(line));
         return;
@@ -200,7 +205,8 @@ theme::Sprite PictureBook::paint(const std::string& name, double scale) const {
         if (width < 2 || height < 2) line.fail(name + " leaves no room for '" + line.recipe + "'");
         theme::Sprite sprite = theme::paint(line.recipe, theme::Spec(width, height, scale, line.words));
         sprite.slice = bordered->borders;
-        for (double* border : {&sprite.slice.left, &sprite.slice.top, &sprite.slice.right, &sprite.slice.bottom}) *border = std::max(0.0, *border - bleed);
+        for (double* border : {&sprite.slice.left, &sprite.slice.top, &sprite.slice.right, &sprite.slice.bottom})
+            *border = std::max(0.0, *border - bleed);
         return sprite;
     } catch (const SourceError&) {
         throw;
@@ -233,18 +239,21 @@ void PictureBook::checkRules() const {
 }
 
 std::optional<BorderedName> borderedName(const std::string& name) {
-    std::size_t start = name.find("sb_"), end = name.rfind('_');    // a screen's own may come first: "TipsUI.sb_blackbg_..."
+    std::size_t start = name.find("sb_"),
+                end = name.rfind('_'); // a screen's own may come first: "TipsUI.sb_blackbg_..."
     if (start == std::string::npos || (start > 0 && name[start - 1] != '.') || end < start + 4) return std::nullopt;
     double numbers[6];
     std::string rest = name.substr(end + 1) + ",";
     for (double& number : numbers) {
         std::size_t comma = rest.find(',');
-        if (comma == std::string::npos || !parseNumber(rest.substr(0, comma), number) || number < 0 || number > 2048) return std::nullopt;
+        if (comma == std::string::npos || !parseNumber(rest.substr(0, comma), number) || number < 0 || number > 2048)
+            return std::nullopt;
         rest.erase(0, comma + 1);
     }
     auto [top, right, bottom, left, width, height] = numbers;
     if (!rest.empty() || width < 1 || height < 1) return std::nullopt;
-    return BorderedName{name.substr(0, start) + name.substr(start + 3, end - start - 3), {left, top, right, bottom}, left + width + right, top + height + bottom};
+    return BorderedName{name.substr(0, start) + name.substr(start + 3, end - start - 3), {left, top, right, bottom},
+        left + width + right, top + height + bottom};
 }
 
 }

@@ -43,7 +43,10 @@ public:
     // The line of that name, or else the rule that says most about it; none if no rule fits.
     const PictureLine* find(const std::string& name) const;
     bool hasOwn(const std::string& name) const { return places.contains(name); }
-    bool isStandIn(const std::string& name) const { const PictureLine* line = find(name); return !line || line->standIn; }
+    bool isStandIn(const std::string& name) const {
+        const PictureLine* line = find(name);
+        return !line || line->standIn;
+    }
 
     bool knowsFamily(const std::string& family) const { return families.contains(family); }    // "qk" of "qk.img.red"
 

@@ -15,7 +15,8 @@ struct Made : Project {
     std::vector<std::string> files(std::string_view ending) const override { return filesIn("", ending); }
     std::vector<std::string> filesIn(const std::string& folder, std::string_view ending) const override {
         std::vector<std::string> found;
-        for (const auto& [name, text] : all) if (name.starts_with(folder) && name.ends_with(ending)) found.push_back(name);
+        for (const auto& [name, text] : all)
+            if (name.starts_with(folder) && name.ends_with(ending)) found.push_back(name);
         return found;
     }
     std::string read(const std::string& file) const override { return all.at(file); }
@@ -39,12 +40,15 @@ std::string errorOf(const std::string& text) {
 }
 
 TEST(ContentPictures, TellsWhereASourceIsWrong) {
-    EXPECT_EQ(errorOf("a button 60 40 jade\nsize 20\nb01..03 = gem azure or sword\nc like b02\nd.* = \"好\" red\n"), "");
-    EXPECT_EQ(errorOf("a button 60\nb = \n"), "a.pictures:1: expected a height\na.pictures:2: expected what the picture shows");
+    EXPECT_EQ(
+        errorOf("a button 60 40 jade\nsize 20\nb01..03 = gem azure or sword\nc like b02\nd.* = \"好\" red\n"), "");
+    EXPECT_EQ(errorOf("a button 60\nb = \n"),
+        "a.pictures:1: expected a height\na.pictures:2: expected what the picture shows");
     EXPECT_EQ(errorOf("a button 60 40 jaded"), "a.pictures:1: 'button' knows no 'jaded'");
     EXPECT_EQ(errorOf("a buton 60 40"), "a.pictures:1: no recipe is called 'buton'");
     EXPECT_EQ(errorOf("\na = swrd"), "a.pictures:2: no shape is called 'swrd'");
-    EXPECT_EQ(errorOf("qk.* = gem or swrd"), "a.pictures:1: no shape is called 'swrd'") << "a rule that nobody needs yet";
+    EXPECT_EQ(errorOf("qk.* = gem or swrd"), "a.pictures:1: no shape is called 'swrd'")
+        << "a rule that nobody needs yet";
     EXPECT_EQ(errorOf("a like b"), "a.pictures:1: no picture is called b");
     EXPECT_EQ(errorOf("a like b\nb like a"), "a.pictures:1: a is like itself");
     EXPECT_EQ(errorOf("a check 30 30\n\na check 30 30"), "a.pictures:3: a has a source already: a.pictures:1");
@@ -53,14 +57,17 @@ TEST(ContentPictures, TellsWhereASourceIsWrong) {
 
 TEST(ContentPictures, FindsTheNamesThatAreSpokenOf) {
     Made project;
-    project.all = {{"a.pictures", "qk.img.red check 20 20\nqk.btn.* button 60 40\notherwise qk.* panel 60 40\ncolumn skill icon skill*\n"},
-                   {"src/Shop.cpp", "show(\"qk.img.red\");\nshow(\"qk.img.rde.png\"); // qk.img.no\nlog(\"qk.img.no is missing\", \"Exit.now\");\n\"ui/npc/7.png\""},
-                   {"src/shop_test.cpp", "\"qk.img.test\""},
-                   {"shop.layout", "  qk.node: image sb_qk.list_4,4,4,4,1,1"},
-                   {"config/skill.table", packed(TableRecord{{"id", "icon"}, {{"1", "12"}, {"2", "0"}}})}};
+    project.all = {
+        {"a.pictures",
+            "qk.img.red check 20 20\nqk.btn.* button 60 40\notherwise qk.* panel 60 40\ncolumn skill icon skill*\n"},
+        {"src/Shop.cpp",
+            "show(\"qk.img.red\");\nshow(\"qk.img.rde.png\"); // qk.img.no\nlog(\"qk.img.no is missing\", "
+            "\"Exit.now\");\n\"ui/npc/7.png\""},
+        {"src/shop_test.cpp", "\"qk.img.test\""}, {"shop.layout", "  qk.node: image sb_qk.list_4,4,4,4,1,1"},
+        {"config/skill.table", packed(TableRecord{{"id", "icon"}, {{"1", "12"}, {"2", "0"}}})}};
     PictureBook book(project);
-    std::map<std::string, std::string> expected{{"qk.img.red", "src/Shop.cpp:1"}, {"qk.img.rde", "src/Shop.cpp:2"}, {"ui/npc/7.png", "src/Shop.cpp:4"},
-                                                {"sb_qk.list_4,4,4,4,1,1", "shop.layout:1"}, {"skill12", "table skill"}};
+    std::map<std::string, std::string> expected{{"qk.img.red", "src/Shop.cpp:1"}, {"qk.img.rde", "src/Shop.cpp:2"},
+        {"ui/npc/7.png", "src/Shop.cpp:4"}, {"sb_qk.list_4,4,4,4,1,1", "shop.layout:1"}, {"skill12", "table skill"}};
     EXPECT_EQ(picturesNamedIn(project, book), expected);
     EXPECT_FALSE(book.isStandIn("qk.img.red"));
     EXPECT_FALSE(book.isStandIn("qk.btn.close"));

@@ -92,7 +92,8 @@ std::uint64_t lookOf(const Image& image, const Rect& cut) {
 bool sameLook(const Item& a, const Item& b) {
     if (a.cut.width != b.cut.width || a.cut.height != b.cut.height) return false;
     for (int y = 0; y < a.cut.height; ++y) {
-        const std::uint32_t *left = a.picture->image.row(a.cut.y + y) + a.cut.x, *right = b.picture->image.row(b.cut.y + y) + b.cut.x;
+        const std::uint32_t *left = a.picture->image.row(a.cut.y + y) + a.cut.x,
+                            *right = b.picture->image.row(b.cut.y + y) + b.cut.x;
         if (!std::equal(left, left + a.cut.width, right)) return false;
     }
     return true;
@@ -100,9 +101,13 @@ bool sameLook(const Item& a, const Item& b) {
 
 FrameRecord frameOf(const Item& item, const Rect& box, float scale) {
     const Image& image = item.picture->image;
-    return {.name = item.picture->name, .x = box.x + gap, .y = box.y + gap, .width = item.cut.width, .height = item.cut.height,
-            .offset = {float(item.cut.x) / scale, float(image.height - item.cut.y - item.cut.height) / scale},
-            .size = {float(image.width) / scale, float(image.height) / scale}};
+    return {.name = item.picture->name,
+        .x = box.x + gap,
+        .y = box.y + gap,
+        .width = item.cut.width,
+        .height = item.cut.height,
+        .offset = {float(item.cut.x) / scale, float(image.height - item.cut.y - item.cut.height) / scale},
+        .size = {float(image.width) / scale, float(image.height) / scale}};
 }
 
 }
@@ -120,7 +125,8 @@ std::vector<Sheet> makeSheets(const std::vector<Picture>& pictures, float scale,
     }
     std::vector<int> open;                      // tall ones first
     for (int i = 0; i < int(items.size()); ++i) if (items[std::size_t(i)].twin < 0) open.push_back(i);
-    std::stable_sort(open.begin(), open.end(), [&](int a, int b) { return items[std::size_t(a)].box.height > items[std::size_t(b)].box.height; });
+    std::stable_sort(open.begin(), open.end(),
+        [&](int a, int b) { return items[std::size_t(a)].box.height > items[std::size_t(b)].box.height; });
 
     std::vector<Sheet> sheets;
     std::vector<int> sheetOf(items.size());

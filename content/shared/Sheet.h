@@ -21,6 +21,6 @@ struct Sheet {
 std::vector<Sheet> makeSheets(const std::vector<Picture>& pictures, float scale, int largest = 2048);
 
 // The bytes of a .csprite file: all pictures with their sheet, which `encode` makes a file of. Fails if they need more than one.
-std::string packedSprite(const std::vector<Picture>& pictures, float scale = 1, std::string (*encode)(const Image&) = png);
-
+std::string packedSprite(
+    const std::vector<Picture>& pictures, float scale = 1, std::string (*encode)(const Image&) = png);
 }

@@ -23,7 +23,8 @@ public:
         try {
             run();
         } catch (const SourceError& error) {
-            if (all.find(error.what()) == std::string::npos) all += (all.empty() ? "" : "\n") + std::string(error.what());
+            if (all.find(error.what()) == std::string::npos)
+                all += (all.empty() ? "" : "\n") + std::string(error.what());
         }
     }
     void tell() const { if (!all.empty()) throw SourceError(all); }         // a line for each, if there are any

@@ -12,7 +12,8 @@ TEST(ContentSheet, KeepsEveryPictureWhole) {
     for (int i = 0; i < 40; ++i) {
         Picture picture{"p" + std::to_string(i), Image(10 + i * 7 % 50, 8 + i * 13 % 60)};
         for (int y = i % 5; y < picture.image.height - i % 3; ++y) {
-            for (int x = i % 4; x < picture.image.width; ++x) picture.image.row(y)[x] = 0xff000000u | unsigned(i / 2 * 40 + x * y);
+            for (int x = i % 4; x < picture.image.width; ++x)
+                picture.image.row(y)[x] = 0xff000000u | unsigned(i / 2 * 40 + x * y);
         }
         pictures.push_back(std::move(picture));
     }
@@ -24,12 +25,15 @@ TEST(ContentSheet, KeepsEveryPictureWhole) {
     for (const Sheet& sheet : sheets) {
         for (const FrameRecord& frame : sheet.record.frames) {
             ++found;
-            const Image& painted = std::find_if(pictures.begin(), pictures.end(), [&](const Picture& p) { return p.name == frame.name; })->image;
+            const Image& painted = std::find_if(pictures.begin(), pictures.end(), [&](const Picture& p) {
+                return p.name == frame.name;
+            })->image;
             EXPECT_EQ(frame.size, (Size{float(painted.width) / 2, float(painted.height) / 2}));
             Image again(painted.width, painted.height);
             int left = int(frame.offset.x * 2), top = painted.height - frame.height - int(frame.offset.y * 2);
             for (int y = 0; y < frame.height; ++y) {
-                for (int x = 0; x < frame.width; ++x) again.row(top + y)[left + x] = sheet.image.row(frame.y + y)[frame.x + x];
+                for (int x = 0; x < frame.width; ++x)
+                    again.row(top + y)[left + x] = sheet.image.row(frame.y + y)[frame.x + x];
             }
             EXPECT_EQ(again.pixels, painted.pixels) << frame.name;
         }

@@ -131,7 +131,8 @@ Sprite stepButton(const Spec& s) {
     for (const auto& [way, turn] : ways) {
         if (!s.has(way)) continue;
         const double x = std::cos(turn * M_PI), y = std::sin(turn * M_PI), p = a * 0.85;
-        sign = {brushCurve({{m - p * 0.6 * x - p * y, m - p * 0.6 * y + p * x}, {m + p * 0.6 * x, m + p * 0.6 * y}}, 4, 4),
+        sign = {
+            brushCurve({{m - p * 0.6 * x - p * y, m - p * 0.6 * y + p * x}, {m + p * 0.6 * x, m + p * 0.6 * y}}, 4, 4),
             brushCurve({{m - p * 0.6 * x + p * y, m - p * 0.6 * y - p * x}, {m + p * 0.6 * x, m + p * 0.6 * y}}, 4, 4)};
     }
     fill(c, together(sign), goldLit);

@@ -233,8 +233,10 @@ Sprite veil(const Spec& s) {
     auto paint = [&](double y, double height, Color color) {
         cairo_pattern_t* across = cairo_pattern_create_linear(0, 0, w, 0);
         for (int i = 0; i <= 20; ++i) {         // a soft start and end: straight ramps show their kinks
-            const double at = i / 20.0, share = std::min(1.0, (s.has("strip") ? std::min(at, 1 - at) * 2.9 : (1 - at) * 1.7));
-            cairo_pattern_add_color_stop_rgba(across, at, color.r, color.g, color.b, color.a * share * share * (3 - 2 * share));
+            const double at = i / 20.0,
+                         share = std::min(1.0, (s.has("strip") ? std::min(at, 1 - at) * 2.9 : (1 - at) * 1.7));
+            cairo_pattern_add_color_stop_rgba(
+                across, at, color.r, color.g, color.b, color.a * share * share * (3 - 2 * share));
         }
         cairo_set_source(sprite.image, across);
         cairo_pattern_destroy(across);

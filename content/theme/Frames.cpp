@@ -121,7 +121,8 @@ Sprite tooltip(const Spec& s) {
     Canvas& c = sprite.image;
     const Shape body = notchedRect(0, 0, w, h, 6);
     dropShadow(c, body, 0, 4, 10, rgb(0x12060f, 0.7));
-    fillDown(c, body, 0, h, {{0, rgb(0x3d2824, 0.97)}, {std::min(0.6, 44 / h), rgb(0x211518, 0.97)}, {1, rgb(0x1b1114, 0.97)}});
+    fillDown(c, body, 0, h,
+        {{0, rgb(0x3d2824, 0.97)}, {std::min(0.6, 44 / h), rgb(0x211518, 0.97)}, {1, rgb(0x1b1114, 0.97)}});
     innerGlow(c, body, 0, 0, 8, rgb(0xcf9a45, 0.2));
     stroke(c, body, 4, plum);
     strokeGold(c, body, 1.6, 0, 0, w, h);
@@ -209,7 +210,8 @@ Sprite board(const Spec& s) {
     Sprite sprite = s.start(4, {56, 56, 56, 56});
     Canvas& c = sprite.image;
     const Shape body = notchedRect(0, 0, w, h, 8);
-    fillDown(c, body, 0, h, {{0, rgb(0x3b2623)}, {45 / h, rgb(0x261a1b)}, {1 - 45 / h, rgb(0x231719)}, {1, rgb(0x1a1012)}});
+    fillDown(
+        c, body, 0, h, {{0, rgb(0x3b2623)}, {45 / h, rgb(0x261a1b)}, {1 - 45 / h, rgb(0x231719)}, {1, rgb(0x1a1012)}});
     innerGlow(c, body, 0, 0, 16, rgb(0xcf9a45, 0.2));
     cairo_save(c);
     cairo_identity_matrix(c);

@@ -38,7 +38,8 @@ void draw(Canvas& c, const std::string& text, Point middle, double h, const Meta
     stroke(c, sign, pen, rgb(0xffffff)), fill(c, sign, rgb(0xffffff));
     cairo_set_operator(c, CAIRO_OPERATOR_IN);
     const double reach = h * 10;
-    fillDown(c, roundRect(-reach, -h, reach * 2, h * 2, 0), -h * 0.36, h * 0.36, {{0, metal.top}, {0.45, metal.middle}, {1, metal.bottom}});
+    fillDown(c, roundRect(-reach, -h, reach * 2, h * 2, 0), -h * 0.36, h * 0.36,
+        {{0, metal.top}, {0.45, metal.middle}, {1, metal.bottom}});
     cairo_pop_group_to_source(c);
     cairo_paint(c);
     cairo_restore(c);
@@ -61,7 +62,8 @@ Sprite wheel(const Spec& s) {
     all.height = s.height * 10;
     Sprite sprite = all.start(0);
     const double size = std::min(s.height * 0.94, s.width * 1.7);
-    for (int i = 0; i < 10; ++i) draw(sprite.image, std::to_string(i), {s.width / 2, s.height * (i + 0.5)}, size, metalOf(s));
+    for (int i = 0; i < 10; ++i)
+        draw(sprite.image, std::to_string(i), {s.width / 2, s.height * (i + 0.5)}, size, metalOf(s));
     return sprite;
 }
 

@@ -31,7 +31,8 @@ Image Canvas::image() const {
     Image image(cairo_image_surface_get_width(surface_), cairo_image_surface_get_height(surface_));
     const std::uint8_t* data = cairo_image_surface_get_data(surface_);
     const std::size_t stride = std::size_t(cairo_image_surface_get_stride(surface_));
-    for (int y = 0; y < image.height; ++y) std::memcpy(image.row(y), data + std::size_t(y) * stride, std::size_t(image.width) * 4);
+    for (int y = 0; y < image.height; ++y)
+        std::memcpy(image.row(y), data + std::size_t(y) * stride, std::size_t(image.width) * 4);
     return image;
 }
 

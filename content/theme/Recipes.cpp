@@ -33,7 +33,8 @@ Sprite paint(std::string_view name, const Spec& spec) {
         for (const Recipe& recipe : group) {
             if (recipe.name != name) continue;
             Sprite sprite = recipe.paint(spec);
-            if (std::string word = spec.unknownWord(); !word.empty()) fail("'" + std::string(name) + "' knows no '" + word + "'");
+            if (std::string word = spec.unknownWord(); !word.empty())
+                fail("'" + std::string(name) + "' knows no '" + word + "'");
             return sprite;
         }
     }

@@ -18,7 +18,7 @@ struct Insets {
 struct Sprite {
     Canvas image;
     double bleed = 0;                           // how far the picture reaches beyond the box on each side
-    Insets slice;                               // borders that keep their size, counted from the box; all 0: scaled as a whole
+    Insets slice; // borders that keep their size, counted from the box; all 0: scaled as a whole
 };
 
 // What is asked for: the box, and words that choose the variant. A word that the recipe never asks about is a mistake.
@@ -28,7 +28,7 @@ public:
         : width(width), height(height), scale(scale), words(std::move(words)) {}
 
     double width, height, scale;                // scale: pixels in a unit
-    unsigned seed = 1;                          // for what is thrown by dice: pictures of one line are sisters, not twins
+    unsigned seed = 1; // for what is thrown by dice: pictures of one line are sisters, not twins
 
     bool has(std::string_view word) const;
     void usually(std::string_view word) const { has(word); }    // what it is without a word may be said, too

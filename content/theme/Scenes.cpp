@@ -16,11 +16,16 @@ struct Light {
 
 Light lightOf(const Spec& s) {
     Light light{rgb(0x2f6aa8), rgb(0x8fc4dc), rgb(0xfbe8c6), rgb(0xfff8e0), rgb(0x93bccb), rgb(0x1d4450)};
-    if (s.has("dusk")) light = {rgb(0x3c3468), rgb(0xb4708a), rgb(0xffbf7c), rgb(0xffeab8), rgb(0xc08a94), rgb(0x35203f)};
-    if (s.has("night")) light = {rgb(0x0b1030), rgb(0x2b3f74), rgb(0x6f8fb8), rgb(0xf6f4e4), rgb(0x56709c), rgb(0x10182e)};
-    if (s.has("jade")) light = {rgb(0x1f6a70), rgb(0x74bca4), rgb(0xecf6cc), rgb(0xfffbe2), rgb(0x8cc6a6), rgb(0x123f3e)};
-    if (s.has("fire")) light = {rgb(0x2c0e26), rgb(0x9a2c34), rgb(0xff8a40), rgb(0xffdc98), rgb(0xb44a3e), rgb(0x2a0e1c)};
-    if (s.has("snow")) light = {rgb(0x5f86b8), rgb(0xb2cce4), rgb(0xfaf4ea), rgb(0xffffff), rgb(0xcad9e8), rgb(0x48628a)};
+    if (s.has("dusk"))
+        light = {rgb(0x3c3468), rgb(0xb4708a), rgb(0xffbf7c), rgb(0xffeab8), rgb(0xc08a94), rgb(0x35203f)};
+    if (s.has("night"))
+        light = {rgb(0x0b1030), rgb(0x2b3f74), rgb(0x6f8fb8), rgb(0xf6f4e4), rgb(0x56709c), rgb(0x10182e)};
+    if (s.has("jade"))
+        light = {rgb(0x1f6a70), rgb(0x74bca4), rgb(0xecf6cc), rgb(0xfffbe2), rgb(0x8cc6a6), rgb(0x123f3e)};
+    if (s.has("fire"))
+        light = {rgb(0x2c0e26), rgb(0x9a2c34), rgb(0xff8a40), rgb(0xffdc98), rgb(0xb44a3e), rgb(0x2a0e1c)};
+    if (s.has("snow"))
+        light = {rgb(0x5f86b8), rgb(0xb2cce4), rgb(0xfaf4ea), rgb(0xffffff), rgb(0xcad9e8), rgb(0x48628a)};
     return light;
 }
 
@@ -34,12 +39,16 @@ public:
         fillDown(c, roundRect(0, 0, w, h, 0), 0, h * 0.75, {{0, light.skyTop}, {0.5, light.skyMid}, {1, light.skyLow}});
         const Point at{w * roll(0.58, 0.8), h * roll(0.16, 0.3)};
         const double r = h * (moon ? 0.075 : 0.06);
-        fillRadial(c, roundRect(0, 0, w, h, 0), at, h * 0.75, {{0, light.disc.alpha(0.75)}, {0.12, light.disc.alpha(0.4)}, {0.45, light.disc.alpha(0.12)}, {1, light.disc.alpha(0)}});
-        fillRadial(c, circle(at.x, at.y, r), {at.x - r * 0.3, at.y - r * 0.3}, r * 1.5, {{0, rgb(0xffffff)}, {1, light.disc}});
+        fillRadial(c, roundRect(0, 0, w, h, 0), at, h * 0.75,
+            {{0, light.disc.alpha(0.75)}, {0.12, light.disc.alpha(0.4)}, {0.45, light.disc.alpha(0.12)},
+                {1, light.disc.alpha(0)}});
+        fillRadial(
+            c, circle(at.x, at.y, r), {at.x - r * 0.3, at.y - r * 0.3}, r * 1.5, {{0, rgb(0xffffff)}, {1, light.disc}});
         for (int i = 0; i < 7; ++i) cloud(roll(-0.1, 1.1) * w, h * roll(0.08, 0.42), h * roll(0.18, 0.42), 0.5);
         if (!moon) return;
         std::vector<Shape> stars;
-        for (int i = 0; i < 70; ++i) stars.push_back(circle(roll(0, w), h * 0.4 * roll(0, 1) * roll(0, 1), h * roll(0.0006, 0.0018)));
+        for (int i = 0; i < 70; ++i)
+            stars.push_back(circle(roll(0, w), h * 0.4 * roll(0, 1) * roll(0, 1), h * roll(0.0006, 0.0018)));
         fill(c, together(stars), rgb(0xfff6dc, 0.7));
     }
 
@@ -50,7 +59,9 @@ public:
             cairo_save(c);
             cairo_translate(c, x + t * length, y + roll(-1, 1) * length * 0.05);
             cairo_scale(c, rx, ry);
-            fillRadial(c, circle(0, 0, 1), {0, 0}, 1, {{0, light.skyLow.alpha(strength * 0.45)}, {0.5, light.skyLow.alpha(strength * 0.2)}, {1, light.skyLow.alpha(0)}});
+            fillRadial(c, circle(0, 0, 1), {0, 0}, 1,
+                {{0, light.skyLow.alpha(strength * 0.45)}, {0.5, light.skyLow.alpha(strength * 0.2)},
+                    {1, light.skyLow.alpha(0)}});
             cairo_restore(c);
         }
     }
@@ -75,7 +86,8 @@ public:
                 const double d = (x - p.x) / p.width, side = d > 0 ? 1 + p.lean : 1 - p.lean;
                 y = std::max(y, p.height * std::exp(-std::pow(std::abs(d) * side, 1.9)));
             }
-            for (std::size_t i = 0; i < waves.size(); ++i) y += std::sin(x / h * (9 + 7.0 * double(i)) + waves[i]) * h * 0.0125 / (1 + 0.42 * double(i));
+            for (std::size_t i = 0; i < waves.size(); ++i)
+                y += std::sin(x / h * (9 + 7.0 * double(i)) + waves[i]) * h * 0.0125 / (1 + 0.42 * double(i));
             return foot - y;
         };
         std::vector<Point> outline;
@@ -83,14 +95,18 @@ public:
         std::vector<Point> body = outline;
         body.push_back({w + 4, h + 4}), body.push_back({-4, h + 4});
         const Color rock = mix(light.far, light.near, std::pow(depth, 0.8));
-        fillDown(c, polygon(body), foot - tall * 1.05, foot + h * 0.05, {{0, mix(rock, light.near, 0.25)}, {0.45, rock}, {1, mix(rock, light.skyLow, 0.72 - 0.3 * depth)}});
+        fillDown(c, polygon(body), foot - tall * 1.05, foot + h * 0.05,
+            {{0, mix(rock, light.near, 0.25)}, {0.45, rock}, {1, mix(rock, light.skyLow, 0.72 - 0.3 * depth)}});
         // Light from the upper left lies on the left faces, and folds run down the rock.
         std::vector<Shape> lit, folds;
         for (const Peak& p : peaks) {
             if (p.height < h * 0.09) continue;
             for (int i = 0; i < 7; ++i) {
-                const double at = roll(-0.7, 0.7), x = p.x + p.width * at, y = top(x) + h * 0.008, length = p.height * roll(0.12, 0.42);
-                const Shape stripe = brushCurve({{x, y}, {x + p.width * at * 0.12, y + length * 0.5}, {x + p.width * at * 0.3, y + length}}, h * 0.006 * (0.4 + depth), 0.3);
+                const double at = roll(-0.7, 0.7), x = p.x + p.width * at, y = top(x) + h * 0.008,
+                             length = p.height * roll(0.12, 0.42);
+                const Shape stripe = brushCurve(
+                    {{x, y}, {x + p.width * at * 0.12, y + length * 0.5}, {x + p.width * at * 0.3, y + length}},
+                    h * 0.006 * (0.4 + depth), 0.3);
                 (x < p.x ? lit : folds).push_back(stripe);
             }
         }
@@ -98,7 +114,8 @@ public:
         fill(c, together(folds), mix(rock, light.near, 0.8).alpha(0.3));
         if (depth > 0.3 && depth < 0.5) temple(outline, mix(rock, light.near, 0.8));
         if (depth > 0.4) trees(outline, depth, mix(rock, light.near, 0.65));
-        for (int i = 0; i < 6; ++i) cloud(roll(0, 1) * w, foot + h * roll(-0.03, 0.05), h * roll(0.3, 0.6), 0.85 - 0.45 * depth);
+        for (int i = 0; i < 6; ++i)
+            cloud(roll(0, 1) * w, foot + h * roll(-0.03, 0.05), h * roll(0.3, 0.6), 0.85 - 0.45 * depth);
     }
 
     void birds() {
@@ -122,12 +139,14 @@ private:
         }
         if (!site) return;
         const double u = h * 0.009;
-        std::vector<Shape> parts = {brushCurve({{site->x, site->y - u * 11}, {site->x, site->y - u * 8}}, 0.4, u * 0.35)};
+        std::vector<Shape> parts = {
+            brushCurve({{site->x, site->y - u * 11}, {site->x, site->y - u * 8}}, 0.4, u * 0.35)};
         for (int storey = 0; storey < 4; ++storey) {
             const double y = site->y + u - storey * u * 2.3, half = u * (3 - 0.5 * storey);
             parts.push_back(roundRect(site->x - half * 0.6, y - u * 2, half * 1.2, u * 2.2, 0));
-            parts.push_back(polygon({{site->x - half * 1.25, y - u * 1.55}, {site->x - half * 0.8, y - u * 1.75}, {site->x - half * 0.45, y - u * 2.5},
-                {site->x + half * 0.45, y - u * 2.5}, {site->x + half * 0.8, y - u * 1.75}, {site->x + half * 1.25, y - u * 1.55}}));
+            parts.push_back(polygon({{site->x - half * 1.25, y - u * 1.55}, {site->x - half * 0.8, y - u * 1.75},
+                {site->x - half * 0.45, y - u * 2.5}, {site->x + half * 0.45, y - u * 2.5},
+                {site->x + half * 0.8, y - u * 1.75}, {site->x + half * 1.25, y - u * 1.55}}));
         }
         fill(c, together(parts), color);
     }
@@ -139,9 +158,12 @@ private:
             if (roll(0, 1) < 0.45) continue;
             const Point foot = outline[i];
             const double size = h * roll(0.016, 0.04) * depth * depth, lean = roll(-0.35, 0.35) * size;
-            all.push_back(brushCurve({{foot.x, foot.y + size * 0.2}, {foot.x + lean * 0.4, foot.y - size * 0.5}, {foot.x + lean, foot.y - size}}, size * 0.1, size * 0.05));
+            all.push_back(brushCurve({{foot.x, foot.y + size * 0.2}, {foot.x + lean * 0.4, foot.y - size * 0.5},
+                                         {foot.x + lean, foot.y - size}},
+                size * 0.1, size * 0.05));
             for (int k = 0; k < 4; ++k) {
-                const double t = 0.45 + 0.19 * k, r = size * (0.5 - 0.09 * k), x = foot.x + lean * t + roll(-0.25, 0.25) * size, y = foot.y - size * t;
+                const double t = 0.45 + 0.19 * k, r = size * (0.5 - 0.09 * k),
+                             x = foot.x + lean * t + roll(-0.25, 0.25) * size, y = foot.y - size * t;
                 all.push_back(placed(circle(0, 0, 1), x, y, r, r * 0.3));
             }
         }
@@ -166,7 +188,8 @@ Sprite scene(const Spec& s) {
         fill(c, all, rgb(0x1d1118, 0.7));
         fillRadial(c, all, {s.width * 0.3, 0}, s.width * 0.7, {{0, rgb(0xd98a4a, 0.16)}, {1, rgb(0x8a3a2a, 0)}});
     }
-    fillRadial(c, all, {s.width / 2, s.height * 0.45}, std::hypot(s.width, s.height) * 0.62, {{0, rgb(0x24121f, 0)}, {0.6, rgb(0x24121f, 0)}, {1, rgb(0x24121f, 0.45)}});
+    fillRadial(c, all, {s.width / 2, s.height * 0.45}, std::hypot(s.width, s.height) * 0.62,
+        {{0, rgb(0x24121f, 0)}, {0.6, rgb(0x24121f, 0)}, {1, rgb(0x24121f, 0.45)}});
     speckle(c, 0.02);
     return sprite;
 }

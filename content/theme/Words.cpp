@@ -106,7 +106,11 @@ Sprite caption(const Spec& s) {
     room.width = std::ceil(textWidth(probe, words, size)) + 6, room.height = std::ceil(size * 1.3);
     Sprite sprite = room.start(0);
     text(sprite.image, 3, room.height / 2, words,
-        {.size = size, .color = chosen.color, .outlineWidth = 2 + size * 0.05, .outline = chosen.outline, .heavier = size * 0.025});
+        {.size = size,
+            .color = chosen.color,
+            .outlineWidth = 2 + size * 0.05,
+            .outline = chosen.outline,
+            .heavier = size * 0.025});
     return sprite;
 }
 
