@@ -89,6 +89,7 @@ public:
         clearAway();
         if (outcome.made > 0 || next.jobs.size() != known.size()) store.write(memoryName, packed(next));
         std::sort(outcome.errors.begin(), outcome.errors.end());
+        outcome.errors.erase(std::unique(outcome.errors.begin(), outcome.errors.end()), outcome.errors.end());
         std::sort(outcome.notes.begin(), outcome.notes.end());
         return std::move(outcome);
     }

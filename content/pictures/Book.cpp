@@ -115,7 +115,7 @@ void PictureBook::read(Line& line, std::string& folder, std::string& ending, dou
         return line.end();
     }
     if (names == "column") {
-        PictureColumn column{line.word("a table"), line.word("a column"), line.word("a name with a *"), line};
+        PictureColumn column{line.word("a table"), line.word("a column"), line.word("a name with a *")};
         if (column.pattern.find('*') == std::string::npos) line.fail("expected a name with a *");
         tableColumns.push_back(std::move(column));
         return line.end();

@@ -28,7 +28,6 @@ struct PictureLine {
 // "column skill icon skill*": each value of that column of a data table names a picture.
 struct PictureColumn {
     std::string table, column, pattern;
-    Line line;
 };
 
 class PictureBook {

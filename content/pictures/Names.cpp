@@ -58,7 +58,7 @@ static void addColumn(const Project& project, const PictureColumn& from, std::ma
     if (!std::binary_search(tables.begin(), tables.end(), file)) return;        // its feature is not there
     TableRecord table = unpacked<TableRecord>(project.made(file), file);
     auto column = std::find(table.columns.begin(), table.columns.end(), from.column);
-    if (column == table.columns.end()) from.line.fail("the table " + from.table + " has no column " + from.column);
+    if (column == table.columns.end()) return;          // nor is whoever reads it
     for (const std::vector<std::string>& row : table.rows) {
         const std::string& value = row.at(std::size_t(column - table.columns.begin()));
         if (value.empty() || value == "0") continue;
