@@ -18,7 +18,8 @@ Image paintEffect(const Effect& effect, int frame, Direction direction) {
         float place = std::min(light[i], 1.f) * float(last), alpha = 255 * smooth(.02f, .55f, light[i]);
         int k = std::min(int(place), last - 1);
         Vec colour = mix(effect.colours[size_t(k)], effect.colours[size_t(k + 1)], place - float(k)) * alpha;
-        picture.pixels[i] = std::uint32_t(alpha) << 24 | std::uint32_t(colour.x) << 16 | std::uint32_t(colour.y) << 8 | std::uint32_t(colour.z);
+        picture.pixels[i] = std::uint32_t(alpha) << 24 | std::uint32_t(colour.x) << 16 | std::uint32_t(colour.y) << 8 |
+                            std::uint32_t(colour.z);
     }
     return picture;
 }
@@ -26,7 +27,8 @@ Image paintEffect(const Effect& effect, int frame, Direction direction) {
 static void readHead(Line& line, std::vector<Effect>& all) {
     Effect effect;
     std::string name = line.word("a name");
-    if (std::any_of(all.begin(), all.end(), [&](const Effect& other) { return other.name == name; })) line.fail("effect " + name + " again");
+    if (std::any_of(all.begin(), all.end(), [&](const Effect& other) { return other.name == name; }))
+        line.fail("effect " + name + " again");
     if (line.says("after")) {
         std::string other = line.word("an effect");
         auto found = std::find_if(all.begin(), all.end(), [&](const Effect& effect) { return effect.name == other; });
@@ -45,7 +47,8 @@ static void readHead(Line& line, std::vector<Effect>& all) {
         else if (line.says("shrink")) effect.shrink = number(line);
         else line.end();
     }
-    if (std::min(effect.width, effect.height) < 4 || std::max(effect.width, effect.height) > 1000) line.fail("no sensible size");
+    if (std::min(effect.width, effect.height) < 4 || std::max(effect.width, effect.height) > 1000)
+        line.fail("no sensible size");
     if (effect.frames < 1 || effect.frames > 60) line.fail("an effect has 1 to 60 frames");
     all.push_back(std::move(effect));
 }
@@ -86,14 +89,16 @@ std::vector<Effect> readEffects(std::vector<Line> lines) {
         if (line.says("ids")) {
             while (!line.atEnd()) {
                 effect.ids.push_back(line.whole("a number"));
-                if (!known.insert(effect.ids.back()).second) line.fail("effect " + std::to_string(effect.ids.back()) + " again");
+                if (!known.insert(effect.ids.back()).second)
+                    line.fail("effect " + std::to_string(effect.ids.back()) + " again");
             }
         } else if (line.says("colours")) {
             effect.colours.clear();
             while (!line.atEnd()) effect.colours.push_back(colour(line));
             if (effect.colours.size() < 2) line.fail("expected two colours at least");
         } else if (line.says("thing")) {
-            effect.thing = "content/figures/texts/" + line.word("a figure") + ".figure", effect.action = line.word("an action");
+            effect.thing = "content/figures/texts/" + line.word("a figure") + ".figure",
+            effect.action = line.word("an action");
         } else {
             if (fresh) effect.layers.clear();
             fresh = false;

@@ -86,7 +86,7 @@ struct Solid {  // what cloth cannot enter
 
 struct Figure {
     int width = 200, height = 200;
-    int lift = 65;                          // of the canvas's middle over the feet; who wears each other's things has one lift
+    int lift = 65; // of the canvas's middle over the feet; who wears each other's things has one lift
     float scale = 1;
     bool shadow = false;                    // only what it throws on the ground is painted
     std::vector<Paint> paints;

@@ -5,7 +5,8 @@ namespace content::figures {
 namespace {
 
 constexpr float pi = 3.14159265f;
-constexpr const char* shapeNames[] = {"glow", "ring", "star", "cut", "rays", "beam", "motes", "fire", "bolt", "shards", "petals", "frame", "flames", "waves"};
+constexpr const char* shapeNames[] = {"glow", "ring", "star",   "cut",    "rays",  "beam",   "motes",
+                                      "fire", "bolt", "shards", "petals", "frame", "flames", "waves"};
 
 float hashed(int a, int b = 0) {                // 0..1
     unsigned h = unsigned(a) * 2654435761u ^ unsigned(b) * 2246822519u;
@@ -18,7 +19,8 @@ float cloud(float x, float y) {                 // soft noise, 0..1
     for (int i = 0; i < 3; i++, x = x * 2.03f + 7, y = y * 2.03f + 3, strong *= .5f) {
         int cx = int(std::floor(x)), cy = int(std::floor(y));
         float u = smooth(0, 1, x - float(cx)), v = smooth(0, 1, y - float(cy));
-        sum += strong * mix(mix(hashed(cx, cy), hashed(cx + 1, cy), u), mix(hashed(cx, cy + 1), hashed(cx + 1, cy + 1), u), v);
+        sum += strong *
+               mix(mix(hashed(cx, cy), hashed(cx + 1, cy), u), mix(hashed(cx, cy + 1), hashed(cx + 1, cy + 1), u), v);
     }
     return sum;
 }
@@ -80,7 +82,8 @@ private:
         float best = 0;
         for (int i = 0; i < points; i++) {
             float a = (float(i) * 360 / float(points) + spin) * pi / 180, b = a + float(skip) * 2 * pi / float(points);
-            float ax = std::sin(a) * radius, ay = std::cos(a) * radius, dx = std::sin(b) * radius - ax, dy = std::cos(b) * radius - ay;
+            float ax = std::sin(a) * radius, ay = std::cos(a) * radius, dx = std::sin(b) * radius - ax,
+                  dy = std::cos(b) * radius - ay;
             float s = std::clamp(((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy), 0.f, 1.f);
             best = std::max(best, bell(std::hypot(x - ax - dx * s, y - ay - dy * s) / width));
         }
@@ -117,13 +120,15 @@ private:
         float up = y / tall;
         if (up < -.2f || up > 1) return 0;
         float streaks = .55f + .8f * drifting(x * .22f + 40, up * 3, share, 6);
-        return bell(x / (radius * (1 - .25f * up))) * std::pow(1 - std::max(up, 0.f), .8f) * streaks * (y < 0 ? bell(y / 5) : 1);
+        return bell(x / (radius * (1 - .25f * up))) * std::pow(1 - std::max(up, 0.f), .8f) * streaks *
+               (y < 0 ? bell(y / 5) : 1);
     }
 
     float motes(float x, float y) const {       // small stars with four points that rise
         float sum = 0;
         for (int i = 0; i < points; i++) {
-            float life = std::fmod(share + hashed(i, 1), 1.f), size = width * (.5f + hashed(i, 3)) * std::sin(pi * life);
+            float life = std::fmod(share + hashed(i, 1), 1.f),
+                  size = width * (.5f + hashed(i, 3)) * std::sin(pi * life);
             float dx = std::abs(x - (hashed(i, 2) * 2 - 1) * radius), dy = std::abs(y - tall * life);
             if (size > .1f && dx < size * 5 && dy < size * 5)
                 sum += bell(std::hypot(dx, dy) / size) + .8f * bell(dx / (size * .35f)) * bell(dy / (size * 2.2f)) +
@@ -139,7 +144,7 @@ private:
         return std::max(0.f, (1.25f - off - back * 1.15f) + licks * (1.1f + back * 2)) * 1.1f;
     }
 
-    float bolt(float x, float y) const {        // lightning that strikes the origin from above; a new way every few frames
+    float bolt(float x, float y) const { // lightning that strikes the origin from above; a new way every few frames
         float up = y / tall;
         if (up < 0 || up > 1) return 0;
         float best = 0;
@@ -160,12 +165,15 @@ private:
         for (int i = 0; i < points; i++) {
             float place = (float(i) + .5f) / float(points) * 2 - 1, lean = place * .55f + (hashed(i, 4) - .5f) * .3f;
             float high = tall * (.55f + .45f * hashed(i, 6)) * (1 - place * place * .5f);
-            float dx = x - place * radius, along = (dx * lean + y) / std::hypot(1.f, lean), aside = (dx - y * lean) / std::hypot(1.f, lean);
+            float dx = x - place * radius, along = (dx * lean + y) / std::hypot(1.f, lean),
+                  aside = (dx - y * lean) / std::hypot(1.f, lean);
             float u = along / high;
             if (u < 0 || u > 1) continue;
             float wide = width * (u < .75f ? .75f + u * .33f : (1 - u) * 4);
             float in = std::abs(aside) / std::max(wide, .1f);
-            if (in < 1) best = std::max(best, (aside < 0 ? .8f : .5f) + .25f * u + (in > .8f || std::abs(aside) < .7f ? .25f : 0.f));
+            if (in < 1)
+                best = std::max(best,
+                                (aside < 0 ? .8f : .5f) + .25f * u + (in > .8f || std::abs(aside) < .7f ? .25f : 0.f));
         }
         return best;
     }
@@ -177,10 +185,12 @@ private:
             float dx = x - (hashed(i, 2) * 2 - 1) * radius - swing * 14, dy = y - tall * (1 - life);
             float size = width * (.7f + .6f * hashed(i, 3)), turn = swing * .9f + hashed(i, 8) * 6;
             float open = .45f + .55f * std::abs(std::cos((life * 2 + hashed(i, 5)) * 2 * pi));
-            float along = (dx * std::cos(turn) + dy * std::sin(turn)) / size, aside = (dy * std::cos(turn) - dx * std::sin(turn)) / (size * .55f * open);
+            float along = (dx * std::cos(turn) + dy * std::sin(turn)) / size,
+                  aside = (dy * std::cos(turn) - dx * std::sin(turn)) / (size * .55f * open);
             float edge = 1 - along * along;     // half as wide as long, pointed at both ends
             if (edge <= 0 || std::abs(aside) > edge) continue;
-            sum += (.5f + .5f * smooth(-.5f, .7f, aside) - (std::abs(aside) < .12f ? .15f : 0)) * smooth(0, .15f, life) * smooth(1, .85f, life);
+            sum += (.5f + .5f * smooth(-.5f, .7f, aside) - (std::abs(aside) < .12f ? .15f : 0)) *
+                   smooth(0, .15f, life) * smooth(1, .85f, life);
         }
         return sum;
     }
@@ -191,14 +201,16 @@ private:
         float high = tall * (1 - side * side) * (.25f + 1.1f * drifting(x * .07f + 3, 5, share, 4));
         float up = std::max(y, 0.f) / std::max(high, 1.f);
         if (up >= 1) return 0;
-        return std::pow(1 - up, .7f) * (.45f + .9f * drifting(x * .16f, y * .07f, share, 5)) * bell(std::min(y, 0.f) / 5) * smooth(1, .7f, std::abs(side));
+        return std::pow(1 - up, .7f) * (.45f + .9f * drifting(x * .16f, y * .07f, share, 5)) *
+               bell(std::min(y, 0.f) / 5) * smooth(1, .7f, std::abs(side));
     }
 
     float waves(float x, float y) const {       // water seen from the side, `tall` deep
         if (std::abs(x) > radius) return 0;
         float top = std::sin((x / radius * 1.5f + share) * 2 * pi) * width * .5f, under = top - y;
         if (under < -2 || y < -tall) return 0;
-        return bell(under / 2) * .6f + (under > 0 ? .34f + .25f * drifting(x * .06f, y * .12f, share, 3) * (1 - under / tall) : 0);
+        return bell(under / 2) * .6f +
+               (under > 0 ? .34f + .25f * drifting(x * .06f, y * .12f, share, 3) * (1 - under / tall) : 0);
     }
 
     float frame(float x, float y) const {       // around a button or a cell; `points` lights run along it
@@ -221,7 +233,8 @@ struct Plane {
         bool upright = layer.at(Trait::upright, 0) > 0;
         Turn turn = turned({0, 0, yaw}) * turned({layer.at(Trait::lean, t), layer.at(Trait::roll, t), 0});
         auto seen = [&](Vec p) { return Vec{p.x, -(p.z * c + p.y * s), 0}; };
-        Vec at = seen(turned({0, 0, yaw}) * Vec{layer.at(Trait::aside, t), layer.at(Trait::ahead, t), layer.at(Trait::height, t)});
+        Vec at = seen(turned({0, 0, yaw}) *
+                      Vec{layer.at(Trait::aside, t), layer.at(Trait::ahead, t), layer.at(Trait::height, t)});
         originX = at.x, originY = at.y;
         u = upright ? Vec{1, 0, 0} : seen(turn.x), v = upright ? Vec{0, -1, 0} : seen(turn.y);
         if (upright) {                          // `roll` turns an upright pattern about the eye's line

@@ -15,8 +15,9 @@ enum class Trait {
     radius, width, power, tall, points, skip, spin, marks, angle, trail, hole, from, until,
     upright, flying, lean, roll, aside, ahead, height, count
 };
-inline constexpr const char* traitNames[] = {"radius", "width", "power", "tall", "points", "skip", "spin", "marks", "angle", "trail",
-                                             "hole", "from", "until", "upright", "flying", "lean", "roll", "aside", "ahead", "height"};
+inline constexpr const char* traitNames[] = {"radius", "width", "power", "tall",  "points", "skip",  "spin",
+                                             "marks",  "angle", "trail", "hole",  "from",   "until", "upright",
+                                             "flying", "lean",  "roll",  "aside", "ahead",  "height"};
 
 struct Layer {
     struct Value { float start = 0, end = 0; bool given = false; };

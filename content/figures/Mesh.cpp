@@ -37,12 +37,14 @@ struct Builder {
         int seed = int(part.spots[0].at.x * 31 + part.spots[0].at.z * 17 + part.size.x * 7) * 97;
         for (int r = 0; r < rows; r++)
             for (int i = 0; i < columns; i++) {
-                float up = tau / 2 * float(r) / float(rows - 1), round = tau * (float(i) + (rough ? .5f * float(r & 1) : 0)) / float(columns);
+                float up = tau / 2 * float(r) / float(rows - 1),
+                      round = tau * (float(i) + (rough ? .5f * float(r & 1) : 0)) / float(columns);
                 Vec d{std::sin(up) * std::cos(round), std::sin(up) * std::sin(round), std::cos(up)};
                 Vec at = onBall(part, d);
                 if (rough) at = at * (1 + paint.rough * noise(seed + (r == 0 || r == rows - 1 ? 0 : i) * 13 + r * 101));
                 Vec normal{d.x / part.size.x, d.y / part.size.y, d.z / part.size.z};
-                mesh.corners.push_back({centre + turn * at, unit(turn * normal), mix(paint.from, paint.to, float(r) / float(rows - 1))});
+                mesh.corners.push_back(
+                    {centre + turn * at, unit(turn * normal), mix(paint.from, paint.to, float(r) / float(rows - 1))});
             }
         net(first, rows, columns, true);
     }
@@ -52,7 +54,8 @@ struct Builder {
         mesh.marks.push_back({&part, pose[part.spots[0].bone], first});
         mesh.corners.resize(mesh.corners.size() + markCorners);
         layMark(figure, mesh.marks.back(), 0, &mesh.corners[size_t(first)]);
-        for (int i = 0, last = markCorners - 1; i < last; i++) mesh.faces.push_back({first + i, first + (i + 1) % last, first + last});
+        for (int i = 0, last = markCorners - 1; i < last; i++)
+            mesh.faces.push_back({first + i, first + (i + 1) % last, first + last});
     }
 
     void tube(const Part& part) {
@@ -67,20 +70,26 @@ struct Builder {
         auto cap = [&](Ring e, Vec way, bool first) {  // rounds off an end
             if (e.radius < .3f) return;
             for (float a : {first ? 0.f : .6f, first ? .6f : 0.f})
-                rings.push_back({e.at + way * (e.radius * part.flat * std::sqrt(1 - a * a)), e.radius * std::max(a, .01f)});
+                rings.push_back(
+                    {e.at + way * (e.radius * part.flat * std::sqrt(1 - a * a)), e.radius * std::max(a, .01f)});
         };
         cap(ends[0], start * -1, true);
         for (int i = 0; i < last; i++)
             for (int k = 0; k < pieces; k++) {
                 float t = float(k) / float(pieces);
-                rings.push_back({curve(end(i - 1), end(i), end(i + 1), end(i + 2), t), mix(ends[i].radius, ends[i + 1].radius, t)});
+                rings.push_back(
+                    {curve(end(i - 1), end(i), end(i + 1), end(i + 2), t), mix(ends[i].radius, ends[i + 1].radius, t)});
             }
         rings.push_back(ends[last]);
         cap(ends[last], finish, false);
 
         float widest = 0;
         for (auto& s : part.spots) widest = std::max(widest, s.radius);
-        int columns = rough ? 6 : widest > 9 ? 16 : widest > 2 ? 10 : 7, first = int(mesh.corners.size()), count = int(rings.size());
+        int columns = rough        ? 6
+                      : widest > 9 ? 16
+                      : widest > 2 ? 10
+                                   : 7,
+            first = int(mesh.corners.size()), count = int(rings.size());
         auto& turn = pose[part.spots[0].bone].turn;
         Vec side = cross(start, turn * part.face);
         if (length(side) < .3f * length(part.face)) side = cross(start, turn.z);
@@ -97,7 +106,9 @@ struct Builder {
             else grow = r ? -3 : 3;
             for (int i = 0; i < columns; i++) {
                 float a = tau * float(i) / float(columns);
-                float shift = rough ? 1 + paint.rough * noise(r * 31 + i * 7 + int(part.spots[0].at.x * 13 + rings[0].radius)) : 1;
+                float shift =
+                    rough ? 1 + paint.rough * noise(r * 31 + i * 7 + int(part.spots[0].at.x * 13 + rings[0].radius))
+                          : 1;
                 Vec out = side * std::cos(a) + thick * (std::sin(a) * part.flat);
                 Vec normal = unit(side * (std::cos(a) * part.flat) + thick * std::sin(a)) - along * grow;
                 mesh.corners.push_back({rings[r].at + out * (rings[r].radius * shift), unit(normal),
@@ -126,7 +137,8 @@ struct Builder {
         for (int r = 0; r < rows; r++)
             for (int i = 0; i < columns; i++) {
                 int k = r / finerDown;
-                points[r * columns + i] = curve(row(k - 1, i), row(k, i), row(k + 1, i), row(k + 2, i), float(r % finerDown) / finerDown);
+                points[r * columns + i] =
+                    curve(row(k - 1, i), row(k, i), row(k + 1, i), row(k + 2, i), float(r % finerDown) / finerDown);
             }
         for (int r = 0; r < rows; r++)
             for (int i = 0; i < columns; i++) {
@@ -144,7 +156,8 @@ struct Builder {
                 bool edge = !c.closed && (i == 0 || i == columns - 1);
                 bool trim = part.trim >= 0 && (edge || (1 - t) * part.drop < part.trimWidth);
                 auto& ink = figure.paints[trim ? part.trim : part.paint];
-                mesh.corners.push_back({points[r * columns + i], normal, trim ? ink.from : mix(paint.from, paint.to, t)});
+                mesh.corners.push_back(
+                    {points[r * columns + i], normal, trim ? ink.from : mix(paint.from, paint.to, t)});
             }
         net(first, rows, columns, c.closed);
     }
@@ -177,7 +190,8 @@ void buildMesh(const Figure& figure, const Action& action, const Pose& pose, std
     size_t cloth = 0;
     for (auto& part : figure.parts) {
         if (!isFor(part.only, action)) continue;
-        mesh.pieces.push_back({part.paint, int(mesh.faces.size()), part.kind == Part::mark, part.front, part.kind == Part::hang, part.lift});
+        mesh.pieces.push_back({part.paint, int(mesh.faces.size()), part.kind == Part::mark, part.front,
+                               part.kind == Part::hang, part.lift});
         if (part.kind == Part::ball) build.ball(part);
         else if (part.kind == Part::tube) build.tube(part);
         else if (part.kind == Part::mark) build.mark(part);

@@ -26,10 +26,13 @@ void Painter::look(const Mesh& mesh, Direction direction) {
     float size = figure.scale * fine;
     seen.resize(mesh.corners.size());
     auto see = [&](const Corner& from) -> Corner {
-        Vec at = (figure.shadow ? turn({from.at.x, from.at.y, 0}) + Vec{.34f, .13f, 0} * from.at.z : turn(from.at)) * size;
+        Vec at =
+            (figure.shadow ? turn({from.at.x, from.at.y, 0}) + Vec{.34f, .13f, 0} * from.at.z : turn(from.at)) * size;
         // Everything is a little darker and cooler towards the ground.
         Vec colour = from.colour * mix(Vec{.84f, .80f, .90f}, Vec{1, 1, 1}, smooth(-10, 55, from.at.z));
-        return {{float(width) / 2 + at.x, float(height) / 2 + float(figure.lift * fine) - at.y, -at.z}, turn(from.normal), colour};
+        return {{float(width) / 2 + at.x, float(height) / 2 + float(figure.lift * fine) - at.y, -at.z},
+                turn(from.normal),
+                colour};
     };
     for (size_t i = 0; i < seen.size(); i++) seen[i] = see(mesh.corners[i]);
     // A face that looks aside lets its features slide towards the viewer, so that both eyes are seen.
@@ -37,7 +40,8 @@ void Painter::look(const Mesh& mesh, Direction direction) {
         auto& head = figure.parts[size_t(mark.part->spots[0].radius)].size;
         if (head.y > head.x * 1.2f) continue;  // a muzzle is no face
         Vec way = mark.bone.turn.y;
-        float aside = std::atan2(way.x * c - way.y * s, -way.x * s - way.y * c) * 180 / 3.14159265f, far = std::abs(aside);
+        float aside = std::atan2(way.x * c - way.y * s, -way.x * s - way.y * c) * 180 / 3.14159265f,
+              far = std::abs(aside);
         float slide = std::min(far * .4f, 20.f) * smooth(125, 95, far);
         Corner corners[markCorners];
         layMark(figure, mark, aside > 0 ? slide : -slide, corners);
@@ -151,7 +155,9 @@ Image Painter::paint(const Mesh& mesh, Direction direction, bool onlyFront) {
         auto& piece = mesh.pieces[i];
         int last = i + 1 < mesh.pieces.size() ? mesh.pieces[i + 1].firstFace : int(mesh.faces.size());
         if (onlyFront && !piece.front) continue;
-        Kind kind = figure.paints[size_t(piece.paint)].mask ? (figure.paints[size_t(piece.paint)].water ? sunk : masked) : piece.mark ? marked : solid;
+        Kind kind = figure.paints[size_t(piece.paint)].mask ? (figure.paints[size_t(piece.paint)].water ? sunk : masked)
+                    : piece.mark                            ? marked
+                                                            : solid;
         for (int f = piece.firstFace; f < last; f++) {
             auto& face = mesh.faces[size_t(f)];
             auto &a = seen[size_t(face.a)], &b = seen[size_t(face.b)], &c = seen[size_t(face.c)];
@@ -171,10 +177,12 @@ Image Painter::shade() {
     for (int y = 0; y < figure.height; y++)
         for (int x = 0; x < figure.width; x++)
             for (int k = 0; k < fine * fine; k++)
-                if (pixels[size_t((y * fine + k / fine) * width + x * fine + k % fine)].kind == solid) light[size_t(y * figure.width + x)] += 1.f / (fine * fine);
+                if (pixels[size_t((y * fine + k / fine) * width + x * fine + k % fine)].kind == solid)
+                    light[size_t(y * figure.width + x)] += 1.f / (fine * fine);
     for (int step : {1, figure.width, 1, figure.width}) {
         for (int i = 2 * figure.width; i < int(light.size()) - 2 * figure.width; i++)
-            soft[size_t(i)] = (light[size_t(i - 2 * step)] + light[size_t(i + 2 * step)]) * .1f + (light[size_t(i - step)] + light[size_t(i + step)]) * .25f + light[size_t(i)] * .3f;
+            soft[size_t(i)] = (light[size_t(i - 2 * step)] + light[size_t(i + 2 * step)]) * .1f +
+                              (light[size_t(i - step)] + light[size_t(i + step)]) * .25f + light[size_t(i)] * .3f;
         light = soft;
     }
     for (size_t i = 0; i < light.size(); i++) {
@@ -216,14 +224,16 @@ Image Painter::shrink() {
                 const Pixel* p = &pixels[size_t(fy * width + fx)];
                 if (p->kind == solid || p->kind == marked) {
                     Vec colour = light(p);
-                    if (float l = line(p)) colour = mix(colour, p->colour * Vec{.30f, .20f, .30f} + plum * .4f, l * .85f);
+                    if (float l = line(p))
+                        colour = mix(colour, p->colour * Vec{.30f, .20f, .30f} + plum * .4f, l * .85f);
                     sum += colour, covered++;
                 } else if ((p->kind == empty || p->kind == sunk) && outlined(fx, fy)) sum += plum, covered++;
             }
             if (!covered) continue;
             auto byte = [](float value) { return std::uint32_t(std::clamp(value * 255 / (fine * fine), 0.f, 255.f)); };
             std::uint32_t alpha = byte(float(covered));
-            result.row(y)[x] = alpha << 24 | std::min(byte(sum.x), alpha) << 16 | std::min(byte(sum.y), alpha) << 8 | std::min(byte(sum.z), alpha);
+            result.row(y)[x] = alpha << 24 | std::min(byte(sum.x), alpha) << 16 | std::min(byte(sum.y), alpha) << 8 |
+                               std::min(byte(sum.z), alpha);
         }
     return result;
 }

@@ -62,9 +62,11 @@ private:
         if (what == "canvas") {
             figure.width = w.whole(), figure.height = w.whole();
             if (!w.atEnd()) figure.lift = w.whole();
-            require(std::min(figure.width, figure.height) > 8 && std::max(figure.width, figure.height) <= 1000, "no sensible canvas");
+            require(std::min(figure.width, figure.height) > 8 && std::max(figure.width, figure.height) <= 1000,
+                    "no sensible canvas");
         } else if (what == "without") {
-            for (const std::string& name : w.words()) std::erase_if(figure.actions, [&](auto& action) { return action.name == name; });
+            for (const std::string& name : w.words())
+                std::erase_if(figure.actions, [&](auto& action) { return action.name == name; });
         } else if (what == "scale") figure.scale = number(w);
         else if (what == "shadow") figure.shadow = true;
         else if (what == "only") only = !w.atEnd() ? w.word() : "";

@@ -9,7 +9,8 @@ namespace {
 void layOver(Image& under, const Image& over) {
     for (std::size_t i = 0; i < under.pixels.size(); ++i) {
         std::uint32_t top = over.pixels[i], low = under.pixels[i], rest = 255 - (top >> 24), sum = 0;
-        for (int shift = 0; shift < 32; shift += 8) sum |= std::min(255u, (top >> shift & 255) + ((low >> shift & 255) * rest + 127) / 255) << shift;
+        for (int shift = 0; shift < 32; shift += 8)
+            sum |= std::min(255u, (top >> shift & 255) + ((low >> shift & 255) * rest + 127) / 255) << shift;
         under.pixels[i] = sum;
     }
 }
@@ -21,8 +22,10 @@ std::vector<Image> paintThing(Work& work, const Effect& effect) {
     Figure figure = readFigure(work, effect.thing);
     figure.width = effect.width, figure.height = effect.height;
     figure.lift = effect.footY - effect.height / 2;
-    auto action = std::find_if(figure.actions.begin(), figure.actions.end(), [&](const Action& one) { return one.name == effect.action; });
-    if (action == figure.actions.end()) fail("effect " + effect.name + ": " + effect.thing + " has no action " + effect.action);
+    auto action = std::find_if(figure.actions.begin(), figure.actions.end(),
+                               [&](const Action& one) { return one.name == effect.action; });
+    if (action == figure.actions.end())
+        fail("effect " + effect.name + ": " + effect.thing + " has no action " + effect.action);
     Figure silhouette = figure;
     silhouette.shadow = true;
     Painter painter(figure), shadow(silhouette);
@@ -55,7 +58,9 @@ void makeEffect(Work& work, const Effect& effect) {
 AddKind effects{{.name = "effects", .plan = [](Project& project) {
     std::vector<Job> jobs;
     for (const Effect& effect : readEffects(project.lines("content/figures/effects.txt")))
-        jobs.push_back({.name = effect.name, .settings = effect.source, .seconds = double(effect.width * effect.height * effect.frames) / 1e6,
+        jobs.push_back({.name = effect.name,
+                        .settings = effect.source,
+                        .seconds = double(effect.width * effect.height * effect.frames) / 1e6,
                         .work = [effect](Work& work) { makeEffect(work, effect); }});
     return jobs;
 }}};

@@ -39,13 +39,17 @@ TEST(Figures, FilesHoldEveryActionInFiveDirections) {
     for (const FrameRow& row : conf::frame().rows()) {
         for (const FrameAction& action : row.frame) {
             static const std::map<std::string, std::string> numbers{
-                {"stand", "01"}, {"move", "02"}, {"jump_1", "03"}, {"jump_2", "04"}, {"jump_3", "05"}, {"attack_1", "06"}, {"attack_2", "07"},
-                {"attack_3", "08"}, {"attack_4", "09"}, {"dead", "10"}, {"hit", "11"}, {"ride_stand", "12"}, {"ride_move", "13"}, {"attack_5", "14"}};
-            std::string id = std::to_string(row.id), file = "model/" + id + "/" + id + numbers.at(action.name) + ".csprite";
+                {"stand", "01"},    {"move", "02"},       {"jump_1", "03"},    {"jump_2", "04"},   {"jump_3", "05"},
+                {"attack_1", "06"}, {"attack_2", "07"},   {"attack_3", "08"},  {"attack_4", "09"}, {"dead", "10"},
+                {"hit", "11"},      {"ride_stand", "12"}, {"ride_move", "13"}, {"attack_5", "14"}};
+            std::string id = std::to_string(row.id),
+                        file = "model/" + id + "/" + id + numbers.at(action.name) + ".csprite";
             auto sprite = unpacked<PackedSprite>(files().read(file), file);
             EXPECT_EQ(sprite.sheet.frames.size(), std::size_t(action.last(5))) << file;
-            EXPECT_EQ(sprite.sheet.frames.back().name, id + numbers.at(action.name) + "0" + std::to_string(action.last(5)) + ".png");
-            EXPECT_TRUE((row.id != 1000 && row.id != 1100) || row.frame.size() == numbers.size()) << "players do everything";
+            EXPECT_EQ(sprite.sheet.frames.back().name,
+                      id + numbers.at(action.name) + "0" + std::to_string(action.last(5)) + ".png");
+            EXPECT_TRUE((row.id != 1000 && row.id != 1100) || row.frame.size() == numbers.size())
+                << "players do everything";
         }
     }
 }
@@ -57,5 +61,6 @@ TEST(Figures, DamagedTextsNameTheirLine) {
     EXPECT_EQ(errorOf("use bones\n\nkey 0 ground 0 0 9"), "f/a.figure:3: a key without an action");
     EXPECT_EQ(errorOf("use bones\naction stand 900"), "f/a.figure:2: an action has 1 to 60 frames");
     EXPECT_EQ(errorOf("canvas 9000 9000"), "f/a.figure:1: no sensible canvas");
-    EXPECT_THROW(content::figures::readEffects(content::readLines("e", "effect a 9 9 4 4 2\nglow radius x")), content::SourceError);
+    EXPECT_THROW(content::figures::readEffects(content::readLines("e", "effect a 9 9 4 4 2\nglow radius x")),
+                 content::SourceError);
 }

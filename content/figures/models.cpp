@@ -11,7 +11,8 @@ std::vector<Model> readModels(std::vector<Line> lines) {
     std::vector<Model> models;
     std::set<int> known;
     for (Line& line : lines) {
-        Model model{.id = line.whole("a model's number"), .figure = "content/figures/texts/" + line.word("a figure") + ".figure"};
+        Model model{.id = line.whole("a model's number"),
+                    .figure = "content/figures/texts/" + line.word("a figure") + ".figure"};
         model.worn = line.says("worn");
         line.end();
         if (!known.insert(model.id).second) line.fail("model " + std::to_string(model.id) + " again");
@@ -53,7 +54,10 @@ void paintModel(Work& work, const Model& model) {
 AddKind models{{.name = "models", .plan = [](Project& project) {
     std::vector<Job> jobs;
     for (const Model& model : readModels(project.lines("content/figures/models.txt")))
-        jobs.push_back({.name = std::to_string(model.id), .settings = model.figure, .seconds = 2, .work = [model](Work& work) { paintModel(work, model); }});
+        jobs.push_back(
+            {.name = std::to_string(model.id), .settings = model.figure, .seconds = 2, .work = [model](Work& work) {
+                 paintModel(work, model);
+             }});
     return jobs;
 }}};
 

@@ -1,42 +1,44 @@
 // config/frame.table and config/effect.table: what the client has to know of figures and effects before their files are in.
+#include "config/EffectRow.h"
+#include "config/FrameRow.h"
 #include "content/figures/Effect.h"
 #include "content/figures/Models.h"
+#include "core/utils/CellText.h"
 #include "platform/base/PackageFile.h"
-#include "platform/formats/Tables.h"
-
-#include <fmt/format.h>
 
 namespace content::figures {
 
 namespace {
 
 void makeFrameTable(Work& work) {
-    TableRecord table{{"id", "scale", "ext", "replaceId", "offsetX", "offsetY", "hurtEffectOffsetY", "headInfoOffsetY", "boundingbox", "frame"}, {}};
+    std::vector<FrameRow> rows;
     for (const Model& model : readModels(work.lines("content/figures/models.txt"))) {
         Figure figure = readFigure(work, model.figure);
-        std::string actions;
-        for (const Action& action : figure.actions) actions += fmt::format("{}{},{},{}", actions.empty() ? "" : ";", action.name, action.frames, action.delay);
-        int offset = model.worn ? 0 : figure.lift;      // what is worn lies where the wearer does
-        table.rows.push_back({std::to_string(model.id), "100", "", "0", "0", std::to_string(offset), "0", "0", "", actions});
+        FrameRow& row = rows.emplace_back(FrameRow{.id = model.id});
+        row.offsetY = model.worn ? 0 : float(figure.lift);      // what is worn lies where the wearer does
+        for (const Action& action : figure.actions) {
+            row.frame.push_back({.name = action.name, .frames = action.frames, .delay = action.delay});
+        }
     }
-    work.write("config/frame.table", packed(table));
+    work.write("config/frame.table", packed(tableOf(rows)));
 }
 
 void makeEffectTable(Work& work) {
-    TableRecord table{{"id", "dirtype", "totalFrame", "delay", "scalex", "scaley", "offsetX", "offsetY", "ext", "replaceId", "boundingbox"}, {}};
+    std::vector<EffectRow> rows;
     for (const Effect& effect : readEffects(work.lines("content/figures/effects.txt"))) {
-        for (int id : effect.ids) {
-            // A blade's light lies where its owner does, all else by its foot point.
-            int x = effect.width / 2 - effect.footX, y = effect.shrink != 1 ? 0 : effect.footY - effect.height / 2;
-            std::string box = effect.thing.empty() ? "" : fmt::format("0,0,{},{}", effect.width * 2 / 3, effect.footY);
-            table.rows.push_back({std::to_string(id), effect.turning ? "1" : "0", std::to_string(effect.frames), fmt::format("{}", effect.delay),
-                                  "1", "1", std::to_string(x), std::to_string(y), "", "0", box});
-        }
+        EffectRow row{.dirtype = effect.turning, .totalFrame = effect.frames, .delay = effect.delay};
+        row.offsetX = float(effect.width / 2 - effect.footX);
+        // A blade's light lies where its owner does, all else by its foot point.
+        row.offsetY = effect.shrink != 1 ? 0 : float(effect.footY - effect.height / 2);
+        if (!effect.thing.empty()) row.boundingbox = Rect{0, 0, float(effect.width * 2 / 3), float(effect.footY)};
+        for (int id : effect.ids) rows.emplace_back(row).id = id;
     }
-    work.write("config/effect.table", packed(table));
+    work.write("config/effect.table", packed(tableOf(rows)));
 }
 
-AddKind tables{{.name = "figure tables", .plan = [](Project&) {
+AddKind tables{{.name = "figure tables",
+                .code = {"src/config/FrameRow.h", "src/config/EffectRow.h", "src/core/utils/CellText.h"},
+                .plan = [](Project&) {
     return std::vector<Job>{{.name = "frame", .work = makeFrameTable}, {.name = "effect", .work = makeEffectTable}};
 }}};
 

@@ -5,7 +5,8 @@
 namespace content::maps {
 
 bool addBuilding(Stage& stage, const Item& item, uint32_t seed) {
-    if ((item.kind == "bridge" || item.kind == "wall" || item.kind == "fence") && item.points.size() < 2) item.line.fail("expected two places");
+    if ((item.kind == "bridge" || item.kind == "wall" || item.kind == "fence") && item.points.size() < 2)
+        item.line.fail("expected two places");
     auto s = std::make_shared<Solid>();
     Vec2 half;
     if (!buildHouse(item, *s, half) && !buildProp(item, *s, half)) return false;

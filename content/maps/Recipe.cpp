@@ -21,7 +21,8 @@ Recipe readRecipe(std::vector<Line> lines) {
         }
         if (item.kind == "size") {
             recipe.width = int(item.number(0, 3000)), recipe.height = int(item.number(1, 2000));
-            if (std::min(recipe.width, recipe.height) < 300 || std::max(recipe.width, recipe.height) > 8000) line.fail("no sensible size");
+            if (std::min(recipe.width, recipe.height) < 300 || std::max(recipe.width, recipe.height) > 8000)
+                line.fail("no sensible size");
         } else if (item.kind == "id") recipe.id = int(item.number(0, 0));
         else if (item.kind == "seed") recipe.seed = uint32_t(item.number(0, 1));
         else if (item.kind == "land") recipe.land = item.name(0, "meadow");

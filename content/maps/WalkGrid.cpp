@@ -6,7 +6,8 @@ void WalkGrid::mark(const std::vector<Vec2>& outline, float reach, uint8_t given
     for (int j = 0; j < rows; ++j)
         for (int i = 0; i < columns; ++i) {
             const Vec2 centre{(i + 0.5f) * cell, (j + 0.5f) * cell};
-            if (inside(outline, centre) || distanceTo(outline, true, centre) < reach) at(i, j) = uint8_t((at(i, j) & ~taken) | given);
+            if (inside(outline, centre) || distanceTo(outline, true, centre) < reach)
+                at(i, j) = uint8_t((at(i, j) & ~taken) | given);
         }
 }
 
@@ -40,8 +41,11 @@ std::vector<char> WalkGrid::reached(const Recipe& recipe) const {
         }
         for (const Item& item : recipe.items) {
             if (item.kind != "jump" || item.points.size() < 2) continue;
-            const auto isFound = [&](Vec2 p) { return walkable(p) && found[size_t(int(p.y) / cell * columns + int(p.x) / cell)]; };
-            if (isFound(item.points[0]) || isFound(item.points[1])) visitPoint(item.points[0]), visitPoint(item.points[1]);
+            const auto isFound = [&](Vec2 p) {
+                return walkable(p) && found[size_t(int(p.y) / cell * columns + int(p.x) / cell)];
+            };
+            if (isFound(item.points[0]) || isFound(item.points[1]))
+                visitPoint(item.points[0]), visitPoint(item.points[1]);
         }
     }
     return found;
@@ -59,7 +63,9 @@ void WalkGrid::finish(const Land& land) {
 
     const std::vector<char> known = reached(land.recipe);
     for (const Item& item : land.recipe.items) {
-        if (item.kind != "entry" && item.kind != "exit" && item.kind != "jump" && item.kind != "relive" && item.kind != "npc") continue;
+        if (item.kind != "entry" && item.kind != "exit" && item.kind != "jump" && item.kind != "relive" &&
+            item.kind != "npc")
+            continue;
         for (const Vec2 p : item.points) {
             if (walkable(p) && known[size_t(int(p.y) / cell * columns + int(p.x) / cell)]) continue;
             Vec2 nearest{-1e6f, 0};
@@ -67,8 +73,9 @@ void WalkGrid::finish(const Land& land) {
                 const Vec2 free{(k % columns + 0.5f) * cell, (k / columns + 0.5f) * cell};
                 if (known[size_t(k)] && (free - p).length() < (nearest - p).length()) nearest = free;
             }
-            item.line.fail("nobody can walk to " + std::to_string(int(p.x)) + "," + std::to_string(int(p.y)) + "; the nearest free place is " +
-                           std::to_string(int(nearest.x)) + "," + std::to_string(int(nearest.y)));
+            item.line.fail("nobody can walk to " + std::to_string(int(p.x)) + "," + std::to_string(int(p.y)) +
+                           "; the nearest free place is " + std::to_string(int(nearest.x)) + "," +
+                           std::to_string(int(nearest.y)));
         }
     }
     for (int k = 0; k < int(marks.size()); ++k) {
@@ -83,14 +90,21 @@ void WalkGrid::finish(const Land& land) {
             if (item.kind != "safe") continue;
             const Vec2 d = centre - item.points[0];
             const float u = d.x / item.number(0, 300), v = d.y / item.number(1, 200);
-            if (item.points.size() > 2 ? inside(item.points, centre) : u * u + v * v < 1) marks[size_t(k)] |= groundSafe;
+            if (item.points.size() > 2 ? inside(item.points, centre) : u * u + v * v < 1)
+                marks[size_t(k)] |= groundSafe;
         }
     }
 }
 
 MapRecord WalkGrid::record(const Recipe& recipe) const {
-    MapRecord map{.width = recipe.width, .height = recipe.height, .cellWidth = cell, .cellHeight = cell, .columns = columns, .rows = rows};
-    for (int j = rows - 1; j >= 0; --j) map.ground.append(marks.begin() + long(j) * columns, marks.begin() + long(j + 1) * columns);
+    MapRecord map{.width = recipe.width,
+                  .height = recipe.height,
+                  .cellWidth = cell,
+                  .cellHeight = cell,
+                  .columns = columns,
+                  .rows = rows};
+    for (int j = rows - 1; j >= 0; --j)
+        map.ground.append(marks.begin() + long(j) * columns, marks.begin() + long(j + 1) * columns);
     const auto nameOf = [](const Item& item) {      // the number that tables know it by, or a word
         return item.numbers.empty() ? item.name(0, "") : std::to_string(int(item.numbers[0]));
     };

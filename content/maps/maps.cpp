@@ -20,7 +20,8 @@ std::uint32_t pixelOf(const Canvas& picture, int x, int y) {
 
 Image cut(const Canvas& picture, int left, int top, int width, int height) {
     Image image(width, height);
-    for (int y = 0; y < height; ++y) for (int x = 0; x < width; ++x) image.row(y)[x] = pixelOf(picture, left + x, top + y);
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x) image.row(y)[x] = pixelOf(picture, left + x, top + y);
     return image;
 }
 

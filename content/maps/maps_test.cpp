@@ -7,7 +7,9 @@
 using namespace content::maps;
 
 TEST(Maps, GridFitsThePicture) {
-    const char* text = "size 900 615\npond 200 130 650,170\nwall 0 90 slate 150,380 420,380\nsafe 70 50 150,500\nentry 150,500\nexit 7 700,500\n";
+    const char* text =
+        "size 900 615\npond 200 130 650,170\nwall 0 90 slate 150,380 420,380\nsafe 70 50 150,500\nentry 150,500\nexit "
+        "7 700,500\n";
     PaintedMap map = paintMap(readRecipe(content::readLines("a.map", text)));
     const MapRecord& record = map.record;
     ASSERT_EQ(record.ground.size(), 30u * 20u);         // whole cells, from the upper edge down
@@ -24,7 +26,8 @@ TEST(Maps, GridFitsThePicture) {
     EXPECT_GT(pond[2], pond[0] * 1.2f) << "blue water";
 
     try {
-        paintMap(readRecipe(content::readLines("a.map", "size 600 600\nentry 300,300\n\nnpc 1 2 甲 300,299\npond 100 90 300,300\nhuose 100,100")));
+        paintMap(readRecipe(content::readLines(
+            "a.map", "size 600 600\nentry 300,300\n\nnpc 1 2 甲 300,299\npond 100 90 300,300\nhuose 100,100")));
         ADD_FAILURE() << "an unknown word is an error";
     } catch (const content::SourceError& error) {
         EXPECT_STREQ(error.what(), "a.map:6: there is no \"huose\" on maps");

@@ -61,8 +61,13 @@ void addPlace(SceneRow& row, const Item& item, const Recipe& recipe) {
     const Vec2 at = up(recipe, item.points[0]);
     const auto next = [](const auto& list) { return int(list.size()) + 1; };
     if (item.kind == "npc") {
-        SceneNpc npc{.id = wholeAt(item, 0, "the number of somebody"), .posx = at.x, .posy = at.y, .radius = 2, .vradius = 3,
-                     .typeeffid = wholeAt(item, 1, "the effect that is the figure"), .npctitle = item.name(0, "")};
+        SceneNpc npc{.id = wholeAt(item, 0, "the number of somebody"),
+                     .posx = at.x,
+                     .posy = at.y,
+                     .radius = 2,
+                     .vradius = 3,
+                     .typeeffid = wholeAt(item, 1, "the effect that is the figure"),
+                     .npctitle = item.name(0, "")};
         if (item.points.size() > 1) npc.talkx = item.points[1].x, npc.talky = up(recipe, item.points[1]).y;
         for (size_t i = 1; i < item.names.size(); ++i) {
             const int value = wholeAt(item, i + 1, "a number");
@@ -73,12 +78,19 @@ void addPlace(SceneRow& row, const Item& item, const Recipe& recipe) {
         }
         row.npc.push_back(std::move(npc));
     } else if (item.kind == "exit") {
-        row.exits.push_back({.id = next(row.exits), .posx = at.x, .posy = at.y, .radius = 2, .cid = portal, .title = item.name(0, ""),
+        row.exits.push_back({.id = next(row.exits),
+                             .posx = at.x,
+                             .posy = at.y,
+                             .radius = 2,
+                             .cid = portal,
+                             .title = item.name(0, ""),
                              .sid = wholeAt(item, 0, "the map it leads to")});
     } else if (item.kind == "jump" && item.points.size() > 1) {
         const Vec2 to = up(recipe, item.points[1]);
-        row.jump.push_back({.id = next(row.jump), .posx = at.x, .posy = at.y, .tx = to.x, .ty = to.y, .radius = 2, .cid = jumpSign});
-        row.jump.push_back({.id = next(row.jump), .posx = to.x, .posy = to.y, .tx = at.x, .ty = at.y, .radius = 2, .cid = jumpSign});
+        row.jump.push_back(
+            {.id = next(row.jump), .posx = at.x, .posy = at.y, .tx = to.x, .ty = to.y, .radius = 2, .cid = jumpSign});
+        row.jump.push_back(
+            {.id = next(row.jump), .posx = to.x, .posy = to.y, .tx = at.x, .ty = at.y, .radius = 2, .cid = jumpSign});
     } else if (item.kind == "monsters") {
         row.monsterpoint.push_back({next(row.monsterpoint), at.x, at.y, wholeAt(item, 0, "a monster's number")});
     } else if (item.kind == "effect") {
@@ -94,8 +106,11 @@ void addPlace(SceneRow& row, const Item& item, const Recipe& recipe) {
 void joinExits(std::vector<Scene>& scenes) {
     for (Scene& scene : scenes)
         for (SceneExit& exit : scene.row.exits) {
-            const auto there = std::find_if(scenes.begin(), scenes.end(), [&](const Scene& other) { return other.row.id == exit.sid; });
-            if (there == scenes.end()) fail("map " + std::to_string(scene.row.id) + " has an exit to map " + std::to_string(exit.sid) + ", which there is not");
+            const auto there = std::find_if(scenes.begin(), scenes.end(),
+                                            [&](const Scene& other) { return other.row.id == exit.sid; });
+            if (there == scenes.end())
+                fail("map " + std::to_string(scene.row.id) + " has an exit to map " + std::to_string(exit.sid) +
+                     ", which there is not");
             exit.tx = there->row.safeposx, exit.ty = there->row.safeposy;
             for (const Item& item : there->recipe->items)
                 if (item.kind == "exit" && int(item.number(0, 0)) == scene.row.id && item.points.size() > 1) {
@@ -114,8 +129,10 @@ void makeSceneTable(Work& work, const std::vector<std::string>& files) {
         for (const Line& line : recipe.scenes) {
             SceneRow row = readScene(line);
             row.resid = recipe.id;
-            for (const Scene& known : scenes) if (known.row.id == row.id) line.fail("map " + std::to_string(row.id) + " again");
-            for (const Item& item : recipe.items) if (first || item.kind == "entry" || item.kind == "relive") addPlace(row, item, recipe);
+            for (const Scene& known : scenes)
+                if (known.row.id == row.id) line.fail("map " + std::to_string(row.id) + " again");
+            for (const Item& item : recipe.items)
+                if (first || item.kind == "entry" || item.kind == "relive") addPlace(row, item, recipe);
             first = false;
             scenes.push_back({std::move(row), &recipe});
         }
@@ -127,11 +144,13 @@ void makeSceneTable(Work& work, const std::vector<std::string>& files) {
     work.write("config/scene.table", packed(tableOf(rows)));
 }
 
-AddKind scenes{{.name = "scenes", .plan = [](Project& project) {
+AddKind scenes{{.name = "scenes", .code = {"src/config/SceneRow.h", "src/core/utils/CellText.h"},
+                .plan = [](Project& project) {
     std::vector<std::string> files = project.files(".map");
     std::string names;
     for (const std::string& file : files) names += file + "\n";
-    return std::vector<Job>{{.name = "scene", .settings = names, .work = [files](Work& work) { makeSceneTable(work, files); }}};
+    return std::vector<Job>{
+        {.name = "scene", .settings = names, .work = [files](Work& work) { makeSceneTable(work, files); }}};
 }}};
 
 }

@@ -11,7 +11,8 @@ namespace content {
 
 namespace {
 
-using Tone = std::array<float, 4>;              // alpha, red, green, blue: all multiplied by alpha, so that distances tell what eyes see
+using Tone =
+    std::array<float, 4>; // alpha, red, green, blue: all multiplied by alpha, so that distances tell what eyes see
 
 struct Bucket {                                 // pixels of nearly the same colour
     Tone sum{};
@@ -26,7 +27,9 @@ struct Bucket {                                 // pixels of nearly the same col
 
 int channel(std::uint32_t pixel, int i) { return int(pixel >> (24 - 8 * i) & 255); }
 // 4 bits of alpha, 5 of each colour.
-std::uint32_t keyOf(std::uint32_t pixel) { return pixel >> 28 << 15 | (pixel >> 19 & 31) << 10 | (pixel >> 11 & 31) << 5 | (pixel >> 3 & 31); }
+std::uint32_t keyOf(std::uint32_t pixel) {
+    return pixel >> 28 << 15 | (pixel >> 19 & 31) << 10 | (pixel >> 11 & 31) << 5 | (pixel >> 3 & 31);
+}
 
 // Cuts the box with the widest spread again and again, each at its middle.
 std::vector<Tone> cutMedians(std::vector<Bucket> buckets, std::size_t most) {
@@ -49,11 +52,13 @@ std::vector<Tone> cutMedians(std::vector<Bucket> buckets, std::size_t most) {
     };
     std::vector<Box> boxes{boxOf(0, buckets.size())};
     while (boxes.size() < most) {
-        auto widest = std::max_element(boxes.begin(), boxes.end(), [](const Box& a, const Box& b) { return a.spread < b.spread; });
+        auto widest = std::max_element(boxes.begin(), boxes.end(),
+                                       [](const Box& a, const Box& b) { return a.spread < b.spread; });
         if (widest->spread <= 0) break;
         Box box = *widest;
-        std::sort(buckets.begin() + long(box.from), buckets.begin() + long(box.to),
-                  [&](const Bucket& a, const Bucket& b) { return a.sum[box.axis] * b.count < b.sum[box.axis] * a.count; });
+        std::sort(
+            buckets.begin() + long(box.from), buckets.begin() + long(box.to),
+            [&](const Bucket& a, const Bucket& b) { return a.sum[box.axis] * b.count < b.sum[box.axis] * a.count; });
         float total = 0, half = 0;
         for (std::size_t i = box.from; i < box.to; ++i) total += buckets[i].count;
         std::size_t middle = box.from;
@@ -82,10 +87,12 @@ void findNearest(std::vector<Bucket>& buckets, const std::vector<Tone>& tones) {
     }
 }
 
-std::string writeIndexed(int width, int height, const std::vector<std::uint8_t>& indices, const std::vector<Tone>& tones) {
+std::string writeIndexed(int width, int height, const std::vector<std::uint8_t>& indices,
+                         const std::vector<Tone>& tones) {
     std::string bytes;
-    png_structp png = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr, [](png_structp, png_const_charp text) { fail(text); },
-                                              [](png_structp, png_const_charp) {});
+    png_structp png = png_create_write_struct(
+        PNG_LIBPNG_VER_STRING, nullptr, [](png_structp, png_const_charp text) { fail(text); },
+        [](png_structp, png_const_charp) {});
     png_infop info = png_create_info_struct(png);
     struct End {
         png_structp png;
@@ -100,7 +107,9 @@ std::string writeIndexed(int width, int height, const std::vector<std::uint8_t>&
     std::vector<png_color> colors;
     std::vector<png_byte> alphas;
     for (const Tone& tone : tones) {
-        auto straight = [&](int i) { return png_byte(tone[0] < 1 ? 0 : std::min(255.f, tone[i] * 255 / tone[0] + .5f)); };
+        auto straight = [&](int i) {
+            return png_byte(tone[0] < 1 ? 0 : std::min(255.f, tone[i] * 255 / tone[0] + .5f));
+        };
         colors.push_back({straight(1), straight(2), straight(3)});
         alphas.push_back(png_byte(tone[0] + .5f));
     }
@@ -113,7 +122,6 @@ std::string writeIndexed(int width, int height, const std::vector<std::uint8_t>&
     png_write_end(png, nullptr);
     return bytes;
 }
-
 }
 
 std::string indexedPng(const Image& image) {
@@ -129,7 +137,7 @@ std::string indexedPng(const Image& image) {
     }
     if (places[0] >= 0) buckets[std::size_t(places[0])].sum = {};       // what is clear stays clear
     std::vector<Tone> tones = cutMedians(buckets, 256);
-    for (int round = 0; round < 2; ++round) {                           // moves each colour to the middle of those it stands for
+    for (int round = 0; round < 2; ++round) { // moves each colour to the middle of those it stands for
         findNearest(buckets, tones);
         std::vector<Bucket> sums(tones.size());
         for (const Bucket& bucket : buckets) sums[std::size_t(bucket.nearest)].add(bucket);
@@ -138,7 +146,8 @@ std::string indexedPng(const Image& image) {
     findNearest(buckets, tones);
     std::vector<std::uint8_t> indices;
     indices.reserve(image.pixels.size());
-    for (std::uint32_t pixel : image.pixels) indices.push_back(std::uint8_t(buckets[std::size_t(places[keyOf(pixel)])].nearest));
+    for (std::uint32_t pixel : image.pixels)
+        indices.push_back(std::uint8_t(buckets[std::size_t(places[keyOf(pixel)])].nearest));
     return writeIndexed(image.width, image.height, indices, tones);
 }
 

@@ -22,7 +22,8 @@ void makeTune(Work& work, const std::string& file) {
         const Part& part = tune.parts[i];
         Stereo sound(mix.size());
         part.play(part.line, Dice(std::uint32_t(100 + i)), sound);
-        const double gain = gainOf(part.level), left = gain * std::min(1.0, 1 - part.side), right = gain * std::min(1.0, 1 + part.side);
+        const double gain = gainOf(part.level), left = gain * std::min(1.0, 1 - part.side),
+                     right = gain * std::min(1.0, 1 + part.side);
         for (std::size_t n = 0; n < mix.size(); ++n) {
             const double l = left * sound.left[n], r = right * sound.right[n];
             mix.left[n] += float(l);
@@ -54,7 +55,8 @@ void makeEffect(Work& work, const Effect& effect) {
     for (int variant = 0; variant < effect.variants; ++variant) {
         Stereo sound = renderEffect(effect, variant);
         if (!effect.wide)
-            for (std::size_t n = 0; n < sound.size(); ++n) sound.left[n] = sound.right[n] = (sound.left[n] + sound.right[n]) / 2;
+            for (std::size_t n = 0; n < sound.size(); ++n)
+                sound.left[n] = sound.right[n] = (sound.left[n] + sound.right[n]) / 2;
         if (effect.loop > 0) foldTail(sound, effect.loop);
         amplify(sound, gainOf(effectLoudness + effect.level - loudestMoment(sound, 0.2)));
         limitPeaks(sound, ceiling, effect.loop > 0);
@@ -70,7 +72,9 @@ AddKind sounds{{.name = "sounds", .plan = [](Project& project) {
         jobs.push_back({.name = file, .seconds = 6, .work = [file](Work& work) { makeTune(work, file); }});
     for (const std::string& file : project.files(".sounds"))
         for (const Effect& effect : readEffects(project.lines(file)))
-            jobs.push_back({.name = effect.name, .settings = effect.line.text + ":" + effect.layers, .seconds = .3 * effect.variants,
+            jobs.push_back({.name = effect.name,
+                            .settings = effect.line.text + ":" + effect.layers,
+                            .seconds = .3 * effect.variants,
                             .work = [effect](Work& work) { makeEffect(work, effect); }});
     return jobs;
 }}};

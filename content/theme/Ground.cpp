@@ -10,7 +10,11 @@ Sprite shadow(const Spec& s) {
     cairo_save(sprite.image);
     cairo_translate(sprite.image, s.width / 2, s.height / 2);
     cairo_scale(sprite.image, s.width / 2, s.height / 2);
-    fillRadial(sprite.image, circle(0, 0, 1), {0, 0}, 1, {{0, colors::plum.alpha(0.46)}, {0.45, colors::plum.alpha(0.36)}, {0.8, colors::plum.alpha(0.1)}, {1, colors::plum.alpha(0)}});
+    fillRadial(sprite.image, circle(0, 0, 1), {0, 0}, 1,
+               {{0, colors::plum.alpha(0.46)},
+                {0.45, colors::plum.alpha(0.36)},
+                {0.8, colors::plum.alpha(0.1)},
+                {1, colors::plum.alpha(0)}});
     cairo_restore(sprite.image);
     return sprite;
 }
@@ -20,11 +24,13 @@ Sprite ring(const Spec& s) {
     Sprite sprite = s.start(0);
     Canvas& c = sprite.image;
     const bool foe = s.has("red");
-    const Color edge = foe ? colors::redDeep : colors::jadeDeep, middle = foe ? colors::red : colors::jade, lit = foe ? colors::redLit : colors::jadeLit;
+    const Color edge = foe ? colors::redDeep : colors::jadeDeep, middle = foe ? colors::red : colors::jade,
+                lit = foe ? colors::redLit : colors::jadeLit;
     cairo_save(c);
     cairo_translate(c, s.width / 2, s.height / 2);
     cairo_scale(c, s.width / 2, s.height / 2);          // painted round, seen as it lies
-    fillRadial(c, circle(0, 0, 0.98), {0, 0}, 0.98, {{0, middle.alpha(0)}, {0.55, middle.alpha(0.05)}, {0.86, middle.alpha(0.34)}, {1, middle.alpha(0)}});
+    fillRadial(c, circle(0, 0, 0.98), {0, 0}, 0.98,
+               {{0, middle.alpha(0)}, {0.55, middle.alpha(0.05)}, {0.86, middle.alpha(0.34)}, {1, middle.alpha(0)}});
     stroke(c, circle(0, 0, 0.84), 0.085, edge.alpha(0.75));
     stroke(c, circle(0, 0, 0.84), 0.04, lit);
     stroke(c, circle(0, 0, 0.7), 0.018, lit.alpha(0.8));
@@ -44,7 +50,8 @@ Sprite torchlight(const Spec& s) {
     fill(sprite.image, roundRect(0, 0, s.width, s.height, 0), rgb(0));
     cairo_save(sprite.image);
     cairo_scale(sprite.image, s.width, s.height);
-    fillRadial(sprite.image, circle(1, 1, 1), {1, 1}, 1, {{0, rgb(0x2c261c)}, {0.35, rgb(0x1e1a14)}, {0.75, rgb(0x080706)}, {1, rgb(0)}});
+    fillRadial(sprite.image, circle(1, 1, 1), {1, 1}, 1,
+               {{0, rgb(0x2c261c)}, {0.35, rgb(0x1e1a14)}, {0.75, rgb(0x080706)}, {1, rgb(0)}});
     cairo_restore(sprite.image);
     return sprite;
 }

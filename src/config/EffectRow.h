@@ -18,7 +18,9 @@ struct EffectRow {
     std::optional<Rect> boundingbox;            // where it can be touched if it is somebody's figure
     RECORD(id, dirtype, totalFrame, delay, scalex, scaley, offsetX, offsetY, ext, replaceId, boundingbox)
 
-    int first(int direction) const { return dirtype == 1 ? (direction - 1) * totalFrame + 1 : 1; }      // frames count from 1
+    int first(int direction) const {
+        return dirtype == 1 ? (direction - 1) * totalFrame + 1 : 1;
+    } // frames count from 1
     int last(int direction) const { return dirtype == 1 ? direction * totalFrame : totalFrame; }
 };
 

@@ -17,7 +17,8 @@ struct SceneNpc {
     std::vector<int> talkaudios;                // for men or all, for women
     int audio_sex = 0;
     float cd = 0;                               // seconds between two sounds
-    RECORD(id, posx, posy, radius, vradius, talkx, talky, typeeffid, npctitle, dialogid, is_fadein, talkaudios, audio_sex, cd)
+    RECORD(id, posx, posy, radius, vradius, talkx, talky, typeeffid, npctitle, dialogid, is_fadein, talkaudios,
+           audio_sex, cd)
 };
 
 struct SceneExit {
@@ -78,9 +79,9 @@ struct SceneRow {
     std::vector<SceneExit> exits;
     std::vector<SceneJump> jump;
     std::vector<SceneEffect> effect;
-    RECORD(id, name, resid, mapBlockId, maptype, operateType, mapbg, torch_light_alpha, ext, music, is_safe, safeposx, safeposy,
-           lowlevel, highlevel, teleportflag, is_shoes, init_direction, maxPlayerNum, maxPetNum, maxExtkungNum,
-           maxSkillEffectNum, exteffectnumlist, relivepoint, monsterpoint, npc, exits, jump, effect)
+    RECORD(id, name, resid, mapBlockId, maptype, operateType, mapbg, torch_light_alpha, ext, music, is_safe, safeposx,
+           safeposy, lowlevel, highlevel, teleportflag, is_shoes, init_direction, maxPlayerNum, maxPetNum,
+           maxExtkungNum, maxSkillEffectNum, exteffectnumlist, relivepoint, monsterpoint, npc, exits, jump, effect)
 };
 
 namespace conf { const Table<SceneRow>& scene(); }

@@ -13,12 +13,18 @@ template <class T> std::string cellText(const T& value, bool inList = false) {
     if constexpr (isOptional<T>) {
         if (value) text = cellText(*value, inList);
     } else if constexpr (isList<T>) {
-        for (const auto& item : value) text += (&item == value.data() ? "" : std::string(1, separator)) + cellText(item, true);
+        for (const auto& item : value) {
+            if (&item != value.data()) text += separator;
+            text += cellText(item, true);
+        }
     } else if constexpr (Record<T>) {
-        value.fields([&](const auto&... field) { ((text += cellText(field, true) + separator), ...); });
+        value.fields([&](const auto&... field) { ((text += cellText(field, true), text += separator), ...); });
         text.pop_back();
     } else if constexpr (std::is_same_v<T, std::string>) {
-        for (char letter : value) text += inList && std::string_view("\\,;|").find(letter) != std::string_view::npos ? std::string{'\\', letter} : std::string(1, letter);
+        for (char letter : value) {
+            if (inList && std::string_view("\\,;|").find(letter) != std::string_view::npos) text += '\\';
+            text += letter;
+        }
     } else if constexpr (std::is_floating_point_v<T>) {
         text = fmt::format("{}", value);
     } else {
