@@ -128,8 +128,8 @@ void PictureBook::read(Line& line, std::string& folder, std::string& ending, dou
         picture.width = picture.height = size;
         picture.words = line.words();
         if (picture.text.empty()) line.fail("expected what the picture shows");
-    } else if (line.says("like")) {
-        picture.recipe = "like";
+    } else if (bool round = line.says("round"); round || line.says("like")) {
+        picture.recipe = round ? "round" : "like";
         picture.text = line.word("the name of a picture");
     } else {
         picture.recipe = line.word("a recipe, or = and an icon's description");
@@ -172,24 +172,44 @@ const PictureLine* PictureBook::find(const std::string& name) const {
     return best;
 }
 
-// Follows "like" to a line that paints.
-const PictureLine& PictureBook::source(const std::string& name) const {
+// "skill*_02 round skill*": what the * of the name stood for goes to the other's.
+static std::string targetOf(const PictureLine& line, const std::string& name) {
+    std::size_t star = line.name.find('*'), place = line.text.find('*');
+    if (star == std::string::npos || place == std::string::npos) return line.text;
+    std::string target = line.text;
+    return target.replace(place, 1, name.substr(star, name.size() - (line.name.size() - 1)));
+}
+
+PictureBook::Source PictureBook::source(const std::string& name) const {
     const PictureLine *first = find(name), *line = first;
     if (!first) fail("no picture is called " + name);
+    std::string now = name;
     for (int steps = 0; line->recipe == "like"; ++steps) {
-        const PictureLine* next = find(line->text);
-        if (!next) line->fail("no picture is called " + line->text);
+        now = targetOf(*line, now);
+        const PictureLine* next = find(now);
+        if (!next) line->fail("no picture is called " + now);
         if (steps > 8) first->fail(name + " is like itself");
         line = next;
     }
-    return *line;
+    return {*line, now};
 }
 
-std::string PictureBook::look(const std::string& name) const { return name + " " + source(name).written(); }
+std::string PictureBook::look(const std::string& name) const {
+    auto [line, own] = source(name);
+    return own + " " + line.written() + (line.recipe == "round" ? look(targetOf(line, own)) : "");
+}
 
 theme::Sprite PictureBook::paint(const std::string& name, double scale) const {
-    const PictureLine& line = source(name);
-    const std::string& seed = line.seed.empty() || line.seed.find('*') != std::string::npos ? name : line.seed;
+    Source from = source(name);
+    if (from.line.recipe != "round") return paintLine(name, from, scale);
+    std::string target = targetOf(from.line, from.name);
+    if (source(target).line.recipe == "round") from.line.fail(target + " is round already");
+    return theme::inCircle(paint(target, scale));
+}
+
+theme::Sprite PictureBook::paintLine(const std::string& name, const Source& source, double scale) const {
+    const PictureLine& line = source.line;
+    const std::string& seed = line.seed.empty() || line.seed.find('*') != std::string::npos ? source.name : line.seed;
     try {
         if (line.recipe == "icon") return iconSprite(seed, line, scale);
         if (line.recipe == "caption") return captionSprite(line, scale);

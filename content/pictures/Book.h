@@ -15,7 +15,7 @@ struct PictureLine {
     std::string name, file;
     std::string seed;                           // names written as name|name share one; empty: the name itself
     int number = 0;                             // of the line in its file
-    std::string recipe;                         // of the theme; or "icon", "caption", "like" for another one's look
+    std::string recipe;                         // of the theme; or "icon", "caption", "like" for another one's look, "round" for it in a circle
     double width = 0, height = 0;
     bool standIn = false;                       // "otherwise": a rule for names that ought to have a line of their own
     std::vector<std::string> words;
@@ -51,12 +51,17 @@ public:
 
     theme::Sprite paint(const std::string& name, double scale) const;   // a SourceError where its line is wrong
     std::string look(const std::string& name) const;                    // changes when the picture does
-    const PictureLine& source(const std::string& name) const;           // the line that paints it, after all "like"
+    struct Source {
+        const PictureLine& line;
+        std::string name;
+    };
+    Source source(const std::string& name) const;                       // what paints it, after all "like"
     void checkRules() const;                                            // all of them, also those that nobody needs now
 
 private:
     void read(Line& line, std::string& folder, std::string& ending, double& size);
     void add(PictureLine line);
+    theme::Sprite paintLine(const std::string& name, const Source& source, double scale) const;
 
     std::vector<std::string> sources;
     std::vector<PictureLine> own, rules;

@@ -50,7 +50,7 @@ Job sheetJob(const Book& book, const std::string& title, const Names& names) {
 }
 
 // Paintings are soft, and large enough as they are.
-bool isPainting(const PictureBook& book, const std::string& name) { return book.source(name).width > 640; }
+bool isPainting(const PictureBook& book, const std::string& name) { return book.source(name).line.width > 640; }
 
 // Pictures that are files stand in the index too, so that their size is known before they are loaded. Paintings that are
 // asked for as frames are files as well: nothing else would fit on their sheet.

@@ -41,6 +41,20 @@ Sprite paint(std::string_view name, const Spec& spec) {
     fail("no recipe is called '" + std::string(name) + "'");
 }
 
+Sprite inCircle(const Sprite& from) {
+    const double size = std::min(from.image.width(), from.image.height()), x = from.image.width() / 2, y = from.image.height() / 2;
+    Sprite sprite{Canvas(from.image.width(), from.image.height(), from.image.scale()), from.bleed};
+    const Shape edge = circle(x, y, size / 2 - 0.8);
+    cairo_save(sprite.image);
+    edge(sprite.image);
+    cairo_clip(sprite.image);
+    cairo_set_source_surface(sprite.image, from.image.surface(), 0, 0);
+    cairo_paint(sprite.image);
+    cairo_restore(sprite.image);
+    stroke(sprite.image, edge, 1.6, colors::plum);
+    return sprite;
+}
+
 Color qualityColor(const Spec& spec) {
     Color color = qualities[0].color;
     for (const Quality& quality : qualities) if (spec.has(quality.name)) color = quality.color;

@@ -57,6 +57,8 @@ std::span<const Recipe> scenes();
 // Throws with a sentence for the author of the line.
 Sprite paint(std::string_view recipe, const Spec& spec);
 
+Sprite inCircle(const Sprite& sprite);          // cut to a circle, with a plum line on the cut
+
 Color qualityColor(const Spec& spec);           // of the quality that is among its words; white without one
 
 }
