@@ -12,6 +12,7 @@
 #include "core/base/EventDispatcher.h"
 #include "core/base/Stage.h"
 #include "core/base/Timers.h"
+#include "core/dialogs/WaittingUI.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/managers/UIManager.h"
 #include "core/net/Network.h"
@@ -69,6 +70,7 @@ public:
     Network network;
     AudioEngineManager audio;
     CommonUI commonUI;
+    WaittingUI waitting;
     Purse purse;
     UIManager uiManager;
     Stage stage;

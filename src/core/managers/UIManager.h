@@ -17,6 +17,14 @@
 
 template <class Arguments> struct ScreenName { const char* name; };
 
+template <class T> void parseArgument(const std::string& cell, T& argument) {
+    if constexpr (Record<T> || isOptional<T> || isList<T> || std::is_arithmetic_v<T> || std::is_enum_v<T> || std::is_same_v<T, std::string>) {
+        parseCell(cell, argument);
+    } else {
+        fail("only code can open it");
+    }
+}
+
 #define SCREEN(Name, ...) \
     namespace Screen { inline constexpr ScreenName<void(__VA_ARGS__)> Name{#Name}; } static_assert(true)
 
@@ -98,7 +106,7 @@ public:
                 All args;
                 require(cells.size() == sizeof...(Args), "takes " + std::to_string(sizeof...(Args)) + " values");
                 std::size_t at = 0;
-                std::apply([&](auto&... arg) { (parseCell(cells[at++], arg), ...); }, args);
+                std::apply([&](auto&... arg) { (parseArgument(cells[at++], arg), ...); }, args);
                 return std::any(std::move(args));
             },
             std::any(All(std::move(example)...))});

@@ -1,6 +1,7 @@
 #include "core/scene/MainScene.h"
 
 #include "core/base/Stage.h"
+#include "core/dialogs/WaittingUI.h"
 #include "core/managers/UIManager.h"
 #include "core/ui/CommonUI.h"
 #include "platform/base/Errors.h"
@@ -32,6 +33,7 @@ void MainScene::init() {
     messageLayer_ = layer("messageLayer", 30, false);
     uiManager().setLayers(uiLayer_.get(), uiEffectLayer_.get());
     commonUI().setLayer(messageLayer_.get());
+    waitting().setLayer(messageLayer_.get());
 
     sceneTouchLayer_->on<Event::TouchEvent>([this](const Event::TouchEvent& event) {
         touching_ = event.touch.etype == TouchPhase::began || event.touch.etype == TouchPhase::moved;

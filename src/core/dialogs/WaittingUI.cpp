@@ -1,0 +1,45 @@
+#include "core/dialogs/WaittingUI.h"
+
+#include "core/Layouts.h"
+#include "core/Platform.h"
+#include "core/base/Timers.h"
+
+void WaittingUI::add(const std::string& who, Waiting waiting) {
+    Entry& entry = waiting_[who];
+    entry.timers = std::make_unique<Scope>();           // ends those of an earlier wait
+    entry.waiting = waiting;
+    entry.due = waiting.delay <= 0;
+    if (!entry.due) timers().after(*entry.timers, waiting.delay, [this, who] { waiting_[who].due = true, refresh(); });
+    if (waiting.timeout > 0) {
+        timers().after(*entry.timers, waiting.timeout, [this, who, run = waiting.onTimeout] {
+            remove(who);
+            run();
+        });
+    }
+    refresh();
+}
+
+void WaittingUI::remove(const std::string& who) {
+    auto gone = waiting_.extract(who);                  // lives until its own timer has run
+    refresh();
+}
+
+void WaittingUI::clear() {
+    waiting_.clear();
+    refresh();
+}
+
+void WaittingUI::refresh() {
+    bool show = std::ranges::any_of(waiting_, [](auto& entry) { return entry.second.due; });
+    if (!show && sign_) sign_->clear();
+    if (!show || sign_ || !layer_) return;
+    auto sign = make<Panel>(loadLayout("ui/common/WaittingUISkin"));
+    sign->setName("WaittingUI");
+    sign->isClickThrough = false;                       // nothing else can be touched meanwhile
+    layer_->addChild(sign, 50);
+    if (DisplayObject* wheel = sign->find("wait")) {
+        wheel->setAnchorPointInplace(0.5f, 0.5f);
+        wheel->runAction(engine::repeatForever(engine::rotateBy(1.2f, 360)));
+    }
+    sign_ = sign;
+}

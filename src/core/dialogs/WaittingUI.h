@@ -1,0 +1,36 @@
+#pragma once
+// "Please wait", over everything. Whoever waits names itself; the sign shows after a moment, so that quick answers don't
+// make it flash, and goes when nobody waits any more.
+//     waitting().add("login", {.timeout = 30, .onTimeout = [] { ... }});
+//     waitting().remove("login");
+
+#include "core/base/Current.h"
+#include "core/base/Panel.h"
+
+#include <map>
+
+struct Waiting {
+    double delay = 0.5;                                 // seconds before it shows
+    double timeout = 10;                                // 0: none
+    Call<void()> onTimeout = {};
+};
+
+class WaittingUI : public Current<WaittingUI> {
+public:
+    void setLayer(Control* layer) { layer_ = layer; }
+
+    void add(const std::string& who, Waiting waiting = {});     // again: its time starts anew
+    void remove(const std::string& who);
+    void clear();
+    bool isWaiting(const std::string& who) const { return waiting_.contains(who); }
+    bool isShown() const { return bool(sign_); }
+
+private:
+    void refresh();
+    struct Entry { Waiting waiting; double since = 0; std::unique_ptr<Scope> timers; bool due = false; };
+    std::map<std::string, Entry> waiting_;
+    WeakRef<Control> layer_;
+    WeakRef<Panel> sign_;
+};
+
+inline WaittingUI& waitting() { return WaittingUI::current(); }
