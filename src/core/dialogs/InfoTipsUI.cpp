@@ -5,7 +5,7 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/RichText.h"
 
-static constexpr float edge = 16, textMargin = 28, titleSpace = 84;
+static constexpr float edge = 16, textMargin = 28, titleSpace = 100;
 static constexpr const char* bubbleName = "InfoTipsUI2";
 
 // Beside the anchor where there is room, and wholly in the window.
@@ -37,7 +37,7 @@ public:
         for (const char* ground : {"tips/tipsbg", "tips/tipsbg/qk.list6", "tips/tipsInfo"}) find(ground)->setContentSize({width, height});
         text->setAnchorPoint(0, 0);
         text->setPosition(textMargin, textMargin);
-        group->setPositionY(height - 20 - group->getContentSize().height);
+        group->setPositionY(height - 36 - group->getContentSize().height);
         placeBeside(*box, tips);
     }
 

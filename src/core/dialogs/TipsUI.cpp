@@ -25,6 +25,7 @@ public:
         tips_ = tips;
         open_ = true;
         text_->setString(tips.text);
+        text_->moveToSkinCenter();
         if (title_) title_->setString(tips.title.empty() ? defaultTitle : tips.title);
         yes_->setVisible(!tips.onlyConfirm);
         no_->setVisible(!tips.onlyConfirm);
