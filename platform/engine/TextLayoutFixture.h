@@ -8,11 +8,12 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <unistd.h>
 
 namespace engine {
 
 struct TextLayout : testing::Test {
-    std::string folder = testing::TempDir() + "texts/";
+    std::string folder = testing::TempDir() + "texts" + std::to_string(::getpid()) + "/";       // tests run side by side
     Files files{folder};
     Textures textures{files, nullptr};
     Frames frames{files, textures};

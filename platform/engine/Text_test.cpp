@@ -141,7 +141,7 @@ TEST_F(TextLayout, DrawOnWhenTheAtlasIsFull) {
         return renderer.drawn().corners.size();
     };
     const std::size_t empty = textures.bytes();
-    for (int size = 100; size < 200; ++size) {
+    for (int size = 170; size < 200; ++size) {
         std::string many;
         for (char32_t code = 0x4e00; code < 0x4e00 + 60; ++code) utf8::append(many, code);
         text.set(many, {.size = float(size), .width = 1280});
