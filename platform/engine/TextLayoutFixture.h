@@ -4,16 +4,15 @@
 #include "platform/engine/Files.h"
 #include "platform/engine/Fonts.h"
 #include "platform/engine/Frames.h"
+#include "tests/TempFolder.h"
 
 #include <gtest/gtest.h>
-
-#include <filesystem>
-#include <unistd.h>
 
 namespace engine {
 
 struct TextLayout : testing::Test {
-    std::string folder = testing::TempDir() + "texts" + std::to_string(::getpid()) + "/";       // tests run side by side
+    TempFolder temporary;
+    std::string folder = temporary / "";
     Files files{folder};
     Textures textures{files, nullptr};
     Frames frames{files, textures};
@@ -23,7 +22,6 @@ struct TextLayout : testing::Test {
         files.addSearchPath(folder);
         fonts = std::make_unique<Fonts>(files, textures, frames);
     }
-    ~TextLayout() override { std::filesystem::remove_all(folder); }
 };
 
 } // namespace engine

@@ -2,6 +2,7 @@
 
 #include "core/Layouts.h"
 #include "core/base/Stage.h"
+#include "core/ui/EditBox.h"
 #include "core/ui/Label.h"
 #include "core/ui/UIComponentSkin.h"
 
@@ -78,3 +79,29 @@ CoinBarUI& CommonUI::refreshCoinBarUI(Panel& screen, const CoinKinds& kinds) {
 }
 
 void CommonUI::removeCoinBarUI(Panel& screen) { screen.removeChildByName(coinBar); }
+
+// ---- typing
+
+Ref<EditBox> CommonUI::createEditBox(DisplayObject& node, int maxLength, Call<void()> onChange, Label* shownIn) {
+    auto* within = dynamic_cast<Control*>(&node);
+    Control* parent = within ? within : node.getParent();
+    require(parent, "an edit box needs a place: " + node.getName());
+    Rect place = node.getBoundingBox();
+    if (within) place = {0, 0, node.getContentSize().width, node.getContentSize().height};
+
+    auto edit = create<EditBox>();
+    edit->setName(within ? "editBox" : node.getName() + "EditBox");
+    if (auto* label = dynamic_cast<Label*>(&node)) {
+        if (const Skin& record = node.getSkin()) place = {record->x, record->y, record->width, record->height};
+        edit->setStyle(label->getStyle());
+        label->setVisible(false);
+    }
+    edit->setPosition(place.x, place.y);
+    edit->setContentSize({place.width, place.height});
+    edit->setMaxLength(maxLength);
+    edit->onChange = std::move(onChange);
+    if (shownIn) edit->showIn(*shownIn);
+    parent->touchEnabled = true;
+    parent->addChild(edit, node.getZOrder());
+    return edit;
+}

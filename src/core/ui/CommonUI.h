@@ -4,6 +4,9 @@
 #include "core/base/Current.h"
 #include "core/ui/CoinBarUI.h"
 
+class EditBox;
+class Label;
+
 class CommonUI : public Current<CommonUI> {
 public:
     void setLayer(Control* layer) { layer_ = layer; }
@@ -18,6 +21,10 @@ public:
     // The currency bar of a screen: made with the first call, and shown with these kinds.
     CoinBarUI& refreshCoinBarUI(Panel& screen, const CoinKinds& kinds);
     void removeCoinBarUI(Panel& screen);
+
+    // A line to type into, over the node and as large as it. A label gives way to it and lends it its look. `shownIn`:
+    // a label that shows the text in the box's place, perhaps on several lines.
+    Ref<EditBox> createEditBox(DisplayObject& node, int maxLength, Call<void()> onChange = {}, Label* shownIn = nullptr);
 
 private:
     void setMark(Control& node, const char* name, const char* frame, bool on, Vec2 at);
