@@ -4,7 +4,7 @@
 #include "core/ui/Label.h"
 #include "platform/engine/Input.h"
 
-static constexpr float border = 8;                      // between the box's sides and its text
+static constexpr float border = 12;                     // between the box's sides and its text
 static constexpr Color usual{248, 236, 212};
 
 // Hears the touches that aren't for the box.

@@ -1,5 +1,7 @@
 #include "modules/gallery/ui/GalleryPages.h"
 
+#include "core/ui/CommonUI.h"
+#include "core/ui/EditBox.h"
 #include "core/utils/ColorText.h"
 
 void GalleryListPage::build() {
@@ -22,6 +24,8 @@ void GalleryTextPage::build() {
                     "<sf src='qk.img.money01'/><font color='#f1cf86' size='30'>1280</font>元宝！<br/>他说：" +
                     escapeMarkup("<font color='#ff0000'>天生我材必有用</font>"));
     text->onClick = [this](const RichTextElement& element) { tapped->setString("点到了" + element.txt); };
+    commonUI().createEditBox(*name, 12)->setPlaceHolder("点此输入名字");
+    LabelBMFont::createWithLabel(*big, "fight");
 }
 
 std::vector<TabCnf> GalleryWindowUI::getTabList() {

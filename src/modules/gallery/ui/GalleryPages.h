@@ -26,7 +26,8 @@ public:
 private:
     void build() override;
     Child<RichText> text{this, "text"};
-    Child<Label> tapped{this, "tapped"};
+    Child<Label> tapped{this, "tapped"}, big{this, "big"};
+    Child<Control> name{this, "name"};
 };
 
 class GalleryWindowUI : public FrameSmallTabUI {
