@@ -8,7 +8,9 @@
 
 static void findMissing(const LayoutNode& node, const std::string& path, std::vector<std::string>& missing) {
     for (const StateSkin& state : node.states) {
-        if (!state.img.empty() && !frames().has(state.img)) missing.push_back(path + "/" + node.name + ": " + state.img);
+        if (!state.img.empty() && !frames().has(state.img)) {
+            missing.push_back(path + "/" + node.name + ": " + state.img);
+        }
     }
     for (const LayoutNode& child : node.children) findMissing(child, path + "/" + node.name, missing);
 }

@@ -84,7 +84,9 @@ void measure(Box& box, const Workshop& shop) {
     case Kind::image: measureImage(box, shop); break;
     case Kind::row: box.needW = needAlong(box, wide), box.needH = needAcross(box, high); break;
     case Kind::column: box.needW = needAcross(box, wide), box.needH = needAlong(box, high); break;
-    case Kind::grid: box.needW = needOfCells(box, wide, box.columns), box.needH = needOfCells(box, high, rowsOfGrid(box)); break;
+    case Kind::grid:
+        box.needW = needOfCells(box, wide, box.columns), box.needH = needOfCells(box, high, rowsOfGrid(box));
+        break;
     case Kind::stack: box.needW = needAcross(box, wide), box.needH = needAcross(box, high); break;
     case Kind::space: break;
     }
@@ -95,7 +97,8 @@ void measure(Box& box, const Workshop& shop) {
 // Texts beside an icon stand level with it; a panel beside a panel is as high as its neighbour.
 bool standsLevel(const Box& child) {
     return child.kind == Kind::column && !child.scrolls() &&
-        std::none_of(child.children.begin(), child.children.end(), [](const Box& inner) { return inner.under || inner.fill; });
+        std::none_of(child.children.begin(), child.children.end(),
+            [](const Box& inner) { return inner.under || inner.fill; });
 }
 
 // Does this child take the whole of the side that its parent does not share out?
@@ -119,7 +122,8 @@ void settle(Box& child, const Axis& axis, double from, double room, bool stretch
 void complainIfFull(Box& box, double by, const Axis& axis, const Workshop& shop) {
     if (by < 0.5 || box.type == "ScrollView") return;
     box.overfull = true;
-    shop.complaints.advise(box.place, "what stands in this " + box.written + " is " + units(by) + (axis.sideways ? " too wide" : " too high"));
+    shop.complaints.advise(box.place,
+        "what stands in this " + box.written + " is " + units(by) + (axis.sideways ? " too wide" : " too high"));
 }
 
 void arrangeLine(Box& box, const Axis& main, const Axis& cross, const Workshop& shop) {
@@ -137,14 +141,17 @@ void arrangeLine(Box& box, const Axis& main, const Axis& cross, const Workshop& 
         child.*main.size = shares(child) ? std::max(0.0, left / sharing) : child.*main.need;
         child.*main.place = std::round(at + gap);
         at += gap + child.*main.size;
-        bool stretch = cross.sideways ? stretches(child, cross) : child.scrolls() || (child.fill && child.down.empty() && !standsLevel(child));
-        settle(child, cross, box.pad[cross.padBefore], box.*cross.size - cross.pads(box), stretch, cross.sideways ? "left" : "middle");
+        bool isHigh = child.scrolls() || (child.fill && child.down.empty() && !standsLevel(child));
+        bool stretch = cross.sideways ? stretches(child, cross) : isHigh;
+        settle(child, cross, box.pad[cross.padBefore], box.*cross.size - cross.pads(box), stretch,
+            cross.sideways ? "left" : "middle");
     });
 }
 
 void arrangeGrid(Box& box, const Workshop& shop) {
     int rows = rowsOfGrid(box), i = 0;
-    bool shareWidth = false, shareHeight = false;               // item cells keep together, texts and check boxes spread
+    // Item cells keep together, texts and check boxes spread.
+    bool shareWidth = false, shareHeight = false;
     eachArranged(box, [&](const Box& child) {
         shareWidth |= child.width == 0 && child.kind != Kind::image;
         shareHeight |= child.fill && child.height == 0;

@@ -8,7 +8,8 @@ namespace content::layout {
 BookPictures::Painted::Painted(const std::string& name, theme::Sprite painted) : sprite(std::move(painted)) {
     const theme::Insets& slice = sprite.slice;
     double bleed = sprite.bleed;
-    picture = {name, sprite.image.width() - 2 * bleed, sprite.image.height() - 2 * bleed, bleed, {slice.left, slice.top, slice.right, slice.bottom}};
+    picture = {name, sprite.image.width() - 2 * bleed, sprite.image.height() - 2 * bleed, bleed,
+        {slice.left, slice.top, slice.right, slice.bottom}};
 }
 
 const BookPictures::Painted* BookPictures::painted(const std::string& name) const {
@@ -29,7 +30,8 @@ namespace {
 struct Cuts {
     Cuts(double before, double after, double bleed, double own, double box) {
         double first = before > 0 ? before + bleed : 0, last = after > 0 ? after + bleed : 0;
-        double whole = box + 2 * bleed, squeeze = std::min(1.0, whole / std::max(1.0, first + last));  // too small a box: borders give way
+        double whole = box + 2 * bleed;
+        double squeeze = std::min(1.0, whole / std::max(1.0, first + last));    // too small a box: borders give way
         from = {0, first, own - last, own};
         to = {0, first * squeeze, whole - last * squeeze, whole};
     }
@@ -38,17 +40,20 @@ struct Cuts {
 
 }
 
-void BookPictures::draw(cairo_t* c, const std::string& name, double x, double y, double width, double height, double alpha) const {
+void BookPictures::draw(cairo_t* c, const std::string& name, double x, double y, double width, double height,
+                        double alpha) const {
     const Painted* known = painted(name);
     if (!known) return;
     const theme::Sprite& s = known->sprite;
-    Cuts across(s.slice.left, s.slice.right, s.bleed, s.image.width(), width), down(s.slice.top, s.slice.bottom, s.bleed, s.image.height(), height);
+    Cuts across(s.slice.left, s.slice.right, s.bleed, s.image.width(), width),
+        down(s.slice.top, s.slice.bottom, s.bleed, s.image.height(), height);
     for (std::size_t i = 0; i < 3; ++i) {
         for (std::size_t j = 0; j < 3; ++j) {
             double fromW = across.from[i + 1] - across.from[i], fromH = down.from[j + 1] - down.from[j];
             double toW = across.to[i + 1] - across.to[i], toH = down.to[j + 1] - down.to[j];
             if (fromW <= 0 || fromH <= 0 || toW <= 0 || toH <= 0) continue;
-            cairo_surface_t* part = cairo_surface_create_for_rectangle(s.image.surface(), across.from[i], down.from[j], fromW, fromH);
+            cairo_surface_t* part =
+                cairo_surface_create_for_rectangle(s.image.surface(), across.from[i], down.from[j], fromW, fromH);
             cairo_save(c);
             cairo_translate(c, x - s.bleed + across.to[i], y - s.bleed + down.to[j]);
             cairo_set_antialias(c, CAIRO_ANTIALIAS_NONE);       // neighbours share their edge without a seam

@@ -14,7 +14,8 @@ public:
     BookPictures(std::shared_ptr<const PictureBook> book, double scale) : book(std::move(book)), scale(scale) {}
 
     const Picture* find(const std::string& name) const override;
-    void draw(cairo_t* to, const std::string& name, double x, double y, double width, double height, double alpha) const override;
+    void draw(cairo_t* to, const std::string& name, double x, double y, double width, double height,
+        double alpha) const override;
 
 private:
     struct Painted {

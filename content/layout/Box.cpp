@@ -121,7 +121,7 @@ const std::map<std::string, KindOfNode> kinds{
     {"row", {Kind::row, ""}},           {"column", {Kind::column, ""}},         {"grid", {Kind::grid, ""}},
     {"stack", {Kind::stack, ""}},       {"label", {Kind::label, "Label"}},      {"rich", {Kind::label, "RichText"}},
     {"image", {Kind::image, "Image"}},  {"space", {Kind::space, ""}},           {"list", {Kind::column, "ListView"}},
-    {"table", {Kind::column, "TableView"}},                                     {"scroll", {Kind::column, "ScrollView"}},
+    {"table", {Kind::column, "TableView"}},                             {"scroll", {Kind::column, "ScrollView"}},
 };
 
 Box make(const Element& element, const Workshop& shop, Manner manner) {
@@ -145,7 +145,9 @@ Box make(const Element& element, const Workshop& shop, Manner manner) {
     if (box.kind == Kind::image && !element.words.empty()) {
         firstWord = 1;
         box.pictures = split(element.words[0], '|');
-        for (const std::string& name : box.pictures) if (!shop.pictures.find(name)) complain("there is no picture called " + name);
+        for (const std::string& name : box.pictures) {
+            if (!shop.pictures.find(name)) complain("there is no picture called " + name);
+        }
     }
     for (std::size_t i = firstWord; i < element.words.size(); ++i) describer.word(element.words[i]);
     for (const auto& [key, value] : element.settings) if (key != "on") describer.setting(key, value);

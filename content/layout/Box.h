@@ -61,14 +61,22 @@ struct Box {
     double needW = 0, needH = 0, x = 0, y = 0, w = 0, h = 0;
     bool overfull = false;                      // complained of already
 
-    bool holds() const { return kind == Kind::row || kind == Kind::column || kind == Kind::grid || kind == Kind::stack; }
+    bool holds() const { return kind != Kind::label && kind != Kind::image && kind != Kind::space; }
     bool loose() const { return over || under || placed; }              // outside the arrangement
     bool scrolls() const {
-        return type == "ListView" || type == "TableView" || type == "TableView2" || type == "ScrollView" || type == "Hierarchy";
+        return type == "ListView" || type == "TableView" || type == "TableView2" || type == "ScrollView" ||
+            type == "Hierarchy";
     }
     bool repeats() const { return scrolls() && (type != "ScrollView" || rows != 0); }   // shows copies of template rows
     bool touched() const { return type == "Button" || type == "RadioButton" || type == "CheckBox"; }
     double space() const { return gap >= 0 ? gap : scrolls() ? 5 : 12; }        // 5: what the client's lists leave
+};
+
+struct Area {
+    double x, y, w, h;
+    bool meets(const Area& o) const {
+        return x + 1 < o.x + o.w && o.x + 1 < x + w && y + 1 < o.y + o.h && o.y + 1 < y + h;
+    }
 };
 
 struct Workshop {                               // what every step needs

@@ -11,45 +11,42 @@ std::string called(const Box& box) {
     return box.kind == Kind::label ? "\"" + box.texts[0] + "\"" : "this " + box.written;
 }
 
-struct Area {
-    double x, y, w, h;
-    const Box* box;
-    bool meets(const Area& o) const { return x + 1 < o.x + o.w && o.x + 1 < x + w && y + 1 < o.y + o.h && o.y + 1 < y + h; }
-};
+struct Shown : Area { const Box* box; };         // a text or a control
 
-Area areaOfText(const Box& box, double x, double y, const Workshop& shop) {
+Shown areaOfText(const Box& box, double x, double y, const Workshop& shop) {
     double w = 0;
     for (const std::string& text : box.texts) w = std::max(w, shop.lettering.width(text, box.size));
     w = std::min(w, box.w);
     double h = box.lines == 1 ? std::min(box.h, box.size) : box.h;
     double share = box.across == "right" ? 1 : box.across == "centre" ? 0.5 : 0;
-    return {x + (box.w - w) * share, y + (box.h - h) / 2, w, h, &box};
+    return {{x + (box.w - w) * share, y + (box.h - h) / 2, w, h}, &box};
 }
 
 // Where a box shows texts and controls. Pictures may lie under anything.
-void collect(const Box& box, double x, double y, const Workshop& shop, std::vector<Area>& out) {
+void collect(const Box& box, double x, double y, const Workshop& shop, std::vector<Shown>& out) {
     if (box.loose() || box.hidden || box.sample || !box.only.empty() || !box.baked.empty()) return;
     x += box.x, y += box.y;
     if (box.kind == Kind::label) {
-        Area area = areaOfText(box, x, y, shop);
+        Shown area = areaOfText(box, x, y, shop);
         if (area.w > 0) out.push_back(area);
     } else if (box.touched() || box.scrolls()) {
-        out.push_back({x, y, box.w, box.h, &box});
+        out.push_back({{x, y, box.w, box.h}, &box});
     } else {
         for (const Box& child : box.children) collect(child, x, y, shop, out);
     }
 }
 
 void checkOverlaps(const Box& box, const Workshop& shop) {
-    std::vector<Area> before;
+    std::vector<Shown> before;
     for (const Box& child : box.children) {
-        std::vector<Area> own;
+        std::vector<Shown> own;
         collect(child, 0, 0, shop, own);
-        for (const Area& area : own) {
-            for (const Area& other : before) {
+        for (const Shown& area : own) {
+            for (const Shown& other : before) {
                 if (!area.meets(other)) continue;
-                shop.complaints.advise(area.box->place, called(*area.box) + " lies on " + called(*other.box) + " (line " +
-                                                     std::to_string(other.box->place.line) + ")");
+                std::string line = std::to_string(other.box->place.line);
+                shop.complaints.advise(area.box->place,
+                    called(*area.box) + " lies on " + called(*other.box) + " (line " + line + ")");
             }
         }
         before.insert(before.end(), own.begin(), own.end());
@@ -61,9 +58,12 @@ void checkText(const Box& box, const Workshop& shop) {
     for (const std::string& text : box.texts) {
         double need = shop.lettering.width(text, box.size);
         if (box.lines == 1 && need > box.w + 1) {
-            shop.complaints.advise(box.place, "the text \"" + text + "\" needs " + units(need) + ", there is room for " + units(std::max(0.0, box.w)));
+            shop.complaints.advise(box.place,
+                "the text \"" + text + "\" needs " + units(need) + ", there is room for " +
+                units(std::max(0.0, box.w)));
         } else if (box.lines > 1 && shop.lettering.wrap(text, box.size, box.w).size() > std::size_t(box.lines)) {
-            shop.complaints.advise(box.place, "the text \"" + text + "\" needs more than " + std::to_string(box.lines) + " lines");
+            shop.complaints.advise(box.place,
+                "the text \"" + text + "\" needs more than " + std::to_string(box.lines) + " lines");
         }
     }
 }
@@ -73,7 +73,8 @@ void checkFinger(const Box& box, const Workshop& shop) {
     bool widened = box.name == "close" || box.name == "back" || box.name == "btnClose" || box.name == "btnBack";
     double more = widened ? 40 : 0;
     if (box.w + more >= finger && box.h + more >= finger) return;
-    shop.complaints.advise(box.place, called(box) + " is " + units(box.w) + "x" + units(box.h) + ", a finger needs " + units(finger));
+    shop.complaints.advise(box.place,
+        called(box) + " is " + units(box.w) + "x" + units(box.h) + ", a finger needs " + units(finger));
 }
 
 }
@@ -84,11 +85,14 @@ void check(const Box& box, const Workshop& shop) {
     if (box.touched() && !box.tight) checkFinger(box, shop);
     if (box.kind == Kind::stack && !box.scrolls()) checkOverlaps(box, shop);
     for (const Box& child : box.children) {
-        bool free = child.over || child.under || child.kind == Kind::space || child.sample || box.type == "ScrollView" || box.overfull;
-        double right = child.x + child.w + child.stepX * (child.copies - 1), bottom = child.y + child.h + child.stepY * (child.copies - 1);
+        bool free = child.over || child.under || child.kind == Kind::space || child.sample ||
+            box.type == "ScrollView" || box.overfull;
+        double right = child.x + child.w + child.stepX * (child.copies - 1),
+            bottom = child.y + child.h + child.stepY * (child.copies - 1);
         if (!free && (child.x < -1 || child.y < -1 || right > box.w + 1 || bottom > box.h + 1)) {
-            shop.complaints.advise(child.place, called(child) + " reaches beyond " + called(box) + ": " + units(child.w) + "x" + units(child.h) +
-                                             " at " + units(child.x) + "," + units(child.y) + " in " + units(box.w) + "x" + units(box.h));
+            std::string own = units(child.w) + "x" + units(child.h) + " at " + units(child.x) + "," + units(child.y);
+            shop.complaints.advise(child.place, called(child) + " reaches beyond " + called(box) + ": " + own +
+                " in " + units(box.w) + "x" + units(box.h));
         }
         check(child, shop);
     }

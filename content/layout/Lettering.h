@@ -18,7 +18,8 @@ public:
     double width(const std::string& text, double size) const;           // of the widest line
     std::vector<std::string> wrap(const std::string& text, double size, double width) const;
     double lineHeight(double size) const;
-    double middle(double size) const;           // from a line's foot to what the eye takes for a Chinese character's middle
+    // From a line's foot to what the eye takes for the middle of a Chinese character.
+    double middle(double size) const;
 
 private:
     std::unique_ptr<engine::TrueType> font;

@@ -101,7 +101,8 @@ private:
         }
     }
 
-    static void addState(Piece& piece, const std::string& status, const std::string& frame, double bleed, const Picture* sliced) {
+    static void addState(Piece& piece, const std::string& status, const std::string& frame, double bleed,
+        const Picture* sliced) {
         StateSkin& state = piece.node.states.emplace_back();
         state.name = piece.node.name, state.status = status, state.img = frame;
         double more = bleed - piece.bleed;
@@ -130,7 +131,8 @@ private:
         if (box.baked.find('.') == std::string::npos && !picture.layers.empty()) {
             picture.name = "made." + picture.layers[0].picture + "-" + units(box.w) + "x" + units(box.h);
         }
-        bool known = std::any_of(composed.begin(), composed.end(), [&](const Composed& other) { return other.name == picture.name; });
+        bool known = std::any_of(composed.begin(), composed.end(),
+            [&](const Composed& other) { return other.name == picture.name; });
         std::string name = picture.name;
         if (!known) composed.push_back(std::move(picture));
         return name;
@@ -142,7 +144,9 @@ private:
         inner.box = &box, inner.node.name = "inner", inner.node.type = "Container";
         double height = box.h;
         if (!box.repeats()) {                   // a scrolled page may be higher than its view; its top is shown first
-            for (const Box& child : box.children) if (!child.loose()) height = std::max(height, child.y + child.h + box.pad[3]);
+            for (const Box& child : box.children) {
+                if (!child.loose()) height = std::max(height, child.y + child.h + box.pad[3]);
+            }
         }
         place(inner.node, 0, box.h - height, box.w, height);
         for (const Box& child : box.children) add(child, child.loose() ? piece : inner, 0, 0, shown);
@@ -152,7 +156,8 @@ private:
     // The code finds a node by its name among its siblings; names made up here give way to those of the source.
     void nameIt(Piece& piece, Piece& parent) {
         auto holder = [&](const std::string& name) {
-            return std::find_if(parent.below.begin(), parent.below.end(), [&](const Piece& other) { return other.node.name == name; });
+            return std::find_if(parent.below.begin(), parent.below.end(),
+                [&](const Piece& other) { return other.node.name == name; });
         };
         std::string& name = piece.node.name;
         auto other = holder(name);
@@ -184,46 +189,46 @@ void addFlat(const LayoutNode& node, int parent, std::vector<LayoutEntry>& entri
     for (const LayoutNode& child : node.children) addFlat(child, own, entries);
 }
 
-struct Area {
-    double x, y, w, h;
-    const Piece* piece;
-    bool meets(const Area& o) const { return x + 1 < o.x + o.w && o.x + 1 < x + w && y + 1 < o.y + o.h && o.y + 1 < y + h; }
-};
+struct Reach : Area { const Piece* piece; };     // from the lower left corner of the parent
 
-// From the lower left corner of the parent.
-Area areaOf(const Piece& piece, double x = 0, double y = 0) {
+Reach areaOf(const Piece& piece, double x = 0, double y = 0) {
     const LayoutNode& node = piece.node;
-    return {x + node.x - node.width * node.apx.value_or(0), y + node.y - node.height * node.apy.value_or(0), node.width, node.height, &piece};
+    x += node.x - node.width * node.apx.value_or(0), y += node.y - node.height * node.apy.value_or(0);
+    return {{x, y, node.width, node.height}, &piece};
 }
 
 bool takesTouches(const Piece& piece) {
     const std::string& type = piece.node.type;
-    return !piece.sample && !piece.node.hidden && piece.only.empty() && type != "Image" && type != "Image9" && type != "Label";
+    return !piece.sample && !piece.node.hidden && piece.only.empty() && type != "Image" && type != "Image9" &&
+        type != "Label";
 }
 
-void collectButtons(const Piece& piece, double x, double y, std::vector<Area>& out) {
+void collectButtons(const Piece& piece, double x, double y, std::vector<Reach>& out) {
     if (!takesTouches(piece)) return;
-    Area area = areaOf(piece, x, y);
+    Reach area = areaOf(piece, x, y);
     if (piece.box->touched()) return out.push_back(area);
     for (const Piece& child : piece.below) collectButtons(child, area.x, area.y, out);
 }
 
 void checkTouchesBelow(const Piece& parent, bool isScreen, Complaints& complaints) {
-    std::vector<Area> buttons;                  // of the siblings passed so far
+    std::vector<Reach> buttons;                  // of the siblings passed so far
     for (const Piece& child : parent.below) {
         if (child.sample) continue;
         checkTouchesBelow(child, false, complaints);
         if (!takesTouches(child)) continue;
-        Area own = areaOf(child);
-        for (const Area& button : buttons) {
+        Reach own = areaOf(child);
+        for (const Reach& button : buttons) {
             if (!own.meets(button)) continue;
+            std::string line = std::to_string(button.piece->box->place.line);
             complaints.advise(child.box->place, child.node.name + " lies over " + button.piece->node.name + " (line " +
-                                             std::to_string(button.piece->box->place.line) + ") and takes its touches");
+                line + ") and takes its touches");
         }
         collectButtons(child, 0, 0, buttons);
-        bool sticksOut = own.x < -1 || own.y < -1 || own.x + own.w > parent.node.width + 1 || own.y + own.h > parent.node.height + 1;
+        bool sticksOut = own.x < -1 || own.y < -1 || own.x + own.w > parent.node.width + 1 ||
+            own.y + own.h > parent.node.height + 1;
         if (child.box->touched() && sticksOut && !isScreen) {
-            complaints.advise(child.box->place, "touches reach " + child.node.name + " only where it lies inside " + parent.node.name);
+            complaints.advise(child.box->place,
+                "touches reach " + child.node.name + " only where it lies inside " + parent.node.name);
         }
     }
 }

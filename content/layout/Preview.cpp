@@ -39,12 +39,14 @@ std::string plain(const std::string& text) {
 
 class Painter {
 public:
-    Painter(const Tools& tools, const Image& world, const std::vector<std::string>& shown) : tools(tools), shown(shown) {
+    Painter(const Tools& tools, const Image& world, const std::vector<std::string>& shown)
+        : tools(tools), shown(shown) {
         surface = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, world.width, world.height);
         for (int y = 0; y < world.height; ++y) std::memcpy(pixels(y), world.row(y), std::size_t(world.width) * 4);
         cairo_surface_mark_dirty(surface);
         c = cairo_create(surface);
-        cairo_set_source_rgba(c, 0x1a / 255.0, 0x0d / 255.0, 0x18 / 255.0, 0.62);       // the client's mask behind windows
+        // The client's mask behind windows.
+        cairo_set_source_rgba(c, 0x1a / 255.0, 0x0d / 255.0, 0x18 / 255.0, 0.62);
         cairo_paint(c);
     }
     ~Painter() { cairo_destroy(c), cairo_surface_destroy(surface); }
@@ -62,7 +64,9 @@ public:
     }
 
 private:
-    unsigned char* pixels(int y) { return cairo_image_surface_get_data(surface) + y * cairo_image_surface_get_stride(surface); }
+    unsigned char* pixels(int y) {
+        return cairo_image_surface_get_data(surface) + y * cairo_image_surface_get_stride(surface);
+    }
 
     bool asked(const Piece& piece) const {
         return std::find(shown.begin(), shown.end(), piece.node.name) != shown.end();
@@ -72,21 +76,29 @@ private:
         if (asked(piece)) return true;
         return !piece.node.hidden && std::none_of(parent.below.begin(), parent.below.end(), [&](const Piece& other) {
             const LayoutNode &a = other.node, &b = piece.node;
-            return &other != &piece && asked(other) && a.x == b.x && a.y == b.y && a.width == b.width && a.height == b.height;
+            return &other != &piece && asked(other) && a.x == b.x && a.y == b.y && a.width == b.width &&
+                a.height == b.height;
         });
     }
 
     // left and top lead to the parent's upper left corner on the screen.
     void children(const Piece& parent, double left, double top, std::size_t row, bool chosen) {
-        std::map<std::string, std::size_t> families;            // item1, item2 show different samples, as if each were a row
-        for (const Piece& child : parent.below) if (child.box->holds() && numbered(child.node.name)) ++families[stem(child.node.name)];
+        // item1, item2 show different samples, as if each were a row.
+        std::map<std::string, std::size_t> families;
+        for (const Piece& child : parent.below) {
+            if (child.box->holds() && numbered(child.node.name)) ++families[stem(child.node.name)];
+        }
         for (const Piece& child : parent.below) {
             if (!isShown(child, parent)) continue;
             auto family = families.find(stem(child.node.name));
-            bool many = child.box->holds() && numbered(child.node.name) && family != families.end() && family->second > 1;
-            std::size_t own = many ? row * family->second + std::strtoul(child.node.name.c_str() + family->first.size(), nullptr, 10) - 1 : row;
+            bool many = child.box->holds() && numbered(child.node.name) && family != families.end() &&
+                family->second > 1;
+            std::size_t own = many
+                ? row * family->second + std::strtoul(child.node.name.c_str() + family->first.size(), nullptr, 10) - 1
+                : row;
             for (int i = 0; i < child.box->copies; ++i) {
-                node(child, left + i * child.box->stepX, top + parent.node.height + i * child.box->stepY, own + std::size_t(i), chosen);
+                node(child, left + i * child.box->stepX, top + parent.node.height + i * child.box->stepY,
+                    own + std::size_t(i), chosen);
             }
         }
     }
@@ -94,11 +106,14 @@ private:
     void node(const Piece& piece, double left, double bottom, std::size_t row, bool chosen) {
         if (!piece.only.empty() && !shownIn(row + 1, piece.only)) return;
         const LayoutNode& node = piece.node;
-        double x = left + node.x - node.width * node.apx.value_or(0), y = bottom - node.y - node.height * (1 - node.apy.value_or(0));
+        double x = left + node.x - node.width * node.apx.value_or(0),
+            y = bottom - node.y - node.height * (1 - node.apy.value_or(0));
         chosen |= piece.box->chosen == -1 || (piece.box->chosen > 0 && std::size_t(piece.box->chosen) == row + 1);
         if (node.type == "Image" || node.type == "Image9") {
             double b = piece.bleed;
-            if (piece.box->status != "down" || chosen) picture(*piece.box, x + b, y + b, node.width - 2 * b, node.height - 2 * b, row, chosen);
+            if (piece.box->status != "down" || chosen) {
+                picture(*piece.box, x + b, y + b, node.width - 2 * b, node.height - 2 * b, row, chosen);
+            }
         } else if (piece.box->kind == Kind::label) {
             label(piece, x, y, row, chosen);
         } else if (piece.box->scrolls() && node.name != "inner") {
@@ -112,7 +127,8 @@ private:
         for (const Box& child : box.children) picture(child, x + child.x, y + child.y, child.w, child.h, row, chosen);
         if (box.pictures.empty()) return;
         auto down = box.looks.find("down");
-        std::string name = chosen && down != box.looks.end() && !down->second.empty() ? down->second : pick(box.pictures, row);
+        bool isDown = chosen && down != box.looks.end() && !down->second.empty();
+        std::string name = isDown ? down->second : pick(box.pictures, row);
         if (box.tiled) tools.pictures.tile(c, name, x, y, w, h, box.alpha);
         else tools.pictures.draw(c, name, x, y, w, h, box.alpha);
     }
@@ -121,17 +137,21 @@ private:
         const Box& box = *piece.box;
         std::string text = box.type == "RichText" ? plain(pick(box.texts, row)) : pick(box.texts, row);
         std::string color = box.colors.empty() ? "#f8ecd4" : pick(box.colors, row);
-        if (auto down = box.looks.find("down"); chosen && down != box.looks.end()) color = tools.shared.color(down->second);
+        if (auto down = box.looks.find("down"); chosen && down != box.looks.end()) {
+            color = tools.shared.color(down->second);
+        }
         double step = tools.lettering.lineHeight(box.size);
-        std::vector<std::string> lines = box.lines > 1 ? tools.lettering.wrap(text, box.size, piece.node.width) : split(text, '\n');
-        double room = piece.node.height - step * double(lines.size()), middle = y + step - tools.lettering.middle(box.size);
+        double width = box.lines > 1 ? piece.node.width : 0;
+        std::vector<std::string> lines = tools.lettering.wrap(text, box.size, width);
+        double room = piece.node.height - step * double(lines.size()),
+            middle = y + step - tools.lettering.middle(box.size);
         if (box.type == "Label" && box.lines == 1) middle += room;
         else if (box.down == "middle") middle += room / 2;
-        else if (box.down == "bottom" || (box.down.empty() && box.type != "Label")) middle += room;  // where the client lets it stand
+        else if (box.down == "bottom" || (box.down.empty() && box.type != "Label")) middle += room;
         bool right = box.across == "right", centre = box.across == "centre";
-        theme::TextStyle style{.size = box.size, .color = rgb(std::uint32_t(std::strtoul(color.c_str() + 1, nullptr, 16))),
-                               .align = right ? theme::Align::right : centre ? theme::Align::centre : theme::Align::left,
-                               .outlineWidth = box.outlined ? 2.4 : 0};
+        theme::TextStyle style{.size = box.size, .outlineWidth = box.outlined ? 2.4 : 0};
+        style.color = rgb(std::uint32_t(std::strtoul(color.c_str() + 1, nullptr, 16)));
+        style.align = right ? theme::Align::right : centre ? theme::Align::centre : theme::Align::left;
         for (const std::string& line : lines) {
             theme::text(c, x + piece.node.width * (right ? 1 : centre ? 0.5 : 0), middle, line, style);
             middle += step;
@@ -139,7 +159,9 @@ private:
     }
 
     void list(const Piece& list, double x, double y) {
-        for (const Piece& child : list.below) if (child.node.name != "inner") node(child, x, y + list.node.height, 0, false);
+        for (const Piece& child : list.below) {
+            if (child.node.name != "inner") node(child, x, y + list.node.height, 0, false);
+        }
         const Piece& inner = list.below.back();
         cairo_save(c);
         cairo_rectangle(c, x, y, list.node.width, list.node.height);
@@ -155,7 +177,8 @@ private:
         std::vector<const Piece*> models;
         for (const Piece& model : inner.below) if (!model.node.hidden) models.push_back(&model);
         if (models.empty()) return;
-        std::size_t count = list.box->rows > 0 ? std::size_t(list.box->rows) : list.box->rows < 0 ? samplesIn(*models[0]) : 1000;
+        std::size_t count = list.box->rows < 0 ? samplesIn(*models[0]) : std::size_t(list.box->rows);
+        if (count == 0) count = 1000;           // as many as fit
         for (std::size_t row = 0; row < count && at < room; ++row) {
             const Piece& model = *pick(models, row);
             node(model, x + (sideways ? at : 0), y + inner.node.height + (sideways ? 0 : at), row, false);
@@ -171,7 +194,8 @@ private:
 
 }
 
-Image preview(const std::vector<const Screen*>& screens, const Tools& tools, const Image& world, const std::vector<std::string>& shown) {
+Image preview(const std::vector<const Screen*>& screens, const Tools& tools, const Image& world,
+    const std::vector<std::string>& shown) {
     Painter painter(tools, world, shown);
     for (const Screen* screen : screens) painter.draw(*screen);
     return painter.image();

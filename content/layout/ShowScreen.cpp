@@ -53,7 +53,8 @@ struct Studio {
 
 }
 
-void showScreen(const Place& place, const std::string& name, const std::string& pngFile, const std::vector<std::string>& shownNodes) {
+void showScreen(const Place& place, const std::string& name, const std::string& pngFile,
+    const std::vector<std::string>& shownNodes) {
     Studio studio(place, 1);
     std::vector<const layout::Screen*> shown{&studio.find(name)};
     while (!shown[0]->behind.empty() && shown.size() < 4) shown.insert(shown.begin(), &studio.find(shown[0]->behind));

@@ -30,7 +30,8 @@ std::string filled(const std::string& text, const std::map<std::string, std::str
 
 bool speaksOf(const Entry& entry, std::string_view word) {
     for (const Word& own : entry.words) if (own.text.find(word) != std::string::npos) return true;
-    return std::any_of(entry.below.begin(), entry.below.end(), [&](const Entry& below) { return speaksOf(below, word); });
+    return std::any_of(entry.below.begin(), entry.below.end(),
+        [&](const Entry& below) { return speaksOf(below, word); });
 }
 
 // "equip1..8" stands for eight nodes.
@@ -57,7 +58,8 @@ bool isSize(const std::string& word) {
 }
 
 bool isColor(const std::string& text) {         // "#rrggbb"
-    return text.size() == 7 && text[0] == '#' && text.find_first_not_of("0123456789abcdefABCDEF", 1) == std::string::npos;
+    return text.size() == 7 && text[0] == '#' &&
+        text.find_first_not_of("0123456789abcdefABCDEF", 1) == std::string::npos;
 }
 
 }
@@ -136,7 +138,9 @@ Element Vocabulary::sorted(const Entry& entry, const Use& use, Complaints& compl
             if (!sides[1].empty()) element.settings["height"] = sides[1];
         } else element.words.push_back(std::move(text));
     }
-    if (element.kind.empty()) complaints.add(element.place, "what kind of thing is this? Expected \"name: kind words...\"");
+    if (element.kind.empty()) {
+        complaints.add(element.place, "what kind of thing is this? Expected \"name: kind words...\"");
+    }
     return element;
 }
 
@@ -204,7 +208,9 @@ Element Vocabulary::applied(Element element, int depth, Complaints& complaints) 
         body.written = element.written;
         if (!element.name.empty()) body.name = element.name;
         if (!element.texts.empty()) body.texts = element.texts;
-        if (std::find(element.words.begin(), element.words.end(), "fill") != element.words.end()) body.settings.erase("width");
+        if (std::find(element.words.begin(), element.words.end(), "fill") != element.words.end()) {
+            body.settings.erase("width");
+        }
         body.words.insert(body.words.end(), element.words.begin(), element.words.end());
         for (auto& [key, value] : element.settings) body.settings[key] = value;
         element = std::move(body);

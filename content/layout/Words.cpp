@@ -14,7 +14,9 @@ void Complaints::add(Texts& texts, const Place& place, const std::string& text) 
 std::vector<std::string> Complaints::lines(const Texts& texts) {
     std::vector<std::string> lines;
     for (const auto& [place, here] : texts) {
-        for (const std::string& text : here) lines.push_back(place.first + ":" + std::to_string(place.second) + ": " + text);
+        for (const std::string& text : here) {
+            lines.push_back(place.first + ":" + std::to_string(place.second) + ": " + text);
+        }
     }
     return lines;
 }

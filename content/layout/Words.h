@@ -19,7 +19,8 @@ struct Place {
 class Complaints {
 public:
     void add(const Place& place, const std::string& text) { add(mistakes, place, text); }
-    void advise(const Place& place, const std::string& text) { add(advice, place, text); }     // it works, but looks wrong
+    // It works, but looks wrong.
+    void advise(const Place& place, const std::string& text) { add(advice, place, text); }
 
     std::vector<std::string> all() const;
     std::vector<std::string> allAdvice() const { return lines(advice); }

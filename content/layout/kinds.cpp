@@ -91,17 +91,21 @@ std::vector<Job> planPictures(Project& project) {
             Writer all;
             write(all, composed);
             auto [same, isNew] = known.try_emplace(composed.name, all.bytes);
-            if (same->second != all.bytes) fail("layouts put " + composed.name + " together in two ways: name one of them, baked=feature.name");
+            if (same->second != all.bytes) {
+                fail("layouts put " + composed.name + " together in two ways: name one of them, baked=feature.name");
+            }
             if (!isNew) continue;
             for (const Composed::Layer& layer : composed.layers) all.bytes += book->look(layer.picture);
-            jobs.push_back({.name = composed.name, .settings = all.bytes, .seconds = 0.3, .work = [=](Work& work) { makePicture(composed, book, work); }});
+            jobs.push_back({.name = composed.name, .settings = all.bytes, .seconds = 0.3,
+                .work = [=](Work& work) { makePicture(composed, book, work); }});
         }
     }
     return jobs;
 }
 
 const AddKind layouts{{.name = "layouts", .code = {"content/pictures", "content/theme"}, .plan = planLayouts}};
-const AddKind pictures{{.name = "window-pictures", .after = {"layouts"}, .code = {"content/pictures", "content/theme"}, .plan = planPictures}};
+const AddKind pictures{{.name = "window-pictures", .after = {"layouts"}, .code = {"content/pictures", "content/theme"},
+    .plan = planPictures}};
 
 }
 

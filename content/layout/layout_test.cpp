@@ -21,7 +21,8 @@ struct FewPictures : Pictures {
 
     std::map<std::string, Picture> all{
         {"panel", {"p.panel", 40, 40, 4, {10, 10, 10, 10}}}, {"bar", {"p.bar", 40, 20, 0, {6, 0, 6, 0}}},
-        {"button", {"p.button", 100, 56, 2, {20, 20, 20, 20}}}, {"pressed", {"p.pressed", 100, 56, 5, {20, 20, 20, 20}}},
+        {"button", {"p.button", 100, 56, 2, {20, 20, 20, 20}}},
+            {"pressed", {"p.pressed", 100, 56, 5, {20, 20, 20, 20}}},
         {"tick", {"p.tick", 32, 32, 0, {}}}};
 };
 
@@ -41,7 +42,9 @@ struct LayoutTest : testing::Test {
     static const LayoutNode& at(const LayoutNode& node, const std::string& path) {
         std::size_t end = path.find('/');
         for (const LayoutNode& child : node.children) {
-            if (child.name == path.substr(0, end)) return end == std::string::npos ? child : at(child, path.substr(end + 1));
+            if (child.name == path.substr(0, end)) {
+                return end == std::string::npos ? child : at(child, path.substr(end + 1));
+            }
         }
         throw std::runtime_error("no node " + path);
     }
@@ -164,7 +167,8 @@ TEST_F(LayoutTest, AuthorsAreToldWhatToMend) {
         {head + "  go: stack type=Button 90x40\n", "a.layout:2: go is 90x40, a finger needs 56"},
         {head + "  a: stack type=Button 90x60\n  b: stack type=Button 90x60\n", "a.layout:3: b lies on a (line 2)"},
         {head + "  column\n    a: stack 9x9\n    a: stack 9x9\n", "a.layout:4: a sibling is called a too"},
-        {head + "  a: stack type=Button 90x60\n  b: stack 20x20 over\n", "a.layout:3: b lies over a (line 2) and takes its touches"},
+        {head + "  a: stack type=Button 90x60\n  b: stack 20x20 over\n",
+            "a.layout:3: b lies over a (line 2) and takes its touches"},
         {"define loop\n  row\n    loop\n" + head + "  loop\n", "a.layout:5: the macro loop holds itself"},
         {"row\n", "a.layout:1: a screen begins with \"screen ui/feature/NameUISkin\""}}) {
         compile({{"a.layout", c.source}});

@@ -49,15 +49,17 @@ public:
     void add(const File& file) {
         std::vector<Row> rows = rowsOf(file);
         if (rows.empty()) throw SourceError(file.name, 0, "has no line with the columns' names");
+        auto refuse = [&](const std::string& why) { throw SourceError(file.name, rows[0].line, why); };
         std::vector<std::size_t> places;        // in the whole table
         for (const std::string& name : rows[0].cells) {
-            if (name.empty() || name.find(' ') != std::string::npos) throw SourceError(file.name, rows[0].line, "\"" + name + "\" is no column's name: tabs part the columns");
-            std::size_t place = std::size_t(std::find(table.columns.begin(), table.columns.end(), name) - table.columns.begin());
-            if (std::find(places.begin(), places.end(), place) != places.end()) throw SourceError(file.name, rows[0].line, "column " + name + " is given twice");
+            bool isName = !name.empty() && name.find(' ') == std::string::npos;
+            if (!isName) refuse("\"" + name + "\" is no column's name: tabs part the columns");
+            std::size_t place = std::size_t(std::ranges::find(table.columns, name) - table.columns.begin());
+            if (std::ranges::count(places, place) > 0) refuse("column " + name + " is given twice");
             if (place == table.columns.size()) table.columns.push_back(name);
             places.push_back(place);
         }
-        if (places[0] != 0) throw SourceError(file.name, rows[0].line, "the first column has to be the key, " + table.columns[0]);
+        if (places[0] != 0) refuse("the first column has to be the key, " + table.columns[0]);
         for (std::size_t i = 1; i < rows.size(); ++i) add(file.name, rows[i], places);
     }
 
@@ -69,14 +71,17 @@ public:
 
 private:
     void add(const std::string& file, const Row& row, const std::vector<std::size_t>& places) {
-        std::string place = file + ":" + std::to_string(row.line);
-        if (row.cells.size() > places.size()) {
-            throw SourceError(file, row.line, "has " + std::to_string(row.cells.size()) + " cells, the table " + std::to_string(places.size()) + " columns");
+        auto refuse = [&](const std::string& why) { throw SourceError(file, row.line, why); };
+        std::size_t count = row.cells.size(), most = places.size();
+        const std::string &name = table.columns[0], &key = row.cells[0];
+        if (count > most) {
+            refuse("has " + std::to_string(count) + " cells, the table " + std::to_string(most) + " columns");
         }
-        if (row.cells[0].empty()) throw SourceError(file, row.line, "has no " + table.columns[0]);
-        if (row.cells.size() == 1 && places.size() > 1 && row.cells[0].find("  ") != std::string::npos) throw SourceError(file, row.line, "needs tabs between its cells");
-        auto [first, isNew] = keys.try_emplace(row.cells[0], place);
-        if (!isNew) throw SourceError(file, row.line, table.columns[0] + " " + row.cells[0] + " is given already: " + first->second);
+        if (key.empty()) refuse("has no " + name);
+        if (count == 1 && most > 1 && key.find("  ") != std::string::npos) refuse("needs tabs between its cells");
+        std::string place = file + ":" + std::to_string(row.line);
+        auto [first, isNew] = keys.try_emplace(key, place);
+        if (!isNew) refuse(name + " " + key + " is given already: " + first->second);
         std::vector<std::string>& cells = table.rows.emplace_back(table.columns.size());
         for (std::size_t i = 0; i < row.cells.size(); ++i) cells[places[i]] = withBreaks(row.cells[i]);
         lines.push_back(place);
@@ -89,7 +94,9 @@ private:
         if (words * 5 > numbers) return;
         for (std::size_t i = 0; i < table.rows.size(); ++i) {
             const std::string& cell = table.rows[i][column];
-            if (!isNumeric(cell)) note(lines[i] + ": " + table.columns[column] + " holds numbers, but here \"" + cell + "\"");
+            if (!isNumeric(cell)) {
+                note(lines[i] + ": " + table.columns[column] + " holds numbers, but here \"" + cell + "\"");
+            }
         }
     }
 
@@ -126,7 +133,9 @@ int valuesIn(std::string_view rest) {
 int placesIn(const std::string& text) {         // "{0}" to "{9}"
     int places = 0;
     for (std::size_t i = 0; i + 2 < text.size(); ++i) {
-        if (text[i] == '{' && text[i + 2] == '}' && text[i + 1] >= '0' && text[i + 1] <= '9') places = std::max(places, text[i + 1] - '0' + 1);
+        if (text[i] == '{' && text[i + 2] == '}' && text[i + 1] >= '0' && text[i + 1] <= '9') {
+            places = std::max(places, text[i + 1] - '0' + 1);
+        }
     }
     return places;
 }
@@ -147,7 +156,9 @@ Texts readTexts(const std::vector<File>& files) {
             std::string text = withBreaks(line.rest());
             if (id <= 0 || text.empty()) line.fail("expected a number and its text");
             auto [first, isNew] = texts.try_emplace(id, Text{text, file.name, line.number});
-            if (!isNew) line.fail("text " + std::to_string(id) + " is given already: " + first->second.file + ":" + std::to_string(first->second.line));
+            if (isNew) continue;
+            std::string place = first->second.file + ":" + std::to_string(first->second.line);
+            line.fail("text " + std::to_string(id) + " is given already: " + place);
         }
     }
     return texts;
@@ -171,7 +182,9 @@ void checkTexts(const File& code, const Texts& texts, const Note& note) {
         whole &= text.substr(start, at - start).find("//") == std::string_view::npos;
         at += call.size();
         std::size_t end = std::min(text.find_first_not_of("0123456789", at), text.size());
-        if (!whole || end == at || end - at > 9 || end == text.size() || (text[end] != ',' && text[end] != ')')) continue;
+        if (!whole || end == at || end - at > 9 || end == text.size() || (text[end] != ',' && text[end] != ')')) {
+            continue;
+        }
         int id = std::stoi(std::string(text.substr(at, end - at)));
         std::string place = code.name + ":" + std::to_string(line) + ": ";
         auto found = texts.find(id);
@@ -181,7 +194,8 @@ void checkTexts(const File& code, const Texts& texts, const Note& note) {
         }
         int places = placesIn(found->second.text), values = valuesIn(text.substr(end));
         if (values >= 0 && values < places) {
-            note(place + "text " + std::to_string(id) + " has places for " + std::to_string(places) + " values, here are " + std::to_string(values));
+            note(place + "text " + std::to_string(id) + " has places for " + std::to_string(places) +
+                " values, here are " + std::to_string(values));
         }
     }
 }

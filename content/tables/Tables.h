@@ -1,6 +1,6 @@
 #pragma once
-// Data tables and texts, from what a person can write to what the client reads. A table may come from several files, the
-// shared one and those of features: rows of one table, each with the columns that it needs. docs/tables.md shows both.
+// Data tables and texts, from what a person can write to what the client reads. A table may come from several files,
+// the shared one and those of features: rows of one table, each with the columns that it needs. See docs/tables.md.
 
 #include "platform/formats/Tables.h"
 
@@ -17,8 +17,8 @@ struct File {
 };
 using Note = std::function<void(const std::string& text)>;      // takes what looks like a slip but may be meant
 
-// *.tsv: names of columns, then rows, all parted by tabs; the first column is the key. Throws a SourceError at what can't
-// be right, such as a key given twice.
+// *.tsv: names of columns, then rows, all parted by tabs; the first column is the key. Throws a SourceError at what
+// can't be right, such as a key given twice.
 TableRecord readTable(const std::vector<File>& files, const Note& note);
 
 struct Text {

@@ -47,7 +47,9 @@ std::vector<Job> planTexts(Project& project) {
             }},
             {.name = "use of texts", .settings = joined(files) + joined(code), .work = [files, code](Work& work) {
                 Texts texts = readTexts(readAll(work, files));
-                for (const std::string& name : code) if (!name.ends_with("test.cpp")) checkTexts({name, work.read(name)}, texts, notesOf(work));
+                for (const std::string& name : code) {
+                    if (!name.ends_with("test.cpp")) checkTexts({name, work.read(name)}, texts, notesOf(work));
+                }
             }}};
 }
 
