@@ -103,6 +103,7 @@ void App::frame() {
         start();
         return;
     }
+    if (!stage().takeDirty()) return;
     client_->draw();
     window_->present();
 }

@@ -14,6 +14,8 @@
 #include "core/base/Timers.h"
 #include "core/dialogs/WaittingUI.h"
 #include "core/managers/AudioEngineManager.h"
+#include "core/managers/Statistics.h"
+#include "core/managers/TextureCache.h"
 #include "core/managers/UIManager.h"
 #include "core/net/Network.h"
 #include "core/ui/CommonUI.h"
@@ -69,6 +71,8 @@ public:
     Kept kept;
     Network network;
     AudioEngineManager audio;
+    Statistics statistics;
+    TextureCache textureCache;
     CommonUI commonUI;
     WaittingUI waitting;
     Purse purse;

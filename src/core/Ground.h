@@ -12,6 +12,7 @@
 #include "platform/engine/Renderer.h"
 #include "platform/engine/Store.h"
 #include "platform/engine/TextInput.h"
+#include "platform/zr/FrameAnimations.h"
 
 struct Ground : Current<Ground> {
     Ground(const std::string& content, const std::string& userFolder, engine::Device*, engine::Keyboard&);
@@ -24,6 +25,7 @@ struct Ground : Current<Ground> {
     engine::Textures textures;
     engine::Frames frames;
     engine::Fonts fonts;
+    zr::FrameAnimationDataCache animations;
     engine::Renderer renderer;
     engine::Input input;
     engine::TextInput textInput;

@@ -8,7 +8,7 @@ static constexpr const char* pictureIndex = "ui/pictures.index";
 
 Ground::Ground(const std::string& content, const std::string& userFolder, engine::Device* device, engine::Keyboard& keyboard)
     : files(userFolder), store(files.writablePath() + "store.json"), http(background), textures(files, device),
-      frames(files, textures), fonts(files, textures, frames), renderer(device),
+      frames(files, textures), fonts(files, textures, frames), animations(frames), renderer(device),
       textInput(input, keyboard), audio(files, device != nullptr) {
     files.addSearchPath(content);
     if (files.exists(pictureIndex)) frames.loadIndex(pictureIndex);
@@ -17,6 +17,7 @@ Ground::Ground(const std::string& content, const std::string& userFolder, engine
 
 Ground::~Ground() { endFrame(); }
 
+zr::FrameAnimationDataCache& animations() { return Ground::current().animations; }
 engine::Audio& audio() { return Ground::current().audio; }
 engine::Director& director() { return Ground::current().director; }
 engine::Files& files() { return Ground::current().files; }

@@ -17,6 +17,9 @@ class Store;
 class TextInput;
 }
 
+namespace zr { class FrameAnimationDataCache; }
+
+zr::FrameAnimationDataCache& animations();
 engine::Audio& audio();
 engine::Background& background();       // work on other threads, whose ends are told between frames
 engine::Director& director();

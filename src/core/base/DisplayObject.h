@@ -101,6 +101,9 @@ public:
     void refreshLayout();
 
     void layoutVisbileChildren();                       // visible ones close up from the top, with the gaps of all
+    // Points of its own box, to place children at: (0, 0) the lower left corner, (0.5, 1) the middle of the upper edge.
+    Vec2 innerPoint(float across, float up) const { return {getContentSize().width * across, getContentSize().height * up}; }
+
     void refreshSize();                                 // as large as its children, which stay where they are
 
     void showBoundingBox(bool recursive = false, float lineWidth = 1, Color color = {255, 0, 0, 255});

@@ -1,8 +1,15 @@
 #include "core/base/Layer.h"
 
 #include "core/Platform.h"
+#include "core/ui/WidgetFactory.h"
 #include "platform/engine/Input.h"
 #include "platform/engine/Renderer.h"
+
+static const WidgetKind scissorNode{"ScissorNode", [](Skin skin) -> Ref<DisplayObject> {
+    auto clipped = create<Control>(std::move(skin));
+    clipped->clipToBounds();
+    return clipped;
+}};
 
 LayerColor::LayerColor(std::string name, Color color, float width, float height) {
     setName(std::move(name));

@@ -78,8 +78,26 @@ void Panel::hide() {
 
 void Panel::onClear() {
     shown_.close();
+    frames_.close();
     Control::onClear();
 }
+
+void Panel::openTimeTick() {
+    if (!tick_ || tick_->dead()) tick_ = addTimer([this] { onTick(); }, 0.1);
+}
+
+void Panel::closeTimeTick() { delTimer(std::exchange(tick_, nullptr)); }
+
+void Panel::openFrameEvent(int limit) {
+    frames_.end();
+    openTimer();
+    events().listen<Event::Frame>(frames_, [this, limit, count = 0](const Event::Frame& frame) mutable {
+        if (limit > 0 && ++count > limit) return closeFrameEvent();
+        onFrame(frame.delay);
+    });
+}
+
+void Panel::closeFrameEvent() { frames_.end(); }
 
 void Panel::after(double seconds, Call<void()> run) { timers().after(scope(), seconds, std::move(run)); }
 void Panel::every(double seconds, Call<void()> run) { timers().every(scope(), seconds, std::move(run)); }

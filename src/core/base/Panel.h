@@ -71,6 +71,12 @@ protected:
     template <class... Events, class Owner> requires (sizeof...(Events) > 0) void listen(void (Owner::*method)()) {
         (eventBus().listen<Events>(scope(), static_cast<Owner*>(this), method), ...);
     }
+    void openTimeTick();                                // onTick() every tenth of a second
+    void closeTimeTick();
+    void openFrameEvent(int limit = 0);                 // onFrame() each frame, so many times; 0: for ever
+    void closeFrameEvent();
+    virtual void onTick() {}
+    virtual void onFrame(double /*delay*/) {}
     void after(double seconds, Call<void()> run);
     void every(double seconds, Call<void()> run);
 
@@ -81,7 +87,8 @@ protected:
     void adjustContent(Size size);                      // grows to it; the children stay in its middle
 
 private:
-    Scope shown_;
+    Scope shown_, frames_;
+    Ref<TimerRecord> tick_;
     bool built_ = false, ready_ = false, showing_ = false;
     std::optional<std::any> next_;                                     // what the next onShow gets
 };

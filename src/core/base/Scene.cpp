@@ -2,6 +2,7 @@
 
 #include "core/Platform.h"
 #include "core/base/Stage.h"
+#include "core/managers/Statistics.h"
 #include "platform/engine/Input.h"
 
 namespace {
@@ -37,6 +38,7 @@ void Scene::enter() {
     initLayout();
     preload();
     start();
+    addTimer([] { statistics().refresh(); }, 1);
 }
 
 void Scene::onEnter() {

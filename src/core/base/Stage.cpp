@@ -37,4 +37,7 @@ void Stage::replaceScene(Ref<Scene> scene) {
     scene->enter();
 }
 
-void Stage::setDirty(std::string_view) {}
+void Stage::setDirty(std::string_view) { dirty_ = true; }
+void Stage::setRefresh(bool on) { refresh_ = on; }
+void Stage::enterForeground() { drawnUntil_ = milliseconds() + 3000; }
+bool Stage::takeDirty() { return std::exchange(dirty_, false) || refresh_ || milliseconds() < drawnUntil_; }

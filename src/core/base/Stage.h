@@ -27,12 +27,17 @@ public:
     Scene* currentScene() const;
     void replaceScene(Ref<Scene> scene);                // clears the one before
 
-    // Frames are drawn all the time; what changes outside of nodes and loads says so, for the day when they aren't.
+    // Whoever changes something outside of nodes and loads says so.
     void setDirty(std::string_view reason = {});
+    void setRefresh(bool on);                           // on: each frame is drawn; off: those that something asked for
+    void enterForeground();                             // the next 3 seconds are drawn in any case
+    bool takeDirty();                                   // whether the next frame is to be drawn
 
 private:
     Size frameSize_ = designSize, winSize_ = designSize;
     Ref<Scene> scene_;
+    bool refresh_ = true, dirty_ = true;
+    std::int64_t drawnUntil_ = 0;                       // on the client's clock
 };
 
 Stage& stage();

@@ -107,6 +107,7 @@ void Image::setTexture(const std::string& path) {
         if (path_ != path) return;
         picture_.show(&texture);
         if (getContentSize().width == 0) setFrameSize();
+        textureShown();
     });
 }
 

@@ -52,6 +52,9 @@ public:
     const std::string& textureUrl() const { return path_; }
 
     void setFrameSize();                                // from now on as large as its picture
+
+protected:
+    virtual void textureShown() {}                      // a picture file has come in
 };
 
 // A picture whose borders keep their size while its middle stretches. The insets stand at the end of the frame's name,

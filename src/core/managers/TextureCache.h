@@ -1,0 +1,47 @@
+#pragma once
+// Pictures that the world holds beyond their moment: map tiles, models, effects. Each is held by its path until it is
+// removed, or until a change of map drops all that nobody marked as resident or asked to keep.
+
+#include "core/base/Current.h"
+#include "core/managers/ResourceLoader.h"
+#include "platform/engine/Texture.h"
+
+#include <map>
+#include <set>
+
+class TextureCache : public Current<TextureCache> {
+public:
+    using Done = Call<void(engine::Texture&)>;          // also for one that has failed; not after its removal
+
+    engine::Texture* getTexture(const std::string& path) const;        // once it is loaded
+    Ref<engine::Texture> addGTextureSync(const std::string& path);
+    void addGTextureAsync(const std::string& path, Done done, int priority = ResourceLoader::PRIORITY_ROLE);    // at once where it is there
+    void removeTexture(const std::string& path);
+
+    void setGTextureMark(const std::string& path);      // resident
+    void delGTextureMark(const std::string& path);
+    void delAllGTextureMark();
+    void removeAllTempTexture(const std::set<std::string>& keep = {});  // and the map's own group stays
+    void clearAsyncRequestList();                       // whoever waits is not called
+
+    void setTextureGroup(const std::string& path, const std::string& group);
+    std::string getTextureGroup(const std::string& path) const;
+    void removeTextureByGroup(const std::string& group);
+
+    static constexpr const char* MAP_TEXTURE_GROUP_NAME = "MapTexturt";
+
+    // What a map leaves behind in the queue: loads of tiles, figures and things that have not begun.
+    void clearScene();
+
+private:
+    struct Record {
+        Ref<engine::Texture> texture;
+        bool resident = false;
+        std::string group;
+        std::unique_ptr<Scope> waiting = std::make_unique<Scope>();
+    };
+    Record& known(const std::string& path);
+    std::map<std::string, Record> records_;
+};
+
+inline TextureCache& textureCache() { return TextureCache::current(); }
