@@ -57,7 +57,7 @@ Look& Node::look() {
 
 void Node::visit(Renderer& renderer, const Paint& parent) {
     if (!visible_) return;
-    Paint own{parent.to * toParent(), parent.color * color_, look_ ? look_.get() : parent.look};
+    Paint own{parent.to * toParent(), parent.color * color_, look_ && !look_->usual() ? look_.get() : parent.look};
     if (own.color.a == 0 && cascadeOpacity_) return;
     if (globalZ_ != 0) renderer.setOrder(globalZ_);
     Paint below = own;

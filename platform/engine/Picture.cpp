@@ -8,10 +8,12 @@ void Picture::show(Frame frame, Priority priority) {
     texture_ = frame ? frame.sheet->texture(priority) : nullptr;
     frame_ = std::move(frame);
     part_.reset();
+    priority_ = priority;
 }
 
-void Picture::show(Ref<Texture> texture, std::optional<Rect> part) {
+void Picture::show(Ref<Texture> texture, std::optional<Rect> part, Priority priority) {
     frame_ = {};
+    priority_ = priority;
     texture_ = std::move(texture);
     part_ = part;
 }
@@ -66,7 +68,11 @@ struct Axis {
 } // namespace
 
 void Picture::draw(Renderer& renderer, const Paint& paint, Size size) const {
-    if (!texture_ || !texture_->ended() || size.width <= 0 || size.height <= 0) return;
+    if (!texture_ || size.width <= 0 || size.height <= 0) return;
+    if (!texture_->ended()) {
+        texture_->load(priority_);                      // again, where the queue was cleared meanwhile
+        return;
+    }
     Size whole = this->size();
     Rect inside{0, 0, whole.width, whole.height}, uv{0, 0, 1, 1};
     if (frame_) {

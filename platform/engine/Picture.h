@@ -18,7 +18,7 @@ struct Slices {
 class Picture {
 public:
     void show(Frame frame, Priority);
-    void show(Ref<Texture> texture, std::optional<Rect> part = {});     // in pixels from the upper left
+    void show(Ref<Texture> texture, std::optional<Rect> part = {}, Priority = 2);       // in pixels from the upper left
     void clear();
 
     const Frame& frame() const { return frame_; }
@@ -42,6 +42,7 @@ private:
     Frame frame_;
     Ref<Texture> texture_;
     std::optional<Rect> part_;
+    Priority priority_ = 0;
 };
 
 } // namespace engine

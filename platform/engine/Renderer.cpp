@@ -30,7 +30,8 @@ Style styleOf(const Look* look) {
     Style style;
     if (!look) return style;
     std::optional<Effect> named = effectNamed(look->program);
-    style.tone = tones[std::size_t(named.value_or(look->effect))];
+    std::size_t effect = std::size_t(named.value_or(look->effect));
+    if (effect < std::size(tones)) style.tone = tones[effect];
     if (!look->program.empty() && !named) style.look = look;
     Blend blend = look->blend.value_or(Blend::normal);
     style.adds = blend == Blend::add;

@@ -27,6 +27,7 @@ struct Look {
     std::optional<Blend> blend;
     Effect effect = Effect::none;
     bool operator==(const Look&) const = default;
+    bool usual() const { return program.empty() && !blend && effect == Effect::none; }
 };
 
 struct Vertex {

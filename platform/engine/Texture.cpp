@@ -35,6 +35,10 @@ void Texture::whenLoaded(Scope& scope, Call<void(Texture&)> run) {
     scope.add(waiting);
 }
 
+void Texture::load(Priority priority) {
+    if (state_ == LoadState::none && home_ && !path_.empty()) home_->load(path_, priority);
+}
+
 void Texture::end(LoadState state) {
     state_ = state;
     job_ = 0;

@@ -45,6 +45,8 @@ public:
     // cleared meanwhile and the path loaded later.
     void whenLoaded(Scope&, Call<void(Texture&)> run);
 
+    void load(Priority);                                // nothing where that has begun or ended
+
     Texture();
     ~Texture() override;
 

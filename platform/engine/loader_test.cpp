@@ -1,6 +1,6 @@
 #include "platform/base/PackageFile.h"
 #include "platform/engine/Files.h"
-#include "platform/engine/Frames.h"
+#include "platform/engine/Picture.h"
 #include "tests/TempFolder.h"
 
 #include <gtest/gtest.h>
@@ -88,7 +88,12 @@ TEST_F(Loading, clearedQueue) {
     gate.unlock();
     textures.finish();
     EXPECT_EQ(log, "b+ ");
-    textures.load("a.png", 0);
+    Picture picture;
+    picture.show(a);
+    Renderer renderer;
+    renderer.begin({100, 100});
+    picture.draw(renderer, {}, {10, 10});               // what is on the screen comes in all the same
+    renderer.end();
     textures.finish();
     EXPECT_EQ(log, "b+ a+ ");
 }

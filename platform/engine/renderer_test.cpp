@@ -51,6 +51,22 @@ TEST_F(Batching, whatLooksAlikeGoesTogether) {
     EXPECT_EQ(order(), "0 1 2 3 | 10 11 | 12 | 20 ");
 }
 
+TEST_F(Batching, nodesTakeOverTheLookAbove) {
+    struct Square : Node {
+        void draw(Renderer& renderer, const Paint& paint) override { renderer.fill(paint, {0, 0, 10, 10}, {}); }
+    };
+    auto parent = make<Square>(), child = make<Square>(), own = make<Square>();
+    parent->look().effect = Effect::gray;
+    child->look();                                      // once changed, and the usual one again
+    own->look().effect = Effect::highlight;
+    parent->addNode(child);
+    parent->addNode(own);
+    parent->visit(renderer, {});
+    renderer.end();
+    const auto& corners = renderer.drawn().corners;
+    EXPECT_TRUE(corners[0].gray && corners[4].gray && !corners[8].gray && corners[8].light);
+}
+
 TEST_F(Batching, moreTexturesThanABatchHolds) {
     std::vector<Ref<Texture>> many;
     for (int i = 0; i < Batch::slots + 1; ++i) many.push_back(texture());
