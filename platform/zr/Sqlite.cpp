@@ -78,13 +78,13 @@ static Value column(sqlite3_stmt* statement, int place) {
     return std::string(bytes ? bytes : "", std::size_t(sqlite3_column_bytes(statement, place)));
 }
 
-std::vector<Sqlite::Row> Sqlite::execute(const std::string& text, const Value::List& values) {
+Sqlite::Rows Sqlite::execute(const std::string& text, const Value::List& values) {
     require(isOpen(), "open db first");
     Statement statement = prepared(text);
     require(sqlite3_bind_parameter_count(statement.get()) == int(values.size()), "database: not a value for each ?");
     for (std::size_t i = 0; i < values.size(); ++i) bind(statement.get(), int(i) + 1, values[i]);
 
-    std::vector<Row> rows;
+    Rows rows;
     int result;
     while ((result = sqlite3_step(statement.get())) == SQLITE_ROW) {
         Row& row = rows.emplace_back();
@@ -153,10 +153,12 @@ int Sqlite::count(const std::string& table, const Row& which) {
     return int(execute(text, values)[0]["count"].whole());
 }
 
-std::vector<Sqlite::Row> Sqlite::find(const std::string& table, const Row& which, const std::string& extra) {
+Sqlite::Rows Sqlite::find(const std::string& table, const Row& which, const Order& order) {
     Value::List values;
-    std::string text = "select * from " + quoted(table) + where(which, values) + " " + extra;
-    return execute(text, values);
+    std::string text = "select * from " + quoted(table) + where(which, values);
+    if (!order.by.empty()) text += " order by " + quoted(order.by) + (order.descending ? " desc" : "");
+    values.push_back(order.limit);
+    return execute(text + " limit ?", values);
 }
 
 } // namespace zr

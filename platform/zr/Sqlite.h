@@ -15,6 +15,8 @@ namespace zr {
 class Sqlite {
 public:
     using Row = Value::Object;                              // column name to value
+    using Rows = std::vector<Row>;
+    struct Order { std::string by; bool descending = false; int limit = -1; };      // empty: as they come; -1: all
 
     Sqlite();
     ~Sqlite();
@@ -24,14 +26,14 @@ public:
     bool isOpen() const { return bool(database_); }
 
     // Each "?" stands for the next of the values.
-    std::vector<Row> execute(const std::string& statement, const Value::List& values = {});
+    Rows execute(const std::string& statement, const Value::List& values = {});
 
     std::int64_t insert(const std::string& table, const Row& record, bool replace = false);     // gives the row's number
     int update(const std::string& table, const Row& values, const Row& where);                  // these give how many rows
     int remove(const std::string& table, const Row& where);
     int count(const std::string& table, const Row& where = {});
-    // `extra` closes the statement: "order by id limit 1". It is the program's own text, never one from outside.
-    std::vector<Row> find(const std::string& table, const Row& where = {}, const std::string& extra = {});
+    Rows find(const std::string& table, const Row& where, const Order& order);
+    Rows find(const std::string& table, const Row& where = {}) { return find(table, where, Order()); }
 
     // All that `run` does, or nothing where it throws.
     template <class F> void together(F&& run) {

@@ -24,8 +24,8 @@ TEST(Sqlite, KeepsWhatItWasGivenWhateverTheTextSays) {
     EXPECT_EQ(db.count("player"), 2);
     EXPECT_EQ(db.find("player", {{"name", nullptr}})[0]["gold"], Value(5));
     EXPECT_EQ(db.update("player", {{"gold", 8}}, {{"name", name}}), 1);
-    EXPECT_EQ(db.find("player", {}, "order by id limit 1"),
-              (std::vector<Sqlite::Row>{{{"id", id}, {"name", name}, {"gold", 8}, {"rate", nullptr}}}));
+    EXPECT_EQ(db.find("player", {}, {.by = "id", .limit = 1}),
+              (Sqlite::Rows{{{"id", id}, {"name", name}, {"gold", 8}, {"rate", nullptr}}}));
     EXPECT_THROW(db.find("player", {{"name` is null or `id", 1}}), Error);
     EXPECT_THROW(db.execute("delete from player; delete from player"), Error);
     EXPECT_EQ(db.remove("player", {{"gold", 5}}), 1);
