@@ -134,6 +134,7 @@ std::int64_t Sqlite::insert(const std::string& table, const Row& record, bool re
 }
 
 int Sqlite::update(const std::string& table, const Row& changes, const Row& which) {
+    if (changes.empty()) return 0;
     Value::List values;
     std::string text = "update " + quoted(table) + " set " + pairs(changes, " = ", ", ", values);
     execute(text + where(which, values), values);
