@@ -3,6 +3,7 @@
 #include "core/Client.h"
 #include "platform/zr/Frames.h"
 #include "protocol/PlayerProtocol.h"
+#include "tests/TempFolder.h"
 
 #include <benchmark/benchmark.h>
 
@@ -21,7 +22,8 @@ static std::string stream(const std::string& packet, int count) {
 }
 
 template <class Packet> static void decodeAndDispatch(benchmark::State& state, const Packet& packet) {
-    Client client;
+    TempFolder folder;
+    Client client({.content = folder.path, .userFolder = folder.path, .clockByHand = true});
     client.on<Packet>([](const Packet&) { ++handled; });
     std::string bytes = stream(packetBytes(packet), 1000);
     for (auto _ : state) {

@@ -1,10 +1,13 @@
 // Texts: laying out, drawing, and glyphs that come in for the first time.
 
+#include "core/Client.h"
+#include "core/ui/RichText.h"
 #include "platform/base/Utf8.h"
 #include "platform/engine/Files.h"
 #include "platform/engine/Fonts.h"
 #include "platform/engine/Frames.h"
 #include "platform/engine/Text.h"
+#include "tests/TempFolder.h"
 
 #include <benchmark/benchmark.h>
 
@@ -13,7 +16,8 @@ using namespace engine;
 namespace {
 
 struct Table {
-    Files files{"/tmp/velkaro-bench/"};
+    TempFolder folder;
+    Files files{folder.path};
     Textures textures{files, nullptr};
     Frames frames{files, textures};
     Fonts fonts{files, textures, frames};
@@ -45,6 +49,25 @@ void chatOf200Lines(benchmark::State& state) {          // each wraps, in pieces
     }
 }
 BENCHMARK(chatOf200Lines)->Unit(benchmark::kMillisecond);
+
+void richChatOf200Lines(benchmark::State& state) {      // the same as widgets, with a coloured name that can be tapped
+    TempFolder folder;
+    Client client({.content = folder.path, .userFolder = folder.path, .clockByHand = true});
+    for (auto _ : state) {
+        std::vector<Ref<RichText>> lines;
+        for (int i = 0; i < 200; ++i) {
+            lines.push_back(create<RichText>());
+            lines.back()->setWidth(350);
+            lines.back()->setString("<font color='#f1cf86' touch='1' id='7'>柳如烟</font>：" + chatLine(i));
+        }
+        benchmark::DoNotOptimize(lines.data());
+        state.PauseTiming();
+        lines.clear();
+        endFrame();
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(richChatOf200Lines)->Unit(benchmark::kMillisecond);
 
 void wrapLongText(benchmark::State& state) {
     Table table;
