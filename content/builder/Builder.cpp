@@ -5,6 +5,7 @@
 #include "platform/base/PackageFile.h"
 
 #include <algorithm>
+#include <chrono>
 #include <condition_variable>
 #include <cstdio>
 #include <fcntl.h>
@@ -245,6 +246,17 @@ private:
         ++(fresh ? outcome.kept : outcome.made);
         for (const std::string& note : record.notes) outcome.notes.push_back(note);
         next.jobs.push_back(std::move(record));
+        if (!fresh && std::chrono::steady_clock::now() - lastSave > std::chrono::seconds(3)) saveSoFar();
+    }
+
+    // Whoever breaks off a long first run need not wait for the same again.
+    void saveSoFar() {
+        Memory all = next;
+        std::set<std::string> done;
+        for (const JobRecord& job : next.jobs) done.insert(job.kind + "\n" + job.name);
+        for (const auto& [name, job] : known) if (!done.contains(name)) all.jobs.push_back(job);
+        store.write(memoryName, packed(all));
+        lastSave = std::chrono::steady_clock::now();
     }
 
     bool isFresh(const JobRecord& record) {
@@ -287,6 +299,7 @@ private:
     mutable std::mutex mutex;                   // over all below, next, outcome and the states' counts
     std::condition_variable changed;
     std::priority_queue<Task> tasks;
+    std::chrono::steady_clock::time_point lastSave = std::chrono::steady_clock::now();
     int running = 0, number = 0, ended = 0;
 };
 
