@@ -1,5 +1,5 @@
-// A frame of the crowded main screen: 200 animated actors with shadows, titles and bars over map tiles, and 500 nodes of
-// interface. The screen is a few pixels large, so that little of the rasteriser's share is in the figures.
+// A frame of the crowded main screen: 200 animated actors with shadows, titles and bars over map tiles, and 500 nodes
+// of interface. The screen is a few pixels large, so that little of the rasteriser's share is in the figures.
 
 #include "platform/base/PackageFile.h"
 #include "platform/engine/Director.h"
@@ -65,7 +65,9 @@ struct Crowd {
         shadow->setAnchorPoint(0.5f, 0.5f);
         actor->addNode(shadow);
         auto body = make<zr::FrameAnimationSprite>();
-        body->switchTo(animations.getDataSetCSprite(i % 30, {std::to_string(i % 30) + ".csprite"}, {1, 8, 9, 16, 17, 24, 25, 32, 33, 40}, 0.1f, 0), 0);
+        const zr::DirectionFrames frames{1, 8, 9, 16, 17, 24, 25, 32, 33, 40};
+        std::string file = std::to_string(i % 30) + ".csprite";
+        body->switchTo(animations.getDataSetCSprite(i % 30, {file}, frames, 0.1f, 0), 0);
         body->playAnimationInSet(i % 5, true);
         actor->addNode(body);
         auto title = make<Label>(fonts, std::array{"青云宗", "望月台", "药农阿福", "赤风苍狼"}[std::size_t(i % 4)]);

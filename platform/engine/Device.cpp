@@ -54,7 +54,9 @@ static Pixels standInPixels() {
             int border = std::min({x, y, standInSize - 1 - x, standInSize - 1 - y});
             int cross = std::min(std::abs(x - y), std::abs(x + y - standInSize + 1));
             bool line = border < 2 || (cross < 2 && border > 18);
-            for (int value : line ? std::array{150, 130, 110, 200} : std::array{38, 36, 44, 130}) pixels.bytes.push_back(std::uint8_t(value));
+            std::array<std::uint8_t, 4> color = line ? std::array<std::uint8_t, 4>{150, 130, 110, 200}
+                                                     : std::array<std::uint8_t, 4>{38, 36, 44, 130};
+            pixels.bytes.insert(pixels.bytes.end(), color.begin(), color.end());
         }
     }
     return pixels;
@@ -129,7 +131,9 @@ void Device::State::openTarget(const Texture* texture) {
     for (unsigned part : {GL_DEPTH_ATTACHMENT, GL_STENCIL_ATTACHMENT}) {
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, part, GL_RENDERBUFFER, target.stencil);
     }
-    if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE) warnOnce("this device can't draw into textures");
+    if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE) {
+        warnOnce("this device can't draw into textures");
+    }
 }
 
 // ---- drawing
@@ -142,10 +146,12 @@ void Device::setScreen(int width, int height) {
 void Device::draw(const DrawList& list) {
     State& state = *state_;
     state.list = &list;
-    glBindBuffer(GL_ARRAY_BUFFER, state.corners);
-    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(list.corners.size() * sizeof(Corner)), list.corners.data(), GL_STREAM_DRAW);
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, state.indices);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(list.indices.size() * 2), list.indices.data(), GL_STREAM_DRAW);
+    auto send = [](unsigned kind, unsigned buffer, const auto& items) {
+        glBindBuffer(kind, buffer);
+        glBufferData(kind, GLsizeiptr(items.size() * sizeof items[0]), items.data(), GL_STREAM_DRAW);
+    };
+    send(GL_ARRAY_BUFFER, state.corners, list.corners);
+    send(GL_ELEMENT_ARRAY_BUFFER, state.indices, list.indices);
     for (unsigned i = 0; i <= Program::slot; ++i) glEnableVertexAttribArray(i);
     glEnable(GL_BLEND);
     state.setChunk(0);
@@ -158,7 +164,8 @@ void Device::draw(const DrawList& list) {
 void Device::State::setChunk(std::uint32_t first) {
     chunk = first;
     auto point = [&](unsigned attribute, int count, unsigned type, bool part, std::size_t offset) {
-        glVertexAttribPointer(attribute, count, type, part, sizeof(Corner), reinterpret_cast<void*>(first * sizeof(Corner) + offset));
+        auto* place = reinterpret_cast<void*>(first * sizeof(Corner) + offset);
+        glVertexAttribPointer(attribute, count, type, part, sizeof(Corner), place);
     };
     point(Program::at, 2, GL_FLOAT, false, offsetof(Corner, at));
     point(Program::uv, 2, GL_FLOAT, false, offsetof(Corner, uv));
@@ -210,7 +217,8 @@ void Device::State::batch(const Layer& in, const Batch& batch, const Mask* asMas
     default: glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA); break;
     }
     if (batch.firstCorner != chunk) setChunk(batch.firstCorner);
-    glDrawElements(GL_TRIANGLES, int(batch.indexCount), GL_UNSIGNED_SHORT, reinterpret_cast<void*>(std::size_t(batch.firstIndex) * 2));
+    auto* first = reinterpret_cast<void*>(std::size_t(batch.firstIndex) * 2);
+    glDrawElements(GL_TRIANGLES, int(batch.indexCount), GL_UNSIGNED_SHORT, first);
 }
 
 void Device::State::useProgram(const Layer& in, const Batch& batch, const Mask* asMask) {

@@ -14,7 +14,7 @@ public:
     void reset();
 
 protected:
-    void draw(Renderer& renderer, const Paint& paint) override { renderer.triangles(nullptr, paint, vertices_, corners_); }
+    void draw(Renderer& to, const Paint& paint) override { to.triangles(nullptr, paint, vertices_, corners_); }
 
 private:
     std::vector<Vertex> vertices_;

@@ -38,7 +38,8 @@ void Sheet::whenLoaded(Scope& scope, Priority priority, Call<void(Sheet&)> run) 
 Rect Frame::uv() const {
     const SheetRecord& all = sheet->record();
     float width = float(std::max(1, all.width)), height = float(std::max(1, all.height));
-    return {float(record->x) / width, float(record->y) / height, float(record->width) / width, float(record->height) / height};
+    return {float(record->x) / width, float(record->y) / height,
+            float(record->width) / width, float(record->height) / height};
 }
 
 Rect Frame::inside() const {

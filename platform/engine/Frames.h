@@ -49,7 +49,7 @@ public:
     Frames(Files&, Textures&);
     ~Frames();
 
-    void loadIndex(const std::string& path);            // "ui/pictures.index"; a later one's names hide the earlier ones
+    void loadIndex(const std::string& path);            // "ui/pictures.index"; later ones hide names of earlier ones
 
     Frame find(std::string_view name) const;            // empty when there is none; a closing ".png" is not looked at
     Frame frame(std::string_view name) const;           // a stand-in, and one warning, when there is none

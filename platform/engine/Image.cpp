@@ -12,8 +12,8 @@
 namespace engine {
 
 static Pixels emptyImage(unsigned width, unsigned height) {
-    require(width > 0 && height > 0 && width <= maxImageSide && height <= maxImageSide && width * height <= maxImagePixels,
-            "an image of " + std::to_string(width) + " x " + std::to_string(height));
+    bool possible = width > 0 && height > 0 && width <= maxImageSide && height <= maxImageSide;
+    require(possible && width * height <= maxImagePixels, "an image of " + std::to_string(width) + " x " + std::to_string(height));
     Pixels pixels{int(width), int(height), 4, {}};
     pixels.bytes.resize(std::size_t(width) * height * 4);
     return pixels;
@@ -91,7 +91,7 @@ struct JpegReader {
     bool begin(std::string_view file) {
         if (setjmp(back)) return false;
         jpeg_create_decompress(&info);
-        jpeg_mem_src(&info, reinterpret_cast<const unsigned char*>(file.data()), static_cast<unsigned long>(file.size()));
+        jpeg_mem_src(&info, reinterpret_cast<const unsigned char*>(file.data()), file.size());
         jpeg_read_header(&info, TRUE);
         info.out_color_space = JCS_EXT_RGBA;
         return true;

@@ -35,9 +35,9 @@ struct Axis {
     Piece pieces[3];
     int count = 0;
 
-    // `whole` is the picture's length, of which [first, last] has pixels; `length` is what it is stretched to.
-    // Between `left` and `left + mid` it stretches, or everywhere when mid is 0.
-    Axis(float whole, float first, float last, float uv0, float uv1, float left, float mid, float length, bool flip, float shown0, float shown1) {
+    // `whole` is the picture's length, of which `inked` has pixels; `length` is what it is stretched to, between `left`
+    // and `left + mid`, or everywhere when mid is 0. `shown` is the part that is drawn.
+    Axis(float whole, Piece inked, float left, float mid, float length, bool flip, float shownFrom, float shownTo) {
         float right = std::max(0.0f, whole - left - mid);
         float source[4] = {0, left, whole - right, whole}, target[4] = {0, left, length - right, length};
         if (mid <= 0) {
@@ -45,15 +45,15 @@ struct Axis {
         } else if (left + right > length) {             // no room for the middle: the ends share what there is
             target[1] = target[2] = length * left / (left + right);
         }
-        float perUnit = (uv1 - uv0) / (last - first);
+        float perUnit = (inked.uv1 - inked.uv0) / (inked.to - inked.from);
         for (int i = 0; i < 3; ++i) {
-            float s0 = std::max(source[i], first), s1 = std::min(source[i + 1], last);
+            float s0 = std::max(source[i], inked.from), s1 = std::min(source[i + 1], inked.to);
             if (s0 >= s1 || target[i] >= target[i + 1]) continue;
             float stretch = (target[i + 1] - target[i]) / (source[i + 1] - source[i]);
             Piece piece{target[i] + (s0 - source[i]) * stretch, target[i] + (s1 - source[i]) * stretch,
-                        uv0 + (s0 - first) * perUnit, uv0 + (s1 - first) * perUnit};
+                        inked.uv0 + (s0 - inked.from) * perUnit, inked.uv0 + (s1 - inked.from) * perUnit};
             if (flip) piece = {length - piece.to, length - piece.from, piece.uv1, piece.uv0};
-            cut(piece, shown0 * length, shown1 * length);
+            cut(piece, shownFrom * length, shownTo * length);
             if (piece.from < piece.to) pieces[count++] = piece;
         }
     }
@@ -85,8 +85,10 @@ void Picture::draw(Renderer& renderer, const Paint& paint, Size size) const {
     if (inside.empty() || whole.width <= 0 || whole.height <= 0) return;
 
     Slices cuts = slices.value_or(Slices{0, 0, 0, 0});
-    Axis across(whole.width, inside.x, inside.maxX(), uv.x, uv.maxX(), cuts.left, cuts.midWidth, size.width, flipX, shown.x, shown.maxX());
-    Axis up(whole.height, inside.y, inside.maxY(), uv.maxY(), uv.y, cuts.bottom, cuts.midHeight, size.height, flipY, shown.y, shown.maxY());
+    Axis across(whole.width, {inside.x, inside.maxX(), uv.x, uv.maxX()}, cuts.left, cuts.midWidth,
+                size.width, flipX, shown.x, shown.maxX());
+    Axis up(whole.height, {inside.y, inside.maxY(), uv.maxY(), uv.y}, cuts.bottom, cuts.midHeight,
+            size.height, flipY, shown.y, shown.maxY());
     for (int row = 0; row < up.count; ++row) {
         for (int column = 0; column < across.count; ++column) {
             const Piece &x = across.pieces[column], &y = up.pieces[row];
@@ -121,7 +123,8 @@ void Picture::drawSweep(Renderer& renderer, const Paint& paint, const Rect& at, 
     Vertex corners[7];
     std::uint16_t triangles[15];
     auto vertex = [&](Vec2 p) {
-        return Vertex{p, {uv.x + uv.width * (p.x - at.x) / at.width, uv.y + uv.height * (at.maxY() - p.y) / at.height}, {}};
+        Vec2 part{(p.x - at.x) / at.width, (at.maxY() - p.y) / at.height};
+        return Vertex{p, {uv.x + uv.width * part.x, uv.y + uv.height * part.y}, {}};
     };
     int count = 0;
     corners[count++] = vertex(centre);

@@ -115,7 +115,7 @@ Program::Program(const std::string& vertex, const std::string& fragment) : id_(g
     }
     use();
     for (const Uniform& uniform : uniforms_) {
-        if (uniform.type == GL_SAMPLER_2D && uniform.name.starts_with("u_texture")) glUniform1i(uniform.place, uniform.name.back() - '0');
+        if (uniform.name.starts_with("u_texture")) glUniform1i(uniform.place, uniform.name.back() - '0');
     }
     undo.program = nullptr;
 }
@@ -155,7 +155,8 @@ const Program* Programs::named(const std::string& name) {
     try {
         std::string fragment = read_("shader/" + name + ".fsh"), vertex = read_("shader/" + name + ".vsh");
         require(!fragment.empty(), "there is no such file");
-        place = std::make_unique<Program>(vertex.empty() ? vertexProgram : vertex, std::string(fragmentHead) + namedHead + fragment);
+        if (vertex.empty()) vertex = vertexProgram;
+        place = std::make_unique<Program>(vertex, std::string(fragmentHead) + namedHead + fragment);
     } catch (const std::exception& error) {
         warnOnce("shader/" + name + ".fsh: " + error.what());
     }

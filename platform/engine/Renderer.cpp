@@ -23,7 +23,7 @@ struct Style {
     const Look* look = nullptr;                         // where it needs its program
     Blend blend = Blend::normal;
     Tone tone = tones[0];
-    bool adds = false;                                  // light without cover: such corners need no blending of their own
+    bool adds = false;                                  // light that covers nothing needs no blending of its own
 };
 
 Style styleOf(const Look* look) {
@@ -116,7 +116,8 @@ struct Renderer::Lists {
 
     // Room for some triangles: in the last batch where their looks and limits allow it.
     struct Room { Corner* corners; std::uint16_t* indices; std::uint16_t base; std::uint8_t slot; };
-    Room room(const Texture* texture, const Style& style, const Rect& bounds, std::size_t corners, std::size_t indices) {
+    Room room(const Texture* texture, const Style& style, const Rect& bounds, std::size_t corners,
+              std::size_t indices) {
         const Limit& limit = limits.back();
         bool needsScissor = limit.clips && !holds(limit.box, bounds);
         if (list.corners.size() + corners > chunk + 65536) chunk = std::uint32_t(list.corners.size());
@@ -124,7 +125,9 @@ struct Renderer::Lists {
         Layer& into = layer();
         into.bounds = into.bounds.empty() ? bounds : into.bounds.unite(bounds);
         Batch* batch = into.batches.empty() ? nullptr : &into.batches.back();
-        auto sameLook = [&] { return batch->look == style.look || (batch->look && style.look && *batch->look == *style.look); };
+        auto sameLook = [&] {
+            return batch->look == style.look || (batch->look && style.look && *batch->look == *style.look);
+        };
         auto scissorFits = [&] {
             return needsScissor ? batch->scissor == limit.box : !batch->scissor || holds(*batch->scissor, bounds);
         };
@@ -150,7 +153,8 @@ struct Renderer::Lists {
         std::size_t firstCorner = list.corners.size(), firstIndex = list.indices.size();
         list.corners.resize(firstCorner + corners);
         list.indices.resize(firstIndex + indices);
-        return {&list.corners[firstCorner], &list.indices[firstIndex], std::uint16_t(firstCorner - chunk), std::uint8_t(slot)};
+        return {&list.corners[firstCorner], &list.indices[firstIndex], std::uint16_t(firstCorner - chunk),
+                std::uint8_t(slot)};
     }
 
     static int slotFor(const Batch& batch, const Texture* texture) {        // -1: no more room
@@ -161,7 +165,8 @@ struct Renderer::Lists {
         return batch.textureCount < (batch.look ? 1 : Batch::slots) ? batch.textureCount : -1;
     }
 
-    void quad(const Texture* texture, const Transform& to, const Style& style, Color color, const Rect& at, const Rect& uv) {
+    void quad(const Texture* texture, const Transform& to, const Style& style, Color color, const Rect& at,
+              const Rect& uv) {
         color = multiplied(color, style.adds);
         Vec2 p[4], t[4];                                // lower left, lower right, upper right, upper left
         Rect bounds;
@@ -183,7 +188,8 @@ struct Renderer::Lists {
             t[0] = {u0, v0}, t[1] = {u1, v0}, t[2] = {u1, v1}, t[3] = {u0, v1};
             bounds = Rect::between(x0, y0, x1, y1);
         } else {
-            p[0] = to({at.x, at.y}), p[1] = to({at.maxX(), at.y}), p[2] = to({at.maxX(), at.maxY()}), p[3] = to({at.x, at.maxY()});
+            p[0] = to({at.x, at.y}), p[1] = to({at.maxX(), at.y});
+            p[2] = to({at.maxX(), at.maxY()}), p[3] = to({at.x, at.maxY()});
             t[0] = {uv.x, uv.maxY()}, t[1] = {uv.maxX(), uv.maxY()}, t[2] = {uv.maxX(), uv.y}, t[3] = {uv.x, uv.y};
             bounds = to.box(at);
             if (apart(bounds, box)) return;
@@ -313,8 +319,9 @@ void Renderer::popTarget() {
 // ---- looking at it
 
 Renderer::Counts Renderer::counts() const {
-    Counts counts{0, int(lists_->list.indices.size() / 6)};
-    for (std::size_t i = 0; i < lists_->list.layerCount; ++i) counts.batches += int(lists_->list.layers[i].batches.size());
+    const DrawList& list = lists_->list;
+    Counts counts{0, int(list.indices.size() / 6)};
+    for (std::size_t i = 0; i < list.layerCount; ++i) counts.batches += int(list.layers[i].batches.size());
     return counts;
 }
 

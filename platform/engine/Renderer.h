@@ -15,7 +15,8 @@ namespace engine {
 class Device;
 struct DrawList;
 
-enum class Blend : std::uint8_t { normal, add, multiply, light };       // light: what lies below, made brighter by the picture
+// light: what lies below is made brighter by the picture.
+enum class Blend : std::uint8_t { normal, add, multiply, light };
 
 // The looks that need no program of their own and cost no batch.
 enum class Effect : std::uint8_t { none = 0, highlight = 1, gray = 2, red = 3, highlight2 = 4 };
@@ -59,10 +60,10 @@ public:
     }
     void pop();
 
-    void setOrder(float order);                         // all drawn later with a higher one lies in front; 0 is the usual
+    void setOrder(float order);                         // of what is drawn next: higher ones lie in front, 0 is usual
 
-    // Between these calls all is drawn into the texture, which starts out empty. Within a frame it is ready for whatever
-    // is drawn after them; outside of one it is drawn at once.
+    // Between these calls all is drawn into the texture, which starts out empty. Within a frame it is ready for
+    // whatever is drawn after them; outside of one it is drawn at once.
     void pushTarget(const Ref<Texture>& target, Size view);
     void popTarget();
 

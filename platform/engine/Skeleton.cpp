@@ -12,8 +12,10 @@ namespace engine {
 using Place = std::array<float, 5>;                     // x, y, rotation, scales
 
 static Place placeOf(const BonePlace& place) {
-    return {place.x.value_or(0), place.y.value_or(0), place.rotation.value_or(0), place.scaleX.value_or(1), place.scaleY.value_or(1)};
+    return {place.x.value_or(0), place.y.value_or(0), place.rotation.value_or(0),
+            place.scaleX.value_or(1), place.scaleY.value_or(1)};
 }
+static Place placeOf(const std::optional<BonePlace>& place) { return placeOf(place.value_or(BonePlace{})); }
 
 static Transform transformOf(const Place& place) {
     float angle = -place[2] * std::numbers::pi_v<float> / 180, cos = std::cos(angle), sin = std::sin(angle);
@@ -31,15 +33,17 @@ Skeleton::Skeleton(const Files& files, Frames& frames, const std::string& dataFi
     try {
         data_ = std::make_unique<SkeletonRecord>(decoded<SkeletonRecord>(parseJson(files.read(dataFile))));
         for (std::size_t i = 0; i < data_->bones.size(); ++i) {
-            const auto& parent = data_->bones[i].parent;
-            parents_.push_back(parent ? indexOf(data_->bones, *parent, i) : -1);
-            require(!parent || parents_.back() >= 0, "no bone before " + data_->bones[i].name + " is named " + parent.value_or(""));
+            const BoneRecord& bone = data_->bones[i];
+            parents_.push_back(bone.parent ? indexOf(data_->bones, *bone.parent, i) : -1);
+            if (bone.parent) require(parents_.back() >= 0, "no bone before " + bone.name + " is named " + *bone.parent);
         }
         for (const SlotRecord& slot : data_->slots) {
             slotBones_.push_back(indexOf(data_->bones, slot.bone, data_->bones.size()));
             require(slotBones_.back() >= 0, "no bone is named " + slot.bone);
         }
-        for (const SkeletonAnimation& animation : data_->animations) require(animation.duration > 0, animation.name + " takes no time");
+        for (const SkeletonAnimation& animation : data_->animations) {
+            require(animation.duration > 0, animation.name + " takes no time");
+        }
     } catch (const std::exception& error) {
         std::string text = error.what();
         fail(text.starts_with(dataFile) ? text : dataFile + ": " + text);
@@ -74,8 +78,9 @@ void Skeleton::addAnimation(int track, const std::string& name, bool loop, float
 void Skeleton::setSkin(const std::string& name) {
     skin_.clear();
     if (!name.empty()) {
-        require(data_->skins && indexOf(*data_->skins, name, data_->skins->size()) >= 0, "the skeleton has no skin " + name);
-        for (const auto& change : (*data_->skins)[std::size_t(indexOf(*data_->skins, name, data_->skins->size()))].pictures) {
+        int skin = data_->skins ? indexOf(*data_->skins, name, data_->skins->size()) : -1;
+        require(skin >= 0, "the skeleton has no skin " + name);
+        for (const auto& change : (*data_->skins)[std::size_t(skin)].pictures) {
             skin_[change.slot] = change.picture;
         }
     }
@@ -108,7 +113,10 @@ void Skeleton::update(float seconds) {
 template <class Key> static std::tuple<const Key*, const Key*, float> around(const std::vector<Key>& keys, float time) {
     const Key* before = &keys.front();
     for (const Key& key : keys) {
-        if (key.time > time) return {before, &key, key.time > before->time ? std::max(0.0f, (time - before->time) / (key.time - before->time)) : 0};
+        if (key.time > time) {
+            float length = key.time - before->time;
+            return {before, &key, length > 0 ? std::max(0.0f, (time - before->time) / length) : 0};
+        }
         before = &key;
     }
     return {before, before, 0};
@@ -124,7 +132,8 @@ void Skeleton::apply(const State& state) {
             auto [before, after, part] = around(moved.keys, time);
             if (before->sudden.value_or(false)) part = 0;
             part = part * part * (3 - 2 * part);
-            Place base = placeOf(data_->bones[std::size_t(bone)].place.value_or(BonePlace{})), from = placeOf(before->place), to = placeOf(after->place);
+            Place base = placeOf(data_->bones[std::size_t(bone)].place);
+            Place from = placeOf(before->place), to = placeOf(after->place);
             for (std::size_t i = 0; i < base.size(); ++i) {
                 float change = from[i] + (to[i] - from[i]) * part;
                 base[i] = i < 3 ? base[i] + change : base[i] * change;
@@ -146,7 +155,7 @@ void Skeleton::apply(const State& state) {
 
 void Skeleton::pose() {
     places_.clear();
-    for (const BoneRecord& bone : data_->bones) places_.push_back(placeOf(bone.place.value_or(BonePlace{})));
+    for (const BoneRecord& bone : data_->bones) places_.push_back(placeOf(bone.place));
     slots_.resize(data_->slots.size());
     for (std::size_t i = 0; i < slots_.size(); ++i) {
         const SlotRecord& slot = data_->slots[i];
@@ -174,7 +183,7 @@ void Skeleton::draw(Renderer& renderer, const Paint& paint) {
             if (!slot.frame) continue;
         }
         Paint own = paint;
-        own.to = paint.to * bones_[std::size_t(slotBones_[i])] * transformOf(placeOf(data_->slots[i].place.value_or(BonePlace{})));
+        own.to = paint.to * bones_[std::size_t(slotBones_[i])] * transformOf(placeOf(data_->slots[i].place));
         own.color.a = std::uint8_t(float(own.color.a) * std::min(slot.alpha, 1.0f));
         Rect at = slot.frame.inside();
         at.x -= slot.frame.size().width / 2;

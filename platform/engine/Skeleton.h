@@ -26,7 +26,8 @@ public:
     ~Skeleton() override;
 
     void setAnimation(int track, const std::string& name, bool loop);       // at once; throws where there is none
-    void addAnimation(int track, const std::string& name, bool loop, float delay = 0);     // after the last one there, or so long after its start
+    // After the last one on the track, or `delay` seconds after its start.
+    void addAnimation(int track, const std::string& name, bool loop, float delay = 0);
     void clearTrack(int track) { tracks_.erase(track); }
     void setSkin(const std::string& name);              // "": the usual one
     State* getState(int track = 0);                     // null where nothing plays

@@ -60,7 +60,8 @@ struct Decoded {
 };
 
 void checkSheet(const SheetRecord& sheet, const Pixels& pixels) {
-    require(sheet.width == pixels.width && sheet.height == pixels.height && sheet.scale > 0, "its image has another size");
+    require(sheet.width == pixels.width && sheet.height == pixels.height, "its image has another size");
+    require(sheet.scale > 0, "a sheet without a scale");
     for (const FrameRecord& frame : sheet.frames) {
         require(frame.x >= 0 && frame.y >= 0 && frame.width >= 0 && frame.height >= 0 &&
                 frame.width <= sheet.width - frame.x && frame.height <= sheet.height - frame.y,
@@ -193,7 +194,8 @@ void Texture::onClear() {
     Textures::Work& work = *home_->work_;
     work.dropJob(*this);
     work.all.erase(this);
-    if (auto found = work.byPath.find(path_); found != work.byPath.end() && found->second == this) work.byPath.erase(found);
+    auto found = work.byPath.find(path_);
+    if (found != work.byPath.end() && found->second == this) work.byPath.erase(found);
     if (state_ == LoadState::loaded) work.bytes -= std::size_t(width_) * std::size_t(height_) * std::size_t(channels_);
     if (handle_) work.device->dropTexture(std::exchange(handle_, 0));
     state_ = LoadState::none;
@@ -204,7 +206,7 @@ Textures::Textures(Files& files, Device* device) : work_(new Work{files, device,
 
 Textures::~Textures() {
     for (auto& [id, job] : work_->jobs) if (job.follow) job.follow->home = nullptr;
-    for (Texture* texture : std::unordered_set(work_->all)) texture->onClear();     // who still holds one holds it empty
+    for (Texture* texture : std::unordered_set(work_->all)) texture->onClear();     // others may hold them on, empty
 }
 
 Ref<Texture> Textures::get(const std::string& path) {

@@ -10,8 +10,9 @@ constexpr Size design{1280, 720};
 
 Size viewOf(Size window) {
     if (window.width <= 0 || window.height <= 0) return design;
-    if (window.width * design.height > window.height * design.width) return {design.height * window.width / window.height, design.height};
-    return {design.width, design.width * window.height / window.width};
+    bool wider = window.width * design.height > window.height * design.width;
+    return wider ? Size{design.height * window.width / window.height, design.height}
+                 : Size{design.width, design.width * window.height / window.width};
 }
 
 Window::Window(const std::string& title, int width, int height) {
@@ -59,7 +60,8 @@ Size Window::view() const { return viewOf(points_); }
 
 Vec2 Window::toView(float x, float y) const {
     Size all = view();
-    return {x * all.width / std::max(1.0f, points_.width), all.height - y * all.height / std::max(1.0f, points_.height)};
+    Vec2 part{x / std::max(1.0f, points_.width), y / std::max(1.0f, points_.height)};
+    return {part.x * all.width, (1 - part.y) * all.height};
 }
 
 void Window::present() {

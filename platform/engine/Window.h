@@ -13,7 +13,7 @@ namespace engine {
 
 class Window {
 public:
-    explicit Window(const std::string& title, int width = 1280, int height = 720);      // throws when there is no graphics
+    explicit Window(const std::string& title, int width = 1280, int height = 720);      // throws without graphics
     ~Window();
 
     Device& device() { return *device_; }

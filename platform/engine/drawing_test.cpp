@@ -40,7 +40,8 @@ struct Drawing : testing::Test {
         renderer.end();
         shot = window->picture();
         window->present();
-        if (const char* folder = std::getenv("VELKARO_PICTURES")) writeFile(std::string(folder) + "/" + name + ".png", writePng(shot));
+        const char* folder = std::getenv("VELKARO_PICTURES");
+        if (folder) writeFile(std::string(folder) + "/" + name + ".png", writePng(shot));
     }
     Color at(int x, int y) const {                      // as nodes count: from the lower left
         const std::uint8_t* p = &shot.bytes[std::size_t((719 - y) * 1280 + x) * 4];
@@ -73,7 +74,8 @@ TEST_F(Drawing, picturesAndLooks) {
     blur.values = {{"share", {0.5f}}};
     added.blend = Blend::add;
     window->device().setShaderSource([](const std::string& path) {
-        return path == "shader/Half.fsh" ? "uniform float share; void main() { gl_FragColor = texel(v_uv) * v_color * vec4(vec3(share), 1.0); }" : "";
+        if (path != "shader/Half.fsh") return "";
+        return "uniform float share; void main() { gl_FragColor = texel(v_uv) * v_color * vec4(vec3(share), 1.0); }";
     });
     renderer.picture(picture, place(20, 20), square, whole);
     renderer.picture(picture, place(140, 20, &gray), square, whole);

@@ -20,7 +20,8 @@ struct Batching : testing::Test {
         for (const Batch& batch : list.layers[std::size_t(list.passes.back())].batches) {
             if (!text.empty()) text += "| ";
             for (std::uint32_t i = 0; i < batch.indexCount; i += 6) {
-                text += std::to_string(int(list.corners[batch.firstCorner + list.indices[batch.firstIndex + i]].at.x)) + " ";
+                const Corner& corner = list.corners[batch.firstCorner + list.indices[batch.firstIndex + i]];
+                text += std::to_string(int(corner.at.x)) + " ";
             }
         }
         return text;

@@ -13,18 +13,24 @@ using namespace engine;
 namespace {
 
 const char* arm = R"({
-  "bones": [{"name": "root"}, {"name": "arm", "parent": "root", "place": {"x": 100}}, {"name": "hand", "parent": "arm", "place": {"x": 50}}],
+  "bones": [{"name": "root"}, {"name": "arm", "parent": "root", "place": {"x": 100}},
+            {"name": "hand", "parent": "arm", "place": {"x": 50}}],
   "slots": [{"name": "glove", "bone": "hand", "picture": "open"}, {"name": "ring", "bone": "hand"}],
   "skins": [{"name": "golden", "pictures": [{"slot": "ring", "picture": "ring"}]}],
   "animations": [
-    {"name": "raise", "duration": 2, "bones": [{"bone": "arm", "keys": [{"time": 0, "place": {}}, {"time": 2, "place": {"rotation": -90}}]}]},
+    {"name": "raise", "duration": 2, "bones": [{"bone": "arm", "keys": [
+        {"time": 0, "place": {}}, {"time": 2, "place": {"rotation": -90}}]}]},
     {"name": "grip", "duration": 1, "slots": [{"slot": "glove", "keys": [{"time": 0.5, "picture": "fist"}]}]}]
 })";
 
 struct Bones : testing::Test {
     Bones() {
-        SheetRecord sheet{"", 3, 1, 1, {{"open", 0, 0, 1, 1, {}, {1, 1}}, {"fist", 1, 0, 1, 1, {}, {1, 1}}, {"ring", 2, 0, 1, 1, {}, {1, 1}}}};
-        writeFile(folder / "arm.atlas", packed(PackedSprite{sheet, writePng({3, 1, 4, std::vector<std::uint8_t>(12, 255)})}));
+        SheetRecord sheet{"", 3, 1, 1, {}};
+        for (const char* name : {"open", "fist", "ring"}) {
+            sheet.frames.push_back({name, int(sheet.frames.size()), 0, 1, 1, {}, {1, 1}});
+        }
+        std::string image = writePng({3, 1, 4, std::vector<std::uint8_t>(12, 255)});
+        writeFile(folder / "arm.atlas", packed(PackedSprite{sheet, image}));
         writeFile(folder / "arm.json", arm);
         files.addSearchPath(folder.path);
     }
@@ -37,7 +43,8 @@ struct Bones : testing::Test {
         const auto& corners = renderer.drawn().corners;
         for (std::size_t i = 0; i < corners.size(); i += 4) {
             Vec2 middle = (corners[i].at + corners[i + 2].at) / 2;
-            all.push_back({int(std::lround(middle.x)), int(std::lround(middle.y)), int((corners[i].uv.x + corners[i + 2].uv.x) * 1.5f)});
+            float u = (corners[i].uv.x + corners[i + 2].uv.x) / 2;
+            all.push_back({int(std::lround(middle.x)), int(std::lround(middle.y)), int(u * 3)});
         }
         return all;
     }

@@ -1,8 +1,8 @@
 #pragma once
 // A node that plays frame animations. It may play before its files are in, and starts when they are; until then the
-// picture from before stays. `onEnd` comes once, after a play that doesn't repeat, and never when another play or a stop
-// took its place; where there is nothing to show it comes with the next frame. A repeated animation that doesn't exist
-// leaves the last picture, or shows the figure standing.
+// picture from before stays. `onEnd` comes once, after a play that doesn't repeat, and never when another play or a
+// stop took its place; where there is nothing to show it comes with the next frame. A repeated animation that doesn't
+// exist leaves the last picture, or shows the figure standing.
 
 #include "platform/engine/Picture.h"
 #include "platform/zr/FrameAnimations.h"
@@ -33,7 +33,7 @@ public:
     void clearAnimations();                                     // and the picture
 
 protected:
-    void draw(engine::Renderer& renderer, const engine::Paint& paint) override { picture_.draw(renderer, paint, getContentSize()); }
+    void draw(engine::Renderer& to, const engine::Paint& paint) override { picture_.draw(to, paint, getContentSize()); }
     void update(float seconds) override;
     void onClear() override;
 

@@ -14,7 +14,7 @@ template <class Items, class Ask> static void whenAll(const Items& items, Call<v
 
 // ---- files
 
-AnimationFiles::AnimationFiles(engine::Frames& frames, const std::vector<std::string>& paths, Priority priority) : priority_(priority) {
+AnimationFiles::AnimationFiles(engine::Frames& frames, const Paths& paths, Priority priority) : priority_(priority) {
     for (const std::string& path : paths) sheets_.push_back(frames.packed(path, priority));
 }
 
@@ -47,7 +47,8 @@ engine::Frame AnimationFiles::getFrame(int number) const {
 
 FrameAnimationData::FrameAnimationData(Ref<AnimationFiles> files, int first, int last, float delay)
     : files_(std::move(files)), first_(first), count_(last - first + 1), delay_(delay) {
-    require(first >= 1 && last >= first && last < 100000, "no such frames: " + std::to_string(first) + " to " + std::to_string(last));
+    bool possible = first >= 1 && last >= first && last < 100000;
+    require(possible, "no such frames: " + std::to_string(first) + " to " + std::to_string(last));
 }
 
 const engine::Frame& FrameAnimationData::getFrame(int index) const {
@@ -81,11 +82,13 @@ Rect FrameAnimationData::getBoundingBox() const {
 
 // ---- sets
 
-void FrameAnimationSet::add(int firstIndex, const Ref<AnimationFiles>& files, const DirectionFrames& frames, float delay) {
+void FrameAnimationSet::add(int firstIndex, const Ref<AnimationFiles>& files, const DirectionFrames& frames,
+                            float delay) {
     files_.push_back(files);
     for (int d = 0; d < int(frames.size()) / 2; ++d) {
         int first = frames[std::size_t(d * 2)], last = frames[std::size_t(d * 2 + 1)];
-        if (first >= 1 && last >= first) animations_[firstIndex + d] = make<FrameAnimationData>(files, first, last, delay);
+        if (first < 1 || last < first) continue;        // the model doesn't do this
+        animations_[firstIndex + d] = make<FrameAnimationData>(files, first, last, delay);
     }
 }
 
@@ -101,7 +104,9 @@ LoadState FrameAnimationSet::getLoadStatus() const {
 }
 
 void FrameAnimationSet::addLoadedCallback(Scope& scope, Call<void()> run) {
-    whenAll(files_, std::move(run), [&](AnimationFiles& files, const Call<void()>& one) { files.addLoadedCallback(scope, one); });
+    whenAll(files_, std::move(run), [&](AnimationFiles& files, const Call<void()>& one) {
+        files.addLoadedCallback(scope, one);
+    });
 }
 
 void FrameAnimationSet::copyAnimationDataActionBatch(int toAction, int fromAction) {
@@ -121,7 +126,8 @@ template <class Map, class Key> static typename Map::mapped_type cached(const Ma
 Ref<FrameAnimationSet> FrameAnimationDataCache::getModelDataSet(int key) const { return cached(models_, key); }
 Ref<FrameAnimationSet> FrameAnimationDataCache::getDataSetCSprite(int key) const { return cached(sets_, key); }
 
-Ref<FrameAnimationSet> FrameAnimationDataCache::buildModelDataSetCSprite(int key, const std::vector<ModelAction>& actions, Priority priority) {
+Ref<FrameAnimationSet> FrameAnimationDataCache::buildModelDataSetCSprite(
+        int key, const std::vector<ModelAction>& actions, Priority priority) {
     auto set = make<FrameAnimationSet>();
     for (const ModelAction& action : actions) {
         set->add(action.id * 10, make<AnimationFiles>(frames_, action.files, priority), action.frames, action.delay);
@@ -129,8 +135,8 @@ Ref<FrameAnimationSet> FrameAnimationDataCache::buildModelDataSetCSprite(int key
     return models_[key] = set;
 }
 
-Ref<FrameAnimationSet> FrameAnimationDataCache::getDataSetCSprite(int key, const std::vector<std::string>& files,
-                                                                  const DirectionFrames& frames, float delay, Priority priority) {
+Ref<FrameAnimationSet> FrameAnimationDataCache::getDataSetCSprite(
+        int key, const Paths& files, const DirectionFrames& frames, float delay, Priority priority) {
     Ref<FrameAnimationSet>& set = sets_[key];
     if (!set) {
         set = make<FrameAnimationSet>();
@@ -139,7 +145,8 @@ Ref<FrameAnimationSet> FrameAnimationDataCache::getDataSetCSprite(int key, const
     return set;
 }
 
-Ref<FrameAnimationData> FrameAnimationDataCache::getDataCSprite(int key, int first, int last, const std::vector<std::string>& files, Priority priority) {
+Ref<FrameAnimationData> FrameAnimationDataCache::getDataCSprite(
+        int key, int first, int last, const Paths& files, Priority priority) {
     Ref<FrameAnimationData>& data = single_[{key, first, last}];
     if (!data) data = make<FrameAnimationData>(make<AnimationFiles>(frames_, files, priority), first, last, 0.1f);
     return data;

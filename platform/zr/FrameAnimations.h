@@ -1,6 +1,6 @@
 #pragma once
 // Frame animations of models and effects, shared by all who show them. An animation knows its length at once, from the
-// frame numbers it is given; its pictures come in from packed sprite files, whose frames count from 1 through all files.
+// frame numbers it is given; its pictures come in from packed sprite files, whose frames count from 1 on through all.
 //
 // The cache keeps what was asked for until it is removed; what somebody still shows stays with him.
 
@@ -13,11 +13,12 @@ namespace zr {
 
 using engine::LoadState;
 using engine::Priority;
+using Paths = std::vector<std::string>;
 
 // The packed files of some animations. Missing ones count as loaded: nothing more will come.
 class AnimationFiles : public Counted {
 public:
-    AnimationFiles(engine::Frames&, const std::vector<std::string>& paths, Priority);
+    AnimationFiles(engine::Frames&, const Paths&, Priority);
 
     void load();                                        // nothing where it is done or on its way
     LoadState getLoadStatus() const;
@@ -79,7 +80,7 @@ private:
 
 struct ModelAction {
     int id = 0;
-    std::vector<std::string> files;
+    Paths files;
     DirectionFrames frames{};
     float delay = 0.1f;
 };
@@ -92,8 +93,8 @@ public:
     Ref<FrameAnimationSet> getModelDataSet(int key) const;
     Ref<FrameAnimationSet> buildModelDataSetCSprite(int key, const std::vector<ModelAction>&, Priority);
     Ref<FrameAnimationSet> getDataSetCSprite(int key) const;
-    Ref<FrameAnimationSet> getDataSetCSprite(int key, const std::vector<std::string>& files, const DirectionFrames&, float delay, Priority);
-    Ref<FrameAnimationData> getDataCSprite(int key, int first, int last, const std::vector<std::string>& files, Priority);
+    Ref<FrameAnimationSet> getDataSetCSprite(int key, const Paths&, const DirectionFrames&, float delay, Priority);
+    Ref<FrameAnimationData> getDataCSprite(int key, int first, int last, const Paths&, Priority);
 
     void removeModelDataSet(int key) { models_.erase(key); }
     void removeDataSetCSprite(int key) { sets_.erase(key); }

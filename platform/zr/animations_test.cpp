@@ -13,7 +13,9 @@ namespace {
 struct Playing : testing::Test {
     Playing() {
         SheetRecord sheet{"", 10, 10, 1, {}};
-        for (int i = 1; i <= 10; ++i) sheet.frames.push_back({"f" + std::to_string(i), i - 1, 0, 1, 4, {2, 0}, {20, 40}});
+        for (int i = 1; i <= 10; ++i) {
+            sheet.frames.push_back({"f" + std::to_string(i), i - 1, 0, 1, 4, {2, 0}, {20, 40}});
+        }
         std::string image = engine::writePng({10, 10, 4, std::vector<std::uint8_t>(400, 255)});
         engine::writeFile(folder / "10001.csprite", packed(PackedSprite{sheet, image}));
         files.addSearchPath(folder.path);
