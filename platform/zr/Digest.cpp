@@ -103,8 +103,7 @@ std::optional<std::string> fromBase64(std::string_view text) {
                                                           "0123456789+/") != letters.npos) return {};
     std::string bytes(text.size() / 4 * 3, '\0');
     if (EVP_DecodeBlock(raw(bytes), raw(text), int(text.size())) < 0) return {};
-    bytes.resize(bytes.size() - padding);
-    return bytes;
+    return bytes.substr(0, bytes.size() - padding);
 }
 
 } // namespace zr
