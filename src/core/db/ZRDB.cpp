@@ -28,9 +28,10 @@ ZRDB::Rows ZRDB::showTb(const std::string& table) { return execute("PRAGMA table
 static std::string definition(const ZRDB::Column& column) { return ZRDB::quoted(column.name) + " " + column.type + " " + column.constraint; }
 
 void ZRDB::createTb(const std::string& table, const std::vector<Column>& columns) {
-    std::string all;
-    for (const Column& column : columns) all += (all.empty() ? "" : ",") + definition(column);
-    execute("create table if not exists " + quoted(table) + "(" + all + ")");
+    std::string text = "create table if not exists " + quoted(table);
+    char before = '(';
+    for (const Column& column : columns) (text += std::exchange(before, ',')) += definition(column);
+    execute(text + ')');
 }
 
 void ZRDB::addColumn(const std::string& table, const Column& column) {
