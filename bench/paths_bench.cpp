@@ -45,7 +45,8 @@ static Sample maze(unsigned percentOpened) {            // corridors one cell wi
         auto [x, y] = open.back();
         std::vector<std::pair<int, int>> ways;
         for (auto [dx, dy] : {std::pair{2, 0}, {-2, 0}, {0, 2}, {0, -2}}) {
-            if (x + dx >= 0 && y + dy >= 0 && x + dx < side && y + dy < side && !map.at(x + dx, y + dy)) ways.push_back({dx, dy});
+            bool inside = x + dx >= 0 && y + dy >= 0 && x + dx < side && y + dy < side;
+            if (inside && !map.at(x + dx, y + dy)) ways.push_back({dx, dy});
         }
         if (ways.empty()) {
             open.pop_back();

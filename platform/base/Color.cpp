@@ -22,7 +22,9 @@ Color Color::parseStr(std::string_view text) {
         std::size_t i = start;
         for (; count < 3; ++count, ++i) {
             std::size_t first = i;
-            for (; i < text.size() && text[i] >= '0' && text[i] <= '9'; ++i) part[count] = std::min(part[count] * 10 + text[i] - '0', 255);
+            for (; i < text.size() && text[i] >= '0' && text[i] <= '9'; ++i) {
+                part[count] = std::min(part[count] * 10 + text[i] - '0', 255);
+            }
             if (i == first || (count < 2 && (i == text.size() || text[i] != ','))) break;
         }
         if (count == 3) return {std::uint8_t(part[0]), std::uint8_t(part[1]), std::uint8_t(part[2])};
@@ -30,4 +32,6 @@ Color Color::parseStr(std::string_view text) {
     fail("parse color str fail: " + std::string(text));
 }
 
-std::string Color::parseC3bToColorStr(Color color) { return fmt::format("#{:02x}{:02x}{:02x}", color.r, color.g, color.b); }
+std::string Color::parseC3bToColorStr(Color color) {
+    return fmt::format("#{:02x}{:02x}{:02x}", color.r, color.g, color.b);
+}

@@ -13,8 +13,8 @@ static constexpr int cost(int direction) { return direction & 1 ? diagonal : str
 static constexpr int fromNowhere = 8;
 static constexpr int unknown = -1;                      // area of a free cell that nobody has looked at
 
-// Which steps are worth taking from a cell with these walls, entered in that direction: all others lead to cells that the
-// cell before reaches as quickly. Of two equal ways only the one with its diagonal steps first is followed.
+// Which steps are worth taking from a cell with these walls, entered in that direction: all others lead to cells that
+// the cell before reaches as quickly. Of two equal ways only the one with its diagonal steps first is followed.
 static constexpr auto worthSteps = [] {
     std::array<std::array<unsigned char, 9>, 256> steps{};
     for (int walls = 0; walls < 256; ++walls) {
@@ -51,8 +51,9 @@ AStar2::AStar2(const MapRecord& map)
 
 AStar2::AStar2(int columns, int rows, const std::vector<bool>& free, Size cell)
     : columns_(columns), rows_(rows), stride_(columns + 2), size_(cell) {
-    require(columns >= 0 && rows >= 0 && cell.width > 0 && cell.height > 0 && std::size_t(columns) * std::size_t(rows) == free.size()
-                && columns < 30000 && rows < 30000 && free.size() < (1u << 26), "the map's grid doesn't fit its size");
+    bool sound = columns >= 0 && columns < 30000 && rows >= 0 && rows < 30000 && cell.width > 0 && cell.height > 0;
+    require(sound && std::size_t(columns) * std::size_t(rows) == free.size() && free.size() < (1u << 26),
+            "the map's grid doesn't fit its size");
     for (std::size_t d = 0; d < 8; ++d) offsets_[d] = stepY[d] * stride_ + stepX[d];
     std::size_t cells = std::size_t(stride_) * std::size_t(rows + 2);
     areas_.resize(cells), distances_.resize(cells), left_.resize(cells), entered_.resize(cells);
@@ -185,10 +186,11 @@ std::vector<GridCell> AStar2::wayBack(GridCell start, GridCell end) const {
     return way;
 }
 
-static bool within(GridCell a, GridCell b, int range) {
+static std::int64_t squaredDistance(GridCell a, GridCell b) {
     std::int64_t x = a.x - b.x, y = a.y - b.y;
-    return x * x + y * y <= std::int64_t(range) * range;
+    return x * x + y * y;
 }
+static bool within(GridCell a, GridCell b, int range) { return squaredDistance(a, b) <= std::int64_t(range) * range; }
 
 std::optional<GridCell> AStar2::nearestInRange(GridCell end, int range, GridCell start) const {
     std::optional<GridCell> nearest;
@@ -198,8 +200,7 @@ std::optional<GridCell> AStar2::nearestInRange(GridCell end, int range, GridCell
         for (int x = std::max(end.x - range, 1); x <= std::min(end.x + range, columns_); ++x) {
             GridCell c{x, y};
             if (areas_[at(c)] != area || !within(c, end, range)) continue;
-            auto square = [&](GridCell o) { return std::int64_t(o.x - x) * (o.x - x) + std::int64_t(o.y - y) * (o.y - y); };
-            std::int64_t far = square(end) << 32 | square(start);
+            std::int64_t far = squaredDistance(c, end) << 32 | squaredDistance(c, start);
             if (!nearest || far < least) nearest = c, least = far;
         }
     }
@@ -225,7 +226,7 @@ std::optional<std::vector<GridCell>> AStar2::pathFind(GridCell start, GridCell e
     if (!isValid(start.x, start.y)) return wayOut(start, end, range);
     GridCell goal = end;
     if (areaOf(end.x, end.y) != areaOf(start.x, start.y)) {
-        auto nearest = range > 0 ? nearestInRange(end, std::min(range, std::max(columns_, rows_) * 2), start) : std::nullopt;
+        auto nearest = nearestInRange(end, std::min(range, std::max(columns_, rows_) * 2), start);
         if (!nearest) return std::nullopt;
         goal = *nearest;
     }
@@ -233,7 +234,8 @@ std::optional<std::vector<GridCell>> AStar2::pathFind(GridCell start, GridCell e
     search(start, goal, [&](const Entry& e, std::size_t cell) {
         int x = std::abs(e.x - goal.x), y = std::abs(e.y - goal.y);
         int estimate = straight * std::max(x, y) + (diagonal - straight) * std::min(x, y);
-        for (std::size_t k = 0; k < landmarks; ++k) estimate = std::max(estimate, std::abs(distances_[cell][k] - there[k]));
+        const Distances& here = distances_[cell];
+        for (std::size_t k = 0; k < landmarks; ++k) estimate = std::max(estimate, std::abs(here[k] - there[k]));
         return estimate;
     });
     std::vector<GridCell> way = wayBack(start, goal);

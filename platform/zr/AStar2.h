@@ -33,8 +33,8 @@ public:
     // blocked itself. None when there is no way.
     std::optional<std::vector<GridCell>> pathFind(GridCell start, GridCell end, int range = 0);
 
-    // Straight ahead, looking at the ground at each step. A walk ends at `to`, within `range` of it, or before the first
-    // blocked step: then `point` is where it got to, at worst `from`.
+    // Straight ahead, looking at the ground at each step. A walk ends at `to`, within `range` of it, or before the
+    // first blocked step: then `point` is where it got to, at worst `from`.
     struct Walk { bool reached; Vec2 point; };
     Walk pathFindDirection(Vec2 from, Vec2 to, float range, float step) const;
     Walk firstPoint(Vec2 from, Vec2 to, float step) const;      // the first free place; `to` when there is none

@@ -31,7 +31,8 @@ public:
     ~StateMachine() { destroy(); }
 
     void addState(int id, StateRef state) {
-        if (!states_.try_emplace(id, std::move(state)).second) fail("StateMachine:AddState State Already Exist" + std::to_string(id));
+        bool isNew = states_.try_emplace(id, std::move(state)).second;
+        if (!isNew) fail("StateMachine:AddState State Already Exist" + std::to_string(id));
     }
     State<Enter>* getState(int id) const {
         auto found = states_.find(id);
@@ -41,8 +42,8 @@ public:
     bool canChangeTo(int id) const { return !current_ || (getState(id) && current_->canChangeTo(id)); }
     void changeState(int id, const Enter& enter = {}) { if (canChangeTo(id)) changeStateForce(id, enter); }
 
-    // To the current state as well: it is left and entered again. A state that changes on at once has been current all the
-    // same, but nobody hears of it after its successor.
+    // To the current state as well: it is left and entered again. A state that changes on at once has been current all
+    // the same, but nobody hears of it after its successor.
     void changeStateForce(int id, const Enter& enter = {}) {
         StateRef next = getState(id), last = current_;
         if (!next) fail("Invalid State" + std::to_string(id));

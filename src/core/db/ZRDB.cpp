@@ -25,7 +25,9 @@ void ZRDB::checkTb(const std::string& table, const std::vector<Column>& columns)
 ZRDB::Rows ZRDB::showTb(const std::string& table) { return execute("PRAGMA table_info(" + quoted(table) + ")"); }
 
 // Types and constraints come from the code that describes its table.
-static std::string definition(const ZRDB::Column& column) { return ZRDB::quoted(column.name) + " " + column.type + " " + column.constraint; }
+static std::string definition(const ZRDB::Column& column) {
+    return ZRDB::quoted(column.name) + " " + column.type + " " + column.constraint;
+}
 
 void ZRDB::createTb(const std::string& table, const std::vector<Column>& columns) {
     std::string text = "create table if not exists " + quoted(table);

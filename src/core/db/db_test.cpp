@@ -24,7 +24,8 @@ TEST_F(Database, KeepsRowsAndAddsColumns) {
     db.replace("mail", {{"id", 2}, {"title", "b"}});
     db.checkTb("mail", {{"id", "INTEGER", "PRIMARY KEY"}, {"title", "TEXT", ""}, {"seen", "INTEGER", "DEFAULT 0"}});
     EXPECT_EQ(db.update("mail", {{"seen", 1}}, {{"title", odd}}), 1);
-    EXPECT_EQ(db.find("mail", {}, {.by = "id", .descending = true, .limit = 1}), (ZRDB::Rows{{{"id", 2}, {"title", "b"}, {"seen", 0}}}));
+    EXPECT_EQ(db.find("mail", {}, {.by = "id", .descending = true, .limit = 1}),
+              (ZRDB::Rows{{{"id", 2}, {"title", "b"}, {"seen", 0}}}));
     EXPECT_EQ(db.remove("mail", {{"seen", 1}}), 1);
     EXPECT_EQ(db.count("mail"), 1);
     EXPECT_ANY_THROW(db.count("mail; DROP TABLE mail"));

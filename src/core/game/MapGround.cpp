@@ -6,7 +6,8 @@ MapGround::MapGround(MapRecord map) : map_(std::move(map)), paths_(map_) {
     auto group = [&](Vec2 point) -> int {
         GridCell cell = getGridByPixel(point);
         std::size_t area = std::size_t(paths_.areaOf(cell.x, cell.y));
-        if (area == 0) fail("a jump ends where nobody can stand: " + std::to_string(int(point.x)) + "/" + std::to_string(int(point.y)));
+        std::string where = std::to_string(int(point.x)) + "/" + std::to_string(int(point.y));
+        require(area != 0, "a jump ends where nobody can stand: " + where);
         if (groups_.size() <= area) groups_.resize(area + 1);
         if (groups_[area] == 0) groupJumpData_.emplace_back(), groups_[area] = maxGroup();
         return groups_[area];

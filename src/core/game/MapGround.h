@@ -1,6 +1,6 @@
 #pragma once
-// The ground of one map: cells of the walking grid, the areas that they form, and the jumps between those. Points are in
-// pixels of the map, which count from the grid's lower-left corner; cells and groups count from 1.
+// The ground of one map: cells of the walking grid, the areas that they form, and the jumps between those. Points are
+// in pixels of the map, which count from the grid's lower-left corner; cells and groups count from 1.
 
 #include "platform/formats/Maps.h"
 #include "platform/zr/AStar2.h"

@@ -45,9 +45,11 @@ Vec2 changeRolePositionToMapPostiton(int mapId, Vec2 role) {
 }
 
 Vec2 mapPosition(const MapRecord& map, Vec2 role, Size view) {
-    auto place = [](float wanted, float view, float length) { return std::max(std::min(wanted, 0.0f), view - length); };
-    return {place(view.width / 2 - role.x, view.width, float(map.width / map.cellWidth * map.cellWidth)),
-            place(view.height / 2 - role.y + BattleDefine::MAP_CAMER_OFFSETY, view.height, float(map.height / map.cellHeight * map.cellHeight))};
+    auto place = [](float wanted, float view, int length, int cell) {
+        return std::max(std::min(wanted, 0.0f), view - float(length / cell * cell));
+    };
+    float x = view.width / 2 - role.x, y = view.height / 2 - role.y + BattleDefine::MAP_CAMER_OFFSETY;
+    return {place(x, view.width, map.width, map.cellWidth), place(y, view.height, map.height, map.cellHeight)};
 }
 
 }

@@ -33,7 +33,8 @@ std::vector<GridCell> pathFind(const AStar2& map, GridCell start, GridCell end) 
             int& number = numberOf(next);
             if (number < 0) {
                 number = int(nodes.size());
-                nodes.push_back({next, from.g + 10, (std::abs(end.x - next.x) + std::abs(end.y - next.y)) * 10, current});
+                int h = (std::abs(end.x - next.x) + std::abs(end.y - next.y)) * 10;
+                nodes.push_back({next, from.g + 10, h, current});
                 open.push({nodes.back().g + nodes.back().h, number});
             } else if (Node& node = nodes[std::size_t(number)]; from.g + 10 < node.g) {
                 node.g = from.g + 10, node.parent = current;
@@ -57,7 +58,8 @@ std::vector<GridCell> each(GridCell a, GridCell b) {
     }
     bool steep = dy > dx;
     auto add = [&](int along, int across) {
-        cells.push_back(steep ? GridCell{from.x + across, from.y + up * along} : GridCell{from.x + along, from.y + up * across});
+        int x = steep ? across : along, y = steep ? along : across;
+        cells.push_back({from.x + x, from.y + up * y});
     };
     double slope = double(std::min(dx, dy)) / std::max(dx, dy);
     add(0, 0);
@@ -72,11 +74,13 @@ std::vector<GridCell> each(GridCell a, GridCell b) {
 
 std::vector<GridCell> optimizePath(const AStar2& map, const std::vector<GridCell>& path) {
     if (path.empty()) return {};
+    auto clear = [&](GridCell a, GridCell b) {
+        return std::ranges::all_of(each(a, b), [&](GridCell c) { return map.isValid(c.x, c.y); });
+    };
     std::vector<GridCell> kept{path[0]};
     int steps = 0;
     for (std::size_t i = 1; i + 1 < path.size(); ++i) {
-        bool clear = ++steps <= 1 && std::ranges::all_of(each(kept.back(), path[i]), [&](GridCell c) { return map.isValid(c.x, c.y); });
-        if (clear || i == 1) continue;
+        if ((++steps <= 1 && clear(kept.back(), path[i])) || i == 1) continue;
         kept.push_back(path[i - 1]);
         steps = 0;
     }

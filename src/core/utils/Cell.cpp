@@ -17,9 +17,10 @@ std::int64_t wholeNumber(std::string_view cell) { return parsed<std::int64_t>(ce
 double realNumber(std::string_view cell) { return parsed<double>(cell, "no number: "); }
 
 std::string plainText(std::string_view piece) {
+    static constexpr std::string_view marks = "\\,;|";
     std::string text;
     for (std::size_t i = 0; i < piece.size(); ++i) {
-        if (piece[i] == '\\' && i + 1 < piece.size() && (piece[i + 1] == '\\' || std::string_view(",;|").find(piece[i + 1]) != std::string_view::npos)) ++i;
+        if (piece[i] == '\\' && i + 1 < piece.size() && marks.find(piece[i + 1]) != marks.npos) ++i;
         text += piece[i];
     }
     return text;

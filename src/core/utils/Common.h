@@ -14,7 +14,7 @@ namespace Common {
 // "a,,b" gives "a", "" and "b"; an empty text one empty piece. With a maximum, what follows the last piece is dropped.
 std::vector<std::string> split(std::string_view text, std::string_view separator, int maximum = 0);
 
-std::string stringInsert(std::string_view text, std::string_view separator);    // between characters: to write downwards
+std::string stringInsert(std::string_view text, std::string_view separator);    // between its characters
 std::string stripServerName(std::string_view playerName);           // "S12.李白" gives "李白"
 
 std::string getDir(std::string_view path);                          // before the last slash; "" for a bare name

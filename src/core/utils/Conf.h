@@ -21,7 +21,8 @@ template <class Row> class Table {
 
 public:
     // Whole numbers are looked up at full width: a number too large for the field finds nothing.
-    using Key = std::conditional_t<byText, std::string_view, std::conditional_t<std::is_integral_v<First>, std::int64_t, First>>;
+    using Key = std::conditional_t<byText, std::string_view,
+                                   std::conditional_t<std::is_integral_v<First>, std::int64_t, First>>;
 
     Table(std::string name, std::vector<Row> rows) : name_(std::move(name)), rows_(std::move(rows)) {
         places_.reserve(rows_.size());

@@ -7,7 +7,8 @@
 #include "platform/engine/Files.h"
 
 static void describe(const engine::Node& node, std::size_t depth, std::string& text) {
-    text += std::string(depth * 4, ' ') + (node.nodes().empty() ? '-' : '+') + '[' + std::to_string(depth) + ']' + node.getName() + '\n';
+    text += std::string(depth * 4, ' ') + (node.nodes().empty() ? "-[" : "+[");
+    text += std::to_string(depth) + ']' + node.getName() + '\n';
     for (const Ref<engine::Node>& child : node.nodes()) describe(*child, depth + 1, text);
 }
 

@@ -65,7 +65,8 @@ std::vector<PathPoint> FindPath::findPathInDifGroup(Vec2 from, Vec2 to, float ra
         if (!keys[i].isJump && !(start == end)) {
             int range = i + 1 == keys.size() ? map().getGridRangeByPixelRange(radius) : 0;
             auto cells = map().paths().pathFind(start, end, range);
-            std::vector<PathPoint> walk = changeToFixelPoint(cells.value_or(std::vector<GridCell>()), last, keys[i].point);
+            std::vector<PathPoint> walk;
+            if (cells) walk = changeToFixelPoint(*cells, last, keys[i].point);
             if (walk.size() > 1) {
                 path.insert(path.end(), walk.begin() + 1, walk.end());
                 continue;
@@ -87,7 +88,8 @@ std::vector<PathPoint> FindPath::findKeyPointBySite(Vec2 from, Vec2 to) {
         float least = 0;
         for (const JumpLink& jump : map().jumpsOf(route[hop - 1])) {
             if (jump.group != route[hop]) continue;
-            float cost = Math::distanceWithNoSqrt(keys.back().point, jump.from) + (last ? Math::distanceWithNoSqrt(jump.to, to) : 0);
+            float cost = Math::distanceWithNoSqrt(keys.back().point, jump.from);
+            if (last) cost += Math::distanceWithNoSqrt(jump.to, to);
             if (!nearest || cost < least) nearest = &jump, least = cost;
         }
         keys.push_back({false, nearest->from});
@@ -163,7 +165,8 @@ FindPath::Path FindPath::areaLineFind(Vec2 from, Vec2 to, float radius) {
         if (Math::distanceWithNoSqrt(kept, sample) > jumpSquared) break;
         path.ok = i == samples || Math::distanceWithNoSqrt(sample, to) < radius * radius;
         if (path.ok && i < samples) break;
-        path.points.push_back({std::exchange(gap, false), i == samples ? to : Vec2{std::ceil(sample.x), std::ceil(sample.y)}});
+        Vec2 point = i == samples ? to : Vec2{std::ceil(sample.x), std::ceil(sample.y)};
+        path.points.push_back({std::exchange(gap, false), point});
         kept = sample;
     }
     return path;
@@ -172,8 +175,9 @@ FindPath::Path FindPath::areaLineFind(Vec2 from, Vec2 to, float radius) {
 std::vector<Vec2> FindPath::getFlyPath(Vec2 from, Vec2 to) const {
     float distance = Math::distance(from, to);
     int leaps = int(std::ceil(distance / BattleDefine::MAP_FLY_JUMP_LENGHT));
+    float leap = std::floor(distance / float(leaps));
     std::vector<Vec2> points;
-    for (int i = 1; i < leaps; ++i) points.push_back(Math::getDistantPoint2(from, to, std::floor(distance / float(leaps)) * float(i)));
+    for (int i = 1; i < leaps; ++i) points.push_back(Math::getDistantPoint2(from, to, leap * float(i)));
     points.push_back(to);
     return points;
 }

@@ -1,5 +1,5 @@
 #pragma once
-// Ways over a whole map: on foot within an area, by jumps from one area to the next. All points are in pixels of the map.
+// Ways over a whole map: on foot within an area, by jumps from one area to the next. Points are in pixels of the map.
 
 #include "core/game/MapGround.h"
 
@@ -21,10 +21,10 @@ public:
     // The way to a point, or to within `radius` of it. A blocked target is approached as far as one can walk straight.
     // With straightOnly nobody jumps: not while a figure changes.
     Path areaFindPath(Vec2 from, Vec2 to, bool straightOnly = false, float radius = 0);
-    Path findPathByDirction(Vec2 from, Vec2 to, float radius = 0);          // straight on, until something is in the way
+    Path findPathByDirction(Vec2 from, Vec2 to, float radius = 0);      // straight on, until something is in the way
     std::vector<PathPoint> findPathInDifGroup(Vec2 from, Vec2 to, float radius = 0);
-    std::vector<PathPoint> findKeyPointBySite(Vec2 from, Vec2 to);          // start, jumps, target; empty when no jumps lead there
-    Path areaLineFind(Vec2 from, Vec2 to, float radius = 0);                // straight on, with jumps over what is in the way
+    std::vector<PathPoint> findKeyPointBySite(Vec2 from, Vec2 to);      // start, jumps, target; empty: no way
+    Path areaLineFind(Vec2 from, Vec2 to, float radius = 0);            // straight on, jumping over what is in the way
     std::vector<PathPoint> changeToFixelPoint(const std::vector<GridCell>& cells, Vec2 from, Vec2 to) const;
 
     // Groups or nodes from one to the other, both included; empty when there is no way. The first hop goes where the
@@ -32,14 +32,14 @@ public:
     std::vector<int> dijkstraFixStartWeight(int from, int to, Vec2 at) const;
     static std::vector<int> dijkstra(const Graph& graph, int from, int to);
 
-    std::vector<Vec2> getFlyPath(Vec2 from, Vec2 to) const;                 // leaps of equal length; the last one ends at `to`
+    std::vector<Vec2> getFlyPath(Vec2 from, Vec2 to) const;             // equal leaps; the last one ends at `to`
 
-    bool findNotValidPoint(Vec2 from, Vec2 to) const;                       // something is in the straight way
-    std::optional<Vec2> findLastValidPoint(Vec2 from, Vec2 to) const;       // how far one gets; none: not a step
-    Vec2 findValidPointFromTarget2Start(Vec2 from, Vec2 to) const;          // where one can land, seen from the target back
+    bool findNotValidPoint(Vec2 from, Vec2 to) const;                   // something is in the straight way
+    std::optional<Vec2> findLastValidPoint(Vec2 from, Vec2 to) const;   // how far one gets; none: not a step
+    Vec2 findValidPointFromTarget2Start(Vec2 from, Vec2 to) const;      // where one can land, from the target back
     AStar2::Walk findValidPointToJumpForRocker(Vec2 from, Vec2 to) const;   // the same up to a jump's length ahead
-    Vec2 fixRockerDestPoint(Vec2 from, Vec2 to) const;                      // by joystick: slides along walls
-    std::optional<Vec2> findNearestVilidPoint(Vec2 point) const;            // itself, or the middle of a cell beside it
+    Vec2 fixRockerDestPoint(Vec2 from, Vec2 to) const;                  // by joystick: slides along walls
+    std::optional<Vec2> findNearestVilidPoint(Vec2 point) const;        // itself, or the middle of a cell beside it
 
 private:
     MapGround& map() const;

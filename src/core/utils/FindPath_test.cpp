@@ -11,9 +11,13 @@
 
 using testing::ElementsAre;
 
-static MapRecord drawn(const std::vector<std::string>& rows, std::vector<MapJump> jumps = {}) {     // the first one lies highest
-    MapRecord map{.width = int(rows[0].size()) * 30, .height = int(rows.size()) * 30 + 10, .columns = int(rows[0].size()), .rows = int(rows.size()), .jumps = std::move(jumps)};
-    for (auto row = rows.rbegin(); row != rows.rend(); ++row) for (char c : *row) map.ground += char(c == '#' ? groundBlocked : 0);
+static MapRecord drawn(const std::vector<std::string>& lines, std::vector<MapJump> jumps = {}) {    // the highest first
+    int columns = int(lines[0].size()), rows = int(lines.size());
+    MapRecord map{.width = columns * 30, .height = rows * 30 + 10, .columns = columns, .rows = rows};
+    map.jumps = std::move(jumps);
+    for (auto line = lines.rbegin(); line != lines.rend(); ++line) {
+        for (char c : *line) map.ground += char(c == '#' ? groundBlocked : 0);
+    }
     return map;
 }
 
@@ -62,8 +66,8 @@ TEST_F(Ways, OverJumps) {
     auto near = find.areaFindPath({15, 15}, {470, 15});
     EXPECT_THAT(near.points, ElementsAre(PathPoint{false, {15, 15}}, PathPoint{true, {470, 15}}));
     EXPECT_THAT(find.findKeyPointBySite({15, 75}, {1700, 15}),
-                ElementsAre(PathPoint{false, {15, 75}}, PathPoint{false, {290, 75}}, PathPoint{true, {460, 75}}, PathPoint{false, {890, 45}},
-                            PathPoint{true, {1630, 45}}, PathPoint{false, {1700, 15}}));
+                ElementsAre(PathPoint{false, {15, 75}}, PathPoint{false, {290, 75}}, PathPoint{true, {460, 75}},
+                            PathPoint{false, {890, 45}}, PathPoint{true, {1630, 45}}, PathPoint{false, {1700, 15}}));
     auto far = find.areaFindPath({15, 75}, {1700, 15});
     EXPECT_TRUE(far.ok);
     EXPECT_EQ(std::ranges::count(far.points, true, &PathPoint::isJump), 2);
@@ -88,7 +92,8 @@ TEST_F(Ways, PlainSearchAndStraightLines) {
     EXPECT_TRUE(AStar::pathFind(map, {1, 1}, {20, 1}).empty());
     EXPECT_THAT(AStar::each({2, 2}, {2, 2}), ElementsAre(GridCell{2, 2}));
     EXPECT_EQ(AStar::each({1, 1}, {3, 3}).size(), 7u);
-    EXPECT_THAT(AStar::each({4, 2}, {1, 1}), ElementsAre(GridCell{1, 1}, GridCell{2, 1}, GridCell{2, 2}, GridCell{3, 2}, GridCell{4, 2}));
+    EXPECT_THAT(AStar::each({4, 2}, {1, 1}),
+                ElementsAre(GridCell{1, 1}, GridCell{2, 1}, GridCell{2, 2}, GridCell{3, 2}, GridCell{4, 2}));
     std::vector<GridCell> way{{1, 3}, {2, 3}, {3, 3}, {4, 3}, {5, 3}};
     EXPECT_THAT(AStar::optimizePath(map, way), ElementsAre(way[0], way[1], way[4]));
 }
@@ -98,9 +103,10 @@ TEST(MapUtil, CellsAndView) {
     EXPECT_EQ(MapUtil::getGridByPixel({31, 60}), (GridCell{2, 2}));
     EXPECT_EQ(MapUtil::getSYNGridByPixel({592, 334}), (GridCell{1, 2}));
     MapRecord map{.width = 3000, .height = 3010};
-    struct { Vec2 role, map; } cases[] = {{{0, 0}, {0, 0}}, {{3000, 3000}, {-1720, -2280}}, {{1500, 1500}, {-860, -1280}}};
+    struct { Vec2 role, map; } cases[] = {
+        {{0, 0}, {0, 0}}, {{3000, 3000}, {-1720, -2280}}, {{1500, 1500}, {-860, -1280}}};
     for (auto& c : cases) EXPECT_EQ(MapUtil::mapPosition(map, c.role, {1280, 720}), c.map);
-    EXPECT_EQ(MapUtil::mapPosition({.width = 900, .height = 900}, {5, 5}, {1280, 720}).x, 380);     // smaller than the view
+    EXPECT_EQ(MapUtil::mapPosition({.width = 900, .height = 900}, {5, 5}, {1280, 720}).x, 380);     // narrower
 }
 
 // The sample maps, as the client reads them.

@@ -19,9 +19,10 @@ std::string langWith(int id, std::initializer_list<TextArg> args) {
 std::string argSub(std::string_view text, std::initializer_list<TextArg> args) {
     std::string result;
     for (std::size_t i = 0; i < text.size(); ++i) {
-        std::size_t place = i + 2 < text.size() && text[i] == '{' && text[i + 2] == '}' ? std::size_t(text[i + 1] - '0') : 10;
-        if (place < args.size()) {
-            result += args.begin()[place].text;
+        bool isPlace = i + 2 < text.size() && text[i] == '{' && text[i + 2] == '}';
+        std::size_t number = isPlace ? std::size_t(text[i + 1] - '0') : 10;
+        if (number < args.size()) {
+            result += args.begin()[number].text;
             i += 2;
         } else {
             result += text[i];

@@ -33,7 +33,7 @@ template <class... Args> std::string lang(int id, const Args&... args) {
     return langWith(id, {TextArg(args)...});
 }
 
-// The same for a text that comes from elsewhere. What is put in is not looked at again, and a place without a value stays.
+// The same for a text from elsewhere. What is put in is not looked at again, and a place without a value stays.
 template <class... Args> std::string strArgSub(std::string_view text, const Args&... args) {
     return argSub(text, {TextArg(args)...});
 }

@@ -22,7 +22,7 @@ Direction getFourDirectionByPoint(Vec2 from, Vec2 to);          // diagonals onl
 bool getIsXisNear(Vec2 a, Vec2 b);                              // the line runs within 22.5 degrees of upright or level
 
 bool isInCircle(Vec2 a, Vec2 b, float radiusA, float radiusB);  // the two overlap
-bool isInRectangle(Vec2 a, Vec2 b, Vec2 p, float width, float radius);     // a circle round p touches the band from a to b
+bool isInRectangle(Vec2 a, Vec2 b, Vec2 p, float width, float radius);  // a circle round p touches the band a to b
 bool isInSector(Vec2 center, Vec2 dirPoint, Vec2 target, float radius, float angle, float targetRadius);
 
 // The point so far from `from` towards `to`; none when `to` is no farther than that.
@@ -35,7 +35,9 @@ constexpr bool isNumEqual(double a, double b) { return a - b < 0.01 && b - a < 0
 
 std::vector<int> RandFetch(int count, int n);                   // so many different numbers from 1 to n
 template <class T> void RandSort(std::vector<T>& list) {
-    for (int i = 0, last = int(list.size()) - 1; i < last; ++i) std::swap(list[std::size_t(i)], list[std::size_t(dice().between(i, last))]);
+    for (int i = 0, last = int(list.size()) - 1; i < last; ++i) {
+        std::swap(list[std::size_t(i)], list[std::size_t(dice().between(i, last))]);
+    }
 }
 
 }

@@ -3,7 +3,8 @@
 namespace SkinHelper {
 
 LayoutNode CopyControlSkin(const LayoutNode& skin, std::initializer_list<std::string_view> names) {
-    LayoutNode copy{.name = skin.name, .type = skin.type, .x = skin.x, .y = skin.y, .width = skin.width, .height = skin.height};
+    LayoutNode copy{.name = skin.name, .type = skin.type, .x = skin.x, .y = skin.y};
+    copy.width = skin.width, copy.height = skin.height;
     for (const LayoutNode& child : skin.children) {
         bool wanted = names.size() == 0 || std::ranges::find(names, child.name) != names.end();
         if (wanted && child.name != "com.blanklocation") copy.children.push_back(child);

@@ -2,8 +2,8 @@
 // Only a row's own source file includes this. It defines what its header declares:
 //     TABLE(title, TitleRow)              conf::title(), read from config/title.table
 //     TABLES(figure, FigureRow)           conf::figure(name), one of the tables that share this row type
-// Columns carry the names of the row's fields. An empty cell leaves the field's default; so does a missing column, which
-// only std::optional fields may have. How lists and records stand in a cell tells core/utils/Cell.h.
+// Columns carry the names of the row's fields. An empty cell leaves the field's default; so does a missing column,
+// which only std::optional fields may have. How lists and records stand in a cell tells core/utils/Cell.h.
 
 #include "core/utils/Cell.h"
 #include "core/utils/Conf.h"

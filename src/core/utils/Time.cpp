@@ -46,7 +46,8 @@ bool isToday(ServerTime t) { return t && IsSameDate(t, gameClock().deviceTime())
 std::int64_t getServerDay(ServerTime created) {
     if (created.seconds <= 0) return 0;
     std::int64_t now = gameClock().time();
-    return (now + gameClock().zoneOffset(now)) / day - created.seconds / day;    // the server's first day began at midnight UTC
+    now += gameClock().zoneOffset(now);
+    return now / day - created.seconds / day;           // the server's first day began at midnight UTC
 }
 
 ServerTime getTimeByString(std::string_view text) {

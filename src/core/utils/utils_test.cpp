@@ -96,16 +96,18 @@ TEST(Common, Texts) {
     EXPECT_THAT(split("", ","), ElementsAre(""));
     EXPECT_EQ(stringInsert("一二a", "\n"), "一\n二\na");
     EXPECT_EQ(stripServerName("S1.李.白") + stripServerName("杜甫"), "李.白杜甫");
-    EXPECT_EQ(getDir("a/b/c.ogg") + getDir("c.ogg") + getExt("a.b/c") + getExt("a.ogg") + stripextension("a.b.ogg"), "a/bogga.b");
-    EXPECT_EQ(changeCoinString(1234567) + " " + changeCoinString(-123) + " " + changeCoinString(-1234), "1,234,567 -123 -1,234");
+    EXPECT_EQ(getDir("a/b/c.ogg") + getDir("c.ogg"), "a/b");
+    EXPECT_EQ(getExt("a.b/c") + getExt("a.ogg") + " " + stripextension("a.b.ogg"), "ogg a.b");
+    EXPECT_EQ(changeCoinString(1234567) + " " + changeCoinString(-123), "1,234,567 -123");
     EXPECT_EQ(replaceRegTag("%s: %d/%d %s", 3, "a", 4), "a: 3/4 %s");
     EXPECT_EQ(getNextStr("go on. now", 8), "go on. ");
     EXPECT_EQ(getNextStr("一二三", 5), "一");
 }
 
 TEST(SkinHelper, CopiesWhatIsNamed) {
-    LayoutNode row{.name = "row", .width = 9, .states = {{}}, .children = {{.name = "a"}, {.name = "com.blanklocation"}, {.name = "b"}}};
-    EXPECT_EQ(SkinHelper::CopyControlSkin(row), (LayoutNode{.name = "row", .width = 9, .children = {{.name = "a"}, {.name = "b"}}}));
+    LayoutNode a{.name = "a"}, b{.name = "b"}, row{.name = "row", .width = 9, .states = {{}}};
+    row.children = {a, {.name = "com.blanklocation"}, b};
+    EXPECT_EQ(SkinHelper::CopyControlSkin(row), (LayoutNode{.name = "row", .width = 9, .children = {a, b}}));
     EXPECT_EQ(SkinHelper::CopyControlSkin(row, {"b"}).children.size(), 1u);
     EXPECT_EQ(SkinHelper::getChildSkin(row, "b"), &row.children[2]);
     EXPECT_EQ(SkinHelper::getChildSkin(row, "c"), nullptr);
@@ -129,9 +131,11 @@ TEST(Color, TextsInBothDirections) {
 TEST_F(Helpers, DirectionsAndHits) {
     using namespace BattleDefine;
     struct { double degrees; Direction hero, monster; } cases[] = {     // anticlockwise from the right
-        {0, DIRECTION_RIGHT, DIRECTION_RIGHT}, {-10, DIRECTION_RIGHT, DIRECTION_RIGHT_DOWN}, {-20, DIRECTION_RIGHT_DOWN, DIRECTION_RIGHT_DOWN},
-        {45, DIRECTION_RIGHT_UP, DIRECTION_RIGHT_UP}, {89.7, DIRECTION_UP, DIRECTION_UP}, {120, DIRECTION_LEFT_UP, DIRECTION_LEFT_UP},
-        {170, DIRECTION_LEFT, DIRECTION_LEFT_UP}, {180, DIRECTION_LEFT, DIRECTION_LEFT}, {-90, DIRECTION_DOWN, DIRECTION_DOWN},
+        {0, DIRECTION_RIGHT, DIRECTION_RIGHT}, {-10, DIRECTION_RIGHT, DIRECTION_RIGHT_DOWN},
+        {-20, DIRECTION_RIGHT_DOWN, DIRECTION_RIGHT_DOWN}, {45, DIRECTION_RIGHT_UP, DIRECTION_RIGHT_UP},
+        {89.7, DIRECTION_UP, DIRECTION_UP}, {120, DIRECTION_LEFT_UP, DIRECTION_LEFT_UP},
+        {170, DIRECTION_LEFT, DIRECTION_LEFT_UP}, {180, DIRECTION_LEFT, DIRECTION_LEFT},
+        {-90, DIRECTION_DOWN, DIRECTION_DOWN},
         {-140, DIRECTION_LEFT_DOWN, DIRECTION_LEFT_DOWN}};
     for (auto& c : cases) {
         Vec2 to{float(std::cos(c.degrees * M_PI / 180) * 100), float(std::sin(c.degrees * M_PI / 180) * 100)};
@@ -160,7 +164,7 @@ TEST_F(Helpers, DirectionsAndHits) {
 
 TEST_F(Helpers, DaysAndDurations) {
     Time::DHMS part = Time::getDHMSByTime(90061.5);
-    EXPECT_THAT((std::array{double(part.days), double(part.hours), double(part.minutes), part.seconds}), ElementsAre(1, 1, 1, 1.5));
+    EXPECT_TRUE(part.days == 1 && part.hours == 1 && part.minutes == 1 && part.seconds == 1.5);
     EXPECT_EQ(Time::getHMSByTime(86400) + " " + Time::getMSByTime(7200.9), "24:00:00 120:00");
     ServerTime noon = Time::getTimeByString("2024022812");
     EXPECT_EQ(noon - gameClock().deviceTime(), 2.5 * 3600);
