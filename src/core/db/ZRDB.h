@@ -12,8 +12,8 @@ public:
 
     std::int64_t replace(const std::string& table, const Row& row) { return insert(table, row, true); }
 
-    void checkTb(const std::string& table, const std::vector<Column>& columns);     // makes the table, or the columns it lacks
-    Rows showTb(const std::string& table);                                          // a row for each column: "name", ...
+    void checkTb(const std::string& table, const std::vector<Column>& columns);     // makes it, or the columns it lacks
+    Rows showTb(const std::string& table);                                          // its columns: "name", ...
     void createTb(const std::string& table, const std::vector<Column>& columns);
     void addColumn(const std::string& table, const Column& column);
 
