@@ -1,10 +1,17 @@
 #include "tests/TestClient.h"
 
+#include "app/ErrorTrap.h"
+
+const char* contentFolder() { return CONTENT_FOLDER; }
+
 static std::vector<std::string>* told = nullptr;
 
 TestClient::Errors::Errors() {
     ::told = &told;
-    setErrorListener([](const std::string& text) { ::told->push_back(text); });
+    setErrorListener([](const std::string& text) {
+        ::told->push_back(text);
+        trapError(text);
+    });
 }
 
 TestClient::Errors::~Errors() {

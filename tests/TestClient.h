@@ -12,6 +12,8 @@
 
 template <class T, class... More> std::vector<T> list(T first, More... more) { return {std::move(first), std::move(more)...}; }
 
+const char* contentFolder();                            // the sample content's
+
 class TestClient {
     struct Errors {
         Errors();

@@ -1,7 +1,8 @@
 #include "app/App.h"
 
+#include "app/Boot.h"
+#include "app/ErrorTrap.h"
 #include "core/Hand.h"
-#include "core/scene/MainScene.h"
 #include "platform/engine/Files.h"
 #include "platform/engine/Image.h"
 #include "platform/engine/TextInput.h"
@@ -41,9 +42,13 @@ App::App(Options options) : options_(std::move(options)) {
     if (options_.userFolder.empty()) options_.userFolder = engine::Files::userFolder();
     window_ = std::make_unique<engine::Window>("Velkaro", options_.width, options_.height);
     keyboard_ = std::make_unique<SystemKeyboard>(*window_);
+    setErrorListener(trapError);
 }
 
-App::~App() { client_.reset(); }
+App::~App() {
+    client_.reset();
+    setErrorListener(nullptr);
+}
 
 void App::start() {
     client_.reset();
@@ -54,8 +59,14 @@ void App::start() {
     }
     client_ = std::make_unique<Client>(Client::Setup{options_.content, options_.userFolder, window_.get(), keyboard_.get(),
                                                      options_.fast, config});
-    stage().replaceScene(make<MainScene>());
     lastFrame_ = now();
+    auto firstScreen = [this] { uiManager().openUI(options_.open.empty() ? "Gallery" : options_.open, options_.openArgs); };
+    if (options_.open.empty() && options_.shot.empty() && options_.until.empty()) {
+        Boot::main(firstScreen);
+    } else {                                            // whoever asks for something doesn't wait for the logo
+        Boot::start();
+        firstScreen();
+    }
 }
 
 int App::run() {
@@ -68,8 +79,6 @@ int App::run() {
 }
 
 int App::play() {
-    std::string open = options_.open.empty() && (!options_.until.empty() || options_.shot.empty()) ? "Gallery" : options_.open;
-    if (!open.empty()) uiManager().openUI(open, options_.openArgs);
     if (!options_.script.empty()) {
         Hand hand([this] { frame(); });
         hand.shot = [this](const std::string& file) { savePicture(file); };
@@ -142,6 +151,8 @@ void App::events() {
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) input.cancelAll();
             if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) client_->resized();
+            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) Boot::enterBackground();
+            if (event.window.event == SDL_WINDOWEVENT_RESTORED) Boot::enterForeground();
             break;
         case SDL_MOUSEBUTTONDOWN:
             if (event.button.which != SDL_TOUCH_MOUSEID && event.button.button == SDL_BUTTON_LEFT) {

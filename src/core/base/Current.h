@@ -15,6 +15,8 @@ public:
         return static_cast<T&>(*current_);
     }
 
+    static bool exists() { return current_; }
+
 protected:
     Current() {
         if (current_) fail("two of " + std::string(typeName<T>()) + " at once");

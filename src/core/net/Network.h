@@ -19,6 +19,8 @@ public:
     void connect(const std::string& ip, int port);      // answered by SC_CONNECT
     void disconnect();                                  // a drop that nobody asked for gives SC_DISCONNECT
     void frame(double seconds) { connection.pass(seconds); }
+    void enterBackground();                             // no heart beat is due until enterForeground()
+    void enterForeground();
 
     template <Record Packet> void sendMsg(const Packet& packet) {
         constexpr PacketType type = packetType<Packet>();
@@ -67,6 +69,7 @@ private:
     static void print(const char* way, const PacketType&, const std::string& fields);
 
     std::unordered_map<PacketId, Handler> handlers_;
+    std::optional<double> oldNetHeartInterval_;         // while in the background
 };
 
 Network& network();
