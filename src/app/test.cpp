@@ -1,6 +1,5 @@
 #include "app/Boot.h"
 #include "app/ErrorTrap.h"
-#include "core/Feature.h"
 #include "core/base/Scene.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Image.h"
@@ -32,14 +31,11 @@ TEST(Boot, LogoThenTheMainSceneAndASecondLife) {
 
 struct SC_TEST_FAULT { RECORD() };
 
-static const Feature fault{"testFault", [](Client& client) {
-    client.on<SC_TEST_FAULT>([](const SC_TEST_FAULT&) { fail("packet fault"); });
-}};
-
 // In a debug build an error shows at once and can be closed; the client goes on meanwhile.
 TEST(ErrorTrap, ErrorsFromEverywhereShowOnceAndEndNothing) {
     TestClient game;
     config().Debug = true;
+    game.client.on<SC_TEST_FAULT>([](const SC_TEST_FAULT&) { fail("packet fault"); });
     Boot::start();
     Scope scope;
     int rings = 0;
