@@ -103,7 +103,8 @@ void Image::setTexture(const std::string& path) {
     if (path == path_) return;
     path_ = path;
     name_.clear();
-    textures().load(path, ResourceLoader::PRIORITY_UI)->whenLoaded(lifetime(), [this, path](engine::Texture& texture) {
+    coming_ = textures().load(path, ResourceLoader::PRIORITY_UI);
+    coming_->whenLoaded(lifetime(), [this, path](engine::Texture& texture) {
         if (path_ != path) return;
         picture_.show(&texture);
         if (getContentSize().width == 0) setFrameSize();

@@ -55,6 +55,9 @@ public:
 
 protected:
     virtual void textureShown() {}                      // a picture file has come in
+
+private:
+    Ref<engine::Texture> coming_;                       // a load whose picture nobody holds is dropped
 };
 
 // A picture whose borders keep their size while its middle stretches. The insets stand at the end of the frame's name,
