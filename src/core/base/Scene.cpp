@@ -1,8 +1,10 @@
 #include "core/base/Scene.h"
 
+#include "core/Config.h"
 #include "core/Platform.h"
 #include "core/base/Stage.h"
 #include "core/managers/Statistics.h"
+#include "core/ui/MemUsage.h"
 #include "platform/engine/Input.h"
 
 namespace {
@@ -38,7 +40,9 @@ void Scene::enter() {
     initLayout();
     preload();
     start();
+    statistics().refresh();
     addTimer([] { statistics().refresh(); }, 1);
+    if (config().Debug) showMemUsage(*this);
 }
 
 void Scene::onEnter() {

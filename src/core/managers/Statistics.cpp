@@ -1,15 +1,11 @@
 #include "core/managers/Statistics.h"
 
 #include "core/Platform.h"
-
-#include <fstream>
-#include <unistd.h>
+#include "platform/phone/Phone.h"
 
 static constexpr double megabyte = 1 << 20;
 
 void Statistics::refresh() {
-    double pages = 0, resident = 0;
-    std::ifstream("/proc/self/statm") >> pages >> resident;
-    process_ = resident * double(sysconf(_SC_PAGESIZE)) / megabyte;
+    process_ = getUsedMemory();
     gpu_ = double(textures().bytes()) / megabyte;
 }

@@ -34,9 +34,15 @@ Ref<Sprite> Sprite::clone() const {
 // ---- frame animations
 
 FrameAnimation::FrameAnimation(std::string name, Ref<zr::FrameAnimationData> data)
-    : data_(std::move(data)), sprite_(make<zr::FrameAnimationSprite>()), delay_(data_->getDelayPerUnit()) {
+    : sprite_(make<zr::FrameAnimationSprite>()) {
     setName(std::move(name));
     addNode(sprite_);
+    switchTo(std::move(data));
+}
+
+void FrameAnimation::switchTo(Ref<zr::FrameAnimationData> data) {
+    data_ = std::move(data);
+    delay_ = data_->getDelayPerUnit();
     sprite_->switchTo(data_);
 }
 

@@ -37,8 +37,8 @@ public:
     FrameAnimation(std::string name, Ref<zr::FrameAnimationData> data);
     std::string_view uiType() const override { return "FrameAnimation"; }
 
-    void playAnimation(bool loop, Call<void()> onEnd = {}) { sprite_->playAnimation(loop, std::move(onEnd)); }
-    void stopAnimation() { sprite_->stopAnimation(); }
+    virtual void playAnimation(bool loop = false, Call<void()> onEnd = {}) { sprite_->playAnimation(loop, std::move(onEnd)); }
+    virtual void stopAnimation() { sprite_->stopAnimation(); }
     zr::FrameAnimationData& getAnimationData() const { return *data_; }
     zr::FrameAnimationSprite& sprite() const { return *sprite_; }
     float getTotalTime() const { return data_->getDurationTime(); }
@@ -47,10 +47,13 @@ public:
     void setTouchBox(Size size);                        // may be touched from now on, without its parent hearing of it
     Rect getBoundingBox() const override;               // around the picture that shows
 
+protected:
+    void switchTo(Ref<zr::FrameAnimationData> data);    // another animation, and its first picture
+
 private:
     Ref<zr::FrameAnimationData> data_;
     Ref<zr::FrameAnimationSprite> sprite_;
-    float delay_;
+    float delay_ = 0;
 };
 
 // A figure on bones, from "ui/x.json" and the atlas beside it.

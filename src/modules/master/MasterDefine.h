@@ -7,6 +7,8 @@ enum LoginStatus { LOGIN_STATUS_OFFLINE, LOGIN_STATUS_ONLINE, LOGIN_STATUS_DISCO
 
 enum ServerState { STATUS_SMOOTH = 1, STATUS_HOT, STATUS_FULL, STATUS_MAINTAIN, STATUS_CLOSE };
 
+enum NetWorkType { NETWORK_CLASS_WIFI = 1, NETWORK_CLASS_2G, NETWORK_CLASS_3G, NETWORK_CLASS_4G };
+
 // How far a player came, for the web log.
 enum LoginStep {
     LOGIN_STEP_OPEN = 1, LOGIN_STEP_UPDATE_URL, LOGIN_STEP_UPDATE_VERSION, LOGIN_STEP_UPDATE_DOWNLOAD, LOGIN_STEP_UPDATE,
@@ -29,7 +31,7 @@ constexpr double RELOGIN_DELAY = 2;
 constexpr int MAX_HISTORY_SERVER_NUM = 6, MAX_SAVE_ACCOUNT_NUM = 5;
 
 constexpr const char* GOLD_GOODS_ID = "gold";
-constexpr const char* CHANNEL_TALMOR = "59";    // it knows its payers by the platform's own number
+constexpr const char* PAY_GOLD_NAME = "元宝";   // as the payment service shows it
 
 // What a player reads in brackets behind "it didn't work", and can tell the support.
 namespace ERROR_CODE {

@@ -228,7 +228,8 @@ void WebLogic::googlePayCallback(const std::string& purchase) {
     call->name = "googlePayCallback";
     call->code = ERROR_CODE::WEB_PAY_BACK;
     call->url = config().SdkWebUrl + "/Pay/verify/g/2/pf/" + Url::urlEncode(sdkInfo().getUserSdkInfo().channel);
-    for (const auto& [field, value] : parseJson(purchase).object()) call->fields.push_back({field, plain(value)});
+    const Value told = parseJson(purchase);
+    for (const auto& [field, value] : told.object()) call->fields.push_back({field, plain(value)});
     call->reply = WebCall::PlainText;
     call->givingUp = WebCall::Tell;
     call->done = [](const Value& reply) { require(reply.text() == "success", "answer is no success"); };

@@ -2,6 +2,8 @@
 
 #include "core/Config.h"
 #include "core/Kept.h"
+#include "modules/sdk/Sdk.h"
+#include "platform/phone/Phone.h"
 
 SdkInfo& sdkInfo() {
     return kept().get<SdkInfo>(typeNumber<SdkInfo>(), [] { return SdkInfo(); });
@@ -18,7 +20,8 @@ static void take(const Value& fields, const char* name, bool& into) {
     else into = value.truth(into);
 }
 
-SdkInfo::SdkInfo() {
+SdkInfo::SdkInfo()
+    : isAndroid(phone().system() == Phone::Android), isIos(phone().system() == Phone::Ios), isWin32(!isAndroid && !isIos) {
     user_.channel = config().channel;
     setUserSdkInfo({});
 }
@@ -47,7 +50,7 @@ void SdkInfo::setUserSdkInfo(const Value& fields) {
 
     pfid_ = user_.channel;                              // on some channels the platform is told by a sub channel
     if (user_.channel == "3" || user_.channel == "4") pfid_ = user_.subChannel;
-    else if (user_.channel == "59") pfid_ = user_.subChannel2;
+    else if (user_.channel == CHANNEL_TALMOR) pfid_ = user_.subChannel2;
     channelId_ = user_.subChannel;
     subChannelId_ = user_.subChannel2;
 }

@@ -2,6 +2,7 @@
 // What the phone's platform told about itself: the device, the distribution channel, and the account that logged in.
 // On a desktop the first values stay.
 
+#include "modules/sdk/SdkDefine.h"
 #include "platform/base/Secret.h"
 #include "platform/base/Value.h"
 
@@ -37,11 +38,12 @@ public:
     int devOS() const { return isIos ? 2 : 1; }
     std::string version() const { return std::to_string(device_.versionCode) + "." + std::to_string(devOS()); }
 
-    bool isAndroid = false, isIos = false, isWin32 = true;              // a desktop counts as Windows
+    bool isAndroid, isIos, isWin32;     // a desktop counts as Windows
 
     std::string userId, sdkUid;         // the account: for the web service, and the platform's own
     Secret<std::string> loginToken;
     Value loginExt;                     // more fields for the web login
+    std::int64_t lastLevelUpTime = 0;   // on the server's clock; 0: not since the client began
 
 private:
     SdkDeviceInfo device_;

@@ -1,0 +1,19 @@
+#include "platform/phone/Phone.h"
+
+#include "platform/base/Errors.h"
+
+void Phone::tell(PhoneNews news, Value data) {
+    std::lock_guard lock(lock_);
+    told_.emplace_back(news, std::move(data));
+}
+
+void Phone::poll() {
+    std::vector<std::pair<PhoneNews, Value>> told;
+    {
+        std::lock_guard lock(lock_);
+        told.swap(told_);
+    }
+    for (const auto& [news, data] : told) {
+        guarded("phone", [&] { listeners_[std::size_t(news)](data); });
+    }
+}

@@ -1,0 +1,31 @@
+#include "platform/phone/Phone.h"
+
+#include <cstdio>
+#include <fstream>
+#include <string_view>
+#include <unistd.h>
+
+static constexpr int wifi = 1;                          // as a class of network
+
+struct DesktopPhone final : Phone {
+    System system() const override { return Desktop; }
+
+    Value call(const PhoneClass& service, const char* method, const Value&) override {
+        static const std::pair<std::string_view, Value> answers[] = {
+            {"getInfo", Value::Object{{"isPayGold", true}, {"isPayGoods", true}}},
+            {"getDeviceInfo", Value::Object()}, {"getOtherInfo", Value::Object()},
+            {"isNetworkAvailable", true}, {"getNetWorkType", wifi}, {"hasRecordPermission", "yes"},
+        };
+        for (const auto& [name, answer] : answers) if (name == method) return answer;
+        std::printf("%s %s\n", service.ios, method);
+        return {};
+    }
+};
+
+std::unique_ptr<Phone> desktopPhone() { return std::make_unique<DesktopPhone>(); }
+
+double getUsedMemory() {
+    double pages = 0, resident = 0;
+    std::ifstream("/proc/self/statm") >> pages >> resident;
+    return resident * double(sysconf(_SC_PAGESIZE)) / 1e6;
+}

@@ -1,0 +1,66 @@
+#include "core/managers/EffectManager.h"
+
+#include "config/EffectRow.h"
+#include "core/Config.h"
+#include "core/Kept.h"
+#include "core/managers/ExtPacks.h"
+#include "core/managers/TextureCache.h"
+
+ExtPacks& extPacks() { return kept().get<ExtPacks>(typeNumber<ExtPacks>(), [] { return ExtPacks(); }); }
+
+namespace EffectManager {
+
+static Ref<EffectAnimation> created(std::string name, int effectId, int priority, EffectNews news) {
+    require(!name.empty(), "nodeName is nil!");
+    require(effectId > 0, "effectId must > 0");
+    return create<EffectAnimation>(std::move(name), effectId, priority, std::move(news));
+}
+
+Ref<EffectAnimation> createEffectById(std::string name, int effectId, int priority, EffectNews news) {
+    auto effect = created(std::move(name), getReplaceId(effectId), priority, std::move(news));
+    if (effect->effectId() != effectId) effect->waitFor(effectId);
+    return effect;
+}
+
+Ref<EffectAnimation> createEffectMirrorById(std::string name, int effectId, int addEffectId, Vec2 addOffset, int priority,
+                                            EffectNews news) {
+    auto effect = created(std::move(name), effectId, priority, std::move(news));
+    effect->addLayer(created("added", addEffectId, priority, {}), addOffset);
+    return effect;
+}
+
+const EffectRow* getEffectConfig(int effectId) {
+    const EffectRow* row = conf::effect().find(effectId);
+    if (!row) warnOnce(std::to_string(effectId) + " effect config is nil!");
+    return row;
+}
+
+int getReplaceId(int effectId) {
+    if (!config().IsExt) return effectId;
+    const EffectRow* row = getEffectConfig(effectId);
+    return row && row->replaceId != 0 && isExtMissing(*row) ? row->replaceId : effectId;
+}
+
+double getEffectDuration(int effectId) {
+    const EffectRow* row = getEffectConfig(effectId);
+    return row && row->totalFrame > 0 ? (row->totalFrame - 1) * double(row->delay) : 0;
+}
+
+std::string getEffectRes(int effectId) {
+    std::string id = std::to_string(effectId);
+    return "effect/" + id + "/" + id + ".csprite";
+}
+
+void loadEffectRes(int effectId, Call<void()> onLoaded, bool sync) {
+    std::string path = getEffectRes(effectId);
+    if (sync) {
+        textureCache().addGTextureSync(path);
+        onLoaded();
+    } else {
+        textureCache().addGTextureAsync(path, [onLoaded](engine::Texture&) { onLoaded(); }, ResourceLoader::PRIORITY_EFFECT);
+    }
+}
+
+bool isEffectResHasLoad(int effectId) { return textureCache().getTexture(getEffectRes(effectId)); }
+
+}

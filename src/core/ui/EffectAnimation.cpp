@@ -1,0 +1,106 @@
+#include "core/ui/EffectAnimation.h"
+
+#include "config/EffectRow.h"
+#include "core/Platform.h"
+#include "core/base/Timers.h"
+#include "core/managers/EffectManager.h"
+#include "core/managers/ExtPacks.h"
+
+static const EffectRow& rowOf(int effectId) {
+    static const EffectRow none;
+    const EffectRow* row = EffectManager::getEffectConfig(effectId);
+    return row ? *row : none;
+}
+
+// Left is right mirrored: five directions are drawn.
+static int drawn(int direction) { return direction > 5 ? 10 - direction : direction; }
+
+static Ref<zr::FrameAnimationData> dataOf(int effectId, int direction, int priority) {
+    const EffectRow& row = rowOf(effectId);
+    std::vector<std::string> files;
+    if (row.id) files.push_back(EffectManager::getEffectRes(effectId));
+    int first = row.first(drawn(direction));
+    auto data = animations().getDataCSprite(effectId, first, std::max(first, row.last(drawn(direction))), files, priority);
+    data->setDelayPerUnit(row.delay == 0 ? 1 : row.delay);
+    return data;
+}
+
+EffectAnimation::EffectAnimation(std::string name, int effectId, int priority, EffectNews news)
+    : FrameAnimation(std::move(name), dataOf(effectId, 3, priority)), effectId_(effectId), priority_(priority), news_(std::move(news)) {
+    setAnchorPoint(0.5f, 0.5f);
+    touchEnabled = false;
+}
+
+void EffectAnimation::init() {
+    FrameAnimation::init();
+    load();
+}
+
+void EffectAnimation::onClear() {
+    loading_.close();
+    onEnd_ = {};
+    layer_ = nullptr;
+    FrameAnimation::onClear();
+}
+
+void EffectAnimation::load() {
+    loading_.end();
+    const EffectRow& row = rowOf(effectId_);
+    sprite().setScale(row.scalex == 0 ? 1 : row.scalex, row.scaley == 0 ? 1 : row.scaley);
+    fit();
+    getAnimationData().getLoader()->addLoadedCallback(loading_, [this] {
+        if (!sprite().isPlaying()) switchTo(&getAnimationData());       // shows its first picture
+        fit();
+        if (news_.onLoaded) timers().after(loading_, 0.01, [this] { news_.onLoaded(*this); });
+    });
+}
+
+void EffectAnimation::fit() {
+    if (const engine::Frame& first = getAnimationData().getFrame(0)) {
+        setContentSize({first.size().width * std::abs(sprite().getScaleX()), first.size().height * std::abs(sprite().getScaleY())});
+    }
+    const EffectRow& row = rowOf(effectId_);
+    Vec2 middle = innerPoint(0.5f, 0.5f);
+    sprite().setPosition(middle + Vec2{row.offsetX, row.offsetY});
+    if (layer_) layer_->setPosition(middle + layerOffset_);
+}
+
+void EffectAnimation::playAnimation(bool loop, Call<void()> onEnd) {
+    loop_ = loop;
+    onEnd_ = onEnd;
+    if (layer_) layer_->playAnimation(loop);
+    FrameAnimation::playAnimation(loop, std::move(onEnd));
+}
+
+void EffectAnimation::playAnimation(int direction, bool loop, Call<void()> onEnd) {
+    require(direction >= 1 && direction <= 8, "no direction " + std::to_string(direction));
+    bool directed = rowOf(effectId_).dirtype == 1;
+    if (directed && drawn(direction) != drawn(direction_)) switchTo(dataOf(effectId_, direction, priority_));
+    sprite().setFlipX(directed && direction > 5);
+    direction_ = direction;
+    playAnimation(loop, std::move(onEnd));
+}
+
+void EffectAnimation::stopAnimation() {
+    if (layer_) layer_->stopAnimation();
+    FrameAnimation::stopAnimation();
+}
+
+void EffectAnimation::waitFor(int effectId) {
+    eventBus().listen<Event::ExtReady>(lifetime(), [this, effectId](const Event::ExtReady& ready) {
+        if (ready.ext != rowOf(effectId).ext || effectId_ == effectId) return;
+        bool playing = sprite().isPlaying();
+        effectId_ = effectId;
+        switchTo(dataOf(effectId_, direction_, priority_));
+        load();
+        if (playing) playAnimation(direction_, loop_, onEnd_);
+        news_.resDownLoadCallback(*this);
+    });
+}
+
+void EffectAnimation::addLayer(Ref<EffectAnimation> layer, Vec2 offset) {
+    layer_ = std::move(layer);
+    layerOffset_ = offset;
+    addChild(layer_, 1);
+    fit();
+}

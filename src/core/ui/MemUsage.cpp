@@ -1,0 +1,21 @@
+#include "core/ui/MemUsage.h"
+
+#include "core/base/Scene.h"
+#include "core/managers/Statistics.h"
+#include "core/ui/Label.h"
+
+static constexpr int overScreens = 9998;                // the error overlay goes over it
+static constexpr float textSize = 16, margin = 4;
+
+static std::string figures() {
+    return std::to_string(int(statistics().getProcessMemory())) + " MB + " + std::to_string(int(statistics().getGpuMemory())) + " MB";
+}
+
+void showMemUsage(Scene& scene) {
+    auto label = Label::createWithText("memUsage", figures(), textSize, {255, 255, 255, 255});
+    label->enableStroke({0, 0, 0, 255}, 1);
+    label->setPosition(margin, margin);
+    label->touchEnabled = false;
+    scene.addChild(label, overScreens);
+    label->addTimer([label = label.get()] { label->setString(figures()); }, 1);
+}

@@ -1,0 +1,203 @@
+#include "modules/sdk/SdkUser.h"
+
+#include "core/Client.h"
+#include "core/utils/Common.h"
+#include "modules/master/Master.h"
+#include "modules/master/WebLogic.h"
+#include "modules/sdk/Sdk.h"
+#include "modules/sdk/SdkInfo.h"
+#include "modules/sdk/SdkUtil.h"
+#include "platform/engine/Store.h"
+#include "platform/phone/Phone.h"
+#include "protocol/PlayerProtocol.h"
+
+static constexpr PhoneClass userSdk{"com/vkrogame/userSdk/UserSdk", "UserSdk"};
+static constexpr const char* titleScreen = "LoginUI";
+static constexpr const char* payWaiting = "payWaiting";
+
+static Value call(const char* method, Value::Object fields = {}) { return phone().call(userSdk, method, std::move(fields)); }
+
+// Phones write numbers as numbers or as texts.
+static std::string plain(const Value& value) { return value.isNumber() ? std::to_string(value.whole()) : value.text(); }
+static bool succeeded(const Value& data) { return plain(data["status"]) == "0"; }
+
+// ---- what comes from the phone
+
+static void tell(const Value& data) { commonUI().showCenterMsg(data["msg"].text()); }
+
+static void backToTitle() {
+    if (!uiManager().isUIOpened(titleScreen)) webLogic().hooks.backLogin();
+}
+
+static void takeAccount(const Value& data) {
+    SdkInfo& info = sdkInfo();
+    info.sdkUid = info.userId = plain(data["userId"]);
+    info.loginToken = plain(data["token"]);
+    info.loginExt = data["ext"];
+    std::string type = plain(data["ext"]["loginType"]);
+    info.resetChannelId(type.empty() ? plain(data["loginType"]) : type);
+    backToTitle();
+}
+
+static void onLogin(const Value& data) {
+    tell(data);
+    if (!succeeded(data)) return webLogic().hooks.backLogin();
+    takeAccount(data);
+    webLogic().uploadLoginStep(LOGIN_STEP_SDK_LOGIN);
+    webLogic().requestLogin();
+}
+
+static void onSwitch(const Value& data) {
+    tell(data);
+    if (!succeeded(data)) return;
+    takeAccount(data);
+    webLogic().requestLogin();
+}
+
+static void onPay(const Value& data) {
+    tell(data);
+    if (data["isCallServer"].truth()) webLogic().googlePayCallback(data["ext"].text());
+}
+
+static void onLogout(const Value& data) {
+    tell(data);
+    if (!succeeded(data)) return;
+    backToTitle();
+    webLogic().hooks.startLogin();
+}
+
+static void onNetWorkChange(const Value& data) {
+    std::int64_t type = data["networkType"].whole();
+    if (type > 0) eventBus().dispatch(Event::NetWorkTypeChange{NetWorkType(type)});
+}
+
+static void onShowWaitingUI(const Value&) { waitting().add(payWaiting, {.delay = 1, .timeout = LOGIN_TIMEOUT}); }
+static void onHideWaitingUI(const Value&) { waitting().remove(payWaiting); }
+
+void SdkUser::init() {
+    sdkInfo().setUserSdkInfo(call("getInfo"));
+    phone().listen(PhoneNews::login, onLogin);
+    phone().listen(PhoneNews::switchAccount, onSwitch);
+    phone().listen(PhoneNews::pay, onPay);
+    phone().listen(PhoneNews::logout, onLogout);
+    phone().listen(PhoneNews::netWorkChange, onNetWorkChange);
+    phone().listen(PhoneNews::showWaiting, onShowWaitingUI);
+    phone().listen(PhoneNews::hideWaiting, onHideWaitingUI);
+    webLogic().hooks.loginRsp = loginRsp;
+    webLogic().hooks.pay = [](const PayOrder& order) { order.isGold ? payGold(order) : payGoods(order); };
+}
+
+// ---- accounts
+
+void SdkUser::login() { call("login"); }
+void SdkUser::switchAccount() { call("switchAccount"); }
+void SdkUser::showFCM() { call("showFCM"); }
+void SdkUser::quit() {
+    if (sdkInfo().getUserSdkInfo().isCustomQuit) call("quit");
+}
+
+void SdkUser::loginRsp(const std::string& uid, const Secret<std::string>& accessToken) {
+    Value::Object login{{"uid", uid}};
+    if (accessToken) login["token"] = accessToken.reveal();
+    call("loginRsp", {{"code", 0}, {"loginInfo", std::move(login)}});
+}
+
+// ---- payment
+
+static std::string serverName() {
+    const auto& servers = master().servers().serverList;
+    auto chosen = servers.find(master().login().serverId);
+    return chosen == servers.end() ? "" : chosen->second.name;
+}
+static std::string playerId() { return std::to_string(std::int64_t(master().attributes().playerId)); }
+static std::string playerName() { return Common::stripServerName(master().attributes().playerName); }
+
+static Value::Object payment(const PayOrder& order) {
+    return {{"orderId", order.orderId}, {"notifyUrl", order.notifyUrl}, {"userId", sdkInfo().userId},
+            {"serverName", serverName()}, {"playerId", playerId()}, {"playerName", playerName()},
+            {"playerLevel", master().attributes().level}, {"partyName", ""}, {"vip", ""}, {"balance", ""},
+            {"currency", ""}, {"power", ""}};
+}
+
+void SdkUser::payGoods(const PayOrder& order) {
+    require(sdkInfo().getUserSdkInfo().isPayGoods, "this platform sells no goods");
+    Value::Object fields = payment(order);
+    fields["price"] = order.goods["price"];
+    fields["ext"] = order.ext;
+    fields["goodsId"] = plain(order.goods["item_id"]);
+    fields["goodsName"] = order.goods["name"].text();
+    fields["serverId"] = std::to_string(master().login().serverId);
+    call("payGoods", std::move(fields));
+}
+
+void SdkUser::payGold(const PayOrder& order) {
+    require(sdkInfo().getUserSdkInfo().isPayGold, "this platform sells no gold");
+    Value::Object fields = payment(order);
+    fields["ratio"] = order.goods["ratio"];
+    fields["ext"] = "";
+    fields["goodsId"] = GOLD_GOODS_ID;
+    fields["goldName"] = PAY_GOLD_NAME;
+    fields["serverId"] = master().login().serverId;
+    call("payGold", std::move(fields));
+}
+
+// ---- the character
+
+static Value::Object role(const char* sceneId) {
+    return {{"serverId", master().login().serverId}, {"serverName", serverName()}, {"playerId", playerId()},
+            {"playerName", playerName()}, {"sceneId", sceneId}, {"processId", "0"}, {"balance", ""}};
+}
+
+static Value::Object playingRole(const char* sceneId) {
+    const PlayerData& player = master().attributes();
+    Value::Object fields = role(sceneId);
+    fields.merge(Value::Object{
+        {"userId", sdkInfo().userId}, {"account", master().login().account}, {"playerLevel", player.level},
+        {"playerVip", player.vip}, {"gold", player.gold}, {"guildName", player.guildName},
+        {"playerCreateTime", player.createTime}, {"roleTime", player.createTime}, {"power", player.fight}});
+    return fields;
+}
+
+void SdkUser::notifyCreateRole(std::int64_t createTime) {
+    Value::Object fields = role("createRole");
+    fields.merge(Value::Object{{"playerLevel", "0"}, {"playerVip", ""}, {"gold", ""}, {"power", ""}, {"time", createTime}});
+    call("notifyCreateRole", std::move(fields));
+}
+
+void SdkUser::notifyEnterGame() {
+    Value::Object fields = playingRole("enterServer");
+    fields["lastLevelUpTime"] = sdkInfo().lastLevelUpTime;
+    call("notifyEnterGame", std::move(fields));
+}
+
+void SdkUser::notifyLevelChange() {
+    Value::Object fields = playingRole("levelUp");
+    fields["time"] = sdkInfo().lastLevelUpTime = gameClock().getServerTime().seconds;
+    call("notifyLevelChange", std::move(fields));
+}
+
+void SdkUser::notifyGoldChange(const GoldChange& change) {
+    if (sdkInfo().isIos) return;
+    call("notifyGoldChange", {{"buygold", change.buyGold}, {"buybindgold", change.buyBindGold}, {"leftgold", change.leftGold},
+                              {"leftbindgold", change.leftBindGold}, {"buycount", change.buyCount},
+                              {"itemname", change.itemName}, {"desc", change.desc}});
+}
+
+// Written down before it is told: better once too few than twice.
+static bool firstTime(const std::string& event) {
+    std::string key = std::to_string(std::int64_t(master().login().accountId)) + event;
+    if (store().getBool(key)) return false;
+    store().setBool(key, true);
+    store().flush();
+    return true;
+}
+
+void SdkUser::notifyNewHandFinished() {
+    if (firstTime("_newHandTask")) call("notifyNewHandFinished", {{"playerLevel", master().attributes().level}});
+}
+void SdkUser::notifyNewHandLevel(int level) {
+    if (firstTime("_newHandLevel_" + std::to_string(level))) call("notifyNewHandLevel", {{"playerLevel", level}});
+}
+void SdkUser::notifyVipLevelFinished(int targetVip) {
+    if (firstTime("_vip" + std::to_string(targetVip))) call("notifyVipLevelFinished", {{"targetVip", targetVip}});
+}

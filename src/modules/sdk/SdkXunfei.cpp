@@ -1,0 +1,62 @@
+#include "modules/sdk/SdkXunfei.h"
+
+#include "core/Client.h"
+#include "core/utils/Lang.h"
+#include "modules/master/Master.h"
+#include "modules/sdk/Sdk.h"
+#include "modules/sdk/SdkInfo.h"
+#include "platform/engine/Files.h"
+#include "platform/phone/Phone.h"
+#include "platform/zr/Ogg.h"
+#include "protocol/PlayerProtocol.h"
+
+static constexpr PhoneClass xunfei{"com/vkrogame/xunfeiSdk/XunFeiSdk", "XunfeiSdk"};
+static constexpr const char* noRecorder = "20006";
+static constexpr Color red{255, 0, 0, 255};
+static constexpr int samplesAtOnce = 4000, channels = 1;
+
+struct Speech { std::int64_t began = 0, ended = 0; };
+static Speech& speech() { return kept().get<Speech>(typeNumber<Speech>(), [] { return Speech(); }); }
+
+// text & something & recording & id; the text may hold an "&" itself.
+static void onStartUploadFile(const Value& data) {
+    std::string text = data.isObject() ? data["status"].text() : data.text();
+    auto last = [&] {
+        std::size_t place = text.rfind('&');
+        require(place != text.npos, "a recording without its fields");
+        std::string field = text.substr(place + 1);
+        text.resize(place);
+        return field;
+    };
+    std::string voiceId = last(), pcm = last(), ogg = pcm;
+    last();
+    for (std::size_t place = 0; (place = ogg.find("pcm", place)) != ogg.npos; place += 3) ogg.replace(place, 3, "ogg");
+    if (!zr::pcm2ogg(pcm, ogg, samplesAtOnce, channels)) return commonUI().showCenterMsg(lang(100497), red);
+    eventBus().dispatch(Event::SpeechRecorded{ogg, text, voiceId, std::max<std::int64_t>(0, speech().ended - speech().began)});
+}
+
+static void onError(const Value& code) {
+    bool recorder = code.isNumber() ? std::to_string(code.whole()) == noRecorder : code.text() == noRecorder;
+    commonUI().showCenterMsg(recorder ? lang(100495) : lang(100496), red);
+}
+
+void SdkXunfei::init() {
+    phone().listen(PhoneNews::speechBegin, [](const Value&) { speech().began = gameClock().time(); });
+    phone().listen(PhoneNews::speechEnd, [](const Value&) { speech().ended = gameClock().time(); });
+    phone().listen(PhoneNews::speechError, onError);
+    phone().listen(PhoneNews::speechFile, onStartUploadFile);
+    phone().call(xunfei, "setXunFeiPath", Value::Object{{"path", ChatVoicePath()}});
+}
+
+std::string SdkXunfei::ChatVoicePath() { return files().writablePath() + CHAT_VOICE_FOLDER; }
+
+bool SdkXunfei::hasRecordPermission() {
+    return sdkInfo().isIos || phone().call(xunfei, "hasRecordPermission").text() == "yes";     // an iPhone asks by itself
+}
+
+void SdkXunfei::startSpeechRecognizer() {
+    std::string name = std::to_string(std::int64_t(master().attributes().playerId)) + std::to_string(gameClock().getServerTime().seconds);
+    phone().call(xunfei, "startSpeechRecognizer", Value::Object{{"fileName", name}});
+}
+void SdkXunfei::stopSpeechRecognizer() { phone().call(xunfei, "stopSpeechRecognizer"); }
+void SdkXunfei::cancelSpeechRecognizer() { phone().call(xunfei, "cancelSpeechRecognizer"); }
