@@ -17,18 +17,21 @@ public:
     explicit StandIn(const std::string& folder, Game::Clock clock = {});
     void announce(Config&) const;
     void pass(double seconds);
+    // Faults by word, for scripts: "kick 1", "drop", "away 10" (drops all and is gone for so many seconds), "silent",
+    // "slow 0.5", "refuse login 4" (or create, enter), "error 6500 ARGS", "web fail 3"; "well" ends what lasts.
+    void command(std::string_view words);
     int gamePort() const { return listener_.port(); }
 
     Game game;
     Web web;
     bool malformedServer = false;                       // the server list has an entry that makes no sense
-    bool unreachable = false;                           // whoever connects is turned away
 
 private:
     void answerWeb();
     Value serverList() const;
 
     zr::TcpListener listener_;
+    double awaySeconds_ = 0;                            // so long whoever connects is turned away
 };
 
 }

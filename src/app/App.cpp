@@ -82,6 +82,7 @@ int App::play() {
     if (!options_.script.empty()) {
         Hand hand([this] { frame(); });
         hand.shot = [this](const std::string& file) { savePicture(file); };
+        if (standIn_) hand.server = [this](std::string_view words) { standIn_->command(words); };
         hand.run(options_.script);
     }
     if (!options_.shot.empty()) {

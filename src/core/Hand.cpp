@@ -109,5 +109,6 @@ void Hand::step(std::string_view command) {
         return frame_();
     }
     if (verb == "shot" && shot) return shot(std::string(rest));
+    if (verb == "server" && server) return server(rest);
     fail("the hand can't " + std::string(verb));
 }

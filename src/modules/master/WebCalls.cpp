@@ -9,6 +9,7 @@
 #include "platform/base/Decode.h"
 #include "platform/base/Json.h"
 #include "platform/engine/Http.h"
+#include "platform/engine/Store.h"
 #include "protocol/PlayerProtocol.h"
 
 constexpr int LOGIN_AGAIN = 1012;                       // the platform's login has run out
@@ -222,8 +223,32 @@ void WebLogic::order(const char* name, const char* code, const Value& goods, boo
     send(call);
 }
 
+// Purchases that were paid for, and that the web service doesn't know yet.
+static constexpr const char* unverified = "unverifiedPurchases";
+
+static Value::List purchases() {
+    std::string damage;
+    return parseJson(store().getString(unverified, "[]"), &damage).list();
+}
+static void keepPurchases(Value::List purchases) {
+    store().setString(unverified, toJson(std::move(purchases)));
+    store().flush();
+}
+
 void WebLogic::googlePayCallback(const std::string& purchase) {
     require(sdkInfo().getUserSdkInfo().isPayGoods, "this platform sells no goods");
+    parseJson(purchase);                                // a damaged one throws, and isn't kept
+    Value::List kept = purchases();
+    kept.push_back(purchase);
+    keepPurchases(std::move(kept));
+    verify(purchase);
+}
+
+void WebLogic::verifyPurchases() {
+    for (const Value& purchase : purchases()) verify(purchase.text());
+}
+
+void WebLogic::verify(const std::string& purchase) {
     auto call = std::make_shared<WebCall>();
     call->name = "googlePayCallback";
     call->code = ERROR_CODE::WEB_PAY_BACK;
@@ -232,7 +257,12 @@ void WebLogic::googlePayCallback(const std::string& purchase) {
     for (const auto& [field, value] : told.object()) call->fields.push_back({field, plain(value)});
     call->reply = WebCall::PlainText;
     call->givingUp = WebCall::Tell;
-    call->done = [](const Value& reply) { require(reply.text() == "success", "answer is no success"); };
+    call->done = [purchase](const Value& reply) {
+        require(reply.text() == "success", "answer is no success");
+        Value::List left = purchases();
+        std::erase(left, Value(purchase));
+        keepPurchases(std::move(left));
+    };
     send(call);
 }
 

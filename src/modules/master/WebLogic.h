@@ -46,7 +46,8 @@ public:
 
     void requestPayGoods(const Value& goods);           // {item_id, price, moneyType, ...}
     void requestPayGold(const Value& goods);
-    void googlePayCallback(const std::string& purchase);        // a JSON text of the platform
+    void googlePayCallback(const std::string& purchase);        // a JSON text of the platform; kept until it is verified
+    void verifyPurchases();                             // those that were not, the last time
 
     void uploadVoice(const std::string& file, const std::string& name, Call<void(bool)> done);
     void uploadLoginStep(LoginStep);                    // in debug builds
@@ -60,6 +61,7 @@ private:
     void failed(std::shared_ptr<WebCall>, const std::string& code, bool mayRepeat, bool tellWhatWasSent);
     void login(const char* name, Call<void()> done);
     void order(const char* name, const char* code, const Value& goods, bool isGold);
+    void verify(const std::string& purchase);
     void post(const std::string& url, const Url::Params& fields);       // nobody waits for the answer
 
     Scope running_;

@@ -108,3 +108,19 @@ TEST_F(WebTest, PaymentIsOrderedAndAFailureOnlyTold) {
     wait(0.1);
     EXPECT_EQ(told, "pay orderId=say(WG1) dirty say(E) ");
 }
+
+// What was paid for is not forgotten because the service was away.
+TEST_F(WebTest, PurchasesAreVerifiedUntilItWorked) {
+    Value platform;
+    platform.set("isPayGoods", true);
+    sdkInfo().setUserSdkInfo(platform);
+    standIn.command("web fail 3");
+    webLogic().googlePayCallback("{\"token\": \"a b\"}");
+    wait();
+    EXPECT_EQ(told, "say(WP1) ");
+    webLogic().verifyPurchases();
+    wait(0.3);
+    webLogic().verifyPurchases();
+    wait(0.1);
+    EXPECT_EQ(std::ranges::count(standIn.web.asked, "/Pay/verify/g/2/pf/1"), 4);
+}

@@ -1,0 +1,101 @@
+#include "protocol/SystemProtocol.h"
+#include "server/Game.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+std::int64_t clockTime = 1714528800;
+
+// A player's side of one connection, without a client.
+struct Peer {
+    explicit Peer(server::Game& game) : game(game) {
+        auto [mine, theirs] = zr::memoryTransport();
+        transport = std::move(mine);
+        game.accept(std::move(theirs));
+    }
+
+    template <class Answer, class Ask> std::optional<Answer> ask(const Ask& packet) {
+        transport->send(packetBytes(packet));
+        return next<Answer>();
+    }
+    // The next packet of a kind; those before it are gone.
+    template <class Packet> std::optional<Packet> next() {
+        game.pass(0.1);
+        for (std::string bytes; transport->receive(bytes);) {
+            Reader in(bytes);
+            PacketId id = 0;
+            read(in, id);
+            if (id == packetType<Packet>().id) return readPacket<Packet>(in);
+        }
+        return {};
+    }
+    AccountId login(const char* account) {
+        auto answer = ask<SC_ACCOUNT_LOGIN>(CS_ACCOUNT_LOGIN{.account = account});
+        return answer && answer->result == 0 ? answer->accountId : AccountId::None;
+    }
+
+    server::Game& game;
+    std::unique_ptr<zr::Transport> transport;
+};
+
+struct ServerLogin : testing::Test {
+    server::Game game{":memory:", [] { return clockTime; }};
+};
+
+}
+
+TEST_F(ServerLogin, FromTheAccountIntoTheGameAndBackAfterADrop) {
+    Peer peer(game);
+    AccountId account = peer.login("李白");
+    EXPECT_TRUE(peer.ask<SC_ACCOUNT_PLAYER_LIST>(CS_ACCOUNT_PLAYER_LIST{})->list.empty());
+    auto created = peer.ask<SC_CREATE_PLAYER>(CS_CREATE_PLAYER{"青莲", SEX_MAN});
+    ASSERT_EQ(created->result, CREATE_OK);
+    EXPECT_EQ(created->createTime, clockTime);
+    auto entered = peer.next<SC_ENTER_GAME>();          // unasked
+    ASSERT_TRUE(entered);
+    EXPECT_EQ(peer.next<SC_PLAYER_DATA>()->data.playerName, "青莲");
+    EXPECT_TRUE(peer.next<SC_PLAYER_END_DATA>());
+
+    peer.transport = nullptr;
+    game.pass(0.1);
+    EXPECT_TRUE(game.online().empty());
+
+    Peer stranger(game);
+    CS_ACCOUNT_RELOGIN wrong{account, created->playerId, std::string("guessed"), "李白", 2};
+    EXPECT_NE(stranger.ask<SC_ENTER_GAME>(wrong)->result, 0);
+    Peer again(game);
+    CS_ACCOUNT_RELOGIN right{account, created->playerId, entered->session, "李白", 2};
+    EXPECT_EQ(again.ask<SC_ENTER_GAME>(right)->result, 0);
+    EXPECT_NE(stranger.ask<SC_ENTER_GAME>(right)->result, 0);      // each session opens once
+}
+
+TEST_F(ServerLogin, NamesAreTakenOnceAndPlayersBelongToTheirAccounts) {
+    Peer first(game), second(game);
+    first.login("a");
+    second.login("b");
+    PlayerId player = first.ask<SC_CREATE_PLAYER>(CS_CREATE_PLAYER{"青莲", SEX_WOMAN})->playerId;
+    EXPECT_EQ(second.ask<SC_CREATE_PLAYER>(CS_CREATE_PLAYER{"青莲", SEX_MAN})->result, CREATE_NAME_TAKEN);
+    EXPECT_EQ(second.ask<SC_CREATE_PLAYER>(CS_CREATE_PLAYER{"", SEX_MAN})->result, CREATE_NAME_LENGTH);
+    EXPECT_NE(second.ask<SC_ENTER_GAME>(CS_ACCOUNT_SELECT_PLAYER{player})->result, 0);
+    EXPECT_EQ(Peer(game).ask<SC_CREATE_PLAYER>(CS_CREATE_PLAYER{"无名", SEX_MAN})->result, CREATE_REFUSED);
+
+    Peer elsewhere(game);                               // the same account again: the first place is told, and closed
+    elsewhere.login("a");
+    EXPECT_EQ(elsewhere.ask<SC_ENTER_GAME>(CS_ACCOUNT_SELECT_PLAYER{player})->result, 0);
+    EXPECT_EQ(first.next<SC_SYS_KICK>()->kind, 1);
+    EXPECT_EQ(first.transport->state(), zr::Transport::State::Closed);
+    EXPECT_EQ(game.online().size(), 1u);
+}
+
+TEST_F(ServerLogin, FaultsOnPurpose) {
+    Peer peer(game);
+    game.switches.refuseLogin = 4;
+    EXPECT_EQ(peer.ask<SC_ACCOUNT_LOGIN>(CS_ACCOUNT_LOGIN{.account = "a"})->result, 4);
+    game.switches = {.silent = true};
+    EXPECT_FALSE(peer.ask<SC_SYS_PING>(CS_SYS_PING{}));
+    game.switches = {.slow = 0.25};
+    EXPECT_FALSE(peer.ask<SC_SYS_PING>(CS_SYS_PING{}));
+    game.pass(0.2);
+    EXPECT_EQ(peer.next<SC_SYS_PING>()->serverTime, clockTime);
+}
