@@ -1,12 +1,34 @@
-// The screens that come with the client itself.
+// The screens that come with the client itself, and what other parts of it expect of the dialogs.
 
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/dialogs/CurrencyGetWayUI.h"
+#include "core/dialogs/WaittingUI.h"
+#include "core/ui/Notch.h"
 
 void addTipsUI(UIManager&);
 void addInfoTipsUI(UIManager&);
+void addPlayerMenuUI(UIManager&);
+void addCurrencyGetWayUI(UIManager&);
+
+// Many packets have no answer of their own. But a server that has been silent since one was sent, and for longer than a
+// heart beat takes, keeps the player waiting.
+static constexpr double silence = HEART_INTERVAL + 1;
+static constexpr const char* anyPacket = "packet";
 
 static const Feature common{"common", [](Client& client) {
     addTipsUI(client.uiManager);
     addInfoTipsUI(client.uiManager);
+    addPlayerMenuUI(client.uiManager);
+    addCurrencyGetWayUI(client.uiManager);
+    client.uiManager.adjustNotch = [](Panel& screen) { adjustNotch(screen); };
+    client.purse.getMore = [](std::string_view kind, DisplayObject& anchor) { showGainWay(kind, anchor); };
+
+    client.network.addMsgWaitting = [](PacketId, std::string_view) {
+        if (!waitting().isWaiting(anyPacket)) waitting().add(anyPacket, {.delay = silence, .timeout = HEART_TIMEOUT});
+    };
+    client.network.removeMsgWaitting = [](PacketId id) {
+        waitting().remove(anyPacket);
+        waitting().remove(std::to_string(id));          // waitFor<SC_...>()
+    };
 }};

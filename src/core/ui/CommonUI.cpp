@@ -4,41 +4,15 @@
 #include "core/base/Stage.h"
 #include "core/ui/EditBox.h"
 #include "core/ui/Label.h"
-#include "core/ui/UIComponentSkin.h"
+#include "core/ui/Messages.h"
 
-static constexpr float messageSize = 24, messageHeight = 44, messageSeconds = 1.6f;
-static constexpr int messagesAtOnce = 5;
+static constexpr float messageSize = 24;
 
 void CommonUI::showCenterMsg(const std::string& text, Color color) {
     if (!layer_ || text.empty()) return;
-    std::erase_if(messages_, [](auto& message) { return !message; });
-    if (int(messages_.size()) >= messagesAtOnce) {
-        messages_.front()->clear();
-        messages_.erase(messages_.begin());
-    }
-    for (auto& message : messages_) message->runAction(engine::eased(engine::Ease::sineOut, engine::moveBy(0.15f, {0, messageHeight + 4})));
-
-    auto message = create<Control>();
-    message->setName("centerMsg" + std::to_string(++messageNumber_));
-    message->touchEnabled = false;
     auto label = Label::createWithText("text", text, messageSize, color);
     label->enableStroke({36, 18, 31, 255}, 2);
-    Size size = label->getContentSize();
-    message->setContentSize({size.width + 96, messageHeight});
-    message->setAnchorPoint(0.5f, 0.5f);
-    auto ground = UIComponentSkin::createBg(UIComponentSkin::BG_TYPE_1, "bg", 0, 0, size.width + 96, messageHeight);
-    message->addChild(ground);
-    message->addChild(label);
-    label->setAnchorPoint(0.5f, 0.5f);
-    label->moveToCenter();
-    layer_->addChild(message, 100);
-    message->setPosition(stage().width() / 2, stage().height() / 2 + 60);
-    messages_.push_back(message.get());
-
-    using namespace engine;
-    message->setScale(0.8f);
-    message->runAction(eased(Ease::backOut, scaleTo(0.15f, 1)));
-    message->runAction(sequence(delay(messageSeconds), fadeOut(0.3f), removeSelf()));
+    showLine(*layer_.get(), messages_, label, "centerMsg" + std::to_string(++messageNumber_), {.at = {stage().width() / 2, stage().height() / 2 + 60}});
 }
 
 // ---- marks on nodes

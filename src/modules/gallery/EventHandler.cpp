@@ -1,9 +1,13 @@
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "modules/gallery/ui/GalleryBigUI.h"
 #include "modules/gallery/ui/GalleryPages.h"
 #include "modules/gallery/ui/GalleryUI.h"
 
 static const Feature gallery{"gallery", [](Client& client) {
     client.uiManager.add<GalleryUI>(Screen::Gallery, {});
     client.uiManager.add<GalleryWindowUI>(Screen::GalleryWindowUI, {.layout = FrameSmallTabUI::layout}, "list");
+    client.uiManager.add<GalleryBigUI>(Screen::GalleryBigUI, {.layout = FrameBigTabUI::layout}, "turn");
+    client.uiManager.add<GallerySingleUI>(Screen::GallerySingleUI, {.layout = WindowUI::layout});
+    client.uiManager.add<GalleryWeekUI>(Screen::GalleryWeekUI, {.layout = FrameOfOpenActivity::layout}, "");
 }};

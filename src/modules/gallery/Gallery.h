@@ -5,3 +5,6 @@
 
 SCREEN(Gallery);
 SCREEN(GalleryWindowUI, std::string pageName);
+SCREEN(GalleryBigUI, std::string pageName);
+SCREEN(GallerySingleUI);
+SCREEN(GalleryWeekUI, std::string tab);

@@ -1,0 +1,119 @@
+#include "core/dialogs/CurrencyGetWayUI.h"
+
+#include "core/Kept.h"
+#include "core/base/Stage.h"
+#include "core/ui/Button.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Image.h"
+#include "core/ui/Purse.h"
+
+static constexpr float rowGap = 10, headHeight = 60, rowHeight = 60;
+static constexpr int NOT_OPEN = 70549;
+
+struct Currency {
+    std::string_view kind;
+    std::vector<GetWay> ways;
+};
+
+static const std::vector<Currency>& currencies() {
+    static const std::vector<Currency> all{
+        {"gold", {{"充值元宝", 106}}},
+        {"bindGold", {{"每日签到", 18}, {"在线奖励", 112}, {"日常活动", 84}}},
+        {"fame", {{"排名竞技", 17}, {"日常活动", 84}}},
+        {"honor", {{"排名竞技", 17}, {"跨服竞技", 87}}},
+        {"feats", {{"阵营战场", 95}, {"城池攻防", 92}}},
+        {"lilian", {{"组队副本", 26}, {"剧情副本", 34}}},
+        {"guildDonate", {{"帮派捐献", 116}, {"帮派首领", 36}, {"帮派矿洞", 90}}},
+        {"exploration", {{"探险之战", 123}}},
+        {"treasureMap", {{"千里寻宝", 73}}},
+        {"jungong", {{"阵营战场", 145}}},
+        {"prestige", {{"帮派战", 118}, {"城池攻防", 92}}},
+    };
+    return all;
+}
+
+Call<bool(int way)>& getWay() {
+    struct Go { Call<bool(int way)> run = [](int) { return false; }; };
+    return kept().get<Go>(typeNumber<Go>(), [] { return Go(); }).run;
+}
+
+class CurrencyGetWayUI : public Panel {
+public:
+    using Panel::Panel;
+    unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE_TRANSPARENT; }
+
+    void onShow(const GetWays& ways) {
+        if (ways.title == shown_) return;
+        clearPanel();
+        shown_ = ways.title;
+        title->setString(ways.title);
+        title->setHAlign();
+        int number = 0;
+        for (const GetWay& way : ways.list) {
+            auto button = create<Button>(model_);
+            button->setName("btn" + std::to_string(++number));
+            panel->addChild(button, 1);
+            button->setPositionDelta(0, -(model_->height + rowGap) * float(number - 1));
+            button->setString(way.name);
+            button->label()->setHAlign();
+            button->onClick = [this, link = way.linkIndex] { go(link); };
+            rows_.push_back(button);
+        }
+        bg->setContentSize({bg->getContentSize().width, headHeight + rowHeight * float(number)});
+        if (ways.anchor) refreshPos(*ways.anchor.get());
+    }
+
+private:
+    void build() override {
+        model_ = panel->getChild("callBtn")->getSkin();
+        panel->removeChildByName("callBtn");
+        bg->setAnchorPointInplace(0, 1);
+        bg->touchEnabled = true;                        // a tap beside a way closes nothing
+    }
+
+    void onHide() override { clearPanel(); }
+
+    void clearPanel() {
+        for (auto& row : rows_) row->removeFromParent();
+        rows_.clear();
+        shown_.clear();
+    }
+
+    // Below the anchor's corner, to its left where the window ends, and never beyond the lower edge.
+    void refreshPos(DisplayObject& anchor) {
+        Vec2 at = anchor.convertToWorldSpace({0, 0});
+        float width = panel->getContentSize().width, height = bg->getContentSize().height;
+        if (at.x + width > stage().width()) at.x = std::max(0.0f, at.x - width);
+        at.y = std::max(at.y, height);
+        panel->setAnchorPoint(0, 1);
+        panel->setPosition(convertToNodeSpace(at));
+    }
+
+    void go(int way) {
+        closeUI();
+        if (!getWay()(way)) say(NOT_OPEN);
+    }
+
+    Child<Control> panel{this, "panel"};
+    Child<Image9> bg{this, "panel/bg"};
+    Child<Label> title{this, "panel/titleTxt"};
+    Skin model_;
+    std::vector<Ref<Button>> rows_;
+    std::string shown_;
+};
+
+void showCurrecyGetWayUI(std::vector<GetWay> list, std::string title, DisplayObject* anchor) {
+    uiManager().openUI(Screen::CurrencyGetWayUI, GetWays{std::move(list), std::move(title), anchor});
+}
+
+void showGainWay(std::string_view currency, DisplayObject& anchor) {
+    auto known = std::ranges::find(currencies(), currency, &Currency::kind);
+    const CoinKind* kind = Purse::find(currency);
+    require(kind && known != currencies().end(), "no currency " + std::string(currency));
+    showCurrecyGetWayUI(known->ways, std::string(kind->name) + "获取途径", &anchor);
+}
+
+void addCurrencyGetWayUI(UIManager& manager) {
+    manager.add<CurrencyGetWayUI>(Screen::CurrencyGetWayUI, {.layout = "item/CurrencyGetWayUISkin"},
+                                  {.list = {{"每日签到", 18}, {"在线奖励", 112}, {"日常活动", 84}}, .title = "绑定元宝获取途径"});
+}

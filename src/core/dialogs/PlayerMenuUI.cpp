@@ -1,0 +1,126 @@
+#include "core/dialogs/PlayerMenuUI.h"
+
+#include "core/Kept.h"
+#include "core/base/Stage.h"
+#include "core/ui/Button.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Image.h"
+
+static constexpr float edge = 12, rowPitch = 68;
+static constexpr int NOT_OPEN = 70549;
+
+static const char* caption(PlayerMenu deed) {
+    switch (deed) {
+    case PlayerMenu::CheckInfo: return "查看资料";
+    case PlayerMenu::PrivateChat: return "私聊";
+    case PlayerMenu::AddFriend: return "加为好友";
+    case PlayerMenu::BlackName: return "加黑名单";
+    case PlayerMenu::PresentFlower: return "赠送鲜花";
+    case PlayerMenu::CopyName: return "复制名字";
+    case PlayerMenu::InviteGuild: return "邀请入帮";
+    case PlayerMenu::GuildPosition: return "任命职位";
+    case PlayerMenu::GuildKickOut: return "踢出帮派";
+    case PlayerMenu::FriendDel: return "删除好友";
+    case PlayerMenu::Demise: return "转让帮主";
+    }
+    fail("no deed " + std::to_string(int(deed)));
+}
+
+using Deeds = std::map<PlayerMenu, Call<void(const PlayerMenuData&)>>;
+static Deeds& deeds() { return kept().get<Deeds>(typeNumber<Deeds>(), [] { return Deeds(); }); }
+
+void playerDeed(PlayerMenu deed, Call<void(const PlayerMenuData&)> run) {
+    require(deeds().try_emplace(deed, std::move(run)).second, std::string("two features for ") + caption(deed));
+}
+
+class PlayerMenuUI : public Panel {
+public:
+    using Panel::Panel;
+    unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE_TRANSPARENT; }
+
+    void onShow(const PlayerMenuData& player) {
+        player_ = player;
+        name->setString(player.playerName);
+        level->setString(player.playerLv > 0 ? std::to_string(player.playerLv) : "");
+        levelSeal->setVisible(player.playerLv > 0);
+        guild->setString(player.guildName.empty() ? "暂无帮派" : "帮派  " + player.guildName);
+        if (player.headIcon.find('/') != std::string::npos) head->setTexture(player.headIcon);
+        else head->setSpriteFrameByName(player.headIcon.empty() ? "icon.hero" : player.headIcon);
+        fillButtons();
+
+        Size window = stage().winSize(), size = content->getContentSize();
+        Vec2 corner = player.at - Vec2{0, size.height};
+        corner.x = std::clamp(corner.x, edge, std::max(edge, window.width - size.width - edge));
+        corner.y = std::clamp(corner.y, edge, std::max(edge, window.height - size.height - edge));
+        content->setAnchorPoint(0, 0);
+        content->setPosition(convertToNodeSpace(corner));
+    }
+
+    const PlayerMenuData& player() const { return player_; }
+
+private:
+    void build() override {
+        level->setHAlign();
+        closeBtn->onClick = [this] { closeUI(); };
+        for (const char* side : {"1", "2"}) models_.push_back(buttons->getChild(side)->getSkin());
+        full_ = content->getContentSize();
+        card_ = card->getPosition();
+       
+    }
+
+    // Two in a row; the window grows with them, and the card stays at its top.
+    void fillButtons() {
+        buttons->removeAllChildren();
+        int count = int(player_.btnList.size()), rows = std::max(1, (count + 1) / 2);
+        float more = rowPitch * float(rows - 1);
+        for (int i = 0; i < count; ++i) {
+            auto button = create<Button>(models_[std::size_t(i % 2)]);
+            button->setName(std::to_string(i + 1));
+            buttons->addChild(button);
+            button->setPositionDelta(0, more - rowPitch * float(i / 2));
+            PlayerMenu deed = player_.btnList[std::size_t(i)];
+            button->setString(caption(deed));
+            button->label()->setHAlign();
+            button->onClick = [this, deed] { act(deed); };
+        }
+        content->setContentSize({full_.width, full_.height + more});
+        ground->setContentSize({ground->getSkin()->width, ground->getSkin()->height + more});
+        card->setPosition(card_ + Vec2{0, more});
+        buttons->setContentSize({buttons->getSkin()->width, buttons->getSkin()->height + more});
+    }
+
+    // Closed first: what it does may open the next screen.
+    void act(PlayerMenu deed) {
+        PlayerMenuData player = player_;
+        closeUI();
+        auto known = deeds().find(deed);
+        if (known == deeds().end()) say(NOT_OPEN);
+        else known->second(player);
+    }
+
+    Child<Control> content{this, "content"}, card{this, "content/infoCon"}, buttons{this, "content/btnCon"};
+    Child<Image9> ground{this, "content/qk.bg06"};
+    Child<Button> closeBtn{this, "content/infoCon/closeBtn"};
+    Child<Image> head{this, "content/infoCon/headImg"}, levelSeal{this, "content/infoCon/qk.img.grade03"};
+    Child<Label> name{this, "content/infoCon/nameTxt"}, guild{this, "content/infoCon/guildTxt"}, level{this, "content/infoCon/lvTxt"};
+
+    PlayerMenuData player_;
+    std::vector<Skin> models_;
+    Size full_;
+    Vec2 card_;
+};
+
+void showPlayerMenyUI(PlayerMenuData player) { uiManager().openUI(Screen::PlayerMenuUI, std::move(player)); }
+
+PlayerId getCurPlayerId() {
+    auto* menu = static_cast<PlayerMenuUI*>(uiManager().getOpenedUI(Screen::PlayerMenuUI));
+    return menu ? menu->player().playerId : PlayerId::None;
+}
+
+void addPlayerMenuUI(UIManager& manager) {
+    using enum PlayerMenu;
+    manager.add<PlayerMenuUI>(Screen::PlayerMenuUI, {.layout = "common/PlayerMenuUISkin"},
+                              {.at = {420, 560}, .playerId = PlayerId(7), .playerName = "东方月初",
+                               .btnList = {CheckInfo, PrivateChat, AddFriend, BlackName, CopyName, InviteGuild, PresentFlower},
+                               .playerLv = 86, .guildName = "流云山庄"});
+}

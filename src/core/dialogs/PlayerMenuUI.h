@@ -1,0 +1,28 @@
+#pragma once
+// What one can do with another player, in a menu where his name or head was tapped.
+//     showPlayerMenyUI({.at = touch.p, .playerId = id, .playerName = name, .btnList = {PlayerMenu::CheckInfo, PlayerMenu::AddFriend}});
+// The feature that a deed belongs to tells what it does:
+//     playerDeed(PlayerMenu::AddFriend, [](const PlayerMenuData& player) { ... });
+// Those of features that aren't there say so when tapped.
+
+#include "core/managers/UIManager.h"
+#include "protocol/Ids.h"
+
+enum class PlayerMenu {
+    CheckInfo, PrivateChat, AddFriend, BlackName, PresentFlower, CopyName, InviteGuild, GuildPosition, GuildKickOut, FriendDel, Demise
+};
+
+struct PlayerMenuData {
+    Vec2 at;                                            // in the window
+    PlayerId playerId{};
+    std::string playerName;
+    std::vector<PlayerMenu> btnList;                    // in this order
+    int playerLv = 0;                                   // 0: not known
+    std::string guildName = {};
+    std::string headIcon = {};                          // a picture's file or frame
+};
+SCREEN(PlayerMenuUI, PlayerMenuData);
+
+void showPlayerMenyUI(PlayerMenuData player);
+PlayerId getCurPlayerId();                              // whose menu is open; None: no menu
+void playerDeed(PlayerMenu deed, Call<void(const PlayerMenuData&)> run);

@@ -1,0 +1,130 @@
+#include "core/ui/Motions.h"
+
+#include "core/scene/MainScene.h"
+#include "core/utils/Random.h"
+
+using namespace engine;
+
+static constexpr float rowStep = 0.05f, rowSeconds = 0.2f, traceSeconds = 0.15f, flightSeconds = 0.7f;
+
+// What a node is doing already: a movement that took the place of a running one would start from somewhere on its way.
+struct Motions {
+    Ref<Action> slide, bob, turn, press;
+    std::optional<float> scale;                         // before the finger came
+};
+
+static Ref<Action> atEnd(Call<void()> run) { return call([run] { if (run) run(); }); }
+
+void runMoveListItemAction(DisplayObject& row, int number, Call<void()> onEnd) {
+    row.setOpacity(0);
+    row.setScaleX(0.94f);
+    row.runAction(sequence(delay(rowStep * float(number)),
+                           together({fadeIn(rowSeconds), eased(Ease::sineOut, scaleTo(rowSeconds, 1, row.getScaleY()))}), atEnd(onEnd)));
+}
+
+void actItemShowWithDelay_FadeTo(DisplayObject& node, int order, float step, float seconds) {
+    node.setOpacity(0);
+    node.runAction(sequence(delay(float(order) * step), fadeIn(seconds)));
+}
+
+void fadeOutAndRemoveSelf(DisplayObject& node, float seconds) { node.runAction(sequence(fadeOut(seconds), removeSelf())); }
+
+void traceAction(DisplayObject& panel, bool show, float width, Vec2 home, bool animated) {
+    Motions& motions = panel.ext<Motions>();
+    panel.stopAction(motions.slide);
+    Vec2 to = home - Vec2{show ? 0 : width, 0};
+    if (animated) motions.slide = panel.runAction(eased(Ease::sineOut, moveTo(traceSeconds, to)));
+    else panel.setPosition(to);
+}
+
+// ---- for ever
+
+static void bob(DisplayObject& node, Vec2 by) {
+    Ref<Action>& bobbing = node.ext<Motions>().bob;
+    if (bobbing) return;
+    auto go = [](Vec2 way) { return eased(Ease::sineInOut, moveBy(0.6f, way)); };
+    bobbing = node.runAction(repeatForever(sequence(go(by), go(by * -1))));
+}
+
+void showUpAndDownAct(DisplayObject& node, float height) { bob(node, {0, height}); }
+void showLeftAndRightAct(DisplayObject& node, float width) { bob(node, {width, 0}); }
+
+void rotate(DisplayObject& node, float secondsATurn, float degrees) {
+    Ref<Action>& turning = node.ext<Motions>().turn;
+    if (!turning) turning = node.runAction(repeatForever(rotateBy(secondsATurn, degrees)));
+}
+
+// ---- answers to a finger
+
+static float scaleAtRest(DisplayObject& node) {
+    Motions& motions = node.ext<Motions>();
+    node.stopAction(std::exchange(motions.press, nullptr));
+    if (!motions.scale) motions.scale = node.getScale();
+    return *motions.scale;
+}
+
+static void press(DisplayObject& node, std::vector<Ref<Action>> steps, Call<void()> onEnd) {
+    steps.push_back(call([&node, onEnd] {
+        node.ext<Motions>().scale.reset();
+        if (onEnd) onEnd();
+    }));
+    node.ext<Motions>().press = node.runAction(sequence(std::move(steps)));
+}
+
+void bubbleTouchStart(DisplayObject& node) {
+    float rest = scaleAtRest(node);
+    node.ext<Motions>().press = node.runAction(scaleTo(0.08f, rest * 0.88f));
+}
+
+void bubbleTouchEnd(DisplayObject& node) {
+    float rest = scaleAtRest(node);
+    press(node, {eased(Ease::backOut, scaleTo(0.15f, rest))}, {});
+}
+
+void bubbleClick(DisplayObject& node, Call<void()> onEnd) {
+    float rest = scaleAtRest(node);
+    press(node, {scaleTo(0.06f, rest * 0.88f), eased(Ease::backOut, scaleTo(0.18f, rest))}, std::move(onEnd));
+}
+
+void trembleAction(DisplayObject& node, int times) {
+    node.runAction(repeat(sequence(rotateBy(0.05f, 10), rotateBy(0.1f, -20), rotateBy(0.1f, 16), rotateBy(0.05f, -6)), times));
+}
+
+// ---- cards
+
+void showRandomReshuffleAct2(const Cards& cards, float moveTime, float delayTime) {
+    if (cards.empty()) return;
+    std::vector<Vec2> places;
+    Vec2 middle;
+    for (auto& card : cards) places.push_back(card->getPosition()), middle += card->getPosition() * (1 / float(cards.size()));
+    for (std::size_t i = places.size(); i > 1; --i) std::swap(places[i - 1], places[std::size_t(dice().between(0, int(i) - 1))]);
+    for (std::size_t i = 0; i < cards.size(); ++i) {
+        cards[i]->runAction(sequence(eased(Ease::sineIn, moveTo(moveTime, middle)), delay(delayTime),
+                                     eased(Ease::sineOut, moveTo(moveTime, places[i]))));
+    }
+}
+
+void showCardFlipXAct(const Cards& cards, float moveTime, Call<void(DisplayObject&)> edgeOn) {
+    for (auto& card : cards) {
+        DisplayObject& node = *card;
+        float across = node.getScaleX(), up = node.getScaleY();
+        node.runAction(sequence(scaleTo(moveTime / 2, 0, up), call([edgeOn, &node] { edgeOn(node); }), scaleTo(moveTime / 2, across, up)));
+    }
+}
+
+// ---- flights
+
+void flyTo(Ref<DisplayObject> node, Vec2 to, Call<void()> onEnd) {
+    Control& over = mainScene().uiEffectLayer();
+    if (node->getParent()) node->changeParent(over);
+    else over.addChild(node);
+    Vec2 from = node->getPosition(), end = over.convertToNodeSpace(to);
+    Vec2 way = end - from, rise{0, 60 + std::abs(way.x) * 0.15f};
+    node->runAction(sequence(eased(Ease::sineIn, bezierTo(flightSeconds, from + way * 0.2f + rise, from + way * 0.7f + rise, end)),
+                             atEnd(std::move(onEnd)), removeSelf()));
+    node->runAction(sequence(delay(flightSeconds * 0.6f), scaleTo(flightSeconds * 0.4f, node->getScale() * 0.5f)));
+}
+
+void flyEffectToTarget(DisplayObject& target, Ref<DisplayObject> node, Call<void()> onEnd) {
+    flyTo(std::move(node), target.convertToWorldSpace(target.innerPoint(0.5f, 0.5f)), std::move(onEnd));
+}

@@ -1,0 +1,43 @@
+#include "core/ui/Notch.h"
+
+#include "core/Kept.h"
+#include "core/base/Stage.h"
+#include "core/managers/UIManager.h"
+
+static constexpr float notchWidth = 44;
+
+struct NotchSide { Notch side = Notch::None; };
+struct NotchShift { Vec2 by; };                         // of a node, at present
+
+static Notch& notch() { return kept().get<NotchSide>(typeNumber<NotchSide>(), [] { return NotchSide(); }).side; }
+
+void setNotch(Notch side) {
+    notch() = side;
+    eventBus().dispatch(Event::IosOrientationChangedEvent{});
+}
+
+static void shift(const std::vector<NotchNode>& nodes, Notch edge) {
+    Notch side = notch();
+    for (auto& [node, offset] : nodes) {
+        Vec2 by;
+        if (side == edge) by.x = edge == Notch::Left ? notchWidth : -notchWidth;
+        if (side == Notch::Left) by += Vec2{offset.x1, offset.y1};
+        if (side == Notch::Right) by += Vec2{offset.x2, offset.y2};
+        Vec2 before = std::exchange(node->ext<NotchShift>().by, by);
+        node->setPosition(node->getPosition() + by - before);
+    }
+}
+
+void adjustUIForIphoneX(const std::vector<NotchNode>& left, const std::vector<NotchNode>& right) {
+    shift(left, Notch::Left);
+    shift(right, Notch::Right);
+}
+
+// A screen slides in to its place; so its shift starts from there and not from where it stands.
+void adjustNotch(Panel& screen) {
+    Vec2& by = screen.ext<NotchShift>().by;
+    if (notch() == Notch::None && by == Vec2{}) return;
+    by = {};
+    screen.setPosition(stage().width() * screen.getAnchorPoint().x, stage().height() * screen.getAnchorPoint().y);
+    adjustUIForIphoneX({{&screen}});
+}

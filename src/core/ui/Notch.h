@@ -1,0 +1,19 @@
+#pragma once
+// Phones whose camera takes a piece of the screen's side. The platform tells on which side it is at present:
+//     setNotch(Notch::Left);
+// and screens that are registered with `adjustIX` move clear of it by themselves. Others name what of them is to move.
+
+#include "core/base/Panel.h"
+
+enum class Notch { None, Left, Right };
+
+void setNotch(Notch side);                              // tells Event::IosOrientationChangedEvent
+
+struct NotchNode {
+    DisplayObject* node;
+    struct { float x1 = 0, x2 = 0, y1 = 0, y2 = 0; } offset = {};      // further: with the notch at the left; at the right
+};
+
+// Nodes at the window's left edge, and at its right one. Again with each change; a node keeps what else has moved it.
+void adjustUIForIphoneX(const std::vector<NotchNode>& left, const std::vector<NotchNode>& right = {});
+void adjustNotch(Panel& screen);                        // a whole one

@@ -1,0 +1,89 @@
+#include "modules/gallery/ui/GalleryBigUI.h"
+
+#include "core/base/Shader.h"
+#include "core/ui/CommonUI.h"
+#include "modules/gallery/ui/GalleryFigurePage.h"
+#include "modules/gallery/ui/GalleryPages.h"
+
+static Label& nameIn(DisplayObject& cell) { return dynamic_cast<Label&>(*static_cast<Control&>(cell).find("name")); }
+
+// ---- pages that are turned, groups that open
+
+void GalleryTurnPage::build() {
+    static constexpr const char* things[] = {"icon.chest", "icon.sword1", "icon.gourd", "icon.book", "icon.ring"};
+    pages->setUnitNum(int(std::size(things)));
+    for (int page = 1; page <= pages->unitNum(); ++page) {
+        nameIn(*pages->unit(page)).setString("第 " + std::to_string(page) + " 页");
+        dynamic_cast<Image&>(*pages->unit(page)->find("picture")).setSpriteFrameByName(things[page - 1]);
+    }
+    pages->on<Event::FlipUnitEvent>([this](const Event::FlipUnitEvent& event) {
+        number->setString(std::to_string(event.currentUnit) + " / " + std::to_string(pages->unitNum()));
+    });
+    number->setHAlign();
+    btnBack->onClick = [this] { pages->prePage(); };
+    btnNext->onClick = [this] { pages->nextPage(); };
+
+    table->setCallBack([](DisplayObject& cell, RowPlace at) {
+        std::string group = "第 " + std::to_string(at.group) + " 组";
+        nameIn(cell).setString(at.sub ? group + "之 " + std::to_string(at.sub) : group);
+    });
+}
+
+void GalleryTurnPage::onShow() { table->setData({5, 3, 8, 2, 6, 4, 12}, 1); }
+
+// ---- bars, dials, masks, looks
+
+void GalleryBarPage::build() {
+    btnLess->onClick = [this] { change(-20); };
+    btnMore->onClick = [this] { change(20); };
+
+    clip->clipToBounds();
+    mask->clipToMask("ui/gallery/star.png");
+    for (Control* frame : {clip.get(), mask.get()}) {
+        auto picture = Image::createWithFrame("picture", "icon.hero");
+        picture->setAnchorPoint(0.5f, 0.5f);
+        picture->setScale(4);
+        frame->addChild(picture);
+        picture->moveToCenter();
+        using namespace engine;
+        picture->runAction(repeatForever(sequence(moveBy(2, {60, 0}), moveBy(4, {-120, 0}), moveBy(2, {60, 0}))));
+    }
+
+    using namespace Shader;
+    static constexpr std::pair<const char*, const char*> looks[] = {
+        {"", "原色"}, {SHADER_TYPE_GRAY, "灰"}, {SHADER_TYPE_FROZEN, "冰冻"}, {SHADER_TYPE_ICE, "寒冰"},
+        {SHADER_TYPE_POISON, "中毒"}, {SHADER_TYPE_STONE, "石化"}, {SHADER_TYPE_BANISH, "放逐"}, {SHADER_TYPE_RELIEF, "浮雕"},
+        {SHADER_TYPE_NEGATIVE, "反相"}, {SHADER_TYPE_BLACKWHITE, "黑白"}, {SHADER_TYPE_HIGHLIGHT, "高亮"}, {SHADER_TYPE_RED, "受击"}};
+    for (int i = 0; auto [program, name] : looks) {
+        auto* shade = dynamic_cast<Control*>(find("shade" + std::to_string(++i)));
+        nameIn(*shade).setString(name);
+        nameIn(*shade).setHAlign();
+        dynamic_cast<Image&>(*shade->find("picture")).shader(program);
+    }
+}
+
+void GalleryBarPage::change(double by) {
+    percent_ = std::clamp(percent_ + by, 0.0, 100.0);
+    for (auto* bar : {dial.get(), health.get(), anger.get(), energy.get()}) bar->progressTo(0.4f, percent_);
+}
+
+// ---- the frames
+
+std::vector<TabCnf> GalleryBigUI::getTabList() {
+    return {{.pageName = "turn", .tabName = "翻页", .page = pageKind<GalleryTurnPage>("gallery/GalleryTurnPageSkin")},
+            {.pageName = "bar", .tabName = "进度", .page = pageKind<GalleryBarPage>("gallery/GalleryBarPageSkin")},
+            {.pageName = "figure", .tabName = "人物", .page = pageKind<GalleryFigurePage>("gallery/GalleryFigurePageSkin")}};
+}
+
+void GallerySinglePage::build() {
+    btnMore->onClick = [] { commonUI().showCenterMsg("单页窗口里的提示"); };
+}
+
+WindowData GallerySingleUI::getWindowData() {
+    return {.page = pageKind<GallerySinglePage>("gallery/GallerySinglePageSkin"), .name = "单页窗口", .coinList = {"fame", "honor"}, .bg = {}};
+}
+
+std::vector<TabInfo> GalleryWeekUI::getTabInfos() {
+    return {{.key = "list", .name = "列表", .page = pageKind<GalleryListPage>("gallery/GalleryListPageSkin")},
+            {.key = "text", .name = "文字", .page = pageKind<GalleryTextPage>("gallery/GalleryTextPageSkin"), .isRed = [] { return true; }}};
+}

@@ -1,0 +1,71 @@
+#pragma once
+// The frames and widgets that the first two gallery screens have no room for.
+
+#include "core/frames/FrameOfOpenActivity.h"
+#include "core/frames/TabFrame.h"
+#include "core/frames/WindowUI.h"
+#include "core/ui/PageView.h"
+#include "core/ui/Progress.h"
+#include "core/ui/TableView2.h"
+#include "modules/gallery/Gallery.h"
+
+class GalleryTurnPage : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+
+private:
+    void build() override;
+    Child<PageView> pages{this, "pages"};
+    Child<TableView2> table{this, "table"};
+    Child<Button> btnBack{this, "btnBack"}, btnNext{this, "btnNext"};
+    Child<Label> number{this, "number"};
+};
+
+class GalleryBarPage : public Panel {
+public:
+    using Panel::Panel;
+    void onShow() { change(0); }
+
+private:
+    void build() override;
+    void change(double by);
+    Child<Progress> dial{this, "dial"}, health{this, "health"}, anger{this, "anger"}, energy{this, "energy"};
+    Child<Button> btnLess{this, "btnLess"}, btnMore{this, "btnMore"};
+    Child<Control> clip{this, "clip"}, mask{this, "mask"}, shades{this, "shades"};
+    double percent_ = 65;
+};
+
+class GalleryBigUI : public FrameBigTabUI {
+public:
+    using FrameBigTabUI::FrameBigTabUI;
+
+private:
+    std::vector<TabCnf> getTabList() override;
+};
+
+class GallerySinglePage : public Panel {
+public:
+    using Panel::Panel;
+    void onShow() {}
+
+private:
+    void build() override;
+    Child<Button> btnMore{this, "btnMore"};
+};
+
+class GallerySingleUI : public WindowUI {
+public:
+    using WindowUI::WindowUI;
+
+private:
+    WindowData getWindowData() override;
+};
+
+class GalleryWeekUI : public FrameOfOpenActivity {
+public:
+    using FrameOfOpenActivity::FrameOfOpenActivity;
+
+private:
+    std::vector<TabInfo> getTabInfos() override;
+};

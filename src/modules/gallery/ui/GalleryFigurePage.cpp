@@ -1,0 +1,40 @@
+#include "modules/gallery/ui/GalleryFigurePage.h"
+
+#include "core/dialogs/CurrencyGetWayUI.h"
+#include "core/dialogs/PlayerMenuUI.h"
+#include "core/ui/CommonUI.h"
+#include "core/ui/Image.h"
+#include "core/ui/Messages.h"
+#include "core/ui/Motions.h"
+
+void GalleryFigurePage::build() {
+    btnMsg->onClick = [] { showMsg("获得<font color='#f1cf86'>元宝</font> <sf src='qk.img.money01'/> 1280"); };
+    btnCenter->onClick = [] { commonUI().showCenterMsg("该功能暂未开放"); };
+    btnWord->onClick = [this] { artWordScaleInEffect(*ground, "strengthOK"); };
+    btnFly->onClick = [this] {
+        auto icon = Image::createWithFrame("flying", "icon.gourd");
+        icon->setAnchorPoint(0.5f, 0.5f);
+        btnFly->addChild(icon);
+        icon->moveToCenter();
+        flyEffectToTarget(*ground, icon, [this] { showPowerUp(*ground, 120); });
+    };
+    btnMenu->onClick = [this] {
+        using enum PlayerMenu;
+        showPlayerMenyUI({.at = btnMenu->convertToWorldSpace({0, 0}), .playerId = PlayerId(7), .playerName = "东方月初",
+                          .btnList = {CheckInfo, PrivateChat, AddFriend, BlackName, CopyName}, .playerLv = 86});
+    };
+    btnWays->onClick = [this] { showBindGoldGainWay(*btnWays); };
+    btnShuffle->onClick = [this] { showRandomReshuffleAct2(cards(), 0.3f, 0.2f); };
+    btnFlip->onClick = [this] {
+        showCardFlipXAct(cards(), 0.4f, [](DisplayObject& card) {
+            DisplayObject* face = static_cast<Control&>(card).find("face");
+            face->setVisible(!face->isVisible());
+        });
+    };
+}
+
+std::vector<Ref<DisplayObject>> GalleryFigurePage::cards() const {
+    std::vector<Ref<DisplayObject>> all;
+    for (int i = 1; i <= 4; ++i) all.push_back(find("cards/card" + std::to_string(i)));
+    return all;
+}

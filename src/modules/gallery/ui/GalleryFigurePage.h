@@ -1,0 +1,20 @@
+#pragma once
+
+#include "core/base/Panel.h"
+#include "core/ui/Button.h"
+
+// A figure with an effect, and the small things that any screen may show.
+class GalleryFigurePage : public Panel {
+public:
+    using Panel::Panel;
+    void onShow() {}
+
+private:
+    void build() override;
+    std::vector<Ref<DisplayObject>> cards() const;
+
+    Child<Control> ground{this, "ground"};
+    Child<Button> btnDress{this, "btnDress"}, btnTurn{this, "btnTurn"}, btnEffect{this, "btnEffect"};
+    Child<Button> btnMsg{this, "btnMsg"}, btnCenter{this, "btnCenter"}, btnWord{this, "btnWord"}, btnFly{this, "btnFly"};
+    Child<Button> btnMenu{this, "btnMenu"}, btnWays{this, "btnWays"}, btnShuffle{this, "btnShuffle"}, btnFlip{this, "btnFlip"};
+};
