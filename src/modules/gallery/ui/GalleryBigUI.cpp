@@ -14,7 +14,7 @@ void GalleryTurnPage::build() {
     pages->setUnitNum(int(std::size(things)));
     for (int page = 1; page <= pages->unitNum(); ++page) {
         nameIn(*pages->unit(page)).setString("第 " + std::to_string(page) + " 页");
-        dynamic_cast<Image&>(*pages->unit(page)->find("picture")).setSpriteFrameByName(things[page - 1]);
+        dynamic_cast<PictureBase&>(*pages->unit(page)->find("picture")).setSpriteFrameByName(things[page - 1]);
     }
     pages->on<Event::FlipUnitEvent>([this](const Event::FlipUnitEvent& event) {
         number->setString(std::to_string(event.currentUnit) + " / " + std::to_string(pages->unitNum()));
@@ -58,7 +58,7 @@ void GalleryBarPage::build() {
         auto* shade = dynamic_cast<Control*>(find("shade" + std::to_string(++i)));
         nameIn(*shade).setString(name);
         nameIn(*shade).setHAlign();
-        dynamic_cast<Image&>(*shade->find("picture")).shader(program);
+        dynamic_cast<PictureBase&>(*shade->find("picture")).shader(program);
     }
 }
 
