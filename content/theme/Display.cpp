@@ -226,7 +226,7 @@ Sprite currencyPlate(const Spec& s) {
 }
 
 // Dark ground for text over the world between two hairlines; fades out to the right,
-// or with "strip" to both sides; "bare" leaves the hairlines out.
+// or with "strip" to both sides; "bare" leaves the hairlines out, "deep" can be read over anything.
 Sprite veil(const Spec& s) {
     const double w = s.width, h = s.height;
     Sprite sprite = s.start(0, {0, 4, 0, 4});
@@ -243,7 +243,7 @@ Sprite veil(const Spec& s) {
         cairo_rectangle(sprite.image, 0, y, w, height);
         cairo_fill(sprite.image);
     };
-    paint(0, h, rgb(0x26121a, 0.72));
+    paint(0, h, rgb(0x26121a, s.has("deep") ? 0.92 : 0.72));
     if (s.has("bare")) return sprite;
     paint(0, 1, rgb(0xf1cf86, 0.6));
     paint(h - 1, 1, rgb(0xf1cf86, 0.6));

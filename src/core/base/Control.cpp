@@ -199,7 +199,9 @@ bool Control::picturesReady() const {
 
 void Control::clipToMask(const std::string& picture) {
     if (!mask_) mask_ = std::make_shared<Mask>();
-    mask_->picture.show(textures().load(picture, 2));
+    engine::Frame indexed = frames().find(picture);     // tells its size in design units
+    if (indexed) mask_->picture.show(indexed, 2);
+    else mask_->picture.show(textures().load(picture, 2));
 }
 
 void Control::drawAll(engine::Renderer& renderer, const engine::Paint& own, const engine::Paint& below) {

@@ -59,7 +59,9 @@ public:
             button->onClick = [this, link = way.linkIndex] { go(link); };
             rows_.push_back(button);
         }
-        bg->setContentSize({bg->getContentSize().width, headHeight + rowHeight * float(number)});
+        height_ = headHeight + rowHeight * float(number);
+        float shadow = bg->getSkin()->height - panel->getSkin()->height;
+        bg->setContentSize({bg->getContentSize().width, height_ + shadow});
         if (ways.anchor) refreshPos(*ways.anchor.get());
     }
 
@@ -82,9 +84,9 @@ private:
     // Below the anchor's corner, to its left where the window ends, and never beyond the lower edge.
     void refreshPos(DisplayObject& anchor) {
         Vec2 at = anchor.convertToWorldSpace({0, 0});
-        float width = panel->getContentSize().width, height = bg->getContentSize().height;
+        float width = panel->getContentSize().width;
         if (at.x + width > stage().width()) at.x = std::max(0.0f, at.x - width);
-        at.y = std::max(at.y, height);
+        at.y = std::max(at.y, height_);
         panel->setAnchorPoint(0, 1);
         panel->setPosition(convertToNodeSpace(at));
     }
@@ -100,6 +102,7 @@ private:
     Skin model_;
     std::vector<Ref<Button>> rows_;
     std::string shown_;
+    float height_ = 0;                                  // as it shows
 };
 
 void showCurrecyGetWayUI(std::vector<GetWay> list, std::string title, DisplayObject* anchor) {

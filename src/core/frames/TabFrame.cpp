@@ -25,6 +25,7 @@ void TabFrame::build() {
     arrowDown_ = need<DisplayObject>(*this, "left/arrowDown").get();
     template_->setVisible(false);
     select_->setVisible(false);
+    select_->setZOrder(1);                              // a light on the chosen tab
     list_->setBounceEnabled(false);
     find("left")->setZOrder(look_.tabZ);
     find("top")->setZOrder(look_.topZ);

@@ -106,7 +106,9 @@ void Image::setTexture(const std::string& path) {
     coming_ = textures().load(path, ResourceLoader::PRIORITY_UI);
     coming_->whenLoaded(lifetime(), [this, path](engine::Texture& texture) {
         if (path_ != path) return;
-        picture_.show(&texture);
+        engine::Frame indexed = frames().find(path);    // tells its size in design units
+        if (indexed) picture_.show(indexed, ResourceLoader::PRIORITY_UI);
+        else picture_.show(&texture);
         if (getContentSize().width == 0) setFrameSize();
         textureShown();
     });

@@ -25,7 +25,7 @@ void showLine(Control& layer, std::vector<WeakRef<Control>>& shown, Ref<DisplayO
     line->touchEnabled = false;
     line->setContentSize({text->getContentSize().width + softEnds * 2, lineHeight});
     line->setAnchorPoint(0.5f, 0.5f);
-    auto ground = Image::createWithFrame("bg", "veil.strip");
+    auto ground = Image::createWithFrame("bg", "veil.message");
     ground->setAnchorPoint(0, 0);
     ground->setContentSize(line->getContentSize());
     line->addChild(ground);

@@ -43,7 +43,9 @@ void Progress::draw(engine::Renderer& renderer, const engine::Paint& paint) {
     if (picture_.empty() || part <= 0) return;
     picture_.sweep.reset();
     if (radial_) {
-        picture_.sweep = reverse_ ? -part : part;
+        picture_.sweep = part;
+        picture_.sweepBack = reverse_;
+        picture_.sweepCentre = midpoint_;
     } else {
         float width = rate_.x > 0 ? part : 1, height = rate_.y > 0 ? part : 1;
         picture_.shown = {midpoint_.x * (1 - width), midpoint_.y * (1 - height), width, height};

@@ -13,8 +13,9 @@ void GalleryTurnPage::build() {
     static constexpr const char* things[] = {"icon.chest", "icon.sword1", "icon.gourd", "icon.book", "icon.ring"};
     pages->setUnitNum(int(std::size(things)));
     for (int page = 1; page <= pages->unitNum(); ++page) {
-        nameIn(*pages->unit(page)).setString("第 " + std::to_string(page) + " 页");
-        dynamic_cast<PictureBase&>(*pages->unit(page)->find("picture")).setSpriteFrameByName(things[page - 1]);
+        auto& content = static_cast<Control&>(*pages->unit(page)->getChild("page"));
+        nameIn(content).setString("第 " + std::to_string(page) + " 页");
+        dynamic_cast<PictureBase&>(*content.find("picture")).setSpriteFrameByName(things[page - 1]);
     }
     pages->on<Event::FlipUnitEvent>([this](const Event::FlipUnitEvent& event) {
         number->setString(std::to_string(event.currentUnit) + " / " + std::to_string(pages->unitNum()));
@@ -55,10 +56,10 @@ void GalleryBarPage::build() {
         {SHADER_TYPE_POISON, "中毒"}, {SHADER_TYPE_STONE, "石化"}, {SHADER_TYPE_BANISH, "放逐"}, {SHADER_TYPE_RELIEF, "浮雕"},
         {SHADER_TYPE_NEGATIVE, "反相"}, {SHADER_TYPE_BLACKWHITE, "黑白"}, {SHADER_TYPE_HIGHLIGHT, "高亮"}, {SHADER_TYPE_RED, "受击"}};
     for (int i = 0; auto [program, name] : looks) {
-        auto* shade = dynamic_cast<Control*>(find("shade" + std::to_string(++i)));
+        auto* shade = static_cast<Control*>(shades->getChild("shade" + std::to_string(++i)));
         nameIn(*shade).setString(name);
         nameIn(*shade).setHAlign();
-        dynamic_cast<PictureBase&>(*shade->find("picture")).shader(program);
+        dynamic_cast<PictureBase&>(*shade->find("picture")).shader(program, {{"u_threshold", {0.4f}}});
     }
 }
 

@@ -1,0 +1,99 @@
+#include "core/Hand.h"
+#include "core/dialogs/CurrencyGetWayUI.h"
+#include "core/dialogs/PlayerMenuUI.h"
+#include "core/dialogs/WaitFor.h"
+#include "core/scene/MainScene.h"
+#include "core/ui/Motions.h"
+#include "core/ui/Notch.h"
+#include "protocol/SystemProtocol.h"
+#include "tests/TestClient.h"
+
+namespace {
+
+struct Dialogs : testing::Test {
+    TestClient game;
+    Hand hand{[this] { game.run(1.0 / 60); }};
+
+    Dialogs() { stage().replaceScene(make<MainScene>()); }
+
+    Ref<Control> box(float x, float y) {
+        auto made = create<Control>();
+        made->setName("box" + std::to_string(mainScene().uiLayer().getChildrenCount()));
+        made->setContentSize({50, 50});
+        made->setPosition(x, y);
+        mainScene().uiLayer().addChild(made);
+        return made;
+    }
+};
+
+}
+
+TEST_F(Dialogs, APlayersMenuActsOnThatPlayerAndIsClosedBefore) {
+    std::string did;
+    playerDeed(PlayerMenu::AddFriend, [&](const PlayerMenuData& player) {
+        did = player.playerName + (uiManager().isUIOpened(Screen::PlayerMenuUI) ? " open" : " closed");
+    });
+    PlayerMenuData player{.at = {5000, -200}, .playerId = PlayerId(7), .playerName = "李白",
+                          .btnList = {PlayerMenu::CheckInfo, PlayerMenu::AddFriend, PlayerMenu::BlackName}};
+    showPlayerMenyUI(player);
+    EXPECT_EQ(getCurPlayerId(), PlayerId(7));
+    hand.tap("PlayerMenuUI/content/btnCon/2");          // wholly in the window, wherever it was asked for
+    EXPECT_EQ(did, "李白 closed");
+    EXPECT_EQ(getCurPlayerId(), PlayerId::None);
+
+    player.btnList = {PlayerMenu::AddFriend};
+    showPlayerMenyUI(player);
+    hand.tap("PlayerMenuUI/content/btnCon/1");
+    EXPECT_EQ(did, "李白 closed");
+}
+
+TEST_F(Dialogs, ACurrencysWaysLeadThere) {
+    std::vector<int> gone;
+    getWay() = [&](int way) { return gone.push_back(way), true; };
+    auto near = box(1200, 30);
+    purse().getMore("honor", *near);
+    game.run(0.5);
+    auto& screen = *uiManager().getOpenedUI(Screen::CurrencyGetWayUI);
+    Rect ground = screen.find("panel/bg")->getBoundingBox(), last = screen.find("panel/btn2")->getBoundingBox();
+    EXPECT_GE(last.y, ground.y);
+    Vec2 corner = screen.find("panel/btn2")->convertToWorldSpace({0, 0});       // the anchor is in the window's corner
+    EXPECT_TRUE(corner.x >= 0 && corner.x + last.width <= stage().width() && corner.y >= 0) << corner.x << " " << corner.y;
+    hand.tap("CurrencyGetWayUI/panel/btn2");
+    EXPECT_EQ(gone, std::vector{87});
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::CurrencyGetWayUI));
+}
+
+TEST_F(Dialogs, OnlyASilentServerKeepsThePlayerWaiting) {
+    waitFor<SC_SYS_PING>({.delay = 0});
+    EXPECT_TRUE(waitting().isShown());
+    game.receive(SC_DELAY{});                           // another packet
+    EXPECT_TRUE(waitting().isShown());
+    game.receive(SC_SYS_PING{});
+    EXPECT_FALSE(waitting().isShown());
+}
+
+TEST_F(Dialogs, NodesKeepClearOfTheNotchWhileOthersMoveThem) {
+    auto left = box(0, 0), right = box(1000, 0);
+    auto adjust = [&] { adjustUIForIphoneX({{left.get(), {.x1 = 10}}}, {{right.get()}}); };
+    auto places = [&] { return std::pair(left->getPositionX(), right->getPositionX()); };
+    adjust();
+    EXPECT_EQ(places(), std::pair(0.0f, 1000.0f));
+    setNotch(Notch::Left);
+    adjust();
+    left->setPositionDelta(5, 0);
+    adjust();
+    EXPECT_EQ(places(), std::pair(59.0f, 1000.0f));
+    setNotch(Notch::Right);
+    adjust();
+    EXPECT_EQ(places(), std::pair(5.0f, 956.0f));
+}
+
+TEST_F(Dialogs, CardsAreShuffledAmongTheirPlaces) {
+    Cards cards;
+    std::set<float> before, after;
+    for (int i = 0; i < 5; ++i) cards.push_back(box(float(i) * 60, 0)), before.insert(float(i) * 60);
+    showRandomReshuffleAct2(cards, 0.3f, 0.2f);
+    game.run(1);
+    for (auto& card : cards) after.insert(std::round(card->getPositionX()));
+    EXPECT_EQ(before, after);
+}
