@@ -1,5 +1,7 @@
 // From the account to the world: who may come in, and what a player is told first.
 
+#include "config/SceneRow.h"
+#include "core/utils/Tables.h"
 #include "protocol/SystemProtocol.h"
 #include "server/Game.h"
 
@@ -7,6 +9,7 @@ namespace server {
 
 constexpr std::size_t mostPlayers = 4;                  // of one account
 constexpr std::size_t longestName = 64;                 // bytes
+constexpr int firstMap = 101, plainMan = 21010001, plainWoman = 21010010;
 
 struct Opening {                        // of this server
     std::int64_t time = 0;
@@ -30,6 +33,12 @@ Player* Game::create(AccountId account, const std::string& name, Sex sex) {
     player.data.sex = sex;
     player.data.profession = sex == SEX_MAN ? PROFESSION_MAN : PROFESSION_WOMAN;
     player.data.maxExp = expOfLevel(player.data.level);
+    player.data.dressId = sex == SEX_MAN ? plainMan : plainWoman;
+    player.data.mapId = firstMap;
+    if (const SceneRow* map = Tables::exists() ? conf::scene().find(firstMap) : nullptr) {      // none in a server without a client
+        player.data.x = std::int64_t(map->safeposx);
+        player.data.y = std::int64_t(map->safeposy);
+    }
     return &player;
 }
 

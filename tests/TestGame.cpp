@@ -1,5 +1,8 @@
 #include "tests/TestGame.h"
 
+#include "core/scene/MainScene.h"
+#include "modules/master/Login.h"
+
 static server::Player& newPlayer(server::Game& server) {
     AccountId account = server.store.account("test");
     std::vector<PlayerId> players = server.store.players(account);
@@ -18,6 +21,8 @@ class Refused : public zr::Transport {
 
 TestGame::TestGame(const std::string& file)
     : server(file, [this] { return client.clock.time(); }), player(newPlayer(server)) {
+    config().IsWebServer = config().IsSdkLogin = false;
+    stage().replaceScene(make<MainScene>());
     auto [mine, theirs] = zr::memoryTransport();
     entered_ = std::move(mine);
     client.network.transport = [this](std::string packet) {
@@ -27,7 +32,7 @@ TestGame::TestGame(const std::string& file)
     client.network.connection.open = [this](const std::string&, int) -> std::unique_ptr<zr::Transport> {
         if (!reachable) return std::make_unique<Refused>();
         auto [mine, theirs] = zr::memoryTransport();
-        server.accept(std::move(theirs));
+        session = &server.accept(std::move(theirs));
         return std::move(mine);
     };
     server.enter(server.accept(std::move(theirs)), player);
@@ -37,7 +42,7 @@ TestGame::TestGame(const std::string& file)
 void TestGame::atTitle() {
     entered_ = nullptr;
     client.network.transport = nullptr;
-    client.network.isEnterGame = false;
+    Login::backLogin();
 }
 
 void TestGame::run(double seconds) {

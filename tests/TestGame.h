@@ -14,6 +14,7 @@ public:
 
     // From here on the client connects by itself, through its own connection: for what is about login and loss.
     void atTitle();
+    server::Session* session = nullptr;                 // of its latest connection, as long as that lasts
 
     server::Game server;
     server::Player& player;

@@ -194,6 +194,79 @@ Sprite scene(const Spec& s) {
     return sprite;
 }
 
+// A spur of rock with grass on it, in front of such a view: who stands there looks out over the land.
+Sprite ledge(const Spec& s) {
+    Sprite sprite = s.start(0);
+    Canvas& c = sprite.image;
+    std::mt19937 dice(s.seed);
+    auto roll = [&](double from, double to) { return std::uniform_real_distribution<double>(from, to)(dice); };
+    const double w = s.width, h = s.height, u = h / 260;
+    const bool jade = s.has("jade");
+    const Color shade = jade ? rgb(0x16383c) : rgb(0x35203f), rock = jade ? rgb(0x6f8f8a) : rgb(0x8a6470),
+                grass = jade ? rgb(0x7fb070) : rgb(0x8f9a5c), deep = jade ? rgb(0x3d7a5c) : rgb(0x4f6350);
+    // The lawn is seen a little from above; its front edge is where the rock begins.
+    std::vector<Point> back, front;
+    const double tip = w * 0.97;
+    for (double x = -10; x <= tip; x += 6 * u) {
+        const double t = std::max(0.0, x / tip), round = std::sqrt(std::max(0.0, 1 - std::pow(t, 5)));
+        const double wave = std::sin(x / u * 0.021) * 5 + std::sin(x / u * 0.057 + 1) * 2.5;
+        const double middle = (66 + 16 * t + wave * 0.5) * u;
+        back.push_back({x, middle - (46 + wave) * u * round});
+        front.push_back({x, middle + (52 - wave) * u * round});
+    }
+    std::vector<Point> face = front;
+    for (double t = 0; t <= 1; t += 0.1) face.push_back({tip - (t * t * 0.34 + 0.04 * std::sin(t * 19)) * w, front.back().y + t * h});
+    face.push_back({-10, h * 1.4});
+    std::vector<Point> lawn = back;
+    lawn.insert(lawn.end(), front.rbegin(), front.rend());
+
+    const Shape body = polygon(face), top = polygon(lawn);
+    stroke(c, together({body, top}), 5 * u, shade);
+    fillDown(c, body, 100 * u, h, {{0, rock}, {0.45, mix(rock, shade, 0.45)}, {1, mix(rock, shade, 0.85)}});
+    cairo_save(c);
+    cairo_new_path(c);
+    body(c);
+    cairo_clip(c);
+    std::vector<Shape> lit, dark;
+    for (double x = 0; x < tip; x += roll(16, 44) * u) {
+        const double y = 96 * u, length = roll(50, 170) * u, lean = roll(-18, 8) * u;
+        dark.push_back(brushCurve({{x, y}, {x + lean * 0.4, y + length * 0.5}, {x + lean, y + length}}, 6 * u, 0.5));
+        lit.push_back(brushCurve({{x + 9 * u, y}, {x + 9 * u + lean * 0.5, y + length * 0.7}}, 9 * u, 0.5));
+    }
+    fill(c, together(lit), mix(rock, rgb(0xffe3b8), 0.45).alpha(0.5));
+    fill(c, together(dark), shade.alpha(0.55));
+    cairo_restore(c);
+    fillDown(c, top, 14 * u, 128 * u, {{0, mix(grass, rgb(0xfff0c2), 0.35)}, {0.5, grass}, {1, deep}});
+    cairo_save(c);
+    cairo_new_path(c);
+    top(c);
+    cairo_clip(c);
+    for (int i = 0; i < 26; ++i) {                      // soft patches of light and shade
+        const double x = roll(0, tip), y = roll(20, 120) * u, r = roll(30, 110) * u;
+        fillRadial(c, placed(circle(0, 0, 1), x, y, r, r * 0.3), {x, y}, r,
+            {{0, (i % 2 ? deep : mix(grass, rgb(0xfff0c2), 0.5)).alpha(0.3)}, {1, grass.alpha(0)}});
+    }
+    cairo_restore(c);
+    // Tufts hang over the edge and stand on the lawn.
+    auto tuft = [&](double x, double y, double size, Color color) {
+        std::vector<Shape> blades;
+        for (int i = 0; i < 6; ++i) {
+            const double lean = (i - 2.5) * size * 0.22 + roll(-1, 1) * size * 0.08;
+            blades.push_back(brushCurve({{x + lean * 0.3, y}, {x + lean * 0.6, y - size * 0.6}, {x + lean * 1.3, y - size * roll(0.8, 1.1)}}, size * 0.16, 0.2));
+        }
+        fill(c, together(blades), color);
+    };
+    for (std::size_t i = 1; i < front.size(); ++i) tuft(front[i].x, front[i].y + 7 * u, roll(9, 17) * u, i % 3 ? deep : mix(deep, grass, 0.5));
+    for (int i = 0; i < 46; ++i) {
+        const std::size_t at = std::size_t(roll(0, double(back.size())));
+        const double y = back[at].y + (front[at].y - back[at].y) * roll(0.05, 0.95);
+        tuft(back[at].x, y, roll(8, 15) * u, mix(deep, grass, roll(0.1, 0.7)));
+        if (i % 3) continue;
+        for (int k = 0; k < 4; ++k) fill(c, circle(back[at].x + roll(-9, 9) * u, y - roll(4, 12) * u, roll(1.6, 2.8) * u), k % 2 ? rgb(0xffc2cc) : rgb(0xfff0dc));
+    }
+    return sprite;
+}
+
 // Plain grounds, for veils over a whole screen and for what code fills with a colour of its own.
 Sprite plain(const Spec& s) {
     Sprite sprite = s.start(0);
@@ -209,7 +282,7 @@ Sprite plain(const Spec& s) {
 }
 
 std::span<const Recipe> scenes() {
-    static constexpr Recipe all[] = {{"scene", scene}, {"plain", plain}};
+    static constexpr Recipe all[] = {{"scene", scene}, {"ledge", ledge}, {"plain", plain}};
     return all;
 }
 

@@ -132,6 +132,22 @@ Sprite seal(const Spec& s) {
     return sprite;
 }
 
+// A line of a poem, written downwards.
+Sprite verse(const Spec& s) {
+    Sprite sprite = s.start(6);
+    Canvas& c = sprite.image;
+    const auto all = characters(s.text());
+    const double size = std::min(s.width * 0.86, s.height / double(all.size()) * 0.94), step = s.height / double(all.size());
+    std::vector<Shape> signs;
+    for (std::size_t i = 0; i < all.size(); ++i) signs.push_back(textShape(all[i], s.width / 2, (double(i) + 0.5) * step, size));
+    const Shape line = together(signs);
+    stroke(c, line, size * 0.17, rgb(0x24121f, 0.85));
+    const Color ink = s.has("gold") ? rgb(0xffe3a0) : rgb(0xfff6e4);
+    stroke(c, line, size * 0.03, ink);
+    fill(c, line, ink);
+    return sprite;
+}
+
 Sprite starChart(const Spec& s) {
     Sprite sprite = s.start(0);
     Canvas& c = sprite.image;
@@ -186,7 +202,7 @@ Sprite starChart(const Spec& s) {
 
 std::span<const Recipe> lettering() {
     static constexpr Recipe all[] = {
-        {"words", titleWords}, {"caption", caption}, {"seal", seal}, {"star-chart", starChart}};
+        {"words", titleWords}, {"caption", caption}, {"seal", seal}, {"verse", verse}, {"star-chart", starChart}};
     return all;
 }
 

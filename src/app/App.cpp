@@ -2,7 +2,10 @@
 
 #include "app/Boot.h"
 #include "app/ErrorTrap.h"
+#include "app/WayIn.h"
 #include "core/Hand.h"
+#include "modules/gallery/Gallery.h"
+#include "modules/master/Screens.h"
 #include "platform/engine/Files.h"
 #include "platform/engine/Image.h"
 #include "platform/engine/TextInput.h"
@@ -54,13 +57,17 @@ void App::start() {
     client_.reset();
     Config config = readConfig(options_.content, options_.userFolder);
     if (config.StandIn) {
-        if (!standIn_) standIn_ = std::make_unique<server::StandIn>(options_.userFolder + "/server");
+        if (!standIn_) standIn_ = std::make_unique<server::StandIn>(options_.userFolder + "/server", [] { return gameClock().time(); });
         standIn_->announce(config);
     }
     client_ = std::make_unique<Client>(Client::Setup{options_.content, options_.userFolder, window_.get(), keyboard_.get(),
                                                      options_.fast, config});
     lastFrame_ = now();
-    auto firstScreen = [this] { uiManager().openUI(options_.open.empty() ? "Gallery" : options_.open, options_.openArgs); };
+    auto firstScreen = [this] {
+        if (!options_.open.empty()) uiManager().openUI(options_.open, options_.openArgs);
+        else if (options_.until == "gallery") uiManager().openUI(Screen::Gallery);
+        else uiManager().openUI(Screen::LoginUI, false);
+    };
     if (options_.open.empty() && options_.shot.empty() && options_.until.empty()) {
         Boot::main(firstScreen);
     } else {                                            // whoever asks for something doesn't wait for the logo
@@ -79,8 +86,9 @@ int App::run() {
 }
 
 int App::play() {
+    Hand hand([this] { frame(); });
+    if (options_.until == "world") walkIn(hand);
     if (!options_.script.empty()) {
-        Hand hand([this] { frame(); });
         hand.shot = [this](const std::string& file) { savePicture(file); };
         if (standIn_) hand.server = [this](std::string_view words) { standIn_->command(words); };
         hand.run(options_.script);

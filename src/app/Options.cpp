@@ -4,7 +4,7 @@
 
 #include <cstdio>
 
-static constexpr const char* milestones[] = {"gallery"};
+static constexpr const char* milestones[] = {"gallery", "title", "world"};
 
 Options parseOptions(const std::vector<std::string>& args) {
     Options options;

@@ -20,7 +20,7 @@ struct Options {
         "  --open SCREEN   starts with that screen open; ARGS are what it takes\n"
         "  --shot FILE     saves a picture of it, and ends\n"
         "  --do SCRIPT     plays: \"tap right/btnBuy; type 12; drag 100,200 400,200; wait 1; key back; shot a.png\"\n"
-        "  --until NAME    ends once that milestone is reached: gallery\n"
+        "  --until NAME    ends once that milestone is reached: gallery, title, world (logs in)\n"
         "  --fast          time passes as fast as frames are made\n"
         "  --content DIR, --user DIR   other folders for the content package and the player's own files";
 };

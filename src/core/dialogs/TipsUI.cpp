@@ -131,5 +131,6 @@ void addTipsUI(UIManager& manager) {
     Tips example{.text = "确定花费 <font color='#f1cf86'>120</font> 元宝，将背包扩充五格吗？<br/>扩充后不能退回。"};
     manager.add<TipsUI>(Screen::TipsUI, {.layout = "common/TipsUISkin", .needCache = true, .isAnchored = true, .zOrder = 900}, example);
     manager.add<TipsUI>(Screen::TopTipsUI, {.layout = "common/TipsUISkin", .isAnchored = true, .zOrder = 9990}, example);
+    manager.add<TipsUI>(Screen::reloginUI, {.layout = "common/TipsUISkin", .isAnchored = true, .zOrder = 9980}, example);
     manager.add<TipsUI>(Screen::TipsUI2, {.needCache = true, .isAnchored = true, .zOrder = 900}, example);
 }

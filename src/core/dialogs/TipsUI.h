@@ -34,3 +34,4 @@ void closeTips();                                       // without an answer
 SCREEN(TipsUI, Tips);
 SCREEN(TopTipsUI, Tips);
 SCREEN(TipsUI2, Tips);
+SCREEN(reloginUI, Tips);                                // the connection is lost: no other dialog takes its place

@@ -3,12 +3,12 @@
 #include "core/Hand.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Button.h"
+#include "modules/battleScene/BattleScene.h"
 #include "tests/TestClient.h"
 
 SCREEN(MaskedUI, int number);
 SCREEN(KeptUI, int number);
 SCREEN(SlidingUI, int number);
-SCREEN(BattleUI, int number);
 
 namespace {
 
@@ -45,7 +45,6 @@ struct OpenScreens : testing::Test {
         uiManager().add<Masked>(Screen::MaskedUI, {.layout = layout}, 1);
         uiManager().add<Masked>(Screen::KeptUI, {.layout = layout, .needCache = true, .hidesMainUI = true}, 1);
         uiManager().add<Sliding>(Screen::SlidingUI, {.layout = layout, .needCache = true}, 1);
-        uiManager().add<Shown>(Screen::BattleUI, {.layout = layout}, 1);
         told.clear();
     }
     static std::string take() { return std::exchange(told, ""); }
@@ -99,7 +98,7 @@ TEST_F(OpenScreens, OpeningAgainCallsBackWhatSlidesOut) {
 }
 
 TEST_F(OpenScreens, TheMainScreenLeavesTheStageUnderOthers) {
-    Panel* main = uiManager().openUI(Screen::BattleUI, 1);
+    Panel* main = uiManager().openUI(Screen::BattleUI);
     uiManager().openUI(Screen::KeptUI, 2);
     EXPECT_TRUE(!main->parentNode() && uiManager().isUIOpened(Screen::BattleUI));
     EXPECT_TRUE(uiManager().closeTopUIByKeyEsc());

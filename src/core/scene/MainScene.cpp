@@ -41,6 +41,11 @@ void MainScene::init() {
     });
 }
 
+void MainScene::clearBattleScene() {
+    sceneLayer_->removeAllChildren();
+    newSceneLayer_->removeAllChildren();
+}
+
 void MainScene::onClear() {
     for (auto* layer : {&sceneLayer_, &newSceneLayer_, &sceneTouchLayer_, &uiLayer_, &uiEffectLayer_, &messageLayer_}) *layer = nullptr;
     Scene::onClear();

@@ -19,6 +19,8 @@ public:
     Control& uiEffectLayer() { return *uiEffectLayer_; }
     Control& messageLayer() { return *messageLayer_; }
 
+    void clearBattleScene();                            // the world leaves the stage
+
     WeakRef<DisplayObject> _bagIcon;                    // where items fly to
     bool isTouching() const { return touching_; }       // the player touches the world
 

@@ -1,12 +1,14 @@
 #pragma once
 // Who is logged in, and where.
 
+#include "core/utils/Clock.h"
 #include "modules/master/MasterDefine.h"
 #include "platform/base/Secret.h"
 #include "protocol/Ids.h"
 
 #include <map>
 #include <string>
+#include <vector>
 
 struct LoginState {
     LoginStatus loginStatus = LOGIN_STATUS_OFFLINE;
@@ -16,7 +18,18 @@ struct LoginState {
     int fcm = 2;                        // anti-addiction state; 0 asks again before a reconnect
     AccountId accountId{};
     Secret<std::string> session;        // what a reconnect shows
-    int serverId = 0;
+    int serverId = 0;                   // chosen; 0: none
+    std::string ip;                     // its address, taken over when the player starts
+    int port = 0;
+
+    bool connected = false;
+    bool isCreatePlayer = false;        // the character was created during this connection
+    std::int64_t playerCreateTime = 0;
+    ServerTime openTime, mergeTime;     // of the game server; never merged: 0
+    std::int64_t disconnectTime = 0;    // of the first drop since the player was last in the game; 0: none
+    std::int64_t reloginTime = 0;       // when the player last asked to reconnect; 0: never
+    std::int64_t nextHeartTime = 0;     // until when the next answer to a heart beat is due
+    int netDelay = 0;                   // milliseconds
 };
 
 struct ServerEntry {
@@ -36,4 +49,6 @@ struct ServerEntry {
 struct ServerDirectory {
     std::map<int, ServerEntry> serverList;
     std::map<int, std::string> serverGroupList;         // names
+    std::vector<int> historyServerList;                 // where this account has played, latest first; those that still exist
+    std::int64_t lastRequestServerListTime = 0;
 };

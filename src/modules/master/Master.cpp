@@ -1,6 +1,7 @@
 #include "modules/master/Master.h"
 
 #include "core/Kept.h"
+#include "core/utils/Time.h"
 #include "modules/master/LoginState.h"
 #include "modules/master/WebLogic.h"
 #include "protocol/PlayerProtocol.h"
@@ -13,4 +14,17 @@ Master& master() { return part<Master>(); }
 LoginState& Master::login() { return part<LoginState>(); }
 ServerDirectory& Master::servers() { return part<ServerDirectory>(); }
 PlayerData& Master::attributes() { return part<PlayerData>(); }
+
+static int dayNumber(ServerTime when, ServerTime start) {
+    constexpr int day = 86400;                          // some are an hour shorter or longer
+    return int((Time::getZoreTime(when) - Time::getZoreTime(start) + day / 2) / day) + 1;
+}
+
+int Master::getOpenDays() { return getOpenDays(gameClock().getServerTime()); }
+int Master::getOpenDays(ServerTime when) { return dayNumber(when, login().openTime); }
+int Master::getMergeDays() { return login().mergeTime ? dayNumber(gameClock().getServerTime(), login().mergeTime) : 0; }
+int Master::getCreatePlayerDays() {
+    return login().mergeTime ? getMergeDays() : dayNumber(gameClock().getServerTime(), {login().playerCreateTime});
+}
+
 WebLogic& webLogic() { return part<WebLogic>(); }

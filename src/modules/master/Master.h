@@ -1,6 +1,7 @@
 #pragma once
 // The player who sits here: master().login().account, master().attributes().level. Each notion has its own header.
 
+#include "core/utils/Clock.h"
 #include "platform/base/Types.h"
 
 struct LoginState;                      // modules/master/LoginState.h
@@ -8,11 +9,22 @@ struct ServerDirectory;
 struct PlayerData;                      // protocol/PlayerProtocol.h
 class WebLogic;                         // modules/master/WebLogic.h
 
+namespace Event {
+struct EnterGameStart { bool isRelogin; };              // the server has told all first data
+struct EnterGameEnd { bool isRelogin; };                // and the world is open; after each reconnect, too
+}
+
 class Master {
 public:
     LoginState& login();
     ServerDirectory& servers();
     PlayerData& attributes();
+
+    // Calendar days; the first one is 1.
+    int getOpenDays();                  // since the server opened
+    int getOpenDays(ServerTime when);
+    int getMergeDays();                 // since it was merged with others; 0: never
+    int getCreatePlayerDays();          // of the character, or since the merge
 };
 
 Master& master();

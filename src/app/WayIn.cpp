@@ -1,0 +1,31 @@
+#include "app/WayIn.h"
+
+#include "core/Client.h"
+#include "core/Hand.h"
+#include "modules/master/Master.h"
+#include "modules/master/Screens.h"
+#include "modules/master/Servers.h"
+
+static constexpr double patience = 60, step = 0.05;
+static constexpr const char* account = "云游客";
+
+static void waitUntil(Hand& hand, const char* what, const std::function<bool()>& reached) {
+    double end = timers().now() + patience;
+    for (; !reached(); hand.wait(step)) require(timers().now() < end, std::string("the way into the game ends before ") + what);
+}
+
+void walkIn(Hand& hand) {
+    waitUntil(hand, "the title", [] { return client().hasReached("title") && !master().servers().serverList.empty(); });
+    if (uiManager().isUIOpened(Screen::AccountLoginUI)) {
+        if (Servers::loadHistoryAccount().empty()) {
+            hand.tap("AccountLoginUI/panel/account");
+            hand.type(account);
+        }
+        hand.tap("AccountLoginUI/panel/login");
+        waitUntil(hand, "the server list", [] { return Servers::chosen(); });
+    }
+    hand.tap("LoginUI/startbtn");
+    waitUntil(hand, "the character", [] { return uiManager().isUIOpened(Screen::CreatePlayerUI) || client().hasReached("world"); });
+    if (!client().hasReached("world")) hand.tap("CreatePlayerUI/right/btnStart");
+    waitUntil(hand, "the world", [] { return client().hasReached("world"); });
+}

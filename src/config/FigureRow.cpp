@@ -1,0 +1,5 @@
+#include "config/FigureRow.h"
+
+#include "core/utils/TableLoader.h"
+
+TABLES(figure, FigureRow)

@@ -1,0 +1,35 @@
+// The screens before the world, and what web calls need of them.
+
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/dialogs/TipsUI.h"
+#include "modules/master/Login.h"
+#include "modules/master/Master.h"
+#include "modules/master/WebLogic.h"
+#include "modules/master/ui/AccountLoginUI.h"
+#include "modules/master/ui/CreatePlayerUI.h"
+#include "modules/master/ui/LoadingUI.h"
+#include "modules/master/ui/LoginUI.h"
+#include "modules/master/ui/ServerUI.h"
+
+static const Feature screens{"master", [](Client& client) {
+    constexpr ScreenEntry whole{.isFullScreen = true, .isPlayAudio = false, .canNotCloseByKeyEsc = true};
+    client.uiManager.add<LoginUI>(Screen::LoginUI, whole, true);
+    client.uiManager.add<AccountLoginUI>(Screen::AccountLoginUI, {});
+    client.uiManager.add<ServerUI>(Screen::ServerUI, {});
+    client.uiManager.add<CreatePlayerUI>(Screen::CreatePlayerUI, whole);
+    ScreenEntry loading = whole;
+    loading.zOrder = 800;
+    client.uiManager.add<LoadingUI>(Screen::LoadingUI, loading, Loading{});
+
+    WebHooks& hooks = webLogic().hooks;
+    hooks.showTopTipsOnlyConfirm = [](const std::string& text, Call<void()> again) { showTopTipsOnlyConfirm(text, again); };
+    hooks.showCenterMsg = [](const std::string& text) { commonUI().showCenterMsg(text); };
+    hooks.waiting = [](bool on) {
+        if (on) waitting().add("http", {.delay = LOGIN_WAIT_SHIW_TIME, .timeout = 0});
+        else waitting().remove("http");
+    };
+    hooks.startLogin = Login::requestLogin;
+    hooks.backLogin = Login::backLogin;
+    hooks.onRequestLogin = Login::onRequestLogin;
+}};

@@ -1,0 +1,125 @@
+#include "modules/master/LoadingLogic.h"
+
+#include "core/Client.h"
+#include "core/managers/EffectManager.h"
+#include "modules/master/Master.h"
+#include "protocol/LoginProtocol.h"
+#include "protocol/PlayerProtocol.h"
+#include "qkgame/ResManager.h"
+
+#include <set>
+
+static constexpr double filesShare = 0.9, tickSeconds = 0.01;
+
+void Preloader::addFile(const std::string& path, bool isMark, bool isFirst) {
+    finishedOnce_ = false;
+    files_.push_back({path, isMark, isFirst});
+}
+
+void Preloader::addFiles(const std::vector<std::string>& paths, bool isMark, bool isFirst) {
+    for (const std::string& path : paths) addFile(path, isMark, isFirst);
+}
+
+void Preloader::addSyncInfo(Call<void()> step) {
+    finishedOnce_ = false;
+    steps_.push_back(std::move(step));
+}
+
+void Preloader::tell(double part) { progress_(part); }
+
+void Preloader::start(Call<void()> finished, Call<void(double)> progress) {
+    finished_ = std::move(finished);
+    progress_ = std::move(progress);
+    if (starting_) return;
+    if (finishedOnce_) {
+        tell(1);
+        return std::exchange(finished_, {})();
+    }
+    starting_ = true;
+    done_ = 0;
+    tell(0);
+    textures().fastMode(true);
+    std::vector<Item> wanted;
+    std::set<std::string> known;
+    for (Item& item : std::exchange(files_, {})) {
+        if (!known.insert(item.path).second) continue;
+        if (!textureCache().getTexture(item.path)) wanted.push_back(std::move(item));
+        else if (item.isMark) textureCache().setGTextureMark(item.path);
+    }
+    total_ = wanted.size() + 1;                         // one for having asked for all of them
+    for (const Item& item : wanted) {
+        int priority = item.isFirst ? ResourceLoader::PRIORITY_COMMON_FRONT : ResourceLoader::PRIORITY_COMMON;
+        textureCache().addGTextureAsync(item.path, {}, priority);
+        if (item.isMark) textureCache().setGTextureMark(item.path);
+        textures().load(item.path, priority)->whenLoaded(loads_, [this](engine::Texture&) { loaded(); });
+    }
+    loaded();
+}
+
+void Preloader::loaded() {
+    tell(filesShare * double(++done_) / double(total_));
+    if (done_ < total_) return;
+    total_ = steps_.size();
+    done_ = 0;
+    timers().every(ticks_, tickSeconds, [this] { step(); });
+}
+
+void Preloader::step() {
+    if (done_ == total_) return finish();
+    Call<void()> step = steps_[done_++];
+    guarded("loading", [&] { step(); });
+    tell(filesShare + (1 - filesShare) * double(done_) / double(total_));
+}
+
+void Preloader::finish() {
+    ticks_.end();
+    steps_.erase(steps_.begin(), steps_.begin() + std::ptrdiff_t(total_));
+    starting_ = false;
+    if (!files_.empty()) return start(finished_, progress_);    // they came in the meantime
+    finishedOnce_ = true;
+    textures().fastMode(false);
+    tell(1);
+    progress_ = {};
+    std::exchange(finished_, {})();
+}
+
+// ---- what is loaded
+
+static constexpr int PRELOAD_EFFECT_ID_LIST[] = {32002, 30046, 30142};
+static constexpr const char* sheets[] = {"theme", "common", "common2", "pieces", "functions", "things", "fonts"};
+
+static void prepareGameRes(Preloader& loader) {
+    for (const char* sheet : sheets) loader.addFile(std::string("ui/sheets/") + sheet + ".png", true);
+    for (const char* sound : {
+        Sound::BUTTON_CLICK, Sound::PANEL_OPEN, Sound::PANEL_CLOSE, Sound::COLLECT_EFFECT_ID, Sound::WIN, Sound::LOSE,
+        Sound::OBTAIN, Sound::DUANZAO, Sound::ITEM_LEVEL_UP, Sound::MOVE, Sound::SHALLOW_WATER_MOVE, Sound::HORE_MOVE,
+        Sound::SWIM_MOVE, Sound::JUMP_ON_FLOOR, Sound::JUMP_IN_WATER, Sound::QINGGONG_JUMP, Sound::QINGGONG_LAND,
+        Sound::MAIL_COMEING, Sound::LEVEL_UP}) {
+        loader.addSyncInfo([sound] { audioEngineManager().preloadEffect(sound); });
+    }
+    for (int effect : PRELOAD_EFFECT_ID_LIST) loader.addFile(EffectManager::getEffectRes(effect), true);
+    for (const std::string& screen : uiManager().prepared()) loader.addSyncInfo([screen] { uiManager().prepareUI(screen); });
+}
+
+struct GameRes {
+    GameRes() { prepareGameRes(loader); }
+    Preloader loader;
+};
+struct SceneRes { Preloader loader; };
+
+Preloader& gameResLoader() { return kept().get<GameRes>(typeNumber<GameRes>(), [] { return GameRes(); }).loader; }
+Preloader& sceneResLoader() { return kept().get<SceneRes>(typeNumber<SceneRes>(), [] { return SceneRes(); }).loader; }
+
+void prepareSceneRes() {
+    Preloader& loader = sceneResLoader();
+    const PlayerData& player = master().attributes();
+    constexpr int plainMan = 21010001, plainWoman = 21010010;   // what others wear where memory is short
+    loader.addFiles(ResManager::getNearMapBlockRes(int(player.mapId), {float(player.x), float(player.y)}), false, true);
+    for (int dress : std::set{plainMan, plainWoman, int(player.dressId)}) loader.addFiles(ResManager::getHeroModelRes(dress), true);
+    loader.addFiles(ResManager::getWeaponModelRes(std::max(1, int(player.armsFigure))), true);
+    loader.addFiles(ResManager::getWingModelRes(int(player.wingFigure)), true);
+    loader.addFiles(ResManager::getSwimModelRes(int(player.sex)), true);
+    for (int sex : {SEX_MAN, SEX_WOMAN}) loader.addFiles(ResManager::getShadowModelRes(sex), true);
+    loader.addFiles(ResManager::getMountModelRes(int(player.rideFigure)), true);
+    for (int sex : {SEX_MAN, SEX_WOMAN}) loader.addFiles(ResManager::getKnifeLightRes(sex), true);
+}

@@ -1,0 +1,32 @@
+#pragma once
+// The way from the account into the world, and back:
+//     account -> server list -> start -> connection -> character -> first data -> loading screen -> world
+// A connection that is lost in the game mends itself for a while; then the player is asked. Whatever ends an attempt to
+// log in leads back to the title screen, which keeps account and server.
+
+#include <string>
+
+namespace Event {
+struct Disconnect {};                                   // lost, not closed by the client
+struct BackLogin {};                                    // to the title screen: the world ends
+}
+
+namespace Login {
+
+void requestLogin();                                    // who plays?
+void requestSwitch();                                   // somebody else
+void onRequestLogin();                                  // the account is known: which server?
+
+void connect();                                         // to the address in master().login()
+void disconnect();                                      // tells nobody
+void waitForServer(const char* errorCode);              // the indicator; in the end back to the title, with that code
+void backLogin();
+
+// What the entry into the game and the reconnection tell each other.
+void relogin();                                         // one more attempt, or the question
+void reloginSoon(double seconds);
+void updateReloginTips();                               // the sign that the connection is lost
+void failed(const std::string& code);                   // back to the title, and says so
+void entered();                                         // all first data has come: there is nothing left to mend
+
+}

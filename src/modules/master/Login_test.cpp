@@ -1,0 +1,222 @@
+#include "core/Hand.h"
+#include "core/dialogs/TipsUI.h"
+#include "core/scene/MainScene.h"
+#include "core/ui/EditBox.h"
+#include "core/ui/Label.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/master/Login.h"
+#include "modules/master/LoginState.h"
+#include "modules/master/Master.h"
+#include "modules/master/Screens.h"
+#include "modules/master/Servers.h"
+#include "platform/engine/Store.h"
+#include "protocol/SystemProtocol.h"
+#include "tests/TestGame.h"
+
+namespace {
+
+// A player at the title screen; the account "test" has a character, others have none.
+struct Way : TestGame {
+    Hand hand{[this] { pass(1 / 30.0); }};
+    std::vector<bool> entries;                          // into the world: was it a reconnect?
+    Scope scope;
+
+    Way() {
+        atTitle();
+        eventBus().listen<Event::EnterGameEnd>(scope, [this](const Event::EnterGameEnd& event) { entries.push_back(event.isRelogin); });
+    }
+
+    void pass(double seconds) {                         // everything that is to be loaded comes at once
+        for (constexpr double frame = 1 / 30.0; seconds > 0; seconds -= frame) {
+            textures().finish();
+            run(frame);
+        }
+    }
+
+    void start(const std::string& account) {
+        hand.tap("LoginUI/topLeft/switch");
+        type("AccountLoginUI/panel/account/editBox", account);
+        hand.tap("AccountLoginUI/panel/login");
+        hand.tap("LoginUI/startbtn");
+    }
+    void type(const char* box, const std::string& text) {
+        static_cast<EditBox&>(hand.find(box)).setText("");
+        hand.tap(box);
+        hand.type(text);
+    }
+    void enter(const std::string& account = "test") {
+        start(account);
+        pass(3);
+    }
+    void drop() {
+        if (session) server.drop(*session);
+    }
+    bool isOpen(std::string_view screen) const { return uiManager().isUIOpened(screen); }
+    std::string text(const char* path) const { return static_cast<Label&>(hand.find(path)).getString(); }
+};
+
+}
+
+TEST(Login, ANewPlayerMakesACharacterAndIsThereAgainNextTime) {
+    Way game;
+    game.start("新来的");
+    game.pass(2);
+    ASSERT_TRUE(game.isOpen("CreatePlayerUI"));
+    EXPECT_FALSE(game.isOpen("LoginUI"));
+    game.hand.tap("btnWoman");
+    game.type("right/btnName/playerNameEditBox", "李<清>照");                // names bring no markup along
+    game.hand.tap("right/btnStart");
+    game.pass(3);
+    EXPECT_EQ(game.entries, list(false));
+    EXPECT_EQ(game.text("BattleUI/hero/nameTxt"), "李照");
+    EXPECT_TRUE(mainScene().newSceneLayer().find("StillScene/mainPlayer"));
+    EXPECT_EQ(master().attributes().sex, SEX_WOMAN);
+
+    Login::backLogin();
+    EXPECT_FALSE(mainScene().newSceneLayer().getChild("StillScene"));
+    game.hand.tap("startbtn");                          // account and server are still chosen
+    game.pass(3);
+    EXPECT_EQ(game.text("BattleUI/hero/nameTxt"), "李照");
+    EXPECT_EQ(game.entries, list(false, false));
+}
+
+// Where a player may be when something happens.
+enum State { connecting, creating, loading, playing, waiting, asked };
+
+static void reach(Way& game, State state) {
+    switch (state) {
+    case connecting:
+        game.server.switches.silent = true;
+        game.start("test");
+        return game.pass(1);
+    case creating:
+        return game.enter("新来的");
+    case loading:
+        game.start("test");
+        while (!game.isOpen("LoadingUI")) game.run(1 / 30.0);
+        return;
+    case playing:
+        return game.enter();
+    case waiting:
+    case asked:
+        game.enter();
+        game.reachable = false;
+        game.drop();
+        return game.pass(state == waiting ? 10 : RELOIN_AUTO_TIME + 5);
+    }
+}
+
+struct Story {
+    const char* name;
+    State state;
+    void (*happens)(Way&);
+    double later;                                       // seconds
+    LoginStatus status;
+    const char* screen;
+    const char* dialog;                                 // "": none
+    std::vector<bool> entries;
+};
+
+void PrintTo(const Story& story, std::ostream* out) { *out << story.name; }
+
+static void kick(Way& game, int kind) {
+    game.server.send(*game.session, SC_SYS_KICK{kind});
+    game.server.pass(0.01);
+}
+
+static const Story stories[] = {
+    {"no answer", connecting, [](Way&) {}, LOGIN_TIMEOUT, LOGIN_STATUS_OFFLINE, "LoginUI", "TipsUI", {}},
+    {"lost while logging in", connecting, [](Way& game) { game.drop(); }, 1, LOGIN_STATUS_OFFLINE, "LoginUI", "TipsUI", {}},
+    {"lost while choosing a name", creating, [](Way& game) { game.drop(); }, 1, LOGIN_STATUS_OFFLINE, "LoginUI", "TipsUI", {}},
+    {"a refused name", creating, [](Way& game) {
+        game.server.switches.refuseCreate = CREATE_NAME_TAKEN;
+        game.hand.tap("CreatePlayerUI/right/btnStart");
+    }, 1, LOGIN_STATUS_OFFLINE, "CreatePlayerUI", "", {}},
+    {"kicked while loading", loading, [](Way& game) { kick(game, 1); }, 3, LOGIN_STATUS_OFFLINE, "LoginUI", "TopTipsUI", {}},
+    {"reconnected while loading", loading, [](Way& game) {
+        game.drop();
+        while (game.entries.empty()) game.run(1 / 30.0);
+        EXPECT_TRUE(game.isOpen("LoadingUI"));
+    }, 3, LOGIN_STATUS_ONLINE, "BattleUI", "", {true}},
+    {"lost for a moment", playing, [](Way& game) { game.drop(); }, 3, LOGIN_STATUS_ONLINE, "BattleUI", "", {false, true}},
+    {"the session has run out", playing, [](Way& game) {
+        game.server.switches.refuseEnter = 1;
+        game.drop();
+    }, 3, LOGIN_STATUS_OFFLINE, "LoginUI", "TipsUI", {false}},
+    {"kicked by a second login, and in again", playing, [](Way& game) {
+        auto [mine, theirs] = zr::memoryTransport();
+        game.server.enter(game.server.accept(std::move(theirs)), game.player);
+        game.pass(1);
+        EXPECT_TRUE(game.isOpen("LoginUI"));
+        game.hand.tap("TopTipsUI/ui/yes");
+    }, 3, LOGIN_STATUS_ONLINE, "BattleUI", "", {false, false}},
+    {"kicked with all others", playing, [](Way& game) { kick(game, 2); }, 1, LOGIN_STATUS_OFFLINE, "LoginUI", "TipsUI", {false}},
+    {"a late word on the old connection", playing, [](Way& game) {
+        kick(game, 2);                                  // it is under way when the player leaves
+        Login::backLogin();
+        game.hand.tap("startbtn");
+    }, 3, LOGIN_STATUS_ONLINE, "BattleUI", "", {false, false}},
+    {"away for seconds", waiting, [](Way& game) {
+        EXPECT_TRUE(stage().currentScene()->getChild("reloginTips")->isVisible());
+        game.reachable = true;
+    }, 5, LOGIN_STATUS_ONLINE, "BattleUI", "", {false, true}},
+    {"still away", waiting, [](Way&) {}, 1, LOGIN_STATUS_DISCONNECT, "BattleUI", "", {false}},
+    {"away for minutes", asked, [](Way&) {}, 100, LOGIN_STATUS_DISCONNECT, "BattleUI", "reloginUI", {false}},
+    {"away for minutes, then on", asked, [](Way& game) {
+        game.reachable = true;
+        game.hand.tap("reloginUI/ui/yes");
+    }, 3, LOGIN_STATUS_ONLINE, "BattleUI", "", {false, true}},
+    {"asked again after another minute", asked, [](Way& game) { game.hand.tap("reloginUI/ui/yes"); }, RELOIN_TIME + 5,
+        LOGIN_STATUS_DISCONNECT, "BattleUI", "reloginUI", {false}},
+    {"away for minutes, and enough", asked, [](Way& game) { game.hand.tap("reloginUI/ui/no"); }, 1, LOGIN_STATUS_OFFLINE, "LoginUI", "", {false}},
+};
+
+class Stories : public testing::TestWithParam<Story> {};
+INSTANTIATE_TEST_SUITE_P(Login, Stories, testing::ValuesIn(stories));
+
+TEST_P(Stories, EndAsTheyShould) {
+    const Story& story = GetParam();
+    SCOPED_TRACE(story.name);
+    Way game;
+    reach(game, story.state);
+    story.happens(game);
+    game.pass(story.later);
+    EXPECT_EQ(master().login().loginStatus, story.status);
+    EXPECT_TRUE(game.isOpen(story.screen)) << uiManager().getTopUIName();
+    for (const char* dialog : {"TipsUI", "TopTipsUI", "reloginUI", "LoadingUI"}) EXPECT_EQ(game.isOpen(dialog), dialog == std::string(story.dialog)) << dialog;
+    EXPECT_FALSE(waitting().isWaiting("login"));
+    EXPECT_EQ(game.entries, story.entries);
+}
+
+TEST(Servers, TheLatestOfThisAccountIsChosenAgain) {
+    Way game;
+    config().SvrList = {{.sid = 3, .name = "三"}, {.sid = 5, .name = "五"}, {.sid = 9, .name = "九"}};
+    auto choose = [](const std::string& account, int server) {
+        master().login().account = account;
+        Login::onRequestLogin();
+        int before = master().login().serverId;
+        if (server) master().login().serverId = server, Servers::saveHistoryServer();
+        return before;
+    };
+    EXPECT_EQ(choose("甲", 5), 9);                       // a new account: the highest number
+    EXPECT_EQ(choose("甲", 3), 5);
+    EXPECT_EQ(choose("乙", 0), 9);
+    EXPECT_EQ(choose("甲", 0), 3);
+    EXPECT_EQ(master().servers().historyServerList, list(3, 5));
+    config().SvrList.erase(config().SvrList.begin());
+    EXPECT_EQ(choose("甲", 0), 5);
+    store().setString("historyServer", "[\"甲\", {\"account\": \"甲\"");      // damaged
+    EXPECT_EQ(choose("甲", 0), 9);
+}
+
+TEST(Master, DaysAreThoseOfTheCalendar) {
+    TestClient game;
+    auto date = [](int year, int month, int day, int hour = 12) { return ServerTime{gameClock().time({year, month, day, hour})}; };
+    struct { ServerTime open, now; int days; } cases[] = {
+        {date(2016, 12, 31), date(2017, 1, 1, 0), 2}, {date(2017, 12, 31), date(2018, 1, 1), 2},
+        {date(2016, 3, 1), date(2018, 3, 1), 731}, {date(2024, 5, 1, 0), date(2024, 5, 1, 23), 1}};
+    for (auto& [open, now, days] : cases) {
+        master().login().openTime = open;
+        EXPECT_EQ(master().getOpenDays(now), days);
+    }
+}

@@ -1,0 +1,45 @@
+#include "modules/master/ui/AccountLoginUI.h"
+
+#include "core/Client.h"
+#include "core/utils/Lang.h"
+#include "modules/master/Login.h"
+#include "modules/master/LoginState.h"
+#include "modules/master/Master.h"
+#include "modules/master/Servers.h"
+#include "modules/master/ui/LoginUI.h"
+#include "platform/zr/Digest.h"
+
+static constexpr int longestAccount = 30;
+
+static void hideTitle(bool hide) {
+    if (auto* title = static_cast<LoginUI*>(uiManager().getOpenedUI(Screen::LoginUI))) title->hideServerAndLoginBtn(hide);
+}
+
+void AccountLoginUI::build() {
+    titel->setString(lang(130500));
+    accounttxt->setString(lang(130501));
+    logintxt->setString(lang(130502));
+    name_ = commonUI().createEditBox(*account, longestAccount);
+    name_->onEnter = [this] { login(); };
+    loginButton->onClick = [this] { login(); };
+}
+
+void AccountLoginUI::onShow() {
+    LoginState& state = master().login();
+    if (state.account.empty()) state.account = Servers::loadHistoryAccount();
+    name_->setText(state.account);
+    hideTitle(true);
+}
+
+void AccountLoginUI::onHide() { hideTitle(false); }
+
+void AccountLoginUI::login() {
+    std::string typed = name_->getText();
+    if (typed.empty()) return commonUI().showCenterMsg(lang(68011));
+    closeUI();
+    LoginState& state = master().login();
+    if (std::exchange(state.account, typed) != typed) Servers::saveHistoryAccount();
+    state.loginTime = gameClock().time();
+    if (config().IsPrivate) state.token = zr::MD5(typed + std::to_string(state.loginTime) + config().PrivateKey.reveal());
+    Login::onRequestLogin();
+}

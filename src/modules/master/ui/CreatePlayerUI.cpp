@@ -1,0 +1,136 @@
+#include "modules/master/ui/CreatePlayerUI.h"
+
+#include "core/Client.h"
+#include "core/utils/Lang.h"
+#include "modules/master/Login.h"
+#include "modules/master/LoginState.h"
+#include "modules/master/Master.h"
+#include "modules/master/WebLogic.h"
+#include "modules/master/ui/Backdrop.h"
+#include "modules/public/PublicLogic.h"
+#include "modules/public/SensitiveFilter.h"
+#include "platform/base/Utf8.h"
+#include "protocol/LoginProtocol.h"
+#include "protocol/PlayerProtocol.h"
+
+static constexpr int MAX_RANDOM = 2, longestName = 6;
+static constexpr float CREATE_TXT2_DELAY = 0.5f, CREATE_TXT2_PLAY = 0.5f, CREATE_TXT3_DELAY = 0.01f, CREATE_TXT3_PLAY = 0.5f;
+static constexpr int manEffect = 34901, womanEffect = 34902, lightEffect = 34067;
+static constexpr float dropSeconds = 0.2f;
+static constexpr Vec2 figurePlace{510, 128};            // in a window of the layout's size
+
+void CreatePlayerUI::build() {
+    choices_[0] = {SEX_MAN, manRing.get(), man.get(), man2.get(), man3.get(), nullptr};
+    choices_[1] = {SEX_WOMAN, womanRing.get(), woman.get(), woman2.get(), woman3.get(), nullptr};
+    for (Choice& choice : choices_) {
+        for (Progress* line : {choice.first, choice.second}) {
+            line->setBarChangeRate({0, 1});
+            line->setMidpoint({0, 1});                  // from the top down
+        }
+    }
+    starttxt->setString(lang(130503));
+    name_ = commonUI().createEditBox(*playerName, longestName, [this] { nameChanged(); });
+    name_->setHorizontalAlignment(engine::HAlign::centre);
+    name_->setPlaceHolder(lang(67007));
+    btnDice->adjustTouchBox(20);
+    btnStart->setAnchorPointInplace(0.5f, 0.5f);
+    btnStart->setButtonPressEffectType(PressEffect::smaller);
+
+    btnClose->onClick = [] { Login::backLogin(); };
+    btnMan->onClick = [this] { selectSex(SEX_MAN); };
+    btnWoman->onClick = [this] { selectSex(SEX_WOMAN); };
+    btnDice->onClick = [this] { randomName(); };
+    btnStart->onClick = [this] { createPlayer(); };
+}
+
+void CreatePlayerUI::initLayout() {
+    Panel::initLayout();
+    right->anchorToRight();
+    addChild(createBackdrop("bg", "ui/master/CreatePlayerUIBg1.jpg"), -30);
+    auto ledge = Image::createWithFile("ledge", "ui/master/CreatePlayerUIBg2.png");
+    addChild(ledge, -20);
+    Vec2 place = figurePlace + Vec2{(getContentSize().width - Stage::designSize.width) / 2, 0};
+    for (Choice& choice : choices_) {
+        choice.figure = create<Control>();
+        choice.figure->setName(choice.sex == SEX_MAN ? "skeletonNode2" : "skeletonNode1");
+        choice.figure->setPosition(place);
+        choice.figure->setVisible(false);
+        addChild(choice.figure, -10);
+        playOn(*choice.figure, "light", lightEffect, {-20, 0}, -1)->setScale(1.5f);
+        playOn(*choice.figure, "figure", choice.sex == SEX_MAN ? manEffect : womanEffect, {0, 0}, 0);
+    }
+}
+
+void CreatePlayerUI::onShow() {
+    defaultName_.clear();
+    sex_ = -1;
+    selectSex(dice().between(0, 1) ? SEX_MAN : SEX_WOMAN);
+    randomName();
+    webLogic().uploadLoginStep(LOGIN_STEP_ENTER_CREATE);
+}
+
+void CreatePlayerUI::selectSex(int sex) {
+    for (Choice& choice : choices_) choice.ring->setVisible(choice.sex == sex);
+    if (std::exchange(sex_, sex) == sex) return;
+    audioEngineManager().stopEffect(voice_);
+    voice_ = audioEngineManager().playEffect(sex == SEX_MAN ? Sound::CRAETE_ROLE_MALE : Sound::CRAETE_ROLE_FEMALE);
+    for (Choice& choice : choices_) {
+        choice.words->setVisible(choice.sex == sex);
+        choice.figure->setVisible(choice.sex == sex);
+        if (choice.sex == sex) dropIn(choice);
+    }
+    if (name_->getText() == defaultName_) randomName();
+}
+
+void CreatePlayerUI::dropIn(Choice& choice) {
+    using namespace engine;
+    Vec2 place{choice.figure->getPositionX(), figurePlace.y};
+    DisplayObject* light = choice.figure->getChild("light");
+    light->setVisible(false);
+    choice.figure->stopAllActions();
+    choice.figure->setPosition(place + Vec2{0, getContentSize().height});
+    choice.figure->runAction(sequence(eased(Ease::exponentialOut, moveTo(dropSeconds, place)), call([light] { light->setVisible(true); })));
+
+    Progress *first = choice.first, *second = choice.second;
+    first->setPercent(0);
+    second->setPercent(0);
+    choice.words->stopAllActions();
+    choice.words->runAction(sequence(
+        delay(CREATE_TXT2_DELAY), call([first] { first->progressTo(CREATE_TXT2_PLAY, 100); }),
+        delay(CREATE_TXT2_PLAY + CREATE_TXT3_DELAY), call([second] { second->progressTo(CREATE_TXT3_PLAY, 100); })));
+}
+
+void CreatePlayerUI::randomName() {
+    defaultName_.clear();
+    for (int i = 0; i < MAX_RANDOM && defaultName_.empty(); ++i) {
+        std::string name = PublicLogic::getRandomName(sex_);
+        if (!sensitiveFilter().hasSensitiveWord(name)) defaultName_ = name;
+    }
+    name_->setText(defaultName_);
+}
+
+// Names stand in coloured texts: what is between angle brackets goes, and so does a single one.
+static std::string withoutMarkup(const std::string& text) {
+    std::vector<std::size_t> opened;
+    std::string left;
+    for (char letter : text) {
+        if (letter == '<') opened.push_back(left.size());
+        else if (letter == '>' && !opened.empty()) left.resize(opened.back()), opened.pop_back();
+        else if (letter != '>') left += letter;
+    }
+    return left;
+}
+
+void CreatePlayerUI::nameChanged() {
+    if (std::string clean = withoutMarkup(name_->getText()); clean != name_->getText()) name_->setText(clean);
+}
+
+void CreatePlayerUI::createPlayer() {
+    const std::string name = name_->getText();
+    if (name.empty()) return commonUI().showCenterMsg(lang(67003));
+    if (sensitiveFilter().hasSensitiveWord(name)) return commonUI().showCenterMsg(lang(43));
+    master().attributes().playerName = name;
+    master().attributes().sex = sex_;
+    network().sendMsg(CS_CREATE_PLAYER{name, sex_});
+    Login::waitForServer(ERROR_CODE::ENTER_GAME);
+}

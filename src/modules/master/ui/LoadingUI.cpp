@@ -1,0 +1,70 @@
+#include "modules/master/ui/LoadingUI.h"
+
+#include "config/SystemParamRow.h"
+#include "core/Client.h"
+#include "core/utils/Lang.h"
+#include "modules/master/LoadingLogic.h"
+#include "modules/master/ui/Backdrop.h"
+#include "platform/zr/FrameAnimations.h"
+
+static constexpr int LOADINGTIPS_MIN = 101, LOADINGTIPS_MAX = 102;      // in the table system_param
+static constexpr int paintings = 3;
+static constexpr double startDelay = 0.01;
+// The bar runs after what is loaded; while nothing comes it still creeps, ever slower, and never reaches its end.
+static constexpr double pursuit = 12, creep = 0.25, ahead = 0.12;
+
+void LoadingUI::build() {
+    tipstxt->setString(lang(dice().between(conf::systemParam(LOADINGTIPS_MIN), conf::systemParam(LOADINGTIPS_MAX))));
+    tipstxt->setHAlign();
+    progresshead->setAnchorPointInplace(0.5f, 0.5f);
+}
+
+void LoadingUI::initLayout() {
+    Panel::initLayout();
+    bottom->anchorToBottom();
+    bottomRight->anchorToRightBottom();
+    std::string painting = "ui/master/LoadingUIBg" + std::to_string(dice().between(1, paintings)) + ".jpg";
+    addChild(createBackdrop("bg", painting), -30);
+}
+
+void LoadingUI::onShow(const Loading& loading) {
+    callBack_ = loading.callBack;
+    loaded_ = shown_ = 0;
+    setProgress(0);
+    const Config& built = config();
+    version->setString(lang(100351, built.MajorVersion, built.MidVersion, built.MinorVersion, built.ShowVersion.value_or("1")));
+    openFrameEvent();
+    after(startDelay, [this] { start(); });
+}
+
+void LoadingUI::start() {
+    textureCache().clearScene();
+    animations().removeUnusedAnimationDatas();
+    prepareSceneRes();
+    sceneResLoader().start([this] { finish(); }, [this](double part) { loaded_ = part; });
+}
+
+void LoadingUI::finish() {
+    Ref<LoadingUI> self = this;
+    guarded("after loading", [&] { std::exchange(callBack_, {})(); });
+    if (!dead()) closeUI();
+}
+
+void LoadingUI::onFrame(double seconds) {
+    double goal = std::max(loaded_, std::min(loaded_ + ahead, 0.99));
+    double speed = shown_ < loaded_ ? pursuit : creep;
+    shown_ += ((shown_ < loaded_ ? loaded_ : goal) - shown_) * std::min(1.0, speed * seconds);
+    setProgress(shown_);
+}
+
+void LoadingUI::setProgress(double part) {
+    progress->setPercent(part * 100);
+    Rect bar = progressbg->getBoundingBox();
+    progresshead->setPosition(bar.x + bar.width * float(part), bar.y + bar.height / 2);
+}
+
+// A return to the title, or a kick: what was to come after the load doesn't.
+void LoadingUI::onHide() {
+    callBack_ = {};
+    sceneResLoader().onDisConnect();
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/ui/Label.h"
+#include "core/ui/Progress.h"
+#include "modules/master/Screens.h"
+
+// A painting, a piece of advice and a bar, while the world comes in.
+class LoadingUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(const Loading& loading);
+
+private:
+    void build() override;
+    void initLayout() override;
+    void onHide() override;
+    void onFrame(double seconds) override;
+    void setProgress(double part);
+    void start();
+    void finish();
+
+    Child<Control> bottom{this, "bottom"}, bottomRight{this, "bottomRight"};
+    Child<Progress> progress{this, "bottom/progress"};
+    Child<DisplayObject> progressbg{this, "bottom/progressbg"}, progresshead{this, "bottom/progresshead"};
+    Child<Label> tipstxt{this, "bottom/tipstxt"}, version{this, "bottomRight/version"};
+
+    Call<void()> callBack_;
+    double loaded_ = 0, shown_ = 0;                     // parts of the whole
+};

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "core/ui/Button.h"
+#include "core/ui/Label.h"
+#include "core/ui/Sprite.h"
+#include "modules/master/Screens.h"
+
+class LoginUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(bool isBack);
+
+    void hideServerAndLoginBtn(bool hide);              // while the account is asked for
+
+private:
+    void build() override;
+    void initLayout() override;
+    void onReady() override;
+    void onHide() override;
+    void onFrame(double seconds) override;
+
+    void updateServer();
+    void updateVersion();
+    void openNotice();
+
+    // From a tap on start to the connection.
+    void startGame();
+    void checkServer();
+    void connect();
+
+    Child<Control> topLeft{this, "topLeft"}, topRight{this, "topRight"}, bottomRight{this, "bottomRight"}, bottom{this, "bottom"};
+    Child<Control> server{this, "server"};
+    Child<DisplayObject> chart{this, "topRight/chart"};
+    Child<Button> startbtn{this, "startbtn"}, change{this, "server/change"}, notice{this, "topLeft/notice"}, switch_{this, "topLeft/switch"};
+    Child<Label> starttxt{this, "startbtn/starttxt"}, changetxt{this, "server/change/changetxt"}, nametxt{this, "server/nametxt"};
+    Child<DisplayObject> smooth{this, "server/status/smooth"}, hot{this, "server/status/hot"};
+    Child<DisplayObject> full{this, "server/status/full"}, maintain{this, "server/status/maintain"};
+    Child<Label> version{this, "bottomRight/version"}, corporation{this, "bottom/corporation"}, isbn{this, "bottom/isbn"}, health{this, "bottom/health"};
+
+    Ref<Image> scenery_[2];
+    Ref<FrameAnimation> swordsman_, swordLight_;
+    float flown_ = 0;                                   // how far the land has passed
+    Color nameColor_;
+    bool logingCd_ = false;                             // a connection was asked for a moment ago
+};

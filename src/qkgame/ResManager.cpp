@@ -1,0 +1,124 @@
+#include "qkgame/ResManager.h"
+
+#include "config/FigureRow.h"
+#include "config/FrameRow.h"
+#include "config/SceneRow.h"
+#include "core/Platform.h"
+#include "core/base/Stage.h"
+#include "core/game/MapUtil.h"
+#include "core/managers/EffectManager.h"
+#include "protocol/LoginProtocol.h"
+
+static constexpr const char* MODEL_RES_ACTION_NAME[] = {
+    "", "stand", "move", "jump_1", "jump_2", "jump_3", "attack_1", "attack_2", "attack_3", "attack_4", "dead", "hit",
+    "ride_stand", "ride_move", "attack_5", "attack_6", "attack_7", "attack_8"};
+static constexpr int MALE_SWIM_MODEL_ID = 1002, FEMALE_SWIM_MODEL_ID = 1102, MALE_SHADOW_MODEL_ID = 1003,
+                     FEMALE_SHADOW_MODEL_ID = 1103, MAP_BLOCK_WIDTH = 256;
+static constexpr int MALE_KNIFE_LIGHT_EFFECT_LIST[] = {30001, 30002, 30004, 30005, 30008};
+static constexpr int FEMALE_KNIFE_LIGHT_EFFECT_LIST[] = {30101, 30102, 30104, 30105, 30108};
+
+int modelActionNumber(std::string_view name) {
+    auto found = std::ranges::find(MODEL_RES_ACTION_NAME, name);
+    return found == std::end(MODEL_RES_ACTION_NAME) ? 0 : int(found - std::begin(MODEL_RES_ACTION_NAME));
+}
+
+namespace ResManager {
+
+static FileList actionFiles(int model, const FrameAction& action, bool front) {
+    int number = modelActionNumber(action.name), count = front ? action.front_fileNum : action.fileNum;
+    std::string id = std::to_string(model), code = std::to_string(number);
+    if (front) code = "2" + code;
+    else if (number < 10) code = "0" + code;
+    std::string path = "model/" + id + "/" + id + code;
+    if (count == 0) return {path + ".csprite"};
+    FileList files;
+    for (int i = 1; i <= count; ++i) files.push_back(path + "_" + std::to_string(i) + ".csprite");
+    return files;
+}
+
+static const FrameRow* modelRow(int model) {
+    const FrameRow* row = conf::frame().find(model);
+    if (!row) warnOnce("no model " + std::to_string(model));
+    return row;
+}
+
+FileList getModelRes(int model, bool front) {
+    FileList all;
+    if (const FrameRow* row = modelRow(model)) {
+        for (const FrameAction& action : row->frame) {
+            for (std::string& file : actionFiles(model, action, front)) all.push_back(std::move(file));
+        }
+    }
+    return all;
+}
+
+static FileList figureFiles(const char* table, int figure) {
+    const FigureRow* row = figure ? conf::figure(table).find(figure) : nullptr;
+    return row && row->res_id ? getModelRes(row->res_id) : FileList{};
+}
+
+FileList getHeroModelRes(int dress) { return figureFiles("dress", dress); }
+FileList getWeaponModelRes(int figure) { return figureFiles("arms_model", figure); }
+FileList getWingModelRes(int figure) { return figureFiles("wing_model", figure); }
+
+FileList getMountModelRes(int figure) {
+    const FigureRow* row = figure ? conf::figure("mount_model").find(figure) : nullptr;
+    FileList all;
+    auto add = [&](int model, bool front) {
+        for (std::string& file : getModelRes(model, front)) all.push_back(std::move(file));
+    };
+    if (row && row->res_id) add(row->res_id, true), add(row->res_id, false);
+    if (row && row->stand_id.value_or(0)) add(*row->stand_id, false);
+    return all;
+}
+
+FileList getSwimModelRes(int sex) { return getModelRes(sex == SEX_MAN ? MALE_SWIM_MODEL_ID : FEMALE_SWIM_MODEL_ID); }
+FileList getShadowModelRes(int sex) { return getModelRes(sex == SEX_MAN ? MALE_SHADOW_MODEL_ID : FEMALE_SHADOW_MODEL_ID); }
+
+FileList getKnifeLightRes(int sex) {
+    FileList files;
+    for (int effect : sex == SEX_MAN ? MALE_KNIFE_LIGHT_EFFECT_LIST : FEMALE_KNIFE_LIGHT_EFFECT_LIST) {
+        files.push_back(EffectManager::getEffectRes(effect));
+    }
+    return files;
+}
+
+FileList getNearMapBlockRes(int mapId, Vec2 role) {
+    const SceneRow* scene = conf::scene().find(mapId);
+    if (!scene) return {};
+    const MapRecord& map = MapUtil::getMaskData(mapId).map();
+    Vec2 shift = MapUtil::changeRolePositionToMapPostiton(mapId, role);
+    float side = MAP_BLOCK_WIDTH * map.tileScale;
+    auto block = [&](float at, int length) {
+        int last = int(std::ceil(float(length) / side));
+        return std::clamp(int(std::floor(at / side)) + 1, 1, last);
+    };
+    std::string folder = "map/" + std::to_string(scene->mapBlockId > 0 ? scene->mapBlockId : scene->resid) + "/front/pic";
+    FileList files;
+    for (int column = block(-shift.x, map.width); column <= block(stage().width() - shift.x, map.width); ++column) {
+        for (int row = block(-shift.y, map.height); row <= block(stage().height() - shift.y, map.height); ++row) {
+            files.push_back(folder + std::to_string(column) + "_" + std::to_string(row) + ".csprite");
+        }
+    }
+    return files;
+}
+
+Ref<zr::FrameAnimationSet> getModelSet(int model, int priority) {
+    if (auto known = animations().getModelDataSet(model)) return known;
+    std::vector<zr::ModelAction> actions;
+    if (const FrameRow* row = modelRow(model)) {
+        for (const FrameAction& action : row->frame) {
+            zr::ModelAction& made = actions.emplace_back();
+            made.id = modelActionNumber(action.name);
+            made.files = actionFiles(model, action, false);
+            made.delay = action.delay;
+            for (int direction = 1; direction <= 5; ++direction) {
+                made.frames[std::size_t(direction * 2 - 2)] = action.first(direction);
+                made.frames[std::size_t(direction * 2 - 1)] = action.last(direction);
+            }
+        }
+    }
+    return animations().buildModelDataSetCSprite(model, actions, priority);
+}
+
+}

@@ -1,0 +1,14 @@
+#include "qkgame/SceneProxy.h"
+
+#include "config/SceneRow.h"
+#include "core/managers/AudioEngineManager.h"
+#include "core/scene/MainScene.h"
+#include "protocol/PlayerProtocol.h"
+#include "qkgame/view/StillScene.h"
+
+void SceneProxy::createBattleScene(const PlayerData& player) {
+    mainScene().clearBattleScene();
+    mainScene().newSceneLayer().addChild(make<StillScene>(player));
+    const SceneRow* scene = conf::scene().find(player.mapId);
+    if (scene && !scene->music.empty()) audioEngineManager().playMusic(scene->music);
+}

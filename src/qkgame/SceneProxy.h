@@ -1,0 +1,10 @@
+#pragma once
+// The way into the world for all features.
+
+struct PlayerData;                      // protocol/PlayerProtocol.h
+
+namespace SceneProxy {
+
+void createBattleScene(const PlayerData& player);       // around the main player, where he stands; anew after a reconnect
+
+}
