@@ -15,6 +15,12 @@ const Frame* BitmapFont::picture(char32_t code) const {
     return found == glyphs_.end() ? nullptr : &found->second.frame;
 }
 
+Ref<Texture> BitmapFont::texture(const Frame& frame) {
+    Ref<Texture> texture = frame.sheet->texture(1);
+    if (std::ranges::find(kept_, texture) == kept_.end()) kept_.push_back(texture);
+    return texture;
+}
+
 float BitmapFont::measure(char32_t code) {
     auto found = glyphs_.find(code);
     if (found != glyphs_.end()) return found->second.advance;

@@ -92,7 +92,7 @@ void Text::build(float pixels) const {
             Rect at = frame->inside();
             at.x += start + x;
             at.y += foot;
-            glyphs.add(at, frame->uv(), style_.color, -1, frame->sheet->texture(1));
+            glyphs.add(at, frame->uv(), style_.color, -1, painted->texture(*frame));
         });
         return;
     }

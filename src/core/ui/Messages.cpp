@@ -5,6 +5,7 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
+#include "core/ui/Motions.h"
 #include "core/ui/RichText.h"
 
 using namespace engine;
@@ -65,9 +66,7 @@ static void rise(DisplayObject& node, const std::string& text, Color color, Vec2
     auto label = Label::createWithText("rise", text, 24, color);
     label->enableStroke(dark, 2);
     label->setAnchorPoint(0.5f, 0.5f);
-    Control& layer = mainScene().messageLayer();
-    layer.addChild(label, 90);
-    label->setPosition(layer.convertToNodeSpace(node.convertToWorldSpace(place)));
+    addPassing(mainScene().messageLayer(), label, node.convertToWorldSpace(place));
     label->setScale(0.6f);
     label->runAction(eased(Ease::backOut, scaleTo(0.2f, 1)));
     label->runAction(eased(Ease::sineOut, moveBy(1.2f, {0, 56})));
@@ -83,9 +82,7 @@ void createFlyAddNumAction(Label& label, std::int64_t number) {
 void artWordScaleInEffect(DisplayObject& node, std::string_view word) {
     auto picture = Image::createWithFrame("artWord", word);
     picture->setAnchorPoint(0.5f, 0.5f);
-    Control& layer = mainScene().messageLayer();
-    layer.addChild(picture, 90);
-    picture->setPosition(layer.convertToNodeSpace(node.convertToWorldSpace(node.innerPoint(0.5f, 0.5f))));
+    addPassing(mainScene().messageLayer(), picture, node.convertToWorldSpace(node.innerPoint(0.5f, 0.5f)));
     picture->setScale(2.2f);
     picture->setOpacity(0);
     picture->runAction(fadeIn(0.12f));

@@ -31,5 +31,7 @@ void showRandomReshuffleAct2(const Cards& cards, float moveTime, float delayTime
 void showCardFlipXAct(const Cards& cards, float moveTime, Call<void(DisplayObject& card)> edgeOn);
 
 // ---- flights: the node goes when it has arrived
+// Adds what soon goes by itself, and of which there may be several: it gets a name of its own.
+void addPassing(Control& layer, const Ref<DisplayObject>& node, Vec2 at, int z = 90);      // a place in the window
 void flyTo(Ref<DisplayObject> node, Vec2 to, Call<void()> onEnd = {});          // places in the window
 void flyEffectToTarget(DisplayObject& target, Ref<DisplayObject> node, Call<void()> onEnd = {});

@@ -3,11 +3,22 @@
 #include "core/dialogs/CurrencyGetWayUI.h"
 #include "core/dialogs/PlayerMenuUI.h"
 #include "core/ui/CommonUI.h"
+#include "core/ui/Effects.h"
 #include "core/ui/Image.h"
 #include "core/ui/Messages.h"
 #include "core/ui/Motions.h"
 
 void GalleryFigurePage::build() {
+    fight_ = createFightEffectWithAdjustCenter(*power);
+    fight_.setString(128560);
+    addBtnEffect(*btnDress, 34024);
+    refreshLevelUpIconAct(*btnTurn, true);
+    commonUI().setRedDot(*btnEffect, true);
+    btnEffect->onClick = [this] {
+        static constexpr int effects[] = {34004, 30021, 30081, 30094, 34225, 30052};
+        createAutoreleaseEffect(*ground, effects[effect_++ % std::size(effects)], "played");
+        fight_.setString(fight_.getCurValue() + 1286);
+    };
     btnMsg->onClick = [] { showMsg("获得<font color='#f1cf86'>元宝</font> <sf src='qk.img.money01'/> 1280"); };
     btnCenter->onClick = [] { commonUI().showCenterMsg("该功能暂未开放"); };
     btnWord->onClick = [this] { artWordScaleInEffect(*ground, "strengthOK"); };

@@ -2,6 +2,7 @@
 
 #include "core/base/Panel.h"
 #include "core/ui/Button.h"
+#include "core/ui/FightNumber.h"
 
 // A figure with an effect, and the small things that any screen may show.
 class GalleryFigurePage : public Panel {
@@ -14,7 +15,10 @@ private:
     std::vector<Ref<DisplayObject>> cards() const;
 
     Child<Control> ground{this, "ground"};
+    Child<Label> power{this, "ground/power"};
     Child<Button> btnDress{this, "btnDress"}, btnTurn{this, "btnTurn"}, btnEffect{this, "btnEffect"};
     Child<Button> btnMsg{this, "btnMsg"}, btnCenter{this, "btnCenter"}, btnWord{this, "btnWord"}, btnFly{this, "btnFly"};
     Child<Button> btnMenu{this, "btnMenu"}, btnWays{this, "btnWays"}, btnShuffle{this, "btnShuffle"}, btnFlip{this, "btnFlip"};
+    FightEffect fight_;
+    std::size_t effect_ = 0;
 };

@@ -1,0 +1,118 @@
+#include "core/ui/Effects.h"
+
+#include "config/EffectRow.h"
+#include "config/FrameRow.h"
+#include "core/base/Layer.h"
+#include "core/base/Stage.h"
+#include "core/managers/ExtPacks.h"
+#include "core/scene/MainScene.h"
+#include "core/ui/Motions.h"
+
+using namespace engine;
+
+static constexpr int iconLight = 34215, matching = 34220, overScreens = 90;
+static constexpr float buttonLightWidth = 168, buttonLightHeight = 62;  // of the button that the effects are drawn around
+
+static Ref<EffectAnimation> put(Control& node, int effectId, std::string name, int priority) {
+    if (name.empty()) name = "effect" + std::to_string(effectId);
+    node.removeChildByName(name);
+    auto effect = EffectManager::createEffectById(std::move(name), effectId, priority);
+    node.addChild(effect, 50);
+    effect->moveToCenter();
+    return effect;
+}
+
+Ref<EffectAnimation> createEffect(Control& node, int effectId, std::string name, bool loop, Call<void()> onEnd, int priority) {
+    auto effect = put(node, effectId, std::move(name), priority);
+    effect->playAnimation(loop, std::move(onEnd));
+    return effect;
+}
+
+Ref<EffectAnimation> createAutoreleaseEffect(Control& node, int effectId, std::string name, bool loop, Call<void()> onEnd) {
+    auto effect = put(node, effectId, std::move(name), ResourceLoader::PRIORITY_EFFECT);
+    effect->playAnimation(loop, [effect = effect.get(), onEnd] {
+        effect->removeFromParent();
+        if (onEnd) onEnd();
+    });
+    return effect;
+}
+
+Ref<EffectAnimation> addBtnEffect(Control& node, int effectId) {
+    auto effect = createEffect(node, effectId, {}, true);
+    Size size = node.getContentSize();
+    effect->setScale(size.width / buttonLightWidth, size.height / buttonLightHeight);
+    return effect;
+}
+
+Ref<EffectAnimation> createFlowerEffect(int effectId) {
+    auto effect = createAutoreleaseEffect(mainScene().uiEffectLayer(), effectId, "flowerEffect");
+    effect->setScale(stage().width() / 420);            // as wide as the leaves are painted
+    return effect;
+}
+
+// ---- marks
+
+void refreshLightEffectInMainIcon(Control& icon, bool show, float scale) {
+    if (!show) return icon.removeChildByName("effectLight_");
+    if (!icon.getChild("effectLight_")) createEffect(icon, iconLight, "effectLight_", true);
+    icon.getChild("effectLight_")->setScale(scale);
+}
+
+void refreshLevelUpIconAct(Control& node, bool show, Vec2 offset) {
+    if (!show) return node.removeChildByName("levelUp");
+    if (node.getChild("levelUp")) return;
+    auto arrow = Image::createWithFrame("levelUp", "sign.up");
+    arrow->setAnchorPoint(0.5f, 0.5f);
+    node.addChild(arrow, 60);
+    arrow->setPosition(node.innerPoint(1, 1) + Vec2{-12, -12} + offset);
+    showUpAndDownAct(*arrow, 5);
+}
+
+Ref<DisplayObject> addMatchIcon(Control& node) { return createEffect(node, matching, "matchIcon", true); }
+
+void refreshModelEffect(Control& model, int effectId) {
+    if (effectId == 0) model.removeChildByName("effect1_");
+    else createEffect(model, effectId, "effect1_", true);
+}
+
+bool checkEffectExt(int effectId) {
+    const EffectRow* row = EffectManager::getEffectConfig(effectId);
+    return row && !isExtMissing(*row);
+}
+
+bool checkModelExt(int model) {
+    const FrameRow* row = conf::frame().find(model);
+    return row && !isExtMissing(*row);
+}
+
+// ---- from one place to another
+
+void showEnterDupDoor() {
+    Control& layer = mainScene().uiEffectLayer();
+    float half = stage().width() / 2;
+    for (bool right : {false, true}) {
+        std::string name = right ? "doorRight" : "doorLeft";
+        layer.removeChildByName(name);
+        auto wing = Image9::createWithFrame(name, "window", {half + 12, stage().height() + 24});
+        layer.addChild(wing, overScreens);
+        float shut = right ? half : -12, open = right ? stage().width() + 12 : -half - 24;
+        wing->setPosition(open, -12);
+        wing->runAction(sequence(eased(Ease::quadIn, moveTo(0.35f, {shut, -12})), delay(0.25f),
+                                 eased(Ease::quadIn, moveTo(0.45f, {open, -12})), removeSelf()));
+    }
+}
+
+void showMapChangeEffect(bool finish) {
+    Control& layer = mainScene().uiEffectLayer();
+    DisplayObject* dark = layer.getChild("mapChange");
+    if (finish) {
+        if (!dark) return;
+        dark->setName("mapChanged");                    // the next one may start meanwhile
+        fadeOutAndRemoveSelf(*dark, 0.35f);
+    } else if (!dark) {
+        auto made = make<LayerColor>("mapChange", Color{12, 6, 10, 255}, stage().width(), stage().height());
+        made->setOpacity(0);
+        layer.addChild(made, overScreens);
+        made->runAction(fadeIn(0.25f));
+    }
+}

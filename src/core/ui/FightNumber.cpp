@@ -1,0 +1,47 @@
+#include "core/ui/FightNumber.h"
+
+#include "core/managers/EffectManager.h"
+
+static constexpr int fireEffect = 34013;
+static constexpr float countSeconds = 0.6f;
+
+struct FightValue {
+    std::int64_t value = 0;
+    bool scrolls = true;
+    Ref<engine::Action> counting;
+};
+
+FightEffect createFightEffect(Label& label, FightLook look) {
+    Control* parent = label.getParent();
+    require(parent, "a number needs a place: " + label.getName());
+    int z = label.getZOrder();
+    FightEffect made{LabelBMFont::createWithLabel(label, "fight"), nullptr};
+    if (look.center) made.label->setAlignment(engine::HAlign::centre);
+    made.label->setScale(look.scale);
+    made.label->ext<FightValue>().scrolls = look.scrolls;
+    if (!look.fire) return made;
+    made.fire = EffectManager::createEffectById(made.label->getName() + "Fire", fireEffect);
+    parent->addChild(made.fire, z - 1);
+    Rect box = made.label->getBoundingBox();
+    made.fire->setPosition(box.centre() + Vec2{0, 20});
+    made.fire->setScale(look.scale);
+    made.fire->playAnimation(true);
+    return made;
+}
+
+void FightEffect::setString(std::int64_t value) {
+    FightValue& known = label->ext<FightValue>();
+    std::int64_t from = std::exchange(known.value, value);
+    label->stopAction(std::exchange(known.counting, nullptr));
+    if (!known.scrolls || value <= from || from == 0) return label->setString(std::to_string(value));
+    known.counting = label->runAction(engine::progress(countSeconds, 0, 1, [label = label.get(), from, value](float part) {
+        label->setString(std::to_string(part >= 1 ? value : from + std::int64_t(double(value - from) * double(part))));
+    }));
+}
+
+std::int64_t FightEffect::getCurValue() const { return label->ext<FightValue>().value; }
+
+void FightEffect::setVisible(bool on) {
+    label->setVisible(on);
+    if (fire) fire->setVisible(on);
+}

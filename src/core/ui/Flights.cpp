@@ -1,0 +1,87 @@
+#include "core/ui/Flights.h"
+
+#include "core/Kept.h"
+#include "core/base/Stage.h"
+#include "core/scene/MainScene.h"
+#include "core/ui/Effects.h"
+#include "core/ui/Messages.h"
+#include "core/ui/Motions.h"
+#include "core/ui/Purse.h"
+#include "core/utils/Random.h"
+
+static constexpr int sparkEffect = 30099, levelUpEffect = 34225, handful = 7;
+static constexpr float spread = 70, iconSize = 56;
+
+FlightLooks& flightLooks() { return kept().get<FlightLooks>(typeNumber<FlightLooks>(), [] { return FlightLooks(); }); }
+
+static Ref<Image> picture(const std::string& look) {
+    auto made = look.find('/') == look.npos ? Image::createWithFrame("flying", look) : Image::createWithFile("flying", look);
+    made->setAnchorPoint(0.5f, 0.5f);
+    return made;
+}
+
+static Ref<DisplayObject> placed(Ref<DisplayObject> node, Vec2 at) {
+    addPassing(mainScene().uiEffectLayer(), node, at);
+    return node;
+}
+
+void flyItemToTarget(DisplayObject& target, int itemTId, int count, Vec2 from, Call<void()> onEnd) {
+    auto icon = picture(flightLooks().itemIcon(itemTId));
+    icon->setContentSize({iconSize, iconSize});
+    flyEffectToTarget(target, placed(icon, from), [&target, count, end = std::move(onEnd)] {
+        if (count > 1) showPowerUp(target, count);
+        if (end) end();
+    });
+}
+
+void flyItemToBag(int itemTId, int count, Vec2 from, Call<void()> onEnd) {
+    if (DisplayObject* bag = mainScene()._bagIcon.get()) flyItemToTarget(*bag, itemTId, count, from, std::move(onEnd));
+    else if (onEnd) onEnd();
+}
+
+void flyEffect(Vec2 from, Vec2 to, Call<void()> onArrive) {
+    auto spark = EffectManager::createEffectById("spark", sparkEffect);
+    spark->playAnimation(true);
+    flyTo(placed(spark, from), to, std::move(onArrive));
+}
+
+void flyEffectToMainPlayer(Ref<DisplayObject> node, Call<void()> onEnd) {
+    if (flightLooks().mainPlayer) flyTo(std::move(node), flightLooks().mainPlayer(), std::move(onEnd));
+    else if (onEnd) onEnd();
+}
+
+// ---- a handful
+
+static void scatter(const std::string& look, Vec2 from, DisplayObject& to) {
+    for (int i = 0; i < handful; ++i) {
+        auto one = placed(picture(look), from + Vec2{float(dice().fraction() - 0.5) * spread * 2, float(dice().fraction() - 0.5) * spread});
+        one->setOpacity(0);
+        one->runAction(engine::sequence(engine::delay(0.05f * float(i)), engine::fadeIn(0.1f), engine::call([one = one.get(), target = WeakRef<DisplayObject>(&to)] {
+            if (target) flyEffectToTarget(*target.get(), one);
+            else fadeOutAndRemoveSelf(*one, 0.1f);
+        })));
+    }
+}
+
+static void gained(std::string_view kind, const std::string& look, std::int64_t gain, std::optional<Vec2> from) {
+    DisplayObject* to = flightLooks().counter ? flightLooks().counter(kind) : nullptr;
+    if (!to || gain <= 0) return;
+    scatter(look, from.value_or(Vec2{stage().width() / 2, stage().height() / 2}), *to);
+    showPowerUp(*to, gain);
+}
+
+void goldEffect(std::string_view kind, std::int64_t gain) {
+    if (const CoinKind* coin = Purse::find(kind)) gained(kind, coin->img, gain, {});
+}
+
+void expEffect(int levelUps, std::int64_t gain, std::optional<Vec2> from) {
+    gained("exp", "qk.img.exp", gain, from);
+    if (levelUps <= 0 || !flightLooks().mainPlayer) return;
+    auto light = EffectManager::createEffectById("levelUp", levelUpEffect);
+    placed(light, flightLooks().mainPlayer());
+    light->playAnimation(false, [light = light.get()] { light->removeFromParent(); });
+}
+
+void showStaminaEffect(Vec2 from, int oldStamina, int maxStamina, int gain) {
+    gained("stamina", "qk.img.expup", std::min(gain, std::max(0, maxStamina - oldStamina)), from);
+}

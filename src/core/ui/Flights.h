@@ -1,0 +1,25 @@
+#pragma once
+// Gains that fly to where they go. Without a main screen there is nowhere to fly to: then only the end is told.
+// Those who know fill in what things look like and where their owner is:
+//     flightLooks().itemIcon = [](int itemTId) { return ...; };
+
+#include "core/base/DisplayObject.h"
+
+struct FlightLooks {
+    Call<std::string(int itemTId)> itemIcon = [](int) { return std::string("icon.bundle"); };   // a frame, or a file
+    Call<Vec2()> mainPlayer;                            // the middle of his figure in the window
+    Call<DisplayObject*(std::string_view kind)> counter;        // where "gold", "bindGold", "exp", "stamina" are shown
+};
+FlightLooks& flightLooks();
+
+void flyItemToTarget(DisplayObject& target, int itemTId, int count, Vec2 from, Call<void()> onEnd = {});
+void flyItemToBag(int itemTId, int count, Vec2 from, Call<void()> onEnd = {});
+void flyEffect(Vec2 from, Vec2 to, Call<void()> onArrive = {});                 // a spark
+void flyEffectToMainPlayer(Ref<DisplayObject> node, Call<void()> onEnd = {});
+
+// A handful of coins or sparks, from the middle of the window where no place is given.
+void goldEffect(std::string_view kind, std::int64_t gain);
+inline void bindGoldEffect(std::int64_t gain) { goldEffect("bindGold", gain); }
+void expEffect(int levelUps, std::int64_t gain, std::optional<Vec2> from = {});
+inline void playExpEffectOnUI(Vec2 from, std::int64_t amount) { expEffect(0, amount, from); }
+void showStaminaEffect(Vec2 from, int oldStamina, int maxStamina, int gain);

@@ -1,0 +1,38 @@
+#pragma once
+// Small parts that code puts on a screen.
+
+#include "core/ui/Sprite.h"
+
+class RichText;
+
+// Copies of a layout's node in a row, the first in its place.
+class IntervalItem {
+public:
+    std::vector<Ref<Control>> itemList;
+    void setItemNum(int count);
+
+private:
+    friend IntervalItem createIntervalItem(Control& node, float spacing);
+    WeakRef<Control> parent_;
+    Skin model_;
+    float spacing_ = 0;
+};
+IntervalItem createIntervalItem(Control& node, float spacing = 5);
+
+// A picture file as a child of that name, made with the first call.
+Ref<Sprite> addSprite(Control& node, std::string name, const std::string& path, Call<void()> onLoaded = {});
+
+// What somebody says, over his head: as wide as its text, up to so many characters.
+struct ChatLabel : Control {
+    Ref<RichText> _text;
+    Ref<Image9> _bg;
+    void setString(const std::string& markup);
+    float widest = 0;
+};
+Ref<ChatLabel> createChatLabelWithRichText(const std::string& markup, float fontSize, Color color, int charactersALine);
+
+float getBgFullScreenScale(const DisplayObject& picture);       // with which it covers the window
+
+// Tells the seconds left: at once, and each second down to 0. Ends with the node.
+void setCountdown(DisplayObject& node, int seconds, Call<void(int left)> onTick);
+void stopCountDown(DisplayObject& node);
