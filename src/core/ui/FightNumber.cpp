@@ -23,7 +23,7 @@ FightEffect createFightEffect(Label& label, FightLook look) {
     made.fire = EffectManager::createEffectById(made.label->getName() + "Fire", fireEffect);
     parent->addChild(made.fire, z - 1);
     Rect box = made.label->getBoundingBox();
-    made.fire->setPosition(box.centre() + Vec2{0, 20});
+    made.fire->setPosition(box.centre() - Vec2{0, 12 * look.scale});
     made.fire->setScale(look.scale);
     made.fire->playAnimation(true);
     return made;

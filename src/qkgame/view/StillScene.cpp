@@ -1,7 +1,5 @@
 #include "qkgame/view/StillScene.h"
 
-#include "config/FigureRow.h"
-#include "config/FrameRow.h"
 #include "config/SceneRow.h"
 #include "core/Platform.h"
 #include "core/game/MapConsts.h"
@@ -11,8 +9,9 @@
 #include "core/utils/Math.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/ResManager.h"
+#include "qkgame/view/FigureShow.h"
 
-static constexpr int shadowEffect = 33020, standing = 1;
+static constexpr int shadowEffect = 33020;
 static constexpr float headHeight = 130, nameGap = 10, nameSize = 18;
 
 StillScene::StillScene(const PlayerData& player) : player_(player), place_{float(player.x), float(player.y)} { setName("StillScene"); }
@@ -55,20 +54,10 @@ void StillScene::addPlayer() {
     shadow->playAnimation(true);
     body->addChild(shadow, -1);
 
-    auto wear = [&](const char* table, std::int64_t figure) {
-        const FigureRow* row = figure ? conf::figure(table).find(figure) : nullptr;
-        if (!row || !row->res_id) return;
-        auto sprite = make<zr::FrameAnimationSprite>();
-        sprite->switchTo(ResManager::getModelSet(row->res_id, ResourceLoader::PRIORITY_ROLE_FRONT), 0);
-        constexpr int rightDown = 4;                    // towards the viewer; of the five drawn directions
-        sprite->playAnimationInSet(standing * 10 + rightDown - 1, true);
-        const FrameRow* worn = conf::frame().find(conf::figure("dress").at(player_.dressId).res_id);
-        if (worn) sprite->setPosition(worn->offsetX, worn->offsetY);
-        body->addNode(sprite);
-    };
-    wear("wing_model", player_.wingFigure);
-    wear("dress", player_.dressId);
-    wear("arms_model", std::max<std::int64_t>(1, player_.armsFigure));
+    auto figure = createFigureShow();
+    figure->updateFigure(player_.dressId, std::max<std::int64_t>(1, player_.armsFigure), player_.wingFigure);
+    figure->setAnchorPoint(0.5f, 0);
+    body->addChild(figure);
 
     auto name = Label::createWithText("name", player_.playerName, nameSize);
     engine::TextStyle style = name->getStyle();

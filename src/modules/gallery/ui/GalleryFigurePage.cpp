@@ -8,7 +8,21 @@
 #include "core/ui/Messages.h"
 #include "core/ui/Motions.h"
 
+void GalleryFigurePage::dress() {
+    static constexpr int dresses[] = {21010001, 21010002, 21010003, 21010010, 21010011};
+    std::size_t next = dress_++;
+    figure_->updateFigure(dresses[next % std::size(dresses)], 10001 + int(next % 2), next % 3 == 2 ? 0 : 10001 + int(next % 4));
+}
+
 void GalleryFigurePage::build() {
+    figure_ = createFigureShow();
+    ground->addChild(figure_);
+    figure_->setScale(1.8f);
+    figure_->setAnchorPoint(0.5f, 0);
+    figure_->setPosition(ground->innerPoint(0.5f, 0) + Vec2{0, 64});
+    dress();
+    btnDress->onClick = [this] { dress(); };
+    btnTurn->onClick = [this] { figure_->setDirection(figure_->getDirection() % 8 + 1); };
     fight_ = createFightEffectWithAdjustCenter(*power);
     fight_.setString(128560);
     addBtnEffect(*btnDress, 34024);
@@ -17,6 +31,7 @@ void GalleryFigurePage::build() {
     btnEffect->onClick = [this] {
         static constexpr int effects[] = {34004, 30021, 30081, 30094, 34225, 30052};
         createAutoreleaseEffect(*ground, effects[effect_++ % std::size(effects)], "played");
+        figure_->playAction("attack_1");
         fight_.setString(fight_.getCurValue() + 1286);
     };
     btnMsg->onClick = [] { showMsg("获得<font color='#f1cf86'>元宝</font> <sf src='qk.img.money01'/> 1280"); };

@@ -3,6 +3,7 @@
 #include "core/base/Panel.h"
 #include "core/ui/Button.h"
 #include "core/ui/FightNumber.h"
+#include "qkgame/view/FigureShow.h"
 
 // A figure with an effect, and the small things that any screen may show.
 class GalleryFigurePage : public Panel {
@@ -12,6 +13,7 @@ public:
 
 private:
     void build() override;
+    void dress();
     std::vector<Ref<DisplayObject>> cards() const;
 
     Child<Control> ground{this, "ground"};
@@ -19,6 +21,7 @@ private:
     Child<Button> btnDress{this, "btnDress"}, btnTurn{this, "btnTurn"}, btnEffect{this, "btnEffect"};
     Child<Button> btnMsg{this, "btnMsg"}, btnCenter{this, "btnCenter"}, btnWord{this, "btnWord"}, btnFly{this, "btnFly"};
     Child<Button> btnMenu{this, "btnMenu"}, btnWays{this, "btnWays"}, btnShuffle{this, "btnShuffle"}, btnFlip{this, "btnFlip"};
+    Ref<FigureShow> figure_;
     FightEffect fight_;
-    std::size_t effect_ = 0;
+    std::size_t dress_ = 0, effect_ = 0;
 };

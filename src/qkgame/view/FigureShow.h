@@ -1,0 +1,40 @@
+#pragma once
+// A player's figure as screens show it: what he wears, with weapon and wings, standing.
+//     auto figure = createFigureShow();
+//     figure->updateFigure(player.dressId, player.armsFigure, player.wingFigure);
+//     panel->addChild(figure);
+//     figure->moveToCenter();
+// His feet are in the middle of its lower edge.
+
+#include "core/base/Control.h"
+#include "core/managers/ResourceLoader.h"
+
+namespace zr { class FrameAnimationSprite; }
+
+class FigureShow : public Control {
+public:
+    explicit FigureShow(int priority) : priority_(priority) {}
+
+    void updateFigure(std::int64_t dressId, std::int64_t armsFigure = 0, std::int64_t wingFigure = 0);      // 0: none
+    void setDirection(int direction);                   // 1 (up) to 8, clockwise
+    int getDirection() const { return direction_; }
+    // "attack_1": once, and stands again. "move", "stand": on and on.
+    void playAction(std::string_view action, bool loop = false, Call<void()> onEnd = {});
+
+protected:
+    void init() override;
+    void onClear() override;
+
+private:
+    void wear(const char* table, std::int64_t figure, Vec2 middle);
+    void play();
+
+    const int priority_;
+    std::vector<Ref<zr::FrameAnimationSprite>> layers_; // back-most first
+    int direction_ = 4;
+    int action_ = 1;
+    bool loop_ = true;
+    Call<void()> onEnd_;
+};
+
+Ref<FigureShow> createFigureShow(int priority = ResourceLoader::PRIORITY_ROLE_FRONT);
