@@ -2,6 +2,8 @@
 
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/utils/Common.h"
+#include "modules/master/PlayerDataUpdate.h"
 #include "modules/sdk/SdkInfo.h"
 #include "modules/sdk/SdkUser.h"
 #include "modules/sdk/SdkUtil.h"
@@ -9,6 +11,7 @@
 #include "platform/phone/Phone.h"
 
 static constexpr double iosMemoryLimit = 500, androidMemoryLimit = 1200;       // megabytes
+static constexpr int newHandLevels[] = {45, 55, 58};
 
 struct OwnPhone { std::unique_ptr<Phone> phone = desktopPhone(); };
 
@@ -28,7 +31,14 @@ void Sdk::init(std::unique_ptr<Phone> other) {
 
 static void onFrame(const Event::Frame&) { phone().poll(); }
 
+static void onPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
+    if (update.changed(&PlayerData::level)) SdkUser::notifyLevelChange();
+    int level = int(master().attributes().level);
+    if (update.data.contains(UPDATE_LEVEL) && Common::IsInList(newHandLevels, level)) SdkUser::notifyNewHandLevel(level);
+}
+
 static const Feature sdk{"sdk", [](Client& client) {
     guarded("sdk", [] { Sdk::init(); });
     client.hear(onFrame);
+    client.hear(onPlayerDataUpdate);
 }};

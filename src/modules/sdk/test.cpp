@@ -123,10 +123,16 @@ TEST_F(PhoneTest, MilestonesAreToldOnceForAnAccount) {
     use("{}");
     for (int account : {1, 2, 1}) {
         master().login().accountId = AccountId(account);
-        for (int again = 0; again < 2; ++again) SdkUser::notifyNewHandLevel(55);
+        master().attributes().level = 45;
+        for (int level : {46, 55, 55}) {
+            game.receive(SC_PLAYER_UPDATE_ATTR{{{UPDATE_LEVEL, level}}});
+            game.run(0.6);
+        }
         SdkUser::notifyNewHandFinished();
         SdkUser::notifyVipLevelFinished(5);
     }
+    EXPECT_EQ(phone->count("notifyLevelChange"), 6);
+    EXPECT_EQ(phone->last("notifyLevelChange")["playerLevel"], Value(55));
     EXPECT_EQ(phone->count("notifyNewHandLevel"), 2);
     EXPECT_EQ(phone->count("notifyNewHandFinished"), 2);
     EXPECT_EQ(phone->count("notifyVipLevelFinished"), 2);
