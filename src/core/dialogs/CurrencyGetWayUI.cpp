@@ -5,6 +5,7 @@
 #include "core/ui/Button.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
+#include "core/ui/Pieces.h"
 #include "core/ui/Purse.h"
 
 static constexpr float rowGap = 10, headHeight = 60, rowHeight = 60;
@@ -60,8 +61,7 @@ public:
             rows_.push_back(button);
         }
         height_ = headHeight + rowHeight * float(number);
-        float shadow = bg->getSkin()->height - panel->getSkin()->height;
-        bg->setContentSize({bg->getContentSize().width, height_ + shadow});
+        fitGround(*bg, {panel->getContentSize().width, height_});
         if (ways.anchor) refreshPos(*ways.anchor.get());
     }
 

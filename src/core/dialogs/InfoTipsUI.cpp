@@ -3,6 +3,7 @@
 #include "core/Layouts.h"
 #include "core/base/Stage.h"
 #include "core/scene/MainScene.h"
+#include "core/ui/Pieces.h"
 #include "core/ui/RichText.h"
 
 static constexpr float edge = 16, textMargin = 28, titleSpace = 100;
@@ -34,7 +35,8 @@ public:
         text->setString(tips.text);
         float height = text->getContentSize().height + titleSpace + textMargin, width = box->getSkin()->width;
         box->setContentSize({width, height});
-        for (const char* ground : {"tips/tipsbg", "tips/tipsbg/qk.list6", "tips/tipsInfo"}) find(ground)->setContentSize({width, height});
+        for (const char* part : {"tips/tipsbg", "tips/tipsInfo"}) find(part)->setContentSize({width, height});
+        fitGround(*find("tips/tipsbg/qk.list6"), {width, height});
         text->setAnchorPoint(0, 0);
         text->setPosition(textMargin, textMargin);
         group->setPositionY(height - 36 - group->getContentSize().height);

@@ -5,6 +5,7 @@
 #include "core/ui/Button.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
+#include "core/ui/Pieces.h"
 
 static constexpr float edge = 12, rowPitch = 68;
 static constexpr int NOT_OPEN = 70549;
@@ -84,7 +85,7 @@ private:
             button->onClick = [this, deed] { act(deed); };
         }
         content->setContentSize({full_.width, full_.height + more});
-        ground->setContentSize({ground->getSkin()->width, ground->getSkin()->height + more});
+        fitGround(*ground, content->getContentSize());
         card->setPosition(card_ + Vec2{0, more});
         buttons->setContentSize({buttons->getSkin()->width, buttons->getSkin()->height + more});
     }

@@ -1,13 +1,14 @@
 #include "core/dialogs/TipsUI.h"
 
 #include "core/Kept.h"
+#include "core/base/Stage.h"
 #include "core/ui/Button.h"
 #include "core/ui/Label.h"
 #include "core/ui/RichText.h"
 
 #include <set>
 
-static constexpr const char* defaultTitle = "提                                         示";
+static constexpr const char* defaultTitle = "提  示";
 
 struct NoMoreTips { std::set<std::string> keys; };
 static std::set<std::string>& confirmedForGood() {
@@ -56,6 +57,15 @@ private:
         yes_->onClick = confirm_->onClick = [this] { confirmed(); };
         no_->onClick = [this] { close(&Tips::cancel); };
         if (auto* close = dynamic_cast<Button*>(root->find("close"))) close->onClick = [this] { this->close(&Tips::cancel); };
+    }
+
+    void initLayout() override {
+        Panel::initLayout();
+        if (DisplayObject* baffle = find("ui/baffleBg")) {       // the sides of wide windows, too
+            baffle->setAnchorPoint(0.5f, 0.5f);
+            baffle->setContentSize(stage().winSize());
+            baffle->moveToCenter();
+        }
     }
 
     void countDown(int seconds) {

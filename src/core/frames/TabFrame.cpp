@@ -212,7 +212,7 @@ void FrameBigTabUI::build() {
 
 void FrameBigTabUI::initLayout() {
     TabFrame::initLayout();
-    for (const char* side : {"left", "top"}) find(side)->anchorToTop();
+    find("top")->anchorToTop();                         // the tabs stay beside their page
 }
 
 void FrameBigTabUI::refreshGold() {

@@ -66,6 +66,12 @@ Ref<ChatLabel> createChatLabelWithRichText(const std::string& markup, float font
     return label;
 }
 
+void fitGround(DisplayObject& ground, Size parent) {
+    const Skin &own = ground.getSkin(), &around = ground.getParent()->getSkin();
+    require(own && around, "not a layout's node: " + ground.getName());
+    ground.setContentSize({parent.width + own->width - around->width, parent.height + own->height - around->height});
+}
+
 float getBgFullScreenScale(const DisplayObject& picture) {
     Size size = picture.getContentSize();
     return size.width > 0 && size.height > 0 ? std::max(stage().width() / size.width, stage().height() / size.height) : 1;

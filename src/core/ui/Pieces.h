@@ -31,6 +31,9 @@ struct ChatLabel : Control {
 };
 Ref<ChatLabel> createChatLabelWithRichText(const std::string& markup, float fontSize, Color color, int charactersALine);
 
+// A ground that fills its parent in the layout: for a parent of another size, with its shadow beyond as before.
+void fitGround(DisplayObject& ground, Size parent);
+
 float getBgFullScreenScale(const DisplayObject& picture);       // with which it covers the window
 
 // Tells the seconds left: at once, and each second down to 0. Ends with the node.
