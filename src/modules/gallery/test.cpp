@@ -1,0 +1,55 @@
+#include "core/Hand.h"
+#include "core/dialogs/PlayerMenuUI.h"
+#include "core/frames/FrameOfOpenActivity.h"
+#include "core/scene/MainScene.h"
+#include "core/ui/Label.h"
+#include "core/ui/TableView2.h"
+#include "modules/gallery/Gallery.h"
+#include "tests/TestClient.h"
+
+// A visitor who touches everything: whatever reports an error on the way fails the test.
+struct GalleryTest : testing::Test {
+    TestClient game;
+    Hand hand{[this] { game.run(1.0 / 60); }};
+
+    GalleryTest() { stage().replaceScene(make<MainScene>()); }
+    std::string text(const char* path) { return dynamic_cast<Label&>(hand.find(path)).getString(); }
+};
+
+TEST_F(GalleryTest, PagesTurnAndGroupsOpen) {
+    uiManager().openUI(Screen::GalleryBigUI, "turn");
+    hand.run("wait 0.5; tap page:turn/btnNext; wait 0.5; tap page:turn/btnNext; wait 0.5; tap page:turn/btnBack; wait 0.5");
+    EXPECT_EQ(text("page:turn/number"), "2 / 5");
+    hand.drag("700,360", "400,360", 0.1);
+    hand.wait(0.5);
+    EXPECT_EQ(text("page:turn/number"), "3 / 5");
+    auto& table = dynamic_cast<TableView2&>(hand.find("page:turn/table"));
+    Vec2 second = table.getItemById1(2)->convertToWorldSpace({20, 20});
+    hand.tap(std::to_string(int(second.x)) + "," + std::to_string(int(second.y)));
+    hand.wait(0.5);
+    EXPECT_EQ(table.getSelectIndex(), 2);
+    hand.run("tap left/tablist/inner/item2; wait 0.5; tap page:bar/btnLess; tap page:bar/btnMore; wait 0.5");
+    EXPECT_EQ(text("top/uititle"), "进度");
+}
+
+TEST_F(GalleryTest, ADressedFigureActsAndGainsFly) {
+    uiManager().openUI(Screen::GalleryBigUI, "figure");
+    hand.run("wait 0.5; tap page:figure/btnEffect; tap page:figure/btnEffect; wait 2");
+    EXPECT_EQ(text("page:figure/ground/power"), "131132");
+    for (const char* button : {"btnDress", "btnTurn", "btnMsg", "btnMsg", "btnCenter", "btnWord", "btnFly", "btnFly", "btnShuffle"}) {
+        hand.tap(std::string("page:figure/") + button);
+    }
+    hand.run("wait 2; tap page:figure/btnFlip; wait 1");
+    EXPECT_FALSE(hand.find("page:figure/cards/card1/face").isVisible());
+    hand.run("wait 3");
+    EXPECT_EQ(mainScene().uiEffectLayer().getChildrenCount() + mainScene().messageLayer().getChildrenCount(), 0);
+    hand.run("tap page:figure/btnMenu; wait 0.3; tap PlayerMenuUI/content/infoCon/closeBtn; wait 0.3; tap top/close; wait 1");
+    EXPECT_EQ(uiManager().getTopUIName(), "");
+}
+
+TEST_F(GalleryTest, TheOpeningWeekStartsWithWhatCarriesAMark) {
+    auto* week = dynamic_cast<FrameOfOpenActivity*>(uiManager().openUI(Screen::GalleryWeekUI, ""));
+    EXPECT_EQ(week->getSelectedTabKey(), "text");
+    hand.run("wait 0.5; tap tabs/inner/item1; wait 0.5");
+    EXPECT_EQ(week->getSelectedTabKey(), "list");
+}
