@@ -226,7 +226,7 @@ void RichText::place() {
         top -= line.height + space_;
     }
     setContentSize(all);
-    std::string_view where = getSkin() && !getSkin()->states.empty() ? getSkin()->states.front().valign : "";
+    std::string where = getSkin() && !getSkin()->states.empty() ? getSkin()->states.front().valign : "";
     if (where == "top" || where == "middle") {          // the layout keeps it there whatever it says
         setPositionY(getSkin()->y + (getSkin()->height - all.height) * (where == "top" ? 1 : 0.5f));
     }
