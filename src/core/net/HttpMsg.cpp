@@ -2,7 +2,8 @@
 
 #include "core/Config.h"
 #include "core/Platform.h"
-#include "core/ui/CommonUI.h"
+#include "core/dialogs/TipsUI.h"
+#include "core/dialogs/WaittingUI.h"
 #include "core/utils/Clock.h"
 #include "core/utils/Lang.h"
 #include "platform/base/Json.h"
@@ -53,7 +54,7 @@ std::string HttpMsg::signature(HttpAPI api, Params& params, bool isPost, const S
     return zr::MD5(text + key.reveal());
 }
 
-void HttpMsg::send(HttpAPI api, Params params, Callback done, bool isPost) {
+void HttpMsg::send(HttpAPI api, Params params, Callback done, bool isPost, bool waits) {
     params["token"] = token_.reveal();
     params["time"] = gameClock().time();
     std::string sign = signature(api, params, isPost, config().HttpKey);
@@ -65,12 +66,15 @@ void HttpMsg::send(HttpAPI api, Params params, Callback done, bool isPost) {
     std::string url = (machine == "127.0.0.1" ? "http://" : "https://") + host_ + std::string(httpPath(api));
     engine::HttpRequest request{.url = isPost ? url : Url::makeURL(url, fields), .timeout = timeout_ / 1000.0};
     if (isPost) request.body = Url::makeData(fields);
-    running_.add(http().send(std::move(request), [done](const engine::HttpReply& reply) {
+    std::string waiting = "HttpMsg" + std::to_string(++sent_);
+    if (waits) waitting().add(waiting, {.timeout = 0});
+    running_.add(http().send(std::move(request), [done, waiting](const engine::HttpReply& reply) {
+        waitting().remove(waiting);
         if (reply.ok()) {
             std::string damage;
             return done(true, parseJson(reply.body, &damage));
         }
-        commonUI().showCenterMsg(lang(100062, reply.status));
+        showTipsOnlyConfirm(lang(100062, reply.status));
         Value failure;
         failure.set("code", reply.status);
         done(false, failure);

@@ -34,17 +34,23 @@ public:
     void setToken(Secret<std::string> token) { token_ = std::move(token); }
     void setTimeout(int milliseconds) { timeout_ = milliseconds; }
 
-    void get(HttpAPI api, Params params, Callback done) { send(api, std::move(params), std::move(done), false); }
-    void post(HttpAPI api, Params params, Callback done) { send(api, std::move(params), std::move(done), true); }
+    // The player sees that he has to wait, unless `waits` is off, and is told of a failure.
+    void get(HttpAPI api, Params params, Callback done, bool waits = true) {
+        send(api, std::move(params), std::move(done), false, waits);
+    }
+    void post(HttpAPI api, Params params, Callback done, bool waits = true) {
+        send(api, std::move(params), std::move(done), true, waits);
+    }
 
     // Over the values in the order of their names. Texts are signed, and sent, in lower case: params is changed.
     static std::string signature(HttpAPI, Params& params, bool isPost, const Secret<std::string>& key);
 
 private:
-    void send(HttpAPI, Params, Callback, bool isPost);
+    void send(HttpAPI, Params, Callback, bool isPost, bool waits);
 
     std::string host_;
     Secret<std::string> token_;
     int timeout_ = 5000;
+    int sent_ = 0;
     Scope running_;
 };

@@ -1,7 +1,11 @@
 #include "core/net/HttpMsg.h"
+#include "core/scene/MainScene.h"
+#include "platform/base/Json.h"
 #include "platform/zr/Digest.h"
+#include "server/Web.h"
+#include "tests/TestClient.h"
 
-#include <gtest/gtest.h>
+#include <thread>
 
 TEST(HttpMsg, SignsLowerCaseValuesInTheOrderOfTheirNames) {
     HttpMsg::Params params{{"a", 2}, {"b", "ABC"}, {"time", 1500000000}, {"token", "Tk"}};
@@ -10,4 +14,29 @@ TEST(HttpMsg, SignsLowerCaseValuesInTheOrderOfTheirNames) {
     EXPECT_EQ(params["b"].text(), "abc");
     EXPECT_EQ(httpCodeText(639), 100061);
     EXPECT_EQ(httpCodeText(634), 0);
+}
+
+TEST(HttpMsg, AsksAndTellsOfFailure) {
+    TestClient game;
+    stage().replaceScene(make<MainScene>());
+    server::Web web(std::string("unused"));
+    std::string asked, told;
+    web.on("/api/user/info", [&](const server::WebRequest& request) {
+        asked = request.query.at("b");
+        return server::WebReply{.body = R"({"level": 7})"};
+    });
+    HttpMsg http;
+    http.setHost(web.address().substr(7));
+    auto done = [&](bool ok, const Value& reply) { told += ok ? "level " + toJson(reply["level"]) : " code " + toJson(reply["code"]); };
+    for (HttpAPI api : {HttpAPI::userInfo, HttpAPI::gmAsk}) {
+        std::string before = told;
+        http.get(api, {{"b", "A&=剑"}}, done);
+        for (int i = 0; i < 5000 && told == before; ++i) {
+            web.pass(0.001);
+            game.client.frame(0.001);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    }
+    EXPECT_EQ(asked, "a&=剑");
+    EXPECT_EQ(told, "level 7 code 404");
 }
