@@ -215,26 +215,40 @@ Sprite ledge(const Spec& s) {
         front.push_back({x, middle + (52 - wave) * u * round});
     }
     std::vector<Point> face = front;
-    for (double t = 0; t <= 1; t += 0.1) face.push_back({tip - (t * t * 0.34 + 0.04 * std::sin(t * 19)) * w, front.back().y + t * h});
+    for (double t = 0; t <= 1; t += 0.05)
+        face.push_back({tip - (t * 0.3 + 0.025 * std::sin(t * 11) + 0.01 * std::sin(t * 37)) * w, front.back().y + t * h});
     face.push_back({-10, h * 1.4});
     std::vector<Point> lawn = back;
     lawn.insert(lawn.end(), front.rbegin(), front.rend());
 
     const Shape body = polygon(face), top = polygon(lawn);
-    stroke(c, together({body, top}), 5 * u, shade);
-    fillDown(c, body, 100 * u, h, {{0, rock}, {0.45, mix(rock, shade, 0.45)}, {1, mix(rock, shade, 0.85)}});
+    stroke(c, together({body, top}), 4 * u, shade);
+    fillDown(c, body, 100 * u, h, {{0, rock}, {0.6, mix(rock, shade, 0.4)}, {1, mix(rock, shade, 0.6)}});
+    // Split into columns; the sun lies on the side of each that looks to it.
     cairo_save(c);
     cairo_new_path(c);
     body(c);
     cairo_clip(c);
-    std::vector<Shape> lit, dark;
-    for (double x = 0; x < tip; x += roll(16, 44) * u) {
-        const double y = 96 * u, length = roll(50, 170) * u, lean = roll(-18, 8) * u;
-        dark.push_back(brushCurve({{x, y}, {x + lean * 0.4, y + length * 0.5}, {x + lean, y + length}}, 6 * u, 0.5));
-        lit.push_back(brushCurve({{x + 9 * u, y}, {x + 9 * u + lean * 0.5, y + length * 0.7}}, 9 * u, 0.5));
+    const Color sun = mix(rock, rgb(0xffe3b8), 0.5);
+    for (double x = -20 * u; x < tip;) {
+        const double wide = roll(26, 78) * u, lean = roll(-0.16, 0.02), y = 84 * u, foot = y + roll(90, 190) * u;
+        auto at = [&](double across, double down) { return Point{x + across * wide + lean * (down - y), down}; };
+        fillDown(c, polygon({at(0, y), at(0.55, y), at(0.4, (y + foot) / 2), at(0.5, foot), at(0, foot)}), y, foot,
+            {{0, sun.alpha(0.55)}, {0.6, sun.alpha(0.25)}, {1, sun.alpha(0)}});
+        fillDown(c, polygon({at(0.8, y), at(1, y), at(1, foot), at(0.7, foot * 0.9)}), y, foot,
+            {{0, shade.alpha(0.5)}, {1, shade.alpha(0)}});
+        std::vector<Point> crack;
+        for (double t = 0; t <= 1; t += 0.2) crack.push_back(at(1 + roll(-0.05, 0.05), y + t * (foot - y)));
+        fill(c, brushCurve(crack, 3.4 * u, 0.6 * u), shade.alpha(0.8));
+        if (roll(0, 1) < 0.6) {                         // a ledge across
+            const double cut = y + roll(0.3, 0.7) * (foot - y);
+            fill(c, brushCurve({at(0.05, cut), at(0.5, cut + 5 * u), at(0.95, cut - 3 * u)}, 1, 2.6 * u), shade.alpha(0.55));
+        }
+        x += wide;
     }
-    fill(c, together(lit), mix(rock, rgb(0xffe3b8), 0.45).alpha(0.5));
-    fill(c, together(dark), shade.alpha(0.55));
+    // The foot is lost in the mist.
+    const Color mist = jade ? rgb(0xcfe6c4) : rgb(0xf0ae7c);
+    fillDown(c, body, 150 * u, h, {{0, mist.alpha(0)}, {0.6, mist.alpha(0.4)}, {1, mist.alpha(0.8)}});
     cairo_restore(c);
     fillDown(c, top, 14 * u, 128 * u, {{0, mix(grass, rgb(0xfff0c2), 0.35)}, {0.5, grass}, {1, deep}});
     cairo_save(c);

@@ -106,20 +106,32 @@ struct GameRes {
     Preloader loader;
 };
 struct SceneRes { Preloader loader; };
+struct CommonRes { Preloader loader; };
 
 Preloader& gameResLoader() { return kept().get<GameRes>(typeNumber<GameRes>(), [] { return GameRes(); }).loader; }
+static Preloader& commonResLoader() { return kept().get<CommonRes>(typeNumber<CommonRes>(), [] { return CommonRes(); }).loader; }
 Preloader& sceneResLoader() { return kept().get<SceneRes>(typeNumber<SceneRes>(), [] { return SceneRes(); }).loader; }
+
+// What others wear where memory is short, and what belongs to any man and any woman.
+void loadCommonSceneRes() {
+    constexpr int plainMan = 21010001, plainWoman = 21010010, plainWeapon = 1;
+    Preloader& loader = commonResLoader();
+    for (int dress : {plainMan, plainWoman}) loader.addFiles(ResManager::getHeroModelRes(dress), true);
+    loader.addFiles(ResManager::getWeaponModelRes(plainWeapon), true);
+    for (int sex : {SEX_MAN, SEX_WOMAN}) {
+        loader.addFiles(ResManager::getSwimModelRes(sex), true);
+        loader.addFiles(ResManager::getShadowModelRes(sex), true);
+        loader.addFiles(ResManager::getKnifeLightRes(sex), true);
+    }
+    loader.start();
+}
 
 void prepareSceneRes() {
     Preloader& loader = sceneResLoader();
     const PlayerData& player = master().attributes();
-    constexpr int plainMan = 21010001, plainWoman = 21010010;   // what others wear where memory is short
     loader.addFiles(ResManager::getNearMapBlockRes(int(player.mapId), {float(player.x), float(player.y)}), false, true);
-    for (int dress : std::set{plainMan, plainWoman, int(player.dressId)}) loader.addFiles(ResManager::getHeroModelRes(dress), true);
-    loader.addFiles(ResManager::getWeaponModelRes(std::max(1, int(player.armsFigure))), true);
-    loader.addFiles(ResManager::getWingModelRes(int(player.wingFigure)), true);
-    loader.addFiles(ResManager::getSwimModelRes(int(player.sex)), true);
-    for (int sex : {SEX_MAN, SEX_WOMAN}) loader.addFiles(ResManager::getShadowModelRes(sex), true);
-    loader.addFiles(ResManager::getMountModelRes(int(player.rideFigure)), true);
-    for (int sex : {SEX_MAN, SEX_WOMAN}) loader.addFiles(ResManager::getKnifeLightRes(sex), true);
+    loader.addFiles(ResManager::getHeroModelRes(int(player.dressId)), true, true);
+    loader.addFiles(ResManager::getWeaponModelRes(std::max(1, int(player.armsFigure))), true, true);
+    loader.addFiles(ResManager::getWingModelRes(int(player.wingFigure)), true, true);
+    loader.addFiles(ResManager::getMountModelRes(int(player.rideFigure)), true, true);
 }

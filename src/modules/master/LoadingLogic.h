@@ -42,3 +42,4 @@ private:
 Preloader& gameResLoader();             // what the whole game needs; filled the first time, on the title screen
 Preloader& sceneResLoader();            // what entering the world needs
 void prepareSceneRes();                 // for the main player, where he stands now
+void loadCommonSceneRes();              // what any player shows sooner or later; nobody waits for it

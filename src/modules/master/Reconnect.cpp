@@ -7,6 +7,7 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/managers/EffectManager.h"
 #include "core/scene/MainScene.h"
+#include "core/ui/Label.h"
 #include "core/utils/Lang.h"
 #include "modules/master/Login.h"
 #include "modules/master/LoginState.h"
@@ -97,6 +98,11 @@ static void showTip(bool show) {
     if (tip || !show) return;
     auto sign = EffectManager::createEffectById(reloginTips, reloginEffect);
     sign->playAnimation(true);
+    auto words = Label::createWithText("words", lang(68028), 22);
+    words->enableStroke({36, 18, 31, 255}, 2);
+    words->setAnchorPoint(0.5f, 0.5f);
+    words->setPosition(0, -64);
+    sign->addChild(words);
     scene->addChild(sign, 1);
     sign->moveToCenter(RELOGIN_TIPS_POS.x, RELOGIN_TIPS_POS.y);
 }

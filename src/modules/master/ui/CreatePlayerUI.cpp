@@ -17,7 +17,7 @@ static constexpr int MAX_RANDOM = 2, longestName = 6;
 static constexpr float CREATE_TXT2_DELAY = 0.5f, CREATE_TXT2_PLAY = 0.5f, CREATE_TXT3_DELAY = 0.01f, CREATE_TXT3_PLAY = 0.5f;
 static constexpr int manEffect = 34901, womanEffect = 34902, lightEffect = 34067;
 static constexpr float dropSeconds = 0.2f;
-static constexpr Vec2 figurePlace{510, 128};            // in a window of the layout's size
+static constexpr Vec2 figurePlace{500, 176};            // in a window of the layout's size
 
 void CreatePlayerUI::build() {
     choices_[0] = {SEX_MAN, manRing.get(), man.get(), man2.get(), man3.get(), nullptr};
@@ -56,7 +56,7 @@ void CreatePlayerUI::initLayout() {
         choice.figure->setPosition(place);
         choice.figure->setVisible(false);
         addChild(choice.figure, -10);
-        playOn(*choice.figure, "light", lightEffect, {-20, 0}, -1)->setScale(1.5f);
+        playOn(*choice.figure, "light", lightEffect, {0, 0}, -1)->setScale(1.5f);
         playOn(*choice.figure, "figure", choice.sex == SEX_MAN ? manEffect : womanEffect, {0, 0}, 0);
     }
 }

@@ -33,6 +33,8 @@ void LoadingUI::onShow(const Loading& loading) {
     setProgress(0);
     const Config& built = config();
     version->setString(lang(100351, built.MajorVersion, built.MidVersion, built.MinorVersion, built.ShowVersion.value_or("1")));
+    // They stay open until the world is there, but nobody sees them any more.
+    for (const char* below : {"LoginUI", "CreatePlayerUI"}) if (Panel* screen = uiManager().getOpenedUI(below)) screen->setVisible(false);
     openFrameEvent();
     after(startDelay, [this] { start(); });
 }
@@ -48,6 +50,7 @@ void LoadingUI::finish() {
     Ref<LoadingUI> self = this;
     guarded("after loading", [&] { std::exchange(callBack_, {})(); });
     if (!dead()) closeUI();
+    loadCommonSceneRes();                               // what the title had no time for
 }
 
 void LoadingUI::onFrame(double seconds) {

@@ -15,7 +15,7 @@
 
 static constexpr Color LOGIN_UI_SERVER_MAINTAIN_COLOR{182, 162, 133};
 static constexpr int heroEffect = 34901, heroineEffect = 34902, swordEffect = 34066;
-static constexpr Vec2 heroPlace{330, 128}, heroinePlace{150, 172};
+static constexpr Vec2 heroPlace{376, 184}, heroinePlace{186, 218};
 static constexpr float flySpeed = 24;                   // of the land behind, units a second
 static constexpr double swordSeconds = 0.6, connectPause = 2;
 
@@ -75,7 +75,7 @@ void LoginUI::onShow(bool isBack) {
     updateServer();
     updateVersion();
     audioEngineManager().playMusic(Sound::LOGIN_BG_MUSIC_ID);
-    gameResLoader().start();
+    gameResLoader().start(loadCommonSceneRes);
     if (!isBack) webLogic().uploadLoginStep(LOGIN_STEP_ENTER_LOGIN);
     WeakRef<LoginUI> self = this;
     auto begin = [self, isBack] {
