@@ -22,7 +22,7 @@ TestClient::Errors::~Errors() {
 TestClient::TestClient() : client({.content = CONTENT_FOLDER, .userFolder = folder_.path, .clockByHand = true}) {
     client.network.isEnterGame = true;
     client.network.transport = [this](std::string packet) { sent_.push_back(std::move(packet)); };
-    client.network.addMsgWaitting = {};                 // its server may be silent for as long as it likes
+    addMsgWaitting = std::exchange(client.network.addMsgWaitting, {});
 }
 
 void TestClient::run(double seconds) {

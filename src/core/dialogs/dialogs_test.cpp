@@ -70,6 +70,19 @@ TEST_F(Dialogs, OnlyASilentServerKeepsThePlayerWaiting) {
     EXPECT_TRUE(waitting().isShown());
     game.receive(SC_SYS_PING{});
     EXPECT_FALSE(waitting().isShown());
+
+    network().addMsgWaitting = game.addMsgWaitting;
+    auto shownAfter = [&](double seconds) { return game.run(seconds), waitting().isShown(); };
+    network().sendMsg(CS_SYS_PING{});
+    EXPECT_FALSE(shownAfter(HEART_INTERVAL));
+    network().sendMsg(CS_SYS_PING{});                   // doesn't put it off
+    EXPECT_TRUE(shownAfter(1.5));
+    game.receive(SC_DELAY{});
+    EXPECT_FALSE(shownAfter(HEART_INTERVAL * 2));
+    network().sendMsg(CS_SYS_PING{});
+    EXPECT_TRUE(shownAfter(HEART_INTERVAL + 2));
+    network().connection.onDisconnect(0);
+    EXPECT_FALSE(shownAfter(0.1));
 }
 
 TEST_F(Dialogs, NodesKeepClearOfTheNotchWhileOthersMoveThem) {
