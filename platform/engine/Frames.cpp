@@ -79,7 +79,9 @@ void Frames::loadIndex(const std::string& path) {
 
 Frame Frames::find(std::string_view name) const {
     auto found = index_->frames.find(name);             // single files have theirs with the ending
-    if (found == index_->frames.end() && name.ends_with(".png")) found = index_->frames.find(name.substr(0, name.size() - 4));
+    if (found == index_->frames.end() && name.ends_with(".png")) {
+        found = index_->frames.find(name.substr(0, name.size() - 4));
+    }
     return found == index_->frames.end() ? Frame{} : found->second;
 }
 

@@ -103,7 +103,8 @@ private:
     Child<Image9> ground{this, "content/qk.bg06"};
     Child<Button> closeBtn{this, "content/infoCon/closeBtn"};
     Child<Image> head{this, "content/infoCon/headImg"}, levelSeal{this, "content/infoCon/qk.img.grade03"};
-    Child<Label> name{this, "content/infoCon/nameTxt"}, guild{this, "content/infoCon/guildTxt"}, level{this, "content/infoCon/lvTxt"};
+    Child<Label> name{this, "content/infoCon/nameTxt"}, guild{this, "content/infoCon/guildTxt"};
+    Child<Label> level{this, "content/infoCon/lvTxt"};
 
     PlayerMenuData player_;
     std::vector<Skin> models_;

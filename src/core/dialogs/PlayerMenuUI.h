@@ -1,6 +1,6 @@
 #pragma once
 // What one can do with another player, in a menu where his name or head was tapped.
-//     showPlayerMenyUI({.at = touch.p, .playerId = id, .playerName = name, .btnList = {PlayerMenu::CheckInfo, PlayerMenu::AddFriend}});
+//     showPlayerMenyUI({.at = touch.p, .playerId = id, .playerName = name, .btnList = {PlayerMenu::CheckInfo}});
 // The feature that a deed belongs to tells what it does:
 //     playerDeed(PlayerMenu::AddFriend, [](const PlayerMenuData& player) { ... });
 // Those of features that aren't there say so when tapped.
@@ -9,7 +9,8 @@
 #include "protocol/Ids.h"
 
 enum class PlayerMenu {
-    CheckInfo, PrivateChat, AddFriend, BlackName, PresentFlower, CopyName, InviteGuild, GuildPosition, GuildKickOut, FriendDel, Demise
+    CheckInfo, PrivateChat, AddFriend, BlackName, PresentFlower, CopyName,
+    InviteGuild, GuildPosition, GuildKickOut, FriendDel, Demise
 };
 
 struct PlayerMenuData {

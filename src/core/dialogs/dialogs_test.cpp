@@ -57,7 +57,8 @@ TEST_F(Dialogs, ACurrencysWaysLeadThere) {
     Rect ground = screen.find("panel/bg")->getBoundingBox(), last = screen.find("panel/btn2")->getBoundingBox();
     EXPECT_GE(last.y, ground.y);
     Vec2 corner = screen.find("panel/btn2")->convertToWorldSpace({0, 0});       // the anchor is in the window's corner
-    EXPECT_TRUE(corner.x >= 0 && corner.x + last.width <= stage().width() && corner.y >= 0) << corner.x << " " << corner.y;
+    EXPECT_GE(std::min(corner.x, corner.y), 0);
+    EXPECT_LE(corner.x + last.width, stage().width());
     hand.tap("CurrencyGetWayUI/panel/btn2");
     EXPECT_EQ(gone, std::vector{87});
     EXPECT_FALSE(uiManager().isUIOpened(Screen::CurrencyGetWayUI));

@@ -12,7 +12,8 @@ void CommonUI::showCenterMsg(const std::string& text, Color color) {
     if (!layer_ || text.empty()) return;
     auto label = Label::createWithText("text", text, messageSize, color);
     label->enableStroke({36, 18, 31, 255}, 2);
-    showLine(*layer_.get(), messages_, label, "centerMsg" + std::to_string(++messageNumber_), {.at = {stage().width() / 2, stage().height() / 2 + 60}});
+    showLine(*layer_.get(), messages_, label, "centerMsg" + std::to_string(++messageNumber_),
+             {.at = {stage().width() / 2, stage().height() / 2 + 60}});
 }
 
 // ---- marks on nodes

@@ -11,7 +11,7 @@
 using namespace engine;
 
 static constexpr int iconLight = 34215, matching = 34220, overScreens = 90;
-static constexpr float buttonLightWidth = 168, buttonLightHeight = 62;  // of the button that the effects are drawn around
+static constexpr float buttonLightWidth = 168, buttonLightHeight = 62;  // of the button that effects are drawn around
 
 static Ref<EffectAnimation> put(Control& node, int effectId, std::string name, int priority) {
     if (name.empty()) name = "effect" + std::to_string(effectId);
@@ -22,13 +22,15 @@ static Ref<EffectAnimation> put(Control& node, int effectId, std::string name, i
     return effect;
 }
 
-Ref<EffectAnimation> createEffect(Control& node, int effectId, std::string name, bool loop, Call<void()> onEnd, int priority) {
+Ref<EffectAnimation> createEffect(Control& node, int effectId, std::string name, bool loop, Call<void()> onEnd,
+                                  int priority) {
     auto effect = put(node, effectId, std::move(name), priority);
     effect->playAnimation(loop, std::move(onEnd));
     return effect;
 }
 
-Ref<EffectAnimation> createAutoreleaseEffect(Control& node, int effectId, std::string name, bool loop, Call<void()> onEnd) {
+Ref<EffectAnimation> createAutoreleaseEffect(Control& node, int effectId, std::string name, bool loop,
+                                             Call<void()> onEnd) {
     auto effect = put(node, effectId, std::move(name), ResourceLoader::PRIORITY_EFFECT);
     effect->playAnimation(loop, [effect = effect.get(), onEnd] {
         effect->removeFromParent();

@@ -34,9 +34,10 @@ void FightEffect::setString(std::int64_t value) {
     std::int64_t from = std::exchange(known.value, value);
     label->stopAction(std::exchange(known.counting, nullptr));
     if (!known.scrolls || value <= from || from == 0) return label->setString(std::to_string(value));
-    known.counting = label->runAction(engine::progress(countSeconds, 0, 1, [label = label.get(), from, value](float part) {
+    auto show = [label = label.get(), from, value](float part) {
         label->setString(std::to_string(part >= 1 ? value : from + std::int64_t(double(value - from) * double(part))));
-    }));
+    };
+    known.counting = label->runAction(engine::progress(countSeconds, 0, 1, show));
 }
 
 std::int64_t FightEffect::getCurValue() const { return label->ext<FightValue>().value; }

@@ -22,8 +22,12 @@ struct FightLook {
     bool scrolls = true;                                // a new number is counted up
 };
 FightEffect createFightEffect(Label& label, FightLook look = {});
-inline FightEffect createFightEffectWithAdjustCenter(Label& label, float scale = 1) { return createFightEffect(label, {.scale = scale, .center = true}); }
+inline FightEffect createFightEffectWithAdjustCenter(Label& label, float scale = 1) {
+    return createFightEffect(label, {.scale = scale, .center = true});
+}
 inline FightEffect createFightEffectOnlyTxtWithAdjustCenter(Label& label, float scale = 1) {
     return createFightEffect(label, {.scale = scale, .center = true, .fire = false});
 }
-inline FightEffect createNoScrollFightNum(Label& label, float scale = 1) { return createFightEffect(label, {.scale = scale, .fire = false, .scrolls = false}); }
+inline FightEffect createNoScrollFightNum(Label& label, float scale = 1) {
+    return createFightEffect(label, {.scale = scale, .fire = false, .scrolls = false});
+}

@@ -15,7 +15,8 @@ static constexpr float spread = 70, iconSize = 56;
 FlightLooks& flightLooks() { return kept().get<FlightLooks>(typeNumber<FlightLooks>(), [] { return FlightLooks(); }); }
 
 static Ref<Image> picture(const std::string& look) {
-    auto made = look.find('/') == look.npos ? Image::createWithFrame("flying", look) : Image::createWithFile("flying", look);
+    bool file = look.find('/') != look.npos;
+    auto made = file ? Image::createWithFile("flying", look) : Image::createWithFrame("flying", look);
     made->setAnchorPoint(0.5f, 0.5f);
     return made;
 }
@@ -54,12 +55,14 @@ void flyEffectToMainPlayer(Ref<DisplayObject> node, Call<void()> onEnd) {
 
 static void scatter(const std::string& look, Vec2 from, DisplayObject& to) {
     for (int i = 0; i < handful; ++i) {
-        auto one = placed(picture(look), from + Vec2{float(dice().fraction() - 0.5) * spread * 2, float(dice().fraction() - 0.5) * spread});
-        one->setOpacity(0);
-        one->runAction(engine::sequence(engine::delay(0.05f * float(i)), engine::fadeIn(0.1f), engine::call([one = one.get(), target = WeakRef<DisplayObject>(&to)] {
+        Vec2 aside{float(dice().fraction() - 0.5) * spread * 2, float(dice().fraction() - 0.5) * spread};
+        auto one = placed(picture(look), from + aside);
+        auto fly = [one = one.get(), target = WeakRef<DisplayObject>(&to)] {
             if (target) flyEffectToTarget(*target.get(), one);
             else fadeOutAndRemoveSelf(*one, 0.1f);
-        })));
+        };
+        one->setOpacity(0);
+        one->runAction(engine::sequence(engine::delay(0.05f * float(i)), engine::fadeIn(0.1f), engine::call(fly)));
     }
 }
 

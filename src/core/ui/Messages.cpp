@@ -11,9 +11,10 @@
 using namespace engine;
 
 static constexpr float lineHeight = 44, lineGap = 4, softEnds = 80;
-static constexpr Color dark{36, 18, 31, 255}, jade{143, 227, 181, 255};
+static constexpr Color dark{36, 18, 31, 255}, light{248, 236, 212, 255}, jade{143, 227, 181, 255};
 
-void showLine(Control& layer, std::vector<WeakRef<Control>>& shown, Ref<DisplayObject> text, std::string name, const MessageLines& lines) {
+void showLine(Control& layer, std::vector<WeakRef<Control>>& shown, Ref<DisplayObject> text, std::string name,
+              const MessageLines& lines) {
     std::erase_if(shown, [](auto& line) { return !line; });
     if (shown.size() >= lines.most) {
         shown.front()->clear();
@@ -73,8 +74,12 @@ static void rise(DisplayObject& node, const std::string& text, Color color, Vec2
     label->runAction(sequence(delay(0.9f), fadeOut(0.3f), removeSelf()));
 }
 
-void showMsgOnNode(const std::string& text, DisplayObject& node) { rise(node, text, {248, 236, 212, 255}, node.innerPoint(0.5f, 0.5f)); }
-void showPowerUp(DisplayObject& node, std::int64_t by) { rise(node, "+" + std::to_string(by), jade, node.innerPoint(1, 0.5f) + Vec2{30, 0}); }
+void showMsgOnNode(const std::string& text, DisplayObject& node) { rise(node, text, light, node.innerPoint(0.5f, 0.5f)); }
+
+void showPowerUp(DisplayObject& node, std::int64_t by) {
+    rise(node, "+" + std::to_string(by), jade, node.innerPoint(1, 0.5f) + Vec2{30, 0});
+}
+
 void createFlyAddNumAction(Label& label, std::int64_t number) {
     rise(label, "+" + std::to_string(number), jade, label.innerPoint(0.5f, 1));
 }
@@ -86,5 +91,6 @@ void artWordScaleInEffect(DisplayObject& node, std::string_view word) {
     picture->setScale(2.2f);
     picture->setOpacity(0);
     picture->runAction(fadeIn(0.12f));
-    picture->runAction(sequence(eased(Ease::backOut, scaleTo(0.25f, 1)), delay(0.7f), together({fadeOut(0.25f), moveBy(0.25f, {0, 30})}), removeSelf()));
+    picture->runAction(sequence(eased(Ease::backOut, scaleTo(0.25f, 1)), delay(0.7f),
+                                together({fadeOut(0.25f), moveBy(0.25f, {0, 30})}), removeSelf()));
 }

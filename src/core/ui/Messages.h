@@ -17,4 +17,5 @@ struct MessageLines {
     float seconds = 1.6f;
     std::size_t most = 5;
 };
-void showLine(Control& layer, std::vector<WeakRef<Control>>& shown, Ref<DisplayObject> text, std::string name, const MessageLines&);
+void showLine(Control& layer, std::vector<WeakRef<Control>>& shown, Ref<DisplayObject> text, std::string name,
+              const MessageLines&);

@@ -18,8 +18,8 @@ static Ref<Action> atEnd(Call<void()> run) { return call([run] { if (run) run();
 void runMoveListItemAction(DisplayObject& row, int number, Call<void()> onEnd) {
     row.setOpacity(0);
     row.setScaleX(0.94f);
-    row.runAction(sequence(delay(rowStep * float(number)),
-                           together({fadeIn(rowSeconds), eased(Ease::sineOut, scaleTo(rowSeconds, 1, row.getScaleY()))}), atEnd(onEnd)));
+    auto grow = eased(Ease::sineOut, scaleTo(rowSeconds, 1, row.getScaleY()));
+    row.runAction(sequence(delay(rowStep * float(number)), together({fadeIn(rowSeconds), grow}), atEnd(onEnd)));
 }
 
 void actItemShowWithDelay_FadeTo(DisplayObject& node, int order, float step, float seconds) {
@@ -27,7 +27,9 @@ void actItemShowWithDelay_FadeTo(DisplayObject& node, int order, float step, flo
     node.runAction(sequence(delay(float(order) * step), fadeIn(seconds)));
 }
 
-void fadeOutAndRemoveSelf(DisplayObject& node, float seconds) { node.runAction(sequence(fadeOut(seconds), removeSelf())); }
+void fadeOutAndRemoveSelf(DisplayObject& node, float seconds) {
+    node.runAction(sequence(fadeOut(seconds), removeSelf()));
+}
 
 void traceAction(DisplayObject& panel, bool show, float width, Vec2 home, bool animated) {
     Motions& motions = panel.ext<Motions>();
@@ -87,7 +89,8 @@ void bubbleClick(DisplayObject& node, Call<void()> onEnd) {
 }
 
 void trembleAction(DisplayObject& node, int times) {
-    node.runAction(repeat(sequence(rotateBy(0.05f, 10), rotateBy(0.1f, -20), rotateBy(0.1f, 16), rotateBy(0.05f, -6)), times));
+    auto shake = sequence(rotateBy(0.05f, 10), rotateBy(0.1f, -20), rotateBy(0.1f, 16), rotateBy(0.05f, -6));
+    node.runAction(repeat(shake, times));
 }
 
 // ---- cards
@@ -96,8 +99,11 @@ void showRandomReshuffleAct2(const Cards& cards, float moveTime, float delayTime
     if (cards.empty()) return;
     std::vector<Vec2> places;
     Vec2 middle;
-    for (auto& card : cards) places.push_back(card->getPosition()), middle += card->getPosition() * (1 / float(cards.size()));
-    for (std::size_t i = places.size(); i > 1; --i) std::swap(places[i - 1], places[std::size_t(dice().between(0, int(i) - 1))]);
+    for (auto& card : cards) {
+        places.push_back(card->getPosition());
+        middle += card->getPosition() / float(cards.size());
+    }
+    for (int i = int(places.size()) - 1; i > 0; --i) std::swap(places[std::size_t(i)], places[std::size_t(dice().between(0, i))]);
     for (std::size_t i = 0; i < cards.size(); ++i) {
         cards[i]->runAction(sequence(eased(Ease::sineIn, moveTo(moveTime, middle)), delay(delayTime),
                                      eased(Ease::sineOut, moveTo(moveTime, places[i]))));
@@ -108,13 +114,16 @@ void showCardFlipXAct(const Cards& cards, float moveTime, Call<void(DisplayObjec
     for (auto& card : cards) {
         DisplayObject& node = *card;
         float across = node.getScaleX(), up = node.getScaleY();
-        node.runAction(sequence(scaleTo(moveTime / 2, 0, up), call([edgeOn, &node] { edgeOn(node); }), scaleTo(moveTime / 2, across, up)));
+        node.runAction(sequence(scaleTo(moveTime / 2, 0, up), call([edgeOn, &node] { edgeOn(node); }),
+                                scaleTo(moveTime / 2, across, up)));
     }
 }
 
 // ---- flights
 
-static void nameApart(DisplayObject& node) { node.setName("passing" + std::to_string(reinterpret_cast<std::uintptr_t>(&node))); }
+static void nameApart(DisplayObject& node) {
+    node.setName("passing" + std::to_string(reinterpret_cast<std::uintptr_t>(&node)));
+}
 
 void addPassing(Control& layer, const Ref<DisplayObject>& node, Vec2 at, int z) {
     nameApart(*node);
@@ -129,8 +138,8 @@ void flyTo(Ref<DisplayObject> node, Vec2 to, Call<void()> onEnd) {
     else over.addChild(node);
     Vec2 from = node->getPosition(), end = over.convertToNodeSpace(to);
     Vec2 way = end - from, rise{0, 60 + std::abs(way.x) * 0.15f};
-    node->runAction(sequence(eased(Ease::sineIn, bezierTo(flightSeconds, from + way * 0.2f + rise, from + way * 0.7f + rise, end)),
-                             atEnd(std::move(onEnd)), removeSelf()));
+    auto fly = bezierTo(flightSeconds, from + way * 0.2f + rise, from + way * 0.7f + rise, end);
+    node->runAction(sequence(eased(Ease::sineIn, fly), atEnd(std::move(onEnd)), removeSelf()));
     node->runAction(sequence(delay(flightSeconds * 0.6f), scaleTo(flightSeconds * 0.4f, node->getScale() * 0.5f)));
 }
 

@@ -50,7 +50,8 @@ void ChatLabel::setString(const std::string& markup) {
     _text->setPosition(sides, ends);
 }
 
-Ref<ChatLabel> createChatLabelWithRichText(const std::string& markup, float fontSize, Color color, int charactersALine) {
+Ref<ChatLabel> createChatLabelWithRichText(const std::string& markup, float fontSize, Color color,
+                                           int charactersALine) {
     auto label = create<ChatLabel>();
     label->touchEnabled = false;
     label->setAnchorPoint(0.5f, 0);
@@ -74,7 +75,8 @@ void fitGround(DisplayObject& ground, Size parent) {
 
 float getBgFullScreenScale(const DisplayObject& picture) {
     Size size = picture.getContentSize();
-    return size.width > 0 && size.height > 0 ? std::max(stage().width() / size.width, stage().height() / size.height) : 1;
+    if (size.width <= 0 || size.height <= 0) return 1;
+    return std::max(stage().width() / size.width, stage().height() / size.height);
 }
 
 // ---- countdown
@@ -89,7 +91,8 @@ void setCountdown(DisplayObject& node, int seconds, Call<void(int)> onTick) {
     stopCountDown(node);
     seconds = std::max(0, seconds);
     if (seconds > 0) {
-        node.ext<NodeCountdown>().timer = node.addTimer([onTick, left = seconds]() mutable { onTick(--left); }, 1, seconds);
+        auto tick = [onTick, left = seconds]() mutable { onTick(--left); };
+        node.ext<NodeCountdown>().timer = node.addTimer(tick, 1, seconds);
     }
     onTick(seconds);
 }

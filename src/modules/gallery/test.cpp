@@ -18,7 +18,8 @@ struct GalleryTest : testing::Test {
 
 TEST_F(GalleryTest, PagesTurnAndGroupsOpen) {
     uiManager().openUI(Screen::GalleryBigUI, "turn");
-    hand.run("wait 0.5; tap page:turn/btnNext; wait 0.5; tap page:turn/btnNext; wait 0.5; tap page:turn/btnBack; wait 0.5");
+    hand.wait(0.5);
+    for (const char* button : {"btnNext", "btnNext", "btnBack"}) hand.tap(std::string("page:turn/") + button), hand.wait(0.5);
     EXPECT_EQ(text("page:turn/number"), "2 / 5");
     hand.drag("700,360", "400,360", 0.1);
     hand.wait(0.5);
@@ -36,14 +37,16 @@ TEST_F(GalleryTest, ADressedFigureActsAndGainsFly) {
     uiManager().openUI(Screen::GalleryBigUI, "figure");
     hand.run("wait 0.5; tap page:figure/btnEffect; tap page:figure/btnEffect; wait 2");
     EXPECT_EQ(text("page:figure/ground/power"), "131132");
-    for (const char* button : {"btnDress", "btnTurn", "btnMsg", "btnMsg", "btnCenter", "btnWord", "btnFly", "btnFly", "btnShuffle"}) {
+    for (const char* button :
+         {"btnDress", "btnTurn", "btnMsg", "btnMsg", "btnCenter", "btnWord", "btnFly", "btnFly", "btnShuffle"}) {
         hand.tap(std::string("page:figure/") + button);
     }
     hand.run("wait 2; tap page:figure/btnFlip; wait 1");
     EXPECT_FALSE(hand.find("page:figure/cards/card1/face").isVisible());
     hand.run("wait 3");
     EXPECT_EQ(mainScene().uiEffectLayer().getChildrenCount() + mainScene().messageLayer().getChildrenCount(), 0);
-    hand.run("tap page:figure/btnMenu; wait 0.3; tap PlayerMenuUI/content/infoCon/closeBtn; wait 0.3; tap top/close; wait 1");
+    hand.run("tap page:figure/btnMenu; wait 0.3; tap PlayerMenuUI/content/infoCon/closeBtn; wait 0.3");
+    hand.run("tap top/close; wait 1");
     EXPECT_EQ(uiManager().getTopUIName(), "");
 }
 

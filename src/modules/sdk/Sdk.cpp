@@ -2,6 +2,7 @@
 
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/dialogs/PlayerMenuUI.h"
 #include "core/utils/Common.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/sdk/SdkInfo.h"
@@ -41,4 +42,8 @@ static const Feature sdk{"sdk", [](Client& client) {
     guarded("sdk", [] { Sdk::init(); });
     client.hear(onFrame);
     client.hear(onPlayerDataUpdate);
+    playerDeed(PlayerMenu::CopyName, [](const PlayerMenuData& player) {
+        SdkUtil::setClipboard(player.playerName);
+        commonUI().showCenterMsg("已复制名字");
+    });
 }};

@@ -54,7 +54,8 @@ void GalleryBarPage::build() {
     static constexpr std::pair<const char*, const char*> looks[] = {
         {"", "原色"}, {SHADER_TYPE_GRAY, "灰"}, {SHADER_TYPE_FROZEN, "冰冻"}, {SHADER_TYPE_ICE, "寒冰"},
         {SHADER_TYPE_POISON, "中毒"}, {SHADER_TYPE_STONE, "石化"}, {SHADER_TYPE_BANISH, "放逐"}, {SHADER_TYPE_RELIEF, "浮雕"},
-        {SHADER_TYPE_NEGATIVE, "反相"}, {SHADER_TYPE_BLACKWHITE, "黑白"}, {SHADER_TYPE_HIGHLIGHT, "高亮"}, {SHADER_TYPE_RED, "受击"}};
+        {SHADER_TYPE_NEGATIVE, "反相"}, {SHADER_TYPE_BLACKWHITE, "黑白"}, {SHADER_TYPE_HIGHLIGHT, "高亮"},
+        {SHADER_TYPE_RED, "受击"}};
     for (int i = 0; auto [program, name] : looks) {
         auto* shade = static_cast<Control*>(shades->getChild("shade" + std::to_string(++i)));
         nameIn(*shade).setString(name);
@@ -73,7 +74,8 @@ void GalleryBarPage::change(double by) {
 std::vector<TabCnf> GalleryBigUI::getTabList() {
     return {{.pageName = "turn", .tabName = "翻页", .page = pageKind<GalleryTurnPage>("gallery/GalleryTurnPageSkin")},
             {.pageName = "bar", .tabName = "进度", .page = pageKind<GalleryBarPage>("gallery/GalleryBarPageSkin")},
-            {.pageName = "figure", .tabName = "人物", .page = pageKind<GalleryFigurePage>("gallery/GalleryFigurePageSkin")}};
+            {.pageName = "figure", .tabName = "人物",
+             .page = pageKind<GalleryFigurePage>("gallery/GalleryFigurePageSkin")}};
 }
 
 void GallerySinglePage::build() {
@@ -81,10 +83,12 @@ void GallerySinglePage::build() {
 }
 
 WindowData GallerySingleUI::getWindowData() {
-    return {.page = pageKind<GallerySinglePage>("gallery/GallerySinglePageSkin"), .name = "单页窗口", .coinList = {"fame", "honor"}, .bg = {}};
+    return {.page = pageKind<GallerySinglePage>("gallery/GallerySinglePageSkin"), .name = "单页窗口",
+            .coinList = {"fame", "honor"}, .bg = {}};
 }
 
 std::vector<TabInfo> GalleryWeekUI::getTabInfos() {
     return {{.key = "list", .name = "列表", .page = pageKind<GalleryListPage>("gallery/GalleryListPageSkin")},
-            {.key = "text", .name = "文字", .page = pageKind<GalleryTextPage>("gallery/GalleryTextPageSkin"), .isRed = [] { return true; }}};
+            {.key = "text", .name = "文字", .page = pageKind<GalleryTextPage>("gallery/GalleryTextPageSkin"),
+             .isRed = [] { return true; }}};
 }

@@ -11,7 +11,8 @@
 void GalleryFigurePage::dress() {
     static constexpr int dresses[] = {21010001, 21010002, 21010003, 21010010, 21010011};
     std::size_t next = dress_++;
-    figure_->updateFigure(dresses[next % std::size(dresses)], 10001 + int(next % 2), next % 3 == 2 ? 0 : 10001 + int(next % 4));
+    int wing = next % 3 == 2 ? 0 : 10001 + int(next % 4);
+    figure_->updateFigure(dresses[next % std::size(dresses)], 10001 + int(next % 2), wing);
 }
 
 void GalleryFigurePage::build() {

@@ -19,8 +19,9 @@ private:
     Child<Control> ground{this, "ground"};
     Child<Label> power{this, "ground/power"};
     Child<Button> btnDress{this, "btnDress"}, btnTurn{this, "btnTurn"}, btnEffect{this, "btnEffect"};
-    Child<Button> btnMsg{this, "btnMsg"}, btnCenter{this, "btnCenter"}, btnWord{this, "btnWord"}, btnFly{this, "btnFly"};
-    Child<Button> btnMenu{this, "btnMenu"}, btnWays{this, "btnWays"}, btnShuffle{this, "btnShuffle"}, btnFlip{this, "btnFlip"};
+    Child<Button> btnMsg{this, "btnMsg"}, btnCenter{this, "btnCenter"}, btnWord{this, "btnWord"};
+    Child<Button> btnFly{this, "btnFly"}, btnMenu{this, "btnMenu"}, btnWays{this, "btnWays"};
+    Child<Button> btnShuffle{this, "btnShuffle"}, btnFlip{this, "btnFlip"};
     Ref<FigureShow> figure_;
     FightEffect fight_;
     std::size_t dress_ = 0, effect_ = 0;
