@@ -34,8 +34,13 @@ void CommonUI::setMark(Control& node, const char* name, const char* frame, bool 
     mark->setPosition(size.width + at.x, size.height + at.y);
 }
 
-void CommonUI::setRedDot(Control& node, bool on, float dx, float dy) { setMark(node, "redDot", "dot", on, {dx - 6, dy - 6}); }
-void CommonUI::showDoubleAwardIcon(Control& node, bool on) { setMark(node, "doubleAward", "sign.double", on, {-18, -8}); }
+void CommonUI::setRedDot(Control& node, bool on, float dx, float dy) {
+    setMark(node, "redDot", "dot", on, {dx - 6, dy - 6});
+}
+
+void CommonUI::showDoubleAwardIcon(Control& node, bool on) {
+    setMark(node, "doubleAward", "sign.double", on, {-18, -8});
+}
 
 // ---- the currency bar
 

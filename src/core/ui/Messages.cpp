@@ -74,7 +74,9 @@ static void rise(DisplayObject& node, const std::string& text, Color color, Vec2
     label->runAction(sequence(delay(0.9f), fadeOut(0.3f), removeSelf()));
 }
 
-void showMsgOnNode(const std::string& text, DisplayObject& node) { rise(node, text, light, node.innerPoint(0.5f, 0.5f)); }
+void showMsgOnNode(const std::string& text, DisplayObject& node) {
+    rise(node, text, light, node.innerPoint(0.5f, 0.5f));
+}
 
 void showPowerUp(DisplayObject& node, std::int64_t by) {
     rise(node, "+" + std::to_string(by), jade, node.innerPoint(1, 0.5f) + Vec2{30, 0});

@@ -103,7 +103,9 @@ void showRandomReshuffleAct2(const Cards& cards, float moveTime, float delayTime
         places.push_back(card->getPosition());
         middle += card->getPosition() / float(cards.size());
     }
-    for (int i = int(places.size()) - 1; i > 0; --i) std::swap(places[std::size_t(i)], places[std::size_t(dice().between(0, i))]);
+    for (std::size_t i = places.size() - 1; i > 0; --i) {
+        std::swap(places[i], places[std::size_t(dice().between(0, int(i)))]);
+    }
     for (std::size_t i = 0; i < cards.size(); ++i) {
         cards[i]->runAction(sequence(eased(Ease::sineIn, moveTo(moveTime, middle)), delay(delayTime),
                                      eased(Ease::sineOut, moveTo(moveTime, places[i]))));
@@ -144,5 +146,8 @@ void flyTo(Ref<DisplayObject> node, Vec2 to, Call<void()> onEnd) {
 }
 
 void flyEffectToTarget(DisplayObject& target, Ref<DisplayObject> node, Call<void()> onEnd) {
-    flyTo(std::move(node), target.convertToWorldSpace(target.innerPoint(0.5f, 0.5f)), std::move(onEnd));
+    flyTo(std::move(node), target.convertToWorldSpace(target.innerPoint(0.5f, 0.5f)),
+          [target = WeakRef<DisplayObject>(&target), end = std::move(onEnd)] {
+              if (target && end) end();
+          });
 }

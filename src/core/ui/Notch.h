@@ -11,7 +11,7 @@ void setNotch(Notch side);                              // tells Event::IosOrien
 
 struct NotchNode {
     DisplayObject* node;
-    struct { float x1 = 0, x2 = 0, y1 = 0, y2 = 0; } offset = {};      // further: 1 with the notch at the left, 2 at the right
+    struct { float x1 = 0, x2 = 0, y1 = 0, y2 = 0; } offset = {};      // further: 1 with the notch left, 2 right
 };
 
 // Nodes at the window's left edge, and at its right one. Again with each change; a node keeps what else has moved it.

@@ -19,7 +19,10 @@ struct GalleryTest : testing::Test {
 TEST_F(GalleryTest, PagesTurnAndGroupsOpen) {
     uiManager().openUI(Screen::GalleryBigUI, "turn");
     hand.wait(0.5);
-    for (const char* button : {"btnNext", "btnNext", "btnBack"}) hand.tap(std::string("page:turn/") + button), hand.wait(0.5);
+    for (const char* button : {"btnNext", "btnNext", "btnBack"}) {
+        hand.tap(std::string("page:turn/") + button);
+        hand.wait(0.5);
+    }
     EXPECT_EQ(text("page:turn/number"), "2 / 5");
     hand.drag("700,360", "400,360", 0.1);
     hand.wait(0.5);
