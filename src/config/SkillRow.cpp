@@ -3,3 +3,4 @@
 #include "core/utils/TableLoader.h"
 
 TABLE(skill, SkillRow)
+TABLE(commoncd, SkillGroupRow)

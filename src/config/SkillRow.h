@@ -12,4 +12,12 @@ struct SkillRow {
     int gcd = 0;                            // the group that cools down with it; 0: none
     RECORD(id, name, icon, carrer, pos, cd, gcd)
 };
-namespace conf { const Table<SkillRow>& skill(); }
+struct SkillGroupRow {                      // skills that cool down together
+    int id = 0;
+    int cd = 0;                             // milliseconds
+    RECORD(id, cd)
+};
+namespace conf {
+const Table<SkillRow>& skill();
+const Table<SkillGroupRow>& commoncd();
+}

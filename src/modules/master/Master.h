@@ -7,6 +7,8 @@
 struct LoginState;                      // modules/master/LoginState.h
 struct ServerDirectory;
 struct PlayerData;                      // protocol/PlayerProtocol.h
+class BuffBook;
+class SkillBook;
 class WebLogic;                         // modules/master/WebLogic.h
 
 namespace Event {
@@ -19,6 +21,8 @@ public:
     LoginState& login();
     ServerDirectory& servers();
     PlayerData& attributes();
+    BuffBook& buffs();                  // modules/master/BuffBook.h
+    SkillBook& skills();                // modules/master/SkillBook.h
 
     // Calendar days; the first one is 1.
     int getOpenDays();                  // since the server opened

@@ -16,6 +16,11 @@ enum LoginStep {
     LOGIN_STEP_CONNECT, LOGIN_STEP_ENTER_CREATE, LOGIN_STEP_CREATE, LOGIN_STEP_ENTER_GAME_FIRST, LOGIN_STEP_ENTER_GAME,
 };
 
+// Where a skill lies: the attack buttons, the inner art, and the halos, of which one shines.
+enum SkillPos { SKILL_POS_1 = 1, SKILL_POS_2, SKILL_POS_3, SKILL_POS_4, SKILL_POS_XINFA, SKILL_POS_ROMO_1, SKILL_POS_ROMO_2,
+                SKILL_POS_ROMO_3, SKILL_POS_ROMO = SKILL_POS_ROMO_1 };
+enum SkillCarrer { SKILL_CARRER_MAN = 1, SKILL_CARRER_WOMAN = 2 };      // 0: everybody's
+
 // Seconds.
 constexpr double LOGIN_TIMEOUT = 30;            // from the start button to the character, and from there into the game
 constexpr double LOGIN_WAIT_SHIW_TIME = 1;      // before the waiting indicator shows

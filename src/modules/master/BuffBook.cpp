@@ -1,0 +1,49 @@
+#include "modules/master/BuffBook.h"
+
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "modules/master/Master.h"
+
+BuffBook& Master::buffs() { return moduleInfo<BuffBook>(); }
+
+const BuffData* BuffBook::getBuffInfoByBuffId(int buffId) const {
+    auto found = std::ranges::find(buffs_, buffId, &BuffData::buffId);
+    return found == buffs_.end() ? nullptr : &*found;
+}
+
+void BuffBook::initBuffList(std::vector<BuffData> list) {
+    buffs_ = std::move(list);
+    eventBus().dispatch(Event::BuffRefresh{});
+}
+
+void BuffBook::updateBuff(const BuffData& update) {
+    auto latest = std::find_if(buffs_.rbegin(), buffs_.rend(), [&](const BuffData& buff) {
+        return buff.buffId == update.buffId && buff.attackerId == update.attackerId;
+    });
+    if (latest == buffs_.rend()) return;
+    std::copy_n(update.valueList.begin(), std::min(update.valueList.size(), latest->valueList.size()), latest->valueList.begin());
+    latest->activeTime = update.activeTime;
+    eventBus().dispatch(Event::BuffRefresh{});
+}
+
+void BuffBook::addBuff(const BuffData& buff) {
+    buffs_.push_back(buff);
+    eventBus().dispatch(Event::BuffRefresh{buff.buffId});
+}
+
+void BuffBook::removeBuff(int buffId, ActorId attackerId) {
+    std::erase_if(buffs_, [&](const BuffData& buff) { return buff.buffId == buffId && buff.attackerId == attackerId; });
+    eventBus().dispatch(Event::BuffRefresh{});
+}
+
+static void onSCPlayerBuffData(const SC_PLAYER_BUFF_DATA& packet) { master().buffs().initBuffList(packet.list); }
+static void onSCPlayerUpdateBuff(const SC_PLAYER_UPDATE_BUFF& packet) { master().buffs().updateBuff(packet.buff); }
+static void onSCPlayerAddBuff(const SC_PLAYER_ADD_BUFF& packet) { master().buffs().addBuff(packet.buff); }
+static void onSCPlayerRemoveBuff(const SC_PLAYER_REMOVE_BUFF& packet) { master().buffs().removeBuff(packet.buffId, packet.attackerId); }
+
+static const Feature buffs{"buffs", [](Client& client) {
+    client.on(onSCPlayerBuffData);
+    client.on(onSCPlayerUpdateBuff);
+    client.on(onSCPlayerAddBuff);
+    client.on(onSCPlayerRemoveBuff);
+}};

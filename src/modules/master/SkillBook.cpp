@@ -1,0 +1,175 @@
+#include "modules/master/SkillBook.h"
+
+#include "config/SkillRow.h"
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/utils/Lang.h"
+#include "modules/master/Master.h"
+#include "modules/master/MasterDefine.h"
+#include "platform/engine/Store.h"
+#include "protocol/LoginProtocol.h"
+
+static constexpr double cdStep = 0.05;                  // seconds between two looks at the cool-downs
+static constexpr int withoutCd[] = {1, 6};              // the plain blows
+
+SkillBook& Master::skills() { return moduleInfo<SkillBook>(); }
+
+static const SkillRow& rowOf(int skillId) {
+    static const SkillRow none;
+    const SkillRow* row = conf::skill().find(skillId);
+    if (!row) warnOnce("error! nofound skillId=" + std::to_string(skillId) + ", in skill config");
+    return row ? *row : none;
+}
+
+static double groupCd(int group) {
+    const SkillGroupRow* row = conf::commoncd().find(group);
+    if (!row) warnOnce("error! nofound skillPublicCdId=" + std::to_string(group) + ", in skill public cd config");
+    return row ? row->cd / 1000.0 : 0;
+}
+
+// ---- what the player can do
+
+void SkillBook::setSkillList(const std::vector<SkillData>& list) {
+    skillList.clear();
+    skillPosList.clear();
+    skillPublicCdList.clear();
+    for (const SkillData& skill : list) {
+        const SkillRow& row = rowOf(skill.skillId);
+        double left = skill.cd / 1000.0, passed = row.cd / 1000.0 - left;
+        skillList[skill.skillId] = {skill.skillLevel, skill.skillExp, left};
+        if (row.pos) skillPosList[row.pos] = skill.skillId;
+        if (row.gcd) skillPublicCdList[row.gcd] = std::max(skillPublicCdList[row.gcd], groupCd(row.gcd) - passed);
+    }
+    updateDefaultHaloSkill();
+    skillCdDirty_ = true;
+}
+
+void SkillBook::setSkillInfo(int skillId, int level, int exp) {
+    auto [skill, isNew] = skillList.try_emplace(skillId);
+    skill->second.skillLevel = level;
+    skill->second.skillExp = exp;
+    if (!isNew) return;
+    const SkillRow& row = rowOf(skillId);
+    if (row.pos) skillPosList[row.pos] = skillId;
+    if (row.gcd) skillPublicCdList.try_emplace(row.gcd);
+    updateDefaultHaloSkill();
+}
+
+// ---- cool-downs
+
+bool SkillBook::isSkillCd(int skillId) const {
+    auto skill = skillList.find(skillId);
+    if (skill == skillList.end() || skill->second.cd > 0) return true;
+    auto group = skillPublicCdList.find(rowOf(skillId).gcd);
+    return group != skillPublicCdList.end() && group->second > 0;
+}
+
+void SkillBook::setSkillCd(int skillId) {
+    auto skill = skillList.find(skillId);
+    if (skill == skillList.end() || std::ranges::find(withoutCd, skillId) != std::end(withoutCd)) return;
+    const SkillRow& row = rowOf(skillId);
+    skill->second.cd = row.cd / 1000.0;
+    if (row.gcd) skillPublicCdList[row.gcd] = groupCd(row.gcd);
+    skillCdDirty_ = true;
+}
+
+void SkillBook::onCdFrame(double seconds) {
+    if (!skillCdDirty_) return;
+    skillCdDirty_ = false;
+    auto pass = [&](double& left) {
+        left = std::max(left - seconds, 0.0);
+        skillCdDirty_ |= left > 0;
+    };
+    for (auto& [id, skill] : skillList) pass(skill.cd);
+    for (auto& [group, left] : skillPublicCdList) pass(left);
+    eventBus().dispatch(Event::SkillCdUpdate{});
+}
+
+// ---- the halo
+
+static std::string haloKey() { return std::to_string(std::int64_t(master().attributes().playerId)) + "_haloSkill"; }
+
+int SkillBook::getHaloSkillOpenNum() const {
+    return int(skillPosList.count(SKILL_POS_ROMO_1) + skillPosList.count(SKILL_POS_ROMO_2) + skillPosList.count(SKILL_POS_ROMO_3));
+}
+
+void SkillBook::saveHaloSkillId(int skillId) const {
+    store().setInteger(haloKey(), skillId);
+    store().flush();
+}
+
+void SkillBook::updateDefaultHaloSkill() {
+    int before = int(store().getInteger(haloKey()));
+    if (skillList.contains(before)) curHaloSkillId = before;
+    if (curHaloSkillId) return;
+    for (int position : {SKILL_POS_ROMO_1, SKILL_POS_ROMO_2, SKILL_POS_ROMO_3}) {
+        auto skill = skillPosList.find(position);
+        if (skill != skillPosList.end()) return network().sendMsg(CS_PLAYER_HALO_SKILL{skill->second});
+    }
+}
+
+int getSkillIdWithPos(int position, int sex) {
+    int other = sex == SEX_MAN ? SKILL_CARRER_WOMAN : SKILL_CARRER_MAN, least = 0;
+    for (const SkillRow& row : conf::skill().rows()) {
+        if (row.pos == position && row.carrer != other && (!least || row.id < least)) least = row.id;
+    }
+    if (!least) warnOnce("error!nofound skillId, pos=" + std::to_string(position) + ", sex=" + std::to_string(sex));
+    return least;
+}
+std::string getSkillIconRes(int skillId) { return "skill" + rowOf(skillId).icon; }
+std::string getSkillRoundIconRes(int skillId) { return getSkillIconRes(skillId) + "_02"; }
+
+// ---- packets
+
+static void onSCPlayerSkillList(const SC_PLAYER_SKILL_LIST& packet) {
+    master().skills().setSkillList(packet.list);
+    eventBus().dispatch(Event::RoleSkillInit{});
+}
+
+static void onSCPlayerUpdateSkill(const SC_PLAYER_UPDATE_SKILL& packet) {
+    SkillBook& skills = master().skills();
+    const SkillRow& row = rowOf(packet.skillId);
+    auto held = skills.skillList.find(packet.skillId);
+    Skill before = held == skills.skillList.end() ? Skill{} : held->second;
+    bool isNewSkill = held == skills.skillList.end() && !skills.skillPosList.contains(row.pos);
+    skills.setSkillInfo(packet.skillId, packet.level, packet.exp);
+    if (!before.skillLevel) commonUI().showCenterMsg(lang(6007, row.name));
+    else if (before.skillLevel < packet.level) commonUI().showCenterMsg(lang(37003, row.name, packet.level));
+    eventBus().dispatch(Event::RoleSkillUpdate{packet.skillId, before.skillLevel, before.skillExp, isNewSkill});
+}
+
+static void onSCPlayerHaloSkill(const SC_PLAYER_HALO_SKILL& packet) {
+    SkillBook& skills = master().skills();
+    if (packet.skillId == skills.curHaloSkillId) return;
+    skills.saveHaloSkillId(packet.skillId);
+    int before = std::exchange(skills.curHaloSkillId, packet.skillId);
+    eventBus().dispatch(Event::HaloSkillUpdate{before, before == 0});
+    if (before) commonUI().showCenterMsg(lang(70319, rowOf(packet.skillId).name));
+}
+
+static void onSCPlayerUpdateSkillBuff(const SC_PLAYER_UPDATE_SKILL_BUFF& packet) {
+    master().skills().warSkillList[packet.skillId] = packet.level;
+    eventBus().dispatch(Event::WarSkillUpdate{packet.skillId, packet.level});
+}
+
+static void onSCPlayerDeleteSkilBuff(const SC_PLAYER_DELETE_SKIL_BUFF& packet) {
+    master().skills().warSkillList.erase(packet.skillId);
+    eventBus().dispatch(Event::WarSkillUpdate{packet.skillId, 0});
+}
+
+struct SkillClock { double passed = 0; };
+
+static void onStageFrame(const Event::Frame& frame) {
+    double& passed = kept().get<SkillClock>(typeNumber<SkillClock>(), [] { return SkillClock(); }).passed;
+    passed += frame.delay;
+    if (passed > cdStep) master().skills().onCdFrame(std::exchange(passed, 0));
+}
+
+static const Feature skills{"skills", [](Client& client) {
+    client.on(onSCPlayerSkillList);
+    client.on(onSCPlayerUpdateSkill);
+    client.on(onSCPlayerHaloSkill);
+    client.on(onSCPlayerUpdateSkillBuff);
+    client.on(onSCPlayerDeleteSkilBuff);
+    client.hear(onStageFrame);
+}};

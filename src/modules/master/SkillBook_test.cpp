@@ -1,0 +1,39 @@
+#include "modules/master/BuffBook.h"
+#include "modules/master/Master.h"
+#include "modules/master/SkillBook.h"
+#include "tests/TestClient.h"
+
+// Skills 2 to 5 of the sample content share a group that needs one second; 2 needs six for itself.
+TEST(Skills, CoolDownForThemselvesAndTogether) {
+    TestClient game;
+    game.receive(SC_PLAYER_SKILL_LIST{{{1, 0, 1, 0}, {2, 5500, 1, 0}, {3, 0, 1, 0}}});
+    SkillBook& skills = master().skills();
+    auto ready = [&] {
+        std::string ready;
+        for (int id : {1, 2, 3, 4}) if (!skills.isSkillCd(id)) ready += std::to_string(id);
+        return ready;
+    };
+    EXPECT_EQ(ready(), "1");                            // half a second is left of the group's
+    game.run(0.7);
+    EXPECT_EQ(ready(), "13");
+    game.run(5);
+    EXPECT_EQ(ready(), "123");
+    skills.setSkillCd(1);
+    EXPECT_EQ(ready(), "123");
+    skills.setSkillCd(3);
+    EXPECT_EQ(ready(), "1");
+    game.run(1.2);
+    EXPECT_EQ(ready(), "12");
+}
+
+TEST(Buffs, OfOneKindComeFromSeveral) {
+    TestClient game;
+    auto buff = [](int id, int from, std::int64_t value) { return BuffData{id, ActorId(from), 0, {{UPDATE_ATTACK, value, 1}}}; };
+    game.receive(SC_PLAYER_BUFF_DATA{{buff(7, 1, 10)}});
+    game.receive(SC_PLAYER_ADD_BUFF{buff(7, 2, 20)});
+    game.receive(SC_PLAYER_UPDATE_BUFF{buff(7, 2, 25)});
+    game.receive(SC_PLAYER_UPDATE_BUFF{buff(8, 2, 5)});
+    game.receive(SC_PLAYER_REMOVE_BUFF{7, ActorId(1)});
+    ASSERT_EQ(master().buffs().list().size(), 1u);
+    EXPECT_EQ(master().buffs().getBuffInfoByBuffId(7)->valueList[0].value, 25);
+}

@@ -1,0 +1,34 @@
+// What a new player can do.
+
+#include "config/SkillRow.h"
+#include "core/utils/Tables.h"
+#include "protocol/SkillProtocol.h"
+#include "server/Game.h"
+
+namespace server {
+
+struct Skills {
+    std::vector<SkillData> list;
+    int halo = 0;
+    void begin(Player&) {
+        if (!Tables::exists()) return;                  // a server without a client
+        for (const SkillRow& row : conf::skill().rows()) list.push_back({row.id, 0, 1, 0});
+    }
+    RECORD(list, halo)
+};
+
+static void onCSPlayerHaloSkill(Player& player, const CS_PLAYER_HALO_SKILL& wish) {
+    Skills& skills = player.get<Skills>();
+    if (std::ranges::find(skills.list, wish.skillId, &SkillData::skillId) == skills.list.end()) return;
+    player.send(SC_PLAYER_HALO_SKILL{skills.halo = wish.skillId});
+}
+
+static const Feature skills{"skills", [](Game& game) {
+    game.on(onCSPlayerHaloSkill);
+    game.onEnter([](Player& player) {
+        player.send(SC_PLAYER_SKILL_LIST{player.get<Skills>().list});
+        player.send(SC_PLAYER_BUFF_DATA{});
+    });
+}};
+
+}

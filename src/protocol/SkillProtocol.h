@@ -1,0 +1,66 @@
+#pragma once
+// The main player's skills and buffs: whole lists when the game is entered, then changes.
+
+#include "protocol/PlayerProtocol.h"
+
+struct BuffValue {                      // what it does to an attribute
+    AttrKey type{};
+    std::int64_t value = 0;
+    int valueType = 0;
+    RECORD(type, value, valueType)
+};
+struct BuffData {
+    int buffId = 0;
+    ActorId attackerId{};               // whose it is; one buff may be there from several
+    std::int64_t activeTime = 0;
+    std::vector<BuffValue> valueList;
+    RECORD(buffId, attackerId, activeTime, valueList)
+};
+struct SC_PLAYER_BUFF_DATA {
+    std::vector<BuffData> list;
+    RECORD(list)
+};
+struct SC_PLAYER_UPDATE_BUFF {
+    BuffData buff;
+    RECORD(buff)
+};
+struct SC_PLAYER_ADD_BUFF {
+    BuffData buff;
+    RECORD(buff)
+};
+struct SC_PLAYER_REMOVE_BUFF {
+    int buffId = 0;
+    ActorId attackerId{};
+    RECORD(buffId, attackerId)
+};
+
+struct SkillData {
+    int skillId = 0;
+    int cd = 0;                         // milliseconds left
+    int skillLevel = 0, skillExp = 0;
+    RECORD(skillId, cd, skillLevel, skillExp)
+};
+struct SC_PLAYER_SKILL_LIST {
+    std::vector<SkillData> list;
+    RECORD(list)
+};
+struct SC_PLAYER_UPDATE_SKILL {
+    int skillId = 0, level = 0, exp = 0;
+    RECORD(skillId, level, exp)
+};
+struct CS_PLAYER_HALO_SKILL {
+    int skillId = 0;
+    RECORD(skillId)
+};
+struct SC_PLAYER_HALO_SKILL {
+    int skillId = 0;
+    RECORD(skillId)
+};
+struct SC_PLAYER_UPDATE_SKILL_BUFF {    // lent for the time of a war
+    int skillId = 0, level = 0;
+    RECORD(skillId, level)
+};
+struct SC_PLAYER_DELETE_SKIL_BUFF {
+    int skillId = 0;
+    RECORD(skillId)
+};
