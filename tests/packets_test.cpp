@@ -78,8 +78,7 @@ struct Everything {
 TEST(Codec, ReadsNonsenseAsAnErrorOrAsWhatItIs) {
     std::mt19937 random(4);
     int whole = 0;
-    auto until = std::chrono::steady_clock::now() + std::chrono::milliseconds(200);
-    while (std::chrono::steady_clock::now() < until) {
+    for (int round = 0; round < 5000; ++round) {
         Everything first, second;
         try {
             std::string bytes = randomBytes(random);
