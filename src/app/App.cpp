@@ -68,7 +68,7 @@ void App::start() {
         else if (options_.until == "gallery") uiManager().openUI(Screen::Gallery);
         else uiManager().openUI(Screen::LoginUI, false);
     };
-    if (options_.open.empty() && options_.shot.empty() && options_.until.empty()) {
+    if (options_.open.empty() && options_.shot.empty() && options_.until.empty() && options_.script.empty()) {
         Boot::main(firstScreen);
     } else {                                            // whoever asks for something doesn't wait for the logo
         Boot::start();

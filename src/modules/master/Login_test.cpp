@@ -188,6 +188,18 @@ TEST_P(Stories, EndAsTheyShould) {
     EXPECT_EQ(game.entries, story.entries);
 }
 
+TEST(LoadingScreen, AGateClosesForAMomentAndOpens) {
+    TestGame game;
+    bool behind = false;
+    uiManager().openUI(Screen::LoadingUI, {[&] { behind = true; }, true});
+    game.run(0.2);
+    EXPECT_FALSE(behind);
+    game.run(0.3);
+    EXPECT_TRUE(behind && uiManager().isUIOpened(Screen::LoadingUI));
+    game.run(1);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::LoadingUI));
+}
+
 TEST(Servers, TheLatestOfThisAccountIsChosenAgain) {
     Way game;
     config().SvrList = {{.sid = 3, .name = "三"}, {.sid = 5, .name = "五"}, {.sid = 9, .name = "九"}};

@@ -96,12 +96,15 @@ static void showTip(bool show) {
     DisplayObject* tip = scene->getChild(reloginTips);
     if (tip) tip->setVisible(show);
     if (tip || !show) return;
-    auto sign = EffectManager::createEffectById(reloginTips, reloginEffect);
-    sign->playAnimation(true);
+    auto sign = create<Control>();
+    sign->setName(reloginTips);
+    auto wheel = EffectManager::createEffectById("wheel", reloginEffect);
+    wheel->playAnimation(true);
+    sign->addChild(wheel);
     auto words = Label::createWithText("words", lang(68028), 22);
     words->enableStroke({36, 18, 31, 255}, 2);
     words->setAnchorPoint(0.5f, 0.5f);
-    words->setPosition(0, -64);
+    words->setPosition(0, -56);
     sign->addChild(words);
     scene->addChild(sign, 1);
     sign->moveToCenter(RELOGIN_TIPS_POS.x, RELOGIN_TIPS_POS.y);

@@ -24,6 +24,11 @@ void AccountLoginUI::build() {
     loginButton->onClick = [this] { login(); };
 }
 
+void AccountLoginUI::initLayout() {
+    Panel::initLayout();
+    panel->anchorToRight();                             // below the title's words
+}
+
 void AccountLoginUI::onShow() {
     LoginState& state = master().login();
     if (state.account.empty()) state.account = Servers::loadHistoryAccount();

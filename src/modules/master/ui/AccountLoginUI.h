@@ -14,11 +14,12 @@ public:
 
 private:
     void build() override;
+    void initLayout() override;
     void onHide() override;
     void login();
 
     Child<Label> titel{this, "panel/titel"}, accounttxt{this, "panel/accounttxt"}, logintxt{this, "panel/login/logintxt"};
-    Child<Control> account{this, "panel/account"};
+    Child<Control> panel{this, "panel"}, account{this, "panel/account"};
     Child<Button> loginButton{this, "panel/login"};
     Ref<EditBox> name_;
 };

@@ -46,6 +46,8 @@ void CreatePlayerUI::build() {
 void CreatePlayerUI::initLayout() {
     Panel::initLayout();
     right->anchorToRight();
+    btnClose->anchorToLeftTop();
+    heading->anchorToLeftTop();
     addChild(createBackdrop("bg", "ui/master/CreatePlayerUIBg1.jpg"), -30);
     auto ledge = Image::createWithFile("ledge", "ui/master/CreatePlayerUIBg2.png");
     addChild(ledge, -20);

@@ -33,6 +33,7 @@ private:
     void dropIn(Choice& choice);
 
     Child<Button> btnClose{this, "btnClose"}, btnMan{this, "btnMan"}, btnWoman{this, "btnWoman"};
+    Child<DisplayObject> heading{this, "heading"};
     Child<DisplayObject> manRing{this, "btnMan/man"}, womanRing{this, "btnWoman/woman"};
     Child<Control> right{this, "right"}, man{this, "right/man"}, woman{this, "right/woman"};
     Child<Progress> man2{this, "right/man/progress2"}, man3{this, "right/man/progress3"};

@@ -24,11 +24,15 @@ void LoadingUI::initLayout() {
     bottom->anchorToBottom();
     bottomRight->anchorToRightBottom();
     std::string painting = "ui/master/LoadingUIBg" + std::to_string(dice().between(1, paintings)) + ".jpg";
-    addChild(createBackdrop("bg", painting), -30);
+    painting_ = createBackdrop("bg", painting);
+    addChild(painting_, -30);
 }
 
 void LoadingUI::onShow(const Loading& loading) {
     callBack_ = loading.callBack;
+    for (DisplayObject* part : {painting_.get(), static_cast<DisplayObject*>(bottom.get()), static_cast<DisplayObject*>(bottomRight.get()),
+                                words.get()}) part->setVisible(!loading.isDoor);
+    if (loading.isDoor) return playDoors();
     loaded_ = shown_ = 0;
     setProgress(0);
     const Config& built = config();
@@ -37,6 +41,28 @@ void LoadingUI::onShow(const Loading& loading) {
     for (const char* below : {"LoginUI", "CreatePlayerUI"}) if (Panel* screen = uiManager().getOpenedUI(below)) screen->setVisible(false);
     openFrameEvent();
     after(startDelay, [this] { start(); });
+}
+
+void LoadingUI::playDoors() {
+    using namespace engine;
+    audioEngineManager().playEffect(Sound::LOADING_DOOR);
+    Size view = getContentSize();
+    Vec2 closed{view.width / 2, view.height / 2};
+    for (int side : {1, 2}) {                           // left, and behind it right
+        std::string name = "door" + std::to_string(side);
+        removeChildByName(name);
+        auto door = Image9::createWithFrame(name, "window", {view.width / 2 + 10, view.height + 30});
+        door->setAnchorPoint(side == 1 ? 1 : 0, 0.5f);
+        Vec2 open = closed + Vec2{(side == 1 ? -1 : 1) * (view.width / 2 + 20), 0};
+        door->setPosition(open);
+        addChild(door, 3 - side);
+        Ref<Action> behind = side == 1 ? delay(0.01f) : sequence(delay(0.01f), call([this] {
+            std::exchange(callBack_, {})();
+            uiManager().closeUI("DupUI", true);
+        }));
+        Ref<Action> end = side == 1 ? delay(0) : call([this] { closeUI(); });
+        door->runAction(sequence(moveTo(0.16f, closed), moveBy(0.04f, {0, 5}), moveBy(0.08f, {0, -5}), behind, delay(0.5f), moveTo(0.5f, open), end));
+    }
 }
 
 void LoadingUI::start() {

@@ -17,13 +17,16 @@ private:
     void onFrame(double seconds) override;
     void setProgress(double part);
     void start();
+    void playDoors();
     void finish();
 
     Child<Control> bottom{this, "bottom"}, bottomRight{this, "bottomRight"};
     Child<Progress> progress{this, "bottom/progress"};
     Child<DisplayObject> progressbg{this, "bottom/progressbg"}, progresshead{this, "bottom/progresshead"};
+    Child<DisplayObject> words{this, "words"};
     Child<Label> tipstxt{this, "bottom/tipstxt"}, version{this, "bottomRight/version"};
 
+    Ref<DisplayObject> painting_;
     Call<void()> callBack_;
     double loaded_ = 0, shown_ = 0;                     // parts of the whole
 };

@@ -48,6 +48,8 @@ void LoginUI::initLayout() {
     topRight->anchorToRightTop();
     bottomRight->anchorToRightBottom();
     bottom->anchorToBottom();
+    float beside = (getContentSize().width - Stage::designSize.width) / 2;      // below the words, which hang at the right
+    for (DisplayObject* node : {static_cast<DisplayObject*>(server.get()), static_cast<DisplayObject*>(startbtn.get())}) node->setPositionDelta(beside, 0);
     for (int i = 0; i < 2; ++i) {
         scenery_[i] = createBackdrop("bg" + std::to_string(i), "ui/master/LoginUIBg.jpg");
         addChild(scenery_[i], -30);
