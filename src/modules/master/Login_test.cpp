@@ -3,6 +3,7 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/EditBox.h"
 #include "core/ui/Label.h"
+#include "core/ui/ListView.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/master/Login.h"
 #include "modules/master/LoginState.h"
@@ -219,6 +220,34 @@ TEST(Servers, TheLatestOfThisAccountIsChosenAgain) {
     EXPECT_EQ(choose("甲", 0), 5);
     store().setString("historyServer", "[\"甲\", {\"account\": \"甲\"");      // damaged
     EXPECT_EQ(choose("甲", 0), 9);
+}
+
+TEST(Servers, AreChosenFromTheirGroups) {
+    Way game;
+    config().SvrGroupList = {{1, "旧"}, {2, "新"}};
+    config().SvrList = {{.sid = 3, .group = 1, .name = "三", .state = STATUS_MAINTAIN}, {.sid = 4, .group = 1, .name = "四"},
+                        {.sid = 5, .group = 1, .name = "五"}, {.sid = 9, .group = 2, .name = "九", .recommend = true}};
+    master().login().account = "甲";
+    Login::onRequestLogin();
+    auto tap = [&](DisplayObject& node) {
+        Vec2 at = node.parentNode()->convertToWorldSpace(node.getTouchBox().centre());
+        game.hand.tap(std::to_string(at.x) + "," + std::to_string(at.y));
+    };
+    auto list = [&](const char* name) -> ListView& { return static_cast<ListView&>(game.hand.find(std::string("ServerUI/") + name)); };
+    auto cell = [&](int row, const char* node) -> DisplayObject& { return *static_cast<Control*>(list("server").getItem(row))->find(node); };
+    game.hand.tap("LoginUI/server/change");
+    EXPECT_EQ(list("group").getItemNum(), 4);           // played before, recommended, and the groups, latest first
+    EXPECT_EQ(list("server").getItemNum(), 1);
+    tap(*list("group").getItem(4));
+    EXPECT_EQ(list("server").getItemNum(), 2);          // 五 四, then 三 alone
+    EXPECT_FALSE(cell(2, "server2").isVisible());
+    tap(cell(2, "serverbtn1"));
+    EXPECT_TRUE(game.isOpen("TipsUI"));
+    EXPECT_EQ(master().login().serverId, 9);
+    game.hand.tap("TipsUI/ui/confirm");
+    tap(cell(1, "serverbtn2"));
+    EXPECT_FALSE(game.isOpen("ServerUI"));
+    EXPECT_EQ(game.text("LoginUI/server/nametxt"), "四");
 }
 
 TEST(Master, DaysAreThoseOfTheCalendar) {
