@@ -1,5 +1,6 @@
 #include "modules/master/BuffBook.h"
 #include "modules/master/Master.h"
+#include "modules/master/PlayerChecks.h"
 #include "modules/master/SkillBook.h"
 #include "tests/TestClient.h"
 
@@ -36,4 +37,14 @@ TEST(Buffs, OfOneKindComeFromSeveral) {
     game.receive(SC_PLAYER_REMOVE_BUFF{7, ActorId(1)});
     ASSERT_EQ(master().buffs().list().size(), 1u);
     EXPECT_EQ(master().buffs().getBuffInfoByBuffId(7)->valueList[0].value, 25);
+}
+
+TEST(PlayerChecks, TheMainCityIsFestiveForSomeDays) {
+    TestClient game;
+    auto on = [](int year, int month, int day) {
+        gameClock().serverTimeOffset = gameClock().time({year, month, day, 12}) - gameClock().time();
+        return PlayerChecks::checkIsOpenNewYearMap(101).open;
+    };
+    EXPECT_EQ(list(on(2026, 2, 16), on(2026, 2, 17), on(2026, 3, 3), on(2026, 3, 4)), list(false, true, true, false));
+    EXPECT_FALSE(PlayerChecks::checkIsOpenNewYearMap(102).open);
 }

@@ -1,0 +1,54 @@
+#include "modules/master/PlayerChecks.h"
+
+#include "config/SceneRow.h"
+#include "config/SystemParamRow.h"
+#include "core/Config.h"
+#include "core/managers/ExtPacks.h"
+#include "core/utils/Time.h"
+#include "modules/master/LoginState.h"
+#include "modules/master/Master.h"
+#include "protocol/LoginProtocol.h"
+#include "protocol/PlayerProtocol.h"
+
+// Rows of the table system_param.
+static constexpr int DRESS_MAN = 32, DRESS_WOMAN = 33, FLY_LEVEL = 295, NEW_YEAR_BEGIN = 305, NEW_YEAR_END = 306, NEW_YEAR_MAP = 307,
+                     NEW_YEAR_LEVEL = 308;
+static constexpr int DEFAULT_AVATR_ID_MAN = 1, DEFAULT_AVATR_ID_WOMAN = 2, MAN_NPC_AVATAR = 1001, WOMAN_NPC_AVATAR = 1002;
+static constexpr int MainCityID = 101;
+
+static constexpr std::pair<int, int> specialServers[] = {       // first and last
+    {381001, 381067}, {381501, 381558}, {383001, 383012}, {384001, 384002}, {100002, 100002}, {100006, 100006}};
+
+namespace PlayerChecks {
+
+int getDefaultDressId(int sex) { return conf::systemParam(sex == SEX_MAN ? DRESS_MAN : DRESS_WOMAN); }
+int getDefaultAvatrId(int sex) { return sex == SEX_MAN ? DEFAULT_AVATR_ID_MAN : DEFAULT_AVATR_ID_WOMAN; }
+int getPlayerNpcAvatar(int sex) { return sex == SEX_MAN ? MAN_NPC_AVATAR : WOMAN_NPC_AVATAR; }
+
+bool checkCanFly() {
+    const PlayerData& player = master().attributes();
+    return player.flyLeftCount > 0 && player.level >= conf::systemParam(FLY_LEVEL);
+}
+
+bool isSpecialServer() {
+    int server = master().login().serverId;
+    return std::ranges::any_of(specialServers, [&](auto range) { return server >= range.first && server <= range.second; });
+}
+
+// The table writes times as 20260217000000.
+static ServerTime timeOf(int id) {
+    const SystemParamRow* row = conf::system_param().find(id);
+    return row ? Time::getTimeByString(std::to_string(row->parameter)) : ServerTime{};
+}
+
+NewYearMap checkIsOpenNewYearMap(int mapId) {
+    int festive = conf::systemParam(NEW_YEAR_MAP);
+    if (mapId != MainCityID) return {false, festive};
+    const SceneRow* scene = conf::scene().find(festive);
+    bool missing = !scene || (config().IsExt && config().IsExtUpdate && isExtMissing(*scene));
+    ServerTime now = gameClock().getServerTime();
+    bool open = master().attributes().level >= conf::systemParam(NEW_YEAR_LEVEL) && now >= timeOf(NEW_YEAR_BEGIN) && now <= timeOf(NEW_YEAR_END);
+    return {open, missing ? mapId : festive};
+}
+
+}

@@ -1,0 +1,17 @@
+#pragma once
+// Small questions about the main player and his server that many features ask.
+
+namespace PlayerChecks {
+
+int getDefaultDressId(int sex);
+int getDefaultAvatrId(int sex);
+int getPlayerNpcAvatar(int sex);                        // where he speaks in a guide
+
+bool checkCanFly();                                     // has flights left, and the level for them
+bool isSpecialServer();                                 // with dungeons of its own
+
+// The main city has a festive map for some days. True: the player goes there; `map` is the one to enter.
+struct NewYearMap { bool open; int map; };
+NewYearMap checkIsOpenNewYearMap(int mapId);
+
+}
