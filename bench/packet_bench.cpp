@@ -34,7 +34,9 @@ template <class Packet> static void decodeAndDispatch(benchmark::State& state, c
     state.SetItemsProcessed(state.iterations() * 1000);
 }
 
-static void smallPackets(benchmark::State& state) { decodeAndDispatch(state, SC_BENCH_MOVE{PlayerId(123456789), 1200, 800}); }
+static void smallPackets(benchmark::State& state) {
+    decodeAndDispatch(state, SC_BENCH_MOVE{PlayerId(123456789), 1200, 800});
+}
 BENCHMARK(smallPackets);
 
 struct SC_BENCH_PLAYER {

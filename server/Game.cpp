@@ -8,7 +8,8 @@ namespace server {
 constexpr int mostPacketsAtOnce = 1000;                 // of one connection in one pass; the rest waits
 
 Game::Game(const std::string& file, Clock clock)
-    : store(file), clock_(clock ? std::move(clock) : [] { return std::int64_t(std::time(nullptr)); }), world_(store, 0) {
+    : store(file), clock_(std::move(clock)), world_(store, 0) {
+    if (!clock_) clock_ = [] { return std::int64_t(std::time(nullptr)); };
     for (const Feature* feature = Feature::first; feature; feature = feature->next) feature->add(*this);
 }
 

@@ -43,7 +43,9 @@ public:
 
     // What features add at the start. Packets that nobody answers are read and forgotten.
     template <Record Packet> void on(void (*answer)(Player&, const Packet&)) {
-        add<Packet>([answer](Session& session, const Packet& packet) { if (session.player) answer(*session.player, packet); });
+        add<Packet>([answer](Session& session, const Packet& packet) {
+            if (session.player) answer(*session.player, packet);
+        });
     }
     template <Record Packet> void on(void (*answer)(Game&, Session&, const Packet&)) {      // without a player, too
         add<Packet>([this, answer](Session& session, const Packet& packet) { answer(*this, session, packet); });
@@ -51,7 +53,9 @@ public:
     void onEnter(void (*tell)(Player&)) { enter_.push_back(tell); }     // the first data of each connection
     void onLeave(void (*leave)(Player&)) { leave_.push_back(leave); }
 
-    template <Record Packet> void send(Session& session, const Packet& packet) { sendBytes(session, packetBytes(packet)); }
+    template <Record Packet> void send(Session& session, const Packet& packet) {
+        sendBytes(session, packetBytes(packet));
+    }
     void enter(Session&, Player&);                      // makes it this player's connection and sends all first data
     void drop(Session&);
     Player* create(AccountId, const std::string& name, Sex);    // nullptr: the name is taken
@@ -59,7 +63,9 @@ public:
     Player* find(PlayerId);                             // online or not; nullptr: there is no such player
     std::vector<Player*> online() const;
     template <Record T> T& world() {                    // what all players share; begin(Game&) fills it the first time
-        return world_.get<T>([this](T& record) { if constexpr (requires { record.begin(*this); }) record.begin(*this); });
+        return world_.get<T>([this](T& record) {
+            if constexpr (requires { record.begin(*this); }) record.begin(*this);
+        });
     }
     std::int64_t now() const { return clock_(); }
 

@@ -24,7 +24,9 @@ public:
 
     // A record that has begin(Player&) is filled by it the first time.
     template <Record T> T& get() {
-        return records_.get<T>([this](T& record) { if constexpr (requires { record.begin(*this); }) record.begin(*this); });
+        return records_.get<T>([this](T& record) {
+            if constexpr (requires { record.begin(*this); }) record.begin(*this);
+        });
     }
 
     template <Record Packet> void send(const Packet& packet) { if (session) sendBytes(packetBytes(packet)); }

@@ -35,7 +35,7 @@ void StandIn::command(std::string_view words) {
     if (word[0] == "kick") eachPlayer([&](Player& player) { player.send(SC_SYS_KICK{number(1)}); });
     else if (word[0] == "drop") eachPlayer([&](Player& player) { game.drop(*player.session); });
     else if (word[0] == "away") command("drop"), awaySeconds_ = std::atof(word[1].c_str());
-    else if (word[0] == "error") eachPlayer([&](Player& player) { player.sayError(number(1), {word.begin() + 2, word.end()}); });
+    else if (word[0] == "error") eachPlayer([&](Player& player) { player.sayError(number(1), {word[2]}); });
     else if (word[0] == "silent") switches.silent = true;
     else if (word[0] == "slow") switches.slow = web.switches.slow = std::atof(word[1].c_str());
     else if (word[0] == "refuse" && word[1] == "login") switches.refuseLogin = number(2);

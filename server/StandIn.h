@@ -18,7 +18,7 @@ public:
     void announce(Config&) const;
     void pass(double seconds);
     // Faults by word, for scripts: "kick 1", "drop", "away 10" (drops all and is gone for so many seconds), "silent",
-    // "slow 0.5", "refuse login 4" (or create, enter), "error 6500 ARGS", "web fail 3"; "well" ends what lasts.
+    // "slow 0.5", "refuse login 4" (or create, enter), "error 6500 TEXT", "web fail 3"; "well" ends what lasts.
     void command(std::string_view words);
     int gamePort() const { return listener_.port(); }
 

@@ -22,7 +22,7 @@ Store::Store(const std::string& path) {
         "pragma synchronous = normal",
         "create table if not exists accounts (id integer primary key, name text unique)",
         "create table if not exists players (id integer primary key, account integer, name text unique)",
-        "create table if not exists records (owner integer, kind text, bytes text, primary key (owner, kind)) without rowid",
+        "create table if not exists records (owner integer, kind text, bytes text, primary key (owner, kind))",
     }) database_.execute(table);
 }
 
@@ -33,7 +33,8 @@ AccountId Store::account(const std::string& name) {
 
 std::vector<PlayerId> Store::players(AccountId account) {
     std::vector<PlayerId> players;
-    for (auto& row : database_.execute("select id from players where account = ? order by id", {std::int64_t(account)})) {
+    constexpr const char* all = "select id from players where account = ? order by id";
+    for (auto& row : database_.execute(all, {std::int64_t(account)})) {
         players.push_back(PlayerId(row["id"].whole()));
     }
     return players;

@@ -34,7 +34,7 @@ std::string Web::address() const { return "http://127.0.0.1:" + std::to_string(l
 void Web::on(const std::string& pathStart, Answer answer) { answers_[pathStart] = std::move(answer); }
 
 // The signature covers the encoded fields, the time and the key.
-void Web::onSigned(const std::string& pathStart, std::function<Value(const std::map<std::string, std::string>&)> answer) {
+void Web::onSigned(const std::string& pathStart, SignedAnswer answer) {
     on(pathStart, [this, answer](const WebRequest& request) {
         auto form = Url::parseURL(request.body);
         if (form["sign"] != zr::MD5(form["data"] + form["time"] + key_.reveal())) {
@@ -48,7 +48,8 @@ void Web::serveFiles(const std::string& pathStart, const std::string& folder) {
     on(pathStart, [pathStart, folder](const WebRequest& request) {
         try {
             std::string name = request.path.substr(pathStart.size());
-            return WebReply{.body = engine::readFile(engine::safePath(folder, name)), .type = "application/octet-stream"};
+            std::string content = engine::readFile(engine::safePath(folder, name));
+            return WebReply{.body = std::move(content), .type = "application/octet-stream"};
         } catch (const Error&) {
             return WebReply{.status = 404};
         }
@@ -113,7 +114,9 @@ void Web::serve(Connection& connection) {
     if (errno != EAGAIN && errno != EINTR) connection.over = true;
     try {
         bool wantsGoOn = false;
-        for (WebRequest request; connection.out.empty() && takeRequest(connection.in, request, wantsGoOn); request = {}) {
+        while (connection.out.empty()) {
+            WebRequest request;
+            if (!takeRequest(connection.in, request, wantsGoOn)) break;
             connection.toldToGoOn = false;
             if (asked.size() < 10000) asked.push_back(request.path);
             if (switches.silent) continue;
@@ -121,7 +124,8 @@ void Web::serve(Connection& connection) {
             switches.failNext = std::max(0, switches.failNext - 1);
             connection.answerAt = time_ + switches.slow;
             connection.out = "HTTP/1.1 " + std::to_string(reply.status) + " -\r\nContent-Type: " + reply.type +
-                             "\r\nContent-Length: " + std::to_string(reply.body.size()) + "\r\n" + reply.headers + "\r\n";
+                             "\r\nContent-Length: " + std::to_string(reply.body.size()) + "\r\n" +
+                             reply.headers + "\r\n";
             if (request.method != "HEAD") connection.out += reply.body;
         }
         if (wantsGoOn && !std::exchange(connection.toldToGoOn, true)) connection.out = "HTTP/1.1 100 Continue\r\n\r\n";

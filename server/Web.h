@@ -40,7 +40,8 @@ public:
 
     using Answer = std::function<WebReply(const WebRequest&)>;
     void on(const std::string& pathStart, Answer);      // the longest that fits answers
-    void onSigned(const std::string& pathStart, std::function<Value(const std::map<std::string, std::string>& fields)>);
+    using SignedAnswer = std::function<Value(const std::map<std::string, std::string>& fields)>;
+    void onSigned(const std::string& pathStart, SignedAnswer);
     void serveFiles(const std::string& pathStart, const std::string& folder);
 
     struct Switches {

@@ -24,8 +24,8 @@ Value StandIn::serverList() const {
     auto entry = [&](int id, const char* name, const char* status, const char* style, std::int64_t openTime) {
         return object(is("srv_id", id), is("srv_name", name), is("srv_type", id > 4 ? 2 : 1), is("status", status),
                       is("style_status", style), is("is_recommend", id == 8 ? "1" : "0"), is("is_hot_update", "0"),
-                      is("open_time", std::to_string(openTime)), is("domain", "127.0.0.1"), is("client_port", gamePort()),
-                      is("logsrv_id", id));
+                      is("open_time", std::to_string(openTime)), is("domain", "127.0.0.1"),
+                      is("client_port", gamePort()), is("logsrv_id", id));
     };
     constexpr std::int64_t lastYear = 31536000;
     Value servers;
@@ -49,7 +49,9 @@ void StandIn::answerWeb() {
     web.onSigned("/ApiServer/getHotUpdateInfo/", [this](const Fields&) {
         return webReply(object(is("hot_update_url", web.address() + "/update"), is("client_version", 1)));
     });
-    web.on("/ApiServer/newPackageUploadJump/", [](const WebRequest&) { return WebReply{.body = "OK", .type = "text/html"}; });
+    web.on("/ApiServer/newPackageUploadJump/", [](const WebRequest&) {
+        return WebReply{.body = "OK", .type = "text/html"};
+    });
     web.onSigned("/Api/Bulletin/getLoginBulletin/", [](const Fields&) {
         return webReply(object(is("title", "公告"), is("version", 1),
                                is("content", "%E6%AC%A2%E8%BF%8E%E6%9D%A5%E5%88%B0%E4%BB%99%E5%A2%83%EF%BC%81")));
@@ -59,8 +61,8 @@ void StandIn::answerWeb() {
     web.onSigned("/User/Login/", [this](const Fields& fields) {
         std::string id = field(fields, "account_id");
         if (id.empty()) return webError(1012, "1012");  // the platform shall ask again
-        return webReply(object(is("account_id", id), is("user_id", id), is("time", game.now()), is("token", randomText()),
-                               is("adult", 2), is("access_token", randomText())));
+        return webReply(object(is("account_id", id), is("user_id", id), is("time", game.now()),
+                               is("token", randomText()), is("adult", 2), is("access_token", randomText())));
     });
     web.onSigned("/Pay/order/", [this](const Fields& fields) {
         return webReply(object(is("order_id", field(fields, "itemId") + "-" + randomText().substr(0, 8)),

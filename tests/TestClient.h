@@ -1,6 +1,6 @@
 #pragma once
-// The real client in a test: no window, a clock that the test turns, and the connection in the test's hand. An error that
-// the client reports fails the test, unless the test asks for it.
+// The real client in a test: no window, a clock that the test turns, and the connection in the test's hand. An error
+// that the client reports fails the test, unless the test asks for it.
 //     TestClient game;
 //     game.receive(SC_PLAYER_TITLE_DATA{.worn = {3}});
 //     EXPECT_EQ(game.sent<CS_PLAYER_TITLE_USE_CHANGE>(), list(CS_PLAYER_TITLE_USE_CHANGE{3, true}));
@@ -10,7 +10,9 @@
 
 #include <gtest/gtest.h>
 
-template <class T, class... More> std::vector<T> list(T first, More... more) { return {std::move(first), std::move(more)...}; }
+template <class T, class... More> std::vector<T> list(T first, More... more) {
+    return {std::move(first), std::move(more)...};
+}
 
 const char* contentFolder();                            // the sample content's
 

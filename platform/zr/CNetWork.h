@@ -1,6 +1,7 @@
 #pragma once
-// The one connection to the game server, with its heart beat. Its owner passes the time once a frame; everything it tells
-// comes from there, in order, and only from the newest connection. A close that the client asks for tells nothing.
+// The one connection to the game server, with its heart beat. Its owner passes the time once a frame; everything it
+// tells comes from there, in order, and only from the newest connection. A close that the client asks for tells
+// nothing.
 
 #include "platform/base/Call.h"
 #include "platform/zr/Transport.h"
@@ -14,7 +15,7 @@ class CNetWork {
 public:
     CNetWork();
 
-    std::function<std::unique_ptr<Transport>(const std::string& host, int port)> open;     // TCP, unless a test says otherwise
+    std::function<std::unique_ptr<Transport>(const std::string& host, int port)> open;     // TCP, but for tests
     std::string heartBeat;                              // the packet that beats
 
     Call<void(int result)> onConnect;                   // 0: connected

@@ -1,5 +1,6 @@
 #pragma once
-// How packets follow each other on a byte stream: the length, then the packet. A length above the limit ends the stream.
+// How packets follow each other on a byte stream: the length, then the packet. A length above the limit ends the
+// stream.
 
 #include "platform/base/Codec.h"
 

@@ -56,8 +56,10 @@ struct Lookup {
 
 class TcpTransport : public Transport {
 public:
-    TcpTransport(std::string name, std::shared_ptr<Lookup> lookup) : name_(std::move(name)), lookup_(std::move(lookup)) {}
-    TcpTransport(std::string name, int socket) : name_(std::move(name)), socket_(socket), state_(State::Open) { setUp(); }
+    TcpTransport(std::string name, std::shared_ptr<Lookup> lookup)
+        : name_(std::move(name)), lookup_(std::move(lookup)) {}
+    TcpTransport(std::string name, int socket)
+        : name_(std::move(name)), socket_(socket), state_(State::Open) { setUp(); }
     ~TcpTransport() override {
         if (state_ == State::Open) flush();
         if (socket_ >= 0) close(socket_);

@@ -1,6 +1,6 @@
 #pragma once
-// One connection that carries whole packets. It never waits and never calls back: its owner asks it once a frame, and to
-// destroy it is to close it. So nothing of an older connection can arrive after a newer one was opened.
+// One connection that carries whole packets. It never waits and never calls back: its owner asks it once a frame, and
+// to destroy it is to close it. So nothing of an older connection can arrive after a newer one was opened.
 
 #include <memory>
 #include <string>

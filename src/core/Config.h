@@ -1,6 +1,6 @@
 #pragma once
-// How this client was built and where its servers are: defaults here, changed key by key by the settings files. Each new
-// client reads them again; a value written at run time ends with it.
+// How this client was built and where its servers are: defaults here, changed key by key by the settings files. Each
+// new client reads them again; a value written at run time ends with it.
 
 #include "platform/base/Record.h"
 #include "platform/base/Secret.h"
@@ -30,7 +30,7 @@ struct ConfigServerGroup {
 struct Config {
     // Version and view.
     int MajorVersion = 1, MidVersion = 1, MinorVersion = 1;
-    std::optional<std::string> ShowVersion;             // beside the three numbers; unset: that of the installed package
+    std::optional<std::string> ShowVersion;             // beside the three numbers; unset: the package's
     int FPS = 60;
     double timeScale = 1;
     double ShowZevavIzaDelay = 0.1;                     // seconds before the logo
@@ -55,7 +55,8 @@ struct Config {
     bool IsSdkLogin = true;                             // the platform's accounts; else a name is typed
     bool IsPrivate = false;                             // the token is made here, from PrivateKey
     bool IsWebServer = true;                            // the web service's server list; else the two below
-    std::vector<ConfigServer> SvrList{{.sid = 1, .group = 1, .name = "本地服", .ip = "127.0.0.1", .port = 20000, .recommend = true}};
+    std::vector<ConfigServer> SvrList{
+        {.sid = 1, .group = 1, .name = "本地服", .ip = "127.0.0.1", .port = 20000, .recommend = true}};
     std::vector<ConfigServerGroup> SvrGroupList{{1, "测试服"}};
     bool NoAutoRelogin = false;                         // a lost connection asks at once
     bool ShowSdkProtocol = false;                       // the user agreement, once
@@ -67,10 +68,11 @@ struct Config {
     std::string Area;                                   // of this edition; development builds have a folder for it
     bool IsDev = false;
 
-    RECORD(MajorVersion, MidVersion, MinorVersion, ShowVersion, FPS, timeScale, ShowZevavIzaDelay, Debug, IsBanshu, StandIn,
-           WebUrl, ServerWebUrl, SdkWebUrl, ChatVoiceServer, UpdateURL, WebKey, HttpKey, PrivateKey, channel, IsWebUpdate, IsUpdate,
-           IsServerUpdate, IsSdkLogin, IsPrivate, IsWebServer, SvrList, SvrGroupList, NoAutoRelogin, ShowSdkProtocol, IsExt,
-           IsExtUpdate, ExtZip, FirstDownloadExtList, Area, IsDev)
+    RECORD(MajorVersion, MidVersion, MinorVersion, ShowVersion, FPS, timeScale, ShowZevavIzaDelay, Debug, IsBanshu,
+           StandIn, WebUrl, ServerWebUrl, SdkWebUrl, ChatVoiceServer, UpdateURL, WebKey, HttpKey, PrivateKey,
+           channel, IsWebUpdate, IsUpdate, IsServerUpdate, IsSdkLogin, IsPrivate, IsWebServer, SvrList,
+           SvrGroupList, NoAutoRelogin, ShowSdkProtocol, IsExt, IsExtUpdate, ExtZip, FirstDownloadExtList, Area,
+           IsDev)
 };
 
 // The defaults, changed by the build's settings/client.json and by the player's own settings.json where there are any.

@@ -76,7 +76,8 @@ static constexpr std::pair<AttrKey, std::string P::*> UPDATE_ATTR_LIST_TEXT[] = 
     {UPDATE_PET_NAME, &P::petName},
 };
 
-template <class Field, std::size_t n> static Field P::* find(const std::pair<AttrKey, Field P::*> (&list)[n], AttrKey key) {
+template <class Field, std::size_t n>
+static Field P::* find(const std::pair<AttrKey, Field P::*> (&list)[n], AttrKey key) {
     auto found = std::ranges::find(list, key, &std::pair<AttrKey, Field P::*>::first);
     return found == std::end(list) ? nullptr : found->second;
 }

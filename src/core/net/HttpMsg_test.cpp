@@ -27,7 +27,9 @@ TEST(HttpMsg, AsksAndTellsOfFailure) {
     });
     HttpMsg http;
     http.setHost(web.address().substr(7));
-    auto done = [&](bool ok, const Value& reply) { told += ok ? "level " + toJson(reply["level"]) : " code " + toJson(reply["code"]); };
+    auto done = [&](bool ok, const Value& reply) {
+        told += ok ? "level " + toJson(reply["level"]) : " code " + toJson(reply["code"]);
+    };
     for (HttpAPI api : {HttpAPI::userInfo, HttpAPI::gmAsk}) {
         std::string before = told;
         http.get(api, {{"b", "A&=剑"}}, done);

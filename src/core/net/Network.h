@@ -1,7 +1,7 @@
 #pragma once
-// The one gateway between the client's logic and the game server: packets go out through sendMsg, and each that comes in
-// reaches the handler that a feature has added for it. Before the player has entered the game only login packets go out;
-// others are dropped without a word. A broken packet ends nothing but itself.
+// The one gateway between the client's logic and the game server: packets go out through sendMsg, and each that comes
+// in reaches the handler that a feature has added for it. Before the player has entered the game only login packets
+// go out; others are dropped without a word. A broken packet ends nothing but itself.
 
 #include "core/net/Packet.h"
 #include "platform/base/Print.h"
@@ -32,7 +32,8 @@ public:
         addHandler(packetType<Packet>(), [this, handler](Reader& in, bool onlyRead) {
             auto packet = readPacket<Packet>(in);
             if (onlyRead) return;
-            if (constexpr PacketType type = packetType<Packet>(); isMsgNeedPrint(type)) print("recv:", type, printed(packet));
+            constexpr PacketType type = packetType<Packet>();
+            if (isMsgNeedPrint(type)) print("recv:", type, printed(packet));
             handler(packet);
         });
     }

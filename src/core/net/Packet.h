@@ -1,7 +1,7 @@
 #pragma once
 // A packet is a record whose name starts with CS_ (to the server) or SC_ (to the client). Its number on the wire
 // comes from its name, so nobody has to hand numbers out; the start-up check finds two that meet.
-// Some are special and say so:  struct CS_SYS_PING { static constexpr PacketKind packetKind = BEFORE_ENTER | FREQUENT; ...
+// Some are special and say so:  static constexpr PacketKind packetKind = BEFORE_ENTER | FREQUENT;
 
 #include "platform/base/Codec.h"
 #include "platform/base/Types.h"

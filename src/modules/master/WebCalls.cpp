@@ -78,7 +78,9 @@ void WebLogic::login(const char* name, Call<void()> done) {
         fields[field] = value.isText() ? value.text() : toJson(value);
     }
     call->fields.assign(fields.begin(), fields.end());
-    call->refused = [this](WebCall& call, int status) { call.again = status == LOGIN_AGAIN ? hooks.startLogin : Call<void()>(); };
+    call->refused = [this](WebCall& call, int status) {
+        call.again = status == LOGIN_AGAIN ? hooks.startLogin : Call<void()>();
+    };
     call->done = [this, done](const Value& data) {
         std::string account = neededText(data, "account_id"), token = neededText(data, "token");
         require(data["time"].isNumber(), "time: no number");
@@ -191,7 +193,9 @@ void WebLogic::requestPayGold(const Value& goods) {
     order("requestPayGold", ERROR_CODE::WEB_GOLD, goods, true);
 }
 
-static std::string plain(const Value& value) { return value.isText() ? value.text() : value.isNull() ? "" : toJson(value); }
+static std::string plain(const Value& value) {
+    return value.isText() ? value.text() : value.isNull() ? "" : toJson(value);
+}
 
 void WebLogic::order(const char* name, const char* code, const Value& goods, bool isGold) {
     const SdkInfo& sdk = sdkInfo();
@@ -282,8 +286,9 @@ void WebLogic::uploadLoginStep(LoginStep step) {
     post(config().WebUrl + "/Api/ClientServer/loginStepLogs/g/2",
          {{"deviceId", ""}, {"mobile", ""}, {"version", text(device.versionCode)}, {"devOS", text(sdk.devOS())},
           {"devVer", orOne(device.versionRelease)}, {"device", orOne(device.model)}, {"uuid", orOne(device.deviceId)},
-          {"pf_id", sdk.getSdkPfid()}, {"channel_id", sdk.getSdkChannelId()}, {"srv_id", text(master().login().serverId)},
-          {"account_id", master().login().account}, {"player_id", player == PlayerId::None ? "" : text(std::int64_t(player))},
+          {"pf_id", sdk.getSdkPfid()}, {"channel_id", sdk.getSdkChannelId()},
+          {"srv_id", text(master().login().serverId)}, {"account_id", master().login().account},
+          {"player_id", player == PlayerId::None ? "" : text(std::int64_t(player))},
           {"ip", config().SdkWebUrl}, {"step", text(step)}, {"deviceTime", text(gameClock().time())}});
 }
 
@@ -298,8 +303,8 @@ void WebLogic::uploadError(const std::string& content) {
     deviceRecord.set("versionCode", device.versionCode);
     const PlayerData& player = master().attributes();
     post(config().WebUrl + "/Api/ClientServer/clientBugLogs/g/2",
-         {{"dateTime", "0"}, {"flag", ""}, {"ip", "localhost"}, {"mobile", ""}, {"version", ""}, {"devOS", text(sdk.devOS())},
-          {"pf_id", sdk.getSdkPfid()}, {"channel", sdk.getSdkChannelId()}, {"subChannel", sdk.getSdkSubChannelId()},
+         {{"dateTime", "0"}, {"flag", ""}, {"ip", "localhost"}, {"mobile", ""}, {"version", ""},
+          {"devOS", text(sdk.devOS())}, {"pf_id", sdk.getSdkPfid()}, {"channel", sdk.getSdkChannelId()}, {"subChannel", sdk.getSdkSubChannelId()},
           {"srv_id", text(master().login().serverId)}, {"accountId", master().login().account},
           {"device", toJson(deviceRecord)}, {"content", content}, {"playerId", text(std::int64_t(player.playerId))},
           {"playerName", player.playerName}, {"level", text(player.level)}});

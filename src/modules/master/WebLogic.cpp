@@ -35,7 +35,8 @@ void WebLogic::onReply(std::shared_ptr<WebCall> call, const engine::HttpReply& r
     if (call->reply == WebCall::Data && !(status.isNumber() && status.number() == 1)) {
         call->refused(*call, int(status.whole()));
         const Value& error = answer["errorcode"];
-        return failed(call, error.isNumber() ? std::to_string(error.whole()) : error.text(), call->repeatsRefusals, true);
+        code = error.isNumber() ? std::to_string(error.whole()) : error.text();
+        return failed(call, code, call->repeatsRefusals, true);
     }
     try {
         call->done(call->reply == WebCall::Data ? answer["data"] : answer);

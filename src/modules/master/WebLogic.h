@@ -46,7 +46,7 @@ public:
 
     void requestPayGoods(const Value& goods);           // {item_id, price, moneyType, ...}
     void requestPayGold(const Value& goods);
-    void googlePayCallback(const std::string& purchase);        // a JSON text of the platform; kept until it is verified
+    void googlePayCallback(const std::string& purchase);        // a JSON text; kept until it is verified
     void verifyPurchases();                             // those that were not, the last time
 
     void uploadVoice(const std::string& file, const std::string& name, Call<void(bool)> done);

@@ -24,7 +24,9 @@ struct WebTest : testing::Test {
             told += "ask" + text.substr(std::min(text.find('('), text.size())) + " ";
             again = button;
         };
-        hooks.showCenterMsg = [this](const std::string& text) { told += "say" + text.substr(std::min(text.find('('), text.size())) + " "; };
+        hooks.showCenterMsg = [this](const std::string& text) {
+            told += "say" + text.substr(std::min(text.find('('), text.size())) + " ";
+        };
         hooks.onRequestLogin = [this] { told += "in "; };
         hooks.startLogin = [this] { told += "login "; };
         hooks.pay = [this](const PayOrder& order) { told += "pay " + order.ext.substr(0, 8); };
@@ -61,8 +63,8 @@ TEST_F(WebTest, TheWayFromTheUpdateToTheServerList) {
     EXPECT_EQ(told, "same in list ");
     std::map<int, std::pair<ServerState, bool>> states;
     for (auto& [id, server] : master().servers().serverList) states[id] = {server.state, server.isOpen};
-    EXPECT_EQ(states, (std::map<int, std::pair<ServerState, bool>>{{1, {STATUS_CLOSE, true}}, {2, {STATUS_MAINTAIN, true}},
-        {3, {STATUS_FULL, true}}, {4, {STATUS_HOT, true}}, {5, {STATUS_SMOOTH, false}}, {8, {STATUS_SMOOTH, true}}}));
+    EXPECT_EQ(states, (std::map<int, std::pair<ServerState, bool>>{{1, {STATUS_CLOSE, true}},
+        {2, {STATUS_MAINTAIN, true}}, {3, {STATUS_FULL, true}}, {4, {STATUS_HOT, true}}, {5, {STATUS_SMOOTH, false}}, {8, {STATUS_SMOOTH, true}}}));
     EXPECT_EQ(master().servers().serverList[8].port, standIn.gamePort());
 }
 
@@ -102,7 +104,9 @@ TEST_F(WebTest, PaymentIsOrderedAndAFailureOnlyTold) {
     standIn.web.switches.failNext = 3;
     webLogic().requestPayGoods(goods);
     wait();
-    standIn.web.on("/Pay/order/", [](const server::WebRequest&) { return server::WebReply{.body = "{\"status\":40,\"errorcode\":\"E\"}"}; });
+    standIn.web.on("/Pay/order/", [](const server::WebRequest&) {
+        return server::WebReply{.body = R"({"status": 40, "errorcode": "E"})"};
+    });
     webLogic().requestPayGoods(goods);
     wait();
     wait(0.1);

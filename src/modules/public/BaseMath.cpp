@@ -21,9 +21,13 @@ std::optional<std::int64_t> getHeroExp(int level) {
     return row ? std::optional(row->heroExp) : std::nullopt;
 }
 
-std::int64_t getSkillUpgradeCost(int level) { return down(std::pow(0.8, 1.02) * (double(level) * level + 2 * level)) + 80; }
+std::int64_t getSkillUpgradeCost(int level) {
+    return down(std::pow(0.8, 1.02) * (double(level) * level + 2 * level)) + 80;
+}
 
-std::int64_t getHero_maxHp(int level, double factor1, double factor2) { return down(hp_args.at(level) * factor1 * factor2); }
+std::int64_t getHero_maxHp(int level, double factor1, double factor2) {
+    return down(hp_args.at(level) * factor1 * factor2);
+}
 std::int64_t getHero_attr(int level) { return down(attr_args.at(level)); }
 std::int64_t getHero_cost(int level) { return down(cost_args.at(level)); }
 

@@ -14,8 +14,8 @@ RetCode retCodeOf(int code);            // 903 is BINDGOLD_NOT_ENOUGH, too
 
 enum AttUnitDefine { numerial = 1, percentage = 2, perthousand = 3, pertenthousand = 4 };
 
-// Attributes as lists of the server and the tables number them. Those of the growth lines are the line's number, 500 and
-// seven for each statistic: ATTR_RIDE_ATTACK_PROB is 500, ATTR_WING_SKILL_LEVEL 545.
+// Attributes as lists of the server and the tables number them. Those of the growth lines are the line's number, 500
+// and seven for each statistic: ATTR_RIDE_ATTACK_PROB is 500, ATTR_WING_SKILL_LEVEL 545.
 enum AttDefine : int {
     ATK = 21, DEF = 22, HIT = 23, AVD = 24, MHP = 25, CRT = 26, STA = 27, AATK = 28,
     ATTR_MONSTER_EXP = 577, ATTR_RECOVER_HP = 578, ATTR_RECOVER_HP_PROB = 579, ATTR_MONSTER_HURT_PROB = 582,

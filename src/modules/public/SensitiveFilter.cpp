@@ -46,13 +46,16 @@ bool SensitiveFilter::hasSensitiveWord(std::string_view text) const {
 std::string SensitiveFilter::filterSensitiveWord(std::string_view text) const {
     std::string result(text);
     scan(text, [&](const std::string& word) {
-        for (std::size_t at = 0; (at = result.find(word, at)) != std::string::npos; at += 2) result.replace(at, word.size(), "**");
+        std::size_t at = 0;
+        for (; (at = result.find(word, at)) != std::string::npos; at += 2) result.replace(at, word.size(), "**");
         return true;
     });
     return result;
 }
 
-static bool isWordLetter(char c) { return (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || c == '_'; }
+static bool isWordLetter(char c) {
+    return (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || c == '_';
+}
 
 // "x.c" as in any common domain, "www.x", and "1googlex.x".
 bool SensitiveFilter::ipdressFilter(std::string_view text) {
@@ -65,7 +68,8 @@ bool SensitiveFilter::ipdressFilter(std::string_view text) {
         if (isWordLetter(after) && before.ends_with("www")) return true;
         if (isWordLetter(after) && follows && before.size() > 7) {
             std::string_view name = before.substr(0, before.size() - 1);
-            if (name.ends_with("google") && isWordLetter(name[name.size() - 7]) && name[name.size() - 7] != '_') return true;
+            char first = name[name.size() - 7];
+            if (name.ends_with("google") && isWordLetter(first) && first != '_') return true;
         }
     }
     return false;

@@ -12,7 +12,8 @@
 TEST(Public, AttributesAsThePlayerReadsThem) {
     TestClient game;
     struct { int id; std::int64_t raw; const char* text; } cases[] = {
-        {500, 2500, "+25%"}, {579, 1234, "+12.34%"}, {500, 5, "+0.05%"}, {547, 3, "+3"}, {21, 0, "+0"}, {583, 1500, "+15%"}};
+        {500, 2500, "+25%"}, {579, 1234, "+12.34%"}, {500, 5, "+0.05%"}, {547, 3, "+3"}, {21, 0, "+0"},
+        {583, 1500, "+15%"}};
     for (auto& [id, raw, text] : cases) EXPECT_EQ(Public::getAttVal(id, raw), text) << id;
     EXPECT_EQ(Public::getAttValue(500, 2500), 0.25);
     EXPECT_EQ(Public::getAttName(growthAttribute(ATTR_LINGWU, SKILL_LEVEL), {2}), "灵武流云斩等级");
@@ -31,7 +32,8 @@ TEST(SensitiveFilter, WalksOnceFromLeftToRight) {
     struct { const char *text, *shown; bool flagged; } cases[] = {
         {"", "", false}, {"甲丙", "甲丙", false}, {"甲乙丙甲乙", "**丙**", true}, {"丁丁丁戊", "丁丁丁戊", false},
         {"甲甲乙", "甲**", true}, {"a.b", "a.b", true}, {"3.5", "3.5", false}, {"a.B", "a.B", false},
-        {"www.x", "www.x", true}, {"1google_.x", "1google_.x", true}, {"google_.x", "google_.x", false}, {"完。", "完。", false}};
+        {"www.x", "www.x", true}, {"1google_.x", "1google_.x", true},
+        {"google_.x", "google_.x", false}, {"完。", "完。", false}};
     for (auto& [text, shown, flagged] : cases) {
         EXPECT_EQ(filter.filterSensitiveWord(text), shown);
         EXPECT_EQ(filter.hasSensitiveWord(text), flagged) << text;
@@ -49,8 +51,9 @@ TEST(PublicLogic, NamesMayBeUsed) {
 TEST(BaseMath, Growth) {
     TestClient game;
     using namespace BaseMath;
-    EXPECT_EQ(list(getSkillUpgradeCost(1), getSkillUpgradeCost(2), getSkillUpgradeCost(10)), (list<std::int64_t>(82, 86, 175)));
-    EXPECT_EQ(list(getPowerUpExp(1), getPowerUpExp(10), getPowerAttr(1), getPowerAttr(10)), (list<std::int64_t>(16, 74, 83, 338)));
+    auto numbers = [](auto... all) { return std::vector<std::int64_t>{all...}; };
+    EXPECT_EQ(numbers(getSkillUpgradeCost(1), getSkillUpgradeCost(2), getSkillUpgradeCost(10)), numbers(82, 86, 175));
+    EXPECT_EQ(numbers(getPowerUpExp(1), getPowerUpExp(10), getPowerAttr(1), getPowerAttr(10)), numbers(16, 74, 83, 338));
     EXPECT_EQ(list(getHero_maxHp(10, 1.5, 2), getHero_attr(10), getHero_cost(10)), (list<std::int64_t>(2850, 120, 30)));
     EXPECT_EQ(getHeroRecruitFrag(3).quality, MAX_QUALITY);
     EXPECT_FALSE(getHumanLvUpExp(1000));
