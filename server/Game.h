@@ -68,6 +68,8 @@ public:
         });
     }
     std::int64_t now() const { return clock_(); }
+    std::int64_t dayStart() const;                      // 00:00 of today
+    int openDay();                                      // of this server; its first day is 1
 
     Switches switches;
     Timers timers;

@@ -2,6 +2,7 @@
 
 #include "config/SceneRow.h"
 #include "core/utils/Tables.h"
+#include "core/utils/Time.h"
 #include "protocol/SystemProtocol.h"
 #include "server/Game.h"
 
@@ -16,6 +17,13 @@ struct Opening {                        // of this server
     void begin(Game& game) { time = game.now(); }
     RECORD(time)
 };
+
+std::int64_t Game::dayStart() const { return Time::getZoreTime({now()}).seconds; }
+
+int Game::openDay() {
+    std::int64_t first = Time::getZoreTime({world<Opening>().time}).seconds;
+    return int((dayStart() - first + 43200) / 86400) + 1;
+}
 
 // What a client shows when it comes back after its connection broke.
 struct LoginSession {
@@ -35,10 +43,12 @@ Player* Game::create(AccountId account, const std::string& name, Sex sex) {
     player.data.maxExp = expOfLevel(player.data.level);
     player.data.dressId = sex == SEX_MAN ? plainMan : plainWoman;
     player.data.mapId = firstMap;
-    if (const SceneRow* map = Tables::exists() ? conf::scene().find(firstMap) : nullptr) {      // none in a server without a client
+    if (const SceneRow* map = Tables::exists() ? conf::scene().find(firstMap) : nullptr) {      // none without a client
         player.data.x = std::int64_t(map->safeposx);
         player.data.y = std::int64_t(map->safeposy);
     }
+    player.data.gold = 2888, player.data.bindGold = 5000;               // enough to try whatever there is
+    player.data.fame = player.data.honor = player.data.feats = player.data.lilian = player.data.jungong = 2000;
     return &player;
 }
 

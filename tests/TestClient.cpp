@@ -1,6 +1,8 @@
 #include "tests/TestClient.h"
 
 #include "app/ErrorTrap.h"
+#include "core/scene/MainScene.h"
+#include "core/ui/RichText.h"
 
 const char* contentFolder() { return CONTENT_FOLDER; }
 
@@ -20,6 +22,7 @@ TestClient::Errors::~Errors() {
 }
 
 TestClient::TestClient() : client({.content = CONTENT_FOLDER, .userFolder = folder_.path, .clockByHand = true}) {
+    client.stage.replaceScene(make<MainScene>());
     client.network.isEnterGame = true;
     client.network.transport = [this](std::string packet) { sent_.push_back(std::move(packet)); };
     addMsgWaitting = std::exchange(client.network.addMsgWaitting, {});
@@ -27,4 +30,13 @@ TestClient::TestClient() : client({.content = CONTENT_FOLDER, .userFolder = fold
 
 void TestClient::run(double seconds) {
     for (constexpr double frame = 1.0 / 30; seconds > 0; seconds -= frame) client.frame(std::min(frame, seconds));
+}
+
+std::vector<std::string> TestClient::said() const {
+    std::vector<std::string> lines;
+    mainScene().messageLayer().eachChild([&](DisplayObject& message) {
+        if (!message.getName().starts_with("centerMsg")) return;
+        lines.push_back(dynamic_cast<RichText&>(*static_cast<Control&>(message).getChild("text")).getString());
+    });
+    return lines;
 }

@@ -6,6 +6,7 @@
 //     EXPECT_EQ(game.sent<CS_PLAYER_TITLE_USE_CHANGE>(), list(CS_PLAYER_TITLE_USE_CHANGE{3, true}));
 
 #include "core/Client.h"
+#include "core/Hand.h"
 #include "tests/TempFolder.h"
 
 #include <gtest/gtest.h>
@@ -35,6 +36,8 @@ public:
     virtual ~TestClient() = default;
 
     virtual void run(double seconds);                   // in frames of a thirtieth
+    Hand hand{[this] { run(1.0 / 30); }};               // the player's
+    std::vector<std::string> said() const;              // lines in the middle of the screen, oldest first
 
     template <Record Packet> void receive(const Packet& packet) { client.network.receive(packetBytes(packet)); }
 

@@ -5,6 +5,7 @@
 //     game.run(0.1);                                   // packets go to and fro
 
 #include "server/Game.h"
+#include "server/Guest.h"
 #include "tests/TestClient.h"
 
 class TestGame : public TestClient {
@@ -17,9 +18,11 @@ public:
     server::Session* session = nullptr;                 // of its latest connection, as long as that lasts
 
     server::Game server;
-    server::Player& player;
-    bool reachable = true;                              // false: connections are refused
 
 private:
-    std::unique_ptr<zr::Transport> entered_;
+    std::unique_ptr<server::Guest> guest_;
+
+public:
+    server::Player& player;
+    bool reachable = true;                              // false: connections are refused
 };

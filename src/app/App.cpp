@@ -5,11 +5,14 @@
 #include "app/WayIn.h"
 #include "core/Hand.h"
 #include "modules/gallery/Gallery.h"
+#include "modules/master/Master.h"
 #include "modules/master/Screens.h"
 #include "platform/engine/Files.h"
 #include "platform/engine/Image.h"
 #include "platform/engine/TextInput.h"
 #include "platform/engine/Window.h"
+#include "qkgame/SceneProxy.h"
+#include "server/Guest.h"
 #include "server/StandIn.h"
 
 #include <SDL.h>
@@ -54,6 +57,7 @@ App::~App() {
 }
 
 void App::start() {
+    guest_.reset();
     client_.reset();
     Config config = readConfig(options_.content, options_.userFolder);
     if (config.StandIn) {
@@ -72,6 +76,10 @@ void App::start() {
         Boot::main(firstScreen);
     } else {                                            // whoever asks for something doesn't wait for the logo
         Boot::start();
+        if (standIn_ && !options_.open.empty() && options_.open != Screen::LoginUI.name) {       // the screen is somebody's, and lies over the world
+            guest_ = std::make_unique<server::Guest>(standIn_->game, "guest", "云游客");
+            SceneProxy::createBattleScene(master().attributes());
+        }
         firstScreen();
     }
 }
@@ -117,6 +125,7 @@ void App::frame() {
         passed = std::min(now() - std::exchange(lastFrame_, now()), longestFrame);
     }
     if (standIn_) standIn_->pass(passed);
+    if (guest_) guest_->pass();
     if (!client_->frame(passed)) {
         start();
         return;

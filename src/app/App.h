@@ -4,7 +4,7 @@
 #include "app/Options.h"
 #include "core/Client.h"
 
-namespace server { class StandIn; }
+namespace server { class Guest; class StandIn; }
 
 class App {
 public:
@@ -27,5 +27,6 @@ private:
     std::unique_ptr<SystemKeyboard> keyboard_;
     std::unique_ptr<server::StandIn> standIn_;          // outlives restarts, as servers do
     std::unique_ptr<Client> client_;
+    std::unique_ptr<server::Guest> guest_;
     double lastFrame_ = 0;
 };

@@ -46,6 +46,10 @@ struct SC_SYS_ERROR {                   // a text and what goes into its placeho
     std::vector<std::string> args;
     RECORD(code, args)
 };
+struct SC_CLOSED_ENTRY {                // {"block_id": [numbers of ClosedEntry]}
+    std::string closedEntry;
+    RECORD(closedEntry)
+};
 struct SC_TCP_NODELAY_NORMAL {
     static constexpr PacketKind packetKind = FREQUENT;
     RECORD()

@@ -8,6 +8,7 @@ void Bound::bind(const Control& root, const std::string& where) {
     std::string missing;
     for (ChildBase* child : wanted_) missing += child->bind(root);
     require(missing.empty(), where + ":" + missing);
+    wanted_.clear();
 }
 
 ChildBase::ChildBase(Bound* owner, const char* path, std::string_view kind, Cast cast) : path_(path), kind_(kind), cast_(cast) {

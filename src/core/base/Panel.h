@@ -33,10 +33,11 @@ inline constexpr unsigned UI_EFFECT_MASK = kGray, UI_EFFECT_TOUCHCLOSE = kGray |
 class Bound {
 public:
     void bind(const Control& root, const std::string& where);      // reports all that is missing at once
+    bool isBound() const { return wanted_.empty(); }
 
 private:
     friend class ChildBase;
-    std::vector<ChildBase*> wanted_;
+    std::vector<ChildBase*> wanted_;                    // until they are bound
 };
 
 class Panel : public Control, public Bound {
@@ -116,3 +117,12 @@ public:
     Widget& operator*() const { return *operator->(); }
     Widget* get() const { return operator->(); }
 };
+
+// A row of a list, or a cell of a grid, as a struct of such members. It is made and bound when it is first asked for:
+//     struct Goods : Bound { Child<Label> name{this, "name"}; };
+//     table->setCallBack([this](DisplayObject& cell, int row) { rowOf<Goods>(cell).name->setString(...); });
+template <class Row> Row& rowOf(DisplayObject& cell) {
+    Row& row = cell.ext<Row>();
+    if (!row.isBound()) row.bind(dynamic_cast<Control&>(cell), cell.getName());
+    return row;
+}

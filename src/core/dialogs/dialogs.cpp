@@ -22,7 +22,6 @@ static const Feature common{"common", [](Client& client) {
     addPlayerMenuUI(client.uiManager);
     addCurrencyGetWayUI(client.uiManager);
     client.uiManager.adjustNotch = [](Panel& screen) { adjustNotch(screen); };
-    client.purse.getMore = [](std::string_view kind, DisplayObject& anchor) { showGainWay(kind, anchor); };
 
     client.network.addMsgWaitting = [](PacketId, std::string_view) {
         if (!waitting().isWaiting(anyPacket)) waitting().add(anyPacket, {.delay = silence, .timeout = HEART_TIMEOUT});

@@ -133,7 +133,8 @@ void TabFrame::choosePage(int index, const std::any& argument) {
     setTabChoose(index, true);
     TabCnf tab = tabs_[std::size_t(index - 1)];         // the page may ask for the tabs anew
     refreshBg(tab);
-    pages_.show(tab.pageKey.empty() ? tab.pageName : tab.pageKey, tab.page, argument);
+    const std::string& key = tab.pageKey.empty() ? tab.pageName : tab.pageKey;
+    pages_.show(key, tab.page, argument.has_value() ? argument : tab.argument);
     if (dead() || chosen_ != index) return;
 
     using namespace engine;
@@ -231,7 +232,7 @@ FrameSmallTabUI::FrameSmallTabUI(Skin skin) : TabFrame(std::move(skin), []() -> 
 
 void FrameSmallTabUI::onShow(const std::string& pageName) {
     refreshCoinBar({"gold", "bindGold"});
-    setTitle(getUITitle());
+    if (std::string title = getUITitle(); !title.empty()) setTitle(title);
     TabFrame::onShow(pageName);
     listen<Event::UpdateFrameSmallRedDot>(&FrameSmallTabUI::showRedDot);
     listen<Event::ActivityDoubleRefreshEvent>(&FrameSmallTabUI::showDoubleSign);

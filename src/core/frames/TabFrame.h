@@ -22,6 +22,7 @@ struct TabCnf {
     std::string norImg, choImg;                         // pictures of the tab; empty: the frame's own
     PageKind page;
     std::string pageKey;                                // tabs of one key share one page; empty: the tab's own
+    std::any argument;                                  // what its page is shown with, unless the choice brings more
     std::string bg;                                     // a frame's name, or a picture file's path
     std::function<bool()> openFunc;                     // closed ones are left out
     std::function<bool()> showRedDot, showDoubleSign;
@@ -99,7 +100,7 @@ public:
     void refreshCoinBar(const CoinKinds& kinds);
 
 protected:
-    virtual std::string getUITitle() = 0;
+    virtual std::string getUITitle() { return {}; }     // empty: what the layout says
     void onHide() override;
 
 private:

@@ -5,13 +5,19 @@
 #include "core/ui/EditBox.h"
 #include "core/ui/Label.h"
 #include "core/ui/Messages.h"
+#include "core/ui/RichText.h"
 
 static constexpr float messageSize = 24;
 
 void CommonUI::showCenterMsg(const std::string& text, Color color) {
     if (!layer_ || text.empty()) return;
-    auto label = Label::createWithText("text", text, messageSize, color);
+    auto label = create<RichText>();
+    label->setName("text");
+    label->ignoreContentAdaptWithSize(true);
+    label->setDefaultFontSize(messageSize);
+    label->setDefaultFontColor(color);
     label->enableStroke({36, 18, 31, 255}, 2);
+    label->setString(text);
     showLine(*layer_.get(), messages_, label, "centerMsg" + std::to_string(++messageNumber_),
              {.at = {stage().width() / 2, stage().height() / 2 + 60}});
 }

@@ -11,7 +11,8 @@ class CommonUI : public Current<CommonUI> {
 public:
     void setLayer(Control* layer) { layer_ = layer; }
 
-    // A line in the middle that goes away by itself; later ones push the earlier ones up.
+    // A line in the middle that goes away by itself; later ones push the earlier ones up. Markup; names of players
+    // are to be escaped.
     void showCenterMsg(const std::string& text, Color color = {248, 236, 212});
 
     // Marks on a node, shifted from their usual place at its upper right corner.

@@ -10,10 +10,12 @@ struct PlayerData;                      // protocol/PlayerProtocol.h
 class BuffBook;
 class SkillBook;
 class WebLogic;                         // modules/master/WebLogic.h
+enum ClosedEntry : int;                 // modules/master/ClosedEntry.h
 
 namespace Event {
 struct EnterGameStart { bool isRelogin; };              // the server has told all first data
 struct EnterGameEnd { bool isRelogin; };                // and the world is open; after each reconnect, too
+struct ClosedEntryUpdate {};
 }
 
 class Master {
@@ -29,6 +31,10 @@ public:
     int getOpenDays(ServerTime when);
     int getMergeDays();                 // since it was merged with others; 0: never
     int getCreatePlayerDays();          // of the character, or since the merge
+
+    bool isClosedEntry(ClosedEntry entry);              // closed by the server for everybody
+    bool checkGold(std::int64_t amount);                // false: too little, and the player is offered to recharge
+    void openRechargeUI();
 };
 
 Master& master();

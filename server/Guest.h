@@ -1,0 +1,23 @@
+#pragma once
+// A player who is in the game at once, without the way through the login: for looking at a screen, and for tests.
+//     server::Guest guest(standIn.game, "guest", "云游客");
+//     guest.pass();                                    // once a frame, after the server's: packets reach the client
+// It takes the place of the client's connection, for as long as that client lives.
+
+#include "platform/zr/Transport.h"
+#include "server/Player.h"
+
+namespace server {
+
+class Guest {
+public:
+    Guest(Game& game, const std::string& account, const std::string& name);     // the account's player, or a new one
+    void pass();
+
+    Player& player;
+
+private:
+    std::unique_ptr<zr::Transport> toServer_;
+};
+
+}

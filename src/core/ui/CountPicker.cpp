@@ -1,0 +1,48 @@
+#include "core/ui/CountPicker.h"
+
+#include "core/ui/Button.h"
+#include "core/ui/CommonUI.h"
+#include "core/ui/EditBox.h"
+#include "core/ui/Label.h"
+
+#include <charconv>
+
+static constexpr float holdSeconds = 0.5f, eachSeconds = 0.1f;
+static constexpr int mostCharacters = 20;
+
+void CountPicker::build(Button& less, Button& more, Button& most, Label& number, Control* field) {
+    number_ = &number;
+    if (field) edit_ = commonUI().createEditBox(*field, mostCharacters, [this] { read(); }, &number).get();
+    holdable(less, -1);
+    holdable(more, 1);
+    most.onClick = [this] { set(most_); };
+}
+
+void CountPicker::holdable(Button& button, int step) {
+    using namespace engine;
+    Ref<Action> none;
+    button.on<Event::TouchEvent>([this, &button, step, holding = none](const Event::TouchEvent& event) mutable {
+        TouchPhase phase = event.touch.etype;
+        if (phase == TouchPhase::moved || phase == TouchPhase::over) return;
+        button.stopAction(std::exchange(holding, nullptr));
+        if (phase != TouchPhase::began || button.getState() == "disable") return;
+        auto count = call([this, step] { set(count_ + step); });
+        holding = button.runAction(sequence(delay(holdSeconds), repeatForever(sequence(count, delay(eachSeconds)))));
+        set(count_ + step);
+    });
+}
+
+void CountPicker::set(std::int64_t count) {
+    count_ = std::clamp<std::int64_t>(count, 1, most_);
+    if (edit_) edit_->setText(std::to_string(count_));
+    if (number_) number_->setString(std::to_string(count_));
+    changed_();
+}
+
+void CountPicker::read() {
+    if (!number_) return;
+    const std::string& text = number_->getString();
+    std::int64_t count = 0;
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), count);
+    set(error == std::errc() && end == text.data() + text.size() ? count : count_);
+}

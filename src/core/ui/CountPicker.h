@@ -1,0 +1,36 @@
+#pragma once
+// How many? A button for less, one for more, one for the most, and the number between them. The first two go on for as
+// long as they are held.
+//     CountPicker count_{[this] { showTotal(); }};      // called after each change
+//     count_.build(*btnDec, *btnAdd, *btnMax, *number, field.get());    // the number can be typed in that field
+//     count_.setMost(12), count_.set(1);
+
+#include "platform/base/Call.h"
+#include "platform/base/Ref.h"
+
+#include <cstdint>
+
+class Button;
+class Control;
+class EditBox;
+class Label;
+
+class CountPicker {
+public:
+    explicit CountPicker(Call<void()> changed) : changed_(std::move(changed)) {}
+    void build(Button& less, Button& more, Button& most, Label& number, Control* field = nullptr);
+
+    void setMost(std::int64_t most) { most_ = most < 1 ? 1 : most; }
+    std::int64_t most() const { return most_; }
+    void set(std::int64_t count);                       // 1 to the most
+    std::int64_t get() const { return count_; }
+    void read();                                        // what was typed into the number; nonsense changes nothing
+
+private:
+    void holdable(Button& button, int step);
+
+    Call<void()> changed_;
+    WeakRef<Label> number_;
+    WeakRef<EditBox> edit_;
+    std::int64_t count_ = 1, most_ = 1;
+};

@@ -1,0 +1,17 @@
+#pragma once
+// What every feature may ask of the player's things.
+
+#include "protocol/BagProtocol.h"
+
+namespace Event {
+struct BagRefresh { BagType bagType; };                 // the main bag has changed
+}
+
+namespace Bag {
+
+std::int64_t getCntByItemTId(int itemTId);              // in the main bag
+std::vector<std::int64_t> getItemIdByItemTId(int itemTId);      // the piles that make it up
+const BagUnit* getBagUnitByItemId(std::int64_t itemId);         // nullptr: not in the main bag
+void useItemById(std::int64_t itemId);                  // as a tap on it in the bag does
+
+}

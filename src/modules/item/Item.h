@@ -1,0 +1,18 @@
+#pragma once
+// What every feature may ask of items, by their template id. Rows are in conf::item_data().
+
+#include <string>
+
+class DisplayObject;
+struct Quality;
+
+namespace Item {
+
+int getItemColor(int itemTId);                          // its quality; 0 for an unknown item
+const Quality& getItemQuality(int itemTId);             // modules/item/ItemDefine.h: the colour of its name, its frame
+std::string getItemName(int itemTId);                   // "" for an unknown item
+std::string getItemIcon(int itemTId);                   // its picture; a bundle for an unknown item
+std::string colorName(int itemTId, const std::string& name);    // for rich text, in its quality's colour
+void showItemTipUI(int itemTId, DisplayObject& anchor);         // what it is, told beside the anchor
+
+}

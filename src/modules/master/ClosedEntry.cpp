@@ -1,0 +1,32 @@
+#include "modules/master/ClosedEntry.h"
+
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "modules/master/Master.h"
+#include "platform/base/Json.h"
+#include "protocol/SystemProtocol.h"
+
+#include <set>
+
+struct ClosedEntryList { std::set<int> entries; };
+
+static std::set<int>& closedEntryList() {
+    return kept().get<ClosedEntryList>(typeNumber<ClosedEntryList>(), [] { return ClosedEntryList(); }).entries;
+}
+
+bool Master::isClosedEntry(ClosedEntry entry) { return closedEntryList().contains(entry); }
+
+static void onSCClosedEntry(const SC_CLOSED_ENTRY& packet) {
+    std::string damage;
+    const Value list = parseJson(packet.closedEntry, &damage)["block_id"];
+    if (!list.isList()) return;                         // what was closed before stays so
+    std::set<int> closed;
+    for (const Value& entry : list.list()) {
+        if (!entry.isNumber()) return;
+        closed.insert(int(entry.whole()));
+    }
+    closedEntryList() = std::move(closed);
+    eventBus().dispatch(Event::ClosedEntryUpdate{});
+}
+
+static const Feature closedEntry{"closedEntry", [](Client& client) { client.on(onSCClosedEntry); }};

@@ -1,0 +1,46 @@
+// What the player owns of each currency, and the way to more.
+
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/base/Scene.h"
+#include "core/dialogs/CurrencyGetWayUI.h"
+#include "core/dialogs/TipsUI.h"
+#include "core/ui/Helpers.h"
+#include "modules/bag/Bag.h"
+#include "modules/item/ItemDefine.h"
+#include "modules/master/PlayerDataUpdate.h"
+
+static std::int64_t amount(std::string_view kind) {
+    const PlayerData& player = master().attributes();
+    const std::pair<std::string_view, std::int64_t> amounts[] = {
+        {"gold", player.gold}, {"bindGold", player.bindGold}, {"fame", player.fame}, {"honor", player.honor},
+        {"feats", player.feats}, {"lilian", player.lilian}, {"jungong", player.jungong}, {"prestige", player.prestige},
+        {"guildDonate", player.guildDonate},
+    };
+    for (const auto& [name, amount] : amounts) if (name == kind) return amount;
+    return kind == "exploration" ? Bag::getCntByItemTId(ITEM_EXPLORATION) : 0;
+}
+
+static void onPlayerDataUpdate(const Event::PlayerDataUpdate&) { eventBus().dispatch(Event::PurseRefresh{}); }
+static void onBagRefresh(const Event::BagRefresh&) { eventBus().dispatch(Event::PurseRefresh{}); }
+
+bool Master::checkGold(std::int64_t amount) {
+    if (amount <= attributes().gold) return true;
+    performWithDelay(*stage().currentScene(), [amount] {
+        auto recharge = [] { master().openRechargeUI(); };
+        showTips({.text = lang(89343, amount), .confirm = recharge, .yes = lang(70547), .no = lang(70554)});
+    }, 0.1f);
+    return false;
+}
+
+void Master::openRechargeUI() { say(69561); }    // nothing can be paid for yet
+
+static const Feature purse_{"purse", [](Client& client) {
+    client.hear(onPlayerDataUpdate);
+    client.hear(onBagRefresh);
+    client.purse.amount = amount;
+    client.purse.getMore = [](std::string_view kind, DisplayObject& anchor) {
+        if (kind == "gold") master().openRechargeUI();
+        else showGainWay(kind, anchor);
+    };
+}};

@@ -1,0 +1,26 @@
+#pragma once
+// A keypad that slides in beside a label and writes a whole number into it.
+//     NumKeyboard::showNumKeyboard({.label = &number, .at = place, .maxLength = 2, .min = 1, .max = 99});
+
+#include "core/managers/UIManager.h"
+
+class Label;
+
+enum class KeyboardSide { left, right };                // of the place that it is given
+
+struct NumInput {
+    WeakRef<Label> label = {};
+    Vec2 at = {};                                       // in the window: the middle of the edge that it stands at
+    int maxLength = 1;                                  // digits
+    KeyboardSide side = KeyboardSide::right;
+    float distance = 150;                               // that it slides
+    std::optional<std::int64_t> min = {}, max = {};     // what is less or more becomes these
+    Call<void()> onMin = {}, onMax = {};                // it did
+    Call<void()> onClose = {};
+};
+
+SCREEN(NumKeyboardUI, NumInput);
+
+namespace NumKeyboard {
+inline Panel* showNumKeyboard(NumInput input) { return uiManager().openUI(Screen::NumKeyboardUI, std::move(input)); }
+}

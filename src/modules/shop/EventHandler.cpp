@@ -1,0 +1,62 @@
+#include "config/ItemRow.h"
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/ui/Helpers.h"
+#include "modules/item/GainWays.h"
+#include "modules/item/Item.h"
+#include "modules/master/Master.h"
+#include "modules/sdk/SdkUser.h"
+#include "modules/shop/Shop.h"
+#include "modules/shop/ShopInfo.h"
+#include "modules/shop/ui/ShopBuyUI.h"
+#include "modules/shop/ui/ShopQuickBuyUI.h"
+#include "modules/shop/ui/ShopUI.h"
+
+static void onShopDiscountRefresh(const Event::EnterGameEnd&) { network().sendMsg(CS_SHOP_DISCOUNT{}); }
+
+static void onSCShopBuy(const SC_SHOP_BUY& bought) {
+    ShopInfo& info = moduleInfo<ShopInfo>();
+    int count = bought.total - info.getBuyInfoById(bought.id);
+    info.setBuyInfo(bought.id, bought.total);
+    uiManager().closeUI(Screen::ShopBuyUI);
+    uiManager().closeUI(Screen::ShopQuickBuyUI);
+    const ShopRow* row = conf::shop_data().find(bought.id);
+    if (!row) return warnOnce("bought what the shop doesn't sell");
+    say(907, Item::colorName(row->item_id, row->name) + "×" + std::to_string(count));
+    bool listChanges = row->is_reset == 0 || (row->max_buy > 0 && bought.total >= row->max_buy);
+    eventBus().dispatch(Event::ShopRefresh{listChanges ? 0 : row->id});
+}
+
+static void onSCShopBuyInfo(const SC_SHOP_BUY_INFO& packet) {
+    moduleInfo<ShopInfo>().updateBuyInfo(packet);
+    eventBus().dispatch(Event::ShopRefresh{});
+}
+
+static void onSCShopDiscount(const SC_SHOP_DISCOUNT& packet) {
+    moduleInfo<ShopInfo>().updateDiscountInfo(packet);
+    eventBus().dispatch(Event::ShopRefresh{});
+}
+
+static void onSCShopBuyLog(const SC_SHOP_BUY_LOG& log) {
+    const ItemRow* item = conf::item_data().find(log.itemTId);
+    if (!item) return;
+    SdkUser::notifyGoldChange({.buyGold = log.gold, .buyBindGold = log.bindGold, .leftGold = log.leftGold,
+                               .leftBindGold = log.leftBindGold, .buyCount = log.count, .itemName = item->name,
+                               .desc = item->itemdes});
+}
+
+static const Feature shop{"shop", [](Client& client) {
+    client.hear(onShopDiscountRefresh);
+    client.on(onSCShopBuy);
+    client.on(onSCShopBuyInfo);
+    client.on(onSCShopDiscount);
+    client.on(onSCShopBuyLog);
+    client.uiManager.add<ShopUI>(Screen::ShopUI, {.layout = "shop/ShopWindowUISkin"}, "gold");
+    client.uiManager.add<ShopBuyUI>(Screen::ShopBuyUI, {}, 1001, ShopTab::gold);
+    client.uiManager.add<ShopQuickBuyUI>(Screen::ShopQuickBuyUI, {}, {.itemTId = 7170001, .count = 5});
+    const std::pair<int, ShopTab> ways[] = {
+        {70, ShopTab::gold}, {108, ShopTab::fame}, {109, ShopTab::honor}, {110, ShopTab::feats}, {111, ShopTab::lilian},
+        {126, ShopTab::exploration}, {129, ShopTab::jungong}, {130, ShopTab::bindGold},
+    };
+    for (auto [number, tab] : ways) gainWays().add(number, [tab = tab](int) { Shop::onbuy(tab); });
+}};

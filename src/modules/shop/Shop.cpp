@@ -1,0 +1,48 @@
+#include "modules/shop/Shop.h"
+
+#include "core/Client.h"
+#include "core/ui/Helpers.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/master/Master.h"
+#include "modules/shop/ShopDefine.h"
+#include "modules/shop/ShopInfo.h"
+
+bool Shop::checkShopIsClosedEntry(ShopTab tab) {
+    const ShopPage* page = shopPage(tab);
+    return master().isClosedEntry(ENTRY_SHOP) || (page && page->entry && master().isClosedEntry(page->entry));
+}
+
+bool Shop::getOpenTabid() {
+    auto isOpen = [](const ShopPage& page) { return page.entry && !checkShopIsClosedEntry(page.id); };
+    return std::ranges::any_of(TAB_LIST, isOpen);
+}
+
+void Shop::onbuy(ShopTab tab) {
+    if (!getOpenTabid() || !FuncOpen::checkSysFuncOpen(MALL)) return say(LANG_FUNC_NOT_OPEN);
+    const ShopPage* page = shopPage(tab);
+    uiManager().closeUI(Screen::ShopUI);
+    uiManager().openUI(Screen::ShopUI, page ? page->pageName : "");
+}
+
+void Shop::quickBuy(int itemTId, int count, bool isRing, Call<void()> close2Func) {
+    if (config().IsBanshu) return;
+    bool closed = checkShopIsClosedEntry(ShopTab::gold) || checkShopIsClosedEntry(ShopTab::bindGold);
+    if (closed) return say(LANG_FUNC_NOT_OPEN);
+    Price price = getPrice(itemTId);
+    if (!price.gold && !price.bindGold) return;
+    uiManager().closeUI(Screen::ShopQuickBuyUI);
+    uiManager().openUI(Screen::ShopQuickBuyUI, {itemTId, count, isRing, std::move(close2Func)});
+}
+
+Shop::TabPrice Shop::getPriceByTabid(int itemTId, ShopTab tab) {
+    const ShopInfo& info = moduleInfo<ShopInfo>();
+    const ShopRow* row = info.getInfoByTabid(itemTId, tab);
+    if (!row) return {};
+    const ShopDiscount* discount = info.getDiscountPriceInfoById(row->id);
+    return {row->price, discount ? std::optional(discount->discountprice) : std::nullopt};
+}
+
+Shop::Price Shop::getPrice(int itemTId) {
+    TabPrice gold = getPriceByTabid(itemTId, ShopTab::gold), bindGold = getPriceByTabid(itemTId, ShopTab::bindGold);
+    return {gold.price, gold.discountprice, bindGold.price, bindGold.discountprice};
+}

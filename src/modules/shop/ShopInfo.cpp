@@ -1,0 +1,105 @@
+#include "modules/shop/ShopInfo.h"
+
+#include "core/Client.h"
+#include "modules/bag/Bag.h"
+#include "modules/firstCharge/FirstCharge.h"
+#include "modules/hundredFeedback/HundredFeedback.h"
+#include "modules/master/Master.h"
+#include "modules/openActivity/OpenActivity.h"
+#include "modules/vip/Vip.h"
+
+ShopInfo::ShopInfo() {
+    for (const ShopRow& row : conf::shop_data().rows()) rows_.push_back(&row);
+    std::ranges::stable_sort(rows_, {}, &ShopRow::order);
+}
+
+void ShopInfo::updateBuyInfo(const SC_SHOP_BUY_INFO& packet) {
+    lastTime = packet.lastTime;
+    buyCount_.clear();
+    for (const ShopBuyCount& bought : packet.list) buyCount_[bought.id] = bought.count;
+}
+
+void ShopInfo::updateDiscountInfo(const SC_SHOP_DISCOUNT& packet) {
+    discountInfo_.clear();
+    for (const ShopDiscount& discount : packet.list) discountInfo_[discount.id] = discount;
+}
+
+static bool isInSeason(const ShopRow& row, int openDay) {
+    if (row.category_id != ShopType::timeLimit) return true;
+    return openDay >= row.start_open_day && (row.end_open_day <= 0 || openDay <= row.end_open_day);
+}
+
+std::vector<ShopItem> ShopInfo::getItemByTab(ShopTab tab) const {
+    std::vector<ShopItem> items;
+    int openDay = master().getOpenDays();
+    for (const ShopRow* row : rows_) {
+        if (row->category_id != tab || !isInSeason(*row, openDay)) continue;
+        if (SoldOut gray = getIsGray(*row); gray != SoldOut::gone) items.push_back({row, gray});
+    }
+    std::ranges::stable_sort(items, {}, &ShopItem::isgray);
+    return items;
+}
+
+SoldOut ShopInfo::getIsGray(const ShopRow& row) const {
+    if (row.max_buy <= 0 || getBuyInfoById(row.id) < row.max_buy) return SoldOut::no;
+    return row.category_id == ShopType::timeLimit || row.is_reset ? SoldOut::grey : SoldOut::gone;
+}
+
+int ShopInfo::getBuyInfoById(int id) const {
+    auto bought = buyCount_.find(id);
+    return bought == buyCount_.end() ? 0 : bought->second;
+}
+
+std::optional<std::int64_t> ShopInfo::getLeft(const ShopRow& row) const {
+    if (row.max_buy <= 0) return {};
+    return std::max(0, row.max_buy - getBuyInfoById(row.id));
+}
+
+const ShopDiscount* ShopInfo::getDiscountPriceInfoById(int id) const {
+    auto found = discountInfo_.find(id);
+    std::int64_t now = gameClock().getServerTime().seconds;
+    bool runs = found != discountInfo_.end() && found->second.startTime <= now && now <= found->second.endTime;
+    return runs ? &found->second : nullptr;
+}
+
+std::int64_t ShopInfo::getPrice(const ShopRow& row) const {
+    const ShopDiscount* discount = getDiscountPriceInfoById(row.id);
+    return discount ? discount->discountprice : row.price;
+}
+
+const ShopRow* ShopInfo::getInfoByTabid(int itemTId, ShopTab tab) const {
+    for (const ShopRow* row : rows_) if (row->category_id == tab && row->item_id == itemTId) return row;
+    return nullptr;
+}
+
+std::vector<const ShopRow*> ShopInfo::getShopItemsByItemTId(int itemTId) const {
+    std::vector<const ShopRow*> found;
+    for (const ShopRow* row : rows_) if (row->item_id == itemTId) found.push_back(row);
+    return found;
+}
+
+// ---- what else a buyer may be told of
+
+static bool makesSense(const AdvertisementRow& row) {
+    switch (row.complete_type) {
+    case 1: return HundredFeedback::getBuyStatic() != 2;
+    case 2: return !Vip::checkOnceAwardGet(3);
+    case 3: {
+        FirstChargeInfo info = FirstCharge::firstChargeInfo();
+        return info.phase == FIRST_CHARGE_PHASE_DAY && info.first_status != FIRST_CHARGE_STATE_GOT;
+    }
+    case 4: return !OpenActivity::checkHappy7DayTaskIsFinished(row.complete_value);
+    case 5: return Bag::getCntByItemTId(row.complete_value) >= 1;
+    default: return false;
+    }
+}
+
+const AdvertisementRow* ShopInfo::getAdvertisementPush(int openDay, int itemTId) const {
+    for (const AdvertisementRow& row : conf::advertisement_push().rows()) {
+        if (row.day != openDay || row.buy_id != itemTId) continue;
+        if (makesSense(row)) return &row;
+        bool rechargesNext = row.complete_type == 3 && FirstCharge::firstChargeInfo().phase == FIRST_CHARGE_PHASE_FIRST;
+        if (rechargesNext) return nullptr;              // the main screen tells of it loudly enough
+    }
+    return nullptr;
+}

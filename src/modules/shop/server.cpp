@@ -1,0 +1,128 @@
+// The shop's till: what is sold, to whom, for how much.
+
+#include "config/ShopRow.h"
+#include "modules/bag/BagServer.h"
+#include "modules/item/ItemDefine.h"
+#include "protocol/ShopProtocol.h"
+#include "server/Game.h"
+
+namespace server {
+
+constexpr int mostAtOnce = 9999;
+constexpr int notEnough = 901, limitReached = 100431, notOnSale = 70549, bagIsFull = 100423;     // texts
+
+struct ShopRecord {
+    std::int64_t day = 0;               // of these counts
+    std::map<int, int> bought;          // by row
+    RECORD(day, bought)
+};
+
+// Most limits end with the day; some never do.
+static ShopRecord& shopRecord(Player& player) {
+    auto& record = player.get<ShopRecord>();
+    if (std::int64_t today = player.game.openDay(); record.day != today) {
+        record.day = today;
+        std::erase_if(record.bought, [](const auto& bought) {
+            const ShopRow* row = conf::shop_data().find(bought.first);
+            return !row || row->is_reset != 0;
+        });
+    }
+    return record;
+}
+
+static void sendBuyInfo(Player& player) {
+    SC_SHOP_BUY_INFO info{player.game.now(), {}};
+    for (auto [id, count] : shopRecord(player).bought) info.list.push_back({id, count});
+    player.send(info);
+}
+
+// ---- discounts: each day other things of the gold tabs are cheaper, all day long
+
+static std::vector<ShopDiscount> discounts(Game& game) {
+    std::vector<ShopDiscount> list;
+    std::int64_t today = game.openDay(), start = game.dayStart();
+    for (const ShopRow& row : conf::shop_data().rows()) {
+        bool ofGold = row.category_id == ShopTab::gold || row.category_id == ShopTab::bindGold;
+        if (!ofGold || (row.item_id + today) % 6 != 0) continue;
+        list.push_back({row.id, std::max<std::int64_t>(1, row.price * 8 / 10), start, start + 86399});
+    }
+    return list;
+}
+
+static std::int64_t priceOf(Game& game, const ShopRow& row) {
+    for (const ShopDiscount& discount : discounts(game)) if (discount.id == row.id) return discount.discountprice;
+    return row.price;
+}
+
+static void onCSShopDiscount(Player& player, const CS_SHOP_DISCOUNT&) {
+    player.send(SC_SHOP_DISCOUNT{discounts(player.game)});
+}
+
+// ---- buying
+
+struct Paid { std::int64_t gold = 0, bindGold = 0; };
+
+static AttrKey currencyOf(ShopTab tab) {
+    switch (tab) {
+    case ShopTab::bindGold: return UPDATE_BIND_GOLD;
+    case ShopTab::fame: return UPDATE_FAME;
+    case ShopTab::honor: return UPDATE_HONOR;
+    case ShopTab::feats: return UPDATE_FEATS;
+    case ShopTab::jungong: return UPDATE_JUNGONG;
+    case ShopTab::lilian: return UPDATE_LILIAN;
+    default: return UPDATE_GOLD;
+    }
+}
+
+static bool isSoldForGold(int itemTId) {
+    return std::ranges::any_of(conf::shop_data().rows(), [&](const ShopRow& row) {
+        return row.item_id == itemTId && row.category_id == ShopTab::gold;
+    });
+}
+
+// Where bound gold doesn't reach, gold pays the rest of what is sold for both.
+static std::optional<Paid> pay(Player& player, const ShopRow& row, std::int64_t cost) {
+    AttrKey currency = currencyOf(row.category_id);
+    if (currency != UPDATE_BIND_GOLD) {
+        bool byCoupons = row.category_id == ShopTab::exploration;
+        bool paid = byCoupons ? takeItem(player, ITEM_EXPLORATION, cost) : player.pay(currency, cost);
+        if (!paid) return {};
+        return Paid{currency == UPDATE_GOLD && !byCoupons ? cost : 0, 0};
+    }
+    std::int64_t bound = std::min(cost, player.data.bindGold), rest = cost - bound;
+    if (rest > 0 && !(isSoldForGold(row.item_id) && player.pay(UPDATE_GOLD, rest))) return {};
+    player.pay(UPDATE_BIND_GOLD, bound);
+    return Paid{rest, bound};
+}
+
+static bool isOnSale(Game& game, const ShopRow& row) {
+    if (row.category_id != ShopTab::timeLimit) return row.category_id != ShopTab::battleFlag;
+    int today = game.openDay();
+    return today >= row.start_open_day && (row.end_open_day <= 0 || today <= row.end_open_day);
+}
+
+static void onCSShopBuy(Player& player, const CS_SHOP_BUY& wish) {
+    const ShopRow* row = conf::shop_data().find(wish.id);
+    bool sold = row && wish.count >= 1 && wish.count <= mostAtOnce && isOnSale(player.game, *row);
+    if (!sold) return player.sayError(notOnSale);
+    std::map<int, int>& counts = shopRecord(player).bought;
+    int total = counts.contains(row->id) ? counts[row->id] + wish.count : wish.count;
+    if (row->max_buy > 0 && total > row->max_buy) return player.sayError(limitReached);
+    if (!hasRoom(player, row->item_id, wish.count)) return player.sayError(bagIsFull);
+    std::optional<Paid> paid = pay(player, *row, priceOf(player.game, *row) * wish.count);
+    if (!paid) return player.sayError(notEnough);
+    giveItem(player, row->item_id, wish.count, BagSource::SHOP_BUY);
+    counts[row->id] = total;
+    player.send(SC_SHOP_BUY{row->id, total});
+    if (paid->gold + paid->bindGold == 0) return;
+    const PlayerData& left = player.data;
+    player.send(SC_SHOP_BUY_LOG{row->item_id, wish.count, paid->gold, paid->bindGold, left.gold, left.bindGold});
+}
+
+static const Feature shop{"shop", [](Game& game) {
+    game.onEnter(sendBuyInfo);
+    game.on(onCSShopBuy);
+    game.on(onCSShopDiscount);
+}};
+
+}

@@ -1,0 +1,78 @@
+#include "modules/shop/ui/ShopBuyUI.h"
+
+#include "core/Client.h"
+#include "core/utils/Lang.h"
+#include "modules/item/Item.h"
+#include "modules/item/ItemDefine.h"
+#include "modules/shop/ShopInfo.h"
+#include "modules/shop/ShopLogic.h"
+
+static constexpr float slideSeconds = 0.2f;
+
+void ShopBuyUI::build() {
+    count_.build(*dec, *add, *max, *itemcount, input.get());
+    buyButton->onClick = [this] { buyFromShop(*row_, *page_, count_.get(), page_->id == ShopTab::gold); };
+    close->onClick = [this] { slideOut(); };
+}
+
+// It comes from the window's right edge, and goes there again.
+void ShopBuyUI::slideIn() {
+    Size window = stage().winSize();
+    stopAllActions();
+    setPosition(window.width, window.height / 2);
+    setOpacity(0);
+    using namespace engine;
+    runAction(together(moveTo(slideSeconds, {window.width / 2, window.height / 2}), fadeIn(slideSeconds)));
+}
+
+void ShopBuyUI::slideOut() {
+    Size window = stage().winSize();
+    using namespace engine;
+    auto away = together(moveTo(slideSeconds, {window.width, window.height / 2}), fadeOut(slideSeconds));
+    runAction(sequence(away, call([this] { closeUI(); })));
+}
+
+void ShopBuyUI::onShow(int rowId, ShopTab tab) {
+    row_ = &conf::shop_data().at(rowId);
+    page_ = shopPage(tab);
+    require(page_, "no page of the shop");
+    title->setString(lang(page_->isExchange() ? 49124 : 930));
+    txtbuybtn->setString(title->getString());
+    itemgrid->setIcon(row_->item_id);
+    itemname->setString(row_->name);
+    itemname->setFontColor(Item::getItemQuality(row_->item_id).color);
+    itemicon->setSpriteFrameByName(page_->moneyIcon());
+    itemicon2->setSpriteFrameByName(page_->moneyIcon());
+    showPrice();
+
+    std::int64_t most = std::min(price_ > 0 ? page_->money() / price_ : mostAtOnce, mostAtOnce);
+    auto left = moduleInfo<ShopInfo>().getLeft(*row_);
+    introduce->setString(left ? lang(69905, *left) : "");
+    count_.setMost(left ? std::min(most, *left) : most);
+    count_.set(left ? count_.most() : 1);
+    slideIn();
+}
+
+void ShopBuyUI::showPrice() {
+    price_ = moduleInfo<ShopInfo>().getPrice(*row_);
+    bool discounted = moduleInfo<ShopInfo>().getDiscountPriceInfoById(row_->id);
+    Color color = price_ > page_->money() ? tooDear : ShopColor;
+    itemprice->setString(std::to_string(row_->price));
+    itemprice->setFontColor(discounted ? ShopColor : color);
+    disPriceTxt->setVisible(discounted);
+    disPriceTxt->setString(std::to_string(price_));
+    disPriceTxt->setFontColor(color);
+    redLine->setVisible(discounted);
+    float end = itemprice->getPositionX() + itemprice->getContentSize().width;
+    redLine->setContentSize({end - itemicon->getPositionX(), redLine->getContentSize().height});
+    std::string tip = shopTip(discounted ? DISCOUNT_STATE : row_->state);
+    itemstate->setVisible(!tip.empty());
+    if (!tip.empty()) itemstate->setSpriteFrameByName(tip);
+}
+
+void ShopBuyUI::showTotal() {
+    std::int64_t cost = price_ * count_.get();
+    total->setString(std::to_string(cost));
+    total->setFontColor(cost > page_->money() ? tooDear : ShopColor);
+}
+

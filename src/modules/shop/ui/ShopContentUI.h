@@ -1,0 +1,54 @@
+#pragma once
+
+#include "core/ui/CountPicker.h"
+#include "core/ui/TableView.h"
+#include "modules/item/ui/ItemGrid.h"
+#include "modules/shop/Shop.h"
+#include "modules/shop/ShopDefine.h"
+#include "modules/shop/ShopInfo.h"
+
+// What a tab sells, two in a line, and the chosen one at the right, with how many and the button that buys.
+class ShopContentUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(ShopTab tab);
+
+private:
+    struct Goods;
+    void build() override;
+    void onShopRefresh(const Event::ShopRefresh& event);
+
+    void reload();                                      // the rows have changed
+    void choose();
+    void select(const ShopRow* row);
+    void fillLine(Control& line, int number);
+    void fill(Goods& goods, const ShopItem& item);
+    void showTime(Goods& goods);
+    void tick();
+
+    void showChosen();
+    void showCountdown();
+    void limitCount();
+    void showTotal();
+    void typeCount();
+    void buy();
+
+    Child<TableView> goodList{this, "goodList"};
+    Child<Control> univalence{this, "right/univalence"}, quantity{this, "right/quantity"}, total{this, "right/total"};
+    Child<ItemGrid> itemIcon{this, "right/univalence/itemIcon"};
+    Child<Label> name{this, "right/univalence/name"}, price{this, "right/univalence/price"};
+    Child<Label> explain{this, "right/univalence/explain"};
+    Child<Image> priceIcon{this, "right/univalence/curPriceIcon"}, totalIcon{this, "right/total/qk.img.money01"};
+    Child<Label> tips{this, "right/tips"}, countdown{this, "right/countdown"};
+    Child<Label> number{this, "right/quantity/number"}, totalNumber{this, "right/total/totalNumber"};
+    Child<Button> dec{this, "right/quantity/dec"}, add{this, "right/quantity/add"}, max{this, "right/quantity/max"};
+    Child<Control> count{this, "right/quantity/count"};
+    Child<Button> btnBuy{this, "right/btnBuy"};
+    Child<Label> buyText{this, "right/btnBuy/buy"};
+    Child<DisplayObject> soldout{this, "right/soldout"};
+
+    const ShopPage* page_ = nullptr;
+    std::vector<ShopItem> items_;
+    const ShopRow* chosen_ = nullptr;
+    CountPicker count_{[this] { showTotal(); }};
+};

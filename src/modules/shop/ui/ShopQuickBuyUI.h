@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core/ui/CountPicker.h"
+#include "core/ui/RichText.h"
+#include "modules/item/ui/ItemGrid.h"
+#include "modules/shop/Shop.h"
+
+// Slides in from the right over the screen that lacks an item, and buys it with gold and bound gold.
+class ShopQuickBuyUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(const QuickBuy& wish);
+
+private:
+    void build() override;
+    void initLayout() override;
+    void showTotal();
+    void showAdvertisement();
+    void bagChanged();
+    void useAdvertisement();
+    void buy();
+    void slide(bool in);
+    std::string priced(std::int64_t amount, const char* gap) const;
+
+    Child<Control> bg{this, "bg"}, ui{this, "ui"}, input{this, "ui/input"}, panZhanqi{this, "ui/panZhanqi"};
+    Child<ItemGrid> itemgrid{this, "ui/itemgrid"}, imgIcon{this, "ui/panZhanqi/imgIcon"};
+    Child<Label> itemname{this, "ui/itemname"}, itemcount{this, "ui/itemcount"}, tipsTxt{this, "ui/tipsTxt"};
+    Child<RichText> itemprice{this, "ui/itemprice"}, total{this, "ui/total"};
+    Child<Label> des1{this, "ui/panZhanqi/des1"}, des2{this, "ui/panZhanqi/des2"}, des3{this, "ui/panZhanqi/des3"};
+    Child<Label> labBtnName{this, "ui/panZhanqi/btnUse/labBtnName"};
+    Child<Button> dec{this, "ui/dec"}, add{this, "ui/add"}, max{this, "ui/max"}, btnBuy{this, "ui/buy"};
+    Child<Button> close{this, "ui/close"}, close2{this, "ui/close2"}, btnUse{this, "ui/panZhanqi/btnUse"};
+
+    QuickBuy wish_;
+    const ShopRow* row_ = nullptr;
+    std::string marks_;                                 // pictures of the currencies that pay for it
+    std::int64_t price_ = 0, payvalue_ = 0;
+    Vec2 rest_;                                         // where the panel lies, once it is laid out
+    CountPicker count_{[this] { showTotal(); }};
+};

@@ -1,0 +1,17 @@
+#include "modules/shop/ui/ShopUI.h"
+
+#include "core/utils/Lang.h"
+#include "modules/shop/ShopDefine.h"
+#include "modules/shop/ui/ShopContentUI.h"
+
+std::vector<TabCnf> ShopUI::getTabList() {
+    std::vector<TabCnf> tabs;
+    for (const ShopPage& page : TAB_LIST) {
+        tabs.push_back({.pageName = page.pageName, .tabName = lang(page.tabName), .norImg = page.norImg,
+                        .choImg = page.choImg, .page = pageKind<ShopContentUI>("shop/ShopUISkin"), .pageKey = "shop",
+                        .argument = page.id});
+    }
+    return tabs;
+}
+
+void ShopUI::tabChosen(const TabCnf& tab) { refreshCoinBar(shopPage(std::any_cast<ShopTab>(tab.argument))->coins()); }

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "core/frames/TabFrame.h"
+#include "modules/shop/Shop.h"
+
+// The shop's window: nine tabs over one page.
+class ShopUI : public FrameSmallTabUI {
+public:
+    using FrameSmallTabUI::FrameSmallTabUI;
+
+private:
+    std::vector<TabCnf> getTabList() override;
+    void tabChosen(const TabCnf& tab) override;
+};

@@ -1,0 +1,60 @@
+#pragma once
+// What the player owns, container by container: all of it after the login, then changes.
+
+#include "core/net/Packet.h"
+
+enum class BagType : int {              // containers
+    BAG = 1, EQUIP, EXTKUNG_EQUIP, PET_ARMOUR_EQUIP, PET_ARMS_EQUIP, RIDE_EQUIP, ARMS_EQUIP, WING_EQUIP, TIANGANG_EQUIP,
+    LINGQI_EQUIP, PET_WING_EQUIP, PET_CAT_EQUIP,
+};
+
+enum class BagSource : int {            // why things came
+    NONE = 0, USE_ITEM, DROP, PASS_DUP, WORLD_BOSS, SIEGE_WAR, SOURCE_JG_DROP, GIFT, CDKEY_GIFT, CAMP_JOIN_AWARD,
+    SOURCE_FASHION_ERRO, MAIL, GM, COLLECT, CONVOY, SHOP_BUY, FIRST_PAY, MONTH_CARD_WELFARE, BF_TRI, ROLL, VIP, PVPPT,
+    DIG_TREASURE, FEAST, CHEST, SUBMIT_TASK,
+};
+
+constexpr int ITEM_BING_KEY = 0, ITEM_NO_BING_KEY = 2;      // isBind: bound to the player, or to be traded
+
+struct RefineLevel {
+    int refineType = 0, refineCnt = 0;
+    RECORD(refineType, refineCnt)
+};
+struct RuneAttribute {
+    int key = 0;
+    std::int64_t value = 0;
+    RECORD(key, value)
+};
+struct BagUnit {
+    std::int64_t itemId = 0;            // of this pile; 0: it is only told of, and lies nowhere
+    int itemTId = 0;
+    int pos = 0;                        // from 1; 0: as above
+    std::int64_t cnt = 0;
+    int isBind = ITEM_BING_KEY;
+    std::int64_t expTime = 0;           // 0: good for ever
+    int strength = 0, step = 0;
+    std::vector<int> stone;
+    std::int64_t power = 0;
+    std::vector<RefineLevel> refine;
+    std::int64_t refinePower = 0, exp = 0;
+    int refinement_lv = 0;
+    std::int64_t refinement_exp = 0;
+    std::vector<RuneAttribute> rune;
+    RECORD(itemId, itemTId, pos, cnt, isBind, expTime, strength, step, stone, power, refine, refinePower, exp,
+           refinement_lv, refinement_exp, rune)
+};
+
+struct SC_BAG_INIT {
+    BagType bagType{};
+    int capacity = 0;
+    std::vector<BagUnit> units;
+    RECORD(bagType, capacity, units)
+};
+struct SC_BAG_UPDATE {
+    BagType bagType{};
+    std::vector<BagUnit> units;
+    std::vector<std::int64_t> removed;  // item ids
+    BagSource source{};
+    std::vector<std::int64_t> paramList;
+    RECORD(bagType, units, removed, source, paramList)
+};
