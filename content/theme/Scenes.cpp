@@ -216,7 +216,8 @@ Sprite ledge(const Spec& s) {
     }
     std::vector<Point> face = front;
     for (double t = 0; t <= 1; t += 0.05)
-        face.push_back({tip - (t * 0.3 + 0.025 * std::sin(t * 11) + 0.01 * std::sin(t * 37)) * w, front.back().y + t * h});
+        face.push_back({tip - (t * 0.3 + 0.025 * std::sin(t * 11) + 0.01 * std::sin(t * 37)) * w,
+            front.back().y + t * h});
     face.push_back({-10, h * 1.4});
     std::vector<Point> lawn = back;
     lawn.insert(lawn.end(), front.rbegin(), front.rend());
@@ -242,7 +243,8 @@ Sprite ledge(const Spec& s) {
         fill(c, brushCurve(crack, 3.4 * u, 0.6 * u), shade.alpha(0.8));
         if (roll(0, 1) < 0.6) {                         // a ledge across
             const double cut = y + roll(0.3, 0.7) * (foot - y);
-            fill(c, brushCurve({at(0.05, cut), at(0.5, cut + 5 * u), at(0.95, cut - 3 * u)}, 1, 2.6 * u), shade.alpha(0.55));
+            fill(c, brushCurve({at(0.05, cut), at(0.5, cut + 5 * u), at(0.95, cut - 3 * u)}, 1, 2.6 * u),
+                shade.alpha(0.55));
         }
         x += wide;
     }
@@ -266,17 +268,22 @@ Sprite ledge(const Spec& s) {
         std::vector<Shape> blades;
         for (int i = 0; i < 6; ++i) {
             const double lean = (i - 2.5) * size * 0.22 + roll(-1, 1) * size * 0.08;
-            blades.push_back(brushCurve({{x + lean * 0.3, y}, {x + lean * 0.6, y - size * 0.6}, {x + lean * 1.3, y - size * roll(0.8, 1.1)}}, size * 0.16, 0.2));
+            blades.push_back(brushCurve({{x + lean * 0.3, y}, {x + lean * 0.6, y - size * 0.6},
+                {x + lean * 1.3, y - size * roll(0.8, 1.1)}}, size * 0.16, 0.2));
         }
         fill(c, together(blades), color);
     };
-    for (std::size_t i = 1; i < front.size(); ++i) tuft(front[i].x, front[i].y + 7 * u, roll(9, 17) * u, i % 3 ? deep : mix(deep, grass, 0.5));
+    for (std::size_t i = 1; i < front.size(); ++i)
+        tuft(front[i].x, front[i].y + 7 * u, roll(9, 17) * u, i % 3 ? deep : mix(deep, grass, 0.5));
     for (int i = 0; i < 46; ++i) {
         const std::size_t at = std::size_t(roll(0, double(back.size())));
         const double y = back[at].y + (front[at].y - back[at].y) * roll(0.05, 0.95);
         tuft(back[at].x, y, roll(8, 15) * u, mix(deep, grass, roll(0.1, 0.7)));
         if (i % 3) continue;
-        for (int k = 0; k < 4; ++k) fill(c, circle(back[at].x + roll(-9, 9) * u, y - roll(4, 12) * u, roll(1.6, 2.8) * u), k % 2 ? rgb(0xffc2cc) : rgb(0xfff0dc));
+        for (int k = 0; k < 4; ++k) {
+            const Shape petal = circle(back[at].x + roll(-9, 9) * u, y - roll(4, 12) * u, roll(1.6, 2.8) * u);
+            fill(c, petal, k % 2 ? rgb(0xffc2cc) : rgb(0xfff0dc));
+        }
     }
     return sprite;
 }

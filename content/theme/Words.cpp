@@ -137,9 +137,10 @@ Sprite verse(const Spec& s) {
     Sprite sprite = s.start(6);
     Canvas& c = sprite.image;
     const auto all = characters(s.text());
-    const double size = std::min(s.width * 0.86, s.height / double(all.size()) * 0.94), step = s.height / double(all.size());
+    const double step = s.height / double(all.size()), size = std::min(s.width * 0.86, step * 0.94);
     std::vector<Shape> signs;
-    for (std::size_t i = 0; i < all.size(); ++i) signs.push_back(textShape(all[i], s.width / 2, (double(i) + 0.5) * step, size));
+    for (std::size_t i = 0; i < all.size(); ++i)
+        signs.push_back(textShape(all[i], s.width / 2, (double(i) + 0.5) * step, size));
     const Shape line = together(signs);
     stroke(c, line, size * 0.17, rgb(0x24121f, 0.85));
     const Color ink = s.has("gold") ? rgb(0xffe3a0) : rgb(0xfff6e4);

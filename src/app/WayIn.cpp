@@ -11,7 +11,9 @@ static constexpr const char* account = "云游客";
 
 static void waitUntil(Hand& hand, const char* what, const std::function<bool()>& reached) {
     double end = timers().now() + patience;
-    for (; !reached(); hand.wait(step)) require(timers().now() < end, std::string("the way into the game ends before ") + what);
+    for (; !reached(); hand.wait(step)) {
+        require(timers().now() < end, std::string("the way into the game ends before ") + what);
+    }
 }
 
 void walkIn(Hand& hand) {
@@ -25,7 +27,9 @@ void walkIn(Hand& hand) {
         waitUntil(hand, "the server list", [] { return Servers::chosen(); });
     }
     hand.tap("LoginUI/startbtn");
-    waitUntil(hand, "the character", [] { return uiManager().isUIOpened(Screen::CreatePlayerUI) || client().hasReached("world"); });
+    waitUntil(hand, "the character", [] {
+        return uiManager().isUIOpened(Screen::CreatePlayerUI) || client().hasReached("world");
+    });
     if (!client().hasReached("world")) hand.tap("CreatePlayerUI/right/btnStart");
     waitUntil(hand, "the world", [] { return client().hasReached("world"); });
 }

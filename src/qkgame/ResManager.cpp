@@ -73,7 +73,9 @@ FileList getMountModelRes(int figure) {
 }
 
 FileList getSwimModelRes(int sex) { return getModelRes(sex == SEX_MAN ? MALE_SWIM_MODEL_ID : FEMALE_SWIM_MODEL_ID); }
-FileList getShadowModelRes(int sex) { return getModelRes(sex == SEX_MAN ? MALE_SHADOW_MODEL_ID : FEMALE_SHADOW_MODEL_ID); }
+FileList getShadowModelRes(int sex) {
+    return getModelRes(sex == SEX_MAN ? MALE_SHADOW_MODEL_ID : FEMALE_SHADOW_MODEL_ID);
+}
 
 FileList getKnifeLightRes(int sex) {
     FileList files;
@@ -93,7 +95,8 @@ FileList getNearMapBlockRes(int mapId, Vec2 role) {
         int last = int(std::ceil(float(length) / side));
         return std::clamp(int(std::floor(at / side)) + 1, 1, last);
     };
-    std::string folder = "map/" + std::to_string(scene->mapBlockId > 0 ? scene->mapBlockId : scene->resid) + "/front/pic";
+    int tiles = scene->mapBlockId > 0 ? scene->mapBlockId : scene->resid;
+    std::string folder = "map/" + std::to_string(tiles) + "/front/pic";
     FileList files;
     for (int column = block(-shift.x, map.width); column <= block(stage().width() - shift.x, map.width); ++column) {
         for (int row = block(-shift.y, map.height); row <= block(stage().height() - shift.y, map.height); ++row) {

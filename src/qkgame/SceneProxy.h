@@ -5,6 +5,6 @@ struct PlayerData;                      // protocol/PlayerProtocol.h
 
 namespace SceneProxy {
 
-void createBattleScene(const PlayerData& player);       // around the main player, where he stands; anew after a reconnect
+void createBattleScene(const PlayerData& player);       // around the main player; anew after a reconnect
 
 }

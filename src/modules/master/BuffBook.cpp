@@ -21,7 +21,8 @@ void BuffBook::updateBuff(const BuffData& update) {
         return buff.buffId == update.buffId && buff.attackerId == update.attackerId;
     });
     if (latest == buffs_.rend()) return;
-    std::copy_n(update.valueList.begin(), std::min(update.valueList.size(), latest->valueList.size()), latest->valueList.begin());
+    std::size_t both = std::min(update.valueList.size(), latest->valueList.size());
+    std::copy_n(update.valueList.begin(), both, latest->valueList.begin());
     latest->activeTime = update.activeTime;
     eventBus().dispatch(Event::BuffRefresh{});
 }
@@ -39,7 +40,9 @@ void BuffBook::removeBuff(int buffId, ActorId attackerId) {
 static void onSCPlayerBuffData(const SC_PLAYER_BUFF_DATA& packet) { master().buffs().initBuffList(packet.list); }
 static void onSCPlayerUpdateBuff(const SC_PLAYER_UPDATE_BUFF& packet) { master().buffs().updateBuff(packet.buff); }
 static void onSCPlayerAddBuff(const SC_PLAYER_ADD_BUFF& packet) { master().buffs().addBuff(packet.buff); }
-static void onSCPlayerRemoveBuff(const SC_PLAYER_REMOVE_BUFF& packet) { master().buffs().removeBuff(packet.buffId, packet.attackerId); }
+static void onSCPlayerRemoveBuff(const SC_PLAYER_REMOVE_BUFF& packet) {
+    master().buffs().removeBuff(packet.buffId, packet.attackerId);
+}
 
 static const Feature buffs{"buffs", [](Client& client) {
     client.on(onSCPlayerBuffData);

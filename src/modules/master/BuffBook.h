@@ -13,7 +13,7 @@ public:
     const BuffData* getBuffInfoByBuffId(int buffId) const;      // the first of that kind, or null
 
     void initBuffList(std::vector<BuffData> list);
-    void updateBuff(const BuffData& update);            // the latest from that attacker; one that isn't there stays away
+    void updateBuff(const BuffData& update);            // the latest from that attacker, if there is one
     void addBuff(const BuffData& buff);
     void removeBuff(int buffId, ActorId attackerId);
 

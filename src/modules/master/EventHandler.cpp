@@ -23,7 +23,9 @@ static const Feature screens{"master", [](Client& client) {
     client.uiManager.add<LoadingUI>(Screen::LoadingUI, loading, Loading{});
 
     WebHooks& hooks = webLogic().hooks;
-    hooks.showTopTipsOnlyConfirm = [](const std::string& text, Call<void()> again) { showTopTipsOnlyConfirm(text, again); };
+    hooks.showTopTipsOnlyConfirm = [](const std::string& text, Call<void()> again) {
+        showTopTipsOnlyConfirm(text, again);
+    };
     hooks.showCenterMsg = [](const std::string& text) { commonUI().showCenterMsg(text); };
     hooks.waiting = [](bool on) {
         if (on) waitting().add("http", {.delay = LOGIN_WAIT_SHIW_TIME, .timeout = 0});

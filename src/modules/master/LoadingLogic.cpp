@@ -98,7 +98,9 @@ static void prepareGameRes(Preloader& loader) {
         loader.addSyncInfo([sound] { audioEngineManager().preloadEffect(sound); });
     }
     for (int effect : PRELOAD_EFFECT_ID_LIST) loader.addFile(EffectManager::getEffectRes(effect), true);
-    for (const std::string& screen : uiManager().prepared()) loader.addSyncInfo([screen] { uiManager().prepareUI(screen); });
+    for (const std::string& screen : uiManager().prepared()) {
+        loader.addSyncInfo([screen] { uiManager().prepareUI(screen); });
+    }
 }
 
 struct GameRes {
@@ -108,14 +110,16 @@ struct GameRes {
 struct SceneRes { Preloader loader; };
 struct CommonRes { Preloader loader; };
 
-Preloader& gameResLoader() { return kept().get<GameRes>(typeNumber<GameRes>(), [] { return GameRes(); }).loader; }
-static Preloader& commonResLoader() { return kept().get<CommonRes>(typeNumber<CommonRes>(), [] { return CommonRes(); }).loader; }
-Preloader& sceneResLoader() { return kept().get<SceneRes>(typeNumber<SceneRes>(), [] { return SceneRes(); }).loader; }
+template <class Res> static Preloader& loaderOf() {
+    return kept().get<Res>(typeNumber<Res>(), [] { return Res(); }).loader;
+}
+Preloader& gameResLoader() { return loaderOf<GameRes>(); }
+Preloader& sceneResLoader() { return loaderOf<SceneRes>(); }
 
 // What others wear where memory is short, and what belongs to any man and any woman.
 void loadCommonSceneRes() {
     constexpr int plainMan = 21010001, plainWoman = 21010010, plainWeapon = 1;
-    Preloader& loader = commonResLoader();
+    Preloader& loader = loaderOf<CommonRes>();
     for (int dress : {plainMan, plainWoman}) loader.addFiles(ResManager::getHeroModelRes(dress), true);
     loader.addFiles(ResManager::getWeaponModelRes(plainWeapon), true);
     for (int sex : {SEX_MAN, SEX_WOMAN}) {

@@ -54,7 +54,8 @@ void Login::connect() {
 }
 
 void Login::waitForServer(const char* errorCode) {
-    waitting().add("login", {.delay = LOGIN_WAIT_SHIW_TIME, .timeout = LOGIN_TIMEOUT, .onTimeout = [errorCode] { failed(errorCode); }});
+    waitting().add("login", {.delay = LOGIN_WAIT_SHIW_TIME, .timeout = LOGIN_TIMEOUT,
+        .onTimeout = [errorCode] { failed(errorCode); }});
 }
 
 void Login::failed(const std::string& code) {
@@ -68,14 +69,16 @@ static void sendLogin(const LoginState& state) {
     require(server != servers.end(), "the chosen server has left the list");
     network().sendMsg(CS_ACCOUNT_LOGIN{
         .loginTime = state.loginTime, .serverId = state.serverId, .account = state.account,
-        .pfid = std::atoi(sdkInfo().getSdkPfid().c_str()), .token = state.token, .channelId = sdkInfo().getSdkChannelId(),
+        .pfid = std::atoi(sdkInfo().getSdkPfid().c_str()), .token = state.token,
+        .channelId = sdkInfo().getSdkChannelId(),
         .logServerId = server->second.logServerId, .fcm = state.fcm});
 }
 
 static void sendRelogin() {
     const LoginState& state = master().login();
     if (!state.connected || state.loginStatus != LOGIN_STATUS_DISCONNECT) return;
-    network().sendMsg(CS_ACCOUNT_RELOGIN{state.accountId, master().attributes().playerId, state.session, state.account, state.fcm});
+    PlayerId player = master().attributes().playerId;
+    network().sendMsg(CS_ACCOUNT_RELOGIN{state.accountId, player, state.session, state.account, state.fcm});
 }
 
 static void onSCConnect(const SC_CONNECT& answer) {
@@ -142,7 +145,8 @@ static void onSCCreatePlayer(const SC_CREATE_PLAYER& answer) {
     }
     waitting().remove("login");
     static constexpr std::pair<int, int> reasons[] = {
-        {CREATE_NAME_TAKEN, 67005}, {CREATE_NAME_LENGTH, 67002}, {CREATE_FULL, 67006}, {CREATE_NAME_FORBIDDEN, 43}, {CREATE_REFUSED, 45}};
+        {CREATE_NAME_TAKEN, 67005}, {CREATE_NAME_LENGTH, 67002}, {CREATE_FULL, 67006}, {CREATE_NAME_FORBIDDEN, 43},
+        {CREATE_REFUSED, 45}};
     for (auto [result, text] : reasons) if (result == answer.result) commonUI().showCenterMsg(lang(text));
 }
 

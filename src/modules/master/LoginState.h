@@ -49,6 +49,6 @@ struct ServerEntry {
 struct ServerDirectory {
     std::map<int, ServerEntry> serverList;
     std::map<int, std::string> serverGroupList;         // names
-    std::vector<int> historyServerList;                 // where this account has played, latest first; those that still exist
+    std::vector<int> historyServerList;                 // where this account has played, latest first
     std::int64_t lastRequestServerListTime = 0;
 };

@@ -24,7 +24,8 @@ struct Way : TestGame {
 
     Way() {
         atTitle();
-        eventBus().listen<Event::EnterGameEnd>(scope, [this](const Event::EnterGameEnd& event) { entries.push_back(event.isRelogin); });
+        eventBus().listen<Event::EnterGameEnd>(scope,
+            [this](const Event::EnterGameEnd& event) { entries.push_back(event.isRelogin); });
     }
 
     void pass(double seconds) {                         // everything that is to be loaded comes at once
@@ -127,19 +128,23 @@ static void kick(Way& game, int kind) {
 
 static const Story stories[] = {
     {"no answer", connecting, [](Way&) {}, LOGIN_TIMEOUT, LOGIN_STATUS_OFFLINE, "LoginUI", "TipsUI", {}},
-    {"lost while logging in", connecting, [](Way& game) { game.drop(); }, 1, LOGIN_STATUS_OFFLINE, "LoginUI", "TipsUI", {}},
-    {"lost while choosing a name", creating, [](Way& game) { game.drop(); }, 1, LOGIN_STATUS_OFFLINE, "LoginUI", "TipsUI", {}},
+    {"lost while logging in", connecting, [](Way& game) { game.drop(); }, 1, LOGIN_STATUS_OFFLINE, "LoginUI", "TipsUI",
+        {}},
+    {"lost while choosing a name", creating, [](Way& game) { game.drop(); }, 1, LOGIN_STATUS_OFFLINE, "LoginUI",
+        "TipsUI", {}},
     {"a refused name", creating, [](Way& game) {
         game.server.switches.refuseCreate = CREATE_NAME_TAKEN;
         game.hand.tap("CreatePlayerUI/right/btnStart");
     }, 1, LOGIN_STATUS_OFFLINE, "CreatePlayerUI", "", {}},
-    {"kicked while loading", loading, [](Way& game) { kick(game, 1); }, 3, LOGIN_STATUS_OFFLINE, "LoginUI", "TopTipsUI", {}},
+    {"kicked while loading", loading, [](Way& game) { kick(game, 1); }, 3, LOGIN_STATUS_OFFLINE, "LoginUI",
+        "TopTipsUI", {}},
     {"reconnected while loading", loading, [](Way& game) {
         game.drop();
         while (game.entries.empty()) game.run(1 / 30.0);
         EXPECT_TRUE(game.isOpen("LoadingUI"));
     }, 3, LOGIN_STATUS_ONLINE, "BattleUI", "", {true}},
-    {"lost for a moment", playing, [](Way& game) { game.drop(); }, 3, LOGIN_STATUS_ONLINE, "BattleUI", "", {false, true}},
+    {"lost for a moment", playing, [](Way& game) { game.drop(); }, 3, LOGIN_STATUS_ONLINE, "BattleUI", "",
+        {false, true}},
     {"the session has run out", playing, [](Way& game) {
         game.server.switches.refuseEnter = 1;
         game.drop();
@@ -151,7 +156,8 @@ static const Story stories[] = {
         EXPECT_TRUE(game.isOpen("LoginUI"));
         game.hand.tap("TopTipsUI/ui/yes");
     }, 3, LOGIN_STATUS_ONLINE, "BattleUI", "", {false, false}},
-    {"kicked with all others", playing, [](Way& game) { kick(game, 2); }, 1, LOGIN_STATUS_OFFLINE, "LoginUI", "TipsUI", {false}},
+    {"kicked with all others", playing, [](Way& game) { kick(game, 2); }, 1, LOGIN_STATUS_OFFLINE, "LoginUI", "TipsUI",
+        {false}},
     {"a late word on the old connection", playing, [](Way& game) {
         kick(game, 2);                                  // it is under way when the player leaves
         Login::backLogin();
@@ -169,7 +175,8 @@ static const Story stories[] = {
     }, 3, LOGIN_STATUS_ONLINE, "BattleUI", "", {false, true}},
     {"asked again after another minute", asked, [](Way& game) { game.hand.tap("reloginUI/ui/yes"); }, RELOIN_TIME + 5,
         LOGIN_STATUS_DISCONNECT, "BattleUI", "reloginUI", {false}},
-    {"away for minutes, and enough", asked, [](Way& game) { game.hand.tap("reloginUI/ui/no"); }, 1, LOGIN_STATUS_OFFLINE, "LoginUI", "", {false}},
+    {"away for minutes, and enough", asked, [](Way& game) { game.hand.tap("reloginUI/ui/no"); }, 1,
+        LOGIN_STATUS_OFFLINE, "LoginUI", "", {false}},
 };
 
 class Stories : public testing::TestWithParam<Story> {};
@@ -184,7 +191,9 @@ TEST_P(Stories, EndAsTheyShould) {
     game.pass(story.later);
     EXPECT_EQ(master().login().loginStatus, story.status);
     EXPECT_TRUE(game.isOpen(story.screen)) << uiManager().getTopUIName();
-    for (const char* dialog : {"TipsUI", "TopTipsUI", "reloginUI", "LoadingUI"}) EXPECT_EQ(game.isOpen(dialog), dialog == std::string(story.dialog)) << dialog;
+    for (const char* dialog : {"TipsUI", "TopTipsUI", "reloginUI", "LoadingUI"}) {
+        EXPECT_EQ(game.isOpen(dialog), dialog == std::string(story.dialog)) << dialog;
+    }
     EXPECT_FALSE(waitting().isWaiting("login"));
     EXPECT_EQ(game.entries, story.entries);
 }
@@ -225,7 +234,8 @@ TEST(Servers, TheLatestOfThisAccountIsChosenAgain) {
 TEST(Servers, AreChosenFromTheirGroups) {
     Way game;
     config().SvrGroupList = {{1, "旧"}, {2, "新"}};
-    config().SvrList = {{.sid = 3, .group = 1, .name = "三", .state = STATUS_MAINTAIN}, {.sid = 4, .group = 1, .name = "四"},
+    config().SvrList = {{.sid = 3, .group = 1, .name = "三", .state = STATUS_MAINTAIN},
+        {.sid = 4, .group = 1, .name = "四"},
                         {.sid = 5, .group = 1, .name = "五"}, {.sid = 9, .group = 2, .name = "九", .recommend = true}};
     master().login().account = "甲";
     Login::onRequestLogin();
@@ -233,8 +243,12 @@ TEST(Servers, AreChosenFromTheirGroups) {
         Vec2 at = node.parentNode()->convertToWorldSpace(node.getTouchBox().centre());
         game.hand.tap(std::to_string(at.x) + "," + std::to_string(at.y));
     };
-    auto list = [&](const char* name) -> ListView& { return static_cast<ListView&>(game.hand.find(std::string("ServerUI/") + name)); };
-    auto cell = [&](int row, const char* node) -> DisplayObject& { return *static_cast<Control*>(list("server").getItem(row))->find(node); };
+    auto list = [&](const char* name) -> ListView& {
+        return static_cast<ListView&>(game.hand.find(std::string("ServerUI/") + name));
+    };
+    auto cell = [&](int row, const char* node) -> DisplayObject& {
+        return *static_cast<Control*>(list("server").getItem(row))->find(node);
+    };
     game.hand.tap("LoginUI/server/change");
     EXPECT_EQ(list("group").getItemNum(), 4);           // played before, recommended, and the groups, latest first
     EXPECT_EQ(list("server").getItemNum(), 1);
@@ -252,7 +266,9 @@ TEST(Servers, AreChosenFromTheirGroups) {
 
 TEST(Master, DaysAreThoseOfTheCalendar) {
     TestClient game;
-    auto date = [](int year, int month, int day, int hour = 12) { return ServerTime{gameClock().time({year, month, day, hour})}; };
+    auto date = [](int year, int month, int day, int hour = 12) {
+        return ServerTime{gameClock().time({year, month, day, hour})};
+    };
     struct { ServerTime open, now; int days; } cases[] = {
         {date(2016, 12, 31), date(2017, 1, 1, 0), 2}, {date(2017, 12, 31), date(2018, 1, 1), 2},
         {date(2016, 3, 1), date(2018, 3, 1), 731}, {date(2024, 5, 1, 0), date(2024, 5, 1, 23), 1}};

@@ -11,9 +11,11 @@
 #include "protocol/PlayerProtocol.h"
 
 // Rows of the table system_param.
-static constexpr int DRESS_MAN = 32, DRESS_WOMAN = 33, FLY_LEVEL = 295, NEW_YEAR_BEGIN = 305, NEW_YEAR_END = 306, NEW_YEAR_MAP = 307,
-                     NEW_YEAR_LEVEL = 308;
-static constexpr int DEFAULT_AVATR_ID_MAN = 1, DEFAULT_AVATR_ID_WOMAN = 2, MAN_NPC_AVATAR = 1001, WOMAN_NPC_AVATAR = 1002;
+static constexpr int DRESS_MAN = 32, DRESS_WOMAN = 33, FLY_LEVEL = 295;
+static constexpr int NEW_YEAR_BEGIN = 305, NEW_YEAR_END = 306, NEW_YEAR_MAP = 307, NEW_YEAR_LEVEL = 308;
+
+static constexpr int DEFAULT_AVATR_ID_MAN = 1, DEFAULT_AVATR_ID_WOMAN = 2;
+static constexpr int MAN_NPC_AVATAR = 1001, WOMAN_NPC_AVATAR = 1002;
 static constexpr int MainCityID = 101;
 
 static constexpr std::pair<int, int> specialServers[] = {       // first and last
@@ -32,7 +34,8 @@ bool checkCanFly() {
 
 bool isSpecialServer() {
     int server = master().login().serverId;
-    return std::ranges::any_of(specialServers, [&](auto range) { return server >= range.first && server <= range.second; });
+    auto holds = [&](auto range) { return server >= range.first && server <= range.second; };
+    return std::ranges::any_of(specialServers, holds);
 }
 
 // The table writes times as 20260217000000.
@@ -47,8 +50,8 @@ NewYearMap checkIsOpenNewYearMap(int mapId) {
     const SceneRow* scene = conf::scene().find(festive);
     bool missing = !scene || (config().IsExt && config().IsExtUpdate && isExtMissing(*scene));
     ServerTime now = gameClock().getServerTime();
-    bool open = master().attributes().level >= conf::systemParam(NEW_YEAR_LEVEL) && now >= timeOf(NEW_YEAR_BEGIN) && now <= timeOf(NEW_YEAR_END);
-    return {open, missing ? mapId : festive};
+    bool days = now >= timeOf(NEW_YEAR_BEGIN) && now <= timeOf(NEW_YEAR_END);
+    return {days && master().attributes().level >= conf::systemParam(NEW_YEAR_LEVEL), missing ? mapId : festive};
 }
 
 }

@@ -25,7 +25,8 @@ template <class Value> static void updatePlayerData(AttrKey key, const Value& va
 
 static void pushDataCache() {
     DataCache update = std::exchange(moduleInfo<DataCache>(), {});
-    if (!update.data.empty()) eventBus().dispatch(Event::PlayerDataUpdate{std::move(update.data), std::move(update.before)});
+    if (update.data.empty()) return;
+    eventBus().dispatch(Event::PlayerDataUpdate{std::move(update.data), std::move(update.before)});
 }
 
 // ---- packets
@@ -46,7 +47,8 @@ static void onSCPlayerUpdateAttrString(const SC_PLAYER_UPDATE_ATTR_STRING& packe
 
 static void onSCPlayerExp(const SC_PLAYER_EXP& packet) {
     const PlayerData& player = master().attributes();
-    std::int64_t gain = packet.gain ? packet.gain : player.maxExp - player.exp + packet.exp;    // 0: a level was reached
+    std::int64_t gain = packet.gain;
+    if (gain == 0) gain = player.maxExp - player.exp + packet.exp;      // a level was reached
     updatePlayerData(UPDATE_EXP, packet.exp);
     updatePlayerData(UPDATE_LEVEL, packet.level);
     updatePlayerData(UPDATE_MAX_EXP, packet.maxExp);

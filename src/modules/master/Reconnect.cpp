@@ -1,4 +1,4 @@
-// What happens when the connection is lost, when the server throws the player out, and what it says when something fails.
+// What happens when the connection is lost, when the server throws the player out, and when it says what has failed.
 
 #include "config/LanguageRow.h"
 #include "core/Client.h"
@@ -20,7 +20,9 @@ static constexpr Vec2 RELOGIN_TIPS_POS{0, 180};         // from the screen's mid
 static constexpr const char* reloginTips = "reloginTips";
 
 struct ReloginTimers { Scope attempt, tips; };
-static ReloginTimers& reloginTimers() { return kept().get<ReloginTimers>(typeNumber<ReloginTimers>(), [] { return ReloginTimers(); }); }
+static ReloginTimers& reloginTimers() {
+    return kept().get<ReloginTimers>(typeNumber<ReloginTimers>(), [] { return ReloginTimers(); });
+}
 
 void Login::disconnect() {
     network().disconnect();
@@ -44,7 +46,8 @@ void Login::relogin() {
     LoginState& state = master().login();
     if (state.loginStatus != LOGIN_STATUS_DISCONNECT) return;
     std::int64_t now = gameClock().time();
-    bool givesUp = state.reloginTime ? now - state.reloginTime > RELOIN_TIME : now - state.disconnectTime > RELOIN_AUTO_TIME;
+    bool givesUp = state.reloginTime ? now - state.reloginTime > RELOIN_TIME
+        : now - state.disconnectTime > RELOIN_AUTO_TIME;
     if (givesUp) {
         showReloginUI(true);
     } else {
@@ -174,7 +177,8 @@ static void onSCSysKick(const SC_SYS_KICK& kick) {
 // ---- what the server says
 
 static void onSCSysError(const SC_SYS_ERROR& error) {
-    if (!conf::language().find(error.code)) return warnOnce("the server's error " + std::to_string(error.code) + " has no text");
+    bool known = conf::language().find(error.code);
+    if (!known) return warnOnce("the server's error " + std::to_string(error.code) + " has no text");
     auto arg = [&](std::size_t i) { return i < error.args.size() ? error.args[i] : "{" + std::to_string(i) + "}"; };
     std::string text = lang(error.code, arg(0), arg(1), arg(2), arg(3), arg(4), arg(5), arg(6), arg(7), arg(8), arg(9));
     commonUI().showCenterMsg(text);

@@ -37,9 +37,10 @@ static void updateHistoryServer() {
 static ServerDirectory configuredServers() {
     ServerDirectory directory;
     for (const ConfigServer& server : config().SvrList) {
-        directory.serverList[server.sid] = {.name = server.name, .group = server.group, .ip = server.ip, .port = server.port,
-                                            .state = ServerState(server.state), .recommend = server.recommend,
-                                            .update = server.update, .updateurl = server.updateurl};
+        directory.serverList[server.sid] = {
+            .name = server.name, .group = server.group, .ip = server.ip, .port = server.port,
+            .state = ServerState(server.state), .recommend = server.recommend,
+            .update = server.update, .updateurl = server.updateurl};
     }
     for (const ConfigServerGroup& group : config().SvrGroupList) directory.serverGroupList[group.gid] = group.name;
     return directory;

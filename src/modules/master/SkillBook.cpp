@@ -90,7 +90,9 @@ void SkillBook::onCdFrame(double seconds) {
 static std::string haloKey() { return std::to_string(std::int64_t(master().attributes().playerId)) + "_haloSkill"; }
 
 int SkillBook::getHaloSkillOpenNum() const {
-    return int(skillPosList.count(SKILL_POS_ROMO_1) + skillPosList.count(SKILL_POS_ROMO_2) + skillPosList.count(SKILL_POS_ROMO_3));
+    int open = 0;
+    for (int position : {SKILL_POS_ROMO_1, SKILL_POS_ROMO_2, SKILL_POS_ROMO_3}) open += skillPosList.contains(position);
+    return open;
 }
 
 void SkillBook::saveHaloSkillId(int skillId) const {

@@ -29,7 +29,9 @@ TEST(Skills, CoolDownForThemselvesAndTogether) {
 
 TEST(Buffs, OfOneKindComeFromSeveral) {
     TestClient game;
-    auto buff = [](int id, int from, std::int64_t value) { return BuffData{id, ActorId(from), 0, {{UPDATE_ATTACK, value, 1}}}; };
+    auto buff = [](int id, int from, std::int64_t value) {
+        return BuffData{id, ActorId(from), 0, {{UPDATE_ATTACK, value, 1}}};
+    };
     game.receive(SC_PLAYER_BUFF_DATA{{buff(7, 1, 10)}});
     game.receive(SC_PLAYER_ADD_BUFF{buff(7, 2, 20)});
     game.receive(SC_PLAYER_UPDATE_BUFF{buff(7, 2, 25)});

@@ -14,7 +14,9 @@
 static constexpr int shadowEffect = 33020;
 static constexpr float headHeight = 130, nameGap = 10, nameSize = 18;
 
-StillScene::StillScene(const PlayerData& player) : player_(player), place_{float(player.x), float(player.y)} { setName("StillScene"); }
+StillScene::StillScene(const PlayerData& player) : player_(player), place_{float(player.x), float(player.y)} {
+    setName("StillScene");
+}
 
 void StillScene::init() {
     Control::init();
@@ -37,7 +39,8 @@ void StillScene::addGround() {
         tile->setContentSize({side, side});
         addChild(tile, -10);
         auto sheet = frames().packed(file, ResourceLoader::PRIORITY_MAP_FRONT);
-        sheet->whenLoaded(tile->lifetime(), ResourceLoader::PRIORITY_MAP_FRONT, [tile = tile.get(), side](engine::Sheet& sheet) {
+        sheet->whenLoaded(tile->lifetime(), ResourceLoader::PRIORITY_MAP_FRONT,
+            [tile = tile.get(), side](engine::Sheet& sheet) {
             if (sheet.record().frames.empty()) return;
             tile->setSpriteFrame({&sheet, &sheet.record().frames[0]});
             tile->setContentSize({side, side});

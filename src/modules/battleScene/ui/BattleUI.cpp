@@ -26,7 +26,9 @@ static std::string grouped(std::int64_t number) {       // 128,560
     return digits;
 }
 
-static double percent(std::int64_t part, std::int64_t whole) { return whole > 0 ? 100.0 * double(part) / double(whole) : 0; }
+static double percent(std::int64_t part, std::int64_t whole) {
+    return whole > 0 ? 100.0 * double(part) / double(whole) : 0;
+}
 
 void BattleUI::refresh() {
     const PlayerData& player = master().attributes();

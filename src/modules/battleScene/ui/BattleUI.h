@@ -16,6 +16,7 @@ private:
 
     Child<Control> hero{this, "hero"}, bottom{this, "bottom"};
     Child<DisplayObject> man{this, "hero/man"}, woman{this, "hero/woman"};
-    Child<Label> nameTxt{this, "hero/nameTxt"}, fightTxt{this, "hero/fightTxt"}, lvTxt{this, "hero/lvTxt"}, hpTxt{this, "hero/hpTxt"};
+    Child<Label> nameTxt{this, "hero/nameTxt"}, fightTxt{this, "hero/fightTxt"}, lvTxt{this, "hero/lvTxt"},
+        hpTxt{this, "hero/hpTxt"};
     Child<Progress> hp{this, "hero/hp"}, exp{this, "bottom/exp"};
 };

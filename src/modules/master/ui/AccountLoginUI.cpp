@@ -12,7 +12,8 @@
 static constexpr int longestAccount = 30;
 
 static void hideTitle(bool hide) {
-    if (auto* title = static_cast<LoginUI*>(uiManager().getOpenedUI(Screen::LoginUI))) title->hideServerAndLoginBtn(hide);
+    auto* title = static_cast<LoginUI*>(uiManager().getOpenedUI(Screen::LoginUI));
+    if (title) title->hideServerAndLoginBtn(hide);
 }
 
 void AccountLoginUI::build() {
@@ -45,6 +46,8 @@ void AccountLoginUI::login() {
     LoginState& state = master().login();
     if (std::exchange(state.account, typed) != typed) Servers::saveHistoryAccount();
     state.loginTime = gameClock().time();
-    if (config().IsPrivate) state.token = zr::MD5(typed + std::to_string(state.loginTime) + config().PrivateKey.reveal());
+    if (config().IsPrivate) {
+        state.token = zr::MD5(typed + std::to_string(state.loginTime) + config().PrivateKey.reveal());
+    }
     Login::onRequestLogin();
 }

@@ -18,7 +18,8 @@ private:
     void onHide() override;
     void login();
 
-    Child<Label> titel{this, "panel/titel"}, accounttxt{this, "panel/accounttxt"}, logintxt{this, "panel/login/logintxt"};
+    Child<Label> titel{this, "panel/titel"}, accounttxt{this, "panel/accounttxt"},
+        logintxt{this, "panel/login/logintxt"};
     Child<Control> panel{this, "panel"}, account{this, "panel/account"};
     Child<Button> loginButton{this, "panel/login"};
     Ref<EditBox> name_;

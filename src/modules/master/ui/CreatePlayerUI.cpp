@@ -14,7 +14,8 @@
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int MAX_RANDOM = 2, longestName = 6;
-static constexpr float CREATE_TXT2_DELAY = 0.5f, CREATE_TXT2_PLAY = 0.5f, CREATE_TXT3_DELAY = 0.01f, CREATE_TXT3_PLAY = 0.5f;
+static constexpr float CREATE_TXT2_DELAY = 0.5f, CREATE_TXT2_PLAY = 0.5f;
+static constexpr float CREATE_TXT3_DELAY = 0.01f, CREATE_TXT3_PLAY = 0.5f;
 static constexpr int manEffect = 34901, womanEffect = 34902, lightEffect = 34067;
 static constexpr float dropSeconds = 0.2f;
 static constexpr Vec2 figurePlace{500, 176};            // in a window of the layout's size
@@ -91,7 +92,8 @@ void CreatePlayerUI::dropIn(Choice& choice) {
     light->setVisible(false);
     choice.figure->stopAllActions();
     choice.figure->setPosition(place + Vec2{0, getContentSize().height});
-    choice.figure->runAction(sequence(eased(Ease::exponentialOut, moveTo(dropSeconds, place)), call([light] { light->setVisible(true); })));
+    choice.figure->runAction(sequence(eased(Ease::exponentialOut, moveTo(dropSeconds, place)),
+        call([light] { light->setVisible(true); })));
 
     Progress *first = choice.first, *second = choice.second;
     first->setPercent(0);

@@ -30,15 +30,18 @@ void LoadingUI::initLayout() {
 
 void LoadingUI::onShow(const Loading& loading) {
     callBack_ = loading.callBack;
-    for (DisplayObject* part : {painting_.get(), static_cast<DisplayObject*>(bottom.get()), static_cast<DisplayObject*>(bottomRight.get()),
-                                words.get()}) part->setVisible(!loading.isDoor);
+    for (Control* part : {bottom.get(), bottomRight.get()}) part->setVisible(!loading.isDoor);
+    for (DisplayObject* part : {painting_.get(), words.get()}) part->setVisible(!loading.isDoor);
     if (loading.isDoor) return playDoors();
     loaded_ = shown_ = 0;
     setProgress(0);
     const Config& built = config();
-    version->setString(lang(100351, built.MajorVersion, built.MidVersion, built.MinorVersion, built.ShowVersion.value_or("1")));
+    version->setString(lang(100351, built.MajorVersion, built.MidVersion, built.MinorVersion,
+        built.ShowVersion.value_or("1")));
     // They stay open until the world is there, but nobody sees them any more.
-    for (const char* below : {"LoginUI", "CreatePlayerUI"}) if (Panel* screen = uiManager().getOpenedUI(below)) screen->setVisible(false);
+    for (const char* below : {"LoginUI", "CreatePlayerUI"}) {
+        if (Panel* screen = uiManager().getOpenedUI(below)) screen->setVisible(false);
+    }
     openFrameEvent();
     after(startDelay, [this] { start(); });
 }
@@ -61,7 +64,8 @@ void LoadingUI::playDoors() {
             uiManager().closeUI("DupUI", true);
         }));
         Ref<Action> end = side == 1 ? delay(0) : call([this] { closeUI(); });
-        door->runAction(sequence(moveTo(0.16f, closed), moveBy(0.04f, {0, 5}), moveBy(0.08f, {0, -5}), behind, delay(0.5f), moveTo(0.5f, open), end));
+        door->runAction(sequence(moveTo(0.16f, closed), moveBy(0.04f, {0, 5}), moveBy(0.08f, {0, -5}), behind,
+            delay(0.5f), moveTo(0.5f, open), end));
     }
 }
 

@@ -48,8 +48,9 @@ void LoginUI::initLayout() {
     topRight->anchorToRightTop();
     bottomRight->anchorToRightBottom();
     bottom->anchorToBottom();
-    float beside = (getContentSize().width - Stage::designSize.width) / 2;      // below the words, which hang at the right
-    for (DisplayObject* node : {static_cast<DisplayObject*>(server.get()), static_cast<DisplayObject*>(startbtn.get())}) node->setPositionDelta(beside, 0);
+    float beside = (getContentSize().width - Stage::designSize.width) / 2;
+    server->setPositionDelta(beside, 0);                // below the words, which hang at the right
+    startbtn->setPositionDelta(beside, 0);
     for (int i = 0; i < 2; ++i) {
         scenery_[i] = createBackdrop("bg" + std::to_string(i), "ui/master/LoginUIBg.jpg");
         addChild(scenery_[i], -30);
@@ -110,14 +111,16 @@ void LoginUI::updateServer() {
 
 void LoginUI::updateVersion() {
     const Config& built = config();
-    version->setString(lang(100351, built.MajorVersion, built.MidVersion, built.MinorVersion, built.ShowVersion.value_or("1")));
+    version->setString(lang(100351, built.MajorVersion, built.MidVersion, built.MinorVersion,
+        built.ShowVersion.value_or("1")));
 }
 
 void LoginUI::openNotice() {
     webLogic().requestLoginNotice([](const Value& reply) {
         const Value& data = reply["data"];
         if (!data["content"].isText()) return;
-        uiManager().openUI(Screen::InfoTipsUI, {.title = data["title"].text(), .text = Url::urlDecode(data["content"].text())});
+        uiManager().openUI(Screen::InfoTipsUI, {.title = data["title"].text(),
+            .text = Url::urlDecode(data["content"].text())});
     });
 }
 
@@ -178,7 +181,8 @@ void LoginUI::connect() {
     LoginState& state = master().login();
     const ServerEntry& server = *Servers::chosen();
     // A name without a password opens nothing but servers of this machine, unless the build is a developer's.
-    bool proven = config().IsSdkLogin || config().IsPrivate || config().Debug || server.ip == "127.0.0.1" || server.ip == "localhost";
+    bool own = server.ip == "127.0.0.1" || server.ip == "localhost";
+    bool proven = config().IsSdkLogin || config().IsPrivate || config().Debug || own;
     if (!proven) return showTipsOnlyConfirm(lang(68006));
     state.ip = server.ip;
     state.port = server.port;

@@ -28,14 +28,18 @@ private:
     void checkServer();
     void connect();
 
-    Child<Control> topLeft{this, "topLeft"}, topRight{this, "topRight"}, bottomRight{this, "bottomRight"}, bottom{this, "bottom"};
+    Child<Control> topLeft{this, "topLeft"}, topRight{this, "topRight"}, bottomRight{this, "bottomRight"},
+        bottom{this, "bottom"};
     Child<Control> server{this, "server"};
     Child<DisplayObject> chart{this, "topRight/chart"};
-    Child<Button> startbtn{this, "startbtn"}, change{this, "server/change"}, notice{this, "topLeft/notice"}, switch_{this, "topLeft/switch"};
-    Child<Label> starttxt{this, "startbtn/starttxt"}, changetxt{this, "server/change/changetxt"}, nametxt{this, "server/nametxt"};
+    Child<Button> startbtn{this, "startbtn"}, change{this, "server/change"}, notice{this, "topLeft/notice"},
+        switch_{this, "topLeft/switch"};
+    Child<Label> starttxt{this, "startbtn/starttxt"}, changetxt{this, "server/change/changetxt"},
+        nametxt{this, "server/nametxt"};
     Child<DisplayObject> smooth{this, "server/status/smooth"}, hot{this, "server/status/hot"};
     Child<DisplayObject> full{this, "server/status/full"}, maintain{this, "server/status/maintain"};
-    Child<Label> version{this, "bottomRight/version"}, corporation{this, "bottom/corporation"}, isbn{this, "bottom/isbn"}, health{this, "bottom/health"};
+    Child<Label> version{this, "bottomRight/version"}, corporation{this, "bottom/corporation"},
+        isbn{this, "bottom/isbn"}, health{this, "bottom/health"};
 
     Ref<Image> scenery_[2];
     Ref<FrameAnimation> swordsman_, swordLight_;

@@ -42,7 +42,8 @@ void ServerUI::onShow() {
                                                 : master().servers().serverGroupList[id]);
         item.touchChildren = false;
         item.touchEnabled = true;
-        if (!std::exchange(item.ext<bool>(), true)) bindClickEvent(item, [this, i](const TouchRecord&) { selectGroup(groups_[std::size_t(i - 1)]); });
+        if (std::exchange(item.ext<bool>(), true)) continue;
+        bindClickEvent(item, [this, i](const TouchRecord&) { selectGroup(groups_[std::size_t(i - 1)]); });
     }
     group_ = 0;
     selectGroup(master().servers().historyServerList.empty() ? GROUP_RECOMMEND : GROUP_HISTORY);
@@ -71,7 +72,8 @@ void ServerUI::selectGroup(int id) {
     ids.resize(std::size_t(rows * COL_PER_ROW));
     server->setItemNum(rows);
     for (int i = 0; i < int(ids.size()); ++i) {
-        showServer(static_cast<Control&>(*server->getItem(i / COL_PER_ROW + 1)), i % COL_PER_ROW + 1, ids[std::size_t(i)]);
+        showServer(static_cast<Control&>(*server->getItem(i / COL_PER_ROW + 1)), i % COL_PER_ROW + 1,
+            ids[std::size_t(i)]);
     }
 }
 
