@@ -21,16 +21,17 @@ std::string Sound::rideXiao(int step) { return step < 1 || step > 9 ? "" : "ride
 
 // ---- files
 
-static std::string fileOf(const std::string& name) { return "sound/" + name + ".ogg"; }
-
-static const AudioRow& sound(const std::string& id) {
+std::vector<std::string> AudioEngineManager::getAllAudioFileUrl(const std::string& id) {
     const AudioRow* row = conf::audio().find(id);
     require(row && !row->res.empty(), "音效" + id + "没有配置");
-    return *row;
+    std::vector<std::string> urls;
+    for (const std::string& name : row->res) urls.push_back("sound/" + name + ".ogg");
+    return urls;
 }
 
-static std::string pick(const AudioRow& row) {
-    return fileOf(row.res[std::size_t(dice().between(0, int(row.res.size()) - 1))]);
+AudioEngineManager::File AudioEngineManager::getAudioFileUrl(const std::string& id) {
+    std::vector<std::string> urls = getAllAudioFileUrl(id);
+    return {urls[std::size_t(dice().between(0, int(urls.size()) - 1))], conf::audio().find(id)->loop == 1};
 }
 
 AudioEngineManager::AudioEngineManager(engine::Audio& player) : player_(player) { setMusicVolume(DEFAULT_BG_MUSIC_VOLUME); }
@@ -38,18 +39,18 @@ AudioEngineManager::AudioEngineManager(engine::Audio& player) : player_(player) 
 // ---- effects
 
 int AudioEngineManager::playEffect(const std::string& id) {
-    if (effectsPaused_) return 0;
-    const AudioRow* row = conf::audio().find(id);
-    return row && !row->res.empty() ? player_.playEffect(pick(*row), row->loop == 1) : 0;
+    if (effectsPaused_ || !conf::audio().find(id)) return 0;
+    File file = getAudioFileUrl(id);
+    return player_.playEffect(file.url, file.loop);
 }
 
 void AudioEngineManager::stopEffect(int handle) { player_.stopEffect(handle); }
 void AudioEngineManager::stopAllEffects() { player_.stopAllEffects(); }
 void AudioEngineManager::preloadEffect(const std::string& id) {
-    for (const std::string& name : sound(id).res) player_.preloadEffect(fileOf(name));
+    for (const std::string& url : getAllAudioFileUrl(id)) player_.preloadEffect(url);
 }
 void AudioEngineManager::unloadEffect(const std::string& id) {
-    for (const std::string& name : sound(id).res) player_.unloadEffect(fileOf(name));
+    for (const std::string& url : getAllAudioFileUrl(id)) player_.unloadEffect(url);
 }
 
 void AudioEngineManager::pauseAllEffects() {
@@ -67,8 +68,8 @@ void AudioEngineManager::setEffectsVolume(float volume) {
 void AudioEngineManager::playMusic(const std::optional<std::string>& id) {
     music_ = id;
     if (!id || musicPaused_) return;
-    const AudioRow& row = sound(*id);
-    player_.playMusic(pick(row), row.loop == 1);
+    File file = getAudioFileUrl(*id);
+    player_.playMusic(file.url, file.loop);
 }
 
 void AudioEngineManager::playMapMusic(int mapId) {
@@ -76,7 +77,7 @@ void AudioEngineManager::playMapMusic(int mapId) {
     if (map && !map->music.empty()) playMusic(map->music);
 }
 
-void AudioEngineManager::stopMusic() { player_.stopMusic(); }
+void AudioEngineManager::stopMusic(bool release) { player_.stopMusic(release); }
 
 void AudioEngineManager::pauseMusic() {
     musicPaused_ = true;
@@ -91,3 +92,4 @@ void AudioEngineManager::resumeMusic() {
 
 void AudioEngineManager::setMusicVolume(float volume) { player_.setMusicVolume(volume); }
 float AudioEngineManager::getMusicVolume() const { return player_.getMusicVolume(); }
+void AudioEngineManager::setFadeEnabled(bool on, double seconds) { player_.setFadeEnabled(on, seconds); }

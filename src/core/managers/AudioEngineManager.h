@@ -6,6 +6,7 @@
 
 #include <optional>
 #include <string>
+#include <vector>
 
 namespace Sound {
 inline constexpr const char* LOGIN_BG_MUSIC_ID = "214";
@@ -67,7 +68,7 @@ public:
 
     void playMusic(const std::optional<std::string>& id);
     void playMapMusic(int mapId);
-    void stopMusic();
+    void stopMusic(bool release = false);               // release: its data goes as well
     void pauseMusic();
     void resumeMusic();
     bool isPauseMusic() const { return musicPaused_; }
@@ -76,6 +77,11 @@ public:
     float getMusicVolume() const;
     void setEffectsVolume(float volume);
     float getEffectsVolume() const { return effectsVolume_; }
+    void setFadeEnabled(bool on, double seconds);       // music then comes and ends softly
+
+    struct File { std::string url; bool loop = false; };
+    static File getAudioFileUrl(const std::string& id); // one of its files; an id that isn't in the table throws
+    static std::vector<std::string> getAllAudioFileUrl(const std::string& id);
 
 private:
     engine::Audio& player_;

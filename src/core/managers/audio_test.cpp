@@ -1,0 +1,43 @@
+#include "core/Platform.h"
+#include "platform/engine/Audio.h"
+#include "tests/TestClient.h"
+
+struct Sounds : testing::Test {
+    Sounds() {
+        audio().onPlay = [this](const std::string& path) { played += path + ' '; };
+    }
+    std::string heard() { return std::exchange(played, {}); }
+
+    TestClient game;
+    AudioEngineManager& manager = game.client.audio;
+    std::string played;
+};
+
+TEST_F(Sounds, MusicAskedForWhileItIsOffStartsWhenItComesBack) {
+    std::string title = AudioEngineManager::getAudioFileUrl(Sound::LOGIN_BG_MUSIC_ID).url + ' ';
+    manager.playMusic(Sound::DEFAULT_BG_MUSIC_ID);
+    EXPECT_NE(heard(), "");
+    manager.pauseMusic();
+    manager.playMusic(Sound::LOGIN_BG_MUSIC_ID);
+    EXPECT_EQ(heard(), "");
+    manager.resumeMusic();
+    EXPECT_EQ(heard(), title);
+
+    manager.playMusic(std::nullopt);                    // what plays goes on, but isn't begun again
+    manager.pauseMusic();
+    manager.resumeMusic();
+    EXPECT_EQ(heard(), "");
+    EXPECT_THROW(manager.playMusic("no such music"), Error);
+}
+
+TEST_F(Sounds, EffectsAreSilentWhilePausedAndWithoutARecord) {
+    EXPECT_GT(manager.playEffect(Sound::BUTTON_CLICK), 0);
+    EXPECT_EQ(manager.playEffect("no such sound"), 0);
+    EXPECT_NE(heard(), "");
+    manager.pauseAllEffects();
+    EXPECT_EQ(manager.playEffect(Sound::BUTTON_CLICK), 0);
+    EXPECT_EQ(heard(), "");
+    manager.resumeAllEffects();
+    EXPECT_GT(manager.playEffect(Sound::BUTTON_CLICK), 0);
+    EXPECT_THROW(manager.preloadEffect("no such sound"), Error);
+}
