@@ -14,6 +14,9 @@ using namespace engine;
 using namespace std::chrono_literals;
 
 struct HttpTest : testing::Test {
+    HttpTest() { setenv("http_proxy", "http://127.0.0.1:1", 1); }               // some players' systems have one
+    ~HttpTest() override { unsetenv("http_proxy"); }
+
     HttpReply get(HttpRequest request) {
         std::optional<HttpReply> reply;
         http.send(std::move(request), [&](const HttpReply& came) { reply = came; });

@@ -45,6 +45,9 @@ void Transfer::fill() {
     set(CURLOPT_TIMEOUT_MS, long(request_.timeout * 1000));
     set(CURLOPT_USERAGENT, "Velkaro");
     if (request_.saveTo.empty()) set(CURLOPT_ACCEPT_ENCODING, "");
+    for (const char* here : {"http://127.0.0.1", "http://localhost"}) {
+        if (request_.url.starts_with(here)) set(CURLOPT_PROXY, "");             // whatever the system's settings say
+    }
 
     curl_slist_free_all(std::exchange(headers_, nullptr));
     headers_ = curl_slist_append(nullptr, "Expect:");       // don't ask before sending
