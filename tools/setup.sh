@@ -19,6 +19,7 @@ install_packages() {
 
 # build PRESET TARGET. CMake runs by itself when its files change; here only the first time, and in CI.
 build() {
+  [ -d "build/$1" ] || echo "Building: a few minutes the first time"
   if [ ! -f "build/$1/build.ninja" ] || [ CMakePresets.json -nt "build/$1/build.ninja" ] || [ -n "${CI:-}" ]; then
     cmake --preset "$1" -DWERROR="${CI:+ON}" >/dev/null
   fi
