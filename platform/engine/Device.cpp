@@ -19,6 +19,7 @@ struct Device::State {
     std::map<unsigned, Target> targets;                 // by texture
     unsigned corners = 0, indices = 0;
     unsigned standIn = 0;
+    int slots = Batch::slots;
     std::array<unsigned, Batch::slots> bound{};
     int width = 0, height = 0;
     std::chrono::steady_clock::time_point start = std::chrono::steady_clock::now();
@@ -62,7 +63,16 @@ static Pixels standInPixels() {
     return pixels;
 }
 
+// Where the processor draws, each pixel reads all pictures that its batch might show: more batches are three times faster.
+static bool isSoftware() {
+    const auto* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    std::string_view renderer = name ? name : "";
+    for (const char* known : {"llvmpipe", "softpipe", "SwiftShader"}) if (renderer.find(known) != renderer.npos) return true;
+    return false;
+}
+
 Device::Device() : state_(std::make_unique<State>()) {
+    if (isSoftware()) state_->slots = 1;
     glGenBuffers(1, &state_->corners);
     glGenBuffers(1, &state_->indices);
     state_->standIn = makeTexture(standInPixels());
@@ -142,6 +152,8 @@ void Device::setScreen(int width, int height) {
     state_->width = width;
     state_->height = height;
 }
+
+int Device::slots() const { return state_->slots; }
 
 void Device::draw(const DrawList& list) {
     State& state = *state_;

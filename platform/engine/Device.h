@@ -26,6 +26,7 @@ public:
     void dropTexture(unsigned handle);
 
     void setScreen(int width, int height);              // in pixels
+    int slots() const;                                  // how many pictures a batch may have here
     void draw(const DrawList&);
     Pixels readScreen();
     Pixels readTexture(unsigned handle, int width, int height);

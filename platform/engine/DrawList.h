@@ -17,7 +17,7 @@ struct Corner {
 };
 
 struct Batch {
-    static constexpr int slots = 8;                     // every device has as many
+    static constexpr int slots = 8;                     // every device has as many (but see Device::slots)
 
     std::array<const Texture*, slots> textures{};
     int textureCount = 0;

@@ -68,6 +68,7 @@ struct Renderer::Lists {
     struct Pass { int layer; std::size_t limits; };
 
     Device* device;
+    int slots = device ? device->slots() : Batch::slots;
     DrawList list;
     std::vector<Limit> limits;
     std::vector<Pass> open;                             // the last one is drawn into
@@ -157,12 +158,12 @@ struct Renderer::Lists {
                 std::uint8_t(slot)};
     }
 
-    static int slotFor(const Batch& batch, const Texture* texture) {        // -1: no more room
+    int slotFor(const Batch& batch, const Texture* texture) const {         // -1: no more room
         if (!texture) return Corner::noTexture;
         for (int i = 0; i < batch.textureCount; ++i) {
             if (batch.textures[std::size_t(i)] == texture) return i;
         }
-        return batch.textureCount < (batch.look ? 1 : Batch::slots) ? batch.textureCount : -1;
+        return batch.textureCount < (batch.look ? 1 : slots) ? batch.textureCount : -1;
     }
 
     void quad(const Texture* texture, const Transform& to, const Style& style, Color color, const Rect& at,
@@ -205,7 +206,7 @@ struct Renderer::Lists {
     void draw();
 };
 
-Renderer::Renderer(Device* device) : lists_(std::make_unique<Lists>()) { lists_->device = device; }
+Renderer::Renderer(Device* device) : lists_(std::make_unique<Lists>(device)) {}
 Renderer::~Renderer() = default;
 
 void Renderer::begin(Size view) {
