@@ -13,6 +13,10 @@ Game::Game(const std::string& file, Clock clock)
     for (const Feature* feature = Feature::first; feature; feature = feature->next) feature->add(*this);
 }
 
+void Game::answerWeb(Web& web) {
+    for (const Feature* feature = Feature::first; feature; feature = feature->next) feature->answer(web, *this);
+}
+
 Game::~Game() {
     guarded("saving players", [&] { save(); });
 }

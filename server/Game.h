@@ -13,6 +13,8 @@
 
 namespace server {
 
+class Web;
+
 // Faults on purpose.
 struct Switches {
     int refuseLogin = 0;                // results other than 0 that are answered instead
@@ -52,6 +54,8 @@ public:
     }
     void onEnter(void (*tell)(Player&)) { enter_.push_back(tell); }     // the first data of each connection
     void onLeave(void (*leave)(Player&)) { leave_.push_back(leave); }
+
+    void answerWeb(Web& web);                           // for whatever features have web pages of their own
 
     template <Record Packet> void send(Session& session, const Packet& packet) {
         sendBytes(session, packetBytes(packet));
@@ -102,12 +106,15 @@ private:
 
 // What a feature adds to the server, at the end of its server.cpp:
 //     static const Feature title{"title", [](Game& game) { game.on(onCSPlayerTitleData); }};
+// A second function behind it tells what the web services answer for the feature.
 class Feature {
 public:
-    Feature(const char* name, void (*add)(Game&)) : name(name), add(add), next(first) { first = this; }
+    Feature(const char* name, void (*add)(Game&), void (*answer)(Web&, Game&) = [](Web&, Game&) {})
+        : name(name), add(add), answer(answer), next(first) { first = this; }
 
     const char* const name;
     void (*const add)(Game&);
+    void (*const answer)(Web&, Game&);
     const Feature* const next;
 
     inline static constinit const Feature* first = nullptr;

@@ -18,6 +18,7 @@ static std::string playersFile(const std::string& folder) {
 StandIn::StandIn(const std::string& folder, Game::Clock clock)
     : game(playersFile(folder), std::move(clock)), web(newKey()) {
     answerWeb();
+    game.answerWeb(web);
 }
 
 void StandIn::announce(Config& config) const {

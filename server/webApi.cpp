@@ -64,11 +64,6 @@ void StandIn::answerWeb() {
         return webReply(object(is("account_id", id), is("user_id", id), is("time", game.now()),
                                is("token", randomText()), is("adult", 2), is("access_token", randomText())));
     });
-    web.onSigned("/Pay/order/", [this](const Fields& fields) {
-        return webReply(object(is("order_id", field(fields, "itemId") + "-" + randomText().substr(0, 8)),
-                               is("url", web.address() + "/Pay/notify")));
-    });
-    web.on("/Pay/verify/", [](const WebRequest&) { return WebReply{.body = "success", .type = "text/plain"}; });
 }
 
 }

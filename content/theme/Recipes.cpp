@@ -29,7 +29,8 @@ Sprite Spec::start(double bleed, Insets slice) const {
 }
 
 Sprite paint(std::string_view name, const Spec& spec) {
-    for (std::span<const Recipe> group : {frames(), controls(), display(), lettering(), glyphs(), marks(), ground(), scenes()}) {
+    for (std::span<const Recipe> group : {frames(), controls(), display(), lettering(), glyphs(), marks(), ground(), scenes(),
+                                         treasure()}) {
         for (const Recipe& recipe : group) {
             if (recipe.name != name) continue;
             Sprite sprite = recipe.paint(spec);

@@ -53,6 +53,7 @@ std::span<const Recipe> glyphs();
 std::span<const Recipe> marks();
 std::span<const Recipe> ground();
 std::span<const Recipe> scenes();
+std::span<const Recipe> treasure();
 
 // Throws with a sentence for the author of the line.
 Sprite paint(std::string_view recipe, const Spec& spec);

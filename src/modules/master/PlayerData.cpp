@@ -22,6 +22,7 @@ template <class Value> static void updatePlayerData(AttrKey key, const Value& va
     cache.data.insert(key);
     setAttribute(master().attributes(), key, value);
 }
+void updatePlayerData(AttrKey key, std::int64_t value) { updatePlayerData<std::int64_t>(key, value); }
 
 static void pushDataCache() {
     DataCache update = std::exchange(moduleInfo<DataCache>(), {});

@@ -19,3 +19,6 @@ struct PlayerDataUpdate {
 
 struct RefreshPlayerExp { std::int64_t gain; int source; };     // experience without a bonus
 }
+
+// A value that came in a packet of a feature's own: it counts, and is told, like those of the record.
+void updatePlayerData(AttrKey key, std::int64_t value);

@@ -33,8 +33,6 @@ bool Master::checkGold(std::int64_t amount) {
     return false;
 }
 
-void Master::openRechargeUI() { say(69561); }    // nothing can be paid for yet
-
 static const Feature purse_{"purse", [](Client& client) {
     client.hear(onPlayerDataUpdate);
     client.hear(onBagRefresh);

@@ -97,7 +97,7 @@ TEST_F(WebTest, PaymentIsOrderedAndAFailureOnlyTold) {
     Value goods, platform;
     platform.set("isPayGoods", true);
     sdkInfo().setUserSdkInfo(platform);
-    goods.set("item_id", "sword");
+    goods.set("item_id", "gold6");
     goods.set("price", 6);
     webLogic().requestPayGoods(goods);
     wait();
@@ -118,6 +118,7 @@ TEST_F(WebTest, PurchasesAreVerifiedUntilItWorked) {
     Value platform;
     platform.set("isPayGoods", true);
     sdkInfo().setUserSdkInfo(platform);
+    standIn.web.on("/Pay/verify/", [](const server::WebRequest&) { return server::WebReply{.body = "success"}; });
     standIn.command("web fail 3");
     webLogic().googlePayCallback("{\"token\": \"a b\"}");
     wait();

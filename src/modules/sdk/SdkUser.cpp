@@ -4,6 +4,7 @@
 #include "core/utils/Common.h"
 #include "modules/master/Master.h"
 #include "modules/master/WebLogic.h"
+#include "modules/recharge/Recharge.h"
 #include "modules/sdk/Sdk.h"
 #include "modules/sdk/SdkInfo.h"
 #include "modules/sdk/SdkUtil.h"
@@ -112,6 +113,12 @@ static std::string serverName() {
 static std::string playerId() { return std::to_string(std::int64_t(master().attributes().playerId)); }
 static std::string playerName() { return Common::stripServerName(master().attributes().playerName); }
 
+// A desktop has no payment of its own. Against the stand-in servers a till with play money takes its place.
+static void pay(const PayOrder& order, const char* method, Value::Object fields) {
+    if (config().StandIn && sdkInfo().isWin32) uiManager().openUI(Screen::CashierUI, order);
+    else call(method, std::move(fields));
+}
+
 static Value::Object payment(const PayOrder& order) {
     return {{"orderId", order.orderId}, {"notifyUrl", order.notifyUrl}, {"userId", sdkInfo().userId},
             {"serverName", serverName()}, {"playerId", playerId()}, {"playerName", playerName()},
@@ -127,7 +134,7 @@ void SdkUser::payGoods(const PayOrder& order) {
     fields["goodsId"] = plain(order.goods["item_id"]);
     fields["goodsName"] = order.goods["name"].text();
     fields["serverId"] = std::to_string(master().login().serverId);
-    call("payGoods", std::move(fields));
+    pay(order, "payGoods", std::move(fields));
 }
 
 void SdkUser::payGold(const PayOrder& order) {
@@ -138,7 +145,7 @@ void SdkUser::payGold(const PayOrder& order) {
     fields["goodsId"] = GOLD_GOODS_ID;
     fields["goldName"] = PAY_GOLD_NAME;
     fields["serverId"] = master().login().serverId;
-    call("payGold", std::move(fields));
+    pay(order, "payGold", std::move(fields));
 }
 
 // ---- the character

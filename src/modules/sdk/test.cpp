@@ -104,11 +104,11 @@ TEST_F(PhoneTest, LoginAndPaymentGoThroughTheWebServiceAndBack) {
     EXPECT_EQ(sdkInfo().userId, "u1");
 
     master().attributes().playerName = "S3.剑客";
-    webLogic().requestPayGoods(parseJson(R"({"item_id": "sword", "price": 6, "name": "宝剑"})"));
+    webLogic().requestPayGoods(parseJson(R"({"item_id": "gold6", "price": 6, "name": "宝剑"})"));
     waitFor([&] { return phone->count("payGoods") == 1; });
     Value paid = phone->last("payGoods");
     EXPECT_EQ(paid["playerName"], Value("剑客"));
-    EXPECT_EQ(paid["goodsId"], Value("sword"));
+    EXPECT_EQ(paid["goodsId"], Value("gold6"));
     EXPECT_EQ(paid["price"], Value(6));
     EXPECT_EQ(paid["ext"].text().find("orderId=" + paid["orderId"].text()), 0u);
 

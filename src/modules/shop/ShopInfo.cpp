@@ -83,7 +83,7 @@ std::vector<const ShopRow*> ShopInfo::getShopItemsByItemTId(int itemTId) const {
 static bool makesSense(const AdvertisementRow& row) {
     switch (row.complete_type) {
     case 1: return HundredFeedback::getBuyStatic() != 2;
-    case 2: return !Vip::checkOnceAwardGet(3);
+    case 2: return !moduleInfo<VipInfo>().checkOnceAwardGet(3);
     case 3: {
         FirstChargeInfo info = FirstCharge::firstChargeInfo();
         return info.phase == FIRST_CHARGE_PHASE_DAY && info.first_status != FIRST_CHARGE_STATE_GOT;

@@ -1,8 +1,32 @@
 #pragma once
+// The player's VIP standing, as the server tells it: moduleInfo<VipInfo>().getVipLv().
+
+#include "protocol/VipProtocol.h"
+
+namespace Event {
+struct VipStateChange {};                               // level, experience or awards
+struct PlayerVipExpUpdate {};                           // the player has recharged
+}
+
+class VipInfo {
+public:
+    int getVipLv() const { return standing_.vipLevel; }             // 0: none
+    std::int64_t getVipExp() const { return standing_.vipExp; }     // all that was ever earned
+    int getWeekAwardLv() const { return standing_.weekAwardLv; }
+
+    bool checkOnceAwardGet(int level) const;            // the award that this level gives once was taken
+    bool checkVipLvAwardState(int level) const;         // there is something to take for it
+    bool checkHasReward() const;                        // or for any level
+
+    void synVipDetailInfo(const SC_VIP_INFO& standing) { standing_ = standing; }
+    void synVipBaseInfo(std::int64_t vipExp, int vipLevel) { standing_.vipExp = vipExp, standing_.vipLevel = vipLevel; }
+    void getOnceAward(std::int64_t onceStatus) { standing_.onceStatus = onceStatus; }
+    void getWeekAward(int weekAwardLv) { standing_.weekAwardLv = weekAwardLv; }
+
+private:
+    SC_VIP_INFO standing_;
+};
 
 namespace Vip {
-
-// Whether the player has taken the award that each VIP level gives once.
-inline bool checkOnceAwardGet(int) { return false; }    // there are none to take yet
-
+void openVipUI();                                       // what each level takes and gives
 }

@@ -1,0 +1,5 @@
+#include "config/VipRow.h"
+
+#include "core/utils/TableLoader.h"
+
+TABLE(vip_data, VipRow)

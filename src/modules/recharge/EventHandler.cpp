@@ -1,0 +1,87 @@
+#include "core/Client.h"
+#include "core/Config.h"
+#include "core/Feature.h"
+#include "core/ui/Helpers.h"
+#include "modules/master/ClosedEntry.h"
+#include "modules/master/Master.h"
+#include "modules/master/WebLogic.h"
+#include "modules/recharge/Recharge.h"
+#include "modules/recharge/ui/CashierUI.h"
+#include "modules/recharge/ui/RechargeUI.h"
+#include "modules/sdk/SdkInfo.h"
+#include "protocol/RechargeProtocol.h"
+
+static constexpr const char* waitingForGoods = "recharge";
+static constexpr int iosShopVersion = 18;               // of the Vietnamese edition: it sells on its web page only
+
+static RechargeInfo& info() { return moduleInfo<RechargeInfo>(); }
+
+void Recharge::requestGoodsList() {
+    network().sendMsg(CS_RECHARGE_GOODS_LIST{sdkInfo().getUserSdkInfo().channel});
+}
+
+void Recharge::buyGoods(const RechargeGoods& goods) {
+    Value order;
+    order.set("item_id", goods.item_id);
+    order.set("moneyType", goods.moneyType);
+    if (goods.isGold()) {
+        order.set("ratio", goods.ratio);
+        return webLogic().requestPayGold(order);
+    }
+    bool isWhole = goods.price == double(std::int64_t(goods.price));
+    order.set("price", isWhole ? Value(std::int64_t(goods.price)) : Value(goods.price));
+    order.set("name", goods.name);
+    webLogic().requestPayGoods(order);
+}
+
+void Master::openRechargeUI() {
+    if (config().IsBanshu) return;
+    if (isClosedEntry(ENTRY_RECHARGE)) return say(69561);
+    const SdkInfo& sdk = sdkInfo();
+    if (sdk.isIos && sdk.getDeviceInfo().versionCode == iosShopVersion) {
+        return commonUI().showCenterMsg("Vui lòng xem hướng dẫn nạp thẻ tại trang chủ");
+    }
+    if (!sdk.getUserSdkInfo().isPayGoods && !sdk.getUserSdkInfo().isPayGold) return say(69561);
+    if (info().goodsDirty) {
+        info().recharging = true;
+        waitting().add(waitingForGoods, {.delay = 1, .timeout = 5, .onTimeout = [] { info().recharging = false; }});
+        return Recharge::requestGoodsList();
+    }
+    const GoodsList& goods = info().goodsList;
+    auto gold = goods.find(GOLD_GOODS_ID);
+    if (goods.size() > (gold == goods.end() ? 0 : 1)) {
+        if (!uiManager().isUIOpened(Screen::RechargeUI)) uiManager().openUI(Screen::RechargeUI);
+    } else if (gold != goods.end()) {
+        Recharge::buyGoods(gold->second);
+    } else {
+        say(69561);
+    }
+}
+
+static void dirtyRechargeGoods() {
+    info().reset();
+    Recharge::requestGoodsList();
+    eventBus().dispatch(Event::UpdateRechargeUI{});
+}
+
+static void onSCRechargeGoodsList(const SC_RECHARGE_GOODS_LIST& packet) {
+    waitting().remove(waitingForGoods);
+    bool recharging = std::exchange(info().recharging, false);
+    if (!info().setGoodsList(packet.goodsList, packet.firstPayList)) return warnOnce("goods list error");
+    eventBus().dispatch(Event::UpdateRechargeUI{});
+    if (recharging) master().openRechargeUI();
+}
+
+static void onSCRechargeGoodsDirty(const SC_RECHARGE_GOODS_DIRTY&) { dirtyRechargeGoods(); }
+
+// What was paid for while the web service was away.
+static void onEnterGameEnd(const Event::EnterGameEnd&) { webLogic().verifyPurchases(); }
+
+static const Feature recharge{"recharge", [](Client& client) {
+    client.on(onSCRechargeGoodsList);
+    client.on(onSCRechargeGoodsDirty);
+    client.hear(onEnterGameEnd);
+    client.uiManager.add<RechargeUI>(Screen::RechargeUI, {.layout = "master/RechargeUISkin"});
+    client.uiManager.add<CashierUI>(Screen::CashierUI, {.layout = "master/CashierUISkin"}, CashierUI::example());
+    webLogic().hooks.dirtyRechargeGoods = dirtyRechargeGoods;
+}};

@@ -1,0 +1,138 @@
+// What the web service sells, and what paying for it gives. The money is play money.
+
+#include "core/utils/Url.h"
+#include "modules/vip/VipServer.h"
+#include "platform/base/Json.h"
+#include "protocol/RechargeProtocol.h"
+#include "server/Game.h"
+#include "server/Web.h"
+
+namespace server {
+
+constexpr const char* freeAmount = "gold";              // the player chooses how much
+constexpr std::int64_t goldForOne = 10, mostMoney = 10000;
+constexpr int goodsHaveChanged = 40;
+
+struct Goods {
+    const char* id;
+    std::int64_t money, first, plus;                    // gifts: negative ones are gold, others bound gold
+    int tag;                                            // 1: a bargain, 2: the first one counts double
+    int vip;
+    std::int64_t gold() const { return money * goldForOne; }
+};
+static constexpr Goods goodsList[] = {
+    {"gold6", 6, -60, 0, 2, 0},           {"gold30", 30, -300, 15, 2, 0},      {"gold68", 68, -680, 40, 2, 0},
+    {"gold128", 128, 640, 90, 0, 0},      {"gold198", 198, 1280, 160, 0, 0},   {"gold328", 328, 2280, 300, 0, 0},
+    {"gold648", 648, 5280, 680, 0, 0},    {"gold998", 998, -2000, -600, 1, 0}, {"gold1998", 1998, -6000, -1500, 1, 3},
+};
+
+static std::string goodsText() {
+    Value::List list;
+    auto add = [&](Value::Object entry) {
+        entry.merge(Value::Object{{"is_display", "1"}, {"money_type", "CNY"}, {"attr1", ""}, {"attr2", ""}, {"tag", ""}});
+        list.push_back(std::move(entry));
+    };
+    int picture = 0;
+    for (const Goods& goods : goodsList) {
+        std::string money = std::to_string(goods.money), gold = std::to_string(goods.gold());
+        add({{"item_id", goods.id}, {"item_name", goods.tag == 1 ? "限时特惠" : gold + "元宝"},
+             {"item_title", "¥" + money + " 得" + gold + "元宝"}, {"item_icon", "RechargeIcon." + std::to_string(++picture)},
+             {"amount", money + "00"}, {"item_tab", std::to_string(goods.tag)}, {"gold", gold},
+             {"first_gold", std::to_string(goods.first)}, {"plus_gold", std::to_string(goods.plus)},
+             {"display_condition", goods.vip ? "{\"vip\": " + std::to_string(goods.vip) + "}" : ""}});
+    }
+    add({{"item_id", freeAmount}, {"item_tab", "0"}, {"gold", std::to_string(goldForOne * 10)}});
+    return toJson(list);
+}
+
+// ---- the game server's part
+
+struct RechargeRecord {
+    std::vector<std::string> bought;
+    std::int64_t day = 0;               // of what was paid today
+    RECORD(bought, day)
+};
+
+static void startDay(Player& player) {
+    std::int64_t today = player.game.dayStart();
+    if (std::exchange(player.get<RechargeRecord>().day, today) != today) player.set(UPDATE_PAY_TODAY, 0);
+}
+
+static void deliver(Player& player, std::int64_t gold, std::int64_t gift) {
+    startDay(player);
+    player.add(UPDATE_GOLD, gold + std::max<std::int64_t>(0, -gift));
+    if (gift > 0) player.add(UPDATE_BIND_GOLD, gift);
+    player.add(UPDATE_PAY_TODAY, gold);
+    player.add(UPDATE_PAY_TOTAL, gold);
+    gainVipExp(player, gold);
+    player.send(SC_RECHARGE_GOODS_DIRTY{});
+}
+
+static void deliver(Player& player, const Goods& goods) {
+    std::vector<std::string>& bought = player.get<RechargeRecord>().bought;
+    bool isFirst = std::ranges::find(bought, goods.id) == bought.end();
+    if (isFirst) bought.push_back(goods.id);
+    deliver(player, goods.gold(), isFirst && goods.first ? goods.first : goods.plus);
+}
+
+static void onCSRechargeGoodsList(Player& player, const CS_RECHARGE_GOODS_LIST&) {
+    player.send(SC_RECHARGE_GOODS_LIST{goodsText(), player.get<RechargeRecord>().bought});
+}
+
+// ---- the web service's part
+
+struct Order {
+    PlayerId player{};
+    std::string item;
+    bool delivered = false;
+    RECORD(player, item, delivered)
+};
+struct Orders {
+    std::map<std::string, Order> byId;
+    RECORD(byId)
+};
+
+static const Goods* goodsOf(const std::string& id) {
+    auto found = std::ranges::find(goodsList, id, &Goods::id);
+    return found == std::end(goodsList) ? nullptr : found;
+}
+
+static Value order(Web& web, Game& game, const std::map<std::string, std::string>& fields) {
+    auto field = [&](const char* name) { return fields.contains(name) ? fields.at(name) : std::string(); };
+    std::string item = field("itemId");
+    const Goods* goods = goodsOf(item);
+    if (item != freeAmount && !(goods && field("money") == std::to_string(goods->money))) return webError(goodsHaveChanged, "40");
+    std::string id = item + "-" + randomText().substr(0, 16);
+    game.world<Orders>().byId[id] = {PlayerId(std::atoll(field("player_id").c_str())), item};
+    return webReply(Value::Object{{"order_id", id}, {"url", web.address() + "/Pay/notify"}});
+}
+
+// A receipt that comes a second time is good, but gives nothing more.
+static bool accept(Game& game, const std::map<std::string, std::string>& receipt) {
+    auto field = [&](const char* name) { return receipt.contains(name) ? receipt.at(name) : std::string(); };
+    auto& orders = game.world<Orders>().byId;
+    auto order = orders.find(field("order_id"));
+    if (order == orders.end()) return false;
+    std::int64_t money = std::atoll(field("money").c_str());
+    const Goods* goods = goodsOf(order->second.item);
+    Player* player = game.find(order->second.player);
+    if (!player || (goods ? money != goods->money : money < 1 || money > mostMoney)) return false;
+    if (std::exchange(order->second.delivered, true)) return true;
+    if (goods) deliver(*player, *goods);
+    else deliver(*player, money * goldForOne, 0);
+    return true;
+}
+
+static void sell(Web& web, Game& game) {
+    web.onSigned("/Pay/order/", [&](const auto& fields) { return order(web, game, fields); });
+    web.on("/Pay/verify/", [&game](const WebRequest& request) {
+        return WebReply{.body = accept(game, Url::parseURL(request.body)) ? "success" : "unknown receipt", .type = "text/plain"};
+    });
+}
+
+static const Feature recharge{"recharge", [](Game& game) {
+    game.on(onCSRechargeGoodsList);
+    game.onEnter(startDay);
+}, sell};
+
+}

@@ -1,0 +1,141 @@
+#include "core/Config.h"
+#include "core/ui/Label.h"
+#include "core/utils/Lang.h"
+#include "modules/master/ClosedEntry.h"
+#include "modules/master/Master.h"
+#include "modules/recharge/Recharge.h"
+#include "modules/sdk/SdkInfo.h"
+#include "modules/vip/Vip.h"
+#include "platform/base/Json.h"
+#include "protocol/RechargeProtocol.h"
+#include "protocol/SystemProtocol.h"
+#include "server/Web.h"
+#include "tests/TestGame.h"
+
+#include <gmock/gmock.h>
+
+#include <chrono>
+#include <thread>
+
+namespace {
+
+// A player whose web service answers over real connections on this machine.
+struct PayingGame : TestGame {
+    server::Web web{randomKey()};
+    explicit PayingGame(const std::string& file) : TestGame(file) {
+        server.answerWeb(web);
+        config().StandIn = true;
+        config().SdkWebUrl = web.address();
+        config().WebKey = web.key();
+        master().openRechargeUI();
+        waitFor([] { return uiManager().isUIOpened(Screen::RechargeUI); });
+        hand.wait(0.5);
+    }
+    static std::string randomKey() { return server::randomText(); }
+    template <class Reached> void waitFor(Reached reached) {
+        auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        while (!reached() && std::chrono::steady_clock::now() < end) {
+            web.pass(0.001);
+            run(0.01);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        ASSERT_TRUE(reached());
+    }
+    void buy(const std::string& cell, int faults = 0) {
+        hand.tap("RechargeUI/list/inner/" + cell);
+        waitFor([] { return uiManager().isUIOpened(Screen::CashierUI); });
+        hand.wait(0.5);
+        web.switches.failNext = faults;
+        hand.tap("CashierUI/btnPay");
+    }
+    std::string price(const std::string& cell) const {
+        return dynamic_cast<Label&>(hand.find("RechargeUI/list/inner/" + cell + "/price/priceTxt")).getString();
+    }
+    bool shows(const std::string& part) const { return hand.find("RechargeUI/list/inner/" + part).isVisible(); }
+};
+
+}
+
+TEST(Recharge, ThePaidGoldArrivesAndTheFirstGiftComesOnce) {
+    TempFolder folder;
+    {
+        PayingGame game(folder.path + "/players.db");
+        std::int64_t before = game.player.data.gold;
+        EXPECT_EQ(game.price("item1/goods1"), "¥6 得120元宝");
+        EXPECT_TRUE(game.shows("item1/goods1/tagImg"));
+        game.buy("item1/goods1");
+        game.waitFor([&] { return purse().amount("gold") == before + 120 && !game.shows("item1/goods1/tagImg"); });
+        EXPECT_EQ(game.price("item1/goods1"), "¥6 得60元宝");
+        EXPECT_EQ(moduleInfo<VipInfo>().getVipLv(), 1);
+        EXPECT_EQ(game.player.data.allCharge, 60);
+
+        game.buy("item1/goods1", 3);                    // the service is away just when he has paid
+        game.waitFor([&] { return game.web.switches.failNext == 0; });
+        game.run(0.5);
+        EXPECT_EQ(purse().amount("gold"), before + 120);
+        eventBus().dispatch(Event::EnterGameEnd{true});
+        eventBus().dispatch(Event::EnterGameEnd{true});         // the same receipt twice
+        game.waitFor([&] { return purse().amount("gold") == before + 180; });
+        std::size_t asked = game.web.asked.size();
+        game.run(0.5);
+        eventBus().dispatch(Event::EnterGameEnd{true});
+        game.run(0.5);
+        EXPECT_EQ(game.web.asked.size(), asked);
+        EXPECT_EQ(game.player.data.gold, before + 180);
+    }
+    PayingGame game(folder.path + "/players.db");
+    EXPECT_FALSE(game.shows("item1/goods1/tagImg"));
+    EXPECT_TRUE(game.shows("item1/goods2/tagImg"));
+    EXPECT_EQ(moduleInfo<VipInfo>().getVipExp(), 120);
+}
+
+TEST(Recharge, GoodsAreListedForThisPlatformAndPlayer) {
+    TestClient game;
+    auto goods = [](const char* id, const char* more) {
+        return std::string(R"({"item_id": ")") + id + R"(", "item_name": "n", "item_title": "t", "attr1": "", "attr2": "",
+            "item_icon": "", "money_type": "CNY", "amount": "650", )" + more + "}";
+    };
+    std::string list = "[" + goods("plain", R"("is_display": "1", "tag": "0")") + "," +
+        goods("tagged", R"("is_display": "1", "tag": "5")") + "," +
+        goods("hidden", R"("is_display": "0", "tag": "cash", "item_type": "3")") + "," +
+        goods("noble", R"("is_display": "1", "display_condition": "{\"vip\": \"3\"}")") + "," +
+        goods("gold", R"("is_display": "1", "item_tab": "0", "gold": "100")") + "]";
+    auto listed = [] {
+        std::string ids;
+        for (const auto& [id, goods] : moduleInfo<RechargeInfo>().goodsList) ids += id + " ";
+        return ids;
+    };
+    game.receive(SC_RECHARGE_GOODS_LIST{list, {}});
+    const RechargeInfo& info = moduleInfo<RechargeInfo>();
+    EXPECT_EQ(listed(), "gold noble plain ");
+    EXPECT_EQ(info.goodsList.at("gold").ratio, 10);
+    EXPECT_EQ(info.goodsList.at("plain").price, 6.5);
+    EXPECT_EQ(info.goodsList.at("noble").vip, 3);
+    EXPECT_TRUE(info.cashList.contains("hidden") && info.monthCardList.contains("hidden"));
+
+    sdkInfo().setUserSdkInfo(parseJson(R"({"payTag": "5", "isPayGold": false})"));
+    game.receive(SC_RECHARGE_GOODS_LIST{list, {}});
+    EXPECT_EQ(listed(), "tagged ");
+    testing::internal::CaptureStderr();
+    game.receive(SC_RECHARGE_GOODS_LIST{"{}", {}});
+    testing::internal::GetCapturedStderr();
+    EXPECT_EQ(listed(), "tagged ");                     // what is no list changes nothing
+}
+
+TEST(Recharge, ClosedItSaysSo) {
+    TestClient game;
+    game.receive(SC_CLOSED_ENTRY{"{\"block_id\": [" + std::to_string(ENTRY_RECHARGE) + "]}"});
+    master().openRechargeUI();
+    EXPECT_EQ(game.said(), list(lang(69561)));
+    EXPECT_TRUE(game.sent<CS_RECHARGE_GOODS_LIST>().empty());
+}
+
+TEST(Vip, AwardsWaitForWhoHasReachedTheirLevel) {
+    TestClient game;
+    struct { int level; std::int64_t once; int week; bool waits; } cases[] = {
+        {0, 0, 0, false}, {5, 31, 5, false}, {5, 31, 4, true}, {5, 15, 5, true}, {5, 63, 5, false}};
+    for (const auto& c : cases) {
+        game.receive(SC_VIP_INFO{9999, c.level, c.once, c.week});
+        EXPECT_EQ(moduleInfo<VipInfo>().checkHasReward(), c.waits) << c.level << " " << c.once << " " << c.week;
+    }
+}

@@ -1,0 +1,50 @@
+#include "modules/recharge/ui/CashierUI.h"
+
+#include "core/utils/Lang.h"
+#include "modules/master/MasterDefine.h"
+#include "modules/sdk/Sdk.h"
+#include "platform/base/Json.h"
+#include "platform/phone/Phone.h"
+
+static constexpr int mostMoney = 10000, usualMoney = 10;
+
+PayOrder CashierUI::example() {
+    PayOrder order{.orderId = "1", .isGold = true};
+    order.goods.set("ratio", 10);
+    return order;
+}
+
+void CashierUI::build() {
+    money_.build(*dec, *add, *max, *number, field.get());
+    btnPay->onClick = [this] { pay(); };
+}
+
+void CashierUI::onShow(const PayOrder& order) {
+    order_ = order;
+    paid_ = false;
+    name->setString(order.isGold ? PAY_GOLD_NAME : order.goods["name"].text());
+    amount->setVisible(order.isGold);
+    money_.setMost(mostMoney);
+    money_.set(usualMoney);
+    showPrice();
+}
+
+void CashierUI::showPrice() {
+    const Value& goods = order_.goods;
+    price->setString("¥" + (order_.isGold ? std::to_string(money_.get()) : toJson(goods["price"])));
+    gets->setString(lang(4111002, money_.get() * goods["ratio"].whole()));
+}
+
+void CashierUI::pay() {
+    paid_ = true;
+    Value receipt;
+    receipt.set("order_id", order_.orderId);
+    receipt.set("money", order_.isGold ? Value(money_.get()) : order_.goods["price"]);
+    phone().tell(PhoneNews::pay, Value::Object{{"status", 0}, {"msg", lang(4111003)}, {"isCallServer", true},
+                                               {"ext", toJson(receipt)}});
+    closeUI();
+}
+
+void CashierUI::onHide() {
+    if (!paid_) phone().tell(PhoneNews::pay, Value::Object{{"status", 1}, {"msg", lang(4111004)}});
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/ui/Button.h"
+#include "core/ui/CountPicker.h"
+#include "core/ui/Label.h"
+#include "modules/master/WebLogic.h"
+#include "modules/recharge/Recharge.h"
+
+// Stands in for a phone's payment: shows what is bought, and "takes" play money for it.
+class CashierUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(const PayOrder& order);
+    unsigned uiEffect() override { return UI_EFFECT_SCALE; }
+    static PayOrder example();
+
+private:
+    void build() override;
+    void onHide() override;
+    void showPrice();
+    void pay();
+
+    Child<Label> name{this, "name"}, price{this, "price"}, number{this, "amount/number"}, gets{this, "gets"};
+    Child<Control> amount{this, "amount"}, field{this, "amount/field"};
+    Child<Button> dec{this, "amount/dec"}, add{this, "amount/add"}, max{this, "amount/max"}, btnPay{this, "btnPay"};
+
+    PayOrder order_;
+    bool paid_ = false;
+    CountPicker money_{[this] { showPrice(); }};
+};

@@ -1,0 +1,146 @@
+#include "modules/recharge/ui/RechargeUI.h"
+
+#include "config/VipRow.h"
+#include "core/Client.h"
+#include "core/utils/Lang.h"
+#include "modules/master/Master.h"
+#include "modules/vip/Vip.h"
+#include "protocol/PlayerProtocol.h"
+
+static constexpr int COL_PER_ROW = 3;
+static constexpr const char* TAG_RES_LIST[] = {"", "Recharge.Sale", "Recharge.TagDoubel"};      // by RechargeTag
+static constexpr float wordGap = 8;
+
+static const RechargeInfo& info() { return moduleInfo<RechargeInfo>(); }
+
+struct RechargeUI::Goods : Bound {
+    Child<Image> bgImg{this, "bgImg"}, iconImg{this, "iconImg"}, tagImg{this, "tagImg"};
+    Child<Control> giveImg{this, "giveImg"};
+    Child<Image> badge{this, "giveImg/bg"}, moneyIcon{this, "giveImg/moneyIcon"};
+    Child<DisplayObject> firstPayIcon{this, "giveImg/firstPayIcon"}, giveIcon{this, "giveImg/giveIcon"};
+    Child<Image> doubled{this, "doubleImg"};
+    Child<Label> money{this, "giveImg/money"}, title{this, "title"}, anyTxt{this, "anyTxt"};
+    Child<Label> priceTxt{this, "price/priceTxt"};
+    std::string id;
+    bool hears = false;
+};
+
+void RechargeUI::build() {
+    titleTxt->setString(lang(10545));
+    btnTxt->setString(lang(130511));
+    vipBtn->onClick = [] { Vip::openVipUI(); };
+    list->setItemInterval(12);
+    list->setCallBack([this](DisplayObject& line, int number) { fillLine(static_cast<Control&>(line), number); });
+    using namespace engine;
+    lightImg->setAnchorPointInplace(0.5f, 0.5f);
+    lightImg->runAction(repeatForever(sequence(scaleTo(0.7f, 1.25f), scaleTo(0.7f, 0.9f))));
+}
+
+void RechargeUI::onShow() {
+    if (info().goodsList.empty()) Recharge::requestGoodsList();
+    refreshVip();
+    refreshGoods();
+    listen<Event::UpdateRechargeUI>(&RechargeUI::refreshGoods);
+    listen<Event::PlayerVipExpUpdate>(&RechargeUI::refreshVip);
+    commonUI().refreshCoinBarUI(*this, {"gold", "bindGold"});
+}
+
+// ---- how far the next VIP level is
+
+void RechargeUI::refreshVip() {
+    const VipInfo& vip = moduleInfo<VipInfo>();
+    int level = vip.getVipLv(), highest = int(conf::vip_data().rows().size());
+    bool isFull = level >= highest;
+    int target = isFull ? level : level + 1;
+    const VipRow* row = conf::vip_data().find(target);
+    std::int64_t need = row ? row->exp : 0, have = vip.getVipExp();
+    double ratio = need > 0 ? std::min(double(have) / double(need), 1.0) : 1;
+
+    vipTxt->setString(std::to_string(master().attributes().vip));
+    valTxt->setString(std::to_string(have) + "/" + std::to_string(need));
+    progress->setPercent(ratio * 100);
+    lightImg->setPositionX(pbBg->getPositionX() + pbBg->getContentSize().width * float(ratio));
+    lightImg->setVisible(ratio > 0);
+
+    for (DisplayObject* part : {littleVipImg.get(), static_cast<DisplayObject*>(nextVipTxt.get()),
+                                static_cast<DisplayObject*>(tips1Txt.get()), static_cast<DisplayObject*>(tips2Txt.get())}) {
+        part->setVisible(!isFull);
+    }
+    fullLvTip->setVisible(isFull);
+    tips1Txt->setString(lang(100352, need - have));
+    nextVipTxt->setString(std::to_string(target));
+    tips2Txt->setString(lang(100353));
+    float x = tips1Txt->getPositionX() + tips1Txt->getContentSize().width + wordGap;
+    for (DisplayObject* next : {littleVipImg.get(), static_cast<DisplayObject*>(nextVipTxt.get()),
+                                static_cast<DisplayObject*>(tips2Txt.get())}) {
+        next->setPositionX(x);
+        x += next->getContentSize().width * next->getScaleX() + wordGap;
+    }
+}
+
+// ---- what is on sale
+
+void RechargeUI::refreshGoods() {
+    if (info().goodsList.empty()) return;               // until the new list comes the old one stays
+    goods_.clear();
+    for (const auto& [id, goods] : info().goodsList) {
+        if (goods.vip <= moduleInfo<VipInfo>().getVipLv()) goods_.push_back(goods);
+    }
+    std::ranges::sort(goods_, {}, &RechargeGoods::sortId);
+    list->setDataCount((int(goods_.size()) + COL_PER_ROW - 1) / COL_PER_ROW);
+}
+
+void RechargeUI::fillLine(Control& line, int number) {
+    for (int column = 0; column < COL_PER_ROW; ++column) {
+        auto* node = static_cast<Control*>(line.getChild("goods" + std::to_string(column + 1)));
+        Goods& cell = rowOf<Goods>(*node);
+        std::size_t place = std::size_t((number - 1) * COL_PER_ROW + column);
+        node->setVisible(place < goods_.size());
+        if (place >= goods_.size()) continue;
+        if (!std::exchange(cell.hears, true)) {
+            bindClickEvent(*node, [&cell](const TouchRecord&) {
+                auto goods = info().goodsList.find(cell.id);
+                if (goods != info().goodsList.end()) Recharge::buyGoods(goods->second);
+            });
+        }
+        fill(cell, goods_[place]);
+    }
+}
+
+static void showFrame(Image& image, std::string_view frame) {
+    image.setVisible(!frame.empty());
+    if (!frame.empty()) image.setSpriteFrameByName(frame);
+}
+
+// With a gift in gold, the price tells what the player really gets.
+static std::string priceText(const RechargeGoods& goods, bool isBought) {
+    std::int64_t gift = isBought ? goods.plusGold : goods.firstGold;
+    std::string text = goods.tips, before = std::to_string(goods.gold), now = std::to_string(goods.gold - gift);
+    if (gift >= 0) return text;
+    for (std::size_t at = 0; (at = text.find(before, at)) != text.npos; at += now.size()) text.replace(at, before.size(), now);
+    return text;
+}
+
+void RechargeUI::fill(Goods& cell, const RechargeGoods& goods) {
+    bool isBought = info().isBought(goods), hasTag = goods.tagType > TAG_NIL && goods.tagType <= TAG_FIRSTDOUBLE;
+    cell.id = goods.item_id;
+    cell.anyTxt->setVisible(goods.isGold());
+    cell.title->setVisible(!goods.isGold());
+    cell.title->setString(std::to_string(goods.gold));
+    cell.priceTxt->setString(goods.isGold() ? lang(100354) : priceText(goods, isBought));
+    cell.bgImg->setSpriteFrameByName(goods.name == lang(100355) ? "RechargeUI.goodsbg2" : "RechargeUI.goodsbg1");
+    showFrame(*cell.iconImg, goods.isGold() ? "RechargeIcon.any" : goods.iconRes);
+    showFrame(*cell.tagImg, hasTag && !(goods.tagType == TAG_FIRSTDOUBLE && isBought) ? TAG_RES_LIST[goods.tagType] : "");
+    showGift(cell, goods, isBought);
+}
+
+void RechargeUI::showGift(Goods& cell, const RechargeGoods& goods, bool isBought) {
+    bool isFirst = goods.firstGold != 0 && !isBought, isDoubled = isFirst && -goods.firstGold == goods.gold;
+    std::int64_t gift = isFirst ? goods.firstGold : goods.plusGold;
+    cell.doubled->setVisible(isDoubled);
+    cell.giveImg->setVisible(gift != 0 && !isDoubled);
+    cell.firstPayIcon->setVisible(isFirst);
+    cell.badge->setSpriteFrameByName(isFirst ? "Recharge.Give01" : "Recharge.Give02");
+    cell.moneyIcon->setSpriteFrameByName(gift < 0 ? "qk.img.money01" : "qk.img.money02");
+    cell.money->setString(std::to_string(std::abs(gift)));
+}

@@ -1,0 +1,59 @@
+#include "config/VipRow.h"
+#include "core/Client.h"
+#include "core/Config.h"
+#include "core/Feature.h"
+#include "core/dialogs/InfoTipsUI.h"
+#include "core/utils/Lang.h"
+#include "modules/master/PlayerDataUpdate.h"
+#include "modules/vip/Vip.h"
+
+bool VipInfo::checkOnceAwardGet(int level) const {
+    return level > 0 && level <= 63 && standing_.onceStatus >> (level - 1) & 1;
+}
+
+bool VipInfo::checkVipLvAwardState(int level) const {
+    return level <= getVipLv() && (!checkOnceAwardGet(level) || getWeekAwardLv() < level);
+}
+
+bool VipInfo::checkHasReward() const {
+    return std::ranges::any_of(conf::vip_data().rows(), [this](const VipRow& row) { return checkVipLvAwardState(row.id); });
+}
+
+void Vip::openVipUI() {
+    if (config().IsBanshu) return;
+    std::string levels;
+    for (const VipRow& row : conf::vip_data().rows()) {
+        levels += lang(130581, row.id, row.exp) + (row.is_free_fly ? lang(130582) : "") + "\n";
+    }
+    uiManager().openUI(Screen::InfoTipsUI, {.title = lang(130511), .text = levels});
+}
+
+static void onSCVipInfo(const SC_VIP_INFO& standing) {
+    updatePlayerData(UPDATE_VIP, standing.vipLevel);
+    moduleInfo<VipInfo>().synVipDetailInfo(standing);
+    eventBus().dispatch(Event::VipStateChange{});
+}
+
+static void onSCVipLevel(const SC_VIP_LEVEL& standing) {
+    updatePlayerData(UPDATE_VIP, standing.vipLevel);
+    moduleInfo<VipInfo>().synVipBaseInfo(standing.vipExp, standing.vipLevel);
+    eventBus().dispatch(Event::VipStateChange{});
+    eventBus().dispatch(Event::PlayerVipExpUpdate{});
+}
+
+static void onSCVipOnceAward(const SC_VIP_ONCE_AWARD& awards) {
+    moduleInfo<VipInfo>().getOnceAward(awards.onceStatus);
+    eventBus().dispatch(Event::VipStateChange{});
+}
+
+static void onSCVipWeekAward(const SC_VIP_WEEK_AWARD& awards) {
+    moduleInfo<VipInfo>().getWeekAward(awards.weekAwardLv);
+    eventBus().dispatch(Event::VipStateChange{});
+}
+
+static const Feature vip{"vip", [](Client& client) {
+    client.on(onSCVipInfo);
+    client.on(onSCVipLevel);
+    client.on(onSCVipOnceAward);
+    client.on(onSCVipWeekAward);
+}};

@@ -1,0 +1,15 @@
+#pragma once
+// What real money buys, as the web service lists it; the game server passes the list on.
+
+#include "core/net/Packet.h"
+
+struct CS_RECHARGE_GOODS_LIST {
+    std::string channel;                // the platform's; each sells other things
+    RECORD(channel)
+};
+struct SC_RECHARGE_GOODS_LIST {
+    std::string goodsList;              // a JSON array
+    std::vector<std::string> firstPayList;      // what the player has bought once already
+    RECORD(goodsList, firstPayList)
+};
+struct SC_RECHARGE_GOODS_DIRTY { RECORD() };    // the list has changed: ask again
