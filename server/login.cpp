@@ -31,6 +31,15 @@ struct LoginSession {
     RECORD(session)
 };
 
+// At the first map's entry: new players, and those whose map has gone.
+static void placeAtStart(PlayerData& player) {
+    player.mapId = firstMap;
+    if (const SceneRow* map = Tables::exists() ? conf::scene().find(firstMap) : nullptr) {      // none without a client
+        player.x = std::int64_t(map->safeposx);
+        player.y = std::int64_t(map->safeposy);
+    }
+}
+
 Player* Game::create(AccountId account, const std::string& name, Sex sex) {
     PlayerId id = store.addPlayer(account, name);
     if (id == PlayerId::None) return nullptr;
@@ -42,11 +51,7 @@ Player* Game::create(AccountId account, const std::string& name, Sex sex) {
     player.data.profession = sex == SEX_MAN ? PROFESSION_MAN : PROFESSION_WOMAN;
     player.data.maxExp = expOfLevel(player.data.level);
     player.data.dressId = sex == SEX_MAN ? plainMan : plainWoman;
-    player.data.mapId = firstMap;
-    if (const SceneRow* map = Tables::exists() ? conf::scene().find(firstMap) : nullptr) {      // none without a client
-        player.data.x = std::int64_t(map->safeposx);
-        player.data.y = std::int64_t(map->safeposy);
-    }
+    placeAtStart(player.data);
     player.data.gold = 2888, player.data.bindGold = 5000;               // enough to try whatever there is
     player.data.fame = player.data.honor = player.data.feats = player.data.lilian = player.data.jungong = 2000;
     return &player;
@@ -62,6 +67,7 @@ void Game::enter(Session& session, Player& player) {
     if (session.player && session.player != &player) leave(session);
     session.player = &player;
     player.session = &session;
+    if (Tables::exists() && !conf::scene().find(player.data.mapId)) placeAtStart(player.data);
     auto& login = player.get<LoginSession>();
     login.session = randomText();
     player.send(SC_ENTER_GAME{0, login.session});

@@ -1,5 +1,6 @@
 // What the web services answer, in the order in which a client asks.
 
+#include "core/utils/Url.h"
 #include "server/StandIn.h"
 
 namespace server {
@@ -17,6 +18,16 @@ template <class... Pairs> static Value object(Pairs... pairs) {
     return value;
 }
 static std::pair<const char*, Value> is(const char* name, Value value) { return {name, std::move(value)}; }
+
+static constexpr const char* bulletin =
+    "<font color='#a8480e' size='24'>云海初开，仙途启程</font><br/><br/>"
+    "各位少侠：<br/>"
+    "「青云初晓」今日开放。青岚谷的茶已经沏好，集市的灯笼也都点上了，只等故人来。<br/><br/>"
+    "<font color='#14594a'>初到此地</font><br/>"
+    "· 选一位侠客或仙子，为自己取一个好名字。<br/>"
+    "· 珍宝阁备有薄礼，元宝已存入各位的行囊。<br/>"
+    "· 连接若有中断，会自行恢复，不必惊慌。<br/><br/>"
+    "江湖路远，愿诸君一路顺风。";
 
 // A fresh account starts on the server with the highest number, so that is the one that works best.
 Value StandIn::serverList() const {
@@ -53,8 +64,7 @@ void StandIn::answerWeb() {
         return WebReply{.body = "OK", .type = "text/html"};
     });
     web.onSigned("/Api/Bulletin/getLoginBulletin/", [](const Fields&) {
-        return webReply(object(is("title", "公告"), is("version", 1),
-                               is("content", "%E6%AC%A2%E8%BF%8E%E6%9D%A5%E5%88%B0%E4%BB%99%E5%A2%83%EF%BC%81")));
+        return webReply(object(is("title", "公告"), is("version", 1), is("content", Url::urlEncode(bulletin))));
     });
     web.onSigned("/ApiServer/getPfSrvList/", [this](const Fields&) { return webReply(serverList()); });
 

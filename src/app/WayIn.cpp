@@ -2,6 +2,7 @@
 
 #include "core/Client.h"
 #include "core/Hand.h"
+#include "modules/loginNotice/LoginNotice.h"
 #include "modules/master/Master.h"
 #include "modules/master/Screens.h"
 #include "modules/master/Servers.h"
@@ -26,6 +27,7 @@ void walkIn(Hand& hand) {
         hand.tap("AccountLoginUI/panel/login");
         waitUntil(hand, "the server list", [] { return Servers::chosen(); });
     }
+    uiManager().closeUI(Screen::LoginNoticeUI, true);   // has been read
     hand.tap("LoginUI/startbtn");
     waitUntil(hand, "the character", [] {
         return uiManager().isUIOpened(Screen::CreatePlayerUI) || client().hasReached("world");

@@ -2,6 +2,8 @@
 
 #include "core/utils/Conf.h"
 
+#include <optional>
+
 struct SkillRow {
     int id = 0;
     std::string name;
@@ -10,7 +12,10 @@ struct SkillRow {
     int pos = 0;                            // its button; 0: none
     int cd = 0;                             // milliseconds until it is ready again
     int gcd = 0;                            // the group that cools down with it; 0: none
-    RECORD(id, name, icon, carrer, pos, cd, gcd)
+    std::optional<std::vector<int>> effect_list;
+    std::optional<std::string> audio_attack, audio_hit; // ids of the table audio; "0": none
+    std::optional<std::vector<std::string>> audio_spell;        // for men or all, for women
+    RECORD(id, name, icon, carrer, pos, cd, gcd, effect_list, audio_attack, audio_hit, audio_spell)
 };
 struct SkillGroupRow {                      // skills that cool down together
     int id = 0;

@@ -3,11 +3,17 @@
 #include "config/FigureRow.h"
 #include "config/FrameRow.h"
 #include "config/SceneRow.h"
+#include "config/SkillRow.h"
+#include "core/Config.h"
 #include "core/Platform.h"
 #include "core/base/Stage.h"
 #include "core/game/MapUtil.h"
 #include "core/managers/EffectManager.h"
+#include "core/managers/ExtPacks.h"
+#include "core/managers/TextureCache.h"
+#include "platform/engine/Files.h"
 #include "protocol/LoginProtocol.h"
+#include "qkgame/SceneProxy.h"
 
 static constexpr const char* MODEL_RES_ACTION_NAME[] = {
     "", "stand", "move", "jump_1", "jump_2", "jump_3", "attack_1", "attack_2", "attack_3", "attack_4", "dead", "hit",
@@ -36,8 +42,14 @@ static FileList actionFiles(int model, const FrameAction& action, bool front) {
     return files;
 }
 
+// What is drawn of a row whose extension pack isn't here.
+template <class Row> static int replaced(const Row& row) {
+    return config().IsExt && row.replaceId && isExtMissing(row) ? row.replaceId : row.id;
+}
+
 static const FrameRow* modelRow(int model) {
     const FrameRow* row = conf::frame().find(model);
+    if (row) row = conf::frame().find(replaced(*row));
     if (!row) warnOnce("no model " + std::to_string(model));
     return row;
 }
@@ -46,7 +58,7 @@ FileList getModelRes(int model, bool front) {
     FileList all;
     if (const FrameRow* row = modelRow(model)) {
         for (const FrameAction& action : row->frame) {
-            for (std::string& file : actionFiles(model, action, front)) all.push_back(std::move(file));
+            for (std::string& file : actionFiles(row->id, action, front)) all.push_back(std::move(file));
         }
     }
     return all;
@@ -60,6 +72,8 @@ static FileList figureFiles(const char* table, int figure) {
 FileList getHeroModelRes(int dress) { return figureFiles("dress", dress); }
 FileList getWeaponModelRes(int figure) { return figureFiles("arms_model", figure); }
 FileList getWingModelRes(int figure) { return figureFiles("wing_model", figure); }
+FileList getPetModelRes(int figure) { return figureFiles("pet_armour_model", figure); }
+FileList getPetArmsModelRes(int figure) { return figureFiles("pet_arms_model", figure); }
 
 FileList getMountModelRes(int figure) {
     const FigureRow* row = figure ? conf::figure("mount_model").find(figure) : nullptr;
@@ -77,39 +91,97 @@ FileList getShadowModelRes(int sex) {
     return getModelRes(sex == SEX_MAN ? MALE_SHADOW_MODEL_ID : FEMALE_SHADOW_MODEL_ID);
 }
 
-FileList getKnifeLightRes(int sex) {
+template <class Ids> static FileList effectFiles(const Ids& effects) {
     FileList files;
-    for (int effect : sex == SEX_MAN ? MALE_KNIFE_LIGHT_EFFECT_LIST : FEMALE_KNIFE_LIGHT_EFFECT_LIST) {
-        files.push_back(EffectManager::getEffectRes(effect));
-    }
+    for (int effect : effects) files.push_back(EffectManager::getEffectRes(EffectManager::getReplaceId(effect)));
     return files;
+}
+
+FileList getExtKungRes(int figure) {
+    const FigureRow* row = figure ? conf::figure("extkung_model").find(figure) : nullptr;
+    return row ? effectFiles(std::array{row->res_id}) : FileList{};
+}
+
+FileList getKnifeLightRes(int sex) {
+    return sex == SEX_MAN ? effectFiles(MALE_KNIFE_LIGHT_EFFECT_LIST) : effectFiles(FEMALE_KNIFE_LIGHT_EFFECT_LIST);
+}
+
+FileList getSkillRes(int skill) {
+    const SkillRow* row = conf::skill().find(skill);
+    return row && row->effect_list ? effectFiles(*row->effect_list) : FileList{};
+}
+
+// ---- maps
+
+MapBlock getBlockByPixel(const MapRecord& map, Vec2 pixel) {
+    float side = MAP_BLOCK_WIDTH * map.tileScale;
+    auto block = [side](float at, int length) {
+        return std::clamp(int(std::ceil(at / side)), 1, std::max(1, int(std::ceil(float(length) / side))));
+    };
+    return {block(pixel.x, map.width), block(pixel.y, map.height)};
 }
 
 FileList getNearMapBlockRes(int mapId, Vec2 role) {
     const SceneRow* scene = conf::scene().find(mapId);
-    if (!scene) return {};
+    if (!scene || (config().IsExt && isExtMissing(*scene))) return {};
     const MapRecord& map = MapUtil::getMaskData(mapId).map();
-    Vec2 shift = MapUtil::changeRolePositionToMapPostiton(mapId, role);
-    float side = MAP_BLOCK_WIDTH * map.tileScale;
-    auto block = [&](float at, int length) {
-        int last = int(std::ceil(float(length) / side));
-        return std::clamp(int(std::floor(at / side)) + 1, 1, last);
-    };
+    Vec2 corner = MapUtil::changeRolePositionToMapPostiton(mapId, role) * -1;
+    MapBlock first = getBlockByPixel(map, corner);
+    MapBlock last = getBlockByPixel(map, corner + Vec2{stage().width(), stage().height()});
     int tiles = scene->mapBlockId > 0 ? scene->mapBlockId : scene->resid;
     std::string folder = "map/" + std::to_string(tiles) + "/front/pic";
-    FileList files;
-    for (int column = block(-shift.x, map.width); column <= block(stage().width() - shift.x, map.width); ++column) {
-        for (int row = block(-shift.y, map.height); row <= block(stage().height() - shift.y, map.height); ++row) {
-            files.push_back(folder + std::to_string(column) + "_" + std::to_string(row) + ".csprite");
+    FileList blocks;
+    for (int column = first.column; column <= last.column; ++column) {
+        for (int row = first.row; row <= last.row; ++row) {
+            std::string file = folder + std::to_string(column) + "_" + std::to_string(row) + ".csprite";
+            if (files().exists(file)) blocks.push_back(std::move(file));        // empty ones have none
         }
     }
-    return files;
+    return blocks;
 }
 
+void loadRelivePlaces(int mapId) {
+    const SceneRow* scene = conf::scene().find(mapId);
+    if (!scene) return;
+    for (const ScenePoint& place : scene->relivepoint) {
+        for (const std::string& file : getNearMapBlockRes(mapId, {place.posx, place.posy})) {
+            textureCache().addGTextureAsync(file, {}, ResourceLoader::PRIORITY_MAP_FRONT);
+        }
+    }
+}
+
+// ---- marks
+
+// Of a sheet's description its picture is held.
+static std::string pictureOf(const std::string& file) {
+    return file.ends_with(".plist") ? file.substr(0, file.size() - 5) + "png" : file;
+}
+
+void addResListMark(const FileList& list) {
+    for (const std::string& file : list) {
+        std::string path = pictureOf(file);
+        if (!textureCache().getTexture(path)) {
+            textureCache().addGTextureAsync(path, [path](engine::Texture&) {
+                if (SceneProxy::hasScene()) textureCache().setGTextureMark(path);
+            });
+        } else if (SceneProxy::hasScene()) {
+            textureCache().setGTextureMark(path);
+        }
+    }
+}
+
+void delResListMark(const FileList& list) {
+    for (const std::string& file : list) textureCache().delGTextureMark(pictureOf(file));
+}
+
+// ---- drawing
+
 Ref<zr::FrameAnimationSet> getModelSet(int model, int priority) {
+    const FrameRow* row = modelRow(model);
+    if (row) model = row->id;
     if (auto known = animations().getModelDataSet(model)) return known;
     std::vector<zr::ModelAction> actions;
-    if (const FrameRow* row = modelRow(model)) {
+    if (row) {
         for (const FrameAction& action : row->frame) {
             zr::ModelAction& made = actions.emplace_back();
             made.id = modelActionNumber(action.name);

@@ -1,7 +1,9 @@
 #pragma once
-// Which files are needed to draw somebody, or the map around him.
+// Which files are needed to draw somebody, or the map around him. While an extension pack is missing, the files are those
+// of whoever stands in for its models and effects; its maps have none.
 
 #include "platform/base/Geometry.h"
+#include "platform/formats/Maps.h"
 #include "platform/zr/FrameAnimations.h"
 
 #include <string>
@@ -19,10 +21,23 @@ FileList getHeroModelRes(int dress);
 FileList getWeaponModelRes(int figure);
 FileList getWingModelRes(int figure);                   // 0: none
 FileList getMountModelRes(int figure);
+FileList getPetModelRes(int figure);
+FileList getPetArmsModelRes(int figure);
+FileList getExtKungRes(int figure);                     // of magic weapons, which are effects
 FileList getSwimModelRes(int sex);
 FileList getShadowModelRes(int sex);
 FileList getKnifeLightRes(int sex);
+FileList getSkillRes(int skill);
 FileList getNearMapBlockRes(int mapId, Vec2 role);      // one screen around that place
+
+struct MapBlock { int column, row; };                   // from the lower left, which is 1, 1
+MapBlock getBlockByPixel(const MapRecord& map, Vec2 pixel);
+
+// They stay in memory when temporary pictures go. Those that aren't there are loaded, if there is a world to stay in.
+void addResListMark(const FileList& files);
+void delResListMark(const FileList& files);
+
+void loadRelivePlaces(int mapId);                       // the ground where the dead come back, before all else
 
 // The model's animations, shared by all who show it.
 Ref<zr::FrameAnimationSet> getModelSet(int model, int priority);

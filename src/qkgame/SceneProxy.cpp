@@ -12,3 +12,5 @@ void SceneProxy::createBattleScene(const PlayerData& player) {
     const SceneRow* scene = conf::scene().find(player.mapId);
     if (scene && !scene->music.empty()) audioEngineManager().playMusic(scene->music);
 }
+
+bool SceneProxy::hasScene() { return mainScene().newSceneLayer().getChild("StillScene"); }

@@ -6,5 +6,6 @@ struct PlayerData;                      // protocol/PlayerProtocol.h
 namespace SceneProxy {
 
 void createBattleScene(const PlayerData& player);       // around the main player; anew after a reconnect
+bool hasScene();
 
 }

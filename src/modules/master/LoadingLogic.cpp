@@ -1,5 +1,7 @@
 #include "modules/master/LoadingLogic.h"
 
+#include "config/SceneRow.h"
+#include "config/SkillRow.h"
 #include "core/Client.h"
 #include "core/managers/EffectManager.h"
 #include "modules/master/Master.h"
@@ -43,6 +45,7 @@ void Preloader::start(Call<void()> finished, Call<void(double)> progress) {
     std::set<std::string> known;
     for (Item& item : std::exchange(files_, {})) {
         if (!known.insert(item.path).second) continue;
+        loaded_.insert(item.path);
         if (!textureCache().getTexture(item.path)) wanted.push_back(std::move(item));
         else if (item.isMark) textureCache().setGTextureMark(item.path);
     }
@@ -83,23 +86,40 @@ void Preloader::finish() {
     std::exchange(finished_, {})();
 }
 
+void Preloader::removeAllTempTexture() const { textureCache().removeAllTempTexture(loaded_); }
+
 // ---- what is loaded
 
 static constexpr int PRELOAD_EFFECT_ID_LIST[] = {32002, 30046, 30142};
+static constexpr int PRELOAD_SKILL_ID_LIST[] = {2, 3, 4, 5, 7, 8, 9};
 static constexpr const char* sheets[] = {"theme", "common", "common2", "pieces", "functions", "things", "fonts"};
+
+static std::set<std::string> commonSounds() {
+    std::set<std::string> sounds{Sound::BUTTON_CLICK, Sound::PANEL_OPEN, Sound::PANEL_CLOSE, Sound::COLLECT_EFFECT_ID,
+        Sound::WIN, Sound::LOSE, Sound::OBTAIN, Sound::DUANZAO, Sound::ITEM_LEVEL_UP, Sound::MOVE,
+        Sound::SHALLOW_WATER_MOVE, Sound::HORE_MOVE, Sound::SWIM_MOVE, Sound::JUMP_ON_FLOOR, Sound::JUMP_IN_WATER,
+        Sound::QINGGONG_JUMP, Sound::QINGGONG_LAND, Sound::MAIL_COMEING, Sound::LEVEL_UP};
+    for (int id : PRELOAD_SKILL_ID_LIST) {
+        const SkillRow* skill = conf::skill().find(id);
+        if (!skill) continue;
+        sounds.insert({skill->audio_attack.value_or("0"), skill->audio_hit.value_or("0")});
+        for (const std::string& sound : skill->audio_spell.value_or(std::vector<std::string>())) sounds.insert(sound);
+    }
+    sounds.erase("0");
+    return sounds;
+}
 
 static void prepareGameRes(Preloader& loader) {
     for (const char* sheet : sheets) loader.addFile(std::string("ui/sheets/") + sheet + ".png", true);
-    for (const char* sound : {
-        Sound::BUTTON_CLICK, Sound::PANEL_OPEN, Sound::PANEL_CLOSE, Sound::COLLECT_EFFECT_ID, Sound::WIN, Sound::LOSE,
-        Sound::OBTAIN, Sound::DUANZAO, Sound::ITEM_LEVEL_UP, Sound::MOVE, Sound::SHALLOW_WATER_MOVE, Sound::HORE_MOVE,
-        Sound::SWIM_MOVE, Sound::JUMP_ON_FLOOR, Sound::JUMP_IN_WATER, Sound::QINGGONG_JUMP, Sound::QINGGONG_LAND,
-        Sound::MAIL_COMEING, Sound::LEVEL_UP}) {
-        loader.addSyncInfo([sound] { audioEngineManager().preloadEffect(sound); });
+    for (int skill : PRELOAD_SKILL_ID_LIST) loader.addFiles(ResManager::getSkillRes(skill), true);
+    for (int effect : PRELOAD_EFFECT_ID_LIST) {
+        loader.addFile(EffectManager::getEffectRes(EffectManager::getReplaceId(effect)), true);
     }
-    for (int effect : PRELOAD_EFFECT_ID_LIST) loader.addFile(EffectManager::getEffectRes(effect), true);
     for (const std::string& screen : uiManager().prepared()) {
         loader.addSyncInfo([screen] { uiManager().prepareUI(screen); });
+    }
+    for (const std::string& sound : commonSounds()) {
+        loader.addSyncInfo([sound] { audioEngineManager().preloadEffect(sound); });
     }
 }
 
@@ -138,4 +158,17 @@ void prepareSceneRes() {
     loader.addFiles(ResManager::getWeaponModelRes(std::max(1, int(player.armsFigure))), true, true);
     loader.addFiles(ResManager::getWingModelRes(int(player.wingFigure)), true, true);
     loader.addFiles(ResManager::getMountModelRes(int(player.rideFigure)), true, true);
+}
+
+struct TalkSounds { std::vector<std::string> loaded; };
+
+void loadNpc(int mapId) {
+    auto& loaded = kept().get<TalkSounds>(typeNumber<TalkSounds>(), [] { return TalkSounds(); }).loaded;
+    for (const std::string& sound : std::exchange(loaded, {})) audioEngineManager().unloadEffect(sound);
+    const SceneRow* scene = conf::scene().find(mapId);
+    if (!scene) return;
+    for (const SceneNpc& npc : scene->npc) {
+        for (int sound : npc.talkaudios) loaded.push_back(std::to_string(sound));
+    }
+    for (const std::string& sound : loaded) audioEngineManager().preloadEffect(sound);
 }

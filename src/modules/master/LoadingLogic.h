@@ -5,6 +5,7 @@
 #include "platform/base/Call.h"
 #include "platform/base/Scope.h"
 
+#include <set>
 #include <string>
 #include <vector>
 
@@ -17,6 +18,7 @@ public:
 
     // While it is loading, a second call only takes over who is told. `progress` gets numbers from 0 to 1.
     void start(Call<void()> finished = {}, Call<void(double)> progress = {});
+    void removeAllTempTexture() const;                  // of other maps: all but what this one has loaded and what is marked
     void onDisConnect() { finished_ = {}, progress_ = {}; }     // loads on, and tells nobody
     bool isFinished() const { return finishedOnce_; }
 
@@ -31,6 +33,7 @@ private:
     void tell(double part);
 
     std::vector<Item> files_;
+    std::set<std::string> loaded_;                      // of all loads
     std::vector<Call<void()>> steps_;
     std::size_t total_ = 0, done_ = 0;
     bool starting_ = false, finishedOnce_ = false;
@@ -42,4 +45,5 @@ private:
 Preloader& gameResLoader();             // what the whole game needs; filled the first time, on the title screen
 Preloader& sceneResLoader();            // what entering the world needs
 void prepareSceneRes();                 // for the main player, where he stands now
+void loadNpc(int mapId);                                // what its folk say; those of the map before are forgotten
 void loadCommonSceneRes();              // what any player shows sooner or later; nobody waits for it

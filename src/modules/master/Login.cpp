@@ -5,6 +5,7 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/utils/Lang.h"
 #include "modules/battleScene/BattleScene.h"
+#include "modules/loginNotice/LoginNotice.h"
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/master/Screens.h"
@@ -42,6 +43,7 @@ void Login::onRequestLogin() {
     Servers::requestServerList([] {
         webLogic().uploadLoginStep(LOGIN_STEP_SERVER);
         eventBus().dispatch(Event::ServerChange{});
+        eventBus().dispatch(Event::LoginNotice{});
     });
 }
 

@@ -4,6 +4,7 @@
 #include "core/ui/EditBox.h"
 #include "core/ui/Label.h"
 #include "core/ui/ListView.h"
+#include "core/utils/Lang.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/master/Login.h"
 #include "modules/master/LoginState.h"
@@ -66,6 +67,9 @@ TEST(Login, ANewPlayerMakesACharacterAndIsThereAgainNextTime) {
     ASSERT_TRUE(game.isOpen("CreatePlayerUI"));
     EXPECT_FALSE(game.isOpen("LoginUI"));
     game.hand.tap("btnWoman");
+    game.type("right/btnName/playerNameEditBox", "🐉");                      // nobody could read it
+    game.hand.tap("right/btnStart");
+    EXPECT_EQ(game.said(), list(lang(43)));
     game.type("right/btnName/playerNameEditBox", "李<清>照");                // names bring no markup along
     game.hand.tap("right/btnStart");
     game.pass(3);
@@ -80,6 +84,14 @@ TEST(Login, ANewPlayerMakesACharacterAndIsThereAgainNextTime) {
     game.pass(3);
     EXPECT_EQ(game.text("BattleUI/hero/nameTxt"), "李照");
     EXPECT_EQ(game.entries, list(false, false));
+}
+
+TEST(Login, WhoseMapHasGoneComesToTheFirstOne) {
+    Way game;
+    game.player.data.mapId = 0;                         // as older records have it
+    game.enter();
+    EXPECT_EQ(master().attributes().mapId, 101);
+    EXPECT_GT(master().attributes().x, 0);
 }
 
 // Where a player may be when something happens.

@@ -112,11 +112,11 @@ TEST_F(PhoneTest, LoginAndPaymentGoThroughTheWebServiceAndBack) {
     EXPECT_EQ(paid["price"], Value(6));
     EXPECT_EQ(paid["ext"].text().find("orderId=" + paid["orderId"].text()), 0u);
 
-    std::size_t asked = standIn.web.asked.size();
+    auto verified = [&] { return std::ranges::count(standIn.web.asked, "/Pay/verify/g/2/pf/1"); };
     phone->tell(PhoneNews::pay, parseJson(R"({"isCallServer": false, "ext": "{}"})"));
     phone->tell(PhoneNews::pay, parseJson(R"({"isCallServer": true, "ext": "{\"receipt\": \"r\"}"})"));
-    waitFor([&] { return standIn.web.asked.size() > asked; });
-    EXPECT_EQ(standIn.web.asked.back(), "/Pay/verify/g/2/pf/1");
+    waitFor([&] { return verified() > 0; });
+    EXPECT_EQ(verified(), 1);
 }
 
 TEST_F(PhoneTest, MilestonesAreToldOnceForAnAccount) {

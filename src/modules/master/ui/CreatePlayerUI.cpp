@@ -9,7 +9,7 @@
 #include "modules/master/ui/Backdrop.h"
 #include "modules/public/PublicLogic.h"
 #include "modules/public/SensitiveFilter.h"
-#include "platform/base/Utf8.h"
+#include "platform/engine/Fonts.h"
 #include "protocol/LoginProtocol.h"
 #include "protocol/PlayerProtocol.h"
 
@@ -132,7 +132,8 @@ void CreatePlayerUI::nameChanged() {
 void CreatePlayerUI::createPlayer() {
     const std::string name = name_->getText();
     if (name.empty()) return commonUI().showCenterMsg(lang(67003));
-    if (sensitiveFilter().hasSensitiveWord(name)) return commonUI().showCenterMsg(lang(43));
+    bool allowed = !sensitiveFilter().hasSensitiveWord(name) && fonts().canShow(name);
+    if (!allowed) return commonUI().showCenterMsg(lang(43));
     master().attributes().playerName = name;
     master().attributes().sex = sex_;
     network().sendMsg(CS_CREATE_PLAYER{name, sex_});

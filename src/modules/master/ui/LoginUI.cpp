@@ -1,9 +1,9 @@
 #include "modules/master/ui/LoginUI.h"
 
 #include "core/Client.h"
-#include "core/dialogs/InfoTipsUI.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/utils/Lang.h"
+#include "modules/loginNotice/LoginNotice.h"
 #include "modules/master/LoadingLogic.h"
 #include "modules/master/Login.h"
 #include "modules/master/LoginState.h"
@@ -31,7 +31,7 @@ void LoginUI::build() {
         button->setButtonPressEffectType(PressEffect::smaller);
     }
     startbtn->onClick = [this] { startGame(); };
-    notice->onClick = [this] { openNotice(); };
+    notice->onClick = LoginNotice::openLoginNoticeUI;
     switch_->onClick = [] { Login::requestSwitch(); };
     change->onClick = [] {
         if (master().login().account.empty()) Login::requestLogin();
@@ -79,6 +79,7 @@ void LoginUI::onShow(bool isBack) {
     updateVersion();
     audioEngineManager().playMusic(Sound::LOGIN_BG_MUSIC_ID);
     gameResLoader().start(loadCommonSceneRes);
+    LoginNotice::setIsEnterGame(false);
     if (!isBack) webLogic().uploadLoginStep(LOGIN_STEP_ENTER_LOGIN);
     WeakRef<LoginUI> self = this;
     auto begin = [self, isBack] {
@@ -115,15 +116,6 @@ void LoginUI::updateVersion() {
         built.ShowVersion.value_or("1")));
 }
 
-void LoginUI::openNotice() {
-    webLogic().requestLoginNotice([](const Value& reply) {
-        const Value& data = reply["data"];
-        if (!data["content"].isText()) return;
-        uiManager().openUI(Screen::InfoTipsUI, {.title = data["title"].text(),
-            .text = Url::urlDecode(data["content"].text())});
-    });
-}
-
 // ---- the way in
 
 void LoginUI::startGame() {
@@ -138,6 +130,7 @@ void LoginUI::startGame() {
     }
     audioEngineManager().playEffect(Sound::GAME_START);
     if (master().login().account.empty()) return Login::requestLogin();
+    LoginNotice::setIsEnterGame(true);
 
     using namespace engine;
     if (!swordLight_) swordLight_ = playOn(*this, "swordLight", swordEffect, heroPlace + Vec2{150, 170}, -11);

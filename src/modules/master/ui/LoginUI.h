@@ -21,7 +21,6 @@ private:
 
     void updateServer();
     void updateVersion();
-    void openNotice();
 
     // From a tap on start to the connection.
     void startGame();

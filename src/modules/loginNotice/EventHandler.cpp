@@ -1,0 +1,42 @@
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "modules/loginNotice/LoginNotice.h"
+#include "modules/loginNotice/ui/LoginNoticeUI.h"
+#include "modules/master/Master.h"
+#include "modules/master/WebLogic.h"
+#include "platform/engine/Store.h"
+
+static constexpr const char* LOGINNOTICE_VERSION = "LoginNoticeVersion";    // the last one that opened by itself
+
+struct LoginNoticeInfo {                                // outlives connections
+    std::string title, content;
+    bool isEnterGame = false;
+};
+static LoginNoticeInfo& info() {
+    return kept().get<LoginNoticeInfo>(typeNumber<LoginNoticeInfo>(), [] { return LoginNoticeInfo(); });
+}
+
+void LoginNotice::openLoginNoticeUI() {
+    if (!info().content.empty()) uiManager().openUI(Screen::LoginNoticeUI, info().content);
+}
+
+void LoginNotice::setIsEnterGame(bool on) { info().isEnterGame = on; }
+
+static void reqCallBack(const Value& reply) {
+    const Value& data = reply["data"];
+    if (reply["status"].whole() != 1 || !data["content"].isText()) return;
+    info().title = data["title"].text();
+    info().content = data["content"].text();
+    int version = int(data["version"].whole());
+    if (info().isEnterGame || store().getInteger(LOGINNOTICE_VERSION) == version) return;
+    LoginNotice::openLoginNoticeUI();
+    store().setInteger(LOGINNOTICE_VERSION, version);
+    store().flush();
+}
+
+static void onRequireNotice(const Event::LoginNotice&) { webLogic().requestLoginNotice(reqCallBack); }
+
+static const Feature loginNotice{"loginNotice", [](Client& client) {
+    client.uiManager.add<LoginNoticeUI>(Screen::LoginNoticeUI, {}, "欢迎来到%3Cfont color='#a8480e'%3E仙境%3C/font%3E！");
+    client.hear(onRequireNotice);
+}};
