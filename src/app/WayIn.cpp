@@ -18,6 +18,7 @@ static void waitUntil(Hand& hand, const char* what, const std::function<bool()>&
 }
 
 void walkIn(Hand& hand) {
+    LoginNotice::setIsEnterGame(true);                  // nobody is here to read the notice
     waitUntil(hand, "the title", [] { return client().hasReached("title") && !master().servers().serverList.empty(); });
     if (uiManager().isUIOpened(Screen::AccountLoginUI)) {
         if (Servers::loadHistoryAccount().empty()) {
@@ -27,7 +28,6 @@ void walkIn(Hand& hand) {
         hand.tap("AccountLoginUI/panel/login");
         waitUntil(hand, "the server list", [] { return Servers::chosen(); });
     }
-    uiManager().closeUI(Screen::LoginNoticeUI, true);   // has been read
     hand.tap("LoginUI/startbtn");
     waitUntil(hand, "the character", [] {
         return uiManager().isUIOpened(Screen::CreatePlayerUI) || client().hasReached("world");
