@@ -38,6 +38,8 @@ public:
         });
     }
 
+    void ignore(const char* packet);                    // one that this client has no use for, whatever it holds
+
     void receive(std::string_view bytes);               // a packet from the server
     template <Record Packet> void raise(const Packet& packet) { take(packetBytes(packet), LOCAL); }
 

@@ -2,9 +2,11 @@
 
 #include "config/SceneRow.h"
 #include "config/SystemParamRow.h"
+#include "config/VipRow.h"
 #include "core/Config.h"
 #include "core/managers/ExtPacks.h"
 #include "core/utils/Time.h"
+#include "modules/funcOpen/FuncOpen.h"
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "protocol/LoginProtocol.h"
@@ -29,7 +31,13 @@ int getPlayerNpcAvatar(int sex) { return sex == SEX_MAN ? MAN_NPC_AVATAR : WOMAN
 
 bool checkCanFly() {
     const PlayerData& player = master().attributes();
-    return player.flyLeftCount > 0 && player.level >= conf::systemParam(FLY_LEVEL);
+    if (player.flyLeftCount > 0 && player.level >= conf::systemParam(FLY_LEVEL)) return true;
+    const VipRow* vip = conf::vip_data().find(player.vip);
+    return vip && vip->is_free_fly == 1;
+}
+
+bool checkFuncOpenWithoutClose(std::optional<SYSFUNCDEFINE> function, ClosedEntry entry) {
+    return (!function || FuncOpen::checkSysFuncOpen(*function)) && !master().isClosedEntry(entry);
 }
 
 bool isSpecialServer() {

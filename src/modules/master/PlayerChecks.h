@@ -1,13 +1,19 @@
 #pragma once
 // Small questions about the main player and his server that many features ask.
 
+#include "modules/funcOpen/FuncOpenDefine.h"
+#include "modules/master/ClosedEntry.h"
+
+#include <optional>
+
 namespace PlayerChecks {
 
 int getDefaultDressId(int sex);
 int getDefaultAvatrId(int sex);
 int getPlayerNpcAvatar(int sex);                        // where he speaks in a guide
 
-bool checkCanFly();                                     // has flights left, and the level for them
+bool checkCanFly();                                     // has flights left and the level for them, or is a noble VIP
+bool checkFuncOpenWithoutClose(std::optional<SYSFUNCDEFINE> function, ClosedEntry entry = ENTRY_NONE);
 bool isSpecialServer();                                 // with dungeons of its own
 
 // The main city has a festive map for some days. True: the player goes there; `map` is the one to enter.

@@ -1,7 +1,13 @@
+#include "core/utils/Lang.h"
+#include "modules/achieve/Achieve.h"
+#include "modules/dropItemCheck/DropItemCheck.h"
 #include "modules/master/BuffBook.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerChecks.h"
 #include "modules/master/SkillBook.h"
+#include "modules/settings/Settings.h"
+#include "protocol/HookProtocol.h"
+#include "protocol/NoticeProtocol.h"
 #include "tests/TestClient.h"
 
 // Skills 2 to 5 of the sample content share a group that needs one second; 2 needs six for itself.
@@ -49,4 +55,37 @@ TEST(PlayerChecks, TheMainCityIsFestiveForSomeDays) {
     };
     EXPECT_EQ(list(on(2026, 2, 16), on(2026, 2, 17), on(2026, 3, 3), on(2026, 3, 4)), list(false, true, true, false));
     EXPECT_FALSE(PlayerChecks::checkIsOpenNewYearMap(102).open);
+}
+
+TEST(PlayerChecks, FlightsAreLimitedExceptForNobleGuests) {
+    TestClient game;
+    struct { int left, level, vip; bool canFly; } cases[] = {
+        {0, 99, 0, false}, {3, 1, 0, false}, {3, 99, 0, true}, {0, 1, 3, false}, {0, 1, 4, true}};
+    for (const auto& c : cases) {
+        PlayerData& player = master().attributes();
+        player.flyLeftCount = c.left, player.level = c.level, player.vip = c.vip;
+        EXPECT_EQ(PlayerChecks::checkCanFly(), c.canFly) << c.left << " " << c.level << " " << c.vip;
+    }
+}
+
+TEST(Notices, GoWhereTheyAreKept) {
+    TestClient game;
+    game.receive(SC_PLAYER_SETTING{{{SETTINGS_ID_MASK_GUILD, 1}, {77, 1}, {SETTINGS_ID_MASK_FRIEND, 1}}});
+    game.receive(SC_PLAYER_SETTING{{{SETTINGS_ID_MASK_GUILD, 0}}});
+    EXPECT_FALSE(moduleInfo<SettingsInfo>().getSysServerSettings(SETTINGS_ID_MASK_GUILD));
+    EXPECT_TRUE(moduleInfo<SettingsInfo>().getSysServerSettings(SETTINGS_ID_MASK_FRIEND));
+
+    game.receive(SC_HOOK_STAT{{{7, 1}, {8, 2}}});
+    game.receive(SC_UPDATE_HOOK_STAT{{{8, 5}}});
+    game.receive(SC_UPDATE_HOOK_STAT{});
+    EXPECT_EQ(moduleInfo<DropItemCheckInfo>().dropItemList, (std::map<int, std::int64_t>{{7, 1}, {8, 5}}));
+
+    game.receive(SC_ACHIEVE_DATA{.statusList = {{3, ACHIEVE_STATE_GOTREWARD}, {4, ACHIEVE_STATE_GOTREWARD}}});
+    game.receive(SC_ACHIEVE_ADD{3, 1});
+    EXPECT_EQ(moduleInfo<AchieveInfo>().overview.statusList.back().achieveId, 3);
+    EXPECT_EQ(moduleInfo<AchieveInfo>().overview.statusList.size(), 2u);
+
+    game.receive(SC_ADVICE_FEEDBACK{1});
+    game.receive(SC_ADVICE_FEEDBACK{0});
+    EXPECT_EQ(game.said(), list(lang(80003)));
 }

@@ -1,0 +1,48 @@
+// What the server tells now and then, and what this client has no use for.
+
+#include "modules/master/Notices.h"
+
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/ui/Helpers.h"
+#include "modules/settings/Settings.h"
+#include "protocol/NoticeProtocol.h"
+
+static constexpr std::pair<int, int> MASTER_MODULE_ERROR[] = {          // and its text
+    {1, 901}, {2, 100423}, {3, 70549}, {4, 4108001}, {5, 4108002}};
+static constexpr const char* feedbackScreen = "FeedBackUI";
+
+static void onSCPlayerSetting(const SC_PLAYER_SETTING& packet) {
+    for (const SettingValue& setting : packet.list) {
+        if (setting.key < SETTINGS_ID_MASK_GUILD || setting.key > SETTINGS_ID_MASK_FRIEND) continue;
+        moduleInfo<SettingsInfo>().setSysServerSettings(SysServerSetting(setting.key), setting.value > 0);
+    }
+}
+
+static void onSCMasterModuleError(const SC_MASTER_MODULE_ERROR& packet) {
+    for (auto [error, text] : MASTER_MODULE_ERROR) if (error == packet.error) return say(text);
+    warnOnce("master module error " + std::to_string(packet.error));
+}
+
+static void onSCAdviceFeedback(const SC_ADVICE_FEEDBACK& answer) {
+    if (answer.result != 0) return;
+    if (uiManager().isUIOpened(feedbackScreen)) uiManager().closeUI(feedbackScreen);
+    say(80003);
+}
+
+static void onSCJumpTimes(const SC_JUMP_TIMES& packet) { eventBus().dispatch(Event::RefreshJumpTimes{packet.times}); }
+
+static const Feature notices{"notices", [](Client& client) {
+    client.on(onSCPlayerSetting);
+    client.on(onSCMasterModuleError);
+    client.on(onSCAdviceFeedback);
+    client.on(onSCJumpTimes);
+    for (const char* unused : {
+             "SC_PLAYER_ATTR", "SC_COMPARE_INVITE", "SC_COMPARE_REQUEST", "SC_COMPARE_LIST_OPT", "SC_COMPARE_READY",
+             "SC_COMPARE_START", "SC_COMPARE_FINISH", "SC_ROMO_DATA", "SC_ROMO_FIGHT", "SC_ROMO_RETRIEVE_DATA",
+             "SC_ROMO_COUNT", "SC_SYSTEM_RESET", "SC_XP_STEP", "SC_UPDATE_BULLETIN", "SC_UPDATE_POP",
+             "SC_PLAYER_RENAME_PANEL", "SC_PLAYER_RENAME", "SC_CHANGE_HOOK_STATUS", "SC_SKILL_CLEARCD",
+             "SC_PLAYER_CHANGE_SEX_PANEL", "SC_PWD_LOCK_INFO", "SC_PWD_LOCK_OP", "SC_PWD_LOCK_ERROR_MSG"}) {
+        client.network.ignore(unused);
+    }
+}};

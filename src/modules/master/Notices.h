@@ -1,0 +1,5 @@
+#pragma once
+
+namespace Event {
+struct RefreshJumpTimes { int times; };                 // how often the player may still jump
+}

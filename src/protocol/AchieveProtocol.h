@@ -1,0 +1,48 @@
+#pragma once
+// Long-term goals: how far the player is, and which awards wait for him.
+
+#include "protocol/PlayerProtocol.h"
+
+enum AchieveState : int { ACHIEVE_STATE_CANREWARD, ACHIEVE_STATE_GOTREWARD, ACHIEVE_STATE_UNFINISH };
+
+struct AchieveStatus {
+    int achieveId = 0;
+    AchieveState status{};
+    RECORD(achieveId, status)
+};
+struct AchieveAttr {
+    AttrKey attrId{};
+    std::int64_t attr = 0;
+    RECORD(attrId, attr)
+};
+struct SC_ACHIEVE_DATA {
+    std::int64_t curAttrExp = 0;
+    std::vector<AchieveStatus> statusList;      // those that were reached, the latest last
+    std::vector<AchieveAttr> attrList;          // what this level gives
+    std::int64_t totalAttrExp = 100;            // where the next one begins
+    int currentLv = 1;
+    std::vector<AchieveAttr> nextAttrList;      // and what it gives
+    RECORD(curAttrExp, statusList, attrList, totalAttrExp, currentLv, nextAttrList)
+};
+struct SC_ACHIEVE_ADD {                 // reached just now
+    int achieveId = 0;
+    std::int64_t value = 0;
+    RECORD(achieveId, value)
+};
+
+struct AchieveProgress {
+    int achieveId = 0;
+    int progress = 0;                   // in hundredths
+    AchieveState status = ACHIEVE_STATE_UNFINISH;
+    RECORD(achieveId, progress, status)
+};
+struct SC_ACHIEVE_TYPE_DATA {
+    int typeId = 0;
+    std::vector<AchieveProgress> list;
+    RECORD(typeId, list)
+};
+struct SC_ACHIEVE_AWARD {
+    int achieveId = 0;
+    int result = 0;                     // 1: the player has it
+    RECORD(achieveId, result)
+};

@@ -1,0 +1,18 @@
+#pragma once
+// What has dropped while the player fought by himself.
+
+#include "core/net/Packet.h"
+
+struct DropCount {
+    int itemId = 0;                     // the template's
+    std::int64_t num = 0;               // of all drops, not only new ones
+    RECORD(itemId, num)
+};
+struct SC_HOOK_STAT {
+    std::vector<DropCount> list;
+    RECORD(list)
+};
+struct SC_UPDATE_HOOK_STAT {
+    std::vector<DropCount> list;        // one, or none
+    RECORD(list)
+};

@@ -1,0 +1,27 @@
+#pragma once
+// Small things that the server tells a player now and then.
+
+#include "core/net/Packet.h"
+
+struct SettingValue {
+    int key = 0;                        // a SysServerSetting
+    int value = 0;                      // above 0: on
+    RECORD(key, value)
+};
+struct SC_PLAYER_SETTING {
+    std::vector<SettingValue> list;
+    RECORD(list)
+};
+struct SC_MASTER_MODULE_ERROR {
+    int error = 0;
+    int value = 0;
+    RECORD(error, value)
+};
+struct SC_ADVICE_FEEDBACK {             // 0: it has arrived
+    int result = 0;
+    RECORD(result)
+};
+struct SC_JUMP_TIMES {
+    int times = 0;
+    RECORD(times)
+};
