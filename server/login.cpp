@@ -52,6 +52,9 @@ Player* Game::create(AccountId account, const std::string& name, Sex sex) {
     player.data.maxExp = expOfLevel(player.data.level);
     player.data.dressId = sex == SEX_MAN ? plainMan : plainWoman;
     placeAtStart(player.data);
+    player.data.hp = player.data.maxHp = 1200, player.data.attack = 120, player.data.defense = 60;
+    player.data.hit = player.data.evade = player.data.critic = player.data.tenaci = 20;
+    player.data.fight = 1680;
     player.data.gold = 2888, player.data.bindGold = 5000;               // enough to try whatever there is
     player.data.fame = player.data.honor = player.data.feats = player.data.lilian = player.data.jungong = 2000;
     return &player;

@@ -93,7 +93,6 @@ static void onSCConnect(const SC_CONNECT& answer) {
     }
     state.connected = true;
     state.isCreatePlayer = false;
-    state.nextHeartTime = gameClock().time() + std::int64_t(HEART_INTERVAL);
     webLogic().uploadLoginStep(LOGIN_STEP_CONNECT);
     Login::updateReloginTips();
     if (!isRelogin) sendLogin(state);

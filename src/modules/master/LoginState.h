@@ -28,7 +28,6 @@ struct LoginState {
     ServerTime openTime, mergeTime;     // of the game server; never merged: 0
     std::int64_t disconnectTime = 0;    // of the first drop since the player was last in the game; 0: none
     std::int64_t reloginTime = 0;       // when the player last asked to reconnect; 0: never
-    std::int64_t nextHeartTime = 0;     // until when the next answer to a heart beat is due
     int netDelay = 0;                   // milliseconds
 };
 

@@ -19,9 +19,9 @@ static constexpr int reloginEffect = 34220;
 static constexpr Vec2 RELOGIN_TIPS_POS{0, 180};         // from the screen's middle
 static constexpr const char* reloginTips = "reloginTips";
 
-struct ReloginTimers { Scope attempt, tips; };
-static ReloginTimers& reloginTimers() {
-    return kept().get<ReloginTimers>(typeNumber<ReloginTimers>(), [] { return ReloginTimers(); });
+struct NextAttempt { Scope timer; };
+static Scope& nextAttempt() {
+    return kept().get<NextAttempt>(typeNumber<NextAttempt>(), [] { return NextAttempt(); }).timer;
 }
 
 void Login::disconnect() {
@@ -62,8 +62,8 @@ void Login::relogin() {
 }
 
 void Login::reloginSoon(double seconds) {
-    reloginTimers().attempt.end();
-    timers().after(reloginTimers().attempt, seconds, relogin);
+    nextAttempt().end();
+    timers().after(nextAttempt(), seconds, relogin);
 }
 
 static void onSCDisconnect(const SC_DISCONNECT& lost) {
@@ -115,26 +115,11 @@ static void showTip(bool show) {
 
 void Login::updateReloginTips() {
     const LoginState& state = master().login();
-    std::int64_t now = gameClock().time(), late = now - state.nextHeartTime, next = 0;
-    bool wanted = state.loginStatus == LOGIN_STATUS_DISCONNECT;
-    if (state.loginStatus == LOGIN_STATUS_ONLINE) {
-        wanted = late > RELOIN_TIPS_TIME;
-        if (!wanted) next = RELOIN_TIPS_TIME - late + 1;
-    } else if (wanted && !state.reloginTime) {
-        std::int64_t passed = now - state.disconnectTime;
-        bool long_ = passed > RELOIN_TIPS_TIME || late > RELOIN_TIPS_TIME;
-        if (passed <= RELOIN_AUTO_TIME) next = (long_ ? RELOIN_AUTO_TIME : RELOIN_TIPS_TIME) - passed + 1;
-    }
-    showTip(wanted && !state.connected);
-    reloginTimers().tips.end();
-    if (next > 0) timers().after(reloginTimers().tips, double(next), updateReloginTips);
+    showTip(state.loginStatus == LOGIN_STATUS_DISCONNECT && !state.connected);
 }
 
 static void onSCSysPing(const SC_SYS_PING& answer) {
-    std::int64_t now = gameClock().time();
-    gameClock().serverTimeOffset = answer.serverTime - now;
-    master().login().nextHeartTime = now + std::int64_t(HEART_INTERVAL);
-    if (master().login().loginStatus != LOGIN_STATUS_DISCONNECT) Login::updateReloginTips();
+    gameClock().serverTimeOffset = answer.serverTime - gameClock().time();
 }
 
 static void onSCDelay(const SC_DELAY& delay) { master().login().netDelay = delay.delay; }
@@ -147,7 +132,7 @@ void Login::backLogin() {
     state.disconnectTime = state.reloginTime = 0;
     state.loginStatus = LOGIN_STATUS_OFFLINE;
     disconnect();
-    reloginTimers().attempt.end();
+    nextAttempt().end();
     eventBus().dispatch(Event::BackLogin{});
     mainScene().clearBattleScene();
     uiManager().releaseAllUI();

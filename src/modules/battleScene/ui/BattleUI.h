@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/ui/Image.h"
 #include "core/ui/Label.h"
 #include "core/ui/Progress.h"
 #include "modules/battleScene/BattleScene.h"
@@ -10,13 +11,29 @@ public:
     void onShow();
 
 private:
+    struct SkillButton {
+        Control* node;
+        Progress* cd;
+        Label* cdTxt;
+        int skill = 0;
+        double whole = 0;                               // seconds of the cool-down that runs
+    };
+
     void build() override;
     void initLayout() override;
+    void clearOfNotch();
     void refresh();
+    void showEntries();
+    void showMap();
+    void showSkills();
+    void refreshCd();
 
-    Child<Control> hero{this, "hero"}, bottom{this, "bottom"};
+    Child<Control> hero{this, "hero"}, topRight{this, "topRight"}, bottomRight{this, "bottomRight"},
+        bottom{this, "bottom"};
     Child<DisplayObject> man{this, "hero/man"}, woman{this, "hero/woman"};
     Child<Label> nameTxt{this, "hero/nameTxt"}, fightTxt{this, "hero/fightTxt"}, lvTxt{this, "hero/lvTxt"},
-        hpTxt{this, "hero/hpTxt"};
-    Child<Progress> hp{this, "hero/hp"}, exp{this, "bottom/exp"};
+        hpTxt{this, "hero/hpTxt"}, mapTxt{this, "topRight/mapTxt"};
+    Child<Progress> hp{this, "hero/hp"}, anger{this, "hero/anger"}, exp{this, "bottom/exp"};
+    Child<Control> world{this, "topRight/world"};
+    std::vector<SkillButton> skills_;
 };

@@ -6,6 +6,7 @@
 
 static constexpr Size paintedSize{1280, 720};
 static constexpr int leaves[] = {34060, 34061, 34062, 34063};
+static constexpr float ledgeHidden = 300;              // of its picture, in a window of the layout's size
 static constexpr float fallSeconds = 5, beyond = 100;
 
 Ref<Image> createBackdrop(std::string name, const std::string& path) {
@@ -13,6 +14,14 @@ Ref<Image> createBackdrop(std::string name, const std::string& path) {
     float scale = std::max(stage().width() / paintedSize.width, stage().height() / paintedSize.height);
     picture->setContentSize({paintedSize.width * scale, paintedSize.height * scale});
     return picture;
+}
+
+float besideLayout(const Control& screen) { return (screen.getContentSize().width - Stage::designSize.width) / 2; }
+
+void addLedge(Control& screen, const std::string& path) {
+    auto ledge = Image::createWithFile("ledge", path);
+    ledge->setPosition(besideLayout(screen) - ledgeHidden, 0);
+    screen.addChild(ledge, -20);
 }
 
 Ref<FrameAnimation> playOn(Control& screen, const char* name, int effect, Vec2 place, int zOrder) {

@@ -1,6 +1,7 @@
 #include "modules/master/ui/CreatePlayerUI.h"
 
 #include "core/Client.h"
+#include "core/ui/Notch.h"
 #include "core/utils/Lang.h"
 #include "modules/master/Login.h"
 #include "modules/master/LoginState.h"
@@ -50,9 +51,10 @@ void CreatePlayerUI::initLayout() {
     btnClose->anchorToLeftTop();
     heading->anchorToLeftTop();
     addChild(createBackdrop("bg", "ui/master/CreatePlayerUIBg1.jpg"), -30);
-    auto ledge = Image::createWithFile("ledge", "ui/master/CreatePlayerUIBg2.png");
-    addChild(ledge, -20);
-    Vec2 place = figurePlace + Vec2{(getContentSize().width - Stage::designSize.width) / 2, 0};
+    addLedge(*this, "ui/master/CreatePlayerUIBg2.png");
+    float beside = besideLayout(*this);
+    for (const char* choice : {"btnMan", "manName", "btnWoman", "womanName"}) getChild(choice)->setPositionDelta(-beside, 0);
+    Vec2 place = figurePlace + Vec2{beside, 0};
     for (Choice& choice : choices_) {
         choice.figure = create<Control>();
         choice.figure->setName(choice.sex == SEX_MAN ? "skeletonNode2" : "skeletonNode1");
@@ -69,6 +71,9 @@ void CreatePlayerUI::onShow() {
     sex_ = -1;
     selectSex(dice().between(0, 1) ? SEX_MAN : SEX_WOMAN);
     randomName();
+    auto clearOfNotch = [this] { adjustUIForIphoneX({}, {{right.get()}}); };
+    clearOfNotch();
+    eventBus().listen<Event::IosOrientationChangedEvent>(scope(), [clearOfNotch](const auto&) { clearOfNotch(); });
     webLogic().uploadLoginStep(LOGIN_STEP_ENTER_CREATE);
 }
 

@@ -2,6 +2,7 @@
 
 #include "config/SystemParamRow.h"
 #include "core/Client.h"
+#include "core/scene/MainScene.h"
 #include "core/utils/Lang.h"
 #include "modules/master/LoadingLogic.h"
 #include "modules/master/ui/Backdrop.h"
@@ -10,6 +11,7 @@
 static constexpr int LOADINGTIPS_MIN = 101, LOADINGTIPS_MAX = 102;      // in the table system_param
 static constexpr int paintings = 3;
 static constexpr double startDelay = 0.01;
+static constexpr float fadeSeconds = 0.4f;
 // The bar runs after what is loaded; while nothing comes it still creeps, ever slower, and never reaches its end.
 static constexpr double pursuit = 12, creep = 0.25, ahead = 0.12;
 
@@ -23,8 +25,8 @@ void LoadingUI::initLayout() {
     Panel::initLayout();
     bottom->anchorToBottom();
     bottomRight->anchorToRightBottom();
-    std::string painting = "ui/master/LoadingUIBg" + std::to_string(dice().between(1, paintings)) + ".jpg";
-    painting_ = createBackdrop("bg", painting);
+    file_ = "ui/master/LoadingUIBg" + std::to_string(dice().between(1, paintings)) + ".jpg";
+    painting_ = createBackdrop("bg", file_);
     addChild(painting_, -30);
 }
 
@@ -76,10 +78,21 @@ void LoadingUI::start() {
     sceneResLoader().start([this] { finish(); }, [this](double part) { loaded_ = part; });
 }
 
+// The world is open already, and comes out from behind the painting.
+static void letFade(const std::string& file) {
+    using namespace engine;
+    Ref<Image> painting = createBackdrop("leaving", file);
+    painting->runAction(sequence(fadeOut(fadeSeconds), removeSelf()));
+    mainScene().uiEffectLayer().addChild(painting);
+}
+
 void LoadingUI::finish() {
     Ref<LoadingUI> self = this;
     guarded("after loading", [&] { std::exchange(callBack_, {})(); });
-    if (!dead()) closeUI();
+    if (!dead()) {
+        letFade(file_);
+        closeUI();
+    }
     loadCommonSceneRes();                               // what the title had no time for
 }
 

@@ -26,6 +26,7 @@ private:
     Child<DisplayObject> words{this, "words"};
     Child<Label> tipstxt{this, "bottom/tipstxt"}, version{this, "bottomRight/version"};
 
+    std::string file_;                                  // the painting's
     Ref<DisplayObject> painting_;
     Call<void()> callBack_;
     double loaded_ = 0, shown_ = 0;                     // parts of the whole

@@ -48,7 +48,7 @@ void LoginUI::initLayout() {
     topRight->anchorToRightTop();
     bottomRight->anchorToRightBottom();
     bottom->anchorToBottom();
-    float beside = (getContentSize().width - Stage::designSize.width) / 2;
+    float beside = besideLayout(*this);
     server->setPositionDelta(beside, 0);                // below the words, which hang at the right
     startbtn->setPositionDelta(beside, 0);
     for (int i = 0; i < 2; ++i) {
@@ -56,10 +56,10 @@ void LoginUI::initLayout() {
         addChild(scenery_[i], -30);
     }
     scenery_[1]->setFlipX(true);                        // so that their edges meet
-    auto ledge = Image::createWithFile("ledge", "ui/master/LoginUIBg2.png");
-    addChild(ledge, -20);
-    playOn(*this, "heroine", heroineEffect, heroinePlace, -12);
-    swordsman_ = playOn(*this, "swordsman", heroEffect, heroPlace, -10);
+    addLedge(*this, "ui/master/LoginUIBg2.png");
+    playOn(*this, "heroine", heroineEffect, heroinePlace + Vec2{beside, 0}, -12);
+    heroPlace_ = heroPlace + Vec2{beside, 0};
+    swordsman_ = playOn(*this, "swordsman", heroEffect, heroPlace_, -10);
     letLeavesFall(*this);
     openFrameEvent();
 }
@@ -133,10 +133,10 @@ void LoginUI::startGame() {
     LoginNotice::setIsEnterGame(true);
 
     using namespace engine;
-    if (!swordLight_) swordLight_ = playOn(*this, "swordLight", swordEffect, heroPlace + Vec2{150, 170}, -11);
+    if (!swordLight_) swordLight_ = playOn(*this, "swordLight", swordEffect, heroPlace_ + Vec2{150, 170}, -11);
     swordLight_->setVisible(true);
     swordLight_->playAnimation(false);
-    swordsman_->setPosition(heroPlace);
+    swordsman_->setPosition(heroPlace_);
     swordsman_->runAction(moveBy(0.2f, {23, 16}));
     after(swordSeconds, [this] {
         WeakRef<LoginUI> self = this;

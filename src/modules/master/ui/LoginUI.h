@@ -42,6 +42,7 @@ private:
 
     Ref<Image> scenery_[2];
     Ref<FrameAnimation> swordsman_, swordLight_;
+    Vec2 heroPlace_;
     float flown_ = 0;                                   // how far the land has passed
     Color nameColor_;
     bool logingCd_ = false;                             // a connection was asked for a moment ago
