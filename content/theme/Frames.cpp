@@ -34,6 +34,13 @@ Sprite window(const Spec& s) {
     Sprite sprite = s.start(36, {corner, corner, corner, corner});
     Canvas& c = sprite.image;
     const Shape body = notchedRect(0, 0, w, h, s.has("small") ? 8 : 10);
+    if (s.has("shade")) { // over a painting, which stays to be seen; dark where title and counters stand
+        const Color deep = rgb(0x1a1012);
+        fillDown(c, body, 0, h, {{0, deep.alpha(0.9)}, {corner / h, deep.alpha(0.2)},
+            {1 - corner / h, deep.alpha(0.2)}, {1, deep.alpha(0.7)}});
+        innerGlow(c, body, 0, 0, 16, rgb(0xcf9a45, 0.2));
+        return sprite;
+    }
     dropShadow(c, body, 0, 8, 22, rgb(0x12060f, 0.75));
     fillDown(c, body, 0, h,
         {{0, rgb(0x3b2623)}, {corner * 0.8 / h, rgb(0x261a1b)}, {1 - corner / h, rgb(0x231719)}, {1, rgb(0x1a1012)}});

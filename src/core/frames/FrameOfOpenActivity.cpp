@@ -1,29 +1,32 @@
 #include "core/frames/FrameOfOpenActivity.h"
 
-#include "core/ui/Button.h"
 #include "core/ui/CommonUI.h"
 #include "platform/base/Errors.h"
 
 static constexpr Color chosenCaption{255, 255, 255}, otherCaption{204, 204, 153};
 
-struct ActivityTab { std::string key; bool listens = false; };
+namespace {
+struct ActivityTab : Bound {
+    Child<PictureBase> ground{this, "itembg"}, mark{this, "icon"};
+    Child<Label> caption{this, "tabtxt"};
+    std::string key;
+    bool listens = false;
+
+    void press(bool down) { ground->setImageState(down ? "down" : "normal", false, true); }
+};
+}
 
 void FrameOfOpenActivity::build() {
     list_->setBounceEnabled(false);
     list_->setTopInterval(0, true);
     list_->setItemInterval(0);
-    auto* close = dynamic_cast<Button*>(find("top/close"));
-    require(close, getName() + ": no top/close");
-    close->adjustTouchBox(11, 7);
+    close_->adjustTouchBox(11, 7);
+    title_->setHAlign();
 }
 
 void FrameOfOpenActivity::onClear() {
     pages_.clear();
     Panel::onClear();
-}
-
-void FrameOfOpenActivity::setTitle(const std::string& text) {
-    if (auto* title = dynamic_cast<Label*>(find("top/title"))) title->setString(text);
 }
 
 const TabInfo* FrameOfOpenActivity::getTabInfo(const std::string& key) const {
@@ -34,7 +37,8 @@ const TabInfo* FrameOfOpenActivity::getTabInfo(const std::string& key) const {
 void FrameOfOpenActivity::onShow(const std::string& key) {
     if (!key.empty()) selected_ = key;
     commonUI().refreshCoinBarUI(*this, {"gold", "bindGold"});
-    updateTabList(true);
+    refreshView();
+    if (!dead()) addEvents();
 }
 
 void FrameOfOpenActivity::onHide() {
@@ -51,16 +55,13 @@ void FrameOfOpenActivity::updateTabList(bool reselect) {
     }
     if (list_->getItemNum() != int(tabs_.size())) list_->setItemNum(int(tabs_.size()));
     for (std::size_t i = 0; i < tabs_.size(); ++i) {
-        auto* item = dynamic_cast<Control*>(list_->getItem(int(i) + 1));
-        ActivityTab& tab = item->ext<ActivityTab>();
+        DisplayObject* item = list_->getItem(int(i) + 1);
+        ActivityTab& tab = rowOf<ActivityTab>(*item);
         tab.key = tabs_[i].key;
-        if (auto* caption = dynamic_cast<Label*>(item->getChild("tabtxt"))) caption->setString(tabs_[i].name);
+        tab.caption->setHAlign();
+        tab.caption->setString(tabs_[i].name);
         if (std::exchange(tab.listens, true)) continue;
-        item->on<Event::TouchEvent>([this, item](const Event::TouchEvent& event) {
-            std::string key = item->ext<ActivityTab>().key;
-            if (event.touch.etype == TouchPhase::began) touched_ = key;
-            if (event.touch.etype == TouchPhase::ended && touched_ == key) selectChildUI(key);
-        });
+        item->on<Event::TouchEvent>([this, item](const auto& event) { onTabTouch(*item, event.touch.etype); });
     }
     updateTabsRed();
     if (reselect) {
@@ -70,8 +71,16 @@ void FrameOfOpenActivity::updateTabList(bool reselect) {
             choice = red == tabs_.end() ? tabs_.front().key : red->key;
         }
         selectChildUI(choice, true);
+    } else {
+        showChoice();
     }
-    showChoice();
+}
+
+void FrameOfOpenActivity::onTabTouch(DisplayObject& item, TouchPhase phase) {
+    ActivityTab& tab = rowOf<ActivityTab>(item);
+    if (phase == TouchPhase::began) touched_ = tab.key, tab.press(true);
+    else if (phase == TouchPhase::out) tab.press(tab.key == selected_);
+    else if (phase == TouchPhase::ended && touched_ == tab.key) selectChildUI(std::exchange(touched_, {}));
 }
 
 void FrameOfOpenActivity::selectChildUI(const std::string& key, bool force) {
@@ -81,21 +90,17 @@ void FrameOfOpenActivity::selectChildUI(const std::string& key, bool force) {
     if (force) pages_.hide();
     showChoice();
     pages_.show(key, tab->page);
-    selectUIEndCallBack();
+    if (!dead()) selectUIEndCallBack();
 }
 
 void FrameOfOpenActivity::showChoice() {
     for (const auto& item : list_->getItems()) {
-        auto* node = dynamic_cast<Control*>(item.get());
-        bool chosen = item->ext<ActivityTab>().key == selected_;
-        if (auto* ground = dynamic_cast<PictureBase*>(node->getChild("itembg"))) ground->setState(chosen ? "began" : "ended");
-        if (auto* caption = dynamic_cast<Label*>(node->getChild("tabtxt"))) caption->setFontColor(chosen ? chosenCaption : otherCaption);
+        ActivityTab& tab = rowOf<ActivityTab>(*item);
+        tab.press(tab.key == selected_);
+        tab.caption->setFontColor(tab.key == selected_ ? chosenCaption : otherCaption);
     }
 }
 
 void FrameOfOpenActivity::updateTabsRed() {
-    for (std::size_t i = 0; i < tabs_.size() && int(i) < list_->getItemNum(); ++i) {
-        auto* item = dynamic_cast<Control*>(list_->getItem(int(i) + 1));
-        if (DisplayObject* mark = item->getChild("icon")) mark->setVisible(tabs_[i].isRed());
-    }
+    for (int i = 0; const TabInfo& tab : tabs_) rowOf<ActivityTab>(*list_->getItem(++i)).mark->setVisible(tab.isRed());
 }

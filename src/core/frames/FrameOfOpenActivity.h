@@ -1,8 +1,10 @@
 #pragma once
-// The frame of the opening week's activities: a list of tabs with red marks, and a page for each. Opened without a tab, it
-// shows the first that carries a mark.
+// The frame of the opening week's activities: a list of tabs with red marks, and a page for each. Opened without a
+// tab, it shows the first that carries a mark.
 
 #include "core/frames/PageHost.h"
+#include "core/ui/Button.h"
+#include "core/ui/Label.h"
 #include "core/ui/ListView.h"
 
 struct TabInfo {
@@ -18,26 +20,32 @@ public:
     explicit FrameOfOpenActivity(Skin skin) : Panel(std::move(skin)), pages_(*this, 10) {}
 
     void onShow(const std::string& key);                // "": its own choice
+    void refreshView() { updateTabList(true); }
     void updateTabList(bool reselect);
     void updateTabsRed();
     void selectChildUI(const std::string& key, bool force = false);
     Panel* getChildUI(const std::string& key) const { return pages_.find(key); }
     const std::string& getSelectedTabKey() const { return selected_; }
-    void setTitle(const std::string& text);
+    const TabInfo* getTabInfo(const std::string& key) const;
+    void setTitle(const std::string& text = "母鸡") { title_->setString(text); }
+    unsigned uiEffect() override { return kSnapshotBg; }
 
 protected:
     virtual std::vector<TabInfo> getTabInfos() = 0;
     virtual void selectUIEndCallBack() {}               // after each choice
+    virtual void addEvents() {}                         // at each showing; what it listens to ends at the next hide
     void build() override;
     void onHide() override;
     void onClear() override;
 
 private:
-    const TabInfo* getTabInfo(const std::string& key) const;
+    void onTabTouch(DisplayObject& item, TouchPhase phase);
     void showChoice();
 
     std::vector<TabInfo> tabs_;
     std::string selected_, touched_;
     PageHost pages_;
     Child<ListView> list_{this, "tabs"};
+    Child<Label> title_{this, "top/title"};
+    Child<Button> close_{this, "top/close"};
 };

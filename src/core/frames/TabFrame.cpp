@@ -1,5 +1,6 @@
 #include "core/frames/TabFrame.h"
 
+#include "core/frames/Painting.h"
 #include "core/ui/CommonUI.h"
 #include "core/ui/Purse.h"
 #include "core/ui/WidgetFactory.h"
@@ -7,6 +8,8 @@
 
 static constexpr Color chosenCaption{229, 206, 149}, otherCaption{131, 95, 91};
 static constexpr float arrowsFrom = 125;                // less to scroll needs no arrows
+static constexpr float scrollSpeed = 400;               // of the column, to the chosen tab
+static constexpr Vec2 redDotShift{-6, -4};
 
 TabFrame::TabFrame(Skin skin, const Look& look) : Panel(std::move(skin)), look_(look), pages_(*this, look.pageZ) {}
 
@@ -16,21 +19,25 @@ template <class Widget> static Ref<Widget> need(const Control& root, const std::
     return found;
 }
 
+static const std::string& keyOf(const TabCnf& tab) { return tab.pageKey.empty() ? tab.pageName : tab.pageKey; }
+
 void TabFrame::build() {
     list_ = need<ScrollView>(*this, std::string("left/") + look_.list);
     template_ = need<Control>(list_->inner(), "item1");
     select_ = need<Control>(list_->inner(), "select");
     title_ = need<Label>(*this, look_.title);
-    arrowUp_ = need<DisplayObject>(*this, "left/arrowUp").get();
-    arrowDown_ = need<DisplayObject>(*this, "left/arrowDown").get();
+    arrowUp_ = need<DisplayObject>(*this, "left/arrowUp");
+    arrowDown_ = need<DisplayObject>(*this, "left/arrowDown");
     template_->setVisible(false);
     select_->setVisible(false);
     select_->setZOrder(1);                              // a light on the chosen tab
     list_->setBounceEnabled(false);
     find("left")->setZOrder(look_.tabZ);
-    find("top")->setZOrder(look_.topZ);
+    auto top = need<Control>(*this, "top");
+    top->setZOrder(look_.topZ);
+    top->isClickThrough = true;
     auto close = need<Button>(*this, look_.close);
-    close->adjustTouchBox(30);
+    close->adjustTouchBox(look_.closeMargin);
     close->onClick = [this] { closeUI(); };
     arrowUp_->setAnchorPointInplace(0.5f, 0.5f);
     arrowUp_->setRotation(180);
@@ -41,27 +48,95 @@ void TabFrame::build() {
 void TabFrame::onClear() {
     pages_.clear();
     items_.clear();
-    list_ = nullptr, template_ = select_ = nullptr, title_ = nullptr;
+    list_ = nullptr, template_ = select_ = nullptr, title_ = nullptr, arrowUp_ = arrowDown_ = nullptr;
+    scrolling_ = nullptr;
     Panel::onClear();
 }
-
-void TabFrame::setTitle(const std::string& text) { title_->setString(text); }
 
 // ---- showing
 
 void TabFrame::onShow(const std::string& pageName, const std::any& argument) {
-    if (chosen_ > 0) setTabChoose(std::exchange(chosen_, 0), false);
+    if (!pageName.empty()) setDefaultPage(pageName, argument);
+    refreshView();
+    if (!dead()) addEvents();
+}
+
+void TabFrame::onHide() { clearChoosePage(); }
+
+void TabFrame::setDefaultPage(const std::string& pageName, std::any argument) {
+    defaultPage_ = pageName;
+    defaultArgument_ = std::move(argument);
+}
+
+void TabFrame::refreshView() {
+    leaveTab();                                         // while its index still means the same tab
     tabs_ = getTabList();
     std::erase_if(tabs_, [](const TabCnf& tab) { return tab.openFunc && !tab.openFunc(); });
     refreshTabList();
-    auto wanted = std::ranges::find(tabs_, pageName, &TabCnf::pageName);
-    choosePage(wanted == tabs_.end() || pageName.empty() ? 1 : int(wanted - tabs_.begin()) + 1, argument);
+    std::any argument = std::exchange(defaultArgument_, {});
+    int wanted = tabIndex(std::exchange(defaultPage_, {}));
+    choosePage(wanted, wanted ? argument : std::any()); // what was meant for a closed page isn't the first one's
 }
 
-void TabFrame::onHide() {
-    pages_.hide();
-    if (chosen_ > 0) setTabChoose(std::exchange(chosen_, 0), false);
+void TabFrame::leaveTab() {
+    if (chosen_ == 0) return;
+    int index = std::exchange(chosen_, 0);
+    setTabChoose(index, false);
     select_->setVisible(false);
+    setPageVisible(index, false, {});
+}
+
+void TabFrame::clearChoosePage() {
+    leaveTab();
+    if (dead()) return;
+    if (scrolling_) list_->stopAction(std::exchange(scrolling_, nullptr));
+    list_->jumpToTop();
+}
+
+void TabFrame::choosePage(int index, const std::any& argument) {
+    if (tabs_.empty()) return;
+    if (index < 1 || index > int(tabs_.size())) index = 1;
+    if (index == chosen_) return;
+    TabCnf next = tab(index);                           // the page may ask for the tabs anew
+    keepsPage_ = chosen_ > 0 && keyOf(tab(chosen_)) == keyOf(next);
+    leaveTab();
+    keepsPage_ = false;
+    if (dead()) return;
+    chosen_ = index;
+    setTabChoose(index, true);
+    refreshBg(next);
+    setPageVisible(index, true, argument.has_value() ? argument : next.argument);
+    if (dead() || chosen_ != index) return;
+
+    using namespace engine;
+    Rect box = item(index).getBoundingBox();
+    select_->stopAllActions();
+    select_->setVisible(true);
+    select_->setOpacity(255);
+    select_->setPositionY(box.y);
+    select_->runAction(repeatForever(sequence(fadeTo(1, 180), fadeTo(1, 255))));
+    modifyInnerPos(box.centre().y);
+    tabChosen(next);
+}
+
+void TabFrame::setPageVisible(int index, bool visible, const std::any& argument) {
+    TabCnf shown = tab(index);
+    if (visible) pages_.show(keyOf(shown), shown.page, argument);
+    else if (!keepsPage_) pages_.hide();
+}
+
+void TabFrame::refreshBg(const TabCnf& tab) { painting_->showPicture(tab.bg.empty() ? getDefaultBg() : tab.bg); }
+
+// ---- the column of tabs
+
+int TabFrame::tabIndex(const std::string& pageName) const {
+    auto found = std::ranges::find(tabs_, pageName, &TabCnf::pageName);
+    return found == tabs_.end() ? 0 : int(found - tabs_.begin()) + 1;
+}
+
+Control* TabFrame::tabItem(const std::string& pageName) const {
+    int index = tabIndex(pageName);
+    return index ? &item(index) : nullptr;
 }
 
 TabFrame::Item TabFrame::makeItem(int index) {
@@ -83,9 +158,9 @@ TabFrame::Item TabFrame::makeItem(int index) {
     item.caption->setHAlign();
 
     item.node->on<Event::TouchEvent>([this, index, began = false](const Event::TouchEvent& event) mutable {
-        if (index == chosen_) return;
         TouchPhase phase = event.touch.etype;
-        if (phase == TouchPhase::began) setTabChoose(index, began = true);
+        if (index == chosen_) began = false;
+        else if (phase == TouchPhase::began) setTabChoose(index, began = true);
         else if (phase == TouchPhase::out && began) setTabChoose(index, false);
         else if (phase == TouchPhase::ended && std::exchange(began, false)) choosePage(index);
     });
@@ -104,6 +179,11 @@ void TabFrame::refreshTabList() {
     float top = list_->inner().getContentSize().height;
     for (std::size_t i = 0; i < tabs_.size(); ++i) {
         if (i == items_.size()) items_.push_back(makeItem(int(i) + 1));
+        if (items_[i].pageName != tabs_[i].pageName) {  // the marks were another tab's
+            commonUI().setRedDot(*items_[i].node, false);
+            commonUI().showDoubleAwardIcon(*items_[i].node, false);
+        }
+        items_[i].pageName = tabs_[i].pageName;
         items_[i].node->setPosition(template_->getSkin()->x, top - each * float(i + 1));
         items_[i].node->setVisible(true);
         items_[i].caption->setString(tabs_[i].tabName);
@@ -114,84 +194,42 @@ void TabFrame::refreshTabList() {
 }
 
 void TabFrame::setTabChoose(int index, bool chosen) {
-    if (index < 1 || index > int(items_.size()) || index > int(tabs_.size())) return;
-    Item& item = items_[std::size_t(index - 1)];
-    const TabCnf& tab = tabs_[std::size_t(index - 1)];
+    Item& item = items_.at(std::size_t(index - 1));
     item.caption->setFontColor(chosen ? chosenCaption : otherCaption);
     if (!item.picture) return;
-    const std::string& own = chosen ? tab.choImg : tab.norImg;
+    const std::string& own = chosen ? tab(index).choImg : tab(index).norImg;
     if (!own.empty()) item.picture->setSpriteFrameByName(own);
-    else item.picture->setState(chosen ? "began" : "ended");
+    else item.picture->setImageState(chosen ? "down" : "normal", false, true, true);
 }
 
-void TabFrame::choosePage(int index, const std::any& argument) {
-    if (tabs_.empty()) return;
-    if (index < 1 || index > int(tabs_.size())) index = 1;
-    if (index == chosen_) return;
-    if (chosen_ > 0) setTabChoose(chosen_, false);
-    chosen_ = index;
-    setTabChoose(index, true);
-    TabCnf tab = tabs_[std::size_t(index - 1)];         // the page may ask for the tabs anew
-    refreshBg(tab);
-    const std::string& key = tab.pageKey.empty() ? tab.pageName : tab.pageKey;
-    pages_.show(key, tab.page, argument.has_value() ? argument : tab.argument);
-    if (dead() || chosen_ != index) return;
-
-    using namespace engine;
-    Rect box = items_[std::size_t(index - 1)].node->getBoundingBox();
-    select_->stopAllActions();
-    select_->setVisible(true);
-    select_->setOpacity(255);
-    select_->setPositionY(box.y);
-    select_->runAction(repeatForever(sequence(fadeTo(1, 180), fadeTo(1, 255))));
-    float view = list_->getContentSize().height;
-    list_->setInnerPosition({0, view / 2 - box.centre().y}, true);
-    showArrow();
-    tabChosen(tab);
-}
-
-void TabFrame::refreshBg(const TabCnf& tab) {
-    if (tab.bg.empty()) {
-        if (background_) background_->setVisible(false);
-        return;
-    }
-    if (!background_) {
-        auto made = create<Image>();
-        made->setName("pageBackground");
-        made->setAnchorPoint(0.5f, 0.5f);
-        addChild(made, look_.bgZ);
-        background_ = made;
-    }
-    background_->setVisible(true);
-    if (tab.bg.find('/') != tab.bg.npos) background_->setTexture(tab.bg);
-    else background_->setSpriteFrameByName(tab.bg), background_->setFrameSize();
-    background_->moveToCenter();
+void TabFrame::modifyInnerPos(float y) {
+    float view = list_->getContentSize().height, from = list_->inner().getPositionY();
+    float to = std::clamp(view / 2 - y, view - list_->inner().getContentSize().height, 0.0f);
+    if (scrolling_) list_->stopAction(std::exchange(scrolling_, nullptr));
+    if (to == from) return;
+    float seconds = std::clamp(std::abs(to - from) / scrollSpeed, 0.2f, 0.4f);
+    scrolling_ = list_->runAction(engine::progress(seconds, from, to, [this](float now) {
+        list_->setInnerPosition({0, now});
+        showArrow();
+    }));
 }
 
 void TabFrame::showArrow() {
-    float view = list_->getContentSize().height, all = list_->inner().getContentSize().height, y = list_->inner().getPositionY();
-    bool long_ = all - view >= arrowsFrom;
-    arrowUp_->setVisible(long_ && y > view - all + 10);
-    arrowDown_->setVisible(long_ && y < -10);
+    float hidden = list_->inner().getContentSize().height - list_->getContentSize().height;
+    float y = list_->inner().getPositionY();
+    arrowUp_->setVisible(hidden >= arrowsFrom && y > 10 - hidden);
+    arrowDown_->setVisible(hidden >= arrowsFrom && y < -10);
 }
 
-// ---- marks
-
-void TabFrame::refreshTabs(std::function<bool()> TabCnf::*test, void (*mark)(Control&, bool)) {
-    for (std::size_t i = 0; i < tabs_.size() && i < items_.size(); ++i) {
-        if (tabs_[i].*test) mark(*items_[i].node, (tabs_[i].*test)());
-    }
-}
-
-void TabFrame::setRedPointByPageName(const std::string& pageName, bool on) {
-    auto tab = std::ranges::find(tabs_, pageName, &TabCnf::pageName);
-    if (tab != tabs_.end()) commonUI().setRedDot(*items_[std::size_t(tab - tabs_.begin())].node, on, look_.redX, look_.redY);
+void TabFrame::setRedPointByPageIndex(int index, bool on) {
+    if (index >= 1 && index <= int(items_.size())) commonUI().setRedDot(item(index), on, redDotShift.x, redDotShift.y);
 }
 
 // ---- the large frame
 
 FrameBigTabUI::FrameBigTabUI(Skin skin) : TabFrame(std::move(skin), []() -> const Look& {
-    static constexpr Look look{"tablist", "tabname", "top/uititle", "top/close", 1, 10, 20, 30, -12, -8};
+    static constexpr Look look{"tablist", "tabname", "top/uititle", "top/close",
+                               TAB_ZORDER, TOP_ZORDER, CHILD_ZORDER, 30};
     return look;
 }()) {
     anchored = true;
@@ -199,13 +237,11 @@ FrameBigTabUI::FrameBigTabUI(Skin skin) : TabFrame(std::move(skin), []() -> cons
 
 void FrameBigTabUI::build() {
     TabFrame::build();
-    gold_ = need<Label>(*this, "top/gold/goldnum");
-    bindGold_ = need<Label>(*this, "top/bindgold/bindgoldnum");
-    for (auto* kind : {"gold", "bindGold"}) {
-        bool bound = kind == std::string_view("bindGold");
-        auto add = need<Button>(*this, bound ? "top/bindgold/addbindgold" : "top/gold/addgold");
-        add->onClick = [kind, button = add.get()] { purse().getMore(kind, *button); };
-    }
+    painting_ = Painting::createIn(*this, BG_ZORDER);
+    border_->setZOrder(BG_ZORDER + 1);
+    platform_->setZOrder(BG_ZORDER + 2);
+    addGold_->onClick = [this] { purse().getMore("gold", *addGold_); };
+    addBindGold_->onClick = [this] { purse().getMore("bindGold", *addBindGold_); };
     gold_->setHAlign(), bindGold_->setHAlign();
     listen<Event::PurseRefresh>(&FrameBigTabUI::refreshGold);
     refreshGold();
@@ -213,7 +249,13 @@ void FrameBigTabUI::build() {
 
 void FrameBigTabUI::initLayout() {
     TabFrame::initLayout();
-    find("top")->anchorToTop();                         // the tabs stay beside their page
+    painting_->fit();
+}
+
+void FrameBigTabUI::refreshBg(const TabCnf& tab) {
+    TabFrame::refreshBg(tab);
+    platform_->setVisible(tab.bg.empty());
+    refreshUITitle(tab.tabName);
 }
 
 void FrameBigTabUI::refreshGold() {
@@ -221,19 +263,26 @@ void FrameBigTabUI::refreshGold() {
     bindGold_->setString(std::to_string(purse().amount("bindGold")));
 }
 
-void FrameBigTabUI::tabChosen(const TabCnf& tab) { setTitle(tab.tabName); }
-
 // ---- the small frame
 
 FrameSmallTabUI::FrameSmallTabUI(Skin skin) : TabFrame(std::move(skin), []() -> const Look& {
-    static constexpr Look look{"tabList", "tabNameTxt", "top/titleTxt", "top/closeBtn", 1, 20, 30, 10, -12, -8};
+    static constexpr Look look{"tabList", "tabNameTxt", "top/titleTxt", "top/closeBtn",
+                               TAB_ZORDER, TOP_ZORDER, CHILD_ZORDER, 50};
     return look;
 }()) {}
 
+void FrameSmallTabUI::build() {
+    TabFrame::build();
+    ground_->setZOrder(BG_ZORDER);
+    canvas_->clipToBounds();
+    painting_ = Painting::createIn(*canvas_);
+}
+
 void FrameSmallTabUI::onShow(const std::string& pageName) {
     refreshCoinBar({"gold", "bindGold"});
-    if (std::string title = getUITitle(); !title.empty()) setTitle(title);
+    refreshUITitle();
     TabFrame::onShow(pageName);
+    if (dead()) return;
     listen<Event::UpdateFrameSmallRedDot>(&FrameSmallTabUI::showRedDot);
     listen<Event::ActivityDoubleRefreshEvent>(&FrameSmallTabUI::showDoubleSign);
     showRedDot();
@@ -246,9 +295,19 @@ void FrameSmallTabUI::onHide() {
 }
 
 void FrameSmallTabUI::refreshCoinBar(const CoinKinds& kinds) { commonUI().refreshCoinBarUI(*this, kinds); }
-void FrameSmallTabUI::showRedDot() {
-    refreshTabs(&TabCnf::showRedDot, [](Control& tab, bool on) { commonUI().setRedDot(tab, on, -12, -8); });
+
+void FrameSmallTabUI::refreshUITitle() {
+    if (std::string title = getUITitle(); !title.empty()) setTitle(title);
 }
+
+void FrameSmallTabUI::showRedDot() {
+    for (int i = 1; i <= int(tabs().size()); ++i) {
+        if (tab(i).showRedDot) setRedPointByPageIndex(i, tab(i).showRedDot());
+    }
+}
+
 void FrameSmallTabUI::showDoubleSign() {
-    refreshTabs(&TabCnf::showDoubleSign, [](Control& tab, bool on) { commonUI().showDoubleAwardIcon(tab, on); });
+    for (int i = 1; i <= int(tabs().size()); ++i) {
+        if (tab(i).showDoubleSign) commonUI().showDoubleAwardIcon(item(i), tab(i).showDoubleSign());
+    }
 }

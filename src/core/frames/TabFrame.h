@@ -1,8 +1,8 @@
 #pragma once
-// The window that most large screens share: a column of tabs, a title, a close button, and a page for each tab. A feature
-// derives from one of the two frames and names its tabs:
-//     std::vector<TabCnf> ShopWindowUI::getTabList() { return {{.pageName = "gold", .tabName = "元宝", .page = ...}}; }
-// opened with a page's name, it shows that one first.
+// The window that most large screens share: a column of tabs, a title, a close button, and a page for each tab. A
+// feature derives from one of the two frames and names its tabs:
+//     std::vector<TabCnf> ShopUI::getTabList() { return {{.pageName = "gold", .tabName = "元宝", .page = ...}}; }
+// Opened with a page's name, it shows that one first. Tabs count from 1.
 
 #include "core/frames/PageHost.h"
 #include "core/ui/Button.h"
@@ -10,6 +10,8 @@
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
 #include "core/ui/ScrollView.h"
+
+class Painting;
 
 namespace Event {
 struct UpdateFrameSmallRedDot {};                       // a tab's showRedDot may answer otherwise now
@@ -23,87 +25,121 @@ struct TabCnf {
     PageKind page;
     std::string pageKey;                                // tabs of one key share one page; empty: the tab's own
     std::any argument;                                  // what its page is shown with, unless the choice brings more
-    std::string bg;                                     // a frame's name, or a picture file's path
+    std::string bg;                                     // a frame's name, or a picture file's path; empty: the default
     std::function<bool()> openFunc;                     // closed ones are left out
-    std::function<bool()> showRedDot, showDoubleSign;
+    std::function<bool()> showRedDot, showDoubleSign;   // asked by the small frame
 };
 
 class TabFrame : public Panel {
 public:
     void onShow(const std::string& pageName, const std::any& argument = {});
-    void setRedPointByPageName(const std::string& pageName, bool on);
-    void choosePage(int index, const std::any& argument = {});      // from 1; beyond the last: the first
-    const TabCnf* chosenTab() const { return chosen_ > 0 ? &tabs_[std::size_t(chosen_ - 1)] : nullptr; }
+
+    void choosePage(int index, const std::any& argument = {});      // beyond the last: the first
+    void setDefaultPage(const std::string& pageName, std::any argument = {});       // for the next refreshView
+    virtual void refreshView();                         // the tabs anew, and the default page
+    void clearChoosePage();
+
+    const std::vector<TabCnf>& tabs() const { return tabs_; }
+    int tabIndex(const std::string& pageName) const;    // 0: there is no such tab
+    const TabCnf* chosenTab() const { return chosen_ > 0 ? &tab(chosen_) : nullptr; }
+    Control* tabItem(const std::string& pageName) const;            // for a guide to point at
     Panel* page() const { return pages_.shown(); }
+    template <class Page> Page* page() const { return dynamic_cast<Page*>(page()); }       // if that one is shown
+
+    void setRedPointByPageName(const std::string& pageName, bool on) { setRedPointByPageIndex(tabIndex(pageName), on); }
+    void setRedPointByPageIndex(int index, bool on);
 
 protected:
-    struct Look {                                       // where a frame's layout has its nodes
+    struct Look {                                       // where a frame's layout has its nodes, and their order
         const char *list, *caption, *title, *close;
-        int bgZ, tabZ, topZ, pageZ;
-        float redX, redY;
+        int tabZ, topZ, pageZ;
+        float closeMargin;
     };
     TabFrame(Skin skin, const Look& look);
 
     virtual std::vector<TabCnf> getTabList() = 0;
+    virtual std::string getDefaultBg() = 0;
+    virtual void addEvents() {}                         // at each showing; what it listens to ends at the next hide
+    // Extended by who shows something beside a page.
+    virtual void setPageVisible(int index, bool visible, const std::any& argument);
     virtual void tabChosen(const TabCnf&) {}            // after its page was shown
-    void setTitle(const std::string& text);
-    virtual void refreshBg(const TabCnf&);
-    void refreshTabs(std::function<bool()> TabCnf::*test, void (*mark)(Control&, bool));
+    virtual void refreshBg(const TabCnf&);              // before it is shown
+    void setTitle(const std::string& text) { title_->setString(text); }
+    const TabCnf& tab(int index) const { return tabs_.at(std::size_t(index - 1)); }
+    Control& item(int index) const { return *items_.at(std::size_t(index - 1)).node; }
 
     void build() override;
     void onHide() override;
     void onClear() override;
 
+    WeakRef<Painting> painting_;
+
 private:
-    struct Item { Ref<Control> node; WeakRef<PictureBase> picture; WeakRef<Label> caption; };
+    struct Item { Ref<Control> node; WeakRef<PictureBase> picture; WeakRef<Label> caption; std::string pageName; };
     void refreshTabList();
     Item makeItem(int index);
     void setTabChoose(int index, bool chosen);
+    void leaveTab();
+    void modifyInnerPos(float y);
     void showArrow();
 
     const Look& look_;
     std::vector<TabCnf> tabs_;
     std::vector<Item> items_;
     int chosen_ = 0;
+    std::string defaultPage_;
+    std::any defaultArgument_;
+    bool keepsPage_ = false;                            // during a change between two tabs that share their page
     PageHost pages_;
     Ref<ScrollView> list_;
     Ref<Control> template_, select_;
     Ref<Label> title_;
-    WeakRef<Image> background_;
-    DisplayObject *arrowUp_ = nullptr, *arrowDown_ = nullptr;
+    Ref<DisplayObject> arrowUp_, arrowDown_;
+    Ref<engine::Action> scrolling_;
 };
 
-// A painting fills the screen; the title is the chosen tab's name.
+// A painting fills the screen; the title is the chosen tab's name. A tab without a painting of its own gets the default
+// one, and a platform for a figure to stand on.
 class FrameBigTabUI : public TabFrame {
 public:
     static constexpr const char* layout = "frameUI/FrameBigTabUISkin";
+    static constexpr int BG_ZORDER = 1, TAB_ZORDER = 10, TOP_ZORDER = 20, CHILD_ZORDER = 30;
     explicit FrameBigTabUI(Skin skin);
     unsigned uiEffect() override { return UI_EFFECT_MASK_SNAPSHOT; }
+    void refreshUITitle(const std::string& text) { setTitle(text); }
 
 protected:
+    std::string getDefaultBg() override { return "ui/qk/qkjpg/qk.jpg.mount01.jpg"; }
+    void refreshBg(const TabCnf& tab) override;
     void build() override;
     void initLayout() override;
-    void tabChosen(const TabCnf& tab) override;
 
 private:
     void refreshGold();
-    Ref<Label> gold_, bindGold_;
+    Child<Label> gold_{this, "top/gold/goldnum"}, bindGold_{this, "top/bindgold/bindgoldnum"};
+    Child<Button> addGold_{this, "top/gold/addgold"}, addBindGold_{this, "top/bindgold/addbindgold"};
+    Child<DisplayObject> border_{this, "border"}, platform_{this, "platform"};
 };
 
 // A window; its title is the feature's, its currency bar shows what the page pays with.
 class FrameSmallTabUI : public TabFrame {
 public:
     static constexpr const char* layout = "frameUI/FrameSmallTabUISkin";
+    static constexpr int BG_ZORDER = 1, CHILD_ZORDER = 10, TAB_ZORDER = 20, TOP_ZORDER = 30;
     explicit FrameSmallTabUI(Skin skin);
     unsigned uiEffect() override { return kSnapshotBg; }
     void onShow(const std::string& pageName);
     void refreshCoinBar(const CoinKinds& kinds);
+    void refreshUITitle();
+    void showRedDot();                                  // asks each tab again
+    void showDoubleSign();
 
 protected:
     virtual std::string getUITitle() { return {}; }     // empty: what the layout says
+    std::string getDefaultBg() override { return "qk.img.speacialbg"; }
+    void build() override;
     void onHide() override;
 
 private:
-    void showRedDot();
-    void showDoubleSign();
+    Child<Control> ground_{this, "bg"}, canvas_{this, "bg/painting"};
 };

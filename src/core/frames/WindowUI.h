@@ -4,29 +4,40 @@
 #include "core/frames/PageHost.h"
 #include "core/ui/CoinBarUI.h"
 
+class Painting;
+
 struct WindowData {
     PageKind page;
     std::string name;                                   // the title
     CoinKinds coinList{"gold", "bindGold"};
-    std::string bg;                                     // a frame's name, or a picture file's path; empty: the window's own
+    std::string bg;                                     // a frame's name, or a picture file's path; may be empty
 };
 
 class WindowUI : public Panel {
 public:
     static constexpr const char* layout = "frameUI/WindowUISkin";
-    explicit WindowUI(Skin skin) : Panel(std::move(skin)), pages_(*this, 2) {}
+    static constexpr int BG_ZORDER = 1, CHILD_ZORDER = 2, TOP_ZORDER = 4;
+    explicit WindowUI(Skin skin) : Panel(std::move(skin)), pages_(*this, CHILD_ZORDER) {}
 
     void onShow(const std::any& argument = {});         // goes to the page
-    Panel* getChildUI() const { return pages_.shown(); }
+    virtual void refreshView(const std::any& argument = {});
+    Panel* getChildUI() const { return pages_.find("page"); }       // none before the first showing
     unsigned uiEffect() override { return kSnapshotBg; }
 
 protected:
     virtual WindowData getWindowData() = 0;
+    virtual void addEvents() {}                         // at each showing; what it listens to ends at the next hide
+    virtual void clearChild() {}                        // at each hiding, before the page hears of it
+    virtual void refreshBg(const WindowData&);
     void build() override;
     void onHide() override;
     void onClear() override;
-    virtual void refreshBg(const WindowData&);
+
+    WeakRef<Painting> painting_;
 
 private:
+    Child<Control> background_{this, "background"}, canvas_{this, "background/painting"}, top_{this, "top"};
+    Child<Label> title_{this, "top/lblTitle"};
+    Child<Button> close_{this, "top/btnClose"};
     PageHost pages_;
 };

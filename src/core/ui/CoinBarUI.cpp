@@ -4,6 +4,7 @@
 #include "platform/base/Errors.h"
 
 void CoinBarUI::build() {
+    top->isClickThrough = true;
     for (std::size_t i = 0; i < slots_.size(); ++i) {
         auto* node = dynamic_cast<Control*>(top->getChild("coin" + std::to_string(i + 1)));
         require(node, "the currency bar lacks a slot");
@@ -18,7 +19,10 @@ void CoinBarUI::build() {
 
 void CoinBarUI::initLayout() {
     Panel::initLayout();
-    top->anchorToTop();
+    DisplayObject* place = getParent()->getChild("coinBarPlace");
+    if (!place) return top->anchorToTop();
+    top->getChild("bg")->setVisible(false);
+    top->setPosition(top->getPosition() + place->getBoundingBox().centre() - top->getBoundingBox().centre());
 }
 
 void CoinBarUI::refreshCoinBar(const CoinKinds& kinds) {

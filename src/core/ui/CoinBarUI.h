@@ -1,5 +1,6 @@
 #pragma once
-// The strip at the top of a screen that shows how much the player has of two currencies, and leads to more.
+// The strip that shows how much the player has of two currencies, and leads to more. It stands where the screen's
+// layout has a "coinBarPlace", or else at the upper edge.
 // Screens get one from commonUI().refreshCoinBarUI(*this, {"gold", "honor"}).
 
 #include "core/base/Panel.h"
