@@ -3,6 +3,7 @@
 #include "app/ErrorTrap.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/RichText.h"
+#include "protocol/PlayerProtocol.h"
 
 const char* contentFolder() { return CONTENT_FOLDER; }
 
@@ -25,6 +26,7 @@ TestClient::TestClient() : client({.content = CONTENT_FOLDER, .userFolder = fold
     client.stage.replaceScene(make<MainScene>());
     client.network.isEnterGame = true;
     client.network.transport = [this](std::string packet) { sent_.push_back(std::move(packet)); };
+    receive(SC_PLAYER_DATA{});
     addMsgWaitting = std::exchange(client.network.addMsgWaitting, {});
 }
 

@@ -45,6 +45,7 @@ static void readHead(Line& line, std::vector<Effect>& all) {
         else if (line.says("turning")) effect.turning = true;
         else if (line.says("delay")) effect.delay = number(line);
         else if (line.says("shrink")) effect.shrink = number(line);
+        else if (line.says("zoom")) effect.zoom = number(line);
         else line.end();
     }
     if (std::min(effect.width, effect.height) < 4 || std::max(effect.width, effect.height) > 1000)

@@ -1,9 +1,10 @@
 #pragma once
 // effects.txt: light without a body (cuts, sparks, circles on the ground) and small things that glow.
 //
-//     effect NAME width height x y frames [loop] [turning] [delay n] [shrink n] [after OTHER]
+//     effect NAME width height x y frames [loop] [turning] [delay n] [shrink n] [zoom n] [after OTHER]
 //                                 x, y: the foot point, from the upper left; turning: looks different in each direction;
 //                                 shrink: painted smaller, since the game enlarges it; after: all that OTHER says, to be changed
+//                                 zoom: its thing is so much larger than in the world
 //     ids 30099 30046             the numbers that the game knows it by
 //     colours #.. #.. #..         from the faint edge to the core
 //     thing FIGURE ACTION         a figure under the light
@@ -17,7 +18,7 @@ struct Effect {
     std::string name;
     std::vector<int> ids;
     int width = 0, height = 0, footX = 0, footY = 0, frames = 1;
-    float delay = .06f, shrink = 1;
+    float delay = .06f, shrink = 1, zoom = 1;
     bool loop = false, turning = false;
     std::vector<Vec> colours;
     std::vector<Layer> layers;

@@ -21,6 +21,7 @@ std::vector<Image> paintThing(Work& work, const Effect& effect) {
     if (effect.thing.empty()) return frames;
     Figure figure = readFigure(work, effect.thing);
     figure.width = effect.width, figure.height = effect.height;
+    figure.scale *= effect.zoom;
     figure.lift = effect.footY - effect.height / 2;
     auto action = std::find_if(figure.actions.begin(), figure.actions.end(),
                                [&](const Action& one) { return one.name == effect.action; });

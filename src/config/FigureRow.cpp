@@ -3,3 +3,4 @@
 #include "core/utils/TableLoader.h"
 
 TABLES(figure, FigureRow)
+TABLES(steps, StepRow)

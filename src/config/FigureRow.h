@@ -13,7 +13,19 @@ struct FigureRow {
     std::optional<float> mount_high, warhorse_high;     // how far its rider is lifted, sitting and standing
     std::optional<float> high;                  // of magic weapons: over the ground
     std::optional<float> knifelight_scale;
-    RECORD(id, res_id, stand_id, mount_high, warhorse_high, high, knifelight_scale)
+    int show_id = 0;                            // the effect that windows show of it
+    RECORD(id, res_id, stand_id, mount_high, warhorse_high, high, knifelight_scale, show_id)
 };
 
-namespace conf { const Table<FigureRow>& figure(const std::string& table); }
+// A step of a growth line: "pet_armour_data", "extkung_data".
+struct StepRow {
+    int id = 0;
+    int figure = 0;                             // how it looks from here on
+    std::vector<int> skill;                     // the first is the one that it casts
+    RECORD(id, figure, skill)
+};
+
+namespace conf {
+const Table<FigureRow>& figure(const std::string& table);
+const Table<StepRow>& steps(const std::string& table);
+}

@@ -12,10 +12,20 @@ struct SC_PLAYER_SETTING {
     std::vector<SettingValue> list;
     RECORD(list)
 };
+struct CS_PLAYER_SETTING {
+    int key = 0;
+    int value = 0;                      // 0 or 1
+    RECORD(key, value)
+};
 struct SC_MASTER_MODULE_ERROR {
     int error = 0;
     int value = 0;
     RECORD(error, value)
+};
+struct CS_ADVICE_FEEDBACK {
+    int type = 0;
+    std::string content;
+    RECORD(type, content)
 };
 struct SC_ADVICE_FEEDBACK {             // 0: it has arrived
     int result = 0;

@@ -82,6 +82,20 @@ static Field P::* find(const std::pair<AttrKey, Field P::*> (&list)[n], AttrKey 
     return found == std::end(list) ? nullptr : found->second;
 }
 
+template <class Field, std::size_t n>
+static AttrKey find(const std::pair<AttrKey, Field P::*> (&list)[n], Field P::* field) {
+    auto found = std::ranges::find(list, field, &std::pair<AttrKey, Field P::*>::second);
+    return found == std::end(list) ? AttrKey{} : found->first;
+}
+
+AttrKey keyOf(std::int64_t P::* field) { return find(UPDATE_ATTR_LIST, field); }
+AttrKey keyOf(std::string P::* field) { return find(UPDATE_ATTR_LIST_TEXT, field); }
+
+std::string textAttribute(const PlayerData& data, AttrKey key) {
+    auto field = find(UPDATE_ATTR_LIST_TEXT, key);
+    return field ? data.*field : "";
+}
+
 std::int64_t attribute(const PlayerData& data, AttrKey key) {
     if (key == UPDATE_GUILID_ID) return std::int64_t(data.guildId);
     auto field = find(UPDATE_ATTR_LIST, key);

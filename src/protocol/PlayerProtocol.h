@@ -73,6 +73,12 @@ std::int64_t attribute(const PlayerData&, AttrKey);
 bool setAttribute(PlayerData&, AttrKey, std::int64_t value);
 bool setAttribute(PlayerData&, AttrKey, const std::string& value);
 
+// And the key of a field. Those that come with the whole record only have none: 0.
+AttrKey keyOf(std::int64_t PlayerData::*);
+AttrKey keyOf(std::string PlayerData::*);
+inline AttrKey keyOf(GuildId PlayerData::*) { return UPDATE_GUILID_ID; }
+std::string textAttribute(const PlayerData&, AttrKey);
+
 struct SC_PLAYER_DATA {
     PlayerData data;
     RECORD(data)
@@ -106,4 +112,27 @@ struct SC_PLAYER_EXP {
 struct SC_PLAYER_LEVEL_UP {
     std::int64_t level = 0, maxExp = 0;
     RECORD(level, maxExp)
+};
+
+struct SC_PLAYER_DEAD {
+    std::string killerName;
+    int deathType = 0;
+    std::int64_t fightDiff = 0;         // how much stronger the killer is
+    std::int64_t extra = 0;             // these four are read by the death screen of boss maps alone
+    std::int64_t boss1 = 0, boss2 = 0, boss3 = 0;
+    RECORD(killerName, deathType, fightDiff, extra, boss1, boss2, boss3)
+};
+struct SC_PLAYER_RELIVE {
+    int x = 0, y = 0;
+    std::int64_t hp = 0;
+    RECORD(x, y, hp)
+};
+struct SC_PLAYER_CHANGE_PK_MODE {
+    int result = 0;                     // 0, and the mode comes as an attribute; or the text that says why not
+    PkMode mode = PK_MODE_PEACE;
+    RECORD(result, mode)
+};
+struct SC_WORLD_LV_EXP_RATE_INFO {      // who lags behind the server's level gains more experience
+    int worldLevel = 0, extraRate = 0;
+    RECORD(worldLevel, extraRate)
 };

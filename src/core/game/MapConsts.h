@@ -8,6 +8,21 @@ enum Direction {                                        // clockwise
     DIRECTION_DOWN, DIRECTION_LEFT_DOWN, DIRECTION_LEFT, DIRECTION_LEFT_UP
 };
 
+enum MapType : int {                                    // `maptype` of the table scene
+    MAP_TYPE_SAFE, MAP_TYPE_NORMAL, MAP_TYPE_DUPLICATE, MAP_TYPE_BOSS, MAP_TYPE_CROSS_MUL_PVP,
+    MAP_TYPE_CROSS_MUL_DUPLICATE, MAP_TYPE_ASYN_1V1, MAP_TYPE_SYN_1V1,
+    MAP_TYPE_GUILD_HOME = 9, MAP_TYPE_GUILD_WAR, MAP_TYPE_TERRITORY_WAR,
+    MAP_TYPE_CITY_BATTLE = 13, MAP_TYPE_COUPLE_DUPLICATE, MAP_TYPE_BUEL_HUASHAN, MAP_TYPE_CROSS_BOSS,
+    MAP_TYPE_GUILD_DUPLICATE,
+    MAP_TYPE_MAZE = 19, MAP_TYPE_MARRY, MAP_UNION_BATTLE_JUSTICE, MAP_UNION_BATTLE_EVIL, MAP_UNION_BATTLE,
+};
+inline constexpr int MainCityID = 101;
+
+enum RideState : int { ROLE_RIDE_STATE_UP, ROLE_RIDE_STATE_DOWN, ROLE_RIDE_STATE_STAND };
+
+inline constexpr int BUFF_IS_FLY = 0, BUFF_NOT_FLY = 1;
+inline constexpr int BUFF_ID_WORLD_LV_EXP_RATE = 4035;
+
 // In pixels of the map.
 inline constexpr int GRID_LENGTH = 30;                  // a cell's side
 inline constexpr int ROLE_CHECK_STEP_LENGTH = 24;       // between the tested points of a straight walk

@@ -3,4 +3,10 @@
 
 #include "core/managers/UIManager.h"
 
+namespace Event {                                       // told to it
+struct ShowAddExpText { std::string text; };            // "EXP + 120"
+struct UpdateExpAction { int levels; };                 // the bar runs on, through so many new levels
+}
+
 SCREEN(BattleUI);
+SCREEN(BattleDeadUI, std::string killerName, int deathType, std::int64_t fightDiff, std::int64_t extra);

@@ -3,8 +3,13 @@
 
 #include "modules/funcOpen/FuncOpenDefine.h"
 
+namespace Event {
+struct FuncOpenListInited {};                           // the server has told which
+}
+
 namespace FuncOpen {
 
 bool checkSysFuncOpen(SYSFUNCDEFINE function);
+void notifyFuncStateChange(SYSFUNCDEFINE function, bool on);    // the client itself closes one, or opens it again
 
 }

@@ -2,7 +2,8 @@
 
 #include "core/Client.h"
 #include "core/Feature.h"
-#include "modules/master/Master.h"
+#include "modules/master/PlayerDataUpdate.h"
+#include "qkgame/MainPlayer.h"
 
 BuffBook& Master::buffs() { return moduleInfo<BuffBook>(); }
 
@@ -37,16 +38,34 @@ void BuffBook::removeBuff(int buffId, ActorId attackerId) {
     eventBus().dispatch(Event::BuffRefresh{});
 }
 
-static void onSCPlayerBuffData(const SC_PLAYER_BUFF_DATA& packet) { master().buffs().initBuffList(packet.list); }
-static void onSCPlayerUpdateBuff(const SC_PLAYER_UPDATE_BUFF& packet) { master().buffs().updateBuff(packet.buff); }
-static void onSCPlayerAddBuff(const SC_PLAYER_ADD_BUFF& packet) { master().buffs().addBuff(packet.buff); }
+// ---- packets
+
+static void onSCPlayerBuffData(const SC_PLAYER_BUFF_DATA& packet) {
+    master().buffs().initBuffList(packet.list);
+    mainPlayer().onInitMainPlayerBuff(packet.list);
+}
+
+static void onSCPlayerUpdateBuff(const SC_PLAYER_UPDATE_BUFF& packet) {
+    master().buffs().updateBuff(packet.buff);
+    mainPlayer().onUpdateMainPlayerBuff(packet.buff);
+}
+
+static void onSCPlayerAddBuff(const SC_PLAYER_ADD_BUFF& packet) {
+    master().buffs().addBuff(packet.buff);
+    mainPlayer().onAddMainPlayerBuff(packet.buff);
+}
+
 static void onSCPlayerRemoveBuff(const SC_PLAYER_REMOVE_BUFF& packet) {
     master().buffs().removeBuff(packet.buffId, packet.attackerId);
+    mainPlayer().onRemoveMainPlayerBuff(packet.buffId);
 }
+
+static void onHeroRelive(const Event::HeroRelive&) { eventBus().dispatch(Event::BuffRefresh{}); }
 
 static const Feature buffs{"buffs", [](Client& client) {
     client.on(onSCPlayerBuffData);
     client.on(onSCPlayerUpdateBuff);
     client.on(onSCPlayerAddBuff);
     client.on(onSCPlayerRemoveBuff);
+    client.hear(onHeroRelive);
 }};

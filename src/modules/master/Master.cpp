@@ -4,7 +4,6 @@
 #include "core/utils/Time.h"
 #include "modules/master/LoginState.h"
 #include "modules/master/WebLogic.h"
-#include "protocol/PlayerProtocol.h"
 
 template <class T> static T& part() {
     return kept().get<T>(typeNumber<T>(), [] { return T(); });
@@ -13,7 +12,6 @@ template <class T> static T& part() {
 Master& master() { return part<Master>(); }
 LoginState& Master::login() { return part<LoginState>(); }
 ServerDirectory& Master::servers() { return part<ServerDirectory>(); }
-PlayerData& Master::attributes() { return part<PlayerData>(); }
 
 static int dayNumber(ServerTime when, ServerTime start) {
     constexpr int day = 86400;                          // some are an hour shorter or longer

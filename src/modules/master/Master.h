@@ -7,6 +7,7 @@
 struct LoginState;                      // modules/master/LoginState.h
 struct ServerDirectory;
 struct PlayerData;                      // protocol/PlayerProtocol.h
+struct PlayerState;                     // modules/master/PlayerState.h
 class BuffBook;
 class SkillBook;
 class WebLogic;                         // modules/master/WebLogic.h
@@ -23,6 +24,7 @@ public:
     LoginState& login();
     ServerDirectory& servers();
     PlayerData& attributes();
+    PlayerState& state();
     BuffBook& buffs();                  // modules/master/BuffBook.h
     SkillBook& skills();                // modules/master/SkillBook.h
 
@@ -31,6 +33,8 @@ public:
     int getOpenDays(ServerTime when);
     int getMergeDays();                 // since it was merged with others; 0: never
     int getCreatePlayerDays();          // of the character, or since the merge
+    int getLoginDays();
+    int getCurMapId();
 
     bool isClosedEntry(ClosedEntry entry);              // closed by the server for everybody
     bool checkGold(std::int64_t amount);                // false: too little, and the player is offered to recharge

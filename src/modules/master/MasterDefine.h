@@ -23,6 +23,9 @@ enum SkillPos {
 };
 enum SkillCarrer { SKILL_CARRER_MAN = 1, SKILL_CARRER_WOMAN = 2 };      // 0: everybody's
 
+// A gain of experience beyond this is none to be written out: it stands for several levels at once.
+constexpr std::int64_t EXP_LOG_LIMIT = 1'000'000'000'000;
+
 // Seconds.
 constexpr double LOGIN_TIMEOUT = 30;            // from the start button to the character, and from there into the game
 constexpr double LOGIN_WAIT_SHIW_TIME = 1;      // before the waiting indicator shows

@@ -14,8 +14,8 @@ static constexpr const char* feedbackScreen = "FeedBackUI";
 
 static void onSCPlayerSetting(const SC_PLAYER_SETTING& packet) {
     for (const SettingValue& setting : packet.list) {
-        if (setting.key < SETTINGS_ID_MASK_GUILD || setting.key > SETTINGS_ID_MASK_FRIEND) continue;
-        moduleInfo<SettingsInfo>().setSysServerSettings(SysServerSetting(setting.key), setting.value > 0);
+        if (setting.key < 1 || setting.key > std::ssize(SynServerSettingData)) continue;
+        moduleInfo<SettingsInfo>().setSysServerSettings(SynServerSettingData[setting.key - 1], setting.value > 0);
     }
 }
 

@@ -4,7 +4,9 @@
 #include "config/SystemParamRow.h"
 #include "config/VipRow.h"
 #include "core/Config.h"
+#include "core/game/MapConsts.h"
 #include "core/managers/ExtPacks.h"
+#include "core/managers/UIManager.h"
 #include "core/utils/Time.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/master/LoginState.h"
@@ -18,7 +20,6 @@ static constexpr int NEW_YEAR_BEGIN = 305, NEW_YEAR_END = 306, NEW_YEAR_MAP = 30
 
 static constexpr int DEFAULT_AVATR_ID_MAN = 1, DEFAULT_AVATR_ID_WOMAN = 2;
 static constexpr int MAN_NPC_AVATAR = 1001, WOMAN_NPC_AVATAR = 1002;
-static constexpr int MainCityID = 101;
 
 static constexpr std::pair<int, int> specialServers[] = {       // first and last
     {381001, 381067}, {381501, 381558}, {383001, 383012}, {384001, 384002}, {100002, 100002}, {100006, 100006}};
@@ -40,6 +41,8 @@ bool checkFuncOpenWithoutClose(std::optional<SYSFUNCDEFINE> function, ClosedEntr
     return (!function || FuncOpen::checkSysFuncOpen(*function)) && !master().isClosedEntry(entry);
 }
 
+bool isBattleUIOnTop() { return uiManager().isUIOnTopByName("VirtualRockerUI"); }
+
 bool isSpecialServer() {
     int server = master().login().serverId;
     auto holds = [&](auto range) { return server >= range.first && server <= range.second; };
@@ -54,7 +57,7 @@ static ServerTime timeOf(int id) {
 
 NewYearMap checkIsOpenNewYearMap(int mapId) {
     int festive = conf::systemParam(NEW_YEAR_MAP);
-    if (mapId != MainCityID) return {false, festive};
+    if (mapId != BattleDefine::MainCityID) return {false, festive};
     const SceneRow* scene = conf::scene().find(festive);
     bool missing = !scene || (config().IsExt && config().IsExtUpdate && isExtMissing(*scene));
     ServerTime now = gameClock().getServerTime();

@@ -2,32 +2,69 @@
 
 #include "core/Client.h"
 #include "core/Feature.h"
-#include "core/utils/Lang.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Messages.h"
 #include "modules/master/LoginState.h"
 #include "modules/master/PlayerDataUpdate.h"
+#include "modules/master/PlayerState.h"
+#include "protocol/LoginProtocol.h"
 #include "protocol/SystemProtocol.h"
+#include "qkgame/MainPlayer.h"
 
 constexpr double pushSeconds = 0.5;
 constexpr const char* moneySound = "yb";
 
-// What has changed since the last PlayerDataUpdate. A new connection begins with nothing.
-struct DataCache {
-    std::set<AttrKey> data;
-    PlayerData before;
-};
-
-template <class Value> static void updatePlayerData(AttrKey key, const Value& value) {
-    DataCache& cache = moduleInfo<DataCache>();
-    if (cache.data.empty()) cache.before = master().attributes();
-    cache.data.insert(key);
-    setAttribute(master().attributes(), key, value);
+PlayerData& Master::attributes() {
+    return kept().get<PlayerData>(typeNumber<PlayerData>(), [] {
+        PlayerData nobody{.sex = SEX_MAN, .profession = PROFESSION_MAN};
+        nobody.level = nobody.maxExp = nobody.hp = nobody.maxHp = nobody.moveSpeed = nobody.moveSpeedRate = 0;
+        return nobody;
+    });
 }
-void updatePlayerData(AttrKey key, std::int64_t value) { updatePlayerData<std::int64_t>(key, value); }
 
-static void pushDataCache() {
-    DataCache update = std::exchange(moduleInfo<DataCache>(), {});
-    if (update.data.empty()) return;
-    eventBus().dispatch(Event::PlayerDataUpdate{std::move(update.data), std::move(update.before)});
+PlayerState& Master::state() {
+    return kept().get<PlayerState>(typeNumber<PlayerState>(), [] { return PlayerState(); });
+}
+int Master::getLoginDays() { return state().loginDays; }
+int Master::getCurMapId() { return int(attributes().mapId); }
+
+// What may have ended while the player was away, and of which the server would then say nothing.
+static void resetInfo() {
+    PlayerData& player = master().attributes();
+    player.guildId = GuildId::None;
+    player.guildName.clear();
+    player.vip = 0;
+    master().state().titleList.clear();
+}
+
+// ---- batches
+
+// What has come since the last PlayerDataUpdate. A new connection begins with nothing.
+struct DataCache { AttrValues data, preData; };
+
+static bool setField(PlayerData& record, AttrKey key, const AttrValue& value) {
+    return std::visit([&](const auto& plain) { return setAttribute(record, key, plain); }, value);
+}
+
+void updatePlayerData(AttrKey key, const AttrValue& value) {
+    DataCache& cache = moduleInfo<DataCache>();
+    cache.data[key] = value;
+    const std::int64_t* number = std::get_if<std::int64_t>(&value);
+    if (key == UPDATE_HP && number && *number > 0 && mainPlayer().isDiedState()) {
+        mainPlayer().doRelive();
+        eventBus().dispatch(Event::FuhuoSB{});
+    }
+    PlayerData& player = master().attributes();
+    AttrValue old = number ? AttrValue(attribute(player, key)) : AttrValue(textAttribute(player, key));
+    if (old != value && setField(player, key, value)) cache.preData.try_emplace(key, std::move(old));
+}
+
+void pushDataCache() {
+    DataCache cache = std::exchange(moduleInfo<DataCache>(), {});
+    if (cache.data.empty()) return;
+    Event::PlayerDataUpdate update{std::move(cache.data), std::move(cache.preData), master().attributes()};
+    for (const auto& [key, value] : update.preData) setField(update.before, key, value);
+    eventBus().dispatch(update);
 }
 
 // ---- packets
@@ -35,6 +72,7 @@ static void pushDataCache() {
 static void onSCPlayerData(const SC_PLAYER_DATA& packet) {
     master().attributes() = packet.data;
     master().login().playerCreateTime = packet.data.createTime;
+    eventBus().dispatch(Event::PlayerData{packet.data});
     eventBus().dispatch(Event::PurseRefresh{});
 }
 
@@ -46,20 +84,8 @@ static void onSCPlayerUpdateAttrString(const SC_PLAYER_UPDATE_ATTR_STRING& packe
     for (const TextAttrUpdate& update : packet.list) updatePlayerData(update.key, update.value);
 }
 
-static void onSCPlayerExp(const SC_PLAYER_EXP& packet) {
-    const PlayerData& player = master().attributes();
-    std::int64_t gain = packet.gain;
-    if (gain == 0) gain = player.maxExp - player.exp + packet.exp;      // a level was reached
-    updatePlayerData(UPDATE_EXP, packet.exp);
-    updatePlayerData(UPDATE_LEVEL, packet.level);
-    updatePlayerData(UPDATE_MAX_EXP, packet.maxExp);
-    bool hasBonus = packet.baseGain != 0 && gain > packet.baseGain;
-    if (gain > 0 && !hasBonus) eventBus().dispatch(Event::RefreshPlayerExp{gain, packet.source});
-}
-
-static void onSCPlayerLevelUp(const SC_PLAYER_LEVEL_UP& packet) {
-    updatePlayerData(UPDATE_LEVEL, packet.level);
-    updatePlayerData(UPDATE_MAX_EXP, packet.maxExp);
+static void onSCPlayerChangePkMode(const SC_PLAYER_CHANGE_PK_MODE& answer) {
+    if (answer.result != 0) say(answer.result);
 }
 
 static void onSCSysDate(const SC_SYS_DATE& date) {
@@ -77,15 +103,15 @@ static void onPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
     for (auto [field, text] : gains) {
         if (!update.changed(field)) continue;
         std::int64_t change = now.*field - update.before.*field;
-        commonUI().showCenterMsg(lang(text, (change > 0 ? "+" : "") + std::to_string(change)));
+        showMsg(lang(text, (change > 0 ? "+" : "") + std::to_string(change)));
     }
     if (update.changed(&PlayerData::pkMode)) {
         static constexpr std::pair<PkMode, int> modes[] = {
             {PK_MODE_PEACE, 7}, {PK_MODE_ALL, 11}, {PK_MODE_GUILD, 9}, {PK_MODE_EVIL, 10}, {PK_MODE_UNION, 4}};
-        for (auto [mode, text] : modes) if (mode == now.pkMode) commonUI().showCenterMsg(lang(text));
+        for (auto [mode, text] : modes) if (mode == now.pkMode) say(text);
     }
     for (auto money : {&PlayerData::gold, &PlayerData::bindGold}) {
-        if (now.*money > update.before.*money) audioEngineManager().playEffect(moneySound);
+        if (update.changed(money) && now.*money > update.before.*money) audioEngineManager().playEffect(moneySound);
     }
 }
 
@@ -93,9 +119,14 @@ static const Feature player{"player", [](Client& client) {
     client.on(onSCPlayerData);
     client.on(onSCPlayerUpdateAttr);
     client.on(onSCPlayerUpdateAttrString);
-    client.on(onSCPlayerExp);
-    client.on(onSCPlayerLevelUp);
+    client.on(onSCPlayerChangePkMode);
     client.on(onSCSysDate);
+    for (const char* unused : {
+             "SC_PLAYER_SHORTCUT_DATA", "SC_PLAYER_SHORTCUT_UPDATE", "SC_PLAYER_ZAZEN_BEGIN", "SC_PLAYER_ZAZEN_END",
+             "SC_PLAYER_ZAZEN_EXP", "SC_PLAYER_DOU_ZAZEN_REQ", "SC_PLAYER_DOU_ZAZEN_BEGIN", "SC_PLAYER_CHANGE_POS"}) {
+        client.network.ignore(unused);
+    }
     client.hear(onPlayerDataUpdate);
+    client.kept.onConnect(resetInfo);
     client.timers.addTimer(pushDataCache, pushSeconds, -1);
 }};

@@ -1,24 +1,34 @@
 #pragma once
 // Told at most twice a second, with all that has changed of the main player's record since the last time:
-//     if (update.changed(&PlayerData::level)) ...
+//     if (update.changed(&PlayerData::level)) ... update.before.level
 
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 
-#include <set>
+#include <map>
+#include <variant>
+
+using AttrValue = std::variant<std::int64_t, std::string>;
+using AttrValues = std::map<AttrKey, AttrValue>;
 
 namespace Event {
-struct PlayerDataUpdate {
-    std::set<AttrKey> data;             // each key that the server sent, also of values that stayed the same
-    PlayerData before;
+struct PlayerDataUpdate {               // an empty one makes everybody look again
+    AttrValues data;                    // the last value of each key that came, even if it is the old one or has no field
+    AttrValues preData;                 // of each field that changed, even there and back, the value before
+    ::PlayerData before;                // the record with those values
 
-    template <class T> bool changed(T PlayerData::*field) const {
-        return before.*field != master().attributes().*field;
-    }
+    template <class T> bool changed(T ::PlayerData::*field) const { return preData.contains(keyOf(field)); }
 };
 
+struct PlayerData { const ::PlayerData& data; };                // the whole record has come
 struct RefreshPlayerExp { std::int64_t gain; int source; };     // experience without a bonus
+
+struct MainPlayerDeadNotice {};         // told by the world: he has no life left
+struct PlayerDead {};
+struct HeroRelive {};
+struct FuhuoSB {};                      // life came back while he lay dead
 }
 
 // A value that came in a packet of a feature's own: it counts, and is told, like those of the record.
-void updatePlayerData(AttrKey key, std::int64_t value);
+void updatePlayerData(AttrKey key, const AttrValue& value);
+void pushDataCache();                   // tells it now

@@ -3,6 +3,7 @@
 #include "config/SkillRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/ui/Messages.h"
 #include "core/utils/Lang.h"
 #include "modules/master/Master.h"
 #include "modules/master/MasterDefine.h"
@@ -11,21 +12,25 @@
 
 static constexpr double cdStep = 0.05;                  // seconds between two looks at the cool-downs
 static constexpr int withoutCd[] = {1, 6};              // the plain blows
+static constexpr int haloPositions[] = {SKILL_POS_ROMO_1, SKILL_POS_ROMO_2, SKILL_POS_ROMO_3};
 
 SkillBook& Master::skills() { return moduleInfo<SkillBook>(); }
 
-static const SkillRow& rowOf(int skillId) {
+const SkillRow& getSkillConfig(int skillId) {
     static const SkillRow none;
     const SkillRow* row = conf::skill().find(skillId);
     if (!row) warnOnce("error! nofound skillId=" + std::to_string(skillId) + ", in skill config");
     return row ? *row : none;
 }
 
-static double groupCd(int group) {
+const SkillGroupRow& getSkillPublicCdConfig(int group) {
+    static const SkillGroupRow none;
     const SkillGroupRow* row = conf::commoncd().find(group);
     if (!row) warnOnce("error! nofound skillPublicCdId=" + std::to_string(group) + ", in skill public cd config");
-    return row ? row->cd / 1000.0 : 0;
+    return row ? *row : none;
 }
+
+static double groupCd(int group) { return getSkillPublicCdConfig(group).cd / 1000.0; }
 
 // ---- what the player can do
 
@@ -34,7 +39,7 @@ void SkillBook::setSkillList(const std::vector<SkillData>& list) {
     skillPosList.clear();
     skillPublicCdList.clear();
     for (const SkillData& skill : list) {
-        const SkillRow& row = rowOf(skill.skillId);
+        const SkillRow& row = getSkillConfig(skill.skillId);
         double left = skill.cd / 1000.0, passed = row.cd / 1000.0 - left;
         skillList[skill.skillId] = {skill.skillLevel, skill.skillExp, left};
         if (row.pos) skillPosList[row.pos] = skill.skillId;
@@ -49,7 +54,7 @@ void SkillBook::setSkillInfo(int skillId, int level, int exp) {
     skill->second.skillLevel = level;
     skill->second.skillExp = exp;
     if (!isNew) return;
-    const SkillRow& row = rowOf(skillId);
+    const SkillRow& row = getSkillConfig(skillId);
     if (row.pos) skillPosList[row.pos] = skillId;
     if (row.gcd) skillPublicCdList.try_emplace(row.gcd);
     updateDefaultHaloSkill();
@@ -60,17 +65,22 @@ void SkillBook::setSkillInfo(int skillId, int level, int exp) {
 bool SkillBook::isSkillCd(int skillId) const {
     auto skill = skillList.find(skillId);
     if (skill == skillList.end() || skill->second.cd > 0) return true;
-    auto group = skillPublicCdList.find(rowOf(skillId).gcd);
+    auto group = skillPublicCdList.find(getSkillConfig(skillId).gcd);
     return group != skillPublicCdList.end() && group->second > 0;
 }
 
 void SkillBook::setSkillCd(int skillId) {
     auto skill = skillList.find(skillId);
     if (skill == skillList.end() || std::ranges::find(withoutCd, skillId) != std::end(withoutCd)) return;
-    const SkillRow& row = rowOf(skillId);
+    const SkillRow& row = getSkillConfig(skillId);
     skill->second.cd = row.cd / 1000.0;
     if (row.gcd) skillPublicCdList[row.gcd] = groupCd(row.gcd);
     skillCdDirty_ = true;
+}
+
+void SkillBook::onStageFrame(double seconds) {
+    sinceCdStep_ += seconds;
+    if (sinceCdStep_ > cdStep) onCdFrame(std::exchange(sinceCdStep_, 0));
 }
 
 void SkillBook::onCdFrame(double seconds) {
@@ -89,9 +99,11 @@ void SkillBook::onCdFrame(double seconds) {
 
 static std::string haloKey() { return std::to_string(std::int64_t(master().attributes().playerId)) + "_haloSkill"; }
 
+bool checkIsRomoSkillId(int skillId) { return std::ranges::count(haloPositions, getSkillConfig(skillId).pos) > 0; }
+
 int SkillBook::getHaloSkillOpenNum() const {
     int open = 0;
-    for (int position : {SKILL_POS_ROMO_1, SKILL_POS_ROMO_2, SKILL_POS_ROMO_3}) open += skillPosList.contains(position);
+    for (int position : haloPositions) open += skillPosList.contains(position);
     return open;
 }
 
@@ -100,11 +112,15 @@ void SkillBook::saveHaloSkillId(int skillId) const {
     store().flush();
 }
 
+void SkillBook::getHaloSkillIdFromUserDefault() {
+    int saved = int(store().getInteger(haloKey()));
+    if (skillList.contains(saved)) curHaloSkillId = saved;
+}
+
 void SkillBook::updateDefaultHaloSkill() {
-    int before = int(store().getInteger(haloKey()));
-    if (skillList.contains(before)) curHaloSkillId = before;
+    getHaloSkillIdFromUserDefault();
     if (curHaloSkillId) return;
-    for (int position : {SKILL_POS_ROMO_1, SKILL_POS_ROMO_2, SKILL_POS_ROMO_3}) {
+    for (int position : haloPositions) {
         auto skill = skillPosList.find(position);
         if (skill != skillPosList.end()) return network().sendMsg(CS_PLAYER_HALO_SKILL{skill->second});
     }
@@ -118,7 +134,7 @@ int getSkillIdWithPos(int position, int sex) {
     if (!least) warnOnce("error!nofound skillId, pos=" + std::to_string(position) + ", sex=" + std::to_string(sex));
     return least;
 }
-std::string getSkillIconRes(int skillId) { return "skill" + rowOf(skillId).icon; }
+std::string getSkillIconRes(int skillId) { return "skill" + getSkillConfig(skillId).icon; }
 std::string getSkillRoundIconRes(int skillId) { return getSkillIconRes(skillId) + "_02"; }
 
 // ---- packets
@@ -130,13 +146,14 @@ static void onSCPlayerSkillList(const SC_PLAYER_SKILL_LIST& packet) {
 
 static void onSCPlayerUpdateSkill(const SC_PLAYER_UPDATE_SKILL& packet) {
     SkillBook& skills = master().skills();
-    const SkillRow& row = rowOf(packet.skillId);
+    const SkillRow& row = getSkillConfig(packet.skillId);
     auto held = skills.skillList.find(packet.skillId);
-    Skill before = held == skills.skillList.end() ? Skill{} : held->second;
-    bool isNewSkill = held == skills.skillList.end() && !skills.skillPosList.contains(row.pos);
+    bool learned = held == skills.skillList.end();
+    Skill before = learned ? Skill{} : held->second;
+    bool isNewSkill = learned && !skills.skillPosList.contains(row.pos);
     skills.setSkillInfo(packet.skillId, packet.level, packet.exp);
-    if (!before.skillLevel) commonUI().showCenterMsg(lang(6007, row.name));
-    else if (before.skillLevel < packet.level) commonUI().showCenterMsg(lang(37003, row.name, packet.level));
+    if (learned) showMsg(lang(6007, row.name));
+    else if (before.skillLevel < packet.level) showMsg(lang(37003, row.name, packet.level));
     eventBus().dispatch(Event::RoleSkillUpdate{packet.skillId, before.skillLevel, before.skillExp, isNewSkill});
 }
 
@@ -146,26 +163,20 @@ static void onSCPlayerHaloSkill(const SC_PLAYER_HALO_SKILL& packet) {
     skills.saveHaloSkillId(packet.skillId);
     int before = std::exchange(skills.curHaloSkillId, packet.skillId);
     eventBus().dispatch(Event::HaloSkillUpdate{before, before == 0});
-    if (before) commonUI().showCenterMsg(lang(70319, rowOf(packet.skillId).name));
+    if (before) commonUI().showCenterMsg(lang(70319, getSkillConfig(packet.skillId).name));
 }
 
 static void onSCPlayerUpdateSkillBuff(const SC_PLAYER_UPDATE_SKILL_BUFF& packet) {
-    master().skills().warSkillList[packet.skillId] = packet.level;
-    eventBus().dispatch(Event::WarSkillUpdate{packet.skillId, packet.level});
+    master().skills().addWarSkill(packet.skillId, packet.level);
+    eventBus().dispatch(Event::PlayerUpdateSkillBuff{packet.skillId, packet.level});
 }
 
 static void onSCPlayerDeleteSkilBuff(const SC_PLAYER_DELETE_SKIL_BUFF& packet) {
-    master().skills().warSkillList.erase(packet.skillId);
-    eventBus().dispatch(Event::WarSkillUpdate{packet.skillId, 0});
+    master().skills().delWarSkill(packet.skillId);
+    eventBus().dispatch(Event::PlayerDeleteSkilBuff{packet.skillId});
 }
 
-struct SkillClock { double passed = 0; };
-
-static void onStageFrame(const Event::Frame& frame) {
-    double& passed = kept().get<SkillClock>(typeNumber<SkillClock>(), [] { return SkillClock(); }).passed;
-    passed += frame.delay;
-    if (passed > cdStep) master().skills().onCdFrame(std::exchange(passed, 0));
-}
+static void onStageFrame(const Event::Frame& frame) { master().skills().onStageFrame(frame.delay); }
 
 static const Feature skills{"skills", [](Client& client) {
     client.on(onSCPlayerSkillList);

@@ -6,6 +6,9 @@
 
 #include <map>
 
+struct SkillRow;                        // config/SkillRow.h
+struct SkillGroupRow;
+
 struct Skill {
     int skillLevel = 0, skillExp = 0;
     double cd = 0;                      // seconds left
@@ -16,7 +19,8 @@ struct RoleSkillInit {};
 struct RoleSkillUpdate { int skillID; int preLevel, preExp; bool isNewSkill; };     // preLevel 0: just learned
 struct SkillCdUpdate {};                                // while anything cools down, and once more after that
 struct HaloSkillUpdate { int preSkillId; bool isNewSkill; };
-struct WarSkillUpdate { int skillId, skillLevel; };     // level 0: it has gone
+struct PlayerUpdateSkillBuff { int skillId, skillLevel; };      // lent for a war
+struct PlayerDeleteSkilBuff { int skillId; };
 }
 
 class SkillBook {
@@ -31,14 +35,27 @@ public:
     void setSkillInfo(int skillId, int level, int exp);
     bool isSkillCd(int skillId) const;                  // can't be cast yet, or isn't there
     void setSkillCd(int skillId);                       // it was cast
+    void onStageFrame(double seconds);                  // gathers them into steps
     void onCdFrame(double seconds);
+
+    void addWarSkill(int skillId, int level) { warSkillList[skillId] = level; }
+    void delWarSkill(int skillId) { warSkillList.erase(skillId); }
+    bool checkWarSkillExist(int skillId) const { return warSkillList.contains(skillId); }
+
     int getHaloSkillOpenNum() const;
     void updateDefaultHaloSkill();                      // the one of last time, or else the first
     void saveHaloSkillId(int skillId) const;
+    void getHaloSkillIdFromUserDefault();               // takes the saved one, if the player has it
 
 private:
     bool skillCdDirty_ = false;
+    double sinceCdStep_ = 0;
 };
+
+// Where the tables have no such row: an empty one, and the log tells it once.
+const SkillRow& getSkillConfig(int skillId);
+const SkillGroupRow& getSkillPublicCdConfig(int group);
+bool checkIsRomoSkillId(int skillId);                   // a halo
 
 // The skill of a position for a man or a woman; 0: none.
 int getSkillIdWithPos(int position, int sex);

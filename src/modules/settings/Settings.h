@@ -1,18 +1,26 @@
 #pragma once
-// The switches that the server keeps for the player, because it acts on them: moduleInfo<SettingsInfo>()
+// The player's switches, his device's and those that the server keeps because it acts on them: moduleInfo<SettingsInfo>()
 
-#include <set>
+#include <map>
+#include <string>
 
 enum SysServerSetting : int {                           // numbered as in packets
     SETTINGS_ID_MASK_GUILD = 1, SETTINGS_ID_MASK_PRIVATE_CHAT, SETTINGS_ID_MASK_FRIEND,
 };
+constexpr SysServerSetting SynServerSettingData[] = {
+    SETTINGS_ID_MASK_GUILD, SETTINGS_ID_MASK_PRIVATE_CHAT, SETTINGS_ID_MASK_FRIEND};
+
+constexpr const char* SETTINGS_ID_HOOK_HOME = "hookHome";       // who falls comes back at home, without a question
 
 class SettingsInfo {
 public:
     void reset() {}                                     // a new connection changes nothing; the server tells what has
-    bool getSysServerSettings(SysServerSetting id) const { return on_.contains(id); }
-    void setSysServerSettings(SysServerSetting id, bool on) { on ? void(on_.insert(id)) : void(on_.erase(id)); }
+    bool getSettingsInfo(const std::string& id) const { return own_.contains(id) && own_.at(id); }
+    void setSettingsInfo(const std::string& id, bool on) { own_[id] = on; }
+    bool getSysServerSettings(SysServerSetting id) const { return servers_.contains(id) && servers_.at(id); }
+    void setSysServerSettings(SysServerSetting id, bool on) { servers_[id] = on; }
 
 private:
-    std::set<SysServerSetting> on_;
+    std::map<std::string, bool> own_;
+    std::map<SysServerSetting, bool> servers_;
 };

@@ -1,0 +1,5 @@
+#include "config/BuffRow.h"
+
+#include "core/utils/TableLoader.h"
+
+TABLE(buff_data, BuffRow)

@@ -1,0 +1,60 @@
+// The main player falls, and comes back.
+
+#include "config/SceneRow.h"
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/master/PlayerDataUpdate.h"
+#include "modules/settings/Settings.h"
+#include "modules/union/Union.h"
+#include "modules/worldBoss/WorldBoss.h"
+#include "qkgame/MainPlayer.h"
+#include "qkgame/ResManager.h"
+
+using namespace BattleDefine;
+
+// They have their own way of going on.
+static constexpr MapType withoutDeathPanel[] = {
+    MAP_TYPE_DUPLICATE, MAP_TYPE_ASYN_1V1, MAP_TYPE_SYN_1V1, MAP_TYPE_CROSS_MUL_DUPLICATE, MAP_TYPE_GUILD_DUPLICATE};
+
+// Each panel comes with the feature of its maps.
+static void offer(auto panel, const auto&... args) {
+    if (uiManager().isRegistered(panel.name)) uiManager().openUI(panel, args...);
+}
+
+static void onSCPlayerDead(const SC_PLAYER_DEAD& death) {
+    updatePlayerData(UPDATE_HP, 0);
+    const SceneRow* scene = conf::scene().find(master().getCurMapId());
+    MapType map = scene ? MapType(scene->maptype) : MAP_TYPE_NORMAL;
+    if (map == MAP_TYPE_BOSS || map == MAP_TYPE_CROSS_BOSS) {
+        offer(Screen::WorldBossTipsUI, death);
+    } else if (Union::isInUnionBattleMap(map)) {
+        offer(Screen::UnionDeadUI, death.killerName);
+    } else if (!std::ranges::count(withoutDeathPanel, map) &&
+               !moduleInfo<SettingsInfo>().getSettingsInfo(SETTINGS_ID_HOOK_HOME)) {
+        offer(Screen::BattleDeadUI, death.killerName, death.deathType, death.fightDiff, death.extra);
+    }
+    eventBus().dispatch(Event::PlayerDead{});
+}
+
+static void onSCPlayerRelive(const SC_PLAYER_RELIVE& relive) {
+    updatePlayerData(UPDATE_HP, relive.hp);
+    mainPlayer().doMainPlayerRelive(relive.x, relive.y, relive.hp);
+    for (std::string_view panel : {Screen::BattleDeadUI.name, Screen::WorldBossTipsUI.name}) {
+        if (uiManager().isUIOpened(panel)) uiManager().closeUI(panel);
+    }
+    eventBus().dispatch(Event::HeroRelive{});
+}
+
+static void onMainPlayerDeadNotice(const Event::MainPlayerDeadNotice&) {
+    if (!uiManager().isUIOpened(Screen::BattleDeadUI)) eventBus().dispatch(Event::PlayerDead{});
+}
+
+static void onPlayerDead(const Event::PlayerDead&) { ResManager::loadRelivePlaces(master().getCurMapId()); }
+
+static const Feature death{"death", [](Client& client) {
+    client.on(onSCPlayerDead);
+    client.on(onSCPlayerRelive);
+    client.hear(onMainPlayerDeadNotice);
+    client.hear(onPlayerDead);
+}};

@@ -1,0 +1,233 @@
+#include "config/EffectRow.h"
+#include "config/SceneRow.h"
+#include "core/managers/ExtPacks.h"
+#include "core/scene/MainScene.h"
+#include "core/ui/Flights.h"
+#include "core/ui/RichText.h"
+#include "core/utils/Lang.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/download/Download.h"
+#include "modules/master/BuffBook.h"
+#include "modules/master/Figures.h"
+#include "modules/master/Login.h"
+#include "modules/master/PlayerChecks.h"
+#include "modules/master/PlayerDataUpdate.h"
+#include "modules/master/PlayerState.h"
+#include "modules/master/SkillBook.h"
+#include "modules/sdk/SdkUtil.h"
+#include "modules/settings/Settings.h"
+#include "modules/union/Union.h"
+#include "modules/worldBoss/WorldBoss.h"
+#include "qkgame/MainPlayer.h"
+#include "tests/TestClient.h"
+
+namespace {
+
+struct MainRecord : testing::Test {
+    // Writes a word into the log whenever that event comes.
+    template <class E> void note(auto word) {
+        eventBus().listen<E>(scope, [this, word](const E& event) {
+            if constexpr (std::is_invocable_v<decltype(word), const E&>) log += word(event) + " ";
+            else log += std::string(word) + " ";
+        });
+    }
+    std::string heard() { return std::exchange(log, {}); }
+    void tell(std::vector<AttrUpdate> list) { game.receive(SC_PLAYER_UPDATE_ATTR{std::move(list)}); }
+
+    // The lines about gains, beside the middle.
+    static std::vector<std::string> gains() {
+        std::vector<std::string> lines;
+        mainScene().messageLayer().eachChild([&](DisplayObject& line) {
+            if (!line.getName().starts_with("msg")) return;
+            lines.push_back(dynamic_cast<RichText&>(*static_cast<Control&>(line).getChild("text")).getString());
+        });
+        return lines;
+    }
+
+    std::string log;
+    TestClient game;
+    Scope scope;
+};
+
+template <class Row> Row& edit(const Row& row) { return const_cast<Row&>(row); }
+
+struct AnyPanel : Panel {
+    using Panel::Panel;
+    void onShow(const auto&...) {}
+};
+
+}
+
+TEST_F(MainRecord, ChangesCountAtOnceAndAreToldTogether) {
+    std::vector<Event::PlayerDataUpdate> told;
+    eventBus().listen<Event::PlayerDataUpdate>(scope, [&](const auto& update) { told.push_back(update); });
+    game.receive(SC_PLAYER_DATA{{.attack = 5, .gold = 10, .feats = 120}});
+    tell({{UPDATE_FEATS, 90}, {UPDATE_FEATS, 100}, {UPDATE_GOLD, 10}, {UPDATE_ATTACK, 6}, {UPDATE_ATTACK, 5},
+          {UPDATE_BATTLE_STATE, 3}});
+    game.receive(SC_PLAYER_UPDATE_ATTR_STRING{{{UPDATE_GUILD_NAME, "青云"}}});
+    EXPECT_EQ(master().attributes().feats, 100);
+    EXPECT_TRUE(told.empty());
+
+    game.run(1.1);
+    ASSERT_EQ(told.size(), 1u);
+    EXPECT_EQ(told[0].data, (AttrValues{{UPDATE_FEATS, 100}, {UPDATE_GOLD, 10}, {UPDATE_ATTACK, 5},
+                                        {UPDATE_BATTLE_STATE, 3}, {UPDATE_GUILD_NAME, "青云"}}));
+    EXPECT_EQ(told[0].preData, (AttrValues{{UPDATE_FEATS, 120}, {UPDATE_ATTACK, 5}, {UPDATE_GUILD_NAME, ""}}));
+    EXPECT_TRUE(told[0].changed(&PlayerData::attack) && told[0].changed(&PlayerData::guildName));
+    EXPECT_FALSE(told[0].changed(&PlayerData::gold));
+    EXPECT_EQ(gains(), list(lang(315, "-20")));
+}
+
+TEST_F(MainRecord, TheWholeRecordIsNoGain) {
+    tell({{UPDATE_VIP, 1}});
+    game.receive(SC_PLAYER_DATA{{.fame = 2000, .pkMode = PK_MODE_ALL}});
+    game.run(0.6);
+    EXPECT_TRUE(gains().empty() && game.said().empty());
+}
+
+TEST_F(MainRecord, ANewConnectionDropsWhatWasNotToldAndWhatMayHaveEnded) {
+    note<Event::PlayerDataUpdate>("update");
+    game.receive(SC_PLAYER_DATA{{.level = 30, .vip = 2, .guildId = GuildId(7), .guildName = "青云"}});
+    master().state().titleList = {3};
+    tell({{UPDATE_GOLD, 5}});
+    kept().connected();
+    game.run(1);
+    EXPECT_EQ(heard(), "");
+    const PlayerData& player = master().attributes();
+    EXPECT_TRUE(player.vip == 0 && player.guildId == GuildId::None && player.guildName.empty());
+    EXPECT_TRUE(master().state().titleList.empty());
+    EXPECT_EQ(player.level, 30);
+}
+
+TEST_F(MainRecord, ExperienceMovesTheBarOrFlies) {
+    note<Event::ShowAddExpText>([](auto& event) { return event.text; });
+    note<Event::RefreshPlayerExp>([](auto& event) { return "plain:" + std::to_string(event.gain); });
+    note<Event::UpdateExpAction>([](auto& event) { return "bar:" + std::to_string(event.levels); });
+    flightLooks().counter = [this](std::string_view) -> DisplayObject* { return log += "flies ", nullptr; };
+    struct { SC_PLAYER_EXP packet; std::int64_t announced; const char* heard; } cases[] = {
+        {{1, 950, 50, 50, 5, 1000}, 0, "EXP + 50 plain:50 bar:0 "},
+        {{1, 950, 50, 30, 5, 1000}, 0, "EXP + 50（66%） bar:0 "},
+        {{1, 50, 0, 0, 6, 2000}, 0, "EXP + 150 plain:150 bar:1 "},
+        {{1, 450, 0, 0, 6, 2000}, 0, "EXP + 550 plain:550 bar:1 "},
+        {{1, 500, 0, 0, 6, 2000}, 0, "EXP + 600 plain:600 flies "},     // a hundred for each level
+        {{1, 0, 1, 1, 7, 3000}, 0, "EXP + 1 plain:1 flies "},           // two levels at once
+        {{1, 950, 50, 50, 5, 1000}, 50, "EXP + 50 plain:50 flies "},
+    };
+    for (const auto& c : cases) {
+        game.receive(SC_PLAYER_DATA{{.level = 5, .exp = 900, .maxExp = 1000}});
+        if (c.announced) master().state().flyExpParams = {c.announced, {10, 10}};
+        game.receive(c.packet);
+        game.run(0.6);
+        EXPECT_EQ(heard(), c.heard);
+        EXPECT_FALSE(master().state().flyExpParams);
+    }
+}
+
+TEST_F(MainRecord, TheWorldsLevelIsABuffAsLongAsItGivesSomething) {
+    game.receive(SC_WORLD_LV_EXP_RATE_INFO{60, 20});
+    game.receive(SC_WORLD_LV_EXP_RATE_INFO{61, 30});
+    ASSERT_EQ(master().buffs().list().size(), 1u);
+    EXPECT_EQ(master().buffs().list()[0].valueList,
+              list(BuffValue{UPDATE_LEVEL, 61, 1}, BuffValue{UPDATE_WORLD_LV_EXTRA_EXP, 30, 2}));
+    game.receive(SC_WORLD_LV_EXP_RATE_INFO{62, 0});
+    EXPECT_TRUE(master().buffs().list().empty());
+    EXPECT_EQ(master().state().worldLevel, 62);
+}
+
+TEST_F(MainRecord, WhoFallsSeesThePanelOfHisMap) {
+    using namespace BattleDefine;
+    ScreenEntry any{.layout = "battleScene/BattleUISkin"};
+    auto missing = [](auto screen) { return !uiManager().isRegistered(screen.name); };
+    if (missing(Screen::BattleDeadUI)) uiManager().add<AnyPanel>(Screen::BattleDeadUI, any, "", 0, 0, 0);
+    if (missing(Screen::UnionDeadUI)) uiManager().add<AnyPanel>(Screen::UnionDeadUI, any, "");
+    if (missing(Screen::WorldBossTipsUI)) uiManager().add<AnyPanel>(Screen::WorldBossTipsUI, any, {});
+    note<Event::PlayerDead>("dead");
+    struct { MapType map; bool goesHome; const char* panel; } cases[] = {
+        {MAP_TYPE_NORMAL, false, "BattleDeadUI"}, {MAP_TYPE_NORMAL, true, ""}, {MAP_TYPE_DUPLICATE, false, ""},
+        {MAP_TYPE_CROSS_BOSS, true, "WorldBossTipsUI"}, {MAP_UNION_BATTLE, true, "UnionDeadUI"}};
+    master().attributes().mapId = MainCityID;
+    for (const auto& c : cases) {
+        edit(conf::scene().at(MainCityID)).maptype = c.map;
+        moduleInfo<SettingsInfo>().setSettingsInfo(SETTINGS_ID_HOOK_HOME, c.goesHome);
+        game.receive(SC_PLAYER_DEAD{"山贼"});
+        EXPECT_EQ(master().attributes().hp, 0);
+        EXPECT_EQ(uiManager().getTopUIName(), c.panel);
+        EXPECT_EQ(heard(), "dead ");
+        game.receive(SC_PLAYER_RELIVE{1, 2, 300});
+        EXPECT_EQ(uiManager().getTopUIName(), c.map == MAP_UNION_BATTLE ? c.panel : "");
+    }
+}
+
+TEST_F(MainRecord, LifeBringsHimBack) {
+    bool lies = true;
+    mainPlayer().isDiedState = [&] { return lies; };
+    mainPlayer().doRelive = [&] { lies = false, log += "rises "; };
+    mainPlayer().doMainPlayerRelive = [&](int x, int, std::int64_t) { log += "at:" + std::to_string(x) + " "; };
+    note<Event::FuhuoSB>("FuhuoSB");
+    note<Event::HeroRelive>("HeroRelive");
+    tell({{UPDATE_HP, 0}, {UPDATE_MAX_HP, 5}});
+    EXPECT_EQ(heard(), "");
+    tell({{UPDATE_HP, 1}, {UPDATE_HP, 2}});
+    EXPECT_EQ(heard(), "rises FuhuoSB ");
+    lies = true;
+    game.receive(SC_PLAYER_RELIVE{40, 2, 300});
+    EXPECT_EQ(heard(), "rises FuhuoSB at:40 HeroRelive ");
+}
+
+TEST_F(MainRecord, SkillsAreLearnedAndAHaloIsRemembered) {
+    constexpr int wood = 2001, ice = 2002;
+    note<Event::HaloSkillUpdate>([](auto& event) { return std::to_string(event.preSkillId); });
+    game.receive(SC_PLAYER_UPDATE_SKILL{wood, 1, 0});
+    game.receive(SC_PLAYER_UPDATE_SKILL{wood, 1, 40});
+    game.receive(SC_PLAYER_UPDATE_SKILL{wood, 2, 0});
+    EXPECT_EQ(gains(), list(lang(6007, "青木心诀"), lang(37003, "青木心诀", 2)));
+    EXPECT_EQ(game.sent<CS_PLAYER_HALO_SKILL>(), list(CS_PLAYER_HALO_SKILL{wood}));
+    for (int halo : {wood, wood, ice}) game.receive(SC_PLAYER_HALO_SKILL{halo});
+    EXPECT_EQ(heard(), "0 2001 ");
+    EXPECT_EQ(game.said(), list(lang(70319, "玄冰心诀")));
+
+    kept().connected();
+    game.receive(SC_PLAYER_SKILL_LIST{{{wood, 0, 1, 0}, {ice, 0, 1, 0}}});
+    EXPECT_EQ(master().skills().curHaloSkillId, ice);
+    EXPECT_TRUE(game.sent<CS_PLAYER_HALO_SKILL>().empty());
+    kept().connected();
+    game.receive(SC_PLAYER_SKILL_LIST{{{wood, 0, 1, 0}}});      // he has lost that one
+    EXPECT_EQ(game.sent<CS_PLAYER_HALO_SKILL>(), list(CS_PLAYER_HALO_SKILL{wood}));
+}
+
+TEST_F(MainRecord, DownloadsFollowThePlayer) {
+    DownloadInfo& downloads = moduleInfo<DownloadInfo>();
+    downloads.orderCheckDownload = [this] { log += "check "; };
+    downloads.pauseDownload = [this] { log += "pause "; };
+    downloads.stopManulDownload = [this] { log += "stop "; };
+    downloads.manualDownloadExtState = Download_State_Loading;
+    config().IsExt = false;
+    eventBus().dispatch(Event::EnterGameEnd{});
+    EXPECT_FALSE(PlayerChecks::checkFuncOpenWithoutClose(RES_DOWNLOAD));
+    tell({{UPDATE_LEVEL, 2}});
+    game.run(0.6);
+    for (auto type : {NETWORK_CLASS_WIFI, NETWORK_CLASS_4G, NETWORK_CLASS_4G}) {
+        eventBus().dispatch(Event::NetWorkTypeChange{type});
+    }
+    eventBus().dispatch(Event::BackLogin{});
+    EXPECT_EQ(heard(), "check check pause stop ");
+}
+
+TEST_F(MainRecord, AFigureHasAStandInWhileItsPackIsMissing) {
+    for (const char* table : {"dress", "arms_model", "wing_model", "mount_model", "extkung_model", "pet_armour_model",
+                              "pet_arms_model"}) {
+        for (const FigureRow& row : conf::figure(table).rows()) EXPECT_TRUE(conf::effect().find(row.show_id)) << table;
+    }
+    EXPECT_EQ(getPetConfig(2)->figure, 10002);
+    EXPECT_EQ(getExtkungConfig(3)->figure, 10003);
+    EXPECT_EQ(getWingFigureConfig(77), nullptr);
+
+    EffectRow& phoenix = edit(conf::effect().at(getWingFigureConfig(10002)->show_id));
+    phoenix.ext = "ext2", phoenix.replaceId = getWingFigureConfig(10001)->show_id;
+    config().IsExt = true;
+    EXPECT_EQ(getReplaceWingFigureConfig(10002), nullptr);
+    extPacks().hasExt = [](const std::string&) { return false; };
+    EXPECT_EQ(getReplaceWingFigureConfig(10002), getWingFigureConfig(10001));
+    config().IsExt = false;
+    EXPECT_EQ(getReplaceWingFigureConfig(10002), nullptr);
+}
