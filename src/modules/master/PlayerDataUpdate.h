@@ -17,7 +17,7 @@ struct PlayerDataUpdate {               // an empty one makes everybody look aga
     AttrValues preData;                 // of each field that changed, even there and back, the value before
     ::PlayerData before;                // the record with those values
 
-    template <class T> bool changed(T ::PlayerData::*field) const { return preData.contains(keyOf(field)); }
+    bool changed(auto field) const { return preData.contains(keyOf(field)); }
 };
 
 struct PlayerData { const ::PlayerData& data; };                // the whole record has come
