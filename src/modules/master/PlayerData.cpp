@@ -1,5 +1,6 @@
 // The main player's record follows the server at once; the rest of the client hears of it in batches.
 
+#include "config/LanguageRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/Helpers.h"
@@ -85,7 +86,9 @@ static void onSCPlayerUpdateAttrString(const SC_PLAYER_UPDATE_ATTR_STRING& packe
 }
 
 static void onSCPlayerChangePkMode(const SC_PLAYER_CHANGE_PK_MODE& answer) {
-    if (answer.result != 0) say(answer.result);
+    if (answer.result == 0) return;
+    if (conf::language().find(answer.result)) say(answer.result);
+    else warnOnce("no text for the refused attack mode: " + std::to_string(answer.result));
 }
 
 static void onSCSysDate(const SC_SYS_DATE& date) {
