@@ -7,14 +7,11 @@ public:
     void add(Counted* object) { gone_.push_back(object); }
 
     void empty() {
-        while (!gone_.empty()) {        // a destructor may send more
-            std::vector<Counted*> batch;
-            batch.swap(gone_);
-            for (Counted* object : batch) {
-                if (object->refs_ > 0) object->buried_ = false;     // somebody took it up again
-                else delete object;
-            }
+        for (std::size_t i = 0; i < gone_.size(); ++i) {            // a destructor may send more
+            if (gone_[i]->refs_ > 0) gone_[i]->buried_ = false;     // somebody took it up again
+            else delete gone_[i];
         }
+        gone_.clear();
     }
 
 private:

@@ -20,7 +20,8 @@ TEST(Json, GivesBackWhatItWasGiven) {
 }
 
 TEST(Json, DamagedTextGivesOneLineWithoutItsContent) {
-    for (std::string text : {"", "{\"token\":\"s3cret\"", "{\"token\":s3cret}", "[1,]", "nul", "1 2", "\"\xff\"", "{1:2}"}) {
+    for (std::string text :
+         {"", "{\"token\":\"s3cret\"", "{\"token\":s3cret}", "[1,]", "nul", "1 2", "\"\xff\"", "{1:2}"}) {
         std::string error;
         EXPECT_TRUE(parseJson(text, &error).isNull()) << text;
         EXPECT_EQ(error.rfind("JSON ", 0), 0u) << text;

@@ -1,6 +1,7 @@
 #include "platform/engine/Action.h"
 
-#include "platform/engine/Node.h"
+#include "platform/base/Errors.h"
+#include "platform/engine/MoreActions.h"
 
 #include <numbers>
 
@@ -53,20 +54,26 @@ float Tween::advance(Node&, float seconds) {
     return done ? passed_ - seconds_ : -1;
 }
 
-template <class Start> static Ref<Tween> tween(float seconds, Start start) { return make<Tween>(seconds, std::move(start)); }
+static Vec2 positionOf(Node& node) { return node.getPosition(); }
+static Vec2 scaleOf(Node& node) { return {node.getScaleX(), node.getScaleY()}; }
+static float zero(Node&) { return 0; }
+
+// Ends on the very value, whatever the rounding.
+template <class T> static T between(T from, T to, float part) { return part == 1 ? to : from + (to - from) * part; }
+static int between(int from, int to, float part) {      // some eases overshoot
+    return std::clamp(int(std::lround(between(float(from), float(to), part))), 0, 255);
+}
 
 // A change by a given amount: each step adds its share, so several such tweens work on one node.
 template <class Add> static Ref<Tween> adding(float seconds, Add add) {
-    return tween(seconds, [add](Node& node) -> Tween::Setter {
-        return [&node, add, last = 0.0f](float part) mutable { add(node, part - std::exchange(last, part)); };
+    return tween(seconds, zero, [add](Node& node, float& last, float part) {
+        add(node, part - std::exchange(last, part));
     });
 }
 
-static float between(float from, float to, float part) { return from + (to - from) * part; }
-
 Ref<Tween> moveTo(float seconds, Vec2 to) {
-    return tween(seconds, [to](Node& node) -> Tween::Setter {
-        return [&node, to, from = node.getPosition()](float part) { node.setPosition(part == 1 ? to : from + (to - from) * part); };
+    return tween(seconds, positionOf, [to](Node& node, Vec2 from, float part) {
+        node.setPosition(between(from, to, part));
     });
 }
 
@@ -75,26 +82,47 @@ Ref<Tween> moveBy(float seconds, Vec2 by) {
 }
 
 Ref<Tween> bezierTo(float seconds, Vec2 control1, Vec2 control2, Vec2 to) {
-    return tween(seconds, [=](Node& node) -> Tween::Setter {
-        return [=, &node, from = node.getPosition()](float t) {
-            float u = 1 - t;
-            node.setPosition(from * (u * u * u) + control1 * (3 * u * u * t) + control2 * (3 * u * t * t) + to * (t * t * t));
-        };
+    return tween(seconds, positionOf, [=](Node& node, Vec2 from, float t) {
+        float u = 1 - t;
+        node.setPosition(from * (u * u * u) + control1 * (3 * u * u * t) + control2 * (3 * u * t * t) +
+                         to * (t * t * t));
+    });
+}
+
+Ref<Tween> jumpTo(float seconds, Vec2 to, float height, int jumps) {
+    return tween(seconds, positionOf, [=](Node& node, Vec2 from, float part) {
+        float arc = part * float(jumps) - std::floor(part * float(jumps));
+        node.setPosition(between(from, to, part) + Vec2{0, height * 4 * arc * (1 - arc)});
+    });
+}
+
+Ref<Tween> splineTo(float seconds, std::vector<Vec2> points, float tension) {
+    require(!points.empty(), "a spline needs points");
+    return tween(seconds, zero, [points = std::move(points), pull = (1 - tension) / 2](Node& node, float, float part) {
+        int last = int(points.size()) - 1, stretch = int(std::floor(part * float(last)));
+        auto point = [&](int further) { return points[std::size_t(std::clamp(stretch + further, 0, last))]; };
+        float t = part * float(last) - float(stretch), u = 1 - t;
+        Vec2 leaving = (point(1) - point(-1)) * pull, arriving = (point(2) - point(0)) * pull;
+        node.setPosition(between(point(0), point(1), t * t * (3 - 2 * t)) + (leaving * u - arriving * t) * (t * u));
     });
 }
 
 Ref<Tween> scaleTo(float seconds, float x, float y) {
-    return tween(seconds, [=](Node& node) -> Tween::Setter {
-        return [=, &node, fromX = node.getScaleX(), fromY = node.getScaleY()](float part) {
-            node.setScale(between(fromX, x, part), between(fromY, y, part));
-        };
+    return tween(seconds, scaleOf, [=](Node& node, Vec2 from, float part) {
+        node.setScale(between(from.x, x, part), between(from.y, y, part));
+    });
+}
+
+Ref<Tween> scaleBy(float seconds, float factor) {
+    return tween(seconds, scaleOf, [=](Node& node, Vec2 from, float part) {
+        Vec2 scale = from * between(1.0f, factor, part);
+        node.setScale(scale.x, scale.y);
     });
 }
 
 Ref<Tween> rotateTo(float seconds, float degrees) {
-    return tween(seconds, [=](Node& node) -> Tween::Setter {
-        float from = node.getRotation(), way = std::remainder(degrees - from, 360.0f);
-        return [=, &node](float part) { node.setRotation(part == 1 ? degrees : from + way * part); };
+    return tween(seconds, [](Node& node) { return node.getRotation(); }, [=](Node& node, float from, float part) {
+        node.setRotation(part == 1 ? degrees : from + std::remainder(degrees - from, 360.0f) * part);
     });
 }
 
@@ -103,33 +131,27 @@ Ref<Tween> rotateBy(float seconds, float degrees) {
 }
 
 Ref<Tween> fadeTo(float seconds, int opacity) {
-    return tween(seconds, [=](Node& node) -> Tween::Setter {
-        return [=, &node, from = node.getOpacity()](float part) {
-            node.setOpacity(int(std::lround(between(from, float(opacity), part))));
-        };
+    return tween(seconds, [](Node& node) { return int(node.getOpacity()); }, [=](Node& node, int from, float part) {
+        node.setOpacity(between(from, opacity, part));
     });
 }
 
 Ref<Tween> tintTo(float seconds, Color to) {
-    return tween(seconds, [=](Node& node) -> Tween::Setter {
-        return [=, &node, from = node.getColor()](float part) {
-            auto mix = [&](int a, int b) { return std::uint8_t(std::lround(between(float(a), float(b), part))); };
-            node.setColor({mix(from.r, to.r), mix(from.g, to.g), mix(from.b, to.b)});
-        };
+    return tween(seconds, [](Node& node) { return node.getColor(); }, [=](Node& node, Color from, float part) {
+        auto mix = [&](int a, int b) { return std::uint8_t(between(a, b, part)); };
+        node.setColor({mix(from.r, to.r), mix(from.g, to.g), mix(from.b, to.b)});
     });
 }
 
 Ref<Tween> blink(float seconds, int times) {
-    return tween(seconds, [=](Node& node) -> Tween::Setter {
-        return [=, &node, before = node.isVisible()](float part) {
-            float phase = part * float(times);
-            node.setVisible(part == 1 ? before : phase - std::floor(phase) > 0.5f);
-        };
+    return tween(seconds, [](Node& node) { return node.isVisible(); }, [=](Node& node, bool before, float part) {
+        float phase = part * float(times);
+        node.setVisible(part == 1 ? before : phase - std::floor(phase) > 0.5f);
     });
 }
 
 Ref<Tween> progress(float seconds, float from, float to, Call<void(float)> set) {
-    return tween(seconds, [=](Node&) -> Tween::Setter { return [=](float part) { set(between(from, to, part)); }; });
+    return tween(seconds, zero, [=](Node&, float, float part) { set(between(from, to, part)); });
 }
 
 // ---- the rest
@@ -155,8 +177,15 @@ struct Now final : Action {
     Call<void(Node&)> run;
 };
 
-struct Sequence final : Action {
-    explicit Sequence(std::vector<Ref<Action>> actions) : actions(std::move(actions)) {}
+// Its parts stop with it, however deep the one lies whose call has stopped the whole.
+struct Group : Action {
+    explicit Group(std::vector<Ref<Action>> actions) : actions(std::move(actions)) {}
+    void onClear() override { for (auto& action : actions) action->clear(); }
+    std::vector<Ref<Action>> actions;
+};
+
+struct Sequence final : Group {
+    using Group::Group;
     void begin(Node& node) override {
         at = 0;
         if (!actions.empty()) actions[0]->begin(node);
@@ -169,12 +198,11 @@ struct Sequence final : Action {
         }
         return seconds;
     }
-    std::vector<Ref<Action>> actions;
     std::size_t at = 0;
 };
 
-struct Together final : Action {
-    explicit Together(std::vector<Ref<Action>> actions) : actions(std::move(actions)) {}
+struct Together final : Group {
+    using Group::Group;
     void begin(Node& node) override {
         left.assign(actions.size(), -1);
         for (auto& action : actions) action->begin(node);
@@ -188,12 +216,12 @@ struct Together final : Action {
         }
         return least;
     }
-    std::vector<Ref<Action>> actions;
     std::vector<float> left;                                // since each one ended
 };
 
 struct Repeat final : Action {
     Repeat(Ref<Action> action, int times) : action(std::move(action)), times(times) {}
+    void onClear() override { action->clear(); }
     void begin(Node& node) override {
         done = 0;
         action->begin(node);
@@ -221,7 +249,9 @@ Ref<Action> hide() { return make<Now>([](Node& node) { node.setVisible(false); }
 Ref<Action> removeSelf() { return make<Now>([](Node& node) { node.clear(); }); }
 Ref<Action> sequence(std::vector<Ref<Action>> actions) { return make<Sequence>(std::move(actions)); }
 Ref<Action> together(std::vector<Ref<Action>> actions) { return make<Together>(std::move(actions)); }
-Ref<Action> repeat(Ref<Action> action, int times) { return make<Repeat>(std::move(action), times); }
+Ref<Action> repeat(Ref<Action> action, int times) {
+    return times > 0 ? Ref<Action>(make<Repeat>(std::move(action), times)) : delay(0);
+}
 Ref<Action> repeatForever(Ref<Action> action) { return make<Repeat>(std::move(action), 0); }
 
 } // namespace engine

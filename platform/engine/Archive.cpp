@@ -26,8 +26,10 @@ Archive::Archive(std::string path) : path_(std::move(path)) {
     zip_int64_t count = zip_get_num_entries(zip_.get(), 0);
     for (zip_int64_t i = 0; i < count; ++i) {
         zip_stat_t facts;
-        if (zip_stat_index(zip_.get(), zip_uint64_t(i), 0, &facts) != 0 || !(facts.valid & ZIP_STAT_SIZE)) damaged("an entry");
-        if (std::string_view name = facts.name; !name.ends_with('/')) entries_.push_back({std::string(name), facts.size});
+        if (zip_stat_index(zip_.get(), zip_uint64_t(i), 0, &facts) != 0 || !(facts.valid & ZIP_STAT_SIZE))
+            damaged("an entry");
+        if (std::string_view name = facts.name; !name.ends_with('/'))
+            entries_.push_back({std::string(name), facts.size});
     }
 }
 
@@ -36,7 +38,7 @@ void Archive::take(const Entry& entry, const std::function<void(std::string_view
     if (!file) damaged(entry.name);
     std::string buffer(1 << 16, '\0');
     std::uint64_t size = 0;
-    while (zip_int64_t count = zip_fread(file.get(), buffer.data(), buffer.size())) {       // the last one checks the sum
+    while (zip_int64_t count = zip_fread(file.get(), buffer.data(), buffer.size())) {    // the last one checks the sum
         size += std::uint64_t(count);
         if (count < 0 || size > entry.size) damaged(entry.name);
         part(std::string_view(buffer).substr(0, std::size_t(count)));
@@ -55,7 +57,8 @@ std::string Archive::read(const std::string& name, std::uint64_t limit) const {
     fail(path_ + ": holds no " + name);
 }
 
-bool Archive::unpack(const std::string& folder, const std::function<bool(std::size_t)>& step, std::uint64_t limit) const {
+bool Archive::unpack(const std::string& folder, const std::function<bool(std::size_t)>& step,
+                     std::uint64_t limit) const {
     std::uint64_t size = 0;
     for (const Entry& entry : entries_) {                   // all names and sizes, before anything is written
         safePath(folder, entry.name);

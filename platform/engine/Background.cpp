@@ -60,6 +60,8 @@ Ref<Counted> Background::watch(std::shared_ptr<Job> job, Call<void()> then, Prog
     return watch;
 }
 
+bool Background::busy() const { return watches_.count() > 0; }
+
 void Background::poll() {
     watches_.each([](Watch& watch) { watch.look(); });
     std::erase_if(workers_, [](Worker& worker) {

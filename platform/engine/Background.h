@@ -34,6 +34,7 @@ public:
     Ref<Counted> watch(std::shared_ptr<Job>, Call<void()> then, Progress progress = {});
 
     void poll();                                            // by the main loop, once a frame
+    bool busy() const;                                      // somebody waits for work to end
 
 private:
     struct Watch;

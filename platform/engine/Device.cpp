@@ -21,7 +21,7 @@ struct Device::State {
     unsigned standIn = 0;
     int slots = Batch::slots;
     std::array<unsigned, Batch::slots> bound{};
-    int width = 0, height = 0;
+    int width = 0, height = 0, left = 0, bottom = 0;
     std::chrono::steady_clock::time_point start = std::chrono::steady_clock::now();
 
     // Of the layer that is drawn
@@ -30,7 +30,7 @@ struct Device::State {
     std::uint32_t chunk = 0;
     int mask = -1;                                      // that the stencil holds
     bool flipped = false;
-    int pixelsX = 0, pixelsY = 0;
+    int pixelsX = 0, pixelsY = 0, fromX = 0, fromY = 0;
 
     void bind(int unit, unsigned handle) {
         if (std::exchange(bound[std::size_t(unit)], handle) == handle) return;
@@ -63,11 +63,13 @@ static Pixels standInPixels() {
     return pixels;
 }
 
-// Where the processor draws, each pixel reads all pictures that its batch might show: more batches are three times faster.
+// Where the processor draws, each pixel reads all pictures that its batch might show: more batches are three times
+// faster.
 static bool isSoftware() {
     const auto* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
     std::string_view renderer = name ? name : "";
-    for (const char* known : {"llvmpipe", "softpipe", "SwiftShader"}) if (renderer.find(known) != renderer.npos) return true;
+    for (const char* known : {"llvmpipe", "softpipe", "SwiftShader"})
+        if (renderer.find(known) != renderer.npos) return true;
     return false;
 }
 
@@ -148,7 +150,9 @@ void Device::State::openTarget(const Texture* texture) {
 
 // ---- drawing
 
-void Device::setScreen(int width, int height) {
+void Device::setScreen(int width, int height, int left, int bottom) {
+    state_->left = left;
+    state_->bottom = bottom;
     state_->width = width;
     state_->height = height;
 }
@@ -191,9 +195,11 @@ void Device::State::pass(const Layer& to) {
     flipped = to.target;                                // a texture's first row is its upper one
     pixelsX = to.target ? to.target->width() : width;
     pixelsY = to.target ? to.target->height() : height;
+    fromX = to.target ? 0 : left;
+    fromY = to.target ? 0 : bottom;
     program = nullptr;
     mask = -1;
-    glViewport(0, 0, pixelsX, pixelsY);
+    glViewport(fromX, fromY, pixelsX, pixelsY);
     glDisable(GL_SCISSOR_TEST);
     glDisable(GL_STENCIL_TEST);
     glClearColor(0, 0, 0, to.target ? 0 : 1);
@@ -210,11 +216,11 @@ void Device::State::batch(const Layer& in, const Batch& batch, const Mask* asMas
     if (batch.scissor) {
         float x = float(pixelsX) / in.view.width, y = float(pixelsY) / in.view.height;
         const Rect& box = *batch.scissor;
-        auto left = int(std::lround(box.x * x)), right = int(std::lround(box.maxX() * x));
+        auto first = int(std::lround(box.x * x)), last = int(std::lround(box.maxX() * x));
         auto low = int(std::lround(box.y * y)), high = int(std::lround(box.maxY() * y));
         if (flipped) low = pixelsY - std::exchange(high, pixelsY - low);
         glEnable(GL_SCISSOR_TEST);
-        glScissor(left, low, std::max(0, right - left), std::max(0, high - low));
+        glScissor(fromX + first, fromY + low, std::max(0, last - first), std::max(0, high - low));
     } else {
         glDisable(GL_SCISSOR_TEST);
     }
@@ -275,7 +281,6 @@ void Device::State::useMask(int index) {
         glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
     }
     glStencilFunc(GL_EQUAL, depth, 255);
-    
 }
 
 // ---- reading back
@@ -285,7 +290,8 @@ Pixels Device::readScreen() {
     std::size_t row = std::size_t(pixels.width) * 4;
     pixels.bytes.resize(row * std::size_t(pixels.height));
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
-    glReadPixels(0, 0, pixels.width, pixels.height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.bytes.data());
+    glReadPixels(state_->left, state_->bottom, pixels.width, pixels.height, GL_RGBA, GL_UNSIGNED_BYTE,
+                 pixels.bytes.data());
     for (std::size_t low = 0, high = std::size_t(pixels.height) - 1; low < high; ++low, --high) {
         std::swap_ranges(&pixels.bytes[low * row], &pixels.bytes[low * row] + row, &pixels.bytes[high * row]);
     }

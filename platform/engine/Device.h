@@ -25,7 +25,8 @@ public:
     void updateTexture(unsigned handle, int x, int y, const Pixels& part);
     void dropTexture(unsigned handle);
 
-    void setScreen(int width, int height);              // in pixels
+    // The part of the screen that shows the view, in pixels from its lower left corner; the rest is black.
+    void setScreen(int width, int height, int left = 0, int bottom = 0);
     int slots() const;                                  // how many pictures a batch may have here
     void draw(const DrawList&);
     Pixels readScreen();

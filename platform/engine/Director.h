@@ -15,6 +15,11 @@ public:
     void setTimeScale(float scale) { timeScale_ = scale; }
     float timeScale() const { return timeScale_; }
 
+    // How long the main loop lets a frame last at least: longer ones save power.
+    void setAnimationInterval(double seconds) { interval_ = std::clamp(seconds, 1.0 / 240, 0.25); }
+    double getAnimationInterval() const { return interval_; }
+    double getFrameRate() const { return 1 / usualFrame_; }     // as measured over the last frames
+
     void advance(float seconds);                        // real ones
     void draw(Renderer&);
 
@@ -25,6 +30,7 @@ private:
     Ref<Node> scene_;
     LiveList<Node> ticking_;                            // nodes with something to do
     float timeScale_ = 1;
+    double interval_ = 1.0 / 60, usualFrame_ = interval_;
     long frame_ = 1;
 };
 

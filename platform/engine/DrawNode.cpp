@@ -15,12 +15,31 @@ void DrawNode::drawPolygon(std::span<const Vec2> corners, Color color) {
     }
 }
 
+// Fades out over a unit around the polygon, whose corners run against the clock: slanted edges don't look like stairs.
+void DrawNode::drawSoft(std::span<const Vec2> corners, Color color) {
+    std::size_t first = vertices_.size(), count = corners.size();
+    require(first + 2 * count <= 65536, "too much for one draw node");
+    drawPolygon(corners, color);
+    auto outwards = [&](std::size_t edge) {
+        Vec2 way = corners[(edge + 1) % count] - corners[edge % count];
+        return Vec2{way.y, -way.x} / std::max(way.length(), 0.001f);
+    };
+    for (std::size_t i = 0; i < count; ++i) {
+        vertices_.push_back(
+            {corners[i] + (outwards(i + count - 1) + outwards(i)) / 2, {}, {color.r, color.g, color.b, 0}});
+        std::size_t own = first + i, next = first + (i + 1) % count;
+        for (std::size_t corner : {own, next, own + count, next, next + count, own + count}) {
+            corners_.push_back(std::uint16_t(corner));
+        }
+    }
+}
+
 void DrawNode::drawLine(Vec2 from, Vec2 to, float width, Color color) {
     Vec2 way = to - from;
     float length = way.length();
     if (length == 0) return;
     Vec2 side = Vec2{-way.y, way.x} * (width / 2 / length);
-    drawPolygon(std::array{from - side, to - side, to + side, from + side}, color);
+    drawSoft(std::array{from - side, to - side, to + side, from + side}, color);
 }
 
 void DrawNode::drawRect(const Rect& box, float width, Color color) {
@@ -39,7 +58,7 @@ void DrawNode::drawDot(Vec2 centre, float radius, Color color) {
         float angle = float(i) * 2 * std::numbers::pi_v<float> / float(circle.size());
         circle[i] = centre + Vec2{std::cos(angle), std::sin(angle)} * radius;
     }
-    drawPolygon(circle, color);
+    drawSoft(circle, color);
 }
 
 void DrawNode::reset() {

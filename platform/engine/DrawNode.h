@@ -17,6 +17,8 @@ protected:
     void draw(Renderer& to, const Paint& paint) override { to.triangles(nullptr, paint, vertices_, corners_); }
 
 private:
+    void drawSoft(std::span<const Vec2> corners, Color);
+
     std::vector<Vertex> vertices_;
     std::vector<std::uint16_t> corners_;
 };

@@ -128,7 +128,8 @@ std::string EditText::shown(std::string_view part) const {
 }
 
 void EditText::lay() {
-    const std::string before = shown(std::string_view(text_).substr(0, cursor_)), after = shown(std::string_view(text_).substr(cursor_));
+    const std::string before = shown(std::string_view(text_).substr(0, cursor_)),
+                      after = shown(std::string_view(text_).substr(cursor_));
     composedX_ = fonts_.width(before, style_);
     composedWidth_ = fonts_.width(shown(composed_), style_);
     cursorX_ = composedX_ + fonts_.width(shown(std::string_view(composed_).substr(0, composedCursor_)), style_);

@@ -36,7 +36,8 @@ TEST(Files, AWriteThatFailsLeavesTheOldContent) {
 TEST(Files, NamesFromOutsideStayInsideTheFolder) {
     EXPECT_EQ(safePath("/w", "ext/a b.png"), "/w/ext/a b.png");
     EXPECT_EQ(safePath("/w/", "..a/b..c"), "/w/..a/b..c");
-    for (const char* name : {"", "/etc/passwd", "../a", "a/../../b", "a/..", "a//b", "a/", "./a", "..\\a", "c:a", "a\nb"}) {
+    for (const char* name :
+         {"", "/etc/passwd", "../a", "a/../../b", "a/..", "a//b", "a/", "./a", "..\\a", "c:a", "a\nb"}) {
         EXPECT_THROW(safePath("/w", name), Error) << name;
     }
     EXPECT_THROW(safePath("/w", std::string_view("a\0b", 3)), Error);

@@ -28,7 +28,8 @@ GlyphAtlas::Spot GlyphAtlas::find(const TrueType& font, unsigned glyph, const Gl
     if (!image.cover.empty() && place(spot)) {
         Pixels pixels{.width = image.width, .height = image.height, .channels = 2};
         pixels.bytes.resize(image.cover.size() * 2);
-        for (std::size_t i = 0; i < image.cover.size(); ++i) pixels.bytes[2 * i] = pixels.bytes[2 * i + 1] = image.cover[i];
+        for (std::size_t i = 0; i < image.cover.size(); ++i)
+            pixels.bytes[2 * i] = pixels.bytes[2 * i + 1] = image.cover[i];
         textures_.update(*pages_[spot.page].texture, spot.x, spot.y, pixels);
     }
     return spots_[key] = spot;
@@ -53,7 +54,8 @@ bool GlyphAtlas::fits(Page& page, Spot& spot) {
         return true;
     };
     for (Shelf& shelf : page.shelves) {
-        if (height <= shelf.height && height > shelf.height * 3 / 4 - 4 && shelf.used + width <= GlyphAtlas::width) return take(shelf);
+        if (height <= shelf.height && height > shelf.height * 3 / 4 - 4 && shelf.used + width <= GlyphAtlas::width)
+            return take(shelf);
     }
     const int shelfHeight = (height + 3) / 4 * 4;
     if (page.bottom + shelfHeight > GlyphAtlas::height || width > GlyphAtlas::width) return false;

@@ -1,5 +1,5 @@
-// Glyphs as pixels. Outlines are made on a finer grid: each point of the letter becomes a disc. That is ten times faster
-// than stroking the curves of a Chinese character, and looks the same.
+// Glyphs as pixels. Outlines are made on a finer grid: each point of the letter becomes a disc. That is ten times
+// faster than stroking the curves of a Chinese character, and looks the same.
 
 #include "platform/engine/TrueType.h"
 
@@ -71,7 +71,8 @@ static void blur(Bytes& cover, int width, int height, int radius) {
 }
 
 static GlyphImage emptyBox(const GlyphLook& look) {
-    GlyphImage box{.left = 1, .top = int(look.size * 0.8f), .width = int(look.size * 0.45f), .height = int(look.size * 0.8f)};
+    GlyphImage box{
+        .left = 1, .top = int(look.size * 0.8f), .width = int(look.size * 0.45f), .height = int(look.size * 0.8f)};
     if (box.width < 3 || box.height < 3) return {};
     box.cover.resize(std::size_t(box.width) * box.height);
     for (int y = 0; y < box.height; ++y) {

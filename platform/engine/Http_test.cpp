@@ -63,7 +63,8 @@ TEST_F(HttpTest, SendsAndGetsWhatItSays) {
 TEST_F(HttpTest, WhatGoesWrongIsAReplyToo) {
     WebServer server([](const std::string& request) {
         if (request.starts_with("GET /silent")) return std::string();
-        if (request.starts_with("GET /elsewhere")) return WebServer::reply("", "Location: file:///etc/passwd\r\n", "302 Found");
+        if (request.starts_with("GET /elsewhere"))
+            return WebServer::reply("", "Location: file:///etc/passwd\r\n", "302 Found");
         return WebServer::reply(std::string(100000, 'x')).substr(0, 50000);
     });
     HttpRequest wrong[] = {
@@ -109,7 +110,9 @@ TEST_F(HttpTest, ADownloadGoesOnWhereItBroke) {
         bool same = request.find("If-Range: " + tag + "\r\n") != request.npos;
         if (same) from = std::stoul(ranges.back());
         std::string headers = "ETag: " + tag + "\r\n";
-        if (same) headers += "Content-Range: bytes " + std::to_string(from) + "-" + std::to_string(content.size() - 1) + "/x\r\n";
+        if (same)
+            headers +=
+                "Content-Range: bytes " + std::to_string(from) + "-" + std::to_string(content.size() - 1) + "/x\r\n";
         std::string answer = WebServer::reply(content.substr(from), headers, same ? "206 Partial Content" : "200 OK");
         return answer.substr(0, answer.size() - cut);
     });
@@ -121,7 +124,9 @@ TEST_F(HttpTest, ADownloadGoesOnWhereItBroke) {
     cut = 0;
     std::int64_t done = 0, total = 0;
     HttpReply reply;
-    http.send(request, [&](const HttpReply& came) { reply = came; }, [&](std::int64_t d, std::int64_t t) { done = d, total = t; });
+    http.send(
+        request, [&](const HttpReply& came) { reply = came; },
+        [&](std::int64_t d, std::int64_t t) { done = d, total = t; });
     until([&] { return reply.status; });
     EXPECT_EQ(readFile(path), content);
     EXPECT_EQ(reply.md5, zr::MD5(content));

@@ -13,7 +13,8 @@ namespace engine {
 
 static Pixels emptyImage(unsigned width, unsigned height) {
     bool possible = width > 0 && height > 0 && width <= maxImageSide && height <= maxImageSide;
-    require(possible && width * height <= maxImagePixels, "an image of " + std::to_string(width) + " x " + std::to_string(height));
+    require(possible && width * height <= maxImagePixels,
+            "an image of " + std::to_string(width) + " x " + std::to_string(height));
     Pixels pixels{int(width), int(height), 4, {}};
     pixels.bytes.resize(std::size_t(width) * height * 4);
     return pixels;

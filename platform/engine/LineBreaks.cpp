@@ -11,8 +11,9 @@ static bool isBlank(char32_t code) { return code == ' ' || code == '\t' || code 
 
 // Characters that need no blank between them.
 static bool isWide(char32_t code) {
-    return (code >= 0x2e80 && code < 0xa4d0) || (code >= 0xac00 && code < 0xd7b0) || (code >= 0xf900 && code < 0xfb00) ||
-           (code >= 0xfe30 && code < 0xfe70) || (code >= 0xff00 && code < 0xffe7) || code >= 0x1f000;
+    return (code >= 0x2e80 && code < 0xa4d0) || (code >= 0xac00 && code < 0xd7b0) ||
+           (code >= 0xf900 && code < 0xfb00) || (code >= 0xfe30 && code < 0xfe70) ||
+           (code >= 0xff00 && code < 0xffe7) || code >= 0x1f000;
 }
 
 static bool isAmong(std::u32string_view marks, char32_t code) { return marks.find(code) != marks.npos; }

@@ -64,7 +64,10 @@ void Node::visit(Renderer& renderer, const Paint& parent) {
     if (!cascadeOpacity_) below.color.a = 255;
     if (!cascadeColor_) below.color = {255, 255, 255, below.color.a};
     drawAll(renderer, own, below);
-    if (globalZ_ != 0) renderer.setOrder(0);
+    if (globalZ_ == 0) return;
+    const Node* ordered = parent_;                      // what follows has the order of the nearest one above
+    while (ordered && ordered->globalZ_ == 0) ordered = ordered->parent_;
+    renderer.setOrder(ordered ? ordered->globalZ_ : 0);
 }
 
 void Node::drawAll(Renderer& renderer, const Paint& own, const Paint& below) {
@@ -77,7 +80,7 @@ void Node::drawAll(Renderer& renderer, const Paint& own, const Paint& below) {
 // ---- family
 
 void Node::insertSorted(Ref<Node> child) {
-    auto place = std::upper_bound(children_.begin(), children_.end(), child->z_, [](int z, const Ref<Node>& other) { return z < other->z_; });
+    auto place = std::ranges::upper_bound(children_, child->z_, {}, [](const Ref<Node>& other) { return other->z_; });
     children_.insert(place, std::move(child));
 }
 
@@ -92,7 +95,7 @@ void Node::setZOrder(int z) {
 void Node::addNode(Ref<Node> child, int z) {
     require(!dead(), "a cleared node takes no children");
     require(child && !child->dead(), "a cleared node can't be added");
-    require(!child->parent_, "the node has a parent: " + child->name_);
+    if (child->parent_) fail("the node has a parent: " + child->name_);
     for (Node* node = this; node; node = node->parent_) require(node != child.get(), "a node can't be its own child");
     child->z_ = z;
     child->parent_ = this;

@@ -80,7 +80,9 @@ void Picture::draw(Renderer& renderer, const Paint& paint, Size size) const {
         uv = frame_.uv();
     } else if (part_) {
         float width = float(texture_->width()), height = float(texture_->height());
-        uv = {part_->x / width, part_->y / height, part_->width / width, part_->height / height};
+        Rect there = texture_->ready() ? part_->cut({0, 0, width, height}) : *part_;    // it may reach past the edge
+        inside = {there.x - part_->x, part_->maxY() - there.maxY(), there.width, there.height};
+        uv = {there.x / width, there.y / height, there.width / width, there.height / height};
     }
     if (inside.empty() || whole.width <= 0 || whole.height <= 0) return;
 

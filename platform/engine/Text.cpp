@@ -58,14 +58,16 @@ void Text::set(std::string text, const TextStyle& style) {
 }
 
 // Calls put(character, x, line's foot) for each character, in design units.
-template <class F> static void eachPlace(std::string_view text, const std::vector<TextLine>& lines, const TextStyle& style,
-                                         Size size, Font& font, F&& put) {
+template <class F> static void eachPlace(std::string_view text, const std::vector<TextLine>& lines,
+                                         const TextStyle& style, Size size, Font& font, F&& put) {
     const float scale = font.scale(style.size), step = (font.ascent + font.descent) * scale + style.lineSpacing;
     const float left = size.height - (step * float(lines.size()) - style.lineSpacing);
     float foot = size.height - font.ascent * scale;
     if (style.down != VAlign::top) foot -= style.down == VAlign::middle ? left / 2 : left;
     for (const TextLine& line : lines) {
-        const float start = (size.width - line.width) * (style.across == HAlign::left ? 0 : style.across == HAlign::centre ? 0.5f : 1);
+        const float start = (size.width - line.width) * (style.across == HAlign::left     ? 0
+                                                         : style.across == HAlign::centre ? 0.5f
+                                                                                          : 1);
         float x = 0;
         char32_t before = 0;
         for (std::string_view rest = text.substr(line.begin, line.end - line.begin); !rest.empty();) {

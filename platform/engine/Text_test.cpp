@@ -149,12 +149,14 @@ TEST_F(TextLayout, DrawOnWhenTheAtlasIsFull) {
         for (int i = 0; i < 30; ++i) draw();
         endFrame();
     }
-    EXPECT_LE(textures.bytes() - empty, std::size_t(GlyphAtlas::width * GlyphAtlas::height * 2 * (GlyphAtlas::usualPages + 1)));
+    EXPECT_LE(textures.bytes() - empty,
+              std::size_t(GlyphAtlas::width * GlyphAtlas::height * 2 * (GlyphAtlas::usualPages + 1)));
 }
 
 TEST_F(TextLayout, StandInForDamagedFonts) {
     writeFile(folder + "ui/fonts/default.ttf", "no font at all");
-    writeFile(folder + "ui/fonts/fight.font", packed(BitmapFontRecord{30, {{'1', "fight.1", 18}, {'2', "fight.2", 20}}}));
+    writeFile(folder + "ui/fonts/fight.font",
+              packed(BitmapFontRecord{30, {{'1', "fight.1", 18}, {'2', "fight.2", 20}}}));
     writeFile(folder + "ui/fonts/broken.font", "VKF1");
     Fonts fonts(files, textures, frames);
     EXPECT_NEAR(fonts.width("青云", {.size = 20}), 40, 0.01);

@@ -18,7 +18,8 @@ Transfer::~Transfer() {
 bool Transfer::begin(const std::list<std::shared_ptr<Transfer>>& others) {
     try {
         for (auto& other : others) {
-            require(request_.saveTo.empty() || other->request_.saveTo != request_.saveTo, "the file is on its way already");
+            require(request_.saveTo.empty() || other->request_.saveTo != request_.saveTo,
+                    "the file is on its way already");
         }
         if (!easy_) easy_ = curl_easy_init();
         fill();
@@ -140,7 +141,8 @@ bool Transfer::openPart() {
         curl_easy_getinfo(easy_, CURLINFO_RESPONSE_CODE, &status);
         if (status == 206) {
             std::string from = "bytes " + std::to_string(resumedAt_) + "-";
-            require(resumedAt_ > 0 && reply.headers["content-range"].starts_with(from), "the reply is another part of the file");
+            require(resumedAt_ > 0 && reply.headers["content-range"].starts_with(from),
+                    "the reply is another part of the file");
             require(digest_.addFile(part()) == resumedAt_, "the part that was there can't be read");
             taken_ = resumedAt_;
         } else {

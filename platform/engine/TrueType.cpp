@@ -14,8 +14,9 @@ namespace engine {
 
 // Marks that only tell how their neighbours are to be shown, and control characters.
 static bool isInvisible(char32_t code) {
-    return code < 32 || code == 127 || code == 0xad || (code >= 0x200b && code < 0x2010) || (code >= 0x2028 && code < 0x202f) ||
-           (code >= 0x2060 && code < 0x2070) || (code >= 0xfe00 && code < 0xfe10) || code == 0xfeff;
+    return code < 32 || code == 127 || code == 0xad || (code >= 0x200b && code < 0x2010) ||
+           (code >= 0x2028 && code < 0x202f) || (code >= 0x2060 && code < 0x2070) ||
+           (code >= 0xfe00 && code < 0xfe10) || code == 0xfeff;
 }
 
 TrueType::TrueType(const std::string& path) {

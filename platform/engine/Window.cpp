@@ -34,7 +34,7 @@ Window::Window(const std::string& title, int width, int height) {
     SDL_GL_SetSwapInterval(1);
     SDL_SetWindowMinimumSize(window_, 480, 270);
     device_ = std::make_unique<Device>();
-    measure();
+    fitView();
     undo.window = nullptr;
 }
 
@@ -47,26 +47,38 @@ void Window::close() {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
+void Window::fitView() {
+    int width = 0, height = 0;
+    SDL_GetWindowSize(window_, &width, &height);
+    view_ = viewOf({float(width), float(height)});
+    measure();
+}
+
+// The largest box of the view's shape in the middle of a screen.
+static Rect fitted(Size view, int width, int height) {
+    Size all{float(std::max(1, width)), float(std::max(1, height))};
+    float scale = std::min(all.width / view.width, all.height / view.height);
+    Size shown{view.width * scale, view.height * scale};
+    if (all.width - shown.width < 1 && all.height - shown.height < 1) shown = all;
+    return {(all.width - shown.width) / 2, (all.height - shown.height) / 2, shown.width, shown.height};
+}
+
 void Window::measure() {
     int width = 0, height = 0;
     SDL_GetWindowSize(window_, &width, &height);
     points_ = {float(width), float(height)};
+    Rect box = fitted(view_, width, height);
+    toPoints_ = {box.width / view_.width, 0, 0, -box.height / view_.height, box.x, box.maxY()};
+
     SDL_GL_GetDrawableSize(window_, &width, &height);
-    pixels_ = {float(width), float(height)};
-    device_->setScreen(width, height);
+    box = fitted(view_, width, height);
+    pixels_ = {box.width, box.height};
+    device_->setScreen(int(std::lround(box.width)), int(std::lround(box.height)), int(box.x), int(box.y));
 }
 
-Size Window::view() const { return viewOf(points_); }
+Vec2 Window::toView(Vec2 point) const { return toPoints_.inverse()(point); }
+Vec2 Window::toPoints(Vec2 inView) const { return toPoints_(inView); }
 
-Vec2 Window::toView(float x, float y) const {
-    Size all = view();
-    Vec2 part{x / std::max(1.0f, points_.width), y / std::max(1.0f, points_.height)};
-    return {part.x * all.width, (1 - part.y) * all.height};
-}
-
-void Window::present() {
-    SDL_GL_SwapWindow(window_);
-    measure();
-}
+void Window::present() { SDL_GL_SwapWindow(window_); }
 
 } // namespace engine

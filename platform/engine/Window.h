@@ -1,7 +1,8 @@
 #pragma once
 // The window and its graphics device. Outlives restarts of the client. Everything inside is laid out in design units:
-// the view is 1280 wide, or 720 high where the window is wider than 16:9. With SDL_VIDEODRIVER=offscreen there is no
-// window, and pictures can be taken all the same.
+// the view is 1280 wide, or 720 high where the window is wider than 16:9. Screens are laid out once, so the view keeps
+// its shape when the player resizes the window: it is scaled to fit, between black bars. With SDL_VIDEODRIVER=offscreen
+// there is no window, and pictures can be taken all the same.
 
 #include "platform/engine/Device.h"
 
@@ -17,9 +18,14 @@ public:
     ~Window();
 
     Device& device() { return *device_; }
-    Size view() const;                                  // in design units; changes when the player resizes the window
-    Size pixels() const { return pixels_; }             // of the screen; more than the window's size on a fine display
-    Vec2 toView(float x, float y) const;                // from the window's own points, which count from its upper left
+    Size view() const { return view_; }                 // in design units
+    void fitView();                                     // gives it the window's shape; before anything is laid out
+    void measure();                                     // after the window's size has changed
+
+    Size pixels() const { return pixels_; }             // that the view covers; more than points on a fine display
+    Size points() const { return points_; }             // the window's own measure, which counts from its upper left
+    Vec2 toView(Vec2 point) const;
+    Vec2 toPoints(Vec2 inView) const;
 
     Pixels picture() { return device_->readScreen(); }  // of what was drawn, before present()
     void present();                                     // shows what was drawn; waits for the display where it can
@@ -27,12 +33,12 @@ public:
 
 private:
     void close();
-    void measure();
 
     SDL_Window* window_ = nullptr;
     void* context_ = nullptr;
     std::unique_ptr<Device> device_;
-    Size points_, pixels_;
+    Size view_, points_, pixels_;
+    Transform toPoints_;
 };
 
 Size viewOf(Size window);                               // the design size for a window of that shape

@@ -1,7 +1,9 @@
 // What the device makes of it all, on a screen that nobody sees. VELKARO_PICTURES=<folder> keeps the pictures.
 
+#include "platform/engine/DrawNode.h"
 #include "platform/engine/Files.h"
 #include "platform/engine/Picture.h"
+#include "platform/engine/RenderTexture.h"
 #include "platform/engine/Window.h"
 
 #include <gtest/gtest.h>
@@ -145,6 +147,34 @@ TEST_F(Drawing, target) {
     expectNear(at(95, 95), ground, "clipped");
     Pixels read = window->device().readTexture(target->handle(), 100, 100);
     EXPECT_EQ(read.bytes[4 * (10 * 100 + 10)], red.r) << "rows count from the top";
+}
+
+TEST_F(Drawing, aRenderTextureKeepsAMomentOfTheSceneItStandsIn) {
+    auto scene = make<Node>();
+    auto mark = make<DrawNode>();
+    mark->drawDot({20, 80}, 10, red);
+    scene->addNode(mark);
+    auto still = make<RenderTexture>(textures, Size{100, 100}, 2);
+    still->setPosition(300, 300);
+    scene->addNode(still);
+    for (int again = 0; again < 2; ++again) still->capture(renderer, *scene);
+    mark->clear();
+    scene->visit(renderer, {});
+    finish("render-texture");
+    EXPECT_EQ(at(320, 380), red);
+    EXPECT_EQ(at(320, 320), ground);
+    EXPECT_EQ(at(20, 80), ground);
+}
+
+TEST_F(Drawing, aRectangleMayReachPastItsTexture) {
+    Picture tile;
+    tile.show(picture, Rect{0, 0, 100, 100});
+    tile.draw(renderer, {}, tile.size());
+    finish("past-the-edge");
+    EXPECT_EQ(at(50, 90), green);
+    EXPECT_EQ(at(10, 40), blue);
+    EXPECT_EQ(at(80, 90), ground);
+    EXPECT_EQ(at(10, 20), ground);
 }
 
 TEST_F(Drawing, slicesAndSweeps) {

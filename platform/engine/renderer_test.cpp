@@ -86,6 +86,26 @@ TEST_F(Batching, ordersOfTheirOwn) {
     EXPECT_EQ(order(), "2 | 0 | 3 | 1 ");
 }
 
+TEST_F(Batching, aGlobalOrderHoldsForAllBelowItsNode) {
+    struct Mark : Node {
+        void draw(Renderer& to, const Paint& paint) override { to.fill(paint, {0, 0, 10, 10}, {}); }
+    };
+    auto mark = [](Node& parent, float x, float globalOrder) {
+        auto made = make<Mark>();
+        made->setPosition(x, 0);
+        made->setGlobalZOrder(globalOrder);
+        parent.addNode(made);
+        return made;
+    };
+    auto scene = make<Node>();
+    auto lifted = mark(*scene, 100, 1);
+    mark(*lifted, 1, 2);
+    mark(*lifted, 2, 0);
+    mark(*scene, 200, 0);
+    scene->visit(renderer, {});
+    EXPECT_EQ(order(), "200 | 100 | 102 | 101 ");
+}
+
 TEST_F(Batching, whatCannotBeSeenIsNotSent) {
     draw(a, -11);
     draw(a, 1281);

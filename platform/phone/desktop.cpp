@@ -1,13 +1,14 @@
 #include "platform/phone/Phone.h"
 
 #include <cstdio>
-#include <fstream>
+#include <fcntl.h>
 #include <string_view>
 #include <unistd.h>
 
 static constexpr int wifi = 1;                          // as a class of network
 
 struct DesktopPhone final : Phone {
+    explicit DesktopPhone(bool talks) : talks(talks) {}
     System system() const override { return Desktop; }
 
     Value call(const PhoneClass& service, const char* method, const Value&) override {
@@ -17,15 +18,21 @@ struct DesktopPhone final : Phone {
             {"isNetworkAvailable", true}, {"getNetWorkType", wifi}, {"hasRecordPermission", "yes"},
         };
         for (const auto& [name, answer] : answers) if (name == method) return answer;
-        std::printf("%s %s\n", service.ios, method);
+        if (talks) std::printf("%s %s\n", service.ios, method);
         return {};
     }
+
+    const bool talks;
 };
 
-std::unique_ptr<Phone> desktopPhone() { return std::make_unique<DesktopPhone>(); }
+std::unique_ptr<Phone> desktopPhone(bool talks) { return std::make_unique<DesktopPhone>(talks); }
 
 double getUsedMemory() {
-    double pages = 0, resident = 0;
-    std::ifstream("/proc/self/statm") >> pages >> resident;
+    char line[128] = "";                                // asked each second: a stream would take memory itself
+    double resident = 0;
+    int file = open("/proc/self/statm", O_RDONLY | O_CLOEXEC);
+    if (file < 0) return 0;
+    if (::read(file, line, sizeof line - 1) > 0) std::sscanf(line, "%*f %lf", &resident);
+    close(file);
     return resident * double(sysconf(_SC_PAGESIZE)) / 1e6;
 }

@@ -39,7 +39,8 @@ void Downloader::next() {
     while (!dead() && !waiting_.empty() && active_.size() < atOnce) {
         File file = std::move(waiting_.front());
         waiting_.pop_front();
-        engine::HttpRequest request{.url = file.url, .timeout = timeout_, .limit = std::uint64_t(4) << 30, .saveTo = file.path};
+        engine::HttpRequest request{
+            .url = file.url, .timeout = timeout_, .limit = std::uint64_t(4) << 30, .saveTo = file.path};
         file.request = http_.send(std::move(request),
             [this, path = file.path](const engine::HttpReply& reply) { ended(path, reply); },
             [this, path = file.path](std::int64_t done, std::int64_t) {

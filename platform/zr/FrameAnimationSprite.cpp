@@ -3,20 +3,20 @@
 namespace zr {
 
 constexpr int standing = 1;                                     // the action that every model has
+constexpr std::uint8_t glowStrength = 150;                      // of 255: under white the drawing still shows
 
 void FrameAnimationSprite::switchTo(Ref<FrameAnimationSet> set, int index) {
-    Ref<FrameAnimationData> data = set ? set->getAnimationData(index) : nullptr;
+    switchTo(set ? set->getAnimationData(index) : nullptr);
     set_ = std::move(set);
-    stopAnimation();
-    data_ = std::move(data);
-    if (data_) show(data_->getFrame(0));
 }
 
 void FrameAnimationSprite::switchTo(Ref<FrameAnimationData> data) {
     set_ = nullptr;
     stopAnimation();
     data_ = std::move(data);
-    if (data_) show(data_->getFrame(0));
+    if (!data_) return;
+    show(data_->getFrame(0));
+    setUpdating(!data_->getFrame(0));                           // until it has come
 }
 
 void FrameAnimationSprite::playAnimationInSet(int index, bool repeat, Call<void()> onEnd) {
@@ -44,10 +44,15 @@ void FrameAnimationSprite::stopAnimation() {
 }
 
 void FrameAnimationSprite::update(float seconds) {
-    if (paused_ || !playing_) return;
+    if (paused_ && playing_) return;
     bool loaded = !data_ || data_->getLoader()->getLoadStatus() == LoadState::loaded;
     if (!loaded) {
         data_->getLoader()->load();
+        return;
+    }
+    if (!playing_) {
+        if (data_) show(data_->getFrame(0));
+        setUpdating(false);
         return;
     }
     bool empty = !data_ || !data_->getFrame(0);
@@ -75,6 +80,18 @@ void FrameAnimationSprite::show(const engine::Frame& frame) {
     if (!frame || frame == picture_.frame()) return;
     picture_.show(frame, 0);
     if (Size size = frame.size(); size != getContentSize()) setContentSize(size);
+}
+
+void FrameAnimationSprite::draw(engine::Renderer& renderer, const engine::Paint& paint) {
+    const engine::Look* look = paint.look;
+    if (!look || look->effect != engine::Effect::highlight || !look->program.empty()) {
+        picture_.draw(renderer, paint, getContentSize());
+        return;
+    }
+    static const engine::Look added{.blend = engine::Blend::add};
+    Color light = paint.color * Color{255, 255, 255, glowStrength};
+    picture_.draw(renderer, {paint.to, {255, 255, 255, paint.color.a}, nullptr}, getContentSize());
+    picture_.draw(renderer, {paint.to, light, &added}, getContentSize());
 }
 
 void FrameAnimationSprite::clearAnimations() {

@@ -26,6 +26,7 @@ public:
 
     void setFlipX(bool flip) { picture_.flipX = flip; }
     bool isFlipX() const { return picture_.flipX; }
+    // While it is highlighted, the node's colour is light that is added: black leaves the picture as it is.
     void setEffect(engine::Effect effect) { look().effect = effect; }
 
     const Ref<FrameAnimationData>& getFrameAnimationData() const { return data_; }
@@ -33,7 +34,7 @@ public:
     void clearAnimations();                                     // and the picture
 
 protected:
-    void draw(engine::Renderer& to, const engine::Paint& paint) override { picture_.draw(to, paint, getContentSize()); }
+    void draw(engine::Renderer&, const engine::Paint&) override;
     void update(float seconds) override;
     void onClear() override;
 

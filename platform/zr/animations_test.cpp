@@ -1,5 +1,6 @@
 #include "platform/base/PackageFile.h"
 #include "platform/engine/Director.h"
+#include "platform/engine/DrawList.h"
 #include "platform/engine/Files.h"
 #include "platform/zr/FrameAnimationSprite.h"
 #include "tests/TempFolder.h"
@@ -63,6 +64,30 @@ TEST_F(Playing, startsWhenItsFilesAreIn) {
     director.advance(1);
     EXPECT_EQ(log, "loaded end ") << "once";
     EXPECT_EQ(shown(), "f2");
+}
+
+TEST_F(Playing, aFigureThatDoesNotPlayShowsItsFirstPictureWhenItComes) {
+    sprite->switchTo(model(), 11);
+    textures.finish();
+    director.advance(1);
+    EXPECT_EQ(shown(), "f5");
+}
+
+TEST_F(Playing, aHighlightAddsTheColourAsLight) {
+    sprite->switchTo(model(), 10);
+    textures.finish();
+    director.advance(1);
+    sprite->setPosition(100, 100);
+    sprite->setEffect(engine::Effect::highlight);
+    sprite->setColor({255, 0, 0});
+    engine::Renderer renderer;
+    renderer.begin({1280, 720});
+    director.draw(renderer);
+    renderer.end();
+    Color below = renderer.drawn().corners.front().color, over = renderer.drawn().corners.back().color;
+    EXPECT_EQ(below, Color::WHITE);
+    EXPECT_GT(over.r, 100);
+    EXPECT_EQ(over.g + over.b + over.a, 0) << "covers nothing";
 }
 
 TEST_F(Playing, whatComesAfterAPlay) {

@@ -1,0 +1,41 @@
+#pragma once
+// What the system has to tell a window: fingers, the mouse (one more finger), keys, typed text, and news of the program
+// itself. Fingers that are down when the window loses the player are cancelled.
+
+#include "platform/engine/TextInput.h"
+
+#include <functional>
+
+union SDL_Event;
+
+namespace engine {
+
+class Window;
+
+class SystemEvents final : public Keyboard {
+public:
+    explicit SystemEvents(Window&);
+
+    // Background and foreground alternate, however often the system speaks of them.
+    enum class News { quit, resized, background, foreground };
+    void poll(Input&, TextInput&, const std::function<void(News)>& tell);       // all that has come
+    bool inBackground() const { return inBackground_; }
+
+    // The system's keyboard with its input method.
+    void open() override;
+    void close() override;
+    void place(const Rect& typedAt) override;
+
+private:
+    void mouse(const SDL_Event&, Input&);
+    void finger(const SDL_Event&, Input&);
+    std::optional<News> news(const SDL_Event&, Input&);
+    std::optional<News> turn(bool background, Input&);
+    void letGo(Input&);
+
+    Window& window_;
+    std::map<std::pair<std::int64_t, std::int64_t>, int> fingers_;      // our numbers, by screen and finger
+    bool inBackground_ = false;
+};
+
+} // namespace engine

@@ -1,0 +1,89 @@
+#include "platform/engine/Renderer.h"
+#include "platform/engine/SystemEvents.h"
+#include "platform/engine/Window.h"
+
+#include <SDL.h>
+#include <fmt/format.h>
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+struct Diary : TouchListener {
+    bool touchBegan(const Finger& finger) override { return write("began", finger), true; }
+    void touchMoved(const Finger& finger) override { write("moved", finger); }
+    void touchEnded(const Finger& finger, bool cancelled) override { write(cancelled ? "cancelled" : "ended", finger); }
+    void write(const char* what, const Finger& finger) {
+        text += fmt::format("{} {} {},{}; ", finger.id, what, std::lround(finger.at.x), std::lround(finger.at.y));
+    }
+    std::string text;
+};
+
+struct FromTheSystem : testing::Test {
+    static void SetUpTestSuite() { setenv("SDL_VIDEODRIVER", "offscreen", 1); }
+    FromTheSystem() {
+        input.listen(diary);
+        told();
+    }
+    static void push(SDL_Event event) { SDL_PushEvent(&event); }
+    static void finger(Uint32 type, SDL_FingerID id, float x, float y) {
+        push({.tfinger = {.type = type, .touchId = 7, .fingerId = id, .x = x, .y = y}});
+    }
+    static void click(Uint32 type, int x, int y, Uint32 which = 0) {
+        push({.button = {.type = type, .which = which, .button = SDL_BUTTON_LEFT, .x = x, .y = y}});
+    }
+    static void ofWindow(Uint8 what) { push({.window = {.type = SDL_WINDOWEVENT, .event = what}}); }
+    std::string told() {
+        events.poll(input, text, [&](SystemEvents::News news) {
+            diary->text += std::array{"quit; ", "resized; ", "background; ", "foreground; "}[std::size_t(news)];
+        });
+        return std::exchange(diary->text, {});
+    }
+
+    Window window{"test", 640, 360};
+    SystemEvents events{window};
+    Input input;
+    TextInput text{input, events};
+    Ref<Diary> diary = make<Diary>();
+};
+
+} // namespace
+
+TEST_F(FromTheSystem, EachFingerIsItsOwnAndCountsOnce) {
+    finger(SDL_FINGERDOWN, 1LL << 40, 0.25f, 0.75f);
+    click(SDL_MOUSEBUTTONDOWN, 160, 270, SDL_TOUCH_MOUSEID);
+    finger(SDL_FINGERDOWN, 0, 0.5f, 0.5f);
+    finger(SDL_FINGERMOTION, 1LL << 40, 0.25f, 0.5f);
+    finger(SDL_FINGERUP, 0, 0.5f, 0.5f);
+    finger(SDL_FINGERUP, 99, 0, 0);
+    EXPECT_EQ(told(), "1 began 320,180; 2 began 640,360; 1 moved 320,360; 2 ended 640,360; ");
+}
+
+TEST_F(FromTheSystem, NoTouchOutlastsThePlayersLeaving) {
+    finger(SDL_FINGERDOWN, 1, 0, 1);
+    push({.type = SDL_APP_WILLENTERBACKGROUND});
+    ofWindow(SDL_WINDOWEVENT_MINIMIZED);
+    finger(SDL_FINGERUP, 1, 0, 1);
+    EXPECT_EQ(told(), "1 began 0,0; 1 cancelled 0,0; background; ");
+    push({.type = SDL_APP_DIDENTERFOREGROUND});
+    ofWindow(SDL_WINDOWEVENT_RESTORED);
+    click(SDL_MOUSEBUTTONDOWN, 10, 350);
+    ofWindow(SDL_WINDOWEVENT_FOCUS_LOST);
+    EXPECT_EQ(told(), "foreground; 0 began 20,20; 0 cancelled 20,20; ");
+    click(SDL_MOUSEBUTTONDOWN, 10, 350);
+    push({.motion = {.type = SDL_MOUSEMOTION, .state = 0, .x = 20, .y = 350}});
+    push({.type = SDL_QUIT});
+    EXPECT_EQ(told(), "0 began 20,20; 0 cancelled 40,20; quit; ");
+}
+
+TEST_F(FromTheSystem, AResizedWindowShowsTheSameViewBetweenBars) {
+    SDL_SetWindowSize(window.handle(), 640, 560);
+    EXPECT_EQ(told(), "resized; ");
+    EXPECT_EQ(window.view(), (Size{1280, 720}));
+    EXPECT_EQ(window.pixels(), (Size{640, 360}));
+    click(SDL_MOUSEBUTTONDOWN, 0, 100);
+    EXPECT_EQ(told(), "0 began 0,720; ");
+    window.fitView();
+    EXPECT_EQ(window.view(), (Size{1280, 1120}));
+}
