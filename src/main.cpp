@@ -8,17 +8,11 @@ int main(int argc, char** argv) {
         std::puts(Options::help);
         return 0;
     }
-    Options options;
     try {
-        options = parseOptions(args);
-    } catch (const Error& error) {
+        App(parseOptions(args)).run();
+        return 0;
+    } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
-        return 2;
-    }
-    try {
-        return App(std::move(options)).run();
-    } catch (const Error& error) {
-        std::fprintf(stderr, "%s\n", error.what());
-        return 2;
+        return dynamic_cast<const WrongOption*>(&error) ? 2 : 1;
     }
 }

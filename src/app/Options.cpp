@@ -1,16 +1,44 @@
 #include "app/Options.h"
 
-#include "platform/base/Errors.h"
-
+#include <algorithm>
 #include <cstdio>
+#include <filesystem>
 
 static constexpr const char* milestones[] = {"gallery", "title", "world"};
+
+const char* const Options::help = R"(./run [OPTIONS]
+Plays. With --until, --do or --shot it does these, in this order, and ends.
+
+  --open SCREEN [ARGS]  starts with that screen open, as a player who is logged in; without ARGS, with its example
+  --until MILESTONE     goes as far as gallery, title or world (which logs in)
+  --do SCRIPT           plays a hand: "tap right/btnBuy; type 12; drag 100,200 400,200; wait 1; shot a.png"
+  --shot FILE.png       lets the screen settle, and saves a picture
+  --fast                time passes as fast as frames can be made
+  --size 1280x720       of the window
+  --content FOLDER      another content package
+  --user FOLDER         another place for the player's own files and the stand-in server's
+
+In a script, a PLACE is the path of a node in the front screen, a path that starts with the name of an open screen, or
+x,y from the lower left corner:
+
+  tap PLACE             hold PLACE SECONDS       drag PLACE PLACE
+  type TEXT             into the field that was tapped
+  key NAME              back, enter, backspace, delete, left, right, up, down, home, end
+  wait SECONDS
+  shot FILE.png         a picture of this very moment
+  server FAULT          has the stand-in server fail: "kick 1", "drop", "slow 0.5", "well" (docs/servers.md)
+
+Exit code 0: all was done; 1: something couldn't be done or reached; 2: a wrong name or option.)";
+
+static void need(bool condition, const std::string& line) {
+    if (!condition) throw WrongOption(line);
+}
 
 Options parseOptions(const std::vector<std::string>& args) {
     Options options;
     std::size_t at = 0;
     auto value = [&](const std::string& option) {
-        require(at < args.size(), option + " needs a value");
+        need(at < args.size() && !args[at].starts_with("--"), option + " needs a value");
         return args[at++];
     };
     while (at < args.size()) {
@@ -20,28 +48,30 @@ Options parseOptions(const std::vector<std::string>& args) {
             while (at < args.size() && !args[at].starts_with("--")) options.openArgs.push_back(args[at++]);
         } else if (option == "--shot") {
             options.shot = value(option);
-            require(options.shot.ends_with(".png"), "--shot takes the name of a .png file");
+            need(options.shot.ends_with(".png"), "--shot takes the name of a .png file");
         } else if (option == "--do") {
             options.script = value(option);
         } else if (option == "--until") {
             options.until = value(option);
             bool known = false;
             for (const char* milestone : milestones) known |= options.until == milestone;
-            require(known, "no milestone " + options.until);
+            need(known, "no milestone " + options.until + ", only gallery, title, world");
         } else if (option == "--fast") {
             options.fast = true;
         } else if (option == "--size") {
             std::string size = value(option);
             char rest = 0;
             bool good = std::sscanf(size.c_str(), "%5dx%5d%c", &options.width, &options.height, &rest) == 2;
-            require(good && options.width >= 320 && options.height >= 240 && options.width <= 8192 && options.height <= 8192,
-                    "--size takes a size like 1280x720");
+            good = good && options.width >= 480 && options.height >= 270 &&
+                   std::max(options.width, options.height) <= 8192;
+            need(good, "--size takes a size like 1280x720, from 480x270 on");
         } else if (option == "--content") {
             options.content = value(option);
+            need(std::filesystem::is_directory(options.content), "no folder " + options.content);
         } else if (option == "--user") {
             options.userFolder = value(option);
         } else {
-            fail("unknown option " + option + "; --help tells them");
+            throw WrongOption("unknown option " + option + "; --help tells them");
         }
     }
     return options;

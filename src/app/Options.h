@@ -1,7 +1,8 @@
 #pragma once
 // What stands on the command line.
 
-#include <optional>
+#include "platform/base/Errors.h"
+
 #include <string>
 #include <vector>
 
@@ -15,15 +16,14 @@ struct Options {
     int width = 1280, height = 720;
     std::string content, userFolder;
 
-    static constexpr const char* help =
-        "velkaro [--open SCREEN [ARGS...]] [--shot FILE.png] [--do SCRIPT] [--until MILESTONE] [--fast] [--size 1280x720]\n"
-        "  --open SCREEN   starts with that screen open; ARGS are what it takes\n"
-        "  --shot FILE     saves a picture of it, and ends\n"
-        "  --do SCRIPT     plays: \"tap right/btnBuy; type 12; drag 100,200 400,200; wait 1; key back; shot a.png\"\n"
-        "  --until NAME    ends once that milestone is reached: gallery, title, world (logs in)\n"
-        "  --fast          time passes as fast as frames are made\n"
-        "  --content DIR, --user DIR   other folders for the content package and the player's own files";
+    bool endsByItself() const { return !shot.empty() || !script.empty() || !until.empty(); }
+    static const char* const help;
 };
 
-// Throws an Error with one clear line for what it doesn't know.
-Options parseOptions(const std::vector<std::string>& args);
+// A name or an option that doesn't exist, in one clear line.
+class WrongOption : public Error {
+public:
+    using Error::Error;
+};
+
+Options parseOptions(const std::vector<std::string>& args);     // throws that

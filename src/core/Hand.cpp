@@ -17,8 +17,18 @@ static std::string_view trimmed(std::string_view text) {
 static double number(std::string_view text) {
     double value = 0;
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    require(error == std::errc() && end == text.data() + text.size(), "not a number: " + std::string(text));
+    bool whole = error == std::errc() && end == text.data() + text.size();
+    require(whole && std::isfinite(value), "not a number: " + std::string(text));
     return value;
+}
+
+static engine::Key keyNamed(std::string_view name) {
+    using enum engine::Key;
+    static constexpr std::pair<std::string_view, engine::Key> keys[] = {
+        {"back", back}, {"enter", enter}, {"backspace", backspace}, {"delete", erase}, {"left", left}, {"right", right},
+        {"up", up}, {"down", down}, {"home", home}, {"end", end}};
+    for (auto [known, key] : keys) if (known == name) return key;
+    fail("no key " + std::string(name));
 }
 
 DisplayObject& Hand::find(std::string_view path) const {
@@ -104,11 +114,10 @@ void Hand::step(std::string_view command) {
         return verb == "drag" ? drag(first, rest) : hold(first, number(rest));
     }
     if (verb == "key") {
-        require(rest == "back" || rest == "enter", "no key " + std::string(rest));
-        input().pressed(rest == "back" ? engine::Key::back : engine::Key::enter);
+        input().pressed(keyNamed(rest));
         return frame_();
     }
     if (verb == "shot" && shot) return shot(std::string(rest));
     if (verb == "server" && server) return server(rest);
-    fail("the hand can't " + std::string(verb));
+    fail("the hand can't " + std::string(verb) + ", only tap, hold, drag, type, key, wait, shot, server");
 }

@@ -1,0 +1,47 @@
+#include "app/App.h"
+#include "platform/engine/Files.h"
+#include "platform/engine/Image.h"
+#include "tests/TempFolder.h"
+
+#include <gtest/gtest.h>
+
+// The whole program, as ./run starts it. Gives the line that a wrong option is told with.
+static std::string run(std::vector<std::string> args) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    TempFolder user;
+    args.insert(args.begin(), {"--fast", "--size", "640x360", "--user", user.path});
+    try {
+        App(parseOptions(args)).run();
+    } catch (const WrongOption& wrong) {
+        return wrong.what();
+    }
+    return "";
+}
+
+TEST(CommandLine, WhatIsWrongIsToldInALine) {
+    const std::pair<std::vector<std::string>, const char*> cases[] = {
+        {{"--opne"}, "unknown option --opne"},
+        {{"--open", "--fast"}, "--open needs a value"},
+        {{"--until", "moon"}, "no milestone moon"},
+        {{"--size", "12x"}, "--size takes"},
+        {{"--open", "galery"}, "no screen galery; there is Gallery"},
+        {{"--open", "Gallery", "1"}, "Gallery: takes 0 values"},
+        {{"--until", "gallery", "--do", "tap btnNone"}, "no btnNone in Gallery"},
+        {{"--until", "gallery", "--do", "wave"}, "the hand can't wave"}};
+    for (const auto& [args, start] : cases) {
+        std::string line = run(args);
+        EXPECT_TRUE(line.starts_with(start) && line.find('\n') == line.npos) << line << ", not " << start;
+    }
+}
+
+TEST(CommandLine, APictureComesWithoutAWord) {
+    TempFolder folder;
+    testing::internal::CaptureStdout();
+    testing::internal::CaptureStderr();
+    std::string wrong = run({"--open", "Gallery", "--shot", folder / "a.png"});
+    std::string errors = testing::internal::GetCapturedStderr();
+    EXPECT_EQ(wrong + testing::internal::GetCapturedStdout(), "");
+    EXPECT_EQ(errors.find("ui/"), errors.npos) << errors;           // graphics drivers may have their say
+    EXPECT_EQ(engine::readImage(engine::readFile(folder / "a.png")).width, 640);
+}
