@@ -1,4 +1,5 @@
 #pragma once
+// All that the engine can do, on one page; the controls at its foot work on what is shown above them.
 
 #include "core/ui/Button.h"
 #include "core/ui/Label.h"
@@ -14,15 +15,21 @@ public:
 private:
     void build() override;
     void onReady() override;
-    void clicked(const std::string& what);
+    void onHide() override;
+    void fillBars();
+    void strengthen();
+    void addNameField(Ref<Label> shownIn);
 
-    Child<Button> btnGold{this, "btnGold"}, btnJade{this, "btnJade"}, btnRed{this, "btnRed"}, btnPlain{this, "btnPlain"};
-    Child<Button> btnClose{this, "btnClose"};
+    Child<Control> pictures{this, "pictures"}, letters{this, "letters"}, fight{this, "fight"}, copies{this, "copies"};
+    Child<Control> bones{this, "bones"}, shaders{this, "shaders"}, curves{this, "curves"}, clips{this, "clips"};
+    Child<Control> tints{this, "tints"}, actors{this, "actors"}, name{this, "name"};
+    Child<Label> power{this, "power"};
+    Child<Progress> hp{this, "hp"}, mp{this, "mp"}, anger{this, "anger"}, ready{this, "dial/ready"};
+    Child<DisplayObject> spent{this, "dial/spent"};
+    Child<Button> btnGold{this, "btnGold"}, btnPlain{this, "btnPlain"};
     Child<RadioButtonGroup> tabs{this, "tabs"};
-    Child<Label> count{this, "count"}, hpText{this, "hpText"}, bigNumber{this, "bigNumber"};
-    Child<Progress> hp{this, "hp"}, mp{this, "mp"};
-    Child<Control> clip{this, "clip"};
-    Child<Label> marquee{this, "clip/marquee"};
+    Child<RadioButton> stand{this, "tabs/stand"};
+    Child<CheckBox> skin{this, "skin"}, slow{this, "slow"};
 
-    int clicks_ = 0;
+    int power_ = 128560;
 };
