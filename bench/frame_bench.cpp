@@ -1,7 +1,9 @@
-// A frame of the crowded main screen: 200 animated actors with shadows, titles and bars over map tiles, and 500 nodes
-// of interface. The screen is a few pixels large, so that little of the rasteriser's share is in the figures.
+// A frame of the crowded main screen: 200 animated, walking actors with shadows, titles and bars over map tiles, and
+// 500 nodes of interface. The screen is a few pixels large, so that little of the rasteriser's share is in the
+// figures.
 
 #include "platform/base/PackageFile.h"
+#include "platform/engine/Action.h"
 #include "platform/engine/Director.h"
 #include "platform/engine/DrawList.h"
 #include "platform/engine/Files.h"
@@ -9,6 +11,7 @@
 #include "platform/engine/Text.h"
 #include "platform/engine/Window.h"
 #include "platform/zr/FrameAnimationSprite.h"
+#include "tests/Allocations.h"
 #include "tests/TempFolder.h"
 
 #include <SDL.h>
@@ -78,7 +81,10 @@ struct Crowd {
             bar->setPosition(-30, 80);
             actor->addNode(bar);
         }
-        scene->addNode(actor, 100000 - int(actor->getPositionY()) * 10);
+        float seconds = 1 + float(i % 7) / 4;
+        actor->runAction(repeatForever(sequence(moveBy(seconds, {30, 40}), moveBy(seconds, {-30, -40}))));
+        scene->addNode(actor);
+        actors.push_back(actor);
     }
 
     void addPanel(int i) {                              // ten nodes each
@@ -102,6 +108,10 @@ struct Crowd {
 
     void frame(Renderer& renderer) {
         director.advance(1 / 60.0f);
+        for (auto& actor : actors) {                    // the nearer in front
+            int depth = 100000 - int(actor->getPositionY()) * 10;
+            if (depth != actor->getZOrder()) actor->setZOrder(depth);
+        }
         textures.poll(1);
         fonts.nextFrame(1);
         renderer.begin({1280, 720});
@@ -119,9 +129,15 @@ struct Crowd {
     Director director;
     Ref<Node> scene = make<Node>();
     Ref<Texture> ui;
+    std::vector<Ref<Node>> actors;
 };
 
-void tell(benchmark::State& state, const Renderer& renderer) {
+void measure(benchmark::State& state, Crowd& crowd, Renderer& renderer) {
+    for (int i = 0; i < 600; ++i) crowd.frame(renderer);            // until it is steady
+    long before = allocations();
+    for (auto _ : state) crowd.frame(renderer);
+    double taken = double(allocations() - before);
+    state.counters["allocations"] = {taken, benchmark::Counter::kAvgIterations};
     state.counters["quads"] = renderer.counts().quads;
     state.counters["batches"] = renderer.counts().batches;
 }
@@ -129,8 +145,7 @@ void tell(benchmark::State& state, const Renderer& renderer) {
 void crowdWithoutDevice(benchmark::State& state) {
     Crowd crowd(nullptr);
     Renderer renderer;
-    for (auto _ : state) crowd.frame(renderer);
-    tell(state, renderer);
+    measure(state, crowd, renderer);
 }
 BENCHMARK(crowdWithoutDevice)->Unit(benchmark::kMicrosecond);
 
@@ -140,8 +155,7 @@ void crowdOnDevice(benchmark::State& state) {
     window.device().setScreen(16, 9);
     Crowd crowd(&window.device());
     Renderer renderer(&window.device());
-    for (auto _ : state) crowd.frame(renderer);
-    tell(state, renderer);
+    measure(state, crowd, renderer);
 }
 BENCHMARK(crowdOnDevice)->Unit(benchmark::kMicrosecond);
 

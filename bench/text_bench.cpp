@@ -86,12 +86,14 @@ void draw500Labels(benchmark::State& state) {           // outlined, eight chara
     std::vector<std::unique_ptr<Text>> labels;
     for (int i = 0; i < 500; ++i) {
         labels.push_back(std::make_unique<Text>(table.fonts));
-        labels.back()->set(std::string(utf8::left(chatLine(i), 8)), {.size = 18, .outline = Color{}, .outlineWidth = 1.2f});
+        labels.back()->set(std::string(utf8::left(chatLine(i), 8)),
+                           {.size = 18, .outline = Color{}, .outlineWidth = 1.2f});
     }
     for (auto _ : state) {
         table.fonts.nextFrame(1);
         renderer.begin({1280, 720});
-        for (int i = 0; i < 500; ++i) labels[i]->draw(renderer, {.to = {1, 0, 0, 1, float(i % 8 * 150), float(i / 8 * 10)}});
+        for (int i = 0; i < 500; ++i)
+            labels[i]->draw(renderer, {.to = {1, 0, 0, 1, float(i % 8 * 150), float(i / 8 * 10)}});
         renderer.end();
     }
 }

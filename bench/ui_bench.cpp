@@ -20,9 +20,11 @@ struct Game {
 LayoutNode rowOf(int cells) {
     LayoutNode row{.name = "item", .type = "Container", .width = 600, .height = 60};
     for (int i = 0; i < cells; ++i) {
-        LayoutNode picture{.name = "icon" + std::to_string(i), .type = "Image", .x = float(i) * 100, .width = 50, .height = 50};
+        LayoutNode picture{
+            .name = "icon" + std::to_string(i), .type = "Image", .x = float(i) * 100, .width = 50, .height = 50};
         picture.states = {{.img = "cell"}};
-        LayoutNode text{.name = "text" + std::to_string(i), .type = "Label", .x = float(i) * 100, .width = 90, .height = 24};
+        LayoutNode text{
+            .name = "text" + std::to_string(i), .type = "Label", .x = float(i) * 100, .width = 90, .height = 24};
         text.states = {{.txt = "回春丹", .size = 20}};
         row.children.push_back(picture);
         row.children.push_back(text);

@@ -4,6 +4,7 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/RichText.h"
 #include "protocol/PlayerProtocol.h"
+#include "tests/Camera.h"
 
 const char* contentFolder() { return CONTENT_FOLDER; }
 
@@ -22,7 +23,9 @@ TestClient::Errors::~Errors() {
     for (const std::string& error : told) ADD_FAILURE() << "the client reported: " << error;
 }
 
-TestClient::TestClient() : client({.content = CONTENT_FOLDER, .userFolder = folder_.path, .clockByHand = true}) {
+TestClient::TestClient()
+    : client({.content = CONTENT_FOLDER, .userFolder = folder_.path, .window = Camera::window(), .clockByHand = true}) {
+    if (Camera::exists()) hand.shot = [](const std::string& file) { Camera::current().save(file); };
     client.stage.replaceScene(make<MainScene>());
     client.network.isEnterGame = true;
     client.network.transport = [this](std::string packet) { sent_.push_back(std::move(packet)); };

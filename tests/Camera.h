@@ -1,0 +1,24 @@
+#pragma once
+// Pictures of a test. A client that is made while a camera exists draws, on a screen that nobody sees:
+//     Camera camera;
+//     TestGame game;
+//     game.hand.run("tap right/btnBuy; wait 1; shot /tmp/a.png");
+//     EXPECT_EQ(camera.take().at({640, 360}), Color::BLACK);
+
+#include "core/base/Current.h"
+#include "platform/engine/Window.h"
+
+class Camera : public Current<Camera> {
+public:
+    explicit Camera(int width = 1280, int height = 720);
+    static engine::Window* window() { return exists() ? current().window_.get() : nullptr; }
+
+    struct Photo : engine::Pixels {
+        Color at(Vec2 pixel) const;                     // from the lower left, as nodes count
+    };
+    Photo take();                                       // with all pictures that are on their way
+    void save(const std::string& file);
+
+private:
+    std::unique_ptr<engine::Window> window_;
+};
