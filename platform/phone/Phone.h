@@ -44,8 +44,8 @@ private:
     std::vector<std::pair<PhoneNews, Value>> told_;
 };
 
-// Has none of these services: it answers what it is asked with fixed values. One that `talks` prints which other
-// calls were made, never what was in them.
-std::unique_ptr<Phone> desktopPhone(bool talks = false);
+// Has none of these services: it answers what it is asked with fixed values, and prints which other calls were made, never
+// what was in them.
+std::unique_ptr<Phone> desktopPhone();
 
 double getUsedMemory();                                 // megabytes of this process; 0 where the system doesn't tell

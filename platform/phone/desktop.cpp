@@ -1,14 +1,14 @@
 #include "platform/phone/Phone.h"
 
 #include <cstdio>
-#include <fcntl.h>
+#include <fstream>
 #include <string_view>
 #include <unistd.h>
+#include <fcntl.h>
 
 static constexpr int wifi = 1;                          // as a class of network
 
 struct DesktopPhone final : Phone {
-    explicit DesktopPhone(bool talks) : talks(talks) {}
     System system() const override { return Desktop; }
 
     Value call(const PhoneClass& service, const char* method, const Value&) override {
@@ -18,14 +18,12 @@ struct DesktopPhone final : Phone {
             {"isNetworkAvailable", true}, {"getNetWorkType", wifi}, {"hasRecordPermission", "yes"},
         };
         for (const auto& [name, answer] : answers) if (name == method) return answer;
-        if (talks) std::printf("%s %s\n", service.ios, method);
+        std::printf("%s %s\n", service.ios, method);
         return {};
     }
-
-    const bool talks;
 };
 
-std::unique_ptr<Phone> desktopPhone(bool talks) { return std::make_unique<DesktopPhone>(talks); }
+std::unique_ptr<Phone> desktopPhone() { return std::make_unique<DesktopPhone>(); }
 
 double getUsedMemory() {
     char line[128] = "";                                // asked each second: a stream would take memory itself

@@ -14,7 +14,7 @@
 static constexpr double iosMemoryLimit = 500, androidMemoryLimit = 1200;       // megabytes
 static constexpr int newHandLevels[] = {45, 55, 58};
 
-struct OwnPhone { std::unique_ptr<Phone> phone = desktopPhone(config().Debug); };
+struct OwnPhone { std::unique_ptr<Phone> phone = desktopPhone(); };
 
 static OwnPhone& own() { return kept().get<OwnPhone>(typeNumber<OwnPhone>(), [] { return OwnPhone(); }); }
 
