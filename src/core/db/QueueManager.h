@@ -7,7 +7,7 @@
 
 class QueueManager {
 public:
-    explicit QueueManager(ZRDB& db) : db_(db) {}        // an open one
+    explicit QueueManager(ZRDB& db = ZRDB::instance()) : db_(db) {}     // an open one
 
     struct Item { std::int64_t id = 0; Value value; };
 

@@ -1,6 +1,17 @@
 #include "core/db/ZRDB.h"
 
-#include "platform/base/Errors.h"
+#include "core/Kept.h"
+
+#include <algorithm>
+
+ZRDB& ZRDB::instance() { return kept().get<ZRDB>(typeNumber<ZRDB>(), [] { return ZRDB(); }); }
+
+// Tables and columns are made with plain names only.
+static std::string plain(const std::string& name) {
+    auto fits = [](unsigned char letter) { return letter == '_' || (letter < 128 && std::isalnum(letter)); };
+    require(!name.empty() && std::ranges::all_of(name, fits), "no name for a table or column: " + name);
+    return ZRDB::quoted(name);
+}
 
 bool ZRDB::open(const std::string& fileName, const std::string& folder) {
     std::string path = folder + fileName;
@@ -22,20 +33,20 @@ void ZRDB::checkTb(const std::string& table, const std::vector<Column>& columns)
     }
 }
 
-ZRDB::Rows ZRDB::showTb(const std::string& table) { return execute("PRAGMA table_info(" + quoted(table) + ")"); }
+ZRDB::Rows ZRDB::showTb(const std::string& table) { return execute("PRAGMA table_info(" + plain(table) + ")"); }
 
 // Types and constraints come from the code that describes its table.
 static std::string definition(const ZRDB::Column& column) {
-    return ZRDB::quoted(column.name) + " " + column.type + " " + column.constraint;
+    return plain(column.name) + " " + column.type + " " + column.constraint;
 }
 
 void ZRDB::createTb(const std::string& table, const std::vector<Column>& columns) {
-    std::string text = "create table if not exists " + quoted(table);
+    std::string text = "create table if not exists " + plain(table);
     char before = '(';
     for (const Column& column : columns) (text += std::exchange(before, ',')) += definition(column);
     execute(text + ')');
 }
 
 void ZRDB::addColumn(const std::string& table, const Column& column) {
-    execute("alter table " + quoted(table) + " add column " + definition(column));
+    execute("alter table " + plain(table) + " add column " + definition(column));
 }

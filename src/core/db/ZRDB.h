@@ -7,6 +7,8 @@ class ZRDB : public zr::Sqlite {
 public:
     struct Column { std::string name, type, constraint; };
 
+    static ZRDB& instance();                                                // the running client's; closed at first
+
     bool open(const std::string& fileName, const std::string& folder);      // false: it can't be opened
     const std::string& dbName() const { return dbName_; }                   // of the one opened last, with its folder
 

@@ -29,6 +29,7 @@ TEST_F(Database, KeepsRowsAndAddsColumns) {
     EXPECT_EQ(db.remove("mail", {{"seen", 1}}), 1);
     EXPECT_EQ(db.count("mail"), 1);
     EXPECT_ANY_THROW(db.count("mail; DROP TABLE mail"));
+    EXPECT_ANY_THROW(db.checkTb("mail", {{"a`, b", "TEXT", ""}}));
     EXPECT_ANY_THROW(db.open("other.db", folder));
     EXPECT_FALSE(ZRDB().open("x.db", folder + "missing/"));
     EXPECT_ANY_THROW(ZRDB().count("mail"));

@@ -23,6 +23,8 @@ enum RideState : int { ROLE_RIDE_STATE_UP, ROLE_RIDE_STATE_DOWN, ROLE_RIDE_STATE
 inline constexpr int BUFF_IS_FLY = 0, BUFF_NOT_FLY = 1;
 inline constexpr int BUFF_ID_WORLD_LV_EXP_RATE = 4035;
 
+inline constexpr float MAP_ENTIRETY_SCALE = 1;
+
 // In pixels of the map.
 inline constexpr int GRID_LENGTH = 30;                  // a cell's side
 inline constexpr int ROLE_CHECK_STEP_LENGTH = 24;       // between the tested points of a straight walk

@@ -15,7 +15,10 @@ MapGround& mapGround(int resid) {
     std::unique_ptr<MapGround>& ground = read[resid];
     if (!ground) {
         std::string id = std::to_string(resid), path = "map/" + id + "/" + id + ".m";
-        ground = std::make_unique<MapGround>(unpacked<MapRecord>(files().read(path), path));
+        auto map = unpacked<MapRecord>(files().read(path), path);
+        bool usual = map.cellWidth == BattleDefine::GRID_LENGTH && map.cellHeight == BattleDefine::GRID_LENGTH;
+        require(usual, path + ": cells of another size than the server and MapUtil count with");
+        ground = std::make_unique<MapGround>(std::move(map));
     }
     return *ground;
 }
@@ -41,7 +44,9 @@ bool isGridAttainable(int mapId, GridCell cell) { return getMaskData(mapId).path
 bool isPixelAttainable(int mapId, Vec2 point) { return isGridAttainable(mapId, getGridByPixel(point)); }
 
 Vec2 changeRolePositionToMapPostiton(int mapId, Vec2 role) {
-    return mapPosition(getMaskData(mapId).map(), role, stage().winSize());
+    Size window = stage().winSize();
+    float scale = BattleDefine::MAP_ENTIRETY_SCALE;
+    return mapPosition(getMaskData(mapId).map(), role, {window.width / scale, window.height / scale});
 }
 
 Vec2 mapPosition(const MapRecord& map, Vec2 role, Size view) {

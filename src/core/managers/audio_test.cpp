@@ -1,5 +1,7 @@
+#include "config/AudioRow.h"
 #include "core/Platform.h"
 #include "platform/engine/Audio.h"
+#include "platform/engine/Files.h"
 #include "tests/TestClient.h"
 
 struct Sounds : testing::Test {
@@ -40,4 +42,17 @@ TEST_F(Sounds, EffectsAreSilentWhilePausedAndWithoutARecord) {
     manager.resumeAllEffects();
     EXPECT_GT(manager.playEffect(Sound::BUTTON_CLICK), 0);
     EXPECT_THROW(manager.preloadEffect("no such sound"), Error);
+}
+
+TEST_F(Sounds, EachHasItsFiles) {
+    for (const AudioRow& row : conf::audio().rows()) {
+        for (const std::string& url : manager.getAllAudioFileUrl(row.id)) EXPECT_TRUE(files().exists(url)) << url;
+    }
+    for (int step = 1; step <= 9; ++step) {
+        for (auto sound : {Sound::rideUpdate, Sound::rideJiao, Sound::rideXiao}) {
+            EXPECT_TRUE(conf::audio().find(sound(step))) << sound(step);
+        }
+    }
+    EXPECT_TRUE(manager.getAudioFileUrl(Sound::MOVE).loop);
+    EXPECT_FALSE(manager.getAudioFileUrl(Sound::LEVEL_UP).loop);
 }

@@ -2,46 +2,77 @@
 
 #include <algorithm>
 #include <cstdlib>
-#include <map>
-#include <queue>
 
 namespace AStar {
 
-std::vector<GridCell> pathFind(const AStar2& map, GridCell start, GridCell end) {
-    struct Node { GridCell cell; int g = 0, h = 0, parent = -1; };
-    auto inside = [&](GridCell c) { return c.x > 0 && c.y > 0 && c.x <= map.columns() && c.y <= map.rows(); };
-    if (!inside(start)) return {};
-    std::vector<Node> nodes{{start}};
-    std::vector<int> known(std::size_t(map.columns() * map.rows()), -1);
-    auto numberOf = [&](GridCell c) -> int& { return known[std::size_t((c.y - 1) * map.columns() + c.x - 1)]; };
-    std::priority_queue<std::pair<int, int>, std::vector<std::pair<int, int>>, std::greater<>> open;
-    numberOf(start) = 0;
-    open.push({0, 0});
-    while (!open.empty()) {
-        int current = open.top().second;
-        open.pop();
-        Node from = nodes[std::size_t(current)];
-        if (from.cell == end) {
-            std::vector<GridCell> path;
-            for (int i = current; i >= 0; i = nodes[std::size_t(i)].parent) path.push_back(nodes[std::size_t(i)].cell);
-            std::reverse(path.begin(), path.end());
-            return path;
-        }
+static constexpr int stepCost = 10;
+
+// ---- nodes
+
+static const Node* least(const NodeSet& nodes, int Node::*value) {
+    auto found = std::ranges::min_element(nodes, {}, [value](const auto& entry) { return entry.second.*value; });
+    return found == nodes.end() ? nullptr : &found->second;
+}
+const Node* minFNode(const NodeSet& nodes) { return least(nodes, &Node::f); }
+const Node* minHNode(const NodeSet& nodes) { return least(nodes, &Node::h); }
+
+// Not the standard library's heap: which of equal nodes comes first decides the way, and must be the same everywhere.
+void adjustMinHeapB2T(Heap& heap, std::size_t place) {
+    for (; place > 1; place /= 2) {
+        if (heap[place / 2 - 1]->f > heap[place - 1]->f) std::swap(heap[place / 2 - 1], heap[place - 1]);
+    }
+}
+
+void adjustMinHeapT2B(Heap& heap, std::size_t place) {
+    for (std::size_t child; (child = place * 2) <= heap.size(); place = child) {
+        if (child < heap.size() && heap[child]->f < heap[child - 1]->f) ++child;
+        if (heap[child - 1]->f >= heap[place - 1]->f) return;
+        std::swap(heap[child - 1], heap[place - 1]);
+    }
+}
+
+void minHeapPush(Heap& heap, const Node& node) {
+    heap.push_back(&node);
+    adjustMinHeapB2T(heap, heap.size());
+}
+
+const Node* minHeapPop(Heap& heap) {
+    if (heap.empty()) return nullptr;
+    const Node* top = heap.front();
+    heap.front() = heap.back();
+    heap.pop_back();
+    adjustMinHeapT2B(heap, 1);
+    return top;
+}
+
+// ---- ways
+
+std::vector<GridCell> revertPath(const Node& last) {
+    std::vector<GridCell> path;
+    for (const Node* node = &last; node; node = node->parent) path.push_back(node->cell);
+    std::ranges::reverse(path);
+    return path;
+}
+
+Result pathFind(const AStar2& map, GridCell start, GridCell end) {
+    const Node first{start};
+    NodeSet known;
+    Heap open;
+    for (const Node* current = &first; current; current = minHeapPop(open)) {
+        if (current->cell == end) return {true, revertPath(*current)};
         for (auto [x, y] : {GridCell{1, 1}, {-1, 1}, {1, -1}, {-1, -1}, {1, 0}, {0, 1}, {-1, 0}, {0, -1}}) {
-            GridCell next{from.cell.x + x, from.cell.y + y};
+            GridCell next{current->cell.x + x, current->cell.y + y};
             if (!map.isValid(next.x, next.y)) continue;
-            int& number = numberOf(next);
-            if (number < 0) {
-                number = int(nodes.size());
-                int h = (std::abs(end.x - next.x) + std::abs(end.y - next.y)) * 10;
-                nodes.push_back({next, from.g + 10, h, current});
-                open.push({nodes.back().g + nodes.back().h, number});
-            } else if (Node& node = nodes[std::size_t(number)]; from.g + 10 < node.g) {
-                node.g = from.g + 10, node.parent = current;
-            }
+            int g = current->g + stepCost, h = (std::abs(end.x - next.x) + std::abs(end.y - next.y)) * stepCost;
+            Node reached{next, g, h, g + h, current};
+            auto [entry, isNew] = known.try_emplace(next.y * map.columns() + next.x, reached);
+            if (isNew) minHeapPush(open, entry->second);
+            else if (g < entry->second.g) entry->second = reached;      // it keeps its place in the heap
         }
     }
-    return {};
+    Result none{false, {}};
+    for (const auto& [id, node] : known) none.cells.push_back(node.cell);
+    return none;
 }
 
 std::vector<GridCell> each(GridCell a, GridCell b) {

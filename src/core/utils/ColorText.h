@@ -3,6 +3,9 @@
 
 #include "platform/base/Geometry.h"
 
+inline constexpr Color COLOR_ARR[] = {
+    Color::WHITE, Color::GREEN, Color::BLUE, Color::YELLOW, Color::RED, Color::PURPLE, Color::ORANGE};
+
 std::string escapeMarkup(std::string_view text);
 
 std::string getColorTxt(Color color, std::string_view text);    // <font color='#rrggbb'>text</font>

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <array>
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -50,6 +51,17 @@ private:
 
 template <class List, class T> bool IsInList(const List& list, const T& value) {
     return std::ranges::find(list, value) != std::ranges::end(list);
+}
+template <class Map, class Key> bool isInTable(const Map& map, const Key& key) { return map.contains(key); }
+template <class Map, class T> bool isInTable2(const Map& map, const T& value) {
+    return std::ranges::any_of(map, [&](const auto& entry) { return entry.second == value; });
+}
+
+// Takes any test, where std::sort needs a strict order. With one that is true of equals, they keep their order.
+template <class T, class InOrder = std::less_equal<>> void bubbleSort(std::vector<T>& list, InOrder inOrder = {}) {
+    for (std::size_t end = list.size(); end > 1; --end) {
+        for (std::size_t i = 1; i < end; ++i) if (!inOrder(list[i - 1], list[i])) std::swap(list[i - 1], list[i]);
+    }
 }
 
 }

@@ -1,10 +1,60 @@
 #include "core/utils/Diagnostics.h"
 
+#include "core/Config.h"
 #include "core/Platform.h"
-#include "core/base/Scene.h"
 #include "core/base/Stage.h"
+#include "core/scene/MainScene.h"
+#include "platform/base/Json.h"
 #include "platform/engine/DrawNode.h"
 #include "platform/engine/Files.h"
+#include "platform/engine/Fonts.h"
+
+#include <cstdio>
+
+namespace Common {
+
+static void print(const std::string& text) { std::fprintf(stderr, "%s\n", text.c_str()); }
+
+void debugError(const std::string& message) {
+    if (config().Debug) fail(message);
+    print("debugError:" + message);
+}
+
+bool debugAssert(bool condition, const std::string& message) {
+    if (condition) return true;
+    if (config().Debug) fail(message);
+    print("debugAssert:" + message);
+    return false;
+}
+
+// ---- values
+
+static void describe(const Value& table, const std::string& indent, std::string& text) {
+    const std::size_t entries = table.list().size() + table.object().size();
+    std::size_t done = 0;
+    auto entry = [&](const std::string& key, const Value& value) {
+        if (done++ > 0) text += '\n' + indent;
+        text += '+' + key;
+        if (!value.isList() && !value.isObject()) text += " [" + (value.isText() ? value.text() : toJson(value)) + ']';
+        else describe(value, indent + (done < entries ? '|' : ' ') + std::string(key.size(), ' '), text);
+    };
+    for (const Value& value : table.list()) entry(std::to_string(done + 1), value);
+    for (const auto& [key, value] : table.object()) entry(key, value);
+}
+
+std::string valueTree(const Value& root) {
+    std::string text;
+    describe(root, "", text);
+    return text;
+}
+
+void print_r(const Value& root, const std::string& label) {
+    if (config().Debug) print(label + " print_r\n" + valueTree(root));
+}
+
+void printTexInfo() { print("textures: " + std::to_string(textures().bytes() / 1024) + " KB"); }
+
+// ---- nodes
 
 static void describe(const engine::Node& node, std::size_t depth, std::string& text) {
     text += std::string(depth * 4, ' ') + (node.nodes().empty() ? "-[" : "+[");
@@ -23,9 +73,17 @@ void printNodeTree() {
     engine::writeFile(files().writablePath() + "NodeTree.txt", nodeTree(*stage().currentScene()));
 }
 
+void printRoleLayerChild() {
+    engine::writeFile(files().writablePath() + "MapRoleLayer.txt", nodeTree(mainScene().newSceneLayer()));
+}
+
 void showPoint(engine::Node& on, Vec2 at, float size) {
     auto mark = make<engine::DrawNode>();
     mark->drawDot(at, size * 2, Color{255, 0, 0});
     mark->drawDot(at, size, Color{0, 0, 255});
     on.addNode(mark);
+}
+
+bool CheckText(std::string_view text) { return fonts().canShow(text); }
+
 }

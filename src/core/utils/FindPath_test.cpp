@@ -85,11 +85,33 @@ TEST_F(Ways, RoutesAreShortest) {
     EXPECT_THAT(FindPath::dijkstra(graph, 1, 5), ElementsAre());
 }
 
+// A dozen islands lie between a long shore and the target's: each is as good as the others, so the nearest is taken.
+TEST(Jumps, OfManyEqualWaysTheNearestIsTaken) {
+    std::string shore(24, '.'), water(24, '#'), islands;
+    std::vector<MapJump> jumps;
+    for (int i = 0; i < 12; ++i) {
+        islands += ".#";
+        float x = float(i * 60 + 15);
+        jumps.push_back({{x, 25}, {x, 85}});
+        jumps.push_back({{x, 85}, {x, 145}});
+    }
+    MapGround ground{drawn({shore, water, islands, water, shore}, jumps)};
+    FindPath find;
+    find.initMap(ground);
+    for (float x : {15.0f, 315.0f, 675.0f}) {
+        std::vector<PathPoint> way = find.findKeyPointBySite({x + 5, 15}, {300, 135});
+        ASSERT_EQ(way.size(), 6u);
+        EXPECT_EQ(way[2], (PathPoint{true, {x, 75}}));
+    }
+}
+
 TEST_F(Ways, PlainSearchAndStraightLines) {
     AStar2& map = ground.paths();
-    EXPECT_EQ(AStar::pathFind(map, {1, 1}, {5, 3}).size(), 5u);
-    EXPECT_EQ(AStar::pathFind(map, {2, 2}, {2, 2}).size(), 1u);
-    EXPECT_TRUE(AStar::pathFind(map, {1, 1}, {20, 1}).empty());
+    EXPECT_EQ(AStar::pathFind(map, {1, 1}, {5, 3}).cells.size(), 5u);
+    EXPECT_EQ(AStar::pathFind(map, {2, 2}, {2, 2}).cells.size(), 1u);
+    AStar::Result walled = AStar::pathFind(map, {1, 1}, {20, 1});
+    EXPECT_FALSE(walled.found);
+    EXPECT_EQ(walled.cells.size(), 27u);                                    // all of the west
     EXPECT_THAT(AStar::each({2, 2}, {2, 2}), ElementsAre(GridCell{2, 2}));
     EXPECT_EQ(AStar::each({1, 1}, {3, 3}).size(), 7u);
     EXPECT_THAT(AStar::each({4, 2}, {1, 1}),

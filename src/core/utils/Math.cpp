@@ -1,6 +1,5 @@
 #include "core/utils/Math.h"
 
-#include <array>
 #include <cmath>
 #include <numbers>
 #include <numeric>
@@ -79,40 +78,43 @@ Vec2 getDistantPoint2(Vec2 from, Vec2 to, float dist) {
     return length > 0 ? from + (to - from) * (dist / length) : from;
 }
 
+double mod(double n, double divisor) {
+    double rest = std::fmod(n, divisor);
+    return rest != 0 && (rest < 0) != (divisor < 0) ? rest + divisor : rest;
+}
+
 double round(double n, int digits) {
     return std::floor(n * std::pow(10, digits) + 0.5) * std::pow(0.1, digits);
 }
 
 double getFloorDecimal(double n, int digits) {
     if (digits <= 0) return n;
-    double unit = std::pow(10, -digits), cut = n - std::floor(n / unit) * unit;
+    double unit = std::pow(10, -digits), cut = mod(n, unit);
     return n - cut + (cut >= unit / 10 ? unit : 0);
 }
 
 std::vector<int> RandFetch(int count, int n) {
-    require(count >= 0 && count <= n, "more numbers than there are");
-    std::vector<int> numbers(std::size_t(n), 0);
+    std::vector<int> numbers(std::size_t(std::max(n, 0)));
     std::iota(numbers.begin(), numbers.end(), 1);
-    for (int i = 0; i < count; ++i) std::swap(numbers[std::size_t(i)], numbers[std::size_t(dice().between(i, n - 1))]);
-    numbers.resize(std::size_t(count));
-    return numbers;
+    return RandFetch(count, numbers);
 }
 
 }
 
 namespace CosSinUtil {
 
-static const auto cosines = [] {
+static std::array<double, 360> eachDegree(double (*of)(double)) {
     std::array<double, 360> values;
-    for (int i = 0; i < 360; ++i) values[std::size_t(i)] = std::cos(i * degree);
+    for (std::size_t i = 0; i < values.size(); ++i) values[i] = of(double(i) * degree);
     return values;
-}();
+}
+const std::array<double, 360> COS_VALUE = eachDegree([](double angle) { return std::cos(angle); });
+const std::array<double, 360> SIN_VALUE = eachDegree([](double angle) { return std::sin(angle); });
 
 static std::size_t whole(double degrees) {
-    double d = std::floor(degrees + 0.5);
-    return std::size_t(d - std::floor(d / 360) * 360);
+    return std::isfinite(degrees) ? std::size_t(Math::mod(std::floor(degrees + 0.5), 360)) : 0;
 }
-double cos(double degrees) { return cosines[whole(degrees)]; }
-double sin(double degrees) { return cosines[whole(degrees + 270)]; }
+double cos(double degrees) { return COS_VALUE[whole(degrees)]; }
+double sin(double degrees) { return SIN_VALUE[whole(degrees)]; }
 
 }

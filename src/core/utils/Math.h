@@ -3,8 +3,10 @@
 
 #include "core/game/MapConsts.h"
 #include "core/utils/Random.h"
+#include "platform/base/Errors.h"
 #include "platform/base/Geometry.h"
 
+#include <array>
 #include <optional>
 #include <vector>
 
@@ -29,20 +31,25 @@ bool isInSector(Vec2 center, Vec2 dirPoint, Vec2 target, float radius, float ang
 std::optional<Vec2> getDistantPoint(Vec2 from, Vec2 to, float dist);
 Vec2 getDistantPoint2(Vec2 from, Vec2 to, float dist);          // without that limit
 
+double mod(double n, double divisor);                           // of the divisor's sign: -90 and 360 give 270
 double round(double n, int digits = 1);                         // a half goes up, below zero too
 double getFloorDecimal(double n, int digits = 0);               // 12.34 gives 12.4, 12.305 gives 12.3
 constexpr bool isNumEqual(double a, double b) { return a - b < 0.01 && b - a < 0.01; }
 
-std::vector<int> RandFetch(int count, int n);                   // so many different numbers from 1 to n
-template <class T> void RandSort(std::vector<T>& list) {
-    for (int i = 0, last = int(list.size()) - 1; i < last; ++i) {
-        std::swap(list[std::size_t(i)], list[std::size_t(dice().between(i, last))]);
-    }
+// So many of a list's values, drawn one after the other; the list has them in front afterwards.
+template <class T> std::vector<T> RandFetch(int count, std::vector<T>& scratch) {
+    int last = int(scratch.size()) - 1;
+    require(count >= 0 && count <= last + 1, "more values than there are");
+    for (int i = 0; i < count; ++i) std::swap(scratch[std::size_t(i)], scratch[std::size_t(dice().between(i, last))]);
+    return {scratch.begin(), scratch.begin() + count};
 }
+std::vector<int> RandFetch(int count, int n);                   // so many different numbers from 1 to n
+template <class T> void RandSort(std::vector<T>& list) { RandFetch(int(list.size()), list); }
 
 }
 
 namespace CosSinUtil {                                          // of the nearest whole degree
+extern const std::array<double, 360> COS_VALUE, SIN_VALUE;
 double cos(double degrees);
 double sin(double degrees);
 }

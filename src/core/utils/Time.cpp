@@ -3,6 +3,7 @@
 #include "config/CrontabRow.h"
 #include "core/utils/Common.h"
 #include "core/utils/Lang.h"
+#include "core/utils/Math.h"
 
 #include <algorithm>
 #include <cmath>
@@ -12,24 +13,24 @@ namespace Time {
 
 static constexpr int day = 86400;
 
-static double rest(double t, int part) { return t - std::floor(t / part) * part; }
-static int whole(double t) { return int(std::floor(t)); }
+using Math::mod;
+static std::int64_t whole(double t) { return std::int64_t(std::floor(t)); }
 
 DHMS getDHMSByTime(double t) {
-    double inDay = std::floor(rest(t, day));
-    return {std::int64_t(std::floor(t / day)), whole(inDay / 3600), whole(rest(inDay, 3600) / 60), rest(t, 60)};
+    double inDay = std::floor(mod(t, day));
+    return {whole(t / day), int(inDay / 3600), int(mod(inDay, 3600) / 60), mod(t, 60)};
 }
 
 std::string getHMSByTime(double t) {
-    return fmt::format("{:02}:{:02}:{:02}", whole(t / 3600), whole(rest(t, 3600) / 60), int(rest(t, 60)));
+    return fmt::format("{:02}:{:02}:{:02}", whole(t / 3600), whole(mod(t, 3600) / 60), int(mod(t, 60)));
 }
-std::string getMSByTime(double t) { return fmt::format("{:02}:{:02}", whole(t / 60), int(rest(t, 60))); }
+std::string getMSByTime(double t) { return fmt::format("{:02}:{:02}", whole(t / 60), int(mod(t, 60))); }
 
 std::string getHMStringByTime(double t) {
-    return fmt::format("{:02}{}{:02}{}", whole(t / 3600), lang(50617), whole(rest(t, 3600) / 60), lang(50618));
+    return fmt::format("{:02}{}{:02}{}", whole(t / 3600), lang(50617), whole(mod(t, 3600) / 60), lang(50618));
 }
 std::string getMSStringByTime(double t) {
-    return fmt::format("{:02}{}{:02}{}", whole(t / 60), lang(50618), int(rest(t, 60)), lang(50619));
+    return fmt::format("{:02}{}{:02}{}", whole(t / 60), lang(50618), int(mod(t, 60)), lang(50619));
 }
 
 static ServerTime onDay(ServerTime t, int daysLater, int hour = 0, int min = 0) {

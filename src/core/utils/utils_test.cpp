@@ -104,6 +104,12 @@ TEST(Common, Texts) {
     EXPECT_EQ(getNextStr("一二三", 5), "一");
 }
 
+TEST(Common, BubblesKeepEqualsInTheirOrder) {
+    std::vector<std::string> names{"bb", "c", "aa", "a"};
+    Common::bubbleSort(names, [](auto& a, auto& b) { return a.size() <= b.size(); });
+    EXPECT_THAT(names, ElementsAre("c", "a", "bb", "aa"));
+}
+
 TEST(SkinHelper, CopiesWhatIsNamed) {
     LayoutNode a{.name = "a"}, b{.name = "b"}, row{.name = "row", .width = 9, .states = {{}}};
     row.children = {a, {.name = "com.blanklocation"}, b};
@@ -156,7 +162,8 @@ TEST_F(Helpers, DirectionsAndHits) {
     EXPECT_NEAR(Math::getFloorDecimal(12.34, 1), 12.4, 1e-9);
     EXPECT_NEAR(Math::getFloorDecimal(12.305, 1), 12.3, 1e-9);
     EXPECT_EQ(CosSinUtil::cos(359.6), 1);
-    EXPECT_NEAR(CosSinUtil::sin(-90), -1, 1e-12);
+    EXPECT_EQ(CosSinUtil::sin(-90), -1);
+    EXPECT_EQ(CosSinUtil::sin(720), 0);
     Common::DigitMix mix;
     EXPECT_EQ(mix.demixVal(mix.mixVal(-1029384.5)), -1029384);
     EXPECT_THAT(Math::RandFetch(5, 5), testing::UnorderedElementsAre(1, 2, 3, 4, 5));

@@ -1,4 +1,5 @@
 #include "core/Feature.h"
+#include "core/utils/Lang.h"
 #include "modules/master/Master.h"
 #include "modules/public/BaseMath.h"
 #include "modules/public/ModuleDefine.h"
@@ -26,6 +27,25 @@ TEST(Public, AttributesAsThePlayerReadsThem) {
     EXPECT_FALSE(featureDefine(59));
 }
 
+TEST(Public, EveryAttributeAndFeatureHasItsName) {
+    TestClient game;
+    int attributes = 0, features = 0;
+    for (int id = 0; id < 1000; ++id) {
+        if (attCnf(id)) attributes += Public::getAttName(id).empty() == (id >= ATTR_MONSTER_HURT_PROB);
+        if (auto feature = featureDefine(id)) features += !lang(feature->langId).empty();
+    }
+    EXPECT_EQ(attributes, 96);
+    EXPECT_EQ(features, 54);
+    EXPECT_EQ(list<int>(ATTR_LINGWU_SSKILL_LEVEL, ATTR_LINGQI_EUQIP_HP_PROB), list(547, 576));
+}
+
+TEST(Public, AnswersAreSaid) {
+    TestClient game;
+    for (int code : {903, 3, 906, 915}) Public::retCode(code);
+    Public::onGCReturnCode(3);
+    EXPECT_EQ(game.said(), list(lang(100430), lang(100431), lang(100271)));
+}
+
 TEST(SensitiveFilter, WalksOnceFromLeftToRight) {
     SensitiveFilter filter;
     for (const char* word : {"甲乙", "甲乙丙", "丁丁戊"}) filter.add(word);
@@ -46,6 +66,9 @@ TEST(PublicLogic, NamesMayBeUsed) {
         std::string name = PublicLogic::getRandomName(i % 2);
         EXPECT_FALSE(sensitiveFilter().hasSensitiveWord(name)) << name;
     }
+    EXPECT_TRUE(PublicLogic::testRandomName().empty());
+    sensitiveFilter().add("白长风客");
+    EXPECT_EQ(PublicLogic::testRandomName(), list<std::string>("白长风客"));
 }
 
 TEST(BaseMath, Growth) {

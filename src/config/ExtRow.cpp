@@ -1,0 +1,6 @@
+#include "config/ExtRow.h"
+
+#include "core/utils/TableLoader.h"
+
+TABLE(ext_cfg, ExtRow)
+TABLE(ui, UiFolderRow)

@@ -1,0 +1,48 @@
+#include "core/utils/ExtLists.h"
+
+#include "config/AudioRow.h"
+#include "config/EffectRow.h"
+#include "config/ExtRow.h"
+#include "config/FrameRow.h"
+#include "config/SceneRow.h"
+#include "core/Platform.h"
+#include "core/utils/Common.h"
+#include "core/utils/Diagnostics.h"
+#include "platform/base/Json.h"
+#include "platform/engine/Files.h"
+
+std::map<std::string, std::vector<std::string>> Common::extLists(const std::string& root) {
+    std::map<std::string, std::vector<std::string>> lists;
+    for (const ExtRow& pack : conf::ext_cfg().rows()) lists[pack.name];
+    auto add = [&](const std::string& pack, const std::string& path) {
+        if (pack.empty()) return;
+        require(lists.contains(pack), path + " is in " + pack + ", which ext_cfg doesn't list");
+        if (!IsInList(lists[pack], root + path)) lists[pack].push_back(root + path);
+    };
+    for (const FrameRow& model : conf::frame().rows()) add(model.ext, "model/" + std::to_string(model.id));
+    for (const EffectRow& effect : conf::effect().rows()) add(effect.ext, "effect/" + std::to_string(effect.id));
+    std::map<int, std::string> packOfMap;
+    for (const SceneRow& scene : conf::scene().rows()) {
+        if (scene.ext.empty()) continue;
+        std::string resid = std::to_string(scene.resid);
+        bool onePack = packOfMap.try_emplace(scene.resid, scene.ext).first->second == scene.ext;
+        require(onePack, "same res in different ext==>>" + resid);
+        add(scene.ext, "map/" + resid + "/front");
+    }
+    for (const UiFolderRow& folder : conf::ui().rows()) add(folder.name, "ui/" + folder.id);
+    for (const AudioRow& sound : conf::audio().rows()) {
+        for (const std::string& file : sound.res) add(sound.name.value_or(""), "sound/" + file + ".ogg");
+    }
+    return lists;
+}
+
+void Common::buildExtCfgJson() {
+    for (std::string platform : {"android", "ios"}) {
+        Value packs = Value::Object{};
+        for (const auto& [pack, paths] : extLists("res_" + platform + "/")) {
+            packs.set(pack, Value::List(paths.begin(), paths.end()));
+        }
+        engine::writeFile(files().writablePath() + platform + "_ext_cfg.json", toJson(packs, true));
+        print_r(packs, platform);
+    }
+}
