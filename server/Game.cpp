@@ -1,7 +1,10 @@
 #include "server/Game.h"
 
-#include <cstdio>
+#include "platform/base/Log.h"
+#include "protocol/SystemProtocol.h"
+
 #include <ctime>
+#include <set>
 
 namespace server {
 
@@ -10,7 +13,11 @@ constexpr int mostPacketsAtOnce = 1000;                 // of one connection in 
 Game::Game(const std::string& file, Clock clock)
     : store(file), clock_(std::move(clock)), world_(store, 0) {
     if (!clock_) clock_ = [] { return std::int64_t(std::time(nullptr)); };
-    for (const Feature* feature = Feature::first; feature; feature = feature->next) feature->add(*this);
+    std::set<std::string_view> names;
+    for (const Feature* feature = Feature::first; feature; feature = feature->next) {
+        require(names.insert(feature->name).second, std::string("the server has two features ") + feature->name);
+        feature->add(*this);
+    }
 }
 
 void Game::answerWeb(Web& web) {
@@ -56,7 +63,7 @@ void Game::serve(Session& session) {
             auto found = answers_.find(id);
             if (found != answers_.end()) found->second(session, in);
         } catch (const Error& error) {
-            std::fprintf(stderr, "a player's connection ends: broken packet: %s\n", error.what());
+            Log::problem(std::string("a player's connection ends: broken packet: ") + error.what());
             session.over = true;
         }
         if (--left == 0) return;
@@ -69,6 +76,16 @@ void Game::sendBytes(Session& session, std::string bytes) {
 }
 
 void Game::drop(Session& session) { session.over = true; }
+
+void Game::dropAll() {
+    for (auto& session : sessions_) drop(*session);
+}
+
+void Game::kick(Session& session, int kind) {
+    session.unsent.assign({{time_, packetBytes(SC_SYS_KICK{kind})}});       // however slow the rest is
+    leave(session);
+    drop(session);
+}
 
 void Game::leave(Session& session) {
     Player* player = std::exchange(session.player, nullptr);

@@ -30,7 +30,7 @@ struct Session {
     AccountId account{};
     Player* player = nullptr;
     std::deque<std::pair<double, std::string>> unsent;  // with the time at which they go out
-    bool over = false;                                  // ends after what was sent to it
+    bool over = false;                                  // ends with this pass, after what is due by then
 };
 
 class Game {
@@ -62,6 +62,8 @@ public:
     }
     void enter(Session&, Player&);                      // makes it this player's connection and sends all first data
     void drop(Session&);
+    void dropAll();
+    void kick(Session&, int kind);                      // tells why, and drops
     Player* create(AccountId, const std::string& name, Sex);    // nullptr: the name is taken
 
     Player* find(PlayerId);                             // online or not; nullptr: there is no such player
@@ -74,6 +76,9 @@ public:
     std::int64_t now() const { return clock_(); }
     std::int64_t dayStart() const;                      // 00:00 of today
     int openDay();                                      // of this server; its first day is 1
+
+    // The web login's latest for each account. An account that has one doesn't come in by its name alone.
+    std::map<std::string, Secret<std::string>> tokens;
 
     Switches switches;
     Timers timers;

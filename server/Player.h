@@ -4,6 +4,7 @@
 //     if (player.pay(UPDATE_GOLD, 30)) player.send(SC_...);
 
 #include "core/net/Packet.h"
+#include "platform/base/Secret.h"
 #include "protocol/PlayerProtocol.h"
 #include "server/Store.h"
 
@@ -39,6 +40,7 @@ public:
     void gainExp(std::int64_t gain, int source);        // levels rise by themselves
 
     Session* session = nullptr;                         // nullptr: offline
+    Secret<std::string> reloginKey;                     // what its client shows after a broken connection; not saved
 
 private:
     friend class Game;

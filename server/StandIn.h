@@ -17,9 +17,8 @@ public:
     explicit StandIn(const std::string& folder, Game::Clock clock = {});
     void announce(Config&) const;
     void pass(double seconds);
-    // Faults by word, for scripts: "kick 1", "drop", "away 10" (drops all and is gone for so many seconds), "silent",
-    // "slow 0.5", "refuse login 4" (or create, enter), "error 6500 TEXT", "web fail 3"; "well" ends what lasts.
-    void command(std::string_view words);
+    void command(std::string_view words);               // a fault on purpose: "kick 1"; docs/servers.md has them all
+    void goAway(double seconds);                        // drops everybody, and refuses connections for so long
     int gamePort() const { return listener_.port(); }
 
     Game game;
@@ -28,10 +27,12 @@ public:
 
 private:
     void answerWeb();
+    void answerUpdates(const std::string& folder);
+    void answerVoice();
     Value serverList() const;
 
     zr::TcpListener listener_;
-    double awaySeconds_ = 0;                            // so long whoever connects is turned away
+    double awaySeconds_ = 0;
 };
 
 }

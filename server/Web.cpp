@@ -3,6 +3,7 @@
 #include "core/utils/Url.h"
 #include "platform/base/Errors.h"
 #include "platform/base/Json.h"
+#include "platform/base/Log.h"
 #include "platform/engine/Files.h"
 #include "platform/zr/Digest.h"
 
@@ -44,14 +45,14 @@ void Web::onSigned(const std::string& pathStart, SignedAnswer answer) {
     });
 }
 
-void Web::serveFiles(const std::string& pathStart, const std::string& folder) {
-    on(pathStart, [pathStart, folder](const WebRequest& request) {
+void Web::serveFiles(const std::string& pathStart, const std::string& folder, Files otherwise) {
+    on(pathStart, [pathStart, folder, otherwise](const WebRequest& request) {
+        std::string name = request.path.substr(pathStart.size());
         try {
-            std::string name = request.path.substr(pathStart.size());
-            std::string content = engine::readFile(engine::safePath(folder, name));
-            return WebReply{.body = std::move(content), .type = "application/octet-stream"};
+            require(!folder.empty(), "no folder");
+            return fileReply(engine::readFile(engine::safePath(folder, name)));
         } catch (const Error&) {
-            return WebReply{.status = 404};
+            return otherwise.contains(name) ? fileReply(otherwise.at(name)) : WebReply{.status = 404};
         }
     });
 }
@@ -130,7 +131,7 @@ void Web::serve(Connection& connection) {
         }
         if (wantsGoOn && !std::exchange(connection.toldToGoOn, true)) connection.out = "HTTP/1.1 100 Continue\r\n\r\n";
     } catch (const Error& error) {
-        std::fprintf(stderr, "a web request ends: %s\n", error.what());
+        Log::problem(std::string("a web request ends: ") + error.what());
         connection.over = true;
     }
     if (connection.out.empty() || connection.answerAt > time_) return;
@@ -141,10 +142,15 @@ void Web::serve(Connection& connection) {
 WebReply Web::answer(const WebRequest& request) {
     for (auto place = answers_.upper_bound(request.path); place != answers_.begin();) {
         --place;
-        if (request.path.starts_with(place->first)) return place->second(request);
+        if (!request.path.starts_with(place->first)) continue;
+        WebReply reply{.status = 500};
+        guarded(place->first, [&] { reply = place->second(request); });
+        return reply;
     }
     return {.status = 404};
 }
+
+WebReply fileReply(std::string content) { return {.body = std::move(content), .type = "application/octet-stream"}; }
 
 Value webReply(Value data) {
     Value reply;

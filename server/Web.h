@@ -19,7 +19,6 @@ struct WebRequest {
     std::map<std::string, std::string> query;
     std::map<std::string, std::string> headers;         // names in lower case
     std::string body;
-    std::map<std::string, std::string> fields;          // of a signed call
 };
 
 struct WebReply {
@@ -42,7 +41,8 @@ public:
     void on(const std::string& pathStart, Answer);      // the longest that fits answers
     using SignedAnswer = std::function<Value(const std::map<std::string, std::string>& fields)>;
     void onSigned(const std::string& pathStart, SignedAnswer);
-    void serveFiles(const std::string& pathStart, const std::string& folder);
+    using Files = std::map<std::string, std::string>;   // content by name
+    void serveFiles(const std::string& pathStart, const std::string& folder, Files otherwise = {});
 
     struct Switches {
         int failNext = 0;                               // so many requests get status 500
@@ -63,6 +63,7 @@ private:
     double time_ = 0;
 };
 
+WebReply fileReply(std::string content);
 Value webReply(Value data);                             // {"status": 1, "errorcode": "", "data": ...}
 Value webError(int status, const std::string& errorcode);
 

@@ -11,6 +11,7 @@ namespace server {
 constexpr std::size_t mostPlayers = 4;                  // of one account
 constexpr std::size_t longestName = 64;                 // bytes
 constexpr int firstMap = 101, plainMan = 21010001, plainWoman = 21010010;
+constexpr int usedElsewhere = 1, tokenRunOut = 5;       // a kick, and a refusal
 
 struct Opening {                        // of this server
     std::int64_t time = 0;
@@ -24,12 +25,6 @@ int Game::openDay() {
     std::int64_t first = Time::getZoreTime({world<Opening>().time}).seconds;
     return int((dayStart() - first + 43200) / 86400) + 1;
 }
-
-// What a client shows when it comes back after its connection broke.
-struct LoginSession {
-    Secret<std::string> session;
-    RECORD(session)
-};
 
 // At the first map's entry: new players, and those whose map has gone.
 static void placeAtStart(PlayerData& player) {
@@ -62,18 +57,13 @@ Player* Game::create(AccountId account, const std::string& name, Sex sex) {
 
 void Game::enter(Session& session, Player& player) {
     if (switches.refuseEnter) return send(session, SC_ENTER_GAME{switches.refuseEnter, {}});
-    if (Session* other = player.session; other && other != &session) {
-        send(*other, SC_SYS_KICK{1});
-        leave(*other);
-        drop(*other);
-    }
+    if (player.session && player.session != &session) kick(*player.session, usedElsewhere);
     if (session.player && session.player != &player) leave(session);
     session.player = &player;
     player.session = &session;
     if (Tables::exists() && !conf::scene().find(player.data.mapId)) placeAtStart(player.data);
-    auto& login = player.get<LoginSession>();
-    login.session = randomText();
-    player.send(SC_ENTER_GAME{0, login.session});
+    player.reloginKey = randomText();
+    player.send(SC_ENTER_GAME{0, player.reloginKey});
     player.send(SC_SYS_DATE{now(), world<Opening>().time, 0});
     player.send(SC_PLAYER_DATA{player.data});
     for (auto* tell : enter_) guarded("first data", [&] { tell(player); });
@@ -82,6 +72,10 @@ void Game::enter(Session& session, Player& player) {
 
 static void onCSAccountLogin(Game& game, Session& session, const CS_ACCOUNT_LOGIN& login) {
     if (game.switches.refuseLogin) return game.send(session, SC_ACCOUNT_LOGIN{game.switches.refuseLogin, {}});
+    auto token = game.tokens.find(login.account);
+    if (token != game.tokens.end() && token->second != login.token) {
+        return game.send(session, SC_ACCOUNT_LOGIN{tokenRunOut, {}});
+    }
     session.account = game.store.account(login.account);
     game.send(session, SC_ACCOUNT_LOGIN{0, session.account});
 }
@@ -116,8 +110,8 @@ static void onCSAccountSelectPlayer(Game& game, Session& session, const CS_ACCOU
 
 static void onCSAccountRelogin(Game& game, Session& session, const CS_ACCOUNT_RELOGIN& login) {
     Player* player = game.find(login.playerId);
-    bool known = player && game.store.accountOf(login.playerId) == login.accountId && !login.session.reveal().empty() &&
-                 player->get<LoginSession>().session == login.session;
+    bool known = player && game.store.accountOf(login.playerId) == login.accountId && login.session &&
+                 player->reloginKey == login.session;
     if (!known) return game.send(session, SC_ENTER_GAME{1, {}});
     session.account = login.accountId;
     game.enter(session, *player);

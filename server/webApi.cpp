@@ -1,6 +1,8 @@
 // What the web services answer, in the order in which a client asks.
 
 #include "core/utils/Url.h"
+#include "platform/base/Json.h"
+#include "platform/zr/Digest.h"
 #include "server/StandIn.h"
 
 namespace server {
@@ -45,6 +47,10 @@ Value StandIn::serverList() const {
     servers.add(entry(3, "紫霄云海", "1", "2", now - lastYear));
     servers.add(entry(4, "落霞孤峰", "1", "1", now - 2592000));
     servers.add(entry(5, "明日新境", "1", "0", now + 86400));
+    Value ahead = entry(7, "先锋试炼", "1", "0", now - 172800);
+    ahead.set("is_hot_update", "1");
+    ahead.set("hot_update_url", web.address() + "/ahead");
+    servers.add(ahead);
     servers.add(entry(8, "青云初晓", "1", "0", now - 86400));
     if (malformedServer) servers.add(object(is("srv_id", 6), is("srv_name", "?"), is("client_port", "none")));
     Value groups;
@@ -71,8 +77,48 @@ void StandIn::answerWeb() {
     web.onSigned("/User/Login/", [this](const Fields& fields) {
         std::string id = field(fields, "account_id");
         if (id.empty()) return webError(1012, "1012");  // the platform shall ask again
+        const auto& token = game.tokens[id] = randomText();
         return webReply(object(is("account_id", id), is("user_id", id), is("time", game.now()),
-                               is("token", randomText()), is("adult", 2), is("access_token", randomText())));
+                               is("token", token.reveal()), is("adult", 2), is("access_token", randomText())));
+    });
+}
+
+// Whatever lies in update/ and ahead/ of the servers' folder is handed out. Without it there is nothing new: the first
+// version, whose one pack is empty.
+void StandIn::answerUpdates(const std::string& folder) {
+    const std::string manifest = "return{\n}", sum = zr::MD5(manifest);
+    Value version = object(is("packageVersion", 1), is("fileMapMd5", sum), is("extList", object(is("ext1", sum))),
+                           is("extZipList", Value::Object()));
+    const Web::Files nothingNew{{"version.json", toJson(version)}, {"fileMap.txt", manifest},
+                                {"ext/fileMap_ext1.txt", manifest}};
+    for (const char* path : {"/update/", "/ahead/android/"}) {
+        web.serveFiles(path, folder.empty() ? "" : folder + path, nothingNew);
+    }
+}
+
+// The file in a form of several parts; "" where there is none.
+static std::string uploaded(const WebRequest& request, const std::string& fieldName) {
+    std::string_view body = request.body;
+    std::string boundary = "\r\n" + std::string(body.substr(0, body.find("\r\n")));
+    std::size_t headEnd = body.find("\r\n\r\n", body.find(" name=\"" + fieldName + '"'));
+    std::size_t end = body.find(boundary, headEnd);
+    return end == body.npos || end < headEnd + 4 ? "" : std::string(body.substr(headEnd + 4, end - headEnd - 4));
+}
+
+// Clips are kept beside the players, so their names never become paths.
+void StandIn::answerVoice() {
+    constexpr std::int64_t nobody = 0;
+    constexpr std::size_t longestClip = 2 << 20;
+    static const std::string warehouse = "/warehouse/";
+    web.on("/upload.php", [this](const WebRequest& request) {
+        std::string name = field(request.query, "file"), clip = uploaded(request, "inputfile");
+        if (name.empty() || clip.empty() || clip.size() > longestClip) return WebReply{.status = 400};
+        game.store.write(nobody, warehouse + name, clip);
+        return WebReply{.body = "OK", .type = "text/plain"};
+    });
+    web.on(warehouse, [this](const WebRequest& request) {
+        std::string clip = game.store.read(nobody, request.path);
+        return clip.empty() ? WebReply{.status = 404} : fileReply(std::move(clip));
     });
 }
 

@@ -1,12 +1,20 @@
 #include "platform/base/Errors.h"
 
-#include <cstdio>
-#include <mutex>
-#include <set>
+#include "platform/base/CallStack.h"
+#include "platform/base/Log.h"
 
-static ErrorListener listener = nullptr;
+namespace {
 
-void fail(const std::string& text) { throw Error(text); }
+struct TracedError : Error {
+    TracedError(const std::string& text, CallStack stack) : Error(text), stack(std::move(stack)) {}
+    CallStack stack;
+};
+
+ErrorListener listener = nullptr;
+
+}
+
+void fail(const std::string& text) { throw TracedError(text, CallStack::here()); }
 
 void setErrorListener(ErrorListener next) { listener = next; }
 
@@ -19,13 +27,17 @@ void reportError(std::string_view where) {
     } catch (...) {
         text += ": unknown error";
     }
-    std::fprintf(stderr, "%s\n", text.c_str());
+    Log::problemOnce(text);                     // what fails in one frame mostly fails in the next as well
     if (listener) listener(text);
 }
 
-void warnOnce(const std::string& text) {
-    static std::mutex lock;                     // loaders warn from their own threads
-    static std::set<std::string> told;
-    std::lock_guard held(lock);
-    if (told.size() < 10000 && told.insert(text).second) std::fprintf(stderr, "%s\n", text.c_str());
+CallStack callStackOfError() {
+    try {
+        if (std::exception_ptr error = std::current_exception()) std::rethrow_exception(error);
+    } catch (const TracedError& error) {
+        return error.stack;
+    } catch (...) {}
+    return {};
 }
+
+void warnOnce(const std::string& text) { Log::problemOnce(text); }

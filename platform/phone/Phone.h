@@ -32,7 +32,7 @@ public:
 
     virtual ~Phone() = default;
     virtual System system() const = 0;
-    virtual Value call(const PhoneClass& service, const char* method, const Value& fields = {}) = 0;   // null: no answer
+    virtual Value call(const PhoneClass&, const char* method, const Value& fields = {}) = 0;    // null: no answer
 
     void tell(PhoneNews news, Value data = {});         // by the phone's side, on any thread
     void listen(PhoneNews news, Listener listener) { listeners_[std::size_t(news)] = std::move(listener); }
@@ -44,8 +44,8 @@ private:
     std::vector<std::pair<PhoneNews, Value>> told_;
 };
 
-// Has none of these services: it answers what it is asked with fixed values, and prints which other calls were made, never
-// what was in them.
+// Has none of these services but the clipboard: it answers what it is asked with fixed values, and logs which other
+// calls were made, never what was in them.
 std::unique_ptr<Phone> desktopPhone();
 
 double getUsedMemory();                                 // megabytes of this process; 0 where the system doesn't tell

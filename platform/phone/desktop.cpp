@@ -1,6 +1,9 @@
 #include "platform/phone/Phone.h"
 
-#include <cstdio>
+#include "platform/base/Log.h"
+
+#include <SDL.h>
+
 #include <fstream>
 #include <string_view>
 #include <unistd.h>
@@ -11,14 +14,17 @@ static constexpr int wifi = 1;                          // as a class of network
 struct DesktopPhone final : Phone {
     System system() const override { return Desktop; }
 
-    Value call(const PhoneClass& service, const char* method, const Value&) override {
+    Value call(const PhoneClass& service, const char* method, const Value& fields) override {
         static const std::pair<std::string_view, Value> answers[] = {
             {"getInfo", Value::Object{{"isPayGold", true}, {"isPayGoods", true}}},
             {"getDeviceInfo", Value::Object()}, {"getOtherInfo", Value::Object()},
             {"isNetworkAvailable", true}, {"getNetWorkType", wifi}, {"hasRecordPermission", "yes"},
         };
         for (const auto& [name, answer] : answers) if (name == method) return answer;
-        std::printf("%s %s\n", service.ios, method);
+        Log::detail(std::string(service.ios) + " " + method);
+        if (std::string_view(method) == "setClipboard" && SDL_WasInit(SDL_INIT_VIDEO)) {
+            SDL_SetClipboardText(fields["txtStr"].text().c_str());
+        }
         return {};
     }
 };

@@ -10,30 +10,29 @@ constexpr std::size_t largestPacket = 1 << 20;
 
 class FrameReader {
 public:
-    void add(std::string_view bytes) { bytes_ += bytes; }
+    void add(std::string_view bytes) {
+        bytes_.erase(0, std::exchange(done_, 0));
+        bytes_ += bytes;
+    }
+    std::size_t waiting() const { return bytes_.size() - done_; }       // bytes that were not handed out yet
 
     bool next(std::string& packet) {
         std::string_view rest = std::string_view(bytes_).substr(done_);
         std::size_t length = 0, head = 0;
         for (;; ++head) {
-            if (head == rest.size()) return tidy();
+            if (head == rest.size()) return false;
             require(head < 4, "packet length is broken");
             length |= std::size_t(rest[head] & 127) << 7 * head;
             if (std::uint8_t(rest[head]) < 128) break;
         }
-        require(length <= largestPacket, "packet of " + std::to_string(length) + " bytes");
-        if (rest.size() - head - 1 < length) return tidy();
+        if (length > largestPacket) fail("packet of " + std::to_string(length) + " bytes");
+        if (rest.size() - head - 1 < length) return false;
         packet = rest.substr(head + 1, length);
         done_ += head + 1 + length;
         return true;
     }
 
 private:
-    bool tidy() {
-        bytes_.erase(0, std::exchange(done_, 0));
-        return false;
-    }
-
     std::string bytes_;
     std::size_t done_ = 0;              // of bytes_ already handed out
 };

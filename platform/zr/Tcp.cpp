@@ -1,5 +1,6 @@
 #include "platform/zr/Tcp.h"
 
+#include "platform/base/Log.h"
 #include "platform/zr/Frames.h"
 
 #include <arpa/inet.h>
@@ -17,6 +18,7 @@ namespace zr {
 namespace {
 
 constexpr std::size_t mostUnsent = 16 << 20;            // a peer that reads nothing is given up
+constexpr std::size_t mostUnread = 4 * largestPacket;   // one that sends faster than it is heard has to wait
 
 struct Address {
     sockaddr_storage bytes{};
@@ -83,12 +85,13 @@ public:
 
     bool receive(std::string& packet) override {
         try {
-            return frames_.next(packet);
+            if (frames_.next(packet)) return true;
+            require(state_ != State::Closed || frames_.waiting() == 0, "it ends inside a packet");
         } catch (const Error& error) {
             end(State::Broken, error.what());
             frames_ = {};
-            return false;
         }
+        return false;
     }
 
 private:
@@ -98,7 +101,7 @@ private:
     }
 
     void end(State state, const char* why) {
-        if (state == State::Broken) std::fprintf(stderr, "connection %s: %s\n", name_.c_str(), why);
+        if (state == State::Broken) Log::problem("connection " + name_ + ": " + why);
         state_ = state;
     }
 
@@ -147,7 +150,7 @@ private:
 
     void fill() {
         char buffer[65536];
-        for (int round = 0; round < 64 && state_ == State::Open; ++round) {
+        while (state_ == State::Open && frames_.waiting() < mostUnread) {
             ssize_t count = recv(socket_, buffer, sizeof buffer, 0);
             if (count > 0) frames_.add({buffer, std::size_t(count)});
             else if (count == 0 || errno == ECONNRESET) end(State::Closed, "");
@@ -171,18 +174,29 @@ std::unique_ptr<Transport> connectTcp(const std::string& host, int port) {
     return std::make_unique<TcpTransport>("to " + host + ":" + std::to_string(port), Lookup::start(host, port));
 }
 
-TcpListener::TcpListener() {
+TcpListener::TcpListener() { open(true); }
+
+void TcpListener::setRefusing(bool refuses) {
+    if (refuses != refusing_) open(!(refusing_ = refuses));
+}
+
+// A socket that doesn't listen refuses, and keeps the port from others meanwhile.
+void TcpListener::open(bool listens) {
+    if (socket_ >= 0) close(socket_);
     socket_ = socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
     sockaddr_in address{};
     address.sin_family = AF_INET;
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    address.sin_port = htons(std::uint16_t(port_));
     socklen_t size = sizeof address;
     auto* where = reinterpret_cast<sockaddr*>(&address);
-    bool works = socket_ >= 0 && bind(socket_, where, size) == 0 && listen(socket_, 64) == 0 &&
+    int yes = 1;
+    bool works = socket_ >= 0 && setsockopt(socket_, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes) == 0 &&
+                 bind(socket_, where, size) == 0 && (!listens || listen(socket_, 64) == 0) &&
                  getsockname(socket_, where, &size) == 0;
     if (!works) {
         std::string why = std::strerror(errno);
-        if (socket_ >= 0) close(socket_);
+        if (socket_ >= 0) close(std::exchange(socket_, -1));
         fail("can't listen on this machine: " + why);
     }
     port_ = ntohs(address.sin_port);

@@ -18,8 +18,12 @@ public:
     int port() const { return port_; }
     int acceptSocket();                                 // -1: nobody is there; the caller owns it
     std::unique_ptr<Transport> accept();
+    void setRefusing(bool refuses);                     // as if nobody were there; the port stays the same
 
 private:
+    void open(bool listens);
+
+    bool refusing_ = false;
     int socket_ = -1;
     int port_ = 0;
 };

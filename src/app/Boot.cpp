@@ -5,30 +5,42 @@
 #include "core/base/Scene.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Image.h"
+#include "core/ui/Notch.h"
 #include "modules/master/Master.h"
 #include "modules/master/WebLogic.h"
+#include "modules/sdk/SdkInfo.h"
+#include "platform/base/Log.h"
 #include "platform/engine/Director.h"
 #include "platform/engine/Store.h"
 
 static constexpr const char* restartKey = "isRestart";
 static constexpr const char* logoPicture = "ui/other/logo.png";
 static constexpr double logoSeconds = 1, restartDelay = 0.1;
+static constexpr Size iphoneX{2436, 1125};
 
-// Told by the client before, and forgotten at once: only the run after a restart sees it.
-struct BeganAs {
-    bool restart = store().getBool(restartKey);
-    BeganAs() {
+namespace {
+
+struct Run {
+    // Told by the client before, and forgotten at once: only the run after a restart sees it.
+    bool isRestart = store().getBool(restartKey);
+    Run() {
         store().remove(restartKey);
         store().flush();
     }
+
+    bool effectsGoOn = false, musicGoesOn = false;      // after the background; what the player has masked stays still
 };
 
-bool Boot::isRestart() {
-    return kept().get<BeganAs>(typeNumber<BeganAs>(), [] { return BeganAs(); }).restart;
+Run& run() { return kept().get<Run>(typeNumber<Run>(), [] { return Run(); }); }
+
 }
 
+// ---- start
+
+bool Boot::isRestart() { return run().isRestart; }
+
 static void showLogo(Scene& scene) {
-    auto logo = Image::createWithFile("zevaviza", logoPicture);
+    auto logo = Image::createWithFile("logo", logoPicture);
     logo->setAnchorPoint(0.5f, 0.5f);
     scene.addChild(logo);
     logo->moveToCenter();
@@ -38,40 +50,68 @@ void Boot::main(Call<void()> started) {
     auto scene = make<Scene>("boot");
     stage().replaceScene(scene);
     scene->addChild(make<LayerColor>("white", Color{255, 255, 255, 255}, stage().width(), stage().height()));
-    double delay = isRestart() ? restartDelay : config().ShowZevavIzaDelay;
-    timers().after(scene->lifetime(), delay, [scene = scene.get()] { showLogo(*scene); });
-    timers().after(scene->lifetime(), delay + logoSeconds, [started] {
+    auto goOn = [started] {
         start();
         started();
-    });
+    };
+    if (sdkInfo().isIos) return goOn();
+    double delay = isRestart() ? restartDelay : config().ShowZevavIzaDelay;
+    timers().after(scene->lifetime(), delay, [scene = scene.get()] { showLogo(*scene); });
+    timers().after(scene->lifetime(), delay + logoSeconds, goOn);
 }
 
 void Boot::start() {
-    bool again = isRestart();
+    Log::detail(isRestart() ? "start, after a restart" : "start");
+    if (sdkInfo().isIos && stage().frameSize() == iphoneX) config().IsIphoneX = true;
     stage().replaceScene(make<MainScene>());
     eventBus().dispatch(Event::InitEnd{});
+    textureCache().removeTexture(logoPicture);
     director().setTimeScale(float(config().timeScale));
-    if (!again) webLogic().uploadLoginStep(LOGIN_STEP_OPEN);
+    stage().setDirty("mainCallback");
+    if (!isRestart()) webLogic().uploadLoginStep(LOGIN_STEP_OPEN);
 }
 
 void Boot::restartGame() {
+    Log::detail("restart");
+    run();                                              // or it would take the note that is meant for the next one
     client().audio.stopAllEffects();
-    client().audio.stopMusic();
+    client().audio.stopMusic(true);
     store().setBool(restartKey, true);
     store().flush();
     client().restart();
 }
 
+// ---- what the system tells
+
 void Boot::enterForeground() {
-    client().audio.resumeAllEffects();
-    client().audio.resumeMusic();
+    Log::detail("foreground");
+    if (std::exchange(run().effectsGoOn, false)) client().audio.resumeAllEffects();
+    if (std::exchange(run().musicGoesOn, false)) client().audio.resumeMusic();
+    stage().enterForeground();
     network().enterForeground();
     eventBus().dispatch(Event::EnterForeground{});
 }
 
 void Boot::enterBackground() {
-    client().audio.pauseAllEffects();
-    client().audio.pauseMusic();
+    Log::detail("background");
+    AudioEngineManager& audio = client().audio;
+    run().effectsGoOn |= !audio.isPauseEffect();
+    run().musicGoesOn |= !audio.isPauseMusic();
+    audio.pauseAllEffects();
+    audio.pauseMusic();
     eventBus().dispatch(Event::EnterBackground{});
     network().enterBackground();
+}
+
+void Boot::barOrientationLeft() {
+    if (config().IsIphoneX) setNotch(Notch::Left);
+}
+
+void Boot::barOrientationRight() {
+    if (config().IsIphoneX) setNotch(Notch::Right);
+}
+
+void Boot::onOrientationChanged(std::string_view orientation) {
+    Log::detail("orientation " + std::string(orientation));
+    stage().setDirty("orientation");
 }

@@ -1,5 +1,6 @@
 #include "app/ErrorTrap.h"
 
+#include "app/Boot.h"
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/base/Layer.h"
@@ -8,20 +9,21 @@
 #include "core/ui/ScrollView.h"
 #include "modules/master/Master.h"
 #include "modules/master/WebLogic.h"
+#include "platform/base/CallStack.h"
+#include "platform/base/Log.h"
 
 static constexpr const char* overlayName = "debugLayout";
 static constexpr int overAll = 9999;
 static constexpr float textSize = 30, closeSize = 25, closeMargin = 5;
+static constexpr std::size_t mostLogged = 1000;
 
-struct Trapping { bool now = false; };                  // an error in whoever hears of errors is only printed
+// ---- the overlay
 
-void trapError(const std::string& text) {
-    if (!Client::exists()) return;
-    bool& now = kept().get<Trapping>(typeNumber<Trapping>(), [] { return Trapping(); }).now;
-    if (now) return;
-    now = true;
-    eventBus().dispatch(Event::ErrorReport{text});
-    now = false;
+// The game shines through, so the letters have an edge.
+static Ref<Label> whiteText(std::string name, std::string text, float size) {
+    auto label = Label::createWithText(std::move(name), std::move(text), size, {255, 255, 255, 255});
+    label->enableStroke({0, 0, 0, 255}, 2);
+    return label;
 }
 
 static Ref<ScrollView> scrolledText(const std::string& text, Size size) {
@@ -31,7 +33,7 @@ static Ref<ScrollView> scrolledText(const std::string& text, Size size) {
     skin->height = size.height;
     skin->children.push_back({.name = "inner", .type = "Container", .width = size.width, .height = size.height});
     auto view = create<ScrollView>(skin);
-    auto label = Label::createWithText("text", "\n" + text + "\n\n", textSize, {255, 255, 255, 255});
+    auto label = whiteText("text", "\n" + text + "\n\n", textSize);
     label->setDimensions(size.width, 0);
     float height = std::max(size.height, label->getContentSize().height);
     view->setInnerContentSize({size.width, height});
@@ -51,7 +53,7 @@ void showDebugMsg(const std::string& text) {
     scene->addChild(overlay, overAll);
     overlay->add(scrolledText(text, size));
 
-    auto close = overlay->add(Label::createWithText("close", "关闭", closeSize, {255, 255, 255, 255}));
+    auto close = overlay->add(whiteText("close", "关闭", closeSize));
     close->setAnchorPoint(1, 1);
     close->setPosition(size.width - closeMargin, size.height - closeMargin);
     close->touchEnabled = true;
@@ -60,9 +62,41 @@ void showDebugMsg(const std::string& text) {
     });
 }
 
-static void onErrorReport(const Event::ErrorReport& error) {
-    if (config().Debug) showDebugMsg(error.text);
-    webLogic().uploadError(error.text);
+// ---- the trap
+
+namespace {
+
+struct Trap {
+    bool busy = false;                                  // an error in telling of an error is only printed
+    bool started = false;
+    std::string first;                                  // the report that the start's own scenes would take away
+    std::set<std::string> logged;
+};
+
+Trap& trap() { return kept().get<Trap>(typeNumber<Trap>(), [] { return Trap(); }); }
+
 }
 
-static const Feature errors{"errors", [](Client& client) { client.hear(onErrorReport); }};
+static void tell(const std::string& text) {
+    std::string report = "CLIENT ERROR: " + text + "\n" + callStackOfError().text();
+    if (trap().logged.size() < mostLogged && trap().logged.insert(text).second) {
+        std::string rule(40, '-');
+        Log::detail(rule + "\n" + report + rule);
+    }
+    if (!trap().started && trap().first.empty()) trap().first = report;
+    if (config().Debug) showDebugMsg(report);
+    webLogic().uploadError(report);
+}
+
+void trapError(const std::string& text) {
+    if (!Client::isComplete() || std::exchange(trap().busy, true)) return;
+    guarded("error trap", [&] { tell(text); });
+    trap().busy = false;
+}
+
+static void onInitEnd(const Event::InitEnd&) {
+    trap().started = true;
+    if (config().Debug && !trap().first.empty()) showDebugMsg(trap().first);
+}
+
+static const Feature errors{"errors", [](Client& client) { client.hear(onInitEnd); }};

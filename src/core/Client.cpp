@@ -2,9 +2,12 @@
 
 #include "core/Feature.h"
 #include "core/Ground.h"
+#include "core/StartCheck.h"
+#include "platform/base/Log.h"
 #include "platform/engine/Window.h"
 
 static constexpr double loadMilliseconds = 3;           // of a frame, for pictures that have come in
+static constexpr const char* logFile = "velkaro.log";
 
 EventDispatcher& eventBus() { return client().eventBus; }
 engine::Clock& deviceClock() { return client().clock; }
@@ -23,7 +26,16 @@ struct NoKeyboard final : engine::Keyboard {
 static std::unique_ptr<Ground> makeGround(const Client::Setup& setup) {
     static NoKeyboard none;
     engine::Device* device = setup.window ? &setup.window->device() : nullptr;
-    return std::make_unique<Ground>(setup.content, setup.userFolder, device, setup.keyboard ? *setup.keyboard : none);
+    engine::makeFolder(setup.userFolder);
+    Log::open(setup.userFolder + "/" + logFile, setup.config.Debug);
+    auto ground = std::make_unique<Ground>(setup.content, setup.userFolder, device,
+                                           setup.keyboard ? *setup.keyboard : none);
+    if (setup.config.IsDev) {                           // an edition's own files hide the common ones, updates both
+        const std::string& area = setup.config.Area;
+        if (!area.empty()) ground->files.addSearchPath(engine::safePath(setup.content + "/area", area), true);
+        ground->files.addSearchPath(ground->files.writablePath() + "package", true);
+    }
+    return ground;
 }
 
 Client::Client(const Setup& setup)
@@ -35,8 +47,10 @@ Client::Client(const Setup& setup)
     resized();
     for (const Feature* feature = Feature::first; feature; feature = feature->next) {
         uiManager.addingFeature = feature->name;
-        feature->add(*this);
+        guarded(feature->name, [&] { feature->add(*this); });
     }
+    checkFeatures();
+    checkPackets(network, declaredPackets());
 }
 
 Client::~Client() {

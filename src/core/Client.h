@@ -49,6 +49,7 @@ public:
     void draw();
     void resized();                         // the window
     void restart() { restart_ = true; }
+    static bool isComplete() { return Complete::exists(); }     // there is one, and all its parts are there
 
     // What features add at the start.
     template <class Packet> void on(void (*handler)(const Packet&)) { network.handle(handler); }
@@ -84,6 +85,7 @@ private:
     Scope whole_;
     std::set<std::string> reached_;
     bool restart_ = false;
+    struct Complete : Current<Complete> {} complete_;   // the last to come, and the first to go
 };
 
 inline Client& client() { return Client::current(); }

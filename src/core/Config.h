@@ -27,6 +27,9 @@ struct ConfigServerGroup {
     RECORD(gid, name)
 };
 
+// The world is the one of qkgame/, and no older one runs beside it.
+constexpr bool EnableNewScene = true, EnableTwoSceneTogether = false;
+
 struct Config {
     // Version and view.
     int MajorVersion = 1, MidVersion = 1, MinorVersion = 1;
@@ -36,6 +39,7 @@ struct Config {
     double ShowZevavIzaDelay = 0.1;                     // seconds before the logo
     bool Debug = false;                                 // prints packets, shows errors over the screen, checks more
     bool IsBanshu = false;                              // hides what a shop's review is not to see
+    bool IsIphoneX = false;                             // the screen has a notch; the start finds that out
 
     // Addresses, without a "/" at the end.
     bool StandIn = false;                               // play against servers of this client's own, not those below
@@ -69,7 +73,7 @@ struct Config {
     bool IsDev = false;
 
     RECORD(MajorVersion, MidVersion, MinorVersion, ShowVersion, FPS, timeScale, ShowZevavIzaDelay, Debug, IsBanshu,
-           StandIn, WebUrl, ServerWebUrl, SdkWebUrl, ChatVoiceServer, UpdateURL, WebKey, HttpKey, PrivateKey,
+           IsIphoneX, StandIn, WebUrl, ServerWebUrl, SdkWebUrl, ChatVoiceServer, UpdateURL, WebKey, HttpKey, PrivateKey,
            channel, IsWebUpdate, IsUpdate, IsServerUpdate, IsSdkLogin, IsPrivate, IsWebServer, SvrList,
            SvrGroupList, NoAutoRelogin, ShowSdkProtocol, IsExt, IsExtUpdate, ExtZip, FirstDownloadExtList, Area,
            IsDev)

@@ -25,6 +25,7 @@ public:
     void run(std::string_view script);
     std::function<void(const std::string& file)> shot;  // what "shot" does
     std::function<void(std::string_view words)> server; // and "server kick 1"
+    std::function<void()> restart;                      // and "restart"
 
 private:
     void step(std::string_view command);

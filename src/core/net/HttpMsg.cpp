@@ -1,7 +1,9 @@
 #include "core/net/HttpMsg.h"
 
 #include "core/Config.h"
+#include "core/Kept.h"
 #include "core/Platform.h"
+#include "core/base/Stage.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/dialogs/WaittingUI.h"
 #include "core/utils/Clock.h"
@@ -54,21 +56,30 @@ std::string HttpMsg::signature(HttpAPI api, Params& params, bool isPost, const S
     return zr::MD5(text + key.reveal());
 }
 
+std::string HttpMsg::encodeCallParam(const Params& params) {
+    std::string text;
+    for (const auto& [name, value] : params) {
+        text += Url::makeData({{name, value.isText() ? value.text() : toJson(value)}}) + "&";
+    }
+    return text;
+}
+
+HttpMsg& HttpMsg::getInstance() { return kept().get<HttpMsg>(typeNumber<HttpMsg>(), [] { return HttpMsg(); }); }
+
 void HttpMsg::send(HttpAPI api, Params params, Callback done, bool isPost, bool waits) {
     params["token"] = token_.reveal();
     params["time"] = gameClock().time();
     std::string sign = signature(api, params, isPost, config().HttpKey);
-    Url::Params fields;
-    for (const auto& [name, value] : params) fields.push_back({name, value.isText() ? value.text() : toJson(value)});
-    fields.push_back({"sig", sign});
+    std::string fields = encodeCallParam(params) + "sig=" + sign;
 
     std::string machine = host_.substr(0, host_.find(':'));     // a token travels in the clear only inside this one
     std::string url = (machine == "127.0.0.1" ? "http://" : "https://") + host_ + std::string(httpPath(api));
-    engine::HttpRequest request{.url = isPost ? url : Url::makeURL(url, fields), .timeout = timeout_ / 1000.0};
-    if (isPost) request.body = Url::makeData(fields);
+    engine::HttpRequest request{.url = isPost ? url : url + "?" + fields, .timeout = timeout_ / 1000.0};
+    if (isPost) request.body = fields;
     std::string waiting = "HttpMsg" + std::to_string(++sent_);
     if (waits) waitting().add(waiting, {.timeout = 0});
     running_.add(http().send(std::move(request), [done, waiting](const engine::HttpReply& reply) {
+        stage().setDirty("httpSend");
         waitting().remove(waiting);
         if (reply.ok()) {
             std::string damage;

@@ -27,6 +27,9 @@ int httpCodeText(int code);                             // the text that explain
 
 class HttpMsg {
 public:
+    static HttpMsg& getInstance();
+    static constexpr int DefaultTimeout = 5000;         // milliseconds
+
     using Params = std::map<std::string, Value>;        // numbers, texts, or lists and objects, which travel as JSON
     using Callback = Call<void(bool ok, const Value& reply)>;   // when it failed, {"code": the status}
 
@@ -44,13 +47,18 @@ public:
 
     // Over the values in the order of their names. Texts are signed, and sent, in lower case: params is changed.
     static std::string signature(HttpAPI, Params& params, bool isPost, const Secret<std::string>& key);
-
-private:
+    static std::string encodeCallParam(const Params&);  // "a=2&b=abc&"
     void send(HttpAPI, Params, Callback, bool isPost, bool waits);
 
+    // What callers want done about a result code, for each other to find; a later one replaces the earlier.
+    void RegisterCallback(int code, Call<void()> run) { callbacks_[code] = std::move(run); }
+    Call<void()> callbackOf(int code) const { return callbacks_.contains(code) ? callbacks_.at(code) : Call<void()>(); }
+
+private:
+    std::map<int, Call<void()>> callbacks_;
     std::string host_;
     Secret<std::string> token_;
-    int timeout_ = 5000;
+    int timeout_ = DefaultTimeout;
     int sent_ = 0;
     Scope running_;
 };

@@ -25,7 +25,7 @@ TEST(HttpMsg, AsksAndTellsOfFailure) {
         asked = request.query.at("b");
         return server::WebReply{.body = R"({"level": 7})"};
     });
-    HttpMsg http;
+    HttpMsg& http = HttpMsg::getInstance();
     http.setHost(web.address().substr(7));
     auto done = [&](bool ok, const Value& reply) {
         told += ok ? "level " + toJson(reply["level"]) : " code " + toJson(reply["code"]);

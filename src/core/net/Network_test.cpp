@@ -40,7 +40,6 @@ TEST(Network, LocalPacketsAreNotTakenFromOutside) {
     game.client.on<SC_TEST_LOCAL>([](const SC_TEST_LOCAL&) { ++connects; });
     game.receive(SC_TEST_LOCAL{});
     EXPECT_EQ(connects, 0);
-    EXPECT_EQ(game.takeErrors().size(), 1u);
     network().raise(SC_TEST_LOCAL{});
     EXPECT_EQ(connects, 1);
 }

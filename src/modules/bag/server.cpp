@@ -5,7 +5,7 @@
 
 namespace server {
 
-constexpr int capacity = 200;
+constexpr int capacity = 200, wornAtOnce = 10;
 
 struct MainBag {
     std::vector<BagUnit> units;         // in the order of their positions
@@ -77,8 +77,16 @@ bool takeItem(Player& player, int itemTId, std::int64_t count) {
     return true;
 }
 
+// Nothing is worn yet.
+static void tellContainers(Player& player) {
+    player.send(SC_BAG_INIT{BagType::BAG, capacity, player.get<MainBag>().units});
+    for (int worn = int(BagType::EQUIP); worn <= int(BagType::PET_CAT_EQUIP); ++worn) {
+        player.send(SC_BAG_INIT{BagType(worn), wornAtOnce, {}});
+    }
+}
+
 static const Feature bag{"bag", [](Game& game) {
-    game.onEnter([](Player& player) { player.send(SC_BAG_INIT{BagType::BAG, capacity, player.get<MainBag>().units}); });
+    game.onEnter(tellContainers);
 }};
 
 }

@@ -3,7 +3,17 @@
 
 #include "core/utils/Url.h"
 #include "platform/base/Call.h"
+#include "platform/base/Errors.h"
 #include "platform/base/Value.h"
+
+// How far a call came. The number stands behind the call's code: "WS1".
+enum class WebStage { Refused, NoReply, Nonsense, FieldMissing, VersionNoNumber };
+
+// What a call's `done` throws for a reply that it can't use. Any other error is the client's own, and no failed call.
+struct BadReply : Error {
+    BadReply(const std::string& what, WebStage stage = WebStage::FieldMissing) : Error(what), stage(stage) {}
+    WebStage stage;
+};
 
 struct WebCall {
     enum Reply { Data, WholeReply, PlainText };         // what `done` gets; only Data has its status checked
@@ -13,13 +23,17 @@ struct WebCall {
     const char* code = "";                              // for players, with the stage behind it
     std::string url;
     Url::Params fields;
-    Call<void(const Value&)> done;                      // throws where the reply lacks something
+    std::vector<std::string> secretFields;              // whose values no report holds
     Reply reply = Data;
     GivingUp givingUp = Ask;
-    bool repeatsRefusals = false;                       // else only requests that failed
     bool waits = true;                                  // shows the indicator
     double timeout = 0;                                 // seconds; 0: none
+    bool repeatsRefusals = false;                       // else only requests that failed
+    bool reportsRefusals = true;
+    bool reportsRequest = true;                         // that got no reply
     Call<void(WebCall&, int status)> refused;           // what a status means beside the failure
+    Call<void(const Value&)> done;
+
     Call<void()> again;                                 // the dialog's button, where it is not this call once more
     int attempt = 1;
 };

@@ -8,9 +8,9 @@
 #include "platform/base/Scope.h"
 #include "platform/base/Value.h"
 
-#include <memory>
-
 namespace engine { struct HttpReply; }
+struct WebCall;
+enum class WebStage;
 
 struct PayOrder {
     std::string orderId;
@@ -36,9 +36,10 @@ struct WebHooks {
 class WebLogic {
 public:
     WebHooks hooks;
+    std::string packageVersion;                         // of the installed content, for reports; the hot update's
 
     void requestUpdate(Call<void(bool sameProgram)> done);      // false: a new installation package is needed
-    std::string packUrl() const;                        // the page that has it
+    void openPackUrl();                                 // the page that has it
     void requestLogin();
     void reloginCheckFCM(Call<void()> done);            // the same, before a reconnect
     void requestServerList(Call<void()> done);
@@ -53,13 +54,14 @@ public:
     void uploadLoginStep(LoginStep);                    // in debug builds
     void uploadError(const std::string& text);          // the first of a run, from phones
 
-    Url::Params signedData(const Url::Params& fields) const;    // data, time and sign
+    std::string makeUrlData(const Url::Params& fields) const;   // the signed body: data, time and sign
+    void showRetryUI(Call<void()> again, const std::string& code = {});
 
 private:
-    void send(std::shared_ptr<struct WebCall>);
-    void onReply(std::shared_ptr<WebCall>, const engine::HttpReply&);
-    void failed(std::shared_ptr<WebCall>, const std::string& code, bool mayRepeat, bool tellWhatWasSent);
-    void login(const char* name, Call<void()> done);
+    void send(WebCall);
+    void onReply(WebCall, const engine::HttpReply&);
+    void failed(WebCall, WebStage, const std::string& errorcode = {});
+    WebCall login(const char* name, Call<void()> done);
     void order(const char* name, const char* code, const Value& goods, bool isGold);
     void verify(const std::string& purchase);
     void post(const std::string& url, const Url::Params& fields);       // nobody waits for the answer

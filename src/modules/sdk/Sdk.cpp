@@ -35,7 +35,8 @@ static void onFrame(const Event::Frame&) { phone().poll(); }
 static void onPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
     if (update.changed(&PlayerData::level)) SdkUser::notifyLevelChange();
     int level = int(master().attributes().level);
-    if (update.data.contains(UPDATE_LEVEL) && Common::IsInList(newHandLevels, level)) SdkUser::notifyNewHandLevel(level);
+    bool isMilestone = update.data.contains(UPDATE_LEVEL) && Common::IsInList(newHandLevels, level);
+    if (isMilestone) SdkUser::notifyNewHandLevel(level);
 }
 
 static const Feature sdk{"sdk", [](Client& client) {

@@ -21,7 +21,8 @@ static void take(const Value& fields, const char* name, bool& into) {
 }
 
 SdkInfo::SdkInfo()
-    : isAndroid(phone().system() == Phone::Android), isIos(phone().system() == Phone::Ios), isWin32(!isAndroid && !isIos) {
+    : isAndroid(phone().system() == Phone::Android), isIos(phone().system() == Phone::Ios),
+      isWin32(!isAndroid && !isIos) {
     user_.channel = config().channel;
     setUserSdkInfo({});
 }
@@ -35,6 +36,10 @@ void SdkInfo::setDeviceInfo(const Value& fields) {
     take(fields, "deviceId", device_.deviceId);
     take(fields, "isShowOtherInfo", device_.isShowOtherInfo);
     device_.part_id = isIos ? 2 : 1;
+
+    for (const auto& [name, value] : fields.object()) device_.all.set(name, value);
+    device_.all.set("versionCode", device_.versionCode);
+    device_.all.set("part_id", device_.part_id);
 }
 
 void SdkInfo::setUserSdkInfo(const Value& fields) {

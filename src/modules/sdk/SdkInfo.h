@@ -12,6 +12,7 @@ struct SdkDeviceInfo {
     std::string model, deviceId;
     int part_id = 1;                    // 1: Android and desktops, 2: iOS
     bool isShowOtherInfo = false;       // the main screen shows signal, delay, battery and clock
+    Value all;                          // these, and whatever else the phone told: for error reports
 };
 
 struct SdkUserInfo {

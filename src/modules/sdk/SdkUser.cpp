@@ -16,7 +16,18 @@ static constexpr PhoneClass userSdk{"com/vkrogame/userSdk/UserSdk", "UserSdk"};
 static constexpr const char* titleScreen = "LoginUI";
 static constexpr const char* payWaiting = "payWaiting";
 
-static Value call(const char* method, Value::Object fields = {}) { return phone().call(userSdk, method, std::move(fields)); }
+static Value call(const char* method, Value::Object fields = {}) {
+    return phone().call(userSdk, method, std::move(fields));
+}
+
+// On iOS the outcome of these doesn't count.
+static void callWhateverIosSays(const char* method, Value::Object fields = {}) {
+    try {
+        call(method, std::move(fields));
+    } catch (const Error&) {
+        if (!sdkInfo().isIos) throw;
+    }
+}
 
 // Phones write numbers as numbers or as texts.
 static std::string plain(const Value& value) { return value.isNumber() ? std::to_string(value.whole()) : value.text(); }
@@ -24,7 +35,10 @@ static bool succeeded(const Value& data) { return plain(data["status"]) == "0"; 
 
 // ---- what comes from the phone
 
-static void tell(const Value& data) { commonUI().showCenterMsg(data["msg"].text()); }
+static void tell(const Value& data) {
+    stage().setDirty("login");
+    if (!data["msg"].text().empty()) commonUI().showCenterMsg(data["msg"].text());
+}
 
 static void backToTitle() {
     if (!uiManager().isUIOpened(titleScreen)) webLogic().hooks.backLogin();
@@ -68,6 +82,7 @@ static void onLogout(const Value& data) {
 }
 
 static void onNetWorkChange(const Value& data) {
+    stage().setDirty("onNetWorkChange");
     std::int64_t type = data["networkType"].whole();
     if (type > 0) eventBus().dispatch(Event::NetWorkTypeChange{NetWorkType(type)});
 }
@@ -98,6 +113,7 @@ void SdkUser::quit() {
 }
 
 void SdkUser::loginRsp(const std::string& uid, const Secret<std::string>& accessToken) {
+    if (sdkInfo().isIos) return callWhateverIosSays("loginRsp");
     Value::Object login{{"uid", uid}};
     if (accessToken) login["token"] = accessToken.reveal();
     call("loginRsp", {{"code", 0}, {"loginInfo", std::move(login)}});
@@ -114,9 +130,10 @@ static std::string playerId() { return std::to_string(std::int64_t(master().attr
 static std::string playerName() { return Common::stripServerName(master().attributes().playerName); }
 
 // A desktop has no payment of its own. Against the stand-in servers a till with play money takes its place.
-static void pay(const PayOrder& order, const char* method, Value::Object fields) {
-    if (config().StandIn && sdkInfo().isWin32) uiManager().openUI(Screen::CashierUI, order);
-    else call(method, std::move(fields));
+static bool paysAtTheTill(const PayOrder& order) {
+    if (!config().StandIn || !sdkInfo().isWin32) return false;
+    uiManager().openUI(Screen::CashierUI, order);
+    return true;
 }
 
 static Value::Object payment(const PayOrder& order) {
@@ -134,7 +151,7 @@ void SdkUser::payGoods(const PayOrder& order) {
     fields["goodsId"] = plain(order.goods["item_id"]);
     fields["goodsName"] = order.goods["name"].text();
     fields["serverId"] = std::to_string(master().login().serverId);
-    pay(order, "payGoods", std::move(fields));
+    if (!paysAtTheTill(order)) callWhateverIosSays("payGoods", std::move(fields));
 }
 
 void SdkUser::payGold(const PayOrder& order) {
@@ -145,7 +162,7 @@ void SdkUser::payGold(const PayOrder& order) {
     fields["goodsId"] = GOLD_GOODS_ID;
     fields["goldName"] = PAY_GOLD_NAME;
     fields["serverId"] = master().login().serverId;
-    pay(order, "payGold", std::move(fields));
+    if (!paysAtTheTill(order)) call("payGold", std::move(fields));
 }
 
 // ---- the character
@@ -167,7 +184,8 @@ static Value::Object playingRole(const char* sceneId) {
 
 void SdkUser::notifyCreateRole(std::int64_t createTime) {
     Value::Object fields = role("createRole");
-    fields.merge(Value::Object{{"playerLevel", "0"}, {"playerVip", ""}, {"gold", ""}, {"power", ""}, {"time", createTime}});
+    fields.merge(Value::Object{{"playerLevel", "0"}, {"playerVip", ""}, {"gold", ""}, {"power", ""}});
+    fields["time"] = createTime;
     call("notifyCreateRole", std::move(fields));
 }
 
@@ -184,10 +202,10 @@ void SdkUser::notifyLevelChange() {
 }
 
 void SdkUser::notifyGoldChange(const GoldChange& change) {
-    if (sdkInfo().isIos) return;
-    call("notifyGoldChange", {{"buygold", change.buyGold}, {"buybindgold", change.buyBindGold}, {"leftgold", change.leftGold},
-                              {"leftbindgold", change.leftBindGold}, {"buycount", change.buyCount},
-                              {"itemname", change.itemName}, {"desc", change.desc}});
+    if (!sdkInfo().isAndroid) return;
+    call("notifyGoldChange", {{"buygold", change.buyGold}, {"buybindgold", change.buyBindGold},
+                              {"leftgold", change.leftGold}, {"leftbindgold", change.leftBindGold},
+                              {"buycount", change.buyCount}, {"itemname", change.itemName}, {"desc", change.desc}});
 }
 
 // Written down before it is told: better once too few than twice.

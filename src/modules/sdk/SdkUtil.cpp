@@ -9,14 +9,19 @@ static constexpr PhoneClass util{"com/vkrogame/UtilSdk", "UtilSdk"};
 static constexpr PhoneClass push{"com/vkrogame/pushSdk/PushSdk", "PushSdk"};
 static constexpr PhoneClass bugly{"com/vkrogame/buglySdk/BuglySdk", "BuglySdk"};
 
-static constexpr int ADNROID_WIFI_STATE_ENABLED = 3, IOS_TYPE_WIFI = 2;
 static constexpr const char* reviewMark = "kzpr";
+
+static void give(const PhoneClass& service, const char* method, const char* name, const std::string& text) {
+    phone().call(service, method, Value::Object{{name, text}});
+}
 
 Value SdkUtil::getDeviceInfo() { return phone().call(util, "getDeviceInfo"); }
 
+int SdkUtil::getWifiState() { return int(phone().call(util, "getWifiState").whole()); }
+
 bool SdkUtil::isWifiEnabled() {
-    std::int64_t state = phone().call(util, "getWifiState").whole();
-    return sdkInfo().isAndroid ? state == ADNROID_WIFI_STATE_ENABLED : sdkInfo().isIos && state == IOS_TYPE_WIFI;
+    if (sdkInfo().isAndroid) return getWifiState() == ADNROID_NET_STATE::WIFI_STATE_ENABLED;
+    return sdkInfo().isIos && getWifiState() == IOS_NET_STATE::TYPE_WIFI;
 }
 
 // An iPhone tells neither.
@@ -30,8 +35,8 @@ SignalPower SdkUtil::getSignalPower() {
     return {int(told["signal"].whole()), int(told["power"].whole())};
 }
 
-void SdkUtil::setClipboard(const std::string& text) { phone().call(util, "setClipboard", Value::Object{{"txtStr", text}}); }
-void SdkUtil::openUrl(const std::string& url) { phone().call(util, "openUrl", Value::Object{{"urlStr", url}}); }
+void SdkUtil::setClipboard(const std::string& text) { give(util, "setClipboard", "txtStr", text); }
+void SdkUtil::openUrl(const std::string& url) { give(util, "openUrl", "urlStr", url); }
 
 bool SdkUtil::isTishenServer() { return config().UpdateURL.find(reviewMark) != std::string::npos; }
 
@@ -39,9 +44,11 @@ bool SdkUtil::isArea(std::string_view area) {
     return area == AREA_VIETNAM && (config().Area == AREA_VIETNAM || sdkInfo().getSdkPfid() == CHANNEL_VIETNAM);
 }
 
-void SdkPush::setAccount(const std::string& account) { phone().call(push, "setAccount", Value::Object{{"account", account}}); }
-void SdkPush::setTag(const std::string& tag) { phone().call(push, "setTag", Value::Object{{"tag", tag}}); }
-void SdkPush::delTag(const std::string& tag) { phone().call(push, "delTag", Value::Object{{"tag", tag}}); }
+void SdkPush::setAccount(const std::string& account) { give(push, "setAccount", "account", account); }
+void SdkPush::setTag(const std::string& tag) { give(push, "setTag", "tag", tag); }
+void SdkPush::delTag(const std::string& tag) { give(push, "delTag", "tag", tag); }
 
-void SdkBugly::setUserId(const std::string& account) { phone().call(bugly, "setUserId", Value::Object{{"userId", account}}); }
-void SdkBugly::testCrash() { phone().call(bugly, "testCrash"); }
+void SdkBugly::setUserId(const std::string& account) { give(bugly, "setUserId", "userId", account); }
+void SdkBugly::testCrash() {
+    if (!sdkInfo().isIos) phone().call(bugly, "testCrash");
+}

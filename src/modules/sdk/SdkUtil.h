@@ -10,6 +10,13 @@ namespace Event {
 struct NetWorkTypeChange { NetWorkType networkType; };
 }
 
+namespace ADNROID_NET_STATE {
+constexpr int WIFI_STATE_DISABLING = 0, WIFI_STATE_DISABLED = 1, WIFI_STATE_ENABLING = 2, WIFI_STATE_ENABLED = 3;
+}
+namespace IOS_NET_STATE {
+constexpr int TYPE_NONE = 0, TYPE_3G = 1, TYPE_WIFI = 2;
+}
+
 struct SignalPower {
     int signal = 0;                     // 0 to 3 bars
     int power = 0;                      // of the battery, in per cent
@@ -17,6 +24,7 @@ struct SignalPower {
 
 namespace SdkUtil {
 Value getDeviceInfo();
+int getWifiState();                     // in the system's own numbers, above
 bool isWifiEnabled();
 bool getNetWorkState();                 // there is a network
 NetWorkType getNetWorkType();

@@ -5,6 +5,7 @@
 #include "modules/master/Master.h"
 #include "modules/sdk/Sdk.h"
 #include "modules/sdk/SdkInfo.h"
+#include "platform/base/Log.h"
 #include "platform/engine/Files.h"
 #include "platform/phone/Phone.h"
 #include "platform/zr/Ogg.h"
@@ -30,9 +31,10 @@ static void onStartUploadFile(const Value& data) {
     };
     std::string voiceId = last(), pcm = last(), ogg = pcm;
     last();
-    for (std::size_t place = 0; (place = ogg.find("pcm", place)) != ogg.npos; place += 3) ogg.replace(place, 3, "ogg");
+    for (std::size_t at = 0; (at = ogg.find("pcm", at)) != ogg.npos; at += 3) ogg.replace(at, 3, "ogg");
     if (!zr::pcm2ogg(pcm, ogg, samplesAtOnce, channels)) return commonUI().showCenterMsg(lang(100497), red);
-    eventBus().dispatch(Event::SpeechRecorded{ogg, text, voiceId, std::max<std::int64_t>(0, speech().ended - speech().began)});
+    std::int64_t seconds = std::max<std::int64_t>(0, speech().ended - speech().began);
+    eventBus().dispatch(Event::SpeechRecorded{ogg, text, voiceId, seconds});
 }
 
 static void onError(const Value& code) {
@@ -41,6 +43,8 @@ static void onError(const Value& code) {
 }
 
 void SdkXunfei::init() {
+    phone().listen(PhoneNews::speechResult, [](const Value&) { Log::detail("speech: a result"); });
+    phone().listen(PhoneNews::speechEvent, [](const Value&) { Log::detail("speech: an event"); });
     phone().listen(PhoneNews::speechBegin, [](const Value&) { speech().began = gameClock().time(); });
     phone().listen(PhoneNews::speechEnd, [](const Value&) { speech().ended = gameClock().time(); });
     phone().listen(PhoneNews::speechError, onError);
@@ -50,12 +54,14 @@ void SdkXunfei::init() {
 
 std::string SdkXunfei::ChatVoicePath() { return files().writablePath() + CHAT_VOICE_FOLDER; }
 
+// An iPhone asks by itself.
 bool SdkXunfei::hasRecordPermission() {
-    return sdkInfo().isIos || phone().call(xunfei, "hasRecordPermission").text() == "yes";     // an iPhone asks by itself
+    return sdkInfo().isIos || phone().call(xunfei, "hasRecordPermission").text() == "yes";
 }
 
 void SdkXunfei::startSpeechRecognizer() {
-    std::string name = std::to_string(std::int64_t(master().attributes().playerId)) + std::to_string(gameClock().getServerTime().seconds);
+    std::string name = std::to_string(std::int64_t(master().attributes().playerId));
+    name += std::to_string(gameClock().getServerTime().seconds);
     phone().call(xunfei, "startSpeechRecognizer", Value::Object{{"fileName", name}});
 }
 void SdkXunfei::stopSpeechRecognizer() { phone().call(xunfei, "stopSpeechRecognizer"); }

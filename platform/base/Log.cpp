@@ -1,0 +1,57 @@
+#include "platform/base/Log.h"
+
+#include <cstdio>
+#include <mutex>
+#include <set>
+
+namespace {
+
+constexpr long largestFile = 16 << 20;                  // bytes; what follows is for the terminal only
+constexpr std::size_t mostRemembered = 10000;
+
+struct Logging {
+    std::recursive_mutex lock;
+    std::FILE* file = nullptr;
+    bool verbose = false;
+    std::set<std::string> told;
+};
+
+Logging& logging() {
+    static auto* lasting = new Logging;                 // threads that nobody waits for may speak after main()
+    return *lasting;
+}
+
+void put(std::FILE* to, std::string_view text) {
+    std::fprintf(to, "%.*s\n", int(text.size()), text.data());
+    std::fflush(to);                                    // the last line before a crash is the one that counts
+}
+
+void tell(std::FILE* terminal, std::string_view text) {
+    std::lock_guard held(logging().lock);
+    if (terminal) put(terminal, text);
+    if (std::FILE* file = logging().file; file && std::ftell(file) < largestFile) put(file, text);
+}
+
+}
+
+void Log::open(const std::string& path, bool verbose) {
+    std::lock_guard held(logging().lock);
+    if (logging().file) std::fclose(logging().file);
+    logging().file = std::fopen(path.c_str(), "we");
+    logging().verbose = verbose;
+    logging().told.clear();
+}
+
+void Log::problem(std::string_view text) { tell(stderr, text); }
+
+void Log::problemOnce(const std::string& text) {
+    std::lock_guard held(logging().lock);
+    if (logging().told.size() < mostRemembered && logging().told.insert(text).second) problem(text);
+}
+
+void Log::line(std::string_view text) { tell(stdout, text); }
+
+void Log::detail(std::string_view text) {
+    std::lock_guard held(logging().lock);
+    tell(logging().verbose ? stdout : nullptr, text);
+}

@@ -1,0 +1,52 @@
+// What a client is told on its way in about things that this server has none of yet: nothing is closed or locked, there
+// are no quests and no monsters. A feature that brings such a thing takes its answer from here into its server.cpp.
+
+#include "modules/funcOpen/FuncOpenDefine.h"
+#include "protocol/FuncOpenProtocol.h"
+#include "protocol/HookProtocol.h"
+#include "protocol/MapProtocol.h"
+#include "protocol/MountProtocol.h"
+#include "protocol/NoticeProtocol.h"
+#include "protocol/SystemProtocol.h"
+#include "protocol/TaskProtocol.h"
+#include "server/Game.h"
+
+namespace server {
+
+static void tellFirst(Player& player) {
+    player.send(SC_CLOSED_ENTRY{R"({"block_id":[]})"});
+    player.send(SC_PLAYER_SETTING{});
+    player.send(SC_STEP_DATA{});
+    player.send(SC_HOOK_STAT{});
+}
+
+static void onCSFunctionOpenlist(Player& player, const CS_FUNCTION_OPENLIST&) {
+    SC_FUNCTION_OPEN_LIST open;
+    for (int function = MOUNT_FABAO; function <= CONVOYTITLE; ++function) open.functionList.push_back(function);
+    player.send(open);
+}
+
+static void onCSFunctionNotice(Player& player, const CS_FUNCTION_NOTICE&) { player.send(SC_FUNCTION_NOTICE{}); }
+static void onCSTaskInfo(Player& player, const CS_TASK_INFO&) { player.send(SC_TASK_INFO{}); }
+
+static void onCSMapEnter(Player& player, const CS_MAP_ENTER&) {
+    SC_MAP_SEEPLAYERLIST others;
+    for (const Player* other : player.game.online()) {
+        const PlayerData& seen = other->data;
+        if (other == &player || seen.mapId != player.data.mapId) continue;
+        others.list.push_back(
+            {other->id, seen.playerName, seen.x, seen.y, seen.hp, seen.maxHp, seen.level, seen.sex, seen.dressId});
+    }
+    player.send(SC_MAP_SEEMONSTERLIST{});
+    player.send(others);
+}
+
+static const Feature plainWorld{"plainWorld", [](Game& game) {
+    game.onEnter(tellFirst);
+    game.on(onCSFunctionOpenlist);
+    game.on(onCSFunctionNotice);
+    game.on(onCSTaskInfo);
+    game.on(onCSMapEnter);
+}};
+
+}

@@ -1,0 +1,16 @@
+#pragma once
+// Which functions are open to the player, and which one comes next. Numbers are those of SYSFUNCDEFINE.
+
+#include "core/net/Packet.h"
+
+struct CS_FUNCTION_OPENLIST { RECORD() };
+struct SC_FUNCTION_OPEN_LIST {
+    std::vector<int> functionList;
+    RECORD(functionList)
+};
+
+struct CS_FUNCTION_NOTICE { RECORD() };
+struct SC_FUNCTION_NOTICE {
+    int functionId = 0;                 // 0: all are open
+    RECORD(functionId)
+};
