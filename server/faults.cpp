@@ -35,10 +35,6 @@ template <class Packet> void tellAll(StandIn& standIn, const Packet& packet) {
     for (Player* player : standIn.game.online()) player->send(packet);
 }
 
-void setForAll(StandIn& standIn, AttrKey key, std::int64_t value) {
-    for (Player* player : standIn.game.online()) player->set(key, value);
-}
-
 const Fault faults[] = {
     {"refuse login", [](StandIn& at, const Words& result) { at.game.switches.refuseLogin = result.whole(); }},
     {"refuse create", [](StandIn& at, const Words& result) { at.game.switches.refuseCreate = result.whole(); }},
@@ -47,18 +43,28 @@ const Fault faults[] = {
     {"slow", [](StandIn& at, const Words& by) { at.game.switches.slow = at.web.switches.slow = by.number(); }},
     {"drop", [](StandIn& at, const Words&) { at.game.dropAll(); }},
     {"away", [](StandIn& at, const Words& seconds) { at.goAway(seconds.number()); }},
-    {"kick", [](StandIn& at, const Words& kind) {
-        for (Player* player : at.game.online()) at.game.kick(*player->session, kind.whole());
+    {"kick", [](StandIn& at, const Words& words) {
+        int kind = words.whole();
+        for (Player* player : at.game.online()) at.game.kick(*player->session, kind);
     }},
     {"error", [](StandIn& at, const Words& words) {
         int code = words.whole();
         tellAll(at, SC_SYS_ERROR{code, {words.all.begin() + 1, words.all.end()}});
     }},
     {"goods", [](StandIn& at, const Words&) { tellAll(at, SC_RECHARGE_GOODS_DIRTY{}); }},
-    {"set", [](StandIn& at, const Words& words) { setForAll(at, AttrKey(words.whole(0)), words.whole(1)); }},
-    {"die", [](StandIn& at, const Words&) { setForAll(at, UPDATE_HP, 0); }},
+    {"set", [](StandIn& at, const Words& words) {
+        int key = words.whole(0), value = words.whole(1);
+        for (Player* player : at.game.online()) player->set(AttrKey(key), value);
+    }},
+    {"die", [](StandIn& at, const Words&) {
+        for (Player* player : at.game.online()) player->data.hp = 0;
+        tellAll(at, SC_PLAYER_DEAD{.killerName = "无名刺客"});
+    }},
     {"relive", [](StandIn& at, const Words&) {
-        for (Player* player : at.game.online()) player->set(UPDATE_HP, player->data.maxHp);
+        for (Player* player : at.game.online()) {
+            PlayerData& data = player->data;
+            player->send(SC_PLAYER_RELIVE{int(data.x), int(data.y), data.hp = data.maxHp});
+        }
     }},
     {"web fail", [](StandIn& at, const Words& times) { at.web.switches.failNext = times.whole(); }},
     {"web silent", [](StandIn& at, const Words&) { at.web.switches.silent = true; }},

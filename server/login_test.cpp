@@ -1,4 +1,8 @@
+#include "core/utils/Clock.h"
+#include "protocol/FuncOpenProtocol.h"
+#include "protocol/MapProtocol.h"
 #include "protocol/SystemProtocol.h"
+#include "protocol/TaskProtocol.h"
 #include "server/Game.h"
 
 #include <gtest/gtest.h>
@@ -40,6 +44,7 @@ struct Peer {
 };
 
 struct ServerLogin : testing::Test {
+    GameClock calendar;                                 // where days begin
     server::Game game{":memory:", [] { return clockTime; }};
 };
 
@@ -86,6 +91,22 @@ TEST_F(ServerLogin, NamesAreTakenOnceAndPlayersBelongToTheirAccounts) {
     EXPECT_EQ(first.next<SC_SYS_KICK>()->kind, 1);
     EXPECT_EQ(first.transport->state(), zr::Transport::State::Closed);
     EXPECT_EQ(game.online().size(), 1u);
+}
+
+TEST_F(ServerLogin, TheFirstQuestionsInTheWorldHaveAnswers) {
+    Peer first(game), second(game);
+    first.login("a");
+    second.login("b");
+    EXPECT_FALSE(first.ask<SC_TASK_INFO>(CS_TASK_INFO{}));              // not before
+    first.ask<SC_PLAYER_END_DATA>(CS_CREATE_PLAYER{"青莲", SEX_MAN});
+    second.ask<SC_PLAYER_END_DATA>(CS_CREATE_PLAYER{"少陵", SEX_MAN});
+    EXPECT_TRUE(first.ask<SC_TASK_INFO>(CS_TASK_INFO{}));
+    EXPECT_TRUE(first.ask<SC_FUNCTION_OPEN_LIST>(CS_FUNCTION_OPENLIST{}));
+    EXPECT_TRUE(first.ask<SC_FUNCTION_NOTICE>(CS_FUNCTION_NOTICE{}));
+    EXPECT_TRUE(first.ask<SC_MAP_SEEMONSTERLIST>(CS_MAP_ENTER{}));
+    auto seen = first.next<SC_MAP_SEEPLAYERLIST>().value().list;
+    ASSERT_EQ(seen.size(), 1u);
+    EXPECT_EQ(seen[0].playerName, "少陵");
 }
 
 TEST_F(ServerLogin, FaultsOnPurpose) {

@@ -1,5 +1,6 @@
 // Sweeps over every packet there is, without a line for any of them.
 
+#include "core/StartCheck.h"
 #include "tests/TestGame.h"
 
 #include <random>
@@ -36,7 +37,7 @@ TEST(Packets, BrokenOnesEndNothingOfTheClient) {
     for (const std::string& packet : packets) game.client.network.receive(packet);
     std::string lines = testing::internal::GetCapturedStderr();
     EXPECT_LE(std::size_t(std::ranges::count(lines, '\n')), packets.size());
-    game.takeErrors();
+    EXPECT_NE(lines.find("SC_PLAYER_DATA is dropped: "), lines.npos);
     game.run(0.1);
 }
 
@@ -62,39 +63,27 @@ TEST(Packets, BrokenOnesEndOnlyTheirSenderOnTheServer) {
     EXPECT_EQ(game.server.online(), list(&game.player));
 }
 
-struct Everything {
-    int whole = 0;
-    bool truth = false;
-    double fraction = 0;
-    std::string text;
-    std::optional<PlayerId> id;
-    std::map<int, std::vector<std::string>> lists;
-    std::array<float, 3> floats{};
-    std::vector<AttrUpdate> records;
-    RECORD(whole, truth, fraction, text, id, lists, floats, records)
-};
-
-// Whatever can be read is written and read again as the same; the rest is an error, never more.
-TEST(Codec, ReadsNonsenseAsAnErrorOrAsWhatItIs) {
+// Fields have no marks between them, so of all beginnings of some random bytes one is mostly a whole packet.
+TEST(Packets, EachAnswerTakesWhateverAPlayerMaySend) {
+    TestGame game;
     std::mt19937 random(4);
-    int whole = 0;
-    for (int round = 0; round < 5000; ++round) {
-        Everything first, second;
-        try {
-            std::string bytes = randomBytes(random);
-            Reader in(bytes);
-            read(in, first);
-        } catch (const Error&) {
-            continue;
+    testing::internal::CaptureStderr();
+    for (std::string_view name : declaredPackets()) {
+        if (!name.starts_with("CS_")) continue;
+        for (int round = 0; round < 5; ++round) {
+            std::string fields = randomBytes(random);
+            bool taken = false;
+            for (std::size_t length = 0; length < 40 && !taken; ++length) {
+                auto [mine, theirs] = zr::memoryTransport();
+                game.server.enter(game.server.accept(std::move(theirs)), game.player);
+                Writer packet;
+                write(packet, packetId(name));
+                mine->send(packet.bytes + fields.substr(0, length));
+                game.server.pass(0.001);
+                taken = mine->state() == zr::Transport::State::Open;
+            }
         }
-        Writer out;
-        write(out, first);
-        Reader again(out.bytes);
-        read(again, second);
-        Writer same;
-        write(same, second);                            // by bytes: some fractions are no numbers
-        EXPECT_EQ(out.bytes, same.bytes);
-        ++whole;
+        for (const std::string& error : game.takeErrors()) ADD_FAILURE() << name << ": " << error;
     }
-    EXPECT_GT(whole, 10);
+    testing::internal::GetCapturedStderr();
 }

@@ -1,9 +1,17 @@
 #include "app/Boot.h"
 #include "app/ErrorTrap.h"
-#include "core/base/Scene.h"
+#include "core/base/Layer.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Image.h"
+#include "core/ui/Label.h"
+#include "modules/sdk/Sdk.h"
+#include "platform/engine/Files.h"
+#include "platform/phone/Phone.h"
 #include "tests/TestClient.h"
+
+#include <gmock/gmock.h>
+
+using testing::HasSubstr;
 
 // What a player sees from the first picture on, and again after a restart.
 TEST(Boot, LogoThenTheMainSceneAndASecondLife) {
@@ -12,46 +20,137 @@ TEST(Boot, LogoThenTheMainSceneAndASecondLife) {
         Client client({.content = contentFolder(), .userFolder = folder.path, .clockByHand = true});
         auto run = [&](double seconds) { for (; seconds > 0; seconds -= 0.05) client.frame(0.05); };
         EXPECT_EQ(Boot::isRestart(), again);
-        bool started = false;
-        Boot::main([&] { started = true; });
+        std::string order;
+        Scope scope;
+        eventBus().listen<Event::InitEnd>(scope, [&](const Event::InitEnd&) { order += mainScene().getName(); });
+        Boot::main([&] { order += ", first screen"; });
+        EXPECT_TRUE(stage().currentScene()->getChild("white"));
+        EXPECT_FALSE(stage().currentScene()->getChild("logo"));
         run(0.3);
         textures().finish();
         client.frame(0.01);
-        auto* logo = dynamic_cast<Image*>(stage().currentScene()->getChild("zevaviza"));
+        auto* logo = dynamic_cast<Image*>(stage().currentScene()->getChild("logo"));
         ASSERT_TRUE(logo);
         EXPECT_FALSE(logo->picture().empty());
-        EXPECT_FALSE(started);
+        EXPECT_EQ(order, "");
         run(1);
-        EXPECT_TRUE(started);
-        EXPECT_TRUE(dynamic_cast<MainScene*>(stage().currentScene()));
+        EXPECT_EQ(order, "MainScene, first screen");
         if (!again) Boot::restartGame();
         EXPECT_EQ(client.frame(0.05), again);
     }
 }
 
+TEST(Boot, AnIphoneStartsAtOnceAndOnlyOneWithANotchTellsWhereItIs) {
+    struct Iphone final : Phone {
+        System system() const override { return Ios; }
+        Value call(const PhoneClass&, const char*, const Value&) override { return {}; }
+    };
+    for (auto [frame, news] : {std::pair{Size{2436, 1125}, 2}, {Size{1920, 1080}, 0}}) {
+        TestClient game;
+        Sdk::init(std::make_unique<Iphone>());
+        stage().setFrameSize(frame);
+        bool started = false;
+        Boot::main([&] { started = true; });
+        EXPECT_TRUE(started);
+        int told = 0;
+        Scope scope;
+        eventBus().listen<Event::IosOrientationChangedEvent>(scope, [&](const auto&) { ++told; });
+        Boot::barOrientationLeft();
+        Boot::barOrientationRight();
+        EXPECT_EQ(told, news);
+    }
+}
+
+TEST(Boot, BackFromTheBackgroundAllIsAsBefore) {
+    TestClient game;
+    game.client.audio.pauseMusic();                     // the player wants none
+    Boot::enterBackground();
+    Boot::enterBackground();
+    EXPECT_TRUE(game.client.audio.isPauseEffect());
+    EXPECT_GT(network().connection.getHeartInterval(), 1000);
+    Boot::enterForeground();
+    EXPECT_FALSE(game.client.audio.isPauseEffect());
+    EXPECT_TRUE(game.client.audio.isPauseMusic());
+    EXPECT_EQ(network().connection.getHeartInterval(), HEART_INTERVAL);
+}
+
+TEST(Boot, ADevelopersAreaHidesTheCommonFilesAndAnUpdateBoth) {
+    TempFolder content, user;
+    for (const char* name : {"a", "b", "c"}) engine::writeFile(content / name, "common");
+    for (const char* name : {"area/east/b", "area/east/c"}) engine::writeFile(content / name, "area");
+    engine::writeFile(user / "package/c", "update");
+    Client client({.content = content.path, .userFolder = user.path, .config = {.Area = "east", .IsDev = true}});
+    EXPECT_EQ(files().read("a") + " " + files().read("b") + " " + files().read("c"), "common area update");
+}
+
+// ---- errors
+
 struct SC_TEST_FAULT { RECORD() };
+
+static void onSCTestFault(const SC_TEST_FAULT&) { fail("packet fault"); }
+
+static std::string overlayText() {
+    auto* text = dynamic_cast<Label*>(stage().currentScene()->find("debugLayout/scroll/inner/text"));
+    return text ? text->getString() : "";
+}
 
 // In a debug build an error shows at once and can be closed; the client goes on meanwhile.
 TEST(ErrorTrap, ErrorsFromEverywhereShowOnceAndEndNothing) {
     TestClient game;
     config().Debug = true;
-    game.client.on<SC_TEST_FAULT>([](const SC_TEST_FAULT&) { fail("packet fault"); });
+    game.client.on(onSCTestFault);
     Boot::start();
     Scope scope;
     int rings = 0;
     timers().every(scope, 1, [&] { if (++rings == 1) fail("timer fault"); });
-    game.run(2.5);
-    EXPECT_EQ(rings, 2);
-    Scene& scene = *stage().currentScene();
-    ASSERT_TRUE(scene.find("debugLayout/close"));
-    game.receive(SC_TEST_FAULT{});
-    EXPECT_EQ(game.takeErrors().size(), 2u);
+    auto pad = mainScene().uiLayer().add(make<LayerColor>("pad", Color{}, 200.f, 200.f));
+    pad->touchEnabled = true;
+    pad->on<Event::TouchEvent>([](const Event::TouchEvent& event) {
+        require(event.touch.etype != TouchPhase::began, "touch fault");
+    });
 
-    TouchRecord touch;
-    touch.etype = TouchPhase::ended;
-    scene.find("debugLayout/close")->touch(touch);
-    EXPECT_FALSE(scene.getChild("debugLayout"));
+    const std::pair<const char*, std::function<void()>> faults[] = {
+        {"timer fault", [&] { game.run(1.5); }},
+        {"touch fault", [&] { game.hand.tap("100,100"); }},
+        {"packet fault", [&] { game.receive(SC_TEST_FAULT{}); }}};
+    for (const auto& [text, happen] : faults) {
+        testing::internal::CaptureStderr();
+        happen();
+        EXPECT_EQ(std::ranges::count(testing::internal::GetCapturedStderr(), '\n'), 1);
+        EXPECT_THAT(game.takeErrors(), testing::ElementsAre(HasSubstr(text)));
+        EXPECT_THAT(overlayText(), HasSubstr(text));
+        game.hand.tap("debugLayout/close");
+        EXPECT_EQ(overlayText(), "");
+    }
+    rings = 1;
+    game.run(2.1);
+    EXPECT_GE(rings, 3);
+
     game.receive(SC_TEST_FAULT{});
-    EXPECT_TRUE(scene.getChild("debugLayout"));
+    guarded("later", [] { fail("second fault"); });
+    EXPECT_THAT(overlayText(), HasSubstr("Network::take"));     // the first stays, with its call stack
+    EXPECT_THAT(engine::readFile(files().writablePath() + "velkaro.log"), HasSubstr("second fault"));
     game.takeErrors();
+}
+
+TEST(ErrorTrap, PlayersSeeNoOverlayAndDevelopersOneOfTheLogosTime) {
+    for (bool debug : {false, true}) {
+        TestClient game;
+        config().Debug = debug;
+        Boot::main([] {});
+        guarded("start", [] { fail("early fault"); });
+        game.run(1.5);
+        EXPECT_EQ(overlayText().find("early fault") != std::string::npos, debug);
+        game.takeErrors();
+    }
+}
+
+// Its error comes while half of the client isn't there yet.
+TEST(ErrorTrap, ADamagedStoreDoesntEndTheStart) {
+    TempFolder folder;
+    engine::writeFile(folder / "store.json", "{\"isRest");
+    setErrorListener(trapError);
+    Client client({.content = contentFolder(), .userFolder = folder.path, .clockByHand = true});
+    setErrorListener(nullptr);
+    EXPECT_THAT(engine::readFile(folder / "velkaro.log"), HasSubstr("put aside"));
 }

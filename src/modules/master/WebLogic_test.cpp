@@ -2,23 +2,18 @@
 #include "modules/master/Master.h"
 #include "modules/master/WebLogic.h"
 #include "modules/sdk/SdkInfo.h"
-#include "server/StandIn.h"
-#include "tests/TestClient.h"
-
-#include <chrono>
-#include <thread>
+#include "tests/TestServers.h"
 
 namespace {
 
 // The client's web calls against the stand-in, over real connections on this machine.
 struct WebTest : testing::Test {
-    TestClient game;
-    server::StandIn standIn{"", [] { return gameClock().time(); }};
+    TestServers game;
+    server::StandIn& standIn = game.standIn;
     std::string told;                                   // what the player and the login heard
     Call<void()> again;
 
     WebTest() {
-        standIn.announce(config());
         WebHooks& hooks = webLogic().hooks;
         hooks.showTopTipsOnlyConfirm = [this](const std::string& text, Call<void()> button) {
             told += "ask" + text.substr(std::min(text.find('('), text.size())) + " ";
@@ -35,12 +30,11 @@ struct WebTest : testing::Test {
 
     // Until something is told, or for so many seconds.
     void wait(double seconds = 20) {
-        auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
-        for (std::string before = told; told == before && std::chrono::steady_clock::now() < end;) {
-            standIn.pass(0.001);
-            game.client.frame(0.001);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
+        game.until([this, before = told] { return told != before; }, seconds);
+    }
+
+    void answerWith(const char* path, std::string body) {
+        standIn.web.on(path, [body](const server::WebRequest&) { return server::WebReply{.body = body}; });
     }
 };
 
@@ -64,8 +58,54 @@ TEST_F(WebTest, TheWayFromTheUpdateToTheServerList) {
     std::map<int, std::pair<ServerState, bool>> states;
     for (auto& [id, server] : master().servers().serverList) states[id] = {server.state, server.isOpen};
     EXPECT_EQ(states, (std::map<int, std::pair<ServerState, bool>>{{1, {STATUS_CLOSE, true}},
-        {2, {STATUS_MAINTAIN, true}}, {3, {STATUS_FULL, true}}, {4, {STATUS_HOT, true}}, {5, {STATUS_SMOOTH, false}}, {8, {STATUS_SMOOTH, true}}}));
+        {2, {STATUS_MAINTAIN, true}}, {3, {STATUS_FULL, true}}, {4, {STATUS_HOT, true}}, {5, {STATUS_SMOOTH, false}},
+        {7, {STATUS_SMOOTH, true}}, {8, {STATUS_SMOOTH, true}}}));
     EXPECT_EQ(master().servers().serverList[8].port, standIn.gamePort());
+    EXPECT_EQ(master().servers().serverList[7].updateurl, standIn.web.address() + "/ahead");
+}
+
+TEST_F(WebTest, EachFlawOfAReplyHasItsCode) {
+    auto data = [](std::string fields) { return R"({"status": 1, "data": {"hot_update_url": "u")" + fields + "}}"; };
+    const struct { std::string reply; const char* told; std::size_t attempts; } cases[] = {
+        {data(R"(, "client_version": "1")"), "same ", 1},
+        {data(R"(, "client_version": "1.5")"), "new ", 1},
+        {"<html>", "ask(WU2) ", 1},
+        {data(""), "ask(WU3) ", 1},
+        {data(R"(, "client_version": "one")"), "ask(WU4) ", 1},
+        {R"({"status": "1", "errorcode": "<br/>"})", "ask(&lt;br/&gt;) ", 3},
+    };
+    for (const auto& c : cases) {
+        told.clear();
+        standIn.web.asked.clear();
+        answerWith("/ApiServer/getHotUpdateInfo/", c.reply);
+        webLogic().requestUpdate([this](bool sameProgram) { told += sameProgram ? "same " : "new "; });
+        wait();
+        EXPECT_EQ(told, c.told) << c.reply;
+        EXPECT_EQ(standIn.web.asked.size(), c.attempts) << c.reply;
+    }
+}
+
+// Nor is the player asked to try again what has worked.
+TEST_F(WebTest, AnErrorOfWhoeverAskedIsNoFailedCall) {
+    bool answered = false;
+    webLogic().requestServerList([&] { require(!(answered = true), "the screen's fault"); });
+    game.until([&] { return answered; });
+    EXPECT_EQ(game.takeErrors().size(), 1u);
+    EXPECT_EQ(told, "");
+}
+
+TEST_F(WebTest, OnlyAPhoneReportsErrorsAndOnlyItsFirst) {
+    standIn.web.onSigned("/Api/ClientServer/clientBugLogs/", [this](const auto& fields) {
+        told += fields.at("content").substr(0, fields.at("content").find('\n'));
+        return server::webReply({});
+    });
+    guarded("timer", [] { fail("on a desktop"); });
+    sdkInfo().isWin32 = false;
+    for (const char* error : {"first", "second"}) guarded("timer", [&] { fail(error); });
+    wait();
+    wait(0.1);
+    EXPECT_EQ(told, "CLIENT ERROR: timer: first");
+    game.takeErrors();
 }
 
 TEST_F(WebTest, ThreeAttemptsThenTheQuestionAndOneForEachYes) {
@@ -85,6 +125,7 @@ TEST_F(WebTest, RefusalsLeadWhereTheyShould) {
     webLogic().requestLogin();                          // without an account: the platform's login has run out
     wait();
     again();
+    wait();
     EXPECT_EQ(told, "ask(1012) login ");
 
     config().WebKey = std::string("wrong");
@@ -104,9 +145,7 @@ TEST_F(WebTest, PaymentIsOrderedAndAFailureOnlyTold) {
     standIn.web.switches.failNext = 3;
     webLogic().requestPayGoods(goods);
     wait();
-    standIn.web.on("/Pay/order/", [](const server::WebRequest&) {
-        return server::WebReply{.body = R"({"status": 40, "errorcode": "E"})"};
-    });
+    answerWith("/Pay/order/", R"({"status": 40, "errorcode": "E"})");
     webLogic().requestPayGoods(goods);
     wait();
     wait(0.1);
@@ -118,7 +157,7 @@ TEST_F(WebTest, PurchasesAreVerifiedUntilItWorked) {
     Value platform;
     platform.set("isPayGoods", true);
     sdkInfo().setUserSdkInfo(platform);
-    standIn.web.on("/Pay/verify/", [](const server::WebRequest&) { return server::WebReply{.body = "success"}; });
+    answerWith("/Pay/verify/", "success");
     standIn.command("web fail 3");
     webLogic().googlePayCallback("{\"token\": \"a b\"}");
     wait();

@@ -10,10 +10,8 @@
 #include "platform/engine/Files.h"
 #include "platform/phone/Phone.h"
 #include "protocol/PlayerProtocol.h"
-#include "server/StandIn.h"
-#include "tests/TestClient.h"
+#include "tests/TestServers.h"
 
-#include <chrono>
 #include <thread>
 
 namespace {
@@ -38,7 +36,7 @@ struct TestPhone final : Phone {
 };
 
 struct PhoneTest : testing::Test {
-    TestClient game;
+    TestServers game;
     TestPhone* phone = nullptr;
 
     void use(const std::string& platform, Phone::System system = Phone::Android) {
@@ -72,20 +70,10 @@ TEST_F(PhoneTest, ChannelsDecideWhoIsToldAsThePlatform) {
 }
 
 TEST_F(PhoneTest, LoginAndPaymentGoThroughTheWebServiceAndBack) {
-    server::StandIn standIn{"", [] { return gameClock().time(); }};
-    standIn.announce(config());
     use(R"({"channel": "1", "isPayGoods": true})");
     int titles = 0;
     webLogic().hooks.backLogin = [&] { ++titles; };
-    auto waitFor = [&](auto reached) {
-        auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-        while (!reached() && std::chrono::steady_clock::now() < end) {
-            standIn.pass(0.001);
-            game.client.frame(0.001);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        EXPECT_TRUE(reached());
-    };
+    auto waitFor = [&](auto reached) { EXPECT_TRUE(game.until(reached)); };
 
     std::thread([&] {                                   // phones call from threads of their own
         phone->tell(PhoneNews::login, parseJson(R"({"status": 0, "userId": "u1", "token": "t", "loginType": "5", "ext": {"loginType": "9"}})"));
@@ -112,7 +100,7 @@ TEST_F(PhoneTest, LoginAndPaymentGoThroughTheWebServiceAndBack) {
     EXPECT_EQ(paid["price"], Value(6));
     EXPECT_EQ(paid["ext"].text().find("orderId=" + paid["orderId"].text()), 0u);
 
-    auto verified = [&] { return std::ranges::count(standIn.web.asked, "/Pay/verify/g/2/pf/1"); };
+    auto verified = [&] { return std::ranges::count(game.standIn.web.asked, "/Pay/verify/g/2/pf/1"); };
     phone->tell(PhoneNews::pay, parseJson(R"({"isCallServer": false, "ext": "{}"})"));
     phone->tell(PhoneNews::pay, parseJson(R"({"isCallServer": true, "ext": "{\"receipt\": \"r\"}"})"));
     waitFor([&] { return verified() > 0; });
@@ -172,12 +160,14 @@ TEST_F(PhoneTest, ARecordingBecomesAVoiceClip) {
     EXPECT_EQ(game.takeErrors().size(), 1u);
 }
 
-TEST(DesktopPhone, TellsOfItsCallsButNotWhatIsInThem) {
+TEST(DesktopPhone, LogsItsCallsButNotWhatIsInThem) {
     TestClient game;
     testing::internal::CaptureStdout();
     SdkUser::loginRsp("user", std::string("token"));
     SdkUser::login();
-    EXPECT_EQ(testing::internal::GetCapturedStdout(), "UserSdk loginRsp\nUserSdk login\n");
+    EXPECT_EQ(testing::internal::GetCapturedStdout(), "");      // a player's terminal stays quiet
+    std::string log = engine::readFile(files().writablePath() + "velkaro.log");
+    EXPECT_TRUE(log.ends_with("UserSdk loginRsp\nUserSdk login\n")) << log;
     EXPECT_TRUE(sdkInfo().getUserSdkInfo().isPayGoods);
     EXPECT_TRUE(SdkUtil::getNetWorkState());
     EXPECT_FALSE(SdkUtil::isWifiEnabled());
