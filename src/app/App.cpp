@@ -106,6 +106,7 @@ void App::run() {
 void App::play() {
     Hand hand([this] { frame(); });
     hand.shot = [this](const std::string& file) { savePicture(file); };
+    hand.restart = Boot::restartGame;
     if (standIn_) hand.server = [this](std::string_view words) { standIn_->command(words); };
 
     if (options_.until == "world") walkIn(hand);

@@ -26,6 +26,7 @@ x,y from the lower left corner:
   key NAME              back, enter, backspace, delete, left, right, up, down, home, end
   wait SECONDS
   shot FILE.png         a picture of this very moment
+  restart               ends the client and starts the next, as after an update
   server FAULT          has the stand-in server fail: "kick 1", "drop", "slow 0.5", "well" (docs/servers.md)
 
 Exit code 0: all was done; 1: something couldn't be done or reached; 2: a wrong name or option.)";

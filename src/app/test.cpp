@@ -1,12 +1,15 @@
+#include "app/App.h"
 #include "app/Boot.h"
 #include "app/ErrorTrap.h"
 #include "core/base/Layer.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
+#include "modules/master/Master.h"
 #include "modules/sdk/Sdk.h"
 #include "platform/engine/Files.h"
 #include "platform/phone/Phone.h"
+#include "protocol/PlayerProtocol.h"
 #include "tests/TestClient.h"
 
 #include <gmock/gmock.h>
@@ -38,6 +41,22 @@ TEST(Boot, LogoThenTheMainSceneAndASecondLife) {
         if (!again) Boot::restartGame();
         EXPECT_EQ(client.frame(0.05), again);
     }
+}
+
+// The program itself: window and servers stay, the player is what he was, and the terminal hears nothing of it all.
+TEST(Boot, TheProgramRestartsOutOfTheWorldAndBackIntoIt) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    TempFolder user;
+    App app({.open = "Gallery", .script = "server set 30 77; wait 0.2; restart; restart; wait 0.2", .fast = true,
+             .width = 640, .height = 360, .userFolder = user.path});
+    testing::internal::CaptureStdout();
+    app.run();
+    EXPECT_EQ(testing::internal::GetCapturedStdout(), "");
+    EXPECT_TRUE(Boot::isRestart());
+    EXPECT_EQ(master().attributes().gold, 77);
+    EXPECT_TRUE(uiManager().isUIOpened("Gallery"));
+    EXPECT_THAT(engine::readFile(user / "velkaro.log"), testing::Not(HasSubstr("ERROR")));
 }
 
 TEST(Boot, AnIphoneStartsAtOnceAndOnlyOneWithANotchTellsWhereItIs) {

@@ -119,5 +119,9 @@ void Hand::step(std::string_view command) {
     }
     if (verb == "shot" && shot) return shot(std::string(rest));
     if (verb == "server" && server) return server(rest);
-    fail("the hand can't " + std::string(verb) + ", only tap, hold, drag, type, key, wait, shot, server");
+    if (verb == "restart" && restart) {
+        restart();
+        return frame_();
+    }
+    fail("the hand can't " + std::string(verb) + ", only tap, hold, drag, type, key, wait, shot, server, restart");
 }

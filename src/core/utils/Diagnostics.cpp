@@ -5,15 +5,14 @@
 #include "core/base/Stage.h"
 #include "core/scene/MainScene.h"
 #include "platform/base/Json.h"
+#include "platform/base/Log.h"
 #include "platform/engine/DrawNode.h"
 #include "platform/engine/Files.h"
 #include "platform/engine/Fonts.h"
 
-#include <cstdio>
-
 namespace Common {
 
-static void print(const std::string& text) { std::fprintf(stderr, "%s\n", text.c_str()); }
+static void print(const std::string& text) { Log::problem(text); }
 
 void debugError(const std::string& message) {
     if (config().Debug) fail(message);

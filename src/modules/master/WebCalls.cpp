@@ -1,6 +1,7 @@
 // What each web call sends, and what becomes of its reply.
 
 #include "core/Client.h"
+#include "core/utils/Diagnostics.h"
 #include "modules/master/Master.h"
 #include "modules/master/WebCall.h"
 #include "modules/master/WebLogic.h"
@@ -187,8 +188,7 @@ void WebLogic::requestServerList(Call<void()> done) {
                 servers[id] = std::move(server);
             } catch (const BadReply& bad) {             // the others stay
                 uploadError("WebLogic requestServerList error server list error");
-                if (config().Debug) reportError("server list error");
-                else warnOnce(std::string("debugError:server list error: ") + bad.what());
+                guarded(bad.what(), [] { Common::debugError("server list error"); });
             }
         }
         master().servers().serverList = std::move(servers);
