@@ -24,9 +24,7 @@ void Game::answerWeb(Web& web) {
     for (const Feature* feature = Feature::first; feature; feature = feature->next) feature->answer(web, *this);
 }
 
-Game::~Game() {
-    guarded("saving players", [&] { save(); });
-}
+Game::~Game() { save(); }
 
 void Game::addAnswer(const PacketType& type, Answer answer) {
     if (!answers_.try_emplace(type.id, std::move(answer)).second) fail(std::string(type.name) + " has two answers");
@@ -49,7 +47,7 @@ void Game::pass(double seconds) {
         if (session->over) leave(*session);
     }
     std::erase_if(sessions_, [](auto& session) { return session->over; });
-    if (time_ - saved_ >= 1) guarded("saving players", [&] { save(); });
+    if (time_ - saved_ >= 1) save();
 }
 
 void Game::serve(Session& session) {
@@ -111,10 +109,16 @@ std::vector<Player*> Game::online() const {
 
 void Game::save() {
     saved_ = time_;
-    store.together([this] {
-        world_.save();
-        for (auto& [id, player] : players_) player->records_.save();
-    });
+    auto each = [this](void (Records::*run)()) {
+        (world_.*run)();
+        for (auto& [id, player] : players_) (player->records_.*run)();
+    };
+    try {
+        store.together([&] { each(&Records::save); });
+    } catch (...) {
+        reportError("saving players");
+        each(&Records::saveFailed);
+    }
 }
 
 }

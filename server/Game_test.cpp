@@ -2,8 +2,6 @@
 #include "protocol/SystemProtocol.h"
 #include "tests/TestGame.h"
 
-#include <filesystem>
-
 struct CS_TEST_BUY {
     int price = 0;
     RECORD(price)
@@ -37,8 +35,8 @@ static const Feature testShop{"testShop", [](Game& game) {
 }
 
 TEST(StandIn, WhatYouBuyIsPaidForAndThereNextTime) {
-    auto file = std::filesystem::temp_directory_path() / ("velkaro-test-" + std::to_string(getpid()) + ".db");
-    std::filesystem::remove(file);
+    TempFolder folder;
+    std::string file = folder / "players.db";
     {
         TestGame game(file);
         game.player.set(UPDATE_GOLD, 500);
@@ -52,5 +50,23 @@ TEST(StandIn, WhatYouBuyIsPaidForAndThereNextTime) {
         EXPECT_EQ(game.player.data.playerName, "测试");
         EXPECT_EQ(game.player.get<server::TestThings>().count, 12);
     }
-    std::filesystem::remove(file);
+}
+
+// A save is all or nothing, so what had been written before it broke off is still to be saved.
+TEST(StandIn, ASaveThatFailedIsMadeUpFor) {
+    TempFolder folder;
+    std::string file = folder / "players.db";
+    {
+        TestGame game(file);
+        zr::Sqlite disk;
+        disk.open(file);
+        disk.execute("create trigger full before insert on records when new.kind like '%TestThings' "
+                     "begin select raise(abort, 'the disk is full'); end");
+        game.player.set(UPDATE_GOLD, 7);
+        game.player.get<server::TestThings>();
+        game.run(1.1);
+        EXPECT_FALSE(game.takeErrors().empty());
+        disk.execute("drop trigger full");
+    }
+    EXPECT_EQ(TestGame(file).player.data.gold, 7);
 }

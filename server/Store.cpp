@@ -69,4 +69,8 @@ void Records::save() {
     }
 }
 
+void Records::saveFailed() {
+    for (auto& [kind, kept] : kept_) kept->saved.clear();
+}
+
 }

@@ -85,6 +85,7 @@ public:
     }
 
     void save();
+    void saveFailed();                                  // what it wrote was taken back: the next one writes all
 
 private:
     struct Kept {

@@ -52,6 +52,7 @@ Player* Game::create(AccountId account, const std::string& name, Sex sex) {
     player.data.fight = 1680;
     player.data.gold = 2888, player.data.bindGold = 5000;               // enough to try whatever there is
     player.data.fame = player.data.honor = player.data.feats = player.data.lilian = player.data.jungong = 2000;
+    save();                                             // its name is in the store already
     return &player;
 }
 

@@ -5,6 +5,7 @@
 #include "core/base/Scene.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Image.h"
+#include "core/ui/Label.h"
 #include "core/ui/Notch.h"
 #include "modules/master/Master.h"
 #include "modules/master/WebLogic.h"
@@ -46,6 +47,24 @@ static void showLogo(Scene& scene) {
     logo->moveToCenter();
 }
 
+// Above the memory figures.
+static void showFrameRate(Scene& scene) {
+    constexpr float textSize = 16;
+    constexpr Vec2 place{4, 24};
+    constexpr int overScreens = 9998;
+    auto label = Label::createWithText("frameRate", "", textSize, {255, 255, 255, 255});
+    label->enableStroke({0, 0, 0, 255}, 1);
+    label->setPosition(place);
+    label->touchEnabled = false;
+    scene.addChild(label, overScreens);
+    label->addTimer([label = label.get(), before = director().frameNumber(), since = milliseconds()]() mutable {
+        double seconds = double(std::max<std::int64_t>(1, milliseconds() - since)) / 1000;
+        label->setString(std::to_string(std::lround(double(director().frameNumber() - before) / seconds)) + " FPS");
+        before = director().frameNumber();
+        since = milliseconds();
+    }, 1);
+}
+
 void Boot::main(Call<void()> started) {
     auto scene = make<Scene>("boot");
     stage().replaceScene(scene);
@@ -64,6 +83,7 @@ void Boot::start() {
     Log::detail(isRestart() ? "start, after a restart" : "start");
     if (sdkInfo().isIos && stage().frameSize() == iphoneX) config().IsIphoneX = true;
     stage().replaceScene(make<MainScene>());
+    if (config().Debug) showFrameRate(mainScene());
     eventBus().dispatch(Event::InitEnd{});
     textureCache().removeTexture(logoPicture);
     director().setTimeScale(float(config().timeScale));

@@ -14,7 +14,7 @@
 
 static constexpr const char* overlayName = "debugLayout";
 static constexpr int overAll = 9999;
-static constexpr float textSize = 30, closeSize = 25, closeMargin = 5;
+static constexpr float textSize = 30, textMargin = 24, closeSize = 25, closeMargin = 5;
 static constexpr std::size_t mostLogged = 1000;
 
 // ---- the overlay
@@ -34,11 +34,11 @@ static Ref<ScrollView> scrolledText(const std::string& text, Size size) {
     skin->children.push_back({.name = "inner", .type = "Container", .width = size.width, .height = size.height});
     auto view = create<ScrollView>(skin);
     auto label = whiteText("text", "\n" + text + "\n\n", textSize);
-    label->setDimensions(size.width, 0);
+    label->setDimensions(size.width - 2 * textMargin, 0);
     float height = std::max(size.height, label->getContentSize().height);
     view->setInnerContentSize({size.width, height});
     label->setAnchorPoint(0, 1);
-    label->setPosition(0, height);
+    label->setPosition(textMargin, height);
     view->inner().addChild(label);
     view->jumpToTop();
     return view;
@@ -48,7 +48,9 @@ void showDebugMsg(const std::string& text) {
     Scene* scene = stage().currentScene();
     if (!scene || scene->getChild(overlayName)) return;
     Size size = stage().winSize();
-    auto overlay = make<LayerColor>(overlayName, Color{0, 0, 0, 128}, size.width, size.height);
+    auto overlay = make<Layer>(overlayName);
+    overlay->setContentSize(size);
+    overlay->add(make<LayerColor>("shade", Color{0, 0, 0, 128}, size.width, size.height));      // dims no text
     overlay->touchEnabled = true;
     scene->addChild(overlay, overAll);
     overlay->add(scrolledText(text, size));

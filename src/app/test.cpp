@@ -10,6 +10,7 @@
 #include "platform/engine/Files.h"
 #include "platform/phone/Phone.h"
 #include "protocol/PlayerProtocol.h"
+#include "tests/Camera.h"
 #include "tests/TestClient.h"
 
 #include <gmock/gmock.h>
@@ -150,6 +151,20 @@ TEST(ErrorTrap, ErrorsFromEverywhereShowOnceAndEndNothing) {
     EXPECT_THAT(overlayText(), HasSubstr("Network::take"));     // the first stays, with its call stack
     EXPECT_THAT(engine::readFile(files().writablePath() + "velkaro.log"), HasSubstr("second fault"));
     game.takeErrors();
+}
+
+TEST(ErrorTrap, TheOverlayDimsTheGameAndNotItsOwnText) {
+    Camera camera;
+    TestClient game;
+    mainScene().uiLayer().add(make<LayerColor>("game", Color{200, 200, 200, 255}, 1280.f, 720.f));
+    showDebugMsg("CLIENT ERROR");
+    Camera::Photo photo = camera.take();
+    EXPECT_NEAR(photo.at({640, 100}).r, 100, 2);
+    int brightest = 0;
+    for (float y = 600; y < 720; ++y) {
+        for (float x = 0; x < 200; ++x) brightest = std::max<int>(brightest, photo.at({x, y}).r);
+    }
+    EXPECT_GT(brightest, 240);
 }
 
 TEST(ErrorTrap, PlayersSeeNoOverlayAndDevelopersOneOfTheLogosTime) {

@@ -22,8 +22,8 @@ Ref<EffectAnimation> createEffectById(std::string name, int effectId, int priori
     return effect;
 }
 
-Ref<EffectAnimation> createEffectMirrorById(std::string name, int effectId, int addEffectId, Vec2 addOffset, int priority,
-                                            EffectNews news) {
+Ref<EffectAnimation> createEffectMirrorById(std::string name, int effectId, int addEffectId, Vec2 addOffset,
+                                            int priority, EffectNews news) {
     auto effect = created(std::move(name), effectId, priority, std::move(news));
     effect->addLayer(created("added", addEffectId, priority, {}), addOffset);
     return effect;
@@ -57,7 +57,8 @@ void loadEffectRes(int effectId, Call<void()> onLoaded, bool sync) {
         textureCache().addGTextureSync(path);
         onLoaded();
     } else {
-        textureCache().addGTextureAsync(path, [onLoaded](engine::Texture&) { onLoaded(); }, ResourceLoader::PRIORITY_EFFECT);
+        auto loaded = [onLoaded](engine::Texture&) { onLoaded(); };
+        textureCache().addGTextureAsync(path, loaded, ResourceLoader::PRIORITY_EFFECT);
     }
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// Extension packs: models, effects and maps that come after the installation. While one is missing, its rows' `replaceId`
-// stands in for them. The hot update tells which are here; without it all are.
+// Extension packs: models, effects and maps that come after the installation. While one is missing, its rows'
+// `replaceId` stands in for them. The hot update tells which are here; without it all are.
 
 #include "platform/base/Call.h"
 

@@ -1,6 +1,6 @@
 #pragma once
-// The client's side of the phone. SdkInfo.h holds what it told, SdkUser.h logs in, takes payments and tells of the player's
-// character, SdkUtil.h has device, network, push and crash reports, SdkXunfei.h listens to speech.
+// The client's side of the phone. SdkInfo.h holds what it told, SdkUser.h logs in, takes payments and tells of the
+// player's character, SdkUtil.h has device, network, push and crash reports, SdkXunfei.h listens to speech.
 
 #include <memory>
 

@@ -5,4 +5,4 @@ inline constexpr const char* CHANNEL_TALMOR = "59";     // it knows its payers b
 inline constexpr const char* CHANNEL_VIETNAM = "63";
 inline constexpr const char* AREA_VIETNAM = "vietnam";
 
-inline constexpr const char* CHAT_VOICE_FOLDER = "vkrospeech";     // recordings and voice clips, below the user's folder
+inline constexpr const char* CHAT_VOICE_FOLDER = "vkrospeech";     // for voice clips, below the user's folder

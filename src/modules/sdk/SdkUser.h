@@ -1,6 +1,6 @@
 #pragma once
-// Accounts and payment are the phone's: it shows their screens, and what comes of them arrives here and goes on to the web
-// service. It also hears how the player's character gets on.
+// Accounts and payment are the phone's: it shows their screens, and what comes of them arrives here and goes on to the
+// web service. It also hears how the player's character gets on.
 
 #include "platform/base/Secret.h"
 

@@ -43,7 +43,8 @@ struct PhoneTest : testing::Test {
         auto made = std::make_unique<TestPhone>();
         phone = made.get();
         phone->kind = system;
-        phone->answers = {{"getInfo", parseJson(platform)}, {"getDeviceInfo", parseJson(R"({"versionCode": 7, "part_id": 5})")}};
+        phone->answers = {{"getInfo", parseJson(platform)},
+                          {"getDeviceInfo", parseJson(R"({"versionCode": 7, "part_id": 5})")}};
         Sdk::init(std::move(made));
     }
 };
@@ -76,7 +77,8 @@ TEST_F(PhoneTest, LoginAndPaymentGoThroughTheWebServiceAndBack) {
     auto waitFor = [&](auto reached) { EXPECT_TRUE(game.until(reached)); };
 
     std::thread([&] {                                   // phones call from threads of their own
-        phone->tell(PhoneNews::login, parseJson(R"({"status": 0, "userId": "u1", "token": "t", "loginType": "5", "ext": {"loginType": "9"}})"));
+        phone->tell(PhoneNews::login, parseJson(R"({"status": 0, "userId": "u1", "token": "t",
+                                                    "loginType": "5", "ext": {"loginType": "9"}})"));
     }).join();
     EXPECT_EQ(sdkInfo().userId, "");
     waitFor([&] { return phone->count("loginRsp") == 1; });
@@ -127,14 +129,17 @@ TEST_F(PhoneTest, MilestonesAreToldOnceForAnAccount) {
 }
 
 TEST_F(PhoneTest, WifiHasANumberOfItsOwnOnEachSystem) {
-    for (auto [system, state, wifi] : {std::tuple(Phone::Android, 2, false), {Phone::Android, 3, true}, {Phone::Ios, 2, true}, {Phone::Ios, 3, false}}) {
+    for (auto [system, state, wifi] : {std::tuple(Phone::Android, 2, false), {Phone::Android, 3, true},
+                                       {Phone::Ios, 2, true}, {Phone::Ios, 3, false}}) {
         use("{}", system);
         phone->answers["getWifiState"] = state;
         EXPECT_EQ(SdkUtil::isWifiEnabled(), wifi) << system << state;
     }
     int heard = 0;
     Scope scope;
-    eventBus().listen<Event::NetWorkTypeChange>(scope, [&](const Event::NetWorkTypeChange& change) { heard = heard * 10 + change.networkType; });
+    eventBus().listen<Event::NetWorkTypeChange>(scope, [&](const Event::NetWorkTypeChange& change) {
+        heard = heard * 10 + change.networkType;
+    });
     for (int type : {0, 4, -1, 1}) phone->tell(PhoneNews::netWorkChange, Value::Object{{"networkType", type}});
     game.run(0.1);
     EXPECT_EQ(heard, 41);
