@@ -17,7 +17,8 @@ struct EffectTest : testing::Test {
         auto read = game.client.tables.read;
         game.client.tables.read = [read](const std::string& path) {
             if (path != "config/effect.table") return read(path);
-            return packed(TableRecord{{"id", "dirtype", "totalFrame", "delay", "scalex", "scaley", "offsetX", "offsetY", "ext", "replaceId"},
+            return packed(TableRecord{{"id", "dirtype", "totalFrame", "delay", "scalex", "scaley",
+                                       "offsetX", "offsetY", "ext", "replaceId"},
                                       {{"30021", "0", "10", "0.1", "2", "0", "", "", "", "0"},
                                        {"30022", "0", "10", "0.1", "", "", "", "", "ext2", "30001"},
                                        {"30001", "1", "6", "0.1", "", "", "", "", "", "0"}}});
@@ -55,8 +56,8 @@ TEST_F(EffectTest, AStandInShowsUntilThePackHasCome) {
     config().IsExt = false;
     EXPECT_EQ(EffectManager::getReplaceId(inPack), inPack);
     config().IsExt = true;
-    auto effect = shown(EffectManager::createEffectById("glow", inPack, ResourceLoader::PRIORITY_UI,
-                                                        {.resDownLoadCallback = [this](EffectAnimation&) { log += "real "; }}));
+    EffectNews news{.resDownLoadCallback = [this](EffectAnimation&) { log += "real "; }};
+    auto effect = shown(EffectManager::createEffectById("glow", inPack, ResourceLoader::PRIORITY_UI, news));
     EXPECT_EQ(effect->effectId(), slash);
     effect->playAnimation(7, true);                     // to the left: the right one mirrored
     EXPECT_TRUE(effect->sprite().isFlipX());

@@ -20,13 +20,15 @@ static Ref<zr::FrameAnimationData> dataOf(int effectId, int direction, int prior
     std::vector<std::string> files;
     if (row.id) files.push_back(EffectManager::getEffectRes(effectId));
     int first = row.first(drawn(direction));
-    auto data = animations().getDataCSprite(effectId, first, std::max(first, row.last(drawn(direction))), files, priority);
+    int last = std::max(first, row.last(drawn(direction)));
+    auto data = animations().getDataCSprite(effectId, first, last, files, priority);
     data->setDelayPerUnit(row.delay == 0 ? 1 : row.delay);
     return data;
 }
 
 EffectAnimation::EffectAnimation(std::string name, int effectId, int priority, EffectNews news)
-    : FrameAnimation(std::move(name), dataOf(effectId, 3, priority)), effectId_(effectId), priority_(priority), news_(std::move(news)) {
+    : FrameAnimation(std::move(name), dataOf(effectId, 3, priority)), effectId_(effectId), priority_(priority),
+      news_(std::move(news)) {
     setAnchorPoint(0.5f, 0.5f);
     touchEnabled = false;
 }
@@ -57,7 +59,8 @@ void EffectAnimation::load() {
 
 void EffectAnimation::fit() {
     if (const engine::Frame& first = getAnimationData().getFrame(0)) {
-        setContentSize({first.size().width * std::abs(sprite().getScaleX()), first.size().height * std::abs(sprite().getScaleY())});
+        setContentSize({first.size().width * std::abs(sprite().getScaleX()),
+                        first.size().height * std::abs(sprite().getScaleY())});
     }
     const EffectRow& row = rowOf(effectId_);
     Vec2 middle = innerPoint(0.5f, 0.5f);

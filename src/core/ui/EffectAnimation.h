@@ -1,6 +1,6 @@
 #pragma once
-// An effect as a member of the display tree, made by EffectManager. It is as large as its pictures once they have come in,
-// and anchored in its middle. It takes no touches unless it is told to.
+// An effect as a member of the display tree, made by EffectManager. It is as large as its pictures once they have come
+// in, and anchored in its middle. It takes no touches unless it is told to.
 //
 // Some effects are drawn in eight directions, from 1 (up) clockwise; the others look the same in all.
 
