@@ -1,0 +1,61 @@
+#pragma once
+// Large figures for the screens before the world: curves drawn by hand, cut into pieces that sway on bones.
+// docs/drawings.md tells the language. x goes to the right of the figure's axis, y down.
+
+#include "content/builder/Kind.h"
+#include "content/shared/Image.h"
+#include "content/shared/Palette.h"
+#include "platform/base/Geometry.h"
+
+#include <optional>
+
+namespace content::drawings {
+
+struct Paint {
+    Color top, bottom;                          // of each shape
+    std::optional<Color> shade;                 // what its colour is multiplied by, away from the light
+};
+
+using Outline = std::vector<Vec2>;              // closed, in steps too small to be seen
+
+struct Stroke {
+    enum Kind { shape, flat, on, glow } kind = shape;
+    Paint paint;
+    Outline outline;
+};
+
+struct Bone {
+    std::string name;
+    int parent = -1;
+    Vec2 at;
+    float sway = 0, bob = 0, lag = 0;           // degrees, units, share of a round
+    bool blinks = false;
+};
+
+struct Piece {
+    int bone = 0;
+    std::vector<Stroke> strokes;
+};
+
+struct Still {                                  // a part of the drawing as a picture file
+    std::string file;
+    Rect part;
+    float scale = 1;
+    bool round = false;
+};
+
+struct Drawing {
+    std::string skeleton;                       // its files, without ".json" and ".atlas"; "": only stills
+    float size = 1;                             // units of the screen for one of the drawing
+    std::vector<Bone> bones;
+    std::vector<Piece> pieces;                  // back-most first
+    std::vector<Still> stills;
+};
+
+Drawing readDrawing(Work&, const std::string& file);
+
+Rect boundsOf(const Piece&);                    // with room for its lines
+Image paintPiece(const Piece&, float scale);    // those bounds, at so many pixels a unit
+Image paintStill(const Drawing&, const Still&);
+
+}

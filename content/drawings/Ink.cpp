@@ -1,0 +1,147 @@
+// A hand gives outlines and colours only. Lines, shade and light come from here, so that all is lit from the upper left.
+#include "content/drawings/Drawing.h"
+#include "content/theme/Paint.h"
+
+#include <algorithm>
+#include <cmath>
+#include <span>
+
+namespace content::drawings {
+
+namespace {
+
+constexpr double lineWidth = 1.3;
+constexpr float margin = 4;
+constexpr Color usualShade = rgb(0xbfb0d2);
+
+Rect boundsOf(const Outline& outline) {
+    auto [left, right] = std::ranges::minmax(outline, {}, &Vec2::x);
+    auto [top, bottom] = std::ranges::minmax(outline, {}, &Vec2::y);
+    return {left.x, top.y, right.x - left.x, bottom.y - top.y};
+}
+
+theme::Shape shapeOf(const Outline& outline, double dx = 0, double dy = 0) {
+    std::vector<theme::Point> points;
+    for (Vec2 point : outline) points.push_back({point.x + dx, point.y + dy});
+    return theme::polygon(std::move(points));
+}
+
+// Of a round limb or of a flat strand: the wider it is, the deeper its shade reaches.
+double thicknessOf(const Outline& outline) {
+    double area = 0, length = 0;
+    for (std::size_t i = 0; i < outline.size(); ++i) {
+        const Vec2 from = outline[i], to = outline[(i + 1) % outline.size()];
+        area += from.x * to.y - to.x * from.y;
+        length += std::hypot(to.x - from.x, to.y - from.y);
+    }
+    return std::abs(area) / std::max(length, 1.0);
+}
+
+void lay(cairo_t* c, const Stroke& stroke) {
+    const Rect box = boundsOf(stroke.outline);
+    theme::fillDown(c, shapeOf(stroke.outline), box.y, box.maxY(), {{0, stroke.paint.top}, {1, stroke.paint.bottom}});
+}
+
+void layGlow(cairo_t* c, const Stroke& stroke) {
+    const Rect box = boundsOf(stroke.outline);
+    const Color core = stroke.paint.top;
+    cairo_save(c);
+    cairo_translate(c, box.centre().x, box.centre().y);
+    cairo_scale(c, box.width / 2, box.height / 2);
+    theme::fillRadial(c, theme::circle(0, 0, 1), {0, 0}, 1,
+                      {{0, core}, {0.45, core.alpha(core.a * 0.6)}, {1, core.alpha(0)}});
+    cairo_restore(c);
+}
+
+// What a copy that is moved along the light leaves uncovered.
+void layEdge(cairo_t* c, const Outline& outline, double shift, Color color, cairo_operator_t how) {
+    cairo_save(c);
+    cairo_set_operator(c, how);
+    cairo_set_fill_rule(c, CAIRO_FILL_RULE_EVEN_ODD);
+    theme::fill(c, theme::together({shapeOf(outline), shapeOf(outline, shift, shift * 0.55)}), color);
+    cairo_restore(c);
+}
+
+// The stroke with what lies `on` it. Until cairo_restore(), nothing is painted beside it.
+void layAndClip(cairo_t* c, const Stroke& stroke, std::span<const Stroke> marks) {
+    lay(c, stroke);
+    cairo_save(c);
+    cairo_new_path(c);
+    shapeOf(stroke.outline)(c);
+    cairo_clip(c);
+    for (const Stroke& mark : marks) lay(c, mark);
+}
+
+void layShape(cairo_t* c, const Stroke& stroke, std::span<const Stroke> marks) {
+    const double depth = std::min(thicknessOf(stroke.outline) * 0.5, 13.0);
+    const Color shade = stroke.paint.shade.value_or(usualShade);
+    const Color middle = mix(stroke.paint.top, stroke.paint.bottom, 0.6);
+    cairo_save(c);
+    cairo_set_operator(c, CAIRO_OPERATOR_ATOP);         // its shadow falls on what is there already
+    const double reach = std::min(depth + 1, 4.0);
+    theme::fill(c, shapeOf(stroke.outline, reach * 0.5, reach), rgb(0x4a2448, 0.2 * middle.a));
+    cairo_restore(c);
+
+    layAndClip(c, stroke, marks);
+    layEdge(c, stroke.outline, -depth, shade.alpha(0.6 * middle.a), CAIRO_OPERATOR_MULTIPLY);
+    layEdge(c, stroke.outline, -depth * 0.45, shade.alpha(0.3 * middle.a), CAIRO_OPERATOR_MULTIPLY);
+    layEdge(c, stroke.outline, std::min(depth * 0.6, 3.2), rgb(0xfff0d2, 0.3), CAIRO_OPERATOR_OVER);
+    cairo_restore(c);
+    const Color ink{middle.r * shade.r * 0.62, middle.g * shade.g * 0.5, middle.b * shade.b * 0.55, 1};
+    cairo_set_line_join(c, CAIRO_LINE_JOIN_ROUND);
+    theme::stroke(c, shapeOf(stroke.outline), lineWidth, mix(ink, colors::plum, 0.3).alpha(middle.a));
+}
+
+void layPiece(cairo_t* c, const Piece& piece) {
+    const auto end = piece.strokes.end();
+    for (auto stroke = piece.strokes.begin(); stroke != end;) {
+        const auto next = std::find_if(stroke + 1, end, [](const Stroke& one) { return one.kind != Stroke::on; });
+        const std::span<const Stroke> marks(stroke + 1, next);
+        if (stroke->kind == Stroke::shape) {
+            layShape(c, *stroke, marks);
+        } else if (stroke->kind == Stroke::glow) {
+            layGlow(c, *stroke);
+        } else {
+            layAndClip(c, *stroke, marks);
+            cairo_restore(c);
+        }
+        stroke = next;
+    }
+}
+
+}
+
+Rect boundsOf(const Piece& piece) {
+    Outline all;
+    for (const Stroke& stroke : piece.strokes) {
+        if (stroke.kind != Stroke::on) all.insert(all.end(), stroke.outline.begin(), stroke.outline.end());
+    }
+    const Rect box = all.empty() ? Rect{} : boundsOf(all);
+    return {box.x - margin, box.y - margin, box.width + 2 * margin, box.height + 2 * margin};
+}
+
+Image paintPiece(const Piece& piece, float scale) {
+    const Rect box = boundsOf(piece);
+    theme::Canvas canvas(box.width, box.height, scale);
+    cairo_translate(canvas, -box.x, -box.y);
+    layPiece(canvas, piece);
+    return canvas.image();
+}
+
+Image paintStill(const Drawing& drawing, const Still& still) {
+    theme::Canvas canvas(still.part.width, still.part.height, still.scale);
+    cairo_translate(canvas, -still.part.x, -still.part.y);
+    if (still.round) {
+        theme::circle(still.part.centre().x, still.part.centre().y, still.part.width / 2)(canvas);
+        cairo_clip(canvas);
+    }
+    for (const Piece& piece : drawing.pieces) {
+        cairo_push_group(canvas);                       // as in the game, no piece throws a shadow on another
+        layPiece(canvas, piece);
+        cairo_pop_group_to_source(canvas);
+        cairo_paint(canvas);
+    }
+    return canvas.image();
+}
+
+}

@@ -1,0 +1,150 @@
+#include "content/drawings/Curves.h"
+
+#include <algorithm>
+#include <charconv>
+#include <map>
+
+namespace content::drawings {
+
+namespace {
+
+constexpr int deepestUse = 8;
+
+Color readColor(Line& line, const std::string& word) {  // #24121f, or #24121f80 to be seen through
+    std::uint32_t hex = 0;
+    const char* last = word.data() + word.size();
+    const bool good = word.starts_with('#') && std::from_chars(word.data() + 1, last, hex, 16).ptr == last;
+    if (!good || (word.size() != 7 && word.size() != 9)) line.fail("\"" + word + "\" is no colour");
+    return word.size() == 7 ? rgb(hex) : rgb(hex >> 8, (hex & 255) / 255.0);
+}
+
+Knot readKnot(Line& line, bool* hasWidth = nullptr) {   // 12,40   12,40!   12,40,3.5
+    const std::string word = line.word("a point");
+    Knot knot{.corner = word.ends_with('!')};
+    std::vector<float> numbers;
+    for (std::size_t at = 0, end = word.size() - knot.corner; at <= end;) {
+        const std::size_t comma = std::min(word.find(',', at), end);
+        double number = 0;
+        if (!parseNumber(word.substr(at, comma - at), number)) line.fail("\"" + word + "\" is no point");
+        numbers.push_back(float(number));
+        at = comma + 1;
+    }
+    if (numbers.size() < 2 || numbers.size() > 3) line.fail("\"" + word + "\" is no point");
+    knot.at = {numbers[0], numbers[1]};
+    if (numbers.size() == 3) knot.width = numbers[2];
+    if (numbers.size() == 3 && hasWidth) *hasWidth = true;
+    return knot;
+}
+
+Outline readOutline(Line& line) {
+    if (line.says("oval")) {
+        const Vec2 centre = readKnot(line).at;
+        return oval(centre, readKnot(line).at);
+    }
+    const bool isPuffy = line.says("puffy"), isMirrored = line.says("mirrored");
+    bool isBand = false;
+    std::vector<Knot> knots;
+    while (!line.atEnd()) knots.push_back(readKnot(line, &isBand));
+    for (std::size_t i = isMirrored ? knots.size() : 0; i-- > 0;) {
+        Knot other = knots[i];
+        other.at.x *= -1;
+        if (other.at.x != 0) knots.push_back(other);
+    }
+    if (knots.size() < (isBand ? 2u : 3u)) line.fail("too few points");
+    return isBand ? along(knots) : isPuffy ? puffy(knots) : around(knots);
+}
+
+class Reader {
+public:
+    explicit Reader(Work& work) : work_(work) {}
+
+    void read(const std::string& file, int depth = 0) {
+        for (Line& line : work_.lines(file)) {
+            if (line.says("use")) {
+                if (depth == deepestUse) line.fail("the files use each other");
+                read(file.substr(0, file.rfind('/') + 1) + line.word("a file"), depth + 1);
+            }
+            else if (line.says("skeleton")) drawing.skeleton = line.word("where it goes");
+            else if (line.says("size")) drawing.size = float(line.value());
+            else if (line.says("still")) readStill(line);
+            else if (line.says("paint")) readPaint(line);
+            else if (line.says("bone")) readBone(line);
+            else if (line.says("piece")) drawing.pieces.push_back({boneNamed(line, line.word("a bone")), {}});
+            else readStroke(line);
+            line.end();
+        }
+    }
+
+    Drawing drawing;
+
+private:
+    int boneNamed(Line& line, const std::string& name) const {
+        auto found = std::ranges::find(drawing.bones, name, &Bone::name);
+        if (found == drawing.bones.end()) line.fail("there is no bone " + name + " above");
+        return int(found - drawing.bones.begin());
+    }
+
+    void readStill(Line& line) {
+        Still still{.file = line.word("a file")};
+        const Vec2 corner = readKnot(line).at, size = readKnot(line).at;
+        still.part = {corner.x, corner.y, size.x, size.y};
+        still.scale = float(line.value("pixels in a unit"));
+        still.round = line.says("round");
+        if (std::min({size.x, size.y, still.scale}) <= 0) line.fail("no sensible size");
+        drawing.stills.push_back(still);
+    }
+
+    void readPaint(Line& line) {
+        Paint& paint = paints_[line.word("a name")] = {};
+        paint.top = paint.bottom = readColor(line, line.word("a colour"));
+        if (line.says("to")) paint.bottom = readColor(line, line.word("a colour"));
+        if (line.says("shade")) paint.shade = readColor(line, line.word("a colour"));
+    }
+
+    void readBone(Line& line) {
+        Bone bone{.name = line.word("a name")};
+        if (!drawing.bones.empty()) bone.parent = boneNamed(line, line.word("its parent"));
+        bone.at = readKnot(line).at;
+        if (line.says("sway")) bone.sway = float(line.value());
+        if (line.says("bob")) bone.bob = float(line.value());
+        if (line.says("lag")) bone.lag = float(line.value());
+        bone.blinks = line.says("blinks");
+        drawing.bones.push_back(bone);
+    }
+
+    Paint paintNamed(Line& line, const std::string& name) const {
+        if (name.starts_with('#')) return {readColor(line, name), readColor(line, name), {}};
+        auto found = paints_.find(name);
+        if (found == paints_.end()) line.fail("there is no paint " + name + " above");
+        return found->second;
+    }
+
+    void readStroke(Line& line) {
+        static const std::map<std::string, Stroke::Kind> kinds{
+            {"shape", Stroke::shape}, {"flat", Stroke::flat}, {"on", Stroke::on}, {"glow", Stroke::glow}};
+        const bool isPair = line.says("pair");
+        const std::string word = line.word();
+        if (!kinds.contains(word)) line.fail("\"" + word + "\" means nothing in a drawing");
+        if (drawing.pieces.empty()) line.fail("expected a piece");
+        Stroke stroke{kinds.at(word), paintNamed(line, line.word("a paint")), readOutline(line)};
+        std::vector<Stroke>& strokes = drawing.pieces.back().strokes;
+        strokes.push_back(stroke);
+        if (!isPair) return;
+        for (Vec2& point : stroke.outline) point.x *= -1;
+        strokes.push_back(std::move(stroke));
+    }
+
+    Work& work_;
+    std::map<std::string, Paint> paints_;
+};
+
+}
+
+Drawing readDrawing(Work& work, const std::string& file) {
+    Reader reader(work);
+    reader.read(file);
+    std::erase_if(reader.drawing.pieces, [](const Piece& piece) { return piece.strokes.empty(); });
+    return std::move(reader.drawing);
+}
+
+}

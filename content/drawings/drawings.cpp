@@ -1,0 +1,78 @@
+// <skeleton>.json and .atlas (platform/formats/Skeleton.h) with the one movement "animation", and the stills.
+#include "content/drawings/Drawing.h"
+#include "content/shared/Sheet.h"
+#include "platform/base/Json.h"
+
+namespace content::drawings {
+
+namespace {
+
+constexpr float pixelsInUnit = 1.5f;
+constexpr double roundSeconds = 4.8;
+constexpr int swings = 2;                       // to and fro, in a round
+
+using Object = Value::Object;
+
+// Upwards, and in units of the screen.
+Value placeOf(Vec2 way, float size) { return Object{{"x", double(way.x * size)}, {"y", double(-way.y * size)}}; }
+
+Value keysOf(const Bone& bone, float size) {
+    Value keys = Value::List{};
+    auto key = [&](double time, Object place) { keys.add(Object{{"time", time}, {"place", std::move(place)}}); };
+    if (bone.blinks) {
+        for (auto [time, open] : {std::pair{3.0, 1.0}, {3.08, 0.1}, {3.2, 1.0}}) key(time, {{"scaleY", open}});
+    } else if (bone.sway != 0 || bone.bob != 0) {
+        // Keys beyond both ends, so that a bone that lags passes from one round into the next without a jerk.
+        for (int turn = -2; turn <= 2 * swings; ++turn) {
+            const double side = turn % 2 ? -1 : 1;
+            key((turn / 2.0 + bone.lag) * roundSeconds / swings,
+                {{"rotation", bone.sway * side}, {"y", bone.bob * size * side}});
+        }
+    }
+    return keys;
+}
+
+void writeSkeleton(Work& work, const Drawing& drawing) {
+    Value bones = Value::List{}, moves = Value::List{}, slots = Value::List{};
+    for (const Bone& bone : drawing.bones) {
+        Value record = Object{{"name", bone.name}};
+        if (bone.parent >= 0) {                         // the first one is where the game puts the figure
+            const Bone& parent = drawing.bones[std::size_t(bone.parent)];
+            record.set("parent", parent.name);
+            record.set("place", placeOf(bone.at - parent.at, drawing.size));
+        }
+        bones.add(record);
+        moves.add(Object{{"bone", bone.name}, {"keys", keysOf(bone, drawing.size)}});
+    }
+    std::vector<Picture> pictures;
+    const float scale = pixelsInUnit * drawing.size;
+    for (const Piece& piece : drawing.pieces) {
+        const Bone& bone = drawing.bones[std::size_t(piece.bone)];
+        const Picture& picture = pictures.emplace_back(
+            Picture{bone.name + std::to_string(pictures.size()), paintPiece(piece, scale)});
+        const Rect box = boundsOf(piece);
+        const Vec2 half = Vec2{float(picture.image.width), float(picture.image.height)} * (0.5f / scale);
+        slots.add(Object{{"name", picture.name}, {"bone", bone.name}, {"picture", picture.name},
+                         {"place", placeOf(Vec2{box.x, box.y} + half - bone.at, drawing.size)}});
+    }
+    const Value animation = Object{{"name", "animation"}, {"duration", roundSeconds}, {"bones", moves}};
+    work.write(drawing.skeleton + ".json",
+               toJson(Object{{"bones", bones}, {"slots", slots}, {"animations", Value::List{animation}}}));
+    work.write(drawing.skeleton + ".atlas", packedSprite(pictures, pixelsInUnit));
+}
+
+AddKind drawings{{.name = "drawings", .code = {"content/theme/Paint.cpp"}, .plan = [](Project& project) {
+    std::vector<Job> jobs;
+    for (const std::string& file : project.files(".drawing")) {
+        jobs.push_back({.name = file, .seconds = 0.5, .work = [file](Work& work) {
+            const Drawing drawing = readDrawing(work, file);
+            if (!drawing.skeleton.empty()) writeSkeleton(work, drawing);
+            for (const Still& still : drawing.stills) work.write(still.file, png(paintStill(drawing, still)));
+        }});
+    }
+    return jobs;
+}}};
+
+}
+
+}
