@@ -2,6 +2,7 @@
 #include "content/drawings/Drawing.h"
 #include "content/shared/Sheet.h"
 #include "platform/base/Json.h"
+#include "platform/base/PackageFile.h"
 
 namespace content::drawings {
 
@@ -61,13 +62,26 @@ void writeSkeleton(Work& work, const Drawing& drawing) {
     work.write(drawing.skeleton + ".atlas", packedSprite(pictures, pixelsInUnit));
 }
 
+// With a record for ui/pictures.index, so that their sizes are known before they are loaded.
+void writeStills(Work& work, const Drawing& drawing, const std::string& title) {
+    PictureIndex index;
+    for (const Still& still : drawing.stills) {
+        const Image image = paintStill(drawing, still);
+        work.write(still.file, png(image));
+        FrameRecord frame{.name = still.file, .width = image.width, .height = image.height,
+                          .size = {still.part.width, still.part.height}};
+        index.sheets.push_back({still.file, image.width, image.height, still.scale, {frame}});
+    }
+    work.write("parts/sheets/drawn-" + title, packed(index));
+}
+
 AddKind drawings{{.name = "drawings", .code = {"content/theme/Paint.cpp"}, .plan = [](Project& project) {
     std::vector<Job> jobs;
     for (const std::string& file : project.files(".drawing")) {
         jobs.push_back({.name = file, .seconds = 0.5, .work = [file](Work& work) {
             const Drawing drawing = readDrawing(work, file);
             if (!drawing.skeleton.empty()) writeSkeleton(work, drawing);
-            for (const Still& still : drawing.stills) work.write(still.file, png(paintStill(drawing, still)));
+            writeStills(work, drawing, file.substr(file.rfind('/') + 1));
         }});
     }
     return jobs;

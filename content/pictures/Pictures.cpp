@@ -96,6 +96,16 @@ std::string titleOf(const std::string& file) {
     return file.substr(file.rfind('/', end - 1) + 1, end - file.rfind('/', end - 1) - 1) + "-" + name;
 }
 
+std::set<std::string> drawnPictures(const Project& project) {
+    std::set<std::string> names;
+    for (const std::string& record : project.madeIn("parts/sheets")) {
+        if (!record.starts_with("parts/sheets/drawn-")) continue;
+        for (const SheetRecord& sheet : unpacked<PictureIndex>(project.made(record), record).sheets)
+            names.insert(sheet.image);
+    }
+    return names;
+}
+
 std::vector<Job> planPictures(Project& project) {
     auto book = std::make_shared<const PictureBook>(project);
     std::map<std::string, Names> bySource;
@@ -105,8 +115,9 @@ std::vector<Job> planPictures(Project& project) {
 
     Names byRule;
     std::string notes;
+    const std::set<std::string> drawn = drawnPictures(project);
     for (const auto& [name, place] : picturesNamedIn(project, *book)) {
-        if (book->hasOwn(name)) continue;
+        if (book->hasOwn(name) || drawn.contains(name)) continue;
         bool known = book->find(name);
         if (known) byRule.push_back(name);
         if (!known) notes += place + ": " + name + " is missing: no source and no rule speaks of it\n";
@@ -145,8 +156,8 @@ std::vector<Job> planIndex(Project& project) {
     }}};
 }
 
-const AddKind pictures{
-    {.name = "pictures", .after = {"tables"}, .code = {"content/theme", "content/icons"}, .plan = planPictures}};
+const AddKind pictures{{.name = "pictures", .after = {"tables", "drawings"},
+                        .code = {"content/theme", "content/icons"}, .plan = planPictures}};
 const AddKind index{{.name = "picture-index", .after = {"pictures", "fonts", "window-pictures"}, .plan = planIndex}};
 
 }
