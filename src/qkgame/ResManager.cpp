@@ -42,14 +42,16 @@ static FileList actionFiles(int model, const FrameAction& action, bool front) {
     return files;
 }
 
-// What is drawn of a row whose extension pack isn't here.
-template <class Row> static int replaced(const Row& row) {
-    return config().IsExt && row.replaceId && isExtMissing(row) ? row.replaceId : row.id;
+bool checkIsUseReplaceRes(const std::string& ext) { return config().IsExt && !ext.empty() && !extPacks().hasExt(ext); }
+
+// What is drawn of a model: itself, or another one while its extension pack isn't here.
+static int replaced(int model) {
+    const FrameRow* row = conf::frame().find(model);
+    return row && row->replaceId && checkIsUseReplaceRes(row->ext) ? row->replaceId : model;
 }
 
 static const FrameRow* modelRow(int model) {
-    const FrameRow* row = conf::frame().find(model);
-    if (row) row = conf::frame().find(replaced(*row));
+    const FrameRow* row = conf::frame().find(replaced(model));
     if (!row) warnOnce("no model " + std::to_string(model));
     return row;
 }
@@ -64,9 +66,16 @@ FileList getModelRes(int model, bool front) {
     return all;
 }
 
-static FileList figureFiles(const char* table, int figure) {
+static const FigureRow* figureRow(const char* table, int figure) {
     const FigureRow* row = figure ? conf::figure(table).find(figure) : nullptr;
-    return row && row->res_id ? getModelRes(row->res_id) : FileList{};
+    if (figure && !row) warnOnce("error! nofound " + std::to_string(figure) + ", in " + table + " config");
+    return row;
+}
+
+// Who stands in may be in a missing pack himself: getModelRes() takes that second step.
+static FileList figureFiles(const char* table, int figure) {
+    const FigureRow* row = figureRow(table, figure);
+    return row && row->res_id ? getModelRes(replaced(row->res_id)) : FileList{};
 }
 
 FileList getHeroModelRes(int dress) { return figureFiles("dress", dress); }
@@ -76,30 +85,38 @@ FileList getPetModelRes(int figure) { return figureFiles("pet_armour_model", fig
 FileList getPetArmsModelRes(int figure) { return figureFiles("pet_arms_model", figure); }
 
 FileList getMountModelRes(int figure) {
-    const FigureRow* row = figure ? conf::figure("mount_model").find(figure) : nullptr;
+    const FigureRow* row = figureRow("mount_model", figure);
     FileList all;
     auto add = [&](int model, bool front) {
-        for (std::string& file : getModelRes(model, front)) all.push_back(std::move(file));
+        for (std::string& file : getModelRes(replaced(model), front)) all.push_back(std::move(file));
     };
     if (row && row->res_id) add(row->res_id, true), add(row->res_id, false);
     if (row && row->stand_id.value_or(0)) add(*row->stand_id, false);
     return all;
 }
 
-FileList getSwimModelRes(int sex) { return getModelRes(sex == SEX_MAN ? MALE_SWIM_MODEL_ID : FEMALE_SWIM_MODEL_ID); }
+FileList getSwimModelRes(int sex) {
+    return getModelRes(replaced(sex == SEX_MAN ? MALE_SWIM_MODEL_ID : FEMALE_SWIM_MODEL_ID));
+}
+
 FileList getShadowModelRes(int sex) {
-    return getModelRes(sex == SEX_MAN ? MALE_SHADOW_MODEL_ID : FEMALE_SHADOW_MODEL_ID);
+    return getModelRes(replaced(sex == SEX_MAN ? MALE_SHADOW_MODEL_ID : FEMALE_SHADOW_MODEL_ID));
 }
 
 template <class Ids> static FileList effectFiles(const Ids& effects) {
     FileList files;
-    for (int effect : effects) files.push_back(EffectManager::getEffectRes(EffectManager::getReplaceId(effect)));
+    for (int effect : effects) {
+        if (!EffectManager::getEffectConfig(effect)) continue;
+        files.push_back(EffectManager::getEffectRes(EffectManager::getReplaceId(effect)));
+    }
     return files;
 }
 
+FileList getEffectRes(int effect) { return effectFiles(std::array{effect}); }
+
 FileList getExtKungRes(int figure) {
-    const FigureRow* row = figure ? conf::figure("extkung_model").find(figure) : nullptr;
-    return row ? effectFiles(std::array{row->res_id}) : FileList{};
+    const FigureRow* row = figureRow("extkung_model", figure);
+    return row ? getEffectRes(row->res_id) : FileList{};
 }
 
 FileList getKnifeLightRes(int sex) {
@@ -111,7 +128,18 @@ FileList getSkillRes(int skill) {
     return row && row->effect_list ? effectFiles(*row->effect_list) : FileList{};
 }
 
+static FileList firstSkillFiles(const char* table, int id) {
+    const StepRow* row = id ? conf::steps(table).find(id) : nullptr;
+    if (id && !row) warnOnce("error! nofound " + std::to_string(id) + ", in " + table + " config");
+    return row && !row->skill.empty() ? getSkillRes(row->skill.front()) : FileList{};
+}
+
+FileList getPetSkillRes(int pet) { return firstSkillFiles("pet_armour_data", pet); }
+FileList getExtkungSkillRes(int extkung) { return firstSkillFiles("extkung_data", extkung); }
+
 // ---- maps
+
+const MapRecord& getMapConfigData(int resid) { return mapGround(resid).map(); }
 
 MapBlock getBlockByPixel(const MapRecord& map, Vec2 pixel) {
     float side = MAP_BLOCK_WIDTH * map.tileScale;
@@ -123,8 +151,8 @@ MapBlock getBlockByPixel(const MapRecord& map, Vec2 pixel) {
 
 FileList getNearMapBlockRes(int mapId, Vec2 role) {
     const SceneRow* scene = conf::scene().find(mapId);
-    if (!scene || (config().IsExt && isExtMissing(*scene))) return {};
-    const MapRecord& map = MapUtil::getMaskData(mapId).map();
+    if (!scene || checkIsUseReplaceRes(scene->ext)) return {};
+    const MapRecord& map = getMapConfigData(scene->resid);
     Vec2 corner = MapUtil::changeRolePositionToMapPostiton(mapId, role) * -1;
     MapBlock first = getBlockByPixel(map, corner);
     MapBlock last = getBlockByPixel(map, corner + Vec2{stage().width(), stage().height()});
@@ -152,8 +180,7 @@ void loadRelivePlaces(int mapId) {
 
 // ---- marks
 
-// Of a sheet's description its picture is held.
-static std::string pictureOf(const std::string& file) {
+std::string pictureOf(const std::string& file) {
     return file.ends_with(".plist") ? file.substr(0, file.size() - 5) + "png" : file;
 }
 
@@ -177,7 +204,7 @@ void delResListMark(const FileList& list) {
 // ---- drawing
 
 Ref<zr::FrameAnimationSet> getModelSet(int model, int priority) {
-    const FrameRow* row = modelRow(model);
+    const FrameRow* row = modelRow(replaced(model));
     if (row) model = row->id;
     if (auto known = animations().getModelDataSet(model)) return known;
     std::vector<zr::ModelAction> actions;

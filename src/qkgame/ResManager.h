@@ -16,6 +16,8 @@ namespace ResManager {
 
 using FileList = std::vector<std::string>;
 
+bool checkIsUseReplaceRes(const std::string& ext);      // this pack is missing
+
 FileList getModelRes(int model, bool front = false);    // `front`: what of a mount lies before its rider
 FileList getHeroModelRes(int dress);
 FileList getWeaponModelRes(int figure);
@@ -27,11 +29,18 @@ FileList getExtKungRes(int figure);                     // of magic weapons, whi
 FileList getSwimModelRes(int sex);
 FileList getShadowModelRes(int sex);
 FileList getKnifeLightRes(int sex);
+FileList getEffectRes(int effect);
 FileList getSkillRes(int skill);
+FileList getPetSkillRes(int pet);                       // of the one that it casts; 0: none
+FileList getExtkungSkillRes(int extkung);
+
+const MapRecord& getMapConfigData(int resid);           // its measures and its ground; read once
 FileList getNearMapBlockRes(int mapId, Vec2 role);      // one screen around that place
 
 struct MapBlock { int column, row; };                   // from the lower left, which is 1, 1
 MapBlock getBlockByPixel(const MapRecord& map, Vec2 pixel);
+
+std::string pictureOf(const std::string& file);         // of a sheet's description; any other file is its own
 
 // They stay in memory when temporary pictures go. Those that aren't there are loaded, if there is a world to stay in.
 void addResListMark(const FileList& files);

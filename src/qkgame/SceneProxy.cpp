@@ -13,4 +13,10 @@ void SceneProxy::createBattleScene(const PlayerData& player) {
     if (scene && !scene->music.empty()) audioEngineManager().playMusic(scene->music);
 }
 
-bool SceneProxy::hasScene() { return mainScene().newSceneLayer().getChild("StillScene"); }
+static StillScene* world() { return static_cast<StillScene*>(mainScene().newSceneLayer().getChild("StillScene")); }
+
+bool SceneProxy::hasScene() { return world(); }
+
+void SceneProxy::showSkill(int skillId) {
+    if (hasScene()) world()->showSkill(skillId);
+}

@@ -7,5 +7,6 @@ namespace SceneProxy {
 
 void createBattleScene(const PlayerData& player);       // around the main player; anew after a reconnect
 bool hasScene();
+void showSkill(int skillId);                            // the main player casts it where he stands
 
 }

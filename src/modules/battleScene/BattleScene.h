@@ -6,6 +6,7 @@
 namespace Event {                                       // told to it
 struct ShowAddExpText { std::string text; };            // "EXP + 120"
 struct UpdateExpAction { int levels; };                 // the bar runs on, through so many new levels
+struct MiniMapChange {};                                // the player is on another map
 }
 
 SCREEN(BattleUI);

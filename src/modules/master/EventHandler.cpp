@@ -15,7 +15,7 @@
 static const Feature screens{"master", [](Client& client) {
     constexpr ScreenEntry whole{.isFullScreen = true, .isPlayAudio = false, .canNotCloseByKeyEsc = true};
     client.uiManager.add<LoginUI>(Screen::LoginUI, whole, true);
-    client.uiManager.add<AccountLoginUI>(Screen::AccountLoginUI, {});
+    client.uiManager.add<AccountLoginUI>(Screen::AccountLoginUI, {.canNotCloseByKeyEsc = true});
     client.uiManager.add<ServerUI>(Screen::ServerUI, {});
     client.uiManager.add<CreatePlayerUI>(Screen::CreatePlayerUI, whole);
     ScreenEntry loading = whole;

@@ -11,31 +11,35 @@
 #include "modules/master/Screens.h"
 #include "modules/master/Servers.h"
 #include "modules/master/WebLogic.h"
+#include "modules/master/ui/LoadingUI.h"
 #include "modules/sdk/SdkInfo.h"
 #include "modules/sdk/SdkUser.h"
+#include "modules/settings/Settings.h"
+#include "platform/zr/Digest.h"
+#include "platform/zr/FrameAnimations.h"
 #include "protocol/LoginProtocol.h"
 #include "protocol/PlayerProtocol.h"
 #include "protocol/SystemProtocol.h"
+#include "qkgame/MainPlayer.h"
 #include "qkgame/SceneProxy.h"
 
 // ---- account and server
 
-void Login::requestLogin() {
+static void askWhoPlays(void (*askPlatform)()) {
     if (!config().IsSdkLogin) {
         uiManager().openUI(Screen::AccountLoginUI);
         return;
     }
     master().login().account.clear();
-    SdkUser::login();
+    askPlatform();
 }
 
-void Login::requestSwitch() {
-    if (!config().IsSdkLogin) {
-        uiManager().openUI(Screen::AccountLoginUI);
-        return;
-    }
-    master().login().account.clear();
-    SdkUser::switchAccount();
+void Login::requestLogin() { askWhoPlays(SdkUser::login); }
+void Login::requestSwitch() { askWhoPlays(SdkUser::switchAccount); }
+
+void Login::updateToken() {
+    LoginState& state = master().login();
+    state.token = zr::MD5(state.account + std::to_string(state.loginTime) + config().PrivateKey.reveal());
 }
 
 void Login::onRequestLogin() {
@@ -60,20 +64,21 @@ void Login::waitForServer(const char* errorCode) {
         .onTimeout = [errorCode] { failed(errorCode); }});
 }
 
+std::string Login::failure(const std::string& code) { return lang(68010) + "(" + code + ")"; }
+
 void Login::failed(const std::string& code) {
     backLogin();
-    showTipsOnlyConfirm(lang(68010) + "(" + code + ")");
+    showTipsOnlyConfirm(failure(code));
 }
 
 static void sendLogin(const LoginState& state) {
-    const auto& servers = master().servers().serverList;
-    auto server = servers.find(state.serverId);
-    require(server != servers.end(), "the chosen server has left the list");
+    const ServerEntry* server = Servers::chosen();
+    if (!server) return Login::failed(ERROR_CODE::CONNECT);     // it has left the list since the player started
     network().sendMsg(CS_ACCOUNT_LOGIN{
         .loginTime = state.loginTime, .serverId = state.serverId, .account = state.account,
         .pfid = std::atoi(sdkInfo().getSdkPfid().c_str()), .token = state.token,
         .channelId = sdkInfo().getSdkChannelId(),
-        .logServerId = server->second.logServerId, .fcm = state.fcm});
+        .logServerId = server->logServerId, .fcm = state.fcm});
 }
 
 static void sendRelogin() {
@@ -92,6 +97,7 @@ static void onSCConnect(const SC_CONNECT& answer) {
         return Login::reloginSoon(RELOGIN_DELAY);
     }
     state.connected = true;
+    state.nextHeartTime = gameClock().time() + std::int64_t(Network::HEART_INTERVAL);
     state.isCreatePlayer = false;
     webLogic().uploadLoginStep(LOGIN_STEP_CONNECT);
     Login::updateReloginTips();
@@ -106,6 +112,7 @@ static void onSCAccountLogin(const SC_ACCOUNT_LOGIN& answer) {
     if (answer.result == 0) {
         master().login().accountId = answer.accountId;
         network().sendMsg(CS_ACCOUNT_PLAYER_LIST{});
+        moduleInfo<SettingsInfo>().update();
         return;
     }
     Login::backLogin();
@@ -159,20 +166,27 @@ static void onSCEnterGame(const SC_ENTER_GAME& answer) {
     master().login().session = answer.session;
 }
 
-// Once for each connection whose first data has come.
-struct Entries { int count = 0; };
-static int& entries() { return kept().get<Entries>(typeNumber<Entries>(), [] { return Entries(); }).count; }
-
 static void enterGame(bool isRelogin) {
-    ++entries();
     uiManager().closeUI(Screen::CreatePlayerUI, true);
     uiManager().closeUI(Screen::LoginUI, true);
     if (!uiManager().isUIOpened(Screen::BattleUI)) uiManager().openUI(Screen::BattleUI);
     network().sendMsg(CS_PLAYER_ENTER_SCENE_SUCCESS{});
+    mainPlayer().resetOnHook();
     SceneProxy::createBattleScene(master().attributes());
     eventBus().dispatch(Event::EnterGameEnd{isRelogin});
     webLogic().uploadLoginStep(master().login().isCreatePlayer ? LOGIN_STEP_ENTER_GAME_FIRST : LOGIN_STEP_ENTER_GAME);
     client().reach("world");
+}
+
+static void loadAndEnter() {
+    constexpr float firstFrame = 0.01f;                 // shows the screen before the work begins
+    auto* screen = static_cast<LoadingUI*>(uiManager().openUI(Screen::LoadingUI, {}));
+    performWithDelay(*screen, [screen] {
+        textureCache().clearScene();
+        animations().removeUnusedAnimationDatas();
+        // A reconnect during the load has entered already; a return to the title ends the screen and this with it.
+        screen->start([] { if (!uiManager().isUIOpened(Screen::BattleUI)) enterGame(false); });
+    }, firstFrame);
 }
 
 static void onSCPlayerEndData(const SC_PLAYER_END_DATA&) {
@@ -180,14 +194,14 @@ static void onSCPlayerEndData(const SC_PLAYER_END_DATA&) {
     bool isRelogin = state.loginStatus == LOGIN_STATUS_DISCONNECT;
     Login::entered();
     eventBus().dispatch(Event::EnterGameStart{isRelogin});
+    eventBus().dispatch(Event::GameStart{});
     if (!isRelogin) SdkUser::notifyEnterGame();
     if (!state.connected) {                             // a guest, put into the game without a login
         eventBus().dispatch(Event::EnterGameEnd{isRelogin});
         return;
     }
-    if (isRelogin) return enterGame(true);
-    // A reconnect during the load has entered already; a return to the title ends the screen and what it waits for.
-    uiManager().openUI(Screen::LoadingUI, {[before = entries()] { if (entries() == before) enterGame(false); }});
+    if (isRelogin) enterGame(true);
+    else loadAndEnter();
 }
 
 static void onSCAntiAddictionTime(const SC_ANTI_ADDICTION_TIME&) {}
@@ -195,7 +209,7 @@ static void onSCAntiAddictionTime(const SC_ANTI_ADDICTION_TIME&) {}
 static void onSCFcmInfo(const SC_FCM_INFO& info) {
     int hours = info.seconds / 3600;
     if (hours < 1) return;
-    std::string text = hours >= 5 ? lang(6376) : lang(hours >= 3 ? 6375 : 6374, hours);
+    std::string text = lang(hours >= 5 ? 6376 : hours >= 3 ? 6375 : 6374, hours);
     showTopTipsOnlyConfirm(text, [] { SdkUser::showFCM(); }, lang(70553));
 }
 

@@ -15,6 +15,7 @@ namespace Login {
 
 void requestLogin();                                    // who plays?
 void requestSwitch();                                   // somebody else
+void updateToken();                                     // of a build that makes its own: from account and loginTime
 void onRequestLogin();                                  // the account is known: which server?
 
 void connect();                                         // to the address in master().login()
@@ -26,6 +27,7 @@ void backLogin();
 void relogin();                                         // one more attempt, or the question
 void reloginSoon(double seconds);
 void updateReloginTips();                               // the sign that the connection is lost
+std::string failure(const std::string& code);           // "it didn't work", with the code for the support
 void failed(const std::string& code);                   // back to the title, and says so
 void entered();                                         // all first data has come: there is nothing left to mend
 

@@ -213,7 +213,7 @@ TEST_P(Stories, EndAsTheyShould) {
 TEST(LoadingScreen, AGateClosesForAMomentAndOpens) {
     TestGame game;
     bool behind = false;
-    uiManager().openUI(Screen::LoadingUI, {[&] { behind = true; }, true});
+    uiManager().openUI(Screen::LoadingUI, {.isDoor = true, .callBack = [&] { behind = true; }});
     game.run(0.2);
     EXPECT_FALSE(behind);
     game.run(0.3);

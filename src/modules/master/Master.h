@@ -15,6 +15,7 @@ enum ClosedEntry : int;                 // modules/master/ClosedEntry.h
 
 namespace Event {
 struct EnterGameStart { bool isRelogin; };              // the server has told all first data
+struct GameStart {};                                    // right after it: the world's controllers begin
 struct EnterGameEnd { bool isRelogin; };                // and the world is open; after each reconnect, too
 struct ClosedEntryUpdate {};
 }

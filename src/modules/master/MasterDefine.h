@@ -35,6 +35,7 @@ constexpr std::int64_t LOGIN_UPDATE_TIME = 600;
 constexpr std::int64_t RELOIN_AUTO_TIME = 30;   // a lost connection is mended without a question
 constexpr std::int64_t RELOIN_TIME = 60;        // and after the player said yes
 constexpr double RELOIN_TIMEOUT = 10;           // for one attempt
+constexpr std::int64_t RELOIN_TIPS_TIME = 3;    // so late the heart beat's answer may be before the player is told
 constexpr double RELOGIN_DELAY = 2;
 
 constexpr int MAX_HISTORY_SERVER_NUM = 6, MAX_SAVE_ACCOUNT_NUM = 5;
@@ -48,6 +49,7 @@ constexpr const char* CONNECT = "C1";
 constexpr const char* ENTER_GAME = "C2";
 constexpr const char* LOGIN_TIMEOUT = "C3";
 constexpr const char* KICK_LOGIN = "C4";
+constexpr const char* LOGIN_UPDATE = "C5";
 constexpr const char* WEB_UPDATE = "WU";        // with the stage behind it: 1 no reply, 2 none that makes sense, 3 a field
 constexpr const char* WEB_LOGIN = "WL";         // is missing, 4 the version is no number
 constexpr const char* WEB_SERVER = "WS";

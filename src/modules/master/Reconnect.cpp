@@ -7,6 +7,7 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/managers/EffectManager.h"
 #include "core/scene/MainScene.h"
+#include "core/ui/Image.h"
 #include "core/ui/Label.h"
 #include "core/utils/Lang.h"
 #include "modules/master/Login.h"
@@ -14,15 +15,16 @@
 #include "modules/master/Master.h"
 #include "modules/master/Screens.h"
 #include "protocol/SystemProtocol.h"
+#include "qkgame/MainPlayer.h"
 
 static constexpr int reloginEffect = 34220;
 static constexpr Vec2 RELOGIN_TIPS_POS{0, 180};         // from the screen's middle
 static constexpr const char* reloginTips = "reloginTips";
 
-struct NextAttempt { Scope timer; };
-static Scope& nextAttempt() {
-    return kept().get<NextAttempt>(typeNumber<NextAttempt>(), [] { return NextAttempt(); }).timer;
-}
+struct Pending {
+    Scope nextAttempt, nextTipCheck;
+    void reset() {}
+};
 
 void Login::disconnect() {
     network().disconnect();
@@ -62,14 +64,16 @@ void Login::relogin() {
 }
 
 void Login::reloginSoon(double seconds) {
-    nextAttempt().end();
-    timers().after(nextAttempt(), seconds, relogin);
+    Scope& nextAttempt = moduleInfo<Pending>().nextAttempt;
+    nextAttempt.end();
+    timers().after(nextAttempt, seconds, relogin);
 }
 
 static void onSCDisconnect(const SC_DISCONNECT& lost) {
     LoginState& state = master().login();
     state.connected = false;
-    waitting().clear();
+    waitting().remove("login");
+    waitting().remove("recharge");
     if (state.loginStatus == LOGIN_STATUS_OFFLINE) {
         Login::failed(std::to_string(lost.reason));
     } else {
@@ -101,13 +105,17 @@ static void showTip(bool show) {
     if (tip || !show) return;
     auto sign = create<Control>();
     sign->setName(reloginTips);
+    auto ground = Image9::createWithFrame("ground", "veil.message", {460, 72});
+    ground->setAnchorPoint(0.5f, 0.5f);
+    sign->addChild(ground);
     auto wheel = EffectManager::createEffectById("wheel", reloginEffect);
     wheel->playAnimation(true);
+    wheel->setScale(0.7f);
+    wheel->setPosition(-96, 0);
     sign->addChild(wheel);
-    auto words = Label::createWithText("words", lang(68028), 22);
-    words->enableStroke({36, 18, 31, 255}, 2);
-    words->setAnchorPoint(0.5f, 0.5f);
-    words->setPosition(0, -56);
+    auto words = Label::createWithText("words", lang(68028), 24);
+    words->setAnchorPoint(0, 0.5f);
+    words->setPosition(-56, 0);
     sign->addChild(words);
     scene->addChild(sign, 1);
     sign->moveToCenter(RELOGIN_TIPS_POS.x, RELOGIN_TIPS_POS.y);
@@ -115,11 +123,22 @@ static void showTip(bool show) {
 
 void Login::updateReloginTips() {
     const LoginState& state = master().login();
-    showTip(state.loginStatus == LOGIN_STATUS_DISCONNECT && !state.connected);
+    Scope& nextCheck = moduleInfo<Pending>().nextTipCheck;
+    nextCheck.end();
+    bool isWanted = state.loginStatus == LOGIN_STATUS_DISCONNECT;
+    if (state.loginStatus == LOGIN_STATUS_ONLINE && state.nextHeartTime) {
+        std::int64_t late = gameClock().time() - state.nextHeartTime;
+        isWanted = late > RELOIN_TIPS_TIME;
+        if (!isWanted) timers().after(nextCheck, double(RELOIN_TIPS_TIME - late + 1), updateReloginTips);
+    }
+    showTip(isWanted && !state.connected);
 }
 
 static void onSCSysPing(const SC_SYS_PING& answer) {
+    LoginState& state = master().login();
     gameClock().serverTimeOffset = answer.serverTime - gameClock().time();
+    if (state.connected) state.nextHeartTime = gameClock().time() + std::int64_t(Network::HEART_INTERVAL);
+    if (state.loginStatus != LOGIN_STATUS_DISCONNECT) Login::updateReloginTips();
 }
 
 static void onSCDelay(const SC_DELAY& delay) { master().login().netDelay = delay.delay; }
@@ -132,7 +151,7 @@ void Login::backLogin() {
     state.disconnectTime = state.reloginTime = 0;
     state.loginStatus = LOGIN_STATUS_OFFLINE;
     disconnect();
-    nextAttempt().end();
+    moduleInfo<Pending>().nextAttempt.end();
     eventBus().dispatch(Event::BackLogin{});
     mainScene().clearBattleScene();
     uiManager().releaseAllUI();
@@ -161,13 +180,38 @@ static void onSCSysKick(const SC_SYS_KICK& kick) {
 
 // ---- what the server says
 
-static void onSCSysError(const SC_SYS_ERROR& error) {
+enum SysError { CANNOT_ATTACK = 6500, TARGET_PROTECTED = 6501, GATHERED_BY_OTHER = 13602, PLAYER_GONE = 86620 };
+
+static void sayError(const SC_SYS_ERROR& error) {
     bool known = conf::language().find(error.code);
     if (!known) return warnOnce("the server's error " + std::to_string(error.code) + " has no text");
     auto arg = [&](std::size_t i) { return i < error.args.size() ? error.args[i] : "{" + std::to_string(i) + "}"; };
     std::string text = lang(error.code, arg(0), arg(1), arg(2), arg(3), arg(4), arg(5), arg(6), arg(7), arg(8), arg(9));
     commonUI().showCenterMsg(text);
-    if (error.code == 86620) uiManager().closeUI("PlayerMenuUI", true);
+}
+
+static void sayProtection() {
+    constexpr std::int64_t protectedSeconds = 60;       // from when somebody comes into the world
+    std::optional<std::int64_t> created = mainPlayer().getTargetCreateTime();
+    if (!created) return;
+    std::int64_t left = *created + (protectedSeconds - gameClock().getServerTime().seconds) * 1000;
+    if (left > 0) commonUI().showCenterMsg(lang(TARGET_PROTECTED, left / 1000));
+}
+
+static void onSCSysError(const SC_SYS_ERROR& error) {
+    if (error.code == TARGET_PROTECTED) sayProtection();
+    else sayError(error);
+    MainPlayer& player = mainPlayer();
+    switch (error.code) {
+    case CANNOT_ATTACK:
+    case TARGET_PROTECTED:
+        player.stopOnHook();
+        return player.resetTarget();
+    case GATHERED_BY_OTHER:
+        player.setHasCollectByOther();
+        return player.resetTarget();
+    case PLAYER_GONE: return uiManager().closeUI("PlayerMenuUI", true);
+    }
 }
 
 static const Feature reconnect{"reconnect", [](Client& client) {

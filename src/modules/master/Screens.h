@@ -7,11 +7,14 @@ namespace Event {
 struct ServerChange {};                                 // another server was chosen, or the list is new
 }
 
-// What the loading screen calls once all is there; a return to the title drops it. `isDoor`: nothing is loaded, a gate falls
-// shut, it is called behind that, and the gate opens again.
+// The two that a new player chooses from: their files, without the endings.
+inline constexpr const char *manSkeleton = "ui/master/nanzhu", *womanSkeleton = "ui/master/velka_nvzhu";
+
+// The loading screen shows its bar and waits for LoadingUI::start(). With `isDoor` nothing is loaded: a gate falls
+// shut, `callBack` is called behind it, and the gate opens again.
 struct Loading {
-    Call<void()> callBack;
     bool isDoor = false;
+    Call<void()> callBack;
 };
 
 SCREEN(LoginUI, bool isBack);                           // the title; isBack: the player knows it already

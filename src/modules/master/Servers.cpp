@@ -17,6 +17,14 @@ static std::vector<Value> allHistory() {
     return accounts;
 }
 
+static void checkServerId() {
+    const ServerDirectory& servers = master().servers();
+    int& chosen = master().login().serverId;
+    if (servers.serverList.contains(chosen)) return;
+    chosen = !servers.historyServerList.empty() ? servers.historyServerList.front()
+           : !servers.serverList.empty() ? servers.serverList.rbegin()->first : 0;
+}
+
 static void updateHistoryServer() {
     ServerDirectory& servers = master().servers();
     servers.historyServerList.clear();
@@ -28,10 +36,7 @@ static void updateHistoryServer() {
         }
         break;
     }
-    int& chosen = master().login().serverId;
-    if (servers.serverList.contains(chosen)) return;
-    chosen = !servers.historyServerList.empty() ? servers.historyServerList.front()
-           : !servers.serverList.empty() ? servers.serverList.rbegin()->first : 0;
+    checkServerId();
 }
 
 static ServerDirectory configuredServers() {

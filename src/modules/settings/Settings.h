@@ -1,6 +1,8 @@
 #pragma once
 // The player's switches, his device's and those that the server keeps because it acts on them: moduleInfo<SettingsInfo>()
 
+#include "platform/base/Call.h"
+
 #include <map>
 #include <string>
 
@@ -15,6 +17,7 @@ constexpr const char* SETTINGS_ID_HOOK_HOME = "hookHome";       // who falls com
 class SettingsInfo {
 public:
     void reset() {}                                     // a new connection changes nothing; the server tells what has
+    Call<void()> update;                                // to those of this account and server, once they are stored
     bool getSettingsInfo(const std::string& id) const { return own_.contains(id) && own_.at(id); }
     void setSettingsInfo(const std::string& id, bool on) { own_[id] = on; }
     bool getSysServerSettings(SysServerSetting id) const { return servers_.contains(id) && servers_.at(id); }

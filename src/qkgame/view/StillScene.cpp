@@ -1,18 +1,25 @@
 #include "qkgame/view/StillScene.h"
 
 #include "config/SceneRow.h"
+#include "config/SkillRow.h"
 #include "core/Platform.h"
 #include "core/game/MapConsts.h"
 #include "core/game/MapUtil.h"
+#include "core/managers/AudioEngineManager.h"
 #include "core/managers/EffectManager.h"
 #include "core/ui/Label.h"
-#include "core/utils/Math.h"
+#include "protocol/LoginProtocol.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/ResManager.h"
 #include "qkgame/view/FigureShow.h"
 
 static constexpr int shadowEffect = 33020;
 static constexpr float headHeight = 130, nameGap = 10, nameSize = 18;
+static constexpr Color ownName{255, 255, 255}, folkName{255, 224, 138};
+
+struct Blow { const char* action; int manLight, womanLight; };
+static constexpr Blow blows[] = {{"attack_1", 30001, 30101}, {"attack_2", 30002, 30102}, {"attack_4", 30004, 30104}};
+static constexpr Blow skillBlow{"attack_5", 30005, 30105};
 
 StillScene::StillScene(const PlayerData& player) : player_(player), place_{float(player.x), float(player.y)} {
     setName("StillScene");
@@ -24,6 +31,7 @@ void StillScene::init() {
     if (!scene) return warnOnce("no map " + std::to_string(player_.mapId));
     setPosition(MapUtil::changeRolePositionToMapPostiton(scene->id, place_));
     addGround();
+    addFolk(*scene);
     addPlayer();
 }
 
@@ -37,7 +45,7 @@ void StillScene::addGround() {
         float side = 256 * MapUtil::getMaskData(int(player_.mapId)).map().tileScale;
         tile->setPosition(float(column - 1) * side, float(row - 1) * side);
         tile->setContentSize({side, side});
-        addChild(tile, -10);
+        addChild(tile, std::numeric_limits<int>::min());
         auto sheet = frames().packed(file, ResourceLoader::PRIORITY_MAP_FRONT);
         sheet->whenLoaded(tile->lifetime(), ResourceLoader::PRIORITY_MAP_FRONT,
             [tile = tile.get(), side](engine::Sheet& sheet) {
@@ -48,27 +56,58 @@ void StillScene::addGround() {
     }
 }
 
-void StillScene::addPlayer() {
+Control& StillScene::addBody(const std::string& node, Vec2 place, const std::string& name, Color nameColor) {
     auto body = create<Control>();
-    body->setName("mainPlayer");
-    body->setPosition(place_);
-    addChild(body, 0);
-    auto shadow = EffectManager::createEffectById("shadow", shadowEffect, ResourceLoader::PRIORITY_ROLE_FRONT);
-    shadow->playAnimation(true);
-    body->addChild(shadow, -1);
+    body->setName(node);
+    body->setPosition(place);
+    addChild(body, -int(place.y));                      // who stands lower is nearer
 
-    auto figure = createFigureShow();
-    figure->updateFigure(player_.dressId, std::max<std::int64_t>(1, player_.armsFigure), player_.wingFigure);
-    figure->setAnchorPoint(0.5f, 0);
-    body->addChild(figure);
-
-    auto name = Label::createWithText("name", player_.playerName, nameSize);
-    engine::TextStyle style = name->getStyle();
+    auto label = Label::createWithText("name", name, nameSize);
+    engine::TextStyle style = label->getStyle();
     style.heavier = 0.35f;
     style.outline = Color{36, 18, 31, 242};
     style.outlineWidth = 1.8f;
-    name->setStyle(style);
-    name->setAnchorPoint(0.5f, 0.5f);
-    name->setPosition(0, headHeight + nameGap);
-    body->addChild(name, 1);
+    label->setStyle(style);
+    label->setFontColor(nameColor);
+    label->setAnchorPoint(0.5f, 0.5f);
+    label->setPosition(0, headHeight + nameGap);
+    body->addChild(label, 2);
+    return *body;
+}
+
+void StillScene::addFolk(const SceneRow& scene) {
+    for (const SceneNpc& npc : scene.npc) {
+        auto figure = EffectManager::createEffectById("figure", npc.typeeffid, ResourceLoader::PRIORITY_ROLE_FRONT);
+        figure->playAnimation(true);
+        addBody("npc" + std::to_string(npc.id), {npc.posx, npc.posy}, npc.npctitle, folkName).addChild(figure);
+    }
+}
+
+void StillScene::addPlayer() {
+    Control& body = addBody("mainPlayer", place_, player_.playerName, ownName);
+    auto shadow = EffectManager::createEffectById("shadow", shadowEffect, ResourceLoader::PRIORITY_ROLE_FRONT);
+    shadow->playAnimation(true);
+    body.addChild(shadow, -1);
+
+    figure_ = body.add(createFigureShow()).get();
+    figure_->updateFigure(player_.dressId, std::max<std::int64_t>(1, player_.armsFigure), player_.wingFigure);
+    figure_->setAnchorPoint(0.5f, 0);
+}
+
+void StillScene::showSkill(int skillId) {
+    const SkillRow* skill = conf::skill().find(skillId);
+    if (!skill || !figure_) return;
+    std::vector<int> lights = skill->effect_list.value_or(std::vector<int>());
+    const Blow& blow = lights.empty() ? blows[blows_++ % std::size(blows)] : skillBlow;
+    lights.push_back(player_.sex == SEX_MAN ? blow.manLight : blow.womanLight);
+    figure_->playAction(blow.action);
+    if (skill->audio_attack) audioEngineManager().playEffect(*skill->audio_attack);
+    Control& body = *figure_->getParent();
+    for (int effect : lights) {
+        std::string name = "light" + std::to_string(effect);
+        body.removeChildByName(name);
+        auto light = EffectManager::createEffectById(name, effect);
+        light->playAnimation(figure_->getDirection(), false, [light = light.get()] { light->setVisible(false); });
+        body.addChild(light, 1);
+    }
 }

@@ -8,9 +8,11 @@
 #include "core/ui/Notch.h"
 #include "core/utils/Lang.h"
 #include "modules/master/Master.h"
+#include "modules/master/Portrait.h"
 #include "modules/master/SkillBook.h"
 #include "protocol/LoginProtocol.h"
 #include "protocol/PlayerProtocol.h"
+#include "qkgame/SceneProxy.h"
 
 static constexpr double refreshSeconds = 0.5;
 static constexpr float mapScale = 1 / 14.0f;
@@ -30,7 +32,8 @@ void BattleUI::build() {
     isClickThrough = true;
     world->clipToMask("skill.shade");
     for (const char* name : {"attack", "skill1", "skill2", "skill3", "skill4"}) {
-        auto* node = static_cast<Control*>(bottomRight->find(name));
+        auto* node = static_cast<Button*>(bottomRight->find(name));
+        node->onClick = [this, i = skills_.size()] { cast(skills_[i].skill); };
         SkillButton& button = skills_.emplace_back(SkillButton{node, static_cast<Progress*>(node->find("cd")),
             static_cast<Label*>(node->find("cdTxt"))});
         button.cd->setReverseDirection(true);
@@ -56,7 +59,7 @@ void BattleUI::onShow() {
     every(refreshSeconds, [this] { refresh(); });
     listen<Event::RoleSkillInit>(&BattleUI::showSkills);
     listen<Event::SkillCdUpdate>(&BattleUI::refreshCd);
-    listen<Event::EnterGameEnd>(&BattleUI::showMap);
+    listen<Event::EnterGameEnd, Event::MiniMapChange>(&BattleUI::showMap);
     listen<Event::IosOrientationChangedEvent>(&BattleUI::clearOfNotch);
 }
 
@@ -74,8 +77,7 @@ static double percent(std::int64_t part, std::int64_t whole) {
 
 void BattleUI::refresh() {
     const PlayerData& player = master().attributes();
-    man->setVisible(player.sex == SEX_MAN);
-    woman->setVisible(player.sex != SEX_MAN);
+    if (std::exchange(sex_, player.sex) != player.sex) showPortrait(*face, sex_);
     nameTxt->setString(player.playerName);
     fightTxt->setString(lang(130700, grouped(player.fight)));
     lvTxt->setString(std::to_string(player.level));
@@ -134,6 +136,12 @@ void BattleUI::showSkills() {
         if (knows) static_cast<Image*>(button.node->getChild("icon"))->setSpriteFrameByName(getSkillRoundIconRes(button.skill));
     }
     refreshCd();
+}
+
+void BattleUI::cast(int skill) {
+    if (master().skills().isSkillCd(skill)) return;
+    master().skills().setSkillCd(skill);
+    SceneProxy::showSkill(skill);
 }
 
 void BattleUI::refreshCd() {

@@ -27,13 +27,15 @@ private:
     void showMap();
     void showSkills();
     void refreshCd();
+    void cast(int skill);
 
     Child<Control> hero{this, "hero"}, topRight{this, "topRight"}, bottomRight{this, "bottomRight"},
         bottom{this, "bottom"};
-    Child<DisplayObject> man{this, "hero/man"}, woman{this, "hero/woman"};
+    Child<Control> face{this, "hero/face"};
     Child<Label> nameTxt{this, "hero/nameTxt"}, fightTxt{this, "hero/fightTxt"}, lvTxt{this, "hero/lvTxt"},
         hpTxt{this, "hero/hpTxt"}, mapTxt{this, "topRight/mapTxt"};
     Child<Progress> hp{this, "hero/hp"}, anger{this, "hero/anger"}, exp{this, "bottom/exp"};
     Child<Control> world{this, "topRight/world"};
     std::vector<SkillButton> skills_;
+    std::int64_t sex_ = -1;                             // of the face
 };

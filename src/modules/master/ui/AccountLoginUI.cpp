@@ -7,7 +7,6 @@
 #include "modules/master/Master.h"
 #include "modules/master/Servers.h"
 #include "modules/master/ui/LoginUI.h"
-#include "platform/zr/Digest.h"
 
 static constexpr int longestAccount = 30;
 
@@ -21,6 +20,7 @@ void AccountLoginUI::build() {
     accounttxt->setString(lang(130501));
     logintxt->setString(lang(130502));
     name_ = commonUI().createEditBox(*account, longestAccount);
+    name_->setPlaceHolder(lang(68011));
     name_->onEnter = [this] { login(); };
     loginButton->onClick = [this] { login(); };
 }
@@ -46,8 +46,6 @@ void AccountLoginUI::login() {
     LoginState& state = master().login();
     if (std::exchange(state.account, typed) != typed) Servers::saveHistoryAccount();
     state.loginTime = gameClock().time();
-    if (config().IsPrivate) {
-        state.token = zr::MD5(typed + std::to_string(state.loginTime) + config().PrivateKey.reveal());
-    }
+    if (config().IsPrivate) Login::updateToken();
     Login::onRequestLogin();
 }

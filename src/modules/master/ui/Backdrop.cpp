@@ -1,34 +1,42 @@
 #include "modules/master/ui/Backdrop.h"
 
+#include "core/Config.h"
 #include "core/base/Stage.h"
 #include "core/managers/EffectManager.h"
+#include "core/utils/Lang.h"
 #include "core/utils/Random.h"
+#include "modules/download/DownloadLogic.h"
 
 static constexpr Size paintedSize{1280, 720};
 static constexpr int leaves[] = {34060, 34061, 34062, 34063};
-static constexpr float ledgeHidden = 300;              // of its picture, in a window of the layout's size
 static constexpr float fallSeconds = 5, beyond = 100;
 
 Ref<Image> createBackdrop(std::string name, const std::string& path) {
     Ref<Image> picture = Image::createWithFile(std::move(name), path);
     float scale = std::max(stage().width() / paintedSize.width, stage().height() / paintedSize.height);
     picture->setContentSize({paintedSize.width * scale, paintedSize.height * scale});
+    picture->setPositionX(stage().width() - paintedSize.width * scale);
     return picture;
 }
 
-float besideLayout(const Control& screen) { return (screen.getContentSize().width - Stage::designSize.width) / 2; }
-
-void addLedge(Control& screen, const std::string& path) {
-    auto ledge = Image::createWithFile("ledge", path);
-    ledge->setPosition(besideLayout(screen) - ledgeHidden, 0);
-    screen.addChild(ledge, -20);
+Vec2 layoutOrigin(const Control& screen) {
+    Size size = screen.getContentSize();
+    return Vec2{size.width - Stage::designSize.width, size.height - Stage::designSize.height} * 0.5f;
 }
 
-Ref<FrameAnimation> playOn(Control& screen, const char* name, int effect, Vec2 place, int zOrder) {
+Ref<Spine> addFigure(Control& parent, const char* name, const std::string& skeleton, Vec2 place, int zOrder) {
+    auto figure = create<Spine>(name, skeleton + ".json", skeleton + ".atlas");
+    figure->setAnimation(0, "animation", true);
+    figure->setPosition(place);
+    parent.addChild(figure, zOrder);
+    return figure;
+}
+
+Ref<FrameAnimation> addLight(Control& parent, const char* name, int effect, Vec2 place, int zOrder) {
     auto made = EffectManager::createEffectById(name, effect, ResourceLoader::PRIORITY_UI_HIGH);
     made->playAnimation(true);
     made->setPosition(place);
-    screen.addChild(made, zOrder);
+    parent.addChild(made, zOrder);
     return made;
 }
 
@@ -45,6 +53,12 @@ static void fall(FrameAnimation& leaf) {
 void letLeavesFall(Control& screen) {
     for (int i = 0; i < int(std::size(leaves)); ++i) {
         std::string name = "leaf" + std::to_string(i + 1);
-        fall(*playOn(screen, name.c_str(), leaves[i], {0, -4 * beyond}, 100));
+        fall(*addLight(screen, name.c_str(), leaves[i], {0, -4 * beyond}, 100));
     }
+}
+
+std::string versionText() {
+    const Config& built = config();
+    return lang(100351, built.MajorVersion, built.MidVersion, built.MinorVersion,
+                built.ShowVersion.value_or(moduleInfo<DownloadLogic>().packageVersion));
 }

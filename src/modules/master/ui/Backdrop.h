@@ -1,18 +1,19 @@
 #pragma once
-// Paintings behind the screens before the world, each as large as it takes to cover the whole window.
+// What the screens before the world share: paintings, figures and lights on them, the version line.
 
 #include "core/ui/Sprite.h"
 
-#include <span>
-
+// As large as it takes to cover the whole window, with its right edge at the window's.
 Ref<Image> createBackdrop(std::string name, const std::string& path);
 
-// A lawn over an abyss, at the screen's lower left. Who stands on it moves with it where the window is wide.
-void addLedge(Control& screen, const std::string& path);
-float besideLayout(const Control& screen);              // how much wider the window is than the layout, on each side
+// Where the layout's lower left corner lies, in a screen that has grown to the window.
+Vec2 layoutOrigin(const Control& screen);
 
-// A figure or light on such a painting, playing for ever; its feet stand at `place`.
-Ref<FrameAnimation> playOn(Control& screen, const char* name, int effect, Vec2 place, int zOrder);
+// Both play for ever. `skeleton`: its files, without their endings.
+Ref<Spine> addFigure(Control& parent, const char* name, const std::string& skeleton, Vec2 place, int zOrder);
+Ref<FrameAnimation> addLight(Control& parent, const char* name, int effect, Vec2 place, int zOrder);
 
 // Leaves and blossoms that fall before everything, each in its own time.
 void letLeavesFall(Control& screen);
+
+std::string versionText();

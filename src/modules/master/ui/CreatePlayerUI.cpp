@@ -3,9 +3,11 @@
 #include "core/Client.h"
 #include "core/ui/Notch.h"
 #include "core/utils/Lang.h"
+#include "modules/master/LoadingLogic.h"
 #include "modules/master/Login.h"
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
+#include "modules/master/Portrait.h"
 #include "modules/master/WebLogic.h"
 #include "modules/master/ui/Backdrop.h"
 #include "modules/public/PublicLogic.h"
@@ -17,14 +19,19 @@
 static constexpr int MAX_RANDOM = 2, longestName = 6;
 static constexpr float CREATE_TXT2_DELAY = 0.5f, CREATE_TXT2_PLAY = 0.5f;
 static constexpr float CREATE_TXT3_DELAY = 0.01f, CREATE_TXT3_PLAY = 0.5f;
-static constexpr int manEffect = 34901, womanEffect = 34902, lightEffect = 34067;
+static constexpr int manNameEffect = 34064, womanNameEffect = 34065, motesEffect = 34067, groundEffect = 34068;
 static constexpr float dropSeconds = 0.2f;
-static constexpr Vec2 figurePlace{500, 176};            // in a window of the layout's size
+static constexpr Vec2 figurePlace{470, 112}, ledgePlace{-330, -64};     // in a window of the layout's size
+static constexpr Color notChosen{150, 140, 150};
 
 void CreatePlayerUI::build() {
-    choices_[0] = {SEX_MAN, manRing.get(), man.get(), man2.get(), man3.get(), nullptr};
-    choices_[1] = {SEX_WOMAN, womanRing.get(), woman.get(), woman2.get(), woman3.get(), nullptr};
+    choices_[0] = {SEX_MAN, manLight.get(), manFace.get(), man.get(), man2.get(), man3.get()};
+    choices_[1] = {SEX_WOMAN, womanLight.get(), womanFace.get(), woman.get(), woman2.get(), woman3.get()};
+    showPicture(*diceFace, "ui/master/dice.png");
     for (Choice& choice : choices_) {
+        showPortrait(*choice.face, choice.sex);
+        choice.nameLight = addLight(*choice.words, "nameLight", choice.sex == SEX_MAN ? manNameEffect : womanNameEffect,
+                                    choice.words->getChild("name")->getBoundingBox().centre(), -1);
         for (Progress* line : {choice.first, choice.second}) {
             line->setBarChangeRate({0, 1});
             line->setMidpoint({0, 1});                  // from the top down
@@ -50,21 +57,32 @@ void CreatePlayerUI::initLayout() {
     right->anchorToRight();
     btnClose->anchorToLeftTop();
     heading->anchorToLeftTop();
+    btnMan->anchorToLeft();
+    btnWoman->anchorToLeft();
     addChild(createBackdrop("bg", "ui/master/CreatePlayerUIBg1.jpg"), -30);
-    addLedge(*this, "ui/master/CreatePlayerUIBg2.png");
-    float beside = besideLayout(*this);
-    for (const char* choice : {"btnMan", "manName", "btnWoman", "womanName"}) getChild(choice)->setPositionDelta(-beside, 0);
-    Vec2 place = figurePlace + Vec2{beside, 0};
+    addFigures();
+}
+
+// They stand on a ledge that stays at the window's lower edge.
+void CreatePlayerUI::addFigures() {
+    Vec2 origin = layoutOrigin(*this), ground{origin.x, std::min(origin.y, -ledgePlace.y)};
+    Ref<Image> ledge = Image::createWithFile("ledge", "ui/master/CreatePlayerUIBg2.png");
+    ledge->setPosition(ground + ledgePlace);
+    addChild(ledge, -20);
+    feet_ = ground + figurePlace;
+    chart->setPositionDelta(0, ground.y - origin.y);
+    chart->setLocalZOrder(-25);
     for (Choice& choice : choices_) {
-        choice.figure = create<Control>();
-        choice.figure->setName(choice.sex == SEX_MAN ? "skeletonNode2" : "skeletonNode1");
-        choice.figure->setPosition(place);
+        bool isMan = choice.sex == SEX_MAN;
+        choice.figure = addFigure(*this, isMan ? "skeletonNode2" : "skeletonNode1", isMan ? manSkeleton : womanSkeleton,
+                                  feet_, -10);
         choice.figure->setVisible(false);
-        addChild(choice.figure, -10);
-        playOn(*choice.figure, "light", lightEffect, {0, 0}, -1)->setScale(1.5f);
-        playOn(*choice.figure, "figure", choice.sex == SEX_MAN ? manEffect : womanEffect, {0, 0}, 0);
+        addLight(*choice.figure, "motes", motesEffect, {0, 0}, 1)->setScale(1.6f);
+        addLight(*choice.figure, "ground", groundEffect, {0, 0}, -1)->setScaleY(0.5f);
     }
 }
+
+void CreatePlayerUI::onHide() { gameResLoader().clearSkeletonResList(); }
 
 void CreatePlayerUI::onShow() {
     defaultName_.clear();
@@ -78,31 +96,45 @@ void CreatePlayerUI::onShow() {
 }
 
 void CreatePlayerUI::selectSex(int sex) {
-    for (Choice& choice : choices_) choice.ring->setVisible(choice.sex == sex);
+    for (Choice& choice : choices_) {
+        choice.light->setVisible(choice.sex == sex);
+        choice.face->getChild("picture")->setColor(choice.sex == sex ? Color{255, 255, 255} : notChosen);
+    }
     if (std::exchange(sex_, sex) == sex) return;
     audioEngineManager().stopEffect(voice_);
     voice_ = audioEngineManager().playEffect(sex == SEX_MAN ? Sound::CRAETE_ROLE_MALE : Sound::CRAETE_ROLE_FEMALE);
     for (Choice& choice : choices_) {
         choice.words->setVisible(choice.sex == sex);
         choice.figure->setVisible(choice.sex == sex);
-        if (choice.sex == sex) dropIn(choice);
+        if (choice.sex != sex) continue;
+        dropIn(choice);
+        unroll(choice);
     }
     if (name_->getText() == defaultName_) randomName();
 }
 
 void CreatePlayerUI::dropIn(Choice& choice) {
     using namespace engine;
-    Vec2 place{choice.figure->getPositionX(), figurePlace.y};
-    DisplayObject* light = choice.figure->getChild("light");
-    light->setVisible(false);
+    auto showLights = [figure = choice.figure.get()](bool show) {
+        figure->eachChild([show](DisplayObject& light) { light.setVisible(show); });
+    };
+    showLights(false);
     choice.figure->stopAllActions();
-    choice.figure->setPosition(place + Vec2{0, getContentSize().height});
-    choice.figure->runAction(sequence(eased(Ease::exponentialOut, moveTo(dropSeconds, place)),
-        call([light] { light->setVisible(true); })));
+    choice.figure->setPosition(feet_ + Vec2{0, getContentSize().height});
+    choice.figure->runAction(
+        sequence(eased(Ease::exponentialOut, moveTo(dropSeconds, feet_)), call([showLights] { showLights(true); })));
+}
 
+void CreatePlayerUI::unroll(Choice& choice) {
+    using namespace engine;
+    FrameAnimation* light = choice.nameLight.get();
+    light->setVisible(true);
+    light->playAnimation(false, [light] { light->setVisible(false); });
     Progress *first = choice.first, *second = choice.second;
-    first->setPercent(0);
-    second->setPercent(0);
+    for (Progress* line : {first, second}) {
+        line->stopAllActions();
+        line->setPercent(0);
+    }
     choice.words->stopAllActions();
     choice.words->runAction(sequence(
         delay(CREATE_TXT2_DELAY), call([first] { first->progressTo(CREATE_TXT2_PLAY, 100); }),

@@ -6,18 +6,29 @@
 #include "core/utils/Lang.h"
 #include "modules/master/LoadingLogic.h"
 #include "modules/master/ui/Backdrop.h"
-#include "platform/zr/FrameAnimations.h"
 
 static constexpr int LOADINGTIPS_MIN = 101, LOADINGTIPS_MAX = 102;      // in the table system_param
-static constexpr int paintings = 3;
-static constexpr double startDelay = 0.01;
+static constexpr int paintings = 3, firstPainting = 4;
 static constexpr float fadeSeconds = 0.4f;
 // The bar runs after what is loaded; while nothing comes it still creeps, ever slower, and never reaches its end.
-static constexpr double pursuit = 12, creep = 0.25, ahead = 0.12;
+static constexpr double pursuit = 12, creep = 0.06;
+
+// Each leaf of the gate hangs by its inner edge, and stands so many half windows from the middle. The first lies above.
+struct Door { const char* name; const char* path; Vec2 anPos; };
+static constexpr Door LOADING_ANI_IMG_INFO[] = {
+    {"door1", "ui/master/door1.png", {1, 0.5f}}, {"door2", "ui/master/door2.png", {0, 0.5f}}};
+static constexpr float LOADING_ANI_BG_POS1[] = {0, 0}, LOADING_ANI_BG_POS2[] = {-1.02f, 1.02f};     // closed, open
+static constexpr float doorJolt = 5;
+
+struct Paintings {
+    bool isFirst = true;                                // in this run
+    void reset() {}
+};
 
 void LoadingUI::build() {
-    tipstxt->setString(lang(dice().between(conf::systemParam(LOADINGTIPS_MIN), conf::systemParam(LOADINGTIPS_MAX))));
-    tipstxt->setHAlign();
+    bool isFirst = std::exchange(moduleInfo<Paintings>().isFirst, false);
+    file_ = "ui/master/LoadingUIBg" + std::to_string(isFirst ? firstPainting : dice().between(1, paintings)) + ".jpg";
+    setTips(lang(dice().between(conf::systemParam(LOADINGTIPS_MIN), conf::systemParam(LOADINGTIPS_MAX))));
     progresshead->setAnchorPointInplace(0.5f, 0.5f);
 }
 
@@ -25,9 +36,8 @@ void LoadingUI::initLayout() {
     Panel::initLayout();
     bottom->anchorToBottom();
     bottomRight->anchorToRightBottom();
-    file_ = "ui/master/LoadingUIBg" + std::to_string(dice().between(1, paintings)) + ".jpg";
-    painting_ = createBackdrop("bg", file_);
-    addChild(painting_, -30);
+    Ref<engine::Texture> atOnce = textures().loadNow(file_);    // or the first frames would show what lies below
+    painting_ = addChild(createBackdrop("bg", file_), -30);
 }
 
 void LoadingUI::onShow(const Loading& loading) {
@@ -35,47 +45,51 @@ void LoadingUI::onShow(const Loading& loading) {
     for (Control* part : {bottom.get(), bottomRight.get()}) part->setVisible(!loading.isDoor);
     for (DisplayObject* part : {painting_.get(), words.get()}) part->setVisible(!loading.isDoor);
     if (loading.isDoor) return playDoors();
-    loaded_ = shown_ = 0;
+    loaded_ = 0;
     setProgress(0);
-    const Config& built = config();
-    version->setString(lang(100351, built.MajorVersion, built.MidVersion, built.MinorVersion,
-        built.ShowVersion.value_or("1")));
+    updateVersion();
     // They stay open until the world is there, but nobody sees them any more.
-    for (const char* below : {"LoginUI", "CreatePlayerUI"}) {
+    for (const char* below : {Screen::LoginUI.name, Screen::CreatePlayerUI.name}) {
         if (Panel* screen = uiManager().getOpenedUI(below)) screen->setVisible(false);
     }
     openFrameEvent();
-    after(startDelay, [this] { start(); });
 }
+
+void LoadingUI::setTips(const std::string& text) { tipstxt->setString(text); }
+void LoadingUI::updateVersion() { version->setString(versionText()); }
 
 void LoadingUI::playDoors() {
     using namespace engine;
     audioEngineManager().playEffect(Sound::LOADING_DOOR);
     Size view = getContentSize();
-    Vec2 closed{view.width / 2, view.height / 2};
-    for (int side : {1, 2}) {                           // left, and behind it right
-        std::string name = "door" + std::to_string(side);
-        removeChildByName(name);
-        auto door = Image9::createWithFrame(name, "window", {view.width / 2 + 10, view.height + 30});
-        door->setAnchorPoint(side == 1 ? 1 : 0, 0.5f);
-        Vec2 open = closed + Vec2{(side == 1 ? -1 : 1) * (view.width / 2 + 20), 0};
-        door->setPosition(open);
-        addChild(door, 3 - side);
-        Ref<Action> behind = side == 1 ? delay(0.01f) : sequence(delay(0.01f), call([this] {
-            std::exchange(callBack_, {})();
-            uiManager().closeUI("DupUI", true);
-        }));
-        Ref<Action> end = side == 1 ? delay(0) : call([this] { closeUI(); });
-        door->runAction(sequence(moveTo(0.16f, closed), moveBy(0.04f, {0, 5}), moveBy(0.08f, {0, -5}), behind,
-            delay(0.5f), moveTo(0.5f, open), end));
+    auto at = [view](float halves) { return Vec2{view.width / 2 * (1 + halves), view.height / 2}; };
+    for (int i : {0, 1}) {
+        const Door& leaf = LOADING_ANI_IMG_INFO[i];
+        removeChildByName(leaf.name);
+        Ref<Image> door = Image::createWithFile(leaf.name, leaf.path);
+        Size size = door->getContentSize();
+        door->setScale(std::max(view.width / 2 / size.width, (view.height + 2 * doorJolt) / size.height));
+        door->setAnchorPoint(leaf.anPos.x, leaf.anPos.y);
+        door->setPosition(at(LOADING_ANI_BG_POS2[i]));
+        addChild(door, 2 - i);
+        Call<void()> behind, opened;
+        if (i == 1) {
+            behind = [this] {
+                std::exchange(callBack_, {})();
+                uiManager().closeUI("DupUI", true);
+            };
+            opened = [this] { closeUI(); };
+        }
+        door->runAction(sequence(moveTo(0.16f, at(LOADING_ANI_BG_POS1[i])), moveBy(0.04f, {0, doorJolt}),
+                                 moveBy(0.08f, {0, -doorJolt}), delay(0.01f), call(behind), delay(0.5f),
+                                 moveTo(0.5f, at(LOADING_ANI_BG_POS2[i])), call(opened)));
     }
 }
 
-void LoadingUI::start() {
-    textureCache().clearScene();
-    animations().removeUnusedAnimationDatas();
-    prepareSceneRes();
-    sceneResLoader().start([this] { finish(); }, [this](double part) { loaded_ = part; });
+void LoadingUI::start(Call<void()> finished) {
+    callBack_ = std::move(finished);
+    sceneResLoader().prepare();
+    sceneResLoader().start([this] { finish(); }, [this](double part) { loaded_ = std::max(loaded_, part); });
 }
 
 // The world is open already, and comes out from behind the painting.
@@ -89,21 +103,19 @@ static void letFade(const std::string& file) {
 void LoadingUI::finish() {
     Ref<LoadingUI> self = this;
     guarded("after loading", [&] { std::exchange(callBack_, {})(); });
-    if (!dead()) {
-        letFade(file_);
-        closeUI();
-    }
-    loadCommonSceneRes();                               // what the title had no time for
+    if (dead()) return;
+    letFade(file_);
+    closeUI();
 }
 
 void LoadingUI::onFrame(double seconds) {
-    double goal = std::max(loaded_, std::min(loaded_ + ahead, 0.99));
-    double speed = shown_ < loaded_ ? pursuit : creep;
-    shown_ += ((shown_ < loaded_ ? loaded_ : goal) - shown_) * std::min(1.0, speed * seconds);
-    setProgress(shown_);
+    double crept = (1 - shown_) * std::min(1.0, creep * seconds);
+    double pursued = (loaded_ - shown_) * std::min(1.0, pursuit * seconds);
+    setProgress(shown_ + std::max(crept, pursued));
 }
 
 void LoadingUI::setProgress(double part) {
+    shown_ = part;
     progress->setPercent(part * 100);
     Rect bar = progressbg->getBoundingBox();
     progresshead->setPosition(bar.x + bar.width * float(part), bar.y + bar.height / 2);
@@ -113,4 +125,5 @@ void LoadingUI::setProgress(double part) {
 void LoadingUI::onHide() {
     callBack_ = {};
     sceneResLoader().onDisConnect();
+    gameResLoader().clearSkeletonResList();
 }

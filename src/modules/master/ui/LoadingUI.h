@@ -10,13 +10,20 @@ public:
     using Panel::Panel;
     void onShow(const Loading& loading);
 
-private:
+    // Loads what the main player needs where he stands, calls, and closes. Closed earlier, it doesn't call.
+    void start(Call<void()> finished);
+
+    void setProgress(double part);                      // 0 to 1
+    void setTips(const std::string& text);
+    void updateVersion();
+
+protected:
     void build() override;
     void initLayout() override;
     void onHide() override;
+
+private:
     void onFrame(double seconds) override;
-    void setProgress(double part);
-    void start();
     void playDoors();
     void finish();
 

@@ -3,6 +3,7 @@
 #include "core/Client.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/utils/Lang.h"
+#include "modules/download/DownloadLogic.h"
 #include "modules/loginNotice/LoginNotice.h"
 #include "modules/master/LoadingLogic.h"
 #include "modules/master/Login.h"
@@ -14,8 +15,9 @@
 #include "modules/sdk/SdkUtil.h"
 
 static constexpr Color LOGIN_UI_SERVER_MAINTAIN_COLOR{182, 162, 133};
-static constexpr int heroEffect = 34901, heroineEffect = 34902, swordEffect = 34066;
-static constexpr Vec2 heroPlace{376, 184}, heroinePlace{186, 218};
+static constexpr int swordEffect = 34066;
+static constexpr Vec2 swordsmanPlace{395, -12}, artworkPlace{400, -10}, swordLightPlace{215, 415}, lunge{23, 16};
+static constexpr float cloudsBeyond = 60;               // the window's edges
 static constexpr float flySpeed = 24;                   // of the land behind, units a second
 static constexpr double swordSeconds = 0.6, connectPause = 2;
 
@@ -48,20 +50,34 @@ void LoginUI::initLayout() {
     topRight->anchorToRightTop();
     bottomRight->anchorToRightBottom();
     bottom->anchorToBottom();
-    float beside = besideLayout(*this);
+    float beside = layoutOrigin(*this).x;
     server->setPositionDelta(beside, 0);                // below the words, which hang at the right
     startbtn->setPositionDelta(beside, 0);
-    for (int i = 0; i < 2; ++i) {
-        scenery_[i] = createBackdrop("bg" + std::to_string(i), "ui/master/LoginUIBg.jpg");
-        addChild(scenery_[i], -30);
-    }
-    scenery_[1]->setFlipX(true);                        // so that their edges meet
-    addLedge(*this, "ui/master/LoginUIBg2.png");
-    playOn(*this, "heroine", heroineEffect, heroinePlace + Vec2{beside, 0}, -12);
-    heroPlace_ = heroPlace + Vec2{beside, 0};
-    swordsman_ = playOn(*this, "swordsman", heroEffect, heroPlace_, -10);
+    topRight->setPositionDelta(0, -layoutOrigin(*this).y / 2);  // and stay near them in a high window
+    addScenery();
     letLeavesFall(*this);
     openFrameEvent();
+}
+
+// From the back: the land that passes, he on his sword, she on her cloud, the sea of clouds.
+void LoginUI::addScenery() {
+    for (int i = 0; i < 2; ++i) {
+        scenery_[i] = createBackdrop("bg" + std::to_string(i), "ui/master/LoginUIBg.jpg");
+        addChild(scenery_[i], -40);
+    }
+    scenery_[1]->setFlipX(true);                        // so that their edges meet
+
+    Vec2 origin = layoutOrigin(*this);
+    swordsman_ = addFigure(*this, "swordsman", "ui/master/denglu_jianren", origin + swordsmanPlace, -30);
+    Ref<Spine> artwork = addFigure(*this, "artwork", "ui/master/denglu", origin + artworkPlace, -20);
+    swordLight_ = addLight(*artwork, "swordLight", swordEffect, swordLightPlace, 1);
+    swordLight_->setScale(1.2f);
+    swordLight_->setVisible(false);
+
+    Ref<Image> clouds = Image::createWithFile("clouds", "ui/master/LoginUIBg2.png");
+    clouds->setScale((getContentSize().width + 2 * cloudsBeyond) / clouds->getContentSize().width);
+    clouds->setPosition(-cloudsBeyond, 0);
+    addChild(clouds, -10);
 }
 
 void LoginUI::onFrame(double seconds) {
@@ -78,7 +94,11 @@ void LoginUI::onShow(bool isBack) {
     updateServer();
     updateVersion();
     audioEngineManager().playMusic(Sound::LOGIN_BG_MUSIC_ID);
-    gameResLoader().start(loadCommonSceneRes);
+    GameResLoader& loader = gameResLoader();
+    loader.starAysncLoadSkeletonRes();
+    loader.prepare();
+    loader.start();
+    loader.startAsyncLoadCommonHeroRes();
     LoginNotice::setIsEnterGame(false);
     if (!isBack) webLogic().uploadLoginStep(LOGIN_STEP_ENTER_LOGIN);
     WeakRef<LoginUI> self = this;
@@ -110,40 +130,35 @@ void LoginUI::updateServer() {
     maintain->setVisible(state == STATUS_MAINTAIN || state == STATUS_CLOSE);
 }
 
-void LoginUI::updateVersion() {
-    const Config& built = config();
-    version->setString(lang(100351, built.MajorVersion, built.MidVersion, built.MinorVersion,
-        built.ShowVersion.value_or("1")));
-}
+void LoginUI::updateVersion() { version->setString(versionText()); }
 
 // ---- the way in
+
+Call<void()> LoginUI::whileOpen(void (LoginUI::*step)()) {
+    return [self = WeakRef<LoginUI>(this), step] {
+        if (self && self->parentNode()) (self.get()->*step)();
+    };
+}
 
 void LoginUI::startGame() {
     if (!gameResLoader().isFinished()) {                // goes on by itself
         waitting().add("waitloading", {.delay = 1, .timeout = WAITING_LOAD});
-        WeakRef<LoginUI> self = this;
-        gameResLoader().start([self] {
-            waitting().remove("waitloading");
-            if (self && self->parentNode()) self->startGame();
-        });
-        return;
+        return gameResLoader().start(whileOpen(&LoginUI::startGame));
     }
+    waitting().remove("waitloading");
     audioEngineManager().playEffect(Sound::GAME_START);
     if (master().login().account.empty()) return Login::requestLogin();
     LoginNotice::setIsEnterGame(true);
 
-    using namespace engine;
-    if (!swordLight_) swordLight_ = playOn(*this, "swordLight", swordEffect, heroPlace_ + Vec2{150, 170}, -11);
     swordLight_->setVisible(true);
-    swordLight_->playAnimation(false);
-    swordsman_->setPosition(heroPlace_);
-    swordsman_->runAction(moveBy(0.2f, {23, 16}));
+    swordLight_->playAnimation(false, [this] { swordLight_->setVisible(false); });
+    swordsman_->stopAllActions();
+    swordsman_->setPosition(layoutOrigin(*this) + swordsmanPlace);
+    swordsman_->runAction(engine::moveBy(0.2f, lunge));
     after(swordSeconds, [this] {
-        WeakRef<LoginUI> self = this;
-        auto check = [self] { if (self && self->parentNode()) self->checkServer(); };
         bool old = gameClock().time() - master().servers().lastRequestServerListTime > LOGIN_SERVER_TIME;
-        if (old) Servers::requestServerList(check);
-        else check();
+        if (old) Servers::requestServerList(whileOpen(&LoginUI::checkServer));
+        else checkServer();
     });
 }
 
@@ -164,11 +179,38 @@ void LoginUI::checkServer() {
     case STATUS_MAINTAIN: return showTipsOnlyConfirm(lang(68018));
     case STATUS_FULL: return showTipsOnlyConfirm(lang(68019));
     case STATUS_CLOSE: return showTipsOnlyConfirm(lang(89333));
-    default: return connect();
+    default: return config().IsUpdate ? checkUpdate(*server) : connect();
     }
 }
 
+// Content that was the newest a while ago needn't be asked about again, unless it came from another address.
+void LoginUI::checkUpdate(const ServerEntry& chosen) {
+    DownloadLogic& content = moduleInfo<DownloadLogic>();
+    bool wasOwn = content.isSecondaryUpdate, isOwn = config().IsServerUpdate && chosen.update;
+    if (isOwn) content.combineUpdateUrl(chosen.updateurl);
+    else content.setUpdateUrl(config().UpdateURL);      // the server before may have had its own
+    content.setSecondaryUpdate(isOwn);
+    std::int64_t last = content.lastCheckVersionTime;
+    bool isFresh = last != 0 && gameClock().time() - last <= LOGIN_UPDATE_TIME;
+    if (isFresh && !isOwn && !wasOwn) connect();
+    else checkVersion();
+}
+
+void LoginUI::checkVersion() {
+    DownloadLogic& content = moduleInfo<DownloadLogic>();
+    content.stopDownload();
+    waitting().add("version", {.timeout = 0});          // not "login": an earlier tap's connection may be waited for
+    content.checkVersion([again = whileOpen(&LoginUI::checkVersion), goOn = whileOpen(&LoginUI::connect)](
+                             bool ok, bool newest) {
+        waitting().remove("version");
+        if (!ok) showTopTipsOnlyConfirm(Login::failure(ERROR_CODE::LOGIN_UPDATE), again);
+        else if (newest) goOn();
+        else moduleInfo<DownloadLogic>().openUpdateUI(goOn);
+    });
+}
+
 void LoginUI::connect() {
+    if (!Servers::chosen()) return showTipsOnlyConfirm(lang(68017));    // a new list has come in the meantime
     if (std::exchange(logingCd_, true)) return;
     after(connectPause, [this] { logingCd_ = false; });
     LoginState& state = master().login();

@@ -5,11 +5,16 @@
 #include "core/ui/Sprite.h"
 #include "modules/master/Screens.h"
 
+struct ServerEntry;
+
+// The title: which server, and the start button.
 class LoginUI : public Panel {
 public:
     using Panel::Panel;
     void onShow(bool isBack);
 
+    void updateServer();
+    void updateVersion();
     void hideServerAndLoginBtn(bool hide);              // while the account is asked for
 
 private:
@@ -19,13 +24,15 @@ private:
     void onHide() override;
     void onFrame(double seconds) override;
 
-    void updateServer();
-    void updateVersion();
+    void addScenery();
 
     // From a tap on start to the connection.
     void startGame();
     void checkServer();
+    void checkUpdate(const ServerEntry& chosen);
+    void checkVersion();
     void connect();
+    Call<void()> whileOpen(void (LoginUI::*step)());    // for answers that may come when the screen has gone
 
     Child<Control> topLeft{this, "topLeft"}, topRight{this, "topRight"}, bottomRight{this, "bottomRight"},
         bottom{this, "bottom"};
@@ -41,8 +48,8 @@ private:
         isbn{this, "bottom/isbn"}, health{this, "bottom/health"};
 
     Ref<Image> scenery_[2];
-    Ref<FrameAnimation> swordsman_, swordLight_;
-    Vec2 heroPlace_;
+    Ref<Spine> swordsman_;
+    Ref<FrameAnimation> swordLight_;
     float flown_ = 0;                                   // how far the land has passed
     Color nameColor_;
     bool logingCd_ = false;                             // a connection was asked for a moment ago

@@ -1,6 +1,7 @@
 #include "modules/master/ui/ServerUI.h"
 
 #include "core/Client.h"
+#include "core/base/Shader.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Image.h"
 #include "core/utils/Lang.h"
@@ -26,6 +27,8 @@ void ServerUI::build() {
     smoothtxt->setString(lang(130515));
     maintaintxt->setString(lang(130516));
     close->adjustTouchBox(40);
+    close->setAnchorPointInplace(0.5f, 0.5f);
+    close->setButtonPressEffectType(PressEffect::smaller);
     server->setTopInterval(0, true);
     server->setItemInterval(0, true);
 }
@@ -43,6 +46,10 @@ void ServerUI::onShow() {
         item.touchChildren = false;
         item.touchEnabled = true;
         if (std::exchange(item.ext<bool>(), true)) continue;
+        item.on<Event::TouchEvent>([&item](const Event::TouchEvent& event) {
+            if (event.touch.etype == TouchPhase::began) item.shader(Shader::SHADER_TYPE_HIGHLIGHT);
+            else if (event.touch.etype != TouchPhase::moved) item.shader();
+        });
         bindClickEvent(item, [this, i](const TouchRecord&) { selectGroup(groups_[std::size_t(i - 1)]); });
     }
     group_ = 0;
@@ -67,7 +74,11 @@ void ServerUI::selectGroup(int id) {
         part<PictureBase>(item, "bg").setState(chosen ? "down" : "normal");
         part<Label>(item, "grouptxt").setFontColor(chosen ? chosenTab : otherTab);
     }
-    std::vector<int> ids = serversOf(id);
+    showServers();
+}
+
+void ServerUI::showServers() {
+    std::vector<int> ids = serversOf(group_);
     int rows = (int(ids.size()) + COL_PER_ROW - 1) / COL_PER_ROW;
     ids.resize(std::size_t(rows * COL_PER_ROW));
     server->setItemNum(rows);
@@ -102,6 +113,7 @@ void ServerUI::selectServer(int id) {
     if (entry->second.state == STATUS_MAINTAIN) return showTipsOnlyConfirm(lang(68024));
     if (entry->second.state == STATUS_FULL) return showTipsOnlyConfirm(lang(68025));
     master().login().serverId = id;
+    showServers();
     eventBus().dispatch(Event::ServerChange{});
     closeUI();
 }

@@ -12,10 +12,12 @@ public:
     void onShow();
     unsigned uiEffect() override { return UI_EFFECT_MASK; }
 
-private:
-    void build() override;
     void selectGroup(int group);
     void selectServer(int server);
+
+private:
+    void build() override;
+    void showServers();
     std::vector<int> serversOf(int group) const;
     void showServer(Control& row, int column, int server);      // 0: the cell stays empty
 
