@@ -97,7 +97,7 @@ static void onSCConnect(const SC_CONNECT& answer) {
         return Login::reloginSoon(RELOGIN_DELAY);
     }
     state.connected = true;
-    state.nextHeartTime = gameClock().time() + std::int64_t(Network::HEART_INTERVAL);
+    state.nextHeartTime = gameClock().time() + std::int64_t(HEART_INTERVAL);
     state.isCreatePlayer = false;
     webLogic().uploadLoginStep(LOGIN_STEP_CONNECT);
     Login::updateReloginTips();

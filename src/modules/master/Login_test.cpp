@@ -6,13 +6,18 @@
 #include "core/ui/ListView.h"
 #include "core/utils/Lang.h"
 #include "modules/battleScene/BattleScene.h"
+#include "modules/download/DownloadLogic.h"
+#include "modules/master/LoadingLogic.h"
 #include "modules/master/Login.h"
 #include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/master/Screens.h"
 #include "modules/master/Servers.h"
 #include "platform/engine/Store.h"
+#include "platform/zr/Digest.h"
+#include "protocol/LoginProtocol.h"
 #include "protocol/SystemProtocol.h"
+#include "qkgame/MainPlayer.h"
 #include "tests/TestGame.h"
 
 namespace {
@@ -36,10 +41,13 @@ struct Way : TestGame {
         }
     }
 
-    void start(const std::string& account) {
+    void logIn(const std::string& account) {
         hand.tap("LoginUI/topLeft/switch");
         type("AccountLoginUI/panel/account/editBox", account);
         hand.tap("AccountLoginUI/panel/login");
+    }
+    void start(const std::string& account) {
+        logIn(account);
         hand.tap("LoginUI/startbtn");
     }
     void type(const char* box, const std::string& text) {
@@ -55,6 +63,10 @@ struct Way : TestGame {
         if (session) server.drop(*session);
     }
     bool isOpen(std::string_view screen) const { return uiManager().isUIOpened(screen); }
+    std::string dialogText(const char* dialog) const {  // "": it isn't open
+        auto* open = static_cast<TipsUI*>(uiManager().getOpenedUI(dialog));
+        return open ? open->tips().text : "";
+    }
     std::string text(const char* path) const { return static_cast<Label&>(hand.find(path)).getString(); }
 };
 
@@ -107,7 +119,9 @@ static void reach(Way& game, State state) {
         return game.enter("新来的");
     case loading:
         game.start("test");
+        for (int i = 0; i < 30; ++i) sceneResLoader().addSyncInfo([] {});       // so that it takes a second
         while (!game.isOpen("LoadingUI")) game.run(1 / 30.0);
+        game.run(0.1);
         return;
     case playing:
         return game.enter();
@@ -155,6 +169,21 @@ static const Story stories[] = {
         while (game.entries.empty()) game.run(1 / 30.0);
         EXPECT_TRUE(game.isOpen("LoadingUI"));
     }, 3, LOGIN_STATUS_ONLINE, "BattleUI", "", {true}},
+    {"lost while loading, and still away", loading, [](Way& game) {
+        game.reachable = false;
+        game.drop();
+    }, 3, LOGIN_STATUS_DISCONNECT, "BattleUI", "", {false}},
+    {"kicked while loading, and in again at once", loading, [](Way& game) {
+        kick(game, 1);
+        game.run(0.1);
+        game.hand.tap("TopTipsUI/ui/yes");
+    }, 3, LOGIN_STATUS_ONLINE, "BattleUI", "", {false}},
+    {"lost where nothing reconnects by itself", playing, [](Way& game) {
+        config().NoAutoRelogin = true;
+        game.drop();
+    }, 1, LOGIN_STATUS_DISCONNECT, "BattleUI", "reloginUI", {false}},
+    {"the server falls silent", playing, [](Way& game) { game.server.switches.silent = true; },
+        HEART_TIMEOUT + RELOIN_AUTO_TIME + 2 * RELOIN_TIMEOUT, LOGIN_STATUS_DISCONNECT, "BattleUI", "reloginUI", {false}},
     {"lost for a moment", playing, [](Way& game) { game.drop(); }, 3, LOGIN_STATUS_ONLINE, "BattleUI", "",
         {false, true}},
     {"the session has run out", playing, [](Way& game) {
@@ -180,7 +209,8 @@ static const Story stories[] = {
         game.reachable = true;
     }, 5, LOGIN_STATUS_ONLINE, "BattleUI", "", {false, true}},
     {"still away", waiting, [](Way&) {}, 1, LOGIN_STATUS_DISCONNECT, "BattleUI", "", {false}},
-    {"away for minutes", asked, [](Way&) {}, 100, LOGIN_STATUS_DISCONNECT, "BattleUI", "reloginUI", {false}},
+    {"away for minutes; no key ends the question", asked, [](Way&) { uiManager().closeTopUIByKeyEsc(); }, 100,
+        LOGIN_STATUS_DISCONNECT, "BattleUI", "reloginUI", {false}},
     {"away for minutes, then on", asked, [](Way& game) {
         game.reachable = true;
         game.hand.tap("reloginUI/ui/yes");
@@ -210,16 +240,142 @@ TEST_P(Stories, EndAsTheyShould) {
     EXPECT_EQ(game.entries, story.entries);
 }
 
-TEST(LoadingScreen, AGateClosesForAMomentAndOpens) {
-    TestGame game;
-    bool behind = false;
-    uiManager().openUI(Screen::LoadingUI, {.isDoor = true, .callBack = [&] { behind = true; }});
-    game.run(0.2);
-    EXPECT_FALSE(behind);
-    game.run(0.3);
-    EXPECT_TRUE(behind && uiManager().isUIOpened(Screen::LoadingUI));
-    game.run(1);
-    EXPECT_FALSE(uiManager().isUIOpened(Screen::LoadingUI));
+TEST(Login, ARefusalSaysWhy) {
+    Way game;
+    for (auto [result, text] : {std::pair{2, 68007}, {4, 68026}, {9, 68006}, {5, 68027}}) {
+        game.server.switches.refuseLogin = result;
+        game.enter();
+        EXPECT_EQ(game.dialogText("TipsUI"), lang(text) + (result == 9 ? "(9)" : ""));
+        game.hand.tap("TipsUI/ui/confirm");
+        EXPECT_EQ(game.isOpen("AccountLoginUI"), result == 5);
+    }
+}
+
+TEST(Login, APrivateBuildMakesItsOwnToken) {
+    Way game;
+    config().IsPrivate = true;
+    config().PrivateKey = std::string("0123456789abcdef");
+    game.start("test");
+    const LoginState& state = master().login();
+    EXPECT_EQ(state.token.reveal(), zr::MD5("test" + std::to_string(state.loginTime) + "0123456789abcdef"));
+}
+
+TEST(Login, WhoPlaysForHoursIsReminded) {
+    for (auto [seconds, text] : {std::pair{3599, 0}, {3600, 6374}, {14400, 6375}, {18000, 6376}}) {
+        Way game;
+        game.receive(SC_FCM_INFO{.seconds = seconds});
+        EXPECT_EQ(game.dialogText("TopTipsUI"), text ? lang(text, seconds / 3600) : "");
+    }
+}
+
+TEST(Login, AnErrorAboutTheTargetLetsItGo) {
+    struct { int code, secondsOld; const char* done; int text, value; } cases[] = {
+        {6500, 0, "stop reset ", 6500, 0}, {6501, 30, "stop reset ", 6501, 30}, {6501, 80, "stop reset ", 0, 0},
+        {13602, 0, "other reset ", 13602, 0}, {68020, 0, "", 68020, 0}};
+    for (auto& one : cases) {
+        TestGame game;
+        std::string done;
+        mainPlayer().stopOnHook = [&] { done += "stop "; };
+        mainPlayer().setHasCollectByOther = [&] { done += "other "; };
+        mainPlayer().resetTarget = [&] { done += "reset "; };
+        mainPlayer().getTargetCreateTime = [&] {
+            return std::optional((gameClock().getServerTime().seconds - one.secondsOld) * 1000);
+        };
+        game.receive(SC_SYS_ERROR{one.code, {}});
+        EXPECT_EQ(done, one.done);
+        EXPECT_EQ(game.said(), one.text ? list(lang(one.text, one.value)) : std::vector<std::string>());
+    }
+}
+
+TEST(Title, StartRefusesServersThatTakeNobody) {
+    Way game;
+    game.logIn("test");
+    ServerEntry& server = master().servers().serverList[master().login().serverId];
+    auto start = [&] {
+        game.hand.tap("LoginUI/startbtn");
+        game.pass(1);
+        std::string text = game.dialogText("TipsUI");
+        game.hand.tap("TipsUI/ui/confirm");
+        return text;
+    };
+    for (auto [state, text] : {std::pair{STATUS_MAINTAIN, 68018}, {STATUS_FULL, 68019}, {STATUS_CLOSE, 89333}}) {
+        server.state = state;
+        EXPECT_EQ(start(), lang(text));
+    }
+    server.isOpen = false;
+    server.openTime = std::to_string(gameClock().time({2031, 5, 3, 9}));
+    EXPECT_EQ(start(), lang(89332, "5月3日09:00"));
+    EXPECT_FALSE(game.session);
+}
+
+TEST(Title, AnEarlyStartWaitsForTheLoad) {
+    Way game;
+    game.logIn("test");
+    game.pass(3);
+    for (int i = 0; i < 60; ++i) gameResLoader().addSyncInfo([] {});
+    game.hand.tap("LoginUI/startbtn");
+    EXPECT_TRUE(waitting().isWaiting("waitloading"));
+    game.pass(5);
+    EXPECT_FALSE(waitting().isWaiting("waitloading"));
+    EXPECT_EQ(game.entries, list(false));
+}
+
+TEST(Title, TheContentIsCheckedAtTheChosenServersAddress) {
+    Way game;
+    std::string log;
+    bool ok = false, newest = false;
+    config().UpdateURL = "main";
+    DownloadLogic& content = moduleInfo<DownloadLogic>();
+    content.combineUpdateUrl = content.setUpdateUrl = [&](const std::string& url) { log += url + " "; };
+    content.checkVersion = [&](DownloadLogic::Answer answer) { log += "check ", answer(ok, newest); };
+    content.openUpdateUI = [&](Call<void()> finished) { log += "update ", finished(); };
+    content.lastCheckVersionTime = gameClock().time();
+    game.logIn("test");
+    ServerEntry& server = master().servers().serverList[master().login().serverId];
+    server.update = true, server.updateurl = "own";
+    game.hand.tap("LoginUI/startbtn");
+    game.pass(3);
+    EXPECT_FALSE(game.session);
+    ok = true;
+    game.hand.tap("TopTipsUI/ui/confirm");
+    game.pass(3);
+    EXPECT_EQ(std::exchange(log, {}), "own check check update ");
+
+    server.update = false, newest = true;
+    for (const char* expected : {"main check ", "main "}) {     // after another's content; then it is still fresh
+        Login::backLogin();
+        game.hand.tap("LoginUI/startbtn");
+        game.pass(3);
+        EXPECT_EQ(std::exchange(log, {}), expected);
+    }
+    EXPECT_EQ(game.entries, list(false, false, false));
+}
+
+TEST(Creation, ATypedNameStaysAndAThrownOneFollowsTheSex) {
+    Way game;
+    game.enter("新来的");
+    auto& name = static_cast<EditBox&>(game.hand.find("right/btnName/playerNameEditBox"));
+    game.hand.tap("btnMan");
+    std::string his = name.getText();
+    game.hand.tap("btnMan");
+    EXPECT_EQ(name.getText(), his);
+    game.hand.tap("btnWoman");
+    EXPECT_NE(name.getText(), his);
+    game.type("right/btnName/playerNameEditBox", "一二三四五六七");
+    game.hand.tap("btnMan");
+    EXPECT_EQ(name.getText(), "一二三四五六");
+    game.hand.tap("btnClose");
+    EXPECT_TRUE(game.isOpen("LoginUI"));
+    EXPECT_FALSE(master().login().connected);
+}
+
+TEST(World, ASkillsButtonCastsItAndCoolsDown) {
+    Way game;
+    game.enter();
+    game.hand.tap("BattleUI/bottomRight/skill1");
+    game.pass(0.2);
+    EXPECT_TRUE(mainScene().newSceneLayer().find("StillScene/mainPlayer/light30071"));
+    EXPECT_EQ(game.text("BattleUI/bottomRight/skill1/cdTxt"), "6");
 }
 
 TEST(Servers, TheLatestOfThisAccountIsChosenAgain) {

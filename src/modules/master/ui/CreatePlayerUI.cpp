@@ -22,7 +22,7 @@ static constexpr float CREATE_TXT3_DELAY = 0.01f, CREATE_TXT3_PLAY = 0.5f;
 static constexpr int manNameEffect = 34064, womanNameEffect = 34065, motesEffect = 34067, groundEffect = 34068;
 static constexpr float dropSeconds = 0.2f;
 static constexpr Vec2 figurePlace{470, 112}, ledgePlace{-330, -64};     // in a window of the layout's size
-static constexpr Color notChosen{150, 140, 150};
+static constexpr Color notChosen{176, 170, 186};
 
 void CreatePlayerUI::build() {
     choices_[0] = {SEX_MAN, manLight.get(), manFace.get(), man.get(), man2.get(), man3.get()};
@@ -71,7 +71,7 @@ void CreatePlayerUI::addFigures() {
     addChild(ledge, -20);
     feet_ = ground + figurePlace;
     chart->setPositionDelta(0, ground.y - origin.y);
-    chart->setLocalZOrder(-25);
+    chart->setZOrder(-25);
     for (Choice& choice : choices_) {
         bool isMan = choice.sex == SEX_MAN;
         choice.figure = addFigure(*this, isMan ? "skeletonNode2" : "skeletonNode1", isMan ? manSkeleton : womanSkeleton,

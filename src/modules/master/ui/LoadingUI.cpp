@@ -66,9 +66,11 @@ void LoadingUI::playDoors() {
     for (int i : {0, 1}) {
         const Door& leaf = LOADING_ANI_IMG_INFO[i];
         removeChildByName(leaf.name);
+        Ref<engine::Texture> picture = textures().loadNow(leaf.path);   // it has to hide what happens behind it
         Ref<Image> door = Image::createWithFile(leaf.name, leaf.path);
-        Size size = door->getContentSize();
-        door->setScale(std::max(view.width / 2 / size.width, (view.height + 2 * doorJolt) / size.height));
+        Size size{float(picture->width()), float(picture->height())};
+        float scale = std::max(view.width / 2 / size.width, (view.height + 2 * doorJolt) / size.height);
+        door->setContentSize({size.width * scale, size.height * scale});
         door->setAnchorPoint(leaf.anPos.x, leaf.anPos.y);
         door->setPosition(at(LOADING_ANI_BG_POS2[i]));
         addChild(door, 2 - i);

@@ -17,7 +17,7 @@
 static constexpr Color LOGIN_UI_SERVER_MAINTAIN_COLOR{182, 162, 133};
 static constexpr int swordEffect = 34066;
 static constexpr Vec2 swordsmanPlace{395, -12}, artworkPlace{400, -10}, swordLightPlace{215, 415}, lunge{23, 16};
-static constexpr float cloudsBeyond = 60;               // the window's edges
+static constexpr float cloudsHeight = 230, cloudsBeyond = 60;    // the window's edges
 static constexpr float flySpeed = 24;                   // of the land behind, units a second
 static constexpr double swordSeconds = 0.6, connectPause = 2;
 
@@ -75,7 +75,7 @@ void LoginUI::addScenery() {
     swordLight_->setVisible(false);
 
     Ref<Image> clouds = Image::createWithFile("clouds", "ui/master/LoginUIBg2.png");
-    clouds->setScale((getContentSize().width + 2 * cloudsBeyond) / clouds->getContentSize().width);
+    clouds->setContentSize({getContentSize().width + 2 * cloudsBeyond, cloudsHeight + origin.y / 2});
     clouds->setPosition(-cloudsBeyond, 0);
     addChild(clouds, -10);
 }

@@ -1,0 +1,39 @@
+#include "content/drawings/Drawing.h"
+
+#include <gtest/gtest.h>
+
+using namespace content;
+using namespace content::drawings;
+
+static Drawing drawingOf(const std::string& strokes) {
+    struct OneText : Work {
+        std::string text;
+        std::string read(const std::string&) override { return text; }
+        std::string made(const std::string&) override { return {}; }
+        void write(const std::string&, std::string_view) override {}
+        void watch(const std::string&) override {}
+        void note(const std::string&) override {}
+    } work;
+    work.text = "bone all 0,0\npiece all\n" + strokes;
+    return readDrawing(work, "a.drawing");
+}
+
+TEST(Drawings, WhatLiesOnAShapeEndsAtItsEdge) {
+    const Drawing drawing = drawingOf("flat #ff0000 mirrored 0,0! 10,0! 10,20! 0,20!\non #0000ff -20,15,6 20,15,6");
+    const Image image = paintStill(drawing, {.part = {-20, 0, 40, 20}});
+    EXPECT_EQ(image.row(5)[12], 0xffff0000);            // the mirrored half
+    EXPECT_EQ(image.row(15)[12], 0xff0000ff);
+    EXPECT_EQ(image.row(15)[5], 0u);
+}
+
+TEST(Drawings, AMistakeIsToldWithItsLine) {
+    for (const char* line : {"flat silk 0,0 1,1 2,0", "flat #12 0,0 1,1 2,0", "flat #123456 0,0 1, 2,0",
+                             "flat #123456 0,0 1,1", "piece arm", "smudge #123456"}) {
+        try {
+            drawingOf(line);
+            ADD_FAILURE() << line;
+        } catch (const SourceError& error) {
+            EXPECT_TRUE(std::string(error.what()).starts_with("a.drawing:3:")) << error.what();
+        }
+    }
+}
