@@ -4,6 +4,7 @@
 #include "core/ui/EditBox.h"
 #include "core/ui/Label.h"
 #include "core/ui/ListView.h"
+#include "core/ui/RichText.h"
 #include "core/utils/Lang.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/download/DownloadLogic.h"
@@ -64,8 +65,8 @@ struct Way : TestGame {
     }
     bool isOpen(std::string_view screen) const { return uiManager().isUIOpened(screen); }
     std::string dialogText(const char* dialog) const {  // "": it isn't open
-        auto* open = static_cast<TipsUI*>(uiManager().getOpenedUI(dialog));
-        return open ? open->tips().text : "";
+        if (!isOpen(dialog)) return "";
+        return static_cast<RichText&>(hand.find(dialog + std::string("/ui/rttipcontent"))).getString();
     }
     std::string text(const char* path) const { return static_cast<Label&>(hand.find(path)).getString(); }
 };
