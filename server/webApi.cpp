@@ -36,7 +36,8 @@ Value StandIn::serverList() const {
     std::int64_t now = game.now();
     auto entry = [&](int id, const char* name, const char* status, const char* style, std::int64_t openTime) {
         return object(is("srv_id", id), is("srv_name", name), is("srv_type", id > 4 ? 2 : 1), is("status", status),
-                      is("style_status", style), is("is_recommend", id == 8 ? "1" : "0"), is("is_hot_update", "0"),
+                      is("style_status", style), is("is_recommend", id >= 7 || id == 4 ? "1" : "0"),
+                      is("is_hot_update", "0"),
                       is("open_time", std::to_string(openTime)), is("domain", "127.0.0.1"),
                       is("client_port", gamePort()), is("logsrv_id", id));
     };

@@ -7,6 +7,7 @@
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
 #include "core/ui/Notch.h"
+#include "modules/master/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/master/WebLogic.h"
 #include "modules/sdk/SdkInfo.h"
@@ -109,7 +110,7 @@ void Boot::enterForeground() {
     if (std::exchange(run().musicGoesOn, false)) client().audio.resumeMusic();
     stage().enterForeground();
     network().enterForeground();
-    eventBus().dispatch(Event::EnterForeground{});
+    if (master().login().connected) eventBus().dispatch(Event::EnterForeground{});
 }
 
 void Boot::enterBackground() {
@@ -119,6 +120,7 @@ void Boot::enterBackground() {
     run().musicGoesOn |= !audio.isPauseMusic();
     audio.pauseAllEffects();
     audio.pauseMusic();
+    master().login().stopTime = gameClock().time();
     eventBus().dispatch(Event::EnterBackground{});
     network().enterBackground();
 }

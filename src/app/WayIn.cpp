@@ -7,6 +7,8 @@
 #include "modules/master/Screens.h"
 #include "modules/master/Servers.h"
 
+#include <chrono>
+
 static constexpr double patience = 60, step = 0.05;
 static constexpr const char* account = "云游客";
 
@@ -28,10 +30,13 @@ void walkIn(Hand& hand) {
         hand.tap("AccountLoginUI/panel/login");
         waitUntil(hand, "the server list", [] { return Servers::chosen(); });
     }
+    auto started = std::chrono::steady_clock::now();
     hand.tap("LoginUI/startbtn");
     waitUntil(hand, "the character", [] {
         return uiManager().isUIOpened(Screen::CreatePlayerUI) || client().hasReached("world");
     });
     if (!client().hasReached("world")) hand.tap("CreatePlayerUI/right/btnStart");
     waitUntil(hand, "the world", [] { return client().hasReached("world"); });
+    std::chrono::duration<double> took = std::chrono::steady_clock::now() - started;
+    std::printf("from the start button to the world: %.2f s\n", took.count());
 }

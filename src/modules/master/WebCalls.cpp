@@ -2,6 +2,7 @@
 
 #include "core/Client.h"
 #include "core/utils/Diagnostics.h"
+#include "modules/download/DownloadLogic.h"
 #include "modules/master/Master.h"
 #include "modules/master/WebCall.h"
 #include "modules/master/WebLogic.h"
@@ -331,7 +332,8 @@ void WebLogic::uploadError(const std::string& content) {
     errorSent_ = true;
     const PlayerData& player = master().attributes();
     post(config().WebUrl + "/Api/ClientServer/clientBugLogs/g/2",
-         {{"dateTime", "0"}, {"flag", ""}, {"ip", "localhost"}, {"mobile", ""}, {"version", packageVersion},
+         {{"dateTime", "0"}, {"flag", ""}, {"ip", "localhost"}, {"mobile", ""},
+          {"version", moduleInfo<DownloadLogic>().packageVersion},
           {"devOS", text(sdk.devOS())}, {"pf_id", sdk.getSdkPfid()}, {"channel", sdk.getSdkChannelId()},
           {"subChannel", sdk.getSdkSubChannelId()}, {"srv_id", text(master().login().serverId)},
           {"accountId", master().login().account}, {"device", toJson(sdk.getDeviceInfo().all)}, {"content", content},

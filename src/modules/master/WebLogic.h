@@ -36,7 +36,6 @@ struct WebHooks {
 class WebLogic {
 public:
     WebHooks hooks;
-    std::string packageVersion;                         // of the installed content, for reports; the hot update's
 
     void requestUpdate(Call<void(bool sameProgram)> done);      // false: a new installation package is needed
     void openPackUrl();                                 // the page that has it

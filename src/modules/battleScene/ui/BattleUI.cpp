@@ -45,7 +45,8 @@ void BattleUI::initLayout() {
     hero->anchorToLeftTop();
     topRight->anchorToRightTop();
     bottomRight->anchorToRightBottom();
-    bottom->anchorToBottom();
+    bottom->anchorToLeftBottom();
+    bottom->setScaleX(getContentSize().width / bottom->getContentSize().width);
 }
 
 void BattleUI::clearOfNotch() { adjustUIForIphoneX({{hero.get()}}, {{topRight.get()}, {bottomRight.get()}}); }

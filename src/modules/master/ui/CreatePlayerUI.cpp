@@ -59,7 +59,9 @@ void CreatePlayerUI::initLayout() {
     heading->anchorToLeftTop();
     btnMan->anchorToLeft();
     btnWoman->anchorToLeft();
-    addChild(createBackdrop("bg", "ui/master/CreatePlayerUIBg1.jpg"), -30);
+    Ref<Image> land = createBackdrop("bg", "ui/master/CreatePlayerUIBg1.jpg");
+    land->setFlipX(true);                               // its sun behind the figure, where no words stand
+    addChild(land, -30);
     addFigures();
 }
 
