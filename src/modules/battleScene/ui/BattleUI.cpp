@@ -30,7 +30,7 @@ static constexpr Entry entries[] = {
 
 void BattleUI::build() {
     isClickThrough = true;
-    world->clipToMask("skill.shade");
+    world->clipToMask("battle.round");
     for (const char* name : {"attack", "skill1", "skill2", "skill3", "skill4"}) {
         auto* node = static_cast<Button*>(bottomRight->find(name));
         node->onClick = [this, i = skills_.size()] { cast(skills_[i].skill); };
