@@ -126,8 +126,9 @@ MapRecord WalkGrid::record(const Recipe& recipe) const {
             for (Vec2 other : placed) good = good && (other - at).length() > 110;
             if (!good) continue;
             placed.push_back(at);
-            const Vec2 whole = up({std::floor(at.x), std::floor(at.y)});
-            map.places.push_back({item.kind == "gather" ? "gather" : "monster", nameOf(item), whole});
+            // In its cell's middle: once the map is turned upwards, a point on a border would lie in the next one.
+            const Vec2 middle = up({(std::floor(at.x / cell) + 0.5f) * cell, (std::floor(at.y / cell) + 0.5f) * cell});
+            map.places.push_back({item.kind == "gather" ? "gather" : "monster", nameOf(item), middle});
         }
     }
     return map;
