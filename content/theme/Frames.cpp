@@ -190,6 +190,34 @@ Sprite row(const Spec& s) {
     return sprite;
 }
 
+// What lies over an item in its cell: a bright border, a shine, a red veil for what can't be used, a plus.
+Sprite cellMark(const Spec& s) {
+    const double w = s.width, h = s.height;
+    Sprite sprite = s.start(8);
+    Canvas& c = sprite.image;
+    const Shape body = roundRect(0.5, 0.5, w - 1, h - 1, 7);
+    if (s.has("forbid")) {
+        fill(c, body, rgb(0x8a1410, 0.5));
+        const Shape sign = together({circle(w / 2, h / 2, 15),
+            polygon({{w / 2 - 10, h / 2 + 10}, {w / 2 + 10, h / 2 - 10}})});
+        stroke(c, sign, 7, plum);
+        stroke(c, sign, 4, rgb(0xff9a7a));
+    }
+    if (s.has("shine")) innerGlow(c, body, 0, 0, 9, rgb(0xfff0c2, 0.95));
+    if (s.has("plus")) {
+        const Shape cross =
+            together({roundRect(w * 0.39, 2, w * 0.22, h - 4, 1), roundRect(2, h * 0.39, w - 4, h * 0.22, 1)});
+        stroke(c, cross, 3.5, plum);
+        fillDown(c, cross, 0, h, {{0, rgb(0x8fe3b5)}, {1, rgb(0x35a07a)}});
+    }
+    if (s.has("chosen")) {
+        innerGlow(c, body, 0, 0, 6, rgb(0xffe3a0, 0.8));
+        stroke(c, body, 8, rgb(0xf1b95a, 0.3));
+        stroke(c, body, 3.5, rgb(0xfff0c2));
+    }
+    return sprite;
+}
+
 // Whole grounds in one picture, for screens whose own pictures carry their borders in the name: hardly any shadow, so that
 // the box fills the node. "board" is a window with its gold, "box" any smaller thing.
 Sprite box(const Spec& s) {
@@ -324,7 +352,7 @@ Sprite sheen(const Spec& s) {
 std::span<const Recipe> frames() {
     static constexpr Recipe all[] = {{"window", window}, {"window-frame", windowFrame}, {"title-plate", titlePlate},
         {"panel", panel}, {"tooltip", tooltip}, {"bubble", bubble}, {"bubble-tail", bubbleTail}, {"row", row},
-        {"box", box}, {"board", board},
+        {"cell-mark", cellMark}, {"box", box}, {"board", board},
         {"line", line}, {"divider", divider}, {"weave", weave}, {"sheen", sheen}};
     return all;
 }

@@ -44,9 +44,7 @@ public:
     unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE_TRANSPARENT; }
 
     void onShow(const GetWays& ways) {
-        if (ways.title == shown_) return;
         clearPanel();
-        shown_ = ways.title;
         title->setString(ways.title);
         title->setHAlign();
         int number = 0;
@@ -78,15 +76,14 @@ private:
     void clearPanel() {
         for (auto& row : rows_) row->removeFromParent();
         rows_.clear();
-        shown_.clear();
     }
 
-    // Below the anchor's corner, to its left where the window ends, and never beyond the lower edge.
+    // Below the anchor's corner, and never beyond the window's edges.
     void refreshPos(DisplayObject& anchor) {
         Vec2 at = anchor.convertToWorldSpace({0, 0});
         float width = panel->getContentSize().width;
-        if (at.x + width > stage().width()) at.x = std::max(0.0f, at.x - width);
-        at.y = std::max(at.y, height_);
+        if (at.x + width > stage().width()) at.x = stage().width() - width - rowGap;
+        at.y = std::max(at.y, height_ + rowGap);
         panel->setAnchorPoint(0, 1);
         panel->setPosition(convertToNodeSpace(at));
     }
@@ -101,7 +98,6 @@ private:
     Child<Label> title{this, "panel/titleTxt"};
     Skin model_;
     std::vector<Ref<Button>> rows_;
-    std::string shown_;
     float height_ = 0;                                  // as it shows
 };
 

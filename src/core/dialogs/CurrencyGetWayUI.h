@@ -25,3 +25,6 @@ inline void showFeatsGainWay(DisplayObject& anchor) { showGainWay("feats", ancho
 inline void showLilianGainWay(DisplayObject& anchor) { showGainWay("lilian", anchor); }
 inline void showGuildDonateGainWay(DisplayObject& anchor) { showGainWay("guildDonate", anchor); }
 inline void showPrestige(DisplayObject& anchor) { showGainWay("prestige", anchor); }
+inline void showExploration(DisplayObject& anchor) { showGainWay("exploration", anchor); }
+inline void showTreasure(DisplayObject& anchor) { showGainWay("treasureMap", anchor); }
+inline void showJungong(DisplayObject& anchor) { showGainWay("jungong", anchor); }

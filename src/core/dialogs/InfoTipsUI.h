@@ -10,6 +10,17 @@ struct InfoTips {
 };
 SCREEN(InfoTipsUI, InfoTips);                           // a touch anywhere closes it
 
-// The bubble points at a node: its anchor point lies on the node's middle, shifted.
+inline void showHelp(std::string title, std::string text, DisplayObject* anchor = nullptr, Vec2 offset = {}) {
+    uiManager().openUI(Screen::InfoTipsUI, {std::move(title), std::move(text), anchor, offset});
+}
+
+// The bubble touches its node with its anchor point: with (0.5, 1) it hangs below, with (1, 0) it stands to the upper
+// left. As a screen it goes with the next touch; the other one takes no touches and stays until it is hidden.
+struct InfoTips2 {
+    WeakRef<DisplayObject> owner;                       // none: in the middle
+    std::string text;
+    Vec2 anchorPoint = {0.5f, 1}, offset = {0, -2};
+};
+SCREEN(InfoTips2UI, InfoTips2);
 void showInfoTips(DisplayObject& node, const std::string& text, Vec2 anchorPoint = {0.5f, 1}, Vec2 offset = {0, -2});
 void hideInfoTips();

@@ -1,13 +1,13 @@
 #include "core/dialogs/PlayerMenuUI.h"
 
 #include "core/Kept.h"
-#include "core/base/Stage.h"
+#include "core/dialogs/Popup.h"
 #include "core/ui/Button.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
 #include "core/ui/Pieces.h"
 
-static constexpr float edge = 12, rowPitch = 68;
+static constexpr float rowPitch = 68;
 static constexpr int NOT_OPEN = 70549;
 
 static const char* caption(PlayerMenu deed) {
@@ -44,17 +44,11 @@ public:
         name->setString(player.playerName);
         level->setString(player.playerLv > 0 ? std::to_string(player.playerLv) : "");
         levelSeal->setVisible(player.playerLv > 0);
-        guild->setString(player.guildName.empty() ? "暂无帮派" : "帮派  " + player.guildName);
+        guild->setString(!player.guildName.empty() ? "帮派  " + player.guildName : player.playerLv ? "暂无帮派" : "");
         if (player.headIcon.find('/') != std::string::npos) head->setTexture(player.headIcon);
         else head->setSpriteFrameByName(player.headIcon.empty() ? "icon.hero" : player.headIcon);
         fillButtons();
-
-        Size window = stage().winSize(), size = content->getContentSize();
-        Vec2 corner = player.at - Vec2{0, size.height};
-        corner.x = std::clamp(corner.x, edge, std::max(edge, window.width - size.width - edge));
-        corner.y = std::clamp(corner.y, edge, std::max(edge, window.height - size.height - edge));
-        content->setAnchorPoint(0, 0);
-        content->setPosition(convertToNodeSpace(corner));
+        placeInWindow(*content, player.at - Vec2{0, content->getContentSize().height});
     }
 
     const PlayerMenuData& player() const { return player_; }
@@ -66,7 +60,6 @@ private:
         for (const char* side : {"1", "2"}) models_.push_back(buttons->getChild(side)->getSkin());
         full_ = content->getContentSize();
         card_ = card->getPosition();
-       
     }
 
     // Two in a row; the window grows with them, and the card stays at its top.

@@ -18,7 +18,7 @@ struct PlayerMenuData {
     PlayerId playerId{};
     std::string playerName;
     std::vector<PlayerMenu> btnList;                    // in this order
-    int playerLv = 0;                                   // 0: not known
+    int playerLv = 0;                                   // 0: not known, and neither is his guild
     std::string guildName = {};
     std::string headIcon = {};                          // a picture's file or frame
 };

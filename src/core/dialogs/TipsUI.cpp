@@ -5,58 +5,65 @@
 #include "core/ui/Button.h"
 #include "core/ui/Label.h"
 #include "core/ui/RichText.h"
+#include "core/ui/Rt.h"
 
 #include <set>
 
-static constexpr const char* defaultTitle = "提  示";
+static constexpr const char *defaultTitle = "提  示", *defaultYes = "确  定", *defaultNo = "取  消";
+static constexpr float lineSpace = 8;
 
 struct NoMoreTips { std::set<std::string> keys; };
 static std::set<std::string>& confirmedForGood() {
     return kept().get<NoMoreTips>(typeNumber<NoMoreTips>(), [] { return NoMoreTips(); }).keys;
 }
 
-// Both forms; the second has a box that stops further questions.
-class TipsUI : public Panel {
+static bool canRemember(const Tips& tips) { return !tips.key.empty() && !tips.onlyConfirm; }
+
+namespace {
+
+// Both forms. The first has its nodes in "ui", with a dark ground of its own.
+class TipsDialog : public Panel {
 public:
     using Panel::Panel;
-    unsigned uiEffect() override { return kTransparent; }
+    unsigned uiEffect() override { return find("ui") ? kTransparent : kGray; }
+    std::int64_t tag() const { return tips_.tag; }
 
     void onShow(const Tips& tips) {
-        if (open_) answer(&Tips::cancel);
+        if (Call<void()> declined = std::exchange(tips_, {}).cancel) guarded(getName(), [&] { declined(); });
+        if (dead()) return;
         tips_ = tips;
-        open_ = true;
-        text_->setString(tips.text);
-        text_->moveToSkinCenter();
-        if (title_) title_->setString(tips.title.empty() ? defaultTitle : tips.title);
-        yes_->setVisible(!tips.onlyConfirm);
-        no_->setVisible(!tips.onlyConfirm);
-        confirm_->setVisible(tips.onlyConfirm);
-        for (Button* button : {yes_, confirm_}) button->setString(tips.yes.empty() ? "确  定" : tips.yes);
-        no_->setString(tips.no.empty() ? "取  消" : tips.no);
-        if (nomore_) nomore_->setSelected(false, true);
+        showText();
+        setTitle(tips.title.empty() ? defaultTitle : tips.title);
+        parts_.yes->setVisible(!tips.onlyConfirm);
+        parts_.no->setVisible(!tips.onlyConfirm);
+        parts_.confirm->setVisible(tips.onlyConfirm);
+        parts_.nomore->setVisible(canRemember(tips));
+        parts_.nomore->setSelected(false, true);
+        showCaptions("");
         if (tips.seconds > 0) countDown(int(std::ceil(tips.seconds)));
     }
-    const Tips& tips() const { return tips_; }
 
 private:
+    struct Parts : Bound {
+        Child<Button> yes{this, "yes"}, no{this, "no"}, confirm{this, "confirm"};
+        Child<RichText> text{this, "rttipcontent"};
+        Child<DisplayObject> title{this, "title"};
+        Child<CheckBox> nomore{this, "nomoretip"};
+    };
+
     void build() override {
-        Control* root = dynamic_cast<Control*>(find("ui"));
-        if (!root) root = this;
-        auto button = [&](const char* name) {
-            auto* found = dynamic_cast<Button*>(root->find(name));
-            require(found, getName() + ": no button " + name);
-            return found;
-        };
-        yes_ = button("yes"), no_ = button("no"), confirm_ = button("confirm");
-        text_ = dynamic_cast<RichText*>(root->find("rttipcontent"));
-        title_ = dynamic_cast<RichText*>(root->find("title"));
-        nomore_ = dynamic_cast<CheckBox*>(root->find("nomoretip"));
-        require(text_, getName() + ": no text");
-        text_->setHorizontalAlignment(engine::HAlign::centre);
-        if (title_) title_->setHorizontalAlignment(engine::HAlign::centre);
-        yes_->onClick = confirm_->onClick = [this] { confirmed(); };
-        no_->onClick = [this] { close(&Tips::cancel); };
-        if (auto* close = dynamic_cast<Button*>(root->find("close"))) close->onClick = [this] { this->close(&Tips::cancel); };
+        auto* ui = dynamic_cast<Control*>(find("ui"));
+        parts_.bind(ui ? *ui : *this, getName());
+        parts_.text->setHorizontalAlignment(engine::HAlign::centre);
+        parts_.text->setVerticalAlignment(engine::VAlign::middle);
+        parts_.text->setVerticalSpace(lineSpace);
+        parts_.text->onClick = [this](const RichTextElement& tapped) { followLink(rt::linkOf(tapped).kind); };
+        parts_.yes->onClick = parts_.confirm->onClick = [this] { confirmed(); };
+        parts_.no->onClick = [this] { close(tips_.cancel); };
+        // A notice over everything may be all that leads on: there is no way around its one answer.
+        if (auto* cross = dynamic_cast<Button*>(find("ui/close"))) {
+            cross->onClick = [this] { tips_.top && tips_.onlyConfirm ? confirmed() : close(tips_.cancel); };
+        }
     }
 
     void initLayout() override {
@@ -68,57 +75,79 @@ private:
         }
     }
 
+    void onHide() override { tips_ = {}; }
+
+    void showText() {
+        RichText& text = *parts_.text;
+        text.setString(tips_.text);
+        const LayoutNode &box = *text.getSkin(), &around = *text.getParent()->getSkin();
+        text.setScale(std::min(1.0f, box.height / std::max(1.0f, text.getContentSize().height)));
+        text.setAnchorPoint(0.5f, 0.5f);
+        text.moveToCenter(box.x + (box.width - around.width) / 2, box.y + (box.height - around.height) / 2);
+    }
+
+    void setTitle(const std::string& title) {
+        if (auto* rich = dynamic_cast<RichText*>(parts_.title.get())) {
+            rich->setHorizontalAlignment(engine::HAlign::centre);
+            rich->setString(title);
+        } else {
+            auto& label = dynamic_cast<Label&>(*parts_.title);
+            label.setHAlign();
+            label.setString(title);
+        }
+    }
+
+    // The seconds stand on the button that time will press.
+    void showCaptions(const std::string& seconds) {
+        std::string yes = tips_.yes.empty() ? defaultYes : tips_.yes;
+        parts_.yes->setString(yes);
+        parts_.confirm->setString(yes + seconds);
+        parts_.no->setString((tips_.no.empty() ? defaultNo : tips_.no) + seconds);
+    }
+
     void countDown(int seconds) {
-        if (seconds <= 0) return close(&Tips::timeout);
-        Button& shown = tips_.onlyConfirm ? *confirm_ : *no_;
-        shown.setString((tips_.onlyConfirm || tips_.no.empty() ? shown.label()->getString().substr(0, shown.label()->getString().find('(')) : tips_.no) +
-                        "(" + std::to_string(seconds) + ")");
+        if (seconds <= 0) return close(tips_.timeout);
+        showCaptions("(" + std::to_string(seconds) + ")");
         after(1, [this, seconds] { countDown(seconds - 1); });
     }
 
     void confirmed() {
-        if (nomore_ && nomore_->getSelected()) confirmedForGood().insert(tips_.key);
-        if (tips_.staysOpen) {
-            if (tips_.confirm) tips_.confirm();
-        } else {
-            close(&Tips::confirm);
-        }
+        if (canRemember(tips_) && parts_.nomore->getSelected()) confirmedForGood().insert(tips_.key);
+        if (!tips_.staysOpen) return close(tips_.confirm);
+        if (Call<void()> confirm = tips_.confirm) confirm();
     }
-    void answer(Call<void()> Tips::*with) {
-        open_ = false;
-        Call<void()> run = tips_.*with;
-        tips_ = {};
-        if (run) guarded("dialog", [&] { run(); });
-    }
-    // Closed first: the answer may open the next one.
-    void close(Call<void()> Tips::*with) {
-        Ref<TipsUI> self = this;
-        Tips tips = tips_;
-        open_ = false;
-        closeUI();
-        if (tips.*with) (tips.*with)();
-    }
-    void onHide() override { open_ = false, tips_ = {}; }
 
-    Button *yes_ = nullptr, *no_ = nullptr, *confirm_ = nullptr;
-    RichText *text_ = nullptr, *title_ = nullptr;
-    CheckBox* nomore_ = nullptr;
+    void followLink(int kind) {
+        close([kind] { eventBus().dispatch(Event::TipsLinkClick{kind}); });
+    }
+
+    // Closed first: the answer may open the next one.
+    void close(Call<void()> answer) {
+        closeUI();
+        if (answer) answer();
+    }
+
+    Parts parts_;
     Tips tips_;
-    bool open_ = false;
 };
 
-void showTips(Tips tips) {
-    if (tips.nomore && confirmedForGood().contains(tips.key)) {
-        if (tips.confirm) tips.confirm();
-        return;
-    }
-    if (tips.top) uiManager().openUI(Screen::TopTipsUI, std::move(tips));
-    else if (tips.nomore) uiManager().openUI(Screen::TipsUI2, std::move(tips));
-    else uiManager().openUI(Screen::TipsUI, std::move(tips));
 }
+
+static void ask(ScreenName<void(Tips)> screen, Tips tips) {
+    if (!canRemember(tips) || !confirmedForGood().contains(tips.key)) uiManager().openUI(screen, std::move(tips));
+    else if (tips.confirm) tips.confirm();
+}
+
+void showTips(Tips tips) { ask(tips.top ? Screen::TopTipsUI : Screen::TipsUI, tips); }
 
 void showTipsOnlyConfirm(std::string text, Call<void()> confirm, std::string title) {
     showTips({.text = std::move(text), .title = std::move(title), .confirm = std::move(confirm), .onlyConfirm = true});
+}
+
+void showTipsCooldown(Tips tips, double seconds, Call<void()> timeout) {
+    tips.seconds = seconds;
+    tips.timeout = std::move(timeout);
+    showTips(std::move(tips));
 }
 
 void showTopTips(Tips tips) {
@@ -127,20 +156,30 @@ void showTopTips(Tips tips) {
 }
 
 void showTopTipsOnlyConfirm(std::string text, Call<void()> confirm, std::string title) {
-    showTopTips({.text = std::move(text), .title = std::move(title), .confirm = std::move(confirm), .onlyConfirm = true});
+    showTopTips({.text = std::move(text), .title = std::move(title), .confirm = confirm, .onlyConfirm = true});
 }
 
-int openTipsTag() {
-    auto* open = static_cast<TipsUI*>(uiManager().getOpenedUI(Screen::TipsUI));
-    return open ? open->tips().tag : 0;
+void TipsUI2::showTopTips(std::string key, std::string text, std::string title, Call<void()> confirm) {
+    ask(Screen::TipsUI2, {.text = std::move(text), .title = std::move(title), .key = key, .confirm = confirm});
+}
+
+std::int64_t openTipsTag() {
+    auto* open = static_cast<TipsDialog*>(uiManager().getOpenedUI(Screen::TipsUI));
+    return open ? open->tag() : 0;
 }
 
 void closeTips() { uiManager().closeUI(Screen::TipsUI); }
 
 void addTipsUI(UIManager& manager) {
+    constexpr const char* layout = "common/TipsUISkin";
     Tips example{.text = "确定花费 <font color='#f1cf86'>120</font> 元宝，将背包扩充五格吗？<br/>扩充后不能退回。"};
-    manager.add<TipsUI>(Screen::TipsUI, {.layout = "common/TipsUISkin", .needCache = true, .isAnchored = true, .zOrder = 900}, example);
-    manager.add<TipsUI>(Screen::TopTipsUI, {.layout = "common/TipsUISkin", .isAnchored = true, .zOrder = 9990}, example);
-    manager.add<TipsUI>(Screen::reloginUI, {.layout = "common/TipsUISkin", .isAnchored = true, .zOrder = 9980}, example);
-    manager.add<TipsUI>(Screen::TipsUI2, {.needCache = true, .isAnchored = true, .zOrder = 900}, example);
+    auto over = [&](int z) {
+        return ScreenEntry{.layout = layout, .isAnchored = true, .zOrder = z, .canNotCloseByKeyEsc = true};
+    };
+    manager.add<TipsDialog>(Screen::TipsUI, {.layout = layout, .needCache = true, .isAnchored = true, .zOrder = 900},
+                            example);
+    manager.add<TipsDialog>(Screen::TopTipsUI, over(9990), example);
+    manager.add<TipsDialog>(Screen::reloginUI, over(9980), example);
+    example.key = "bag";
+    manager.add<TipsDialog>(Screen::TipsUI2, {.needCache = true, .isAnchored = true, .zOrder = 9970}, example);
 }

@@ -27,7 +27,7 @@ public:
 
 private:
     void refresh();
-    struct Entry { Waiting waiting; double since = 0; std::unique_ptr<Scope> timers; bool due = false; };
+    struct Entry { Waiting waiting; std::unique_ptr<Scope> timers; bool due = false; };
     std::map<std::string, Entry> waiting_;
     WeakRef<Control> layer_;
     WeakRef<Panel> sign_;

@@ -1,5 +1,6 @@
 #include "core/frames/FrameOfOpenActivity.h"
 
+#include "core/ui/Badges.h"
 #include "core/ui/CommonUI.h"
 #include "platform/base/Errors.h"
 
@@ -37,6 +38,7 @@ const TabInfo* FrameOfOpenActivity::getTabInfo(const std::string& key) const {
 void FrameOfOpenActivity::onShow(const std::string& key) {
     if (!key.empty()) selected_ = key;
     commonUI().refreshCoinBarUI(*this, {"gold", "bindGold"});
+    listen<Event::BadgeRefresh>(&FrameOfOpenActivity::updateTabsRed);
     refreshView();
     if (!dead()) addEvents();
 }

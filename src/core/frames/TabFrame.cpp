@@ -1,6 +1,7 @@
 #include "core/frames/TabFrame.h"
 
 #include "core/frames/Painting.h"
+#include "core/ui/Badges.h"
 #include "core/ui/CommonUI.h"
 #include "core/ui/Purse.h"
 #include "core/ui/WidgetFactory.h"
@@ -283,7 +284,7 @@ void FrameSmallTabUI::onShow(const std::string& pageName) {
     refreshUITitle();
     TabFrame::onShow(pageName);
     if (dead()) return;
-    listen<Event::UpdateFrameSmallRedDot>(&FrameSmallTabUI::showRedDot);
+    listen<Event::UpdateFrameSmallRedDot, Event::BadgeRefresh>(&FrameSmallTabUI::showRedDot);
     listen<Event::ActivityDoubleRefreshEvent>(&FrameSmallTabUI::showDoubleSign);
     showRedDot();
     showDoubleSign();

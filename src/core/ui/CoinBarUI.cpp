@@ -14,7 +14,7 @@ void CoinBarUI::build() {
         slot.lblMoney->setString("");
         slot.btnAdd->onClick = [&slot, node] { if (!slot.coinType.empty()) purse().getMore(slot.coinType, *node); };
     }
-    listen<Event::PurseRefresh>(&CoinBarUI::refresh);
+    listen<Event::PurseRefresh, Event::RefreshExploration>(&CoinBarUI::refresh);
 }
 
 void CoinBarUI::initLayout() {
@@ -34,6 +34,11 @@ void CoinBarUI::refreshCoinBar(const CoinKinds& kinds) {
         slots_[i].money->setSpriteFrameByName(kind->img);
     }
     refresh();
+}
+
+DisplayObject* CoinBarUI::slotOf(std::string_view kind) const {
+    auto slot = std::ranges::find(slots_, kind, &Slot::coinType);
+    return slot == slots_.end() ? nullptr : slot->money->getParent();
 }
 
 void CoinBarUI::refresh() {

@@ -9,7 +9,7 @@
 
 static constexpr float messageSize = 24;
 
-void CommonUI::showCenterMsg(const std::string& text, Color color) {
+void CommonUI::showCenterMsg(const std::string& text, Color color, std::optional<Vec2> at) {
     if (!layer_ || text.empty()) return;
     auto label = create<RichText>();
     label->setName("text");
@@ -18,34 +18,34 @@ void CommonUI::showCenterMsg(const std::string& text, Color color) {
     label->setDefaultFontColor(color);
     label->enableStroke({36, 18, 31, 255}, 2);
     label->setString(text);
-    showLine(*layer_.get(), messages_, label, "centerMsg" + std::to_string(++messageNumber_),
-             {.at = {stage().width() / 2, stage().height() / 2 + 60}});
+    std::vector<WeakRef<Control>> alone;                // one elsewhere pushes nothing up
+    showLine(*layer_.get(), at ? alone : messages_, label, "centerMsg" + std::to_string(++messageNumber_),
+             {.at = at.value_or(Vec2{stage().width() / 2, stage().height() / 2 + 60})});
 }
 
 // ---- marks on nodes
 
-void CommonUI::setMark(Control& node, const char* name, const char* frame, bool on, Vec2 at) {
-    DisplayObject* mark = node.getChild(name);
-    if (!on) {
-        if (mark) node.removeChild(*mark);
-        return;
-    }
-    if (!mark) {
-        auto made = Image::createWithFrame(name, frame);
-        made->setAnchorPoint(0.5f, 0.5f);
-        node.addChild(made, 100);
-        mark = made.get();
-    }
-    Size size = node.getContentSize();
-    mark->setPosition(size.width + at.x, size.height + at.y);
+static constexpr const char* redDot = "redDot";
+
+// `at`: its middle, from the node's upper right corner.
+static void setMark(Control& node, const char* name, const char* frame, bool on, Vec2 at, float scale) {
+    if (!on) return node.removeChildByName(name);
+    if (!node.getChild(name)) node.addChild(Image::createWithFrame(name, frame), 100);
+    DisplayObject& mark = *node.getChild(name);
+    mark.setAnchorPoint(0.5f, 0.5f);
+    mark.setPosition(node.innerPoint(1, 1) + at);
+    mark.setScale(scale);
 }
 
-void CommonUI::setRedDot(Control& node, bool on, float dx, float dy) {
-    setMark(node, "redDot", "dot", on, {dx - 6, dy - 6});
+void CommonUI::setRedDot(Control& node, bool on, float dx, float dy, float scale) {
+    setMark(node, redDot, "dot", on, {dx - 6, dy - 6}, scale);
 }
 
-void CommonUI::showDoubleAwardIcon(Control& node, bool on) {
-    setMark(node, "doubleAward", "sign.double", on, {-18, -8});
+bool CommonUI::isRed(const Control& node) const { return node.getChild(redDot); }
+
+// At the left, so that it leaves room for a red dot.
+void CommonUI::showDoubleAwardIcon(Control& node, bool on, float dx, float dy) {
+    setMark(node, "doubleAward", "sign.double", on, {dx + 26 - node.getContentSize().width, dy - 15}, 0.8f);
 }
 
 // ---- the currency bar

@@ -1,5 +1,5 @@
 #pragma once
-// Small things that any screen may show: messages, badges, waiting signs. They live in a layer over all screens.
+// Small things that any screen may show: messages, badges, the currency bar. docs/common.md lists the others.
 
 #include "core/base/Current.h"
 #include "core/ui/CoinBarUI.h"
@@ -13,11 +13,14 @@ public:
 
     // A line in the middle that goes away by itself; later ones push the earlier ones up. Markup; names of players
     // are to be escaped.
-    void showCenterMsg(const std::string& text, Color color = {248, 236, 212});
+    // `at`: another place in the window.
+    void showCenterMsg(const std::string& text, Color color = {248, 236, 212}, std::optional<Vec2> at = {});
+    void showCenterMsgTips(const std::string& text) { showCenterMsg(text, {241, 207, 134}); }
 
-    // Marks on a node, shifted from their usual place at its upper right corner.
-    void setRedDot(Control& node, bool on, float dx = 0, float dy = 0);
-    void showDoubleAwardIcon(Control& node, bool on);
+    // Marks on a node, shifted from their usual place at its upper edge.
+    void setRedDot(Control& node, bool on, float dx = 0, float dy = 0, float scale = 1);
+    bool isRed(const Control& node) const;
+    void showDoubleAwardIcon(Control& node, bool on, float dx = 0, float dy = 0);
 
     // The currency bar of a screen: made with the first call, and shown with these kinds.
     CoinBarUI& refreshCoinBarUI(Panel& screen, const CoinKinds& kinds);
@@ -25,11 +28,10 @@ public:
 
     // A line to type into, over the node and as large as it. A label gives way to it and lends it its look. `shownIn`:
     // a label that shows the text in the box's place, perhaps on several lines.
-    Ref<EditBox> createEditBox(DisplayObject& node, int maxLength, Call<void()> onChange = {}, Label* shownIn = nullptr);
+    Ref<EditBox> createEditBox(DisplayObject& node, int maxLength, Call<void()> onChange = {},
+                               Label* shownIn = nullptr);
 
 private:
-    void setMark(Control& node, const char* name, const char* frame, bool on, Vec2 at);
-
     WeakRef<Control> layer_;
     std::vector<WeakRef<Control>> messages_;
     int messageNumber_ = 0;

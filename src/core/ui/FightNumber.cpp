@@ -1,8 +1,9 @@
 #include "core/ui/FightNumber.h"
 
+#include "core/base/Control.h"
 #include "core/managers/EffectManager.h"
 
-static constexpr int fireEffect = 34013;
+static constexpr int fireEffect = 34013, fireOpacity = 130;     // golden digits drown in a full fire
 static constexpr float countSeconds = 0.6f;
 
 struct FightValue {
@@ -25,8 +26,15 @@ FightEffect createFightEffect(Label& label, FightLook look) {
     Rect box = made.label->getBoundingBox();
     made.fire->setPosition(box.centre() - Vec2{0, 12 * look.scale});
     made.fire->setScale(look.scale);
+    made.fire->setOpacity(fireOpacity);
     made.fire->playAnimation(true);
     return made;
+}
+
+FightEffect createScrollNumLabel(const std::string& font, Control& parent, Vec2 at) {
+    auto label = parent.add(Label::createWithText("scrollNum", "", 32));
+    label->setPosition(at);
+    return {LabelBMFont::createWithLabel(*label, font), nullptr};
 }
 
 void FightEffect::setString(std::int64_t value) {

@@ -2,7 +2,9 @@
 
 #include "core/Kept.h"
 #include "core/base/Stage.h"
+#include "core/managers/UIManager.h"
 #include "core/scene/MainScene.h"
+#include "core/ui/CoinBarUI.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Messages.h"
 #include "core/ui/Motions.h"
@@ -26,16 +28,18 @@ static Ref<DisplayObject> placed(Ref<DisplayObject> node, Vec2 at) {
     return node;
 }
 
-void flyItemToTarget(DisplayObject& target, int itemTId, int count, Vec2 from, Call<void()> onEnd) {
+Ref<DisplayObject> flyItemToTarget(DisplayObject& target, int itemTId, std::int64_t count, Vec2 from,
+                                   Call<void()> onEnd) {
     auto icon = picture(flightLooks().itemIcon(itemTId));
     icon->setContentSize({iconSize, iconSize});
     flyEffectToTarget(target, placed(icon, from), [&target, count, end = std::move(onEnd)] {
         if (count > 1) showPowerUp(target, count);
         if (end) end();
     });
+    return icon;
 }
 
-void flyItemToBag(int itemTId, int count, Vec2 from, Call<void()> onEnd) {
+void flyItemToBag(int itemTId, std::int64_t count, Vec2 from, Call<void()> onEnd) {
     if (DisplayObject* bag = mainScene()._bagIcon.get()) flyItemToTarget(*bag, itemTId, count, from, std::move(onEnd));
     else if (onEnd) onEnd();
 }
@@ -47,8 +51,9 @@ void flyEffect(Vec2 from, Vec2 to, Call<void()> onArrive) {
 }
 
 void flyEffectToMainPlayer(Ref<DisplayObject> node, Call<void()> onEnd) {
-    if (flightLooks().mainPlayer) flyTo(std::move(node), flightLooks().mainPlayer(), std::move(onEnd));
-    else if (onEnd) onEnd();
+    if (flightLooks().mainPlayer) return flyTo(std::move(node), flightLooks().mainPlayer(), std::move(onEnd));
+    node->removeFromParent();
+    if (onEnd) onEnd();
 }
 
 // ---- a handful
@@ -66,8 +71,20 @@ static void scatter(const std::string& look, Vec2 from, DisplayObject& to) {
     }
 }
 
+// The front screen's own counter comes before the main screen's, which lies below it.
+static DisplayObject* counterOf(std::string_view kind) {
+    if (Panel* front = uiManager().getOpenedUI(uiManager().getTopUIName())) {
+        auto* bar = dynamic_cast<CoinBarUI*>(front->getChild("coinBar"));
+        DisplayObject* own = bar ? bar->slotOf(kind) : nullptr;
+        if (kind == "gold" && !own) own = front->find("top/gold");
+        if (kind == "bindGold" && !own) own = front->find("top/bindgold");
+        if (own) return own;
+    }
+    return flightLooks().counter ? flightLooks().counter(kind) : nullptr;
+}
+
 static void gained(std::string_view kind, const std::string& look, std::int64_t gain, std::optional<Vec2> from) {
-    DisplayObject* to = flightLooks().counter ? flightLooks().counter(kind) : nullptr;
+    DisplayObject* to = counterOf(kind);
     if (!to || gain <= 0) return;
     scatter(look, from.value_or(Vec2{stage().width() / 2, stage().height() / 2}), *to);
     showPowerUp(*to, gain);

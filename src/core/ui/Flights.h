@@ -12,8 +12,10 @@ struct FlightLooks {
 };
 FlightLooks& flightLooks();
 
-void flyItemToTarget(DisplayObject& target, int itemTId, int count, Vec2 from, Call<void()> onEnd = {});
-void flyItemToBag(int itemTId, int count, Vec2 from, Call<void()> onEnd = {});
+// Gives the icon that flies. The end is told only if the target is still there.
+Ref<DisplayObject> flyItemToTarget(DisplayObject& target, int itemTId, std::int64_t count, Vec2 from,
+                                   Call<void()> onEnd = {});
+void flyItemToBag(int itemTId, std::int64_t count, Vec2 from, Call<void()> onEnd = {});
 void flyEffect(Vec2 from, Vec2 to, Call<void()> onArrive = {});                 // a spark
 void flyEffectToMainPlayer(Ref<DisplayObject> node, Call<void()> onEnd = {});
 

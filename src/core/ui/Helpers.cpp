@@ -4,26 +4,50 @@
 
 struct RunningCountdown { Ref<Counted> timer; };
 
-void countdown(Panel& screen, Label& label, ServerTime end, CountdownOptions options) {
-    RunningCountdown& running = label.ext<RunningCountdown>();
-    if (running.timer) std::exchange(running.timer, nullptr)->clear();
-    auto left = [end] { return std::max<std::int64_t>(0, end - gameClock().getServerTime()); };
-    label.setString(options.text(double(left())));
-    if (left() == 0) {
-        if (options.onEnd) options.onEnd();
-        return;
-    }
-    auto timer = timers().addTimer([&label, left, options] {
-        label.setString(options.text(double(left())));
-        if (left() > 0) return;
-        Ref<Counted> done = std::exchange(label.ext<RunningCountdown>().timer, nullptr);
-        Call<void()> tell = options.onEnd;
-        if (done) done->clear();
-        if (tell) tell();
-    }, 0.2, -1);
-    running.timer = timer;
-    screen.scope().add(timer);
+void stopCountdown(Label& label) {
+    if (Ref<Counted> timer = std::exchange(label.ext<RunningCountdown>().timer, nullptr)) timer->clear();
 }
+
+static void countDown(Panel& screen, Label& label, Call<std::int64_t()> left, CountdownOptions options) {
+    stopCountdown(label);
+    Call<bool()> show = [&label, left, options] {
+        std::int64_t seconds = std::max<std::int64_t>(0, left());
+        std::string time = options.text(double(seconds));
+        label.setString(options.within ? lang(options.within, time) : time);
+        if (seconds > 0) return true;
+        Call<void()> tell = options.onEnd;
+        stopCountdown(label);
+        if (tell) tell();
+        return false;
+    };
+    if (!show()) return;
+    auto timer = timers().addTimer([show] { Call<bool()>{show}(); }, 0.2, -1);
+    label.ext<RunningCountdown>().timer = timer;
+    screen.scope().add(timer);
+    label.lifetime().add(timer);            // a list's row may go while the screen stays
+}
+
+void countdown(Panel& screen, Label& label, ServerTime end, CountdownOptions options) {
+    countDown(screen, label, [end] { return end - gameClock().getServerTime(); }, std::move(options));
+}
+
+void countdown(Panel& screen, Label& label, double seconds, CountdownOptions options) {
+    auto left = [end = milliseconds() + std::int64_t(seconds * 1000)] { return (end - milliseconds() + 999) / 1000; };
+    countDown(screen, label, left, std::move(options));
+}
+
+std::string timeLeftDHM(double seconds) {
+    if (seconds < 3600) return Time::getMSStringByTime(seconds);
+    std::int64_t days = Time::getDHMSByTime(seconds).days;
+    return (days ? std::to_string(days) + "天" : "") + Time::getHMStringByTime(seconds - double(days) * 86400);
+}
+
+void disable(Button& button, Call<void()> explain) {
+    button.setState("disable");
+    button.onDisableClick = [explain](Button&) { if (explain) explain(); };
+}
+
+void enable(Button& button) { button.setState("normal"); }
 
 bool Cooldown::take() {
     if (milliseconds() < next_) return false;

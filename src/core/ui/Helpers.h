@@ -15,13 +15,21 @@
 
 template <class... Args> void say(int text, const Args&... args) { commonUI().showCenterMsg(lang(text, args...)); }
 
-// Shows the time left until a moment on the server's clock. A second call for a label takes the first one's place; the end
-// is told once, and 0 stays.
+// Shows the time left until a moment on the server's clock. A second call for a label takes the first one's place; the
+// end is told once, and 0 stays. It stops when the screen hides or the label goes.
 struct CountdownOptions {
-    std::string (*text)(double seconds) = Time::getHMSByTime;
+    Call<std::string(double seconds)> text = Time::getHMSByTime;
     Call<void()> onEnd = {};
+    int within = 0;                         // a text of the text table, with the time as its {0}
 };
 void countdown(Panel& screen, Label& label, ServerTime end, CountdownOptions options = {});
+void countdown(Panel& screen, Label& label, double seconds, CountdownOptions options = {});     // on the client's own
+void stopCountdown(Label& label);
+std::string timeLeftDHM(double seconds);    // 2天06小时30分; in the last hour 30分05秒
+
+// A grey button, which tells why when it is tapped: disable(*btnGet, [] { say(70549); });
+void disable(Button& button, Call<void()> explain = {});
+void enable(Button& button);
 
 class Cooldown {
 public:

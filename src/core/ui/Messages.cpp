@@ -10,7 +10,7 @@
 
 using namespace engine;
 
-static constexpr float lineHeight = 44, lineGap = 4, softEnds = 80;
+static constexpr float lineHeight = 44, lineGap = 4, softEnds = 64;
 static constexpr Color dark{36, 18, 31, 255}, light{248, 236, 212, 255}, jade{143, 227, 181, 255};
 
 void showLine(Control& layer, std::vector<WeakRef<Control>>& shown, Ref<DisplayObject> text, std::string name,
@@ -27,19 +27,18 @@ void showLine(Control& layer, std::vector<WeakRef<Control>>& shown, Ref<DisplayO
     line->touchEnabled = false;
     line->setContentSize({text->getContentSize().width + softEnds * 2, lineHeight});
     line->setAnchorPoint(0.5f, 0.5f);
-    auto ground = Image::createWithFrame("bg", "veil.message");
-    ground->setAnchorPoint(0, 0);
-    ground->setContentSize(line->getContentSize());
-    line->addChild(ground);
+    line->addChild(Image9::createWithFrame("bg", "sb_veil.message_0,56,0,56,48,44", line->getContentSize()));
     line->addChild(text);
     text->setAnchorPoint(0.5f, 0.5f);
     text->moveToCenter();
     layer.addChild(line, 100);
-    line->setPosition(lines.at);
+    float half = std::min(line->getContentSize().width, stage().width()) / 2;
+    float fits = half * 2 / line->getContentSize().width;       // a line longer than the window is made smaller
+    line->setPosition(std::clamp(lines.at.x, half, stage().width() - half), lines.at.y);
     shown.push_back(line.get());
 
-    line->setScale(0.8f);
-    line->runAction(eased(Ease::backOut, scaleTo(0.15f, 1)));
+    line->setScale(0.8f * fits);
+    line->runAction(eased(Ease::backOut, scaleTo(0.15f, fits)));
     line->runAction(sequence(delay(lines.seconds), fadeOut(0.3f), removeSelf()));
 }
 

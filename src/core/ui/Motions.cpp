@@ -31,12 +31,14 @@ void fadeOutAndRemoveSelf(DisplayObject& node, float seconds) {
     node.runAction(sequence(fadeOut(seconds), removeSelf()));
 }
 
-void traceAction(DisplayObject& panel, bool show, float width, Vec2 home, bool animated) {
+void traceAction(DisplayObject& panel, bool show, float width, Vec2 home, bool animated, bool keepVisible) {
     Motions& motions = panel.ext<Motions>();
     panel.stopAction(motions.slide);
     Vec2 to = home - Vec2{show ? 0 : width, 0};
-    if (animated) motions.slide = panel.runAction(eased(Ease::sineOut, moveTo(traceSeconds, to)));
-    else panel.setPosition(to);
+    auto arrive = [&panel, to, seen = show || keepVisible] { panel.setPosition(to), panel.setVisible(seen); };
+    if (!animated) return arrive();
+    if (show) panel.setVisible(true);
+    motions.slide = panel.runAction(sequence(eased(Ease::sineOut, moveTo(traceSeconds, to)), call(arrive)));
 }
 
 // ---- for ever
@@ -116,7 +118,7 @@ void showCardFlipXAct(const Cards& cards, float moveTime, Call<void(DisplayObjec
     for (auto& card : cards) {
         DisplayObject& node = *card;
         float across = node.getScaleX(), up = node.getScaleY();
-        node.runAction(sequence(scaleTo(moveTime / 2, 0, up), call([edgeOn, &node] { edgeOn(node); }),
+        node.runAction(sequence(scaleTo(moveTime / 2, 0, up), call([edgeOn, &node] { if (edgeOn) edgeOn(node); }),
                                 scaleTo(moveTime / 2, across, up)));
     }
 }

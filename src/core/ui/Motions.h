@@ -10,8 +10,9 @@ using Cards = std::vector<Ref<DisplayObject>>;
 void runMoveListItemAction(DisplayObject& row, int number, Call<void()> onEnd = {});
 void actItemShowWithDelay_FadeTo(DisplayObject& node, int order, float step, float seconds);
 void fadeOutAndRemoveSelf(DisplayObject& node, float seconds);
-// A panel at the left edge slides to its home, or so far out of sight.
-void traceAction(DisplayObject& panel, bool show, float width, Vec2 home, bool animated = true);
+// A panel at the left edge slides to its home, or so far out; there it is hidden, unless it is to be kept visible.
+void traceAction(DisplayObject& panel, bool show, float width, Vec2 home, bool animated = true,
+                 bool keepVisible = false);
 
 // ---- for ever; a second call changes nothing
 void showUpAndDownAct(DisplayObject& node, float height = 8);
@@ -22,6 +23,7 @@ void rotate(DisplayObject& node, float secondsATurn, float degrees = 360);
 void bubbleTouchStart(DisplayObject& node);
 void bubbleTouchEnd(DisplayObject& node);
 void bubbleClick(DisplayObject& node, Call<void()> onEnd = {});
+inline void bubbleClick2(DisplayObject& node, Call<void()> onEnd) { bubbleClick(node, std::move(onEnd)); }
 void trembleAction(DisplayObject& node, int times = 1);
 
 // ---- cards

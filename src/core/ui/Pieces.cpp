@@ -4,26 +4,36 @@
 #include "core/ui/RichText.h"
 #include "core/ui/WidgetFactory.h"
 
-IntervalItem createIntervalItem(Control& node, float spacing) {
+Ref<DisplayObject> createUIWithSkin(const Skin& record, std::string name) {
+    Ref<DisplayObject> made = makeWidget(record);
+    made->setName(std::move(name));
+    return made;
+}
+
+IntervalItem createIntervalItem(Control& node, float spacing, IntervalItem::Align align) {
     require(node.getParent() && node.getSkin(), "not a layout's node: " + node.getName());
     IntervalItem row;
-    row.parent_ = node.getParent();
-    row.model_ = node.getSkin();
-    row.spacing_ = spacing;
-    row.itemList = {&node};
+    row.itemList = row.made_ = {&node};
+    row.home_ = node.getPosition();
+    row.spacing_ = spacing > 0 ? spacing : node.getSkin()->width + 12;
+    row.align_ = align;
     return row;
 }
 
 void IntervalItem::setItemNum(int count) {
-    require(count >= 0 && parent_, "a row of " + std::to_string(count));
-    for (std::size_t i = 0; i < itemList.size(); ++i) itemList[i]->setVisible(int(i) < count);
-    while (int(itemList.size()) < count) {
-        Ref<DisplayObject> made = makeWidget(model_);
-        made->setName(model_->name + "_" + std::to_string(itemList.size() + 1));
-        parent_->addChild(made);
-        made->setPositionDelta((model_->width + spacing_) * float(itemList.size()), 0);
-        itemList.push_back(static_cast<Control*>(made.get()));
+    require(count >= 0 && !made_.empty(), "a row of " + std::to_string(count));
+    Control& first = *made_.front();
+    while (int(made_.size()) < count) {
+        auto copy = createUIWithSkin(first.getSkin(), first.getName() + "_" + std::to_string(made_.size() + 1));
+        first.getParent()->addChild(copy, first.getZOrder());
+        made_.push_back(static_cast<Control*>(copy.get()));
     }
+    float start = align_ == centre ? -spacing_ * float(count - 1) / 2 : 0;
+    for (int i = 0; auto& item : made_) {
+        item->setVisible(i < count);
+        item->setPosition(home_ + Vec2{start + spacing_ * float(i++), 0});
+    }
+    itemList.assign(made_.begin(), made_.begin() + count);
 }
 
 Ref<Sprite> addSprite(Control& node, std::string name, const std::string& path, Call<void()> onLoaded) {
@@ -35,16 +45,20 @@ Ref<Sprite> addSprite(Control& node, std::string name, const std::string& path, 
 
 // ---- speech
 
-static constexpr float sides = 14, ends = 10;
+static constexpr float sides = 22, ends = 18;          // the ground has its shadow within
+
+Size fitText(RichText& text, const std::string& markup, float widest) {
+    text.ignoreContentAdaptWithSize(true);
+    text.setString(markup);
+    if (text.getContentSize().width > widest) {
+        text.setWidth(widest);
+        text.ignoreContentAdaptWithSize(false);
+    }
+    return text.getContentSize();
+}
 
 void ChatLabel::setString(const std::string& markup) {
-    _text->ignoreContentAdaptWithSize(true);
-    _text->setString(markup);
-    if (_text->getContentSize().width > widest) {
-        _text->ignoreContentAdaptWithSize(false);
-        _text->setWidth(widest);
-    }
-    Size text = _text->getContentSize(), size{text.width + sides * 2, text.height + ends * 2};
+    Size text = fitText(*_text, markup, widest), size{text.width + sides * 2, text.height + ends * 2};
     setContentSize(size);
     _bg->setContentSize(size);
     _text->setPosition(sides, ends);

@@ -13,6 +13,7 @@ class DisplayObject;
 
 namespace Event {
 struct PurseRefresh {};
+struct RefreshExploration {};                           // legend vouchers, when they change outside the bag
 }
 
 struct CoinKind {

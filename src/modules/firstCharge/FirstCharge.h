@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/base/EventDispatcher.h"
+
 enum FirstChargePhase { FIRST_CHARGE_PHASE_FIRST = 1, FIRST_CHARGE_PHASE_DAY };
 enum FirstChargeState { FIRST_CHARGE_STATE_NO, FIRST_CHARGE_STATE_GET, FIRST_CHARGE_STATE_GOT };
 
@@ -13,3 +15,13 @@ namespace FirstCharge {
 inline FirstChargeInfo firstChargeInfo() { return {}; } // nobody can have recharged yet
 
 }
+
+// The showcase that stands beside the icon on the main screen.
+class DisplayObject;
+namespace Event {
+struct RefreshFirstChargeShow {
+    int iconsInSecondRow = -1;                          // -1: as before
+    DisplayObject *parent = nullptr, *target = nullptr; // where it is to stand instead, and what it points at
+};
+}
+inline void refreshFirstChargeShow(const Event::RefreshFirstChargeShow& where = {}) { eventBus().dispatch(where); }

@@ -8,3 +8,5 @@ SCREEN(GalleryWindowUI, std::string pageName);
 SCREEN(GalleryBigUI, std::string pageName);
 SCREEN(GallerySingleUI);
 SCREEN(GalleryWeekUI, std::string tab);
+SCREEN(GalleryDialogsUI, std::string pageName);
+SCREEN(GalleryTraceUI);

@@ -1,5 +1,4 @@
 #include "core/Hand.h"
-#include "core/dialogs/PlayerMenuUI.h"
 #include "core/frames/FrameOfOpenActivity.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Label.h"
@@ -41,14 +40,13 @@ TEST_F(GalleryTest, ADressedFigureActsAndGainsFly) {
     hand.run("wait 0.5; tap page:figure/btnEffect; tap page:figure/btnEffect; wait 2");
     EXPECT_EQ(text("page:figure/ground/power"), "131132");
     for (const char* button :
-         {"btnDress", "btnTurn", "btnMsg", "btnMsg", "btnCenter", "btnWord", "btnFly", "btnFly", "btnShuffle"}) {
+         {"btnDress", "btnTurn", "btnSkill", "btnGold", "btnDoor", "btnWord", "btnFly", "btnFly", "btnShuffle"}) {
         hand.tap(std::string("page:figure/") + button);
     }
     hand.run("wait 2; tap page:figure/btnFlip; wait 1");
     EXPECT_FALSE(hand.find("page:figure/cards/card1/face").isVisible());
     hand.run("wait 3");
     EXPECT_EQ(mainScene().uiEffectLayer().getChildrenCount() + mainScene().messageLayer().getChildrenCount(), 0);
-    hand.run("tap page:figure/btnMenu; wait 0.3; tap PlayerMenuUI/content/infoCon/closeBtn; wait 0.3");
     hand.run("tap top/close; wait 1");
     EXPECT_EQ(uiManager().getTopUIName(), "");
 }

@@ -17,7 +17,9 @@ const Quality& qualityOf(int color) {
     return qualities[color >= 0 && color < int(std::size(qualities)) ? color : 0];
 }
 
-int Item::getItemColor(int itemTId) {
+int equipBgColor(int grade) { return grade <= 3 ? std::max(grade, 0) : grade <= 6 ? 4 : 5; }
+
+int Item::getItemColor(int itemTId, int, int) {
     const ItemRow* item = conf::item_data().find(itemTId);
     return item ? item->defaultcolor : 0;
 }

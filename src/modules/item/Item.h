@@ -8,7 +8,8 @@ struct Quality;
 
 namespace Item {
 
-int getItemColor(int itemTId);                          // its quality; 0 for an unknown item
+// Its quality; 0 for an unknown item. Step and strength count only for equipment of growth lines.
+int getItemColor(int itemTId, int step = 0, int strength = 0);
 const Quality& getItemQuality(int itemTId);             // modules/item/ItemDefine.h: the colour of its name, its frame
 std::string getItemName(int itemTId);                   // "" for an unknown item
 std::string getItemIcon(int itemTId);                   // its picture; a bundle for an unknown item

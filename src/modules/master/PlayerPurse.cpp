@@ -18,6 +18,11 @@ static std::int64_t amount(std::string_view kind) {
         {"guildDonate", player.guildDonate},
     };
     for (const auto& [name, amount] : amounts) if (name == kind) return amount;
+    if (kind == "treasureMap") {
+        std::int64_t maps = 0;
+        for (int itemTId : TREASURE_MAP_TIDS) maps += Bag::getCntByItemTId(itemTId);
+        return maps;
+    }
     return kind == "exploration" ? Bag::getCntByItemTId(ITEM_EXPLORATION) : 0;
 }
 

@@ -1,7 +1,7 @@
 #include "modules/gallery/ui/GalleryBigUI.h"
 
 #include "core/base/Shader.h"
-#include "core/ui/CommonUI.h"
+#include "modules/gallery/ui/GalleryCellsPage.h"
 #include "modules/gallery/ui/GalleryFigurePage.h"
 #include "modules/gallery/ui/GalleryPages.h"
 
@@ -72,19 +72,17 @@ void GalleryBarPage::change(double by) {
 // ---- the frames
 
 std::vector<TabCnf> GalleryBigUI::getTabList() {
-    return {{.pageName = "turn", .tabName = "翻页", .page = pageKind<GalleryTurnPage>("gallery/GalleryTurnPageSkin")},
-            {.pageName = "bar", .tabName = "进度", .page = pageKind<GalleryBarPage>("gallery/GalleryBarPageSkin")},
+    return {{.pageName = "turn", .tabName = "翻页", .page = pageKind<GalleryTurnPage>("gallery/GalleryTurnPageSkin"),
+             .bg = "ui/qk/qkjpg/qk.jpg.map02.jpg"},
+            {.pageName = "bar", .tabName = "进度", .page = pageKind<GalleryBarPage>("gallery/GalleryBarPageSkin"),
+             .bg = "ui/qk/qkjpg/qk.jpg.forge01.jpg"},
             {.pageName = "figure", .tabName = "人物",
              .page = pageKind<GalleryFigurePage>("gallery/GalleryFigurePageSkin")}};
 }
 
-void GallerySinglePage::build() {
-    btnMore->onClick = [] { commonUI().showCenterMsg("单页窗口里的提示"); };
-}
-
 WindowData GallerySingleUI::getWindowData() {
-    return {.page = pageKind<GallerySinglePage>("gallery/GallerySinglePageSkin"), .name = "单页窗口",
-            .coinList = {"fame", "honor"}, .bg = {}};
+    return {.page = pageKind<GalleryCellsPage>("gallery/GalleryCellsPageSkin"), .name = "物品格",
+            .coinList = {"gold", "honor"}, .bg = {}};
 }
 
 std::vector<TabInfo> GalleryWeekUI::getTabInfos() {

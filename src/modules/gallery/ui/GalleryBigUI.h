@@ -44,16 +44,6 @@ private:
     std::vector<TabCnf> getTabList() override;
 };
 
-class GallerySinglePage : public Panel {
-public:
-    using Panel::Panel;
-    void onShow() {}
-
-private:
-    void build() override;
-    Child<Button> btnMore{this, "btnMore"};
-};
-
 class GallerySingleUI : public WindowUI {
 public:
     using WindowUI::WindowUI;

@@ -1,12 +1,12 @@
 #include "modules/gallery/ui/GalleryFigurePage.h"
 
-#include "core/dialogs/CurrencyGetWayUI.h"
-#include "core/dialogs/PlayerMenuUI.h"
 #include "core/ui/CommonUI.h"
 #include "core/ui/Effects.h"
+#include "core/ui/Flights.h"
 #include "core/ui/Image.h"
 #include "core/ui/Messages.h"
 #include "core/ui/Motions.h"
+#include "modules/master/ui/PlayerSigns.h"
 
 void GalleryFigurePage::dress() {
     static constexpr int dresses[] = {21010001, 21010002, 21010003, 21010010, 21010011};
@@ -20,7 +20,7 @@ void GalleryFigurePage::build() {
     ground->addChild(figure_);
     figure_->setScale(1.8f);
     figure_->setAnchorPoint(0.5f, 0);
-    figure_->setPosition(ground->innerPoint(0.5f, 0) + Vec2{0, 64});
+    figure_->setPosition(ground->innerPoint(0.5f, 0) + Vec2{0, 70});
     dress();
     btnDress->onClick = [this] { dress(); };
     btnTurn->onClick = [this] { figure_->setDirection(figure_->getDirection() % 8 + 1); };
@@ -35,8 +35,6 @@ void GalleryFigurePage::build() {
         figure_->playAction("attack_1");
         fight_.setString(fight_.getCurValue() + 1286);
     };
-    btnMsg->onClick = [] { showMsg("获得<font color='#f1cf86'>元宝</font> <sf src='qk.img.money01'/> 1280"); };
-    btnCenter->onClick = [] { commonUI().showCenterMsg("该功能暂未开放"); };
     btnWord->onClick = [this] { artWordScaleInEffect(*ground, "strengthOK"); };
     btnFly->onClick = [this] {
         auto icon = Image::createWithFrame("flying", "icon.gourd");
@@ -45,12 +43,10 @@ void GalleryFigurePage::build() {
         icon->moveToCenter();
         flyEffectToTarget(*ground, icon, [this] { showPowerUp(*ground, 120); });
     };
-    btnMenu->onClick = [this] {
-        using enum PlayerMenu;
-        showPlayerMenyUI({.at = btnMenu->convertToWorldSpace({0, 0}), .playerId = PlayerId(7), .playerName = "东方月初",
-                          .btnList = {CheckInfo, PrivateChat, AddFriend, BlackName, CopyName}, .playerLv = 86});
-    };
-    btnWays->onClick = [this] { showBindGoldGainWay(*btnWays); };
+    btnSkill->onClick = [] { showSkillUnlock(5); };
+    btnGold->onClick = [] { goldEffect("gold", 120); };
+    btnDoor->onClick = [] { showEnterDupDoor(); };
+    btnFlowers->onClick = [] { createFlowerEffect(); };
     btnShuffle->onClick = [this] { showRandomReshuffleAct2(cards(), 0.3f, 0.2f); };
     btnFlip->onClick = [this] {
         showCardFlipXAct(cards(), 0.4f, [](DisplayObject& card) {

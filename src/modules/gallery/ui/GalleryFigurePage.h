@@ -5,7 +5,7 @@
 #include "core/ui/FightNumber.h"
 #include "qkgame/view/FigureShow.h"
 
-// A figure with an effect, and the small things that any screen may show.
+// A figure on the large frame's platform, and effects.
 class GalleryFigurePage : public Panel {
 public:
     using Panel::Panel;
@@ -19,8 +19,8 @@ private:
     Child<Control> ground{this, "ground"};
     Child<Label> power{this, "ground/power"};
     Child<Button> btnDress{this, "btnDress"}, btnTurn{this, "btnTurn"}, btnEffect{this, "btnEffect"};
-    Child<Button> btnMsg{this, "btnMsg"}, btnCenter{this, "btnCenter"}, btnWord{this, "btnWord"};
-    Child<Button> btnFly{this, "btnFly"}, btnMenu{this, "btnMenu"}, btnWays{this, "btnWays"};
+    Child<Button> btnWord{this, "btnWord"}, btnFly{this, "btnFly"}, btnSkill{this, "btnSkill"};
+    Child<Button> btnGold{this, "btnGold"}, btnDoor{this, "btnDoor"}, btnFlowers{this, "btnFlowers"};
     Child<Button> btnShuffle{this, "btnShuffle"}, btnFlip{this, "btnFlip"};
     Ref<FigureShow> figure_;
     FightEffect fight_;

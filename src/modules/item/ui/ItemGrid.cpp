@@ -1,67 +1,223 @@
 #include "modules/item/ui/ItemGrid.h"
 
 #include "config/ItemRow.h"
+#include "core/ui/Flights.h"
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
+#include "core/ui/Motions.h"
 #include "core/ui/WidgetFactory.h"
+#include "core/utils/Clock.h"
 #include "core/utils/Common.h"
 #include "modules/item/Item.h"
 #include "modules/item/ItemDefine.h"
+#include "protocol/BagProtocol.h"
 
 static const WidgetKind itemGrid = widgetKind<ItemGrid>("ItemGrid");
+static const WidgetKind featureGrid = widgetKind<FeatureGrid>("FeatureGrid");
 
-static constexpr float countSize = 18, countEdge = 6;
+static constexpr float usualSize = 76, textSize = 18;
+static constexpr int shinesFrom = 4;                    // orange
+static constexpr Color outline{36, 18, 31}, gold{241, 207, 134}, jade{143, 227, 181};
+
+// A child that is made when it is first wanted: lists have hundreds of cells, and most carry two or three.
+struct ItemGrid::Mark {
+    const char *name, *frame;
+    int z;
+    Vec2 corner = {0.5f, 0.5f}, inset = {};             // which point of the cell, and of the mark; how far inside
+};
+
+namespace {
+
+constexpr ItemGrid::Mark quality{"quality", "", 1}, icon{"icon", "", 3}, shine{"colorEffect", "cell.shine", 2},
+    forbid{"forbid", "cell.forbid", 4}, plus{"plus", "sign.plus", 5}, lock{"lock", "qk.img.lockicon", 5},
+    outDate{"outDate", "sign.expired", 6}, chosenMark{"chosen", "cell.chosen", 7},
+    smallLock{"smallLock", "sign.lock", 8, {0, 0}, {2, 3}},
+    smallPlus{"smallPlus", "sign.plus.small", 8, {0, 0}, {3, 3}},
+    lvup{"lvup", "sign.up", 8, {1, 0.5f}, {-2, 0}}, buy{"buy", "sign.buy", 8, {1, 0}, {2, 2}},
+    ticked{"tick", "check.on", 9, {1, 1}, {-4, -4}};
+constexpr ItemGrid::Mark count{"cnt", "", 10, {1, 0}, {6, 2}}, stepText{"step", "", 10, {0, 1}, {5, 2}},
+    rightTop{"rtLabel", "", 10, {1, 1}, {5, 2}}, lockLevel{"lockLevel", "", 10, {0.5f, 0}, {0, 2}};
+
+void put(DisplayObject& child, const ItemGrid::Mark& mark, float unit) {
+    Vec2 inward{mark.corner.x == 1 ? -mark.inset.x : mark.inset.x, mark.corner.y == 1 ? -mark.inset.y : mark.inset.y};
+    child.setAnchorPoint(mark.corner.x, mark.corner.y);
+    child.setPosition(child.getParent()->innerPoint(mark.corner.x, mark.corner.y) + inward * unit);
+    child.setScale(unit);
+}
+
+}
 
 ItemGrid::ItemGrid(Skin skin) : Control(std::move(skin)) { touchChildren = false; }
 
 void ItemGrid::init() {
     Control::init();
-    bindClickEvent(*this, [this](const TouchRecord&) { if (itemTId_) Item::showItemTipUI(itemTId_, *this); });
+    bindClickEvent(*this, [this](const TouchRecord&) {
+        if (Call<void()> own = onTap) own();
+        else showTip();
+    });
 }
 
 void ItemGrid::onClear() {
-    quality_ = icon_ = nullptr, count_ = nullptr;
+    onTap = {};
     Control::onClear();
 }
 
-Ref<Image> ItemGrid::picture(const char* name) {
-    auto made = create<Image>();
-    made->setName(name);
-    made->setAnchorPoint(0.5f, 0.5f);
-    addChild(made);
-    made->moveToCenter();
-    return made;
+float ItemGrid::unit() const { return getContentSize().width > 0 ? getContentSize().width / usualSize : 1; }
+
+DisplayObject* ItemGrid::setMark(const Mark& mark, bool on, const std::string& frame) {
+    auto* picture = static_cast<Image*>(getChild(mark.name));
+    if (picture) picture->setVisible(on);
+    if (!on) return nullptr;
+    if (!picture) {
+        picture = static_cast<Image*>(addChild(Image::createWithFrame(mark.name, frame.empty() ? mark.frame : frame),
+                                               mark.z).get());
+        put(*picture, mark, unit());
+    } else if (!frame.empty()) {
+        picture->setSpriteFrameByName(frame);
+        picture->setFrameSize();
+    }
+    return picture;
 }
 
-static void show(Image& picture, const std::string& frame) {
-    picture.setVisible(!frame.empty());
-    if (frame.empty()) return;
-    picture.setSpriteFrameByName(frame);
-    picture.setFrameSize();
+void ItemGrid::setText(const Mark& place, const std::string& text, Color color, const std::string& font) {
+    auto* label = static_cast<Label*>(getChild(place.name));
+    if (!label && text.empty()) return;
+    if (!label) {
+        label = static_cast<Label*>(addChild(Label::createWithText(place.name, "", textSize), place.z).get());
+        label->enableStroke(outline, 2);
+    }
+    label->setFontName(font);
+    label->setFontColor(font.empty() ? color : Color{255, 255, 255});
+    label->setString(text);
+    label->setVisible(true);
+    put(*label, place, unit());
+    Size size = label->getContentSize();                // long numbers and painted digits are made to fit
+    if (!text.empty()) label->setScale(unit() * std::min({1.0f, (usualSize - 10) / size.width, 26 / size.height}));
 }
 
-void ItemGrid::setIcon(int itemTId) {
-    if (itemTId_ == itemTId) return;
-    itemTId_ = itemTId;
+// ---- what is in it
+
+void ItemGrid::setIcon(int itemTId, float scale, int step, int strength, std::int64_t validTime) {
+    shown_ = {itemTId, shown_.cnt, step, strength, validTime};
+    itemId_ = 0;
     const ItemRow* item = conf::item_data().find(itemTId);
-    const char* frame = item ? qualityOf(item->defaultcolor).frame : "";
-    if (!icon_) {
-        quality_ = picture("quality");
-        icon_ = picture("icon");
-    }
-    show(*quality_, frame);
-    show(*icon_, item ? Item::getItemIcon(itemTId) : "");
     if (itemTId && !item) warnOnce("no item " + std::to_string(itemTId));
+    setMark(icon, itemTId != 0, Item::getItemIcon(itemTId));
+    setIconScale(scale);
+    int color = Item::getItemColor(itemTId, step, strength);
+    setQualityColor(item && BagUICode(item->uiid) == BagUICode::EQUIP ? equipBgColor(color) : color);
+    setStep(item && step > 0 ? std::to_string(step) + "阶" : "");
+    setRightTopLabel(item && strength > 0 ? "+" + std::to_string(strength) : "", jade);
+    refreshOutDateState();
 }
 
-void ItemGrid::setCnt(std::int64_t count) {
-    if (!count_ && count <= 1) return;
-    if (!count_) {
-        count_ = Label::createWithText("cnt", "", countSize);
-        count_->enableStroke({36, 18, 31, 255}, 2);
-        count_->setAnchorPoint(1, 0);
-        addChild(count_, 10);
-        count_->setPosition(getContentSize().width - countEdge, 2);
+void ItemGrid::show(const Award& award) {
+    setIcon(award.itemTId, 1, award.step, award.strength, award.validTime);
+    setCnt(award.cnt);
+    setSmallLockShow(false);
+}
+
+void ItemGrid::show(const BagUnit& unit) {
+    show(toAward(unit));
+    itemId_ = unit.itemId;
+    setSmallLockShow(unit.isBind == ITEM_BING_KEY);
+}
+
+void ItemGrid::clearGrid() {
+    setIcon(0);
+    setCnt(0);
+    for (const Mark* mark : {&forbid, &plus, &chosenMark, &smallLock, &smallPlus, &lvup, &buy, &ticked}) {
+        setMark(*mark, false);
     }
-    count_->setString(count > 1 ? Common::numToStr(count) : "");
+    setLock(false);
+}
+
+// ---- its look
+
+void ItemGrid::setIconScale(float scale) {
+    if (DisplayObject* picture = getChild(icon.name)) picture->setScale(unit() * scale);
+}
+
+void ItemGrid::setIconVisible(bool on) {
+    if (DisplayObject* picture = getChild(icon.name)) picture->setVisible(on && isValid());
+}
+
+void ItemGrid::setQualityColor(int color) {
+    color_ = color;
+    std::string frame = qualityOf(color).frame;
+    setMark(quality, !frame.empty(), frame);
+    refreshColorEffect();
+}
+
+void ItemGrid::setQuality(int grade, bool effect) {
+    colorEffect_ = effect;
+    setQualityColor(equipBgColor(grade));
+}
+
+void ItemGrid::setColorEffect(bool on) {
+    colorEffect_ = on;
+    refreshColorEffect();
+}
+
+void ItemGrid::refreshColorEffect() {
+    DisplayObject* glow = setMark(shine, colorEffect_ && color_ >= shinesFrom && *qualityOf(color_).frame);
+    if (!glow) return removeChildByName(shine.name);    // and its action with it
+    using namespace engine;
+    glow->stopAllActions();
+    glow->runAction(repeatForever(sequence(fadeTo(0.9f, 70), fadeTo(0.9f, 255))));
+}
+
+void ItemGrid::refreshOutDateState() {
+    setMark(outDate, isValid() && shown_.validTime > 0 && shown_.validTime < gameClock().getServerTime().seconds);
+}
+
+// ---- texts and marks
+
+void ItemGrid::setCnt(std::int64_t number) {
+    shown_.cnt = number;
+    setText(count, number > 1 ? Common::numToStr(number) : "", light);
+}
+
+void ItemGrid::setCnt(const std::string& text, Color color) { setText(count, text, color); }
+void ItemGrid::setStep(const std::string& text, const std::string& font) { setText(stepText, text, gold, font); }
+void ItemGrid::setRightTopLabel(const std::string& text, Color color) { setText(rightTop, text, color); }
+
+void ItemGrid::chosen(bool on) { setMark(chosenMark, on); }
+void ItemGrid::setSelectIcon(bool on) { setMark(ticked, on); }
+void ItemGrid::setSmallLockShow(bool on) { setMark(smallLock, on); }
+void ItemGrid::setForbid(bool on) { setMark(forbid, on); }
+void ItemGrid::setPlus(bool on) { setMark(plus, on); }
+void ItemGrid::setPlusLeftBottom(bool on) { setMark(smallPlus, on); }
+void ItemGrid::setBuy(bool on) { setMark(buy, on); }
+
+void ItemGrid::setLock(bool on, int opensAtLevel) {
+    if (DisplayObject* mark = setMark(lock, on)) {
+        mark->setScale(unit() * 40 / mark->getContentSize().height);
+        mark->moveToCenter(0, opensAtLevel > 0 ? 9 * unit() : 0);
+    }
+    setText(lockLevel, on && opensAtLevel > 0 ? std::to_string(opensAtLevel) + "级" : "", light);
+}
+
+void ItemGrid::setLvup(bool on) {
+    if (DisplayObject* arrow = setMark(lvup, on)) showUpAndDownAct(*arrow, 4);
+}
+
+// ---- touch
+
+void ItemGrid::showTip() {
+    if (isValid()) Item::showItemTipUI(getTid(), *this);
+}
+
+void ItemGrid::moveIcon(DisplayObject& target, Call<void()> onEnd, bool fade) {
+    if (!isValid()) return onEnd ? onEnd() : void();
+    Vec2 from = convertToWorldSpace(innerPoint(0.5f, 0.5f));
+    auto flying = flyItemToTarget(target, getTid(), shown_.cnt, from, std::move(onEnd));
+    if (fade) flying->runAction(engine::sequence(engine::delay(0.3f), engine::fadeOut(0.4f)));
+}
+
+void FeatureGrid::setIcon(int id) {
+    removeChildByName(icon.name);
+    auto picture = Image::createWithFile(icon.name, "ui/icon/feature/" + std::to_string(id) + ".png");
+    picture->setContentSize(getContentSize());
+    put(*addChild(picture), icon, 1);
 }

@@ -1,0 +1,22 @@
+#include "core/frames/TracePanel.h"
+
+#include "core/ui/Motions.h"
+
+void TracePanel::build() {
+    btnHide->onClick = [this] { slide(false); };
+    btnShow->onClick = [this] { slide(true); };
+}
+
+void TracePanel::initLayout() {
+    Panel::initLayout();
+    panel->anchorToLeft(), btnShow->anchorToLeft();
+    panelHome_ = panel->getPosition(), buttonHome_ = btnShow->getPosition();
+    slide(in_, false);
+}
+
+void TracePanel::slide(bool in, bool animated) {
+    in_ = in;
+    traceAction(*panel, in, panel->getSkin()->x + panel->getSkin()->width, panelHome_, animated);
+    traceAction(*btnShow, !in, btnShow->getSkin()->x + btnShow->getSkin()->width, buttonHome_, animated);
+    eventBus().dispatch(Event::FuncnoticeRefresh{});
+}

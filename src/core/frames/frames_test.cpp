@@ -1,0 +1,159 @@
+#include "core/frames/FrameOfOpenActivity.h"
+#include "core/frames/TabFrame.h"
+#include "core/frames/WindowUI.h"
+#include "core/managers/UIManager.h"
+#include "core/scene/MainScene.h"
+#include "tests/TestClient.h"
+
+SCREEN(TestBig, std::string, int);
+SCREEN(TestSmall, std::string);
+SCREEN(TestWindow, int);
+SCREEN(TestWeek, std::string);
+
+namespace {
+
+struct Story {
+    std::vector<TabCnf> tabs;
+    std::vector<TabInfo> week;
+    std::string told;                                   // what the pages heard
+};
+Story& story() { return moduleInfo<Story>(); }
+std::string told() { return std::exchange(story().told, {}); }
+
+struct Page : Panel {
+    using Panel::Panel;
+    std::string key() const { return getName().substr(getName().find(':') + 1); }
+    void build() override { story().told += "new "; }
+    void onShow(int argument) { story().told += "+" + key() + (argument ? std::to_string(argument) : "") + " "; }
+    void onHide() override { story().told += "-" + key() + " "; }
+};
+PageKind page() { return pageKind<Page>("common/WaittingUISkin"); }
+
+std::vector<TabCnf> tabs(std::string_view letters) {
+    std::vector<TabCnf> all;
+    for (char letter : letters) all.push_back({.pageName = {letter}, .tabName = {'[', letter, ']'}, .page = page()});
+    return all;
+}
+
+template <class Frame> struct Tabbed : Frame {
+    using Frame::Frame;
+    std::vector<TabCnf> getTabList() override { return story().tabs; }
+};
+struct Window : WindowUI {
+    using WindowUI::WindowUI;
+    WindowData getWindowData() override { return {.page = page(), .name = "竞技场", .coinList = {"gold", "honor"}}; }
+};
+struct Week : FrameOfOpenActivity {
+    using FrameOfOpenActivity::FrameOfOpenActivity;
+    std::vector<TabInfo> getTabInfos() override { return story().week; }
+};
+
+struct Frames : testing::Test {
+    TestClient game;
+    Hand& hand = game.hand;
+
+    Frames() {
+        auto kept = [](const char* layout) { return ScreenEntry{.layout = layout, .needCache = true}; };
+        uiManager().add<Tabbed<FrameBigTabUI>>(Screen::TestBig, kept(FrameBigTabUI::layout), "", 0);
+        uiManager().add<Tabbed<FrameSmallTabUI>>(Screen::TestSmall, kept(FrameSmallTabUI::layout), "");
+        uiManager().add<Window>(Screen::TestWindow, kept(WindowUI::layout), 0);
+        uiManager().add<Week>(Screen::TestWeek, kept(FrameOfOpenActivity::layout), "");
+    }
+    std::string text(const char* path) { return dynamic_cast<Label&>(hand.find(path)).getString(); }
+    bool visible(const char* path) { return hand.find(path).isVisible(); }
+    TabFrame& small(const char* pageName) {
+        return static_cast<TabFrame&>(*uiManager().openUI(Screen::TestSmall, pageName));
+    }
+};
+
+}
+
+TEST_F(Frames, APageIsMadeOnceAndGetsItsArgumentOnce) {
+    story().tabs = tabs("abc");
+    story().tabs[0].bg = "ui/qk/qkjpg/qk.jpg.map02.jpg";
+    uiManager().openUI(Screen::TestBig, "b", 7);
+    EXPECT_EQ(told(), "new +b7 ");
+    EXPECT_EQ(text("top/uititle"), "[b]");
+    EXPECT_TRUE(visible("platform"));
+    hand.tap("left/tablist/inner/item1");
+    EXPECT_FALSE(visible("platform"));                  // it has a painting of its own
+    hand.run("tap left/tablist/inner/item2; tap left/tablist/inner/item2");
+    EXPECT_EQ(told(), "-b new +a -a +b ");
+    hand.drag("left/tablist/inner/item3", "700,400");   // thinks better of it
+    hand.tap("top/close");
+    EXPECT_EQ(told(), "-b ");
+    uiManager().openUI(Screen::TestBig, "closed", 7);
+    EXPECT_EQ(told(), "+a ");
+}
+
+TEST_F(Frames, PagesAndMarksStayWithTheirTabsWhenTheListChanges) {
+    story().tabs = tabs("abcde");
+    story().tabs[0].showRedDot = [] { return true; };
+    TabFrame& frame = small("a");
+    EXPECT_TRUE(commonUI().isRed(*frame.tabItem("a")));
+    story().tabs = tabs("cbxa");
+    story().tabs[2].openFunc = [] { return false; };
+    small("a");
+    EXPECT_EQ(told(), "new +a -a +a ");
+    EXPECT_EQ(frame.tabIndex("a"), 3);
+    EXPECT_FALSE(commonUI().isRed(*frame.tabItem("c")));
+    EXPECT_FALSE(frame.find("left/tabList/inner/item4"));
+    story().tabs = {};
+    small("a");
+    EXPECT_EQ(told(), "-a ");
+    EXPECT_FALSE(visible("left/tabList/inner/item1"));
+}
+
+TEST_F(Frames, TabsThatShareAPageDoNotHideIt) {
+    story().tabs = tabs("ab");
+    for (int i = 0; TabCnf& tab : story().tabs) tab.pageKey = "one", tab.argument = ++i;
+    small("");
+    hand.run("tap left/tabList/inner/item2; tap top/closeBtn");
+    EXPECT_EQ(told(), "new +one1 +one2 -one ");
+}
+
+TEST_F(Frames, ALongColumnScrollsToTheChosenTabAndTellsWhereThereIsMore) {
+    auto arrows = [&](const char* letters, const char* chosen) {
+        story().tabs = tabs(letters);
+        small(chosen);
+        game.run(0.45);
+        return std::string(visible("left/arrowUp") ? "^" : "") + (visible("left/arrowDown") ? "v" : "");
+    };
+    EXPECT_EQ(arrows("abcdefghij", "a"), "");           // little is hidden
+    EXPECT_EQ(arrows("abcdefghijklmno", "a"), "v");
+    EXPECT_EQ(arrows("abcdefghijklmno", "o"), "^");
+    EXPECT_EQ(arrows("abcdefghijklmno", "g"), "^v");
+    EXPECT_NEAR(hand.place("left/tabList/inner/item7").y, hand.place("left/tabList").y, 1);
+}
+
+TEST_F(Frames, TheWindowShowsTwoCurrenciesInsideItAndFollowsThem) {
+    std::int64_t honor = 1234567;
+    std::string asked;
+    purse().amount = [&](std::string_view kind) { return kind == "honor" ? honor : 5; };
+    purse().getMore = [&](std::string_view kind, DisplayObject&) { asked += kind; };
+    stage().setFrameSize({1024, 768});
+    stage().replaceScene(make<MainScene>());
+    uiManager().openUI(Screen::TestWindow, 1);
+    EXPECT_EQ(text("coinBar/top/coin2/lblMoney"), "1234567");
+    EXPECT_NEAR(hand.place("coinBar/top").y, hand.place("coinBarPlace").y, 1);
+    honor = 9;
+    eventBus().dispatch(Event::PurseRefresh{});
+    EXPECT_EQ(text("coinBar/top/coin2/lblMoney"), "9");
+    hand.run("tap coinBar/top/coin2; tap coinBar/top/coin1; tap top/btnClose");
+    EXPECT_EQ(asked, "honorgold");
+    uiManager().openUI(Screen::TestWindow, 2);
+    EXPECT_EQ(told(), "new +page1 -page +page2 ");
+}
+
+TEST_F(Frames, TheOpeningWeekStartsWhereItIsToldOrWithTheFirstMark) {
+    auto red = [] { return true; };
+    story().week = {{"a", "甲", page()}, {"b", "乙", page(), red}, {"c", "丙", page(), red}};
+    for (auto [asked, chosen] : {std::pair{"", "b"}, {"c", "c"}, {"gone", "b"}}) {
+        auto* week = static_cast<Week*>(uiManager().openUI(Screen::TestWeek, asked));
+        EXPECT_EQ(week->getSelectedTabKey(), chosen);
+        hand.tap("top/close");
+    }
+    story().week = {};
+    EXPECT_FALSE(uiManager().openUI(Screen::TestWeek, ""));
+    EXPECT_EQ(game.takeErrors().size(), 1u);
+}

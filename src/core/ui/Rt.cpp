@@ -1,0 +1,32 @@
+#include "core/ui/Rt.h"
+
+#include "core/ui/Purse.h"
+#include "core/utils/Lang.h"
+#include "core/utils/Markup.h"
+#include "platform/base/Errors.h"
+
+static constexpr Color gold{241, 207, 134}, enough{143, 227, 181}, tooLittle{255, 110, 94};
+
+std::string rt::picture(std::string_view frame, double scale) {
+    return "<sf src='" + escapeMarkup(frame) + "' scale='" + numberText(scale) + "'/>";
+}
+
+std::string rt::link(int kind, std::string_view data, std::string_view text, Color color) {
+    return "<font color='" + Color::parseC3bToColorStr(color) + "' u='1' touch='1' linkIndex='" +
+           std::to_string(kind) + "' dataId='" + escapeMarkup(data) + "'>" + escapeMarkup(text) + "</font>";
+}
+
+std::string rt::price(std::string_view currency, std::int64_t amount) {
+    const CoinKind* kind = Purse::find(currency);
+    require(kind, "no currency " + std::string(currency));
+    return picture(kind->img, 0.8) + color(purse().amount(currency) < amount ? tooLittle : gold, std::to_string(amount));
+}
+
+std::string rt::need(std::int64_t has, std::int64_t needed) {
+    return color(has < needed ? tooLittle : enough, std::to_string(has) + "/" + std::to_string(needed));
+}
+
+rt::Link rt::linkOf(const RichTextElement& tapped) {
+    const std::string *kind = tapped.attribute("linkIndex"), *data = tapped.attribute("dataId");
+    return {kind ? std::atoi(kind->c_str()) : 0, data ? *data : ""};
+}

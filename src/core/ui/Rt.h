@@ -1,0 +1,27 @@
+#pragma once
+// Pieces of rich text. What is put in is escaped, so that a player's name can't bring markup of its own.
+//     text->setString(rt::link(7, id, name) + rt::plain("获得") + rt::price("gold", 120));
+//     text->onClick = [](const RichTextElement& tapped) { auto [kind, data] = rt::linkOf(tapped); };
+
+#include "core/utils/ColorText.h"
+
+#include <cstdint>
+
+struct RichTextElement;
+
+namespace rt {
+
+inline constexpr const char* br = "<br/>";
+inline constexpr Color linkColor{255, 206, 56};
+
+inline std::string plain(std::string_view text) { return escapeMarkup(text); }
+inline std::string color(Color color, std::string_view text) { return getColorTxt(color, text); }
+std::string picture(std::string_view frame, double scale = 1);
+std::string link(int kind, std::string_view data, std::string_view text, Color color = linkColor);      // underlined
+std::string price(std::string_view currency, std::int64_t amount);      // its icon; red while the player has less
+std::string need(std::int64_t has, std::int64_t needed);                // 3/5, green or red
+
+struct Link { int kind = 0; std::string data; };
+Link linkOf(const RichTextElement& tapped);
+
+}

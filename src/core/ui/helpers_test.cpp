@@ -1,0 +1,49 @@
+#include "core/dialogs/InfoTipsUI.h"
+#include "core/scene/MainScene.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Rt.h"
+#include "core/utils/Markup.h"
+#include "core/utils/TimeWindows.h"
+#include "tests/TestClient.h"
+
+TEST(ScreenHelpers, ACountdownEndsOnceAndNeverOutlivesItsLabelOrScreen) {
+    TestClient game;
+    Panel& screen = *uiManager().openUI(Screen::InfoTipsUI, {"", ""});
+    auto label = [&](const char* name) { return screen.add(Label::createWithText(name, "", 20)); };
+    auto running = label("running"), removed = label("removed"), late = label("late");
+    std::string ended;
+    ServerTime now = gameClock().getServerTime();
+    countdown(screen, *running, now + 1, {.onEnd = [&] { ended += "replaced "; }});
+    countdown(screen, *running, now + 3, {.onEnd = [&] { ended += "running "; }});
+    countdown(screen, *removed, 2.0, {.onEnd = [&] { ended += "removed "; }});
+    countdown(screen, *late, 10.0, {.onEnd = [&] { ended += "late "; }});
+    EXPECT_EQ(running->getString(), "00:00:03");
+    std::exchange(removed, nullptr)->removeFromParent();
+    game.run(5.5);
+    EXPECT_EQ(running->getString() + " " + late->getString(), "00:00:00 00:00:05");
+    screen.hide();
+    game.run(10);
+    EXPECT_EQ(ended, "running ");
+}
+
+TEST(ScreenHelpers, TimeWindowsReachOverMidnight) {
+    TestClient game;
+    TimeWindows windows = parseWindows("12:00#12:30,25:00#26:00,soon,23:30-00:15");
+    EXPECT_EQ(noteOf(windows), "12:00-12:30 23:30-00:15");
+    auto at = [](int hour, int minute) { return Time::GetTodayTime() + hour * 3600 + minute * 60; };
+    struct { int hour, minute; bool in; } cases[] = {
+        {11, 59, false}, {12, 0, true}, {12, 30, false}, {23, 45, true}, {0, 14, true}, {0, 15, false}};
+    for (auto [hour, minute, in] : cases) EXPECT_EQ(isIn(windows, at(hour, minute)), in) << hour << ":" << minute;
+    EXPECT_EQ(nextStart(windows, at(12, 0)), at(23, 30));
+    EXPECT_EQ(nextStart(windows, at(23, 45)), at(36, 0));
+}
+
+TEST(ScreenHelpers, ANameInALinkBringsNoMarkup) {
+    std::string evil = "a' size='99'></font><sf src='x'/>&";
+    auto elements = parseMarkup(rt::link(7, evil, evil));
+    ASSERT_TRUE(elements);
+    ASSERT_EQ(elements->size(), 1u);
+    EXPECT_EQ(elements->front().txt, evil);
+    EXPECT_EQ(rt::linkOf(elements->front()).data, evil);
+    EXPECT_EQ(rt::linkOf(elements->front()).kind, 7);
+}

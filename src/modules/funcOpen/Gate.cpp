@@ -1,0 +1,55 @@
+#include "modules/funcOpen/Gate.h"
+
+#include "core/ui/Helpers.h"
+#include "core/ui/Purse.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/master/Master.h"
+#include "modules/playHall/PlayHall.h"
+#include "protocol/PlayerProtocol.h"
+
+Gate& Gate::when(Call<bool()> holds, int text) {
+    steps_.push_back({std::move(holds), [text] { say(text); }});
+    return *this;
+}
+
+Gate& Gate::func(SYSFUNCDEFINE function, int text) {
+    return when([function] { return FuncOpen::checkSysFuncOpen(function); }, text);
+}
+
+Gate& Gate::entry(ClosedEntry entry, int text) { return when([entry] { return !master().isClosedEntry(entry); }, text); }
+Gate& Gate::activity(int id, int text) { return when([id] { return PlayHall::checkActivityOpen(id); }, text); }
+
+Gate& Gate::level(int least, int text) {
+    steps_.push_back({[least] { return master().attributes().level >= least; }, [=] { say(text, least); }});
+    return *this;
+}
+
+Gate& Gate::pay(std::string currency, std::int64_t amount) {
+    steps_.push_back({[=] { return pay::can(currency, amount); }, [=] { pay::ask(currency, amount); }});
+    return *this;
+}
+
+const Gate::Step* Gate::firstFailing() const {
+    auto failing = std::ranges::find_if(steps_, [](const Step& step) { return !step.holds(); });
+    return failing == steps_.end() ? nullptr : &*failing;
+}
+
+bool Gate::ok() const { return !firstFailing(); }
+
+bool Gate::ask() const {
+    const Step* failing = firstFailing();
+    if (failing) failing->refuse();
+    return !failing;
+}
+
+bool pay::can(std::string_view currency, std::int64_t amount) {
+    require(Purse::find(currency), "no currency " + std::string(currency));
+    return purse().amount(currency) >= amount;
+}
+
+bool pay::ask(std::string_view currency, std::int64_t amount) {
+    if (can(currency, amount)) return true;
+    if (currency == "gold") master().checkGold(amount);
+    else commonUI().showCenterMsg(std::string(Purse::find(currency)->name) + "不足");
+    return false;
+}

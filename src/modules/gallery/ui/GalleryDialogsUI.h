@@ -1,0 +1,26 @@
+#pragma once
+// Dialogs and messages, a button for each.
+
+#include "core/frames/TabFrame.h"
+#include "core/frames/TracePanel.h"
+#include "modules/gallery/Gallery.h"
+
+class GalleryDialogsUI : public FrameSmallTabUI {
+public:
+    using FrameSmallTabUI::FrameSmallTabUI;
+
+private:
+    std::vector<TabCnf> getTabList() override;
+    std::string getUITitle() override { return "对话与提示"; }
+};
+
+class GalleryTraceUI : public TracePanel {
+public:
+    using TracePanel::TracePanel;
+    void onShow() { slide(true, false); }
+};
+
+namespace Event {
+struct GalleryMail {};
+}
+struct GalleryMailbox { int letters = 0; };             // what the gallery's red dot stands for

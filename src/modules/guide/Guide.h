@@ -1,0 +1,17 @@
+#pragma once
+// What screens do for the guide of new players: they tell where its steps are, when they are shown and whenever it asks.
+//     void ForgeUI::pointForGuide() { guide::at(GUIDE_FORGE, 2, *btnForge); }
+//     listen<Event::UIGuideMsg>(&ForgeUI::pointForGuide);
+
+#include "core/base/DisplayObject.h"
+
+namespace Event {
+struct UIGuideMsg {};                                   // the guide has moved on
+struct GuidePlace { int guide, step; DisplayObject& node; };    // the guide points there if that is its present step
+}
+
+namespace guide {
+
+inline void at(int guide, int step, DisplayObject& node) { eventBus().dispatch(Event::GuidePlace{guide, step, node}); }
+
+}

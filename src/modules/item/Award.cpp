@@ -1,0 +1,41 @@
+#include "modules/item/Award.h"
+
+#include "config/ItemRow.h"
+#include "core/scene/MainScene.h"
+#include "modules/item/ItemDefine.h"
+#include "modules/item/ui/ItemGrid.h"
+
+static bool isTitle(int itemTId) {
+    const ItemRow* item = conf::item_data().find(itemTId);
+    return item && (item->type == ITEM_TYPE_TITLE || (item->type == 0 && item->subtype == ITEM_SUBTYPE_TITLE));
+}
+
+static bool isMonsterCard(int itemTId) {
+    const ItemRow* item = conf::item_data().find(itemTId);
+    return item && item->type == ITEM_TYPE_ATLAS;
+}
+
+Awards mergeSame(const Awards& awards) {
+    auto kind = [](const Award& one) { return std::tuple(one.itemTId, one.step, one.strength, one.validTime); };
+    Awards merged;
+    for (const Award& award : awards) {
+        auto same = std::ranges::find(merged, kind(award), kind);
+        if (same == merged.end()) merged.push_back(award);
+        else same->cnt += award.cnt;
+    }
+    return merged;
+}
+
+Awards doubled(Awards awards, bool on) {
+    for (Award& award : awards) {
+        if (on && !isTitle(award.itemTId)) award.cnt *= 2;
+    }
+    return awards;
+}
+
+void flyToBag(const std::vector<ItemGrid*>& cells) {
+    DisplayObject* bag = mainScene()._bagIcon.get();
+    for (ItemGrid* cell : cells) {
+        if (bag && !isMonsterCard(cell->getTid())) cell->moveIcon(*bag);
+    }
+}

@@ -1,0 +1,86 @@
+#include "core/scene/MainScene.h"
+#include "core/ui/Label.h"
+#include "modules/item/ItemDefine.h"
+#include "modules/item/ui/ItemGrid.h"
+#include "protocol/BagProtocol.h"
+#include "tests/TestClient.h"
+
+#include <set>
+
+namespace {
+
+constexpr int stone = 7170001, armour = 9010104;
+
+struct Items : testing::Test {
+    TestClient game;
+
+    Ref<ItemGrid> cell(const char* name, Vec2 at) {
+        auto made = create<ItemGrid>();
+        made->setName(name);
+        made->setContentSize({76, 76});
+        made->setPosition(at);
+        return mainScene().uiLayer().add(made);
+    }
+    // Pictures by their names, texts as they read.
+    static std::set<std::string> seenIn(const ItemGrid& grid) {
+        std::set<std::string> seen;
+        grid.eachChild([&](DisplayObject& child) {
+            auto* label = dynamic_cast<Label*>(&child);
+            if (child.isVisible()) seen.insert(label ? label->getString() : child.getName());
+        });
+        seen.erase("");
+        return seen;
+    }
+};
+using Seen = std::set<std::string>;
+
+}
+
+TEST_F(Items, ACellThatIsUsedAgainKeepsNothingOfTheItemBefore) {
+    auto grid = cell("grid", {100, 100});
+    grid->show(BagUnit{.itemId = 4, .itemTId = armour, .cnt = 2, .expTime = 1, .strength = 7, .step = 3});
+    EXPECT_EQ(seenIn(*grid), (Seen{"icon", "quality", "colorEffect", "outDate", "smallLock", "2", "3阶", "+7"}));
+    grid->show(Award{stone});
+    EXPECT_EQ(seenIn(*grid), (Seen{"icon", "quality"}));
+    EXPECT_EQ(grid->getItemId(), 0);
+    grid->chosen(true), grid->setLock(true, 60), grid->setLvup(true), grid->setCnt("3/5");
+    grid->clearGrid();
+    EXPECT_EQ(seenIn(*grid), Seen{});
+}
+
+TEST_F(Items, AnIconFliesOnWhenItsCellHasGone) {
+    auto from = cell("from", {100, 100}), to = cell("to", {600, 400});
+    int landed = 0;
+    from->show(Award{stone});
+    from->moveIcon(*to, [&] { ++landed; });
+    from->removeFromParent();
+    game.run(1);
+    EXPECT_EQ(landed, 1);
+    EXPECT_EQ(mainScene().uiEffectLayer().getChildrenCount(), 0);
+}
+
+TEST_F(Items, RowsOfAnyShapeBecomeAwards) {
+    struct TableRow { int award_item, num, step, streng_lv; };
+    struct PacketRow { int item_id, item_num; };
+    Awards awards = toAwards(list(TableRow{armour, 1, 2, 3}, TableRow{stone, 5, 0, 0}, TableRow{armour, 1, 2, 4}));
+    awards.push_back(toAward(PacketRow{stone, 6}));
+    EXPECT_EQ(doubled(mergeSame(awards)), (Awards{{armour, 2, 2, 3}, {stone, 22}, {armour, 2, 2, 4}}));
+}
+
+TEST_F(Items, GainsAddUpAndFlyToTheBagButAnOfferOnlyWhenItIsTaken) {
+    mainScene()._bagIcon = cell("bag", {1100, 20}).get();
+    auto flying = [] { return mainScene().uiEffectLayer().getChildrenCount(); };
+    showAwards({.awards = {{stone, 2}}});
+    showAwards({.awards = {{stone, 3}, {armour}}});
+    EXPECT_EQ(dynamic_cast<ItemGrid&>(game.hand.find("awards/inner/award1/grid")).shown().cnt, 5);
+    game.hand.tap("close");
+    EXPECT_EQ(flying(), 2);
+    game.run(1);
+
+    int taken = 0;
+    for (auto [button, expected] : {std::pair{"close", 0}, {"btnOk", 1}}) {
+        showAwards({.awards = {{stone}}, .button = "领取", .onButton = [&] { ++taken; }});
+        game.hand.tap(button);
+        EXPECT_EQ(std::pair(taken, flying()), std::pair(expected, expected));
+    }
+}

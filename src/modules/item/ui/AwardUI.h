@@ -1,0 +1,51 @@
+#pragma once
+// The two windows that list awards.
+
+#include "core/ui/Button.h"
+#include "core/ui/Label.h"
+#include "core/ui/RichText.h"
+#include "core/ui/ScrollView.h"
+#include "modules/item/Award.h"
+
+// Cells with names in lines around the middle; more than fit are scrolled.
+class AwardCells {
+public:
+    void fill(ScrollView& view, const Awards& awards);
+    const std::vector<ItemGrid*>& cells() const { return cells_; }
+
+private:
+    Skin model_;
+    std::vector<ItemGrid*> cells_;
+};
+
+class ShowAwardUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(const ShownAwards& shown);
+    unsigned uiEffect() override { return UI_EFFECT_MASK; }
+
+private:
+    void build() override;
+    void onHide() override { shown_ = {}; }
+    void leave(bool byButton);
+
+    Child<Label> title{this, "title"};
+    Child<RichText> line{this, "line"};
+    Child<ScrollView> view{this, "awards"};
+    Child<Button> btnOk{this, "btnOk"}, close{this, "close"};
+    AwardCells cells_;
+    ShownAwards shown_;
+};
+
+class ItemViewTipsUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(const ItemView& shown);
+    unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE_TRANSPARENT; }
+
+private:
+    Child<Control> tips{this, "tips"};
+    Child<Label> title{this, "tips/title"};
+    Child<ScrollView> view{this, "tips/awards"};
+    AwardCells cells_;
+};

@@ -1,0 +1,49 @@
+#include "modules/master/ui/PlayerSigns.h"
+
+#include "config/SkillRow.h"
+#include "core/Layouts.h"
+#include "core/scene/MainScene.h"
+#include "core/ui/Effects.h"
+#include "core/ui/Helpers.h"
+#include "modules/master/SkillBook.h"
+
+static constexpr int shineEffect = 34004;
+
+namespace {
+struct Sign : Panel {
+    using Panel::Panel;
+    Child<Label> text{this, "sign/text"};
+    Child<Image> icon{this, "sign/icon"};
+    Child<Control> sign{this, "sign"};
+};
+}
+
+// In the place of an earlier one of its name.
+static Sign& showSign(const std::string& name, const char* layout) {
+    Control& layer = mainScene().uiEffectLayer();
+    layer.removeChildByName(name);
+    auto sign = make<Sign>(loadLayout(layout));
+    sign->setName(name);
+    layer.addChild(sign);
+    sign->touchEnabled = false;
+    sign->text->setHAlign();
+    return *sign;
+}
+
+void showSkillUnlock(int skillId) {
+    const SkillRow* skill = conf::skill().find(skillId);
+    if (!skill) return warnOnce("no skill " + std::to_string(skillId));
+    Sign& shown = showSign("skillUnlock", "ui/master/SkillUnlockSkin");
+    shown.text->setString(skill->name);
+    shown.icon->setSpriteFrameByName(getSkillRoundIconRes(skillId));
+    createAutoreleaseEffect(*shown.sign, shineEffect)->setZOrder(-1);
+    using namespace engine;
+    shown.setScale(0.6f);
+    shown.runAction(sequence(eased(Ease::backOut, scaleTo(0.3f, 1)), delay(2), fadeOut(0.4f), removeSelf()));
+}
+
+void AddRevieBuff(int buffId, int seconds) {
+    Sign& shown = showSign("revieBuff" + std::to_string(buffId), "ui/master/ReviveWaitSkin");
+    countdown(shown, *shown.text, seconds, {.text = [](double left) { return "复活等待 " + Time::getMSByTime(left); },
+                                            .onEnd = [&shown] { shown.removeFromParent(); }});
+}
