@@ -48,11 +48,11 @@ struct Week : FrameOfOpenActivity {
     std::vector<TabInfo> getTabInfos() override { return story().week; }
 };
 
-struct Frames : testing::Test {
+struct Windows : testing::Test {
     TestClient game;
     Hand& hand = game.hand;
 
-    Frames() {
+    Windows() {
         auto kept = [](const char* layout) { return ScreenEntry{.layout = layout, .needCache = true}; };
         uiManager().add<Tabbed<FrameBigTabUI>>(Screen::TestBig, kept(FrameBigTabUI::layout), "", 0);
         uiManager().add<Tabbed<FrameSmallTabUI>>(Screen::TestSmall, kept(FrameSmallTabUI::layout), "");
@@ -68,7 +68,7 @@ struct Frames : testing::Test {
 
 }
 
-TEST_F(Frames, APageIsMadeOnceAndGetsItsArgumentOnce) {
+TEST_F(Windows, APageIsMadeOnceAndGetsItsArgumentOnce) {
     story().tabs = tabs("abc");
     story().tabs[0].bg = "ui/qk/qkjpg/qk.jpg.map02.jpg";
     uiManager().openUI(Screen::TestBig, "b", 7);
@@ -86,7 +86,7 @@ TEST_F(Frames, APageIsMadeOnceAndGetsItsArgumentOnce) {
     EXPECT_EQ(told(), "+a ");
 }
 
-TEST_F(Frames, PagesAndMarksStayWithTheirTabsWhenTheListChanges) {
+TEST_F(Windows, PagesAndMarksStayWithTheirTabsWhenTheListChanges) {
     story().tabs = tabs("abcde");
     story().tabs[0].showRedDot = [] { return true; };
     TabFrame& frame = small("a");
@@ -104,7 +104,7 @@ TEST_F(Frames, PagesAndMarksStayWithTheirTabsWhenTheListChanges) {
     EXPECT_FALSE(visible("left/tabList/inner/item1"));
 }
 
-TEST_F(Frames, TabsThatShareAPageDoNotHideIt) {
+TEST_F(Windows, TabsThatShareAPageDoNotHideIt) {
     story().tabs = tabs("ab");
     for (int i = 0; TabCnf& tab : story().tabs) tab.pageKey = "one", tab.argument = ++i;
     small("");
@@ -112,7 +112,7 @@ TEST_F(Frames, TabsThatShareAPageDoNotHideIt) {
     EXPECT_EQ(told(), "new +one1 +one2 -one ");
 }
 
-TEST_F(Frames, ALongColumnScrollsToTheChosenTabAndTellsWhereThereIsMore) {
+TEST_F(Windows, ALongColumnScrollsToTheChosenTabAndTellsWhereThereIsMore) {
     auto arrows = [&](const char* letters, const char* chosen) {
         story().tabs = tabs(letters);
         small(chosen);
@@ -126,7 +126,7 @@ TEST_F(Frames, ALongColumnScrollsToTheChosenTabAndTellsWhereThereIsMore) {
     EXPECT_NEAR(hand.place("left/tabList/inner/item7").y, hand.place("left/tabList").y, 1);
 }
 
-TEST_F(Frames, TheWindowShowsTwoCurrenciesInsideItAndFollowsThem) {
+TEST_F(Windows, TheWindowShowsTwoCurrenciesInsideItAndFollowsThem) {
     std::int64_t honor = 1234567;
     std::string asked;
     purse().amount = [&](std::string_view kind) { return kind == "honor" ? honor : 5; };
@@ -145,7 +145,7 @@ TEST_F(Frames, TheWindowShowsTwoCurrenciesInsideItAndFollowsThem) {
     EXPECT_EQ(told(), "new +page1 -page +page2 ");
 }
 
-TEST_F(Frames, TheOpeningWeekStartsWhereItIsToldOrWithTheFirstMark) {
+TEST_F(Windows, TheOpeningWeekStartsWhereItIsToldOrWithTheFirstMark) {
     auto red = [] { return true; };
     story().week = {{"a", "甲", page()}, {"b", "乙", page(), red}, {"c", "丙", page(), red}};
     for (auto [asked, chosen] : {std::pair{"", "b"}, {"c", "c"}, {"gone", "b"}}) {
