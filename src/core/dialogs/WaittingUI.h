@@ -1,6 +1,6 @@
 #pragma once
-// "Please wait", over everything. Whoever waits names itself; the sign shows after a moment, so that quick answers don't
-// make it flash, and goes when nobody waits any more.
+// "Please wait", over everything. Whoever waits names itself; the sign shows after a moment, so that quick answers
+// don't make it flash, and goes when nobody waits any more.
 //     waitting().add("login", {.timeout = 30, .onTimeout = [] { ... }});
 //     waitting().remove("login");
 

@@ -1,6 +1,6 @@
 #pragma once
-// The pages of a window with tabs. A page is made when it is first chosen, and kept; only one is shown. It is a Panel on a
-// layout of its own, with onShow() or onShow(argument), and onHide():
+// The pages of a window with tabs. A page is made when it is first chosen, and kept; only one is shown. It is a
+// Panel on a layout of its own, with onShow() or onShow(argument), and onHide():
 //     Tab{.pageName = "honor", .tabName = lang(100116), .page = pageKind<HonorPage>("shop/ShopUISkin")}
 // Screens and pages don't mix: a page is not opened by name, and isn't in the manager's list.
 
@@ -24,7 +24,9 @@ template <class Page> void showPage(Page& page, void (Page::*onShow)(), const st
 
 template <class Page> PageKind pageKind(std::string layout) {
     return {std::move(layout), [](Skin skin) { return Ref<Panel>(make<Page>(std::move(skin))); },
-            [](Panel& panel, const std::any& argument) { showPage(static_cast<Page&>(panel), &Page::onShow, argument); }};
+            [](Panel& panel, const std::any& argument) {
+                showPage(static_cast<Page&>(panel), &Page::onShow, argument);
+            }};
 }
 
 class PageHost {

@@ -33,7 +33,7 @@ void MainScene::init() {
     messageLayer_ = layer("messageLayer", 30, false);
     uiManager().setLayers(uiLayer_.get(), uiEffectLayer_.get());
     commonUI().setLayer(messageLayer_.get());
-    waitting().setLayer(messageLayer_.get());
+    waitting().setLayer(layer("waitingLayer", 25, true).get());         // its sign keeps touches from the screens
 
     sceneTouchLayer_->on<Event::TouchEvent>([this](const Event::TouchEvent& event) {
         touching_ = event.touch.etype == TouchPhase::began || event.touch.etype == TouchPhase::moved;

@@ -19,7 +19,8 @@ std::string rt::link(int kind, std::string_view data, std::string_view text, Col
 std::string rt::price(std::string_view currency, std::int64_t amount) {
     const CoinKind* kind = Purse::find(currency);
     require(kind, "no currency " + std::string(currency));
-    return picture(kind->img, 0.8) + color(purse().amount(currency) < amount ? tooLittle : gold, std::to_string(amount));
+    Color ink = purse().amount(currency) < amount ? tooLittle : gold;
+    return picture(kind->img, 0.8) + color(ink, std::to_string(amount));
 }
 
 std::string rt::need(std::int64_t has, std::int64_t needed) {

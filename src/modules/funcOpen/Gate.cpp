@@ -16,7 +16,10 @@ Gate& Gate::func(SYSFUNCDEFINE function, int text) {
     return when([function] { return FuncOpen::checkSysFuncOpen(function); }, text);
 }
 
-Gate& Gate::entry(ClosedEntry entry, int text) { return when([entry] { return !master().isClosedEntry(entry); }, text); }
+Gate& Gate::entry(ClosedEntry entry, int text) {
+    return when([entry] { return !master().isClosedEntry(entry); }, text);
+}
+
 Gate& Gate::activity(int id, int text) { return when([id] { return PlayHall::checkActivityOpen(id); }, text); }
 
 Gate& Gate::level(int least, int text) {

@@ -1,5 +1,5 @@
 #pragma once
-// What screens do for the guide of new players: they tell where its steps are, when they are shown and whenever it asks.
+// Screens tell the guide of new players where its steps are: when they are shown, and whenever it asks.
 //     void ForgeUI::pointForGuide() { guide::at(GUIDE_FORGE, 2, *btnForge); }
 //     listen<Event::UIGuideMsg>(&ForgeUI::pointForGuide);
 
