@@ -72,7 +72,7 @@ public:
 
     std::uint8_t getOpacity() const { return color_.a; }
     virtual void setOpacity(int opacity) { color_.a = std::uint8_t(std::clamp(opacity, 0, 255)); }
-    Color getColor() const { return color_; }
+    virtual Color getColor() const { return color_; }
     virtual void setColor(Color color) { color_ = {color.r, color.g, color.b, color_.a}; }      // keeps the opacity
     void setCascadeOpacityEnabled(bool on) { cascadeOpacity_ = on; }        // from the start on
     void setCascadeColorEnabled(bool on) { cascadeColor_ = on; }            // from the start off

@@ -26,6 +26,26 @@ Size Picture::size() const {
     return texture_ ? Size{float(texture_->width()), float(texture_->height())} : Size{};
 }
 
+// A part may reach past its texture's edge.
+static Rect existing(const Rect& part, const Texture& texture) {
+    return texture.ready() ? part.cut({0, 0, float(texture.width()), float(texture.height())}) : part;
+}
+
+Rect Picture::inked() const {
+    if (frame_) return frame_.inside();
+    if (!part_ || !texture_) return {0, 0, size().width, size().height};
+    Rect there = existing(*part_, *texture_);
+    return {there.x - part_->x, part_->maxY() - there.maxY(), there.width, there.height};
+}
+
+Rect Picture::uv() const {
+    if (frame_) return frame_.uv();
+    if (!part_ || !texture_) return {0, 0, 1, 1};
+    float width = float(texture_->width()), height = float(texture_->height());
+    Rect there = existing(*part_, *texture_);
+    return {there.x / width, there.y / height, there.width / width, there.height / height};
+}
+
 namespace {
 
 // Along one axis: a stretch of the picture, what it covers of the node, and its place on the texture.
@@ -74,16 +94,7 @@ void Picture::draw(Renderer& renderer, const Paint& paint, Size size) const {
         return;
     }
     Size whole = this->size();
-    Rect inside{0, 0, whole.width, whole.height}, uv{0, 0, 1, 1};
-    if (frame_) {
-        inside = frame_.inside();
-        uv = frame_.uv();
-    } else if (part_) {
-        float width = float(texture_->width()), height = float(texture_->height());
-        Rect there = texture_->ready() ? part_->cut({0, 0, width, height}) : *part_;    // it may reach past the edge
-        inside = {there.x - part_->x, part_->maxY() - there.maxY(), there.width, there.height};
-        uv = {there.x / width, there.y / height, there.width / width, there.height / height};
-    }
+    Rect inside = inked(), uv = this->uv();
     if (inside.empty() || whole.width <= 0 || whole.height <= 0) return;
 
     Slices cuts = slices.value_or(Slices{0, 0, 0, 0});

@@ -26,6 +26,8 @@ public:
     bool empty() const { return !texture_; }
     bool ready() const { return !texture_ || texture_->ended(); }
     Size size() const;                                  // natural; a texture's is zero until it is loaded
+    Rect inked() const;                                 // what has pixels, within that size
+    Rect uv() const;                                    // where those lie on the texture, 0 to 1, from the upper left
 
     std::optional<Slices> slices;
     bool flipX = false, flipY = false;

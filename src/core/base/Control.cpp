@@ -1,10 +1,14 @@
 #include "core/base/Control.h"
 
 #include "core/Platform.h"
+#include "core/base/Stage.h"
+#include "core/managers/ResourceLoader.h"
 #include "core/ui/WidgetFactory.h"
 #include "platform/base/Errors.h"
 #include "platform/engine/Picture.h"
 #include "platform/engine/Renderer.h"
+
+#include <cstdio>
 
 class Mask {
 public:
@@ -15,12 +19,18 @@ Control::Control(Skin skin) : DisplayObject(std::move(skin)) {
     touchEnabled = touchParent = true;
 }
 
+Ref<Control> Control::createDefault() {
+    LayoutNode record{.name = "myCtrl", .type = "Container", .width = 100, .height = 100};
+    return create<Control>(std::make_shared<const LayoutNode>(std::move(record)));
+}
+
 void Control::init() {
     if (getSkin()) createChildren(getSkin());
 }
 
 void Control::onClear() {
     lastTouch_ = {};
+    mask_ = nullptr;
     DisplayObject::onClear();
 }
 
@@ -31,7 +41,28 @@ void Control::passOn(DisplayObject& child, TouchPhase phase, const TouchRecord& 
     child.touch(record);
 }
 
+// What a click-and-through object has still to be told.
+struct LateTouches { std::vector<TouchRecord> records; };
+
+// Each click-through ancestor searches here for the same step of a touch, and the object hears of it once.
+void Control::touchLater(const TouchRecord& touch) {
+    std::vector<TouchRecord>& waiting = ext<LateTouches>().records;
+    if (std::ranges::count(waiting, touch) > 0) return;
+    waiting.push_back(touch);
+    timers().after(lifetime(), 0.01, [this, record = touch]() mutable {
+        std::erase(ext<LateTouches>().records, record);
+        if (isRunning()) this->touch(record);
+    });
+}
+
+static void tellOf(const TouchRecord& touch, const Control& control) {
+    static constexpr const char* phases[] = {"began", "moved", "ended", "over", "out", "through"};
+    std::printf("touch name=%s %s enabled=%d touchEnabled=%d\n", control.getName().c_str(), phases[int(touch.etype)],
+                control.enabled, control.touchEnabled);
+}
+
 bool Control::touch(TouchRecord& touch) {
+    if (stage().isDebugTouch) tellOf(touch, *this);
     Ref<Control> self = this;
     Ref<DisplayObject> last = lastTouch_.get();
     if (touch.etype == TouchPhase::through) {           // nothing in here was hit
@@ -44,7 +75,7 @@ bool Control::touch(TouchRecord& touch) {
     bool handled = true;
     if (enabled && touchEnabled && isVisible()) {
         if (touchChildren) {
-            Ref<DisplayObject> hit = getTouchedChild(touch.p, &touch);
+            Ref<DisplayObject> hit = Control::getTouchedChild(touch.p, &touch);
             if (last && last != hit) {
                 lastTouch_ = hit;
                 if (hit) passOn(*hit, TouchPhase::over, touch);
@@ -57,6 +88,9 @@ bool Control::touch(TouchRecord& touch) {
         }
         if (touch.etype == TouchPhase::ended || touch.etype == TouchPhase::out) lastTouch_ = {};
         if (handled && !dead()) dispatch(Event::TouchEvent{touch, *this});
+    } else if (last) {                                  // hidden or off under the finger: nothing stays pressed
+        lastTouch_ = {};
+        passOn(*last, TouchPhase::out, touch);
     }
     return handled && touchParent;
 }
@@ -70,7 +104,7 @@ DisplayObject* Control::getTouchedChild(Vec2 point, TouchRecord* touch, bool for
         if (!child || child->dead()) continue;
         auto* control = dynamic_cast<Control*>(child);
         if (control && control->isClickAndThrough) {
-            if (touch) performWithDelay(*control, [control, later = *touch]() mutable { control->touch(later); }, 0.01f);
+            if (touch) control->touchLater(*touch);
             continue;
         }
         if ((control && control->noBoundingBox) || !child->isVisible() || (!child->touchEnabled && !force)) continue;
@@ -88,6 +122,9 @@ DisplayObject* Control::getTouchedChild(Vec2 point, TouchRecord* touch, bool for
 
 Ref<DisplayObject> Control::addChild(Ref<DisplayObject> child, int z) {
     require(child != nullptr, "addChild: no child");
+    require(!dead(), "self._node is nil");
+    require(!child->dead(), "child._node is nil");
+    require(!child->parentNode(), "child._parent not nil");
     child->prepare();
     if (getChild(child->getName())) {
         child->clear();
@@ -114,12 +151,14 @@ Ref<DisplayObject> Control::removeChild(DisplayObject& child, bool cleanup) {
     return gone;
 }
 
-void Control::removeChildByName(std::string_view name, bool cleanup) {
-    if (DisplayObject* child = getChild(name)) removeChild(*child, cleanup);
+Ref<DisplayObject> Control::removeChildByName(std::string_view name, bool cleanup) {
+    DisplayObject* child = getChild(name);
+    return child ? removeChild(*child, cleanup) : nullptr;
 }
 
 void Control::removeAllChildren(bool cleanup) {
     eachNode([&](engine::Node& node) {
+        if (!cleanup) stopActionsBelow(node);
         if (auto* child = dynamic_cast<DisplayObject*>(&node)) removeChild(*child, cleanup);
         else node.clear();
     });
@@ -175,19 +214,32 @@ void Control::setBoundingBox(const Rect& box) {
     Rect before = getBoundingBox();
     setContentSize({box.width, box.height});
     setPosition(box.x, box.y);
-    eachNode([&](engine::Node& child) { child.setPosition(child.getPosition() - Vec2{box.x - before.x, box.y - before.y}); });
+    Rect after = getBoundingBox();
+    Vec2 moved{after.x - before.x, after.y - before.y};
+    eachNode([&](engine::Node& child) { child.setPosition(child.getPosition() - moved); });
+}
+
+void Control::adjustContentByParent(DisplayObject& node) const {
+    require(getSkin() != nullptr, "DisplayObject must has a _skin");
+    node.setPositionDelta(std::max(0.0f, getSkin()->x - getPositionX()), std::max(0.0f, getSkin()->y - getPositionY()));
 }
 
 // ---- look
 
 void Control::setEffect(int effect) {
     DisplayObject::setEffect(effect);
-    eachChild([&](DisplayObject& child) { if (child.ownLook()) child.setEffect(effect); });     // the others take it over
+    for (const Ref<engine::Node>& node : nodes()) {
+        if (auto* child = dynamic_cast<DisplayObject*>(node.get())) child->setEffect(effect);
+        else Shader::setEffect(*node, effect);
+    }
 }
 
-void Control::shader(const std::string& program, std::vector<std::pair<std::string, std::array<float, 4>>> values) {
+void Control::shader(const std::string& program, Shader::Values values) {
     DisplayObject::shader(program, values);
-    eachChild([&](DisplayObject& child) { if (child.ownLook()) child.shader(program, values); });
+    for (const Ref<engine::Node>& node : nodes()) {
+        if (auto* child = dynamic_cast<DisplayObject*>(node.get())) child->shader(program, values);
+        else Shader::setShader(*node, program, values);
+    }
 }
 
 bool Control::picturesReady() const {
@@ -200,14 +252,17 @@ bool Control::picturesReady() const {
 void Control::clipToMask(const std::string& picture) {
     if (!mask_) mask_ = std::make_shared<Mask>();
     engine::Frame indexed = frames().find(picture);     // tells its size in design units
-    if (indexed) mask_->picture.show(indexed, 2);
-    else mask_->picture.show(textures().load(picture, 2));
+    if (indexed) mask_->picture.show(indexed, ResourceLoader::PRIORITY_UI);
+    else mask_->picture.show(textures().load(picture, ResourceLoader::PRIORITY_UI));
 }
 
 void Control::drawAll(engine::Renderer& renderer, const engine::Paint& own, const engine::Paint& below) {
     if (clips_) renderer.pushClip(own, {0, 0, getContentSize().width, getContentSize().height});
-    if (mask_) renderer.pushMask([&] { mask_->picture.draw(renderer, {own.to, {}, nullptr}, mask_->picture.size()); }, 0);
-    DisplayObject::drawAll(renderer, own, below);
+    auto drawMask = [&] { mask_->picture.draw(renderer, {own.to, {}, nullptr}, mask_->picture.size()); };
+    if (mask_) renderer.pushMask(drawMask, 0);
+    // Its children were handed program and effect one by one, and may have changed theirs since.
+    bool blends = below.look && below.look->blend;
+    DisplayObject::drawAll(renderer, own, {below.to, below.color, blends ? below.look : nullptr});
     if (mask_) renderer.pop();
     if (clips_) renderer.pop();
 }

@@ -10,6 +10,7 @@ class Control : public DisplayObject {
 public:
     explicit Control(Skin skin = nullptr);
     std::string_view uiType() const override { return "Control"; }
+    static Ref<Control> createDefault();                // an empty one of 100 x 100, "myCtrl"
 
     // ---- touch
     bool enabled = true;                                // off: takes touches, but neither reports nor hands them on
@@ -27,8 +28,9 @@ public:
     Ref<DisplayObject> addChild(Ref<DisplayObject> child);      // at its own z-order
     template <class T> Ref<T> add(Ref<T> child) { addChild(child); return child; }
     Ref<DisplayObject> removeChild(DisplayObject& child, bool cleanup = true);
-    void removeChildByName(std::string_view name, bool cleanup = true);
-    void removeAllChildren(bool cleanup = true);
+    Ref<DisplayObject> removeChildByName(std::string_view name, bool cleanup);
+    void removeChildByName(std::string_view name) { removeChildByName(name, true); }
+    void removeAllChildren(bool cleanup = true);                // their actions end in any case
 
     DisplayObject* getChild(std::string_view name = {}) const;  // without a name: the first that has none
     DisplayObject* getChildByType(std::string_view type) const;
@@ -39,15 +41,16 @@ public:
     }
     DisplayObject* find(std::string_view path) const;           // "left/list/btnBuy"
 
-    void createChildren(const Skin& skin);                      // one for each child of the record
+    void createChildren(const Skin& skin);                      // one for each child of the record, after its own
     void setBoundingBox(const Rect& box);                       // its children stay where they are in the window
+    void adjustContentByParent(DisplayObject& node) const;      // makes up for its own move left of or below its record
 
     // ---- clipping of what the children draw
     void clipToBounds(bool on = true) { clips_ = on; }
     void clipToMask(const std::string& picture);                // children show where the picture isn't transparent
 
-    void setEffect(int effect) override;
-    void shader(const std::string& program, std::vector<std::pair<std::string, std::array<float, 4>>> values = {}) override;
+    void setEffect(int effect = Shader::SHADER_EFFECT_TYPE_NONE) override;
+    void shader(const std::string& program, Shader::Values values = {}) override;
     using DisplayObject::shader;
     bool picturesReady() const override;
 
@@ -59,8 +62,9 @@ protected:
 
 private:
     void passOn(DisplayObject& child, TouchPhase phase, const TouchRecord& touch);
+    void touchLater(const TouchRecord& touch);
 
-    WeakRef<DisplayObject> lastTouch_;                          // which child got the record before, while a touch lasts
+    WeakRef<DisplayObject> lastTouch_;                          // who got the record before, while a touch lasts
     bool clips_ = false;
     std::shared_ptr<class Mask> mask_;
 };

@@ -1,7 +1,10 @@
 #include "core/base/ControlHelpers.h"
 
+#include "core/Platform.h"
+#include "core/managers/ResourceLoader.h"
 #include "platform/base/Errors.h"
 #include "platform/engine/DrawNode.h"
+#include "platform/engine/Renderer.h"
 
 std::vector<Ref<DisplayObject>> getChildrenByType(const Control& parent, std::string_view type) {
     auto children = parent.getChildren();
@@ -30,7 +33,7 @@ Ref<DisplayObject> addChildAtCenter(Control& parent, Ref<DisplayObject> child, f
 
 // ---- growing with the parent
 
-static void extend(Control& control, bool across) {
+static void extend(DisplayObject& control, bool across) {
     auto* parent = dynamic_cast<DisplayObject*>(control.parentNode());
     require(parent && parent->getSkin() && control.getSkin(), "only what a layout placed in another can extend");
     const LayoutNode &own = *control.getSkin(), &around = *parent->getSkin();
@@ -46,16 +49,71 @@ static void extend(Control& control, bool across) {
     });
 }
 
-void extendH(Control& control) { extend(control, true); }
-void extendV(Control& control) { extend(control, false); }
+void extendH(DisplayObject& object) { extend(object, true); }
+void extendV(DisplayObject& object) { extend(object, false); }
+
+// ---- pictures that are held
+
+struct HeldTextures { std::map<std::string, Ref<engine::Texture>> byPath; };
+
+void addTexture(DisplayObject& holder, const std::string& path) {
+    holder.ext<HeldTextures>().byPath[path] = textures().load(path, ResourceLoader::PRIORITY_UI);
+}
+
+void releaseTexture(DisplayObject& holder) { holder.ext<HeldTextures>().byPath.clear(); }
 
 // ---- marks
+
+static constexpr int overAll = 99999;
+
+namespace {
+
+// Around its parent's bounding box or touch box, whatever becomes of them.
+struct Outline final : engine::Node {
+    Outline(bool ofTouch, float width, Color color) : ofTouch(ofTouch), width(width), color(color) {}
+    void draw(engine::Renderer& renderer, const engine::Paint& paint) override {
+        auto& object = static_cast<DisplayObject&>(*parentNode());
+        Rect box{0, 0, object.getContentSize().width, object.getContentSize().height};
+        if (ofTouch) box = object.toParent().inverse().box(object.getTouchBox());
+        float w = std::max(box.width, width), h = std::max(box.height, width);
+        for (Rect side : {Rect{0, 0, w, width}, {0, h - width, w, width}, {0, 0, width, h}, {w - width, 0, width, h}}) {
+            renderer.fill(paint, {box.x + side.x, box.y + side.y, side.width, side.height}, color);
+        }
+    }
+    bool ofTouch;
+    float width;
+    Color color;
+};
+
+}
+
+static void removeOutline(DisplayObject& object, bool ofTouch) {
+    object.eachNode([&](engine::Node& node) {
+        if (auto* outline = dynamic_cast<Outline*>(&node); outline && outline->ofTouch == ofTouch) outline->clear();
+    });
+}
+
+static void outline(DisplayObject& object, bool ofTouch, bool recursive, float width, Color color) {
+    removeOutline(object, ofTouch);
+    object.addNode(make<Outline>(ofTouch, width, color), overAll);
+    auto* control = dynamic_cast<Control*>(&object);
+    if (control && recursive) control->eachChild([&](auto& child) { outline(child, ofTouch, true, width, color); });
+}
+
+void showBoundingBox(DisplayObject& object, bool recursive, float lineWidth, Color color) {
+    outline(object, false, recursive, lineWidth, color);
+}
+void showTouchBox(DisplayObject& object, bool recursive, float lineWidth, Color color) {
+    outline(object, true, recursive, lineWidth, color);
+}
+void unShowBoundingBox(DisplayObject& object) { removeOutline(object, false); }
+void unShowTouchBox(DisplayObject& object) { removeOutline(object, true); }
 
 static void mark(DisplayObject& object, Vec2 at, float size, Color outer, Color inner) {
     auto dots = make<engine::DrawNode>();
     dots->drawDot(at, size * 2, outer);
     dots->drawDot(at, size, inner);
-    object.addNode(dots, 99999);
+    object.addNode(dots, overAll);
 }
 
 void showPoint(DisplayObject& object, float size) {
@@ -93,4 +151,6 @@ void ComponentCache::removeComponentByName(std::string_view name) {
     hidden_->removeChild(*component, false);
 }
 
-void ComponentCache::removeAllComponents() { while (!components_.empty()) removeComponentByName(std::string(components_.begin()->first)); }
+void ComponentCache::removeAllComponents() {
+    while (!components_.empty()) removeComponentByName(std::string(components_.begin()->first));
+}

@@ -11,9 +11,17 @@ std::string getValidName(const Control& parent, const std::string& name);   // o
 Ref<DisplayObject> addChildAtCenter(Control& parent, Ref<DisplayObject> child, float dx = 0, float dy = 0, int z = 0);
 
 // As wide (or high) as the parent has become, with the layout's distances to its edges; the children spread with it.
-void extendH(Control& control);
-void extendV(Control& control);
+void extendH(DisplayObject& object);
+void extendV(DisplayObject& object);
 
+// The object holds a picture file in memory until it is cleared, or lets go of all that it holds so.
+void addTexture(DisplayObject& holder, const std::string& path);
+void releaseTexture(DisplayObject& holder);
+
+void showBoundingBox(DisplayObject& object, bool recursive = false, float lineWidth = 1, Color color = {255, 0, 0});
+void unShowBoundingBox(DisplayObject& object);
+void showTouchBox(DisplayObject& object, bool recursive = false, float lineWidth = 1, Color color = {255, 0, 0});
+void unShowTouchBox(DisplayObject& object);
 void showPoint(DisplayObject& object, float size = 10);                     // where its anchor point lies
 void showOrigin(DisplayObject& object, float size = 4);                     // its lower left corner
 
@@ -25,6 +33,7 @@ public:
 
     void addComponent(Ref<DisplayObject> component);                        // the first of a name stays
     DisplayObject* getComponentByName(std::string_view name) const;
+    bool checkComponentByName(std::string_view name) const { return getComponentByName(name); }
     void removeComponentByName(std::string_view name);                      // forgets it; whoever shows it keeps it
     void removeAllComponents();
 

@@ -2,7 +2,6 @@
 
 #include "core/base/Control.h"
 #include "platform/base/Errors.h"
-#include "platform/engine/Renderer.h"
 
 struct DisplayObject::Extra {
     EventDispatcher events;
@@ -10,7 +9,6 @@ struct DisplayObject::Extra {
     Timers timers;
     Rect moreTouch;                         // added to the box that touches hit
     std::vector<std::pair<int, std::shared_ptr<void>>> ext;
-    WeakRef<engine::Node> outline;
 };
 
 DisplayObject::DisplayObject(Skin skin) : skin_(std::move(skin)) {
@@ -30,7 +28,7 @@ DisplayObject::Extra& DisplayObject::extra() {
 }
 
 void DisplayObject::onClear() {
-    touchEnabled = false;
+    touchEnabled = timerOpened_ = false;
     if (extra_) {
         extra_->lifetime.close();
         extra_->timers.clear();
@@ -53,6 +51,7 @@ void DisplayObject::changeParent(Control& parent) {
     Vec2 place = parentNode()->convertToWorldSpace(getPosition());
     Ref<DisplayObject> self = this;
     removeFromParent(false);
+    if (!dynamic_cast<Control*>(this)) stopActionsBelow(*this);
     parent.addChild(self);
     setPosition(parent.convertToNodeSpace(place));
 }
@@ -78,17 +77,16 @@ bool DisplayObject::touch(TouchRecord& touch) {
 }
 
 Rect DisplayObject::getTouchBox() const {
-    Rect box = getBoundingBox();
-    if (!extra_) return box;
-    const Rect& more = extra_->moreTouch;
+    Rect box = getBoundingBox(), more = getBBXYWH();
     return {box.x + more.x, box.y + more.y, box.width + more.width, box.height + more.height};
 }
 
 void DisplayObject::adjustTouchBox(float left, float bottom, float right, float top) {
-    setTouchBox({-left, -bottom, left + right, bottom + top});
+    setBBXYWH({-left, -bottom, left + right, bottom + top});
 }
 
-void DisplayObject::setTouchBox(const Rect& more) { extra().moreTouch = more; }
+void DisplayObject::setBBXYWH(const Rect& more) { extra().moreTouch = more; }
+Rect DisplayObject::getBBXYWH() const { return extra_ ? extra_->moreTouch : Rect{}; }
 
 // ---- events and time
 
@@ -106,7 +104,7 @@ std::shared_ptr<void>& DisplayObject::extPlace(int type) {
     return extra_->ext.emplace_back(type, nullptr).second;
 }
 
-Ref<TimerRecord> DisplayObject::addTimer(Call<void()> func, double interval, int times) {
+Ref<TimerRecord> DisplayObject::addTimer(TimerCall func, double interval, int times) {
     openTimer();
     return extra().timers.addTimer(std::move(func), interval, times);
 }
@@ -118,62 +116,47 @@ void DisplayObject::delTimer(const Ref<TimerRecord>& timer) {
 void DisplayObject::openTimer() {
     require(!dead(), "a cleared object has no clock");
     extra();
-    setUpdating(true);
+    timerOpened_ = true;
+    Node::setUpdating(true);
 }
 
 void DisplayObject::closeTimer() {
-    setUpdating(false);
+    timerOpened_ = false;
+    Node::setUpdating(updatesItself_);
     if (extra_) extra_->timers.clear();
 }
 
+void DisplayObject::setUpdating(bool on) {
+    updatesItself_ = on;
+    Node::setUpdating(on || timerOpened_);
+}
+
 void DisplayObject::update(float seconds) {
-    if (!extra_) return;
-    extra_->events.dispatch(Event::Frame{seconds});
-    if (!dead()) extra_->timers.pass(seconds);
+    if (timerOpened_) extra_->events.dispatch(Event::Frame{seconds});
+    if (timerOpened_) extra_->timers.pass(seconds);     // unless a listener has closed it
+}
+
+Ref<engine::Action> DisplayObject::delayCall(Call<void()> run, float delay) {
+    return performWithDelay(*this, std::move(run), delay);
+}
+
+void DisplayObject::stopActionsBelow(Node& node) {
+    node.stopAllActions();
+    node.eachNode(stopActionsBelow);
 }
 
 // ---- look
 
-void DisplayObject::shader(const std::string& program, std::vector<std::pair<std::string, std::array<float, 4>>> values) {
-    if (program.empty() && !ownLook()) return;
-    look().program = program;
-    look().values = std::move(values);
+void DisplayObject::shader(const std::string& program, Shader::Values values) {
+    Shader::setShader(*this, program, std::move(values));
 }
 
-void DisplayObject::setEffect(int effect) {
-    if (effect != 0 || ownLook()) look().effect = engine::Effect(effect);
-}
+void DisplayObject::setEffect(int effect) { Shader::setEffect(*this, effect); }
 
-namespace {
-
-struct Outline final : engine::Node {
-    Outline(float width, Color color) : width(width), color(color) {}
-    void draw(engine::Renderer& renderer, const engine::Paint& paint) override {
-        Size size = parentNode()->getContentSize();
-        float w = std::max(size.width, width), h = std::max(size.height, width);
-        for (Rect side : {Rect{0, 0, w, width}, {0, h - width, w, width}, {0, 0, width, h}, {w - width, 0, width, h}}) {
-            renderer.fill(paint, side, color);
-        }
-    }
-    float width;
-    Color color;
-};
-
-}
-
-void DisplayObject::showBoundingBox(bool recursive, float lineWidth, Color color) {
-    unShowBoundingBox();
-    auto outline = make<Outline>(lineWidth, color);
-    addNode(outline, 99999);
-    extra().outline = Ref<engine::Node>(outline);
-    if (!recursive) return;
-    eachNode([&](Node& child) {
-        if (auto* object = dynamic_cast<DisplayObject*>(&child)) object->showBoundingBox(true, lineWidth, color);
-    });
-}
-
-void DisplayObject::unShowBoundingBox() {
-    if (extra_ && extra_->outline) extra_->outline->clear();
+void DisplayObject::setCascadeOpacityEnabled(bool on, bool recursive) {
+    Node::setCascadeOpacityEnabled(on);
+    auto* control = dynamic_cast<Control*>(this);
+    if (control && recursive) control->eachChild([&](DisplayObject& child) { child.setCascadeOpacityEnabled(on); });
 }
 
 // ---- helpers
@@ -185,7 +168,8 @@ Ref<engine::Action> performWithDelay(engine::Node& node, Call<void()> run, float
 
 Ref<engine::Action> performWithDelayRepeat(engine::Node& node, Call<void()> run, float interval) {
     require(!node.dead(), "performWithDelayRepeat: the node has been cleared");
-    return node.runAction(engine::repeatForever(engine::sequence(engine::delay(interval), engine::call(std::move(run)))));
+    auto once = engine::sequence(engine::delay(interval), engine::call(std::move(run)));
+    return node.runAction(engine::repeatForever(once));
 }
 
 void bindClickEvent(DisplayObject& object, Call<void(const TouchRecord&)> tapped) {

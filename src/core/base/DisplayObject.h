@@ -2,11 +2,12 @@
 // What a screen is made of: a node that knows its layout record, reports touches, has listeners and timers of its own,
 // and can be placed by its layout and by its neighbours. Control adds children by layout and the way of a touch.
 //
-// create<Button>(skin) makes one whole: constructors only set fields, init() builds the parts. Control::addChild attaches
-// it and runs initLayout() the first time. removeFromParent() clears it; removeFromParent(false) keeps it for another
-// parent. Its own clock runs only while it is part of the running scene.
+// create<Button>(skin) makes one whole: constructors only set fields, init() builds the parts. Control::addChild
+// attaches it and runs initLayout() the first time. removeFromParent() clears it; removeFromParent(false) keeps it for
+// another parent. Its own clock runs only while it is part of the running scene.
 
 #include "core/base/EventDispatcher.h"
+#include "core/base/Shader.h"
 #include "core/base/Timers.h"
 #include "core/base/Touch.h"
 #include "platform/engine/Action.h"
@@ -15,10 +16,11 @@
 
 class Control;
 
-enum class Layout { none, low, high, centre };          // left or bottom, right or top
+enum class Layout { none, low, high, centre };          // on one axis: left or bottom, right or top
 
 namespace Event {
-struct Frame { double delay = 0; };                     // seconds since the one before, on objects with an open clock
+// Seconds since the one before: on objects whose clock is open, and the stage's on the event bus.
+struct Frame { double delay = 0; };
 }
 
 class DisplayObject : public engine::Node {
@@ -28,21 +30,29 @@ public:
 
     virtual std::string_view uiType() const { return "DisplayObject"; }
     const Skin& getSkin() const { return skin_; }       // the layout record it was built from; none: built by code
+
+    // ---- family
     Control* getParent() const;
     void removeFromParent(bool cleanup = true);
-    void changeParent(Control& parent);                 // keeps its place on the screen
+    void changeParent(Control& parent);                 // keeps its place on the screen; only a Control its actions too
     void setTop();                                      // in front of its siblings of the same order
+    void reorder(int z) { setZOrder(z); }
+    void setGZorder(float z) { setGlobalZOrder(z); }
     bool isDescendantOf(const Node& ancestor) const;
+    void detachFromScene() { setVisible(false); }       // parked where it is
+    void restoreToScene() { setVisible(true); }
 
     // ---- touch
     bool touchEnabled = false;                          // may be hit, and reports touches
     bool touchParent = false;                           // the parent reports them as well
     virtual bool touch(TouchRecord&);                   // the answer: whether the parent reports it, too
-    virtual Rect getTouchBox() const;                   // in the parent's space
+    virtual Rect getTouchBox() const;                   // the bounding box, and what the calls below add to it
     void adjustTouchBox(float left, float bottom, float right, float top);      // wider by so much on each side
+    void adjustTouchBox(float left, float ends, float right) { adjustTouchBox(left, ends, right, ends); }
     void adjustTouchBox(float sides, float ends) { adjustTouchBox(sides, ends, sides, ends); }
     void adjustTouchBox(float all) { adjustTouchBox(all, all); }
-    void setTouchBox(const Rect& more);                 // added to place and size
+    void setBBXYWH(const Rect& more);                   // added to the box's place and size
+    Rect getBBXYWH() const;
 
     // ---- events and time
     EventDispatcher& events();
@@ -50,10 +60,14 @@ public:
     template <class E> void on(Call<void(const E&)> run) { events().listen<E>(lifetime(), std::move(run)); }
     Scope& lifetime();                                  // ends with the object
 
-    Ref<TimerRecord> addTimer(Call<void()> func, double interval, int times = -1);      // and opens the clock
+    Ref<TimerRecord> addTimer(TimerCall func, double interval, int times = -1);         // and opens the clock
     void delTimer(const Ref<TimerRecord>& timer);
     void openTimer();                                   // Event::Frame and timers, each frame
     void closeTimer();                                  // drops all timers and sets the clock to 0
+    bool timerOpened() const { return timerOpened_; }
+    Ref<engine::Action> delayCall(Call<void()> run, float delay);               // as one of its actions
+    void pauseAction() { pauseActions(true); }
+    void resumeAction() { pauseActions(false); }
 
     // A side record that a feature hangs on a widget, made when first asked for.
     template <class T> T& ext() {
@@ -62,19 +76,23 @@ public:
         return *static_cast<T*>(place.get());
     }
 
-    // ---- look
-    virtual void shader(const std::string& program, std::vector<std::pair<std::string, std::array<float, 4>>> values = {});
+    // ---- look: a Control hands these on to the children that it has now, and each may be changed alone afterwards
+    virtual void shader(const std::string& program, Shader::Values values = {});        // labels take none
     void shader() { shader({}); }                       // the usual look again
-    virtual void setEffect(int effect);                 // Shader::effect...: highlight, gray, red
+    virtual void setEffect(int effect = Shader::SHADER_EFFECT_TYPE_NONE);
+    void setCascadeOpacityEnabled(bool on, bool recursive = true);
     virtual bool picturesReady() const { return true; } // loaded, or known to be missing
 
     // ---- place: by its record, its parent and the window; all in the parent's space
     void setPositionDelta(float dx, float dy) { setPosition(getPosition() + Vec2{dx, dy}); }
+    void setPositionXAdd(float dx) { setPositionDelta(dx, 0); }
+    void setPositionYAdd(float dy) { setPositionDelta(0, dy); }
     void moveToCenter(float dx = 0, float dy = 0);      // its anchor point in the parent's middle
     void moveToSkinCenter();                            // its box in the middle of the record's
     void moveToSkinCenterX();
     void setParentCenter();
     void setWinCenter();                                // its box in the middle of the window
+    void setStageCenter();                              // where a box of the design's size has the window's middle
     void setAnchorPointInplace(float ax, float ay);     // stays where it is drawn
     void adjustSkinAnchorPointInplace(float ax, float ay);
     void setAnchorPointWithSkin(float ax, float ay);    // and onto that point of the record's box
@@ -97,26 +115,35 @@ public:
     void marginMiddle();
 
     // Remembers its distance to the parent's or a sibling's edge; refreshLayout() puts it there again.
+    static constexpr Layout LAYOUT_LEFT = Layout::low, LAYOUT_RIGHT = Layout::high, LAYOUT_BOTTOM = Layout::low,
+                            LAYOUT_TOP = Layout::high, LAYOUT_CENTER = Layout::centre;
     void setLayout(DisplayObject& target, Layout horizontal, Layout vertical = Layout::none);
     void refreshLayout();
 
     void layoutVisbileChildren();                       // visible ones close up from the top, with the gaps of all
-    // Points of its own box, to place children at: (0, 0) the lower left corner, (0.5, 1) the middle of the upper edge.
-    Vec2 innerPoint(float across, float up) const { return {getContentSize().width * across, getContentSize().height * up}; }
+    Size refreshSize();                                 // as large as its children, which stay where they are
 
-    void refreshSize();                                 // as large as its children, which stay where they are
-
-    void showBoundingBox(bool recursive = false, float lineWidth = 1, Color color = {255, 0, 0, 255});
-    void unShowBoundingBox();
+    // Points of its own box, to place children at: (0, 0) is the lower left corner, (1, 1) the upper right one.
+    Vec2 innerPoint(float across, float up) const;
+    Vec2 leftTopInner() const { return innerPoint(0, 1); }
+    Vec2 topInner() const { return innerPoint(0.5f, 1); }
+    Vec2 centerTopInner() const { return topInner(); }
+    Vec2 rightTopInner() const { return innerPoint(1, 1); }
+    Vec2 leftInner() const { return innerPoint(0, 0.5f); }
+    Vec2 centerInner() const { return innerPoint(0.5f, 0.5f); }
+    Vec2 rightInner() const { return innerPoint(1, 0.5f); }
+    Vec2 leftBottomInner() const { return {}; }
+    Vec2 bottomInner() const { return innerPoint(0.5f, 0); }
+    Vec2 rightBottomInner() const { return innerPoint(1, 0); }
 
     void prepare() { if (!std::exchange(prepared_, true)) init(); }
 
 protected:
     virtual void init() {}                              // once: its parts, and what subclasses fill in
-    // Once, when it is first added to a parent.
-    virtual void initLayout() {}
+    virtual void initLayout() {}                        // once, when it is first added to a parent
     virtual void addToStageCallback() {}                // after each time it was added to a parent
     virtual void removeFromStageCallback() {}
+    void setUpdating(bool on);                          // update() for its own sake, whatever others do to its clock
     void update(float seconds) override;
     void onClear() override;
 
@@ -125,12 +152,11 @@ private:
     struct Extra;
     Extra& extra();
     std::shared_ptr<void>& extPlace(int type);
-    const LayoutNode& record() const;                   // fails without one
-    const LayoutNode& parentRecord() const;
+    static void stopActionsBelow(Node&);                // its own, too
 
     Skin skin_;
     std::unique_ptr<Extra> extra_;                      // what few objects need
-    bool prepared_ = false, laidOut_ = false;
+    bool prepared_ = false, laidOut_ = false, timerOpened_ = false, updatesItself_ = false;
 };
 
 template <class T, class... Args> Ref<T> create(Args&&... args) {
@@ -142,7 +168,9 @@ template <class T, class... Args> Ref<T> create(Args&&... args) {
 // Calls after a while, or again and again, as long as the node lives; they pass only while it is on the running scene.
 Ref<engine::Action> performWithDelay(engine::Node& node, Call<void()> run, float delay);
 Ref<engine::Action> performWithDelayRepeat(engine::Node& node, Call<void()> run, float interval);
-inline Ref<engine::Action> schedule(engine::Node& node, Call<void()> run, float interval) { return performWithDelayRepeat(node, std::move(run), interval); }
+inline Ref<engine::Action> schedule(engine::Node& node, Call<void()> run, float interval) {
+    return performWithDelayRepeat(node, std::move(run), interval);
+}
 
 // A tap: the touch began on the object, never left it and ends there.
 void bindClickEvent(DisplayObject& object, Call<void(const TouchRecord&)> tapped);

@@ -2,12 +2,24 @@
 
 #include "platform/base/Errors.h"
 
-void EventDispatcher::removeAllListeners() {
-    for (auto& [event, channel] : channels_) {
-        channel->each([](Listener& listener) { listener.clear(); });
-    }
+EventDispatcher::Channel* EventDispatcher::channel(int type) const {
+    auto found = channels_.find(type);
+    return found == channels_.end() ? nullptr : found->second.get();
 }
 
-void EventDispatcher::call(Listener& listener, const void* event, std::string_view name) {
-    guarded(name, [&] { listener.hear(event); });
+void EventDispatcher::add(Scope& scope, int type, const Ref<Listener>& listener) {
+    auto& listeners = channels_[type];
+    if (!listeners) listeners = std::make_unique<Channel>();
+    listeners->each([](Listener&) {});                  // drops the ended ones, where the event itself is rare
+    listeners->add(listener);
+    scope.add(listener);
+}
+
+void EventDispatcher::tell(int type, const void* event, std::string_view name) {
+    Channel* listeners = channel(type);
+    if (listeners) listeners->each([&](Listener& listener) { guarded(name, [&] { listener.hear(event); }); });
+}
+
+void EventDispatcher::removeAllListeners() {
+    for (auto& [type, listeners] : channels_) listeners->each([](Listener& listener) { listener.clear(); });
 }

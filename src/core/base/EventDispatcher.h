@@ -1,7 +1,7 @@
 #pragma once
-// Publish and subscribe. Events are structs (those of features in namespace Event); whoever listens names the Scope that
-// ends it. The same method of the same owner counts once, a lambda each time. Listeners may come, go and throw during a
-// dispatch: one that has ended is never called again, one that has just come waits for the next.
+// Publish and subscribe. Events are structs (those of features in namespace Event); whoever listens names the Scope
+// that ends it. The same method of the same owner counts once, a lambda each time. Listeners may come, go and throw
+// during a dispatch: one that has ended is never called again, one that has just come waits for the next.
 //     eventBus().listen(scope(), this, &BagUI::onRefresh);         // void onRefresh(const Event::BagRefresh&)
 //     eventBus().listen<Event::BagRefresh>(scope(), this, &BagUI::refresh);
 //     eventBus().dispatch(Event::BagRefresh{});
@@ -18,23 +18,31 @@ class EventDispatcher {
 public:
     template <class Owner, class Base, class E> requires std::derived_from<Owner, Base>
     void listen(Scope& scope, Owner* owner, void (Base::*method)(const E&)) {
-        add<E>(scope, Method<Base, E>{owner, method});
+        addOnce<E>(scope, Method<Base, E>{owner, method});
     }
     template <class E, class Owner, class Base> requires std::derived_from<Owner, Base>
     void listen(Scope& scope, Owner* owner, void (Base::*method)()) {
-        add<E>(scope, Plain<Base>{owner, method});
+        addOnce<E>(scope, Plain<Base>{owner, method});
     }
-    template <class E> void listen(Scope& scope, void (*function)(const E&)) { add<E>(scope, Function<E>{function}); }
-    template <class E> void listen(Scope& scope, Call<void(const E&)> run) { add<E>(scope, Lambda<E>{std::move(run)}); }
+    template <class E> void listen(Scope& scope, void (*function)(const E&)) { addOnce<E>(scope, function); }
+    template <class E> void listen(Scope& scope, Call<void(const E&)> run) { add<E>(scope, std::move(run)); }
 
-    template <class E> void dispatch(const E& event) {
-        auto found = channels_.find(typeNumber<E>());
-        if (found == channels_.end()) return;
-        found->second->each([&](Listener& listener) { call(listener, &event, typeName<E>()); });
+    // Ends one before its Scope does; harmless where there is none. A lambda needs a Scope of its own for that.
+    template <class Owner, class Base, class E> void unlisten(Owner* owner, void (Base::*method)(const E&)) {
+        end(find<E>(Method<Base, E>{owner, method}));
     }
+    template <class E, class Owner, class Base> void unlisten(Owner* owner, void (Base::*method)()) {
+        end(find<E>(Plain<Base>{owner, method}));
+    }
+    template <class E> void unlisten(void (*function)(const E&)) { end(find<E>(function)); }
+    template <class Owner, class Base, class E> bool isListening(Owner* owner, void (Base::*method)(const E&)) const {
+        return find<E>(Method<Base, E>{owner, method});
+    }
+
+    template <class E> void dispatch(const E& event) { tell(typeNumber<E>(), &event, typeName<E>()); }
     template <class E> bool hasListener() const {
-        auto found = channels_.find(typeNumber<E>());
-        return found != channels_.end() && found->second->count() > 0;
+        Channel* listeners = channel(typeNumber<E>());
+        return listeners && listeners->count() > 0;
     }
     void removeAllListeners();
 
@@ -54,39 +62,35 @@ private:
         template <class E> void operator()(const E&) const { (owner->*method)(); }
         bool operator==(const Plain&) const = default;
     };
-    template <class E> struct Function {
-        void (*function)(const E&);
-        void operator()(const E& event) const { function(event); }
-        bool operator==(const Function&) const = default;
-    };
-    template <class E> struct Lambda {
-        Call<void(const E&)> run;
-        void operator()(const E& event) const { run(event); }
-        bool operator==(const Lambda&) const { return false; }
-    };
     template <class E, class Target> struct To final : Listener {
         explicit To(Target target) : target(std::move(target)) {}
         void hear(const void* event) override { target(*static_cast<const E*>(event)); }
+        void onClear() override { target = {}; }        // what a lambda holds may hold the dispatcher
         Target target;
     };
 
-    template <class E, class Target> void add(Scope& scope, Target target) {
-        auto& channel = channels_[typeNumber<E>()];
-        if (!channel) channel = std::make_unique<Channel>();
-        bool known = false;
-        channel->each([&](Listener& other) {
-            auto* same = dynamic_cast<To<E, Target>*>(&other);
-            known |= same && same->target == target;
+    template <class E, class Target> Listener* find(const Target& target) const {
+        Listener* found = nullptr;
+        Channel* listeners = channel(typeNumber<E>());
+        if (listeners) listeners->each([&](Listener& other) {
+            auto* alike = dynamic_cast<To<E, Target>*>(&other);
+            if (alike && alike->target == target) found = alike;
         });
-        if (known) return;
-        auto listener = make<To<E, Target>>(std::move(target));
-        channel->add(listener);
-        scope.add(listener);
+        return found;
+    }
+    template <class E, class Target> void add(Scope& scope, Target target) {
+        add(scope, typeNumber<E>(), make<To<E, Target>>(std::move(target)));
+    }
+    template <class E, class Target> void addOnce(Scope& scope, Target target) {
+        if (!find<E>(target)) add<E>(scope, target);
     }
 
-    static void call(Listener&, const void* event, std::string_view name);
+    Channel* channel(int type) const;
+    void add(Scope&, int type, const Ref<Listener>&);
+    void tell(int type, const void* event, std::string_view name);
+    static void end(Listener* listener) { if (listener) listener->clear(); }
 
-    std::unordered_map<int, std::unique_ptr<Channel>> channels_;       // a channel stays where it is while it is walked
+    std::unordered_map<int, std::unique_ptr<Channel>> channels_;    // a channel stays where it is while it is walked
 };
 
 // Through which features talk to each other.

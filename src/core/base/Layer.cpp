@@ -5,16 +5,19 @@
 #include "platform/engine/Input.h"
 #include "platform/engine/Renderer.h"
 
-static const WidgetKind scissorNode{"ScissorNode", [](Skin skin) -> Ref<DisplayObject> {
-    auto clipped = create<Control>(std::move(skin));
-    clipped->clipToBounds();
-    return clipped;
-}};
+static const WidgetKind plainLayer = widgetKind<Layer>("Layer");
+static const WidgetKind scissorNode = widgetKind<ScissorNode>("ScissorNode");
+
+Ref<ScissorNode> ScissorNode::createDefault() {
+    LayoutNode record{.name = "myScissorNode", .type = "ScissorNode", .width = 145, .height = 14};
+    return create<ScissorNode>(std::make_shared<const LayoutNode>(std::move(record)));
+}
 
 LayerColor::LayerColor(std::string name, Color color, float width, float height) {
     setName(std::move(name));
     setColor(color);
     setOpacity(color.a);
+    setCascadeOpacityEnabled(false);
     setContentSize({width, height});
 }
 

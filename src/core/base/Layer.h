@@ -1,5 +1,6 @@
 #pragma once
-// Layers that code creates: one that can shake without moving, one of plain colour, one that hears all fingers.
+// Layers that code creates: one that can shake without moving, one of plain colour, one that cuts off what
+// lies beyond it, one that hears all fingers.
 
 #include "core/base/Control.h"
 
@@ -9,10 +10,16 @@ namespace engine { class TouchListener; }
 class Layer : public Control {
 public:
     explicit Layer(std::string name) { setName(std::move(name)); }
+    explicit Layer(Skin skin) : Control(std::move(skin)) {}
     std::string_view uiType() const override { return "Layer"; }
 
     Vec2 getOffset() const { return offset_; }
+    float getOffsetX() const { return offset_.x; }
+    float getOffsetY() const { return offset_.y; }
     void setOffset(Vec2 offset) { offset_ = offset, moved(); }
+    void setOffset(float x, float y) { setOffset({x, y}); }
+    void setOffsetX(float x) { setOffset(x, offset_.y); }
+    void setOffsetY(float y) { setOffset(offset_.x, y); }
 
 protected:
     Vec2 offset() const override { return offset_; }
@@ -21,6 +28,7 @@ private:
     Vec2 offset_;
 };
 
+// Its colour and opacity are those of the fill alone: children show on a transparent one.
 class LayerColor : public Control {
 public:
     LayerColor(std::string name, Color color, float width, float height);
@@ -30,7 +38,17 @@ protected:
     void draw(engine::Renderer&, const engine::Paint&) override;
 };
 
+// Its children show only inside its own box. Control::clipToBounds() does the same for one that exists already.
+class ScissorNode : public Control {
+public:
+    explicit ScissorNode(Skin skin = nullptr) : Control(std::move(skin)) { clipToBounds(); }
+    explicit ScissorNode(std::string name) : ScissorNode() { setName(std::move(name)); }
+    std::string_view uiType() const override { return "ScissorNode"; }
+    static Ref<ScissorNode> createDefault();
+};
+
 namespace Event {
+// On the layer, for each step of each finger.
 struct MultiTouchEvent {
     TouchPhase etype;
     int id;

@@ -2,7 +2,10 @@
 
 #include "core/Client.h"
 #include "core/ui/Button.h"
+#include "core/ui/WidgetFactory.h"
 #include "platform/base/Errors.h"
+
+static const WidgetKind panel = widgetKind<Panel>("Panel");
 
 void Bound::bind(const Control& root, const std::string& where) {
     std::string missing;
@@ -11,7 +14,8 @@ void Bound::bind(const Control& root, const std::string& where) {
     wanted_.clear();
 }
 
-ChildBase::ChildBase(Bound* owner, const char* path, std::string_view kind, Cast cast) : path_(path), kind_(kind), cast_(cast) {
+ChildBase::ChildBase(Bound* owner, const char* path, std::string_view kind, Cast cast)
+    : path_(path), kind_(kind), cast_(cast) {
     owner->wanted_.push_back(this);
 }
 
@@ -37,7 +41,7 @@ void Panel::init() {
         if (button && !button->onClick) button->onClick = [this] { closeUI(); };
     }
     built_ = true;
-    setUpdating(true);                                  // until it is ready
+    setUpdating(true);                                  // to see when it is ready
 }
 
 void Panel::initLayout() {
@@ -56,6 +60,7 @@ void Panel::adjustContent(Size size) {
 void Panel::update(float seconds) {
     if (!ready_ && picturesReady()) {
         ready_ = true;
+        stage().setDirty("texture");
         guarded(getName(), [&] { onReady(); });
     }
     Control::update(seconds);
@@ -84,7 +89,7 @@ void Panel::onClear() {
 }
 
 void Panel::openTimeTick() {
-    if (!tick_ || tick_->dead()) tick_ = addTimer([this] { onTick(); }, 0.1);
+    if (!tick_ || tick_->dead()) tick_ = addTimer([this] { onTick(); }, PANEL_UPDATE_TICK);
 }
 
 void Panel::closeTimeTick() { delTimer(std::exchange(tick_, nullptr)); }
@@ -100,7 +105,7 @@ void Panel::openFrameEvent(int limit) {
 
 void Panel::closeFrameEvent() { frames_.end(); }
 
-void Panel::after(double seconds, Call<void()> run) { timers().after(scope(), seconds, std::move(run)); }
-void Panel::every(double seconds, Call<void()> run) { timers().every(scope(), seconds, std::move(run)); }
+void Panel::after(double seconds, TimerCall run) { timers().after(scope(), seconds, std::move(run)); }
+void Panel::every(double seconds, TimerCall run) { timers().every(scope(), seconds, std::move(run)); }
 
 void Panel::closeUI() { uiManager().closeUI(*this); }

@@ -72,14 +72,20 @@ protected:
     template <class... Events, class Owner> requires (sizeof...(Events) > 0) void listen(void (Owner::*method)()) {
         (eventBus().listen<Events>(scope(), static_cast<Owner*>(this), method), ...);
     }
-    void openTimeTick();                                // onTick() every tenth of a second
+    template <class E> void listen(Call<void(const E&)> run) { eventBus().listen<E>(scope(), std::move(run)); }
+    template <class Owner, class E> void unlisten(void (Owner::*method)(const E&)) {
+        eventBus().unlisten(static_cast<Owner*>(this), method);
+    }
+
+    static constexpr double PANEL_UPDATE_TICK = 0.1;    // seconds
+    void openTimeTick();                                // onTick(), that far apart
     void closeTimeTick();
     void openFrameEvent(int limit = 0);                 // onFrame() each frame, so many times; 0: for ever
     void closeFrameEvent();
     virtual void onTick() {}
     virtual void onFrame(double /*delay*/) {}
-    void after(double seconds, Call<void()> run);
-    void every(double seconds, Call<void()> run);
+    void after(double seconds, TimerCall run);          // on the stage's clock, within scope()
+    void every(double seconds, TimerCall run);
 
     void init() override;
     void initLayout() override;
@@ -91,7 +97,7 @@ private:
     Scope shown_, frames_;
     Ref<TimerRecord> tick_;
     bool built_ = false, ready_ = false, showing_ = false;
-    std::optional<std::any> next_;                                     // what the next onShow gets
+    std::optional<std::any> next_;                      // what the next onShow gets
 };
 
 class ChildBase {
@@ -111,11 +117,14 @@ private:
 
 template <class Widget> class Child : ChildBase {
 public:
-    Child(Bound* owner, const char* path)
-        : ChildBase(owner, path, typeName<Widget>(), [](DisplayObject* node) -> DisplayObject* { return dynamic_cast<Widget*>(node); }) {}
+    Child(Bound* owner, const char* path) : ChildBase(owner, path, typeName<Widget>(), cast) {}
+    void operator=(const Ref<Widget>& successor) { node_ = successor; }     // which has taken the node's place
     Widget* operator->() const { return static_cast<Widget*>(node_.get()); }
     Widget& operator*() const { return *operator->(); }
     Widget* get() const { return operator->(); }
+
+private:
+    static DisplayObject* cast(DisplayObject* node) { return dynamic_cast<Widget*>(node); }
 };
 
 // A row of a list, or a cell of a grid, as a struct of such members. It is made and bound when it is first asked for:

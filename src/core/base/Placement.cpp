@@ -4,15 +4,21 @@
 #include "core/base/Stage.h"
 #include "platform/base/Errors.h"
 
-const LayoutNode& DisplayObject::record() const {
-    require(getSkin() != nullptr, "DisplayObject must has a _skin: " + getName());
-    return *getSkin();
+static const LayoutNode& recordOf(const DisplayObject& object, const char* lacking = "DisplayObject must has a _skin") {
+    if (!object.getSkin()) fail(lacking + (": " + object.getName()));
+    return *object.getSkin();
 }
 
-const LayoutNode& DisplayObject::parentRecord() const {
-    auto* parent = dynamic_cast<DisplayObject*>(parentNode());
-    require(parent, "the object has no parent: " + getName());
-    return parent->record();
+// How much larger the object's parent is than its layout has it.
+static Size parentsGrowth(const DisplayObject& object) {
+    auto* parent = dynamic_cast<DisplayObject*>(object.parentNode());
+    if (!parent) fail("the object has no parent: " + object.getName());
+    const LayoutNode& record = recordOf(*parent);
+    return {parent->getContentSize().width - record.width, parent->getContentSize().height - record.height};
+}
+
+Vec2 DisplayObject::innerPoint(float across, float up) const {
+    return {getContentSize().width * across, getContentSize().height * up};
 }
 
 void DisplayObject::moveToCenter(float dx, float dy) {
@@ -21,11 +27,14 @@ void DisplayObject::moveToCenter(float dx, float dy) {
     setPosition(parent.width / 2 + dx, parent.height / 2 + dy);
 }
 
-void DisplayObject::moveToSkinCenterX() { setPositionX(record().x + (record().width - getContentSize().width) / 2); }
+void DisplayObject::moveToSkinCenterX() {
+    const LayoutNode& record = recordOf(*this, "node need a skin to moveToCenter");
+    setPositionX(record.x + (record.width - getContentSize().width) / 2);
+}
 
 void DisplayObject::moveToSkinCenter() {
     moveToSkinCenterX();
-    setPositionY(record().y + (record().height - getContentSize().height) / 2);
+    setPositionY(getSkin()->y + (getSkin()->height - getContentSize().height) / 2);
 }
 
 void DisplayObject::setParentCenter() { marginCenter(), marginMiddle(); }
@@ -38,6 +47,10 @@ void DisplayObject::setWinCenter() {
     setPosition(getPosition() + corner - Vec2{box.x, box.y});
 }
 
+void DisplayObject::setStageCenter() {
+    setPosition((stage().width() - Stage::designSize.width) / 2, (stage().height() - Stage::designSize.height) / 2);
+}
+
 void DisplayObject::setAnchorPointInplace(float ax, float ay) {
     Rect before = getBoundingBox();
     setAnchorPoint(ax, ay);
@@ -46,19 +59,21 @@ void DisplayObject::setAnchorPointInplace(float ax, float ay) {
 }
 
 void DisplayObject::adjustSkinAnchorPointInplace(float ax, float ay) {
+    const LayoutNode& record = recordOf(*this, "node need a skin to adjustSkinAnchorPointInplace");
     setAnchorPoint(ax, ay);
-    setPosition(record().x + record().width * ax, record().y + getBoundingBox().height * ay);
+    setPosition(record.x + record.width * ax, record.y + getBoundingBox().height * ay);
 }
 
 void DisplayObject::setAnchorPointWithSkin(float ax, float ay) {
+    const LayoutNode& record = recordOf(*this);
     setAnchorPoint(ax, ay);
-    setPosition(record().x + record().width * ax, record().y + record().height * ay);
+    setPosition(record.x + record.width * ax, record.y + record.height * ay);
 }
 
-void DisplayObject::anchorToLeft() { setPositionX(record().x); }
-void DisplayObject::anchorToBottom() { setPositionY(record().y); }
-void DisplayObject::anchorToRight() { setPositionX(parentNode()->getContentSize().width - (parentRecord().width - record().x)); }
-void DisplayObject::anchorToTop() { setPositionY(parentNode()->getContentSize().height - (parentRecord().height - record().y)); }
+void DisplayObject::anchorToLeft() { setPositionX(recordOf(*this).x); }
+void DisplayObject::anchorToBottom() { setPositionY(recordOf(*this).y); }
+void DisplayObject::anchorToRight() { setPositionX(recordOf(*this).x + parentsGrowth(*this).width); }
+void DisplayObject::anchorToTop() { setPositionY(recordOf(*this).y + parentsGrowth(*this).height); }
 
 void DisplayObject::marginRight(float distance) {
     if (parentNode()) setPositionX(parentNode()->getContentSize().width - getContentSize().width - distance);
@@ -73,7 +88,7 @@ void DisplayObject::marginMiddle() {
     if (parentNode()) setPositionY((parentNode()->getContentSize().height - getContentSize().height) / 2);
 }
 
-// How far the own edge is from the target's on one axis: inside a parent the same edges, beside a sibling the near ones.
+// How far the own edge is from the target's on one axis: in a parent the same edges, beside a sibling the near ones.
 static float margin(Layout mode, bool inParent, float low, float high, float targetLow, float targetHigh) {
     switch (mode) {
     case Layout::low: return inParent ? low - targetLow : high - targetLow;
@@ -116,7 +131,7 @@ void DisplayObject::refreshLayout() {
 
 void DisplayObject::layoutVisbileChildren() {
     std::vector<DisplayObject*> children;
-    float gap = record().height;
+    float gap = recordOf(*this).height;
     eachNode([&](Node& node) {
         if (auto* child = dynamic_cast<DisplayObject*>(&node); child && child->getSkin()) {
             children.push_back(child);
@@ -125,7 +140,7 @@ void DisplayObject::layoutVisbileChildren() {
     });
     if (children.size() > 1) gap /= float(children.size() - 1);
     std::ranges::stable_sort(children, std::greater{}, [](DisplayObject* child) { return child->getSkin()->y; });
-    float y = record().height;
+    float y = getSkin()->height;
     for (DisplayObject* child : children) {
         if (!child->isVisible()) continue;
         y -= child->getSkin()->height;
@@ -134,14 +149,16 @@ void DisplayObject::layoutVisbileChildren() {
     }
 }
 
-void DisplayObject::refreshSize() {
+Size DisplayObject::refreshSize() {
     std::optional<Rect> all;
     eachNode([&](Node& child) { all = all ? all->unite(child.getBoundingBox()) : child.getBoundingBox(); });
-    if (!all) return;
-    eachNode([&](Node& child) { child.setPosition(child.getPosition() - Vec2{all->x, all->y}); });
-    Rect before = getBoundingBox();
-    Vec2 moved = toParent()({all->x, all->y}) - toParent()({0, 0});
+    if (!all || uiType() == "Panel") return getContentSize();
+    // What draws something itself keeps its corner: only a mere holder may move in under its children.
+    bool holdsOnly = uiType() == "Control" || uiType() == "Button";
+    if (!holdsOnly) all = Rect::between(0, 0, std::max(0.0f, all->maxX()), std::max(0.0f, all->maxY()));
+    Vec2 corner{all->x, all->y}, drawnAt = toParent()(corner);
+    eachNode([&](Node& child) { child.setPosition(child.getPosition() - corner); });
     setContentSize({all->width, all->height});
-    Rect after = getBoundingBox();
-    setPositionDelta(before.x + moved.x - after.x, before.y + moved.y - after.y);
+    setPosition(getPosition() + drawnAt - toParent()({0, 0}));
+    return getContentSize();
 }

@@ -39,7 +39,18 @@ void Scene::enter() {
     prepare();
     initLayout();
     preload();
+    openTimer();
+    if (!asyncLoad_) return begin();
+    addTimer([this](TimerRecord& waiting) {
+        if (!picturesReady()) return;
+        waiting.clear();
+        begin();
+    }, 0.01);
+}
+
+void Scene::begin() {
     start();
+    if (dead()) return;                                 // it has handed over to the next one
     statistics().refresh();
     addTimer([] { statistics().refresh(); }, 1);
     if (config().Debug) showMemUsage(*this);
@@ -54,6 +65,7 @@ void Scene::onEnter() {
 void Scene::onClear() {
     if (fingers_) fingers_->clear();
     Control::onClear();
+    eventBus().dispatch(Event::SceneCleared{});
 }
 
 bool Scene::touch(TouchRecord& touch) {
@@ -62,6 +74,7 @@ bool Scene::touch(TouchRecord& touch) {
         if (touchId_ || (beginTick_ && now - *beginTick_ < TOUCH_CD)) return false;
         beginTick_ = now;
         touchId_ = touch.id;
+        ++touches_;
         addTouchEff(touch);
         return Control::touch(touch);
     }

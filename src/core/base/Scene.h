@@ -1,10 +1,14 @@
 #pragma once
-// The root of what is on the stage, and where touches come in. One finger at a time reaches the tree, and no faster than
-// its cool-down; the joystick and text fields hear the fingers themselves (MultipleTouchLayer).
+// The root of what is on the stage, and where touches come in. One finger at a time reaches the tree, and no faster
+// than its cool-down; the joystick and text fields hear the fingers themselves (MultipleTouchLayer).
 
 #include "core/base/Control.h"
 
 namespace engine { class TouchListener; }
+
+namespace Event {
+struct SceneCleared {};                                 // whoever keeps parts of it lets go of them
+}
 
 class Scene : public Control {
 public:
@@ -16,7 +20,11 @@ public:
     bool touch(TouchRecord&) override;                  // through the gate
     std::int64_t getTouchElipseTimeMS() const;          // since the last begin or move; 0 before the first
     bool checkTouchIdNil();                             // no finger is down; one that is starts the time anew
+    int touchNumber() const { return touches_; }        // of the one that was let in last, to tell it from the next
 
+    void setAsyncLoad(bool on) { asyncLoad_ = on; }     // start() waits until its pictures are there
+    WeakRef<Control> ui;
+    Control& getUI() { return ui ? *ui.get() : *this; }
     virtual void playMusic() {}
 
 protected:
@@ -29,7 +37,10 @@ protected:
 private:
     friend class Stage;
     void enter();
+    void begin();
 
+    bool asyncLoad_ = false;
+    int touches_ = 0;
     std::optional<int> touchId_;
     std::optional<std::int64_t> beginTick_;
     Ref<engine::TouchListener> fingers_;

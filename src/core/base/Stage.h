@@ -1,6 +1,6 @@
 #pragma once
-// The window's measures and the scene that is on. Lengths are design units: 1280 wide on screens up to 16:9, 720 high on
-// wider ones.
+// The window's measures and the scene that is on. Lengths are design units: 1280 wide on screens up to 16:9, 720 high
+// on wider ones. The stage's clock is timers(), and its Event::Frame goes over the event bus.
 
 #include "platform/base/Geometry.h"
 #include "platform/base/Ref.h"
@@ -15,6 +15,7 @@ public:
     ~Stage();
 
     static constexpr Size designSize{1280, 720};
+    static constexpr Size glViewSize{1280, 720};        // of a desktop's window, unless another is asked for
     Size frameSize() const { return frameSize_; }       // the device's, in pixels
     Size winSize() const { return winSize_; }
     float width() const { return winSize_.width; }
@@ -25,9 +26,10 @@ public:
     void setFrameSize(Size pixels);
 
     Scene* currentScene() const;
-    void replaceScene(Ref<Scene> scene);                // clears the one before
+    void replaceScene(Ref<Scene> scene);                // clears the one before, if any
+    bool isDebugTouch = false;                          // a line on the console for each Control that a touch passes
 
-    // Whoever changes something outside of nodes and loads says so.
+    // Where not each frame is drawn, whoever changes what is seen says so.
     void setDirty(std::string_view reason = {});
     void setRefresh(bool on);                           // on: each frame is drawn; off: those that something asked for
     void enterForeground();                             // the next 3 seconds are drawn in any case

@@ -2,7 +2,7 @@
 
 #include "platform/base/Errors.h"
 
-Ref<TimerRecord> Timers::addTimer(Call<void()> func, double interval, int times) {
+Ref<TimerRecord> Timers::addTimer(TimerCall func, double interval, int times) {
     require(interval > 0 && (times > 0 || times == -1), "a timer needs an interval and a number of calls");
     auto timer = make<TimerRecord>();
     timer->interval = interval;
@@ -16,11 +16,11 @@ Ref<TimerRecord> Timers::addTimer(Call<void()> func, double interval, int times)
 void Timers::pass(double seconds) {
     now_ += seconds;
     timers_.each([&](TimerRecord& timer) {
-        if (timer.maxTimes == 0) return false;
-        if (timer.nextCall > now_) return true;
-        timer.nextCall += timer.interval;
-        --timer.maxTimes;
-        guarded("timer", [&] { timer.func(); });
+        if (timer.maxTimes != 0 && timer.nextCall <= now_) {
+            timer.nextCall += timer.interval;
+            --timer.maxTimes;
+            guarded("timer", [&] { timer.func(timer); });
+        }
         if (timer.maxTimes == 0) timer.clear();
         return !timer.dead();
     });

@@ -6,11 +6,20 @@
 #include "platform/base/LiveList.h"
 #include "platform/base/Scope.h"
 
+struct TimerRecord;
+
+// What a timer calls: with its record, to read the calls that are left or to end it, or without.
+struct TimerCall : Call<void(TimerRecord&)> {
+    using Call::Call;
+    TimerCall() = default;
+    template <std::invocable F> TimerCall(F run) : Call([run = std::move(run)](TimerRecord&) mutable { run(); }) {}
+};
+
 struct TimerRecord : Counted {
     double interval = 0;                    // seconds
     double nextCall = 0;                    // on the clock
-    int maxTimes = -1;                      // calls left; below 0: for ever
-    Call<void()> func;
+    int maxTimes = -1;                      // calls left, 0 within the last one; below 0: for ever
+    TimerCall func;
 
 protected:
     void onClear() override { func = {}; }
@@ -18,11 +27,11 @@ protected:
 
 class Timers {
 public:
-    Ref<TimerRecord> addTimer(Call<void()> func, double interval, int times);   // times: more than 0, or -1
+    Ref<TimerRecord> addTimer(TimerCall func, double interval, int times);      // times: more than 0, or -1
     void delTimer(const Ref<TimerRecord>& timer) { if (timer) timer->clear(); } // harmless when it has ended
 
-    void after(Scope& scope, double seconds, Call<void()> run) { scope.add(addTimer(std::move(run), seconds, 1)); }
-    void every(Scope& scope, double seconds, Call<void()> run) { scope.add(addTimer(std::move(run), seconds, -1)); }
+    void after(Scope& scope, double seconds, TimerCall run) { scope.add(addTimer(std::move(run), seconds, 1)); }
+    void every(Scope& scope, double seconds, TimerCall run) { scope.add(addTimer(std::move(run), seconds, -1)); }
 
     void pass(double seconds);
     void clear();                           // drops them all and sets the clock to 0

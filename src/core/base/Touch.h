@@ -19,6 +19,7 @@ struct TouchRecord {
     int id = 0;                             // of the finger
     Vec2 delta;                             // moves: since the one before
     bool cancelled = false;                 // taken away: the window lost its focus, a call came in
+    bool operator==(const TouchRecord&) const = default;
 };
 
 namespace Event {

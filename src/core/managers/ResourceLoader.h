@@ -1,18 +1,40 @@
 #pragma once
-// In which order pictures are loaded: one scale for the whole client, lower values first. The front ones come before
-// everything else that waits.
+// Loads pictures, in one order for the whole client: lower values first. The front ones come before everything else
+// that waits. A picture stays in memory as long as somebody holds it; the world's are held by the TextureCache.
+
+#include "platform/base/Call.h"
+#include "platform/base/Scope.h"
+
+#include <string>
+
+namespace engine {
+class Sheet;
+class Texture;
+}
 
 struct ResourceLoader {
     static constexpr int PRIORITY_COUNT = 5;
-    static constexpr int PRIORITY_HIGHEST = 0, PRIORITY_HIGH = 1, PRIORITY_COMMON = 2, PRIORITY_LOW = 3, PRIORITY_LOWEST = 4;
+    static constexpr int PRIORITY_HIGHEST = 0, PRIORITY_HIGH = 1, PRIORITY_COMMON = 2, PRIORITY_LOW = 3,
+                         PRIORITY_LOWEST = 4;
     static constexpr int PRIORITY_HIGHEST_FRONT = -5, PRIORITY_HIGH_FRONT = -4, PRIORITY_COMMON_FRONT = -3,
                          PRIORITY_LOW_FRONT = -2, PRIORITY_LOWEST_FRONT = -1;
 
-    static constexpr int PRIORITY_MAP = PRIORITY_HIGHEST, PRIORITY_UI_HIGH = PRIORITY_HIGH, PRIORITY_UI = PRIORITY_COMMON,
-                         PRIORITY_ROLE = PRIORITY_LOW, PRIORITY_SCENE_OBJ = PRIORITY_LOWEST, PRIORITY_EFFECT = PRIORITY_LOW;
+    static constexpr int PRIORITY_MAP = PRIORITY_HIGHEST, PRIORITY_UI_HIGH = PRIORITY_HIGH,
+                         PRIORITY_UI = PRIORITY_COMMON, PRIORITY_ROLE = PRIORITY_LOW,
+                         PRIORITY_SCENE_OBJ = PRIORITY_LOWEST, PRIORITY_EFFECT = PRIORITY_LOW;
     static constexpr int PRIORITY_MAP_FRONT = PRIORITY_HIGHEST_FRONT,       // the ground around the player
                          PRIORITY_UI_HIGH_FRONT = PRIORITY_HIGH_FRONT,
                          PRIORITY_UI_FRONT = PRIORITY_COMMON_FRONT,         // what a screen that opens is made of
                          PRIORITY_ROLE_FRONT = PRIORITY_LOW_FRONT, PRIORITY_SCENE_OBJ_FRONT = PRIORITY_LOWEST_FRONT,
                          PRIORITY_EFFECT_FRONT = PRIORITY_LOWEST_FRONT;
+
+    // `done` comes once, also for a file that is missing, and at once for one that is there already.
+    static Ref<engine::Texture> loadImageSync(const std::string& path);
+    static void loadImageAsync(Scope&, const std::string& path, int priority, Call<void(engine::Texture&)> done);
+    static Ref<engine::Sheet> loadCSpriteSync(const std::string& path);
+    static void loadCSpriteAsync(Scope&, const std::string& path, int priority, Call<void(engine::Sheet&)> done);
+
+    static void clearWorkingQueue(int priority);        // drops what has not begun
+    static void clearScene();                           // of tiles, figures and things; nobody waits for them any more
+    static void enableFastMode(bool on);                // while the player waits
 };

@@ -19,35 +19,50 @@ void TextureCache::addGTextureAsync(const std::string& path, Done done, int prio
 
 void TextureCache::removeTexture(const std::string& path) { records_.erase(path); }
 
-TextureCache::Record& TextureCache::known(const std::string& path) {
-    auto found = records_.find(path);
-    require(found != records_.end(), path + "没有缓存");
-    return found->second;
+void TextureCache::requireKnown(const std::string& path) const {
+    require(records_.contains(path), path + "没有缓存");
 }
 
-void TextureCache::setGTextureMark(const std::string& path) { known(path).resident = true; }
+void TextureCache::setGTextureMark(const std::string& path) {
+    requireKnown(path);
+    records_[path].resident = true;
+}
 void TextureCache::delGTextureMark(const std::string& path) {
     if (auto found = records_.find(path); found != records_.end()) found->second.resident = false;
 }
 void TextureCache::delAllGTextureMark() { for (auto& [path, record] : records_) record.resident = false; }
 
 void TextureCache::removeAllTempTexture(const std::set<std::string>& keep) {
-    std::erase_if(records_, [&](const auto& entry) {
-        return !entry.second.resident && entry.second.group != MAP_TEXTURE_GROUP_NAME && !keep.contains(entry.first);
-    });
+    std::erase_if(records_, [&](const auto& entry) { return !entry.second.resident && !keep.contains(entry.first); });
 }
 
 void TextureCache::clearAsyncRequestList() { for (auto& [path, record] : records_) record.waiting->end(); }
 
-void TextureCache::setTextureGroup(const std::string& path, const std::string& group) { known(path).group = group; }
-std::string TextureCache::getTextureGroup(const std::string& path) const { return const_cast<TextureCache*>(this)->known(path).group; }
+void TextureCache::setTextureGroup(const std::string& path, const std::string& group) {
+    require(!group.empty(), "groupName is nil");
+    requireKnown(path);
+    records_[path].group = group;
+}
+
+std::string TextureCache::getTextureGroup(const std::string& path) const {
+    requireKnown(path);
+    require(!records_.at(path).group.empty(), "groupName is nil");
+    return records_.at(path).group;
+}
+
+void TextureCache::removeTextureGroup(const std::string& path) {
+    if (auto found = records_.find(path); found != records_.end()) found->second.group.clear();
+}
+
 void TextureCache::removeTextureByGroup(const std::string& group) {
-    std::erase_if(records_, [&](const auto& entry) { return entry.second.group == group; });
+    require(!group.empty(), "groupName is nil");
+    auto removed = std::erase_if(records_, [&](const auto& entry) { return entry.second.group == group; });
+    require(removed > 0, "group is nil");
 }
 
 void TextureCache::clearScene() {
-    for (int priority : {ResourceLoader::PRIORITY_MAP, ResourceLoader::PRIORITY_ROLE, ResourceLoader::PRIORITY_SCENE_OBJ}) {
-        textures().clearQueue(priority);
-    }
+    ResourceLoader::clearWorkingQueue(ResourceLoader::PRIORITY_MAP);
+    ResourceLoader::clearWorkingQueue(ResourceLoader::PRIORITY_ROLE);
+    ResourceLoader::clearWorkingQueue(ResourceLoader::PRIORITY_SCENE_OBJ);
     clearAsyncRequestList();
 }

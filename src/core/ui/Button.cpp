@@ -2,6 +2,8 @@
 
 #include "core/Kept.h"
 #include "core/Platform.h"
+#include "core/base/Scene.h"
+#include "core/base/Stage.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
@@ -13,10 +15,26 @@ static const WidgetKind checkBox = widgetKind<CheckBox>("CheckBox");
 static const WidgetKind radioButton = widgetKind<RadioButton>("RadioButton");
 static const WidgetKind radioButtonGroup = widgetKind<RadioButtonGroup>("RadioButtonGroup");
 
-// The button that got the last beginning of a touch: whoever has had another one since gives no click.
-struct PressedButton { WeakRef<Button> button; };
-static WeakRef<Button>& pressedButton() {
-    return kept().get<PressedButton>(typeNumber<PressedButton>(), [] { return PressedButton(); }).button;
+static constexpr Color pressedTint{155, 155, 155};
+
+// The button on which the touch under way began: no other gives a click, and that one for no later touch.
+struct Press {
+    WeakRef<Button> button;
+    int touch = 0;
+};
+static Press& press() { return kept().get<Press>(typeNumber<Press>(), [] { return Press(); }); }
+static int touchNumber() { return stage().currentScene() ? stage().currentScene()->touchNumber() : 0; }
+
+static LayoutNode pictureRecord(std::string name, std::vector<StateSkin> states) {
+    Size size = frames().frame(states.front().img).size();
+    return {.name = std::move(name), .type = "Image", .width = size.width, .height = size.height, .states = states};
+}
+
+// Of a widget as large as the first of its pictures.
+static Skin recordOf(std::string name, const char* type, std::vector<LayoutNode> pictures) {
+    LayoutNode record{.name = std::move(name), .type = type, .width = pictures[0].width, .height = pictures[0].height};
+    record.children = std::move(pictures);
+    return std::make_shared<const LayoutNode>(std::move(record));
 }
 
 Button::Button(Skin skin) : Control(std::move(skin)) { touchChildren = false; }
@@ -28,19 +46,17 @@ void Button::init() {
     }
 }
 
+Ref<Button> Button::createDefault() {
+    auto made = createWithFrames("myButton", "com.button.middle2_nl", "com.button.middle2_dn", "按钮");
+    made->label()->setFontColor(Color::BLACK);
+    return made;
+}
+
 Ref<Button> Button::createWithFrames(std::string name, const std::string& normal, const std::string& down,
                                      const std::string& text, float fontSize) {
-    Size size = frames().frame(normal).size();
-    LayoutNode face{.name = "bg", .type = "Image", .width = size.width, .height = size.height};
-    face.states.push_back({.status = "normal", .img = normal});
-    if (!down.empty()) face.states.push_back({.status = "down", .img = down});
-    auto skin = std::make_shared<LayoutNode>();
-    skin->name = std::move(name);
-    skin->type = "Button";
-    skin->width = size.width;
-    skin->height = size.height;
-    skin->children.push_back(std::move(face));
-    auto made = create<Button>(Skin(skin));
+    std::vector<StateSkin> states{{.status = UI_BUTTON_NORMAL, .img = normal}};
+    if (!down.empty()) states.push_back({.status = UI_BUTTON_DOWN, .img = down});
+    auto made = create<Button>(recordOf(std::move(name), "Button", {pictureRecord("bg", states)}));
     if (!text.empty()) {
         auto label = made->add(Label::createWithText("label", text, fontSize));
         label->setAnchorPoint(0.5f, 0.5f);
@@ -55,18 +71,17 @@ void Button::onClear() {
     Control::onClear();
 }
 
-template <class F> void Button::eachFace(F&& visit) const {
-    eachChild([&](DisplayObject& child) { if (auto* face = dynamic_cast<PictureBase*>(&child)) visit(*face); });
-}
-
 void Button::setEnabled(bool on) { enabled = touchEnabled = on; }
 
 void Button::setState(const std::string& state) {
     if (state == state_) return;
+    if (state == UI_BUTTON_DISABLE) letGo();            // it won't hear of the finger's end
     state_ = state;
-    eachFace([&](PictureBase& face) { face.setState(state); });
-    if (state == "disable") setEffect(int(engine::Effect::gray));
-    else if (state == "normal") setEffect(0);
+    eachChild([&](DisplayObject& child) {
+        if (auto* face = dynamic_cast<PictureBase*>(&child)) face->setState(state);
+    });
+    if (state == UI_BUTTON_DISABLE) shader(Shader::SHADER_TYPE_GRAY);
+    else if (state == UI_BUTTON_NORMAL) shader();
 }
 
 Label* Button::label() const { return dynamic_cast<Label*>(getChildByType("Label")); }
@@ -75,58 +90,88 @@ void Button::setString(const std::string& text) {
     if (Label* caption = label()) caption->setString(text);
 }
 
-void Button::pressEffect(bool on) {
-    if (on == std::exchange(pressed_, on)) return;
-    if (pressEffect_ == PressEffect::smaller) {
-        if (on) scaleBefore_ = getScale();
-        setScale(on ? *scaleBefore_ * 0.85f : scaleBefore_.value_or(1));
-        return;
-    }
-    setEffect(int(on ? engine::Effect::highlight : engine::Effect::none));
+// ---- under a finger
+
+void Button::pressEffect() {
+    if (pressEffect_ != PressEffect::smaller) return shader(Shader::SHADER_TYPE_HIGHLIGHT);
+    if (!scaleBefore_) scaleBefore_ = Vec2{getScaleX(), getScaleY()};
+    setScale(scaleBefore_->x * pressedScale, scaleBefore_->y * pressedScale);
 }
 
-bool Button::onTouchEvent(const TouchRecord& touch) {
-    if (state_ == "disable") {
-        if (touch.etype == TouchPhase::ended && onDisableClick) onDisableClick(*this);
-        return false;
-    }
-    if (touch.etype != TouchPhase::moved) pressEffect(touch.etype == TouchPhase::began);
-    static constexpr const char* names[] = {"began", "moved", "ended", nullptr, "out"};
-    if (touch.etype <= TouchPhase::out && names[int(touch.etype)]) setState(names[int(touch.etype)]);
-    return true;
+void Button::clearPressEffect() {
+    if (auto before = std::exchange(scaleBefore_, {})) setScale(before->x, before->y);
+    if (highlighted_) shader();
 }
+
+void Button::shader(const std::string& program, Shader::Values values) {
+    highlighted_ = program == Shader::SHADER_TYPE_HIGHLIGHT;
+    Shader::setCascadeShader(*this, program, values);
+}
+
+// The tint is laid over the children's own colours, so a screen may change those at any time.
+void Button::drawAll(engine::Renderer& renderer, const engine::Paint& own, const engine::Paint& below) {
+    Control::drawAll(renderer, own, {below.to, highlighted_ ? below.color * pressedTint : below.color, below.look});
+}
+
+void Button::onTouchEvent(const TouchRecord& touch) {
+    if (touch.etype == TouchPhase::began) pressEffect();
+    else if (touch.etype != TouchPhase::moved) clearPressEffect();
+    switch (touch.etype) {
+    case TouchPhase::began: return setState("began");
+    case TouchPhase::moved: return setState("moved");
+    case TouchPhase::ended: return setState("ended");
+    case TouchPhase::out: return setState("out");
+    default: return;
+    }
+}
+
+void Button::letGo() {
+    if (state_ != "began" && state_ != "moved") return;
+    clearPressEffect();
+    setState("out");
+}
+
+void Button::onExit() { letGo(); }
 
 void Button::clicked(const TouchRecord& touch) {
-    if (state_ == "disable") return;
     Call<void()> handler = onClick;
     dispatch(Event::Click{*this, touch.p});
-    if (handler && !dead()) handler();
+    if (!dead()) handler();
 }
 
 bool Button::touch(TouchRecord& touch) {
     Ref<Button> self = this;
-    if (!touchEnabled || !isVisible()) return touchParent;
-    onTouchEvent(touch);
+    if (!touchEnabled || !isVisible()) {
+        letGo();
+        return touchParent;
+    }
+    bool disabled = state_ == UI_BUTTON_DISABLE;
+    if (!disabled) onTouchEvent(touch);
+    else if (touch.etype == TouchPhase::ended) onDisableClick(*this);
     if (!dead()) dispatch(Event::TouchEvent{touch, *this});
-    WeakRef<Button>& pressed = pressedButton();
     if (touch.etype == TouchPhase::began) {
-        pressed = this;
-    } else if (touch.etype == TouchPhase::ended && pressed.get() == this) {
-        pressed = {};
+        press() = {this, touchNumber()};
+    } else if (touch.etype == TouchPhase::ended && press().button.get() == this && press().touch == touchNumber()) {
+        press() = {};
         if (!killClickSound) audioEngineManager().playEffect(Sound::BUTTON_CLICK);
-        if (!dead()) clicked(touch);
+        if (!disabled && state_ != UI_BUTTON_DISABLE) clicked(touch);
     }
     return touchParent;
 }
 
 // ---- check boxes
 
-CheckBox::CheckBox(Skin skin) : Control(std::move(skin)) { touchChildren = false; }
+static Skin themesCheckBox() {
+    return recordOf("myCheckBox", "CheckBox", {pictureRecord("checkbg", {{.status = "normal", .img = "check"}}),
+                                               pictureRecord("checked", {{.status = "down", .img = "check.on"}})});
+}
+
+CheckBox::CheckBox(Skin skin) : Control(skin ? std::move(skin) : themesCheckBox()) { touchChildren = false; }
 
 void CheckBox::init() {
     Control::init();
     eachChild([&](DisplayObject& child) {
-        if (child.uiType() == "Image" && child.getSkin() && child.getSkin()->state("down")) mark_ = &child;
+        if (auto* image = dynamic_cast<Image*>(&child); image && image->getStateSkin("down")) mark_ = image;
     });
     require(mark_ != nullptr, "### CheckBox did not named checkedImg!");
     mark_->setVisible(false);
@@ -134,18 +179,24 @@ void CheckBox::init() {
 
 void CheckBox::onClear() {
     onChange = {};
-    mark_ = {};
     Control::onClear();
 }
 
+Label* CheckBox::label() const { return dynamic_cast<Label*>(getChildByType("Label")); }
+
 void CheckBox::setSelected(bool selected, bool silent) {
-    if (selected == selected_) return;
-    selected_ = selected;
+    if (selected != selected_) setState(selected ? Button::UI_BUTTON_DOWN : Button::UI_BUTTON_NORMAL, silent);
+}
+
+void CheckBox::setState(const std::string& state, bool silent) {
+    if (state == std::exchange(state_, state)) return;
+    if (state != Button::UI_BUTTON_DOWN && state != Button::UI_BUTTON_NORMAL) return;
+    bool selected = selected_ = state == Button::UI_BUTTON_DOWN;
     mark_->setVisible(selected);
     if (silent) return;
     Call<void(bool)> handler = onChange;
     dispatch(Event::CheckEvent{*this, selected});
-    if (handler) handler(selected);
+    if (!dead()) handler(selected);
 }
 
 bool CheckBox::touch(TouchRecord& touch) {
@@ -160,37 +211,31 @@ bool CheckBox::touch(TouchRecord& touch) {
 
 void RadioButton::setSelected(bool selected, bool forceEvent) {
     auto* group = dynamic_cast<RadioButtonGroup*>(getParent());
-    bool changed = selected != selected_;
-    if (changed) {
-        selected_ = selected;
-        setState(selected ? "down" : "normal");
-        if (selected) {
-            dispatch(Event::Selected{*this});
-            if (group) group->onChildTouch(*this);
-        }
+    bool changed = selected != std::exchange(selected_, selected);
+    if (changed) setState(selected ? UI_BUTTON_DOWN : UI_BUTTON_NORMAL);
+    if (changed && selected) {
+        dispatch(Event::Selected{*this});
+        if (group && selected_) group->onChildTouch(*this);
     }
-    if (!selected || dead() || !(changed || forceEvent)) return;
+    // A listener may have chosen another one, which has told the group already.
+    if (!selected_ || dead() || !(changed || forceEvent)) return;
     if (auto* parent = getParent()) parent->dispatch(Event::Change{*this});
-    if (group && group->onChange) group->onChange(*this);
+    if (group) group->onChange(*this);
 }
 
-bool RadioButton::onTouchEvent(const TouchRecord& touch) {
-    if (getState() == "disable") return Button::onTouchEvent(touch);
+void RadioButton::onTouchEvent(const TouchRecord& touch) {
     if (touch.etype == TouchPhase::began) setState("began");
-    else if (touch.etype == TouchPhase::out && !selected_) setState("out");
-    return true;
+    else if (touch.etype == TouchPhase::out || touch.etype == TouchPhase::ended) letGo();
+}
+
+void RadioButton::letGo() {
+    if (getState() == "began") setState(selected_ ? UI_BUTTON_DOWN : "out");
 }
 
 void RadioButton::clicked(const TouchRecord&) {
-    if (getState() == "disable") return;
     if (auto* group = dynamic_cast<RadioButtonGroup*>(getParent())) group->onChildTouch(*this);
     else setSelected(!selected_);
-    if (onClick && !dead()) onClick();
-}
-
-void RadioButtonGroup::init() {
-    Control::init();
-    touchParent = true;
+    onClick();
 }
 
 void RadioButtonGroup::onClear() {
@@ -198,13 +243,20 @@ void RadioButtonGroup::onClear() {
     Control::onClear();
 }
 
+// The others let go first, so whoever hears of the choice finds one selected.
 void RadioButtonGroup::onChildTouch(RadioButton& chosen) {
     if (chosen.closed) return;
     eachChild([&](DisplayObject& child) {
-        if (auto* radio = dynamic_cast<RadioButton*>(&child)) radio->setSelected(radio == &chosen);
+        if (auto* radio = dynamic_cast<RadioButton*>(&child); radio && radio != &chosen) radio->setSelected(false);
     });
+    chosen.setSelected(true);
 }
 
 void RadioButtonGroup::unSelectAll() {
-    eachChild([&](DisplayObject& child) { if (auto* radio = dynamic_cast<RadioButton*>(&child)) radio->setState("normal"); });
+    eachChild([&](DisplayObject& child) {
+        auto* radio = dynamic_cast<RadioButton*>(&child);
+        if (!radio) return;
+        radio->setSelected(false);
+        radio->setState(Button::UI_BUTTON_NORMAL);
+    });
 }

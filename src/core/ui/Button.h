@@ -6,6 +6,8 @@
 
 #include "core/base/Control.h"
 
+#include <any>
+
 class Button;
 class CheckBox;
 class RadioButton;
@@ -21,8 +23,13 @@ enum class PressEffect { highlight = 1, larger = 2, smaller = 3 };
 
 class Button : public Control {
 public:
+    static constexpr const char *UI_BUTTON_NORMAL = "normal", *UI_BUTTON_DOWN = "down", *UI_BUTTON_DISABLE = "disable";
+    using BUTTON_PRESS_EFFECT_TYPE = PressEffect;
+    static constexpr float pressedScale = 0.85f;        // of one that gets smaller
+
     explicit Button(Skin skin = nullptr);
     std::string_view uiType() const override { return "Button"; }
+    static Ref<Button> createDefault();
     static Ref<Button> createWithFrames(std::string name, const std::string& normal, const std::string& down = {},
                                         const std::string& text = {}, float fontSize = 22);
 
@@ -31,37 +38,47 @@ public:
     bool killClickSound = false;
 
     void setEnabled(bool on);
-    void setState(const std::string& state);            // "normal", "down", "disable", or a touch's phase
+    void setState(const std::string& state);            // one of the three above, or a touch's phase
     const std::string& getState() const { return state_; }
-    void setButtonPressEffectType(PressEffect type) { pressEffect_ = type; }
     void setString(const std::string& text);            // of its first label
     class Label* label() const;
+
+    void setButtonPressEffectType(PressEffect type) { pressEffect_ = type; }
+    PressEffect getButtonPressEffectType() const { return pressEffect_; }
+    void pressEffect();                                 // as under a finger
+    void clearPressEffect();
+    void shader(const std::string& program, Shader::Values values = {}) override;       // its caption takes it, too
+    using Control::shader;
 
     bool touch(TouchRecord&) override;
 
 protected:
     void init() override;
-    virtual bool onTouchEvent(const TouchRecord& touch);        // false: the phase wasn't for it
+    virtual void onTouchEvent(const TouchRecord& touch);        // its look; not while it is disabled
     virtual void clicked(const TouchRecord& touch);
-    void pressEffect(bool on);
+    virtual void letGo();                               // the finger has gone without its hearing of it
+    void drawAll(engine::Renderer&, const engine::Paint& own, const engine::Paint& below) override;
+    void onExit() override;
     void onClear() override;
-    template <class F> void eachFace(F&& visit) const;          // the images that show its state
 
 private:
-    std::string state_ = "normal";
+    std::string state_ = UI_BUTTON_NORMAL;
     PressEffect pressEffect_ = PressEffect::highlight;
-    std::optional<float> scaleBefore_;
-    bool pressed_ = false;
+    std::optional<Vec2> scaleBefore_;                   // while it is smaller
+    bool highlighted_ = false;
 };
 
 class CheckBox : public Control {
 public:
-    explicit CheckBox(Skin skin = nullptr);
+    explicit CheckBox(Skin skin = nullptr);             // without a record: an empty box of the theme
     std::string_view uiType() const override { return "CheckBox"; }
 
     Call<void(bool checked)> onChange;                  // by a tap, or by a setSelected that wasn't silent
     bool getSelected() const { return selected_; }
     void setSelected(bool selected, bool silent = false);
+    void setState(const std::string& state, bool silent = false);       // "down" selects it, "normal" doesn't
+    const std::string& getState() const { return state_; }
+    class Label* label() const;
 
     bool touch(TouchRecord&) override;
 
@@ -71,6 +88,7 @@ protected:
 
 private:
     Ref<DisplayObject> mark_;
+    std::string state_ = Button::UI_BUTTON_NORMAL;
     bool selected_ = false;
 };
 
@@ -82,13 +100,18 @@ public:
 
     bool closed = false;                                // the group ignores its taps
     bool getSelected() const { return selected_; }
-    void setSelected(bool selected, bool forceEvent = false);
+    void setSelected(bool selected, bool forceEvent = false);   // with it, Change also where it was selected already
+
+    void setData(std::any data) { data_ = std::move(data); }    // what it stands for
+    template <class T> const T& getData() const { return std::any_cast<const T&>(data_); }
 
 protected:
-    bool onTouchEvent(const TouchRecord& touch) override;
+    void onTouchEvent(const TouchRecord& touch) override;
     void clicked(const TouchRecord& touch) override;
+    void letGo() override;
 
 private:
+    std::any data_;
     bool selected_ = false;
 };
 
@@ -99,9 +122,8 @@ public:
 
     Call<void(RadioButton&)> onChange;                  // which one is selected now
     void onChildTouch(RadioButton& button);
-    void unSelectAll();
+    void unSelectAll();                                 // without an event
 
 protected:
-    void init() override;
     void onClear() override;
 };

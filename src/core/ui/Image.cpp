@@ -1,177 +1,180 @@
 #include "core/ui/Image.h"
 
-#include "core/Platform.h"
-#include "core/managers/ResourceLoader.h"
+#include "core/ui/Button.h"
 #include "core/ui/WidgetFactory.h"
-#include "platform/base/Errors.h"
 
 #include <charconv>
 
 static const WidgetKind image = widgetKind<Image>("Image");
 static const WidgetKind image9 = widgetKind<Image9>("Image9");
 
+static constexpr float growth = 0.05f;
+
 // ---- both
 
 void PictureBase::init() {
-    if (!getSkin() || getSkin()->states.empty()) return;
-    const StateSkin* first = getSkin()->state("normal");
-    shown_ = first ? *first : getSkin()->states.front();
+    const StateSkin* first = getStateSkin("normal");
+    if (!first) first = getStateSkinByIndex(1);
+    if (!first) return;
+    shown_ = *first;
     if (!stretched()) setPositionDelta(shown_.x, shown_.y);
-    if (!shown_.img.empty()) setSpriteFrameByName(shown_.img);
+    setSpriteFrameByName(shown_.img);
 }
 
-const StateSkin* PictureBase::entry(const std::string& state) const {
+const StateSkin* PictureBase::getStateSkin(std::string_view status) const {
+    return getSkin() ? getSkin()->state(status) : nullptr;
+}
+
+const StateSkin* PictureBase::getStateSkinByIndex(int place) const {
+    if (!getSkin() || place < 1 || place > std::ssize(getSkin()->states)) return nullptr;
+    return &getSkin()->states[std::size_t(place - 1)];
+}
+
+const StateSkin* PictureBase::getStateSkinByName(std::string_view name) const {
     if (!getSkin()) return nullptr;
-    if (const StateSkin* found = getSkin()->state(state)) return found;
-    static constexpr std::string_view places[] = {"normal", "down", "disable", "over"};
-    std::size_t place = std::size_t(std::ranges::find(places, state) - std::begin(places));
-    return place < getSkin()->states.size() && place < std::size(places) ? &getSkin()->states[place] : nullptr;
+    auto found = std::ranges::find(getSkin()->states, name, &StateSkin::name);
+    return found == getSkin()->states.end() ? nullptr : &*found;
 }
 
-bool PictureBase::setImageState(const std::string& state, bool allowEmpty, bool fallback, bool force) {
+// By its status, or else by the place that the state has among entries without one.
+const StateSkin* PictureBase::entry(std::string_view state) const {
+    if (const StateSkin* found = getStateSkin(state)) return found;
+    static constexpr std::string_view places[] = {"normal", "down", "disable", "over"};
+    auto place = std::ranges::find(places, state);
+    return place == std::end(places) ? nullptr : getStateSkinByIndex(int(place - places) + 1);
+}
+
+bool PictureBase::setImageState(const std::string& state, bool allowEmpty, std::optional<bool> fallback, bool force) {
     if (state == state_ && !force) return true;
     const StateSkin* found = entry(state);
-    StateSkin empty{.status = state, .width = 2, .height = 2};
+    StateSkin empty{.name = "non", .status = state};
     if (!found && allowEmpty) found = &empty;
-    if (!found && fallback && getSkin() && !getSkin()->states.empty()) found = &getSkin()->states.front();
+    const StateSkin* usual = stretched() ? getStateSkin("normal") : getStateSkinByIndex(1);
+    if (!found && fallback.value_or(!stretched())) found = usual;
     if (!found) return false;
     state_ = state;
-    show(StateSkin(*found));
+    show(*found);
     return true;
 }
 
 void PictureBase::setState(const std::string& state) {
-    if (getSkin() && getSkin()->state(state)) {
-        setImageState(state, true, false, true);
+    if (getStateSkin(state)) {
+        setImageState(state, true, {}, true);
     } else if (entry("normal") && entry("down")) {
-        if (state == "began") setImageState("down", true, false);
-        else if (state == "ended" || state == "out") setImageState("normal", true, false);
+        if (state == "began") setImageState("down", true);
+        else if (state == "ended" || state == "out") setImageState("normal", true);
     } else {
         state_ = state;
     }
 }
 
 void PictureBase::show(const StateSkin& entry) {
-    if (!entry.img.empty()) {
-        setSpriteFrameByName(entry.img);
-    } else if (entry.status != "down") {
-        picture_.clear();
-        name_.clear();
-        path_.clear();
-    }
+    if (!entry.img.empty()) setSpriteFrameByName(entry.img);
+    else if (entry.status != "down") showNothing();
     setPositionDelta(entry.x - shown_.x, entry.y - shown_.y);
     shown_ = entry;
 }
 
-void PictureBase::setSpriteFrameByName(std::string_view name) {
-    if (name == name_) return;
-    name_ = name;
-    path_.clear();
-    if (name_ == "com.blanklocation") picture_.clear();
-    else picture_.show(frames().frame(name_), ResourceLoader::PRIORITY_UI_FRONT);
+void PictureBase::pressEffect() { setPressed(true); }
+void PictureBase::clearPressEffect() { setPressed(false); }
+
+void PictureBase::setPressed(bool pressed) {
+    auto* button = dynamic_cast<Button*>(getParent());
+    PressEffect type = button ? button->getButtonPressEffectType() : PressEffect::highlight;
+    if (type == PressEffect::larger) setGrown(pressed);
+    else if (type == PressEffect::smaller && !stretched()) setScale(pressed ? Button::pressedScale : 1);
+    else shader(pressed ? Shader::SHADER_TYPE_HIGHLIGHT : "");
 }
 
-void PictureBase::draw(engine::Renderer& renderer, const engine::Paint& paint) {
-    if (!picture_.empty()) picture_.draw(renderer, paint, getContentSize());
+void PictureBase::setGrown(bool grown) {
+    if (grown == std::exchange(grown_, grown)) return;
+    float by = grown ? 1 + growth : 1 / (1 + growth);
+    Vec2 way = innerPoint(growth / 2, growth / 2);
+    setPosition(grown ? getPosition() - way : getPosition() + way);
+    setScale(getScaleX() * by, getScaleY() * by);
 }
 
 // ---- Image
+
+Ref<Image> Image::createDefault() {
+    auto made = create<Image>();
+    made->setName("myImage");
+    return made;
+}
 
 Ref<Image> Image::createWithFrame(std::string name, std::string_view frame) {
     auto made = create<Image>();
     made->setName(std::move(name));
     made->setSpriteFrameByName(frame);
-    made->setFrameSize();
     return made;
 }
 
 Ref<Image> Image::createWithFile(std::string name, const std::string& path) {
     auto made = create<Image>();
     made->setName(std::move(name));
-    made->setTexture(path);
+    made->setTextureAsync(path);
     return made;
 }
 
-void Image::setSpriteFrame(const engine::Frame& frame) {
-    require(bool(frame), "invalid frame. " + getName());
-    name_.clear();
-    path_.clear();
-    picture_.show(frame, ResourceLoader::PRIORITY_UI);
+void Image::refreshSkin() {
+    Size largest;
+    for (int place = 1; const StateSkin* entry = getStateSkinByIndex(place); ++place) {
+        largest = {std::max(largest.width, entry->width), std::max(largest.height, entry->height)};
+    }
+    if (largest.width > 0 && largest.height > 0) setContentSize(largest);
 }
-
-void Image::setTexture(const std::string& path) {
-    if (path == path_) return;
-    path_ = path;
-    name_.clear();
-    coming_ = textures().load(path, ResourceLoader::PRIORITY_UI);
-    coming_->whenLoaded(lifetime(), [this, path](engine::Texture& texture) {
-        if (path_ != path) return;
-        engine::Frame indexed = frames().find(path);    // tells its size in design units
-        if (indexed) picture_.show(indexed, ResourceLoader::PRIORITY_UI);
-        else picture_.show(&texture);
-        if (getContentSize().width == 0) setFrameSize();
-        textureShown();
-    });
-}
-
-void Image::setTexture(Ref<engine::Texture> texture) {
-    name_.clear();
-    path_.clear();
-    picture_.show(std::move(texture));
-}
-
-void Image::setFrameSize() { setContentSize(picture_.size()); }
 
 // ---- Image9
+
+Ref<Image9> Image9::createDefault() { return createWithFrame("myImage9", {}, {200, 200}); }
 
 Ref<Image9> Image9::createWithFrame(std::string name, std::string_view frame, Size size) {
     auto made = create<Image9>();
     made->setName(std::move(name));
-    made->setSpriteFrameByName(frame);
-    made->picture_.slices = slicesOf(frame);
     made->setContentSize(size);
+    made->setSpriteFrameByName(frame);
     return made;
 }
 
-std::optional<engine::Slices> Image9::slicesOf(std::string_view name) {
+std::optional<std::array<int, 6>> Image9::getImage9Argument(std::string_view name) {
     std::size_t start = name.rfind('_');
-    if (start == std::string_view::npos) return std::nullopt;
-    int numbers[6]{};
-    const char* at = name.data() + start + 1;
-    const char* end = name.data() + name.size();
-    for (int i = 0; i < 6; ++i) {
-        auto [next, error] = std::from_chars(at, end, numbers[i]);
-        if (error != std::errc() || numbers[i] < 0 || (i < 5 ? next == end || *next != ',' : next != end)) return std::nullopt;
-        at = next + 1;
+    if (start == name.npos) return std::nullopt;
+    std::array<int, 6> numbers{};
+    const char *at = name.data() + start, *end = name.data() + name.size();
+    for (int& number : numbers) {
+        if (at == end || *at != (&number == &numbers.front() ? '_' : ',')) return std::nullopt;
+        auto [next, error] = std::from_chars(at + 1, end, number);
+        if (error != std::errc() || number < 0) return std::nullopt;
+        at = next;
     }
-    auto [top, right, bottom, left, width, height] = numbers;
+    return at == end ? std::optional(numbers) : std::nullopt;
+}
+
+std::optional<engine::Slices> Image9::slicesOf(std::string_view name) {
+    auto numbers = getImage9Argument(name);
+    if (!numbers) return std::nullopt;
+    auto [top, right, bottom, left, width, height] = *numbers;
     return engine::Slices{float(left), float(bottom), float(width), float(height)};
 }
 
 void Image9::init() {
     PictureBase::init();
-    if (getSkin() && !getSkin()->states.empty()) show(StateSkin(shown_));
-    if (getSkin()) setContentSize({getSkin()->width, getSkin()->height});
+    if (!getStateSkinByIndex(1)) return;
+    show(shown_);
+    setContentSize({getSkin()->width, getSkin()->height});
+}
+
+void Image9::frameShown() {
+    if (shown_.img.empty()) picture_.slices = slicesOf(spriteFrameName());
 }
 
 void Image9::show(const StateSkin& entry) {
     PictureBase::show(entry);
     if (!entry.img.empty()) {
-        auto named = slicesOf(entry.img);
-        engine::Slices slices = named.value_or(engine::Slices{});
-        if (entry.left) slices.left = *entry.left;
-        if (entry.bottom) slices.bottom = *entry.bottom;
-        if (entry.midWidth) slices.midWidth = *entry.midWidth;
-        if (entry.midHeight) slices.midHeight = *entry.midHeight;
-        picture_.slices = slices;
+        engine::Slices named = slicesOf(entry.img).value_or(engine::Slices{});
+        picture_.slices = {entry.left.value_or(named.left), entry.bottom.value_or(named.bottom),
+                           entry.midWidth.value_or(named.midWidth), entry.midHeight.value_or(named.midHeight)};
         if (entry.width > 0 && entry.height > 0) setContentSize({entry.width, entry.height});
     }
     setGrown(entry.img.empty() && entry.status == "down");
-}
-
-void Image9::setGrown(bool grown) {
-    if (grown == std::exchange(grown_, grown)) return;
-    float by = grown ? 1.05f : 1 / 1.05f, way = grown ? -0.025f : 0.025f;
-    setPositionDelta(way * getSkin()->width, way * getSkin()->height);
-    setScale(getScaleX() * by, getScaleY() * by);
 }

@@ -1,81 +1,71 @@
 #pragma once
-// One picture: a frame of the package by name ("qk.img.money01"), or a picture file. Looks differ by state ("normal",
-// "down", "disable", "over"), as the layout's entries tell. Takes no touches unless told to.
+// The pictures of layouts. Their looks differ by state ("normal", "down", "disable", "over"), as the layout's entries
+// tell. They take no touches unless told to, and no children: a Sprite does.
 
-#include "core/base/DisplayObject.h"
-#include "platform/engine/Picture.h"
+#include "core/ui/WithPicture.h"
 
 // What pictures of both kinds share: the entries of their layout record, by state.
-class PictureBase : public DisplayObject {
+class PictureBase : public WithPicture<DisplayObject> {
 public:
-    using DisplayObject::DisplayObject;
+    using WithPicture::WithPicture;
 
     const std::string& getState() const { return state_; }
-    // Shows the entry of a state. With `allowEmpty`, a state that has none shows nothing; with `fallback`, the first one.
-    bool setImageState(const std::string& state, bool allowEmpty, bool fallback, bool force = false);
+    const StateSkin* getStateSkin(std::string_view status) const;       // these three: null where there is none
+    const StateSkin* getStateSkinByIndex(int place) const;              // from 1
+    const StateSkin* getStateSkinByName(std::string_view name) const;
+
+    // Shows the entry of a state. One that has none shows nothing with `allowEmpty`, and the usual entry with
+    // `fallback`, which an Image has unless told otherwise. False: nothing has changed.
+    bool setImageState(const std::string& state, bool allowEmpty = false, std::optional<bool> fallback = {},
+                       bool force = false);
     void setState(const std::string& state);            // from the button it belongs to: states, and touch phases
     virtual void show(const StateSkin& entry);
 
-    void setSpriteFrameByName(std::string_view name);   // shown as large as the record says
-    const std::string& spriteFrameName() const { return name_; }
-    void setFlipX(bool on) { picture_.flipX = on; }
-    void setFlipY(bool on) { picture_.flipY = on; }
-    engine::Picture& picture() { return picture_; }
-
-    bool picturesReady() const override { return picture_.ready(); }
+    void pressEffect();                                 // the picture alone, in the way of the button it belongs to
+    void clearPressEffect();
 
 protected:
     void init() override;
-    const StateSkin* entry(const std::string& state) const;
     virtual bool stretched() const { return false; }
-    void draw(engine::Renderer&, const engine::Paint&) override;
+    void setGrown(bool grown);                          // 5 % larger, about its middle
 
-    engine::Picture picture_;
-    std::string name_, path_;
     StateSkin shown_;
 
 private:
+    const StateSkin* entry(std::string_view state) const;
+    void setPressed(bool pressed);
+
     std::string state_ = "normal";
+    bool grown_ = false;
 };
 
 class Image : public PictureBase {
 public:
     explicit Image(Skin skin = nullptr) : PictureBase(std::move(skin)) {}
     std::string_view uiType() const override { return "Image"; }
-    static Ref<Image> createWithFrame(std::string name, std::string_view frame);    // at the frame's own size
+    static Ref<Image> createDefault();                  // "myImage", empty, as large as the picture it will get
+    static Ref<Image> createWithFrame(std::string name, std::string_view frame);
     static Ref<Image> createWithFile(std::string name, const std::string& path);
 
-    void setSpriteFrame(const engine::Frame& frame);
-    // A picture file. It comes in by itself; whatever is shown in the meantime stays, and a later wish wins.
-    void setTexture(const std::string& path);
-    void setTexture(Ref<engine::Texture> texture);
-    const std::string& textureUrl() const { return path_; }
-
-    void setFrameSize();                                // from now on as large as its picture
-
-protected:
-    virtual void textureShown() {}                      // a picture file has come in
-
-private:
-    Ref<engine::Texture> coming_;                       // a load whose picture nobody holds is dropped
+    void refreshSkin();                                 // as large as its largest entry
 };
 
 // A picture whose borders keep their size while its middle stretches. The insets stand at the end of the frame's name,
-// "sb_qk.list6_30,30,30,30,1,1": top, right, bottom, left, middle width and height. A record's own insets win over them.
+// "sb_qk.list6_30,30,30,30,1,1": top, right, bottom, left, middle width and height. A record's own insets win over
+// them, and stay when another frame is shown by name.
 class Image9 : public PictureBase {
 public:
     explicit Image9(Skin skin = nullptr) : PictureBase(std::move(skin)) {}
     std::string_view uiType() const override { return "Image9"; }
+    static Ref<Image9> createDefault();                 // "myImage9", empty, 200 x 200
     static Ref<Image9> createWithFrame(std::string name, std::string_view frame, Size size);
 
     void show(const StateSkin& entry) override;
+    static std::optional<std::array<int, 6>> getImage9Argument(std::string_view name);      // the six numbers
     static std::optional<engine::Slices> slicesOf(std::string_view name);
 
 protected:
     void init() override;
     bool stretched() const override { return true; }
-
-private:
-    void setGrown(bool grown);
-    bool grown_ = false;                                // 5 % larger, while a "down" entry without a picture is shown
+    void frameShown() override;
 };

@@ -4,13 +4,21 @@
 #include "core/base/Control.h"
 #include "core/ui/WidgetFactory.h"
 #include "platform/base/Errors.h"
+#include "platform/engine/Files.h"
 #include "platform/engine/Renderer.h"
 
 static const WidgetKind label = widgetKind<Label>("Label");
 static const WidgetKind labelWithEffect = widgetKind<Label>("LabelWithEffect");
 static const WidgetKind labelBMFont = widgetKind<LabelBMFont>("LabelBMFont");
 
-static constexpr float strokeReach = 0.6f;             // how much of a stroke's width lies beyond the letters
+static constexpr float strokeReach = 1.2f;              // how much of a stroke of 2 lies beyond the letters
+static constexpr float smallLetters = 24;
+
+static const StateSkin* textEntry(const Skin& skin) {
+    if (!skin || skin->states.empty()) return nullptr;
+    const StateSkin* normal = skin->state("normal");
+    return normal ? normal : &skin->states.front();
+}
 
 static std::string unixLines(std::string text) {
     std::string lines;
@@ -27,18 +35,18 @@ static engine::HAlign alignOf(std::string_view mode) {
 
 Label::Label(Skin skin) : DisplayObject(std::move(skin)), text_(fonts()) {
     setCascadeColorEnabled(true);
-    engine::TextStyle style{.size = 12};
-    if (!getSkin() || getSkin()->states.empty()) {
+    engine::TextStyle style{.size = 12, .down = engine::VAlign::bottom};
+    if (!textEntry(getSkin())) {
         text_.set("", style);
         return;
     }
     const LayoutNode& record = *getSkin();
-    const StateSkin& entry = record.states.front();
+    const StateSkin& entry = *textEntry(getSkin());
     if (entry.size > 0) style.size = entry.size;
     style.color = entry.color;
     if (entry.stroke) {
         style.outline = entry.stroke;
-        style.outlineWidth = 2 * strokeReach;
+        style.outlineWidth = strokeReach;
     }
     if (!entry.align.empty()) {
         style.across = alignOf(entry.align);
@@ -55,7 +63,7 @@ Label::Label(Skin skin) : DisplayObject(std::move(skin)), text_(fonts()) {
 Ref<Label> Label::createWithText(std::string name, std::string text, float size, Color color) {
     auto made = create<Label>();
     made->setName(std::move(name));
-    made->change(std::move(text), {.size = size, .color = color});
+    made->change(std::move(text), {.size = size, .color = color, .down = engine::VAlign::bottom});
     return made;
 }
 
@@ -78,24 +86,44 @@ void Label::setString(std::string text) {
     dispatch(Event::StringChange{text_.text()});
 }
 
-void Label::setHAlign(std::string_view mode) {
+void Label::setHAlign(std::string_view mode) { setHAlign(alignOf(mode)); }
+
+void Label::setHAlign(engine::HAlign align) {
+    const StateSkin* entry = textEntry(getSkin());
+    bool half = align == engine::HAlign::left && entry && entry->size < smallLetters;
     restyle([&](auto& style) {
-        style.across = alignOf(mode);
-        if (getSkin()) style.width = getSkin()->width;
+        style.across = align;
+        if (getSkin()) style.width = half ? getSkin()->width / 2 : getSkin()->width;
     });
 }
+
 void Label::setHorizontalAlignment(engine::HAlign align) { restyle([&](auto& style) { style.across = align; }); }
 void Label::setVerticalAlignment(engine::VAlign align) { restyle([&](auto& style) { style.down = align; }); }
-void Label::setDimensions(float width, float height) { restyle([&](auto& style) { style.width = width, style.height = height; }); }
 void Label::setFontSize(float size) { restyle([&](auto& style) { style.size = size; }); }
-void Label::setFontName(const std::string& font) { restyle([&](auto& style) { style.font = font; }); }
 void Label::setFontColor(Color color) { restyle([&](auto& style) { style.color = color; }); }
-void Label::enableStroke(Color color, float width) {
-    restyle([&](auto& style) { style.outline = color, style.outlineWidth = width * strokeReach; });
+
+void Label::setDimensions(float width, float height) {
+    restyle([&](auto& style) { style.width = width, style.height = height; });
 }
-void Label::enableShadow(float dx, float dy, float opacity) {
-    restyle([&](auto& style) { style.shadow = Vec2{dx, dy}, style.shadowAlpha = std::uint8_t(std::clamp(opacity, 0.0f, 1.0f) * 255); });
+
+void Label::setFontName(const std::string& font) {
+    if (font == std::exchange(fontName_, font) && font == getStyle().font) return;
+    bool painted = !font.empty() && files().exists("ui/fonts/" + font + ".font");
+    restyle([&](auto& style) { style.font = painted ? font : ""; });
 }
+
+void Label::enableStroke(Color color, float) {
+    restyle([&](auto& style) { style.outline = color, style.outlineWidth = strokeReach; });
+}
+
+void Label::enableShadow(float dx, float dy, float opacity, float blur) {
+    restyle([&](auto& style) {
+        style.shadow = Vec2{dx, dy};
+        style.shadowAlpha = std::uint8_t(std::clamp(opacity, 0.0f, 1.0f) * 255);
+        style.shadowBlur = blur;
+    });
+}
+
 void Label::disableStroke() { restyle([&](auto& style) { style.outline.reset(), style.shadow.reset(); }); }
 
 void Label::adjustMutiLineLabel() {
@@ -109,25 +137,32 @@ void Label::adjustY() {
     setPositionY(getSkin()->y - (getBoundingBox().height - getSkin()->height));
 }
 
+const StateSkin* Label::getStateSkin(std::string_view status) const {
+    return getSkin() ? getSkin()->state(status) : nullptr;
+}
+
 void Label::setState(const std::string& state) {
-    const StateSkin* entry = getSkin() ? getSkin()->state(state) : nullptr;
+    const StateSkin* entry = getStateSkin(state);
     if (!entry || state == state_) return;
     state_ = state;
     setString(entry->txt);
-    setFontSize(entry->size);
+    setFontName(entry->font);
+    if (entry->size > 0) setFontSize(entry->size);
 }
 
 void Label::draw(engine::Renderer& renderer, const engine::Paint& paint) {
     text_.draw(renderer, paint);
     Size size = text_.size();
-    if (underline_ > 0) renderer.fill(paint, {0, 0, size.width, underline_}, text_.style().color);
-    if (strikeout_ > 0) renderer.fill(paint, {0, (size.height - strikeout_) / 2, size.width, strikeout_}, text_.style().color);
+    Color color = getFontColor();
+    if (underline_ > 0) renderer.fill(paint, {0, 0, size.width, underline_}, color);
+    if (strikeout_ > 0) renderer.fill(paint, {0, (size.height - strikeout_) / 2, size.width, strikeout_}, color);
 }
 
 // ---- painted fonts
 
 LabelBMFont::LabelBMFont(Skin skin) : Label(std::move(skin)) {
-    if (getSkin() && !getSkin()->states.empty()) setFontName(getSkin()->states.front().font);
+    if (getSkin()) place_ = {getSkin()->x, getSkin()->y, getSkin()->width, getSkin()->height};
+    if (const StateSkin* entry = textEntry(getSkin())) setFontName(entry->font);
 }
 
 Ref<LabelBMFont> LabelBMFont::createWithLabel(Label& label, const std::string& font, bool keepAnchor) {
@@ -138,8 +173,9 @@ Ref<LabelBMFont> LabelBMFont::createWithLabel(Label& label, const std::string& f
     Rect box = label.getBoundingBox();
     const Skin& skin = label.getSkin();
     made->place_ = skin ? Rect{skin->x, skin->y, skin->width, skin->height} : box;
-    engine::TextStyle style{.font = font, .size = label.getFontSize()};
-    made->setStyle(style);
+    made->setFontName(font);
+    made->setFontSize(label.getFontSize());
+    if (made->getStyle().font.empty()) warnOnce("no painted font: " + font);
     made->setString(label.getString());
     if (keepAnchor) made->setAnchorPoint(label.getAnchorPoint());
     made->setPosition(label.getPosition());
@@ -149,7 +185,8 @@ Ref<LabelBMFont> LabelBMFont::createWithLabel(Label& label, const std::string& f
     return made;
 }
 
-void LabelBMFont::setAlignment(engine::HAlign align) {
+void LabelBMFont::setHAlign(engine::HAlign align) {
+    setDimensions(0, 0);
     float part = align == engine::HAlign::left ? 0 : align == engine::HAlign::centre ? 0.5f : 1;
     setAnchorPoint(part, 0);
     setPositionX(place_.x + part * place_.width);

@@ -8,12 +8,13 @@ static constexpr int overScreens = 9998;                // the error overlay goe
 static constexpr float textSize = 16, margin = 4;
 
 static std::string figures() {
-    return std::to_string(int(statistics().getProcessMemory())) + " MB + " + std::to_string(int(statistics().getGpuMemory())) + " MB";
+    auto megabytes = [](double figure) { return std::to_string(int(figure)) + " MB"; };
+    return megabytes(statistics().getProcessMemory()) + " + " + megabytes(statistics().getGpuMemory());
 }
 
 void showMemUsage(Scene& scene) {
     auto label = Label::createWithText("memUsage", figures(), textSize, {255, 255, 255, 255});
-    label->enableStroke({0, 0, 0, 255}, 1);
+    label->enableStroke(Color::BLACK);
     label->setPosition(margin, margin);
     label->touchEnabled = false;
     scene.addChild(label, overScreens);

@@ -1,13 +1,18 @@
 #include "core/ui/Progress.h"
 
-#include "core/Platform.h"
-#include "core/managers/ResourceLoader.h"
+#include "core/ui/Sprite.h"
 #include "core/ui/WidgetFactory.h"
 
 static const WidgetKind progress = widgetKind<Progress>("Progress");
 static const WidgetKind progress9 = widgetKind<Progress9>("Progress9");
 
-Progress::Progress(Skin skin) : Control(std::move(skin)) { touchChildren = false; }
+Progress::Progress(Skin skin) : WithPicture(std::move(skin)) { touchChildren = false; }
+
+Ref<Progress> Progress::createDefault() {
+    auto made = create<Progress>();
+    made->setName("myProgress");
+    return made;
+}
 
 // The picture stands in the record's own entry, or in that of its only child, which is no widget of its own.
 void Progress::init() {
@@ -17,40 +22,45 @@ void Progress::init() {
     if (record->states.empty()) return;
     setSpriteFrameByName(record->states.front().img);
     if (record->states.front().status != "r") return;
-    radial_ = reverse_ = true;
-    midpoint_ = {0.5f, 0.5f};
+    type_ = ProgressType::radial;
+    reverse_ = true;
 }
 
-void Progress::setSpriteFrameByName(std::string_view name) {
-    picture_.show(frames().frame(name), ResourceLoader::PRIORITY_UI_FRONT);
-    if (getContentSize().width == 0) setContentSize(picture_.size());
+void Progress::setSprite(const Sprite& sprite) {
+    if (!sprite.textureUrl().empty()) setTexture(sprite.textureUrl());
+    else if (sprite.getSpriteFrame()) setSpriteFrame(sprite.getSpriteFrame());
+    else setTexture(sprite.getTexture());
 }
-
-void Progress::setTexture(const std::string& path) { picture_.show(textures().load(path, ResourceLoader::PRIORITY_UI)); }
 
 void Progress::setPercent(double percent) {
     stopAction(std::exchange(running_, nullptr));
     percent_ = percent;
 }
 
+// 0 of 0, which is no number, shows nothing.
+double Progress::getPercent() const { return percent_ > 0 ? std::min(percent_, 100.0) : 0; }
+
 void Progress::progressTo(float seconds, double percent) {
     stopAction(running_);
-    running_ = runAction(engine::progress(seconds, float(percent_), float(percent), [this](float value) { percent_ = value; }));
+    auto show = [this](float value) { percent_ = value; };
+    running_ = runAction(engine::progress(seconds, float(getPercent()), float(percent), show));
 }
 
 void Progress::draw(engine::Renderer& renderer, const engine::Paint& paint) {
     float part = float(getPercent() / 100);
-    if (picture_.empty() || part <= 0) return;
-    picture_.sweep.reset();
-    if (radial_) {
+    if (part == 0) return;
+    if (type_ == ProgressType::radial) {
+        picture_.shown = {0, 0, 1, 1};
         picture_.sweep = part;
         picture_.sweepBack = reverse_;
-        picture_.sweepCentre = midpoint_;
+        picture_.sweepCentre = midpoint_.value_or(Vec2{0.5f, 0.5f});
     } else {
-        float width = rate_.x > 0 ? part : 1, height = rate_.y > 0 ? part : 1;
-        picture_.shown = {midpoint_.x * (1 - width), midpoint_.y * (1 - height), width, height};
+        Vec2 from = midpoint_.value_or(Vec2{});
+        float width = 1 - rate_.x * (1 - part), height = 1 - rate_.y * (1 - part);
+        picture_.shown = {from.x * (1 - width), from.y * (1 - height), width, height};
+        picture_.sweep.reset();
     }
-    picture_.draw(renderer, paint, getContentSize());
+    WithPicture::draw(renderer, paint);
 }
 
 // ---- with borders
@@ -58,12 +68,25 @@ void Progress::draw(engine::Renderer& renderer, const engine::Paint& paint) {
 Progress9::Progress9(Skin skin) : Control(std::move(skin)) {
     touchChildren = false;
     clipToBounds();
+    if (getSkin()) full_ = Rect{getSkin()->x, getSkin()->y, getSkin()->width, getSkin()->height};
+}
+
+Ref<Progress9> Progress9::createDefault() {
+    LayoutNode bar{.name = "myPgImage9", .type = "Image9", .width = 145, .height = 14};
+    bar.states = {{.status = "normal", .img = "bar.health", .left = 10, .midWidth = 20, .midHeight = 14}};
+    LayoutNode record{.name = "myPg9", .type = "Progress9", .width = 145, .height = 14, .children = {bar}};
+    return create<Progress9>(std::make_shared<const LayoutNode>(std::move(record)));
 }
 
 void Progress9::setPercent(double percent) {
+    if (!full_) full_ = Rect{getPositionX(), getPositionY(), getContentSize().width, getContentSize().height};
     percent_ = percent;
-    Size full = getSkin() ? Size{getSkin()->width, getSkin()->height} : getContentSize();
-    float width = std::floor(full.width * float(percent) / 100);
-    setContentSize({width, full.height});
-    if (right_ && getSkin()) setPositionX(getSkin()->x + full.width - width);
+    float width = percent > 0 ? float(std::floor(full_->width * percent / 100)) : 0;
+    setContentSize({width, full_->height});
+    if (right_) setPositionX(full_->maxX() - width);
+}
+
+void Progress9::shader(const std::string& program, Shader::Values values) {
+    eachChild([](DisplayObject& child) { child.setColor(Color::WHITE); });
+    Control::shader(program, std::move(values));
 }

@@ -9,7 +9,8 @@ static LayoutNode node(const std::string& name, const char* type, float x, float
     return {.name = name, .type = type, .x = x, .y = y, .width = width, .height = height};
 }
 
-Ref<Button> createBtn(ButtonType type, const std::string& name, float x, float y, float width, float height, const std::string& text) {
+Ref<Button> createBtn(ButtonType type, const std::string& name, float x, float y, float width, float height,
+                      const std::string& text) {
     auto skin = std::make_shared<LayoutNode>(node(name, "Button", x, y, width, height));
     if (type == BUTTON_TYPE_1) {
         LayoutNode picture = node("qk.btn.add", "Image", 0, 0, 28, 28);

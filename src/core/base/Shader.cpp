@@ -1,0 +1,33 @@
+#include "core/base/Shader.h"
+
+#include "platform/engine/Renderer.h"
+
+namespace Shader {
+
+static void unlessGiven(Values& values, const char* name, float value) {
+    if (std::ranges::count(values, name, &Values::value_type::first) == 0) values.push_back({name, {value}});
+}
+
+void setShader(engine::Node& node, const std::string& program, Values values) {
+    if (program.empty() && !node.ownLook()) return;
+    if (program == SHADER_TYPE_RELIEF) {
+        unlessGiven(values, "width", node.getContentSize().width);
+        unlessGiven(values, "height", node.getContentSize().height);
+    } else if (program == SHADER_TYPE_BLUR) {
+        unlessGiven(values, "blurRadius", 2);
+        unlessGiven(values, "sampleStep", 1);
+    }
+    node.look().program = program;
+    node.look().values = std::move(values);
+}
+
+void setCascadeShader(engine::Node& node, const std::string& program, const Values& values) {
+    setShader(node, program, values);
+    for (const Ref<engine::Node>& child : node.nodes()) setCascadeShader(*child, program, values);
+}
+
+void setEffect(engine::Node& node, int effect) {
+    if (effect != SHADER_EFFECT_TYPE_NONE || node.ownLook()) node.look().effect = engine::Effect(effect);
+}
+
+}

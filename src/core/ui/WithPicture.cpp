@@ -1,0 +1,109 @@
+#include "core/ui/WithPicture.h"
+
+#include "core/Platform.h"
+#include "core/base/Stage.h"
+#include "platform/base/Errors.h"
+
+static constexpr std::string_view placeholder = "com.blanklocation";    // keeps a place free in a layout
+
+template <class Base> WithPicture<Base>::WithPicture(Skin skin)
+    : Base(std::move(skin)), ownSize_(Base::getContentSize().width > 0) {}
+
+template <class Base> void WithPicture<Base>::onClear() {
+    showNothing();
+    Base::onClear();
+}
+
+template <class Base> void WithPicture<Base>::forgetWish() {
+    name_.clear();
+    path_.clear();
+    loading_.end();
+    coming_ = nullptr;
+}
+
+template <class Base> void WithPicture<Base>::showNothing() {
+    forgetWish();
+    picture_.clear();
+}
+
+// ---- frames
+
+template <class Base> void WithPicture<Base>::setSpriteFrameByName(std::string_view name) {
+    if (name == name_) return;
+    std::string wanted(name);
+    if (name.empty() || name == placeholder) return showNothing();
+    picture_.show(frames().frame(wanted), ResourceLoader::PRIORITY_UI_FRONT);
+    forgetWish();
+    name_ = std::move(wanted);
+    fit(picture_.size());
+    frameShown();
+}
+
+template <class Base> void WithPicture<Base>::setSpriteFrame(const engine::Frame& frame) {
+    if (!frame) fail("invalid frame. " + this->getName());
+    picture_.show(frame, priority_);
+    forgetWish();
+    fit(picture_.size());
+}
+
+// ---- files
+
+template <class Base> void WithPicture<Base>::setTexture(const std::string& path) {
+    bool sizeIsUnknown = !ownSize_ && !frames().has(path);
+    Ref<engine::Texture> held = sizeIsUnknown ? ResourceLoader::loadImageSync(path) : nullptr;
+    setTextureAsync(path);
+}
+
+template <class Base> void WithPicture<Base>::setTextureAsync(const std::string& path) {
+    if (path == path_) return;
+    Ref<engine::Texture> file = textures().load(path, priority_);
+    forgetWish();
+    path_ = path;
+    coming_ = file;
+    engine::Frame indexed = frames().find(path);        // tells its size in design units, before its pixels are there
+    if (indexed) fit(indexed.size());
+    file->whenLoaded(loading_, [this, indexed](engine::Texture& texture) {
+        if (indexed) picture_.show(indexed, priority_);
+        else picture_.show(&texture);
+        coming_ = nullptr;
+        fit(picture_.size());
+        stage().setDirty("texture");
+        textureShown();
+    });
+}
+
+template <class Base> void WithPicture<Base>::setTexture(Ref<engine::Texture> texture, std::optional<Rect> part) {
+    forgetWish();
+    picture_.show(texture, part, priority_);
+    if (part) fit(picture_.size());
+    else if (texture) texture->whenLoaded(loading_, [this](engine::Texture&) { fit(picture_.size()); });
+}
+
+template <class Base> bool WithPicture<Base>::picturesReady() const {
+    bool waits = coming_ && coming_->state() == engine::LoadState::loading;
+    return !waits && picture_.ready() && Base::picturesReady();
+}
+
+// ---- size
+
+template <class Base> void WithPicture<Base>::setContentSize(Size size) {
+    ownSize_ = true;
+    Base::setContentSize(size);
+}
+
+template <class Base> void WithPicture<Base>::setFrameSize() {
+    ownSize_ = false;
+    engine::Frame indexed = frames().find(path_);
+    fit(indexed ? indexed.size() : picture_.size());
+}
+
+template <class Base> void WithPicture<Base>::fit(Size size) {
+    if (!ownSize_) Base::setContentSize(size);
+}
+
+template <class Base> void WithPicture<Base>::draw(engine::Renderer& renderer, const engine::Paint& paint) {
+    picture_.draw(renderer, paint, this->getContentSize());
+}
+
+template class WithPicture<DisplayObject>;
+template class WithPicture<Control>;
