@@ -1,6 +1,8 @@
 // Files of each kind, cut off and with wrong bytes: the client names them, or shows what it can, and goes on.
 
+#include "config/EffectRow.h"
 #include "core/Layouts.h"
+#include "core/game/MapUtil.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Label.h"
 #include "core/ui/Sprite.h"
@@ -54,6 +56,8 @@ const Kind kinds[] = {
     {"ui/fonts/fight.font", [](const std::string&) { showText("fight"); }},
     {"ui/gallery/GallerySkin", [](const std::string& path) { show(create<Panel>(loadLayout(path))); }},
     {"effect/30099/30099.csprite", playAnimation},
+    {"map/101/101.m", [](const std::string&) { mapGround(101); }},
+    {"config/effect.table", [](const std::string&) { conf::effect().find(30099); }},
     {"ui/gallery/charm.json", showSkeleton},
     {"ui/gallery/charm.atlas", showSkeleton}};
 

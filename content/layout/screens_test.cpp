@@ -1,6 +1,8 @@
 // Every screen of the sample content, as its author would see it.
 
+#include "content/builder/Files.h"
 #include "content/layout/ShowScreen.h"
+#include "content/pictures/Names.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -8,4 +10,13 @@
 TEST(Screens, NothingIsCutOffOrOutOfReach) {
     content::Place place{.root = PROJECT_ROOT};
     EXPECT_THAT(content::complaintsOfAllScreens(place), testing::ElementsAre());
+}
+
+TEST(Screens, EachPictureThatCodeOrLayoutsNameCanBePainted) {
+    content::Place place{.root = PROJECT_ROOT};
+    content::Sources sources(place);
+    content::PictureBook book(sources);
+    for (const auto& [name, where] : content::picturesNamedIn(sources, book)) {
+        EXPECT_TRUE(book.find(name)) << where << ": no source and no rule speaks of " << name;
+    }
 }

@@ -8,6 +8,9 @@
 #include "platform/engine/Workers.h"
 #include "platform/formats/Pictures.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
 #include <chrono>
 #include <unordered_map>
 #include <unordered_set>
@@ -309,5 +312,20 @@ void Textures::finish() {
 }
 
 std::size_t Textures::bytes() const { return work_->bytes; }
+
+std::string Textures::summary() const {
+    std::vector<std::pair<long, std::string>> lines;
+    for (const Texture* texture : work_->all) {
+        if (!texture->ready()) continue;
+        long kilobytes = long(texture->width_) * texture->height_ * texture->channels_ / 1024;
+        std::string path = texture->path_.empty() ? "(made)" : texture->path_;
+        lines.push_back({-kilobytes, fmt::format("{} {} x {}, {} KB\n", path, texture->width_, texture->height_,
+                                                 kilobytes)});
+    }
+    std::ranges::sort(lines);
+    std::string text;
+    for (const auto& line : lines) text += line.second;
+    return text + fmt::format("{} textures, {:.1f} MB", lines.size(), double(bytes()) / (1 << 20));
+}
 
 } // namespace engine

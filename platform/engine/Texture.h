@@ -92,6 +92,7 @@ public:
     void poll(double milliseconds);                     // completions, as many as fit into the time, at least one
     void finish();                                      // waits until nothing is queued, for tests and pictures
     std::size_t bytes() const;                          // all textures' memory
+    std::string summary() const;                        // for debugging: a line for each, the largest first, and the sum
 
 private:
     friend class Texture;

@@ -6,8 +6,8 @@
 #include "platform/base/Log.h"
 #include "platform/engine/Window.h"
 
-static constexpr double loadMilliseconds = 3;           // of a frame, for pictures that have come in
 static constexpr const char* logFile = "velkaro.log";
+static constexpr double loadShare = 0.2;                // of a frame's time, for pictures that have come in
 
 EventDispatcher& eventBus() { return client().eventBus; }
 engine::Clock& deviceClock() { return client().clock; }
@@ -70,7 +70,7 @@ bool Client::frame(double seconds) {
     timers.pass(scaled);
     ground_->director.advance(float(seconds));
     ground_->textInput.update(float(seconds));
-    ground_->textures.poll(loadMilliseconds);
+    ground_->textures.poll(std::max(seconds, 1.0 / 60) * 1000 * loadShare);
     ground_->background.poll();
     endFrame();
     return !restart_;

@@ -18,6 +18,8 @@ MapGround& mapGround(int resid) {
         auto map = unpacked<MapRecord>(files().read(path), path);
         bool usual = map.cellWidth == BattleDefine::GRID_LENGTH && map.cellHeight == BattleDefine::GRID_LENGTH;
         require(usual, path + ": cells of another size than the server and MapUtil count with");
+        bool fits = map.columns >= 0 && map.rows >= 0 && std::int64_t(map.columns) * map.rows == std::ssize(map.ground);
+        require(fits, path + ": damaged: its grid doesn't fit its size");
         ground = std::make_unique<MapGround>(std::move(map));
     }
     return *ground;
