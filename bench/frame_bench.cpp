@@ -168,7 +168,7 @@ void samePicturesThroughSdl(benchmark::State& state) {
 
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     SDL_InitSubSystem(SDL_INIT_VIDEO);
-    SDL_Window* window = SDL_CreateWindow("bench", 0, 0, 1280, 720, 0);
+    SDL_Window* window = SDL_CreateWindow("bench", 0, 0, 16, 9, 0);
     SDL_Renderer* sdl = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED);
     if (!sdl) return state.SkipWithError(SDL_GetError());
     SDL_RenderSetScale(sdl, 16 / 1280.0f, 9 / 720.0f);
@@ -185,11 +185,13 @@ void samePicturesThroughSdl(benchmark::State& state) {
             copies.push_back({texture, {0, 0, 8, 8}, {corner.at.x, corner.at.y, 20, 20}});
         }
     }
-    for (auto _ : state) {
+    auto frame = [&] {
         SDL_RenderClear(sdl);
         for (const Copy& copy : copies) SDL_RenderCopyF(sdl, copy.texture, &copy.from, &copy.to);
         SDL_RenderFlush(sdl);
-    }
+    };
+    for (int i = 0; i < 20; ++i) frame();               // the driver compiles its programs
+    for (auto _ : state) frame();
     state.counters["quads"] = double(copies.size());
     SDL_DestroyRenderer(sdl);
     SDL_DestroyWindow(window);
