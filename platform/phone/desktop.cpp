@@ -4,10 +4,10 @@
 
 #include <SDL.h>
 
-#include <fstream>
+#include <cstdio>
+#include <fcntl.h>
 #include <string_view>
 #include <unistd.h>
-#include <fcntl.h>
 
 static constexpr int wifi = 1;                          // as a class of network
 

@@ -51,7 +51,7 @@ void print_r(const Value& root, const std::string& label) {
     if (config().Debug) print(label + " print_r\n" + valueTree(root));
 }
 
-void printTexInfo() { print("textures: " + std::to_string(textures().bytes() / 1024) + " KB"); }
+void printTexInfo() { print(textures().summary()); }
 
 // ---- nodes
 
