@@ -45,7 +45,6 @@ static void readHead(Line& line, std::vector<Effect>& all) {
         else if (line.says("turning")) effect.turning = true;
         else if (line.says("delay")) effect.delay = number(line);
         else if (line.says("shrink")) effect.shrink = number(line);
-        else if (line.says("zoom")) effect.zoom = number(line);
         else line.end();
     }
     if (std::min(effect.width, effect.height) < 4 || std::max(effect.width, effect.height) > 1000)
@@ -100,6 +99,8 @@ std::vector<Effect> readEffects(std::vector<Line> lines) {
         } else if (line.says("thing")) {
             effect.thing = "content/figures/texts/" + line.word("a figure") + ".figure",
             effect.action = line.word("an action");
+            effect.portrait = line.says("portrait") ? number(line) : 0;
+            effect.alone = line.says("alone");
         } else {
             if (fresh) effect.layers.clear();
             fresh = false;

@@ -1,13 +1,14 @@
 #pragma once
 // effects.txt: light without a body (cuts, sparks, circles on the ground) and small things that glow.
 //
-//     effect NAME width height x y frames [loop] [turning] [delay n] [shrink n] [zoom n] [after OTHER]
+//     effect NAME width height x y frames [loop] [turning] [delay n] [shrink n] [after OTHER]
 //                                 x, y: the foot point, from the upper left; turning: looks different in each direction;
 //                                 shrink: painted smaller, since the game enlarges it; after: all that OTHER says, to be changed
-//                                 zoom: its thing is so much larger than in the world
 //     ids 30099 30046             the numbers that the game knows it by
 //     colours #.. #.. #..         from the faint edge to the core
-//     thing FIGURE ACTION         a figure under the light
+//     thing FIGURE ACTION [portrait n] [alone]
+//                                 a figure under the light; portrait: for screens, n times as large, without a shadow,
+//                                 its action spread over all frames; alone: what is held, without its holder's shape
 //     SHAPE value n value n>n     a layer; a>b changes over its life, `from` and `until` give the share of the effect it lives
 
 #include "content/figures/Light.h"
@@ -18,7 +19,9 @@ struct Effect {
     std::string name;
     std::vector<int> ids;
     int width = 0, height = 0, footX = 0, footY = 0, frames = 1;
-    float delay = .06f, shrink = 1, zoom = 1;
+    float delay = .06f, shrink = 1;
+    float portrait = 0;                         // 0: the thing is one of the world
+    bool alone = false;
     bool loop = false, turning = false;
     std::vector<Vec> colours;
     std::vector<Layer> layers;

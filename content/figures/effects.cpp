@@ -15,25 +15,33 @@ void layOver(Image& under, const Image& over) {
     }
 }
 
+void spread(Action& action, int frames) {
+    float times = float(frames) / float(action.frames);
+    for (Track& track : action.tracks) for (auto& key : track.keys) key.first *= times;
+    action.frames = frames;
+}
+
 // The thing as the camera sees it, frame by frame, over its shadow, its feet at the effect's.
 std::vector<Image> paintThing(Work& work, const Effect& effect) {
     std::vector<Image> frames;
     if (effect.thing.empty()) return frames;
     Figure figure = readFigure(work, effect.thing);
     figure.width = effect.width, figure.height = effect.height;
-    figure.scale *= effect.zoom;
     figure.lift = effect.footY - effect.height / 2;
     auto action = std::find_if(figure.actions.begin(), figure.actions.end(),
                                [&](const Action& one) { return one.name == effect.action; });
     if (action == figure.actions.end())
         fail("effect " + effect.name + ": " + effect.thing + " has no action " + effect.action);
+    if (effect.portrait > 0) figure.scale *= effect.portrait, spread(*action, effect.frames);
+    auto isHolder = [&](const Part& part) { return figure.paints[std::size_t(part.paint)].mask; };
+    if (effect.alone) std::erase_if(figure.parts, isHolder);
     Figure silhouette = figure;
     silhouette.shadow = true;
     Painter painter(figure), shadow(silhouette);
     Mesh mesh;
     play(figure, *action, [&](const Pose& pose, std::vector<Cloth>& cloths, int) {
         buildMesh(figure, *action, pose, cloths, mesh);
-        frames.push_back(shadow.paint(mesh, downRight));
+        frames.push_back(effect.portrait > 0 ? Image(effect.width, effect.height) : shadow.paint(mesh, downRight));
         layOver(frames.back(), painter.paint(mesh, downRight));
     });
     return frames;
