@@ -1,0 +1,5 @@
+#include "config/GmCommandRow.h"
+
+#include "core/utils/TableLoader.h"
+
+TABLE(gm_command, GmCommandRow)

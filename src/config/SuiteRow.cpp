@@ -1,0 +1,5 @@
+#include "config/SuiteRow.h"
+
+#include "core/utils/TableLoader.h"
+
+TABLE(suite_color_cfg, SuiteColorRow)

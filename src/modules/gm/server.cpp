@@ -1,0 +1,136 @@
+// What a game master can do here: change his own player, and tell everybody something.
+
+#include "config/FigureRow.h"
+#include "modules/bag/BagServer.h"
+#include "modules/equip/EquipServer.h"
+#include "modules/gm/GmServer.h"
+#include "modules/master/SkillServer.h"
+#include "protocol/GmProtocol.h"
+#include "server/Game.h"
+
+#include <charconv>
+
+namespace server {
+
+enum Answer { notAllowed = 103310, done, unknownCommand, wrongNumber, cannotGive, announcement };      // texts
+
+constexpr std::int64_t mostOfAnything = 999'999'999, highestLevel = 100, highestStrength = 99, fullAnger = 100;
+
+struct GmRight {
+    int gm = 0;
+    RECORD(gm)
+};
+
+void setGameMaster(Player& player, bool is) { player.send(SC_GM_RIGHT{player.get<GmRight>().gm = is}); }
+
+// The words of a command, taken one after the other.
+class Command {
+public:
+    explicit Command(std::string_view text) : rest_(text) { skipBlanks(); }
+
+    bool says(std::string_view words) {                 // and then they are taken
+        if (!rest_.starts_with(words) || (rest_.size() > words.size() && rest_[words.size()] != ' ')) return false;
+        rest_.remove_prefix(words.size());
+        skipBlanks();
+        return true;
+    }
+    std::optional<std::int64_t> number(std::int64_t least, std::int64_t most = mostOfAnything) {
+        std::string_view word = rest_.substr(0, rest_.find(' '));
+        std::int64_t value = 0;
+        auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), value);
+        bool fits = error == std::errc() && end == word.data() + word.size() && value >= least && value <= most;
+        return says(word) && fits ? std::optional(value) : std::nullopt;
+    }
+    std::string rest() const { return std::string(rest_); }
+
+private:
+    void skipBlanks() { rest_.remove_prefix(std::min(rest_.size(), rest_.find_first_not_of(' '))); }
+    std::string_view rest_;
+};
+
+struct Attribute {
+    const char* word;
+    AttrKey key;
+    std::int64_t least = 0, most = mostOfAnything;
+};
+static constexpr Attribute attributes[] = {
+    {"yuanbao", UPDATE_GOLD},    {"rongyu", UPDATE_HONOR},   {"shengwang", UPDATE_FAME}, {"gongxun", UPDATE_FEATS},
+    {"lilian", UPDATE_LILIAN},   {"jungong", UPDATE_JUNGONG}, {"guild_fame", UPDATE_GUILD_DONATE},
+    {"gj", UPDATE_ATTACK},       {"fy", UPDATE_DEFENSE},     {"mz", UPDATE_HIT},         {"sb", UPDATE_EVADE},
+    {"bj", UPDATE_CRITICAL},     {"jr", UPDATE_TENACITY},    {"hpmax", UPDATE_MAX_HP, 1}, {"hp", UPDATE_HP, 1},
+    {"sd", UPDATE_MOVE_SPEED, 1}, {"nq", UPDATE_ANGER, 0, fullAnger}, {"lvl", UPDATE_LEVEL, 1, highestLevel},
+    {"exp", UPDATE_EXP},
+};
+
+enum class Change { set, add, dec };
+
+static Answer changeAttribute(Player& player, Command& command, Change how) {
+    auto named = std::ranges::find_if(attributes, [&](const Attribute& one) { return command.says(one.word); });
+    if (named == std::end(attributes)) return unknownCommand;
+    std::optional<std::int64_t> number = command.number(0);
+    if (!number) return wrongNumber;
+    AttrKey key = named->key == UPDATE_GOLD && command.says("1") ? UPDATE_BIND_GOLD : named->key;
+    const PlayerData& data = player.data;
+    std::int64_t before = attribute(data, key);
+    std::int64_t wanted = how == Change::set ? *number : how == Change::add ? before + *number : before - *number;
+    wanted = std::clamp(wanted, named->least, named->most);
+    if (key == UPDATE_EXP && wanted > before) player.gainExp(wanted - before, 0);
+    else player.set(key, key == UPDATE_HP ? std::min(wanted, data.maxHp) : wanted);
+
+    if (key == UPDATE_LEVEL) player.set(UPDATE_EXP, 0), player.set(UPDATE_MAX_EXP, expOfLevel(wanted));
+    if (data.hp > data.maxHp) player.set(UPDATE_HP, data.maxHp);
+    if (data.fight != fightOf(data)) refreshFight(player);
+    return done;
+}
+
+// ITEM COUNT [good until]
+static Answer addItem(Player& player, Command& command) {
+    auto item = command.number(1), count = command.number(1);
+    auto expTime = command.rest().empty() ? 0 : command.number(0, std::numeric_limits<std::int64_t>::max());
+    if (!item || !count || !expTime) return wrongNumber;
+    return giveItem(player, int(*item), *count, BagSource::GM, *expTime) ? done : cannotGive;
+}
+
+// ITEM STRENGTH
+static Answer equip(Player& player, Command& command) {
+    auto item = command.number(1), strength = command.number(0, highestStrength);
+    if (!item || !strength) return wrongNumber;
+    return wearItem(player, int(*item), int(*strength), BagSource::GM) ? done : cannotGive;
+}
+
+static Answer wearDress(Player& player, Command& command) {
+    auto dress = command.number(1);
+    if (!dress || !conf::figure("dress").find(*dress)) return wrongNumber;
+    player.set(UPDATE_DRESS, *dress);
+    return done;
+}
+
+static Answer run(Player& player, Command command) {
+    if (command.says("add item")) return addItem(player, command);
+    if (command.says("add skill")) return raiseSkill(player, int(command.number(1).value_or(0))) ? done : wrongNumber;
+    if (command.says("equip")) return equip(player, command);
+    if (command.says("active dress")) return wearDress(player, command);
+    if (command.says("set")) return changeAttribute(player, command, Change::set);
+    if (command.says("add")) return changeAttribute(player, command, Change::add);
+    if (command.says("dec")) return changeAttribute(player, command, Change::dec);
+    if (command.says("clear bp")) {
+        emptyBag(player);
+        return done;
+    }
+    if (command.says("sys") || command.says("sys_chat") || command.says("sys_notice")) {
+        for (Player* listener : player.game.online()) listener->sayError(announcement, {command.rest()});
+        return done;
+    }
+    return unknownCommand;
+}
+
+static void onCSGmCommand(Player& player, const CS_GM_COMMAND& packet) {
+    player.sayError(player.get<GmRight>().gm == 1 ? run(player, Command(packet.command)) : notAllowed);
+}
+
+static const Feature gm{"gm", [](Game& game) {
+    game.on(onCSGmCommand);
+    game.onEnter([](Player& player) { player.send(SC_GM_RIGHT{player.get<GmRight>().gm}); });
+}};
+
+}

@@ -1,0 +1,39 @@
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/dialogs/PlayerMenuUI.h"
+#include "modules/chat/ChatInfo.h"
+#include "modules/master/CharScreens.h"
+#include "modules/playerInfo/PlayerInfo.h"
+
+static void onSCOtherPlayerInfo(const SC_OTHER_PLAYER_INFO& packet) {
+    moduleInfo<PlayerInfo>().SaveCharData(packet.data);
+    eventBus().dispatch(Event::PlayerCheckInfo{});
+}
+
+static void onSCOtherModule(const SC_OTHER_MODULE& packet) {
+    moduleInfo<PlayerInfo>().initPlayerModuleOpen(packet);
+    eventBus().dispatch(Event::PlayerMoudleOpen{});
+}
+
+static void onSCOtherModuleData(const SC_OTHER_MODULE_DATA& packet) {
+    moduleInfo<PlayerInfo>().SaveMountData(packet.data);
+    eventBus().dispatch(Event::MountCheckInfo{});
+}
+
+static void onSCOtherPlayerFigure(const SC_OTHER_PLAYER_FIGURE& figure) {
+    eventBus().dispatch(Event::OtherFigure{figure});
+}
+
+static void onSCOtherPlayerInfoChat(const SC_OTHER_PLAYER_INFO_CHAT& packet) {
+    moduleInfo<ChatInfo>().addPlayerInfoCache(packet.card);
+    if (packet.card.type == CARD_FOR_MENU) eventBus().dispatch(Event::UpdatePlayerMenuData{packet.card});
+}
+
+static const Feature playerInfo{"playerInfo", [](Client& client) {
+    client.on(onSCOtherPlayerInfo);
+    client.on(onSCOtherModule);
+    client.on(onSCOtherModuleData);
+    client.on(onSCOtherPlayerFigure);
+    client.on(onSCOtherPlayerInfoChat);
+    playerDeed(PlayerMenu::CheckInfo, [](const PlayerMenuData& player) { openShowInfoUI(player.playerId); });
+}};

@@ -1,0 +1,29 @@
+#pragma once
+// The player who was looked at last, as the server told of him: moduleInfo<PlayerInfo>(). Each answer replaces its own
+// part, so until all have come some are still about the one before.
+
+#include "protocol/OtherPlayerProtocol.h"
+
+#include <optional>
+
+namespace Event {
+struct PlayerCheckInfo {};                              // character has come
+struct MountCheckInfo {};                               // line has
+struct PlayerMoudleOpen {};                             // modules has
+struct OtherFigure { SC_OTHER_PLAYER_FIGURE data; };
+struct UpdatePlayerMenuData { PlayerCard data; };
+}
+
+struct PlayerInfo {
+    OtherPlayerData character;
+    OtherModuleData line;
+    std::optional<SC_OTHER_MODULE> modules;
+
+    void SaveCharData(const OtherPlayerData& data) { character = data; }
+    void SaveMountData(const OtherModuleData& data) { line = data; }
+    void initPlayerModuleOpen(const SC_OTHER_MODULE& open) { modules = open; }
+    void reset() {}                                     // a window that shows him outlasts a new connection
+};
+
+// The stand-in's first resident, for examples and tests; the others follow him.
+constexpr PlayerId FIRST_RESIDENT{900001};
