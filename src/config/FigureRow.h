@@ -14,7 +14,10 @@ struct FigureRow {
     std::optional<float> high;                  // of magic weapons: over the ground
     std::optional<float> knifelight_scale;
     int show_id = 0;                            // the effect that windows show of it
-    RECORD(id, res_id, stand_id, mount_high, warhorse_high, high, knifelight_scale, show_id)
+    std::optional<float> uishow_offset_x, uishow_offset_y;      // from its usual place there
+    std::optional<int> held_id;                 // of weapons: the effect that fits into the hand of a costume's show_id
+    RECORD(id, res_id, stand_id, mount_high, warhorse_high, high, knifelight_scale, show_id, uishow_offset_x,
+           uishow_offset_y, held_id)
 };
 
 // A step of a growth line: "pet_armour_data", "extkung_data".
@@ -22,7 +25,8 @@ struct StepRow {
     int id = 0;
     int figure = 0;                             // how it looks from here on
     std::vector<int> skill;                     // the first is the one that it casts
-    RECORD(id, figure, skill)
+    int apti_num = 0, inner_alchemy_num = 0;    // how many pills of aptitude and of growth it can take
+    RECORD(id, figure, skill, apti_num, inner_alchemy_num)
 };
 
 namespace conf {

@@ -15,7 +15,8 @@ struct SkillRow {
     std::optional<std::vector<int>> effect_list;
     std::optional<std::string> audio_attack, audio_hit; // ids of the table audio; "0": none
     std::optional<std::vector<std::string>> audio_spell;        // for men or all, for women
-    RECORD(id, name, icon, carrer, pos, cd, gcd, effect_list, audio_attack, audio_hit, audio_spell)
+    std::optional<int> genre;               // 9 and 11 come with a growth line, and have no level
+    RECORD(id, name, icon, carrer, pos, cd, gcd, effect_list, audio_attack, audio_hit, audio_spell, genre)
 };
 struct SkillGroupRow {                      // skills that cool down together
     int id = 0;

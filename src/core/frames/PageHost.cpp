@@ -5,16 +5,21 @@ Panel* PageHost::find(const std::string& key) const {
     return found == pages_.end() ? nullptr : found->second.get();
 }
 
+Panel* PageHost::prepare(const std::string& key, const PageKind& kind) {
+    if (Panel* built = find(key)) return built;
+    Ref<Panel> page = kind.make(loadLayout("ui/" + kind.layout));
+    page->setName("page:" + key);
+    page->setVisible(false);
+    pages_[key] = page;
+    parent_.addChild(page, zOrder_);
+    return page.get();
+}
+
 Panel* PageHost::show(const std::string& key, const PageKind& kind, const std::any& argument) {
     Ref<Panel> next = find(key);
     if (shown_ && shown_.get() != next.get()) hide();
     if (!kind) return nullptr;
-    if (!next) {
-        next = kind.make(loadLayout("ui/" + kind.layout));
-        next->setName("page:" + key);
-        pages_[key] = next;
-        parent_.addChild(next, zOrder_);
-    }
+    next = prepare(key, kind);
     next->setVisible(true);
     shown_ = next;
     next->show(argument, kind.show);

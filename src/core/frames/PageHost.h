@@ -34,6 +34,7 @@ public:
     PageHost(Control& parent, int zOrder) : parent_(parent), zOrder_(zOrder) {}
 
     Panel* show(const std::string& key, const PageKind& kind, const std::any& argument = {});   // hides the one before
+    Panel* prepare(const std::string& key, const PageKind& kind);       // built ahead, and not shown yet
     void hide();
     Panel* shown() const { return shown_.get(); }
     Panel* find(const std::string& key) const;

@@ -5,10 +5,12 @@
 
 namespace Event {
 struct BagRefresh { BagType bagType; };                 // the main bag has changed
+struct EquipRefresh {};                                 // what the player wears has
 }
 
 namespace Bag {
 
+const std::map<int, BagUnit>& getBagByType(BagType type);       // by position
 std::int64_t getCntByItemTId(int itemTId);              // in the main bag
 std::vector<std::int64_t> getItemIdByItemTId(int itemTId);      // the piles that make it up
 const BagUnit* getBagUnitByItemId(std::int64_t itemId);         // nullptr: not in the main bag

@@ -18,7 +18,9 @@ void BagInfo::updateBag(const SC_BAG_UPDATE& packet) {
     for (const BagUnit& unit : packet.units) if (lies(unit)) units[unit.pos] = unit;
 }
 
-static const std::map<int, BagUnit>& mainBag() { return moduleInfo<BagInfo>().units(BagType::BAG); }
+const std::map<int, BagUnit>& Bag::getBagByType(BagType type) { return moduleInfo<BagInfo>().units(type); }
+
+static const std::map<int, BagUnit>& mainBag() { return Bag::getBagByType(BagType::BAG); }
 
 static bool isGood(const BagUnit& unit) {
     return unit.expTime == 0 || unit.expTime >= gameClock().getServerTime().seconds;

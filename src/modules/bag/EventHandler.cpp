@@ -3,7 +3,10 @@
 #include "modules/bag/Bag.h"
 #include "modules/bag/BagInfo.h"
 
-static void tell(BagType type) { if (type == BagType::BAG) eventBus().dispatch(Event::BagRefresh{type}); }
+static void tell(BagType type) {
+    if (type == BagType::BAG) eventBus().dispatch(Event::BagRefresh{type});
+    if (type == BagType::EQUIP) eventBus().dispatch(Event::EquipRefresh{});
+}
 
 static void onSCBagInit(const SC_BAG_INIT& packet) {
     moduleInfo<BagInfo>().initBag(packet);

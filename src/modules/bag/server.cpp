@@ -26,7 +26,7 @@ std::int64_t countItem(Player& player, int itemTId) {
 }
 
 // What changes in the bag; nothing when there is no room.
-static std::optional<SC_BAG_UPDATE> put(MainBag& bag, int itemTId, std::int64_t count) {
+static std::optional<SC_BAG_UPDATE> put(MainBag& bag, int itemTId, std::int64_t count, std::int64_t expTime = 0) {
     const ItemRow* item = conf::item_data().find(itemTId);
     if (!item || count <= 0) return {};
     SC_BAG_UPDATE update{.bagType = BagType::BAG};
@@ -37,11 +37,11 @@ static std::optional<SC_BAG_UPDATE> put(MainBag& bag, int itemTId, std::int64_t 
         unit.cnt += more, count -= more;
         update.units.push_back(unit);
     };
-    for (BagUnit& unit : bag.units) if (unit.itemTId == itemTId) fill(unit);
+    for (BagUnit& unit : bag.units) if (unit.itemTId == itemTId && unit.expTime == expTime) fill(unit);
     for (int pos = 1; count > 0 && pos <= capacity; ++pos) {
         auto place = std::ranges::lower_bound(bag.units, pos, {}, &BagUnit::pos);
         if (place != bag.units.end() && place->pos == pos) continue;
-        fill(*bag.units.insert(place, BagUnit{.itemId = ++bag.lastId, .itemTId = itemTId, .pos = pos}));
+        fill(*bag.units.insert(place, BagUnit{.itemId = ++bag.lastId, .itemTId = itemTId, .pos = pos, .expTime = expTime}));
     }
     return count > 0 ? std::nullopt : std::optional(std::move(update));
 }
@@ -51,9 +51,9 @@ bool hasRoom(Player& player, int itemTId, std::int64_t count) {
     return put(bag, itemTId, count).has_value();
 }
 
-bool giveItem(Player& player, int itemTId, std::int64_t count, BagSource source) {
+bool giveItem(Player& player, int itemTId, std::int64_t count, BagSource source, std::int64_t expTime) {
     MainBag bag = player.get<MainBag>();
-    auto update = put(bag, itemTId, count);
+    auto update = put(bag, itemTId, count, expTime);
     if (!update) return false;
     update->source = source;
     player.get<MainBag>() = std::move(bag);
@@ -77,12 +77,17 @@ bool takeItem(Player& player, int itemTId, std::int64_t count) {
     return true;
 }
 
-// Nothing is worn yet.
+// The growth lines wear nothing yet; what the player wears is told by modules/equip.
 static void tellContainers(Player& player) {
     player.send(SC_BAG_INIT{BagType::BAG, capacity, player.get<MainBag>().units});
-    for (int worn = int(BagType::EQUIP); worn <= int(BagType::PET_CAT_EQUIP); ++worn) {
+    for (int worn = int(BagType::EXTKUNG_EQUIP); worn <= int(BagType::PET_CAT_EQUIP); ++worn) {
         player.send(SC_BAG_INIT{BagType(worn), wornAtOnce, {}});
     }
+}
+
+void emptyBag(Player& player) {
+    player.get<MainBag>().units.clear();
+    player.send(SC_BAG_INIT{BagType::BAG, capacity, {}});
 }
 
 static const Feature bag{"bag", [](Game& game) {

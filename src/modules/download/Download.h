@@ -5,6 +5,9 @@
 #include "core/Kept.h"
 #include "platform/base/Call.h"
 
+#include <string>
+#include <vector>
+
 enum DownloadState { Download_State_None, Download_State_Loading, Download_State_Pause, Download_State_Finish };
 
 namespace Event {
@@ -18,6 +21,8 @@ struct DownloadInfo {                                   // moduleInfo<DownloadIn
     Call<void()> orderCheckDownload;                    // starts the next pack that is due
     Call<void()> pauseDownload;                         // until the player goes on
     Call<void()> stopManulDownload;
+    Call<void()> stopDownload;                          // whichever runs
+    Call<std::vector<std::string>()> installedExts;     // their names
 
     void reset() {}                                     // downloads don't hang on the game server
 };

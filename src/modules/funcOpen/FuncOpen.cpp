@@ -17,3 +17,5 @@ void FuncOpen::notifyFuncStateChange(SYSFUNCDEFINE function, bool on) {
     if (on) moduleInfo<FuncOpenInfo>().closed.erase(function);
     else moduleInfo<FuncOpenInfo>().closed.insert(function);
 }
+
+void FuncOpen::onFuncOpenNotify(SYSFUNCDEFINE function) { notifyFuncStateChange(function, true); }

@@ -10,6 +10,7 @@ struct FuncOpenListInited {};                           // the server has told w
 namespace FuncOpen {
 
 bool checkSysFuncOpen(SYSFUNCDEFINE function);
+void onFuncOpenNotify(SYSFUNCDEFINE function);          // it opens now, without a word of the server
 void notifyFuncStateChange(SYSFUNCDEFINE function, bool on);    // the client itself closes one, or opens it again
 
 }

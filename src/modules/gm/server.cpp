@@ -1,6 +1,7 @@
 // What a game master can do here: change his own player, and tell everybody something.
 
 #include "config/FigureRow.h"
+#include "core/utils/ColorText.h"
 #include "modules/bag/BagServer.h"
 #include "modules/equip/EquipServer.h"
 #include "modules/gm/GmServer.h"
@@ -118,7 +119,8 @@ static Answer run(Player& player, Command command) {
         return done;
     }
     if (command.says("sys") || command.says("sys_chat") || command.says("sys_notice")) {
-        for (Player* listener : player.game.online()) listener->sayError(announcement, {command.rest()});
+        std::string text = escapeMarkup(command.rest());
+        for (Player* listener : player.game.online()) listener->sayError(announcement, {text});
         return done;
     }
     return unknownCommand;

@@ -1,9 +1,12 @@
 #pragma once
 // What every feature may ask of items, by their template id. Rows are in conf::item_data().
 
+#include <map>
 #include <string>
+#include <vector>
 
 class DisplayObject;
+struct BagUnit;
 struct Quality;
 
 namespace Item {
@@ -15,5 +18,10 @@ std::string getItemName(int itemTId);                   // "" for an unknown ite
 std::string getItemIcon(int itemTId);                   // its picture; a bundle for an unknown item
 std::string colorName(int itemTId, const std::string& name);    // for rich text, in its quality's colour
 void showItemTipUI(int itemTId, DisplayObject& anchor);         // what it is, told beside the anchor
+
+std::map<int, std::vector<int>> getItemsByType(int type);       // template ids, by subtype
+int getEquipColor(int step, int strength);              // the quality of a growth line's equipment
+void showEquipTip(const BagUnit& worn, DisplayObject& anchor);
+void compareEquip(const BagUnit& other, DisplayObject& anchor); // somebody else's, and the player's own in that place
 
 }

@@ -10,6 +10,12 @@ constexpr int ITEM_TYPE_TITLE = 25, ITEM_TYPE_ATLAS = 26;       // titles, monst
 constexpr int ITEM_SUBTYPE_TITLE = 11;                  // of type 0: titles as well
 constexpr int TREASURE_MAP_TIDS[] = {17050009, 17050010, 17050011};
 
+enum ItemType : int {                   // the column type of item_data
+    FAKE_PROPS, SPE_PROPS, SKILL, MATERIA = 7, STONE, EQUIP_ROLE, EQUIP_FABAO, EQUIP_HORSE, EQUIP_GUANG_WU,
+    EQUIP_PET_CLOTH, EQUIP_PET_WEAPON, EQUIP_WING, GIFT_BOX = 19, DRESS = 21, EQUIP_TIAN_GANG, EQUIP_PET_HORSE,
+    EQUIP_BETTLEFLAG, HONOUR_NAME, ATLAS, EQUIP_PET_WING, EQUIP_CLIP, EQUIP_PET_CAT = 30,
+};
+
 // How an item is shown: equipment of growth lines and of the player, runes, and all else.
 enum class BagUICode : int { EQUIP = 1, ROLE_EQUIP, RUNE, ITEM };
 

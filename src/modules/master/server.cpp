@@ -3,6 +3,7 @@
 #include "config/SkillRow.h"
 #include "core/utils/Tables.h"
 #include "modules/master/MasterDefine.h"
+#include "modules/master/SkillServer.h"
 #include "protocol/SkillProtocol.h"
 #include "server/Game.h"
 
@@ -22,6 +23,15 @@ struct Skills {
     }
     RECORD(list, halo)
 };
+
+bool raiseSkill(Player& player, int skillId) {
+    if (!conf::skill().find(skillId)) return false;
+    std::vector<SkillData>& list = player.get<Skills>().list;
+    auto skill = std::ranges::find(list, skillId, &SkillData::skillId);
+    if (skill == list.end()) skill = list.insert(skill, {.skillId = skillId});
+    player.send(SC_PLAYER_UPDATE_SKILL{skillId, ++skill->skillLevel, skill->skillExp});
+    return true;
+}
 
 static void onCSPlayerHaloSkill(Player& player, const CS_PLAYER_HALO_SKILL& wish) {
     Skills& skills = player.get<Skills>();

@@ -4,13 +4,15 @@
 #include "modules/sdk/SdkInfo.h"
 #include "platform/base/Json.h"
 
+static constexpr double largest = 1e15;
+
 // The web service writes all values as texts.
 static std::optional<double> numberOf(const Value& value) {
-    if (value.isNumber()) return value.number();
+    if (value.isNumber()) return std::abs(value.number()) < largest ? std::optional(value.number()) : std::nullopt;
     const std::string& text = value.text();
     char* end = nullptr;
     double number = std::strtod(text.c_str(), &end);
-    bool isNumber = !text.empty() && end == text.c_str() + text.size() && std::abs(number) < 1e15;
+    bool isNumber = !text.empty() && end == text.c_str() + text.size() && std::abs(number) < largest;
     return isNumber ? std::optional(number) : std::nullopt;
 }
 static std::int64_t wholeOf(const Value& value) { return std::int64_t(numberOf(value).value_or(0)); }
@@ -28,10 +30,12 @@ static std::optional<RechargeGoods> goodsOf(const Value& entry, int sortId) {
     if (!hundredths) return {};
     return RechargeGoods{
         .sortId = sortId, .item_id = entry["item_id"].text(), .price = *hundredths / 100,
-        .name = entry["item_name"].text(), .tips = entry["item_title"].text(), .tagType = int(wholeOf(entry["item_tab"])),
+        .name = entry["item_name"].text(), .tips = entry["item_title"].text(),
+        .tagType = int(wholeOf(entry["item_tab"])),
         .nameRes = entry["attr1"].text(), .iconRes = entry["item_icon"].text(), .giveRes = entry["attr2"].text(),
         .moneyType = entry["money_type"].text(), .vip = vipOf(entry["display_condition"].text()),
-        .gold = wholeOf(entry["gold"]), .firstGold = wholeOf(entry["first_gold"]), .plusGold = wholeOf(entry["plus_gold"])};
+        .gold = wholeOf(entry["gold"]), .firstGold = wholeOf(entry["first_gold"]),
+        .plusGold = wholeOf(entry["plus_gold"])};
 }
 
 static std::optional<RechargeGoods> freeAmountOf(const Value& entry, int sortId) {

@@ -29,14 +29,16 @@ static constexpr Goods goodsList[] = {
 static std::string goodsText() {
     Value::List list;
     auto add = [&](Value::Object entry) {
-        entry.merge(Value::Object{{"is_display", "1"}, {"money_type", "CNY"}, {"attr1", ""}, {"attr2", ""}, {"tag", ""}});
+        entry.merge(Value::Object{{"is_display", "1"}, {"money_type", "CNY"}, {"attr1", ""}, {"attr2", ""},
+                                  {"tag", ""}});
         list.push_back(std::move(entry));
     };
     int picture = 0;
     for (const Goods& goods : goodsList) {
         std::string money = std::to_string(goods.money), gold = std::to_string(goods.gold());
         add({{"item_id", goods.id}, {"item_name", goods.tag == 1 ? "限时特惠" : gold + "元宝"},
-             {"item_title", "¥" + money + " 得" + gold + "元宝"}, {"item_icon", "RechargeIcon." + std::to_string(++picture)},
+             {"item_title", "¥" + money + " 得" + gold + "元宝"},
+             {"item_icon", "RechargeIcon." + std::to_string(++picture)},
              {"amount", money + "00"}, {"item_tab", std::to_string(goods.tag)}, {"gold", gold},
              {"first_gold", std::to_string(goods.first)}, {"plus_gold", std::to_string(goods.plus)},
              {"display_condition", goods.vip ? "{\"vip\": " + std::to_string(goods.vip) + "}" : ""}});
@@ -101,9 +103,11 @@ static Value order(Web& web, Game& game, const std::map<std::string, std::string
     auto field = [&](const char* name) { return fields.contains(name) ? fields.at(name) : std::string(); };
     std::string item = field("itemId");
     const Goods* goods = goodsOf(item);
-    if (item != freeAmount && !(goods && field("money") == std::to_string(goods->money))) return webError(goodsHaveChanged, "40");
+    Player* player = game.find(PlayerId(std::atoll(field("player_id").c_str())));
+    bool isOnSale = goods && player && field("money") == std::to_string(goods->money) && player->data.vip >= goods->vip;
+    if (!player || (item != freeAmount && !isOnSale)) return webError(goodsHaveChanged, "40");
     std::string id = item + "-" + randomText().substr(0, 16);
-    game.world<Orders>().byId[id] = {PlayerId(std::atoll(field("player_id").c_str())), item};
+    game.world<Orders>().byId[id] = {player->id, item};
     return webReply(Value::Object{{"order_id", id}, {"url", web.address() + "/Pay/notify"}});
 }
 
@@ -126,7 +130,8 @@ static bool accept(Game& game, const std::map<std::string, std::string>& receipt
 static void sell(Web& web, Game& game) {
     web.onSigned("/Pay/order/", [&](const auto& fields) { return order(web, game, fields); });
     web.on("/Pay/verify/", [&game](const WebRequest& request) {
-        return WebReply{.body = accept(game, Url::parseURL(request.body)) ? "success" : "unknown receipt", .type = "text/plain"};
+        bool isGood = accept(game, Url::parseURL(request.body));
+        return WebReply{.body = isGood ? "success" : "unknown receipt", .type = "text/plain"};
     });
 }
 

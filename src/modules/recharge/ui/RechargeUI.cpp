@@ -28,7 +28,10 @@ struct RechargeUI::Goods : Bound {
 void RechargeUI::build() {
     titleTxt->setString(lang(10545));
     btnTxt->setString(lang(130511));
-    vipBtn->onClick = [] { Vip::openVipUI(); };
+    vipBtn->onClick = [this] {
+        closeUI();
+        Vip::openVipUI();
+    };
     list->setItemInterval(12);
     list->setCallBack([this](DisplayObject& line, int number) { fillLine(static_cast<Control&>(line), number); });
     using namespace engine;
@@ -37,12 +40,19 @@ void RechargeUI::build() {
 }
 
 void RechargeUI::onShow() {
-    if (info().goodsList.empty()) Recharge::requestGoodsList();
+    askForGoods();
     refreshVip();
     refreshGoods();
     listen<Event::UpdateRechargeUI>(&RechargeUI::refreshGoods);
     listen<Event::PlayerVipExpUpdate>(&RechargeUI::refreshVip);
+    listen<Event::EnterGameEnd>(&RechargeUI::askForGoods);      // a new connection has emptied the list
     commonUI().refreshCoinBarUI(*this, {"gold", "bindGold"});
+}
+
+void RechargeUI::onHide() { commonUI().removeCoinBarUI(*this); }
+
+void RechargeUI::askForGoods() {
+    if (info().goodsList.empty()) Recharge::requestGoodsList();
 }
 
 // ---- how far the next VIP level is
@@ -62,19 +72,16 @@ void RechargeUI::refreshVip() {
     lightImg->setPositionX(pbBg->getPositionX() + pbBg->getContentSize().width * float(ratio));
     lightImg->setVisible(ratio > 0);
 
-    for (DisplayObject* part : {littleVipImg.get(), static_cast<DisplayObject*>(nextVipTxt.get()),
-                                static_cast<DisplayObject*>(tips1Txt.get()), static_cast<DisplayObject*>(tips2Txt.get())}) {
-        part->setVisible(!isFull);
-    }
     fullLvTip->setVisible(isFull);
     tips1Txt->setString(lang(100352, need - have));
     nextVipTxt->setString(std::to_string(target));
     tips2Txt->setString(lang(100353));
-    float x = tips1Txt->getPositionX() + tips1Txt->getContentSize().width + wordGap;
-    for (DisplayObject* next : {littleVipImg.get(), static_cast<DisplayObject*>(nextVipTxt.get()),
-                                static_cast<DisplayObject*>(tips2Txt.get())}) {
-        next->setPositionX(x);
-        x += next->getContentSize().width * next->getScaleX() + wordGap;
+    DisplayObject* words[] = {tips1Txt.get(), littleVipImg.get(), nextVipTxt.get(), tips2Txt.get()};
+    float x = tips1Txt->getPositionX();
+    for (DisplayObject* word : words) {
+        word->setVisible(!isFull);
+        word->setPositionX(x);
+        x += word->getContentSize().width * word->getScaleX() + wordGap;
     }
 }
 
@@ -88,6 +95,7 @@ void RechargeUI::refreshGoods() {
     }
     std::ranges::sort(goods_, {}, &RechargeGoods::sortId);
     list->setDataCount((int(goods_.size()) + COL_PER_ROW - 1) / COL_PER_ROW);
+    list->jumpToTop();
 }
 
 void RechargeUI::fillLine(Control& line, int number) {
@@ -117,7 +125,9 @@ static std::string priceText(const RechargeGoods& goods, bool isBought) {
     std::int64_t gift = isBought ? goods.plusGold : goods.firstGold;
     std::string text = goods.tips, before = std::to_string(goods.gold), now = std::to_string(goods.gold - gift);
     if (gift >= 0) return text;
-    for (std::size_t at = 0; (at = text.find(before, at)) != text.npos; at += now.size()) text.replace(at, before.size(), now);
+    for (std::size_t at = 0; (at = text.find(before, at)) != text.npos; at += now.size()) {
+        text.replace(at, before.size(), now);
+    }
     return text;
 }
 
@@ -130,7 +140,8 @@ void RechargeUI::fill(Goods& cell, const RechargeGoods& goods) {
     cell.priceTxt->setString(goods.isGold() ? lang(100354) : priceText(goods, isBought));
     cell.bgImg->setSpriteFrameByName(goods.name == lang(100355) ? "RechargeUI.goodsbg2" : "RechargeUI.goodsbg1");
     showFrame(*cell.iconImg, goods.isGold() ? "RechargeIcon.any" : goods.iconRes);
-    showFrame(*cell.tagImg, hasTag && !(goods.tagType == TAG_FIRSTDOUBLE && isBought) ? TAG_RES_LIST[goods.tagType] : "");
+    bool isSpent = goods.tagType == TAG_FIRSTDOUBLE && isBought;
+    showFrame(*cell.tagImg, hasTag && !isSpent ? TAG_RES_LIST[goods.tagType] : "");
     showGift(cell, goods, isBought);
 }
 
@@ -140,6 +151,7 @@ void RechargeUI::showGift(Goods& cell, const RechargeGoods& goods, bool isBought
     cell.doubled->setVisible(isDoubled);
     cell.giveImg->setVisible(gift != 0 && !isDoubled);
     cell.firstPayIcon->setVisible(isFirst);
+    cell.giveIcon->setVisible(!isFirst);
     cell.badge->setSpriteFrameByName(isFirst ? "Recharge.Give01" : "Recharge.Give02");
     cell.moneyIcon->setSpriteFrameByName(gift < 0 ? "qk.img.money01" : "qk.img.money02");
     cell.money->setString(std::to_string(std::abs(gift)));

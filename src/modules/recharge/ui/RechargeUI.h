@@ -17,6 +17,8 @@ public:
 private:
     struct Goods;
     void build() override;
+    void onHide() override;
+    void askForGoods();
     void refreshVip();
     void refreshGoods();
     void fillLine(Control& line, int number);

@@ -1,0 +1,67 @@
+#include "core/Client.h"
+#include "core/ui/Helpers.h"
+#include "core/utils/ColorText.h"
+#include "modules/download/Download.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/gm/GmDefine.h"
+#include "platform/base/Json.h"
+#include "platform/engine/Director.h"
+#include "platform/engine/Files.h"
+
+#include <charconv>
+#include <filesystem>
+
+static std::optional<int> numberIn(std::string_view text) {
+    int number = 0;
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
+}
+
+// Five in the first line, four in the others.
+static void listPacks() {
+    const DownloadInfo& downloads = moduleInfo<DownloadInfo>();
+    std::vector<std::string> packs = downloads.installedExts ? downloads.installedExts() : std::vector<std::string>();
+    if (packs.empty()) return say(103301);
+    std::ranges::sort(packs, {}, [](std::string_view pack) { return pack.size() > 3 ? numberIn(pack.substr(3)) : 0; });
+    std::string text;
+    for (std::size_t i = 0; i < packs.size(); ++i) {
+        text += escapeMarkup(packs[i]) + (i > 0 && i % 4 == 0 ? ",<br></br>" : ",");
+    }
+    commonUI().showCenterMsg(text);
+}
+
+static void setFrameRate(int rate) {
+    config().FPS = rate;
+    director().setAnimationInterval(1.0 / rate);
+    say(103302, rate);
+}
+
+// It becomes the name of a folder at the next start. The player's other settings stay, and so does a damaged file.
+static void setArea(const std::string& area) {
+    if (!config().IsDev) return say(103303);
+    auto isPlain = [](unsigned char c) { return (c < 128 && std::isalnum(c)) || c == '_' || c == '-'; };
+    if (area.empty() || !std::ranges::all_of(area, isPlain)) return say(103304);
+    std::string path = files().writablePath() + "settings.json";
+    try {
+        Value settings = std::filesystem::exists(path) ? parseJson(engine::readFile(path)) : Value();
+        settings.set("Area", area);
+        engine::writeFile(path, toJson(settings, true));
+    } catch (const Error&) {
+        return say(103306);
+    }
+    say(103305, area);
+}
+
+bool runFrontAction(FrontAction action, const std::string& text) {
+    if (action == FRONT_OPEN_FUNCTION) {
+        std::optional<int> function = numberIn(text);
+        if (function) FuncOpen::onFuncOpenNotify(SYSFUNCDEFINE(*function));
+        return function.has_value();
+    }
+    if (action == FRONT_STOP_DOWNLOAD) moduleInfo<DownloadInfo>().stopDownload();
+    else if (action == FRONT_LIST_PACKS) listPacks();
+    else if (action == FRONT_FPS_60) setFrameRate(60);
+    else if (action == FRONT_FPS_45) setFrameRate(45);
+    else if (action >= FRONT_AREA_FIRST && action <= FRONT_AREA_LAST) setArea(text);
+    return false;
+}

@@ -1,0 +1,18 @@
+#pragma once
+// The pages of the character window, in the order of their tabs.
+
+#include "core/frames/PageHost.h"
+#include "modules/funcOpen/FuncOpenDefine.h"
+#include "modules/master/ClosedEntry.h"
+
+struct CharPage {
+    std::string name;
+    ClosedEntry entry;
+    std::optional<SYSFUNCDEFINE> function = {};
+    PageKind kind = {};                                 // none: no feature has added it
+    Call<bool()> showRedDot = {};
+};
+
+std::vector<CharPage>& charPages();
+CharPage* charPage(const std::string& pageName);        // nullptr: there is none of that name
+bool isOpenEntry(const std::string& pageName);

@@ -1,0 +1,28 @@
+#pragma once
+// A player's figure as windows show it: large, in his costume, with weapon and wings.
+//     auto figure = panel->add(createFigurePortrait());
+//     figure->updateFigure(player.dressId, player.armsFigure, player.wingFigure);
+//     figure->moveToCenter();
+// His feet are in the middle of its lower edge.
+
+#include "core/base/Control.h"
+#include "core/managers/ResourceLoader.h"
+
+class FigurePortrait : public Control {
+public:
+    explicit FigurePortrait(int priority) : priority_(priority) {}
+
+    void updateFigure(std::int64_t dressId, std::int64_t armsFigure = 0, std::int64_t wingFigure = 0);      // 0: none
+
+protected:
+    void init() override;
+
+private:
+    void wear(const char* name, int effectId);
+    void play();
+
+    const int priority_;
+    std::array<std::int64_t, 3> worn_{};
+};
+
+Ref<FigurePortrait> createFigurePortrait(int priority = ResourceLoader::PRIORITY_ROLE_FRONT);
