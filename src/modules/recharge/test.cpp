@@ -1,5 +1,6 @@
 #include "core/Config.h"
 #include "core/ui/Label.h"
+#include "core/ui/TableView.h"
 #include "core/utils/Lang.h"
 #include "modules/master/ClosedEntry.h"
 #include "modules/master/Master.h"
@@ -120,6 +121,27 @@ TEST(Recharge, GoodsAreListedForThisPlatformAndPlayer) {
     game.receive(SC_RECHARGE_GOODS_LIST{"{}", {}});
     testing::internal::GetCapturedStderr();
     EXPECT_EQ(listed(), "tagged ");                     // what is no list changes nothing
+}
+
+TEST(Recharge, TheScreenListsWhatThePlayersLevelAllowsAndOutlastsANewConnection) {
+    TestGame game;
+    uiManager().openUI(Screen::RechargeUI);
+    game.run(0.5);
+    auto lines = [&] { return dynamic_cast<TableView&>(game.hand.find("RechargeUI/list")).getDataCount(); };
+    EXPECT_EQ(lines(), 3);                           // nine goods: the tenth is for level 3
+    game.receive(SC_VIP_LEVEL{200000, 10});
+    game.receive(SC_RECHARGE_GOODS_DIRTY{});
+    game.run(0.5);
+    EXPECT_EQ(lines(), 4);
+    EXPECT_TRUE(game.hand.find("RechargeUI/progressBar/fullLvTip").isVisible());
+    EXPECT_FALSE(game.hand.find("RechargeUI/progressBar/tips1Txt").isVisible());
+
+    kept().connected();
+    eventBus().dispatch(Event::EnterGameEnd{true});
+    game.run(0.5);
+    EXPECT_FALSE(moduleInfo<RechargeInfo>().goodsList.empty());         // or no tap would order anything
+    game.hand.tap("RechargeUI/vipBtn");
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::RechargeUI));
 }
 
 TEST(Recharge, ClosedItSaysSo) {

@@ -7,6 +7,8 @@
 #include "core/ui/Button.h"
 #include "core/ui/Notch.h"
 #include "core/utils/Lang.h"
+#include "modules/gm/Gm.h"
+#include "modules/master/CharScreens.h"
 #include "modules/master/Master.h"
 #include "modules/master/Portrait.h"
 #include "modules/master/SkillBook.h"
@@ -20,13 +22,13 @@ static constexpr int fullAnger = 100, attackSkill = 1;
 
 // What can be opened from here, by the place of its button: two rows, each filled from the map on. Features that aren't
 // there have none.
-struct Entry { const char* screen; int name; const char* icon; };
+struct Entry { const char* screen; int name; const char* icon; void (*open)() = nullptr; };
 static constexpr int upperRow = 6;
 static constexpr Entry entries[] = {
     {"ShopUI", 130701, "icon.shop"}, {"WelfareHallUI", 130702, "icon.gifts"}, {"RechargeUI", 130703, "icon.redpacket"},
     {"PlayHallUI", 130704, "icon.dungeon"}, {"TreasureUI", 130705, "icon.treasure"}, {"UnionUI", 130706, "icon.arena"},
-    {"BagUI", 130707, "icon.bag"}, {"CharUI", 130708, "icon.hero"}, {"MountUI", 130709, "icon.mounts"},
-    {"EquipUI", 130710, "icon.forge"}};
+    {"BagUI", 130707, "icon.bag"}, {"CharUI", 130708, "icon.hero", [] { openCharUI(); }},
+    {"MountUI", 130709, "icon.mounts"}, {"EquipUI", 130710, "icon.forge"}};
 
 void BattleUI::build() {
     isClickThrough = true;
@@ -47,6 +49,7 @@ void BattleUI::initLayout() {
     bottomRight->anchorToRightBottom();
     bottom->anchorToLeftBottom();
     bottom->setScaleX(getContentSize().width / bottom->getContentSize().width);
+    gmbtn->anchorToLeftBottom();
 }
 
 void BattleUI::clearOfNotch() { adjustUIForIphoneX({{hero.get()}}, {{topRight.get()}, {bottomRight.get()}}); }
@@ -58,6 +61,7 @@ void BattleUI::onShow() {
     refresh();
     clearOfNotch();
     every(refreshSeconds, [this] { refresh(); });
+    listen<Event::GmRightUpdate>(&BattleUI::showEntries);
     listen<Event::RoleSkillInit>(&BattleUI::showSkills);
     listen<Event::SkillCdUpdate>(&BattleUI::refreshCd);
     listen<Event::EnterGameEnd, Event::MiniMapChange>(&BattleUI::showMap);
@@ -105,7 +109,10 @@ void BattleUI::showEntries() {
         static_cast<Image*>(button->getChild("icon"))->setSpriteFrameByName(entry.icon);
         static_cast<Label*>(button->getChild("txt"))->setString(lang(entry.name));
         button->onClick = [screen = entry.screen] { uiManager().openUI(screen, {}); };
+        if (entry.open) button->onClick = entry.open;
     }
+    gmbtn->setVisible(isGmOpen());
+    gmbtn->onClick = [] { uiManager().openUI(Screen::GMUI); };
 }
 
 void BattleUI::showMap() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/ui/Button.h"
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
 #include "core/ui/Progress.h"
@@ -29,6 +30,7 @@ private:
     void refreshCd();
     void cast(int skill);
 
+    Child<Button> gmbtn{this, "gmbtn"};
     Child<Control> hero{this, "hero"}, topRight{this, "topRight"}, bottomRight{this, "bottomRight"},
         bottom{this, "bottom"};
     Child<Control> face{this, "hero/face"};

@@ -55,7 +55,7 @@ void CharInfoUI::showRing() {
     ring->clearGrid();
     if (bond.getRingIsOpen()) ring->setIcon(itemTId);
     if (level > 0) ring->setStep("+" + std::to_string(level), "step");
-    if (isForSale) ring->shader(SHADER_TYPE_GRAY);
+    if (isForSale) ring->shader(Shader::SHADER_TYPE_GRAY);
     else ring->shader();
     ring->setBuy(isForSale);
 }

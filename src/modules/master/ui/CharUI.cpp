@@ -1,7 +1,7 @@
 #include "modules/master/ui/CharUI.h"
 
 #include "core/ui/Helpers.h"
-#include "modules/guide/Guide.h"
+#include "modules/guide/GuideArrow.h"
 #include "modules/master/CharPages.h"
 #include "modules/master/Master.h"
 

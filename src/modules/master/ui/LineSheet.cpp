@@ -121,7 +121,7 @@ void LineSheet::updateSkillShow(const MountKind& line, const OtherModuleData& da
         bool hasLevel = !isInborn && learned != data.skillList.end();
         SkillCell& cell = rowOf<SkillCell>(node);
         cell.icon->setSpriteFrameByName(getSkillIconRes(skill->id));
-        cell.icon->setEffect(isInborn || hasLevel ? 0 : int(engine::Effect::gray));
+        cell.icon->setEffect(isInborn || hasLevel ? 0 : Shader::SHADER_EFFECT_TYPE_GRAY);
         cell.name->setString(skill->name);
         cell.level->setString(hasLevel ? std::to_string(learned->level) + lang(116) : "");
         riseIntoPlace(node, i - 1);
@@ -145,7 +145,7 @@ void LineSheet::updateEquipShow(const MountKind& line, const OtherModuleData& da
             cell.grid->setStep(std::to_string(worn->step) + lang(69809) + std::to_string(worn->strength), "step");
         } else {
             cell.grid->setQualityColor();
-            cell.grid->shader(SHADER_TYPE_GRAY);
+            cell.grid->shader(Shader::SHADER_TYPE_GRAY);
         }
         riseIntoPlace(node, i + 3);
     }

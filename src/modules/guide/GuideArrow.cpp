@@ -1,4 +1,4 @@
-#include "modules/guide/Guide.h"
+#include "modules/guide/GuideArrow.h"
 
 #include "core/ui/Label.h"
 #include "core/ui/Motions.h"

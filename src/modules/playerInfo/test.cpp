@@ -1,0 +1,29 @@
+#include "core/utils/Lang.h"
+#include "modules/chat/ChatInfo.h"
+#include "modules/playerInfo/PlayerInfo.h"
+#include "tests/TestGame.h"
+
+TEST(PlayerInfo, TheServerTellsOfRealPlayersWhetherOnlineOrNot) {
+    TestGame game;
+    server::Player& friend_ = *game.server.create(game.server.store.account("friend"), "故人", SEX_WOMAN);
+    friend_.set(UPDATE_ATTACK, 777);
+    Scope listening;
+    std::vector<std::int64_t> dresses;
+    int menus = 0;
+    eventBus().listen<Event::OtherFigure>(listening, [&](const auto& figure) { dresses.push_back(figure.data.dressId); });
+    eventBus().listen<Event::UpdatePlayerMenuData>(listening, [&](const auto&) { ++menus; });
+
+    network().sendMsg(CS_OTHER_PLAYER_INFO{friend_.id});
+    network().sendMsg(CS_OTHER_PLAYER_FIGURE{friend_.id});
+    network().sendMsg(CS_OTHER_PLAYER_INFO_CHAT{friend_.id});
+    network().sendMsg(CS_OTHER_PLAYER_INFO_CHAT{FIRST_RESIDENT, CARD_FOR_MENU});
+    network().sendMsg(CS_OTHER_PLAYER_INFO{PlayerId(12345)});
+    game.run(0.2);
+    const OtherPlayerData& seen = moduleInfo<PlayerInfo>().character;
+    EXPECT_EQ(seen.attack, 777);
+    EXPECT_EQ(seen.equipList.size(), 8u);
+    EXPECT_EQ(dresses, list(friend_.data.dressId));
+    EXPECT_EQ(moduleInfo<ChatInfo>().playerInfoCache.at(friend_.id).playerName, "故人");
+    EXPECT_EQ(menus, 1);
+    EXPECT_EQ(game.said(), list(lang(4110001)));
+}
