@@ -1,6 +1,7 @@
 // What the servers do wrong when they are asked to, by word.
 
 #include "core/utils/Common.h"
+#include "modules/gm/GmServer.h"
 #include "protocol/RechargeProtocol.h"
 #include "protocol/SystemProtocol.h"
 #include "server/StandIn.h"
@@ -65,6 +66,9 @@ const Fault faults[] = {
             PlayerData& data = player->data;
             player->send(SC_PLAYER_RELIVE{int(data.x), int(data.y), data.hp = data.maxHp});
         }
+    }},
+    {"gm", [](StandIn& at, const Words& off) {
+        for (Player* player : at.game.online()) setGameMaster(*player, off.all.empty());
     }},
     {"web fail", [](StandIn& at, const Words& times) { at.web.switches.failNext = times.whole(); }},
     {"web silent", [](StandIn& at, const Words&) { at.web.switches.silent = true; }},

@@ -7,12 +7,12 @@
 
 static bool isTitle(int itemTId) {
     const ItemRow* item = conf::item_data().find(itemTId);
-    return item && (item->type == ITEM_TYPE_TITLE || (item->type == 0 && item->subtype == ITEM_SUBTYPE_TITLE));
+    return item && (item->type == HONOUR_NAME || (item->type == 0 && item->subtype == ITEM_SUBTYPE_TITLE));
 }
 
 static bool isMonsterCard(int itemTId) {
     const ItemRow* item = conf::item_data().find(itemTId);
-    return item && item->type == ITEM_TYPE_ATLAS;
+    return item && item->type == ATLAS;
 }
 
 Awards mergeSame(const Awards& awards) {

@@ -6,7 +6,6 @@
 constexpr int GOLD_TID = 1001, FAME_ITEM_TID = 10003, EXP_ITEM_TID = 10006;
 constexpr int GOLD_CARD_TID = 1020001, BINDGOLD_CARD_TID = 1030001, ITEM_STAMINA_ICON = 1030003;
 constexpr int ITEM_EXPLORATION = 8300002;               // coupons, which pay in a shop of their own
-constexpr int ITEM_TYPE_TITLE = 25, ITEM_TYPE_ATLAS = 26;       // titles, monster cards
 constexpr int ITEM_SUBTYPE_TITLE = 11;                  // of type 0: titles as well
 constexpr int TREASURE_MAP_TIDS[] = {17050009, 17050010, 17050011};
 
