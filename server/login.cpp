@@ -10,7 +10,7 @@ namespace server {
 
 constexpr std::size_t mostPlayers = 4;                  // of one account
 constexpr std::size_t longestName = 64;                 // bytes
-constexpr int firstMap = 101, plainMan = 21010001, plainWoman = 21010010;
+constexpr int firstMap = 101, plainMan = 21010001, plainWoman = 21010010, plainSword = 1;
 constexpr int usedElsewhere = 1, tokenRunOut = 5;       // a kick, and a refusal
 
 struct Opening {                        // of this server
@@ -46,6 +46,7 @@ Player* Game::create(AccountId account, const std::string& name, Sex sex) {
     player.data.profession = sex == SEX_MAN ? PROFESSION_MAN : PROFESSION_WOMAN;
     player.data.maxExp = expOfLevel(player.data.level);
     player.data.dressId = sex == SEX_MAN ? plainMan : plainWoman;
+    player.data.armsFigure = plainSword;
     placeAtStart(player.data);
     player.data.hp = player.data.maxHp = 1200, player.data.attack = 120, player.data.defense = 60;
     player.data.hit = player.data.evade = player.data.critic = player.data.tenaci = 20;

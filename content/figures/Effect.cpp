@@ -99,6 +99,7 @@ std::vector<Effect> readEffects(std::vector<Line> lines) {
         } else if (line.says("thing")) {
             effect.thing = "content/figures/texts/" + line.word("a figure") + ".figure",
             effect.action = line.word("an action");
+            effect.actions = line.says("from") ? "content/figures/texts/" + line.word("a file") : "";
             effect.portrait = line.says("portrait") ? number(line) : 0;
             effect.alone = line.says("alone");
         } else {

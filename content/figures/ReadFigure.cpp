@@ -317,9 +317,10 @@ const Limb* Figure::limbEnding(int bone) const {
     return nullptr;
 }
 
-Figure readFigure(Work& work, const std::string& file) {
+Figure readFigure(Work& work, const std::string& file, const std::string& more) {
     FigureReader reader(work);
     reader.file(file);
+    if (!more.empty()) reader.file(more);
     return std::move(reader.figure);
 }
 

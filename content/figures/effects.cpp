@@ -25,7 +25,7 @@ void spread(Action& action, int frames) {
 std::vector<Image> paintThing(Work& work, const Effect& effect) {
     std::vector<Image> frames;
     if (effect.thing.empty()) return frames;
-    Figure figure = readFigure(work, effect.thing);
+    Figure figure = readFigure(work, effect.thing, effect.actions);
     figure.width = effect.width, figure.height = effect.height;
     figure.lift = effect.footY - effect.height / 2;
     auto action = std::find_if(figure.actions.begin(), figure.actions.end(),

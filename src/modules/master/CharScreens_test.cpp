@@ -159,6 +159,8 @@ TEST(OtherPlayer, IsLookedAtFromHisMenuLineByLine) {
 
     game.hand.tap("ShowInfoUI/left/mount");
     game.run(1);
+    EXPECT_EQ(textOf(game, line + "skillcon/skillcon1/skilllv"), "");       // it comes with the mount
+    EXPECT_EQ(textOf(game, line + "skillcon/skillcon2/skilllv"), "2级");
     EXPECT_EQ(textOf(game, line + "zzcontent/count"), "16/20");
     EXPECT_EQ(textOf(game, line + "equipcon/equipcon1/com.img.goods2/step"), "3+2");
     EXPECT_FALSE(shows(game, line + "reward/att8"));
