@@ -115,7 +115,7 @@ PlayerId getCurPlayerId() {
 void addPlayerMenuUI(UIManager& manager) {
     using enum PlayerMenu;
     manager.add<PlayerMenuUI>(Screen::PlayerMenuUI, {.layout = "common/PlayerMenuUISkin"},
-                              {.at = {420, 560}, .playerId = PlayerId(7), .playerName = "东方月初",
+                              {.at = {420, 560}, .playerId = PlayerId(900001), .playerName = "东方月初",
                                .btnList = {CheckInfo, PrivateChat, AddFriend, BlackName, CopyName, InviteGuild},
                                .playerLv = 86, .guildName = "流云山庄"});
 }

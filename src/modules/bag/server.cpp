@@ -41,7 +41,8 @@ static std::optional<SC_BAG_UPDATE> put(MainBag& bag, int itemTId, std::int64_t 
     for (int pos = 1; count > 0 && pos <= capacity; ++pos) {
         auto place = std::ranges::lower_bound(bag.units, pos, {}, &BagUnit::pos);
         if (place != bag.units.end() && place->pos == pos) continue;
-        fill(*bag.units.insert(place, BagUnit{.itemId = ++bag.lastId, .itemTId = itemTId, .pos = pos, .expTime = expTime}));
+        fill(*bag.units.insert(place, BagUnit{.itemId = ++bag.lastId, .itemTId = itemTId, .pos = pos,
+                                             .expTime = expTime}));
     }
     return count > 0 ? std::nullopt : std::optional(std::move(update));
 }

@@ -10,7 +10,7 @@ TEST(PlayerInfo, TheServerTellsOfRealPlayersWhetherOnlineOrNot) {
     Scope listening;
     std::vector<std::int64_t> dresses;
     int menus = 0;
-    eventBus().listen<Event::OtherFigure>(listening, [&](const auto& figure) { dresses.push_back(figure.data.dressId); });
+    eventBus().listen<Event::OtherFigure>(listening, [&](const auto& told) { dresses.push_back(told.data.dressId); });
     eventBus().listen<Event::UpdatePlayerMenuData>(listening, [&](const auto&) { ++menus; });
 
     network().sendMsg(CS_OTHER_PLAYER_INFO{friend_.id});

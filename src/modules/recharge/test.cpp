@@ -93,8 +93,8 @@ TEST(Recharge, ThePaidGoldArrivesAndTheFirstGiftComesOnce) {
 TEST(Recharge, GoodsAreListedForThisPlatformAndPlayer) {
     TestClient game;
     auto goods = [](const char* id, const char* more) {
-        return std::string(R"({"item_id": ")") + id + R"(", "item_name": "n", "item_title": "t", "attr1": "", "attr2": "",
-            "item_icon": "", "money_type": "CNY", "amount": "650", )" + more + "}";
+        return std::string(R"({"item_id": ")") + id + R"(", "item_name": "n", "item_title": "t", "attr1": "",
+            "attr2": "", "item_icon": "", "money_type": "CNY", "amount": "650", )" + more + "}";
     };
     std::string list = "[" + goods("plain", R"("is_display": "1", "tag": "0")") + "," +
         goods("tagged", R"("is_display": "1", "tag": "5")") + "," +

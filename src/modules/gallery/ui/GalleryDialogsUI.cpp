@@ -78,7 +78,7 @@ private:
         sample("btnBubble", [](Button& at) { uiManager().openUI(Screen::InfoTips2UI, {&at, "免疫一切控制效果。"}); });
         sample("btnMenu", [](Button& at) {
             using enum PlayerMenu;
-            showPlayerMenyUI({.at = at.convertToWorldSpace(at.innerPoint(1, 1)), .playerId = PlayerId(7),
+            showPlayerMenyUI({.at = at.convertToWorldSpace(at.innerPoint(1, 1)), .playerId = PlayerId(900001),
                               .playerName = "东方月初", .btnList = {CheckInfo, PrivateChat, AddFriend, CopyName},
                               .playerLv = 86, .guildName = "流云山庄"});
         });

@@ -17,7 +17,8 @@ static constexpr float modelLift = 40, floatBy = 10;
 static constexpr int faintest = 5;
 
 static constexpr std::pair<MountType, const char*> voices[] = {
-    {TYPE_ZQ, "ui_click_zuoqi"}, {TYPE_LC, "ui_chongwu_click"}, {TYPE_LW, "ui_get_new_lingwu"}, {TYPE_XY, "ui_lingyu_4"}};
+    {TYPE_ZQ, "ui_click_zuoqi"}, {TYPE_LC, "ui_chongwu_click"}, {TYPE_LW, "ui_get_new_lingwu"},
+    {TYPE_XY, "ui_lingyu_4"}};
 
 static constexpr std::pair<AttrKey, int> attributeRows[] = {    // and their captions
     {UPDATE_ATTACK, 301}, {UPDATE_DEFENSE, 302}, {UPDATE_MAX_HP, 303}, {UPDATE_HIT, 304}, {UPDATE_EVADE, 305},
