@@ -103,11 +103,12 @@ static Value order(Web& web, Game& game, const std::map<std::string, std::string
     auto field = [&](const char* name) { return fields.contains(name) ? fields.at(name) : std::string(); };
     std::string item = field("itemId");
     const Goods* goods = goodsOf(item);
-    Player* player = game.find(PlayerId(std::atoll(field("player_id").c_str())));
-    bool isOnSale = goods && player && field("money") == std::to_string(goods->money) && player->data.vip >= goods->vip;
-    if (!player || (item != freeAmount && !isOnSale)) return webError(goodsHaveChanged, "40");
+    PlayerId buyer{std::atoll(field("player_id").c_str())};
+    std::int64_t vip = game.find(buyer) ? game.find(buyer)->data.vip : 0;
+    bool isOnSale = goods && field("money") == std::to_string(goods->money) && vip >= goods->vip;
+    if (item != freeAmount && !isOnSale) return webError(goodsHaveChanged, "40");
     std::string id = item + "-" + randomText().substr(0, 16);
-    game.world<Orders>().byId[id] = {player->id, item};
+    game.world<Orders>().byId[id] = {buyer, item};
     return webReply(Value::Object{{"order_id", id}, {"url", web.address() + "/Pay/notify"}});
 }
 
