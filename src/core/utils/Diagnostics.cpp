@@ -6,7 +6,6 @@
 #include "core/scene/MainScene.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
-#include "platform/engine/DrawNode.h"
 #include "platform/engine/Files.h"
 #include "platform/engine/Fonts.h"
 
@@ -74,13 +73,6 @@ void printNodeTree() {
 
 void printRoleLayerChild() {
     engine::writeFile(files().writablePath() + "MapRoleLayer.txt", nodeTree(mainScene().newSceneLayer()));
-}
-
-void showPoint(engine::Node& on, Vec2 at, float size) {
-    auto mark = make<engine::DrawNode>();
-    mark->drawDot(at, size * 2, Color{255, 0, 0});
-    mark->drawDot(at, size, Color{0, 0, 255});
-    on.addNode(mark);
 }
 
 bool CheckText(std::string_view text) { return fonts().canShow(text); }

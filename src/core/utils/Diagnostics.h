@@ -1,7 +1,7 @@
 #pragma once
 // For whoever looks for a fault on a running client.
 
-#include "platform/base/Geometry.h"
+#include <string>
 
 class Value;
 namespace engine { class Node; }
@@ -19,7 +19,6 @@ void printTexInfo();                                // what the pictures in memo
 std::string nodeTree(const engine::Node& root);     // a line for each node, "+" before those with children
 void printNodeTree();                               // of the scene, into NodeTree.txt in the user's folder
 void printRoleLayerChild();                         // of the world, into MapRoleLayer.txt
-void showPoint(engine::Node& on, Vec2 at = {}, float size = 10);
 
 bool CheckText(std::string_view text);              // the interface's font has all of its characters
 

@@ -13,7 +13,7 @@ using AttrValues = std::map<AttrKey, AttrValue>;
 
 namespace Event {
 struct PlayerDataUpdate {               // an empty one makes everybody look again
-    AttrValues data;                    // the last value of each key that came, even if it is the old one or has no field
+    AttrValues data;                    // the last value of each key that came, changed or not, with a field or not
     AttrValues preData;                 // of each field that changed, even there and back, the value before
     ::PlayerData before;                // the record with those values
 

@@ -1,5 +1,5 @@
 #pragma once
-// The player's switches, his device's and those that the server keeps because it acts on them: moduleInfo<SettingsInfo>()
+// The player's switches, those of his device and those that the server acts on: moduleInfo<SettingsInfo>()
 
 #include "platform/base/Call.h"
 
