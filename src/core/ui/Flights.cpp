@@ -83,11 +83,12 @@ static DisplayObject* counterOf(std::string_view kind) {
     return flightLooks().counter ? flightLooks().counter(kind) : nullptr;
 }
 
-static void gained(std::string_view kind, const std::string& look, std::int64_t gain, std::optional<Vec2> from) {
+static void gained(std::string_view kind, const std::string& look, std::int64_t gain, std::optional<Vec2> from,
+                   bool withNumber = true) {
     DisplayObject* to = counterOf(kind);
     if (!to || gain <= 0) return;
     scatter(look, from.value_or(Vec2{stage().width() / 2, stage().height() / 2}), *to);
-    showPowerUp(*to, gain);
+    if (withNumber) showPowerUp(*to, gain);
 }
 
 void goldEffect(std::string_view kind, std::int64_t gain) {
@@ -95,7 +96,7 @@ void goldEffect(std::string_view kind, std::int64_t gain) {
 }
 
 void expEffect(int levelUps, std::int64_t gain, std::optional<Vec2> from) {
-    gained("exp", "qk.img.exp", gain, from);
+    gained("exp", "qk.img.exp", gain, from, levelUps <= 1);             // over several levels it isn't known
     if (levelUps <= 0 || !flightLooks().mainPlayer) return;
     auto light = EffectManager::createEffectById("levelUp", levelUpEffect);
     placed(light, flightLooks().mainPlayer());

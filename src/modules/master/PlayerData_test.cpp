@@ -123,6 +123,12 @@ TEST_F(MainRecord, ExperienceMovesTheBarOrFlies) {
     }
 }
 
+TEST_F(MainRecord, TheMainScreenTellsOfExperience) {
+    uiManager().openUI(Screen::BattleUI);
+    game.receive(SC_PLAYER_EXP{1, 30, 30, 20, 1, 100});
+    EXPECT_EQ(gains(), list<std::string>("EXP + 30（50%）"));
+}
+
 TEST_F(MainRecord, TheWorldsLevelIsABuffAsLongAsItGivesSomething) {
     game.receive(SC_WORLD_LV_EXP_RATE_INFO{60, 20});
     game.receive(SC_WORLD_LV_EXP_RATE_INFO{61, 30});

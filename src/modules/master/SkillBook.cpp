@@ -5,6 +5,7 @@
 #include "core/Feature.h"
 #include "core/ui/Messages.h"
 #include "core/utils/Lang.h"
+#include "modules/luomo/LuoMo.h"
 #include "modules/master/Master.h"
 #include "modules/master/MasterDefine.h"
 #include "platform/engine/Store.h"
@@ -12,6 +13,7 @@
 
 static constexpr double cdStep = 0.05;                  // seconds between two looks at the cool-downs
 static constexpr int withoutCd[] = {1, 6};              // the plain blows
+static constexpr Color haloColor{143, 227, 181};
 static constexpr int haloPositions[] = {SKILL_POS_ROMO_1, SKILL_POS_ROMO_2, SKILL_POS_ROMO_3};
 
 SkillBook& Master::skills() { return moduleInfo<SkillBook>(); }
@@ -163,7 +165,8 @@ static void onSCPlayerHaloSkill(const SC_PLAYER_HALO_SKILL& packet) {
     skills.saveHaloSkillId(packet.skillId);
     int before = std::exchange(skills.curHaloSkillId, packet.skillId);
     eventBus().dispatch(Event::HaloSkillUpdate{before, before == 0});
-    if (before) commonUI().showCenterMsg(lang(70319, getSkillConfig(packet.skillId).name));
+    if (!before) return;
+    commonUI().showCenterMsg(lang(70319, getSkillConfig(packet.skillId).name), haloColor, LuoMo::getTipsPos());
 }
 
 static void onSCPlayerUpdateSkillBuff(const SC_PLAYER_UPDATE_SKILL_BUFF& packet) {

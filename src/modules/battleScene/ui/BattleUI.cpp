@@ -5,6 +5,7 @@
 #include "core/Client.h"
 #include "core/game/MapUtil.h"
 #include "core/ui/Button.h"
+#include "core/ui/Messages.h"
 #include "core/ui/Notch.h"
 #include "core/utils/Lang.h"
 #include "modules/gm/Gm.h"
@@ -62,6 +63,8 @@ void BattleUI::onShow() {
     clearOfNotch();
     every(refreshSeconds, [this] { refresh(); });
     listen<Event::GmRightUpdate>(&BattleUI::showEntries);
+    listen<Event::UpdateExpAction>(&BattleUI::refresh);
+    listen(&BattleUI::showAddExpTextAni);
     listen<Event::RoleSkillInit>(&BattleUI::showSkills);
     listen<Event::SkillCdUpdate>(&BattleUI::refreshCd);
     listen<Event::EnterGameEnd, Event::MiniMapChange>(&BattleUI::showMap);
@@ -91,6 +94,8 @@ void BattleUI::refresh() {
     anger->setPercent(percent(player.anger, fullAnger));
     exp->setPercent(percent(player.exp, player.maxExp));
 }
+
+void BattleUI::showAddExpTextAni(const Event::ShowAddExpText& gain) { showMsg(gain.text); }
 
 // ---- what he can open, and where he is
 

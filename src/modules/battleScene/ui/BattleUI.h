@@ -24,6 +24,7 @@ private:
     void initLayout() override;
     void clearOfNotch();
     void refresh();
+    void showAddExpTextAni(const Event::ShowAddExpText&);
     void showEntries();
     void showMap();
     void showSkills();
