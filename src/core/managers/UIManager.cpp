@@ -1,24 +1,38 @@
 #include "core/managers/UIManager.h"
 
+#include "core/Config.h"
 #include "core/Layouts.h"
 #include "core/base/Layer.h"
 #include "core/base/Stage.h"
 #include "core/managers/AudioEngineManager.h"
+#include "core/ui/CoinBarUI.h"
 #include "core/ui/CommonUI.h"
 #include "core/ui/UIComponentSkin.h"
 #include "core/utils/Lang.h"
 
-static constexpr const char* mainUI = "BattleUI";
+#include <cstdio>
+
+using namespace engine;
+
+static constexpr const char *mainUI = "BattleUI", *chatUI = "ChatUI", *dungeonUI = "DupUI";
 static constexpr int grayMaskOpacity = 222, blackMaskOpacity = 200;
-static constexpr float musicUnderScreens = 0.3f, slideSeconds = 0.3f;
+static constexpr float maskMargin = 20, moveSeconds = 0.3f;
 
 // What the manager remembers on a screen.
 struct ScreenState {
-    Ref<DisplayObject> mask;
+    WeakRef<Control> cover;                             // takes the touches that miss the screen
+    WeakRef<DisplayObject> mask;                        // and what is seen of it
     int maskOpacity = 0;                                // when it is the front one
-    bool maskPressed = false, slidingIn = false, slidingOut = false;
+    Ref<Action> motion;                                 // its way in or out
+    bool leaving = false;                               // closed, but still on the stage
     Scope notch;
 };
+
+static ScreenState& stateOf(DisplayObject& screen) { return screen.ext<ScreenState>(); }
+
+static void trace(const char* what, std::string_view name) {
+    if (config().Debug) std::printf("%s %.*s\n", what, int(name.size()), name.data());
+}
 
 UIManager::UIManager() = default;
 
@@ -38,7 +52,7 @@ void UIManager::addKind(const char* name, Kind kind) {
 
 const UIManager::Kind& UIManager::kind(std::string_view name) const {
     auto found = kinds_.find(name);
-    require(found != kinds_.end(), "UIManager.loadUI的界面不存在: " + std::string(name));
+    if (found == kinds_.end()) fail("UIManager.loadUI的界面不存在: " + std::string(name));
     return found->second;
 }
 
@@ -54,6 +68,8 @@ std::vector<std::string> UIManager::prepared() const {
     return names;
 }
 
+// ---- questions
+
 Panel* UIManager::getCachedUI(std::string_view name) const {
     auto found = cache_.find(name);
     return found == cache_.end() ? nullptr : found->second.get();
@@ -61,6 +77,15 @@ Panel* UIManager::getCachedUI(std::string_view name) const {
 
 bool UIManager::isUIOpened(std::string_view name) const { return std::ranges::find(stack_, name) != stack_.end(); }
 Panel* UIManager::getOpenedUI(std::string_view name) const { return isUIOpened(name) ? getCachedUI(name) : nullptr; }
+
+Panel* UIManager::findBuilt(bool (*wanted)(Panel&), bool openOnly) const {
+    for (auto& [name, screen] : cache_) if (wanted(*screen) && (!openOnly || isUIOpened(name))) return screen.get();
+    return nullptr;
+}
+
+bool UIManager::anyOpen(bool ScreenEntry::*flag) const {
+    return std::ranges::any_of(stack_, [&](const std::string& name) { return kind(name).entry.*flag; });
+}
 
 Panel* UIManager::getFrontUI() const {
     if (!uiLayer_ || uiLayer_->nodes().empty()) return nullptr;
@@ -73,19 +98,152 @@ bool UIManager::isUIOnTopByName(std::string_view name) const {
 }
 
 bool UIManager::checkCanTouchVirtualRocker() const {
-    bool can = true;
-    if (uiLayer_) uiLayer_->eachChild([&](DisplayObject& screen) {
-        auto found = kinds_.find(screen.getName());
-        if (found != kinds_.end() && found->second.entry.isFullScreen && screen.getName() != mainUI) can = false;
+    return std::ranges::none_of(cache_, [&](const auto& built) {
+        return built.first != mainUI && built.second->parentNode() && kind(built.first).entry.isFullScreen;
     });
-    return can;
 }
 
-bool UIManager::isExistOnlyOneGrayMaskLayerInCurScene() const {
-    int masks = 0;
-    if (uiLayer_) uiLayer_->eachChild([&](DisplayObject& screen) { masks += screen.isVisible() && screen.ext<ScreenState>().maskOpacity > 0; });
-    return masks == 1;
+FlyBindGoldGoal UIManager::getFlyBindGoldGoalParams() const {
+    using enum FlyBindGoldGoal::Kind;
+    for (const std::string& name : fromTheTop()) {
+        Panel* screen = getCachedUI(name);
+        UiSizeType size = kind(name).entry.uiSizeType;
+        if (size == UI_SIZE_TYPE_NONE || !screen->isVisible()) continue;
+        if (size == UI_SIZE_TYPE_FULL) {
+            if (DisplayObject* node = screen->find("top/bindgold")) return {FLY_BIND_GOLD_TO_FULL_UI, name, node};
+        } else if (auto* bar = dynamic_cast<CoinBarUI*>(screen->getChild("coinBar"))) {
+            if (DisplayObject* node = bar->slotOf("bindGold")) return {FLY_BIND_GOLD_TO_NOT_FULL_UI, name, node};
+        }
+        break;                                          // it hides those below
+    }
+    Panel* main = getCachedUI(mainUI);
+    return {FLY_BIND_GOLD_TO_MAIN_UI, mainUI, main ? main->find("topleft/char/gold") : nullptr};
 }
+
+void UIManager::printUI() const {
+    for (const std::string& name : stack_) std::puts(name.c_str());
+}
+
+// ---- masks
+
+static void createMask(Panel& screen, unsigned effects, bool clickAndThrough) {
+    ScreenState& state = stateOf(screen);
+    Size size{stage().width() + maskMargin, stage().height() + maskMargin};
+    Ref<DisplayObject> mask;
+    if ((effects & kBalckBg) && !(effects & kTransparent)) {
+        mask = create<LayerColor>("runemaskLayer", Color{0, 0, 0, 255}, size.width, size.height);
+        state.maskOpacity = blackMaskOpacity;
+    } else {
+        mask = UIComponentSkin::createBg(UIComponentSkin::BG_TYPE_2, "maskLayer", 0, 0, size.width, size.height);
+        state.maskOpacity = effects & kTransparent ? 0 : grayMaskOpacity;
+    }
+    mask->setOpacity(state.maskOpacity);
+    mask->setAnchorPoint(0.5f, 0.5f);
+    mask->touchEnabled = false;
+
+    auto cover = create<Control>();
+    cover->setName("mask");
+    cover->setContentSize(size);
+    cover->isClickAndThrough = clickAndThrough;
+    cover->addChild(mask);
+    mask->moveToCenter();
+    screen.addChild(cover, -1);
+    cover->setWinCenter();
+    state.cover = cover.get();
+    state.mask = mask.get();
+
+    // A tap is a press and a release, both on the mask.
+    cover->on<Event::TouchEvent>([&screen, effects, pressed = false](const Event::TouchEvent& event) mutable {
+        TouchPhase phase = event.touch.etype;
+        if (phase == TouchPhase::began || phase == TouchPhase::out) pressed = phase == TouchPhase::began;
+        if (phase != TouchPhase::ended) return;
+        Ref<Panel> self = &screen;
+        bool tapped = std::exchange(pressed, false) && !stateOf(*self).leaving;
+        if (tapped && (effects & kTouch2Close) && self->maskLayerCb()) self->closeUI();
+        if (!self->dead()) self->dispatch(Event::TouchUIMask{event.touch});
+    });
+}
+
+DisplayObject* UIManager::maskLayer(Panel& screen) const { return stateOf(screen).mask.get(); }
+
+bool UIManager::isExistOnlyOneGrayMaskLayerInCurScene() const {
+    return 1 == std::ranges::count_if(cache_, [](const auto& built) {
+        return built.second->parentNode() && built.second->isVisible() && stateOf(*built.second).maskOpacity > 0;
+    });
+}
+
+// Only the front-most of the dark masks shows.
+void UIManager::refreshLastGrayMaskOpacity() {
+    if (!uiLayer_) return;
+    auto screens = uiLayer_->getChildren();
+    bool front = true;
+    for (auto screen = screens.rbegin(); screen != screens.rend(); ++screen) {
+        ScreenState& state = stateOf(**screen);
+        if (!(*screen)->isVisible() || !state.mask || state.maskOpacity == 0) continue;
+        state.mask->setOpacity(std::exchange(front, false) ? state.maskOpacity : 0);
+    }
+}
+
+void UIManager::updateZOrder() { refreshLastGrayMaskOpacity(); }       // the layer keeps itself in order
+
+// ---- ways in and out
+
+static Vec2 windowCentre() { return {stage().width() / 2, stage().height() / 2}; }
+
+// Ends a screen's way in or out, and puts it where it rests.
+static void rest(Panel& screen) {
+    ScreenState& state = stateOf(screen);
+    state.leaving = false;
+    if (!state.motion) return;
+    screen.stopAction(std::exchange(state.motion, nullptr));
+    screen.setOpacity(255);
+    screen.setScale(1);
+    screen.setPosition(windowCentre());
+}
+
+static void enter(Panel& screen, Ref<Action> way) {
+    stateOf(screen).motion = screen.runAction(sequence(std::move(way), call([&screen] {
+        stateOf(screen).motion = nullptr;
+        eventBus().dispatch(Event::IosOrientationChangedEvent{});      // it has arrived; now clear of the notch
+    })));
+}
+
+void UIManager::leave(Panel& screen, Ref<Action> way) {
+    ScreenState& state = stateOf(screen);
+    removeFromStack(screen.getName());
+    screen.stopAction(state.motion);
+    state.leaving = true;
+    state.motion = screen.runAction(sequence(std::move(way), call([this, &screen] { closeUICb(&screen); })));
+}
+
+static Ref<Action> leftSlide(float x, int opacity) {
+    return together(moveTo(moveSeconds, {x, windowCentre().y}), fadeTo(moveSeconds, opacity));
+}
+
+static void setUILeftSlideIn(Panel& screen) {
+    rest(screen);
+    screen.setOpacity(0);
+    screen.setPosition(0, windowCentre().y);
+    enter(screen, leftSlide(windowCentre().x, 255));
+}
+
+void UIManager::setUISlideIn(Panel& screen) {
+    rest(screen);
+    screen.setPosition(-windowCentre().x, windowCentre().y);
+    enter(screen, eased(Ease::backOut, moveTo(moveSeconds, windowCentre())));
+}
+
+void UIManager::setUIScaleIn(Panel& screen) {
+    rest(screen);
+    screen.setScale(0.5f);
+    enter(screen, eased(Ease::backOut, scaleTo(moveSeconds, 1)));
+}
+
+void UIManager::setUISlideOut(Panel& screen) {
+    leave(screen, eased(Ease::backIn, moveBy(moveSeconds, {-stage().width(), 0})));
+}
+
+void UIManager::setUIScaleOut(Panel& screen) { leave(screen, eased(Ease::exponentialIn, scaleTo(moveSeconds, 0.4f))); }
 
 // ---- opening
 
@@ -101,33 +259,41 @@ Panel* UIManager::openUI(std::string_view name, const std::vector<std::string>& 
 Panel* UIManager::open(std::string_view name, const std::any& args) {
     const Kind& known = kind(name);
     require(bool(uiLayer_), "no scene to open a screen in");
+    trace("openUI", name);
     if (known.entry.prerequisite && checkSysFuncOpen && !checkSysFuncOpen(known.entry.prerequisite)) {
         commonUI().showCenterMsg(lang(10936));
         return nullptr;
     }
     if (known.entry.isPlayAudio) audioEngineManager().playEffect(Sound::PANEL_OPEN);
     Ref<Panel> screen = getCachedUI(name);
-    if (screen && screen->parentNode() && isUIOpened(name)) {       // open already: it hears the new arguments
-        screen->show(args, known.show);
-        if (!screen->dead()) screen->setTop();
-        if (!screen->dead()) adjustIX(*screen, known);
-        return screen->dead() ? nullptr : screen.get();
+    auto stillOpen = [&] { return getOpenedUI(name) == screen.get(); };         // its onShow may close it
+    if (screen && screen->parentNode() && stillOpen()) {
+        screen->show(args, known.show);                 // it only hears the new arguments
+        if (!stillOpen()) return nullptr;
+        screen->setTop();
+        adjustIX(*screen, known);
+        return screen.get();
     }
-    if (!screen) screen = build(name);
-    show(screen, known, args);
-    if (screen->dead() || !isUIOpened(name)) return nullptr;        // its onShow closed it
+    if (!screen) screen = loadUI(name);
+    showUI(*screen, known, args);
+    if (!stillOpen()) return nullptr;
     if (known.entry.zOrder) screen->setZOrder(known.entry.zOrder);
     refreshUIEffect(*screen, known);
     return screen.get();
 }
 
-Ref<Panel> UIManager::build(std::string_view name) {
+Ref<Panel> UIManager::loadUI(std::string_view name) {
     const Kind& known = kind(name);
     require(!getCachedUI(name), std::string(name) + "已经存在，不能重复创建");
     std::string path = known.entry.layout ? known.entry.layout : known.feature + "/" + std::string(name) + "Skin";
     Ref<Panel> screen = known.make(loadLayout("ui/" + path));
     screen->setName(std::string(name));
-    screen->prepare();
+    try {
+        screen->prepare();
+    } catch (...) {
+        screen->clear();                                // what its build() started before it failed
+        throw;
+    }
     cache_[std::string(name)] = screen;
     return screen;
 }
@@ -135,144 +301,69 @@ Ref<Panel> UIManager::build(std::string_view name) {
 void UIManager::prepareUI(std::string_view name) {
     require(isRegistered(name), "预加载的面板没在UIDefine中定义");
     if (!kind(name).entry.needCache || getCachedUI(name)) return;
-    Ref<Panel> screen = build(name);
+    Ref<Panel> screen = loadUI(name);
     screen->setVisible(false);
     screen->onPrepare();
 }
 
-void UIManager::show(const Ref<Panel>& screen, const Kind& known, const std::any& args) {
-    std::string name = screen->getName();
-    popFromStack(name);
+void UIManager::showUI(Panel& screen, const Kind& known, const std::any& args) {
+    std::string name = screen.getName();
+    removeFromStack(name);
     stack_.push_back(name);
-    if (screen->ext<ScreenState>().slidingOut) {        // it was on its way out: back to its place
-        screen->ext<ScreenState>().slidingOut = false;
-        screen->stopAllActions();
-        screen->setOpacity(255);
-        screen->moveToCenter();
-    }
-    screen->setVisible(true);
-    if (!screen->parentNode()) uiLayer_->addChild(screen);
-    screen->show(args, known.show);
-    if (screen->dead() || !isUIOpened(name)) return;
-    adjustIX(*screen, known);
+    rest(screen);                                       // one that is on its way out comes back
+    screen.setVisible(true);
+    if (screen.parentNode()) screen.setTop();
+    else uiLayer_->addChild(&screen);
+    screen.show(args, known.show);
+    if (getOpenedUI(name) != &screen) return;
+    adjustIX(screen, known);
     checkAudioSmallUI();
     checkHideMainUI();
-    if (known.entry.closesChat) closeUI("ChatUI");
+    if (known.entry.closesChat) closeUI(chatUI);
 }
 
 void UIManager::refreshUIEffect(Panel& screen, const Kind& known) {
     unsigned effects = screen.uiEffect();
-    if ((effects & (kGray | kSnapshotBg | kTransparent | kBalckBg)) && !screen.ext<ScreenState>().mask) createMask(screen, known, effects);
-    refreshLastGrayMaskOpacity();
-    if ((effects & kSlideLeftIn) && !(effects & (kSlideIn | kScaleIn)) && !std::exchange(screen.ext<ScreenState>().slidingIn, true)) {
-        slideLeft(screen, true, [&screen] {
-            screen.ext<ScreenState>().slidingIn = false;
-            eventBus().dispatch(Event::IosOrientationChangedEvent{});
-        });
+    if ((effects & (kGray | kSnapshotBg | kTransparent | kBalckBg)) && !maskLayer(screen)) {
+        createMask(screen, effects, screen.isMaskClickAndThrough().value_or(known.entry.isMaskClickAndThrough));
     }
+    refreshLastGrayMaskOpacity();
+    if ((effects & kSlideLeftIn) && !(effects & (kSlideIn | kScaleIn))) setUILeftSlideIn(screen);
 }
 
 void UIManager::adjustIX(Panel& screen, const Kind& known) {
     if (!known.entry.adjustIX || !adjustNotch) return;
-    Scope& notch = screen.ext<ScreenState>().notch;
+    auto adjust = [this, &screen](const Event::IosOrientationChangedEvent&) {
+        if (stateOf(screen).motion) return;             // its arrival tells again
+        adjustNotch(screen);
+        if (auto& cover = stateOf(screen).cover) cover->setWinCenter();
+    };
+    Scope& notch = stateOf(screen).notch;
     notch.end();
-    eventBus().listen<Event::IosOrientationChangedEvent>(notch, [this, &screen](const auto&) { adjustNotch(screen); });
-    adjustNotch(screen);
-}
-
-// ---- masks
-
-void UIManager::createMask(Panel& screen, const Kind& known, unsigned effects) {
-    ScreenState& state = screen.ext<ScreenState>();
-    Size window = stage().winSize();
-    Ref<DisplayObject> mask;
-    if ((effects & kBalckBg) && !(effects & kTransparent)) {
-        mask = create<LayerColor>("runemaskLayer", Color{0, 0, 0, 255}, window.width, window.height);
-        state.maskOpacity = blackMaskOpacity;
-    } else {
-        mask = UIComponentSkin::createBg(UIComponentSkin::BG_TYPE_2, "maskLayer", 0, 0, window.width + 20, window.height + 20);
-        state.maskOpacity = effects & kTransparent ? 0 : grayMaskOpacity;
-    }
-    mask->setOpacity(state.maskOpacity);
-    mask->setAnchorPoint(0.5f, 0.5f);
-    mask->touchEnabled = false;                         // the cover around it takes the touches
-    state.mask = mask;
-    auto cover = create<Control>();
-    cover->setName("mask");
-    cover->setContentSize({window.width + 20, window.height + 20});
-    cover->setAnchorPoint(0.5f, 0.5f);
-    cover->isClickAndThrough = screen.isMaskClickAndThrough().value_or(known.entry.isMaskClickAndThrough);
-    cover->addChild(mask);
-    mask->moveToCenter();
-    screen.addChild(cover, -1);
-    cover->setWinCenter();
-    cover->on<Event::TouchEvent>([this, &screen, effects](const Event::TouchEvent& event) {
-        ScreenState& state = screen.ext<ScreenState>();
-        if (event.touch.etype == TouchPhase::began) state.maskPressed = true;
-        if (event.touch.etype != TouchPhase::ended) return;
-        Ref<Panel> self = &screen;
-        if (std::exchange(state.maskPressed, false) && (effects & kTouch2Close) && screen.maskLayerCb()) closeUI(screen);
-        if (!self->dead()) self->dispatch(Event::TouchUIMask{event.touch});
-    });
-}
-
-// Only the front-most of the dark masks shows.
-void UIManager::refreshLastGrayMaskOpacity() {
-    if (!uiLayer_) return;
-    auto screens = uiLayer_->getChildren();
-    bool front = true;
-    for (auto screen = screens.rbegin(); screen != screens.rend(); ++screen) {
-        if (!(*screen)->isVisible()) continue;
-        ScreenState& state = (*screen)->ext<ScreenState>();
-        if (!state.mask || state.maskOpacity == 0) continue;
-        state.mask->setOpacity(std::exchange(front, false) ? state.maskOpacity : 0);
-    }
-}
-
-void UIManager::slideLeft(Panel& screen, bool in, Call<void()> then) {
-    Size window = stage().winSize();
-    Vec2 out{0, window.height / 2}, place{window.width / 2, window.height / 2};
-    if (in) {
-        screen.setOpacity(0);
-        screen.setPosition(out);
-    }
-    using namespace engine;
-    screen.runAction(sequence(together(moveTo(slideSeconds, in ? place : out), fadeTo(slideSeconds, in ? 255 : 0)), call(std::move(then))));
+    eventBus().listen<Event::IosOrientationChangedEvent>(notch, adjust);
+    adjust({});
 }
 
 // ---- closing
 
-bool UIManager::popFromStack(std::string_view name) {
-    auto found = std::ranges::find(stack_, name);
-    if (found == stack_.end()) return false;
-    stack_.erase(found);
-    return true;
-}
+bool UIManager::removeFromStack(std::string_view name) { return std::erase(stack_, name) > 0; }
 
 void UIManager::closeUI(std::string_view given, bool silent) {
     std::string name(given);                            // may be the name of what is about to go
+    trace("closeUI", name);
     if (!silent) audioEngineManager().playEffect(Sound::PANEL_CLOSE);
-    if (!popFromStack(name)) return;
+    if (!removeFromStack(name)) return;
     Ref<Panel> screen = getCachedUI(name);
-    if (!screen) return;
-    if (screen->parentNode() && (screen->uiEffect() & kSlideLeftOut)) {
-        screen->ext<ScreenState>().slidingOut = true;
-        slideLeft(*screen, false, [this, screen = screen.get()] {
-            if (std::exchange(screen->ext<ScreenState>().slidingOut, false)) finishClose(screen);
-        });
-        return;
-    }
-    finishClose(screen);
+    if ((screen->uiEffect() & kSlideLeftOut) && screen->parentNode()) leave(*screen, leftSlide(0, 0));
+    else closeUICb(screen);
 }
 
-void UIManager::finishClose(Ref<Panel> screen) {
+void UIManager::closeUICb(Ref<Panel> screen) {
     std::string name = screen->getName();
-    screen->ext<ScreenState>().notch.end();
-    hideUI(*screen);
-    if (!kind(name).entry.needCache) {
-        cache_.erase(name);
-        screen->clear();
-    }
+    stateOf(*screen).notch.end();
+    rest(*screen);
+    if (kind(name).entry.needCache) hideUI(*screen);
+    else releaseUI(*screen);
     refreshLastGrayMaskOpacity();
     checkAudioSmallUI();
     checkHideMainUI();
@@ -287,15 +378,29 @@ void UIManager::hideUI(Panel& screen) {
     screen.hide();
 }
 
+void UIManager::releaseUI(Panel& screen) {
+    Ref<Panel> going = &screen;
+    if (getCachedUI(screen.getName()) == &screen) {     // first, so that an onHide that opens it again gets a new one
+        removeFromStack(screen.getName());
+        cache_.erase(screen.getName());
+    }
+    hideUI(screen);
+    screen.clear();
+}
+
 void UIManager::releaseAllUI() {
-    while (!stack_.empty()) closeUI(std::string(stack_.back()), true);
+    for (const std::string& name : fromTheTop()) closeUI(name, true);
+    for (auto& [name, screen] : std::map(cache_)) {
+        if (!screen->dead() && stateOf(*screen).leaving) closeUICb(screen);     // no time for its slide
+    }
+    stack_.clear();
     for (auto& [name, screen] : std::exchange(cache_, {})) screen->clear();
     if (uiEffectLayer_) uiEffectLayer_->removeAllChildren();
     if (uiLayer_) uiLayer_->removeAllChildren();
 }
 
 void UIManager::closeUnanchoredUI(bool fullScreenToo) {
-    for (const std::string& name : std::vector(stack_.rbegin(), stack_.rend())) {
+    for (const std::string& name : fromTheTop()) {
         const ScreenEntry& entry = kind(name).entry;
         Panel* screen = getOpenedUI(name);
         if (screen && !entry.isAnchored && ((entry.isFullScreen && fullScreenToo) || !screen->anchored)) closeUI(name);
@@ -303,14 +408,14 @@ void UIManager::closeUnanchoredUI(bool fullScreenToo) {
 }
 
 void UIManager::closeUnanchoredUIExceptDupUI() {
-    for (const std::string& name : std::vector(stack_.rbegin(), stack_.rend())) {
+    for (const std::string& name : fromTheTop()) {
         Panel* screen = getOpenedUI(name);
-        if (screen && name != "DupUI" && !screen->anchored) closeUI(name);
+        if (screen && name != dungeonUI && !screen->anchored) closeUI(name);
     }
 }
 
 bool UIManager::closeTopUIByKeyEsc() {
-    for (const std::string& name : std::vector(stack_.rbegin(), stack_.rend())) {
+    for (const std::string& name : fromTheTop()) {
         if (kind(name).entry.canNotCloseByKeyEsc) continue;
         closeUI(name);
         return true;
@@ -321,17 +426,17 @@ bool UIManager::closeTopUIByKeyEsc() {
 // ---- what follows from the set of open screens
 
 void UIManager::checkAudioSmallUI() {
-    bool lower = std::ranges::any_of(stack_, [&](const std::string& name) { return kind(name).entry.lowersMusic; });
     AudioEngineManager& audio = audioEngineManager();
-    audio.setMusicVolume(lower ? std::min(musicUnderScreens, audio.getMusicVolume()) : AudioEngineManager::DEFAULT_BG_MUSIC_VOLUME);
+    if (anyOpen(&ScreenEntry::lowersMusic)) audio.setMusicVolume(std::min(UI_AUDIO_VOLUME, audio.getMusicVolume()));
+    else audio.setMusicVolume(AudioEngineManager::DEFAULT_BG_MUSIC_VOLUME);
 }
 
 void UIManager::checkHideMainUI() {
-    Ref<Panel> main = getOpenedUI(mainUI);
+    Ref<Panel> main = getCachedUI(mainUI);
     if (!main) return;
-    bool hide = std::ranges::any_of(stack_, [&](const std::string& name) { return kind(name).entry.hidesMainUI; });
+    bool hide = anyOpen(&ScreenEntry::hidesMainUI);
     eventBus().dispatch(Event::HideViewInMainUI{hide});
-    if (main->dead() || hide == !main->parentNode()) return;
+    if (getOpenedUI(mainUI) != main.get() || hide == !main->parentNode()) return;
     main->setVisible(!hide);
     if (hide) main->removeFromParent(false);
     else uiLayer_->addChild(main);

@@ -9,24 +9,18 @@
 
 #include "core/base/Current.h"
 #include "core/base/Panel.h"
+#include "core/managers/UIDefine.h"
 #include "core/utils/Cell.h"
 
 #include <functional>
 #include <map>
 #include <tuple>
 
-template <class Arguments> struct ScreenName { const char* name; };
-
 template <class T> void parseArgument(const std::string& cell, T& argument) {
-    if constexpr (Record<T> || isOptional<T> || isList<T> || std::is_arithmetic_v<T> || std::is_enum_v<T> || std::is_same_v<T, std::string>) {
-        parseCell(cell, argument);
-    } else {
-        fail("only code can open it");
-    }
+    constexpr bool plain = std::is_arithmetic_v<T> || std::is_enum_v<T> || std::is_same_v<T, std::string>;
+    if constexpr (plain || Record<T> || isOptional<T> || isList<T>) parseCell(cell, argument);
+    else fail("only code can open it");
 }
-
-#define SCREEN(Name, ...) \
-    namespace Screen { inline constexpr ScreenName<void(__VA_ARGS__)> Name{#Name}; } static_assert(true)
 
 namespace Event {
 struct UIClose { std::string name; };                   // a screen has gone, its slide included
@@ -35,22 +29,11 @@ struct IosOrientationChangedEvent {};                   // the notch changed sid
 struct TouchUIMask { const TouchRecord& touch; };       // on the screen: a touch ended on its mask
 }
 
-// What the manager knows of a screen before it is built.
-struct ScreenEntry {
-    const char* layout = nullptr;                       // "shop/ShopBuyUISkin"; by default the feature's folder and the name
-    bool needCache = false;                             // closed, it is kept for the next time
-    bool needPrepare = false;                           // built ahead while the loading screen is up
-    bool isFullScreen = false;                          // no joystick while it is open
-    bool isAnchored = false;                            // closeUnanchoredUI leaves it
-    int prerequisite = 0;                               // opens only while this function is open to the player
-    bool adjustIX = false;                              // moves clear of the notch
-    bool isPlayAudio = true;                            // sounds when it opens
-    int zOrder = 0;
-    bool isMaskClickAndThrough = false;                 // touches on the mask reach what lies below as well
-    bool canNotCloseByKeyEsc = false;
-    bool hidesMainUI = false;                           // the main screen leaves the stage meanwhile
-    bool closesChat = false;
-    bool lowersMusic = false;
+// Where bound gold that flies is to land.
+struct FlyBindGoldGoal {
+    enum Kind { FLY_BIND_GOLD_TO_FULL_UI, FLY_BIND_GOLD_TO_NOT_FULL_UI, FLY_BIND_GOLD_TO_MAIN_UI } kind;
+    std::string screen;
+    DisplayObject* node;                                // none: not even the main screen shows it
 };
 
 class UIManager : public Current<UIManager> {
@@ -61,6 +44,7 @@ public:
     // Where screens and the effects over them go; the main scene's.
     void setLayers(Control* uiLayer, Control* uiEffectLayer);
 
+    // ---- opening and closing
     // The screen, or nullptr when its function isn't open yet (the player is told) or its onShow closed it again.
     template <class... Args> Panel* openUI(ScreenName<void(Args...)> screen, std::type_identity_t<Args>... args) {
         return open(screen.name, std::tuple<std::decay_t<Args>...>(std::move(args)...));
@@ -68,28 +52,47 @@ public:
     // From a table, a chat link or the command line: the arguments as table cells, or none for the example.
     Panel* openUI(std::string_view name, const std::vector<std::string>& args);
 
-    template <class Arguments> void closeUI(ScreenName<Arguments> screen, bool silent = false) { closeUI(std::string_view(screen.name), silent); }
     void closeUI(std::string_view name, bool silent = false);
-    void closeUI(Panel& screen, bool silent = false) { closeUI(std::string_view(std::string(screen.getName())), silent); }
+    template <class A> void closeUI(ScreenName<A> screen, bool silent = false) { closeUI(screen.name, silent); }
+    void closeUI(Panel& screen, bool silent = false) { closeUI(screen.getName(), silent); }
 
     void prepareUI(std::string_view name);              // builds one that is cached ahead of use
     void hideUI(Panel& screen);                         // off the stage, though still open
+    void releaseUI(Panel& screen);                      // gone, even one that would be kept
     void releaseAllUI();
     void closeUnanchoredUI(bool fullScreenToo = false); // on a change of map
     void closeUnanchoredUIExceptDupUI();
     bool closeTopUIByKeyEsc();
 
+    // Other ways to come and go than those of uiEffect(). The two that go close the screen.
+    void setUISlideIn(Panel& screen);
+    void setUISlideOut(Panel& screen);
+    void setUIScaleIn(Panel& screen);
+    void setUIScaleOut(Panel& screen);
+    void updateZOrder();                                // after a screen's setZOrder: the front one's mask shows
+
+    // ---- questions
     Panel* getCachedUI(std::string_view name) const;    // built: open, kept or prepared
     Panel* getOpenedUI(std::string_view name) const;
-    template <class Arguments> Panel* getOpenedUI(ScreenName<Arguments> screen) const { return getOpenedUI(std::string_view(screen.name)); }
-    template <class Arguments> bool isUIOpened(ScreenName<Arguments> screen) const { return isUIOpened(std::string_view(screen.name)); }
     bool isUIOpened(std::string_view name) const;
-    std::string getTopUIName() const { return stack_.empty() ? "" : stack_.back(); }
-    Panel* getFrontUI() const;
+    template <class A> Panel* getCachedUI(ScreenName<A> screen) const { return getCachedUI(screen.name); }
+    template <class A> Panel* getOpenedUI(ScreenName<A> screen) const { return getOpenedUI(screen.name); }
+    template <class A> bool isUIOpened(ScreenName<A> screen) const { return isUIOpened(screen.name); }
+    // For a feature's own handlers: if (auto* shop = uiManager().opened<ShopUI>()) shop->refresh();
+    template <class Class> Class* opened() const { return static_cast<Class*>(findBuilt(isOf<Class>, true)); }
+    template <class Class> Class* cached() const { return static_cast<Class*>(findBuilt(isOf<Class>, false)); }
+
+    std::string getTopUIName() const { return stack_.empty() ? "" : stack_.back(); }    // the one opened last
+    Panel* getFrontUI() const;                          // the one drawn last
+    bool isUIOnTop(const Panel& screen) const { return getFrontUI() == &screen; }
     bool isUIOnTopByName(std::string_view name) const;
     bool checkCanTouchVirtualRocker() const;            // no full screen over the main one
+    DisplayObject* maskLayer(Panel& screen) const;      // for one that fades it; each opening sets its opacity anew
     bool isExistOnlyOneGrayMaskLayerInCurScene() const;
+    FlyBindGoldGoal getFlyBindGoldGoalParams() const;
+    void printUI() const;
 
+    // ---- what there is
     bool isRegistered(std::string_view name) const { return kinds_.contains(name); }
     std::vector<std::string> names() const;             // of all screens that could be opened
     std::vector<std::string> prepared() const;          // those to be built ahead
@@ -100,7 +103,8 @@ public:
         addKind(screen.name, {entry, "",
             [](Skin skin) { return Ref<Panel>(make<Class>(std::move(skin))); },
             [](Panel& panel, const std::any& args) {
-                std::apply([&](const auto&... arg) { static_cast<Class&>(panel).onShow(arg...); }, std::any_cast<const All&>(args));
+                auto show = [&](const auto&... arg) { static_cast<Class&>(panel).onShow(arg...); };
+                std::apply(show, std::any_cast<const All&>(args));
             },
             [](const std::vector<std::string>& cells) {
                 All args;
@@ -112,7 +116,7 @@ public:
             std::any(All(std::move(example)...))});
     }
 
-    std::string addingFeature;                          // whose screens are being added; their layouts lie in its folder
+    std::string addingFeature;                          // whose screens are being added; its folder has their layouts
     std::function<bool(int function)> checkSysFuncOpen; // set by the feature that knows; without it all are open
     std::function<void(Panel& screen)> adjustNotch;     // moves a screen clear of the notch
 
@@ -128,18 +132,22 @@ private:
 
     void addKind(const char* name, Kind kind);
     const Kind& kind(std::string_view name) const;
+    template <class Class> static bool isOf(Panel& screen) { return dynamic_cast<Class*>(&screen); }
+    Panel* findBuilt(bool (*wanted)(Panel&), bool openOnly) const;
+    bool anyOpen(bool ScreenEntry::*flag) const;
+    std::vector<std::string> fromTheTop() const { return {stack_.rbegin(), stack_.rend()}; }
+
     Panel* open(std::string_view name, const std::any& args);
-    Ref<Panel> build(std::string_view name);
-    void show(const Ref<Panel>& screen, const Kind&, const std::any& args);
+    Ref<Panel> loadUI(std::string_view name);
+    void showUI(Panel& screen, const Kind&, const std::any& args);
     void refreshUIEffect(Panel& screen, const Kind&);
-    void createMask(Panel& screen, const Kind&, unsigned effects);
     void refreshLastGrayMaskOpacity();
     void adjustIX(Panel& screen, const Kind&);
-    void slideLeft(Panel& screen, bool in, Call<void()> then);
-    void finishClose(Ref<Panel> screen);
+    void leave(Panel& screen, Ref<engine::Action> way);
+    void closeUICb(Ref<Panel> screen);
     void checkAudioSmallUI();
     void checkHideMainUI();
-    bool popFromStack(std::string_view name);
+    bool removeFromStack(std::string_view name);
 
     std::map<std::string, Kind, std::less<>> kinds_;
     std::vector<std::string> stack_;                    // of open ones, the latest last

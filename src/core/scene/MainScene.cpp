@@ -1,10 +1,24 @@
 #include "core/scene/MainScene.h"
 
+#include "config/SceneFlowerRow.h"
+#include "core/Platform.h"
 #include "core/base/Stage.h"
 #include "core/dialogs/WaittingUI.h"
 #include "core/managers/UIManager.h"
 #include "core/ui/CommonUI.h"
+#include "core/ui/Effects.h"
 #include "platform/base/Errors.h"
+#include "platform/engine/Input.h"
+
+static constexpr float flowersPaintedWidth = 420;
+
+namespace {
+
+struct BackKey final : engine::KeyListener {
+    bool keyPressed(engine::Key key) override { return key == engine::Key::back && uiManager().closeTopUIByKeyEsc(); }
+};
+
+}
 
 MainScene& mainScene() {
     auto* scene = dynamic_cast<MainScene*>(stage().currentScene());
@@ -12,7 +26,7 @@ MainScene& mainScene() {
     return *scene;
 }
 
-MainScene::MainScene() : Scene("MainScene") {}
+MainScene::MainScene() : Scene("main") {}
 
 Ref<Control> MainScene::layer(const char* name, int z, bool touches) {
     auto layer = make<Layer>(name);
@@ -28,12 +42,14 @@ void MainScene::init() {
     newSceneLayer_ = layer("newSceneLayer", 1, false);
     sceneTouchLayer_ = layer("sceneTouchLayer", 2, true);
     sceneTouchLayer_->isClickThrough = false;           // whatever the screens leave
+    weatherLayer_ = layer("weatherLayer", 3, false);
     uiLayer_ = layer("uiLayer", 10, true);
     uiEffectLayer_ = layer("uiEffectLayer", 20, false);
     messageLayer_ = layer("messageLayer", 30, false);
     uiManager().setLayers(uiLayer_.get(), uiEffectLayer_.get());
     commonUI().setLayer(messageLayer_.get());
     waitting().setLayer(layer("waitingLayer", 25, true).get());         // its sign keeps touches from the screens
+    input().listen(backKey_ = make<BackKey>());
 
     sceneTouchLayer_->on<Event::TouchEvent>([this](const Event::TouchEvent& event) {
         touching_ = event.touch.etype == TouchPhase::began || event.touch.etype == TouchPhase::moved;
@@ -41,12 +57,30 @@ void MainScene::init() {
     });
 }
 
+Control* MainScene::getBattleScene() const {
+    return sceneLayer_->nodes().empty() ? nullptr : dynamic_cast<Control*>(sceneLayer_->nodes().front().get());
+}
+
+static std::string flowersOf(int sceneId) { return "flowers" + std::to_string(sceneId); }
+
+void MainScene::playFlowerEffect(int sceneId) {
+    const SceneFlowerRow* row = conf::scene_flower().find(sceneId);
+    if (!row) return;
+    auto flowers = createEffect(*weatherLayer_, row->effect, flowersOf(sceneId), true);
+    flowers->setScale(stage().width() / flowersPaintedWidth);
+}
+
+void MainScene::stopFlowerEffect(int sceneId) { weatherLayer_->removeChildByName(flowersOf(sceneId)); }
+
 void MainScene::clearBattleScene() {
+    weatherLayer_->removeAllChildren();
     sceneLayer_->removeAllChildren();
     newSceneLayer_->removeAllChildren();
 }
 
 void MainScene::onClear() {
-    for (auto* layer : {&sceneLayer_, &newSceneLayer_, &sceneTouchLayer_, &uiLayer_, &uiEffectLayer_, &messageLayer_}) *layer = nullptr;
+    if (backKey_) backKey_->clear();
+    sceneLayer_ = newSceneLayer_ = sceneTouchLayer_ = weatherLayer_ = nullptr;
+    uiLayer_ = uiEffectLayer_ = messageLayer_ = nullptr;
     Scene::onClear();
 }

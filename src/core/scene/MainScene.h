@@ -1,5 +1,6 @@
 #pragma once
-// The one scene of the client: the world at the bottom, screens over it, effects and messages over them.
+// The one scene of the client: the world at the bottom, screens over it, effects and messages over them. The
+// back key (Esc) closes the top screen.
 
 #include "core/base/Layer.h"
 #include "core/base/Scene.h"
@@ -7,6 +8,8 @@
 namespace Event {
 struct StageClick { TouchRecord touch; };               // a touch that no screen took
 }
+
+namespace engine { class KeyListener; }
 
 class MainScene : public Scene {
 public:
@@ -19,7 +22,12 @@ public:
     Control& uiEffectLayer() { return *uiEffectLayer_; }
     Control& messageLayer() { return *messageLayer_; }
 
+    Control* getBattleScene() const;                    // the earlier world, while it is the one in use
     void clearBattleScene();                            // the world leaves the stage
+
+    // Leaves or petals that blow over a map, for those that the table scene_flower names.
+    void playFlowerEffect(int sceneId);
+    void stopFlowerEffect(int sceneId);
 
     WeakRef<DisplayObject> _bagIcon;                    // where items fly to
     bool isTouching() const { return touching_; }       // the player touches the world
@@ -31,6 +39,8 @@ protected:
 private:
     Ref<Control> layer(const char* name, int z, bool touches);
     Ref<Control> sceneLayer_, newSceneLayer_, sceneTouchLayer_, uiLayer_, uiEffectLayer_, messageLayer_;
+    Ref<Control> weatherLayer_;
+    Ref<engine::KeyListener> backKey_;
     bool touching_ = false;
 };
 

@@ -1,74 +1,204 @@
 #include "core/ui/List.h"
 
-#include "core/ui/Image.h"
-#include "core/ui/Label.h"
 #include "core/ui/WidgetFactory.h"
-#include "platform/engine/Renderer.h"
+#include "platform/base/Errors.h"
+
+using namespace engine;
 
 static const WidgetKind list = widgetKind<List>("List");
-static const WidgetKind hierarchy = widgetKind<Hierarchy>("Hierarchy");
 
-// The record of a ListView: what is a container goes into "inner", the rest stays behind it.
-static Skin withInner(const Skin& skin) {
-    if (std::ranges::any_of(skin->children, [](const LayoutNode& child) { return child.name == "inner"; })) return skin;
-    auto changed = std::make_shared<LayoutNode>(*skin);
-    LayoutNode inner{.name = "inner", .type = "Container", .width = skin->width, .height = skin->height};
-    std::erase_if(changed->children, [&](LayoutNode& child) {
-        if (child.type != "Container") return false;
-        inner.children.push_back(child);
-        return true;
-    });
-    changed->children.push_back(std::move(inner));
-    return changed;
+static constexpr float swipeDistance = 50, bandFactor = 2.5f;
+static constexpr std::size_t pointsKept = 4;
+static constexpr float flingLeast = 5, flingFactor = 10, flingSeconds = 0.8f, overshoot = 100, returnSeconds = 0.2f;
+
+List::List(Skin skin) : Control(std::move(skin)), drag_(pointsKept) { clipToBounds(); }
+
+void List::init() {
+    require(getSkin() != nullptr, "a list needs a layout record");
+    for (const LayoutNode& child : getSkin()->children) {
+        if (child.name == "com.blanklocation") continue;
+        Skin skin(getSkin(), &child);
+        if (child.type == "Image" || child.type == "Image9") listBg_ = addChild(makeWidget(skin)).get();
+        else if (child.type == "Container") model_ = skin;
+    }
+    moveNode_ = create<Control>();
+    moveNode_->setName("movenode");
+    addChild(moveNode_);
+    layOut(true);
 }
 
-List::List(Skin skin) : ListView(withInner(skin)) {}
+void List::onExit() {
+    Control::onExit();
+    drag_.end();
+}
+
+void List::onClear() {
+    items_.clear();
+    Control::onClear();
+}
+
+// ---- items
+
+Control* List::getItemByNum(int position) const {
+    return position >= 1 && position <= getItemCount() ? items_[std::size_t(position - 1)].get() : nullptr;
+}
+
+DisplayObject* List::getItem(int position, std::string_view child) const {
+    require(getItemByNum(position), "invalid num");
+    return getItemByNum(position)->getChild(child);
+}
+
+int List::addItem(Ref<Control> item, std::optional<int> position) {
+    if (!item) item = create<Control>(model_);
+    int number = std::clamp(position.value_or(getItemCount() + 1), 1, getItemCount() + 1);
+    item->setName("new");                               // layOut() numbers them
+    moveNode_->addChild(item);
+    items_.insert(items_.begin() + number - 1, item);
+    layOut(false);
+    return number;
+}
+
+void List::takeOut(int position) {
+    require(getItemByNum(position), "invalid num");
+    moveNode_->removeChild(*getItemByNum(position));
+    items_.erase(items_.begin() + position - 1);
+}
+
+void List::removeItem(std::optional<int> position) {
+    if (items_.empty()) return;
+    takeOut(position.value_or(getItemCount()));
+    layOut(true);
+}
+
+void List::removeBackItem(std::optional<int> first) {
+    int from = first.value_or(getItemCount());
+    require(getItemByNum(from), "invalid num");
+    while (getItemCount() >= from) takeOut(getItemCount());
+    layOut(false);
+}
+
+void List::removeAllItem() {
+    while (!items_.empty()) takeOut(getItemCount());
+    layOut(true);
+}
+
+void List::setItemNum(int count) {
+    require(count >= 0, "invalid num");
+    while (getItemCount() < count) addItem();
+    while (getItemCount() > count) removeItem();
+}
+
+// ---- layout
 
 void List::setBgVisible(bool on) {
-    eachChild([&](DisplayObject& child) { if (dynamic_cast<PictureBase*>(&child)) child.setVisible(on); });
+    require(bool(listBg_), "the list has no ground");
+    listBg_->setVisible(on);
 }
 
-void List::turnPage(int way, int count) {
-    DisplayObject* first = getItem(1);
-    if (!first) return;
-    Rect box = first->getBoundingBox();
-    Vec2 by = direction() == ScrollDirection::vertical ? Vec2{0, box.height + 5} : Vec2{-box.width - 5, 0};
-    setInnerPosition(inner().getPosition() + by * float(way * count), true);
+void List::setContentSize(Size size) {
+    Control::setContentSize(size);
+    if (moveNode_) layOut(true);
+}
+
+Vec2 List::at(float along) const {
+    return vertical_ ? Vec2{moveNode_->getPositionX(), along} : Vec2{along, moveNode_->getPositionY()};
+}
+
+// Vertical ones stack upwards from the last item.
+void List::layOut(bool toTheStart) {
+    float length = 0;
+    for (int i = getItemCount(); i >= 1; --i) {
+        Control& item = *getItemByNum(i);
+        item.setName("item" + std::to_string(getItemCount() - i));
+        Size size = item.getContentSize();
+        if (vertical_) item.setPositionY(length + gap_);
+        else item.setPositionX(margin_ + float(i - 1) * (size.width + gap_));
+        length += (vertical_ ? size.height : size.width) + gap_;
+    }
+    length += 2 * margin_ - (items_.empty() ? 0 : gap_);
+    Size view = getContentSize();
+    moveNode_->setContentSize(vertical_ ? Size{view.width, length} : Size{length, view.height});
+    showNotAll_ = length > (vertical_ ? view.height : view.width);
+    float leastBefore = least_;
+    least_ = vertical_ ? view.height - length - (items_.empty() ? 0 : gap_) : view.width - length;
+    if (toTheStart) moveNode_->setPosition(0, vertical_ ? least_ : 0);
+    else if (vertical_) moveNode_->setPositionDelta(0, least_ - leastBefore);      // its top stays
+}
+
+// ---- to an item
+
+void List::slide(float to, float seconds) { moveNode_->runAction(eased(Ease::sineOut, moveTo(seconds, at(to)))); }
+
+void List::showBottom() {
+    if (showNotAll_) moveNode_->setPositionY(0);
+}
+
+void List::turnPage(Page way, int count) {
+    require(!items_.empty(), "the list has no page to turn");
+    Size item = items_.front()->getContentSize();
+    float from = along(getItemsPos()), to = from + float(way * count) * (along({item.width, item.height}) + gap_);
+    bool atTheEnd = !vertical_ && (way == UI_LIST_PAGE_LEFT ? from >= 0 : from <= least_);
+    if (showNotAll_ && !atTheEnd) return slide(vertical_ ? to : std::clamp(to, least_, 0.0f), returnSeconds);
+    float nudge = way == UI_LIST_PAGE_LEFT ? 10 : -9;
+    moveNode_->runAction(sequence(moveBy(0.1f, {nudge, 0}), eased(Ease::sineInOut, moveBy(0.1f, {-nudge, 0}))));
 }
 
 void List::showTopItem(int position) {
-    if (getItem(position)) jumpToItemByAction(position);
-}
-
-// ---- trees
-
-Hierarchy::Entry& Hierarchy::addObj(DisplayObject& object, Entry* parent) {
-    Entry& above = parent ? *parent : root_;
-    auto entry = std::make_unique<Entry>();
-    entry->node = &object;
-    entry->parent = &above;
-    above.fold = false;
-    Entry& added = **above.children.insert(above.children.begin(), std::move(entry));
-    refreshHierarchy();
-    return added;
-}
-
-void Hierarchy::refreshHierarchy() {
-    clearAllItems();
-    for (auto& entry : root_.children) addRows(*entry);
-    refresh();
-}
-
-void Hierarchy::addRows(const Entry& entry) {
-    Ref<DisplayObject> row = insertItemModel(true);
-    if (auto* item = dynamic_cast<Control*>(row.get())) {
-        auto* title = dynamic_cast<Label*>(item->getChild("txttitle"));
-        if (title && entry.node) title->setString(std::string(std::size_t(entry.depth()), ' ') + entry.node->getName());
+    Control* item = getItemByNum(position);
+    if (!item || !showNotAll_) return;
+    moveNode_->stopAllActions();
+    if (vertical_) {
+        if (position > 1) moveNode_->setPositionDelta(0, items_.front()->getPositionY() - item->getPositionY() + gap_);
+        return;
     }
-    row->on<Event::TouchEvent>([this, row = row.get(), node = entry.node](const Event::TouchEvent& event) {
-        if (event.touch.etype != TouchPhase::began) return;
-        for (auto& other : getItems()) other->setEffect(int(other.get() == row ? engine::Effect::highlight : engine::Effect::none));
-        if (node && onSelect) onSelect(*node.get());
-    });
-    if (!entry.fold) for (auto& child : entry.children) addRows(*child);
+    float width = item->getContentSize().width, half = getContentSize().width / 2, free = half - margin_ - width / 2;
+    int leftOfTheMiddle = free > 0 ? int(free / (width + gap_)) + 1 : 0;
+    if (position <= leftOfTheMiddle) slide(0, 0.2f);
+    else if (position > getItemCount() - leftOfTheMiddle) slide(least_, 0.3f);
+    else slide(half - item->getPositionX() - width / 2, 0.3f);
+}
+
+// ---- the finger
+
+void List::follow(Vec2 point) {
+    drag_.moveTo(point);
+    swiped_ |= std::abs(drag_.way().x) > swipeDistance || std::abs(drag_.way().y) > swipeDistance;
+    float now = along(getItemsPos());
+    if (!banded_ && (now < least_ || now > 0)) {
+        banded_ = true;
+        nodeAnchor_ = now;
+        fingerAnchor_ = along(point);
+    }
+    setItemsPos(at(nodeAnchor_ + (along(point) - fingerAnchor_) / (banded_ ? bandFactor : 1)));
+}
+
+void List::release(Vec2 point) {
+    drag_.end();
+    float now = along(getItemsPos()), start = vertical_ ? least_ : 0;
+    float inside = showNotAll_ ? std::clamp(now, least_, 0.0f) : start;
+    if (now != inside) return void(moveNode_->runAction(moveTo(returnSeconds, at(inside))));
+
+    float lately = along(point - drag_.oldest().at);
+    bool flung = std::abs(along(point) - fingerAnchor_) > swipeDistance && std::abs(lately) > flingLeast;
+    if (!showNotAll_ || !flung) return;
+    float fling = lately * flingFactor, end = std::clamp(now + fling, least_, 0.0f);
+    if (end == now + fling) return slide(end, flingSeconds);
+    float part = (end - now) / fling;                   // of the fling, until it meets the end
+    auto beyond = moveTo(flingSeconds * part, at(end + std::copysign(overshoot * part, fling)));
+    moveNode_->runAction(sequence(eased(Ease::sineOut, beyond), moveTo(returnSeconds, at(end))));
+}
+
+bool List::touch(TouchRecord& touch) {
+    Ref<List> self = this;
+    bool ends = touch.etype == TouchPhase::ended || touch.etype == TouchPhase::out;
+    if (enabled && (touch.etype == TouchPhase::began || (touch.etype == TouchPhase::moved && !drag_.active()))) {
+        moveNode_->stopAllActions();
+        nodeAnchor_ = along(getItemsPos());
+        fingerAnchor_ = along(touch.p);
+        banded_ = swiped_ = false;
+        drag_.begin(*this, touch.id, touch.p, [this](Vec2 point) { follow(point); });
+    }
+    if (drag_.active() && touch.etype == TouchPhase::moved) follow(touch.p);
+    if (drag_.active() && ends) release(touch.p);
+    return routeUnlessSwiped(*this, *moveNode_, touch, ends && std::exchange(swiped_, false));
 }

@@ -1,38 +1,69 @@
 #pragma once
-// The older list, built from one template: a ListView that also turns whole pages and brings an item into view. Layouts
-// that name the type "List" hold the template, and maybe a ground, directly.
+// The older list: items of one model on a node that a finger moves, with a rubber band beyond the ends and a fling that
+// overshoots them. It turns by whole items and tells nothing of its movement. In its layout a container is the model, a
+// picture the ground. Positions count from 1. New screens are better served by ListView and TableView.
 
-#include "core/ui/ListView.h"
+#include "core/base/Control.h"
+#include "core/ui/Drag.h"
 
-class List : public ListView {
+class List : public Control {
 public:
+    enum Direction { UI_LIST_HORIZONTAL, UI_LIST_VERTICAL };
+    enum Page { UI_LIST_PAGE_LEFT = 1, UI_LIST_PAGE_RIGHT = -1 };       // left: to the start; in a vertical one: on
+
     explicit List(Skin skin);
     std::string_view uiType() const override { return "List"; }
 
-    void turnPage(int direction = 1, int count = 1);    // 1: towards later items
-    void showTopItem(int position);
-    void showBottom() { jumpToBottom(); }
+    int addItem(Ref<Control> item = nullptr, std::optional<int> position = {});     // gives its position
+    Control& insertItem() { return *getItemByNum(addItem()); }
+    void removeItem(std::optional<int> position = {});  // the last one; the list goes back to its start
+    void removeBackItem(std::optional<int> first = {}); // from there on; the list stays where it is
+    void removeAllItem();
+    void setItemNum(int count);
+
+    int getItemCount() const { return int(items_.size()); }
+    Control* getItemByNum(int position) const;
+    DisplayObject* getItem(int position, std::string_view child) const;
+    const Skin& getItemSkin() const { return model_; }
+
+    void setEnabled(bool on) { enabled = on; }
     void setBgVisible(bool on);
-};
+    void setDirection(Direction direction) { vertical_ = direction == UI_LIST_VERTICAL, layOut(true); }
+    void setBtwSpace(float gap) { gap_ = gap, layOut(true); }
+    void setTopSpace(float margin) { margin_ = margin, layOut(true); }
+    void setContentSize(Size size) override;
 
-// Objects in a tree, a row for each, folded or not, for tools.
-class Hierarchy : public ListView {
-public:
-    struct Entry {
-        WeakRef<DisplayObject> node;
-        Entry* parent = nullptr;
-        bool fold = false;
-        std::vector<std::unique_ptr<Entry>> children;
-        int depth() const { return parent ? parent->depth() + 1 : 0; }
-    };
-    explicit Hierarchy(Skin skin) : ListView(std::move(skin)) { setScrollEnabled(false); }
-    std::string_view uiType() const override { return "Hierarchy"; }
+    void showBottom();
+    void turnPage(Page way = UI_LIST_PAGE_LEFT, int count = 1);
+    void showTopItem(int position);
+    Vec2 getItemsPos() const { return moveNode_->getPosition(); }
+    void setItemsPos(Vec2 position) { moveNode_->setPosition(position); }
 
-    Entry& addObj(DisplayObject& object, Entry* parent = nullptr);      // before its siblings
-    void refreshHierarchy();
-    Call<void(DisplayObject&)> onSelect;
+    bool touch(TouchRecord&) override;
+
+protected:
+    void init() override;
+    void onExit() override;
+    void onClear() override;
 
 private:
-    void addRows(const Entry& entry);
-    Entry root_;
+    float along(Vec2 point) const { return vertical_ ? point.y : point.x; }
+    Vec2 at(float along) const;                         // the moving node's place, with that coordinate along the list
+    void layOut(bool toTheStart);
+    void takeOut(int position);
+    void slide(float to, float seconds);
+    void follow(Vec2 point);
+    void release(Vec2 point);
+
+    Skin model_;
+    Ref<Control> moveNode_;
+    WeakRef<DisplayObject> listBg_;
+    std::vector<Ref<Control>> items_;
+    bool vertical_ = true, showNotAll_ = false;
+    float margin_ = 5, gap_ = 5;
+    float least_ = 0;                                   // the moving node goes from there to 0
+
+    Drag drag_;
+    float nodeAnchor_ = 0, fingerAnchor_ = 0;           // where both were when the drag, or the rubber band, began
+    bool banded_ = false, swiped_ = false;
 };

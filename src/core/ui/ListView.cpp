@@ -5,36 +5,27 @@
 
 static const WidgetKind listView = widgetKind<ListView>("ListView");
 
-// The models stay in the record; the content starts empty.
-ListView::ListView(Skin skin) : ScrollView(std::move(skin)) {}
-
-void ListView::init() {
-    ScrollView::init();
-    for (const LayoutNode& child : getSkin()->children) {
-        if (child.name != "inner") continue;
-        for (const LayoutNode& model : child.children) models_.emplace_back(getSkin(), &model);
-    }
-    inner().removeAllChildren();
+Ref<ListView> ListView::createDefault() {
+    LayoutNode item{.name = "item", .type = "Container", .width = 100, .height = 50};
+    return create<ListView>(defaultSkin("myListView", "ListView", {item}));
 }
 
 void ListView::onClear() {
     items_.clear();
-    hiding_ = filling_ = nullptr;
+    filling_ = nullptr;
     ScrollView::onClear();
 }
 
 Skin ListView::model(std::string_view name) const {
-    for (auto model = models_.rbegin(); !name.empty() && model != models_.rend(); ++model) {
-        if ((*model)->name == name) return *model;
-    }
-    require(name.empty() && !models_.empty(), "no model " + std::string(name) + " in the list " + getName());
-    return models_.front();
+    if (name.empty() && !models_.empty()) return models_.front();
+    for (auto model = models_.rbegin(); model != models_.rend(); ++model) if ((*model)->name == name) return *model;
+    fail("no model " + std::string(name) + " in the list " + getName());
 }
 
-std::size_t ListView::place(int position) const {
-    int place = position < 0 ? getItemNum() + position : position - 1;
-    require(place >= 0, "no such place in the list " + getName());
-    return std::size_t(place);
+std::size_t ListView::indexOf(int position) const {
+    int index = position < 0 ? getItemNum() + position : position - 1;
+    if (index < 0 || index > getItemNum()) fail("no place " + std::to_string(position) + " in the list " + getName());
+    return std::size_t(index);
 }
 
 DisplayObject* ListView::getItem(int position) const {
@@ -43,148 +34,155 @@ DisplayObject* ListView::getItem(int position) const {
 
 // ---- items
 
-void ListView::changed(bool later) {
-    if (!later) refresh();
-    refreshVisbile();
-}
-
-Ref<DisplayObject> ListView::insertItemModel(bool later, std::string_view name, std::optional<int> position) {
+Ref<DisplayObject> ListView::insertItemModel(bool later, std::string_view name, Position position) {
     return insertItemBySkin(model(name), later, position);
 }
 
-Ref<DisplayObject> ListView::insertItemBySkin(const Skin& skin, bool later, std::optional<int> position) {
+Ref<DisplayObject> ListView::insertItemBySkin(const Skin& skin, bool later, Position position) {
     return insertItem(makeWidget(skin), later, position);
 }
 
-Ref<DisplayObject> ListView::insertItem(Ref<DisplayObject> item, bool later, std::optional<int> position) {
-    std::size_t at = position ? place(*position) : items_.size();
-    require(at <= items_.size(), "no such place in the list " + getName());
+Ref<DisplayObject> ListView::insertItem(Ref<DisplayObject> item, bool later, Position position) {
+    std::size_t at = position ? indexOf(*position) : items_.size();
     item->setName("new" + std::to_string(++named_));    // refresh() numbers them
     inner().addChild(item);
     items_.insert(items_.begin() + std::ptrdiff_t(at), item);
-    changed(later);
+    if (!later) refresh();
     return item;
 }
 
-void ListView::removeItem(bool later, std::optional<int> position, bool cleanup) {
-    std::size_t at = position ? place(*position) : items_.size() - 1;
-    require(at < items_.size(), "no such item in the list " + getName());
+void ListView::removeItem(bool later, Position position, bool cleanup) {
+    std::size_t at = indexOf(position.value_or(-1));
+    if (at == items_.size()) fail("no such item in the list " + getName());
     Ref<DisplayObject> item = items_[at];
     items_.erase(items_.begin() + std::ptrdiff_t(at));
     inner().removeChild(*item, cleanup);
-    changed(later);
+    if (!later) refresh();
 }
 
 void ListView::clearAllItems() {
-    stopAction(std::exchange(filling_, nullptr));
+    stopFrameLoad();
     while (!items_.empty()) removeItem(true);
     refresh();
 }
 
-void ListView::setItemNum(int count, bool later, std::string_view name) {
+void ListView::removeAllItems(bool later) {
+    items_.clear();
+    inner().removeAllChildren();
+    if (!later) refresh();
+}
+
+void ListView::setItemNum(int count, bool later, std::string_view name, Position position) {
+    setItemNumBySkin(count, later, model(name), position);
+}
+
+void ListView::setItemNumBySkin(int count, bool later, const Skin& skin, Position position) {
     require(count >= 0, "a list can't have fewer than no items");
-    while (getItemNum() > count) removeItem(true);
-    while (getItemNum() < count) insertItemModel(true, name);
-    changed(later);
+    while (getItemNum() > count) removeItem(true, position);
+    while (getItemNum() < count) insertItemBySkin(skin, true, position);
+    if (!later) refresh();
 }
 
 void ListView::exchangeItem(int a, int b, bool later) {
     if (a == b || !getItem(a) || !getItem(b)) return;
-    Ref<DisplayObject>& first = items_[place(a)];
-    Ref<DisplayObject>& second = items_[place(b)];
+    Ref<DisplayObject>&first = items_[indexOf(a)], &second = items_[indexOf(b)];
     Vec2 at = first->getPosition();
     first->setPosition(second->getPosition());
     second->setPosition(at);
     std::swap(first, second);
-    changed(later);
+    if (!later) refresh();
 }
 
 // ---- layout
 
 void ListView::refresh() {
-    bool down = direction() == ScrollDirection::vertical;
-    Size view = getContentSize(), before = inner().getContentSize();
-    Vec2 at = inner().getPosition();
-    float total = items_.empty() ? 0 : top_ + bottom_ - gap_;
-    for (auto& item : items_) total += (down ? item->getBoundingBox().height : item->getBoundingBox().width) + gap_;
-    total = std::max(total, down ? view.height : view.width);
+    auto extent = [&](const Rect& box) { return vertical() ? box.height : box.width; };
+    float length = items_.empty() ? 0 : top_ + bottom_ - gap_;
+    for (auto& item : items_) length += extent(item->getBoundingBox()) + gap_;
 
-    float cursor = down ? total - top_ : top_;
-    for (std::size_t i = 0; i < items_.size(); ++i) {
-        DisplayObject& item = *items_[i];
-        item.setName("item" + std::to_string(i + 1));
-        Rect box = item.getBoundingBox();
-        if (down) {
-            cursor -= box.height;
-            item.setPositionY(item.getPositionY() + cursor - box.y);
-            cursor -= gap_;
-        } else {
-            item.setPositionX(item.getPositionX() + cursor - box.x);
-            cursor += box.width + gap_;
-        }
+    float height = std::max(length, getContentSize().height), along = top_;
+    for (int number = 0; auto& item : items_) {
+        item->setName("item" + std::to_string(++number));
+        Rect box = item->getBoundingBox();
+        if (vertical()) item->setPositionY(item->getPositionY() - box.y + height - along - box.height);
+        else item->setPositionX(item->getPositionX() - box.x + along);
+        along += extent(box) + gap_;
     }
-    setInnerContentSize(down ? Size{view.width, total} : Size{total, view.height});
-    setInnerPosition(down ? Vec2{0, at.y + before.height - total} : Vec2{at.x, 0});     // what was at the top stays there
-    seenFrom_.reset();
+    setLength(length);
 }
 
-void ListView::setDirection(ScrollDirection direction) {
+void ListView::setDirection(ScrollDirection direction, bool later) {
     require(direction == ScrollDirection::vertical || direction == ScrollDirection::horizontal, "a list goes one way");
     if (direction == this->direction()) return;
     ScrollView::setDirection(direction);
-    refresh();
+    if (!later) refresh();
 }
 
-void ListView::setItemInterval(float gap, bool later) { gap_ = gap, changed(later); }
-void ListView::setTopInterval(float gap, bool later) { top_ = gap, changed(later); }
-void ListView::setBottomInterval(float gap, bool later) { bottom_ = gap, changed(later); }
+void ListView::setItemInterval(float gap, bool later) {
+    gap_ = gap;
+    if (!later) refresh();
+}
+
+void ListView::setTopInterval(float gap, bool later) {
+    top_ = gap;
+    if (!later) refresh();
+}
+
+void ListView::setBottomInterval(float gap, bool later) {
+    bottom_ = gap;
+    if (!later) refresh();
+}
 
 // ---- jumps
 
 Vec2 ListView::centring(int position) const {
     DisplayObject* item = getItem(position);
     require(item, "no item " + std::to_string(position) + " in the list " + getName());
-    Vec2 middle = item->getBoundingBox().centre(), low = least();
-    if (direction() == ScrollDirection::vertical) return {0, std::clamp(getContentSize().height / 2 - middle.y, low.y, 0.0f)};
-    return {std::clamp(getContentSize().width / 2 - middle.x, low.x, 0.0f), 0};
+    Vec2 middle = item->getBoundingBox().centre();
+    Size view = getContentSize();
+    return vertical() ? Vec2{0, view.height / 2 - middle.y} : Vec2{view.width / 2 - middle.x, 0};
 }
 
 void ListView::jumpToItem(int position) { setInnerPosition(centring(position)); }
-void ListView::jumpToItemByAction(int position) { moveInner(centring(position), BOUNCE_TIME, engine::Ease::quadOut, [] {}); }
+void ListView::jumpToItemByAction(int position) { moveInner(centring(position), BOUNCE_TIME, engine::Ease::quadOut); }
 
 void ListView::jumpToItemOffsetTop(int position) {
     DisplayObject* item = getItem(position);
-    if (direction() == ScrollDirection::horizontal && item) setInnerPosition({-item->getBoundingBox().x, 0});
+    if (vertical() || !item) return;
+    bool nearTheStart = centring(position).x >= 0;      // the gaps stay in sight: at the first, isLeft() holds
+    setInnerPositionX(nearTheStart ? -float(position - 1) * item->getContentSize().width : -item->getBoundingBox().x);
 }
 
 // ---- out of sight
 
 void ListView::setHideInvisible(bool on) {
-    if (on == std::exchange(hides_, on)) return;
-    stopAction(std::exchange(hiding_, nullptr));
-    if (on) hiding_ = runAction(engine::repeatForever(engine::call([this] { if (seenFrom_ != inner().getPosition()) refreshVisbile(); })));
+    hides_ = on;
+    refreshVisbile();
 }
 
 void ListView::refreshVisbile() {
     if (!hides_) return;
-    seenFrom_ = inner().getPosition();
     Size view = getContentSize();
-    Rect seen{-seenFrom_->x, -seenFrom_->y, view.width, view.height};
+    float from = std::max(0.0f, vertical() ? -inner().getPositionY() : -inner().getPositionX());
     for (auto& item : items_) {
         Rect box = item->getBoundingBox();
-        item->setVisible(box.maxY() >= seen.y && box.y <= seen.maxY() && box.maxX() >= seen.x && box.x <= seen.maxX());
+        item->setVisible(vertical() ? box.maxY() >= from && box.y <= from + view.height
+                                    : box.maxX() >= from && box.x <= from + view.width);
     }
 }
 
-// ---- a few items a frame
+// ---- an item a frame
 
-void ListView::frameLoad(Call<bool(ListView&)> addOne, double rate) {
-    stopAction(filling_);
-    filling_ = runAction(engine::repeatForever(engine::call([this, addOne, rate, due = 0.0]() mutable {
-        for (due += rate; due >= 1; --due) {
-            if (addOne(*this)) continue;
-            stopAction(std::exchange(filling_, nullptr));
-            return;
-        }
-    })));
+Ref<Counted> ListView::frameLoad(Call<bool(ListView&)> addOne, double rate, bool firstAtOnce) {
+    require(rate > 0, "a list that is never filled");
+    stopFrameLoad();
+    int every = int(std::ceil(1 / rate));
+    Ref<engine::Action> filling = filling_ = engine::repeatForever(engine::call([=, this, frame = 0]() mutable {
+        if (++frame % every != 0) return;
+        Ref<engine::Action> own = filling_;             // the callback may start the next filling
+        if (!addOne(*this)) stopAction(own);
+    }));
+    runAction(filling);
+    if (firstAtOnce && !addOne(*this)) stopAction(filling);
+    return filling;
 }

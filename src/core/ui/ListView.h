@@ -1,31 +1,38 @@
 #pragma once
 // A scrolled list of items, one after the other, each made from a model that the layout has inside the list's "inner".
 //     auto row = list->insertItemModel();
-// Positions count from 1; -1 is the last. Every change lays the list out anew; `later` leaves that to refresh(), after many.
-// For rows that come from data, fill() of core/ui/Fill.h does it all.
+// Positions count from 1; -1 is the last. Every change lays the list out anew; `later` leaves that to one refresh()
+// after many. For rows that come from data, fill() of core/ui/Fill.h does it all.
 
 #include "core/ui/ScrollView.h"
 
 class ListView : public ScrollView {
 public:
-    explicit ListView(Skin skin);
+    using Position = std::optional<int>;                // none: at the end
+    static constexpr float ITEM_INTERVAL = 5, TOP_INTERVAL = 5, BOTTOM_INTERVAL = 5;
+
+    using ScrollView::ScrollView;
+    static Ref<ListView> createDefault();
     std::string_view uiType() const override { return "ListView"; }
 
-    Ref<DisplayObject> insertItemModel(bool later = false, std::string_view model = {}, std::optional<int> position = {});
-    Ref<DisplayObject> insertItemBySkin(const Skin& skin, bool later = false, std::optional<int> position = {});
-    Ref<DisplayObject> insertItem(Ref<DisplayObject> item, bool later = false, std::optional<int> position = {});
-    void removeItem(bool later = false, std::optional<int> position = {}, bool cleanup = true);
+    Ref<DisplayObject> insertItemModel(bool later = false, std::string_view model = {}, Position position = {});
+    Ref<DisplayObject> insertItemBySkin(const Skin& skin, bool later = false, Position position = {});
+    Ref<DisplayObject> insertItem(Ref<DisplayObject> item, bool later = false, Position position = {});
+    void removeItem(bool later = false, Position position = {}, bool cleanup = true);
     void clearAllItems();                               // and a filling that is under way
-    void setItemNum(int count, bool later = false, std::string_view model = {});
+    void removeAllItems(bool later = false);            // and whatever else was put into the content
+    void setItemNum(int count, bool later = false, std::string_view model = {}, Position position = {});
+    void setItemNumBySkin(int count, bool later, const Skin& skin, Position position = {});
     void exchangeItem(int a, int b, bool later = false);
 
     const std::vector<Ref<DisplayObject>>& getItems() const { return items_; }
     DisplayObject* getItem(int position) const;
     int getItemNum() const { return int(items_.size()); }
-    Skin model(std::string_view name = {}) const;       // the first one without a name
+    Skin model(std::string_view name = {}) const;       // without a name: the first
 
     void refresh();
-    void setDirection(ScrollDirection direction) override;
+    void setDirection(ScrollDirection direction) override { setDirection(direction, false); }
+    void setDirection(ScrollDirection direction, bool later);
     void setItemInterval(float gap, bool later = false);
     void setTopInterval(float gap, bool later = false);
     void setBottomInterval(float gap, bool later = false);
@@ -37,24 +44,24 @@ public:
     void setHideInvisible(bool on);                     // items out of sight aren't drawn
     void refreshVisbile();
 
-    // A few items a frame: the callback adds one and tells whether there are more. `rate`: items a frame, 0.5 for every
-    // second one.
-    void frameLoad(Call<bool(ListView&)> addOne, double rate = 1);
+    // An item a frame: the callback adds one and tells whether there are more. A `rate` of 0.5 calls it every second
+    // frame. Takes the place of a filling that is under way; a Scope that is given the result ends it.
+    Ref<Counted> frameLoad(Call<bool(ListView&)> addOne, double rate = 1, bool firstAtOnce = false);
+    void stopFrameLoad() { stopAction(std::exchange(filling_, nullptr)); }
 
 protected:
-    void init() override;
+    void createContent() override { models_ = innerRecords(); }
+    void innerMoved() override { refreshVisbile(); }
     void onClear() override;
 
 private:
-    std::size_t place(int position) const;              // from 0
+    std::size_t indexOf(int position) const;
     Vec2 centring(int position) const;
-    void changed(bool later);
 
     std::vector<Skin> models_;
     std::vector<Ref<DisplayObject>> items_;
-    float gap_ = 5, top_ = 5, bottom_ = 5;
+    float gap_ = ITEM_INTERVAL, top_ = TOP_INTERVAL, bottom_ = BOTTOM_INTERVAL;
     bool hides_ = false;
-    std::optional<Vec2> seenFrom_;                      // the content's place at the last look for what is out of sight
-    Ref<engine::Action> hiding_, filling_;
+    Ref<engine::Action> filling_;
     int named_ = 0;
 };

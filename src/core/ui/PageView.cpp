@@ -1,148 +1,156 @@
 #include "core/ui/PageView.h"
 
-#include "core/Platform.h"
+#include "core/Kept.h"
 #include "core/ui/WidgetFactory.h"
-#include "platform/base/Errors.h"
-#include "platform/engine/Input.h"
 
 static const WidgetKind pageView = widgetKind<PageView>("PageView");
 
-static constexpr float swipeDistance = 50, flickDistance = 5, speedFactor = 20, settleSeconds = 0.3f;
+static constexpr float swipeDistance = 50, flickDistance = 5, bandFactor = 2, settleSeconds = 0.3f;
 static constexpr std::size_t pointsKept = 4;
 
-PageView::PageView(Skin skin) : Control(std::move(skin)) { clipToBounds(); }
+struct FlickTime { float factor = 20; };
+static float& speedFactor() {
+    return kept().get<FlickTime>(typeNumber<FlickTime>(), [] { return FlickTime(); }).factor;
+}
+
+PageView::PageView(Skin skin) : Control(std::move(skin)), drag_(pointsKept) { clipToBounds(); }
 
 void PageView::init() {
     layer_ = create<Control>();
     layer_->setName("movenode");
-    for (std::size_t i = 0; getSkin() && i < getSkin()->children.size(); ++i) {
-        const LayoutNode& child = getSkin()->children[i];
+    addChild(layer_);
+    if (!getSkin()) return;
+    for (const LayoutNode& child : getSkin()->children) {
+        if (child.name == "com.blanklocation") continue;
         Skin skin(getSkin(), &child);
         if (child.type == "Image" || child.type == "Image9") addChild(makeWidget(skin), -1);
-        else if (child.type == "Container") model_ = skin;
+        else if (child.type == "Container") addUnit(model_ = skin);
     }
-    addChild(layer_);
-    if (model_) addUnit();
+}
+
+// Off the stage no touch ends.
+void PageView::onExit() {
+    Control::onExit();
+    if (!drag_.active()) return;
+    drag_.end();
+    setUnitsPos(placeOf(existing(current_)));
 }
 
 void PageView::onClear() {
     pages_.clear();
-    layer_ = nullptr;
-    following_ = nullptr;
     Control::onClear();
 }
 
-Control* PageView::unit(int page) const { return page >= 1 && page <= unitNum() ? pages_[std::size_t(page - 1)].get() : nullptr; }
+// ---- pages
+
+Control* PageView::unit(int page) const {
+    return page >= 1 && page <= unitNum() ? pages_[std::size_t(page - 1)].get() : nullptr;
+}
 
 Vec2 PageView::placeOf(int page) const {
     Size size = getContentSize();
     return vertical_ ? Vec2{0, float(page - 1) * size.height} : Vec2{float(1 - page) * size.width, 0};
 }
 
-int PageView::nearest() const {
+int PageView::nearest() const { return int(std::floor(onwards(getUnitsPos()) / onwards(placeOf(2)) + 0.5f)) + 1; }
+
+void PageView::placePages() {
+    for (int page = 1; page <= unitNum(); ++page) {
+        unit(page)->setName("unit" + std::to_string(page));
+        unit(page)->setPosition(-placeOf(page));
+    }
     Size size = getContentSize();
-    Vec2 at = layer_->getPosition();
-    float pages = vertical_ ? at.y / size.height : -at.x / size.width;
-    return std::clamp(int(std::floor(pages + 0.5f)) + 1, 1, std::max(1, unitNum()));
+    (vertical_ ? size.height : size.width) *= float(unitNum());
+    layer_->setContentSize(size);
 }
 
 Control& PageView::addUnit(Skin record) {
     auto page = create<Control>();
-    page->setName("unit" + std::to_string(unitNum() + 1));
     page->setContentSize(getContentSize());
-    page->setPosition(-placeOf(unitNum() + 1));
     if (!record) record = model_;
     if (record) page->addChild(makeWidget(record));
     layer_->addChild(page);
     pages_.push_back(page);
-    Size size = getContentSize();
-    layer_->setContentSize(vertical_ ? size : Size{size.width * float(unitNum()), size.height});
-    if (current_ == 0) current_ = 1;
+    placePages();
+    current_ = existing(current_);
     return *page;
 }
 
-void PageView::removeUnit() {
-    if (unitNum() <= 1) return;
-    layer_->removeChild(*pages_.back());
-    pages_.pop_back();
-    if (current_ > unitNum()) moveTo(unitNum(), 0.2f);
+void PageView::removeUnit(std::optional<int> which) {
+    int page = which.value_or(unitNum());
+    if (unitNum() <= 1 || !unit(page)) return;
+    layer_->removeChild(*unit(page));
+    pages_.erase(pages_.begin() + page - 1);
+    placePages();
+    if (!which || current_ > unitNum()) flipTo(unitNum(), 0.2f);
 }
 
-void PageView::setUnitNum(int count) {
-    while (unitNum() < count) addUnit();
+void PageView::setUnitNum(int count, Skin record) {
+    while (unitNum() < count) addUnit(record);
     while (unitNum() > std::max(1, count)) removeUnit();
 }
 
-void PageView::setVertical(bool vertical) {
-    vertical_ = vertical;
-    for (int i = 1; i <= unitNum(); ++i) unit(i)->setPosition(-placeOf(i));
+void PageView::setDirection(Direction direction) {
+    vertical_ = direction == UI_PageView_VERTICAL;
+    placePages();
+    setUnitsPos(placeOf(existing(current_)));
+}
+
+void PageView::setSpeedMulti(float factor) {
+    if (factor > 0) speedFactor() *= factor;
+}
+
+void PageView::beginAction(Ref<engine::Action> action) {
+    if (unit(1)) unit(1)->runAction(std::move(action));
 }
 
 // ---- turning
 
-void PageView::moveTo(int page, float seconds) {
-    layer_->stopAllActions();
+void PageView::flipTo(int page, float seconds) {
     using namespace engine;
-    layer_->runAction(sequence(engine::moveTo(seconds, placeOf(page)), call([this] {
-        current_ = nearest();
-        dispatch(Event::FlipUnitEvent{current_});
+    layer_->stopAllActions();
+    layer_->runAction(sequence(moveTo(seconds, placeOf(page)), call([this, page] {
+        if (!unit(page)) return;
+        current_ = page;
+        dispatch(Event::FlipUnitEvent{page, getUnitsPos()});
     })));
 }
 
 void PageView::selectUnit(int page, float seconds) {
-    if (unit(page)) moveTo(page, seconds);
+    if (unit(page)) flipTo(page, seconds);
 }
 
 // Half as fast beyond the first and the last page.
-void PageView::drag(Vec2 point) {
-    Vec2 way = point - start_;
-    if (std::abs(way.x) > swipeDistance || std::abs(way.y) > swipeDistance) swiped_ = true;
-    recent_.push_back(point);
-    if (recent_.size() > pointsKept) recent_.erase(recent_.begin());
-    float by = vertical_ ? way.y : -way.x;              // towards later pages
+void PageView::follow(Vec2 point) {
+    drag_.moveTo(point);
+    swiped_ |= std::abs(drag_.way().x) > swipeDistance || std::abs(drag_.way().y) > swipeDistance;
+    float by = onwards(drag_.way());
     bool outside = (current_ <= 1 && by < -swipeDistance) || (current_ >= unitNum() && by > swipeDistance);
-    if (outside) by = std::copysign(swipeDistance + (std::abs(by) - swipeDistance) / 2, by);
-    layer_->setPosition(layerStart_ + (vertical_ ? Vec2{0, by} : Vec2{-by, 0}));
-}
-
-void PageView::follow() {
-    auto now = finger_ ? input().at(*finger_) : std::nullopt;
-    if (now && (recent_.empty() || !(*now == recent_.back()))) drag(*now);
+    if (outside) by = std::copysign(swipeDistance + (std::abs(by) - swipeDistance) / bandFactor, by);
+    setUnitsPos(layerStart_ + (vertical_ ? Vec2{0, by} : Vec2{-by, 0}));
 }
 
 void PageView::settle(Vec2 point) {
-    finger_.reset();
-    stopAction(std::exchange(following_, nullptr));
-    if (recent_.empty() || pages_.empty()) return;
-    auto along = [&](Vec2 way) { return vertical_ ? way.y : -way.x; };
-    float all = along(point - start_), last = along(point - recent_.front());
-    recent_.clear();
-    if (std::abs(all) > swipeDistance && std::abs(last) > flickDistance) {
-        int page = std::clamp(current_ + (all > 0 ? 1 : -1), 1, unitNum());
-        moveTo(page, speedFactor / (std::abs(last) + 2.5f * speedFactor));
-    } else {
-        moveTo(nearest(), settleSeconds);
-    }
+    drag_.end();
+    float all = onwards(point - drag_.start()), lately = std::abs(onwards(point - drag_.oldest().at));
+    if (all == 0 && getUnitsPos() == placeOf(current_)) return;         // a tap, on a page at rest
+    if (pages_.empty()) return flipTo(1, settleSeconds);
+    if (!unit(nearest())) return flipTo(existing(nearest()), vertical_ ? 0.2f : 0.1f);
+    if (std::abs(all) <= swipeDistance || lately <= flickDistance) return flipTo(nearest(), settleSeconds);
+    flipTo(existing(current_ + (all > 0 ? 1 : -1)), speedFactor() / (lately + 2.5f * speedFactor()));
 }
 
 bool PageView::touch(TouchRecord& touch) {
     Ref<PageView> self = this;
-    if (enabled && touch.etype == TouchPhase::began) {
+    bool ends = touch.etype == TouchPhase::ended || touch.etype == TouchPhase::out;
+    if (enabled && (touch.etype == TouchPhase::began || (touch.etype == TouchPhase::moved && !drag_.active()))) {
         layer_->stopAllActions();
-        start_ = touch.p;
-        layerStart_ = layer_->getPosition();
-        current_ = pages_.empty() ? 0 : nearest();
+        layerStart_ = getUnitsPos();
+        if (!pages_.empty()) current_ = existing(nearest());
         swiped_ = false;
-        recent_.clear();
-        finger_ = touch.id;
-        stopAction(following_);
-        following_ = runAction(engine::repeatForever(engine::call([this] { follow(); })));
-    } else if (enabled && finger_ && touch.etype == TouchPhase::moved) {
-        drag(touch.p);
-    } else if (finger_ && (touch.etype == TouchPhase::ended || touch.etype == TouchPhase::out)) {
-        settle(touch.p);
+        drag_.begin(*this, touch.id, touch.p, [this](Vec2 point) { follow(point); });
     }
-    // A swipe is no tap: the page's buttons, and whoever is above, hear that the finger has left.
-    if (touch.etype == TouchPhase::ended && swiped_) touch.etype = TouchPhase::out;
-    return dead() ? touchParent : Control::touch(touch);
+    if (drag_.active() && touch.etype == TouchPhase::moved) follow(touch.p);
+    if (drag_.active() && ends) settle(touch.p);
+    return routeUnlessSwiped(*this, *layer_, touch, ends && std::exchange(swiped_, false));
 }

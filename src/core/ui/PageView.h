@@ -1,54 +1,63 @@
 #pragma once
-// Pages as large as the view, side by side or one under the other: a swipe turns one, a slow drag settles on the nearest.
-// Pages count from 1. Each "Container" of the layout is one; the last of them is the model of those that are added.
+// Pages as large as the view, side by side or one under the other: a swipe turns one, a slow drag settles on the
+// nearest. Pages count from 1. Each container of the layout is one; the last of them is the model of those that are
+// added. A page holds its content under the model's name: pages->unit(3)->getChild("page").
 
 #include "core/base/Control.h"
-
-class PageView;
+#include "core/ui/Drag.h"
 
 namespace Event {
-struct FlipUnitEvent { int currentUnit; };              // a page was reached
+struct FlipUnitEvent { int currentUnit; Vec2 p; };      // a page was reached; where the pages stand now
 }
 
 class PageView : public Control {
 public:
+    enum Direction { UI_PageView_HORIZONTAL, UI_PageView_VERTICAL };
+
     explicit PageView(Skin skin);
     std::string_view uiType() const override { return "PageView"; }
 
     Control& addUnit(Skin record = nullptr);            // the model when none is given
-    void removeUnit();                                  // the last one; one page stays
-    void setUnitNum(int count);
+    void removeUnit(std::optional<int> page = {});      // the last one; those after it close up; one page stays
+    void setUnitNum(int count, Skin record = nullptr);
     int unitNum() const { return int(pages_.size()); }
     int currentUnit() const { return current_; }
     Control* unit(int page) const;
 
-    void setVertical(bool vertical);
+    void setDirection(Direction direction);
     void setEnabled(bool on) { enabled = on; }
+    static void setSpeedMulti(float factor);            // of a flick's time, for all pagers
     void selectUnit(int page, float seconds = 0.1f);
     void nextPage() { selectUnit(current_ + 1); }
     void prePage() { selectUnit(current_ - 1); }
+    Vec2 getUnitsPos() const { return layer_->getPosition(); }
+    void setUnitsPos(Vec2 position) { layer_->setPosition(position); }
+    void beginAction(Ref<engine::Action> action);       // on the first page
 
     bool touch(TouchRecord&) override;
 
 protected:
     void init() override;
+    void onExit() override;
     void onClear() override;
 
 private:
+    float onwards(Vec2 way) const { return vertical_ ? way.y : -way.x; }       // towards later pages
     Vec2 placeOf(int page) const;                       // of the moving layer, to show it
-    int nearest() const;
-    void follow();
-    void drag(Vec2 point);
+    int nearest() const;                                // may be none of those that there are
+    int existing(int page) const { return std::clamp(page, 1, std::max(1, unitNum())); }
+    void placePages();
+    void follow(Vec2 point);
     void settle(Vec2 point);
-    void moveTo(int page, float seconds);
+    void flipTo(int page, float seconds);
 
     Ref<Control> layer_;
     std::vector<Ref<Control>> pages_;
     Skin model_;
     int current_ = 0;
-    bool vertical_ = false, swiped_ = false;
-    std::optional<int> finger_;
-    Vec2 start_, layerStart_;
-    std::vector<Vec2> recent_;
-    Ref<engine::Action> following_;
+    bool vertical_ = false;
+
+    Drag drag_;
+    Vec2 layerStart_;
+    bool swiped_ = false;
 };

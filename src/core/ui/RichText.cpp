@@ -9,26 +9,29 @@
 #include "platform/engine/Renderer.h"
 
 static const WidgetKind richText = widgetKind<RichText>("RichText");
-static const WidgetKind richTextWithPool = widgetKind<RichText>("RichTextWithPool");
+static const WidgetKind richTextWithPool = widgetKind<RichTextWithPool>("RichTextWithPool");
 
-// A run of text or a picture, on one line.
+// A run of text, a picture or a creator's node, on one line.
 struct RichText::Piece {
+    ~Piece() { if (node) node->clear(); }
     int element = 0;
     Rect at;
     std::optional<engine::Text> text;
     engine::Picture picture;
-    Color color;
+    Ref<DisplayObject> node;
     float underline = 0, strikeout = 0;
 };
 
-struct RichText::Laying {
-    float left = 0;                                     // free on the current line
-};
+Skin RichTextWithPool::SYSTEMNOTIC_SKIN() {
+    return std::make_shared<LayoutNode>(LayoutNode{
+        .name = "richText", .type = "RichTextWithPool", .width = 24, .height = 24, .states = {{.size = 20}}});
+}
 
 RichText::RichText(Skin skin) : Control(std::move(skin)) {
     touchChildren = false;
     style_.size = 12;
-    width_ = getContentSize().width;
+    width_ = getSkin() ? getSkin()->width : 24;
+    if (!getSkin()) setName("richText");
     if (!getSkin() || getSkin()->states.empty()) return;
     const StateSkin& entry = getSkin()->states.front();
     if (entry.size > 0) style_.size = entry.size;
@@ -36,18 +39,19 @@ RichText::RichText(Skin skin) : Control(std::move(skin)) {
     if (entry.stroke) style_.outline = entry.stroke, style_.outlineWidth = 1.2f;
     if (entry.align == "centre") across_ = engine::HAlign::centre;
     if (entry.align == "right") across_ = engine::HAlign::right;
-    markup_ = entry.txt;
+    markup_ = entry.txt.substr(0, entry.txt.find_first_of("\r\n"));
 }
 
 RichText::~RichText() = default;
 
 void RichText::init() {
-    std::string first = std::exchange(markup_, "\n");
-    setString(std::move(first));
+    removed_ = true;
+    setString(std::exchange(markup_, {}));
 }
 
 void RichText::onClear() {
     onClick = {};
+    creators_.clear();
     lines_.clear();
     Control::onClear();
 }
@@ -55,7 +59,7 @@ void RichText::onClear() {
 // ---- settings
 
 void RichText::setString(std::string markup) {
-    if (markup == markup_) return;
+    if (markup == markup_ && !removed_) return;
     markup_ = std::move(markup);
     auto elements = parseMarkup(markup_);
     if (!elements) warnOnce("XML parse error :" + markup_);
@@ -75,10 +79,21 @@ void RichText::setHorizontalAlignment(engine::HAlign align) { change(across_, al
 void RichText::setVerticalAlignment(engine::VAlign align) { change(within_, align); }
 void RichText::setDefaultFontSize(float size) { change(style_.size, size); }
 void RichText::setDefaultFontColor(Color color) { change(style_.color, color); }
-void RichText::setMaxLine(int lines) { change(maxLine_, lines); }
-void RichText::setWidth(float width) { change(width_, width); }
+void RichText::setMaxLine(int lines) { maxLine_ = lines, layOut(); }
+void RichText::setWidth(float width) { width_ = width, layOut(); }
 
-void RichText::setShadow(float dx, float dy, float opacity) {
+void RichText::setContentSize(Size size) {
+    width_ = size.width;
+    Control::setContentSize(size);
+}
+
+void RichText::setElementCustom(std::string name, Call<Ref<DisplayObject>(const RichTextElement&)> creator) {
+    creators_[std::move(name)] = std::move(creator);
+    layOut();
+}
+
+void RichText::setShadow(float dx, float dy, float opacity, float blur) {
+    style_.shadowBlur = blur;
     style_.shadow = Vec2{dx, dy};
     style_.shadowAlpha = std::uint8_t(std::clamp(opacity, 0.0f, 1.0f) * 255);
     layOut();
@@ -92,6 +107,7 @@ void RichText::enableStroke(Color color, float width) {
 
 void RichText::removeAllElement() {
     lines_.clear();
+    removed_ = true;                                    // the same text brings them back
     pressed_ = -1;
 }
 
@@ -113,60 +129,51 @@ engine::TextStyle RichText::styleOf(const RichTextElement& element) const {
 void RichText::layOut() {
     if (dead()) return;
     removeAllElement();
+    removed_ = false;
     lines_.emplace_back();
-    Laying laying{width_};
-    for (std::size_t i = 0; i < elements_.size(); ++i) {
-        const RichTextElement& element = elements_[i];
-        if (maxLine_ > 0 && int(lines_.size()) > maxLine_) break;
-        if (element.type == "br") {
-            lines_.emplace_back();
-            laying.left = width_;
-        } else if (element.type == "font") {
-            addText(laying, element, int(i));
-        } else {
-            addPicture(laying, element, int(i));
-        }
+    for (int number = 0; number < int(elements_.size()) && !full(); ++number) {
+        const RichTextElement& element = elements_[std::size_t(number)];
+        if (wrapsTextOnly_ && wraps_ && element.txt.empty()) continue;
+        if (element.type == "br") lines_.emplace_back();
+        else if (element.type == "font") addText(element, number);
+        else addPicture(element, number);
     }
-    if (maxLine_ > 0 && int(lines_.size()) > maxLine_) lines_.resize(std::size_t(maxLine_));
     place();
 }
 
-void RichText::addText(Laying& laying, const RichTextElement& element, int number) {
+void RichText::append(std::unique_ptr<Piece> piece) {
+    Line& line = lines_.back();
+    line.width += piece->at.width;
+    line.height = std::max(line.height, piece->at.height);
+    line.pieces.push_back(std::move(piece));
+}
+
+void RichText::addText(const RichTextElement& element, int number) {
     engine::TextStyle style = styleOf(element);
-    std::string_view rest = element.txt;
-    while (!rest.empty()) {
-        if (maxLine_ > 0 && int(lines_.size()) > maxLine_) return;
-        std::size_t end = std::min(rest.find('\n'), rest.size());
-        std::string_view part = rest.substr(0, end);
-        bool broken = end < rest.size(), newLine = broken;
-        if (wraps_ && !part.empty()) {
-            engine::Fonts::Fit fit = fonts().fit(part, style, laying.left);
-            if (fit.bytes < part.size()) {
-                newLine = true;
-                // Nothing fits into what is left; on an empty line one character must.
-                if (fit.characters == 0) fit.bytes = lines_.back().pieces.empty() ? utf8::offset(part, 1) : 0;
-                part = part.substr(0, fit.bytes);
-            }
+    for (std::string_view rest = element.txt; !rest.empty() && !full();) {
+        std::string_view part = rest.substr(0, rest.find('\n'));
+        if (wraps_) {
+            std::size_t fits = fonts().fit(part, style, room()).bytes;
+            if (fits == 0 && lines_.back().pieces.empty()) fits = utf8::offset(part, 1);        // or it never ends
+            part = part.substr(0, fits);
         }
         if (!part.empty()) {
             auto piece = std::make_unique<Piece>();
             piece->element = number;
             piece->text.emplace(fonts());
             piece->text->set(std::string(part), style);
-            piece->color = style.color;
             piece->underline = element.number("u", 0);
             piece->strikeout = element.number("s", 0);
-            Size size = piece->text->size();
-            piece->at = {0, 0, size.width, size.height};
-            laying.left -= size.width;
-            lines_.back().pieces.push_back(std::move(piece));
+            piece->at = {0, 0, piece->text->size().width, piece->text->size().height};
+            append(std::move(piece));
         }
         rest.remove_prefix(part.size());
-        if (rest.starts_with('\n')) rest.remove_prefix(1);
-        if (newLine && (broken || !rest.empty())) {
-            lines_.emplace_back();
-            laying.left = width_;
+        bool endsLine = !rest.empty() || (wraps_ && room() <= 0);
+        if (rest.starts_with('\n')) {                   // unlike <br/>, it leaves an empty line its height
+            rest.remove_prefix(1);
+            if (lines_.back().pieces.empty()) lines_.back().height = fonts().lineHeight(style);
         }
+        if (endsLine) lines_.emplace_back();
     }
 }
 
@@ -175,58 +182,67 @@ static bool isPackagePicture(const std::string& path) {
     return path.starts_with("ui/") && path.find("..") == path.npos && path.find('\\') == path.npos;
 }
 
-void RichText::addPicture(Laying& laying, const RichTextElement& element, int number) {
-    const std::string* source = element.attribute("src");
+static void showPicture(engine::Picture& picture, const RichTextElement& element) {
+    const std::string* attribute = element.attribute("src");
+    std::string source = attribute ? *attribute : "";
+    if (element.type == "sf") {
+        picture.show(frames().frame(source), ResourceLoader::PRIORITY_UI);
+    } else if (element.type == "face") {
+        if (engine::Frame face = frames().find("face." + source)) picture.show(face, ResourceLoader::PRIORITY_UI);
+    } else if (element.type != "img") {
+        warnOnce("Error!, undefined element type=" + element.type);
+    } else if (!isPackagePicture(source)) {
+        warnOnce("no picture for a text: " + source);
+    } else if (engine::Frame indexed = frames().find(source)) {
+        picture.show(indexed, ResourceLoader::PRIORITY_UI);
+    } else {
+        picture.show(textures().loadNow(source));       // its size is needed now
+    }
+}
+
+void RichText::addPicture(const RichTextElement& element, int number) {
     auto piece = std::make_unique<Piece>();
     piece->element = number;
-    if (!source) return;
-    if (element.type == "sf") {
-        piece->picture.show(frames().frame(*source), ResourceLoader::PRIORITY_UI);
-    } else if (element.type == "face") {
-        engine::Frame face = frames().find("face." + *source);
-        if (!face) return;
-        piece->picture.show(face, ResourceLoader::PRIORITY_UI);
-    } else if (element.type == "img" && isPackagePicture(*source)) {
-        piece->picture.show(textures().loadNow(*source));
+    if (auto creator = creators_.find(element.type); creator != creators_.end()) {
+        piece->node = creator->second(element);
+        if (!piece->node) return;
+        piece->node->setName("element" + std::to_string(number + 1));
+        addChild(piece->node);
+        piece->at = piece->node->getBoundingBox();
     } else {
-        warnOnce("no picture in a text: " + element.type + " " + *source);
-        return;
+        showPicture(piece->picture, element);
+        if (piece->picture.empty()) return;
+        float scale = std::clamp(element.number("scale", 1), 0.05f, 10.0f);
+        piece->at = {0, 0, piece->picture.size().width * scale, piece->picture.size().height * scale};
     }
-    float scale = std::clamp(element.number("scale", 1), 0.05f, 10.0f);
-    Size size = piece->picture.size();
-    piece->at = {0, 0, size.width * scale, size.height * scale};
-    if (wraps_ && piece->at.width > laying.left && !lines_.back().pieces.empty()) {
-        lines_.emplace_back();
-        laying.left = width_;
-        if (maxLine_ > 0 && int(lines_.size()) > maxLine_) return;
-    }
-    laying.left -= piece->at.width;
-    lines_.back().pieces.push_back(std::move(piece));
+    if (wraps_ && piece->at.width > room() && !lines_.back().pieces.empty()) lines_.emplace_back();
+    if (full()) return;
+    append(std::move(piece));
+    if (wraps_ && room() <= 0) lines_.emplace_back();
 }
 
 void RichText::place() {
     Size all{wraps_ ? width_ : 0, space_ * float(lines_.size() - 1)};
-    for (Line& line : lines_) {
-        for (auto& piece : line.pieces) {
-            line.width += piece->at.width;
-            line.height = std::max(line.height, piece->at.height);
-        }
+    for (const Line& line : lines_) {
         if (!wraps_) all.width = std::max(all.width, line.width);
         all.height += line.height;
     }
+    float across = across_ == engine::HAlign::left ? 0 : across_ == engine::HAlign::centre ? 0.5f : 1;
+    float up = within_ == engine::VAlign::bottom ? 0 : within_ == engine::VAlign::middle ? 0.5f : 1;
     float top = all.height;
     for (Line& line : lines_) {
-        float x = across_ == engine::HAlign::left ? 0 : (all.width - line.width) * (across_ == engine::HAlign::centre ? 0.5f : 1);
+        float x = (all.width - line.width) * across;
         for (auto& piece : line.pieces) {
-            float below = line.height - piece->at.height;
-            piece->at.x = x;
-            piece->at.y = top - line.height + below * (within_ == engine::VAlign::bottom ? 0 : within_ == engine::VAlign::middle ? 0.5f : 1);
+            Vec2 corner{x, top - line.height + (line.height - piece->at.height) * up};
+            if (piece->node) piece->node->setPositionDelta(corner.x - piece->at.x, corner.y - piece->at.y);
+            piece->at.x = corner.x, piece->at.y = corner.y;
             x += piece->at.width;
         }
         top -= line.height + space_;
     }
-    setContentSize(all);
-    std::string where = getSkin() && !getSkin()->states.empty() ? getSkin()->states.front().valign : "";
+    Control::setContentSize(all);
+    if (!getSkin() || getSkin()->states.empty()) return;
+    const std::string& where = getSkin()->states.front().valign;
     if (where == "top" || where == "middle") {          // the layout keeps it there whatever it says
         setPositionY(getSkin()->y + (getSkin()->height - all.height) * (where == "top" ? 1 : 0.5f));
     }
@@ -262,13 +278,17 @@ void RichText::draw(engine::Renderer& renderer, const engine::Paint& paint) {
         for (const auto& piece : line.pieces) {
             engine::Paint at = paint;
             at.to = paint.to * Transform::move({piece->at.x, piece->at.y});
+            if (piece->node) continue;
             if (!piece->text) {
                 piece->picture.draw(renderer, at, {piece->at.width, piece->at.height});
                 continue;
             }
             piece->text->draw(renderer, at);
-            if (piece->underline > 0) renderer.fill(at, {0, 0, piece->at.width, piece->underline}, piece->color);
-            if (piece->strikeout > 0) renderer.fill(at, {0, piece->at.height / 2, piece->at.width, piece->strikeout}, piece->color);
+            auto rule = [&](float y, float thickness) {
+                if (thickness > 0) renderer.fill(at, {0, y, piece->at.width, thickness}, piece->text->style().color);
+            };
+            rule(0, piece->underline);
+            rule((piece->at.height - piece->strikeout) / 2, piece->strikeout);
         }
     }
 }
@@ -276,7 +296,8 @@ void RichText::draw(engine::Renderer& renderer, const engine::Paint& paint) {
 const RichText::Piece* RichText::pieceAt(Vec2 own) const {
     for (const Line& line : lines_) {
         for (const auto& piece : line.pieces) {
-            if (piece->at.contains(own) && elements_[std::size_t(piece->element)].attribute("touch")) return piece.get();
+            if (!piece->at.contains(own)) continue;
+            return elements_[std::size_t(piece->element)].attribute("touch") ? piece.get() : nullptr;
         }
     }
     return nullptr;
@@ -291,7 +312,9 @@ bool RichText::touch(TouchRecord& touch) {
         } else if (touch.etype == TouchPhase::ended && piece && piece->element == std::exchange(pressed_, -1)) {
             RichTextElement element = elements_[std::size_t(piece->element)];       // a listener may set another text
             if (piece->text) element.txt = piece->text->text();
-            dispatch(Event::RichClick{element, touch.p});
+            Vec2 low = convertToWorldSpace({piece->at.x, piece->at.y});
+            Vec2 size = convertToWorldSpace({piece->at.maxX(), piece->at.maxY()}) - low;
+            dispatch(Event::RichClick{element, touch.p, {low.x, low.y, size.x, size.y}});
             if (onClick && !dead()) onClick(element);
         }
         if (!dead()) dispatch(Event::TouchEvent{touch, *this});

@@ -3,7 +3,7 @@
 // it is written:
 //     font    color='#ffab3d' or '255,171,61', size='22', u='1' (underline), s='1' (struck out)
 //     br      a new line
-//     sf img face     a picture by frame name, by file, an emoticon; scale='0.8'
+//     sf img face     a picture by frame name, by file below ui/, an emoticon (the frame "face." + src); scale='0.8'
 // An element with touch='1' raises RichClick, with all that the markup says of it. Text that isn't well formed is shown
 // as it stands.
 
@@ -12,15 +12,17 @@
 #include "platform/engine/Picture.h"
 #include "platform/engine/Text.h"
 
-class RichText;
-
 namespace Event {
-struct RichClick { const RichTextElement& elementNode; Vec2 p; };
+struct RichClick {
+    const RichTextElement& elementNode;                 // its text is that of the tapped line
+    Vec2 p;
+    Rect box;                                           // of what was tapped, in the window
+};
 }
 
 class RichText : public Control {
 public:
-    explicit RichText(Skin skin = nullptr);
+    explicit RichText(Skin skin = nullptr);             // without one: white, of size 12, 24 wide
     std::string_view uiType() const override { return "RichText"; }
     ~RichText() override;
 
@@ -35,10 +37,14 @@ public:
     void setDefaultFontSize(float size);
     void setDefaultFontColor(Color color);
     void setMaxLine(int lines);                         // -1: any
-    void setShadow(float dx, float dy, float opacity = 0.6f);
+    void setShadow(float dx, float dy, float opacity = 0.6f, float blur = 0);
     void enableStroke(Color color, float width);
     void setWidth(float width);                         // that it wraps in
+    void setContentSize(Size size) override;            // the same, from the next change on; its height is its text's
+    // Elements of that name become what the creator makes of them; none: left out.
+    void setElementCustom(std::string name, Call<Ref<DisplayObject>(const RichTextElement&)> creator);
 
+    // A full last line counts one more, and so does a text that the limit has cut.
     int getLineNum() const { return int(lines_.size()); }
     void removeAllElement();
 
@@ -53,15 +59,19 @@ protected:
     void onClear() override;
     void draw(engine::Renderer&, const engine::Paint&) override;
 
+    bool wrapsTextOnly_ = false;
+
 private:
     struct Piece;
     struct Line { std::vector<std::unique_ptr<Piece>> pieces; float width = 0, height = 0; };
-    struct Laying;
 
     template <class T> void change(T& field, const T& value);
     void layOut();
-    void addText(Laying&, const RichTextElement&, int element);
-    void addPicture(Laying&, const RichTextElement&, int element);
+    bool full() const { return maxLine_ > 0 && getLineNum() > maxLine_; }
+    float room() const { return width_ - lines_.back().width; }
+    void append(std::unique_ptr<Piece> piece);
+    void addText(const RichTextElement&, int element);
+    void addPicture(const RichTextElement&, int element);
     void place();
     engine::TextStyle styleOf(const RichTextElement&) const;
     const Piece* pieceAt(Vec2 own) const;
@@ -69,11 +79,22 @@ private:
     std::string markup_;
     std::vector<RichTextElement> elements_;
     std::vector<Line> lines_;
+    std::map<std::string, Call<Ref<DisplayObject>(const RichTextElement&)>> creators_;
     engine::TextStyle style_;
     float width_ = 0, space_ = 0;
     int maxLine_ = -1;
-    bool wraps_ = true;
+    bool wraps_ = true, removed_ = false;
     engine::HAlign across_ = engine::HAlign::left;
     engine::VAlign within_ = engine::VAlign::bottom;
     int pressed_ = -1;                                  // the element where a touch began
+};
+
+// For lines that change all the time: the chat's on the main screen, the notice that runs by. While it wraps it shows
+// text only, without pictures and breaks.
+class RichTextWithPool : public RichText {
+public:
+    explicit RichTextWithPool(Skin skin = nullptr) : RichText(std::move(skin)) { wrapsTextOnly_ = true; }
+    std::string_view uiType() const override { return "RichTextWithPool"; }
+
+    static Skin SYSTEMNOTIC_SKIN();                     // white, of size 20
 };

@@ -3,41 +3,62 @@
 #include "core/Platform.h"
 #include "core/ui/WidgetFactory.h"
 #include "platform/base/Errors.h"
-#include "platform/engine/Input.h"
 
 static const WidgetKind scrollView = widgetKind<ScrollView>("ScrollView");
 
-static constexpr std::size_t samplesKept = 5;
-
-void ScrollContent::setPosition(Vec2 position) { view_ ? view_->setInnerPosition(position) : place(position); }
-void ScrollContent::setContentSize(Size wanted) { view_ ? view_->setInnerContentSize(wanted) : size(wanted); }
+void ScrollContent::setPosition(Vec2 to) { view_ ? view_->setInnerPosition(to) : Control::setPosition(to); }
+void ScrollContent::setContentSize(Size to) { view_ ? view_->setInnerContentSize(to) : Control::setContentSize(to); }
 
 ScrollView::ScrollView(Skin skin) : Control(std::move(skin)) { clipToBounds(); }
 
 void ScrollView::init() {
     require(getSkin() != nullptr, "a scroll view needs a layout record");
     for (const LayoutNode& child : getSkin()->children) {
-        if (child.name == "com.blanklocation") continue;
         Skin skin(getSkin(), &child);
         if (child.name == "inner") addChild(inner_ = create<ScrollContent>(skin));
-        else addChild(makeWidget(skin));
+        else if (child.name != "com.blanklocation") addChild(makeWidget(skin));
     }
     require(inner_ != nullptr, "a scroll view has no \"inner\": " + getName());
+    createContent();
 
     // The content covers the view; what is in it stays where it is drawn.
-    Rect box = inner_->getBoundingBox(), all = box.unite({0, 0, getContentSize().width, getContentSize().height});
-    inner_->size({all.width, all.height});
+    Rect box = inner_->getBoundingBox();
+    Size view = getContentSize();
+    Vec2 low{std::min(box.x, 0.0f), std::min(box.y, 0.0f)};
+    inner_->setContentSize({std::max(box.maxX(), view.width) - low.x, std::max(box.maxY(), view.height) - low.y});
     inner_->setAnchorPoint(0, 0);
-    inner_->place({all.x, all.y});
-    inner_->eachNode([&](Node& child) { child.setPosition(child.getPosition() + Vec2{box.x - all.x, box.y - all.y}); });
+    inner_->setPosition(low);
+    inner_->eachNode([&](Node& child) { child.setPosition(child.getPosition() + Vec2{box.x, box.y} - low); });
     inner_->view_ = this;
+}
+
+void ScrollView::createContent() { inner_->createChildren(inner_->getSkin()); }
+
+std::vector<Skin> ScrollView::innerRecords() const {
+    std::vector<Skin> records;
+    for (const LayoutNode& record : inner_->getSkin()->children) records.emplace_back(getSkin(), &record);
+    return records;
+}
+
+Skin ScrollView::defaultSkin(const char* name, const char* type, std::vector<LayoutNode> models) {
+    LayoutNode inner{.name = "inner", .type = "Container", .width = 100, .height = 300, .children = std::move(models)};
+    return std::make_shared<LayoutNode>(
+        LayoutNode{.name = name, .type = type, .width = 100, .height = 300, .children = {std::move(inner)}});
+}
+
+// Off the stage no touch ends: the next finger must not find it still held.
+void ScrollView::onExit() {
+    Control::onExit();
+    if (!drag_.active()) return;
+    drag_.end();
+    inner_->Control::setPosition(clamped(inner_->getPosition()));
 }
 
 void ScrollView::onClear() {
     if (inner_) inner_->view_ = nullptr;
-    moving_ = following_ = nullptr;
+    drag_.end();
+    moving_ = nullptr;
     Control::onClear();
-    inner_ = nullptr;
 }
 
 void ScrollView::setBounceEnabled(bool on, std::optional<bool> stillWhereItFits) {
@@ -62,15 +83,24 @@ Vec2 ScrollView::clamped(Vec2 position) const {
     return {std::clamp(position.x, low.x, 0.0f), std::clamp(position.y, low.y, 0.0f)};
 }
 
+float ScrollView::scrolled() const { return vertical() ? inner_->getPositionY() - least().y : -inner_->getPositionX(); }
+
+void ScrollView::placeInner(Vec2 position) {
+    inner_->Control::setPosition(position);
+    if (!dead()) innerMoved();
+}
+
 void ScrollView::stopMoving() {
     if (moving_) inner_->stopAction(std::exchange(moving_, nullptr));
 }
 
 void ScrollView::moveInner(Vec2 to, float seconds, engine::Ease ease, Call<void()> then) {
-    stopMoving();
     using namespace engine;
-    auto tween = progress(seconds, 0, 1, [this, from = inner_->getPosition(), to](float part) { inner_->place(from + (to - from) * part); });
-    moving_ = inner_->runAction(sequence(eased(ease, tween), call([this, then] {
+    stopMoving();
+    auto step = [this, from = inner_->getPosition(), to = clamped(to)](float part) {
+        placeInner(part == 1 ? to : from + (to - from) * part);        // exactly there, for isTop() and its like
+    };
+    moving_ = inner_->runAction(sequence(eased(ease, progress(seconds, 0, 1, step)), call([this, then] {
         moving_ = nullptr;
         then();
     })));
@@ -78,38 +108,40 @@ void ScrollView::moveInner(Vec2 to, float seconds, engine::Ease ease, Call<void(
 
 void ScrollView::setInnerPosition(Vec2 position, bool animated) {
     stopMoving();
-    position = clamped(position);
     if (animated) moveInner(position, SCROLL_ACTION_TIME, engine::Ease::quadOut, [this] { tell(ScrollKind::end); });
-    else inner_->place(position);
+    else placeInner(clamped(position));
 }
 
 void ScrollView::setInnerContentSize(Size size) {
     stopMoving();
     Size view = getContentSize();
-    inner_->size({std::max(size.width, view.width), std::max(size.height, view.height)});
+    inner_->Control::setContentSize({std::max(size.width, view.width), std::max(size.height, view.height)});
 }
 
-void ScrollView::jumpToTop() { jumpToRatioVertical(0); }
-void ScrollView::jumpToBottom() { jumpToRatioVertical(1); }
+void ScrollView::setLength(float length) {
+    Vec2 at = inner_->getPosition();
+    float before = inner_->getContentSize().height;
+    setInnerContentSize(vertical() ? Size{0, length} : Size{length, 0});
+    setInnerPosition(vertical() ? Vec2{0, at.y + (before - inner_->getContentSize().height)} : Vec2{at.x, 0});
+}
+
 void ScrollView::jumpToRatioVertical(float ratio) {
-    if (direction_ != ScrollDirection::vertical) return;
+    if (!vertical()) return;
     stopMoving();
-    inner_->place({inner_->getPositionX(), least().y * (1 - ratio)});
+    placeInner({inner_->getPositionX(), least().y * (1 - ratio)});
 }
 
 // ---- movement
 
 void ScrollView::tellEdges(Vec2 from, Vec2 to) {
-    Ref<ScrollView> self = this;
     Vec2 low = least();
-    if (from.x < 0 && to.x >= 0) tell(ScrollKind::left);
-    else if (from.x >= 0 && to.x < 0) tell(ScrollKind::outLeft);
-    if (from.x > low.x && to.x <= low.x) tell(ScrollKind::right);
-    else if (from.x <= low.x && to.x > low.x) tell(ScrollKind::outRight);
-    if (from.y < 0 && to.y >= 0) tell(ScrollKind::bottom);
-    else if (from.y >= 0 && to.y < 0) tell(ScrollKind::outBottom);
-    if (from.y > low.y && to.y <= low.y) tell(ScrollKind::top);
-    else if (from.y <= low.y && to.y > low.y) tell(ScrollKind::outTop);
+    auto edge = [&](bool was, bool is, ScrollKind reached, ScrollKind left) {
+        if (was != is) tell(is ? reached : left);
+    };
+    edge(from.x >= 0, to.x >= 0, ScrollKind::left, ScrollKind::outLeft);
+    edge(from.x <= low.x, to.x <= low.x, ScrollKind::right, ScrollKind::outRight);
+    edge(from.y >= 0, to.y >= 0, ScrollKind::bottom, ScrollKind::outBottom);
+    edge(from.y <= low.y, to.y <= low.y, ScrollKind::top, ScrollKind::outTop);
 }
 
 // Beyond an edge the content lags behind the finger, up to a limit.
@@ -125,25 +157,26 @@ void ScrollView::scroll(Vec2 by) {
     if (!moves(ScrollDirection::horizontal)) by.x = 0;
     if (!moves(ScrollDirection::vertical)) by.y = 0;
     Vec2 from = inner_->getPosition(), low = least();
-    if (stillWhereItFits_ && (by.x == 0 || low.x == 0) && (by.y == 0 || low.y == 0)) return;
+    if (by == Vec2{} || (stillWhereItFits_ && (by.x == 0 || low.x == 0) && (by.y == 0 || low.y == 0))) return;
     Vec2 to = clamped(from + by);
     if (bounce_) {
         float limit = MAX_BOUNCE_DELTA_SCALE * getContentSize().width;
         to = {sprung(from.x, by.x, low.x, limit), sprung(from.y, by.y, low.y, limit)};
     }
-    inner_->place(to);
+    placeInner(to);
     tellEdges(from, to);
 }
 
 void ScrollView::autoScroll(Vec2 speed) {
-    Vec2 from = inner_->getPosition(), by;
+    auto flung = [&](ScrollDirection axis, float speed, float most) {
+        return inertia_ && moves(axis) ? std::clamp(speed * inertiaMilliseconds_, -most, most) : 0;
+    };
     Size view = getContentSize();
-    if (inertia_ && moves(ScrollDirection::horizontal)) by.x = std::clamp(speed.x * inertiaMilliseconds_, -view.width, view.width);
-    if (inertia_ && moves(ScrollDirection::vertical)) by.y = std::clamp(speed.y * inertiaMilliseconds_, -view.height, view.height);
-    Vec2 to = clamped(from + by);
+    Vec2 from = inner_->getPosition();
+    Vec2 to = clamped(from + Vec2{flung(ScrollDirection::horizontal, speed.x, view.width),
+                                  flung(ScrollDirection::vertical, speed.y, view.height)});
     if (to == from) return tell(ScrollKind::end);
     moveInner(to, BOUNCE_TIME, engine::Ease::quadOut, [this, from, to] {
-        Ref<ScrollView> self = this;
         tellEdges(from, to);
         tell(ScrollKind::end);
     });
@@ -151,71 +184,66 @@ void ScrollView::autoScroll(Vec2 speed) {
 
 // ---- the finger
 
-void ScrollView::dragTo(Vec2 point) {
-    scroll(point - samples_.back().at);
-    if (samples_.empty()) return;                       // a listener has ended the drag
-    samples_.push_back({point, milliseconds()});
-    if (samples_.size() > samplesKept) samples_.erase(samples_.begin());
+void ScrollView::press(TouchRecord& touch) {
+    stopMoving();
+    dragged_ = false;
+    finger_ = touch.id;
+    nested_ = {};
+    drag_.begin(*this, touch.id, touch.p, [this](Vec2 point) { dragTo(point); });
+    for (Node* above = parentNode(); above; above = above->parentNode()) {
+        if (auto* outer = dynamic_cast<ScrollView*>(above)) outer->nested_ = this;
+    }
+    Control::touch(touch);
+    tell(ScrollKind::began);
 }
 
-// Touches reach the tree thinned out; the content follows the finger in each frame all the same.
-void ScrollView::follow() {
-    auto now = finger_ ? input().at(*finger_) : std::nullopt;
-    if (now && !samples_.empty() && !(*now == samples_.back().at)) dragTo(*now);
+bool ScrollView::isForNestedView(Vec2 way) const {
+    auto axis = std::abs(way.x) > std::abs(way.y) ? ScrollDirection::horizontal : ScrollDirection::vertical;
+    return nested_ && nested_->moves(axis) && !moves(axis);
+}
+
+void ScrollView::dragTo(Vec2 point) {
+    scroll(drag_.moveTo(point));
+    Vec2 way = drag_.way();
+    if (dragged_ || !drag_.active() || way.x * way.x + way.y * way.y <= MAX_FOCUS) return;
+    if (isForNestedView(way)) {
+        yielded_ = true;
+        drag_.end();
+        return autoScroll({});
+    }
+    dragged_ = true;
+    TouchRecord left{.etype = TouchPhase::out, .p = point, .id = finger_};
+    Control::touch(left);
 }
 
 void ScrollView::release(TouchRecord& touch) {
-    finger_.reset();
-    stopAction(std::exchange(following_, nullptr));
-    if (!samples_.empty()) {
-        if (!touch.cancelled) scroll(touch.p - samples_.back().at);
-        if (samples_.empty() || dead()) return;
-        auto passed = float(milliseconds() - samples_.front().time);
-        Vec2 way = touch.p - samples_.front().at;
-        autoScroll(passed > 0 && !touch.cancelled ? way / passed : Vec2{});
-        samples_.clear();
-        if (!dead() && !dragged_) {
-            Vec2 far = touch.p - began_;
-            TouchRecord told = touch;
-            if (far.x * far.x + far.y * far.y > MAX_FOCUS) told.etype = TouchPhase::out;
-            Control::touch(told);
-        }
-        if (!dead()) tell(ScrollKind::mouseEndOrOut);
-        dragged_ = false;
+    Drag::Sample oldest = drag_.oldest();
+    if (!touch.cancelled) dragTo(touch.p);
+    if (dead()) return;
+    if (drag_.active()) {
+        drag_.end();
+        auto passed = float(milliseconds() - oldest.time);
+        autoScroll(passed > 0 && !touch.cancelled ? (touch.p - oldest.at) / passed : Vec2{});
     }
-    if (!dead()) dispatch(Event::ScrollMouseEndOrOut{touch});
+    if (!dragged_) Control::touch(touch);
+    tell(ScrollKind::mouseEndOrOut);
+    dispatch(Event::ScrollMouseEndOrOut{touch});
 }
 
 bool ScrollView::touch(TouchRecord& touch) {
     Ref<ScrollView> self = this;
-    bool ends = touch.etype == TouchPhase::ended || touch.etype == TouchPhase::out;
-    if (!scrollEnabled_ && !finger_) {
-        Control::touch(touch);
-    } else if (touch.etype == TouchPhase::began) {
-        began_ = touch.p;
-        samples_.assign(1, {touch.p, milliseconds()});
-        stopMoving();
-        dragged_ = false;
-        finger_ = touch.id;
-        stopAction(following_);
-        following_ = runAction(engine::repeatForever(engine::call([this] { follow(); })));
-        Control::touch(touch);
-        if (!dead()) tell(ScrollKind::began);
+    bool ofADrag = touch.etype == TouchPhase::moved || touch.etype == TouchPhase::ended ||
+                   touch.etype == TouchPhase::out;
+    if (touch.etype == TouchPhase::began) yielded_ = !scrollEnabled_;
+    if (touch.etype == TouchPhase::began && scrollEnabled_) {
+        press(touch);
+    } else if (!ofADrag || !drag_.active()) {
+        if (!ofADrag || !scrollEnabled_ || yielded_) Control::touch(touch);     // else it began somewhere else
     } else if (touch.etype == TouchPhase::moved) {
-        if (!finger_ || samples_.empty()) return false;
         dragTo(touch.p);
-        if (dragged_ || dead()) return false;
-        TouchRecord told = touch;
-        Vec2 far = touch.p - began_;
-        if (far.x * far.x + far.y * far.y > MAX_FOCUS) {
-            dragged_ = true;
-            told.etype = TouchPhase::out;
-        }
-        Control::touch(told);
-    } else if (ends) {
-        if (finger_) release(touch);
+        if (!dragged_) Control::touch(touch);
     } else {
-        Control::touch(touch);
+        release(touch);
     }
     return false;
 }

@@ -3,9 +3,10 @@
 // what lies inside. The layout's child "inner" is the content; the others stay where they are.
 //
 // Positions are those of the content's lower left corner: (0, 0) shows its lower left end. The content is never smaller
-// than the view.
+// than the view. Of two views one in the other, a drag moves the one that goes its way, the outer one if both do.
 
 #include "core/base/Control.h"
+#include "core/ui/Drag.h"
 
 enum class ScrollDirection { none = 0, vertical = 1, horizontal = 2, both = 3 };
 
@@ -32,8 +33,7 @@ public:
 
 private:
     friend class ScrollView;
-    void place(Vec2 position) { Control::setPosition(position); }
-    void size(Size size) { Control::setContentSize(size); }
+    void init() override {}                             // the view knows what its record's children are for
     ScrollView* view_ = nullptr;
 };
 
@@ -45,22 +45,29 @@ public:
     static constexpr float MAX_BOUNCE_DELTA_SCALE = 0.15f;      // how far over the edge, as a part of the view's width
     static constexpr float BOUNCE_DECAY = 0.8f;
     static constexpr float BOUNCE_TIME = 1;                     // seconds of a fling, or of the way back to the edge
+    static constexpr float INERTIA_COEFFICIENT = 500;           // a fling goes as far as the finger in so many ms
+    static constexpr std::size_t LAST_TOUCH_NUM = 5;
     static constexpr float MAX_FOCUS = 50;                      // squared distance that turns a tap into a drag
     static constexpr float SCROLL_ACTION_TIME = 0.8f;
 
     ScrollContent& inner() const { return *inner_; }
 
     virtual void setDirection(ScrollDirection direction) { direction_ = direction; }
+    void setDirectionVertical() { setDirection(ScrollDirection::vertical); }
+    void setDirectionHorizontal() { setDirection(ScrollDirection::horizontal); }
+    void setDirectionBotn() { setDirection(ScrollDirection::both); }
     ScrollDirection direction() const { return direction_; }
     void setBounceEnabled(bool on, std::optional<bool> stillWhereItFits = {});
     void setInertiaScrollEnabled(bool on, std::optional<float> milliseconds = {});
     void setScrollEnabled(bool on) { scrollEnabled_ = on; }     // off: a plain container
 
     void setInnerPosition(Vec2 position, bool animated = false);
+    void setInnerPositionX(float x, bool animated = false) { setInnerPosition({x, inner_->getPositionY()}, animated); }
+    void setInnerPositionY(float y, bool animated = false) { setInnerPosition({inner_->getPositionX(), y}, animated); }
     void setInnerContentSize(Size size);
-    void jumpToTop();                                   // these three in vertical views only
-    void jumpToBottom();
-    void jumpToRatioVertical(float ratio);              // 0: the top end
+    void jumpToTop() { jumpToRatioVertical(0); }        // these three in vertical views only
+    void jumpToBottom() { jumpToRatioVertical(1); }
+    void jumpToRatioVertical(float ratio);
     bool isLeft() const { return inner_->getPositionX() >= 0; }
     bool isRight() const { return inner_->getPositionX() <= least().x; }
     bool isTop() const { return inner_->getPositionY() <= least().y; }
@@ -72,31 +79,40 @@ public:
 
 protected:
     void init() override;
+    void onExit() override;
     void onClear() override;
-    Vec2 least() const;                                 // the content's position at its right upper end
-    bool moves(ScrollDirection axis) const { return int(direction_) & int(axis); }
-    void moveInner(Vec2 to, float seconds, engine::Ease ease, Call<void()> then = {});
-    void stopMoving();
+    virtual void createContent();                       // of the records in "inner"; lists keep them as models
+    virtual void innerMoved() {}                        // by whatever: a finger, a fling, a jump
 
-    bool scrollEnabled_ = true;
+    std::vector<Skin> innerRecords() const;
+    static Skin defaultSkin(const char* name, const char* type, std::vector<LayoutNode> models);
+    bool vertical() const { return direction_ == ScrollDirection::vertical; }
+    Vec2 least() const;                                 // the content's position at its right upper end
+    float scrolled() const;                             // how much of it lies before the view: above, or left
+    void setLength(float length);                       // along a list's direction; its start stays where it is
+    void moveInner(Vec2 to, float seconds, engine::Ease ease, Call<void()> then = {});      // within its limits
+    void stopMoving();
+    void tell(ScrollKind kind) { dispatch(Event::ScrollEvent{kind}); }
 
 private:
-    struct Sample { Vec2 at; std::int64_t time; };
-    void follow();
-    void dragTo(Vec2 point);
-    void release(TouchRecord& touch);
-    void tell(ScrollKind kind) { dispatch(Event::ScrollEvent{kind}); }
-    void tellEdges(Vec2 from, Vec2 to);
+    bool moves(ScrollDirection axis) const { return int(direction_) & int(axis); }
     Vec2 clamped(Vec2 position) const;
+    void placeInner(Vec2 position);
+    void tellEdges(Vec2 from, Vec2 to);
+    void press(TouchRecord& touch);
+    void dragTo(Vec2 point);
+    bool isForNestedView(Vec2 way) const;
+    void release(TouchRecord& touch);
 
     Ref<ScrollContent> inner_;
     ScrollDirection direction_ = ScrollDirection::vertical;
-    bool bounce_ = true, stillWhereItFits_ = false, inertia_ = true;
-    float inertiaMilliseconds_ = 500;
+    bool scrollEnabled_ = true, bounce_ = true, stillWhereItFits_ = false, inertia_ = true;
+    float inertiaMilliseconds_ = INERTIA_COEFFICIENT;
+    Ref<engine::Action> moving_;
 
-    std::vector<Sample> samples_;                       // of the touch, the latest last
-    std::optional<int> finger_;                         // whose drag this is
-    Vec2 began_;
+    Drag drag_{LAST_TOUCH_NUM};
+    int finger_ = 0;
     bool dragged_ = false;                              // the children were told that the touch has left them
-    Ref<engine::Action> moving_, following_;
+    bool yielded_ = false;                              // the rest of this touch is the children's
+    WeakRef<ScrollView> nested_;                        // under the same finger
 };

@@ -3,34 +3,36 @@
 #include "core/ui/WidgetFactory.h"
 #include "platform/base/Errors.h"
 
+using namespace engine;
+
 static const WidgetKind tableView = widgetKind<TableView>("TableView");
 
-static constexpr float effectDistance = 120, effectMove = 0.25f, effectFade = 0.2f, effectEach = 0.04f, effectFirst = 0.02f;
+// The effect of a load.
+static constexpr float ITEM_X_DIS = 120, MOVE_TIME = 0.25f, FADE_TIME = 0.2f;
+static constexpr float DELAY_TIME_S = 0.02f, DELAY_TIME_G = 0.04f;      // of the first row, and more for each next
+static constexpr float adjustSeconds = 0.5f;
 
-struct TableCell { int row = 0; };
+struct TableCell {
+    int row = 0;
+    Ref<Action> arriving;
+};
 
-TableView::TableView(Skin skin) : ScrollView(std::move(skin)) {}
+Ref<TableView> TableView::createDefault() {
+    LayoutNode item{.name = "item", .type = "Container", .width = 100, .height = 50};
+    return create<TableView>(defaultSkin("TableView", "TableView", {item}));
+}
 
-void TableView::init() {
-    ScrollView::init();
-    for (const LayoutNode& child : getSkin()->children) {
-        if (child.name == "inner" && !child.children.empty()) model_ = Skin(getSkin(), &child.children.front());
-    }
-    require(model_ != nullptr, "a table has no row's model in its \"inner\": " + getName());
-    cell_ = {model_->width, model_->height};
-    inner().removeAllChildren();
-
-    // Whoever moves the content (a finger, a fling, a jump), the rows follow in the same frame.
-    watching_ = runAction(engine::repeatForever(engine::call([this] {
-        if (!loading_ && !(watchedFrom_ == inner().getPosition())) recycle();
-    })));
+void TableView::createContent() {
+    std::vector<Skin> records = innerRecords();
+    require(!records.empty(), "a table has no row's model in its \"inner\": " + getName());
+    pool_.model = records.front();
 }
 
 void TableView::onClear() {
     cells_.clear();
-    for (auto& cell : std::exchange(spare_, {})) cell->clear();
+    pool_.clear();
     fill_ = {};
-    loadingAction_ = watching_ = nullptr;
+    loadingAction_ = nullptr;
     ScrollView::onClear();
 }
 
@@ -45,218 +47,198 @@ void TableView::setScrollEnabledTemp(bool on) {
 }
 
 void TableView::setDefaultModelHeight(float height) {
-    if (height == cell_.height) return;
-    cell_.height = height;
-    auto model = std::make_shared<LayoutNode>(*model_);
-    model->height = height;
-    model_ = model;
+    if (height == model()->height) return;
+    auto changed = std::make_shared<LayoutNode>(*model());
+    changed->height = height;
+    pool_.model = changed;
     removeAllItem();
-    for (auto& cell : std::exchange(spare_, {})) cell->clear();
+    clearItemCache();
 }
 
 // ---- cells
 
+float TableView::rowStep() const { return (vertical() ? model()->height : model()->width) + gap_; }
+
 int TableView::getIndex(DisplayObject& cell) { return cell.ext<TableCell>().row; }
 
 DisplayObject* TableView::getItemByIndex(int row) const {
-    for (const Cell& cell : cells_) if (cell.row == row) return cell.widget.get();
+    for (auto& cell : cells_) if (getIndex(*cell) == row) return cell.get();
     return nullptr;
 }
 
-std::vector<Ref<DisplayObject>> TableView::getAllItems() const {
-    std::vector<Ref<DisplayObject>> all;
-    for (const Cell& cell : cells_) all.push_back(cell.widget);
-    return all;
+static void endArrival(DisplayObject& cell) {
+    Ref<Action> arriving = std::exchange(cell.ext<TableCell>().arriving, nullptr);
+    if (!arriving || arriving->dead()) return;
+    cell.stopAction(arriving);
+    cell.setOpacity(255);
 }
 
 void TableView::removeAllItem() {
-    for (auto cell = cells_.rbegin(); cell != cells_.rend(); ++cell) {
-        inner().removeChild(*cell->widget, false);
-        spare_.push_back(cell->widget);
+    for (auto& cell : std::exchange(cells_, {})) {
+        endArrival(*cell);
+        pool_.putBack(*cell);
     }
-    cells_.clear();
 }
 
-void TableView::place(Cell& cell) {
-    float along = float(cell.row - 1) * (extent() + gap_) + top_;
-    Size all = inner().getContentSize();
-    if (vertical()) cell.widget->setPosition(across_.x != 0 ? across_.x : model_->x, all.height - along - cell_.height);
-    else cell.widget->setPosition(along, model_->y + across_.y);
+void TableView::refreshItemPos(DisplayObject& cell) {
+    const LayoutNode& record = *model();
+    Vec2 own{record.x - record.apx.value_or(0) * record.width, record.y - record.apy.value_or(0) * record.height};
+    float start = startOf(getIndex(cell));
+    if (!vertical()) return placeCell(cell, {start, own.y + across_.y});
+    placeCell(cell, {across_.x != 0 ? across_.x : own.x, inner().getContentSize().height - start - record.height});
 }
 
-void TableView::show(Cell& cell, int row) {
-    cell.row = cell.widget->ext<TableCell>().row = row;
-    cell.widget->setVisible(true);
-    Ref<DisplayObject> widget = cell.widget;
-    if (fill_) guarded(getName(), [&] { fill_(*widget, row); });
+void TableView::refreshItem(DisplayObject& cell, int row) {
+    cell.ext<TableCell>().row = row;
+    cell.setVisible(true);
+    guarded(getName(), [&] { fill_(cell, row); });
 }
 
 void TableView::refreshAllItems() {
-    for (auto& widget : getAllItems()) if (fill_) fill_(*widget, getIndex(*widget));
+    for (auto& cell : getAllItems()) {
+        if (cell->parentNode()) refreshItem(*cell, getIndex(*cell));    // a callback may have sent it away
+    }
 }
 
 void TableView::refreshItemByIndex(int row) {
-    Ref<DisplayObject> widget = getItemByIndex(row);
-    if (widget && fill_) fill_(*widget, row);
+    if (DisplayObject* cell = getItemByIndex(row)) refreshItem(*cell, row);
 }
 
 // ---- loading
 
 int TableView::cellsWanted() const {
     float view = vertical() ? getContentSize().height : getContentSize().width;
-    int cells = limit_ > 0 ? limit_ : int(std::ceil(view / std::max(1.0f, extent() + std::min(0.0f, gap_)))) + 2;
-    return std::min(count_, cells);
+    float least = std::max(1.0f, rowStep() - std::max(0.0f, gap_));
+    return std::min(count_, limit_ > 0 ? limit_ : int(std::ceil(view / least)) + 2);
 }
 
-void TableView::layOut() {
-    Size view = getContentSize(), before = inner().getContentSize();
-    Vec2 at = inner().getPosition();
-    float all = count_ > 0 ? float(count_) * (extent() + gap_) - gap_ + top_ + bottom_ : 0;
-    if (vertical()) {
-        all = std::max(all, view.height);
-        setInnerContentSize({view.width, all});
-        setInnerPosition({0, at.y + before.height - all});
-    } else {
-        setInnerContentSize({std::max(all, view.width), view.height});
-        setInnerPosition({at.x, 0});
-    }
+int TableView::firstRow() const {
+    int beforeTheView = int(std::floor((scrolled() - top_) / std::max(1.0f, rowStep())));
+    return std::clamp(beforeTheView, 1, std::max(1, count_ - cellsWanted() + 1));
 }
 
-void TableView::setDataCount(int count, bool loadEffect) {
-    require(count >= 0, "a table can't have fewer than no rows");
+void TableView::load(Load wish) {
+    require(wish.count >= 0, "a table can't have fewer than no rows");
     if (loading_) {
-        nextCount_ = {count, loadEffect};
+        nextLoad_ = wish;
         return;
     }
-    count_ = count;
-    layOut();
-    load(loadEffect && effect_ != LoadEffect::none);
-}
-
-void TableView::load(bool effect) {
     loading_ = true;
     setScrollEnabled(false);
     removeAllItem();
-    loaded_ = 0;
-    int wanted = cellsWanted();
-    if (!oneAFrame_ || wanted == 0) {
-        for (int row = 1; row <= wanted; ++row) addCell(row, effect);
-        if (effect && wanted > 0) return;               // the last one's arrival finishes it
-        finishLoad();
-        return;
-    }
-    loadingAction_ = runAction(engine::repeatForever(engine::call([this, wanted, effect] {
-        addCell(++loaded_, effect);
-        if (loaded_ < wanted) return;
-        stopAction(std::exchange(loadingAction_, nullptr));
-        if (!effect) finishLoad();
-    })));
+    count_ = wish.count;
+    setLength(count_ > 0 ? startOf(count_ + 1) - gap_ + bottom_ : 0);
+    first_ = firstRow();
+
+    int cells = cellsWanted();
+    bool effect = wish.effect && effect_ != LoadEffect::none;
+    auto addNext = [this, effect, row = first_]() mutable { addCell(row++, effect); };
+    std::vector<Ref<Action>> steps;
+    if (oneAFrame_ && !wish.inPlace && cells > 0) steps.push_back(repeat(call(addNext), cells));
+    else for (int i = 0; i < cells && !dead(); ++i) addNext();
+    if (dead()) return;
+    if (effect && cells > 0) steps.push_back(delay(DELAY_TIME_S + DELAY_TIME_G * float(cells - 1) + MOVE_TIME));
+    if (steps.empty()) return finishLoad(wish.inPlace);
+    steps.push_back(call([this] { finishLoad(false); }));
+    loadingAction_ = runAction(sequence(std::move(steps)));
 }
 
 void TableView::addCell(int row, bool effect) {
-    Ref<DisplayObject> widget;
-    if (spare_.empty()) {
-        widget = makeWidget(model_);
-    } else {
-        widget = spare_.front();
-        spare_.erase(spare_.begin());
-    }
-    widget->setName("item" + std::to_string(row));
-    inner().addChild(widget);
-    cells_.push_back({widget, row});
-    place(cells_.back());
-    show(cells_.back(), row);
-    if (!effect) return;
-    Vec2 at = widget->getPosition();
-    widget->stopAllActions();
-    widget->setOpacity(0);
-    widget->setPositionX(at.x + effectDistance);
-    using namespace engine;
-    auto arrived = call([this, last = row >= cellsWanted()] { if (last && loading_) finishLoad(); });
-    widget->runAction(sequence(delay(effectFirst + effectEach * float(row - 1)),
-        together(eased(Ease::sineOut, moveTo(effectMove, at)), fadeIn(effectFade)), arrived));
+    Ref<DisplayObject> cell = pool_.take();
+    cell->setName("item" + std::to_string(row));
+    inner().addChild(cell);
+    cells_.push_back(cell);
+    cell->ext<TableCell>().row = row;
+    refreshItemPos(*cell);
+    refreshItem(*cell, row);
+    if (!effect || cell->dead()) return;
+    auto arrive = together(eased(Ease::sineOut, moveTo(MOVE_TIME, cell->getPosition())), fadeIn(FADE_TIME));
+    cell->setOpacity(0);
+    cell->setPositionDelta(ITEM_X_DIS, 0);
+    float wait = DELAY_TIME_S + DELAY_TIME_G * float(row - first_);
+    cell->ext<TableCell>().arriving = cell->runAction(sequence(delay(wait), arrive));
 }
 
-void TableView::finishLoad() {
+void TableView::finishLoad(bool inPlace) {
     loading_ = false;
+    loadingAction_ = nullptr;
     setScrollEnabled(scrollsAfter_);
-    if (auto next = std::exchange(nextCount_, {})) return setDataCount(next->value, next->flag);
-    jumpRow_ = std::clamp(jumpRow_, 1, std::max(1, count_));
-    auto jumpTo = std::exchange(nextJump_, {}).value_or(Wish{jumpRow_, false});
-    if (count_ > 0) jump(std::min(jumpTo.value, count_), jumpTo.flag);
+    for (auto& cell : cells_) {
+        endArrival(*cell);
+        refreshItemPos(*cell);
+    }
+    if (auto next = std::exchange(nextLoad_, {})) return load(*next);
+    if (auto next = std::exchange(nextJump_, {})) jump(*next);
+    else if (!inPlace) jump({jumpRow_, false});
     dispatch(Event::TableViewInitFinish{});
 }
 
-void TableView::abortLoad() {
+void TableView::abortLoad(bool toTheTop) {
     stopAction(std::exchange(loadingAction_, nullptr));
-    nextCount_.reset();
+    nextLoad_.reset();
     nextJump_.reset();
     for (auto& cell : cells_) {
-        cell.widget->stopAllActions();
-        cell.widget->setOpacity(255);
-        place(cell);
+        endArrival(*cell);
+        refreshItemPos(*cell);
     }
     loading_ = false;
     setScrollEnabled(scrollsAfter_);
+    if (toTheTop) jumpToTop();
 }
 
 // ---- rows that leave and come
 
 void TableView::recycle() {
-    watchedFrom_ = inner().getPosition();
-    if (cells_.empty()) return;
-    float past = vertical() ? inner().getContentSize().height + watchedFrom_.y - getContentSize().height : -watchedFrom_.x;
-    int cells = int(cells_.size());
-    int first = std::clamp(int(std::floor((past - top_) / (extent() + gap_))), 1, std::max(1, count_ - cells + 1));
-    int last = std::min(first + cells - 1, count_);
-    std::vector<bool> shown(std::size_t(cells), false);
-    for (const Cell& cell : cells_) if (cell.row >= first && cell.row <= last) shown[std::size_t(cell.row - first)] = true;
-    int next = first;
-    for (std::size_t i = 0; i < cells_.size(); ++i) {
-        if (cells_[i].row >= first && cells_[i].row <= last) continue;
-        while (next <= last && shown[std::size_t(next - first)]) ++next;
-        if (next > last) break;
-        cells_[i].row = next;
-        place(cells_[i]);
-        show(cells_[i], next++);
-        if (cells_.size() != std::size_t(cells)) return;        // the callback has given the table another count
+    if (loading_ || cells_.empty()) return;
+    int first = firstRow(), count = int(cells_.size());
+    if (first == std::exchange(first_, first)) return;
+    std::size_t spare = 0;
+    for (int row = first; row < std::min(first + count, count_ + 1); ++row) {
+        if (getItemByIndex(row)) continue;
+        auto stays = [&](DisplayObject& cell) { return getIndex(cell) >= first && getIndex(cell) < first + count; };
+        while (spare < cells_.size() && stays(*cells_[spare])) ++spare;
+        if (spare >= cells_.size()) return;
+        Ref<DisplayObject> cell = cells_[spare];
+        cell->ext<TableCell>().row = row;
+        refreshItemPos(*cell);
+        refreshItem(*cell, row);
+        if (loading_ || first_ != first || int(cells_.size()) != count) return;         // the callback has moved on
     }
 }
 
 // ---- jumps
 
-Vec2 TableView::positionFor(int row, bool middle) const {
-    float along = float(row - 1) * (extent() + gap_);
+Vec2 TableView::centring(int row) const {
     Size view = getContentSize();
-    if (vertical()) return {0, view.height / 2 + cell_.height / 2 + top_ + along - inner().getContentSize().height};
-    return {middle ? view.width / 2 - cell_.width / 2 - top_ - along : -along, 0};
+    float middle = startOf(row) + (rowStep() - gap_) / 2;
+    return vertical() ? Vec2{0, least().y + middle - view.height / 2} : Vec2{view.width / 2 - middle, 0};
 }
 
-void TableView::jump(int row, bool middle) {
-    require(row >= 1 && row <= count_, "no row " + std::to_string(row) + " among " + std::to_string(count_) + " of " + getName());
+void TableView::jump(Jump wish) {
     if (loading_) {
-        nextJump_ = {row, middle};
+        nextJump_ = wish;
         return;
     }
-    if (jumpAnimated_ && vertical() && !middle) return tryToAdjustTvInnerPos(row);
-    dispatch(Event::ScrollEvent{ScrollKind::end});
-    setInnerPosition(positionFor(row, middle));
-    recycle();
+    if (count_ == 0) return;
+    int row = std::clamp(wish.row, 1, count_);
+    bool animated = jumpAnimated_ && !wish.middle;
+    if (!animated) setInnerPosition(vertical() || wish.middle ? centring(row) : Vec2{top_ - startOf(row), 0});
+    tell(ScrollKind::end);                              // of whatever moved it; who hears it finds the new place
+    if (animated && !dead()) tryToAdjustTvInnerPos(row);
 }
 
 void TableView::jumpToItemTop(int row) {
     jumpRow_ = row;
-    jump(row, false);
+    jump({row, false});
 }
 
-void TableView::jumpToItemMid(int row) { jump(row, true); }
+void TableView::jumpToItemMid(int row) { jump({row, true}); }
 
 void TableView::tryToAdjustTvInnerPos(int row) {
-    Size view = getContentSize(), all = inner().getContentSize();
-    if (!vertical() || all.height <= view.height) return;
-    float bottom = all.height - top_ - float(row - 1) * (extent() + gap_) - cell_.height, seen = -inner().getPositionY();
-    if (bottom >= seen && bottom + cell_.height <= seen + view.height) return;
-    Vec2 to{0, std::clamp(view.height / 2 - cell_.height / 2 - bottom, least().y, 0.0f)};
-    dispatch(Event::ScrollEvent{ScrollKind::began});
-    moveInner(to, 0.5f, engine::Ease::exponentialOut, [this] { dispatch(Event::ScrollEvent{ScrollKind::end}); });
+    if (!vertical() || least().y == 0) return;
+    stopMoving();
+    float below = startOf(row) - scrolled();            // the view's upper edge
+    if (below >= 0 && below + model()->height <= getContentSize().height) return;
+    moveInner(centring(row), adjustSeconds, Ease::exponentialOut, [this] { tell(ScrollKind::end); });
+    tell(ScrollKind::began);
 }

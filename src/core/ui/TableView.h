@@ -1,10 +1,14 @@
 #pragma once
-// A list of any length that keeps only the rows in sight, and moves those that leave to the ones that come. The layout's
-// "inner" holds the row's model.
+// A list of any length that keeps only the rows in sight, and moves those that leave to the ones that come. The
+// layout's "inner" holds the row's model.
 //     table->setCallBack([this](DisplayObject& cell, int row) { ... });      sets all of the cell, for rows from 1
 //     table->setDataCount(int(goods.size()));
-// Cells are used again for other rows: what a handler needs it reads when it runs, with getIndex().
+// Cells are used again for other rows: what a handler needs it reads when it runs, with getIndex(). For rows that come
+// from a vector, also several to a line, fill() of core/ui/Fill.h does it all.
+//
+// During a load that takes frames (setFrameLoad, the effect) it stands still; the last count and jump wait for the end.
 
+#include "core/ui/CellPool.h"
 #include "core/ui/ScrollView.h"
 
 namespace Event {
@@ -15,69 +19,78 @@ enum class LoadEffect { none, rightLeft };              // rows come in from the
 
 class TableView : public ScrollView {
 public:
-    explicit TableView(Skin skin);
+    static constexpr float ITEM_INTERVAL = 5, TOP_INTERVAL = 5, BOTTOM_INTERVAL = 5;
+
+    using ScrollView::ScrollView;
+    static Ref<TableView> createDefault();
     std::string_view uiType() const override { return "TableView"; }
 
     void setCallBack(Call<void(DisplayObject& cell, int row)> fill) { fill_ = std::move(fill); }
-    void setDataCount(int count, bool loadEffect = false);      // and fills the cells anew
+    // Fills the cells anew, and ends at the row of the last jumpToItemTop, or at the first.
+    void setDataCount(int count, bool loadEffect = false) { load({count, loadEffect, false}); }
+    void setDataCountInPlace(int count) { load({count, false, true}); }        // stays where the player has it
     int getDataCount() const { return count_; }
+    void abortLoad(bool toTheTop = true);               // for a screen that hides while rows still come in
 
     void refreshAllItems();                             // what the rows show has changed, not their number
     void refreshItemByIndex(int row);
+    void refreshItem(DisplayObject& cell, int row);     // gives the cell that row
+    void refreshItemPos(DisplayObject& cell);           // back to its row's place
     DisplayObject* getItemByIndex(int row) const;       // while it is in sight
     static int getIndex(DisplayObject& cell);           // the row that it shows
-    std::vector<Ref<DisplayObject>> getAllItems() const;
+    std::vector<Ref<DisplayObject>> getAllItems() const { return cells_; }
     void removeAllItem();
+    void clearItemCache() { pool_.clear(); }
+    const Skin& model() const { return pool_.model; }
+    float rowStep() const;                              // from one row to the next
 
+    // These take effect with the next setDataCount.
     void setDirection(ScrollDirection direction) override;
     void setLoadEffectType(LoadEffect effect) { effect_ = effect; }
     void setFrameLoad(bool on) { oneAFrame_ = on; }     // for rows that take long to make
     void setLimitItemNum(int cells) { limit_ = cells; }
-    void setScrollEnabledTemp(bool on);
     void setItemInterval(float gap) { gap_ = gap; }
     void setTopInterval(float gap) { top_ = gap; }
     void setBottomInterval(float gap) { bottom_ = gap; }
     void setItemIntervalBottom(float y) { across_.y = y; }
     void setVerticalItemPositionX(float x) { across_.x = x; }
-    void setDefaultModelHeight(float height);           // takes effect with the next setDataCount
-    void setJumpAnimated(bool on) { jumpAnimated_ = on; }
+    void setDefaultModelHeight(float height);
 
-    void jumpToItemTop(int row);                        // vertical: into the middle, as far as that goes; else to the left
+    void setScrollEnabledTemp(bool on);                 // whether it scrolls when no load runs
+    void setJumpAnimated(bool on) { jumpAnimated_ = on; }       // jumpToItemTop is tryToAdjustTvInnerPos then
+    void jumpToItemTop(int row);                        // vertical: to the middle, as far as it goes; else to the left
     void jumpToItemMid(int row);
     void tryToAdjustTvInnerPos(int row);                // scrolls there unless the row is wholly in sight
-    void abortLoad();                                   // for a screen that hides while rows still come in
 
 protected:
-    void init() override;
+    void createContent() override;
+    void innerMoved() override { recycle(); }
     void onClear() override;
 
 private:
-    struct Cell { Ref<DisplayObject> widget; int row; };
-    bool vertical() const { return direction() == ScrollDirection::vertical; }
-    float extent() const { return vertical() ? cell_.height : cell_.width; }
-    int cellsWanted() const;
-    void layOut();
-    void load(bool effect);
-    void addCell(int row, bool effect);
-    void show(Cell& cell, int row);
-    void place(Cell& cell);
-    void finishLoad();
-    void recycle();
-    Vec2 positionFor(int row, bool middle) const;
-    void jump(int row, bool middle);
+    struct Load { int count; bool effect, inPlace; };
+    struct Jump { int row; bool middle; };
 
-    Skin model_;
-    Size cell_;
+    float startOf(int row) const { return top_ + float(row - 1) * rowStep(); }
+    int cellsWanted() const;
+    int firstRow() const;                               // of those that should have a cell now
+    void load(Load);
+    void addCell(int row, bool effect);
+    void finishLoad(bool inPlace);
+    void recycle();
+    Vec2 centring(int row) const;
+    void jump(Jump);
+
+    CellPool pool_;
     Call<void(DisplayObject&, int)> fill_;
-    std::vector<Cell> cells_;
-    std::vector<Ref<DisplayObject>> spare_;
-    int count_ = 0, limit_ = 0, jumpRow_ = 1, loaded_ = 0;
-    float gap_ = 5, top_ = 5, bottom_ = 5;
+    std::vector<Ref<DisplayObject>> cells_;
+    int count_ = 0, limit_ = 0, jumpRow_ = 1;
+    int first_ = 0;                                     // the cells show the rows from this one on
+    float gap_ = ITEM_INTERVAL, top_ = TOP_INTERVAL, bottom_ = BOTTOM_INTERVAL;
     Vec2 across_;
     LoadEffect effect_ = LoadEffect::none;
     bool oneAFrame_ = false, loading_ = false, scrollsAfter_ = true, jumpAnimated_ = false;
-    struct Wish { int value; bool flag; };
-    std::optional<Wish> nextCount_, nextJump_;          // asked for while a load runs
-    Ref<engine::Action> loadingAction_, watching_;
-    Vec2 watchedFrom_;
+    std::optional<Load> nextLoad_;                      // asked for while a load runs
+    std::optional<Jump> nextJump_;
+    Ref<engine::Action> loadingAction_;
 };

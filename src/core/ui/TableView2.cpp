@@ -3,171 +3,191 @@
 #include "core/ui/WidgetFactory.h"
 #include "platform/base/Errors.h"
 
+using namespace engine;
+
 static const WidgetKind tableView2 = widgetKind<TableView2>("TableView2");
 
-static constexpr float unfoldSeconds = 0.2f, jumpSeconds = 0.5f;
+static constexpr int spareCells = 12;                   // beyond those in sight: short lists have a cell for every row
+static constexpr float jumpSeconds = 0.5f;
 
-void TableView2::init() {
-    ScrollView::init();
-    for (const LayoutNode& child : getSkin()->children) {
-        if (child.name != "inner") continue;
-        for (const LayoutNode& model : child.children) {
-            if (model.name == "item1") model1_ = Skin(getSkin(), &model);
-            if (model.name == "item2") model2_ = Skin(getSkin(), &model);
-        }
+struct GroupedCell {
+    RowPlace at;
+    bool listens = false;
+};
+
+Ref<TableView2> TableView2::createDefault() {
+    LayoutNode group{.name = "item1", .type = "Container", .width = 100, .height = 50};
+    LayoutNode row{.name = "item2", .type = "Container", .width = 100, .height = 80};
+    return create<TableView2>(defaultSkin("TableView2", "TableView2", {group, row}));
+}
+
+void TableView2::createContent() {
+    for (const Skin& record : innerRecords()) {
+        if (record->name == "item1") pools_[0].model = record;
+        if (record->name == "item2") pools_[1].model = record;
     }
-    require(model1_ && model2_, getName() + " needs the models \"item1\" and \"item2\"");
-    inner().removeAllChildren();
-    watching_ = runAction(engine::repeatForever(engine::call([this] { if (seenFrom_ != inner().getPosition()) update(); })));
+    require(model(false) && model(true), getName() + " needs the models \"item1\" and \"item2\"");
 }
 
 void TableView2::onClear() {
     fill_ = {}, touched_ = {};
     cells_.clear();
-    for (auto* spare : {&spare1_, &spare2_}) for (auto& cell : std::exchange(*spare, {})) cell->clear();
-    watching_ = unfolding_ = nullptr;
+    for (CellPool& pool : pools_) pool.clear();
+    loading_ = unfolding_ = nullptr;
     ScrollView::onClear();
+}
+
+void TableView2::setDirection(ScrollDirection direction) {
+    require(direction == ScrollDirection::vertical, "groups stand one below the other");
 }
 
 // ---- rows
 
 RowPlace TableView2::placeOf(int row) const {
-    if (open_ == 0 || row <= open_) return {row, row, 0};
-    if (row <= open_ + shown()) return {row, open_, row - open_};
-    return {row, row - shown(), 0};
+    if (row <= open_ || open_ == 0) return {row, row, 0};
+    return row <= open_ + shown_ ? RowPlace{row, open_, row - open_} : RowPlace{row, row - shown_, 0};
 }
 
-float TableView2::topOf(const RowPlace& at) const {
-    float one = model1_->height + gap_, two = (model2_->height + gap_) * unfolded_;
-    if (at.sub) return top_ + one * float(at.group) + two * float(at.sub - 1);
-    return top_ + one * float(at.group - 1) + (open_ > 0 && at.group > open_ ? two * float(shown()) : 0);
+float TableView2::startOf(int row) const {
+    int subs = std::clamp(row - 1 - open_, 0, shown_), groups = row - 1 - subs;
+    return top_ + float(groups) * (model(false)->height + gap_) + float(subs) * (model(true)->height + gap_);
 }
 
-float TableView2::length() const {
-    if (groups_.empty()) return 0;
-    return topOf({0, int(groups_.size()) + 1, 0}) - gap_ + bottom_;
+float TableView2::length() const { return groups_.empty() ? 0 : startOf(rows() + 1) - gap_ + BOTTOM_INTERVAL; }
+
+int TableView2::rowAt(float distance) const {
+    int low = 1, high = rows();
+    while (low < high) {
+        int middle = (low + high + 1) / 2;
+        if (startOf(middle) <= distance) low = middle;
+        else high = middle - 1;
+    }
+    return low;
 }
 
-void TableView2::place(Cell& cell) {
-    float height = heightOf(cell.at);
-    cell.widget->setPosition(x_ != 0 ? x_ : (cell.at.sub ? model2_ : model1_)->x, inner().getContentSize().height - topOf(cell.at) - height);
-    if (cell.at.sub) cell.widget->setOpacity(int(255 * unfolded_));
-}
-
-void TableView2::layOut(bool keepTop) {
-    Size view = getContentSize();
-    float before = inner().getContentSize().height, y = inner().getPositionY();
-    setInnerContentSize({view.width, length()});
-    float now = inner().getContentSize().height;
-    setInnerPosition({0, keepTop ? y + before - now : view.height - now});
-    update();
+int TableView2::cellsWanted() const {
+    float least = std::max(1.0f, std::min(model(false)->height, model(true)->height) + std::min(0.0f, gap_));
+    return std::min(rows(), int(std::ceil(getContentSize().height / least)) + spareCells);
 }
 
 // ---- cells
 
-TableView2::Cell TableView2::takeCell(const RowPlace& at) {
-    auto& spare = at.sub ? spare2_ : spare1_;
-    Cell cell{nullptr, at};
-    if (spare.empty()) {
-        cell.widget = makeWidget(at.sub ? model2_ : model1_);
-        DisplayObject* widget = cell.widget.get();
-        bindClickEvent(*widget, [this, widget](const TouchRecord&) {
-            auto cell = std::ranges::find(cells_, widget, [](const Cell& cell) { return cell.widget.get(); });
-            if (cell == cells_.end()) return;
-            RowPlace at = cell->at;
-            bool wasOpen = at.sub == 0 && at.group == open_;
-            if (at.sub == 0) refreshViewList(at.group);
-            if (touched_) touched_(*widget, at, wasOpen);
-        });
-    } else {
-        cell.widget = spare.back();
-        spare.pop_back();
-    }
-    return cell;
-}
-
-void TableView2::putBack(Cell& cell) {
-    inner().removeChild(*cell.widget, false);
-    (cell.at.sub ? spare2_ : spare1_).push_back(cell.widget);
-}
-
-void TableView2::update() {
-    seenFrom_ = inner().getPosition();
-    float height = getContentSize().height, from = inner().getContentSize().height + seenFrom_->y - height, to = from + height;
-    auto seen = [&](const RowPlace& at) { return topOf(at) + heightOf(at) >= from && topOf(at) <= to; };
-    std::vector<Cell> gone;
-    std::erase_if(cells_, [&](Cell& cell) {
-        bool stays = cell.at.row <= rows() && placeOf(cell.at.row) == cell.at && seen(cell.at);
-        if (!stays) gone.push_back(cell);
-        return !stays;
-    });
-    for (Cell& cell : gone) putBack(cell);
-    for (int row = 1; row <= rows(); ++row) {
-        RowPlace at = placeOf(row);
-        if (topOf(at) > to) break;
-        if (!seen(at)) continue;
-        if (DisplayObject* there = getItemByIndex(row)) {
-            place(*std::ranges::find(cells_, there, [](const Cell& cell) { return cell.widget.get(); }));
-            continue;
-        }
-        Cell cell = takeCell(at);
-        cell.widget->setName("item" + std::to_string(at.group) + "_" + std::to_string(at.sub));
-        inner().addChild(cell.widget);
-        place(cell);
-        cells_.push_back(cell);
-        if (fill_) guarded(getName(), [&] { fill_(*cell.widget, at); });
-    }
-}
+RowPlace TableView2::getPlace(DisplayObject& cell) { return cell.ext<GroupedCell>().at; }
 
 DisplayObject* TableView2::getItemByIndex(int row) const {
-    for (const Cell& cell : cells_) if (cell.at.row == row) return cell.widget.get();
+    for (auto& cell : cells_) if (getPlace(*cell).row == row) return cell.get();
     return nullptr;
 }
 
 DisplayObject* TableView2::getItemById1(int group) const {
-    for (const Cell& cell : cells_) if (cell.at.group == group && cell.at.sub == 0) return cell.widget.get();
-    return nullptr;
+    return getItemByIndex(open_ > 0 && group > open_ ? group + shown_ : group);
+}
+
+void TableView2::refreshItem(DisplayObject& cell) {
+    cell.setVisible(true);
+    guarded(getName(), [&] { fill_(cell, getPlace(cell)); });
 }
 
 void TableView2::refreshAllItems() {
-    for (Cell cell : std::vector(cells_)) if (fill_) fill_(*cell.widget, cell.at);
+    for (auto& cell : std::vector(cells_)) if (cell->parentNode()) refreshItem(*cell);
 }
 
 void TableView2::refreshItemByIndex(int row) {
-    for (Cell cell : std::vector(cells_)) if (cell.at.row == row && fill_) fill_(*cell.widget, cell.at);
+    if (DisplayObject* cell = getItemByIndex(row)) refreshItem(*cell);
 }
 
-// ---- data, opening and closing
+void TableView2::addCell(const RowPlace& at) {
+    Ref<DisplayObject> cell = pools_[at.sub > 0].take();
+    GroupedCell& state = cell->ext<GroupedCell>();
+    state.at = at;
+    if (!std::exchange(state.listens, true)) {
+        bindClickEvent(*cell, [this, cell = cell.get()](const TouchRecord&) { tapped(*cell); });
+    }
+    cell->setName("item" + std::to_string(at.group) + "_" + std::to_string(at.sub));
+    inner().addChild(cell);
+    cells_.push_back(cell);
+    refreshItem(*cell);
+}
+
+// Makes the cells those of the rows around the view, each in its place.
+void TableView2::recycle() {
+    int count = cellsWanted(), first = std::clamp(rowAt(scrolled()) - 1, 1, rows() - count + 1);
+    int last = first + (loading_ ? std::min(count, loaded_) : count) - 1;
+    std::erase_if(cells_, [&](const Ref<DisplayObject>& cell) {
+        RowPlace& at = cell->ext<GroupedCell>().at;
+        at.row = at.group + (at.sub ? at.sub : open_ > 0 && at.group > open_ ? shown_ : 0);
+        bool stays = at.row >= first && at.row <= last && placeOf(at.row) == at;
+        if (!stays) pools_[at.sub > 0].putBack(*cell);
+        return !stays;
+    });
+    for (int row = first; row <= std::min(last, rows()) && !dead(); ++row) {
+        if (!getItemByIndex(row)) addCell(placeOf(row));
+    }
+    for (auto& cell : cells_) {
+        const LayoutNode& record = *cell->getSkin();
+        float y = inner().getContentSize().height - startOf(getPlace(*cell).row) - record.height;
+        placeCell(*cell, {x_ != 0 ? x_ : record.x - record.apx.value_or(0) * record.width, y});
+    }
+}
+
+// ---- data
 
 void TableView2::setData(std::vector<int> rowsInGroups, int openGroup) {
     stopAction(std::exchange(unfolding_, nullptr));
-    for (Cell& cell : std::exchange(cells_, {})) putBack(cell);
+    stopAction(std::exchange(loading_, nullptr));
+    for (auto& cell : std::exchange(cells_, {})) pools_[getPlace(*cell).sub > 0].putBack(*cell);
     groups_ = std::move(rowsInGroups);
     open_ = openGroup >= 1 && openGroup <= int(groups_.size()) ? openGroup : 0;
-    unfolded_ = 1;
-    layOut(false);
+    shown_ = open_ > 0 ? groups_[std::size_t(open_ - 1)] : 0;
+    loaded_ = nextJump_ = 0;
+    if (oneAFrame_ && !groups_.empty()) {
+        auto addOne = call([this] { ++loaded_, recycle(); });
+        loading_ = runAction(sequence(repeat(addOne, cellsWanted()), call([this] {
+            loading_ = nullptr;
+            setScrollEnabled(true);
+            if (nextJump_) jumpToItemTop(std::exchange(nextJump_, 0));
+        })));
+    }
+    setScrollEnabled(!loading_);
+    setInnerContentSize({0, length()});
+    jumpToTop();
+}
+
+void TableView2::jumpToItemTop(int row) {
+    if (loading_) nextJump_ = row;
+    else moveInner({0, least().y + startOf(std::max(1, std::min(row, rows()))) - top_}, jumpSeconds, Ease::linear);
+}
+
+// ---- opening and closing
+
+void TableView2::onTouchItemCallback(DisplayObject& cell) {
+    RowPlace at = getPlace(cell);
+    touched_(cell, at, at.row == open_);
+}
+
+void TableView2::tapped(DisplayObject& cell) {
+    if (unfolding_ || loading_) return;
+    RowPlace at = getPlace(cell);
+    onTouchItemCallback(cell);
+    bool hasRows = at.group <= int(groups_.size()) && groups_[std::size_t(at.group - 1)] > 0;
+    if (!dead() && at.sub == 0 && hasRows) refreshViewList(at.group);
 }
 
 void TableView2::refreshViewList(int group) {
     if (unfolding_ || group < 1 || group > int(groups_.size())) return;
-    bool opens = group != open_ && groups_[std::size_t(group - 1)] > 0;
-    for (Cell& cell : cells_) if (cell.at.sub) putBack(cell);
-    std::erase_if(cells_, [](const Cell& cell) { return cell.at.sub > 0; });
-    open_ = opens ? group : 0;
-    for (Cell& cell : cells_) cell.at.row = cell.at.group + (open_ > 0 && cell.at.group > open_ ? shown() : 0);
-    unfolded_ = opens ? 0 : 1;
-    layOut(true);
+    int all = group == open_ ? 0 : groups_[std::size_t(group - 1)];
+    open_ = all > 0 ? group : 0;
+    shown_ = 0;
+    setLength(length());
     refreshAllItems();                                  // groups may show whether they are open
-    if (!opens) return;
-    using namespace engine;
-    unfolding_ = runAction(sequence(progress(unfoldSeconds, 0, 1, [this](float part) { unfolded_ = part, layOut(true); }), call([this] {
-        unfolding_ = nullptr;
-        jumpToItemTop(open_);
-    })));
-}
+    if (all == 0 || dead()) return;
 
-void TableView2::jumpToItemTop(int row) {
-    if (row < 1 || row > rows()) return;
-    float y = getContentSize().height - inner().getContentSize().height + topOf(placeOf(row)) - top_;
-    moveInner({0, std::clamp(y, least().y, 0.0f)}, jumpSeconds, engine::Ease::exponentialOut, [] {});
+    // A row a frame, as long as that can be seen; then the group goes to the top.
+    int frames = std::min(all, int(getContentSize().height / model(true)->height) + 1);
+    unfolding_ = runAction(sequence(repeat(call([this] { ++shown_, setLength(length()); }), frames), call([this, all] {
+        unfolding_ = nullptr;
+        shown_ = all;
+        setLength(length());
+        if (!dead()) jumpToItemTop(open_);
+    })));
 }

@@ -1,64 +1,76 @@
 #pragma once
-// A list of groups, one of which can be open and then shows its own rows beneath it. The layout's "inner" holds two models:
-// "item1" for groups, "item2" for the rows in them. Only what is in sight exists.
-//     table->setCallBack([this](DisplayObject& cell, RowPlace at) { at.sub == 0 ? fillGroup(cell, at.group) : fillRow(...); });
+// A list of groups, one of which can be open and then shows its own rows beneath it. The layout's "inner" holds two
+// models: "item1" for groups, "item2" for the rows in them. Long lists have cells only in and near the view.
+//     table->setCallBack([this](DisplayObject& cell, RowPlace at) { at.sub ? fillTask(...) : fillGroup(...); });
 //     table->setData({5, 3, 0}, 1);                    // three groups with so many rows; the first is open
-// All numbers count from 1; `sub` is 0 on a group's own row.
+// All numbers count from 1. A cell is named after its place: "item3_0" is the third group's own row.
 
+#include "core/ui/CellPool.h"
 #include "core/ui/ScrollView.h"
 
 struct RowPlace {
-    int row = 0, group = 0, sub = 0;
+    int row = 0;                                        // among all that are shown
+    int group = 0, sub = 0;                             // `sub` is 0 on a group's own row
     bool operator==(const RowPlace&) const = default;
 };
 
 class TableView2 : public ScrollView {
 public:
-    explicit TableView2(Skin skin) : ScrollView(std::move(skin)) {}
+    static constexpr float ITEM_INTERVAL = 5, TOP_INTERVAL = 5, BOTTOM_INTERVAL = 5;
+
+    using ScrollView::ScrollView;
+    static Ref<TableView2> createDefault();
     std::string_view uiType() const override { return "TableView2"; }
 
     void setCallBack(Call<void(DisplayObject& cell, RowPlace)> fill) { fill_ = std::move(fill); }
-    void setTouchCallBack(Call<void(DisplayObject& cell, RowPlace, bool isOpenGroup)> touched) { touched_ = std::move(touched); }
+    // A tap on any row, told before a group with rows opens or closes.
+    using Touched = Call<void(DisplayObject& cell, RowPlace, bool isOpenGroup)>;
+    void setTouchCallBack(Touched touched) { touched_ = std::move(touched); }
+    void onTouchItemCallback(DisplayObject& cell);      // tells of a tap that nobody made: to choose a row by code
+    void setDirection(ScrollDirection direction) override;      // vertical only
     void setItemInterval(float gap) { gap_ = gap; }
     void setTopInterval(float gap) { top_ = gap; }
     void setVerticalItemPositionX(float x) { x_ = x; }
+    void setFrameLoad(bool on) { oneAFrame_ = on; }     // meanwhile it takes no taps and stands still; a jump waits
 
-    void setData(std::vector<int> rowsInGroups, int openGroup = 0);     // 0: none is open
+    void setData(std::vector<int> rowsInGroups, int openGroup = 0);     // from the top; 0: none is open
+    bool isFramLoadComplete() const { return !loading_; }
     int getSelectIndex() const { return open_; }        // the open group
+    void refreshViewList(int group);                    // opens or closes it, as a tap does
+    void jumpToItemTop(int row);                        // in half a second
+
     void refreshAllItems();
     void refreshItemByIndex(int row);
-    DisplayObject* getItemByIndex(int row) const;       // while it is in sight
+    DisplayObject* getItemByIndex(int row) const;       // while it has a cell
     DisplayObject* getItemById1(int group) const;       // the group's own row
-    void refreshViewList(int group);                    // opens or closes it, as a tap does
-    void jumpToItemTop(int row);
+    static RowPlace getPlace(DisplayObject& cell);
+    const Skin& model(bool sub) const { return pools_[sub].model; }
 
 protected:
-    void init() override;
+    void createContent() override;
+    void innerMoved() override { recycle(); }
     void onClear() override;
 
 private:
-    struct Cell { Ref<DisplayObject> widget; RowPlace at; };
-    int shown() const { return open_ > 0 ? groups_[std::size_t(open_ - 1)] : 0; }
-    int rows() const { return int(groups_.size()) + shown(); }
+    int rows() const { return int(groups_.size()) + shown_; }
     RowPlace placeOf(int row) const;
-    float topOf(const RowPlace&) const;                 // from the content's upper end
-    float heightOf(const RowPlace& at) const { return at.sub ? model2_->height : model1_->height; }
+    float startOf(int row) const;                       // from the content's upper end
     float length() const;
-    void layOut(bool keepTop);
-    void update();
-    void place(Cell& cell);
-    Cell takeCell(const RowPlace&);
-    void putBack(Cell& cell);
+    int rowAt(float distance) const;
+    int cellsWanted() const;
+    void recycle();
+    void addCell(const RowPlace&);
+    void refreshItem(DisplayObject& cell);
+    void tapped(DisplayObject& cell);
 
-    Skin model1_, model2_;
+    CellPool pools_[2];                                 // groups, and their rows
     Call<void(DisplayObject&, RowPlace)> fill_;
-    Call<void(DisplayObject&, RowPlace, bool)> touched_;
+    Touched touched_;
     std::vector<int> groups_;
-    int open_ = 0;
-    float gap_ = 5, top_ = 5, bottom_ = 5, x_ = 0;
-    float unfolded_ = 1;                                // how far the open group has unfolded
-    std::vector<Cell> cells_;
-    std::vector<Ref<DisplayObject>> spare1_, spare2_;
-    Ref<engine::Action> watching_, unfolding_;
-    std::optional<Vec2> seenFrom_;
+    int open_ = 0, shown_ = 0;                          // the open group, and how many of its rows are out
+    float gap_ = ITEM_INTERVAL, top_ = TOP_INTERVAL, x_ = 0;
+    std::vector<Ref<DisplayObject>> cells_;
+    bool oneAFrame_ = false;
+    int loaded_ = 0, nextJump_ = 0;
+    Ref<engine::Action> loading_, unfolding_;
 };

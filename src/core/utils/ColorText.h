@@ -1,15 +1,33 @@
 #pragma once
-// Coloured runs of rich text. What is put in, a player's name for example, can't bring markup of its own.
+// Rich text from pieces. What is put in, a player's name for example, can't bring markup of its own:
+//     text->setString(richLang(907, getColorTxt(orange, player.name), chat.words));
+// lang() is for labels; wherever its result ends in rich text (messages and dialogs as well), richLang() is the one.
 
+#include "core/utils/Lang.h"
 #include "platform/base/Geometry.h"
 
 inline constexpr Color COLOR_ARR[] = {
     Color::WHITE, Color::GREEN, Color::BLUE, Color::YELLOW, Color::RED, Color::PURPLE, Color::ORANGE};
 
-std::string escapeMarkup(std::string_view text);
+// Text that is meant to be read as markup.
+struct Markup : std::string {
+    Markup() = default;
+    explicit Markup(std::string text) : std::string(std::move(text)) {}
+};
 
-std::string getColorTxt(Color color, std::string_view text);    // <font color='#rrggbb'>text</font>
-std::string getGreenTxt(std::string_view text);
-std::string getBlueTxt(std::string_view text);
-std::string getGrayTxt(std::string_view text);
-std::string getRedTxt(std::string_view text);
+Markup escapeMarkup(std::string_view text);             // shows exactly that text
+
+Markup getColorTxt(Color color, std::string_view text); // <font color='#rrggbb'>text</font>
+Markup getGreenTxt(std::string_view text);
+Markup getBlueTxt(std::string_view text);
+Markup getGrayTxt(std::string_view text);
+Markup getRedTxt(std::string_view text);
+
+// Underlined and tappable; the listener finds the attributes on the element: {{"clicktype", 2}, {"name", name}}
+using LinkAttribute = std::pair<const char*, TextArg>;
+Markup getLinkTxt(Color color, std::string_view text, std::initializer_list<LinkAttribute> attributes = {});
+
+inline const Markup& asMarkup(const Markup& markup) { return markup; }
+inline Markup asMarkup(const TextArg& plain) { return escapeMarkup(plain.text); }
+
+template <class... Args> Markup richLang(int id, const Args&... args) { return Markup(lang(id, asMarkup(args)...)); }

@@ -5,7 +5,9 @@
 namespace {
 
 bool isBlank(char c) { return c == ' ' || c == '\t' || c == '\n' || c == '\r'; }
-bool isName(char c) { return (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || c == '_' || c == '-'; }
+bool isName(char c) {
+    return (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || c == '_' || c == '-';
+}
 
 struct Parser {
     std::string_view rest;
@@ -41,26 +43,43 @@ struct Parser {
         return result;
     }
 
-    bool element(RichTextElement& element) {            // behind its "<"
+    enum class Tag { wrong, open, whole };
+
+    Tag tag(RichTextElement& element) {                 // behind its "<"
         element.type = name();
-        if (element.type.empty()) return false;
+        if (element.type.empty()) return Tag::wrong;
         for (;;) {
             blanks();
-            if (take("/>")) return true;
-            if (take(">")) break;
+            if (take("/>")) return Tag::whole;
+            if (take(">")) return Tag::open;
             std::string key(name());
             blanks();
-            if (key.empty() || !take("=")) return false;
+            if (key.empty() || !take("=")) return Tag::wrong;
             blanks();
-            char quote = rest.empty() ? 0 : rest.front();
-            if (quote != '\'' && quote != '"') return false;
-            rest.remove_prefix(1);
-            std::string value = text(std::string_view(&quote, 1));
-            if (!take(std::string_view(&quote, 1))) return false;
-            element.attributes[key] = std::move(value);
+            std::string_view quote = rest.substr(0, 1);
+            if (!take("'") && !take("\"")) return Tag::wrong;
+            element.attributes[key] = text(quote);
+            if (!take(quote)) return Tag::wrong;
         }
-        element.txt = text("<");
-        return take("</") && name() == element.type && (blanks(), take(">"));
+    }
+
+    // Its text is the first that stands directly in it; elements within it are passed over.
+    bool element(RichTextElement& element) {
+        if (Tag own = tag(element); own != Tag::open) return own == Tag::whole;
+        for (std::vector<std::string> open{element.type}; !open.empty();) {
+            std::string words = text("<");
+            if (open.size() == 1 && element.txt.empty()) element.txt = std::move(words);
+            if (take("</")) {
+                if (name() != open.back() || (blanks(), !take(">"))) return false;
+                open.pop_back();
+                continue;
+            }
+            RichTextElement within;
+            Tag found = take("<") ? tag(within) : Tag::wrong;
+            if (found == Tag::wrong) return false;
+            if (found == Tag::open) open.push_back(std::move(within.type));
+        }
+        return true;
     }
 };
 

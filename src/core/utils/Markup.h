@@ -1,7 +1,7 @@
 #pragma once
 // The markup of coloured texts: plain text and elements beside each other, none within another.
 //     恭喜<font color='#ffab3d' touch='1' id='7'>李白</font>获得<sf src='qk.img.money01'/><br/>
-// What players type goes through escapeMarkup() first (core/utils/ColorText.h).
+// What players type gets in through core/utils/ColorText.h only.
 
 #include <map>
 #include <optional>

@@ -36,7 +36,7 @@ std::string Item::getItemIcon(int itemTId) {
     return item ? "ui/icon/item/" + item->icon + ".jpg" : "icon.bundle";
 }
 
-std::string Item::colorName(int itemTId, const std::string& name) {
+Markup Item::colorName(int itemTId, const std::string& name) {
     return getColorTxt(getItemQuality(itemTId).color, name);
 }
 

@@ -1,8 +1,9 @@
 #pragma once
 // What every feature may ask of items, by their template id. Rows are in conf::item_data().
 
+#include "core/utils/ColorText.h"
+
 #include <map>
-#include <string>
 #include <vector>
 
 class DisplayObject;
@@ -16,7 +17,7 @@ int getItemColor(int itemTId, int step = 0, int strength = 0);
 const Quality& getItemQuality(int itemTId);             // modules/item/ItemDefine.h: the colour of its name, its frame
 std::string getItemName(int itemTId);                   // "" for an unknown item
 std::string getItemIcon(int itemTId);                   // its picture; a bundle for an unknown item
-std::string colorName(int itemTId, const std::string& name);    // for rich text, in its quality's colour
+Markup colorName(int itemTId, const std::string& name);         // for rich text, in its quality's colour
 void showItemTipUI(int itemTId, DisplayObject& anchor);         // what it is, told beside the anchor
 
 std::map<int, std::vector<int>> getItemsByType(int type);       // template ids, by subtype

@@ -1,0 +1,5 @@
+#include "config/SceneFlowerRow.h"
+
+#include "core/utils/TableLoader.h"
+
+TABLE(scene_flower, SceneFlowerRow)

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "core/utils/Conf.h"
+
+// What blows over a map.
+struct SceneFlowerRow {
+    int id = 0;                             // of the scene
+    int effect = 0;
+    RECORD(id, effect)
+};
+
+namespace conf {
+const Table<SceneFlowerRow>& scene_flower();
+}

@@ -1,0 +1,31 @@
+#include "core/ui/Drag.h"
+
+#include "core/Platform.h"
+#include "platform/engine/Input.h"
+
+void Drag::begin(engine::Node& node, int finger, Vec2 at, Call<void(Vec2)> follow) {
+    end();
+    start_ = at;
+    samples_.assign(1, {at, milliseconds()});
+    following_ = node.runAction(engine::repeatForever(engine::call([finger, follow] {
+        if (auto now = input().at(finger)) follow(*now);        // also while it rests: then it has no speed
+    })));
+}
+
+Vec2 Drag::moveTo(Vec2 at) {
+    Vec2 step = at - samples_.back().at;
+    if (samples_.size() == kept_) samples_.erase(samples_.begin());
+    samples_.push_back({at, milliseconds()});
+    return step;
+}
+
+void Drag::end() {
+    if (following_) std::exchange(following_, nullptr)->clear();
+}
+
+bool routeUnlessSwiped(Control& pager, Control& content, TouchRecord& touch, bool endOfSwipe) {
+    pager.dispatch(Event::TouchEvent{touch, pager});
+    if (endOfSwipe) touch.etype = TouchPhase::out;
+    bool handled = !pager.enabled || pager.dead() || content.touch(touch);
+    return (handled || endOfSwipe) && pager.touchParent;
+}

@@ -1,0 +1,113 @@
+#include "core/ui/Fill.h"
+
+#include "core/ui/ListView.h"
+#include "core/ui/TableView.h"
+#include "platform/base/Errors.h"
+
+using namespace engine;
+
+static int linesFor(int count, const FillOptions& options) { return (count + options.columns - 1) / options.columns; }
+
+// What shows a whole line, of one row or of several.
+static ShowRow byLines(int count, ShowRow show, const FillOptions& options) {
+    if (options.columns == 1) return show;
+    return [count, show, columns = options.columns, name = std::string(options.cell)](DisplayObject& line, int at) {
+        for (int column = 1; column <= columns; ++column) {
+            DisplayObject* row = dynamic_cast<Control&>(line).getChild(name + std::to_string(column));
+            if (!row) fail("no " + name + std::to_string(column) + " in the line " + line.getName());
+            int number = (at - 1) * columns + column;
+            row->setVisible(number <= count);
+            if (number <= count) show(*row, number);
+        }
+    };
+}
+
+// ---- a ListView
+
+struct Entrance { Ref<Action> fading, sliding; };
+
+static void endEntrance(DisplayObject& line) {
+    Entrance entrance = std::exchange(line.ext<Entrance>(), {});
+    line.stopAction(entrance.fading);
+    line.stopAction(entrance.sliding);
+    if (entrance.fading) line.setOpacity(255);
+    if (entrance.sliding) line.setPositionX(line.getSkin()->x);
+}
+
+static void enter(DisplayObject& line, float wait, const FillOptions& options, bool slides) {
+    if (options.fade <= 0) return;
+    line.setOpacity(0);
+    line.ext<Entrance>().fading = line.runAction(sequence(delay(wait), fadeIn(options.fade)));
+    if (!slides) return;
+    float home = line.getPositionX();
+    line.setPositionX(home + options.slide);
+    auto way = progress(options.fade, home + options.slide, home, [&line](float x) { line.setPositionX(x); });
+    line.ext<Entrance>().sliding = line.runAction(sequence(delay(wait), eased(Ease::sineOut, way)));
+}
+
+static Panel* screenOf(Node& node) {
+    for (Node* above = &node; above; above = above->parentNode()) {
+        if (auto* screen = dynamic_cast<Panel*>(above)) return screen;
+    }
+    return nullptr;
+}
+
+void fillRows(ListView& list, int count, ShowRow showRow, FillOptions options) {
+    int lines = linesFor(count, options);
+    ShowRow show = byLines(count, std::move(showRow), options);
+    list.ext<ShowRow>() = show;                         // it holds the items, which the rows' handlers may refer to
+    Skin model = list.model(options.model);
+    list.stopFrameLoad();
+    if (list.getItem(1) && list.getItem(1)->getSkin() != model) list.removeAllItems(true);
+
+    // Lines that exist cost little, and must not show what they showed before.
+    int first = std::min(lines, std::max(options.atOnce, list.getItemNum()));
+    list.setItemNumBySkin(first, true, model);
+    for (int number = 1; number <= first && list.getItem(number); ++number) {
+        endEntrance(*list.getItem(number));
+        show(*list.getItem(number), number);
+    }
+    if (list.dead()) return;
+    list.refresh();
+    bool vertical = list.direction() == ScrollDirection::vertical, slides = vertical && options.slide != 0;
+    if (options.jumpToTop) vertical ? list.jumpToTop() : list.setInnerPositionX(0);
+    for (int number = 1; number <= list.getItemNum(); ++number) {
+        enter(*list.getItem(number), options.step * float(std::min(number - 1, options.atOnce)), options, slides);
+    }
+    if (first == lines) return options.onDone();
+
+    Ref<Counted> filling = list.frameLoad([=](ListView& list) {
+        Ref<DisplayObject> line = list.insertItemBySkin(model, true);
+        int number = list.getItemNum();
+        show(*line, number);
+        if (line->dead()) return false;
+        list.refresh();
+        enter(*line, options.step * float(first), options, slides);
+        if (number >= lines) options.onDone();
+        return number < lines;
+    });
+    if (Panel* screen = screenOf(list)) screen->scope().add(filling);
+}
+
+// ---- a TableView
+
+struct TableFilling { Scope done; };
+
+void fillRows(TableView& table, int count, ShowRow show, FillOptions options) {
+    table.abortLoad(false);
+    Scope& done = table.ext<TableFilling>().done;
+    done.end();
+    if (options.onDone) {
+        table.events().listen<Event::TableViewInitFinish>(done, [&done, tell = options.onDone](const auto&) {
+            Call<void()> last = tell;
+            done.end();
+            last();
+        });
+    }
+    table.removeAllItem();                              // the new function knows nothing of their rows
+    table.setCallBack(byLines(count, std::move(show), options));
+    if (!options.jumpToTop) return table.setDataCountInPlace(linesFor(count, options));
+    if (options.fade > 0) table.setLoadEffectType(LoadEffect::rightLeft);
+    table.jumpToItemTop(1);
+    table.setDataCount(linesFor(count, options), options.fade > 0);
+}

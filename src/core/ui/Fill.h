@@ -1,0 +1,43 @@
+#pragma once
+// A list with a row for each item, made from the model in its layout. A row is a struct of the nodes that it uses
+// (Bound, core/base/Panel.h) and of whatever else it wants to remember.
+//     struct Goods : Bound { Child<Label> name{this, "name"}; };
+//     fill(*list, goods, [](Goods& row, const ShopRow& item, int number) { row.name->setString(item.name); });
+// Rows are used again, so the function sets all of a row, its onClick included; surplus ones go. The items are kept,
+// and a reference to one holds until the next fill.
+//
+// A ListView makes its first rows at once and the others one a frame, until another fill comes or its screen hides. A
+// TableView keeps only the rows in sight: for lists that may be long.
+
+#include "core/base/Panel.h"
+
+class ListView;
+class TableView;
+
+struct FillOptions {
+    std::string model = {};                 // its name, in a ListView; "": the first
+    int atOnce = 12;                        // lines made before the first frame, in a ListView
+    bool jumpToTop = true;                  // off: the list stays where the player has it
+    float fade = 0;                         // seconds in which a line appears; a TableView has its own times
+    float step = 0;                         // each of the first lines so much later than the one before
+    float slide = 0;                        // and from so far to the right
+    int columns = 1;                        // more: a line holds the rows "cell1", "cell2" ..., the last ones hidden
+    const char* cell = "cell";
+    Call<void()> onDone = {};               // all rows are there
+};
+
+using ShowRow = Call<void(DisplayObject& row, int number)>;
+void fillRows(ListView& list, int count, ShowRow show, FillOptions options = {});
+void fillRows(TableView& table, int count, ShowRow show, FillOptions options = {});
+
+template <class Show, class Row, class... Rest> Row rowTakenBy(void (Show::*)(Row&, Rest...) const);
+
+template <class Row = void, class Item, class Show, class View>
+void fill(View& list, std::vector<Item> items, Show show, FillOptions options = {}) {
+    int count = int(items.size());
+    fillRows(list, count, [items = std::move(items), show = std::move(show)](DisplayObject& row, int number) {
+        const Item& item = items[std::size_t(number - 1)];
+        if constexpr (std::is_void_v<Row>) show(rowOf<decltype(rowTakenBy(&Show::operator()))>(row), item, number);
+        else show(rowOf<Row>(row), item, number);
+    }, std::move(options));
+}
