@@ -1,14 +1,22 @@
 // Screens over one another: masks, slides, what is kept, and what the others hear.
 
 #include "core/Hand.h"
+#include "core/Platform.h"
+#include "core/managers/AudioEngineManager.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Button.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Notch.h"
 #include "modules/battleScene/BattleScene.h"
+#include "platform/engine/Input.h"
 #include "tests/TestClient.h"
 
 SCREEN(MaskedUI, int number);
 SCREEN(KeptUI, int number);
 SCREEN(SlidingUI, int number);
+SCREEN(ChatUI, int number);
+SCREEN(OneUI, int number);
+SCREEN(OtherUI, int number);
 
 namespace {
 
@@ -23,10 +31,18 @@ struct Shown : Panel {
     }
     void heard() { told += "heard "; }
     void onHide() override { told += "hide "; }
+    void onPrepare() override { told += "prepare "; }
 };
 struct Masked : Shown {
     using Shown::Shown;
     unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE; }
+};
+// Comes and goes as the test wants.
+unsigned wanted = 0;
+struct Any : Shown {
+    using Shown::Shown;
+    unsigned uiEffect() override { return wanted; }
+    bool maskLayerCb() override { return !anchored; }
 };
 struct Sliding : Shown {
     using Shown::Shown;
@@ -36,19 +52,26 @@ struct Sliding : Shown {
 }
 
 struct OpenScreens : testing::Test {
+    static constexpr const char* layout = "common/WaittingUISkin";      // any
     TestClient game;
     Hand hand{[this] { game.run(1.0 / 60); }};
 
     void SetUp() override {
         stage().replaceScene(make<MainScene>());
-        constexpr const char* layout = "common/WaittingUISkin";         // any
         uiManager().add<Masked>(Screen::MaskedUI, {.layout = layout}, 1);
         uiManager().add<Masked>(Screen::KeptUI, {.layout = layout, .needCache = true, .hidesMainUI = true}, 1);
         uiManager().add<Sliding>(Screen::SlidingUI, {.layout = layout, .needCache = true}, 1);
         told.clear();
+        wanted = 0;
+    }
+    template <class Name> static Panel* open(Name name, ScreenEntry entry, unsigned effects = 0) {
+        entry.layout = layout;
+        if (!uiManager().isRegistered(name.name)) uiManager().add<Any>(name, entry, 1);
+        wanted = effects;
+        return uiManager().openUI(name, 1);
     }
     static std::string take() { return std::exchange(told, ""); }
-    static int maskOf(Panel* screen) { return static_cast<Control&>(*screen->getChild("mask")).nodes().front()->getOpacity(); }
+    static int maskOf(Panel* screen) { return uiManager().maskLayer(*screen)->getOpacity(); }
 };
 
 TEST_F(OpenScreens, OnlyTheFrontMaskShowsAndATapOnItCloses) {
@@ -64,6 +87,123 @@ TEST_F(OpenScreens, OnlyTheFrontMaskShowsAndATapOnItCloses) {
     hand.tap("5,5");
     EXPECT_EQ(closed, "KeptUI MaskedUI ");
     EXPECT_TRUE(uiManager().getCachedUI("KeptUI") && !uiManager().getCachedUI("MaskedUI"));
+}
+
+TEST_F(OpenScreens, MasksOfOtherKindsAndWhatTheyLetThrough) {
+    Panel* gray = uiManager().openUI(Screen::MaskedUI, 1);
+    Panel* clear = open(Screen::OneUI, {.isMaskClickAndThrough = true}, kTransparent | kBalckBg);
+    EXPECT_TRUE(maskOf(gray) == 222 && maskOf(clear) == 0 && uiManager().isExistOnlyOneGrayMaskLayerInCurScene());
+    Panel* black = open(Screen::OtherUI, {}, kBalckBg | kGray | kTouch2Close);
+    EXPECT_TRUE(maskOf(gray) == 0 && maskOf(black) == 200 && !uiManager().isExistOnlyOneGrayMaskLayerInCurScene());
+
+    int touches = 0;
+    black->on<Event::TouchUIMask>([&](const auto&) { ++touches; });
+    black->anchored = true;                             // this one refuses then
+    hand.tap("5,5");
+    EXPECT_TRUE(touches == 1 && uiManager().isUIOnTop(*black));
+
+    black->setZOrder(-5), uiManager().updateZOrder();
+    EXPECT_TRUE(maskOf(gray) == 222 && maskOf(black) == 0);
+    hand.tap("5,5");                                    // through the clear one
+    EXPECT_TRUE(!uiManager().isUIOpened(Screen::MaskedUI) && uiManager().isUIOpened(Screen::OneUI));
+}
+
+TEST_F(OpenScreens, ADragFromTheScreenOntoItsMaskIsNoTap) {
+    Panel* screen = uiManager().openUI(Screen::MaskedUI, 1);
+    auto window = screen->add(create<Control>());
+    window->setContentSize({300, 300});
+    hand.drag("400,100", "100,100", 0.5), hand.drag("100,100", "400,100", 0.5);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::MaskedUI));
+}
+
+TEST_F(OpenScreens, TheMaskCoversTheWindowWhereverTheNotchIs) {
+    Panel* screen = open(Screen::OneUI, {.adjustIX = true}, kGray);
+    for (Notch side : {Notch::Left, Notch::Right, Notch::Left}) {
+        setNotch(side);
+        EXPECT_EQ(screen->getPositionX() > stage().width() / 2, side == Notch::Left);
+        EXPECT_EQ(uiManager().maskLayer(*screen)->convertToWorldSpace({}).x, -10);
+    }
+}
+
+TEST_F(OpenScreens, SomeLowerTheMusicAndSomeCloseTheChat) {
+    open(Screen::ChatUI, {});
+    open(Screen::OneUI, {.closesChat = true, .lowersMusic = true});
+    open(Screen::OtherUI, {});
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::ChatUI));
+    EXPECT_FLOAT_EQ(audioEngineManager().getMusicVolume(), UI_AUDIO_VOLUME);
+    uiManager().closeUI(Screen::OneUI);
+    EXPECT_FLOAT_EQ(audioEngineManager().getMusicVolume(), 0.7f);
+}
+
+TEST_F(OpenScreens, AClosedFunctionKeepsItsScreenShut) {
+    uiManager().checkSysFuncOpen = [](int function) { return function != 7; };
+    EXPECT_FALSE(open(Screen::OneUI, {.prerequisite = 7}));
+    EXPECT_EQ(game.said(), list(lang(10936)));
+    EXPECT_TRUE(open(Screen::OtherUI, {.prerequisite = 8}));
+}
+
+TEST_F(OpenScreens, OneThatWasBuiltAheadIsOnlyShown) {
+    uiManager().prepareUI("KeptUI"), uiManager().prepareUI("KeptUI"), uiManager().prepareUI("MaskedUI");
+    Masked* ahead = uiManager().cached<Masked>();
+    EXPECT_TRUE(ahead && !ahead->parentNode() && !uiManager().opened<Masked>());
+    EXPECT_EQ(uiManager().openUI(Screen::KeptUI, 1), ahead);
+    EXPECT_EQ(uiManager().opened<Masked>(), ahead);
+    EXPECT_EQ(take(), "prepare show1 ");
+}
+
+TEST_F(OpenScreens, AChangeOfMapAndTheBackKeySpareSome) {
+    uiManager().openUI(Screen::MaskedUI, 1);
+    open(Screen::OneUI, {.isFullScreen = true})->anchored = true;
+    open(Screen::OtherUI, {.isAnchored = true, .canNotCloseByKeyEsc = true});
+    auto opened = [] { return mainScene().uiLayer().getChildrenCount(); };
+    uiManager().closeUnanchoredUI();
+    EXPECT_TRUE(opened() == 2 && !uiManager().checkCanTouchVirtualRocker());
+    uiManager().closeUnanchoredUI(true);
+    EXPECT_TRUE(opened() == 1 && uiManager().checkCanTouchVirtualRocker());
+    uiManager().openUI(Screen::MaskedUI, 1);
+    hand.run("key back; key back");
+    EXPECT_TRUE(opened() == 1 && uiManager().getTopUIName() == "OtherUI");
+    uiManager().closeUnanchoredUIExceptDupUI();
+    EXPECT_EQ(opened(), 0);
+}
+
+TEST_F(OpenScreens, HoweverAScreenLeftItComesBackWhole) {
+    Panel* screen = open(Screen::OneUI, {.needCache = true});
+    Vec2 place = screen->getPosition();
+    Scope scope;
+    eventBus().listen<Event::UIClose>(scope, [&](const auto&) { told += "closed "; });
+    std::function<void()> ways[] = {
+        [&] { wanted = kSlideLeftOut, screen->closeUI(); },
+        [&] { uiManager().setUISlideIn(*screen), game.run(0.1), uiManager().setUISlideOut(*screen); },
+        [&] { uiManager().setUIScaleIn(*screen), game.run(0.1), uiManager().setUIScaleOut(*screen); }};
+    for (auto& leave : ways) {
+        take(), leave(), game.run(0.2);
+        EXPECT_TRUE(take().empty() && screen->parentNode() && !uiManager().isUIOpened(Screen::OneUI));
+        game.run(0.2);
+        EXPECT_EQ(take(), "hide closed ");
+        open(Screen::OneUI, {}, kSlideLeftIn | kScaleIn);       // together: no slide
+        EXPECT_TRUE(screen->getPosition() == place && screen->getOpacity() == 255 && screen->getScale() == 1);
+    }
+    take(), wanted = kSlideLeftOut;
+    uiManager().releaseAllUI();
+    EXPECT_EQ(take(), "hide closed ");
+}
+
+TEST_F(OpenScreens, BoundGoldFliesToWhereItIsShown) {
+    Panel* screen = open(Screen::OneUI, {.uiSizeType = UI_SIZE_TYPE_NOT_FULL});
+    uiManager().openUI(Screen::MaskedUI, 1);
+    commonUI().refreshCoinBarUI(*screen, {"gold", "bindGold"});
+    EXPECT_EQ(uiManager().getFlyBindGoldGoalParams().node, screen->find("coinBar/top/coin2"));
+    commonUI().refreshCoinBarUI(*screen, {"gold", "honor"});
+    EXPECT_EQ(uiManager().getFlyBindGoldGoalParams().kind, FlyBindGoldGoal::FLY_BIND_GOLD_TO_MAIN_UI);
+}
+
+TEST_F(OpenScreens, FlowersBlowOverSomeMaps) {
+    auto blowing = [] { return static_cast<Control*>(mainScene().getChild("weatherLayer"))->getChildrenCount(); };
+    for (int scene : {101, 101, 802}) mainScene().playFlowerEffect(scene);
+    EXPECT_EQ(blowing(), 1);
+    mainScene().stopFlowerEffect(101);
+    EXPECT_EQ(blowing(), 0);
 }
 
 TEST_F(OpenScreens, WhatAShowStartedEndsWithIt) {

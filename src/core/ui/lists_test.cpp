@@ -1,35 +1,29 @@
-// Lists as a player's finger finds them.
+// Scroll views, lists and pagers as a player's finger finds them.
 
-#include "core/Hand.h"
-#include "core/scene/MainScene.h"
-#include "core/ui/ListView.h"
+#include "core/ui/Button.h"
+#include "core/ui/Hierarchy.h"
+#include "core/ui/Label.h"
+#include "core/ui/List.h"
+#include "core/ui/ListsFixture.h"
 #include "core/ui/PageView.h"
-#include "core/ui/TableView.h"
-#include "core/ui/TableView2.h"
-#include "platform/engine/Input.h"
-#include "tests/TestClient.h"
+#include "core/ui/WidgetFactory.h"
 
-struct Lists : testing::Test {
-    TestClient game;
-    Hand hand{[this] { game.run(1.0 / 60); }};
-    Ref<MainScene> scene = make<MainScene>();
+using Lists = ListsFixture;
 
-    void SetUp() override { stage().replaceScene(scene); }
-
-    // 300 x 300 at (100, 100), with models of these heights.
-    template <class List> Ref<List> list(std::initializer_list<float> heights, const char* type = "Container") {
-        auto skin = std::make_shared<LayoutNode>();
-        *skin = {.name = "list", .x = 100, .y = 100, .width = 300, .height = 300};
-        LayoutNode inner{.name = "inner", .type = "Container"};
-        for (float height : heights) {
-            inner.children.push_back({.name = "item" + std::to_string(inner.children.size() + 1), .type = type, .width = 300, .height = height});
-        }
-        skin->children.push_back(std::move(inner));
-        auto made = create<List>(Skin(skin));
-        scene->uiLayer().addChild(made);
-        return made;
+TEST_F(Lists, LayoutsNameWidgetsByTheirType) {
+    for (const char* type : {"Image", "Image9", "Label", "LabelWithEffect", "Button", "RadioButton", "RadioButtonGroup",
+                             "List", "Progress", "Progress9", "CheckBox", "RichText", "RichTextWithPool", "PageView",
+                             "LabelBMFont", "ScrollView", "ListView", "ClippingNode", "Hierarchy", "TableView",
+                             "TableView2", "Sprite", "Panel", "Layer", "ScissorNode"}) {
+        EXPECT_TRUE(WidgetKind::find(type)) << type;
     }
-};
+    for (auto [type, made] : {std::pair{"TableView2", "TableView2"}, {"Container", "Control"}, {"Other", "Control"}}) {
+        auto inner = box("inner", 0, 0, {box("item1", 9, 9), box("item2", 9, 9)});
+        EXPECT_EQ(makeWidget(std::make_shared<LayoutNode>(box("a", 9, 9, {inner}, type)))->uiType(), made);
+    }
+}
+
+// ---- the scroll view
 
 TEST_F(Lists, ATapReachesTheItemAndADragMovesTheList) {
     auto view = list<ListView>({100}, "Button");
@@ -37,105 +31,234 @@ TEST_F(Lists, ATapReachesTheItemAndADragMovesTheList) {
     for (int i = 0; i < 10; ++i) static_cast<Button&>(*view->insertItemModel(true)).onClick = [&] { ++clicks; };
     view->refresh();
     EXPECT_TRUE(view->isTop());
-    hand.tap("200,350");
+    press({200, 350}), move({0, 6}), restAndLift();     // an unsteady tap
     EXPECT_EQ(clicks, 1);
-    hand.drag("200,150", "200,350", 0.2);
+    press({200, 350}), move({0, 30}), move({0, -30}), lift();          // there and back between two heard moves
     EXPECT_EQ(clicks, 1);
-    game.run(1.1);                                      // the fling
-    float y = view->inner().getPositionY();
-    EXPECT_GT(y, 300 - 1055 + 190);
-    game.run(1);
-    EXPECT_EQ(view->inner().getPositionY(), y);
+
     view->jumpToTop();
-    hand.drag("200,350", "200,150", 0.2);               // beyond its end, and back
-    game.run(1.1);
-    EXPECT_TRUE(view->isTop());
+    hand.drag("200,150", "200,350", 0.2);
+    game.run(1.1);                                      // the fling, of one view's length at the most
+    EXPECT_NEAR(view->inner().getPositionY(), 300 - 1055 + 200 + 300, 1);
+    EXPECT_EQ(clicks, 1);
 }
+
+TEST_F(Lists, TheEndsAreSpringyAndTold) {
+    auto view = place<ScrollView>({box("inner", 300, 500)});
+    view->jumpToTop();
+    listenTo(*view);
+    press({200, 390}), move({0, -280}, 4);
+    EXPECT_FLOAT_EQ(view->inner().getPositionY(), -200 - 0.12f * 300);
+    restAndLift(), game.run(1.1);
+    EXPECT_EQ(view->inner().getPositionY(), -200);
+    EXPECT_EQ(take(), "began released end ");
+
+    press({200, 150}), move({0, 50}, 4), restAndLift(); // at rest: no fling
+    EXPECT_EQ(take(), "began outTop end released ");
+    press({200, 150}), move({0, 100}, 5), lift(), game.run(1.1);
+    EXPECT_EQ(take(), "began released bottom end ");
+    EXPECT_TRUE(view->isBottom());
+
+    view->setInnerPositionY(-150, true), game.run(0.1);
+    press({200, 150});                                  // a finger stops it where it is
+    float caught = view->inner().getPositionY();
+    restAndLift(), game.run(1);
+    EXPECT_EQ(view->inner().getPositionY(), caught);
+    EXPECT_GT(caught, -150);
+}
+
+TEST_F(Lists, ContentThatFitsCanBeToldToStandStill) {
+    LayoutNode inner = box("inner", 300, 50, {box("row", 300, 50)});
+    inner.y = 250;
+    auto view = place<ScrollView>({inner});
+    EXPECT_EQ(view->find("inner/row")->convertToWorldSpace({}), (Vec2{100, 350}));      // grown, and nothing moved
+    view->setBounceEnabled(true, true);
+    press({200, 150}), move({0, 100}, 4);
+    EXPECT_EQ(view->inner().getPosition(), Vec2{});
+}
+
+TEST_F(Lists, ATouchThatIsTakenAwayLetsGo) {
+    auto view = place<ScrollView>({box("inner", 300, 500)});
+    press({200, 150}), move({0, 100}, 4), lift(true), game.run(1.1);   // a call comes in
+    EXPECT_TRUE(view->isBottom());
+
+    press({200, 350}), move({0, -50}, 4);               // its screen goes and comes back
+    view->removeFromParent(false), lift();
+    mainScene().uiLayer().addChild(view);
+    press({900, 600}), move({0, -40}, 4), lift();
+    EXPECT_EQ(view->inner().getPositionY(), -50);
+}
+
+TEST_F(Lists, AStripInAListMovesSidewaysAndTheListUpAndDown) {
+    LayoutNode row = box("strip", 300, 200, {box("inner", 900, 200)}, "ScrollView");
+    auto view = place<ScrollView>({box("inner", 300, 900, {row})});
+    auto& strip = dynamic_cast<ScrollView&>(*view->find("inner/strip"));
+    strip.setDirectionHorizontal();
+    press({350, 200}), move({-200, 0}, 20), restAndLift();
+    EXPECT_EQ(strip.inner().getPosition(), (Vec2{-200, 0}));
+    press({350, 250}), move({0, -100}, 20), restAndLift();
+    EXPECT_EQ(view->inner().getPosition(), (Vec2{0, -100}));
+    EXPECT_EQ(strip.inner().getPosition(), (Vec2{-200, 0}));
+}
+
+// ---- the list view
 
 TEST_F(Lists, ItemsStandOneBelowTheOther) {
     auto view = list<ListView>({50, 60, 70});
+    auto places = [&] {
+        std::vector<float> all;
+        for (auto& item : view->getItems()) all.push_back(item->getPositionY());
+        return all;
+    };
     for (const char* model : {"item1", "item2", "item3"}) view->insertItemModel(false, model);
-    std::vector<float> places;
-    for (auto& item : view->getItems()) places.push_back(item->getPositionY());
-    EXPECT_EQ(places, (std::vector<float>{245, 180, 105}));
+    EXPECT_EQ(places(), (std::vector<float>{245, 180, 105}));
     view->insertItemModel(false, "item1", -1);          // before the last one
     EXPECT_EQ(view->getItem(3)->getContentSize().height, 50);
     view->removeItem(false, 1);
-    EXPECT_EQ(view->getItem(1)->getPositionY(), 235);
+    view->exchangeItem(1, 3);
+    EXPECT_EQ(places(), (std::vector<float>{225, 170, 105}));
+    EXPECT_THROW(view->removeItem(false, 4), Error);
+    EXPECT_THROW(view->insertItemModel(false, "other"), Error);
 
-    int made = 0;
-    view->clearAllItems();
-    view->frameLoad([&](ListView& list) { return list.insertItemModel(), ++made < 4; }, 0.5);
-    game.run(0.05);                                     // three frames or so
-    EXPECT_LT(made, 3);
-    game.run(0.5);
-    EXPECT_EQ(view->getItemNum(), 4);
+    view->setItemNum(20);
+    view->jumpToItem(10);
+    Vec2 seen = view->getItem(10)->convertToWorldSpace({150, 25});
+    EXPECT_EQ(seen, (Vec2{250, 250}));
+    view->insertItemModel();                            // nothing in sight moves
+    EXPECT_EQ(view->getItem(10)->convertToWorldSpace({150, 25}), seen);
+
+    view->setHideInvisible(true);
+    EXPECT_TRUE(view->getItem(10)->isVisible() && !view->getItem(21)->isVisible());
+    view->jumpToItemByAction(21), game.run(1.1);
+    EXPECT_TRUE(!view->getItem(10)->isVisible() && view->getItem(21)->isVisible());
 }
 
-TEST_F(Lists, ATableMovesItsFewCellsToTheRowsInSight) {
-    auto table = list<TableView>({50});
-    std::map<DisplayObject*, int> shown;
-    table->setCallBack([&](DisplayObject& cell, int row) { shown[&cell] = row; });
-    table->setDataCount(10000);
-    EXPECT_EQ(shown.size(), 8u);
-    table->jumpToItemTop(5000);
-    EXPECT_TRUE(table->getItemByIndex(5000) && !table->getItemByIndex(1));
-    EXPECT_EQ(shown.size(), 8u);
-    for (auto& cell : table->getAllItems()) EXPECT_EQ(shown[cell.get()], TableView::getIndex(*cell));
-    hand.drag("200,150", "200,380", 0.2);
-    game.run(1.1);
-    EXPECT_TRUE(table->getItemByIndex(5009));
-    table->setDataCount(3);                             // fewer than the row it stood at
-    EXPECT_TRUE(table->getItemByIndex(1) && table->getItemByIndex(3) && table->isTop());
-    table->setDataCount(0);
-    EXPECT_TRUE(table->getAllItems().empty());
+TEST_F(Lists, ASidewaysListBringsAnItemToItsLeftEdge) {
+    auto view = place<ListView>({box("inner", 0, 0, {box("item", 80, 300)})});
+    view->setDirectionHorizontal();
+    view->setItemNum(8);
+    for (auto [item, x] : {std::pair{5, -345.0f}, {1, 0}, {2, -80}, {8, 300 - 685}, {9, 300 - 685}}) {
+        view->jumpToItemOffsetTop(item);
+        EXPECT_EQ(view->inner().getPositionX(), x) << item;
+    }
 }
 
-TEST_F(Lists, ACellMayGiveItsTableOtherData) {
-    auto table = list<TableView>({50}, "Button");
-    table->setCallBack([&](DisplayObject& cell, int) {
-        static_cast<Button&>(cell).onClick = [&] { table->setDataCount(table->getDataCount() - 1); };
-    });
-    table->setDataCount(3);
-    for (int i = 0; i < 3; ++i) hand.tap("200,370");
-    EXPECT_EQ(table->getDataCount(), 0);
+TEST_F(Lists, ItemsComeInOverFrames) {
+    auto view = list<ListView>({50});
+    for (auto [rate, afterSix] : {std::pair{0.5, 3}, {1.0, 6}, {4.0, 6}}) {
+        view->clearAllItems();                          // ends the one before
+        view->frameLoad([&](ListView& list) { return list.insertItemModel(), list.getItemNum() < 8; }, rate);
+        for (int frame = 0; frame < 6; ++frame) game.run(0.01);
+        EXPECT_EQ(view->getItemNum(), afterSix) << rate;
+    }
+    game.run(1);
+    EXPECT_EQ(view->getItemNum(), 8);
 }
 
-TEST_F(Lists, OneGroupIsOpenAtATime) {
-    auto table = list<TableView2>({50, 40});
-    std::string touched;
-    table->setCallBack([](DisplayObject& cell, RowPlace at) { EXPECT_EQ(cell.getContentSize().height, at.sub ? 40 : 50); });
-    table->setTouchCallBack([&](DisplayObject&, RowPlace at, bool open) {
-        touched += std::to_string(at.group) + "." + std::to_string(at.sub) + (open ? "! " : " ");
-    });
-    table->setData({2, 3, 0});
-    hand.tap("200,370"), game.run(1);
-    EXPECT_EQ(table->getSelectIndex(), 1);
-    hand.tap("200,320"), game.run(1);                   // its first row
-    hand.tap("200,240"), game.run(1);                   // the second group, below both
-    EXPECT_EQ(table->getSelectIndex(), 2);
-    hand.tap("200,315"), game.run(1);
-    EXPECT_EQ(table->getSelectIndex(), 0);
-    EXPECT_EQ(touched, "1.0 1.1 2.0 2.0! ");
+TEST_F(Lists, ATreeShowsItsObjectsAndTellsWhichWasTouched) {
+    LayoutNode title = box("txttitle", 100, 20, {}, "Label");
+    title.states = {{.size = 20}};
+    auto tree = place<Hierarchy>({box("inner", 0, 0, {box("item", 300, 50, {title})})});
+    auto rows = [&] {
+        std::string all;
+        for (auto& row : tree->getItems()) all += static_cast<Label*>(row->nodes().front().get())->getString() + "|";
+        return all;
+    };
+    auto a = make<Layer>("a"), b = make<Layer>("b"), c = make<Layer>("c");
+    Hierarchy::Entry& first = tree->addObj(*a);
+    tree->addObj(*b, &first), tree->addObj(*c);
+    EXPECT_EQ(rows(), " c| a|  b|");
+    tree->on<Event::EditorSelected>([&](const Event::EditorSelected& event) { told += event.obj.getName(); });
+    hand.tap("200,260");
+    EXPECT_EQ(told, "b");
+    first.fold = true;
+    tree->refreshHierarchy();
+    a->setName("z");
+    tree->refreshName();
+    EXPECT_EQ(rows(), "c|z|");
 }
+
+// ---- the older list
+
+TEST_F(Lists, TheOlderListKeepsItsTopAndOvershootsItsEnd) {
+    auto view = place<List>({box("item", 300, 40)});
+    view->setItemNum(3);
+    EXPECT_EQ(view->getItemsPos().y, 300 - 145);
+    EXPECT_EQ(view->getItemByNum(1)->getPositionY(), 95);
+    view->setItemNum(10);                               // its moving node goes from -160 to 0
+    EXPECT_EQ(view->getItemsPos().y, -160);
+    int taps = 0;
+    bindClickEvent(*view->getItemByNum(3), [&](const TouchRecord&) { ++taps; });
+    press({200, 280}), move({0, 30}, 2), restAndLift();
+    press({200, 310}), move({0, 60}, 2), restAndLift();
+    EXPECT_EQ(taps, 1);
+    EXPECT_EQ(view->getItemsPos().y, -70);
+
+    press({200, 200}), move({0, 60}, 3), lift();
+    float furthest = -160;
+    for (int frame = 0; frame < 60; ++frame) game.run(0.005), furthest = std::max(furthest, view->getItemsPos().y);
+    game.run(1);
+    EXPECT_GT(furthest, 0);
+    EXPECT_EQ(view->getItemsPos().y, 0);
+
+    view->removeItem(2);                                // back to the start
+    view->turnPage(), game.run(0.3);
+    EXPECT_EQ(view->getItemsPos().y, -115 + 45);
+    view->removeBackItem(9);
+    EXPECT_EQ(view->getItemByNum(2)->convertToWorldSpace({0, 40}).y, 390);
+    EXPECT_THROW(view->getItem(9, "name"), Error);
+}
+
+TEST_F(Lists, TheOlderListCentresAnItemSideways) {
+    auto view = place<List>({box("item", 95, 300)});
+    view->setDirection(List::UI_LIST_HORIZONTAL);
+    view->setItemNum(10);
+    for (auto [item, x] : {std::pair{5, 150 - 452.5f}, {10, 300 - 1005}, {1, 0}}) {
+        view->showTopItem(item), game.run(0.4);
+        EXPECT_EQ(view->getItemsPos().x, x) << item;
+    }
+    view->turnPage(List::UI_LIST_PAGE_RIGHT, 2), game.run(0.3);
+    EXPECT_EQ(view->getItemsPos().x, -200);
+}
+
+// ---- the pager
 
 TEST_F(Lists, PagesTurnWithASwipeAndSettleAfterADrag) {
-    auto skin = std::make_shared<LayoutNode>();
-    *skin = {.name = "pages", .x = 100, .y = 100, .width = 600, .height = 300};
-    skin->children.push_back({.name = "page", .type = "Button", .width = 600, .height = 300});
-    skin->children.back().type = "Container";
-    auto pages = create<PageView>(Skin(skin));
-    scene->uiLayer().addChild(pages);
-    pages->setUnitNum(3);
-    auto current = [&] { return game.run(0.5), pages->currentUnit(); };
-    hand.drag("600,200", "450,200", 0.1);
-    EXPECT_EQ(current(), 2);
-    hand.drag("600,200", "420,200", 2);                 // slowly, and not half a page
-    EXPECT_EQ(current(), 2);
-    hand.drag("650,200", "200,200", 0.1);
-    EXPECT_EQ(current(), 3);
-    hand.drag("650,200", "200,200", 0.1);               // there is no fourth
-    EXPECT_EQ(current(), 3);
-    pages->prePage();
-    EXPECT_EQ(current(), 2);
+    auto pages = place<PageView>({box("first", 300, 300), box("page", 300, 300)});
+    pages->addUnit();
+    EXPECT_TRUE(pages->unitNum() == 3 && pages->unit(1)->getChild("first") && pages->unit(3)->getChild("page"));
+    pages->on<Event::FlipUnitEvent>([&](const Event::FlipUnitEvent& at) { told += std::to_string(at.currentUnit); });
+    auto settled = [&] { return game.run(0.5), take(); };
+    press({380, 200}), move({-80, 0}, 4), lift();
+    EXPECT_EQ(settled(), "2");
+    press({380, 200}), move({-120, 0}, 4), restAndLift();      // no swipe, and not half a page
+    EXPECT_EQ(settled(), "2");
+    press({380, 200}), move({-200, 0}, 4), restAndLift();
+    EXPECT_EQ(settled(), "3");
+    press({380, 200}), move({-250, 0}, 4);              // there is no fourth
+    EXPECT_EQ(pages->getUnitsPos().x, -600 - 50 - 100);
+    lift();
+    EXPECT_EQ(settled(), "3");
+    pages->nextPage(), pages->selectUnit(0);
+    EXPECT_EQ(settled(), "");
+
+    pages->selectUnit(1, 0.5f);
+    press({200, 200}), lift();                          // a tap on the way leaves it on a page
+    EXPECT_EQ(settled(), "2");
+    EXPECT_EQ(pages->getUnitsPos().x, -300);
+}
+
+TEST_F(Lists, ButtonsOnAnyPageTakeTapsButNoSwipes) {
+    for (auto direction : {PageView::UI_PageView_HORIZONTAL, PageView::UI_PageView_VERTICAL}) {
+        auto pages = place<PageView>({box("page", 300, 300, {box("button", 300, 300, {}, "Button")})});
+        pages->setUnitNum(3);
+        pages->setDirection(direction);
+        pages->selectUnit(3, 0);
+        int clicks = 0;
+        static_cast<Button*>(pages->unit(3)->find("page/button"))->onClick = [&] { ++clicks; };
+        press({200, 200}), move({-30, 30}, 4), restAndLift(), game.run(0.5);
+        EXPECT_EQ(clicks, 1);
+        press({200, 200}), move({-80, 80}, 4), restAndLift(), game.run(0.5);
+        EXPECT_EQ(clicks, 1);
+    }
 }

@@ -1,3 +1,4 @@
+#include "core/ui/Helpers.h"
 #include "core/ui/RichText.h"
 #include "core/utils/ColorText.h"
 #include "tests/TestClient.h"
@@ -20,13 +21,28 @@ TEST(Markup, IsReadAsItIsWritten) {
         {" 白 <font color='#ff0000' u = '2'> 红 </font>", "font( 白 )font( 红 |color=#ff0000|u=2)"},
         {"<font touch='1'id='7'>x</font><br/>", "font(x|id=7|touch=1)br()"},
         {"a &amp; b &lt;br/&gt; &c", "font(a & b <br/> &c)"},
+        {"<font>外<font u='1'>内<br/></font>后</font>。", "font(外)font(。)"},
         {"<font>open", "refused"},
+        {"<font><b>x</font></b>", "refused"},
         {"<font>x</br>", "refused"},
         {"1 < 2", "refused"},
         {"<font color=red>x</font>", "refused"},
     };
     for (auto [markup, expected] : cases) EXPECT_EQ(parsed(markup), expected) << markup;
-    EXPECT_EQ(parsed(("你好，" + escapeMarkup("<br/>'\"&")).c_str()), "font(你好，<br/>'\"&)");
+}
+
+TEST(Markup, NamesBringNoneOfTheirOwn) {
+    TestClient game;
+    for (std::string name : {"<br/>", "</font><font size='200'>", "' touch='1' id='9", "\"><img src='ui/x.png'/>",
+                             "&lt;b&gt; &", "{0}<", "\xe4\xb8"}) {
+        EXPECT_EQ(parsed(escapeMarkup(name).c_str()), "font(" + name + ")");
+        EXPECT_EQ(parsed(getGreenTxt(name).c_str()), "font(" + name + "|color=#00ff00)");
+        EXPECT_EQ(parsed(getLinkTxt({0, 0, 0}, name, {{"id", 7}, {"name", name}}).c_str()),
+                  "font(" + name + "|color=#000000|id=7|name=" + name + "|touch=1|u=1)");
+        say(71024, name);
+        EXPECT_EQ(parsed(game.said().back().c_str()), "font(" + lang(71024, name) + ")");
+    }
+    EXPECT_EQ(richLang(71024, getRedTxt("五")), lang(71024, "<font color='#e56c5b'>五</font>"));
 }
 
 TEST(RichText, WrapsCutsAndTellsWhatWasTapped) {
@@ -50,9 +66,50 @@ TEST(RichText, WrapsCutsAndTellsWhatWasTapped) {
 
     text->setMaxLine(1);
     EXPECT_LT(text->getContentSize().height, height);
+    EXPECT_EQ(text->getLineNum(), 2);                   // which tells that it was cut
     text->setWidth(3);                                  // too narrow for any character: one a line
     text->setMaxLine(-1);
-    EXPECT_EQ(text->getLineNum(), 7);
+    EXPECT_EQ(text->getContentSize().height, height / 2 * 7);
     text->setString("坏<font>");                        // shown as it stands
     EXPECT_GT(text->getLineNum(), 1);
+}
+
+TEST(RichText, IsAsLargeAsWhatItShows) {
+    TestClient game;
+    struct Case { const char* markup; bool pooled, wraps; int lines; float width; };
+    for (const Case& c : std::vector<Case>{
+             {"", false, false, 1, 0},
+             {"一二三四五六<br></br>一", false, false, 2, 120},
+             {"一<font size='40'>二</font>", false, false, 1, 60},
+             {"一<sf src='money.gold' scale='0.5'/><face src='none'/><what/>", false, false, 1, 36},
+             {"<img src='/etc/passwd'/><img src='ui/../../a.png'/>", false, false, 1, 0},
+             {"一二三四五", false, true, 2, 100},
+             {"一二三四<sf src='money.gold'/>", false, true, 2, 100},
+             {"一二三<br/><sf src='money.gold'/>四", true, true, 1, 100}}) {
+        Ref<RichText> text = c.pooled ? Ref<RichText>(create<RichTextWithPool>()) : create<RichText>();
+        text->setDefaultFontSize(20);
+        text->setContentSize({100, 20});
+        text->ignoreContentAdaptWithSize(!c.wraps);
+        text->setString(c.markup);
+        EXPECT_EQ(text->getLineNum(), c.lines) << c.markup;
+        EXPECT_NEAR(text->getContentSize().width, c.width, 0.5) << c.markup;
+    }
+}
+
+TEST(RichText, TakesElementsOfAFeaturesOwn) {
+    TestClient game;
+    auto text = create<RichTextWithPool>(RichTextWithPool::SYSTEMNOTIC_SKIN());
+    text->ignoreContentAdaptWithSize(true);
+    text->setElementCustom("gap", [](const RichTextElement& element) -> Ref<DisplayObject> {
+        auto gap = create<Control>();
+        gap->setContentSize({element.number("width", 0), 10});
+        return gap;
+    });
+    for (int twice = 0; twice < 2; ++twice) {           // a line that is used again, for the same text
+        text->setString("一<gap width='30'/>二");
+        EXPECT_NEAR(text->getContentSize().width, 70, 0.5);
+        EXPECT_NEAR(text->getChildren().at(0)->getPositionX(), 20, 0.5);
+        text->removeAllElement();
+        EXPECT_EQ(text->getChildrenCount(), 0);
+    }
 }
