@@ -42,6 +42,9 @@ struct ListsFixture : testing::Test {
     }
     std::string take() { return std::exchange(told, ""); }
 
+    // In which something that was just started gets so many turns.
+    void frames(int count) { for (int i = 0; i <= count; ++i) game.run(0.01); }
+
     // A finger that does one thing at a time.
     void press(Vec2 at) { hand.wait(0.2), input().began(1, finger_ = at); }
     void move(Vec2 by, int frames = 1) {

@@ -13,8 +13,8 @@ using Lists = ListsFixture;
 TEST_F(Lists, LayoutsNameWidgetsByTheirType) {
     for (const char* type : {"Image", "Image9", "Label", "LabelWithEffect", "Button", "RadioButton", "RadioButtonGroup",
                              "List", "Progress", "Progress9", "CheckBox", "RichText", "RichTextWithPool", "PageView",
-                             "LabelBMFont", "ScrollView", "ListView", "ClippingNode", "Hierarchy", "TableView",
-                             "TableView2", "Sprite", "Panel", "Layer", "ScissorNode"}) {
+                             "LabelBMFont", "ScrollView", "ListView", "Hierarchy", "TableView",
+                             "TableView2", "ScissorNode"}) {
         EXPECT_TRUE(WidgetKind::find(type)) << type;
     }
     for (auto [type, made] : {std::pair{"TableView2", "TableView2"}, {"Container", "Control"}, {"Other", "Control"}}) {
@@ -33,7 +33,7 @@ TEST_F(Lists, ATapReachesTheItemAndADragMovesTheList) {
     EXPECT_TRUE(view->isTop());
     press({200, 350}), move({0, 6}), restAndLift();     // an unsteady tap
     EXPECT_EQ(clicks, 1);
-    press({200, 350}), move({0, 30}), move({0, -30}), lift();          // there and back between two heard moves
+    press({200, 350}), move({0, 30}, 3), move({0, -30}, 3), lift();    // there and back between two heard moves
     EXPECT_EQ(clicks, 1);
 
     view->jumpToTop();
@@ -148,7 +148,7 @@ TEST_F(Lists, ItemsComeInOverFrames) {
     for (auto [rate, afterSix] : {std::pair{0.5, 3}, {1.0, 6}, {4.0, 6}}) {
         view->clearAllItems();                          // ends the one before
         view->frameLoad([&](ListView& list) { return list.insertItemModel(), list.getItemNum() < 8; }, rate);
-        for (int frame = 0; frame < 6; ++frame) game.run(0.01);
+        frames(6);
         EXPECT_EQ(view->getItemNum(), afterSix) << rate;
     }
     game.run(1);

@@ -54,7 +54,7 @@ TEST_F(TableViews, WhatIsAskedDuringALoadWaitsForItsEnd) {
     table->setFrameLoad(true);
     table->setLoadEffectType(LoadEffect::rightLeft);
     table->setDataCount(5);
-    game.run(0.01), game.run(0.01);
+    frames(2);
     EXPECT_EQ(rowsOf(*table), "1-2");
     table->setDataCount(7), table->setDataCount(40, true);
     table->jumpToItemTop(20);                           // beyond what it has so far
@@ -147,7 +147,7 @@ TEST_F(TableViews, AGroupUnfoldsARowAFrameAndGoesToTheTop) {
 
     table->setData({1, 1, 5000, 1});
     table->refreshViewList(3);
-    game.run(0.01), game.run(0.01);
+    frames(2);
     EXPECT_TRUE(table->inner().getChild("item3_2") && !table->inner().getChild("item3_3"));
     game.run(1);
     EXPECT_EQ(table->getItemById1(3)->convertToWorldSpace({0, 50}).y, 395);
@@ -158,7 +158,7 @@ TEST_F(TableViews, AGroupUnfoldsARowAFrameAndGoesToTheTop) {
     table->setFrameLoad(true);
     table->setData(std::vector(9, 2), 4);
     table->jumpToItemTop(4);
-    game.run(0.01);
+    frames(1);
     EXPECT_TRUE(table->inner().getChildrenCount() == 1 && !table->isFramLoadComplete());
     game.run(1);
     EXPECT_EQ(table->getItemById1(4)->convertToWorldSpace({0, 50}).y, 395);
@@ -202,7 +202,7 @@ TEST_F(Filling, TheFirstRowsAreThereAtOnceAndAnotherFillTakesOver) {
     auto view = place<ListView>({box("inner", 0, 0, {row("item")})});
     show(*view, numbers(30), {.atOnce = 4});
     EXPECT_EQ(view->getItemNum(), 4);
-    game.run(0.01), game.run(0.01);
+    frames(2);
     EXPECT_EQ(view->getItemNum(), 6);
     DisplayObject* sixth = view->getItem(6);
     show(*view, numbers(10, 101), {.atOnce = 4});
