@@ -1,96 +1,142 @@
-// The interface: what a frame of scrolling costs, a chat window, and the opening of a large screen.
+// The interface: what a frame of scrolling costs, a chat window, and the opening of a large screen. Frames are drawn on
+// a real device whose screen is a few pixels large, so that little of the rasteriser's share is in the figures.
 
 #include "core/Client.h"
 #include "core/scene/MainScene.h"
+#include "core/ui/Label.h"
 #include "core/ui/ListView.h"
 #include "core/ui/RichText.h"
+#include "core/ui/Rt.h"
 #include "core/ui/TableView.h"
-#include "core/utils/ColorText.h"
+#include "platform/engine/Device.h"
+#include "platform/engine/Window.h"
+#include "tests/TempFolder.h"
 
 #include <benchmark/benchmark.h>
+#include <ctime>
+
+SCREEN(LargeUI);
 
 namespace {
 
 struct Game {
-    Client client{{.content = CONTENT_FOLDER, .userFolder = "/tmp/velkaro-bench/", .clockByHand = true}};
-    Ref<MainScene> scene = make<MainScene>();
-    Game() { stage().replaceScene(scene); }
+    int offscreen = setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    engine::Window window{"bench"};
+    TempFolder user;
+    Client client{{.content = CONTENT_FOLDER, .userFolder = user.path, .window = &window, .clockByHand = true}};
+
+    Game() {
+        stage().replaceScene(make<MainScene>());
+        window.device().setScreen(16, 9);
+    }
+    void frame() { client.frame(1.0 / 60), client.draw(); }
 };
 
-LayoutNode rowOf(int cells) {
+// This thread's own time, in milliseconds: other programs on the machine don't count.
+template <class F> double timeOf(F&& run) {
+    auto now = [] {
+        timespec time;
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+        return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+    };
+    double before = now();
+    run();
+    return now() - before;
+}
+
+LayoutNode rowOf(int cells) {                           // a picture and a text for each
+    static constexpr const char* names[] = {"回春露", "九转金丹", "青锋剑", "踏云靴", "千年蟠桃"};
     LayoutNode row{.name = "item", .type = "Container", .width = 600, .height = 60};
     for (int i = 0; i < cells; ++i) {
-        LayoutNode picture{
-            .name = "icon" + std::to_string(i), .type = "Image", .x = float(i) * 100, .width = 50, .height = 50};
-        picture.states = {{.img = "cell"}};
-        LayoutNode text{
-            .name = "text" + std::to_string(i), .type = "Label", .x = float(i) * 100, .width = 90, .height = 24};
-        text.states = {{.txt = "回春丹", .size = 20}};
-        row.children.push_back(picture);
-        row.children.push_back(text);
+        std::string number = std::to_string(i);
+        float x = float(i) * 100;
+        row.children.push_back({.name = "icon" + number, .type = "Image", .x = x, .width = 50, .height = 50,
+                                .states = {{.img = "cell"}}});
+        row.children.push_back({.name = "text" + number, .type = "Label", .x = x, .width = 90, .height = 24,
+                                .states = {{.txt = names[i % 5], .size = 20, .stroke = Color{0, 0, 0}}}});
     }
     return row;
 }
 
-Skin listOf(const LayoutNode& row) {
-    auto skin = std::make_shared<LayoutNode>();
-    *skin = {.name = "list", .width = 600, .height = 600};
-    skin->children = {{.name = "inner", .type = "Container", .children = {row}}};
-    return skin;
+Skin listOf(const LayoutNode& row, float width) {
+    LayoutNode inner{.name = "inner", .type = "Container", .children = {row}};
+    return std::make_shared<LayoutNode>(LayoutNode{.name = "list", .width = width, .height = 600, .children = {inner}});
 }
 
-void scroll10000Rows(benchmark::State& state) {         // a frame of it, drawing included, without the rasteriser
+void scroll10000Rows(benchmark::State& state) {         // a frame of a fast fling, to and fro
     Game game;
-    auto table = create<TableView>(listOf(rowOf(4)));
-    game.scene->uiLayer().addChild(table);
+    auto table = mainScene().uiLayer().add(create<TableView>(listOf(rowOf(4), 600)));
     table->setCallBack([](DisplayObject& cell, int row) {
-        static_cast<Label*>(static_cast<Control&>(cell).getChild("text0"))->setString("第" + std::to_string(row) + "名");
+        static_cast<Control&>(cell).eachChild([row](DisplayObject& part) {
+            if (auto* label = dynamic_cast<Label*>(&part)) label->setString("第" + std::to_string(row) + "名");
+        });
     });
     table->setDataCount(10000);
-    float y = table->inner().getPositionY();
+    float step = 80;
     for (auto _ : state) {
-        table->setInnerPosition({0, y += 37});
-        game.client.frame(1.0 / 60);
-        game.client.draw();
+        table->scroll({0, step});
+        if (table->isTop() || table->inner().getPositionY() >= 0) step = -step;
+        game.frame();
     }
+    state.counters["cells"] = table->inner().getChildrenCount();
 }
 BENCHMARK(scroll10000Rows)->Unit(benchmark::kMillisecond);
 
-void chatWindowOf200Lines(benchmark::State& state) {
+void chatWindowOf200Lines(benchmark::State& state) {    // made, laid out and shown; each line wraps twice
     Game game;
-    std::vector<std::string> lines;
-    for (int i = 0; i < 200; ++i) {
-        lines.push_back("<font color='#ffab3d' touch='1'>侠客" + std::to_string(i) + "</font>：" +
-                        escapeMarkup("有没有人一起去青云秘境？缺两个人，来了就开，奖励按贡献分，先到先得！") + "<sf src='money.gold'/>");
-    }
+    LayoutNode line{.name = "item", .type = "RichText", .width = 350, .height = 24, .states = {{.size = 18}}};
     for (auto _ : state) {
-        std::vector<Ref<RichText>> chat;
-        for (const std::string& line : lines) {
-            chat.push_back(create<RichText>());
-            chat.back()->setDefaultFontSize(18);
-            chat.back()->setWidth(350);
-            chat.back()->setString(line);
+        auto chat = mainScene().uiLayer().add(create<ListView>(listOf(line, 350)));
+        chat->setHideInvisible(true);
+        for (int i = 0; i < 200; ++i) {
+            static_cast<RichText&>(*chat->insertItemModel(true)).setString(
+                rt::link(1, std::to_string(i), "侠客" + std::to_string(i)) + "：" +
+                rt::plain("有没有人一起去青云秘境？缺两个人，来了就开，奖励按贡献分，先到先得！") + rt::picture("money.gold"));
         }
-        benchmark::DoNotOptimize(chat.data());
+        chat->refresh();
+        chat->jumpToBottom();
+        game.frame();
+        chat->removeFromParent();
     }
 }
 BENCHMARK(chatWindowOf200Lines)->Unit(benchmark::kMillisecond);
 
+struct LargeUI : Panel {
+    static Skin large() {
+        auto skin = std::make_shared<LayoutNode>(LayoutNode{.name = "screen", .width = 1280, .height = 720});
+        for (int i = 0; i < 46; ++i) {                  // of eleven nodes each
+            LayoutNode& row = skin->children.emplace_back(rowOf(5));
+            row.name += std::to_string(i);
+            row.x = float(i % 2) * 640, row.y = float(i / 2) * 29;
+        }
+        return skin;
+    }
+    explicit LargeUI(Skin) : Panel(large()) {}
+    void onShow() {}
+    unsigned uiEffect() override { return UI_EFFECT_MASK; }
+};
+
+// The longest frame until it stands with its pictures: at the very first opening, and at later ones on average.
 void openScreenOf500Nodes(benchmark::State& state) {
     Game game;
-    auto skin = std::make_shared<LayoutNode>();
-    *skin = {.name = "screen", .width = 1280, .height = 720};
-    for (int i = 0; i < 50; ++i) {
-        skin->children.push_back(rowOf(5));
-        skin->children.back().name += std::to_string(i);
-    }
-    for (auto _ : state) {
-        auto screen = create<Panel>(Skin(skin));
-        game.scene->uiLayer().addChild(screen);
-        game.client.frame(1.0 / 60);
-        screen->clear();
-    }
+    uiManager().add<LargeUI>(Screen::LargeUI, {.layout = "common/WaittingUISkin", .isPlayAudio = false});
+    auto longestFrame = [&] {
+        Panel* screen = nullptr;
+        double longest = timeOf([&] { screen = uiManager().openUI(Screen::LargeUI), game.frame(); });
+        while (!screen->isReady()) longest = std::max(longest, timeOf([&] { game.frame(); }));
+        uiManager().closeUI(Screen::LargeUI, true);
+        game.frame();
+        return longest;
+    };
+    // As in play, something was drawn before: the device has its programs, the font is open.
+    uiManager().openUI("TipsUI", {});
+    while (!uiManager().getFrontUI()->isReady()) game.frame();
+    game.frame();
+    uiManager().releaseAllUI();
+
+    state.counters["first, ms"] = longestFrame();
+    for (auto _ : state) state.SetIterationTime(longestFrame() / 1e3);
 }
-BENCHMARK(openScreenOf500Nodes)->Unit(benchmark::kMillisecond);
+BENCHMARK(openScreenOf500Nodes)->Unit(benchmark::kMillisecond)->UseManualTime();
 
 }

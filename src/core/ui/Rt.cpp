@@ -7,23 +7,22 @@
 
 static constexpr Color gold{241, 207, 134}, enough{143, 227, 181}, tooLittle{255, 110, 94};
 
-std::string rt::picture(std::string_view frame, double scale) {
-    return "<sf src='" + escapeMarkup(frame) + "' scale='" + numberText(scale) + "'/>";
+Markup rt::picture(std::string_view frame, double scale) {
+    return Markup("<sf src='" + escapeMarkup(frame) + "' scale='" + numberText(scale) + "'/>");
 }
 
-std::string rt::link(int kind, std::string_view data, std::string_view text, Color color) {
-    return "<font color='" + Color::parseC3bToColorStr(color) + "' u='1' touch='1' linkIndex='" +
-           std::to_string(kind) + "' dataId='" + escapeMarkup(data) + "'>" + escapeMarkup(text) + "</font>";
+Markup rt::link(int kind, std::string_view data, std::string_view text, Color color) {
+    return getLinkTxt(color, text, {{"linkIndex", kind}, {"dataId", data}});
 }
 
-std::string rt::price(std::string_view currency, std::int64_t amount) {
+Markup rt::price(std::string_view currency, std::int64_t amount) {
     const CoinKind* kind = Purse::find(currency);
     require(kind, "no currency " + std::string(currency));
     Color ink = purse().amount(currency) < amount ? tooLittle : gold;
-    return picture(kind->img, 0.8) + color(ink, std::to_string(amount));
+    return Markup(picture(kind->img, 0.8) + color(ink, std::to_string(amount)));
 }
 
-std::string rt::need(std::int64_t has, std::int64_t needed) {
+Markup rt::need(std::int64_t has, std::int64_t needed) {
     return color(has < needed ? tooLittle : enough, std::to_string(has) + "/" + std::to_string(needed));
 }
 

@@ -13,8 +13,8 @@ using Lists = ListsFixture;
 TEST_F(Lists, LayoutsNameWidgetsByTheirType) {
     for (const char* type : {"Image", "Image9", "Label", "LabelWithEffect", "Button", "RadioButton", "RadioButtonGroup",
                              "List", "Progress", "Progress9", "CheckBox", "RichText", "RichTextWithPool", "PageView",
-                             "LabelBMFont", "ScrollView", "ListView", "Hierarchy", "TableView",
-                             "TableView2", "ScissorNode"}) {
+                             "LabelBMFont", "ScrollView", "ListView", "ClippingNode", "Hierarchy", "TableView",
+                             "TableView2", "Sprite", "Panel", "Layer", "ScissorNode"}) {
         EXPECT_TRUE(WidgetKind::find(type)) << type;
     }
     for (auto [type, made] : {std::pair{"TableView2", "TableView2"}, {"Container", "Control"}, {"Other", "Control"}}) {

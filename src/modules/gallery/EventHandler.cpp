@@ -3,12 +3,15 @@
 #include "core/ui/Badges.h"
 #include "modules/gallery/ui/GalleryBigUI.h"
 #include "modules/gallery/ui/GalleryDialogsUI.h"
+#include "modules/gallery/ui/GalleryListsUI.h"
 #include "modules/gallery/ui/GalleryPages.h"
 #include "modules/gallery/ui/GalleryUI.h"
 
 static const Feature gallery{"gallery", [](Client& client) {
     client.uiManager.add<GalleryUI>(Screen::Gallery, {});
     client.uiManager.add<GalleryWindowUI>(Screen::GalleryWindowUI, {.layout = FrameSmallTabUI::layout}, "list");
+    client.uiManager.add<GalleryListsUI>(Screen::GalleryListsUI, {.layout = FrameSmallTabUI::layout}, "rank");
+    addGalleryLayers(client.uiManager);
     client.uiManager.add<GalleryBigUI>(Screen::GalleryBigUI, {.layout = FrameBigTabUI::layout}, "turn");
     client.uiManager.add<GalleryDialogsUI>(Screen::GalleryDialogsUI, {.layout = FrameSmallTabUI::layout}, "dialogs");
     client.uiManager.add<GalleryTraceUI>(Screen::GalleryTraceUI, {});

@@ -5,6 +5,7 @@
 
 SCREEN(Gallery);
 SCREEN(GalleryWindowUI, std::string pageName);
+SCREEN(GalleryListsUI, std::string pageName);
 SCREEN(GalleryBigUI, std::string pageName);
 SCREEN(GallerySingleUI);
 SCREEN(GalleryWeekUI, std::string tab);

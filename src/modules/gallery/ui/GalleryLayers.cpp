@@ -1,0 +1,118 @@
+// Screens over one another, each with another mask or way to come, and the page that opens them.
+
+#include "core/managers/AudioEngineManager.h"
+#include "core/ui/Fill.h"
+#include "core/ui/ListView.h"
+#include "core/ui/RichText.h"
+#include "modules/gallery/ui/GalleryListsUI.h"
+
+namespace {
+
+struct Way {
+    ScreenName<void(std::size_t)> screen;
+    const char *name, *text, *icon;
+    unsigned effects;
+    bool lowersMusic;
+    Vec2 offset;                            // from the window's middle, so that those below can be seen
+};
+
+constexpr Way ways[] = {
+    {{"GalleryGrayUI"}, "暗色遮罩", "点遮罩即关闭；几层相叠，只暗最上一层。", "icon.moon", UI_EFFECT_TOUCHCLOSE, false, {-180, 110}},
+    {{"GalleryClearUI"}, "透明遮罩", "看得见下面，却点不到；点空处关闭。", "icon.mirror",
+     UI_EFFECT_TOUCHCLOSE_TRANSPARENT, false, {-60, 30}},
+    {{"GalleryQuietUI"}, "压低音乐", "纯黑遮罩，点了也不关；开着时音乐变轻。", "icon.zither", kBalckBg, true, {60, -50}},
+    {{"GallerySlideUI"}, "左侧滑入", "从左边滑进来，关闭时再滑回去。", "icon.wind",
+     kSlideLeftIn | kSlideLeftOut | UI_EFFECT_TOUCHCLOSE_TRANSPARENT, false, {-200, -130}},
+    {{"GalleryScaleUI"}, "由小变大", "弹出来，按“关闭”再缩回去。", "icon.firework", UI_EFFECT_MELTING, false, {0, 0}},
+};
+
+void open(std::size_t way) { uiManager().openUI(ways[way].screen, way); }
+
+class LayerUI : public Panel {
+public:
+    using Panel::Panel;
+
+    void onShow(std::size_t number) {
+        const Way& way = ways[number % std::size(ways)];
+        bool scales = way.effects & kScaleIn;
+        effects_ = way.effects;
+        title->setString(way.name);
+        text->setString(way.text);
+        icon->setSpriteFrameByName(way.icon);
+        box->setWinCenter();
+        box->setPositionDelta(way.offset.x, way.offset.y);
+        close->onClick = btnShut->onClick = [this, scales] { scales ? uiManager().setUIScaleOut(*this) : closeUI(); };
+        btnNext->setVisible(number + 1 < std::size(ways));
+        btnNext->onClick = [number] { open(number + 1); };
+        if (scales) uiManager().setUIScaleIn(*this);
+    }
+    unsigned uiEffect() override { return effects_; }
+
+private:
+    Child<Control> box{this, "box"};
+    Child<Label> title{this, "box/title"}, text{this, "box/text"};
+    Child<Image> icon{this, "box/icon"};
+    Child<Button> close{this, "box/close"}, btnShut{this, "box/btnShut"}, btnNext{this, "box/btnNext"};
+    unsigned effects_ = 0;
+};
+
+class LayerPage : public Panel {
+public:
+    using Panel::Panel;
+
+    void onShow() {
+        fill(*list, std::vector(std::begin(ways), std::end(ways)), [](Row& row, const Way& way, int number) {
+            row.icon->setSpriteFrameByName(way.icon);
+            row.name->setString(way.name);
+            row.text->setString(way.text);
+            row.btnOpen->onClick = [number] { open(std::size_t(number - 1)); };
+        });
+        listen(&LayerPage::onUIClose);
+        openTimeTick();
+        onTick();
+    }
+
+private:
+    struct Row : Bound {
+        Child<Image> icon{this, "icon"};
+        Child<Label> name{this, "name"}, text{this, "text"};
+        Child<Button> btnOpen{this, "btnOpen"};
+    };
+
+    static const Way* wayOf(std::string_view screen) {
+        auto found = std::ranges::find(ways, screen, [](const Way& way) { return std::string_view(way.screen.name); });
+        return found == std::end(ways) ? nullptr : found;
+    }
+
+    void onTick() override {
+        const Way* way = wayOf(uiManager().getTopUIName());
+        top->setString(way ? way->name : "本窗口");
+        music->setString(std::to_string(std::lround(audioEngineManager().getMusicVolume() * 100)) + "%");
+    }
+
+    void onUIClose(const Event::UIClose& event) {
+        const Way* way = wayOf(event.name);
+        if (!way) return;
+        closed_ = "<sf src='" + std::string(way->icon) + "' scale='0.5'/> " + way->name + "<br/>" + closed_;
+        closed->setVerticalAlignment(engine::VAlign::middle);
+        closed->setVerticalSpace(6);
+        closed->setMaxLine(7);
+        closed->setString(closed_);
+    }
+
+    Child<ListView> list{this, "ways"};
+    Child<Label> top{this, "top"}, music{this, "music"};
+    Child<RichText> closed{this, "closed"};
+    std::string closed_;                    // the latest first
+};
+
+}
+
+PageKind galleryLayerPage() { return pageKind<LayerPage>("gallery/GalleryLayerPageSkin"); }
+
+void addGalleryLayers(UIManager& manager) {
+    for (std::size_t number = 0; const Way& way : ways) {
+        ScreenEntry entry{.layout = "gallery/GalleryLayerSkin", .lowersMusic = way.lowersMusic};
+        manager.add<LayerUI>(way.screen, entry, number++);
+    }
+}

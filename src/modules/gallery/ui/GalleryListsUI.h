@@ -1,0 +1,25 @@
+#pragma once
+// The gallery's window of lists, pagers and rich text, and of screens that open one over another.
+
+#include "core/frames/TabFrame.h"
+#include "modules/gallery/Gallery.h"
+
+class GalleryListsUI : public FrameSmallTabUI {
+public:
+    using FrameSmallTabUI::FrameSmallTabUI;
+
+private:
+    std::vector<TabCnf> getTabList() override;
+    std::string getUITitle() override { return "列表与文字"; }
+};
+
+PageKind galleryRankPage();                 // TableView
+PageKind galleryAwardPage();                // ListView, fill()
+PageKind galleryGroupPage();                // TableView2
+PageKind galleryPagerPage();                // PageView, List
+PageKind galleryScrollPage();               // ScrollView
+PageKind galleryChatPage();                 // RichText
+PageKind galleryLayerPage();                // UIManager
+void addGalleryLayers(UIManager&);          // the screens that it opens
+
+std::string sampleName(int number);         // of a player; the same for the same number
