@@ -33,7 +33,7 @@ TEST_F(GalleryLists, TenThousandPlayersInAFewCells) {
     open("rank");
     tap("btnMine");
     EXPECT_EQ(text("rank"), "4862");
-    drag("table", {0, 200});
+    drag("table", {0, 160});
     tap("table");
     EXPECT_GT(std::stoi(text("rank")), 4865);
     EXPECT_LT(find<TableView>("table").inner().getChildrenCount(), 12);
@@ -44,7 +44,7 @@ TEST_F(GalleryLists, AwardsSlideInTheirRowsAndGoIntoTheBag) {
     EXPECT_EQ(find<ListView>("list").getItemNum(), 30);
     tap("list/inner/item1/btnGet");
     EXPECT_EQ(text("title"), "行囊（9）");
-    EXPECT_EQ(text("list/inner/item1/day"), "第 2 天");
+    EXPECT_EQ(text("list/inner/item1/day"), "第2天");
     drag("list/inner/item4/strip", {-140, 0});
     EXPECT_FALSE(find<ListView>("list/inner/item4/strip").isLeft());
     EXPECT_TRUE(find<ListView>("list").isTop());

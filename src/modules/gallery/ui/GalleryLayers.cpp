@@ -21,7 +21,7 @@ constexpr Way ways[] = {
     {{"GalleryClearUI"}, "透明遮罩", "看得见下面，却点不到；点空处关闭。", "icon.mirror",
      UI_EFFECT_TOUCHCLOSE_TRANSPARENT, false, {-60, 30}},
     {{"GalleryQuietUI"}, "压低音乐", "纯黑遮罩，点了也不关；开着时音乐变轻。", "icon.zither", kBalckBg, true, {60, -50}},
-    {{"GallerySlideUI"}, "左侧滑入", "从左边滑进来，关闭时再滑回去。", "icon.wind",
+    {{"GallerySlideUI"}, "左侧滑入", "从左边滑进来，关闭时再滑回去。", "icon.feather",
      kSlideLeftIn | kSlideLeftOut | UI_EFFECT_TOUCHCLOSE_TRANSPARENT, false, {-200, -130}},
     {{"GalleryScaleUI"}, "由小变大", "弹出来，按“关闭”再缩回去。", "icon.firework", UI_EFFECT_MELTING, false, {0, 0}},
 };
@@ -96,7 +96,7 @@ private:
         closed_ = "<sf src='" + std::string(way->icon) + "' scale='0.5'/> " + way->name + "<br/>" + closed_;
         closed->setVerticalAlignment(engine::VAlign::middle);
         closed->setVerticalSpace(6);
-        closed->setMaxLine(7);
+        closed->setMaxLine(4);
         closed->setString(closed_);
     }
 

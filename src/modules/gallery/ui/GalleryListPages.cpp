@@ -127,7 +127,7 @@ private:
 
     void refresh(FillOptions options) {
         fill(*list, awards_, [this](Row& row, const Award& award, int number) {
-            row.day->setString("第 " + std::to_string(award.day) + " 天");
+            row.day->setString("第" + std::to_string(award.day) + "天");
             row.count->setString("共 " + std::to_string(award.things.size()) + " 件");
             row.btnGet->onClick = [this, number] { take(number); };
             row.strip->setDirectionHorizontal();
@@ -184,6 +184,7 @@ private:
             (known == groups_.end() ? groups_.emplace_back(item.itemkind) : *known).items.push_back(item.id);
         }
         std::ranges::stable_sort(groups_, std::greater(), [](const Group& group) { return group.items.size(); });
+        text->setVerticalSpace(8);
         table->setCallBack([this](DisplayObject& cell, RowPlace at) {
             at.sub ? showItem(rowOf<ItemLine>(cell), at) : showGroup(rowOf<GroupRow>(cell), at.group);
         });

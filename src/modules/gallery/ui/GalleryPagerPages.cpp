@@ -15,8 +15,8 @@ constexpr Stop journey[] = {
      {18020001, 2010001, 9010101}},
     {"落霞峰", "日暮登峰，万里云海尽作金红。", "icon.sun", "ui/master/LoginUIBg.jpg", {7182001, 18020003, 9010102}},
     {"望月城", "城头一轮明月，照见千家灯火。", "icon.moon", "ui/master/LoadingUIBg3.jpg", {18040004, 18040002, 9010103}},
-    {"寒玉岭", "积雪千年不化，岭下藏着上好的寒玉。", "icon.ice", "ui/master/LoadingUIBg4.jpg", {8010303, 7170001, 9010104}},
-    {"赤炎窟", "地火终年不息，是铸剑师的去处。", "icon.fire", "ui/qk/qkjpg/qk.jpg.boss01.jpg", {7171002, 7132001, 8010103}},
+    {"寒玉岭", "积雪千年不化，岭下藏着上好的寒玉。", "icon.crystal", "ui/master/LoadingUIBg4.jpg", {8010303, 7170001, 9010104}},
+    {"赤炎窟", "地火终年不息，天下名剑多出于此。", "icon.cauldron", "ui/qk/qkjpg/qk.jpg.boss01.jpg", {7171002, 7132001, 8010103}},
     {"翠屏山", "九叠翠屏，一步一景，山腰常有仙鹤来去。", "icon.bird", "ui/qk/qkjpg/qk.jpg.map03.jpg",
      {7152001, 7122001, 8010203}},
     {"天玄顶", "群山之巅，相传九歌在此谱成。", "icon.pagoda", "ui/master/LoadingUIBg1.jpg", {2010002, 18020002, 9010105}},
@@ -51,7 +51,7 @@ private:
         stops->setDirection(List::UI_LIST_HORIZONTAL);
         for (int number = 0; const Stop& stop : journey) {
             Page& page = rowOf<Page>(*pages->unit(++number));
-            page.place->addChild(painting(stop.painting, page.place->getContentSize().width));
+            page.place->add(painting(stop.painting, page.place->getContentSize().width))->setPositionY(-100);
             page.name->setString(stop.name);
             page.text->setString(stop.text);
             for (std::size_t i = 0; i < 3; ++i) page.things[i]->setIcon(stop.things[i]);
