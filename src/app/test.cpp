@@ -38,7 +38,7 @@ TEST(Boot, LogoThenTheMainSceneAndASecondLife) {
         EXPECT_FALSE(logo->picture().empty());
         EXPECT_EQ(order, "");
         run(1);
-        EXPECT_EQ(order, "MainScene, first screen");
+        EXPECT_EQ(order, "main, first screen");
         if (!again) Boot::restartGame();
         EXPECT_EQ(client.frame(0.05), again);
     }

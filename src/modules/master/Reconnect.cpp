@@ -105,7 +105,7 @@ static void showTip(bool show) {
     if (tip || !show) return;
     auto sign = create<Control>();
     sign->setName(reloginTips);
-    auto ground = Image9::createWithFrame("ground", "sb_veil.message_0,56,0,56,48,44", {460, 72});
+    auto ground = Image9::createWithFrame("ground", "veil.message", {460, 72});
     ground->setAnchorPoint(0.5f, 0.5f);
     sign->addChild(ground);
     auto wheel = EffectManager::createEffectById("wheel", reloginEffect);
