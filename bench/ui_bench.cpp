@@ -8,7 +8,6 @@
 #include "core/ui/RichText.h"
 #include "core/ui/Rt.h"
 #include "core/ui/TableView.h"
-#include "platform/engine/Device.h"
 #include "platform/engine/Window.h"
 #include "tests/TempFolder.h"
 
@@ -21,15 +20,19 @@ namespace {
 
 struct Game {
     int offscreen = setenv("SDL_VIDEODRIVER", "offscreen", 1);
-    engine::Window window{"bench"};
+    engine::Window window{"bench", 32, 18};
     TempFolder user;
     Client client{{.content = CONTENT_FOLDER, .userFolder = user.path, .window = &window, .clockByHand = true}};
 
     Game() {
+        stage().setFrameSize({1280, 720});              // letters are made for the usual one
         stage().replaceScene(make<MainScene>());
-        window.device().setScreen(16, 9);
     }
-    void frame() { client.frame(1.0 / 60), client.draw(); }
+    void frame() { client.frame(1.0 / 60), client.draw(), window.present(); }
+    void warmUp(DisplayObject& shown) {                 // the pictures are in, and the device has its programs
+        while (!shown.picturesReady()) frame();
+        for (int i = 0; i < 5; ++i) frame();
+    }
 };
 
 // This thread's own time, in milliseconds: other programs on the machine don't count.
@@ -72,6 +75,7 @@ void scroll10000Rows(benchmark::State& state) {         // a frame of a fast fli
         });
     });
     table->setDataCount(10000);
+    game.warmUp(*table);
     float step = 80;
     for (auto _ : state) {
         table->scroll({0, step});
@@ -128,10 +132,7 @@ void openScreenOf500Nodes(benchmark::State& state) {
         game.frame();
         return longest;
     };
-    // As in play, something was drawn before: the device has its programs, the font is open.
-    uiManager().openUI("TipsUI", {});
-    while (!uiManager().getFrontUI()->isReady()) game.frame();
-    game.frame();
+    game.warmUp(*uiManager().openUI("TipsUI", {}));     // as in play, something was shown before
     uiManager().releaseAllUI();
 
     state.counters["first, ms"] = longestFrame();

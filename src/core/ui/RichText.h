@@ -1,6 +1,6 @@
 #pragma once
-// One text in several colours and sizes, with pictures among the letters and places to tap. core/utils/Markup.h tells how
-// it is written:
+// One text in several colours and sizes, with pictures among the letters and places to tap. core/utils/Markup.h tells
+// how it is written:
 //     font    color='#ffab3d' or '255,171,61', size='22', u='1' (underline), s='1' (struck out)
 //     br      a new line
 //     sf img face     a picture by frame name, by file below ui/, an emoticon (the frame "face." + src); scale='0.8'

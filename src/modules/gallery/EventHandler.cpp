@@ -4,7 +4,6 @@
 #include "modules/gallery/ui/GalleryBigUI.h"
 #include "modules/gallery/ui/GalleryDialogsUI.h"
 #include "modules/gallery/ui/GalleryListsUI.h"
-#include "modules/gallery/ui/GalleryPages.h"
 #include "modules/gallery/ui/GalleryUI.h"
 
 static const Feature gallery{"gallery", [](Client& client) {

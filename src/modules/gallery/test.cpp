@@ -2,7 +2,6 @@
 #include "core/frames/FrameOfOpenActivity.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Label.h"
-#include "core/ui/TableView2.h"
 #include "modules/gallery/Gallery.h"
 #include "tests/TestClient.h"
 
@@ -15,22 +14,17 @@ struct GalleryTest : testing::Test {
     std::string text(const char* path) { return dynamic_cast<Label&>(hand.find(path)).getString(); }
 };
 
-TEST_F(GalleryTest, PagesTurnAndGroupsOpen) {
+TEST_F(GalleryTest, PagesTurnInTheLargeFrame) {
     uiManager().openUI(Screen::GalleryBigUI, "turn");
     hand.wait(0.5);
     for (const char* button : {"btnNext", "btnNext", "btnBack"}) {
         hand.tap(std::string("page:turn/") + button);
         hand.wait(0.5);
     }
-    EXPECT_EQ(text("page:turn/number"), "2 / 5");
+    EXPECT_EQ(text("page:turn/number"), "2 / 7");
     hand.drag("700,360", "400,360", 0.1);
     hand.wait(0.5);
-    EXPECT_EQ(text("page:turn/number"), "3 / 5");
-    auto& table = dynamic_cast<TableView2&>(hand.find("page:turn/table"));
-    Vec2 second = table.getItemById1(2)->convertToWorldSpace({20, 20});
-    hand.tap(std::to_string(int(second.x)) + "," + std::to_string(int(second.y)));
-    hand.wait(0.5);
-    EXPECT_EQ(table.getSelectIndex(), 2);
+    EXPECT_EQ(text("page:turn/number"), "3 / 7");
     hand.run("tap left/tablist/inner/item2; wait 0.5; tap page:bar/btnLess; tap page:bar/btnMore; wait 0.5");
     EXPECT_EQ(text("top/uititle"), "进度");
 }

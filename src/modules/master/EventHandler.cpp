@@ -3,6 +3,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/dialogs/TipsUI.h"
+#include "core/utils/ColorText.h"
 #include "modules/master/Login.h"
 #include "modules/master/Master.h"
 #include "modules/master/WebLogic.h"
@@ -26,7 +27,7 @@ static const Feature screens{"master", [](Client& client) {
     hooks.showTopTipsOnlyConfirm = [](const std::string& text, Call<void()> again) {
         showTopTipsOnlyConfirm(text, again);
     };
-    hooks.showCenterMsg = [](const std::string& text) { commonUI().showCenterMsg(text); };
+    hooks.showCenterMsg = [](const std::string& text) { commonUI().showCenterMsg(escapeMarkup(text)); };
     hooks.waiting = [](bool on) {
         if (on) waitting().add("http", {.delay = LOGIN_WAIT_SHIW_TIME, .timeout = 0});
         else waitting().remove("http");

@@ -288,6 +288,12 @@ TEST(Login, AnErrorAboutTheTargetLetsItGo) {
     }
 }
 
+TEST(SystemErrors, ANameInOneBringsNoMarkup) {
+    TestClient game;
+    game.receive(SC_SYS_ERROR{71024, {"<br/>"}});
+    EXPECT_EQ(game.said(), list(lang(71024, "&lt;br/&gt;")));
+}
+
 TEST(Title, StartRefusesServersThatTakeNobody) {
     Way game;
     game.logIn("test");

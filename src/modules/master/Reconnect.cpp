@@ -7,6 +7,7 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/managers/EffectManager.h"
 #include "core/scene/MainScene.h"
+#include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
 #include "core/utils/Lang.h"
@@ -186,8 +187,7 @@ static void sayError(const SC_SYS_ERROR& error) {
     bool known = conf::language().find(error.code);
     if (!known) return warnOnce("the server's error " + std::to_string(error.code) + " has no text");
     auto arg = [&](std::size_t i) { return i < error.args.size() ? error.args[i] : "{" + std::to_string(i) + "}"; };
-    std::string text = lang(error.code, arg(0), arg(1), arg(2), arg(3), arg(4), arg(5), arg(6), arg(7), arg(8), arg(9));
-    commonUI().showCenterMsg(text);
+    say(error.code, arg(0), arg(1), arg(2), arg(3), arg(4), arg(5), arg(6), arg(7), arg(8), arg(9));
 }
 
 static void sayProtection() {

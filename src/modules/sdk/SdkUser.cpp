@@ -1,6 +1,7 @@
 #include "modules/sdk/SdkUser.h"
 
 #include "core/Client.h"
+#include "core/utils/ColorText.h"
 #include "core/utils/Common.h"
 #include "modules/master/Master.h"
 #include "modules/master/WebLogic.h"
@@ -37,7 +38,7 @@ static bool succeeded(const Value& data) { return plain(data["status"]) == "0"; 
 
 static void tell(const Value& data) {
     stage().setDirty("login");
-    if (!data["msg"].text().empty()) commonUI().showCenterMsg(data["msg"].text());
+    if (!data["msg"].text().empty()) commonUI().showCenterMsg(escapeMarkup(data["msg"].text()));
 }
 
 static void backToTitle() {

@@ -3,34 +3,9 @@
 #include "core/base/Shader.h"
 #include "modules/gallery/ui/GalleryCellsPage.h"
 #include "modules/gallery/ui/GalleryFigurePage.h"
-#include "modules/gallery/ui/GalleryPages.h"
+#include "modules/gallery/ui/GalleryListsUI.h"
 
 static Label& nameIn(DisplayObject& cell) { return dynamic_cast<Label&>(*static_cast<Control&>(cell).find("name")); }
-
-// ---- pages that are turned, groups that open
-
-void GalleryTurnPage::build() {
-    static constexpr const char* things[] = {"icon.chest", "icon.sword1", "icon.gourd", "icon.book", "icon.ring"};
-    pages->setUnitNum(int(std::size(things)));
-    for (int page = 1; page <= pages->unitNum(); ++page) {
-        auto& content = static_cast<Control&>(*pages->unit(page)->getChild("page"));
-        nameIn(content).setString("第 " + std::to_string(page) + " 页");
-        dynamic_cast<PictureBase&>(*content.find("picture")).setSpriteFrameByName(things[page - 1]);
-    }
-    pages->on<Event::FlipUnitEvent>([this](const Event::FlipUnitEvent& event) {
-        number->setString(std::to_string(event.currentUnit) + " / " + std::to_string(pages->unitNum()));
-    });
-    number->setHAlign();
-    btnBack->onClick = [this] { pages->prePage(); };
-    btnNext->onClick = [this] { pages->nextPage(); };
-
-    table->setCallBack([](DisplayObject& cell, RowPlace at) {
-        std::string group = "第 " + std::to_string(at.group) + " 组";
-        nameIn(cell).setString(at.sub ? group + "之 " + std::to_string(at.sub) : group);
-    });
-}
-
-void GalleryTurnPage::onShow() { table->setData({5, 3, 8, 2, 6, 4, 12}, 1); }
 
 // ---- bars, dials, masks, looks
 
@@ -71,8 +46,13 @@ void GalleryBarPage::change(double by) {
 
 // ---- the frames
 
+std::vector<TabCnf> GalleryWindowUI::getTabList() {
+    return {{.pageName = "list", .tabName = "列表", .page = galleryAwardPage(), .showRedDot = [] { return true; }},
+            {.pageName = "text", .tabName = "文字", .page = galleryChatPage()}};
+}
+
 std::vector<TabCnf> GalleryBigUI::getTabList() {
-    return {{.pageName = "turn", .tabName = "翻页", .page = pageKind<GalleryTurnPage>("gallery/GalleryTurnPageSkin"),
+    return {{.pageName = "turn", .tabName = "翻页", .page = galleryPagerPage(),
              .bg = "ui/qk/qkjpg/qk.jpg.map02.jpg"},
             {.pageName = "bar", .tabName = "进度", .page = pageKind<GalleryBarPage>("gallery/GalleryBarPageSkin"),
              .bg = "ui/qk/qkjpg/qk.jpg.forge01.jpg"},
@@ -86,7 +66,6 @@ WindowData GallerySingleUI::getWindowData() {
 }
 
 std::vector<TabInfo> GalleryWeekUI::getTabInfos() {
-    return {{.key = "list", .name = "列表", .page = pageKind<GalleryListPage>("gallery/GalleryListPageSkin")},
-            {.key = "text", .name = "文字", .page = pageKind<GalleryTextPage>("gallery/GalleryTextPageSkin"),
-             .isRed = [] { return true; }}};
+    return {{.key = "list", .name = "列表", .page = galleryAwardPage()},
+            {.key = "text", .name = "文字", .page = galleryChatPage(), .isRed = [] { return true; }}};
 }

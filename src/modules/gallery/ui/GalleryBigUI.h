@@ -4,23 +4,8 @@
 #include "core/frames/FrameOfOpenActivity.h"
 #include "core/frames/TabFrame.h"
 #include "core/frames/WindowUI.h"
-#include "core/ui/PageView.h"
 #include "core/ui/Progress.h"
-#include "core/ui/TableView2.h"
 #include "modules/gallery/Gallery.h"
-
-class GalleryTurnPage : public Panel {
-public:
-    using Panel::Panel;
-    void onShow();
-
-private:
-    void build() override;
-    Child<PageView> pages{this, "pages"};
-    Child<TableView2> table{this, "table"};
-    Child<Button> btnBack{this, "btnBack"}, btnNext{this, "btnNext"};
-    Child<Label> number{this, "number"};
-};
 
 class GalleryBarPage : public Panel {
 public:
@@ -34,6 +19,15 @@ private:
     Child<Button> btnLess{this, "btnLess"}, btnMore{this, "btnMore"};
     Child<Control> clip{this, "clip"}, mask{this, "mask"}, shades{this, "shades"};
     double percent_ = 65;
+};
+
+class GalleryWindowUI : public FrameSmallTabUI {
+public:
+    using FrameSmallTabUI::FrameSmallTabUI;
+
+private:
+    std::vector<TabCnf> getTabList() override;
+    std::string getUITitle() override { return "陈列馆"; }
 };
 
 class GalleryBigUI : public FrameBigTabUI {
