@@ -1,4 +1,4 @@
-// A hand gives outlines and colours only. Lines, shade and light come from here, so that all is lit from the upper left.
+// A hand gives outlines and colours only. Lines, shade and light come from here: all is lit from the upper left.
 #include "content/drawings/Drawing.h"
 #include "content/theme/Paint.h"
 

@@ -184,7 +184,8 @@ static const Story stories[] = {
         game.drop();
     }, 1, LOGIN_STATUS_DISCONNECT, "BattleUI", "reloginUI", {false}},
     {"the server falls silent", playing, [](Way& game) { game.server.switches.silent = true; },
-        HEART_TIMEOUT + RELOIN_AUTO_TIME + 2 * RELOIN_TIMEOUT, LOGIN_STATUS_DISCONNECT, "BattleUI", "reloginUI", {false}},
+        HEART_TIMEOUT + RELOIN_AUTO_TIME + 2 * RELOIN_TIMEOUT, LOGIN_STATUS_DISCONNECT, "BattleUI", "reloginUI",
+        {false}},
     {"lost for a moment", playing, [](Way& game) { game.drop(); }, 3, LOGIN_STATUS_ONLINE, "BattleUI", "",
         {false, true}},
     {"the session has run out", playing, [](Way& game) {
