@@ -211,7 +211,7 @@ static const Story stories[] = {
         game.reachable = true;
     }, 5, LOGIN_STATUS_ONLINE, "BattleUI", "", {false, true}},
     {"still away", waiting, [](Way&) {}, 1, LOGIN_STATUS_DISCONNECT, "BattleUI", "", {false}},
-    {"away for minutes", asked, [](Way&) {}, 100,
+    {"away for minutes; no key ends the question", asked, [](Way&) { uiManager().closeTopUIByKeyEsc(); }, 100,
         LOGIN_STATUS_DISCONNECT, "BattleUI", "reloginUI", {false}},
     {"away for minutes, then on", asked, [](Way& game) {
         game.reachable = true;
