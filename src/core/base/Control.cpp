@@ -5,10 +5,11 @@
 #include "core/managers/ResourceLoader.h"
 #include "core/ui/WidgetFactory.h"
 #include "platform/base/Errors.h"
+#include "platform/base/Log.h"
 #include "platform/engine/Picture.h"
 #include "platform/engine/Renderer.h"
 
-#include <cstdio>
+#include <fmt/format.h>
 
 class Mask {
 public:
@@ -57,8 +58,8 @@ void Control::touchLater(const TouchRecord& touch) {
 
 static void tellOf(const TouchRecord& touch, const Control& control) {
     static constexpr const char* phases[] = {"began", "moved", "ended", "over", "out", "through"};
-    std::printf("touch name=%s %s enabled=%d touchEnabled=%d\n", control.getName().c_str(), phases[int(touch.etype)],
-                control.enabled, control.touchEnabled);
+    Log::line(fmt::format("touch name={} {} enabled={} touchEnabled={}", control.getName(), phases[int(touch.etype)],
+                          control.enabled, control.touchEnabled));
 }
 
 bool Control::touch(TouchRecord& touch) {

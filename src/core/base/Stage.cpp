@@ -2,7 +2,11 @@
 
 #include "core/Platform.h"
 #include "core/base/Scene.h"
+#include "platform/base/Log.h"
 #include "platform/engine/Director.h"
+
+#include <ctime>
+#include <fmt/format.h>
 
 Stage::Stage() = default;
 
@@ -14,6 +18,8 @@ void Stage::setFrameSize(Size pixels) {
     bool wide = pixels.width / pixels.height > designSize.width / designSize.height;
     float scale = wide ? pixels.height / designSize.height : pixels.width / designSize.width;
     winSize_ = {pixels.width / scale, pixels.height / scale};
+    Log::detail(fmt::format("frame {} x {}, design {} x {}, window {} x {}", pixels.width, pixels.height,
+                            designSize.width, designSize.height, winSize_.width, winSize_.height));
 }
 
 // 0 at 16:9, 1 at 4:3, below 0 on wider ones
@@ -27,6 +33,7 @@ float Stage::bridgeHeight() const { return designSize.height + 48 * narrow(frame
 Scene* Stage::currentScene() const { return scene_.get(); }
 
 void Stage::replaceScene(Ref<Scene> scene) {
+    std::clock_t began = std::clock();
     Ref<Scene> before = std::exchange(scene_, scene);
     if (before) {
         before->touchEnabled = false;
@@ -35,6 +42,7 @@ void Stage::replaceScene(Ref<Scene> scene) {
     director().run(scene);
     if (!scene) return;
     scene->enter();
+    Log::detail(fmt::format("scene {}: {} ms", scene->getName(), (std::clock() - began) * 1000 / CLOCKS_PER_SEC));
 }
 
 void Stage::setDirty(std::string_view) { dirty_ = true; }

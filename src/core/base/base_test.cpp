@@ -39,6 +39,29 @@ TEST(EventDispatcher, TheSameMethodCountsOnceForEachOwner) {
     eventBus().dispatch(Rang{2});
     EXPECT_EQ(one.rings, 2);
     EXPECT_EQ(other.rings, 2);
+
+    eventBus().unlisten(&one, &Counter::onRang);
+    EXPECT_FALSE(eventBus().isListening(&one, &Counter::onRang));
+    eventBus().dispatch(Rang{1});
+    EXPECT_EQ(one.rings, 2);
+    EXPECT_EQ(other.rings, 3);
+}
+
+TEST(EventDispatcher, AListenerThatEndsItselfFinishesAndThenLetsGo) {
+    TestClient client;
+    Scope scope;
+    auto held = std::make_shared<int>(0);
+    std::weak_ptr<int> seen = held;
+    int finished = 0;
+    eventBus().listen<Rang>(scope, [&, held = std::move(held)](const Rang&) {
+        scope.end();
+        finished += ++*held;
+    });
+    eventBus().dispatch(Rang{});
+    client.run(0.1);
+    EXPECT_TRUE(seen.expired());
+    eventBus().dispatch(Rang{});
+    EXPECT_EQ(finished, 1);
 }
 
 TEST(Timers, CatchUpOneCallAFrameAndSkipNone) {

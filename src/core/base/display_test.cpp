@@ -1,23 +1,10 @@
-// What happens to objects while code is still running in them.
+// The display tree: the way of a touch, places, and what happens to objects while code is still running in them.
 
-#include "core/Hand.h"
-#include "platform/engine/Input.h"
-#include "core/scene/MainScene.h"
-#include "core/ui/Button.h"
+#include "core/base/Layer.h"
 #include "core/ui/Label.h"
-#include "core/ui/ScrollView.h"
-#include "tests/TestClient.h"
+#include "tests/OnStage.h"
 
-struct OnStage : testing::Test {
-    TestClient game;
-    Hand hand{[this] { game.run(1.0 / 60); }};
-    Ref<MainScene> scene = make<MainScene>();
-    Control* layer = nullptr;
-
-    void SetUp() override {
-        stage().replaceScene(scene);
-        layer = &scene->uiLayer();
-    }
+struct Display : OnStage {
     Ref<Control> box(const char* name, float x, float y, float width, float height) {
         auto made = create<Control>();
         made->setName(name);
@@ -35,7 +22,7 @@ struct OnStage : testing::Test {
     }
 };
 
-TEST_F(OnStage, AButtonMayCloseItsOwnScreen) {
+TEST_F(Display, AButtonMayClearItsOwnParent) {
     auto screen = layer->add(box("screen", 100, 100, 400, 300));
     auto close = button(*screen, "close", 20, 20);
     auto title = screen->add(Label::createWithText("title", "设置", 20));
@@ -52,13 +39,14 @@ TEST_F(OnStage, AButtonMayCloseItsOwnScreen) {
     hand.tap("150,130");                                // nothing there any more
 }
 
-TEST_F(OnStage, ACellMayReloadItsList) {
+TEST_F(Display, ACellMayReloadItsList) {
     auto list = layer->add(box("list", 0, 0, 300, 300));
     int clicks = 0;
     std::function<void()> reload = [&] {
         list->removeAllChildren();
         for (int i = 0; i < 3; ++i) {
-            button(*list, ("cell" + std::to_string(i)).c_str(), 0, float(i) * 60)->onClick = [&] { ++clicks, reload(); };
+            auto cell = button(*list, ("cell" + std::to_string(i)).c_str(), 0, float(i) * 60);
+            cell->onClick = [&] { ++clicks, reload(); };
         }
     };
     reload();
@@ -67,7 +55,7 @@ TEST_F(OnStage, ACellMayReloadItsList) {
     EXPECT_EQ(list->getChildrenCount(), 3);
 }
 
-TEST_F(OnStage, ActionsAndTimersEndWithTheirObject) {
+TEST_F(Display, ActionsAndTimersEndWithTheirObject) {
     auto screen = layer->add(box("screen", 0, 0, 100, 100));
     auto other = layer->add(box("other", 0, 0, 100, 100));
     int late = 0;
@@ -80,7 +68,7 @@ TEST_F(OnStage, ActionsAndTimersEndWithTheirObject) {
     EXPECT_EQ(layer->getChildrenCount(), 0);
 }
 
-TEST_F(OnStage, ADetachedObjectWaits) {
+TEST_F(Display, ADetachedObjectWaits) {
     Ref<DisplayObject> label = layer->add(Label::createWithText("late", "", 20));
     int calls = 0;
     performWithDelay(*label, [&] { ++calls; }, 0.2f);
@@ -93,7 +81,7 @@ TEST_F(OnStage, ADetachedObjectWaits) {
 }
 
 // Which objects hear of a touch, and in which order: "name phase".
-TEST_F(OnStage, TouchesEnterAndLeave) {
+TEST_F(Display, TouchesEnterAndLeave) {
     std::string heard;
     auto listen = [&](DisplayObject& object) {
         object.on<Event::TouchEvent>([&heard, &object](const Event::TouchEvent& event) {
@@ -119,7 +107,7 @@ TEST_F(OnStage, TouchesEnterAndLeave) {
     EXPECT_EQ(touch(TouchPhase::ended, 50), "ground 2, ");
 }
 
-TEST_F(OnStage, OneFingerAtATimeAndNeverStuck) {
+TEST_F(Display, OneFingerAtATimeAndNeverStuck) {
     std::string heard;
     scene->sceneTouchLayer().on<Event::TouchEvent>([&](const Event::TouchEvent& event) {
         heard += std::to_string(event.touch.id) + ":" + std::to_string(int(event.touch.etype)) + " ";
@@ -136,7 +124,130 @@ TEST_F(OnStage, OneFingerAtATimeAndNeverStuck) {
     EXPECT_TRUE(heard.ends_with("3:0 "));
 }
 
-TEST_F(OnStage, ScreensAreLaidOutByTheirRecordsAndNeighbours) {
+TEST_F(Display, MovesCountFiveTimesASecondAndHoldingStillIsNotIdle) {
+    int moves = 0;
+    scene->sceneTouchLayer().on<Event::TouchEvent>([&](const auto& event) {
+        moves += event.touch.etype == TouchPhase::moved;
+    });
+    EXPECT_EQ(scene->getTouchElipseTimeMS(), 0);
+    hand.drag("100,100", "500,100", 1);
+    EXPECT_EQ(moves, 5);
+    game.run(2);
+    EXPECT_TRUE(scene->checkTouchIdNil());
+    EXPECT_GE(scene->getTouchElipseTimeMS(), 2000);
+    input().began(1, {100, 100});
+    game.run(2);
+    EXPECT_FALSE(scene->checkTouchIdNil());
+    EXPECT_EQ(scene->getTouchElipseTimeMS(), 0);
+}
+
+TEST_F(Display, TouchesFallThroughScreensAndPastWhatOnlyWatches) {
+    std::string heard;
+    auto watch = [&](Control& object) {
+        bindClickEvent(object, [&heard, &object](const TouchRecord&) { heard += object.getName() + " "; });
+    };
+    auto world = layer->add(box("world", 0, 0, 400, 200)), screen = layer->add(box("screen", 0, 0, 400, 200));
+    auto icon = screen->add(box("icon", 0, 0, 100, 100)), veil = screen->add(box("veil", 0, 0, 1, 1));
+    screen->isClickThrough = veil->isClickAndThrough = true;
+    watch(*world), watch(*icon), watch(*veil);
+    int steps = 0;
+    veil->on<Event::TouchEvent>([&](const auto&) { ++steps; });
+    hand.run("tap 50,50; tap 300,50; wait 0.1");
+    EXPECT_EQ(heard, "icon veil world veil ");
+    EXPECT_EQ(steps, 4);                                // each once, however many searched there
+}
+
+TEST_F(Display, AJoystickHearsEveryFingerWhileButtonsWork) {
+    std::string heard;
+    button(*layer, "skill", 500, 100)->onClick = [&] { heard += "skill "; };
+    auto fingers = layer->add(create<MultipleTouchLayer>("touchLayer"));
+    fingers->setContentSize(stage().winSize());
+    fingers->on<Event::MultiTouchEvent>([&](const auto& step) {
+        if (step.etype == TouchPhase::moved) heard += std::to_string(int(step.p.x - step.beganTouchPos.x)) + " ";
+    });
+    input().began(1, {550, 120}), input().began(2, {100, 100});
+    input().moved(2, {110, 100}), input().moved(2, {130, 100});
+    input().ended(1, {550, 120});
+    EXPECT_EQ(heard, "10 30 skill ");
+}
+
+TEST_F(Display, ChildrenKeepTheirOrderAndTheirNamesApart) {
+    auto add = [&](const char* name, int z) { return layer->addChild(box(name, 0, 0, 10, 10), z); };
+    auto first = add("a", 5);
+    add("b", 10), add("c", 5), add("d", 0);
+    first->setTop();
+    std::string order;
+    layer->eachChild([&](DisplayObject& child) { order += child.getName(); });
+    EXPECT_EQ(order, "dcab");
+
+    auto twin = box("a", 0, 0, 10, 10);
+    EXPECT_THROW(layer->addChild(twin), Error);
+    EXPECT_THROW(layer->addChild(first), Error);
+    EXPECT_TRUE(twin->dead());
+    EXPECT_EQ(layer->getChild("a"), first.get());       // the second attempt has done it no harm
+}
+
+TEST_F(Display, AClockThatIsClosedForgetsItsTimers) {
+    auto clock = layer->add(box("clock", 0, 0, 10, 10));
+    std::string told;
+    int frames = 0;
+    clock->on<Event::Frame>([&](const auto&) { ++frames; });
+    clock->addTimer([&](TimerRecord& timer) { told += std::to_string(timer.maxTimes); }, 1, 3);
+    clock->addTimer([&] { clock->closeTimer(); }, 3.5, 1);
+    clock->addTimer([&] { told += "never"; }, 4, 1);
+    game.run(5);
+    frames = 0;
+    game.run(1);
+    EXPECT_EQ(frames, 0);
+    clock->openTimer();
+    game.run(5);
+    EXPECT_EQ(told, "210");
+}
+
+TEST_F(Display, WhatChangesItsParentOrItsBoxStaysWhereItIs) {
+    auto from = layer->add(box("from", 100, 100, 50, 50));
+    auto to = layer->add(create<Layer>("to"));
+    to->setPosition(10, 10), to->setOffset(5, 0);
+    auto item = from->add(box("item", 20, 30, 10, 10)), other = from->add(box("other", 60, 35, 10, 10));
+    auto place = [&] { return item->convertToWorldSpace({}); };
+    EXPECT_EQ(from->refreshSize(), (Size{50, 15}));
+    EXPECT_EQ(place(), (Vec2{120, 130}));
+    from->setBoundingBox({0, 0, 500, 500});
+    EXPECT_EQ(place(), (Vec2{120, 130}));
+    item->changeParent(*to);
+    EXPECT_EQ(item->getPosition(), (Vec2{105, 120}));
+    EXPECT_EQ(to->getPosition(), (Vec2{10, 10}));
+}
+
+TEST_F(Display, VisibleRowsCloseUp) {
+    auto row = [](const char* name, float y) { return node(name, "Container", {0, y, 50, 20}); };
+    auto menu = put(node("menu", "Container", {0, 0, 50, 100}, {row("low", 0), row("high", 80), row("middle", 40)}));
+    menu->getChild("middle")->setVisible(false);
+    menu->layoutVisbileChildren();
+    EXPECT_EQ(menu->getChild("high")->getPositionY(), 80);
+    EXPECT_EQ(menu->getChild("low")->getPositionY(), 40);
+    EXPECT_THROW(Control::createDefault()->anchorToRight(), Error);
+}
+
+TEST_F(Display, ASceneThatLoadsStartsWhenItsPicturesAreThere) {
+    struct Loading : Scene {
+        using Scene::Scene;
+        void preload() override { clipToMask(picture); }
+        void start() override { ++starts; }
+        std::string picture;
+        int starts = 0;
+    };
+    auto next = make<Loading>("next");
+    next->picture = file("ground.png", 8, 8);
+    next->setAsyncLoad(true);
+    stage().replaceScene(next);
+    EXPECT_TRUE(scene->dead());
+    EXPECT_EQ(next->starts, 0);
+    loadAll();
+    EXPECT_EQ(next->starts, 1);
+}
+
+TEST_F(Display, ScreensAreLaidOutByTheirRecordsAndNeighbours) {
     auto parent = layer->add(box("parent", 0, 0, 300, 100));
     LayoutNode record{.name = "x", .type = "Container", .x = 100, .y = 200, .width = 80, .height = 24};
     auto child = create<Control>(std::make_shared<const LayoutNode>(record));

@@ -1,5 +1,6 @@
 #include "core/base/ControlHelpers.h"
 #include "core/scene/MainScene.h"
+#include "core/utils/CollectPool.h"
 #include "tests/TestClient.h"
 
 TEST(ControlHelpers, WhatExtendsKeepsItsEdgesAndSpreadsItsChildren) {
@@ -32,4 +33,16 @@ TEST(ComponentCache, KeepsTheFirstOfAName) {
     EXPECT_EQ(cache.getComponentByName("wings"), first.get());
     cache.removeComponentByName("wings");
     EXPECT_TRUE(!first->dead() && !first->parentNode() && !cache.getComponentByName("wings"));
+}
+
+TEST(CollectPool, WhatCameBackLastGoesOutFirst) {
+    int made = 0;
+    std::string destroyed;
+    CollectPool<int> pool([&] { return ++made; }, [&](int& item) { destroyed += std::to_string(item); }, [](int&) {});
+    int a = pool.create(), b = pool.create();
+    pool.free(a), pool.free(b);
+    EXPECT_EQ(pool.create(), b);
+    pool.clear();
+    EXPECT_EQ(destroyed, "12");
+    EXPECT_EQ(pool.create(), 3);
 }

@@ -1,6 +1,7 @@
 #include "core/managers/TextureCache.h"
 
 #include "core/Platform.h"
+#include "platform/base/Log.h"
 
 engine::Texture* TextureCache::getTexture(const std::string& path) const {
     auto found = records_.find(path);
@@ -26,10 +27,15 @@ void TextureCache::requireKnown(const std::string& path) const {
 void TextureCache::setGTextureMark(const std::string& path) {
     requireKnown(path);
     records_[path].resident = true;
+    Log::detail("设置常驻缓存 \t" + path);
 }
+
 void TextureCache::delGTextureMark(const std::string& path) {
-    if (auto found = records_.find(path); found != records_.end()) found->second.resident = false;
+    if (!records_.contains(path)) return;
+    records_[path].resident = false;
+    Log::detail("取消常驻缓存 \t" + path);
 }
+
 void TextureCache::delAllGTextureMark() { for (auto& [path, record] : records_) record.resident = false; }
 
 void TextureCache::removeAllTempTexture(const std::set<std::string>& keep) {

@@ -17,7 +17,7 @@ FightEffect createFightEffect(Label& label, FightLook look) {
     require(parent, "a number needs a place: " + label.getName());
     int z = label.getZOrder();
     FightEffect made{LabelBMFont::createWithLabel(label, "fight"), nullptr};
-    if (look.center) made.label->setAlignment(engine::HAlign::centre);
+    if (look.center) made.label->setHAlign();
     made.label->setScale(look.scale);
     made.label->ext<FightValue>().scrolls = look.scrolls;
     if (!look.fire) return made;

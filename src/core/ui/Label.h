@@ -88,7 +88,6 @@ public:
     static Ref<LabelBMFont> createWithLabel(Label& label, const std::string& font = "BMFont", bool keepAnchor = false);
     void setHAlign(engine::HAlign align) override;      // on one line, within the box that the label had
     using Label::setHAlign;
-    void setAlignment(engine::HAlign align) { setHAlign(align); }
     void setWidth(float width) { setDimensions(width, 0); }
 
 private:

@@ -48,8 +48,14 @@ template <class Base> void WithPicture<Base>::setSpriteFrame(const engine::Frame
 
 // ---- files
 
+// What the package's index tells of a file: its size in design units, before its pixels are there.
+static engine::Frame indexedFile(const std::string& path) {
+    engine::Frame found = frames().find(path);
+    return found && found.name() == path ? found : engine::Frame{};     // "map.png" is not the frame "map"
+}
+
 template <class Base> void WithPicture<Base>::setTexture(const std::string& path) {
-    bool sizeIsUnknown = !ownSize_ && !frames().has(path);
+    bool sizeIsUnknown = !ownSize_ && !indexedFile(path);
     Ref<engine::Texture> held = sizeIsUnknown ? ResourceLoader::loadImageSync(path) : nullptr;
     setTextureAsync(path);
 }
@@ -60,7 +66,7 @@ template <class Base> void WithPicture<Base>::setTextureAsync(const std::string&
     forgetWish();
     path_ = path;
     coming_ = file;
-    engine::Frame indexed = frames().find(path);        // tells its size in design units, before its pixels are there
+    engine::Frame indexed = indexedFile(path);
     if (indexed) fit(indexed.size());
     file->whenLoaded(loading_, [this, indexed](engine::Texture& texture) {
         if (indexed) picture_.show(indexed, priority_);
@@ -93,7 +99,7 @@ template <class Base> void WithPicture<Base>::setContentSize(Size size) {
 
 template <class Base> void WithPicture<Base>::setFrameSize() {
     ownSize_ = false;
-    engine::Frame indexed = frames().find(path_);
+    engine::Frame indexed = indexedFile(path_);
     fit(indexed ? indexed.size() : picture_.size());
 }
 

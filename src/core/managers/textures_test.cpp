@@ -1,0 +1,70 @@
+// What the world holds of pictures, and what a change of map leaves of it.
+
+#include "tests/OnStage.h"
+
+struct WorldPictures : OnStage {
+    TextureCache& cache = textureCache();
+    std::string told;
+    std::size_t before = textures().bytes();
+
+    void ask(const std::string& path, const char* who) {
+        cache.addGTextureAsync(path, [this, who](engine::Texture&) { told += who; });
+    }
+    std::size_t pixels() { return loadAll(), (textures().bytes() - before) / 4; }
+};
+
+TEST_F(WorldPictures, AllWhoAskShareOneLoad) {
+    std::string tile = file("tile.png", 10, 10);
+    ask(tile, "a"), ask(tile, "b");
+    EXPECT_EQ(cache.getTexture(tile), nullptr);
+    EXPECT_EQ(pixels(), 100u);
+    ask(tile, "c");
+    EXPECT_EQ(told, "abc");
+    ask("missing.png", "d");                            // nobody waits for ever
+    loadAll();
+    EXPECT_EQ(told, "abcd");
+    EXPECT_EQ(cache.getTexture("missing.png"), nullptr);
+}
+
+TEST_F(WorldPictures, WhatIsDroppedWhileItLoadsCallsNobodyAndLeavesNothing) {
+    std::string tile = file("tile.png", 10, 10);
+    ask(tile, "removed");
+    cache.removeTexture(tile);
+    EXPECT_EQ(pixels(), 0u);
+    ask(tile, "swept");
+    cache.removeAllTempTexture();
+    EXPECT_EQ(pixels(), 0u);
+    ask(tile, "left");
+    ResourceLoader::clearScene();
+    ask(tile, "next map");
+    EXPECT_EQ(pixels(), 100u);
+    EXPECT_EQ(told, "next map");
+}
+
+TEST_F(WorldPictures, ASweepKeepsTheResidentAndWhatTheNextMapNeeds) {
+    std::string hero = file("hero.png", 1, 1), next = file("next.png", 10, 1), tile = file("tile.png", 10, 10);
+    for (const std::string& path : {hero, next, tile}) cache.addGTextureSync(path);
+    cache.setGTextureMark(hero);
+    cache.setTextureGroup(tile, TextureCache::MAP_TEXTURE_GROUP_NAME);
+    EXPECT_THROW(cache.setGTextureMark("unknown.png"), Error);
+    cache.removeAllTempTexture({next});
+    EXPECT_EQ(pixels(), 11u);
+
+    cache.setTextureGroup(next, "one"), cache.setTextureGroup(next, "other");
+    EXPECT_THROW(cache.removeTextureByGroup("one"), Error);
+    cache.removeTextureByGroup("other");
+    EXPECT_EQ(pixels(), 1u);
+    cache.delAllGTextureMark();
+    cache.removeAllTempTexture();
+    EXPECT_EQ(pixels(), 0u);
+}
+
+TEST_F(WorldPictures, TheLoaderHoldsAFileUntilItHasToldOfIt) {
+    Scope scope;
+    auto tell = [&](engine::Texture& texture) { told += std::to_string(texture.width()); };
+    ResourceLoader::loadImageAsync(scope, file("a.png", 7, 7), ResourceLoader::PRIORITY_UI, tell);
+    game.run(0.01);
+    EXPECT_EQ(pixels(), 0u);
+    EXPECT_EQ(told, "7");
+    EXPECT_FALSE(ResourceLoader::loadCSpriteSync("model/3001/300101.csprite")->record().frames.empty());
+}

@@ -1,0 +1,180 @@
+// Buttons, check boxes and tabs under a finger.
+
+#include "core/ui/Image.h"
+#include "core/ui/Label.h"
+#include "core/ui/UIComponentSkin.h"
+#include "tests/OnStage.h"
+
+static const std::string usual = "com.button.middle2_nl", pressed = "com.button.middle2_dn";
+
+struct Buttons : OnStage {
+    std::string told;
+
+    Buttons() { audio().onPlay = [this](const std::string&) { told += "sound "; }; }
+    std::string heard() { return std::exchange(told, {}); }
+
+    static LayoutNode record(const char* name, float x, const char* type = "Button") {
+        std::vector<StateSkin> faces{{.status = "down", .img = pressed}, {.status = "normal", .img = usual}};
+        return node(name, type, {x, 100, 100, 50}, {
+            leaf("bg", "Image", {0, 0, 100, 50}, faces),
+            leaf("label", "Label", {20, 10, 60, 30}, {{.txt = "领取", .size = 20}})});
+    }
+    Ref<Button> button(const char* name, float x) {
+        auto made = put<Button>(record(name, x));
+        made->onClick = [this, name] { told += name + std::string(" "); };
+        return made;
+    }
+    static std::string face(Control& button) { return part<Image>(button, "bg").spriteFrameName(); }
+
+    // One finger, slowly enough for each step to count.
+    void down(float x) { hand.wait(0.2), input().began(1, {x, 120}); }
+    void slide(float x) { hand.wait(0.2), input().moved(1, {x, 120}); }
+    void up(float x) { input().ended(1, {x, 120}); }
+};
+
+TEST_F(Buttons, AClickBeginsAndEndsOnTheSameButton) {
+    auto a = button("a", 100), b = button("b", 300);
+    struct { const char* what; std::vector<float> way; const char* told; } touches[] = {
+        {"a tap", {150}, "sound a "},
+        {"away and back", {150, 250, 150}, "sound a "},
+        {"onto the other", {150, 350}, ""},
+        {"away", {150, 250}, ""},
+        {"from nowhere onto the one that was left last", {250, 150}, ""},
+    };
+    for (auto& touch : touches) {
+        down(touch.way.front());
+        for (float x : touch.way) slide(x);
+        up(touch.way.back());
+        EXPECT_EQ(heard(), touch.told) << touch.what;
+        EXPECT_EQ(face(*a) + face(*b), usual + usual) << touch.what;
+    }
+    a->killClickSound = true;
+    hand.tap("150,120");
+    input().began(1, {150, 120}), up(150);              // too soon after the one before
+    EXPECT_EQ(heard(), "a ");
+}
+
+TEST_F(Buttons, ADisabledOneIsGreyAndSaysWhy) {
+    auto buy = button("buy", 100);
+    buy->onDisableClick = [&](Button& tapped) { told += "why ", tapped.setState(Button::UI_BUTTON_NORMAL); };
+    buy->setState(Button::UI_BUTTON_DISABLE);
+    EXPECT_TRUE(isGray(*buy));
+    hand.tap("150,120");
+    EXPECT_EQ(heard(), "why sound ");                   // the tap that enabled it doesn't buy
+    EXPECT_FALSE(isGray(*buy));
+
+    buy->setEnabled(false);
+    hand.tap("150,120");
+    EXPECT_EQ(heard(), "");
+    EXPECT_FALSE(isGray(*buy));
+}
+
+TEST_F(Buttons, APressTintsOrShrinksAndLeavesNothingBehind) {
+    auto go = button("go", 100);
+    down(150);
+    EXPECT_EQ(face(*go), pressed);
+    EXPECT_EQ(drawn().front().color, (Color{155, 155, 155}));
+    go->label()->setColor(Color::RED);                  // a countdown runs out meanwhile
+    up(150);
+    EXPECT_EQ(drawn().front().color, Color::WHITE);
+    EXPECT_EQ(drawn().back().color, Color::RED);
+
+    go->setButtonPressEffectType(PressEffect::smaller);
+    go->setScale(-1.2f, 1.2f);                          // an arrow that points the other way
+    down(50);
+    EXPECT_FLOAT_EQ(go->getScaleY(), 1.02f);
+    up(50);
+    EXPECT_EQ(Vec2(go->getScaleX(), go->getScaleY()), Vec2(-1.2f, 1.2f));
+}
+
+TEST_F(Buttons, NoneStaysPressedWhateverHappensUnderTheFinger) {
+    struct { const char* what; std::function<void(Control& screen, Button&)> happens; } cases[] = {
+        {"a call comes in", [](Control&, Button&) { input().cancelAll(); }},
+        {"it is hidden", [](Control&, Button& button) { button.setVisible(false); }},
+        {"it is switched off", [](Control&, Button& button) { button.setEnabled(false); }},
+        {"it is disabled", [](Control&, Button& button) { button.setState(Button::UI_BUTTON_DISABLE); }},
+        {"its screen is hidden", [](Control& screen, Button&) { screen.setVisible(false); }},
+        {"its screen is put away", [](Control& screen, Button&) { screen.removeFromParent(false); }},
+    };
+    for (auto& each : cases) {
+        auto screen = put(node("screen", "Container", {0, 0, 400, 400}, {record("go", 100)}));
+        auto& go = part<Button>(*screen, "go");
+        go.setButtonPressEffectType(PressEffect::smaller);
+        go.onClick = [&] { ADD_FAILURE() << each.what; };
+        down(150);
+        each.happens(*screen, go);
+        up(150);
+        EXPECT_EQ(go.getScale(), 1) << each.what;
+        EXPECT_EQ(face(go), usual) << each.what;
+        screen->clear();
+    }
+}
+
+TEST_F(Buttons, ACloseButtonIsHitBesideItsPicture) {
+    auto close = button("btnClose", 100), other = button("other", 300);
+    hand.run("tap 85,120; tap 285,120");
+    EXPECT_EQ(heard(), "sound btnClose ");
+}
+
+TEST_F(Buttons, ACheckBoxTogglesWithEachTap) {
+    auto box = layer->add(create<CheckBox>());
+    box->onChange = [&](bool on) { told += on ? "on " : "off "; };
+    hand.run("tap 10,10; tap 10,10");
+    EXPECT_EQ(heard(), "on off ");
+    EXPECT_FALSE(box->getChild("checked")->isVisible());
+    box->setSelected(true, true);
+    EXPECT_EQ(heard(), "");
+    EXPECT_TRUE(box->getChild("checked")->isVisible());
+    hand.tap("10,10");
+    EXPECT_EQ(heard(), "off ");
+    EXPECT_THROW(put<CheckBox>(node("noMark", "CheckBox", {})), Error);
+}
+
+TEST_F(Buttons, OneTabOfAGroupIsChosen) {
+    auto tabs = put<RadioButtonGroup>(node("tabs", "RadioButtonGroup", {0, 0, 600, 200}, {
+        record("a", 100, "RadioButton"), record("b", 250, "RadioButton"), record("c", 400, "RadioButton")}));
+    auto &a = part<RadioButton>(*tabs, "a"), &b = part<RadioButton>(*tabs, "b"), &c = part<RadioButton>(*tabs, "c");
+    auto looks = [&] {
+        std::string chosen;
+        for (auto* tab : {&a, &b, &c}) chosen += face(*tab) == pressed ? tab->getName() : "";
+        return chosen;
+    };
+    c.on<Event::Selected>([&](const auto&) { told += "selected "; });
+    tabs->onChange = [&](RadioButton& tab) { told += tab.getName() + " "; };
+    a.setSelected(true);
+    hand.run("tap 450,120; tap 450,120");
+    c.setSelected(true, true);
+    EXPECT_EQ(heard(), "a sound selected c sound c ");
+    EXPECT_EQ(looks(), "c");
+
+    b.closed = true;
+    hand.tap("300,120");
+    down(150), slide(50), up(50);                       // changes its mind
+    EXPECT_EQ(heard(), "sound ");
+    EXPECT_EQ(looks(), "c");
+
+    tabs->unSelectAll();
+    EXPECT_EQ(looks(), "");
+    hand.tap("450,120");
+    EXPECT_EQ(heard(), "sound selected c ");
+
+    a.on<Event::Selected>([&](const auto&) { c.setSelected(true); });   // locked: back to the last one
+    hand.tap("150,120");
+    EXPECT_EQ(heard(), "sound selected c ");
+    EXPECT_EQ(looks(), "c");
+}
+
+TEST_F(Buttons, CodeMakesThemWithoutALayout) {
+    using namespace UIComponentSkin;
+    auto plus = layer->add(createBtn(BUTTON_TYPE_1, "gmbtn", 300, 15, 40, 40));
+    EXPECT_EQ(plus->getChild("qk.btn.add")->getBoundingBox(), (Rect{0, 0, 28, 28}));
+    plus->onClick = [&] { told += "gm"; };
+    hand.tap("338,52");
+    EXPECT_EQ(heard(), "sound gm");
+
+    auto bare = createBtn(BUTTON_TYPE_2, "bare", 0, 0, 200, 60);
+    EXPECT_EQ(bare->label(), nullptr);
+    EXPECT_EQ(bare->getChild("bg")->getContentSize(), (Size{200, 60}));
+    EXPECT_EQ(createBtn(BUTTON_TYPE_2, "ok", 0, 0, 139, 55, "确定")->label()->getString(), "确定");
+    EXPECT_EQ(createBg(BG_TYPE_1, "bg", 5, 5, 300, 80)->picture().slices, (engine::Slices{10, 10, 1, 1}));
+}
