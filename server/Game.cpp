@@ -40,6 +40,7 @@ void Game::pass(double seconds) {
     time_ += seconds;
     for (std::size_t i = 0; i < sessions_.size(); ++i) serve(*sessions_[i]);
     timers.pass(seconds);
+    turnDay();
     for (auto& session : sessions_) {
         for (auto& unsent = session->unsent; !unsent.empty() && unsent.front().first <= time_; unsent.pop_front()) {
             session->transport->send(unsent.front().second);
@@ -48,6 +49,14 @@ void Game::pass(double seconds) {
     }
     std::erase_if(sessions_, [](auto& session) { return session->over; });
     if (time_ - saved_ >= 1) save();
+}
+
+void Game::turnDay() {
+    std::int64_t before = std::exchange(day_, dayStart());
+    if (before == 0 || before == day_) return;
+    for (Player* player : online()) {
+        for (auto* tell : newDay_) guarded("a new day", [&] { tell(*player); });
+    }
 }
 
 void Game::serve(Session& session) {

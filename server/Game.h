@@ -53,6 +53,7 @@ public:
         add<Packet>([this, answer](Session& session, const Packet& packet) { answer(*this, session, packet); });
     }
     void onEnter(void (*tell)(Player&)) { enter_.push_back(tell); }     // the first data of each connection
+    void onNewDay(void (*tell)(Player&)) { newDay_.push_back(tell); }   // for who is online at midnight
     void onLeave(void (*leave)(Player&)) { leave_.push_back(leave); }
 
     void answerWeb(Web& web);                           // for whatever features have web pages of their own
@@ -96,16 +97,18 @@ private:
     void addAnswer(const PacketType&, Answer);
     void sendBytes(Session&, std::string);
     void serve(Session&);
+    void turnDay();
     void leave(Session&);
     void save();
 
     Clock clock_;
     Records world_;
     std::unordered_map<PacketId, Answer> answers_;
-    std::vector<void (*)(Player&)> enter_, leave_;
+    std::vector<void (*)(Player&)> enter_, newDay_, leave_;
     std::vector<std::unique_ptr<Session>> sessions_;
     std::map<PlayerId, std::unique_ptr<Player>> players_;
     double time_ = 0, saved_ = 0;
+    std::int64_t day_ = 0;                              // its start, as last seen
     friend class Player;
 };
 

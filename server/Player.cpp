@@ -10,6 +10,8 @@ std::int64_t expOfLevel(std::int64_t level) { return 50 * level * level + 50 * l
 Player::Player(Game& game, PlayerId id)
     : records_(game.store, std::int64_t(id)), game(game), id(id), data(records_.get<PlayerData>([](PlayerData&) {})) {}
 
+int Player::today() const { return game.openDay(); }
+
 void Player::sendBytes(std::string bytes) { game.sendBytes(*session, std::move(bytes)); }
 
 void Player::sayError(int code, std::vector<std::string> args) { send(SC_SYS_ERROR{code, std::move(args)}); }

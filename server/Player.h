@@ -23,11 +23,16 @@ public:
     const PlayerId id;
     PlayerData& data;                                   // change it through set and add, or the client isn't told
 
-    // A record that has begin(Player&) is filled by it the first time.
+    // A record that has begin(Player&) is filled by it the first time. One that has newDay() and a field `day` forgets
+    // by it what held for an earlier day only.
     template <Record T> T& get() {
-        return records_.get<T>([this](T& record) {
+        T& record = records_.get<T>([this](T& record) {
             if constexpr (requires { record.begin(*this); }) record.begin(*this);
         });
+        if constexpr (requires { record.newDay(); }) {
+            if (int day = today(); std::exchange(record.day, day) != day) record.newDay();
+        }
+        return record;
     }
 
     template <Record Packet> void send(const Packet& packet) { if (session) sendBytes(packetBytes(packet)); }
@@ -44,6 +49,7 @@ public:
 
 private:
     friend class Game;
+    int today() const;
     void sendBytes(std::string);
 };
 

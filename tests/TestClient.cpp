@@ -2,6 +2,7 @@
 
 #include "app/ErrorTrap.h"
 #include "core/scene/MainScene.h"
+#include "core/ui/Label.h"
 #include "core/ui/RichText.h"
 #include "protocol/PlayerProtocol.h"
 #include "tests/Camera.h"
@@ -35,6 +36,12 @@ TestClient::TestClient()
 
 void TestClient::run(double seconds) {
     for (constexpr double frame = 1.0 / 30; seconds > 0; seconds -= frame) client.frame(std::min(frame, seconds));
+}
+
+std::string TestClient::text(std::string_view path) const {
+    DisplayObject& node = hand.find(path);
+    auto* rich = dynamic_cast<RichText*>(&node);
+    return rich ? rich->getString() : dynamic_cast<Label&>(node).getString();
 }
 
 std::vector<std::string> TestClient::said() const {

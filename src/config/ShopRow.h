@@ -27,6 +27,11 @@ struct ShopRow {
     std::int64_t discount_price = 0;        // of battle flags
     RECORD(id, category_id, item_id, name, order, price, orig, pay_type, max_buy, is_reset, start_open_day,
            end_open_day, reset_open_day, state, desc, discount_price)
+
+    bool isInSeason(int openDay) const {
+        if (category_id != ShopType::timeLimit) return true;
+        return openDay >= start_open_day && (end_open_day <= 0 || openDay <= end_open_day);
+    }
 };
 
 // What else a player may be told of who is about to buy a thing quickly.

@@ -20,7 +20,7 @@ ChildBase::ChildBase(Bound* owner, const char* path, std::string_view kind, Cast
 }
 
 std::string ChildBase::bind(const Control& root) {
-    DisplayObject* node = root.find(path_);
+    DisplayObject* node = path_ == std::string_view(".") ? const_cast<Control*>(&root) : root.find(path_);
     node_ = node ? cast_(node) : nullptr;
     if (node_) return "";
     return std::string(node ? " not a " : " no ") + std::string(kind_) + " " + path_ + ";";

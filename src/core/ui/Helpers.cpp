@@ -42,6 +42,17 @@ std::string timeLeftDHM(double seconds) {
     return (days ? std::to_string(days) + "天" : "") + Time::getHMStringByTime(seconds - double(days) * 86400);
 }
 
+void onTap(DisplayObject& node, Call<void()> run) {
+    struct Tap { bool heard = false; Call<void()> run; };
+    Tap& tap = node.ext<Tap>();
+    tap.run = std::move(run);
+    if (std::exchange(tap.heard, true)) return;
+    bindClickEvent(node, [&node](const TouchRecord&) {
+        Call<void()> run = node.ext<Tap>().run;         // it may replace itself
+        if (run) run();
+    });
+}
+
 void disable(Button& button, Call<void()> explain) {
     button.setState("disable");
     button.onDisableClick = [explain](Button&) { if (explain) explain(); };

@@ -29,6 +29,9 @@ void countdown(Panel& screen, Label& label, double seconds, CountdownOptions opt
 void stopCountdown(Label& label);
 std::string timeLeftDHM(double seconds);    // 2天06小时30分; in the last hour 30分05秒
 
+// What a tap on any node does from now on, as onClick for a button: for rows, which are filled again and again.
+void onTap(DisplayObject& node, Call<void()> run);
+
 // A grey button, which tells why when it is tapped: disable(*btnGet, [] { say(70549); });
 void disable(Button& button, Call<void()> explain = {});
 void enable(Button& button);

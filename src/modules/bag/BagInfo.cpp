@@ -1,9 +1,11 @@
 #include "modules/bag/BagInfo.h"
 
+#include "config/ItemRow.h"
 #include "core/Client.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Common.h"
 #include "modules/bag/Bag.h"
+#include "modules/item/ItemDefine.h"
 
 static bool lies(const BagUnit& unit) { return unit.pos != 0 && unit.itemId != 0; }
 
@@ -41,6 +43,12 @@ std::vector<std::int64_t> Bag::getItemIdByItemTId(int itemTId) {
 const BagUnit* Bag::getBagUnitByItemId(std::int64_t itemId) {
     for (const auto& [pos, unit] : mainBag()) if (unit.itemId == itemId) return &unit;
     return nullptr;
+}
+
+bool Bag::checkIsBattleFiag(std::int64_t itemId) {
+    const BagUnit* unit = getBagUnitByItemId(itemId);
+    const ItemRow* item = unit ? conf::item_data().find(unit->itemTId) : nullptr;
+    return item && item->type == EQUIP_BETTLEFLAG;
 }
 
 // So far no item does anything by itself.

@@ -2,7 +2,9 @@
 
 #include "config/ItemRow.h"
 #include "core/dialogs/InfoTipsUI.h"
+#include "core/ui/Label.h"
 #include "core/utils/ColorText.h"
+#include "modules/bag/Bag.h"
 #include "modules/item/ItemDefine.h"
 
 const Quality& qualityOf(int color) {
@@ -38,6 +40,18 @@ std::string Item::getItemIcon(int itemTId) {
 
 Markup Item::colorName(int itemTId, const std::string& name) {
     return getColorTxt(getItemQuality(itemTId).color, name);
+}
+
+void Item::showName(Label& label, int itemTId, const std::string& name) {
+    label.setString(name.empty() ? getItemName(itemTId) : name);
+    label.setFontColor(getItemQuality(itemTId).color);
+}
+
+// Flags have no screen of their own so far: the player is told what this one is.
+void Item::openBattleFlag(std::int64_t itemId) {
+    const BagUnit* unit = Bag::getBagUnitByItemId(itemId);
+    const ItemRow* item = unit ? conf::item_data().find(unit->itemTId) : nullptr;
+    if (item) showHelp(item->name, escapeMarkup(item->itemdes));
 }
 
 void Item::showItemTipUI(int itemTId, DisplayObject& anchor) {

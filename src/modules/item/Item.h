@@ -7,6 +7,7 @@
 #include <vector>
 
 class DisplayObject;
+class Label;
 struct BagUnit;
 struct Quality;
 
@@ -18,6 +19,8 @@ const Quality& getItemQuality(int itemTId);             // modules/item/ItemDefi
 std::string getItemName(int itemTId);                   // "" for an unknown item
 std::string getItemIcon(int itemTId);                   // its picture; a bundle for an unknown item
 Markup colorName(int itemTId, const std::string& name);         // for rich text, in its quality's colour
+void showName(Label& label, int itemTId, const std::string& name = {});         // in that colour; "": the item's own
+void openBattleFlag(std::int64_t itemId);               // shows a flag of the main bag, with what it holds
 void showItemTipUI(int itemTId, DisplayObject& anchor);         // what it is, told beside the anchor
 
 std::map<int, std::vector<int>> getItemsByType(int type);       // template ids, by subtype

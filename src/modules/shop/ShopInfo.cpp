@@ -1,11 +1,13 @@
 #include "modules/shop/ShopInfo.h"
 
 #include "core/Client.h"
+#include "core/utils/Time.h"
 #include "modules/bag/Bag.h"
 #include "modules/firstCharge/FirstCharge.h"
 #include "modules/hundredFeedback/HundredFeedback.h"
 #include "modules/master/Master.h"
 #include "modules/openActivity/OpenActivity.h"
+#include "modules/shop/ShopDefine.h"
 #include "modules/vip/Vip.h"
 
 ShopInfo::ShopInfo() {
@@ -24,16 +26,11 @@ void ShopInfo::updateDiscountInfo(const SC_SHOP_DISCOUNT& packet) {
     for (const ShopDiscount& discount : packet.list) discountInfo_[discount.id] = discount;
 }
 
-static bool isInSeason(const ShopRow& row, int openDay) {
-    if (row.category_id != ShopType::timeLimit) return true;
-    return openDay >= row.start_open_day && (row.end_open_day <= 0 || openDay <= row.end_open_day);
-}
-
 std::vector<ShopItem> ShopInfo::getItemByTab(ShopTab tab) const {
     std::vector<ShopItem> items;
     int openDay = master().getOpenDays();
     for (const ShopRow* row : rows_) {
-        if (row->category_id != tab || !isInSeason(*row, openDay)) continue;
+        if (row->category_id != tab || !row->isInSeason(openDay)) continue;
         if (SoldOut gray = getIsGray(*row); gray != SoldOut::gone) items.push_back({row, gray});
     }
     std::ranges::stable_sort(items, {}, &ShopItem::isgray);
@@ -65,6 +62,21 @@ const ShopDiscount* ShopInfo::getDiscountPriceInfoById(int id) const {
 std::int64_t ShopInfo::getPrice(const ShopRow& row) const {
     const ShopDiscount* discount = getDiscountPriceInfoById(row.id);
     return discount ? discount->discountprice : row.price;
+}
+
+std::int64_t ShopInfo::getSecondsLeft(const ShopRow& row) const {
+    constexpr int week = 7;
+    bool weekly = row.reset_open_day == 1;
+    if (row.category_id != ShopType::timeLimit || (!weekly && row.end_open_day <= 0)) return 0;
+    ServerTime now = gameClock().getServerTime();
+    int today = master().getOpenDays();
+    int moreDays = weekly ? (week - today % week) % week : row.end_open_day - today;
+    return std::max<std::int64_t>(0, (moreDays + 1) * secondsOfDay - (now - Time::getZoreTime(now)));
+}
+
+std::int64_t ShopInfo::getPayValueByTabid(ShopTab tab) const {
+    const ShopPage* page = shopPage(tab);
+    return page ? page->money() : 0;
 }
 
 const ShopRow* ShopInfo::getInfoByTabid(int itemTId, ShopTab tab) const {

@@ -1,7 +1,13 @@
 #pragma once
+// What the shop's screens have in common.
 
 #include "modules/shop/ShopDefine.h"
 
-// A purchase, as every screen of the shop makes it: the server is asked, or the player is told why not. The reply
-// closes the dialogs and tells the lists.
+class DisplayObject;
+
+// The server is asked, or the player is told why not. The reply closes the dialogs and tells the lists.
 void buyFromShop(const ShopRow& row, const ShopPage& page, std::int64_t count, bool mayRecharge);
+
+std::int64_t affordable(std::int64_t money, std::int64_t price);        // how many
+std::string signOf(const ShopRow& row);                 // at its corner now; "": none
+void strikeOut(DisplayObject& line, const DisplayObject& first, const DisplayObject& last);     // a former price

@@ -15,24 +15,18 @@ struct ShopRecord {
     std::int64_t day = 0;               // of these counts
     std::map<int, int> bought;          // by row
     RECORD(day, bought)
-};
 
-// Most limits end with the day; some never do.
-static ShopRecord& shopRecord(Player& player) {
-    auto& record = player.get<ShopRecord>();
-    if (std::int64_t today = player.game.openDay(); record.day != today) {
-        record.day = today;
-        std::erase_if(record.bought, [](const auto& bought) {
-            const ShopRow* row = conf::shop_data().find(bought.first);
+    void newDay() {                     // most limits end with the day; some never do
+        std::erase_if(bought, [](const auto& count) {
+            const ShopRow* row = conf::shop_data().find(count.first);
             return !row || row->is_reset != 0;
         });
     }
-    return record;
-}
+};
 
 static void sendBuyInfo(Player& player) {
     SC_SHOP_BUY_INFO info{player.game.now(), {}};
-    for (auto [id, count] : shopRecord(player).bought) info.list.push_back({id, count});
+    for (auto [id, count] : player.get<ShopRecord>().bought) info.list.push_back({id, count});
     player.send(info);
 }
 
@@ -54,9 +48,8 @@ static std::int64_t priceOf(Game& game, const ShopRow& row) {
     return row.price;
 }
 
-static void onCSShopDiscount(Player& player, const CS_SHOP_DISCOUNT&) {
-    player.send(SC_SHOP_DISCOUNT{discounts(player.game)});
-}
+static void sendDiscounts(Player& player) { player.send(SC_SHOP_DISCOUNT{discounts(player.game)}); }
+static void onCSShopDiscount(Player& player, const CS_SHOP_DISCOUNT&) { sendDiscounts(player); }
 
 // ---- buying
 
@@ -95,17 +88,12 @@ static std::optional<Paid> pay(Player& player, const ShopRow& row, std::int64_t 
     return Paid{rest, bound};
 }
 
-static bool isOnSale(Game& game, const ShopRow& row) {
-    if (row.category_id != ShopTab::timeLimit) return row.category_id != ShopTab::battleFlag;
-    int today = game.openDay();
-    return today >= row.start_open_day && (row.end_open_day <= 0 || today <= row.end_open_day);
-}
-
 static void onCSShopBuy(Player& player, const CS_SHOP_BUY& wish) {
     const ShopRow* row = conf::shop_data().find(wish.id);
-    bool sold = row && wish.count >= 1 && wish.count <= mostAtOnce && isOnSale(player.game, *row);
+    bool sold = row && wish.count >= 1 && wish.count <= mostAtOnce && row->category_id != ShopTab::battleFlag &&
+                row->isInSeason(player.game.openDay());
     if (!sold) return player.sayError(notOnSale);
-    std::map<int, int>& counts = shopRecord(player).bought;
+    std::map<int, int>& counts = player.get<ShopRecord>().bought;
     int total = counts.contains(row->id) ? counts[row->id] + wish.count : wish.count;
     if (row->max_buy > 0 && total > row->max_buy) return player.sayError(limitReached);
     if (!hasRoom(player, row->item_id, wish.count)) return player.sayError(bagIsFull);
@@ -121,6 +109,8 @@ static void onCSShopBuy(Player& player, const CS_SHOP_BUY& wish) {
 
 static const Feature shop{"shop", [](Game& game) {
     game.onEnter(sendBuyInfo);
+    game.onNewDay(sendBuyInfo);
+    game.onNewDay(sendDiscounts);
     game.on(onCSShopBuy);
     game.on(onCSShopDiscount);
 }};

@@ -1,4 +1,3 @@
-#include "core/ui/Label.h"
 #include "core/utils/Lang.h"
 #include "modules/bag/Bag.h"
 #include "modules/bag/BagServer.h"
@@ -14,9 +13,6 @@
 
 static const std::string page = "ShopUI/page:shop/";
 
-static std::string textOf(const TestGame& game, const std::string& path) {
-    return dynamic_cast<Label&>(game.hand.find(path)).getString();
-}
 static ShopInfo& info() { return moduleInfo<ShopInfo>(); }
 
 // Rows of the real shop, by tab and name.
@@ -35,7 +31,7 @@ TEST(Shop, WhatYouBuyIsPaidForAndStillThereAfterANewLogin) {
         Shop::onbuy(ShopTab::gold);
         game.hand.tap("ShopUI/left/tabList/inner/item6");                   // browses to the honours
         game.hand.tap(page + "goodList/inner/item2/item1");                 // 剑魄, 120 each
-        EXPECT_EQ(textOf(game, page + "right/univalence/name"), "剑魄");
+        EXPECT_EQ(game.text(page + "right/univalence/name"), "剑魄");
 
         game.hand.tap(page + "right/quantity/count");                       // picks a count on the keypad
         game.hand.wait(0.3);
@@ -43,7 +39,7 @@ TEST(Shop, WhatYouBuyIsPaidForAndStillThereAfterANewLogin) {
         game.hand.tap("NumKeyboardUI/keyboard/btn5");
         game.hand.tap("NumKeyboardUI/keyboard/btnOk");
         game.hand.wait(0.3);
-        EXPECT_EQ(textOf(game, page + "right/total/totalNumber"), "600");
+        EXPECT_EQ(game.text(page + "right/total/totalNumber"), "600");
         game.hand.tap(page + "right/btnBuy");
         game.run(0.6);
         EXPECT_EQ(Bag::getCntByItemTId(row().item_id), 5);
@@ -85,7 +81,7 @@ TEST(Shop, QuickBuyTakesBoundGoldFirstAndGoldForTheRest) {
     game.run(0.6);
     Shop::quickBuy(stone.item_id, 3);
     game.hand.wait(0.3);
-    EXPECT_EQ(textOf(game, "ShopQuickBuyUI/ui/itemcount"), "3");
+    EXPECT_EQ(game.text("ShopQuickBuyUI/ui/itemcount"), "3");
     game.hand.tap("ShopQuickBuyUI/ui/buy");
     game.run(0.6);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ShopQuickBuyUI));
@@ -142,4 +138,102 @@ TEST(Shop, ClosedEntriesCloseTabsOrTheWholeShop) {
     close({ENTRY_SHOP});
     Shop::onbuy();
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ShopUI));
+}
+
+TEST(Shop, TheCountStaysWithinPurseAndLimitAndABoughtOutThingGoesToTheEnd) {
+    TestGame game;
+    const ShopRow& first = *info().getItemByTab(ShopTab::bindGold).front().row;
+    ASSERT_GT(first.max_buy, 4);
+    std::int64_t one = info().getPrice(first);
+    Shop::onbuy(ShopTab::bindGold);
+    const std::pair<std::int64_t, int> mostByPurse[] = {{one - 1, 1}, {3 * one + 1, 3}, {1000 * one, first.max_buy}};
+    for (auto [money, most] : mostByPurse) {
+        game.player.set(UPDATE_BIND_GOLD, money);
+        game.run(0.6);
+        game.hand.tap(page + "right/quantity/max");
+        game.hand.tap(page + "right/quantity/add");
+        EXPECT_EQ(game.text(page + "right/quantity/number"), std::to_string(most));
+        EXPECT_EQ(game.text(page + "right/total/totalNumber"), std::to_string(most * one));
+    }
+    game.hand.tap(page + "right/btnBuy");
+    game.run(0.6);
+    std::vector<ShopItem> items = info().getItemByTab(ShopTab::bindGold);
+    EXPECT_EQ(items.back(), (ShopItem{&first, SoldOut::grey}));
+    EXPECT_EQ(game.text(page + "right/univalence/name"), items.front().row->name);
+
+    game.client.clock.advance(86400);                   // the window stays open over midnight
+    game.run(0.6);
+    EXPECT_EQ(info().getLeft(first), first.max_buy);
+    EXPECT_EQ(game.text(page + "goodList/inner/item1/item1/name"), first.name);
+}
+
+TEST(Shop, TimeLimitedThingsKeepTheirDays) {
+    struct Case { int start, end, weekly, day; bool listed; int hoursLeft; };
+    const Case cases[] = {                              // the tests' day begins at ten
+        {5, 7, 0, 4, false, 86}, {5, 7, 0, 5, true, 62}, {5, 7, 0, 7, true, 14}, {5, 7, 0, 8, false, 0},
+        {0, 0, 0, 9, true, 0}, {0, 0, 1, 14, true, 14}, {0, 0, 1, 8, true, 6 * 24 + 14},
+    };
+    for (const Case& each : cases) {
+        SCOPED_TRACE(&each - cases);
+        TestGame game;
+        game.client.clock.advance((each.day - 1) * 86400);
+        ShopRow row{.category_id = ShopTab::timeLimit, .start_open_day = each.start, .end_open_day = each.end,
+                    .reset_open_day = each.weekly};
+        EXPECT_EQ(row.isInSeason(master().getOpenDays()), each.listed);
+        EXPECT_NEAR(double(info().getSecondsLeft(row)), each.hoursLeft * 3600, 2);
+    }
+}
+
+TEST(Shop, TheCountDialogProposesAllThatIsLeftAndCountsOnWhileHeld) {
+    TestGame game;
+    const ShopRow& row = goods(ShopTab::bindGold, "强化石");
+    std::int64_t now = gameClock().getServerTime().seconds;
+    game.receive(SC_SHOP_DISCOUNT{{{row.id, 3, now, now + 60}}});
+    game.receive(SC_SHOP_BUY_INFO{1, {{row.id, row.max_buy - 30}}});
+    uiManager().openUI(Screen::ShopBuyUI, row.id, ShopTab::bindGold);
+    game.run(0.3);
+    EXPECT_EQ(game.text("itemcount"), "30");
+    EXPECT_EQ(game.text("total"), "90");
+    game.hand.hold("dec", 1);                           // one at once, and from half a second on ten a second
+    int count = std::stoi(game.text("itemcount"));
+    EXPECT_NEAR(count, 24, 1);
+    game.hand.tap("buy");
+    EXPECT_EQ(game.sent<CS_SHOP_BUY>().at(0).count, count);
+    game.run(0.3);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::ShopBuyUI));
+}
+
+TEST(Shop, QuickBuyGoesOnAfterARecharge) {
+    TestGame game;
+    const ShopRow& ring = goods(ShopTab::gold, "同心戒");
+    game.player.set(UPDATE_GOLD, 1);
+    game.run(0.6);
+    Scope listening;
+    int asked = 0;
+    eventBus().listen<Event::BuyMarryRingForOther>(listening, [&](const auto&) { ++asked; });
+    Shop::quickBuy(ring.item_id, 1, true);
+    game.run(0.3);
+    game.hand.tap("ShopQuickBuyUI/ui/buy");
+    ASSERT_TRUE(uiManager().isUIOpened("TipsUI"));
+    uiManager().closeUI("TipsUI");
+    game.player.set(UPDATE_GOLD, ring.price);
+    game.run(0.6);
+    game.hand.tap("ShopQuickBuyUI/ui/buy");
+    EXPECT_EQ(asked, 1);                                // a ring for another is the marriage's to buy
+    EXPECT_EQ(game.sent<CS_SHOP_BUY>().size(), 0u);
+}
+
+TEST(Shop, QuickBuyTellsOfAFlagWhileTheBagHoldsIt) {
+    TestGame game;
+    constexpr int flag = 24010001;
+    int closedToo = 0;
+    Shop::quickBuy(goods(ShopTab::gold, "强化石").item_id, 1, false, [&] { ++closedToo; });
+    game.run(0.3);
+    EXPECT_EQ(game.text("ShopQuickBuyUI/ui/panZhanqi/btnUse/labBtnName"), "使用");
+    server::takeItem(game.player, flag, 1);
+    game.run(0.8);
+    EXPECT_EQ(game.text("ShopQuickBuyUI/ui/panZhanqi/btnUse/labBtnName"), "去看看");      // the next that makes sense
+    game.hand.tap("ShopQuickBuyUI/ui/close2");
+    EXPECT_EQ(closedToo, 1);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::ShopQuickBuyUI));
 }

@@ -3,7 +3,6 @@
 #include "core/Client.h"
 #include "core/utils/Lang.h"
 #include "modules/item/Item.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/shop/ShopInfo.h"
 #include "modules/shop/ShopLogic.h"
 
@@ -39,18 +38,21 @@ void ShopBuyUI::onShow(int rowId, ShopTab tab) {
     title->setString(lang(page_->isExchange() ? 49124 : 930));
     txtbuybtn->setString(title->getString());
     itemgrid->setIcon(row_->item_id);
-    itemname->setString(row_->name);
-    itemname->setFontColor(Item::getItemQuality(row_->item_id).color);
+    Item::showName(*itemname, row_->item_id, row_->name);
     itemicon->setSpriteFrameByName(page_->moneyIcon());
     itemicon2->setSpriteFrameByName(page_->moneyIcon());
-    showPrice();
+    refresh();
+    count_.set(moduleInfo<ShopInfo>().getLeft(*row_) ? count_.most() : 1);
+    listen<Event::PurseRefresh, Event::ShopRefresh>(&ShopBuyUI::refresh);
+    slideIn();
+}
 
-    std::int64_t most = std::min(price_ > 0 ? page_->money() / price_ : mostAtOnce, mostAtOnce);
+void ShopBuyUI::refresh() {
+    showPrice();
     auto left = moduleInfo<ShopInfo>().getLeft(*row_);
     introduce->setString(left ? lang(69905, *left) : "");
-    count_.setMost(left ? std::min(most, *left) : most);
-    count_.set(left ? count_.most() : 1);
-    slideIn();
+    count_.setMost(std::min({affordable(page_->money(), price_), left.value_or(mostAtOnce), mostAtOnce}));
+    count_.set(count_.get());
 }
 
 void ShopBuyUI::showPrice() {
@@ -63,11 +65,8 @@ void ShopBuyUI::showPrice() {
     disPriceTxt->setString(std::to_string(price_));
     disPriceTxt->setFontColor(color);
     redLine->setVisible(discounted);
-    float end = itemprice->getPositionX() + itemprice->getContentSize().width;
-    redLine->setContentSize({end - itemicon->getPositionX(), redLine->getContentSize().height});
-    std::string tip = shopTip(discounted ? DISCOUNT_STATE : row_->state);
-    itemstate->setVisible(!tip.empty());
-    if (!tip.empty()) itemstate->setSpriteFrameByName(tip);
+    strikeOut(*redLine, *itemicon, *itemprice);
+    itemstate->setSpriteFrameByName(signOf(*row_));
 }
 
 void ShopBuyUI::showTotal() {
@@ -75,4 +74,3 @@ void ShopBuyUI::showTotal() {
     total->setString(std::to_string(cost));
     total->setFontColor(cost > page_->money() ? tooDear : ShopColor);
 }
-

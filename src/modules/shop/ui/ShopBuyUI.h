@@ -15,6 +15,7 @@ public:
 
 private:
     void build() override;
+    void refresh();
     void showPrice();
     void showTotal();
     void slideIn();

@@ -21,14 +21,11 @@ private:
     void reload();                                      // the rows have changed
     void choose();
     void select(const ShopRow* row);
-    void fillLine(Control& line, int number);
-    void fill(Goods& goods, const ShopItem& item);
-    void showTime(Goods& goods);
-    void tick();
+    void show(Goods& goods, const ShopItem& item);
+    void refresh();                                     // time has passed, or there is more or less in the purse
 
     void showChosen();
-    void showCountdown();
-    void limitCount();
+    void showOffer();                                   // what of it may change while it is chosen
     void showTotal();
     void typeCount();
     void buy();
@@ -48,7 +45,6 @@ private:
     Child<DisplayObject> soldout{this, "right/soldout"};
 
     const ShopPage* page_ = nullptr;
-    std::vector<ShopItem> items_;
     const ShopRow* chosen_ = nullptr;
     CountPicker count_{[this] { showTotal(); }};
 };

@@ -1,15 +1,14 @@
 #include "modules/shop/ui/ShopQuickBuyUI.h"
 
 #include "core/Client.h"
-#include "core/utils/ColorText.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/Rt.h"
 #include "modules/bag/Bag.h"
 #include "modules/item/GainWays.h"
 #include "modules/item/Item.h"
-#include "modules/item/ItemDefine.h"
 #include "modules/master/Master.h"
-#include "modules/shop/ShopDefine.h"
 #include "modules/shop/ShopInfo.h"
+#include "modules/shop/ShopLogic.h"
 
 static constexpr int vipWay = 3;                        // what a gain way hears from the offer of VIP level 3
 
@@ -39,28 +38,22 @@ void ShopQuickBuyUI::initLayout() {
 void ShopQuickBuyUI::onShow(const QuickBuy& wish) {
     wish_ = wish;
     const ShopInfo& info = moduleInfo<ShopInfo>();
-    const ShopRow* forGold = info.getInfoByTabid(wish.itemTId, ShopTab::gold);
-    const ShopRow* forBindGold = info.getInfoByTabid(wish.itemTId, ShopTab::bindGold);
-    row_ = forBindGold ? forBindGold : forGold;
+    row_ = info.getInfoByTabid(wish.itemTId, ShopTab::bindGold);
+    if (!row_) row_ = info.getInfoByTabid(wish.itemTId, ShopTab::gold);
     require(row_, "not sold for gold: " + std::to_string(wish.itemTId));
-    marks_ = forGold ? "<sf src='qk.img.money01'></sf>" : "";
-    if (forBindGold) marks_ += std::string(forGold ? "/" : "") + "<sf src='qk.img.money02'></sf>";
-    payvalue_ = (forGold ? purse().amount("gold") : 0) + (forBindGold ? purse().amount("bindGold") : 0);
 
     itemgrid->setIcon(wish.itemTId);
-    itemname->setString(row_->name);
-    itemname->setFontColor(Item::getItemQuality(wish.itemTId).color);
+    Item::showName(*itemname, wish.itemTId, row_->name);
     auto goods = info.getShopItemsByItemTId(wish.itemTId);
     auto isPaidWith = [&](ShopTab tab) {
         return std::ranges::any_of(goods, [&](const ShopRow* row) { return row->pay_type == tab; });
     };
     tipsTxt->setVisible(isPaidWith(ShopTab::gold) && isPaidWith(ShopTab::bindGold));
-    price_ = info.getPrice(*row_);                      // what the server will ask for
-    itemprice->setString(priced(price_, " "));
-    count_.setMost(std::min(price_ > 0 ? payvalue_ / price_ : mostAtOnce, mostAtOnce));
+    showPrice();
     count_.set(wish.count);
     showAdvertisement();
     listen<Event::BagRefresh>(&ShopQuickBuyUI::bagChanged);
+    listen<Event::PurseRefresh, Event::ShopRefresh>(&ShopQuickBuyUI::showPrice);        // he may recharge meanwhile
     slide(true);
 }
 
@@ -81,8 +74,19 @@ void ShopQuickBuyUI::slide(bool in) {
 
 // ---- what it costs
 
+void ShopQuickBuyUI::showPrice() {
+    Shop::Price price = Shop::getPrice(wish_.itemTId);
+    marks_ = price.gold ? rt::picture("qk.img.money01") : "";
+    if (price.bindGold) marks_ += (price.gold ? "/" : "") + rt::picture("qk.img.money02");
+    payvalue_ = (price.gold ? purse().amount("gold") : 0) + (price.bindGold ? purse().amount("bindGold") : 0);
+    price_ = price.goldDis.value_or(price.bindGoldDis.value_or(price.gold.value_or(price.bindGold.value_or(0))));
+    itemprice->setString(priced(price_, " "));
+    count_.setMost(std::min(affordable(payvalue_, price_), mostAtOnce));
+    count_.set(count_.get());
+}
+
 std::string ShopQuickBuyUI::priced(std::int64_t amount, const char* gap) const {
-    return marks_ + gap + getColorTxt(amount > payvalue_ ? tooDear : ShopColor, std::to_string(amount));
+    return marks_ + gap + rt::color(amount > payvalue_ ? tooDear : ShopColor, std::to_string(amount));
 }
 
 void ShopQuickBuyUI::showTotal() { total->setString(priced(price_ * count_.get(), "  ")); }
@@ -90,7 +94,7 @@ void ShopQuickBuyUI::showTotal() { total->setString(priced(price_ * count_.get()
 void ShopQuickBuyUI::buy() {
     std::int64_t cost = price_ * count_.get();
     bool closed = Shop::checkShopIsClosedEntry(ShopTab::gold) || Shop::checkShopIsClosedEntry(ShopTab::bindGold);
-    if (closed) say(70549);
+    if (closed) say(LANG_FUNC_NOT_OPEN);
     else if (cost > payvalue_) master().checkGold(cost);
     else if (wish_.isRing) eventBus().dispatch(Event::BuyMarryRingForOther{});
     else network().sendMsg(CS_SHOP_BUY{row_->id, int(count_.get())});
@@ -120,6 +124,8 @@ void ShopQuickBuyUI::useAdvertisement() {
     const AdvertisementRow* row = advertisement(wish_.itemTId);
     if (!row) return;
     if (row->btn_type == 1 && row->connect != 0) gainWays().go(row->connect, row->complete_type == 2 ? vipWay : 0);
-    if (row->btn_type != 2) return;
-    if (auto piles = Bag::getItemIdByItemTId(row->complete_value); !piles.empty()) Bag::useItemById(piles.front());
+    auto piles = Bag::getItemIdByItemTId(row->complete_value);
+    if (row->btn_type != 2 || piles.empty()) return;
+    if (Bag::checkIsBattleFiag(piles.front())) Item::openBattleFlag(piles.front());
+    else Bag::useItemById(piles.front());
 }

@@ -14,6 +14,7 @@ public:
 private:
     void build() override;
     void initLayout() override;
+    void showPrice();
     void showTotal();
     void showAdvertisement();
     void bagChanged();
