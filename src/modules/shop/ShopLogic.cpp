@@ -2,6 +2,7 @@
 
 #include "core/Client.h"
 #include "core/ui/Helpers.h"
+#include "modules/funcOpen/FuncOpenDefine.h"
 #include "modules/master/Master.h"
 #include "modules/shop/Shop.h"
 #include "modules/shop/ShopInfo.h"

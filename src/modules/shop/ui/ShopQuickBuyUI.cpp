@@ -4,6 +4,7 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/Rt.h"
 #include "modules/bag/Bag.h"
+#include "modules/funcOpen/FuncOpenDefine.h"
 #include "modules/item/GainWays.h"
 #include "modules/item/Item.h"
 #include "modules/master/Master.h"
@@ -76,7 +77,8 @@ void ShopQuickBuyUI::slide(bool in) {
 
 void ShopQuickBuyUI::showPrice() {
     Shop::Price price = Shop::getPrice(wish_.itemTId);
-    marks_ = price.gold ? rt::picture("qk.img.money01") : "";
+    marks_.clear();
+    if (price.gold) marks_ += rt::picture("qk.img.money01");
     if (price.bindGold) marks_ += (price.gold ? "/" : "") + rt::picture("qk.img.money02");
     payvalue_ = (price.gold ? purse().amount("gold") : 0) + (price.bindGold ? purse().amount("bindGold") : 0);
     price_ = price.goldDis.value_or(price.bindGoldDis.value_or(price.gold.value_or(price.bindGold.value_or(0))));
