@@ -21,7 +21,6 @@ const std::string own = "CharUI/page:char/", other = "ShowInfoUI/char/", line = 
 template <class Widget> Widget& widget(const TestClient& game, const std::string& path) {
     return dynamic_cast<Widget&>(game.hand.find(path));
 }
-std::string textOf(const TestClient& game, const std::string& path) { return widget<Label>(game, path).getString(); }
 bool shows(const TestClient& game, const std::string& path) { return game.hand.find(path).isVisible(); }
 
 void closeEntries(TestClient& game, const std::string& ids) {
@@ -44,10 +43,10 @@ TEST(CharWindow, ShowsThePlayerAndFollowsHisChanges) {
     TestGame game;
     openCharUI();
     game.run(1);
-    EXPECT_EQ(textOf(game, own + "name/namelabel"), "测试");
-    EXPECT_EQ(textOf(game, own + "attr/guildlabel"), lang(70103));
-    EXPECT_EQ(textOf(game, own + "fight/fightlabel"), "1680");
-    EXPECT_EQ(textOf(game, own + "attr/reducedamagelabel"), "0.0%");
+    EXPECT_EQ(game.text(own + "name/namelabel"), "测试");
+    EXPECT_EQ(game.text(own + "attr/guildlabel"), lang(70103));
+    EXPECT_EQ(game.text(own + "fight/fightlabel"), "1680");
+    EXPECT_EQ(game.text(own + "attr/reducedamagelabel"), "0.0%");
     EXPECT_THROW(game.hand.find(own + "figure/figureShow/wing"), Error);
 
     game.player.set(UPDATE_LEVEL, 45);
@@ -57,10 +56,10 @@ TEST(CharWindow, ShowsThePlayerAndFollowsHisChanges) {
     game.player.set(UPDATE_GUILID_ID, 7);
     game.player.set(UPDATE_GUILD_NAME, "流云山庄");
     game.run(1);
-    EXPECT_EQ(textOf(game, own + "name/levellabel"), "45级");
-    EXPECT_EQ(textOf(game, own + "attr/deependamagelabel"), "12.3%");
-    EXPECT_EQ(textOf(game, own + "attr/criticaldamagelabel"), "175%");
-    EXPECT_EQ(textOf(game, own + "attr/guildlabel"), "流云山庄");
+    EXPECT_EQ(game.text(own + "name/levellabel"), "45级");
+    EXPECT_EQ(game.text(own + "attr/deependamagelabel"), "12.3%");
+    EXPECT_EQ(game.text(own + "attr/criticaldamagelabel"), "175%");
+    EXPECT_EQ(game.text(own + "attr/guildlabel"), "流云山庄");
     EXPECT_TRUE(shows(game, own + "figure/figureShow/wing"));
 }
 
@@ -100,7 +99,7 @@ TEST(CharWindow, TheRingsCellWaitsForARing) {
     moduleInfo<YinyuanInfo>().ring = RingData{18040003, 3};
     openCharUI();
     EXPECT_EQ(widget<ItemGrid>(game, own + "equip/equip9").itemTId(), 18040003);
-    EXPECT_EQ(textOf(game, own + "equip/equip9/step"), "+3");
+    EXPECT_EQ(game.text(own + "equip/equip9/step"), "+3");
 }
 
 TEST(CharWindow, HasATabForEachPageThatIsThereAndOpen) {
@@ -143,8 +142,8 @@ TEST(OtherPlayer, IsLookedAtFromHisMenuLineByLine) {
     showPlayerMenyUI({.playerId = PlayerId(std::int64_t(FIRST_RESIDENT) + 1), .btnList = {PlayerMenu::CheckInfo}});
     game.hand.tap("PlayerMenuUI/content/btnCon/1");
     game.run(1);
-    EXPECT_EQ(textOf(game, other + "name/namelabel"), "苏浅雪");
-    EXPECT_EQ(textOf(game, other + "attr/guildlabel"), "流云山庄");
+    EXPECT_EQ(game.text(other + "name/namelabel"), "苏浅雪");
+    EXPECT_EQ(game.text(other + "attr/guildlabel"), "流云山庄");
     EXPECT_FALSE(shows(game, "ShowInfoUI/left/petweapon"));     // she hasn't come to it
     game.sent<CS_OTHER_PLAYER_INFO>();
 
@@ -154,15 +153,15 @@ TEST(OtherPlayer, IsLookedAtFromHisMenuLineByLine) {
     EXPECT_EQ(widget<Image>(game, "ShowInfoUI/showInfoBg/com.character").spriteFrameName(), "mount_title_5");
     EXPECT_TRUE(shows(game, line + "bodyshow/body/mountshow2_1"));
     EXPECT_FALSE(shows(game, line + "zzcontent"));      // the first step takes no pills
-    EXPECT_EQ(textOf(game, line + "skillcon/skillcon1/skilllv"), "1级");
-    EXPECT_EQ(textOf(game, line + "skillcon/skillcon2/skilllv"), "");
+    EXPECT_EQ(game.text(line + "skillcon/skillcon1/skilllv"), "1级");
+    EXPECT_EQ(game.text(line + "skillcon/skillcon2/skilllv"), "");
 
     game.hand.tap("ShowInfoUI/left/mount");
     game.run(1);
-    EXPECT_EQ(textOf(game, line + "skillcon/skillcon1/skilllv"), "");       // it comes with the mount
-    EXPECT_EQ(textOf(game, line + "skillcon/skillcon2/skilllv"), "2级");
-    EXPECT_EQ(textOf(game, line + "zzcontent/count"), "16/20");
-    EXPECT_EQ(textOf(game, line + "equipcon/equipcon1/com.img.goods2/step"), "3+2");
+    EXPECT_EQ(game.text(line + "skillcon/skillcon1/skilllv"), "");       // it comes with the mount
+    EXPECT_EQ(game.text(line + "skillcon/skillcon2/skilllv"), "2级");
+    EXPECT_EQ(game.text(line + "zzcontent/count"), "16/20");
+    EXPECT_EQ(game.text(line + "equipcon/equipcon1/com.img.goods2/step"), "3+2");
     EXPECT_FALSE(shows(game, line + "reward/att8"));
     EXPECT_EQ(widget<Control>(game, line + "bodyshow/body").getChildrenCount(), 1);
 
@@ -188,7 +187,7 @@ TEST(OtherPlayer, LateAnswersToAnEarlierQuestionAreNotShown) {
     game.receive(SC_OTHER_MODULE{second, {MOUNT_HORSE, MOUNT_WING}});
     game.receive(SC_OTHER_PLAYER_INFO{{.playerId = second, .guildName = "旧帮", .dressId = 21010001,
                                        .equipList = {{.itemTId = 9022001, .pos = 2}, {.itemTId = 9011001, .pos = 9}}}});
-    EXPECT_EQ(textOf(game, other + "attr/guildlabel"), lang(70103));
+    EXPECT_EQ(game.text(other + "attr/guildlabel"), lang(70103));
     EXPECT_EQ(widget<ItemGrid>(game, other + "equip/equip1").itemTId(), 0);
     EXPECT_EQ(widget<ItemGrid>(game, other + "equip/equip2").itemTId(), 9022001);
 

@@ -68,7 +68,6 @@ struct Way : TestGame {
         if (!isOpen(dialog)) return "";
         return static_cast<RichText&>(hand.find(dialog + std::string("/ui/rttipcontent"))).getString();
     }
-    std::string text(const char* path) const { return static_cast<Label&>(hand.find(path)).getString(); }
 };
 
 }
