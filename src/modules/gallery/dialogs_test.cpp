@@ -16,7 +16,7 @@ struct GalleryDialogs : testing::Test {
     TabFrame& open(const char* page) {
         return static_cast<TabFrame&>(*uiManager().openUI(Screen::GalleryDialogsUI, page));
     }
-    std::string text(const std::string& path) { return dynamic_cast<Label&>(hand.find(path)).getString(); }
+    std::string text(const std::string& path) { return game.text(path); }
     std::string answer() { return text("GalleryDialogsUI/page:dialogs/answer"); }
     static std::string top() { return uiManager().getTopUIName(); }
 };

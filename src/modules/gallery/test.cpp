@@ -11,7 +11,7 @@ struct GalleryTest : testing::Test {
     Hand hand{[this] { game.run(1.0 / 60); }};
 
     GalleryTest() { stage().replaceScene(make<MainScene>()); }
-    std::string text(const char* path) { return dynamic_cast<Label&>(hand.find(path)).getString(); }
+    std::string text(const char* path) { return game.text(path); }
 };
 
 TEST_F(GalleryTest, PagesTurnInTheLargeFrame) {

@@ -214,6 +214,7 @@ TEST(Shop, QuickBuyGoesOnAfterARecharge) {
     Shop::quickBuy(ring.item_id, 1, true);
     game.run(0.3);
     game.hand.tap("ShopQuickBuyUI/ui/buy");
+    game.run(0.3);
     ASSERT_TRUE(uiManager().isUIOpened("TipsUI"));
     uiManager().closeUI("TipsUI");
     game.player.set(UPDATE_GOLD, ring.price);
