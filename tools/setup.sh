@@ -19,11 +19,28 @@ install_packages() {
 
 # build PRESET TARGET. CMake runs by itself when its files change; here only the first time, and in CI.
 build() {
+  [ CMakePresets.json -ot "build/$1/build.ninja" ] || rm -rf "build/$1"     # CMake would keep the former compiler
   [ -d "build/$1" ] || echo "Building: a few minutes the first time"
-  if [ ! -f "build/$1/build.ninja" ] || [ CMakePresets.json -nt "build/$1/build.ninja" ] || [ -n "${CI:-}" ]; then
+  if [ ! -d "build/$1" ] || [ -n "${CI:-}" ]; then
     cmake --preset "$1" -DWERROR="${CI:+ON}" >/dev/null
   fi
-  local quiet=
-  [ -t 1 ] || quiet=--quiet
-  cmake --build --preset "$1" --target "$2" -- $quiet
+  if [ -t 1 ]; then
+    cmake --build --preset "$1" --target "$2"
+  else
+    NINJA_STATUS='[step %f of %t] ' cmake --build --preset "$1" --target "$2" | tell_progress
+  fi
+}
+
+# Of a build's steps, passes on one every ten seconds; of all else, each line.
+tell_progress() {
+  local line told=$SECONDS
+  while IFS= read -r line; do
+    if [[ $line != '[step '* ]]; then
+      [[ $line == 'ninja: no work to do.' || $line == '-- '* ]] || echo "$line"
+    elif ((SECONDS - told >= 10)); then
+      line=${line%%]*}
+      echo "Building: ${line#[}"
+      told=$SECONDS
+    fi
+  done
 }

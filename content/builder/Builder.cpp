@@ -227,7 +227,7 @@ private:
         bool fresh = last != known.end() && last->second.key == record.key && isFresh(last->second);
         if (fresh) {
             record = last->second;
-        } else {
+        } else if (!takeFromShelf(record)) {
             WatchedWork work(store, record);
             bool done = attempt(state, [&] {
                 try {
@@ -238,7 +238,8 @@ private:
                     fail(record.kind + " " + record.name + ": " + error.what());
                 }
             });
-            if (!done) record.key = 0;
+            if (done) putOnShelf(record);
+            else record.key = 0;
             if (!done && last != known.end())
                 record.results.insert(record.results.end(), last->second.results.begin(), last->second.results.end());
         }
@@ -271,6 +272,33 @@ private:
         for (auto& [name, record] : known) if (record.kind == state.kind->name) next.jobs.push_back(record);
     }
 
+    // ---- the shelf: under a job's own name lies which files it reads, under that with their digests what it made
+
+    static std::string shelfName(const JobRecord& job, const std::vector<ReadRecord>& reads) {
+        return std::to_string(digest(packed(JobRecord{job.kind, job.name, job.key, reads})));
+    }
+
+    bool takeFromShelf(JobRecord& record) try {
+        if (place.shelf.empty()) return false;
+        auto reads = unpacked<JobRecord>(shelf.made("reads/" + shelfName(record, {})), "shelf").reads;
+        for (ReadRecord& read : reads) read.digest = store.digestOf(read.file).value_or(0);
+        auto job = unpacked<ShelvedJob>(shelf.made("results/" + shelfName(record, reads)), "shelf");
+        for (std::size_t i = 0; i < job.bytes.size(); ++i) store.write(job.record.results.at(i).name, job.bytes[i]);
+        record = std::move(job.record);
+        return true;
+    } catch (const std::exception&) {           // nobody has made it yet
+        return false;
+    }
+
+    void putOnShelf(const JobRecord& record) try {
+        if (place.shelf.empty() || record.results.empty()) return;
+        ShelvedJob job{record};
+        for (const ResultRecord& result : record.results) job.bytes.push_back(store.made(result.name));
+        shelf.write("results/" + shelfName(record, record.reads), packed(job));
+        shelf.write("reads/" + shelfName(record, {}), packed(record));
+    } catch (const std::exception&) {           // the others make it themselves
+    }
+
     // ---- the end
 
     void clearAway() {
@@ -291,6 +319,8 @@ private:
     }
 
     const Place& place;
+    const Place shelfPlace{.package = place.shelf};
+    Files shelf{shelfPlace};
     std::map<std::string, KindState> states;
     std::map<std::string, JobRecord> known;     // from the last run
     Memory next;

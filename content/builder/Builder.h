@@ -13,6 +13,7 @@ struct Place {
     std::filesystem::path root;                 // the repo
     std::filesystem::path package;              // what the client reads
     std::filesystem::path parts;                // results for later kinds, and the memory of the last run
+    std::filesystem::path shelf;                // results that worktrees share, by what they were made from; or none
     std::map<std::string, std::string> code;    // digests of the program's own sources, by path
     int threads = 0;                            // 0: one for each core
     bool talks = false;                         // shows how far it is, on a terminal

@@ -30,6 +30,13 @@ struct JobRecord {
     RECORD(kind, name, key, reads, results, notes)
 };
 
+// On the shelf: a job that has run, with the bytes of its results.
+struct ShelvedJob {
+    JobRecord record;
+    std::vector<std::string> bytes;
+    RECORD(record, bytes)
+};
+
 struct Memory {
     std::vector<JobRecord> jobs;
     RECORD(jobs)

@@ -112,6 +112,28 @@ TEST(ContentBuilder, MakesOnlyWhatChanged) {
     EXPECT_EQ(folder.read("out/list"), "two\nfour\n");
 }
 
+TEST(ContentBuilder, WorktreesShareWhatIsMadeFromTheSameSourcesAndCode) {
+    Folder folder;
+    int runs = 0;
+    auto plan = [&](Project&) {
+        return std::vector<Job>{{.name = "a", .work = [&](Work& work) { ++runs, work.write("a", work.read("a.txt")); }}};
+    };
+    auto made = [&](const std::string& tree, const std::string& source, const std::string& code = "1") {
+        folder.write(tree + "/a.txt", source);
+        fs::path root = folder.path / tree;
+        build({{.name = "k", .plan = plan}}, {.root = root, .package = root / "out", .parts = root / "parts",
+                                              .shelf = folder.path / "shelf", .code = {{"content/shared/a.cpp", code}}});
+        return folder.read(tree + "/out/a") + " " + std::to_string(runs);
+    };
+    EXPECT_EQ(made("first", "one"), "one 1");
+    EXPECT_EQ(made("second", "one"), "one 1");
+    EXPECT_EQ(made("second", "two"), "two 2");
+    EXPECT_EQ(made("third", "one"), "one 2") << "the earlier one is still there";
+    EXPECT_EQ(made("third", "one", "2"), "one 3") << "another program";
+    for (auto& file : fs::directory_iterator(folder.path / "shelf/results")) fs::resize_file(file, 20);
+    EXPECT_EQ(made("first", "two"), "two 4") << "what is damaged is made again";
+}
+
 TEST(ContentBuilder, RefusesOneResultFromTwoJobs) {
     Folder folder;
     Place place{.root = folder.path, .package = folder.path / "out", .parts = folder.path / "parts"};

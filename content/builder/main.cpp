@@ -11,9 +11,10 @@
 #include <fstream>
 #include <unistd.h>
 
-static constexpr const char* usage = R"(build-content [--check] [--root FOLDER]
+static constexpr const char* usage = R"(build-content [--check] [--root FOLDER] [--shelf FOLDER]
     makes what changed of the content package, build/content; --check also lists
-    pictures without a source and layouts that are too tight
+    pictures without a source and layouts that are too tight; through a shelf,
+    worktrees share what they make
 build-content --preview SCREEN FILE.png [NODE...]
     a screen as its layout says; hidden nodes that are named are shown
 build-content --picture NAME FILE.png [SCALE]
@@ -43,6 +44,7 @@ int main(int count, char** words) try {
     for (int i = 1; i < count; ++i) {
         if (!std::strcmp(words[i], "--check")) check = true;
         else if (!std::strcmp(words[i], "--root") && i + 1 < count) place.root = words[++i];
+        else if (!std::strcmp(words[i], "--shelf") && i + 1 < count) place.shelf = words[++i];
         else return std::fprintf(stderr, "%s", usage), 2;
     }
     place.package = place.root / "build/content";

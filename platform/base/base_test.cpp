@@ -31,7 +31,7 @@ TEST(Ref, LivesToTheEndOfTheFrameInWhichTheLastOneWent) {
 }
 
 TEST(LiveList, MayChangeWhileItIsWalked) {
-    int gone = 0;
+    static int gone = 0;                        // the things go with a later test's frame
     LiveList<Thing> list;
     std::vector<Ref<Thing>> things;
     for (int i = 0; i < 4; ++i) things.push_back(make<Thing>(gone)), list.add(things.back());

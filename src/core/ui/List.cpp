@@ -53,7 +53,7 @@ int List::addItem(Ref<Control> item, std::optional<int> position) {
     int number = std::clamp(position.value_or(getItemCount() + 1), 1, getItemCount() + 1);
     item->setName("new");                               // layOut() numbers them
     moveNode_->addChild(item);
-    items_.insert(items_.begin() + number - 1, item);
+    items_.insert(items_.begin() + (number - 1), item);
     layOut(false);
     return number;
 }

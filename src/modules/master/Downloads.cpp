@@ -19,7 +19,7 @@ static void onEnterGameEnd(const Event::EnterGameEnd&) {
     downloads().orderCheckDownload();
 }
 
-static void onPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
+static void onLevelChange(const Event::PlayerDataUpdate& update) {
     if (update.changed(&PlayerData::level)) downloads().orderCheckDownload();
 }
 
@@ -40,6 +40,6 @@ static const Feature downloadMoments{"downloads", [](Client& client) {
     client.hear(onDownloadExtFinish);
     client.hear(onPauseDownload);
     client.hear(onEnterGameEnd);
-    client.hear(onPlayerDataUpdate);
+    client.hear(onLevelChange);
     client.hear(onNetworkChange);
 }};

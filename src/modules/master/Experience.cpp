@@ -40,7 +40,7 @@ static void onSCPlayerLevelUp(const SC_PLAYER_LEVEL_UP& packet) {
     updatePlayerData(UPDATE_MAX_EXP, packet.maxExp);
 }
 
-static void onPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
+static void onExperienceChange(const Event::PlayerDataUpdate& update) {
     bool newLevel = update.changed(&PlayerData::level);
     if (!newLevel && !update.changed(&PlayerData::exp)) return;
     const PlayerData& now = master().attributes();
@@ -73,5 +73,5 @@ static const Feature experience{"experience", [](Client& client) {
     client.on(onSCPlayerExp);
     client.on(onSCPlayerLevelUp);
     client.on(onSCWorldLvExpRateInfo);
-    client.hear(onPlayerDataUpdate);
+    client.hear(onExperienceChange);
 }};

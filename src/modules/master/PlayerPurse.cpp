@@ -26,7 +26,7 @@ static std::int64_t amount(std::string_view kind) {
     return kind == "exploration" ? Bag::getCntByItemTId(ITEM_EXPLORATION) : 0;
 }
 
-static void onPlayerDataUpdate(const Event::PlayerDataUpdate&) { eventBus().dispatch(Event::PurseRefresh{}); }
+static void onPurseChange(const Event::PlayerDataUpdate&) { eventBus().dispatch(Event::PurseRefresh{}); }
 static void onBagRefresh(const Event::BagRefresh&) { eventBus().dispatch(Event::PurseRefresh{}); }
 
 bool Master::checkGold(std::int64_t amount) {
@@ -39,7 +39,7 @@ bool Master::checkGold(std::int64_t amount) {
 }
 
 static const Feature purse_{"purse", [](Client& client) {
-    client.hear(onPlayerDataUpdate);
+    client.hear(onPurseChange);
     client.hear(onBagRefresh);
     client.purse.amount = amount;
     client.purse.getMore = [](std::string_view kind, DisplayObject& anchor) {

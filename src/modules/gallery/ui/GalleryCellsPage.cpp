@@ -3,9 +3,7 @@
 #include "core/base/Shader.h"
 #include "core/ui/Label.h"
 #include "core/ui/Motions.h"
-
-static constexpr int potion = 18020001, book = 2010001, pill = 18020002, peach = 18020003, dress = 21010002,
-    stone = 7170001, sword = 9010101, armour = 9010104, ring = 9010103;
+#include "modules/gallery/ui/SampleItems.h"
 
 void GalleryCellsPage::build() {
     showLooks();

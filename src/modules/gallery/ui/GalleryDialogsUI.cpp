@@ -13,11 +13,10 @@
 #include "core/utils/TimeWindows.h"
 #include "modules/dup/Dup.h"
 #include "modules/funcOpen/Gate.h"
+#include "modules/gallery/ui/SampleItems.h"
 #include "modules/item/Award.h"
 #include "modules/item/Item.h"
 #include "modules/master/ui/PlayerSigns.h"
-
-static constexpr int pill = 18020002, stone = 7170001, peach = 18020003, sword = 9010101, dress = 21010002;
 
 namespace {
 
