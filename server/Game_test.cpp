@@ -13,9 +13,9 @@ struct SC_TEST_BOUGHT {
 
 static int things = 0;
 
-static const Feature testShop{"testShop", [](Client& client) {
+static const Feature testShop("testShop", [](Client& client) {
     client.on<SC_TEST_BOUGHT>([](const SC_TEST_BOUGHT& bought) { things = bought.things; });
-}};
+});
 
 namespace server {
 
@@ -25,12 +25,12 @@ struct TestThings {
     RECORD(count)
 };
 
-static const Feature testShop{"testShop", [](Game& game) {
+static const Feature testShop("testShop", [](Game& game) {
     game.on<CS_TEST_BUY>([](Player& player, const CS_TEST_BUY& wish) {
         if (!player.pay(UPDATE_GOLD, wish.price)) return player.sayError(901);
         player.send(SC_TEST_BOUGHT{++player.get<TestThings>().count});
     });
-}};
+});
 
 }
 

@@ -1,7 +1,7 @@
 // The servers as they are reached in play: through sockets.
 
 #include "modules/master/Master.h"
-#include "modules/master/WebLogic.h"
+#include "modules/login/WebLogic.h"
 #include "modules/sdk/SdkInfo.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"

@@ -123,13 +123,13 @@ static void onCSSysPing(Game& game, Session& session, const CS_SYS_PING&) {
     game.send(session, SC_SYS_PING{game.now()});
 }
 
-static const Feature login{"login", [](Game& game) {
+static const Feature login("login", [](Game& game) {
     game.on(onCSAccountLogin);
     game.on(onCSAccountPlayerList);
     game.on(onCSCreatePlayer);
     game.on(onCSAccountSelectPlayer);
     game.on(onCSAccountRelogin);
     game.on(onCSSysPing);
-}};
+});
 
 }

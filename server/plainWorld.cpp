@@ -41,12 +41,12 @@ static void onCSMapEnter(Player& player, const CS_MAP_ENTER&) {
     player.send(others);
 }
 
-static const Feature plainWorld{"plainWorld", [](Game& game) {
+static const Feature plainWorld("plainWorld", [](Game& game) {
     game.onEnter(tellFirst);
     game.on(onCSFunctionOpenlist);
     game.on(onCSFunctionNotice);
     game.on(onCSTaskInfo);
     game.on(onCSMapEnter);
-}};
+});
 
 }

@@ -1,6 +1,6 @@
 #include "tests/TestGame.h"
 
-#include "modules/master/Login.h"
+#include "modules/login/Login.h"
 
 namespace {
 

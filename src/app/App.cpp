@@ -6,7 +6,7 @@
 #include "core/Hand.h"
 #include "modules/gallery/Gallery.h"
 #include "modules/master/Master.h"
-#include "modules/master/Screens.h"
+#include "modules/login/Screens.h"
 #include "platform/engine/Background.h"
 #include "platform/engine/Director.h"
 #include "platform/engine/Files.h"

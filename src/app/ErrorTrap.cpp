@@ -8,7 +8,7 @@
 #include "core/ui/Label.h"
 #include "core/ui/ScrollView.h"
 #include "modules/master/Master.h"
-#include "modules/master/WebLogic.h"
+#include "modules/login/WebLogic.h"
 #include "platform/base/CallStack.h"
 #include "platform/base/Log.h"
 
@@ -101,4 +101,4 @@ static void onInitEnd(const Event::InitEnd&) {
     if (config().Debug && !trap().first.empty()) showDebugMsg(trap().first);
 }
 
-static const Feature errors{"errors", [](Client& client) { client.hear(onInitEnd); }};
+static const Feature errors("errors", [](Client& client) { client.hear(onInitEnd); });

@@ -4,9 +4,9 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 
-static const Feature toCome{"packetsToCome", [](Client& client) {
+static const Feature toCome("packetsToCome", [](Client& client) {
     for (const char* packet : {"SC_FUNCTION_OPEN_LIST", "SC_FUNCTION_NOTICE", "SC_TASK_INFO", "SC_MAP_SEEMONSTERLIST",
                                "SC_MAP_SEEPLAYERLIST"}) {
         client.network.ignore(packet);
     }
-}};
+});

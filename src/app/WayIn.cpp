@@ -4,8 +4,8 @@
 #include "core/Hand.h"
 #include "modules/loginNotice/LoginNotice.h"
 #include "modules/master/Master.h"
-#include "modules/master/Screens.h"
-#include "modules/master/Servers.h"
+#include "modules/login/Screens.h"
+#include "modules/login/Servers.h"
 
 #include <chrono>
 

@@ -17,7 +17,8 @@ struct SeenPlayer {
     RECORD(playerId, playerName, posX, posY, hp, maxHp, level, sex, dressId)
 };
 
-struct CS_MAP_ENTER { RECORD() };       // the client has built the map; both lists answer
+// The client has built the map; both lists answer.
+struct CS_MAP_ENTER { RECORD() };
 struct SC_MAP_SEEMONSTERLIST {
     std::vector<SeenMonster> list;
     RECORD(list)

@@ -12,4 +12,5 @@ struct SC_RECHARGE_GOODS_LIST {
     std::vector<std::string> firstPayList;      // what the player has bought once already
     RECORD(goodsList, firstPayList)
 };
-struct SC_RECHARGE_GOODS_DIRTY { RECORD() };    // the list has changed: ask again
+// The list has changed: ask again.
+struct SC_RECHARGE_GOODS_DIRTY { RECORD() };

@@ -37,7 +37,8 @@ FileList getExtkungSkillRes(int extkung);
 const MapRecord& getMapConfigData(int resid);           // its measures and its ground; read once
 FileList getNearMapBlockRes(int mapId, Vec2 role);      // one screen around that place
 
-struct MapBlock { int column, row; };                   // from the lower left, which is 1, 1
+// From the lower left, which is 1, 1.
+struct MapBlock { int column, row; };
 MapBlock getBlockByPixel(const MapRecord& map, Vec2 pixel);
 
 std::string pictureOf(const std::string& file);         // of a sheet's description; any other file is its own

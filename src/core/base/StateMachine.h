@@ -11,7 +11,8 @@
 
 namespace StateEvent {
 struct StateChanged { int id; };
-struct StateChangeComplete { int id; };         // sent by states whose change takes a while
+// Sent by states whose change takes a while.
+struct StateChangeComplete { int id; };
 struct JumpStart { Vec2 targetPoint; };
 struct JumpComplete {};
 }

@@ -10,7 +10,8 @@
 enum TIPS_LINK_CLICKTYPE : int { TYPE_1V1 = 1 };        // kinds of links in a dialog's text: rt::link(TYPE_1V1, ...)
 
 namespace Event {
-struct TipsLinkClick { int clickType; };                // the dialog has closed for it
+// The dialog has closed for it.
+struct TipsLinkClick { int clickType; };
 }
 
 struct Tips {

@@ -16,7 +16,7 @@ void addCurrencyGetWayUI(UIManager&);
 static constexpr double silence = HEART_INTERVAL + 1;
 static constexpr const char* anyPacket = "packet";
 
-static const Feature common{"common", [](Client& client) {
+static const Feature common("common", [](Client& client) {
     addTipsUI(client.uiManager);
     addInfoTipsUI(client.uiManager);
     addPlayerMenuUI(client.uiManager);
@@ -30,4 +30,4 @@ static const Feature common{"common", [](Client& client) {
         waitting().remove(anyPacket);
         waitting().remove(std::to_string(id));          // waitFor<SC_...>()
     };
-}};
+});

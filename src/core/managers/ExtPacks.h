@@ -7,7 +7,8 @@
 #include <string>
 
 namespace Event {
-struct ExtReady { std::string ext; };                   // this pack has come: its files can be used
+// This pack has come: its files can be used.
+struct ExtReady { std::string ext; };
 }
 
 struct ExtPacks {

@@ -23,10 +23,13 @@ template <class T> void parseArgument(const std::string& cell, T& argument) {
 }
 
 namespace Event {
-struct UIClose { std::string name; };                   // a screen has gone, its slide included
-struct HideViewInMainUI { bool flag; };                 // whether a screen lies over the main one
+// A screen has gone, its slide included.
+struct UIClose { std::string name; };
+// Whether a screen lies over the main one.
+struct HideViewInMainUI { bool flag; };
 struct IosOrientationChangedEvent {};                   // the notch changed sides
-struct TouchUIMask { const TouchRecord& touch; };       // on the screen: a touch ended on its mask
+// On the screen: a touch ended on its mask.
+struct TouchUIMask { const TouchRecord& touch; };
 }
 
 // Where bound gold that flies is to land.

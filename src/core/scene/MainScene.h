@@ -6,7 +6,8 @@
 #include "core/base/Scene.h"
 
 namespace Event {
-struct StageClick { TouchRecord touch; };               // a touch that no screen took
+// A touch that no screen took.
+struct StageClick { TouchRecord touch; };
 }
 
 namespace engine { class KeyListener; }

@@ -16,7 +16,8 @@ namespace Event {
 struct Click { Button& target; Vec2 p; };
 struct CheckEvent { CheckBox& target; bool checked; };
 struct Selected { RadioButton& target; };
-struct Change { RadioButton& target; };                 // on the group
+// On the group.
+struct Change { RadioButton& target; };
 }
 
 enum class PressEffect { highlight = 1, larger = 2, smaller = 3 };

@@ -4,7 +4,8 @@
 #include "core/ui/ListView.h"
 
 namespace Event {
-struct EditorSelected { DisplayObject& obj; };          // its row was touched
+// Its row was touched.
+struct EditorSelected { DisplayObject& obj; };
 }
 
 class Hierarchy : public ListView {

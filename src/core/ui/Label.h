@@ -6,7 +6,8 @@
 #include "platform/engine/Text.h"
 
 namespace Event {
-struct StringChange { const std::string& string; };     // on the label, when its text has really changed
+// On the label, when its text has really changed.
+struct StringChange { const std::string& string; };
 }
 
 class Label : public DisplayObject {

@@ -7,7 +7,8 @@
 static constexpr float notchWidth = 44;
 
 struct NotchSide { Notch side = Notch::None; };
-struct NotchShift { Vec2 by; };                         // of a node, at present
+// Of a node, at present.
+struct NotchShift { Vec2 by; };
 
 static Notch& notch() { return kept().get<NotchSide>(typeNumber<NotchSide>(), [] { return NotchSide(); }).side; }
 

@@ -7,7 +7,8 @@
 #include "core/ui/Drag.h"
 
 namespace Event {
-struct FlipUnitEvent { int currentUnit; Vec2 p; };      // a page was reached; where the pages stand now
+// A page was reached; where the pages stand now.
+struct FlipUnitEvent { int currentUnit; Vec2 p; };
 }
 
 class PageView : public Control {

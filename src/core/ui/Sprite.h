@@ -6,8 +6,10 @@
 #include "platform/zr/FrameAnimationSprite.h"
 
 namespace Event {
-struct TextureLoadEnd { std::string textureUrl; };      // on the sprite, when a picture file has come in
-struct PlayFrame { double time; int frame; };           // on a skeletal animation, for each step of it
+// On the sprite, when a picture file has come in.
+struct TextureLoadEnd { std::string textureUrl; };
+// On a skeletal animation, for each step of it.
+struct PlayFrame { double time; int frame; };
 struct PlayEnd { double time; int frame; };
 }
 

@@ -9,7 +9,8 @@
 
 namespace Time {
 
-struct DHMS { std::int64_t days; int hours, minutes; double seconds; };     // seconds keep a fraction
+// Seconds keep a fraction.
+struct DHMS { std::int64_t days; int hours, minutes; double seconds; };
 DHMS getDHMSByTime(double t);
 
 std::string getHMSByTime(double t);             // 26:00:05, hours without limit

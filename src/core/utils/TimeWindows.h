@@ -9,7 +9,8 @@
 #include <string_view>
 #include <vector>
 
-struct TimeWindow { int from = 0, to = 0; };            // minutes of the day; an end before the start is the next day's
+// Minutes of the day; an end before the start is the next day's.
+struct TimeWindow { int from = 0, to = 0; };
 using TimeWindows = std::vector<TimeWindow>;
 
 TimeWindows parseWindows(std::string_view text);        // what can't be read is reported once, and left out

@@ -31,9 +31,9 @@ static void onSCAchieveAward(const SC_ACHIEVE_AWARD& award) {
     eventBus().dispatch(Event::AchieveDataChange{});
 }
 
-static const Feature achieve{"achieve", [](Client& client) {
+static const Feature achieve("achieve", [](Client& client) {
     client.on(onSCAchieveData);
     client.on(onSCAchieveAdd);
     client.on(onSCAchieveTypeData);
     client.on(onSCAchieveAward);
-}};
+});

@@ -4,7 +4,8 @@
 #include "protocol/BagProtocol.h"
 
 namespace Event {
-struct BagRefresh { BagType bagType; };                 // the main bag has changed
+// The main bag has changed.
+struct BagRefresh { BagType bagType; };
 struct EquipRefresh {};                                 // what the player wears has
 }
 

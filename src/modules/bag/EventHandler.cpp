@@ -18,7 +18,7 @@ static void onSCBagUpdate(const SC_BAG_UPDATE& packet) {
     tell(packet.bagType);
 }
 
-static const Feature bag{"bag", [](Client& client) {
+static const Feature bag("bag", [](Client& client) {
     client.on(onSCBagInit);
     client.on(onSCBagUpdate);
-}};
+});

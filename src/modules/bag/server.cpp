@@ -91,8 +91,8 @@ void emptyBag(Player& player) {
     player.send(SC_BAG_INIT{BagType::BAG, capacity, {}});
 }
 
-static const Feature bag{"bag", [](Game& game) {
+static const Feature bag("bag", [](Game& game) {
     game.onEnter(tellContainers);
-}};
+});
 
 }

@@ -4,8 +4,10 @@
 #include "core/managers/UIManager.h"
 
 namespace Event {                                       // told to it
-struct ShowAddExpText { std::string text; };            // "EXP + 120"
-struct UpdateExpAction { int levels; };                 // the bar runs on, through so many new levels
+// "EXP + 120".
+struct ShowAddExpText { std::string text; };
+// The bar runs on, through so many new levels.
+struct UpdateExpAction { int levels; };
 struct MiniMapChange {};                                // the player is on another map
 }
 

@@ -13,7 +13,7 @@ static void onSCHookStat(const SC_HOOK_STAT& packet) {
 }
 static void onSCUpdateHookStat(const SC_UPDATE_HOOK_STAT& packet) { addDropItemData(packet.list); }
 
-static const Feature dropItemCheck{"dropItemCheck", [](Client& client) {
+static const Feature dropItemCheck("dropItemCheck", [](Client& client) {
     client.on(onSCHookStat);
     client.on(onSCUpdateHookStat);
-}};
+});

@@ -2,6 +2,6 @@
 #include "core/Feature.h"
 #include "modules/dup/ui/DupCDUI.h"
 
-static const Feature dungeons{"dup", [](Client& client) {
+static const Feature dungeons("dup", [](Client& client) {
     client.uiManager.add<DupCDUI>(Screen::DupCDUI, {.isPlayAudio = false}, {.langId = 71031, .seconds = 10});
-}};
+});

@@ -62,8 +62,8 @@ bool wearItem(Player& player, int itemTId, int strength, BagSource source) {
     return true;
 }
 
-static const Feature equip{"equip", [](Game& game) {
+static const Feature equip("equip", [](Game& game) {
     game.onEnter([](Player& player) { player.send(SC_BAG_INIT{BagType::EQUIP, places, wornItems(player)}); });
-}};
+});
 
 }

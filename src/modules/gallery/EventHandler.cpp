@@ -6,7 +6,7 @@
 #include "modules/gallery/ui/GalleryListsUI.h"
 #include "modules/gallery/ui/GalleryUI.h"
 
-static const Feature gallery{"gallery", [](Client& client) {
+static const Feature gallery("gallery", [](Client& client) {
     client.uiManager.add<GalleryUI>(Screen::Gallery, {});
     client.uiManager.add<GalleryWindowUI>(Screen::GalleryWindowUI, {.layout = FrameSmallTabUI::layout}, "list");
     client.uiManager.add<GalleryListsUI>(Screen::GalleryListsUI, {.layout = FrameSmallTabUI::layout}, "rank");
@@ -17,4 +17,4 @@ static const Feature gallery{"gallery", [](Client& client) {
     badges().add<Event::GalleryMail>("gallery", [] { return moduleInfo<GalleryMailbox>().letters > 0; });
     client.uiManager.add<GallerySingleUI>(Screen::GallerySingleUI, {.layout = WindowUI::layout});
     client.uiManager.add<GalleryWeekUI>(Screen::GalleryWeekUI, {.layout = FrameOfOpenActivity::layout}, "");
-}};
+});

@@ -13,7 +13,7 @@ static void onSCGmRight(const SC_GM_RIGHT& right) {
     eventBus().dispatch(Event::GmRightUpdate{});
 }
 
-static const Feature gm{"gm", [](Client& client) {
+static const Feature gm("gm", [](Client& client) {
     client.on(onSCGmRight);
     client.uiManager.add<GMUI>(Screen::GMUI, {.layout = "master/GMUISkin"});
-}};
+});

@@ -130,9 +130,9 @@ static void onCSGmCommand(Player& player, const CS_GM_COMMAND& packet) {
     player.sayError(player.get<GmRight>().gm == 1 ? run(player, Command(packet.command)) : notAllowed);
 }
 
-static const Feature gm{"gm", [](Game& game) {
+static const Feature gm("gm", [](Game& game) {
     game.on(onCSGmCommand);
     game.onEnter([](Player& player) { player.send(SC_GM_RIGHT{player.get<GmRight>().gm}); });
-}};
+});
 
 }

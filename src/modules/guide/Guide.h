@@ -7,7 +7,8 @@
 
 namespace Event {
 struct UIGuideMsg {};                                   // the guide has moved on
-struct GuidePlace { int guide, step; DisplayObject& node; };    // the guide points there if that is its present step
+// The guide points there if that is its present step.
+struct GuidePlace { int guide, step; DisplayObject& node; };
 }
 
 namespace guide {

@@ -5,7 +5,8 @@
 #include "protocol/BagProtocol.h"
 
 namespace Event {
-struct FastUseOffer { std::vector<BagUnit> units; bool force; };        // for the pop-up; `force`: also unusual ones
+// For the pop-up; `force`: also unusual ones.
+struct FastUseOffer { std::vector<BagUnit> units; bool force; };
 }
 
 inline void openFastUseUI(std::vector<BagUnit> units, bool force = false) {

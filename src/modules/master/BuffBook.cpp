@@ -62,10 +62,10 @@ static void onSCPlayerRemoveBuff(const SC_PLAYER_REMOVE_BUFF& packet) {
 
 static void onHeroRelive(const Event::HeroRelive&) { eventBus().dispatch(Event::BuffRefresh{}); }
 
-static const Feature buffs{"buffs", [](Client& client) {
+static const Feature buffs("buffs", [](Client& client) {
     client.on(onSCPlayerBuffData);
     client.on(onSCPlayerUpdateBuff);
     client.on(onSCPlayerAddBuff);
     client.on(onSCPlayerRemoveBuff);
     client.hear(onHeroRelive);
-}};
+});

@@ -4,7 +4,8 @@
 #include "protocol/SkillProtocol.h"
 
 namespace Event {
-struct BuffRefresh { int added = 0; };                  // the buff that has just come; 0: another change
+// The buff that has just come; 0: another change.
+struct BuffRefresh { int added = 0; };
 }
 
 class BuffBook {

@@ -29,4 +29,4 @@ static void onSCClosedEntry(const SC_CLOSED_ENTRY& packet) {
     eventBus().dispatch(Event::ClosedEntryUpdate{});
 }
 
-static const Feature closedEntry{"closedEntry", [](Client& client) { client.on(onSCClosedEntry); }};
+static const Feature closedEntry("closedEntry", [](Client& client) { client.on(onSCClosedEntry); });

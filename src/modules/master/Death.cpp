@@ -52,9 +52,9 @@ static void onMainPlayerDeadNotice(const Event::MainPlayerDeadNotice&) {
 
 static void onPlayerDead(const Event::PlayerDead&) { ResManager::loadRelivePlaces(master().getCurMapId()); }
 
-static const Feature death{"death", [](Client& client) {
+static const Feature death("death", [](Client& client) {
     client.on(onSCPlayerDead);
     client.on(onSCPlayerRelive);
     client.hear(onMainPlayerDeadNotice);
     client.hear(onPlayerDead);
-}};
+});

@@ -69,9 +69,9 @@ static void onSCWorldLvExpRateInfo(const SC_WORLD_LV_EXP_RATE_INFO& info) {
     master().buffs().addBuff(buff);
 }
 
-static const Feature experience{"experience", [](Client& client) {
+static const Feature experience("experience", [](Client& client) {
     client.on(onSCPlayerExp);
     client.on(onSCPlayerLevelUp);
     client.on(onSCWorldLvExpRateInfo);
     client.hear(onExperienceChange);
-}};
+});

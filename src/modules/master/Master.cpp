@@ -2,8 +2,8 @@
 
 #include "core/Kept.h"
 #include "core/utils/Time.h"
-#include "modules/master/LoginState.h"
-#include "modules/master/WebLogic.h"
+#include "modules/login/LoginState.h"
+#include "modules/login/WebLogic.h"
 
 template <class T> static T& part() {
     return kept().get<T>(typeNumber<T>(), [] { return T(); });

@@ -4,19 +4,21 @@
 #include "core/utils/Clock.h"
 #include "platform/base/Types.h"
 
-struct LoginState;                      // modules/master/LoginState.h
+struct LoginState;                      // modules/login/LoginState.h
 struct ServerDirectory;
 struct PlayerData;                      // protocol/PlayerProtocol.h
 struct PlayerState;                     // modules/master/PlayerState.h
 class BuffBook;
 class SkillBook;
-class WebLogic;                         // modules/master/WebLogic.h
+class WebLogic;                         // modules/login/WebLogic.h
 enum ClosedEntry : int;                 // modules/master/ClosedEntry.h
 
 namespace Event {
-struct EnterGameStart { bool isRelogin; };              // the server has told all first data
+// The server has told all first data.
+struct EnterGameStart { bool isRelogin; };
 struct GameStart {};                                    // right after it: the world's controllers begin
-struct EnterGameEnd { bool isRelogin; };                // and the world is open; after each reconnect, too
+// And the world is open; after each reconnect, too.
+struct EnterGameEnd { bool isRelogin; };
 struct ClosedEntryUpdate {};
 }
 

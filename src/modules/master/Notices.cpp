@@ -32,7 +32,7 @@ static void onSCAdviceFeedback(const SC_ADVICE_FEEDBACK& answer) {
 
 static void onSCJumpTimes(const SC_JUMP_TIMES& packet) { eventBus().dispatch(Event::RefreshJumpTimes{packet.times}); }
 
-static const Feature notices{"notices", [](Client& client) {
+static const Feature notices("notices", [](Client& client) {
     client.on(onSCPlayerSetting);
     client.on(onSCMasterModuleError);
     client.on(onSCAdviceFeedback);
@@ -45,4 +45,4 @@ static const Feature notices{"notices", [](Client& client) {
              "SC_PLAYER_CHANGE_SEX_PANEL", "SC_PWD_LOCK_INFO", "SC_PWD_LOCK_OP", "SC_PWD_LOCK_ERROR_MSG"}) {
         client.network.ignore(unused);
     }
-}};
+});

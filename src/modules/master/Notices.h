@@ -1,5 +1,6 @@
 #pragma once
 
 namespace Event {
-struct RefreshJumpTimes { int times; };                 // how often the player may still jump
+// How often the player may still jump.
+struct RefreshJumpTimes { int times; };
 }

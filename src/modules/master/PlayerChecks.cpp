@@ -9,7 +9,7 @@
 #include "core/managers/UIManager.h"
 #include "core/utils/Time.h"
 #include "modules/funcOpen/FuncOpen.h"
-#include "modules/master/LoginState.h"
+#include "modules/login/LoginState.h"
 #include "modules/master/Master.h"
 #include "protocol/LoginProtocol.h"
 #include "protocol/PlayerProtocol.h"

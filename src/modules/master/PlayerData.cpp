@@ -5,7 +5,7 @@
 #include "core/Feature.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Messages.h"
-#include "modules/master/LoginState.h"
+#include "modules/login/LoginState.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/PlayerState.h"
 #include "protocol/LoginProtocol.h"
@@ -118,7 +118,7 @@ static void onPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
     }
 }
 
-static const Feature player{"player", [](Client& client) {
+static const Feature player("player", [](Client& client) {
     client.on(onSCPlayerData);
     client.on(onSCPlayerUpdateAttr);
     client.on(onSCPlayerUpdateAttrString);
@@ -132,4 +132,4 @@ static const Feature player{"player", [](Client& client) {
     client.hear(onPlayerDataUpdate);
     client.kept.onConnect(resetInfo);
     client.timers.addTimer(pushDataCache, pushSeconds, -1);
-}};
+});

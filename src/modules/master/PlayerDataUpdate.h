@@ -20,8 +20,10 @@ struct PlayerDataUpdate {               // an empty one makes everybody look aga
     bool changed(auto field) const { return preData.contains(keyOf(field)); }
 };
 
-struct PlayerData { const ::PlayerData& data; };                // the whole record has come
-struct RefreshPlayerExp { std::int64_t gain; int source; };     // experience without a bonus
+// The whole record has come.
+struct PlayerData { const ::PlayerData& data; };
+// Experience without a bonus.
+struct RefreshPlayerExp { std::int64_t gain; int source; };
 
 struct MainPlayerDeadNotice {};         // told by the world: he has no life left
 struct PlayerDead {};

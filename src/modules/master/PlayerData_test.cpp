@@ -9,7 +9,7 @@
 #include "modules/download/Download.h"
 #include "modules/master/BuffBook.h"
 #include "modules/master/Figures.h"
-#include "modules/master/Login.h"
+#include "modules/login/Login.h"
 #include "modules/master/PlayerChecks.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/PlayerState.h"

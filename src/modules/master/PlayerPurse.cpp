@@ -38,7 +38,7 @@ bool Master::checkGold(std::int64_t amount) {
     return false;
 }
 
-static const Feature purse_{"purse", [](Client& client) {
+static const Feature purse_("purse", [](Client& client) {
     client.hear(onPurseChange);
     client.hear(onBagRefresh);
     client.purse.amount = amount;
@@ -46,4 +46,4 @@ static const Feature purse_{"purse", [](Client& client) {
         if (kind == "gold") master().openRechargeUI();
         else showGainWay(kind, anchor);
     };
-}};
+});

@@ -181,11 +181,11 @@ static void onSCPlayerDeleteSkilBuff(const SC_PLAYER_DELETE_SKIL_BUFF& packet) {
 
 static void onStageFrame(const Event::Frame& frame) { master().skills().onStageFrame(frame.delay); }
 
-static const Feature skills{"skills", [](Client& client) {
+static const Feature skills("skills", [](Client& client) {
     client.on(onSCPlayerSkillList);
     client.on(onSCPlayerUpdateSkill);
     client.on(onSCPlayerHaloSkill);
     client.on(onSCPlayerUpdateSkillBuff);
     client.on(onSCPlayerDeleteSkilBuff);
     client.hear(onStageFrame);
-}};
+});

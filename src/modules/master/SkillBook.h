@@ -16,10 +16,12 @@ struct Skill {
 
 namespace Event {
 struct RoleSkillInit {};
-struct RoleSkillUpdate { int skillID; int preLevel, preExp; bool isNewSkill; };     // preLevel 0: just learned
+// PreLevel 0: just learned.
+struct RoleSkillUpdate { int skillID; int preLevel, preExp; bool isNewSkill; };
 struct SkillCdUpdate {};                                // while anything cools down, and once more after that
 struct HaloSkillUpdate { int preSkillId; bool isNewSkill; };
-struct PlayerUpdateSkillBuff { int skillId, skillLevel; };      // lent for a war
+// Lent for a war.
+struct PlayerUpdateSkillBuff { int skillId, skillLevel; };
 struct PlayerDeleteSkilBuff { int skillId; };
 }
 

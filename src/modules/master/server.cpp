@@ -39,12 +39,12 @@ static void onCSPlayerHaloSkill(Player& player, const CS_PLAYER_HALO_SKILL& wish
     player.send(SC_PLAYER_HALO_SKILL{skills.halo = wish.skillId});
 }
 
-static const Feature skills{"skills", [](Game& game) {
+static const Feature skills("skills", [](Game& game) {
     game.on(onCSPlayerHaloSkill);
     game.onEnter([](Player& player) {
         player.send(SC_PLAYER_SKILL_LIST{player.get<Skills>().list});
         player.send(SC_PLAYER_BUFF_DATA{});
     });
-}};
+});
 
 }

@@ -7,4 +7,4 @@ static void onSCStepData(const SC_STEP_DATA& packet) {
     eventBus().dispatch(Event::MountRedNotice{});
 }
 
-static const Feature mount{"mount", [](Client& client) { client.on(onSCStepData); }};
+static const Feature mount("mount", [](Client& client) { client.on(onSCStepData); });

@@ -2,6 +2,6 @@
 #include "core/Feature.h"
 #include "modules/numKeyboard/ui/NumKeyboardUI.h"
 
-static const Feature numKeyboard{"numKeyboard", [](Client& client) {
+static const Feature numKeyboard("numKeyboard", [](Client& client) {
     client.uiManager.add<NumKeyboardUI>(Screen::NumKeyboardUI, {}, {.at = {640, 360}});
-}};
+});

@@ -2,7 +2,7 @@
 #include "core/Feature.h"
 #include "core/dialogs/PlayerMenuUI.h"
 #include "modules/chat/ChatInfo.h"
-#include "modules/master/CharScreens.h"
+#include "modules/summary/CharScreens.h"
 #include "modules/playerInfo/PlayerInfo.h"
 
 static void onSCOtherPlayerInfo(const SC_OTHER_PLAYER_INFO& packet) {
@@ -29,11 +29,11 @@ static void onSCOtherPlayerInfoChat(const SC_OTHER_PLAYER_INFO_CHAT& packet) {
     if (packet.card.type == CARD_FOR_MENU) eventBus().dispatch(Event::UpdatePlayerMenuData{packet.card});
 }
 
-static const Feature playerInfo{"playerInfo", [](Client& client) {
+static const Feature playerInfo("playerInfo", [](Client& client) {
     client.on(onSCOtherPlayerInfo);
     client.on(onSCOtherModule);
     client.on(onSCOtherModuleData);
     client.on(onSCOtherPlayerFigure);
     client.on(onSCOtherPlayerInfoChat);
     playerDeed(PlayerMenu::CheckInfo, [](const PlayerMenuData& player) { openShowInfoUI(player.playerId); });
-}};
+});

@@ -118,11 +118,11 @@ static void onCSOtherPlayerInfoChat(Player& asker, const CS_OTHER_PLAYER_INFO_CH
                                           other->vip, other->sex, other->avatar}});
 }
 
-static const Feature playerInfo{"playerInfo", [](Game& game) {
+static const Feature playerInfo("playerInfo", [](Game& game) {
     game.on(onCSOtherPlayerInfo);
     game.on(onCSOtherModule);
     game.on(onCSOtherPlayerFigure);
     game.on(onCSOtherPlayerInfoChat);
-}};
+});
 
 }

@@ -4,7 +4,7 @@
 #include "core/ui/Helpers.h"
 #include "modules/master/ClosedEntry.h"
 #include "modules/master/Master.h"
-#include "modules/master/WebLogic.h"
+#include "modules/login/WebLogic.h"
 #include "modules/recharge/Recharge.h"
 #include "modules/recharge/ui/CashierUI.h"
 #include "modules/recharge/ui/RechargeUI.h"
@@ -77,11 +77,11 @@ static void onSCRechargeGoodsDirty(const SC_RECHARGE_GOODS_DIRTY&) { dirtyRechar
 // What was paid for while the web service was away.
 static void onEnterGameEnd(const Event::EnterGameEnd&) { webLogic().verifyPurchases(); }
 
-static const Feature recharge{"recharge", [](Client& client) {
+static const Feature recharge("recharge", [](Client& client) {
     client.on(onSCRechargeGoodsList);
     client.on(onSCRechargeGoodsDirty);
     client.hear(onEnterGameEnd);
     client.uiManager.add<RechargeUI>(Screen::RechargeUI, {.layout = "master/RechargeUISkin"});
     client.uiManager.add<CashierUI>(Screen::CashierUI, {.layout = "master/CashierUISkin"}, CashierUI::example());
     webLogic().hooks.dirtyRechargeGoods = dirtyRechargeGoods;
-}};
+});

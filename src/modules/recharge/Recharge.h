@@ -4,7 +4,7 @@
 
 #include "core/managers/UIManager.h"
 
-struct PayOrder;                        // modules/master/WebLogic.h
+struct PayOrder;                        // modules/login/WebLogic.h
 
 enum RechargeTag { TAG_NIL, TAG_DISCOUNT, TAG_FIRSTDOUBLE };
 

@@ -39,7 +39,7 @@ static void onPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
     if (isMilestone) SdkUser::notifyNewHandLevel(level);
 }
 
-static const Feature sdk{"sdk", [](Client& client) {
+static const Feature sdk("sdk", [](Client& client) {
     guarded("sdk", [] { Sdk::init(); });
     client.hear(onFrame);
     client.hear(onPlayerDataUpdate);
@@ -47,4 +47,4 @@ static const Feature sdk{"sdk", [](Client& client) {
         SdkUtil::setClipboard(player.playerName);
         commonUI().showCenterMsg("已复制名字");
     });
-}};
+});

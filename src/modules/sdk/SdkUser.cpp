@@ -4,7 +4,7 @@
 #include "core/utils/ColorText.h"
 #include "core/utils/Common.h"
 #include "modules/master/Master.h"
-#include "modules/master/WebLogic.h"
+#include "modules/login/WebLogic.h"
 #include "modules/recharge/Recharge.h"
 #include "modules/sdk/Sdk.h"
 #include "modules/sdk/SdkInfo.h"

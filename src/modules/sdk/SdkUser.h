@@ -7,7 +7,7 @@
 #include <cstdint>
 #include <string>
 
-struct PayOrder;                        // modules/master/WebLogic.h
+struct PayOrder;                        // modules/login/WebLogic.h
 
 struct GoldChange {                     // by a purchase in the shop
     std::int64_t buyGold = 0, buyBindGold = 0;

@@ -1,6 +1,6 @@
 #include "core/ui/CommonUI.h"
 #include "modules/master/Master.h"
-#include "modules/master/WebLogic.h"
+#include "modules/login/WebLogic.h"
 #include "modules/sdk/Sdk.h"
 #include "modules/sdk/SdkInfo.h"
 #include "modules/sdk/SdkUser.h"

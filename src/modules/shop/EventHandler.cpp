@@ -45,7 +45,7 @@ static void onSCShopBuyLog(const SC_SHOP_BUY_LOG& log) {
                                .desc = item->itemdes});
 }
 
-static const Feature shop{"shop", [](Client& client) {
+static const Feature shop("shop", [](Client& client) {
     client.hear(onShopDiscountRefresh);
     client.on(onSCShopBuy);
     client.on(onSCShopBuyInfo);
@@ -59,4 +59,4 @@ static const Feature shop{"shop", [](Client& client) {
         {126, ShopTab::exploration}, {129, ShopTab::jungong}, {130, ShopTab::bindGold},
     };
     for (auto [number, tab] : ways) gainWays().add(number, [tab = tab](int) { Shop::onbuy(tab); });
-}};
+});

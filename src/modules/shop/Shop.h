@@ -5,7 +5,8 @@
 #include "core/managers/UIManager.h"
 
 namespace Event {
-struct ShopRefresh { int itemId = 0; };                 // the row whose count has changed; 0: the lists have
+// The row whose count has changed; 0: the lists have.
+struct ShopRefresh { int itemId = 0; };
 struct CloseQuickBuyUI {};
 struct BuyMarryRingForOther {};                         // the player wants to pay for the ring in quick buy
 }

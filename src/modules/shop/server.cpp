@@ -107,12 +107,12 @@ static void onCSShopBuy(Player& player, const CS_SHOP_BUY& wish) {
     player.send(SC_SHOP_BUY_LOG{row->item_id, wish.count, paid->gold, paid->bindGold, left.gold, left.bindGold});
 }
 
-static const Feature shop{"shop", [](Game& game) {
+static const Feature shop("shop", [](Game& game) {
     game.onEnter(sendBuyInfo);
     game.onNewDay(sendBuyInfo);
     game.onNewDay(sendDiscounts);
     game.on(onCSShopBuy);
     game.on(onCSShopDiscount);
-}};
+});
 
 }

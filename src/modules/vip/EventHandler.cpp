@@ -51,9 +51,9 @@ static void onSCVipWeekAward(const SC_VIP_WEEK_AWARD& awards) {
     eventBus().dispatch(Event::VipStateChange{});
 }
 
-static const Feature vip{"vip", [](Client& client) {
+static const Feature vip("vip", [](Client& client) {
     client.on(onSCVipInfo);
     client.on(onSCVipLevel);
     client.on(onSCVipOnceAward);
     client.on(onSCVipWeekAward);
-}};
+});

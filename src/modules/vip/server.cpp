@@ -23,10 +23,10 @@ void gainVipExp(Player& player, std::int64_t gain) {
     player.send(SC_VIP_LEVEL{exp, int(player.data.vip)});
 }
 
-static const Feature vip{"vip", [](Game& game) {
+static const Feature vip("vip", [](Game& game) {
     game.onEnter([](Player& player) {
         player.send(SC_VIP_INFO{.vipExp = player.get<VipRecord>().exp, .vipLevel = int(player.data.vip)});
     });
-}};
+});
 
 }

@@ -9,7 +9,7 @@
 #include "core/ui/Notch.h"
 #include "core/utils/Lang.h"
 #include "modules/gm/Gm.h"
-#include "modules/master/CharScreens.h"
+#include "modules/summary/CharScreens.h"
 #include "modules/master/Master.h"
 #include "modules/master/Portrait.h"
 #include "modules/master/SkillBook.h"

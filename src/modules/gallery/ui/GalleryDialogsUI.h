@@ -23,4 +23,5 @@ public:
 namespace Event {
 struct GalleryMail {};
 }
-struct GalleryMailbox { int letters = 0; };             // what the gallery's red dot stands for
+// What the gallery's red dot stands for.
+struct GalleryMailbox { int letters = 0; };

@@ -3,7 +3,7 @@
 #include "core/ui/Button.h"
 #include "core/ui/CountPicker.h"
 #include "core/ui/Label.h"
-#include "modules/master/WebLogic.h"
+#include "modules/login/WebLogic.h"
 #include "modules/recharge/Recharge.h"
 
 // Stands in for a phone's payment: shows what is bought, and "takes" play money for it.

@@ -1,0 +1,38 @@
+// The screens before the world, and what web calls need of them.
+
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/dialogs/TipsUI.h"
+#include "core/utils/ColorText.h"
+#include "modules/login/Login.h"
+#include "modules/master/Master.h"
+#include "modules/login/WebLogic.h"
+#include "modules/login/ui/AccountLoginUI.h"
+#include "modules/login/ui/CreatePlayerUI.h"
+#include "modules/login/ui/LoadingUI.h"
+#include "modules/login/ui/LoginUI.h"
+#include "modules/login/ui/ServerUI.h"
+
+static const Feature screens("loginScreens", [](Client& client) {
+    constexpr ScreenEntry whole{.isFullScreen = true, .isPlayAudio = false, .canNotCloseByKeyEsc = true};
+    client.uiManager.add<LoginUI>(Screen::LoginUI, whole, true);
+    client.uiManager.add<AccountLoginUI>(Screen::AccountLoginUI, {.canNotCloseByKeyEsc = true});
+    client.uiManager.add<ServerUI>(Screen::ServerUI, {});
+    client.uiManager.add<CreatePlayerUI>(Screen::CreatePlayerUI, whole);
+    ScreenEntry loading = whole;
+    loading.zOrder = 800;
+    client.uiManager.add<LoadingUI>(Screen::LoadingUI, loading, Loading{});
+
+    WebHooks& hooks = webLogic().hooks;
+    hooks.showTopTipsOnlyConfirm = [](const std::string& text, Call<void()> again) {
+        showTopTipsOnlyConfirm(text, again);
+    };
+    hooks.showCenterMsg = [](const std::string& text) { commonUI().showCenterMsg(escapeMarkup(text)); };
+    hooks.waiting = [](bool on) {
+        if (on) waitting().add("http", {.delay = LOGIN_WAIT_SHIW_TIME, .timeout = 0});
+        else waitting().remove("http");
+    };
+    hooks.startLogin = Login::requestLogin;
+    hooks.backLogin = Login::backLogin;
+    hooks.onRequestLogin = Login::onRequestLogin;
+});

@@ -1,0 +1,246 @@
+#include "modules/login/LoadingLogic.h"
+
+#include "config/RobotRow.h"
+#include "config/SceneRow.h"
+#include "config/SkillRow.h"
+#include "core/Client.h"
+#include "core/managers/EffectManager.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/master/Master.h"
+#include "modules/login/Screens.h"
+#include "platform/engine/Files.h"
+#include "protocol/LoginProtocol.h"
+#include "protocol/PlayerProtocol.h"
+#include "qkgame/ResManager.h"
+
+using ResManager::FileList;
+
+static constexpr double filesShare = 0.9, tickSeconds = 0.01;
+
+Preloader::Preloader() = default;
+Preloader::~Preloader() = default;
+
+// ---- its list
+
+void Preloader::addTexture(const std::string& path, bool isMark, bool isFirst) {
+    finished_ = false;
+    files_.push_back({path, isMark, isFirst});
+}
+
+void Preloader::addCSprites(const FileList& paths, bool isMark, bool isFirst) {
+    for (const std::string& path : paths) addTexture(path, isMark, isFirst);
+}
+
+void Preloader::addPlist(const std::string& path, bool isMark) { addTexture(ResManager::pictureOf(path), isMark); }
+
+void Preloader::addSyncInfo(Call<void()> step) {
+    finished_ = false;
+    syncList_.push_back(std::move(step));
+}
+
+void Preloader::addAudio(const std::string& sound) {
+    addSyncInfo([sound] { audioEngineManager().preloadEffect(sound); });
+}
+
+void Preloader::loadOneEffect(int effect, bool isMark) { addCSprites(ResManager::getEffectRes(effect), isMark); }
+void Preloader::loadOneSkill(int skill, bool isMark) { addCSprites(ResManager::getSkillRes(skill), isMark); }
+
+void Preloader::removeAllTempTexture() const {
+    std::set<std::string> listed;
+    for (const Item& item : files_) listed.insert(item.path);
+    for (const auto& texture : coming_) listed.insert(texture->path());
+    textureCache().removeAllTempTexture(listed);
+}
+
+// ---- a load
+
+void Preloader::start(Call<void()> finished, Call<void(double)> progress) {
+    finishCallback_ = std::move(finished);
+    progressCallback_ = std::move(progress);
+    if (starting_) return;
+    if (finished_) {
+        std::exchange(progressCallback_, {})(1);
+        return std::exchange(finishCallback_, {})();
+    }
+    starting_ = true;
+    progressCallback_(0);
+    textures().fastMode(true);
+    startAsyncLoad();
+}
+
+void Preloader::startAsyncLoad() {
+    coming_.clear();
+    for (const Item& item : std::exchange(files_, {})) {
+        if (!files().exists(item.path)) {
+            warnOnce(item.path + " is not exist!");
+            continue;
+        }
+        if (!textureCache().getTexture(item.path)) {
+            int priority = item.isFirst ? ResourceLoader::PRIORITY_COMMON_FRONT : ResourceLoader::PRIORITY_COMMON;
+            textureCache().addGTextureAsync(item.path, {}, priority);
+            Ref<engine::Texture> texture = textures().get(item.path);
+            if (std::ranges::find(coming_, texture) == coming_.end()) coming_.push_back(texture);
+        }
+        if (item.isMark) textureCache().setGTextureMark(item.path);
+    }
+    total_ = coming_.size();
+    done_ = 0;
+    if (coming_.empty()) return startSyncLoad();
+    for (const auto& texture : std::vector(coming_)) {
+        texture->whenLoaded(loads_, [this](engine::Texture&) {
+            stage().setDirty("startAsyncLoad");
+            if (++done_ == total_) startSyncLoad();
+            else progressCallback_(filesShare * double(done_) / double(total_));
+        });
+    }
+}
+
+void Preloader::startSyncLoad() {
+    total_ = syncList_.size();
+    done_ = 0;
+    progressCallback_(filesShare);
+    timers().every(ticks_, tickSeconds, [this] { step(); });
+}
+
+void Preloader::step() {
+    if (done_ == total_) return finish();
+    Call<void()> step = syncList_[done_++];
+    guarded("loading", [&] { step(); });
+    progressCallback_(filesShare + (1 - filesShare) * double(done_) / double(total_));
+}
+
+void Preloader::finish() {
+    ticks_.end();
+    syncList_.erase(syncList_.begin(), syncList_.begin() + std::ptrdiff_t(total_));
+    if (!files_.empty() || !syncList_.empty()) return startAsyncLoad();         // they were added in the meantime
+    coming_.clear();
+    starting_ = false;
+    finished_ = true;
+    onFinish();
+    std::exchange(progressCallback_, {})(1);
+    std::exchange(finishCallback_, {})();
+}
+
+// ---- the whole game's
+
+static constexpr int PRELOAD_EFFECT_ID_LIST[] = {32002, 30046, 30142};
+static constexpr int PRELOAD_SKILL_ID_LIST[] = {2, 3, 4, 5, 7, 8, 9};
+static constexpr const char* sheets[] = {"theme", "common", "pieces", "functions", "things", "skills", "fonts"};
+
+static std::set<std::string> commonSounds() {
+    std::set<std::string> sounds{Sound::BUTTON_CLICK, Sound::PANEL_OPEN, Sound::PANEL_CLOSE, Sound::COLLECT_EFFECT_ID,
+        Sound::WIN, Sound::LOSE, Sound::OBTAIN, Sound::DUANZAO, Sound::ITEM_LEVEL_UP, Sound::MOVE,
+        Sound::SHALLOW_WATER_MOVE, Sound::HORE_MOVE, Sound::SWIM_MOVE, Sound::JUMP_ON_FLOOR, Sound::JUMP_IN_WATER,
+        Sound::QINGGONG_JUMP, Sound::QINGGONG_LAND, Sound::MAIL_COMEING, Sound::LEVEL_UP};
+    for (int id : PRELOAD_SKILL_ID_LIST) {
+        const SkillRow* skill = conf::skill().find(id);
+        if (!skill) continue;
+        sounds.insert({skill->audio_attack.value_or("0"), skill->audio_hit.value_or("0")});
+        for (const std::string& sound : skill->audio_spell.value_or(std::vector<std::string>())) sounds.insert(sound);
+    }
+    sounds.erase("0");
+    return sounds;
+}
+
+void GameResLoader::prepare() {
+    if (std::exchange(prepared_, true)) return;
+    for (const char* sheet : sheets) {
+        std::string name = std::string("ui/sheets/") + sheet;
+        addTexture(name + ".png", true);
+        // What doesn't fit on one sheet goes on: theme2.png, theme3.png.
+        for (int i = 2; files().exists(name + std::to_string(i) + ".png"); ++i) {
+            addTexture(name + std::to_string(i) + ".png", true);
+        }
+    }
+    for (int skill : PRELOAD_SKILL_ID_LIST) loadOneSkill(skill, true);
+    for (int effect : PRELOAD_EFFECT_ID_LIST) loadOneEffect(effect, true);
+    for (const std::string& screen : uiManager().prepared()) addSyncInfo([screen] { uiManager().prepareUI(screen); });
+    for (const std::string& sound : commonSounds()) addAudio(sound);
+}
+
+static FileList skeletonRes() { return {std::string(manSkeleton) + ".atlas", std::string(womanSkeleton) + ".atlas"}; }
+
+void GameResLoader::starAysncLoadSkeletonRes() {
+    for (const std::string& atlas : skeletonRes()) {
+        textureCache().addGTextureAsync(atlas, {}, ResourceLoader::PRIORITY_COMMON);
+        textureCache().setGTextureMark(atlas);
+    }
+}
+
+void GameResLoader::clearSkeletonResList() {
+    for (const std::string& atlas : skeletonRes()) textureCache().removeTexture(atlas);
+}
+
+// What others wear where memory is short, and what belongs to any man and any woman.
+static FileList commonHeroRes() {
+    constexpr int plainMan = 21010001, plainWoman = 21010010;
+    FileList all;
+    auto add = [&](const FileList& more) { all.insert(all.end(), more.begin(), more.end()); };
+    for (int dress : {plainMan, plainWoman}) add(ResManager::getHeroModelRes(dress));
+    for (int sex : {SEX_MAN, SEX_WOMAN}) {
+        add(ResManager::getShadowModelRes(sex));
+        add(ResManager::getKnifeLightRes(sex));
+    }
+    return all;
+}
+
+void GameResLoader::startAsyncLoadCommonHeroRes() {
+    for (const std::string& file : commonHeroRes()) textureCache().addGTextureAsync(file, {});
+}
+
+// ---- a map's
+
+void SceneResLoader::prepare() {
+    loadHeroRes();
+    addNearMapBlock();
+}
+
+void SceneResLoader::onFinish() { textures().fastMode(false); }
+
+void SceneResLoader::loadHeroRes() {
+    constexpr int plainWeapon = 1;
+    const PlayerData& player = master().attributes();
+    addCSprites(commonHeroRes(), true);
+    addCSprites(ResManager::getHeroModelRes(int(player.dressId)), true);
+    addCSprites(ResManager::getWeaponModelRes(player.armsFigure ? int(player.armsFigure) : plainWeapon), true);
+    addCSprites(ResManager::getWingModelRes(int(player.wingFigure)), true);
+    addCSprites(ResManager::getSwimModelRes(int(player.sex)), true);
+    addCSprites(ResManager::getMountModelRes(int(player.rideFigure)), true);
+}
+
+void SceneResLoader::addNearMapBlock() {
+    const PlayerData& player = master().attributes();
+    addCSprites(ResManager::getNearMapBlockRes(int(player.mapId), {float(player.x), float(player.y)}), false, true);
+}
+
+void SceneResLoader::loadObj(BattleDefine::MapType type) {
+    loadMonster(type);
+    loadNpc();
+}
+
+void SceneResLoader::loadMonster(BattleDefine::MapType type) {
+    if (type != BattleDefine::MAP_TYPE_CROSS_MUL_PVP && type != BattleDefine::MAP_TYPE_BUEL_HUASHAN) return;
+    for (const RobotRow& robot : conf::robot_kf1v1_basics().rows()) {
+        addCSprites(ResManager::getHeroModelRes(robot.clothes), false);
+    }
+}
+
+void SceneResLoader::loadNpc() {
+    for (const std::string& sound : std::exchange(talkSounds_, {})) audioEngineManager().unloadEffect(sound);
+    const SceneRow* scene = conf::scene().find(master().getCurMapId());
+    if (!scene) return;
+    for (const SceneNpc& npc : scene->npc) {
+        for (int sound : npc.talkaudios) talkSounds_.push_back(std::to_string(sound));
+    }
+    for (const std::string& sound : talkSounds_) audioEngineManager().preloadEffect(sound);
+}
+
+void SceneResLoader::loadOneMonster(int model) { addCSprites(ResManager::getModelRes(model), false); }
+void SceneResLoader::loadOneCollectThing(int effect) { loadOneEffect(effect, false); }
+void SceneResLoader::loadMinimap() { eventBus().dispatch(Event::MiniMapChange{}); }
+
+template <class Loader> static Loader& theOne() {
+    return kept().get<Loader>(typeNumber<Loader>(), [] { return Loader(); });
+}
+GameResLoader& gameResLoader() { return theOne<GameResLoader>(); }
+SceneResLoader& sceneResLoader() { return theOne<SceneResLoader>(); }

@@ -1,0 +1,225 @@
+#include "modules/login/Login.h"
+
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/dialogs/TipsUI.h"
+#include "core/utils/Lang.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/loginNotice/LoginNotice.h"
+#include "modules/login/LoginState.h"
+#include "modules/master/Master.h"
+#include "modules/login/Screens.h"
+#include "modules/login/Servers.h"
+#include "modules/login/WebLogic.h"
+#include "modules/login/ui/LoadingUI.h"
+#include "modules/sdk/SdkInfo.h"
+#include "modules/sdk/SdkUser.h"
+#include "modules/settings/Settings.h"
+#include "platform/zr/Digest.h"
+#include "platform/zr/FrameAnimations.h"
+#include "protocol/LoginProtocol.h"
+#include "protocol/PlayerProtocol.h"
+#include "protocol/SystemProtocol.h"
+#include "qkgame/MainPlayer.h"
+#include "qkgame/SceneProxy.h"
+
+// ---- account and server
+
+static void askWhoPlays(void (*askPlatform)()) {
+    if (!config().IsSdkLogin) {
+        uiManager().openUI(Screen::AccountLoginUI);
+        return;
+    }
+    master().login().account.clear();
+    askPlatform();
+}
+
+void Login::requestLogin() { askWhoPlays(SdkUser::login); }
+void Login::requestSwitch() { askWhoPlays(SdkUser::switchAccount); }
+
+void Login::updateToken() {
+    LoginState& state = master().login();
+    state.token = zr::MD5(state.account + std::to_string(state.loginTime) + config().PrivateKey.reveal());
+}
+
+void Login::onRequestLogin() {
+    master().login().serverId = 0;
+    Servers::requestServerList([] {
+        webLogic().uploadLoginStep(LOGIN_STEP_SERVER);
+        eventBus().dispatch(Event::ServerChange{});
+        eventBus().dispatch(Event::LoginNotice{});
+    });
+}
+
+// ---- connection
+
+void Login::connect() {
+    LoginState& state = master().login();
+    if (state.connected) disconnect();
+    network().connect(state.ip, state.port);
+}
+
+void Login::waitForServer(const char* errorCode) {
+    waitting().add("login", {.delay = LOGIN_WAIT_SHIW_TIME, .timeout = LOGIN_TIMEOUT,
+        .onTimeout = [errorCode] { failed(errorCode); }});
+}
+
+std::string Login::failure(const std::string& code) { return lang(68010) + "(" + code + ")"; }
+
+void Login::failed(const std::string& code) {
+    backLogin();
+    showTipsOnlyConfirm(failure(code));
+}
+
+static void sendLogin(const LoginState& state) {
+    const ServerEntry* server = Servers::chosen();
+    if (!server) return Login::failed(ERROR_CODE::CONNECT);     // it has left the list since the player started
+    network().sendMsg(CS_ACCOUNT_LOGIN{
+        .loginTime = state.loginTime, .serverId = state.serverId, .account = state.account,
+        .pfid = std::atoi(sdkInfo().getSdkPfid().c_str()), .token = state.token,
+        .channelId = sdkInfo().getSdkChannelId(),
+        .logServerId = server->logServerId, .fcm = state.fcm});
+}
+
+static void sendRelogin() {
+    const LoginState& state = master().login();
+    if (!state.connected || state.loginStatus != LOGIN_STATUS_DISCONNECT) return;
+    PlayerId player = master().attributes().playerId;
+    network().sendMsg(CS_ACCOUNT_RELOGIN{state.accountId, player, state.session, state.account, state.fcm});
+}
+
+static void onSCConnect(const SC_CONNECT& answer) {
+    LoginState& state = master().login();
+    bool isRelogin = state.loginStatus == LOGIN_STATUS_DISCONNECT;
+    if (answer.result != 0) {
+        if (!isRelogin) return Login::failed(ERROR_CODE::CONNECT);
+        waitting().remove("login");
+        return Login::reloginSoon(RELOGIN_DELAY);
+    }
+    state.connected = true;
+    state.nextHeartTime = gameClock().time() + std::int64_t(HEART_INTERVAL);
+    state.isCreatePlayer = false;
+    webLogic().uploadLoginStep(LOGIN_STEP_CONNECT);
+    Login::updateReloginTips();
+    if (!isRelogin) sendLogin(state);
+    else if (state.fcm == 0 && config().IsSdkLogin) webLogic().reloginCheckFCM(sendRelogin);
+    else sendRelogin();
+}
+
+// ---- account and character
+
+static void onSCAccountLogin(const SC_ACCOUNT_LOGIN& answer) {
+    if (answer.result == 0) {
+        master().login().accountId = answer.accountId;
+        network().sendMsg(CS_ACCOUNT_PLAYER_LIST{});
+        moduleInfo<SettingsInfo>().update();
+        return;
+    }
+    Login::backLogin();
+    switch (answer.result) {
+    case 2: return showTipsOnlyConfirm(lang(68007));
+    case 4: return showTipsOnlyConfirm(lang(68026));
+    case 5: return showTipsOnlyConfirm(lang(68027), Login::requestLogin);
+    default: return showTipsOnlyConfirm(lang(68006) + "(" + std::to_string(answer.result) + ")");
+    }
+}
+
+static void onSCAccountPlayerList(const SC_ACCOUNT_PLAYER_LIST& answer) {
+    if (answer.list.empty()) {
+        waitting().remove("login");
+        uiManager().closeUI(Screen::LoginUI, true);
+        uiManager().openUI(Screen::CreatePlayerUI);
+        return;
+    }
+    const AccountPlayer& player = answer.list.front();  // an account plays its first character
+    PlayerData& mine = master().attributes();
+    mine.playerId = player.id;
+    mine.playerName = player.name;
+    mine.profession = player.profession;
+    mine.sex = player.sex;
+    mine.level = player.level;
+    network().sendMsg(CS_ACCOUNT_SELECT_PLAYER{player.id});
+}
+
+static void onSCCreatePlayer(const SC_CREATE_PLAYER& answer) {
+    if (answer.result == CREATE_OK) {
+        LoginState& state = master().login();
+        master().attributes().playerId = answer.playerId;
+        state.isCreatePlayer = true;
+        state.playerCreateTime = answer.createTime;
+        webLogic().uploadLoginStep(LOGIN_STEP_CREATE);
+        SdkUser::notifyCreateRole(answer.createTime);
+        return;
+    }
+    waitting().remove("login");
+    static constexpr std::pair<int, int> reasons[] = {
+        {CREATE_NAME_TAKEN, 67005}, {CREATE_NAME_LENGTH, 67002}, {CREATE_FULL, 67006}, {CREATE_NAME_FORBIDDEN, 43},
+        {CREATE_REFUSED, 45}};
+    for (auto [result, text] : reasons) if (result == answer.result) commonUI().showCenterMsg(lang(text));
+}
+
+// ---- into the game
+
+static void onSCEnterGame(const SC_ENTER_GAME& answer) {
+    if (answer.result != 0) return Login::failed(ERROR_CODE::ENTER_GAME);
+    network().isEnterGame = true;
+    master().login().session = answer.session;
+}
+
+static void enterGame(bool isRelogin) {
+    uiManager().closeUI(Screen::CreatePlayerUI, true);
+    uiManager().closeUI(Screen::LoginUI, true);
+    if (!uiManager().isUIOpened(Screen::BattleUI)) uiManager().openUI(Screen::BattleUI);
+    network().sendMsg(CS_PLAYER_ENTER_SCENE_SUCCESS{});
+    mainPlayer().resetOnHook();
+    SceneProxy::createBattleScene(master().attributes());
+    eventBus().dispatch(Event::EnterGameEnd{isRelogin});
+    webLogic().uploadLoginStep(master().login().isCreatePlayer ? LOGIN_STEP_ENTER_GAME_FIRST : LOGIN_STEP_ENTER_GAME);
+    client().reach("world");
+}
+
+static void loadAndEnter() {
+    constexpr float firstFrame = 0.01f;                 // shows the screen before the work begins
+    auto* screen = static_cast<LoadingUI*>(uiManager().openUI(Screen::LoadingUI, {}));
+    performWithDelay(*screen, [screen] {
+        textureCache().clearScene();
+        animations().removeUnusedAnimationDatas();
+        // A reconnect during the load has entered already; a return to the title ends the screen and this with it.
+        screen->start([] { if (!uiManager().isUIOpened(Screen::BattleUI)) enterGame(false); });
+    }, firstFrame);
+}
+
+static void onSCPlayerEndData(const SC_PLAYER_END_DATA&) {
+    LoginState& state = master().login();
+    bool isRelogin = state.loginStatus == LOGIN_STATUS_DISCONNECT;
+    Login::entered();
+    eventBus().dispatch(Event::EnterGameStart{isRelogin});
+    eventBus().dispatch(Event::GameStart{});
+    if (!isRelogin) SdkUser::notifyEnterGame();
+    if (!state.connected) {                             // a guest, put into the game without a login
+        eventBus().dispatch(Event::EnterGameEnd{isRelogin});
+        return;
+    }
+    if (isRelogin) enterGame(true);
+    else loadAndEnter();
+}
+
+static void onSCAntiAddictionTime(const SC_ANTI_ADDICTION_TIME&) {}
+
+static void onSCFcmInfo(const SC_FCM_INFO& info) {
+    int hours = info.seconds / 3600;
+    if (hours < 1) return;
+    std::string text = lang(hours >= 5 ? 6376 : hours >= 3 ? 6375 : 6374, hours);
+    showTopTipsOnlyConfirm(text, [] { SdkUser::showFCM(); }, lang(70553));
+}
+
+static const Feature login("login", [](Client& client) {
+    client.on(onSCConnect);
+    client.on(onSCAccountLogin);
+    client.on(onSCAccountPlayerList);
+    client.on(onSCCreatePlayer);
+    client.on(onSCEnterGame);
+    client.on(onSCPlayerEndData);
+    client.on(onSCAntiAddictionTime);
+    client.on(onSCFcmInfo);
+});

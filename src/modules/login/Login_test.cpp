@@ -1,0 +1,454 @@
+#include "core/Hand.h"
+#include "core/dialogs/TipsUI.h"
+#include "core/scene/MainScene.h"
+#include "core/ui/EditBox.h"
+#include "core/ui/Label.h"
+#include "core/ui/ListView.h"
+#include "core/ui/RichText.h"
+#include "core/utils/Lang.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/download/DownloadLogic.h"
+#include "modules/login/LoadingLogic.h"
+#include "modules/login/Login.h"
+#include "modules/login/LoginState.h"
+#include "modules/master/Master.h"
+#include "modules/login/Screens.h"
+#include "modules/login/Servers.h"
+#include "platform/engine/Store.h"
+#include "platform/zr/Digest.h"
+#include "protocol/LoginProtocol.h"
+#include "protocol/SystemProtocol.h"
+#include "qkgame/MainPlayer.h"
+#include "tests/TestGame.h"
+
+namespace {
+
+// A player at the title screen; the account "test" has a character, others have none.
+struct Way : TestGame {
+    Hand hand{[this] { pass(1 / 30.0); }};
+    std::vector<bool> entries;                          // into the world: was it a reconnect?
+    Scope scope;
+
+    Way() {
+        atTitle();
+        eventBus().listen<Event::EnterGameEnd>(scope,
+            [this](const Event::EnterGameEnd& event) { entries.push_back(event.isRelogin); });
+    }
+
+    void pass(double seconds) {                         // everything that is to be loaded comes at once
+        for (constexpr double frame = 1 / 30.0; seconds > 0; seconds -= frame) {
+            textures().finish();
+            run(frame);
+        }
+    }
+
+    void logIn(const std::string& account) {
+        hand.tap("LoginUI/topLeft/switch");
+        type("AccountLoginUI/panel/account/editBox", account);
+        hand.tap("AccountLoginUI/panel/login");
+    }
+    void start(const std::string& account) {
+        logIn(account);
+        hand.tap("LoginUI/startbtn");
+    }
+    void type(const char* box, const std::string& text) {
+        static_cast<EditBox&>(hand.find(box)).setText("");
+        hand.tap(box);
+        hand.type(text);
+    }
+    void enter(const std::string& account = "test") {
+        start(account);
+        pass(3);
+    }
+    void drop() {
+        if (session) server.drop(*session);
+    }
+    bool isOpen(std::string_view screen) const { return uiManager().isUIOpened(screen); }
+    std::string dialogText(const char* dialog) const {  // "": it isn't open
+        if (!isOpen(dialog)) return "";
+        return static_cast<RichText&>(hand.find(dialog + std::string("/ui/rttipcontent"))).getString();
+    }
+};
+
+}
+
+TEST(Login, ANewPlayerMakesACharacterAndIsThereAgainNextTime) {
+    Way game;
+    game.start("新来的");
+    game.pass(2);
+    ASSERT_TRUE(game.isOpen("CreatePlayerUI"));
+    EXPECT_FALSE(game.isOpen("LoginUI"));
+    game.hand.tap("btnWoman");
+    game.type("right/btnName/playerNameEditBox", "🐉");                      // nobody could read it
+    game.hand.tap("right/btnStart");
+    EXPECT_EQ(game.said(), list(lang(43)));
+    game.type("right/btnName/playerNameEditBox", "李<清>照");                // names bring no markup along
+    game.hand.tap("right/btnStart");
+    game.pass(3);
+    EXPECT_EQ(game.entries, list(false));
+    EXPECT_EQ(game.text("BattleUI/hero/nameTxt"), "李照");
+    EXPECT_TRUE(mainScene().newSceneLayer().find("StillScene/mainPlayer"));
+    EXPECT_EQ(master().attributes().sex, SEX_WOMAN);
+
+    Login::backLogin();
+    EXPECT_FALSE(mainScene().newSceneLayer().getChild("StillScene"));
+    game.hand.tap("startbtn");                          // account and server are still chosen
+    game.pass(3);
+    EXPECT_EQ(game.text("BattleUI/hero/nameTxt"), "李照");
+    EXPECT_EQ(game.entries, list(false, false));
+}
+
+TEST(Login, WhoseMapHasGoneComesToTheFirstOne) {
+    Way game;
+    game.player.data.mapId = 0;                         // as older records have it
+    game.enter();
+    EXPECT_EQ(master().attributes().mapId, 101);
+    EXPECT_GT(master().attributes().x, 0);
+}
+
+// Where a player may be when something happens.
+enum State { connecting, creating, loading, playing, waiting, asked };
+
+static void reach(Way& game, State state) {
+    switch (state) {
+    case connecting:
+        game.server.switches.silent = true;
+        game.start("test");
+        return game.pass(1);
+    case creating:
+        return game.enter("新来的");
+    case loading:
+        game.start("test");
+        for (int i = 0; i < 30; ++i) sceneResLoader().addSyncInfo([] {});       // so that it takes a second
+        while (!game.isOpen("LoadingUI")) game.run(1 / 30.0);
+        game.run(0.1);
+        return;
+    case playing:
+        return game.enter();
+    case waiting:
+    case asked:
+        game.enter();
+        game.reachable = false;
+        game.drop();
+        return game.pass(state == waiting ? 10 : RELOIN_AUTO_TIME + 5);
+    }
+}
+
+struct Story {
+    const char* name;
+    State state;
+    void (*happens)(Way&);
+    double later;                                       // seconds
+    LoginStatus status;
+    const char* screen;
+    const char* dialog;                                 // "": none
+    std::vector<bool> entries;
+};
+
+void PrintTo(const Story& story, std::ostream* out) { *out << story.name; }
+
+static void kick(Way& game, int kind) {
+    game.server.send(*game.session, SC_SYS_KICK{kind});
+    game.server.pass(0.01);
+}
+
+static const Story stories[] = {
+    {"no answer", connecting, [](Way&) {}, LOGIN_TIMEOUT, LOGIN_STATUS_OFFLINE, "LoginUI", "TipsUI", {}},
+    {"lost while logging in", connecting, [](Way& game) { game.drop(); }, 1, LOGIN_STATUS_OFFLINE, "LoginUI", "TipsUI",
+        {}},
+    {"lost while choosing a name", creating, [](Way& game) { game.drop(); }, 1, LOGIN_STATUS_OFFLINE, "LoginUI",
+        "TipsUI", {}},
+    {"a refused name", creating, [](Way& game) {
+        game.server.switches.refuseCreate = CREATE_NAME_TAKEN;
+        game.hand.tap("CreatePlayerUI/right/btnStart");
+    }, 1, LOGIN_STATUS_OFFLINE, "CreatePlayerUI", "", {}},
+    {"kicked while loading", loading, [](Way& game) { kick(game, 1); }, 3, LOGIN_STATUS_OFFLINE, "LoginUI",
+        "TopTipsUI", {}},
+    {"reconnected while loading", loading, [](Way& game) {
+        game.drop();
+        while (game.entries.empty()) game.run(1 / 30.0);
+        EXPECT_TRUE(game.isOpen("LoadingUI"));
+    }, 3, LOGIN_STATUS_ONLINE, "BattleUI", "", {true}},
+    {"lost while loading, and still away", loading, [](Way& game) {
+        game.reachable = false;
+        game.drop();
+    }, 3, LOGIN_STATUS_DISCONNECT, "BattleUI", "", {false}},
+    {"kicked while loading, and in again at once", loading, [](Way& game) {
+        kick(game, 1);
+        game.run(0.1);
+        game.hand.tap("TopTipsUI/ui/yes");
+    }, 3, LOGIN_STATUS_ONLINE, "BattleUI", "", {false}},
+    {"lost where nothing reconnects by itself", playing, [](Way& game) {
+        config().NoAutoRelogin = true;
+        game.drop();
+    }, 1, LOGIN_STATUS_DISCONNECT, "BattleUI", "reloginUI", {false}},
+    {"the server falls silent", playing, [](Way& game) { game.server.switches.silent = true; },
+        HEART_TIMEOUT + RELOIN_AUTO_TIME + 2 * RELOIN_TIMEOUT, LOGIN_STATUS_DISCONNECT, "BattleUI", "reloginUI",
+        {false}},
+    {"lost for a moment", playing, [](Way& game) { game.drop(); }, 3, LOGIN_STATUS_ONLINE, "BattleUI", "",
+        {false, true}},
+    {"the session has run out", playing, [](Way& game) {
+        game.server.switches.refuseEnter = 1;
+        game.drop();
+    }, 3, LOGIN_STATUS_OFFLINE, "LoginUI", "TipsUI", {false}},
+    {"kicked by a second login, and in again", playing, [](Way& game) {
+        auto [mine, theirs] = zr::memoryTransport();
+        game.server.enter(game.server.accept(std::move(theirs)), game.player);
+        game.pass(1);
+        EXPECT_TRUE(game.isOpen("LoginUI"));
+        game.hand.tap("TopTipsUI/ui/yes");
+    }, 3, LOGIN_STATUS_ONLINE, "BattleUI", "", {false, false}},
+    {"kicked with all others", playing, [](Way& game) { kick(game, 2); }, 1, LOGIN_STATUS_OFFLINE, "LoginUI", "TipsUI",
+        {false}},
+    {"a late word on the old connection", playing, [](Way& game) {
+        kick(game, 2);                                  // it is under way when the player leaves
+        Login::backLogin();
+        game.hand.tap("startbtn");
+    }, 3, LOGIN_STATUS_ONLINE, "BattleUI", "", {false, false}},
+    {"away for seconds", waiting, [](Way& game) {
+        EXPECT_TRUE(stage().currentScene()->getChild("reloginTips")->isVisible());
+        game.reachable = true;
+    }, 5, LOGIN_STATUS_ONLINE, "BattleUI", "", {false, true}},
+    {"still away", waiting, [](Way&) {}, 1, LOGIN_STATUS_DISCONNECT, "BattleUI", "", {false}},
+    {"away for minutes; no key ends the question", asked, [](Way&) { uiManager().closeTopUIByKeyEsc(); }, 100,
+        LOGIN_STATUS_DISCONNECT, "BattleUI", "reloginUI", {false}},
+    {"away for minutes, then on", asked, [](Way& game) {
+        game.reachable = true;
+        game.hand.tap("reloginUI/ui/yes");
+    }, 3, LOGIN_STATUS_ONLINE, "BattleUI", "", {false, true}},
+    {"asked again after another minute", asked, [](Way& game) { game.hand.tap("reloginUI/ui/yes"); }, RELOIN_TIME + 5,
+        LOGIN_STATUS_DISCONNECT, "BattleUI", "reloginUI", {false}},
+    {"away for minutes, and enough", asked, [](Way& game) { game.hand.tap("reloginUI/ui/no"); }, 1,
+        LOGIN_STATUS_OFFLINE, "LoginUI", "", {false}},
+};
+
+class Stories : public testing::TestWithParam<Story> {};
+INSTANTIATE_TEST_SUITE_P(Login, Stories, testing::ValuesIn(stories));
+
+TEST_P(Stories, EndAsTheyShould) {
+    const Story& story = GetParam();
+    SCOPED_TRACE(story.name);
+    Way game;
+    reach(game, story.state);
+    story.happens(game);
+    game.pass(story.later);
+    EXPECT_EQ(master().login().loginStatus, story.status);
+    EXPECT_TRUE(game.isOpen(story.screen)) << uiManager().getTopUIName();
+    for (const char* dialog : {"TipsUI", "TopTipsUI", "reloginUI", "LoadingUI"}) {
+        EXPECT_EQ(game.isOpen(dialog), dialog == std::string(story.dialog)) << dialog;
+    }
+    EXPECT_FALSE(waitting().isWaiting("login"));
+    EXPECT_EQ(game.entries, story.entries);
+}
+
+TEST(Login, ARefusalSaysWhy) {
+    Way game;
+    for (auto [result, text] : {std::pair{2, 68007}, {4, 68026}, {9, 68006}, {5, 68027}}) {
+        game.server.switches.refuseLogin = result;
+        game.enter();
+        EXPECT_EQ(game.dialogText("TipsUI"), lang(text) + (result == 9 ? "(9)" : ""));
+        game.hand.tap("TipsUI/ui/confirm");
+        EXPECT_EQ(game.isOpen("AccountLoginUI"), result == 5);
+    }
+}
+
+TEST(Login, APrivateBuildMakesItsOwnToken) {
+    Way game;
+    config().IsPrivate = true;
+    config().PrivateKey = std::string("0123456789abcdef");
+    game.start("test");
+    const LoginState& state = master().login();
+    EXPECT_EQ(state.token.reveal(), zr::MD5("test" + std::to_string(state.loginTime) + "0123456789abcdef"));
+}
+
+TEST(Login, WhoPlaysForHoursIsReminded) {
+    for (auto [seconds, text] : {std::pair{3599, 0}, {3600, 6374}, {14400, 6375}, {18000, 6376}}) {
+        Way game;
+        game.receive(SC_FCM_INFO{.seconds = seconds});
+        EXPECT_EQ(game.dialogText("TopTipsUI"), text ? lang(text, seconds / 3600) : "");
+    }
+}
+
+TEST(Login, AnErrorAboutTheTargetLetsItGo) {
+    struct { int code, secondsOld; const char* done; int text, value; } cases[] = {
+        {6500, 0, "stop reset ", 6500, 0}, {6501, 30, "stop reset ", 6501, 30}, {6501, 80, "stop reset ", 0, 0},
+        {13602, 0, "other reset ", 13602, 0}, {68020, 0, "", 68020, 0}};
+    for (auto& one : cases) {
+        TestGame game;
+        std::string done;
+        mainPlayer().stopOnHook = [&] { done += "stop "; };
+        mainPlayer().setHasCollectByOther = [&] { done += "other "; };
+        mainPlayer().resetTarget = [&] { done += "reset "; };
+        mainPlayer().getTargetCreateTime = [&] {
+            return std::optional((gameClock().getServerTime().seconds - one.secondsOld) * 1000);
+        };
+        game.receive(SC_SYS_ERROR{one.code, {}});
+        EXPECT_EQ(done, one.done);
+        EXPECT_EQ(game.said(), one.text ? list(lang(one.text, one.value)) : std::vector<std::string>());
+    }
+}
+
+TEST(SystemErrors, ANameInOneBringsNoMarkup) {
+    TestClient game;
+    game.receive(SC_SYS_ERROR{71024, {"<br/>"}});
+    EXPECT_EQ(game.said(), list(lang(71024, "&lt;br/&gt;")));
+}
+
+TEST(Title, StartRefusesServersThatTakeNobody) {
+    Way game;
+    game.logIn("test");
+    ServerEntry& server = master().servers().serverList[master().login().serverId];
+    auto start = [&] {
+        game.hand.tap("LoginUI/startbtn");
+        game.pass(1);
+        std::string text = game.dialogText("TipsUI");
+        game.hand.tap("TipsUI/ui/confirm");
+        return text;
+    };
+    for (auto [state, text] : {std::pair{STATUS_MAINTAIN, 68018}, {STATUS_FULL, 68019}, {STATUS_CLOSE, 89333}}) {
+        server.state = state;
+        EXPECT_EQ(start(), lang(text));
+    }
+    server.isOpen = false;
+    server.openTime = std::to_string(gameClock().time({2031, 5, 3, 9}));
+    EXPECT_EQ(start(), lang(89332, "5月3日09:00"));
+    EXPECT_FALSE(game.session);
+}
+
+TEST(Title, AnEarlyStartWaitsForTheLoad) {
+    Way game;
+    game.logIn("test");
+    game.pass(3);
+    for (int i = 0; i < 60; ++i) gameResLoader().addSyncInfo([] {});
+    game.hand.tap("LoginUI/startbtn");
+    EXPECT_TRUE(waitting().isWaiting("waitloading"));
+    game.pass(5);
+    EXPECT_FALSE(waitting().isWaiting("waitloading"));
+    EXPECT_EQ(game.entries, list(false));
+}
+
+TEST(Title, TheContentIsCheckedAtTheChosenServersAddress) {
+    Way game;
+    std::string log;
+    bool ok = false, newest = false;
+    config().UpdateURL = "main";
+    DownloadLogic& content = moduleInfo<DownloadLogic>();
+    content.combineUpdateUrl = content.setUpdateUrl = [&](const std::string& url) { log += url + " "; };
+    content.checkVersion = [&](DownloadLogic::Answer answer) { log += "check ", answer(ok, newest); };
+    content.openUpdateUI = [&](Call<void()> finished) { log += "update ", finished(); };
+    content.lastCheckVersionTime = gameClock().time();
+    game.logIn("test");
+    ServerEntry& server = master().servers().serverList[master().login().serverId];
+    server.update = true, server.updateurl = "own";
+    game.hand.tap("LoginUI/startbtn");
+    game.pass(3);
+    EXPECT_FALSE(game.session);
+    ok = true;
+    game.hand.tap("TopTipsUI/ui/confirm");
+    game.pass(3);
+    EXPECT_EQ(std::exchange(log, {}), "own check check update ");
+
+    server.update = false, newest = true;
+    for (const char* expected : {"main check ", "main "}) {     // after another's content; then it is still fresh
+        Login::backLogin();
+        game.hand.tap("LoginUI/startbtn");
+        game.pass(3);
+        EXPECT_EQ(std::exchange(log, {}), expected);
+    }
+    EXPECT_EQ(game.entries, list(false, false, false));
+}
+
+TEST(Creation, ATypedNameStaysAndAThrownOneFollowsTheSex) {
+    Way game;
+    game.enter("新来的");
+    auto& name = static_cast<EditBox&>(game.hand.find("right/btnName/playerNameEditBox"));
+    game.hand.tap("btnMan");
+    std::string his = name.getText();
+    game.hand.tap("btnMan");
+    EXPECT_EQ(name.getText(), his);
+    game.hand.tap("btnWoman");
+    EXPECT_NE(name.getText(), his);
+    game.type("right/btnName/playerNameEditBox", "一二三四五六七");
+    game.hand.tap("btnMan");
+    EXPECT_EQ(name.getText(), "一二三四五六");
+    game.hand.tap("btnClose");
+    EXPECT_TRUE(game.isOpen("LoginUI"));
+    EXPECT_FALSE(master().login().connected);
+}
+
+TEST(World, ASkillsButtonCastsItAndCoolsDown) {
+    Way game;
+    game.enter();
+    game.hand.tap("BattleUI/bottomRight/skill1");
+    game.pass(0.2);
+    EXPECT_TRUE(mainScene().newSceneLayer().find("StillScene/mainPlayer/light30071"));
+    EXPECT_EQ(game.text("BattleUI/bottomRight/skill1/cdTxt"), "6");
+}
+
+TEST(Servers, TheLatestOfThisAccountIsChosenAgain) {
+    Way game;
+    config().SvrList = {{.sid = 3, .name = "三"}, {.sid = 5, .name = "五"}, {.sid = 9, .name = "九"}};
+    auto choose = [](const std::string& account, int server) {
+        master().login().account = account;
+        Login::onRequestLogin();
+        int before = master().login().serverId;
+        if (server) master().login().serverId = server, Servers::saveHistoryServer();
+        return before;
+    };
+    EXPECT_EQ(choose("甲", 5), 9);                       // a new account: the highest number
+    EXPECT_EQ(choose("甲", 3), 5);
+    EXPECT_EQ(choose("乙", 0), 9);
+    EXPECT_EQ(choose("甲", 0), 3);
+    EXPECT_EQ(master().servers().historyServerList, list(3, 5));
+    config().SvrList.erase(config().SvrList.begin());
+    EXPECT_EQ(choose("甲", 0), 5);
+    store().setString("historyServer", "[\"甲\", {\"account\": \"甲\"");      // damaged
+    EXPECT_EQ(choose("甲", 0), 9);
+}
+
+TEST(Servers, AreChosenFromTheirGroups) {
+    Way game;
+    config().SvrGroupList = {{1, "旧"}, {2, "新"}};
+    config().SvrList = {{.sid = 3, .group = 1, .name = "三", .state = STATUS_MAINTAIN},
+        {.sid = 4, .group = 1, .name = "四"},
+                        {.sid = 5, .group = 1, .name = "五"}, {.sid = 9, .group = 2, .name = "九", .recommend = true}};
+    master().login().account = "甲";
+    Login::onRequestLogin();
+    auto tap = [&](DisplayObject& node) {
+        Vec2 at = node.parentNode()->convertToWorldSpace(node.getTouchBox().centre());
+        game.hand.tap(std::to_string(at.x) + "," + std::to_string(at.y));
+    };
+    auto list = [&](const char* name) -> ListView& {
+        return static_cast<ListView&>(game.hand.find(std::string("ServerUI/") + name));
+    };
+    auto cell = [&](int row, const char* node) -> DisplayObject& {
+        return *static_cast<Control*>(list("server").getItem(row))->find(node);
+    };
+    game.hand.tap("LoginUI/server/change");
+    EXPECT_EQ(list("group").getItemNum(), 4);           // played before, recommended, and the groups, latest first
+    EXPECT_EQ(list("server").getItemNum(), 1);
+    tap(*list("group").getItem(4));
+    EXPECT_EQ(list("server").getItemNum(), 2);          // 五 四, then 三 alone
+    EXPECT_FALSE(cell(2, "server2").isVisible());
+    tap(cell(2, "serverbtn1"));
+    EXPECT_TRUE(game.isOpen("TipsUI"));
+    EXPECT_EQ(master().login().serverId, 9);
+    game.hand.tap("TipsUI/ui/confirm");
+    tap(cell(1, "serverbtn2"));
+    EXPECT_FALSE(game.isOpen("ServerUI"));
+    EXPECT_EQ(game.text("LoginUI/server/nametxt"), "四");
+}
+
+TEST(Master, DaysAreThoseOfTheCalendar) {
+    TestClient game;
+    auto date = [](int year, int month, int day, int hour = 12) {
+        return ServerTime{gameClock().time({year, month, day, hour})};
+    };
+    struct { ServerTime open, now; int days; } cases[] = {
+        {date(2016, 12, 31), date(2017, 1, 1, 0), 2}, {date(2017, 12, 31), date(2018, 1, 1), 2},
+        {date(2016, 3, 1), date(2018, 3, 1), 731}, {date(2024, 5, 1, 0), date(2024, 5, 1, 23), 1}};
+    for (auto& [open, now, days] : cases) {
+        master().login().openTime = open;
+        EXPECT_EQ(master().getOpenDays(now), days);
+    }
+}

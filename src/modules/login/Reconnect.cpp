@@ -1,0 +1,224 @@
+// What happens when the connection is lost, when the server throws the player out, and when it says what has failed.
+
+#include "config/LanguageRow.h"
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/base/Scene.h"
+#include "core/dialogs/TipsUI.h"
+#include "core/managers/EffectManager.h"
+#include "core/scene/MainScene.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Image.h"
+#include "core/ui/Label.h"
+#include "core/utils/Lang.h"
+#include "modules/login/Login.h"
+#include "modules/login/LoginState.h"
+#include "modules/master/Master.h"
+#include "modules/login/Screens.h"
+#include "protocol/SystemProtocol.h"
+#include "qkgame/MainPlayer.h"
+
+static constexpr int reloginEffect = 34220;
+static constexpr Vec2 RELOGIN_TIPS_POS{0, 180};         // from the screen's middle
+static constexpr const char* reloginTips = "reloginTips";
+
+struct Pending {
+    Scope nextAttempt, nextTipCheck;
+    void reset() {}
+};
+
+void Login::disconnect() {
+    network().disconnect();
+    master().login().connected = false;
+}
+
+// ---- attempts
+
+static void showReloginUI(bool show) {
+    waitting().remove("relogin");
+    if (!show) return uiManager().closeUI(Screen::reloginUI, true);
+    if (uiManager().isUIOpened(Screen::reloginUI)) return;
+    uiManager().openUI(Screen::reloginUI, {.text = lang(68001), .confirm = [] {
+        master().login().reloginTime = gameClock().time();
+        Login::reloginSoon(0.01);
+        waitting().add("relogin", {.timeout = 0});
+    }, .cancel = Login::backLogin, .yes = lang(68002), .no = lang(68003)});
+}
+
+void Login::relogin() {
+    LoginState& state = master().login();
+    if (state.loginStatus != LOGIN_STATUS_DISCONNECT) return;
+    std::int64_t now = gameClock().time();
+    bool givesUp = state.reloginTime ? now - state.reloginTime > RELOIN_TIME
+        : now - state.disconnectTime > RELOIN_AUTO_TIME;
+    if (givesUp) {
+        showReloginUI(true);
+    } else {
+        connect();
+        constexpr double never = 2 * RELOIN_TIMEOUT;    // the tip shows instead
+        waitting().add("login", {.delay = never, .timeout = RELOIN_TIMEOUT, .onTimeout = [] {
+            disconnect();
+            relogin();
+        }});
+    }
+    updateReloginTips();
+}
+
+void Login::reloginSoon(double seconds) {
+    Scope& nextAttempt = moduleInfo<Pending>().nextAttempt;
+    nextAttempt.end();
+    timers().after(nextAttempt, seconds, relogin);
+}
+
+static void onSCDisconnect(const SC_DISCONNECT& lost) {
+    LoginState& state = master().login();
+    state.connected = false;
+    waitting().remove("login");
+    waitting().remove("recharge");
+    if (state.loginStatus == LOGIN_STATUS_OFFLINE) {
+        Login::failed(std::to_string(lost.reason));
+    } else {
+        state.loginStatus = LOGIN_STATUS_DISCONNECT;
+        std::int64_t now = gameClock().time();
+        if (!state.disconnectTime) state.disconnectTime = now;
+        if (config().NoAutoRelogin) state.reloginTime = now - RELOIN_TIME - 1;
+        Login::relogin();
+    }
+    eventBus().dispatch(Event::Disconnect{});
+}
+
+void Login::entered() {
+    LoginState& state = master().login();
+    waitting().remove("login");
+    showReloginUI(false);
+    state.loginStatus = LOGIN_STATUS_ONLINE;
+    state.disconnectTime = state.reloginTime = 0;
+    updateReloginTips();
+}
+
+// ---- the sign
+
+static void showTip(bool show) {
+    Scene* scene = stage().currentScene();
+    if (!scene) return;
+    DisplayObject* tip = scene->getChild(reloginTips);
+    if (tip) tip->setVisible(show);
+    if (tip || !show) return;
+    auto sign = create<Control>();
+    sign->setName(reloginTips);
+    auto ground = Image9::createWithFrame("ground", "veil.message", {460, 72});
+    ground->setAnchorPoint(0.5f, 0.5f);
+    sign->addChild(ground);
+    auto wheel = EffectManager::createEffectById("wheel", reloginEffect);
+    wheel->playAnimation(true);
+    wheel->setScale(0.7f);
+    wheel->setPosition(-96, 0);
+    sign->addChild(wheel);
+    auto words = Label::createWithText("words", lang(68028), 24);
+    words->setAnchorPoint(0, 0.5f);
+    words->setPosition(-56, 0);
+    sign->addChild(words);
+    scene->addChild(sign, 1);
+    sign->moveToCenter(RELOGIN_TIPS_POS.x, RELOGIN_TIPS_POS.y);
+}
+
+void Login::updateReloginTips() {
+    const LoginState& state = master().login();
+    Scope& nextCheck = moduleInfo<Pending>().nextTipCheck;
+    nextCheck.end();
+    bool isWanted = state.loginStatus == LOGIN_STATUS_DISCONNECT;
+    if (state.loginStatus == LOGIN_STATUS_ONLINE && state.nextHeartTime) {
+        std::int64_t late = gameClock().time() - state.nextHeartTime;
+        isWanted = late > RELOIN_TIPS_TIME;
+        if (!isWanted) timers().after(nextCheck, double(RELOIN_TIPS_TIME - late + 1), updateReloginTips);
+    }
+    showTip(isWanted && !state.connected);
+}
+
+static void onSCSysPing(const SC_SYS_PING& answer) {
+    LoginState& state = master().login();
+    gameClock().serverTimeOffset = answer.serverTime - gameClock().time();
+    if (state.connected) state.nextHeartTime = gameClock().time() + std::int64_t(HEART_INTERVAL);
+    if (state.loginStatus != LOGIN_STATUS_DISCONNECT) Login::updateReloginTips();
+}
+
+static void onSCDelay(const SC_DELAY& delay) { master().login().netDelay = delay.delay; }
+static void onSCTcpNodelayNormal(const SC_TCP_NODELAY_NORMAL&) {}
+
+// ---- back to the title
+
+void Login::backLogin() {
+    LoginState& state = master().login();
+    state.disconnectTime = state.reloginTime = 0;
+    state.loginStatus = LOGIN_STATUS_OFFLINE;
+    disconnect();
+    moduleInfo<Pending>().nextAttempt.end();
+    eventBus().dispatch(Event::BackLogin{});
+    mainScene().clearBattleScene();
+    uiManager().releaseAllUI();
+    updateReloginTips();
+    waitting().clear();
+    textureCache().delAllGTextureMark();
+    audioEngineManager().stopAllEffects();
+    uiManager().openUI(Screen::LoginUI, true);
+    stage().setDirty("login");
+}
+
+enum Kick { KICK_OTHER_LOGIN = 1, KICK_ALL = 2 };
+
+static void onSCSysKick(const SC_SYS_KICK& kick) {
+    Login::backLogin();
+    switch (kick.kind) {
+    case KICK_OTHER_LOGIN:
+        return showTopTips({.text = lang(68004), .confirm = [] {
+            Login::connect();
+            Login::waitForServer(ERROR_CODE::KICK_LOGIN);
+        }, .yes = lang(68015), .no = lang(68016)});
+    case KICK_ALL: return showTipsOnlyConfirm(lang(68020));
+    default: return showTipsOnlyConfirm(lang(68005) + "<br/>(" + std::to_string(kick.kind) + ")");
+    }
+}
+
+// ---- what the server says
+
+enum SysError { CANNOT_ATTACK = 6500, TARGET_PROTECTED = 6501, GATHERED_BY_OTHER = 13602, PLAYER_GONE = 86620 };
+
+static void sayError(const SC_SYS_ERROR& error) {
+    bool known = conf::language().find(error.code);
+    if (!known) return warnOnce("the server's error " + std::to_string(error.code) + " has no text");
+    auto arg = [&](std::size_t i) { return i < error.args.size() ? error.args[i] : "{" + std::to_string(i) + "}"; };
+    say(error.code, arg(0), arg(1), arg(2), arg(3), arg(4), arg(5), arg(6), arg(7), arg(8), arg(9));
+}
+
+static void sayProtection() {
+    constexpr std::int64_t protectedSeconds = 60;       // from when somebody comes into the world
+    std::optional<std::int64_t> created = mainPlayer().getTargetCreateTime();
+    if (!created) return;
+    std::int64_t left = *created + (protectedSeconds - gameClock().getServerTime().seconds) * 1000;
+    if (left > 0) commonUI().showCenterMsg(lang(TARGET_PROTECTED, left / 1000));
+}
+
+static void onSCSysError(const SC_SYS_ERROR& error) {
+    if (error.code == TARGET_PROTECTED) sayProtection();
+    else sayError(error);
+    MainPlayer& player = mainPlayer();
+    switch (error.code) {
+    case CANNOT_ATTACK:
+    case TARGET_PROTECTED:
+        player.stopOnHook();
+        return player.resetTarget();
+    case GATHERED_BY_OTHER:
+        player.setHasCollectByOther();
+        return player.resetTarget();
+    case PLAYER_GONE: return uiManager().closeUI("PlayerMenuUI", true);
+    }
+}
+
+static const Feature reconnect("reconnect", [](Client& client) {
+    client.on(onSCDisconnect);
+    client.on(onSCSysPing);
+    client.on(onSCDelay);
+    client.on(onSCTcpNodelayNormal);
+    client.on(onSCSysKick);
+    client.on(onSCSysError);
+});

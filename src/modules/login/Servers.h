@@ -1,0 +1,17 @@
+#pragma once
+// Which servers there are, and where the accounts of this device have played.
+
+#include "modules/login/LoginState.h"
+#include "platform/base/Call.h"
+
+namespace Servers {
+
+void requestServerList(Call<void()> done);              // and chooses one, unless the chosen one is still there
+const ServerEntry* chosen();                            // nullptr: none
+std::string getServerName();
+void saveHistoryServer();                               // the chosen one is this account's latest
+
+std::string loadHistoryAccount();                       // the last name that was typed; "" for none
+void saveHistoryAccount();
+
+}

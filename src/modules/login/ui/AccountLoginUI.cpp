@@ -1,0 +1,51 @@
+#include "modules/login/ui/AccountLoginUI.h"
+
+#include "core/Client.h"
+#include "core/utils/Lang.h"
+#include "modules/login/Login.h"
+#include "modules/login/LoginState.h"
+#include "modules/master/Master.h"
+#include "modules/login/Servers.h"
+#include "modules/login/ui/LoginUI.h"
+
+static constexpr int longestAccount = 30;
+
+static void hideTitle(bool hide) {
+    auto* title = static_cast<LoginUI*>(uiManager().getOpenedUI(Screen::LoginUI));
+    if (title) title->hideServerAndLoginBtn(hide);
+}
+
+void AccountLoginUI::build() {
+    titel->setString(lang(130500));
+    accounttxt->setString(lang(130501));
+    logintxt->setString(lang(130502));
+    name_ = commonUI().createEditBox(*account, longestAccount);
+    name_->setPlaceHolder(lang(68011));
+    name_->onEnter = [this] { login(); };
+    loginButton->onClick = [this] { login(); };
+}
+
+void AccountLoginUI::initLayout() {
+    Panel::initLayout();
+    panel->anchorToRight();                             // below the title's words
+}
+
+void AccountLoginUI::onShow() {
+    LoginState& state = master().login();
+    if (state.account.empty()) state.account = Servers::loadHistoryAccount();
+    name_->setText(state.account);
+    hideTitle(true);
+}
+
+void AccountLoginUI::onHide() { hideTitle(false); }
+
+void AccountLoginUI::login() {
+    std::string typed = name_->getText();
+    if (typed.empty()) return commonUI().showCenterMsg(lang(68011));
+    closeUI();
+    LoginState& state = master().login();
+    if (std::exchange(state.account, typed) != typed) Servers::saveHistoryAccount();
+    state.loginTime = gameClock().time();
+    if (config().IsPrivate) Login::updateToken();
+    Login::onRequestLogin();
+}

@@ -1,0 +1,180 @@
+#include "modules/login/ui/CreatePlayerUI.h"
+
+#include "core/Client.h"
+#include "core/ui/Notch.h"
+#include "core/utils/Lang.h"
+#include "modules/login/LoadingLogic.h"
+#include "modules/login/Login.h"
+#include "modules/login/LoginState.h"
+#include "modules/master/Master.h"
+#include "modules/master/Portrait.h"
+#include "modules/login/WebLogic.h"
+#include "modules/login/ui/Backdrop.h"
+#include "modules/public/PublicLogic.h"
+#include "modules/public/SensitiveFilter.h"
+#include "platform/engine/Fonts.h"
+#include "protocol/LoginProtocol.h"
+#include "protocol/PlayerProtocol.h"
+
+static constexpr int MAX_RANDOM = 2, longestName = 6;
+static constexpr float CREATE_TXT2_DELAY = 0.5f, CREATE_TXT2_PLAY = 0.5f;
+static constexpr float CREATE_TXT3_DELAY = 0.01f, CREATE_TXT3_PLAY = 0.5f;
+static constexpr int manNameEffect = 34064, womanNameEffect = 34065, motesEffect = 34067, groundEffect = 34068;
+static constexpr float dropSeconds = 0.2f;
+static constexpr Vec2 figurePlace{470, 112}, ledgePlace{-330, -64};     // in a window of the layout's size
+static constexpr Color notChosen{176, 170, 186};
+
+void CreatePlayerUI::build() {
+    choices_[0] = {SEX_MAN, manLight.get(), manFace.get(), man.get(), man2.get(), man3.get()};
+    choices_[1] = {SEX_WOMAN, womanLight.get(), womanFace.get(), woman.get(), woman2.get(), woman3.get()};
+    showPicture(*diceFace, "ui/master/dice.png");
+    for (Choice& choice : choices_) {
+        showPortrait(*choice.face, choice.sex);
+        choice.nameLight = addLight(*choice.words, "nameLight", choice.sex == SEX_MAN ? manNameEffect : womanNameEffect,
+                                    choice.words->getChild("name")->getBoundingBox().centre(), -1);
+        for (Progress* line : {choice.first, choice.second}) {
+            line->setBarChangeRate({0, 1});
+            line->setMidpoint({0, 1});                  // from the top down
+        }
+    }
+    starttxt->setString(lang(130503));
+    name_ = commonUI().createEditBox(*playerName, longestName, [this] { nameChanged(); });
+    name_->setHorizontalAlignment(engine::HAlign::centre);
+    name_->setPlaceHolder(lang(67007));
+    btnDice->adjustTouchBox(20);
+    btnStart->setAnchorPointInplace(0.5f, 0.5f);
+    btnStart->setButtonPressEffectType(PressEffect::smaller);
+
+    btnClose->onClick = [] { Login::backLogin(); };
+    btnMan->onClick = [this] { selectSex(SEX_MAN); };
+    btnWoman->onClick = [this] { selectSex(SEX_WOMAN); };
+    btnDice->onClick = [this] { randomName(); };
+    btnStart->onClick = [this] { createPlayer(); };
+}
+
+void CreatePlayerUI::initLayout() {
+    Panel::initLayout();
+    right->anchorToRight();
+    btnClose->anchorToLeftTop();
+    heading->anchorToLeftTop();
+    btnMan->anchorToLeft();
+    btnWoman->anchorToLeft();
+    Ref<Image> land = createBackdrop("bg", "ui/master/CreatePlayerUIBg1.jpg");
+    land->setFlipX(true);                               // its sun behind the figure, where no words stand
+    addChild(land, -30);
+    addFigures();
+}
+
+// They stand on a ledge that stays at the window's lower edge.
+void CreatePlayerUI::addFigures() {
+    Vec2 origin = layoutOrigin(*this), ground{origin.x, std::min(origin.y, -ledgePlace.y)};
+    Ref<Image> ledge = Image::createWithFile("ledge", "ui/master/CreatePlayerUIBg2.png");
+    ledge->setPosition(ground + ledgePlace);
+    addChild(ledge, -20);
+    feet_ = ground + figurePlace;
+    chart->setPositionDelta(0, ground.y - origin.y);
+    chart->setZOrder(-25);
+    for (Choice& choice : choices_) {
+        bool isMan = choice.sex == SEX_MAN;
+        choice.figure = addFigure(*this, isMan ? "skeletonNode2" : "skeletonNode1", isMan ? manSkeleton : womanSkeleton,
+                                  feet_, -10);
+        choice.figure->setVisible(false);
+        addLight(*choice.figure, "motes", motesEffect, {0, 0}, 1)->setScale(1.6f);
+        addLight(*choice.figure, "ground", groundEffect, {0, 0}, -1)->setScaleY(0.5f);
+    }
+}
+
+void CreatePlayerUI::onHide() { gameResLoader().clearSkeletonResList(); }
+
+void CreatePlayerUI::onShow() {
+    defaultName_.clear();
+    sex_ = -1;
+    selectSex(dice().between(0, 1) ? SEX_MAN : SEX_WOMAN);
+    randomName();
+    auto clearOfNotch = [this] { adjustUIForIphoneX({}, {{right.get()}}); };
+    clearOfNotch();
+    eventBus().listen<Event::IosOrientationChangedEvent>(scope(), [clearOfNotch](const auto&) { clearOfNotch(); });
+    webLogic().uploadLoginStep(LOGIN_STEP_ENTER_CREATE);
+}
+
+void CreatePlayerUI::selectSex(int sex) {
+    for (Choice& choice : choices_) {
+        choice.light->setVisible(choice.sex == sex);
+        choice.face->getChild("picture")->setColor(choice.sex == sex ? Color{255, 255, 255} : notChosen);
+    }
+    if (std::exchange(sex_, sex) == sex) return;
+    audioEngineManager().stopEffect(voice_);
+    voice_ = audioEngineManager().playEffect(sex == SEX_MAN ? Sound::CRAETE_ROLE_MALE : Sound::CRAETE_ROLE_FEMALE);
+    for (Choice& choice : choices_) {
+        choice.words->setVisible(choice.sex == sex);
+        choice.figure->setVisible(choice.sex == sex);
+        if (choice.sex != sex) continue;
+        dropIn(choice);
+        unroll(choice);
+    }
+    if (name_->getText() == defaultName_) randomName();
+}
+
+void CreatePlayerUI::dropIn(Choice& choice) {
+    using namespace engine;
+    auto showLights = [figure = choice.figure.get()](bool show) {
+        figure->eachChild([show](DisplayObject& light) { light.setVisible(show); });
+    };
+    showLights(false);
+    choice.figure->stopAllActions();
+    choice.figure->setPosition(feet_ + Vec2{0, getContentSize().height});
+    choice.figure->runAction(
+        sequence(eased(Ease::exponentialOut, moveTo(dropSeconds, feet_)), call([showLights] { showLights(true); })));
+}
+
+void CreatePlayerUI::unroll(Choice& choice) {
+    using namespace engine;
+    FrameAnimation* light = choice.nameLight.get();
+    light->setVisible(true);
+    light->playAnimation(false, [light] { light->setVisible(false); });
+    Progress *first = choice.first, *second = choice.second;
+    for (Progress* line : {first, second}) {
+        line->stopAllActions();
+        line->setPercent(0);
+    }
+    choice.words->stopAllActions();
+    choice.words->runAction(sequence(
+        delay(CREATE_TXT2_DELAY), call([first] { first->progressTo(CREATE_TXT2_PLAY, 100); }),
+        delay(CREATE_TXT2_PLAY + CREATE_TXT3_DELAY), call([second] { second->progressTo(CREATE_TXT3_PLAY, 100); })));
+}
+
+void CreatePlayerUI::randomName() {
+    defaultName_.clear();
+    for (int i = 0; i < MAX_RANDOM && defaultName_.empty(); ++i) {
+        std::string name = PublicLogic::getRandomName(sex_);
+        if (!sensitiveFilter().hasSensitiveWord(name)) defaultName_ = name;
+    }
+    name_->setText(defaultName_);
+}
+
+// Names stand in coloured texts: what is between angle brackets goes, and so does a single one.
+static std::string withoutMarkup(const std::string& text) {
+    std::vector<std::size_t> opened;
+    std::string left;
+    for (char letter : text) {
+        if (letter == '<') opened.push_back(left.size());
+        else if (letter == '>' && !opened.empty()) left.resize(opened.back()), opened.pop_back();
+        else if (letter != '>') left += letter;
+    }
+    return left;
+}
+
+void CreatePlayerUI::nameChanged() {
+    if (std::string clean = withoutMarkup(name_->getText()); clean != name_->getText()) name_->setText(clean);
+}
+
+void CreatePlayerUI::createPlayer() {
+    const std::string name = name_->getText();
+    if (name.empty()) return commonUI().showCenterMsg(lang(67003));
+    bool allowed = !sensitiveFilter().hasSensitiveWord(name) && fonts().canShow(name);
+    if (!allowed) return commonUI().showCenterMsg(lang(43));
+    master().attributes().playerName = name;
+    master().attributes().sex = sex_;
+    network().sendMsg(CS_CREATE_PLAYER{name, sex_});
+    Login::waitForServer(ERROR_CODE::ENTER_GAME);
+}

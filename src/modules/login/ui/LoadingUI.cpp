@@ -1,0 +1,131 @@
+#include "modules/login/ui/LoadingUI.h"
+
+#include "config/SystemParamRow.h"
+#include "core/Client.h"
+#include "core/scene/MainScene.h"
+#include "core/utils/Lang.h"
+#include "modules/login/LoadingLogic.h"
+#include "modules/login/ui/Backdrop.h"
+
+static constexpr int LOADINGTIPS_MIN = 101, LOADINGTIPS_MAX = 102;      // in the table system_param
+static constexpr int paintings = 3, firstPainting = 4;
+static constexpr float fadeSeconds = 0.4f;
+// The bar runs after what is loaded; while nothing comes it still creeps, ever slower, and never reaches its end.
+static constexpr double pursuit = 12, creep = 0.06;
+
+// Each leaf of the gate hangs by its inner edge, and stands so many half windows from the middle. The first lies above.
+struct Door { const char* name; const char* path; Vec2 anPos; };
+static constexpr Door LOADING_ANI_IMG_INFO[] = {
+    {"door1", "ui/master/door1.png", {1, 0.5f}}, {"door2", "ui/master/door2.png", {0, 0.5f}}};
+static constexpr float LOADING_ANI_BG_POS1[] = {0, 0}, LOADING_ANI_BG_POS2[] = {-1.02f, 1.02f};     // closed, open
+static constexpr float doorJolt = 5;
+
+struct Paintings {
+    bool isFirst = true;                                // in this run
+    void reset() {}
+};
+
+void LoadingUI::build() {
+    bool isFirst = std::exchange(moduleInfo<Paintings>().isFirst, false);
+    file_ = "ui/master/LoadingUIBg" + std::to_string(isFirst ? firstPainting : dice().between(1, paintings)) + ".jpg";
+    setTips(lang(dice().between(conf::systemParam(LOADINGTIPS_MIN), conf::systemParam(LOADINGTIPS_MAX))));
+    progresshead->setAnchorPointInplace(0.5f, 0.5f);
+}
+
+void LoadingUI::initLayout() {
+    Panel::initLayout();
+    bottom->anchorToBottom();
+    bottomRight->anchorToRightBottom();
+    Ref<engine::Texture> atOnce = textures().loadNow(file_);    // or the first frames would show what lies below
+    painting_ = addChild(createBackdrop("bg", file_), -30);
+}
+
+void LoadingUI::onShow(const Loading& loading) {
+    callBack_ = loading.callBack;
+    for (Control* part : {bottom.get(), bottomRight.get()}) part->setVisible(!loading.isDoor);
+    for (DisplayObject* part : {painting_.get(), words.get()}) part->setVisible(!loading.isDoor);
+    if (loading.isDoor) return playDoors();
+    loaded_ = 0;
+    setProgress(0);
+    updateVersion();
+    // They stay open until the world is there, but nobody sees them any more.
+    for (const char* below : {Screen::LoginUI.name, Screen::CreatePlayerUI.name}) {
+        if (Panel* screen = uiManager().getOpenedUI(below)) screen->setVisible(false);
+    }
+    openFrameEvent();
+}
+
+void LoadingUI::setTips(const std::string& text) { tipstxt->setString(text); }
+void LoadingUI::updateVersion() { version->setString(versionText()); }
+
+void LoadingUI::playDoors() {
+    using namespace engine;
+    audioEngineManager().playEffect(Sound::LOADING_DOOR);
+    Size view = getContentSize();
+    auto at = [view](float halves) { return Vec2{view.width / 2 * (1 + halves), view.height / 2}; };
+    for (int i : {0, 1}) {
+        const Door& leaf = LOADING_ANI_IMG_INFO[i];
+        removeChildByName(leaf.name);
+        Ref<engine::Texture> picture = textures().loadNow(leaf.path);   // it has to hide what happens behind it
+        Ref<Image> door = Image::createWithFile(leaf.name, leaf.path);
+        Size size{float(picture->width()), float(picture->height())};
+        float scale = std::max(view.width / 2 / size.width, (view.height + 2 * doorJolt) / size.height);
+        door->setContentSize({size.width * scale, size.height * scale});
+        door->setAnchorPoint(leaf.anPos.x, leaf.anPos.y);
+        door->setPosition(at(LOADING_ANI_BG_POS2[i]));
+        addChild(door, 2 - i);
+        Call<void()> behind, opened;
+        if (i == 1) {
+            behind = [this] {
+                std::exchange(callBack_, {})();
+                uiManager().closeUI("DupUI", true);
+            };
+            opened = [this] { closeUI(); };
+        }
+        door->runAction(sequence(moveTo(0.16f, at(LOADING_ANI_BG_POS1[i])), moveBy(0.04f, {0, doorJolt}),
+                                 moveBy(0.08f, {0, -doorJolt}), delay(0.01f), call(behind), delay(0.5f),
+                                 moveTo(0.5f, at(LOADING_ANI_BG_POS2[i])), call(opened)));
+    }
+}
+
+void LoadingUI::start(Call<void()> finished) {
+    callBack_ = std::move(finished);
+    sceneResLoader().prepare();
+    sceneResLoader().start([this] { finish(); }, [this](double part) { loaded_ = std::max(loaded_, part); });
+}
+
+// The world is open already, and comes out from behind the painting.
+static void letFade(const std::string& file) {
+    using namespace engine;
+    Ref<Image> painting = createBackdrop("leaving", file);
+    painting->runAction(sequence(fadeOut(fadeSeconds), removeSelf()));
+    mainScene().uiEffectLayer().addChild(painting);
+}
+
+void LoadingUI::finish() {
+    Ref<LoadingUI> self = this;
+    guarded("after loading", [&] { std::exchange(callBack_, {})(); });
+    if (dead()) return;
+    letFade(file_);
+    closeUI();
+}
+
+void LoadingUI::onFrame(double seconds) {
+    double crept = (1 - shown_) * std::min(1.0, creep * seconds);
+    double pursued = (loaded_ - shown_) * std::min(1.0, pursuit * seconds);
+    setProgress(shown_ + std::max(crept, pursued));
+}
+
+void LoadingUI::setProgress(double part) {
+    shown_ = part;
+    progress->setPercent(part * 100);
+    Rect bar = progressbg->getBoundingBox();
+    progresshead->setPosition(bar.x + bar.width * float(part), bar.y + bar.height / 2);
+}
+
+// A return to the title, or a kick: what was to come after the load doesn't.
+void LoadingUI::onHide() {
+    callBack_ = {};
+    sceneResLoader().onDisConnect();
+    gameResLoader().clearSkeletonResList();
+}

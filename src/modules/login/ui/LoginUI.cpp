@@ -1,0 +1,230 @@
+#include "modules/login/ui/LoginUI.h"
+
+#include "core/Client.h"
+#include "core/dialogs/TipsUI.h"
+#include "core/utils/Lang.h"
+#include "modules/download/DownloadLogic.h"
+#include "modules/loginNotice/LoginNotice.h"
+#include "modules/login/LoadingLogic.h"
+#include "modules/login/Login.h"
+#include "modules/login/LoginState.h"
+#include "modules/master/Master.h"
+#include "modules/login/Servers.h"
+#include "modules/login/WebLogic.h"
+#include "modules/login/ui/Backdrop.h"
+#include "modules/sdk/SdkUtil.h"
+
+static constexpr Color LOGIN_UI_SERVER_MAINTAIN_COLOR{182, 162, 133};
+static constexpr int swordEffect = 34066;
+static constexpr Vec2 swordsmanPlace{395, -12}, artworkPlace{400, -10}, swordLightPlace{215, 415}, lunge{23, 16};
+static constexpr float cloudsHeight = 190, cloudsBeyond = 60;    // the window's edges
+static constexpr float flySpeed = 24;                   // of the land behind, units a second
+static constexpr double swordSeconds = 0.6, connectPause = 2;
+
+void LoginUI::build() {
+    nameColor_ = nametxt->getFontColor();
+    changetxt->setString(lang(130507));
+    starttxt->setString(lang(130503));
+    corporation->setString(lang(130508));
+    isbn->setString(lang(130509));
+    health->setString(lang(130510));
+    for (Button* button : {startbtn.get(), notice.get(), switch_.get()}) {
+        button->setAnchorPointInplace(0.5f, 0.5f);
+        button->setButtonPressEffectType(PressEffect::smaller);
+    }
+    startbtn->onClick = [this] { startGame(); };
+    notice->onClick = LoginNotice::openLoginNoticeUI;
+    switch_->onClick = [] { Login::requestSwitch(); };
+    change->onClick = [] {
+        if (master().login().account.empty()) Login::requestLogin();
+        else uiManager().openUI(Screen::ServerUI);
+    };
+    using namespace engine;
+    chart->setAnchorPointInplace(0.5f, 0.5f);
+    chart->runAction(repeatForever(rotateBy(120, 360)));
+}
+
+void LoginUI::initLayout() {
+    Panel::initLayout();
+    topLeft->anchorToLeftTop();
+    topRight->anchorToRightTop();
+    bottomRight->anchorToRightBottom();
+    bottom->anchorToBottom();
+    float beside = layoutOrigin(*this).x;
+    server->setPositionDelta(beside, 0);                // below the words, which hang at the right
+    startbtn->setPositionDelta(beside, 0);
+    topRight->setPositionDelta(0, -layoutOrigin(*this).y / 2);  // and stay near them in a high window
+    addScenery();
+    letLeavesFall(*this);
+    openFrameEvent();
+}
+
+// From the back: the land that passes, he on his sword, she on her cloud, the sea of clouds.
+void LoginUI::addScenery() {
+    for (int i = 0; i < 2; ++i) {
+        scenery_[i] = createBackdrop("bg" + std::to_string(i), "ui/master/LoginUIBg.jpg");
+        addChild(scenery_[i], -40);
+    }
+    scenery_[1]->setFlipX(true);                        // so that their edges meet
+
+    Vec2 origin = layoutOrigin(*this);
+    swordsman_ = addFigure(*this, "swordsman", "ui/master/denglu_jianren", origin + swordsmanPlace, -30);
+    Ref<Spine> artwork = addFigure(*this, "artwork", "ui/master/denglu", origin + artworkPlace, -20);
+    swordLight_ = addLight(*artwork, "swordLight", swordEffect, swordLightPlace, 1);
+    swordLight_->setScale(1.2f);
+    swordLight_->setVisible(false);
+
+    Ref<Image> clouds = Image::createWithFile("clouds", "ui/master/LoginUIBg2.png");
+    clouds->setContentSize({getContentSize().width + 2 * cloudsBeyond, cloudsHeight + origin.y / 2});
+    clouds->setPosition(-cloudsBeyond, 0);
+    addChild(clouds, -10);
+}
+
+void LoginUI::onFrame(double seconds) {
+    float width = scenery_[0]->getContentSize().width, round = 2 * width;
+    flown_ = std::fmod(flown_ + flySpeed * float(seconds), round);
+    for (int i = 0; i < 2; ++i) {
+        float x = width * float(i) - flown_;
+        scenery_[i]->setPosition(x < -width ? x + round : x, 0);
+    }
+}
+
+void LoginUI::onShow(bool isBack) {
+    listen<Event::ServerChange>(&LoginUI::updateServer);
+    updateServer();
+    updateVersion();
+    audioEngineManager().playMusic(Sound::LOGIN_BG_MUSIC_ID);
+    GameResLoader& loader = gameResLoader();
+    loader.starAysncLoadSkeletonRes();
+    loader.prepare();
+    loader.start();
+    loader.startAsyncLoadCommonHeroRes();
+    LoginNotice::setIsEnterGame(false);
+    if (!isBack) webLogic().uploadLoginStep(LOGIN_STEP_ENTER_LOGIN);
+    WeakRef<LoginUI> self = this;
+    auto begin = [self, isBack] {
+        if (!self) return;
+        self->updateServer();
+        if (!isBack) Login::requestLogin();
+    };
+    if (master().servers().serverList.empty()) Servers::requestServerList(begin);
+    else begin();
+}
+
+void LoginUI::onReady() { client().reach("title"); }
+void LoginUI::onHide() { waitting().remove("waitloading"); }
+
+void LoginUI::hideServerAndLoginBtn(bool hide) {
+    server->setVisible(!hide);
+    startbtn->setVisible(!hide);
+}
+
+void LoginUI::updateServer() {
+    const ServerEntry* chosen = Servers::chosen();
+    ServerState state = chosen ? chosen->state : STATUS_SMOOTH;
+    nametxt->setString(chosen ? chosen->name : "");
+    nametxt->setFontColor(state == STATUS_MAINTAIN ? LOGIN_UI_SERVER_MAINTAIN_COLOR : nameColor_);
+    smooth->setVisible(state == STATUS_SMOOTH);
+    hot->setVisible(state == STATUS_HOT);
+    full->setVisible(state == STATUS_FULL);
+    maintain->setVisible(state == STATUS_MAINTAIN || state == STATUS_CLOSE);
+}
+
+void LoginUI::updateVersion() { version->setString(versionText()); }
+
+// ---- the way in
+
+Call<void()> LoginUI::whileOpen(void (LoginUI::*step)()) {
+    return [self = WeakRef<LoginUI>(this), step] {
+        if (self && self->parentNode()) (self.get()->*step)();
+    };
+}
+
+void LoginUI::startGame() {
+    if (!gameResLoader().isFinished()) {                // goes on by itself
+        waitting().add("waitloading", {.delay = 1, .timeout = WAITING_LOAD});
+        return gameResLoader().start(whileOpen(&LoginUI::startGame));
+    }
+    waitting().remove("waitloading");
+    audioEngineManager().playEffect(Sound::GAME_START);
+    if (master().login().account.empty()) return Login::requestLogin();
+    LoginNotice::setIsEnterGame(true);
+
+    swordLight_->setVisible(true);
+    swordLight_->playAnimation(false, [this] { swordLight_->setVisible(false); });
+    swordsman_->stopAllActions();
+    swordsman_->setPosition(layoutOrigin(*this) + swordsmanPlace);
+    swordsman_->runAction(engine::moveBy(0.2f, lunge));
+    after(swordSeconds, [this] {
+        bool old = gameClock().time() - master().servers().lastRequestServerListTime > LOGIN_SERVER_TIME;
+        if (old) Servers::requestServerList(whileOpen(&LoginUI::checkServer));
+        else checkServer();
+    });
+}
+
+// "5月3日20:30", where the player is.
+static std::string openingTime(const ServerEntry& server) {
+    engine::Calendar date = gameClock().calendar(std::atoll(server.openTime.c_str()));
+    char clock[8];
+    std::snprintf(clock, sizeof clock, "%02d:%02d", date.hour % 24, date.min % 60);
+    return lang(50059, date.month, date.day) + clock;
+}
+
+void LoginUI::checkServer() {
+    updateServer();
+    const ServerEntry* server = Servers::chosen();
+    if (!server) return showTipsOnlyConfirm(lang(68017));
+    if (!server->isOpen) return showTipsOnlyConfirm(lang(89332, openingTime(*server)));
+    switch (server->state) {
+    case STATUS_MAINTAIN: return showTipsOnlyConfirm(lang(68018));
+    case STATUS_FULL: return showTipsOnlyConfirm(lang(68019));
+    case STATUS_CLOSE: return showTipsOnlyConfirm(lang(89333));
+    default: return config().IsUpdate ? checkUpdate(*server) : connect();
+    }
+}
+
+// Content that was the newest a while ago needn't be asked about again, unless it came from another address.
+void LoginUI::checkUpdate(const ServerEntry& chosen) {
+    DownloadLogic& content = moduleInfo<DownloadLogic>();
+    bool wasOwn = content.isSecondaryUpdate, isOwn = config().IsServerUpdate && chosen.update;
+    if (isOwn) content.combineUpdateUrl(chosen.updateurl);
+    else content.setUpdateUrl(config().UpdateURL);      // the server before may have had its own
+    content.setSecondaryUpdate(isOwn);
+    std::int64_t last = content.lastCheckVersionTime;
+    bool isFresh = last != 0 && gameClock().time() - last <= LOGIN_UPDATE_TIME;
+    if (isFresh && !isOwn && !wasOwn) connect();
+    else checkVersion();
+}
+
+void LoginUI::checkVersion() {
+    DownloadLogic& content = moduleInfo<DownloadLogic>();
+    content.stopDownload();
+    waitting().add("version", {.timeout = 0});          // not "login": an earlier tap's connection may be waited for
+    content.checkVersion([again = whileOpen(&LoginUI::checkVersion), goOn = whileOpen(&LoginUI::connect)](
+                             bool ok, bool newest) {
+        waitting().remove("version");
+        if (!ok) showTopTipsOnlyConfirm(Login::failure(ERROR_CODE::LOGIN_UPDATE), again);
+        else if (newest) goOn();
+        else moduleInfo<DownloadLogic>().openUpdateUI(goOn);
+    });
+}
+
+void LoginUI::connect() {
+    if (!Servers::chosen()) return showTipsOnlyConfirm(lang(68017));    // a new list has come in the meantime
+    if (std::exchange(logingCd_, true)) return;
+    after(connectPause, [this] { logingCd_ = false; });
+    LoginState& state = master().login();
+    const ServerEntry& server = *Servers::chosen();
+    // A name without a password opens nothing but servers of this machine, unless the build is a developer's.
+    bool own = server.ip == "127.0.0.1" || server.ip == "localhost";
+    bool proven = config().IsSdkLogin || config().IsPrivate || config().Debug || own;
+    if (!proven) return showTipsOnlyConfirm(lang(68006));
+    state.ip = server.ip;
+    state.port = server.port;
+    webLogic().uploadLoginStep(LOGIN_STEP_CONNECT_START);
+    Login::connect();
+    Login::waitForServer(ERROR_CODE::LOGIN_TIMEOUT);
+    SdkBugly::setUserId(state.account);
+    SdkPush::setAccount(state.account);
+    Servers::saveHistoryServer();
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "core/ui/Button.h"
+#include "core/ui/Label.h"
+#include "core/ui/Sprite.h"
+#include "modules/login/Screens.h"
+
+struct ServerEntry;
+
+// The title: which server, and the start button.
+class LoginUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(bool isBack);
+
+    void updateServer();
+    void updateVersion();
+    void hideServerAndLoginBtn(bool hide);              // while the account is asked for
+
+private:
+    void build() override;
+    void initLayout() override;
+    void onReady() override;
+    void onHide() override;
+    void onFrame(double seconds) override;
+
+    void addScenery();
+
+    // From a tap on start to the connection.
+    void startGame();
+    void checkServer();
+    void checkUpdate(const ServerEntry& chosen);
+    void checkVersion();
+    void connect();
+    Call<void()> whileOpen(void (LoginUI::*step)());    // for answers that may come when the screen has gone
+
+    Child<Control> topLeft{this, "topLeft"}, topRight{this, "topRight"}, bottomRight{this, "bottomRight"},
+        bottom{this, "bottom"};
+    Child<Control> server{this, "server"};
+    Child<DisplayObject> chart{this, "topRight/chart"};
+    Child<Button> startbtn{this, "startbtn"}, change{this, "server/change"}, notice{this, "topLeft/notice"},
+        switch_{this, "topLeft/switch"};
+    Child<Label> starttxt{this, "startbtn/starttxt"}, changetxt{this, "server/change/changetxt"},
+        nametxt{this, "server/nametxt"};
+    Child<DisplayObject> smooth{this, "server/status/smooth"}, hot{this, "server/status/hot"};
+    Child<DisplayObject> full{this, "server/status/full"}, maintain{this, "server/status/maintain"};
+    Child<Label> version{this, "bottomRight/version"}, corporation{this, "bottom/corporation"},
+        isbn{this, "bottom/isbn"}, health{this, "bottom/health"};
+
+    Ref<Image> scenery_[2];
+    Ref<Spine> swordsman_;
+    Ref<FrameAnimation> swordLight_;
+    float flown_ = 0;                                   // how far the land has passed
+    Color nameColor_;
+    bool logingCd_ = false;                             // a connection was asked for a moment ago
+};

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/ui/Button.h"
+#include "core/ui/Label.h"
+#include "core/ui/ListView.h"
+#include "modules/login/Screens.h"
+
+// All servers: where the account has played, what is recommended, then group by group.
+class ServerUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+    unsigned uiEffect() override { return UI_EFFECT_MASK; }
+
+    void selectGroup(int group);
+    void selectServer(int server);
+
+private:
+    void build() override;
+    void showServers();
+    std::vector<int> serversOf(int group) const;
+    void showServer(Control& row, int column, int server);      // 0: the cell stays empty
+
+    Child<Button> close{this, "close"};
+    Child<Label> titel{this, "titel"};
+    Child<Label> fulltxt{this, "explain/fulltxt"}, hottxt{this, "explain/hottxt"}, smoothtxt{this, "explain/smoothtxt"},
+                 maintaintxt{this, "explain/maintaintxt"};
+    Child<ListView> group{this, "group"}, server{this, "server"};
+
+    std::vector<int> groups_;
+    int group_ = 0;
+};

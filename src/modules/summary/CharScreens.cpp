@@ -1,0 +1,57 @@
+#include "modules/summary/CharScreens.h"
+
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/ui/Helpers.h"
+#include "modules/summary/CharPages.h"
+#include "modules/master/Master.h"
+#include "modules/master/PlayerChecks.h"
+#include "modules/summary/ui/CharInfoUI.h"
+#include "modules/summary/ui/CharUI.h"
+#include "modules/summary/ui/ShowInfoUI.h"
+#include "modules/playerInfo/PlayerInfo.h"
+
+std::vector<CharPage>& charPages() {
+    using Pages = std::vector<CharPage>;
+    return kept().get<Pages>(typeNumber<Pages>(), [] {
+        return Pages{{"char", ENTRY_CHAR_INFO}, {"skill", ENTRY_CHAR_SKILL}, {"dress", ENTRY_CHAR_DRESS},
+                     {"title", ENTRY_CHAR_TITLE}, {"neikung", ENTRY_CHAR_NEIKUNG, CHAR_LUOMO}};
+    });
+}
+
+CharPage* charPage(const std::string& pageName) {
+    auto page = std::ranges::find(charPages(), pageName, &CharPage::name);
+    return page == charPages().end() ? nullptr : &*page;
+}
+
+void addCharPage(const std::string& pageName, PageKind kind, Call<bool()> showRedDot) {
+    CharPage* page = charPage(pageName);
+    require(page && !page->kind, "the character window has no free page " + pageName);
+    page->kind = std::move(kind);
+    page->showRedDot = std::move(showRedDot);
+}
+
+bool isOpenEntry(const std::string& pageName) {
+    const CharPage* page = charPage(pageName);
+    return page && page->kind && PlayerChecks::checkFuncOpenWithoutClose(page->function, page->entry);
+}
+
+Panel* openCharUI(const std::string& pageName, int param) {
+    auto page = std::ranges::find_if(charPages(), [&](const CharPage& one) {
+        return (pageName.empty() || one.name == pageName) && isOpenEntry(one.name);
+    });
+    if (page != charPages().end() && !master().isClosedEntry(ENTRY_CHAR)) {
+        return uiManager().openUI(Screen::CharUI, page->name, param);
+    }
+    say(LANG_FUNC_NOT_OPEN);
+    return nullptr;
+}
+
+void openShowInfoUI(PlayerId playerId) { uiManager().openUI(Screen::ShowInfoUI, playerId); }
+void closeShowInfoUI() { uiManager().closeUI(Screen::ShowInfoUI); }
+
+static const Feature charScreens("charScreens", [](Client& client) {
+    client.uiManager.add<Summary::CharUI>(Screen::CharUI, {.layout = "char/CharUISkin"}, "char", 0);
+    client.uiManager.add<ShowInfoUI>(Screen::ShowInfoUI, {.layout = "char/ShowInfoUISkin"}, FIRST_RESIDENT);
+    addCharPage("char", pageKind<Summary::CharInfoUI>("char/CharSummaryUISkin"));
+});
