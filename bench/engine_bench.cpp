@@ -40,7 +40,7 @@ void tapAmong500Buttons(benchmark::State& state) {
     for (auto _ : state) {
         input().began(1, {60, 6});
         input().ended(1, {60, 6});
-        gameClock().advance(1);                         // past the scene's cool-down
+        gameClock().advance(1);  // past the scene's cool-down
     }
     if (clicks != state.iterations()) state.SkipWithError("taps were lost");
 }
@@ -64,15 +64,15 @@ void load(benchmark::State& state, const std::string& folder, const char* ending
         endFrame();
     }
     state.counters["files"] = double(paths.size());
-    state.SetBytesProcessed(bytes);                     // of pixels
+    state.SetBytesProcessed(bytes);  // of pixels
 }
 BENCHMARK_CAPTURE(load, mapTiles, "map", ".csprite")->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK_CAPTURE(load, heroActions, "model/1000", ".csprite")->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK_CAPTURE(load, interfaceSheets, "ui/sheets", ".png")->Unit(benchmark::kMillisecond)->UseRealTime();
 
-void loadAClient(benchmark::State& state) {             // with the index of all pictures and every feature added
+void loadAClient(benchmark::State& state) {  // with the index of all pictures and every feature added
     for (auto _ : state) Game();
 }
 BENCHMARK(loadAClient)->Unit(benchmark::kMillisecond);
 
-} // namespace
+}  // namespace

@@ -87,7 +87,7 @@ struct Crowd {
         actors.push_back(actor);
     }
 
-    void addPanel(int i) {                              // ten nodes each
+    void addPanel(int i) {  // ten nodes each
         auto panel = make<Node>();
         panel->setPosition(float(i % 10) * 126, float(i / 10) * 140);
         auto ground = make<Image>(ui, Rect{0, 0, 64, 64}, Size{120, 130});
@@ -108,7 +108,7 @@ struct Crowd {
 
     void frame(Renderer& renderer) {
         director.advance(1 / 60.0f);
-        for (auto& actor : actors) {                    // the nearer in front
+        for (auto& actor : actors) {  // the nearer in front
             int depth = 100000 - int(actor->getPositionY()) * 10;
             if (depth != actor->getZOrder()) actor->setZOrder(depth);
         }
@@ -133,7 +133,7 @@ struct Crowd {
 };
 
 void measure(benchmark::State& state, Crowd& crowd, Renderer& renderer) {
-    for (int i = 0; i < 600; ++i) crowd.frame(renderer);            // until it is steady
+    for (int i = 0; i < 600; ++i) crowd.frame(renderer);  // until it is steady
     long before = allocations();
     for (auto _ : state) crowd.frame(renderer);
     double taken = double(allocations() - before);
@@ -173,7 +173,11 @@ void samePicturesThroughSdl(benchmark::State& state) {
     if (!sdl) return state.SkipWithError(SDL_GetError());
     SDL_RenderSetScale(sdl, 16 / 1280.0f, 9 / 720.0f);
     std::map<const Texture*, SDL_Texture*> textures;
-    struct Copy { SDL_Texture* texture; SDL_Rect from; SDL_FRect to; };
+    struct Copy {
+        SDL_Texture* texture;
+        SDL_Rect from;
+        SDL_FRect to;
+    };
     std::vector<Copy> copies;
     for (const Batch& batch : list.layers[0].batches) {
         for (std::uint32_t i = 0; i < batch.indexCount; i += 6) {
@@ -190,7 +194,7 @@ void samePicturesThroughSdl(benchmark::State& state) {
         for (const Copy& copy : copies) SDL_RenderCopyF(sdl, copy.texture, &copy.from, &copy.to);
         SDL_RenderFlush(sdl);
     };
-    for (int i = 0; i < 20; ++i) frame();               // the driver compiles its programs
+    for (int i = 0; i < 20; ++i) frame();  // the driver compiles its programs
     for (auto _ : state) frame();
     state.counters["quads"] = double(copies.size());
     SDL_DestroyRenderer(sdl);
@@ -199,4 +203,4 @@ void samePicturesThroughSdl(benchmark::State& state) {
 }
 BENCHMARK(samePicturesThroughSdl)->Unit(benchmark::kMicrosecond);
 
-} // namespace
+}  // namespace

@@ -9,7 +9,7 @@
 
 static std::int64_t handled = 0;
 
-struct SC_BENCH_MOVE {                  // as small as most of them are
+struct SC_BENCH_MOVE {  // as small as most of them are
     PlayerId playerId{};
     int x = 0, y = 0;
     RECORD(playerId, x, y)

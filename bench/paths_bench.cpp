@@ -27,16 +27,17 @@ static Sample cave() {
     Sample map = scattered(45);
     for (int round = 0; round < 5; ++round) {
         Sample last = map;
-        for (int y = 0; y < side; ++y) for (int x = 0; x < side; ++x) {
-            int walls = 0;
-            for (int i = 0; i < 9; ++i) walls += last.blocked(x + i % 3 - 1, y + i / 3 - 1);
-            map.at(x, y) = walls < 5;
-        }
+        for (int y = 0; y < side; ++y)
+            for (int x = 0; x < side; ++x) {
+                int walls = 0;
+                for (int i = 0; i < 9; ++i) walls += last.blocked(x + i % 3 - 1, y + i / 3 - 1);
+                map.at(x, y) = walls < 5;
+            }
     }
     return map;
 }
 
-static Sample maze(unsigned percentOpened) {            // corridors one cell wide
+static Sample maze(unsigned percentOpened) {  // corridors one cell wide
     Sample map;
     map.free.assign(map.free.size(), false);
     std::vector<std::pair<int, int>> open{{0, 0}};
@@ -56,9 +57,10 @@ static Sample maze(unsigned percentOpened) {            // corridors one cell wi
         map.at(x + dx / 2, y + dy / 2) = map.at(x + dx, y + dy) = true;
         open.push_back({x + dx, y + dy});
     }
-    for (int y = 0; y < side; ++y) for (int x = 0; x < side; ++x) {
-        if ((x + y) % 2 && map.chance(percentOpened)) map.at(x, y) = true;
-    }
+    for (int y = 0; y < side; ++y)
+        for (int x = 0; x < side; ++x) {
+            if ((x + y) % 2 && map.chance(percentOpened)) map.at(x, y) = true;
+        }
     return map;
 }
 
@@ -114,11 +116,11 @@ static void anywhere(benchmark::State& state, Sample map) {
     int area = grid.areaOf(nearest(grid, {side / 2, side / 2}).x, nearest(grid, {side / 2, side / 2}).y);
     auto place = [&] {
         GridCell c;
-        do c = {1 + int(map.dice() % side), 1 + int(map.dice() % side)}; while (grid.areaOf(c.x, c.y) != area);
+        do c = {1 + int(map.dice() % side), 1 + int(map.dice() % side)};
+        while (grid.areaOf(c.x, c.y) != area);
         return c;
     };
     for (auto _ : state) benchmark::DoNotOptimize(grid.pathFind(place(), place()));
-
 }
 BENCHMARK_CAPTURE(anywhere, tenthBlocked, scattered(10))->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(anywhere, thirdBlocked, scattered(30))->Unit(benchmark::kMillisecond);

@@ -30,7 +30,7 @@ std::string chatLine(int number) {
     return line + "，来 3 人！";
 }
 
-void chatOf200Lines(benchmark::State& state) {          // each wraps, in pieces of one line, as rich text cuts it
+void chatOf200Lines(benchmark::State& state) {  // each wraps, in pieces of one line, as rich text cuts it
     Table table;
     std::vector<std::string> lines;
     for (int i = 0; i < 200; ++i) lines.push_back(chatLine(i));
@@ -50,7 +50,7 @@ void chatOf200Lines(benchmark::State& state) {          // each wraps, in pieces
 }
 BENCHMARK(chatOf200Lines)->Unit(benchmark::kMillisecond);
 
-void richChatOf200Lines(benchmark::State& state) {      // the same as widgets, with a coloured name that can be tapped
+void richChatOf200Lines(benchmark::State& state) {  // the same as widgets, with a coloured name that can be tapped
     TempFolder folder;
     Client client({.content = folder.path, .userFolder = folder.path, .clockByHand = true});
     for (auto _ : state) {
@@ -80,7 +80,7 @@ void wrapLongText(benchmark::State& state) {
 }
 BENCHMARK(wrapLongText)->Unit(benchmark::kMicrosecond);
 
-void draw500Labels(benchmark::State& state) {           // outlined, eight characters each, unchanged
+void draw500Labels(benchmark::State& state) {  // outlined, eight characters each, unchanged
     Table table;
     Renderer renderer;
     std::vector<std::unique_ptr<Text>> labels;
@@ -99,7 +99,7 @@ void draw500Labels(benchmark::State& state) {           // outlined, eight chara
 }
 BENCHMARK(draw500Labels)->Unit(benchmark::kMicrosecond);
 
-void hundredNewGlyphs(benchmark::State& state) {        // outlined, on a window of twice the usual size
+void hundredNewGlyphs(benchmark::State& state) {  // outlined, on a window of twice the usual size
     Table table;
     Renderer renderer;
     Text text(table.fonts);
@@ -117,4 +117,4 @@ void hundredNewGlyphs(benchmark::State& state) {        // outlined, on a window
 }
 BENCHMARK(hundredNewGlyphs)->Unit(benchmark::kMillisecond);
 
-} // namespace
+}  // namespace

@@ -25,11 +25,11 @@ struct Game {
     Client client{{.content = CONTENT_FOLDER, .userFolder = user.path, .window = &window, .clockByHand = true}};
 
     Game() {
-        stage().setFrameSize({1280, 720});              // letters are made for the usual one
+        stage().setFrameSize({1280, 720});  // letters are made for the usual one
         stage().replaceScene(make<MainScene>());
     }
     void frame() { client.frame(1.0 / 60), client.draw(), window.present(); }
-    void warmUp(DisplayObject& shown) {                 // the pictures are in, and the device has its programs
+    void warmUp(DisplayObject& shown) {  // the pictures are in, and the device has its programs
         while (!shown.picturesReady()) frame();
         for (int i = 0; i < 5; ++i) frame();
     }
@@ -47,15 +47,19 @@ template <class F> double timeOf(F&& run) {
     return now() - before;
 }
 
-LayoutNode rowOf(int cells) {                           // a picture and a text for each
+LayoutNode rowOf(int cells) {  // a picture and a text for each
     static constexpr const char* names[] = {"回春露", "九转金丹", "青锋剑", "踏云靴", "千年蟠桃"};
     LayoutNode row{.name = "item", .type = "Container", .width = 600, .height = 60};
     for (int i = 0; i < cells; ++i) {
         std::string number = std::to_string(i);
         float x = float(i) * 100;
-        row.children.push_back({.name = "icon" + number, .type = "Image", .x = x, .width = 50, .height = 50,
-                                .states = {{.img = "cell"}}});
-        row.children.push_back({.name = "text" + number, .type = "Label", .x = x, .width = 90, .height = 24,
+        row.children.push_back(
+            {.name = "icon" + number, .type = "Image", .x = x, .width = 50, .height = 50, .states = {{.img = "cell"}}});
+        row.children.push_back({.name = "text" + number,
+                                .type = "Label",
+                                .x = x,
+                                .width = 90,
+                                .height = 24,
                                 .states = {{.txt = names[i % 5], .size = 20, .stroke = Color{0, 0, 0}}}});
     }
     return row;
@@ -66,7 +70,7 @@ Skin listOf(const LayoutNode& row, float width) {
     return std::make_shared<LayoutNode>(LayoutNode{.name = "list", .width = width, .height = 600, .children = {inner}});
 }
 
-void scroll10000Rows(benchmark::State& state) {         // a frame of a fast fling, to and fro
+void scroll10000Rows(benchmark::State& state) {  // a frame of a fast fling, to and fro
     Game game;
     auto table = mainScene().uiLayer().add(create<TableView>(listOf(rowOf(4), 600)));
     table->setCallBack([](DisplayObject& cell, int row) {
@@ -86,16 +90,17 @@ void scroll10000Rows(benchmark::State& state) {         // a frame of a fast fli
 }
 BENCHMARK(scroll10000Rows)->Unit(benchmark::kMillisecond);
 
-void chatWindowOf200Lines(benchmark::State& state) {    // made, laid out and shown; each line wraps twice
+void chatWindowOf200Lines(benchmark::State& state) {  // made, laid out and shown; each line wraps twice
     Game game;
     LayoutNode line{.name = "item", .type = "RichText", .width = 350, .height = 24, .states = {{.size = 18}}};
     for (auto _ : state) {
         auto chat = mainScene().uiLayer().add(create<ListView>(listOf(line, 350)));
         chat->setHideInvisible(true);
         for (int i = 0; i < 200; ++i) {
-            static_cast<RichText&>(*chat->insertItemModel(true)).setString(
-                rt::link(1, std::to_string(i), "侠客" + std::to_string(i)) + "：" +
-                rt::plain("有没有人一起去青云秘境？缺两个人，来了就开，奖励按贡献分，先到先得！") + rt::picture("money.gold"));
+            static_cast<RichText&>(*chat->insertItemModel(true))
+                .setString(rt::link(1, std::to_string(i), "侠客" + std::to_string(i)) + "：" +
+                           rt::plain("有没有人一起去青云秘境？缺两个人，来了就开，奖励按贡献分，先到先得！") +
+                           rt::picture("money.gold"));
         }
         chat->refresh();
         chat->jumpToBottom();
@@ -108,7 +113,7 @@ BENCHMARK(chatWindowOf200Lines)->Unit(benchmark::kMillisecond);
 struct LargeUI : Panel {
     static Skin large() {
         auto skin = std::make_shared<LayoutNode>(LayoutNode{.name = "screen", .width = 1280, .height = 720});
-        for (int i = 0; i < 46; ++i) {                  // of eleven nodes each
+        for (int i = 0; i < 46; ++i) {  // of eleven nodes each
             LayoutNode& row = skin->children.emplace_back(rowOf(5));
             row.name += std::to_string(i);
             row.x = float(i % 2) * 640, row.y = float(i / 2) * 29;
@@ -132,7 +137,7 @@ void openScreenOf500Nodes(benchmark::State& state) {
         game.frame();
         return longest;
     };
-    game.warmUp(*uiManager().openUI("TipsUI", {}));     // as in play, something was shown before
+    game.warmUp(*uiManager().openUI("TipsUI", {}));  // as in play, something was shown before
     uiManager().releaseAllUI();
 
     state.counters["first, ms"] = longestFrame();

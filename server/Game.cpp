@@ -8,10 +8,9 @@
 
 namespace server {
 
-constexpr int mostPacketsAtOnce = 1000;                 // of one connection in one pass; the rest waits
+constexpr int mostPacketsAtOnce = 1000;  // of one connection in one pass; the rest waits
 
-Game::Game(const std::string& file, Clock clock)
-    : store(file), clock_(std::move(clock)), world_(store, 0) {
+Game::Game(const std::string& file, Clock clock) : store(file), clock_(std::move(clock)), world_(store, 0) {
     if (!clock_) clock_ = [] { return std::int64_t(std::time(nullptr)); };
     std::set<std::string_view> names;
     for (const Feature* feature = Feature::first; feature; feature = feature->next) {
@@ -89,7 +88,7 @@ void Game::dropAll() {
 }
 
 void Game::kick(Session& session, int kind) {
-    session.unsent.assign({{time_, packetBytes(SC_SYS_KICK{kind})}});       // however slow the rest is
+    session.unsent.assign({{time_, packetBytes(SC_SYS_KICK{kind})}});  // however slow the rest is
     leave(session);
     drop(session);
 }

@@ -17,11 +17,11 @@ class Web;
 
 // Faults on purpose.
 struct Switches {
-    int refuseLogin = 0;                // results other than 0 that are answered instead
+    int refuseLogin = 0;  // results other than 0 that are answered instead
     int refuseCreate = 0;
     int refuseEnter = 0;
-    bool silent = false;                // hears everything and says nothing
-    double slow = 0;                    // seconds that each answer takes
+    bool silent = false;  // hears everything and says nothing
+    double slow = 0;      // seconds that each answer takes
 };
 
 // A connection, before and after its player is known.
@@ -35,7 +35,7 @@ struct Session {
 
 class Game {
 public:
-    using Clock = std::function<std::int64_t()>;        // seconds since 1970
+    using Clock = std::function<std::int64_t()>;  // seconds since 1970
 
     explicit Game(const std::string& file = ":memory:", Clock clock = {});
     ~Game();
@@ -49,34 +49,34 @@ public:
             if (session.player) answer(*session.player, packet);
         });
     }
-    template <Record Packet> void on(void (*answer)(Game&, Session&, const Packet&)) {      // without a player, too
+    template <Record Packet> void on(void (*answer)(Game&, Session&, const Packet&)) {  // without a player, too
         add<Packet>([this, answer](Session& session, const Packet& packet) { answer(*this, session, packet); });
     }
-    void onEnter(void (*tell)(Player&)) { enter_.push_back(tell); }     // the first data of each connection
-    void onNewDay(void (*tell)(Player&)) { newDay_.push_back(tell); }   // for who is online at midnight
+    void onEnter(void (*tell)(Player&)) { enter_.push_back(tell); }    // the first data of each connection
+    void onNewDay(void (*tell)(Player&)) { newDay_.push_back(tell); }  // for who is online at midnight
     void onLeave(void (*leave)(Player&)) { leave_.push_back(leave); }
 
-    void answerWeb(Web& web);                           // for whatever features have web pages of their own
+    void answerWeb(Web& web);  // for whatever features have web pages of their own
 
     template <Record Packet> void send(Session& session, const Packet& packet) {
         sendBytes(session, packetBytes(packet));
     }
-    void enter(Session&, Player&);                      // makes it this player's connection and sends all first data
+    void enter(Session&, Player&);  // makes it this player's connection and sends all first data
     void drop(Session&);
     void dropAll();
-    void kick(Session&, int kind);                      // tells why, and drops
-    Player* create(AccountId, const std::string& name, Sex);    // nullptr: the name is taken
+    void kick(Session&, int kind);                            // tells why, and drops
+    Player* create(AccountId, const std::string& name, Sex);  // nullptr: the name is taken
 
-    Player* find(PlayerId);                             // online or not; nullptr: there is no such player
+    Player* find(PlayerId);  // online or not; nullptr: there is no such player
     std::vector<Player*> online() const;
-    template <Record T> T& world() {                    // what all players share; begin(Game&) fills it the first time
+    template <Record T> T& world() {  // what all players share; begin(Game&) fills it the first time
         return world_.get<T>([this](T& record) {
             if constexpr (requires { record.begin(*this); }) record.begin(*this);
         });
     }
     std::int64_t now() const { return clock_(); }
-    std::int64_t dayStart() const;                      // 00:00 of today
-    int openDay();                                      // of this server; its first day is 1
+    std::int64_t dayStart() const;  // 00:00 of today
+    int openDay();                  // of this server; its first day is 1
 
     // The web login's latest for each account. An account that has one doesn't come in by its name alone.
     std::map<std::string, Secret<std::string>> tokens;
@@ -108,17 +108,19 @@ private:
     std::vector<std::unique_ptr<Session>> sessions_;
     std::map<PlayerId, std::unique_ptr<Player>> players_;
     double time_ = 0, saved_ = 0;
-    std::int64_t day_ = 0;                              // its start, as last seen
+    std::int64_t day_ = 0;  // its start, as last seen
     friend class Player;
 };
 
 // What a feature adds to the server, at the end of its server.cpp:
-//     static const Feature title{"title", [](Game& game) { game.on(onCSPlayerTitleData); }};
+//     static const Feature title("title", [](Game& game) { game.on(onCSPlayerTitleData); });
 // A second function behind it tells what the web services answer for the feature.
 class Feature {
 public:
     Feature(const char* name, void (*add)(Game&), void (*answer)(Web&, Game&) = [](Web&, Game&) {})
-        : name(name), add(add), answer(answer), next(first) { first = this; }
+        : name(name), add(add), answer(answer), next(first) {
+        first = this;
+    }
 
     const char* const name;
     void (*const add)(Game&);

@@ -11,7 +11,7 @@ namespace server {
 
 class Guest {
 public:
-    Guest(Game& game, const std::string& account, const std::string& name);     // the account's player, or a new one
+    Guest(Game& game, const std::string& account, const std::string& name);  // the account's player, or a new one
     void pass();
 
     Player& player;

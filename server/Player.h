@@ -21,7 +21,7 @@ public:
 
     Game& game;
     const PlayerId id;
-    PlayerData& data;                                   // change it through set and add, or the client isn't told
+    PlayerData& data;  // change it through set and add, or the client isn't told
 
     // A record that has begin(Player&) is filled by it the first time. One that has newDay() and a field `day` forgets
     // by it what held for an earlier day only.
@@ -35,17 +35,19 @@ public:
         return record;
     }
 
-    template <Record Packet> void send(const Packet& packet) { if (session) sendBytes(packetBytes(packet)); }
-    void sayError(int code, std::vector<std::string> args = {});        // a text of the text table, shown to the player
+    template <Record Packet> void send(const Packet& packet) {
+        if (session) sendBytes(packetBytes(packet));
+    }
+    void sayError(int code, std::vector<std::string> args = {});  // a text of the text table, shown to the player
 
     void set(AttrKey, std::int64_t value);
     void set(AttrKey, const std::string& value);
     void add(AttrKey key, std::int64_t more) { set(key, attribute(data, key) + more); }
-    bool pay(AttrKey currency, std::int64_t price);     // false: there isn't that much, and nothing is taken
-    void gainExp(std::int64_t gain, int source);        // levels rise by themselves
+    bool pay(AttrKey currency, std::int64_t price);  // false: there isn't that much, and nothing is taken
+    void gainExp(std::int64_t gain, int source);     // levels rise by themselves
 
-    Session* session = nullptr;                         // nullptr: offline
-    Secret<std::string> reloginKey;                     // what its client shows after a broken connection; not saved
+    Session* session = nullptr;      // nullptr: offline
+    Secret<std::string> reloginKey;  // what its client shows after a broken connection; not saved
 
 private:
     friend class Game;
@@ -53,6 +55,6 @@ private:
     void sendBytes(std::string);
 };
 
-std::int64_t expOfLevel(std::int64_t level);            // what the next one takes
+std::int64_t expOfLevel(std::int64_t level);  // what the next one takes
 
 }

@@ -17,13 +17,13 @@ public:
     explicit StandIn(const std::string& folder, Game::Clock clock = {});
     void announce(Config&) const;
     void pass(double seconds);
-    void command(std::string_view words);               // a fault on purpose: "kick 1"; docs/servers.md has them all
-    void goAway(double seconds);                        // drops everybody, and refuses connections for so long
+    void command(std::string_view words);  // a fault on purpose: "kick 1"; docs/servers.md has them all
+    void goAway(double seconds);           // drops everybody, and refuses connections for so long
     int gamePort() const { return listener_.port(); }
 
     Game game;
     Web web;
-    bool malformedServer = false;                       // the server list has an entry that makes no sense
+    bool malformedServer = false;  // the server list has an entry that makes no sense
 
 private:
     void answerWeb();

@@ -1,7 +1,7 @@
 // The servers as they are reached in play: through sockets.
 
-#include "modules/master/Master.h"
 #include "modules/login/WebLogic.h"
+#include "modules/master/Master.h"
 #include "modules/sdk/SdkInfo.h"
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
@@ -155,7 +155,7 @@ TEST_F(StandInTest, FaultsByWord) {
     peer->send(packetBytes(CS_CREATE_PLAYER{"杜甫", SEX_MAN}));
     EXPECT_EQ(next<SC_ENTER_GAME>(*peer).result, 3);
 
-    standIn.command("away 100");                        // also for one who isn't in the game yet
+    standIn.command("away 100");  // also for one who isn't in the game yet
     EXPECT_TRUE(game.until([&] { return peer->state() == State::Closed; }));
     EXPECT_EQ(connect()->state(), State::Refused);
     standIn.pass(100);
@@ -165,9 +165,9 @@ TEST_F(StandInTest, FaultsByWord) {
 
 TEST_F(StandInTest, ABrokenStreamEndsItsConnectionWithOneLine) {
     const std::string ping = framed(packetBytes(CS_SYS_PING{}));
-    const std::pair<const char*, std::string> streams[] = {
-        {"oversized", "\xff\xff\xff\x7f"}, {"a length without an end", std::string(20, '\xff')},
-        {"truncated", ping.substr(0, ping.size() - 1)}};
+    const std::pair<const char*, std::string> streams[] = {{"oversized", "\xff\xff\xff\x7f"},
+                                                           {"a length without an end", std::string(20, '\xff')},
+                                                           {"truncated", ping.substr(0, ping.size() - 1)}};
     auto other = enter("李白");
     zr::TcpListener badServer;
     for (const auto& [what, bytes] : streams) {
@@ -228,7 +228,7 @@ TEST_F(StandInTest, NothingThatLogsInReachesTheLogOrTheDatabase) {
     standIn.web.switches.failNext = 1000;
     webLogic().requestServerList([] {});
     EXPECT_TRUE(game.until([&] { return bool(retry); }));
-    standIn.pass(2);                                    // saves
+    standIn.pass(2);  // saves
 
     std::string told = testing::internal::GetCapturedStdout() + engine::readFile(folder / "log");
     EXPECT_THAT(told, testing::AllOf(HasSubstr("CS_ACCOUNT_LOGIN"), HasSubstr("SC_ENTER_GAME"),

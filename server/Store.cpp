@@ -18,12 +18,13 @@ std::string randomText() {
 Store::Store(const std::string& path) {
     require(database_.open(path), "the server can't keep its players");
     for (const char* table : {
-        "pragma journal_mode = wal",
-        "pragma synchronous = normal",
-        "create table if not exists accounts (id integer primary key, name text unique)",
-        "create table if not exists players (id integer primary key, account integer, name text unique)",
-        "create table if not exists records (owner integer, kind text, bytes text, primary key (owner, kind))",
-    }) database_.execute(table);
+             "pragma journal_mode = wal",
+             "pragma synchronous = normal",
+             "create table if not exists accounts (id integer primary key, name text unique)",
+             "create table if not exists players (id integer primary key, account integer, name text unique)",
+             "create table if not exists records (owner integer, kind text, bytes text, primary key (owner, kind))",
+         })
+        database_.execute(table);
 }
 
 AccountId Store::account(const std::string& name) {

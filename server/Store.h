@@ -11,20 +11,20 @@
 
 namespace server {
 
-std::string randomText();                               // 32 digits that nobody can guess: keys, tokens, sessions
+std::string randomText();  // 32 digits that nobody can guess: keys, tokens, sessions
 
 class Store {
 public:
-    explicit Store(const std::string& path);            // ":memory:" for one that is gone with its owner
+    explicit Store(const std::string& path);  // ":memory:" for one that is gone with its owner
 
-    AccountId account(const std::string& name);         // a new one, if nobody has it
-    std::vector<PlayerId> players(AccountId);           // oldest first
-    PlayerId addPlayer(AccountId, const std::string& name);     // None: the name is taken
-    AccountId accountOf(PlayerId);                      // None: there is no such player
+    AccountId account(const std::string& name);              // a new one, if nobody has it
+    std::vector<PlayerId> players(AccountId);                // oldest first
+    PlayerId addPlayer(AccountId, const std::string& name);  // None: the name is taken
+    AccountId accountOf(PlayerId);                           // None: there is no such player
 
-    std::string read(std::int64_t owner, std::string_view kind);    // empty: there is none
+    std::string read(std::int64_t owner, std::string_view kind);  // empty: there is none
     void write(std::int64_t owner, std::string_view kind, std::string_view bytes);
-    template <class F> void together(F&& write) { database_.together(write); }      // all that it writes, or nothing
+    template <class F> void together(F&& write) { database_.together(write); }  // all that it writes, or nothing
 
 private:
     zr::Sqlite database_;
@@ -60,7 +60,11 @@ template <Record T> void readSaved(std::string_view bytes, T& record) {
             if (found == saved.end()) return;
             auto value = field;
             Reader in(found->second);
-            try { read(in, value); } catch (const Error&) { return; }
+            try {
+                read(in, value);
+            } catch (const Error&) {
+                return;
+            }
             if (in.rest.empty()) field = std::move(value);
         }(), ...);
     });
@@ -85,7 +89,7 @@ public:
     }
 
     void save();
-    void saveFailed();                                  // what it wrote was taken back: the next one writes all
+    void saveFailed();  // what it wrote was taken back: the next one writes all
 
 private:
     struct Kept {

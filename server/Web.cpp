@@ -22,7 +22,7 @@ struct Web::Connection {
 
     int socket;
     std::string in, out;
-    double answerAt = 0;                                // what is in `out` waits until then
+    double answerAt = 0;  // what is in `out` waits until then
     bool toldToGoOn = false;
     bool over = false;
 };
@@ -125,8 +125,8 @@ void Web::serve(Connection& connection) {
             switches.failNext = std::max(0, switches.failNext - 1);
             connection.answerAt = time_ + switches.slow;
             connection.out = "HTTP/1.1 " + std::to_string(reply.status) + " -\r\nContent-Type: " + reply.type +
-                             "\r\nContent-Length: " + std::to_string(reply.body.size()) + "\r\n" +
-                             reply.headers + "\r\n";
+                             "\r\nContent-Length: " + std::to_string(reply.body.size()) + "\r\n" + reply.headers +
+                             "\r\n";
             if (request.method != "HEAD") connection.out += reply.body;
         }
         if (wantsGoOn && !std::exchange(connection.toldToGoOn, true)) connection.out = "HTTP/1.1 100 Continue\r\n\r\n";

@@ -15,9 +15,9 @@ namespace server {
 
 struct WebRequest {
     std::string method;
-    std::string path;                                   // without the query, decoded
+    std::string path;  // without the query, decoded
     std::map<std::string, std::string> query;
-    std::map<std::string, std::string> headers;         // names in lower case
+    std::map<std::string, std::string> headers;  // names in lower case
     std::string body;
 };
 
@@ -25,7 +25,7 @@ struct WebReply {
     int status = 200;
     std::string body;
     std::string type = "application/json";
-    std::string headers;                                // more of them, each with its line end
+    std::string headers;  // more of them, each with its line end
 };
 
 class Web {
@@ -34,22 +34,22 @@ public:
     ~Web();
 
     const Secret<std::string>& key() const { return key_; }
-    std::string address() const;                        // "http://127.0.0.1:40123"
-    void pass(double seconds);                          // answers what has come in
+    std::string address() const;  // "http://127.0.0.1:40123"
+    void pass(double seconds);    // answers what has come in
 
     using Answer = std::function<WebReply(const WebRequest&)>;
-    void on(const std::string& pathStart, Answer);      // the longest that fits answers
+    void on(const std::string& pathStart, Answer);  // the longest that fits answers
     using SignedAnswer = std::function<Value(const std::map<std::string, std::string>& fields)>;
     void onSigned(const std::string& pathStart, SignedAnswer);
-    using Files = std::map<std::string, std::string>;   // content by name
+    using Files = std::map<std::string, std::string>;  // content by name
     void serveFiles(const std::string& pathStart, const std::string& folder, Files otherwise = {});
 
     struct Switches {
-        int failNext = 0;                               // so many requests get status 500
+        int failNext = 0;  // so many requests get status 500
         bool silent = false;
-        double slow = 0;                                // seconds that each answer takes
+        double slow = 0;  // seconds that each answer takes
     } switches;
-    std::vector<std::string> asked;                     // paths in the order in which they came
+    std::vector<std::string> asked;  // paths in the order in which they came
 
 private:
     struct Connection;
@@ -64,7 +64,7 @@ private:
 };
 
 WebReply fileReply(std::string content);
-Value webReply(Value data);                             // {"status": 1, "errorcode": "", "data": ...}
+Value webReply(Value data);  // {"status": 1, "errorcode": "", "data": ...}
 Value webError(int status, const std::string& errorcode);
 
 }

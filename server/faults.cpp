@@ -44,41 +44,48 @@ const Fault faults[] = {
     {"slow", [](StandIn& at, const Words& by) { at.game.switches.slow = at.web.switches.slow = by.number(); }},
     {"drop", [](StandIn& at, const Words&) { at.game.dropAll(); }},
     {"away", [](StandIn& at, const Words& seconds) { at.goAway(seconds.number()); }},
-    {"kick", [](StandIn& at, const Words& words) {
-        int kind = words.whole();
-        for (Player* player : at.game.online()) at.game.kick(*player->session, kind);
-    }},
-    {"error", [](StandIn& at, const Words& words) {
-        int code = words.whole();
-        tellAll(at, SC_SYS_ERROR{code, {words.all.begin() + 1, words.all.end()}});
-    }},
+    {"kick",
+     [](StandIn& at, const Words& words) {
+    int kind = words.whole();
+    for (Player* player : at.game.online()) at.game.kick(*player->session, kind);
+}},
+    {"error",
+     [](StandIn& at, const Words& words) {
+    int code = words.whole();
+    tellAll(at, SC_SYS_ERROR{code, {words.all.begin() + 1, words.all.end()}});
+}},
     {"goods", [](StandIn& at, const Words&) { tellAll(at, SC_RECHARGE_GOODS_DIRTY{}); }},
-    {"set", [](StandIn& at, const Words& words) {
-        int key = words.whole(0), value = words.whole(1);
-        for (Player* player : at.game.online()) player->set(AttrKey(key), value);
-    }},
-    {"die", [](StandIn& at, const Words&) {
-        for (Player* player : at.game.online()) player->data.hp = 0;
-        tellAll(at, SC_PLAYER_DEAD{.killerName = "无名刺客"});
-    }},
-    {"relive", [](StandIn& at, const Words&) {
-        for (Player* player : at.game.online()) {
-            PlayerData& data = player->data;
-            player->send(SC_PLAYER_RELIVE{int(data.x), int(data.y), data.hp = data.maxHp});
-        }
-    }},
-    {"gm", [](StandIn& at, const Words& off) {
-        for (Player* player : at.game.online()) setGameMaster(*player, off.all.empty());
-    }},
+    {"set",
+     [](StandIn& at, const Words& words) {
+    int key = words.whole(0), value = words.whole(1);
+    for (Player* player : at.game.online()) player->set(AttrKey(key), value);
+}},
+    {"die",
+     [](StandIn& at, const Words&) {
+    for (Player* player : at.game.online()) player->data.hp = 0;
+    tellAll(at, SC_PLAYER_DEAD{.killerName = "无名刺客"});
+}},
+    {"relive",
+     [](StandIn& at, const Words&) {
+    for (Player* player : at.game.online()) {
+        PlayerData& data = player->data;
+        player->send(SC_PLAYER_RELIVE{int(data.x), int(data.y), data.hp = data.maxHp});
+    }
+}},
+    {"gm",
+     [](StandIn& at, const Words& off) {
+    for (Player* player : at.game.online()) setGameMaster(*player, off.all.empty());
+}},
     {"web fail", [](StandIn& at, const Words& times) { at.web.switches.failNext = times.whole(); }},
     {"web silent", [](StandIn& at, const Words&) { at.web.switches.silent = true; }},
     {"web malformed", [](StandIn& at, const Words&) { at.malformedServer = true; }},
-    {"well", [](StandIn& at, const Words&) {
-        at.game.switches = {};
-        at.web.switches = {};
-        at.malformedServer = false;
-        at.goAway(0);
-    }},
+    {"well",
+     [](StandIn& at, const Words&) {
+    at.game.switches = {};
+    at.web.switches = {};
+    at.malformedServer = false;
+    at.goAway(0);
+}},
 };
 
 }

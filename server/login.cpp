@@ -8,12 +8,12 @@
 
 namespace server {
 
-constexpr std::size_t mostPlayers = 4;                  // of one account
-constexpr std::size_t longestName = 64;                 // bytes
+constexpr std::size_t mostPlayers = 4;   // of one account
+constexpr std::size_t longestName = 64;  // bytes
 constexpr int firstMap = 101, plainMan = 21010001, plainWoman = 21010010, plainSword = 1;
-constexpr int usedElsewhere = 1, tokenRunOut = 5;       // a kick, and a refusal
+constexpr int usedElsewhere = 1, tokenRunOut = 5;  // a kick, and a refusal
 
-struct Opening {                        // of this server
+struct Opening {  // of this server
     std::int64_t time = 0;
     void begin(Game& game) { time = game.now(); }
     RECORD(time)
@@ -29,7 +29,7 @@ int Game::openDay() {
 // At the first map's entry: new players, and those whose map has gone.
 static void placeAtStart(PlayerData& player) {
     player.mapId = firstMap;
-    if (const SceneRow* map = Tables::exists() ? conf::scene().find(firstMap) : nullptr) {      // none without a client
+    if (const SceneRow* map = Tables::exists() ? conf::scene().find(firstMap) : nullptr) {  // none without a client
         player.x = std::int64_t(map->safeposx);
         player.y = std::int64_t(map->safeposy);
     }
@@ -51,9 +51,9 @@ Player* Game::create(AccountId account, const std::string& name, Sex sex) {
     player.data.hp = player.data.maxHp = 1200, player.data.attack = 120, player.data.defense = 60;
     player.data.hit = player.data.evade = player.data.critic = player.data.tenaci = 20;
     player.data.fight = 1680;
-    player.data.gold = 2888, player.data.bindGold = 5000;               // enough to try whatever there is
+    player.data.gold = 2888, player.data.bindGold = 5000;  // enough to try whatever there is
     player.data.fame = player.data.honor = player.data.feats = player.data.lilian = player.data.jungong = 2000;
-    save();                                             // its name is in the store already
+    save();  // its name is in the store already
     return &player;
 }
 
@@ -94,8 +94,8 @@ static void onCSAccountPlayerList(Game& game, Session& session, const CS_ACCOUNT
 static void onCSCreatePlayer(Game& game, Session& session, const CS_CREATE_PLAYER& wish) {
     int result = game.switches.refuseCreate;
     Player* player = nullptr;
-    if (result != 0) {}
-    else if (session.account == AccountId::None) result = CREATE_REFUSED;
+    if (result != 0) {
+    } else if (session.account == AccountId::None) result = CREATE_REFUSED;
     else if (wish.name.empty() || wish.name.size() > longestName) result = CREATE_NAME_LENGTH;
     else if (game.store.players(session.account).size() >= mostPlayers) result = CREATE_FULL;
     else if (!(player = game.create(session.account, wish.name, Sex(wish.sex == SEX_MAN)))) result = CREATE_NAME_TAKEN;

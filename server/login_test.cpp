@@ -44,7 +44,7 @@ struct Peer {
 };
 
 struct ServerLogin : testing::Test {
-    GameClock calendar;                                 // where days begin
+    GameClock calendar;  // where days begin
     server::Game game{":memory:", [] { return clockTime; }};
 };
 
@@ -57,7 +57,7 @@ TEST_F(ServerLogin, FromTheAccountIntoTheGameAndBackAfterADrop) {
     auto created = peer.ask<SC_CREATE_PLAYER>(CS_CREATE_PLAYER{"青莲", SEX_MAN});
     ASSERT_EQ(created->result, CREATE_OK);
     EXPECT_EQ(created->createTime, clockTime);
-    auto entered = peer.next<SC_ENTER_GAME>();          // unasked
+    auto entered = peer.next<SC_ENTER_GAME>();  // unasked
     ASSERT_TRUE(entered);
     EXPECT_EQ(peer.next<SC_PLAYER_DATA>()->data.playerName, "青莲");
     EXPECT_TRUE(peer.next<SC_PLAYER_END_DATA>());
@@ -72,7 +72,7 @@ TEST_F(ServerLogin, FromTheAccountIntoTheGameAndBackAfterADrop) {
     Peer again(game);
     CS_ACCOUNT_RELOGIN right{account, created->playerId, entered->session, "李白", 2};
     EXPECT_EQ(again.ask<SC_ENTER_GAME>(right)->result, 0);
-    EXPECT_NE(stranger.ask<SC_ENTER_GAME>(right)->result, 0);      // each session opens once
+    EXPECT_NE(stranger.ask<SC_ENTER_GAME>(right)->result, 0);  // each session opens once
 }
 
 TEST_F(ServerLogin, NamesAreTakenOnceAndPlayersBelongToTheirAccounts) {
@@ -85,7 +85,7 @@ TEST_F(ServerLogin, NamesAreTakenOnceAndPlayersBelongToTheirAccounts) {
     EXPECT_NE(second.ask<SC_ENTER_GAME>(CS_ACCOUNT_SELECT_PLAYER{player})->result, 0);
     EXPECT_EQ(Peer(game).ask<SC_CREATE_PLAYER>(CS_CREATE_PLAYER{"无名", SEX_MAN})->result, CREATE_REFUSED);
 
-    Peer elsewhere(game);                               // the same account again: the first place is told, and closed
+    Peer elsewhere(game);  // the same account again: the first place is told, and closed
     elsewhere.login("a");
     EXPECT_EQ(elsewhere.ask<SC_ENTER_GAME>(CS_ACCOUNT_SELECT_PLAYER{player})->result, 0);
     EXPECT_EQ(first.next<SC_SYS_KICK>()->kind, 1);
@@ -97,7 +97,7 @@ TEST_F(ServerLogin, TheFirstQuestionsInTheWorldHaveAnswers) {
     Peer first(game), second(game);
     first.login("a");
     second.login("b");
-    EXPECT_FALSE(first.ask<SC_TASK_INFO>(CS_TASK_INFO{}));              // not before
+    EXPECT_FALSE(first.ask<SC_TASK_INFO>(CS_TASK_INFO{}));  // not before
     first.ask<SC_PLAYER_END_DATA>(CS_CREATE_PLAYER{"青莲", SEX_MAN});
     second.ask<SC_PLAYER_END_DATA>(CS_CREATE_PLAYER{"少陵", SEX_MAN});
     EXPECT_TRUE(first.ask<SC_TASK_INFO>(CS_TASK_INFO{}));

@@ -37,8 +37,7 @@ Value StandIn::serverList() const {
     auto entry = [&](int id, const char* name, const char* status, const char* style, std::int64_t openTime) {
         return object(is("srv_id", id), is("srv_name", name), is("srv_type", id > 4 ? 2 : 1), is("status", status),
                       is("style_status", style), is("is_recommend", id >= 7 || id == 4 ? "1" : "0"),
-                      is("is_hot_update", "0"),
-                      is("open_time", std::to_string(openTime)), is("domain", "127.0.0.1"),
+                      is("is_hot_update", "0"), is("open_time", std::to_string(openTime)), is("domain", "127.0.0.1"),
                       is("client_port", gamePort()), is("logsrv_id", id));
     };
     constexpr std::int64_t lastYear = 31536000;
@@ -62,14 +61,13 @@ Value StandIn::serverList() const {
 
 void StandIn::answerWeb() {
     auto accepted = [](const Fields&) { return webReply({}); };
-    web.onSigned("/Api/ClientServer/", accepted);       // error and login-step logs
+    web.onSigned("/Api/ClientServer/", accepted);  // error and login-step logs
 
     web.onSigned("/ApiServer/getHotUpdateInfo/", [this](const Fields&) {
         return webReply(object(is("hot_update_url", web.address() + "/update"), is("client_version", 1)));
     });
-    web.on("/ApiServer/newPackageUploadJump/", [](const WebRequest&) {
-        return WebReply{.body = "OK", .type = "text/html"};
-    });
+    web.on("/ApiServer/newPackageUploadJump/",
+           [](const WebRequest&) { return WebReply{.body = "OK", .type = "text/html"}; });
     web.onSigned("/Api/Bulletin/getLoginBulletin/", [](const Fields&) {
         return webReply(object(is("title", "公告"), is("version", 1), is("content", Url::urlEncode(bulletin))));
     });
@@ -90,8 +88,8 @@ void StandIn::answerUpdates(const std::string& folder) {
     const std::string manifest = "return{\n}", sum = zr::MD5(manifest);
     Value version = object(is("packageVersion", 1), is("fileMapMd5", sum), is("extList", object(is("ext1", sum))),
                            is("extZipList", Value::Object()));
-    const Web::Files nothingNew{{"version.json", toJson(version)}, {"fileMap.txt", manifest},
-                                {"ext/fileMap_ext1.txt", manifest}};
+    const Web::Files nothingNew{
+        {"version.json", toJson(version)}, {"fileMap.txt", manifest}, {"ext/fileMap_ext1.txt", manifest}};
     for (const char* path : {"/update/", "/ahead/android/"}) {
         web.serveFiles(path, folder.empty() ? "" : folder + path, nothingNew);
     }

@@ -14,9 +14,9 @@ public:
     static engine::Window* window() { return exists() ? current().window_.get() : nullptr; }
 
     struct Photo : engine::Pixels {
-        Color at(Vec2 pixel) const;                     // from the lower left, as nodes count
+        Color at(Vec2 pixel) const;  // from the lower left, as nodes count
     };
-    Photo take();                                       // with all pictures that are on their way
+    Photo take();  // with all pictures that are on their way
     void save(const std::string& file);
 
 private:

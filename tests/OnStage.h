@@ -21,7 +21,12 @@ struct OnStage : testing::Test {
     OnStage() { files().addSearchPath(pictures.path); }
 
     static LayoutNode node(const char* name, const char* type, Rect box, std::vector<LayoutNode> children = {}) {
-        return {.name = name, .type = type, .x = box.x, .y = box.y, .width = box.width, .height = box.height,
+        return {.name = name,
+                .type = type,
+                .x = box.x,
+                .y = box.y,
+                .width = box.width,
+                .height = box.height,
                 .children = std::move(children)};
     }
     static LayoutNode leaf(const char* name, const char* type, Rect box, std::vector<StateSkin> states) {

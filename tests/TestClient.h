@@ -15,7 +15,7 @@ template <class T, class... More> std::vector<T> list(T first, More... more) {
     return {std::move(first), std::move(more)...};
 }
 
-const char* contentFolder();                            // the sample content's
+const char* contentFolder();  // the sample content's
 
 class TestClient {
     struct Errors {
@@ -32,13 +32,13 @@ public:
     // A test's server may be silent for as long as it likes; who wants to see the player wait gives this to the network.
     Call<void(PacketId, std::string_view)> addMsgWaitting;
 
-    TestClient();                                       // as if a player had just entered the game
+    TestClient();  // as if a player had just entered the game
     virtual ~TestClient() = default;
 
-    virtual void run(double seconds);                   // in frames of a thirtieth
-    Hand hand{[this] { run(1.0 / 30); }};               // the player's
-    std::string text(std::string_view path) const;      // of the label or rich text there, as the hand finds it
-    std::vector<std::string> said() const;              // lines in the middle of the screen, oldest first
+    virtual void run(double seconds);               // in frames of a thirtieth
+    Hand hand{[this] { run(1.0 / 30); }};           // the player's
+    std::string text(std::string_view path) const;  // of the label or rich text there, as the hand finds it
+    std::vector<std::string> said() const;          // lines in the middle of the screen, oldest first
 
     template <Record Packet> void receive(const Packet& packet) { client.network.receive(packetBytes(packet)); }
 

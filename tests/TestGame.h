@@ -15,7 +15,7 @@ public:
 
     // From here on the client connects by itself, through its own connection: for what is about login and loss.
     void atTitle();
-    server::Session* session = nullptr;                 // of its latest connection, as long as that lasts
+    server::Session* session = nullptr;  // of its latest connection, as long as that lasts
 
     server::Game server;
 
@@ -24,5 +24,5 @@ private:
 
 public:
     server::Player& player;
-    bool reachable = true;                              // false: connections are refused
+    bool reachable = true;  // false: connections are refused
 };

@@ -13,7 +13,8 @@ public:
     ~WebServer();
 
     std::string url(const std::string& path) const;
-    static std::string reply(const std::string& body, const std::string& headers = {}, const std::string& status = "200 OK");
+    static std::string reply(const std::string& body, const std::string& headers = {},
+                             const std::string& status = "200 OK");
 
 private:
     void serve();

@@ -80,7 +80,7 @@ std::string useDamaged(const Kind& kind, const std::string& bytes) {
 
 class Damaged : public testing::TestWithParam<Kind> {};
 
-} // namespace
+}  // namespace
 
 TEST_P(Damaged, AFileThatIsCutOffIsNamedInOneLine) {
     std::string whole = engine::readFile(contentFolder() + std::string("/") + GetParam().file);
@@ -94,7 +94,7 @@ TEST_P(Damaged, WrongBytesEndNothing) {
     std::mt19937 dice(7);
     for (int round = 0; round < 12; ++round) {
         std::string bytes = whole;
-        std::size_t reach = round % 2 ? bytes.size() : std::min<std::size_t>(bytes.size(), 200);    // sizes stand first
+        std::size_t reach = round % 2 ? bytes.size() : std::min<std::size_t>(bytes.size(), 200);  // sizes stand first
         for (int i = 0; i <= round % 3; ++i) bytes[dice() % reach] = char(round % 4 ? dice() : 0x7f);
         useDamaged(GetParam(), bytes);
     }

@@ -38,7 +38,7 @@ template <class Packet> bool readsAs(std::string_view bytes) {
         return false;
     }
     EXPECT_EQ(again(written), written);
-    EXPECT_LE(written.size(), bytes.size() + sizeof(PacketId));         // nothing comes from nothing
+    EXPECT_LE(written.size(), bytes.size() + sizeof(PacketId));  // nothing comes from nothing
     return true;
 }
 
@@ -68,7 +68,8 @@ void spoil(std::string& bytes, std::mt19937& random) {
     case 1: bytes.erase(at, random() % 4); break;
     case 2: bytes.insert(at, random() % 12, char(random() % 2 ? 0xff : random())); break;
     case 3: bytes.insert(at, bytes.substr(random() % (bytes.size() + 1), random() % 64)); break;
-    default: if (at < bytes.size()) bytes[at] ^= char(1 << random() % 8);
+    default:
+        if (at < bytes.size()) bytes[at] ^= char(1 << random() % 8);
     }
 }
 
@@ -76,10 +77,10 @@ void spoil(std::string& bytes, std::mt19937& random) {
 
 TEST(Fuzz, TheCodecReadsNonsenseAsAnErrorOrAsWhatItIs) {
     SC_EVERYTHING all{-7, true, 0.5, PlayerId(1), {{3, {"剑", ""}}}, {1, 2, 3}, {{}, {}}};
-    const std::string seeds[] = {
-        packetBytes(all), packetBytes(SC_PLAYER_DATA{{.playerName = "李白", .gold = 1'000'000'000'000}}),
-        packetBytes(SC_BAG_UPDATE{.units = {{}, {}}, .removed = {1, -1}}),
-        packetBytes(CS_ACCOUNT_LOGIN{.account = "a", .token = std::string("t")})};
+    const std::string seeds[] = {packetBytes(all),
+                                 packetBytes(SC_PLAYER_DATA{{.playerName = "李白", .gold = 1'000'000'000'000}}),
+                                 packetBytes(SC_BAG_UPDATE{.units = {{}, {}}, .removed = {1, -1}}),
+                                 packetBytes(CS_ACCOUNT_LOGIN{.account = "a", .token = std::string("t")})};
     const char* longer = std::getenv("VELKARO_FUZZ_SECONDS");
     unsigned seed = longer ? std::random_device()() : 1;
     SCOPED_TRACE("seed " + std::to_string(seed));
@@ -94,6 +95,6 @@ TEST(Fuzz, TheCodecReadsNonsenseAsAnErrorOrAsWhatItIs) {
         if (random() % 4 == 0) spoil(stream, random);
         sensible += fuzzCodec(stream, 1 + random() % 100);
     }
-    EXPECT_GT(sensible, 0);                             // it gets past the first checks
+    EXPECT_GT(sensible, 0);  // it gets past the first checks
     EXPECT_LT(sensible, rounds);
 }

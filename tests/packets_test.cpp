@@ -7,7 +7,7 @@
 
 static std::string randomBytes(std::mt19937& random) {
     std::string bytes;
-    for (int i = 0; i < 400; ++i) bytes += char(random() % 4 ? random() % 9 : random());     // mostly small numbers
+    for (int i = 0; i < 400; ++i) bytes += char(random() % 4 ? random() % 9 : random());  // mostly small numbers
     return bytes;
 }
 

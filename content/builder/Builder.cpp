@@ -43,7 +43,8 @@ public:
     std::string read(const std::string& file) override { return watch(file), files.read(file); }
     std::string made(const std::string& result) override { return watch("=" + result), files.made(result); }
     void watch(const std::string& name) override {
-        for (const ReadRecord& known : record.reads) if (known.file == name) return;
+        for (const ReadRecord& known : record.reads)
+            if (known.file == name) return;
         record.reads.push_back({name, files.digestOf(name).value_or(0)});
     }
     void write(const std::string& result, std::string_view bytes) override {
@@ -74,7 +75,8 @@ public:
     }
 
     Outcome run() {
-        for (auto& [name, state] : states) if (state.waitsFor == 0) startKind(state);
+        for (auto& [name, state] : states)
+            if (state.waitsFor == 0) startKind(state);
         int threads = place.threads ? place.threads : std::max(1, int(std::thread::hardware_concurrency()));
         {
             std::vector<std::jthread> workers;
@@ -83,10 +85,12 @@ public:
         for (auto& [name, state] : states) {
             if (state.planned) continue;
             if (outcome.errors.empty()) outcome.errors.push_back("kinds of content wait for each other: " + name);
-            for (auto& [job, record] : known) if (record.kind == name) next.jobs.push_back(record);
+            for (auto& [job, record] : known)
+                if (record.kind == name) next.jobs.push_back(record);
         }
-        std::sort(next.jobs.begin(), next.jobs.end(),
-            [](const JobRecord& a, const JobRecord& b) { return std::tie(a.kind, a.name) < std::tie(b.kind, b.name); });
+        std::sort(next.jobs.begin(), next.jobs.end(), [](const JobRecord& a, const JobRecord& b) {
+            return std::tie(a.kind, a.name) < std::tie(b.kind, b.name);
+        });
         clearAway();
         if (outcome.made > 0 || next.jobs.size() != known.size()) store.write(memoryName, packed(next));
         std::sort(outcome.errors.begin(), outcome.errors.end());
@@ -96,7 +100,7 @@ public:
     }
 
     std::vector<std::string> madeIn(const std::string& folder) const override {
-        std::set<std::string> names;            // not from the disk, where the last run's may lie
+        std::set<std::string> names;  // not from the disk, where the last run's may lie
         std::lock_guard lock(mutex);
         for (const JobRecord& job : next.jobs) {
             for (const ResultRecord& result : job.results)
@@ -109,13 +113,13 @@ private:
     struct KindState {
         const Kind* kind;
         std::uint64_t code = 0;
-        int waitsFor = 0, open = 0;             // kinds before it, jobs that have not ended
+        int waitsFor = 0, open = 0;  // kinds before it, jobs that have not ended
         bool planned = false, failed = false;
         std::vector<KindState*> followers;
     };
     struct Task {
         double seconds;
-        int number;                             // first come, first served
+        int number;  // first come, first served
         std::function<void()> run;
         bool operator<(const Task& other) const {
             return seconds != other.seconds ? seconds < other.seconds : number > other.number;
@@ -126,7 +130,7 @@ private:
         try {
             for (JobRecord& job : unpacked<Memory>(store.made(memoryName), memoryName).jobs)
                 known[job.kind + "\n" + job.name] = job;
-        } catch (const Error&) {                // the first run, or another builder's memory: all is made anew
+        } catch (const Error&) {  // the first run, or another builder's memory: all is made anew
         }
     }
 
@@ -198,8 +202,9 @@ private:
         std::vector<KindState*> ready;
         {
             std::lock_guard lock(mutex);
-            if (--state.open > 0 || state.failed) return;           // kinds after a damaged one wait until it is mended
-            for (KindState* follower : state.followers) if (--follower->waitsFor == 0) ready.push_back(follower);
+            if (--state.open > 0 || state.failed) return;  // kinds after a damaged one wait until it is mended
+            for (KindState* follower : state.followers)
+                if (--follower->waitsFor == 0) ready.push_back(follower);
         }
         for (KindState* follower : ready) startKind(*follower);
     }
@@ -211,8 +216,7 @@ private:
             return true;
         } catch (const std::exception& error) {
             text = error.what();
-        } catch (...) {
-        }
+        } catch (...) {}
         std::lock_guard lock(mutex);
         state.failed = true;
         outcome.errors.push_back(text);
@@ -234,7 +238,7 @@ private:
                     job.work(work);
                 } catch (const SourceError&) {
                     throw;
-                } catch (const std::exception& error) {     // one that does not say where
+                } catch (const std::exception& error) {  // one that does not say where
                     fail(record.kind + " " + record.name + ": " + error.what());
                 }
             });
@@ -255,7 +259,8 @@ private:
         Memory all = next;
         std::set<std::string> done;
         for (const JobRecord& job : next.jobs) done.insert(job.kind + "\n" + job.name);
-        for (const auto& [name, job] : known) if (!done.contains(name)) all.jobs.push_back(job);
+        for (const auto& [name, job] : known)
+            if (!done.contains(name)) all.jobs.push_back(job);
         store.write(memoryName, packed(all));
         lastSave = std::chrono::steady_clock::now();
     }
@@ -263,13 +268,15 @@ private:
     bool isFresh(const JobRecord& record) {
         for (const ReadRecord& read : record.reads)
             if (store.digestOf(read.file).value_or(0) != read.digest) return false;
-        for (const ResultRecord& result : record.results) if (store.sizeOf(result.name) != result.size) return false;
+        for (const ResultRecord& result : record.results)
+            if (store.sizeOf(result.name) != result.size) return false;
         return true;
     }
 
     void keepAll(KindState& state) {
         std::lock_guard lock(mutex);
-        for (auto& [name, record] : known) if (record.kind == state.kind->name) next.jobs.push_back(record);
+        for (auto& [name, record] : known)
+            if (record.kind == state.kind->name) next.jobs.push_back(record);
     }
 
     // ---- the shelf: under a job's own name lies which files it reads, under that with their digests what it made
@@ -286,7 +293,7 @@ private:
         for (std::size_t i = 0; i < job.bytes.size(); ++i) store.write(job.record.results.at(i).name, job.bytes[i]);
         record = std::move(job.record);
         return true;
-    } catch (const std::exception&) {           // nobody has made it yet
+    } catch (const std::exception&) {  // nobody has made it yet
         return false;
     }
 
@@ -296,7 +303,7 @@ private:
         for (const ResultRecord& result : record.results) job.bytes.push_back(store.made(result.name));
         shelf.write("results/" + shelfName(record, record.reads), packed(job));
         shelf.write("reads/" + shelfName(record, {}), packed(record));
-    } catch (const std::exception&) {           // the others make it themselves
+    } catch (const std::exception&) {  // the others make it themselves
     }
 
     // ---- the end
@@ -307,14 +314,15 @@ private:
             for (const ResultRecord& result : job.results) {
                 const JobRecord*& owner = owners[result.name];
                 if (owner && owner != &job) {
-                    outcome.errors.push_back(result.name + " is made twice: by " + owner->kind + " " + owner->name
-                        + " and " + job.kind + " " + job.name);
+                    outcome.errors.push_back(result.name + " is made twice: by " + owner->kind + " " + owner->name +
+                                             " and " + job.kind + " " + job.name);
                 }
                 owner = &job;
             }
         }
         for (const auto& [name, job] : known) {
-            for (const ResultRecord& result : job.results) if (!owners.contains(result.name)) store.remove(result.name);
+            for (const ResultRecord& result : job.results)
+                if (!owners.contains(result.name)) store.remove(result.name);
         }
     }
 
@@ -322,11 +330,11 @@ private:
     const Place shelfPlace{.package = place.shelf};
     Files shelf{shelfPlace};
     std::map<std::string, KindState> states;
-    std::map<std::string, JobRecord> known;     // from the last run
+    std::map<std::string, JobRecord> known;  // from the last run
     Memory next;
     Outcome outcome;
 
-    mutable std::mutex mutex;                   // over all below, next, outcome and the states' counts
+    mutable std::mutex mutex;  // over all below, next, outcome and the states' counts
     std::condition_variable changed;
     std::priority_queue<Task> tasks;
     std::chrono::steady_clock::time_point lastSave = std::chrono::steady_clock::now();
@@ -334,14 +342,14 @@ private:
 };
 
 std::vector<Kind>& addedKinds() {
-    static std::vector<Kind> kinds;             // filled before main, then only read
+    static std::vector<Kind> kinds;  // filled before main, then only read
     return kinds;
 }
 
 }
 
 AddKind::AddKind(Kind kind, std::source_location place) {
-    std::string file = place.file_name();       // the folder that registers a kind holds its code
+    std::string file = place.file_name();  // the folder that registers a kind holds its code
     std::size_t start = file.rfind("content/", file.rfind('/') - 1);
     if (start != std::string::npos) kind.code.push_back(file.substr(start, file.rfind('/') - start));
     addedKinds().push_back(std::move(kind));

@@ -10,24 +10,24 @@
 namespace content {
 
 struct Place {
-    std::filesystem::path root;                 // the repo
-    std::filesystem::path package;              // what the client reads
-    std::filesystem::path parts;                // results for later kinds, and the memory of the last run
-    std::filesystem::path shelf;                // results that worktrees share, by what they were made from; or none
-    std::map<std::string, std::string> code;    // digests of the program's own sources, by path
-    int threads = 0;                            // 0: one for each core
-    bool talks = false;                         // shows how far it is, on a terminal
+    std::filesystem::path root;               // the repo
+    std::filesystem::path package;            // what the client reads
+    std::filesystem::path parts;              // results for later kinds, and the memory of the last run
+    std::filesystem::path shelf;              // results that worktrees share, by what they were made from; or none
+    std::map<std::string, std::string> code;  // digests of the program's own sources, by path
+    int threads = 0;                          // 0: one for each core
+    bool talks = false;                       // shows how far it is, on a terminal
 };
 
 struct Outcome {
     int made = 0, kept = 0;
-    std::vector<std::string> errors;            // one line each
+    std::vector<std::string> errors;  // one line each
     std::vector<std::string> notes;
 };
 
 Outcome build(const std::vector<Kind>& kinds, const Place& place);
 
-const std::vector<Kind>& allKinds();            // that AddKind added
+const std::vector<Kind>& allKinds();  // that AddKind added
 
 // "content/figures/models.cpp" and a digest for each source of this program, as it was compiled.
 std::map<std::string, std::string> compiledCode();

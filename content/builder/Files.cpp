@@ -29,7 +29,7 @@ std::uint64_t digest(std::string_view bytes) {
     if (!EVP_Digest(bytes.data(), bytes.size(), all, nullptr, EVP_sha256(), nullptr)) fail("no digest");
     std::uint64_t start = 0;
     for (int i = 0; i < 8; ++i) start = start << 8 | all[i];
-    return start | 1;                           // never 0
+    return start | 1;  // never 0
 }
 
 fs::path Files::pathOf(const std::string& result) const {
@@ -88,9 +88,9 @@ std::optional<std::uint64_t> Files::digestOf(const std::string& name) {
     std::error_code error;
     std::uintmax_t size = fs::file_size(path, error);
     std::uint64_t result = 0;
-    if (!error && size > 4'000'000) {           // a font: its size and time tell enough
-        result = digest(
-            std::to_string(size) + " " + std::to_string(fs::last_write_time(path, error).time_since_epoch().count()));
+    if (!error && size > 4'000'000) {  // a font: its size and time tell enough
+        result = digest(std::to_string(size) + " " +
+                        std::to_string(fs::last_write_time(path, error).time_since_epoch().count()));
     } else if (auto bytes = bytesOf(path)) {
         result = digest(*bytes);
     } else {

@@ -15,9 +15,9 @@ class Files {
 public:
     explicit Files(const Place& place) : place(place) {}
 
-    std::string read(const std::string& file) const;                // throws a SourceError that names it
+    std::string read(const std::string& file) const;  // throws a SourceError that names it
     std::string made(const std::string& result) const;
-    std::uint64_t write(const std::string& result, std::string_view bytes);     // whole or not at all; returns the size
+    std::uint64_t write(const std::string& result, std::string_view bytes);  // whole or not at all; returns the size
     void remove(const std::string& result);
 
     // Of a file, or of a result if the name starts with "="; none if there is no such file.

@@ -29,18 +29,18 @@ class Work {
 public:
     virtual ~Work() = default;
     virtual std::string read(const std::string& file) = 0;
-    virtual std::string made(const std::string& result) = 0;        // by a kind that this one comes `after`
+    virtual std::string made(const std::string& result) = 0;  // by a kind that this one comes `after`
     virtual void write(const std::string& result, std::string_view bytes) = 0;
-    virtual void watch(const std::string& file) = 0; // reads nothing, but runs again when the file changed
-    virtual void note(const std::string& text) = 0;  // worth a line, but no error; told again by each run
+    virtual void watch(const std::string& file) = 0;  // reads nothing, but runs again when the file changed
+    virtual void note(const std::string& text) = 0;   // worth a line, but no error; told again by each run
 
     std::vector<Line> lines(const std::string& file) { return readLines(file, read(file)); }
 };
 
 struct Job {
-    std::string name;                           // unique in its kind
-    std::string settings;                       // what decides about the result and is in no file that the work reads
-    double seconds = 0;                         // about how long it takes: long jobs start first
+    std::string name;      // unique in its kind
+    std::string settings;  // what decides about the result and is in no file that the work reads
+    double seconds = 0;    // about how long it takes: long jobs start first
     std::function<void(Work&)> work;
 };
 
@@ -53,15 +53,15 @@ public:
     virtual std::vector<std::string> filesIn(const std::string& folder, std::string_view ending) const = 0;
     virtual std::string read(const std::string& file) const = 0;
     virtual std::string made(const std::string& result) const = 0;
-    virtual std::vector<std::string> madeIn(const std::string& folder) const = 0;   // results, "parts/sheets/..."
+    virtual std::vector<std::string> madeIn(const std::string& folder) const = 0;  // results, "parts/sheets/..."
 
     std::vector<Line> lines(const std::string& file) const { return readLines(file, read(file)); }
 };
 
 struct Kind {
     std::string name;
-    std::vector<std::string> after;             // kinds whose results this one looks at
-    std::vector<std::string> code;              // folders with more code of it: its own and content/shared count anyway
+    std::vector<std::string> after;  // kinds whose results this one looks at
+    std::vector<std::string> code;   // folders with more code of it: its own and content/shared count anyway
     std::function<std::vector<Job>(Project&)> plan;
 };
 

@@ -10,7 +10,7 @@
 namespace content {
 
 struct ReadRecord {
-    std::string file;                           // below the repo, or a result if it starts with "="
+    std::string file;  // below the repo, or a result if it starts with "="
     std::uint64_t digest = 0;
     RECORD(file, digest)
 };
@@ -23,7 +23,7 @@ struct ResultRecord {
 
 struct JobRecord {
     std::string kind, name;
-    std::uint64_t key = 0;                      // of the job's settings and the kind's code; 0: has to run again
+    std::uint64_t key = 0;  // of the job's settings and the kind's code; 0: has to run again
     std::vector<ReadRecord> reads;
     std::vector<ResultRecord> results;
     std::vector<std::string> notes;

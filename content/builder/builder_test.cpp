@@ -53,9 +53,9 @@ TEST(ContentSource, TellsWhereItIsDamaged) {
 TEST(ContentBuilder, MakesOnlyWhatChanged) {
     Folder folder;
     Place place{.root = folder.path,
-        .package = folder.path / "out",
-        .parts = folder.path / "parts",
-        .code = {{"content/copies/a.cpp", "1"}, {"content/lists/b.cpp", "1"}}};
+                .package = folder.path / "out",
+                .parts = folder.path / "parts",
+                .code = {{"content/copies/a.cpp", "1"}, {"content/lists/b.cpp", "1"}}};
     auto copies = [](Project& project) {
         std::vector<Job> jobs;
         for (const std::string& file : project.files(".txt")) {
@@ -116,13 +116,17 @@ TEST(ContentBuilder, WorktreesShareWhatIsMadeFromTheSameSourcesAndCode) {
     Folder folder;
     int runs = 0;
     auto plan = [&](Project&) {
-        return std::vector<Job>{{.name = "a", .work = [&](Work& work) { ++runs, work.write("a", work.read("a.txt")); }}};
+        return std::vector<Job>{
+            {.name = "a", .work = [&](Work& work) { ++runs, work.write("a", work.read("a.txt")); }}};
     };
     auto made = [&](const std::string& tree, const std::string& source, const std::string& code = "1") {
         folder.write(tree + "/a.txt", source);
         fs::path root = folder.path / tree;
-        build({{.name = "k", .plan = plan}}, {.root = root, .package = root / "out", .parts = root / "parts",
-                                              .shelf = folder.path / "shelf", .code = {{"content/shared/a.cpp", code}}});
+        build({{.name = "k", .plan = plan}}, {.root = root,
+                                              .package = root / "out",
+                                              .parts = root / "parts",
+                                              .shelf = folder.path / "shelf",
+                                              .code = {{"content/shared/a.cpp", code}}});
         return folder.read(tree + "/out/a") + " " + std::to_string(runs);
     };
     EXPECT_EQ(made("first", "one"), "one 1");
@@ -145,7 +149,7 @@ TEST(ContentBuilder, RefusesOneResultFromTwoJobs) {
         return std::vector<Job>{{.name = "a", .work = write}, {.name = "b", .work = write}};
     };
     EXPECT_EQ(build({{.name = "k", .plan = plan}}, place).errors,
-        std::vector<std::string>{"x is made twice: by k a and k b"});
+              std::vector<std::string>{"x is made twice: by k a and k b"});
     EXPECT_EQ(build({{.name = "s", .plan = same}}, place).errors,
-        std::vector<std::string>{"s a: \"../out/x\" is no name for a result"});
+              std::vector<std::string>{"s a: \"../out/x\" is no name for a result"});
 }

@@ -54,7 +54,8 @@ int main(int count, char** words) try {
     content::Outcome outcome = content::build(content::allKinds(), place);
     if (place.talks) std::fprintf(stderr, "\r\033[K");
     std::chrono::duration<double> taken = std::chrono::steady_clock::now() - start;
-    if (check) for (const std::string& note : outcome.notes) std::printf("%s\n", note.c_str());
+    if (check)
+        for (const std::string& note : outcome.notes) std::printf("%s\n", note.c_str());
     for (const std::string& error : outcome.errors) std::fprintf(stderr, "%s\n", error.c_str());
     if (outcome.made)
         std::printf("content: %d made, %d unchanged, in %.1f s\n", outcome.made, outcome.kept, taken.count());

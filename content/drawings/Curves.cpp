@@ -6,7 +6,7 @@
 
 namespace content::drawings {
 
-constexpr int steps = 14;                       // from one knot to the next
+constexpr int steps = 14;  // from one knot to the next
 constexpr float pi = std::numbers::pi_v<float>;
 
 static float lengthOf(Vec2 way) { return std::hypot(way.x, way.y); }
@@ -28,8 +28,8 @@ static std::vector<Knot> through(const std::vector<Knot>& knots, bool closed) {
         else if (isSharp(i + 1)) second = (first + to.at) * 0.5f;
         for (int step = 0; step < steps; ++step) {
             const float t = float(step) / steps, s = 1 - t;
-            const Vec2 at = from.at * (s * s * s) + first * (3 * s * s * t) + second * (3 * s * t * t)
-                + to.at * (t * t * t);
+            const Vec2 at =
+                from.at * (s * s * s) + first * (3 * s * s * t) + second * (3 * s * t * t) + to.at * (t * t * t);
             const float swell = to.width > from.width ? 1 - std::pow(s, 1.6f) : std::pow(t, 1.6f);
             fine.push_back({at, from.width + (to.width - from.width) * swell});
         }
@@ -60,7 +60,7 @@ Outline puffy(const std::vector<Knot>& knots) {
     Outline outline;
     for (std::size_t i = 0; i < knots.size(); ++i) {
         const Vec2 from = knots[i].at, half = (knots[(i + 1) % knots.size()].at - from) * 0.5f;
-        const Vec2 out = Vec2{half.y, -half.x} * (knots[i].corner ? 0.f : 0.66f);       // a corner: straight on
+        const Vec2 out = Vec2{half.y, -half.x} * (knots[i].corner ? 0.f : 0.66f);  // a corner: straight on
         for (int step = 0; step < 2 * steps; ++step) {
             const float angle = pi * float(step) / (2 * steps);
             outline.push_back(from + half * (1 - std::cos(angle)) + out * std::pow(std::sin(angle), 1.3f));

@@ -7,13 +7,13 @@ namespace content::drawings {
 
 struct Knot {
     Vec2 at;
-    float width = 0;                            // of a band
+    float width = 0;  // of a band
     bool corner = false;
 };
 
-Outline around(const std::vector<Knot>& knots);         // a closed curve through them
-Outline along(const std::vector<Knot>& knots);          // a band whose middle runs through them
-Outline puffy(const std::vector<Knot>& knots);          // a bulge from each to the next, clockwise: clouds
+Outline around(const std::vector<Knot>& knots);  // a closed curve through them
+Outline along(const std::vector<Knot>& knots);   // a band whose middle runs through them
+Outline puffy(const std::vector<Knot>& knots);   // a bulge from each to the next, clockwise: clouds
 Outline oval(Vec2 centre, Vec2 radii);
 
 }

@@ -12,11 +12,11 @@
 namespace content::drawings {
 
 struct Paint {
-    Color top, bottom;                          // of each shape
-    std::optional<Color> shade;                 // what its colour is multiplied by, away from the light
+    Color top, bottom;           // of each shape
+    std::optional<Color> shade;  // what its colour is multiplied by, away from the light
 };
 
-using Outline = std::vector<Vec2>;              // closed, in steps too small to be seen
+using Outline = std::vector<Vec2>;  // closed, in steps too small to be seen
 
 struct Stroke {
     enum Kind { shape, flat, on, glow } kind = shape;
@@ -28,7 +28,7 @@ struct Bone {
     std::string name;
     int parent = -1;
     Vec2 at;
-    float sway = 0, bob = 0, lag = 0;           // degrees, units, share of a round
+    float sway = 0, bob = 0, lag = 0;  // degrees, units, share of a round
     bool blinks = false;
 };
 
@@ -37,7 +37,7 @@ struct Piece {
     std::vector<Stroke> strokes;
 };
 
-struct Still {                                  // a part of the drawing as a picture file
+struct Still {  // a part of the drawing as a picture file
     std::string file;
     Rect part;
     float scale = 1;
@@ -45,17 +45,17 @@ struct Still {                                  // a part of the drawing as a pi
 };
 
 struct Drawing {
-    std::string skeleton;                       // its files, without ".json" and ".atlas"; "": only stills
-    float size = 1;                             // units of the screen for one of the drawing
+    std::string skeleton;  // its files, without ".json" and ".atlas"; "": only stills
+    float size = 1;        // units of the screen for one of the drawing
     std::vector<Bone> bones;
-    std::vector<Piece> pieces;                  // back-most first
+    std::vector<Piece> pieces;  // back-most first
     std::vector<Still> stills;
 };
 
 Drawing readDrawing(Work&, const std::string& file);
 
-Rect boundsOf(const Piece&);                    // with room for its lines
-Image paintPiece(const Piece&, float scale);    // those bounds, at so many pixels a unit
+Rect boundsOf(const Piece&);                  // with room for its lines
+Image paintPiece(const Piece&, float scale);  // those bounds, at so many pixels a unit
 Image paintStill(const Drawing&, const Still&);
 
 }

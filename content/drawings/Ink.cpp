@@ -77,7 +77,7 @@ void layShape(cairo_t* c, const Stroke& stroke, std::span<const Stroke> marks) {
     const Color shade = stroke.paint.shade.value_or(usualShade);
     const Color middle = mix(stroke.paint.top, stroke.paint.bottom, 0.6);
     cairo_save(c);
-    cairo_set_operator(c, CAIRO_OPERATOR_ATOP);         // its shadow falls on what is there already
+    cairo_set_operator(c, CAIRO_OPERATOR_ATOP);  // its shadow falls on what is there already
     const double reach = std::min(depth + 1, 4.0);
     theme::fill(c, shapeOf(stroke.outline, reach * 0.5, reach), rgb(0x4a2448, 0.2 * middle.a));
     cairo_restore(c);
@@ -136,7 +136,7 @@ Image paintStill(const Drawing& drawing, const Still& still) {
         cairo_clip(canvas);
     }
     for (const Piece& piece : drawing.pieces) {
-        cairo_push_group(canvas);                       // as in the game, no piece throws a shadow on another
+        cairo_push_group(canvas);  // as in the game, no piece throws a shadow on another
         layPiece(canvas, piece);
         cairo_pop_group_to_source(canvas);
         cairo_paint(canvas);

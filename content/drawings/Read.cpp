@@ -18,7 +18,7 @@ Color readColor(Line& line, const std::string& word) {  // #24121f, or #24121f80
     return word.size() == 7 ? rgb(hex) : rgb(hex >> 8, (hex & 255) / 255.0);
 }
 
-Knot readKnot(Line& line, bool* hasWidth = nullptr) {   // 12,40   12,40!   12,40,3.5
+Knot readKnot(Line& line, bool* hasWidth = nullptr) {  // 12,40   12,40!   12,40,3.5
     const std::string word = line.word("a point");
     Knot knot{.corner = word.ends_with('!')};
     std::vector<float> numbers;
@@ -63,8 +63,7 @@ public:
             if (line.says("use")) {
                 if (depth == deepestUse) line.fail("the files use each other");
                 read(file.substr(0, file.rfind('/') + 1) + line.word("a file"), depth + 1);
-            }
-            else if (line.says("skeleton")) drawing.skeleton = line.word("where it goes");
+            } else if (line.says("skeleton")) drawing.skeleton = line.word("where it goes");
             else if (line.says("size")) drawing.size = float(line.value());
             else if (line.says("still")) readStill(line);
             else if (line.says("paint")) readPaint(line);

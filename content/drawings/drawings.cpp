@@ -10,7 +10,7 @@ namespace {
 
 constexpr float pixelsInUnit = 1.5f;
 constexpr double roundSeconds = 4.8;
-constexpr int swings = 2;                       // to and fro, in a round
+constexpr int swings = 2;  // to and fro, in a round
 
 using Object = Value::Object;
 
@@ -37,7 +37,7 @@ void writeSkeleton(Work& work, const Drawing& drawing) {
     Value bones = Value::List{}, moves = Value::List{}, slots = Value::List{};
     for (const Bone& bone : drawing.bones) {
         Value record = Object{{"name", bone.name}};
-        if (bone.parent >= 0) {                         // the first one is where the game puts the figure
+        if (bone.parent >= 0) {  // the first one is where the game puts the figure
             const Bone& parent = drawing.bones[std::size_t(bone.parent)];
             record.set("parent", parent.name);
             record.set("place", placeOf(bone.at - parent.at, drawing.size));
@@ -49,11 +49,13 @@ void writeSkeleton(Work& work, const Drawing& drawing) {
     const float scale = pixelsInUnit * drawing.size;
     for (const Piece& piece : drawing.pieces) {
         const Bone& bone = drawing.bones[std::size_t(piece.bone)];
-        const Picture& picture = pictures.emplace_back(
-            Picture{bone.name + std::to_string(pictures.size()), paintPiece(piece, scale)});
+        const Picture& picture =
+            pictures.emplace_back(Picture{bone.name + std::to_string(pictures.size()), paintPiece(piece, scale)});
         const Rect box = boundsOf(piece);
         const Vec2 half = Vec2{float(picture.image.width), float(picture.image.height)} * (0.5f / scale);
-        slots.add(Object{{"name", picture.name}, {"bone", bone.name}, {"picture", picture.name},
+        slots.add(Object{{"name", picture.name},
+                         {"bone", bone.name},
+                         {"picture", picture.name},
                          {"place", placeOf(Vec2{box.x, box.y} + half - bone.at, drawing.size)}});
     }
     const Value animation = Object{{"name", "animation"}, {"duration", roundSeconds}, {"bones", moves}};
@@ -68,7 +70,9 @@ void writeStills(Work& work, const Drawing& drawing, const std::string& title) {
     for (const Still& still : drawing.stills) {
         const Image image = paintStill(drawing, still);
         work.write(still.file, png(image));
-        FrameRecord frame{.name = still.file, .width = image.width, .height = image.height,
+        FrameRecord frame{.name = still.file,
+                          .width = image.width,
+                          .height = image.height,
                           .size = {still.part.width, still.part.height}};
         index.sheets.push_back({still.file, image.width, image.height, still.scale, {frame}});
     }

@@ -21,7 +21,7 @@ static Drawing drawingOf(const std::string& strokes) {
 TEST(Drawings, WhatLiesOnAShapeEndsAtItsEdge) {
     const Drawing drawing = drawingOf("flat #ff0000 mirrored 0,0! 10,0! 10,20! 0,20!\non #0000ff -20,15,6 20,15,6");
     const Image image = paintStill(drawing, {.part = {-20, 0, 40, 20}});
-    EXPECT_EQ(image.row(5)[12], 0xffff0000);            // the mirrored half
+    EXPECT_EQ(image.row(5)[12], 0xffff0000);  // the mirrored half
     EXPECT_EQ(image.row(15)[12], 0xff0000ff);
     EXPECT_EQ(image.row(15)[5], 0u);
 }

@@ -72,7 +72,10 @@ void moveCloths(const Figure& figure, std::vector<Cloth>& cloths, const Action& 
         for (int r = 0; r < c.rows; r++)
             for (int i = 0; i < c.columns; i++) rest[r * c.columns + i] = restPoint(c, root, r, i);
         for (size_t i = 0; i < c.points.size(); i++) {
-            if (i < size_t(c.columns)) { c.points[i] = rest[i]; continue; }
+            if (i < size_t(c.columns)) {
+                c.points[i] = rest[i];
+                continue;
+            }
             Vec carried = (rest[i] - c.rest[i]) * calm;
             c.points[i] += carried, c.before[i] += carried;
             Vec speed = c.points[i] - c.before[i];

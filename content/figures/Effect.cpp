@@ -75,7 +75,7 @@ static Layer readLayer(Line& line) {
 std::vector<Effect> readEffects(std::vector<Line> lines) {
     std::vector<Effect> all;
     std::set<int> known;
-    bool fresh = false;                         // no layer yet: those of the effect it is made after go with the first
+    bool fresh = false;  // no layer yet: those of the effect it is made after go with the first
     for (Line& line : lines) {
         if (line.says("effect")) {
             readHead(line, all);
@@ -109,7 +109,8 @@ std::vector<Effect> readEffects(std::vector<Line> lines) {
         }
         line.end();
     }
-    for (const Effect& effect : all) if (effect.colours.empty()) fail("effect " + effect.name + " has no colours");
+    for (const Effect& effect : all)
+        if (effect.colours.empty()) fail("effect " + effect.name + " has no colours");
     return all;
 }
 

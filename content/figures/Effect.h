@@ -20,14 +20,14 @@ struct Effect {
     std::vector<int> ids;
     int width = 0, height = 0, footX = 0, footY = 0, frames = 1;
     float delay = .06f, shrink = 1;
-    float portrait = 0;                         // 0: the thing is one of the world
+    float portrait = 0;  // 0: the thing is one of the world
     bool alone = false;
-    std::string actions;                        // a file with more of them for the thing
+    std::string actions;  // a file with more of them for the thing
     bool loop = false, turning = false;
     std::vector<Vec> colours;
     std::vector<Layer> layers;
-    std::string thing, action;                  // a figure's file
-    std::string source;                         // all the text it comes from
+    std::string thing, action;  // a figure's file
+    std::string source;         // all the text it comes from
 };
 
 std::vector<Effect> readEffects(std::vector<Line> lines);

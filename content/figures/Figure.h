@@ -11,15 +11,15 @@ namespace content::figures {
 
 struct Paint {
     std::string name;
-    Vec from, to;         // colour at the top or root of a part, and at its end
-    Vec lining;           // inside of cloth
-    float shine = 0;      // metal, silk
-    float band = 0;       // the shine of hair
-    float soft = 0;       // less shade: skin, mist
-    float glow = 0;       // 1: not shaded at all
-    float rough = 0;      // broken stone: flat faces, corners shifted by this much
-    bool mask = false;    // hides what is behind it, is not seen itself
-    bool water = false;   // such a mask, but outlines run over it
+    Vec from, to;        // colour at the top or root of a part, and at its end
+    Vec lining;          // inside of cloth
+    float shine = 0;     // metal, silk
+    float band = 0;      // the shine of hair
+    float soft = 0;      // less shade: skin, mist
+    float glow = 0;      // 1: not shaded at all
+    float rough = 0;     // broken stone: flat faces, corners shifted by this much
+    bool mask = false;   // hides what is behind it, is not seen itself
+    bool water = false;  // such a mask, but outlines run over it
 };
 
 struct Bone {
@@ -46,8 +46,8 @@ struct Action {
     std::string name;
     int frames = 1;
     bool loop = false;
-    float delay = .1f;                          // seconds that a frame stays
-    float speed = 0;      // forward; cloth and hair feel it as wind
+    float delay = .1f;  // seconds that a frame stays
+    float speed = 0;    // forward; cloth and hair feel it as wind
     std::vector<Track> tracks;
 };
 
@@ -67,11 +67,11 @@ struct Part {
     Vec face{0, 1, 0};         // tube: where its flat side looks
     float from = 0, to = 360;  // hang: the arc it hangs from, 0 is in front, 90 at the right
     float drop = 0, flare = 0, stiff = .05f, folds = 0, depth = 0, point = 0;
-    float lift = 0;            // hang: drawn as if this much nearer, for cloth over cloth
+    float lift = 0;  // hang: drawn as if this much nearer, for cloth over cloth
     int trim = -1;
     float trimWidth = 0;
-    bool front = false;        // of a mount: drawn once more over the rider who looks towards us
-    std::string only;          // seen only in actions whose name starts so
+    bool front = false;  // of a mount: drawn once more over the rider who looks towards us
+    std::string only;    // seen only in actions whose name starts so
 };
 
 inline Vec onBall(const Part& ball, Vec direction) {
@@ -86,9 +86,9 @@ struct Solid {  // what cloth cannot enter
 
 struct Figure {
     int width = 200, height = 200;
-    int lift = 65; // of the canvas's middle over the feet; who wears each other's things has one lift
+    int lift = 65;  // of the canvas's middle over the feet; who wears each other's things has one lift
     float scale = 1;
-    bool shadow = false;                    // only what it throws on the ground is painted
+    bool shadow = false;  // only what it throws on the ground is painted
     std::vector<Paint> paints;
     std::vector<Bone> bones;
     std::vector<Limb> limbs;
@@ -100,7 +100,7 @@ struct Figure {
     const Limb* limbEnding(int bone) const;
 };
 
-Figure readFigure(Work&, const std::string& file, const std::string& more = {});     // more: a file that goes on
+Figure readFigure(Work&, const std::string& file, const std::string& more = {});  // more: a file that goes on
 
 using Pose = std::vector<Place>;  // one place for each bone
 Pose poseAt(const Figure&, const Action&, float frame);

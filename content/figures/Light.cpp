@@ -8,13 +8,13 @@ constexpr float pi = 3.14159265f;
 constexpr const char* shapeNames[] = {"glow", "ring", "star",   "cut",    "rays",  "beam",   "motes",
                                       "fire", "bolt", "shards", "petals", "frame", "flames", "waves"};
 
-float hashed(int a, int b = 0) {                // 0..1
+float hashed(int a, int b = 0) {  // 0..1
     unsigned h = unsigned(a) * 2654435761u ^ unsigned(b) * 2246822519u;
     h ^= h >> 15, h *= 2246822519u, h ^= h >> 13;
     return float(h & 0xffff) / 65535.f;
 }
 
-float cloud(float x, float y) {                 // soft noise, 0..1
+float cloud(float x, float y) {  // soft noise, 0..1
     float sum = 0, strong = .55f;
     for (int i = 0; i < 3; i++, x = x * 2.03f + 7, y = y * 2.03f + 3, strong *= .5f) {
         int cx = int(std::floor(x)), cy = int(std::floor(y));
@@ -78,7 +78,7 @@ private:
         return strong * smooth(-.2f, .3f, std::sin((std::atan2(x, y) * 180 / pi + spin) * marks * pi / 180));
     }
 
-    float star(float x, float y) const {        // lines between points of a circle
+    float star(float x, float y) const {  // lines between points of a circle
         float best = 0;
         for (int i = 0; i < points; i++) {
             float a = (float(i) * 360 / float(points) + spin) * pi / 180, b = a + float(skip) * 2 * pi / float(points);
@@ -90,14 +90,14 @@ private:
         return best;
     }
 
-    float cut(float x, float y) const {         // a blade's trail: sharp outside, fading inside and behind
+    float cut(float x, float y) const {  // a blade's trail: sharp outside, fading inside and behind
         float r = std::hypot(x, y), behind = std::atan2(x, y) * 180 / pi - head, length = std::abs(trail);
         while (behind < -180) behind += 360;
         if (trail < 0) behind = behind > 0 ? 360 - behind : -behind;
         float u = behind / length;
         if (u < 0 || u > 1) return 0;
         float thick = width * std::pow(std::sin(pi * std::pow(1 - u, 1.6f)), .7f) + .5f;
-        float in = (radius - r) / thick;        // 0 at the edge, 1 at the inner border
+        float in = (radius - r) / thick;  // 0 at the edge, 1 at the inner border
         if (in < 0) return bell(in * thick / 1.6f) * (1 - u);
         if (in > 1) return 0;
         return (1 - in) * (1 - in * .4f) * std::pow(1 - u, .6f) * (.9f + .62f * cloud(r * .35f, u * 2.5f));
@@ -106,7 +106,7 @@ private:
     float rays(float x, float y) const {
         float best = 0;
         for (int i = 0; i < points; i++) {
-            bool even = points < 5;             // few are laid out with care, many by chance
+            bool even = points < 5;  // few are laid out with care, many by chance
             float a = ((float(i) + (even ? 0 : .7f * hashed(i, 5))) * 360 / float(points) + spin) * pi / 180;
             float far = even ? radius : radius * (.45f + .55f * hashed(i, 9));
             float along = x * std::sin(a) + y * std::cos(a), aside = x * std::cos(a) - y * std::sin(a);
@@ -116,7 +116,7 @@ private:
         return best;
     }
 
-    float beam(float x, float y) const {        // stands on its plane's x axis
+    float beam(float x, float y) const {  // stands on its plane's x axis
         float up = y / tall;
         if (up < -.2f || up > 1) return 0;
         float streaks = .55f + .8f * drifting(x * .22f + 40, up * 3, share, 6);
@@ -124,7 +124,7 @@ private:
                (y < 0 ? bell(y / 5) : 1);
     }
 
-    float motes(float x, float y) const {       // small stars with four points that rise
+    float motes(float x, float y) const {  // small stars with four points that rise
         float sum = 0;
         for (int i = 0; i < points; i++) {
             float life = std::fmod(share + hashed(i, 1), 1.f),
@@ -137,14 +137,14 @@ private:
         return sum;
     }
 
-    float fire(float x, float y) const {        // burns towards -y
+    float fire(float x, float y) const {  // burns towards -y
         float back = std::max(0.f, -y) / tall, wide = radius * (1 - .75f * std::min(back, 1.f));
         float licks = drifting(x * .13f + 9, y * .10f + 20, share, -5) - .45f;
         float off = y > 0 ? std::hypot(x, y) / radius : std::abs(x) / std::max(wide, .5f);
         return std::max(0.f, (1.25f - off - back * 1.15f) + licks * (1.1f + back * 2)) * 1.1f;
     }
 
-    float bolt(float x, float y) const { // lightning that strikes the origin from above; a new way every few frames
+    float bolt(float x, float y) const {  // lightning that strikes the origin from above; a new way every few frames
         float up = y / tall;
         if (up < 0 || up > 1) return 0;
         float best = 0;
@@ -160,7 +160,7 @@ private:
         return best;
     }
 
-    float shards(float x, float y) const {      // crystals that stand on the x axis and lean outwards
+    float shards(float x, float y) const {  // crystals that stand on the x axis and lean outwards
         float best = 0;
         for (int i = 0; i < points; i++) {
             float place = (float(i) + .5f) / float(points) * 2 - 1, lean = place * .55f + (hashed(i, 4) - .5f) * .3f;
@@ -178,7 +178,7 @@ private:
         return best;
     }
 
-    float petals(float x, float y) const {      // leaves that sink, swing and turn over
+    float petals(float x, float y) const {  // leaves that sink, swing and turn over
         float sum = 0;
         for (int i = 0; i < points; i++) {
             float life = std::fmod(share + hashed(i, 1), 1.f), swing = std::sin((life * 2 + hashed(i, 7)) * 2 * pi);
@@ -187,7 +187,7 @@ private:
             float open = .45f + .55f * std::abs(std::cos((life * 2 + hashed(i, 5)) * 2 * pi));
             float along = (dx * std::cos(turn) + dy * std::sin(turn)) / size,
                   aside = (dy * std::cos(turn) - dx * std::sin(turn)) / (size * .55f * open);
-            float edge = 1 - along * along;     // half as wide as long, pointed at both ends
+            float edge = 1 - along * along;  // half as wide as long, pointed at both ends
             if (edge <= 0 || std::abs(aside) > edge) continue;
             sum += (.5f + .5f * smooth(-.5f, .7f, aside) - (std::abs(aside) < .12f ? .15f : 0)) *
                    smooth(0, .15f, life) * smooth(1, .85f, life);
@@ -195,7 +195,7 @@ private:
         return sum;
     }
 
-    float flames(float x, float y) const {      // a row of tongues that stand on the x axis
+    float flames(float x, float y) const {  // a row of tongues that stand on the x axis
         float side = x / radius;
         if (std::abs(side) >= 1 || y < -12) return 0;
         float high = tall * (1 - side * side) * (.25f + 1.1f * drifting(x * .07f + 3, 5, share, 4));
@@ -205,7 +205,7 @@ private:
                bell(std::min(y, 0.f) / 5) * smooth(1, .7f, std::abs(side));
     }
 
-    float waves(float x, float y) const {       // water seen from the side, `tall` deep
+    float waves(float x, float y) const {  // water seen from the side, `tall` deep
         if (std::abs(x) > radius) return 0;
         float top = std::sin((x / radius * 1.5f + share) * 2 * pi) * width * .5f, under = top - y;
         if (under < -2 || y < -tall) return 0;
@@ -213,7 +213,7 @@ private:
                (under > 0 ? .34f + .25f * drifting(x * .06f, y * .12f, share, 3) * (1 - under / tall) : 0);
     }
 
-    float frame(float x, float y) const {       // around a button or a cell; `points` lights run along it
+    float frame(float x, float y) const {  // around a button or a cell; `points` lights run along it
         float round = std::min(12.f, tall), dx = std::abs(x) - radius + round, dy = std::abs(y) - tall + round;
         float away = std::hypot(std::max(dx, 0.f), std::max(dy, 0.f)) + std::min(std::max(dx, dy), 0.f) - round;
         float edge = bell(away / (away > 0 ? width : width * .6f));
@@ -226,7 +226,7 @@ private:
 
 // The point of the layer's plane that is seen at a place of the picture.
 struct Plane {
-    Vec u, v;                                   // the plane's axes as seen: right and down
+    Vec u, v;  // the plane's axes as seen: right and down
     float originX = 0, originY = 0, over = 1;
     Plane(const Layer& layer, float t, Direction direction, bool turning) {
         float yaw = turning ? float(direction) * 45 : 0, c = std::cos(pi / 6), s = .5f;
@@ -237,11 +237,11 @@ struct Plane {
                       Vec{layer.at(Trait::aside, t), layer.at(Trait::ahead, t), layer.at(Trait::height, t)});
         originX = at.x, originY = at.y;
         u = upright ? Vec{1, 0, 0} : seen(turn.x), v = upright ? Vec{0, -1, 0} : seen(turn.y);
-        if (upright) {                          // `roll` turns an upright pattern about the eye's line
+        if (upright) {  // `roll` turns an upright pattern about the eye's line
             float roll = layer.at(Trait::roll, t) * pi / 180;
             u = {std::cos(roll), std::sin(roll), 0}, v = {std::sin(roll), -std::cos(roll), 0};
         }
-        if (layer.at(Trait::flying, 0) > 0) {   // upright, its y axis along the way as it is seen
+        if (layer.at(Trait::flying, 0) > 0) {  // upright, its y axis along the way as it is seen
             Vec way = seen(turned({0, 0, yaw}).y);
             v = way * (1 / length(way)), u = {-v.y, v.x, 0};
             v = v * mix(.75f, 1.f, length(way));

@@ -12,15 +12,37 @@ enum class Shape { glow, ring, star, cut, rays, beam, motes, fire, bolt, shards,
 
 // What a layer's text may set; a value may change over the layer's life.
 enum class Trait {
-    radius, width, power, tall, points, skip, spin, marks, angle, trail, hole, from, until,
-    upright, flying, lean, roll, aside, ahead, height, count
+    radius,
+    width,
+    power,
+    tall,
+    points,
+    skip,
+    spin,
+    marks,
+    angle,
+    trail,
+    hole,
+    from,
+    until,
+    upright,
+    flying,
+    lean,
+    roll,
+    aside,
+    ahead,
+    height,
+    count
 };
 inline constexpr const char* traitNames[] = {"radius", "width", "power", "tall",  "points", "skip",  "spin",
                                              "marks",  "angle", "trail", "hole",  "from",   "until", "upright",
                                              "flying", "lean",  "roll",  "aside", "ahead",  "height"};
 
 struct Layer {
-    struct Value { float start = 0, end = 0; bool given = false; };
+    struct Value {
+        float start = 0, end = 0;
+        bool given = false;
+    };
     Shape shape = Shape::glow;
     std::array<Value, std::size_t(Trait::count)> values;
 
@@ -33,10 +55,10 @@ struct Layer {
 
 bool findShape(const std::string& name, Shape& shape);
 
-struct Screen {                                 // what light falls on
+struct Screen {  // what light falls on
     int width, height;
-    Vec2 foot;                                  // where the world's origin lies, from the upper left
-    float shrink = 1;                           // about the middle
+    Vec2 foot;         // where the world's origin lies, from the upper left
+    float shrink = 1;  // about the middle
     std::vector<float> light{};
 };
 

@@ -17,7 +17,7 @@ struct Builder {
     const Pose& pose;
     Mesh& mesh;
 
-        // Joins the last rows x columns corners to a net.
+    // Joins the last rows x columns corners to a net.
     void net(int first, int rows, int columns, bool closed) {
         for (int r = 0; r + 1 < rows; r++)
             for (int i = 0; i + !closed < columns; i++) {
@@ -61,7 +61,10 @@ struct Builder {
     void tube(const Part& part) {
         auto& paint = figure.paints[part.paint];
         bool rough = paint.rough > 0;
-        struct Ring { Vec at; float radius; };
+        struct Ring {
+            Vec at;
+            float radius;
+        };
         std::vector<Ring> ends, rings;
         for (auto& s : part.spots) ends.push_back({pose[s.bone](s.at), s.radius});
         int last = int(ends.size()) - 1, pieces = rough ? 1 : last > 1 ? 3 : 2;
@@ -102,8 +105,7 @@ struct Builder {
             if (r > 0 && r + 1 < count) {
                 float run = length(rings[r + 1].at - rings[r - 1].at);
                 grow = run > .01f ? std::clamp((rings[r + 1].radius - rings[r - 1].radius) / run, -3.f, 3.f) : 0;
-            }
-            else grow = r ? -3 : 3;
+            } else grow = r ? -3 : 3;
             for (int i = 0; i < columns; i++) {
                 float a = tau * float(i) / float(columns);
                 float shift =

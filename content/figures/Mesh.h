@@ -11,9 +11,20 @@ struct Corner {
 };
 
 struct Mesh {
-    struct Face { int a, b, c; };
-    struct Piece { int paint; int firstFace; bool mark, front, open; float lift; };  // one part of the figure
-    struct Mark { const Part* part; Place bone; int firstCorner; };  // eyes, mouth, signs
+    struct Face {
+        int a, b, c;
+    };
+    struct Piece {
+        int paint;
+        int firstFace;
+        bool mark, front, open;
+        float lift;
+    };  // one part of the figure
+    struct Mark {
+        const Part* part;
+        Place bone;
+        int firstCorner;
+    };  // eyes, mouth, signs
     std::vector<Corner> corners;
     std::vector<Face> faces;
     std::vector<Piece> pieces;

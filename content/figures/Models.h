@@ -7,15 +7,15 @@ namespace content::figures {
 
 struct Model {
     int id = 0;
-    std::string figure;                         // file
-    bool worn = false;                          // held, worn or ridden: has no place of its own
+    std::string figure;  // file
+    bool worn = false;   // held, worn or ridden: has no place of its own
 };
 
 std::vector<Model> readModels(std::vector<Line> lines);
 
 struct ModelAction {
     const char* name;
-    int id;                                     // as files and the table "frame" call it
+    int id;  // as files and the table "frame" call it
 };
 inline constexpr ModelAction modelActions[] = {
     {"stand", 1},      {"move", 2},      {"jump_1", 3},    {"jump_2", 4},    {"jump_3", 5},   {"attack_1", 6},

@@ -33,7 +33,7 @@ public:
 
 private:
     Work& work;
-    int rowCount = 0;          // a row: parts between a first and a last one
+    int rowCount = 0;  // a row: parts between a first and a last one
     std::vector<Part> rowStart;
     int rowSeen = 0, sides = 1;
     std::string only;
@@ -73,8 +73,7 @@ private:
         else if (what == "grow") {  // makes larger what a bone carries, for heads above all
             int b = bone(w.word());
             grow(b, number(w));
-        }
-        else if (what == "front") front = true;
+        } else if (what == "front") front = true;
         else if (what == "back") front = false;
         else if (what == "paint") readPaint(w);
         else if (what == "bone") {
@@ -133,7 +132,10 @@ private:
             else if (w.says("rough")) p.rough = number(w);
             else w.fail("unknown word \"" + w.word() + "\"");
         for (auto& old : figure.paints)
-            if (old.name == p.name) { old = p; return; }
+            if (old.name == p.name) {
+                old = p;
+                return;
+            }
         require(figure.paints.size() < 256, "too many paints");
         figure.paints.push_back(p);
     }
@@ -160,7 +162,9 @@ private:
                 name = otherSide(name);
             }
             if (old < 0) figure.limbs.push_back(limb);
-            else for (auto& l : figure.limbs) if (l.first == old) limb.goal = l.goal, limb.aim = l.aim, l = limb;
+            else
+                for (auto& l : figure.limbs)
+                    if (l.first == old) limb.goal = l.goal, limb.aim = l.aim, l = limb;
             at.x = -at.x, limb.bend.x = -limb.bend.x;
         }
     }
@@ -278,15 +282,24 @@ private:
     }
 
     void mirror(Part& p) {
-        if (p.kind == Part::mark) { p.from = -p.from, p.size.z = -p.size.z; return; }
+        if (p.kind == Part::mark) {
+            p.from = -p.from, p.size.z = -p.size.z;
+            return;
+        }
         for (auto& s : p.spots) s.bone = bone(otherSide(figure.bones[s.bone].name)), s.at.x = -s.at.x;
         p.turn.y = -p.turn.y, p.turn.z = -p.turn.z, p.face.x = -p.face.x;
-        if (p.kind == Part::hang) { float f = p.from; p.from = 360 - p.to, p.to = 360 - f; }
+        if (p.kind == Part::hang) {
+            float f = p.from;
+            p.from = 360 - p.to, p.to = 360 - f;
+        }
     }
 
     // The lines after `row` come in two sets (a pair counts two): first and last of the row.
     void rowPart(const Part& last) {
-        if (rowSeen++ < sides) { rowStart.push_back(last); return; }
+        if (rowSeen++ < sides) {
+            rowStart.push_back(last);
+            return;
+        }
         Part first = rowStart.front();
         rowStart.erase(rowStart.begin());
         for (int i = 0; i < rowCount; i++) {

@@ -15,7 +15,7 @@ inline Vec vec(Line& line) {
     return {x, y, z};
 }
 
-inline Vec colour(Line& line) {                 // #24121f
+inline Vec colour(Line& line) {  // #24121f
     std::string word = line.word("a colour");
     std::uint32_t hex = 0;
     auto [end, error] = std::from_chars(word.data() + 1, word.data() + word.size(), hex, 16);

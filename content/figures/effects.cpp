@@ -17,7 +17,8 @@ void layOver(Image& under, const Image& over) {
 
 void spread(Action& action, int frames) {
     float times = float(frames) / float(action.frames);
-    for (Track& track : action.tracks) for (auto& key : track.keys) key.first *= times;
+    for (Track& track : action.tracks)
+        for (auto& key : track.keys) key.first *= times;
     action.frames = frames;
 }
 

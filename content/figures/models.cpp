@@ -1,6 +1,6 @@
 // model/<id>/: a file for each action of each figure.
-#include "content/figures/Film.h"
 #include "content/figures/Models.h"
+#include "content/figures/Film.h"
 #include "content/figures/Painter.h"
 
 #include <set>
@@ -24,7 +24,8 @@ std::vector<Model> readModels(std::vector<Line> lines) {
 namespace {
 
 int numberOf(const std::string& action) {
-    for (const ModelAction& known : modelActions) if (action == known.name) return known.id;
+    for (const ModelAction& known : modelActions)
+        if (action == known.name) return known.id;
     fail("no figure can do \"" + action + "\"");
 }
 
@@ -56,8 +57,8 @@ AddKind models{{.name = "models", .plan = [](Project& project) {
     for (const Model& model : readModels(project.lines("content/figures/models.txt")))
         jobs.push_back(
             {.name = std::to_string(model.id), .settings = model.figure, .seconds = 2, .work = [model](Work& work) {
-                 paintModel(work, model);
-             }});
+            paintModel(work, model);
+        }});
     return jobs;
 }}};
 

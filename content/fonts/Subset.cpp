@@ -38,7 +38,7 @@ void set32(std::string& in, std::size_t at, std::uint32_t value) {
     for (std::size_t i = 0; i < 4; ++i) in[at + i] = char(value >> 8 * (3 - i));
 }
 
-using Tables = std::map<std::string, std::string>;     // in the order that a font's directory needs
+using Tables = std::map<std::string, std::string>;  // in the order that a font's directory needs
 
 Tables tablesOf(std::string_view font) {
     Bytes bytes{font};
@@ -69,9 +69,7 @@ std::map<char32_t, std::uint32_t> glyphsOf(const std::string& font, const std::s
 class Outlines {
 public:
     explicit Outlines(const Tables& tables)
-        : glyf{tables.at("glyf")},
-          loca{tables.at("loca")},
-          count(Bytes{tables.at("maxp")}.u16(4)),
+        : glyf{tables.at("glyf")}, loca{tables.at("loca")}, count(Bytes{tables.at("maxp")}.u16(4)),
           wide(Bytes{tables.at("head")}.u16(50) != 0) {}
 
     std::string_view outline(std::uint32_t glyph) const {
@@ -118,7 +116,7 @@ void cutOutlines(Tables& tables, const std::map<char32_t, std::uint32_t>& glyphs
     }
     put(loca, std::uint32_t(glyf.size()), 4);
     tables["glyf"] = std::move(glyf), tables["loca"] = std::move(loca);
-    tables["head"][51] = 1;                     // places take four bytes
+    tables["head"][51] = 1;  // places take four bytes
 }
 
 std::string characterTable(const std::map<char32_t, std::uint32_t>& glyphs) {
@@ -134,23 +132,24 @@ std::string characterTable(const std::map<char32_t, std::uint32_t>& glyphs) {
         last = character, lastGlyph = glyph;
     }
     std::string table;
-    put(table, 0, 2), put(table, 1, 2);                                 // one map:
-    put(table, 3, 2), put(table, 10, 2), put(table, 12, 4);             // of all Unicode characters
+    put(table, 0, 2), put(table, 1, 2);                      // one map:
+    put(table, 3, 2), put(table, 10, 2), put(table, 12, 4);  // of all Unicode characters
     put(table, 12, 2), put(table, 0, 2), put(table, std::uint32_t(16 + groups.size()), 4), put(table, 0, 4),
         put(table, count, 4);
     return table + groups;
 }
 
 std::string nameTable(const FontNotice& notice) {
-    const std::pair<int, std::string> names[] = {{0, notice.copyright}, {1, notice.family}, {2, "Regular"},
-        {3, notice.family + " subset"}, {4, notice.family}, {6, notice.family.substr(0, notice.family.find(' '))},
-        {13, notice.licence}, {14, notice.licenceUrl}};
+    const std::pair<int, std::string> names[] = {
+        {0, notice.copyright},          {1, notice.family},     {2, "Regular"},
+        {3, notice.family + " subset"}, {4, notice.family},     {6, notice.family.substr(0, notice.family.find(' '))},
+        {13, notice.licence},           {14, notice.licenceUrl}};
     std::string table, texts;
     put(table, 0, 2), put(table, std::size(names), 2), put(table, std::uint32_t(6 + 12 * std::size(names)), 2);
     for (const auto& [id, text] : names) {
         put(table, 3, 2), put(table, 1, 2), put(table, 0x409, 2), put(table, std::uint32_t(id), 2);
         put(table, std::uint32_t(text.size() * 2), 2), put(table, std::uint32_t(texts.size()), 2);
-        for (char letter : text) texts += '\0', texts += letter;        // they are plain English
+        for (char letter : text) texts += '\0', texts += letter;  // they are plain English
     }
     return table + texts;
 }
@@ -190,7 +189,7 @@ std::string subsetOfFont(const std::string& font, const std::set<char32_t>& char
     cutOutlines(tables, glyphs);
     tables["cmap"] = characterTable(glyphs);
     tables["name"] = nameTable(notice);
-    tables["post"] = std::string("\0\3\0\0", 4) + std::string(28, '\0');          // no names for glyphs
+    tables["post"] = std::string("\0\3\0\0", 4) + std::string(28, '\0');  // no names for glyphs
     for (const char* unused : {"BASE", "GDEF", "GPOS", "GSUB", "vhea", "vmtx", "DSIG", "gasp"}) tables.erase(unused);
     return fontOf(tables);
 }

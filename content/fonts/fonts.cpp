@@ -1,5 +1,6 @@
 // The kind "fonts": the interface's own font, cut to the characters that anybody needs, and fonts of painted signs.
 
+#include "platform/formats/Fonts.h"
 #include "content/builder/Kind.h"
 #include "content/fonts/Subset.h"
 #include "content/pictures/Book.h"
@@ -8,7 +9,6 @@
 #include "content/shared/Sheet.h"
 #include "platform/base/PackageFile.h"
 #include "platform/base/Utf8.h"
-#include "platform/formats/Fonts.h"
 
 #include <iconv.h>
 
@@ -53,13 +53,14 @@ Job fontJob(Project& project) {
         }
     }
     return {.name = "default.ttf", .settings = rare, .seconds = 0.5, .work = [characters](Work& work) {
-                work.write("ui/fonts/default.ttf",
-                    subsetOfFont(work.read(fontFile), characters,
-                        {.family = "Velkaro Kai",
-                            .copyright = "Copyright 2021-2022 lxgw. A subset, made for the Velkaro client.",
-                            .licence = "This Font Software is licensed under the SIL Open Font License, Version 1.1.",
-                            .licenceUrl = "https://openfontlicense.org"}));
-            }};
+        work.write(
+            "ui/fonts/default.ttf",
+            subsetOfFont(work.read(fontFile), characters,
+                         {.family = "Velkaro Kai",
+                          .copyright = "Copyright 2021-2022 lxgw. A subset, made for the Velkaro client.",
+                          .licence = "This Font Software is licensed under the SIL Open Font License, Version 1.1.",
+                          .licenceUrl = "https://openfontlicense.org"}));
+    }};
 }
 
 // ---- painted signs
@@ -76,7 +77,7 @@ public:
                     signs = line.atEnd() ? drawn : line.word();
         line.end();
         std::vector<std::string> pictures = utf8::split(drawn), codes = utf8::split(signs);
-        if (codes.size() == 1) pictures = {drawn};              // one sign stands for a whole word
+        if (codes.size() == 1) pictures = {drawn};  // one sign stands for a whole word
         if (codes.size() != pictures.size())
             line.fail("draws " + std::to_string(pictures.size()) + " signs for " + std::to_string(codes.size()));
         for (std::size_t i = 0; i < codes.size(); ++i) {
@@ -90,7 +91,7 @@ public:
         for (const auto& [name, font] : fonts) work.write("ui/fonts/" + name + ".font", packed(font));
         PictureIndex index;
         for (Sheet& sheet : makeSheets(pictures, scale)) {
-            for (FrameRecord& frame : sheet.record.frames) { // a glyph's outline reaches beyond its place in the line
+            for (FrameRecord& frame : sheet.record.frames) {  // a glyph's outline reaches beyond its place in the line
                 float bleed = bleeds.at(frame.name);
                 frame.offset = frame.offset - Vec2{bleed, bleed};
                 frame.size = {frame.size.width - 2 * bleed, frame.size.height - 2 * bleed};
@@ -105,7 +106,7 @@ public:
 
 private:
     GlyphRecord paint(const Line& line, const std::string& font, const std::string& text, const std::string& metal,
-        double height, std::string_view code) {
+                      double height, std::string_view code) {
         char32_t character = utf8::take(code);
         std::string name = "font." + font + "." + std::to_string(std::uint32_t(character));
         if (bleeds.contains(name))
@@ -118,7 +119,7 @@ private:
 
     static constexpr float scale = 2;
     std::map<std::string, BitmapFontRecord> fonts;
-    std::map<std::string, float> bleeds;        // by frame
+    std::map<std::string, float> bleeds;  // by frame
     std::vector<Picture> pictures;
 };
 

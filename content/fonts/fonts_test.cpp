@@ -15,17 +15,17 @@ namespace {
 struct Face {
     explicit Face(const std::string& bytes) {
         EXPECT_EQ(FT_Init_FreeType(&library), 0);
-        EXPECT_EQ(FT_New_Memory_Face(
-                      library, reinterpret_cast<const FT_Byte*>(bytes.data()), FT_Long(bytes.size()), 0, &face),
-            0);
+        EXPECT_EQ(FT_New_Memory_Face(library, reinterpret_cast<const FT_Byte*>(bytes.data()), FT_Long(bytes.size()), 0,
+                                     &face),
+                  0);
     }
     ~Face() { FT_Done_FreeType(library); }
-    std::string outline(char32_t code) {        // points and width
+    std::string outline(char32_t code) {  // points and width
         EXPECT_EQ(FT_Load_Char(face, code, FT_LOAD_NO_SCALE), 0);
         std::string all = std::to_string(face->glyph->advance.x);
         for (int i = 0; i < face->glyph->outline.n_points; ++i) {
-            all += " " + std::to_string(face->glyph->outline.points[i].x) + ","
-                + std::to_string(face->glyph->outline.points[i].y);
+            all += " " + std::to_string(face->glyph->outline.points[i].x) + "," +
+                   std::to_string(face->glyph->outline.points[i].y);
         }
         return all;
     }
@@ -39,14 +39,15 @@ TEST(ContentFonts, SubsetKeepsWhatIsAskedFor) {
     std::ifstream file(content::fontFile, std::ios::binary);
     std::string whole(std::istreambuf_iterator<char>(file), {});
     ASSERT_FALSE(whole.empty());
-    std::string part = content::subsetOfFont(whole, {U'A', U'é', U'剑', U'九', U'乞', U'\U000e0001'},
-        {.family = "Test Kai", .copyright = "c", .licence = "l", .licenceUrl = "u"});
+    std::string part =
+        content::subsetOfFont(whole, {U'A', U'é', U'剑', U'九', U'乞', U'\U000e0001'},
+                              {.family = "Test Kai", .copyright = "c", .licence = "l", .licenceUrl = "u"});
     EXPECT_LT(part.size(), 500'000u);
     Face before(whole), after(part);
     EXPECT_STREQ(after.face->family_name, "Test Kai");
     EXPECT_EQ(after.face->ascender, before.face->ascender);
     for (char32_t kept : {U'A', U'é', U'剑', U'九', U'乞'})
-        EXPECT_EQ(after.outline(kept), before.outline(kept)); // é is made of two
+        EXPECT_EQ(after.outline(kept), before.outline(kept));  // é is made of two
     EXPECT_EQ(FT_Get_Char_Index(after.face, U'歌'), 0u);
     for (std::size_t size : {std::size_t(3), std::size_t(100), whole.size() / 2}) {
         EXPECT_THROW(content::subsetOfFont(whole.substr(0, size), {U'A'}, {}), Error) << size;

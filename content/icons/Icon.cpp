@@ -64,7 +64,7 @@ void drawCopies(Painter& p, const Phrase& phrase) {
                           trio[] = {{0, -17, .58f}, {-19, 13, .6f}, {17, 15, .62f}};
     const bool two = p.says("pair"), three = p.says("trio");
     for (const Copy& copy : three ? std::span<const Copy>(trio)
-            : two                 ? std::span<const Copy>(pair)
+                            : two ? std::span<const Copy>(pair)
                                   : std::span<const Copy>(one)) {
         p.push();
         p.move(copy.x, copy.y);
@@ -86,7 +86,7 @@ Paint drawPhrase(cairo_t* target, const Phrase& phrase, int pixels, unsigned see
 
     p.push();
     if (p.says("flip")) p.flip();
-    if (fitted) p.scale(.78f, .78f); // leaves room, nothing is cut off before it is measured
+    if (fitted) p.scale(.78f, .78f);  // leaves room, nothing is cut off before it is measured
     const float girth = p.vary(.95f, 1.05f);
     if (fitted) p.scale(girth, 1 / girth);
     drawCopies(p, phrase);
@@ -154,7 +154,7 @@ cairo_surface_t* halved(cairo_surface_t* large, int size) {
             unsigned char* q = to + y * smallStride + 4 * x;
             for (int k = 0; k < 4; ++k)
                 q[k] = std::uint8_t((p[k] + p[k + 4] + p[k + stride] + p[k + stride + 4] + 2) / 4);
-            q[3] = std::max({q[0], q[1], q[2], q[3]}); // light without a ground may be brighter than it is dense
+            q[3] = std::max({q[0], q[1], q[2], q[3]});  // light without a ground may be brighter than it is dense
         }
     cairo_surface_mark_dirty(small);
     return small;
@@ -171,15 +171,12 @@ Description read(std::string_view line) {
     std::istringstream text{std::string(line)};
     for (std::string word; text >> word;) {
         if (word == "+") current = &result.phrases.emplace_back();
-        else if (word == "on")
-            current = &result.ground.emplace();
+        else if (word == "on") current = &result.ground.emplace();
         else if (!current->shape) {
             current->shape = result.ground ? findGround(word) : findShape(word);
             if (!current->shape) fail("no shape is called '" + word + "'");
-        } else if (const Paint* paint = findPaint(word))
-            current->paints.push_back(*paint);
-        else
-            current->words.push_back(word);
+        } else if (const Paint* paint = findPaint(word)) current->paints.push_back(*paint);
+        else current->words.push_back(word);
     }
     for (const Phrase& phrase : result.phrases)
         if (!phrase.shape) fail("a shape is missing");

@@ -13,25 +13,17 @@ void source(cairo_t* cairo, Shade c, float alpha) { cairo_set_source_rgba(cairo,
 }
 
 Painter::Painter(int pixels, unsigned seed, std::vector<std::string> given)
-    : pixels(pixels),
-      unit(float(pixels) / 96),
-      seed(seed),
-      state(seed),
-      words(std::move(given)),
-      used(words.size()),
+    : pixels(pixels), unit(float(pixels) / 96), seed(seed), state(seed), words(std::move(given)), used(words.size()),
       layer(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, pixels, pixels)),
       behind(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, pixels, pixels)),
-      mask(cairo_image_surface_create(CAIRO_FORMAT_A8, pixels, pixels)),
-      pen(cairo_create(layer)),
-      back(cairo_create(behind)),
-      stencil(cairo_create(mask)),
-      sculptor(pixels) {
+      mask(cairo_image_surface_create(CAIRO_FORMAT_A8, pixels, pixels)), pen(cairo_create(layer)),
+      back(cairo_create(behind)), stencil(cairo_create(mask)), sculptor(pixels) {
     cairo_translate(pen, pixels / 2., pixels / 2.);
     cairo_scale(pen, unit, unit);
     for (cairo_t* cairo : {pen, stencil}) {
         cairo_set_line_join(cairo, CAIRO_LINE_JOIN_ROUND);
         cairo_set_line_cap(cairo, CAIRO_LINE_CAP_ROUND);
-        cairo_set_antialias(cairo, CAIRO_ANTIALIAS_FAST); // the picture is halved later anyway
+        cairo_set_antialias(cairo, CAIRO_ANTIALIAS_FAST);  // the picture is halved later anyway
         cairo_set_tolerance(cairo, .3);
     }
 }
@@ -142,7 +134,7 @@ void Painter::outline() {
     cairo_set_operator(pen, CAIRO_OPERATOR_OVER);
     cairo_set_line_width(pen, 2 * innerLine * unit);
     cairo_stroke_preserve(pen);
-    cairo_set_operator(pen, CAIRO_OPERATOR_DEST_OVER); // the thick outer line goes under everything
+    cairo_set_operator(pen, CAIRO_OPERATOR_DEST_OVER);  // the thick outer line goes under everything
     cairo_set_line_width(pen, 2 * outerLine * unit);
     cairo_stroke_preserve(pen);
     cairo_restore(pen);
@@ -203,7 +195,7 @@ void Painter::wire(const Path& path, float width, const Paint& paint, Relief rel
     trace(pen, path);
     cairo_save(pen);
     for (auto [extra, how] :
-        {std::pair{2 * innerLine, CAIRO_OPERATOR_OVER}, std::pair{2 * outerLine, CAIRO_OPERATOR_DEST_OVER}}) {
+         {std::pair{2 * innerLine, CAIRO_OPERATOR_OVER}, std::pair{2 * outerLine, CAIRO_OPERATOR_DEST_OVER}}) {
         source(pen, plum, 1);
         cairo_set_operator(pen, how);
         cairo_set_line_width(pen, width + extra);
@@ -223,8 +215,7 @@ void Painter::light(const Path& path, const Paint& paint, float core, float bloo
     const Box box = drawMask(bloom * 2 + width);
     cairo_set_line_width(stencil, width * lineScale());
     if (width > 0) cairo_stroke(stencil);
-    else
-        cairo_fill(stencil);
+    else cairo_fill(stencil);
     const Pixels target = pixelsOf(layer);
     sculptor.light(pixelsOf(mask), target, box, paint, core, bloom, unit);
     cairo_surface_mark_dirty(layer);
@@ -239,8 +230,8 @@ void Painter::tassel(float x, float y, float length, const Paint& paint) {
     push();
     move(x, y);
     part({"M -2 0 S -4 % -5.5 % L -3 % 0 % 3 % 5.5 % S 4 % 2 0 Z", length * .5f, length, length - 2, length + 1,
-             length - 2, length, length * .5f},
-        paint, dome(5));
+          length - 2, length, length * .5f},
+         paint, dome(5));
     line({"M -1 5 L -2 % M 1.4 5 L 2.2 %", length - 3, length - 3}, .8f, paint, .1f, .7f);
     bead(0, 0, 3, b);
     pop();

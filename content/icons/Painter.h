@@ -22,7 +22,7 @@ public:
     void colors(std::string_view main, std::string_view trim = "gold", std::string_view extra = "vermilion");
     void setColors(std::vector<Paint> fromLine) { chosen = std::move(fromLine); }
     Paint a, b, c;
-    float bulk = 1; // below 1 for things that are small by nature
+    float bulk = 1;  // below 1 for things that are small by nature
 
     // Variants: a word of the line decides, else the seed.
     int choose(std::initializer_list<const char*> names);
@@ -39,26 +39,26 @@ public:
     void pop();
 
     void part(const Path& path, const Paint& paint, Relief relief = dome(9));
-    void inlay(const Path& path, const Paint& paint, Relief relief = dome(4));                 // only on what is there
-    void line(const Path& path, float width, const Paint& paint, float tone, float alpha = 1); // likewise
-    void shade(const Path& path, const Paint& paint, float tone, float alpha = 1);             // flat, likewise
-    void shadeOpen(const Path& path, const Paint& paint, float tone);                          // flat, anywhere
-    void wire(const Path& path, float width, const Paint& paint, Relief relief = dome(2));     // a solid cord or rod
+    void inlay(const Path& path, const Paint& paint, Relief relief = dome(4));                  // only on what is there
+    void line(const Path& path, float width, const Paint& paint, float tone, float alpha = 1);  // likewise
+    void shade(const Path& path, const Paint& paint, float tone, float alpha = 1);              // flat, likewise
+    void shadeOpen(const Path& path, const Paint& paint, float tone);                           // flat, anywhere
+    void wire(const Path& path, float width, const Paint& paint, Relief relief = dome(2));      // a solid cord or rod
     // Glowing; with a `width` the path is a line, else it is filled.
     void light(const Path& path, const Paint& paint, float core = 5, float bloom = 8, float width = 0);
     void bead(float x, float y, float r, const Paint& paint);
     void tassel(float x, float y, float length, const Paint& paint);
-    void glow(float x, float y, float r, const Paint& paint, float strength = .8f); // behind all
+    void glow(float x, float y, float r, const Paint& paint, float strength = .8f);  // behind all
     void shine(float x, float y, float rx, float ry, float alpha = .8f) {
         wash(x, y, rx, ry, {1, 1, .96f}, alpha, .3f);
     }
-    void wash(
-        float x, float y, float rx, float ry, Shade colour, float alpha, float core = 0); // soft spot on what is there
+    void wash(float x, float y, float rx, float ry, Shade colour, float alpha,
+              float core = 0);  // soft spot on what is there
     void spark(float x, float y, float r);
 
-    Box painted();                             // what is covered so far, in pixels
-    float coverage() const { return covered; } // and how much of that, in square units
-    cairo_surface_t* finished();               // what was drawn, glows beneath
+    Box painted();                              // what is covered so far, in pixels
+    float coverage() const { return covered; }  // and how much of that, in square units
+    cairo_surface_t* finished();                // what was drawn, glows beneath
 
 private:
     void solid(const Paint& paint, Relief relief, bool inlay);
@@ -69,7 +69,7 @@ private:
 
     int pixels;
     float unit;
-    Box stained{0, 0, 0, 0}; // where the mask is not empty
+    Box stained{0, 0, 0, 0};  // where the mask is not empty
     float covered = 0;
     unsigned seed, state;
     std::vector<std::string> words;

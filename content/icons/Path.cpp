@@ -34,7 +34,8 @@ struct Stroke {
         for (int i = 0; i < last; ++i) {
             const Point before = p[i ? i - 1 : 0], from = p[i], to = p[i + 1], after = p[i + 2 > last ? last : i + 2];
             curves.push_back({{from.x + (to.x - before.x) / 6, from.y + (to.y - before.y) / 6},
-                {to.x - (after.x - from.x) / 6, to.y - (after.y - from.y) / 6}, to});
+                              {to.x - (after.x - from.x) / 6, to.y - (after.y - from.y) / 6},
+                              to});
         }
     }
 
@@ -45,12 +46,12 @@ struct Stroke {
         auto on = [&](float a) { return Point{x + r * std::cos(a), y + r * std::sin(a)}; };
         float a = from * radian;
         if (first) start = on(a);
-        else
-            line(on(a));
+        else line(on(a));
         for (int i = 0; i < pieces; ++i, a += step) {
             const Point p = on(a), q = on(a + step);
             curves.push_back({{p.x - reach * std::sin(a), p.y + reach * std::cos(a)},
-                {q.x + reach * std::sin(a + step), q.y - reach * std::cos(a + step)}, q});
+                              {q.x + reach * std::sin(a + step), q.y - reach * std::cos(a + step)},
+                              q});
         }
     }
 
@@ -93,7 +94,8 @@ public:
         }
         char* after = nullptr;
         const float value = std::strtof(text, &after);
-        if (after == text) fail("an outline is written wrongly"); // a slip in a text of this program, not in the user's
+        if (after == text)
+            fail("an outline is written wrongly");  // a slip in a text of this program, not in the user's
         text = after;
         return value;
     }
@@ -123,73 +125,73 @@ void trace(cairo_t* cairo, const Path& path) {
     bool fresh = true;
     while (const char command = read.command()) {
         switch (command) {
-            case 'M':
-                stroke.draw(cairo, false);
-                stroke.start = read.point();
-                break;
-            case 'L':
-                while (read.more()) stroke.line(read.point());
-                break;
-            case 'S': {
-                std::vector<Point> through;
-                while (read.more()) through.push_back(read.point());
-                stroke.smooth(through);
-                break;
+        case 'M':
+            stroke.draw(cairo, false);
+            stroke.start = read.point();
+            break;
+        case 'L':
+            while (read.more()) stroke.line(read.point());
+            break;
+        case 'S': {
+            std::vector<Point> through;
+            while (read.more()) through.push_back(read.point());
+            stroke.smooth(through);
+            break;
+        }
+        case 'Q':
+            while (read.more()) {
+                const Point from = stroke.end(), c = read.point(), to = read.point();
+                stroke.curves.push_back({{from.x + (c.x - from.x) * 2 / 3, from.y + (c.y - from.y) * 2 / 3},
+                                         {to.x + (c.x - to.x) * 2 / 3, to.y + (c.y - to.y) * 2 / 3},
+                                         to});
             }
-            case 'Q':
-                while (read.more()) {
-                    const Point from = stroke.end(), c = read.point(), to = read.point();
-                    stroke.curves.push_back({{from.x + (c.x - from.x) * 2 / 3, from.y + (c.y - from.y) * 2 / 3},
-                        {to.x + (c.x - to.x) * 2 / 3, to.y + (c.y - to.y) * 2 / 3}, to});
-                }
-                break;
-            case 'C':
-                while (read.more()) {
-                    const Point a = read.point(), b = read.point();
-                    stroke.curves.push_back({a, b, read.point()});
-                }
-                break;
-            case 'A': {
-                const Point c = read.point();
-                const float r = read.number(), from = read.number();
-                stroke.arc(c.x, c.y, r, from, read.number(), fresh);
-                break;
-            }
-            case 'O': {
-                const Point c = read.point(), r = read.point();
-                cairo_matrix_t kept;
-                cairo_get_matrix(cairo, &kept);
-                cairo_new_sub_path(cairo);
-                cairo_translate(cairo, c.x, c.y);
-                cairo_scale(cairo, r.x, r.y);
-                cairo_arc(cairo, 0, 0, 1, 0, 2 * M_PI);
-                cairo_close_path(cairo);
-                cairo_set_matrix(cairo, &kept);
-                break;
-            }
-            case 'B': {
+            break;
+        case 'C':
+            while (read.more()) {
                 const Point a = read.point(), b = read.point();
-                const float r = read.number();
-                stroke.arc(b.x - r, a.y + r, r, -90, 0, true);
-                stroke.arc(b.x - r, b.y - r, r, 0, 90, false);
-                stroke.arc(a.x + r, b.y - r, r, 90, 180, false);
-                stroke.arc(a.x + r, a.y + r, r, 180, 270, false);
-                stroke.draw(cairo, true);
-                break;
+                stroke.curves.push_back({a, b, read.point()});
             }
-            case 'P':
-                for (int i = int(read.number()), first = i; i; --i)
-                    if (const Point at = read.next(); i == first) stroke.start = at;
-                    else
-                        stroke.line(at);
-                stroke.draw(cairo, true);
-                break;
-            case 'W':
-                stroke.addMirror();
-                stroke.draw(cairo, true);
-                break;
-            case 'Z': stroke.draw(cairo, true); break;
-            default: fail("an outline is written wrongly");
+            break;
+        case 'A': {
+            const Point c = read.point();
+            const float r = read.number(), from = read.number();
+            stroke.arc(c.x, c.y, r, from, read.number(), fresh);
+            break;
+        }
+        case 'O': {
+            const Point c = read.point(), r = read.point();
+            cairo_matrix_t kept;
+            cairo_get_matrix(cairo, &kept);
+            cairo_new_sub_path(cairo);
+            cairo_translate(cairo, c.x, c.y);
+            cairo_scale(cairo, r.x, r.y);
+            cairo_arc(cairo, 0, 0, 1, 0, 2 * M_PI);
+            cairo_close_path(cairo);
+            cairo_set_matrix(cairo, &kept);
+            break;
+        }
+        case 'B': {
+            const Point a = read.point(), b = read.point();
+            const float r = read.number();
+            stroke.arc(b.x - r, a.y + r, r, -90, 0, true);
+            stroke.arc(b.x - r, b.y - r, r, 0, 90, false);
+            stroke.arc(a.x + r, b.y - r, r, 90, 180, false);
+            stroke.arc(a.x + r, a.y + r, r, 180, 270, false);
+            stroke.draw(cairo, true);
+            break;
+        }
+        case 'P':
+            for (int i = int(read.number()), first = i; i; --i)
+                if (const Point at = read.next(); i == first) stroke.start = at;
+                else stroke.line(at);
+            stroke.draw(cairo, true);
+            break;
+        case 'W':
+            stroke.addMirror();
+            stroke.draw(cairo, true);
+            break;
+        case 'Z': stroke.draw(cairo, true); break;
+        default: fail("an outline is written wrongly");
         }
         fresh = command == 'Z' || command == 'W' || command == 'O' || command == 'B' || command == 'P';
     }

@@ -21,8 +21,8 @@ struct Path {
     std::array<float, 32> numbers{};
 
     template <class... Number>
-    requires(std::is_arithmetic_v<Number>&&...) Path(const char* words, Number... given)
-        : text(words), numbers{float(given)...} {}
+    requires(std::is_arithmetic_v<Number> && ...)
+    Path(const char* words, Number... given) : text(words), numbers{float(given)...} {}
     Path(const char* words, std::span<const float> given) : text(words) {
         std::copy(given.begin(), given.end(), numbers.begin());
     }

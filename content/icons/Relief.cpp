@@ -100,7 +100,7 @@ void Sculptor::blur(std::vector<float>& field, Box b, int radius) {
 }
 
 void Sculptor::solid(const Pixels& mask, const Pixels& target, Box b, const Paint& paint, Relief relief, float unit,
-    unsigned seed, bool inlay) {
+                     unsigned seed, bool inlay) {
     measureDepth(mask, b);
     const float width = relief.width * unit;
     for (int y = b.y0; y < b.y1; ++y)
@@ -116,10 +116,10 @@ void Sculptor::solid(const Pixels& mask, const Pixels& target, Box b, const Pain
     const float reach = float(std::max(b.x1 - b.x0, b.y1 - b.y0));
     const float shiftX = float(seed % 61), shiftY = float(seed / 61 % 59);
     const float contrast = finish == Finish::Metal ? .95f : finish == Finish::Gem ? .8f : .72f;
-    const float shine = finish == Finish::Soft ? .12f
-        : finish == Finish::Wood               ? .1f
-        : finish == Finish::Metal              ? .75f
-                                               : .85f;
+    const float shine = finish == Finish::Soft    ? .12f
+                        : finish == Finish::Wood  ? .1f
+                        : finish == Finish::Metal ? .75f
+                                                  : .85f;
     const Shade bounce = mix(paint.ramp[3], hex(0xb89cff), .45f);
 
     for (int y = std::max(b.y0, 1); y < std::min(b.y1, size - 1); ++y)
@@ -132,12 +132,12 @@ void Sculptor::solid(const Pixels& mask, const Pixels& target, Box b, const Pain
             const float up = 1 / std::sqrt(1 + slopeX * slopeX + slopeY * slopeY);
             const float lit = (slopeX * lightX + slopeY * lightY + lightZ) * up;
             const float px = float(x), py = float(y);
-            const float along = ((middleX - px) * .42f + (middleY - py) * .62f) / reach; // + towards the light
+            const float along = ((middleX - px) * .42f + (middleY - py) * .62f) / reach;  // + towards the light
             const float ux = px / unit, uy = py / unit;
 
             float tone = .52f + (lit - lightZ) * contrast + along * .38f;
-            tone += grain.at((ux + uy) * .09f + shiftX, (ux - uy) * .22f + shiftY)
-                * (finish == Finish::Metal ? .09f : .13f);
+            tone += grain.at((ux + uy) * .09f + shiftX, (ux - uy) * .22f + shiftY) *
+                    (finish == Finish::Metal ? .09f : .13f);
             if (finish == Finish::Wood) tone += grain.at((ux + uy) * .05f + shiftX, (ux - uy) * .55f + shiftY) * .26f;
             if (finish == Finish::Metal) tone += .07f * std::sin((ux * .5f + uy) * .22f + shiftX);
             // Light that entered a stone leaves it on the far side.
@@ -146,8 +146,8 @@ void Sculptor::solid(const Pixels& mask, const Pixels& target, Box b, const Pain
             Shade colour = paint.at(stepped(std::clamp(tone, .04f, .93f)));
 
             const float away = -(slopeX * lightX + slopeY * lightY) * up;
-            const float rim = smooth(.25f, .6f, away) * smooth(.4f * unit, 1.2f * unit, depth[i])
-                * (1 - smooth(1.6f * unit, 3.2f * unit, depth[i]));
+            const float rim = smooth(.25f, .6f, away) * smooth(.4f * unit, 1.2f * unit, depth[i]) *
+                              (1 - smooth(1.6f * unit, 3.2f * unit, depth[i]));
             colour = mix(colour, bounce, rim * .42f);
 
             const float halfZ = (lightZ + 1) / 1.78f;
@@ -157,8 +157,8 @@ void Sculptor::solid(const Pixels& mask, const Pixels& target, Box b, const Pain
         }
 }
 
-void Sculptor::light(
-    const Pixels& mask, const Pixels& target, Box b, const Paint& paint, float core, float bloom, float unit) {
+void Sculptor::light(const Pixels& mask, const Pixels& target, Box b, const Paint& paint, float core, float bloom,
+                     float unit) {
     measureDepth(mask, b);
     for (int y = b.y0; y < b.y1; ++y)
         for (int x = b.x0; x < b.x1; ++x) height[y * size + x] = float(mask.data[y * mask.stride + x]) / 255;

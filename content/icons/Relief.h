@@ -8,8 +8,8 @@
 namespace content::icons {
 
 struct Relief {
-    float width = 9;     // how far from the edge the surface still rises, in units of the icon
-    bool facets = false; // straight slopes that meet in ridges, for blades and cut stones
+    float width = 9;      // how far from the edge the surface still rises, in units of the icon
+    bool facets = false;  // straight slopes that meet in ridges, for blades and cut stones
     float height = 1;
 };
 constexpr Relief dome(float width, float height = 1) { return {width, false, height}; }
@@ -32,10 +32,10 @@ public:
     // Paints the silhouette in `mask` (8 bit) onto `target` within `box`; `unit` is pixels per unit.
     // With `inlay`, only where something is painted already.
     void solid(const Pixels& mask, const Pixels& target, Box box, const Paint& paint, Relief relief, float unit,
-        unsigned seed, bool inlay);
+               unsigned seed, bool inlay);
     // Paints it as light instead: white core, coloured edge, and a bloom around it.
-    void light(
-        const Pixels& mask, const Pixels& target, Box box, const Paint& paint, float core, float bloom, float unit);
+    void light(const Pixels& mask, const Pixels& target, Box box, const Paint& paint, float core, float bloom,
+               float unit);
 
 private:
     void measureDepth(const Pixels& mask, Box box);

@@ -50,7 +50,7 @@ void armour(Painter& p) {
         p.colors("azure", "gold", "ivory");
         p.part({"M 14 -34 S 30 -26 42 -4 44 8 L 28 20 S 22 4 18 -6 Z M -14 -34 S -30 -26 -42 -4 -44 8 L -28 20 S -22 4 "
                 "-18 -6 Z"},
-            p.a, dome(10));
+               p.a, dome(10));
         p.line({"M 42 2 L 26 15 M -42 2 L -26 15"}, 3, p.b, .6f);
         p.part({"M 0 -34 L 15 -36 S 22 -20 19 2 S 24 24 28 42 L 0 44 W"}, p.a, dome(13));
         for (float x : {-12.f, -4.f, 7.f, 15.f})
@@ -107,7 +107,7 @@ void bracer(Painter& p) {
     else
         for (float y : {-18.f, 16.f})
             p.part({"M 0 % L % % L % % L 0 % W", y, 21 - y * .12f, y - 2, 21 - y * .12f, y + 4, y + 6}, p.a.darker(.9f),
-                dome(3));
+                   dome(3));
     p.part({"M 0 -42 S 14 -42 25 -45 L 25 -33 S 14 -30 0 -29 W"}, p.b, dome(5));
     p.part({"M 0 29 S 10 29 17 27 L 17 37 S 10 40 0 40 W"}, p.b, dome(5));
     p.part({"M 0 -16 L 10 0 L 0 16 W"}, p.b, dome(4));
@@ -122,8 +122,7 @@ void belt(Painter& p) {
     p.line({"M -40 -7 S -24 8 0 8 24 8 40 -7 M -40 3 S -24 18 0 18 24 18 40 3"}, 1.6f, p.b, .65f);
     for (float x : {-29.f, 29.f}) p.bead(x, 8, 4.5f, p.b);
     if (p.choose({"round", "square"}) == 0) p.part({"O 0 13 14 14"}, p.b, dome(5));
-    else
-        p.part({"B -14 1 14 26 4"}, p.b, dome(5));
+    else p.part({"B -14 1 14 26 4"}, p.b, dome(5));
     p.part({"O 0 13 7.5 7.5"}, p.c.as(Finish::Gloss), dome(8));
     p.shine(-2.5f, 10, 3, 2);
 }
@@ -158,13 +157,13 @@ void boots(Painter& p) {
         p.move(i ? -6.f : 12.f, i ? 5.f : -5.f);
         p.part({"M -21 25 L 30 25 S 40 24 42 16 S 46 28 34 36 L -20 36 Z"}, p.c, dome(4));
         p.part({"M -20 -38 L 7 -38 S 5 -14 9 -5 S 24 0 34 9 S 40 14 44 8 S 46 24 34 30 L -21 30 S -17 6 -20 -38 Z"},
-            main, dome(14));
+               main, dome(14));
         p.line({"M -8 0 S 0 5 8 0 M -9 8 S 2 12 14 4"}, 1.3f, main, .05f, .6f);
         p.part({"M 14 2 S 22 4 27 10 S 18 18 17 30 L 9 30 S 8 12 14 2 Z"}, p.b, dome(4));
         p.part({"M -24 -42 S -8 -36 10 -42 L 9 -28 S -8 -22 -22 -28 Z"}, p.b, dome(6));
         if (i && build == 1)
             p.part({"M -10 6 S -26 2 -38 -20 S -30 -16 -27 -19 S -24 -12 -19 -15 S -14 -10 -8 -8 Z"}, paint("ivory"),
-                dome(5));
+                   dome(5));
         p.pop();
     }
 }
@@ -191,12 +190,11 @@ void ring(Painter& p) {
     p.line({"A 0 13 25 110 60"}, 1.2f, p.a, .1f, .5f);
     p.part({"M 0 -2 L 15 -8 S 18 -16 15 -20 L 0 -20 W"}, p.a, dome(5));
     if (stone == 0) p.part({"O 0 -21 15 14"}, p.b.as(Finish::Gem), dome(14));
-    else if (stone == 1)
-        p.part({"M 0 -37 L 11 -37 L 17 -29 L 17 -17 L 10 -9 L 0 -9 W"}, p.b.as(Finish::Gem), cut(8));
+    else if (stone == 1) p.part({"M 0 -37 L 11 -37 L 17 -29 L 17 -17 L 10 -9 L 0 -9 W"}, p.b.as(Finish::Gem), cut(8));
     else {
         p.part({"M -20 -16 S -30 -34 -14 -42 S -18 -30 -8 -26 L 8 -26 S 18 -30 14 -42 S 30 -34 20 -16 S 8 -8 0 -6 S -8 "
                 "-8 -20 -16 Z"},
-            p.a, dome(7));
+               p.a, dome(7));
         p.part({"O 0 -19 8 9"}, p.b.as(Finish::Gem), dome(9));
     }
     p.shine(-5, -26, 5, 3.5f);
@@ -231,7 +229,7 @@ void pendant(Painter& p) {
 void crown(Painter& p) {
     p.colors("gold", "vermilion", "jade");
     const int build = p.choose({"imperial", "lotus", "spired"});
-    if (build == 0) { // a board over the cap, strings of beads before the face
+    if (build == 0) {  // a board over the cap, strings of beads before the face
         const Paint cap = paint("ink");
         p.part({"M 0 -22 L 20 -22 S 27 4 25 26 S 12 33 0 33 W"}, cap, dome(14));
         p.part({"M 0 12 S 16 12 26 8 L 27 24 S 14 31 0 31 W"}, p.a, dome(5));
@@ -274,7 +272,7 @@ void mask(Painter& p) {
     else {
         if (face == 1)
             p.part({"M 14 -20 S 22 -30 20 -46 S 38 -34 28 -10 Z M -14 -20 S -22 -30 -20 -46 S -38 -34 -28 -10 Z"}, p.c,
-                dome(6));
+                   dome(6));
         p.part({"M 0 -36 S 20 -35 31 -18 30 10 18 32 0 41 W"}, p.a, dome(20, .8f));
     }
     for (float side : {-1.f, 1.f}) {
@@ -300,9 +298,9 @@ void mask(Painter& p) {
     }
 }
 
-constexpr Shape all[] = {{"helmet", helmet}, {"armour", armour}, {"shoulder", shoulder}, {"bracer", bracer},
-    {"belt", belt}, {"trousers", trousers}, {"boots", boots}, {"necklace", necklace}, {"ring", ring},
-    {"pendant", pendant}, {"crown", crown}, {"mask", mask}};
+constexpr Shape all[] = {{"helmet", helmet}, {"armour", armour},     {"shoulder", shoulder}, {"bracer", bracer},
+                         {"belt", belt},     {"trousers", trousers}, {"boots", boots},       {"necklace", necklace},
+                         {"ring", ring},     {"pendant", pendant},   {"crown", crown},       {"mask", mask}};
 }
 
 std::span<const Shape> clothes() { return all; }

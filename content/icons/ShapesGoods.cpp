@@ -10,9 +10,9 @@ void potion(Painter& p) {
     p.colors("vermilion", "gold", "wood");
     const int build = p.choose({"round", "tall", "flask", "vase"});
     const char* glass[] = {"M 0 -20 L 8 -20 L 8 -10 S 28 -4 31 14 20 38 0 40 W",
-        "M 0 -20 L 8 -20 L 9 -12 S 19 -8 20 2 L 20 34 S 16 41 0 41 W",
-        "M 0 -22 L 8 -22 L 8 -8 L 29 28 S 30 39 22 40 L 0 40 W",
-        "M 0 -22 L 9 -22 S 10 -16 22 -8 27 4 14 26 15 40 L 0 42 W"};
+                           "M 0 -20 L 8 -20 L 9 -12 S 19 -8 20 2 L 20 34 S 16 41 0 41 W",
+                           "M 0 -22 L 8 -22 L 8 -8 L 29 28 S 30 39 22 40 L 0 40 W",
+                           "M 0 -22 L 9 -22 S 10 -16 22 -8 27 4 14 26 15 40 L 0 42 W"};
     const Paint clear = paint("crystal").darker(.35f);
     if (build == 3) {
         p.part({glass[3]}, p.a.as(Finish::Gloss), dome(22));
@@ -24,8 +24,8 @@ void potion(Painter& p) {
         p.move(0, 3);
         p.scale(.86f, .87f);
         const char* drink[] = {"M -30 6 S -14 2 0 6 16 10 31 5 L 31 14 S 20 38 0 40 S -20 38 -31 14 Z",
-            "M -20 -2 S -8 -5 0 -2 10 1 20 -2 L 20 34 S 16 41 0 41 S -16 41 -20 34 Z",
-            "M -20 14 S -8 10 0 13 10 16 20 13 L 29 28 S 30 39 22 40 L -22 40 S -30 39 -29 28 Z"};
+                               "M -20 -2 S -8 -5 0 -2 10 1 20 -2 L 20 34 S 16 41 0 41 S -16 41 -20 34 Z",
+                               "M -20 14 S -8 10 0 13 10 16 20 13 L 29 28 S 30 39 22 40 L -22 40 S -30 39 -29 28 Z"};
         p.inlay({drink[build]}, p.a.as(Finish::Gem), dome(16));
         for (float x : {-8.f, 6.f, 12.f}) p.shade({"O % % % %", x, 22 - x * .5f, 2.f, 2.f}, p.a, 1, .6f);
         p.pop();
@@ -39,8 +39,8 @@ void gourd(Painter& p) {
     p.colors("amber", "vermilion", "wood");
     p.turn(p.choose({"upright", "tilted"}) ? 18.f : 0.f);
     p.part({"M 0 -40 L 5 -40 L 5 -28 L 0 -28 W"}, p.c, dome(4));
-    p.part(
-        {"M 0 -32 S 10 -30 17 -20 16 -8 10 -1 S 22 4 29 16 28 30 18 39 8 42 0 42 W"}, p.a.as(Finish::Gloss), dome(22));
+    p.part({"M 0 -32 S 10 -30 17 -20 16 -8 10 -1 S 22 4 29 16 28 30 18 39 8 42 0 42 W"}, p.a.as(Finish::Gloss),
+           dome(22));
     p.shine(-9, -20, 4, 5);
     p.shine(-14, 12, 5, 8);
     p.wire({"M -12 -1 S 0 4 12 -1"}, 4.4f, p.b, dome(2));
@@ -109,7 +109,7 @@ void book(Painter& p) {
         p.part({"M -8 -32 L 5 -33 L 7 6 L -6 7 Z"}, p.b, dome(2));
         for (float y : {-25.f, -15.f, -5.f})
             p.line({"M -4 % L 2 % M -1 % L -1 % M -4 % L 2 %", y - 2, y - 2, y - 3, y + 4, y + 2, y + 2}, 1.4f,
-                paint("ink"), .2f);
+                   paint("ink"), .2f);
     } else {
         p.part({"O 5 -7 15 15"}, p.c, dome(4));
         p.part({"O 5 -7 9 9"}, paint("jade"), dome(8));
@@ -198,7 +198,7 @@ void coin(Painter& p) {
         p.part({"B -6.5 -6.5 6.5 6.5 .5"}, paint("ink").darker(1), dome(2));
         p.line({"M -4 -22 L 4 -22 M 0 -25 L 0 -15 M -4 -16 L 4 -16 M -4 17 L 4 17 M -4 21 L 4 21 M 0 15 L 0 25 M -22 "
                 "-4 L -16 -4 M -22 3 L -15 3 M -19 -7 L -19 6 M 16 -5 L 22 -5 M 16 5 L 22 5 M 19 -5 L 19 5"},
-            2.2f, p.a, .95f, .85f);
+               2.2f, p.a, .95f, .85f);
         p.pop();
     };
     if (build == 0) face(0, 0, 1.12f);
@@ -226,8 +226,9 @@ void ingot(Painter& p) {
     }
 }
 
-constexpr Shape all[] = {{"potion", potion}, {"gourd", gourd}, {"pill", pill}, {"scroll", scroll}, {"book", book},
-    {"letter", letter}, {"chest", chest}, {"gift", gift}, {"redpacket", redpacket}, {"coin", coin}, {"ingot", ingot}};
+constexpr Shape all[] = {{"potion", potion},       {"gourd", gourd},   {"pill", pill},   {"scroll", scroll},
+                         {"book", book},           {"letter", letter}, {"chest", chest}, {"gift", gift},
+                         {"redpacket", redpacket}, {"coin", coin},     {"ingot", ingot}};
 }
 
 std::span<const Shape> goods() { return all; }

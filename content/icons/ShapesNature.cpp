@@ -13,7 +13,7 @@ void leaf(Painter& p, float x, float y, float angle, float length, const Paint& 
     p.line({"M 0 -2 L 0 %", -length * .82f}, 1.1f, paint, .1f, .7f);
     for (float t : {.3f, .52f})
         p.line({"M % % L 0 % L % %", -w * .7f, -length * (t + .16f), -length * t, w * .7f, -length * (t + .16f)}, .8f,
-            paint, .1f, .5f);
+               paint, .1f, .5f);
     p.pop();
 }
 
@@ -55,8 +55,8 @@ void herb(Painter& p) {
         p.wire({"M -10 42 S 2 14 0 -16"}, 3.4f, p.a.darker(.6f), dome(2));
         const struct {
             float x, y, angle, length;
-        } leaves[] = {{-5, 28, -62, 30}, {-2, 22, 62, 32}, {0, 10, -56, 32}, {1, 4, 58, 32}, {1, -8, -34, 30},
-            {1, -8, 36, 30}, {0, -12, 0, 32}};
+        } leaves[] = {{-5, 28, -62, 30}, {-2, 22, 62, 32}, {0, 10, -56, 32}, {1, 4, 58, 32},
+                      {1, -8, -34, 30},  {1, -8, 36, 30},  {0, -12, 0, 32}};
         for (auto l : leaves) leaf(p, l.x, l.y, l.angle, l.length, p.a);
         for (float x : {-6.f, 7.f, 0.f}) p.bead(x, -6 - (x == 0 ? 6.f : 0.f), 4.4f, p.c);
     } else if (kind == 1) {
@@ -66,7 +66,7 @@ void herb(Painter& p) {
         p.bead(6, -21, 4, p.c);
         p.part({"M -6 -16 S 8 -18 12 -4 24 0 38 -4 S 26 8 14 8 14 20 26 40 S 8 34 2 20 -6 30 -20 44 S -16 24 -12 12 "
                 "-26 12 -38 2 S -22 2 -14 -4 Z"},
-            p.a, dome(11));
+               p.a, dome(11));
         for (float y : {-8.f, 0.f, 9.f}) p.line({"M -8 % S -2 % 5 %", y, y + 3, y + 1}, 1.1f, p.a, .1f, .55f);
     } else {
         p.part({"M -6 -8 L 8 -8 S 6 16 14 38 S 0 44 -10 38 S -4 16 -6 -8 Z"}, p.b, dome(9));
@@ -135,15 +135,14 @@ void feather(Painter& p) {
     p.scale(.8f, 1.1f);
     const bool eyed = p.choose({"plain", "eyed"}) == 1;
     p.part({"M 8 -50 S 24 -34 22 -10 L 14 -6 L 20 0 S 14 20 2 30 S -12 24 -16 10 L -10 4 L -18 0 S -18 -30 8 -50 Z"},
-        p.a, dome(15));
+           p.a, dome(15));
     for (float y = -30; y < 24; y += 7)
         p.line({"M 3 % L 20 % M 3 % L -17 %", y + 8, y - 5, y + 8, y - 2}, 1, p.a, .08f, .5f);
     if (eyed) {
         p.inlay({"O 4 -22 12 15"}, p.c, dome(5));
         p.inlay({"O 4 -20 8 10"}, paint("jade"), dome(4));
         p.inlay({"O 3 -18 4 5"}, paint("ink"), dome(3));
-    } else
-        p.inlay({"M 8 -51 S 20 -38 22 -26 L 4 -20 L -14 -24 S -6 -40 8 -51 Z"}, p.b, dome(10));
+    } else p.inlay({"M 8 -51 S 20 -38 22 -26 L 4 -20 L -14 -24 S -6 -40 8 -51 Z"}, p.b, dome(10));
     p.wire({"M 5 -38 S 5 0 -4 48"}, 2.6f, p.b, dome(1));
 }
 
@@ -157,8 +156,8 @@ void wing(Painter& p) {
             p.push();
             p.move(-30 + 20 * t * t, 24 - 36 * t);
             p.turn(142 - 96 * t);
-            p.part(
-                {"M 0 2 S 7 % 9 % 6 % 0 % W", -length * .3f, -length * .7f, -length * .9f, -length}, colour, dome(9));
+            p.part({"M 0 2 S 7 % 9 % 6 % 0 % W", -length * .3f, -length * .7f, -length * .9f, -length}, colour,
+                   dome(9));
             if (!row) p.line({"M 0 -6 L 0 %", -length * .88f}, .9f, colour, .1f, .5f);
             p.pop();
         }
@@ -179,7 +178,7 @@ void egg(Painter& p) {
     } else if (kind == 1) {
         p.inlay({"M -34 2 L -22 -8 L -11 4 L 0 -8 L 11 4 L 22 -8 L 34 2 L 34 14 L 22 4 L 11 16 L 0 4 L -11 16 L -22 4 "
                  "L -34 14 Z"},
-            p.b, dome(5));
+                p.b, dome(5));
         p.line({"M -30 -14 S 0 -6 30 -14 M -34 22 S 0 32 34 22"}, 2.2f, p.c, .6f);
     } else
         for (float y = -32; y < 40; y += 11)
@@ -193,10 +192,10 @@ void horse(Painter& p) {
     const Paint coat = p.a.as(Finish::Soft);
     p.part({"M 2 -34 S 12 -46 20 -40 L 20 -34 S 32 -34 34 -22 L 31 -20 S 44 -12 40 2 L 36 0 S 46 14 40 26 S 44 36 42 "
             "44 L 20 44 S 22 10 4 -20 Z"},
-        p.b, dome(9));
+           p.b, dome(9));
     p.part({"M 2 -34 S -10 -28 -18 -14 -30 4 -38 16 -36 28 -26 30 -18 24 S -8 18 0 14 S 4 26 -8 44 L 30 44 S 36 14 28 "
             "-8 14 -32 2 -34 Z"},
-        coat, dome(17));
+           coat, dome(17));
     p.part({"M 0 -28 S -2 -40 4 -48 S 14 -38 12 -26 Z"}, coat, dome(6));
     p.part({"M 4 -36 S -6 -34 -10 -22 S -8 -12 -12 -6 S 2 -12 6 -24 Z"}, p.b, dome(5));
     p.wire({"M -27 3 S -20 12 -16 24 M -16 -14 S 0 -4 4 14 M -22 12 S -10 10 3 4"}, 2.8f, p.c, dome(2));
@@ -209,14 +208,14 @@ void horse(Painter& p) {
 
 void beast(Painter& p) {
     const int kind = p.choose({"tiger", "lion", "wolf", "dragon"});
-    p.colors(kind == 0  ? "amber"
-            : kind == 1 ? "gold"
-            : kind == 2 ? "cloth"
-                        : "jade",
-        kind == 1       ? "vermilion"
-            : kind == 3 ? "gold"
-                        : "ivory",
-        "ink");
+    p.colors(kind == 0   ? "amber"
+             : kind == 1 ? "gold"
+             : kind == 2 ? "cloth"
+                         : "jade",
+             kind == 1   ? "vermilion"
+             : kind == 3 ? "gold"
+                         : "ivory",
+             "ink");
     const Paint face = p.a.as(Finish::Soft);
     if (kind == 1)
         for (int i = 0; i < 13; ++i) {
@@ -229,18 +228,17 @@ void beast(Painter& p) {
         p.part({"M 0 10 L 26 -14 L 42 -18 L 34 -4 L 44 4 L 33 10 L 38 24 L 24 24 L 0 36 W"}, p.b.darker(.4f), dome(8));
         p.part({"M 8 -18 S 10 -34 22 -46 L 22 -38 L 32 -42 S 24 -30 18 -14 Z M -8 -18 S -10 -34 -22 -46 L -22 -38 L "
                 "-32 -42 S -24 -30 -18 -14 Z"},
-            p.b, dome(5));
+               p.b, dome(5));
     } else
         p.part({"M 0 -20 L 24 -20 L 34 -8 L 32 0 L 42 12 L 32 14 L 32 24 L 18 26 L 0 38 W"},
-            kind == 2 ? face.darker(.4f) : p.b, dome(10));
+               kind == 2 ? face.darker(.4f) : p.b, dome(10));
     const float ear = kind == 2 ? -45 : -38;
     if (kind != 3)
         for (float side : {-1.f, 1.f}) {
             p.push();
             p.scale(side, 1);
             if (kind == 2) p.part({"M 8 -20 L 24 % S 32 -26 28 -10 Z", ear}, face, dome(6));
-            else
-                p.part({"O 23 -26 11 11"}, face, dome(7));
+            else p.part({"O 23 -26 11 11"}, face, dome(7));
             p.inlay({"O 23 -25 5.5 6"}, paint("pink").darker(.5f), dome(5));
             p.pop();
         }
@@ -248,7 +246,7 @@ void beast(Painter& p) {
     if (kind == 0)
         p.shade({"M 0 -31 L 3 -30 L 0 -17 W M 7 -30 L 11 -28 L 7 -20 Z M -7 -30 L -11 -28 L -7 -20 Z M 29 -6 L 17 -2 L "
                  "28 2 Z M -29 -6 L -17 -2 L -28 2 Z M 27 7 L 17 8 L 23 13 Z M -27 7 L -17 8 L -23 13 Z"},
-            p.c, .1f, .9f);
+                p.c, .1f, .9f);
     for (float side : {-1.f, 1.f}) {
         p.push();
         p.scale(side, 1);
@@ -272,8 +270,8 @@ void bird(Painter& p) {
         p.turn(angle);
         p.part({"M 0 4 S 7 % 7 % 0 % W", -length * .35f, -length * .75f, -length}, paint, dome(7));
         if (tipped)
-            p.inlay(
-                {"M 0 % S 9 % 8 % 0 % W", -length - 1, -length * .9f, -length * .76f, -length * .66f}, p.b, dome(5));
+            p.inlay({"M 0 % S 9 % 8 % 0 % W", -length - 1, -length * .9f, -length * .76f, -length * .66f}, p.b,
+                    dome(5));
         p.pop();
     };
     for (float angle : {154.f, 206.f, 180.f}) {
@@ -295,7 +293,7 @@ void bird(Painter& p) {
     }
     p.scale(1.12f, 1.12f);
     p.part({"M -8 -4 S -3 -14 -3 -22 -9 -30 -6 -40 3 -41 7 -33 4 -22 7 -12 11 0 9 14 0 24 -9 14 -11 4 -8 -4 Z"}, p.a,
-        dome(9));
+           dome(9));
     p.part({"M -8 -38 L -22 -31 L -8 -30 Z"}, p.c, dome(3));
     if (!kind)
         for (float angle : {-14.f, 18.f, 50.f}) {
@@ -305,8 +303,7 @@ void bird(Painter& p) {
             p.part({"M 0 2 S 4 -6 0 -13 W"}, p.c, dome(3));
             p.pop();
         }
-    else
-        p.inlay({"M -10 -40 L 6 -44 L 5 -37 Z"}, paint("vermilion"), dome(3));
+    else p.inlay({"M -10 -40 L 6 -44 L 5 -37 Z"}, paint("vermilion"), dome(3));
     eye(p, -3, -33, 2.6f);
 }
 
@@ -326,8 +323,8 @@ void fish(Painter& p) {
     p.part({"M -18 6 S -8 10 -6 20 S -18 18 -20 10 Z"}, p.c, dome(4));
 }
 
-constexpr Shape all[] = {{"fruit", fruit}, {"herb", herb}, {"flower", flower}, {"feather", feather}, {"wing", wing},
-    {"egg", egg}, {"horse", horse}, {"beast", beast}, {"bird", bird}, {"fish", fish}};
+constexpr Shape all[] = {{"fruit", fruit}, {"herb", herb},   {"flower", flower}, {"feather", feather}, {"wing", wing},
+                         {"egg", egg},     {"horse", horse}, {"beast", beast},   {"bird", bird},       {"fish", fish}};
 }
 
 std::span<const Shape> nature() { return all; }

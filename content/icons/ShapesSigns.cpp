@@ -47,8 +47,7 @@ void sun(Painter& p) {
         p.push();
         p.turn(30.f * float(i));
         if (curled) p.part({"M -7 -20 S -4 -34 8 -42 S 4 -32 8 -20 Z"}, i % 2 ? p.b : p.a, dome(5));
-        else
-            p.part({"M 0 % L 6.5 -20 L 0 -18 W", i % 2 ? -36.f : -43.f}, i % 2 ? p.b : p.a, cut(6));
+        else p.part({"M 0 % L 6.5 -20 L 0 -18 W", i % 2 ? -36.f : -43.f}, i % 2 ? p.b : p.a, cut(6));
         p.pop();
     }
     p.part({"O 0 0 23 23"}, p.a.as(Finish::Gloss), dome(23));
@@ -82,8 +81,7 @@ void person(Painter& p, const Paint& robe, bool man) {
     p.shade({"O -10 -7 1.2 1.6 O 8 -7 1.2 1.6"}, skin, 1);
     p.line({"M -3 6 S 0 8.5 3 6"}, 1.5f, paint("vermilion"), .3f);
     if (man) p.part({"M 0 -37 S 14 -35 22 -25 25 -12 23 0 L 19 -2 S 18 -14 12 -20 L 0 -24 W"}, hair, dome(7));
-    else
-        p.part({"M 0 -37 S 14 -35 22 -25 25 -12 24 2 L 20 1 S 20 -10 14 -17 5 -23 0 -28 W"}, hair, dome(7));
+    else p.part({"M 0 -37 S 14 -35 22 -25 25 -12 24 2 L 20 1 S 20 -10 14 -17 5 -23 0 -28 W"}, hair, dome(7));
     p.line({"M -14 -27 S -6 -32 2 -32"}, 1.8f, hair, .75f, .6f);
     if (!man) {
         p.bead(-20, -20, 4, paint("vermilion"));
@@ -139,7 +137,7 @@ void speech(Painter& p) {
         p.scale(.86f, .86f);
     }
     p.part({"M 0 -30 S 22 -28 36 -18 39 -1 30 14 2 21 L -22 38 L -17 19 S -34 12 -40 -3 -35 -19 -20 -28 0 -30 Z"}, p.a,
-        dome(9));
+           dome(9));
     for (float x : {-17.f, 0.f, 17.f}) p.bead(x, -4, 5, two ? p.b : p.b);
     p.pop();
 }
@@ -147,7 +145,7 @@ void speech(Painter& p) {
 void question(Painter& p) {
     p.colors("gold", "vermilion");
     p.part({"M -24 -18 S -22 -42 2 -42 26 -26 22 -8 8 6 7 18 L -8 18 S -10 2 2 -8 10 -24 0 -28 -9 -22 -9 -14 Z"}, p.a,
-        dome(8));
+           dome(8));
     p.part({"O 0 33 9 9"}, p.a, dome(9));
     p.shine(-3, 30, 3, 2.4f);
 }
@@ -181,9 +179,9 @@ void gate(Painter& p) {
     p.part({"B -9 -14 9 -1 1"}, p.b, dome(3));
 }
 
-constexpr Shape all[] = {{"heart", heart}, {"star", star}, {"moon", moon}, {"sun", sun}, {"hero", hero},
-    {"friends", friends}, {"guild", guild}, {"speech", speech}, {"question", question}, {"exclaim", exclaim},
-    {"arrow", arrow}, {"gate", gate}};
+constexpr Shape all[] = {{"heart", heart},       {"star", star},       {"moon", moon},   {"sun", sun},
+                         {"hero", hero},         {"friends", friends}, {"guild", guild}, {"speech", speech},
+                         {"question", question}, {"exclaim", exclaim}, {"arrow", arrow}, {"gate", gate}};
 }
 
 std::span<const Shape> signs() { return all; }

@@ -70,9 +70,9 @@ void thrust(Painter& p) {
     p.turn(45);
     const int build = p.choose({"ray", "blade"});
     for (auto [x, top, end] :
-        {std::tuple{-14.f, -8.f, 44.f}, {14.f, -14.f, 38.f}, {-24.f, 8.f, 34.f}, {24.f, 2.f, 40.f}})
-        p.light(
-            {"M % % S % % % % % % % % Z", x, top, x + 2.4f, top + 10, x, end, x - 2.4f, top + 10, x, top}, p.b, 3, 4);
+         {std::tuple{-14.f, -8.f, 44.f}, {14.f, -14.f, 38.f}, {-24.f, 8.f, 34.f}, {24.f, 2.f, 40.f}})
+        p.light({"M % % S % % % % % % % % Z", x, top, x + 2.4f, top + 10, x, end, x - 2.4f, top + 10, x, top}, p.b, 3,
+                4);
     p.light({"M 0 -58 S 11 -34 9 -14 4 20 0 56 W"}, p.a, 8, 10);
     for (float y : {-30.f, -12.f})
         p.light({"M 0 % L % % L % % L 0 % W", y, 24 + y * .3f, y + 26, 20 + y * .3f, y + 27, y + 7}, p.a, 3, 4);
@@ -83,7 +83,7 @@ void lightning(Painter& p) {
     p.colors("thunder", "amber");
     const int build = p.choose({"bolt", "forked"});
     for (auto path : {"M 4 -20 L 24 -8 L 18 2 L 36 18", "M -8 4 L -26 10 L -20 20 L -34 34",
-             "M -2 -30 L -22 -24 L -20 -12 L -36 -6"})
+                      "M -2 -30 L -22 -24 L -20 -12 L -36 -6"})
         p.light({path}, p.a, 2, 4, 2.2f);
     if (build == 0) p.light({"M 14 -46 L -18 4 L -2 3 L -14 46 L 24 -10 L 6 -8 L 30 -46 Z"}, p.a, 8, 9);
     else
@@ -100,9 +100,9 @@ void lightning(Painter& p) {
 void flame(Painter& p, const Paint& paint) {
     p.light({"M 0 42 S -28 40 -31 16 -22 -4 -20 -20 S -12 -14 -10 -4 S -8 -26 6 -44 S 8 -26 18 -14 S 24 -20 23 -28 S "
              "36 -4 31 20 18 42 0 42 Z"},
-        paint, 20, 9);
+            paint, 20, 9);
     p.light({"M 0 40 S -16 38 -16 22 -6 6 -2 -10 S 4 2 9 6 S 18 18 15 30 0 40 0 40 Z"},
-        {{paint.ramp[1], paint.ramp[2], paint.ramp[3], paint.ramp[4], paint.ramp[4]}}, 8, 4);
+            {{paint.ramp[1], paint.ramp[2], paint.ramp[3], paint.ramp[4], paint.ramp[4]}}, 8, 4);
 }
 
 void fire(Painter& p) {
@@ -115,7 +115,7 @@ void fire(Painter& p) {
     p.turn(45);
     p.light({"M 0 40 S -22 38 -24 18 -14 -8 -16 -34 S -6 -24 -4 -14 S 0 -40 6 -54 S 8 -28 12 -18 S 18 -24 20 -34 S 26 "
              "0 24 18 20 38 0 40 Z"},
-        p.a, 20, 9);
+            p.a, 20, 9);
     p.light({"O 0 18 14 14"}, p.b, 10, 5);
 }
 
@@ -157,7 +157,7 @@ void wind(Painter& p) {
     }
     p.light({"M -34 -24 S -16 -26 -2 -25 S -16 -23.4 -34 -24 Z M 10 12 S 28 10 44 11 S 28 13.4 10 12 Z M -36 32 S -20 "
              "30 -6 31 S -20 33.4 -36 32 Z"},
-        p.b, 2, 4);
+            p.b, 2, 4);
 }
 
 void heal(Painter& p) {
@@ -207,7 +207,7 @@ void rage(Painter& p) {
     p.scale(1.26f, 1.08f);
     p.light({"M 0 42 S -28 40 -33 12 -26 -8 -28 -24 S -18 -18 -16 -10 S -16 -28 -4 -42 S 0 -30 4 -24 S 8 -34 16 -38 S "
              "14 -20 18 -10 S 26 -18 28 -26 S 38 2 31 20 18 42 0 42 Z"},
-        p.a.darker(.25f), 34, 8);
+            p.a.darker(.25f), 34, 8);
     p.pop();
     const Paint night = paint("ink").darker(.6f);
     for (float side : {-1.f, 1.f}) {
@@ -256,14 +256,14 @@ void meteor(Painter& p) {
     embers(p, 8, 36, p.a);
     p.light({"M 0 42 S -22 40 -24 20 -16 -6 -20 -30 S -8 -20 -6 -10 S -2 -40 2 -58 S 6 -28 8 -14 S 16 -24 21 -36 S 26 "
              "0 24 20 20 42 0 42 Z"},
-        p.a, 16, 9);
+            p.a, 16, 9);
     p.part({"M -17 12 L -8 3 L 2 7 L 12 2 L 20 16 L 15 24 L 17 33 L 2 39 L -14 34 L -21 22 Z"}, p.b, cut(10));
     p.light({"M -12 14 L -5 18 L -7 25 L 1 29 M -5 18 L 4 14 L 8 18 M 9 28 L 13 30"}, p.a, 2, 3, 1.8f);
 }
 
 constexpr Shape all[] = {{"slash", slash}, {"whirl", whirl}, {"thrust", thrust}, {"lightning", lightning},
-    {"fire", fire}, {"ice", ice}, {"wind", wind}, {"heal", heal}, {"ward", ward}, {"rage", rage}, {"palm", palm},
-    {"meteor", meteor}};
+                         {"fire", fire},   {"ice", ice},     {"wind", wind},     {"heal", heal},
+                         {"ward", ward},   {"rage", rage},   {"palm", palm},     {"meteor", meteor}};
 
 // Grounds
 
@@ -295,7 +295,7 @@ void plaque(Painter& p) {
     p.colors("vermilion", "gold");
     p.part({"M 0 -45 S 10 -38 24 -40 S 32 -42 40 -38 S 38 -28 41 -10 38 14 24 32 0 46 W"}, p.b, dome(5, .7f));
     p.part({"M 0 -39 S 11 -32.5 24 -34.5 S 31 -36 36 -33.5 S 33.5 -25 36 -9 33 11 21 27.5 0 40 W"}, p.a.darker(1),
-        dome(8, .5f));
+           dome(8, .5f));
     p.wash(0, -3, 36, 37, p.a.at(.66f), .95f, .1f);
 }
 

@@ -65,16 +65,16 @@ void emblem(Painter& p, float x, float y, float size, const Paint& paint) {
     p.move(x, y);
     p.scale(size, size);
     switch (p.choose({"sun-sign", "cloud-sign", "star-sign"})) {
-        case 0:
-            p.inlay({"O 0 0 10 10"}, paint, dome(6));
-            p.line({"O 0 0 14 14"}, 1.8f, paint, .7f);
-            break;
-        case 1:
-            p.line({"M -14 7 S -18 -4 -9 -7 -2 -1 -7 3 M 14 7 S 18 -4 9 -7 2 -1 7 3 M -14 8 S 0 13 14 8 M -7 -8 S 0 "
-                    "-16 7 -8"},
-                2.8f, paint, .7f);
-            break;
-        default: p.inlay({"M 0 -15 L 4 -5 L 15 -4 L 6 3 L 9 14 L 0 8 W"}, paint, cut(6));
+    case 0:
+        p.inlay({"O 0 0 10 10"}, paint, dome(6));
+        p.line({"O 0 0 14 14"}, 1.8f, paint, .7f);
+        break;
+    case 1:
+        p.line({"M -14 7 S -18 -4 -9 -7 -2 -1 -7 3 M 14 7 S 18 -4 9 -7 2 -1 7 3 M -14 8 S 0 13 14 8 M -7 -8 S 0 "
+                "-16 7 -8"},
+               2.8f, paint, .7f);
+        break;
+    default: p.inlay({"M 0 -15 L 4 -5 L 15 -4 L 6 3 L 9 14 L 0 8 W"}, paint, cut(6));
     }
     p.pop();
 }
@@ -153,8 +153,8 @@ void firework(Painter& p) {
 void map(Painter& p) {
     p.colors("ivory", "leaf", "vermilion");
     p.part({"M -40 -26 L -14 -34 L 13 -25 L 40 -33 L 40 25 L 13 34 L -14 25 L -40 33 Z"}, p.a, dome(4, .7f));
-    p.inlay(
-        {"M -36 8 S -24 -12 -14 -4 0 4 10 -8 26 -18 36 -10 L 36 22 L 13 30 L -14 21 L -36 28 Z"}, p.b, dome(4, .5f));
+    p.inlay({"M -36 8 S -24 -12 -14 -4 0 4 10 -8 26 -18 36 -10 L 36 22 L 13 30 L -14 21 L -36 28 Z"}, p.b,
+            dome(4, .5f));
     p.inlay({"M -36 -18 S -20 -14 -8 -26 L -14 -30 L -36 -23 Z"}, paint("azure"), dome(3, .5f));
     p.shade({"M -14 -34 L 13 -25 L 13 34 L -14 25 Z"}, paint("ink"), 0, .16f);
     p.line({"M -14 -33 L -14 24 M 13 -24 L 13 33"}, 1.1f, p.a, 0, .6f);
@@ -261,9 +261,10 @@ void bag(Painter& p) {
     p.part({"B -6.5 10.5 .5 17.5 .5"}, p.a.darker(1), dome(2));
 }
 
-constexpr Shape all[] = {{"key", key}, {"drum", drum}, {"bell", bell}, {"flag", flag}, {"banner", banner},
-    {"lantern", lantern}, {"firework", firework}, {"map", map}, {"compass", compass}, {"anvil", anvil},
-    {"clock", clock}, {"trophy", trophy}, {"gear", gear}, {"bag", bag}};
+constexpr Shape all[] = {{"key", key},         {"drum", drum},       {"bell", bell},         {"flag", flag},
+                         {"banner", banner},   {"lantern", lantern}, {"firework", firework}, {"map", map},
+                         {"compass", compass}, {"anvil", anvil},     {"clock", clock},       {"trophy", trophy},
+                         {"gear", gear},       {"bag", bag}};
 }
 
 std::span<const Shape> tools() { return all; }

@@ -22,7 +22,7 @@ void food(Painter& p) {
         }
         p.part({"O 0 0 33 33"}, p.a, dome(8));
         p.line({"O 0 0 25 25 M -14 8 S -18 -6 -6 -8 2 -2 -4 2 M 14 8 S 18 -6 6 -8 -2 -2 4 2 M -14 9 S 0 16 14 9"}, 2.2f,
-            p.a, .12f, .8f);
+               p.a, .12f, .8f);
         p.line({"M -13 9.6 S -17 -4.4 -5 -6.4 M 15 9.6 S 19 -4.4 7 -6.4"}, 1, p.a, .97f, .8f);
     } else if (kind == 2) {
         p.part({"M 0 -26 S 16 -26 30 -16 42 2 44 16 S 40 22 34 18 L 0 12 W"}, p.a.darker(.2f), dome(6));
@@ -96,7 +96,7 @@ void pelt(Painter& p) {
     p.colors("leather", "wood");
     p.part({"M 0 -30 L 6 -42 L 14 -30 S 24 -30 40 -38 S 36 -20 28 -14 S 24 4 28 16 S 36 22 40 36 S 24 34 17 28 S 8 34 "
             "3 44 L 0 44 W"},
-        p.a, dome(8));
+           p.a, dome(8));
     p.inlay({"M 0 -22 S 14 -22 18 -10 15 10 18 20 S 6 24 0 32 W"}, p.a, dome(5, .5f));
     p.wash(-2, -2, 18, 30, hex(0xffe2b0), .6f, .3f);
     p.line(
@@ -139,8 +139,7 @@ void axe(Painter& p) {
         p.push();
         p.scale(side, 1);
         if (side > 0 || twin) p.part({"M 2 -32 S 16 -32 28 -46 S 40 -24 30 2 S 18 -10 2 -12 Z"}, p.a, cut(9));
-        else
-            p.part({"M 2 -30 L 14 -27 L 14 -18 L 2 -14 Z"}, p.a, cut(5));
+        else p.part({"M 2 -30 L 14 -27 L 14 -18 L 2 -14 Z"}, p.a, cut(5));
         p.pop();
     }
     p.part({"B -6.5 -36 6.5 -8 2"}, paint("gold"), dome(4));
@@ -153,7 +152,7 @@ void dagger(Painter& p) {
     if (p.choose({"straight", "wavy"}) == 0) p.part({"M 0 -44 S 9 -26 10 -12 L 7 10 L 0 10 W"}, p.a, cut(10));
     else
         p.part({"M 2 -46 S 10 -36 5 -26 12 -14 6 -4 8 10 L -8 10 S -12 0 -6 -8 -10 -20 -5 -30 -6 -38 2 -46 Z"}, p.a,
-            cut(8));
+               cut(8));
     p.part({"B -4 12 4 34 2"}, p.c, dome(4));
     for (float y : {18.f, 23.f, 28.f}) p.line({"M -5 % L 5 %", y + 1.5f, y - 1.5f}, 1.3f, p.c, .05f, .8f);
     p.part({"M 0 6 S 14 6 20 14 S 12 17 0 17 W"}, p.b, dome(5));
@@ -251,8 +250,8 @@ void pagoda(Painter& p) {
         p.part({"B % % % % 1", -w, y - 16, w, y}, p.b, dome(6));
         p.shade({"B % % % % 1", -w * .3f, y - 11, w * .3f, y}, paint("amber"), .7f);
         p.part({"M 0 % L % % S % % % % L % % L 0 % W", y - 27, w * .5f, y - 26, w + 4, y - 19, w + 13, y - 21, w + 6,
-                   y - 11, y - 11},
-            p.a, dome(6));
+                y - 11, y - 11},
+               p.a, dome(6));
     }
     p.part({"M 0 -50 L 3 -40 L 4 -34 L 0 -33 W"}, p.c, dome(3));
 }
@@ -260,7 +259,7 @@ void pagoda(Painter& p) {
 void cauldron(Painter& p) {
     p.colors("bronze", "gold", "flame");
     p.light({"M 0 -12 S -18 -14 -16 -28 -6 -34 -6 -46 S 4 -38 6 -30 10 -34 10 -38 S 20 -26 16 -16 0 -12 0 -12 Z"}, p.c,
-        9, 8);
+            9, 8);
     for (float side : {-1.f, 1.f}) {
         p.push();
         p.scale(side, 1);
@@ -290,10 +289,11 @@ void mirror(Painter& p) {
     p.shade({"M -14 0 L 4 -26 L 11 -23 L -8 6 Z M 0 8 L 15 -16 L 18 -12 L 5 10 Z"}, p.b, 1, .6f);
 }
 
-constexpr Shape all[] = {{"food", food}, {"tea", tea}, {"jar", jar}, {"silk", silk}, {"pelt", pelt}, {"logs", logs},
-    {"bone", bone}, {"axe", axe}, {"dagger", dagger}, {"umbrella", umbrella}, {"brush", brush}, {"flute", flute},
-    {"zither", zither}, {"lock", lock}, {"butterfly", butterfly}, {"skull", skull}, {"pagoda", pagoda},
-    {"mirror", mirror}, {"cauldron", cauldron}};
+constexpr Shape all[] = {
+    {"food", food},   {"tea", tea},       {"jar", jar},       {"silk", silk},        {"pelt", pelt},
+    {"logs", logs},   {"bone", bone},     {"axe", axe},       {"dagger", dagger},    {"umbrella", umbrella},
+    {"brush", brush}, {"flute", flute},   {"zither", zither}, {"lock", lock},        {"butterfly", butterfly},
+    {"skull", skull}, {"pagoda", pagoda}, {"mirror", mirror}, {"cauldron", cauldron}};
 }
 
 std::span<const Shape> wares() { return all; }

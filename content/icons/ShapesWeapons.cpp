@@ -12,10 +12,8 @@ void hilt(Painter& p, float y, float length) {
     p.bead(0, y + length + 2, 4.6f, p.b);
     if (guard == 0)
         p.part({"M 0 % S 8 % 17 % S 15 % 6 % 0 % W", y - 5, y - 3, y - 9, y + 2, y + 5, y + 5}, p.b, dome(5));
-    else if (guard == 1)
-        p.part({"O 0 % 12 5.5", y}, p.b, dome(5));
-    else
-        p.part({"M 0 % S 7 % 13 % 14 % 8 % 0 % W", y - 7, y - 4, y - 6, y + 2, y + 4, y + 7}, p.b, dome(6));
+    else if (guard == 1) p.part({"O 0 % 12 5.5", y}, p.b, dome(5));
+    else p.part({"M 0 % S 7 % 13 % 14 % 8 % 0 % W", y - 7, y - 4, y - 6, y + 2, y + 4, y + 7}, p.b, dome(6));
     p.bead(0, y, 3.2f, p.c);
 }
 
@@ -23,8 +21,7 @@ void swordUpright(Painter& p) {
     const int build = p.choose({"long", "broad", "willow"});
     const float w = build == 1 ? 11 : 8, tip = build == 1 ? -52 : -57;
     if (build == 2) p.part({"M 0 % S 7 -40 8.5 -26 5 -4 7 20 L 0 20 W", tip}, p.a, cut(9));
-    else
-        p.part({"M 0 % L % % L % 20 L 0 20 W", tip, w, tip + 13, w - 1}, p.a, cut(w));
+    else p.part({"M 0 % L % % L % 20 L 0 20 W", tip, w, tip + 13, w - 1}, p.a, cut(w));
     p.line({"M 0 % L 0 14", tip + 14}, 1.2f, p.a, .1f, .55f);
     p.line({"M -1.4 % L -1.4 14", tip + 14}, .8f, p.a, 1, .8f);
     hilt(p, 22, 22);
@@ -58,11 +55,10 @@ void sabre(Painter& p) {
     p.turn(40);
     const int build = p.choose({"broad", "slender", "toothed"});
     if (build == 0) p.part({"M -5 22 S -8 -4 -7 -26 L -4 -56 S 11 -44 15 -24 11 0 6 22 Z"}, p.a, cut(7, .9f));
-    else if (build == 1)
-        p.part({"M -5 22 S -6 0 -4 -20 3 -42 13 -58 S 12 -34 7 -12 5 22 Z"}, p.a, cut(6));
+    else if (build == 1) p.part({"M -5 22 S -6 0 -4 -20 3 -42 13 -58 S 12 -34 7 -12 5 22 Z"}, p.a, cut(6));
     else
         p.part({"M -5 22 L -8 6 L -5 2 L -9 -12 L -5 -16 L -9 -32 L -3 -56 S 12 -44 14 -24 10 0 6 22 Z"}, p.a,
-            cut(7, .9f));
+               cut(7, .9f));
     p.line({"M -1 16 S -3 -6 -2 -26 1 -42"}, 1.3f, p.a, .12f, .6f);
     p.line({"M 0.5 16 S -1.6 -6 -.6 -26 2 -40"}, .8f, p.a, 1, .8f);
     p.part({"M -3 24 L 4 24 S 4 34 7 46 L 0 48 S -4 36 -3 24 Z"}, p.c, dome(4));
@@ -82,8 +78,7 @@ void spear(Painter& p) {
     else if (head == 1) {
         p.part({"M 2 -30 S 14 -34 17 -48 S 8 -43 2 -40 Z"}, p.a, cut(5));
         p.part({"M 0 -62 S 6 -50 7 -42 3.5 -27 L 0 -25 W"}, p.a, cut(8));
-    } else
-        p.part({"M 0 -62 L 4 -50 L 3 -38 S 9 -38 11 -44 L 10 -56 L 17 -46 S 16 -30 4 -28 L 0 -26 W"}, p.a, cut(5));
+    } else p.part({"M 0 -62 L 4 -50 L 3 -38 S 9 -38 11 -44 L 10 -56 L 17 -46 S 16 -30 4 -28 L 0 -26 W"}, p.a, cut(5));
     p.part({"B -4.4 -27 4.4 -20 2"}, paint("gold"), dome(4));
 }
 
@@ -98,8 +93,7 @@ void bow(Painter& p) {
     p.part({"M 0 -50 L 6 -34 L 0 -37 W"}, paint("steel"), cut(5));
     p.part({"M 0 26 L 6 31 L 6 42 L 0 36 W"}, p.c, dome(3));
     if (build == 0) p.part({"M 0 -24 S 14 -22 28 -10 42 4 53 10 L 54 15 S 40 14 26 2 12 -13 0 -14 W"}, p.a, dome(5));
-    else
-        p.part({"M 0 -18 S 14 -26 30 -18 44 2 50 14 58 8 L 56 18 S 46 22 40 10 28 -8 12 -13 0 -9 W"}, p.a, dome(5));
+    else p.part({"M 0 -18 S 14 -26 30 -18 44 2 50 14 58 8 L 56 18 S 46 22 40 10 28 -8 12 -13 0 -9 W"}, p.a, dome(5));
     const float y = build == 0 ? -19 : -14;
     p.part({"B -8 % 8 % 3", y - 6, y + 6}, p.c, dome(5));
     for (float x : {-8.f, 8.f}) p.part({"B % % % % 1.5", x - 2, y - 7, x + 2, y + 7}, p.b, dome(2));
@@ -168,8 +162,7 @@ void hammer(Painter& p) {
     for (float y : {28.f, 33.f, 38.f}) p.line({"M -4 % L 4 %", y, y - 2}, 1.4f, paint("vermilion"), .4f);
     if (p.choose({"square", "round"}) == 0)
         p.part({"M 0 -46 L 15 -46 L 18 -50 L 28 -50 L 28 -18 L 18 -18 L 15 -22 L 0 -22 W"}, p.a, cut(6));
-    else
-        p.part({"M 0 -44 S 10 -44 14 -50 24 -51 30 -34 24 -17 14 -18 10 -24 0 -24 W"}, p.a, dome(14));
+    else p.part({"M 0 -44 S 10 -44 14 -50 24 -51 30 -34 24 -17 14 -18 10 -24 0 -24 W"}, p.a, dome(14));
     p.part({"B -7 -48 7 -20 2"}, p.c, dome(4));
     p.bead(0, -34, 4, paint("vermilion"));
 }
@@ -206,8 +199,9 @@ void shield(Painter& p) {
     p.bead(0, 0, 5.5f, p.c);
 }
 
-constexpr Shape all[] = {{"sword", sword}, {"swords", swords}, {"sabre", sabre}, {"spear", spear}, {"bow", bow},
-    {"staff", staff}, {"fan", fan}, {"hammer", hammer}, {"pick", pick}, {"shield", shield}};
+constexpr Shape all[] = {{"sword", sword}, {"swords", swords}, {"sabre", sabre}, {"spear", spear},
+                         {"bow", bow},     {"staff", staff},   {"fan", fan},     {"hammer", hammer},
+                         {"pick", pick},   {"shield", shield}};
 }
 
 std::span<const Shape> weapons() { return all; }

@@ -21,10 +21,12 @@ constexpr Axis wide{&Box::w, &Box::width, &Box::needW, &Box::x, 0, 2, true};
 constexpr Axis high{&Box::h, &Box::height, &Box::needH, &Box::y, 1, 3, false};
 
 template <class F> void eachArranged(Box& box, F&& use) {
-    for (Box& child : box.children) if (!child.loose()) use(child);
+    for (Box& child : box.children)
+        if (!child.loose()) use(child);
 }
 template <class F> void eachArranged(const Box& box, F&& use) {
-    for (const Box& child : box.children) if (!child.loose()) use(child);
+    for (const Box& child : box.children)
+        if (!child.loose()) use(child);
 }
 
 // Children with the gaps between them; none beside a `space`.
@@ -74,7 +76,7 @@ void measureImage(Box& box, const Workshop& shop) {
     box.needW = picture->width, box.needH = picture->height;
     if (picture->sliced() || (box.width > 0) == (box.height > 0)) return;
     double factor = box.width > 0 ? box.width / picture->width : box.height / picture->height;
-    box.needW *= factor, box.needH *= factor;                   // one side given: keep the proportions
+    box.needW *= factor, box.needH *= factor;  // one side given: keep the proportions
 }
 
 void measure(Box& box, const Workshop& shop) {
@@ -97,14 +99,14 @@ void measure(Box& box, const Workshop& shop) {
 // Texts beside an icon stand level with it; a panel beside a panel is as high as its neighbour.
 bool standsLevel(const Box& child) {
     return child.kind == Kind::column && !child.scrolls() &&
-        std::none_of(child.children.begin(), child.children.end(),
-            [](const Box& inner) { return inner.under || inner.fill; });
+           std::none_of(child.children.begin(), child.children.end(),
+                        [](const Box& inner) { return inner.under || inner.fill; });
 }
 
 // Does this child take the whole of the side that its parent does not share out?
 bool stretches(const Box& child, const Axis& axis) {
     if (child.fill) return true;
-    if (child.kind == Kind::label) return axis.sideways;        // room for longer texts; the words align them in it
+    if (child.kind == Kind::label) return axis.sideways;  // room for longer texts; the words align them in it
     const std::string& side = axis.sideways ? child.across : child.down;
     return child.holds() && side.empty() && child.type != "Button" && child.type != "CheckBox";
 }
@@ -122,8 +124,8 @@ void settle(Box& child, const Axis& axis, double from, double room, bool stretch
 void complainIfFull(Box& box, double by, const Axis& axis, const Workshop& shop) {
     if (by < 0.5 || box.type == "ScrollView") return;
     box.overfull = true;
-    shop.complaints.advise(box.place,
-        "what stands in this " + box.written + " is " + units(by) + (axis.sideways ? " too wide" : " too high"));
+    shop.complaints.advise(box.place, "what stands in this " + box.written + " is " + units(by) +
+                                          (axis.sideways ? " too wide" : " too high"));
 }
 
 void arrangeLine(Box& box, const Axis& main, const Axis& cross, const Workshop& shop) {
@@ -144,7 +146,7 @@ void arrangeLine(Box& box, const Axis& main, const Axis& cross, const Workshop& 
         bool isHigh = child.scrolls() || (child.fill && child.down.empty() && !standsLevel(child));
         bool stretch = cross.sideways ? stretches(child, cross) : isHigh;
         settle(child, cross, box.pad[cross.padBefore], box.*cross.size - cross.pads(box), stretch,
-            cross.sideways ? "left" : "middle");
+               cross.sideways ? "left" : "middle");
     });
 }
 
@@ -178,7 +180,7 @@ void arrangeStack(Box& box) {
     });
 }
 
-void arrangeTemplates(Box& box) {                               // of rows: all begin at the upper left corner
+void arrangeTemplates(Box& box) {  // of rows: all begin at the upper left corner
     eachArranged(box, [&](Box& child) {
         child.w = child.width > 0 ? child.width : box.sideways ? child.needW : box.w;
         child.h = child.height > 0 ? child.height : box.sideways ? box.h : child.needH;
@@ -227,11 +229,12 @@ void arrangeChildren(Box& box, const Workshop& shop) {
         arrangeChildren(child, shop);
     };
     for (Box& child : box.children) {
-        if (!child.by.empty()) continue;                        // once its neighbours have their places
+        if (!child.by.empty()) continue;  // once its neighbours have their places
         if (child.loose()) arrangeLoose(box, child);
         finish(child);
     }
-    for (Box& child : box.children) if (!child.by.empty()) standBy(box, child, shop), finish(child);
+    for (Box& child : box.children)
+        if (!child.by.empty()) standBy(box, child, shop), finish(child);
 }
 
 }

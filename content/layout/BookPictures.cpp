@@ -8,8 +8,11 @@ namespace content::layout {
 BookPictures::Painted::Painted(const std::string& name, theme::Sprite painted) : sprite(std::move(painted)) {
     const theme::Insets& slice = sprite.slice;
     double bleed = sprite.bleed;
-    picture = {name, sprite.image.width() - 2 * bleed, sprite.image.height() - 2 * bleed, bleed,
-        {slice.left, slice.top, slice.right, slice.bottom}};
+    picture = {name,
+               sprite.image.width() - 2 * bleed,
+               sprite.image.height() - 2 * bleed,
+               bleed,
+               {slice.left, slice.top, slice.right, slice.bottom}};
 }
 
 const BookPictures::Painted* BookPictures::painted(const std::string& name) const {
@@ -31,7 +34,7 @@ struct Cuts {
     Cuts(double before, double after, double bleed, double own, double box) {
         double first = before > 0 ? before + bleed : 0, last = after > 0 ? after + bleed : 0;
         double whole = box + 2 * bleed;
-        double squeeze = std::min(1.0, whole / std::max(1.0, first + last));    // too small a box: borders give way
+        double squeeze = std::min(1.0, whole / std::max(1.0, first + last));  // too small a box: borders give way
         from = {0, first, own - last, own};
         to = {0, first * squeeze, whole - last * squeeze, whole};
     }
@@ -56,7 +59,7 @@ void BookPictures::draw(cairo_t* c, const std::string& name, double x, double y,
                 cairo_surface_create_for_rectangle(s.image.surface(), across.from[i], down.from[j], fromW, fromH);
             cairo_save(c);
             cairo_translate(c, x - s.bleed + across.to[i], y - s.bleed + down.to[j]);
-            cairo_set_antialias(c, CAIRO_ANTIALIAS_NONE);       // neighbours share their edge without a seam
+            cairo_set_antialias(c, CAIRO_ANTIALIAS_NONE);  // neighbours share their edge without a seam
             cairo_rectangle(c, 0, 0, toW, toH);
             cairo_clip(c);
             cairo_scale(c, toW / fromW, toH / fromH);

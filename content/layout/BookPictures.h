@@ -15,7 +15,7 @@ public:
 
     const Picture* find(const std::string& name) const override;
     void draw(cairo_t* to, const std::string& name, double x, double y, double width, double height,
-        double alpha) const override;
+              double alpha) const override;
 
 private:
     struct Painted {
@@ -26,7 +26,7 @@ private:
     const Painted* painted(const std::string& name) const;
 
     std::shared_ptr<const PictureBook> book;
-    double scale;                               // pixels in a unit
+    double scale;  // pixels in a unit
     mutable std::mutex mutex;
     mutable std::map<std::string, std::unique_ptr<const Painted>> all;
 };

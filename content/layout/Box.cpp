@@ -18,7 +18,8 @@ public:
 
     bool style(const std::string& name) {
         const std::vector<Word>* words = shop.vocabulary.style(name);
-        if (words) for (const Word& own : *words) own.key.empty() ? word(own.text) : setting(own.key, own.text);
+        if (words)
+            for (const Word& own : *words) own.key.empty() ? word(own.text) : setting(own.key, own.text);
         return words;
     }
 
@@ -63,14 +64,20 @@ private:
     void complain(const std::string& text) { shop.complaints.add(box.place, text); }
 
     double* numberOf(const std::string& key) {
-        static const std::map<std::string, double Box::*> known{{"width", &Box::width}, {"height", &Box::height},
-            {"gap", &Box::gap}, {"size", &Box::size}, {"alpha", &Box::alpha}};
+        static const std::map<std::string, double Box::*> known{{"width", &Box::width},
+                                                                {"height", &Box::height},
+                                                                {"gap", &Box::gap},
+                                                                {"size", &Box::size},
+                                                                {"alpha", &Box::alpha}};
         auto found = known.find(key);
         return found == known.end() ? nullptr : &(box.*found->second);
     }
     std::string* textOf(const std::string& key) {
-        static const std::map<std::string, std::string Box::*> known{{"type", &Box::type}, {"status", &Box::status},
-            {"baked", &Box::baked}, {"font", &Box::font}, {"anchorTo", &Box::anchorTo}};
+        static const std::map<std::string, std::string Box::*> known{{"type", &Box::type},
+                                                                     {"status", &Box::status},
+                                                                     {"baked", &Box::baked},
+                                                                     {"font", &Box::font},
+                                                                     {"anchorTo", &Box::anchorTo}};
         auto found = known.find(key);
         return found == known.end() ? nullptr : &(box.*found->second);
     }
@@ -84,12 +91,12 @@ private:
         if (parts.size() != 2) return complain("two numbers were expected, x,y");
         x = number(parts[0]), y = number(parts[1]);
     }
-    void copies(const std::string& text) {                      // how many, and the step from one to the next
+    void copies(const std::string& text) {  // how many, and the step from one to the next
         std::size_t comma = text.find(',');
         box.copies = std::max(1, int(number(text.substr(0, comma))));
         pair(comma == std::string::npos ? "" : text.substr(comma + 1), box.stepX, box.stepY);
     }
-    void pad(const std::string& text) {                         // all, or sides,ends, or left,top,right,bottom
+    void pad(const std::string& text) {  // all, or sides,ends, or left,top,right,bottom
         std::vector<std::string> parts = split(text, ',');
         for (std::size_t i = 0; i < 4; ++i) box.pad[i] = number(parts[i % parts.size()]);
     }
@@ -118,10 +125,17 @@ struct KindOfNode {
     const char* type;
 };
 const std::map<std::string, KindOfNode> kinds{
-    {"row", {Kind::row, ""}},           {"column", {Kind::column, ""}},         {"grid", {Kind::grid, ""}},
-    {"stack", {Kind::stack, ""}},       {"label", {Kind::label, "Label"}},      {"rich", {Kind::label, "RichText"}},
-    {"image", {Kind::image, "Image"}},  {"space", {Kind::space, ""}},           {"list", {Kind::column, "ListView"}},
-    {"table", {Kind::column, "TableView"}},                             {"scroll", {Kind::column, "ScrollView"}},
+    {"row", {Kind::row, ""}},
+    {"column", {Kind::column, ""}},
+    {"grid", {Kind::grid, ""}},
+    {"stack", {Kind::stack, ""}},
+    {"label", {Kind::label, "Label"}},
+    {"rich", {Kind::label, "RichText"}},
+    {"image", {Kind::image, "Image"}},
+    {"space", {Kind::space, ""}},
+    {"list", {Kind::column, "ListView"}},
+    {"table", {Kind::column, "TableView"}},
+    {"scroll", {Kind::column, "ScrollView"}},
 };
 
 Box make(const Element& element, const Workshop& shop, Manner manner) {
@@ -150,7 +164,8 @@ Box make(const Element& element, const Workshop& shop, Manner manner) {
         }
     }
     for (std::size_t i = firstWord; i < element.words.size(); ++i) describer.word(element.words[i]);
-    for (const auto& [key, value] : element.settings) if (key != "on") describer.setting(key, value);
+    for (const auto& [key, value] : element.settings)
+        if (key != "on") describer.setting(key, value);
 
     if (box.holds() && box.size > 0) manner.size = box.size;
     if (box.holds() && !box.colors.empty()) manner.colors = box.colors;

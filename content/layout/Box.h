@@ -13,63 +13,63 @@ enum class Kind { row, column, grid, stack, label, image, space };
 struct Box {
     Place place;
     std::string name;
-    std::string type;                           // the widget that the client builds; "": only an arrangement, no node
+    std::string type;  // the widget that the client builds; "": only an arrangement, no node
     Kind kind = Kind::stack;
-    std::string written;                        // the kind as the source has it, for complaints
+    std::string written;  // the kind as the source has it, for complaints
 
     // Size and place, as asked for
-    double width = 0, height = 0;               // 0: what the content needs
-    bool fill = false;                          // takes what is left
-    std::string across, down;                   // left centre right; top middle bottom
-    double pad[4] = {0, 0, 0, 0};               // left top right bottom
-    double gap = -1;                            // between children; -1: the usual
+    double width = 0, height = 0;  // 0: what the content needs
+    bool fill = false;             // takes what is left
+    std::string across, down;      // left centre right; top middle bottom
+    double pad[4] = {0, 0, 0, 0};  // left top right bottom
+    double gap = -1;               // between children; -1: the usual
     int columns = 1;
-    bool placed = false;                        // at atX, atY
+    bool placed = false;  // at atX, atY
     double atX = 0, atY = 0, moveX = 0, moveY = 0;
-    std::string by;                             // stands at that node instead of at its parent, as a red dot at a tab
-    bool over = false, under = false;           // lies on or behind its siblings, outside their arrangement
-    bool anchored = false;                      // x and y of the node name the place of this point of it
+    std::string by;                    // stands at that node instead of at its parent, as a red dot at a tab
+    bool over = false, under = false;  // lies on or behind its siblings, outside their arrangement
+    bool anchored = false;             // x and y of the node name the place of this point of it
     double anchorX = 0, anchorY = 0;
     std::string anchorTo;
 
     // What it shows. Several texts, pictures or colours serve the rows of a list's preview; the client gets the first.
     std::vector<std::string> texts, pictures, colors;
-    std::map<std::string, std::string> looks;   // other states: a picture each, or the colour of a label that is "down"
-    std::string status;                         // the only state that shows the picture, as the mark of a check box
+    std::map<std::string, std::string> looks;  // other states: a picture each, or the colour of a label that is "down"
+    std::string status;                        // the only state that shows the picture, as the mark of a check box
     std::string font;
     double size = 0, alpha = 1;
-    bool outlined = true;                       // light texts carry a thin dark edge
+    bool outlined = true;  // light texts carry a thin dark edge
     int lines = 1;
-    bool tight = false;                         // smaller than a finger on purpose
+    bool tight = false;  // smaller than a finger on purpose
     bool tiled = false;
-    bool whole = false;                         // one picture without borders, since the code shows others in its place
-    std::string baked;                          // what lies in it becomes one picture of this name
+    bool whole = false;  // one picture without borders, since the code shows others in its place
+    std::string baked;   // what lies in it becomes one picture of this name
 
     // Where it is shown
-    bool hidden = false;                        // until the code shows it
-    bool sample = false;                        // in the preview only
-    std::vector<std::string> only;              // preview: the list rows that show it
-    int chosen = 0;                             // preview: the row that looks chosen; -1: all
-    int rows = 0;                               // preview: of a list; 0: as many as fit; -1: one for each sample text
-    bool sideways = false;                      // a list from left to right
-    int copies = 1;                             // the code makes that many of this node, each a step further
+    bool hidden = false;            // until the code shows it
+    bool sample = false;            // in the preview only
+    std::vector<std::string> only;  // preview: the list rows that show it
+    int chosen = 0;                 // preview: the row that looks chosen; -1: all
+    int rows = 0;                   // preview: of a list; 0: as many as fit; -1: one for each sample text
+    bool sideways = false;          // a list from left to right
+    int copies = 1;                 // the code makes that many of this node, each a step further
     double stepX = 0, stepY = 0;
 
     std::vector<Box> children;
 
     // What arranging finds
     double needW = 0, needH = 0, x = 0, y = 0, w = 0, h = 0;
-    bool overfull = false;                      // complained of already
+    bool overfull = false;  // complained of already
 
     bool holds() const { return kind != Kind::label && kind != Kind::image && kind != Kind::space; }
-    bool loose() const { return over || under || placed; }              // outside the arrangement
+    bool loose() const { return over || under || placed; }  // outside the arrangement
     bool scrolls() const {
         return type == "ListView" || type == "TableView" || type == "TableView2" || type == "ScrollView" ||
-            type == "Hierarchy";
+               type == "Hierarchy";
     }
-    bool repeats() const { return scrolls() && (type != "ScrollView" || rows != 0); }   // shows copies of template rows
+    bool repeats() const { return scrolls() && (type != "ScrollView" || rows != 0); }  // shows copies of template rows
     bool touched() const { return type == "Button" || type == "RadioButton" || type == "CheckBox"; }
-    double space() const { return gap >= 0 ? gap : scrolls() ? 5 : 12; }        // 5: what the client's lists leave
+    double space() const { return gap >= 0 ? gap : scrolls() ? 5 : 12; }  // 5: what the client's lists leave
 };
 
 struct Area {
@@ -79,7 +79,7 @@ struct Area {
     }
 };
 
-struct Workshop {                               // what every step needs
+struct Workshop {  // what every step needs
     const Vocabulary& vocabulary;
     const Pictures& pictures;
     const Lettering& lettering;
@@ -92,7 +92,7 @@ void arrange(Box& box, double width, double height, const Workshop& shop);
 // Whatever an author would otherwise have to see: texts cut off, things on top of each other, buttons too small.
 void check(const Box& box, const Workshop& shop);
 
-std::string units(double value);                // for complaints: a whole number, rounded up
+std::string units(double value);  // for complaints: a whole number, rounded up
 template <class T> const T& pick(const std::vector<T>& list, std::size_t row) { return list[row % list.size()]; }
 
 }

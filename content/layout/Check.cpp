@@ -11,7 +11,9 @@ std::string called(const Box& box) {
     return box.kind == Kind::label ? "\"" + box.texts[0] + "\"" : "this " + box.written;
 }
 
-struct Shown : Area { const Box* box; };         // a text or a control
+struct Shown : Area {
+    const Box* box;
+};  // a text or a control
 
 Shown areaOfText(const Box& box, double x, double y, const Workshop& shop) {
     double w = 0;
@@ -46,7 +48,7 @@ void checkOverlaps(const Box& box, const Workshop& shop) {
                 if (!area.meets(other)) continue;
                 std::string line = std::to_string(other.box->place.line);
                 shop.complaints.advise(area.box->place,
-                    called(*area.box) + " lies on " + called(*other.box) + " (line " + line + ")");
+                                       called(*area.box) + " lies on " + called(*other.box) + " (line " + line + ")");
             }
         }
         before.insert(before.end(), own.begin(), own.end());
@@ -58,12 +60,11 @@ void checkText(const Box& box, const Workshop& shop) {
     for (const std::string& text : box.texts) {
         double need = shop.lettering.width(text, box.size);
         if (box.lines == 1 && need > box.w + 1) {
-            shop.complaints.advise(box.place,
-                "the text \"" + text + "\" needs " + units(need) + ", there is room for " +
-                units(std::max(0.0, box.w)));
+            shop.complaints.advise(box.place, "the text \"" + text + "\" needs " + units(need) +
+                                                  ", there is room for " + units(std::max(0.0, box.w)));
         } else if (box.lines > 1 && shop.lettering.wrap(text, box.size, box.w).size() > std::size_t(box.lines)) {
             shop.complaints.advise(box.place,
-                "the text \"" + text + "\" needs more than " + std::to_string(box.lines) + " lines");
+                                   "the text \"" + text + "\" needs more than " + std::to_string(box.lines) + " lines");
         }
     }
 }
@@ -73,8 +74,8 @@ void checkFinger(const Box& box, const Workshop& shop) {
     bool widened = box.name == "close" || box.name == "back" || box.name == "btnClose" || box.name == "btnBack";
     double more = widened ? 40 : 0;
     if (box.w + more >= finger && box.h + more >= finger) return;
-    shop.complaints.advise(box.place,
-        called(box) + " is " + units(box.w) + "x" + units(box.h) + ", a finger needs " + units(finger));
+    shop.complaints.advise(box.place, called(box) + " is " + units(box.w) + "x" + units(box.h) + ", a finger needs " +
+                                          units(finger));
 }
 
 }
@@ -86,13 +87,13 @@ void check(const Box& box, const Workshop& shop) {
     if (box.kind == Kind::stack && !box.scrolls()) checkOverlaps(box, shop);
     for (const Box& child : box.children) {
         bool free = child.over || child.under || child.kind == Kind::space || child.sample ||
-            box.type == "ScrollView" || box.overfull;
+                    box.type == "ScrollView" || box.overfull;
         double right = child.x + child.w + child.stepX * (child.copies - 1),
-            bottom = child.y + child.h + child.stepY * (child.copies - 1);
+               bottom = child.y + child.h + child.stepY * (child.copies - 1);
         if (!free && (child.x < -1 || child.y < -1 || right > box.w + 1 || bottom > box.h + 1)) {
             std::string own = units(child.w) + "x" + units(child.h) + " at " + units(child.x) + "," + units(child.y);
-            shop.complaints.advise(child.place, called(child) + " reaches beyond " + called(box) + ": " + own +
-                " in " + units(box.w) + "x" + units(box.h));
+            shop.complaints.advise(child.place, called(child) + " reaches beyond " + called(box) + ": " + own + " in " +
+                                                    units(box.w) + "x" + units(box.h));
         }
         check(child, shop);
     }

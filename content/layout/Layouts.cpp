@@ -4,7 +4,7 @@ namespace content::layout {
 
 namespace {
 
-std::string nameOf(const std::string& path) {   // "ui/shop/ShopUISkin" describes ShopUI
+std::string nameOf(const std::string& path) {  // "ui/shop/ShopUISkin" describes ShopUI
     std::string name = path.substr(path.rfind('/') + 1);
     return name.substr(0, name.rfind("Skin"));
 }

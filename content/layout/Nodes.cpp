@@ -7,7 +7,7 @@ namespace content::layout {
 
 namespace {
 
-constexpr Color edge{36, 18, 31, 255};          // of light texts
+constexpr Color edge{36, 18, 31, 255};  // of light texts
 
 Color colorOf(const std::string& code) {
     auto value = std::stoul(code.substr(1), nullptr, 16);
@@ -19,7 +19,7 @@ void addLayers(const Box& box, double x, double y, std::vector<Composed::Layer>&
     for (const Box& child : box.children) addLayers(child, x + child.x, y + child.y, layers);
 }
 
-struct Shown {                                  // what an arrangement without a node hands on to its children
+struct Shown {  // what an arrangement without a node hands on to its children
     bool sample = false, hidden = false;
     std::vector<std::string> only;
 };
@@ -48,7 +48,8 @@ public:
         else if (!box.baked.empty()) picture(box, piece, compose(box), bleedOf(box), nullptr);
         else if (box.kind == Kind::image) image(box, piece, box.whole || parent.node.type == "Progress");
         else if (box.scrolls()) list(box, piece, {shown.sample, false, {}});
-        else for (const Box& child : box.children) add(child, piece, 0, 0, {shown.sample, false, {}});
+        else
+            for (const Box& child : box.children) add(child, piece, 0, 0, {shown.sample, false, {}});
         if (box.anchored) {
             node.apx = float(box.anchorX), node.apy = float(box.anchorY);
             node.x += node.width * *node.apx, node.y += node.height * *node.apy;
@@ -81,7 +82,7 @@ private:
 
     void image(const Box& box, Piece& piece, bool whole) {
         const Picture* usual = box.pictures.empty() ? nullptr : shop.pictures.find(box.pictures[0]);
-        if (!usual) return;                     // complained of already
+        if (!usual) return;  // complained of already
         bool other = std::abs(usual->width - box.w) > 1 || std::abs(usual->height - box.h) > 1;
         if (whole && usual->sliced() && other) picture(box, piece, compose(box), usual->bleed, nullptr);
         else picture(box, piece, usual->frame, usual->bleed, whole ? nullptr : usual);
@@ -102,7 +103,7 @@ private:
     }
 
     static void addState(Piece& piece, const std::string& status, const std::string& frame, double bleed,
-        const Picture* sliced) {
+                         const Picture* sliced) {
         StateSkin& state = piece.node.states.emplace_back();
         state.name = piece.node.name, state.status = status, state.img = frame;
         double more = bleed - piece.bleed;
@@ -127,12 +128,12 @@ private:
     std::string compose(const Box& box) {
         Composed picture{.width = box.w, .height = box.h, .bleed = bleedOf(box)};
         addLayers(box, 0, 0, picture.layers);
-        picture.name = box.baked;               // one with a dot is the frame's own
+        picture.name = box.baked;  // one with a dot is the frame's own
         if (box.baked.find('.') == std::string::npos && !picture.layers.empty()) {
             picture.name = "made." + picture.layers[0].picture + "-" + units(box.w) + "x" + units(box.h);
         }
         bool known = std::any_of(composed.begin(), composed.end(),
-            [&](const Composed& other) { return other.name == picture.name; });
+                                 [&](const Composed& other) { return other.name == picture.name; });
         std::string name = picture.name;
         if (!known) composed.push_back(std::move(picture));
         return name;
@@ -143,7 +144,7 @@ private:
         Piece inner;
         inner.box = &box, inner.node.name = "inner", inner.node.type = "Container";
         double height = box.h;
-        if (!box.repeats()) {                   // a scrolled page may be higher than its view; its top is shown first
+        if (!box.repeats()) {  // a scrolled page may be higher than its view; its top is shown first
             for (const Box& child : box.children) {
                 if (!child.loose()) height = std::max(height, child.y + child.h + box.pad[3]);
             }
@@ -157,7 +158,7 @@ private:
     void nameIt(Piece& piece, Piece& parent) {
         auto holder = [&](const std::string& name) {
             return std::find_if(parent.below.begin(), parent.below.end(),
-                [&](const Piece& other) { return other.node.name == name; });
+                                [&](const Piece& other) { return other.node.name == name; });
         };
         std::string& name = piece.node.name;
         auto other = holder(name);
@@ -177,7 +178,8 @@ private:
 
 LayoutNode nodeOf(const Piece& piece) {
     LayoutNode node = piece.node;
-    for (const Piece& child : piece.below) if (!child.sample) node.children.push_back(nodeOf(child));
+    for (const Piece& child : piece.below)
+        if (!child.sample) node.children.push_back(nodeOf(child));
     return node;
 }
 
@@ -189,7 +191,9 @@ void addFlat(const LayoutNode& node, int parent, std::vector<LayoutEntry>& entri
     for (const LayoutNode& child : node.children) addFlat(child, own, entries);
 }
 
-struct Reach : Area { const Piece* piece; };     // from the lower left corner of the parent
+struct Reach : Area {
+    const Piece* piece;
+};  // from the lower left corner of the parent
 
 Reach areaOf(const Piece& piece, double x = 0, double y = 0) {
     const LayoutNode& node = piece.node;
@@ -200,7 +204,7 @@ Reach areaOf(const Piece& piece, double x = 0, double y = 0) {
 bool takesTouches(const Piece& piece) {
     const std::string& type = piece.node.type;
     return !piece.sample && !piece.node.hidden && piece.only.empty() && type != "Image" && type != "Image9" &&
-        type != "Label";
+           type != "Label";
 }
 
 void collectButtons(const Piece& piece, double x, double y, std::vector<Reach>& out) {
@@ -211,7 +215,7 @@ void collectButtons(const Piece& piece, double x, double y, std::vector<Reach>& 
 }
 
 void checkTouchesBelow(const Piece& parent, bool isScreen, Complaints& complaints) {
-    std::vector<Reach> buttons;                  // of the siblings passed so far
+    std::vector<Reach> buttons;  // of the siblings passed so far
     for (const Piece& child : parent.below) {
         if (child.sample) continue;
         checkTouchesBelow(child, false, complaints);
@@ -221,14 +225,14 @@ void checkTouchesBelow(const Piece& parent, bool isScreen, Complaints& complaint
             if (!own.meets(button)) continue;
             std::string line = std::to_string(button.piece->box->place.line);
             complaints.advise(child.box->place, child.node.name + " lies over " + button.piece->node.name + " (line " +
-                line + ") and takes its touches");
+                                                    line + ") and takes its touches");
         }
         collectButtons(child, 0, 0, buttons);
-        bool sticksOut = own.x < -1 || own.y < -1 || own.x + own.w > parent.node.width + 1 ||
-            own.y + own.h > parent.node.height + 1;
+        bool sticksOut =
+            own.x < -1 || own.y < -1 || own.x + own.w > parent.node.width + 1 || own.y + own.h > parent.node.height + 1;
         if (child.box->touched() && sticksOut && !isScreen) {
             complaints.advise(child.box->place,
-                "touches reach " + child.node.name + " only where it lies inside " + parent.node.name);
+                              "touches reach " + child.node.name + " only where it lies inside " + parent.node.name);
         }
     }
 }

@@ -8,9 +8,9 @@ namespace content::layout {
 
 // A node and what the preview needs besides.
 struct Piece {
-    LayoutNode node;                            // its children stand in `below`
+    LayoutNode node;  // its children stand in `below`
     const Box* box = nullptr;
-    double bleed = 0;                           // the node is larger than its box by that much on each side
+    double bleed = 0;  // the node is larger than its box by that much on each side
     bool sample = false;
     std::vector<std::string> only;
     std::vector<Piece> below;
@@ -20,21 +20,21 @@ struct Piece {
 struct Composed {
     struct Layer {
         std::string picture;
-        double x, y, width, height, alpha;      // from the upper left corner of the whole picture's box
+        double x, y, width, height, alpha;  // from the upper left corner of the whole picture's box
         bool tiled;
         RECORD(picture, x, y, width, height, alpha, tiled)
     };
-    std::string name;                           // of its frame
+    std::string name;  // of its frame
     double width = 0, height = 0, bleed = 0;
     std::vector<Layer> layers;
     RECORD(name, width, height, bleed, layers)
 };
 
 struct Screen {
-    std::string path;                           // as the client loads it: "ui/shop/ShopUISkin"
-    std::string behind;                         // the screen that the preview shows below this one
+    std::string path;    // as the client loads it: "ui/shop/ShopUISkin"
+    std::string behind;  // the screen that the preview shows below this one
     Box box;
-    Piece root;                                 // points at the boxes: a screen is never copied
+    Piece root;  // points at the boxes: a screen is never copied
     std::vector<Composed> composed;
 
     Screen() = default;

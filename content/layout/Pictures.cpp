@@ -3,7 +3,7 @@
 namespace content::layout {
 
 void Pictures::tile(cairo_t* to, const std::string& name, double x, double y, double width, double height,
-    double alpha) const {
+                    double alpha) const {
     const Picture* tile = find(name);
     if (!tile || tile->width < 1 || tile->height < 1) return;
     cairo_save(to);

@@ -12,10 +12,10 @@ struct Insets {
 };
 
 struct Picture {
-    std::string frame;                          // its name in the client
-    double width = 0, height = 0;               // the box that layouts reckon with
-    double bleed = 0;                           // shadows and ornaments reach this far beyond it
-    Insets slice;                               // borders that keep their size; all 0: the picture is scaled as a whole
+    std::string frame;             // its name in the client
+    double width = 0, height = 0;  // the box that layouts reckon with
+    double bleed = 0;              // shadows and ornaments reach this far beyond it
+    Insets slice;                  // borders that keep their size; all 0: the picture is scaled as a whole
     bool sliced() const { return slice.left + slice.top + slice.right + slice.bottom > 0; }
 };
 
@@ -25,9 +25,9 @@ public:
     virtual const Picture* find(const std::string& name) const = 0;
     // Its box at x, y from the upper left, with the borders in their places.
     virtual void draw(cairo_t* to, const std::string& name, double x, double y, double width, double height,
-        double alpha) const = 0;
+                      double alpha) const = 0;
     void tile(cairo_t* to, const std::string& name, double x, double y, double width, double height,
-        double alpha) const;
+              double alpha) const;
 };
 
 }

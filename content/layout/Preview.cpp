@@ -77,7 +77,7 @@ private:
         return !piece.node.hidden && std::none_of(parent.below.begin(), parent.below.end(), [&](const Piece& other) {
             const LayoutNode &a = other.node, &b = piece.node;
             return &other != &piece && asked(other) && a.x == b.x && a.y == b.y && a.width == b.width &&
-                a.height == b.height;
+                   a.height == b.height;
         });
     }
 
@@ -91,14 +91,14 @@ private:
         for (const Piece& child : parent.below) {
             if (!isShown(child, parent)) continue;
             auto family = families.find(stem(child.node.name));
-            bool many = child.box->holds() && numbered(child.node.name) && family != families.end() &&
-                family->second > 1;
-            std::size_t own = many
-                ? row * family->second + std::strtoul(child.node.name.c_str() + family->first.size(), nullptr, 10) - 1
-                : row;
+            bool many =
+                child.box->holds() && numbered(child.node.name) && family != families.end() && family->second > 1;
+            std::size_t own = many ? row * family->second +
+                                         std::strtoul(child.node.name.c_str() + family->first.size(), nullptr, 10) - 1
+                                   : row;
             for (int i = 0; i < child.box->copies; ++i) {
                 node(child, left + i * child.box->stepX, top + parent.node.height + i * child.box->stepY,
-                    own + std::size_t(i), chosen);
+                     own + std::size_t(i), chosen);
             }
         }
     }
@@ -107,7 +107,7 @@ private:
         if (!piece.only.empty() && !shownIn(row + 1, piece.only)) return;
         const LayoutNode& node = piece.node;
         double x = left + node.x - node.width * node.apx.value_or(0),
-            y = bottom - node.y - node.height * (1 - node.apy.value_or(0));
+               y = bottom - node.y - node.height * (1 - node.apy.value_or(0));
         chosen |= piece.box->chosen == -1 || (piece.box->chosen > 0 && std::size_t(piece.box->chosen) == row + 1);
         if (node.type == "Image" || node.type == "Image9") {
             double b = piece.bleed;
@@ -144,7 +144,7 @@ private:
         double width = box.lines > 1 ? piece.node.width : 0;
         std::vector<std::string> lines = tools.lettering.wrap(text, box.size, width);
         double room = piece.node.height - step * double(lines.size()),
-            middle = y + step - tools.lettering.middle(box.size);
+               middle = y + step - tools.lettering.middle(box.size);
         if (box.type == "Label" && box.lines == 1) middle += room;
         else if (box.down == "middle") middle += room / 2;
         else if (box.down == "bottom" || (box.down.empty() && box.type != "Label")) middle += room;
@@ -175,10 +175,11 @@ private:
         bool sideways = list.box->sideways;
         double gap = list.box->space(), room = sideways ? list.node.width : list.node.height, at = gap;
         std::vector<const Piece*> models;
-        for (const Piece& model : inner.below) if (!model.node.hidden) models.push_back(&model);
+        for (const Piece& model : inner.below)
+            if (!model.node.hidden) models.push_back(&model);
         if (models.empty()) return;
         std::size_t count = list.box->rows < 0 ? samplesIn(*models[0]) : std::size_t(list.box->rows);
-        if (count == 0) count = 1000;           // as many as fit
+        if (count == 0) count = 1000;  // as many as fit
         for (std::size_t row = 0; row < count && at < room; ++row) {
             const Piece& model = *pick(models, row);
             node(model, x + (sideways ? at : 0), y + inner.node.height + (sideways ? 0 : at), row, false);
@@ -195,7 +196,7 @@ private:
 }
 
 Image preview(const std::vector<const Screen*>& screens, const Tools& tools, const Image& world,
-    const std::vector<std::string>& shown) {
+              const std::vector<std::string>& shown) {
     Painter painter(tools, world, shown);
     for (const Screen* screen : screens) painter.draw(*screen);
     return painter.image();

@@ -30,7 +30,8 @@ struct Studio {
     const layout::Screen& find(const std::string& name) {
         for (const std::string& file : sources()) {
             if (read(file).find("/" + name.substr(name.rfind('/') + 1)) == std::string::npos) continue;
-            for (const layout::Screen& screen : compile(file)) if (isCalled(screen.path, name)) return screen;
+            for (const layout::Screen& screen : compile(file))
+                if (isCalled(screen.path, name)) return screen;
         }
         fail("no layout describes a screen " + name);
     }
@@ -54,7 +55,7 @@ struct Studio {
 }
 
 void showScreen(const Place& place, const std::string& name, const std::string& pngFile,
-    const std::vector<std::string>& shownNodes) {
+                const std::vector<std::string>& shownNodes) {
     Studio studio(place, 1);
     std::vector<const layout::Screen*> shown{&studio.find(name)};
     while (!shown[0]->behind.empty() && shown.size() < 4) shown.insert(shown.begin(), &studio.find(shown[0]->behind));

@@ -29,9 +29,10 @@ std::string filled(const std::string& text, const std::map<std::string, std::str
 }
 
 bool speaksOf(const Entry& entry, std::string_view word) {
-    for (const Word& own : entry.words) if (own.text.find(word) != std::string::npos) return true;
+    for (const Word& own : entry.words)
+        if (own.text.find(word) != std::string::npos) return true;
     return std::any_of(entry.below.begin(), entry.below.end(),
-        [&](const Entry& below) { return speaksOf(below, word); });
+                       [&](const Entry& below) { return speaksOf(below, word); });
 }
 
 // "equip1..8" stands for eight nodes.
@@ -57,9 +58,9 @@ bool isSize(const std::string& word) {
            word.find_first_not_of("0123456789.", x + 1) == std::string::npos;
 }
 
-bool isColor(const std::string& text) {         // "#rrggbb"
+bool isColor(const std::string& text) {  // "#rrggbb"
     return text.size() == 7 && text[0] == '#' &&
-        text.find_first_not_of("0123456789abcdefABCDEF", 1) == std::string::npos;
+           text.find_first_not_of("0123456789abcdefABCDEF", 1) == std::string::npos;
 }
 
 }
@@ -130,7 +131,7 @@ Element Vocabulary::sorted(const Entry& entry, const Use& use, Complaints& compl
         if (!word.key.empty()) element.settings[word.key] = std::move(text);
         else if (word.quoted) element.texts.push_back(std::move(text));
         else if (element.kind.empty() && text.ends_with(':')) element.name = text.substr(0, text.size() - 1);
-        else if (text.empty()) continue;                        // a parameter left out
+        else if (text.empty()) continue;  // a parameter left out
         else if (element.kind.empty()) element.kind = std::move(text);
         else if (isSize(text)) {
             std::vector<std::string> sides = split(text, 'x');
@@ -182,7 +183,7 @@ Vocabulary::Arguments Vocabulary::argumentsOf(const Macro& macro, Element& use) 
             value = parameter.choices[0];
             auto chosen = std::find_if(use.words.begin(), use.words.end(), [&](const std::string& word) {
                 return parameter.choices.size() > 1 &&
-                    std::find(parameter.choices.begin(), parameter.choices.end(), word) != parameter.choices.end();
+                       std::find(parameter.choices.begin(), parameter.choices.end(), word) != parameter.choices.end();
             });
             if (chosen == use.words.end()) continue;
             value = *chosen;

@@ -13,9 +13,9 @@ namespace content::layout {
 struct Element {
     Place place;
     std::string name, kind;
-    std::string written;                        // the kind as the source has it
+    std::string written;  // the kind as the source has it
     std::vector<std::string> texts, words;
-    std::map<std::string, std::string> settings;        // also "width" and "height"
+    std::map<std::string, std::string> settings;  // also "width" and "height"
     std::vector<Element> below;
 };
 
@@ -31,24 +31,24 @@ public:
     Element expand(const Entry& entry, Complaints& complaints) const;
 
     const std::vector<Word>* style(const std::string& name) const;
-    std::string color(const std::string& name) const;       // "#rrggbb"; an unknown name gives ""
+    std::string color(const std::string& name) const;  // "#rrggbb"; an unknown name gives ""
 
 private:
     struct Parameter {
         std::string name;
-        std::vector<std::string> choices;       // the first is the default; none: filled by a quoted text
+        std::vector<std::string> choices;  // the first is the default; none: filled by a quoted text
     };
     struct Macro {
         std::vector<Parameter> parameters;
         Entry body;
-        bool placesName = false;                // the body says where the node's name goes
+        bool placesName = false;  // the body says where the node's name goes
     };
     using Arguments = std::map<std::string, std::string>;
-    struct Use {                                // of a macro, while its body is read
+    struct Use {  // of a macro, while its body is read
         const Arguments* arguments = nullptr;
-        std::vector<Element>* content = nullptr;        // what stands below the use
-        const Place* place = nullptr;           // mistakes belong to where the macro is used
-        int depth = 0;                          // of macros in macros
+        std::vector<Element>* content = nullptr;  // what stands below the use
+        const Place* place = nullptr;             // mistakes belong to where the macro is used
+        int depth = 0;                            // of macros in macros
     };
     void define(const Entry& entry, Complaints& complaints);
     Element sorted(const Entry& entry, const Use& use, Complaints& complaints) const;

@@ -24,7 +24,7 @@ public:
 
     std::vector<std::string> all() const;
     std::vector<std::string> allAdvice() const { return lines(advice); }
-    void failOnMistakes() const;                // with all of them
+    void failOnMistakes() const;  // with all of them
 
 private:
     using Texts = std::map<std::pair<std::string, int>, std::vector<std::string>>;
@@ -35,13 +35,13 @@ private:
 };
 
 struct Word {
-    std::string key, text;                      // "key=text"; no key: a plain word
+    std::string key, text;  // "key=text"; no key: a plain word
     bool quoted = false;
 };
 
 struct Entry {
     Place place;
-    std::vector<Word> words;                    // one at least
+    std::vector<Word> words;  // one at least
     std::vector<Entry> below;
 };
 

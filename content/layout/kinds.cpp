@@ -15,7 +15,7 @@ namespace {
 
 constexpr const char* composedFolder = "parts/composed";
 
-struct ComposedPictures {                       // of one source
+struct ComposedPictures {  // of one source
     std::vector<Composed> pictures;
     RECORD(pictures)
 };
@@ -48,7 +48,7 @@ void makeLayouts(const std::string& file, const PictureBook& book, const BookPic
 
 std::vector<Job> planLayouts(Project& project) {
     auto book = std::make_shared<const PictureBook>(project);
-    auto pictures = std::make_shared<const BookPictures>(book, 0.25);          // only their sizes count
+    auto pictures = std::make_shared<const BookPictures>(book, 0.25);  // only their sizes count
     std::vector<Job> jobs;
     for (const std::string& file : project.files(".layout")) {
         if (file == commonVocabulary) continue;
@@ -69,7 +69,7 @@ void paint(const Composed& composed, const Pictures& pictures, cairo_t* to) {
 
 void makePicture(const Composed& composed, const std::shared_ptr<const PictureBook>& book, Work& work) {
     for (const std::string& source : book->files()) work.watch(source);
-    bool large = composed.width > 700;          // the soft ground of a window: one pixel a unit is enough
+    bool large = composed.width > 700;  // the soft ground of a window: one pixel a unit is enough
     double scale = large ? 1 : 2;
     theme::Canvas canvas(composed.width + 2 * composed.bleed, composed.height + 2 * composed.bleed, scale);
     paint(composed, BookPictures(book, scale), canvas);
@@ -84,7 +84,7 @@ void makePicture(const Composed& composed, const std::shared_ptr<const PictureBo
 
 std::vector<Job> planPictures(Project& project) {
     auto book = std::make_shared<const PictureBook>(project);
-    std::map<std::string, std::string> known;   // windows of one size are one picture
+    std::map<std::string, std::string> known;  // windows of one size are one picture
     std::vector<Job> jobs;
     for (const std::string& part : project.madeIn(composedFolder)) {
         for (const Composed& composed : unpacked<ComposedPictures>(project.made(part), part).pictures) {
@@ -96,16 +96,19 @@ std::vector<Job> planPictures(Project& project) {
             }
             if (!isNew) continue;
             for (const Composed::Layer& layer : composed.layers) all.bytes += book->look(layer.picture);
-            jobs.push_back({.name = composed.name, .settings = all.bytes, .seconds = 0.3,
-                .work = [=](Work& work) { makePicture(composed, book, work); }});
+            jobs.push_back({.name = composed.name, .settings = all.bytes, .seconds = 0.3, .work = [=](Work& work) {
+                makePicture(composed, book, work);
+            }});
         }
     }
     return jobs;
 }
 
 const AddKind layouts{{.name = "layouts", .code = {"content/pictures", "content/theme"}, .plan = planLayouts}};
-const AddKind pictures{{.name = "window-pictures", .after = {"layouts"}, .code = {"content/pictures", "content/theme"},
-    .plan = planPictures}};
+const AddKind pictures{{.name = "window-pictures",
+                        .after = {"layouts"},
+                        .code = {"content/pictures", "content/theme"},
+                        .plan = planPictures}};
 
 }
 

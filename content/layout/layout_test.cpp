@@ -19,11 +19,11 @@ struct FewPictures : Pictures {
     }
     void draw(cairo_t*, const std::string&, double, double, double, double, double) const override {}
 
-    std::map<std::string, Picture> all{
-        {"panel", {"p.panel", 40, 40, 4, {10, 10, 10, 10}}}, {"bar", {"p.bar", 40, 20, 0, {6, 0, 6, 0}}},
-        {"button", {"p.button", 100, 56, 2, {20, 20, 20, 20}}},
-            {"pressed", {"p.pressed", 100, 56, 5, {20, 20, 20, 20}}},
-        {"tick", {"p.tick", 32, 32, 0, {}}}};
+    std::map<std::string, Picture> all{{"panel", {"p.panel", 40, 40, 4, {10, 10, 10, 10}}},
+                                       {"bar", {"p.bar", 40, 20, 0, {6, 0, 6, 0}}},
+                                       {"button", {"p.button", 100, 56, 2, {20, 20, 20, 20}}},
+                                       {"pressed", {"p.pressed", 100, 56, 5, {20, 20, 20, 20}}},
+                                       {"tick", {"p.tick", 32, 32, 0, {}}}};
 };
 
 struct LayoutTest : testing::Test {
@@ -62,65 +62,70 @@ struct LayoutTest : testing::Test {
 }
 
 TEST_F(LayoutTest, PlacesCountFromTheLowerLeft) {
-    LayoutNode root = screen(
-        "  column pad=10 gap=20 fill\n"
-        "    top: row x40\n"
-        "      a: stack 30x30\n"
-        "      b: stack fill\n"
-        "      c: stack 50x20 top\n"
-        "    rest: stack fill\n"
-        "      corner: stack 16x16 over top right move=4,-4\n"
-        "      turned: stack 40x20 left bottom anchor=0.5,1\n"
-        "      pic: image panel 60x50\n"
-        "    end1..2: grid x30 columns=2 gap=10\n"
-        "      cell1..2: stack fill\n"
-        "  dot: stack 10x10 by=b left\n");
+    LayoutNode root = screen("  column pad=10 gap=20 fill\n"
+                             "    top: row x40\n"
+                             "      a: stack 30x30\n"
+                             "      b: stack fill\n"
+                             "      c: stack 50x20 top\n"
+                             "    rest: stack fill\n"
+                             "      corner: stack 16x16 over top right move=4,-4\n"
+                             "      turned: stack 40x20 left bottom anchor=0.5,1\n"
+                             "      pic: image panel 60x50\n"
+                             "    end1..2: grid x30 columns=2 gap=10\n"
+                             "      cell1..2: stack fill\n"
+                             "  dot: stack 10x10 by=b left\n");
     EXPECT_EQ(root.name, "AUI");
     EXPECT_EQ(box(at(root, "top")), "10,250 380x40");
     EXPECT_EQ(box(at(root, "top/a")), "0,5 30x30");
-    EXPECT_EQ(box(at(root, "top/b")), "42,0 276x40");           // what a, c and the gaps leave
+    EXPECT_EQ(box(at(root, "top/b")), "42,0 276x40");  // what a, c and the gaps leave
     EXPECT_EQ(box(at(root, "top/c")), "330,20 50x20");
     EXPECT_EQ(box(at(root, "rest")), "10,110 380x120");
     EXPECT_EQ(box(at(root, "rest/corner")), "368,108 16x16");
-    EXPECT_EQ(box(at(root, "rest/turned")), "20,20 40x20");     // the place of its anchor point
-    EXPECT_EQ(box(at(root, "rest/pic")), "156,31 68x58");       // with the shadow around it
+    EXPECT_EQ(box(at(root, "rest/turned")), "20,20 40x20");  // the place of its anchor point
+    EXPECT_EQ(box(at(root, "rest/pic")), "156,31 68x58");    // with the shadow around it
     EXPECT_EQ(box(at(root, "end2")), "10,10 380x30");
     EXPECT_EQ(box(at(root, "end2/cell2")), "195,0 185x30");
     EXPECT_EQ(box(at(root, "dot")), "52,265 10x10");
 }
 
 TEST_F(LayoutTest, WidgetsFindTheirStatesAndParts) {
-    LayoutNode root = screen(
-        "  go: stack type=Button 200x60\n"
-        "    image button down=pressed under\n"
-        "    txt: label \"去|留\" size=24 color=#102030 right\n"
-        "  hook: row type=CheckBox x56 over left\n"
-        "    image tick\n"
-        "    mark: image tick status=down\n"
-        "  life: stack type=Progress 100x20 over top\n"
-        "    image bar fill\n"
-        "  rows: list 200x80 over bottom\n"
-        "    item: stack x50\n"
-        "      image tick sample\n"
-        "      lines: label \"一\\n二\" lines=2 unedged\n"
-        "    note: label \"空\" over hidden\n");
+    LayoutNode root = screen("  go: stack type=Button 200x60\n"
+                             "    image button down=pressed under\n"
+                             "    txt: label \"去|留\" size=24 color=#102030 right\n"
+                             "  hook: row type=CheckBox x56 over left\n"
+                             "    image tick\n"
+                             "    mark: image tick status=down\n"
+                             "  life: stack type=Progress 100x20 over top\n"
+                             "    image bar fill\n"
+                             "  rows: list 200x80 over bottom\n"
+                             "    item: stack x50\n"
+                             "      image tick sample\n"
+                             "      lines: label \"一\\n二\" lines=2 unedged\n"
+                             "    note: label \"空\" over hidden\n");
     const LayoutNode& picture = at(root, "go/button");
     EXPECT_EQ(picture.type, "Image9");
     EXPECT_EQ(box(picture), "-2,-2 204x64");
     ASSERT_TRUE(picture.state("normal") && picture.state("down"));
-    StateSkin normal{.name = "button", .status = "normal", .img = "p.button", .width = 204, .height = 64,
-                     .left = 22, .bottom = 22, .midWidth = 60, .midHeight = 16};
+    StateSkin normal{.name = "button",
+                     .status = "normal",
+                     .img = "p.button",
+                     .width = 204,
+                     .height = 64,
+                     .left = 22,
+                     .bottom = 22,
+                     .midWidth = 60,
+                     .midHeight = 16};
     EXPECT_EQ(*picture.state("normal"), normal);
-    EXPECT_EQ(picture.state("down")->x, -3);                    // a wider shadow
+    EXPECT_EQ(picture.state("down")->x, -3);  // a wider shadow
     EXPECT_EQ(picture.state("down")->width, 210);
     const StateSkin& text = at(root, "go/txt").states.at(0);
     EXPECT_EQ(text.txt + " " + text.align, "去 right");
     EXPECT_EQ(text.color, (Color{16, 32, 48, 255}));
     EXPECT_EQ(at(root, "hook/mark").states.at(0).status, "down");
-    EXPECT_EQ(at(root, "life/bar").type, "Image");              // cut by the client, so it comes at its full length
+    EXPECT_EQ(at(root, "life/bar").type, "Image");  // cut by the client, so it comes at its full length
     EXPECT_EQ(screens[0].composed.at(0).name, at(root, "life/bar").states.at(0).img);
     EXPECT_EQ(box(at(root, "rows/inner/item")), "0,30 200x50");
-    EXPECT_EQ(at(root, "rows/inner/item").children.size(), 1u); // samples stay in the preview
+    EXPECT_EQ(at(root, "rows/inner/item").children.size(), 1u);  // samples stay in the preview
     EXPECT_EQ(at(root, "rows/inner/item/lines").states.at(0).lines, 2);
     EXPECT_TRUE(at(root, "rows/note").hidden);
 
@@ -132,18 +137,18 @@ TEST_F(LayoutTest, WidgetsFindTheirStatesAndParts) {
 }
 
 TEST_F(LayoutTest, MacrosTakeTextsWordsAndWhatStandsBelow) {
-    compile({{"a.layout",
-        "include shared.layout\n"
-        "define pair text kind=one/two mark=\n"
-        "  row gap=0\n"
-        "    $name: label \"$text\" $kind\n"
-        "    content\n"
-        "    extra: stack 10x10 when=$mark\n"
-        "screen ui/a/AUISkin 400x300\n"
-        "  column fill\n"
-        "    first: pair \"甲\" two 300x40\n"
-        "      inner: stack 20x20\n"
-        "    second: pair mark=yes\n"}, {"shared.layout", "style one size=18\nstyle two size=30\n"}});
+    compile({{"a.layout", "include shared.layout\n"
+                          "define pair text kind=one/two mark=\n"
+                          "  row gap=0\n"
+                          "    $name: label \"$text\" $kind\n"
+                          "    content\n"
+                          "    extra: stack 10x10 when=$mark\n"
+                          "screen ui/a/AUISkin 400x300\n"
+                          "  column fill\n"
+                          "    first: pair \"甲\" two 300x40\n"
+                          "      inner: stack 20x20\n"
+                          "    second: pair mark=yes\n"},
+             {"shared.layout", "style one size=18\nstyle two size=30\n"}});
     EXPECT_THAT(complaints.all(), ElementsAre());
     LayoutNode root = screens.at(0).layout();
     EXPECT_EQ(at(root, "first").states.at(0).size, 30);
@@ -153,24 +158,28 @@ TEST_F(LayoutTest, MacrosTakeTextsWordsAndWhatStandsBelow) {
 }
 
 TEST_F(LayoutTest, AuthorsAreToldWhatToMend) {
-    struct Case { std::string source, complaint; };
+    struct Case {
+        std::string source, complaint;
+    };
     const std::string head = "screen ui/a/AUISkin 400x300\n";
     for (const Case& c : std::vector<Case>{
-        {head + "  colunm\n", "a.layout:2: there is no kind called colunm"},
-        {head + "  row shiny\n", "a.layout:2: what does \"shiny\" mean?"},
-        {head + "  stack gap=wide\n", "a.layout:2: a number was expected, not \"wide\""},
-        {head + "  image panle\n", "a.layout:2: there is no picture called panle"},
-        {head + "  label \"open\n", "a.layout:2: a quote is not closed"},
-        {head + "  label \"天地玄黄宇宙洪荒\" 100x\n", "a.layout:2: the text \"天地玄黄宇宙洪荒\" needs 160, there is room for 100"},
-        {head + "  row\n    stack 250x\n    stack 250x\n", "a.layout:2: what stands in this row is 112 too wide"},
-        {head + "  stack 500x\n", "a.layout:2: this stack reaches beyond AUI: 500x300 at -50,0 in 400x300"},
-        {head + "  go: stack type=Button 90x40\n", "a.layout:2: go is 90x40, a finger needs 56"},
-        {head + "  a: stack type=Button 90x60\n  b: stack type=Button 90x60\n", "a.layout:3: b lies on a (line 2)"},
-        {head + "  column\n    a: stack 9x9\n    a: stack 9x9\n", "a.layout:4: a sibling is called a too"},
-        {head + "  a: stack type=Button 90x60\n  b: stack 20x20 over\n",
-            "a.layout:3: b lies over a (line 2) and takes its touches"},
-        {"define loop\n  row\n    loop\n" + head + "  loop\n", "a.layout:5: the macro loop holds itself"},
-        {"row\n", "a.layout:1: a screen begins with \"screen ui/feature/NameUISkin\""}}) {
+             {head + "  colunm\n", "a.layout:2: there is no kind called colunm"},
+             {head + "  row shiny\n", "a.layout:2: what does \"shiny\" mean?"},
+             {head + "  stack gap=wide\n", "a.layout:2: a number was expected, not \"wide\""},
+             {head + "  image panle\n", "a.layout:2: there is no picture called panle"},
+             {head + "  label \"open\n", "a.layout:2: a quote is not closed"},
+             {head + "  label \"天地玄黄宇宙洪荒\" 100x\n",
+              "a.layout:2: the text \"天地玄黄宇宙洪荒\" needs 160, there is room for 100"},
+             {head + "  row\n    stack 250x\n    stack 250x\n", "a.layout:2: what stands in this row is 112 too wide"},
+             {head + "  stack 500x\n", "a.layout:2: this stack reaches beyond AUI: 500x300 at -50,0 in 400x300"},
+             {head + "  go: stack type=Button 90x40\n", "a.layout:2: go is 90x40, a finger needs 56"},
+             {head + "  a: stack type=Button 90x60\n  b: stack type=Button 90x60\n",
+              "a.layout:3: b lies on a (line 2)"},
+             {head + "  column\n    a: stack 9x9\n    a: stack 9x9\n", "a.layout:4: a sibling is called a too"},
+             {head + "  a: stack type=Button 90x60\n  b: stack 20x20 over\n",
+              "a.layout:3: b lies over a (line 2) and takes its touches"},
+             {"define loop\n  row\n    loop\n" + head + "  loop\n", "a.layout:5: the macro loop holds itself"},
+             {"row\n", "a.layout:1: a screen begins with \"screen ui/feature/NameUISkin\""}}) {
         compile({{"a.layout", c.source}});
         EXPECT_THAT(complaints.all(), testing::Contains(c.complaint)) << c.source;
     }

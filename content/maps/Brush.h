@@ -60,9 +60,9 @@ struct Dice {
     int below(int n) { return int(next() >> 4) % n; }
 };
 
-float noise(float x, float y, uint32_t seed);  // smooth hills, 0..1, one hill per unit
-float clouds(float x, float y, uint32_t seed); // the same with finer hills on top
-float speck(int x, int y, uint32_t seed);      // unrelated from cell to cell, 0..1
+float noise(float x, float y, uint32_t seed);   // smooth hills, 0..1, one hill per unit
+float clouds(float x, float y, uint32_t seed);  // the same with finer hills on top
+float speck(int x, int y, uint32_t seed);       // unrelated from cell to cell, 0..1
 
 struct Canvas {
     int width = 0, height = 0;

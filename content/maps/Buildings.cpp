@@ -33,23 +33,20 @@ void roof(Solid& s, const std::vector<Vec3>& eaves, const std::vector<Vec3>& rid
         };
         s.sheet(18, 10, at, Stuff::tiles, tiles);
         // The edge of the eaves: a row of round tile ends.
-        s.sheet(
-            18, 1,
-            [&](float u, float v) {
-                Solid::Corner k = at(u, 1);
-                k.at.z -= v * 13, k.v = v * 13;
-                return Solid::Corner{k.at, k.u, k.v + 6};
-            },
-            Stuff::carved, shaded(tiles, 1.1f));
+        s.sheet(18, 1, [&](float u, float v) {
+            Solid::Corner k = at(u, 1);
+            k.at.z -= v * 13, k.v = v * 13;
+            return Solid::Corner{k.at, k.u, k.v + 6};
+        }, Stuff::carved, shaded(tiles, 1.1f));
         // Hip ridges run down to the corners and end in an upward curl.
         for (int k = 0; k < 10; ++k) {
             Vec3 a = at(0, k / 10.f).at, b = at(0, (k + 1) / 10.f).at;
             if (k == 9) b = b + (b - a) * 0.5f + Vec3{0, 0, lift * 0.3f};
             if ((b - a).length() < 1) continue;
-            const float heavy = std::clamp(slope / 160, 0.4f, 1.f); // small roofs carry small ridges
+            const float heavy = std::clamp(slope / 160, 0.4f, 1.f);  // small roofs carry small ridges
             const Vec3 side = (b - a).cross({0, 0, 1}).unit() * (7 * heavy), up{0, 0, 13 * heavy};
             const Vec3 tip = k == 9 ? Vec3{0, 0, 3} : up;
-            const Vec3 root{0, 0, k == 9 ? 0 : -16 * heavy}; // sunk into the tiles, which fall away beside it
+            const Vec3 root{0, 0, k == 9 ? 0 : -16 * heavy};  // sunk into the tiles, which fall away beside it
             const uint16_t own = s.part;
             s.quad(a + side + up, b + side + tip, b + side + root, a + side + root, Stuff::timber, shaded(tiles, 0.9f));
             s.part = uint16_t(own + 1);
@@ -87,12 +84,9 @@ void topRidge(Solid& s, float half, float z, Colour tiles) {
                 v * 70};
         };
         const Colour glaze = shaded(tiles, 1.15f);
-        s.sheet(
-            2, 12, [&](float u, float v) { return at(u * 2 - 1, 1, v); }, Stuff::none, glaze);
-        s.sheet(
-            1, 12, [&](float u, float v) { return at(-1, u * 2 - 1, v); }, Stuff::none, glaze);
-        s.sheet(
-            1, 12, [&](float u, float v) { return at(1, 1 - u * 2, v); }, Stuff::none, shaded(glaze, 0.9f));
+        s.sheet(2, 12, [&](float u, float v) { return at(u * 2 - 1, 1, v); }, Stuff::none, glaze);
+        s.sheet(1, 12, [&](float u, float v) { return at(-1, u * 2 - 1, v); }, Stuff::none, glaze);
+        s.sheet(1, 12, [&](float u, float v) { return at(1, 1 - u * 2, v); }, Stuff::none, shaded(glaze, 0.9f));
     }
 }
 
@@ -108,7 +102,7 @@ void gate(Solid& s, float width, Colour tiles) {
     s.box({-52, -4, high - 30}, {52, 12, high + 14}, Stuff::gold, cream);
     s.quad({-46, 13, high + 9}, {46, 13, high + 9}, {46, 13, high - 25}, {-46, 13, high - 25}, Stuff::timber,
            rgb(0x3a2231));
-    for (int i = -1; i <= 1; ++i) // three golden signs on the board
+    for (int i = -1; i <= 1; ++i)  // three golden signs on the board
         s.quad({i * 28.f - 8, 14, high + 2}, {i * 28.f + 8, 14, high + 2}, {i * 28.f + 8, 14, high - 18},
                {i * 28.f - 8, 14, high - 18}, Stuff::fret, rgb(0xe2ac50));
     const auto cap = [&](float from, float to, float z) {
@@ -130,7 +124,7 @@ void house(Solid& s, float w, float d, Colour tiles, bool grand) {
     s.box({-x, -y, base}, {x, y, wall}, Stuff::plaster, cream);
     const int bays = w > 420 ? 5 : 3;
     const float bay = w / bays;
-    for (int side = 0; side < 2; ++side) // posts, sills and beams on the front and the gable ends
+    for (int side = 0; side < 2; ++side)  // posts, sills and beams on the front and the gable ends
         for (int i = 0; i <= bays; ++i) {
             const float px = -x + bay * i;
             if (side == 0)
@@ -163,7 +157,7 @@ void house(Solid& s, float w, float d, Colour tiles, bool grand) {
             s.quad({c - half + 6, y + 6, wall - 52}, {c + half - 6, y + 6, wall - 52}, {c + half - 6, y + 6, low + 6},
                    {c - half + 6, y + 6, low + 6}, Stuff::lattice, darkWood);
     }
-    for (float e : {-1.f, 1.f}) { // a window in each gable end
+    for (float e : {-1.f, 1.f}) {  // a window in each gable end
         const float px = e * (x + 3);
         const Vec3 a{px, e * 34, wall - 62}, b{px, e * -34, wall - 62}, down{0, 0, -76};
         s.box({px - 2, -42, wall - 146}, {px + 2, 42, wall - 54}, Stuff::timber, shaded(darkWood, 0.8f));
@@ -209,7 +203,7 @@ void pavilion(Solid& s, float size, Colour tiles) {
         const Vec3 c = beams[size_t(i)], d = beams[size_t((i + 1) % n)];
         s.quad(d + up * 4, c + up * 4, c - up * 24, d - up * 24, Stuff::carved, rgb(0x3f8f86));
         s.quad(c + up * 4, d + up * 4, d - up * 24, c - up * 24, Stuff::carved, rgb(0x3f8f86));
-        if (i == 4) continue; // the way in
+        if (i == 4) continue;  // the way in
         s.quad(b + up * 48, a + up * 48, a + up * 40, b + up * 40, Stuff::timber, vermilion);
         s.quad(a + up * 48, b + up * 48, b + up * 40, a + up * 40, Stuff::timber, vermilion);
         s.quad(b + up * 36, a + up * 36, a + up * 8, b + up * 8, Stuff::carved, shaded(vermilion, 0.9f));
@@ -228,14 +222,11 @@ void bridge(Solid& s, float length, float width, bool stone) {
     const Colour colour = stone ? shaded(greyStone, 1.05f) : rgb(0xb98658), rail = stone ? greyStone : vermilion;
     const auto top = [&](float t) { return bridgeHeight(length, t); };
     const auto strip = [&](float ya, float yb, float za, float zb, Stuff what, Colour c) {
-        s.sheet(
-            24, 1,
-            [&](float u, float v) {
-                return Solid::Corner{{-half + u * length, ya + (yb - ya) * v, top(u) + za + (zb - za) * v},
-                                     u * length,
-                                     v * (std::fabs(yb - ya) + std::fabs(zb - za))};
-            },
-            what, c);
+        s.sheet(24, 1, [&](float u, float v) {
+            return Solid::Corner{{-half + u * length, ya + (yb - ya) * v, top(u) + za + (zb - za) * v},
+                                 u * length,
+                                 v * (std::fabs(yb - ya) + std::fabs(zb - za))};
+        }, what, c);
     };
     strip(-y, y, 0, 0, stuff, colour);
     strip(y, y, 0, -26, stone ? Stuff::stone : Stuff::timber, shaded(colour, 0.75f));

@@ -14,7 +14,7 @@ bool addBuilding(Stage& stage, const Item& item, uint32_t seed) {
     Vec2 foot = at;
     float angle = item.number(0, 0) * 0.0174533f;
     const bool isBridge = item.kind == "bridge";
-    if (isBridge || item.kind == "wall" || item.kind == "fence") { // from one point to the other
+    if (isBridge || item.kind == "wall" || item.kind == "fence") {  // from one point to the other
         const Vec2 d = item.points[1] - at;
         angle = std::atan2(d.y / groundScale, d.x), foot = (at + item.points[1]) * 0.5f;
     }

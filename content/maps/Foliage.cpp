@@ -105,7 +105,7 @@ void paintWood(Canvas& c, const std::vector<Limb>& limbs, Dice& dice) {
                     line(c, a + Vec2{-wa * 0.24f, -0.5f}, b + Vec2{-wb * 0.24f, -0.5f}, wa * 0.3f, wb * 0.3f, light,
                          0.8f);
             }
-    for (const Limb& l : limbs) // furrows and a few lit flakes of bark
+    for (const Limb& l : limbs)  // furrows and a few lit flakes of bark
         for (size_t i = 0; i + 1 < l.line.size(); ++i) {
             const float w = l.from + (l.to - l.from) * std::sqrt(i / float(l.line.size() - 1));
             if (w < 7) continue;

@@ -135,7 +135,7 @@ void Land::paintGround(Canvas& c) const {
                                                                 light * (1 + dice.between(-0.03f, 0.03f)), 1};
                 float turn =
                     (noise(at.x / 300, at.y / 220, recipe.seed + 30) - 0.5f) * 1.6f + dice.between(-0.25f, 0.25f);
-                for (const Field* f : {&path, &water}) // along paths and shores the brush follows them
+                for (const Field* f : {&path, &water})  // along paths and shores the brush follows them
                     if (std::fabs(f->at(at.x, at.y)) < 70)
                         turn = std::atan2(f->at(at.x + 9, at.y) - f->at(at.x - 9, at.y),
                                           f->at(at.x, at.y - 9) - f->at(at.x, at.y + 9)) +
@@ -169,7 +169,7 @@ void Land::paintShadows(Canvas& c) {
     }
     // Shade turns towards plum instead of black.
     const Colour shade =
-        colours.grass > 0 ? Colour{0.50f, 0.47f, 0.66f, 1} : Colour{0.66f, 0.62f, 0.74f, 1}; // caves have no sun
+        colours.grass > 0 ? Colour{0.50f, 0.47f, 0.66f, 1} : Colour{0.66f, 0.62f, 0.74f, 1};  // caves have no sun
     for (int y = 0; y < c.height; ++y)
         for (int x = 0; x < c.width; ++x) {
             const float s = shadow.at(float(x), float(y));

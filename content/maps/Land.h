@@ -12,8 +12,7 @@ struct Field {
     std::vector<float> values;
     Field() = default;
     Field(int mapWidth, int mapHeight, float value)
-        : width(mapWidth / step + 2), height(mapHeight / step + 2), values(size_t(width) * height, value) {
-    }
+        : width(mapWidth / step + 2), height(mapHeight / step + 2), values(size_t(width) * height, value) {}
     float& cell(int i, int j) { return values[size_t(j) * width + i]; }
     float at(float x, float y) const {
         x = std::clamp(x / step, 0.f, width - 1.01f), y = std::clamp(y / step, 0.f, height - 1.01f);
@@ -25,13 +24,13 @@ struct Field {
 };
 
 struct Palette {
-    Colour sunny, middle, deep, cool;    // large shapes of the ground, warm to cool
-    Colour path, pathEdge;               // trodden earth
-    Colour stoneLight, stoneDark, joint; // paved squares
+    Colour sunny, middle, deep, cool;     // large shapes of the ground, warm to cool
+    Colour path, pathEdge;                // trodden earth
+    Colour stoneLight, stoneDark, joint;  // paved squares
     Colour shallow, deepWater, shore;
-    Colour mistNear, mistFar; // what a chasm fades to
+    Colour mistNear, mistFar;  // what a chasm fades to
     Colour rockLight, rockDark, moss;
-    float grass; // how much grows on it, 0..1
+    float grass;  // how much grows on it, 0..1
 };
 const Palette& paletteOf(const std::string& land);
 
@@ -40,15 +39,15 @@ struct Land {
     Recipe recipe;
     Palette colours;
     Field path, water, paving, chasm;
-    std::vector<std::vector<Vec2>> floors; // outlines of the paved squares, for their kerbs
-    Field shadow;                          // 0..1, filled by whatever stands on the ground
+    std::vector<std::vector<Vec2>> floors;  // outlines of the paved squares, for their kerbs
+    Field shadow;                           // 0..1, filled by whatever stands on the ground
     explicit Land(const Recipe&);
 
     void paintGround(Canvas&) const;
     void paintPaving(Canvas&) const;
     void paintWater(Canvas&) const;
     void paintChasms(Canvas&) const;
-    void paintGrowth(Canvas&) const; // tufts, flowers, pebbles
+    void paintGrowth(Canvas&) const;  // tufts, flowers, pebbles
     void paintShadows(Canvas&);
 
     void castShadow(Vec2 at, float rx, float ry, float strength);

@@ -96,8 +96,8 @@ void wash(Canvas& c, const Stage& stage) {
             p = mix(p, hazeColour, haze.at(float(x), float(y)));
             Colour light{glow[0].at(float(x), float(y)), glow[1].at(float(x), float(y)), glow[2].at(float(x), float(y)),
                          0};
-            if (dark) { // firelight drives the blue dusk out instead of adding to it
-                light /= Colour{1, 1, 1, 1} + light * 0.45f; // where many fires meet it does not burn out
+            if (dark) {  // firelight drives the blue dusk out instead of adding to it
+                light /= Colour{1, 1, 1, 1} + light * 0.45f;  // where many fires meet it does not burn out
                 const float lit = std::min(1.f, std::max({light[0], light[1], light[2]}));
                 p = p * (Colour{0.42f, 0.43f, 0.66f, 1} * Colour{1 - 0.65f * lit, 1 - 0.65f * lit, 1 - 0.65f * lit, 1} +
                          light * 1.9f) +

@@ -6,8 +6,8 @@ namespace content::maps {
 namespace {
 
 struct Slab {
-    float gap, left, right; // distance to the next joint, to the lit rims and to the shaded ones
-    float own;              // this stone's own luck, 0..1
+    float gap, left, right;  // distance to the next joint, to the lit rims and to the shaded ones
+    float own;               // this stone's own luck, 0..1
 };
 
 // Slabs lie turned against the picture, so that the floor leads the eye along both ways.
@@ -56,7 +56,7 @@ void Land::paintPaving(Canvas& c) const {
             if (distance < -4) continue;
             const float edge = distance + (noise(fx / 30, fy / 30, seed + 9) - 0.5f) * 5;
             if (edge < 0) continue;
-            Slab slab = slabAt(fx, fy, seed, colours.grass > 0 ? 4 : 1.2f); // floors of halls are cut exactly
+            Slab slab = slabAt(fx, fy, seed, colours.grass > 0 ? 4 : 1.2f);  // floors of halls are cut exactly
             const float worn = clouds(fx / 150, fy / 100, seed + 5), grain = noise(fx / 17, fy / 5, seed + 6);
             float tone = 0.35f + 0.55f * worn + 0.12f * (grain - 0.5f);
             if (edge < kerb) {

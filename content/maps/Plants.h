@@ -6,7 +6,7 @@
 namespace content::maps {
 
 struct Foliage {
-    Colour tones[5]; // from deep shade to sunlit
+    Colour tones[5];  // from deep shade to sunlit
     Colour tone(float t) const {
         t = std::clamp(t, 0.f, 3.999f);
         return mix(tones[int(t)], tones[int(t) + 1], t - int(t));
@@ -17,7 +17,7 @@ Foliage foliageOf(const std::string& kind, Dice&);
 struct Clump {
     Vec2 at;
     float rx, ry;
-    float light = 0; // how much sun this part of the crown gets, about -1..1
+    float light = 0;  // how much sun this part of the crown gets, about -1..1
 };
 enum class Touch { leaves, needles, petals };
 // Paints a crown: its outline first, then clump after clump from the back to the front.
@@ -25,7 +25,7 @@ void paintClumps(Canvas&, std::vector<Clump>, const Foliage&, Touch, float leafS
 
 struct Limb {
     std::vector<Vec2> line;
-    float from, to; // width at its two ends
+    float from, to;  // width at its two ends
 };
 Limb bent(Vec2 from, Vec2 to, float sag, float widthFrom, float widthTo, Dice&);
 void paintWood(Canvas&, const std::vector<Limb>&, Dice&);

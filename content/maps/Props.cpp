@@ -21,25 +21,16 @@ void stall(Solid& s, Colour cloth) {
     const Colour wares[] = {rgb(0xe8803c), rgb(0xd0402f), rgb(0x8fbf62), rgb(0xf1cf86)};
     for (int i = 0; i < 16; ++i)
         s.column({-60 + (i / 2) * 17.f, 14 + 17.f * (i & 1), 56}, 8, 9, Stuff::none, wares[(i / 4) % 4], 4);
-    for (int i = 0; i < 8; ++i) { // a striped awning that sags between its poles and ends in tongues
+    for (int i = 0; i < 8; ++i) {  // a striped awning that sags between its poles and ends in tongues
         const float a = -88 + i * 22.f;
         const Colour c = i & 1 ? cream : cloth;
         const auto at = [&](float u, float v) {
             return Vec3{a + u * 22, -52 + 118 * v, 172 - 46 * v - 13 * std::sin(v * 3.14159f)};
         };
-        s.sheet(
-            2, 8,
-            [&](float u, float v) {
-                return Solid::Corner{at(u, v), u * 22, v * 120};
-            },
-            Stuff::cloth, c);
-        s.sheet(
-            6, 1,
-            [&](float u, float v) {
-                return Solid::Corner{at(u, 1) + Vec3{0, v * 2, -v * (10 + 11 * std::sin(u * 3.14159f))}, u * 22,
-                                     v * 20};
-            },
-            Stuff::cloth, shaded(c, 0.93f));
+        s.sheet(2, 8, [&](float u, float v) { return Solid::Corner{at(u, v), u * 22, v * 120}; }, Stuff::cloth, c);
+        s.sheet(6, 1, [&](float u, float v) {
+            return Solid::Corner{at(u, 1) + Vec3{0, v * 2, -v * (10 + 11 * std::sin(u * 3.14159f))}, u * 22, v * 20};
+        }, Stuff::cloth, shaded(c, 0.93f));
     }
 }
 
@@ -50,31 +41,25 @@ void banner(Solid& s, Colour cloth) {
     s.box({-8, -3, 238}, {66, 3, 244}, Stuff::timber, darkWood);
     const auto hang = [](float x, float z) { return Vec3{x, 5 + 6 * std::sin(z / 28 + x / 40), z}; };
     const auto strip = [&](float x0, float x1, float z0, float z1, float front, Stuff stuff, Colour c) {
-        s.sheet(
-            5, 12,
-            [&](float u, float v) {
-                return Solid::Corner{hang(x0 + (x1 - x0) * u, z0 + (z1 - z0) * v) + Vec3{0, front, 0}, (x1 - x0) * u,
-                                     (z0 - z1) * v};
-            },
-            stuff, c);
+        s.sheet(5, 12, [&](float u, float v) {
+            return Solid::Corner{hang(x0 + (x1 - x0) * u, z0 + (z1 - z0) * v) + Vec3{0, front, 0}, (x1 - x0) * u,
+                                 (z0 - z1) * v};
+        }, stuff, c);
     };
     strip(8, 60, 238, 84, 0, Stuff::cloth, shaded(cloth, 0.8f));
     strip(13, 55, 232, 92, 1, Stuff::cloth, cloth);
     // A golden sun above a mountain, the sign of the place.
-    s.sheet(
-        20, 1,
-        [&](float u, float v) {
-            return Solid::Corner{hang(34 + 13 * v * std::cos(u * 6.2832f), 196 + 13 * v * std::sin(u * 6.2832f)) +
-                                 Vec3{0, 2, 0}};
-        },
-        Stuff::gold, cream);
+    s.sheet(20, 1, [&](float u, float v) {
+        return Solid::Corner{hang(34 + 13 * v * std::cos(u * 6.2832f), 196 + 13 * v * std::sin(u * 6.2832f)) +
+                             Vec3{0, 2, 0}};
+    }, Stuff::gold, cream);
     for (float k : {0.f, 1.f, 2.f}) strip(18 + k * 3, 50 - k * 3, 166 - k * 18, 158 - k * 18, 2, Stuff::gold, cream);
 }
 
 void throne(Solid& s) {
     const Colour dais = rgb(0x9d8f9a);
     float z = 0;
-    for (int i = 0; i < 3; ++i, z += 22) { // steps with a golden lip and a carpet down the middle
+    for (int i = 0; i < 3; ++i, z += 22) {  // steps with a golden lip and a carpet down the middle
         const float x = 270 - i * 46.f, y = 160 - i * 38.f;
         s.box({-x, -130, z}, {x, y, z + 16}, Stuff::marble, dais);
         s.box({-x - 3, -130, z + 16}, {x + 3, y + 3, z + 22}, Stuff::marble, shaded(dais, 1.08f));
@@ -83,15 +68,12 @@ void throne(Solid& s) {
         s.quad({-74, y + 7, z + 23}, {74, y + 7, z + 23}, {74, y + 7, z}, {-74, y + 7, z}, Stuff::cloth, rgb(0x86282a));
     }
     const auto disc = [&](float r, float y, float wave, Stuff stuff, Colour c) {
-        s.sheet(
-            56, 1,
-            [&](float u, float v) {
-                const float a = u * 6.2832f, reach = (r + wave * std::fabs(std::cos(a * 7))) * v;
-                return Solid::Corner{{reach * std::cos(a), y, z + 235 + reach * std::sin(a)}, u * 680, v * r};
-            },
-            stuff, c);
+        s.sheet(56, 1, [&](float u, float v) {
+            const float a = u * 6.2832f, reach = (r + wave * std::fabs(std::cos(a * 7))) * v;
+            return Solid::Corner{{reach * std::cos(a), y, z + 235 + reach * std::sin(a)}, u * 680, v * r};
+        }, stuff, c);
     };
-    disc(140, -62, 34, Stuff::gold, cream); // a rayed sun behind the seat
+    disc(140, -62, 34, Stuff::gold, cream);  // a rayed sun behind the seat
     disc(126, -60, 0, Stuff::lacquer, rgb(0x8c2430));
     disc(92, -58, 0, Stuff::fret, rgb(0xc98f42));
     s.box({-84, -56, z}, {84, -36, z + 230}, Stuff::fret, rgb(0xd9a04a));
@@ -161,7 +143,7 @@ bool buildProp(const Item& item, Solid& s, Vec2& half) {
         s.column({0, 0, 36}, 31, h - 36, Stuff::lacquer, vermilion);
         s.column({0, 0, h}, 33, 20, Stuff::carved, rgb(0xd9a04a), 44);
         s.column({0, 0, h + 20}, 46, 12, Stuff::lacquer, vermilion, 44);
-        s.column({0, 0, h + 32}, 40, 12, Stuff::gold, cream, 30); // a golden dome with a bud
+        s.column({0, 0, h + 32}, 40, 12, Stuff::gold, cream, 30);  // a golden dome with a bud
         s.column({0, 0, h + 44}, 30, 10, Stuff::gold, cream, 12);
         s.column({0, 0, h + 54}, 12, 26, Stuff::gold, cream, 2);
         half = {46, 46};
@@ -197,7 +179,7 @@ bool buildProp(const Item& item, Solid& s, Vec2& half) {
              {std::array{-25.f, 4.f, 0.f, 21.f}, {23.f, -6.f, 0.f, 19.f}, {-8.f, -2.f, 43.f, 16.f}}) {
             const float top = z + r * 1.9f, rim = r + 2;
             s.box({x - r, y - r, z}, {x + r, y + r, top - 3}, Stuff::planks, rgb(0x94663f));
-            for (float at : {z + 1, top - 7}) // a frame at the foot, a lid
+            for (float at : {z + 1, top - 7})  // a frame at the foot, a lid
                 s.box({x - rim, y - rim, at}, {x + rim, y + rim, at + 7}, Stuff::timber, rgb(0xb08250), Stuff::planks);
         }
         s.turn(0.45f);

@@ -7,7 +7,7 @@
 namespace content::maps {
 
 struct Item {
-    Line line;                                  // where it stands, for errors
+    Line line;  // where it stands, for errors
     std::string kind;
     std::vector<std::string> names;
     std::vector<float> numbers;
@@ -22,7 +22,7 @@ struct Recipe {
     uint32_t seed = 1;
     std::string land = "meadow";
     std::vector<Item> items;
-    std::vector<Line> scenes;                   // the maps that use this picture: scenes.cpp
+    std::vector<Line> scenes;  // the maps that use this picture: scenes.cpp
 };
 
 Recipe readRecipe(std::vector<Line> lines);
@@ -30,7 +30,7 @@ Recipe readRecipe(std::vector<Line> lines);
 // Rounds the corners of a line drawn by hand with few points.
 std::vector<Vec2> rounded(const std::vector<Vec2>& points, bool closed);
 float distanceTo(const std::vector<Vec2>& line, bool closed, Vec2 p);
-float walkedTo(const std::vector<Vec2>& line, bool closed, Vec2 p); // how far along the line the nearest point lies
+float walkedTo(const std::vector<Vec2>& line, bool closed, Vec2 p);  // how far along the line the nearest point lies
 bool inside(const std::vector<Vec2>& outline, Vec2 p);
 
 }

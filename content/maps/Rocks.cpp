@@ -10,8 +10,8 @@ struct Cut {
     Vec3 normal;
     float distance, light;
     Colour colour;
-    float slope; // how far it turns towards the eye
-    Vec2 rise;   // how its depth changes across the picture
+    float slope;  // how far it turns towards the eye
+    Vec2 rise;    // how its depth changes across the picture
 };
 
 // `fade`: below this height the stone dissolves into mist. `growth`: how green its head is.
@@ -36,7 +36,7 @@ void paintRock(Canvas& c, Vec2 origin, Vec2 place, float rx, float high, const L
         cut({std::cos(a), std::sin(a), dice.between(0.02f, 0.32f) * std::min(1.f, rx / high)},
             rx * dice.between(0.78f, 1.02f));
     }
-    for (int i = 0; i < 6; ++i) { // bevels between the sides and the top
+    for (int i = 0; i < 6; ++i) {  // bevels between the sides and the top
         const float a = (i + dice.between(-0.4f, 0.4f)) * 1.0472f;
         const Vec3 n = Vec3{std::cos(a), std::sin(a), dice.between(0.7f, 1.5f)}.unit();
         cut(n, n.z * (high - std::min(rx, high) * dice.between(0, 0.28f)) +
@@ -83,7 +83,7 @@ void paintRock(Canvas& c, Vec2 origin, Vec2 place, float rx, float high, const L
                 colour = mix(colour, lit ? rgb(0xfff0cf) : plum, (lit ? 0.46f : 0.42f) * smooth(4.5f, 0.5f, ridge));
             }
             colour = mix(colour, mix(land.colours.rockDark, plum, 0.4f),
-                         0.55f * smooth(rx * 0.4f, 0, hit.z)); // damp and dark at the foot
+                         0.55f * smooth(rx * 0.4f, 0, hit.z));  // damp and dark at the foot
             // A grown-over top melts into the ground around it.
             const float turf = high - rx * (0.12f + 0.3f * noise(x / 8.f, y / 40.f, grainSeed + 4));
             const bool brink = growth > 0.8f && (face->normal.z > 0.4f || hit.z > turf);
@@ -104,13 +104,13 @@ void addRock(Stage& s, Vec2 foot, float size, uint32_t seed, float tall) {
     const float high = size * 1.15f * tall;
     s.add(foot.y + size * 0.3f, foot - Vec2{size * 2.3f, high + size * 1.2f}, foot + Vec2{size * 2.3f, size * 1.2f},
           [=, &s](Canvas& c, Vec2 origin) {
-              Dice dice(seed);
-              paintRock(c, origin, foot + Vec2{size * 0.62f, -size * 0.12f}, size * 0.6f, high * 0.62f, s.land, dice, 0,
-                        0.6f);
-              paintRock(c, origin, foot, size, high, s.land, dice, 0, 0.6f);
-              paintRock(c, origin, foot + Vec2{-size * 0.85f, size * 0.3f}, size * 0.42f, high * 0.36f, s.land, dice, 0,
-                        0.3f);
-          });
+        Dice dice(seed);
+        paintRock(c, origin, foot + Vec2{size * 0.62f, -size * 0.12f}, size * 0.6f, high * 0.62f, s.land, dice, 0,
+                  0.6f);
+        paintRock(c, origin, foot, size, high, s.land, dice, 0, 0.6f);
+        paintRock(c, origin, foot + Vec2{-size * 0.85f, size * 0.3f}, size * 0.42f, high * 0.36f, s.land, dice, 0,
+                  0.3f);
+    });
 }
 
 void addCliff(Stage& s, const std::vector<Vec2>& edge, float height, uint32_t seed, bool intoMist) {
@@ -133,19 +133,19 @@ void addCliff(Stage& s, const std::vector<Vec2>& edge, float height, uint32_t se
             // Walls of a chasm lie below everything that stands or spans.
             s.add(intoMist ? top.y - 1e5f : foot.y, foot - Vec2{rx * 1.6f, high + rx * 1.2f},
                   foot + Vec2{rx * 1.6f, rx * 1.2f}, [=, &s](Canvas& c, Vec2 origin) {
-                      Dice mine(own);
-                      const Colour ground = s.land.groundColour(top.x, top.y - 20);
-                      paintRock(c, origin, foot, rx, high, s.land, mine, intoMist ? high * 0.8f : 0, 0.85f);
-                      if (s.land.colours.grass < 0.3f) return;
-                      for (int k = 0; k < 90; ++k) { // grass hangs over the brink, dark below, lit above
-                          const float x = mine.between(-0.95f, 0.95f), row = k / 90.f;
-                          const Vec2 at = top + origin +
-                                          Vec2{x * rx, rx * (0.40f * std::sqrt(1 - x * x) + 0.16f) + 6 - 20 * row +
-                                                           mine.between(-4, 4)};
-                          leaf(c, at, mine.between(9, 19), 4.5f, 1.57f - x * 0.3f + mine.between(-0.4f, 0.4f),
-                               shaded(ground, 0.70f + 0.34f * row + mine.between(-0.04f, 0.04f)), 0.85f);
-                      }
-                  });
+                Dice mine(own);
+                const Colour ground = s.land.groundColour(top.x, top.y - 20);
+                paintRock(c, origin, foot, rx, high, s.land, mine, intoMist ? high * 0.8f : 0, 0.85f);
+                if (s.land.colours.grass < 0.3f) return;
+                for (int k = 0; k < 90; ++k) {  // grass hangs over the brink, dark below, lit above
+                    const float x = mine.between(-0.95f, 0.95f), row = k / 90.f;
+                    const Vec2 at =
+                        top + origin +
+                        Vec2{x * rx, rx * (0.40f * std::sqrt(1 - x * x) + 0.16f) + 6 - 20 * row + mine.between(-4, 4)};
+                    leaf(c, at, mine.between(9, 19), 4.5f, 1.57f - x * 0.3f + mine.between(-0.4f, 0.4f),
+                         shaded(ground, 0.70f + 0.34f * row + mine.between(-0.04f, 0.04f)), 0.85f);
+                }
+            });
         }
         left -= length;
     }
@@ -199,35 +199,34 @@ void addSpire(Stage& s, Vec2 foot, float height, uint32_t seed) {
     const float rx = height * 0.2f;
     s.add(foot.y - 8e4f, foot - Vec2{rx * 2.6f, height}, foot + Vec2{rx * 2.6f, rx * 1.2f},
           [=, &s](Canvas& c, Vec2 origin) {
-              Dice dice(seed);
-              for (auto [x, h, r] :
-                   {std::array{0.9f, 0.62f, 0.7f}, {-0.85f, 0.5f, 0.6f}, {0.f, 1.f, 1.f}, {0.45f, 0.36f, 0.6f}})
-                  paintRock(c, origin, foot + Vec2{x * rx, 0}, rx * r, height * h, s.land, dice, height * h * 0.75f,
-                            0.5f);
-          });
+        Dice dice(seed);
+        for (auto [x, h, r] :
+             {std::array{0.9f, 0.62f, 0.7f}, {-0.85f, 0.5f, 0.6f}, {0.f, 1.f, 1.f}, {0.45f, 0.36f, 0.6f}})
+            paintRock(c, origin, foot + Vec2{x * rx, 0}, rx * r, height * h, s.land, dice, height * h * 0.75f, 0.5f);
+    });
 }
 
 void addWaterfall(Stage& s, Vec2 brink, float width, float height, uint32_t seed) {
     s.add(brink.y - 7e4f, brink - Vec2{width * 1.6f, 40}, brink + Vec2{width * 1.6f, height * 1.25f},
           [=](Canvas& c, Vec2 origin) {
-              Dice dice(seed);
-              const Vec2 top = brink + origin;
-              const Colour tones[] = {rgb(0x5f9fb0), rgb(0x93c8ce), rgb(0xc9e8e6), rgb(0xf6fdf6)};
-              for (int i = 0; i < int(width * 5); ++i) {
-                  const float x = dice.between(-1, 1), t = dice.unit(), long_ = dice.between(50, 120);
-                  // It leaves the river in the river's own colour and whitens as it falls.
-                  const int tone = std::min(i < width ? 0 : i < width * 2.2f ? 1 : i < width * 4 ? 2 : 3, int(t * 22));
-                  // Strands bow outwards over the brink, then fall straight and tear apart.
-                  const Vec2 at = top + Vec2{x * width * (0.42f + 0.12f * t), -8 + t * height + 16 * (1 - x * x)};
-                  leaf(c, at, long_, dice.between(3, 8) * (1 - 0.4f * std::fabs(x)), 1.5708f + x * 0.05f, tones[tone],
-                       0.8f * smooth(1.05f, 0.6f, t));
-              }
-              for (int i = 0; i < 60; ++i) { // spray
-                  const float r = dice.between(18, 62);
-                  dot(c, top + Vec2{dice.between(-1, 1) * width, height * dice.between(0.82f, 1.08f)}, r * 1.4f,
-                      r * 0.7f, rgb(0xeef8f4), 0.22f, 1);
-              }
-          });
+        Dice dice(seed);
+        const Vec2 top = brink + origin;
+        const Colour tones[] = {rgb(0x5f9fb0), rgb(0x93c8ce), rgb(0xc9e8e6), rgb(0xf6fdf6)};
+        for (int i = 0; i < int(width * 5); ++i) {
+            const float x = dice.between(-1, 1), t = dice.unit(), long_ = dice.between(50, 120);
+            // It leaves the river in the river's own colour and whitens as it falls.
+            const int tone = std::min(i < width ? 0 : i < width * 2.2f ? 1 : i < width * 4 ? 2 : 3, int(t * 22));
+            // Strands bow outwards over the brink, then fall straight and tear apart.
+            const Vec2 at = top + Vec2{x * width * (0.42f + 0.12f * t), -8 + t * height + 16 * (1 - x * x)};
+            leaf(c, at, long_, dice.between(3, 8) * (1 - 0.4f * std::fabs(x)), 1.5708f + x * 0.05f, tones[tone],
+                 0.8f * smooth(1.05f, 0.6f, t));
+        }
+        for (int i = 0; i < 60; ++i) {  // spray
+            const float r = dice.between(18, 62);
+            dot(c, top + Vec2{dice.between(-1, 1) * width, height * dice.between(0.82f, 1.08f)}, r * 1.4f, r * 0.7f,
+                rgb(0xeef8f4), 0.22f, 1);
+        }
+    });
 }
 
 }

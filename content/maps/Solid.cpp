@@ -36,21 +36,15 @@ void Solid::sheet(int nu, int nv, const std::function<Corner(float, float)>& sha
 void Solid::column(Vec3 foot, float radius, float height, Stuff stuff, Colour colour, float topRadius) {
     if (topRadius < 0) topRadius = radius;
     const int sides = radius > 24 ? 30 : 14;
-    sheet(
-        sides, 1,
-        [&](float u, float v) {
-            const float a = -u * 6.2832f, r = topRadius + (radius - topRadius) * v;
-            return Corner{foot + Vec3{std::cos(a) * r, std::sin(a) * r, height * (1 - v)}, u * 6.2832f * radius,
-                          v * height};
-        },
-        stuff, colour);
-    sheet(
-        sides, 1,
-        [&](float u, float v) {
-            const float a = -u * 6.2832f;
-            return Corner{foot + Vec3{std::cos(a) * topRadius * v, std::sin(a) * topRadius * v, height}, 0, v};
-        },
-        stuff, colour);
+    sheet(sides, 1, [&](float u, float v) {
+        const float a = -u * 6.2832f, r = topRadius + (radius - topRadius) * v;
+        return Corner{foot + Vec3{std::cos(a) * r, std::sin(a) * r, height * (1 - v)}, u * 6.2832f * radius,
+                      v * height};
+    }, stuff, colour);
+    sheet(sides, 1, [&](float u, float v) {
+        const float a = -u * 6.2832f;
+        return Corner{foot + Vec3{std::cos(a) * topRadius * v, std::sin(a) * topRadius * v, height}, 0, v};
+    }, stuff, colour);
 }
 
 void Solid::turn(float angle) {
@@ -133,16 +127,16 @@ struct SunView {
 void Solid::shade(Land& land, Vec2 foot) const {
     const int s = Field::step;
     const auto drop = [&](Vec3 p) {
-        const float t = p.z / towardsSun.z * 0.62f; // shortened: long shadows would clutter the paths
+        const float t = p.z / towardsSun.z * 0.62f;  // shortened: long shadows would clutter the paths
         return Vec2{(foot.x + p.x - towardsSun.x * t) / s,
                     (foot.y + (p.y + towardsSun.y * t * 0.25f) * groundScale) / s};
     };
     for (const Face& f : faces)
         fill(drop(f.a.at), drop(f.b.at), drop(f.c.at), land.shadow.width, land.shadow.height,
              [&](int x, int y, float, float, float) {
-                 float& v = land.shadow.cell(x, y);
-                 v = std::max(v, 0.82f);
-             });
+            float& v = land.shadow.cell(x, y);
+            v = std::max(v, 0.82f);
+        });
 }
 
 void Solid::paint(Canvas& canvas, Vec2 foot) const {
@@ -166,7 +160,7 @@ void Solid::paint(Canvas& canvas, Vec2 foot) const {
         const auto look = [&](int i, int j) -> const Sample* {
             return i < 0 || j < 0 || i >= w || j >= h ? nullptr : &samples[size_t(j) * w + i];
         };
-        if (!s.face) { // a plum line around the whole thing; figures carry darker ones
+        if (!s.face) {  // a plum line around the whole thing; figures carry darker ones
             for (int r = 1; r <= 3; ++r)
                 for (auto [i, j] : {std::pair{r, 0},
                                     {-r, 0},
@@ -189,7 +183,7 @@ void Solid::paint(Canvas& canvas, Vec2 foot) const {
             const float light = smooth(-0.15f, 0.75f, facing) * (0.45f + 0.55f * sun.lit(p + f.normal * 4));
             const Colour shadeTint{0.57f, 0.50f, 0.66f, 1}, sunTint{1.10f, 1.04f, 0.94f, 1};
             colour *= mix(shadeTint, sunTint, light);
-            if (f.stuff == Stuff::lacquer || f.stuff == Stuff::gold || f.stuff == Stuff::fret) { // polish
+            if (f.stuff == Stuff::lacquer || f.stuff == Stuff::gold || f.stuff == Stuff::fret) {  // polish
                 const float shine = std::max(0.f, f.normal.dot((towardsEye + towardsSun).unit()));
                 colour = mix(colour, rgb(0xfff0c2), 0.5f * std::pow(shine, 14.f));
             }
@@ -197,7 +191,7 @@ void Solid::paint(Canvas& canvas, Vec2 foot) const {
             colour =
                 shaded(colour, 0.95f + 0.10f * noise(x / 34.f, y / 20.f, 77) + 0.05f * noise(x / 9.f, y / 30.f, 78));
             colour = mix(colour, plum, 0.22f * smooth(36, 0, p.z));
-        } else { // lamps and crystals are brightest where they face the eye
+        } else {  // lamps and crystals are brightest where they face the eye
             const float facing = f.normal.dot(towardsEye);
             colour = mix(shaded(colour, 0.80f), mix(colour, rgb(0xffe9b0), 0.42f), smooth(0.35f, 0.95f, facing));
         }

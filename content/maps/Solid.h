@@ -25,7 +25,7 @@ enum class Stuff : uint8_t {
 struct Solid {
     struct Corner {
         Vec3 at;
-        float u = 0, v = 0; // place on the material, in pixels
+        float u = 0, v = 0;  // place on the material, in pixels
     };
     struct Face {
         Corner a, b, c;
@@ -35,18 +35,18 @@ struct Solid {
         Colour colour;
     };
     std::vector<Face> faces;
-    uint16_t part = 1; // edges between different parts are inked
+    uint16_t part = 1;  // edges between different parts are inked
 
     void triangle(Corner a, Corner b, Corner c, Stuff, Colour);
-    void quad(Vec3 a, Vec3 b, Vec3 c, Vec3 d, Stuff, Colour); // a-b is the top edge, as seen from outside
+    void quad(Vec3 a, Vec3 b, Vec3 c, Vec3 d, Stuff, Colour);  // a-b is the top edge, as seen from outside
     void box(Vec3 low, Vec3 high, Stuff, Colour, Stuff top = Stuff::none);
     void column(Vec3 foot, float radius, float height, Stuff, Colour, float topRadius = -1);
     // A curved sheet: `shape` maps u, v in 0..1 to a corner.
     void sheet(int nu, int nv, const std::function<Corner(float, float)>& shape, Stuff, Colour);
 
-    void turn(float angle);               // about the upright axis
-    void paint(Canvas&, Vec2 foot) const; // foot: where its origin lies on the canvas
-    void shade(Land&, Vec2 foot) const;   // its shadow on the ground
+    void turn(float angle);                // about the upright axis
+    void paint(Canvas&, Vec2 foot) const;  // foot: where its origin lies on the canvas
+    void shade(Land&, Vec2 foot) const;    // its shadow on the ground
     void bounds(Vec2& low, Vec2& high) const;
 };
 

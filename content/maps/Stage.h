@@ -10,9 +10,9 @@ struct Stage {
     Land& land;
     WalkGrid& grid;
     struct Piece {
-        float foot;                                            // the lower on the map, the nearer
-        std::function<void(Canvas& layer, Vec2 origin)> paint; // origin: where map point (0,0) lies on the layer
-        Vec2 low, high;                                        // the part of the map it may touch
+        float foot;                                             // the lower on the map, the nearer
+        std::function<void(Canvas& layer, Vec2 origin)> paint;  // origin: where map point (0,0) lies on the layer
+        Vec2 low, high;                                         // the part of the map it may touch
     };
     std::vector<Piece> pieces;
     struct Glow {
@@ -36,12 +36,12 @@ void addLotus(Stage&, Vec2 centre, float rx, float ry, uint32_t seed);
 // rocks.cpp
 void addRock(Stage&, Vec2 foot, float size, uint32_t seed, float tall = 1);
 void addCliff(Stage&, const std::vector<Vec2>& edge, float height, uint32_t seed, bool intoMist);
-void addShore(Stage&, const std::vector<Vec2>& outline, uint32_t seed); // stones around a pond
-void addSpire(Stage&, Vec2 foot, float height, uint32_t seed);          // a needle of rock out of the mist
+void addShore(Stage&, const std::vector<Vec2>& outline, uint32_t seed);  // stones around a pond
+void addSpire(Stage&, Vec2 foot, float height, uint32_t seed);           // a needle of rock out of the mist
 void addWaterfall(Stage&, Vec2 brink, float width, float height, uint32_t seed);
 void addChasmWalls(Stage&, const std::vector<Vec2>& outline, float height, uint32_t seed);
 void addTerrace(Stage&, const std::vector<Vec2>& outline, float depth);
 // built.cpp
-bool addBuilding(Stage&, const Item&, uint32_t seed); // false: not a word for a building
+bool addBuilding(Stage&, const Item&, uint32_t seed);  // false: not a word for a building
 
 }

@@ -11,7 +11,7 @@ void Land::paintWater(Canvas& c) const {
             const float ripple = (noise(x / 26.f, y / 20.f, seed) - 0.5f) * 12;
             const float d = water.at(float(x), float(y)) + ripple;
             if (d < -2) continue;
-            const float below = water.at(float(x), y - bank) + ripple; // under the far bank the earth shows its side
+            const float below = water.at(float(x), y - bank) + ripple;  // under the far bank the earth shows its side
             const Colour earth =
                 mix(shaded(colours.shore, 0.62f), plum, 0.25f + 0.3f * noise(x / 9.f, y / 30.f, seed + 1));
             const float patches = clouds(x / 260.f, y / 90.f, seed + 2);
@@ -46,7 +46,7 @@ void Land::paintChasms(Canvas& c) const {
             Colour mist = mix(colours.mistNear, colours.mistFar, smooth(0.3f, 0.68f, drift) * 0.9f);
             mist = mix(mist, shaded(colours.mistNear, 0.55f), 0.6f * smooth(50, 0, d));
             c.blend(x, y, mist, smooth(-3, 0, d));
-            c.blend(x, y, plum, 0.7f * smooth(3.5f, 1, std::fabs(d - 0.5f))); // the near brink, cut sharp
+            c.blend(x, y, plum, 0.7f * smooth(3.5f, 1, std::fabs(d - 0.5f)));  // the near brink, cut sharp
         }
 }
 
@@ -80,7 +80,7 @@ void Land::paintGrowth(Canvas& c) const {
             const Colour base = groundColour(at.x, at.y);
             const Colour dark = mix(base, rgb(0x3a6a4c), 0.42f), light = mix(base, rgb(0xe6e48c), 0.34f);
             dot(c, at + Vec2{2, 1}, 13 * size, 5 * size, dark, 0.35f, 0.9f);
-            if (dice.below(7) == 0) { // low broad leaves between the grass
+            if (dice.below(7) == 0) {  // low broad leaves between the grass
                 for (int i = 0; i < 9; ++i) {
                     const float a = i * 2.4f, r = 8 * size * (0.4f + 0.07f * i);
                     leaf(c, at + Vec2{std::cos(a) * r, std::sin(a) * r * 0.6f}, 13 * size, 6 * size, a,

@@ -32,7 +32,8 @@ std::vector<char> WalkGrid::reached(const Recipe& recipe) const {
         found[size_t(j * columns + i)] = 1, open.push_back(j * columns + i);
     };
     const auto visitPoint = [&](Vec2 p) { visit(int(p.x) / cell, int(p.y) / cell); };
-    for (const Item& item : recipe.items) if (item.kind == "entry") visitPoint(item.points[0]);
+    for (const Item& item : recipe.items)
+        if (item.kind == "entry") visitPoint(item.points[0]);
     while (!open.empty()) {
         for (; !open.empty();) {
             const int i = open.back() % columns, j = open.back() / columns;
@@ -105,7 +106,7 @@ MapRecord WalkGrid::record(const Recipe& recipe) const {
                   .rows = rows};
     for (int j = rows - 1; j >= 0; --j)
         map.ground.append(marks.begin() + long(j) * columns, marks.begin() + long(j + 1) * columns);
-    const auto nameOf = [](const Item& item) {      // the number that tables know it by, or a word
+    const auto nameOf = [](const Item& item) {  // the number that tables know it by, or a word
         return item.numbers.empty() ? item.name(0, "") : std::to_string(int(item.numbers[0]));
     };
     const auto up = [&](Vec2 p) { return Vec2{p.x, float(recipe.height) - p.y}; };

@@ -10,7 +10,7 @@ struct WalkGrid {
     static constexpr int cell = 30;
     int columns, rows;
     std::vector<uint8_t> marks;
-    std::vector<float> covered;                 // pixels of each cell behind something that stands nearer
+    std::vector<float> covered;  // pixels of each cell behind something that stands nearer
 
     WalkGrid(int width, int height)
         : columns(width / cell), rows(height / cell), marks(size_t(columns) * rows, 0), covered(marks.size(), 0) {}

@@ -12,8 +12,8 @@ TEST(Maps, GridFitsThePicture) {
         "7 700,500\n";
     PaintedMap map = paintMap(readRecipe(content::readLines("a.map", text)));
     const MapRecord& record = map.record;
-    ASSERT_EQ(record.ground.size(), 30u * 20u);         // whole cells, from the upper edge down
-    auto marks = [&](float x, float y) {                // a place as the text gives it, from the upper left
+    ASSERT_EQ(record.ground.size(), 30u * 20u);  // whole cells, from the upper edge down
+    auto marks = [&](float x, float y) {         // a place as the text gives it, from the upper left
         int row = record.rows - 1 - int(y) / 30;
         return int(record.ground[std::size_t(row * record.columns + int(x) / 30)]);
     };

@@ -28,7 +28,7 @@ int wholeAt(const Item& item, size_t i, const char* what) {
 
 Vec2 up(const Recipe& recipe, Vec2 p) { return {p.x, float(recipe.height) - p.y}; }
 
-SceneRow readScene(Line line) {                 // scene 101 青岚谷 maptype 1 music 106
+SceneRow readScene(Line line) {  // scene 101 青岚谷 maptype 1 music 106
     SceneRow row;
     line.word();
     row.id = line.whole("the map's number"), row.name = line.word("its name");
@@ -144,8 +144,8 @@ void makeSceneTable(Work& work, const std::vector<std::string>& files) {
     work.write("config/scene.table", packed(tableOf(rows)));
 }
 
-AddKind scenes{{.name = "scenes", .code = {"src/config/SceneRow.h", "src/core/utils/CellText.h"},
-                .plan = [](Project& project) {
+AddKind scenes{
+    {.name = "scenes", .code = {"src/config/SceneRow.h", "src/core/utils/CellText.h"}, .plan = [](Project& project) {
     std::vector<std::string> files = project.files(".map");
     std::string names;
     for (const std::string& file : files) names += file + "\n";

@@ -74,8 +74,8 @@ std::vector<std::string> namesIn(const std::string& written, const Line& line) {
         }
         std::size_t digits = name.find_last_not_of("0123456789", dots - 1) + 1;
         double first = 0, last = 0;
-        if (!parseNumber(name.substr(digits, dots - digits), first) || !parseNumber(name.substr(dots + 2), last)
-            || last - first > 999) {
+        if (!parseNumber(name.substr(digits, dots - digits), first) || !parseNumber(name.substr(dots + 2), last) ||
+            last - first > 999) {
             line.fail("expected numbers around the .. in " + name);
         }
         for (int i = int(first); i <= int(last); ++i) {
@@ -110,7 +110,7 @@ void PictureBook::read(Line& line, std::string& folder, std::string& ending, dou
         if (size < 4 || size > 512) line.fail("expected a size from 4 to 512");
         return line.end();
     }
-    if (names == "folder") {                    // the names that follow are files there
+    if (names == "folder") {  // the names that follow are files there
         folder = line.word("a folder"), ending = line.word("an ending: .png or .jpg");
         return line.end();
     }
@@ -260,7 +260,7 @@ void PictureBook::checkRules() const {
 
 std::optional<BorderedName> borderedName(const std::string& name) {
     std::size_t start = name.find("sb_"),
-                end = name.rfind('_'); // a screen's own may come first: "TipsUI.sb_blackbg_..."
+                end = name.rfind('_');  // a screen's own may come first: "TipsUI.sb_blackbg_..."
     if (start == std::string::npos || (start > 0 && name[start - 1] != '.') || end < start + 4) return std::nullopt;
     double numbers[6];
     std::string rest = name.substr(end + 1) + ",";
@@ -272,8 +272,10 @@ std::optional<BorderedName> borderedName(const std::string& name) {
     }
     auto [top, right, bottom, left, width, height] = numbers;
     if (!rest.empty() || width < 1 || height < 1) return std::nullopt;
-    return BorderedName{name.substr(0, start) + name.substr(start + 3, end - start - 3), {left, top, right, bottom},
-        left + width + right, top + height + bottom};
+    return BorderedName{name.substr(0, start) + name.substr(start + 3, end - start - 3),
+                        {left, top, right, bottom},
+                        left + width + right,
+                        top + height + bottom};
 }
 
 }

@@ -13,15 +13,16 @@ namespace content {
 // A line of a source.
 struct PictureLine {
     std::string name, file;
-    std::string seed;                           // names written as name|name share one; empty: the name itself
-    int number = 0;                             // of the line in its file
-    std::string recipe;                         // of the theme; or "icon", "caption", "like" for another one's look, "round" for it in a circle
+    std::string seed;  // names written as name|name share one; empty: the name itself
+    int number = 0;    // of the line in its file
+    std::string
+        recipe;  // of the theme; or "icon", "caption", "like" for another one's look, "round" for it in a circle
     double width = 0, height = 0;
-    bool standIn = false;                       // "otherwise": a rule for names that ought to have a line of their own
+    bool standIn = false;  // "otherwise": a rule for names that ought to have a line of their own
     std::vector<std::string> words;
-    std::string text;                           // the icon's description, the caption, or whom it is like
+    std::string text;  // the icon's description, the caption, or whom it is like
 
-    std::string written() const;                // all that decides about its look
+    std::string written() const;  // all that decides about its look
     [[noreturn]] void fail(const std::string& why) const { throw SourceError(file, number, why); }
 };
 
@@ -34,8 +35,8 @@ class PictureBook {
 public:
     explicit PictureBook(const Project& project);
 
-    const std::vector<std::string>& files() const { return sources; }   // jobs that use a book watch them
-    const std::vector<PictureLine>& lines() const { return own; }       // without rules
+    const std::vector<std::string>& files() const { return sources; }  // jobs that use a book watch them
+    const std::vector<PictureLine>& lines() const { return own; }      // without rules
 
     const std::vector<PictureColumn>& columns() const { return tableColumns; }
 
@@ -47,16 +48,16 @@ public:
         return !line || line->standIn;
     }
 
-    bool knowsFamily(const std::string& family) const { return families.contains(family); }    // "qk" of "qk.img.red"
+    bool knowsFamily(const std::string& family) const { return families.contains(family); }  // "qk" of "qk.img.red"
 
-    theme::Sprite paint(const std::string& name, double scale) const;   // a SourceError where its line is wrong
-    std::string look(const std::string& name) const;                    // changes when the picture does
+    theme::Sprite paint(const std::string& name, double scale) const;  // a SourceError where its line is wrong
+    std::string look(const std::string& name) const;                   // changes when the picture does
     struct Source {
         const PictureLine& line;
         std::string name;
     };
-    Source source(const std::string& name) const;                       // what paints it, after all "like"
-    void checkRules() const;                                            // all of them, also those that nobody needs now
+    Source source(const std::string& name) const;  // what paints it, after all "like"
+    void checkRules() const;                       // all of them, also those that nobody needs now
 
 private:
     void read(Line& line, std::string& folder, std::string& ending, double& size);
@@ -80,7 +81,7 @@ inline bool isFile(std::string_view name) { return name.starts_with("ui/") || na
 struct BorderedName {
     std::string name;
     theme::Insets borders;
-    double width = 0, height = 0;               // of the whole picture
+    double width = 0, height = 0;  // of the whole picture
 };
 std::optional<BorderedName> borderedName(const std::string& name);
 

@@ -10,8 +10,8 @@ namespace content {
 namespace {
 
 bool belongsToName(char letter) {
-    return std::isalnum(std::uint8_t(letter)) || letter == '.' || letter == '_' || letter == ',' || letter == '/'
-        || letter == '-';
+    return std::isalnum(std::uint8_t(letter)) || letter == '.' || letter == '_' || letter == ',' || letter == '/' ||
+           letter == '-';
 }
 
 // What a name starts with tells whether it can be a picture's: "qk" of "qk.img.red" and of "sb_qk.list6_30,30,30,30,1,1".
@@ -24,14 +24,14 @@ bool looksLikeName(const std::string& word, const std::function<bool(const std::
     if (word.find_first_not_of("0123456789.,") == std::string::npos) return false;
     if (isFile(word)) return word.ends_with(".png") || word.ends_with(".jpg");
     std::size_t dot = word.find('.');
-    return dot != std::string::npos && dot + 1 < word.size() && word.find('/') == std::string::npos
-        && isFamily(familyOf(word));
+    return dot != std::string::npos && dot + 1 < word.size() && word.find('/') == std::string::npos &&
+           isFamily(familyOf(word));
 }
 
 }
 
-std::vector<std::pair<std::string, int>> pictureNames(
-    std::string_view text, bool quoted, const std::function<bool(const std::string&)>& isFamily) {
+std::vector<std::pair<std::string, int>> pictureNames(std::string_view text, bool quoted,
+                                                      const std::function<bool(const std::string&)>& isFamily) {
     std::vector<std::pair<std::string, int>> names;
     int line = 1;
     for (std::size_t i = 0; i < text.size();) {
@@ -42,9 +42,9 @@ std::vector<std::pair<std::string, int>> pictureNames(
         std::size_t start = i;
         while (i < text.size() && belongsToName(text[i])) ++i;
         bool alone =
-            start > 0 && text[start - 1] == '"' && i < text.size() && text[i] == '"'; // not a part of a longer text
+            start > 0 && text[start - 1] == '"' && i < text.size() && text[i] == '"';  // not a part of a longer text
         if (!quoted && (text.substr(i, 1) == ":" || text.substr(0, start).ends_with("baked=")))
-            continue; // a node, not its picture
+            continue;  // a node, not its picture
         std::string word(text.substr(start, i - start));
         if (word.ends_with(".png") && !isFile(word)) word.resize(word.size() - 4);
         if ((alone || !quoted) && looksLikeName(word, isFamily)) names.emplace_back(std::move(word), line);
@@ -55,10 +55,10 @@ std::vector<std::pair<std::string, int>> pictureNames(
 static void addColumn(const Project& project, const PictureColumn& from, std::map<std::string, std::string>& found) {
     std::string file = "config/" + from.table + ".table";
     std::vector<std::string> tables = project.madeIn("config");
-    if (!std::binary_search(tables.begin(), tables.end(), file)) return;        // its feature is not there
+    if (!std::binary_search(tables.begin(), tables.end(), file)) return;  // its feature is not there
     TableRecord table = unpacked<TableRecord>(project.made(file), file);
     auto column = std::find(table.columns.begin(), table.columns.end(), from.column);
-    if (column == table.columns.end()) return;          // nor is whoever reads it
+    if (column == table.columns.end()) return;  // nor is whoever reads it
     for (const std::vector<std::string>& row : table.rows) {
         const std::string& value = row.at(std::size_t(column - table.columns.begin()));
         if (value.empty() || value == "0") continue;

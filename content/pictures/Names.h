@@ -9,6 +9,6 @@ namespace content {
 std::map<std::string, std::string> picturesNamedIn(const Project& project, const PictureBook& book);
 
 // The names in one source: quoted in C++, any word of a layout.
-std::vector<std::pair<std::string, int>> pictureNames(
-    std::string_view text, bool quoted, const std::function<bool(const std::string&)>& isFamily);
+std::vector<std::pair<std::string, int>> pictureNames(std::string_view text, bool quoted,
+                                                      const std::function<bool(const std::string&)>& isFamily);
 }

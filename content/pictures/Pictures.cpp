@@ -14,7 +14,7 @@ namespace content {
 
 namespace {
 
-constexpr float sheetScale = 2;                 // crisp in windows of any size
+constexpr float sheetScale = 2;  // crisp in windows of any size
 constexpr int filesInAJob = 12;
 
 using Names = std::vector<std::string>;
@@ -29,24 +29,24 @@ std::string settingsOf(const PictureBook& book, const Names& names) {
 // Sheets of their own, and their records among the parts.
 Job sheetJob(const Book& book, const std::string& title, const Names& names) {
     return {.name = title,
-        .settings = settingsOf(*book, names),
-        .seconds = double(names.size()) * 0.02,
-        .work = [=](Work& work) {
-            work.watch(fontFile);
-            std::vector<Picture> pictures;
-            Mistakes mistakes;
-            for (const std::string& name : names)
-                mistakes.attempt([&] { pictures.push_back({name, book->paint(name, sheetScale).image.image()}); });
-            mistakes.tell();
-            PictureIndex index;
-            for (Sheet& sheet : makeSheets(pictures, sheetScale)) {
-                std::string number = index.sheets.empty() ? "" : std::to_string(index.sheets.size() + 1);
-                sheet.record.image = "ui/sheets/" + title + number + ".png";
-                work.write(sheet.record.image, png(sheet.image));
-                index.sheets.push_back(std::move(sheet.record));
-            }
-            work.write(sheetRecords + title, packed(index));
-        }};
+            .settings = settingsOf(*book, names),
+            .seconds = double(names.size()) * 0.02,
+            .work = [=](Work& work) {
+        work.watch(fontFile);
+        std::vector<Picture> pictures;
+        Mistakes mistakes;
+        for (const std::string& name : names)
+            mistakes.attempt([&] { pictures.push_back({name, book->paint(name, sheetScale).image.image()}); });
+        mistakes.tell();
+        PictureIndex index;
+        for (Sheet& sheet : makeSheets(pictures, sheetScale)) {
+            std::string number = index.sheets.empty() ? "" : std::to_string(index.sheets.size() + 1);
+            sheet.record.image = "ui/sheets/" + title + number + ".png";
+            work.write(sheet.record.image, png(sheet.image));
+            index.sheets.push_back(std::move(sheet.record));
+        }
+        work.write(sheetRecords + title, packed(index));
+    }};
 }
 
 // Paintings are soft, and large enough as they are.
@@ -56,24 +56,24 @@ bool isPainting(const PictureBook& book, const std::string& name) { return book.
 // asked for as frames are files as well: nothing else would fit on their sheet.
 Job filesJob(const Book& book, const std::string& title, const Names& names) {
     return {.name = title,
-        .settings = settingsOf(*book, names),
-        .seconds = double(names.size()) * 0.03,
-        .work = [=](Work& work) {
-            work.watch(fontFile);
-            PictureIndex index;
-            for (const std::string& name : names) {
-                double scale = isPainting(*book, name) ? 1 : sheetScale;
-                Image image = book->paint(name, scale).image.image();
-                std::string path = isFile(name) ? name : "ui/sheets/" + name + ".jpg";
-                work.write(path, path.ends_with(".jpg") && isOpaque(image) ? jpeg(image) : png(image));
-                FrameRecord frame{.name = name,
-                    .width = image.width,
-                    .height = image.height,
-                    .size = {float(image.width / scale), float(image.height / scale)}};
-                index.sheets.push_back({path, image.width, image.height, float(scale), {frame}});
-            }
-            work.write(sheetRecords + title, packed(index));
-        }};
+            .settings = settingsOf(*book, names),
+            .seconds = double(names.size()) * 0.03,
+            .work = [=](Work& work) {
+        work.watch(fontFile);
+        PictureIndex index;
+        for (const std::string& name : names) {
+            double scale = isPainting(*book, name) ? 1 : sheetScale;
+            Image image = book->paint(name, scale).image.image();
+            std::string path = isFile(name) ? name : "ui/sheets/" + name + ".jpg";
+            work.write(path, path.ends_with(".jpg") && isOpaque(image) ? jpeg(image) : png(image));
+            FrameRecord frame{.name = name,
+                              .width = image.width,
+                              .height = image.height,
+                              .size = {float(image.width / scale), float(image.height / scale)}};
+            index.sheets.push_back({path, image.width, image.height, float(scale), {frame}});
+        }
+        work.write(sheetRecords + title, packed(index));
+    }};
 }
 
 void addJobs(std::vector<Job>& jobs, const Book& book, const std::string& title, const Names& names) {
@@ -82,7 +82,7 @@ void addJobs(std::vector<Job>& jobs, const Book& book, const std::string& title,
     if (!frames.empty()) jobs.push_back(sheetJob(book, title, frames));
     for (std::size_t start = 0; start < files.size(); start += filesInAJob) {
         Names some(files.begin() + std::ptrdiff_t(start),
-            files.begin() + std::ptrdiff_t(std::min(files.size(), start + filesInAJob)));
+                   files.begin() + std::ptrdiff_t(std::min(files.size(), start + filesInAJob)));
         jobs.push_back(filesJob(book, title + "-files-" + std::to_string(start / filesInAJob), some));
     }
 }
@@ -156,8 +156,10 @@ std::vector<Job> planIndex(Project& project) {
     }}};
 }
 
-const AddKind pictures{{.name = "pictures", .after = {"tables", "drawings"},
-                        .code = {"content/theme", "content/icons"}, .plan = planPictures}};
+const AddKind pictures{{.name = "pictures",
+                        .after = {"tables", "drawings"},
+                        .code = {"content/theme", "content/icons"},
+                        .plan = planPictures}};
 const AddKind index{{.name = "picture-index", .after = {"pictures", "fonts", "window-pictures"}, .plan = planIndex}};
 
 }

@@ -40,10 +40,10 @@ std::string errorOf(const std::string& text) {
 }
 
 TEST(ContentPictures, TellsWhereASourceIsWrong) {
-    EXPECT_EQ(
-        errorOf("a button 60 40 jade\nsize 20\nb01..03 = gem azure or sword\nc like b02\nd.* = \"好\" red\n"), "");
+    EXPECT_EQ(errorOf("a button 60 40 jade\nsize 20\nb01..03 = gem azure or sword\nc like b02\nd.* = \"好\" red\n"),
+              "");
     EXPECT_EQ(errorOf("a button 60\nb = \n"),
-        "a.pictures:1: expected a height\na.pictures:2: expected what the picture shows");
+              "a.pictures:1: expected a height\na.pictures:2: expected what the picture shows");
     EXPECT_EQ(errorOf("a button 60 40 jaded"), "a.pictures:1: 'button' knows no 'jaded'");
     EXPECT_EQ(errorOf("a buton 60 40"), "a.pictures:1: no recipe is called 'buton'");
     EXPECT_EQ(errorOf("\na = swrd"), "a.pictures:2: no shape is called 'swrd'");
@@ -59,15 +59,18 @@ TEST(ContentPictures, FindsTheNamesThatAreSpokenOf) {
     Made project;
     project.all = {
         {"a.pictures",
-            "qk.img.red check 20 20\nqk.btn.* button 60 40\notherwise qk.* panel 60 40\ncolumn skill icon skill*\n"},
-        {"src/Shop.cpp",
-            "show(\"qk.img.red\");\nshow(\"qk.img.rde.png\"); // qk.img.no\nlog(\"qk.img.no is missing\", "
-            "\"Exit.now\");\n\"ui/npc/7.png\""},
-        {"src/shop_test.cpp", "\"qk.img.test\""}, {"shop.layout", "  qk.node: image sb_qk.list_4,4,4,4,1,1"},
+         "qk.img.red check 20 20\nqk.btn.* button 60 40\notherwise qk.* panel 60 40\ncolumn skill icon skill*\n"},
+        {"src/Shop.cpp", "show(\"qk.img.red\");\nshow(\"qk.img.rde.png\"); // qk.img.no\nlog(\"qk.img.no is missing\", "
+                         "\"Exit.now\");\n\"ui/npc/7.png\""},
+        {"src/shop_test.cpp", "\"qk.img.test\""},
+        {"shop.layout", "  qk.node: image sb_qk.list_4,4,4,4,1,1"},
         {"config/skill.table", packed(TableRecord{{"id", "icon"}, {{"1", "12"}, {"2", "0"}}})}};
     PictureBook book(project);
-    std::map<std::string, std::string> expected{{"qk.img.red", "src/Shop.cpp:1"}, {"qk.img.rde", "src/Shop.cpp:2"},
-        {"ui/npc/7.png", "src/Shop.cpp:4"}, {"sb_qk.list_4,4,4,4,1,1", "shop.layout:1"}, {"skill12", "table skill"}};
+    std::map<std::string, std::string> expected{{"qk.img.red", "src/Shop.cpp:1"},
+                                                {"qk.img.rde", "src/Shop.cpp:2"},
+                                                {"ui/npc/7.png", "src/Shop.cpp:4"},
+                                                {"sb_qk.list_4,4,4,4,1,1", "shop.layout:1"},
+                                                {"skill12", "table skill"}};
     EXPECT_EQ(picturesNamedIn(project, book), expected);
     EXPECT_FALSE(book.isStandIn("qk.img.red"));
     EXPECT_FALSE(book.isStandIn("qk.btn.close"));

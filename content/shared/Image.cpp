@@ -32,8 +32,8 @@ struct Writing {
 }
 
 bool isOpaque(const Image& image) {
-    return std::all_of(
-        image.pixels.begin(), image.pixels.end(), [](std::uint32_t pixel) { return pixel >> 24 == 255; });
+    return std::all_of(image.pixels.begin(), image.pixels.end(),
+                       [](std::uint32_t pixel) { return pixel >> 24 == 255; });
 }
 
 std::string png(const Image& image) {
@@ -41,17 +41,17 @@ std::string png(const Image& image) {
     bool alpha = !isOpaque(image);
     std::string bytes;
     Writing file;
-    file.png = png_create_write_struct(
-        PNG_LIBPNG_VER_STRING, nullptr, [](png_structp, png_const_charp text) { fail(text); },
-        [](png_structp, png_const_charp) {});
+    file.png = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr, [](png_structp, png_const_charp text) {
+        fail(text);
+    }, [](png_structp, png_const_charp) {});
     file.info = png_create_info_struct(file.png);
     png_set_write_fn(file.png, &bytes, [](png_structp to, png_bytep data, png_size_t length) {
         static_cast<std::string*>(png_get_io_ptr(to))->append(reinterpret_cast<const char*>(data), length);
     }, nullptr);
     png_set_IHDR(file.png, file.info, png_uint_32(image.width), png_uint_32(image.height), 8,
-        alpha ? PNG_COLOR_TYPE_RGB_ALPHA : PNG_COLOR_TYPE_RGB, PNG_INTERLACE_NONE, PNG_COMPRESSION_TYPE_DEFAULT,
-        PNG_FILTER_TYPE_DEFAULT);
-    png_set_compression_level(file.png, 4);             // the highest ones take five times as long for a few percent
+                 alpha ? PNG_COLOR_TYPE_RGB_ALPHA : PNG_COLOR_TYPE_RGB, PNG_INTERLACE_NONE,
+                 PNG_COMPRESSION_TYPE_DEFAULT, PNG_FILTER_TYPE_DEFAULT);
+    png_set_compression_level(file.png, 4);  // the highest ones take five times as long for a few percent
     png_set_filter(file.png, 0, PNG_FILTER_SUB | PNG_FILTER_UP | PNG_FILTER_PAETH);
     png_write_info(file.png, file.info);
     std::vector<std::uint8_t> row(std::size_t(image.width) * 4);
@@ -87,7 +87,7 @@ std::string jpeg(const Image& image, int quality) {
     jpeg_set_defaults(&file);
     jpeg_set_quality(&file, quality, TRUE);
     for (int i = 0; i < 3; ++i)
-        file.comp_info[i].h_samp_factor = file.comp_info[i].v_samp_factor = 1; // red on dark stays sharp
+        file.comp_info[i].h_samp_factor = file.comp_info[i].v_samp_factor = 1;  // red on dark stays sharp
     jpeg_start_compress(&file, TRUE);
     std::vector<std::uint8_t> row(std::size_t(image.width) * 3);
     for (int y = 0; y < image.height; ++y) {

@@ -12,9 +12,9 @@ namespace content {
 namespace {
 
 using Tone =
-    std::array<float, 4>; // alpha, red, green, blue: all multiplied by alpha, so that distances tell what eyes see
+    std::array<float, 4>;  // alpha, red, green, blue: all multiplied by alpha, so that distances tell what eyes see
 
-struct Bucket {                                 // pixels of nearly the same colour
+struct Bucket {  // pixels of nearly the same colour
     Tone sum{};
     float count = 0;
     int nearest = 0;
@@ -33,7 +33,11 @@ std::uint32_t keyOf(std::uint32_t pixel) {
 
 // Cuts the box with the widest spread again and again, each at its middle.
 std::vector<Tone> cutMedians(std::vector<Bucket> buckets, std::size_t most) {
-    struct Box { std::size_t from, to; int axis; float spread; };
+    struct Box {
+        std::size_t from, to;
+        int axis;
+        float spread;
+    };
     auto boxOf = [&](std::size_t from, std::size_t to) {
         Tone sum{}, squares{};
         float count = 0;
@@ -90,9 +94,9 @@ void findNearest(std::vector<Bucket>& buckets, const std::vector<Tone>& tones) {
 std::string writeIndexed(int width, int height, const std::vector<std::uint8_t>& indices,
                          const std::vector<Tone>& tones) {
     std::string bytes;
-    png_structp png = png_create_write_struct(
-        PNG_LIBPNG_VER_STRING, nullptr, [](png_structp, png_const_charp text) { fail(text); },
-        [](png_structp, png_const_charp) {});
+    png_structp png = png_create_write_struct(PNG_LIBPNG_VER_STRING, nullptr, [](png_structp, png_const_charp text) {
+        fail(text);
+    }, [](png_structp, png_const_charp) {});
     png_infop info = png_create_info_struct(png);
     struct End {
         png_structp png;
@@ -135,13 +139,14 @@ std::string indexedPng(const Image& image) {
         for (int i = 0; i < 4; ++i) bucket.sum[i] += float(channel(pixel, i));
         ++bucket.count;
     }
-    if (places[0] >= 0) buckets[std::size_t(places[0])].sum = {};       // what is clear stays clear
+    if (places[0] >= 0) buckets[std::size_t(places[0])].sum = {};  // what is clear stays clear
     std::vector<Tone> tones = cutMedians(buckets, 256);
-    for (int round = 0; round < 2; ++round) { // moves each colour to the middle of those it stands for
+    for (int round = 0; round < 2; ++round) {  // moves each colour to the middle of those it stands for
         findNearest(buckets, tones);
         std::vector<Bucket> sums(tones.size());
         for (const Bucket& bucket : buckets) sums[std::size_t(bucket.nearest)].add(bucket);
-        for (std::size_t i = 0; i < tones.size(); ++i) if (sums[i].count > 0) tones[i] = sums[i].middle();
+        for (std::size_t i = 0; i < tones.size(); ++i)
+            if (sums[i].count > 0) tones[i] = sums[i].middle();
     }
     findNearest(buckets, tones);
     std::vector<std::uint8_t> indices;

@@ -19,7 +19,7 @@ constexpr Color mix(Color from, Color to, double share) {
 }
 
 namespace colors {
-inline constexpr Color plum = rgb(0x24121f);                            // outlines and shade, never black
+inline constexpr Color plum = rgb(0x24121f);  // outlines and shade, never black
 inline constexpr Color lacquerDeep = rgb(0x140c0e), lacquer = rgb(0x22161a), lacquerLit = rgb(0x34221f),
                        lacquerWarm = rgb(0x4a2f27);
 inline constexpr Color goldWhite = rgb(0xfff0c2), goldLit = rgb(0xf1cf86), gold = rgb(0xcf9a45),
@@ -35,7 +35,7 @@ struct Quality {
     std::string_view name;
     Color color;
 };
-inline constexpr Quality qualities[] = {{"white", rgb(0xe9e4da)}, {"green", rgb(0x63d471)}, {"blue", rgb(0x4fb0ff)},
+inline constexpr Quality qualities[] = {{"white", rgb(0xe9e4da)},  {"green", rgb(0x63d471)},  {"blue", rgb(0x4fb0ff)},
                                         {"purple", rgb(0xc583ff)}, {"orange", rgb(0xffab3d)}, {"red", rgb(0xff5f52)}};
 
 }

@@ -11,7 +11,7 @@ namespace content {
 
 namespace {
 
-constexpr int gap = 1;                          // a pixel of the edge all around, so two between pictures
+constexpr int gap = 1;  // a pixel of the edge all around, so two between pictures
 
 struct Rect {
     int x = 0, y = 0, width = 0, height = 0;
@@ -28,7 +28,8 @@ Rect inked(const Image& image) {
         if (first == row + image.width) continue;
         top = std::min(top, y), bottom = y;
         left = std::min(left, int(first - row));
-        for (int x = image.width - 1; x > right; --x) if (isInk(row[x])) right = x;
+        for (int x = image.width - 1; x > right; --x)
+            if (isInk(row[x])) right = x;
     }
     if (right < 0) return {0, 0, 1, 1};
     left = std::max(0, left - 1), top = std::max(0, top - 1);
@@ -47,7 +48,7 @@ public:
             auto start = ground.begin() + x;
             auto highest = std::max_element(start, start + box.width);
             if (*highest < best) best = *highest, box.x = x;
-            int level = ground[std::size_t(x)];                 // the next place worth a look: another level
+            int level = ground[std::size_t(x)];  // the next place worth a look: another level
             while (x < int(ground.size()) && ground[std::size_t(x)] == level) ++x;
         }
         if (best + box.height > height) return false;
@@ -65,8 +66,8 @@ private:
 
 struct Item {
     const Picture* picture;
-    Rect cut, box;                              // of the picture; on the sheet, with its gap
-    int twin = -1;                              // an earlier item that looks the same
+    Rect cut, box;  // of the picture; on the sheet, with its gap
+    int twin = -1;  // an earlier item that looks the same
 };
 
 void copyWithEdges(const Item& item, Image& sheet) {
@@ -102,12 +103,12 @@ bool sameLook(const Item& a, const Item& b) {
 FrameRecord frameOf(const Item& item, const Rect& box, float scale) {
     const Image& image = item.picture->image;
     return {.name = item.picture->name,
-        .x = box.x + gap,
-        .y = box.y + gap,
-        .width = item.cut.width,
-        .height = item.cut.height,
-        .offset = {float(item.cut.x) / scale, float(image.height - item.cut.y - item.cut.height) / scale},
-        .size = {float(image.width) / scale, float(image.height) / scale}};
+            .x = box.x + gap,
+            .y = box.y + gap,
+            .width = item.cut.width,
+            .height = item.cut.height,
+            .offset = {float(item.cut.x) / scale, float(image.height - item.cut.y - item.cut.height) / scale},
+            .size = {float(image.width) / scale, float(image.height) / scale}};
 }
 
 }
@@ -123,20 +124,22 @@ std::vector<Sheet> makeSheets(const std::vector<Picture>& pictures, float scale,
         if (!isNew && sameLook(items[std::size_t(known->second)], item)) item.twin = known->second;
         items.push_back(item);
     }
-    std::vector<int> open;                      // tall ones first
-    for (int i = 0; i < int(items.size()); ++i) if (items[std::size_t(i)].twin < 0) open.push_back(i);
+    std::vector<int> open;  // tall ones first
+    for (int i = 0; i < int(items.size()); ++i)
+        if (items[std::size_t(i)].twin < 0) open.push_back(i);
     std::stable_sort(open.begin(), open.end(),
-        [&](int a, int b) { return items[std::size_t(a)].box.height > items[std::size_t(b)].box.height; });
+                     [&](int a, int b) { return items[std::size_t(a)].box.height > items[std::size_t(b)].box.height; });
 
     std::vector<Sheet> sheets;
     std::vector<int> sheetOf(items.size());
     while (!open.empty()) {
         std::vector<int> left;
         int side = 32, height = 0;
-        for (;; side = std::min(side * 2, largest)) {           // the smallest square-like sheet that holds all
+        for (;; side = std::min(side * 2, largest)) {  // the smallest square-like sheet that holds all
             Skyline skyline(side, side);
             left.clear();
-            for (int i : open) if (!skyline.place(items[std::size_t(i)].box)) left.push_back(i);
+            for (int i : open)
+                if (!skyline.place(items[std::size_t(i)].box)) left.push_back(i);
             height = skyline.used;
             if (left.empty() || side == largest) break;
         }

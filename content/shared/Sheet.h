@@ -13,7 +13,7 @@ struct Picture {
 };
 
 struct Sheet {
-    SheetRecord record;                         // its `image`, the path, is left to the caller
+    SheetRecord record;  // its `image`, the path, is left to the caller
     Image image;
 };
 
@@ -21,6 +21,6 @@ struct Sheet {
 std::vector<Sheet> makeSheets(const std::vector<Picture>& pictures, float scale, int largest = 2048);
 
 // The bytes of a .csprite file: all pictures with their sheet, which `encode` makes a file of. Fails if they need more than one.
-std::string packedSprite(
-    const std::vector<Picture>& pictures, float scale = 1, std::string (*encode)(const Image&) = png);
+std::string packedSprite(const std::vector<Picture>& pictures, float scale = 1,
+                         std::string (*encode)(const Image&) = png);
 }

@@ -15,8 +15,8 @@ std::size_t commentStart(std::string_view line) {
     for (std::size_t i = 0; i < line.size(); ++i) {
         if (line[i] == '\\' && quoted) ++i;
         else if (line[i] == '"') quoted = !quoted;
-        else if (line[i] == '#' && !quoted
-            && (i == 0 || (blank(line[i - 1]) && (i + 1 == line.size() || blank(line[i + 1])))))
+        else if (line[i] == '#' && !quoted &&
+                 (i == 0 || (blank(line[i - 1]) && (i + 1 == line.size() || blank(line[i + 1])))))
             return i;
     }
     return line.size();
@@ -25,12 +25,13 @@ std::size_t commentStart(std::string_view line) {
 // Length of the character at the front, 0 if it is none.
 std::size_t characterLength(std::string_view text) {
     auto byte = [&](std::size_t i) { return i < text.size() ? std::uint8_t(text[i]) : 0; };
-    std::size_t length = byte(0) < 0x80     ? 1
-        : byte(0) >= 0xc2 && byte(0) < 0xe0 ? 2
-        : byte(0) >= 0xe0 && byte(0) < 0xf0 ? 3
-        : byte(0) >= 0xf0 && byte(0) < 0xf5 ? 4
-                                            : 0;
-    for (std::size_t i = 1; i < length; ++i) if ((byte(i) & 0xc0) != 0x80) return 0;
+    std::size_t length = byte(0) < 0x80                      ? 1
+                         : byte(0) >= 0xc2 && byte(0) < 0xe0 ? 2
+                         : byte(0) >= 0xe0 && byte(0) < 0xf0 ? 3
+                         : byte(0) >= 0xf0 && byte(0) < 0xf5 ? 4
+                                                             : 0;
+    for (std::size_t i = 1; i < length; ++i)
+        if ((byte(i) & 0xc0) != 0x80) return 0;
     return length;
 }
 

@@ -13,7 +13,7 @@ namespace content {
 class SourceError : public Error {
 public:
     SourceError(const std::string& file, int line, const std::string& text);
-    explicit SourceError(const std::string& lines) : Error(lines) {}        // several at once
+    explicit SourceError(const std::string& lines) : Error(lines) {}  // several at once
 };
 
 // Goes on after a mistake, so that an author sees all of them at once.
@@ -27,7 +27,9 @@ public:
                 all += (all.empty() ? "" : "\n") + std::string(error.what());
         }
     }
-    void tell() const { if (!all.empty()) throw SourceError(all); }         // a line for each, if there are any
+    void tell() const {
+        if (!all.empty()) throw SourceError(all);
+    }  // a line for each, if there are any
 
 private:
     std::string all;
@@ -43,18 +45,18 @@ public:
     std::string word(const char* what = "another word");
     double value(const char* what = "a number");
     int whole(const char* what = "a whole number");
-    bool says(std::string_view word);           // takes the next word if it is this one
-    bool atEnd();                               // nothing is left
-    bool atQuote();                             // the next word is quoted
-    std::string rest();                         // all that is left, without blanks around it
-    std::vector<std::string> words();           // likewise, as words
-    void end();                                 // fails if something is left
+    bool says(std::string_view word);  // takes the next word if it is this one
+    bool atEnd();                      // nothing is left
+    bool atQuote();                    // the next word is quoted
+    std::string rest();                // all that is left, without blanks around it
+    std::vector<std::string> words();  // likewise, as words
+    void end();                        // fails if something is left
 
     [[noreturn]] void fail(const std::string& text) const { throw SourceError(file, number, text); }
 
     std::string file;
     int number = 0, indent = 0;
-    std::string text;                           // without comment, indentation and blanks at the end
+    std::string text;  // without comment, indentation and blanks at the end
 
 private:
     void skipBlanks();

@@ -114,14 +114,10 @@ void NoteReader::readNote(const std::string& word, double beat, double beats, St
     for (; at < word.size(); ++at)
         for (std::size_t i = first; i < state.notes.size(); ++i) {
             Note& note = state.notes[i].note;
-            if (word[at] == '~')
-                note.shake = true;
-            else if (word[at] == '*')
-                note.roll = true;
-            else if (word[at] == '!')
-                note.force += 0.14;
-            else
-                fail("'" + word + "' is no note");
+            if (word[at] == '~') note.shake = true;
+            else if (word[at] == '*') note.roll = true;
+            else if (word[at] == '!') note.force += 0.14;
+            else fail("'" + word + "' is no note");
         }
     state.latest = first;
     while (state.notes[state.latest].beats < 0.1 && state.latest + 1 < state.notes.size())
@@ -164,8 +160,7 @@ double NoteReader::read(const std::string& text, std::vector<BeatNote>& notes) c
         const std::string& word = words[at];
         if (word == "|") {
             if (std::abs(beat - barStart - beatsPerBar) > 1e-6)
-                fail("bar " + std::to_string(bar) + " has " + std::to_string(int(beat - barStart)) +
-                                         " beats");
+                fail("bar " + std::to_string(bar) + " has " + std::to_string(int(beat - barStart)) + " beats");
             ++bar;
             barStart = beat;
             ++at;

@@ -4,15 +4,13 @@
 
 #include <vorbis/vorbisenc.h>
 
-
 namespace content::sound {
 
 std::string ogg(const Stereo& sound, int channels, float quality) {
     std::string bytes;
     vorbis_info info;
     vorbis_info_init(&info);
-    if (vorbis_encode_init_vbr(&info, channels, long(kRate), quality))
-        fail("the encoder refused its settings");
+    if (vorbis_encode_init_vbr(&info, channels, long(kRate), quality)) fail("the encoder refused its settings");
     vorbis_comment comment;
     vorbis_comment_init(&comment);
     vorbis_dsp_state coder;
@@ -39,8 +37,7 @@ std::string ogg(const Stereo& sound, int channels, float quality) {
             float** to = vorbis_analysis_buffer(&coder, int(count));
             for (std::size_t n = 0; n < count; ++n) {
                 const float left = sound.left[from + n], right = sound.right[from + n];
-                if (channels == 1)
-                    to[0][n] = (left + right) / 2;
+                if (channels == 1) to[0][n] = (left + right) / 2;
                 else {
                     to[0][n] = left;
                     to[1][n] = right;

@@ -86,7 +86,7 @@ Tune readTune(std::vector<Line> lines) {
     std::vector<Part> parts;
     std::map<std::string, Section> sections;
     Section* section = nullptr;
-    const Line* at = &lines.front();                // what is being read, for errors
+    const Line* at = &lines.front();  // what is being read, for errors
     try {
         for (const Line& line : lines) {
             at = &line;
@@ -119,14 +119,10 @@ Tune readTune(std::vector<Line> lines) {
                 fresh.play = findInstrument(instrument);
                 if (!fresh.play) fail("no instrument is called '" + instrument + "'");
                 while (words >> setting) {
-                    if (setting == "level")
-                        fresh.level = number(words, setting);
-                    else if (setting == "side")
-                        fresh.side = number(words, setting);
-                    else if (setting == "hall")
-                        fresh.hall = number(words, setting);
-                    else
-                        fail("a part has no '" + setting + "'");
+                    if (setting == "level") fresh.level = number(words, setting);
+                    else if (setting == "side") fresh.side = number(words, setting);
+                    else if (setting == "hall") fresh.hall = number(words, setting);
+                    else fail("a part has no '" + setting + "'");
                 }
                 partNames.push_back(name);
                 parts.push_back(fresh);
@@ -159,8 +155,7 @@ Tune readTune(std::vector<Line> lines) {
                  ++i) {  // a short passage is repeated until the section is full
                 if (std::fmod(longest + 1e-6, lengths[i]) > 1e-3)
                     fail("in [" + name + "] '" + partNames[passages[i].first] + "' lasts " +
-                                             std::to_string(int(lengths[i])) + " beats, not a share of " +
-                                             std::to_string(int(longest)));
+                         std::to_string(int(lengths[i])) + " beats, not a share of " + std::to_string(int(longest)));
                 for (double from = 0; from < longest - 1e-6; from += lengths[i])
                     for (BeatNote note : passages[i].second) {
                         note.beat += start + from;

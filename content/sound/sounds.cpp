@@ -10,10 +10,10 @@ namespace content::sound {
 
 namespace {
 
-constexpr double musicLoudness = -19;           // integrated, leaves room for the effects
-constexpr double effectLoudness = -17;          // loudest 200 ms
-constexpr double ceiling = 0.75;                // -2.5 dB: the coder adds a little to peaks
-constexpr double tail = 8;                      // seconds that strings and hall may ring on
+constexpr double musicLoudness = -19;   // integrated, leaves room for the effects
+constexpr double effectLoudness = -17;  // loudest 200 ms
+constexpr double ceiling = 0.75;        // -2.5 dB: the coder adds a little to peaks
+constexpr double tail = 8;              // seconds that strings and hall may ring on
 
 void makeTune(Work& work, const std::string& file) {
     const Tune tune = readTune(work.lines(file));

@@ -34,7 +34,7 @@ std::vector<Row> rowsOf(const File& file) {
     return rows;
 }
 
-std::string withBreaks(std::string text) {      // "\\n" breaks a line
+std::string withBreaks(std::string text) {  // "\\n" breaks a line
     for (std::size_t at = 0; (at = text.find("\\n", at)) != std::string::npos;) text.replace(at, 2, "\n");
     return text;
 }
@@ -50,7 +50,7 @@ public:
         std::vector<Row> rows = rowsOf(file);
         if (rows.empty()) throw SourceError(file.name, 0, "has no line with the columns' names");
         auto refuse = [&](const std::string& why) { throw SourceError(file.name, rows[0].line, why); };
-        std::vector<std::size_t> places;        // in the whole table
+        std::vector<std::size_t> places;  // in the whole table
         for (const std::string& name : rows[0].cells) {
             bool isName = !name.empty() && name.find(' ') == std::string::npos;
             if (!isName) refuse("\"" + name + "\" is no column's name: tabs part the columns");
@@ -90,7 +90,8 @@ private:
     // A word in a column of numbers is nearly always a slip; the client knows the column's type and has the last word.
     void findOddCells(std::size_t column) {
         std::size_t numbers = 0, words = 0;
-        for (const auto& row : table.rows) if (!row[column].empty()) ++(isNumeric(row[column]) ? numbers : words);
+        for (const auto& row : table.rows)
+            if (!row[column].empty()) ++(isNumeric(row[column]) ? numbers : words);
         if (words * 5 > numbers) return;
         for (std::size_t i = 0; i < table.rows.size(); ++i) {
             const std::string& cell = table.rows[i][column];
@@ -102,7 +103,7 @@ private:
 
     const Note& note;
     TableRecord table;
-    std::vector<std::string> lines;             // "file:line" of each row
+    std::vector<std::string> lines;  // "file:line" of each row
     std::map<std::string, std::string> keys;
 };
 
@@ -130,7 +131,7 @@ int valuesIn(std::string_view rest) {
     return -1;
 }
 
-int placesIn(const std::string& text) {         // "{0}" to "{9}"
+int placesIn(const std::string& text) {  // "{0}" to "{9}"
     int places = 0;
     for (std::size_t i = 0; i + 2 < text.size(); ++i) {
         if (text[i] == '{' && text[i + 2] == '}' && text[i + 1] >= '0' && text[i + 1] <= '9') {
@@ -178,7 +179,7 @@ void checkTexts(const File& code, const Texts& texts, const Note& note) {
         line += int(std::count(text.begin() + std::ptrdiff_t(counted), text.begin() + std::ptrdiff_t(at), '\n'));
         counted = at;
         bool whole = at == 0 || !(std::isalnum(static_cast<unsigned char>(text[at - 1])) || text[at - 1] == '_');
-        std::size_t start = text.rfind('\n', at) + 1;          // a comment's examples don't count
+        std::size_t start = text.rfind('\n', at) + 1;  // a comment's examples don't count
         whole &= text.substr(start, at - start).find("//") == std::string_view::npos;
         at += call.size();
         std::size_t end = std::min(text.find_first_not_of("0123456789", at), text.size());
@@ -195,7 +196,7 @@ void checkTexts(const File& code, const Texts& texts, const Note& note) {
         int places = placesIn(found->second.text), values = valuesIn(text.substr(end));
         if (values >= 0 && values < places) {
             note(place + "text " + std::to_string(id) + " has places for " + std::to_string(places) +
-                " values, here are " + std::to_string(values));
+                 " values, here are " + std::to_string(values));
         }
     }
 }

@@ -15,7 +15,7 @@ namespace content::tables {
 struct File {
     std::string name, text;
 };
-using Note = std::function<void(const std::string& text)>;      // takes what looks like a slip but may be meant
+using Note = std::function<void(const std::string& text)>;  // takes what looks like a slip but may be meant
 
 // *.tsv: names of columns, then rows, all parted by tabs; the first column is the key. Throws a SourceError at what
 // can't be right, such as a key given twice.

@@ -22,10 +22,12 @@ std::vector<File> readAll(Work& work, const Names& names) {
     return files;
 }
 
-Note notesOf(Work& work) { return [&](const std::string& text) { work.note(text); }; }
+Note notesOf(Work& work) {
+    return [&](const std::string& text) { work.note(text); };
+}
 
 std::vector<Job> planTables(Project& project) {
-    std::map<std::string, Names> tables;        // files of features join the shared one of that name
+    std::map<std::string, Names> tables;  // files of features join the shared one of that name
     for (const std::string& file : project.files(".tsv")) {
         std::string name = file.substr(file.rfind('/') + 1);
         tables[name.substr(0, name.size() - 4)].push_back(file);
@@ -42,15 +44,18 @@ std::vector<Job> planTables(Project& project) {
 std::vector<Job> planTexts(Project& project) {
     Names files = project.files("/texts.txt"), code = project.filesIn("src", ".cpp");
     for (const std::string& header : project.filesIn("src", ".h")) code.push_back(header);
-    return {{.name = "language", .settings = joined(files), .work = [files](Work& work) {
-                work.write("config/language.table", packed(tableOf(readTexts(readAll(work, files)))));
-            }},
+    return {{.name = "language",
+             .settings = joined(files),
+             .work =
+                 [files](Work& work) {
+        work.write("config/language.table", packed(tableOf(readTexts(readAll(work, files)))));
+    }},
             {.name = "use of texts", .settings = joined(files) + joined(code), .work = [files, code](Work& work) {
-                Texts texts = readTexts(readAll(work, files));
-                for (const std::string& name : code) {
-                    if (!name.ends_with("test.cpp")) checkTexts({name, work.read(name)}, texts, notesOf(work));
-                }
-            }}};
+        Texts texts = readTexts(readAll(work, files));
+        for (const std::string& name : code) {
+            if (!name.ends_with("test.cpp")) checkTexts({name, work.read(name)}, texts, notesOf(work));
+        }
+    }}};
 }
 
 const AddKind tables{{.name = "tables", .plan = planTables}};

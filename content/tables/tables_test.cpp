@@ -25,11 +25,11 @@ std::string told(const std::vector<File>& files) {
 
 TEST(Tables, FeaturesAddRowsToASharedTable) {
     TableRecord table = readTable({{"item.tsv", "# goods\nid\tname\tprice\n7\t回春露\t120\n"},
-                                   {"shop.tsv", "id\tshop\tname\r\n9\t1\t青锋 剑\r\n8\n"}}, [](const std::string&) {});
+                                   {"shop.tsv", "id\tshop\tname\r\n9\t1\t青锋 剑\r\n8\n"}},
+                                  [](const std::string&) {});
     EXPECT_THAT(table.columns, ElementsAre("id", "name", "price", "shop"));
-    EXPECT_THAT(table.rows,
-        ElementsAre(ElementsAre("7", "回春露", "120", ""), ElementsAre("9", "青锋 剑", "", "1"),
-        ElementsAre("8", "", "", "")));
+    EXPECT_THAT(table.rows, ElementsAre(ElementsAre("7", "回春露", "120", ""), ElementsAre("9", "青锋 剑", "", "1"),
+                                        ElementsAre("8", "", "", "")));
 }
 
 TEST(Tables, TellsWhatCannotBeRight) {
@@ -43,13 +43,13 @@ TEST(Tables, TellsWhatCannotBeRight) {
 }
 
 TEST(Texts, CodeNamesTextsThatExistAndFit) {
-    Texts texts = readTexts({{"texts.txt", "12  等级不足 {0} 级\\n请再接再厉   # 提示\n"}, {"shop.txt", "13 {1}买了{0}\n"}});
+    Texts texts =
+        readTexts({{"texts.txt", "12  等级不足 {0} 级\\n请再接再厉   # 提示\n"}, {"shop.txt", "13 {1}买了{0}\n"}});
     EXPECT_EQ(texts.at(12).text, "等级不足 {0} 级\n请再接再厉");
     EXPECT_THROW(readTexts({{"a", "12 甲\n"}, {"b", "12 乙\n"}}), content::SourceError);
     std::vector<std::string> notes;
     checkTexts({"Shop.cpp", "say(lang(12, level(a, b)));\nlang(id); slang(5);\n a = lang(13, \"),\")\n + lang(14);"},
-        texts,
-               [&](const std::string& note) { notes.push_back(note); });
+               texts, [&](const std::string& note) { notes.push_back(note); });
     EXPECT_THAT(notes, ElementsAre("Shop.cpp:3: text 13 has places for 2 values, here are 1",
-        "Shop.cpp:4: there is no text 14"));
+                                   "Shop.cpp:4: there is no text 14"));
 }

@@ -21,7 +21,7 @@ Enamel enamel(const Spec& s) {
     if (s.has("red")) e = {rgb(0xe2604a), rgb(0xb5362b), rgb(0x7a1e1e), rgb(0xff9a7a, 0.55)};
     if (s.has("pressed"))
         e = {mix(e.bottom, plum, 0.12), mix(e.middle, plum, 0.2), mix(e.middle, plum, 0.08),
-            e.glow.alpha(e.glow.a * 0.3)};
+             e.glow.alpha(e.glow.a * 0.3)};
     return e;
 }
 
@@ -32,21 +32,20 @@ Sprite button(const Spec& s) {
     Canvas& c = sprite.image;
     const Enamel e = enamel(s);
     const Shape body = notchedRect(2, 2, w - 4, h - 4, 7);
-    if (s.has("glow")) dropShadow(c, body, 0, 0, 18, rgb(0xffd88a, 0.8)); // for the one button that matters most
+    if (s.has("glow")) dropShadow(c, body, 0, 0, 18, rgb(0xffd88a, 0.8));  // for the one button that matters most
     if (!pressed) dropShadow(c, body, 0, 3, 4, rgb(0x12060f, disabled ? 0.4 : 0.75));
     fillDown(c, body, 2, h - 2, {{0, e.top}, {0.48, e.middle}, {1, e.bottom}});
     innerGlow(c, body, 0, 2, 3, pressed ? rgb(0x24121f, 0.6) : e.glow);
     innerGlow(c, body, 0, -3, 5, rgb(0x24121f, 0.22));
-    if (!pressed && !disabled) // polished enamel mirrors the sky in its upper half
+    if (!pressed && !disabled)  // polished enamel mirrors the sky in its upper half
         fillDown(c, roundRect(7, 7, w - 14, h * 0.36, 5), 7, 7 + h * 0.36,
-            {{0, rgb(0xffffff, 0.2)}, {1, rgb(0xffffff, 0.05)}});
+                 {{0, rgb(0xffffff, 0.2)}, {1, rgb(0xffffff, 0.05)}});
     stroke(c, body, 4.6, plum);
     if (disabled) stroke(c, body, 1.8, rgb(0x8d7a66));
-    else
-        strokeGold(c, body, 2, 0, 0, w, h);
+    else strokeGold(c, body, 2, 0, 0, w, h);
     const Color line = s.has("gold") && !disabled ? rgb(0x8a5a24, 0.6) : rgb(0xf1cf86, disabled ? 0.15 : 0.45);
     stroke(c, notchedRect(6.5, 6.5, w - 13, h - 13, 6), 0.9, line);
-    for (double side : {0.0, 1.0}) { // a bud at each end leads the eye to the words
+    for (double side : {0.0, 1.0}) {  // a bud at each end leads the eye to the words
         const double x = side ? w - 17 : 17, y = h / 2;
         fill(c, polygon({{x - 4, y}, {x, y - 4}, {x + 4, y}, {x, y + 4}}), line);
     }
@@ -70,28 +69,26 @@ Sprite tab(const Spec& s) {
         cairo_close_path(p);
     })
                             : Shape([=](cairo_t* p) {
-                                  cairo_new_sub_path(p);
-                                  cairo_move_to(p, 1, h);
-                                  cairo_line_to(p, 1, 14);
-                                  cairo_curve_to(p, 8, 13, 13, 8, 14, 1);
-                                  cairo_line_to(p, w - 14, 1);
-                                  cairo_curve_to(p, w - 13, 8, w - 8, 13, w - 1, 14);
-                                  cairo_line_to(p, w - 1, h);
-                                  cairo_close_path(p);
-                              });
+        cairo_new_sub_path(p);
+        cairo_move_to(p, 1, h);
+        cairo_line_to(p, 1, 14);
+        cairo_curve_to(p, 8, 13, 13, 8, 14, 1);
+        cairo_line_to(p, w - 14, 1);
+        cairo_curve_to(p, w - 13, 8, w - 8, 13, w - 1, 14);
+        cairo_line_to(p, w - 1, h);
+        cairo_close_path(p);
+    });
     dropShadow(c, body, 0, 2, 4, rgb(0x12060f, 0.6));
     if (chosen) fillDown(c, body, 0, h, {{0, rgb(0xffe3a0)}, {0.5, rgb(0xe5b05a)}, {1, rgb(0xbd7c33)}});
-    else
-        fillDown(c, body, 0, h, {{0, rgb(0x4a322c)}, {0.5, rgb(0x33221f)}, {1, rgb(0x27191a)}});
+    else fillDown(c, body, 0, h, {{0, rgb(0x4a322c)}, {0.5, rgb(0x33221f)}, {1, rgb(0x27191a)}});
     innerGlow(c, body, 0, 1.5, 2.5, chosen ? rgb(0xfff6dc, 0.8) : rgb(0xf1cf86, 0.2));
     stroke(c, body, 4, plum);
     if (chosen) strokeGold(c, body, 1.8, 0, 0, w, h);
-    else
-        stroke(c, body, 1.4, rgb(0x8a5a24));
+    else stroke(c, body, 1.4, rgb(0x8a5a24));
     return sprite;
 }
 
-Sprite medal(const Spec& s, Color lit, Color deep) { // a round enamel button in a gold ring
+Sprite medal(const Spec& s, Color lit, Color deep) {  // a round enamel button in a gold ring
     const double r = s.width / 2;
     Sprite sprite = s.start(8);
     Canvas& c = sprite.image;
@@ -108,9 +105,9 @@ Sprite closeButton(const Spec& s) {
     Sprite sprite = medal(s, s.has("pressed") ? redDeep : rgb(0xd9503c), rgb(0x6a1719));
     const double m = s.width / 2, a = s.width * 0.15;
     emboss(sprite.image,
-        together({brushCurve({{m - a, m - a}, {m + a, m + a}}, 4.2, 4.2),
-            brushCurve({{m + a, m - a}, {m - a, m + a}}, 4.2, 4.2)}),
-        m - a, m - a, a * 2, a * 2);
+           together({brushCurve({{m - a, m - a}, {m + a, m + a}}, 4.2, 4.2),
+                     brushCurve({{m + a, m - a}, {m - a, m + a}}, 4.2, 4.2)}),
+           m - a, m - a, a * 2, a * 2);
     return sprite;
 }
 
@@ -149,8 +146,9 @@ Sprite checkBox(const Spec& s) {
     stroke(c, box, 4, plum);
     strokeGold(c, box, 1.8, 0, 0, w, w);
     if (s.has("on")) {
-        const Shape tick = together({brushCurve({{w * 0.26, w * 0.5}, {w * 0.44, w * 0.7}}, 2.6, 5),
-            brushCurve({{w * 0.44, w * 0.7}, {w * 0.62, w * 0.42}, {w * 0.92, w * 0.1}}, 5, 1.6)});
+        const Shape tick =
+            together({brushCurve({{w * 0.26, w * 0.5}, {w * 0.44, w * 0.7}}, 2.6, 5),
+                      brushCurve({{w * 0.44, w * 0.7}, {w * 0.62, w * 0.42}, {w * 0.92, w * 0.1}}, 5, 1.6)});
         dropShadow(c, tick, 0, 0, 4, rgb(0x8fe3b5, 0.6));
         stroke(c, tick, 2.6, plum);
         fillDown(c, tick, w * 0.1, w * 0.75, {{0, rgb(0xd2ffe4)}, {1, rgb(0x4fc492)}});
@@ -169,13 +167,13 @@ Sprite radioButton(const Spec& s) {
     if (s.has("on")) {
         const Shape pearl = circle(r, r, r * 0.42);
         dropShadow(c, pearl, 0, 0, 5, rgb(0x8fe3b5, 0.7));
-        fillRadial(
-            c, pearl, {r * 0.85, r * 0.8}, r * 0.6, {{0, rgb(0xe6fff0)}, {0.5, rgb(0x6fd6a4)}, {1, rgb(0x2b8e6c)}});
+        fillRadial(c, pearl, {r * 0.85, r * 0.8}, r * 0.6,
+                   {{0, rgb(0xe6fff0)}, {0.5, rgb(0x6fd6a4)}, {1, rgb(0x2b8e6c)}});
     }
     return sprite;
 }
 
-Sprite sliderTrack(const Spec& s) { // word "fill" for the part already passed
+Sprite sliderTrack(const Spec& s) {  // word "fill" for the part already passed
     const double w = s.width, h = s.height;
     Sprite sprite = s.start(3, {h / 2 + 2, 0, h / 2 + 2, 0});
     Canvas& c = sprite.image;
@@ -223,8 +221,9 @@ Sprite badge(const Spec& s) {
 }
 
 std::span<const Recipe> controls() {
-    static constexpr Recipe all[] = {{"button", button}, {"tab", tab}, {"close", closeButton}, {"step", stepButton},
-        {"check", checkBox}, {"radio", radioButton}, {"slider-track", sliderTrack}, {"slider-knob", sliderKnob},
+    static constexpr Recipe all[] = {
+        {"button", button},    {"tab", tab},           {"close", closeButton},        {"step", stepButton},
+        {"check", checkBox},   {"radio", radioButton}, {"slider-track", sliderTrack}, {"slider-knob", sliderKnob},
         {"input", inputField}, {"badge", badge}};
     return all;
 }

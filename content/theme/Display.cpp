@@ -15,20 +15,18 @@ void glassDisc(Canvas& c, double m, double radius, double ring, double opacity) 
     const Shape disc = circle(m, m, radius);
     dropShadow(c, disc, 0, 3, 6, rgb(0x12060f, 0.6));
     fillRadial(c, disc, {m - radius * 0.3, m - radius * 0.5}, radius * 1.5,
-        {{0, rgb(0x6a4538, opacity)}, {0.5, rgb(0x38221f, opacity)}, {1, rgb(0x1a0f14, opacity)}});
+               {{0, rgb(0x6a4538, opacity)}, {0.5, rgb(0x38221f, opacity)}, {1, rgb(0x1a0f14, opacity)}});
     innerGlow(c, disc, 0, -1, radius * 0.22, rgb(0xd98a45, 0.4));
-    cairo_save(c); // a crescent of sky in the glass
+    cairo_save(c);  // a crescent of sky in the glass
     disc(c);
     cairo_clip(c);
-    fillDown(c,
-        [=](cairo_t* p) {
-            cairo_new_sub_path(p);
-            cairo_arc(p, m, m, radius * 0.86, M_PI, 2 * M_PI);
-            cairo_curve_to(
-                p, m + radius * 0.5, m - radius * 0.42, m - radius * 0.5, m - radius * 0.42, m - radius * 0.86, m);
-            cairo_close_path(p);
-        },
-        m - radius, m, {{0, rgb(0xffe6c0, 0.26)}, {1, rgb(0xffe6c0, 0.02)}});
+    fillDown(c, [=](cairo_t* p) {
+        cairo_new_sub_path(p);
+        cairo_arc(p, m, m, radius * 0.86, M_PI, 2 * M_PI);
+        cairo_curve_to(p, m + radius * 0.5, m - radius * 0.42, m - radius * 0.5, m - radius * 0.42, m - radius * 0.86,
+                       m);
+        cairo_close_path(p);
+    }, m - radius, m, {{0, rgb(0xffe6c0, 0.26)}, {1, rgb(0xffe6c0, 0.02)}});
     cairo_restore(c);
     stroke(c, disc, ring + 3, plum);
     strokeGold(c, disc, ring, m - radius, m - radius, radius * 2, radius * 2);
@@ -69,9 +67,9 @@ Sprite itemCell(const Spec& s) {
     cairo_pop_group_to_source(c);
     cairo_paint(c);
     fill(c,
-        together({circle(7.5, 7.5, 1.5), circle(w - 7.5, 7.5, 1.5), circle(7.5, h - 7.5, 1.5),
-            circle(w - 7.5, h - 7.5, 1.5)}),
-        mix(q, goldWhite, 0.5).alpha(0.8));
+         together({circle(7.5, 7.5, 1.5), circle(w - 7.5, 7.5, 1.5), circle(7.5, h - 7.5, 1.5),
+                   circle(w - 7.5, h - 7.5, 1.5)}),
+         mix(q, goldWhite, 0.5).alpha(0.8));
     return sprite;
 }
 
@@ -86,7 +84,7 @@ Sprite barTrack(const Spec& s) {
     strokeGold(c, body, 1.3, 0, 0, w, h, 0.95);
     return sprite;
 }
-Sprite barFill(const Spec& s) { // as high as the track less 3 on each side
+Sprite barFill(const Spec& s) {  // as high as the track less 3 on each side
     const double w = s.width, h = s.height, end = h / 2 + 1;
     Sprite sprite = s.start(0, {end, 0, end, 0});
     Canvas& c = sprite.image;
@@ -99,11 +97,11 @@ Sprite barFill(const Spec& s) { // as high as the track less 3 on each side
     fillDown(c, shape, 0, h, {{0, lit}, {0.38, body}, {0.62, mix(body, deep, 0.25)}, {1, deep}});
     if (h > 7)
         fillDown(c, roundRect(h * 0.3, h * 0.12, w - h * 0.6, h * 0.26, h * 0.13), 0, h * 0.4,
-            {{0, rgb(0xfff6e6, 0.55)}, {1, rgb(0xfff6e6, 0.1)}});
+                 {{0, rgb(0xfff6e6, 0.55)}, {1, rgb(0xfff6e6, 0.1)}});
     return sprite;
 }
 
-Sprite avatarRing(const Spec& s) { // the portrait lies below it: the middle is open
+Sprite avatarRing(const Spec& s) {  // the portrait lies below it: the middle is open
     const double m = s.width / 2, r = m - 5;
     Sprite sprite = s.start(10);
     Canvas& c = sprite.image;
@@ -112,7 +110,7 @@ Sprite avatarRing(const Spec& s) { // the portrait lies below it: the middle is 
     strokeGold(c, ring, 6.5, 0, 0, s.width, s.width);
     stroke(c, circle(m, m, r), 1.2, rgb(0x6b3a1a, 0.7));
     strokeGold(c, circle(m, m, r - 5.6), 1, 0, 0, s.width, s.width, 0.7);
-    for (int i = 0; i < 4; ++i) { // studs at the corners of the compass
+    for (int i = 0; i < 4; ++i) {  // studs at the corners of the compass
         const double a = M_PI / 4 + i * M_PI / 2, x = m + r * std::cos(a), y = m + r * std::sin(a);
         emboss(c, polygon({{x - 5, y}, {x, y - 5}, {x + 5, y}, {x, y + 5}}), x - 5, y - 5, 10, 10);
     }
@@ -146,7 +144,7 @@ Sprite skillRing(const Spec& s) {
         }
     return sprite;
 }
-Sprite skillShade(const Spec& s) { // the game cuts a pie out of this disc while a skill cools down
+Sprite skillShade(const Spec& s) {  // the game cuts a pie out of this disc while a skill cools down
     Sprite sprite = s.start(0);
     const double m = s.width / 2;
     fillRadial(sprite.image, circle(m, m, m), {m, m}, m, {{0, rgb(0x140a14, 0.62)}, {1, rgb(0x140a14, 0.86)}});
@@ -157,8 +155,8 @@ Sprite joystickBase(const Spec& s) {
     const double m = s.width / 2, r = m - 3;
     Sprite sprite = s.start(8);
     Canvas& c = sprite.image;
-    fillRadial(
-        c, circle(m, m, r), {m, m}, r, {{0, rgb(0x1a0f14, 0.12)}, {0.7, rgb(0x1a0f14, 0.3)}, {1, rgb(0x1a0f14, 0.55)}});
+    fillRadial(c, circle(m, m, r), {m, m}, r,
+               {{0, rgb(0x1a0f14, 0.12)}, {0.7, rgb(0x1a0f14, 0.3)}, {1, rgb(0x1a0f14, 0.55)}});
     stroke(c, circle(m, m, r), 3.5, rgb(0x24121f, 0.6));
     strokeGold(c, circle(m, m, r), 1.6, 0, 0, s.width, s.width, 0.85);
     strokeGold(c, circle(m, m, r * 0.62), 0.8, 0, 0, s.width, s.width, 0.35);
@@ -189,16 +187,16 @@ Sprite joystickKnob(const Spec& s) {
             cairo_new_sub_path(p);
             cairo_move_to(p, m + ux * 0.1, m + uy * 0.1);
             cairo_curve_to(p, m + ux * 0.22 + uy * 0.3, m + uy * 0.22 - ux * 0.3, m + ux * 0.42 + uy * 0.16,
-                m + uy * 0.42 - ux * 0.16, m + ux * 0.58, m + uy * 0.58);
+                           m + uy * 0.42 - ux * 0.16, m + ux * 0.58, m + uy * 0.58);
             cairo_curve_to(p, m + ux * 0.42 - uy * 0.16, m + uy * 0.42 + ux * 0.16, m + ux * 0.22 - uy * 0.3,
-                m + uy * 0.22 + ux * 0.3, m + ux * 0.1, m + uy * 0.1);
+                           m + uy * 0.22 + ux * 0.3, m + ux * 0.1, m + uy * 0.1);
         });
     }
     emboss(c, together(petals), m - r * 0.6, m - r * 0.6, r * 1.2, r * 1.2);
     return sprite;
 }
 
-Sprite mapFrame(const Spec& s) { // open in the middle
+Sprite mapFrame(const Spec& s) {  // open in the middle
     const double m = s.width / 2, r = m - 5;
     Sprite sprite = s.start(12);
     Canvas& c = sprite.image;
@@ -232,11 +230,11 @@ Sprite veil(const Spec& s) {
     Sprite sprite = s.start(0, {0, 4, 0, 4});
     auto paint = [&](double y, double height, Color color) {
         cairo_pattern_t* across = cairo_pattern_create_linear(0, 0, w, 0);
-        for (int i = 0; i <= 20; ++i) {         // a soft start and end: straight ramps show their kinks
+        for (int i = 0; i <= 20; ++i) {  // a soft start and end: straight ramps show their kinks
             const double at = i / 20.0,
                          share = std::min(1.0, (s.has("strip") ? std::min(at, 1 - at) * 2.9 : (1 - at) * 1.7));
-            cairo_pattern_add_color_stop_rgba(
-                across, at, color.r, color.g, color.b, color.a * share * share * (3 - 2 * share));
+            cairo_pattern_add_color_stop_rgba(across, at, color.r, color.g, color.b,
+                                              color.a * share * share * (3 - 2 * share));
         }
         cairo_set_source(sprite.image, across);
         cairo_pattern_destroy(across);
@@ -250,7 +248,7 @@ Sprite veil(const Spec& s) {
     return sprite;
 }
 
-Sprite glass(const Spec& s) { // see-through ground for the chat and other things that stay open
+Sprite glass(const Spec& s) {  // see-through ground for the chat and other things that stay open
     Sprite sprite = s.start(2, {14, 14, 14, 14});
     const Shape body = roundRect(1, 1, s.width - 2, s.height - 2, 9);
     fill(sprite.image, body, rgb(0x21101a, 0.5));
@@ -262,10 +260,20 @@ Sprite glass(const Spec& s) { // see-through ground for the chat and other thing
 }
 
 std::span<const Recipe> display() {
-    static constexpr Recipe all[] = {{"round-button", roundButton}, {"cell", itemCell}, {"bar-track", barTrack},
-        {"bar-fill", barFill}, {"avatar-ring", avatarRing}, {"level-seal", levelSeal}, {"skill-ring", skillRing},
-        {"skill-shade", skillShade}, {"joystick-base", joystickBase}, {"joystick-knob", joystickKnob},
-        {"map-frame", mapFrame}, {"currency", currencyPlate}, {"veil", veil}, {"glass", glass}};
+    static constexpr Recipe all[] = {{"round-button", roundButton},
+                                     {"cell", itemCell},
+                                     {"bar-track", barTrack},
+                                     {"bar-fill", barFill},
+                                     {"avatar-ring", avatarRing},
+                                     {"level-seal", levelSeal},
+                                     {"skill-ring", skillRing},
+                                     {"skill-shade", skillShade},
+                                     {"joystick-base", joystickBase},
+                                     {"joystick-knob", joystickKnob},
+                                     {"map-frame", mapFrame},
+                                     {"currency", currencyPlate},
+                                     {"veil", veil},
+                                     {"glass", glass}};
     return all;
 }
 

@@ -13,8 +13,8 @@ namespace {
 // A cloud scroll for an upper left corner, about 60 units long on both sides: two curls back to back.
 Shape cornerScroll() {
     const Shape arm = together({brushCurve({{13, 13}, {18, 8.5}, {27, 7}, {40, 7.2}, {66, 6.4}}, 3.4, 0.6),
-        curl(29.5, 16, 8.2, -M_PI * 0.62, 1.25, 2.9, 1.5)});
-    const Shape mirrored = [arm](cairo_t* c) { // across the diagonal
+                                curl(29.5, 16, 8.2, -M_PI * 0.62, 1.25, 2.9, 1.5)});
+    const Shape mirrored = [arm](cairo_t* c) {  // across the diagonal
         cairo_save(c);
         const cairo_matrix_t swap = {0, 1, 1, 0, 0, 0};
         cairo_transform(c, &swap);
@@ -34,15 +34,19 @@ Sprite window(const Spec& s) {
     Sprite sprite = s.start(36, {corner, corner, corner, corner});
     Canvas& c = sprite.image;
     const Shape body = notchedRect(0, 0, w, h, s.has("small") ? 8 : 10);
-    if (s.has("shade")) { // over a painting, which stays to be seen; dark where title and counters stand
+    if (s.has("shade")) {  // over a painting, which stays to be seen; dark where title and counters stand
         const Color deep = rgb(0x1a1012);
-        fillDown(c, body, 0, h, {{0, deep.alpha(0.9)}, {corner / h, deep.alpha(0.2)},
-            {1 - corner / h, deep.alpha(0.2)}, {1, deep.alpha(0.7)}});
+        fillDown(c, body, 0, h,
+                 {{0, deep.alpha(0.9)},
+                  {corner / h, deep.alpha(0.2)},
+                  {1 - corner / h, deep.alpha(0.2)},
+                  {1, deep.alpha(0.7)}});
         innerGlow(c, body, 0, 0, 16, rgb(0xcf9a45, 0.2));
         return sprite;
     }
     dropShadow(c, body, 0, 8, 22, rgb(0x12060f, 0.75));
-    fillDown(c, body, 0, h,
+    fillDown(
+        c, body, 0, h,
         {{0, rgb(0x3b2623)}, {corner * 0.8 / h, rgb(0x261a1b)}, {1 - corner / h, rgb(0x231719)}, {1, rgb(0x1a1012)}});
     innerGlow(c, body, 0, 0, 16, rgb(0xcf9a45, 0.2));
     return sprite;
@@ -63,7 +67,7 @@ Sprite windowFrame(const Spec& s) {
 }
 
 Sprite titlePlate(const Spec& s) {
-    const bool plain = s.has("plain"); // dark and without wings, for names and servers
+    const bool plain = s.has("plain");  // dark and without wings, for names and servers
     const double w = s.width, h = s.height, end = 74;
     Sprite sprite = s.start(20, {end, 0, end, 0});
     Canvas& c = sprite.image;
@@ -80,9 +84,9 @@ Sprite titlePlate(const Spec& s) {
         cairo_curve_to(p, inset - 2, m * 0.8, inset + 4, m * 0.55, inset + 12, 2);
         cairo_close_path(p);
     };
-    const Shape wing =
-        together({curl(22, m - 11, 8, M_PI / 2, 1.1, 3, 1.2), brushCurve({{22, m - 3}, {8, m - 2}, {-14, m}}, 3, 0.6),
-            curl(22, m + 11, 8, -M_PI / 2, -1.1, 3, 1.2), brushCurve({{22, m + 3}, {8, m + 2}, {-14, m}}, 3, 0.6)});
+    const Shape wing = together(
+        {curl(22, m - 11, 8, M_PI / 2, 1.1, 3, 1.2), brushCurve({{22, m - 3}, {8, m - 2}, {-14, m}}, 3, 0.6),
+         curl(22, m + 11, 8, -M_PI / 2, -1.1, 3, 1.2), brushCurve({{22, m + 3}, {8, m + 2}, {-14, m}}, 3, 0.6)});
     dropShadow(c, plaque, 0, 5, 9, rgb(0x12060f, 0.8));
     if (plain) {
         fillDown(c, plaque, 0, h, {{0, rgb(0x4a2f2a, 0.94)}, {0.5, rgb(0x2c1b1d, 0.94)}, {1, rgb(0x1c1115, 0.94)}});
@@ -115,7 +119,7 @@ Sprite panel(const Spec& s) {
         return sprite;
     }
     const Shape well = roundRect(0, 0, w, h, 6);
-    stroke(c, placed(well, 0, 1), 1.4, rgb(0xcf9a45, 0.22)); // light caught by the lower rim
+    stroke(c, placed(well, 0, 1), 1.4, rgb(0xcf9a45, 0.22));  // light caught by the lower rim
     fill(c, well, rgb(0x150c0f, 0.62));
     innerGlow(c, well, 0, 3, 8, rgb(0x0b0408, 0.7));
     stroke(c, well, 1.2, rgb(0x8a5a24, 0.62));
@@ -129,7 +133,7 @@ Sprite tooltip(const Spec& s) {
     const Shape body = notchedRect(0, 0, w, h, 6);
     dropShadow(c, body, 0, 4, 10, rgb(0x12060f, 0.7));
     fillDown(c, body, 0, h,
-        {{0, rgb(0x3d2824, 0.97)}, {std::min(0.6, 44 / h), rgb(0x211518, 0.97)}, {1, rgb(0x1b1114, 0.97)}});
+             {{0, rgb(0x3d2824, 0.97)}, {std::min(0.6, 44 / h), rgb(0x211518, 0.97)}, {1, rgb(0x1b1114, 0.97)}});
     innerGlow(c, body, 0, 0, 8, rgb(0xcf9a45, 0.2));
     stroke(c, body, 4, plum);
     strokeGold(c, body, 1.6, 0, 0, w, h);
@@ -149,7 +153,7 @@ Sprite bubble(const Spec& s) {
     stroke(c, body, 1.6, rgb(0xb98a4a));
     return sprite;
 }
-Sprite bubbleTail(const Spec& s) { // its box starts at the lower edge of the bubble
+Sprite bubbleTail(const Spec& s) {  // its box starts at the lower edge of the bubble
     Sprite sprite = s.start(6);
     Canvas& c = sprite.image;
     const double w = s.width, h = s.height;
@@ -161,7 +165,7 @@ Sprite bubbleTail(const Spec& s) { // its box starts at the lower edge of the bu
         cairo_curve_to(p, w * 0.6, h * 0.85, w * 0.9, h * 0.5, w, 0);
         cairo_line_to(p, w, -3);
     };
-    cairo_rectangle(c, -6, -0.8, w + 12, h + 8); // the lines join those of the bubble
+    cairo_rectangle(c, -6, -0.8, w + 12, h + 8);  // the lines join those of the bubble
     cairo_clip(c);
     stroke(c, tail, 5, plum);
     cairo_reset_clip(c);
@@ -181,12 +185,10 @@ Sprite row(const Spec& s) {
     if (chosen) dropShadow(c, body, 0, 0, 5, rgb(0xf1b95a, 0.55));
     if (card) dropShadow(c, body, 0, 2, 3, rgb(0x0b0408, 0.6));
     if (chosen) fillDown(c, body, 0, h, {{0, rgb(0x7a4a2a)}, {0.5, rgb(0x5a3423)}, {1, rgb(0x46261e)}});
-    else
-        fillDown(c, body, 0, h, {{0, rgb(0x44302b)}, {0.5, rgb(0x35241f)}, {1, rgb(0x2c1c1b)}});
+    else fillDown(c, body, 0, h, {{0, rgb(0x44302b)}, {0.5, rgb(0x35241f)}, {1, rgb(0x2c1c1b)}});
     innerGlow(c, body, 0, 1.2, 1.4, rgb(0xfff0c2, chosen ? 0.4 : 0.16));
     if (chosen) strokeGold(c, body, 1.8, 0, 0, w, h);
-    else
-        stroke(c, body, 1, rgb(0x8a5a24, 0.6));
+    else stroke(c, body, 1, rgb(0x8a5a24, 0.6));
     return sprite;
 }
 
@@ -198,8 +200,8 @@ Sprite cellMark(const Spec& s) {
     const Shape body = roundRect(0.5, 0.5, w - 1, h - 1, 7);
     if (s.has("forbid")) {
         fill(c, body, rgb(0x8a1410, 0.5));
-        const Shape sign = together({circle(w / 2, h / 2, 15),
-            polygon({{w / 2 - 10, h / 2 + 10}, {w / 2 + 10, h / 2 - 10}})});
+        const Shape sign =
+            together({circle(w / 2, h / 2, 15), polygon({{w / 2 - 10, h / 2 + 10}, {w / 2 + 10, h / 2 - 10}})});
         stroke(c, sign, 7, plum);
         stroke(c, sign, 4, rgb(0xff9a7a));
     }
@@ -245,8 +247,8 @@ Sprite board(const Spec& s) {
     Sprite sprite = s.start(4, {56, 56, 56, 56});
     Canvas& c = sprite.image;
     const Shape body = notchedRect(0, 0, w, h, 8);
-    fillDown(
-        c, body, 0, h, {{0, rgb(0x3b2623)}, {45 / h, rgb(0x261a1b)}, {1 - 45 / h, rgb(0x231719)}, {1, rgb(0x1a1012)}});
+    fillDown(c, body, 0, h,
+             {{0, rgb(0x3b2623)}, {45 / h, rgb(0x261a1b)}, {1 - 45 / h, rgb(0x231719)}, {1, rgb(0x1a1012)}});
     innerGlow(c, body, 0, 0, 16, rgb(0xcf9a45, 0.2));
     cairo_save(c);
     cairo_identity_matrix(c);
@@ -275,7 +277,7 @@ Sprite line(const Spec& s) {
     return sprite;
 }
 
-Sprite divider(const Spec& s) { // one picture without borders: the diamond belongs in the middle
+Sprite divider(const Spec& s) {  // one picture without borders: the diamond belongs in the middle
     Sprite sprite = s.start(2);
     Canvas& c = sprite.image;
     const double w = s.width, m = s.height / 2;
@@ -298,7 +300,7 @@ Sprite weave(const Spec& s) {
     Sprite sprite = s.start(0);
     Canvas& c = sprite.image;
     const double w = s.width, h = s.height;
-    if (s.has("parchment")) { // paper has fibres, not flowers: text stands on it
+    if (s.has("parchment")) {  // paper has fibres, not flowers: text stands on it
         std::uint32_t state = 12345;
         auto next = [&] { return state = state * 1664525u + 1013904223u, double(state >> 8) / double(1u << 24); };
         for (int i = 0; i < 170; ++i) {
@@ -306,16 +308,13 @@ Sprite weave(const Spec& s) {
                          bend = (next() - 0.5) * 3;
             const Color fibre = next() < 0.5 ? rgb(0x8a5a24, 0.05 + next() * 0.06) : rgb(0xfffaf0, 0.1 + next() * 0.15);
             for (int k = 0; k < 9; ++k)
-                stroke(
-                    c,
-                    [&](cairo_t* p) {
-                        const double fx = x + (k % 3 - 1) * w, fy = y + (k / 3 - 1) * h, dx = std::cos(angle) * length,
-                                     dy = std::sin(angle) * length;
-                        cairo_move_to(p, fx, fy);
-                        cairo_curve_to(p, fx + dx / 3, fy + dy / 3 + bend, fx + dx * 2 / 3, fy + dy * 2 / 3 + bend,
-                            fx + dx, fy + dy);
-                    },
-                    0.8, fibre);
+                stroke(c, [&](cairo_t* p) {
+                    const double fx = x + (k % 3 - 1) * w, fy = y + (k / 3 - 1) * h, dx = std::cos(angle) * length,
+                                 dy = std::sin(angle) * length;
+                    cairo_move_to(p, fx, fy);
+                    cairo_curve_to(p, fx + dx / 3, fy + dy / 3 + bend, fx + dx * 2 / 3, fy + dy * 2 / 3 + bend, fx + dx,
+                                   fy + dy);
+                }, 0.8, fibre);
         }
         speckle(c, 0.03);
         return sprite;
@@ -328,10 +327,11 @@ Sprite weave(const Spec& s) {
             for (Point p : {Point{x, y}, Point{x + w / 2, y + h / 2}}) {
                 const double r = w * 0.085;
                 fill(c,
-                    together({circle(p.x - r, p.y, r * 0.8), circle(p.x + r, p.y, r * 0.8),
-                        circle(p.x, p.y - r, r * 0.8), circle(p.x, p.y + r, r * 0.8)}),
-                    line);
-                stroke(c,
+                     together({circle(p.x - r, p.y, r * 0.8), circle(p.x + r, p.y, r * 0.8),
+                               circle(p.x, p.y - r, r * 0.8), circle(p.x, p.y + r, r * 0.8)}),
+                     line);
+                stroke(
+                    c,
                     polygon({{p.x - w * 0.3, p.y}, {p.x, p.y - h * 0.3}, {p.x + w * 0.3, p.y}, {p.x, p.y + h * 0.3}}),
                     0.8, line.alpha(line.a * 0.7));
             }
@@ -343,17 +343,28 @@ Sprite weave(const Spec& s) {
 Sprite sheen(const Spec& s) {
     Sprite sprite = s.start(0);
     fillRadial(sprite.image, roundRect(0, 0, s.width, s.height, 0), {s.width * 0.3, 0}, s.width * 0.8,
-        {{0, rgb(0xd98a4a, 0.2)}, {0.4, rgb(0xb0603a, 0.09)}, {1, rgb(0x8a3a2a, 0)}});
+               {{0, rgb(0xd98a4a, 0.2)}, {0.4, rgb(0xb0603a, 0.09)}, {1, rgb(0x8a3a2a, 0)}});
     return sprite;
 }
 
 }
 
 std::span<const Recipe> frames() {
-    static constexpr Recipe all[] = {{"window", window}, {"window-frame", windowFrame}, {"title-plate", titlePlate},
-        {"panel", panel}, {"tooltip", tooltip}, {"bubble", bubble}, {"bubble-tail", bubbleTail}, {"row", row},
-        {"cell-mark", cellMark}, {"box", box}, {"board", board},
-        {"line", line}, {"divider", divider}, {"weave", weave}, {"sheen", sheen}};
+    static constexpr Recipe all[] = {{"window", window},
+                                     {"window-frame", windowFrame},
+                                     {"title-plate", titlePlate},
+                                     {"panel", panel},
+                                     {"tooltip", tooltip},
+                                     {"bubble", bubble},
+                                     {"bubble-tail", bubbleTail},
+                                     {"row", row},
+                                     {"cell-mark", cellMark},
+                                     {"box", box},
+                                     {"board", board},
+                                     {"line", line},
+                                     {"divider", divider},
+                                     {"weave", weave},
+                                     {"sheen", sheen}};
     return all;
 }
 

@@ -28,7 +28,7 @@ Sprite ring(const Spec& s) {
                 lit = foe ? colors::redLit : colors::jadeLit;
     cairo_save(c);
     cairo_translate(c, s.width / 2, s.height / 2);
-    cairo_scale(c, s.width / 2, s.height / 2);          // painted round, seen as it lies
+    cairo_scale(c, s.width / 2, s.height / 2);  // painted round, seen as it lies
     fillRadial(c, circle(0, 0, 0.98), {0, 0}, 0.98,
                {{0, middle.alpha(0)}, {0.55, middle.alpha(0.05)}, {0.86, middle.alpha(0.34)}, {1, middle.alpha(0)}});
     stroke(c, circle(0, 0, 0.84), 0.085, edge.alpha(0.75));

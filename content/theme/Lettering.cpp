@@ -37,7 +37,7 @@ double startOf(cairo_t* c, double x, const std::string& text, Align align) {
     cairo_text_extents(c, text.c_str(), &e);
     return x - (align == Align::centre ? e.x_advance / 2 : e.x_advance);
 }
-constexpr double middleToBaseline = 0.36; // in letter heights
+constexpr double middleToBaseline = 0.36;  // in letter heights
 }
 
 double textWidth(cairo_t* c, const std::string& text, double size) {
@@ -52,7 +52,7 @@ void text(cairo_t* c, double x, double middle, const std::string& text, const Te
     const double left = startOf(c, x, text, style.align), base = middle + style.size * middleToBaseline;
     if (style.outlineWidth > 0) {
         cairo_new_path(c);
-        cairo_move_to(c, left, base + 0.6); // a little lower: light comes from above
+        cairo_move_to(c, left, base + 0.6);  // a little lower: light comes from above
         cairo_text_path(c, text.c_str());
         cairo_set_line_join(c, CAIRO_LINE_JOIN_ROUND);
         cairo_set_line_width(c, style.outlineWidth);

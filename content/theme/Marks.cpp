@@ -37,8 +37,8 @@ Sprite stamp(const Spec& s) {
     cairo_translate(c, w / 2, h / 2);
     cairo_rotate(c, -0.2);
     const Shape edge = notchedRect(-frameW / 2, -frameH / 2, frameW, frameH, frameH * 0.14);
-    const Shape inner = notchedRect(
-        -frameW / 2 + frameH * 0.1, -frameH / 2 + frameH * 0.1, frameW - frameH * 0.2, frameH * 0.8, frameH * 0.12);
+    const Shape inner = notchedRect(-frameW / 2 + frameH * 0.1, -frameH / 2 + frameH * 0.1, frameW - frameH * 0.2,
+                                    frameH * 0.8, frameH * 0.12);
     const Shape text = textShape(words, 0, 0, size);
     fill(c, edge, rgb(0x24121f, 0.45));
     stroke(c, edge, frameH * 0.075 + 2, rgb(0x24121f, 0.8));
@@ -57,7 +57,7 @@ Sprite tag(const Spec& s) {
     const Color ink = inkOf(s);
     Sprite sprite = s.start(4);
     Canvas& c = sprite.image;
-    const Shape body = [=](cairo_t* p) {        // a pennant: its tail is cut out at the left
+    const Shape body = [=](cairo_t* p) {  // a pennant: its tail is cut out at the left
         cairo_new_sub_path(p);
         cairo_move_to(p, 2, 2);
         cairo_line_to(p, w - 6, 2);
@@ -72,7 +72,7 @@ Sprite tag(const Spec& s) {
     strokeGold(c, body, 1.5, 0, 0, w, h);
     const double size = fittingSize(words, w - h * 0.55, h * 0.66);
     text(c, w / 2 + h * 0.08, h / 2, words,
-        {.size = size, .color = rgb(0xfff6e0), .align = Align::centre, .outlineWidth = 2, .heavier = size * 0.03});
+         {.size = size, .color = rgb(0xfff6e0), .align = Align::centre, .outlineWidth = 2, .heavier = size * 0.03});
     return sprite;
 }
 
@@ -89,9 +89,11 @@ Sprite medal(const Spec& s) {
     Canvas& c = sprite.image;
     for (double side : {-1.0, 1.0}) {
         const double x = m + side * r * 0.42;
-        const Shape tail =
-            polygon({{x - r * 0.32, y + r * 0.4}, {x + r * 0.32, y + r * 0.4}, {x + r * 0.32 + side * r * 0.16, h - 2},
-                {x + side * r * 0.16, h - 2 - r * 0.2}, {x - r * 0.32 + side * r * 0.16, h - 2}});
+        const Shape tail = polygon({{x - r * 0.32, y + r * 0.4},
+                                    {x + r * 0.32, y + r * 0.4},
+                                    {x + r * 0.32 + side * r * 0.16, h - 2},
+                                    {x + side * r * 0.16, h - 2 - r * 0.2},
+                                    {x - r * 0.32 + side * r * 0.16, h - 2}});
         stroke(c, tail, 4, plum);
         fillDown(c, tail, y, h, {{0, mix(ribbon, plum, 0.5)}, {1, ribbon}});
     }
@@ -108,12 +110,12 @@ Sprite medal(const Spec& s) {
     stroke(c, circle(m, y + 0.9, r * 0.76), 0.9, lit.alpha(0.8));
     if (words != "-") {
         text(c, m, y, words,
-            {.size = fittingSize(words, r * 1.3, r * 1.15),
-                .color = rgb(0xfffaf0),
-                .align = Align::centre,
-                .outlineWidth = r * 0.2,
-                .outline = mix(deep, plum, 0.5),
-                .heavier = r * 0.06});
+             {.size = fittingSize(words, r * 1.3, r * 1.15),
+              .color = rgb(0xfffaf0),
+              .align = Align::centre,
+              .outlineWidth = r * 0.2,
+              .outline = mix(deep, plum, 0.5),
+              .heavier = r * 0.06});
     }
     return sprite;
 }
@@ -130,18 +132,20 @@ Sprite rays(const Spec& s) {
     cairo_translate(c, w / 2, h / 2), cairo_scale(c, w / 2, h / 2);
     for (int i = 0; i < 14; ++i) {
         const double a = i * M_PI / 7, half = i % 2 ? 0.07 : 0.13;
-        fillRadial(c,
-            polygon({{0, 0}, {std::cos(a - half), std::sin(a - half)}, {std::cos(a + half), std::sin(a + half)}}),
+        fillRadial(
+            c, polygon({{0, 0}, {std::cos(a - half), std::sin(a - half)}, {std::cos(a + half), std::sin(a + half)}}),
             {0, 0}, 1,
-            {{0, light.alpha(0.6)}, {0.5, light.alpha(i % 2 ? 0.2 : 0.3)}, {0.96, light.alpha(0)},
-                {1, light.alpha(0)}});
+            {{0, light.alpha(0.6)},
+             {0.5, light.alpha(i % 2 ? 0.2 : 0.3)},
+             {0.96, light.alpha(0)},
+             {1, light.alpha(0)}});
     }
     cairo_restore(c);
     c.blur(std::min(w, h) * 0.006);
     cairo_save(c);
     cairo_translate(c, w / 2, h / 2), cairo_scale(c, w / 2, h / 2);
     fillRadial(c, circle(0, 0, 1), {0, 0}, 1,
-        {{0, rgb(0xfffae6, 0.85)}, {0.2, light.alpha(0.5)}, {0.55, light.alpha(0.12)}, {1, light.alpha(0)}});
+               {{0, rgb(0xfffae6, 0.85)}, {0.2, light.alpha(0.5)}, {0.55, light.alpha(0.12)}, {1, light.alpha(0)}});
     cairo_restore(c);
     return sprite;
 }
@@ -154,7 +158,7 @@ Sprite light(const Spec& s) {
     Sprite sprite = s.start(0);
     cairo_translate(sprite.image, s.width / 2, s.height / 2), cairo_scale(sprite.image, s.width / 2, s.height / 2);
     fillRadial(sprite.image, circle(0, 0, 1), {0, 0}, 1,
-        {{0, color.alpha(0.75)}, {0.35, color.alpha(0.42)}, {0.7, color.alpha(0.1)}, {1, color.alpha(0)}});
+               {{0, color.alpha(0.75)}, {0.35, color.alpha(0.42)}, {0.7, color.alpha(0.1)}, {1, color.alpha(0)}});
     return sprite;
 }
 
@@ -178,8 +182,8 @@ Sprite pedestal(const Spec& s) {
         stroke(c, side, 4, plum);
         fillDown(c, side, y - r, y + r + thick, {{0, rgb(0x6a463a)}, {0.6, rgb(0x452b28)}, {1, rgb(0x27171b)}});
         strokeGold(c, placed(top, 0, thick * 0.75), 1.2, 0, y - r, w, r * 2 + thick, 0.5);
-        fillRadial(
-            c, top, {m - rx * 0.2, y - r * 0.3}, rx, {{0, rgb(0x9a6a4c)}, {0.5, rgb(0x633f34)}, {1, rgb(0x422926)}});
+        fillRadial(c, top, {m - rx * 0.2, y - r * 0.3}, rx,
+                   {{0, rgb(0x9a6a4c)}, {0.5, rgb(0x633f34)}, {1, rgb(0x422926)}});
         strokeGold(c, top, 2, 0, y - r, w, r * 2);
         strokeGold(c, placed(circle(0, 0, 1), m, y, rx * 0.84, r * 0.84), 0.9, 0, y - r, w, r * 2, 0.55);
     };
@@ -192,8 +196,8 @@ Sprite pedestal(const Spec& s) {
 }
 
 std::span<const Recipe> marks() {
-    static constexpr Recipe all[] = {
-        {"stamp", stamp}, {"tag", tag}, {"medal", medal}, {"rays", rays}, {"light", light}, {"pedestal", pedestal}};
+    static constexpr Recipe all[] = {{"stamp", stamp}, {"tag", tag},     {"medal", medal},
+                                     {"rays", rays},   {"light", light}, {"pedestal", pedestal}};
     return all;
 }
 

@@ -7,7 +7,6 @@
 
 namespace content::theme {
 
-
 Canvas::Canvas(double width, double height, double scale) : width_(width), height_(height), scale_(scale) {
     surface_ =
         cairo_image_surface_create(CAIRO_FORMAT_ARGB32, int(std::ceil(width * scale)), int(std::ceil(height * scale)));
@@ -222,7 +221,7 @@ void fillGold(cairo_t* c, const Shape& shape, double x, double y, double w, doub
 void emboss(cairo_t* c, const Shape& shape, double x, double y, double w, double h) {
     stroke(c, shape, 2.6, rgb(0x24121f));
     fillGold(c, shape, x, y, w, h);
-    cairo_save(c); // the lit edge: the same shape, moved towards the shade, cut out of a bright copy
+    cairo_save(c);  // the lit edge: the same shape, moved towards the shade, cut out of a bright copy
     layPath(c, shape);
     cairo_clip(c);
     cairo_push_group(c);
@@ -250,7 +249,7 @@ void dropShadow(Canvas& c, const Shape& shape, double dx, double dy, double soft
     cairo_restore(c);
 }
 void innerGlow(Canvas& c, const Shape& shape, double dx, double dy, double softness, Color color) {
-    const double margin = softness * 2; // the blur must not see the canvas edge as an opening
+    const double margin = softness * 2;  // the blur must not see the canvas edge as an opening
     Canvas shade(c.width() + margin * 2, c.height() + margin * 2, c.scale());
     source(shade, color);
     cairo_paint(shade);
@@ -274,10 +273,10 @@ void speckle(Canvas& c, double strength) {
     std::uint8_t* data = cairo_image_surface_get_data(c.surface());
     const int w = cairo_image_surface_get_width(c.surface()), h = cairo_image_surface_get_height(c.surface());
     const int stride = cairo_image_surface_get_stride(c.surface());
-    const double light[4] = {0.7, 0.87, 1, 1}, dark[4] = {0.05, 0.03, 0.06, 1}; // blue, green, red, alpha
+    const double light[4] = {0.7, 0.87, 1, 1}, dark[4] = {0.05, 0.03, 0.06, 1};  // blue, green, red, alpha
     for (int y = 0; y < h; ++y)
         for (int x = 0; x < w; ++x) {
-            std::uint32_t hash = std::uint32_t(y * w + x) * 2654435761u; // neighbours must not resemble each other
+            std::uint32_t hash = std::uint32_t(y * w + x) * 2654435761u;  // neighbours must not resemble each other
             hash = (hash ^ hash >> 15) * 2246822519u;
             hash = (hash ^ hash >> 13) * 3266489917u;
             hash ^= hash >> 16;

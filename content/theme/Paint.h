@@ -27,7 +27,7 @@ public:
     double width() const { return width_; }
     double height() const { return height_; }
     double scale() const { return scale_; }
-    void blur(double radius, bool edgesGoOn = false); // else everything outside counts as empty
+    void blur(double radius, bool edgesGoOn = false);  // else everything outside counts as empty
     Image image() const;
 
 private:
@@ -36,7 +36,7 @@ private:
     cairo_t* context_;
 };
 
-using Shape = std::function<void(cairo_t*)>; // lays a path, paints nothing
+using Shape = std::function<void(cairo_t*)>;  // lays a path, paints nothing
 struct Stop {
     double at;
     Color color;
@@ -47,7 +47,7 @@ struct Point {
 
 // Outlines
 Shape roundRect(double x, double y, double w, double h, double radius);
-Shape notchedRect(double x, double y, double w, double h, double notch); // corners curve inwards, as on old plaques
+Shape notchedRect(double x, double y, double w, double h, double notch);  // corners curve inwards, as on old plaques
 Shape circle(double x, double y, double radius);
 Shape polygon(std::vector<Point> points);
 Shape together(std::vector<Shape> shapes);
@@ -70,7 +70,7 @@ void fillGold(cairo_t* c, const Shape& shape, double x, double y, double w, doub
 void emboss(cairo_t* c, const Shape& shape, double x, double y, double w, double h);
 void dropShadow(Canvas& c, const Shape& shape, double dx, double dy, double softness, Color color);
 void innerGlow(Canvas& c, const Shape& shape, double dx, double dy, double softness, Color color);
-void speckle(Canvas& c, double strength); // fine dust, light and dark; it also hides the steps of long gradients
+void speckle(Canvas& c, double strength);  // fine dust, light and dark; it also hides the steps of long gradients
 
 // Lettering, in the interface's own font
 enum class Align { left, centre, right };
@@ -78,9 +78,9 @@ struct TextStyle {
     double size = 20;
     Color color = rgb(0xf8ecd4);
     Align align = Align::left;
-    double outlineWidth = 2.4; // 0 for text on light ground
+    double outlineWidth = 2.4;  // 0 for text on light ground
     Color outline = rgb(0x24121f, 0.85);
-    double heavier = 0; // adds this much to each stroke of the pen, for headings
+    double heavier = 0;  // adds this much to each stroke of the pen, for headings
 };
 double textWidth(cairo_t* c, const std::string& text, double size);
 // The middle line is what the eye takes for the middle of a Chinese character.

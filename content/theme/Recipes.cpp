@@ -18,7 +18,8 @@ std::string Spec::text() const {
 }
 
 std::string Spec::unknownWord() const {
-    for (const std::string& word : words) if (!asked.contains(word)) return word;
+    for (const std::string& word : words)
+        if (!asked.contains(word)) return word;
     return "";
 }
 
@@ -29,8 +30,8 @@ Sprite Spec::start(double bleed, Insets slice) const {
 }
 
 Sprite paint(std::string_view name, const Spec& spec) {
-    for (std::span<const Recipe> group : {frames(), controls(), display(), lettering(), glyphs(), marks(), ground(), scenes(),
-                                         treasure()}) {
+    for (std::span<const Recipe> group :
+         {frames(), controls(), display(), lettering(), glyphs(), marks(), ground(), scenes(), treasure()}) {
         for (const Recipe& recipe : group) {
             if (recipe.name != name) continue;
             Sprite sprite = recipe.paint(spec);
@@ -43,7 +44,8 @@ Sprite paint(std::string_view name, const Spec& spec) {
 }
 
 Sprite inCircle(const Sprite& from) {
-    const double size = std::min(from.image.width(), from.image.height()), x = from.image.width() / 2, y = from.image.height() / 2;
+    const double size = std::min(from.image.width(), from.image.height()), x = from.image.width() / 2,
+                 y = from.image.height() / 2;
     Sprite sprite{Canvas(from.image.width(), from.image.height(), from.image.scale()), from.bleed};
     const Shape edge = circle(x, y, size / 2 - 0.8);
     cairo_save(sprite.image);
@@ -58,7 +60,8 @@ Sprite inCircle(const Sprite& from) {
 
 Color qualityColor(const Spec& spec) {
     Color color = qualities[0].color;
-    for (const Quality& quality : qualities) if (spec.has(quality.name)) color = quality.color;
+    for (const Quality& quality : qualities)
+        if (spec.has(quality.name)) color = quality.color;
     return color;
 }
 

@@ -17,8 +17,8 @@ struct Insets {
 // A painted piece. The box is what layouts reckon with; shadows and ornaments may reach beyond it.
 struct Sprite {
     Canvas image;
-    double bleed = 0;                           // how far the picture reaches beyond the box on each side
-    Insets slice; // borders that keep their size, counted from the box; all 0: scaled as a whole
+    double bleed = 0;  // how far the picture reaches beyond the box on each side
+    Insets slice;      // borders that keep their size, counted from the box; all 0: scaled as a whole
 };
 
 // What is asked for: the box, and words that choose the variant. A word that the recipe never asks about is a mistake.
@@ -27,14 +27,14 @@ public:
     Spec(double width, double height, double scale, std::vector<std::string> words = {})
         : width(width), height(height), scale(scale), words(std::move(words)) {}
 
-    double width, height, scale;                // scale: pixels in a unit
-    unsigned seed = 1; // for what is thrown by dice: pictures of one line are sisters, not twins
+    double width, height, scale;  // scale: pixels in a unit
+    unsigned seed = 1;            // for what is thrown by dice: pictures of one line are sisters, not twins
 
     bool has(std::string_view word) const;
-    void usually(std::string_view word) const { has(word); }    // what it is without a word may be said, too
-    std::string text() const;                   // the first word, where it is to be written
+    void usually(std::string_view word) const { has(word); }  // what it is without a word may be said, too
+    std::string text() const;                                 // the first word, where it is to be written
     std::string unknownWord() const;
-    Sprite start(double bleed, Insets slice = {}) const;        // an empty sprite whose origin is the box's corner
+    Sprite start(double bleed, Insets slice = {}) const;  // an empty sprite whose origin is the box's corner
 
 private:
     std::vector<std::string> words;
@@ -58,8 +58,8 @@ std::span<const Recipe> treasure();
 // Throws with a sentence for the author of the line.
 Sprite paint(std::string_view recipe, const Spec& spec);
 
-Sprite inCircle(const Sprite& sprite);          // cut to a circle, with a plum line on the cut
+Sprite inCircle(const Sprite& sprite);  // cut to a circle, with a plum line on the cut
 
-Color qualityColor(const Spec& spec);           // of the quality that is among its words; white without one
+Color qualityColor(const Spec& spec);  // of the quality that is among its words; white without one
 
 }

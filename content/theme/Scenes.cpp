@@ -11,7 +11,7 @@ namespace content::theme {
 namespace {
 
 struct Light {
-    Color skyTop, skyMid, skyLow, disc, far, near;      // mist takes the colour of the low sky
+    Color skyTop, skyMid, skyLow, disc, far, near;  // mist takes the colour of the low sky
 };
 
 Light lightOf(const Spec& s) {
@@ -40,10 +40,12 @@ public:
         const Point at{w * roll(0.58, 0.8), h * roll(0.16, 0.3)};
         const double r = h * (moon ? 0.075 : 0.06);
         fillRadial(c, roundRect(0, 0, w, h, 0), at, h * 0.75,
-            {{0, light.disc.alpha(0.75)}, {0.12, light.disc.alpha(0.4)}, {0.45, light.disc.alpha(0.12)},
-                {1, light.disc.alpha(0)}});
-        fillRadial(
-            c, circle(at.x, at.y, r), {at.x - r * 0.3, at.y - r * 0.3}, r * 1.5, {{0, rgb(0xffffff)}, {1, light.disc}});
+                   {{0, light.disc.alpha(0.75)},
+                    {0.12, light.disc.alpha(0.4)},
+                    {0.45, light.disc.alpha(0.12)},
+                    {1, light.disc.alpha(0)}});
+        fillRadial(c, circle(at.x, at.y, r), {at.x - r * 0.3, at.y - r * 0.3}, r * 1.5,
+                   {{0, rgb(0xffffff)}, {1, light.disc}});
         for (int i = 0; i < 7; ++i) cloud(roll(-0.1, 1.1) * w, h * roll(0.08, 0.42), h * roll(0.18, 0.42), 0.5);
         if (!moon) return;
         std::vector<Shape> stars;
@@ -60,8 +62,9 @@ public:
             cairo_translate(c, x + t * length, y + roll(-1, 1) * length * 0.05);
             cairo_scale(c, rx, ry);
             fillRadial(c, circle(0, 0, 1), {0, 0}, 1,
-                {{0, light.skyLow.alpha(strength * 0.45)}, {0.5, light.skyLow.alpha(strength * 0.2)},
-                    {1, light.skyLow.alpha(0)}});
+                       {{0, light.skyLow.alpha(strength * 0.45)},
+                        {0.5, light.skyLow.alpha(strength * 0.2)},
+                        {1, light.skyLow.alpha(0)}});
             cairo_restore(c);
         }
     }
@@ -96,7 +99,7 @@ public:
         body.push_back({w + 4, h + 4}), body.push_back({-4, h + 4});
         const Color rock = mix(light.far, light.near, std::pow(depth, 0.8));
         fillDown(c, polygon(body), foot - tall * 1.05, foot + h * 0.05,
-            {{0, mix(rock, light.near, 0.25)}, {0.45, rock}, {1, mix(rock, light.skyLow, 0.72 - 0.3 * depth)}});
+                 {{0, mix(rock, light.near, 0.25)}, {0.45, rock}, {1, mix(rock, light.skyLow, 0.72 - 0.3 * depth)}});
         // Light from the upper left lies on the left faces, and folds run down the rock.
         std::vector<Shape> lit, folds;
         for (const Peak& p : peaks) {
@@ -144,9 +147,12 @@ private:
         for (int storey = 0; storey < 4; ++storey) {
             const double y = site->y + u - storey * u * 2.3, half = u * (3 - 0.5 * storey);
             parts.push_back(roundRect(site->x - half * 0.6, y - u * 2, half * 1.2, u * 2.2, 0));
-            parts.push_back(polygon({{site->x - half * 1.25, y - u * 1.55}, {site->x - half * 0.8, y - u * 1.75},
-                {site->x - half * 0.45, y - u * 2.5}, {site->x + half * 0.45, y - u * 2.5},
-                {site->x + half * 0.8, y - u * 1.75}, {site->x + half * 1.25, y - u * 1.55}}));
+            parts.push_back(polygon({{site->x - half * 1.25, y - u * 1.55},
+                                     {site->x - half * 0.8, y - u * 1.75},
+                                     {site->x - half * 0.45, y - u * 2.5},
+                                     {site->x + half * 0.45, y - u * 2.5},
+                                     {site->x + half * 0.8, y - u * 1.75},
+                                     {site->x + half * 1.25, y - u * 1.55}}));
         }
         fill(c, together(parts), color);
     }
@@ -158,9 +164,10 @@ private:
             if (roll(0, 1) < 0.45) continue;
             const Point foot = outline[i];
             const double size = h * roll(0.016, 0.04) * depth * depth, lean = roll(-0.35, 0.35) * size;
-            all.push_back(brushCurve({{foot.x, foot.y + size * 0.2}, {foot.x + lean * 0.4, foot.y - size * 0.5},
-                                         {foot.x + lean, foot.y - size}},
-                size * 0.1, size * 0.05));
+            all.push_back(brushCurve({{foot.x, foot.y + size * 0.2},
+                                      {foot.x + lean * 0.4, foot.y - size * 0.5},
+                                      {foot.x + lean, foot.y - size}},
+                                     size * 0.1, size * 0.05));
             for (int k = 0; k < 4; ++k) {
                 const double t = 0.45 + 0.19 * k, r = size * (0.5 - 0.09 * k),
                              x = foot.x + lean * t + roll(-0.25, 0.25) * size, y = foot.y - size * t;
@@ -189,7 +196,7 @@ Sprite scene(const Spec& s) {
         fillRadial(c, all, {s.width * 0.3, 0}, s.width * 0.7, {{0, rgb(0xd98a4a, 0.16)}, {1, rgb(0x8a3a2a, 0)}});
     }
     fillRadial(c, all, {s.width / 2, s.height * 0.45}, std::hypot(s.width, s.height) * 0.62,
-        {{0, rgb(0x24121f, 0)}, {0.6, rgb(0x24121f, 0)}, {1, rgb(0x24121f, 0.45)}});
+               {{0, rgb(0x24121f, 0)}, {0.6, rgb(0x24121f, 0)}, {1, rgb(0x24121f, 0.45)}});
     speckle(c, 0.02);
     return sprite;
 }
@@ -216,8 +223,8 @@ Sprite ledge(const Spec& s) {
     }
     std::vector<Point> face = front;
     for (double t = 0; t <= 1; t += 0.05)
-        face.push_back({tip - (t * 0.3 + 0.025 * std::sin(t * 11) + 0.01 * std::sin(t * 37)) * w,
-            front.back().y + t * h});
+        face.push_back(
+            {tip - (t * 0.3 + 0.025 * std::sin(t * 11) + 0.01 * std::sin(t * 37)) * w, front.back().y + t * h});
     face.push_back({-10, h * 1.4});
     std::vector<Point> lawn = back;
     lawn.insert(lawn.end(), front.rbegin(), front.rend());
@@ -235,16 +242,16 @@ Sprite ledge(const Spec& s) {
         const double wide = roll(26, 78) * u, lean = roll(-0.16, 0.02), y = 84 * u, foot = y + roll(90, 190) * u;
         auto at = [&](double across, double down) { return Point{x + across * wide + lean * (down - y), down}; };
         fillDown(c, polygon({at(0, y), at(0.55, y), at(0.4, (y + foot) / 2), at(0.5, foot), at(0, foot)}), y, foot,
-            {{0, sun.alpha(0.55)}, {0.6, sun.alpha(0.25)}, {1, sun.alpha(0)}});
+                 {{0, sun.alpha(0.55)}, {0.6, sun.alpha(0.25)}, {1, sun.alpha(0)}});
         fillDown(c, polygon({at(0.8, y), at(1, y), at(1, foot), at(0.7, foot * 0.9)}), y, foot,
-            {{0, shade.alpha(0.5)}, {1, shade.alpha(0)}});
+                 {{0, shade.alpha(0.5)}, {1, shade.alpha(0)}});
         std::vector<Point> crack;
         for (double t = 0; t <= 1; t += 0.2) crack.push_back(at(1 + roll(-0.05, 0.05), y + t * (foot - y)));
         fill(c, brushCurve(crack, 3.4 * u, 0.6 * u), shade.alpha(0.8));
-        if (roll(0, 1) < 0.6) {                         // a ledge across
+        if (roll(0, 1) < 0.6) {  // a ledge across
             const double cut = y + roll(0.3, 0.7) * (foot - y);
             fill(c, brushCurve({at(0.05, cut), at(0.5, cut + 5 * u), at(0.95, cut - 3 * u)}, 1, 2.6 * u),
-                shade.alpha(0.55));
+                 shade.alpha(0.55));
         }
         x += wide;
     }
@@ -257,10 +264,10 @@ Sprite ledge(const Spec& s) {
     cairo_new_path(c);
     top(c);
     cairo_clip(c);
-    for (int i = 0; i < 26; ++i) {                      // soft patches of light and shade
+    for (int i = 0; i < 26; ++i) {  // soft patches of light and shade
         const double x = roll(0, tip), y = roll(20, 120) * u, r = roll(30, 110) * u;
         fillRadial(c, placed(circle(0, 0, 1), x, y, r, r * 0.3), {x, y}, r,
-            {{0, (i % 2 ? deep : mix(grass, rgb(0xfff0c2), 0.5)).alpha(0.3)}, {1, grass.alpha(0)}});
+                   {{0, (i % 2 ? deep : mix(grass, rgb(0xfff0c2), 0.5)).alpha(0.3)}, {1, grass.alpha(0)}});
     }
     cairo_restore(c);
     // Tufts hang over the edge and stand on the lawn.
@@ -268,8 +275,9 @@ Sprite ledge(const Spec& s) {
         std::vector<Shape> blades;
         for (int i = 0; i < 6; ++i) {
             const double lean = (i - 2.5) * size * 0.22 + roll(-1, 1) * size * 0.08;
-            blades.push_back(brushCurve({{x + lean * 0.3, y}, {x + lean * 0.6, y - size * 0.6},
-                {x + lean * 1.3, y - size * roll(0.8, 1.1)}}, size * 0.16, 0.2));
+            blades.push_back(brushCurve(
+                {{x + lean * 0.3, y}, {x + lean * 0.6, y - size * 0.6}, {x + lean * 1.3, y - size * roll(0.8, 1.1)}},
+                size * 0.16, 0.2));
         }
         fill(c, together(blades), color);
     };

@@ -19,7 +19,8 @@ namespace {
 class Stamp {
 public:
     Stamp(std::string_view name, std::string_view description, double size, double scale)
-        : pixels_(int(std::ceil(size * scale))), size_(size), picture_(icons::drawIcon(name, description, pixels_), cairo_surface_destroy) {}
+        : pixels_(int(std::ceil(size * scale))), size_(size),
+          picture_(icons::drawIcon(name, description, pixels_), cairo_surface_destroy) {}
 
     // Its shadow falls on what lies there already.
     void lay(cairo_t* c, double x, double y, double angle, double flat, double grow = 1) const {
@@ -48,7 +49,8 @@ private:
 };
 
 void glint(cairo_t* c, double x, double y, double r) {
-    fillRadial(c, circle(x, y, r), {x, y}, r, {{0, rgb(0xfff6d0, 0.75)}, {0.4, rgb(0xffe08a, 0.25)}, {1, rgb(0xffe08a, 0)}});
+    fillRadial(c, circle(x, y, r), {x, y}, r,
+               {{0, rgb(0xfff6d0, 0.75)}, {0.4, rgb(0xffe08a, 0.25)}, {1, rgb(0xffe08a, 0)}});
     std::vector<Point> star;
     for (int i = 0; i < 8; ++i) {
         const double a = i * M_PI / 4, d = i % 2 ? r * 0.12 : r * (i % 4 ? 0.7 : 1);
@@ -66,20 +68,22 @@ Sprite hoard(const Spec& s) {
 
     const double size = h * (0.66 - 0.042 * rows), step = size * 0.26, top = h * 0.93 - size * 0.3 - step * (rows - 1);
     const std::array ingots{Stamp("a", "ingot plain", size, s.scale), Stamp("b", "ingot marked", size, s.scale)};
-    const std::array coins{Stamp("c", "coin single", size * 0.66, s.scale), Stamp("d", "coin single amber", size * 0.62, s.scale)};
-    const std::array stones{Stamp("e", "gem diamond jade", size * 0.56, s.scale), Stamp("f", "gem round vermilion", size * 0.5, s.scale),
+    const std::array coins{Stamp("c", "coin single", size * 0.66, s.scale),
+                           Stamp("d", "coin single amber", size * 0.62, s.scale)};
+    const std::array stones{Stamp("e", "gem diamond jade", size * 0.56, s.scale),
+                            Stamp("f", "gem round vermilion", size * 0.5, s.scale),
                             Stamp("g", "gem drop azure", size * 0.5, s.scale)};
 
     Sprite sprite = s.start(0);
     Canvas& c = sprite.image;
-    cairo_save(c);                                      // the light of so much gold
+    cairo_save(c);  // the light of so much gold
     cairo_translate(c, w / 2, h * 0.6), cairo_scale(c, w / 2, h * 0.6);
     const double strength = 0.25 + 0.06 * rows;
     fillRadial(c, circle(0, 0, 1), {0, 0}, 1,
-        {{0, rgb(0xffd070, strength)}, {0.45, rgb(0xff9c3a, strength * 0.45)}, {1, rgb(0xff8020, 0)}});
+               {{0, rgb(0xffd070, strength)}, {0.45, rgb(0xff9c3a, strength * 0.45)}, {1, rgb(0xff8020, 0)}});
     cairo_restore(c);
     fillRadial(c, placed(circle(0, 0, 1), w / 2, h * 0.92, w * (0.16 + 0.035 * rows), h * 0.07), {w / 2, h * 0.92},
-        w * 0.45, {{0, rgb(0x1a0a10, 0.75)}, {1, rgb(0x1a0a10, 0)}});
+               w * 0.45, {{0, rgb(0x1a0a10, 0.75)}, {1, rgb(0x1a0a10, 0)}});
 
     cairo_push_group(c);
     if (chest) Stamp("h", "chest open vermilion", h * 0.86, s.scale).lay(c, w / 2, h * 0.4, 0, 1);
@@ -96,27 +100,32 @@ Sprite hoard(const Spec& s) {
             if (ingot && roll(0, 1) < 0.35) lit.push_back({x + size * roll(-0.3, 0.2), y + droop - size * 0.2});
         }
     }
-    for (int i = 0; i < int(rows) + 2; ++i) {           // what has rolled away
+    for (int i = 0; i < int(rows) + 2; ++i) {  // what has rolled away
         const double side = i % 2 ? 1 : -1, far = size * (0.5 + 0.3 * rows) * roll(0.75, 1.15);
-        coins[std::size_t(i) % 2].lay(c, w / 2 + side * std::min(far, w * 0.5 - size * 0.35), h * roll(0.84, 0.92), roll(0, 6), 0.5, 0.85);
+        coins[std::size_t(i) % 2].lay(c, w / 2 + side * std::min(far, w * 0.5 - size * 0.35), h * roll(0.84, 0.92),
+                                      roll(0, 6), 0.5, 0.85);
     }
     cairo_pattern_t* heap = cairo_pop_group(c);
     cairo_set_source(c, heap);
     cairo_paint(c);
-    cairo_set_operator(c, CAIRO_OPERATOR_OVERLAY);      // gold in warm light
+    cairo_set_operator(c, CAIRO_OPERATOR_OVERLAY);  // gold in warm light
     cairo_set_source_rgba(c, 1, 0.86, 0.4, 0.42);
     cairo_mask(c, heap);
     cairo_set_operator(c, CAIRO_OPERATOR_OVER);
     cairo_pattern_destroy(heap);
     for (int i = 0; gems && i < int(rows) + 1; ++i) {
         const double down = (i + 0.6) / (rows + 1), side = (i % 2 ? 1 : -1) * down * roll(0.25, 0.8);
-        stones[std::size_t(i) % 3].lay(c, w / 2 + side * size * 0.4 * rows, top + step * rows * down, roll(-0.5, 0.5), 1);
+        stones[std::size_t(i) % 3].lay(c, w / 2 + side * size * 0.4 * rows, top + step * rows * down, roll(-0.5, 0.5),
+                                       1);
     }
-    for (std::size_t i = 0; i < lit.size() && i < 2 + std::size_t(rows) / 2; ++i) glint(c, lit[i].x, lit[i].y, size * roll(0.13, 0.24));
+    for (std::size_t i = 0; i < lit.size() && i < 2 + std::size_t(rows) / 2; ++i)
+        glint(c, lit[i].x, lit[i].y, size * roll(0.13, 0.24));
     return sprite;
 }
 
-struct Enamel { Color lit, body, deep; };
+struct Enamel {
+    Color lit, body, deep;
+};
 Enamel enamelOf(const Spec& s) {
     s.usually("red");
     if (s.has("gold")) return {rgb(0xffe9a0), rgb(0xe8a032), rgb(0x9a5212)};
@@ -141,7 +150,8 @@ Sprite cornerRibbon(const Spec& s) {
         stroke(c, end, 2.5, plum);
         fill(c, end, mix(silk.deep, plum, 0.45));
     }
-    const Shape band = polygon({{w - broad * 1.42 - fold, -fold}, {w - fold, -fold}, {-fold, w - fold}, {-fold, w - broad * 1.42 - fold}});
+    const Shape band = polygon(
+        {{w - broad * 1.42 - fold, -fold}, {w - fold, -fold}, {-fold, w - fold}, {-fold, w - broad * 1.42 - fold}});
     dropShadow(c, band, 1.5, 3, 4, rgb(0x12060f, 0.65));
     stroke(c, band, 3.4, plum);
     cairo_save(c);
@@ -150,11 +160,20 @@ Sprite cornerRibbon(const Spec& s) {
     const double half = broad / 2, middle = (w - broad * 0.71) / 2 - fold;
     cairo_translate(c, middle, middle);
     cairo_rotate(c, -M_PI / 4);
-    fillDown(c, roundRect(-w, -half, w * 2, broad, 0), -half, half, {{0, silk.lit}, {0.18, mix(silk.lit, silk.body, 0.7)}, {0.6, silk.body}, {1, silk.deep}});
-    for (double side : {-1.0, 1.0}) strokeGold(c, roundRect(-w, side * (half - 3.2) - 0.6, w * 2, 1.2, 0), 1, -w, -half, w * 2, broad);
-    fillRadial(c, circle(-w * 0.1, -half, w * 0.4), {-w * 0.1, -half}, w * 0.4, {{0, rgb(0xffffff, 0.35)}, {1, rgb(0xffffff, 0)}});
+    fillDown(c, roundRect(-w, -half, w * 2, broad, 0), -half, half,
+             {{0, silk.lit}, {0.18, mix(silk.lit, silk.body, 0.7)}, {0.6, silk.body}, {1, silk.deep}});
+    for (double side : {-1.0, 1.0})
+        strokeGold(c, roundRect(-w, side * (half - 3.2) - 0.6, w * 2, 1.2, 0), 1, -w, -half, w * 2, broad);
+    fillRadial(c, circle(-w * 0.1, -half, w * 0.4), {-w * 0.1, -half}, w * 0.4,
+               {{0, rgb(0xffffff, 0.35)}, {1, rgb(0xffffff, 0)}});
     const double size = fitted(c, words, w * 0.78, broad * 0.7);
-    text(c, 0, 0, words, {.size = size, .color = rgb(0xfffaec), .align = Align::centre, .outlineWidth = 3, .outline = mix(silk.deep, plum, 0.5), .heavier = size * 0.05});
+    text(c, 0, 0, words,
+         {.size = size,
+          .color = rgb(0xfffaec),
+          .align = Align::centre,
+          .outlineWidth = 3,
+          .outline = mix(silk.deep, plum, 0.5),
+          .heavier = size * 0.05});
     cairo_restore(c);
     return sprite;
 }
@@ -182,7 +201,13 @@ Sprite burst(const Spec& s) {
     cairo_translate(c, m, m);
     cairo_rotate(c, -0.16);
     const double size = fitted(c, words, r * 1.22, r * 0.9);
-    text(c, 0, 0, words, {.size = size, .color = rgb(0xfffbe6), .align = Align::centre, .outlineWidth = 3, .outline = mix(wax.deep, plum, 0.5), .heavier = size * 0.07});
+    text(c, 0, 0, words,
+         {.size = size,
+          .color = rgb(0xfffbe6),
+          .align = Align::centre,
+          .outlineWidth = 3,
+          .outline = mix(wax.deep, plum, 0.5),
+          .heavier = size * 0.07});
     return sprite;
 }
 
@@ -190,7 +215,8 @@ Sprite burst(const Spec& s) {
 Sprite treasureCard(const Spec& s) {
     const double w = s.width, h = s.height, plate = 40;
     const bool royal = s.has("royal");
-    const Color deep = royal ? rgb(0x3a0f1c) : rgb(0x21151a), warm = royal ? rgb(0xa83428) : rgb(0x6e4227), lit = royal ? rgb(0xffa860) : rgb(0xd8934a);
+    const Color deep = royal ? rgb(0x3a0f1c) : rgb(0x21151a), warm = royal ? rgb(0xa83428) : rgb(0x6e4227),
+                lit = royal ? rgb(0xffa860) : rgb(0xd8934a);
     Sprite sprite = s.start(5);
     Canvas& c = sprite.image;
     const Shape body = notchedRect(2, 2, w - 4, h - 4, 9);
@@ -201,14 +227,19 @@ Sprite treasureCard(const Spec& s) {
     body(c);
     cairo_clip(c);
     const double x = w / 2, y = h * 0.5;
-    fillRadial(c, roundRect(0, 0, w, h, 0), {x, y}, w * 0.56, {{0, lit.alpha(0.85)}, {0.35, warm.alpha(0.85)}, {1, deep.alpha(0)}});
-    for (int i = 0; i < 18; ++i) {                      // rays
+    fillRadial(c, roundRect(0, 0, w, h, 0), {x, y}, w * 0.56,
+               {{0, lit.alpha(0.85)}, {0.35, warm.alpha(0.85)}, {1, deep.alpha(0)}});
+    for (int i = 0; i < 18; ++i) {  // rays
         const double a = i * M_PI / 9 + 0.1, half = i % 2 ? 0.05 : 0.085;
-        fillRadial(c, polygon({{x, y}, {x + w * std::cos(a - half), y + w * std::sin(a - half)}, {x + w * std::cos(a + half), y + w * std::sin(a + half)}}),
-            {x, y}, w * 0.52, {{0, rgb(0xffe0a0, 0.3)}, {0.55, rgb(0xffc878, 0.13)}, {1, rgb(0xffc878, 0)}});
+        fillRadial(c,
+                   polygon({{x, y},
+                            {x + w * std::cos(a - half), y + w * std::sin(a - half)},
+                            {x + w * std::cos(a + half), y + w * std::sin(a + half)}}),
+                   {x, y}, w * 0.52, {{0, rgb(0xffe0a0, 0.3)}, {0.55, rgb(0xffc878, 0.13)}, {1, rgb(0xffc878, 0)}});
     }
     fillDown(c, roundRect(0, 0, w, h * 0.3, 0), 0, h * 0.3, {{0, rgb(0x120910, 0.75)}, {1, rgb(0x120910, 0)}});
-    fillDown(c, roundRect(0, h - plate - 3, w, plate + 3, 0), h - plate, h, {{0, royal ? rgb(0x7c1c1c) : rgb(0x3c2420)}, {1, royal ? rgb(0x4a0f16) : rgb(0x23151a)}});
+    fillDown(c, roundRect(0, h - plate - 3, w, plate + 3, 0), h - plate, h,
+             {{0, royal ? rgb(0x7c1c1c) : rgb(0x3c2420)}, {1, royal ? rgb(0x4a0f16) : rgb(0x23151a)}});
     strokeGold(c, roundRect(-4, h - plate - 3.5, w + 8, 0.8, 0), 1.2, 0, h - plate - 6, w, 6, 0.9);
     cairo_restore(c);
     strokeGold(c, body, royal ? 2.4 : 1.7, 0, 0, w, h);
@@ -226,9 +257,11 @@ Sprite pennant(const Spec& s) {
     dropShadow(c, body, 1, 3, 4, rgb(0x12060f, 0.65));
     stroke(c, body, 3.6, plum);
     fillDown(c, body, 0, h, {{0, silk.deep}, {0.14, silk.body}, {0.5, mix(silk.lit, silk.body, 0.75)}, {1, silk.deep}});
-    for (double fold : {0.24, 0.72})                    // folds in the cloth
-        fillRadial(c, placed(circle(0, 0, 1), w * fold, h * 0.45, w * 0.11, h * 0.42), {w * fold, h * 0.45}, w * 0.11, {{0, rgb(0xffffff, 0.16)}, {1, rgb(0xffffff, 0)}});
-    strokeGold(c, polygon({{5.5, -4}, {w - 5.5, -4}, {w - 5.5, h - 8}, {w / 2, h - 7 - tail}, {5.5, h - 8}}), 1.2, 0, 0, w, h);
+    for (double fold : {0.24, 0.72})  // folds in the cloth
+        fillRadial(c, placed(circle(0, 0, 1), w * fold, h * 0.45, w * 0.11, h * 0.42), {w * fold, h * 0.45}, w * 0.11,
+                   {{0, rgb(0xffffff, 0.16)}, {1, rgb(0xffffff, 0)}});
+    strokeGold(c, polygon({{5.5, -4}, {w - 5.5, -4}, {w - 5.5, h - 8}, {w / 2, h - 7 - tail}, {5.5, h - 8}}), 1.2, 0, 0,
+               w, h);
     return sprite;
 }
 
@@ -239,7 +272,7 @@ Sprite goldenEdge(const Spec& s) {
     Canvas& c = sprite.image;
     cairo_set_fill_rule(c, CAIRO_FILL_RULE_EVEN_ODD);
     const Shape line = notchedRect(2, 2, w - 4, h - 4, 9);
-    fill(c, together({roundRect(-1, -1, w + 2, h + 2, 0), line}), rgb(0x2a1a1c));       // hides the picture's corners
+    fill(c, together({roundRect(-1, -1, w + 2, h + 2, 0), line}), rgb(0x2a1a1c));  // hides the picture's corners
     stroke(c, line, 4.4, plum);
     strokeGold(c, line, 1.8, 0, 0, w, h);
     strokeGold(c, notchedRect(7, 7, w - 14, h - 14, 8), 0.7, 0, 0, w, h, 0.5);
@@ -249,8 +282,9 @@ Sprite goldenEdge(const Spec& s) {
 }
 
 std::span<const Recipe> treasure() {
-    static constexpr Recipe all[] = {{"hoard", hoard}, {"corner-ribbon", cornerRibbon}, {"burst", burst},
-        {"treasure-card", treasureCard}, {"pennant", pennant}, {"golden-edge", goldenEdge}};
+    static constexpr Recipe all[] = {{"hoard", hoard},     {"corner-ribbon", cornerRibbon},
+                                     {"burst", burst},     {"treasure-card", treasureCard},
+                                     {"pennant", pennant}, {"golden-edge", goldenEdge}};
     return all;
 }
 

@@ -15,8 +15,7 @@ std::vector<std::string> characters(const std::string& text) {
     std::vector<std::string> all;
     for (char byte : text)
         if ((byte & 0xc0) == 0x80 && !all.empty()) all.back() += byte;
-        else
-            all.push_back(std::string(1, byte));
+        else all.push_back(std::string(1, byte));
     return all;
 }
 // Written by hand, no two characters are equally large or stand equally high; the gaps between their ink are equal.
@@ -43,7 +42,7 @@ Sprite titleWords(const Spec& s) {
     Canvas& c = sprite.image;
     const double w = s.width, h = s.height, size = h * 0.9;
     const Shape words = handwritten(c, s.text(), w, h / 2, size);
-    const double pen = size * 0.034; // each stroke grows a little, so that the words carry at a distance
+    const double pen = size * 0.034;  // each stroke grows a little, so that the words carry at a distance
     auto write = [&](cairo_t* to, double extra, Color color) {
         stroke(to, words, pen + extra, color), fill(to, words, color);
     };
@@ -59,22 +58,26 @@ Sprite titleWords(const Spec& s) {
         cairo_translate(fresh, sprite.bleed, sprite.bleed);
         return fresh;
     };
-    Canvas glow = layer(); // warm light behind
+    Canvas glow = layer();  // warm light behind
     write(glow, size * 0.16, rgb(0xffa94a, 0.7));
     glow.blur(size * 0.17);
     lay(glow);
-    cairo_save(c); // thickness: the words stand a little off the ground
+    cairo_save(c);  // thickness: the words stand a little off the ground
     cairo_translate(c, size * 0.012, size * 0.04);
     write(c, size * 0.07, rgb(0x24121f, 0.9));
     cairo_restore(c);
     write(c, size * 0.07, rgb(0x3a1420));
     write(c, size * 0.03, rgb(0xa8652a));
-    Canvas face = layer(); // gold leaf: bright sky, pale horizon, warm ground
+    Canvas face = layer();  // gold leaf: bright sky, pale horizon, warm ground
     write(face, 0, rgb(0xffffff));
     cairo_set_operator(face, CAIRO_OPERATOR_IN);
     fillDown(face, roundRect(-40, -40, w + 80, h + 80, 0), h * 0.04, h * 0.98,
-        {{0, rgb(0xfffbe8)}, {0.3, rgb(0xffeab2)}, {0.54, rgb(0xf4c362)}, {0.6, rgb(0xffe3a0)}, {0.78, rgb(0xe9a544)},
-            {1, rgb(0xb7642a)}});
+             {{0, rgb(0xfffbe8)},
+              {0.3, rgb(0xffeab2)},
+              {0.54, rgb(0xf4c362)},
+              {0.6, rgb(0xffe3a0)},
+              {0.78, rgb(0xe9a544)},
+              {1, rgb(0xb7642a)}});
     lay(face);
     // Bevel: what a copy moved along the light leaves uncovered is an edge in the light, or in the shade.
     for (double side : {-1.0, 1.0}) {
@@ -95,22 +98,24 @@ Sprite caption(const Spec& s) {
         Color color, outline;
     };
     static constexpr Color dark = rgb(0x2a0c12, 0.92);
-    static constexpr Ink inks[] = {{"gold", goldLit, dark}, {"white", textLight, dark}, {"jade", jadeLit, dark},
-        {"red", redLit, dark}, {"azure", azureLit, dark}, {"dark", rgb(0x4a2212), rgb(0xfff0c2, 0.6)}};
+    static constexpr Ink inks[] = {{"gold", goldLit, dark},   {"white", textLight, dark},
+                                   {"jade", jadeLit, dark},   {"red", redLit, dark},
+                                   {"azure", azureLit, dark}, {"dark", rgb(0x4a2212), rgb(0xfff0c2, 0.6)}};
     const std::string words = s.text();
     Ink chosen = inks[0];
-    for (const Ink& ink : inks) if (s.has(ink.word)) chosen = ink;
+    for (const Ink& ink : inks)
+        if (s.has(ink.word)) chosen = ink;
     const double size = s.height;
     Canvas probe(8, 8);
     Spec room = s;
     room.width = std::ceil(textWidth(probe, words, size)) + 6, room.height = std::ceil(size * 1.3);
     Sprite sprite = room.start(0);
     text(sprite.image, 3, room.height / 2, words,
-        {.size = size,
-            .color = chosen.color,
-            .outlineWidth = 2 + size * 0.05,
-            .outline = chosen.outline,
-            .heavier = size * 0.025});
+         {.size = size,
+          .color = chosen.color,
+          .outlineWidth = 2 + size * 0.05,
+          .outline = chosen.outline,
+          .heavier = size * 0.025});
     return sprite;
 }
 
@@ -156,7 +161,7 @@ Sprite starChart(const Spec& s) {
     const Color line = rgb(0xfff0c2);
     cairo_push_group(c);
     for (const auto& [part, width, strength] :
-        {std::array{1.0, 1.6, 0.75}, {0.965, 0.7, 0.5}, {0.83, 0.7, 0.5}, {0.8, 1.2, 0.65}, {0.52, 0.7, 0.4}})
+         {std::array{1.0, 1.6, 0.75}, {0.965, 0.7, 0.5}, {0.83, 0.7, 0.5}, {0.8, 1.2, 0.65}, {0.52, 0.7, 0.4}})
         stroke(c, circle(m, m, r * part), width, line.alpha(strength));
     std::vector<Shape> marks, stars;
     for (int i = 0; i < 72; ++i) {
@@ -166,7 +171,7 @@ Sprite starChart(const Spec& s) {
                 cairo_line_to(p, m + std::cos(a) * r * 0.965, m + std::sin(a) * r * 0.965);
         });
     }
-    for (int i = 0; i < 8; ++i) // eight signs of three bars; the bits say which bars are broken
+    for (int i = 0; i < 8; ++i)  // eight signs of three bars; the bits say which bars are broken
         for (int bar = 0; bar < 3; ++bar) {
             const double a = i * M_PI / 4 + M_PI / 8, at = r * (0.845 + bar * 0.022), half = 0.075;
             const bool broken = i >> bar & 1;
@@ -178,20 +183,17 @@ Sprite starChart(const Spec& s) {
             });
         }
     stroke(c, together(marks), 1.1, line.alpha(0.6));
-    const Point dipper[] = {
-        {-0.42, -0.34}, {-0.24, -0.42}, {-0.1, -0.36}, {0.06, -0.3}, {0.1, -0.12}, {0.32, -0.1}, {0.36, -0.3}};
+    const Point dipper[] = {{-0.42, -0.34}, {-0.24, -0.42}, {-0.1, -0.36}, {0.06, -0.3},
+                            {0.1, -0.12},   {0.32, -0.1},   {0.36, -0.3}};
     std::vector<Point> path;
     for (const Point& p : dipper)
         path.push_back({m + p.x * r, m + p.y * r}), stars.push_back(circle(path.back().x, path.back().y, 2.4));
-    stroke(
-        c,
-        [=](cairo_t* p) {
-            for (const Point& q : path) cairo_line_to(p, q.x, q.y);
-        },
-        0.7, line.alpha(0.45));
+    stroke(c, [=](cairo_t* p) {
+        for (const Point& q : path) cairo_line_to(p, q.x, q.y);
+    }, 0.7, line.alpha(0.45));
     fill(c, together(stars), line.alpha(0.9));
     cairo_pop_group_to_source(c);
-    cairo_pattern_t* fade = cairo_pattern_create_linear(0, 0, 0, s.height); // sinks into the mist below
+    cairo_pattern_t* fade = cairo_pattern_create_linear(0, 0, 0, s.height);  // sinks into the mist below
     cairo_pattern_add_color_stop_rgba(fade, 0.35, 0, 0, 0, 1);
     cairo_pattern_add_color_stop_rgba(fade, 0.9, 0, 0, 0, 0);
     cairo_mask(c, fade);

@@ -10,7 +10,9 @@
 template <class Signature> class Call;
 
 template <class R, class... Args> class Call<R(Args...)> {
-    struct Body : Counted { virtual R run(Args...) = 0; };
+    struct Body : Counted {
+        virtual R run(Args...) = 0;
+    };
     template <class F> struct Of final : Body {
         explicit Of(F&& f) : f(std::move(f)) {}
         R run(Args... args) override { return f(std::forward<Args>(args)...); }
@@ -19,7 +21,7 @@ template <class R, class... Args> class Call<R(Args...)> {
 
 public:
     Call() = default;
-    template <class F> requires (!std::same_as<F, Call> && std::is_invocable_r_v<R, F&, Args...>)
+    template <class F> requires(!std::same_as<F, Call> && std::is_invocable_r_v<R, F&, Args...>)
     Call(F f) : body_(make<Of<F>>(std::move(f))) {}
 
     explicit operator bool() const { return bool(body_); }

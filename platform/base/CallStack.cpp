@@ -24,7 +24,7 @@ public:
             namesAt_ = sections[section.sh_link].sh_offset;
         }
         std::erase_if(functions_, [](const auto& symbol) { return ELF64_ST_TYPE(symbol.st_info) != STT_FUNC; });
-        dl_iterate_phdr([](dl_phdr_info* program, std::size_t, void* start) {      // the first is the program itself
+        dl_iterate_phdr([](dl_phdr_info* program, std::size_t, void* start) {  // the first is the program itself
             *static_cast<std::uintptr_t*>(start) = program->dlpi_addr;
             return 1;
         }, &start_);

@@ -6,7 +6,7 @@
 
 class CallStack {
 public:
-    static CallStack here();                            // of the caller's caller and further out
+    static CallStack here();  // of the caller's caller and further out
     // A line for each function, the innermost first, without those that only pass a call on. Empty on systems that
     // don't tell, and in a program without its symbols.
     std::string text() const;

@@ -50,14 +50,15 @@ public:
     }
 
     std::string_view rest;
-    int depth = 0;                      // of records in records
+    int depth = 0;  // of records in records
 };
 
-template <class T> concept WholeNumber = std::is_integral_v<T> || std::is_enum_v<T>;
+template <class T>
+concept WholeNumber = std::is_integral_v<T> || std::is_enum_v<T>;
 
 template <WholeNumber T> void write(Writer& to, T value) {
     auto number = std::int64_t(value);
-    to.number(std::uint64_t(number) << 1 ^ std::uint64_t(number >> 63));    // small negative numbers stay short
+    to.number(std::uint64_t(number) << 1 ^ std::uint64_t(number >> 63));  // small negative numbers stay short
 }
 template <WholeNumber T> void read(Reader& from, T& value) {
     std::uint64_t number = from.number();
@@ -106,7 +107,7 @@ template <class T> void write(Writer& to, const std::vector<T>& list) {
 }
 template <class T> void read(Reader& from, std::vector<T>& list) {
     list.clear();
-    for (std::size_t left = from.length(); left > 0; --left) {      // an item takes a byte at least
+    for (std::size_t left = from.length(); left > 0; --left) {  // an item takes a byte at least
         T item{};
         read(from, item);
         list.push_back(std::move(item));

@@ -18,7 +18,7 @@ Color Color::parseStr(std::string_view text) {
         if (r >= 0 && g >= 0 && b >= 0) return {std::uint8_t(r), std::uint8_t(g), std::uint8_t(b)};
     }
     for (std::size_t start = 0; start < text.size(); ++start) {
-        int part[3] = {}, count = 0;                    // "255,128,0"
+        int part[3] = {}, count = 0;  // "255,128,0"
         std::size_t i = start;
         for (; count < 3; ++count, ++i) {
             std::size_t first = i;

@@ -13,7 +13,9 @@
 
 namespace decoding {
 
-[[noreturn]] inline void wrong(const std::string& path, const char* wanted) { fail((path.empty() ? "it" : path) + ": " + wanted); }
+[[noreturn]] inline void wrong(const std::string& path, const char* wanted) {
+    fail((path.empty() ? "it" : path) + ": " + wanted);
+}
 
 // The next of RECORD's names, "a, b, c".
 inline std::string_view nextName(std::string_view& names) {
@@ -127,7 +129,7 @@ template <Record T> struct Kind<T> {
     }
 };
 
-} // namespace decoding
+}  // namespace decoding
 
-template <class T> T decoded(const Value& value) { return decoding::from<T>(value, {}); }      // throws
-template <class T> Value encoded(const T& value) { return decoding::to(value); }                // empty optionals are left out
+template <class T> T decoded(const Value& value) { return decoding::from<T>(value, {}); }  // throws
+template <class T> Value encoded(const T& value) { return decoding::to(value); }  // empty optionals are left out

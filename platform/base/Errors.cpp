@@ -27,7 +27,7 @@ void reportError(std::string_view where) {
     } catch (...) {
         text += ": unknown error";
     }
-    Log::problemOnce(text);                     // what fails in one frame mostly fails in the next as well
+    Log::problemOnce(text);  // what fails in one frame mostly fails in the next as well
     if (listener) listener(text);
 }
 

@@ -31,5 +31,9 @@ using ErrorListener = void (*)(const std::string& text);
 void setErrorListener(ErrorListener);
 
 template <class F> void guarded(std::string_view where, F&& run) {
-    try { run(); } catch (...) { reportError(where); }
+    try {
+        run();
+    } catch (...) {
+        reportError(where);
+    }
 }

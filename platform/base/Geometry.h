@@ -44,9 +44,10 @@ struct Rect {
     constexpr Rect unite(const Rect& o) const {
         return between(std::min(x, o.x), std::min(y, o.y), std::max(maxX(), o.maxX()), std::max(maxY(), o.maxY()));
     }
-    constexpr Rect cut(const Rect& o) const {       // empty, never negative, where they don't meet
+    constexpr Rect cut(const Rect& o) const {  // empty, never negative, where they don't meet
         float x0 = std::max(x, o.x), y0 = std::max(y, o.y);
-        return {x0, y0, std::max(0.0f, std::min(maxX(), o.maxX()) - x0), std::max(0.0f, std::min(maxY(), o.maxY()) - y0)};
+        return {x0, y0, std::max(0.0f, std::min(maxX(), o.maxX()) - x0),
+                std::max(0.0f, std::min(maxY(), o.maxY()) - y0)};
     }
 };
 
@@ -54,14 +55,14 @@ struct Color {
     std::uint8_t r = 255, g = 255, b = 255, a = 255;
     RECORD(r, g, b, a)
 
-    constexpr Color operator*(Color o) const {      // white leaves the other as it is
+    constexpr Color operator*(Color o) const {  // white leaves the other as it is
         auto mix = [](int x, int y) { return std::uint8_t((x * y + 127) / 255); };
         return {mix(r, o.r), mix(g, o.g), mix(b, o.b), mix(a, o.a)};
     }
 
     static const Color BLACK, WHITE, GREEN, BLUE, YELLOW, RED, PURPLE, ORANGE, GRAY;
-    static Color parseStr(std::string_view text);           // from the first "#ff8000" or "255,128,0" in it
-    static std::string parseC3bToColorStr(Color color);     // "#ff8000"
+    static Color parseStr(std::string_view text);        // from the first "#ff8000" or "255,128,0" in it
+    static std::string parseC3bToColorStr(Color color);  // "#ff8000"
 };
 inline constexpr Color Color::BLACK{0, 0, 0};
 inline constexpr Color Color::WHITE{255, 255, 255};
@@ -78,17 +79,18 @@ struct Transform {
     float a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0;
 
     constexpr Vec2 operator()(Vec2 p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
-    constexpr Transform operator*(const Transform& o) const {       // first o, then this
-        return {a * o.a + c * o.b, b * o.a + d * o.b, a * o.c + c * o.d, b * o.c + d * o.d,
-                a * o.tx + c * o.ty + tx, b * o.tx + d * o.ty + ty};
+    constexpr Transform operator*(const Transform& o) const {  // first o, then this
+        return {a * o.a + c * o.b, b * o.a + d * o.b,        a * o.c + c * o.d,
+                b * o.c + d * o.d, a * o.tx + c * o.ty + tx, b * o.tx + d * o.ty + ty};
     }
-    constexpr Transform inverse() const {                           // of a flat one: everything lands on one point
+    constexpr Transform inverse() const {  // of a flat one: everything lands on one point
         float det = a * d - b * c;
         if (det == 0) return {0, 0, 0, 0, 0, 0};
         return {d / det, -b / det, -c / det, a / det, (c * ty - d * tx) / det, (b * tx - a * ty) / det};
     }
-    constexpr Rect box(const Rect& r) const {                       // the upright box around the moved one
-        Vec2 p[] = {(*this)({r.x, r.y}), (*this)({r.maxX(), r.y}), (*this)({r.x, r.maxY()}), (*this)({r.maxX(), r.maxY()})};
+    constexpr Rect box(const Rect& r) const {  // the upright box around the moved one
+        Vec2 p[] = {(*this)({r.x, r.y}), (*this)({r.maxX(), r.y}), (*this)({r.x, r.maxY()}),
+                    (*this)({r.maxX(), r.maxY()})};
         float x0 = p[0].x, y0 = p[0].y, x1 = x0, y1 = y0;
         for (Vec2 q : p) x0 = std::min(x0, q.x), y0 = std::min(y0, q.y), x1 = std::max(x1, q.x), y1 = std::max(y1, q.y);
         return Rect::between(x0, y0, x1, y1);

@@ -38,7 +38,10 @@ public:
     std::string error;
 
 private:
-    struct Open { Value value; std::string key; };
+    struct Open {
+        Value value;
+        std::string key;
+    };
 
     bool put(Value value) {
         if (open_.empty()) result = std::move(value);
@@ -80,7 +83,7 @@ Json json(const Value& value) {
     return object;
 }
 
-} // namespace
+}  // namespace
 
 Value parseJson(std::string_view text, std::string* error, const JsonLimits& limits) {
     Builder builder(limits.depth);

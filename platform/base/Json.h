@@ -12,4 +12,4 @@ struct JsonLimits {
 // A damaged text throws; where `error` is given, it gets the line instead, and the value is null.
 Value parseJson(std::string_view text, std::string* error = nullptr, const JsonLimits& = {});
 
-std::string toJson(const Value&, bool forReaders = false);      // for readers: on several lines, indented
+std::string toJson(const Value&, bool forReaders = false);  // for readers: on several lines, indented

@@ -27,7 +27,13 @@ public:
     template <class F> void each(F&& visit) {
         if (items_.empty()) return;
         ++walks_;
-        struct Done { LiveList& list; ~Done() { --list.walks_; list.tidy(); } } done{*this};
+        struct Done {
+            LiveList& list;
+            ~Done() {
+                --list.walks_;
+                list.tidy();
+            }
+        } done{*this};
         for (std::size_t i = 0, count = items_.size(); i < count; ++i) {
             Ref<T> item = items_[i];
             if (!item) continue;

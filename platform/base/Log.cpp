@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr long largestFile = 16 << 20;                  // bytes; what follows is for the terminal only
+constexpr long largestFile = 16 << 20;  // bytes; what follows is for the terminal only
 constexpr std::size_t mostRemembered = 10000;
 
 struct Logging {
@@ -17,13 +17,13 @@ struct Logging {
 };
 
 Logging& logging() {
-    static auto* lasting = new Logging;                 // threads that nobody waits for may speak after main()
+    static auto* lasting = new Logging;  // threads that nobody waits for may speak after main()
     return *lasting;
 }
 
 void put(std::FILE* to, std::string_view text) {
     std::fprintf(to, "%.*s\n", int(text.size()), text.data());
-    std::fflush(to);                                    // the last line before a crash is the one that counts
+    std::fflush(to);  // the last line before a crash is the one that counts
 }
 
 void tell(std::FILE* terminal, std::string_view text) {

@@ -11,8 +11,8 @@ namespace Log {
 void open(const std::string& path, bool verbose);
 
 void problem(std::string_view text);
-void problemOnce(const std::string& text);              // however often it comes again
-void line(std::string_view text);                       // what a developer has asked for
-void detail(std::string_view text);                     // for the file; a verbose terminal shows it too
+void problemOnce(const std::string& text);  // however often it comes again
+void line(std::string_view text);           // what a developer has asked for
+void detail(std::string_view text);         // for the file; a verbose terminal shows it too
 
 }

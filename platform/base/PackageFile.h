@@ -10,9 +10,15 @@ constexpr std::uint64_t mixed(std::uint64_t shape, std::string_view text) {
     return shape;
 }
 
-template <class T> struct Content { using type = void; };
-template <class T> struct Content<std::vector<T>> { using type = T; };
-template <class T> struct Content<std::optional<T>> { using type = T; };
+template <class T> struct Content {
+    using type = void;
+};
+template <class T> struct Content<std::vector<T>> {
+    using type = T;
+};
+template <class T> struct Content<std::optional<T>> {
+    using type = T;
+};
 template <class... F> struct FieldList {};
 
 // A number that changes with the names, the order and the kinds of all fields. A tree, which holds its own kind, is
@@ -24,7 +30,9 @@ template <class T, int depth = 0> constexpr std::uint64_t shapeOf() {
     } else if constexpr (Record<T>) {
         using Fields = decltype(std::declval<T&>().fields([]<class... F>(F&...) { return FieldList<F...>{}; }));
         shape = mixed(shape, T::fieldNames);
-        return [&]<class... F>(FieldList<F...>) { return ((shape = shape * 31 + shapeOf<F, depth + 1>()), ..., shape); }(Fields{});
+        return [&]<class... F>(FieldList<F...>) {
+            return ((shape = shape * 31 + shapeOf<F, depth + 1>()), ..., shape);
+        }(Fields{});
     } else if constexpr (!std::is_void_v<typename Content<T>::type>) {
         return shape * 31 + shapeOf<typename Content<T>::type, depth + 1>();
     } else {

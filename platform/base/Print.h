@@ -20,12 +20,15 @@ public:
             text += std::to_string(value);
         } else if constexpr (std::is_convertible_v<const T&, std::string_view>) {
             quoted(value);
-        } else if constexpr (requires { value.reveal(); }) {       // a Secret
+        } else if constexpr (requires { value.reveal(); }) {  // a Secret
             text += "***";
         } else if constexpr (requires { value.has_value(); }) {
             if (value) print(*value);
             else text += "none";
-        } else if constexpr (requires { value.first; value.second; }) {
+        } else if constexpr (requires {
+                                 value.first;
+                                 value.second;
+                             }) {
             print(value.first);
             text += ": ";
             print(value.second);

@@ -23,7 +23,7 @@ public:
     void end() {
         for (Ref<Counted>& task : std::exchange(tasks_, {})) task->clear();
     }
-    void close() {                      // for good: what comes later ends at once
+    void close() {  // for good: what comes later ends at once
         closed_ = true;
         end();
     }

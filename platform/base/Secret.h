@@ -21,7 +21,9 @@ private:
 };
 
 template <class T, class Traits>
-std::basic_ostream<char, Traits>& operator<<(std::basic_ostream<char, Traits>& out, const Secret<T>&) { return out << "***"; }
+std::basic_ostream<char, Traits>& operator<<(std::basic_ostream<char, Traits>& out, const Secret<T>&) {
+    return out << "***";
+}
 
 template <class T> struct fmt::formatter<Secret<T>> {
     constexpr auto parse(fmt::format_parse_context& context) { return context.begin(); }

@@ -38,4 +38,4 @@ std::string repaired(std::string_view text) {
     return whole;
 }
 
-} // namespace utf8
+}  // namespace utf8

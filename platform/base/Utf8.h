@@ -11,7 +11,10 @@ namespace utf8 {
 inline constexpr char32_t damaged = 0xfffd;
 
 // How many bytes the character at the front has, and which it is. The text isn't empty.
-struct Character { char32_t code; unsigned bytes; };
+struct Character {
+    char32_t code;
+    unsigned bytes;
+};
 
 inline Character first(std::string_view text) {
     auto byte = [&](std::size_t i) { return i < text.size() ? static_cast<unsigned char>(text[i]) : 0u; };
@@ -30,7 +33,7 @@ inline Character first(std::string_view text) {
     return {damaged, 1};
 }
 
-inline char32_t take(std::string_view& rest) {          // the character at the front, which goes
+inline char32_t take(std::string_view& rest) {  // the character at the front, which goes
     Character character = first(rest);
     rest.remove_prefix(character.bytes);
     return character.code;
@@ -38,12 +41,12 @@ inline char32_t take(std::string_view& rest) {          // the character at the 
 
 void append(std::string& text, char32_t code);
 std::size_t count(std::string_view text);
-std::size_t offset(std::string_view text, std::size_t characters);      // in bytes; the text's end when it has fewer
-std::vector<std::string> split(std::string_view text);                  // into its characters
-std::string repaired(std::string_view text);                            // what was damaged is U+FFFD now
+std::size_t offset(std::string_view text, std::size_t characters);  // in bytes; the text's end when it has fewer
+std::vector<std::string> split(std::string_view text);              // into its characters
+std::string repaired(std::string_view text);                        // what was damaged is U+FFFD now
 
 inline std::string_view left(std::string_view text, std::size_t characters) {
     return text.substr(0, offset(text, characters));
 }
 
-} // namespace utf8
+}  // namespace utf8

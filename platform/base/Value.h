@@ -16,10 +16,10 @@ public:
     using List = std::vector<Value>;
     using Object = std::map<std::string, Value, std::less<>>;
 
-    Value() = default;                                      // null
+    Value() = default;  // null
     Value(std::nullptr_t) {}
     Value(std::same_as<bool> auto truth) : content_(truth) {}
-    template <std::integral T> requires (!std::same_as<T, bool>) Value(T number) : content_(std::int64_t(number)) {}
+    template <std::integral T> requires(!std::same_as<T, bool>) Value(T number) : content_(std::int64_t(number)) {}
     Value(double number) : content_(number) {}
     Value(std::string text) : content_(std::move(text)) {}
     Value(std::string_view text) : content_(std::string(text)) {}
@@ -37,7 +37,7 @@ public:
     bool isObject() const { return as<Object>(); }
 
     bool truth(bool otherwise = false) const { return as<bool>() ? *as<bool>() : otherwise; }
-    std::int64_t whole(std::int64_t otherwise = 0) const;   // a fraction is cut off
+    std::int64_t whole(std::int64_t otherwise = 0) const;  // a fraction is cut off
     double number(double otherwise = 0) const;
     const std::string& text() const;
     const List& list() const;
@@ -46,8 +46,8 @@ public:
     const Value& operator[](std::string_view key) const;
     const Value& operator[](std::size_t place) const;
 
-    void set(std::string key, Value value);                 // null becomes an object; other kinds throw
-    void add(Value value);                                  // null becomes a list; other kinds throw
+    void set(std::string key, Value value);  // null becomes an object; other kinds throw
+    void add(Value value);                   // null becomes a list; other kinds throw
 
     bool operator==(const Value&) const = default;
 

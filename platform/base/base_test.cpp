@@ -20,8 +20,8 @@ TEST(Ref, LivesToTheEndOfTheFrameInWhichTheLastOneWent) {
     auto thing = make<Thing>(gone);
     WeakRef<Thing> weak = thing;
     thing->run = [&, self = thing.get()] {
-        thing = nullptr;                        // the last one
-        self->run = {};                         // and the very code that is running
+        thing = nullptr;  // the last one
+        self->run = {};   // and the very code that is running
         EXPECT_FALSE(weak);
         EXPECT_EQ(gone, 0);
     };
@@ -31,7 +31,7 @@ TEST(Ref, LivesToTheEndOfTheFrameInWhichTheLastOneWent) {
 }
 
 TEST(LiveList, MayChangeWhileItIsWalked) {
-    static int gone = 0;                        // the things go with a later test's frame
+    static int gone = 0;  // the things go with a later test's frame
     LiveList<Thing> list;
     std::vector<Ref<Thing>> things;
     for (int i = 0; i < 4; ++i) things.push_back(make<Thing>(gone)), list.add(things.back());
@@ -40,7 +40,7 @@ TEST(LiveList, MayChangeWhileItIsWalked) {
         seen += char('0' + std::size_t(std::find(things.begin(), things.end(), &thing) - things.begin()));
         list.remove(things[1].get());
         things[2]->clear();
-        list.add(make<Thing>(gone));            // its turn comes in the next walk
+        list.add(make<Thing>(gone));  // its turn comes in the next walk
         EXPECT_LT(seen.size(), 5u);
     });
     EXPECT_EQ(seen, "03");
@@ -55,6 +55,6 @@ TEST(PackageFile, RefusesWhatIsDamaged) {
     }
     EXPECT_THROW(unpacked<StateSkin>(bytes, "shop"), Error);
     std::string huge = bytes;
-    huge.replace(huge.size() - 3, 3, "\xff\xff\x7f");           // a list longer than the file
+    huge.replace(huge.size() - 3, 3, "\xff\xff\x7f");  // a list longer than the file
     EXPECT_THROW(unpacked<LayoutNode>(huge, "shop"), Error);
 }

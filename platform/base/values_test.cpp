@@ -9,7 +9,7 @@
 
 TEST(Json, GivesBackWhatItWasGiven) {
     Value value;
-    value.set("money", std::int64_t(9007199254740993));     // more than a double holds
+    value.set("money", std::int64_t(9007199254740993));  // more than a double holds
     value.set("list", Value::List{1, 0.5, true, nullptr, "好\n\""});
     value.set("deep", Value::Object{{"er", Value::Object{}}});
     EXPECT_EQ(parseJson(toJson(value)), value);
@@ -33,7 +33,11 @@ TEST(Json, DamagedTextGivesOneLineWithoutItsContent) {
     EXPECT_THROW(parseJson("[1,2,3]", nullptr, {.bytes = 5}), Error);
 }
 
-struct Server { int id = 0; std::string name;  RECORD(id, name) };
+struct Server {
+    int id = 0;
+    std::string name;
+    RECORD(id, name)
+};
 struct Reply {
     std::int64_t time = 0;
     std::optional<std::string> channel;
@@ -46,7 +50,9 @@ TEST(Decode, ARecordTakesOnlyWhatFits) {
     Reply reply{.time = 5, .servers = {{1, "一"}, {2, "二"}}, .rates = {{"a", 0.5}}};
     EXPECT_EQ(decoded<Reply>(encoded(reply)), reply);
 
-    struct { const char *json, *error; } wrong[] = {
+    struct {
+        const char *json, *error;
+    } wrong[] = {
         {"[]", "it: no object"},
         {R"({"time":"5","servers":[],"rates":{}})", "time: no whole number"},
         {R"({"time":5.5,"servers":[],"rates":{}})", "time: no whole number"},

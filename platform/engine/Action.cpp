@@ -60,21 +60,19 @@ static float zero(Node&) { return 0; }
 
 // Ends on the very value, whatever the rounding.
 template <class T> static T between(T from, T to, float part) { return part == 1 ? to : from + (to - from) * part; }
-static int between(int from, int to, float part) {      // some eases overshoot
+static int between(int from, int to, float part) {  // some eases overshoot
     return std::clamp(int(std::lround(between(float(from), float(to), part))), 0, 255);
 }
 
 // A change by a given amount: each step adds its share, so several such tweens work on one node.
 template <class Add> static Ref<Tween> adding(float seconds, Add add) {
-    return tween(seconds, zero, [add](Node& node, float& last, float part) {
-        add(node, part - std::exchange(last, part));
-    });
+    return tween(seconds, zero,
+                 [add](Node& node, float& last, float part) { add(node, part - std::exchange(last, part)); });
 }
 
 Ref<Tween> moveTo(float seconds, Vec2 to) {
-    return tween(seconds, positionOf, [to](Node& node, Vec2 from, float part) {
-        node.setPosition(between(from, to, part));
-    });
+    return tween(seconds, positionOf,
+                 [to](Node& node, Vec2 from, float part) { node.setPosition(between(from, to, part)); });
 }
 
 Ref<Tween> moveBy(float seconds, Vec2 by) {
@@ -131,9 +129,8 @@ Ref<Tween> rotateBy(float seconds, float degrees) {
 }
 
 Ref<Tween> fadeTo(float seconds, int opacity) {
-    return tween(seconds, [](Node& node) { return int(node.getOpacity()); }, [=](Node& node, int from, float part) {
-        node.setOpacity(between(from, opacity, part));
-    });
+    return tween(seconds, [](Node& node) { return int(node.getOpacity()); },
+                 [=](Node& node, int from, float part) { node.setOpacity(between(from, opacity, part)); });
 }
 
 Ref<Tween> tintTo(float seconds, Color to) {
@@ -180,7 +177,9 @@ struct Now final : Action {
 // Its parts stop with it, however deep the one lies whose call has stopped the whole.
 struct Group : Action {
     explicit Group(std::vector<Ref<Action>> actions) : actions(std::move(actions)) {}
-    void onClear() override { for (auto& action : actions) action->clear(); }
+    void onClear() override {
+        for (auto& action : actions) action->clear();
+    }
     std::vector<Ref<Action>> actions;
 };
 
@@ -193,7 +192,7 @@ struct Sequence final : Group {
     float advance(Node& node, float seconds) override {
         while (at < actions.size()) {
             seconds = actions[at]->advance(node, seconds);
-            if (seconds < 0 || dead()) return -1;           // a call may have stopped the whole
+            if (seconds < 0 || dead()) return -1;  // a call may have stopped the whole
             if (++at < actions.size()) actions[at]->begin(node);
         }
         return seconds;
@@ -216,7 +215,7 @@ struct Together final : Group {
         }
         return least;
     }
-    std::vector<float> left;                                // since each one ended
+    std::vector<float> left;  // since each one ended
 };
 
 struct Repeat final : Action {
@@ -232,7 +231,7 @@ struct Repeat final : Action {
             if (left < 0 || dead()) return -1;
             if (++done == times) return left;
             action->begin(node);
-            if (left <= 0 || left >= seconds) return -1;    // one that takes no time runs once a frame
+            if (left <= 0 || left >= seconds) return -1;  // one that takes no time runs once a frame
             seconds = left;
         }
     }
@@ -240,13 +239,21 @@ struct Repeat final : Action {
     int times, done = 0;
 };
 
-} // namespace
+}  // namespace
 
 Ref<Action> delay(float seconds) { return make<Wait>(seconds); }
-Ref<Action> call(Call<void()> run) { return make<Now>([run](Node&) { run(); }); }
-Ref<Action> show() { return make<Now>([](Node& node) { node.setVisible(true); }); }
-Ref<Action> hide() { return make<Now>([](Node& node) { node.setVisible(false); }); }
-Ref<Action> removeSelf() { return make<Now>([](Node& node) { node.clear(); }); }
+Ref<Action> call(Call<void()> run) {
+    return make<Now>([run](Node&) { run(); });
+}
+Ref<Action> show() {
+    return make<Now>([](Node& node) { node.setVisible(true); });
+}
+Ref<Action> hide() {
+    return make<Now>([](Node& node) { node.setVisible(false); });
+}
+Ref<Action> removeSelf() {
+    return make<Now>([](Node& node) { node.clear(); });
+}
 Ref<Action> sequence(std::vector<Ref<Action>> actions) { return make<Sequence>(std::move(actions)); }
 Ref<Action> together(std::vector<Ref<Action>> actions) { return make<Together>(std::move(actions)); }
 Ref<Action> repeat(Ref<Action> action, int times) {
@@ -254,4 +261,4 @@ Ref<Action> repeat(Ref<Action> action, int times) {
 }
 Ref<Action> repeatForever(Ref<Action> action) { return make<Repeat>(std::move(action), 0); }
 
-} // namespace engine
+}  // namespace engine

@@ -15,15 +15,33 @@ class Node;
 
 enum class Ease {
     linear,
-    sineIn, sineOut, sineInOut, quadIn, quadOut, quadInOut, cubicIn, cubicOut, cubicInOut,
-    exponentialIn, exponentialOut, exponentialInOut, backIn, backOut, backInOut,
-    bounceIn, bounceOut, bounceInOut, elasticIn, elasticOut, elasticInOut,
+    sineIn,
+    sineOut,
+    sineInOut,
+    quadIn,
+    quadOut,
+    quadInOut,
+    cubicIn,
+    cubicOut,
+    cubicInOut,
+    exponentialIn,
+    exponentialOut,
+    exponentialInOut,
+    backIn,
+    backOut,
+    backInOut,
+    bounceIn,
+    bounceOut,
+    bounceInOut,
+    elasticIn,
+    elasticOut,
+    elasticInOut,
 };
-float eased(Ease, float part);                      // 0 stays 0 and 1 stays 1
+float eased(Ease, float part);  // 0 stays 0 and 1 stays 1
 
 class Action : public Counted {
 public:
-    virtual void begin(Node&) {}                    // anew, each time it is repeated
+    virtual void begin(Node&) {}  // anew, each time it is repeated
     // Goes on by `seconds`. Done: what is left of them, for whatever comes next; else a negative number.
     virtual float advance(Node&, float seconds) = 0;
 
@@ -37,7 +55,7 @@ private:
 class Tween : public Action {
 public:
     using Setter = Call<void(float part)>;
-    using Start = Call<Setter(Node&)>;              // looks at the node's state and gives what changes it
+    using Start = Call<Setter(Node&)>;  // looks at the node's state and gives what changes it
 
     Tween(float seconds, Start start) : seconds_(seconds), start_(std::move(start)) {}
     void setEase(Ease ease) { ease_ = ease; }
@@ -57,7 +75,7 @@ inline Ref<Tween> eased(Ease ease, Ref<Tween> tween) {
 }
 
 Ref<Tween> moveTo(float seconds, Vec2 to);
-Ref<Tween> moveBy(float seconds, Vec2 by);          // several at once add up
+Ref<Tween> moveBy(float seconds, Vec2 by);  // several at once add up
 Ref<Tween> bezierTo(float seconds, Vec2 control1, Vec2 control2, Vec2 to);
 Ref<Tween> scaleTo(float seconds, float x, float y);
 inline Ref<Tween> scaleTo(float seconds, float both) { return scaleTo(seconds, both, both); }
@@ -67,20 +85,24 @@ Ref<Tween> fadeTo(float seconds, int opacity);
 inline Ref<Tween> fadeIn(float seconds) { return fadeTo(seconds, 255); }
 inline Ref<Tween> fadeOut(float seconds) { return fadeTo(seconds, 0); }
 Ref<Tween> tintTo(float seconds, Color to);
-Ref<Tween> blink(float seconds, int times);         // ends as visible as it began
+Ref<Tween> blink(float seconds, int times);  // ends as visible as it began
 Ref<Tween> progress(float seconds, float from, float to, Call<void(float value)> set);
 
 Ref<Action> delay(float seconds);
 Ref<Action> call(Call<void()> run);
 Ref<Action> show();
 Ref<Action> hide();
-Ref<Action> removeSelf();                           // clears the node
+Ref<Action> removeSelf();  // clears the node
 
 Ref<Action> sequence(std::vector<Ref<Action>> actions);
 Ref<Action> together(std::vector<Ref<Action>> actions);
 Ref<Action> repeat(Ref<Action> action, int times);
 Ref<Action> repeatForever(Ref<Action> action);
-template <class... Rest> Ref<Action> sequence(Ref<Action> first, Rest... rest) { return sequence(std::vector<Ref<Action>>{first, rest...}); }
-template <class... Rest> Ref<Action> together(Ref<Action> first, Rest... rest) { return together(std::vector<Ref<Action>>{first, rest...}); }
+template <class... Rest> Ref<Action> sequence(Ref<Action> first, Rest... rest) {
+    return sequence(std::vector<Ref<Action>>{first, rest...});
+}
+template <class... Rest> Ref<Action> together(Ref<Action> first, Rest... rest) {
+    return together(std::vector<Ref<Action>>{first, rest...});
+}
 
-} // namespace engine
+}  // namespace engine

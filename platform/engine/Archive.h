@@ -16,8 +16,11 @@ class Archive {
 public:
     explicit Archive(std::string path);
 
-    struct Entry { std::string name; std::uint64_t size; };
-    const std::vector<Entry>& entries() const { return entries_; }      // its files, without folders
+    struct Entry {
+        std::string name;
+        std::uint64_t size;
+    };
+    const std::vector<Entry>& entries() const { return entries_; }  // its files, without folders
 
     std::string read(const std::string& name, std::uint64_t limit = 256 << 20) const;
 
@@ -30,10 +33,12 @@ private:
     void take(const Entry&, const std::function<void(std::string_view)>& part) const;
     [[noreturn]] void damaged(const std::string& what) const;
 
-    struct Free { void operator()(zip*) const; };
+    struct Free {
+        void operator()(zip*) const;
+    };
     std::string path_;
     std::unique_ptr<zip, Free> zip_;
     std::vector<Entry> entries_;
 };
 
-} // namespace engine
+}  // namespace engine

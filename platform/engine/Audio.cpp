@@ -8,16 +8,16 @@
 
 namespace engine {
 
-static constexpr int channels = 32;                         // effects at a time; more would only be noise
-static constexpr std::size_t effectsMemory = 48 << 20;      // of decoded sound, besides what was preloaded
+static constexpr int channels = 32;                     // effects at a time; more would only be noise
+static constexpr std::size_t effectsMemory = 48 << 20;  // of decoded sound, besides what was preloaded
 
-static constexpr auto tooLate = std::chrono::milliseconds(500);      // for a sound that belongs to a moment
+static constexpr auto tooLate = std::chrono::milliseconds(500);  // for a sound that belongs to a moment
 
 static int mixerVolume(float volume) { return int(std::clamp(volume, 0.f, 1.f) * MIX_MAX_VOLUME + 0.5f); }
 
 Audio::Audio(Files& files, bool device) : files_(files) {
     if (!device || SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return;
-    Mix_Init(MIX_INIT_OGG);                                 // now, since later two threads would do it by themselves
+    Mix_Init(MIX_INIT_OGG);  // now, since later two threads would do it by themselves
     device_ = SDL_GetNumAudioDevices(0) != 0 && Mix_OpenAudio(44100, AUDIO_S16SYS, 2, 1024) == 0;
     if (!device_) {
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
@@ -46,7 +46,7 @@ Audio::~Audio() {
 void Audio::playMusic(const std::string& path, bool loop) {
     if (onPlay) onPlay(path);
     if (!device_) return;
-    Mix_HaltMusic();                                        // else a fade that is still on would be waited for
+    Mix_HaltMusic();  // else a fade that is still on would be waited for
     Mix_FreeMusic(std::exchange(music_, nullptr));
     try {
         musicData_ = files_.read(path);
@@ -107,7 +107,8 @@ void Audio::stopEffect(int handle) {
     for (auto [channel, last] : handles_) {
         if (last == handle) Mix_HaltChannel(channel);
     }
-    for (auto& [path, effect] : effects_) std::erase_if(effect.waiting, [&](Start& start) { return start.handle == handle; });
+    for (auto& [path, effect] : effects_)
+        std::erase_if(effect.waiting, [&](Start& start) { return start.handle == handle; });
 }
 
 void Audio::stopAllEffects() {
@@ -176,7 +177,7 @@ void Audio::decode() {
         held.unlock();
         Mix_Chunk* sound = decoded(path);
         held.lock();
-        auto found = effects_.find(path);                   // it may have been unloaded meanwhile
+        auto found = effects_.find(path);  // it may have been unloaded meanwhile
         if (found == effects_.end()) {
             Mix_FreeChunk(sound);
             continue;
@@ -213,7 +214,7 @@ void Audio::makeRoom() {
         idle.emplace_back(effect.used, path);
     }
     std::sort(idle.begin(), idle.end());
-    if (!idle.empty()) idle.pop_back();                     // the latest stays in any case
+    if (!idle.empty()) idle.pop_back();  // the latest stays in any case
     for (auto& [used, path] : idle) {
         if (size <= effectsMemory) break;
         bool playing = false;
@@ -226,4 +227,4 @@ void Audio::makeRoom() {
     }
 }
 
-} // namespace engine
+}  // namespace engine

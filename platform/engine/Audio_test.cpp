@@ -6,8 +6,8 @@
 #include "platform/zr/Ogg.h"
 #include "tests/TempFolder.h"
 
-#include <gtest/gtest.h>
 #include <SDL.h>
+#include <gtest/gtest.h>
 
 #include <chrono>
 #include <cmath>
@@ -20,7 +20,7 @@ struct AudioTest : testing::Test {
     AudioTest() {
         setenv("SDL_AUDIODRIVER", "dummy", 1);
         std::string samples;
-        for (int i = 0; i < 1601; ++i) {                    // a tenth of a second; the last step isn't full
+        for (int i = 0; i < 1601; ++i) {  // a tenth of a second; the last step isn't full
             int sample = int(std::sin(i * 0.2) * 20000);
             samples += char(sample);
             samples += char(sample >> 8);

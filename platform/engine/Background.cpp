@@ -71,4 +71,4 @@ void Background::poll() {
     });
 }
 
-} // namespace engine
+}  // namespace engine

@@ -27,4 +27,4 @@ float BitmapFont::measure(char32_t code) {
     return code == ' ' ? ascent / 4 : 0;
 }
 
-} // namespace engine
+}  // namespace engine

@@ -12,16 +12,19 @@ public:
     BitmapFont(const BitmapFontRecord&, const Frames&);
 
     bool has(char32_t code) const override { return glyphs_.contains(code); }
-    const Frame* picture(char32_t code) const;          // none: nothing is drawn
+    const Frame* picture(char32_t code) const;  // none: nothing is drawn
     // Kept from the first use on: numbers change and fly off too fast to wait for their digits each time.
     Ref<Texture> texture(const Frame& frame);
 
 private:
     float measure(char32_t code) override;
 
-    struct Glyph { Frame frame; float advance; };
+    struct Glyph {
+        Frame frame;
+        float advance;
+    };
     std::unordered_map<char32_t, Glyph> glyphs_;
     std::vector<Ref<Texture>> kept_;
 };
 
-} // namespace engine
+}  // namespace engine

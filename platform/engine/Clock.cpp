@@ -24,15 +24,20 @@ Calendar Clock::calendar(std::int64_t time) const {
     auto day = chrono::floor<chrono::days>(local);
     chrono::year_month_day date(day);
     chrono::hh_mm_ss clock(local - day);
-    return {int(date.year()), int(unsigned(date.month())), int(unsigned(date.day())), int(clock.hours().count()),
-            int(clock.minutes().count()), int(clock.seconds().count()), int(chrono::weekday(day).c_encoding())};
+    return {int(date.year()),
+            int(unsigned(date.month())),
+            int(unsigned(date.day())),
+            int(clock.hours().count()),
+            int(clock.minutes().count()),
+            int(clock.seconds().count()),
+            int(chrono::weekday(day).c_encoding())};
 }
 
 std::int64_t Clock::time(const Calendar& date) const {
     auto month = chrono::year(date.year) / 1 + chrono::months(date.month - 1);
     std::int64_t days = chrono::sys_days(month / 1).time_since_epoch().count() + date.day - 1;
     std::int64_t local = days * 86400 + date.hour * 3600 + date.min * 60 + date.sec;
-    return local - zoneOffset(local - zoneOffset(local));   // the second look is for days on which the offset changes
+    return local - zoneOffset(local - zoneOffset(local));  // the second look is for days on which the offset changes
 }
 
 int Clock::zoneOffset(std::int64_t time) const {
@@ -43,7 +48,7 @@ int Clock::zoneOffset(std::int64_t time) const {
 }
 
 void Clock::turnByHand(std::int64_t wallTime, int zoneOffset) {
-    turned_ = passed();                                     // seconds() goes on from where it was
+    turned_ = passed();  // seconds() goes on from where it was
     wallStart_ = wallTime - chrono::floor<chrono::milliseconds>(turned_).count();
     zoneOffset_ = zoneOffset;
     byHand_ = true;
@@ -54,4 +59,4 @@ void Clock::advance(double seconds) {
     turned_ += chrono::nanoseconds(std::int64_t(seconds * 1e9 + 0.5));
 }
 
-} // namespace engine
+}  // namespace engine

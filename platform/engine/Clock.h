@@ -11,21 +11,21 @@ namespace engine {
 // A date and time of day in the device's zone.
 struct Calendar {
     int year = 1970, month = 1, day = 1, hour = 0, min = 0, sec = 0;
-    int weekday = 0;                                        // 0: Sunday; not looked at when converting back
+    int weekday = 0;  // 0: Sunday; not looked at when converting back
     bool operator==(const Calendar&) const = default;
 };
 
 class Clock {
 public:
-    double seconds() const;                                 // since this clock was made
-    std::int64_t currentTime() const;                       // the same in milliseconds
-    std::int64_t wallTime() const;                          // milliseconds since 1970
+    double seconds() const;            // since this clock was made
+    std::int64_t currentTime() const;  // the same in milliseconds
+    std::int64_t wallTime() const;     // milliseconds since 1970
     std::int64_t time() const { return wallTime() / 1000; }
 
     // Times are seconds since 1970. Fields may run over: day 32 is in the next month, hour -1 on the day before.
     Calendar calendar(std::int64_t time) const;
     std::int64_t time(const Calendar&) const;
-    int zoneOffset(std::int64_t time) const;                // seconds that the device's zone is ahead of UTC then
+    int zoneOffset(std::int64_t time) const;  // seconds that the device's zone is ahead of UTC then
 
     // From here on time passes only with advance().
     void turnByHand(std::int64_t wallTime = 1714528800000, int zoneOffset = 8 * 3600);  // 2024-05-01, 10:00 in China
@@ -38,8 +38,8 @@ private:
     std::chrono::steady_clock::time_point start_ = std::chrono::steady_clock::now();
     bool byHand_ = false;
     std::chrono::nanoseconds turned_{0};
-    std::int64_t wallStart_ = 0;                            // where turned_ was 0
+    std::int64_t wallStart_ = 0;  // where turned_ was 0
     int zoneOffset_ = 0;
 };
 
-} // namespace engine
+}  // namespace engine

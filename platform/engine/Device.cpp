@@ -13,10 +13,12 @@
 namespace engine {
 
 struct Device::State {
-    struct Target { unsigned frame = 0, stencil = 0; };
+    struct Target {
+        unsigned frame = 0, stencil = 0;
+    };
 
     Programs programs{[](const std::string&) { return std::string(); }};
-    std::map<unsigned, Target> targets;                 // by texture
+    std::map<unsigned, Target> targets;  // by texture
     unsigned corners = 0, indices = 0;
     unsigned standIn = 0;
     int slots = Batch::slots;
@@ -28,7 +30,7 @@ struct Device::State {
     const DrawList* list = nullptr;
     const Program* program = nullptr;
     std::uint32_t chunk = 0;
-    int mask = -1;                                      // that the stencil holds
+    int mask = -1;  // that the stencil holds
     bool flipped = false;
     int pixelsX = 0, pixelsY = 0, fromX = 0, fromY = 0;
 
@@ -55,8 +57,8 @@ static Pixels standInPixels() {
             int border = std::min({x, y, standInSize - 1 - x, standInSize - 1 - y});
             int cross = std::min(std::abs(x - y), std::abs(x + y - standInSize + 1));
             bool line = border < 2 || (cross < 2 && border > 18);
-            std::array<std::uint8_t, 4> color = line ? std::array<std::uint8_t, 4>{150, 130, 110, 200}
-                                                     : std::array<std::uint8_t, 4>{38, 36, 44, 130};
+            std::array<std::uint8_t, 4> color =
+                line ? std::array<std::uint8_t, 4>{150, 130, 110, 200} : std::array<std::uint8_t, 4>{38, 36, 44, 130};
             pixels.bytes.insert(pixels.bytes.end(), color.begin(), color.end());
         }
     }
@@ -116,7 +118,8 @@ void Device::updateTexture(unsigned handle, int x, int y, const Pixels& part) {
 }
 
 void Device::dropTexture(unsigned handle) {
-    for (unsigned& bound : state_->bound) if (bound == handle) bound = 0;
+    for (unsigned& bound : state_->bound)
+        if (bound == handle) bound = 0;
     if (auto target = state_->targets.extract(handle)) {
         glDeleteFramebuffers(1, &target.mapped().frame);
         glDeleteRenderbuffers(1, &target.mapped().stencil);
@@ -192,7 +195,7 @@ void Device::State::setChunk(std::uint32_t first) {
 
 void Device::State::pass(const Layer& to) {
     openTarget(to.target);
-    flipped = to.target;                                // a texture's first row is its upper one
+    flipped = to.target;  // a texture's first row is its upper one
     pixelsX = to.target ? to.target->width() : width;
     pixelsY = to.target ? to.target->height() : height;
     fromX = to.target ? 0 : left;
@@ -311,4 +314,4 @@ Pixels Device::readTexture(unsigned handle, int width, int height) {
     return pixels;
 }
 
-} // namespace engine
+}  // namespace engine

@@ -19,15 +19,15 @@ public:
     Device();
     ~Device();
 
-    void setShaderSource(ReadShader);                   // forgets the programs read so far
+    void setShaderSource(ReadShader);  // forgets the programs read so far
 
-    unsigned makeTexture(const Pixels&);                // no bytes: an empty one, to draw into
+    unsigned makeTexture(const Pixels&);  // no bytes: an empty one, to draw into
     void updateTexture(unsigned handle, int x, int y, const Pixels& part);
     void dropTexture(unsigned handle);
 
     // The part of the screen that shows the view, in pixels from its lower left corner; the rest is black.
     void setScreen(int width, int height, int left = 0, int bottom = 0);
-    int slots() const;                                  // how many pictures a batch may have here
+    int slots() const;  // how many pictures a batch may have here
     void draw(const DrawList&);
     Pixels readScreen();
     Pixels readTexture(unsigned handle, int width, int height);
@@ -37,4 +37,4 @@ private:
     std::unique_ptr<State> state_;
 };
 
-} // namespace engine
+}  // namespace engine

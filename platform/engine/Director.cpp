@@ -23,4 +23,4 @@ void Director::draw(Renderer& renderer) {
     if (scene_) guarded("draw", [&] { scene_->visit(renderer, {}); });
 }
 
-} // namespace engine
+}  // namespace engine

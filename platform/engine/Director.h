@@ -9,7 +9,7 @@ class Director {
 public:
     ~Director() { run(nullptr); }
 
-    void run(Ref<Node> scene);                          // in place of the one before, which is left alone
+    void run(Ref<Node> scene);  // in place of the one before, which is left alone
     Node* scene() const { return scene_.get(); }
 
     void setTimeScale(float scale) { timeScale_ = scale; }
@@ -18,9 +18,9 @@ public:
     // How long the main loop lets a frame last at least: longer ones save power.
     void setAnimationInterval(double seconds) { interval_ = std::clamp(seconds, 1.0 / 240, 0.25); }
     double getAnimationInterval() const { return interval_; }
-    double getFrameRate() const { return 1 / usualFrame_; }     // as measured over the last frames
+    double getFrameRate() const { return 1 / usualFrame_; }  // as measured over the last frames
 
-    void advance(float seconds);                        // real ones
+    void advance(float seconds);  // real ones
     void draw(Renderer&);
 
     long frameNumber() const { return frame_; }
@@ -28,10 +28,10 @@ public:
 private:
     friend class Node;
     Ref<Node> scene_;
-    LiveList<Node> ticking_;                            // nodes with something to do
+    LiveList<Node> ticking_;  // nodes with something to do
     float timeScale_ = 1;
     double interval_ = 1.0 / 60, usualFrame_ = interval_;
     long frame_ = 1;
 };
 
-} // namespace engine
+}  // namespace engine

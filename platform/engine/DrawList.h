@@ -9,49 +9,49 @@ namespace engine {
 struct Corner {
     static constexpr std::uint8_t noTexture = 255;
 
-    Vec2 at;                                            // on the view, in design units
+    Vec2 at;  // on the view, in design units
     Vec2 uv;
-    Color color;                                        // alpha multiplied in
-    std::uint8_t gray, light, red;                      // how much of each look
-    std::uint8_t slot;                                  // which of its batch's textures, or none
+    Color color;                    // alpha multiplied in
+    std::uint8_t gray, light, red;  // how much of each look
+    std::uint8_t slot;              // which of its batch's textures, or none
 };
 
 struct Batch {
-    static constexpr int slots = 8;                     // every device has as many (but see Device::slots)
+    static constexpr int slots = 8;  // every device has as many (but see Device::slots)
 
     std::array<const Texture*, slots> textures{};
     int textureCount = 0;
-    const Look* look = nullptr;                         // where it names a program
+    const Look* look = nullptr;  // where it names a program
     Blend blend = Blend::normal;
     float order = 0;
-    int mask = -1;                                      // in DrawList::masks
-    std::optional<Rect> scissor;                        // corners were cut already, where that was possible
-    std::uint32_t firstCorner = 0;                      // indices count from here
+    int mask = -1;                  // in DrawList::masks
+    std::optional<Rect> scissor;    // corners were cut already, where that was possible
+    std::uint32_t firstCorner = 0;  // indices count from here
     std::uint32_t firstIndex = 0, indexCount = 0;
 };
 
 // Batches that are drawn in one go: into a target, or to be somebody's mask.
 struct Layer {
-    const Texture* target = nullptr;                    // none: the screen
+    const Texture* target = nullptr;  // none: the screen
     Size view;
     std::vector<Batch> batches;
-    Rect bounds;                                        // of all that it holds
-    bool ordered = false;                               // some have an order of their own
+    Rect bounds;           // of all that it holds
+    bool ordered = false;  // some have an order of their own
 };
 
 struct Mask {
     int layer = 0;
-    int parent = -1;                                    // the mask that this one lies in
+    int parent = -1;  // the mask that this one lies in
     float threshold = 0;
 };
 
 struct DrawList {
     std::vector<Corner> corners;
     std::vector<std::uint16_t> indices;
-    std::vector<Layer> layers;                          // the first `layerCount`; the others keep their memory
+    std::vector<Layer> layers;  // the first `layerCount`; the others keep their memory
     std::size_t layerCount = 0;
-    std::vector<int> passes;                            // layers to draw, in this order; masks are drawn when needed
+    std::vector<int> passes;  // layers to draw, in this order; masks are drawn when needed
     std::vector<Mask> masks;
 };
 
-} // namespace engine
+}  // namespace engine

@@ -66,4 +66,4 @@ void DrawNode::reset() {
     corners_.clear();
 }
 
-} // namespace engine
+}  // namespace engine

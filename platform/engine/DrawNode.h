@@ -8,9 +8,9 @@ namespace engine {
 class DrawNode : public Node {
 public:
     void drawLine(Vec2 from, Vec2 to, float width, Color);
-    void drawRect(const Rect&, float width, Color);         // its outline, inside the border
+    void drawRect(const Rect&, float width, Color);  // its outline, inside the border
     void drawDot(Vec2 centre, float radius, Color);
-    void drawPolygon(std::span<const Vec2> corners, Color); // filled; without dents
+    void drawPolygon(std::span<const Vec2> corners, Color);  // filled; without dents
     void reset();
 
 protected:
@@ -23,4 +23,4 @@ private:
     std::vector<std::uint16_t> corners_;
 };
 
-} // namespace engine
+}  // namespace engine

@@ -91,7 +91,7 @@ void EditText::remove(std::size_t begin, std::size_t end) {
     changed();
 }
 
-static std::size_t before(std::string_view text, std::size_t at) {      // where the character that ends there begins
+static std::size_t before(std::string_view text, std::size_t at) {  // where the character that ends there begins
     while (at > 0 && (text[--at] & 0xc0) == 0x80) {}
     return at;
 }
@@ -115,7 +115,7 @@ void EditText::setCursorAt(float x) {
     const std::string all = shown(text_);
     const Fonts::Fit left = fonts_.fit(all, style_, x - left_);
     const float next = fonts_.width(utf8::left(all, left.characters + 1), style_);
-    cursor_ = utf8::offset(text_, left.characters + (x - left_ > (left.width + next) / 2));     // the nearest gap
+    cursor_ = utf8::offset(text_, left.characters + (x - left_ > (left.width + next) / 2));  // the nearest gap
     blink_ = 0;
     lay();
 }
@@ -165,4 +165,4 @@ void EditText::draw(Renderer& renderer, const Paint& paint) {
     typedAt_ = paint.to.box(cursor);
 }
 
-} // namespace engine
+}  // namespace engine

@@ -12,21 +12,27 @@ public:
     explicit EditText(Fonts&);
 
     const std::string& text() const { return text_; }
-    void setText(std::string_view text);                // the cursor goes to its end
-    int length() const;                                 // in characters
-    int cursor() const;                                 // characters before it
+    void setText(std::string_view text);  // the cursor goes to its end
+    int length() const;                   // in characters
+    int cursor() const;                   // characters before it
 
-    void setBox(Size box) { box_ = box; lay(); }
-    void setStyle(TextStyle style);                     // font, size, colours, and where a short text stands
-    void setPlaceholder(std::string text, Color color);         // shown while there is no text
-    void setMaxLength(int characters);                  // 0: any; what is longer already is cut
-    void setPassword(bool on) { password_ = on; lay(); }        // dots in place of the characters
-    void setCursorAt(float x);                          // where the player touched, in the box
+    void setBox(Size box) {
+        box_ = box;
+        lay();
+    }
+    void setStyle(TextStyle style);                      // font, size, colours, and where a short text stands
+    void setPlaceholder(std::string text, Color color);  // shown while there is no text
+    void setMaxLength(int characters);                   // 0: any; what is longer already is cut
+    void setPassword(bool on) {
+        password_ = on;
+        lay();
+    }                           // dots in place of the characters
+    void setCursorAt(float x);  // where the player touched, in the box
 
     Call<void()> changed;
     Call<void(bool entered)> finished;
 
-    void draw(Renderer&, const Paint&);                 // the box's lower left corner at (0, 0)
+    void draw(Renderer&, const Paint&);  // the box's lower left corner at (0, 0)
 
     void begin() override;
     void insertText(std::string_view text) override;
@@ -40,13 +46,13 @@ public:
 
 private:
     std::string cleaned(std::string_view text, std::size_t most) const;
-    std::string shown(std::string_view part) const;     // as it is drawn
+    std::string shown(std::string_view part) const;  // as it is drawn
     void remove(std::size_t begin, std::size_t end);
     void lay();
 
     Fonts& fonts_;
     std::string text_, composed_, placeholder_;
-    std::size_t cursor_ = 0, composedCursor_ = 0;       // in bytes
+    std::size_t cursor_ = 0, composedCursor_ = 0;  // in bytes
     std::size_t most_ = 0;
     Color placeholderColor_;
     TextStyle style_;
@@ -55,9 +61,9 @@ private:
     float blink_ = 0;
 
     Text drawn_;
-    float left_ = 0;                                    // where the text starts in the box
-    float cursorX_ = 0, composedX_ = 0, composedWidth_ = 0;     // from there
+    float left_ = 0;                                         // where the text starts in the box
+    float cursorX_ = 0, composedX_ = 0, composedWidth_ = 0;  // from there
     Rect typedAt_;
 };
 
-} // namespace engine
+}  // namespace engine

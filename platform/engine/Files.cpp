@@ -42,7 +42,7 @@ bool isFile(const std::string& path) {
     return ::stat(path.c_str(), &facts) == 0 && S_ISREG(facts.st_mode);
 }
 
-} // namespace
+}  // namespace
 
 Files::Files(std::string writablePath) : writable_(asFolder(std::move(writablePath))) { makeFolder(writable_); }
 
@@ -90,7 +90,7 @@ std::string readFile(const std::string& path, std::uint64_t limit) {
         ssize_t count = ::read(file.number, content.data() + done, content.size() - done);
         if (count < 0 && errno == EINTR) continue;
         if (count < 0) failWith(path, "can't be read");
-        if (count == 0) break;                              // it was cut meanwhile
+        if (count == 0) break;  // it was cut meanwhile
         done += std::size_t(count);
     }
     content.resize(done);
@@ -102,7 +102,7 @@ void writeFile(const std::string& path, std::string_view content) {
     if (folder.empty()) folder = "./";
     makeFolder(folder);
 
-    std::string next = path + ".new";                       // one that a crash left behind is written over
+    std::string next = path + ".new";  // one that a crash left behind is written over
     auto broken = [&] {
         int reason = errno;
         ::unlink(next.c_str());
@@ -118,7 +118,7 @@ void writeFile(const std::string& path, std::string_view content) {
         content.remove_prefix(std::size_t(count));
     }
     if (::fsync(file.number) != 0 || !file.close() || ::rename(next.c_str(), path.c_str()) != 0) broken();
-    OpenFile entry(folder, O_RDONLY | O_DIRECTORY);         // the new name is to last as well
+    OpenFile entry(folder, O_RDONLY | O_DIRECTORY);  // the new name is to last as well
     if (entry.number >= 0) ::fsync(entry.number);
 }
 
@@ -174,4 +174,4 @@ std::string safePath(const std::string& folder, std::string_view name) {
     return asFolder(folder) + std::string(name);
 }
 
-} // namespace engine
+}  // namespace engine

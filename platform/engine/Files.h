@@ -15,21 +15,21 @@ class Files {
 public:
     // The folder for the user's data is made when it is missing.
     explicit Files(std::string writablePath);
-    static std::string userFolder();                        // where this system keeps a user's data of the client
+    static std::string userFolder();  // where this system keeps a user's data of the client
 
-    const std::string& writablePath() const { return writable_; }       // ends in "/"
+    const std::string& writablePath() const { return writable_; }  // ends in "/"
 
     void addSearchPath(std::string folder, bool front = false);
-    std::string find(std::string_view name) const;          // its full path, or "" when there is none
+    std::string find(std::string_view name) const;  // its full path, or "" when there is none
     bool exists(std::string_view name) const { return !find(name).empty(); }
 
     static constexpr std::uint64_t sizeLimit = 256 << 20;
-    std::string read(std::string_view name, std::uint64_t limit = sizeLimit) const;     // throws
+    std::string read(std::string_view name, std::uint64_t limit = sizeLimit) const;  // throws
 
 private:
     std::string writable_;
     mutable std::mutex lock_;
-    std::vector<std::string> searchPaths_;                  // each ends in "/"
+    std::vector<std::string> searchPaths_;  // each ends in "/"
 };
 
 // The rest takes full paths.
@@ -37,14 +37,14 @@ private:
 std::string readFile(const std::string& path, std::uint64_t limit = Files::sizeLimit);  // throws
 
 // The file holds its old content or the new one, never a part, even if the power fails. Missing folders are made.
-void writeFile(const std::string& path, std::string_view content);                      // throws
+void writeFile(const std::string& path, std::string_view content);  // throws
 
-void makeFolder(const std::string& path);                   // with those above it; throws
-void moveFile(const std::string& from, const std::string& to);      // replaces, makes folders; throws
-void removeAll(const std::string& path);                    // a file, or a folder with all in it; none is fine
-std::vector<std::string> listFiles(const std::string& folder);      // all below it, relative to it, in order
+void makeFolder(const std::string& path);                       // with those above it; throws
+void moveFile(const std::string& from, const std::string& to);  // replaces, makes folders; throws
+void removeAll(const std::string& path);                        // a file, or a folder with all in it; none is fine
+std::vector<std::string> listFiles(const std::string& folder);  // all below it, relative to it, in order
 
 // A path inside the folder, from a name that came from outside (a server, an archive). Throws when the name leads out.
 std::string safePath(const std::string& folder, std::string_view name);
 
-} // namespace engine
+}  // namespace engine

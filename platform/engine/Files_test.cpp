@@ -21,14 +21,14 @@ TEST(Files, WhatAnUpdateBroughtHidesWhatWasInstalled) {
     EXPECT_FALSE(files.exists("ui"));
     EXPECT_THROW(files.read("ui/c.txt"), Error);
     EXPECT_THROW(files.read("ui/a.txt", 2), Error);
-    EXPECT_EQ(listFiles(temp.path), (std::vector<std::string>{
-        "installed/ui/a.txt", "installed/ui/b.txt", "user/package/ui/a.txt"}));
+    EXPECT_EQ(listFiles(temp.path),
+              (std::vector<std::string>{"installed/ui/a.txt", "installed/ui/b.txt", "user/package/ui/a.txt"}));
 }
 
 TEST(Files, AWriteThatFailsLeavesTheOldContent) {
     TempFolder temp;
     writeFile(temp / "a", "old");
-    makeFolder(temp / "a.new");                             // in the way of the new content
+    makeFolder(temp / "a.new");  // in the way of the new content
     EXPECT_THROW(writeFile(temp / "a", "new"), Error);
     EXPECT_EQ(readFile(temp / "a"), "old");
 }

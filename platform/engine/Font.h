@@ -13,7 +13,7 @@ class Font {
 public:
     virtual ~Font() = default;
 
-    float advance(char32_t code) {                      // from a character's start to the next one's
+    float advance(char32_t code) {  // from a character's start to the next one's
         if (code > 0x10ffff) return 0;
         auto& block = blocks_[code >> 8];
         if (!block) {
@@ -24,20 +24,20 @@ public:
         if (known < 0) known = measure(code);
         return known;
     }
-    virtual float kerning(char32_t, char32_t) { return 0; }     // what a pair stands closer or wider
+    virtual float kerning(char32_t, char32_t) { return 0; }  // what a pair stands closer or wider
     virtual bool has(char32_t code) const = 0;
 
-    float ascent = 0, descent = 0;                      // of a line, from its letters' foot line up and down
+    float ascent = 0, descent = 0;  // of a line, from its letters' foot line up and down
     bool kerned = false;
     bool fixedSize = false;
-    float scale(float size) const { return fixedSize ? 1 : std::max(size, 0.1f); }     // for letters of that size
+    float scale(float size) const { return fixedSize ? 1 : std::max(size, 0.1f); }  // for letters of that size
 
 protected:
-    virtual float measure(char32_t code) = 0;           // not negative
+    virtual float measure(char32_t code) = 0;  // not negative
 
 private:
     using Block = std::array<float, 256>;
     std::vector<std::unique_ptr<Block>> blocks_{0x1100};
 };
 
-} // namespace engine
+}  // namespace engine

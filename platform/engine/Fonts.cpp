@@ -86,4 +86,4 @@ bool Fonts::canShow(std::string_view text, const std::string& name) const {
     return true;
 }
 
-} // namespace engine
+}  // namespace engine

@@ -40,15 +40,15 @@ public:
 
 private:
     friend class Text;
-    Font& font(const std::string& name) const;          // the interface's own, where there is none of that name
+    Font& font(const std::string& name) const;  // the interface's own, where there is none of that name
     TrueType& own() const;
 
     const Files& files_;
     const Frames& frames_;
-    mutable std::unique_ptr<TrueType> own_;             // fonts are read when first asked for
+    mutable std::unique_ptr<TrueType> own_;  // fonts are read when first asked for
     mutable std::map<std::string, std::unique_ptr<Font>> painted_;
     std::unique_ptr<GlyphAtlas> atlas_;
     float pixels_ = 1;
 };
 
-} // namespace engine
+}  // namespace engine

@@ -38,8 +38,8 @@ void Sheet::whenLoaded(Scope& scope, Priority priority, Call<void(Sheet&)> run) 
 Rect Frame::uv() const {
     const SheetRecord& all = sheet->record();
     float width = float(std::max(1, all.width)), height = float(std::max(1, all.height));
-    return {float(record->x) / width, float(record->y) / height,
-            float(record->width) / width, float(record->height) / height};
+    return {float(record->x) / width, float(record->y) / height, float(record->width) / width,
+            float(record->height) / height};
 }
 
 Rect Frame::inside() const {
@@ -52,7 +52,7 @@ Rect Frame::inside() const {
 struct Frames::Index {
     Files& files;
     Textures& textures;
-    std::unordered_map<std::string_view, Frame> frames;     // named by their records
+    std::unordered_map<std::string_view, Frame> frames;  // named by their records
     std::unordered_map<std::string, WeakRef<Sheet>> packed;
     Frame standIn;
 };
@@ -71,14 +71,14 @@ void Frames::loadIndex(const std::string& path) {
         require(record.width > 0 && record.height > 0 && record.scale > 0, path + ": damaged: a sheet without a size");
         auto sheet = make<Sheet>(std::move(record), index_->textures);
         for (const FrameRecord& frame : sheet->record().frames) {
-            index_->frames.erase(frame.name);           // the key must lie in the same record as the frame
+            index_->frames.erase(frame.name);  // the key must lie in the same record as the frame
             index_->frames[frame.name] = {sheet, &frame};
         }
     }
 }
 
 Frame Frames::find(std::string_view name) const {
-    auto found = index_->frames.find(name);             // single files have theirs with the ending
+    auto found = index_->frames.find(name);  // single files have theirs with the ending
     if (found == index_->frames.end() && name.ends_with(".png")) {
         found = index_->frames.find(name.substr(0, name.size() - 4));
     }
@@ -104,4 +104,4 @@ Ref<Sheet> Frames::packed(const std::string& path, Priority priority) {
     return sheet;
 }
 
-} // namespace engine
+}  // namespace engine

@@ -15,11 +15,11 @@ class Sheet : public Counted {
 public:
     // Of a packed file: empty until it is loaded. Stays where it is from then on.
     const SheetRecord& record() const;
-    const std::string& path() const { return path_; }   // of the image, or of the packed file that holds it
+    const std::string& path() const { return path_; }  // of the image, or of the packed file that holds it
 
-    Ref<Texture> texture(Priority);                     // the image, which is loaded with the first call
+    Ref<Texture> texture(Priority);  // the image, which is loaded with the first call
     LoadState state() const;
-    void whenLoaded(Scope&, Priority, Call<void(Sheet&)> run);      // loads it; comes once, also when that fails
+    void whenLoaded(Scope&, Priority, Call<void(Sheet&)> run);  // loads it; comes once, also when that fails
 
     Sheet(SheetRecord record, Textures&, Ref<Texture> held = nullptr);
 
@@ -28,7 +28,7 @@ private:
     std::string path_;
     Textures& textures_;
     WeakRef<Texture> texture_;
-    Ref<Texture> held_;                                 // of a packed file, without which the sheet is nothing
+    Ref<Texture> held_;  // of a packed file, without which the sheet is nothing
 };
 
 // One picture of a sheet, to be copied freely. Empty: none.
@@ -39,9 +39,9 @@ struct Frame {
     explicit operator bool() const { return record; }
     bool operator==(const Frame&) const = default;
     const std::string& name() const { return record->name; }
-    Size size() const { return record->size; }          // the whole picture's, in design units
-    Rect uv() const;                                    // on the texture, 0 to 1, from the upper left
-    Rect inside() const;                                // what is drawn of the whole, in its units
+    Size size() const { return record->size; }  // the whole picture's, in design units
+    Rect uv() const;                            // on the texture, 0 to 1, from the upper left
+    Rect inside() const;                        // what is drawn of the whole, in its units
 };
 
 class Frames {
@@ -49,10 +49,10 @@ public:
     Frames(Files&, Textures&);
     ~Frames();
 
-    void loadIndex(const std::string& path);            // "ui/pictures.index"; later ones hide names of earlier ones
+    void loadIndex(const std::string& path);  // "ui/pictures.index"; later ones hide names of earlier ones
 
-    Frame find(std::string_view name) const;            // empty when there is none; a closing ".png" is not looked at
-    Frame frame(std::string_view name) const;           // a stand-in, and one warning, when there is none
+    Frame find(std::string_view name) const;   // empty when there is none; a closing ".png" is not looked at
+    Frame frame(std::string_view name) const;  // a stand-in, and one warning, when there is none
     bool has(std::string_view name) const { return bool(find(name)); }
 
     // A .csprite file; its frames are known when the sheet's state is no longer `loading`.
@@ -63,4 +63,4 @@ private:
     std::unique_ptr<Index> index_;
 };
 
-} // namespace engine
+}  // namespace engine

@@ -46,7 +46,7 @@ void GlyphAtlas::nextFrame() {
 }
 
 bool GlyphAtlas::fits(Page& page, Spot& spot) {
-    const int height = spot.height + 1, width = spot.width + 1;         // a gap, since textures are smoothed
+    const int height = spot.height + 1, width = spot.width + 1;  // a gap, since textures are smoothed
     auto take = [&](Shelf& shelf) {
         spot.x = shelf.used;
         spot.y = shelf.y;
@@ -66,7 +66,7 @@ bool GlyphAtlas::fits(Page& page, Spot& spot) {
 
 bool GlyphAtlas::place(Spot& spot) {
     if (spot.width >= width || spot.height >= height) return false;
-    for (std::size_t i = pages_.size(); i-- > 0;) {     // the newest has most room
+    for (std::size_t i = pages_.size(); i-- > 0;) {  // the newest has most room
         if (!fits(pages_[i], spot)) continue;
         spot.page = int(i);
         return true;
@@ -96,4 +96,4 @@ GlyphAtlas::Page& GlyphAtlas::freshPage(int& number) {
     return *oldest;
 }
 
-} // namespace engine
+}  // namespace engine

@@ -9,30 +9,32 @@ namespace engine {
 
 class GlyphAtlas {
 public:
-    static constexpr int width = 2048, height = 1024;   // of a page
-    static constexpr int usualPages = 6;                // more only while one frame needs them
+    static constexpr int width = 2048, height = 1024;  // of a page
+    static constexpr int usualPages = 6;               // more only while one frame needs them
 
     explicit GlyphAtlas(Textures& textures) : textures_(textures) {}
 
     struct Spot {
-        int page = -1;                                  // none: the glyph is blank
-        int x = 0, y = 0, width = 0, height = 0;        // on the page, from its upper left
-        int left = 0, top = 0;                          // as in GlyphImage
+        int page = -1;                            // none: the glyph is blank
+        int x = 0, y = 0, width = 0, height = 0;  // on the page, from its upper left
+        int left = 0, top = 0;                    // as in GlyphImage
     };
     Spot find(const TrueType&, unsigned glyph, const GlyphLook&);
 
-    const Ref<Texture>& use(int page);                  // for drawing in this frame
+    const Ref<Texture>& use(int page);  // for drawing in this frame
     void nextFrame();
 
-    long changes = 0;                                   // counts pages that were given up
+    long changes = 0;  // counts pages that were given up
 
 private:
-    struct Shelf { int y, height, used; };
+    struct Shelf {
+        int y, height, used;
+    };
     struct Page {
         Ref<Texture> texture;
         std::vector<Shelf> shelves;
-        int bottom = 0;                                 // of the lowest shelf
-        long begun = 0, lastUse = 0;                    // frames
+        int bottom = 0;               // of the lowest shelf
+        long begun = 0, lastUse = 0;  // frames
     };
     bool place(Spot&);
     static bool fits(Page&, Spot&);
@@ -40,9 +42,9 @@ private:
 
     Textures& textures_;
     std::vector<Page> pages_;
-    std::vector<Ref<Texture>> givenUp_;                 // this frame may draw them yet
+    std::vector<Ref<Texture>> givenUp_;  // this frame may draw them yet
     std::unordered_map<std::uint64_t, Spot> spots_;
     long frame_ = 0;
 };
 
-} // namespace engine
+}  // namespace engine

@@ -18,7 +18,7 @@ using Bytes = std::vector<std::uint8_t>;
 static void spread(Bytes& cover, int width, float radius) {
     const int reach = int(std::lround(radius)), size = int(cover.size());
     Bytes wide = cover, wider(cover.size()), spread = cover;
-    for (int half = 0; half <= reach; ++half) {         // rows at this height of the disc are so wide to each side
+    for (int half = 0; half <= reach; ++half) {  // rows at this height of the disc are so wide to each side
         for (int up = 0; up <= reach; ++up) {
             float across = radius * radius - float(up * up);
             if (int(std::lround(std::sqrt(std::max(0.0f, across)))) != half) continue;
@@ -88,7 +88,7 @@ GlyphImage TrueType::draw(unsigned glyph, const GlyphLook& look) const {
     if (!face_) return glyph == ' ' || glyph == 0x3000 ? GlyphImage{} : emptyBox(look);
 
     const int fine = look.outline <= 0 ? 1 : look.size <= 24 ? 3 : look.size <= 64 ? 2 : 1;
-    const float unit = 64 * float(fine);                // a pixel, as the library counts
+    const float unit = 64 * float(fine);  // a pixel, as the library counts
     if (FT_Set_Char_Size(face_, 0, FT_F26Dot6(look.size * unit), 72, 72) != 0) return {};
     if (FT_Load_Glyph(face_, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0) return {};
     if (face_->glyph->format != FT_GLYPH_FORMAT_OUTLINE || face_->glyph->outline.n_points == 0) return {};
@@ -96,7 +96,7 @@ GlyphImage TrueType::draw(unsigned glyph, const GlyphLook& look) const {
     FT_Outline& outline = face_->glyph->outline;
     const FT_Pos heavier = FT_Pos(look.heavier * unit);
     if (heavier > 0) FT_Outline_Embolden(&outline, heavier);
-    const float lower = look.outline * 0.4f;            // light comes from above
+    const float lower = look.outline * 0.4f;  // light comes from above
     FT_Outline_Translate(&outline, FT_Pos(look.shift * unit) - heavier / 2, -FT_Pos(lower * unit) - heavier / 2);
 
     FT_BBox box;
@@ -128,4 +128,4 @@ GlyphImage TrueType::draw(unsigned glyph, const GlyphLook& look) const {
     return image;
 }
 
-} // namespace engine
+}  // namespace engine

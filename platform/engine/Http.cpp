@@ -40,7 +40,7 @@ private:
             curl_multi_poll(multi_, nullptr, 0, 500, nullptr);
         }
         for (auto& transfer : running_) {
-            curl_easy_setopt(transfer->easy(), CURLOPT_QUICK_EXIT, 1L);         // don't wait for a name server
+            curl_easy_setopt(transfer->easy(), CURLOPT_QUICK_EXIT, 1L);  // don't wait for a name server
             curl_multi_remove_handle(multi_, transfer->easy());
         }
     }
@@ -51,7 +51,7 @@ private:
             std::lock_guard held(lock_);
             fresh.swap(waiting_);
         }
-        std::erase_if(running_, [&](auto& transfer) {       // first, since a fresh one may want a cancelled one's file
+        std::erase_if(running_, [&](auto& transfer) {  // first, since a fresh one may want a cancelled one's file
             if (transfer->cancelled) curl_multi_remove_handle(multi_, transfer->easy());
             return bool(transfer->cancelled);
         });
@@ -68,17 +68,17 @@ private:
         std::shared_ptr<Transfer> transfer = *found;
         running_.erase(found);
         if (transfer->end(result)) return;
-        std::lock_guard held(lock_);                        // once more, from the start
+        std::lock_guard held(lock_);  // once more, from the start
         waiting_.push_back(std::move(transfer));
         curl_multi_wakeup(multi_);
     }
 
     CURLM* multi_;
     std::mutex lock_;
-    std::list<std::shared_ptr<Transfer>> waiting_;          // behind the lock
-    std::list<std::shared_ptr<Transfer>> running_;          // the thread's own
+    std::list<std::shared_ptr<Transfer>> waiting_;  // behind the lock
+    std::list<std::shared_ptr<Transfer>> running_;  // the thread's own
     std::atomic<bool> stopping_ = false;
-    std::thread thread_;                                    // last: it uses all the others
+    std::thread thread_;  // last: it uses all the others
 };
 
 Http::Http(Background& background) : background_(background) {
@@ -97,4 +97,4 @@ Ref<Counted> Http::send(HttpRequest request, Call<void(const HttpReply&)> done, 
     return watch;
 }
 
-} // namespace engine
+}  // namespace engine

@@ -14,11 +14,11 @@ namespace engine {
 
 struct HttpRequest {
     std::string url;
-    std::optional<std::string> body;                        // makes it a POST, of a form unless a header says otherwise
-    std::vector<std::string> headers;                       // "Name: value"
-    double timeout = 0;                                     // seconds for all of it; 0: as long as something comes
-    std::uint64_t limit = 64 << 20;                         // of the reply, in bytes
-    std::string uploadField, uploadFile;                    // posts a file as this field of a form
+    std::optional<std::string> body;      // makes it a POST, of a form unless a header says otherwise
+    std::vector<std::string> headers;     // "Name: value"
+    double timeout = 0;                   // seconds for all of it; 0: as long as something comes
+    std::uint64_t limit = 64 << 20;       // of the reply, in bytes
+    std::string uploadField, uploadFile;  // posts a file as this field of a form
 
     // The reply's content becomes this file, complete or not at all. What came before a broken connection stays beside
     // it, and the next request for the file goes on from there if it is still the same on the server.
@@ -26,11 +26,11 @@ struct HttpRequest {
 };
 
 struct HttpReply {
-    int status = 0;                                         // 0: no reply, or a broken one
-    std::string error;                                      // tells why then
-    std::string body;                                       // empty when it was saved
-    std::string md5;                                        // of the saved file
-    std::map<std::string, std::string> headers;             // names in lower case
+    int status = 0;                              // 0: no reply, or a broken one
+    std::string error;                           // tells why then
+    std::string body;                            // empty when it was saved
+    std::string md5;                             // of the saved file
+    std::map<std::string, std::string> headers;  // names in lower case
 
     bool ok() const { return status == 200; }
 };
@@ -38,7 +38,7 @@ struct HttpReply {
 class Http {
 public:
     explicit Http(Background&);
-    ~Http();                                                // ends what is still running
+    ~Http();  // ends what is still running
 
     Ref<Counted> send(HttpRequest, Call<void(const HttpReply&)> done, Background::Progress progress = {});
 
@@ -48,4 +48,4 @@ private:
     std::unique_ptr<Worker> worker_;
 };
 
-} // namespace engine
+}  // namespace engine

@@ -14,7 +14,7 @@ using namespace engine;
 using namespace std::chrono_literals;
 
 struct HttpTest : testing::Test {
-    HttpTest() { setenv("http_proxy", "http://127.0.0.1:1", 1); }               // some players' systems have one
+    HttpTest() { setenv("http_proxy", "http://127.0.0.1:1", 1); }  // some players' systems have one
     ~HttpTest() override { unsetenv("http_proxy"); }
 
     HttpReply get(HttpRequest request) {
@@ -92,7 +92,7 @@ TEST_F(HttpTest, NothingIsToldOfARequestWhoseScopeHasEnded) {
     {
         Scope scope;
         scope.add(http.send({.url = server.url("/")}, [&](const HttpReply&) { told = true; }));
-        std::this_thread::sleep_for(50ms);                  // the answer is there, and nobody has looked yet
+        std::this_thread::sleep_for(50ms);  // the answer is there, and nobody has looked yet
     }
     EXPECT_EQ(get({.url = server.url("/")}).body, "late");
     EXPECT_FALSE(told);
@@ -124,9 +124,8 @@ TEST_F(HttpTest, ADownloadGoesOnWhereItBroke) {
     cut = 0;
     std::int64_t done = 0, total = 0;
     HttpReply reply;
-    http.send(
-        request, [&](const HttpReply& came) { reply = came; },
-        [&](std::int64_t d, std::int64_t t) { done = d, total = t; });
+    http.send(request, [&](const HttpReply& came) { reply = came; },
+              [&](std::int64_t d, std::int64_t t) { done = d, total = t; });
     until([&] { return reply.status; });
     EXPECT_EQ(readFile(path), content);
     EXPECT_EQ(reply.md5, zr::MD5(content));
@@ -137,7 +136,7 @@ TEST_F(HttpTest, ADownloadGoesOnWhereItBroke) {
     cut = 100000;
     EXPECT_EQ(get(request).status, 0);
     cut = 0;
-    tag = "\"two\"";                                        // another file meanwhile: nothing of the old part may stay
+    tag = "\"two\"";  // another file meanwhile: nothing of the old part may stay
     std::reverse(content.begin(), content.end());
     EXPECT_EQ(get(request).md5, zr::MD5(content));
     EXPECT_EQ(readFile(path), content);

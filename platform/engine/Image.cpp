@@ -34,7 +34,10 @@ static void multiplyAlpha(Pixels& pixels) {
 static Pixels readPng(std::string_view file) {
     png_image image{};
     image.version = PNG_IMAGE_VERSION;
-    struct Free { png_image& image; ~Free() { png_image_free(&image); } } free{image};
+    struct Free {
+        png_image& image;
+        ~Free() { png_image_free(&image); }
+    } free{image};
     if (!png_image_begin_read_from_memory(&image, file.data(), file.size())) fail(image.message);
     image.format = PNG_FORMAT_RGBA;
     Pixels pixels = emptyImage(image.width, image.height);
@@ -84,7 +87,7 @@ struct JpegReader {
             std::longjmp(self->back, 1);
         };
         errors.emit_message = [](j_common_ptr info, int level) {
-            if (level < 0) info->err->error_exit(info);         // data is missing or broken
+            if (level < 0) info->err->error_exit(info);  // data is missing or broken
         };
     }
     ~JpegReader() { jpeg_destroy_decompress(&info); }
@@ -109,7 +112,7 @@ struct JpegReader {
     }
 };
 
-} // namespace
+}  // namespace
 
 static Pixels readJpeg(std::string_view file) {
     JpegReader reader;
@@ -125,4 +128,4 @@ Pixels readImage(std::string_view file) {
     fail("neither PNG nor JPEG");
 }
 
-} // namespace engine
+}  // namespace engine

@@ -11,13 +11,13 @@ namespace engine {
 
 struct Pixels {
     int width = 0, height = 0;
-    int channels = 4;                                   // 4: colour, alpha multiplied in; 2: light and alpha, for text
-    std::vector<std::uint8_t> bytes;                    // rows from the top
+    int channels = 4;                 // 4: colour, alpha multiplied in; 2: light and alpha, for text
+    std::vector<std::uint8_t> bytes;  // rows from the top
 };
 
 constexpr int maxImageSide = 8192, maxImagePixels = 4096 * 4096;
 
 Pixels readImage(std::string_view file);
-std::string writePng(const Pixels&);                    // of 4 channels
+std::string writePng(const Pixels&);  // of 4 channels
 
-} // namespace engine
+}  // namespace engine

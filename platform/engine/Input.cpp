@@ -5,14 +5,18 @@
 namespace engine {
 
 void Input::began(int id, Vec2 at) {
-    if (fingers_.contains(id)) ended(id, at, true);     // its end was lost on the way
+    if (fingers_.contains(id)) ended(id, at, true);  // its end was lost on the way
     Held held{{id, at, {}}, {}};
     fingers_[id] = held;
     touches_.each([&](TouchListener& listener) {
-        guarded("touch", [&] { if (listener.touchBegan(held.finger)) held.takers.push_back(&listener); });
+        guarded("touch", [&] {
+            if (listener.touchBegan(held.finger)) held.takers.push_back(&listener);
+        });
     });
     if (auto found = fingers_.find(id); found != fingers_.end()) found->second.takers = held.takers;
-    else for (auto& taker : held.takers) if (taker) taker->touchEnded(held.finger, true);       // cancelled meanwhile
+    else
+        for (auto& taker : held.takers)
+            if (taker) taker->touchEnded(held.finger, true);  // cancelled meanwhile
 }
 
 void Input::moved(int id, Vec2 at) {
@@ -21,7 +25,10 @@ void Input::moved(int id, Vec2 at) {
     Finger& finger = found->second.finger;
     finger = {id, at, at - finger.at};
     Held held = found->second;
-    for (auto& taker : held.takers) guarded("touch", [&] { if (taker) taker->touchMoved(held.finger); });
+    for (auto& taker : held.takers)
+        guarded("touch", [&] {
+            if (taker) taker->touchMoved(held.finger);
+        });
 }
 
 void Input::ended(int id, Vec2 at, bool cancelled) {
@@ -30,7 +37,10 @@ void Input::ended(int id, Vec2 at, bool cancelled) {
     Held held = std::move(found->second);
     fingers_.erase(found);
     held.finger = {id, at, at - held.finger.at};
-    for (auto& taker : held.takers) guarded("touch", [&] { if (taker) taker->touchEnded(held.finger, cancelled); });
+    for (auto& taker : held.takers)
+        guarded("touch", [&] {
+            if (taker) taker->touchEnded(held.finger, cancelled);
+        });
 }
 
 std::optional<Vec2> Input::at(int id) const {
@@ -51,4 +61,4 @@ void Input::pressed(Key key) {
     }
 }
 
-} // namespace engine
+}  // namespace engine

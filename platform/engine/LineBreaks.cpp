@@ -28,15 +28,15 @@ static bool mayBreakBetween(char32_t left, char32_t right) {
 
 void breakLines(std::vector<TextLine>& lines, std::string_view text, Font& font, float scale, float width) {
     lines.clear();
-    const float room = width > 0 ? width / scale * 1.0001f : 1e30f;     // rounding must not break what just fits
+    const float room = width > 0 ? width / scale * 1.0001f : 1e30f;  // rounding must not break what just fits
 
     struct Place {
-        std::uint32_t end = 0, next = 0;                // where the line may end, and the one after it begin
+        std::uint32_t end = 0, next = 0;  // where the line may end, and the one after it begin
         float width = 0, nextAt = 0;
     };
-    std::uint32_t begin = 0, inked = 0;                 // the line's start, and the end of its last visible character
+    std::uint32_t begin = 0, inked = 0;  // the line's start, and the end of its last visible character
     float x = 0, inkedX = 0;
-    Place last;                                         // none while it ends at the line's start
+    Place last;  // none while it ends at the line's start
     char32_t before = 0;
 
     auto endLine = [&](std::uint32_t end, float lineWidth) { lines.push_back({begin, end, lineWidth * scale}); };
@@ -53,7 +53,7 @@ void breakLines(std::vector<TextLine>& lines, std::string_view text, Font& font,
             continue;
         }
         float advance = font.advance(code);
-        if (isBlank(code)) {                            // stands beyond the edge where the line is full
+        if (isBlank(code)) {  // stands beyond the edge where the line is full
             x += advance;
             at += bytes;
             last = {inked, at, inkedX, x};
@@ -63,7 +63,7 @@ void breakLines(std::vector<TextLine>& lines, std::string_view text, Font& font,
         if (font.kerned && before) advance += font.kerning(before, code);
         if (at > begin && !isBlank(before) && mayBreakBetween(before, code)) last = {at, at, x, x};
         while (x + advance > room && at > begin) {
-            if (last.end <= begin) last = {at, at, x, x};               // one long word
+            if (last.end <= begin) last = {at, at, x, x};  // one long word
             endLine(last.end, last.width);
             begin = last.next;
             x -= last.nextAt;
@@ -77,4 +77,4 @@ void breakLines(std::vector<TextLine>& lines, std::string_view text, Font& font,
     endParagraph(std::uint32_t(text.size()));
 }
 
-} // namespace engine
+}  // namespace engine

@@ -12,11 +12,11 @@ namespace engine {
 class Font;
 
 struct TextLine {
-    std::uint32_t begin = 0, end = 0;                   // in bytes, without the blanks that the line ended at
+    std::uint32_t begin = 0, end = 0;  // in bytes, without the blanks that the line ended at
     float width = 0;
 };
 
 // `scale`: what the font's measures are multiplied with. `width` 0: lines end at "\n" only. There is always one line.
 void breakLines(std::vector<TextLine>& lines, std::string_view text, Font&, float scale, float width);
 
-} // namespace engine
+}  // namespace engine

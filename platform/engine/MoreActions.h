@@ -6,7 +6,7 @@
 
 namespace engine {
 
-Ref<Tween> jumpTo(float seconds, Vec2 to, float height, int jumps = 1);         // in arcs over the straight way
+Ref<Tween> jumpTo(float seconds, Vec2 to, float height, int jumps = 1);  // in arcs over the straight way
 // Through all points, from the first one on, each stretch in the same time. Tension 0 is round, 1 has corners.
 Ref<Tween> splineTo(float seconds, std::vector<Vec2> points, float tension = 0);
 Ref<Tween> scaleBy(float seconds, float factor);
@@ -14,7 +14,10 @@ Ref<Tween> scaleBy(float seconds, float factor);
 // A tween of one's own: `look(node)` gives what it starts from, anew each time it is repeated; `set(node, that, part)`
 // does the change. Neither beginning nor going on takes memory.
 template <class Look, class Set> Ref<Tween> tween(float seconds, Look look, Set set) {
-    struct Begun { Node* node = nullptr; std::invoke_result_t<Look, Node&> from{}; };
+    struct Begun {
+        Node* node = nullptr;
+        std::invoke_result_t<Look, Node&> from{};
+    };
     auto begun = std::make_shared<Begun>();
     Tween::Setter setter = [begun, set = std::move(set)](float part) { set(*begun->node, begun->from, part); };
     return make<Tween>(seconds, [begun, look, setter](Node& node) {
@@ -23,4 +26,4 @@ template <class Look, class Set> Ref<Tween> tween(float seconds, Look look, Set 
     });
 }
 
-} // namespace engine
+}  // namespace engine

@@ -65,7 +65,7 @@ void Node::visit(Renderer& renderer, const Paint& parent) {
     if (!cascadeColor_) below.color = {255, 255, 255, below.color.a};
     drawAll(renderer, own, below);
     if (globalZ_ == 0) return;
-    const Node* ordered = parent_;                      // what follows has the order of the nearest one above
+    const Node* ordered = parent_;  // what follows has the order of the nearest one above
     while (ordered && ordered->globalZ_ == 0) ordered = ordered->parent_;
     renderer.setOrder(ordered ? ordered->globalZ_ : 0);
 }
@@ -133,7 +133,9 @@ void Node::setDirector(Director* director) {
         if (updating_ || actions_.count() > 0) tickSoon();
     }
     guarded("onEnter", [&] { director ? onEnter() : onExit(); });
-    eachNode([&](Node& child) { if (director_ == director) child.setDirector(director); });
+    eachNode([&](Node& child) {
+        if (director_ == director) child.setDirector(director);
+    });
 }
 
 void Node::tickSoon() {
@@ -145,7 +147,7 @@ bool Node::tick(float seconds) {
     if (!actionsPaused_) {
         actions_.each([&](Action& action) {
             if (!goesOn() || action.startFrame_ == director_->frameNumber()) return;
-            bool done = true;                   // one that throws has ended as well
+            bool done = true;  // one that throws has ended as well
             guarded("action", [&] {
                 if (!std::exchange(action.begun_, true)) action.begin(*this);
                 done = action.advance(*this, seconds) >= 0;
@@ -184,4 +186,4 @@ void Node::setUpdating(bool on) {
     if (on) tickSoon();
 }
 
-} // namespace engine
+}  // namespace engine

@@ -22,9 +22,9 @@ struct Look;
 
 // What a node inherits for drawing itself.
 struct Paint {
-    Transform to;                               // from the node's space to the screen's
-    Color color;                                // its own and its ancestors', the opacity as alpha
-    const Look* look = nullptr;                 // program, effect and blending, where they aren't the usual ones
+    Transform to;                // from the node's space to the screen's
+    Color color;                 // its own and its ancestors', the opacity as alpha
+    const Look* look = nullptr;  // program, effect and blending, where they aren't the usual ones
 };
 
 class Node : public Counted {
@@ -36,46 +36,61 @@ public:
     Vec2 getPosition() const { return position_; }
     float getPositionX() const { return position_.x; }
     float getPositionY() const { return position_.y; }
-    virtual void setPosition(Vec2 position) { position_ = position; moved(); }
+    virtual void setPosition(Vec2 position) {
+        position_ = position;
+        moved();
+    }
     void setPosition(float x, float y) { setPosition(Vec2{x, y}); }
     void setPositionX(float x) { setPosition(Vec2{x, position_.y}); }
     void setPositionY(float y) { setPosition(Vec2{position_.x, y}); }
 
-    Vec2 getAnchorPoint() const { return anchor_; }     // 0 to 1, as a part of the size
-    virtual void setAnchorPoint(Vec2 anchor) { anchor_ = anchor; moved(); }
+    Vec2 getAnchorPoint() const { return anchor_; }  // 0 to 1, as a part of the size
+    virtual void setAnchorPoint(Vec2 anchor) {
+        anchor_ = anchor;
+        moved();
+    }
     void setAnchorPoint(float x, float y) { setAnchorPoint(Vec2{x, y}); }
 
     virtual Size getContentSize() const { return size_; }
-    virtual void setContentSize(Size size) { size_ = size; moved(); }
+    virtual void setContentSize(Size size) {
+        size_ = size;
+        moved();
+    }
 
     float getScale() const { return scale_.x; }
     float getScaleX() const { return scale_.x; }
     float getScaleY() const { return scale_.y; }
     void setScale(float both) { setScale(both, both); }
-    virtual void setScale(float x, float y) { scale_ = {x, y}; moved(); }
+    virtual void setScale(float x, float y) {
+        scale_ = {x, y};
+        moved();
+    }
     void setScaleX(float x) { setScale(x, scale_.y); }
     void setScaleY(float y) { setScale(scale_.x, y); }
 
     float getRotation() const { return rotation_; }
-    void setRotation(float degrees) { rotation_ = degrees; moved(); }
+    void setRotation(float degrees) {
+        rotation_ = degrees;
+        moved();
+    }
 
     const Transform& toParent() const;
     Transform toWorld() const;
     Vec2 convertToWorldSpace(Vec2 own) const { return toWorld()(own); }
     Vec2 convertToNodeSpace(Vec2 world) const { return toWorld().inverse()(world); }
-    virtual Rect getBoundingBox() const;                // in the parent's space
+    virtual Rect getBoundingBox() const;  // in the parent's space
 
     // ---- look
     bool isVisible() const { return visible_; }
     void setVisible(bool visible) { visible_ = visible; }
-    bool isShown() const;                               // itself and all its ancestors
+    bool isShown() const;  // itself and all its ancestors
 
     std::uint8_t getOpacity() const { return color_.a; }
     virtual void setOpacity(int opacity) { color_.a = std::uint8_t(std::clamp(opacity, 0, 255)); }
     virtual Color getColor() const { return color_; }
-    virtual void setColor(Color color) { color_ = {color.r, color.g, color.b, color_.a}; }      // keeps the opacity
-    void setCascadeOpacityEnabled(bool on) { cascadeOpacity_ = on; }        // from the start on
-    void setCascadeColorEnabled(bool on) { cascadeColor_ = on; }            // from the start off
+    virtual void setColor(Color color) { color_ = {color.r, color.g, color.b, color_.a}; }  // keeps the opacity
+    void setCascadeOpacityEnabled(bool on) { cascadeOpacity_ = on; }                        // from the start on
+    void setCascadeColorEnabled(bool on) { cascadeColor_ = on; }                            // from the start off
 
     // Program, effect, blending; made with the first change. Nodes below take it over unless they have their own.
     Look& look();
@@ -85,52 +100,52 @@ public:
     const std::string& getName() const { return name_; }
     virtual void setName(std::string name) { name_ = std::move(name); }
     Node* parentNode() const { return parent_; }
-    const std::vector<Ref<Node>>& nodes() const { return children_; }       // in drawing order
-    template <class F> void eachNode(F&& visit) const;                      // children may come and go meanwhile
+    const std::vector<Ref<Node>>& nodes() const { return children_; }  // in drawing order
+    template <class F> void eachNode(F&& visit) const;                 // children may come and go meanwhile
 
     int getZOrder() const { return z_; }
-    void setZOrder(int z);                              // in front of its siblings of the same order
-    void setGlobalZOrder(float z) { globalZ_ = z; }     // among all nodes of the screen; 0 follows the tree
+    void setZOrder(int z);                           // in front of its siblings of the same order
+    void setGlobalZOrder(float z) { globalZ_ = z; }  // among all nodes of the screen; 0 follows the tree
 
-    void addNode(Ref<Node> child, int z);               // one that has a parent is refused
+    void addNode(Ref<Node> child, int z);  // one that has a parent is refused
     void addNode(Ref<Node> child) { addNode(child, child->z_); }
-    Ref<Node> detach();                                 // leaves its parent, alive
+    Ref<Node> detach();  // leaves its parent, alive
 
     // ---- time
-    Ref<Action> runAction(Ref<Action> action);          // first advances in the next frame
-    void stopAction(const Ref<Action>& action);         // harmless when it has ended
+    Ref<Action> runAction(Ref<Action> action);   // first advances in the next frame
+    void stopAction(const Ref<Action>& action);  // harmless when it has ended
     void stopAllActions();
     int numberOfRunningActions() const;
     void pauseActions(bool paused) { actionsPaused_ = paused; }
 
-    bool isRunning() const { return director_; }        // part of the running scene
+    bool isRunning() const { return director_; }  // part of the running scene
 
     void visit(Renderer&, const Paint& parent);
 
 protected:
-    virtual void draw(Renderer&, const Paint&) {}       // its own picture, below its children
-    virtual Vec2 offset() const { return {}; }          // drawn so far from its position; moved() tells of a change
+    virtual void draw(Renderer&, const Paint&) {}  // its own picture, below its children
+    virtual Vec2 offset() const { return {}; }     // drawn so far from its position; moved() tells of a change
     // Itself between its children of negative and other order; clipping nodes set their limits around it.
     virtual void drawAll(Renderer&, const Paint& own, const Paint& below);
-    virtual void update(float /*seconds*/) {}           // each frame, while updating
+    virtual void update(float /*seconds*/) {}  // each frame, while updating
     void setUpdating(bool on);
-    virtual void onEnter() {}                           // became part of the running scene
+    virtual void onEnter() {}  // became part of the running scene
     virtual void onExit() {}
     void onClear() override;
     void moved() { placed_ = false; }
 
 private:
     friend class Director;
-    void setDirector(Director*);                        // for it and all below; none: it left the running scene
+    void setDirector(Director*);  // for it and all below; none: it left the running scene
     void tickSoon();
-    bool tick(float seconds);                           // false: nothing more to do
+    bool tick(float seconds);  // false: nothing more to do
     void insertSorted(Ref<Node> child);
 
     Vec2 position_, anchor_, scale_{1, 1};
     Size size_;
     float rotation_ = 0;
     mutable Transform toParent_;
-    mutable bool placed_ = false;                       // toParent_ is true
+    mutable bool placed_ = false;  // toParent_ is true
 
     Color color_;
     bool visible_ = true, cascadeOpacity_ = true, cascadeColor_ = false;
@@ -148,8 +163,8 @@ private:
 
 template <class F> void Node::eachNode(F&& visit) const {
     for (const Ref<Node>& child : std::vector(children_)) {
-        if (child->parent_ == this) visit(*child);      // an earlier visit may have sent it away
+        if (child->parent_ == this) visit(*child);  // an earlier visit may have sent it away
     }
 }
 
-} // namespace engine
+}  // namespace engine

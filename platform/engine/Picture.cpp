@@ -49,7 +49,9 @@ Rect Picture::uv() const {
 namespace {
 
 // Along one axis: a stretch of the picture, what it covers of the node, and its place on the texture.
-struct Piece { float from, to, uv0, uv1; };
+struct Piece {
+    float from, to, uv0, uv1;
+};
 
 struct Axis {
     Piece pieces[3];
@@ -62,7 +64,7 @@ struct Axis {
         float source[4] = {0, left, whole - right, whole}, target[4] = {0, left, length - right, length};
         if (mid <= 0) {
             source[1] = source[2] = whole, target[1] = target[2] = length;
-        } else if (left + right > length) {             // no room for the middle: the ends share what there is
+        } else if (left + right > length) {  // no room for the middle: the ends share what there is
             target[1] = target[2] = length * left / (left + right);
         }
         float perUnit = (inked.uv1 - inked.uv0) / (inked.to - inked.from);
@@ -85,12 +87,12 @@ struct Axis {
     }
 };
 
-} // namespace
+}  // namespace
 
 void Picture::draw(Renderer& renderer, const Paint& paint, Size size) const {
     if (!texture_ || size.width <= 0 || size.height <= 0) return;
     if (!texture_->ended()) {
-        texture_->load(priority_);                      // again, where the queue was cleared meanwhile
+        texture_->load(priority_);  // again, where the queue was cleared meanwhile
         return;
     }
     Size whole = this->size();
@@ -98,10 +100,10 @@ void Picture::draw(Renderer& renderer, const Paint& paint, Size size) const {
     if (inside.empty() || whole.width <= 0 || whole.height <= 0) return;
 
     Slices cuts = slices.value_or(Slices{0, 0, 0, 0});
-    Axis across(whole.width, {inside.x, inside.maxX(), uv.x, uv.maxX()}, cuts.left, cuts.midWidth,
-                size.width, flipX, shown.x, shown.maxX());
-    Axis up(whole.height, {inside.y, inside.maxY(), uv.maxY(), uv.y}, cuts.bottom, cuts.midHeight,
-            size.height, flipY, shown.y, shown.maxY());
+    Axis across(whole.width, {inside.x, inside.maxX(), uv.x, uv.maxX()}, cuts.left, cuts.midWidth, size.width, flipX,
+                shown.x, shown.maxX());
+    Axis up(whole.height, {inside.y, inside.maxY(), uv.maxY(), uv.y}, cuts.bottom, cuts.midHeight, size.height, flipY,
+            shown.y, shown.maxY());
     for (int row = 0; row < up.count; ++row) {
         for (int column = 0; column < across.count; ++column) {
             const Piece &x = across.pieces[column], &y = up.pieces[row];
@@ -124,7 +126,7 @@ void Picture::drawSweep(Renderer& renderer, const Paint& paint, const Rect& at, 
     Vec2 centre{sweepCentre.x * size.width, sweepCentre.y * size.height};
     centre = {std::clamp(centre.x, at.x, at.maxX()), std::clamp(centre.y, at.y, at.maxY())};
     auto direction = [&](float angle) { return Vec2{std::sin(angle) * (sweepBack ? -1.0f : 1.0f), std::cos(angle)}; };
-    auto edge = [&](Vec2 way) {                         // where the hand meets the border
+    auto edge = [&](Vec2 way) {  // where the hand meets the border
         float reach = 1e9f;
         if (way.x > 1e-6f) reach = std::min(reach, (at.maxX() - centre.x) / way.x);
         if (way.x < -1e-6f) reach = std::min(reach, (at.x - centre.x) / way.x);
@@ -160,4 +162,4 @@ void Picture::drawSweep(Renderer& renderer, const Paint& paint, const Rect& at, 
     renderer.triangles(texture_, paint, {corners, std::size_t(count)}, {triangles, std::size_t(used)});
 }
 
-} // namespace engine
+}  // namespace engine

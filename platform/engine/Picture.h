@@ -18,25 +18,25 @@ struct Slices {
 class Picture {
 public:
     void show(Frame frame, Priority);
-    void show(Ref<Texture> texture, std::optional<Rect> part = {}, Priority = 2);       // in pixels from the upper left
+    void show(Ref<Texture> texture, std::optional<Rect> part = {}, Priority = 2);  // in pixels from the upper left
     void clear();
 
     const Frame& frame() const { return frame_; }
     const Ref<Texture>& texture() const { return texture_; }
     bool empty() const { return !texture_; }
     bool ready() const { return !texture_ || texture_->ended(); }
-    Size size() const;                                  // natural; a texture's is zero until it is loaded
-    Rect inked() const;                                 // what has pixels, within that size
-    Rect uv() const;                                    // where those lie on the texture, 0 to 1, from the upper left
+    Size size() const;   // natural; a texture's is zero until it is loaded
+    Rect inked() const;  // what has pixels, within that size
+    Rect uv() const;     // where those lie on the texture, 0 to 1, from the upper left
 
     std::optional<Slices> slices;
     bool flipX = false, flipY = false;
-    Rect shown{0, 0, 1, 1};                             // the part of it that is drawn, for bars
-    std::optional<float> sweep;                         // 0 to 1: drawn like a clock's hand goes round, from the top
-    Vec2 sweepCentre{0.5f, 0.5f};                       // as a part of the size
-    bool sweepBack = false;                             // the hand goes the other way
+    Rect shown{0, 0, 1, 1};        // the part of it that is drawn, for bars
+    std::optional<float> sweep;    // 0 to 1: drawn like a clock's hand goes round, from the top
+    Vec2 sweepCentre{0.5f, 0.5f};  // as a part of the size
+    bool sweepBack = false;        // the hand goes the other way
 
-    void draw(Renderer&, const Paint&, Size size) const;        // from (0, 0), stretched to the size
+    void draw(Renderer&, const Paint&, Size size) const;  // from (0, 0), stretched to the size
 
 private:
     void drawSweep(Renderer&, const Paint&, const Rect& at, const Rect& uv, Size size) const;
@@ -47,4 +47,4 @@ private:
     Priority priority_ = 0;
 };
 
-} // namespace engine
+}  // namespace engine

@@ -90,11 +90,16 @@ static unsigned compile(unsigned kind, const std::string& text) {
 }
 
 Program::Program(const std::string& vertex, const std::string& fragment) : id_(glCreateProgram()) {
-    struct Undo { Program* program; ~Undo() { if (program) glDeleteProgram(program->id_); } } undo{this};
+    struct Undo {
+        Program* program;
+        ~Undo() {
+            if (program) glDeleteProgram(program->id_);
+        }
+    } undo{this};
     for (auto [kind, text] : {std::pair{GL_VERTEX_SHADER, &vertex}, {GL_FRAGMENT_SHADER, &fragment}}) {
         unsigned shader = compile(unsigned(kind), *text);
         glAttachShader(id_, shader);
-        glDeleteShader(shader);                         // goes with the program
+        glDeleteShader(shader);  // goes with the program
     }
     const char* attributes[] = {"a_at", "a_uv", "a_color", "a_tone", "a_slot"};
     for (unsigned i = 0; i < std::size(attributes); ++i) glBindAttribLocation(id_, i, attributes[i]);
@@ -163,4 +168,4 @@ const Program* Programs::named(const std::string& name) {
     return place.get();
 }
 
-} // namespace engine
+}  // namespace engine

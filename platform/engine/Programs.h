@@ -21,15 +21,19 @@ class Program {
 public:
     enum Attribute { at, uv, color, tone, slot };
 
-    Program(const std::string& vertex, const std::string& fragment);    // throws with the compiler's words
+    Program(const std::string& vertex, const std::string& fragment);  // throws with the compiler's words
     Program(const Program&) = delete;
     ~Program();
 
     void use() const;
-    void set(const std::string& uniform, const std::array<float, 4>& value) const;      // unknown ones are ignored
+    void set(const std::string& uniform, const std::array<float, 4>& value) const;  // unknown ones are ignored
 
 private:
-    struct Uniform { std::string name; int place; unsigned type; };
+    struct Uniform {
+        std::string name;
+        int place;
+        unsigned type;
+    };
     unsigned id_ = 0;
     std::vector<Uniform> uniforms_;
 };
@@ -38,8 +42,8 @@ class Programs {
 public:
     explicit Programs(std::function<std::string(const std::string& path)> read) : read_(std::move(read)) {}
 
-    const Program& usual(int textures, bool mask);      // for batches of so many textures; masks drop what is too thin
-    const Program* named(const std::string& name);      // null: there is none that works, of which one line told
+    const Program& usual(int textures, bool mask);  // for batches of so many textures; masks drop what is too thin
+    const Program* named(const std::string& name);  // null: there is none that works, of which one line told
 
 private:
     std::function<std::string(const std::string&)> read_;
@@ -47,4 +51,4 @@ private:
     std::map<std::string, std::unique_ptr<Program>, std::less<>> named_;
 };
 
-} // namespace engine
+}  // namespace engine

@@ -9,7 +9,7 @@ RenderTexture::RenderTexture(Textures& textures, Size size, float pixelsPerUnit)
 }
 
 void RenderTexture::capture(Renderer& renderer, Node& node) {
-    if (std::exchange(capturing_, true)) return;        // asked for by something in the picture
+    if (std::exchange(capturing_, true)) return;  // asked for by something in the picture
     renderer.pushTarget(texture_, view_);
     guarded("capture", [&] { node.visit(renderer, {}); });
     renderer.popTarget();
@@ -22,4 +22,4 @@ void RenderTexture::draw(Renderer& renderer, const Paint& paint) {
     if (captured_ && !capturing_) renderer.picture(texture_, paint, {0, 0, size.width, size.height}, {0, 0, 1, 1});
 }
 
-} // namespace engine
+}  // namespace engine

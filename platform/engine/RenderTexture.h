@@ -26,4 +26,4 @@ private:
     bool capturing_ = false, captured_ = false;
 };
 
-} // namespace engine
+}  // namespace engine

@@ -7,8 +7,10 @@ namespace engine {
 
 namespace {
 
-struct Tone { std::uint8_t gray, light, red; };
-constexpr Tone tones[] = {{0, 0, 0}, {0, 110, 0}, {255, 0, 0}, {0, 0, 160}, {0, 200, 0}};     // by Effect
+struct Tone {
+    std::uint8_t gray, light, red;
+};
+constexpr Tone tones[] = {{0, 0, 0}, {0, 110, 0}, {255, 0, 0}, {0, 0, 160}, {0, 200, 0}};  // by Effect
 
 // Programs that are only an effect cost no batch either.
 std::optional<Effect> effectNamed(const std::string& program) {
@@ -20,10 +22,10 @@ std::optional<Effect> effectNamed(const std::string& program) {
 
 // How a node's look is drawn.
 struct Style {
-    const Look* look = nullptr;                         // where it needs its program
+    const Look* look = nullptr;  // where it needs its program
     Blend blend = Blend::normal;
     Tone tone = tones[0];
-    bool adds = false;                                  // light that covers nothing needs no blending of its own
+    bool adds = false;  // light that covers nothing needs no blending of its own
 };
 
 Style styleOf(const Look* look) {
@@ -45,9 +47,9 @@ Color multiplied(Color color, bool adds) {
 }
 
 bool holds(const Rect& outer, const Rect& inner) {
-    const float little = 0.01f;                         // what was cut to fit may be off by a rounding
-    return inner.x >= outer.x - little && inner.y >= outer.y - little &&
-           inner.maxX() <= outer.maxX() + little && inner.maxY() <= outer.maxY() + little;
+    const float little = 0.01f;  // what was cut to fit may be off by a rounding
+    return inner.x >= outer.x - little && inner.y >= outer.y - little && inner.maxX() <= outer.maxX() + little &&
+           inner.maxY() <= outer.maxY() + little;
 }
 
 bool apart(const Rect& a, const Rect& b) {
@@ -56,23 +58,26 @@ bool apart(const Rect& a, const Rect& b) {
 
 bool upright(const Transform& t) { return t.b == 0 && t.c == 0; }
 
-} // namespace
+}  // namespace
 
 struct Renderer::Lists {
     // What limits the drawing now.
     struct Limit {
         Rect box;
         int mask = -1;
-        bool clips = false;                             // tighter than the view
+        bool clips = false;  // tighter than the view
     };
-    struct Pass { int layer; std::size_t limits; };
+    struct Pass {
+        int layer;
+        std::size_t limits;
+    };
 
     Device* device;
     int slots = device ? device->slots() : Batch::slots;
     DrawList list;
     std::vector<Limit> limits;
-    std::vector<Pass> open;                             // the last one is drawn into
-    std::uint32_t chunk = 0;                            // indices have 16 bits: corners are counted from here
+    std::vector<Pass> open;   // the last one is drawn into
+    std::uint32_t chunk = 0;  // indices have 16 bits: corners are counted from here
     float order = 0;
     bool inFrame = false;
 
@@ -116,7 +121,12 @@ struct Renderer::Lists {
     }
 
     // Room for some triangles: in the last batch where their looks and limits allow it.
-    struct Room { Corner* corners; std::uint16_t* indices; std::uint16_t base; std::uint8_t slot; };
+    struct Room {
+        Corner* corners;
+        std::uint16_t* indices;
+        std::uint16_t base;
+        std::uint8_t slot;
+    };
     Room room(const Texture* texture, const Style& style, const Rect& bounds, std::size_t corners,
               std::size_t indices) {
         const Limit& limit = limits.back();
@@ -158,7 +168,7 @@ struct Renderer::Lists {
                 std::uint8_t(slot)};
     }
 
-    int slotFor(const Batch& batch, const Texture* texture) const {         // -1: no more room
+    int slotFor(const Batch& batch, const Texture* texture) const {  // -1: no more room
         if (!texture) return Corner::noTexture;
         for (int i = 0; i < batch.textureCount; ++i) {
             if (batch.textures[std::size_t(i)] == texture) return i;
@@ -169,7 +179,7 @@ struct Renderer::Lists {
     void quad(const Texture* texture, const Transform& to, const Style& style, Color color, const Rect& at,
               const Rect& uv) {
         color = multiplied(color, style.adds);
-        Vec2 p[4], t[4];                                // lower left, lower right, upper right, upper left
+        Vec2 p[4], t[4];  // lower left, lower right, upper right, upper left
         Rect bounds;
         const Rect& box = limits.back().box;
         if (upright(to)) {
@@ -218,7 +228,7 @@ void Renderer::begin(Size view) {
 void Renderer::end() {
     Lists& all = *lists_;
     require(all.inFrame, "end of a frame that didn't begin");
-    while (!all.open.empty()) all.list.passes.push_back(all.closeLayer());     // an error may have left some open
+    while (!all.open.empty()) all.list.passes.push_back(all.closeLayer());  // an error may have left some open
     all.inFrame = false;
     all.draw();
 }
@@ -255,8 +265,9 @@ void Renderer::triangles(const Ref<Texture>& texture, const Paint& paint, std::s
     auto room = lists_->room(texture.get(), style, bounds, vertices.size(), corners.size());
     for (std::size_t i = 0; i < vertices.size(); ++i) {
         const Vertex& from = vertices[i];
-        room.corners[i] = {paint.to(from.at), from.uv, multiplied(paint.color * from.color, style.adds),
-                           style.tone.gray, style.tone.light, style.tone.red, room.slot};
+        room.corners[i] = {paint.to(from.at), from.uv,          multiplied(paint.color * from.color, style.adds),
+                           style.tone.gray,   style.tone.light, style.tone.red,
+                           room.slot};
     }
     for (std::size_t i = 0; i < corners.size(); ++i) {
         require(corners[i] < vertices.size(), "a triangle without its corner");
@@ -286,7 +297,7 @@ std::size_t Renderer::openMask() {
 
 void Renderer::closeMask(std::size_t open, float threshold) {
     Lists& all = *lists_;
-    while (all.open.size() > open) all.closeLayer();    // an error may have left some
+    while (all.open.size() > open) all.closeLayer();  // an error may have left some
     int layer = all.closeLayer();
     Lists::Limit next = all.limits.back();
     next.box = next.box.cut(all.list.layers[std::size_t(layer)].bounds);
@@ -328,4 +339,4 @@ Renderer::Counts Renderer::counts() const {
 
 const DrawList& Renderer::drawn() const { return lists_->list; }
 
-} // namespace engine
+}  // namespace engine

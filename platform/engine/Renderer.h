@@ -23,8 +23,8 @@ enum class Effect : std::uint8_t { none = 0, highlight = 1, gray = 2, red = 3, h
 
 // How a node differs from the usual.
 struct Look {
-    std::string program;                                // shader/<program>.vsh and .fsh; empty: the usual one
-    std::vector<std::pair<std::string, std::array<float, 4>>> values;   // the program's uniforms, for this node alone
+    std::string program;  // shader/<program>.vsh and .fsh; empty: the usual one
+    std::vector<std::pair<std::string, std::array<float, 4>>> values;  // the program's uniforms, for this node alone
     std::optional<Blend> blend;
     Effect effect = Effect::none;
     bool operator==(const Look&) const = default;
@@ -32,8 +32,8 @@ struct Look {
 };
 
 struct Vertex {
-    Vec2 at;                                            // in the node's space
-    Vec2 uv;                                            // 0 to 1, from the upper left
+    Vec2 at;  // in the node's space
+    Vec2 uv;  // 0 to 1, from the upper left
     Color color;
 };
 
@@ -42,34 +42,36 @@ public:
     explicit Renderer(Device* device = nullptr);
     ~Renderer();
 
-    void begin(Size view);                              // in design units; the frame buffer is cleared
-    void end();                                         // draws it all
+    void begin(Size view);  // in design units; the frame buffer is cleared
+    void end();             // draws it all
 
     // A part of a texture on a rectangle of the node. Textures that aren't loaded draw nothing.
     void picture(const Ref<Texture>&, const Paint&, const Rect& at, const Rect& uv);
     void triangles(const Ref<Texture>&, const Paint&, std::span<const Vertex>, std::span<const std::uint16_t> corners);
-    void fill(const Paint&, const Rect& at, Color);     // plain colour
+    void fill(const Paint&, const Rect& at, Color);  // plain colour
 
     // Only what lies inside is drawn until pop(). They nest.
     void pushClip(const Paint&, const Rect& inside);
     // Inside is where the alpha of what drawMask() draws is above the threshold.
     template <class F> void pushMask(F&& drawMask, float threshold) {
         std::size_t open = openMask();
-        guarded("mask", drawMask);                      // one that fails hides all
+        guarded("mask", drawMask);  // one that fails hides all
         closeMask(open, threshold);
     }
     void pop();
 
-    void setOrder(float order);                         // of what is drawn next: higher ones lie in front, 0 is usual
+    void setOrder(float order);  // of what is drawn next: higher ones lie in front, 0 is usual
 
     // Between these calls all is drawn into the texture, which starts out empty. Within a frame it is ready for
     // whatever is drawn after them; outside of one it is drawn at once.
     void pushTarget(const Ref<Texture>& target, Size view);
     void popTarget();
 
-    struct Counts { int batches = 0, quads = 0; };
-    Counts counts() const;                              // of the last frame
-    const DrawList& drawn() const;                      // the last frame, until the next one begins
+    struct Counts {
+        int batches = 0, quads = 0;
+    };
+    Counts counts() const;          // of the last frame
+    const DrawList& drawn() const;  // the last frame, until the next one begins
 
 private:
     std::size_t openMask();
@@ -79,4 +81,4 @@ private:
     std::unique_ptr<Lists> lists_;
 };
 
-} // namespace engine
+}  // namespace engine

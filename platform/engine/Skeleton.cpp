@@ -9,11 +9,11 @@
 
 namespace engine {
 
-using Place = std::array<float, 5>;                     // x, y, rotation, scales
+using Place = std::array<float, 5>;  // x, y, rotation, scales
 
 static Place placeOf(const BonePlace& place) {
-    return {place.x.value_or(0), place.y.value_or(0), place.rotation.value_or(0),
-            place.scaleX.value_or(1), place.scaleY.value_or(1)};
+    return {place.x.value_or(0), place.y.value_or(0), place.rotation.value_or(0), place.scaleX.value_or(1),
+            place.scaleY.value_or(1)};
 }
 static Place placeOf(const std::optional<BonePlace>& place) { return placeOf(place.value_or(BonePlace{})); }
 
@@ -23,7 +23,8 @@ static Transform transformOf(const Place& place) {
 }
 
 template <class List> static int indexOf(const List& list, const std::string& name, std::size_t before) {
-    for (std::size_t i = 0; i < before; ++i) if (list[i].name == name) return int(i);
+    for (std::size_t i = 0; i < before; ++i)
+        if (list[i].name == name) return int(i);
     return -1;
 }
 
@@ -59,7 +60,8 @@ Skeleton::~Skeleton() = default;
 // ---- what it plays
 
 const SkeletonAnimation& Skeleton::find(const std::string& name) const {
-    for (const SkeletonAnimation& animation : data_->animations) if (animation.name == name) return animation;
+    for (const SkeletonAnimation& animation : data_->animations)
+        if (animation.name == name) return animation;
     fail("the skeleton has no animation " + name);
 }
 
@@ -172,7 +174,7 @@ void Skeleton::pose() {
 }
 
 void Skeleton::draw(Renderer& renderer, const Paint& paint) {
-    Ref<Texture> texture = atlas_->texture(2);          // loads again, where the queue was cleared meanwhile
+    Ref<Texture> texture = atlas_->texture(2);  // loads again, where the queue was cleared meanwhile
     if (!texture->ready()) return;
     const auto& frames = atlas_->record().frames;
     for (std::size_t i = 0; i < slots_.size(); ++i) {
@@ -193,4 +195,4 @@ void Skeleton::draw(Renderer& renderer, const Paint& paint) {
     }
 }
 
-} // namespace engine
+}  // namespace engine

@@ -17,29 +17,39 @@ public:
     struct State {
         const SkeletonAnimation* animation = nullptr;
         bool loop = false;
-        float time = 0;                                 // since it began
-        bool isComplete() const;                        // has been played through
+        float time = 0;           // since it began
+        bool isComplete() const;  // has been played through
     };
 
     // The atlas is the data file's namesake unless it is given. Throws where the data file is missing or damaged.
     Skeleton(const Files&, Frames&, const std::string& dataFile, std::string atlasFile = {});
     ~Skeleton() override;
 
-    void setAnimation(int track, const std::string& name, bool loop);       // at once; throws where there is none
+    void setAnimation(int track, const std::string& name, bool loop);  // at once; throws where there is none
     // After the last one on the track, or `delay` seconds after its start.
     void addAnimation(int track, const std::string& name, bool loop, float delay = 0);
     void clearTrack(int track) { tracks_.erase(track); }
-    void setSkin(const std::string& name);              // "": the usual one
-    State* getState(int track = 0);                     // null where nothing plays
+    void setSkin(const std::string& name);  // "": the usual one
+    State* getState(int track = 0);         // null where nothing plays
 
 protected:
     void update(float seconds) override;
     void draw(Renderer&, const Paint&) override;
 
 private:
-    struct Next { State state; float delay; };
-    struct Track { State now; std::vector<Next> next; };
-    struct Slot { std::string picture; Frame frame; float alpha = 1; };
+    struct Next {
+        State state;
+        float delay;
+    };
+    struct Track {
+        State now;
+        std::vector<Next> next;
+    };
+    struct Slot {
+        std::string picture;
+        Frame frame;
+        float alpha = 1;
+    };
 
     const SkeletonAnimation& find(const std::string& name) const;
     void pose();
@@ -48,11 +58,11 @@ private:
     std::unique_ptr<const SkeletonRecord> data_;
     Ref<Sheet> atlas_;
     std::map<int, Track> tracks_;
-    std::map<std::string, std::string> skin_;           // pictures by slot
+    std::map<std::string, std::string> skin_;  // pictures by slot
     std::vector<int> parents_, slotBones_;
-    std::vector<std::array<float, 5>> places_;          // of the bones: x, y, rotation, scales
+    std::vector<std::array<float, 5>> places_;  // of the bones: x, y, rotation, scales
     std::vector<Transform> bones_;
     std::vector<Slot> slots_;
 };
 
-} // namespace engine
+}  // namespace engine

@@ -53,4 +53,4 @@ bool Store::flush() {
     return !changed_;
 }
 
-} // namespace engine
+}  // namespace engine

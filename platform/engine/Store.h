@@ -8,7 +8,7 @@ namespace engine {
 
 class Store {
 public:
-    explicit Store(std::string path);                       // a damaged file is put aside, and the store starts empty
+    explicit Store(std::string path);  // a damaged file is put aside, and the store starts empty
     ~Store();
     Store(const Store&) = delete;
 
@@ -25,7 +25,7 @@ public:
     void setString(std::string key, std::string value) { set(std::move(key), std::move(value)); }
     void remove(std::string key) { set(std::move(key), nullptr); }
 
-    bool flush();                                           // false: it could not be written; one line tells why
+    bool flush();  // false: it could not be written; one line tells why
 
 private:
     void set(std::string key, Value value);
@@ -35,4 +35,4 @@ private:
     bool changed_ = false;
 };
 
-} // namespace engine
+}  // namespace engine

@@ -6,14 +6,16 @@
 
 namespace engine {
 
-static constexpr int mouseFinger = 0;                   // real ones count from 1
+static constexpr int mouseFinger = 0;  // real ones count from 1
 
 SystemEvents::SystemEvents(Window& window) : window_(window) { close(); }
 
 static Key keyOf(SDL_Keycode code) {
     switch (code) {
-    case SDLK_ESCAPE: case SDLK_AC_BACK: return Key::back;
-    case SDLK_RETURN: case SDLK_KP_ENTER: return Key::enter;
+    case SDLK_ESCAPE:
+    case SDLK_AC_BACK: return Key::back;
+    case SDLK_RETURN:
+    case SDLK_KP_ENTER: return Key::enter;
     case SDLK_BACKSPACE: return Key::backspace;
     case SDLK_DELETE: return Key::erase;
     case SDLK_LEFT: return Key::left;
@@ -29,17 +31,22 @@ static Key keyOf(SDL_Keycode code) {
 void SystemEvents::poll(Input& input, TextInput& text, const std::function<void(News)>& tell) {
     for (SDL_Event event; SDL_PollEvent(&event);) {
         switch (event.type) {
-        case SDL_MOUSEBUTTONDOWN: case SDL_MOUSEMOTION: case SDL_MOUSEBUTTONUP: mouse(event, input); break;
-        case SDL_FINGERDOWN: case SDL_FINGERMOTION: case SDL_FINGERUP: finger(event, input); break;
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEMOTION:
+        case SDL_MOUSEBUTTONUP: mouse(event, input); break;
+        case SDL_FINGERDOWN:
+        case SDL_FINGERMOTION:
+        case SDL_FINGERUP: finger(event, input); break;
         case SDL_KEYDOWN: {
             Key key = keyOf(event.key.keysym.sym);
-            bool held = event.key.repeat && key == Key::back;       // would close one screen after the other
+            bool held = event.key.repeat && key == Key::back;  // would close one screen after the other
             if (key != Key::none && !held) input.pressed(key);
             break;
         }
         case SDL_TEXTINPUT: text.typed(event.text.text); break;
         case SDL_TEXTEDITING: text.editing(event.edit.text, event.edit.start); break;
-        default: if (auto told = news(event, input)) tell(*told);
+        default:
+            if (auto told = news(event, input)) tell(*told);
         }
     }
 }
@@ -51,7 +58,7 @@ void SystemEvents::mouse(const SDL_Event& event, Input& input) {
         if (event.motion.which == SDL_TOUCH_MOUSEID) return;
         Vec2 at = window_.toView({float(event.motion.x), float(event.motion.y)});
         if (event.motion.state & SDL_BUTTON_LMASK) input.moved(mouseFinger, at);
-        else input.ended(mouseFinger, at, true);        // where its release went to another window
+        else input.ended(mouseFinger, at, true);  // where its release went to another window
         return;
     }
     if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) return;
@@ -62,14 +69,14 @@ void SystemEvents::mouse(const SDL_Event& event, Input& input) {
 
 void SystemEvents::finger(const SDL_Event& event, Input& input) {
     const SDL_TouchFingerEvent& touch = event.tfinger;
-    bool onPad = SDL_GetTouchDeviceType(touch.touchId) > SDL_TOUCH_DEVICE_DIRECT;       // moves the mouse instead
+    bool onPad = SDL_GetTouchDeviceType(touch.touchId) > SDL_TOUCH_DEVICE_DIRECT;  // moves the mouse instead
     if (touch.touchId == SDL_MOUSE_TOUCHID || onPad) return;
     Vec2 at = window_.toView({touch.x * window_.points().width, touch.y * window_.points().height});
     auto known = fingers_.find({touch.touchId, touch.fingerId});
     if (event.type == SDL_FINGERDOWN) {
         int number = mouseFinger + 1;
         while (input.at(number)) ++number;
-        if (known != fingers_.end()) number = known->second;        // its end was lost on the way
+        if (known != fingers_.end()) number = known->second;  // its end was lost on the way
         input.began(fingers_[{touch.touchId, touch.fingerId}] = number, at);
     } else if (known != fingers_.end()) {
         if (event.type == SDL_FINGERMOTION) input.moved(known->second, at);
@@ -86,7 +93,8 @@ void SystemEvents::letGo(Input& input) {
 
 std::optional<SystemEvents::News> SystemEvents::news(const SDL_Event& event, Input& input) {
     switch (event.type) {
-    case SDL_QUIT: case SDL_APP_TERMINATING: return News::quit;
+    case SDL_QUIT:
+    case SDL_APP_TERMINATING: return News::quit;
     case SDL_APP_WILLENTERBACKGROUND: return turn(true, input);
     case SDL_APP_DIDENTERFOREGROUND: return turn(false, input);
     case SDL_WINDOWEVENT: break;
@@ -94,7 +102,8 @@ std::optional<SystemEvents::News> SystemEvents::news(const SDL_Event& event, Inp
     }
     switch (event.window.event) {
     case SDL_WINDOWEVENT_MINIMIZED: return turn(true, input);
-    case SDL_WINDOWEVENT_RESTORED: case SDL_WINDOWEVENT_MAXIMIZED: return turn(false, input);
+    case SDL_WINDOWEVENT_RESTORED:
+    case SDL_WINDOWEVENT_MAXIMIZED: return turn(false, input);
     case SDL_WINDOWEVENT_FOCUS_LOST: return letGo(input), std::nullopt;
     case SDL_WINDOWEVENT_SIZE_CHANGED: return window_.measure(), News::resized;
     default: return {};
@@ -119,4 +128,4 @@ void SystemEvents::place(const Rect& typedAt) {
     SDL_SetTextInputRect(&rect);
 }
 
-} // namespace engine
+}  // namespace engine

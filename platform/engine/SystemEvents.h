@@ -18,7 +18,7 @@ public:
 
     // Background and foreground alternate, however often the system speaks of them.
     enum class News { quit, resized, background, foreground };
-    void poll(Input&, TextInput&, const std::function<void(News)>& tell);       // all that has come
+    void poll(Input&, TextInput&, const std::function<void(News)>& tell);  // all that has come
     bool inBackground() const { return inBackground_; }
 
     // The system's keyboard with its input method.
@@ -34,8 +34,8 @@ private:
     void letGo(Input&);
 
     Window& window_;
-    std::map<std::pair<std::int64_t, std::int64_t>, int> fingers_;      // our numbers, by screen and finger
+    std::map<std::pair<std::int64_t, std::int64_t>, int> fingers_;  // our numbers, by screen and finger
     bool inBackground_ = false;
 };
 
-} // namespace engine
+}  // namespace engine

@@ -48,7 +48,7 @@ struct FromTheSystem : testing::Test {
     Ref<Diary> diary = make<Diary>();
 };
 
-} // namespace
+}  // namespace
 
 TEST_F(FromTheSystem, EachFingerIsItsOwnAndCountsOnce) {
     finger(SDL_FINGERDOWN, 1LL << 40, 0.25f, 0.75f);

@@ -10,16 +10,16 @@ namespace engine {
 
 // All that is drawn of a text, kept until the text or the window's scale changes.
 struct Text::Glyphs {
-    struct Run {                                        // of pictures from one texture
-        int page = -1;                                  // of the atlas
-        Ref<Texture> texture;                           // a bitmap font's; held, so that it stays
-        std::size_t begin = 0, end = 0;                 // among the corners
+    struct Run {                         // of pictures from one texture
+        int page = -1;                   // of the atlas
+        Ref<Texture> texture;            // a bitmap font's; held, so that it stays
+        std::size_t begin = 0, end = 0;  // among the corners
     };
     std::vector<TextLine> lines;
-    std::vector<Vertex> corners;                        // four for each picture
+    std::vector<Vertex> corners;  // four for each picture
     std::vector<Run> runs;
-    float pixels = 0;                                   // in a unit, that all was made for; 0: nothing was made yet
-    float lastScale = 0;                                // of the frame before
+    float pixels = 0;     // in a unit, that all was made for; 0: nothing was made yet
+    float lastScale = 0;  // of the frame before
     long atlasChanges = 0;
 
     void add(const Rect& at, const Rect& uv, Color color, int page, const Ref<Texture>& texture) {
@@ -131,7 +131,7 @@ void Text::build(float pixels) const {
     layer(look, {}, style_.color);
 }
 
-static std::span<const std::uint16_t> squares(std::size_t count) {      // two triangles each
+static std::span<const std::uint16_t> squares(std::size_t count) {  // two triangles each
     static const std::vector<std::uint16_t> all = [] {
         std::vector<std::uint16_t> corners;
         for (unsigned first = 0; first < 16384; first += 4) {
@@ -154,7 +154,7 @@ void Text::draw(Renderer& renderer, const Paint& paint) const {
     const float largest = 200 / std::max(style_.size, 1.0f);
     const float wanted = std::min(fonts_.pixels_ * (still ? scale : 1), largest);
     GlyphAtlas& atlas = *fonts_.atlas_;
-    for (int tries = 0; tries < 3; ++tries) {           // again where making room took away what was there before
+    for (int tries = 0; tries < 3; ++tries) {  // again where making room took away what was there before
         bool made = glyphs.pixels > 0 && glyphs.atlasChanges == atlas.changes;
         if (made && (!still || near(glyphs.pixels, wanted))) break;
         glyphs.atlasChanges = atlas.changes;
@@ -176,4 +176,4 @@ void Text::draw(Renderer& renderer, const Paint& paint) const {
     }
 }
 
-} // namespace engine
+}  // namespace engine

@@ -14,19 +14,19 @@ enum class HAlign { left, centre, right };
 enum class VAlign { top, middle, bottom };
 
 struct TextStyle {
-    std::string font;                                   // "": the interface's own; else a bitmap font's name
-    float size = 20;                                    // of a line's letters, in design units; a bitmap font has its own
+    std::string font;  // "": the interface's own; else a bitmap font's name
+    float size = 20;   // of a line's letters, in design units; a bitmap font has its own
     Color color;
-    float heavier = 0;                                  // added to each stroke of the pen, for names and headings
+    float heavier = 0;  // added to each stroke of the pen, for names and headings
     std::optional<Color> outline;
-    float outlineWidth = 0;                             // how far it reaches beyond the letters; 1.2 is usual
-    std::optional<Vec2> shadow;                         // its offset
+    float outlineWidth = 0;      // how far it reaches beyond the letters; 1.2 is usual
+    std::optional<Vec2> shadow;  // its offset
     std::uint8_t shadowAlpha = 128;
     float shadowBlur = 0;
-    float lineSpacing = 0;                              // more, or less, than the font's own
+    float lineSpacing = 0;  // more, or less, than the font's own
     HAlign across = HAlign::left;
     VAlign down = VAlign::top;
-    float width = 0, height = 0;                        // of the box that the text wraps in; 0: as large as it gets
+    float width = 0, height = 0;  // of the box that the text wraps in; 0: as large as it gets
     bool operator==(const TextStyle&) const = default;
 };
 
@@ -35,17 +35,17 @@ public:
     explicit Text(Fonts&);
     ~Text();
 
-    void set(std::string text, const TextStyle&);       // nothing is done where both are the same as before
+    void set(std::string text, const TextStyle&);  // nothing is done where both are the same as before
     const std::string& text() const { return text_; }
     const TextStyle& style() const { return style_; }
-    Size size() const { return size_; }                 // of the box, or of the text where the box is open
+    Size size() const { return size_; }  // of the box, or of the text where the box is open
     int lines() const { return lines_; }
 
-    void draw(Renderer&, const Paint&) const;           // from (0, 0); the text's colour times the paint's
+    void draw(Renderer&, const Paint&) const;  // from (0, 0); the text's colour times the paint's
 
 private:
     struct Glyphs;
-    void build(float pixels) const;                     // the glyphs for so many pixels in a unit
+    void build(float pixels) const;  // the glyphs for so many pixels in a unit
     Fonts& fonts_;
     std::string text_;
     TextStyle style_;
@@ -54,4 +54,4 @@ private:
     std::unique_ptr<Glyphs> glyphs_;
 };
 
-} // namespace engine
+}  // namespace engine

@@ -37,7 +37,9 @@ void TextInput::leave(bool entered) {
     keyboard_.close();
     Ref<TextTarget> target = target_.get();
     target_ = {};
-    guarded("text input", [&] { if (target) target->finish(entered); });
+    guarded("text input", [&] {
+        if (target) target->finish(entered);
+    });
 }
 
 void TextInput::typed(std::string_view text) {
@@ -53,7 +55,7 @@ void TextInput::editing(std::string_view text, int cursor) {
 bool TextInput::pressed(Key key) {
     Ref<TextTarget> target = target_.get();
     if (!target || key == Key::none || key == Key::debug) return false;
-    if (composing_) return true;                        // the input method's own keys
+    if (composing_) return true;  // the input method's own keys
     switch (key) {
     case Key::back: leave(); break;
     case Key::enter: leave(true); break;
@@ -73,9 +75,9 @@ bool TextInput::pressed(Key key) {
 void TextInput::update(float seconds) {
     if (!keys_) return;
     Ref<TextTarget> target = target_.get();
-    if (!target) return leave();                        // its screen was closed
+    if (!target) return leave();  // its screen was closed
     guarded("text input", [&] { target->update(seconds); });
     if (Rect place = target->typedAt(); !(place == place_)) keyboard_.place(place_ = place);
 }
 
-} // namespace engine
+}  // namespace engine

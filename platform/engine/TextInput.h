@@ -16,13 +16,15 @@ class TextTarget : public Counted {
 public:
     virtual void begin() {}
     virtual void insertText(std::string_view text) = 0;
-    virtual void editingText(std::string_view text, int cursor) = 0;    // not chosen yet; "": no longer composing
+    virtual void editingText(std::string_view text, int cursor) = 0;  // not chosen yet; "": no longer composing
     virtual void deleteBackward() = 0;
     virtual void deleteForward() = 0;
     virtual void moveCursor(CursorMove) = 0;
-    virtual void finish(bool entered) = 0;              // entered: with the enter key
-    virtual void update(float /*seconds*/) {}           // each frame
-    virtual Rect typedAt() const { return {}; }         // on the window, in design units: there the input method opens its list
+    virtual void finish(bool entered) = 0;     // entered: with the enter key
+    virtual void update(float /*seconds*/) {}  // each frame
+    virtual Rect typedAt() const {
+        return {};
+    }  // on the window, in design units: there the input method opens its list
 };
 
 // The system's keyboard, on the screen or before it.
@@ -39,7 +41,7 @@ public:
     TextInput(Input&, Keyboard&);
     ~TextInput();
 
-    void focus(Ref<TextTarget>);                        // the one before finishes
+    void focus(Ref<TextTarget>);  // the one before finishes
     void leave(bool entered = false);
     TextTarget* target() const { return target_.get(); }
 
@@ -54,9 +56,9 @@ private:
     Input& input_;
     Keyboard& keyboard_;
     WeakRef<TextTarget> target_;
-    Ref<Keys> keys_;                                    // as long as somebody has the focus
+    Ref<Keys> keys_;  // as long as somebody has the focus
     bool composing_ = false;
     Rect place_;
 };
 
-} // namespace engine
+}  // namespace engine

@@ -24,4 +24,4 @@ struct TextLayout : testing::Test {
     }
 };
 
-} // namespace engine
+}  // namespace engine

@@ -16,10 +16,10 @@ TEST(Utf8, ReadsAnythingAsWholeCharacters) {
     EXPECT_EQ(utf8::left("青云宗", 2), "青云");
     EXPECT_EQ(utf8::left("青云宗", 9), "青云宗");
     const std::pair<std::string, std::string> damaged[] = {
-        {"\xe5\x89", "\ufffd\ufffd"},                           // cut off
-        {"\xc0\xafx", "\ufffd\ufffdx"},                         // a longer form than needed
-        {"\xed\xa0\x80", "\ufffd\ufffd\ufffd"},                 // half of a pair
-        {"\xf4\x90\x80\x80", "\ufffd\ufffd\ufffd\ufffd"},       // beyond the last character
+        {"\xe5\x89", "\ufffd\ufffd"},                      // cut off
+        {"\xc0\xafx", "\ufffd\ufffdx"},                    // a longer form than needed
+        {"\xed\xa0\x80", "\ufffd\ufffd\ufffd"},            // half of a pair
+        {"\xf4\x90\x80\x80", "\ufffd\ufffd\ufffd\ufffd"},  // beyond the last character
         {"\x80剑\xff", "\ufffd剑\ufffd"},
     };
     for (const auto& [bytes, whole] : damaged) EXPECT_EQ(utf8::repaired(bytes), whole);
@@ -33,22 +33,26 @@ struct PlainFont : Font {
 };
 
 TEST(LineBreaks, FallWhereAReaderExpectsThem) {
-    struct Case { const char* text; float width; const char* lines; };
+    struct Case {
+        const char* text;
+        float width;
+        const char* lines;
+    };
     const Case cases[] = {
         {"", 5, ""},
         {"炉火九转方成此丹", 3, "炉火九|转方成|此丹"},
         {"炉火九转", 0, "炉火九转"},
         {"一\n\n二", 5, "一||二"},
-        {"炉火九，转", 3, "炉火|九，转"},                       // a closing mark begins no line
-        {"他说《九转", 3, "他说|《九转"},                       // an opening one ends none
+        {"炉火九，转", 3, "炉火|九，转"},  // a closing mark begins no line
+        {"他说《九转", 3, "他说|《九转"},  // an opening one ends none
         {"a quick fox", 4, "a quick|fox"},
         {"a quick  fox ", 4, "a quick|fox "},
-        {"攻击提高12%", 5, "攻击提高|12%"},                     // numbers stay whole
+        {"攻击提高12%", 5, "攻击提高|12%"},  // numbers stay whole
         {"一unbreakable", 3, "一|unbrea|kable"},
         {"，，，，", 2, "，，|，，"},
         {"剑", 0.5f, "剑"},
         {"剑客", 0.5f, "剑|客"},
-        {"　　炉火", 3, "　　炉|火"},                           // indented
+        {"　　炉火", 3, "　　炉|火"},  // indented
     };
     PlainFont font;
     for (const Case& c : cases) {
@@ -111,9 +115,9 @@ TEST_F(TextLayout, StandWhereTheirBoxSays) {
 TEST_F(TextLayout, AreDrawnForThePixelsTheyCover) {
     Text text(*fonts);
     text.set("国", {.size = 20});
-    auto drawn = [&](float pixels, float scale) {       // pixels of the atlas, for each of the window
+    auto drawn = [&](float pixels, float scale) {  // pixels of the atlas, for each of the window
         Renderer renderer;
-        for (int frame = 0; frame < 2; ++frame) {       // in the first one it may be growing
+        for (int frame = 0; frame < 2; ++frame) {  // in the first one it may be growing
             fonts->nextFrame(pixels);
             renderer.begin({1280, 720});
             text.draw(renderer, {.to = {scale, 0, 0, scale, 10.3f, 5.2f}});

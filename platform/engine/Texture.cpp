@@ -67,7 +67,7 @@ void checkSheet(const SheetRecord& sheet, const Pixels& pixels) {
     require(sheet.scale > 0, "a sheet without a scale");
     for (const FrameRecord& frame : sheet.frames) {
         require(frame.x >= 0 && frame.y >= 0 && frame.width >= 0 && frame.height >= 0 &&
-                frame.width <= sheet.width - frame.x && frame.height <= sheet.height - frame.y,
+                    frame.width <= sheet.width - frame.x && frame.height <= sheet.height - frame.y,
                 "a frame lies outside: " + frame.name);
     }
 }
@@ -99,7 +99,7 @@ void loadFile(Decoded& result, const Files& files, const std::string& path) {
     decodeFile(result, file, path);
 }
 
-} // namespace
+}  // namespace
 
 // ---- all of them
 
@@ -119,7 +119,7 @@ struct Textures::Work {
     };
 
     struct Job {
-        Texture* texture = nullptr;                     // takes itself out when it goes
+        Texture* texture = nullptr;  // takes itself out when it goes
         std::shared_ptr<Decoded> decoded;
         Ref<Follow> follow;
         std::shared_ptr<std::exception_ptr> error;
@@ -132,7 +132,7 @@ struct Textures::Work {
     std::unordered_map<Workers::Id, Job> jobs;
     std::size_t bytes = 0;
     bool fast = false;
-    Workers workers;                                    // goes first: its threads use the rest
+    Workers workers;  // goes first: its threads use the rest
 
     Ref<Texture> add(std::string path, class Textures* home) {
         auto texture = make<Texture>();
@@ -172,7 +172,7 @@ struct Textures::Work {
     void dropJob(Texture& texture) {
         if (!texture.job_) return;
         workers.remove(texture.job_);
-        jobs.erase(texture.job_);                       // one that has begun ends unheard
+        jobs.erase(texture.job_);  // one that has begun ends unheard
         texture.job_ = 0;
     }
 
@@ -208,8 +208,9 @@ void Texture::onClear() {
 Textures::Textures(Files& files, Device* device) : work_(new Work{files, device, {}, {}, {}, 0, false, {}}) {}
 
 Textures::~Textures() {
-    for (auto& [id, job] : work_->jobs) if (job.follow) job.follow->home = nullptr;
-    for (Texture* texture : std::unordered_set(work_->all)) texture->onClear();     // others may hold them on, empty
+    for (auto& [id, job] : work_->jobs)
+        if (job.follow) job.follow->home = nullptr;
+    for (Texture* texture : std::unordered_set(work_->all)) texture->onClear();  // others may hold them on, empty
 }
 
 Ref<Texture> Textures::get(const std::string& path) {
@@ -260,7 +261,8 @@ Ref<Texture> Textures::target(int width, int height) {
 
 void Textures::update(Texture& texture, int x, int y, const Pixels& part) {
     require(texture.ready() && part.channels == texture.channels_ && x >= 0 && y >= 0 &&
-            x + part.width <= texture.width_ && y + part.height <= texture.height_, "the part doesn't fit the texture");
+                x + part.width <= texture.width_ && y + part.height <= texture.height_,
+            "the part doesn't fit the texture");
     if (texture.handle_) work_->device->updateTexture(texture.handle_, x, y, part);
 }
 
@@ -274,7 +276,11 @@ void Textures::run(Scope& scope, Priority priority, std::function<void()> work, 
     auto error = std::make_shared<std::exception_ptr>();
     auto follow = make<Work::Follow>(*work_, std::move(then));
     follow->job = work_->workers.add(priority, [work = std::move(work), error] {
-        try { work(); } catch (...) { *error = std::current_exception(); }
+        try {
+            work();
+        } catch (...) {
+            *error = std::current_exception();
+        }
     });
     work_->jobs[follow->job] = {nullptr, {}, follow, error};
     scope.add(follow);
@@ -319,8 +325,8 @@ std::string Textures::summary() const {
         if (!texture->ready()) continue;
         long kilobytes = long(texture->width_) * texture->height_ * texture->channels_ / 1024;
         std::string path = texture->path_.empty() ? "(made)" : texture->path_;
-        lines.push_back({-kilobytes, fmt::format("{} {} x {}, {} KB\n", path, texture->width_, texture->height_,
-                                                 kilobytes)});
+        lines.push_back(
+            {-kilobytes, fmt::format("{} {} x {}, {} KB\n", path, texture->width_, texture->height_, kilobytes)});
     }
     std::ranges::sort(lines);
     std::string text;
@@ -328,4 +334,4 @@ std::string Textures::summary() const {
     return text + fmt::format("{} textures, {:.1f} MB", lines.size(), double(bytes()) / (1 << 20));
 }
 
-} // namespace engine
+}  // namespace engine

@@ -25,27 +25,27 @@ class Files;
 
 enum class LoadState { none, loading, loaded, failed };
 
-constexpr int standInSize = 64;                         // of what is drawn in a missing picture's place
+constexpr int standInSize = 64;  // of what is drawn in a missing picture's place
 
 // Lower values are served first; each user of the loader names its own.
 using Priority = int;
 
 class Texture : public Counted {
 public:
-    const std::string& path() const { return path_; }   // empty for one made from pixels
-    int width() const { return width_; }                // in pixels; 0 until loaded
+    const std::string& path() const { return path_; }  // empty for one made from pixels
+    int width() const { return width_; }               // in pixels; 0 until loaded
     int height() const { return height_; }
     LoadState state() const { return state_; }
     bool ready() const { return state_ == LoadState::loaded; }
     bool ended() const { return state_ == LoadState::loaded || state_ == LoadState::failed; }
-    const SheetRecord* sheet() const { return sheet_.get(); }       // what a packed sprite file told of its frames
-    unsigned handle() const { return handle_; }         // the device's
+    const SheetRecord* sheet() const { return sheet_.get(); }  // what a packed sprite file told of its frames
+    unsigned handle() const { return handle_; }                // the device's
 
     // Once, when the load has ended, either way; at once where it has ended already. Waits on where the queue is
     // cleared meanwhile and the path loaded later.
     void whenLoaded(Scope&, Call<void(Texture&)> run);
 
-    void load(Priority);                                // nothing where that has begun or ended
+    void load(Priority);  // nothing where that has begun or ended
 
     Texture();
     ~Texture() override;
@@ -62,23 +62,23 @@ private:
     unsigned handle_ = 0;
     std::unique_ptr<const SheetRecord> sheet_;
     class Textures* home_ = nullptr;
-    std::uint64_t job_ = 0;                             // its load
+    std::uint64_t job_ = 0;  // its load
     std::vector<Ref<Waiting>> waiting_;
 };
 
 class Textures {
 public:
-    Textures(Files&, Device*);                          // no device: sizes are true, nothing is drawn
+    Textures(Files&, Device*);  // no device: sizes are true, nothing is drawn
     ~Textures();
 
     // Paths name PNG and JPEG files, and packed sprite files, which bring their frames along.
-    Ref<Texture> get(const std::string& path);          // the one of that path, loaded or not
-    Ref<Texture> load(const std::string& path, Priority);       // a second, more urgent wish moves it forward
+    Ref<Texture> get(const std::string& path);             // the one of that path, loaded or not
+    Ref<Texture> load(const std::string& path, Priority);  // a second, more urgent wish moves it forward
     Ref<Texture> loadNow(const std::string& path);
     Ref<Texture> fromPixels(const Pixels&);
-    Ref<Texture> missing();                             // one that has failed, to show where there is no picture
-    Ref<Texture> target(int width, int height);         // to draw into
-    void update(Texture&, int x, int y, const Pixels& part);    // text atlases grow in place
+    Ref<Texture> missing();                                   // one that has failed, to show where there is no picture
+    Ref<Texture> target(int width, int height);               // to draw into
+    void update(Texture&, int x, int y, const Pixels& part);  // text atlases grow in place
 
     // A PNG or JPEG file that lies in memory, decoded on a worker thread. `name` is what an error names.
     Ref<Texture> decode(const std::string& name, std::shared_ptr<const std::string> file, Priority);
@@ -87,12 +87,12 @@ public:
     // what follows still comes. `work` must touch no counted object.
     void run(Scope&, Priority, std::function<void()> work, Call<void()> then);
 
-    void clearQueue(Priority);                          // drops what has not begun; such textures are `none` again
-    void fastMode(bool on);                             // the player waits: more at a time, at the cost of frames
-    void poll(double milliseconds);                     // completions, as many as fit into the time, at least one
-    void finish();                                      // waits until nothing is queued, for tests and pictures
-    std::size_t bytes() const;                          // all textures' memory
-    std::string summary() const;                        // for debugging: a line for each, the largest first, and the sum
+    void clearQueue(Priority);       // drops what has not begun; such textures are `none` again
+    void fastMode(bool on);          // the player waits: more at a time, at the cost of frames
+    void poll(double milliseconds);  // completions, as many as fit into the time, at least one
+    void finish();                   // waits until nothing is queued, for tests and pictures
+    std::size_t bytes() const;       // all textures' memory
+    std::string summary() const;     // for debugging: a line for each, the largest first, and the sum
 
 private:
     friend class Texture;
@@ -100,4 +100,4 @@ private:
     std::unique_ptr<Work> work_;
 };
 
-} // namespace engine
+}  // namespace engine

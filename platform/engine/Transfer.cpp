@@ -47,11 +47,11 @@ void Transfer::fill() {
     set(CURLOPT_USERAGENT, "Velkaro");
     if (request_.saveTo.empty()) set(CURLOPT_ACCEPT_ENCODING, "");
     for (const char* here : {"http://127.0.0.1", "http://localhost"}) {
-        if (request_.url.starts_with(here)) set(CURLOPT_PROXY, "");             // whatever the system's settings say
+        if (request_.url.starts_with(here)) set(CURLOPT_PROXY, "");  // whatever the system's settings say
     }
 
     curl_slist_free_all(std::exchange(headers_, nullptr));
-    headers_ = curl_slist_append(nullptr, "Expect:");       // don't ask before sending
+    headers_ = curl_slist_append(nullptr, "Expect:");  // don't ask before sending
     for (const std::string& header : request_.headers) {
         require(header.find_first_of("\r\n") == header.npos, "a header is one line");
         headers_ = curl_slist_append(headers_, header.c_str());
@@ -102,7 +102,7 @@ void Transfer::goOnFromPart() {
 }
 
 void Transfer::header(std::string_view line) {
-    if (line.starts_with("HTTP/")) {                        // the next reply, after a redirect
+    if (line.starts_with("HTTP/")) {  // the next reply, after a redirect
         reply.headers.clear();
         return;
     }
@@ -147,7 +147,7 @@ bool Transfer::openPart() {
             taken_ = resumedAt_;
         } else {
             resumedAt_ = 0;
-            removeAll(partTag());                           // from here on the part belongs to no known file
+            removeAll(partTag());  // from here on the part belongs to no known file
             std::string tag = reply.headers["etag"];
             if (tag.empty() || tag.starts_with("W/")) tag = reply.headers["last-modified"];
             makeFolder(std::filesystem::path(part()).parent_path().string());
@@ -164,7 +164,7 @@ bool Transfer::openPart() {
 }
 
 void Transfer::finishFile() {
-    if (!file_) require(openPart(), problem_);              // an empty one
+    if (!file_) require(openPart(), problem_);  // an empty one
     bool written = std::fflush(file_) == 0 && fsync(fileno(file_)) == 0;
     written &= std::fclose(std::exchange(file_, nullptr)) == 0;
     require(written, "the file can't be written");
@@ -184,7 +184,7 @@ bool Transfer::end(CURLcode result) {
     curl_easy_getinfo(easy_, CURLINFO_RESPONSE_CODE, &status);
     reply.status = int(status);
     try {
-        if (status == 416 && resumedAt_ > 0 && !std::exchange(again_, true)) {      // the part is no part of it
+        if (status == 416 && resumedAt_ > 0 && !std::exchange(again_, true)) {  // the part is no part of it
             removeAll(part());
             removeAll(partTag());
             resumedAt_ = taken_ = 0;
@@ -208,4 +208,4 @@ void Transfer::failed(std::string error) {
     ended = true;
 }
 
-} // namespace engine
+}  // namespace engine

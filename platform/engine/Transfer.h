@@ -15,8 +15,8 @@ public:
     explicit Transfer(HttpRequest request) : request_(std::move(request)) {}
     ~Transfer() override;
 
-    bool begin(const std::list<std::shared_ptr<Transfer>>& others);     // false: it has failed already
-    bool end(CURLcode result);                              // false: it has to begin once more
+    bool begin(const std::list<std::shared_ptr<Transfer>>& others);  // false: it has failed already
+    bool end(CURLcode result);                                       // false: it has to begin once more
     CURL* easy() const { return easy_; }
 
     HttpReply reply;
@@ -31,7 +31,7 @@ private:
     void failed(std::string error);
 
     std::string part() const { return request_.saveTo + ".part"; }
-    std::string partTag() const { return part() + ".tag"; }     // tells whether the file on the server is still the same
+    std::string partTag() const { return part() + ".tag"; }  // tells whether the file on the server is still the same
 
     HttpRequest request_;
     CURL* easy_ = nullptr;
@@ -44,4 +44,4 @@ private:
     bool again_ = false;
 };
 
-} // namespace engine
+}  // namespace engine

@@ -14,16 +14,16 @@ namespace engine {
 // How a glyph is drawn. All lengths are in pixels.
 struct GlyphLook {
     float size = 0;
-    float heavier = 0;                                  // added to each stroke of the pen
-    float outline = 0;                                  // how far it reaches beyond the letter; the letter is filled as well
+    float heavier = 0;  // added to each stroke of the pen
+    float outline = 0;  // how far it reaches beyond the letter; the letter is filled as well
     float blur = 0;
-    float shift = 0;                                    // to the right, for places between two pixels
+    float shift = 0;  // to the right, for places between two pixels
 };
 
 struct GlyphImage {
-    int left = 0, top = 0;                              // of its upper left corner, from the pen's place; upwards
+    int left = 0, top = 0;  // of its upper left corner, from the pen's place; upwards
     int width = 0, height = 0;
-    std::vector<std::uint8_t> cover;                    // rows from the top
+    std::vector<std::uint8_t> cover;  // rows from the top
 };
 
 class TrueType : public Font {
@@ -34,8 +34,8 @@ public:
 
     bool has(char32_t code) const override;
     float kerning(char32_t left, char32_t right) override;
-    unsigned glyph(char32_t code) const;                // its number in the font
-    GlyphImage draw(unsigned glyph, const GlyphLook&) const;        // empty for a blank, or where the font is damaged
+    unsigned glyph(char32_t code) const;                      // its number in the font
+    GlyphImage draw(unsigned glyph, const GlyphLook&) const;  // empty for a blank, or where the font is damaged
 
 private:
     float measure(char32_t code) override;
@@ -44,4 +44,4 @@ private:
     FT_Face face_ = nullptr;
 };
 
-} // namespace engine
+}  // namespace engine

@@ -21,7 +21,12 @@ Window::Window(const std::string& title, int width, int height) {
         if (!done) fail(std::string(what) + ": " + SDL_GetError());
     };
     need(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0, "no display");
-    struct Undo { Window* window; ~Undo() { if (window) window->close(); } } undo{this};
+    struct Undo {
+        Window* window;
+        ~Undo() {
+            if (window) window->close();
+        }
+    } undo{this};
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 2);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
@@ -81,4 +86,4 @@ Vec2 Window::toPoints(Vec2 inView) const { return toPoints_(inView); }
 
 void Window::present() { SDL_GL_SwapWindow(window_); }
 
-} // namespace engine
+}  // namespace engine

@@ -14,16 +14,16 @@ namespace engine {
 
 class Window {
 public:
-    explicit Window(const std::string& title, int width = 1280, int height = 720);      // throws without graphics
+    explicit Window(const std::string& title, int width = 1280, int height = 720);  // throws without graphics
     ~Window();
 
     Device& device() { return *device_; }
-    Size view() const { return view_; }                 // in design units
-    void fitView();                                     // gives it the window's shape; before anything is laid out
-    void measure();                                     // after the window's size has changed
+    Size view() const { return view_; }  // in design units
+    void fitView();                      // gives it the window's shape; before anything is laid out
+    void measure();                      // after the window's size has changed
 
-    Size pixels() const { return pixels_; }             // that the view covers; more than points on a fine display
-    Size points() const { return points_; }             // the window's own measure, which counts from its upper left
+    Size pixels() const { return pixels_; }  // that the view covers; more than points on a fine display
+    Size points() const { return points_; }  // the window's own measure, which counts from its upper left
     Vec2 toView(Vec2 point) const;
     Vec2 toPoints(Vec2 inView) const;
 
@@ -41,6 +41,6 @@ private:
     Transform toPoints_;
 };
 
-Size viewOf(Size window);                               // the design size for a window of that shape
+Size viewOf(Size window);  // the design size for a window of that shape
 
-} // namespace engine
+}  // namespace engine

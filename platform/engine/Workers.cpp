@@ -2,7 +2,7 @@
 
 namespace engine {
 
-constexpr std::size_t maxUncollected = 32;              // so that decoded pictures don't pile up
+constexpr std::size_t maxUncollected = 32;  // so that decoded pictures don't pile up
 constexpr int maxThreads = 4;
 
 Workers::~Workers() {
@@ -84,9 +84,8 @@ std::optional<Workers::Id> Workers::waitDone() {
 void Workers::run() {
     std::unique_lock held(lock_);
     for (;;) {
-        wake_.wait(held, [&] {
-            return closing_ || (!queue_.empty() && busy_ < mayBeBusy_ && done_.size() < maxUncollected);
-        });
+        wake_.wait(
+            held, [&] { return closing_ || (!queue_.empty() && busy_ < mayBeBusy_ && done_.size() < maxUncollected); });
         if (closing_) return;
         auto next = queue_.extract(queue_.begin());
         Id id = next.key().second;
@@ -102,4 +101,4 @@ void Workers::run() {
     }
 }
 
-} // namespace engine
+}  // namespace engine

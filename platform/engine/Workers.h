@@ -16,22 +16,25 @@ namespace engine {
 
 class Workers {
 public:
-    using Id = std::uint64_t;                               // never 0
+    using Id = std::uint64_t;  // never 0
 
-    ~Workers();                                             // waits for what has begun, drops the rest
+    ~Workers();  // waits for what has begun, drops the rest
 
     Id add(int priority, std::function<void()> work);
-    bool remove(Id);                                        // false: it has begun
-    void hurry(Id, int priority);                           // nothing where it has begun or is as urgent already
-    std::vector<Id> removeAll(int priority);                // what has not begun
-    void setBusy(int threads);                              // how many may work at once
+    bool remove(Id);                          // false: it has begun
+    void hurry(Id, int priority);             // nothing where it has begun or is as urgent already
+    std::vector<Id> removeAll(int priority);  // what has not begun
+    void setBusy(int threads);                // how many may work at once
 
-    std::optional<Id> done();                               // the next that has ended, each once
-    std::optional<Id> waitDone();                           // none: nothing is left
+    std::optional<Id> done();      // the next that has ended, each once
+    std::optional<Id> waitDone();  // none: nothing is left
 
 private:
     using Place = std::pair<int, Id>;
-    struct Ended { Id id; std::function<void()> work; };    // what the work holds is freed on the main thread
+    struct Ended {
+        Id id;
+        std::function<void()> work;
+    };  // what the work holds is freed on the main thread
 
     void run();
     std::optional<Id> takeDone();
@@ -39,7 +42,7 @@ private:
     std::mutex lock_;
     std::condition_variable wake_, ended_;
     std::map<Place, std::function<void()>> queue_;
-    std::map<Id, int> priorities_;                          // of the queued ones
+    std::map<Id, int> priorities_;  // of the queued ones
     std::deque<Ended> done_;
     std::vector<std::thread> threads_;
     Id last_ = 0;
@@ -47,4 +50,4 @@ private:
     bool closing_ = false;
 };
 
-} // namespace engine
+}  // namespace engine

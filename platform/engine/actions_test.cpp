@@ -13,11 +13,13 @@ struct Acting : testing::Test {
         scene->addNode(node);
         director.run(scene);
     }
-    void start(Ref<Action> action) {                    // and lets the frame end in which that happened
+    void start(Ref<Action> action) {  // and lets the frame end in which that happened
         running = node->runAction(std::move(action));
         director.advance(1);
     }
-    Ref<Action> note(const std::string& text) { return call([this, text] { log += text + " "; }); }
+    Ref<Action> note(const std::string& text) {
+        return call([this, text] { log += text + " "; });
+    }
 
     Director director;
     Ref<Node> scene = make<Node>(), node = make<Node>();
@@ -25,13 +27,14 @@ struct Acting : testing::Test {
     std::string log;
 };
 
-} // namespace
+}  // namespace
 
 TEST(Eases, HaveTheirKnownValuesAndNoGaps) {
     const std::pair<Ease, float> halfway[] = {
-        {Ease::linear, 0.5f}, {Ease::sineIn, 0.293f}, {Ease::sineOut, 0.707f}, {Ease::quadOut, 0.75f},
-        {Ease::cubicIn, 0.125f}, {Ease::exponentialIn, 0.031f}, {Ease::exponentialOut, 0.969f}, {Ease::backIn, -0.088f},
-        {Ease::backOut, 1.088f}, {Ease::bounceOut, 0.766f}, {Ease::elasticOut, 1.016f}, {Ease::sineInOut, 0.5f}};
+        {Ease::linear, 0.5f},           {Ease::sineIn, 0.293f},     {Ease::sineOut, 0.707f},
+        {Ease::quadOut, 0.75f},         {Ease::cubicIn, 0.125f},    {Ease::exponentialIn, 0.031f},
+        {Ease::exponentialOut, 0.969f}, {Ease::backIn, -0.088f},    {Ease::backOut, 1.088f},
+        {Ease::bounceOut, 0.766f},      {Ease::elasticOut, 1.016f}, {Ease::sineInOut, 0.5f}};
     for (auto [ease, value] : halfway) EXPECT_NEAR(eased(ease, 0.5f), value, 0.001) << int(ease);
     for (int ease = 0; ease <= int(Ease::elasticInOut); ++ease) {
         for (int step = 0; step < 1000; ++step) {
@@ -41,7 +44,11 @@ TEST(Eases, HaveTheirKnownValuesAndNoGaps) {
 }
 
 TEST_F(Acting, MovesPassWhereTheyShould) {
-    struct Way { const char* name; Ref<Action> action; Vec2 halfway, end; };
+    struct Way {
+        const char* name;
+        Ref<Action> action;
+        Vec2 halfway, end;
+    };
     const Way ways[] = {
         {"to", moveTo(2, {100, 40}), {50, 20}, {100, 40}},
         {"by, twice at once", together(moveBy(2, {100, 0}), moveBy(1, {0, 40})), {50, 40}, {100, 40}},
@@ -82,12 +89,12 @@ TEST_F(Acting, NothingIsCalledAfterAStopHoweverDeepItLay) {
     director.advance(1);
     director.advance(1);
     EXPECT_EQ(log, "once ");
-    node->stopAction(running);                          // of a node that is gone
+    node->stopAction(running);  // of a node that is gone
 }
 
 TEST(HitTest, TheFrontMostVisibleOneOfAWantedType) {
     auto layer = make<Node>();
-    layer->setPosition(-1000, 0);                       // a camera has moved
+    layer->setPosition(-1000, 0);  // a camera has moved
     auto actor = [&](int id, unsigned type, int z) {
         auto node = make<Node>();
         node->setPosition(1100, 100);

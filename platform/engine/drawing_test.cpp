@@ -36,7 +36,10 @@ struct Drawing : testing::Test {
     static void TearDownTestSuite() { window.reset(); }
     static std::unique_ptr<Window> window;
 
-    Drawing() { renderer.begin(window->view()); renderer.fill({}, {0, 0, 1280, 720}, ground); }
+    Drawing() {
+        renderer.begin(window->view());
+        renderer.fill({}, {0, 0, 1280, 720}, ground);
+    }
 
     void finish(const std::string& name) {
         renderer.end();
@@ -45,7 +48,7 @@ struct Drawing : testing::Test {
         const char* folder = std::getenv("VELKARO_PICTURES");
         if (folder) writeFile(std::string(folder) + "/" + name + ".png", writePng(shot));
     }
-    Color at(int x, int y) const {                      // as nodes count: from the lower left
+    Color at(int x, int y) const {  // as nodes count: from the lower left
         const std::uint8_t* p = &shot.bytes[std::size_t((719 - y) * 1280 + x) * 4];
         return {p[0], p[1], p[2]};
     }
@@ -66,7 +69,7 @@ void expectNear(Color is, Color wanted, const char* where) {
         << where << ": " << int(is.r) << " " << int(is.g) << " " << int(is.b);
 }
 
-} // namespace
+}  // namespace
 
 TEST_F(Drawing, picturesAndLooks) {
     Look gray, unknown, blur, added;
@@ -103,12 +106,12 @@ TEST_F(Drawing, picturesAndLooks) {
 TEST_F(Drawing, limits) {
     auto fillAll = [&](Color color) { renderer.fill({}, {0, 0, 1280, 720}, color); };
     renderer.pushClip(place(20, 20), square);
-    renderer.pushClip(place(70, 70), square);                       // leaves 70..120
+    renderer.pushClip(place(70, 70), square);  // leaves 70..120
     fillAll(red);
-    renderer.picture(picture, {{1, 1, -1, 1, 160, 60}, {}}, square, whole);     // turned: needs the device's scissor
+    renderer.picture(picture, {{1, 1, -1, 1, 160, 60}, {}}, square, whole);  // turned: needs the device's scissor
     renderer.pop();
     renderer.pop();
-    renderer.pushClip({{0.7f, 0.7f, -0.7f, 0.7f, 300, 20}, {}}, square);        // standing on its corner
+    renderer.pushClip({{0.7f, 0.7f, -0.7f, 0.7f, 300, 20}, {}}, square);  // standing on its corner
     fillAll(green);
     renderer.pop();
     renderer.pushMask([&] { renderer.picture(picture, place(400, 20), square, whole); }, 0.5f);
@@ -206,7 +209,7 @@ TEST_F(Drawing, slicesAndSweeps) {
 
 TEST(View, followsTheWindowsShape) {
     EXPECT_EQ(viewOf({1280, 720}), (Size{1280, 720}));
-    EXPECT_EQ(viewOf({1024, 768}), (Size{1280, 960}));              // higher: as wide as designed
-    EXPECT_EQ(viewOf({1600, 720}), (Size{1600, 720}));              // wider: as high as designed
-    EXPECT_EQ(viewOf({0, 0}), (Size{1280, 720}));                   // minimised
+    EXPECT_EQ(viewOf({1024, 768}), (Size{1280, 960}));  // higher: as wide as designed
+    EXPECT_EQ(viewOf({1600, 720}), (Size{1600, 720}));  // wider: as high as designed
+    EXPECT_EQ(viewOf({0, 0}), (Size{1280, 720}));       // minimised
 }

@@ -34,7 +34,7 @@ struct Loading : testing::Test {
     Textures textures{files, nullptr};
 };
 
-} // namespace
+}  // namespace
 
 TEST_F(Loading, oneLoadForAll) {
     Ref<Texture> a = textures.load("a.png", 2), again = textures.load("a.png", 1);
@@ -83,7 +83,7 @@ TEST_F(Loading, clearedQueue) {
     a->whenLoaded(scope, note("a"));
     b->whenLoaded(scope, note("b"));
     textures.run(scope, 3, [] {}, [&] { log += "work "; });
-    textures.load("b.png", 1);                          // more urgent by now
+    textures.load("b.png", 1);  // more urgent by now
     textures.clearQueue(3);
     EXPECT_EQ(a->state(), LoadState::none);
     gate.unlock();
@@ -93,7 +93,7 @@ TEST_F(Loading, clearedQueue) {
     picture.show(a);
     Renderer renderer;
     renderer.begin({100, 100});
-    picture.draw(renderer, {}, {10, 10});               // what is on the screen comes in all the same
+    picture.draw(renderer, {}, {10, 10});  // what is on the screen comes in all the same
     renderer.end();
     textures.finish();
     EXPECT_EQ(log, "b+ a+ ");

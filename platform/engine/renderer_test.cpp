@@ -13,7 +13,7 @@ struct Batching : testing::Test {
     void draw(const Ref<Texture>& texture, float x, const Look* look = nullptr) {
         renderer.picture(texture, {Transform::move({x, 0}), {}, look}, {0, 0, 10, 10}, {0, 0, 1, 1});
     }
-    std::string order() {                               // the left edges of all quads, "|" between batches
+    std::string order() {  // the left edges of all quads, "|" between batches
         renderer.end();
         std::string text;
         const DrawList& list = renderer.drawn();
@@ -33,7 +33,7 @@ struct Batching : testing::Test {
     Ref<Texture> a = texture(), b = texture();
 };
 
-} // namespace
+}  // namespace
 
 TEST_F(Batching, whatLooksAlikeGoesTogether) {
     Look gray, added, blur, sameBlur, otherBlur;
@@ -58,7 +58,7 @@ TEST_F(Batching, nodesTakeOverTheLookAbove) {
     };
     auto parent = make<Square>(), child = make<Square>(), own = make<Square>();
     parent->look().effect = Effect::gray;
-    child->look();                                      // once changed, and the usual one again
+    child->look();  // once changed, and the usual one again
     own->look().effect = Effect::highlight;
     parent->addNode(child);
     parent->addNode(own);
@@ -111,7 +111,7 @@ TEST_F(Batching, whatCannotBeSeenIsNotSent) {
     draw(a, 1281);
     renderer.pushClip({}, {100, 0, 100, 100});
     draw(a, 80);
-    draw(a, 95);                                        // half of it
+    draw(a, 95);  // half of it
     draw(a, 150);
     renderer.pop();
     draw(a, 300);
@@ -127,7 +127,7 @@ TEST_F(Batching, turnedPicturesNeedTheScissor) {
         renderer.picture(a, turned, {0, 0, 10, 10}, {0, 0, 1, 1});
     }
     renderer.pop();
-    draw(a, 99);                                        // reaches out of the clip that no longer holds
+    draw(a, 99);  // reaches out of the clip that no longer holds
     EXPECT_EQ(order(), "50 | 98 | 99 ");
     const auto& batches = renderer.drawn().layers[0].batches;
     EXPECT_FALSE(batches[0].scissor);

@@ -34,7 +34,10 @@ struct Bones : testing::Test {
         writeFile(folder / "arm.json", arm);
         files.addSearchPath(folder.path);
     }
-    struct Seen { int x, y, picture; bool operator==(const Seen&) const = default; };
+    struct Seen {
+        int x, y, picture;
+        bool operator==(const Seen&) const = default;
+    };
     std::vector<Seen> seen(Director& director) {
         renderer.begin({1280, 720});
         director.draw(renderer);
@@ -56,7 +59,7 @@ struct Bones : testing::Test {
     Renderer renderer;
 };
 
-} // namespace
+}  // namespace
 
 TEST_F(Bones, moveWhatHangsOnThem) {
     auto figure = make<Skeleton>(files, frames, "arm.json");

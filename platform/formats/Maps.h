@@ -12,31 +12,33 @@
 // What holds for a cell. One without marks is open ground; only blocked ones can't be walked or swum through.
 enum GroundMark : std::uint8_t {
     groundBlocked = 1,
-    groundHidden = 2,                           // behind something: who stands there is seen through it
+    groundHidden = 2,  // behind something: who stands there is seen through it
     groundSafe = 4,
-    groundSwim = 8, groundShoal = 16,           // deep and shallow water
-    groundSky = 32, groundHighSky = 64
+    groundSwim = 8,
+    groundShoal = 16,  // deep and shallow water
+    groundSky = 32,
+    groundHighSky = 64
 };
 
 constexpr bool canWalk(char marks) { return !(marks & groundBlocked); }
 
 struct MapPlace {
-    std::string kind, name;                     // entry, relive, exit (name: the map it leads to), monster, npc, gather
+    std::string kind, name;  // entry, relive, exit (name: the map it leads to), monster, npc, gather
     Vec2 at;
     RECORD(kind, name, at)
 };
 
-struct MapJump {                                // over ground that nobody can walk on; leads both ways
+struct MapJump {  // over ground that nobody can walk on; leads both ways
     Vec2 from, to;
     RECORD(from, to)
 };
 
 struct MapRecord {
-    int width = 0, height = 0;                  // of the picture, in pixels
+    int width = 0, height = 0;  // of the picture, in pixels
     int cellWidth = 30, cellHeight = 30;
     int columns = 0, rows = 0;
-    std::string ground;                         // the marks of each cell, row by row from the lowest
-    float tileScale = 1;                        // tiles are drawn this much larger than their 256 x 256 pixels
+    std::string ground;   // the marks of each cell, row by row from the lowest
+    float tileScale = 1;  // tiles are drawn this much larger than their 256 x 256 pixels
     std::vector<MapJump> jumps;
     std::vector<MapPlace> places;
     RECORD(width, height, cellWidth, cellHeight, columns, rows, ground, tileScale, jumps, places)

@@ -9,16 +9,16 @@
 // A picture on a sheet. Places on the sheet are in its pixels, from its upper left corner; all else in design units.
 struct FrameRecord {
     std::string name;
-    int x = 0, y = 0, width = 0, height = 0;    // what is left of the picture after its empty border was cut off
-    Vec2 offset;                                // from the whole picture's lower-left corner to what is left
-    Size size;                                  // of the whole picture
+    int x = 0, y = 0, width = 0, height = 0;  // what is left of the picture after its empty border was cut off
+    Vec2 offset;                              // from the whole picture's lower-left corner to what is left
+    Size size;                                // of the whole picture
     RECORD(name, x, y, width, height, offset, size)
 };
 
 struct SheetRecord {
-    std::string image;                          // path in the package
-    int width = 0, height = 0;                  // of the image, in pixels
-    float scale = 1;                            // pixels in a unit
+    std::string image;          // path in the package
+    int width = 0, height = 0;  // of the image, in pixels
+    float scale = 1;            // pixels in a unit
     std::vector<FrameRecord> frames;
     RECORD(image, width, height, scale, frames)
 };
@@ -39,7 +39,7 @@ struct PictureIndex {
 // All frames of a figure, and of what it wears, rides or strikes with, share the middle of their whole picture: laid on each
 // other by it, they fit. Tables frame and effect tell how far it lies over the feet (offsetY).
 struct PackedSprite {
-    SheetRecord sheet;                          // its `image` stays empty
-    std::string image;                          // a PNG or JPEG file's bytes
+    SheetRecord sheet;  // its `image` stays empty
+    std::string image;  // a PNG or JPEG file's bytes
     RECORD(sheet, image)
 };

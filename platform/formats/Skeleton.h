@@ -16,20 +16,23 @@ struct BonePlace {
 
 struct BoneRecord {
     std::string name;
-    std::optional<std::string> parent;                  // which comes before it
+    std::optional<std::string> parent;  // which comes before it
     std::optional<BonePlace> place;
     RECORD(name, parent, place)
 };
 
-struct SlotRecord {                                     // a picture on a bone, centred; back-most first
+struct SlotRecord {  // a picture on a bone, centred; back-most first
     std::string name, bone;
     std::optional<std::string> picture;
     std::optional<BonePlace> place;
     RECORD(name, bone, picture, place)
 };
 
-struct SkinRecord {                                     // other pictures for some slots
-    struct Change { std::string slot, picture;  RECORD(slot, picture) };
+struct SkinRecord {  // other pictures for some slots
+    struct Change {
+        std::string slot, picture;
+        RECORD(slot, picture)
+    };
     std::string name;
     std::vector<Change> pictures;
     RECORD(name, pictures)
@@ -38,20 +41,28 @@ struct SkinRecord {                                     // other pictures for so
 struct BoneKey {
     float time = 0;
     BonePlace place;
-    std::optional<bool> sudden;                         // stays until the next key; else it moves there smoothly
+    std::optional<bool> sudden;  // stays until the next key; else it moves there smoothly
     RECORD(time, place, sudden)
 };
 
 struct SlotKey {
     float time = 0;
-    std::optional<std::string> picture;                 // "" for none
+    std::optional<std::string> picture;  // "" for none
     std::optional<float> alpha;
     RECORD(time, picture, alpha)
 };
 
 struct SkeletonAnimation {
-    struct Bone { std::string bone; std::vector<BoneKey> keys;  RECORD(bone, keys) };
-    struct Slot { std::string slot; std::vector<SlotKey> keys;  RECORD(slot, keys) };
+    struct Bone {
+        std::string bone;
+        std::vector<BoneKey> keys;
+        RECORD(bone, keys)
+    };
+    struct Slot {
+        std::string slot;
+        std::vector<SlotKey> keys;
+        RECORD(slot, keys)
+    };
     std::string name;
     float duration = 1;
     std::optional<std::vector<Bone>> bones;

@@ -21,8 +21,20 @@ struct PhoneClass {
 
 // What a phone tells unasked.
 enum class PhoneNews {
-    login, switchAccount, pay, logout, netWorkChange, showWaiting, hideWaiting,
-    speechResult, speechEvent, speechError, speechEnd, speechBegin, speechFile, count
+    login,
+    switchAccount,
+    pay,
+    logout,
+    netWorkChange,
+    showWaiting,
+    hideWaiting,
+    speechResult,
+    speechEvent,
+    speechError,
+    speechEnd,
+    speechBegin,
+    speechFile,
+    count
 };
 
 class Phone {
@@ -32,11 +44,11 @@ public:
 
     virtual ~Phone() = default;
     virtual System system() const = 0;
-    virtual Value call(const PhoneClass&, const char* method, const Value& fields = {}) = 0;    // null: no answer
+    virtual Value call(const PhoneClass&, const char* method, const Value& fields = {}) = 0;  // null: no answer
 
-    void tell(PhoneNews news, Value data = {});         // by the phone's side, on any thread
+    void tell(PhoneNews news, Value data = {});  // by the phone's side, on any thread
     void listen(PhoneNews news, Listener listener) { listeners_[std::size_t(news)] = std::move(listener); }
-    void poll();                                        // by the main loop, once a frame
+    void poll();  // by the main loop, once a frame
 
 private:
     std::array<Listener, std::size_t(PhoneNews::count)> listeners_;
@@ -48,4 +60,4 @@ private:
 // calls were made, never what was in them.
 std::unique_ptr<Phone> desktopPhone();
 
-double getUsedMemory();                                 // megabytes of this process; 0 where the system doesn't tell
+double getUsedMemory();  // megabytes of this process; 0 where the system doesn't tell

@@ -11,7 +11,7 @@ static constexpr int stepX[] = {1, 1, 0, -1, -1, -1, 0, 1}, stepY[] = {0, 1, 1, 
 static constexpr int straight = 5, diagonal = 7;
 static constexpr int cost(int direction) { return direction & 1 ? diagonal : straight; }
 static constexpr int fromNowhere = 8;
-static constexpr int unknown = -1;                      // area of a free cell that nobody has looked at
+static constexpr int unknown = -1;  // area of a free cell that nobody has looked at
 
 // Which steps are worth taking from a cell with these walls, entered in that direction: all others lead to cells that
 // the cell before reaches as quickly. Of two equal ways only the one with its diagonal steps first is followed.
@@ -28,7 +28,7 @@ static constexpr auto worthSteps = [] {
             int worth = bit(d);
             if (d & 1) {
                 worth |= bit(d + 1) | bit(d - 1);
-            } else {                                    // a wall beside the cell before hid what lies behind it
+            } else {  // a wall beside the cell before hid what lies behind it
                 if (wall(d + 3)) worth |= bit(d + 2) | bit(d + 1);
                 if (wall(d - 3)) worth |= bit(d - 2) | bit(d - 1);
             }
@@ -143,7 +143,7 @@ template <class Visit> void AStar2::flood(GridCell start, Visit&& visit) {
     for (unsigned distance = 0, empty = 0; empty < queue_.size(); ++distance) {
         auto& entries = queue_[distance % queue_.size()];
         empty = entries.empty() ? empty + 1 : 0;
-        for (const Entry& entry : entries) {            // each step leads to a later list
+        for (const Entry& entry : entries) {  // each step leads to a later list
             if (left_[at(entry)] != entry.left) continue;
             visit(at(entry), int(distance));
             step(entry, [&](Entry next, std::size_t) { queue_[(full_ - next.left) % queue_.size()].push_back(next); });
@@ -164,7 +164,7 @@ template <class Estimate> void AStar2::search(GridCell start, GridCell end, Esti
             continue;
         }
         empty = 0;
-        Entry entry = entries.back();                   // the latest: it is nearest to the end
+        Entry entry = entries.back();  // the latest: it is nearest to the end
         entries.pop_back();
         if (left_[at(entry)] != entry.left) continue;
         if (entry.x == end.x && entry.y == end.y) return;

@@ -3,9 +3,10 @@
 #include <gtest/gtest.h>
 #include <random>
 
-static AStar2 drawn(std::vector<std::string> rows) {          // the first one lies highest
+static AStar2 drawn(std::vector<std::string> rows) {  // the first one lies highest
     std::vector<bool> free;
-    for (auto row = rows.rbegin(); row != rows.rend(); ++row) for (char c : *row) free.push_back(c != '#');
+    for (auto row = rows.rbegin(); row != rows.rend(); ++row)
+        for (char c : *row) free.push_back(c != '#');
     return AStar2(int(rows[0].size()), int(rows.size()), free);
 }
 
@@ -16,13 +17,15 @@ static double shortest(const AStar2& grid, GridCell start, GridCell end) {
     at(start.x, start.y) = 0;
     for (bool changed = true; changed;) {
         changed = false;
-        for (int y = 1; y <= grid.rows(); ++y) for (int x = 1; x <= grid.columns(); ++x) for (int i = 0; i < 9; ++i) {
-            int dx = i % 3 - 1, dy = i / 3 - 1;
-            if (!grid.isValid(x, y) || !grid.isValid(x + dx, y) || !grid.isValid(x, y + dy)) continue;
-            if (!grid.isValid(x + dx, y + dy)) continue;
-            double way = at(x + dx, y + dy) + (dx && dy ? 1.4 : 1);
-            if (way < at(x, y) - 1e-6) at(x, y) = way, changed = true;
-        }
+        for (int y = 1; y <= grid.rows(); ++y)
+            for (int x = 1; x <= grid.columns(); ++x)
+                for (int i = 0; i < 9; ++i) {
+                    int dx = i % 3 - 1, dy = i / 3 - 1;
+                    if (!grid.isValid(x, y) || !grid.isValid(x + dx, y) || !grid.isValid(x, y + dy)) continue;
+                    if (!grid.isValid(x + dx, y + dy)) continue;
+                    double way = at(x + dx, y + dy) + (dx && dy ? 1.4 : 1);
+                    if (way < at(x, y) - 1e-6) at(x, y) = way, changed = true;
+                }
     }
     return at(end.x, end.y);
 }
@@ -57,15 +60,13 @@ TEST(AStar2, FindsShortestWaysThatCanBeWalked) {
 }
 
 TEST(AStar2, StopsWithinRangeAndLeavesBlockedGround) {
-    AStar2 grid = drawn({"..#..",
-                           "..#..",
-                           "..#.#"});
+    AStar2 grid = drawn({"..#..", "..#..", "..#.#"});
     EXPECT_FALSE(grid.pathFind({1, 1}, {4, 1}));
     EXPECT_FALSE(grid.pathFind({1, 1}, {0, 8}) || grid.pathFind({9, 9}, {1, 1}));
-    EXPECT_EQ(grid.pathFind({1, 1}, {4, 3}, 2)->back(), (GridCell{2, 3}));      // across the wall, as near as allowed
+    EXPECT_EQ(grid.pathFind({1, 1}, {4, 3}, 2)->back(), (GridCell{2, 3}));  // across the wall, as near as allowed
     EXPECT_EQ(grid.pathFind({1, 1}, {1, 3}, 1)->back(), (GridCell{1, 2}));
     EXPECT_EQ(grid.pathFind({1, 1}, {2, 1}, 5)->size(), 1u);
-    EXPECT_EQ(grid.pathFind({5, 1}, {4, 3})->size(), 3u);                       // starts on a blocked cell
+    EXPECT_EQ(grid.pathFind({5, 1}, {4, 3})->size(), 3u);  // starts on a blocked cell
     EXPECT_EQ(grid.pathFind({4, 1}, {5, 3})->size(), 3u);
     EXPECT_EQ(grid.areaOf(1, 1), grid.areaOf(2, 3));
     EXPECT_NE(grid.areaOf(1, 1), grid.areaOf(5, 3));
@@ -73,13 +74,17 @@ TEST(AStar2, StopsWithinRangeAndLeavesBlockedGround) {
 
 TEST(AStar2, StraightWalksStopBeforeWhatIsBlocked) {
     AStar2 grid = drawn({"....#..."});
-    struct { Vec2 from, to; float range; bool reached; Vec2 point; } cases[] = {
-        {{15, 15}, {100, 15}, 0, true, {100, 15}},
-        {{15, 15}, {100, 15}, 40, true, {63, 15}},
-        {{15, 15}, {200, 15}, 0, false, {111, 15}},
-        {{110, 15}, {200, 15}, 0, false, {110, 15}},            // the first step already
-        {{15, 15}, {15, 15}, 0, true, {15, 15}},
-        {{15, 15}, {15, 90}, 0, false, {15, 15}}};
+    struct {
+        Vec2 from, to;
+        float range;
+        bool reached;
+        Vec2 point;
+    } cases[] = {{{15, 15}, {100, 15}, 0, true, {100, 15}},
+                 {{15, 15}, {100, 15}, 40, true, {63, 15}},
+                 {{15, 15}, {200, 15}, 0, false, {111, 15}},
+                 {{110, 15}, {200, 15}, 0, false, {110, 15}},  // the first step already
+                 {{15, 15}, {15, 15}, 0, true, {15, 15}},
+                 {{15, 15}, {15, 90}, 0, false, {15, 15}}};
     for (auto& c : cases) {
         auto walk = grid.pathFindDirection(c.from, c.to, c.range, 24);
         EXPECT_EQ(walk.reached, c.reached) << c.to.x;

@@ -22,9 +22,7 @@ void CNetWork::send(std::string_view packet) {
     if (connected_) transport_->send(packet);
 }
 
-double CNetWork::heartAnswered() {
-    return beatAt_ < 0 ? -1 : now_ - std::exchange(beatAt_, -1);
-}
+double CNetWork::heartAnswered() { return beatAt_ < 0 ? -1 : now_ - std::exchange(beatAt_, -1); }
 
 void CNetWork::end(int reason) {
     bool wasConnected = connected_;
@@ -35,7 +33,7 @@ void CNetWork::end(int reason) {
 
 void CNetWork::pass(double seconds) {
     now_ += seconds;
-    std::shared_ptr<Transport> mine = transport_;       // whoever is told may close it, or open the next
+    std::shared_ptr<Transport> mine = transport_;  // whoever is told may close it, or open the next
     if (!mine) return;
     Transport::State state = mine->state();
     if (!connected_ && state != Transport::State::Opening && state != Transport::State::Refused) {

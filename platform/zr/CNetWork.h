@@ -15,10 +15,10 @@ class CNetWork {
 public:
     CNetWork();
 
-    std::function<std::unique_ptr<Transport>(const std::string& host, int port)> open;     // TCP, but for tests
-    std::string heartBeat;                              // the packet that beats
+    std::function<std::unique_ptr<Transport>(const std::string& host, int port)> open;  // TCP, but for tests
+    std::string heartBeat;                                                              // the packet that beats
 
-    Call<void(int result)> onConnect;                   // 0: connected
+    Call<void(int result)> onConnect;  // 0: connected
     Call<void(int reason)> onDisconnect;
     Call<void(std::string_view packet)> onPacket;
 
@@ -31,7 +31,7 @@ public:
     void setHeartInterval(double seconds) { heartInterval_ = seconds; }
     double getHeartInterval() const { return heartInterval_; }
     void setHeartTimeout(double seconds) { heartTimeout_ = seconds; }
-    double heartAnswered();                             // the owner has seen the answer: how long it took, or -1
+    double heartAnswered();  // the owner has seen the answer: how long it took, or -1
 
 private:
     void beat();
@@ -40,8 +40,8 @@ private:
     std::shared_ptr<Transport> transport_;
     bool connected_ = false;
     double now_ = 0, lastBeat_ = 0;
-    double beatAt_ = -1;                                // when the beat that waits for its answer went out
-    double waitingSince_ = -1;                          // since when nothing has come although something should
+    double beatAt_ = -1;        // when the beat that waits for its answer went out
+    double waitingSince_ = -1;  // since when nothing has come although something should
     double heartInterval_ = 5, heartTimeout_ = 30;
 };
 

@@ -90,7 +90,7 @@ std::uint32_t crc32(std::string_view bytes) {
 }
 
 std::string base64(std::string_view bytes) {
-    std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');         // OpenSSL closes it with a zero
+    std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');  // OpenSSL closes it with a zero
     text.resize(std::size_t(EVP_EncodeBlock(raw(text), raw(bytes), int(bytes.size()))));
     return text;
 }
@@ -100,10 +100,11 @@ std::optional<std::string> fromBase64(std::string_view text) {
     while (padding < 2 && padding < text.size() && text[text.size() - 1 - padding] == '=') ++padding;
     std::string_view letters = text.substr(0, text.size() - padding);
     if (text.size() % 4 != 0 || letters.find_first_not_of("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz"
-                                                          "0123456789+/") != letters.npos) return {};
+                                                          "0123456789+/") != letters.npos)
+        return {};
     std::string bytes(text.size() / 4 * 3, '\0');
     if (EVP_DecodeBlock(raw(bytes), raw(text), int(text.size())) < 0) return {};
     return bytes.substr(0, bytes.size() - padding);
 }
 
-} // namespace zr
+}  // namespace zr

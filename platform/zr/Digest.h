@@ -14,13 +14,15 @@ namespace zr {
 // Of content that comes in parts.
 class Digest {
 public:
-    explicit Digest(std::string kind = "MD5");              // "SHA1", "SHA256"
+    explicit Digest(std::string kind = "MD5");  // "SHA1", "SHA256"
     void add(std::string_view bytes);
-    std::int64_t addFile(const std::string& path);          // gives its size, or -1 where it can't be read
-    std::string finish();                                   // of all that was added; what comes then is counted anew
+    std::int64_t addFile(const std::string& path);  // gives its size, or -1 where it can't be read
+    std::string finish();                           // of all that was added; what comes then is counted anew
 
 private:
-    struct Free { void operator()(evp_md_ctx_st* context) const; };
+    struct Free {
+        void operator()(evp_md_ctx_st* context) const;
+    };
     void begin();
 
     std::string kind_;
@@ -28,13 +30,13 @@ private:
 };
 
 std::string MD5(std::string_view text);
-std::string getFileMD5(const std::string& path);            // "" where the file can't be read
+std::string getFileMD5(const std::string& path);  // "" where the file can't be read
 std::string sha1(std::string_view bytes);
 std::string sha256(std::string_view bytes);
 std::string hmacSha256(std::string_view key, std::string_view bytes);
 std::uint32_t crc32(std::string_view bytes);
 
 std::string base64(std::string_view bytes);
-std::optional<std::string> fromBase64(std::string_view text);       // none: it isn't
+std::optional<std::string> fromBase64(std::string_view text);  // none: it isn't
 
-} // namespace zr
+}  // namespace zr

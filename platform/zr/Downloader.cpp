@@ -41,14 +41,14 @@ void Downloader::next() {
         waiting_.pop_front();
         engine::HttpRequest request{
             .url = file.url, .timeout = timeout_, .limit = std::uint64_t(4) << 30, .saveTo = file.path};
-        file.request = http_.send(std::move(request),
-            [this, path = file.path](const engine::HttpReply& reply) { ended(path, reply); },
-            [this, path = file.path](std::int64_t done, std::int64_t) {
-                for (File& one : active_) {
-                    if (one.path == path) one.size = done;
-                }
-                if (handler_) handler_({.downloadedSize = downloaded(), .filename = path});
-            });
+        file.request = http_.send(std::move(request), [this, path = file.path](const engine::HttpReply& reply) {
+            ended(path, reply);
+        }, [this, path = file.path](std::int64_t done, std::int64_t) {
+            for (File& one : active_) {
+                if (one.path == path) one.size = done;
+            }
+            if (handler_) handler_({.downloadedSize = downloaded(), .filename = path});
+        });
         active_.push_back(std::move(file));
     }
 }
@@ -76,25 +76,22 @@ void Downloader::onClear() {
 }
 
 void DownloaderZip::unCompress(const std::string& archivePath) {
-    auto sound = std::make_shared<bool>(false);             // the thread's until it has ended
-    unpacking_ = background_.run(
-        [sound, archivePath](engine::Background::Job& job) {
-            engine::Archive archive(archivePath);
-            std::size_t files = archive.entries().size();
-            job.total = std::int64_t(files + 1);            // the last step is to put the archive away
-            *sound = archive.unpack(archivePath.substr(0, archivePath.rfind('/')), [&](std::size_t done) {
-                job.done = std::int64_t(done);
-                return !job.cancelled;
-            });
-            if (*sound) engine::removeAll(archivePath);
-        },
-        [this, sound] {
-            if (unpacked_) *sound ? unpacked_(total_, total_) : unpacked_(0, -1);
-        },
-        [this](std::int64_t done, std::int64_t total) {
-            total_ = int(total);
-            if (unpacked_ && done < total) unpacked_(int(done), total_);
+    auto sound = std::make_shared<bool>(false);  // the thread's until it has ended
+    unpacking_ = background_.run([sound, archivePath](engine::Background::Job& job) {
+        engine::Archive archive(archivePath);
+        std::size_t files = archive.entries().size();
+        job.total = std::int64_t(files + 1);  // the last step is to put the archive away
+        *sound = archive.unpack(archivePath.substr(0, archivePath.rfind('/')), [&](std::size_t done) {
+            job.done = std::int64_t(done);
+            return !job.cancelled;
         });
+        if (*sound) engine::removeAll(archivePath);
+    }, [this, sound] {
+        if (unpacked_) *sound ? unpacked_(total_, total_) : unpacked_(0, -1);
+    }, [this](std::int64_t done, std::int64_t total) {
+        total_ = int(total);
+        if (unpacked_ && done < total) unpacked_(int(done), total_);
+    });
 }
 
 void DownloaderZip::onClear() {
@@ -103,4 +100,4 @@ void DownloaderZip::onClear() {
     Downloader::onClear();
 }
 
-} // namespace zr
+}  // namespace zr

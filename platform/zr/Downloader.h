@@ -9,23 +9,23 @@
 namespace zr {
 
 struct DownloadRecord {
-    int status = 0;                                         // 0: progress, 1: a file has ended
-    std::int64_t downloadedSize = 0;                        // bytes so far, of all files
-    std::string filename;                                   // the local path given to pushFile
-    bool ret = false;                                       // it was received and written
-    std::int64_t size = 0;                                  // of the file
-    std::string md5;                                        // of its content
+    int status = 0;                   // 0: progress, 1: a file has ended
+    std::int64_t downloadedSize = 0;  // bytes so far, of all files
+    std::string filename;             // the local path given to pushFile
+    bool ret = false;                 // it was received and written
+    std::int64_t size = 0;            // of the file
+    std::string md5;                  // of its content
 };
 
 class Downloader : public Counted {
 public:
     explicit Downloader(engine::Http& http) : http_(http) {}
 
-    void pushFile(const std::string& localPath, const std::string& url);        // also while it runs
+    void pushFile(const std::string& localPath, const std::string& url);  // also while it runs
     void registerScriptHandler(Call<void(const DownloadRecord&)> handler) { handler_ = std::move(handler); }
     void start();
 
-    static bool createDirectoryEx(const std::string& folder);                   // with those above it
+    static bool createDirectoryEx(const std::string& folder);  // with those above it
     static bool moveFileEx(const std::string& from, const std::string& to);
 
 protected:
@@ -33,7 +33,11 @@ protected:
     double timeout_ = 0;
 
 private:
-    struct File { std::string path, url; std::int64_t size = 0; Ref<Counted> request; };
+    struct File {
+        std::string path, url;
+        std::int64_t size = 0;
+        Ref<Counted> request;
+    };
 
     void next();
     void ended(const std::string& path, const engine::HttpReply&);
@@ -68,4 +72,4 @@ private:
     int total_ = 0;
 };
 
-} // namespace zr
+}  // namespace zr

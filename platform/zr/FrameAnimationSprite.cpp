@@ -2,8 +2,8 @@
 
 namespace zr {
 
-constexpr int standing = 1;                                     // the action that every model has
-constexpr std::uint8_t glowStrength = 150;                      // of 255: under white the drawing still shows
+constexpr int standing = 1;                 // the action that every model has
+constexpr std::uint8_t glowStrength = 150;  // of 255: under white the drawing still shows
 
 void FrameAnimationSprite::switchTo(Ref<FrameAnimationSet> set, int index) {
     switchTo(set ? set->getAnimationData(index) : nullptr);
@@ -16,7 +16,7 @@ void FrameAnimationSprite::switchTo(Ref<FrameAnimationData> data) {
     data_ = std::move(data);
     if (!data_) return;
     show(data_->getFrame(0));
-    setUpdating(!data_->getFrame(0));                           // until it has come
+    setUpdating(!data_->getFrame(0));  // until it has come
 }
 
 void FrameAnimationSprite::playAnimationInSet(int index, bool repeat, Call<void()> onEnd) {
@@ -73,7 +73,7 @@ void FrameAnimationSprite::end() {
     if (restore_) show(before_);
     Call<void()> onEnd = std::move(onEnd_);
     stopAnimation();
-    onEnd();                                                    // may start the next play
+    onEnd();  // may start the next play
 }
 
 void FrameAnimationSprite::show(const engine::Frame& frame) {
@@ -108,4 +108,4 @@ void FrameAnimationSprite::onClear() {
     Node::onClear();
 }
 
-} // namespace zr
+}  // namespace zr

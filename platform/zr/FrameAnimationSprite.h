@@ -13,16 +13,16 @@ class FrameAnimationSprite : public engine::Node {
 public:
     FrameAnimationSprite() { setAnchorPoint(0.5f, 0.5f); }
 
-    void switchTo(Ref<FrameAnimationSet> set, int index);       // shows its first picture
+    void switchTo(Ref<FrameAnimationSet> set, int index);  // shows its first picture
     void switchTo(Ref<FrameAnimationData> data);
 
     void playAnimationInSet(int index, bool repeat, Call<void()> onEnd = {});
     void playAnimation(bool repeat, Call<void()> onEnd = {});
-    void stopAnimation();                                       // leaves the picture
+    void stopAnimation();  // leaves the picture
     void pauseAnimation() { paused_ = true; }
     void resumeAnimation() { paused_ = false; }
     bool isPlaying() const { return playing_; }
-    void setRestoreOriginalFrame(bool on) { restore_ = on; }    // after a play that doesn't repeat
+    void setRestoreOriginalFrame(bool on) { restore_ = on; }  // after a play that doesn't repeat
 
     void setFlipX(bool flip) { picture_.flipX = flip; }
     bool isFlipX() const { return picture_.flipX; }
@@ -31,7 +31,7 @@ public:
 
     const Ref<FrameAnimationData>& getFrameAnimationData() const { return data_; }
     const engine::Picture& picture() const { return picture_; }
-    void clearAnimations();                                     // and the picture
+    void clearAnimations();  // and the picture
 
 protected:
     void draw(engine::Renderer&, const engine::Paint&) override;
@@ -45,10 +45,10 @@ private:
     Ref<FrameAnimationSet> set_;
     Ref<FrameAnimationData> data_;
     engine::Picture picture_;
-    engine::Frame before_;                                      // the picture before this play
+    engine::Frame before_;  // the picture before this play
     Call<void()> onEnd_;
-    float played_ = 0;                                          // 0 to 1, so that a new duration holds at once
+    float played_ = 0;  // 0 to 1, so that a new duration holds at once
     bool playing_ = false, repeat_ = false, paused_ = false, restore_ = false;
 };
 
-} // namespace zr
+}  // namespace zr

@@ -7,7 +7,9 @@ namespace zr {
 // Has each item call back, and runs it once all have; at once where there are none.
 template <class Items, class Ask> static void whenAll(const Items& items, Call<void()> run, Ask ask) {
     auto left = std::make_shared<std::size_t>(items.size() + 1);
-    Call<void()> one = [left, run = std::move(run)] { if (--*left == 0) run(); };
+    Call<void()> one = [left, run = std::move(run)] {
+        if (--*left == 0) run();
+    };
     for (const auto& item : items) ask(*item, one);
     one();
 }
@@ -87,7 +89,7 @@ void FrameAnimationSet::add(int firstIndex, const Ref<AnimationFiles>& files, co
     files_.push_back(files);
     for (int d = 0; d < int(frames.size()) / 2; ++d) {
         int first = frames[std::size_t(d * 2)], last = frames[std::size_t(d * 2 + 1)];
-        if (first < 1 || last < first) continue;        // the model doesn't do this
+        if (first < 1 || last < first) continue;  // the model doesn't do this
         animations_[firstIndex + d] = make<FrameAnimationData>(files, first, last, delay);
     }
 }
@@ -104,9 +106,8 @@ LoadState FrameAnimationSet::getLoadStatus() const {
 }
 
 void FrameAnimationSet::addLoadedCallback(Scope& scope, Call<void()> run) {
-    whenAll(files_, std::move(run), [&](AnimationFiles& files, const Call<void()>& one) {
-        files.addLoadedCallback(scope, one);
-    });
+    whenAll(files_, std::move(run),
+            [&](AnimationFiles& files, const Call<void()>& one) { files.addLoadedCallback(scope, one); });
 }
 
 void FrameAnimationSet::copyAnimationDataActionBatch(int toAction, int fromAction) {
@@ -126,8 +127,8 @@ template <class Map, class Key> static typename Map::mapped_type cached(const Ma
 Ref<FrameAnimationSet> FrameAnimationDataCache::getModelDataSet(int key) const { return cached(models_, key); }
 Ref<FrameAnimationSet> FrameAnimationDataCache::getDataSetCSprite(int key) const { return cached(sets_, key); }
 
-Ref<FrameAnimationSet> FrameAnimationDataCache::buildModelDataSetCSprite(
-        int key, const std::vector<ModelAction>& actions, Priority priority) {
+Ref<FrameAnimationSet>
+FrameAnimationDataCache::buildModelDataSetCSprite(int key, const std::vector<ModelAction>& actions, Priority priority) {
     auto set = make<FrameAnimationSet>();
     for (const ModelAction& action : actions) {
         set->add(action.id * 10, make<AnimationFiles>(frames_, action.files, priority), action.frames, action.delay);
@@ -135,8 +136,9 @@ Ref<FrameAnimationSet> FrameAnimationDataCache::buildModelDataSetCSprite(
     return models_[key] = set;
 }
 
-Ref<FrameAnimationSet> FrameAnimationDataCache::getDataSetCSprite(
-        int key, const Paths& files, const DirectionFrames& frames, float delay, Priority priority) {
+Ref<FrameAnimationSet> FrameAnimationDataCache::getDataSetCSprite(int key, const Paths& files,
+                                                                  const DirectionFrames& frames, float delay,
+                                                                  Priority priority) {
     Ref<FrameAnimationSet>& set = sets_[key];
     if (!set) {
         set = make<FrameAnimationSet>();
@@ -145,8 +147,8 @@ Ref<FrameAnimationSet> FrameAnimationDataCache::getDataSetCSprite(
     return set;
 }
 
-Ref<FrameAnimationData> FrameAnimationDataCache::getDataCSprite(
-        int key, int first, int last, const Paths& files, Priority priority) {
+Ref<FrameAnimationData> FrameAnimationDataCache::getDataCSprite(int key, int first, int last, const Paths& files,
+                                                                Priority priority) {
     Ref<FrameAnimationData>& data = single_[{key, first, last}];
     if (!data) data = make<FrameAnimationData>(make<AnimationFiles>(frames_, files, priority), first, last, 0.1f);
     return data;
@@ -158,7 +160,7 @@ void FrameAnimationDataCache::removeUnusedAnimationDatas() {
             if (data->isReserved()) continue;
             WeakRef used = data;
             data = nullptr;
-            data = used.get();                          // alive only where somebody else holds it
+            data = used.get();  // alive only where somebody else holds it
         }
         std::erase_if(map, [](auto& entry) { return !entry.second; });
     };
@@ -167,4 +169,4 @@ void FrameAnimationDataCache::removeUnusedAnimationDatas() {
     sweep(single_);
 }
 
-} // namespace zr
+}  // namespace zr

@@ -20,10 +20,10 @@ class AnimationFiles : public Counted {
 public:
     AnimationFiles(engine::Frames&, const Paths&, Priority);
 
-    void load();                                        // nothing where it is done or on its way
+    void load();  // nothing where it is done or on its way
     LoadState getLoadStatus() const;
-    void addLoadedCallback(Scope&, Call<void()> run);   // once; at once where all is loaded
-    engine::Frame getFrame(int number) const;           // from 1; empty where there is none, and while loading
+    void addLoadedCallback(Scope&, Call<void()> run);  // once; at once where all is loaded
+    engine::Frame getFrame(int number) const;          // from 1; empty where there is none, and while loading
 
 private:
     const Priority priority_;
@@ -36,16 +36,16 @@ public:
 
     AnimationFiles* getLoader() const { return files_.get(); }
     int getFrameCount() const { return count_; }
-    float getDelayPerUnit() const { return delay_; }    // seconds that a frame lasts
+    float getDelayPerUnit() const { return delay_; }  // seconds that a frame lasts
     void setDelayPerUnit(float seconds) { delay_ = seconds; }
     float getDurationTime() const { return delay_ * float(count_); }
     void setDurationTime(float seconds) { delay_ = seconds / float(count_); }
 
-    const engine::Frame& getFrame(int index) const;     // from 0; empty where there is none, and while loading
+    const engine::Frame& getFrame(int index) const;  // from 0; empty where there is none, and while loading
     std::vector<std::string> getFrameNames() const;
-    Rect getBoundingBox() const;                        // around all that is drawn, from the middle of the picture
+    Rect getBoundingBox() const;  // around all that is drawn, from the middle of the picture
 
-    void setReservedForRemove(bool reserved) { reserved_ = reserved; }      // keep it at removeUnusedAnimationDatas()
+    void setReservedForRemove(bool reserved) { reserved_ = reserved; }  // keep it at removeUnusedAnimationDatas()
     bool isReserved() const { return reserved_; }
 
 private:
@@ -53,7 +53,7 @@ private:
     int first_, count_;
     float delay_;
     bool reserved_ = false;
-    mutable std::vector<engine::Frame> frames_;         // once loaded
+    mutable std::vector<engine::Frame> frames_;  // once loaded
 };
 
 // First and last frame of each drawn direction: up, right-up, right, right-down, down.
@@ -62,10 +62,10 @@ using DirectionFrames = std::array<int, 10>;
 // Animations by number. In a model's set, direction d (1 to 5) of an action is action * 10 + d - 1; in others d - 1.
 class FrameAnimationSet : public Counted {
 public:
-    FrameAnimationData* getAnimationData(int index) const;          // null where there is none
+    FrameAnimationData* getAnimationData(int index) const;  // null where there is none
     LoadState getLoadStatus() const;
     void addLoadedCallback(Scope&, Call<void()> run);
-    void copyAnimationDataActionBatch(int toAction, int fromAction);        // in a model's set
+    void copyAnimationDataActionBatch(int toAction, int fromAction);  // in a model's set
 
     void setReservedForRemove(bool reserved) { reserved_ = reserved; }
     bool isReserved() const { return reserved_; }
@@ -99,7 +99,7 @@ public:
     void removeModelDataSet(int key) { models_.erase(key); }
     void removeDataSetCSprite(int key) { sets_.erase(key); }
     void removeData(int key, int first, int last) { single_.erase({key, first, last}); }
-    void removeUnusedAnimationDatas();                  // what nobody holds, except the reserved
+    void removeUnusedAnimationDatas();  // what nobody holds, except the reserved
 
 private:
     engine::Frames& frames_;
@@ -107,4 +107,4 @@ private:
     std::map<std::array<int, 3>, Ref<FrameAnimationData>> single_;
 };
 
-} // namespace zr
+}  // namespace zr

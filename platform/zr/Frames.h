@@ -14,7 +14,7 @@ public:
         bytes_.erase(0, std::exchange(done_, 0));
         bytes_ += bytes;
     }
-    std::size_t waiting() const { return bytes_.size() - done_; }       // bytes that were not handed out yet
+    std::size_t waiting() const { return bytes_.size() - done_; }  // bytes that were not handed out yet
 
     bool next(std::string& packet) {
         std::string_view rest = std::string_view(bytes_).substr(done_);
@@ -34,7 +34,7 @@ public:
 
 private:
     std::string bytes_;
-    std::size_t done_ = 0;              // of bytes_ already handed out
+    std::size_t done_ = 0;  // of bytes_ already handed out
 };
 
 inline void writeFrame(std::string& to, std::string_view packet) {

@@ -27,7 +27,7 @@ CheckInfo& madeInfoOf(Node& node) {
     return *infoOf(node);
 }
 
-int hitBelow(const Node& parent, Vec2 point, unsigned mask) {       // in the parent's space
+int hitBelow(const Node& parent, Vec2 point, unsigned mask) {  // in the parent's space
     for (auto child = parent.nodes().rbegin(); child != parent.nodes().rend(); ++child) {
         const Node& node = **child;
         if (!node.isVisible() || node.nodes().empty() || node.getScaleX() == 0 || node.getScaleY() == 0) continue;
@@ -40,7 +40,7 @@ int hitBelow(const Node& parent, Vec2 point, unsigned mask) {       // in the pa
     return 0;
 }
 
-} // namespace
+}  // namespace
 
 void setCheckIDAndMask(Node& node, int id, unsigned mask) {
     CheckInfo& info = madeInfoOf(node);
@@ -63,4 +63,4 @@ int checkForChildren(const Node& layer, Vec2 screenPoint, unsigned mask) {
     return layer.isShown() ? hitBelow(layer, layer.convertToNodeSpace(screenPoint), mask) : 0;
 }
 
-} // namespace zr
+}  // namespace zr

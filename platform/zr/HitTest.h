@@ -7,11 +7,11 @@
 namespace zr {
 
 void setCheckIDAndMask(engine::Node&, int id, unsigned mask);
-void setCheckRect(engine::Node&, const Rect&);          // an empty one is never hit
+void setCheckRect(engine::Node&, const Rect&);  // an empty one is never hit
 Rect getCheckRect(const engine::Node&);
-void resetCheckInfo(engine::Node&);                     // also goes when all its children go
+void resetCheckInfo(engine::Node&);  // also goes when all its children go
 
 // The id of the front-most visible node there that has a type of the mask; 0 when there is none.
 int checkForChildren(const engine::Node& layer, Vec2 screenPoint, unsigned mask);
 
-} // namespace zr
+}  // namespace zr

@@ -42,7 +42,7 @@ struct Encoder {
         result.append(reinterpret_cast<const char*>(page.body), std::size_t(page.body_len));
     }
 
-    void encode(const std::string& samples, std::size_t from, int count) {          // none: the end
+    void encode(const std::string& samples, std::size_t from, int count) {  // none: the end
         if (count > 0) {
             float** channels = vorbis_analysis_buffer(&state, count);
             for (int i = 0; i < count; ++i) {
@@ -71,7 +71,7 @@ struct Encoder {
     std::string result;
 };
 
-} // namespace
+}  // namespace
 
 bool pcm2ogg(const std::string& pcm, const std::string& ogg, int step, int channels) {
     bool done = false;
@@ -90,4 +90,4 @@ bool pcm2ogg(const std::string& pcm, const std::string& ogg, int step, int chann
     return done;
 }
 
-} // namespace zr
+}  // namespace zr

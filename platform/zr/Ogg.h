@@ -9,4 +9,4 @@ namespace zr {
 // `step` is how many of them are encoded at a time. False: a file can't be read or written, and there is no `ogg`.
 bool pcm2ogg(const std::string& pcm, const std::string& ogg, int step, int channels);
 
-} // namespace zr
+}  // namespace zr

@@ -24,7 +24,7 @@ bool Sqlite::open(const std::string& path) {
         // Readers don't wait for writers, and a commit doesn't wait for the disk; a crash still leaves it whole.
         execute("pragma journal_mode = wal");
         execute("pragma synchronous = normal");
-        execute("select count(*) from sqlite_master");      // a file that is no database shows only now
+        execute("select count(*) from sqlite_master");  // a file that is no database shows only now
         sound = true;
     });
     if (!sound) close();
@@ -36,7 +36,9 @@ void Sqlite::close() {
     database_.reset();
 }
 
-void Sqlite::failed(const std::string& doing) const { fail("database: " + doing + ": " + sqlite3_errmsg(database_.get())); }
+void Sqlite::failed(const std::string& doing) const {
+    fail("database: " + doing + ": " + sqlite3_errmsg(database_.get()));
+}
 
 Sqlite::Statement Sqlite::prepared(const std::string& statement) {
     if (auto found = idle_.find(statement); found != idle_.end()) {
@@ -51,7 +53,8 @@ Sqlite::Statement Sqlite::prepared(const std::string& statement) {
     }
     Statement ready(made);
     require(ready != nullptr, "database: an empty statement");
-    require(std::string_view(rest).find_first_not_of(" \n;") == std::string_view::npos, "database: one statement at a time");
+    require(std::string_view(rest).find_first_not_of(" \n;") == std::string_view::npos,
+            "database: one statement at a time");
     return ready;
 }
 
@@ -72,7 +75,7 @@ static Value column(sqlite3_stmt* statement, int place) {
     case SQLITE_NULL: return {};
     case SQLITE_INTEGER: return std::int64_t(sqlite3_column_int64(statement, place));
     case SQLITE_FLOAT: return sqlite3_column_double(statement, place);
-    default: break;                                         // text and bytes
+    default: break;  // text and bytes
     }
     auto bytes = static_cast<const char*>(sqlite3_column_blob(statement, place));
     return std::string(bytes ? bytes : "", std::size_t(sqlite3_column_bytes(statement, place)));
@@ -101,7 +104,7 @@ Sqlite::Rows Sqlite::execute(const std::string& text, const Value::List& values)
 }
 
 std::string Sqlite::quoted(std::string_view name) {
-    std::string text = "`";                                 // in double quotes an unknown column would count as a text
+    std::string text = "`";  // in double quotes an unknown column would count as a text
     for (char letter : name) text += letter == '`' ? "``" : std::string(1, letter);
     return text + '`';
 }
@@ -117,7 +120,7 @@ static std::string pairs(const Sqlite::Row& row, const char* is, const char* bet
 }
 
 static std::string where(const Sqlite::Row& row, Value::List& values) {
-    return row.empty() ? "" : " where " + pairs(row, " is ", " and ", values);      // "is" also finds null
+    return row.empty() ? "" : " where " + pairs(row, " is ", " and ", values);  // "is" also finds null
 }
 
 std::int64_t Sqlite::insert(const std::string& table, const Row& record, bool replace) {
@@ -129,7 +132,8 @@ std::int64_t Sqlite::insert(const std::string& table, const Row& record, bool re
         values.push_back(value);
     }
     execute((replace ? "replace into " : "insert into ") + quoted(table) +
-            (names.empty() ? " default values" : " (" + names + ") values (" + marks + ")"), values);
+                (names.empty() ? " default values" : " (" + names + ") values (" + marks + ")"),
+            values);
     return sqlite3_last_insert_rowid(database_.get());
 }
 
@@ -162,4 +166,4 @@ Sqlite::Rows Sqlite::find(const std::string& table, const Row& which, const Orde
     return execute(text + " limit ?", values);
 }
 
-} // namespace zr
+}  // namespace zr

@@ -14,22 +14,26 @@ namespace zr {
 
 class Sqlite {
 public:
-    using Row = Value::Object;                              // column name to value
+    using Row = Value::Object;  // column name to value
     using Rows = std::vector<Row>;
-    struct Order { std::string by; bool descending = false; int limit = -1; };      // empty: as they come; -1: all
+    struct Order {
+        std::string by;
+        bool descending = false;
+        int limit = -1;
+    };  // empty: as they come; -1: all
 
     Sqlite();
     ~Sqlite();
 
-    bool open(const std::string& path);                     // false: one line tells why. ":memory:" is one without a file
+    bool open(const std::string& path);  // false: one line tells why. ":memory:" is one without a file
     void close();
     bool isOpen() const { return bool(database_); }
 
     // Each "?" stands for the next of the values.
     Rows execute(const std::string& statement, const Value::List& values = {});
 
-    std::int64_t insert(const std::string& table, const Row& record, bool replace = false);     // gives the row's number
-    int update(const std::string& table, const Row& values, const Row& where);                  // these give how many rows
+    std::int64_t insert(const std::string& table, const Row& record, bool replace = false);  // gives the row's number
+    int update(const std::string& table, const Row& values, const Row& where);               // these give how many rows
     int remove(const std::string& table, const Row& where);
     int count(const std::string& table, const Row& where = {});
     Rows find(const std::string& table, const Row& where, const Order& order);
@@ -48,17 +52,20 @@ public:
         execute("release together");
     }
 
-    static std::string quoted(std::string_view name);       // of a table or column
+    static std::string quoted(std::string_view name);  // of a table or column
 
 private:
-    struct Free { void operator()(sqlite3*) const; void operator()(sqlite3_stmt*) const; };
+    struct Free {
+        void operator()(sqlite3*) const;
+        void operator()(sqlite3_stmt*) const;
+    };
     using Statement = std::unique_ptr<sqlite3_stmt, Free>;
 
     Statement prepared(const std::string& statement);
     [[noreturn]] void failed(const std::string& doing) const;
 
     std::unique_ptr<sqlite3, Free> database_;
-    std::map<std::string, Statement> idle_;                 // prepared ones, for the next time
+    std::map<std::string, Statement> idle_;  // prepared ones, for the next time
 };
 
-} // namespace zr
+}  // namespace zr

@@ -17,8 +17,8 @@ namespace zr {
 
 namespace {
 
-constexpr std::size_t mostUnsent = 16 << 20;            // a peer that reads nothing is given up
-constexpr std::size_t mostUnread = 4 * largestPacket;   // one that sends faster than it is heard has to wait
+constexpr std::size_t mostUnsent = 16 << 20;           // a peer that reads nothing is given up
+constexpr std::size_t mostUnread = 4 * largestPacket;  // one that sends faster than it is heard has to wait
 
 struct Address {
     sockaddr_storage bytes{};
@@ -34,7 +34,10 @@ struct Lookup {
         auto lookup = std::make_shared<Lookup>();
         lookup->find(host, port, AI_NUMERICHOST);
         if (lookup->found.empty()) {
-            std::thread([lookup, host, port] { lookup->find(host, port, 0); lookup->done = true; }).detach();
+            std::thread([lookup, host, port] {
+                lookup->find(host, port, 0);
+                lookup->done = true;
+            }).detach();
         } else {
             lookup->done = true;
         }
@@ -60,8 +63,9 @@ class TcpTransport : public Transport {
 public:
     TcpTransport(std::string name, std::shared_ptr<Lookup> lookup)
         : name_(std::move(name)), lookup_(std::move(lookup)) {}
-    TcpTransport(std::string name, int socket)
-        : name_(std::move(name)), socket_(socket), state_(State::Open) { setUp(); }
+    TcpTransport(std::string name, int socket) : name_(std::move(name)), socket_(socket), state_(State::Open) {
+        setUp();
+    }
     ~TcpTransport() override {
         if (state_ == State::Open) flush();
         if (socket_ >= 0) close(socket_);

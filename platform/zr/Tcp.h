@@ -16,9 +16,9 @@ public:
     TcpListener(const TcpListener&) = delete;
 
     int port() const { return port_; }
-    int acceptSocket();                                 // -1: nobody is there; the caller owns it
+    int acceptSocket();  // -1: nobody is there; the caller owns it
     std::unique_ptr<Transport> accept();
-    void setRefusing(bool refuses);                     // as if nobody were there; the port stays the same
+    void setRefusing(bool refuses);  // as if nobody were there; the port stays the same
 
 private:
     void open(bool listens);

@@ -23,12 +23,16 @@ struct Playing : testing::Test {
         scene->addNode(sprite);
         director.run(scene);
     }
-    Ref<FrameAnimationSet> model() {                        // standing and a blow, both facing up and right-up
-        return cache.buildModelDataSetCSprite(100, {{1, {"10001.csprite"}, {1, 4, 5, 8}, 0.1f},
-                                                    {6, {"10001.csprite"}, {9, 10, 1, 2}, 0.25f},
-                                                    {10, {"missing.csprite"}, {1, 3, 1, 3}, 0.1f}}, 3);
+    Ref<FrameAnimationSet> model() {  // standing and a blow, both facing up and right-up
+        return cache.buildModelDataSetCSprite(100,
+                                              {{1, {"10001.csprite"}, {1, 4, 5, 8}, 0.1f},
+                                               {6, {"10001.csprite"}, {9, 10, 1, 2}, 0.25f},
+                                               {10, {"missing.csprite"}, {1, 3, 1, 3}, 0.1f}},
+                                              3);
     }
-    Call<void()> note(const std::string& text) { return [this, text] { log += text + " "; }; }
+    Call<void()> note(const std::string& text) {
+        return [this, text] { log += text + " "; };
+    }
     std::string shown() const { return sprite->picture().frame() ? sprite->picture().frame().name() : ""; }
 
     TempFolder folder;
@@ -43,7 +47,7 @@ struct Playing : testing::Test {
     Scope scope;
 };
 
-} // namespace
+}  // namespace
 
 TEST_F(Playing, startsWhenItsFilesAreIn) {
     auto set = model();
@@ -126,7 +130,7 @@ TEST_F(Playing, durationPauseAndClearedQueue) {
     textures.clearQueue(3);
     sprite->switchTo(data);
     sprite->playAnimation(false, note("end"));
-    director.advance(0.1f);                                 // asks for the file again
+    director.advance(0.1f);  // asks for the file again
     textures.finish();
     EXPECT_EQ(data->getFrameNames().size(), 10u);
     EXPECT_EQ(data->getBoundingBox(), (Rect{-8, -20, 1, 4}));

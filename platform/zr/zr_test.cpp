@@ -65,7 +65,10 @@ TEST(Tcp, CarriesPacketsOfAllSizesUntilTheServerCloses) {
     EXPECT_EQ(heard, "hello");
     server->send("");
     server->send(std::string(largestPacket, 'x'));
-    client.until([&] { server->state(); return client.log.size() > 20; });
+    client.until([&] {
+        server->state();
+        return client.log.size() > 20;
+    });
     server->send("last");
     server = nullptr;
     client.until([&] { return client.log.ends_with("lost 100; "); });
@@ -73,7 +76,7 @@ TEST(Tcp, CarriesPacketsOfAllSizesUntilTheServerCloses) {
 }
 
 TEST(Tcp, ANobodyAndANonsenseAddressRefuse) {
-    int port = TcpListener().port();                    // free again
+    int port = TcpListener().port();  // free again
     for (const char* host : {"127.0.0.1", "no such host"}) {
         Connection client;
         client.connect(host, port);
@@ -108,7 +111,7 @@ TEST(HeartBeat, OnlyABeatWithoutAnswerEndsTheConnection) {
     }
     EXPECT_EQ(client.beats(), 2);
 
-    client.setHeartInterval(10000);                     // in the background
+    client.setHeartInterval(10000);  // in the background
     client.pass(3600);
     client.pass(3600);
     EXPECT_TRUE(client.log.ends_with("pong; ")) << client.log;

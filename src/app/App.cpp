@@ -5,8 +5,8 @@
 #include "app/WayIn.h"
 #include "core/Hand.h"
 #include "modules/gallery/Gallery.h"
-#include "modules/master/Master.h"
 #include "modules/login/Screens.h"
+#include "modules/master/Master.h"
 #include "platform/engine/Background.h"
 #include "platform/engine/Director.h"
 #include "platform/engine/Files.h"
@@ -21,9 +21,9 @@
 #include <thread>
 
 static constexpr double longestFrame = 0.25;
-static constexpr double untilSeconds = 120;             // no milestone takes longer
-static constexpr double settleSeconds = 1.5;            // nor does any screen's opening, slide or fade
-static constexpr int fastFramesAPicture = 30;           // on a turned clock, drawing would take nearly all the time
+static constexpr double untilSeconds = 120;    // no milestone takes longer
+static constexpr double settleSeconds = 1.5;   // nor does any screen's opening, slide or fade
+static constexpr int fastFramesAPicture = 30;  // on a turned clock, drawing would take nearly all the time
 
 static double now() {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
@@ -53,7 +53,7 @@ template <class F> static void asAsked(F&& run) {
 
 static void checkScreen(const std::string& name) {
     if (uiManager().isRegistered(name)) return;
-    auto alike = [&](const std::string& other) {        // letters at the start
+    auto alike = [&](const std::string& other) {  // letters at the start
         auto same = [](unsigned char a, unsigned char b) { return std::tolower(a) == std::tolower(b); };
         return std::ranges::mismatch(name, other, same).in1 - name.begin();
     };
@@ -83,10 +83,10 @@ void App::start() {
     };
     if (options_.open.empty() && options_.shot.empty() && options_.until.empty() && options_.script.empty()) {
         Boot::main(firstScreen);
-    } else {                                            // whoever asks for something doesn't wait for the logo
+    } else {  // whoever asks for something doesn't wait for the logo
         Boot::start();
         bool overTheWorld = !options_.open.empty() && options_.open != Screen::LoginUI.name;
-        if (standIn_ && overTheWorld) {                 // the screen is somebody's
+        if (standIn_ && overTheWorld) {  // the screen is somebody's
             guest_ = std::make_unique<server::Guest>(standIn_->game, "guest", "云游客");
             SceneProxy::createBattleScene(master().attributes());
         }
@@ -117,7 +117,7 @@ void App::play() {
     }
     asAsked([&] { hand.run(options_.script); });
     if (!options_.shot.empty()) {
-        textures().finish();                            // openings begin when their pictures are in
+        textures().finish();  // openings begin when their pictures are in
         hand.wait(settleSeconds);
         savePicture(options_.shot);
     }
@@ -135,7 +135,7 @@ void App::frame() {
         case foreground: return guarded("foreground", Boot::enterForeground);
         case background:
             guarded("background", Boot::enterBackground);
-            store().flush();                            // a phone may end the program there without a word
+            store().flush();  // a phone may end the program there without a word
         }
     });
     double passed = waitForFrame();
@@ -151,9 +151,9 @@ void App::frame() {
 // Gives the seconds that the frame stands for.
 double App::waitForFrame() {
     double interval = director().getAnimationInterval();
-    if (options_.fast) textures().finish();             // a turned clock doesn't run ahead of other threads
+    if (options_.fast) textures().finish();  // a turned clock doesn't run ahead of other threads
     if (!options_.fast || background().busy()) {
-        nextFrame_ = std::max(nextFrame_ + interval, now());        // by the plan: sleeping always takes a bit longer
+        nextFrame_ = std::max(nextFrame_ + interval, now());  // by the plan: sleeping always takes a bit longer
         std::this_thread::sleep_for(std::chrono::duration<double>(nextFrame_ - now()));
     }
     double before = std::exchange(lastFrame_, now());

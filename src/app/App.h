@@ -4,17 +4,22 @@
 #include "app/Options.h"
 #include "core/Client.h"
 
-namespace engine { class SystemEvents; }
-namespace server { class Guest; class StandIn; }
+namespace engine {
+class SystemEvents;
+}
+namespace server {
+class Guest;
+class StandIn;
+}
 
 class App {
 public:
     explicit App(Options options);
     ~App();
-    void run();                             // throws a WrongOption, or an Error for what couldn't be done
+    void run();  // throws a WrongOption, or an Error for what couldn't be done
 
 private:
-    void frame();                           // a whole one, with events and drawing; throws Quit at the end
+    void frame();  // a whole one, with events and drawing; throws Quit at the end
     double waitForFrame();
     void savePicture(const std::string& file);
     void start();
@@ -25,7 +30,7 @@ private:
     Options options_;
     std::unique_ptr<engine::Window> window_;
     std::unique_ptr<engine::SystemEvents> events_;
-    std::unique_ptr<server::StandIn> standIn_;          // outlives restarts, as servers do
+    std::unique_ptr<server::StandIn> standIn_;  // outlives restarts, as servers do
     std::unique_ptr<Client> client_;
     std::unique_ptr<server::Guest> guest_;
     double lastFrame_ = 0, nextFrame_ = 0;

@@ -8,8 +8,8 @@
 #include "core/ui/Label.h"
 #include "core/ui/Notch.h"
 #include "modules/login/LoginState.h"
-#include "modules/master/Master.h"
 #include "modules/login/WebLogic.h"
+#include "modules/master/Master.h"
 #include "modules/sdk/SdkInfo.h"
 #include "platform/base/Log.h"
 #include "platform/engine/Director.h"
@@ -30,10 +30,12 @@ struct Run {
         store().flush();
     }
 
-    bool effectsGoOn = false, musicGoesOn = false;      // after the background; what the player has masked stays still
+    bool effectsGoOn = false, musicGoesOn = false;  // after the background; what the player has masked stays still
 };
 
-Run& run() { return kept().get<Run>(typeNumber<Run>(), [] { return Run(); }); }
+Run& run() {
+    return kept().get<Run>(typeNumber<Run>(), [] { return Run(); });
+}
 
 }
 
@@ -94,7 +96,7 @@ void Boot::start() {
 
 void Boot::restartGame() {
     Log::detail("restart");
-    run();                                              // or it would take the note that is meant for the next one
+    run();  // or it would take the note that is meant for the next one
     client().audio.stopAllEffects();
     client().audio.stopMusic(true);
     store().setBool(restartKey, true);

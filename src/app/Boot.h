@@ -7,23 +7,23 @@
 #include <string_view>
 
 namespace Event {
-struct InitEnd {};                                      // everything of the client is there
+struct InitEnd {};  // everything of the client is there
 struct EnterForeground {};
 struct EnterBackground {};
 }
 
 namespace Boot {
 
-void main(Call<void()> started);                        // white, the logo, a second later start(); iOS has its own logo
-void start();                                           // the main scene at once
+void main(Call<void()> started);  // white, the logo, a second later start(); iOS has its own logo
+void start();                     // the main scene at once
 
-void restartGame();                                     // the next frame ends this client; another one begins
-bool isRestart();                                       // this client began so
+void restartGame();  // the next frame ends this client; another one begins
+bool isRestart();    // this client began so
 
-void enterForeground();                                 // sounds go on that had been on
+void enterForeground();  // sounds go on that had been on
 void enterBackground();
 
-void barOrientationLeft();                              // the notch, where there is one, has come to that side
+void barOrientationLeft();  // the notch, where there is one, has come to that side
 void barOrientationRight();
 void onOrientationChanged(std::string_view orientation);
 

@@ -7,8 +7,8 @@
 #include "core/base/Scene.h"
 #include "core/ui/Label.h"
 #include "core/ui/ScrollView.h"
-#include "modules/master/Master.h"
 #include "modules/login/WebLogic.h"
+#include "modules/master/Master.h"
 #include "platform/base/CallStack.h"
 #include "platform/base/Log.h"
 
@@ -50,7 +50,7 @@ void showDebugMsg(const std::string& text) {
     Size size = stage().winSize();
     auto overlay = make<Layer>(overlayName);
     overlay->setContentSize(size);
-    overlay->add(make<LayerColor>("shade", Color{0, 0, 0, 128}, size.width, size.height));      // dims no text
+    overlay->add(make<LayerColor>("shade", Color{0, 0, 0, 128}, size.width, size.height));  // dims no text
     overlay->touchEnabled = true;
     scene->addChild(overlay, overAll);
     overlay->add(scrolledText(text, size));
@@ -69,13 +69,15 @@ void showDebugMsg(const std::string& text) {
 namespace {
 
 struct Trap {
-    bool busy = false;                                  // an error in telling of an error is only printed
+    bool busy = false;  // an error in telling of an error is only printed
     bool started = false;
-    std::string first;                                  // the report that the start's own scenes would take away
+    std::string first;  // the report that the start's own scenes would take away
     std::set<std::string> logged;
 };
 
-Trap& trap() { return kept().get<Trap>(typeNumber<Trap>(), [] { return Trap(); }); }
+Trap& trap() {
+    return kept().get<Trap>(typeNumber<Trap>(), [] { return Trap(); });
+}
 
 }
 

@@ -4,5 +4,5 @@
 
 #include <string>
 
-void trapError(const std::string& text);                // for setErrorListener(); harmless without a client
-void showDebugMsg(const std::string& text);             // until it is closed, later ones don't take its place
+void trapError(const std::string& text);     // for setErrorListener(); harmless without a client
+void showDebugMsg(const std::string& text);  // until it is closed, later ones don't take its place

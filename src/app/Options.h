@@ -7,12 +7,12 @@
 #include <vector>
 
 struct Options {
-    std::string open;                       // a screen's name
+    std::string open;  // a screen's name
     std::vector<std::string> openArgs;
-    std::string shot;                       // where to save a picture, and end
-    std::string script;                     // what the scripted hand does
-    std::string until;                      // the milestone to reach, and end
-    bool fast = false;                      // a turned clock instead of the real one
+    std::string shot;    // where to save a picture, and end
+    std::string script;  // what the scripted hand does
+    std::string until;   // the milestone to reach, and end
+    bool fast = false;   // a turned clock instead of the real one
     int width = 1280, height = 720;
     std::string content, userFolder;
 
@@ -26,4 +26,4 @@ public:
     using Error::Error;
 };
 
-Options parseOptions(const std::vector<std::string>& args);     // throws that
+Options parseOptions(const std::vector<std::string>& args);  // throws that

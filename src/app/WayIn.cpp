@@ -2,10 +2,10 @@
 
 #include "core/Client.h"
 #include "core/Hand.h"
-#include "modules/loginNotice/LoginNotice.h"
-#include "modules/master/Master.h"
 #include "modules/login/Screens.h"
 #include "modules/login/Servers.h"
+#include "modules/loginNotice/LoginNotice.h"
+#include "modules/master/Master.h"
 
 #include <chrono>
 
@@ -20,7 +20,7 @@ static void waitUntil(Hand& hand, const char* what, const std::function<bool()>&
 }
 
 void walkIn(Hand& hand) {
-    LoginNotice::setIsEnterGame(true);                  // nobody is here to read the notice
+    LoginNotice::setIsEnterGame(true);  // nobody is here to read the notice
     waitUntil(hand, "the title", [] { return client().hasReached("title") && !master().servers().serverList.empty(); });
     if (uiManager().isUIOpened(Screen::AccountLoginUI)) {
         if (Servers::loadHistoryAccount().empty()) {
@@ -32,9 +32,8 @@ void walkIn(Hand& hand) {
     }
     auto started = std::chrono::steady_clock::now();
     hand.tap("LoginUI/startbtn");
-    waitUntil(hand, "the character", [] {
-        return uiManager().isUIOpened(Screen::CreatePlayerUI) || client().hasReached("world");
-    });
+    waitUntil(hand, "the character",
+              [] { return uiManager().isUIOpened(Screen::CreatePlayerUI) || client().hasReached("world"); });
     if (!client().hasReached("world")) hand.tap("CreatePlayerUI/right/btnStart");
     waitUntil(hand, "the world", [] { return client().hasReached("world"); });
     std::chrono::duration<double> took = std::chrono::steady_clock::now() - started;

@@ -22,7 +22,9 @@ TEST(Boot, LogoThenTheMainSceneAndASecondLife) {
     TempFolder folder;
     for (bool again : {false, true, false}) {
         Client client({.content = contentFolder(), .userFolder = folder.path, .clockByHand = true});
-        auto run = [&](double seconds) { for (; seconds > 0; seconds -= 0.05) client.frame(0.05); };
+        auto run = [&](double seconds) {
+            for (; seconds > 0; seconds -= 0.05) client.frame(0.05);
+        };
         EXPECT_EQ(Boot::isRestart(), again);
         std::string order;
         Scope scope;
@@ -49,8 +51,12 @@ TEST(Boot, TheProgramRestartsOutOfTheWorldAndBackIntoIt) {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     TempFolder user;
-    App app({.open = "Gallery", .script = "server set 30 77; wait 0.2; restart; restart; wait 0.2", .fast = true,
-             .width = 640, .height = 360, .userFolder = user.path});
+    App app({.open = "Gallery",
+             .script = "server set 30 77; wait 0.2; restart; restart; wait 0.2",
+             .fast = true,
+             .width = 640,
+             .height = 360,
+             .userFolder = user.path});
     testing::internal::CaptureStdout();
     app.run();
     EXPECT_EQ(testing::internal::GetCapturedStdout(), "");
@@ -83,7 +89,7 @@ TEST(Boot, AnIphoneStartsAtOnceAndOnlyOneWithANotchTellsWhereItIs) {
 
 TEST(Boot, BackFromTheBackgroundAllIsAsBefore) {
     TestClient game;
-    game.client.audio.pauseMusic();                     // the player wants none
+    game.client.audio.pauseMusic();  // the player wants none
     Boot::enterBackground();
     Boot::enterBackground();
     EXPECT_TRUE(game.client.audio.isPauseEffect());
@@ -105,7 +111,9 @@ TEST(Boot, ADevelopersAreaHidesTheCommonFilesAndAnUpdateBoth) {
 
 // ---- errors
 
-struct SC_TEST_FAULT { RECORD() };
+struct SC_TEST_FAULT {
+    RECORD()
+};
 
 static void onSCTestFault(const SC_TEST_FAULT&) { fail("packet fault"); }
 
@@ -122,12 +130,13 @@ TEST(ErrorTrap, ErrorsFromEverywhereShowOnceAndEndNothing) {
     Boot::start();
     Scope scope;
     int rings = 0;
-    timers().every(scope, 1, [&] { if (++rings == 1) fail("timer fault"); });
+    timers().every(scope, 1, [&] {
+        if (++rings == 1) fail("timer fault");
+    });
     auto pad = mainScene().uiLayer().add(make<LayerColor>("pad", Color{}, 200.f, 200.f));
     pad->touchEnabled = true;
-    pad->on<Event::TouchEvent>([](const Event::TouchEvent& event) {
-        require(event.touch.etype != TouchPhase::began, "touch fault");
-    });
+    pad->on<Event::TouchEvent>(
+        [](const Event::TouchEvent& event) { require(event.touch.etype != TouchPhase::began, "touch fault"); });
 
     const std::pair<const char*, std::function<void()>> faults[] = {
         {"timer fault", [&] { game.run(1.5); }},
@@ -148,7 +157,7 @@ TEST(ErrorTrap, ErrorsFromEverywhereShowOnceAndEndNothing) {
 
     game.receive(SC_TEST_FAULT{});
     guarded("later", [] { fail("second fault"); });
-    EXPECT_THAT(overlayText(), HasSubstr("Network::take"));     // the first stays, with its call stack
+    EXPECT_THAT(overlayText(), HasSubstr("Network::take"));  // the first stays, with its call stack
     EXPECT_THAT(engine::readFile(files().writablePath() + "velkaro.log"), HasSubstr("second fault"));
     game.takeErrors();
 }

@@ -11,4 +11,6 @@ struct CrontabRow {
     RECORD(id, min, hour, week)
 };
 
-namespace conf { const Table<CrontabRow>& CrontabConfig(); }
+namespace conf {
+const Table<CrontabRow>& CrontabConfig();
+}

@@ -8,20 +8,22 @@
 // An effect: effect/<id>/<id>.csprite. The content builder makes this table with it.
 struct EffectRow {
     int id = 0;
-    int dirtype = 0;                            // 1: an animation for each of five directions, one after the other
-    int totalFrame = 0;                         // of one animation
-    float delay = 0.06f;                        // seconds that a frame stays
-    float scalex = 1, scaley = 1;               // 0 is 1 as well
+    int dirtype = 0;               // 1: an animation for each of five directions, one after the other
+    int totalFrame = 0;            // of one animation
+    float delay = 0.06f;           // seconds that a frame stays
+    float scalex = 1, scaley = 1;  // 0 is 1 as well
     float offsetX = 0, offsetY = 0;
-    std::string ext;                            // the pack with its file, and what is shown until that is here
+    std::string ext;  // the pack with its file, and what is shown until that is here
     int replaceId = 0;
-    std::optional<Rect> boundingbox;            // where it can be touched if it is somebody's figure
+    std::optional<Rect> boundingbox;  // where it can be touched if it is somebody's figure
     RECORD(id, dirtype, totalFrame, delay, scalex, scaley, offsetX, offsetY, ext, replaceId, boundingbox)
 
     int first(int direction) const {
         return dirtype == 1 ? (direction - 1) * totalFrame + 1 : 1;
-    } // frames count from 1
+    }  // frames count from 1
     int last(int direction) const { return dirtype == 1 ? direction * totalFrame : totalFrame; }
 };
 
-namespace conf { const Table<EffectRow>& effect(); }
+namespace conf {
+const Table<EffectRow>& effect();
+}

@@ -7,32 +7,37 @@
 
 // What a figure can do. Its file holds `frames` frames for each of five directions, one direction after the other.
 struct FrameAction {
-    std::string name;                           // "stand", "move", "jump_1", ...: the keys of MODEL_RES_ACTION_NAME
+    std::string name;  // "stand", "move", "jump_1", ...: the keys of MODEL_RES_ACTION_NAME
     int frames = 0;
-    float delay = 0.1f;                         // seconds that a frame stays
-    int fileNum = 0, front_fileNum = 0;         // more than one: split into so many files
+    float delay = 0.1f;                  // seconds that a frame stays
+    int fileNum = 0, front_fileNum = 0;  // more than one: split into so many files
     RECORD(name, frames, delay, fileNum, front_fileNum)
 
-    int first(int direction) const { return (direction - 1) * frames + 1; } // of directions 1 to 5; frames count from 1
+    int first(int direction) const {
+        return (direction - 1) * frames + 1;
+    }  // of directions 1 to 5; frames count from 1
     int last(int direction) const { return direction * frames; }
 };
 
 // A figure: the files below model/<id>. The content builder makes this table with them.
 struct FrameRow {
     int id = 0;
-    int scale = 100;                            // percent; 0 is 100 as well
-    std::string ext;                            // the pack with its files, and who stands in for it until that is here
+    int scale = 100;  // percent; 0 is 100 as well
+    std::string ext;  // the pack with its files, and who stands in for it until that is here
     int replaceId = 0;
-    float offsetX = 0, offsetY = 0;             // the pictures' middle as seen from the feet
+    float offsetX = 0, offsetY = 0;  // the pictures' middle as seen from the feet
     float hurtEffectOffsetY = 0, headInfoOffsetY = 0;
-    std::optional<Rect> boundingbox;            // where it can be touched; else what its pictures show
+    std::optional<Rect> boundingbox;  // where it can be touched; else what its pictures show
     std::vector<FrameAction> frame;
     RECORD(id, scale, ext, replaceId, offsetX, offsetY, hurtEffectOffsetY, headInfoOffsetY, boundingbox, frame)
 
     const FrameAction* action(std::string_view name) const {
-        for (const FrameAction& action : frame) if (action.name == name) return &action;
+        for (const FrameAction& action : frame)
+            if (action.name == name) return &action;
         return nullptr;
     }
 };
 
-namespace conf { const Table<FrameRow>& frame(); }
+namespace conf {
+const Table<FrameRow>& frame();
+}

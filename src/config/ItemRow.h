@@ -6,13 +6,13 @@
 struct ItemRow {
     int id = 0;
     std::string name;
-    std::string icon;                       // ui/icon/item/<icon>.jpg
-    int type = 0, subtype = 0;              // ItemType
-    int uiid = 4;                           // BagUICode
-    int uicode = 0;                         // which screen using it leads to; 0: none
-    int defaultcolor = 0;                   // quality: 0 white, green, blue, purple, orange, 5 red
+    std::string icon;           // ui/icon/item/<icon>.jpg
+    int type = 0, subtype = 0;  // ItemType
+    int uiid = 4;               // BagUICode
+    int uicode = 0;             // which screen using it leads to; 0: none
+    int defaultcolor = 0;       // quality: 0 white, green, blue, purple, orange, 5 red
     int step = 0, strength_lv = 0;
-    int minlv = 0, funcid = 0;              // who may use it
+    int minlv = 0, funcid = 0;  // who may use it
     int effect = 0, effect_param1 = 0;
     int is_autouse = 0, is_direct_use = 0, needqurey = 0, useall = 0, fastuse = 0, destroyable = 0;
     int sort = 0, sortdiff = 0, tabid = 0;
@@ -25,4 +25,6 @@ struct ItemRow {
            maxnum, itemdes, itemkind, usecon, getdes, connect, l_tab, s_tab, market_ftype)
 };
 
-namespace conf { const Table<ItemRow>& item_data(); }
+namespace conf {
+const Table<ItemRow>& item_data();
+}

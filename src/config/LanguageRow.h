@@ -9,4 +9,6 @@ struct LanguageRow {
     RECORD(id, language)
 };
 
-namespace conf { const Table<LanguageRow>& language(); }
+namespace conf {
+const Table<LanguageRow>& language();
+}

@@ -4,7 +4,7 @@
 
 // What blows over a map.
 struct SceneFlowerRow {
-    int id = 0;                             // of the scene
+    int id = 0;  // of the scene
     int effect = 0;
     RECORD(id, effect)
 };

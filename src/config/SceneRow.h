@@ -9,14 +9,14 @@
 struct SceneNpc {
     int id = 0;
     float posx = 0, posy = 0;
-    int radius = 0, vradius = 0;                // cells: to be touched, to be talked to
-    float talkx = 0, talky = 0;                 // where one stands to talk; 0: within vradius
-    int typeeffid = 0;                          // the effect that is its figure
+    int radius = 0, vradius = 0;  // cells: to be touched, to be talked to
+    float talkx = 0, talky = 0;   // where one stands to talk; 0: within vradius
+    int typeeffid = 0;            // the effect that is its figure
     std::string npctitle;
     int dialogid = 0, is_fadein = 0;
-    std::vector<int> talkaudios;                // for men or all, for women
+    std::vector<int> talkaudios;  // for men or all, for women
     int audio_sex = 0;
-    float cd = 0;                               // seconds between two sounds
+    float cd = 0;  // seconds between two sounds
     RECORD(id, posx, posy, radius, vradius, talkx, talky, typeeffid, npctitle, dialogid, is_fadein, talkaudios,
            audio_sex, cd)
 };
@@ -24,10 +24,10 @@ struct SceneNpc {
 struct SceneExit {
     int id = 0;
     float posx = 0, posy = 0;
-    int radius = 0, cid = 0;                    // cells; the effect that is its figure
+    int radius = 0, cid = 0;  // cells; the effect that is its figure
     std::string title;
-    int sid = 0;                                // the map it leads to
-    float tx = 0, ty = 0;                       // and where one arrives there
+    int sid = 0;           // the map it leads to
+    float tx = 0, ty = 0;  // and where one arrives there
     RECORD(id, posx, posy, radius, cid, title, sid, tx, ty)
 };
 
@@ -35,26 +35,27 @@ struct SceneJump {
     int id = 0;
     float posx = 0, posy = 0, tx = 0, ty = 0;
     int radius = 0, cid = 0;
-    int touch = 0, is_see = 1;                  // also takes those who only walk past; is drawn
+    int touch = 0, is_see = 1;  // also takes those who only walk past; is drawn
     RECORD(id, posx, posy, tx, ty, radius, cid, touch, is_see)
 };
 
 struct SceneEffect {
     int id = 0;
     float posx = 0, posy = 0;
-    int effid = 0, eff_layer = 2;               // 1 behind the actors, 2 among them, 3 before them
+    int effid = 0, eff_layer = 2;  // 1 behind the actors, 2 among them, 3 before them
     RECORD(id, posx, posy, effid, eff_layer)
 };
 
 struct ScenePoint {
     int id = 0;
     float posx = 0, posy = 0;
-    int monster = 0;                            // of the table monster, for places where they are
+    int monster = 0;  // of the table monster, for places where they are
     RECORD(id, posx, posy, monster)
 };
 
 template <class Item> const Item* findById(const std::vector<Item>& items, int id) {
-    for (const Item& item : items) if (item.id == id) return &item;
+    for (const Item& item : items)
+        if (item.id == id) return &item;
     return nullptr;
 }
 
@@ -62,13 +63,13 @@ template <class Item> const Item* findById(const std::vector<Item>& items, int i
 struct SceneRow {
     int id = 0;
     std::string name;
-    int resid = 0, mapBlockId = 0;              // the picture below map/; another one whose tiles are drawn
+    int resid = 0, mapBlockId = 0;  // the picture below map/; another one whose tiles are drawn
     int maptype = 0, operateType = 0;
-    int mapbg = 0;                              // has a picture far behind it
+    int mapbg = 0;  // has a picture far behind it
     std::optional<int> torch_light_alpha;
-    std::string ext, music;                     // the pack with its pictures; id of the table audio
+    std::string ext, music;  // the pack with its pictures; id of the table audio
     int is_safe = 0;
-    float safeposx = 0, safeposy = 0;           // where one arrives
+    float safeposx = 0, safeposy = 0;  // where one arrives
     int lowlevel = 0, highlevel = 999;
     int teleportflag = 1, is_shoes = 1;
     int init_direction = 4;
@@ -84,4 +85,6 @@ struct SceneRow {
            maxExtkungNum, maxSkillEffectNum, exteffectnumlist, relivepoint, monsterpoint, npc, exits, jump, effect)
 };
 
-namespace conf { const Table<SceneRow>& scene(); }
+namespace conf {
+const Table<SceneRow>& scene();
+}

@@ -4,10 +4,19 @@
 
 // Tabs of the shop, and with them the currencies that they take. Battle flags are sold on a screen of their own.
 enum class ShopTab : int {
-    none = 0, gold = 1, bindGold = 2, fame = 3, honor = 4, feats = 5, jungong = 10, lilian = 18, exploration = 19,
-    timeLimit = 20, battleFlag = 21,
+    none = 0,
+    gold = 1,
+    bindGold = 2,
+    fame = 3,
+    honor = 4,
+    feats = 5,
+    jungong = 10,
+    lilian = 18,
+    exploration = 19,
+    timeLimit = 20,
+    battleFlag = 21,
 };
-using ShopType = ShopTab;                   // kinds of rows
+using ShopType = ShopTab;  // kinds of rows
 
 // What the shop sells.
 struct ShopRow {
@@ -16,15 +25,15 @@ struct ShopRow {
     int item_id = 0;
     std::string name;
     int order = 0;
-    std::int64_t price = 0, orig = 0;       // orig: what it cost before
-    ShopTab pay_type{};                     // whose currency it costs
-    int max_buy = 0;                        // in one period; 0: no limit
-    int is_reset = 0;                       // 0: the limit never ends
-    int start_open_day = 0, end_open_day = 0;   // days since the server opened; 0: that side is open
-    int reset_open_day = 0;                 // 1: comes again every seven days
-    int state = 0;                          // badge, 1 to 12
+    std::int64_t price = 0, orig = 0;          // orig: what it cost before
+    ShopTab pay_type{};                        // whose currency it costs
+    int max_buy = 0;                           // in one period; 0: no limit
+    int is_reset = 0;                          // 0: the limit never ends
+    int start_open_day = 0, end_open_day = 0;  // days since the server opened; 0: that side is open
+    int reset_open_day = 0;                    // 1: comes again every seven days
+    int state = 0;                             // badge, 1 to 12
     std::string desc;
-    std::int64_t discount_price = 0;        // of battle flags
+    std::int64_t discount_price = 0;  // of battle flags
     RECORD(id, category_id, item_id, name, order, price, orig, pay_type, max_buy, is_reset, start_open_day,
            end_open_day, reset_open_day, state, desc, discount_price)
 
@@ -37,14 +46,14 @@ struct ShopRow {
 // What else a player may be told of who is about to buy a thing quickly.
 struct AdvertisementRow {
     int id = 0;
-    int day = 0;                            // since the server opened
-    int buy_id = 0;                         // the item that is being bought
-    int complete_type = 0;                  // until when it makes sense: 1 hundred-fold rebate, 2 VIP 3, 3 first
-    int complete_value = 0;                 //     recharge, 4 this seven-day task, 5 while the bag holds this item
-    int icon = 0;                           // an item's
+    int day = 0;                                // since the server opened
+    int buy_id = 0;                             // the item that is being bought
+    int complete_type = 0;                      // until when it makes sense: 1 hundred-fold rebate, 2 VIP 3, 3 first
+    int complete_value = 0;                     //     recharge, 4 this seven-day task, 5 while the bag holds this item
+    int icon = 0;                               // an item's
     int text_type = 1, text_1 = 0, text_2 = 0;  // 1: two lines, 2: one
     int btnDesc = 0;
-    int btn_type = 1, connect = 0;          // 1: go to this gain way, 2: use the item
+    int btn_type = 1, connect = 0;  // 1: go to this gain way, 2: use the item
     RECORD(id, day, buy_id, complete_type, complete_value, icon, text_type, text_1, text_2, btnDesc, btn_type, connect)
 };
 

@@ -7,7 +7,7 @@
 #include "platform/engine/Window.h"
 
 static constexpr const char* logFile = "velkaro.log";
-static constexpr double loadShare = 0.2;                // of a frame's time, for pictures that have come in
+static constexpr double loadShare = 0.2;  // of a frame's time, for pictures that have come in
 
 EventDispatcher& eventBus() { return client().eventBus; }
 engine::Clock& deviceClock() { return client().clock; }
@@ -28,9 +28,9 @@ static std::unique_ptr<Ground> makeGround(const Client::Setup& setup) {
     engine::Device* device = setup.window ? &setup.window->device() : nullptr;
     engine::makeFolder(setup.userFolder);
     Log::open(setup.userFolder + "/" + logFile, setup.config.Debug);
-    auto ground = std::make_unique<Ground>(setup.content, setup.userFolder, device,
-                                           setup.keyboard ? *setup.keyboard : none);
-    if (setup.config.IsDev) {                           // an edition's own files hide the common ones, updates both
+    auto ground =
+        std::make_unique<Ground>(setup.content, setup.userFolder, device, setup.keyboard ? *setup.keyboard : none);
+    if (setup.config.IsDev) {  // an edition's own files hide the common ones, updates both
         const std::string& area = setup.config.Area;
         if (!area.empty()) ground->files.addSearchPath(engine::safePath(setup.content + "/area", area), true);
         ground->files.addSearchPath(ground->files.writablePath() + "package", true);
@@ -39,8 +39,8 @@ static std::unique_ptr<Ground> makeGround(const Client::Setup& setup) {
 }
 
 Client::Client(const Setup& setup)
-    : ground_(makeGround(setup)), config(setup.config),
-      dice(std::uint64_t(clock.deviceTime().seconds)), audio(ground_->audio), window_(setup.window) {
+    : ground_(makeGround(setup)), config(setup.config), dice(std::uint64_t(clock.deviceTime().seconds)),
+      audio(ground_->audio), window_(setup.window) {
     if (setup.clockByHand) clock.turnByHand();
     tables.read = [this](const std::string& path) { return ground_->files.read(path); };
     network.debug = config.Debug;
@@ -59,7 +59,7 @@ Client::~Client() {
     whole_.end();
     timers.clear();
     kept.clear();
-    endFrame();                                         // destructors run while every part is there
+    endFrame();  // destructors run while every part is there
 }
 
 bool Client::frame(double seconds) {

@@ -35,21 +35,21 @@ class Window;
 class Client : public Current<Client> {
 public:
     struct Setup {
-        std::string content;                // the content package's folder
-        std::string userFolder;             // where the player's own files lie
-        engine::Window* window = nullptr;   // none: nothing is drawn
+        std::string content;               // the content package's folder
+        std::string userFolder;            // where the player's own files lie
+        engine::Window* window = nullptr;  // none: nothing is drawn
         engine::Keyboard* keyboard = nullptr;
-        bool clockByHand = false;           // time passes with frames only
+        bool clockByHand = false;  // time passes with frames only
         Config config{};
     };
     explicit Client(const Setup&);
     ~Client();
 
-    bool frame(double seconds);             // false: the main loop shall destroy this client and build a new one
+    bool frame(double seconds);  // false: the main loop shall destroy this client and build a new one
     void draw();
-    void resized();                         // the window
+    void resized();  // the window
     void restart() { restart_ = true; }
-    static bool isComplete() { return Complete::exists(); }     // there is one, and all its parts are there
+    static bool isComplete() { return Complete::exists(); }  // there is one, and all its parts are there
 
     // What features add at the start.
     template <class Packet> void on(void (*handler)(const Packet&)) { network.handle(handler); }
@@ -68,7 +68,7 @@ public:
     Tables tables;
     Random dice;
     EventDispatcher eventBus;
-    Timers timers;                          // the stage's, which pass with the frames
+    Timers timers;  // the stage's, which pass with the frames
     Kept kept;
     Network network;
     AudioEngineManager audio;
@@ -85,7 +85,8 @@ private:
     Scope whole_;
     std::set<std::string> reached_;
     bool restart_ = false;
-    struct Complete : Current<Complete> {} complete_;   // the last to come, and the first to go
+    struct Complete : Current<Complete> {
+    } complete_;  // the last to come, and the first to go
 };
 
 inline Client& client() { return Client::current(); }

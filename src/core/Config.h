@@ -9,7 +9,7 @@
 #include <string>
 #include <vector>
 
-struct ConfigServer {                   // of the list that is used without a web service
+struct ConfigServer {  // of the list that is used without a web service
     int sid = 0;
     int group = 0;
     std::string name;
@@ -33,50 +33,49 @@ constexpr bool EnableNewScene = true, EnableTwoSceneTogether = false;
 struct Config {
     // Version and view.
     int MajorVersion = 1, MidVersion = 1, MinorVersion = 1;
-    std::optional<std::string> ShowVersion;             // beside the three numbers; unset: the package's
+    std::optional<std::string> ShowVersion;  // beside the three numbers; unset: the package's
     int FPS = 60;
     double timeScale = 1;
-    double ShowZevavIzaDelay = 0.1;                     // seconds before the logo
-    bool Debug = false;                                 // prints packets, shows errors over the screen, checks more
-    bool IsBanshu = false;                              // hides what a shop's review is not to see
-    bool IsIphoneX = false;                             // the screen has a notch; the start finds that out
+    double ShowZevavIzaDelay = 0.1;  // seconds before the logo
+    bool Debug = false;              // prints packets, shows errors over the screen, checks more
+    bool IsBanshu = false;           // hides what a shop's review is not to see
+    bool IsIphoneX = false;          // the screen has a notch; the start finds that out
 
     // Addresses, without a "/" at the end.
-    bool StandIn = false;                               // play against servers of this client's own, not those below
-    std::string WebUrl = "http://127.0.0.1";            // error log, login steps, notice
-    std::string ServerWebUrl = "http://127.0.0.1";      // update address, server list, package page
-    std::string SdkWebUrl = "http://127.0.0.1";         // accounts and payment
+    bool StandIn = false;                           // play against servers of this client's own, not those below
+    std::string WebUrl = "http://127.0.0.1";        // error log, login steps, notice
+    std::string ServerWebUrl = "http://127.0.0.1";  // update address, server list, package page
+    std::string SdkWebUrl = "http://127.0.0.1";     // accounts and payment
     std::string ChatVoiceServer = "http://127.0.0.1:8000";
-    std::string UpdateURL;                              // until the web service gives one
+    std::string UpdateURL;  // until the web service gives one
 
     // Keys shared with those services. They come from a settings file and are never printed.
     Secret<std::string> WebKey, HttpKey, PrivateKey;
 
     // What of the way in is used.
     std::string channel = "1";
-    bool IsWebUpdate = true, IsUpdate = true;           // ask for the update address; compare versions
-    bool IsServerUpdate = true;                         // some servers have an update address of their own
-    bool IsSdkLogin = true;                             // the platform's accounts; else a name is typed
-    bool IsPrivate = false;                             // the token is made here, from PrivateKey
-    bool IsWebServer = true;                            // the web service's server list; else the two below
+    bool IsWebUpdate = true, IsUpdate = true;  // ask for the update address; compare versions
+    bool IsServerUpdate = true;                // some servers have an update address of their own
+    bool IsSdkLogin = true;                    // the platform's accounts; else a name is typed
+    bool IsPrivate = false;                    // the token is made here, from PrivateKey
+    bool IsWebServer = true;                   // the web service's server list; else the two below
     std::vector<ConfigServer> SvrList{
         {.sid = 1, .group = 1, .name = "本地服", .ip = "127.0.0.1", .port = 20000, .recommend = true}};
     std::vector<ConfigServerGroup> SvrGroupList{{1, "测试服"}};
-    bool NoAutoRelogin = false;                         // a lost connection asks at once
-    bool ShowSdkProtocol = false;                       // the user agreement, once
+    bool NoAutoRelogin = false;    // a lost connection asks at once
+    bool ShowSdkProtocol = false;  // the user agreement, once
 
     // Extension packs.
     bool IsExt = true, IsExtUpdate = true, ExtZip = false;
     std::vector<std::string> FirstDownloadExtList{"ext1"};
 
-    std::string Area;                                   // of this edition; development builds have a folder for it
+    std::string Area;  // of this edition; development builds have a folder for it
     bool IsDev = false;
 
     RECORD(MajorVersion, MidVersion, MinorVersion, ShowVersion, FPS, timeScale, ShowZevavIzaDelay, Debug, IsBanshu,
            IsIphoneX, StandIn, WebUrl, ServerWebUrl, SdkWebUrl, ChatVoiceServer, UpdateURL, WebKey, HttpKey, PrivateKey,
-           channel, IsWebUpdate, IsUpdate, IsServerUpdate, IsSdkLogin, IsPrivate, IsWebServer, SvrList,
-           SvrGroupList, NoAutoRelogin, ShowSdkProtocol, IsExt, IsExtUpdate, ExtZip, FirstDownloadExtList, Area,
-           IsDev)
+           channel, IsWebUpdate, IsUpdate, IsServerUpdate, IsSdkLogin, IsPrivate, IsWebServer, SvrList, SvrGroupList,
+           NoAutoRelogin, ShowSdkProtocol, IsExt, IsExtUpdate, ExtZip, FirstDownloadExtList, Area, IsDev)
 };
 
 // The defaults, changed by the build's settings/client.json and by the player's own settings.json where there are any.

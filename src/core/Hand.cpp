@@ -25,9 +25,10 @@ static double number(std::string_view text) {
 static engine::Key keyNamed(std::string_view name) {
     using enum engine::Key;
     static constexpr std::pair<std::string_view, engine::Key> keys[] = {
-        {"back", back}, {"enter", enter}, {"backspace", backspace}, {"delete", erase}, {"left", left}, {"right", right},
-        {"up", up}, {"down", down}, {"home", home}, {"end", end}};
-    for (auto [known, key] : keys) if (known == name) return key;
+        {"back", back},   {"enter", enter}, {"backspace", backspace}, {"delete", erase}, {"left", left},
+        {"right", right}, {"up", up},       {"down", down},           {"home", home},    {"end", end}};
+    for (auto [known, key] : keys)
+        if (known == name) return key;
     fail("no key " + std::string(name));
 }
 

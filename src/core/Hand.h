@@ -13,8 +13,8 @@ class Hand {
 public:
     explicit Hand(std::function<void()> frame) : frame_(std::move(frame)) {}
 
-    DisplayObject& find(std::string_view path) const;   // fails with what is there instead
-    Vec2 place(std::string_view path) const;            // the middle of a node's touch box, or the given place
+    DisplayObject& find(std::string_view path) const;  // fails with what is there instead
+    Vec2 place(std::string_view path) const;           // the middle of a node's touch box, or the given place
 
     void tap(std::string_view path);
     void hold(std::string_view path, double seconds);
@@ -23,13 +23,13 @@ public:
     void wait(double seconds);
 
     void run(std::string_view script);
-    std::function<void(const std::string& file)> shot;  // what "shot" does
-    std::function<void(std::string_view words)> server; // and "server kick 1"
-    std::function<void()> restart;                      // and "restart"
+    std::function<void(const std::string& file)> shot;   // what "shot" does
+    std::function<void(std::string_view words)> server;  // and "server kick 1"
+    std::function<void()> restart;                       // and "restart"
 
 private:
     void step(std::string_view command);
-    void ready();                                       // until the scene takes the next touch
+    void ready();  // until the scene takes the next touch
 
     std::function<void()> frame_;
 };

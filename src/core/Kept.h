@@ -14,14 +14,16 @@ public:
     template <class T, class Make> T& get(int place, Make make) {
         if (std::size_t(place) >= things_.size()) things_.resize(std::size_t(place) + 1);
         if (!things_[std::size_t(place)]) {
-            std::shared_ptr<T> made(new T(make()));         // may ask for others, and so move things_
+            std::shared_ptr<T> made(new T(make()));  // may ask for others, and so move things_
             things_[std::size_t(place)] = made;
         }
         return *static_cast<T*>(things_[std::size_t(place)].get());
     }
 
     void onConnect(void (*renew)()) { renewals_.push_back(renew); }
-    void connected() { for (std::size_t i = 0; i < renewals_.size(); ++i) renewals_[i](); }
+    void connected() {
+        for (std::size_t i = 0; i < renewals_.size(); ++i) renewals_[i]();
+    }
     void clear() { auto gone = std::exchange(things_, {}); }
 
 private:

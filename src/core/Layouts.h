@@ -3,4 +3,4 @@
 
 #include "platform/formats/Layout.h"
 
-Skin loadLayout(const std::string& path);               // fails when there is none
+Skin loadLayout(const std::string& path);  // fails when there is none

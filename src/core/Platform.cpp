@@ -6,13 +6,15 @@
 
 static constexpr const char* pictureIndex = "ui/pictures.index";
 
-Ground::Ground(const std::string& content, const std::string& userFolder, engine::Device* device, engine::Keyboard& keyboard)
+Ground::Ground(const std::string& content, const std::string& userFolder, engine::Device* device,
+               engine::Keyboard& keyboard)
     : files(userFolder), store(files.writablePath() + "store.json"), http(background), textures(files, device),
       frames(files, textures), fonts(files, textures, frames), animations(frames), renderer(device),
       textInput(input, keyboard), audio(files, device != nullptr) {
     files.addSearchPath(content);
     if (files.exists(pictureIndex)) frames.loadIndex(pictureIndex);
-    if (device) device->setShaderSource([this](const std::string& path) { return files.exists(path) ? files.read(path) : ""; });
+    if (device)
+        device->setShaderSource([this](const std::string& path) { return files.exists(path) ? files.read(path) : ""; });
 }
 
 Ground::~Ground() { endFrame(); }

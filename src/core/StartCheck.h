@@ -8,10 +8,10 @@
 
 class Network;
 
-std::vector<std::string_view> declaredPackets();        // all of src/protocol; the build writes this one
+std::vector<std::string_view> declaredPackets();  // all of src/protocol; the build writes this one
 
-void checkFeatures();                                   // no two have one name
+void checkFeatures();  // no two have one name
 // No two have one number, and each that the server may send has a handler or is ignored on purpose.
 void checkPackets(const Network&, const std::vector<std::string_view>& names);
 
-std::string handlerName(std::string_view packet);       // SC_MAP_PLAYERMOVE: onSCMapPlayermove
+std::string handlerName(std::string_view packet);  // SC_MAP_PLAYERMOVE: onSCMapPlayermove

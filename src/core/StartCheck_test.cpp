@@ -20,7 +20,7 @@ TEST(StartCheck, FindsPacketsThatNobodyHandlesAndNumbersThatMeet) {
 // Whoever comes second with his handler gets no further; the other features are added all the same.
 TEST(StartCheck, FindsAFeatureAndAHandlerThatAreThereTwice) {
     const Feature* before = Feature::first;
-    const Feature twin{"sdk", [](Client& client) { client.on<SC_SYS_DATE>([](const SC_SYS_DATE&) {}); }};
+    const Feature twin("sdk", [](Client& client) { client.on<SC_SYS_DATE>([](const SC_SYS_DATE&) {}); });
     TestClient game;
     Feature::first = before;
     EXPECT_THAT(game.takeErrors(), testing::AllOf(testing::Contains(HasSubstr("Repeat register packetId ")),

@@ -17,14 +17,14 @@ struct AchieveAttr {
 };
 struct SC_ACHIEVE_DATA {
     std::int64_t curAttrExp = 0;
-    std::vector<AchieveStatus> statusList;      // those that were reached, the latest last
-    std::vector<AchieveAttr> attrList;          // what this level gives
-    std::int64_t totalAttrExp = 100;            // where the next one begins
+    std::vector<AchieveStatus> statusList;  // those that were reached, the latest last
+    std::vector<AchieveAttr> attrList;      // what this level gives
+    std::int64_t totalAttrExp = 100;        // where the next one begins
     int currentLv = 1;
-    std::vector<AchieveAttr> nextAttrList;      // and what it gives
+    std::vector<AchieveAttr> nextAttrList;  // and what it gives
     RECORD(curAttrExp, statusList, attrList, totalAttrExp, currentLv, nextAttrList)
 };
-struct SC_ACHIEVE_ADD {                 // reached just now
+struct SC_ACHIEVE_ADD {  // reached just now
     int achieveId = 0;
     std::int64_t value = 0;
     RECORD(achieveId, value)
@@ -32,7 +32,7 @@ struct SC_ACHIEVE_ADD {                 // reached just now
 
 struct AchieveProgress {
     int achieveId = 0;
-    int progress = 0;                   // in hundredths
+    int progress = 0;  // in hundredths
     AchieveState status = ACHIEVE_STATE_UNFINISH;
     RECORD(achieveId, progress, status)
 };
@@ -43,6 +43,6 @@ struct SC_ACHIEVE_TYPE_DATA {
 };
 struct SC_ACHIEVE_AWARD {
     int achieveId = 0;
-    int result = 0;                     // 1: the player has it
+    int result = 0;  // 1: the player has it
     RECORD(achieveId, result)
 };

@@ -3,18 +3,51 @@
 
 #include "core/net/Packet.h"
 
-enum class BagType : int {              // containers
-    BAG = 1, EQUIP, EXTKUNG_EQUIP, PET_ARMOUR_EQUIP, PET_ARMS_EQUIP, RIDE_EQUIP, ARMS_EQUIP, WING_EQUIP, TIANGANG_EQUIP,
-    LINGQI_EQUIP, PET_WING_EQUIP, PET_CAT_EQUIP,
+enum class BagType : int {  // containers
+    BAG = 1,
+    EQUIP,
+    EXTKUNG_EQUIP,
+    PET_ARMOUR_EQUIP,
+    PET_ARMS_EQUIP,
+    RIDE_EQUIP,
+    ARMS_EQUIP,
+    WING_EQUIP,
+    TIANGANG_EQUIP,
+    LINGQI_EQUIP,
+    PET_WING_EQUIP,
+    PET_CAT_EQUIP,
 };
 
-enum class BagSource : int {            // why things came
-    NONE = 0, USE_ITEM, DROP, PASS_DUP, WORLD_BOSS, SIEGE_WAR, SOURCE_JG_DROP, GIFT, CDKEY_GIFT, CAMP_JOIN_AWARD,
-    SOURCE_FASHION_ERRO, MAIL, GM, COLLECT, CONVOY, SHOP_BUY, FIRST_PAY, MONTH_CARD_WELFARE, BF_TRI, ROLL, VIP, PVPPT,
-    DIG_TREASURE, FEAST, CHEST, SUBMIT_TASK,
+enum class BagSource : int {  // why things came
+    NONE = 0,
+    USE_ITEM,
+    DROP,
+    PASS_DUP,
+    WORLD_BOSS,
+    SIEGE_WAR,
+    SOURCE_JG_DROP,
+    GIFT,
+    CDKEY_GIFT,
+    CAMP_JOIN_AWARD,
+    SOURCE_FASHION_ERRO,
+    MAIL,
+    GM,
+    COLLECT,
+    CONVOY,
+    SHOP_BUY,
+    FIRST_PAY,
+    MONTH_CARD_WELFARE,
+    BF_TRI,
+    ROLL,
+    VIP,
+    PVPPT,
+    DIG_TREASURE,
+    FEAST,
+    CHEST,
+    SUBMIT_TASK,
 };
 
-constexpr int ITEM_BING_KEY = 0, ITEM_NO_BING_KEY = 2;      // isBind: bound to the player, or to be traded
+constexpr int ITEM_BING_KEY = 0, ITEM_NO_BING_KEY = 2;  // isBind: bound to the player, or to be traded
 
 struct RefineLevel {
     int refineType = 0, refineCnt = 0;
@@ -26,12 +59,12 @@ struct RuneAttribute {
     RECORD(key, value)
 };
 struct BagUnit {
-    std::int64_t itemId = 0;            // of this pile; 0: it is only told of, and lies nowhere
+    std::int64_t itemId = 0;  // of this pile; 0: it is only told of, and lies nowhere
     int itemTId = 0;
-    int pos = 0;                        // from 1; 0: as above
+    int pos = 0;  // from 1; 0: as above
     std::int64_t cnt = 0;
     int isBind = ITEM_BING_KEY;
-    std::int64_t expTime = 0;           // 0: good for ever
+    std::int64_t expTime = 0;  // 0: good for ever
     int strength = 0, step = 0;
     std::vector<int> stone;
     std::int64_t power = 0;

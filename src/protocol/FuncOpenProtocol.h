@@ -3,14 +3,18 @@
 
 #include "core/net/Packet.h"
 
-struct CS_FUNCTION_OPENLIST { RECORD() };
+struct CS_FUNCTION_OPENLIST {
+    RECORD()
+};
 struct SC_FUNCTION_OPEN_LIST {
     std::vector<int> functionList;
     RECORD(functionList)
 };
 
-struct CS_FUNCTION_NOTICE { RECORD() };
+struct CS_FUNCTION_NOTICE {
+    RECORD()
+};
 struct SC_FUNCTION_NOTICE {
-    int functionId = 0;                 // 0: all are open
+    int functionId = 0;  // 0: all are open
     RECORD(functionId)
 };

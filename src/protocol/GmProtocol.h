@@ -3,8 +3,8 @@
 
 #include "core/net/Packet.h"
 
-struct SC_GM_RIGHT {                    // when the game is entered, and when it changes
-    int gm = 0;                         // 1: he is a game master
+struct SC_GM_RIGHT {  // when the game is entered, and when it changes
+    int gm = 0;       // 1: he is a game master
     RECORD(gm)
 };
 struct CS_GM_COMMAND {

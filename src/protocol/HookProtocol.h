@@ -4,8 +4,8 @@
 #include "core/net/Packet.h"
 
 struct DropCount {
-    int itemId = 0;                     // the template's
-    std::int64_t num = 0;               // of all drops, not only new ones
+    int itemId = 0;        // the template's
+    std::int64_t num = 0;  // of all drops, not only new ones
     RECORD(itemId, num)
 };
 struct SC_HOOK_STAT {
@@ -13,6 +13,6 @@ struct SC_HOOK_STAT {
     RECORD(list)
 };
 struct SC_UPDATE_HOOK_STAT {
-    std::vector<DropCount> list;        // one, or none
+    std::vector<DropCount> list;  // one, or none
     RECORD(list)
 };

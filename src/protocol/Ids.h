@@ -6,4 +6,4 @@
 enum class AccountId : std::int64_t { None = 0 };
 enum class PlayerId : std::int64_t { None = 0 };
 enum class GuildId : std::int64_t { None = 0 };
-enum class ActorId : std::int64_t { None = 0 };         // whoever acts in the world: players by their own id, monsters, pets
+enum class ActorId : std::int64_t { None = 0 };  // whoever acts in the world: players by their own id, monsters, pets

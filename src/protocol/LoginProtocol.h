@@ -24,7 +24,7 @@ struct CS_ACCOUNT_LOGIN {
     int fcm = 0;
     RECORD(loginTime, serverId, account, pfid, token, channelId, logServerId, fcm)
 };
-struct SC_ACCOUNT_LOGIN {               // 0: accepted; 2, 4, 5 and others: refused
+struct SC_ACCOUNT_LOGIN {  // 0: accepted; 2, 4, 5 and others: refused
     int result = 0;
     AccountId accountId{};
     RECORD(result, accountId)
@@ -63,15 +63,21 @@ struct CS_ACCOUNT_SELECT_PLAYER {
     RECORD(playerId)
 };
 
-enum CreateResult : int { CREATE_OK = 0, CREATE_NAME_TAKEN = 1, CREATE_NAME_LENGTH = 2, CREATE_FULL = 3,
-                          CREATE_NAME_FORBIDDEN = 4, CREATE_REFUSED = 5 };
+enum CreateResult : int {
+    CREATE_OK = 0,
+    CREATE_NAME_TAKEN = 1,
+    CREATE_NAME_LENGTH = 2,
+    CREATE_FULL = 3,
+    CREATE_NAME_FORBIDDEN = 4,
+    CREATE_REFUSED = 5
+};
 struct CS_CREATE_PLAYER {
     static constexpr PacketKind packetKind = BEFORE_ENTER;
     std::string name;
     int sex = 0;
     RECORD(name, sex)
 };
-struct SC_CREATE_PLAYER {               // the enter-game reply follows by itself
+struct SC_CREATE_PLAYER {  // the enter-game reply follows by itself
     int result = 0;
     PlayerId playerId{};
     std::int64_t createTime = 0;
@@ -80,12 +86,16 @@ struct SC_CREATE_PLAYER {               // the enter-game reply follows by itsel
 
 struct SC_ENTER_GAME {
     int result = 0;
-    Secret<std::string> session;        // what a reconnect shows again
+    Secret<std::string> session;  // what a reconnect shows again
     RECORD(result, session)
 };
-struct SC_PLAYER_END_DATA { RECORD() };
+struct SC_PLAYER_END_DATA {
+    RECORD()
+};
 
-struct CS_PLAYER_ENTER_SCENE_SUCCESS { RECORD() };
+struct CS_PLAYER_ENTER_SCENE_SUCCESS {
+    RECORD()
+};
 
 struct SC_ANTI_ADDICTION_TIME {
     static constexpr PacketKind packetKind = FREQUENT;
@@ -94,6 +104,6 @@ struct SC_ANTI_ADDICTION_TIME {
 };
 struct SC_FCM_INFO {
     int state = 0;
-    int seconds = 0;                    // online today
+    int seconds = 0;  // online today
     RECORD(state, seconds)
 };

@@ -6,7 +6,7 @@
 
 struct SeenMonster {
     std::int64_t monId = 0;
-    int monTid = 0;                     // the template's
+    int monTid = 0;  // the template's
     std::int64_t posX = 0, posY = 0, hp = 0, maxHp = 0;
     RECORD(monId, monTid, posX, posY, hp, maxHp)
 };
@@ -18,7 +18,9 @@ struct SeenPlayer {
 };
 
 // The client has built the map; both lists answer.
-struct CS_MAP_ENTER { RECORD() };
+struct CS_MAP_ENTER {
+    RECORD()
+};
 struct SC_MAP_SEEMONSTERLIST {
     std::vector<SeenMonster> list;
     RECORD(list)

@@ -4,8 +4,8 @@
 #include "core/net/Packet.h"
 
 struct SettingValue {
-    int key = 0;                        // a SysServerSetting
-    int value = 0;                      // above 0: on
+    int key = 0;    // a SysServerSetting
+    int value = 0;  // above 0: on
     RECORD(key, value)
 };
 struct SC_PLAYER_SETTING {
@@ -14,7 +14,7 @@ struct SC_PLAYER_SETTING {
 };
 struct CS_PLAYER_SETTING {
     int key = 0;
-    int value = 0;                      // 0 or 1
+    int value = 0;  // 0 or 1
     RECORD(key, value)
 };
 struct SC_MASTER_MODULE_ERROR {
@@ -27,7 +27,7 @@ struct CS_ADVICE_FEEDBACK {
     std::string content;
     RECORD(type, content)
 };
-struct SC_ADVICE_FEEDBACK {             // 0: it has arrived
+struct SC_ADVICE_FEEDBACK {  // 0: it has arrived
     int result = 0;
     RECORD(result)
 };

@@ -11,9 +11,9 @@ struct OtherPlayerData {
     GuildId guildId{};
     std::string guildName;
     std::int64_t fight = 0, maxHp = 0, attack = 0, defense = 0, hit = 0, evade = 0, critic = 0, tenaci = 0;
-    std::int64_t criticalDamage = 0, deepenDamage = 0, reduceDamage = 0;        // hundredths of a percent
+    std::int64_t criticalDamage = 0, deepenDamage = 0, reduceDamage = 0;  // hundredths of a percent
     std::int64_t evil = 0, charm = 0, honey = 0;
-    std::int64_t dressId = 0, arms = 0, wing = 0;       // his figure
+    std::int64_t dressId = 0, arms = 0, wing = 0;  // his figure
     std::vector<BagUnit> equipList;
     std::vector<int> titleList;
     RECORD(playerId, playerName, level, vipLevel, profession, sex, camp, unionId, guildId, guildName, fight, maxHp,
@@ -23,13 +23,34 @@ struct OtherPlayerData {
 
 // What others get to see of a player's own record.
 inline OtherPlayerData seenByOthers(const PlayerData& own, std::vector<BagUnit> worn = {}) {
-    return {.playerId = own.playerId, .playerName = own.playerName, .level = own.level, .vipLevel = own.vip,
-            .profession = own.profession, .sex = own.sex, .camp = own.camp, .unionId = own.unionId,
-            .guildId = own.guildId, .guildName = own.guildName, .fight = own.fight, .maxHp = own.maxHp,
-            .attack = own.attack, .defense = own.defense, .hit = own.hit, .evade = own.evade, .critic = own.critic,
-            .tenaci = own.tenaci, .criticalDamage = own.criticalDamage, .deepenDamage = own.deepenDamage,
-            .reduceDamage = own.reduceDamage, .evil = own.evil, .charm = own.charm, .honey = own.honey,
-            .dressId = own.dressId, .arms = own.armsFigure, .wing = own.wingFigure, .equipList = std::move(worn)};
+    return {.playerId = own.playerId,
+            .playerName = own.playerName,
+            .level = own.level,
+            .vipLevel = own.vip,
+            .profession = own.profession,
+            .sex = own.sex,
+            .camp = own.camp,
+            .unionId = own.unionId,
+            .guildId = own.guildId,
+            .guildName = own.guildName,
+            .fight = own.fight,
+            .maxHp = own.maxHp,
+            .attack = own.attack,
+            .defense = own.defense,
+            .hit = own.hit,
+            .evade = own.evade,
+            .critic = own.critic,
+            .tenaci = own.tenaci,
+            .criticalDamage = own.criticalDamage,
+            .deepenDamage = own.deepenDamage,
+            .reduceDamage = own.reduceDamage,
+            .evil = own.evil,
+            .charm = own.charm,
+            .honey = own.honey,
+            .dressId = own.dressId,
+            .arms = own.armsFigure,
+            .wing = own.wingFigure,
+            .equipList = std::move(worn)};
 }
 
 struct OtherSkill {
@@ -41,11 +62,11 @@ struct OtherAttr {
     std::int64_t attr = 0;
     RECORD(attrType, attr)
 };
-struct OtherModuleData {                // one growth line
+struct OtherModuleData {  // one growth line
     PlayerId playerId{};
-    int moduleId = 0;                   // the line's function, a SYSFUNCDEFINE
+    int moduleId = 0;  // the line's function, a SYSFUNCDEFINE
     int step = 0, figure = 0;
-    int aptitudeNum = 0, growNum = 0;   // pills that it has taken
+    int aptitudeNum = 0, growNum = 0;  // pills that it has taken
     std::int64_t fight = 0;
     std::vector<OtherSkill> skillList;
     std::vector<BagUnit> equipList;
@@ -53,9 +74,9 @@ struct OtherModuleData {                // one growth line
     RECORD(playerId, moduleId, step, figure, aptitudeNum, growNum, fight, skillList, equipList, attrList)
 };
 
-constexpr int PLAYER_INFO_SERVER_CHAR = 1;              // the growth lines have theirs in MountKind::otherInfoType
+constexpr int PLAYER_INFO_SERVER_CHAR = 1;  // the growth lines have theirs in MountKind::otherInfoType
 
-struct CS_OTHER_PLAYER_INFO {           // answered by one of the next two
+struct CS_OTHER_PLAYER_INFO {  // answered by one of the next two
     PlayerId playerId{};
     int infoType = PLAYER_INFO_SERVER_CHAR;
     RECORD(playerId, infoType)
@@ -75,7 +96,7 @@ struct CS_OTHER_MODULE {
 };
 struct SC_OTHER_MODULE {
     PlayerId playerId{};
-    std::vector<int> moduleIds;         // the functions that are open to him
+    std::vector<int> moduleIds;  // the functions that are open to him
     RECORD(playerId, moduleIds)
 };
 
@@ -90,16 +111,16 @@ struct SC_OTHER_PLAYER_FIGURE {
 };
 
 constexpr int CARD_FOR_MENU = 1;
-struct PlayerCard {                     // as little as a chat shows of him
+struct PlayerCard {  // as little as a chat shows of him
     PlayerId playerId{};
-    int type = 0;                       // CARD_FOR_MENU: a menu about him waits for it
+    int type = 0;  // CARD_FOR_MENU: a menu about him waits for it
     std::string playerName, guildName;
     std::int64_t level = 1, vipLevel = 0, sex = 0, avatar = 0;
     RECORD(playerId, type, playerName, guildName, level, vipLevel, sex, avatar)
 };
 struct CS_OTHER_PLAYER_INFO_CHAT {
     PlayerId playerId{};
-    int type = 0;                       // comes back in the card
+    int type = 0;  // comes back in the card
     RECORD(playerId, type)
 };
 struct SC_OTHER_PLAYER_INFO_CHAT {

@@ -6,26 +6,78 @@
 
 enum AttrKey : int {
     UPDATE_HP = 1,
-    UPDATE_MAX_HP, UPDATE_LEVEL, UPDATE_EXP, UPDATE_MAX_EXP, UPDATE_VIP, UPDATE_FIGHT,
-    UPDATE_ATTACK, UPDATE_DEFENSE, UPDATE_HIT, UPDATE_EVADE, UPDATE_CRITICAL, UPDATE_TENACITY,
-    UPDATE_CRITICAL_DAMAGE, UPDATE_DEEPEN_DAMAGE, UPDATE_REDUCE_DAMAGE,
+    UPDATE_MAX_HP,
+    UPDATE_LEVEL,
+    UPDATE_EXP,
+    UPDATE_MAX_EXP,
+    UPDATE_VIP,
+    UPDATE_FIGHT,
+    UPDATE_ATTACK,
+    UPDATE_DEFENSE,
+    UPDATE_HIT,
+    UPDATE_EVADE,
+    UPDATE_CRITICAL,
+    UPDATE_TENACITY,
+    UPDATE_CRITICAL_DAMAGE,
+    UPDATE_DEEPEN_DAMAGE,
+    UPDATE_REDUCE_DAMAGE,
     UPDATE_GOLD = 30,
-    UPDATE_BIND_GOLD, UPDATE_FAME, UPDATE_HONOR, UPDATE_FEATS, UPDATE_LILIAN, UPDATE_JUNGONG, UPDATE_PRESTIGE,
-    UPDATE_TALENT, UPDATE_GUILD_DONATE, UPDATE_PAY_TOTAL, UPDATE_PAY_TODAY,
+    UPDATE_BIND_GOLD,
+    UPDATE_FAME,
+    UPDATE_HONOR,
+    UPDATE_FEATS,
+    UPDATE_LILIAN,
+    UPDATE_JUNGONG,
+    UPDATE_PRESTIGE,
+    UPDATE_TALENT,
+    UPDATE_GUILD_DONATE,
+    UPDATE_PAY_TOTAL,
+    UPDATE_PAY_TODAY,
     UPDATE_MOVE_SPEED = 50,
-    UPDATE_MOVE_SPEED_RATE, UPDATE_EVIL, UPDATE_CHARM, UPDATE_HONEY, UPDATE_AVATER, UPDATE_ANGER, UPDATE_ITTO,
-    UPDATE_BATTLE_PINK, UPDATE_PK_MODE, UPDATE_FLASH, UPDATE_FLY_LEFT_COUNT,
+    UPDATE_MOVE_SPEED_RATE,
+    UPDATE_EVIL,
+    UPDATE_CHARM,
+    UPDATE_HONEY,
+    UPDATE_AVATER,
+    UPDATE_ANGER,
+    UPDATE_ITTO,
+    UPDATE_BATTLE_PINK,
+    UPDATE_PK_MODE,
+    UPDATE_FLASH,
+    UPDATE_FLY_LEFT_COUNT,
     UPDATE_SEX = 70,
-    UPDATE_IS_RIDE, UPDATE_DRESS, UPDATE_RIDE_FIGURE, UPDATE_ARMS_FIGURE, UPDATE_PET_FIGURE, UPDATE_WING_FIGURE,
-    UPDATE_EXTKUNG_FIGURE, UPDATE_PET_ARMS_FIGURE, UPDATE_PET_RIDE_FIGURE, UPDATE_PET_WING_FIGURE, UPDATE_CAT_FIGURE,
-    UPDATE_TIANGANG_FIGURE, UPDATE_ROMO_FIGURE, UPDATE_NEIKUNG_FIGURE, UPDATE_FIGURE,
+    UPDATE_IS_RIDE,
+    UPDATE_DRESS,
+    UPDATE_RIDE_FIGURE,
+    UPDATE_ARMS_FIGURE,
+    UPDATE_PET_FIGURE,
+    UPDATE_WING_FIGURE,
+    UPDATE_EXTKUNG_FIGURE,
+    UPDATE_PET_ARMS_FIGURE,
+    UPDATE_PET_RIDE_FIGURE,
+    UPDATE_PET_WING_FIGURE,
+    UPDATE_CAT_FIGURE,
+    UPDATE_TIANGANG_FIGURE,
+    UPDATE_ROMO_FIGURE,
+    UPDATE_NEIKUNG_FIGURE,
+    UPDATE_FIGURE,
     UPDATE_ATTRIB_CAMP = 100,
-    UPDATE_ATTRIB_UNION, UPDATE_GUILID_ID, UPDATE_GUILD_POSITION, UPDATE_CONVOY_LEVEL, UPDATE_LUXURY_WEDDING,
-    UPDATE_WEDDING_TYPE, UPDATE_MATE_SEX, UPDATE_BATTLE_STATE, UPDATE_BF_TRI_TOP_3,
-    UPDATE_PLAYER_NAME = 120,           // texts
-    UPDATE_GUILD_NAME, UPDATE_MATE_NAME, UPDATE_PET_NAME,
-    UPDATE_PARAM = 130,                 // how to show a change, and what a buff brings: no fields of the record
-    UPDATE_WORLD_LV_EXTRA_EXP, UPDATE_BUFF_OVERLYING,
+    UPDATE_ATTRIB_UNION,
+    UPDATE_GUILID_ID,
+    UPDATE_GUILD_POSITION,
+    UPDATE_CONVOY_LEVEL,
+    UPDATE_LUXURY_WEDDING,
+    UPDATE_WEDDING_TYPE,
+    UPDATE_MATE_SEX,
+    UPDATE_BATTLE_STATE,
+    UPDATE_BF_TRI_TOP_3,
+    UPDATE_PLAYER_NAME = 120,  // texts
+    UPDATE_GUILD_NAME,
+    UPDATE_MATE_NAME,
+    UPDATE_PET_NAME,
+    UPDATE_PARAM = 130,  // how to show a change, and what a buff brings: no fields of the record
+    UPDATE_WORLD_LV_EXTRA_EXP,
+    UPDATE_BUFF_OVERLYING,
 };
 
 enum PkMode : int { PK_MODE_PEACE = 0, PK_MODE_GUILD, PK_MODE_ALL, PK_MODE_EVIL, PK_MODE_UNION };
@@ -117,8 +169,8 @@ struct SC_PLAYER_LEVEL_UP {
 struct SC_PLAYER_DEAD {
     std::string killerName;
     int deathType = 0;
-    std::int64_t fightDiff = 0;         // how much stronger the killer is
-    std::int64_t extra = 0;             // these four are read by the death screen of boss maps alone
+    std::int64_t fightDiff = 0;  // how much stronger the killer is
+    std::int64_t extra = 0;      // these four are read by the death screen of boss maps alone
     std::int64_t boss1 = 0, boss2 = 0, boss3 = 0;
     RECORD(killerName, deathType, fightDiff, extra, boss1, boss2, boss3)
 };
@@ -128,11 +180,11 @@ struct SC_PLAYER_RELIVE {
     RECORD(x, y, hp)
 };
 struct SC_PLAYER_CHANGE_PK_MODE {
-    int result = 0;                     // 0, and the mode comes as an attribute; or the text that says why not
+    int result = 0;  // 0, and the mode comes as an attribute; or the text that says why not
     PkMode mode = PK_MODE_PEACE;
     RECORD(result, mode)
 };
-struct SC_WORLD_LV_EXP_RATE_INFO {      // who lags behind the server's level gains more experience
+struct SC_WORLD_LV_EXP_RATE_INFO {  // who lags behind the server's level gains more experience
     int worldLevel = 0, extraRate = 0;
     RECORD(worldLevel, extraRate)
 };

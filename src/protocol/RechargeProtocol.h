@@ -4,13 +4,15 @@
 #include "core/net/Packet.h"
 
 struct CS_RECHARGE_GOODS_LIST {
-    std::string channel;                // the platform's; each sells other things
+    std::string channel;  // the platform's; each sells other things
     RECORD(channel)
 };
 struct SC_RECHARGE_GOODS_LIST {
-    std::string goodsList;              // a JSON array
-    std::vector<std::string> firstPayList;      // what the player has bought once already
+    std::string goodsList;                  // a JSON array
+    std::vector<std::string> firstPayList;  // what the player has bought once already
     RECORD(goodsList, firstPayList)
 };
 // The list has changed: ask again.
-struct SC_RECHARGE_GOODS_DIRTY { RECORD() };
+struct SC_RECHARGE_GOODS_DIRTY {
+    RECORD()
+};

@@ -3,13 +3,13 @@
 #include "core/net/Packet.h"
 
 struct CS_SHOP_BUY {
-    int id = 0;                         // of the row in shop_data
+    int id = 0;  // of the row in shop_data
     int count = 0;
     RECORD(id, count)
 };
 struct SC_SHOP_BUY {
     int id = 0;
-    int total = 0;                      // bought in this period, this time included
+    int total = 0;  // bought in this period, this time included
     RECORD(id, total)
 };
 
@@ -17,16 +17,18 @@ struct ShopBuyCount {
     int id = 0, count = 0;
     RECORD(id, count)
 };
-struct SC_SHOP_BUY_INFO {               // all counts of this period; the server tells them by itself
+struct SC_SHOP_BUY_INFO {  // all counts of this period; the server tells them by itself
     std::int64_t lastTime = 0;
     std::vector<ShopBuyCount> list;
     RECORD(lastTime, list)
 };
 
-struct CS_SHOP_DISCOUNT { RECORD() };
+struct CS_SHOP_DISCOUNT {
+    RECORD()
+};
 struct ShopDiscount {
     int id = 0;
-    std::int64_t discountprice = 0;     // of one
+    std::int64_t discountprice = 0;  // of one
     std::int64_t startTime = 0, endTime = 0;
     RECORD(id, discountprice, startTime, endTime)
 };
@@ -35,7 +37,7 @@ struct SC_SHOP_DISCOUNT {
     RECORD(list)
 };
 
-struct SC_SHOP_BUY_LOG {                // for the phone platform's statistics
+struct SC_SHOP_BUY_LOG {  // for the phone platform's statistics
     int itemTId = 0;
     int count = 0;
     std::int64_t gold = 0, bindGold = 0, leftGold = 0, leftBindGold = 0;

@@ -3,7 +3,7 @@
 
 #include "protocol/PlayerProtocol.h"
 
-struct BuffValue {                      // what it does to an attribute
+struct BuffValue {  // what it does to an attribute
     AttrKey type{};
     std::int64_t value = 0;
     int valueType = 0;
@@ -11,7 +11,7 @@ struct BuffValue {                      // what it does to an attribute
 };
 struct BuffData {
     int buffId = 0;
-    ActorId attackerId{};               // whose it is; one buff may be there from several
+    ActorId attackerId{};  // whose it is; one buff may be there from several
     std::int64_t activeTime = 0;
     std::vector<BuffValue> valueList;
     RECORD(buffId, attackerId, activeTime, valueList)
@@ -36,7 +36,7 @@ struct SC_PLAYER_REMOVE_BUFF {
 
 struct SkillData {
     int skillId = 0;
-    int cd = 0;                         // milliseconds left
+    int cd = 0;  // milliseconds left
     int skillLevel = 0, skillExp = 0;
     RECORD(skillId, cd, skillLevel, skillExp)
 };
@@ -56,7 +56,7 @@ struct SC_PLAYER_HALO_SKILL {
     int skillId = 0;
     RECORD(skillId)
 };
-struct SC_PLAYER_UPDATE_SKILL_BUFF {    // lent for the time of a war
+struct SC_PLAYER_UPDATE_SKILL_BUFF {  // lent for the time of a war
     int skillId = 0, level = 0;
     RECORD(skillId, level)
 };

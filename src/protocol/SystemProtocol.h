@@ -37,16 +37,16 @@ struct SC_SYS_DATE {
     std::int64_t mergeTime = 0;
     RECORD(serverTime, openTime, mergeTime)
 };
-struct SC_SYS_KICK {                    // 1: the account was used elsewhere
+struct SC_SYS_KICK {  // 1: the account was used elsewhere
     int kind = 0;
     RECORD(kind)
 };
-struct SC_SYS_ERROR {                   // a text and what goes into its placeholders
+struct SC_SYS_ERROR {  // a text and what goes into its placeholders
     int code = 0;
     std::vector<std::string> args;
     RECORD(code, args)
 };
-struct SC_CLOSED_ENTRY {                // {"block_id": [numbers of ClosedEntry]}
+struct SC_CLOSED_ENTRY {  // {"block_id": [numbers of ClosedEntry]}
     std::string closedEntry;
     RECORD(closedEntry)
 };

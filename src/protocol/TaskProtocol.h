@@ -13,10 +13,12 @@ struct TaskAccept {
     RECORD(taskId, isFinish)
 };
 
-struct CS_TASK_INFO { RECORD() };
+struct CS_TASK_INFO {
+    RECORD()
+};
 struct SC_TASK_INFO {
     std::vector<TaskTrigger> triggerList;
     std::vector<TaskAccept> acceptList;
-    bool staminaActive = false;         // the stamina quest is on today
+    bool staminaActive = false;  // the stamina quest is on today
     RECORD(triggerList, acceptList, staminaActive)
 };

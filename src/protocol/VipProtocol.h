@@ -6,8 +6,8 @@
 struct SC_VIP_INFO {
     std::int64_t vipExp = 0;
     int vipLevel = 0;
-    std::int64_t onceStatus = 0;        // bit n-1: the award that level n gives once was taken
-    int weekAwardLv = 0;                // so far this week's awards were taken
+    std::int64_t onceStatus = 0;  // bit n-1: the award that level n gives once was taken
+    int weekAwardLv = 0;          // so far this week's awards were taken
     RECORD(vipExp, vipLevel, onceStatus, weekAwardLv)
 };
 struct SC_VIP_LEVEL {

@@ -2,4 +2,6 @@
 
 #include "core/Kept.h"
 
-MainPlayer& mainPlayer() { return kept().get<MainPlayer>(typeNumber<MainPlayer>(), [] { return MainPlayer(); }); }
+MainPlayer& mainPlayer() {
+    return kept().get<MainPlayer>(typeNumber<MainPlayer>(), [] { return MainPlayer(); });
+}

@@ -9,12 +9,12 @@
 
 struct MainPlayer {
     Call<bool()> isDiedState = [] { return false; };
-    Call<void()> doRelive;                              // where he lies
+    Call<void()> doRelive;  // where he lies
     Call<void(int x, int y, std::int64_t hp)> doMainPlayerRelive;
 
-    Call<void()> stopOnHook, resetOnHook;               // auto-fight: ends; forgets what it was after
-    Call<void()> resetTarget;                           // takes the mark off his target, and lets it go
-    Call<void()> setHasCollectByOther;                  // of his target, where that is something to gather
+    Call<void()> stopOnHook, resetOnHook;  // auto-fight: ends; forgets what it was after
+    Call<void()> resetTarget;              // takes the mark off his target, and lets it go
+    Call<void()> setHasCollectByOther;     // of his target, where that is something to gather
     // When his target came into the world, in milliseconds of the server's clock; nothing without one.
     Call<std::optional<std::int64_t>()> getTargetCreateTime = [] { return std::optional<std::int64_t>(); };
 

@@ -16,8 +16,8 @@
 #include "qkgame/SceneProxy.h"
 
 static constexpr const char* MODEL_RES_ACTION_NAME[] = {
-    "", "stand", "move", "jump_1", "jump_2", "jump_3", "attack_1", "attack_2", "attack_3", "attack_4", "dead", "hit",
-    "ride_stand", "ride_move", "attack_5", "attack_6", "attack_7", "attack_8"};
+    "",         "stand", "move", "jump_1",     "jump_2",    "jump_3",   "attack_1", "attack_2", "attack_3",
+    "attack_4", "dead",  "hit",  "ride_stand", "ride_move", "attack_5", "attack_6", "attack_7", "attack_8"};
 static constexpr int MALE_SWIM_MODEL_ID = 1002, FEMALE_SWIM_MODEL_ID = 1102, MALE_SHADOW_MODEL_ID = 1003,
                      FEMALE_SHADOW_MODEL_ID = 1103, MAP_BLOCK_WIDTH = 256;
 static constexpr int MALE_KNIFE_LIGHT_EFFECT_LIST[] = {30001, 30002, 30004, 30005, 30008};
@@ -162,7 +162,7 @@ FileList getNearMapBlockRes(int mapId, Vec2 role) {
     for (int column = first.column; column <= last.column; ++column) {
         for (int row = first.row; row <= last.row; ++row) {
             std::string file = folder + std::to_string(column) + "_" + std::to_string(row) + ".csprite";
-            if (files().exists(file)) blocks.push_back(std::move(file));        // empty ones have none
+            if (files().exists(file)) blocks.push_back(std::move(file));  // empty ones have none
         }
     }
     return blocks;

@@ -10,44 +10,46 @@
 #include <vector>
 
 // The animations that a figure's table row names, by number.
-int modelActionNumber(std::string_view name);           // "stand" is 1; 0: there is no such action
+int modelActionNumber(std::string_view name);  // "stand" is 1; 0: there is no such action
 
 namespace ResManager {
 
 using FileList = std::vector<std::string>;
 
-bool checkIsUseReplaceRes(const std::string& ext);      // this pack is missing
+bool checkIsUseReplaceRes(const std::string& ext);  // this pack is missing
 
-FileList getModelRes(int model, bool front = false);    // `front`: what of a mount lies before its rider
+FileList getModelRes(int model, bool front = false);  // `front`: what of a mount lies before its rider
 FileList getHeroModelRes(int dress);
 FileList getWeaponModelRes(int figure);
-FileList getWingModelRes(int figure);                   // 0: none
+FileList getWingModelRes(int figure);  // 0: none
 FileList getMountModelRes(int figure);
 FileList getPetModelRes(int figure);
 FileList getPetArmsModelRes(int figure);
-FileList getExtKungRes(int figure);                     // of magic weapons, which are effects
+FileList getExtKungRes(int figure);  // of magic weapons, which are effects
 FileList getSwimModelRes(int sex);
 FileList getShadowModelRes(int sex);
 FileList getKnifeLightRes(int sex);
 FileList getEffectRes(int effect);
 FileList getSkillRes(int skill);
-FileList getPetSkillRes(int pet);                       // of the one that it casts; 0: none
+FileList getPetSkillRes(int pet);  // of the one that it casts; 0: none
 FileList getExtkungSkillRes(int extkung);
 
-const MapRecord& getMapConfigData(int resid);           // its measures and its ground; read once
-FileList getNearMapBlockRes(int mapId, Vec2 role);      // one screen around that place
+const MapRecord& getMapConfigData(int resid);       // its measures and its ground; read once
+FileList getNearMapBlockRes(int mapId, Vec2 role);  // one screen around that place
 
 // From the lower left, which is 1, 1.
-struct MapBlock { int column, row; };
+struct MapBlock {
+    int column, row;
+};
 MapBlock getBlockByPixel(const MapRecord& map, Vec2 pixel);
 
-std::string pictureOf(const std::string& file);         // of a sheet's description; any other file is its own
+std::string pictureOf(const std::string& file);  // of a sheet's description; any other file is its own
 
 // They stay in memory when temporary pictures go. Those that aren't there are loaded, if there is a world to stay in.
 void addResListMark(const FileList& files);
 void delResListMark(const FileList& files);
 
-void loadRelivePlaces(int mapId);                       // the ground where the dead come back, before all else
+void loadRelivePlaces(int mapId);  // the ground where the dead come back, before all else
 
 // The model's animations, shared by all who show it.
 Ref<zr::FrameAnimationSet> getModelSet(int model, int priority);

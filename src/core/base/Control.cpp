@@ -16,9 +16,7 @@ public:
     engine::Picture picture;
 };
 
-Control::Control(Skin skin) : DisplayObject(std::move(skin)) {
-    touchEnabled = touchParent = true;
-}
+Control::Control(Skin skin) : DisplayObject(std::move(skin)) { touchEnabled = touchParent = true; }
 
 Ref<Control> Control::createDefault() {
     LayoutNode record{.name = "myCtrl", .type = "Container", .width = 100, .height = 100};
@@ -43,7 +41,9 @@ void Control::passOn(DisplayObject& child, TouchPhase phase, const TouchRecord& 
 }
 
 // What a click-and-through object has still to be told.
-struct LateTouches { std::vector<TouchRecord> records; };
+struct LateTouches {
+    std::vector<TouchRecord> records;
+};
 
 // Each click-through ancestor searches here for the same step of a touch, and the object hears of it once.
 void Control::touchLater(const TouchRecord& touch) {
@@ -66,7 +66,7 @@ bool Control::touch(TouchRecord& touch) {
     if (stage().isDebugTouch) tellOf(touch, *this);
     Ref<Control> self = this;
     Ref<DisplayObject> last = lastTouch_.get();
-    if (touch.etype == TouchPhase::through) {           // nothing in here was hit
+    if (touch.etype == TouchPhase::through) {  // nothing in here was hit
         auto* control = dynamic_cast<Control*>(last.get());
         if (!last || (control && control->isClickThrough)) return false;
         lastTouch_ = {};
@@ -89,7 +89,7 @@ bool Control::touch(TouchRecord& touch) {
         }
         if (touch.etype == TouchPhase::ended || touch.etype == TouchPhase::out) lastTouch_ = {};
         if (handled && !dead()) dispatch(Event::TouchEvent{touch, *this});
-    } else if (last) {                                  // hidden or off under the finger: nothing stays pressed
+    } else if (last) {  // hidden or off under the finger: nothing stays pressed
         lastTouch_ = {};
         passOn(*last, TouchPhase::out, touch);
     }
@@ -207,7 +207,7 @@ DisplayObject* Control::find(std::string_view path) const {
 
 void Control::createChildren(const Skin& skin) {
     for (const LayoutNode& child : skin->children) {
-        if (child.name != "com.blanklocation") addChild(makeWidget(Skin(skin, &child)));      // keeps the whole layout
+        if (child.name != "com.blanklocation") addChild(makeWidget(Skin(skin, &child)));  // keeps the whole layout
     }
 }
 
@@ -252,7 +252,7 @@ bool Control::picturesReady() const {
 
 void Control::clipToMask(const std::string& picture) {
     if (!mask_) mask_ = std::make_shared<Mask>();
-    engine::Frame indexed = frames().find(picture);     // tells its size in design units
+    engine::Frame indexed = frames().find(picture);  // tells its size in design units
     if (indexed) mask_->picture.show(indexed, ResourceLoader::PRIORITY_UI);
     else mask_->picture.show(textures().load(picture, ResourceLoader::PRIORITY_UI));
 }

@@ -10,14 +10,14 @@ class Control : public DisplayObject {
 public:
     explicit Control(Skin skin = nullptr);
     std::string_view uiType() const override { return "Control"; }
-    static Ref<Control> createDefault();                // an empty one of 100 x 100, "myCtrl"
+    static Ref<Control> createDefault();  // an empty one of 100 x 100, "myCtrl"
 
     // ---- touch
-    bool enabled = true;                                // off: takes touches, but neither reports nor hands them on
-    bool touchChildren = true;                          // off: it handles touches alone, as buttons do
-    bool isClickThrough = false;                        // hit only where one of its children is
-    bool isClickAndThrough = false;                     // sees the touch a moment later, and so does what lies below
-    bool noBoundingBox = false;                         // never hit
+    bool enabled = true;             // off: takes touches, but neither reports nor hands them on
+    bool touchChildren = true;       // off: it handles touches alone, as buttons do
+    bool isClickThrough = false;     // hit only where one of its children is
+    bool isClickAndThrough = false;  // sees the touch a moment later, and so does what lies below
+    bool noBoundingBox = false;      // never hit
 
     bool touch(TouchRecord&) override;
     // The child that a touch at a point of the window would go to. `force` also finds those that take no touches.
@@ -25,29 +25,34 @@ public:
 
     // ---- children
     Ref<DisplayObject> addChild(Ref<DisplayObject> child, int z);
-    Ref<DisplayObject> addChild(Ref<DisplayObject> child);      // at its own z-order
-    template <class T> Ref<T> add(Ref<T> child) { addChild(child); return child; }
+    Ref<DisplayObject> addChild(Ref<DisplayObject> child);  // at its own z-order
+    template <class T> Ref<T> add(Ref<T> child) {
+        addChild(child);
+        return child;
+    }
     Ref<DisplayObject> removeChild(DisplayObject& child, bool cleanup = true);
     Ref<DisplayObject> removeChildByName(std::string_view name, bool cleanup);
     void removeChildByName(std::string_view name) { removeChildByName(name, true); }
-    void removeAllChildren(bool cleanup = true);                // their actions end in any case
+    void removeAllChildren(bool cleanup = true);  // their actions end in any case
 
     DisplayObject* getChild(std::string_view name = {}) const;  // without a name: the first that has none
     DisplayObject* getChildByType(std::string_view type) const;
-    std::vector<Ref<DisplayObject>> getChildren() const;        // back-most first
+    std::vector<Ref<DisplayObject>> getChildren() const;  // back-most first
     int getChildrenCount() const;
-    template <class F> void eachChild(F&& visit) const {        // may come and go meanwhile
-        eachNode([&](engine::Node& node) { if (auto* child = dynamic_cast<DisplayObject*>(&node)) visit(*child); });
+    template <class F> void eachChild(F&& visit) const {  // may come and go meanwhile
+        eachNode([&](engine::Node& node) {
+            if (auto* child = dynamic_cast<DisplayObject*>(&node)) visit(*child);
+        });
     }
-    DisplayObject* find(std::string_view path) const;           // "left/list/btnBuy"
+    DisplayObject* find(std::string_view path) const;  // "left/list/btnBuy"
 
-    void createChildren(const Skin& skin);                      // one for each child of the record, after its own
-    void setBoundingBox(const Rect& box);                       // its children stay where they are in the window
-    void adjustContentByParent(DisplayObject& node) const;      // makes up for its own move left of or below its record
+    void createChildren(const Skin& skin);                  // one for each child of the record, after its own
+    void setBoundingBox(const Rect& box);                   // its children stay where they are in the window
+    void adjustContentByParent(DisplayObject& node) const;  // makes up for its own move left of or below its record
 
     // ---- clipping of what the children draw
     void clipToBounds(bool on = true) { clips_ = on; }
-    void clipToMask(const std::string& picture);                // children show where the picture isn't transparent
+    void clipToMask(const std::string& picture);  // children show where the picture isn't transparent
 
     void setEffect(int effect = Shader::SHADER_EFFECT_TYPE_NONE) override;
     void shader(const std::string& program, Shader::Values values = {}) override;
@@ -55,7 +60,7 @@ public:
     bool picturesReady() const override;
 
 protected:
-    void init() override;                                       // its record's children
+    void init() override;  // its record's children
     void drawAll(engine::Renderer&, const engine::Paint& own, const engine::Paint& below) override;
     void onClear() override;
     virtual void childAdded(DisplayObject&) {}
@@ -64,7 +69,7 @@ private:
     void passOn(DisplayObject& child, TouchPhase phase, const TouchRecord& touch);
     void touchLater(const TouchRecord& touch);
 
-    WeakRef<DisplayObject> lastTouch_;                          // who got the record before, while a touch lasts
+    WeakRef<DisplayObject> lastTouch_;  // who got the record before, while a touch lasts
     bool clips_ = false;
     std::shared_ptr<class Mask> mask_;
 };

@@ -54,7 +54,9 @@ void extendV(DisplayObject& object) { extend(object, false); }
 
 // ---- pictures that are held
 
-struct HeldTextures { std::map<std::string, Ref<engine::Texture>> byPath; };
+struct HeldTextures {
+    std::map<std::string, Ref<engine::Texture>> byPath;
+};
 
 void addTexture(DisplayObject& holder, const std::string& path) {
     holder.ext<HeldTextures>().byPath[path] = textures().load(path, ResourceLoader::PRIORITY_UI);

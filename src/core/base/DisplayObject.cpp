@@ -7,7 +7,7 @@ struct DisplayObject::Extra {
     EventDispatcher events;
     Scope lifetime;
     Timers timers;
-    Rect moreTouch;                         // added to the box that touches hit
+    Rect moreTouch;  // added to the box that touches hit
     std::vector<std::pair<int, std::shared_ptr<void>>> ext;
 };
 
@@ -133,7 +133,7 @@ void DisplayObject::setUpdating(bool on) {
 
 void DisplayObject::update(float seconds) {
     if (timerOpened_) extra_->events.dispatch(Event::Frame{seconds});
-    if (timerOpened_) extra_->timers.pass(seconds);     // unless a listener has closed it
+    if (timerOpened_) extra_->timers.pass(seconds);  // unless a listener has closed it
 }
 
 Ref<engine::Action> DisplayObject::delayCall(Call<void()> run, float delay) {

@@ -16,11 +16,13 @@
 
 class Control;
 
-enum class Layout { none, low, high, centre };          // on one axis: left or bottom, right or top
+enum class Layout { none, low, high, centre };  // on one axis: left or bottom, right or top
 
 namespace Event {
 // Seconds since the one before: on objects whose clock is open, and the stage's on the event bus.
-struct Frame { double delay = 0; };
+struct Frame {
+    double delay = 0;
+};
 }
 
 class DisplayObject : public engine::Node {
@@ -29,43 +31,45 @@ public:
     ~DisplayObject() override;
 
     virtual std::string_view uiType() const { return "DisplayObject"; }
-    const Skin& getSkin() const { return skin_; }       // the layout record it was built from; none: built by code
+    const Skin& getSkin() const { return skin_; }  // the layout record it was built from; none: built by code
 
     // ---- family
     Control* getParent() const;
     void removeFromParent(bool cleanup = true);
-    void changeParent(Control& parent);                 // keeps its place on the screen; only a Control its actions too
-    void setTop();                                      // in front of its siblings of the same order
+    void changeParent(Control& parent);  // keeps its place on the screen; only a Control its actions too
+    void setTop();                       // in front of its siblings of the same order
     void reorder(int z) { setZOrder(z); }
     void setGZorder(float z) { setGlobalZOrder(z); }
     bool isDescendantOf(const Node& ancestor) const;
-    void detachFromScene() { setVisible(false); }       // parked where it is
+    void detachFromScene() { setVisible(false); }  // parked where it is
     void restoreToScene() { setVisible(true); }
 
     // ---- touch
-    bool touchEnabled = false;                          // may be hit, and reports touches
-    bool touchParent = false;                           // the parent reports them as well
-    virtual bool touch(TouchRecord&);                   // the answer: whether the parent reports it, too
-    virtual Rect getTouchBox() const;                   // the bounding box, and what the calls below add to it
-    void adjustTouchBox(float left, float bottom, float right, float top);      // wider by so much on each side
+    bool touchEnabled = false;         // may be hit, and reports touches
+    bool touchParent = false;          // the parent reports them as well
+    virtual bool touch(TouchRecord&);  // the answer: whether the parent reports it, too
+    virtual Rect getTouchBox() const;  // the bounding box, and what the calls below add to it
+    void adjustTouchBox(float left, float bottom, float right, float top);  // wider by so much on each side
     void adjustTouchBox(float left, float ends, float right) { adjustTouchBox(left, ends, right, ends); }
     void adjustTouchBox(float sides, float ends) { adjustTouchBox(sides, ends, sides, ends); }
     void adjustTouchBox(float all) { adjustTouchBox(all, all); }
-    void setBBXYWH(const Rect& more);                   // added to the box's place and size
+    void setBBXYWH(const Rect& more);  // added to the box's place and size
     Rect getBBXYWH() const;
 
     // ---- events and time
     EventDispatcher& events();
-    template <class E> void dispatch(const E& event) { if (extra_) events().dispatch(event); }
+    template <class E> void dispatch(const E& event) {
+        if (extra_) events().dispatch(event);
+    }
     template <class E> void on(Call<void(const E&)> run) { events().listen<E>(lifetime(), std::move(run)); }
-    Scope& lifetime();                                  // ends with the object
+    Scope& lifetime();  // ends with the object
 
-    Ref<TimerRecord> addTimer(TimerCall func, double interval, int times = -1);         // and opens the clock
+    Ref<TimerRecord> addTimer(TimerCall func, double interval, int times = -1);  // and opens the clock
     void delTimer(const Ref<TimerRecord>& timer);
-    void openTimer();                                   // Event::Frame and timers, each frame
-    void closeTimer();                                  // drops all timers and sets the clock to 0
+    void openTimer();   // Event::Frame and timers, each frame
+    void closeTimer();  // drops all timers and sets the clock to 0
     bool timerOpened() const { return timerOpened_; }
-    Ref<engine::Action> delayCall(Call<void()> run, float delay);               // as one of its actions
+    Ref<engine::Action> delayCall(Call<void()> run, float delay);  // as one of its actions
     void pauseAction() { pauseActions(true); }
     void resumeAction() { pauseActions(false); }
 
@@ -77,25 +81,25 @@ public:
     }
 
     // ---- look: a Control hands these on to the children that it has now, and each may be changed alone afterwards
-    virtual void shader(const std::string& program, Shader::Values values = {});        // labels take none
-    void shader() { shader({}); }                       // the usual look again
+    virtual void shader(const std::string& program, Shader::Values values = {});  // labels take none
+    void shader() { shader({}); }                                                 // the usual look again
     virtual void setEffect(int effect = Shader::SHADER_EFFECT_TYPE_NONE);
     void setCascadeOpacityEnabled(bool on, bool recursive = true);
-    virtual bool picturesReady() const { return true; } // loaded, or known to be missing
+    virtual bool picturesReady() const { return true; }  // loaded, or known to be missing
 
     // ---- place: by its record, its parent and the window; all in the parent's space
     void setPositionDelta(float dx, float dy) { setPosition(getPosition() + Vec2{dx, dy}); }
     void setPositionXAdd(float dx) { setPositionDelta(dx, 0); }
     void setPositionYAdd(float dy) { setPositionDelta(0, dy); }
-    void moveToCenter(float dx = 0, float dy = 0);      // its anchor point in the parent's middle
-    void moveToSkinCenter();                            // its box in the middle of the record's
+    void moveToCenter(float dx = 0, float dy = 0);  // its anchor point in the parent's middle
+    void moveToSkinCenter();                        // its box in the middle of the record's
     void moveToSkinCenterX();
     void setParentCenter();
-    void setWinCenter();                                // its box in the middle of the window
-    void setStageCenter();                              // where a box of the design's size has the window's middle
-    void setAnchorPointInplace(float ax, float ay);     // stays where it is drawn
+    void setWinCenter();                             // its box in the middle of the window
+    void setStageCenter();                           // where a box of the design's size has the window's middle
+    void setAnchorPointInplace(float ax, float ay);  // stays where it is drawn
     void adjustSkinAnchorPointInplace(float ax, float ay);
-    void setAnchorPointWithSkin(float ax, float ay);    // and onto that point of the record's box
+    void setAnchorPointWithSkin(float ax, float ay);  // and onto that point of the record's box
 
     // As far from the parent's edges as the layout has it, after the parent has grown.
     void anchorToLeft();
@@ -120,8 +124,8 @@ public:
     void setLayout(DisplayObject& target, Layout horizontal, Layout vertical = Layout::none);
     void refreshLayout();
 
-    void layoutVisbileChildren();                       // visible ones close up from the top, with the gaps of all
-    Size refreshSize();                                 // as large as its children, which stay where they are
+    void layoutVisbileChildren();  // visible ones close up from the top, with the gaps of all
+    Size refreshSize();            // as large as its children, which stay where they are
 
     // Points of its own box, to place children at: (0, 0) is the lower left corner, (1, 1) the upper right one.
     Vec2 innerPoint(float across, float up) const;
@@ -136,14 +140,16 @@ public:
     Vec2 bottomInner() const { return innerPoint(0.5f, 0); }
     Vec2 rightBottomInner() const { return innerPoint(1, 0); }
 
-    void prepare() { if (!std::exchange(prepared_, true)) init(); }
+    void prepare() {
+        if (!std::exchange(prepared_, true)) init();
+    }
 
 protected:
-    virtual void init() {}                              // once: its parts, and what subclasses fill in
-    virtual void initLayout() {}                        // once, when it is first added to a parent
-    virtual void addToStageCallback() {}                // after each time it was added to a parent
+    virtual void init() {}                // once: its parts, and what subclasses fill in
+    virtual void initLayout() {}          // once, when it is first added to a parent
+    virtual void addToStageCallback() {}  // after each time it was added to a parent
     virtual void removeFromStageCallback() {}
-    void setUpdating(bool on);                          // update() for its own sake, whatever others do to its clock
+    void setUpdating(bool on);  // update() for its own sake, whatever others do to its clock
     void update(float seconds) override;
     void onClear() override;
 
@@ -152,10 +158,10 @@ private:
     struct Extra;
     Extra& extra();
     std::shared_ptr<void>& extPlace(int type);
-    static void stopActionsBelow(Node&);                // its own, too
+    static void stopActionsBelow(Node&);  // its own, too
 
     Skin skin_;
-    std::unique_ptr<Extra> extra_;                      // what few objects need
+    std::unique_ptr<Extra> extra_;  // what few objects need
     bool prepared_ = false, laidOut_ = false, timerOpened_ = false, updatesItself_ = false;
 };
 

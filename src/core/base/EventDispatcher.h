@@ -47,7 +47,9 @@ public:
     void removeAllListeners();
 
 private:
-    struct Listener : Counted { virtual void hear(const void* event) = 0; };
+    struct Listener : Counted {
+        virtual void hear(const void* event) = 0;
+    };
     using Channel = LiveList<Listener>;
 
     template <class Owner, class E> struct Method {
@@ -65,17 +67,18 @@ private:
     template <class E, class Target> struct To final : Listener {
         explicit To(Target target) : target(std::move(target)) {}
         void hear(const void* event) override { target(*static_cast<const E*>(event)); }
-        void onClear() override { target = {}; }        // what a lambda holds may hold the dispatcher
+        void onClear() override { target = {}; }  // what a lambda holds may hold the dispatcher
         Target target;
     };
 
     template <class E, class Target> Listener* find(const Target& target) const {
         Listener* found = nullptr;
         Channel* listeners = channel(typeNumber<E>());
-        if (listeners) listeners->each([&](Listener& other) {
-            auto* alike = dynamic_cast<To<E, Target>*>(&other);
-            if (alike && alike->target == target) found = alike;
-        });
+        if (listeners)
+            listeners->each([&](Listener& other) {
+                auto* alike = dynamic_cast<To<E, Target>*>(&other);
+                if (alike && alike->target == target) found = alike;
+            });
         return found;
     }
     template <class E, class Target> void add(Scope& scope, Target target) {
@@ -88,9 +91,11 @@ private:
     Channel* channel(int type) const;
     void add(Scope&, int type, const Ref<Listener>&);
     void tell(int type, const void* event, std::string_view name);
-    static void end(Listener* listener) { if (listener) listener->clear(); }
+    static void end(Listener* listener) {
+        if (listener) listener->clear();
+    }
 
-    std::unordered_map<int, std::unique_ptr<Channel>> channels_;    // a channel stays where it is while it is walked
+    std::unordered_map<int, std::unique_ptr<Channel>> channels_;  // a channel stays where it is while it is walked
 };
 
 // Through which features talk to each other.

@@ -7,7 +7,7 @@
 
 static const WidgetKind plainLayer = widgetKind<Layer>("Layer");
 static const WidgetKind scissorNode = widgetKind<ScissorNode>("ScissorNode");
-static const WidgetKind clippingNode = widgetKind<Control>("ClippingNode");     // clips from its clipToMask() on
+static const WidgetKind clippingNode = widgetKind<Control>("ClippingNode");  // clips from its clipToMask() on
 
 Ref<ScissorNode> ScissorNode::createDefault() {
     LayoutNode record{.name = "myScissorNode", .type = "ScissorNode", .width = 145, .height = 14};

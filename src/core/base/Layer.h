@@ -4,7 +4,9 @@
 
 #include "core/base/Control.h"
 
-namespace engine { class TouchListener; }
+namespace engine {
+class TouchListener;
+}
 
 // Drawn at its position plus an offset: the game reads and sets the one, a camera or a shake the other.
 class Layer : public Control {
@@ -52,7 +54,7 @@ namespace Event {
 struct MultiTouchEvent {
     TouchPhase etype;
     int id;
-    Vec2 p, beganTouchPos;                              // now, and where this finger began
+    Vec2 p, beganTouchPos;  // now, and where this finger began
     bool cancelled;
 };
 }

@@ -41,7 +41,7 @@ void Panel::init() {
         if (button && !button->onClick) button->onClick = [this] { closeUI(); };
     }
     built_ = true;
-    setUpdating(true);                                  // to see when it is ready
+    setUpdating(true);  // to see when it is ready
 }
 
 void Panel::initLayout() {
@@ -68,10 +68,10 @@ void Panel::update(float seconds) {
 
 void Panel::show(std::any args, void (*run)(Panel&, const std::any&)) {
     next_ = std::move(args);
-    if (showing_) return;                               // onShow opened its own screen: that comes after it
+    if (showing_) return;  // onShow opened its own screen: that comes after it
     showing_ = true;
     while (next_ && !dead()) {
-        shown_.end();                                   // a second show replaces what the first one started
+        shown_.end();  // a second show replaces what the first one started
         guarded(getName(), [&] { run(*this, *std::exchange(next_, {})); });
     }
     showing_ = false;

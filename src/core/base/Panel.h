@@ -18,26 +18,33 @@ class ChildBase;
 
 // How a screen comes and goes: a set of these.
 enum UiEffect : unsigned {
-    kGray = 1, kSnapshotBg = 2,                         // a dark mask over what lies below
-    kTransparent = 4,                                   // an invisible one, which still takes touches
-    kBalckBg = 8,                                       // plain black
-    kTouch2Close = 16,                                  // a tap on the mask closes the screen
-    kSlideLeftIn = 32, kSlideLeftOut = 64, kSlideIn = 128, kScaleIn = 256, kScaleOut = 512,
+    kGray = 1,
+    kSnapshotBg = 2,    // a dark mask over what lies below
+    kTransparent = 4,   // an invisible one, which still takes touches
+    kBalckBg = 8,       // plain black
+    kTouch2Close = 16,  // a tap on the mask closes the screen
+    kSlideLeftIn = 32,
+    kSlideLeftOut = 64,
+    kSlideIn = 128,
+    kScaleIn = 256,
+    kScaleOut = 512,
 };
 inline constexpr unsigned UI_EFFECT_MASK = kGray, UI_EFFECT_TOUCHCLOSE = kGray | kTouch2Close,
-    UI_EFFECT_TOUCHCLOSE_TRANSPARENT = kTransparent | kTouch2Close, UI_EFFECT_TRANSPARENT = kTransparent,
-    UI_EFFECT_MASK_SNAPSHOT = kSnapshotBg, UI_EFFECT_TOUCHCLOSE_SNAPSHOT = kSnapshotBg | kTouch2Close,
-    UI_EFFECT_SCALE = kGray | kScaleIn | kScaleOut, UI_EFFECT_MELTING = UI_EFFECT_SCALE | kTouch2Close;
+                          UI_EFFECT_TOUCHCLOSE_TRANSPARENT = kTransparent | kTouch2Close,
+                          UI_EFFECT_TRANSPARENT = kTransparent, UI_EFFECT_MASK_SNAPSHOT = kSnapshotBg,
+                          UI_EFFECT_TOUCHCLOSE_SNAPSHOT = kSnapshotBg | kTouch2Close,
+                          UI_EFFECT_SCALE = kGray | kScaleIn | kScaleOut,
+                          UI_EFFECT_MELTING = UI_EFFECT_SCALE | kTouch2Close;
 
 // Whoever names nodes: a screen, a page, a row of a list.
 class Bound {
 public:
-    void bind(const Control& root, const std::string& where);      // reports all that is missing at once
+    void bind(const Control& root, const std::string& where);  // reports all that is missing at once
     bool isBound() const { return wanted_.empty(); }
 
 private:
     friend class ChildBase;
-    std::vector<ChildBase*> wanted_;                    // until they are bound
+    std::vector<ChildBase*> wanted_;  // until they are bound
 };
 
 class Panel : public Control, public Bound {
@@ -47,15 +54,15 @@ public:
 
     void show(std::any args, void (*run)(Panel&, const std::any&));
     void hide();
-    bool isReady() const { return ready_; }             // its pictures are there, or known to be missing
-    void closeUI();                                     // through the manager
+    bool isReady() const { return ready_; }  // its pictures are there, or known to be missing
+    void closeUI();                          // through the manager
 
     // What the manager asks of a screen.
-    virtual unsigned uiEffect() { return 0; }           // once at each opening and closing
-    virtual bool maskLayerCb() { return true; }         // a tap on the mask: may it close the screen?
-    virtual std::optional<bool> isMaskClickAndThrough() { return {}; }      // where it decides itself
-    virtual void onPrepare() {}                         // built ahead of use
-    bool anchored = false;                              // a change of map leaves it open
+    virtual unsigned uiEffect() { return 0; }                           // once at each opening and closing
+    virtual bool maskLayerCb() { return true; }                         // a tap on the mask: may it close the screen?
+    virtual std::optional<bool> isMaskClickAndThrough() { return {}; }  // where it decides itself
+    virtual void onPrepare() {}                                         // built ahead of use
+    bool anchored = false;                                              // a change of map leaves it open
 
     // What it starts now ends at the next hide, or with the screen when build() is still running.
     Scope& scope() { return built_ ? shown_ : lifetime(); }
@@ -64,12 +71,12 @@ protected:
     virtual void build() {}
     virtual void onHide() {}
     virtual void onReady() {}
-    virtual void onPanelOpen() {}                       // after it was laid out
+    virtual void onPanelOpen() {}  // after it was laid out
 
     template <class Owner, class E> void listen(void (Owner::*method)(const E&)) {
         eventBus().listen(scope(), static_cast<Owner*>(this), method);
     }
-    template <class... Events, class Owner> requires (sizeof...(Events) > 0) void listen(void (Owner::*method)()) {
+    template <class... Events, class Owner> requires(sizeof...(Events) > 0) void listen(void (Owner::*method)()) {
         (eventBus().listen<Events>(scope(), static_cast<Owner*>(this), method), ...);
     }
     template <class E> void listen(Call<void(const E&)> run) { eventBus().listen<E>(scope(), std::move(run)); }
@@ -77,27 +84,27 @@ protected:
         eventBus().unlisten(static_cast<Owner*>(this), method);
     }
 
-    static constexpr double PANEL_UPDATE_TICK = 0.1;    // seconds
-    void openTimeTick();                                // onTick(), that far apart
+    static constexpr double PANEL_UPDATE_TICK = 0.1;  // seconds
+    void openTimeTick();                              // onTick(), that far apart
     void closeTimeTick();
-    void openFrameEvent(int limit = 0);                 // onFrame() each frame, so many times; 0: for ever
+    void openFrameEvent(int limit = 0);  // onFrame() each frame, so many times; 0: for ever
     void closeFrameEvent();
     virtual void onTick() {}
     virtual void onFrame(double /*delay*/) {}
-    void after(double seconds, TimerCall run);          // on the stage's clock, within scope()
+    void after(double seconds, TimerCall run);  // on the stage's clock, within scope()
     void every(double seconds, TimerCall run);
 
     void init() override;
     void initLayout() override;
     void update(float seconds) override;
     void onClear() override;
-    void adjustContent(Size size);                      // grows to it; the children stay in its middle
+    void adjustContent(Size size);  // grows to it; the children stay in its middle
 
 private:
     Scope shown_, frames_;
     Ref<TimerRecord> tick_;
     bool built_ = false, ready_ = false, showing_ = false;
-    std::optional<std::any> next_;                      // what the next onShow gets
+    std::optional<std::any> next_;  // what the next onShow gets
 };
 
 class ChildBase {
@@ -109,7 +116,7 @@ protected:
 
 private:
     friend class Bound;
-    std::string bind(const Control& root);              // what is wrong, or nothing
+    std::string bind(const Control& root);  // what is wrong, or nothing
     const char* path_;
     std::string_view kind_;
     Cast cast_;
@@ -118,7 +125,7 @@ private:
 template <class Widget> class Child : ChildBase {
 public:
     Child(Bound* owner, const char* path) : ChildBase(owner, path, typeName<Widget>(), cast) {}
-    void operator=(const Ref<Widget>& successor) { node_ = successor; }     // which has taken the node's place
+    void operator=(const Ref<Widget>& successor) { node_ = successor; }  // which has taken the node's place
     Widget* operator->() const { return static_cast<Widget*>(node_.get()); }
     Widget& operator*() const { return *operator->(); }
     Widget* get() const { return operator->(); }

@@ -18,7 +18,7 @@ struct SceneFingers final : engine::TouchListener {
             pass(TouchPhase::ended, finger);
             return;
         }
-        pass(TouchPhase::over, finger, true);           // whoever held on to the touch lets go
+        pass(TouchPhase::over, finger, true);  // whoever held on to the touch lets go
     }
     bool pass(TouchPhase phase, const engine::Finger& finger, bool cancelled = false) {
         TouchRecord touch{phase, finger.at, finger.id, finger.delta, cancelled};
@@ -50,7 +50,7 @@ void Scene::enter() {
 
 void Scene::begin() {
     start();
-    if (dead()) return;                                 // it has handed over to the next one
+    if (dead()) return;  // it has handed over to the next one
     statistics().refresh();
     addTimer([] { statistics().refresh(); }, 1);
     if (config().Debug) showMemUsage(*this);

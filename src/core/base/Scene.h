@@ -4,10 +4,12 @@
 
 #include "core/base/Control.h"
 
-namespace engine { class TouchListener; }
+namespace engine {
+class TouchListener;
+}
 
 namespace Event {
-struct SceneCleared {};                                 // whoever keeps parts of it lets go of them
+struct SceneCleared {};  // whoever keeps parts of it lets go of them
 }
 
 class Scene : public Control {
@@ -15,22 +17,22 @@ public:
     explicit Scene(std::string name);
     std::string_view uiType() const override { return "Scene"; }
 
-    static constexpr int TOUCH_CD = 188;                // milliseconds between a begin or move and the next that counts
+    static constexpr int TOUCH_CD = 188;  // milliseconds between a begin or move and the next that counts
 
-    bool touch(TouchRecord&) override;                  // through the gate
-    std::int64_t getTouchElipseTimeMS() const;          // since the last begin or move; 0 before the first
-    bool checkTouchIdNil();                             // no finger is down; one that is starts the time anew
-    int touchNumber() const { return touches_; }        // of the one that was let in last, to tell it from the next
+    bool touch(TouchRecord&) override;            // through the gate
+    std::int64_t getTouchElipseTimeMS() const;    // since the last begin or move; 0 before the first
+    bool checkTouchIdNil();                       // no finger is down; one that is starts the time anew
+    int touchNumber() const { return touches_; }  // of the one that was let in last, to tell it from the next
 
-    void setAsyncLoad(bool on) { asyncLoad_ = on; }     // start() waits until its pictures are there
+    void setAsyncLoad(bool on) { asyncLoad_ = on; }  // start() waits until its pictures are there
     WeakRef<Control> ui;
     Control& getUI() { return ui ? *ui.get() : *this; }
     virtual void playMusic() {}
 
 protected:
     virtual void preload() {}
-    virtual void start() {}                             // it is on the stage now
-    virtual void addTouchEff(const TouchRecord&) {}     // each touch that was let in
+    virtual void start() {}                          // it is on the stage now
+    virtual void addTouchEff(const TouchRecord&) {}  // each touch that was let in
     void onEnter() override;
     void onClear() override;
 

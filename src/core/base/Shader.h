@@ -11,20 +11,26 @@
 #include <string>
 #include <vector>
 
-namespace engine { class Node; }
+namespace engine {
+class Node;
+}
 
 namespace Shader {
 
 inline constexpr const char *SHADER_TYPE_GRAY = "Gray", *SHADER_TYPE_FROZEN = "Frozen", *SHADER_TYPE_ICE = "Ice",
-    *SHADER_TYPE_POISON = "Poison", *SHADER_TYPE_STONE = "Stone", *SHADER_TYPE_BANISH = "Banish",
-    *SHADER_TYPE_RELIEF = "Relief", *SHADER_TYPE_BLUR = "Blur", *SHADER_TYPE_NEGATIVE = "Negative",
-    *SHADER_TYPE_OUTLINE = "Outline", *SHADER_TYPE_BLACKWHITE = "BlackWhite", *SHADER_TYPE_BLINK = "Blink",
-    *SHADER_TYPE_HIGHLIGHT = "Highlight", *SHADER_TYPE_RED = "Red", *SHADER_TYPE_JUMPRIDE = "JumpRide",
-    *SHADER_TYPE_TEST = "Test", *SHADER_TYPE_DARD = "Dark";
+                            *SHADER_TYPE_POISON = "Poison", *SHADER_TYPE_STONE = "Stone",
+                            *SHADER_TYPE_BANISH = "Banish", *SHADER_TYPE_RELIEF = "Relief", *SHADER_TYPE_BLUR = "Blur",
+                            *SHADER_TYPE_NEGATIVE = "Negative", *SHADER_TYPE_OUTLINE = "Outline",
+                            *SHADER_TYPE_BLACKWHITE = "BlackWhite", *SHADER_TYPE_BLINK = "Blink",
+                            *SHADER_TYPE_HIGHLIGHT = "Highlight", *SHADER_TYPE_RED = "Red",
+                            *SHADER_TYPE_JUMPRIDE = "JumpRide", *SHADER_TYPE_TEST = "Test", *SHADER_TYPE_DARD = "Dark";
 
 // For setEffect(), which texts take as well.
 enum EffectType {
-    SHADER_EFFECT_TYPE_NONE, SHADER_EFFECT_TYPE_HIGHLIGHT, SHADER_EFFECT_TYPE_GRAY, SHADER_EFFECT_TYPE_RED,
+    SHADER_EFFECT_TYPE_NONE,
+    SHADER_EFFECT_TYPE_HIGHLIGHT,
+    SHADER_EFFECT_TYPE_GRAY,
+    SHADER_EFFECT_TYPE_RED,
     SHADER_EFFECT_TYPE_HIGHLIGHT_2,
 };
 
@@ -32,7 +38,7 @@ using Values = std::vector<std::pair<std::string, std::array<float, 4>>>;
 
 // On any node, whatever it draws: a sprite, nine pieces, a bar, bones or a text.
 void setShader(engine::Node&, const std::string& program = {}, Values = {});
-void setCascadeShader(engine::Node&, const std::string& program = {}, const Values& = {});      // and on all below it
+void setCascadeShader(engine::Node&, const std::string& program = {}, const Values& = {});  // and on all below it
 void setEffect(engine::Node&, int effect);
 
 }

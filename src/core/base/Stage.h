@@ -15,8 +15,8 @@ public:
     ~Stage();
 
     static constexpr Size designSize{1280, 720};
-    static constexpr Size glViewSize{1280, 720};        // of a desktop's window, unless another is asked for
-    Size frameSize() const { return frameSize_; }       // the device's, in pixels
+    static constexpr Size glViewSize{1280, 720};   // of a desktop's window, unless another is asked for
+    Size frameSize() const { return frameSize_; }  // the device's, in pixels
     Size winSize() const { return winSize_; }
     float width() const { return winSize_.width; }
     float height() const { return winSize_.height; }
@@ -26,20 +26,20 @@ public:
     void setFrameSize(Size pixels);
 
     Scene* currentScene() const;
-    void replaceScene(Ref<Scene> scene);                // clears the one before, if any
-    bool isDebugTouch = false;                          // a line on the console for each Control that a touch passes
+    void replaceScene(Ref<Scene> scene);  // clears the one before, if any
+    bool isDebugTouch = false;            // a line on the console for each Control that a touch passes
 
     // Where not each frame is drawn, whoever changes what is seen says so.
     void setDirty(std::string_view reason = {});
-    void setRefresh(bool on);                           // on: each frame is drawn; off: those that something asked for
-    void enterForeground();                             // the next 3 seconds are drawn in any case
-    bool takeDirty();                                   // whether the next frame is to be drawn
+    void setRefresh(bool on);  // on: each frame is drawn; off: those that something asked for
+    void enterForeground();    // the next 3 seconds are drawn in any case
+    bool takeDirty();          // whether the next frame is to be drawn
 
 private:
     Size frameSize_ = designSize, winSize_ = designSize;
     Ref<Scene> scene_;
     bool refresh_ = true, dirty_ = true;
-    std::int64_t drawnUntil_ = 0;                       // on the client's clock
+    std::int64_t drawnUntil_ = 0;  // on the client's clock
 };
 
 Stage& stage();

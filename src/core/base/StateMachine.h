@@ -10,10 +10,16 @@
 #include "platform/base/Geometry.h"
 
 namespace StateEvent {
-struct StateChanged { int id; };
+struct StateChanged {
+    int id;
+};
 // Sent by states whose change takes a while.
-struct StateChangeComplete { int id; };
-struct JumpStart { Vec2 targetPoint; };
+struct StateChangeComplete {
+    int id;
+};
+struct JumpStart {
+    Vec2 targetPoint;
+};
 struct JumpComplete {};
 }
 
@@ -41,7 +47,9 @@ public:
     }
 
     bool canChangeTo(int id) const { return !current_ || (getState(id) && current_->canChangeTo(id)); }
-    void changeState(int id, const Enter& enter = {}) { if (canChangeTo(id)) changeStateForce(id, enter); }
+    void changeState(int id, const Enter& enter = {}) {
+        if (canChangeTo(id)) changeStateForce(id, enter);
+    }
 
     // To the current state as well: it is left and entered again. A state that changes on at once has been current all
     // the same, but nobody hears of it after its successor.
@@ -58,14 +66,14 @@ public:
     }
 
     State<Enter>* getCurState() const { return current_.get(); }
-    int getCurStateID() const { return currentId_; }        // -1 before the first change
+    int getCurStateID() const { return currentId_; }  // -1 before the first change
     int getPreStateID() const { return previousId_; }
 
     void update(double seconds) {
         if (StateRef running = current_) running->onUpdate(seconds);
     }
 
-    void destroy() {                                        // for good; a state may call it from within
+    void destroy() {  // for good; a state may call it from within
         ++changes_;
         current_ = nullptr;
         for (auto& [id, state] : std::exchange(states_, {})) state->clear();

@@ -2,14 +2,16 @@
 
 #include <gtest/gtest.h>
 
-struct Blow { int power = 0; };
+struct Blow {
+    int power = 0;
+};
 
 struct Standing : State<Blow> {
     Standing(std::string& told, StateMachine<Blow>& machine, char name) : told(told), machine(machine), name(name) {}
     void onEnter(const Blow& blow) override {
         (told += '+') += name;
         told += std::to_string(machine.getPreStateID()) + std::to_string(machine.getCurStateID());
-        if (blow.power == 9) machine.changeState(3);        // falls at once
+        if (blow.power == 9) machine.changeState(3);  // falls at once
         if (blow.power == 99) machine.destroy();
     }
     void onLeave(int next) override { told += std::string("-") + name + std::to_string(next); }
@@ -23,16 +25,20 @@ TEST(StateMachine, ChangesAndTells) {
     std::string told;
     Scope scope;
     StateMachine<Blow> machine;
-    machine.listen<StateEvent::StateChanged>(scope, [&](const StateEvent::StateChanged& change) {
-        told += "=" + std::to_string(change.id) + " ";
-    });
+    machine.listen<StateEvent::StateChanged>(
+        scope, [&](const StateEvent::StateChanged& change) { told += "=" + std::to_string(change.id) + " "; });
     for (int id = 1; id <= 3; ++id) machine.addState(id, make<Standing>(told, machine, char('a' + id - 1)));
     machine.update(1);
     EXPECT_ANY_THROW(machine.addState(1, make<Standing>(told, machine, 'a')));
     EXPECT_ANY_THROW(machine.changeState(7));
-    struct { int id; bool force; int power; const char* told; } steps[] = {
-        {1, false, 0, "+a-11=1 "}, {2, false, 0, ""}, {7, false, 0, ""}, {1, false, 0, "-a1+a11=1 "},
-        {2, true, 0, "-a2+b12=2 "}, {1, false, 9, "-b1+a21-a3+c13=3 "}, {1, false, 99, "-c1+a31"}};
+    struct {
+        int id;
+        bool force;
+        int power;
+        const char* told;
+    } steps[] = {{1, false, 0, "+a-11=1 "},   {2, false, 0, ""},          {7, false, 0, ""},
+                 {1, false, 0, "-a1+a11=1 "}, {2, true, 0, "-a2+b12=2 "}, {1, false, 9, "-b1+a21-a3+c13=3 "},
+                 {1, false, 99, "-c1+a31"}};
     for (auto& step : steps) {
         told.clear();
         if (step.force) machine.changeStateForce(step.id, {step.power});

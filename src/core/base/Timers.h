@@ -16,9 +16,9 @@ struct TimerCall : Call<void(TimerRecord&)> {
 };
 
 struct TimerRecord : Counted {
-    double interval = 0;                    // seconds
-    double nextCall = 0;                    // on the clock
-    int maxTimes = -1;                      // calls left, 0 within the last one; below 0: for ever
+    double interval = 0;  // seconds
+    double nextCall = 0;  // on the clock
+    int maxTimes = -1;    // calls left, 0 within the last one; below 0: for ever
     TimerCall func;
 
 protected:
@@ -27,14 +27,16 @@ protected:
 
 class Timers {
 public:
-    Ref<TimerRecord> addTimer(TimerCall func, double interval, int times);      // times: more than 0, or -1
-    void delTimer(const Ref<TimerRecord>& timer) { if (timer) timer->clear(); } // harmless when it has ended
+    Ref<TimerRecord> addTimer(TimerCall func, double interval, int times);  // times: more than 0, or -1
+    void delTimer(const Ref<TimerRecord>& timer) {
+        if (timer) timer->clear();
+    }  // harmless when it has ended
 
     void after(Scope& scope, double seconds, TimerCall run) { scope.add(addTimer(std::move(run), seconds, 1)); }
     void every(Scope& scope, double seconds, TimerCall run) { scope.add(addTimer(std::move(run), seconds, -1)); }
 
     void pass(double seconds);
-    void clear();                           // drops them all and sets the clock to 0
+    void clear();  // drops them all and sets the clock to 0
     double now() const { return now_; }
     bool empty() const { return timers_.count() == 0; }
 

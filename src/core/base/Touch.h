@@ -7,18 +7,20 @@
 class DisplayObject;
 
 enum class TouchPhase {
-    began, moved, ended,
-    over,                                   // moved onto this object
-    out,                                    // left this object; also what follows a cancelled touch
-    through,                                // nothing was hit in a click-through object
+    began,
+    moved,
+    ended,
+    over,     // moved onto this object
+    out,      // left this object; also what follows a cancelled touch
+    through,  // nothing was hit in a click-through object
 };
 
 struct TouchRecord {
     TouchPhase etype = TouchPhase::began;
-    Vec2 p;                                 // in the window, design units
-    int id = 0;                             // of the finger
-    Vec2 delta;                             // moves: since the one before
-    bool cancelled = false;                 // taken away: the window lost its focus, a call came in
+    Vec2 p;                  // in the window, design units
+    int id = 0;              // of the finger
+    Vec2 delta;              // moves: since the one before
+    bool cancelled = false;  // taken away: the window lost its focus, a call came in
     bool operator==(const TouchRecord&) const = default;
 };
 

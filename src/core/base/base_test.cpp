@@ -2,14 +2,20 @@
 
 #include <gtest/gtest.h>
 
-struct Rang { int count = 0; };
+struct Rang {
+    int count = 0;
+};
 
 // Listeners that end themselves or each other during a dispatch, and one that throws.
 TEST(EventDispatcher, WhoeverEndedIsNeverCalledAgain) {
     TestClient client;
     Scope first, second, lasting;
     std::string heard;
-    eventBus().listen<Rang>(first, [&](const Rang&) { heard += "1"; first.end(); second.end(); });
+    eventBus().listen<Rang>(first, [&](const Rang&) {
+        heard += "1";
+        first.end();
+        second.end();
+    });
     eventBus().listen<Rang>(second, [&](const Rang&) { heard += "2"; });
     eventBus().listen<Rang>(lasting, [&](const Rang&) {
         heard += "3";

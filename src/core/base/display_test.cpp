@@ -30,13 +30,13 @@ TEST_F(Display, AButtonMayClearItsOwnParent) {
     close->onClick = [&, name = std::string("goes with the button")] {
         screen->removeFromParent();
         EXPECT_TRUE(close->dead());
-        said = name;                                    // what the handler holds lives as long as it runs
+        said = name;  // what the handler holds lives as long as it runs
     };
     WeakRef<Label> seen = title;
     hand.tap("150,130");
     EXPECT_EQ(said, "goes with the button");
     EXPECT_FALSE(seen);
-    hand.tap("150,130");                                // nothing there any more
+    hand.tap("150,130");  // nothing there any more
 }
 
 TEST_F(Display, ACellMayReloadItsList) {
@@ -101,7 +101,7 @@ TEST_F(Display, TouchesEnterAndLeave) {
     EXPECT_EQ(touch(TouchPhase::began, 50), "a 0, ground 0, ");
     EXPECT_EQ(touch(TouchPhase::moved, 250), "b 3, a 4, b 1, ");
     EXPECT_EQ(touch(TouchPhase::moved, 150), "b 4, ground 1, ");
-    a->enabled = false;                                 // covers what lies below it and does nothing itself
+    a->enabled = false;  // covers what lies below it and does nothing itself
     EXPECT_EQ(touch(TouchPhase::moved, 50), "ground 1, ");
     a->touchEnabled = false;
     EXPECT_EQ(touch(TouchPhase::ended, 50), "ground 2, ");
@@ -117,7 +117,7 @@ TEST_F(Display, OneFingerAtATimeAndNeverStuck) {
     game.run(0.25);
     input().moved(2, {210, 100});
     input().moved(1, {110, 100});
-    input().cancelAll();                                // the window has lost its focus
+    input().cancelAll();  // the window has lost its focus
     EXPECT_EQ(heard, "1:0 1:1 1:3 1:4 ");
     game.run(0.25);
     input().began(3, {100, 100});
@@ -126,9 +126,8 @@ TEST_F(Display, OneFingerAtATimeAndNeverStuck) {
 
 TEST_F(Display, MovesCountFiveTimesASecondAndHoldingStillIsNotIdle) {
     int moves = 0;
-    scene->sceneTouchLayer().on<Event::TouchEvent>([&](const auto& event) {
-        moves += event.touch.etype == TouchPhase::moved;
-    });
+    scene->sceneTouchLayer().on<Event::TouchEvent>(
+        [&](const auto& event) { moves += event.touch.etype == TouchPhase::moved; });
     EXPECT_EQ(scene->getTouchElipseTimeMS(), 0);
     hand.drag("100,100", "500,100", 1);
     EXPECT_EQ(moves, 5);
@@ -154,7 +153,7 @@ TEST_F(Display, TouchesFallThroughScreensAndPastWhatOnlyWatches) {
     veil->on<Event::TouchEvent>([&](const auto&) { ++steps; });
     hand.run("tap 50,50; tap 300,50; wait 0.1");
     EXPECT_EQ(heard, "icon veil world veil ");
-    EXPECT_EQ(steps, 4);                                // each once, however many searched there
+    EXPECT_EQ(steps, 4);  // each once, however many searched there
 }
 
 TEST_F(Display, AJoystickHearsEveryFingerWhileButtonsWork) {
@@ -184,7 +183,7 @@ TEST_F(Display, ChildrenKeepTheirOrderAndTheirNamesApart) {
     EXPECT_THROW(layer->addChild(twin), Error);
     EXPECT_THROW(layer->addChild(first), Error);
     EXPECT_TRUE(twin->dead());
-    EXPECT_EQ(layer->getChild("a"), first.get());       // the second attempt has done it no harm
+    EXPECT_EQ(layer->getChild("a"), first.get());  // the second attempt has done it no harm
 }
 
 TEST_F(Display, AClockThatIsClosedForgetsItsTimers) {

@@ -58,20 +58,22 @@ TEST_F(Panels, IsReadyOnceOnTheStageWithItsPicturesThereOrMissing) {
     loadAll();
     EXPECT_EQ(shop->told, "");
     layer->addChild(shop);
-    shop->closeTimer();                                 // its readiness doesn't hang on its clock
+    shop->closeTimer();  // its readiness doesn't hang on its clock
     game.run(0.2);
     EXPECT_EQ(shop->told, "open ready ");
     EXPECT_TRUE(shop->isReady());
 }
 
 TEST_F(Panels, GrowsWithTheWindowAndKeepsItsLayoutInTheMiddle) {
-    struct { Size pixels; Vec2 middle, corner; } windows[] = {
-        {{1560, 720}, {740, 300}, {1500, 660}}, {{1024, 768}, {600, 420}, {1220, 900}}};
+    struct {
+        Size pixels;
+        Vec2 middle, corner;
+    } windows[] = {{{1560, 720}, {740, 300}, {1500, 660}}, {{1024, 768}, {600, 420}, {1220, 900}}};
     for (auto& window : windows) {
         stage().setFrameSize(window.pixels);
         stage().replaceScene(make<MainScene>());
-        auto main = mainScene().uiLayer().add(screen({node("middle", "Container", {600, 300, 80, 80}),
-                                                      node("corner", "Container", {1220, 660, 60, 60})}));
+        auto main = mainScene().uiLayer().add(screen(
+            {node("middle", "Container", {600, 300, 80, 80}), node("corner", "Container", {1220, 660, 60, 60})}));
         main->getChild("corner")->anchorToRightTop();
         EXPECT_EQ(main->getChild("middle")->convertToWorldSpace({}), window.middle);
         EXPECT_EQ(main->getChild("corner")->convertToWorldSpace({}), window.corner);

@@ -7,14 +7,17 @@
 
 class QueueManager {
 public:
-    explicit QueueManager(ZRDB& db = ZRDB::instance()) : db_(db) {}     // an open one
+    explicit QueueManager(ZRDB& db = ZRDB::instance()) : db_(db) {}  // an open one
 
-    struct Item { std::int64_t id = 0; Value value; };
+    struct Item {
+        std::int64_t id = 0;
+        Value value;
+    };
 
     class Queue {
     public:
-        void push(const Value& value);                  // a text or number
-        std::optional<Item> pop();                      // the oldest; none when the queue is empty
+        void push(const Value& value);  // a text or number
+        std::optional<Item> pop();      // the oldest; none when the queue is empty
         // A web request to be sent later; `data` makes it a POST. It comes back as JSON text with the fields reqType,
         // url, reqDataSize and reqData.
         void pushRequest(const std::string& url, const std::optional<std::string>& data = {});

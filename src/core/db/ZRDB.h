@@ -5,17 +5,19 @@
 
 class ZRDB : public zr::Sqlite {
 public:
-    struct Column { std::string name, type, constraint; };
+    struct Column {
+        std::string name, type, constraint;
+    };
 
-    static ZRDB& instance();                                                // the running client's; closed at first
+    static ZRDB& instance();  // the running client's; closed at first
 
-    bool open(const std::string& fileName, const std::string& folder);      // false: it can't be opened
-    const std::string& dbName() const { return dbName_; }                   // of the one opened last, with its folder
+    bool open(const std::string& fileName, const std::string& folder);  // false: it can't be opened
+    const std::string& dbName() const { return dbName_; }               // of the one opened last, with its folder
 
     std::int64_t replace(const std::string& table, const Row& row) { return insert(table, row, true); }
 
-    void checkTb(const std::string& table, const std::vector<Column>& columns);     // makes it, or the columns it lacks
-    Rows showTb(const std::string& table);                                          // its columns: "name", ...
+    void checkTb(const std::string& table, const std::vector<Column>& columns);  // makes it, or the columns it lacks
+    Rows showTb(const std::string& table);                                       // its columns: "name", ...
     void createTb(const std::string& table, const std::vector<Column>& columns);
     void addColumn(const std::string& table, const Column& column);
 

@@ -34,7 +34,9 @@ static const std::vector<Currency>& currencies() {
 }
 
 Call<bool(int way)>& getWay() {
-    struct Go { Call<bool(int way)> run = [](int) { return false; }; };
+    struct Go {
+        Call<bool(int way)> run = [](int) { return false; };
+    };
     return kept().get<Go>(typeNumber<Go>(), [] { return Go(); }).run;
 }
 
@@ -68,7 +70,7 @@ private:
         model_ = panel->getChild("callBtn")->getSkin();
         panel->removeChildByName("callBtn");
         bg->setAnchorPointInplace(0, 1);
-        bg->touchEnabled = true;                        // a tap beside a way closes nothing
+        bg->touchEnabled = true;  // a tap beside a way closes nothing
     }
 
     void onHide() override { clearPanel(); }
@@ -98,7 +100,7 @@ private:
     Child<Label> title{this, "panel/titleTxt"};
     Skin model_;
     std::vector<Ref<Button>> rows_;
-    float height_ = 0;                                  // as it shows
+    float height_ = 0;  // as it shows
 };
 
 void showCurrecyGetWayUI(std::vector<GetWay> list, std::string title, DisplayObject* anchor) {
@@ -113,6 +115,7 @@ void showGainWay(std::string_view currency, DisplayObject& anchor) {
 }
 
 void addCurrencyGetWayUI(UIManager& manager) {
-    manager.add<CurrencyGetWayUI>(Screen::CurrencyGetWayUI, {.layout = "item/CurrencyGetWayUISkin"},
-                                  {.list = {{"每日签到", 18}, {"在线奖励", 112}, {"日常活动", 84}}, .title = "绑定元宝获取途径"});
+    manager.add<CurrencyGetWayUI>(
+        Screen::CurrencyGetWayUI, {.layout = "item/CurrencyGetWayUISkin"},
+        {.list = {{"每日签到", 18}, {"在线奖励", 112}, {"日常活动", 84}}, .title = "绑定元宝获取途径"});
 }

@@ -6,18 +6,21 @@
 
 #include "core/managers/UIManager.h"
 
-struct GetWay { std::string name; int linkIndex = 0; };
+struct GetWay {
+    std::string name;
+    int linkIndex = 0;
+};
 struct GetWays {
     std::vector<GetWay> list;
     std::string title;
-    WeakRef<DisplayObject> anchor = {};                 // none: in the middle
+    WeakRef<DisplayObject> anchor = {};  // none: in the middle
 };
 SCREEN(CurrencyGetWayUI, GetWays);
 
 void showCurrecyGetWayUI(std::vector<GetWay> list, std::string title, DisplayObject* anchor = nullptr);
-Call<bool(int way)>& getWay();                          // its answer: whether there is such a way
+Call<bool(int way)>& getWay();  // its answer: whether there is such a way
 
-void showGainWay(std::string_view currency, DisplayObject& anchor);     // a kind of the purse's
+void showGainWay(std::string_view currency, DisplayObject& anchor);  // a kind of the purse's
 inline void showBindGoldGainWay(DisplayObject& anchor) { showGainWay("bindGold", anchor); }
 inline void showFameGainWay(DisplayObject& anchor) { showGainWay("fame", anchor); }
 inline void showHonorGainWay(DisplayObject& anchor) { showGainWay("honor", anchor); }

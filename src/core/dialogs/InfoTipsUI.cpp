@@ -8,7 +8,7 @@
 #include "core/ui/RichText.h"
 
 static constexpr float textMargin = 28, titleSpace = 80, titleTop = 20, lineSpace = 6;
-static constexpr float bubbleSides = 26, bubbleEnds = 20, bubbleWidest = 440;     // the ground has its shadow within
+static constexpr float bubbleSides = 26, bubbleEnds = 20, bubbleWidest = 440;  // the ground has its shadow within
 static constexpr const char *bubbleName = "InfoTipsUI2", *bubbleLayout = "common/InfoTipsUI2Skin";
 
 namespace {
@@ -73,14 +73,18 @@ void showInfoTips(DisplayObject& node, const std::string& text, Vec2 anchorPoint
     mainScene().messageLayer().addChild(bubble, 40);
     bubble->touchEnabled = false;
     bubble->onShow({&node, text, anchorPoint, offset});
-    bubble->addTimer([owner = WeakRef<DisplayObject>(&node)] { if (!owner) hideInfoTips(); }, 0.2);
+    bubble->addTimer([owner = WeakRef<DisplayObject>(&node)] {
+        if (!owner) hideInfoTips();
+    }, 0.2);
 }
 
 void hideInfoTips() { mainScene().messageLayer().removeChildByName(bubbleName); }
 
 void addInfoTipsUI(UIManager& manager) {
-    manager.add<InfoTipsUI>(Screen::InfoTipsUI, {.layout = "common/InfoTipsSkin", .isAnchored = true, .zOrder = 800},
-        {.title = "竞技场规则", .text = "1. 每日可以挑战十次，零点恢复。<br/>2. 胜利得荣誉，失败也有少许。<br/>3. 名次每晚九点结算。"});
+    manager.add<InfoTipsUI>(
+        Screen::InfoTipsUI, {.layout = "common/InfoTipsSkin", .isAnchored = true, .zOrder = 800},
+        {.title = "竞技场规则",
+         .text = "1. 每日可以挑战十次，零点恢复。<br/>2. 胜利得荣誉，失败也有少许。<br/>3. 名次每晚九点结算。"});
     manager.add<InfoTips2UI>(Screen::InfoTips2UI, {.layout = bubbleLayout, .isPlayAudio = false, .zOrder = 800},
-        {.owner = {}, .text = "免疫一切控制效果。"});
+                             {.owner = {}, .text = "免疫一切控制效果。"});
 }

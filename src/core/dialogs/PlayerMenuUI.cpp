@@ -28,7 +28,9 @@ static const char* caption(PlayerMenu deed) {
 }
 
 using Deeds = std::map<PlayerMenu, Call<void(const PlayerMenuData&)>>;
-static Deeds& deeds() { return kept().get<Deeds>(typeNumber<Deeds>(), [] { return Deeds(); }); }
+static Deeds& deeds() {
+    return kept().get<Deeds>(typeNumber<Deeds>(), [] { return Deeds(); });
+}
 
 void playerDeed(PlayerMenu deed, Call<void(const PlayerMenuData&)> run) {
     require(deeds().try_emplace(deed, std::move(run)).second, std::string("two features for ") + caption(deed));
@@ -115,7 +117,10 @@ PlayerId getCurPlayerId() {
 void addPlayerMenuUI(UIManager& manager) {
     using enum PlayerMenu;
     manager.add<PlayerMenuUI>(Screen::PlayerMenuUI, {.layout = "common/PlayerMenuUISkin"},
-                              {.at = {420, 560}, .playerId = PlayerId(900001), .playerName = "东方月初",
+                              {.at = {420, 560},
+                               .playerId = PlayerId(900001),
+                               .playerName = "东方月初",
                                .btnList = {CheckInfo, PrivateChat, AddFriend, BlackName, CopyName, InviteGuild},
-                               .playerLv = 86, .guildName = "流云山庄"});
+                               .playerLv = 86,
+                               .guildName = "流云山庄"});
 }

@@ -9,21 +9,30 @@
 #include "protocol/Ids.h"
 
 enum class PlayerMenu {
-    CheckInfo, PrivateChat, AddFriend, BlackName, PresentFlower, CopyName,
-    InviteGuild, GuildPosition, GuildKickOut, FriendDel, Demise
+    CheckInfo,
+    PrivateChat,
+    AddFriend,
+    BlackName,
+    PresentFlower,
+    CopyName,
+    InviteGuild,
+    GuildPosition,
+    GuildKickOut,
+    FriendDel,
+    Demise
 };
 
 struct PlayerMenuData {
-    Vec2 at;                                            // in the window
+    Vec2 at;  // in the window
     PlayerId playerId{};
     std::string playerName;
-    std::vector<PlayerMenu> btnList;                    // in this order
-    int playerLv = 0;                                   // 0: not known, and neither is his guild
+    std::vector<PlayerMenu> btnList;  // in this order
+    int playerLv = 0;                 // 0: not known, and neither is his guild
     std::string guildName = {};
-    std::string headIcon = {};                          // a picture's file or frame
+    std::string headIcon = {};  // a picture's file or frame
 };
 SCREEN(PlayerMenuUI, PlayerMenuData);
 
 void showPlayerMenyUI(PlayerMenuData player);
-PlayerId getCurPlayerId();                              // whose menu is open; None: no menu
+PlayerId getCurPlayerId();  // whose menu is open; None: no menu
 void playerDeed(PlayerMenu deed, Call<void(const PlayerMenuData&)> run);

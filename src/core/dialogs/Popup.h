@@ -3,5 +3,5 @@
 
 #include "core/base/DisplayObject.h"
 
-void placeInWindow(DisplayObject& box, Vec2 corner);    // its lower left one, in the window
-void placeBeside(DisplayObject& box, const DisplayObject* anchor, Vec2 offset = {});    // none: in the middle
+void placeInWindow(DisplayObject& box, Vec2 corner);  // its lower left one, in the window
+void placeBeside(DisplayObject& box, const DisplayObject* anchor, Vec2 offset = {});  // none: in the middle

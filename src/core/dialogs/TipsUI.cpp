@@ -12,7 +12,9 @@
 static constexpr const char *defaultTitle = "提  示", *defaultYes = "确  定", *defaultNo = "取  消";
 static constexpr float lineSpace = 8;
 
-struct NoMoreTips { std::set<std::string> keys; };
+struct NoMoreTips {
+    std::set<std::string> keys;
+};
 static std::set<std::string>& confirmedForGood() {
     return kept().get<NoMoreTips>(typeNumber<NoMoreTips>(), [] { return NoMoreTips(); }).keys;
 }
@@ -62,13 +64,13 @@ private:
         parts_.no->onClick = [this] { close(tips_.cancel); };
         // A notice over everything may be all that leads on: there is no way around its one answer.
         if (auto* cross = dynamic_cast<Button*>(find("ui/close"))) {
-            cross->onClick = [this] { tips_.top && tips_.onlyConfirm ? confirmed() : close(tips_.cancel); };
+            cross->onClick = [this] { tips_.top&& tips_.onlyConfirm ? confirmed() : close(tips_.cancel); };
         }
     }
 
     void initLayout() override {
         Panel::initLayout();
-        if (DisplayObject* baffle = find("ui/baffleBg")) {       // the sides of wide windows, too
+        if (DisplayObject* baffle = find("ui/baffleBg")) {  // the sides of wide windows, too
             baffle->setAnchorPoint(0.5f, 0.5f);
             baffle->setContentSize(stage().winSize());
             baffle->moveToCenter();

@@ -7,27 +7,29 @@
 
 #include "core/managers/UIManager.h"
 
-enum TIPS_LINK_CLICKTYPE : int { TYPE_1V1 = 1 };        // kinds of links in a dialog's text: rt::link(TYPE_1V1, ...)
+enum TIPS_LINK_CLICKTYPE : int { TYPE_1V1 = 1 };  // kinds of links in a dialog's text: rt::link(TYPE_1V1, ...)
 
 namespace Event {
 // The dialog has closed for it.
-struct TipsLinkClick { int clickType; };
+struct TipsLinkClick {
+    int clickType;
+};
 }
 
 struct Tips {
-    std::string text;                                   // markup; names of players are to be escaped
-    std::string title = {};                             // "": 提示
+    std::string text;        // markup; names of players are to be escaped
+    std::string title = {};  // "": 提示
     // What the question is about. With one, it has a box "不再提示": who confirms with the box ticked has confirmed
     // all questions of this key until the client starts again.
     std::string key = {};
     Call<void()> confirm = {}, cancel = {};
-    std::string yes = {}, no = {};                      // captions
+    std::string yes = {}, no = {};  // captions
     bool onlyConfirm = false;
-    double seconds = 0;                                 // closes by itself after so long
+    double seconds = 0;  // closes by itself after so long
     Call<void()> timeout = {};
-    std::int64_t tag = 0;                               // whoever opened it may look for it by this
+    std::int64_t tag = 0;  // whoever opened it may look for it by this
     bool top = false;
-    bool staysOpen = false;                             // confirming leaves it open; it is closed by code
+    bool staysOpen = false;  // confirming leaves it open; it is closed by code
 };
 
 void showTips(Tips tips);
@@ -35,8 +37,8 @@ void showTipsOnlyConfirm(std::string text, Call<void()> confirm = {}, std::strin
 void showTipsCooldown(Tips tips, double seconds, Call<void()> timeout);
 void showTopTips(Tips tips);
 void showTopTipsOnlyConfirm(std::string text, Call<void()> confirm = {}, std::string title = {});
-std::int64_t openTipsTag();                             // of the dialog that is open; 0: none
-void closeTips();                                       // without an answer
+std::int64_t openTipsTag();  // of the dialog that is open; 0: none
+void closeTips();            // without an answer
 
 // The second form, over all screens.
 namespace TipsUI2 {
@@ -46,4 +48,4 @@ void showTopTips(std::string key, std::string text, std::string title, Call<void
 SCREEN(TipsUI, Tips);
 SCREEN(TopTipsUI, Tips);
 SCREEN(TipsUI2, Tips);
-SCREEN(reloginUI, Tips);                                // the connection is lost: no other dialog takes its place
+SCREEN(reloginUI, Tips);  // the connection is lost: no other dialog takes its place

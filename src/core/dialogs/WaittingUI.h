@@ -10,8 +10,8 @@
 #include <map>
 
 struct Waiting {
-    double delay = 0.5;                                 // seconds before it shows
-    double timeout = 10;                                // 0: none
+    double delay = 0.5;   // seconds before it shows
+    double timeout = 10;  // 0: none
     Call<void()> onTimeout = {};
 };
 
@@ -19,7 +19,7 @@ class WaittingUI : public Current<WaittingUI> {
 public:
     void setLayer(Control* layer) { layer_ = layer; }
 
-    void add(const std::string& who, Waiting waiting = {});     // again: its time starts anew
+    void add(const std::string& who, Waiting waiting = {});  // again: its time starts anew
     void remove(const std::string& who);
     void clear();
     bool isWaiting(const std::string& who) const { return waiting_.contains(who); }
@@ -27,7 +27,11 @@ public:
 
 private:
     void refresh();
-    struct Entry { Waiting waiting; std::unique_ptr<Scope> timers; bool due = false; };
+    struct Entry {
+        Waiting waiting;
+        std::unique_ptr<Scope> timers;
+        bool due = false;
+    };
     std::map<std::string, Entry> waiting_;
     WeakRef<Control> layer_;
     WeakRef<Panel> sign_;

@@ -28,6 +28,6 @@ static const Feature common("common", [](Client& client) {
     };
     client.network.removeMsgWaitting = [](PacketId id) {
         waitting().remove(anyPacket);
-        waitting().remove(std::to_string(id));          // waitFor<SC_...>()
+        waitting().remove(std::to_string(id));  // waitFor<SC_...>()
     };
 });

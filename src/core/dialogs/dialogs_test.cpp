@@ -33,11 +33,13 @@ TEST_F(Dialogs, APlayersMenuActsOnThatPlayerAndIsClosedBefore) {
     playerDeed(PlayerMenu::AddFriend, [&](const PlayerMenuData& player) {
         did = player.playerName + (uiManager().isUIOpened(Screen::PlayerMenuUI) ? " open" : " closed");
     });
-    PlayerMenuData player{.at = {5000, -200}, .playerId = PlayerId(7), .playerName = "李白",
+    PlayerMenuData player{.at = {5000, -200},
+                          .playerId = PlayerId(7),
+                          .playerName = "李白",
                           .btnList = {PlayerMenu::CheckInfo, PlayerMenu::AddFriend, PlayerMenu::BlackName}};
     showPlayerMenyUI(player);
     EXPECT_EQ(getCurPlayerId(), PlayerId(7));
-    hand.tap("PlayerMenuUI/content/btnCon/2");          // wholly in the window, wherever it was asked for
+    hand.tap("PlayerMenuUI/content/btnCon/2");  // wholly in the window, wherever it was asked for
     EXPECT_EQ(did, "李白 closed");
     EXPECT_EQ(getCurPlayerId(), PlayerId::None);
 
@@ -56,7 +58,7 @@ TEST_F(Dialogs, ACurrencysWaysLeadThere) {
     auto& screen = *uiManager().getOpenedUI(Screen::CurrencyGetWayUI);
     Rect ground = screen.find("panel/bg")->getBoundingBox(), last = screen.find("panel/btn2")->getBoundingBox();
     EXPECT_GE(last.y, ground.y);
-    Vec2 corner = screen.find("panel/btn2")->convertToWorldSpace({0, 0});       // the anchor is in the window's corner
+    Vec2 corner = screen.find("panel/btn2")->convertToWorldSpace({0, 0});  // the anchor is in the window's corner
     EXPECT_GE(std::min(corner.x, corner.y), 0);
     EXPECT_LE(corner.x + last.width, stage().width());
     hand.tap("CurrencyGetWayUI/panel/btn2");
@@ -67,7 +69,7 @@ TEST_F(Dialogs, ACurrencysWaysLeadThere) {
 TEST_F(Dialogs, OnlyASilentServerKeepsThePlayerWaiting) {
     waitFor<SC_SYS_PING>({.delay = 0});
     EXPECT_TRUE(waitting().isShown());
-    game.receive(SC_DELAY{});                           // another packet
+    game.receive(SC_DELAY{});  // another packet
     EXPECT_TRUE(waitting().isShown());
     game.receive(SC_SYS_PING{});
     EXPECT_FALSE(waitting().isShown());
@@ -76,7 +78,7 @@ TEST_F(Dialogs, OnlyASilentServerKeepsThePlayerWaiting) {
     auto shownAfter = [&](double seconds) { return game.run(seconds), waitting().isShown(); };
     network().sendMsg(CS_SYS_PING{});
     EXPECT_FALSE(shownAfter(HEART_INTERVAL));
-    network().sendMsg(CS_SYS_PING{});                   // doesn't put it off
+    network().sendMsg(CS_SYS_PING{});  // doesn't put it off
     EXPECT_TRUE(shownAfter(1.5));
     game.receive(SC_DELAY{});
     EXPECT_FALSE(shownAfter(HEART_INTERVAL * 2));

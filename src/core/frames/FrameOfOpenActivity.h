@@ -19,7 +19,7 @@ public:
     static constexpr const char* layout = "frameUI/FrameOfOpenActivitySkin";
     explicit FrameOfOpenActivity(Skin skin) : Panel(std::move(skin)), pages_(*this, 10) {}
 
-    void onShow(const std::string& key);                // "": its own choice
+    void onShow(const std::string& key);  // "": its own choice
     void refreshView() { updateTabList(true); }
     void updateTabList(bool reselect);
     void updateTabsRed();
@@ -32,8 +32,8 @@ public:
 
 protected:
     virtual std::vector<TabInfo> getTabInfos() = 0;
-    virtual void selectUIEndCallBack() {}               // after each choice
-    virtual void addEvents() {}                         // at each showing; what it listens to ends at the next hide
+    virtual void selectUIEndCallBack() {}  // after each choice
+    virtual void addEvents() {}            // at each showing; what it listens to ends at the next hide
     void build() override;
     void onHide() override;
     void onClear() override;

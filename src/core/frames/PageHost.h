@@ -11,30 +11,29 @@
 
 struct PageKind {
     std::string layout;
-    Ref<Panel> (*make)(Skin) = nullptr;                 // none: a tab without a page
+    Ref<Panel> (*make)(Skin) = nullptr;  // none: a tab without a page
     void (*show)(Panel&, const std::any& argument) = nullptr;
     explicit operator bool() const { return make; }
 };
 
 template <class Page, class Argument> void showPage(Page& page, void (Page::*onShow)(Argument), const std::any& given) {
     auto* argument = std::any_cast<std::decay_t<Argument>>(&given);
-    (page.*onShow)(argument ? *argument : std::decay_t<Argument>());        // none, or another page's
+    (page.*onShow)(argument ? *argument : std::decay_t<Argument>());  // none, or another page's
 }
 template <class Page> void showPage(Page& page, void (Page::*onShow)(), const std::any&) { (page.*onShow)(); }
 
 template <class Page> PageKind pageKind(std::string layout) {
-    return {std::move(layout), [](Skin skin) { return Ref<Panel>(make<Page>(std::move(skin))); },
-            [](Panel& panel, const std::any& argument) {
-                showPage(static_cast<Page&>(panel), &Page::onShow, argument);
-            }};
+    return {std::move(layout), [](Skin skin) {
+        return Ref<Panel>(make<Page>(std::move(skin)));
+    }, [](Panel& panel, const std::any& argument) { showPage(static_cast<Page&>(panel), &Page::onShow, argument); }};
 }
 
 class PageHost {
 public:
     PageHost(Control& parent, int zOrder) : parent_(parent), zOrder_(zOrder) {}
 
-    Panel* show(const std::string& key, const PageKind& kind, const std::any& argument = {});   // hides the one before
-    Panel* prepare(const std::string& key, const PageKind& kind);       // built ahead, and not shown yet
+    Panel* show(const std::string& key, const PageKind& kind, const std::any& argument = {});  // hides the one before
+    Panel* prepare(const std::string& key, const PageKind& kind);  // built ahead, and not shown yet
     void hide();
     Panel* shown() const { return shown_.get(); }
     Panel* find(const std::string& key) const;

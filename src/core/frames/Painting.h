@@ -9,7 +9,7 @@ public:
 
     // A frame of the package, at its own size; or, with a slash in it, a picture file, which covers the holder.
     void showPicture(const std::string& frameOrPath);
-    void fit();                                         // again, after the holder has grown
+    void fit();  // again, after the holder has grown
 
 private:
     void textureShown() override { setFrameSize(), fit(); }

@@ -8,8 +8,8 @@
 #include "platform/base/Errors.h"
 
 static constexpr Color chosenCaption{229, 206, 149}, otherCaption{131, 95, 91};
-static constexpr float arrowsFrom = 125;                // less to scroll needs no arrows
-static constexpr float scrollSpeed = 400;               // of the column, to the chosen tab
+static constexpr float arrowsFrom = 125;   // less to scroll needs no arrows
+static constexpr float scrollSpeed = 400;  // of the column, to the chosen tab
 static constexpr Vec2 redDotShift{-6, -4};
 
 TabFrame::TabFrame(Skin skin, const Look& look) : Panel(std::move(skin)), look_(look), pages_(*this, look.pageZ) {}
@@ -31,7 +31,7 @@ void TabFrame::build() {
     arrowDown_ = need<DisplayObject>(*this, "left/arrowDown");
     template_->setVisible(false);
     select_->setVisible(false);
-    select_->setZOrder(1);                              // a light on the chosen tab
+    select_->setZOrder(1);  // a light on the chosen tab
     list_->setBounceEnabled(false);
     find("left")->setZOrder(look_.tabZ);
     auto top = need<Control>(*this, "top");
@@ -70,13 +70,13 @@ void TabFrame::setDefaultPage(const std::string& pageName, std::any argument) {
 }
 
 void TabFrame::refreshView() {
-    leaveTab();                                         // while its index still means the same tab
+    leaveTab();  // while its index still means the same tab
     tabs_ = getTabList();
     std::erase_if(tabs_, [](const TabCnf& tab) { return tab.openFunc && !tab.openFunc(); });
     refreshTabList();
     std::any argument = std::exchange(defaultArgument_, {});
     int wanted = tabIndex(std::exchange(defaultPage_, {}));
-    choosePage(wanted, wanted ? argument : std::any()); // what was meant for a closed page isn't the first one's
+    choosePage(wanted, wanted ? argument : std::any());  // what was meant for a closed page isn't the first one's
 }
 
 void TabFrame::leaveTab() {
@@ -98,7 +98,7 @@ void TabFrame::choosePage(int index, const std::any& argument) {
     if (tabs_.empty()) return;
     if (index < 1 || index > int(tabs_.size())) index = 1;
     if (index == chosen_) return;
-    TabCnf next = tab(index);                           // the page may ask for the tabs anew
+    TabCnf next = tab(index);  // the page may ask for the tabs anew
     keepsPage_ = chosen_ > 0 && keyOf(tab(chosen_)) == keyOf(next);
     leaveTab();
     keepsPage_ = false;
@@ -228,11 +228,12 @@ void TabFrame::setRedPointByPageIndex(int index, bool on) {
 
 // ---- the large frame
 
-FrameBigTabUI::FrameBigTabUI(Skin skin) : TabFrame(std::move(skin), []() -> const Look& {
-    static constexpr Look look{"tablist", "tabname", "top/uititle", "top/close",
-                               TAB_ZORDER, TOP_ZORDER, CHILD_ZORDER, 30};
-    return look;
-}()) {
+FrameBigTabUI::FrameBigTabUI(Skin skin)
+    : TabFrame(std::move(skin), []() -> const Look& {
+          static constexpr Look look{"tablist",  "tabname",  "top/uititle", "top/close",
+                                     TAB_ZORDER, TOP_ZORDER, CHILD_ZORDER,  30};
+          return look;
+      }()) {
     anchored = true;
 }
 
@@ -266,11 +267,12 @@ void FrameBigTabUI::refreshGold() {
 
 // ---- the small frame
 
-FrameSmallTabUI::FrameSmallTabUI(Skin skin) : TabFrame(std::move(skin), []() -> const Look& {
-    static constexpr Look look{"tabList", "tabNameTxt", "top/titleTxt", "top/closeBtn",
-                               TAB_ZORDER, TOP_ZORDER, CHILD_ZORDER, 50};
-    return look;
-}()) {}
+FrameSmallTabUI::FrameSmallTabUI(Skin skin)
+    : TabFrame(std::move(skin), []() -> const Look& {
+          static constexpr Look look{"tabList",  "tabNameTxt", "top/titleTxt", "top/closeBtn",
+                                     TAB_ZORDER, TOP_ZORDER,   CHILD_ZORDER,   50};
+          return look;
+      }()) {}
 
 void FrameSmallTabUI::build() {
     TabFrame::build();

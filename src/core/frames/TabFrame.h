@@ -14,43 +14,43 @@
 class Painting;
 
 namespace Event {
-struct UpdateFrameSmallRedDot {};                       // a tab's showRedDot may answer otherwise now
+struct UpdateFrameSmallRedDot {};  // a tab's showRedDot may answer otherwise now
 struct ActivityDoubleRefreshEvent {};
 }
 
 struct TabCnf {
     std::string pageName;
     std::string tabName;
-    std::string norImg, choImg;                         // pictures of the tab; empty: the frame's own
+    std::string norImg, choImg;  // pictures of the tab; empty: the frame's own
     PageKind page;
-    std::string pageKey;                                // tabs of one key share one page; empty: the tab's own
-    std::any argument;                                  // what its page is shown with, unless the choice brings more
-    std::string bg;                                     // a frame's name, or a picture file's path; empty: the default
-    std::function<bool()> openFunc;                     // closed ones are left out
-    std::function<bool()> showRedDot, showDoubleSign;   // asked by the small frame
+    std::string pageKey;                               // tabs of one key share one page; empty: the tab's own
+    std::any argument;                                 // what its page is shown with, unless the choice brings more
+    std::string bg;                                    // a frame's name, or a picture file's path; empty: the default
+    std::function<bool()> openFunc;                    // closed ones are left out
+    std::function<bool()> showRedDot, showDoubleSign;  // asked by the small frame
 };
 
 class TabFrame : public Panel {
 public:
     void onShow(const std::string& pageName, const std::any& argument = {});
 
-    void choosePage(int index, const std::any& argument = {});      // beyond the last: the first
-    void setDefaultPage(const std::string& pageName, std::any argument = {});       // for the next refreshView
-    virtual void refreshView();                         // the tabs anew, and the default page
+    void choosePage(int index, const std::any& argument = {});                 // beyond the last: the first
+    void setDefaultPage(const std::string& pageName, std::any argument = {});  // for the next refreshView
+    virtual void refreshView();                                                // the tabs anew, and the default page
     void clearChoosePage();
 
     const std::vector<TabCnf>& tabs() const { return tabs_; }
-    int tabIndex(const std::string& pageName) const;    // 0: there is no such tab
+    int tabIndex(const std::string& pageName) const;  // 0: there is no such tab
     const TabCnf* chosenTab() const { return chosen_ > 0 ? &tab(chosen_) : nullptr; }
-    Control* tabItem(const std::string& pageName) const;            // for a guide to point at
+    Control* tabItem(const std::string& pageName) const;  // for a guide to point at
     Panel* page() const { return pages_.shown(); }
-    template <class Page> Page* page() const { return dynamic_cast<Page*>(page()); }       // if that one is shown
+    template <class Page> Page* page() const { return dynamic_cast<Page*>(page()); }  // if that one is shown
 
     void setRedPointByPageName(const std::string& pageName, bool on) { setRedPointByPageIndex(tabIndex(pageName), on); }
     void setRedPointByPageIndex(int index, bool on);
 
 protected:
-    struct Look {                                       // where a frame's layout has its nodes, and their order
+    struct Look {  // where a frame's layout has its nodes, and their order
         const char *list, *caption, *title, *close;
         int tabZ, topZ, pageZ;
         float closeMargin;
@@ -59,11 +59,11 @@ protected:
 
     virtual std::vector<TabCnf> getTabList() = 0;
     virtual std::string getDefaultBg() = 0;
-    virtual void addEvents() {}                         // at each showing; what it listens to ends at the next hide
+    virtual void addEvents() {}  // at each showing; what it listens to ends at the next hide
     // Extended by who shows something beside a page.
     virtual void setPageVisible(int index, bool visible, const std::any& argument);
-    virtual void tabChosen(const TabCnf&) {}            // after its page was shown
-    virtual void refreshBg(const TabCnf&);              // before it is shown
+    virtual void tabChosen(const TabCnf&) {}  // after its page was shown
+    virtual void refreshBg(const TabCnf&);    // before it is shown
     void setTitle(const std::string& text) { title_->setString(text); }
     const TabCnf& tab(int index) const { return tabs_.at(std::size_t(index - 1)); }
     Control& item(int index) const { return *items_.at(std::size_t(index - 1)).node; }
@@ -75,7 +75,12 @@ protected:
     WeakRef<Painting> painting_;
 
 private:
-    struct Item { Ref<Control> node; WeakRef<PictureBase> picture; WeakRef<Label> caption; std::string pageName; };
+    struct Item {
+        Ref<Control> node;
+        WeakRef<PictureBase> picture;
+        WeakRef<Label> caption;
+        std::string pageName;
+    };
     void refreshTabList();
     Item makeItem(int index);
     void setTabChoose(int index, bool chosen);
@@ -89,7 +94,7 @@ private:
     int chosen_ = 0;
     std::string defaultPage_;
     std::any defaultArgument_;
-    bool keepsPage_ = false;                            // during a change between two tabs that share their page
+    bool keepsPage_ = false;  // during a change between two tabs that share their page
     PageHost pages_;
     Ref<ScrollView> list_;
     Ref<Control> template_, select_;
@@ -131,11 +136,11 @@ public:
     void onShow(const std::string& pageName);
     void refreshCoinBar(const CoinKinds& kinds);
     void refreshUITitle();
-    void showRedDot();                                  // asks each tab again
+    void showRedDot();  // asks each tab again
     void showDoubleSign();
 
 protected:
-    virtual std::string getUITitle() { return {}; }     // empty: what the layout says
+    virtual std::string getUITitle() { return {}; }  // empty: what the layout says
     std::string getDefaultBg() override { return "qk.img.speacialbg"; }
     void build() override;
     void onHide() override;

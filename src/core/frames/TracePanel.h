@@ -6,7 +6,7 @@
 #include "core/ui/Button.h"
 
 namespace Event {
-struct FuncnoticeRefresh {};                            // the room at the left edge has changed
+struct FuncnoticeRefresh {};  // the room at the left edge has changed
 }
 
 class TracePanel : public Panel {

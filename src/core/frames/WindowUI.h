@@ -8,9 +8,9 @@ class Painting;
 
 struct WindowData {
     PageKind page;
-    std::string name;                                   // the title
+    std::string name;  // the title
     CoinKinds coinList{"gold", "bindGold"};
-    std::string bg;                                     // a frame's name, or a picture file's path; may be empty
+    std::string bg;  // a frame's name, or a picture file's path; may be empty
 };
 
 class WindowUI : public Panel {
@@ -19,15 +19,15 @@ public:
     static constexpr int BG_ZORDER = 1, CHILD_ZORDER = 2, TOP_ZORDER = 4;
     explicit WindowUI(Skin skin) : Panel(std::move(skin)), pages_(*this, CHILD_ZORDER) {}
 
-    void onShow(const std::any& argument = {});         // goes to the page
+    void onShow(const std::any& argument = {});  // goes to the page
     virtual void refreshView(const std::any& argument = {});
-    Panel* getChildUI() const { return pages_.find("page"); }       // none before the first showing
+    Panel* getChildUI() const { return pages_.find("page"); }  // none before the first showing
     unsigned uiEffect() override { return kSnapshotBg; }
 
 protected:
     virtual WindowData getWindowData() = 0;
-    virtual void addEvents() {}                         // at each showing; what it listens to ends at the next hide
-    virtual void clearChild() {}                        // at each hiding, before the page hears of it
+    virtual void addEvents() {}   // at each showing; what it listens to ends at the next hide
+    virtual void clearChild() {}  // at each hiding, before the page hears of it
     virtual void refreshBg(const WindowData&);
     void build() override;
     void onHide() override;

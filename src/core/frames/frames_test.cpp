@@ -15,7 +15,7 @@ namespace {
 struct Story {
     std::vector<TabCnf> tabs;
     std::vector<TabInfo> week;
-    std::string told;                                   // what the pages heard
+    std::string told;  // what the pages heard
 };
 Story& story() { return moduleInfo<Story>(); }
 std::string told() { return std::exchange(story().told, {}); }
@@ -76,10 +76,10 @@ TEST_F(Windows, APageIsMadeOnceAndGetsItsArgumentOnce) {
     EXPECT_EQ(text("top/uititle"), "[b]");
     EXPECT_TRUE(visible("platform"));
     hand.tap("left/tablist/inner/item1");
-    EXPECT_FALSE(visible("platform"));                  // it has a painting of its own
+    EXPECT_FALSE(visible("platform"));  // it has a painting of its own
     hand.run("tap left/tablist/inner/item2; tap left/tablist/inner/item2");
     EXPECT_EQ(told(), "-b new +a -a +b ");
-    hand.drag("left/tablist/inner/item3", "700,400");   // thinks better of it
+    hand.drag("left/tablist/inner/item3", "700,400");  // thinks better of it
     hand.tap("top/close");
     EXPECT_EQ(told(), "-b ");
     uiManager().openUI(Screen::TestBig, "closed", 7);
@@ -106,7 +106,7 @@ TEST_F(Windows, PagesAndMarksStayWithTheirTabsWhenTheListChanges) {
 
 TEST_F(Windows, TabsThatShareAPageDoNotHideIt) {
     story().tabs = tabs("ab");
-    for (int i = 0; TabCnf& tab : story().tabs) tab.pageKey = "one", tab.argument = ++i;
+    for (int i = 0; TabCnf & tab : story().tabs) tab.pageKey = "one", tab.argument = ++i;
     small("");
     hand.run("tap left/tabList/inner/item2; tap top/closeBtn");
     EXPECT_EQ(told(), "new +one1 +one2 -one ");
@@ -119,7 +119,7 @@ TEST_F(Windows, ALongColumnScrollsToTheChosenTabAndTellsWhereThereIsMore) {
         game.run(0.45);
         return std::string(visible("left/arrowUp") ? "^" : "") + (visible("left/arrowDown") ? "v" : "");
     };
-    EXPECT_EQ(arrows("abcdefghij", "a"), "");           // little is hidden
+    EXPECT_EQ(arrows("abcdefghij", "a"), "");  // little is hidden
     EXPECT_EQ(arrows("abcdefghijklmno", "a"), "v");
     EXPECT_EQ(arrows("abcdefghijklmno", "o"), "^");
     EXPECT_EQ(arrows("abcdefghijklmno", "g"), "^v");

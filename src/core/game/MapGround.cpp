@@ -22,13 +22,14 @@ MapGround::MapGround(MapRecord map) : map_(std::move(map)), paths_(map_) {
     }
     groups_.resize(std::size_t(paths_.areas()) + 1);
     int last = maxGroup();
-    for (std::size_t area = 1; area < groups_.size(); ++area) if (groups_[area] == 0) groups_[area] = ++last;
+    for (std::size_t area = 1; area < groups_.size(); ++area)
+        if (groups_[area] == 0) groups_[area] = ++last;
 }
 
 GridCell MapGround::getGridByPixel(Vec2 point) const {
     auto cell = [](float at, int size) {
         int number = int(std::floor(at / float(size))) + 1;
-        return number == 0 ? 1 : number;        // a little outside still counts as the edge
+        return number == 0 ? 1 : number;  // a little outside still counts as the edge
     };
     return {cell(point.x, map_.cellWidth), cell(point.y, map_.cellHeight)};
 }

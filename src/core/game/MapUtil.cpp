@@ -8,7 +8,9 @@
 #include "platform/base/PackageFile.h"
 #include "platform/engine/Files.h"
 
-struct MapGrounds { std::map<int, std::unique_ptr<MapGround>> read; };
+struct MapGrounds {
+    std::map<int, std::unique_ptr<MapGround>> read;
+};
 
 MapGround& mapGround(int resid) {
     auto& read = kept().get<MapGrounds>(typeNumber<MapGrounds>(), [] { return MapGrounds(); }).read;

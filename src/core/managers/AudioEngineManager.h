@@ -49,7 +49,9 @@ std::string rideJiao(int step);
 std::string rideXiao(int step);
 }
 
-namespace engine { class Audio; }
+namespace engine {
+class Audio;
+}
 
 class AudioEngineManager : public Current<AudioEngineManager> {
 public:
@@ -57,18 +59,18 @@ public:
 
     static constexpr float DEFAULT_BG_MUSIC_VOLUME = 0.7f;
 
-    int playEffect(const std::string& id);              // a handle for stopEffect, or 0 when nothing plays
+    int playEffect(const std::string& id);  // a handle for stopEffect, or 0 when nothing plays
     void stopEffect(int handle);
     void stopAllEffects();
     void preloadEffect(const std::string& id);
     void unloadEffect(const std::string& id);
-    void pauseAllEffects();                             // stops them; none plays until resumeAllEffects()
+    void pauseAllEffects();  // stops them; none plays until resumeAllEffects()
     void resumeAllEffects() { effectsPaused_ = false; }
     bool isPauseEffect() const { return effectsPaused_; }
 
     void playMusic(const std::optional<std::string>& id);
     void playMapMusic(int mapId);
-    void stopMusic(bool release = false);               // release: its data goes as well
+    void stopMusic(bool release = false);  // release: its data goes as well
     void pauseMusic();
     void resumeMusic();
     bool isPauseMusic() const { return musicPaused_; }
@@ -77,15 +79,18 @@ public:
     float getMusicVolume() const;
     void setEffectsVolume(float volume);
     float getEffectsVolume() const { return effectsVolume_; }
-    void setFadeEnabled(bool on, double seconds);       // music then comes and ends softly
+    void setFadeEnabled(bool on, double seconds);  // music then comes and ends softly
 
-    struct File { std::string url; bool loop = false; };
-    static File getAudioFileUrl(const std::string& id); // one of its files; an id that isn't in the table throws
+    struct File {
+        std::string url;
+        bool loop = false;
+    };
+    static File getAudioFileUrl(const std::string& id);  // one of its files; an id that isn't in the table throws
     static std::vector<std::string> getAllAudioFileUrl(const std::string& id);
 
 private:
     engine::Audio& player_;
-    std::optional<std::string> music_;                  // the last asked for, also when it could not play
+    std::optional<std::string> music_;  // the last asked for, also when it could not play
     bool musicPaused_ = false, effectsPaused_ = false;
     float effectsVolume_ = 1;
 };

@@ -6,7 +6,9 @@
 #include "core/managers/ExtPacks.h"
 #include "core/managers/TextureCache.h"
 
-ExtPacks& extPacks() { return kept().get<ExtPacks>(typeNumber<ExtPacks>(), [] { return ExtPacks(); }); }
+ExtPacks& extPacks() {
+    return kept().get<ExtPacks>(typeNumber<ExtPacks>(), [] { return ExtPacks(); });
+}
 
 namespace EffectManager {
 

@@ -18,9 +18,9 @@ Ref<EffectAnimation> createEffectById(std::string name, int effectId, int priori
 Ref<EffectAnimation> createEffectMirrorById(std::string name, int effectId, int addEffectId, Vec2 addOffset = {},
                                             int priority = ResourceLoader::PRIORITY_EFFECT, EffectNews news = {});
 
-const EffectRow* getEffectConfig(int effectId);         // null, and one report, where there is none
-int getReplaceId(int effectId);                         // what is shown at present for this one
-double getEffectDuration(int effectId);                 // seconds
+const EffectRow* getEffectConfig(int effectId);  // null, and one report, where there is none
+int getReplaceId(int effectId);                  // what is shown at present for this one
+double getEffectDuration(int effectId);          // seconds
 
 // Its file, held until the texture cache drops it: for effects that must not come late.
 std::string getEffectRes(int effectId);

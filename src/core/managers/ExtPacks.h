@@ -8,7 +8,9 @@
 
 namespace Event {
 // This pack has come: its files can be used.
-struct ExtReady { std::string ext; };
+struct ExtReady {
+    std::string ext;
+};
 }
 
 struct ExtPacks {

@@ -7,7 +7,7 @@ Ref<engine::Texture> ResourceLoader::loadImageSync(const std::string& path) { re
 
 void ResourceLoader::loadImageAsync(Scope& scope, const std::string& path, int priority,
                                     Call<void(engine::Texture&)> done) {
-    Ref<engine::Texture> held = textures().load(path, priority);        // a load that nobody holds is dropped
+    Ref<engine::Texture> held = textures().load(path, priority);  // a load that nobody holds is dropped
     held->whenLoaded(scope, [held, done](engine::Texture& texture) { done(texture); });
 }
 

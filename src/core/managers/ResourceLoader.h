@@ -22,10 +22,10 @@ struct ResourceLoader {
     static constexpr int PRIORITY_MAP = PRIORITY_HIGHEST, PRIORITY_UI_HIGH = PRIORITY_HIGH,
                          PRIORITY_UI = PRIORITY_COMMON, PRIORITY_ROLE = PRIORITY_LOW,
                          PRIORITY_SCENE_OBJ = PRIORITY_LOWEST, PRIORITY_EFFECT = PRIORITY_LOW;
-    static constexpr int PRIORITY_MAP_FRONT = PRIORITY_HIGHEST_FRONT,       // the ground around the player
-                         PRIORITY_UI_HIGH_FRONT = PRIORITY_HIGH_FRONT,
-                         PRIORITY_UI_FRONT = PRIORITY_COMMON_FRONT,         // what a screen that opens is made of
-                         PRIORITY_ROLE_FRONT = PRIORITY_LOW_FRONT, PRIORITY_SCENE_OBJ_FRONT = PRIORITY_LOWEST_FRONT,
+    static constexpr int PRIORITY_MAP_FRONT = PRIORITY_HIGHEST_FRONT,  // the ground around the player
+        PRIORITY_UI_HIGH_FRONT = PRIORITY_HIGH_FRONT,
+                         PRIORITY_UI_FRONT = PRIORITY_COMMON_FRONT,  // what a screen that opens is made of
+        PRIORITY_ROLE_FRONT = PRIORITY_LOW_FRONT, PRIORITY_SCENE_OBJ_FRONT = PRIORITY_LOWEST_FRONT,
                          PRIORITY_EFFECT_FRONT = PRIORITY_LOWEST_FRONT;
 
     // `done` comes once, also for a file that is missing, and at once for one that is there already.
@@ -34,7 +34,7 @@ struct ResourceLoader {
     static Ref<engine::Sheet> loadCSpriteSync(const std::string& path);
     static void loadCSpriteAsync(Scope&, const std::string& path, int priority, Call<void(engine::Sheet&)> done);
 
-    static void clearWorkingQueue(int priority);        // drops what has not begun
-    static void clearScene();                           // of tiles, figures and things; nobody waits for them any more
-    static void enableFastMode(bool on);                // while the player waits
+    static void clearWorkingQueue(int priority);  // drops what has not begun
+    static void clearScene();                     // of tiles, figures and things; nobody waits for them any more
+    static void enableFastMode(bool on);          // while the player waits
 };

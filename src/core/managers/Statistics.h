@@ -11,7 +11,7 @@ public:
     double getTotalMemory() const { return process_ + gpu_; }
     bool isExceedMemoryLimit() const { return getTotalMemory() > limit; }
 
-    double limit = 2000;                                // the phone's bridge sets 500 or 1200
+    double limit = 2000;  // the phone's bridge sets 500 or 1200
 
 private:
     double process_ = 0, gpu_ = 0;

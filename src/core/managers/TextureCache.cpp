@@ -20,9 +20,7 @@ void TextureCache::addGTextureAsync(const std::string& path, Done done, int prio
 
 void TextureCache::removeTexture(const std::string& path) { records_.erase(path); }
 
-void TextureCache::requireKnown(const std::string& path) const {
-    require(records_.contains(path), path + "没有缓存");
-}
+void TextureCache::requireKnown(const std::string& path) const { require(records_.contains(path), path + "没有缓存"); }
 
 void TextureCache::setGTextureMark(const std::string& path) {
     requireKnown(path);
@@ -36,13 +34,17 @@ void TextureCache::delGTextureMark(const std::string& path) {
     Log::detail("取消常驻缓存 \t" + path);
 }
 
-void TextureCache::delAllGTextureMark() { for (auto& [path, record] : records_) record.resident = false; }
+void TextureCache::delAllGTextureMark() {
+    for (auto& [path, record] : records_) record.resident = false;
+}
 
 void TextureCache::removeAllTempTexture(const std::set<std::string>& keep) {
     std::erase_if(records_, [&](const auto& entry) { return !entry.second.resident && !keep.contains(entry.first); });
 }
 
-void TextureCache::clearAsyncRequestList() { for (auto& [path, record] : records_) record.waiting->end(); }
+void TextureCache::clearAsyncRequestList() {
+    for (auto& [path, record] : records_) record.waiting->end();
+}
 
 void TextureCache::setTextureGroup(const std::string& path, const std::string& group) {
     require(!group.empty(), "groupName is nil");

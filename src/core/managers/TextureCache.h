@@ -11,25 +11,25 @@
 
 class TextureCache : public Current<TextureCache> {
 public:
-    using Done = Call<void(engine::Texture&)>;          // also for one that has failed; not after its removal
+    using Done = Call<void(engine::Texture&)>;  // also for one that has failed; not after its removal
 
-    engine::Texture* getTexture(const std::string& path) const;         // once it is loaded
+    engine::Texture* getTexture(const std::string& path) const;  // once it is loaded
     // Of a picture file, a sheet's image or a packed sprite: frames are known as soon as their image is.
     Ref<engine::Texture> addGTextureSync(const std::string& path);
     // Where it is there already, `done` comes before this call returns.
     void addGTextureAsync(const std::string& path, Done done, int priority = ResourceLoader::PRIORITY_ROLE);
     void removeTexture(const std::string& path);
 
-    void setGTextureMark(const std::string& path);      // resident
+    void setGTextureMark(const std::string& path);  // resident
     void delGTextureMark(const std::string& path);
     void delAllGTextureMark();
     void removeAllTempTexture(const std::set<std::string>& keep = {});  // also what is still loading
     void removeAllTexture() { records_.clear(); }
-    void clearAsyncRequestList();                       // whoever waits is not called
+    void clearAsyncRequestList();  // whoever waits is not called
 
     void setTextureGroup(const std::string& path, const std::string& group);
     std::string getTextureGroup(const std::string& path) const;
-    void removeTextureGroup(const std::string& path);   // it leaves its group, and stays loaded
+    void removeTextureGroup(const std::string& path);  // it leaves its group, and stays loaded
     void removeTextureByGroup(const std::string& group);
 
     static constexpr const char* MAP_TEXTURE_GROUP_NAME = "MapTexturt";

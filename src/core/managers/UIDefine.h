@@ -2,29 +2,34 @@
 // What is known of a screen before it is built: its name, what it takes, and how the manager is to treat it. How it
 // comes and goes it tells itself (UiEffect, core/base/Panel.h).
 
-template <class Arguments> struct ScreenName { const char* name; };
+template <class Arguments> struct ScreenName {
+    const char* name;
+};
 
-#define SCREEN(Name, ...) \
-    namespace Screen { inline constexpr ScreenName<void(__VA_ARGS__)> Name{#Name}; } static_assert(true)
+#define SCREEN(Name, ...)                                                                                              \
+    namespace Screen {                                                                                                 \
+    inline constexpr ScreenName<void(__VA_ARGS__)> Name{#Name};                                                        \
+    }                                                                                                                  \
+    static_assert(true)
 
 // Where a screen shows what the player owns: in its own top, or in a currency bar.
 enum UiSizeType { UI_SIZE_TYPE_NONE, UI_SIZE_TYPE_FULL, UI_SIZE_TYPE_NOT_FULL };
 
 struct ScreenEntry {
-    const char* layout = nullptr;                       // "shop/ShopBuyUISkin"; none: the feature's folder and the name
-    bool needCache = false;                             // closed, it is kept for the next time
-    bool needPrepare = false;                           // built ahead while the loading screen is up
-    bool isFullScreen = false;                          // no joystick while it is open
-    bool isAnchored = false;                            // closeUnanchoredUI leaves it
-    int prerequisite = 0;                               // opens only while this function is open to the player
-    bool adjustIX = false;                              // moves clear of the notch
-    bool isPlayAudio = true;                            // sounds when it opens
+    const char* layout = nullptr;  // "shop/ShopBuyUISkin"; none: the feature's folder and the name
+    bool needCache = false;        // closed, it is kept for the next time
+    bool needPrepare = false;      // built ahead while the loading screen is up
+    bool isFullScreen = false;     // no joystick while it is open
+    bool isAnchored = false;       // closeUnanchoredUI leaves it
+    int prerequisite = 0;          // opens only while this function is open to the player
+    bool adjustIX = false;         // moves clear of the notch
+    bool isPlayAudio = true;       // sounds when it opens
     int zOrder = 0;
-    bool isMaskClickAndThrough = false;                 // touches on the mask reach what lies below as well
+    bool isMaskClickAndThrough = false;  // touches on the mask reach what lies below as well
     bool canNotCloseByKeyEsc = false;
-    bool hidesMainUI = false;                           // the main screen leaves the stage meanwhile
+    bool hidesMainUI = false;  // the main screen leaves the stage meanwhile
     bool closesChat = false;
-    bool lowersMusic = false;                           // to UI_AUDIO_VOLUME
+    bool lowersMusic = false;  // to UI_AUDIO_VOLUME
     UiSizeType uiSizeType = UI_SIZE_TYPE_NONE;
 };
 

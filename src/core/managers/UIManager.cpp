@@ -20,11 +20,11 @@ static constexpr float maskMargin = 20, moveSeconds = 0.3f;
 
 // What the manager remembers on a screen.
 struct ScreenState {
-    WeakRef<Control> cover;                             // takes the touches that miss the screen
-    WeakRef<DisplayObject> mask;                        // and what is seen of it
-    int maskOpacity = 0;                                // when it is the front one
-    Ref<Action> motion;                                 // its way in or out
-    bool leaving = false;                               // closed, but still on the stage
+    WeakRef<Control> cover;       // takes the touches that miss the screen
+    WeakRef<DisplayObject> mask;  // and what is seen of it
+    int maskOpacity = 0;          // when it is the front one
+    Ref<Action> motion;           // its way in or out
+    bool leaving = false;         // closed, but still on the stage
     Scope notch;
 };
 
@@ -64,7 +64,8 @@ std::vector<std::string> UIManager::names() const {
 
 std::vector<std::string> UIManager::prepared() const {
     std::vector<std::string> names;
-    for (auto& [name, kind] : kinds_) if (kind.entry.needPrepare && kind.entry.needCache) names.push_back(name);
+    for (auto& [name, kind] : kinds_)
+        if (kind.entry.needPrepare && kind.entry.needCache) names.push_back(name);
     return names;
 }
 
@@ -79,11 +80,12 @@ bool UIManager::isUIOpened(std::string_view name) const { return std::ranges::fi
 Panel* UIManager::getOpenedUI(std::string_view name) const { return isUIOpened(name) ? getCachedUI(name) : nullptr; }
 
 Panel* UIManager::findBuilt(bool (*wanted)(Panel&), bool openOnly) const {
-    for (auto& [name, screen] : cache_) if (wanted(*screen) && (!openOnly || isUIOpened(name))) return screen.get();
+    for (auto& [name, screen] : cache_)
+        if (wanted(*screen) && (!openOnly || isUIOpened(name))) return screen.get();
     return nullptr;
 }
 
-bool UIManager::anyOpen(bool ScreenEntry::*flag) const {
+bool UIManager::anyOpen(bool ScreenEntry::* flag) const {
     return std::ranges::any_of(stack_, [&](const std::string& name) { return kind(name).entry.*flag; });
 }
 
@@ -114,7 +116,7 @@ FlyBindGoldGoal UIManager::getFlyBindGoldGoalParams() const {
         } else if (auto* bar = dynamic_cast<CoinBarUI*>(screen->getChild("coinBar"))) {
             if (DisplayObject* node = bar->slotOf("bindGold")) return {FLY_BIND_GOLD_TO_NOT_FULL_UI, name, node};
         }
-        break;                                          // it hides those below
+        break;  // it hides those below
     }
     Panel* main = getCachedUI(mainUI);
     return {FLY_BIND_GOLD_TO_MAIN_UI, mainUI, main ? main->find("topleft/char/gold") : nullptr};
@@ -184,7 +186,7 @@ void UIManager::refreshLastGrayMaskOpacity() {
     }
 }
 
-void UIManager::updateZOrder() { refreshLastGrayMaskOpacity(); }       // the layer keeps itself in order
+void UIManager::updateZOrder() { refreshLastGrayMaskOpacity(); }  // the layer keeps itself in order
 
 // ---- ways in and out
 
@@ -204,7 +206,7 @@ static void rest(Panel& screen) {
 static void enter(Panel& screen, Ref<Action> way) {
     stateOf(screen).motion = screen.runAction(sequence(std::move(way), call([&screen] {
         stateOf(screen).motion = nullptr;
-        eventBus().dispatch(Event::IosOrientationChangedEvent{});      // it has arrived; now clear of the notch
+        eventBus().dispatch(Event::IosOrientationChangedEvent{});  // it has arrived; now clear of the notch
     })));
 }
 
@@ -266,9 +268,9 @@ Panel* UIManager::open(std::string_view name, const std::any& args) {
     }
     if (known.entry.isPlayAudio) audioEngineManager().playEffect(Sound::PANEL_OPEN);
     Ref<Panel> screen = getCachedUI(name);
-    auto stillOpen = [&] { return getOpenedUI(name) == screen.get(); };         // its onShow may close it
+    auto stillOpen = [&] { return getOpenedUI(name) == screen.get(); };  // its onShow may close it
     if (screen && screen->parentNode() && stillOpen()) {
-        screen->show(args, known.show);                 // it only hears the new arguments
+        screen->show(args, known.show);  // it only hears the new arguments
         if (!stillOpen()) return nullptr;
         screen->setTop();
         adjustIX(*screen, known);
@@ -291,7 +293,7 @@ Ref<Panel> UIManager::loadUI(std::string_view name) {
     try {
         screen->prepare();
     } catch (...) {
-        screen->clear();                                // what its build() started before it failed
+        screen->clear();  // what its build() started before it failed
         throw;
     }
     cache_[std::string(name)] = screen;
@@ -310,7 +312,7 @@ void UIManager::showUI(Panel& screen, const Kind& known, const std::any& args) {
     std::string name = screen.getName();
     removeFromStack(name);
     stack_.push_back(name);
-    rest(screen);                                       // one that is on its way out comes back
+    rest(screen);  // one that is on its way out comes back
     screen.setVisible(true);
     if (screen.parentNode()) screen.setTop();
     else uiLayer_->addChild(&screen);
@@ -334,7 +336,7 @@ void UIManager::refreshUIEffect(Panel& screen, const Kind& known) {
 void UIManager::adjustIX(Panel& screen, const Kind& known) {
     if (!known.entry.adjustIX || !adjustNotch) return;
     auto adjust = [this, &screen](const Event::IosOrientationChangedEvent&) {
-        if (stateOf(screen).motion) return;             // its arrival tells again
+        if (stateOf(screen).motion) return;  // its arrival tells again
         adjustNotch(screen);
         if (auto& cover = stateOf(screen).cover) cover->setWinCenter();
     };
@@ -349,7 +351,7 @@ void UIManager::adjustIX(Panel& screen, const Kind& known) {
 bool UIManager::removeFromStack(std::string_view name) { return std::erase(stack_, name) > 0; }
 
 void UIManager::closeUI(std::string_view given, bool silent) {
-    std::string name(given);                            // may be the name of what is about to go
+    std::string name(given);  // may be the name of what is about to go
     trace("closeUI", name);
     if (!silent) audioEngineManager().playEffect(Sound::PANEL_CLOSE);
     if (!removeFromStack(name)) return;
@@ -380,7 +382,7 @@ void UIManager::hideUI(Panel& screen) {
 
 void UIManager::releaseUI(Panel& screen) {
     Ref<Panel> going = &screen;
-    if (getCachedUI(screen.getName()) == &screen) {     // first, so that an onHide that opens it again gets a new one
+    if (getCachedUI(screen.getName()) == &screen) {  // first, so that an onHide that opens it again gets a new one
         removeFromStack(screen.getName());
         cache_.erase(screen.getName());
     }
@@ -391,7 +393,7 @@ void UIManager::releaseUI(Panel& screen) {
 void UIManager::releaseAllUI() {
     for (const std::string& name : fromTheTop()) closeUI(name, true);
     for (auto& [name, screen] : std::map(cache_)) {
-        if (!screen->dead() && stateOf(*screen).leaving) closeUICb(screen);     // no time for its slide
+        if (!screen->dead() && stateOf(*screen).leaving) closeUICb(screen);  // no time for its slide
     }
     stack_.clear();
     for (auto& [name, screen] : std::exchange(cache_, {})) screen->clear();

@@ -24,19 +24,25 @@ template <class T> void parseArgument(const std::string& cell, T& argument) {
 
 namespace Event {
 // A screen has gone, its slide included.
-struct UIClose { std::string name; };
+struct UIClose {
+    std::string name;
+};
 // Whether a screen lies over the main one.
-struct HideViewInMainUI { bool flag; };
-struct IosOrientationChangedEvent {};                   // the notch changed sides
+struct HideViewInMainUI {
+    bool flag;
+};
+struct IosOrientationChangedEvent {};  // the notch changed sides
 // On the screen: a touch ended on its mask.
-struct TouchUIMask { const TouchRecord& touch; };
+struct TouchUIMask {
+    const TouchRecord& touch;
+};
 }
 
 // Where bound gold that flies is to land.
 struct FlyBindGoldGoal {
     enum Kind { FLY_BIND_GOLD_TO_FULL_UI, FLY_BIND_GOLD_TO_NOT_FULL_UI, FLY_BIND_GOLD_TO_MAIN_UI } kind;
     std::string screen;
-    DisplayObject* node;                                // none: not even the main screen shows it
+    DisplayObject* node;  // none: not even the main screen shows it
 };
 
 class UIManager : public Current<UIManager> {
@@ -59,11 +65,11 @@ public:
     template <class A> void closeUI(ScreenName<A> screen, bool silent = false) { closeUI(screen.name, silent); }
     void closeUI(Panel& screen, bool silent = false) { closeUI(screen.getName(), silent); }
 
-    void prepareUI(std::string_view name);              // builds one that is cached ahead of use
-    void hideUI(Panel& screen);                         // off the stage, though still open
-    void releaseUI(Panel& screen);                      // gone, even one that would be kept
+    void prepareUI(std::string_view name);  // builds one that is cached ahead of use
+    void hideUI(Panel& screen);             // off the stage, though still open
+    void releaseUI(Panel& screen);          // gone, even one that would be kept
     void releaseAllUI();
-    void closeUnanchoredUI(bool fullScreenToo = false); // on a change of map
+    void closeUnanchoredUI(bool fullScreenToo = false);  // on a change of map
     void closeUnanchoredUIExceptDupUI();
     bool closeTopUIByKeyEsc();
 
@@ -72,10 +78,10 @@ public:
     void setUISlideOut(Panel& screen);
     void setUIScaleIn(Panel& screen);
     void setUIScaleOut(Panel& screen);
-    void updateZOrder();                                // after a screen's setZOrder: the front one's mask shows
+    void updateZOrder();  // after a screen's setZOrder: the front one's mask shows
 
     // ---- questions
-    Panel* getCachedUI(std::string_view name) const;    // built: open, kept or prepared
+    Panel* getCachedUI(std::string_view name) const;  // built: open, kept or prepared
     Panel* getOpenedUI(std::string_view name) const;
     bool isUIOpened(std::string_view name) const;
     template <class A> Panel* getCachedUI(ScreenName<A> screen) const { return getCachedUI(screen.name); }
@@ -85,43 +91,40 @@ public:
     template <class Class> Class* opened() const { return static_cast<Class*>(findBuilt(isOf<Class>, true)); }
     template <class Class> Class* cached() const { return static_cast<Class*>(findBuilt(isOf<Class>, false)); }
 
-    std::string getTopUIName() const { return stack_.empty() ? "" : stack_.back(); }    // the one opened last
-    Panel* getFrontUI() const;                          // the one drawn last
+    std::string getTopUIName() const { return stack_.empty() ? "" : stack_.back(); }  // the one opened last
+    Panel* getFrontUI() const;                                                        // the one drawn last
     bool isUIOnTop(const Panel& screen) const { return getFrontUI() == &screen; }
     bool isUIOnTopByName(std::string_view name) const;
-    bool checkCanTouchVirtualRocker() const;            // no full screen over the main one
-    DisplayObject* maskLayer(Panel& screen) const;      // for one that fades it; each opening sets its opacity anew
+    bool checkCanTouchVirtualRocker() const;        // no full screen over the main one
+    DisplayObject* maskLayer(Panel& screen) const;  // for one that fades it; each opening sets its opacity anew
     bool isExistOnlyOneGrayMaskLayerInCurScene() const;
     FlyBindGoldGoal getFlyBindGoldGoalParams() const;
     void printUI() const;
 
     // ---- what there is
     bool isRegistered(std::string_view name) const { return kinds_.contains(name); }
-    std::vector<std::string> names() const;             // of all screens that could be opened
-    std::vector<std::string> prepared() const;          // those to be built ahead
+    std::vector<std::string> names() const;     // of all screens that could be opened
+    std::vector<std::string> prepared() const;  // those to be built ahead
 
     template <class Class, class... Args>
     void add(ScreenName<void(Args...)> screen, ScreenEntry entry, std::type_identity_t<Args>... example) {
         using All = std::tuple<std::decay_t<Args>...>;
-        addKind(screen.name, {entry, "",
-            [](Skin skin) { return Ref<Panel>(make<Class>(std::move(skin))); },
-            [](Panel& panel, const std::any& args) {
-                auto show = [&](const auto&... arg) { static_cast<Class&>(panel).onShow(arg...); };
-                std::apply(show, std::any_cast<const All&>(args));
-            },
-            [](const std::vector<std::string>& cells) {
-                All args;
-                require(cells.size() == sizeof...(Args), "takes " + std::to_string(sizeof...(Args)) + " values");
-                std::size_t at = 0;
-                std::apply([&](auto&... arg) { (parseArgument(cells[at++], arg), ...); }, args);
-                return std::any(std::move(args));
-            },
-            std::any(All(std::move(example)...))});
+        addKind(screen.name, {entry, "", [](Skin skin) { return Ref<Panel>(make<Class>(std::move(skin))); },
+                              [](Panel& panel, const std::any& args) {
+            auto show = [&](const auto&... arg) { static_cast<Class&>(panel).onShow(arg...); };
+            std::apply(show, std::any_cast<const All&>(args));
+        }, [](const std::vector<std::string>& cells) {
+            All args;
+            require(cells.size() == sizeof...(Args), "takes " + std::to_string(sizeof...(Args)) + " values");
+            std::size_t at = 0;
+            std::apply([&](auto&... arg) { (parseArgument(cells[at++], arg), ...); }, args);
+            return std::any(std::move(args));
+        }, std::any(All(std::move(example)...))});
     }
 
-    std::string addingFeature;                          // whose screens are being added; its folder has their layouts
-    std::function<bool(int function)> checkSysFuncOpen; // set by the feature that knows; without it all are open
-    std::function<void(Panel& screen)> adjustNotch;     // moves a screen clear of the notch
+    std::string addingFeature;                           // whose screens are being added; its folder has their layouts
+    std::function<bool(int function)> checkSysFuncOpen;  // set by the feature that knows; without it all are open
+    std::function<void(Panel& screen)> adjustNotch;      // moves a screen clear of the notch
 
 private:
     struct Kind {
@@ -137,7 +140,7 @@ private:
     const Kind& kind(std::string_view name) const;
     template <class Class> static bool isOf(Panel& screen) { return dynamic_cast<Class*>(&screen); }
     Panel* findBuilt(bool (*wanted)(Panel&), bool openOnly) const;
-    bool anyOpen(bool ScreenEntry::*flag) const;
+    bool anyOpen(bool ScreenEntry::* flag) const;
     std::vector<std::string> fromTheTop() const { return {stack_.rbegin(), stack_.rend()}; }
 
     Panel* open(std::string_view name, const std::any& args);
@@ -153,7 +156,7 @@ private:
     bool removeFromStack(std::string_view name);
 
     std::map<std::string, Kind, std::less<>> kinds_;
-    std::vector<std::string> stack_;                    // of open ones, the latest last
+    std::vector<std::string> stack_;  // of open ones, the latest last
     std::map<std::string, Ref<Panel>, std::less<>> cache_;
     WeakRef<Control> uiLayer_, uiEffectLayer_;
 };

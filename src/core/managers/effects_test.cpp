@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int whole = 30021, inPack = 30022, slash = 30001;     // a slash is drawn in five directions
+constexpr int whole = 30021, inPack = 30022, slash = 30001;  // a slash is drawn in five directions
 
 struct EffectTest : testing::Test {
     TestClient game;
@@ -17,11 +17,11 @@ struct EffectTest : testing::Test {
         auto read = game.client.tables.read;
         game.client.tables.read = [read](const std::string& path) {
             if (path != "config/effect.table") return read(path);
-            return packed(TableRecord{{"id", "dirtype", "totalFrame", "delay", "scalex", "scaley",
-                                       "offsetX", "offsetY", "ext", "replaceId"},
-                                      {{"30021", "0", "10", "0.1", "2", "0", "", "", "", "0"},
-                                       {"30022", "0", "10", "0.1", "", "", "", "", "ext2", "30001"},
-                                       {"30001", "1", "6", "0.1", "", "", "", "", "", "0"}}});
+            return packed(TableRecord{
+                {"id", "dirtype", "totalFrame", "delay", "scalex", "scaley", "offsetX", "offsetY", "ext", "replaceId"},
+                {{"30021", "0", "10", "0.1", "2", "0", "", "", "", "0"},
+                 {"30022", "0", "10", "0.1", "", "", "", "", "ext2", "30001"},
+                 {"30001", "1", "6", "0.1", "", "", "", "", "", "0"}}});
         };
         stage().replaceScene(make<MainScene>());
     }
@@ -31,7 +31,9 @@ struct EffectTest : testing::Test {
         game.run(0.05);
         return effect;
     }
-    Call<void()> note(const char* what) { return [this, what] { log += what; }; }
+    Call<void()> note(const char* what) {
+        return [this, what] { log += what; };
+    }
 };
 
 }
@@ -59,7 +61,7 @@ TEST_F(EffectTest, AStandInShowsUntilThePackHasCome) {
     EffectNews news{.resDownLoadCallback = [this](EffectAnimation&) { log += "real "; }};
     auto effect = shown(EffectManager::createEffectById("glow", inPack, ResourceLoader::PRIORITY_UI, news));
     EXPECT_EQ(effect->effectId(), slash);
-    effect->playAnimation(7, true);                     // to the left: the right one mirrored
+    effect->playAnimation(7, true);  // to the left: the right one mirrored
     EXPECT_TRUE(effect->sprite().isFlipX());
 
     here = true;

@@ -26,7 +26,7 @@ struct Shown : Panel {
     using Panel::Panel;
     void onShow(int number) {
         told += "show" + std::to_string(number) + " ";
-        listen<Event::PurseRefresh>(&Shown::heard);     // once, however often it is shown
+        listen<Event::PurseRefresh>(&Shown::heard);  // once, however often it is shown
         after(1, [] { told += "late "; });
     }
     void heard() { told += "heard "; }
@@ -52,7 +52,7 @@ struct Sliding : Shown {
 }
 
 struct OpenScreens : testing::Test {
-    static constexpr const char* layout = "common/WaittingUISkin";      // any
+    static constexpr const char* layout = "common/WaittingUISkin";  // any
     TestClient game;
     Hand hand{[this] { game.run(1.0 / 60); }};
 
@@ -98,13 +98,13 @@ TEST_F(OpenScreens, MasksOfOtherKindsAndWhatTheyLetThrough) {
 
     int touches = 0;
     black->on<Event::TouchUIMask>([&](const auto&) { ++touches; });
-    black->anchored = true;                             // this one refuses then
+    black->anchored = true;  // this one refuses then
     hand.tap("5,5");
     EXPECT_TRUE(touches == 1 && uiManager().isUIOnTop(*black));
 
     black->setZOrder(-5), uiManager().updateZOrder();
     EXPECT_TRUE(maskOf(gray) == 222 && maskOf(black) == 0);
-    hand.tap("5,5");                                    // through the clear one
+    hand.tap("5,5");  // through the clear one
     EXPECT_TRUE(!uiManager().isUIOpened(Screen::MaskedUI) && uiManager().isUIOpened(Screen::OneUI));
 }
 
@@ -172,16 +172,15 @@ TEST_F(OpenScreens, HoweverAScreenLeftItComesBackWhole) {
     Vec2 place = screen->getPosition();
     Scope scope;
     eventBus().listen<Event::UIClose>(scope, [&](const auto&) { told += "closed "; });
-    std::function<void()> ways[] = {
-        [&] { wanted = kSlideLeftOut, screen->closeUI(); },
-        [&] { uiManager().setUISlideIn(*screen), game.run(0.1), uiManager().setUISlideOut(*screen); },
-        [&] { uiManager().setUIScaleIn(*screen), game.run(0.1), uiManager().setUIScaleOut(*screen); }};
+    std::function<void()> ways[] = {[&] { wanted = kSlideLeftOut, screen->closeUI(); }, [&] {
+        uiManager().setUISlideIn(*screen), game.run(0.1), uiManager().setUISlideOut(*screen);
+    }, [&] { uiManager().setUIScaleIn(*screen), game.run(0.1), uiManager().setUIScaleOut(*screen); }};
     for (auto& leave : ways) {
         take(), leave(), game.run(0.2);
         EXPECT_TRUE(take().empty() && screen->parentNode() && !uiManager().isUIOpened(Screen::OneUI));
         game.run(0.2);
         EXPECT_EQ(take(), "hide closed ");
-        open(Screen::OneUI, {}, kSlideLeftIn | kScaleIn);       // together: no slide
+        open(Screen::OneUI, {}, kSlideLeftIn | kScaleIn);  // together: no slide
         EXPECT_TRUE(screen->getPosition() == place && screen->getOpacity() == 255 && screen->getScale() == 1);
     }
     take(), wanted = kSlideLeftOut;
@@ -208,7 +207,7 @@ TEST_F(OpenScreens, FlowersBlowOverSomeMaps) {
 
 TEST_F(OpenScreens, WhatAShowStartedEndsWithIt) {
     uiManager().openUI(Screen::KeptUI, 1);
-    uiManager().openUI(Screen::KeptUI, 2);              // open already: shown again
+    uiManager().openUI(Screen::KeptUI, 2);  // open already: shown again
     eventBus().dispatch(Event::PurseRefresh{});
     EXPECT_EQ(take(), "show1 show2 heard ");
     uiManager().closeUI(Screen::KeptUI);

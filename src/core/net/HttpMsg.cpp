@@ -42,7 +42,8 @@ int httpCodeText(int code) {
 }
 
 static std::string lower(std::string text) {
-    for (char& letter : text) if (letter >= 'A' && letter <= 'Z') letter = char(letter + 32);
+    for (char& letter : text)
+        if (letter >= 'A' && letter <= 'Z') letter = char(letter + 32);
     return text;
 }
 
@@ -64,7 +65,9 @@ std::string HttpMsg::encodeCallParam(const Params& params) {
     return text;
 }
 
-HttpMsg& HttpMsg::getInstance() { return kept().get<HttpMsg>(typeNumber<HttpMsg>(), [] { return HttpMsg(); }); }
+HttpMsg& HttpMsg::getInstance() {
+    return kept().get<HttpMsg>(typeNumber<HttpMsg>(), [] { return HttpMsg(); });
+}
 
 void HttpMsg::send(HttpAPI api, Params params, Callback done, bool isPost, bool waits) {
     params["token"] = token_.reveal();
@@ -72,7 +75,7 @@ void HttpMsg::send(HttpAPI api, Params params, Callback done, bool isPost, bool 
     std::string sign = signature(api, params, isPost, config().HttpKey);
     std::string fields = encodeCallParam(params) + "sig=" + sign;
 
-    std::string machine = host_.substr(0, host_.find(':'));     // a token travels in the clear only inside this one
+    std::string machine = host_.substr(0, host_.find(':'));  // a token travels in the clear only inside this one
     std::string url = (machine == "127.0.0.1" ? "http://" : "https://") + host_ + std::string(httpPath(api));
     engine::HttpRequest request{.url = isPost ? url : url + "?" + fields, .timeout = timeout_ / 1000.0};
     if (isPost) request.body = fields;

@@ -9,31 +9,43 @@
 
 enum class HttpAPI : int {
     authToken = 101,
-    userLogin = 201, userInfo, userSetPlayerName, userCheckOnline,
+    userLogin = 201,
+    userInfo,
+    userSetPlayerName,
+    userCheckOnline,
     rankGetRank = 301,
-    shopGetProductList = 401, shopBuyProduct,
-    mailSend = 601, mailGet, mailDeleteAllMail, mailSetAllIsRead, mailGetNotReadNum,
+    shopGetProductList = 401,
+    shopBuyProduct,
+    mailSend = 601,
+    mailGet,
+    mailDeleteAllMail,
+    mailSetAllIsRead,
+    mailGetNotReadNum,
     notifyHeartBeat = 801,
     gmAsk = 901,
     traceGet = 1001,
 };
-std::string_view httpPath(HttpAPI);                     // "/api/user/login"
+std::string_view httpPath(HttpAPI);  // "/api/user/login"
 
 enum HttpCode : int {
-    HTTP_CODE_NO_PING = -1, HTTP_CODE_NO_RESOURSE = 404, HTTP_CODE_SERVER_ERROR = 500, HTTP_CODE_NETWORK_OVERTIME = 504,
-    HTTP_CODE_NO_HP = 701, HTTP_CODE_NO_ITEM = 702,
+    HTTP_CODE_NO_PING = -1,
+    HTTP_CODE_NO_RESOURSE = 404,
+    HTTP_CODE_SERVER_ERROR = 500,
+    HTTP_CODE_NETWORK_OVERTIME = 504,
+    HTTP_CODE_NO_HP = 701,
+    HTTP_CODE_NO_ITEM = 702,
 };
-int httpCodeText(int code);                             // the text that explains a result; 0: none
+int httpCodeText(int code);  // the text that explains a result; 0: none
 
 class HttpMsg {
 public:
     static HttpMsg& getInstance();
-    static constexpr int DefaultTimeout = 5000;         // milliseconds
+    static constexpr int DefaultTimeout = 5000;  // milliseconds
 
-    using Params = std::map<std::string, Value>;        // numbers, texts, or lists and objects, which travel as JSON
-    using Callback = Call<void(bool ok, const Value& reply)>;   // when it failed, {"code": the status}
+    using Params = std::map<std::string, Value>;  // numbers, texts, or lists and objects, which travel as JSON
+    using Callback = Call<void(bool ok, const Value& reply)>;  // when it failed, {"code": the status}
 
-    void setHost(std::string host) { host_ = std::move(host); }         // with its port, if it has one of its own
+    void setHost(std::string host) { host_ = std::move(host); }  // with its port, if it has one of its own
     void setToken(Secret<std::string> token) { token_ = std::move(token); }
     void setTimeout(int milliseconds) { timeout_ = milliseconds; }
 

@@ -9,17 +9,17 @@
 
 #include <unordered_map>
 
-constexpr double HEART_INTERVAL = 5;    // seconds
+constexpr double HEART_INTERVAL = 5;  // seconds
 constexpr double HEART_TIMEOUT = 30;
 
 class Network {
 public:
     Network();
 
-    void connect(const std::string& ip, int port);      // answered by SC_CONNECT
-    void disconnect();                                  // a drop that nobody asked for gives SC_DISCONNECT
+    void connect(const std::string& ip, int port);  // answered by SC_CONNECT
+    void disconnect();                              // a drop that nobody asked for gives SC_DISCONNECT
     void frame(double seconds) { connection.pass(seconds); }
-    void enterBackground();                             // no heart beat is due until enterForeground()
+    void enterBackground();  // no heart beat is due until enterForeground()
     void enterForeground();
 
     template <Record Packet> void sendMsg(const Packet& packet) {
@@ -38,16 +38,16 @@ public:
         });
     }
 
-    void ignore(const char* packet);                    // one that this client has no use for, whatever it holds
+    void ignore(const char* packet);  // one that this client has no use for, whatever it holds
 
-    void receive(std::string_view bytes);               // a packet from the server
+    void receive(std::string_view bytes);  // a packet from the server
     template <Record Packet> void raise(const Packet& packet) { take(packetBytes(packet), LOCAL); }
 
     bool isMsgNeedPrint(const PacketType& type) const { return debug && !(type.kind & FREQUENT); }
     bool isMsgFilter(const PacketType& type) const { return !isEnterGame && !(type.kind & BEFORE_ENTER); }
 
-    bool isEnterGame = false;           // set by the login, cleared by each disconnect
-    bool debug = false;                 // prints packets
+    bool isEnterGame = false;  // set by the login, cleared by each disconnect
+    bool debug = false;        // prints packets
 
     // The dialog layer's waiting indicators.
     Call<void(PacketId, std::string_view name)> addMsgWaitting;
@@ -55,7 +55,7 @@ public:
 
     // For sweeps: every packet that has a handler, and such a packet made of random bytes, as many as its fields take.
     std::vector<PacketType> handled() const;
-    std::string packetFrom(const PacketType&, std::string_view random) const;       // empty: they make none
+    std::string packetFrom(const PacketType&, std::string_view random) const;  // empty: they make none
 
     zr::CNetWork connection;
     std::function<void(std::string packet)> transport;  // takes the connection's place in tests
@@ -72,7 +72,7 @@ private:
     static void print(const char* way, const PacketType&, const std::string& fields);
 
     std::unordered_map<PacketId, Handler> handlers_;
-    std::optional<double> oldNetHeartInterval_;         // while in the background
+    std::optional<double> oldNetHeartInterval_;  // while in the background
 };
 
 Network& network();

@@ -41,14 +41,14 @@ void MainScene::init() {
     sceneLayer_ = layer("sceneLayer", 0, false);
     newSceneLayer_ = layer("newSceneLayer", 1, false);
     sceneTouchLayer_ = layer("sceneTouchLayer", 2, true);
-    sceneTouchLayer_->isClickThrough = false;           // whatever the screens leave
+    sceneTouchLayer_->isClickThrough = false;  // whatever the screens leave
     weatherLayer_ = layer("weatherLayer", 3, false);
     uiLayer_ = layer("uiLayer", 10, true);
     uiEffectLayer_ = layer("uiEffectLayer", 20, false);
     messageLayer_ = layer("messageLayer", 30, false);
     uiManager().setLayers(uiLayer_.get(), uiEffectLayer_.get());
     commonUI().setLayer(messageLayer_.get());
-    waitting().setLayer(layer("waitingLayer", 25, true).get());         // its sign keeps touches from the screens
+    waitting().setLayer(layer("waitingLayer", 25, true).get());  // its sign keeps touches from the screens
     input().listen(backKey_ = make<BackKey>());
 
     sceneTouchLayer_->on<Event::TouchEvent>([this](const Event::TouchEvent& event) {

@@ -7,31 +7,35 @@
 
 namespace Event {
 // A touch that no screen took.
-struct StageClick { TouchRecord touch; };
+struct StageClick {
+    TouchRecord touch;
+};
 }
 
-namespace engine { class KeyListener; }
+namespace engine {
+class KeyListener;
+}
 
 class MainScene : public Scene {
 public:
     MainScene();
 
-    Control& sceneLayer() { return *sceneLayer_; }      // the earlier world's
-    Control& newSceneLayer() { return *newSceneLayer_; }        // the world
-    Control& sceneTouchLayer() { return *sceneTouchLayer_; }    // touches that are meant for it
-    Control& uiLayer() { return *uiLayer_; }            // all screens
+    Control& sceneLayer() { return *sceneLayer_; }            // the earlier world's
+    Control& newSceneLayer() { return *newSceneLayer_; }      // the world
+    Control& sceneTouchLayer() { return *sceneTouchLayer_; }  // touches that are meant for it
+    Control& uiLayer() { return *uiLayer_; }                  // all screens
     Control& uiEffectLayer() { return *uiEffectLayer_; }
     Control& messageLayer() { return *messageLayer_; }
 
-    Control* getBattleScene() const;                    // the earlier world, while it is the one in use
-    void clearBattleScene();                            // the world leaves the stage
+    Control* getBattleScene() const;  // the earlier world, while it is the one in use
+    void clearBattleScene();          // the world leaves the stage
 
     // Leaves or petals that blow over a map, for those that the table scene_flower names.
     void playFlowerEffect(int sceneId);
     void stopFlowerEffect(int sceneId);
 
-    WeakRef<DisplayObject> _bagIcon;                    // where items fly to
-    bool isTouching() const { return touching_; }       // the player touches the world
+    WeakRef<DisplayObject> _bagIcon;               // where items fly to
+    bool isTouching() const { return touching_; }  // the player touches the world
 
 protected:
     void init() override;

@@ -13,7 +13,9 @@
 #include <map>
 
 namespace Event {
-struct BadgeRefresh { const std::string& name; };
+struct BadgeRefresh {
+    const std::string& name;
+};
 }
 
 class Badges {
@@ -24,11 +26,13 @@ public:
         remember(name, std::move(isOn));
         (eventBus().listen<Events>(*listening_, [this, name](const Events&) { refresh(name); }), ...);
     }
-    void refresh(const std::string& name);              // for a change that no event tells
+    void refresh(const std::string& name);  // for a change that no event tells
 
     bool isOn(const Names& names) const;
-    std::function<bool()> test(Names names) const { return [this, names] { return isOn(names); }; }
-    void bind(Control& node, Names names, Vec2 shift = {});     // as long as the node lives; again: in their place
+    std::function<bool()> test(Names names) const {
+        return [this, names] { return isOn(names); };
+    }
+    void bind(Control& node, Names names, Vec2 shift = {});  // as long as the node lives; again: in their place
 
 private:
     void remember(const std::string& name, Call<bool()> isOn);

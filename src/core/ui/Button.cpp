@@ -22,7 +22,9 @@ struct Press {
     WeakRef<Button> button;
     int touch = 0;
 };
-static Press& press() { return kept().get<Press>(typeNumber<Press>(), [] { return Press(); }); }
+static Press& press() {
+    return kept().get<Press>(typeNumber<Press>(), [] { return Press(); });
+}
 static int touchNumber() { return stage().currentScene() ? stage().currentScene()->touchNumber() : 0; }
 
 static LayoutNode pictureRecord(std::string name, std::vector<StateSkin> states) {
@@ -75,7 +77,7 @@ void Button::setEnabled(bool on) { enabled = touchEnabled = on; }
 
 void Button::setState(const std::string& state) {
     if (state == state_) return;
-    if (state == UI_BUTTON_DISABLE) letGo();            // it won't hear of the finger's end
+    if (state == UI_BUTTON_DISABLE) letGo();  // it won't hear of the finger's end
     state_ = state;
     eachChild([&](DisplayObject& child) {
         if (auto* face = dynamic_cast<PictureBase*>(&child)) face->setState(state);
@@ -162,8 +164,9 @@ bool Button::touch(TouchRecord& touch) {
 // ---- check boxes
 
 static Skin themesCheckBox() {
-    return recordOf("myCheckBox", "CheckBox", {pictureRecord("checkbg", {{.status = "normal", .img = "check"}}),
-                                               pictureRecord("checked", {{.status = "down", .img = "check.on"}})});
+    return recordOf("myCheckBox", "CheckBox",
+                    {pictureRecord("checkbg", {{.status = "normal", .img = "check"}}),
+                     pictureRecord("checked", {{.status = "down", .img = "check.on"}})});
 }
 
 CheckBox::CheckBox(Skin skin) : Control(skin ? std::move(skin) : themesCheckBox()) { touchChildren = false; }

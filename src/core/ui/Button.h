@@ -13,11 +13,21 @@ class CheckBox;
 class RadioButton;
 
 namespace Event {
-struct Click { Button& target; Vec2 p; };
-struct CheckEvent { CheckBox& target; bool checked; };
-struct Selected { RadioButton& target; };
+struct Click {
+    Button& target;
+    Vec2 p;
+};
+struct CheckEvent {
+    CheckBox& target;
+    bool checked;
+};
+struct Selected {
+    RadioButton& target;
+};
 // On the group.
-struct Change { RadioButton& target; };
+struct Change {
+    RadioButton& target;
+};
 }
 
 enum class PressEffect { highlight = 1, larger = 2, smaller = 3 };
@@ -26,7 +36,7 @@ class Button : public Control {
 public:
     static constexpr const char *UI_BUTTON_NORMAL = "normal", *UI_BUTTON_DOWN = "down", *UI_BUTTON_DISABLE = "disable";
     using BUTTON_PRESS_EFFECT_TYPE = PressEffect;
-    static constexpr float pressedScale = 0.85f;        // of one that gets smaller
+    static constexpr float pressedScale = 0.85f;  // of one that gets smaller
 
     explicit Button(Skin skin = nullptr);
     std::string_view uiType() const override { return "Button"; }
@@ -39,25 +49,25 @@ public:
     bool killClickSound = false;
 
     void setEnabled(bool on);
-    void setState(const std::string& state);            // one of the three above, or a touch's phase
+    void setState(const std::string& state);  // one of the three above, or a touch's phase
     const std::string& getState() const { return state_; }
-    void setString(const std::string& text);            // of its first label
+    void setString(const std::string& text);  // of its first label
     class Label* label() const;
 
     void setButtonPressEffectType(PressEffect type) { pressEffect_ = type; }
     PressEffect getButtonPressEffectType() const { return pressEffect_; }
-    void pressEffect();                                 // as under a finger
+    void pressEffect();  // as under a finger
     void clearPressEffect();
-    void shader(const std::string& program, Shader::Values values = {}) override;       // its caption takes it, too
+    void shader(const std::string& program, Shader::Values values = {}) override;  // its caption takes it, too
     using Control::shader;
 
     bool touch(TouchRecord&) override;
 
 protected:
     void init() override;
-    virtual void onTouchEvent(const TouchRecord& touch);        // its look; not while it is disabled
+    virtual void onTouchEvent(const TouchRecord& touch);  // its look; not while it is disabled
     virtual void clicked(const TouchRecord& touch);
-    virtual void letGo();                               // the finger has gone without its hearing of it
+    virtual void letGo();  // the finger has gone without its hearing of it
     void drawAll(engine::Renderer&, const engine::Paint& own, const engine::Paint& below) override;
     void onExit() override;
     void onClear() override;
@@ -65,19 +75,19 @@ protected:
 private:
     std::string state_ = UI_BUTTON_NORMAL;
     PressEffect pressEffect_ = PressEffect::highlight;
-    std::optional<Vec2> scaleBefore_;                   // while it is smaller
+    std::optional<Vec2> scaleBefore_;  // while it is smaller
     bool highlighted_ = false;
 };
 
 class CheckBox : public Control {
 public:
-    explicit CheckBox(Skin skin = nullptr);             // without a record: an empty box of the theme
+    explicit CheckBox(Skin skin = nullptr);  // without a record: an empty box of the theme
     std::string_view uiType() const override { return "CheckBox"; }
 
-    Call<void(bool checked)> onChange;                  // by a tap, or by a setSelected that wasn't silent
+    Call<void(bool checked)> onChange;  // by a tap, or by a setSelected that wasn't silent
     bool getSelected() const { return selected_; }
     void setSelected(bool selected, bool silent = false);
-    void setState(const std::string& state, bool silent = false);       // "down" selects it, "normal" doesn't
+    void setState(const std::string& state, bool silent = false);  // "down" selects it, "normal" doesn't
     const std::string& getState() const { return state_; }
     class Label* label() const;
 
@@ -99,11 +109,11 @@ public:
     explicit RadioButton(Skin skin = nullptr) : Button(std::move(skin)) {}
     std::string_view uiType() const override { return "RadioButton"; }
 
-    bool closed = false;                                // the group ignores its taps
+    bool closed = false;  // the group ignores its taps
     bool getSelected() const { return selected_; }
-    void setSelected(bool selected, bool forceEvent = false);   // with it, Change also where it was selected already
+    void setSelected(bool selected, bool forceEvent = false);  // with it, Change also where it was selected already
 
-    void setData(std::any data) { data_ = std::move(data); }    // what it stands for
+    void setData(std::any data) { data_ = std::move(data); }  // what it stands for
     template <class T> const T& getData() const { return std::any_cast<const T&>(data_); }
 
 protected:
@@ -121,9 +131,9 @@ public:
     explicit RadioButtonGroup(Skin skin = nullptr) : Control(std::move(skin)) {}
     std::string_view uiType() const override { return "RadioButtonGroup"; }
 
-    Call<void(RadioButton&)> onChange;                  // which one is selected now
+    Call<void(RadioButton&)> onChange;  // which one is selected now
     void onChildTouch(RadioButton& button);
-    void unSelectAll();                                 // without an event
+    void unSelectAll();  // without an event
 
 protected:
     void onClear() override;

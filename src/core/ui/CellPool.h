@@ -9,8 +9,8 @@ class CellPool {
 public:
     Skin model;
 
-    Ref<DisplayObject> take();                          // the one that has waited longest, or a new one
-    void putBack(DisplayObject& cell);                  // out of its parent
+    Ref<DisplayObject> take();          // the one that has waited longest, or a new one
+    void putBack(DisplayObject& cell);  // out of its parent
     void clear();
 
 private:

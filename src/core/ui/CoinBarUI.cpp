@@ -12,7 +12,9 @@ void CoinBarUI::build() {
         slot.bind(*node, getName());
         slot.lblMoney->setHAlign();
         slot.lblMoney->setString("");
-        slot.btnAdd->onClick = [&slot, node] { if (!slot.coinType.empty()) purse().getMore(slot.coinType, *node); };
+        slot.btnAdd->onClick = [&slot, node] {
+            if (!slot.coinType.empty()) purse().getMore(slot.coinType, *node);
+        };
     }
     listen<Event::PurseRefresh, Event::RefreshExploration>(&CoinBarUI::refresh);
 }

@@ -16,7 +16,7 @@ class CoinBarUI : public Panel {
 public:
     using Panel::Panel;
     void refreshCoinBar(const CoinKinds& kinds);
-    DisplayObject* slotOf(std::string_view kind) const; // nullptr: it shows other ones
+    DisplayObject* slotOf(std::string_view kind) const;  // nullptr: it shows other ones
 
 private:
     struct Slot : Bound {

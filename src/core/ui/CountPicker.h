@@ -22,9 +22,9 @@ public:
 
     void setMost(std::int64_t most) { most_ = most < 1 ? 1 : most; }
     std::int64_t most() const { return most_; }
-    void set(std::int64_t count);                       // 1 to the most
+    void set(std::int64_t count);  // 1 to the most
     std::int64_t get() const { return count_; }
-    void read();                                        // what was typed into the number; nonsense changes nothing
+    void read();  // what was typed into the number; nonsense changes nothing
 
 private:
     void holdable(Button& button, int step);

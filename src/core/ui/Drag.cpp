@@ -8,7 +8,7 @@ void Drag::begin(engine::Node& node, int finger, Vec2 at, Call<void(Vec2)> follo
     start_ = at;
     samples_.assign(1, {at, milliseconds()});
     following_ = node.runAction(engine::repeatForever(engine::call([finger, follow] {
-        if (auto now = input().at(finger)) follow(*now);        // also while it rests: then it has no speed
+        if (auto now = input().at(finger)) follow(*now);  // also while it rests: then it has no speed
     })));
 }
 

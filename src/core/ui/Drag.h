@@ -6,13 +6,16 @@
 
 class Drag {
 public:
-    struct Sample { Vec2 at; std::int64_t time; };      // milliseconds
+    struct Sample {
+        Vec2 at;
+        std::int64_t time;
+    };  // milliseconds
 
     explicit Drag(std::size_t samplesKept) : kept_(samplesKept) {}
 
     // `follow` gets the finger's place in each frame until end().
     void begin(engine::Node& node, int finger, Vec2 at, Call<void(Vec2)> follow);
-    Vec2 moveTo(Vec2 at);                               // gives the step from the place before
+    Vec2 moveTo(Vec2 at);  // gives the step from the place before
     void end();
 
     bool active() const { return bool(following_); }
@@ -22,7 +25,7 @@ public:
 
 private:
     std::size_t kept_;
-    std::vector<Sample> samples_;                       // the latest last
+    std::vector<Sample> samples_;  // the latest last
     Vec2 start_;
     Ref<engine::Action> following_;
 };

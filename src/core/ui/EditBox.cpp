@@ -4,14 +4,15 @@
 #include "core/ui/Label.h"
 #include "platform/engine/Input.h"
 
-static constexpr float border = 12;                     // between the box's sides and its text
+static constexpr float border = 12;  // between the box's sides and its text
 static constexpr Color usual{248, 236, 212};
 
 // Hears the touches that aren't for the box.
 struct EditBox::Elsewhere : engine::TouchListener {
     explicit Elsewhere(EditBox& box) : box(box) {}
     bool touchBegan(const engine::Finger& finger) override {
-        if (!box.toWorld().box({0, 0, box.getContentSize().width, box.getContentSize().height}).contains(finger.at)) textInput().leave();
+        if (!box.toWorld().box({0, 0, box.getContentSize().width, box.getContentSize().height}).contains(finger.at))
+            textInput().leave();
         return false;
     }
     EditBox& box;
@@ -33,7 +34,7 @@ void EditBox::init() {
     };
     bindClickEvent(*this, [this](const TouchRecord& touch) {
         focus();
-        if (label_) edit_->moveCursor(engine::CursorMove::end);         // nobody sees where else it would be
+        if (label_) edit_->moveCursor(engine::CursorMove::end);  // nobody sees where else it would be
         else edit_->setCursorAt(convertToNodeSpace(touch.p).x - border);
     });
 }
@@ -101,7 +102,7 @@ void EditBox::onClear() {
     if (elsewhere_) elsewhere_->clear();
     edit_->changed = {};
     edit_->finished = {};
-    edit_->clear();                                     // the keyboard closes with the next frame
+    edit_->clear();  // the keyboard closes with the next frame
     onChange = {};
     onEnter = {};
     DisplayObject::onClear();

@@ -13,7 +13,7 @@ public:
     std::string_view uiType() const override { return "EditBox"; }
 
     const std::string& getText() const { return edit_->text(); }
-    void setText(std::string_view text);                // onChange isn't called
+    void setText(std::string_view text);  // onChange isn't called
     void setMaxLength(int characters) { edit_->setMaxLength(characters); }
     void setPlaceHolder(const std::string& text, Color color = {182, 162, 133}) { edit_->setPlaceholder(text, color); }
     void setStyle(const engine::TextStyle& style);
@@ -21,12 +21,12 @@ public:
     void setFontSize(float size);
     void setHorizontalAlignment(engine::HAlign align);
     void setPassword(bool on) { edit_->setPassword(on); }
-    void showIn(Label& label);                          // which then draws the text, perhaps on several lines
+    void showIn(Label& label);  // which then draws the text, perhaps on several lines
 
     void focus();
     bool isFocused() const;
 
-    Call<void()> onChange;                              // after each change that the player made
+    Call<void()> onChange;  // after each change that the player made
     Call<void()> onEnter;
 
     void setContentSize(Size size) override;
@@ -44,5 +44,5 @@ private:
     Ref<engine::EditText> edit_;
     engine::TextStyle style_;
     WeakRef<Label> label_;
-    Ref<Elsewhere> elsewhere_;                          // while it has the keyboard
+    Ref<Elsewhere> elsewhere_;  // while it has the keyboard
 };

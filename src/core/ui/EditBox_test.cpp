@@ -1,7 +1,7 @@
 #include "core/Hand.h"
 #include "core/Platform.h"
-#include "core/scene/MainScene.h"
 #include "core/base/Stage.h"
+#include "core/scene/MainScene.h"
 #include "core/ui/CommonUI.h"
 #include "core/ui/EditBox.h"
 #include "core/ui/Label.h"
@@ -26,7 +26,7 @@ TEST(EditBox, IsTappedTypedIntoAndLeft) {
     hand.tap("150,120");
     hand.type("青云宗弟子");
     EXPECT_EQ(name->getText(), "青云宗弟");
-    hand.tap("110,120");                                // before the first character
+    hand.tap("110,120");  // before the first character
     input().pressed(engine::Key::erase);
     EXPECT_EQ(name->getText(), "云宗弟");
     EXPECT_EQ(changes, 2);

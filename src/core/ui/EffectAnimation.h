@@ -9,8 +9,8 @@
 class EffectAnimation;
 
 struct EffectNews {
-    Call<void(EffectAnimation&)> onLoaded = {};         // its pictures are there; later than its creation
-    Call<void(EffectAnimation&)> resDownLoadCallback = {};      // it has taken its stand-in's place
+    Call<void(EffectAnimation&)> onLoaded = {};             // its pictures are there; later than its creation
+    Call<void(EffectAnimation&)> resDownLoadCallback = {};  // it has taken its stand-in's place
 };
 
 class EffectAnimation : public FrameAnimation {
@@ -18,14 +18,14 @@ public:
     EffectAnimation(std::string name, int effectId, int priority, EffectNews news);
     std::string_view uiType() const override { return "EffectAnimation"; }
 
-    int effectId() const { return effectId_; }          // the one that shows
+    int effectId() const { return effectId_; }  // the one that shows
 
-    void playAnimation(bool loop = false, Call<void()> onEnd = {}) override;    // in the direction of before
+    void playAnimation(bool loop = false, Call<void()> onEnd = {}) override;  // in the direction of before
     void playAnimation(int direction, bool loop, Call<void()> onEnd = {});
     void stopAnimation() override;
 
-    void waitFor(int effectId);                         // shows that one, played the same way, once its pack has come
-    void addLayer(Ref<EffectAnimation> layer, Vec2 offset);     // plays along in front of it
+    void waitFor(int effectId);  // shows that one, played the same way, once its pack has come
+    void addLayer(Ref<EffectAnimation> layer, Vec2 offset);  // plays along in front of it
 
 protected:
     void init() override;
@@ -39,7 +39,7 @@ private:
     const int priority_;
     EffectNews news_;
     int direction_ = 3;
-    bool loop_ = false;                                 // of the last play
+    bool loop_ = false;  // of the last play
     Call<void()> onEnd_;
     Ref<EffectAnimation> layer_;
     Vec2 layerOffset_;

@@ -48,7 +48,7 @@ Ref<EffectAnimation> addBtnEffect(Control& node, int effectId) {
 
 Ref<EffectAnimation> createFlowerEffect(int effectId) {
     auto effect = createAutoreleaseEffect(mainScene().uiEffectLayer(), effectId, "flowerEffect");
-    effect->setScale(stage().width() / 420);            // as wide as the leaves are painted
+    effect->setScale(stage().width() / 420);  // as wide as the leaves are painted
     return effect;
 }
 
@@ -109,7 +109,7 @@ void showMapChangeEffect(bool finish) {
     DisplayObject* dark = layer.getChild("mapChange");
     if (finish) {
         if (!dark) return;
-        dark->setName("mapChanged");                    // the next one may start meanwhile
+        dark->setName("mapChanged");  // the next one may start meanwhile
         fadeOutAndRemoveSelf(*dark, 0.35f);
     } else if (!dark) {
         auto made = make<LayerColor>("mapChange", Color{12, 6, 10, 255}, stage().width(), stage().height());

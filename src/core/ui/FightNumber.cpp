@@ -3,7 +3,7 @@
 #include "core/base/Control.h"
 #include "core/managers/EffectManager.h"
 
-static constexpr int fireEffect = 34013, fireOpacity = 130;     // golden digits drown in a full fire
+static constexpr int fireEffect = 34013, fireOpacity = 130;  // golden digits drown in a full fire
 static constexpr float countSeconds = 0.6f;
 
 struct FightValue {

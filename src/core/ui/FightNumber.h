@@ -9,7 +9,7 @@ class EffectAnimation;
 
 struct FightEffect {
     Ref<LabelBMFont> label;
-    Ref<EffectAnimation> fire;                          // behind it; none where there is only text
+    Ref<EffectAnimation> fire;  // behind it; none where there is only text
     void setString(std::int64_t value);
     std::int64_t getCurValue() const;
     void setVisible(bool on);
@@ -17,9 +17,9 @@ struct FightEffect {
 
 struct FightLook {
     float scale = 1;
-    bool center = false;                                // stays in the middle of the label's box
+    bool center = false;  // stays in the middle of the label's box
     bool fire = true;
-    bool scrolls = true;                                // a new number is counted up
+    bool scrolls = true;  // a new number is counted up
 };
 FightEffect createFightEffect(Label& label, FightLook look = {});
 inline FightEffect createFightEffectWithAdjustCenter(Label& label, float scale = 1) {

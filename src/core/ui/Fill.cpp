@@ -24,7 +24,9 @@ static ShowRow byLines(int count, ShowRow show, const FillOptions& options) {
 
 // ---- a ListView
 
-struct Entrance { Ref<Action> fading, sliding; };
+struct Entrance {
+    Ref<Action> fading, sliding;
+};
 
 static void endEntrance(DisplayObject& line) {
     Entrance entrance = std::exchange(line.ext<Entrance>(), {});
@@ -55,7 +57,7 @@ static Panel* screenOf(Node& node) {
 void fillRows(ListView& list, int count, ShowRow showRow, FillOptions options) {
     int lines = linesFor(count, options);
     ShowRow show = byLines(count, std::move(showRow), options);
-    list.ext<ShowRow>() = show;                         // it holds the items, which the rows' handlers may refer to
+    list.ext<ShowRow>() = show;  // it holds the items, which the rows' handlers may refer to
     Skin model = list.model(options.model);
     list.stopFrameLoad();
     if (list.getItem(1) && list.getItem(1)->getSkin() != model) list.removeAllItems(true);
@@ -91,7 +93,9 @@ void fillRows(ListView& list, int count, ShowRow showRow, FillOptions options) {
 
 // ---- a TableView
 
-struct TableFilling { Scope done; };
+struct TableFilling {
+    Scope done;
+};
 
 void fillRows(TableView& table, int count, ShowRow show, FillOptions options) {
     table.abortLoad(false);
@@ -104,7 +108,7 @@ void fillRows(TableView& table, int count, ShowRow show, FillOptions options) {
             last();
         });
     }
-    table.removeAllItem();                              // the new function knows nothing of their rows
+    table.removeAllItem();  // the new function knows nothing of their rows
     table.setCallBack(byLines(count, std::move(show), options));
     if (!options.jumpToTop) return table.setDataCountInPlace(linesFor(count, options));
     if (options.fade > 0) table.setLoadEffectType(LoadEffect::rightLeft);

@@ -14,7 +14,9 @@
 static constexpr int sparkEffect = 30099, levelUpEffect = 34225, handful = 7;
 static constexpr float spread = 70, iconSize = 56;
 
-FlightLooks& flightLooks() { return kept().get<FlightLooks>(typeNumber<FlightLooks>(), [] { return FlightLooks(); }); }
+FlightLooks& flightLooks() {
+    return kept().get<FlightLooks>(typeNumber<FlightLooks>(), [] { return FlightLooks(); });
+}
 
 static Ref<Image> picture(const std::string& look) {
     bool file = look.find('/') != look.npos;
@@ -96,7 +98,7 @@ void goldEffect(std::string_view kind, std::int64_t gain) {
 }
 
 void expEffect(int levelUps, std::int64_t gain, std::optional<Vec2> from) {
-    gained("exp", "qk.img.exp", gain, from, levelUps <= 1);             // over several levels it isn't known
+    gained("exp", "qk.img.exp", gain, from, levelUps <= 1);  // over several levels it isn't known
     if (levelUps <= 0 || !flightLooks().mainPlayer) return;
     auto light = EffectManager::createEffectById("levelUp", levelUpEffect);
     placed(light, flightLooks().mainPlayer());

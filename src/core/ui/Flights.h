@@ -6,9 +6,9 @@
 #include "core/base/DisplayObject.h"
 
 struct FlightLooks {
-    Call<std::string(int itemTId)> itemIcon = [](int) { return std::string("icon.bundle"); };   // a frame, or a file
-    Call<Vec2()> mainPlayer;                            // the middle of his figure in the window
-    Call<DisplayObject*(std::string_view kind)> counter;        // where "gold", "bindGold", "exp", "stamina" are shown
+    Call<std::string(int itemTId)> itemIcon = [](int) { return std::string("icon.bundle"); };  // a frame, or a file
+    Call<Vec2()> mainPlayer;                              // the middle of his figure in the window
+    Call<DisplayObject*(std::string_view kind)> counter;  // where "gold", "bindGold", "exp", "stamina" are shown
 };
 FlightLooks& flightLooks();
 
@@ -16,7 +16,7 @@ FlightLooks& flightLooks();
 Ref<DisplayObject> flyItemToTarget(DisplayObject& target, int itemTId, std::int64_t count, Vec2 from,
                                    Call<void()> onEnd = {});
 void flyItemToBag(int itemTId, std::int64_t count, Vec2 from, Call<void()> onEnd = {});
-void flyEffect(Vec2 from, Vec2 to, Call<void()> onArrive = {});                 // a spark
+void flyEffect(Vec2 from, Vec2 to, Call<void()> onArrive = {});  // a spark
 void flyEffectToMainPlayer(Ref<DisplayObject> node, Call<void()> onEnd = {});
 
 // A handful of coins or sparks, from the middle of the window where no place is given.

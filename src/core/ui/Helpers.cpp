@@ -2,7 +2,9 @@
 
 #include "core/Platform.h"
 
-struct RunningCountdown { Ref<Counted> timer; };
+struct RunningCountdown {
+    Ref<Counted> timer;
+};
 
 void stopCountdown(Label& label) {
     if (Ref<Counted> timer = std::exchange(label.ext<RunningCountdown>().timer, nullptr)) timer->clear();
@@ -24,7 +26,7 @@ static void countDown(Panel& screen, Label& label, Call<std::int64_t()> left, Co
     auto timer = timers().addTimer([show] { Call<bool()>{show}(); }, 0.2, -1);
     label.ext<RunningCountdown>().timer = timer;
     screen.scope().add(timer);
-    label.lifetime().add(timer);            // a list's row may go while the screen stays
+    label.lifetime().add(timer);  // a list's row may go while the screen stays
 }
 
 void countdown(Panel& screen, Label& label, ServerTime end, CountdownOptions options) {
@@ -43,19 +45,24 @@ std::string timeLeftDHM(double seconds) {
 }
 
 void onTap(DisplayObject& node, Call<void()> run) {
-    struct Tap { bool heard = false; Call<void()> run; };
+    struct Tap {
+        bool heard = false;
+        Call<void()> run;
+    };
     Tap& tap = node.ext<Tap>();
     tap.run = std::move(run);
     if (std::exchange(tap.heard, true)) return;
     bindClickEvent(node, [&node](const TouchRecord&) {
-        Call<void()> run = node.ext<Tap>().run;         // it may replace itself
+        Call<void()> run = node.ext<Tap>().run;  // it may replace itself
         if (run) run();
     });
 }
 
 void disable(Button& button, Call<void()> explain) {
     button.setState("disable");
-    button.onDisableClick = [explain](Button&) { if (explain) explain(); };
+    button.onDisableClick = [explain](Button&) {
+        if (explain) explain();
+    };
 }
 
 void enable(Button& button) { button.setState("normal"); }

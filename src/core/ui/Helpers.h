@@ -22,12 +22,12 @@ template <class... Args> void say(int text, const Args&... args) { commonUI().sh
 struct CountdownOptions {
     Call<std::string(double seconds)> text = Time::getHMSByTime;
     Call<void()> onEnd = {};
-    int within = 0;                         // a text of the text table, with the time as its {0}
+    int within = 0;  // a text of the text table, with the time as its {0}
 };
 void countdown(Panel& screen, Label& label, ServerTime end, CountdownOptions options = {});
-void countdown(Panel& screen, Label& label, double seconds, CountdownOptions options = {});     // on the client's own
+void countdown(Panel& screen, Label& label, double seconds, CountdownOptions options = {});  // on the client's own
 void stopCountdown(Label& label);
-std::string timeLeftDHM(double seconds);    // 2天06小时30分; in the last hour 30分05秒
+std::string timeLeftDHM(double seconds);  // 2天06小时30分; in the last hour 30分05秒
 
 // What a tap on any node does from now on, as onClick for a button: for rows, which are filled again and again.
 void onTap(DisplayObject& node, Call<void()> run);
@@ -39,9 +39,9 @@ void enable(Button& button);
 class Cooldown {
 public:
     explicit Cooldown(double seconds) : seconds_(seconds) {}
-    bool take();                            // false: not yet again
+    bool take();  // false: not yet again
 
 private:
     double seconds_;
-    std::int64_t next_ = 0;                 // milliseconds on the client's clock
+    std::int64_t next_ = 0;  // milliseconds on the client's clock
 };

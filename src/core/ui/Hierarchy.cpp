@@ -6,7 +6,9 @@
 
 static const WidgetKind hierarchy = widgetKind<Hierarchy>("Hierarchy");
 
-struct TreeRow { Hierarchy::Entry* entry = nullptr; };
+struct TreeRow {
+    Hierarchy::Entry* entry = nullptr;
+};
 
 static void setTitle(DisplayObject& row, const std::string& text) {
     dynamic_cast<Label&>(*dynamic_cast<Control&>(row).getChild("txttitle")).setString(text);
@@ -38,7 +40,8 @@ void Hierarchy::insertHierarchy(Entry& entry) {
         if (entry.node) dispatch(Event::EditorSelected{*entry.node.get()});
         if (!row->dead()) highlightItem(*row);
     });
-    if (!entry.fold) for (auto& child : entry.children) insertHierarchy(*child);
+    if (!entry.fold)
+        for (auto& child : entry.children) insertHierarchy(*child);
 }
 
 void Hierarchy::refreshName() {

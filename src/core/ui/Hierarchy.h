@@ -5,7 +5,9 @@
 
 namespace Event {
 // Its row was touched.
-struct EditorSelected { DisplayObject& obj; };
+struct EditorSelected {
+    DisplayObject& obj;
+};
 }
 
 class Hierarchy : public ListView {
@@ -14,15 +16,15 @@ public:
         WeakRef<DisplayObject> node;
         std::string name;
         int depth = 0;
-        bool fold = false;                              // its children get no rows, from the next refreshHierarchy()
+        bool fold = false;  // its children get no rows, from the next refreshHierarchy()
         std::vector<std::unique_ptr<Entry>> children;
     };
     explicit Hierarchy(Skin skin) : ListView(std::move(skin)) { setScrollEnabled(false); }
     std::string_view uiType() const override { return "Hierarchy"; }
 
-    Entry& addObj(DisplayObject& object, Entry* parent = nullptr);      // before its siblings
+    Entry& addObj(DisplayObject& object, Entry* parent = nullptr);  // before its siblings
     void refreshHierarchy();
-    void refreshName();                                 // the rows show what their objects are called now
+    void refreshName();  // the rows show what their objects are called now
     void highlightItem(DisplayObject& row);
 
 private:

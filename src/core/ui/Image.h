@@ -10,24 +10,24 @@ public:
     using WithPicture::WithPicture;
 
     const std::string& getState() const { return state_; }
-    const StateSkin* getStateSkin(std::string_view status) const;       // these three: null where there is none
-    const StateSkin* getStateSkinByIndex(int place) const;              // from 1
+    const StateSkin* getStateSkin(std::string_view status) const;  // these three: null where there is none
+    const StateSkin* getStateSkinByIndex(int place) const;         // from 1
     const StateSkin* getStateSkinByName(std::string_view name) const;
 
     // Shows the entry of a state. One that has none shows nothing with `allowEmpty`, and the usual entry with
     // `fallback`, which an Image has unless told otherwise. False: nothing has changed.
     bool setImageState(const std::string& state, bool allowEmpty = false, std::optional<bool> fallback = {},
                        bool force = false);
-    void setState(const std::string& state);            // from the button it belongs to: states, and touch phases
+    void setState(const std::string& state);  // from the button it belongs to: states, and touch phases
     virtual void show(const StateSkin& entry);
 
-    void pressEffect();                                 // the picture alone, in the way of the button it belongs to
+    void pressEffect();  // the picture alone, in the way of the button it belongs to
     void clearPressEffect();
 
 protected:
     void init() override;
     virtual bool stretched() const { return false; }
-    void setGrown(bool grown);                          // 5 % larger, about its middle
+    void setGrown(bool grown);  // 5 % larger, about its middle
 
     StateSkin shown_;
 
@@ -43,11 +43,11 @@ class Image : public PictureBase {
 public:
     explicit Image(Skin skin = nullptr) : PictureBase(std::move(skin)) {}
     std::string_view uiType() const override { return "Image"; }
-    static Ref<Image> createDefault();                  // "myImage", empty, as large as the picture it will get
+    static Ref<Image> createDefault();  // "myImage", empty, as large as the picture it will get
     static Ref<Image> createWithFrame(std::string name, std::string_view frame);
     static Ref<Image> createWithFile(std::string name, const std::string& path);
 
-    void refreshSkin();                                 // as large as its largest entry
+    void refreshSkin();  // as large as its largest entry
 };
 
 // A picture whose borders keep their size while its middle stretches. The insets stand at the end of the frame's name,
@@ -57,11 +57,11 @@ class Image9 : public PictureBase {
 public:
     explicit Image9(Skin skin = nullptr) : PictureBase(std::move(skin)) {}
     std::string_view uiType() const override { return "Image9"; }
-    static Ref<Image9> createDefault();                 // "myImage9", empty, 200 x 200
+    static Ref<Image9> createDefault();  // "myImage9", empty, 200 x 200
     static Ref<Image9> createWithFrame(std::string name, std::string_view frame, Size size);
 
     void show(const StateSkin& entry) override;
-    static std::optional<std::array<int, 6>> getImage9Argument(std::string_view name);      // the six numbers
+    static std::optional<std::array<int, 6>> getImage9Argument(std::string_view name);  // the six numbers
     static std::optional<engine::Slices> slicesOf(std::string_view name);
 
 protected:

@@ -11,7 +11,7 @@ static const WidgetKind label = widgetKind<Label>("Label");
 static const WidgetKind labelWithEffect = widgetKind<Label>("LabelWithEffect");
 static const WidgetKind labelBMFont = widgetKind<LabelBMFont>("LabelBMFont");
 
-static constexpr float strokeReach = 1.2f;              // how much of a stroke of 2 lies beyond the letters
+static constexpr float strokeReach = 1.2f;  // how much of a stroke of 2 lies beyond the letters
 static constexpr float smallLetters = 24;
 
 static const StateSkin* textEntry(const Skin& skin) {
@@ -52,7 +52,7 @@ Label::Label(Skin skin) : DisplayObject(std::move(skin)), text_(fonts()) {
         style.across = alignOf(entry.align);
         style.width = record.width;
     }
-    if (entry.lines > 1) {                              // wraps, and hangs from the top of its box
+    if (entry.lines > 1) {  // wraps, and hangs from the top of its box
         style.width = record.width;
         style.height = record.height;
         style.down = engine::VAlign::top;
@@ -69,7 +69,7 @@ Ref<Label> Label::createWithText(std::string name, std::string text, float size,
 
 void Label::change(std::string text, const engine::TextStyle& style) {
     text_.set(std::move(text), style);
-    moved();                                            // its size decides where its anchor lies
+    moved();  // its size decides where its anchor lies
 }
 
 void Label::setStyle(const engine::TextStyle& style) { change(text_.text(), style); }
@@ -97,10 +97,18 @@ void Label::setHAlign(engine::HAlign align) {
     });
 }
 
-void Label::setHorizontalAlignment(engine::HAlign align) { restyle([&](auto& style) { style.across = align; }); }
-void Label::setVerticalAlignment(engine::VAlign align) { restyle([&](auto& style) { style.down = align; }); }
-void Label::setFontSize(float size) { restyle([&](auto& style) { style.size = size; }); }
-void Label::setFontColor(Color color) { restyle([&](auto& style) { style.color = color; }); }
+void Label::setHorizontalAlignment(engine::HAlign align) {
+    restyle([&](auto& style) { style.across = align; });
+}
+void Label::setVerticalAlignment(engine::VAlign align) {
+    restyle([&](auto& style) { style.down = align; });
+}
+void Label::setFontSize(float size) {
+    restyle([&](auto& style) { style.size = size; });
+}
+void Label::setFontColor(Color color) {
+    restyle([&](auto& style) { style.color = color; });
+}
 
 void Label::setDimensions(float width, float height) {
     restyle([&](auto& style) { style.width = width, style.height = height; });
@@ -124,7 +132,9 @@ void Label::enableShadow(float dx, float dy, float opacity, float blur) {
     });
 }
 
-void Label::disableStroke() { restyle([&](auto& style) { style.outline.reset(), style.shadow.reset(); }); }
+void Label::disableStroke() {
+    restyle([&](auto& style) { style.outline.reset(), style.shadow.reset(); });
+}
 
 void Label::adjustMutiLineLabel() {
     require(getSkin() != nullptr, "adjustMutiLineLabel needs a layout record");

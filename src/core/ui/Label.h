@@ -7,7 +7,9 @@
 
 namespace Event {
 // On the label, when its text has really changed.
-struct StringChange { const std::string& string; };
+struct StringChange {
+    const std::string& string;
+};
 }
 
 class Label : public DisplayObject {
@@ -23,16 +25,16 @@ public:
     // Lines as wide as the record's box, aligned in it. Letters under 24 that are aligned left this way wrap at half
     // of that width; the layout's own `left` has all of it.
     virtual void setHAlign(engine::HAlign align);
-    void setHAlign(std::string_view mode = {});         // "left", "right", else centred
+    void setHAlign(std::string_view mode = {});  // "left", "right", else centred
     void setHorizontalAlignment(engine::HAlign align);
     void setVerticalAlignment(engine::VAlign align);
     engine::HAlign getHorizontalAlignment() const { return text_.style().across; }
     engine::VAlign getVerticalAlignment() const { return text_.style().down; }
-    void setDimensions(float width, float height);      // of the box that the text wraps in; 0: as large as it gets
+    void setDimensions(float width, float height);  // of the box that the text wraps in; 0: as large as it gets
     Size getDimensions() const { return {text_.style().width, text_.style().height}; }
     void setFontSize(float size);
     float getFontSize() const { return text_.style().size; }
-    void setFontName(const std::string& font);          // a painted font's; any other name means the interface's own
+    void setFontName(const std::string& font);  // a painted font's; any other name means the interface's own
     const std::string& getFontName() const { return fontName_; }
 
     // A label has one colour: setColor() replaces the layout's as setFontColor() does, and leaves the outline's alone.
@@ -40,18 +42,18 @@ public:
     Color getFontColor() const { return text_.style().color; }
     void setColor(Color color) override { setFontColor(color); }
     Color getColor() const override { return getFontColor(); }
-    void setFontFillColor(Color color) { Node::setColor(color); }       // a second one, which tints the first
+    void setFontFillColor(Color color) { Node::setColor(color); }  // a second one, which tints the first
 
-    void enableStroke(Color color, float width = 2);    // all outlines are 2 wide, whatever is asked for
+    void enableStroke(Color color, float width = 2);  // all outlines are 2 wide, whatever is asked for
     void enableShadow(float dx, float dy, float opacity = 0.6f, float blur = 0);
-    void disableStroke();                               // and the shadow with it
+    void disableStroke();  // and the shadow with it
     void disableShadow() { disableStroke(); }
     void setStyle(const engine::TextStyle& style);
     const engine::TextStyle& getStyle() const { return text_.style(); }
 
-    void adjustMutiLineLabel();                         // wraps in the record's width and hangs from its top
-    void adjustY();                                     // taller than its record: grows downwards
-    void setState(const std::string& state);            // text, font and size of that entry
+    void adjustMutiLineLabel();               // wraps in the record's width and hangs from its top
+    void adjustY();                           // taller than its record: grows downwards
+    void setState(const std::string& state);  // text, font and size of that entry
     const std::string& getState() const { return state_; }
     const StateSkin* getStateSkin(std::string_view status) const;
 
@@ -61,7 +63,7 @@ public:
     void removeStrikeout() { strikeout_ = 0; }
 
     Size getContentSize() const override { return text_.size(); }
-    void shader(const std::string&, Shader::Values = {}) override {}    // a text stays readable on what is greyed
+    void shader(const std::string&, Shader::Values = {}) override {}  // a text stays readable on what is greyed
     using DisplayObject::shader;
 
 protected:
@@ -76,7 +78,7 @@ private:
     float underline_ = 0, strikeout_ = 0;
 };
 
-using LabelWithEffect = Label;                          // each one can have the two bars
+using LabelWithEffect = Label;  // each one can have the two bars
 
 // A label that was laid out as text and is drawn in a painted font ("fight", "vip7", "countdown").
 class LabelBMFont : public Label {
@@ -87,10 +89,10 @@ public:
     // Takes the label's place, name and text; the label is cleared. Keep what it returns:
     //     power = LabelBMFont::createWithLabel(*power, "fight");
     static Ref<LabelBMFont> createWithLabel(Label& label, const std::string& font = "BMFont", bool keepAnchor = false);
-    void setHAlign(engine::HAlign align) override;      // on one line, within the box that the label had
+    void setHAlign(engine::HAlign align) override;  // on one line, within the box that the label had
     using Label::setHAlign;
     void setWidth(float width) { setDimensions(width, 0); }
 
 private:
-    Rect place_;                                        // its record's, or that of the label it replaced
+    Rect place_;  // its record's, or that of the label it replaced
 };

@@ -2,7 +2,9 @@
 
 #include "core/Kept.h"
 
-LabelPool& labelPool() { return kept().get<LabelPool>(typeNumber<LabelPool>(), [] { return LabelPool(); }); }
+LabelPool& labelPool() {
+    return kept().get<LabelPool>(typeNumber<LabelPool>(), [] { return LabelPool(); });
+}
 
 void LabelPool::init() {
     for (std::size_t i = 0; i < madeAhead; ++i) waiting_.push_back(create<Label>());

@@ -9,9 +9,9 @@ class LabelPool {
 public:
     static constexpr std::size_t madeAhead = 200, mostKept = 400;
 
-    void init();                                        // makes so many more ahead
-    Ref<Label> getOneLabel();                           // the one that has waited longest, or a new one
-    void returnOneLabel(Label* label);                  // leaves its parent: white, without effects or listeners
+    void init();                        // makes so many more ahead
+    Ref<Label> getOneLabel();           // the one that has waited longest, or a new one
+    void returnOneLabel(Label* label);  // leaves its parent: white, without effects or listeners
     std::size_t size() const { return waiting_.size(); }
 
 private:

@@ -51,7 +51,7 @@ DisplayObject* List::getItem(int position, std::string_view child) const {
 int List::addItem(Ref<Control> item, std::optional<int> position) {
     if (!item) item = create<Control>(model_);
     int number = std::clamp(position.value_or(getItemCount() + 1), 1, getItemCount() + 1);
-    item->setName("new");                               // layOut() numbers them
+    item->setName("new");  // layOut() numbers them
     moveNode_->addChild(item);
     items_.insert(items_.begin() + (number - 1), item);
     layOut(false);
@@ -122,7 +122,7 @@ void List::layOut(bool toTheStart) {
     float leastBefore = least_;
     least_ = vertical_ ? view.height - length - (items_.empty() ? 0 : gap_) : view.width - length;
     if (toTheStart) moveNode_->setPosition(0, vertical_ ? least_ : 0);
-    else if (vertical_) moveNode_->setPositionDelta(0, least_ - leastBefore);      // its top stays
+    else if (vertical_) moveNode_->setPositionDelta(0, least_ - leastBefore);  // its top stays
 }
 
 // ---- to an item
@@ -183,7 +183,7 @@ void List::release(Vec2 point) {
     if (!showNotAll_ || !flung) return;
     float fling = lately * flingFactor, end = std::clamp(now + fling, least_, 0.0f);
     if (end == now + fling) return slide(end, flingSeconds);
-    float part = (end - now) / fling;                   // of the fling, until it meets the end
+    float part = (end - now) / fling;  // of the fling, until it meets the end
     auto beyond = moveTo(flingSeconds * part, at(end + std::copysign(overshoot * part, fling)));
     moveNode_->runAction(sequence(eased(Ease::sineOut, beyond), moveTo(returnSeconds, at(end))));
 }

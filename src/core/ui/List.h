@@ -9,15 +9,15 @@
 class List : public Control {
 public:
     enum Direction { UI_LIST_HORIZONTAL, UI_LIST_VERTICAL };
-    enum Page { UI_LIST_PAGE_LEFT = 1, UI_LIST_PAGE_RIGHT = -1 };       // left: to the start; in a vertical one: on
+    enum Page { UI_LIST_PAGE_LEFT = 1, UI_LIST_PAGE_RIGHT = -1 };  // left: to the start; in a vertical one: on
 
     explicit List(Skin skin);
     std::string_view uiType() const override { return "List"; }
 
-    int addItem(Ref<Control> item = nullptr, std::optional<int> position = {});     // gives its position
+    int addItem(Ref<Control> item = nullptr, std::optional<int> position = {});  // gives its position
     Control& insertItem() { return *getItemByNum(addItem()); }
-    void removeItem(std::optional<int> position = {});  // the last one; the list goes back to its start
-    void removeBackItem(std::optional<int> first = {}); // from there on; the list stays where it is
+    void removeItem(std::optional<int> position = {});   // the last one; the list goes back to its start
+    void removeBackItem(std::optional<int> first = {});  // from there on; the list stays where it is
     void removeAllItem();
     void setItemNum(int count);
 
@@ -48,7 +48,7 @@ protected:
 
 private:
     float along(Vec2 point) const { return vertical_ ? point.y : point.x; }
-    Vec2 at(float along) const;                         // the moving node's place, with that coordinate along the list
+    Vec2 at(float along) const;  // the moving node's place, with that coordinate along the list
     void layOut(bool toTheStart);
     void takeOut(int position);
     void slide(float to, float seconds);
@@ -61,9 +61,9 @@ private:
     std::vector<Ref<Control>> items_;
     bool vertical_ = true, showNotAll_ = false;
     float margin_ = 5, gap_ = 5;
-    float least_ = 0;                                   // the moving node goes from there to 0
+    float least_ = 0;  // the moving node goes from there to 0
 
     Drag drag_;
-    float nodeAnchor_ = 0, fingerAnchor_ = 0;           // where both were when the drag, or the rubber band, began
+    float nodeAnchor_ = 0, fingerAnchor_ = 0;  // where both were when the drag, or the rubber band, began
     bool banded_ = false, swiped_ = false;
 };

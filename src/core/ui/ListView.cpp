@@ -18,7 +18,8 @@ void ListView::onClear() {
 
 Skin ListView::model(std::string_view name) const {
     if (name.empty() && !models_.empty()) return models_.front();
-    for (auto model = models_.rbegin(); model != models_.rend(); ++model) if ((*model)->name == name) return *model;
+    for (auto model = models_.rbegin(); model != models_.rend(); ++model)
+        if ((*model)->name == name) return *model;
     fail("no model " + std::string(name) + " in the list " + getName());
 }
 
@@ -44,7 +45,7 @@ Ref<DisplayObject> ListView::insertItemBySkin(const Skin& skin, bool later, Posi
 
 Ref<DisplayObject> ListView::insertItem(Ref<DisplayObject> item, bool later, Position position) {
     std::size_t at = position ? indexOf(*position) : items_.size();
-    item->setName("new" + std::to_string(++named_));    // refresh() numbers them
+    item->setName("new" + std::to_string(++named_));  // refresh() numbers them
     inner().addChild(item);
     items_.insert(items_.begin() + std::ptrdiff_t(at), item);
     if (!later) refresh();
@@ -149,7 +150,7 @@ void ListView::jumpToItemByAction(int position) { moveInner(centring(position), 
 void ListView::jumpToItemOffsetTop(int position) {
     DisplayObject* item = getItem(position);
     if (vertical() || !item) return;
-    bool nearTheStart = centring(position).x >= 0;      // the gaps stay in sight: at the first, isLeft() holds
+    bool nearTheStart = centring(position).x >= 0;  // the gaps stay in sight: at the first, isLeft() holds
     setInnerPositionX(nearTheStart ? -float(position - 1) * item->getContentSize().width : -item->getBoundingBox().x);
 }
 
@@ -179,7 +180,7 @@ Ref<Counted> ListView::frameLoad(Call<bool(ListView&)> addOne, double rate, bool
     int every = int(std::ceil(1 / rate));
     Ref<engine::Action> filling = filling_ = engine::repeatForever(engine::call([=, this, frame = 0]() mutable {
         if (++frame % every != 0) return;
-        Ref<engine::Action> own = filling_;             // the callback may start the next filling
+        Ref<engine::Action> own = filling_;  // the callback may start the next filling
         if (!addOne(*this)) stopAction(own);
     }));
     runAction(filling);

@@ -8,7 +8,7 @@
 
 class ListView : public ScrollView {
 public:
-    using Position = std::optional<int>;                // none: at the end
+    using Position = std::optional<int>;  // none: at the end
     static constexpr float ITEM_INTERVAL = 5, TOP_INTERVAL = 5, BOTTOM_INTERVAL = 5;
 
     using ScrollView::ScrollView;
@@ -19,8 +19,8 @@ public:
     Ref<DisplayObject> insertItemBySkin(const Skin& skin, bool later = false, Position position = {});
     Ref<DisplayObject> insertItem(Ref<DisplayObject> item, bool later = false, Position position = {});
     void removeItem(bool later = false, Position position = {}, bool cleanup = true);
-    void clearAllItems();                               // and a filling that is under way
-    void removeAllItems(bool later = false);            // and whatever else was put into the content
+    void clearAllItems();                     // and a filling that is under way
+    void removeAllItems(bool later = false);  // and whatever else was put into the content
     void setItemNum(int count, bool later = false, std::string_view model = {}, Position position = {});
     void setItemNumBySkin(int count, bool later, const Skin& skin, Position position = {});
     void exchangeItem(int a, int b, bool later = false);
@@ -28,7 +28,7 @@ public:
     const std::vector<Ref<DisplayObject>>& getItems() const { return items_; }
     DisplayObject* getItem(int position) const;
     int getItemNum() const { return int(items_.size()); }
-    Skin model(std::string_view name = {}) const;       // without a name: the first
+    Skin model(std::string_view name = {}) const;  // without a name: the first
 
     void refresh();
     void setDirection(ScrollDirection direction) override { setDirection(direction, false); }
@@ -37,11 +37,11 @@ public:
     void setTopInterval(float gap, bool later = false);
     void setBottomInterval(float gap, bool later = false);
 
-    void jumpToItem(int position);                      // into the middle
+    void jumpToItem(int position);  // into the middle
     void jumpToItemByAction(int position);
-    void jumpToItemOffsetTop(int position);             // horizontal ones: to the left edge
+    void jumpToItemOffsetTop(int position);  // horizontal ones: to the left edge
 
-    void setHideInvisible(bool on);                     // items out of sight aren't drawn
+    void setHideInvisible(bool on);  // items out of sight aren't drawn
     void refreshVisbile();
 
     // An item a frame: the callback adds one and tells whether there are more. A `rate` of 0.5 calls it every second

@@ -35,15 +35,17 @@ struct ListsFixture : testing::Test {
 
     void listenTo(ScrollView& view) {
         view.on<Event::ScrollEvent>([this](const Event::ScrollEvent& event) {
-            static constexpr const char* names[] = {"began", "end", "left", "outLeft", "right", "outRight",
-                                                    "bottom", "outBottom", "top", "outTop", "released"};
+            static constexpr const char* names[] = {"began",  "end",       "left", "outLeft", "right",   "outRight",
+                                                    "bottom", "outBottom", "top",  "outTop",  "released"};
             told += std::string(names[int(event.etype)]) + " ";
         });
     }
     std::string take() { return std::exchange(told, ""); }
 
     // In which something that was just started gets so many turns.
-    void frames(int count) { for (int i = 0; i <= count; ++i) game.run(0.01); }
+    void frames(int count) {
+        for (int i = 0; i <= count; ++i) game.run(0.01);
+    }
 
     // A finger that does one thing at a time.
     void press(Vec2 at) { hand.wait(0.2), input().began(1, finger_ = at); }

@@ -33,7 +33,7 @@ void showLine(Control& layer, std::vector<WeakRef<Control>>& shown, Ref<DisplayO
     text->moveToCenter();
     layer.addChild(line, 100);
     float half = std::min(line->getContentSize().width, stage().width()) / 2;
-    float fits = half * 2 / line->getContentSize().width;       // a line longer than the window is made smaller
+    float fits = half * 2 / line->getContentSize().width;  // a line longer than the window is made smaller
     line->setPosition(std::clamp(lines.at.x, half, stage().width() - half), lines.at.y);
     shown.push_back(line.get());
 

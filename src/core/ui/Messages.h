@@ -5,15 +5,15 @@
 
 class Label;
 
-void showMsg(const std::string& markup);                // what was gained, beside the centre messages
+void showMsg(const std::string& markup);  // what was gained, beside the centre messages
 void showMsgOnNode(const std::string& text, DisplayObject& node);
-void showPowerUp(DisplayObject& node, std::int64_t rise);       // "+120" beside it
-void createFlyAddNumAction(Label& label, std::int64_t number);  // the same, up from a number that has grown
-void artWordScaleInEffect(DisplayObject& node, std::string_view word);     // a result as a painted word: "strengthOK"
+void showPowerUp(DisplayObject& node, std::int64_t rise);               // "+120" beside it
+void createFlyAddNumAction(Label& label, std::int64_t number);          // the same, up from a number that has grown
+void artWordScaleInEffect(DisplayObject& node, std::string_view word);  // a result as a painted word: "strengthOK"
 
 // Lines in one place: the newest at the bottom, earlier ones pushed up.
 struct MessageLines {
-    Vec2 at;                                            // of the newest one's middle
+    Vec2 at;  // of the newest one's middle
     float seconds = 1.6f;
     std::size_t most = 5;
 };

@@ -10,10 +10,14 @@ static constexpr float rowStep = 0.05f, rowSeconds = 0.2f, traceSeconds = 0.15f,
 // What a node is doing already: a movement that took the place of a running one would start from somewhere on its way.
 struct Motions {
     Ref<Action> slide, bob, turn, press;
-    std::optional<float> scale;                         // before the finger came
+    std::optional<float> scale;  // before the finger came
 };
 
-static Ref<Action> atEnd(Call<void()> run) { return call([run] { if (run) run(); }); }
+static Ref<Action> atEnd(Call<void()> run) {
+    return call([run] {
+        if (run) run();
+    });
+}
 
 void runMoveListItemAction(DisplayObject& row, int number, Call<void()> onEnd) {
     row.setOpacity(0);
@@ -118,7 +122,9 @@ void showCardFlipXAct(const Cards& cards, float moveTime, Call<void(DisplayObjec
     for (auto& card : cards) {
         DisplayObject& node = *card;
         float across = node.getScaleX(), up = node.getScaleY();
-        node.runAction(sequence(scaleTo(moveTime / 2, 0, up), call([edgeOn, &node] { if (edgeOn) edgeOn(node); }),
+        node.runAction(sequence(scaleTo(moveTime / 2, 0, up), call([edgeOn, &node] {
+            if (edgeOn) edgeOn(node);
+        }),
                                 scaleTo(moveTime / 2, across, up)));
     }
 }
@@ -150,6 +156,6 @@ void flyTo(Ref<DisplayObject> node, Vec2 to, Call<void()> onEnd) {
 void flyEffectToTarget(DisplayObject& target, Ref<DisplayObject> node, Call<void()> onEnd) {
     flyTo(std::move(node), target.convertToWorldSpace(target.innerPoint(0.5f, 0.5f)),
           [target = WeakRef<DisplayObject>(&target), end = std::move(onEnd)] {
-              if (target && end) end();
-          });
+        if (target && end) end();
+    });
 }

@@ -34,7 +34,7 @@ void showCardFlipXAct(const Cards& cards, float moveTime, Call<void(DisplayObjec
 
 // ---- flights: the node goes when it has arrived
 // Adds what soon goes by itself, and of which there may be several: it gets a name of its own.
-void addPassing(Control& layer, const Ref<DisplayObject>& node, Vec2 at, int z = 90);      // a place in the window
-void flyTo(Ref<DisplayObject> node, Vec2 to, Call<void()> onEnd = {});          // places in the window
+void addPassing(Control& layer, const Ref<DisplayObject>& node, Vec2 at, int z = 90);  // a place in the window
+void flyTo(Ref<DisplayObject> node, Vec2 to, Call<void()> onEnd = {});                 // places in the window
 // The end is told only if the target is still there: its screen may have closed meanwhile.
 void flyEffectToTarget(DisplayObject& target, Ref<DisplayObject> node, Call<void()> onEnd = {});

@@ -6,11 +6,17 @@
 
 static constexpr float notchWidth = 44;
 
-struct NotchSide { Notch side = Notch::None; };
+struct NotchSide {
+    Notch side = Notch::None;
+};
 // Of a node, at present.
-struct NotchShift { Vec2 by; };
+struct NotchShift {
+    Vec2 by;
+};
 
-static Notch& notch() { return kept().get<NotchSide>(typeNumber<NotchSide>(), [] { return NotchSide(); }).side; }
+static Notch& notch() {
+    return kept().get<NotchSide>(typeNumber<NotchSide>(), [] { return NotchSide(); }).side;
+}
 
 void setNotch(Notch side) {
     notch() = side;

@@ -7,13 +7,15 @@
 
 enum class Notch { None, Left, Right };
 
-void setNotch(Notch side);                              // tells Event::IosOrientationChangedEvent
+void setNotch(Notch side);  // tells Event::IosOrientationChangedEvent
 
 struct NotchNode {
     DisplayObject* node;
-    struct { float x1 = 0, x2 = 0, y1 = 0, y2 = 0; } offset = {};      // further: 1 with the notch left, 2 right
+    struct {
+        float x1 = 0, x2 = 0, y1 = 0, y2 = 0;
+    } offset = {};  // further: 1 with the notch left, 2 right
 };
 
 // Nodes at the window's left edge, and at its right one. Again with each change; a node keeps what else has moved it.
 void adjustUIForIphoneX(const std::vector<NotchNode>& left, const std::vector<NotchNode>& right = {});
-void adjustNotch(Panel& screen);                        // a whole one
+void adjustNotch(Panel& screen);  // a whole one

@@ -8,7 +8,9 @@ static const WidgetKind pageView = widgetKind<PageView>("PageView");
 static constexpr float swipeDistance = 50, flickDistance = 5, bandFactor = 2, settleSeconds = 0.3f;
 static constexpr std::size_t pointsKept = 4;
 
-struct FlickTime { float factor = 20; };
+struct FlickTime {
+    float factor = 20;
+};
 static float& speedFactor() {
     return kept().get<FlickTime>(typeNumber<FlickTime>(), [] { return FlickTime(); }).factor;
 }
@@ -133,7 +135,7 @@ void PageView::follow(Vec2 point) {
 void PageView::settle(Vec2 point) {
     drag_.end();
     float all = onwards(point - drag_.start()), lately = std::abs(onwards(point - drag_.oldest().at));
-    if (all == 0 && getUnitsPos() == placeOf(current_)) return;         // a tap, on a page at rest
+    if (all == 0 && getUnitsPos() == placeOf(current_)) return;  // a tap, on a page at rest
     if (pages_.empty()) return flipTo(1, settleSeconds);
     if (!unit(nearest())) return flipTo(existing(nearest()), vertical_ ? 0.2f : 0.1f);
     if (std::abs(all) <= swipeDistance || lately <= flickDistance) return flipTo(nearest(), settleSeconds);

@@ -8,7 +8,10 @@
 
 namespace Event {
 // A page was reached; where the pages stand now.
-struct FlipUnitEvent { int currentUnit; Vec2 p; };
+struct FlipUnitEvent {
+    int currentUnit;
+    Vec2 p;
+};
 }
 
 class PageView : public Control {
@@ -18,8 +21,8 @@ public:
     explicit PageView(Skin skin);
     std::string_view uiType() const override { return "PageView"; }
 
-    Control& addUnit(Skin record = nullptr);            // the model when none is given
-    void removeUnit(std::optional<int> page = {});      // the last one; those after it close up; one page stays
+    Control& addUnit(Skin record = nullptr);        // the model when none is given
+    void removeUnit(std::optional<int> page = {});  // the last one; those after it close up; one page stays
     void setUnitNum(int count, Skin record = nullptr);
     int unitNum() const { return int(pages_.size()); }
     int currentUnit() const { return current_; }
@@ -27,13 +30,13 @@ public:
 
     void setDirection(Direction direction);
     void setEnabled(bool on) { enabled = on; }
-    static void setSpeedMulti(float factor);            // of a flick's time, for all pagers
+    static void setSpeedMulti(float factor);  // of a flick's time, for all pagers
     void selectUnit(int page, float seconds = 0.1f);
     void nextPage() { selectUnit(current_ + 1); }
     void prePage() { selectUnit(current_ - 1); }
     Vec2 getUnitsPos() const { return layer_->getPosition(); }
     void setUnitsPos(Vec2 position) { layer_->setPosition(position); }
-    void beginAction(Ref<engine::Action> action);       // on the first page
+    void beginAction(Ref<engine::Action> action);  // on the first page
 
     bool touch(TouchRecord&) override;
 
@@ -43,9 +46,9 @@ protected:
     void onClear() override;
 
 private:
-    float onwards(Vec2 way) const { return vertical_ ? way.y : -way.x; }       // towards later pages
-    Vec2 placeOf(int page) const;                       // of the moving layer, to show it
-    int nearest() const;                                // may be none of those that there are
+    float onwards(Vec2 way) const { return vertical_ ? way.y : -way.x; }  // towards later pages
+    Vec2 placeOf(int page) const;                                         // of the moving layer, to show it
+    int nearest() const;                                                  // may be none of those that there are
     int existing(int page) const { return std::clamp(page, 1, std::max(1, unitNum())); }
     void placePages();
     void follow(Vec2 point);

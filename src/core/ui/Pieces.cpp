@@ -45,7 +45,7 @@ Ref<Sprite> addSprite(Control& node, std::string name, const std::string& path, 
 
 // ---- speech
 
-static constexpr float sides = 22, ends = 18;          // the ground has its shadow within
+static constexpr float sides = 22, ends = 18;  // the ground has its shadow within
 
 Size fitText(RichText& text, const std::string& markup, float widest) {
     text.ignoreContentAdaptWithSize(true);
@@ -95,7 +95,9 @@ float getBgFullScreenScale(const DisplayObject& picture) {
 
 // ---- countdown
 
-struct NodeCountdown { Ref<TimerRecord> timer; };
+struct NodeCountdown {
+    Ref<TimerRecord> timer;
+};
 
 void stopCountDown(DisplayObject& node) {
     if (Ref<TimerRecord> timer = std::exchange(node.ext<NodeCountdown>().timer, nullptr)) node.delTimer(timer);

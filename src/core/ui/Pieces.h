@@ -10,7 +10,7 @@ class RichText;
 class IntervalItem {
 public:
     enum Align { centre, left };
-    std::vector<Ref<Control>> itemList;                 // those that are shown, the node itself first
+    std::vector<Ref<Control>> itemList;  // those that are shown, the node itself first
     void setItemNum(int count);
 
 private:
@@ -22,7 +22,7 @@ private:
 };
 IntervalItem createIntervalItem(Control& node, float spacing = 0, IntervalItem::Align align = IntervalItem::centre);
 
-Ref<DisplayObject> createUIWithSkin(const Skin& record, std::string name);      // one more of a layout's node
+Ref<DisplayObject> createUIWithSkin(const Skin& record, std::string name);  // one more of a layout's node
 
 // A picture file as a child of that name, made with the first call.
 Ref<Sprite> addSprite(Control& node, std::string name, const std::string& path, Call<void()> onLoaded = {});
@@ -42,7 +42,7 @@ Ref<ChatLabel> createChatLabelWithRichText(const std::string& markup, float font
 // A ground that fills its parent in the layout: for a parent of another size, with its shadow beyond as before.
 void fitGround(DisplayObject& ground, Size parent);
 
-float getBgFullScreenScale(const DisplayObject& picture);       // with which it covers the window
+float getBgFullScreenScale(const DisplayObject& picture);  // with which it covers the window
 
 // Tells the seconds left: at once, and each second down to 0. Ends with the node.
 void setCountdown(DisplayObject& node, int seconds, Call<void(int left)> onTick);

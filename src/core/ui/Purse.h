@@ -13,18 +13,18 @@ class DisplayObject;
 
 namespace Event {
 struct PurseRefresh {};
-struct RefreshExploration {};                           // legend vouchers, when they change outside the bag
+struct RefreshExploration {};  // legend vouchers, when they change outside the bag
 }
 
 struct CoinKind {
-    const char* kind;                                   // "gold", "bindGold", "honor"...
-    const char* img;                                    // its icon's frame
-    const char* name;                                   // 元宝
+    const char* kind;  // "gold", "bindGold", "honor"...
+    const char* img;   // its icon's frame
+    const char* name;  // 元宝
 };
 
 class Purse : public Current<Purse> {
 public:
-    static const CoinKind* find(std::string_view kind); // nullptr: no currency of that name
+    static const CoinKind* find(std::string_view kind);  // nullptr: no currency of that name
 
     std::function<std::int64_t(std::string_view kind)> amount = [](std::string_view) { return 0; };
     // The player wants more of it: recharge, or where it comes from, told beside the anchor.

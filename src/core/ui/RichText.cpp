@@ -13,7 +13,9 @@ static const WidgetKind richTextWithPool = widgetKind<RichTextWithPool>("RichTex
 
 // A run of text, a picture or a creator's node, on one line.
 struct RichText::Piece {
-    ~Piece() { if (node) node->clear(); }
+    ~Piece() {
+        if (node) node->clear();
+    }
     int element = 0;
     Rect at;
     std::optional<engine::Text> text;
@@ -107,7 +109,7 @@ void RichText::enableStroke(Color color, float width) {
 
 void RichText::removeAllElement() {
     lines_.clear();
-    removed_ = true;                                    // the same text brings them back
+    removed_ = true;  // the same text brings them back
     pressed_ = -1;
 }
 
@@ -154,7 +156,7 @@ void RichText::addText(const RichTextElement& element, int number) {
         std::string_view part = rest.substr(0, rest.find('\n'));
         if (wraps_) {
             std::size_t fits = fonts().fit(part, style, room()).bytes;
-            if (fits == 0 && lines_.back().pieces.empty()) fits = utf8::offset(part, 1);        // or it never ends
+            if (fits == 0 && lines_.back().pieces.empty()) fits = utf8::offset(part, 1);  // or it never ends
             part = part.substr(0, fits);
         }
         if (!part.empty()) {
@@ -169,7 +171,7 @@ void RichText::addText(const RichTextElement& element, int number) {
         }
         rest.remove_prefix(part.size());
         bool endsLine = !rest.empty() || (wraps_ && room() <= 0);
-        if (rest.starts_with('\n')) {                   // unlike <br/>, it leaves an empty line its height
+        if (rest.starts_with('\n')) {  // unlike <br/>, it leaves an empty line its height
             rest.remove_prefix(1);
             if (lines_.back().pieces.empty()) lines_.back().height = fonts().lineHeight(style);
         }
@@ -196,7 +198,7 @@ static void showPicture(engine::Picture& picture, const RichTextElement& element
     } else if (engine::Frame indexed = frames().find(source)) {
         picture.show(indexed, ResourceLoader::PRIORITY_UI);
     } else {
-        picture.show(textures().loadNow(source));       // its size is needed now
+        picture.show(textures().loadNow(source));  // its size is needed now
     }
 }
 
@@ -243,7 +245,7 @@ void RichText::place() {
     Control::setContentSize(all);
     if (!getSkin() || getSkin()->states.empty()) return;
     const std::string& where = getSkin()->states.front().valign;
-    if (where == "top" || where == "middle") {          // the layout keeps it there whatever it says
+    if (where == "top" || where == "middle") {  // the layout keeps it there whatever it says
         setPositionY(getSkin()->y + (getSkin()->height - all.height) * (where == "top" ? 1 : 0.5f));
     }
 }
@@ -268,7 +270,8 @@ void RichText::setHAlign(std::string_view mode) {
 
 bool RichText::picturesReady() const {
     for (const Line& line : lines_) {
-        for (const auto& piece : line.pieces) if (!piece->picture.ready()) return false;
+        for (const auto& piece : line.pieces)
+            if (!piece->picture.ready()) return false;
     }
     return true;
 }
@@ -310,7 +313,7 @@ bool RichText::touch(TouchRecord& touch) {
         if (touch.etype == TouchPhase::began) {
             pressed_ = piece ? piece->element : -1;
         } else if (touch.etype == TouchPhase::ended && piece && piece->element == std::exchange(pressed_, -1)) {
-            RichTextElement element = elements_[std::size_t(piece->element)];       // a listener may set another text
+            RichTextElement element = elements_[std::size_t(piece->element)];  // a listener may set another text
             if (piece->text) element.txt = piece->text->text();
             Vec2 low = convertToWorldSpace({piece->at.x, piece->at.y});
             Vec2 size = convertToWorldSpace({piece->at.maxX(), piece->at.maxY()}) - low;

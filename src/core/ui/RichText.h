@@ -14,15 +14,15 @@
 
 namespace Event {
 struct RichClick {
-    const RichTextElement& elementNode;                 // its text is that of the tapped line
+    const RichTextElement& elementNode;  // its text is that of the tapped line
     Vec2 p;
-    Rect box;                                           // of what was tapped, in the window
+    Rect box;  // of what was tapped, in the window
 };
 }
 
 class RichText : public Control {
 public:
-    explicit RichText(Skin skin = nullptr);             // without one: white, of size 12, 24 wide
+    explicit RichText(Skin skin = nullptr);  // without one: white, of size 12, 24 wide
     std::string_view uiType() const override { return "RichText"; }
     ~RichText() override;
 
@@ -30,17 +30,17 @@ public:
 
     void setString(std::string markup);
     const std::string& getString() const { return markup_; }
-    void ignoreContentAdaptWithSize(bool on);           // no wrapping: as wide as its longest line
-    void setVerticalSpace(float space);                 // between lines
+    void ignoreContentAdaptWithSize(bool on);  // no wrapping: as wide as its longest line
+    void setVerticalSpace(float space);        // between lines
     void setHorizontalAlignment(engine::HAlign align);
-    void setVerticalAlignment(engine::VAlign align);    // of what stands in a line
+    void setVerticalAlignment(engine::VAlign align);  // of what stands in a line
     void setDefaultFontSize(float size);
     void setDefaultFontColor(Color color);
-    void setMaxLine(int lines);                         // -1: any
+    void setMaxLine(int lines);  // -1: any
     void setShadow(float dx, float dy, float opacity = 0.6f, float blur = 0);
     void enableStroke(Color color, float width);
-    void setWidth(float width);                         // that it wraps in
-    void setContentSize(Size size) override;            // the same, from the next change on; its height is its text's
+    void setWidth(float width);               // that it wraps in
+    void setContentSize(Size size) override;  // the same, from the next change on; its height is its text's
     // Elements of that name become what the creator makes of them; none: left out.
     void setElementCustom(std::string name, Call<Ref<DisplayObject>(const RichTextElement&)> creator);
 
@@ -48,8 +48,8 @@ public:
     int getLineNum() const { return int(lines_.size()); }
     void removeAllElement();
 
-    void adjustY();                                     // its top stays where the record has it
-    void setHAlign(std::string_view mode = {});         // of the whole, in the record's box: "right", else centred
+    void adjustY();                              // its top stays where the record has it
+    void setHAlign(std::string_view mode = {});  // of the whole, in the record's box: "right", else centred
 
     bool touch(TouchRecord&) override;
     bool picturesReady() const override;
@@ -63,7 +63,10 @@ protected:
 
 private:
     struct Piece;
-    struct Line { std::vector<std::unique_ptr<Piece>> pieces; float width = 0, height = 0; };
+    struct Line {
+        std::vector<std::unique_ptr<Piece>> pieces;
+        float width = 0, height = 0;
+    };
 
     template <class T> void change(T& field, const T& value);
     void layOut();
@@ -86,7 +89,7 @@ private:
     bool wraps_ = true, removed_ = false;
     engine::HAlign across_ = engine::HAlign::left;
     engine::VAlign within_ = engine::VAlign::bottom;
-    int pressed_ = -1;                                  // the element where a touch began
+    int pressed_ = -1;  // the element where a touch began
 };
 
 // For lines that change all the time: the chat's on the main screen, the notice that runs by. While it wraps it shows
@@ -96,5 +99,5 @@ public:
     explicit RichTextWithPool(Skin skin = nullptr) : RichText(std::move(skin)) { wrapsTextOnly_ = true; }
     std::string_view uiType() const override { return "RichTextWithPool"; }
 
-    static Skin SYSTEMNOTIC_SKIN();                     // white, of size 20
+    static Skin SYSTEMNOTIC_SKIN();  // white, of size 20
 };

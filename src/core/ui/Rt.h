@@ -17,11 +17,14 @@ inline constexpr Color linkColor{255, 206, 56};
 inline Markup plain(std::string_view text) { return escapeMarkup(text); }
 inline Markup color(Color color, std::string_view text) { return getColorTxt(color, text); }
 Markup picture(std::string_view frame, double scale = 1);
-Markup link(int kind, std::string_view data, std::string_view text, Color color = linkColor);      // underlined
-Markup price(std::string_view currency, std::int64_t amount);           // its icon; red while the player has less
-Markup need(std::int64_t has, std::int64_t needed);                     // 3/5, green or red
+Markup link(int kind, std::string_view data, std::string_view text, Color color = linkColor);  // underlined
+Markup price(std::string_view currency, std::int64_t amount);  // its icon; red while the player has less
+Markup need(std::int64_t has, std::int64_t needed);            // 3/5, green or red
 
-struct Link { int kind = 0; std::string data; };
+struct Link {
+    int kind = 0;
+    std::string data;
+};
 Link linkOf(const RichTextElement& tapped);
 
 }

@@ -98,7 +98,7 @@ void ScrollView::moveInner(Vec2 to, float seconds, engine::Ease ease, Call<void(
     using namespace engine;
     stopMoving();
     auto step = [this, from = inner_->getPosition(), to = clamped(to)](float part) {
-        placeInner(part == 1 ? to : from + (to - from) * part);        // exactly there, for isTop() and its like
+        placeInner(part == 1 ? to : from + (to - from) * part);  // exactly there, for isTop() and its like
     };
     moving_ = inner_->runAction(sequence(eased(ease, progress(seconds, 0, 1, step)), call([this, then] {
         moving_ = nullptr;
@@ -232,13 +232,13 @@ void ScrollView::release(TouchRecord& touch) {
 
 bool ScrollView::touch(TouchRecord& touch) {
     Ref<ScrollView> self = this;
-    bool ofADrag = touch.etype == TouchPhase::moved || touch.etype == TouchPhase::ended ||
-                   touch.etype == TouchPhase::out;
+    bool ofADrag =
+        touch.etype == TouchPhase::moved || touch.etype == TouchPhase::ended || touch.etype == TouchPhase::out;
     if (touch.etype == TouchPhase::began) yielded_ = !scrollEnabled_;
     if (touch.etype == TouchPhase::began && scrollEnabled_) {
         press(touch);
     } else if (!ofADrag || !drag_.active()) {
-        if (!ofADrag || !scrollEnabled_ || yielded_) Control::touch(touch);     // else it began somewhere else
+        if (!ofADrag || !scrollEnabled_ || yielded_) Control::touch(touch);  // else it began somewhere else
     } else if (touch.etype == TouchPhase::moved) {
         dragTo(touch.p);
         if (!dragged_) Control::touch(touch);

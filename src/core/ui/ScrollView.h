@@ -11,14 +11,26 @@
 enum class ScrollDirection { none = 0, vertical = 1, horizontal = 2, both = 3 };
 
 enum class ScrollKind {
-    began, end,                                         // around each time of movement
-    left, outLeft, right, outRight, bottom, outBottom, top, outTop,     // reached that end of the content, or left it
-    mouseEndOrOut,                                      // the finger has gone
+    began,
+    end,  // around each time of movement
+    left,
+    outLeft,
+    right,
+    outRight,
+    bottom,
+    outBottom,
+    top,
+    outTop,         // reached that end of the content, or left it
+    mouseEndOrOut,  // the finger has gone
 };
 
 namespace Event {
-struct ScrollEvent { ScrollKind etype; };
-struct ScrollMouseEndOrOut { const TouchRecord& touch; };
+struct ScrollEvent {
+    ScrollKind etype;
+};
+struct ScrollMouseEndOrOut {
+    const TouchRecord& touch;
+};
 }
 
 class ScrollView;
@@ -33,7 +45,7 @@ public:
 
 private:
     friend class ScrollView;
-    void init() override {}                             // the view knows what its record's children are for
+    void init() override {}  // the view knows what its record's children are for
     ScrollView* view_ = nullptr;
 };
 
@@ -42,12 +54,12 @@ public:
     explicit ScrollView(Skin skin);
     std::string_view uiType() const override { return "ScrollView"; }
 
-    static constexpr float MAX_BOUNCE_DELTA_SCALE = 0.15f;      // how far over the edge, as a part of the view's width
+    static constexpr float MAX_BOUNCE_DELTA_SCALE = 0.15f;  // how far over the edge, as a part of the view's width
     static constexpr float BOUNCE_DECAY = 0.8f;
-    static constexpr float BOUNCE_TIME = 1;                     // seconds of a fling, or of the way back to the edge
-    static constexpr float INERTIA_COEFFICIENT = 500;           // a fling goes as far as the finger in so many ms
+    static constexpr float BOUNCE_TIME = 1;            // seconds of a fling, or of the way back to the edge
+    static constexpr float INERTIA_COEFFICIENT = 500;  // a fling goes as far as the finger in so many ms
     static constexpr std::size_t LAST_TOUCH_NUM = 5;
-    static constexpr float MAX_FOCUS = 50;                      // squared distance that turns a tap into a drag
+    static constexpr float MAX_FOCUS = 50;  // squared distance that turns a tap into a drag
     static constexpr float SCROLL_ACTION_TIME = 0.8f;
 
     ScrollContent& inner() const { return *inner_; }
@@ -59,13 +71,13 @@ public:
     ScrollDirection direction() const { return direction_; }
     void setBounceEnabled(bool on, std::optional<bool> stillWhereItFits = {});
     void setInertiaScrollEnabled(bool on, std::optional<float> milliseconds = {});
-    void setScrollEnabled(bool on) { scrollEnabled_ = on; }     // off: a plain container
+    void setScrollEnabled(bool on) { scrollEnabled_ = on; }  // off: a plain container
 
     void setInnerPosition(Vec2 position, bool animated = false);
     void setInnerPositionX(float x, bool animated = false) { setInnerPosition({x, inner_->getPositionY()}, animated); }
     void setInnerPositionY(float y, bool animated = false) { setInnerPosition({inner_->getPositionX(), y}, animated); }
     void setInnerContentSize(Size size);
-    void jumpToTop() { jumpToRatioVertical(0); }        // these three in vertical views only
+    void jumpToTop() { jumpToRatioVertical(0); }  // these three in vertical views only
     void jumpToBottom() { jumpToRatioVertical(1); }
     void jumpToRatioVertical(float ratio);
     bool isLeft() const { return inner_->getPositionX() >= 0; }
@@ -73,24 +85,24 @@ public:
     bool isTop() const { return inner_->getPositionY() <= least().y; }
     bool isBottom() const { return inner_->getPositionY() == 0; }
 
-    void scroll(Vec2 by);                               // as a finger would
-    void autoScroll(Vec2 speed);                        // a fling, in units per millisecond
+    void scroll(Vec2 by);         // as a finger would
+    void autoScroll(Vec2 speed);  // a fling, in units per millisecond
     bool touch(TouchRecord&) override;
 
 protected:
     void init() override;
     void onExit() override;
     void onClear() override;
-    virtual void createContent();                       // of the records in "inner"; lists keep them as models
-    virtual void innerMoved() {}                        // by whatever: a finger, a fling, a jump
+    virtual void createContent();  // of the records in "inner"; lists keep them as models
+    virtual void innerMoved() {}   // by whatever: a finger, a fling, a jump
 
     std::vector<Skin> innerRecords() const;
     static Skin defaultSkin(const char* name, const char* type, std::vector<LayoutNode> models);
     bool vertical() const { return direction_ == ScrollDirection::vertical; }
-    Vec2 least() const;                                 // the content's position at its right upper end
-    float scrolled() const;                             // how much of it lies before the view: above, or left
-    void setLength(float length);                       // along a list's direction; its start stays where it is
-    void moveInner(Vec2 to, float seconds, engine::Ease ease, Call<void()> then = {});      // within its limits
+    Vec2 least() const;            // the content's position at its right upper end
+    float scrolled() const;        // how much of it lies before the view: above, or left
+    void setLength(float length);  // along a list's direction; its start stays where it is
+    void moveInner(Vec2 to, float seconds, engine::Ease ease, Call<void()> then = {});  // within its limits
     void stopMoving();
     void tell(ScrollKind kind) { dispatch(Event::ScrollEvent{kind}); }
 
@@ -112,7 +124,7 @@ private:
 
     Drag drag_{LAST_TOUCH_NUM};
     int finger_ = 0;
-    bool dragged_ = false;                              // the children were told that the touch has left them
-    bool yielded_ = false;                              // the rest of this touch is the children's
-    WeakRef<ScrollView> nested_;                        // under the same finger
+    bool dragged_ = false;        // the children were told that the touch has left them
+    bool yielded_ = false;        // the rest of this touch is the children's
+    WeakRef<ScrollView> nested_;  // under the same finger
 };

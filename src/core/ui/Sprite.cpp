@@ -21,7 +21,7 @@ Ref<Sprite> Sprite::create(std::string name, const std::string& path, int priori
     }
     made->on<Event::TextureLoadEnd>([path, onLoaded](const Event::TextureLoadEnd& end) mutable {
         Call<void()> once = std::exchange(onLoaded, {});
-        if (end.textureUrl == path) once();             // else a later wish has won
+        if (end.textureUrl == path) once();  // else a later wish has won
     });
     return made;
 }
@@ -187,7 +187,7 @@ void Spine::update(float seconds) {
     if (time != std::exchange(lastTime_, time)) ++frame_;
     dispatch(Event::PlayFrame{time, shown});
     if (!isComplete() || dead()) return;
-    playEnd_ = !loop_;                                  // before a listener starts the next one
+    playEnd_ = !loop_;  // before a listener starts the next one
     if (loop_) getStates()->time = 0, frame_ = 0;
     dispatch(Event::PlayEnd{time, shown});
 }

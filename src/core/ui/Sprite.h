@@ -7,10 +7,18 @@
 
 namespace Event {
 // On the sprite, when a picture file has come in.
-struct TextureLoadEnd { std::string textureUrl; };
+struct TextureLoadEnd {
+    std::string textureUrl;
+};
 // On a skeletal animation, for each step of it.
-struct PlayFrame { double time; int frame; };
-struct PlayEnd { double time; int frame; };
+struct PlayFrame {
+    double time;
+    int frame;
+};
+struct PlayEnd {
+    double time;
+    int frame;
+};
 }
 
 // A picture that takes children and touches like any Control.
@@ -52,7 +60,7 @@ public:
     virtual void playAnimation(bool loop = false, Call<void()> onEnd = {});
     virtual void stopAnimation() { sprite_->stopAnimation(); }
     void setRestoreOriginalFrame(bool on) { sprite_->setRestoreOriginalFrame(on); }
-    void releaseResource();                             // the cache forgets what new_csprite() asked it for
+    void releaseResource();  // the cache forgets what new_csprite() asked it for
 
     zr::FrameAnimationData& getAnimationData() const { return *data_; }
     zr::FrameAnimationSprite& sprite() const { return *sprite_; }
@@ -64,20 +72,20 @@ public:
     void setTotalTime(float seconds) { data_->setDurationTime(seconds); }
     void resetTotalTime() { data_->setDelayPerUnit(delay_); }
 
-    void setTouchBox(Size size);                        // is touched there from now on, and its parent hears nothing
+    void setTouchBox(Size size);  // is touched there from now on, and its parent hears nothing
     Rect getTouchBox() const override;
-    Rect getBoundingBox() const override;               // around the picture that shows
-    Rect getDisplayBox() const { return data_->getBoundingBox(); }      // around all of them, from their middle
+    Rect getBoundingBox() const override;                           // around the picture that shows
+    Rect getDisplayBox() const { return data_->getBoundingBox(); }  // around all of them, from their middle
 
 protected:
-    void switchTo(Ref<zr::FrameAnimationData> data);    // another animation, and its first picture
+    void switchTo(Ref<zr::FrameAnimationData> data);  // another animation, and its first picture
     void onClear() override;
 
 private:
     Ref<zr::FrameAnimationData> data_;
     Ref<zr::FrameAnimationSprite> sprite_;
     float delay_ = 0;
-    std::optional<std::array<int, 3>> cached_;          // id, first and last frame
+    std::optional<std::array<int, 3>> cached_;  // id, first and last frame
     std::optional<Size> touchSize_;
 };
 
@@ -91,9 +99,9 @@ public:
     void addAnimation(int track, const std::string& animation, bool loop, float delay = 0);
     void setSkin(const std::string& skin);
     void setFlipX(bool on) { setScaleX(on ? -1 : 1); }
-    engine::Skeleton::State* getStates() const { return skeleton_->getState(); }        // of track 0; null: none plays
+    engine::Skeleton::State* getStates() const { return skeleton_->getState(); }  // of track 0; null: none plays
     bool isComplete() const;
-    void openEventListener() { setUpdating(tells_ = true); }            // PlayFrame and PlayEnd, from now on
+    void openEventListener() { setUpdating(tells_ = true); }  // PlayFrame and PlayEnd, from now on
     void closeEventListener() { setUpdating(tells_ = false); }
 
 protected:

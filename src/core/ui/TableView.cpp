@@ -9,7 +9,7 @@ static const WidgetKind tableView = widgetKind<TableView>("TableView");
 
 // The effect of a load.
 static constexpr float ITEM_X_DIS = 120, MOVE_TIME = 0.25f, FADE_TIME = 0.2f;
-static constexpr float DELAY_TIME_S = 0.02f, DELAY_TIME_G = 0.04f;      // of the first row, and more for each next
+static constexpr float DELAY_TIME_S = 0.02f, DELAY_TIME_G = 0.04f;  // of the first row, and more for each next
 static constexpr float adjustSeconds = 0.5f;
 
 struct TableCell {
@@ -62,7 +62,8 @@ float TableView::rowStep() const { return (vertical() ? model()->height : model(
 int TableView::getIndex(DisplayObject& cell) { return cell.ext<TableCell>().row; }
 
 DisplayObject* TableView::getItemByIndex(int row) const {
-    for (auto& cell : cells_) if (getIndex(*cell) == row) return cell.get();
+    for (auto& cell : cells_)
+        if (getIndex(*cell) == row) return cell.get();
     return nullptr;
 }
 
@@ -96,7 +97,7 @@ void TableView::refreshItem(DisplayObject& cell, int row) {
 
 void TableView::refreshAllItems() {
     for (auto& cell : getAllItems()) {
-        if (cell->parentNode()) refreshItem(*cell, getIndex(*cell));    // a callback may have sent it away
+        if (cell->parentNode()) refreshItem(*cell, getIndex(*cell));  // a callback may have sent it away
     }
 }
 
@@ -135,7 +136,8 @@ void TableView::load(Load wish) {
     auto addNext = [this, effect, row = first_]() mutable { addCell(row++, effect); };
     std::vector<Ref<Action>> steps;
     if (oneAFrame_ && !wish.inPlace && cells > 0) steps.push_back(repeat(call(addNext), cells));
-    else for (int i = 0; i < cells && !dead(); ++i) addNext();
+    else
+        for (int i = 0; i < cells && !dead(); ++i) addNext();
     if (dead()) return;
     if (effect && cells > 0) steps.push_back(delay(DELAY_TIME_S + DELAY_TIME_G * float(cells - 1) + MOVE_TIME));
     if (steps.empty()) return finishLoad(wish.inPlace);
@@ -202,7 +204,7 @@ void TableView::recycle() {
         cell->ext<TableCell>().row = row;
         refreshItemPos(*cell);
         refreshItem(*cell, row);
-        if (loading_ || first_ != first || int(cells_.size()) != count) return;         // the callback has moved on
+        if (loading_ || first_ != first || int(cells_.size()) != count) return;  // the callback has moved on
     }
 }
 
@@ -223,7 +225,7 @@ void TableView::jump(Jump wish) {
     int row = std::clamp(wish.row, 1, count_);
     bool animated = jumpAnimated_ && !wish.middle;
     if (!animated) setInnerPosition(vertical() || wish.middle ? centring(row) : Vec2{top_ - startOf(row), 0});
-    tell(ScrollKind::end);                              // of whatever moved it; who hears it finds the new place
+    tell(ScrollKind::end);  // of whatever moved it; who hears it finds the new place
     if (animated && !dead()) tryToAdjustTvInnerPos(row);
 }
 
@@ -237,7 +239,7 @@ void TableView::jumpToItemMid(int row) { jump({row, true}); }
 void TableView::tryToAdjustTvInnerPos(int row) {
     if (!vertical() || least().y == 0) return;
     stopMoving();
-    float below = startOf(row) - scrolled();            // the view's upper edge
+    float below = startOf(row) - scrolled();  // the view's upper edge
     if (below >= 0 && below + model()->height <= getContentSize().height) return;
     moveInner(centring(row), adjustSeconds, Ease::exponentialOut, [this] { tell(ScrollKind::end); });
     tell(ScrollKind::began);

@@ -12,10 +12,10 @@
 #include "core/ui/ScrollView.h"
 
 namespace Event {
-struct TableViewInitFinish {};                          // all cells of a setDataCount are there
+struct TableViewInitFinish {};  // all cells of a setDataCount are there
 }
 
-enum class LoadEffect { none, rightLeft };              // rows come in from the right, one after the other
+enum class LoadEffect { none, rightLeft };  // rows come in from the right, one after the other
 
 class TableView : public ScrollView {
 public:
@@ -28,26 +28,26 @@ public:
     void setCallBack(Call<void(DisplayObject& cell, int row)> fill) { fill_ = std::move(fill); }
     // Fills the cells anew, and ends at the row of the last jumpToItemTop, or at the first.
     void setDataCount(int count, bool loadEffect = false) { load({count, loadEffect, false}); }
-    void setDataCountInPlace(int count) { load({count, false, true}); }        // stays where the player has it
+    void setDataCountInPlace(int count) { load({count, false, true}); }  // stays where the player has it
     int getDataCount() const { return count_; }
-    void abortLoad(bool toTheTop = true);               // for a screen that hides while rows still come in
+    void abortLoad(bool toTheTop = true);  // for a screen that hides while rows still come in
 
-    void refreshAllItems();                             // what the rows show has changed, not their number
+    void refreshAllItems();  // what the rows show has changed, not their number
     void refreshItemByIndex(int row);
-    void refreshItem(DisplayObject& cell, int row);     // gives the cell that row
-    void refreshItemPos(DisplayObject& cell);           // back to its row's place
-    DisplayObject* getItemByIndex(int row) const;       // while it is in sight
-    static int getIndex(DisplayObject& cell);           // the row that it shows
+    void refreshItem(DisplayObject& cell, int row);  // gives the cell that row
+    void refreshItemPos(DisplayObject& cell);        // back to its row's place
+    DisplayObject* getItemByIndex(int row) const;    // while it is in sight
+    static int getIndex(DisplayObject& cell);        // the row that it shows
     std::vector<Ref<DisplayObject>> getAllItems() const { return cells_; }
     void removeAllItem();
     void clearItemCache() { pool_.clear(); }
     const Skin& model() const { return pool_.model; }
-    float rowStep() const;                              // from one row to the next
+    float rowStep() const;  // from one row to the next
 
     // These take effect with the next setDataCount.
     void setDirection(ScrollDirection direction) override;
     void setLoadEffectType(LoadEffect effect) { effect_ = effect; }
-    void setFrameLoad(bool on) { oneAFrame_ = on; }     // for rows that take long to make
+    void setFrameLoad(bool on) { oneAFrame_ = on; }  // for rows that take long to make
     void setLimitItemNum(int cells) { limit_ = cells; }
     void setItemInterval(float gap) { gap_ = gap; }
     void setTopInterval(float gap) { top_ = gap; }
@@ -56,11 +56,11 @@ public:
     void setVerticalItemPositionX(float x) { across_.x = x; }
     void setDefaultModelHeight(float height);
 
-    void setScrollEnabledTemp(bool on);                 // whether it scrolls when no load runs
-    void setJumpAnimated(bool on) { jumpAnimated_ = on; }       // jumpToItemTop is tryToAdjustTvInnerPos then
-    void jumpToItemTop(int row);                        // vertical: to the middle, as far as it goes; else to the left
+    void setScrollEnabledTemp(bool on);                    // whether it scrolls when no load runs
+    void setJumpAnimated(bool on) { jumpAnimated_ = on; }  // jumpToItemTop is tryToAdjustTvInnerPos then
+    void jumpToItemTop(int row);  // vertical: to the middle, as far as it goes; else to the left
     void jumpToItemMid(int row);
-    void tryToAdjustTvInnerPos(int row);                // scrolls there unless the row is wholly in sight
+    void tryToAdjustTvInnerPos(int row);  // scrolls there unless the row is wholly in sight
 
 protected:
     void createContent() override;
@@ -68,12 +68,18 @@ protected:
     void onClear() override;
 
 private:
-    struct Load { int count; bool effect, inPlace; };
-    struct Jump { int row; bool middle; };
+    struct Load {
+        int count;
+        bool effect, inPlace;
+    };
+    struct Jump {
+        int row;
+        bool middle;
+    };
 
     float startOf(int row) const { return top_ + float(row - 1) * rowStep(); }
     int cellsWanted() const;
-    int firstRow() const;                               // of those that should have a cell now
+    int firstRow() const;  // of those that should have a cell now
     void load(Load);
     void addCell(int row, bool effect);
     void finishLoad(bool inPlace);
@@ -85,12 +91,12 @@ private:
     Call<void(DisplayObject&, int)> fill_;
     std::vector<Ref<DisplayObject>> cells_;
     int count_ = 0, limit_ = 0, jumpRow_ = 1;
-    int first_ = 0;                                     // the cells show the rows from this one on
+    int first_ = 0;  // the cells show the rows from this one on
     float gap_ = ITEM_INTERVAL, top_ = TOP_INTERVAL, bottom_ = BOTTOM_INTERVAL;
     Vec2 across_;
     LoadEffect effect_ = LoadEffect::none;
     bool oneAFrame_ = false, loading_ = false, scrollsAfter_ = true, jumpAnimated_ = false;
-    std::optional<Load> nextLoad_;                      // asked for while a load runs
+    std::optional<Load> nextLoad_;  // asked for while a load runs
     std::optional<Jump> nextJump_;
     Ref<engine::Action> loadingAction_;
 };

@@ -7,7 +7,7 @@ using namespace engine;
 
 static const WidgetKind tableView2 = widgetKind<TableView2>("TableView2");
 
-static constexpr int spareCells = 12;                   // beyond those in sight: short lists have a cell for every row
+static constexpr int spareCells = 12;  // beyond those in sight: short lists have a cell for every row
 static constexpr float jumpSeconds = 0.5f;
 
 struct GroupedCell {
@@ -75,7 +75,8 @@ int TableView2::cellsWanted() const {
 RowPlace TableView2::getPlace(DisplayObject& cell) { return cell.ext<GroupedCell>().at; }
 
 DisplayObject* TableView2::getItemByIndex(int row) const {
-    for (auto& cell : cells_) if (getPlace(*cell).row == row) return cell.get();
+    for (auto& cell : cells_)
+        if (getPlace(*cell).row == row) return cell.get();
     return nullptr;
 }
 
@@ -89,7 +90,8 @@ void TableView2::refreshItem(DisplayObject& cell) {
 }
 
 void TableView2::refreshAllItems() {
-    for (auto& cell : std::vector(cells_)) if (cell->parentNode()) refreshItem(*cell);
+    for (auto& cell : std::vector(cells_))
+        if (cell->parentNode()) refreshItem(*cell);
 }
 
 void TableView2::refreshItemByIndex(int row) {
@@ -179,7 +181,7 @@ void TableView2::refreshViewList(int group) {
     open_ = all > 0 ? group : 0;
     shown_ = 0;
     setLength(length());
-    refreshAllItems();                                  // groups may show whether they are open
+    refreshAllItems();  // groups may show whether they are open
     if (all == 0 || dead()) return;
 
     // A row a frame, as long as that can be seen; then the group goes to the top.

@@ -9,8 +9,8 @@
 #include "core/ui/ScrollView.h"
 
 struct RowPlace {
-    int row = 0;                                        // among all that are shown
-    int group = 0, sub = 0;                             // `sub` is 0 on a group's own row
+    int row = 0;             // among all that are shown
+    int group = 0, sub = 0;  // `sub` is 0 on a group's own row
     bool operator==(const RowPlace&) const = default;
 };
 
@@ -26,23 +26,23 @@ public:
     // A tap on any row, told before a group with rows opens or closes.
     using Touched = Call<void(DisplayObject& cell, RowPlace, bool isOpenGroup)>;
     void setTouchCallBack(Touched touched) { touched_ = std::move(touched); }
-    void onTouchItemCallback(DisplayObject& cell);      // tells of a tap that nobody made: to choose a row by code
-    void setDirection(ScrollDirection direction) override;      // vertical only
+    void onTouchItemCallback(DisplayObject& cell);          // tells of a tap that nobody made: to choose a row by code
+    void setDirection(ScrollDirection direction) override;  // vertical only
     void setItemInterval(float gap) { gap_ = gap; }
     void setTopInterval(float gap) { top_ = gap; }
     void setVerticalItemPositionX(float x) { x_ = x; }
-    void setFrameLoad(bool on) { oneAFrame_ = on; }     // meanwhile it takes no taps and stands still; a jump waits
+    void setFrameLoad(bool on) { oneAFrame_ = on; }  // meanwhile it takes no taps and stands still; a jump waits
 
-    void setData(std::vector<int> rowsInGroups, int openGroup = 0);     // from the top; 0: none is open
+    void setData(std::vector<int> rowsInGroups, int openGroup = 0);  // from the top; 0: none is open
     bool isFramLoadComplete() const { return !loading_; }
-    int getSelectIndex() const { return open_; }        // the open group
-    void refreshViewList(int group);                    // opens or closes it, as a tap does
-    void jumpToItemTop(int row);                        // in half a second
+    int getSelectIndex() const { return open_; }  // the open group
+    void refreshViewList(int group);              // opens or closes it, as a tap does
+    void jumpToItemTop(int row);                  // in half a second
 
     void refreshAllItems();
     void refreshItemByIndex(int row);
-    DisplayObject* getItemByIndex(int row) const;       // while it has a cell
-    DisplayObject* getItemById1(int group) const;       // the group's own row
+    DisplayObject* getItemByIndex(int row) const;  // while it has a cell
+    DisplayObject* getItemById1(int group) const;  // the group's own row
     static RowPlace getPlace(DisplayObject& cell);
     const Skin& model(bool sub) const { return pools_[sub].model; }
 
@@ -54,7 +54,7 @@ protected:
 private:
     int rows() const { return int(groups_.size()) + shown_; }
     RowPlace placeOf(int row) const;
-    float startOf(int row) const;                       // from the content's upper end
+    float startOf(int row) const;  // from the content's upper end
     float length() const;
     int rowAt(float distance) const;
     int cellsWanted() const;
@@ -63,11 +63,11 @@ private:
     void refreshItem(DisplayObject& cell);
     void tapped(DisplayObject& cell);
 
-    CellPool pools_[2];                                 // groups, and their rows
+    CellPool pools_[2];  // groups, and their rows
     Call<void(DisplayObject&, RowPlace)> fill_;
     Touched touched_;
     std::vector<int> groups_;
-    int open_ = 0, shown_ = 0;                          // the open group, and how many of its rows are out
+    int open_ = 0, shown_ = 0;  // the open group, and how many of its rows are out
     float gap_ = ITEM_INTERVAL, top_ = TOP_INTERVAL, x_ = 0;
     std::vector<Ref<DisplayObject>> cells_;
     bool oneAFrame_ = false;

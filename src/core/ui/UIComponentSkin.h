@@ -6,10 +6,14 @@
 
 namespace UIComponentSkin {
 
-enum ButtonType { BUTTON_TYPE_1 = 1,                    // a small "add" picture
-                  BUTTON_TYPE_2 };                      // of middle size, with a caption
-enum BgType { BG_TYPE_1 = 1,                            // a framed panel
-              BG_TYPE_2 };                              // plain black
+enum ButtonType {
+    BUTTON_TYPE_1 = 1,  // a small "add" picture
+    BUTTON_TYPE_2
+};  // of middle size, with a caption
+enum BgType {
+    BG_TYPE_1 = 1,  // a framed panel
+    BG_TYPE_2
+};  // plain black
 
 Ref<Button> createBtn(ButtonType type, const std::string& name, float x, float y, float width, float height,
                       const std::string& text = {});

@@ -9,7 +9,7 @@ class WidgetKind {
 public:
     using Make = Ref<DisplayObject> (*)(Skin);
     WidgetKind(const char* type, Make make) : type_(type), make_(make), next_(first_) { first_ = this; }
-    WidgetKind(const WidgetKind&) = delete;             // the list knows where it stands
+    WidgetKind(const WidgetKind&) = delete;  // the list knows where it stands
     static const WidgetKind* find(std::string_view type);
     Ref<DisplayObject> operator()(Skin skin) const { return make_(std::move(skin)); }
 

@@ -4,7 +4,7 @@
 #include "core/base/Stage.h"
 #include "platform/base/Errors.h"
 
-static constexpr std::string_view placeholder = "com.blanklocation";    // keeps a place free in a layout
+static constexpr std::string_view placeholder = "com.blanklocation";  // keeps a place free in a layout
 
 template <class Base> WithPicture<Base>::WithPicture(Skin skin)
     : Base(std::move(skin)), ownSize_(Base::getContentSize().width > 0) {}
@@ -51,7 +51,7 @@ template <class Base> void WithPicture<Base>::setSpriteFrame(const engine::Frame
 // What the package's index tells of a file: its size in design units, before its pixels are there.
 static engine::Frame indexedFile(const std::string& path) {
     engine::Frame found = frames().find(path);
-    return found && found.name() == path ? found : engine::Frame{};     // "map.png" is not the frame "map"
+    return found && found.name() == path ? found : engine::Frame{};  // "map.png" is not the frame "map"
 }
 
 template <class Base> void WithPicture<Base>::setTexture(const std::string& path) {

@@ -23,12 +23,12 @@ public:
     // setTexture() the object's size is true at once, even where that takes loading the file now.
     void setTexture(const std::string& path);
     void setTextureAsync(const std::string& path);
-    void setTexture(Ref<engine::Texture> texture, std::optional<Rect> part = {});   // in pixels, from the upper left
+    void setTexture(Ref<engine::Texture> texture, std::optional<Rect> part = {});  // in pixels, from the upper left
     const Ref<engine::Texture>& getTexture() const { return picture_.texture(); }
     const std::string& textureUrl() const { return path_; }
 
     void setContentSize(Size size) override;
-    void setFrameSize();                                // from now on as large as its picture
+    void setFrameSize();  // from now on as large as its picture
     void setFlipX(bool on) { picture_.flipX = on; }
     void setFlipY(bool on) { picture_.flipY = on; }
     engine::Picture& picture() { return picture_; }
@@ -36,14 +36,14 @@ public:
     bool picturesReady() const override;
 
 protected:
-    virtual void frameShown() {}                        // one that was asked for by name
-    virtual void textureShown() {}                      // a picture file has come in
+    virtual void frameShown() {}    // one that was asked for by name
+    virtual void textureShown() {}  // a picture file has come in
     void showNothing();
     void draw(engine::Renderer&, const engine::Paint&) override;
     void onClear() override;
 
     engine::Picture picture_;
-    int priority_ = ResourceLoader::PRIORITY_UI;        // of its files
+    int priority_ = ResourceLoader::PRIORITY_UI;  // of its files
 
 private:
     void forgetWish();

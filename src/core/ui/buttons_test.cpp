@@ -10,14 +10,16 @@ static const std::string usual = "com.button.middle2_nl", pressed = "com.button.
 struct Buttons : OnStage {
     std::string told;
 
-    Buttons() { audio().onPlay = [this](const std::string&) { told += "sound "; }; }
+    Buttons() {
+        audio().onPlay = [this](const std::string&) { told += "sound "; };
+    }
     std::string heard() { return std::exchange(told, {}); }
 
     static LayoutNode record(const char* name, float x, const char* type = "Button") {
         std::vector<StateSkin> faces{{.status = "down", .img = pressed}, {.status = "normal", .img = usual}};
-        return node(name, type, {x, 100, 100, 50}, {
-            leaf("bg", "Image", {0, 0, 100, 50}, faces),
-            leaf("label", "Label", {20, 10, 60, 30}, {{.txt = "领取", .size = 20}})});
+        return node(name, type, {x, 100, 100, 50},
+                    {leaf("bg", "Image", {0, 0, 100, 50}, faces),
+                     leaf("label", "Label", {20, 10, 60, 30}, {{.txt = "领取", .size = 20}})});
     }
     Ref<Button> button(const char* name, float x) {
         auto made = put<Button>(record(name, x));
@@ -34,7 +36,11 @@ struct Buttons : OnStage {
 
 TEST_F(Buttons, AClickBeginsAndEndsOnTheSameButton) {
     auto a = button("a", 100), b = button("b", 300);
-    struct { const char* what; std::vector<float> way; const char* told; } touches[] = {
+    struct {
+        const char* what;
+        std::vector<float> way;
+        const char* told;
+    } touches[] = {
         {"a tap", {150}, "sound a "},
         {"away and back", {150, 250, 150}, "sound a "},
         {"onto the other", {150, 350}, ""},
@@ -50,7 +56,7 @@ TEST_F(Buttons, AClickBeginsAndEndsOnTheSameButton) {
     }
     a->killClickSound = true;
     hand.tap("150,120");
-    input().began(1, {150, 120}), up(150);              // too soon after the one before
+    input().began(1, {150, 120}), up(150);  // too soon after the one before
     EXPECT_EQ(heard(), "a ");
 }
 
@@ -60,7 +66,7 @@ TEST_F(Buttons, ADisabledOneIsGreyAndSaysWhy) {
     buy->setState(Button::UI_BUTTON_DISABLE);
     EXPECT_TRUE(isGray(*buy));
     hand.tap("150,120");
-    EXPECT_EQ(heard(), "why sound ");                   // the tap that enabled it doesn't buy
+    EXPECT_EQ(heard(), "why sound ");  // the tap that enabled it doesn't buy
     EXPECT_FALSE(isGray(*buy));
 
     buy->setEnabled(false);
@@ -74,13 +80,13 @@ TEST_F(Buttons, APressTintsOrShrinksAndLeavesNothingBehind) {
     down(150);
     EXPECT_EQ(face(*go), pressed);
     EXPECT_EQ(drawn().front().color, (Color{155, 155, 155}));
-    go->label()->setColor(Color::RED);                  // a countdown runs out meanwhile
+    go->label()->setColor(Color::RED);  // a countdown runs out meanwhile
     up(150);
     EXPECT_EQ(drawn().front().color, Color::WHITE);
     EXPECT_EQ(drawn().back().color, Color::RED);
 
     go->setButtonPressEffectType(PressEffect::smaller);
-    go->setScale(-1.2f, 1.2f);                          // an arrow that points the other way
+    go->setScale(-1.2f, 1.2f);  // an arrow that points the other way
     down(50);
     EXPECT_FLOAT_EQ(go->getScaleY(), 1.02f);
     up(50);
@@ -88,7 +94,10 @@ TEST_F(Buttons, APressTintsOrShrinksAndLeavesNothingBehind) {
 }
 
 TEST_F(Buttons, NoneStaysPressedWhateverHappensUnderTheFinger) {
-    struct { const char* what; std::function<void(Control& screen, Button&)> happens; } cases[] = {
+    struct {
+        const char* what;
+        std::function<void(Control& screen, Button&)> happens;
+    } cases[] = {
         {"a call comes in", [](Control&, Button&) { input().cancelAll(); }},
         {"it is hidden", [](Control&, Button& button) { button.setVisible(false); }},
         {"it is switched off", [](Control&, Button& button) { button.setEnabled(false); }},
@@ -131,8 +140,9 @@ TEST_F(Buttons, ACheckBoxTogglesWithEachTap) {
 }
 
 TEST_F(Buttons, OneTabOfAGroupIsChosen) {
-    auto tabs = put<RadioButtonGroup>(node("tabs", "RadioButtonGroup", {0, 0, 600, 200}, {
-        record("a", 100, "RadioButton"), record("b", 250, "RadioButton"), record("c", 400, "RadioButton")}));
+    auto tabs = put<RadioButtonGroup>(
+        node("tabs", "RadioButtonGroup", {0, 0, 600, 200},
+             {record("a", 100, "RadioButton"), record("b", 250, "RadioButton"), record("c", 400, "RadioButton")}));
     auto &a = part<RadioButton>(*tabs, "a"), &b = part<RadioButton>(*tabs, "b"), &c = part<RadioButton>(*tabs, "c");
     auto looks = [&] {
         std::string chosen;
@@ -149,7 +159,7 @@ TEST_F(Buttons, OneTabOfAGroupIsChosen) {
 
     b.closed = true;
     hand.tap("300,120");
-    down(150), slide(50), up(50);                       // changes its mind
+    down(150), slide(50), up(50);  // changes its mind
     EXPECT_EQ(heard(), "sound ");
     EXPECT_EQ(looks(), "c");
 
@@ -158,7 +168,7 @@ TEST_F(Buttons, OneTabOfAGroupIsChosen) {
     hand.tap("450,120");
     EXPECT_EQ(heard(), "sound selected c ");
 
-    a.on<Event::Selected>([&](const auto&) { c.setSelected(true); });   // locked: back to the last one
+    a.on<Event::Selected>([&](const auto&) { c.setSelected(true); });  // locked: back to the last one
     hand.tap("150,120");
     EXPECT_EQ(heard(), "sound selected c ");
     EXPECT_EQ(looks(), "c");

@@ -24,13 +24,15 @@ TEST_F(Labels, AColourTakesThePlaceOfTheLayouts) {
     static_cast<DisplayObject&>(*price).setColor(Color::RED);
     EXPECT_EQ(drawn().back().color, Color::RED);
     Size before = price->getContentSize();
-    price->setFontName("SimHei");                       // as layouts name them
+    price->setFontName("SimHei");  // as layouts name them
     EXPECT_EQ(price->getContentSize(), before);
 }
 
 TEST_F(Labels, TextsAreAlignedAndWrapInTheirRecordsBox) {
-    struct { const char* mode; float size, width, middle; } cases[] = {
-        {"", 20, 200, 200}, {"right", 20, 200, 280}, {"left", 20, 100, 120}, {"left", 24, 200, 124}};
+    struct {
+        const char* mode;
+        float size, width, middle;
+    } cases[] = {{"", 20, 200, 200}, {"right", 20, 200, 280}, {"left", 20, 100, 120}, {"left", 24, 200, 124}};
     for (auto& each : cases) {
         auto name = label("长风", each.size);
         name->setHAlign(each.mode);
@@ -53,7 +55,9 @@ TEST_F(Labels, AnUnderlineGrowsWithItsText) {
 }
 
 TEST_F(Labels, PaintedDigitsTakeALabelsPlace) {
-    struct Row : Bound { Child<Label> power{this, "label"}; };
+    struct Row : Bound {
+        Child<Label> power{this, "label"};
+    };
     WeakRef<Label> before = label("128");
     Row& row = rowOf<Row>(*layer);
     row.power = LabelBMFont::createWithLabel(*row.power, "fight");

@@ -13,7 +13,7 @@ static const std::string list6 = "sb_qk.list6_30,30,30,30,1,1";
 TEST_F(Pictures, StatesChooseAmongTheEntries) {
     std::vector<StateSkin> entries{{.img = "check"}, {.img = "check.on", .x = 2, .y = -2}, {.status = "over"}};
     auto image = put<Image>(leaf("image", "Image", {100, 100, 32, 32}, entries));
-    image->setState("began");                           // entries without a status count by their place
+    image->setState("began");  // entries without a status count by their place
     EXPECT_EQ(image->spriteFrameName(), "check.on");
     EXPECT_EQ(image->getPosition(), (Vec2{102, 98}));
     image->setState("over");
@@ -24,7 +24,7 @@ TEST_F(Pictures, StatesChooseAmongTheEntries) {
     entries = {{.status = "normal", .img = list6}, {.status = "down"}};
     auto panel = put<Image9>(leaf("panel", "Image9", {100, 100, 200, 80}, entries));
     EXPECT_FALSE(panel->setImageState("foo"));
-    panel->setState("began");                           // has no picture for that, and grows instead
+    panel->setState("began");  // has no picture for that, and grows instead
     EXPECT_EQ(panel->spriteFrameName(), list6);
     EXPECT_NEAR(panel->getBoundingBox().width, 210, 0.01);
     EXPECT_NEAR(panel->getBoundingBox().centre().x, 200, 0.01);
@@ -49,7 +49,7 @@ TEST_F(Pictures, WhatCodeMakesIsAsLargeAsItsPictureUnlessItIsGivenASize) {
     EXPECT_EQ(sprite->getContentSize(), frames().frame("check").size());
     sprite->setTexture(file("wide.png", 60, 20));
     EXPECT_EQ(sprite->getContentSize(), (Size{60, 20}));
-    sprite->setTexture("ui/camp/mo.png");               // of the package, and not loaded yet
+    sprite->setTexture("ui/camp/mo.png");  // of the package, and not loaded yet
     EXPECT_EQ(sprite->getContentSize(), frames().frame("ui/camp/mo.png").size());
     sprite->setContentSize({10, 10});
     loadAll();
@@ -91,7 +91,7 @@ TEST_F(Pictures, AFileStaysInMemoryWhileSomebodyShowsIt) {
     EXPECT_EQ(held(), 10100u);
     sprite->setSpriteFrameByName("com.blanklocation");
     EXPECT_EQ(held(), 100u);
-    image->clear();                                     // though somebody still knows of it
+    image->clear();  // though somebody still knows of it
     EXPECT_EQ(held(), 0u);
 }
 
@@ -119,10 +119,10 @@ TEST_F(Pictures, ASpriteTakesChildrenAndTouchesAndKnowsItsPixels) {
 }
 
 TEST_F(Pictures, AContainerHandsItsLookToTheChildrenItHas) {
-    auto cell = put(node("cell", "Container", {0, 0, 400, 100}, {
-        leaf("icon", "Image", {0, 0, 32, 32}, {{.img = "check"}}),
-        leaf("soldOut", "Image", {100, 0, 32, 32}, {{.img = "check"}}),
-        leaf("name", "Label", {200, 0, 60, 30}, {{.txt = "丹", .size = 20}})}));
+    auto cell = put(node("cell", "Container", {0, 0, 400, 100},
+                         {leaf("icon", "Image", {0, 0, 32, 32}, {{.img = "check"}}),
+                          leaf("soldOut", "Image", {100, 0, 32, 32}, {{.img = "check"}}),
+                          leaf("name", "Label", {200, 0, 60, 30}, {{.txt = "丹", .size = 20}})}));
     auto grays = [&] {
         std::string names;
         cell->eachChild([&](DisplayObject& child) { names += isGray(child) ? child.getName() + " " : ""; });
@@ -144,10 +144,14 @@ TEST_F(Pictures, AContainerHandsItsLookToTheChildrenItHas) {
 TEST_F(Pictures, BarsAndDialsShowTheirShare) {
     auto bar = put<Progress>(node("bar", "Progress", {100, 100, 200, 40}));
     bar->setSprite(*Sprite::create("fill", file("fill.png", 8, 8)));
-    struct { double percent; Vec2 midpoint, rate; Rect drawn; } bars[] = {
-        {25, {0, 0}, {1, 0}, {100, 100, 50, 40}},     {25, {1, 0}, {1, 0}, {250, 100, 50, 40}},
-        {25, {0, 1}, {0, 1}, {100, 130, 200, 10}},    {50, {0.5f, 0.5f}, {1, 0}, {150, 100, 100, 40}},
-        {130, {0, 0}, {1, 0}, {100, 100, 200, 40}},   {std::nan(""), {0, 0}, {1, 0}, {}},
+    struct {
+        double percent;
+        Vec2 midpoint, rate;
+        Rect drawn;
+    } bars[] = {
+        {25, {0, 0}, {1, 0}, {100, 100, 50, 40}},   {25, {1, 0}, {1, 0}, {250, 100, 50, 40}},
+        {25, {0, 1}, {0, 1}, {100, 130, 200, 10}},  {50, {0.5f, 0.5f}, {1, 0}, {150, 100, 100, 40}},
+        {130, {0, 0}, {1, 0}, {100, 100, 200, 40}}, {std::nan(""), {0, 0}, {1, 0}, {}},
     };
     for (auto& each : bars) {
         bar->setPercent(each.percent), bar->setMidpoint(each.midpoint), bar->setBarChangeRate(each.rate);
@@ -159,7 +163,7 @@ TEST_F(Pictures, BarsAndDialsShowTheirShare) {
     dial->setTexture("fill.png");
     dial->progressTo(1, 25);
     game.run(1.2);
-    EXPECT_EQ(drawnBox(), (Rect{100, 120, 20, 20}));    // from the top, against the clock
+    EXPECT_EQ(drawnBox(), (Rect{100, 120, 20, 20}));  // from the top, against the clock
 }
 
 TEST_F(Pictures, ABarWithBordersIsCutOff) {

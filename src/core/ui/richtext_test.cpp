@@ -50,7 +50,7 @@ TEST(RichText, WrapsCutsAndTellsWhatWasTapped) {
     auto text = create<RichText>();
     text->setDefaultFontSize(20);
     text->setWidth(100);
-    text->setString("一二三<font touch='1' id='7'>四五六七</font>");       // five to a line
+    text->setString("一二三<font touch='1' id='7'>四五六七</font>");  // five to a line
     EXPECT_EQ(text->getLineNum(), 2);
     std::string tapped;
     text->onClick = [&](const RichTextElement& element) { tapped += element.txt + *element.attribute("id"); };
@@ -66,26 +66,31 @@ TEST(RichText, WrapsCutsAndTellsWhatWasTapped) {
 
     text->setMaxLine(1);
     EXPECT_LT(text->getContentSize().height, height);
-    EXPECT_EQ(text->getLineNum(), 2);                   // which tells that it was cut
-    text->setWidth(3);                                  // too narrow for any character: one a line
+    EXPECT_EQ(text->getLineNum(), 2);  // which tells that it was cut
+    text->setWidth(3);                 // too narrow for any character: one a line
     text->setMaxLine(-1);
     EXPECT_EQ(text->getContentSize().height, height / 2 * 7);
-    text->setString("坏<font>");                        // shown as it stands
+    text->setString("坏<font>");  // shown as it stands
     EXPECT_GT(text->getLineNum(), 1);
 }
 
 TEST(RichText, IsAsLargeAsWhatItShows) {
     TestClient game;
-    struct Case { const char* markup; bool pooled, wraps; int lines; float width; };
-    for (const Case& c : std::vector<Case>{
-             {"", false, false, 1, 0},
-             {"一二三四五六<br></br>一", false, false, 2, 120},
-             {"一<font size='40'>二</font>", false, false, 1, 60},
-             {"一<sf src='money.gold' scale='0.5'/><face src='none'/><what/>", false, false, 1, 36},
-             {"<img src='/etc/passwd'/><img src='ui/../../a.png'/>", false, false, 1, 0},
-             {"一二三四五", false, true, 2, 100},
-             {"一二三四<sf src='money.gold'/>", false, true, 2, 100},
-             {"一二三<br/><sf src='money.gold'/>四", true, true, 1, 100}}) {
+    struct Case {
+        const char* markup;
+        bool pooled, wraps;
+        int lines;
+        float width;
+    };
+    for (const Case& c :
+         std::vector<Case>{{"", false, false, 1, 0},
+                           {"一二三四五六<br></br>一", false, false, 2, 120},
+                           {"一<font size='40'>二</font>", false, false, 1, 60},
+                           {"一<sf src='money.gold' scale='0.5'/><face src='none'/><what/>", false, false, 1, 36},
+                           {"<img src='/etc/passwd'/><img src='ui/../../a.png'/>", false, false, 1, 0},
+                           {"一二三四五", false, true, 2, 100},
+                           {"一二三四<sf src='money.gold'/>", false, true, 2, 100},
+                           {"一二三<br/><sf src='money.gold'/>四", true, true, 1, 100}}) {
         Ref<RichText> text = c.pooled ? Ref<RichText>(create<RichTextWithPool>()) : create<RichText>();
         text->setDefaultFontSize(20);
         text->setContentSize({100, 20});
@@ -105,7 +110,7 @@ TEST(RichText, TakesElementsOfAFeaturesOwn) {
         gap->setContentSize({element.number("width", 0), 10});
         return gap;
     });
-    for (int twice = 0; twice < 2; ++twice) {           // a line that is used again, for the same text
+    for (int twice = 0; twice < 2; ++twice) {  // a line that is used again, for the same text
         text->setString("一<gap width='30'/>二");
         EXPECT_NEAR(text->getContentSize().width, 70, 0.5);
         EXPECT_NEAR(text->getChildren().at(0)->getPositionX(), 20, 0.5);

@@ -10,13 +10,13 @@
 #include <numeric>
 
 struct TableViews : ListsFixture {
-    static std::string rowsOf(TableView& table) {       // that have a cell
+    static std::string rowsOf(TableView& table) {  // that have a cell
         std::vector<int> rows;
         for (auto& cell : table.getAllItems()) rows.push_back(TableView::getIndex(*cell));
         std::ranges::sort(rows);
         return rows.empty() ? "" : std::to_string(rows.front()) + "-" + std::to_string(rows.back());
     }
-    static float middleOf(DisplayObject* cell) { return cell->convertToWorldSpace({0, 25}).y; }     // the view's: 250
+    static float middleOf(DisplayObject* cell) { return cell->convertToWorldSpace({0, 25}).y; }  // the view's: 250
 };
 
 TEST_F(TableViews, ATableMovesItsFewCellsToTheRowsInSight) {
@@ -38,9 +38,9 @@ TEST_F(TableViews, ATableMovesItsFewCellsToTheRowsInSight) {
     std::string before = rowsOf(*table);
     table->setDataCountInPlace(9000);
     EXPECT_EQ(rowsOf(*table), before);
-    table->setDataCount(9000);                          // back to the last jump
+    table->setDataCount(9000);  // back to the last jump
     EXPECT_EQ(middleOf(table->getItemByIndex(5000)), 250);
-    table->setDataCount(3);                             // fewer than that row
+    table->setDataCount(3);  // fewer than that row
     EXPECT_TRUE(rowsOf(*table) == "1-3" && table->isTop());
     table->setDataCount(0);
     table->jumpToItemTop(4);
@@ -57,7 +57,7 @@ TEST_F(TableViews, WhatIsAskedDuringALoadWaitsForItsEnd) {
     frames(2);
     EXPECT_EQ(rowsOf(*table), "1-2");
     table->setDataCount(7), table->setDataCount(40, true);
-    table->jumpToItemTop(20);                           // beyond what it has so far
+    table->jumpToItemTop(20);  // beyond what it has so far
     game.run(0.3);
     EXPECT_LT(table->getItemByIndex(6)->getOpacity(), 255);
     game.run(1.5);
@@ -65,12 +65,12 @@ TEST_F(TableViews, WhatIsAskedDuringALoadWaitsForItsEnd) {
     EXPECT_EQ(middleOf(table->getItemByIndex(20)), 250);
 
     table->setDataCount(40, true), game.run(0.1);
-    EXPECT_TRUE(table->getItemByIndex(16));             // those in sight come in, not the first ones
+    EXPECT_TRUE(table->getItemByIndex(16));  // those in sight come in, not the first ones
     table->abortLoad();
     EXPECT_TRUE(table->isTop());
     table->setFrameLoad(false);
     table->setDataCount(2, true), game.run(0.05);
-    table->removeAllItem(), game.run(1);                // on their way in
+    table->removeAllItem(), game.run(1);  // on their way in
     table->setDataCount(8);
     for (auto& cell : table->getAllItems()) EXPECT_TRUE(cell->getOpacity() == 255 && cell->getPositionX() == 0);
     EXPECT_EQ(rowsOf(*table), "1-8");
@@ -109,7 +109,9 @@ TEST_F(TableViews, ACellMayGiveItsTableOtherDataOrEndIt) {
     table->setDataCount(3);
     for (int i = 0; i < 3; ++i) hand.tap("200,370");
     EXPECT_EQ(table->getDataCount(), 0);
-    table->setCallBack([&](DisplayObject&, int row) { if (row == 2) table->removeFromParent(); });
+    table->setCallBack([&](DisplayObject&, int row) {
+        if (row == 2) table->removeFromParent();
+    });
     table->setDataCount(5);
 }
 
@@ -117,9 +119,8 @@ TEST_F(TableViews, ACellMayGiveItsTableOtherDataOrEndIt) {
 
 TEST_F(TableViews, OneGroupIsOpenAtATime) {
     auto table = list<TableView2>({50, 40});
-    table->setCallBack([](DisplayObject& cell, RowPlace at) {
-        EXPECT_EQ(cell.getContentSize().height, at.sub ? 40 : 50);
-    });
+    table->setCallBack(
+        [](DisplayObject& cell, RowPlace at) { EXPECT_EQ(cell.getContentSize().height, at.sub ? 40 : 50); });
     table->setTouchCallBack([&](DisplayObject& cell, RowPlace, bool open) {
         told += cell.getName() + (open ? "!" : "") + " in " + std::to_string(table->getSelectIndex()) + ", ";
     });
@@ -131,7 +132,7 @@ TEST_F(TableViews, OneGroupIsOpenAtATime) {
     };
     EXPECT_EQ(tap("item1_0"), 1);
     EXPECT_EQ(tap("item1_2"), 1);
-    EXPECT_EQ(tap("item3_0"), 1);                       // it has no rows
+    EXPECT_EQ(tap("item3_0"), 1);  // it has no rows
     EXPECT_EQ(tap("item2_0"), 2);
     EXPECT_EQ(TableView2::getPlace(*table->getItemById1(3)), (RowPlace{6, 3, 0}));
     EXPECT_EQ(tap("item2_0"), 0);
@@ -206,7 +207,7 @@ TEST_F(Filling, TheFirstRowsAreThereAtOnceAndAnotherFillTakesOver) {
     EXPECT_EQ(view->getItemNum(), 6);
     DisplayObject* sixth = view->getItem(6);
     show(*view, numbers(10, 101), {.atOnce = 4});
-    EXPECT_EQ(rowOf<Row>(*sixth).shows, 106);           // used again, and never with what it showed before
+    EXPECT_EQ(rowOf<Row>(*sixth).shows, 106);  // used again, and never with what it showed before
     game.run(2);
     hand.tap("150,370");
     EXPECT_EQ(view->getItemNum(), 10);

@@ -9,7 +9,7 @@ static constexpr int stepCost = 10;
 
 // ---- nodes
 
-static const Node* least(const NodeSet& nodes, int Node::*value) {
+static const Node* least(const NodeSet& nodes, int Node::* value) {
     auto found = std::ranges::min_element(nodes, {}, [value](const auto& entry) { return entry.second.*value; });
     return found == nodes.end() ? nullptr : &found->second;
 }
@@ -67,7 +67,7 @@ Result pathFind(const AStar2& map, GridCell start, GridCell end) {
             Node reached{next, g, h, g + h, current};
             auto [entry, isNew] = known.try_emplace(next.y * map.columns() + next.x, reached);
             if (isNew) minHeapPush(open, entry->second);
-            else if (g < entry->second.g) entry->second = reached;      // it keeps its place in the heap
+            else if (g < entry->second.g) entry->second = reached;  // it keeps its place in the heap
         }
     }
     Result none{false, {}};
@@ -79,7 +79,7 @@ std::vector<GridCell> each(GridCell a, GridCell b) {
     GridCell from = a.x < b.x ? a : b;
     int dx = std::abs(b.x - a.x), dy = std::abs(b.y - a.y), up = (a.x < b.x) == (a.y < b.y) ? 1 : -1;
     std::vector<GridCell> cells;
-    if (dx == dy) {                                     // with the cells beside each corner that it passes
+    if (dx == dy) {  // with the cells beside each corner that it passes
         for (int k = 0; k <= dx; ++k) {
             cells.push_back({from.x + k, from.y + up * k});
             if (k > 0) cells.push_back({from.x + k - 1, from.y + up * k});

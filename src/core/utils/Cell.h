@@ -38,7 +38,7 @@ template <class T> constexpr int cellDepth() {
 
 std::int64_t wholeNumber(std::string_view cell);
 double realNumber(std::string_view cell);
-std::string plainText(std::string_view piece);                      // without its backslashes
+std::string plainText(std::string_view piece);  // without its backslashes
 std::string_view nextPiece(std::string_view& rest, char separator, bool& more);
 
 template <class T> void parseCell(std::string_view cell, T& value, bool inList = false) {
@@ -52,9 +52,8 @@ template <class T> void parseCell(std::string_view cell, T& value, bool inList =
         value.clear();
         while (more) parseCell(nextPiece(cell, separator, more), value.emplace_back(), true);
     } else if constexpr (Record<T>) {
-        value.fields([&](auto&... field) {
-            ((more ? parseCell(nextPiece(cell, separator, more), field, true) : void()), ...);
-        });
+        value.fields(
+            [&](auto&... field) { ((more ? parseCell(nextPiece(cell, separator, more), field, true) : void()), ...); });
         if (more) fail("more values than fields");
     } else if constexpr (std::is_same_v<T, std::string>) {
         value = inList ? plainText(cell) : std::string(cell);

@@ -35,7 +35,7 @@ template <class T> std::string cellText(const T& value, bool inList = false) {
 
 template <Record Row> TableRecord tableOf(const std::vector<Row>& rows) {
     TableRecord table;
-    std::string_view names = Row::fieldNames;           // "id, name, power"
+    std::string_view names = Row::fieldNames;  // "id, name, power"
     while (!names.empty()) {
         std::size_t comma = std::min(names.find(','), names.size());
         table.columns.emplace_back(names.substr(0, comma));

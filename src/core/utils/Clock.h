@@ -24,7 +24,7 @@ public:
     ServerTime deviceTime() const { return {time()}; }
     ServerTime getServerTime() const { return deviceTime() + serverTimeOffset; }
 
-    std::int64_t serverTimeOffset = 0;      // server time - device time, set with each packet that tells it
+    std::int64_t serverTimeOffset = 0;  // server time - device time, set with each packet that tells it
 };
 
 inline GameClock& gameClock() { return GameClock::current(); }

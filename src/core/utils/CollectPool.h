@@ -22,7 +22,7 @@ public:
         free_.pop_back();
         return item;
     }
-    void free(T item) {                     // one that came from here and isn't free
+    void free(T item) {  // one that came from here and isn't free
         reset_(item);
         free_.push_back(std::move(item));
     }
@@ -31,7 +31,9 @@ public:
         items_.clear();
         free_.clear();
     }
-    template <class F> void foreachItem(F&& visit) { for (T& item : items_) visit(item); }
+    template <class F> void foreachItem(F&& visit) {
+        for (T& item : items_) visit(item);
+    }
     int getItemNum() const { return int(items_.size()); }
     int getFreeNum() const { return int(free_.size()); }
 

@@ -4,12 +4,12 @@ Markup escapeMarkup(std::string_view text) {
     Markup result;
     for (char c : text) {
         switch (c) {
-            case '&': result += "&amp;"; break;
-            case '<': result += "&lt;"; break;
-            case '>': result += "&gt;"; break;
-            case '\'': result += "&apos;"; break;
-            case '"': result += "&quot;"; break;
-            default: result += c;
+        case '&': result += "&amp;"; break;
+        case '<': result += "&lt;"; break;
+        case '>': result += "&gt;"; break;
+        case '\'': result += "&apos;"; break;
+        case '"': result += "&quot;"; break;
+        default: result += c;
         }
     }
     return result;

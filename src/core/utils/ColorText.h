@@ -6,8 +6,8 @@
 #include "core/utils/Lang.h"
 #include "platform/base/Geometry.h"
 
-inline constexpr Color COLOR_ARR[] = {
-    Color::WHITE, Color::GREEN, Color::BLUE, Color::YELLOW, Color::RED, Color::PURPLE, Color::ORANGE};
+inline constexpr Color COLOR_ARR[] = {Color::WHITE, Color::GREEN,  Color::BLUE,  Color::YELLOW,
+                                      Color::RED,   Color::PURPLE, Color::ORANGE};
 
 // Text that is meant to be read as markup.
 struct Markup : std::string {
@@ -15,9 +15,9 @@ struct Markup : std::string {
     explicit Markup(std::string text) : std::string(std::move(text)) {}
 };
 
-Markup escapeMarkup(std::string_view text);             // shows exactly that text
+Markup escapeMarkup(std::string_view text);  // shows exactly that text
 
-Markup getColorTxt(Color color, std::string_view text); // <font color='#rrggbb'>text</font>
+Markup getColorTxt(Color color, std::string_view text);  // <font color='#rrggbb'>text</font>
 Markup getGreenTxt(std::string_view text);
 Markup getBlueTxt(std::string_view text);
 Markup getGrayTxt(std::string_view text);

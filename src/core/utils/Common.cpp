@@ -36,7 +36,7 @@ std::string getDir(std::string_view path) {
     return std::string(path.substr(0, slash == path.npos ? 0 : slash));
 }
 
-static std::size_t extensionPoint(std::string_view path) {      // past the end when there is none
+static std::size_t extensionPoint(std::string_view path) {  // past the end when there is none
     std::size_t point = path.find_last_not_of("0123456789abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ");
     return point != path.npos && point > 0 && path[point] == '.' && point + 1 < path.size() ? point : path.size();
 }
@@ -69,7 +69,7 @@ std::string_view getNextStr(std::string_view text, std::size_t bytes) {
     if (text.size() <= bytes) return text;
     std::size_t end = text.substr(0, bytes).find_last_of(" \t\n.!,");
     if (end != text.npos) return text.substr(0, end + 1);
-    std::size_t fits = 0;                                           // whole characters, but one at least
+    std::size_t fits = 0;  // whole characters, but one at least
     for (std::size_t next = 0; next <= bytes; next += utf8::first(text.substr(next)).bytes) fits = next;
     return text.substr(0, std::max<std::size_t>(fits, utf8::first(text).bytes));
 }
@@ -88,7 +88,8 @@ std::int64_t DigitMix::mixVal(double number) const { return exchanged(std::int64
 
 std::int64_t DigitMix::exchanged(std::int64_t number, const Digits& digits) {
     std::string text = std::to_string(number);
-    for (char& c : text) if (c != '-') c = char('0' + digits[std::size_t(c - '0')]);
+    for (char& c : text)
+        if (c != '-') c = char('0' + digits[std::size_t(c - '0')]);
     return std::stoll(text);
 }
 

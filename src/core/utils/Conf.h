@@ -15,8 +15,8 @@
 #include <vector>
 
 template <class Row> class Table {
-    using First = decltype(std::declval<const Row&>().fields(
-        []<class Key>(const Key& key, const auto&...) { return key; }));
+    using First =
+        decltype(std::declval<const Row&>().fields([]<class Key>(const Key& key, const auto&...) { return key; }));
     static constexpr bool byText = std::is_same_v<First, std::string>;
 
 public:

@@ -13,7 +13,9 @@ struct DebugState {
     bool isDnlog = false;
     std::chrono::steady_clock::time_point last = std::chrono::steady_clock::now();
 };
-DebugState& state() { return kept().get<DebugState>(typeNumber<DebugState>(), [] { return DebugState(); }); }
+DebugState& state() {
+    return kept().get<DebugState>(typeNumber<DebugState>(), [] { return DebugState(); });
+}
 
 bool isTable(const Value& value) { return value.isList() || value.isObject(); }
 std::string plain(const Value& value) { return value.isNull() ? "nil" : value.isText() ? value.text() : toJson(value); }

@@ -30,16 +30,16 @@ template <class... Args> void clog(const Args&... args) { Log::line("[clog] " + 
 template <class... Args> void wtlog(const Args&... args) { Log::line("[wtlog] " + joined(",", args...)); }
 template <class... Args> void printR(const Args&... args) { Log::line(">>>" + joined("", args...)); }
 
-bool& isDnlog();                                        // off at first; these two are silent without it
+bool& isDnlog();  // off at first; these two are silent without it
 template <class... Args> void dnlog(const Args&... args) {
     if (isDnlog()) Log::line("[dnlog] " + joined("", args...));
 }
 void dndump(const Value& value, std::string_view title);
 
 void PrintTable(const Value& table, std::string_view title = "table");
-std::string table_print(const Value& value, int indent = 0);    // a line for each entry, values in quotes
+std::string table_print(const Value& value, int indent = 0);  // a line for each entry, values in quotes
 std::string table_to_string(const Value& value);
-void printlongString(std::string_view text);            // in pieces, for consoles that cut long lines
-void ttime(std::string_view label);                     // with the milliseconds since the call before
+void printlongString(std::string_view text);  // in pieces, for consoles that cut long lines
+void ttime(std::string_view label);           // with the milliseconds since the call before
 
 }

@@ -18,11 +18,10 @@ TEST(Diagnostics, OnlyDevelopersStumble) {
 }
 
 TEST(Diagnostics, ValuesAsATree) {
-    EXPECT_EQ(Common::valueTree(parseJson(R"({"bag": {"a": 1, "b": "x"}, "ids": [7, true]})")),
-              "+bag+a [1]\n"
-              "|   +b [x]\n"
-              "+ids+1 [7]\n"
-              "    +2 [true]");
+    EXPECT_EQ(Common::valueTree(parseJson(R"({"bag": {"a": 1, "b": "x"}, "ids": [7, true]})")), "+bag+a [1]\n"
+                                                                                                "|   +b [x]\n"
+                                                                                                "+ids+1 [7]\n"
+                                                                                                "    +2 [true]");
 }
 
 TEST(Diagnostics, ListsWhatAPackHolds) {

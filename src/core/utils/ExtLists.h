@@ -7,7 +7,7 @@
 
 namespace Common {
 
-std::map<std::string, std::vector<std::string>> extLists(const std::string& root);      // "res_android/"
-void buildExtCfgJson();                 // writes android_ext_cfg.json and ios_ext_cfg.json into the user's folder
+std::map<std::string, std::vector<std::string>> extLists(const std::string& root);  // "res_android/"
+void buildExtCfgJson();  // writes android_ext_cfg.json and ios_ext_cfg.json into the user's folder
 
 }

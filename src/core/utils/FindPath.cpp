@@ -14,7 +14,8 @@ void FindPath::initMap(MapGround& map) {
     map_ = &map;
     groupGraph_.clear();
     for (int group = 1; group <= map.maxGroup(); ++group) {
-        for (const JumpLink& jump : map.jumpsOf(group)) if (jump.group != group) groupGraph_[group][jump.group] = 1;
+        for (const JumpLink& jump : map.jumpsOf(group))
+            if (jump.group != group) groupGraph_[group][jump.group] = 1;
     }
 }
 
@@ -103,7 +104,7 @@ std::vector<int> FindPath::dijkstraFixStartWeight(int from, int to, Vec2 at) con
     auto steps = groupGraph_.find(from);
     if (steps == groupGraph_.end()) return {};
     if (steps->second.contains(to)) return {from, to};
-    std::vector<std::pair<float, int>> nearest;         // to each group, its nearest jump
+    std::vector<std::pair<float, int>> nearest;  // to each group, its nearest jump
     for (auto& [group, weight] : steps->second) {
         float least = std::numeric_limits<float>::max();
         for (const JumpLink& jump : map().jumpsOf(from)) {
@@ -113,14 +114,14 @@ std::vector<int> FindPath::dijkstraFixStartWeight(int from, int to, Vec2 at) con
     }
     std::sort(nearest.begin(), nearest.end());
     Graph graph = groupGraph_;
-    for (std::size_t rank = 0; rank < nearest.size(); ++rank) {     // together always less than one more hop
+    for (std::size_t rank = 0; rank < nearest.size(); ++rank) {  // together always less than one more hop
         graph[from][nearest[rank].second] = 1 + double(rank + 1) / double(nearest.size() + 1);
     }
     return dijkstra(graph, from, to);
 }
 
 std::vector<int> FindPath::dijkstra(const Graph& graph, int from, int to) {
-    std::map<int, std::pair<double, int>> reached{{from, {0, from}}};       // how far, and from where
+    std::map<int, std::pair<double, int>> reached{{from, {0, from}}};  // how far, and from where
     std::set<std::pair<double, int>> open{{0, from}};
     while (!open.empty()) {
         auto [distance, node] = *open.begin();
@@ -209,7 +210,7 @@ Vec2 FindPath::fixRockerDestPoint(Vec2 from, Vec2 to) const {
     if (map().isPixelAttainable(probe)) return probe;
     GridCell here = map().getGridByPixel(walk.point), there = map().getGridByPixel(probe);
     auto along = [&](float part) { return part == 0 ? 0 : std::copysign(length, part); };
-    if (here.y != there.y) rest = {along(rest.x), 0};                       // the wall is above or below
+    if (here.y != there.y) rest = {along(rest.x), 0};  // the wall is above or below
     else if (here.x != there.x) rest = {0, along(rest.y)};
     return map().paths().pathFindDirection(walk.point, walk.point + rest, 0, ROLE_CHECK_STEP_LENGTH).point;
 }

@@ -11,7 +11,7 @@
 
 using testing::ElementsAre;
 
-static MapRecord drawn(const std::vector<std::string>& lines, std::vector<MapJump> jumps = {}) {    // the highest first
+static MapRecord drawn(const std::vector<std::string>& lines, std::vector<MapJump> jumps = {}) {  // the highest first
     int columns = int(lines[0].size()), rows = int(lines.size());
     MapRecord map{.width = columns * 30, .height = rows * 30 + 10, .columns = columns, .rows = rows};
     map.jumps = std::move(jumps);
@@ -47,7 +47,7 @@ TEST_F(Ways, OnFoot) {
     auto same = find.areaFindPath({15, 15}, {20, 20});
     EXPECT_THAT(same.points, ElementsAre(PathPoint{false, {15, 15}}, PathPoint{false, {20, 20}}));
     EXPECT_FALSE(find.areaFindPath({15, 15}, {15, 15}).ok);
-    auto round = find.areaFindPath({80, 10}, {200, 10});                    // a wall stands in between
+    auto round = find.areaFindPath({80, 10}, {200, 10});  // a wall stands in between
     EXPECT_TRUE(round.ok);
     EXPECT_GT(round.points.size(), 4u);
     EXPECT_EQ(round.points.front().point, (Vec2{80, 10}));
@@ -58,7 +58,7 @@ TEST_F(Ways, OnFoot) {
     EXPECT_LT(find.areaFindPath({80, 10}, {280, 10}, false, 60).points.back().point.x, 280);
     EXPECT_EQ(find.findNearestVilidPoint({310, 15}), (Vec2{285, 45}));
     EXPECT_FALSE(find.findNearestVilidPoint({400, 45}));
-    Vec2 along = find.fixRockerDestPoint({15, 89}, {95, 200});              // the upper edge turns the push aside
+    Vec2 along = find.fixRockerDestPoint({15, 89}, {95, 200});  // the upper edge turns the push aside
     EXPECT_TRUE(along.y == 89 && along.x > 100);
 }
 
@@ -71,9 +71,9 @@ TEST_F(Ways, OverJumps) {
     auto far = find.areaFindPath({15, 75}, {1700, 15});
     EXPECT_TRUE(far.ok);
     EXPECT_EQ(std::ranges::count(far.points, true, &PathPoint::isJump), 2);
-    EXPECT_FALSE(find.areaFindPath({15, 15}, {470, 15}, true).ok);          // mustn't jump
+    EXPECT_FALSE(find.areaFindPath({15, 15}, {470, 15}, true).ok);  // mustn't jump
     auto line = find.areaLineFind({600, 15}, {1700, 15});
-    EXPECT_FALSE(line.ok);                                                  // the gap is wider than a jump
+    EXPECT_FALSE(line.ok);  // the gap is wider than a jump
     EXPECT_LT(line.points.back().point.x, 900);
     EXPECT_EQ(find.getFlyPath({0, 0}, {2500, 0}), (std::vector<Vec2>{{833, 0}, {1666, 0}, {2500, 0}}));
 }
@@ -111,7 +111,7 @@ TEST_F(Ways, PlainSearchAndStraightLines) {
     EXPECT_EQ(AStar::pathFind(map, {2, 2}, {2, 2}).cells.size(), 1u);
     AStar::Result walled = AStar::pathFind(map, {1, 1}, {20, 1});
     EXPECT_FALSE(walled.found);
-    EXPECT_EQ(walled.cells.size(), 27u);                                    // all of the west
+    EXPECT_EQ(walled.cells.size(), 27u);  // all of the west
     EXPECT_THAT(AStar::each({2, 2}, {2, 2}), ElementsAre(GridCell{2, 2}));
     EXPECT_EQ(AStar::each({1, 1}, {3, 3}).size(), 7u);
     EXPECT_THAT(AStar::each({4, 2}, {1, 1}),
@@ -125,10 +125,11 @@ TEST(MapUtil, CellsAndView) {
     EXPECT_EQ(MapUtil::getGridByPixel({31, 60}), (GridCell{2, 2}));
     EXPECT_EQ(MapUtil::getSYNGridByPixel({592, 334}), (GridCell{1, 2}));
     MapRecord map{.width = 3000, .height = 3010};
-    struct { Vec2 role, map; } cases[] = {
-        {{0, 0}, {0, 0}}, {{3000, 3000}, {-1720, -2280}}, {{1500, 1500}, {-860, -1280}}};
+    struct {
+        Vec2 role, map;
+    } cases[] = {{{0, 0}, {0, 0}}, {{3000, 3000}, {-1720, -2280}}, {{1500, 1500}, {-860, -1280}}};
     for (auto& c : cases) EXPECT_EQ(MapUtil::mapPosition(map, c.role, {1280, 720}), c.map);
-    EXPECT_EQ(MapUtil::mapPosition({.width = 900, .height = 900}, {5, 5}, {1280, 720}).x, 380);     // narrower
+    EXPECT_EQ(MapUtil::mapPosition({.width = 900, .height = 900}, {5, 5}, {1280, 720}).x, 380);  // narrower
 }
 
 // The sample maps, as the client reads them.

@@ -5,7 +5,7 @@
 
 #include <fmt/format.h>
 
-std::string numberText(double number) { return fmt::format("{:.14g}", number == 0 ? 0.0 : number); }    // no "-0"
+std::string numberText(double number) { return fmt::format("{:.14g}", number == 0 ? 0.0 : number); }  // no "-0"
 
 std::string langWith(int id, std::initializer_list<TextArg> args) {
     const LanguageRow* row = conf::language().find(id);

@@ -17,7 +17,9 @@ struct Parser {
         rest.remove_prefix(expected.size());
         return true;
     }
-    void blanks() { while (!rest.empty() && isBlank(rest.front())) rest.remove_prefix(1); }
+    void blanks() {
+        while (!rest.empty() && isBlank(rest.front())) rest.remove_prefix(1);
+    }
     std::string_view name() {
         std::size_t end = 0;
         while (end < rest.size() && isName(rest[end])) ++end;
@@ -34,7 +36,11 @@ struct Parser {
         while (!rest.empty() && marks.find(rest.front()) == marks.npos) {
             bool entity = false;
             if (rest.front() == '&') {
-                for (auto [written, meant] : entities) if ((entity = take(written))) { result += meant; break; }
+                for (auto [written, meant] : entities)
+                    if ((entity = take(written))) {
+                        result += meant;
+                        break;
+                    }
             }
             if (entity) continue;
             result += rest.front();
@@ -45,7 +51,7 @@ struct Parser {
 
     enum class Tag { wrong, open, whole };
 
-    Tag tag(RichTextElement& element) {                 // behind its "<"
+    Tag tag(RichTextElement& element) {  // behind its "<"
         element.type = name();
         if (element.type.empty()) return Tag::wrong;
         for (;;) {

@@ -10,7 +10,7 @@
 #include <vector>
 
 struct RichTextElement {
-    std::string type;                       // "font" for plain text as well
+    std::string type;  // "font" for plain text as well
     std::string txt;
     std::map<std::string, std::string, std::less<>> attributes;
 

@@ -11,12 +11,16 @@ namespace Math {
 using namespace BattleDefine;
 
 Direction getDirectionByPoint(Vec2 from, Vec2 to) {
-    double clockwise = -std::atan2(double(to.y) - from.y, double(to.x) - from.x) / degree;      // from the right
-    struct { double end; Direction direction; } sectors[] = {
-        {-112.5, DIRECTION_LEFT_UP}, {-67.5, DIRECTION_UP}, {-15, DIRECTION_RIGHT_UP}, {15, DIRECTION_RIGHT},
-        {67.5, DIRECTION_RIGHT_DOWN}, {112.5, DIRECTION_DOWN}, {165, DIRECTION_LEFT_DOWN}};
+    double clockwise = -std::atan2(double(to.y) - from.y, double(to.x) - from.x) / degree;  // from the right
+    struct {
+        double end;
+        Direction direction;
+    } sectors[] = {{-112.5, DIRECTION_LEFT_UP}, {-67.5, DIRECTION_UP},        {-15, DIRECTION_RIGHT_UP},
+                   {15, DIRECTION_RIGHT},       {67.5, DIRECTION_RIGHT_DOWN}, {112.5, DIRECTION_DOWN},
+                   {165, DIRECTION_LEFT_DOWN}};
     if (clockwise > -165) {
-        for (auto& sector : sectors) if (clockwise < sector.end) return sector.direction;
+        for (auto& sector : sectors)
+            if (clockwise < sector.end) return sector.direction;
     }
     return DIRECTION_LEFT;
 }
@@ -83,9 +87,7 @@ double mod(double n, double divisor) {
     return rest != 0 && (rest < 0) != (divisor < 0) ? rest + divisor : rest;
 }
 
-double round(double n, int digits) {
-    return std::floor(n * std::pow(10, digits) + 0.5) * std::pow(0.1, digits);
-}
+double round(double n, int digits) { return std::floor(n * std::pow(10, digits) + 0.5) * std::pow(0.1, digits); }
 
 double getFloorDecimal(double n, int digits) {
     if (digits <= 0) return n;

@@ -19,21 +19,21 @@ inline float distance(Vec2 a, Vec2 b) { return (a - b).length(); }
 
 // Where an actor looks. Left and right take 30 degrees, up and down 45, the rest is diagonal; its own place is right.
 Direction getDirectionByPoint(Vec2 from, Vec2 to);
-Direction getDirectionByPointForMonster(Vec2 from, Vec2 to);    // diagonal unless straight; none for its own place
-Direction getFourDirectionByPoint(Vec2 from, Vec2 to);          // diagonals only
-bool getIsXisNear(Vec2 a, Vec2 b);                              // the line runs within 22.5 degrees of upright or level
+Direction getDirectionByPointForMonster(Vec2 from, Vec2 to);  // diagonal unless straight; none for its own place
+Direction getFourDirectionByPoint(Vec2 from, Vec2 to);        // diagonals only
+bool getIsXisNear(Vec2 a, Vec2 b);                            // the line runs within 22.5 degrees of upright or level
 
-bool isInCircle(Vec2 a, Vec2 b, float radiusA, float radiusB);  // the two overlap
+bool isInCircle(Vec2 a, Vec2 b, float radiusA, float radiusB);          // the two overlap
 bool isInRectangle(Vec2 a, Vec2 b, Vec2 p, float width, float radius);  // a circle round p touches the band a to b
 bool isInSector(Vec2 center, Vec2 dirPoint, Vec2 target, float radius, float angle, float targetRadius);
 
 // The point so far from `from` towards `to`; none when `to` is no farther than that.
 std::optional<Vec2> getDistantPoint(Vec2 from, Vec2 to, float dist);
-Vec2 getDistantPoint2(Vec2 from, Vec2 to, float dist);          // without that limit
+Vec2 getDistantPoint2(Vec2 from, Vec2 to, float dist);  // without that limit
 
-double mod(double n, double divisor);                           // of the divisor's sign: -90 and 360 give 270
-double round(double n, int digits = 1);                         // a half goes up, below zero too
-double getFloorDecimal(double n, int digits = 0);               // 12.34 gives 12.4, 12.305 gives 12.3
+double mod(double n, double divisor);              // of the divisor's sign: -90 and 360 give 270
+double round(double n, int digits = 1);            // a half goes up, below zero too
+double getFloorDecimal(double n, int digits = 0);  // 12.34 gives 12.4, 12.305 gives 12.3
 constexpr bool isNumEqual(double a, double b) { return a - b < 0.01 && b - a < 0.01; }
 
 // So many of a list's values, drawn one after the other; the list has them in front afterwards.
@@ -43,12 +43,12 @@ template <class T> std::vector<T> RandFetch(int count, std::vector<T>& scratch) 
     for (int i = 0; i < count; ++i) std::swap(scratch[std::size_t(i)], scratch[std::size_t(dice().between(i, last))]);
     return {scratch.begin(), scratch.begin() + count};
 }
-std::vector<int> RandFetch(int count, int n);                   // so many different numbers from 1 to n
+std::vector<int> RandFetch(int count, int n);  // so many different numbers from 1 to n
 template <class T> void RandSort(std::vector<T>& list) { RandFetch(int(list.size()), list); }
 
 }
 
-namespace CosSinUtil {                                          // of the nearest whole degree
+namespace CosSinUtil {  // of the nearest whole degree
 extern const std::array<double, 360> COS_VALUE, SIN_VALUE;
 double cos(double degrees);
 double sin(double degrees);

@@ -11,7 +11,7 @@ public:
     explicit Random(std::uint64_t seed = std::random_device()()) : dice_(seed) {}
     void seed(std::uint64_t seed) { dice_.seed(seed); }
 
-    int between(int low, int high) { return std::uniform_int_distribution(low, high)(dice_); }     // both included
+    int between(int low, int high) { return std::uniform_int_distribution(low, high)(dice_); }  // both included
     double fraction() { return std::uniform_real_distribution<double>()(dice_); }               // from 0, below 1
 
 private:

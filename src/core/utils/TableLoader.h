@@ -16,20 +16,20 @@ public:
     TableSource(std::string name, TableRecord table, std::string_view fields);
 
     std::size_t size() const { return table_.rows.size(); }
-    void next() { ++row_, field_ = 0; }                 // to the next row, at first to the first one
-    template <class T> void read(T& field);             // the row's fields, one after the other
+    void next() { ++row_, field_ = 0; }      // to the next row, at first to the first one
+    template <class T> void read(T& field);  // the row's fields, one after the other
     void doubleKey(std::size_t row);
 
 private:
-    const std::string* cell(bool mayMiss);              // none: no such column
+    const std::string* cell(bool mayMiss);  // none: no such column
     void wrongCell(const char* what);
     void report(const std::string& what);
 
     const std::string name_;
     const TableRecord table_;
     std::vector<std::string> fields_;
-    std::vector<std::size_t> columns_;                  // of each field; past the end for none
-    std::size_t row_ = std::size_t(-1), field_ = 0;     // field_ is the one to be read next
+    std::vector<std::size_t> columns_;               // of each field; past the end for none
+    std::size_t row_ = std::size_t(-1), field_ = 0;  // field_ is the one to be read next
     int reports_ = 0;
 };
 
@@ -79,12 +79,12 @@ template <Record Row> std::shared_ptr<const void> loadTable(TableSource& source,
     return table;
 }
 
-#define TABLE(name, Row)                                                                              \
-    static const TableKind kind_##name{#name, false, Row::fieldNames, loadTable<Row>};                \
+#define TABLE(name, Row)                                                                                               \
+    static const TableKind kind_##name{#name, false, Row::fieldNames, loadTable<Row>};                                 \
     const Table<Row>& conf::name() { return *static_cast<const Table<Row>*>(tables().get(kind_##name)); }
 
-#define TABLES(kind, Row)                                                                             \
-    static const TableKind kind_##kind{#kind, true, Row::fieldNames, loadTable<Row>};                 \
-    const Table<Row>& conf::kind(const std::string& name) {                                           \
-        return *static_cast<const Table<Row>*>(tables().get(kind_##kind, name));                      \
+#define TABLES(kind, Row)                                                                                              \
+    static const TableKind kind_##kind{#kind, true, Row::fieldNames, loadTable<Row>};                                  \
+    const Table<Row>& conf::kind(const std::string& name) {                                                            \
+        return *static_cast<const Table<Row>*>(tables().get(kind_##kind, name));                                       \
     }

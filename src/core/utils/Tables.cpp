@@ -3,7 +3,7 @@
 #include "core/utils/TableLoader.h"
 #include "platform/base/PackageFile.h"
 
-static constexpr int worthTelling = 20;                 // of the faults of one table
+static constexpr int worthTelling = 20;  // of the faults of one table
 
 const void* Tables::get(const TableKind& kind) {
     if (tables_.size() <= kind.place) tables_.resize(TableKind::count);
@@ -38,7 +38,7 @@ void Tables::missingText(int id) {
 
 TableSource::TableSource(std::string name, TableRecord table, std::string_view fields)
     : name_(std::move(name)), table_(std::move(table)) {
-    while (!fields.empty()) {                           // "id, name, power"
+    while (!fields.empty()) {  // "id, name, power"
         std::size_t comma = std::min(fields.find(','), fields.size());
         std::string_view field = fields.substr(0, comma);
         while (field.starts_with(' ')) field.remove_prefix(1);

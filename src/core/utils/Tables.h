@@ -14,19 +14,19 @@ class TableKind;
 
 class Tables : public Current<Tables> {
 public:
-    std::function<std::string(const std::string& path)> read;       // a file of the content; throws when there is none
+    std::function<std::string(const std::string& path)> read;  // a file of the content; throws when there is none
 
     const void* get(const TableKind&);
-    const void* get(const TableKind&, const std::string& name);    // one of several tables of the same shape
-    void loadAll();                                     // so that a check finds whatever is wrong
-    void missingText(int id);                           // reported once
+    const void* get(const TableKind&, const std::string& name);  // one of several tables of the same shape
+    void loadAll();                                              // so that a check finds whatever is wrong
+    void missingText(int id);                                    // reported once
 
 private:
     using Loaded = std::shared_ptr<const void>;
     Loaded load(const TableKind&, const std::string& name);
 
-    std::vector<Loaded> tables_;                        // by the kind's place
-    std::map<std::string, Loaded> families_;            // "<kind>/<name>"
+    std::vector<Loaded> tables_;              // by the kind's place
+    std::map<std::string, Loaded> families_;  // "<kind>/<name>"
     std::set<int> missingTexts_;
 };
 

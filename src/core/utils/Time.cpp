@@ -48,7 +48,7 @@ std::int64_t getServerDay(ServerTime created) {
     if (created.seconds <= 0) return 0;
     std::int64_t now = gameClock().time();
     now += gameClock().zoneOffset(now);
-    return now / day - created.seconds / day;           // the server's first day began at midnight UTC
+    return now / day - created.seconds / day;  // the server's first day began at midnight UTC
 }
 
 ServerTime getTimeByString(std::string_view text) {
@@ -74,7 +74,8 @@ std::vector<int> CronStr2List(std::string_view field, int max) {
     std::vector<int> values;
     std::size_t slash = field.find('/');
     if (field != "*" && slash == field.npos) {
-        if (!field.empty()) for (const std::string& value : Common::split(field, ",")) values.push_back(number(value));
+        if (!field.empty())
+            for (const std::string& value : Common::split(field, ",")) values.push_back(number(value));
         return values;
     }
     int first = 0, last = max, step = 1;

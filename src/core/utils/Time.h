@@ -10,18 +10,22 @@
 namespace Time {
 
 // Seconds keep a fraction.
-struct DHMS { std::int64_t days; int hours, minutes; double seconds; };
+struct DHMS {
+    std::int64_t days;
+    int hours, minutes;
+    double seconds;
+};
 DHMS getDHMSByTime(double t);
 
-std::string getHMSByTime(double t);             // 26:00:05, hours without limit
-std::string getMSByTime(double t);              // 120:00, minutes without limit
-std::string getHMStringByTime(double t);        // the same with the units of the text table
+std::string getHMSByTime(double t);       // 26:00:05, hours without limit
+std::string getMSByTime(double t);        // 120:00, minutes without limit
+std::string getHMStringByTime(double t);  // the same with the units of the text table
 std::string getMSStringByTime(double t);
 
-ServerTime getZoreTime(ServerTime t);           // 00:00:00 of the day that holds t
+ServerTime getZoreTime(ServerTime t);  // 00:00:00 of the day that holds t
 ServerTime GetTodayTime(int hour = 0);
 ServerTime GetNextDayTime(int hour = 0);
-bool isToday(ServerTime t);                     // false for never
+bool isToday(ServerTime t);  // false for never
 bool IsSameDate(ServerTime a, ServerTime b);
 std::int64_t getServerDay(ServerTime created);  // whole days since the server's first one; 0 while that isn't known
 
@@ -30,9 +34,9 @@ ServerTime getTimeByString(std::string_view text);
 
 // Events that the table CrontabConfig schedules. Those without any run answer "" and 0.
 std::vector<int> CronStr2List(std::string_view field, int max);
-std::vector<ServerTime> ParseCron(std::string_view min, std::string_view hour, ServerTime day);     // hour by hour
-std::string getCronEventHMStr(int id);          // of the first run in a day: "08:30"
-std::int64_t getCronEventPassTime(int id);      // seconds since the last run
-std::int64_t getCronEventLeftTime(int id);      // until the next one
+std::vector<ServerTime> ParseCron(std::string_view min, std::string_view hour, ServerTime day);  // hour by hour
+std::string getCronEventHMStr(int id);      // of the first run in a day: "08:30"
+std::int64_t getCronEventPassTime(int id);  // seconds since the last run
+std::int64_t getCronEventLeftTime(int id);  // until the next one
 
 }

@@ -14,8 +14,8 @@ static int hexValue(char digit) {
 std::string urlEncode(std::string_view text) {
     std::string result;
     for (char c : text) {
-        bool plain = (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') ||
-                     c == '-' || c == '_' || c == '.' || c == '~';
+        bool plain = (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || c == '-' ||
+                     c == '_' || c == '.' || c == '~';
         if (plain) result += c;
         else if (c == ' ') result += '+';
         else if (c == '\n') result += "%0D%0A";

@@ -16,7 +16,11 @@
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-struct Prize { int item = 0; std::int64_t count = 1; RECORD(item, count) };
+struct Prize {
+    int item = 0;
+    std::int64_t count = 1;
+    RECORD(item, count)
+};
 struct SampleRow {
     int id = 0;
     std::string name;
@@ -26,7 +30,11 @@ struct SampleRow {
     std::vector<std::vector<std::string>> words;
     RECORD(id, name, speed, prizes, level, words)
 };
-struct SoundRow { std::string id; std::vector<std::string> res; RECORD(id, res) };
+struct SoundRow {
+    std::string id;
+    std::vector<std::string> res;
+    RECORD(id, res)
+};
 namespace conf {
 const Table<SampleRow>& line(const std::string& name);
 const Table<SoundRow>& sound(const std::string& name);
@@ -45,16 +53,16 @@ struct Helpers : testing::Test {
         errors.clear();
         tables.read = [this](const std::string& path) { return packed(files.at(path)); };
         setErrorListener([](const std::string& text) { errors.push_back(text); });
-        clock.turnByHand(1709083800000);                        // Wednesday, 2024-02-28, 9:30 in China
+        clock.turnByHand(1709083800000);  // Wednesday, 2024-02-28, 9:30 in China
     }
     void TearDown() override { setErrorListener(nullptr); }
 };
 
 TEST_F(Helpers, TablesReadCellsAndNameTheWrongOnes) {
     files["config/sample.table"] = {{"name", "id", "prizes", "speed", "words", "level"},
-        {{"初出茅庐, 一", "1", "10015,5;10016", "", "a\\,b,c;d", "3"},
-         {"", "2", "10015,5,9", "fast", "", ""},
-         {"again", "1", "", "2.5", "", "99999999999"}}};
+                                    {{"初出茅庐, 一", "1", "10015,5;10016", "", "a\\,b,c;d", "3"},
+                                     {"", "2", "10015,5,9", "fast", "", ""},
+                                     {"again", "1", "", "2.5", "", "99999999999"}}};
     const SampleRow* row = conf::line("sample").find(1);
     ASSERT_TRUE(row);
     EXPECT_EQ(row->name, "初出茅庐, 一");
@@ -136,13 +144,20 @@ TEST(Color, TextsInBothDirections) {
 
 TEST_F(Helpers, DirectionsAndHits) {
     using namespace BattleDefine;
-    struct { double degrees; Direction hero, monster; } cases[] = {     // anticlockwise from the right
-        {0, DIRECTION_RIGHT, DIRECTION_RIGHT}, {-10, DIRECTION_RIGHT, DIRECTION_RIGHT_DOWN},
-        {-20, DIRECTION_RIGHT_DOWN, DIRECTION_RIGHT_DOWN}, {45, DIRECTION_RIGHT_UP, DIRECTION_RIGHT_UP},
-        {89.7, DIRECTION_UP, DIRECTION_UP}, {120, DIRECTION_LEFT_UP, DIRECTION_LEFT_UP},
-        {170, DIRECTION_LEFT, DIRECTION_LEFT_UP}, {180, DIRECTION_LEFT, DIRECTION_LEFT},
-        {-90, DIRECTION_DOWN, DIRECTION_DOWN},
-        {-140, DIRECTION_LEFT_DOWN, DIRECTION_LEFT_DOWN}};
+    struct {
+        double degrees;
+        Direction hero, monster;
+    } cases[] = {// anticlockwise from the right
+                 {0, DIRECTION_RIGHT, DIRECTION_RIGHT},
+                 {-10, DIRECTION_RIGHT, DIRECTION_RIGHT_DOWN},
+                 {-20, DIRECTION_RIGHT_DOWN, DIRECTION_RIGHT_DOWN},
+                 {45, DIRECTION_RIGHT_UP, DIRECTION_RIGHT_UP},
+                 {89.7, DIRECTION_UP, DIRECTION_UP},
+                 {120, DIRECTION_LEFT_UP, DIRECTION_LEFT_UP},
+                 {170, DIRECTION_LEFT, DIRECTION_LEFT_UP},
+                 {180, DIRECTION_LEFT, DIRECTION_LEFT},
+                 {-90, DIRECTION_DOWN, DIRECTION_DOWN},
+                 {-140, DIRECTION_LEFT_DOWN, DIRECTION_LEFT_DOWN}};
     for (auto& c : cases) {
         Vec2 to{float(std::cos(c.degrees * M_PI / 180) * 100), float(std::sin(c.degrees * M_PI / 180) * 100)};
         EXPECT_EQ(Math::getDirectionByPoint({}, to), c.hero) << c.degrees;
@@ -185,13 +200,14 @@ TEST_F(Helpers, DaysAndDurations) {
 }
 
 TEST_F(Helpers, SchedulesFindTheNextListedDay) {
-    files["config/CrontabConfig.table"] = {{"id", "min", "hour", "week"},
+    files["config/CrontabConfig.table"] = {
+        {"id", "min", "hour", "week"},
         {{"1", "0,30", "8-20/4", "1,3,5"}, {"2", "*/15", "9", "3"}, {"3", "", "*", "0"}, {"4", "0", "25", "0"}}};
     EXPECT_EQ(Time::getCronEventHMStr(1) + Time::getCronEventHMStr(3), "08:00");
     EXPECT_EQ(Time::getCronEventPassTime(1), 3600);
     EXPECT_EQ(Time::getCronEventLeftTime(1), 2.5 * 3600);
-    EXPECT_EQ(Time::getCronEventPassTime(2), 15 * 60);          // the run of this very second doesn't count
-    clock.advance(12 * 3600);                                      // 21:30, the last run is over
+    EXPECT_EQ(Time::getCronEventPassTime(2), 15 * 60);  // the run of this very second doesn't count
+    clock.advance(12 * 3600);                           // 21:30, the last run is over
     EXPECT_EQ(Time::getCronEventLeftTime(1), 86400 + 10.5 * 3600);
     EXPECT_EQ(Time::getCronEventLeftTime(2), 6 * 86400 + 11.5 * 3600);
     EXPECT_EQ(Time::getCronEventLeftTime(3), 0);

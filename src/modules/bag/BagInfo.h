@@ -6,7 +6,7 @@
 struct BagInfo {
     struct Container {
         int capacity = 0;
-        std::map<int, BagUnit> units;                   // by position
+        std::map<int, BagUnit> units;  // by position
     };
     std::map<BagType, Container> containers;
 

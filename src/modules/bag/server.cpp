@@ -8,11 +8,11 @@ namespace server {
 constexpr int capacity = 200, wornAtOnce = 10;
 
 struct MainBag {
-    std::vector<BagUnit> units;         // in the order of their positions
+    std::vector<BagUnit> units;  // in the order of their positions
     std::int64_t lastId = 0;
     RECORD(units, lastId)
 
-    void begin(Player&) {               // what newcomers carry
+    void begin(Player&) {  // what newcomers carry
         for (auto [itemTId, count] : {std::pair{18020001, 20}, {ITEM_EXPLORATION, 60}, {24010001, 1}}) {
             units.push_back({.itemId = ++lastId, .itemTId = itemTId, .pos = int(lastId), .cnt = count});
         }
@@ -21,7 +21,8 @@ struct MainBag {
 
 std::int64_t countItem(Player& player, int itemTId) {
     std::int64_t count = 0;
-    for (const BagUnit& unit : player.get<MainBag>().units) if (unit.itemTId == itemTId) count += unit.cnt;
+    for (const BagUnit& unit : player.get<MainBag>().units)
+        if (unit.itemTId == itemTId) count += unit.cnt;
     return count;
 }
 
@@ -37,12 +38,13 @@ static std::optional<SC_BAG_UPDATE> put(MainBag& bag, int itemTId, std::int64_t 
         unit.cnt += more, count -= more;
         update.units.push_back(unit);
     };
-    for (BagUnit& unit : bag.units) if (unit.itemTId == itemTId && unit.expTime == expTime) fill(unit);
+    for (BagUnit& unit : bag.units)
+        if (unit.itemTId == itemTId && unit.expTime == expTime) fill(unit);
     for (int pos = 1; count > 0 && pos <= capacity; ++pos) {
         auto place = std::ranges::lower_bound(bag.units, pos, {}, &BagUnit::pos);
         if (place != bag.units.end() && place->pos == pos) continue;
-        fill(*bag.units.insert(place, BagUnit{.itemId = ++bag.lastId, .itemTId = itemTId, .pos = pos,
-                                             .expTime = expTime}));
+        fill(*bag.units.insert(place,
+                               BagUnit{.itemId = ++bag.lastId, .itemTId = itemTId, .pos = pos, .expTime = expTime}));
     }
     return count > 0 ? std::nullopt : std::optional(std::move(update));
 }
@@ -91,8 +93,6 @@ void emptyBag(Player& player) {
     player.send(SC_BAG_INIT{BagType::BAG, capacity, {}});
 }
 
-static const Feature bag("bag", [](Game& game) {
-    game.onEnter(tellContainers);
-});
+static const Feature bag("bag", [](Game& game) { game.onEnter(tellContainers); });
 
 }

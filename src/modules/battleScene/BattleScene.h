@@ -3,12 +3,16 @@
 
 #include "core/managers/UIManager.h"
 
-namespace Event {                                       // told to it
+namespace Event {  // told to it
 // "EXP + 120".
-struct ShowAddExpText { std::string text; };
+struct ShowAddExpText {
+    std::string text;
+};
 // The bar runs on, through so many new levels.
-struct UpdateExpAction { int levels; };
-struct MiniMapChange {};                                // the player is on another map
+struct UpdateExpAction {
+    int levels;
+};
+struct MiniMapChange {};  // the player is on another map
 }
 
 SCREEN(BattleUI);

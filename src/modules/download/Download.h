@@ -11,18 +11,18 @@
 enum DownloadState { Download_State_None, Download_State_Loading, Download_State_Pause, Download_State_Finish };
 
 namespace Event {
-struct ExtDownloadFinish {};                            // a pack has ended, well or not
+struct ExtDownloadFinish {};  // a pack has ended, well or not
 }
 
-struct DownloadInfo {                                   // moduleInfo<DownloadInfo>()
-    DownloadState manualDownloadExtState = Download_State_None;         // of what the player asked for
-    int downloadExtAwardState = 0;                      // 1: he has taken the award for it
+struct DownloadInfo {                                            // moduleInfo<DownloadInfo>()
+    DownloadState manualDownloadExtState = Download_State_None;  // of what the player asked for
+    int downloadExtAwardState = 0;                               // 1: he has taken the award for it
 
-    Call<void()> orderCheckDownload;                    // starts the next pack that is due
-    Call<void()> pauseDownload;                         // until the player goes on
+    Call<void()> orderCheckDownload;  // starts the next pack that is due
+    Call<void()> pauseDownload;       // until the player goes on
     Call<void()> stopManulDownload;
-    Call<void()> stopDownload;                          // whichever runs
-    Call<std::vector<std::string>()> installedExts;     // their names
+    Call<void()> stopDownload;                       // whichever runs
+    Call<std::vector<std::string>()> installedExts;  // their names
 
-    void reset() {}                                     // downloads don't hang on the game server
+    void reset() {}  // downloads don't hang on the game server
 };

@@ -8,10 +8,10 @@
 #include <cstdint>
 #include <string>
 
-struct DownloadLogic {                                  // moduleInfo<DownloadLogic>()
+struct DownloadLogic {  // moduleInfo<DownloadLogic>()
     std::string packageVersion = "1";
-    std::int64_t lastCheckVersionTime = 0;              // of the last one that got an answer; 0: none
-    bool isSecondaryUpdate = false;                     // the content came from a server's own address
+    std::int64_t lastCheckVersionTime = 0;  // of the last one that got an answer; 0: none
+    bool isSecondaryUpdate = false;         // the content came from a server's own address
     Call<void(bool)> setSecondaryUpdate = [this](bool on) { isSecondaryUpdate = on; };
 
     // Where content and extension packs come from: a server's own address, or the whole one of the web service.
@@ -20,7 +20,7 @@ struct DownloadLogic {                                  // moduleInfo<DownloadLo
 
     using Answer = Call<void(bool ok, bool newest)>;
     Call<void(Answer)> checkVersion = [](Answer answer) { answer(true, true); };
-    Call<void(Call<void()> finished)> openUpdateUI;     // over the title screen, whose records stay
+    Call<void(Call<void()> finished)> openUpdateUI;  // over the title screen, whose records stay
 
-    void reset() {}                                     // none of it hangs on the game server
+    void reset() {}  // none of it hangs on the game server
 };

@@ -5,5 +5,5 @@
 
 // How many of each item have dropped while the player fought by himself.
 struct DropItemCheckInfo {
-    std::map<int, std::int64_t> dropItemList;           // by item template
+    std::map<int, std::int64_t> dropItemList;  // by item template
 };

@@ -12,7 +12,7 @@ struct FirstChargeInfo {
 
 namespace FirstCharge {
 
-inline FirstChargeInfo firstChargeInfo() { return {}; } // nobody can have recharged yet
+inline FirstChargeInfo firstChargeInfo() { return {}; }  // nobody can have recharged yet
 
 }
 
@@ -20,8 +20,8 @@ inline FirstChargeInfo firstChargeInfo() { return {}; } // nobody can have recha
 class DisplayObject;
 namespace Event {
 struct RefreshFirstChargeShow {
-    int iconsInSecondRow = -1;                          // -1: as before
-    DisplayObject *parent = nullptr, *target = nullptr; // where it is to stand instead, and what it points at
+    int iconsInSecondRow = -1;                           // -1: as before
+    DisplayObject *parent = nullptr, *target = nullptr;  // where it is to stand instead, and what it points at
 };
 }
 inline void refreshFirstChargeShow(const Event::RefreshFirstChargeShow& where = {}) { eventBus().dispatch(where); }

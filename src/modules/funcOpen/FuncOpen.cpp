@@ -5,7 +5,9 @@
 
 #include <set>
 
-struct FuncOpenInfo { std::set<SYSFUNCDEFINE> closed; };
+struct FuncOpenInfo {
+    std::set<SYSFUNCDEFINE> closed;
+};
 
 // The server opens all of them from the start as long as it doesn't tell which.
 bool FuncOpen::checkSysFuncOpen(SYSFUNCDEFINE function) {

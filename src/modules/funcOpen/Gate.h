@@ -16,18 +16,21 @@
 class Gate {
 public:
     // The last value is the number of the text that refuses.
-    Gate& func(SYSFUNCDEFINE function, int text = 10936);       // the player has come to it
-    Gate& entry(ClosedEntry entry, int text = LANG_FUNC_NOT_OPEN);      // the server hasn't closed it
-    Gate& activity(int id, int text = 71659);                   // it is running
-    Gate& level(int least, int text = 21022);                   // the text may have it as its {0}
+    Gate& func(SYSFUNCDEFINE function, int text = 10936);           // the player has come to it
+    Gate& entry(ClosedEntry entry, int text = LANG_FUNC_NOT_OPEN);  // the server hasn't closed it
+    Gate& activity(int id, int text = 71659);                       // it is running
+    Gate& level(int least, int text = 21022);                       // the text may have it as its {0}
     Gate& when(Call<bool()> holds, int text);
-    Gate& pay(std::string currency, std::int64_t amount);       // as pay::ask
+    Gate& pay(std::string currency, std::int64_t amount);  // as pay::ask
 
-    bool ok() const;                                    // says nothing
+    bool ok() const;  // says nothing
     bool ask() const;
 
 private:
-    struct Step { Call<bool()> holds; Call<void()> refuse; };
+    struct Step {
+        Call<bool()> holds;
+        Call<void()> refuse;
+    };
     const Step* firstFailing() const;
     std::vector<Step> steps_;
 };
@@ -36,6 +39,6 @@ private:
 namespace pay {
 
 bool can(std::string_view currency, std::int64_t amount);
-bool ask(std::string_view currency, std::int64_t amount);       // too little: gold offers to recharge, others say so
+bool ask(std::string_view currency, std::int64_t amount);  // too little: gold offers to recharge, others say so
 
 }

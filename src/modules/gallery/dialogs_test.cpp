@@ -29,7 +29,7 @@ TEST_F(GalleryDialogs, OnlyWhoConfirmsWithTheBoxTickedIsNotAskedAgain) {
     EXPECT_EQ(answer(), "取消了");
     hand.run("tap page:dialogs/btnAsk; tap ui/yes; tap page:dialogs/btnAsk");
     EXPECT_EQ(top(), "TipsUI");
-    hand.run("tap ui/nomoretip; tap ui/yes; tap page:dialogs/btnSecond");       // another key
+    hand.run("tap ui/nomoretip; tap ui/yes; tap page:dialogs/btnSecond");  // another key
     EXPECT_EQ(top(), "TipsUI2");
     hand.run("tap yes");
     EXPECT_EQ(answer(), "刷新了");
@@ -71,8 +71,11 @@ TEST_F(GalleryDialogs, PopupsStayInTheWindowAndGoWithATouchBesideThem) {
         stage().setFrameSize(window);
         stage().replaceScene(make<MainScene>());
         open("dialogs");
-        for (auto [button, box] : {std::pair{"btnHelp", "tips"}, {"btnBubble", "tipsbg"}, {"btnMenu", "content"},
-                                   {"btnWays", "panel/bg"}, {"btnChest", "tips"}}) {
+        for (auto [button, box] : {std::pair{"btnHelp", "tips"},
+                                   {"btnBubble", "tipsbg"},
+                                   {"btnMenu", "content"},
+                                   {"btnWays", "panel/bg"},
+                                   {"btnChest", "tips"}}) {
             hand.tap(std::string("page:dialogs/") + button);
             DisplayObject& shown = hand.find(box);
             Vec2 low = shown.convertToWorldSpace({0, 0}), high = shown.convertToWorldSpace(shown.innerPoint(1, 1));
@@ -121,6 +124,6 @@ TEST_F(GalleryDialogs, ARowOfAwardsStaysAroundItsPlaceAndEachTellsWhatItIs) {
     EXPECT_EQ(hand.place("page:page/award").x, middle - 85 * 1.5f);
     hand.run("tap page:page/btnFly; wait 1; tap page:page/award_4");
     EXPECT_NE(top(), "GallerySingleUI");
-    hand.run("tap 5,5; tap page:page/sample1/grid");    // an empty one
+    hand.run("tap 5,5; tap page:page/sample1/grid");  // an empty one
     EXPECT_EQ(top(), "GallerySingleUI");
 }

@@ -61,7 +61,7 @@ TEST_F(GalleryLists, TheJourneyGoesOnBySwipeButtonAndStop) {
     drag("pages", {-200, 0});
     tap("btnNext");
     EXPECT_EQ(text("number"), "3 / 7");
-    tap("stops/movenode/item2");                        // they count from the last
+    tap("stops/movenode/item2");  // they count from the last
     EXPECT_EQ(text("number"), "5 / 7");
 }
 
@@ -81,7 +81,7 @@ TEST_F(GalleryLists, WhatIsTypedIntoTheChatStaysText) {
     auto& line = find<RichText>("lines/inner/item200");
     EXPECT_EQ(parseMarkup(line.getString()).value().back().txt, "：</font><br/><font size='99'>");
     EXPECT_EQ(line.getLineNum(), 1);
-    hand.tap(at(line.convertToWorldSpace({94, 10})));   // the name behind the channel
+    hand.tap(at(line.convertToWorldSpace({94, 10})));  // the name behind the channel
     EXPECT_TRUE(find<RichText>("tapped").getString().ends_with(">我</font>"));
 }
 
@@ -92,7 +92,7 @@ TEST_F(GalleryLists, ScreensOpenOneOverAnotherAndCloseAgain) {
     EXPECT_EQ(text("music"), "30%");
     hand.run("tap box/btnNext; wait 0.4; tap box/btnNext; wait 0.4; tap box/btnShut; wait 0.4");
     EXPECT_EQ(uiManager().getTopUIName(), "GallerySlideUI");
-    hand.run("tap 1270,10; wait 0.4; tap 1270,10");     // the black one stays
+    hand.run("tap 1270,10; wait 0.4; tap 1270,10");  // the black one stays
     EXPECT_EQ(uiManager().getTopUIName(), "GalleryQuietUI");
     hand.run("key back; tap 1270,10; tap 1270,10; wait 0.2");
     EXPECT_EQ(text("top") + text("music"), "本窗口70%");

@@ -4,7 +4,9 @@
 #include "modules/gm/ui/GMUI.h"
 #include "protocol/GmProtocol.h"
 
-struct GmInfo { int gm = 0; };
+struct GmInfo {
+    int gm = 0;
+};
 
 bool isGmOpen() { return moduleInfo<GmInfo>().gm == 1; }
 

@@ -7,6 +7,6 @@ namespace Event {
 struct GmRightUpdate {};
 }
 
-bool isGmOpen();                                        // only shows the button: the server checks each command
+bool isGmOpen();  // only shows the button: the server checks each command
 
 SCREEN(GMUI);

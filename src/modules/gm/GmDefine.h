@@ -4,8 +4,14 @@
 
 // What the client does itself, in place of sending a command.
 enum FrontAction : int {
-    FRONT_NONE, FRONT_OPEN_FUNCTION, FRONT_STOP_DOWNLOAD, FRONT_LIST_PACKS, FRONT_FPS_60, FRONT_FPS_45,
-    FRONT_AREA_FIRST, FRONT_AREA_LAST = 10,
+    FRONT_NONE,
+    FRONT_OPEN_FUNCTION,
+    FRONT_STOP_DOWNLOAD,
+    FRONT_LIST_PACKS,
+    FRONT_FPS_60,
+    FRONT_FPS_45,
+    FRONT_AREA_FIRST,
+    FRONT_AREA_LAST = 10,
 };
 
-bool runFrontAction(FrontAction action, const std::string& text);       // true: the panel is to make way
+bool runFrontAction(FrontAction action, const std::string& text);  // true: the panel is to make way

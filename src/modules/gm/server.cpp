@@ -13,7 +13,7 @@
 
 namespace server {
 
-enum Answer { notAllowed = 103310, done, unknownCommand, wrongNumber, cannotGive, announcement };      // texts
+enum Answer { notAllowed = 103310, done, unknownCommand, wrongNumber, cannotGive, announcement };  // texts
 
 constexpr std::int64_t mostOfAnything = 999'999'999, highestLevel = 100, highestStrength = 99, fullAnger = 100;
 
@@ -29,7 +29,7 @@ class Command {
 public:
     explicit Command(std::string_view text) : rest_(text) { skipBlanks(); }
 
-    bool says(std::string_view words) {                 // and then they are taken
+    bool says(std::string_view words) {  // and then they are taken
         if (!rest_.starts_with(words) || (rest_.size() > words.size() && rest_[words.size()] != ' ')) return false;
         rest_.remove_prefix(words.size());
         skipBlanks();
@@ -55,11 +55,24 @@ struct Attribute {
     std::int64_t least = 0, most = mostOfAnything;
 };
 static constexpr Attribute attributes[] = {
-    {"yuanbao", UPDATE_GOLD},    {"rongyu", UPDATE_HONOR},   {"shengwang", UPDATE_FAME}, {"gongxun", UPDATE_FEATS},
-    {"lilian", UPDATE_LILIAN},   {"jungong", UPDATE_JUNGONG}, {"guild_fame", UPDATE_GUILD_DONATE},
-    {"gj", UPDATE_ATTACK},       {"fy", UPDATE_DEFENSE},     {"mz", UPDATE_HIT},         {"sb", UPDATE_EVADE},
-    {"bj", UPDATE_CRITICAL},     {"jr", UPDATE_TENACITY},    {"hpmax", UPDATE_MAX_HP, 1}, {"hp", UPDATE_HP, 1},
-    {"sd", UPDATE_MOVE_SPEED, 1}, {"nq", UPDATE_ANGER, 0, fullAnger}, {"lvl", UPDATE_LEVEL, 1, highestLevel},
+    {"yuanbao", UPDATE_GOLD},
+    {"rongyu", UPDATE_HONOR},
+    {"shengwang", UPDATE_FAME},
+    {"gongxun", UPDATE_FEATS},
+    {"lilian", UPDATE_LILIAN},
+    {"jungong", UPDATE_JUNGONG},
+    {"guild_fame", UPDATE_GUILD_DONATE},
+    {"gj", UPDATE_ATTACK},
+    {"fy", UPDATE_DEFENSE},
+    {"mz", UPDATE_HIT},
+    {"sb", UPDATE_EVADE},
+    {"bj", UPDATE_CRITICAL},
+    {"jr", UPDATE_TENACITY},
+    {"hpmax", UPDATE_MAX_HP, 1},
+    {"hp", UPDATE_HP, 1},
+    {"sd", UPDATE_MOVE_SPEED, 1},
+    {"nq", UPDATE_ANGER, 0, fullAnger},
+    {"lvl", UPDATE_LEVEL, 1, highestLevel},
     {"exp", UPDATE_EXP},
 };
 

@@ -57,28 +57,32 @@ TEST(Gm, OnlyAGameMasterIsObeyedAndHeStaysOne) {
 TEST(Gm, CommandsChangeThePlayerOrSayWhyNot) {
     TestGame game;
     server::setGameMaster(game.player, true);
-    struct { const char* command; int answer; std::int64_t PlayerData::*field; std::int64_t then; } cases[] = {
-        {"set yuanbao 7 1", 103311, &PlayerData::bindGold, 7},
-        {"set yuanbao 9 0", 103311, &PlayerData::gold, 9},
-        {"dec guild_fame 1000", 103311, &PlayerData::guildDonate, 0},
-        {"add exp 150", 103311, &PlayerData::level, 2},
-        {"set gj 220", 103311, &PlayerData::fight, 2180},
-        {"equip 9011003 0", 103311, &PlayerData::attack, 670},
-        {"set hp 9999999", 103311, &PlayerData::hp, 1200},
-        {"set hpmax 500", 103311, &PlayerData::hp, 500},
-        {"active dress 21010003 0", 103311, &PlayerData::dressId, 21010003},
-        {"active dress xxx 0", 103313, &PlayerData::dressId, 21010003},
-        {"set yuanbao -5 0", 103313, &PlayerData::gold, 9},
-        {"add yuanbao 99999999999999999999", 103313, &PlayerData::gold, 9},
-        {"equip 7170001 0", 103314, &PlayerData::attack, 670},
-        {"add item 4 1", 103314, &PlayerData::gold, 9},
-        {"maze 1", 103312, &PlayerData::gold, 9},
-        {"", 103312, &PlayerData::gold, 9}};
+    struct {
+        const char* command;
+        int answer;
+        std::int64_t PlayerData::* field;
+        std::int64_t then;
+    } cases[] = {{"set yuanbao 7 1", 103311, &PlayerData::bindGold, 7},
+                 {"set yuanbao 9 0", 103311, &PlayerData::gold, 9},
+                 {"dec guild_fame 1000", 103311, &PlayerData::guildDonate, 0},
+                 {"add exp 150", 103311, &PlayerData::level, 2},
+                 {"set gj 220", 103311, &PlayerData::fight, 2180},
+                 {"equip 9011003 0", 103311, &PlayerData::attack, 670},
+                 {"set hp 9999999", 103311, &PlayerData::hp, 1200},
+                 {"set hpmax 500", 103311, &PlayerData::hp, 500},
+                 {"active dress 21010003 0", 103311, &PlayerData::dressId, 21010003},
+                 {"active dress xxx 0", 103313, &PlayerData::dressId, 21010003},
+                 {"set yuanbao -5 0", 103313, &PlayerData::gold, 9},
+                 {"add yuanbao 99999999999999999999", 103313, &PlayerData::gold, 9},
+                 {"equip 7170001 0", 103314, &PlayerData::attack, 670},
+                 {"add item 4 1", 103314, &PlayerData::gold, 9},
+                 {"maze 1", 103312, &PlayerData::gold, 9},
+                 {"", 103312, &PlayerData::gold, 9}};
     for (const auto& c : cases) {
         EXPECT_EQ(answerTo(game, c.command), lang(c.answer)) << c.command;
         EXPECT_EQ(master().attributes().*c.field, c.then) << c.command;
     }
-    EXPECT_EQ(Bag::getCntByItemTId(9011001), 1);        // the sword that he wore before
+    EXPECT_EQ(Bag::getCntByItemTId(9011001), 1);  // the sword that he wore before
     answerTo(game, "add skill 2");
     EXPECT_EQ(master().skills().skillList.at(2).skillLevel, 2);
     answerTo(game, "clear bp");
@@ -98,7 +102,7 @@ TEST(Gm, TheLastChosenEntryDecidesWhoGetsTheText) {
     uiManager().openUI(Screen::GMUI);
     game.hand.tap("GMUI/send");
     EXPECT_EQ(game.sent<CS_GM_COMMAND>(), list(CS_GM_COMMAND{""}));
-    game.hand.tap("130,400");                           // the window's own ground doesn't close it
+    game.hand.tap("130,400");  // the window's own ground doesn't close it
 
     game.hand.tap("GMUI/type/deadlineitem");
     std::int64_t chosenAt = gameClock().time();
@@ -132,7 +136,7 @@ TEST(Gm, WhatTheClientDoesItself) {
         runFrontAction(FRONT_AREA_FIRST, text);
         return readConfig(contentFolder(), folder).Area;
     };
-    EXPECT_EQ(areaAfter("korea"), "");                  // no development install
+    EXPECT_EQ(areaAfter("korea"), "");  // no development install
     config().IsDev = true;
     EXPECT_EQ(areaAfter("korea"), "korea");
     EXPECT_EQ(areaAfter("../\"x"), "korea");

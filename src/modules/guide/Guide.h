@@ -6,9 +6,12 @@
 #include "core/base/DisplayObject.h"
 
 namespace Event {
-struct UIGuideMsg {};                                   // the guide has moved on
+struct UIGuideMsg {};  // the guide has moved on
 // The guide points there if that is its present step.
-struct GuidePlace { int guide, step; DisplayObject& node; };
+struct GuidePlace {
+    int guide, step;
+    DisplayObject& node;
+};
 }
 
 namespace guide {

@@ -13,7 +13,6 @@ void GuideInterface::createGuideArrow(Control& view, const std::string& text) {
     arrow->setAnchorPoint(1, 0.5f);
     arrow->setPosition(view.innerPoint(0, 0.5f) - Vec2{distance, 0});
     showLeftAndRightAct(*arrow);
-    view.events().listen<Event::TouchEvent>(arrow->lifetime(), [&view](const Event::TouchEvent&) {
-        view.removeChildByName(arrowName);
-    });
+    view.events().listen<Event::TouchEvent>(arrow->lifetime(),
+                                            [&view](const Event::TouchEvent&) { view.removeChildByName(arrowName); });
 }

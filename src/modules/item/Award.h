@@ -10,7 +10,7 @@ struct Award {
     int itemTId = 0;
     std::int64_t cnt = 1;
     int step = 0, strength = 0;
-    std::int64_t validTime = 0;                         // when it expires; 0: never
+    std::int64_t validTime = 0;  // when it expires; 0: never
     RECORD(itemTId, cnt, step, strength, validTime)
 };
 using Awards = std::vector<Award>;
@@ -45,17 +45,17 @@ template <class Rows> Awards toAwards(const Rows& rows) {
     return awards;
 }
 
-Awards mergeSame(const Awards& awards);                 // each where it stood first
-Awards doubled(Awards awards, bool on = true);          // while rewards are double; titles never are
-void flyToBag(const std::vector<ItemGrid*>& cells);     // not monster cards; nothing without a main screen
+Awards mergeSame(const Awards& awards);              // each where it stood first
+Awards doubled(Awards awards, bool on = true);       // while rewards are double; titles never are
+void flyToBag(const std::vector<ItemGrid*>& cells);  // not monster cards; nothing without a main screen
 
 // A window with what was gained, or with what its button will bring.
 struct ShownAwards {
     Awards awards;
-    std::string title = {}, line = {};                  // "": 恭喜获得; markup below it
-    bool fly = true;                                    // to the bag, when the player closes it
-    std::string button = {};                            // "": 确定
-    Call<void()> onButton = {};                         // with one, only the button lets them fly
+    std::string title = {}, line = {};  // "": 恭喜获得; markup below it
+    bool fly = true;                    // to the bag, when the player closes it
+    std::string button = {};            // "": 确定
+    Call<void()> onButton = {};         // with one, only the button lets them fly
 };
 SCREEN(ShowAwardUI, ShownAwards);
 inline void showAwards(ShownAwards shown) { uiManager().openUI(Screen::ShowAwardUI, std::move(shown)); }

@@ -9,7 +9,8 @@ static constexpr int bestQuality = 5;
 
 std::map<int, std::vector<int>> Item::getItemsByType(int type) {
     std::map<int, std::vector<int>> items;
-    for (const ItemRow& item : conf::item_data().rows()) if (item.type == type) items[item.subtype].push_back(item.id);
+    for (const ItemRow& item : conf::item_data().rows())
+        if (item.type == type) items[item.subtype].push_back(item.id);
     return items;
 }
 

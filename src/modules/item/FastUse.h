@@ -6,7 +6,10 @@
 
 namespace Event {
 // For the pop-up; `force`: also unusual ones.
-struct FastUseOffer { std::vector<BagUnit> units; bool force; };
+struct FastUseOffer {
+    std::vector<BagUnit> units;
+    bool force;
+};
 }
 
 inline void openFastUseUI(std::vector<BagUnit> units, bool force = false) {

@@ -11,7 +11,7 @@
 class GainWays {
 public:
     void add(int number, Call<void(int)> go);
-    bool go(int number, int argument = 0) const;        // false: no feature has that way
+    bool go(int number, int argument = 0) const;  // false: no feature has that way
     bool has(int number) const { return ways_.contains(number); }
 
 private:

@@ -60,8 +60,12 @@ TEST_F(Items, AnIconFliesOnWhenItsCellHasGone) {
 }
 
 TEST_F(Items, RowsOfAnyShapeBecomeAwards) {
-    struct TableRow { int award_item, num, step, streng_lv; };
-    struct PacketRow { int item_id, item_num; };
+    struct TableRow {
+        int award_item, num, step, streng_lv;
+    };
+    struct PacketRow {
+        int item_id, item_num;
+    };
     Awards awards = toAwards(list(TableRow{armour, 1, 2, 3}, TableRow{stone, 5, 0, 0}, TableRow{armour, 1, 2, 4}));
     awards.push_back(toAward(PacketRow{stone, 6}));
     EXPECT_EQ(doubled(mergeSame(awards)), (Awards{{armour, 2, 2, 3}, {stone, 22}, {armour, 2, 2, 4}}));

@@ -24,7 +24,7 @@ static void onLevelChange(const Event::PlayerDataUpdate& update) {
 }
 
 struct LastNetwork {
-    std::optional<NetWorkType> networkType;             // none: it hasn't changed yet
+    std::optional<NetWorkType> networkType;  // none: it hasn't changed yet
     void reset() {}
 };
 

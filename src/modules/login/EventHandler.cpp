@@ -5,15 +5,15 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/utils/ColorText.h"
 #include "modules/login/Login.h"
-#include "modules/master/Master.h"
 #include "modules/login/WebLogic.h"
 #include "modules/login/ui/AccountLoginUI.h"
 #include "modules/login/ui/CreatePlayerUI.h"
 #include "modules/login/ui/LoadingUI.h"
 #include "modules/login/ui/LoginUI.h"
 #include "modules/login/ui/ServerUI.h"
+#include "modules/master/Master.h"
 
-static const Feature screens("loginScreens", [](Client& client) {
+static const Feature screens("login", [](Client& client) {
     constexpr ScreenEntry whole{.isFullScreen = true, .isPlayAudio = false, .canNotCloseByKeyEsc = true};
     client.uiManager.add<LoginUI>(Screen::LoginUI, whole, true);
     client.uiManager.add<AccountLoginUI>(Screen::AccountLoginUI, {.canNotCloseByKeyEsc = true});

@@ -6,8 +6,8 @@
 #include "core/Client.h"
 #include "core/managers/EffectManager.h"
 #include "modules/battleScene/BattleScene.h"
-#include "modules/master/Master.h"
 #include "modules/login/Screens.h"
+#include "modules/master/Master.h"
 #include "platform/engine/Files.h"
 #include "protocol/LoginProtocol.h"
 #include "protocol/PlayerProtocol.h"
@@ -112,7 +112,7 @@ void Preloader::step() {
 void Preloader::finish() {
     ticks_.end();
     syncList_.erase(syncList_.begin(), syncList_.begin() + std::ptrdiff_t(total_));
-    if (!files_.empty() || !syncList_.empty()) return startAsyncLoad();         // they were added in the meantime
+    if (!files_.empty() || !syncList_.empty()) return startAsyncLoad();  // they were added in the meantime
     coming_.clear();
     starting_ = false;
     finished_ = true;
@@ -128,10 +128,25 @@ static constexpr int PRELOAD_SKILL_ID_LIST[] = {2, 3, 4, 5, 7, 8, 9};
 static constexpr const char* sheets[] = {"theme", "common", "pieces", "functions", "things", "skills", "fonts"};
 
 static std::set<std::string> commonSounds() {
-    std::set<std::string> sounds{Sound::BUTTON_CLICK, Sound::PANEL_OPEN, Sound::PANEL_CLOSE, Sound::COLLECT_EFFECT_ID,
-        Sound::WIN, Sound::LOSE, Sound::OBTAIN, Sound::DUANZAO, Sound::ITEM_LEVEL_UP, Sound::MOVE,
-        Sound::SHALLOW_WATER_MOVE, Sound::HORE_MOVE, Sound::SWIM_MOVE, Sound::JUMP_ON_FLOOR, Sound::JUMP_IN_WATER,
-        Sound::QINGGONG_JUMP, Sound::QINGGONG_LAND, Sound::MAIL_COMEING, Sound::LEVEL_UP};
+    std::set<std::string> sounds{Sound::BUTTON_CLICK,
+                                 Sound::PANEL_OPEN,
+                                 Sound::PANEL_CLOSE,
+                                 Sound::COLLECT_EFFECT_ID,
+                                 Sound::WIN,
+                                 Sound::LOSE,
+                                 Sound::OBTAIN,
+                                 Sound::DUANZAO,
+                                 Sound::ITEM_LEVEL_UP,
+                                 Sound::MOVE,
+                                 Sound::SHALLOW_WATER_MOVE,
+                                 Sound::HORE_MOVE,
+                                 Sound::SWIM_MOVE,
+                                 Sound::JUMP_ON_FLOOR,
+                                 Sound::JUMP_IN_WATER,
+                                 Sound::QINGGONG_JUMP,
+                                 Sound::QINGGONG_LAND,
+                                 Sound::MAIL_COMEING,
+                                 Sound::LEVEL_UP};
     for (int id : PRELOAD_SKILL_ID_LIST) {
         const SkillRow* skill = conf::skill().find(id);
         if (!skill) continue;

@@ -13,7 +13,9 @@
 #include <string>
 #include <vector>
 
-namespace engine { class Texture; }
+namespace engine {
+class Texture;
+}
 
 class Preloader {
 public:
@@ -23,7 +25,7 @@ public:
     // Marked files stay in memory when a map is left; first ones come before the others.
     void addTexture(const std::string& path, bool isMark, bool isFirst = false);
     void addCSprites(const std::vector<std::string>& paths, bool isMark, bool isFirst = false);
-    void addPlist(const std::string& path, bool isMark);        // a sheet, by its description
+    void addPlist(const std::string& path, bool isMark);  // a sheet, by its description
     void addSyncInfo(Call<void()> step);
     void addAudio(const std::string& sound);
     void loadOneEffect(int effect, bool isMark);
@@ -31,10 +33,10 @@ public:
 
     // While it is loading, a second call only takes over who is told. `progress` gets numbers from 0 to 1.
     void start(Call<void()> finished = {}, Call<void(double)> progress = {});
-    void onDisConnect() { finishCallback_ = {}, progressCallback_ = {}; }       // loads on, and tells nobody
-    bool isFinished() const { return finished_; }       // and nothing was added since
+    void onDisConnect() { finishCallback_ = {}, progressCallback_ = {}; }  // loads on, and tells nobody
+    bool isFinished() const { return finished_; }                          // and nothing was added since
 
-    void removeAllTempTexture() const;                  // all that is neither marked nor on its list
+    void removeAllTempTexture() const;  // all that is neither marked nor on its list
 
 protected:
     virtual void onFinish() {}
@@ -50,9 +52,9 @@ private:
     void finish();
 
     std::vector<Item> files_;
-    std::vector<Ref<engine::Texture>> coming_;          // held, since a load that nobody holds never ends
+    std::vector<Ref<engine::Texture>> coming_;  // held, since a load that nobody holds never ends
     std::vector<Call<void()>> syncList_;
-    std::size_t total_ = 0, done_ = 0;                  // of the files, then of the steps
+    std::size_t total_ = 0, done_ = 0;  // of the files, then of the steps
     bool starting_ = false, finished_ = false;
     Call<void()> finishCallback_;
     Call<void(double)> progressCallback_;
@@ -62,12 +64,12 @@ private:
 // What the whole game needs; the title screen loads it.
 class GameResLoader : public Preloader {
 public:
-    void prepare();                                     // once in a run
+    void prepare();  // once in a run
 
     // Nobody waits for these.
-    void starAysncLoadSkeletonRes();                    // the figures that a new player chooses from
+    void starAysncLoadSkeletonRes();  // the figures that a new player chooses from
     void clearSkeletonResList();
-    void startAsyncLoadCommonHeroRes();                 // the part of entering the world that is the same for everybody
+    void startAsyncLoadCommonHeroRes();  // the part of entering the world that is the same for everybody
 
 private:
     bool prepared_ = false;
@@ -76,13 +78,13 @@ private:
 // What entering the world, or another map, needs.
 class SceneResLoader : public Preloader {
 public:
-    void prepare();                                     // for the main player, where he stands now
+    void prepare();  // for the main player, where he stands now
 
     void loadHeroRes();
     void addNearMapBlock();
     void loadObj(BattleDefine::MapType type);
-    void loadMonster(BattleDefine::MapType type);       // the robots of arenas
-    void loadNpc();                                     // what this map's folk say; those of the last are forgotten
+    void loadMonster(BattleDefine::MapType type);  // the robots of arenas
+    void loadNpc();                                // what this map's folk say; those of the last are forgotten
     void loadOneMonster(int model);
     void loadOneCollectThing(int effect);
     void loadMinimap();

@@ -3,8 +3,8 @@
 #include "core/ui/Progress.h"
 #include "core/utils/CellText.h"
 #include "modules/login/LoadingLogic.h"
-#include "modules/master/Master.h"
 #include "modules/login/ui/LoadingUI.h"
+#include "modules/master/Master.h"
 #include "platform/base/PackageFile.h"
 #include "protocol/LoginProtocol.h"
 #include "protocol/PlayerProtocol.h"
@@ -17,7 +17,7 @@ using testing::DoubleEq;
 using testing::ElementsAre;
 using namespace ResManager;
 
-static const std::string one = "ui/master/man.png", other = "ui/master/woman.png";
+static const std::string one = "ui/login/man.png", other = "ui/login/woman.png";
 
 static void finishLoads(TestClient& game) {
     textures().finish();
@@ -29,9 +29,9 @@ TEST(Preloader, FilesTakeNineTenthsAndStepsTheRest) {
     Preloader loader;
     std::vector<double> told;
     std::string log;
-    textureCache().addGTextureSync("ui/master/dice.png");
-    for (const std::string& file : {one, other, one, std::string("ui/master/dice.png"), std::string("ui/gone.png")}) {
-        loader.addTexture(file, file == one);           // twice, held already, missing: two are left to load
+    textureCache().addGTextureSync("ui/login/dice.png");
+    for (const std::string& file : {one, other, one, std::string("ui/login/dice.png"), std::string("ui/gone.png")}) {
+        loader.addTexture(file, file == one);  // twice, held already, missing: two are left to load
     }
     for (const char* step : {"a", "b"}) loader.addSyncInfo([&log, step] { log += step; });
     loader.start([&] { log += " first"; });
@@ -42,10 +42,10 @@ TEST(Preloader, FilesTakeNineTenthsAndStepsTheRest) {
 
     loader.start([&] { log += " at once"; });
     EXPECT_EQ(log, "ab second at once");
-    loader.addTexture("ui/master/dice.png", false);
-    loader.removeAllTempTexture();                      // before the next map's load
+    loader.addTexture("ui/login/dice.png", false);
+    loader.removeAllTempTexture();  // before the next map's load
     EXPECT_TRUE(textureCache().getTexture(one));
-    EXPECT_TRUE(textureCache().getTexture("ui/master/dice.png"));
+    EXPECT_TRUE(textureCache().getTexture("ui/login/dice.png"));
     EXPECT_FALSE(textureCache().getTexture(other));
 }
 
@@ -105,10 +105,9 @@ TEST(LoadingScreen, AGateClosesForAMomentAndOpens) {
 
 TEST(ResManager, NamesAModelsFilesOrThoseOfWhoStandsIn) {
     TestClient game;
-    std::vector<FrameRow> models{
-        {.id = 1000, .frame = {{.name = "attack_5", .fileNum = 2}}},
-        {.id = 1004, .ext = "ext2", .replaceId = 1005, .frame = {{.name = "stand"}}},
-        {.id = 1005, .ext = "ext3", .replaceId = 1000, .frame = {{.name = "move"}}}};
+    std::vector<FrameRow> models{{.id = 1000, .frame = {{.name = "attack_5", .fileNum = 2}}},
+                                 {.id = 1004, .ext = "ext2", .replaceId = 1005, .frame = {{.name = "stand"}}},
+                                 {.id = 1005, .ext = "ext3", .replaceId = 1000, .frame = {{.name = "move"}}}};
     game.client.tables.read = [&, read = game.client.tables.read](const std::string& path) {
         return path == "config/frame.table" ? packed(tableOf(models)) : read(path);
     };
@@ -117,7 +116,7 @@ TEST(ResManager, NamesAModelsFilesOrThoseOfWhoStandsIn) {
     EXPECT_EQ(getModelRes(1000, true), FileList{"model/1000/1000214.csprite"});
     EXPECT_EQ(getModelRes(77), FileList{});
 
-    constexpr int dress = 21010002;                     // is model 1004
+    constexpr int dress = 21010002;  // is model 1004
     extPacks().hasExt = [](const std::string& ext) { return ext == "ext3"; };
     EXPECT_EQ(getHeroModelRes(dress), FileList{"model/1005/100502.csprite"});
     extPacks().hasExt = [](const std::string&) { return false; };

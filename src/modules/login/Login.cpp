@@ -5,13 +5,13 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/utils/Lang.h"
 #include "modules/battleScene/BattleScene.h"
-#include "modules/loginNotice/LoginNotice.h"
 #include "modules/login/LoginState.h"
-#include "modules/master/Master.h"
 #include "modules/login/Screens.h"
 #include "modules/login/Servers.h"
 #include "modules/login/WebLogic.h"
 #include "modules/login/ui/LoadingUI.h"
+#include "modules/loginNotice/LoginNotice.h"
+#include "modules/master/Master.h"
 #include "modules/sdk/SdkInfo.h"
 #include "modules/sdk/SdkUser.h"
 #include "modules/settings/Settings.h"
@@ -60,8 +60,9 @@ void Login::connect() {
 }
 
 void Login::waitForServer(const char* errorCode) {
-    waitting().add("login", {.delay = LOGIN_WAIT_SHIW_TIME, .timeout = LOGIN_TIMEOUT,
-        .onTimeout = [errorCode] { failed(errorCode); }});
+    waitting().add("login", {.delay = LOGIN_WAIT_SHIW_TIME, .timeout = LOGIN_TIMEOUT, .onTimeout = [errorCode] {
+        failed(errorCode);
+    }});
 }
 
 std::string Login::failure(const std::string& code) { return lang(68010) + "(" + code + ")"; }
@@ -73,12 +74,15 @@ void Login::failed(const std::string& code) {
 
 static void sendLogin(const LoginState& state) {
     const ServerEntry* server = Servers::chosen();
-    if (!server) return Login::failed(ERROR_CODE::CONNECT);     // it has left the list since the player started
-    network().sendMsg(CS_ACCOUNT_LOGIN{
-        .loginTime = state.loginTime, .serverId = state.serverId, .account = state.account,
-        .pfid = std::atoi(sdkInfo().getSdkPfid().c_str()), .token = state.token,
-        .channelId = sdkInfo().getSdkChannelId(),
-        .logServerId = server->logServerId, .fcm = state.fcm});
+    if (!server) return Login::failed(ERROR_CODE::CONNECT);  // it has left the list since the player started
+    network().sendMsg(CS_ACCOUNT_LOGIN{.loginTime = state.loginTime,
+                                       .serverId = state.serverId,
+                                       .account = state.account,
+                                       .pfid = std::atoi(sdkInfo().getSdkPfid().c_str()),
+                                       .token = state.token,
+                                       .channelId = sdkInfo().getSdkChannelId(),
+                                       .logServerId = server->logServerId,
+                                       .fcm = state.fcm});
 }
 
 static void sendRelogin() {
@@ -152,10 +156,13 @@ static void onSCCreatePlayer(const SC_CREATE_PLAYER& answer) {
         return;
     }
     waitting().remove("login");
-    static constexpr std::pair<int, int> reasons[] = {
-        {CREATE_NAME_TAKEN, 67005}, {CREATE_NAME_LENGTH, 67002}, {CREATE_FULL, 67006}, {CREATE_NAME_FORBIDDEN, 43},
-        {CREATE_REFUSED, 45}};
-    for (auto [result, text] : reasons) if (result == answer.result) commonUI().showCenterMsg(lang(text));
+    static constexpr std::pair<int, int> reasons[] = {{CREATE_NAME_TAKEN, 67005},
+                                                      {CREATE_NAME_LENGTH, 67002},
+                                                      {CREATE_FULL, 67006},
+                                                      {CREATE_NAME_FORBIDDEN, 43},
+                                                      {CREATE_REFUSED, 45}};
+    for (auto [result, text] : reasons)
+        if (result == answer.result) commonUI().showCenterMsg(lang(text));
 }
 
 // ---- into the game
@@ -179,13 +186,15 @@ static void enterGame(bool isRelogin) {
 }
 
 static void loadAndEnter() {
-    constexpr float firstFrame = 0.01f;                 // shows the screen before the work begins
+    constexpr float firstFrame = 0.01f;  // shows the screen before the work begins
     auto* screen = static_cast<LoadingUI*>(uiManager().openUI(Screen::LoadingUI, {}));
     performWithDelay(*screen, [screen] {
         textureCache().clearScene();
         animations().removeUnusedAnimationDatas();
         // A reconnect during the load has entered already; a return to the title ends the screen and this with it.
-        screen->start([] { if (!uiManager().isUIOpened(Screen::BattleUI)) enterGame(false); });
+        screen->start([] {
+            if (!uiManager().isUIOpened(Screen::BattleUI)) enterGame(false);
+        });
     }, firstFrame);
 }
 
@@ -196,7 +205,7 @@ static void onSCPlayerEndData(const SC_PLAYER_END_DATA&) {
     eventBus().dispatch(Event::EnterGameStart{isRelogin});
     eventBus().dispatch(Event::GameStart{});
     if (!isRelogin) SdkUser::notifyEnterGame();
-    if (!state.connected) {                             // a guest, put into the game without a login
+    if (!state.connected) {  // a guest, put into the game without a login
         eventBus().dispatch(Event::EnterGameEnd{isRelogin});
         return;
     }
@@ -213,7 +222,7 @@ static void onSCFcmInfo(const SC_FCM_INFO& info) {
     showTopTipsOnlyConfirm(text, [] { SdkUser::showFCM(); }, lang(70553));
 }
 
-static const Feature login("login", [](Client& client) {
+static const Feature login("loginSteps", [](Client& client) {
     client.on(onSCConnect);
     client.on(onSCAccountLogin);
     client.on(onSCAccountPlayerList);

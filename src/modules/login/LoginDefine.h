@@ -11,27 +11,39 @@ enum NetWorkType { NETWORK_CLASS_WIFI = 1, NETWORK_CLASS_2G, NETWORK_CLASS_3G, N
 
 // How far a player came, for the web log.
 enum LoginStep {
-    LOGIN_STEP_OPEN = 1, LOGIN_STEP_UPDATE_URL, LOGIN_STEP_UPDATE_VERSION, LOGIN_STEP_UPDATE_DOWNLOAD, LOGIN_STEP_UPDATE,
-    LOGIN_STEP_ENTER_LOGIN, LOGIN_STEP_SDK_LOGIN, LOGIN_STEP_WEB_LOGIN, LOGIN_STEP_SERVER, LOGIN_STEP_CONNECT_START,
-    LOGIN_STEP_CONNECT, LOGIN_STEP_ENTER_CREATE, LOGIN_STEP_CREATE, LOGIN_STEP_ENTER_GAME_FIRST, LOGIN_STEP_ENTER_GAME,
+    LOGIN_STEP_OPEN = 1,
+    LOGIN_STEP_UPDATE_URL,
+    LOGIN_STEP_UPDATE_VERSION,
+    LOGIN_STEP_UPDATE_DOWNLOAD,
+    LOGIN_STEP_UPDATE,
+    LOGIN_STEP_ENTER_LOGIN,
+    LOGIN_STEP_SDK_LOGIN,
+    LOGIN_STEP_WEB_LOGIN,
+    LOGIN_STEP_SERVER,
+    LOGIN_STEP_CONNECT_START,
+    LOGIN_STEP_CONNECT,
+    LOGIN_STEP_ENTER_CREATE,
+    LOGIN_STEP_CREATE,
+    LOGIN_STEP_ENTER_GAME_FIRST,
+    LOGIN_STEP_ENTER_GAME,
 };
 
 // Seconds.
-constexpr double LOGIN_TIMEOUT = 30;            // from the start button to the character, and from there into the game
-constexpr double LOGIN_WAIT_SHIW_TIME = 1;      // before the waiting indicator shows
+constexpr double LOGIN_TIMEOUT = 30;        // from the start button to the character, and from there into the game
+constexpr double LOGIN_WAIT_SHIW_TIME = 1;  // before the waiting indicator shows
 constexpr double WAITING_LOAD = 60;
-constexpr std::int64_t LOGIN_SERVER_TIME = 300; // how long a server list is good for
+constexpr std::int64_t LOGIN_SERVER_TIME = 300;  // how long a server list is good for
 constexpr std::int64_t LOGIN_UPDATE_TIME = 600;
-constexpr std::int64_t RELOIN_AUTO_TIME = 30;   // a lost connection is mended without a question
-constexpr std::int64_t RELOIN_TIME = 60;        // and after the player said yes
-constexpr double RELOIN_TIMEOUT = 10;           // for one attempt
-constexpr std::int64_t RELOIN_TIPS_TIME = 3;    // so late the heart beat's answer may be before the player is told
+constexpr std::int64_t RELOIN_AUTO_TIME = 30;  // a lost connection is mended without a question
+constexpr std::int64_t RELOIN_TIME = 60;       // and after the player said yes
+constexpr double RELOIN_TIMEOUT = 10;          // for one attempt
+constexpr std::int64_t RELOIN_TIPS_TIME = 3;   // so late the heart beat's answer may be before the player is told
 constexpr double RELOGIN_DELAY = 2;
 
 constexpr int MAX_HISTORY_SERVER_NUM = 6, MAX_SAVE_ACCOUNT_NUM = 5;
 
 constexpr const char* GOLD_GOODS_ID = "gold";
-constexpr const char* PAY_GOLD_NAME = "元宝";   // as the payment service shows it
+constexpr const char* PAY_GOLD_NAME = "元宝";  // as the payment service shows it
 
 // What a player reads in brackets behind "it didn't work", and can tell the support.
 namespace ERROR_CODE {
@@ -40,8 +52,8 @@ constexpr const char* ENTER_GAME = "C2";
 constexpr const char* LOGIN_TIMEOUT = "C3";
 constexpr const char* KICK_LOGIN = "C4";
 constexpr const char* LOGIN_UPDATE = "C5";
-constexpr const char* WEB_UPDATE = "WU";        // with the stage behind it: 1 no reply, 2 none that makes sense, 3 a field
-constexpr const char* WEB_LOGIN = "WL";         // is missing, 4 the version is no number
+constexpr const char* WEB_UPDATE = "WU";  // with the stage behind it: 1 no reply, 2 none that makes sense, 3 a field
+constexpr const char* WEB_LOGIN = "WL";   // is missing, 4 the version is no number
 constexpr const char* WEB_SERVER = "WS";
 constexpr const char* WEB_GOODS = "WG";
 constexpr const char* WEB_GOLD = "WD";

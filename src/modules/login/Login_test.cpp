@@ -11,9 +11,9 @@
 #include "modules/login/LoadingLogic.h"
 #include "modules/login/Login.h"
 #include "modules/login/LoginState.h"
-#include "modules/master/Master.h"
 #include "modules/login/Screens.h"
 #include "modules/login/Servers.h"
+#include "modules/master/Master.h"
 #include "platform/engine/Store.h"
 #include "platform/zr/Digest.h"
 #include "protocol/LoginProtocol.h"
@@ -26,16 +26,16 @@ namespace {
 // A player at the title screen; the account "test" has a character, others have none.
 struct Way : TestGame {
     Hand hand{[this] { pass(1 / 30.0); }};
-    std::vector<bool> entries;                          // into the world: was it a reconnect?
+    std::vector<bool> entries;  // into the world: was it a reconnect?
     Scope scope;
 
     Way() {
         atTitle();
-        eventBus().listen<Event::EnterGameEnd>(scope,
-            [this](const Event::EnterGameEnd& event) { entries.push_back(event.isRelogin); });
+        eventBus().listen<Event::EnterGameEnd>(
+            scope, [this](const Event::EnterGameEnd& event) { entries.push_back(event.isRelogin); });
     }
 
-    void pass(double seconds) {                         // everything that is to be loaded comes at once
+    void pass(double seconds) {  // everything that is to be loaded comes at once
         for (constexpr double frame = 1 / 30.0; seconds > 0; seconds -= frame) {
             textures().finish();
             run(frame);
@@ -79,10 +79,10 @@ TEST(Login, ANewPlayerMakesACharacterAndIsThereAgainNextTime) {
     ASSERT_TRUE(game.isOpen("CreatePlayerUI"));
     EXPECT_FALSE(game.isOpen("LoginUI"));
     game.hand.tap("btnWoman");
-    game.type("right/btnName/playerNameEditBox", "🐉");                      // nobody could read it
+    game.type("right/btnName/playerNameEditBox", "🐉");  // nobody could read it
     game.hand.tap("right/btnStart");
     EXPECT_EQ(game.said(), list(lang(43)));
-    game.type("right/btnName/playerNameEditBox", "李<清>照");                // names bring no markup along
+    game.type("right/btnName/playerNameEditBox", "李<清>照");  // names bring no markup along
     game.hand.tap("right/btnStart");
     game.pass(3);
     EXPECT_EQ(game.entries, list(false));
@@ -92,7 +92,7 @@ TEST(Login, ANewPlayerMakesACharacterAndIsThereAgainNextTime) {
 
     Login::backLogin();
     EXPECT_FALSE(mainScene().newSceneLayer().getChild("StillScene"));
-    game.hand.tap("startbtn");                          // account and server are still chosen
+    game.hand.tap("startbtn");  // account and server are still chosen
     game.pass(3);
     EXPECT_EQ(game.text("BattleUI/hero/nameTxt"), "李照");
     EXPECT_EQ(game.entries, list(false, false));
@@ -100,7 +100,7 @@ TEST(Login, ANewPlayerMakesACharacterAndIsThereAgainNextTime) {
 
 TEST(Login, WhoseMapHasGoneComesToTheFirstOne) {
     Way game;
-    game.player.data.mapId = 0;                         // as older records have it
+    game.player.data.mapId = 0;  // as older records have it
     game.enter();
     EXPECT_EQ(master().attributes().mapId, 101);
     EXPECT_GT(master().attributes().x, 0);
@@ -115,16 +115,14 @@ static void reach(Way& game, State state) {
         game.server.switches.silent = true;
         game.start("test");
         return game.pass(1);
-    case creating:
-        return game.enter("新来的");
+    case creating: return game.enter("新来的");
     case loading:
         game.start("test");
-        for (int i = 0; i < 30; ++i) sceneResLoader().addSyncInfo([] {});       // so that it takes a second
+        for (int i = 0; i < 30; ++i) sceneResLoader().addSyncInfo([] {});  // so that it takes a second
         while (!game.isOpen("LoadingUI")) game.run(1 / 30.0);
         game.run(0.1);
         return;
-    case playing:
-        return game.enter();
+    case playing: return game.enter();
     case waiting:
     case asked:
         game.enter();
@@ -138,10 +136,10 @@ struct Story {
     const char* name;
     State state;
     void (*happens)(Way&);
-    double later;                                       // seconds
+    double later;  // seconds
     LoginStatus status;
     const char* screen;
-    const char* dialog;                                 // "": none
+    const char* dialog;  // "": none
     std::vector<bool> entries;
 };
 
@@ -154,72 +152,195 @@ static void kick(Way& game, int kind) {
 
 static const Story stories[] = {
     {"no answer", connecting, [](Way&) {}, LOGIN_TIMEOUT, LOGIN_STATUS_OFFLINE, "LoginUI", "TipsUI", {}},
-    {"lost while logging in", connecting, [](Way& game) { game.drop(); }, 1, LOGIN_STATUS_OFFLINE, "LoginUI", "TipsUI",
-        {}},
-    {"lost while choosing a name", creating, [](Way& game) { game.drop(); }, 1, LOGIN_STATUS_OFFLINE, "LoginUI",
-        "TipsUI", {}},
-    {"a refused name", creating, [](Way& game) {
-        game.server.switches.refuseCreate = CREATE_NAME_TAKEN;
-        game.hand.tap("CreatePlayerUI/right/btnStart");
-    }, 1, LOGIN_STATUS_OFFLINE, "CreatePlayerUI", "", {}},
-    {"kicked while loading", loading, [](Way& game) { kick(game, 1); }, 3, LOGIN_STATUS_OFFLINE, "LoginUI",
-        "TopTipsUI", {}},
-    {"reconnected while loading", loading, [](Way& game) {
-        game.drop();
-        while (game.entries.empty()) game.run(1 / 30.0);
-        EXPECT_TRUE(game.isOpen("LoadingUI"));
-    }, 3, LOGIN_STATUS_ONLINE, "BattleUI", "", {true}},
-    {"lost while loading, and still away", loading, [](Way& game) {
-        game.reachable = false;
-        game.drop();
-    }, 3, LOGIN_STATUS_DISCONNECT, "BattleUI", "", {false}},
-    {"kicked while loading, and in again at once", loading, [](Way& game) {
-        kick(game, 1);
-        game.run(0.1);
-        game.hand.tap("TopTipsUI/ui/yes");
-    }, 3, LOGIN_STATUS_ONLINE, "BattleUI", "", {false}},
-    {"lost where nothing reconnects by itself", playing, [](Way& game) {
-        config().NoAutoRelogin = true;
-        game.drop();
-    }, 1, LOGIN_STATUS_DISCONNECT, "BattleUI", "reloginUI", {false}},
-    {"the server falls silent", playing, [](Way& game) { game.server.switches.silent = true; },
-        HEART_TIMEOUT + RELOIN_AUTO_TIME + 2 * RELOIN_TIMEOUT, LOGIN_STATUS_DISCONNECT, "BattleUI", "reloginUI",
-        {false}},
-    {"lost for a moment", playing, [](Way& game) { game.drop(); }, 3, LOGIN_STATUS_ONLINE, "BattleUI", "",
-        {false, true}},
-    {"the session has run out", playing, [](Way& game) {
-        game.server.switches.refuseEnter = 1;
-        game.drop();
-    }, 3, LOGIN_STATUS_OFFLINE, "LoginUI", "TipsUI", {false}},
-    {"kicked by a second login, and in again", playing, [](Way& game) {
-        auto [mine, theirs] = zr::memoryTransport();
-        game.server.enter(game.server.accept(std::move(theirs)), game.player);
-        game.pass(1);
-        EXPECT_TRUE(game.isOpen("LoginUI"));
-        game.hand.tap("TopTipsUI/ui/yes");
-    }, 3, LOGIN_STATUS_ONLINE, "BattleUI", "", {false, false}},
-    {"kicked with all others", playing, [](Way& game) { kick(game, 2); }, 1, LOGIN_STATUS_OFFLINE, "LoginUI", "TipsUI",
-        {false}},
-    {"a late word on the old connection", playing, [](Way& game) {
-        kick(game, 2);                                  // it is under way when the player leaves
-        Login::backLogin();
-        game.hand.tap("startbtn");
-    }, 3, LOGIN_STATUS_ONLINE, "BattleUI", "", {false, false}},
-    {"away for seconds", waiting, [](Way& game) {
-        EXPECT_TRUE(stage().currentScene()->getChild("reloginTips")->isVisible());
-        game.reachable = true;
-    }, 5, LOGIN_STATUS_ONLINE, "BattleUI", "", {false, true}},
+    {"lost while logging in",
+     connecting,
+     [](Way& game) { game.drop(); },
+     1,
+     LOGIN_STATUS_OFFLINE,
+     "LoginUI",
+     "TipsUI",
+     {}},
+    {"lost while choosing a name",
+     creating,
+     [](Way& game) { game.drop(); },
+     1,
+     LOGIN_STATUS_OFFLINE,
+     "LoginUI",
+     "TipsUI",
+     {}},
+    {"a refused name",
+     creating,
+     [](Way& game) {
+    game.server.switches.refuseCreate = CREATE_NAME_TAKEN;
+    game.hand.tap("CreatePlayerUI/right/btnStart");
+},
+     1,
+     LOGIN_STATUS_OFFLINE,
+     "CreatePlayerUI",
+     "",
+     {}},
+    {"kicked while loading",
+     loading,
+     [](Way& game) { kick(game, 1); },
+     3,
+     LOGIN_STATUS_OFFLINE,
+     "LoginUI",
+     "TopTipsUI",
+     {}},
+    {"reconnected while loading",
+     loading,
+     [](Way& game) {
+    game.drop();
+    while (game.entries.empty()) game.run(1 / 30.0);
+    EXPECT_TRUE(game.isOpen("LoadingUI"));
+},
+     3,
+     LOGIN_STATUS_ONLINE,
+     "BattleUI",
+     "",
+     {true}},
+    {"lost while loading, and still away",
+     loading,
+     [](Way& game) {
+    game.reachable = false;
+    game.drop();
+},
+     3,
+     LOGIN_STATUS_DISCONNECT,
+     "BattleUI",
+     "",
+     {false}},
+    {"kicked while loading, and in again at once",
+     loading,
+     [](Way& game) {
+    kick(game, 1);
+    game.run(0.1);
+    game.hand.tap("TopTipsUI/ui/yes");
+},
+     3,
+     LOGIN_STATUS_ONLINE,
+     "BattleUI",
+     "",
+     {false}},
+    {"lost where nothing reconnects by itself",
+     playing,
+     [](Way& game) {
+    config().NoAutoRelogin = true;
+    game.drop();
+},
+     1,
+     LOGIN_STATUS_DISCONNECT,
+     "BattleUI",
+     "reloginUI",
+     {false}},
+    {"the server falls silent",
+     playing,
+     [](Way& game) { game.server.switches.silent = true; },
+     HEART_TIMEOUT + RELOIN_AUTO_TIME + 2 * RELOIN_TIMEOUT,
+     LOGIN_STATUS_DISCONNECT,
+     "BattleUI",
+     "reloginUI",
+     {false}},
+    {"lost for a moment",
+     playing,
+     [](Way& game) { game.drop(); },
+     3,
+     LOGIN_STATUS_ONLINE,
+     "BattleUI",
+     "",
+     {false, true}},
+    {"the session has run out",
+     playing,
+     [](Way& game) {
+    game.server.switches.refuseEnter = 1;
+    game.drop();
+},
+     3,
+     LOGIN_STATUS_OFFLINE,
+     "LoginUI",
+     "TipsUI",
+     {false}},
+    {"kicked by a second login, and in again",
+     playing,
+     [](Way& game) {
+    auto [mine, theirs] = zr::memoryTransport();
+    game.server.enter(game.server.accept(std::move(theirs)), game.player);
+    game.pass(1);
+    EXPECT_TRUE(game.isOpen("LoginUI"));
+    game.hand.tap("TopTipsUI/ui/yes");
+},
+     3,
+     LOGIN_STATUS_ONLINE,
+     "BattleUI",
+     "",
+     {false, false}},
+    {"kicked with all others",
+     playing,
+     [](Way& game) { kick(game, 2); },
+     1,
+     LOGIN_STATUS_OFFLINE,
+     "LoginUI",
+     "TipsUI",
+     {false}},
+    {"a late word on the old connection",
+     playing,
+     [](Way& game) {
+    kick(game, 2);  // it is under way when the player leaves
+    Login::backLogin();
+    game.hand.tap("startbtn");
+},
+     3,
+     LOGIN_STATUS_ONLINE,
+     "BattleUI",
+     "",
+     {false, false}},
+    {"away for seconds",
+     waiting,
+     [](Way& game) {
+    EXPECT_TRUE(stage().currentScene()->getChild("reloginTips")->isVisible());
+    game.reachable = true;
+},
+     5,
+     LOGIN_STATUS_ONLINE,
+     "BattleUI",
+     "",
+     {false, true}},
     {"still away", waiting, [](Way&) {}, 1, LOGIN_STATUS_DISCONNECT, "BattleUI", "", {false}},
-    {"away for minutes; no key ends the question", asked, [](Way&) { uiManager().closeTopUIByKeyEsc(); }, 100,
-        LOGIN_STATUS_DISCONNECT, "BattleUI", "reloginUI", {false}},
-    {"away for minutes, then on", asked, [](Way& game) {
-        game.reachable = true;
-        game.hand.tap("reloginUI/ui/yes");
-    }, 3, LOGIN_STATUS_ONLINE, "BattleUI", "", {false, true}},
-    {"asked again after another minute", asked, [](Way& game) { game.hand.tap("reloginUI/ui/yes"); }, RELOIN_TIME + 5,
-        LOGIN_STATUS_DISCONNECT, "BattleUI", "reloginUI", {false}},
-    {"away for minutes, and enough", asked, [](Way& game) { game.hand.tap("reloginUI/ui/no"); }, 1,
-        LOGIN_STATUS_OFFLINE, "LoginUI", "", {false}},
+    {"away for minutes; no key ends the question",
+     asked,
+     [](Way&) { uiManager().closeTopUIByKeyEsc(); },
+     100,
+     LOGIN_STATUS_DISCONNECT,
+     "BattleUI",
+     "reloginUI",
+     {false}},
+    {"away for minutes, then on",
+     asked,
+     [](Way& game) {
+    game.reachable = true;
+    game.hand.tap("reloginUI/ui/yes");
+},
+     3,
+     LOGIN_STATUS_ONLINE,
+     "BattleUI",
+     "",
+     {false, true}},
+    {"asked again after another minute",
+     asked,
+     [](Way& game) { game.hand.tap("reloginUI/ui/yes"); },
+     RELOIN_TIME + 5,
+     LOGIN_STATUS_DISCONNECT,
+     "BattleUI",
+     "reloginUI",
+     {false}},
+    {"away for minutes, and enough",
+     asked,
+     [](Way& game) { game.hand.tap("reloginUI/ui/no"); },
+     1,
+     LOGIN_STATUS_OFFLINE,
+     "LoginUI",
+     "",
+     {false}},
 };
 
 class Stories : public testing::TestWithParam<Story> {};
@@ -270,9 +391,15 @@ TEST(Login, WhoPlaysForHoursIsReminded) {
 }
 
 TEST(Login, AnErrorAboutTheTargetLetsItGo) {
-    struct { int code, secondsOld; const char* done; int text, value; } cases[] = {
-        {6500, 0, "stop reset ", 6500, 0}, {6501, 30, "stop reset ", 6501, 30}, {6501, 80, "stop reset ", 0, 0},
-        {13602, 0, "other reset ", 13602, 0}, {68020, 0, "", 68020, 0}};
+    struct {
+        int code, secondsOld;
+        const char* done;
+        int text, value;
+    } cases[] = {{6500, 0, "stop reset ", 6500, 0},
+                 {6501, 30, "stop reset ", 6501, 30},
+                 {6501, 80, "stop reset ", 0, 0},
+                 {13602, 0, "other reset ", 13602, 0},
+                 {68020, 0, "", 68020, 0}};
     for (auto& one : cases) {
         TestGame game;
         std::string done;
@@ -349,7 +476,7 @@ TEST(Title, TheContentIsCheckedAtTheChosenServersAddress) {
     EXPECT_EQ(std::exchange(log, {}), "own check check update ");
 
     server.update = false, newest = true;
-    for (const char* expected : {"main check ", "main "}) {     // after another's content; then it is still fresh
+    for (const char* expected : {"main check ", "main "}) {  // after another's content; then it is still fresh
         Login::backLogin();
         game.hand.tap("LoginUI/startbtn");
         game.pass(3);
@@ -395,14 +522,14 @@ TEST(Servers, TheLatestOfThisAccountIsChosenAgain) {
         if (server) master().login().serverId = server, Servers::saveHistoryServer();
         return before;
     };
-    EXPECT_EQ(choose("甲", 5), 9);                       // a new account: the highest number
+    EXPECT_EQ(choose("甲", 5), 9);  // a new account: the highest number
     EXPECT_EQ(choose("甲", 3), 5);
     EXPECT_EQ(choose("乙", 0), 9);
     EXPECT_EQ(choose("甲", 0), 3);
     EXPECT_EQ(master().servers().historyServerList, list(3, 5));
     config().SvrList.erase(config().SvrList.begin());
     EXPECT_EQ(choose("甲", 0), 5);
-    store().setString("historyServer", "[\"甲\", {\"account\": \"甲\"");      // damaged
+    store().setString("historyServer", "[\"甲\", {\"account\": \"甲\"");  // damaged
     EXPECT_EQ(choose("甲", 0), 9);
 }
 
@@ -410,8 +537,9 @@ TEST(Servers, AreChosenFromTheirGroups) {
     Way game;
     config().SvrGroupList = {{1, "旧"}, {2, "新"}};
     config().SvrList = {{.sid = 3, .group = 1, .name = "三", .state = STATUS_MAINTAIN},
-        {.sid = 4, .group = 1, .name = "四"},
-                        {.sid = 5, .group = 1, .name = "五"}, {.sid = 9, .group = 2, .name = "九", .recommend = true}};
+                        {.sid = 4, .group = 1, .name = "四"},
+                        {.sid = 5, .group = 1, .name = "五"},
+                        {.sid = 9, .group = 2, .name = "九", .recommend = true}};
     master().login().account = "甲";
     Login::onRequestLogin();
     auto tap = [&](DisplayObject& node) {
@@ -425,10 +553,10 @@ TEST(Servers, AreChosenFromTheirGroups) {
         return *static_cast<Control*>(list("server").getItem(row))->find(node);
     };
     game.hand.tap("LoginUI/server/change");
-    EXPECT_EQ(list("group").getItemNum(), 4);           // played before, recommended, and the groups, latest first
+    EXPECT_EQ(list("group").getItemNum(), 4);  // played before, recommended, and the groups, latest first
     EXPECT_EQ(list("server").getItemNum(), 1);
     tap(*list("group").getItem(4));
-    EXPECT_EQ(list("server").getItemNum(), 2);          // 五 四, then 三 alone
+    EXPECT_EQ(list("server").getItemNum(), 2);  // 五 四, then 三 alone
     EXPECT_FALSE(cell(2, "server2").isVisible());
     tap(cell(2, "serverbtn1"));
     EXPECT_TRUE(game.isOpen("TipsUI"));
@@ -444,9 +572,13 @@ TEST(Master, DaysAreThoseOfTheCalendar) {
     auto date = [](int year, int month, int day, int hour = 12) {
         return ServerTime{gameClock().time({year, month, day, hour})};
     };
-    struct { ServerTime open, now; int days; } cases[] = {
-        {date(2016, 12, 31), date(2017, 1, 1, 0), 2}, {date(2017, 12, 31), date(2018, 1, 1), 2},
-        {date(2016, 3, 1), date(2018, 3, 1), 731}, {date(2024, 5, 1, 0), date(2024, 5, 1, 23), 1}};
+    struct {
+        ServerTime open, now;
+        int days;
+    } cases[] = {{date(2016, 12, 31), date(2017, 1, 1, 0), 2},
+                 {date(2017, 12, 31), date(2018, 1, 1), 2},
+                 {date(2016, 3, 1), date(2018, 3, 1), 731},
+                 {date(2024, 5, 1, 0), date(2024, 5, 1, 23), 1}};
     for (auto& [open, now, days] : cases) {
         master().login().openTime = open;
         EXPECT_EQ(master().getOpenDays(now), days);

@@ -13,13 +13,13 @@
 #include "core/utils/Lang.h"
 #include "modules/login/Login.h"
 #include "modules/login/LoginState.h"
-#include "modules/master/Master.h"
 #include "modules/login/Screens.h"
+#include "modules/master/Master.h"
 #include "protocol/SystemProtocol.h"
 #include "qkgame/MainPlayer.h"
 
 static constexpr int reloginEffect = 34220;
-static constexpr Vec2 RELOGIN_TIPS_POS{0, 180};         // from the screen's middle
+static constexpr Vec2 RELOGIN_TIPS_POS{0, 180};  // from the screen's middle
 static constexpr const char* reloginTips = "reloginTips";
 
 struct Pending {
@@ -49,13 +49,13 @@ void Login::relogin() {
     LoginState& state = master().login();
     if (state.loginStatus != LOGIN_STATUS_DISCONNECT) return;
     std::int64_t now = gameClock().time();
-    bool givesUp = state.reloginTime ? now - state.reloginTime > RELOIN_TIME
-        : now - state.disconnectTime > RELOIN_AUTO_TIME;
+    bool givesUp =
+        state.reloginTime ? now - state.reloginTime > RELOIN_TIME : now - state.disconnectTime > RELOIN_AUTO_TIME;
     if (givesUp) {
         showReloginUI(true);
     } else {
         connect();
-        constexpr double never = 2 * RELOIN_TIMEOUT;    // the tip shows instead
+        constexpr double never = 2 * RELOIN_TIMEOUT;  // the tip shows instead
         waitting().add("login", {.delay = never, .timeout = RELOIN_TIMEOUT, .onTimeout = [] {
             disconnect();
             relogin();
@@ -191,7 +191,7 @@ static void sayError(const SC_SYS_ERROR& error) {
 }
 
 static void sayProtection() {
-    constexpr std::int64_t protectedSeconds = 60;       // from when somebody comes into the world
+    constexpr std::int64_t protectedSeconds = 60;  // from when somebody comes into the world
     std::optional<std::int64_t> created = mainPlayer().getTargetCreateTime();
     if (!created) return;
     std::int64_t left = *created + (protectedSeconds - gameClock().getServerTime().seconds) * 1000;
@@ -204,12 +204,8 @@ static void onSCSysError(const SC_SYS_ERROR& error) {
     MainPlayer& player = mainPlayer();
     switch (error.code) {
     case CANNOT_ATTACK:
-    case TARGET_PROTECTED:
-        player.stopOnHook();
-        return player.resetTarget();
-    case GATHERED_BY_OTHER:
-        player.setHasCollectByOther();
-        return player.resetTarget();
+    case TARGET_PROTECTED: player.stopOnHook(); return player.resetTarget();
+    case GATHERED_BY_OTHER: player.setHasCollectByOther(); return player.resetTarget();
     case PLAYER_GONE: return uiManager().closeUI("PlayerMenuUI", true);
     }
 }

@@ -4,11 +4,11 @@
 #include "core/managers/UIManager.h"
 
 namespace Event {
-struct ServerChange {};                                 // another server was chosen, or the list is new
+struct ServerChange {};  // another server was chosen, or the list is new
 }
 
 // The two that a new player chooses from: their files, without the endings.
-inline constexpr const char *manSkeleton = "ui/master/nanzhu", *womanSkeleton = "ui/master/velka_nvzhu";
+inline constexpr const char *manSkeleton = "ui/login/nanzhu", *womanSkeleton = "ui/login/velka_nvzhu";
 
 // The loading screen shows its bar and waits for LoadingUI::start(). With `isDoor` nothing is loaded: a gate falls
 // shut, `callBack` is called behind it, and the gate opens again.
@@ -17,7 +17,7 @@ struct Loading {
     Call<void()> callBack;
 };
 
-SCREEN(LoginUI, bool isBack);                           // the title; isBack: the player knows it already
+SCREEN(LoginUI, bool isBack);  // the title; isBack: the player knows it already
 SCREEN(AccountLoginUI);
 SCREEN(ServerUI);
 SCREEN(CreatePlayerUI);

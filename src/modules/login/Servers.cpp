@@ -1,8 +1,8 @@
 #include "modules/login/Servers.h"
 
 #include "core/Client.h"
-#include "modules/master/Master.h"
 #include "modules/login/WebLogic.h"
+#include "modules/master/Master.h"
 #include "platform/base/Json.h"
 #include "platform/engine/Store.h"
 
@@ -22,7 +22,8 @@ static void checkServerId() {
     int& chosen = master().login().serverId;
     if (servers.serverList.contains(chosen)) return;
     chosen = !servers.historyServerList.empty() ? servers.historyServerList.front()
-           : !servers.serverList.empty() ? servers.serverList.rbegin()->first : 0;
+             : !servers.serverList.empty()      ? servers.serverList.rbegin()->first
+                                                : 0;
 }
 
 static void updateHistoryServer() {
@@ -42,10 +43,14 @@ static void updateHistoryServer() {
 static ServerDirectory configuredServers() {
     ServerDirectory directory;
     for (const ConfigServer& server : config().SvrList) {
-        directory.serverList[server.sid] = {
-            .name = server.name, .group = server.group, .ip = server.ip, .port = server.port,
-            .state = ServerState(server.state), .recommend = server.recommend,
-            .update = server.update, .updateurl = server.updateurl};
+        directory.serverList[server.sid] = {.name = server.name,
+                                            .group = server.group,
+                                            .ip = server.ip,
+                                            .port = server.port,
+                                            .state = ServerState(server.state),
+                                            .recommend = server.recommend,
+                                            .update = server.update,
+                                            .updateurl = server.updateurl};
     }
     for (const ConfigServerGroup& group : config().SvrGroupList) directory.serverGroupList[group.gid] = group.name;
     return directory;

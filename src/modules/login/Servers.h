@@ -6,12 +6,12 @@
 
 namespace Servers {
 
-void requestServerList(Call<void()> done);              // and chooses one, unless the chosen one is still there
-const ServerEntry* chosen();                            // nullptr: none
+void requestServerList(Call<void()> done);  // and chooses one, unless the chosen one is still there
+const ServerEntry* chosen();                // nullptr: none
 std::string getServerName();
-void saveHistoryServer();                               // the chosen one is this account's latest
+void saveHistoryServer();  // the chosen one is this account's latest
 
-std::string loadHistoryAccount();                       // the last name that was typed; "" for none
+std::string loadHistoryAccount();  // the last name that was typed; "" for none
 void saveHistoryAccount();
 
 }

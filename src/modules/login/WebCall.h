@@ -16,24 +16,24 @@ struct BadReply : Error {
 };
 
 struct WebCall {
-    enum Reply { Data, WholeReply, PlainText };         // what `done` gets; only Data has its status checked
+    enum Reply { Data, WholeReply, PlainText };  // what `done` gets; only Data has its status checked
     enum GivingUp { Ask, Tell, BeSilent };
 
-    const char* name = "";                              // for reports
-    const char* code = "";                              // for players, with the stage behind it
+    const char* name = "";  // for reports
+    const char* code = "";  // for players, with the stage behind it
     std::string url;
     Url::Params fields;
-    std::vector<std::string> secretFields;              // whose values no report holds
+    std::vector<std::string> secretFields;  // whose values no report holds
     Reply reply = Data;
     GivingUp givingUp = Ask;
-    bool waits = true;                                  // shows the indicator
-    double timeout = 0;                                 // seconds; 0: none
-    bool repeatsRefusals = false;                       // else only requests that failed
+    bool waits = true;             // shows the indicator
+    double timeout = 0;            // seconds; 0: none
+    bool repeatsRefusals = false;  // else only requests that failed
     bool reportsRefusals = true;
-    bool reportsRequest = true;                         // that got no reply
-    Call<void(WebCall&, int status)> refused;           // what a status means beside the failure
+    bool reportsRequest = true;                // that got no reply
+    Call<void(WebCall&, int status)> refused;  // what a status means beside the failure
     Call<void(const Value&)> done;
 
-    Call<void()> again;                                 // the dialog's button, where it is not this call once more
+    Call<void()> again;  // the dialog's button, where it is not this call once more
     int attempt = 1;
 };

@@ -3,9 +3,9 @@
 #include "core/Client.h"
 #include "core/utils/Diagnostics.h"
 #include "modules/download/DownloadLogic.h"
-#include "modules/master/Master.h"
 #include "modules/login/WebCall.h"
 #include "modules/login/WebLogic.h"
+#include "modules/master/Master.h"
 #include "modules/sdk/SdkInfo.h"
 #include "modules/sdk/SdkUtil.h"
 #include "platform/base/Json.h"
@@ -15,7 +15,7 @@
 
 #include <charconv>
 
-constexpr int LOGIN_AGAIN = 1012;                       // the platform's login has run out
+constexpr int LOGIN_AGAIN = 1012;  // the platform's login has run out
 constexpr int GOODS_CHANGED = 40;
 
 static std::string text(std::int64_t number) { return std::to_string(number); }
@@ -88,13 +88,16 @@ WebCall WebLogic::login(const char* name, Call<void()> done) {
     call.name = name;
     call.code = ERROR_CODE::WEB_LOGIN;
     call.url = config().SdkWebUrl + "/User/Login/g/2/pf/" + Url::urlEncode(sdk.getUserSdkInfo().channel);
-    std::map<std::string, std::string> fields{
-        {"account_id", sdk.userId}, {"sid", sdk.loginToken.reveal()}, {"pf_id", sdk.getSdkPfid()},
-        {"channel", sdk.getSdkChannelId()}, {"sub_pf", sdk.getSdkSubChannelId()},
-        {"test_mode", sdk.getUserSdkInfo().isDebugMode ? "1" : "0"},
-        {"devVersion", sdk.getDeviceInfo().versionRelease}, {"device", sdk.getDeviceInfo().model}};
+    std::map<std::string, std::string> fields{{"account_id", sdk.userId},
+                                              {"sid", sdk.loginToken.reveal()},
+                                              {"pf_id", sdk.getSdkPfid()},
+                                              {"channel", sdk.getSdkChannelId()},
+                                              {"sub_pf", sdk.getSdkSubChannelId()},
+                                              {"test_mode", sdk.getUserSdkInfo().isDebugMode ? "1" : "0"},
+                                              {"devVersion", sdk.getDeviceInfo().versionRelease},
+                                              {"device", sdk.getDeviceInfo().model}};
     call.secretFields = {"sid"};
-    for (const auto& [field, value] : sdk.loginExt.object()) {      // who knows what a platform puts there
+    for (const auto& [field, value] : sdk.loginExt.object()) {  // who knows what a platform puts there
         fields[field] = plain(value);
         call.secretFields.push_back(field);
     }
@@ -172,9 +175,11 @@ void WebLogic::requestServerList(Call<void()> done) {
     call.name = "requestServerList";
     call.code = ERROR_CODE::WEB_SERVER;
     call.url = config().ServerWebUrl + "/ApiServer/getPfSrvList/g/2";
-    call.fields = {{"pf_id", sdk.getSdkPfid()}, {"channel_id", sdk.getSdkChannelId()},
-                    {"part_id", text(sdk.getDeviceInfo().part_id)}, {"user_name", master().login().account},
-                    {"login_code", master().login().token.reveal()}};
+    call.fields = {{"pf_id", sdk.getSdkPfid()},
+                   {"channel_id", sdk.getSdkChannelId()},
+                   {"part_id", text(sdk.getDeviceInfo().part_id)},
+                   {"user_name", master().login().account},
+                   {"login_code", master().login().token.reveal()}};
     call.secretFields = {"login_code"};
     if (!sdk.isWin32) {
         call.fields.push_back({"version", sdk.version()});
@@ -187,7 +192,7 @@ void WebLogic::requestServerList(Call<void()> done) {
             try {
                 auto [id, server] = serverOf(entry);
                 servers[id] = std::move(server);
-            } catch (const BadReply& bad) {             // the others stay
+            } catch (const BadReply& bad) {  // the others stay
                 uploadError("WebLogic requestServerList error server list error");
                 guarded(bad.what(), [] { Common::debugError("server list error"); });
             }
@@ -233,17 +238,25 @@ void WebLogic::order(const char* name, const char* code, const Value& goods, boo
     call.name = name;
     call.code = code;
     call.url = config().SdkWebUrl + "/Pay/order/g/2/pf/" + Url::urlEncode(sdk.getUserSdkInfo().channel);
-    call.fields = {{"devOS", text(sdk.devOS())}, {"pf_id", sdk.getSdkPfid()}, {"channel", sdk.getSdkChannelId()},
-                    {"sub_pf", sdk.getSdkSubChannelId()}, {"srv_id", text(master().login().serverId)},
-                    {"account_id", account}, {"player_id", playerId}, {"itemId", item},
-                    {"money", isGold ? "0" : plain(goods["price"])}, {"moneyType", plain(goods["moneyType"])}};
+    call.fields = {{"devOS", text(sdk.devOS())},
+                   {"pf_id", sdk.getSdkPfid()},
+                   {"channel", sdk.getSdkChannelId()},
+                   {"sub_pf", sdk.getSdkSubChannelId()},
+                   {"srv_id", text(master().login().serverId)},
+                   {"account_id", account},
+                   {"player_id", playerId},
+                   {"itemId", item},
+                   {"money", isGold ? "0" : plain(goods["price"])},
+                   {"moneyType", plain(goods["moneyType"])}};
     if (!isGold) {
         call.fields.push_back({"player_name", player.playerName});
         call.fields.push_back({"level", text(player.level)});
     }
     call.givingUp = WebCall::Tell;
     call.reportsRefusals = !isGold;
-    call.refused = [this](WebCall&, int status) { if (status == GOODS_CHANGED) hooks.dirtyRechargeGoods(); };
+    call.refused = [this](WebCall&, int status) {
+        if (status == GOODS_CHANGED) hooks.dirtyRechargeGoods();
+    };
     call.done = [=, this, pfid = sdk.getSdkPfid()](const Value& data) {
         PayOrder order{neededText(data, "order_id"), neededText(data, "url"), "", goods, isGold};
         if (!isGold) {
@@ -269,7 +282,7 @@ static void keepPurchases(Value::List purchases) {
 
 void WebLogic::googlePayCallback(const std::string& purchase) {
     require(sdkInfo().getUserSdkInfo().isPayGoods, "this platform sells no goods");
-    parseJson(purchase);                                // a damaged one throws, and isn't kept
+    parseJson(purchase);  // a damaged one throws, and isn't kept
     Value::List kept = purchases();
     kept.push_back(purchase);
     keepPurchases(std::move(kept));
@@ -307,8 +320,9 @@ static std::string playerIdOrNothing() {
 
 void WebLogic::uploadVoice(const std::string& file, const std::string& name, Call<void(bool)> done) {
     running_.add(http().send({.url = config().ChatVoiceServer + "/upload.php?file=" + Url::urlEncode(name),
-                               .uploadField = "inputfile", .uploadFile = file},
-                              [done](const engine::HttpReply& reply) { done(reply.ok()); }));
+                              .uploadField = "inputfile",
+                              .uploadFile = file},
+                             [done](const engine::HttpReply& reply) { done(reply.ok()); }));
 }
 
 static std::string orOne(const std::string& text) { return text.empty() ? "1" : text; }
@@ -317,13 +331,21 @@ void WebLogic::uploadLoginStep(LoginStep step) {
     if (!config().Debug) return;
     const SdkInfo& sdk = sdkInfo();
     const SdkDeviceInfo& device = sdk.getDeviceInfo();
-    post(config().WebUrl + "/Api/ClientServer/loginStepLogs/g/2",
-         {{"deviceId", ""}, {"mobile", ""}, {"version", text(device.versionCode)}, {"devOS", text(sdk.devOS())},
-          {"devVer", orOne(device.versionRelease)}, {"device", orOne(device.model)}, {"uuid", orOne(device.deviceId)},
-          {"pf_id", sdk.getSdkPfid()}, {"channel_id", sdk.getSdkChannelId()},
-          {"srv_id", text(master().login().serverId)}, {"account_id", master().login().account},
-          {"player_id", playerIdOrNothing()}, {"ip", config().SdkWebUrl}, {"step", text(step)},
-          {"deviceTime", text(gameClock().time())}});
+    post(config().WebUrl + "/Api/ClientServer/loginStepLogs/g/2", {{"deviceId", ""},
+                                                                   {"mobile", ""},
+                                                                   {"version", text(device.versionCode)},
+                                                                   {"devOS", text(sdk.devOS())},
+                                                                   {"devVer", orOne(device.versionRelease)},
+                                                                   {"device", orOne(device.model)},
+                                                                   {"uuid", orOne(device.deviceId)},
+                                                                   {"pf_id", sdk.getSdkPfid()},
+                                                                   {"channel_id", sdk.getSdkChannelId()},
+                                                                   {"srv_id", text(master().login().serverId)},
+                                                                   {"account_id", master().login().account},
+                                                                   {"player_id", playerIdOrNothing()},
+                                                                   {"ip", config().SdkWebUrl},
+                                                                   {"step", text(step)},
+                                                                   {"deviceTime", text(gameClock().time())}});
 }
 
 void WebLogic::uploadError(const std::string& content) {
@@ -332,10 +354,20 @@ void WebLogic::uploadError(const std::string& content) {
     errorSent_ = true;
     const PlayerData& player = master().attributes();
     post(config().WebUrl + "/Api/ClientServer/clientBugLogs/g/2",
-         {{"dateTime", "0"}, {"flag", ""}, {"ip", "localhost"}, {"mobile", ""},
+         {{"dateTime", "0"},
+          {"flag", ""},
+          {"ip", "localhost"},
+          {"mobile", ""},
           {"version", moduleInfo<DownloadLogic>().packageVersion},
-          {"devOS", text(sdk.devOS())}, {"pf_id", sdk.getSdkPfid()}, {"channel", sdk.getSdkChannelId()},
-          {"subChannel", sdk.getSdkSubChannelId()}, {"srv_id", text(master().login().serverId)},
-          {"accountId", master().login().account}, {"device", toJson(sdk.getDeviceInfo().all)}, {"content", content},
-          {"playerId", playerIdOrNothing()}, {"playerName", player.playerName}, {"level", text(player.level)}});
+          {"devOS", text(sdk.devOS())},
+          {"pf_id", sdk.getSdkPfid()},
+          {"channel", sdk.getSdkChannelId()},
+          {"subChannel", sdk.getSdkSubChannelId()},
+          {"srv_id", text(master().login().serverId)},
+          {"accountId", master().login().account},
+          {"device", toJson(sdk.getDeviceInfo().all)},
+          {"content", content},
+          {"playerId", playerIdOrNothing()},
+          {"playerName", player.playerName},
+          {"level", text(player.level)}});
 }

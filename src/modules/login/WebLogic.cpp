@@ -13,7 +13,7 @@
 
 constexpr int mostAttempts = 3;
 constexpr int LANG_FAILED = 68010;
-constexpr double nextFrame = 0.01;                      // the dialog has closed by then, and may open again
+constexpr double nextFrame = 0.01;  // the dialog has closed by then, and may open again
 
 std::string WebLogic::makeUrlData(const Url::Params& fields) const {
     std::string data = Url::makeData(fields);
@@ -31,9 +31,8 @@ void WebLogic::send(WebCall call) {
     if (call.waits) hooks.waiting(true);
     engine::HttpRequest request{.url = call.url, .timeout = call.timeout};
     request.body = call.reply == WebCall::PlainText ? Url::makeData(call.fields) : makeUrlData(call.fields);
-    running_.add(http().send(std::move(request), [this, call](const engine::HttpReply& reply) {
-        onReply(call, reply);
-    }));
+    running_.add(
+        http().send(std::move(request), [this, call](const engine::HttpReply& reply) { onReply(call, reply); }));
 }
 
 void WebLogic::onReply(WebCall call, const engine::HttpReply& reply) {

@@ -1,6 +1,6 @@
 #include "core/Config.h"
-#include "modules/master/Master.h"
 #include "modules/login/WebLogic.h"
+#include "modules/master/Master.h"
 #include "modules/sdk/SdkInfo.h"
 #include "tests/TestServers.h"
 
@@ -10,7 +10,7 @@ namespace {
 struct WebTest : testing::Test {
     TestServers game;
     server::StandIn& standIn = game.standIn;
-    std::string told;                                   // what the player and the login heard
+    std::string told;  // what the player and the login heard
     Call<void()> again;
 
     WebTest() {
@@ -45,7 +45,7 @@ TEST_F(WebTest, TheWayFromTheUpdateToTheServerList) {
     wait();
     EXPECT_EQ(config().UpdateURL, standIn.web.address() + "/update");
 
-    sdkInfo().userId = "剑客 1 & 2=?";                   // survives being encoded twice
+    sdkInfo().userId = "剑客 1 & 2=?";  // survives being encoded twice
     webLogic().requestLogin();
     wait();
     EXPECT_EQ(master().login().account, "剑客 1 & 2=?");
@@ -58,15 +58,23 @@ TEST_F(WebTest, TheWayFromTheUpdateToTheServerList) {
     std::map<int, std::pair<ServerState, bool>> states;
     for (auto& [id, server] : master().servers().serverList) states[id] = {server.state, server.isOpen};
     EXPECT_EQ(states, (std::map<int, std::pair<ServerState, bool>>{{1, {STATUS_CLOSE, true}},
-        {2, {STATUS_MAINTAIN, true}}, {3, {STATUS_FULL, true}}, {4, {STATUS_HOT, true}}, {5, {STATUS_SMOOTH, false}},
-        {7, {STATUS_SMOOTH, true}}, {8, {STATUS_SMOOTH, true}}}));
+                                                                   {2, {STATUS_MAINTAIN, true}},
+                                                                   {3, {STATUS_FULL, true}},
+                                                                   {4, {STATUS_HOT, true}},
+                                                                   {5, {STATUS_SMOOTH, false}},
+                                                                   {7, {STATUS_SMOOTH, true}},
+                                                                   {8, {STATUS_SMOOTH, true}}}));
     EXPECT_EQ(master().servers().serverList[8].port, standIn.gamePort());
     EXPECT_EQ(master().servers().serverList[7].updateurl, standIn.web.address() + "/ahead");
 }
 
 TEST_F(WebTest, EachFlawOfAReplyHasItsCode) {
     auto data = [](std::string fields) { return R"({"status": 1, "data": {"hot_update_url": "u")" + fields + "}}"; };
-    const struct { std::string reply; const char* told; std::size_t attempts; } cases[] = {
+    const struct {
+        std::string reply;
+        const char* told;
+        std::size_t attempts;
+    } cases[] = {
         {data(R"(, "client_version": "1")"), "same ", 1},
         {data(R"(, "client_version": "1.5")"), "new ", 1},
         {"<html>", "ask(WU2) ", 1},
@@ -122,7 +130,7 @@ TEST_F(WebTest, ThreeAttemptsThenTheQuestionAndOneForEachYes) {
 }
 
 TEST_F(WebTest, RefusalsLeadWhereTheyShould) {
-    webLogic().requestLogin();                          // without an account: the platform's login has run out
+    webLogic().requestLogin();  // without an account: the platform's login has run out
     wait();
     again();
     wait();

@@ -1,14 +1,14 @@
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "modules/login/WebLogic.h"
 #include "modules/loginNotice/LoginNotice.h"
 #include "modules/loginNotice/ui/LoginNoticeUI.h"
 #include "modules/master/Master.h"
-#include "modules/login/WebLogic.h"
 #include "platform/engine/Store.h"
 
-static constexpr const char* LOGINNOTICE_VERSION = "LoginNoticeVersion";    // the last one that opened by itself
+static constexpr const char* LOGINNOTICE_VERSION = "LoginNoticeVersion";  // the last one that opened by itself
 
-struct LoginNoticeInfo {                                // outlives connections
+struct LoginNoticeInfo {  // outlives connections
     std::string title, content;
     bool isEnterGame = false;
 };
@@ -37,6 +37,7 @@ static void reqCallBack(const Value& reply) {
 static void onRequireNotice(const Event::LoginNotice&) { webLogic().requestLoginNotice(reqCallBack); }
 
 static const Feature loginNotice("loginNotice", [](Client& client) {
-    client.uiManager.add<LoginNoticeUI>(Screen::LoginNoticeUI, {}, "欢迎来到%3Cfont color='#a8480e'%3E仙境%3C/font%3E！");
+    client.uiManager.add<LoginNoticeUI>(Screen::LoginNoticeUI, {},
+                                        "欢迎来到%3Cfont color='#a8480e'%3E仙境%3C/font%3E！");
     client.hear(onRequireNotice);
 });

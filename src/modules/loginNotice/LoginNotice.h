@@ -5,14 +5,14 @@
 #include "core/managers/UIManager.h"
 
 namespace Event {
-struct LoginNotice {};                                  // ask for it anew
+struct LoginNotice {};  // ask for it anew
 }
 
-SCREEN(LoginNoticeUI, std::string content);             // as the web service writes it
+SCREEN(LoginNoticeUI, std::string content);  // as the web service writes it
 
 namespace LoginNotice {
 
-void openLoginNoticeUI();                               // the latest; nothing where there is none
-void setIsEnterGame(bool on);                           // from the start button until the title is there again
+void openLoginNoticeUI();      // the latest; nothing where there is none
+void setIsEnterGame(bool on);  // from the start button until the title is there again
 
 }

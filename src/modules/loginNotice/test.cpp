@@ -23,12 +23,12 @@ TEST(LoginNotice, ANewOneOpensByItselfOnceUnlessThePlayerHasStarted) {
         return open;
     };
     LoginNotice::openLoginNoticeUI();
-    EXPECT_FALSE(uiManager().isUIOpened(Screen::LoginNoticeUI));        // there is none yet
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::LoginNoticeUI));  // there is none yet
     LoginNotice::setIsEnterGame(true);
     EXPECT_FALSE(opens());
     LoginNotice::setIsEnterGame(false);
     EXPECT_TRUE(opens());
     EXPECT_FALSE(opens());
-    LoginNotice::openLoginNoticeUI();                   // the button of the title
+    LoginNotice::openLoginNoticeUI();  // the button of the title
     EXPECT_TRUE(uiManager().isUIOpened(Screen::LoginNoticeUI));
 }

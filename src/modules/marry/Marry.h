@@ -5,12 +5,12 @@
 #include "modules/funcOpen/FuncOpenDefine.h"
 
 struct RingData {
-    int _ring_tid = 0;                                  // its item
-    int _lv = 0;                                        // 0: it has yet to be bought
+    int _ring_tid = 0;  // its item
+    int _lv = 0;        // 0: it has yet to be bought
 };
 
-struct YinyuanInfo {                                    // moduleInfo<YinyuanInfo>()
-    std::optional<RingData> ring;                       // once the player may have one
+struct YinyuanInfo {               // moduleInfo<YinyuanInfo>()
+    std::optional<RingData> ring;  // once the player may have one
 
     bool getRingIsOpen() const { return ring.has_value(); }
     RingData getRingData() const { return ring.value_or(RingData{}); }

@@ -5,16 +5,18 @@
 
 namespace Event {
 // The buff that has just come; 0: another change.
-struct BuffRefresh { int added = 0; };
+struct BuffRefresh {
+    int added = 0;
+};
 }
 
 class BuffBook {
 public:
     const std::vector<BuffData>& list() const { return buffs_; }
-    const BuffData* getBuffInfoByBuffId(int buffId) const;      // the first of that kind, or null
+    const BuffData* getBuffInfoByBuffId(int buffId) const;  // the first of that kind, or null
 
     void initBuffList(std::vector<BuffData> list);
-    void updateBuff(const BuffData& update);            // the latest from that attacker, if there is one
+    void updateBuff(const BuffData& update);  // the latest from that attacker, if there is one
     void addBuff(const BuffData& buff);
     void removeBuff(int buffId, ActorId attackerId);
 

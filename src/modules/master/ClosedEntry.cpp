@@ -8,7 +8,9 @@
 
 #include <set>
 
-struct ClosedEntryList { std::set<int> entries; };
+struct ClosedEntryList {
+    std::set<int> entries;
+};
 
 static std::set<int>& closedEntryList() {
     return kept().get<ClosedEntryList>(typeNumber<ClosedEntryList>(), [] { return ClosedEntryList(); }).entries;
@@ -19,7 +21,7 @@ bool Master::isClosedEntry(ClosedEntry entry) { return closedEntryList().contain
 static void onSCClosedEntry(const SC_CLOSED_ENTRY& packet) {
     std::string damage;
     const Value list = parseJson(packet.closedEntry, &damage)["block_id"];
-    if (!list.isList()) return;                         // what was closed before stays so
+    if (!list.isList()) return;  // what was closed before stays so
     std::set<int> closed;
     for (const Value& entry : list.list()) {
         if (!entry.isNumber()) return;

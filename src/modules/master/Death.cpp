@@ -14,8 +14,8 @@
 using namespace BattleDefine;
 
 // They have their own way of going on.
-static constexpr MapType withoutDeathPanel[] = {
-    MAP_TYPE_DUPLICATE, MAP_TYPE_ASYN_1V1, MAP_TYPE_SYN_1V1, MAP_TYPE_CROSS_MUL_DUPLICATE, MAP_TYPE_GUILD_DUPLICATE};
+static constexpr MapType withoutDeathPanel[] = {MAP_TYPE_DUPLICATE, MAP_TYPE_ASYN_1V1, MAP_TYPE_SYN_1V1,
+                                                MAP_TYPE_CROSS_MUL_DUPLICATE, MAP_TYPE_GUILD_DUPLICATE};
 
 // Each panel comes with the feature of its maps.
 static void offer(auto panel, const auto&... args) {

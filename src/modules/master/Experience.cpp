@@ -14,13 +14,13 @@
 
 #include <cmath>
 
-constexpr int flyingExpPerLevel = 100;                  // smaller gains only move the bar
-constexpr int plainValue = 1, percentValue = 2;         // valueType of a buff's value
+constexpr int flyingExpPerLevel = 100;           // smaller gains only move the bar
+constexpr int plainValue = 1, percentValue = 2;  // valueType of a buff's value
 
 static void onSCPlayerExp(const SC_PLAYER_EXP& packet) {
     const PlayerData& player = master().attributes();
     std::int64_t gain = packet.gain;
-    if (gain == 0) gain = player.maxExp - player.exp + packet.exp;      // a level was reached
+    if (gain == 0) gain = player.maxExp - player.exp + packet.exp;  // a level was reached
     updatePlayerData(UPDATE_EXP, packet.exp);
     updatePlayerData(UPDATE_LEVEL, packet.level);
     updatePlayerData(UPDATE_MAX_EXP, packet.maxExp);

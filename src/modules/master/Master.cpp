@@ -14,7 +14,7 @@ LoginState& Master::login() { return part<LoginState>(); }
 ServerDirectory& Master::servers() { return part<ServerDirectory>(); }
 
 static int dayNumber(ServerTime when, ServerTime start) {
-    constexpr int day = 86400;                          // some are an hour shorter or longer
+    constexpr int day = 86400;  // some are an hour shorter or longer
     return int((Time::getZoreTime(when) - Time::getZoreTime(start) + day / 2) / day) + 1;
 }
 

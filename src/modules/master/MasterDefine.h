@@ -5,10 +5,17 @@
 
 // Where a skill lies: the attack buttons, the inner art, and the halos, of which one shines.
 enum SkillPos {
-    SKILL_POS_1 = 1, SKILL_POS_2, SKILL_POS_3, SKILL_POS_4, SKILL_POS_XINFA,
-    SKILL_POS_ROMO_1, SKILL_POS_ROMO_2, SKILL_POS_ROMO_3, SKILL_POS_ROMO = SKILL_POS_ROMO_1,
+    SKILL_POS_1 = 1,
+    SKILL_POS_2,
+    SKILL_POS_3,
+    SKILL_POS_4,
+    SKILL_POS_XINFA,
+    SKILL_POS_ROMO_1,
+    SKILL_POS_ROMO_2,
+    SKILL_POS_ROMO_3,
+    SKILL_POS_ROMO = SKILL_POS_ROMO_1,
 };
-enum SkillCarrer { SKILL_CARRER_MAN = 1, SKILL_CARRER_WOMAN = 2 };      // 0: everybody's
+enum SkillCarrer { SKILL_CARRER_MAN = 1, SKILL_CARRER_WOMAN = 2 };  // 0: everybody's
 
 // A gain of experience beyond this is none to be written out: it stands for several levels at once.
 constexpr std::int64_t EXP_LOG_LIMIT = 1'000'000'000'000;

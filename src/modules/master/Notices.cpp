@@ -8,8 +8,12 @@
 #include "modules/settings/Settings.h"
 #include "protocol/NoticeProtocol.h"
 
-static constexpr std::pair<int, int> MASTER_MODULE_ERROR[] = {          // and its text
-    {1, 901}, {2, 100423}, {3, 70549}, {4, 4108001}, {5, 4108002}};
+static constexpr std::pair<int, int> MASTER_MODULE_ERROR[] = {  // and its text
+    {1, 901},
+    {2, 100423},
+    {3, 70549},
+    {4, 4108001},
+    {5, 4108002}};
 static constexpr const char* feedbackScreen = "FeedBackUI";
 
 static void onSCPlayerSetting(const SC_PLAYER_SETTING& packet) {
@@ -20,7 +24,8 @@ static void onSCPlayerSetting(const SC_PLAYER_SETTING& packet) {
 }
 
 static void onSCMasterModuleError(const SC_MASTER_MODULE_ERROR& packet) {
-    for (auto [error, text] : MASTER_MODULE_ERROR) if (error == packet.error) return say(text);
+    for (auto [error, text] : MASTER_MODULE_ERROR)
+        if (error == packet.error) return say(text);
     warnOnce("master module error " + std::to_string(packet.error));
 }
 
@@ -37,12 +42,13 @@ static const Feature notices("notices", [](Client& client) {
     client.on(onSCMasterModuleError);
     client.on(onSCAdviceFeedback);
     client.on(onSCJumpTimes);
-    for (const char* unused : {
-             "SC_PLAYER_ATTR", "SC_COMPARE_INVITE", "SC_COMPARE_REQUEST", "SC_COMPARE_LIST_OPT", "SC_COMPARE_READY",
-             "SC_COMPARE_START", "SC_COMPARE_FINISH", "SC_ROMO_DATA", "SC_ROMO_FIGHT", "SC_ROMO_RETRIEVE_DATA",
-             "SC_ROMO_COUNT", "SC_SYSTEM_RESET", "SC_XP_STEP", "SC_UPDATE_BULLETIN", "SC_UPDATE_POP",
-             "SC_PLAYER_RENAME_PANEL", "SC_PLAYER_RENAME", "SC_CHANGE_HOOK_STATUS", "SC_SKILL_CLEARCD",
-             "SC_PLAYER_CHANGE_SEX_PANEL", "SC_PWD_LOCK_INFO", "SC_PWD_LOCK_OP", "SC_PWD_LOCK_ERROR_MSG"}) {
+    for (const char* unused :
+         {"SC_PLAYER_ATTR",   "SC_COMPARE_INVITE",     "SC_COMPARE_REQUEST",   "SC_COMPARE_LIST_OPT",
+          "SC_COMPARE_READY", "SC_COMPARE_START",      "SC_COMPARE_FINISH",    "SC_ROMO_DATA",
+          "SC_ROMO_FIGHT",    "SC_ROMO_RETRIEVE_DATA", "SC_ROMO_COUNT",        "SC_SYSTEM_RESET",
+          "SC_XP_STEP",       "SC_UPDATE_BULLETIN",    "SC_UPDATE_POP",        "SC_PLAYER_RENAME_PANEL",
+          "SC_PLAYER_RENAME", "SC_CHANGE_HOOK_STATUS", "SC_SKILL_CLEARCD",     "SC_PLAYER_CHANGE_SEX_PANEL",
+          "SC_PWD_LOCK_INFO", "SC_PWD_LOCK_OP",        "SC_PWD_LOCK_ERROR_MSG"}) {
         client.network.ignore(unused);
     }
 });

@@ -2,5 +2,7 @@
 
 namespace Event {
 // How often the player may still jump.
-struct RefreshJumpTimes { int times; };
+struct RefreshJumpTimes {
+    int times;
+};
 }

@@ -41,7 +41,9 @@ static void resetInfo() {
 // ---- batches
 
 // What has come since the last PlayerDataUpdate. A new connection begins with nothing.
-struct DataCache { AttrValues data, preData; };
+struct DataCache {
+    AttrValues data, preData;
+};
 
 static bool setField(PlayerData& record, AttrKey key, const AttrValue& value) {
     return std::visit([&](const auto& plain) { return setAttribute(record, key, plain); }, value);
@@ -111,7 +113,8 @@ static void onPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
     if (update.changed(&PlayerData::pkMode)) {
         static constexpr std::pair<PkMode, int> modes[] = {
             {PK_MODE_PEACE, 7}, {PK_MODE_ALL, 11}, {PK_MODE_GUILD, 9}, {PK_MODE_EVIL, 10}, {PK_MODE_UNION, 4}};
-        for (auto [mode, text] : modes) if (mode == now.pkMode) say(text);
+        for (auto [mode, text] : modes)
+            if (mode == now.pkMode) say(text);
     }
     for (auto money : {&PlayerData::gold, &PlayerData::bindGold}) {
         if (update.changed(money) && now.*money > update.before.*money) audioEngineManager().playEffect(moneySound);
@@ -124,9 +127,9 @@ static const Feature player("player", [](Client& client) {
     client.on(onSCPlayerUpdateAttrString);
     client.on(onSCPlayerChangePkMode);
     client.on(onSCSysDate);
-    for (const char* unused : {
-             "SC_PLAYER_SHORTCUT_DATA", "SC_PLAYER_SHORTCUT_UPDATE", "SC_PLAYER_ZAZEN_BEGIN", "SC_PLAYER_ZAZEN_END",
-             "SC_PLAYER_ZAZEN_EXP", "SC_PLAYER_DOU_ZAZEN_REQ", "SC_PLAYER_DOU_ZAZEN_BEGIN", "SC_PLAYER_CHANGE_POS"}) {
+    for (const char* unused :
+         {"SC_PLAYER_SHORTCUT_DATA", "SC_PLAYER_SHORTCUT_UPDATE", "SC_PLAYER_ZAZEN_BEGIN", "SC_PLAYER_ZAZEN_END",
+          "SC_PLAYER_ZAZEN_EXP", "SC_PLAYER_DOU_ZAZEN_REQ", "SC_PLAYER_DOU_ZAZEN_BEGIN", "SC_PLAYER_CHANGE_POS"}) {
         client.network.ignore(unused);
     }
     client.hear(onPlayerDataUpdate);

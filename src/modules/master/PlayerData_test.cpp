@@ -7,9 +7,9 @@
 #include "core/utils/Lang.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/download/Download.h"
+#include "modules/login/Login.h"
 #include "modules/master/BuffBook.h"
 #include "modules/master/Figures.h"
-#include "modules/login/Login.h"
 #include "modules/master/PlayerChecks.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/PlayerState.h"
@@ -62,7 +62,11 @@ TEST_F(MainRecord, ChangesCountAtOnceAndAreToldTogether) {
     std::vector<Event::PlayerDataUpdate> told;
     eventBus().listen<Event::PlayerDataUpdate>(scope, [&](const auto& update) { told.push_back(update); });
     game.receive(SC_PLAYER_DATA{{.attack = 5, .gold = 10, .feats = 120}});
-    tell({{UPDATE_FEATS, 90}, {UPDATE_FEATS, 100}, {UPDATE_GOLD, 10}, {UPDATE_ATTACK, 6}, {UPDATE_ATTACK, 5},
+    tell({{UPDATE_FEATS, 90},
+          {UPDATE_FEATS, 100},
+          {UPDATE_GOLD, 10},
+          {UPDATE_ATTACK, 6},
+          {UPDATE_ATTACK, 5},
           {UPDATE_BATTLE_STATE, 3}});
     game.receive(SC_PLAYER_UPDATE_ATTR_STRING{{{UPDATE_GUILD_NAME, "青云"}}});
     EXPECT_EQ(master().attributes().feats, 100);
@@ -70,8 +74,11 @@ TEST_F(MainRecord, ChangesCountAtOnceAndAreToldTogether) {
 
     game.run(1.1);
     ASSERT_EQ(told.size(), 1u);
-    EXPECT_EQ(told[0].data, (AttrValues{{UPDATE_FEATS, 100}, {UPDATE_GOLD, 10}, {UPDATE_ATTACK, 5},
-                                        {UPDATE_BATTLE_STATE, 3}, {UPDATE_GUILD_NAME, "青云"}}));
+    EXPECT_EQ(told[0].data, (AttrValues{{UPDATE_FEATS, 100},
+                                        {UPDATE_GOLD, 10},
+                                        {UPDATE_ATTACK, 5},
+                                        {UPDATE_BATTLE_STATE, 3},
+                                        {UPDATE_GUILD_NAME, "青云"}}));
     EXPECT_EQ(told[0].preData, (AttrValues{{UPDATE_FEATS, 120}, {UPDATE_ATTACK, 5}, {UPDATE_GUILD_NAME, ""}}));
     EXPECT_TRUE(told[0].changed(&PlayerData::attack) && told[0].changed(&PlayerData::guildName));
     EXPECT_FALSE(told[0].changed(&PlayerData::gold));
@@ -104,13 +111,17 @@ TEST_F(MainRecord, ExperienceMovesTheBarOrFlies) {
     note<Event::RefreshPlayerExp>([](auto& event) { return "plain:" + std::to_string(event.gain); });
     note<Event::UpdateExpAction>([](auto& event) { return "bar:" + std::to_string(event.levels); });
     flightLooks().counter = [this](std::string_view) -> DisplayObject* { return log += "flies ", nullptr; };
-    struct { SC_PLAYER_EXP packet; std::int64_t announced; const char* heard; } cases[] = {
+    struct {
+        SC_PLAYER_EXP packet;
+        std::int64_t announced;
+        const char* heard;
+    } cases[] = {
         {{1, 950, 50, 50, 5, 1000}, 0, "EXP + 50 plain:50 bar:0 "},
         {{1, 950, 50, 30, 5, 1000}, 0, "EXP + 50（66%） bar:0 "},
         {{1, 50, 0, 0, 6, 2000}, 0, "EXP + 150 plain:150 bar:1 "},
         {{1, 450, 0, 0, 6, 2000}, 0, "EXP + 550 plain:550 bar:1 "},
-        {{1, 500, 0, 0, 6, 2000}, 0, "EXP + 600 plain:600 flies "},     // a hundred for each level
-        {{1, 0, 1, 1, 7, 3000}, 0, "EXP + 1 plain:1 flies "},           // two levels at once
+        {{1, 500, 0, 0, 6, 2000}, 0, "EXP + 600 plain:600 flies "},  // a hundred for each level
+        {{1, 0, 1, 1, 7, 3000}, 0, "EXP + 1 plain:1 flies "},        // two levels at once
         {{1, 950, 50, 50, 5, 1000}, 50, "EXP + 50 plain:50 flies "},
     };
     for (const auto& c : cases) {
@@ -148,9 +159,15 @@ TEST_F(MainRecord, WhoFallsSeesThePanelOfHisMap) {
     if (missing(Screen::UnionDeadUI)) uiManager().add<AnyPanel>(Screen::UnionDeadUI, any, "");
     if (missing(Screen::WorldBossTipsUI)) uiManager().add<AnyPanel>(Screen::WorldBossTipsUI, any, {});
     note<Event::PlayerDead>("dead");
-    struct { MapType map; bool goesHome; const char* panel; } cases[] = {
-        {MAP_TYPE_NORMAL, false, "BattleDeadUI"}, {MAP_TYPE_NORMAL, true, ""}, {MAP_TYPE_DUPLICATE, false, ""},
-        {MAP_TYPE_CROSS_BOSS, true, "WorldBossTipsUI"}, {MAP_UNION_BATTLE, true, "UnionDeadUI"}};
+    struct {
+        MapType map;
+        bool goesHome;
+        const char* panel;
+    } cases[] = {{MAP_TYPE_NORMAL, false, "BattleDeadUI"},
+                 {MAP_TYPE_NORMAL, true, ""},
+                 {MAP_TYPE_DUPLICATE, false, ""},
+                 {MAP_TYPE_CROSS_BOSS, true, "WorldBossTipsUI"},
+                 {MAP_UNION_BATTLE, true, "UnionDeadUI"}};
     master().attributes().mapId = MainCityID;
     for (const auto& c : cases) {
         edit(conf::scene().at(MainCityID)).maptype = c.map;
@@ -197,7 +214,7 @@ TEST_F(MainRecord, SkillsAreLearnedAndAHaloIsRemembered) {
     EXPECT_EQ(master().skills().curHaloSkillId, ice);
     EXPECT_TRUE(game.sent<CS_PLAYER_HALO_SKILL>().empty());
     kept().connected();
-    game.receive(SC_PLAYER_SKILL_LIST{{{wood, 0, 1, 0}}});      // he has lost that one
+    game.receive(SC_PLAYER_SKILL_LIST{{{wood, 0, 1, 0}}});  // he has lost that one
     EXPECT_EQ(game.sent<CS_PLAYER_HALO_SKILL>(), list(CS_PLAYER_HALO_SKILL{wood}));
 }
 
@@ -220,8 +237,8 @@ TEST_F(MainRecord, DownloadsFollowThePlayer) {
 }
 
 TEST_F(MainRecord, AFigureHasAStandInWhileItsPackIsMissing) {
-    for (const char* table : {"dress", "arms_model", "wing_model", "mount_model", "extkung_model", "pet_armour_model",
-                              "pet_arms_model"}) {
+    for (const char* table :
+         {"dress", "arms_model", "wing_model", "mount_model", "extkung_model", "pet_armour_model", "pet_arms_model"}) {
         for (const FigureRow& row : conf::figure(table).rows()) EXPECT_TRUE(conf::effect().find(row.show_id)) << table;
     }
     EXPECT_EQ(getPetConfig(2)->figure, 10002);

@@ -13,11 +13,12 @@
 static std::int64_t amount(std::string_view kind) {
     const PlayerData& player = master().attributes();
     const std::pair<std::string_view, std::int64_t> amounts[] = {
-        {"gold", player.gold}, {"bindGold", player.bindGold}, {"fame", player.fame}, {"honor", player.honor},
-        {"feats", player.feats}, {"lilian", player.lilian}, {"jungong", player.jungong}, {"prestige", player.prestige},
-        {"guildDonate", player.guildDonate},
+        {"gold", player.gold},       {"bindGold", player.bindGold}, {"fame", player.fame},
+        {"honor", player.honor},     {"feats", player.feats},       {"lilian", player.lilian},
+        {"jungong", player.jungong}, {"prestige", player.prestige}, {"guildDonate", player.guildDonate},
     };
-    for (const auto& [name, amount] : amounts) if (name == kind) return amount;
+    for (const auto& [name, amount] : amounts)
+        if (name == kind) return amount;
     if (kind == "treasureMap") {
         std::int64_t maps = 0;
         for (int itemTId : TREASURE_MAP_TIDS) maps += Bag::getCntByItemTId(itemTId);

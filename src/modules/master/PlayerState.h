@@ -10,17 +10,20 @@
 
 struct PlayerState {
     std::int64_t accountCreateTime = 0, lastLoginTime = 0;
-    int loginDays = 0;                  // on which he has played
-    int loginDay = 0;                   // which one this is, for what is given day by day
+    int loginDays = 0;  // on which he has played
+    int loginDay = 0;   // which one this is, for what is given day by day
     int worldLevel = 0;
     int mateAvatar = 0;
-    std::vector<int> titleList;         // those that he wears
+    std::vector<int> titleList;  // those that he wears
 
     float posX = 0, posY = 0;           // where he is in the world at present
     bool virtualRockerWorking = false;  // the joystick is being dragged
     bool isAutoBattle = false;
 
     // Who knows that experience is coming, and where it was earned, has it fly from there.
-    struct FlyExp { std::int64_t addExp; Vec2 startPos; };
+    struct FlyExp {
+        std::int64_t addExp;
+        Vec2 startPos;
+    };
     std::optional<FlyExp> flyExpParams;
 };

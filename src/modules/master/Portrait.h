@@ -14,5 +14,5 @@ inline void showPicture(Control& holder, const std::string& file) {
 
 // The hero's or the heroine's face, cut to a circle.
 inline void showPortrait(Control& holder, std::int64_t sex) {
-    showPicture(holder, sex == SEX_MAN ? "ui/master/man.png" : "ui/master/woman.png");
+    showPicture(holder, sex == SEX_MAN ? "ui/login/man.png" : "ui/login/woman.png");
 }

@@ -6,38 +6,49 @@
 
 #include <map>
 
-struct SkillRow;                        // config/SkillRow.h
+struct SkillRow;  // config/SkillRow.h
 struct SkillGroupRow;
 
 struct Skill {
     int skillLevel = 0, skillExp = 0;
-    double cd = 0;                      // seconds left
+    double cd = 0;  // seconds left
 };
 
 namespace Event {
 struct RoleSkillInit {};
 // PreLevel 0: just learned.
-struct RoleSkillUpdate { int skillID; int preLevel, preExp; bool isNewSkill; };
-struct SkillCdUpdate {};                                // while anything cools down, and once more after that
-struct HaloSkillUpdate { int preSkillId; bool isNewSkill; };
+struct RoleSkillUpdate {
+    int skillID;
+    int preLevel, preExp;
+    bool isNewSkill;
+};
+struct SkillCdUpdate {};  // while anything cools down, and once more after that
+struct HaloSkillUpdate {
+    int preSkillId;
+    bool isNewSkill;
+};
 // Lent for a war.
-struct PlayerUpdateSkillBuff { int skillId, skillLevel; };
-struct PlayerDeleteSkilBuff { int skillId; };
+struct PlayerUpdateSkillBuff {
+    int skillId, skillLevel;
+};
+struct PlayerDeleteSkilBuff {
+    int skillId;
+};
 }
 
 class SkillBook {
 public:
     std::map<int, Skill> skillList;
-    std::map<int, int> skillPosList;                    // position -> skill
-    std::map<int, double> skillPublicCdList;            // of skills that cool down together: group -> seconds left
-    std::map<int, int> warSkillList;                    // lent ones -> level
+    std::map<int, int> skillPosList;          // position -> skill
+    std::map<int, double> skillPublicCdList;  // of skills that cool down together: group -> seconds left
+    std::map<int, int> warSkillList;          // lent ones -> level
     int curHaloSkillId = 0;
 
     void setSkillList(const std::vector<SkillData>& list);
     void setSkillInfo(int skillId, int level, int exp);
-    bool isSkillCd(int skillId) const;                  // can't be cast yet, or isn't there
-    void setSkillCd(int skillId);                       // it was cast
-    void onStageFrame(double seconds);                  // gathers them into steps
+    bool isSkillCd(int skillId) const;  // can't be cast yet, or isn't there
+    void setSkillCd(int skillId);       // it was cast
+    void onStageFrame(double seconds);  // gathers them into steps
     void onCdFrame(double seconds);
 
     void addWarSkill(int skillId, int level) { warSkillList[skillId] = level; }
@@ -45,9 +56,9 @@ public:
     bool checkWarSkillExist(int skillId) const { return warSkillList.contains(skillId); }
 
     int getHaloSkillOpenNum() const;
-    void updateDefaultHaloSkill();                      // the one of last time, or else the first
+    void updateDefaultHaloSkill();  // the one of last time, or else the first
     void saveHaloSkillId(int skillId) const;
-    void getHaloSkillIdFromUserDefault();               // takes the saved one, if the player has it
+    void getHaloSkillIdFromUserDefault();  // takes the saved one, if the player has it
 
 private:
     bool skillCdDirty_ = false;
@@ -57,7 +68,7 @@ private:
 // Where the tables have no such row: an empty one, and the log tells it once.
 const SkillRow& getSkillConfig(int skillId);
 const SkillGroupRow& getSkillPublicCdConfig(int group);
-bool checkIsRomoSkillId(int skillId);                   // a halo
+bool checkIsRomoSkillId(int skillId);  // a halo
 
 // The skill of a position for a man or a woman; 0: none.
 int getSkillIdWithPos(int position, int sex);

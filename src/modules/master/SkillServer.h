@@ -2,5 +2,5 @@
 
 namespace server {
 class Player;
-bool raiseSkill(Player&, int skillId);                  // learns it, or its next level; false: there is no such skill
+bool raiseSkill(Player&, int skillId);  // learns it, or its next level; false: there is no such skill
 }

@@ -15,7 +15,7 @@ struct Skills {
     std::vector<SkillData> list;
     int halo = 0;
     void begin(Player&) {
-        if (!Tables::exists()) return;                  // a server without a client
+        if (!Tables::exists()) return;  // a server without a client
         for (const SkillRow& row : conf::skill().rows()) {
             bool onButton = row.pos >= SKILL_POS_1 && row.pos <= SKILL_POS_4;
             if (row.id == plainBlow || onButton) list.push_back({row.id, 0, 1, 0});

@@ -17,10 +17,11 @@ TEST(Skills, CoolDownForThemselvesAndTogether) {
     SkillBook& skills = master().skills();
     auto ready = [&] {
         std::string ready;
-        for (int id : {1, 2, 3, 4}) if (!skills.isSkillCd(id)) ready += std::to_string(id);
+        for (int id : {1, 2, 3, 4})
+            if (!skills.isSkillCd(id)) ready += std::to_string(id);
         return ready;
     };
-    EXPECT_EQ(ready(), "1");                            // half a second is left of the group's
+    EXPECT_EQ(ready(), "1");  // half a second is left of the group's
     game.run(0.7);
     EXPECT_EQ(ready(), "13");
     game.run(5);
@@ -59,8 +60,10 @@ TEST(PlayerChecks, TheMainCityIsFestiveForSomeDays) {
 
 TEST(PlayerChecks, FlightsAreLimitedExceptForNobleGuests) {
     TestClient game;
-    struct { int left, level, vip; bool canFly; } cases[] = {
-        {0, 99, 0, false}, {3, 1, 0, false}, {3, 99, 0, true}, {0, 1, 3, false}, {0, 1, 4, true}};
+    struct {
+        int left, level, vip;
+        bool canFly;
+    } cases[] = {{0, 99, 0, false}, {3, 1, 0, false}, {3, 99, 0, true}, {0, 1, 3, false}, {0, 1, 4, true}};
     for (const auto& c : cases) {
         PlayerData& player = master().attributes();
         player.flyLeftCount = c.left, player.level = c.level, player.vip = c.vip;

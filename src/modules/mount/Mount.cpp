@@ -8,7 +8,8 @@ void Mount::showPillTips(MountType type, Pill pill, int step, int taken, Display
     const StepRow* row = MountInfo::getMountConfig(type, step);
     if (!row) return;
     bool isAptitude = pill == USE_PILL_TYPE_ZZ;
-    uiManager().openUI(Screen::InfoTipsUI, {
-        .title = lang(isAptitude ? 4110010 : 4110011, lang(MountDefine::kindOf(type).name)),
-        .text = lang(4110012, taken, isAptitude ? row->apti_num : row->inner_alchemy_num), .anchor = &anchor});
+    uiManager().openUI(Screen::InfoTipsUI,
+                       {.title = lang(isAptitude ? 4110010 : 4110011, lang(MountDefine::kindOf(type).name)),
+                        .text = lang(4110012, taken, isAptitude ? row->apti_num : row->inner_alchemy_num),
+                        .anchor = &anchor});
 }

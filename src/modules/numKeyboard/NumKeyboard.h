@@ -6,16 +6,16 @@
 
 class Label;
 
-enum class KeyboardSide { left, right };                // of the place that it is given
+enum class KeyboardSide { left, right };  // of the place that it is given
 
 struct NumInput {
     WeakRef<Label> label = {};
-    Vec2 at = {};                                       // in the window: the middle of the edge that it stands at
-    int maxLength = 1;                                  // digits
+    Vec2 at = {};       // in the window: the middle of the edge that it stands at
+    int maxLength = 1;  // digits
     KeyboardSide side = KeyboardSide::right;
-    float distance = 150;                               // that it slides
-    std::optional<std::int64_t> min = {}, max = {};     // what is less or more becomes these
-    Call<void()> onMin = {}, onMax = {};                // it did
+    float distance = 150;                            // that it slides
+    std::optional<std::int64_t> min = {}, max = {};  // what is less or more becomes these
+    Call<void()> onMin = {}, onMax = {};             // it did
     Call<void()> onClose = {};
 };
 

@@ -14,18 +14,20 @@ TEST(NumKeyboard, WritesANumberWithinItsLimits) {
     };
     const Case cases[] = {
         {"1", {"keyboard/btn2", "keyboard/btnOk"}, "12"},
-        {"10", {"keyboard/btn5"}, "100"},               // at once, not only at the end
+        {"10", {"keyboard/btn5"}, "100"},  // at once, not only at the end
         {"0", {"keyboard/btn7"}, "7"},
         {"7", {"keyboard/btnDel"}, "0"},
         {"0", {"keyboard/btnOk"}, "1"},
-        {"0", {"200,600"}, "0"},                        // beside the keys: as it stands
+        {"0", {"200,600"}, "0"},  // beside the keys: as it stands
     };
     for (const Case& each : cases) {
         SCOPED_TRACE(each.before + std::string(" ") + each.taps[0]);
         int closed = 0;
         label->setString(each.before);
-        NumKeyboard::showNumKeyboard({.label = label.get(), .at = {900, 400}, .maxLength = 7, .min = 1, .max = 100,
-                                      .onClose = [&] { ++closed; }});
+        NumKeyboard::showNumKeyboard(
+            {.label = label.get(), .at = {900, 400}, .maxLength = 7, .min = 1, .max = 100, .onClose = [&] {
+            ++closed;
+        }});
         game.hand.wait(0.3);
         for (const char* tap : each.taps) game.hand.tap(tap);
         game.run(0.3);

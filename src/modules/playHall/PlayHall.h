@@ -3,6 +3,6 @@
 
 namespace PlayHall {
 
-inline bool checkActivityOpen(int /*activity*/) { return false; }       // the server announces none yet
+inline bool checkActivityOpen(int /*activity*/) { return false; }  // the server announces none yet
 
 }

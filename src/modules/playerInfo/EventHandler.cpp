@@ -2,8 +2,8 @@
 #include "core/Feature.h"
 #include "core/dialogs/PlayerMenuUI.h"
 #include "modules/chat/ChatInfo.h"
-#include "modules/summary/CharScreens.h"
 #include "modules/playerInfo/PlayerInfo.h"
+#include "modules/summary/CharScreens.h"
 
 static void onSCOtherPlayerInfo(const SC_OTHER_PLAYER_INFO& packet) {
     moduleInfo<PlayerInfo>().SaveCharData(packet.data);

@@ -7,11 +7,15 @@
 #include <optional>
 
 namespace Event {
-struct PlayerCheckInfo {};                              // character has come
-struct MountCheckInfo {};                               // line has
-struct PlayerMoudleOpen {};                             // modules has
-struct OtherFigure { SC_OTHER_PLAYER_FIGURE data; };
-struct UpdatePlayerMenuData { PlayerCard data; };
+struct PlayerCheckInfo {};   // character has come
+struct MountCheckInfo {};    // line has
+struct PlayerMoudleOpen {};  // modules has
+struct OtherFigure {
+    SC_OTHER_PLAYER_FIGURE data;
+};
+struct UpdatePlayerMenuData {
+    PlayerCard data;
+};
 }
 
 struct PlayerInfo {
@@ -22,7 +26,7 @@ struct PlayerInfo {
     void SaveCharData(const OtherPlayerData& data) { character = data; }
     void SaveMountData(const OtherModuleData& data) { line = data; }
     void initPlayerModuleOpen(const SC_OTHER_MODULE& open) { modules = open; }
-    void reset() {}                                     // a window that shows him outlasts a new connection
+    void reset() {}  // a window that shows him outlasts a new connection
 };
 
 // The stand-in's first resident, for examples and tests; the others follow him.

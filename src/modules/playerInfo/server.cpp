@@ -14,8 +14,8 @@ struct Resident {
     const char *name, *guild;
     Sex sex;
     int level, vip, dress;
-    int set;                            // of his equipment
-    int steps[std::size(MountDefine::TAB_LIST)];        // of his growth lines; 0: he hasn't come to it
+    int set;                                      // of his equipment
+    int steps[std::size(MountDefine::TAB_LIST)];  // of his growth lines; 0: he hasn't come to it
 };
 static constexpr Resident residents[] = {
     {"东方月初", "流云山庄", SEX_MAN, 86, 6, 21010002, 3, {5, 4, 4, 6, 4, 3}},
@@ -39,12 +39,26 @@ static int figureOf(const Resident& resident, MountType type) {
 
 static PlayerData dataOf(const Resident& resident, PlayerId id) {
     std::int64_t level = resident.level, might = level * level;
-    PlayerData data{.playerId = id, .playerName = resident.name, .sex = resident.sex, .level = level,
-                    .vip = resident.vip, .maxHp = 1200 + 21 * might, .attack = 120 + 2 * might, .defense = 60 + might,
-                    .hit = 20 + might / 3, .evade = 20 + might / 5, .critic = 20 + might / 4, .tenaci = 20 + might / 6,
-                    .criticalDamage = 30 * level, .deepenDamage = 14 * level, .reduceDamage = 9 * level,
-                    .charm = 6 * level, .dressId = resident.dress, .armsFigure = figureOf(resident, TYPE_SB),
-                    .wingFigure = figureOf(resident, TYPE_XY), .guildId = GuildId(*resident.guild ? 1 : 0),
+    PlayerData data{.playerId = id,
+                    .playerName = resident.name,
+                    .sex = resident.sex,
+                    .level = level,
+                    .vip = resident.vip,
+                    .maxHp = 1200 + 21 * might,
+                    .attack = 120 + 2 * might,
+                    .defense = 60 + might,
+                    .hit = 20 + might / 3,
+                    .evade = 20 + might / 5,
+                    .critic = 20 + might / 4,
+                    .tenaci = 20 + might / 6,
+                    .criticalDamage = 30 * level,
+                    .deepenDamage = 14 * level,
+                    .reduceDamage = 9 * level,
+                    .charm = 6 * level,
+                    .dressId = resident.dress,
+                    .armsFigure = figureOf(resident, TYPE_SB),
+                    .wingFigure = figureOf(resident, TYPE_XY),
+                    .guildId = GuildId(*resident.guild ? 1 : 0),
                     .guildName = resident.guild};
     data.fight = fightOf(data);
     return data;
@@ -52,10 +66,20 @@ static PlayerData dataOf(const Resident& resident, PlayerId id) {
 
 static OtherModuleData lineOf(const Resident& resident, PlayerId id, const MountKind& kind, const StepRow& row) {
     std::int64_t might = 40 * row.id * row.id + 15 * kind.oldType * row.id;
-    PlayerData gives{.maxHp = 10 * might, .attack = might, .defense = might / 2, .hit = might / 6, .evade = might / 8,
-                     .critic = might / 7, .tenaci = might / 9, .deepenDamage = row.id > 3 ? 50 * row.id : 0};
-    OtherModuleData line{.playerId = id, .moduleId = kind.function, .step = row.id, .figure = row.figure,
-                         .aptitudeNum = row.apti_num * 4 / 5, .growNum = row.inner_alchemy_num / 2,
+    PlayerData gives{.maxHp = 10 * might,
+                     .attack = might,
+                     .defense = might / 2,
+                     .hit = might / 6,
+                     .evade = might / 8,
+                     .critic = might / 7,
+                     .tenaci = might / 9,
+                     .deepenDamage = row.id > 3 ? 50 * row.id : 0};
+    OtherModuleData line{.playerId = id,
+                         .moduleId = kind.function,
+                         .step = row.id,
+                         .figure = row.figure,
+                         .aptitudeNum = row.apti_num * 4 / 5,
+                         .growNum = row.inner_alchemy_num / 2,
                          .fight = fightOf(gives)};
     for (AttrKey key : {UPDATE_ATTACK, UPDATE_DEFENSE, UPDATE_MAX_HP, UPDATE_HIT, UPDATE_EVADE, UPDATE_CRITICAL,
                         UPDATE_TENACITY, UPDATE_DEEPEN_DAMAGE}) {
@@ -64,8 +88,8 @@ static OtherModuleData lineOf(const Resident& resident, PlayerId id, const Mount
     for (int skill : row.skill) line.skillList.push_back({skill, row.id - int(line.skillList.size())});
     for (const auto& [place, items] : Item::getItemsByType(kind.equipType)) {
         if (place > resident.set || place >= row.id) break;
-        line.equipList.push_back({.itemTId = items[0], .pos = place, .cnt = 1, .strength = row.id - place,
-                                  .step = row.id});
+        line.equipList.push_back(
+            {.itemTId = items[0], .pos = place, .cnt = 1, .strength = row.id - place, .step = row.id});
     }
     return line;
 }

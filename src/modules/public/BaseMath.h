@@ -8,14 +8,14 @@ namespace BaseMath {
 
 constexpr int MAX_QUALITY = 6;
 
-std::optional<std::int64_t> getHumanLvUpExp(int level);     // nothing above the last level
+std::optional<std::int64_t> getHumanLvUpExp(int level);  // nothing above the last level
 std::optional<std::int64_t> getHeroExp(int level);
 
 constexpr double getSkillAttr(int level, double base, double step) { return base + (level - 1) * step; }
 std::int64_t getSkillUpgradeCost(int level);
 
 std::int64_t getHero_maxHp(int level, double factor1, double factor2);
-std::int64_t getHero_attr(int level);                       // each kind of attack and defence
+std::int64_t getHero_attr(int level);  // each kind of attack and defence
 constexpr auto getHero_atkA = getHero_attr, getHero_atkB = getHero_attr, getHero_atkC = getHero_attr;
 constexpr auto getHero_defA = getHero_attr, getHero_defB = getHero_attr, getHero_defC = getHero_attr;
 std::int64_t getHero_cost(int level);
@@ -26,8 +26,10 @@ constexpr double getHero_rageR(double value = 1) { return value; }
 constexpr double getHero_assist(double value = 1) { return value; }
 
 std::optional<int> getHeroQualityFrag(int quality);
-struct Recruit { int frag, quality; };
-Recruit getHeroRecruitFrag(int heroId);                     // all qualities up to the hero's own
+struct Recruit {
+    int frag, quality;
+};
+Recruit getHeroRecruitFrag(int heroId);  // all qualities up to the hero's own
 
 std::int64_t getPowerUpExp(int n);
 std::int64_t getPowerAttr(int n);

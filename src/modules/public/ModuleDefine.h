@@ -5,8 +5,8 @@
 
 namespace ModuleDefine {
 
-int getOpenLv(std::string_view feature);                // the feature must exist
-bool isModuleOpened(std::string_view feature);          // true for one that doesn't
-bool checkModuleOpen(std::string_view feature);         // and says so when it isn't
+int getOpenLv(std::string_view feature);         // the feature must exist
+bool isModuleOpened(std::string_view feature);   // true for one that doesn't
+bool checkModuleOpen(std::string_view feature);  // and says so when it isn't
 
 }

@@ -7,12 +7,12 @@
 
 namespace Public {
 
-void retCode(int code);                                 // a line in the middle; nothing for a code without a text
-void onGCReturnCode(int code);                          // a general answer: says something to each
+void retCode(int code);         // a line in the middle; nothing for a code without a text
+void onGCReturnCode(int code);  // a general answer: says something to each
 
 // Of attributes that attCnf() knows.
-double getAttValue(int id, std::int64_t raw);           // 2500 ten-thousandths are 0.25
-std::string getAttVal(int id, std::int64_t raw);        // "+25%", "+30"
-std::string getAttName(int id, const std::vector<int>& skills = {});    // some attributes raise one skill, or many
+double getAttValue(int id, std::int64_t raw);                         // 2500 ten-thousandths are 0.25
+std::string getAttVal(int id, std::int64_t raw);                      // "+25%", "+30"
+std::string getAttName(int id, const std::vector<int>& skills = {});  // some attributes raise one skill, or many
 
 }

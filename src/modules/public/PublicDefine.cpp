@@ -2,9 +2,20 @@
 
 RetCode retCodeOf(int code) {
     switch (code) {
-    case 1: case 2: case 5: case 6: case 12: case 13: case 14: case 901: return RetCode(code);
-    case 902: case 903: case 904: case 905: return BINDGOLD_NOT_ENOUGH;
-    case 915: case 916: return MAX_BUY;
+    case 1:
+    case 2:
+    case 5:
+    case 6:
+    case 12:
+    case 13:
+    case 14:
+    case 901: return RetCode(code);
+    case 902:
+    case 903:
+    case 904:
+    case 905: return BINDGOLD_NOT_ENOUGH;
+    case 915:
+    case 916: return MAX_BUY;
     default: return RET_UNKNOWN;
     }
 }
@@ -30,8 +41,10 @@ std::optional<AttCnf> attCnf(int id) {
     case 40: return AttCnf{303, numerial, 5};
     case 41: return AttCnf{303, numerial, 6};
     case ATTR_RECOVER_HP: return AttCnf{90000 + id};
-    case ATTR_MONSTER_EXP: case ATTR_RECOVER_HP_PROB: return AttCnf{90000 + id, pertenthousand};
-    case ATTR_MONSTER_HURT_PROB: case ATTR_BOSS_HURT_PROB: return AttCnf{0, pertenthousand};
+    case ATTR_MONSTER_EXP:
+    case ATTR_RECOVER_HP_PROB: return AttCnf{90000 + id, pertenthousand};
+    case ATTR_MONSTER_HURT_PROB:
+    case ATTR_BOSS_HURT_PROB: return AttCnf{0, pertenthousand};
     default: break;
     }
     if (id < 500 || id > 576) return {};
@@ -47,8 +60,11 @@ int attOrder(int id) {
 }
 
 std::optional<FeatureDefine> featureDefine(int number) {
-    int place = number >= 1 && number <= 19 ? number : number >= 24 && number <= 48 ? number - 4 :
-                number >= 51 && number <= 58 ? number - 6 : number == 60 || number == 61 ? number - 7 : 0;
+    int place = number >= 1 && number <= 19    ? number
+                : number >= 24 && number <= 48 ? number - 4
+                : number >= 51 && number <= 58 ? number - 6
+                : number == 60 || number == 61 ? number - 7
+                                               : 0;
     if (place == 0) return {};
     FeatureDefine feature{100431 + place, {}, {}};
     auto shownBy = [&](std::string_view ui, std::string_view page) { feature.ui = ui, feature.page = page; };

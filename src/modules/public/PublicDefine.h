@@ -7,45 +7,79 @@
 // What the server answers to a purchase, a strengthening and the like. Several numbers may mean the same.
 enum RetCode : int {
     RET_UNKNOWN = 0,
-    ITEM_NOT_ENOUGH = 1, BAG_FULL = 2, MAX_STRENGTH = 5, ITEM_NOT_EXEIST = 6, DRUG_BAG_FULL = 12, STRENGTH_OK = 13,
-    STRENGTH_FAIL = 14, GOLD_NOT_ENOUGH = 901, BINDGOLD_NOT_ENOUGH = 902, MAX_BUY = 915,
+    ITEM_NOT_ENOUGH = 1,
+    BAG_FULL = 2,
+    MAX_STRENGTH = 5,
+    ITEM_NOT_EXEIST = 6,
+    DRUG_BAG_FULL = 12,
+    STRENGTH_OK = 13,
+    STRENGTH_FAIL = 14,
+    GOLD_NOT_ENOUGH = 901,
+    BINDGOLD_NOT_ENOUGH = 902,
+    MAX_BUY = 915,
 };
-RetCode retCodeOf(int code);            // 903 is BINDGOLD_NOT_ENOUGH, too
+RetCode retCodeOf(int code);  // 903 is BINDGOLD_NOT_ENOUGH, too
 
-namespace ERR_CODE { constexpr int LV_NOT_ENOUGH = 1001; }      // general answers are those above, and this one
+namespace ERR_CODE {
+constexpr int LV_NOT_ENOUGH = 1001;
+}  // general answers are those above, and this one
 
 enum AttUnitDefine { numerial = 1, percentage = 2, perthousand = 3, pertenthousand = 4 };
 
 // Attributes as lists of the server and the tables number them. Those of the growth lines are the line's number, 500
 // and seven for each statistic: ATTR_RIDE_ATTACK_PROB is 500, ATTR_WING_SKILL_LEVEL 545.
 enum AttDefine : int {
-    ATK = 21, DEF = 22, HIT = 23, AVD = 24, MHP = 25, CRT = 26, STA = 27, AATK = 28,
-    ATTR_MONSTER_EXP = 577, ATTR_RECOVER_HP = 578, ATTR_RECOVER_HP_PROB = 579, ATTR_MONSTER_HURT_PROB = 582,
+    ATK = 21,
+    DEF = 22,
+    HIT = 23,
+    AVD = 24,
+    MHP = 25,
+    CRT = 26,
+    STA = 27,
+    AATK = 28,
+    ATTR_MONSTER_EXP = 577,
+    ATTR_RECOVER_HP = 578,
+    ATTR_RECOVER_HP_PROB = 579,
+    ATTR_MONSTER_HURT_PROB = 582,
     ATTR_BOSS_HURT_PROB = 583,
-#define GROWTH_LINE(L, first)                                                                                       \
-    L##_ATTACK_PROB = first, L##_DEFENSE_PROB = first + 7, L##_HP_PROB = first + 14,                                \
-    L##_STEP_ATTACK_PROB = first + 21, L##_STEP_DEFENSE_PROB = first + 28, L##_STEP_HP_PROB = first + 35,           \
-    L##_SKILL_LEVEL = first + 42, L##_ATTR_PROB = first + 49,                                                       \
-    L##_EUQIP_ATTACK_PROB = first + 56, L##_EUQIP_DEFENSE_PROB = first + 63, L##_EUQIP_HP_PROB = first + 70
-    GROWTH_LINE(ATTR_RIDE, 500), GROWTH_LINE(ATTR_FAQI, 501), GROWTH_LINE(ATTR_ARMS, 502), GROWTH_LINE(ATTR_WING, 503),
-    GROWTH_LINE(ATTR_LINGCHONG, 504), GROWTH_LINE(ATTR_LINGWU, 505), GROWTH_LINE(ATTR_LINGQI, 506),
+#define GROWTH_LINE(L, first)                                                                                          \
+    L##_ATTACK_PROB = first, L##_DEFENSE_PROB = first + 7, L##_HP_PROB = first + 14,                                   \
+    L##_STEP_ATTACK_PROB = first + 21, L##_STEP_DEFENSE_PROB = first + 28, L##_STEP_HP_PROB = first + 35,              \
+    L##_SKILL_LEVEL = first + 42, L##_ATTR_PROB = first + 49, L##_EUQIP_ATTACK_PROB = first + 56,                      \
+    L##_EUQIP_DEFENSE_PROB = first + 63, L##_EUQIP_HP_PROB = first + 70
+    GROWTH_LINE(ATTR_RIDE, 500),
+    GROWTH_LINE(ATTR_FAQI, 501),
+    GROWTH_LINE(ATTR_ARMS, 502),
+    GROWTH_LINE(ATTR_WING, 503),
+    GROWTH_LINE(ATTR_LINGCHONG, 504),
+    GROWTH_LINE(ATTR_LINGWU, 505),
+    GROWTH_LINE(ATTR_LINGQI, 506),
 #undef GROWTH_LINE
     ATTR_LINGWU_SSKILL_LEVEL = ATTR_LINGWU_SKILL_LEVEL,
 };
 enum AttLine { ATTR_RIDE, ATTR_FAQI, ATTR_ARMS, ATTR_WING, ATTR_LINGCHONG, ATTR_LINGWU, ATTR_LINGQI };
 enum AttStatistic {
-    ATTACK_PROB, DEFENSE_PROB, HP_PROB, STEP_ATTACK_PROB, STEP_DEFENSE_PROB, STEP_HP_PROB, SKILL_LEVEL, ATTR_PROB,
-    EUQIP_ATTACK_PROB, EUQIP_DEFENSE_PROB, EUQIP_HP_PROB,
+    ATTACK_PROB,
+    DEFENSE_PROB,
+    HP_PROB,
+    STEP_ATTACK_PROB,
+    STEP_DEFENSE_PROB,
+    STEP_HP_PROB,
+    SKILL_LEVEL,
+    ATTR_PROB,
+    EUQIP_ATTACK_PROB,
+    EUQIP_DEFENSE_PROB,
+    EUQIP_HP_PROB,
 };
 constexpr int growthAttribute(AttLine line, AttStatistic statistic) { return 500 + line + 7 * statistic; }
 
 struct AttCnf {
-    int langId = 0;                     // its name; 0: none
+    int langId = 0;  // its name; 0: none
     AttUnitDefine unit = numerial;
-    int type = 0;                       // of the stone that gives it, as its picture is numbered
+    int type = 0;  // of the stone that gives it, as its picture is numbered
 };
-std::optional<AttCnf> attCnf(int id);   // nothing for a number that is no attribute
-int attOrder(int id);                   // where it stands among the base attributes, from 1; 0: nowhere
+std::optional<AttCnf> attCnf(int id);  // nothing for a number that is no attribute
+int attOrder(int id);                  // where it stands among the base attributes, from 1; 0: nowhere
 
 // Features by number: their name, and the screen and page that show them where there is one.
 struct FeatureDefine {

@@ -12,9 +12,12 @@
 
 TEST(Public, AttributesAsThePlayerReadsThem) {
     TestClient game;
-    struct { int id; std::int64_t raw; const char* text; } cases[] = {
-        {500, 2500, "+25%"}, {579, 1234, "+12.34%"}, {500, 5, "+0.05%"}, {547, 3, "+3"}, {21, 0, "+0"},
-        {583, 1500, "+15%"}};
+    struct {
+        int id;
+        std::int64_t raw;
+        const char* text;
+    } cases[] = {{500, 2500, "+25%"}, {579, 1234, "+12.34%"}, {500, 5, "+0.05%"},
+                 {547, 3, "+3"},      {21, 0, "+0"},          {583, 1500, "+15%"}};
     for (auto& [id, raw, text] : cases) EXPECT_EQ(Public::getAttVal(id, raw), text) << id;
     EXPECT_EQ(Public::getAttValue(500, 2500), 0.25);
     EXPECT_EQ(Public::getAttName(growthAttribute(ATTR_LINGWU, SKILL_LEVEL), {2}), "灵武流云斩等级");
@@ -49,11 +52,21 @@ TEST(Public, AnswersAreSaid) {
 TEST(SensitiveFilter, WalksOnceFromLeftToRight) {
     SensitiveFilter filter;
     for (const char* word : {"甲乙", "甲乙丙", "丁丁戊"}) filter.add(word);
-    struct { const char *text, *shown; bool flagged; } cases[] = {
-        {"", "", false}, {"甲丙", "甲丙", false}, {"甲乙丙甲乙", "**丙**", true}, {"丁丁丁戊", "丁丁丁戊", false},
-        {"甲甲乙", "甲**", true}, {"a.b", "a.b", true}, {"3.5", "3.5", false}, {"a.B", "a.B", false},
-        {"www.x", "www.x", true}, {"1google_.x", "1google_.x", true},
-        {"google_.x", "google_.x", false}, {"完。", "完。", false}};
+    struct {
+        const char *text, *shown;
+        bool flagged;
+    } cases[] = {{"", "", false},
+                 {"甲丙", "甲丙", false},
+                 {"甲乙丙甲乙", "**丙**", true},
+                 {"丁丁丁戊", "丁丁丁戊", false},
+                 {"甲甲乙", "甲**", true},
+                 {"a.b", "a.b", true},
+                 {"3.5", "3.5", false},
+                 {"a.B", "a.B", false},
+                 {"www.x", "www.x", true},
+                 {"1google_.x", "1google_.x", true},
+                 {"google_.x", "google_.x", false},
+                 {"完。", "完。", false}};
     for (auto& [text, shown, flagged] : cases) {
         EXPECT_EQ(filter.filterSensitiveWord(text), shown);
         EXPECT_EQ(filter.hasSensitiveWord(text), flagged) << text;

@@ -2,9 +2,9 @@
 #include "core/Config.h"
 #include "core/Feature.h"
 #include "core/ui/Helpers.h"
+#include "modules/login/WebLogic.h"
 #include "modules/master/ClosedEntry.h"
 #include "modules/master/Master.h"
-#include "modules/login/WebLogic.h"
 #include "modules/recharge/Recharge.h"
 #include "modules/recharge/ui/CashierUI.h"
 #include "modules/recharge/ui/RechargeUI.h"
@@ -12,13 +12,11 @@
 #include "protocol/RechargeProtocol.h"
 
 static constexpr const char* waitingForGoods = "recharge";
-static constexpr int iosShopVersion = 18;               // of the Vietnamese edition: it sells on its web page only
+static constexpr int iosShopVersion = 18;  // of the Vietnamese edition: it sells on its web page only
 
 static RechargeInfo& info() { return moduleInfo<RechargeInfo>(); }
 
-void Recharge::requestGoodsList() {
-    network().sendMsg(CS_RECHARGE_GOODS_LIST{sdkInfo().getUserSdkInfo().channel});
-}
+void Recharge::requestGoodsList() { network().sendMsg(CS_RECHARGE_GOODS_LIST{sdkInfo().getUserSdkInfo().channel}); }
 
 void Recharge::buyGoods(const RechargeGoods& goods) {
     Value order;

@@ -4,33 +4,33 @@
 
 #include "core/managers/UIManager.h"
 
-struct PayOrder;                        // modules/login/WebLogic.h
+struct PayOrder;  // modules/login/WebLogic.h
 
 enum RechargeTag { TAG_NIL, TAG_DISCOUNT, TAG_FIRSTDOUBLE };
 
 struct RechargeGoods {
-    int sortId = 0;                     // its place in the server's list, from 1
+    int sortId = 0;  // its place in the server's list, from 1
     std::string item_id;
     double price = 0;
-    std::string name, tips;             // tips: what is paid and given, for players
+    std::string name, tips;  // tips: what is paid and given, for players
     int tagType = TAG_NIL;
-    std::string nameRes, iconRes, giveRes;      // pictures
+    std::string nameRes, iconRes, giveRes;  // pictures
     std::string moneyType;
-    int vip = 0;                        // listed from this VIP level on
+    int vip = 0;  // listed from this VIP level on
     std::int64_t gold = 0;
-    std::int64_t firstGold = 0, plusGold = 0;   // gifts of the first and of each later purchase: negative ones are
-                                        // gold, others bound gold
-    std::int64_t ratio = 0;             // gold for one unit of money, where the player chooses the amount
+    std::int64_t firstGold = 0, plusGold = 0;  // gifts of the first and of each later purchase: negative ones are
+                                               // gold, others bound gold
+    std::int64_t ratio = 0;                    // gold for one unit of money, where the player chooses the amount
 
     bool isGold() const { return ratio > 0; }
 };
-using GoodsList = std::map<std::string, RechargeGoods>;         // by item_id
+using GoodsList = std::map<std::string, RechargeGoods>;  // by item_id
 
 struct RechargeInfo {
-    GoodsList goodsList, cashList, monthCardList;       // the recharge screen's, gift packs, month cards
-    std::vector<std::string> firstPayList;              // what the player has bought already
-    bool goodsDirty = true;             // the list has to be fetched before use
-    bool recharging = false;            // and the player waits for it
+    GoodsList goodsList, cashList, monthCardList;  // the recharge screen's, gift packs, month cards
+    std::vector<std::string> firstPayList;         // what the player has bought already
+    bool goodsDirty = true;                        // the list has to be fetched before use
+    bool recharging = false;                       // and the player waits for it
 
     // False, and nothing changes, when the text is no list.
     bool setGoodsList(const std::string& json, const std::vector<std::string>& firstPay);
@@ -39,13 +39,13 @@ struct RechargeInfo {
 };
 
 namespace Event {
-struct UpdateRechargeUI {};             // the list has come, or is no longer good
+struct UpdateRechargeUI {};  // the list has come, or is no longer good
 }
 
 namespace Recharge {
 void requestGoodsList();
-void buyGoods(const RechargeGoods& goods);              // orders it; the phone's payment takes over
+void buyGoods(const RechargeGoods& goods);  // orders it; the phone's payment takes over
 }
 
 SCREEN(RechargeUI);
-SCREEN(CashierUI, PayOrder);            // the payment of a desktop, with play money: only against the stand-in servers
+SCREEN(CashierUI, PayOrder);  // the payment of a desktop, with play money: only against the stand-in servers

@@ -28,20 +28,28 @@ static std::optional<RechargeGoods> goodsOf(const Value& entry, int sortId) {
     }
     std::optional<double> hundredths = numberOf(entry["amount"]);
     if (!hundredths) return {};
-    return RechargeGoods{
-        .sortId = sortId, .item_id = entry["item_id"].text(), .price = *hundredths / 100,
-        .name = entry["item_name"].text(), .tips = entry["item_title"].text(),
-        .tagType = int(wholeOf(entry["item_tab"])),
-        .nameRes = entry["attr1"].text(), .iconRes = entry["item_icon"].text(), .giveRes = entry["attr2"].text(),
-        .moneyType = entry["money_type"].text(), .vip = vipOf(entry["display_condition"].text()),
-        .gold = wholeOf(entry["gold"]), .firstGold = wholeOf(entry["first_gold"]),
-        .plusGold = wholeOf(entry["plus_gold"])};
+    return RechargeGoods{.sortId = sortId,
+                         .item_id = entry["item_id"].text(),
+                         .price = *hundredths / 100,
+                         .name = entry["item_name"].text(),
+                         .tips = entry["item_title"].text(),
+                         .tagType = int(wholeOf(entry["item_tab"])),
+                         .nameRes = entry["attr1"].text(),
+                         .iconRes = entry["item_icon"].text(),
+                         .giveRes = entry["attr2"].text(),
+                         .moneyType = entry["money_type"].text(),
+                         .vip = vipOf(entry["display_condition"].text()),
+                         .gold = wholeOf(entry["gold"]),
+                         .firstGold = wholeOf(entry["first_gold"]),
+                         .plusGold = wholeOf(entry["plus_gold"])};
 }
 
 static std::optional<RechargeGoods> freeAmountOf(const Value& entry, int sortId) {
     std::optional<double> gold = numberOf(entry["gold"]);
     if (!entry["money_type"].isText() || !numberOf(entry["item_tab"]) || !gold || *gold < 10) return {};
-    return RechargeGoods{.sortId = sortId, .item_id = GOLD_GOODS_ID, .moneyType = entry["money_type"].text(),
+    return RechargeGoods{.sortId = sortId,
+                         .item_id = GOLD_GOODS_ID,
+                         .moneyType = entry["money_type"].text(),
                          .ratio = std::int64_t(*gold / 10)};
 }
 

@@ -9,38 +9,42 @@
 
 namespace server {
 
-constexpr const char* freeAmount = "gold";              // the player chooses how much
+constexpr const char* freeAmount = "gold";  // the player chooses how much
 constexpr std::int64_t goldForOne = 10, mostMoney = 10000;
 constexpr int goodsHaveChanged = 40;
 
 struct Goods {
     const char* id;
-    std::int64_t money, first, plus;                    // gifts: negative ones are gold, others bound gold
-    int tag;                                            // 1: a bargain, 2: the first one counts double
+    std::int64_t money, first, plus;  // gifts: negative ones are gold, others bound gold
+    int tag;                          // 1: a bargain, 2: the first one counts double
     int vip;
     std::int64_t gold() const { return money * goldForOne; }
 };
 static constexpr Goods goodsList[] = {
-    {"gold6", 6, -60, 0, 2, 0},           {"gold30", 30, -300, 15, 2, 0},      {"gold68", 68, -680, 40, 2, 0},
-    {"gold128", 128, 640, 90, 0, 0},      {"gold198", 198, 1280, 160, 0, 0},   {"gold328", 328, 2280, 300, 0, 0},
-    {"gold648", 648, 5280, 680, 0, 0},    {"gold998", 998, -2000, -600, 1, 0}, {"gold1998", 1998, -6000, -1500, 1, 3},
+    {"gold6", 6, -60, 0, 2, 0},        {"gold30", 30, -300, 15, 2, 0},      {"gold68", 68, -680, 40, 2, 0},
+    {"gold128", 128, 640, 90, 0, 0},   {"gold198", 198, 1280, 160, 0, 0},   {"gold328", 328, 2280, 300, 0, 0},
+    {"gold648", 648, 5280, 680, 0, 0}, {"gold998", 998, -2000, -600, 1, 0}, {"gold1998", 1998, -6000, -1500, 1, 3},
 };
 
 static std::string goodsText() {
     Value::List list;
     auto add = [&](Value::Object entry) {
-        entry.merge(Value::Object{{"is_display", "1"}, {"money_type", "CNY"}, {"attr1", ""}, {"attr2", ""},
-                                  {"tag", ""}});
+        entry.merge(
+            Value::Object{{"is_display", "1"}, {"money_type", "CNY"}, {"attr1", ""}, {"attr2", ""}, {"tag", ""}});
         list.push_back(std::move(entry));
     };
     int picture = 0;
     for (const Goods& goods : goodsList) {
         std::string money = std::to_string(goods.money), gold = std::to_string(goods.gold());
-        add({{"item_id", goods.id}, {"item_name", goods.tag == 1 ? "限时特惠" : gold + "元宝"},
+        add({{"item_id", goods.id},
+             {"item_name", goods.tag == 1 ? "限时特惠" : gold + "元宝"},
              {"item_title", "¥" + money + " 得" + gold + "元宝"},
              {"item_icon", "RechargeIcon." + std::to_string(++picture)},
-             {"amount", money + "00"}, {"item_tab", std::to_string(goods.tag)}, {"gold", gold},
-             {"first_gold", std::to_string(goods.first)}, {"plus_gold", std::to_string(goods.plus)},
+             {"amount", money + "00"},
+             {"item_tab", std::to_string(goods.tag)},
+             {"gold", gold},
+             {"first_gold", std::to_string(goods.first)},
+             {"plus_gold", std::to_string(goods.plus)},
              {"display_condition", goods.vip ? "{\"vip\": " + std::to_string(goods.vip) + "}" : ""}});
     }
     add({{"item_id", freeAmount}, {"item_tab", "0"}, {"gold", std::to_string(goldForOne * 10)}});
@@ -51,7 +55,7 @@ static std::string goodsText() {
 
 struct RechargeRecord {
     std::vector<std::string> bought;
-    std::int64_t day = 0;               // of what was paid today
+    std::int64_t day = 0;  // of what was paid today
     RECORD(bought, day)
 };
 

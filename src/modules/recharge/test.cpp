@@ -70,12 +70,12 @@ TEST(Recharge, ThePaidGoldArrivesAndTheFirstGiftComesOnce) {
         EXPECT_EQ(moduleInfo<VipInfo>().getVipLv(), 1);
         EXPECT_EQ(game.player.data.allCharge, 60);
 
-        game.buy("item1/goods1", 3);                    // the service is away just when he has paid
+        game.buy("item1/goods1", 3);  // the service is away just when he has paid
         game.waitFor([&] { return game.web.switches.failNext == 0; });
         game.run(0.5);
         EXPECT_EQ(purse().amount("gold"), before + 120);
         eventBus().dispatch(Event::EnterGameEnd{true});
-        eventBus().dispatch(Event::EnterGameEnd{true});         // the same receipt twice
+        eventBus().dispatch(Event::EnterGameEnd{true});  // the same receipt twice
         game.waitFor([&] { return purse().amount("gold") == before + 180; });
         std::size_t asked = game.web.asked.size();
         game.run(0.5);
@@ -94,13 +94,14 @@ TEST(Recharge, GoodsAreListedForThisPlatformAndPlayer) {
     TestClient game;
     auto goods = [](const char* id, const char* more) {
         return std::string(R"({"item_id": ")") + id + R"(", "item_name": "n", "item_title": "t", "attr1": "",
-            "attr2": "", "item_icon": "", "money_type": "CNY", "amount": "650", )" + more + "}";
+            "attr2": "", "item_icon": "", "money_type": "CNY", "amount": "650", )" +
+               more + "}";
     };
     std::string list = "[" + goods("plain", R"("is_display": "1", "tag": "0")") + "," +
-        goods("tagged", R"("is_display": "1", "tag": "5")") + "," +
-        goods("hidden", R"("is_display": "0", "tag": "cash", "item_type": "3")") + "," +
-        goods("noble", R"("is_display": "1", "display_condition": "{\"vip\": \"3\"}")") + "," +
-        goods("gold", R"("is_display": "1", "item_tab": "0", "gold": "100")") + "]";
+                       goods("tagged", R"("is_display": "1", "tag": "5")") + "," +
+                       goods("hidden", R"("is_display": "0", "tag": "cash", "item_type": "3")") + "," +
+                       goods("noble", R"("is_display": "1", "display_condition": "{\"vip\": \"3\"}")") + "," +
+                       goods("gold", R"("is_display": "1", "item_tab": "0", "gold": "100")") + "]";
     auto listed = [] {
         std::string ids;
         for (const auto& [id, goods] : moduleInfo<RechargeInfo>().goodsList) ids += id + " ";
@@ -120,7 +121,7 @@ TEST(Recharge, GoodsAreListedForThisPlatformAndPlayer) {
     testing::internal::CaptureStderr();
     game.receive(SC_RECHARGE_GOODS_LIST{"{}", {}});
     testing::internal::GetCapturedStderr();
-    EXPECT_EQ(listed(), "tagged ");                     // what is no list changes nothing
+    EXPECT_EQ(listed(), "tagged ");  // what is no list changes nothing
 }
 
 TEST(Recharge, TheScreenListsWhatThePlayersLevelAllowsAndOutlastsANewConnection) {
@@ -128,7 +129,7 @@ TEST(Recharge, TheScreenListsWhatThePlayersLevelAllowsAndOutlastsANewConnection)
     uiManager().openUI(Screen::RechargeUI);
     game.run(0.5);
     auto lines = [&] { return dynamic_cast<TableView&>(game.hand.find("RechargeUI/list")).getDataCount(); };
-    EXPECT_EQ(lines(), 3);                           // nine goods: the tenth is for level 3
+    EXPECT_EQ(lines(), 3);  // nine goods: the tenth is for level 3
     game.receive(SC_VIP_LEVEL{200000, 10});
     game.receive(SC_RECHARGE_GOODS_DIRTY{});
     game.run(0.5);
@@ -139,7 +140,7 @@ TEST(Recharge, TheScreenListsWhatThePlayersLevelAllowsAndOutlastsANewConnection)
     kept().connected();
     eventBus().dispatch(Event::EnterGameEnd{true});
     game.run(0.5);
-    EXPECT_FALSE(moduleInfo<RechargeInfo>().goodsList.empty());         // or no tap would order anything
+    EXPECT_FALSE(moduleInfo<RechargeInfo>().goodsList.empty());  // or no tap would order anything
     game.hand.tap("RechargeUI/vipBtn");
     EXPECT_FALSE(uiManager().isUIOpened(Screen::RechargeUI));
 }
@@ -154,8 +155,12 @@ TEST(Recharge, ClosedItSaysSo) {
 
 TEST(Vip, AwardsWaitForWhoHasReachedTheirLevel) {
     TestClient game;
-    struct { int level; std::int64_t once; int week; bool waits; } cases[] = {
-        {0, 0, 0, false}, {5, 31, 5, false}, {5, 31, 4, true}, {5, 15, 5, true}, {5, 63, 5, false}};
+    struct {
+        int level;
+        std::int64_t once;
+        int week;
+        bool waits;
+    } cases[] = {{0, 0, 0, false}, {5, 31, 5, false}, {5, 31, 4, true}, {5, 15, 5, true}, {5, 63, 5, false}};
     for (const auto& c : cases) {
         game.receive(SC_VIP_INFO{9999, c.level, c.once, c.week});
         EXPECT_EQ(moduleInfo<VipInfo>().checkHasReward(), c.waits) << c.level << " " << c.once << " " << c.week;

@@ -11,12 +11,16 @@
 #include "modules/sdk/SdkXunfei.h"
 #include "platform/phone/Phone.h"
 
-static constexpr double iosMemoryLimit = 500, androidMemoryLimit = 1200;       // megabytes
+static constexpr double iosMemoryLimit = 500, androidMemoryLimit = 1200;  // megabytes
 static constexpr int newHandLevels[] = {45, 55, 58};
 
-struct OwnPhone { std::unique_ptr<Phone> phone = desktopPhone(); };
+struct OwnPhone {
+    std::unique_ptr<Phone> phone = desktopPhone();
+};
 
-static OwnPhone& own() { return kept().get<OwnPhone>(typeNumber<OwnPhone>(), [] { return OwnPhone(); }); }
+static OwnPhone& own() {
+    return kept().get<OwnPhone>(typeNumber<OwnPhone>(), [] { return OwnPhone(); });
+}
 
 Phone& phone() { return *own().phone; }
 

@@ -4,7 +4,7 @@
 
 #include <memory>
 
-class Phone;                            // platform/phone/Phone.h
+class Phone;  // platform/phone/Phone.h
 
 Phone& phone();
 

@@ -7,18 +7,18 @@
 #include "platform/base/Value.h"
 
 struct SdkDeviceInfo {
-    int versionCode = 1;                // of the installed package
-    std::string versionRelease;         // of the system
+    int versionCode = 1;         // of the installed package
+    std::string versionRelease;  // of the system
     std::string model, deviceId;
-    int part_id = 1;                    // 1: Android and desktops, 2: iOS
-    bool isShowOtherInfo = false;       // the main screen shows signal, delay, battery and clock
-    Value all;                          // these, and whatever else the phone told: for error reports
+    int part_id = 1;               // 1: Android and desktops, 2: iOS
+    bool isShowOtherInfo = false;  // the main screen shows signal, delay, battery and clock
+    Value all;                     // these, and whatever else the phone told: for error reports
 };
 
 struct SdkUserInfo {
-    std::string channel;                // "1" unless the configuration says otherwise
+    std::string channel;  // "1" unless the configuration says otherwise
     std::string subChannel = "1", subChannel2 = "0";
-    std::string payTag;                 // only goods with this tag are on sale
+    std::string payTag;  // only goods with this tag are on sale
     bool isCustomQuit = false, isDebugMode = false, isPayGold = false, isPayGoods = false;
 };
 
@@ -29,7 +29,7 @@ public:
     // Put what the platform gives over what is there; ids may come as numbers or texts.
     void setDeviceInfo(const Value& fields);
     void setUserSdkInfo(const Value& fields);
-    void resetChannelId(const std::string& id);         // the account's own; "" changes nothing
+    void resetChannelId(const std::string& id);  // the account's own; "" changes nothing
 
     const SdkDeviceInfo& getDeviceInfo() const { return device_; }
     const SdkUserInfo& getUserSdkInfo() const { return user_; }
@@ -39,12 +39,12 @@ public:
     int devOS() const { return isIos ? 2 : 1; }
     std::string version() const { return std::to_string(device_.versionCode) + "." + std::to_string(devOS()); }
 
-    bool isAndroid, isIos, isWin32;     // a desktop counts as Windows
+    bool isAndroid, isIos, isWin32;  // a desktop counts as Windows
 
-    std::string userId, sdkUid;         // the account: for the web service, and the platform's own
+    std::string userId, sdkUid;  // the account: for the web service, and the platform's own
     Secret<std::string> loginToken;
-    Value loginExt;                     // more fields for the web login
-    std::int64_t lastLevelUpTime = 0;   // on the server's clock; 0: not since the client began
+    Value loginExt;                    // more fields for the web login
+    std::int64_t lastLevelUpTime = 0;  // on the server's clock; 0: not since the client began
 
 private:
     SdkDeviceInfo device_;

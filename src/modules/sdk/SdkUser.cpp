@@ -3,8 +3,8 @@
 #include "core/Client.h"
 #include "core/utils/ColorText.h"
 #include "core/utils/Common.h"
-#include "modules/master/Master.h"
 #include "modules/login/WebLogic.h"
+#include "modules/master/Master.h"
 #include "modules/recharge/Recharge.h"
 #include "modules/sdk/Sdk.h"
 #include "modules/sdk/SdkInfo.h"
@@ -138,10 +138,18 @@ static bool paysAtTheTill(const PayOrder& order) {
 }
 
 static Value::Object payment(const PayOrder& order) {
-    return {{"orderId", order.orderId}, {"notifyUrl", order.notifyUrl}, {"userId", sdkInfo().userId},
-            {"serverName", serverName()}, {"playerId", playerId()}, {"playerName", playerName()},
-            {"playerLevel", master().attributes().level}, {"partyName", ""}, {"vip", ""}, {"balance", ""},
-            {"currency", ""}, {"power", ""}};
+    return {{"orderId", order.orderId},
+            {"notifyUrl", order.notifyUrl},
+            {"userId", sdkInfo().userId},
+            {"serverName", serverName()},
+            {"playerId", playerId()},
+            {"playerName", playerName()},
+            {"playerLevel", master().attributes().level},
+            {"partyName", ""},
+            {"vip", ""},
+            {"balance", ""},
+            {"currency", ""},
+            {"power", ""}};
 }
 
 void SdkUser::payGoods(const PayOrder& order) {
@@ -169,17 +177,27 @@ void SdkUser::payGold(const PayOrder& order) {
 // ---- the character
 
 static Value::Object role(const char* sceneId) {
-    return {{"serverId", master().login().serverId}, {"serverName", serverName()}, {"playerId", playerId()},
-            {"playerName", playerName()}, {"sceneId", sceneId}, {"processId", "0"}, {"balance", ""}};
+    return {{"serverId", master().login().serverId},
+            {"serverName", serverName()},
+            {"playerId", playerId()},
+            {"playerName", playerName()},
+            {"sceneId", sceneId},
+            {"processId", "0"},
+            {"balance", ""}};
 }
 
 static Value::Object playingRole(const char* sceneId) {
     const PlayerData& player = master().attributes();
     Value::Object fields = role(sceneId);
-    fields.merge(Value::Object{
-        {"userId", sdkInfo().userId}, {"account", master().login().account}, {"playerLevel", player.level},
-        {"playerVip", player.vip}, {"gold", player.gold}, {"guildName", player.guildName},
-        {"playerCreateTime", player.createTime}, {"roleTime", player.createTime}, {"power", player.fight}});
+    fields.merge(Value::Object{{"userId", sdkInfo().userId},
+                               {"account", master().login().account},
+                               {"playerLevel", player.level},
+                               {"playerVip", player.vip},
+                               {"gold", player.gold},
+                               {"guildName", player.guildName},
+                               {"playerCreateTime", player.createTime},
+                               {"roleTime", player.createTime},
+                               {"power", player.fight}});
     return fields;
 }
 
@@ -204,9 +222,13 @@ void SdkUser::notifyLevelChange() {
 
 void SdkUser::notifyGoldChange(const GoldChange& change) {
     if (!sdkInfo().isAndroid) return;
-    call("notifyGoldChange", {{"buygold", change.buyGold}, {"buybindgold", change.buyBindGold},
-                              {"leftgold", change.leftGold}, {"leftbindgold", change.leftBindGold},
-                              {"buycount", change.buyCount}, {"itemname", change.itemName}, {"desc", change.desc}});
+    call("notifyGoldChange", {{"buygold", change.buyGold},
+                              {"buybindgold", change.buyBindGold},
+                              {"leftgold", change.leftGold},
+                              {"leftbindgold", change.leftBindGold},
+                              {"buycount", change.buyCount},
+                              {"itemname", change.itemName},
+                              {"desc", change.desc}});
 }
 
 // Written down before it is told: better once too few than twice.

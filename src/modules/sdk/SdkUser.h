@@ -7,9 +7,9 @@
 #include <cstdint>
 #include <string>
 
-struct PayOrder;                        // modules/login/WebLogic.h
+struct PayOrder;  // modules/login/WebLogic.h
 
-struct GoldChange {                     // by a purchase in the shop
+struct GoldChange {  // by a purchase in the shop
     std::int64_t buyGold = 0, buyBindGold = 0;
     std::int64_t leftGold = 0, leftBindGold = 0;
     int buyCount = 0;
@@ -21,9 +21,9 @@ void init();
 
 void login();
 void switchAccount();
-void loginRsp(const std::string& uid, const Secret<std::string>& accessToken);     // the web login went well
-void showFCM();                         // how long one may play
-void quit();                            // only where the phone has a screen of its own for it
+void loginRsp(const std::string& uid, const Secret<std::string>& accessToken);  // the web login went well
+void showFCM();                                                                 // how long one may play
+void quit();  // only where the phone has a screen of its own for it
 
 void payGoods(const PayOrder&);
 void payGold(const PayOrder&);

@@ -7,7 +7,9 @@
 #include <string>
 
 namespace Event {
-struct NetWorkTypeChange { NetWorkType networkType; };
+struct NetWorkTypeChange {
+    NetWorkType networkType;
+};
 }
 
 namespace ADNROID_NET_STATE {
@@ -18,27 +20,27 @@ constexpr int TYPE_NONE = 0, TYPE_3G = 1, TYPE_WIFI = 2;
 }
 
 struct SignalPower {
-    int signal = 0;                     // 0 to 3 bars
-    int power = 0;                      // of the battery, in per cent
+    int signal = 0;  // 0 to 3 bars
+    int power = 0;   // of the battery, in per cent
 };
 
 namespace SdkUtil {
 Value getDeviceInfo();
-int getWifiState();                     // in the system's own numbers, above
+int getWifiState();  // in the system's own numbers, above
 bool isWifiEnabled();
-bool getNetWorkState();                 // there is a network
+bool getNetWorkState();  // there is a network
 NetWorkType getNetWorkType();
 SignalPower getSignalPower();
 void setClipboard(const std::string& text);
 void openUrl(const std::string& url);
 
-bool isTishenServer();                  // the one that a shop's review plays on
-bool isArea(std::string_view area);     // this is that edition
+bool isTishenServer();               // the one that a shop's review plays on
+bool isArea(std::string_view area);  // this is that edition
 }
 
 namespace SdkPush {
 void setAccount(const std::string& account);
-void setTag(const std::string& tag);    // the device gets messages for it
+void setTag(const std::string& tag);  // the device gets messages for it
 void delTag(const std::string& tag);
 }
 

@@ -16,8 +16,12 @@ static constexpr const char* noRecorder = "20006";
 static constexpr Color red{255, 0, 0, 255};
 static constexpr int samplesAtOnce = 4000, channels = 1;
 
-struct Speech { std::int64_t began = 0, ended = 0; };
-static Speech& speech() { return kept().get<Speech>(typeNumber<Speech>(), [] { return Speech(); }); }
+struct Speech {
+    std::int64_t began = 0, ended = 0;
+};
+static Speech& speech() {
+    return kept().get<Speech>(typeNumber<Speech>(), [] { return Speech(); });
+}
 
 // text & something & recording & id; the text may hold an "&" itself.
 static void onStartUploadFile(const Value& data) {

@@ -1,6 +1,6 @@
 #include "core/ui/CommonUI.h"
-#include "modules/master/Master.h"
 #include "modules/login/WebLogic.h"
+#include "modules/master/Master.h"
 #include "modules/sdk/Sdk.h"
 #include "modules/sdk/SdkInfo.h"
 #include "modules/sdk/SdkUser.h"
@@ -27,7 +27,8 @@ struct TestPhone final : Phone {
         return answers[method];
     }
     Value last(const std::string& method) const {
-        for (auto call = calls.rbegin(); call != calls.rend(); ++call) if (call->first == method) return call->second;
+        for (auto call = calls.rbegin(); call != calls.rend(); ++call)
+            if (call->first == method) return call->second;
         return {};
     }
     int count(const std::string& method) const {
@@ -52,7 +53,11 @@ struct PhoneTest : testing::Test {
 }
 
 TEST_F(PhoneTest, ChannelsDecideWhoIsToldAsThePlatform) {
-    struct { const char* platform; const char* pfid; const char* channelId; } cases[] = {
+    struct {
+        const char* platform;
+        const char* pfid;
+        const char* channelId;
+    } cases[] = {
         {R"({"channel": "1", "subChannel": "7"})", "1", "7"},
         {R"({"channel": "4", "subChannel": "7"})", "7", "7"},
         {R"({"channel": 59, "subChannel": "7", "subChannel2": 12})", "12", "7"},
@@ -76,10 +81,11 @@ TEST_F(PhoneTest, LoginAndPaymentGoThroughTheWebServiceAndBack) {
     webLogic().hooks.backLogin = [&] { ++titles; };
     auto waitFor = [&](auto reached) { EXPECT_TRUE(game.until(reached)); };
 
-    std::thread([&] {                                   // phones call from threads of their own
+    std::thread([&] {  // phones call from threads of their own
         phone->tell(PhoneNews::login, parseJson(R"({"status": 0, "userId": "u1", "token": "t",
                                                     "loginType": "5", "ext": {"loginType": "9"}})"));
-    }).join();
+    })
+        .join();
     EXPECT_EQ(sdkInfo().userId, "");
     waitFor([&] { return phone->count("loginRsp") == 1; });
     EXPECT_EQ(titles, 1);
@@ -129,17 +135,18 @@ TEST_F(PhoneTest, MilestonesAreToldOnceForAnAccount) {
 }
 
 TEST_F(PhoneTest, WifiHasANumberOfItsOwnOnEachSystem) {
-    for (auto [system, state, wifi] : {std::tuple(Phone::Android, 2, false), {Phone::Android, 3, true},
-                                       {Phone::Ios, 2, true}, {Phone::Ios, 3, false}}) {
+    for (auto [system, state, wifi] : {std::tuple(Phone::Android, 2, false),
+                                       {Phone::Android, 3, true},
+                                       {Phone::Ios, 2, true},
+                                       {Phone::Ios, 3, false}}) {
         use("{}", system);
         phone->answers["getWifiState"] = state;
         EXPECT_EQ(SdkUtil::isWifiEnabled(), wifi) << system << state;
     }
     int heard = 0;
     Scope scope;
-    eventBus().listen<Event::NetWorkTypeChange>(scope, [&](const Event::NetWorkTypeChange& change) {
-        heard = heard * 10 + change.networkType;
-    });
+    eventBus().listen<Event::NetWorkTypeChange>(
+        scope, [&](const Event::NetWorkTypeChange& change) { heard = heard * 10 + change.networkType; });
     for (int type : {0, 4, -1, 1}) phone->tell(PhoneNews::netWorkChange, Value::Object{{"networkType", type}});
     game.run(0.1);
     EXPECT_EQ(heard, 41);
@@ -170,7 +177,7 @@ TEST(DesktopPhone, LogsItsCallsButNotWhatIsInThem) {
     testing::internal::CaptureStdout();
     SdkUser::loginRsp("user", std::string("token"));
     SdkUser::login();
-    EXPECT_EQ(testing::internal::GetCapturedStdout(), "");      // a player's terminal stays quiet
+    EXPECT_EQ(testing::internal::GetCapturedStdout(), "");  // a player's terminal stays quiet
     std::string log = engine::readFile(files().writablePath() + "velkaro.log");
     EXPECT_TRUE(log.ends_with("UserSdk loginRsp\nUserSdk login\n")) << log;
     EXPECT_TRUE(sdkInfo().getUserSdkInfo().isPayGoods);

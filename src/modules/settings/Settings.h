@@ -6,18 +6,20 @@
 #include <map>
 #include <string>
 
-enum SysServerSetting : int {                           // numbered as in packets
-    SETTINGS_ID_MASK_GUILD = 1, SETTINGS_ID_MASK_PRIVATE_CHAT, SETTINGS_ID_MASK_FRIEND,
+enum SysServerSetting : int {  // numbered as in packets
+    SETTINGS_ID_MASK_GUILD = 1,
+    SETTINGS_ID_MASK_PRIVATE_CHAT,
+    SETTINGS_ID_MASK_FRIEND,
 };
-constexpr SysServerSetting SynServerSettingData[] = {
-    SETTINGS_ID_MASK_GUILD, SETTINGS_ID_MASK_PRIVATE_CHAT, SETTINGS_ID_MASK_FRIEND};
+constexpr SysServerSetting SynServerSettingData[] = {SETTINGS_ID_MASK_GUILD, SETTINGS_ID_MASK_PRIVATE_CHAT,
+                                                     SETTINGS_ID_MASK_FRIEND};
 
-constexpr const char* SETTINGS_ID_HOOK_HOME = "hookHome";       // who falls comes back at home, without a question
+constexpr const char* SETTINGS_ID_HOOK_HOME = "hookHome";  // who falls comes back at home, without a question
 
 class SettingsInfo {
 public:
-    void reset() {}                                     // a new connection changes nothing; the server tells what has
-    Call<void()> update;                                // to those of this account and server, once they are stored
+    void reset() {}       // a new connection changes nothing; the server tells what has
+    Call<void()> update;  // to those of this account and server, once they are stored
     bool getSettingsInfo(const std::string& id) const { return own_.contains(id) && own_.at(id); }
     void setSettingsInfo(const std::string& id, bool on) { own_[id] = on; }
     bool getSysServerSettings(SysServerSetting id) const { return servers_.contains(id) && servers_.at(id); }

@@ -40,8 +40,12 @@ static void onSCShopDiscount(const SC_SHOP_DISCOUNT& packet) {
 static void onSCShopBuyLog(const SC_SHOP_BUY_LOG& log) {
     const ItemRow* item = conf::item_data().find(log.itemTId);
     if (!item) return;
-    SdkUser::notifyGoldChange({.buyGold = log.gold, .buyBindGold = log.bindGold, .leftGold = log.leftGold,
-                               .leftBindGold = log.leftBindGold, .buyCount = log.count, .itemName = item->name,
+    SdkUser::notifyGoldChange({.buyGold = log.gold,
+                               .buyBindGold = log.bindGold,
+                               .leftGold = log.leftGold,
+                               .leftBindGold = log.leftBindGold,
+                               .buyCount = log.count,
+                               .itemName = item->name,
                                .desc = item->itemdes});
 }
 
@@ -55,8 +59,8 @@ static const Feature shop("shop", [](Client& client) {
     client.uiManager.add<ShopBuyUI>(Screen::ShopBuyUI, {}, 1001, ShopTab::gold);
     client.uiManager.add<ShopQuickBuyUI>(Screen::ShopQuickBuyUI, {}, {.itemTId = 7170001, .count = 5});
     const std::pair<int, ShopTab> ways[] = {
-        {70, ShopTab::gold}, {108, ShopTab::fame}, {109, ShopTab::honor}, {110, ShopTab::feats}, {111, ShopTab::lilian},
-        {126, ShopTab::exploration}, {129, ShopTab::jungong}, {130, ShopTab::bindGold},
+        {70, ShopTab::gold},    {108, ShopTab::fame},        {109, ShopTab::honor},   {110, ShopTab::feats},
+        {111, ShopTab::lilian}, {126, ShopTab::exploration}, {129, ShopTab::jungong}, {130, ShopTab::bindGold},
     };
     for (auto [number, tab] : ways) gainWays().add(number, [tab = tab](int) { Shop::onbuy(tab); });
 });

@@ -6,27 +6,33 @@
 
 namespace Event {
 // The row whose count has changed; 0: the lists have.
-struct ShopRefresh { int itemId = 0; };
+struct ShopRefresh {
+    int itemId = 0;
+};
 struct CloseQuickBuyUI {};
-struct BuyMarryRingForOther {};                         // the player wants to pay for the ring in quick buy
+struct BuyMarryRingForOther {};  // the player wants to pay for the ring in quick buy
 }
 
 namespace Shop {
 
-void onbuy(ShopTab tab = ShopTab::none);                // opens the shop; none: its first page
+void onbuy(ShopTab tab = ShopTab::none);  // opens the shop; none: its first page
 
 // A small panel at the side that buys an item; nothing happens when it isn't sold for gold. With isRing, its button
 // raises BuyMarryRingForOther instead. Its second close button calls close2Func.
 void quickBuy(int itemTId, int count = 1, bool isRing = false, Call<void()> close2Func = {});
 
 // Of one; nothing where it isn't sold, or has no discount now.
-struct TabPrice { std::optional<std::int64_t> price, discountprice; };
-struct Price { std::optional<std::int64_t> gold, goldDis, bindGold, bindGoldDis; };
+struct TabPrice {
+    std::optional<std::int64_t> price, discountprice;
+};
+struct Price {
+    std::optional<std::int64_t> gold, goldDis, bindGold, bindGoldDis;
+};
 TabPrice getPriceByTabid(int itemTId, ShopTab tab);
 Price getPrice(int itemTId);
 
-bool checkShopIsClosedEntry(ShopTab tab);               // the server has closed that tab, or the whole shop
-bool getOpenTabid();                                    // whether any tab is open
+bool checkShopIsClosedEntry(ShopTab tab);  // the server has closed that tab, or the whole shop
+bool getOpenTabid();                       // whether any tab is open
 
 }
 

@@ -9,43 +9,40 @@ struct ShopPage {
     ShopTab id;
     const char* pageName;
     const char *norImg, *choImg;
-    int tabName;                        // texts
-    const char* currency;               // for core/ui/Purse.h
+    int tabName;           // texts
+    const char* currency;  // for core/ui/Purse.h
     ClosedEntry entry;
-    int shopErr;                        // "not enough of it"
+    int shopErr;  // "not enough of it"
     CoinKinds coins() const { return {"gold", std::string_view(currency) == "gold" ? "bindGold" : currency}; }
     const char* moneyIcon() const;
-    std::int64_t money() const;         // how much of it the player has
+    std::int64_t money() const;  // how much of it the player has
     bool isExchange() const { return id != ShopTab::gold && id != ShopTab::bindGold && id != ShopTab::timeLimit; }
 };
 
 inline constexpr ShopPage TAB_LIST[] = {
-    {ShopTab::timeLimit, "timeLimit", "FrameTab.shoplimit_nl", "FrameTab.shoplimit_dn",
-     602, "gold", ENTRY_NONE, 18096},
-    {ShopTab::gold, "gold", "FrameTab.shopmoney1_nl", "FrameTab.shopmoney1_dn",
-     201, "gold", ENTRY_SHOP_GOLD, 18096},
-    {ShopTab::bindGold, "bindGold", "FrameTab.shopmoney2_nl", "FrameTab.shopmoney2_dn",
-     100502, "bindGold", ENTRY_SHOP_BIND_GOLD, 69912},
-    {ShopTab::fame, "fame", "FrameTab.shophonor_nl", "FrameTab.shophonor_dn",
-     11015, "fame", ENTRY_SHOP_FAME, 69913},
-    {ShopTab::jungong, "jungong", "FrameTab.achievement_nl", "FrameTab.achievement_dn",
-     100703, "jungong", ENTRY_NONE, 100704},
-    {ShopTab::honor, "honor", "FrameTab.shopfeats_nl", "FrameTab.shopfeats_dn",
-     100503, "honor", ENTRY_SHOP_HONOR, 69914},
-    {ShopTab::feats, "feats", "FrameTab.shopexperience_nl", "FrameTab.shopexperience_dn",
-     100504, "feats", ENTRY_SHOP_FEATS, 69915},
-    {ShopTab::lilian, "lilian", "FrameTab.shopreputation_nl", "FrameTab.shopreputation_dn",
-     100505, "lilian", ENTRY_SHOP_LILIAN, 69916},
-    {ShopTab::exploration, "exploration", "FrameTab.shopcoupon_nl", "FrameTab.shopcoupon_dn",
-     100767, "exploration", ENTRY_SHOP_EXPLORATION, 89362},
+    {ShopTab::timeLimit, "timeLimit", "FrameTab.shoplimit_nl", "FrameTab.shoplimit_dn", 602, "gold", ENTRY_NONE, 18096},
+    {ShopTab::gold, "gold", "FrameTab.shopmoney1_nl", "FrameTab.shopmoney1_dn", 201, "gold", ENTRY_SHOP_GOLD, 18096},
+    {ShopTab::bindGold, "bindGold", "FrameTab.shopmoney2_nl", "FrameTab.shopmoney2_dn", 100502, "bindGold",
+     ENTRY_SHOP_BIND_GOLD, 69912},
+    {ShopTab::fame, "fame", "FrameTab.shophonor_nl", "FrameTab.shophonor_dn", 11015, "fame", ENTRY_SHOP_FAME, 69913},
+    {ShopTab::jungong, "jungong", "FrameTab.achievement_nl", "FrameTab.achievement_dn", 100703, "jungong", ENTRY_NONE,
+     100704},
+    {ShopTab::honor, "honor", "FrameTab.shopfeats_nl", "FrameTab.shopfeats_dn", 100503, "honor", ENTRY_SHOP_HONOR,
+     69914},
+    {ShopTab::feats, "feats", "FrameTab.shopexperience_nl", "FrameTab.shopexperience_dn", 100504, "feats",
+     ENTRY_SHOP_FEATS, 69915},
+    {ShopTab::lilian, "lilian", "FrameTab.shopreputation_nl", "FrameTab.shopreputation_dn", 100505, "lilian",
+     ENTRY_SHOP_LILIAN, 69916},
+    {ShopTab::exploration, "exploration", "FrameTab.shopcoupon_nl", "FrameTab.shopcoupon_dn", 100767, "exploration",
+     ENTRY_SHOP_EXPLORATION, 89362},
 };
 
-const ShopPage* shopPage(ShopTab tab);                  // nullptr: it has none
+const ShopPage* shopPage(ShopTab tab);  // nullptr: it has none
 
 // The sign at a thing's corner, by the row's state; "" for a row without one.
 std::string shopTip(int state);
 constexpr int DISCOUNT_STATE = 3;
 
-constexpr Color ShopColor{251, 238, 199}, tooDear{255, 70, 60};         // of prices that the player can pay, and can't
-constexpr float SHOP_QUICK_BUY_SHOW_T = 0.2f;           // seconds
+constexpr Color ShopColor{251, 238, 199}, tooDear{255, 70, 60};  // of prices that the player can pay, and can't
+constexpr float SHOP_QUICK_BUY_SHOW_T = 0.2f;                    // seconds
 constexpr std::int64_t mostAtOnce = 999, secondsOfDay = 86400;

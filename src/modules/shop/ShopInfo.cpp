@@ -80,13 +80,15 @@ std::int64_t ShopInfo::getPayValueByTabid(ShopTab tab) const {
 }
 
 const ShopRow* ShopInfo::getInfoByTabid(int itemTId, ShopTab tab) const {
-    for (const ShopRow* row : rows_) if (row->category_id == tab && row->item_id == itemTId) return row;
+    for (const ShopRow* row : rows_)
+        if (row->category_id == tab && row->item_id == itemTId) return row;
     return nullptr;
 }
 
 std::vector<const ShopRow*> ShopInfo::getShopItemsByItemTId(int itemTId) const {
     std::vector<const ShopRow*> found;
-    for (const ShopRow* row : rows_) if (row->item_id == itemTId) found.push_back(row);
+    for (const ShopRow* row : rows_)
+        if (row->item_id == itemTId) found.push_back(row);
     return found;
 }
 
@@ -111,7 +113,7 @@ const AdvertisementRow* ShopInfo::getAdvertisementPush(int openDay, int itemTId)
         if (row.day != openDay || row.buy_id != itemTId) continue;
         if (makesSense(row)) return &row;
         bool rechargesNext = row.complete_type == 3 && FirstCharge::firstChargeInfo().phase == FIRST_CHARGE_PHASE_FIRST;
-        if (rechargesNext) return nullptr;              // the main screen tells of it loudly enough
+        if (rechargesNext) return nullptr;  // the main screen tells of it loudly enough
     }
     return nullptr;
 }

@@ -4,7 +4,7 @@
 #include "config/ShopRow.h"
 #include "protocol/ShopProtocol.h"
 
-enum class SoldOut { no, grey, gone };                  // grey: still listed
+enum class SoldOut { no, grey, gone };  // grey: still listed
 
 struct ShopItem {
     const ShopRow* row;
@@ -15,28 +15,28 @@ struct ShopItem {
 class ShopInfo {
 public:
     ShopInfo();
-    void reset() {}                                     // a new connection changes nothing; the server tells what has
+    void reset() {}  // a new connection changes nothing; the server tells what has
 
     std::int64_t lastTime = 0;
     void setBuyInfo(int id, int total) { buyCount_[id] = total; }
     void updateBuyInfo(const SC_SHOP_BUY_INFO&);
     void updateDiscountInfo(const SC_SHOP_DISCOUNT&);
 
-    std::vector<ShopItem> getItemByTab(ShopTab tab) const;      // as its page lists them
+    std::vector<ShopItem> getItemByTab(ShopTab tab) const;  // as its page lists them
     SoldOut getIsGray(const ShopRow& row) const;
-    int getBuyInfoById(int id) const;                   // how many were bought in this period
-    std::optional<std::int64_t> getLeft(const ShopRow& row) const;      // how many are left to buy; nothing: no limit
-    const ShopDiscount* getDiscountPriceInfoById(int id) const;         // nullptr: none now
-    std::int64_t getPrice(const ShopRow& row) const;    // what one costs now
-    std::int64_t getSecondsLeft(const ShopRow& row) const;              // of a time-limited one; 0: it has no end
-    std::int64_t getPayValueByTabid(ShopTab tab) const;                 // what the player has of the tab's currency
+    int getBuyInfoById(int id) const;                               // how many were bought in this period
+    std::optional<std::int64_t> getLeft(const ShopRow& row) const;  // how many are left to buy; nothing: no limit
+    const ShopDiscount* getDiscountPriceInfoById(int id) const;     // nullptr: none now
+    std::int64_t getPrice(const ShopRow& row) const;                // what one costs now
+    std::int64_t getSecondsLeft(const ShopRow& row) const;          // of a time-limited one; 0: it has no end
+    std::int64_t getPayValueByTabid(ShopTab tab) const;             // what the player has of the tab's currency
 
-    const ShopRow* getInfoByTabid(int itemTId, ShopTab tab) const;      // nullptr: the tab doesn't sell it
+    const ShopRow* getInfoByTabid(int itemTId, ShopTab tab) const;  // nullptr: the tab doesn't sell it
     std::vector<const ShopRow*> getShopItemsByItemTId(int itemTId) const;
-    const AdvertisementRow* getAdvertisementPush(int openDay, int itemTId) const;       // nullptr: nothing to tell
+    const AdvertisementRow* getAdvertisementPush(int openDay, int itemTId) const;  // nullptr: nothing to tell
 
 private:
-    std::vector<const ShopRow*> rows_;                  // by their order
+    std::vector<const ShopRow*> rows_;  // by their order
     std::map<int, int> buyCount_;
     std::map<int, ShopDiscount> discountInfo_;
 };

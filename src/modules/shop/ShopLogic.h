@@ -8,6 +8,6 @@ class DisplayObject;
 // The server is asked, or the player is told why not. The reply closes the dialogs and tells the lists.
 void buyFromShop(const ShopRow& row, const ShopPage& page, std::int64_t count, bool mayRecharge);
 
-std::int64_t affordable(std::int64_t money, std::int64_t price);        // how many
-std::string signOf(const ShopRow& row);                 // at its corner now; "": none
-void strikeOut(DisplayObject& line, const DisplayObject& first, const DisplayObject& last);     // a former price
+std::int64_t affordable(std::int64_t money, std::int64_t price);  // how many
+std::string signOf(const ShopRow& row);                           // at its corner now; "": none
+void strikeOut(DisplayObject& line, const DisplayObject& first, const DisplayObject& last);  // a former price

@@ -9,14 +9,14 @@
 namespace server {
 
 constexpr int mostAtOnce = 9999;
-constexpr int notEnough = 901, limitReached = 100431, notOnSale = 70549, bagIsFull = 100423;     // texts
+constexpr int notEnough = 901, limitReached = 100431, notOnSale = 70549, bagIsFull = 100423;  // texts
 
 struct ShopRecord {
-    std::int64_t day = 0;               // of these counts
-    std::map<int, int> bought;          // by row
+    std::int64_t day = 0;       // of these counts
+    std::map<int, int> bought;  // by row
     RECORD(day, bought)
 
-    void newDay() {                     // most limits end with the day; some never do
+    void newDay() {  // most limits end with the day; some never do
         std::erase_if(bought, [](const auto& count) {
             const ShopRow* row = conf::shop_data().find(count.first);
             return !row || row->is_reset != 0;
@@ -44,7 +44,8 @@ static std::vector<ShopDiscount> discounts(Game& game) {
 }
 
 static std::int64_t priceOf(Game& game, const ShopRow& row) {
-    for (const ShopDiscount& discount : discounts(game)) if (discount.id == row.id) return discount.discountprice;
+    for (const ShopDiscount& discount : discounts(game))
+        if (discount.id == row.id) return discount.discountprice;
     return row.price;
 }
 
@@ -53,7 +54,9 @@ static void onCSShopDiscount(Player& player, const CS_SHOP_DISCOUNT&) { sendDisc
 
 // ---- buying
 
-struct Paid { std::int64_t gold = 0, bindGold = 0; };
+struct Paid {
+    std::int64_t gold = 0, bindGold = 0;
+};
 
 static AttrKey currencyOf(ShopTab tab) {
     switch (tab) {

@@ -17,7 +17,8 @@ static ShopInfo& info() { return moduleInfo<ShopInfo>(); }
 
 // Rows of the real shop, by tab and name.
 static const ShopRow& goods(ShopTab tab, const std::string& name) {
-    for (const ShopRow& row : conf::shop_data().rows()) if (row.category_id == tab && row.name == name) return row;
+    for (const ShopRow& row : conf::shop_data().rows())
+        if (row.category_id == tab && row.name == name) return row;
     fail("the shop has no " + name);
 }
 
@@ -29,11 +30,11 @@ TEST(Shop, WhatYouBuyIsPaidForAndStillThereAfterANewLogin) {
         game.player.set(UPDATE_HONOR, 1000);
         game.run(0.6);
         Shop::onbuy(ShopTab::gold);
-        game.hand.tap("ShopUI/left/tabList/inner/item6");                   // browses to the honours
-        game.hand.tap(page + "goodList/inner/item2/item1");                 // 剑魄, 120 each
+        game.hand.tap("ShopUI/left/tabList/inner/item6");    // browses to the honours
+        game.hand.tap(page + "goodList/inner/item2/item1");  // 剑魄, 120 each
         EXPECT_EQ(game.text(page + "right/univalence/name"), "剑魄");
 
-        game.hand.tap(page + "right/quantity/count");                       // picks a count on the keypad
+        game.hand.tap(page + "right/quantity/count");  // picks a count on the keypad
         game.hand.wait(0.3);
         game.hand.tap("NumKeyboardUI/keyboard/btnDel");
         game.hand.tap("NumKeyboardUI/keyboard/btn5");
@@ -57,17 +58,17 @@ TEST(Shop, TooLittleMoneyBuysNothing) {
     TestGame game;
     game.player.set(UPDATE_GOLD, 0);
     game.player.set(UPDATE_HONOR, 7);
-    game.run(3);                                        // the player is told of the change; that line goes
+    game.run(3);  // the player is told of the change; that line goes
     Shop::onbuy(ShopTab::honor);
     game.hand.tap(page + "right/btnBuy");
     EXPECT_EQ(game.said(), list(lang(69914)));
     Shop::onbuy(ShopTab::gold);
     game.hand.tap(page + "right/btnBuy");
     game.run(0.3);
-    EXPECT_TRUE(uiManager().isUIOpened("TipsUI"));      // offers to recharge
+    EXPECT_TRUE(uiManager().isUIOpened("TipsUI"));  // offers to recharge
     EXPECT_EQ(game.sent<CS_SHOP_BUY>().size(), 0u);
 
-    network().sendMsg(CS_SHOP_BUY{goods(ShopTab::gold, "还魂丹").id, 1});   // nor does the server sell on credit
+    network().sendMsg(CS_SHOP_BUY{goods(ShopTab::gold, "还魂丹").id, 1});  // nor does the server sell on credit
     game.run(0.6);
     EXPECT_EQ(game.player.data.gold, 0);
     EXPECT_EQ(Bag::getCntByItemTId(18010001), 0);
@@ -92,7 +93,7 @@ TEST(Shop, QuickBuyTakesBoundGoldFirstAndGoldForTheRest) {
 
 TEST(Shop, LimitsAndDiscountsAreTheServers) {
     TestGame game;
-    const ShopRow& forEver = goods(ShopTab::bindGold, "青衫落拓"), &daily = goods(ShopTab::bindGold, "双倍灵露");
+    const ShopRow &forEver = goods(ShopTab::bindGold, "青衫落拓"), &daily = goods(ShopTab::bindGold, "双倍灵露");
     auto places = [&](const ShopRow& row) {
         std::vector<SoldOut> found;
         for (const ShopItem& item : info().getItemByTab(row.category_id)) {
@@ -101,20 +102,20 @@ TEST(Shop, LimitsAndDiscountsAreTheServers) {
         return found;
     };
     game.receive(SC_SHOP_BUY_INFO{1, {{forEver.id, forEver.max_buy}, {daily.id, daily.max_buy}}});
-    EXPECT_EQ(places(forEver), std::vector<SoldOut>());                 // gone for good
+    EXPECT_EQ(places(forEver), std::vector<SoldOut>());  // gone for good
     EXPECT_EQ(places(daily), list(SoldOut::grey));
-    EXPECT_EQ(info().getItemByTab(ShopTab::bindGold).back().row, &daily);       // behind all that can be bought
+    EXPECT_EQ(info().getItemByTab(ShopTab::bindGold).back().row, &daily);  // behind all that can be bought
 
     std::int64_t now = gameClock().getServerTime().seconds;
     game.receive(SC_SHOP_DISCOUNT{{{daily.id, 11, now - 5, now + 1}}});
     EXPECT_EQ(Shop::getPrice(daily.item_id).bindGoldDis, 11);
     game.run(1);
-    EXPECT_EQ(info().getPrice(daily), 11);              // its last second counts
+    EXPECT_EQ(info().getPrice(daily), 11);  // its last second counts
     game.run(1.1);
     EXPECT_EQ(info().getPrice(daily), daily.price);
     EXPECT_EQ(Shop::getPrice(daily.item_id).bindGoldDis, std::nullopt);
 
-    network().sendMsg(CS_SHOP_BUY{forEver.id, 2});      // more than one is ever sold
+    network().sendMsg(CS_SHOP_BUY{forEver.id, 2});  // more than one is ever sold
     game.player.set(UPDATE_BIND_GOLD, 100000);
     game.run(0.2);
     EXPECT_EQ(Bag::getCntByItemTId(forEver.item_id), 0);
@@ -128,7 +129,7 @@ TEST(Shop, ClosedEntriesCloseTabsOrTheWholeShop) {
         game.receive(SC_CLOSED_ENTRY{"{\"block_id\": [" + numbers + "]}"});
     };
     close({ENTRY_SHOP_HONOR});
-    Shop::onbuy(ShopTab::honor);                        // still opens, but doesn't sell
+    Shop::onbuy(ShopTab::honor);  // still opens, but doesn't sell
     game.player.set(UPDATE_HONOR, 100000);
     game.run(3);
     game.hand.tap(page + "right/btnBuy");
@@ -161,23 +162,30 @@ TEST(Shop, TheCountStaysWithinPurseAndLimitAndABoughtOutThingGoesToTheEnd) {
     EXPECT_EQ(items.back(), (ShopItem{&first, SoldOut::grey}));
     EXPECT_EQ(game.text(page + "right/univalence/name"), items.front().row->name);
 
-    game.client.clock.advance(86400);                   // the window stays open over midnight
+    game.client.clock.advance(86400);  // the window stays open over midnight
     game.run(0.6);
     EXPECT_EQ(info().getLeft(first), first.max_buy);
     EXPECT_EQ(game.text(page + "goodList/inner/item1/item1/name"), first.name);
 }
 
 TEST(Shop, TimeLimitedThingsKeepTheirDays) {
-    struct Case { int start, end, weekly, day; bool listed; int hoursLeft; };
-    const Case cases[] = {                              // the tests' day begins at ten
-        {5, 7, 0, 4, false, 86}, {5, 7, 0, 5, true, 62}, {5, 7, 0, 7, true, 14}, {5, 7, 0, 8, false, 0},
-        {0, 0, 0, 9, true, 0}, {0, 0, 1, 14, true, 14}, {0, 0, 1, 8, true, 6 * 24 + 14},
+    struct Case {
+        int start, end, weekly, day;
+        bool listed;
+        int hoursLeft;
+    };
+    const Case cases[] = {
+        // the tests' day begins at ten
+        {5, 7, 0, 4, false, 86}, {5, 7, 0, 5, true, 62},  {5, 7, 0, 7, true, 14},          {5, 7, 0, 8, false, 0},
+        {0, 0, 0, 9, true, 0},   {0, 0, 1, 14, true, 14}, {0, 0, 1, 8, true, 6 * 24 + 14},
     };
     for (const Case& each : cases) {
         SCOPED_TRACE(&each - cases);
         TestGame game;
         game.client.clock.advance((each.day - 1) * 86400);
-        ShopRow row{.category_id = ShopTab::timeLimit, .start_open_day = each.start, .end_open_day = each.end,
+        ShopRow row{.category_id = ShopTab::timeLimit,
+                    .start_open_day = each.start,
+                    .end_open_day = each.end,
                     .reset_open_day = each.weekly};
         EXPECT_EQ(row.isInSeason(master().getOpenDays()), each.listed);
         EXPECT_NEAR(double(info().getSecondsLeft(row)), each.hoursLeft * 3600, 2);
@@ -194,7 +202,7 @@ TEST(Shop, TheCountDialogProposesAllThatIsLeftAndCountsOnWhileHeld) {
     game.run(0.3);
     EXPECT_EQ(game.text("itemcount"), "30");
     EXPECT_EQ(game.text("total"), "90");
-    game.hand.hold("dec", 1);                           // one at once, and from half a second on ten a second
+    game.hand.hold("dec", 1);  // one at once, and from half a second on ten a second
     int count = std::stoi(game.text("itemcount"));
     EXPECT_NEAR(count, 24, 1);
     game.hand.tap("buy");
@@ -220,7 +228,7 @@ TEST(Shop, QuickBuyGoesOnAfterARecharge) {
     game.player.set(UPDATE_GOLD, ring.price);
     game.run(0.6);
     game.hand.tap("ShopQuickBuyUI/ui/buy");
-    EXPECT_EQ(asked, 1);                                // a ring for another is the marriage's to buy
+    EXPECT_EQ(asked, 1);  // a ring for another is the marriage's to buy
     EXPECT_EQ(game.sent<CS_SHOP_BUY>().size(), 0u);
 }
 
@@ -233,7 +241,7 @@ TEST(Shop, QuickBuyTellsOfAFlagWhileTheBagHoldsIt) {
     EXPECT_EQ(game.text("ShopQuickBuyUI/ui/panZhanqi/btnUse/labBtnName"), "使用");
     server::takeItem(game.player, flag, 1);
     game.run(0.8);
-    EXPECT_EQ(game.text("ShopQuickBuyUI/ui/panZhanqi/btnUse/labBtnName"), "去看看");      // the next that makes sense
+    EXPECT_EQ(game.text("ShopQuickBuyUI/ui/panZhanqi/btnUse/labBtnName"), "去看看");  // the next that makes sense
     game.hand.tap("ShopQuickBuyUI/ui/close2");
     EXPECT_EQ(closedToo, 1);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ShopQuickBuyUI));

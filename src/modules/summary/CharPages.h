@@ -9,10 +9,10 @@ struct CharPage {
     std::string name;
     ClosedEntry entry;
     std::optional<SYSFUNCDEFINE> function = {};
-    PageKind kind = {};                                 // none: no feature has added it
+    PageKind kind = {};  // none: no feature has added it
     Call<bool()> showRedDot = {};
 };
 
 std::vector<CharPage>& charPages();
-CharPage* charPage(const std::string& pageName);        // nullptr: there is none of that name
+CharPage* charPage(const std::string& pageName);  // nullptr: there is none of that name
 bool isOpenEntry(const std::string& pageName);

@@ -3,19 +3,22 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/Helpers.h"
-#include "modules/summary/CharPages.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerChecks.h"
+#include "modules/playerInfo/PlayerInfo.h"
+#include "modules/summary/CharPages.h"
 #include "modules/summary/ui/CharInfoUI.h"
 #include "modules/summary/ui/CharUI.h"
 #include "modules/summary/ui/ShowInfoUI.h"
-#include "modules/playerInfo/PlayerInfo.h"
 
 std::vector<CharPage>& charPages() {
     using Pages = std::vector<CharPage>;
     return kept().get<Pages>(typeNumber<Pages>(), [] {
-        return Pages{{"char", ENTRY_CHAR_INFO}, {"skill", ENTRY_CHAR_SKILL}, {"dress", ENTRY_CHAR_DRESS},
-                     {"title", ENTRY_CHAR_TITLE}, {"neikung", ENTRY_CHAR_NEIKUNG, CHAR_LUOMO}};
+        return Pages{{"char", ENTRY_CHAR_INFO},
+                     {"skill", ENTRY_CHAR_SKILL},
+                     {"dress", ENTRY_CHAR_DRESS},
+                     {"title", ENTRY_CHAR_TITLE},
+                     {"neikung", ENTRY_CHAR_NEIKUNG, CHAR_LUOMO}};
     });
 }
 

@@ -7,7 +7,7 @@
 #include "core/managers/UIManager.h"
 #include "protocol/Ids.h"
 
-SCREEN(CharUI, std::string pageName, int param);        // "char", "skill", "dress", "title", "neikung"
+SCREEN(CharUI, std::string pageName, int param);  // "char", "skill", "dress", "title", "neikung"
 SCREEN(ShowInfoUI, PlayerId playerId);
 
 // Without a name: the first page that is open. Nullptr, and the player is told, where it is closed.

@@ -5,10 +5,10 @@
 #include "modules/equip/EquipServer.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/marry/Marry.h"
-#include "modules/summary/CharScreens.h"
 #include "modules/master/ClosedEntry.h"
-#include "modules/summary/ui/CharUI.h"
 #include "modules/playerInfo/PlayerInfo.h"
+#include "modules/summary/CharScreens.h"
+#include "modules/summary/ui/CharUI.h"
 #include "protocol/SystemProtocol.h"
 #include "tests/TestGame.h"
 
@@ -67,17 +67,19 @@ TEST(CharWindow, ShowsWhatIsWornAndTheBestSet) {
     TestGame game;
     openCharUI();
     game.run(0.2);
-    openCharUI();                                       // while the cells are still on their way
+    openCharUI();  // while the cells are still on their way
     game.run(1);
     DisplayObject& last = game.hand.find(own + "equip/equip8");
     EXPECT_EQ(last.getPositionY(), last.getSkin()->y);
     auto suite = [&] { return widget<Image>(game, own + "showSuiteGroup/showsuite/showsuite").textureUrl(); };
-    EXPECT_EQ(suite(), "ui/icon/equipSuite/2.png");     // no set at all
+    EXPECT_EQ(suite(), "ui/icon/equipSuite/2.png");  // no set at all
 
-    struct { std::vector<int> pieces; const char* picture; } steps[] = {
-        {{9011003, 9022003, 9033003}, "2.png"},
-        {{9044002, 9055002, 9066002, 9077002, 9088002}, "3.png"},       // the orange ones count as purple, too
-        {{9044003}, "4.png"}};
+    struct {
+        std::vector<int> pieces;
+        const char* picture;
+    } steps[] = {{{9011003, 9022003, 9033003}, "2.png"},
+                 {{9044002, 9055002, 9066002, 9077002, 9088002}, "3.png"},  // the orange ones count as purple, too
+                 {{9044003}, "4.png"}};
     for (const auto& step : steps) {
         for (int piece : step.pieces) ASSERT_TRUE(server::wearItem(game.player, piece, 0, BagSource::GM));
         game.run(0.2);
@@ -104,7 +106,7 @@ TEST(CharWindow, TheRingsCellWaitsForARing) {
 
 TEST(CharWindow, HasATabForEachPageThatIsThereAndOpen) {
     TestClient game;
-    EXPECT_FALSE(openCharUI("skill"));                  // nobody has added it
+    EXPECT_FALSE(openCharUI("skill"));  // nobody has added it
     addCharPage("skill", otherPage);
     addCharPage("title", otherPage);
     auto* window = static_cast<Summary::CharUI*>(openCharUI("skill", 7));
@@ -113,7 +115,7 @@ TEST(CharWindow, HasATabForEachPageThatIsThereAndOpen) {
     openCharUI("skill", 8);
     game.hand.tap("CharUI/left/title");
     game.hand.tap("CharUI/left/skill");
-    EXPECT_EQ(skills.shownWith, list(7, 8, 0));         // a parameter counts once
+    EXPECT_EQ(skills.shownWith, list(7, 8, 0));  // a parameter counts once
     EXPECT_EQ(skills.hidden, 1);
     EXPECT_FALSE(window->getChildUI("char"));
     EXPECT_FALSE(shows(game, "CharUI/left/dress"));
@@ -132,7 +134,7 @@ TEST(CharWindow, HasATabForEachPageThatIsThereAndOpen) {
     game.hand.tap("CharUI/close");
     EXPECT_EQ(closed, 1);
     ASSERT_TRUE(openCharUI());
-    EXPECT_TRUE(shows(game, "CharUI/page:skill"));      // the first that is open
+    EXPECT_TRUE(shows(game, "CharUI/page:skill"));  // the first that is open
     closeEntries(game, std::to_string(ENTRY_CHAR));
     EXPECT_FALSE(openCharUI());
 }
@@ -144,7 +146,7 @@ TEST(OtherPlayer, IsLookedAtFromHisMenuLineByLine) {
     game.run(1);
     EXPECT_EQ(game.text(other + "name/namelabel"), "苏浅雪");
     EXPECT_EQ(game.text(other + "attr/guildlabel"), "流云山庄");
-    EXPECT_FALSE(shows(game, "ShowInfoUI/left/petweapon"));     // she hasn't come to it
+    EXPECT_FALSE(shows(game, "ShowInfoUI/left/petweapon"));  // she hasn't come to it
     game.sent<CS_OTHER_PLAYER_INFO>();
 
     game.hand.tap("ShowInfoUI/left/weapon");
@@ -152,20 +154,20 @@ TEST(OtherPlayer, IsLookedAtFromHisMenuLineByLine) {
     EXPECT_EQ(game.sent<CS_OTHER_PLAYER_INFO>().at(0).infoType, 3);
     EXPECT_EQ(widget<Image>(game, "ShowInfoUI/showInfoBg/com.character").spriteFrameName(), "mount_title_5");
     EXPECT_TRUE(shows(game, line + "bodyshow/body/mountshow2_1"));
-    EXPECT_FALSE(shows(game, line + "zzcontent"));      // the first step takes no pills
+    EXPECT_FALSE(shows(game, line + "zzcontent"));  // the first step takes no pills
     EXPECT_EQ(game.text(line + "skillcon/skillcon1/skilllv"), "1级");
     EXPECT_EQ(game.text(line + "skillcon/skillcon2/skilllv"), "");
 
     game.hand.tap("ShowInfoUI/left/mount");
     game.run(1);
-    EXPECT_EQ(game.text(line + "skillcon/skillcon1/skilllv"), "");       // it comes with the mount
+    EXPECT_EQ(game.text(line + "skillcon/skillcon1/skilllv"), "");  // it comes with the mount
     EXPECT_EQ(game.text(line + "skillcon/skillcon2/skilllv"), "2级");
     EXPECT_EQ(game.text(line + "zzcontent/count"), "16/20");
     EXPECT_EQ(game.text(line + "equipcon/equipcon1/com.img.goods2/step"), "3+2");
     EXPECT_FALSE(shows(game, line + "reward/att8"));
     EXPECT_EQ(widget<Control>(game, line + "bodyshow/body").getChildrenCount(), 1);
 
-    game.hand.tap("700,60");                            // the window's own ground
+    game.hand.tap("700,60");  // the window's own ground
     game.hand.tap("1000,440");
     EXPECT_TRUE(uiManager().isUIOpened(Screen::ShowInfoUI));
     game.hand.tap("20,20");
@@ -176,8 +178,8 @@ TEST(OtherPlayer, LateAnswersToAnEarlierQuestionAreNotShown) {
     TestClient game;
     const PlayerId first{5}, second{6};
     openShowInfoUI(first);
-    game.receive(SC_OTHER_PLAYER_INFO{{.playerId = first, .dressId = 21010001,
-                                       .equipList = {{.itemTId = 9011001, .pos = 1}}}});
+    game.receive(
+        SC_OTHER_PLAYER_INFO{{.playerId = first, .dressId = 21010001, .equipList = {{.itemTId = 9011001, .pos = 1}}}});
     openShowInfoUI(second);
     EXPECT_EQ(game.sent<CS_OTHER_MODULE>(), list(CS_OTHER_MODULE{first}, CS_OTHER_MODULE{second}));
     game.receive(SC_OTHER_MODULE{first, {MOUNT_HORSE}});
@@ -185,7 +187,9 @@ TEST(OtherPlayer, LateAnswersToAnEarlierQuestionAreNotShown) {
     EXPECT_FALSE(shows(game, "ShowInfoUI/left/mount") || shows(game, "ShowInfoUI/char"));
 
     game.receive(SC_OTHER_MODULE{second, {MOUNT_HORSE, MOUNT_WING}});
-    game.receive(SC_OTHER_PLAYER_INFO{{.playerId = second, .guildName = "旧帮", .dressId = 21010001,
+    game.receive(SC_OTHER_PLAYER_INFO{{.playerId = second,
+                                       .guildName = "旧帮",
+                                       .dressId = 21010001,
                                        .equipList = {{.itemTId = 9022001, .pos = 2}, {.itemTId = 9011001, .pos = 9}}}});
     EXPECT_EQ(game.text(other + "attr/guildlabel"), lang(70103));
     EXPECT_EQ(widget<ItemGrid>(game, other + "equip/equip1").itemTId(), 0);

@@ -16,7 +16,8 @@ bool VipInfo::checkVipLvAwardState(int level) const {
 }
 
 bool VipInfo::checkHasReward() const {
-    return std::ranges::any_of(conf::vip_data().rows(), [this](const VipRow& row) { return checkVipLvAwardState(row.id); });
+    return std::ranges::any_of(conf::vip_data().rows(),
+                               [this](const VipRow& row) { return checkVipLvAwardState(row.id); });
 }
 
 void Vip::openVipUI() {

@@ -4,19 +4,19 @@
 #include "protocol/VipProtocol.h"
 
 namespace Event {
-struct VipStateChange {};                               // level, experience or awards
-struct PlayerVipExpUpdate {};                           // the player has recharged
+struct VipStateChange {};      // level, experience or awards
+struct PlayerVipExpUpdate {};  // the player has recharged
 }
 
 class VipInfo {
 public:
-    int getVipLv() const { return standing_.vipLevel; }             // 0: none
-    std::int64_t getVipExp() const { return standing_.vipExp; }     // all that was ever earned
+    int getVipLv() const { return standing_.vipLevel; }          // 0: none
+    std::int64_t getVipExp() const { return standing_.vipExp; }  // all that was ever earned
     int getWeekAwardLv() const { return standing_.weekAwardLv; }
 
-    bool checkOnceAwardGet(int level) const;            // the award that this level gives once was taken
-    bool checkVipLvAwardState(int level) const;         // there is something to take for it
-    bool checkHasReward() const;                        // or for any level
+    bool checkOnceAwardGet(int level) const;     // the award that this level gives once was taken
+    bool checkVipLvAwardState(int level) const;  // there is something to take for it
+    bool checkHasReward() const;                 // or for any level
 
     void synVipDetailInfo(const SC_VIP_INFO& standing) { standing_ = standing; }
     void synVipBaseInfo(std::int64_t vipExp, int vipLevel) { standing_.vipExp = vipExp, standing_.vipLevel = vipLevel; }
@@ -28,5 +28,5 @@ private:
 };
 
 namespace Vip {
-void openVipUI();                                       // what each level takes and gives
+void openVipUI();  // what each level takes and gives
 }

@@ -13,7 +13,8 @@ struct VipRecord {
 
 static int levelOf(std::int64_t exp) {
     int level = 0;
-    for (const VipRow& row : conf::vip_data().rows()) if (exp >= row.exp) level = row.id;
+    for (const VipRow& row : conf::vip_data().rows())
+        if (exp >= row.exp) level = row.id;
     return level;
 }
 

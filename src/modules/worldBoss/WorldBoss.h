@@ -4,4 +4,4 @@
 #include "core/managers/UIManager.h"
 #include "protocol/PlayerProtocol.h"
 
-SCREEN(WorldBossTipsUI, SC_PLAYER_DEAD);                // for who falls on their maps
+SCREEN(WorldBossTipsUI, SC_PLAYER_DEAD);  // for who falls on their maps

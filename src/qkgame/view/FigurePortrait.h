@@ -12,7 +12,7 @@ class FigurePortrait : public Control {
 public:
     explicit FigurePortrait(int priority) : priority_(priority) {}
 
-    void updateFigure(std::int64_t dressId, std::int64_t armsFigure = 0, std::int64_t wingFigure = 0);      // 0: none
+    void updateFigure(std::int64_t dressId, std::int64_t armsFigure = 0, std::int64_t wingFigure = 0);  // 0: none
 
 protected:
     void init() override;

@@ -62,17 +62,18 @@ void FigureShow::playAction(std::string_view action, bool loop, Call<void()> onE
 }
 
 void FigureShow::play() {
-    int drawn = direction_ > 5 ? 10 - direction_ : direction_;         // to the left they are mirrored
+    int drawn = direction_ > 5 ? 10 - direction_ : direction_;  // to the left they are mirrored
     bool first = true;
     for (auto& layer : layers_) {
         layer->setFlipX(drawn != direction_);
         Call<void()> onEnd;
-        if (std::exchange(first, false) && !loop_) onEnd = [this] {
-            Call<void()> tell = std::exchange(onEnd_, {});
-            action_ = standing, loop_ = true;
-            play();
-            if (tell) tell();
-        };
+        if (std::exchange(first, false) && !loop_)
+            onEnd = [this] {
+                Call<void()> tell = std::exchange(onEnd_, {});
+                action_ = standing, loop_ = true;
+                play();
+                if (tell) tell();
+            };
         layer->playAnimationInSet(action_ * 10 + drawn - 1, loop_, std::move(onEnd));
     }
 }

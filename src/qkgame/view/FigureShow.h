@@ -9,14 +9,16 @@
 #include "core/base/Control.h"
 #include "core/managers/ResourceLoader.h"
 
-namespace zr { class FrameAnimationSprite; }
+namespace zr {
+class FrameAnimationSprite;
+}
 
 class FigureShow : public Control {
 public:
     explicit FigureShow(int priority) : priority_(priority) {}
 
-    void updateFigure(std::int64_t dressId, std::int64_t armsFigure = 0, std::int64_t wingFigure = 0);      // 0: none
-    void setDirection(int direction);                   // 1 (up) to 8, clockwise
+    void updateFigure(std::int64_t dressId, std::int64_t armsFigure = 0, std::int64_t wingFigure = 0);  // 0: none
+    void setDirection(int direction);  // 1 (up) to 8, clockwise
     int getDirection() const { return direction_; }
     // "attack_1": once, and stands again. "move", "stand": on and on.
     void playAction(std::string_view action, bool loop = false, Call<void()> onEnd = {});
@@ -30,7 +32,7 @@ private:
     void play();
 
     const int priority_;
-    std::vector<Ref<zr::FrameAnimationSprite>> layers_; // back-most first
+    std::vector<Ref<zr::FrameAnimationSprite>> layers_;  // back-most first
     int direction_ = 4;
     int action_ = 1;
     bool loop_ = true;

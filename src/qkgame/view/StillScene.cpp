@@ -17,7 +17,10 @@ static constexpr int shadowEffect = 33020;
 static constexpr float headHeight = 130, nameGap = 10, nameSize = 18;
 static constexpr Color ownName{255, 255, 255}, folkName{255, 224, 138};
 
-struct Blow { const char* action; int manLight, womanLight; };
+struct Blow {
+    const char* action;
+    int manLight, womanLight;
+};
 static constexpr Blow blows[] = {{"attack_1", 30001, 30101}, {"attack_2", 30002, 30102}, {"attack_4", 30004, 30104}};
 static constexpr Blow skillBlow{"attack_5", 30005, 30105};
 
@@ -48,7 +51,7 @@ void StillScene::addGround() {
         addChild(tile, std::numeric_limits<int>::min());
         auto sheet = frames().packed(file, ResourceLoader::PRIORITY_MAP_FRONT);
         sheet->whenLoaded(tile->lifetime(), ResourceLoader::PRIORITY_MAP_FRONT,
-            [tile = tile.get(), side](engine::Sheet& sheet) {
+                          [tile = tile.get(), side](engine::Sheet& sheet) {
             if (sheet.record().frames.empty()) return;
             tile->setSpriteFrame({&sheet, &sheet.record().frames[0]});
             tile->setContentSize({side, side});
@@ -60,7 +63,7 @@ Control& StillScene::addBody(const std::string& node, Vec2 place, const std::str
     auto body = create<Control>();
     body->setName(node);
     body->setPosition(place);
-    addChild(body, -int(place.y));                      // who stands lower is nearer
+    addChild(body, -int(place.y));  // who stands lower is nearer
 
     auto label = Label::createWithText("name", name, nameSize);
     engine::TextStyle style = label->getStyle();

@@ -25,5 +25,5 @@ private:
     const PlayerData& player_;
     Vec2 place_;
     FigureShow* figure_ = nullptr;
-    std::size_t blows_ = 0;                             // plain attacks take turns
+    std::size_t blows_ = 0;  // plain attacks take turns
 };

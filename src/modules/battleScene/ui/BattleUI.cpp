@@ -9,10 +9,10 @@
 #include "core/ui/Notch.h"
 #include "core/utils/Lang.h"
 #include "modules/gm/Gm.h"
-#include "modules/summary/CharScreens.h"
 #include "modules/master/Master.h"
 #include "modules/master/Portrait.h"
 #include "modules/master/SkillBook.h"
+#include "modules/summary/CharScreens.h"
 #include "protocol/LoginProtocol.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/SceneProxy.h"
@@ -23,13 +23,23 @@ static constexpr int fullAnger = 100, attackSkill = 1;
 
 // What can be opened from here, by the place of its button: two rows, each filled from the map on. Features that aren't
 // there have none.
-struct Entry { const char* screen; int name; const char* icon; void (*open)() = nullptr; };
+struct Entry {
+    const char* screen;
+    int name;
+    const char* icon;
+    void (*open)() = nullptr;
+};
 static constexpr int upperRow = 6;
-static constexpr Entry entries[] = {
-    {"ShopUI", 130701, "icon.shop"}, {"WelfareHallUI", 130702, "icon.gifts"}, {"RechargeUI", 130703, "icon.redpacket"},
-    {"PlayHallUI", 130704, "icon.dungeon"}, {"TreasureUI", 130705, "icon.treasure"}, {"UnionUI", 130706, "icon.arena"},
-    {"BagUI", 130707, "icon.bag"}, {"CharUI", 130708, "icon.hero", [] { openCharUI(); }},
-    {"MountUI", 130709, "icon.mounts"}, {"EquipUI", 130710, "icon.forge"}};
+static constexpr Entry entries[] = {{"ShopUI", 130701, "icon.shop"},
+                                    {"WelfareHallUI", 130702, "icon.gifts"},
+                                    {"RechargeUI", 130703, "icon.redpacket"},
+                                    {"PlayHallUI", 130704, "icon.dungeon"},
+                                    {"TreasureUI", 130705, "icon.treasure"},
+                                    {"UnionUI", 130706, "icon.arena"},
+                                    {"BagUI", 130707, "icon.bag"},
+                                    {"CharUI", 130708, "icon.hero", [] { openCharUI(); }},
+                                    {"MountUI", 130709, "icon.mounts"},
+                                    {"EquipUI", 130710, "icon.forge"}};
 
 void BattleUI::build() {
     isClickThrough = true;
@@ -37,8 +47,8 @@ void BattleUI::build() {
     for (const char* name : {"attack", "skill1", "skill2", "skill3", "skill4"}) {
         auto* node = static_cast<Button*>(bottomRight->find(name));
         node->onClick = [this, i = skills_.size()] { cast(skills_[i].skill); };
-        SkillButton& button = skills_.emplace_back(SkillButton{node, static_cast<Progress*>(node->find("cd")),
-            static_cast<Label*>(node->find("cdTxt"))});
+        SkillButton& button = skills_.emplace_back(
+            SkillButton{node, static_cast<Progress*>(node->find("cd")), static_cast<Label*>(node->find("cdTxt"))});
         button.cd->setReverseDirection(true);
     }
 }
@@ -73,7 +83,7 @@ void BattleUI::onShow() {
 
 // ---- the player
 
-static std::string grouped(std::int64_t number) {       // 128,560
+static std::string grouped(std::int64_t number) {  // 128,560
     std::string digits = std::to_string(number);
     for (int at = int(digits.size()) - 3; at > 0; at -= 3) digits.insert(std::size_t(at), ",");
     return digits;
@@ -146,7 +156,9 @@ void BattleUI::showSkills() {
         ++position;
         bool knows = master().skills().skillList.contains(button.skill);
         button.node->setVisible(knows);
-        if (knows) static_cast<Image*>(button.node->getChild("icon"))->setSpriteFrameByName(getSkillRoundIconRes(button.skill));
+        if (knows)
+            static_cast<Image*>(button.node->getChild("icon"))
+                ->setSpriteFrameByName(getSkillRoundIconRes(button.skill));
     }
     refreshCd();
 }

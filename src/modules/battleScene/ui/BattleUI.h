@@ -17,7 +17,7 @@ private:
         Progress* cd;
         Label* cdTxt;
         int skill = 0;
-        double whole = 0;                               // seconds of the cool-down that runs
+        double whole = 0;  // seconds of the cool-down that runs
     };
 
     void build() override;
@@ -40,5 +40,5 @@ private:
     Child<Progress> hp{this, "hero/hp"}, anger{this, "hero/anger"}, exp{this, "bottom/exp"};
     Child<Control> world{this, "topRight/world"};
     std::vector<SkillButton> skills_;
-    std::int64_t sex_ = -1;                             // of the face
+    std::int64_t sex_ = -1;  // of the face
 };

@@ -4,10 +4,10 @@
 #include "core/base/Shader.h"
 #include "core/managers/EffectManager.h"
 #include "core/ui/Label.h"
-#include "qkgame/view/FigureShow.h"
 #include "platform/engine/DrawNode.h"
 #include "platform/engine/MoreActions.h"
 #include "platform/engine/RenderTexture.h"
+#include "qkgame/view/FigureShow.h"
 
 using namespace engine;
 
@@ -80,8 +80,14 @@ Ref<Label> letters(Control& place) {
     words(place, "阴影", place.innerPoint(0.83f, 0.21f),
           {.size = 30, .color = vermilion, .shadow = Vec2{2, -2}, .shadowAlpha = 130, .shadowBlur = 1});
     auto large = words(place, "天玄九歌", place.innerPoint(0.5f, 0.73f),
-                       {.size = 44, .color = gold, .heavier = 0.6f, .outline = Color{138, 60, 26}, .outlineWidth = 2,
-                        .shadow = Vec2{3, -3}, .shadowAlpha = 220, .shadowBlur = 2});
+                       {.size = 44,
+                        .color = gold,
+                        .heavier = 0.6f,
+                        .outline = Color{138, 60, 26},
+                        .outlineWidth = 2,
+                        .shadow = Vec2{3, -3},
+                        .shadowAlpha = 220,
+                        .shadowBlur = 2});
     large->setName("large");
     return large;
 }
@@ -156,11 +162,18 @@ Ref<Spine> bones(Control& place) {
 
 void shaders(Control& place) {
     using namespace Shader;
-    struct Shade { const char *caption, *program; std::array<float, 4> outline = {}; };
-    static constexpr Shade shades[] = {
-        {"灰度", SHADER_TYPE_GRAY}, {"高亮", SHADER_TYPE_HIGHLIGHT}, {"冰冻", SHADER_TYPE_FROZEN},
-        {"中毒", SHADER_TYPE_POISON}, {"石化", SHADER_TYPE_STONE}, {"反相", SHADER_TYPE_NEGATIVE},
-        {"金边", SHADER_TYPE_OUTLINE, {1, 0.85f, 0.4f}}, {"青边", SHADER_TYPE_OUTLINE, {0.4f, 1, 0.9f}}};
+    struct Shade {
+        const char *caption, *program;
+        std::array<float, 4> outline = {};
+    };
+    static constexpr Shade shades[] = {{"灰度", SHADER_TYPE_GRAY},
+                                       {"高亮", SHADER_TYPE_HIGHLIGHT},
+                                       {"冰冻", SHADER_TYPE_FROZEN},
+                                       {"中毒", SHADER_TYPE_POISON},
+                                       {"石化", SHADER_TYPE_STONE},
+                                       {"反相", SHADER_TYPE_NEGATIVE},
+                                       {"金边", SHADER_TYPE_OUTLINE, {1, 0.85f, 0.4f}},
+                                       {"青边", SHADER_TYPE_OUTLINE, {0.4f, 1, 0.9f}}};
     for (int i = 0; const Shade& shade : shades) {
         icon(place, "ui/gallery/tiger.png", cell(place, i++, 4, 2, shade.caption).centre(), 60)
             ->shader(shade.program, {{"u_outlineColor", shade.outline}, {"u_radius", {5}}, {"u_threshold", {0.4f}}});
@@ -169,8 +182,8 @@ void shaders(Control& place) {
 
 void curves(Control& place) {
     static constexpr std::pair<const char*, Ease> eases[] = {
-        {"正弦", Ease::sineInOut}, {"二次", Ease::quadOut}, {"三次", Ease::cubicIn}, {"指数", Ease::exponentialOut},
-        {"蓄力", Ease::backIn}, {"回弹", Ease::backOut}, {"落地", Ease::bounceOut}, {"弹簧", Ease::elasticOut}};
+        {"正弦", Ease::sineInOut}, {"二次", Ease::quadOut}, {"三次", Ease::cubicIn},   {"指数", Ease::exponentialOut},
+        {"蓄力", Ease::backIn},    {"回弹", Ease::backOut}, {"落地", Ease::bounceOut}, {"弹簧", Ease::elasticOut}};
     constexpr int steps = 40;
     constexpr float seconds = 2.4f;
     auto lines = pen(place);
@@ -220,7 +233,7 @@ void tints(Control& place) {
     static constexpr std::pair<const char*, Color> tints[] = {
         {"原色", Color::WHITE}, {"染红", {255, 110, 100}}, {"染青", {110, 220, 255}}, {"半透明", {255, 255, 255, 100}}};
     for (int i = 0; auto [caption, color] : tints) {
-        auto item = group(place, cell(place, i++, 4, 1, caption).centre(), {62, 62});       // only it is coloured
+        auto item = group(place, cell(place, i++, 4, 1, caption).centre(), {62, 62});  // only it is coloured
         icon(*item, "cell.white", item->innerPoint(0.5f, 0.5f), 64);
         icon(*item, "icon.fruit", item->innerPoint(0.5f, 0.5f), 52);
         words(*item, "99", item->innerPoint(0.72f, 0.2f), {.size = 18, .outline = plum, .outlineWidth = 1.2f});
@@ -233,13 +246,13 @@ void tints(Control& place) {
 void actors(Control& place) {
     auto spot = [&](int number, const char* caption) { return cell(place, number, 4, 1, caption).centre(); };
     Vec2 ground = spot(0, "跳跃") - Vec2{12, 16};
-    icon(place, "icon.ingot", ground, 44)->runAction(
-        repeatForever(sequence(jumpTo(0.9f, ground + Vec2{24, 0}, 34), jumpTo(0.9f, ground, 34))));
+    icon(place, "icon.ingot", ground, 44)
+        ->runAction(repeatForever(sequence(jumpTo(0.9f, ground + Vec2{24, 0}, 34), jumpTo(0.9f, ground, 34))));
     icon(place, "icon.sun", spot(1, "旋转"), 56)->runAction(repeatForever(rotateBy(6, 360)));
-    icon(place, "icon.heart", spot(2, "缩放"), 44)->runAction(
-        repeatForever(sequence(eased(Ease::backOut, scaleBy(0.5f, 1.25f)), scaleBy(0.6f, 0.8f))));
+    icon(place, "icon.heart", spot(2, "缩放"), 44)
+        ->runAction(repeatForever(sequence(eased(Ease::backOut, scaleBy(0.5f, 1.25f)), scaleBy(0.6f, 0.8f))));
     Vec2 pile = spot(3, "置顶");
-    icon(place, "icon.sword1", pile, 60)->setGlobalZOrder(1);       // the tree has it behind the shield
+    icon(place, "icon.sword1", pile, 60)->setGlobalZOrder(1);  // the tree has it behind the shield
     icon(place, "icon.shield", pile, 56);
 }
 

@@ -26,11 +26,18 @@ void GalleryBarPage::build() {
     }
 
     using namespace Shader;
-    static constexpr std::pair<const char*, const char*> looks[] = {
-        {"", "原色"}, {SHADER_TYPE_GRAY, "灰"}, {SHADER_TYPE_FROZEN, "冰冻"}, {SHADER_TYPE_ICE, "寒冰"},
-        {SHADER_TYPE_POISON, "中毒"}, {SHADER_TYPE_STONE, "石化"}, {SHADER_TYPE_BANISH, "放逐"}, {SHADER_TYPE_RELIEF, "浮雕"},
-        {SHADER_TYPE_NEGATIVE, "反相"}, {SHADER_TYPE_BLACKWHITE, "黑白"}, {SHADER_TYPE_HIGHLIGHT, "高亮"},
-        {SHADER_TYPE_RED, "受击"}};
+    static constexpr std::pair<const char*, const char*> looks[] = {{"", "原色"},
+                                                                    {SHADER_TYPE_GRAY, "灰"},
+                                                                    {SHADER_TYPE_FROZEN, "冰冻"},
+                                                                    {SHADER_TYPE_ICE, "寒冰"},
+                                                                    {SHADER_TYPE_POISON, "中毒"},
+                                                                    {SHADER_TYPE_STONE, "石化"},
+                                                                    {SHADER_TYPE_BANISH, "放逐"},
+                                                                    {SHADER_TYPE_RELIEF, "浮雕"},
+                                                                    {SHADER_TYPE_NEGATIVE, "反相"},
+                                                                    {SHADER_TYPE_BLACKWHITE, "黑白"},
+                                                                    {SHADER_TYPE_HIGHLIGHT, "高亮"},
+                                                                    {SHADER_TYPE_RED, "受击"}};
     for (int i = 0; auto [program, name] : looks) {
         auto* shade = static_cast<Control*>(shades->getChild("shade" + std::to_string(++i)));
         nameIn(*shade).setString(name);
@@ -52,17 +59,21 @@ std::vector<TabCnf> GalleryWindowUI::getTabList() {
 }
 
 std::vector<TabCnf> GalleryBigUI::getTabList() {
-    return {{.pageName = "turn", .tabName = "翻页", .page = galleryPagerPage(),
-             .bg = "ui/qk/qkjpg/qk.jpg.map02.jpg"},
-            {.pageName = "bar", .tabName = "进度", .page = pageKind<GalleryBarPage>("gallery/GalleryBarPageSkin"),
+    return {{.pageName = "turn", .tabName = "翻页", .page = galleryPagerPage(), .bg = "ui/qk/qkjpg/qk.jpg.map02.jpg"},
+            {.pageName = "bar",
+             .tabName = "进度",
+             .page = pageKind<GalleryBarPage>("gallery/GalleryBarPageSkin"),
              .bg = "ui/qk/qkjpg/qk.jpg.forge01.jpg"},
-            {.pageName = "figure", .tabName = "人物",
+            {.pageName = "figure",
+             .tabName = "人物",
              .page = pageKind<GalleryFigurePage>("gallery/GalleryFigurePageSkin")}};
 }
 
 WindowData GallerySingleUI::getWindowData() {
-    return {.page = pageKind<GalleryCellsPage>("gallery/GalleryCellsPageSkin"), .name = "物品格",
-            .coinList = {"gold", "honor"}, .bg = {}};
+    return {.page = pageKind<GalleryCellsPage>("gallery/GalleryCellsPageSkin"),
+            .name = "物品格",
+            .coinList = {"gold", "honor"},
+            .bg = {}};
 }
 
 std::vector<TabInfo> GalleryWeekUI::getTabInfos() {

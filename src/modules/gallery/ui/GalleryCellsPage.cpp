@@ -23,10 +23,20 @@ void GalleryCellsPage::showAwards(int count) {
 }
 
 void GalleryCellsPage::showLooks() {
-    struct Look { const char* name; Award award; void (*mark)(ItemGrid&) = [](ItemGrid&) {}; };
+    struct Look {
+        const char* name;
+        Award award;
+        void (*mark)(ItemGrid&) = [](ItemGrid&) {};
+    };
     const Look looks[] = {
-        {"空", {}}, {"绿", {potion}}, {"蓝", {book}}, {"紫", {pill}}, {"橙", {peach}}, {"红", {dress}},
-        {"数目", {stone, 99}}, {"大数", {stone, 1286400}},
+        {"空", {}},
+        {"绿", {potion}},
+        {"蓝", {book}},
+        {"紫", {pill}},
+        {"橙", {peach}},
+        {"红", {dress}},
+        {"数目", {stone, 99}},
+        {"大数", {stone, 1286400}},
         {"所需", {stone}, [](ItemGrid& cell) { cell.setCnt("3/5", {255, 110, 94}); }},
         {"阶与强化", {armour, 1, 8, 12}},
         {"彩字", {ring}, [](ItemGrid& cell) { cell.setStep("+9", "step"); }},

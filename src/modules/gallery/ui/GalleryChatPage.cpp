@@ -29,17 +29,21 @@ std::string spoken(const char* channel, Color color, const std::string& name, co
 }
 
 std::string sampleLine(int number) {
-    static constexpr const char* talk[] = {
-        "有没有人一起去青云秘境？还缺两位，来了就开，奖励按贡献分。", "收强化石，价格好商量。", "今晚八点帮战，都别迟到！",
-        "刚到望月城，请问铁匠铺怎么走？", "多谢各位，首领已经打下来了。", "寒玉岭的雪景真好看，有空都来走走。",
-        "<font size='99'>想把字变大？</font>照原样显示。"};
+    static constexpr const char* talk[] = {"有没有人一起去青云秘境？还缺两位，来了就开，奖励按贡献分。",
+                                           "收强化石，价格好商量。",
+                                           "今晚八点帮战，都别迟到！",
+                                           "刚到望月城，请问铁匠铺怎么走？",
+                                           "多谢各位，首领已经打下来了。",
+                                           "寒玉岭的雪景真好看，有空都来走走。",
+                                           "<font size='99'>想把字变大？</font>照原样显示。"};
     static constexpr int things[] = {9010101, 18020002, 9010105, 2010002};
     const char* words = talk[std::size_t(number) % std::size(talk)];
     if (number % 4 == 1) return spoken("帮会", jade, sampleName(number), words);
     if (number % 4 != 3) return spoken("世界", azure, sampleName(number), words);
     int thing = things[std::size_t(number) / 4 % std::size(things)];
-    return getColorTxt(gold, "【系统】") + "恭喜" + getLinkTxt(gold, sampleName(number), {{"name", sampleName(number)}}) +
-           "获得" + Item::colorName(thing, Item::getItemName(thing)) + "和<sf src='money.gold' scale='0.7'/>" +
+    return getColorTxt(gold, "【系统】") + "恭喜" +
+           getLinkTxt(gold, sampleName(number), {{"name", sampleName(number)}}) + "获得" +
+           Item::colorName(thing, Item::getItemName(thing)) + "和<sf src='money.gold' scale='0.7'/>" +
            getColorTxt(gold, std::to_string(number * 8)) + "！";
 }
 

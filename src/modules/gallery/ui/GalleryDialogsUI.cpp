@@ -46,22 +46,31 @@ private:
 
     // A dialog may outlive the page that asked.
     Call<void()> tell(std::string text) {
-        return [label = WeakRef<Label>(answer.get()), text] { if (label) label->setString(text); };
+        return [label = WeakRef<Label>(answer.get()), text] {
+            if (label) label->setString(text);
+        };
     }
     void onLink(const Event::TipsLinkClick& link) { tell("点了链接 " + std::to_string(link.clickType))(); }
 
     void addQuestions() {
         sample("btnAsk", [this](Button&) {
-            showTips({.text = "确定花费 " + rt::price("gold", 120) + "，将背包扩充五格吗？" + rt::br + "扩充后不能退回。",
-                      .key = "gallery", .confirm = tell("确定了"), .cancel = tell("取消了")});
+            showTips(
+                {.text = "确定花费 " + rt::price("gold", 120) + "，将背包扩充五格吗？" + rt::br + "扩充后不能退回。",
+                 .key = "gallery",
+                 .confirm = tell("确定了"),
+                 .cancel = tell("取消了")});
         });
         sample("btnSecond", [this](Button&) {
             std::string text = "刷新矿洞需要 " + rt::price("bindGold", 20) + "，确定刷新吗？";
             TipsUI2::showTopTips("galleryMine", text, "刷新矿洞", tell("刷新了"));
         });
         sample("btnTimed", [this](Button&) {
-            showTipsCooldown({.text = rt::color({143, 227, 181}, "东方月初") + " 邀请你加入队伍。", .title = "组队邀请",
-                              .confirm = tell("加入了"), .cancel = tell("拒绝了"), .yes = "加入", .no = "拒绝"},
+            showTipsCooldown({.text = rt::color({143, 227, 181}, "东方月初") + " 邀请你加入队伍。",
+                              .title = "组队邀请",
+                              .confirm = tell("加入了"),
+                              .cancel = tell("拒绝了"),
+                              .yes = "加入",
+                              .no = "拒绝"},
                              10, tell("过时了"));
         });
         sample("btnLinks", [](Button&) {
@@ -71,19 +80,30 @@ private:
 
     void addPopups() {
         sample("btnHelp", [](Button& at) {
-            showHelp("竞技场规则", "1. 每日可以挑战十次，零点恢复。<br/>2. 胜利得荣誉，失败也有少许。<br/>"
-                                   "3. 名次每晚九点结算，奖励由信件送达；十日未挑战者退出榜单。", &at);
+            showHelp("竞技场规则",
+                     "1. 每日可以挑战十次，零点恢复。<br/>2. 胜利得荣誉，失败也有少许。<br/>"
+                     "3. 名次每晚九点结算，奖励由信件送达；十日未挑战者退出榜单。",
+                     &at);
         });
         sample("btnBubble", [](Button& at) { uiManager().openUI(Screen::InfoTips2UI, {&at, "免疫一切控制效果。"}); });
         sample("btnMenu", [](Button& at) {
             using enum PlayerMenu;
-            showPlayerMenyUI({.at = at.convertToWorldSpace(at.innerPoint(1, 1)), .playerId = PlayerId(900001),
-                              .playerName = "东方月初", .btnList = {CheckInfo, PrivateChat, AddFriend, CopyName},
-                              .playerLv = 86, .guildName = "流云山庄"});
+            showPlayerMenyUI({.at = at.convertToWorldSpace(at.innerPoint(1, 1)),
+                              .playerId = PlayerId(900001),
+                              .playerName = "东方月初",
+                              .btnList = {CheckInfo, PrivateChat, AddFriend, CopyName},
+                              .playerLv = 86,
+                              .guildName = "流云山庄"});
         });
         sample("btnWays", [](Button& at) { showBindGoldGainWay(at); });
         sample("btnAwards", [](Button&) {
-            showAwards({.awards = {{pill, 3}, {stone, 20}, {peach}, {sword, 1, 3, 7}, {dress}, {stone, 5}, {1020001, 2},
+            showAwards({.awards = {{pill, 3},
+                                   {stone, 20},
+                                   {peach},
+                                   {sword, 1, 3, 7},
+                                   {dress},
+                                   {stone, 5},
+                                   {1020001, 2},
                                    {5040001, 12000}},
                         .line = "通关青云秘境"});
         });
@@ -137,9 +157,12 @@ private:
 }
 
 std::vector<TabCnf> GalleryDialogsUI::getTabList() {
-    return {{.pageName = "dialogs", .tabName = "对话", .page = pageKind<DialogsPage>("gallery/GalleryDialogsPageSkin"),
+    return {{.pageName = "dialogs",
+             .tabName = "对话",
+             .page = pageKind<DialogsPage>("gallery/GalleryDialogsPageSkin"),
              .showDoubleSign = [] { return true; }},
-            {.pageName = "messages", .tabName = "提示",
+            {.pageName = "messages",
+             .tabName = "提示",
              .page = pageKind<MessagesPage>("gallery/GalleryMessagesPageSkin"),
              .showRedDot = badges().test({"gallery"})}};
 }

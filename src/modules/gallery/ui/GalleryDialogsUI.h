@@ -24,4 +24,6 @@ namespace Event {
 struct GalleryMail {};
 }
 // What the gallery's red dot stands for.
-struct GalleryMailbox { int letters = 0; };
+struct GalleryMailbox {
+    int letters = 0;
+};

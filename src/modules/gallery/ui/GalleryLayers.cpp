@@ -13,16 +13,38 @@ struct Way {
     const char *name, *text, *icon;
     unsigned effects;
     bool lowersMusic;
-    Vec2 offset;                            // from the window's middle, so that those below can be seen
+    Vec2 offset;  // from the window's middle, so that those below can be seen
 };
 
 constexpr Way ways[] = {
-    {{"GalleryGrayUI"}, "暗色遮罩", "点遮罩即关闭；几层相叠，只暗最上一层。", "icon.moon", UI_EFFECT_TOUCHCLOSE, false, {-180, 110}},
-    {{"GalleryClearUI"}, "透明遮罩", "看得见下面，却点不到；点空处关闭。", "icon.mirror",
-     UI_EFFECT_TOUCHCLOSE_TRANSPARENT, false, {-60, 30}},
-    {{"GalleryQuietUI"}, "压低音乐", "纯黑遮罩，点了也不关；开着时音乐变轻。", "icon.zither", kBalckBg, true, {60, -50}},
-    {{"GallerySlideUI"}, "左侧滑入", "从左边滑进来，关闭时再滑回去。", "icon.feather",
-     kSlideLeftIn | kSlideLeftOut | UI_EFFECT_TOUCHCLOSE_TRANSPARENT, false, {-200, -130}},
+    {{"GalleryGrayUI"},
+     "暗色遮罩",
+     "点遮罩即关闭；几层相叠，只暗最上一层。",
+     "icon.moon",
+     UI_EFFECT_TOUCHCLOSE,
+     false,
+     {-180, 110}},
+    {{"GalleryClearUI"},
+     "透明遮罩",
+     "看得见下面，却点不到；点空处关闭。",
+     "icon.mirror",
+     UI_EFFECT_TOUCHCLOSE_TRANSPARENT,
+     false,
+     {-60, 30}},
+    {{"GalleryQuietUI"},
+     "压低音乐",
+     "纯黑遮罩，点了也不关；开着时音乐变轻。",
+     "icon.zither",
+     kBalckBg,
+     true,
+     {60, -50}},
+    {{"GallerySlideUI"},
+     "左侧滑入",
+     "从左边滑进来，关闭时再滑回去。",
+     "icon.feather",
+     kSlideLeftIn | kSlideLeftOut | UI_EFFECT_TOUCHCLOSE_TRANSPARENT,
+     false,
+     {-200, -130}},
     {{"GalleryScaleUI"}, "由小变大", "弹出来，按“关闭”再缩回去。", "icon.firework", UI_EFFECT_MELTING, false, {0, 0}},
 };
 
@@ -103,7 +125,7 @@ private:
     Child<ListView> list{this, "ways"};
     Child<Label> top{this, "top"}, music{this, "music"};
     Child<RichText> closed{this, "closed"};
-    std::string closed_;                    // the latest first
+    std::string closed_;  // the latest first
 };
 
 }

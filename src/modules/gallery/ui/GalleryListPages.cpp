@@ -13,7 +13,9 @@
 
 namespace {
 
-struct Thing : Bound { Child<ItemGrid> thing{this, "thing"}; };
+struct Thing : Bound {
+    Child<ItemGrid> thing{this, "thing"};
+};
 void showThing(Thing& row, int itemTId, int) { row.thing->setIcon(itemTId); }
 
 // ---- the ranking
@@ -36,7 +38,8 @@ private:
 
         void show(int number) {
             static constexpr const char* heads[] = {"icon.hero", "icon.mask", "icon.helmet", "icon.crown", "icon.fan"};
-            static constexpr const char* guilds[] = {"听雨楼", "凌霄阁", "烟雨江南", "天机营", "醉仙居", "问剑山庄", "桃花坞"};
+            static constexpr const char* guilds[] = {"听雨楼", "凌霄阁",   "烟雨江南", "天机营",
+                                                     "醉仙居", "问剑山庄", "桃花坞"};
             head->setSpriteFrameByName(heads[std::size_t(number - 1) % std::size(heads)]);
             rank->setString(std::to_string(number));
             name->setString(sampleName(number));
@@ -95,7 +98,10 @@ public:
 private:
     static constexpr int days = 30, bagPlaces = 20;
 
-    struct Award { int day; std::vector<int> things; };
+    struct Award {
+        int day;
+        std::vector<int> things;
+    };
     struct Row : Bound {
         Child<Label> day{this, "day"}, count{this, "count"};
         Child<ListView> strip{this, "strip"};
@@ -109,7 +115,9 @@ private:
         return things;
     }
 
-    void build() override { btnAgain->onClick = [this] { startAgain(); }; }
+    void build() override {
+        btnAgain->onClick = [this] { startAgain(); };
+    }
 
     void startAgain() {
         awards_.clear();
@@ -137,7 +145,7 @@ private:
         empty->setVisible(awards_.empty());
 
         title->setString("行囊（" + std::to_string(owned_.size()) + "）");
-        std::vector<int> places = owned_;               // empty ones fill the last line, and the view
+        std::vector<int> places = owned_;  // empty ones fill the last line, and the view
         places.resize(std::max<std::size_t>(bagPlaces, (places.size() + 3) / 4 * 4));
         fill<Thing>(*bag, std::move(places), showThing, {.columns = 4});
     }
@@ -164,7 +172,10 @@ public:
     }
 
 private:
-    struct Group { std::string kind; std::vector<int> items; };
+    struct Group {
+        std::string kind;
+        std::vector<int> items;
+    };
     struct GroupRow : Bound {
         Child<Label> name{this, "name"}, count{this, "count"};
         Child<DisplayObject> arrow{this, "arrow"};

@@ -13,13 +13,13 @@ private:
     std::string getUITitle() override { return "列表与文字"; }
 };
 
-PageKind galleryRankPage();                 // TableView
-PageKind galleryAwardPage();                // ListView, fill()
-PageKind galleryGroupPage();                // TableView2
-PageKind galleryPagerPage();                // PageView, List
-PageKind galleryScrollPage();               // ScrollView
-PageKind galleryChatPage();                 // RichText
-PageKind galleryLayerPage();                // UIManager
-void addGalleryLayers(UIManager&);          // the screens that it opens
+PageKind galleryRankPage();         // TableView
+PageKind galleryAwardPage();        // ListView, fill()
+PageKind galleryGroupPage();        // TableView2
+PageKind galleryPagerPage();        // PageView, List
+PageKind galleryScrollPage();       // ScrollView
+PageKind galleryChatPage();         // RichText
+PageKind galleryLayerPage();        // UIManager
+void addGalleryLayers(UIManager&);  // the screens that it opens
 
-std::string sampleName(int number);         // of a player; the same for the same number
+std::string sampleName(int number);  // of a player; the same for the same number

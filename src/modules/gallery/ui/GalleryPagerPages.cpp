@@ -8,18 +8,43 @@
 
 namespace {
 
-struct Stop { const char *name, *text, *icon, *painting; int things[3]; };
+struct Stop {
+    const char *name, *text, *icon, *painting;
+    int things[3];
+};
 
 constexpr Stop journey[] = {
-    {"青岚谷", "雾起青岚，少年初试剑。谷中百草丰茂，最宜静修。", "icon.herb1", "ui/master/LoadingUIBg2.jpg",
+    {"青岚谷",
+     "雾起青岚，少年初试剑。谷中百草丰茂，最宜静修。",
+     "icon.herb1",
+     "ui/login/LoadingUIBg2.jpg",
      {18020001, 2010001, 9010101}},
-    {"落霞峰", "日暮登峰，万里云海尽作金红。", "icon.sun", "ui/master/LoginUIBg.jpg", {7182001, 18020003, 9010102}},
-    {"望月城", "城头一轮明月，照见千家灯火。", "icon.moon", "ui/master/LoadingUIBg3.jpg", {18040004, 18040002, 9010103}},
-    {"寒玉岭", "积雪千年不化，岭下藏着上好的寒玉。", "icon.crystal", "ui/master/LoadingUIBg4.jpg", {8010303, 7170001, 9010104}},
-    {"赤炎窟", "地火终年不息，天下名剑多出于此。", "icon.cauldron", "ui/qk/qkjpg/qk.jpg.boss01.jpg", {7171002, 7132001, 8010103}},
-    {"翠屏山", "九叠翠屏，一步一景，山腰常有仙鹤来去。", "icon.bird", "ui/qk/qkjpg/qk.jpg.map03.jpg",
+    {"落霞峰", "日暮登峰，万里云海尽作金红。", "icon.sun", "ui/login/LoginUIBg.jpg", {7182001, 18020003, 9010102}},
+    {"望月城",
+     "城头一轮明月，照见千家灯火。",
+     "icon.moon",
+     "ui/login/LoadingUIBg3.jpg",
+     {18040004, 18040002, 9010103}},
+    {"寒玉岭",
+     "积雪千年不化，岭下藏着上好的寒玉。",
+     "icon.crystal",
+     "ui/login/LoadingUIBg4.jpg",
+     {8010303, 7170001, 9010104}},
+    {"赤炎窟",
+     "地火终年不息，天下名剑多出于此。",
+     "icon.cauldron",
+     "ui/qk/qkjpg/qk.jpg.boss01.jpg",
+     {7171002, 7132001, 8010103}},
+    {"翠屏山",
+     "九叠翠屏，一步一景，山腰常有仙鹤来去。",
+     "icon.bird",
+     "ui/qk/qkjpg/qk.jpg.map03.jpg",
      {7152001, 7122001, 8010203}},
-    {"天玄顶", "群山之巅，相传九歌在此谱成。", "icon.pagoda", "ui/master/LoadingUIBg1.jpg", {2010002, 18020002, 9010105}},
+    {"天玄顶",
+     "群山之巅，相传九歌在此谱成。",
+     "icon.pagoda",
+     "ui/login/LoadingUIBg1.jpg",
+     {2010002, 18020002, 9010105}},
 };
 
 Ref<Image> painting(const std::string& path, float width) {
@@ -93,15 +118,18 @@ public:
 
 private:
     void build() override {
-        auto picture = map->inner().add(painting("ui/master/LoginUIBg.jpg", 1440));
+        auto picture = map->inner().add(painting("ui/login/LoginUIBg.jpg", 1440));
         map->setInnerContentSize({picture->getBoundingBox().width, picture->getBoundingBox().height});
         map->setDirectionBotn();
         map->on<Event::ScrollEvent>([this](const Event::ScrollEvent& event) {
             using enum ScrollKind;
-            static constexpr std::pair<ScrollKind, const char*> ends[] = {
-                {began, "拖动，看四方"}, {left, "已到西边尽头"}, {right, "已到东边尽头"}, {top, "已到北边尽头"},
-                {bottom, "已到南边尽头"}};
-            for (auto [kind, words] : ends) if (kind == event.etype) edge->setString(words);
+            static constexpr std::pair<ScrollKind, const char*> ends[] = {{began, "拖动，看四方"},
+                                                                          {left, "已到西边尽头"},
+                                                                          {right, "已到东边尽头"},
+                                                                          {top, "已到北边尽头"},
+                                                                          {bottom, "已到南边尽头"}};
+            for (auto [kind, words] : ends)
+                if (kind == event.etype) edge->setString(words);
         });
         btnWest->onClick = [this] { map->setInnerPosition(placeAt(0, 1), true); };
         btnMiddle->onClick = [this] { map->setInnerPosition(placeAt(0.5f, 0.5f), true); };

@@ -5,8 +5,8 @@
 #include "core/ui/EditBox.h"
 #include "core/ui/Sprite.h"
 #include "modules/gallery/ui/Exhibits.h"
-#include "qkgame/view/FigureShow.h"
 #include "platform/engine/Director.h"
+#include "qkgame/view/FigureShow.h"
 
 static constexpr int powerStep = 1286, longestName = 5;
 static constexpr float slowMotion = 0.25f, coolDown = 4;

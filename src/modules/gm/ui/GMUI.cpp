@@ -59,8 +59,9 @@ void GMUI::fillLine(Control& line, int number) {
         if (!cell.entry) bindClickEvent(node, [this, &cell](const TouchRecord&) { choose(*cell.entry); });
         const GmCommandRow& entry = *(cell.entry = entries[i]);
         cell.txtchoice->setString(lang(entry.label));
-        cell.command->setString(entry.action ? lang(103197) : listsItems_ ? std::to_string(entry.value)
-                                                                         : commandOf(entry));
+        cell.command->setString(entry.action  ? lang(103197)
+                                : listsItems_ ? std::to_string(entry.value)
+                                              : commandOf(entry));
         cell.select->setVisible(&entry == chosen_);
         cell.icon->setVisible(listsItems_);
         if (listsItems_) cell.icon->setSpriteFrameByName(Item::getItemIcon(int(entry.value)));
@@ -76,7 +77,7 @@ std::string GMUI::commandOf(const GmCommandRow& entry) const {
 void GMUI::choose(const GmCommandRow& entry) {
     chosen_ = &entry;
     std::string command = commandOf(entry);
-    edit_->setMaxLength(int(std::max(mostTyped, command.size())));      // one with a time in it is longer
+    edit_->setMaxLength(int(std::max(mostTyped, command.size())));  // one with a time in it is longer
     edit_->setText(command);
     choice->refreshAllItems();
 }

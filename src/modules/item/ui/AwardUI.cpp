@@ -9,7 +9,7 @@
 #include "modules/item/ui/ItemGrid.h"
 
 static constexpr int LANG_GAINED = 242, LANG_OK = 44042;
-static constexpr int comeInTurn = 10;                   // the others are out of sight anyway
+static constexpr int comeInTurn = 10;  // the others are out of sight anyway
 
 namespace {
 struct AwardCell : Bound {

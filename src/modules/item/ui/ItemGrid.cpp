@@ -16,14 +16,14 @@ static const WidgetKind itemGrid = widgetKind<ItemGrid>("ItemGrid");
 static const WidgetKind featureGrid = widgetKind<FeatureGrid>("FeatureGrid");
 
 static constexpr float usualSize = 76, textSize = 18;
-static constexpr int shinesFrom = 4;                    // orange
+static constexpr int shinesFrom = 4;  // orange
 static constexpr Color outline{36, 18, 31}, gold{241, 207, 134}, jade{143, 227, 181};
 
 // A child that is made when it is first wanted: lists have hundreds of cells, and most carry two or three.
 struct ItemGrid::Mark {
     const char *name, *frame;
     int z;
-    Vec2 corner = {0.5f, 0.5f}, inset = {};             // which point of the cell, and of the mark; how far inside
+    Vec2 corner = {0.5f, 0.5f}, inset = {};  // which point of the cell, and of the mark; how far inside
 };
 
 namespace {
@@ -32,9 +32,8 @@ constexpr ItemGrid::Mark quality{"quality", "", 1}, icon{"icon", "", 3}, shine{"
     forbid{"forbid", "cell.forbid", 4}, plus{"plus", "sign.plus", 5}, lock{"lock", "qk.img.lockicon", 5},
     outDate{"outDate", "sign.expired", 6}, chosenMark{"chosen", "cell.chosen", 7},
     smallLock{"smallLock", "sign.lock", 8, {0, 0}, {2, 3}},
-    smallPlus{"smallPlus", "sign.plus.small", 8, {0, 0}, {3, 3}},
-    lvup{"lvup", "sign.up", 8, {1, 0.5f}, {-2, 0}}, buy{"buy", "sign.buy", 8, {1, 0}, {2, 2}},
-    ticked{"tick", "check.on", 9, {1, 1}, {-4, -4}};
+    smallPlus{"smallPlus", "sign.plus.small", 8, {0, 0}, {3, 3}}, lvup{"lvup", "sign.up", 8, {1, 0.5f}, {-2, 0}},
+    buy{"buy", "sign.buy", 8, {1, 0}, {2, 2}}, ticked{"tick", "check.on", 9, {1, 1}, {-4, -4}};
 constexpr ItemGrid::Mark count{"cnt", "", 10, {1, 0}, {6, 2}}, stepText{"step", "", 10, {0, 1}, {5, 2}},
     rightTop{"rtLabel", "", 10, {1, 1}, {5, 2}}, lockLevel{"lockLevel", "", 10, {0.5f, 0}, {0, 2}};
 
@@ -69,8 +68,8 @@ DisplayObject* ItemGrid::setMark(const Mark& mark, bool on, const std::string& f
     if (picture) picture->setVisible(on);
     if (!on) return nullptr;
     if (!picture) {
-        picture = static_cast<Image*>(addChild(Image::createWithFrame(mark.name, frame.empty() ? mark.frame : frame),
-                                               mark.z).get());
+        picture = static_cast<Image*>(
+            addChild(Image::createWithFrame(mark.name, frame.empty() ? mark.frame : frame), mark.z).get());
         put(*picture, mark, unit());
     } else if (!frame.empty()) {
         picture->setSpriteFrameByName(frame);
@@ -91,7 +90,7 @@ void ItemGrid::setText(const Mark& place, const std::string& text, Color color, 
     label->setString(text);
     label->setVisible(true);
     put(*label, place, unit());
-    Size size = label->getContentSize();                // long numbers and painted digits are made to fit
+    Size size = label->getContentSize();  // long numbers and painted digits are made to fit
     if (!text.empty()) label->setScale(unit() * std::min({1.0f, (usualSize - 10) / size.width, 26 / size.height}));
 }
 
@@ -162,8 +161,8 @@ void ItemGrid::setColorEffect(bool on) {
 void ItemGrid::refreshColorEffect() {
     bool shone = getChild(shine.name);
     DisplayObject* glow = setMark(shine, colorEffect_ && color_ >= shinesFrom && *qualityOf(color_).frame);
-    if (!glow) return removeChildByName(shine.name);    // and its action with it
-    if (shone) return;                                  // a row that is filled again doesn't flicker
+    if (!glow) return removeChildByName(shine.name);  // and its action with it
+    if (shone) return;                                // a row that is filled again doesn't flicker
     using namespace engine;
     glow->runAction(repeatForever(sequence(fadeTo(0.9f, 70), fadeTo(0.9f, 255))));
 }

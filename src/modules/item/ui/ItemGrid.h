@@ -18,9 +18,9 @@ public:
     // ---- what is in it
     // The item with its frame, step, strength and expiry. The count and the caller's marks stay. 0: none.
     void setIcon(int itemTId = 0, float scale = 1, int step = 0, int strength = 0, std::int64_t validTime = 0);
-    void show(const Award& award);                      // with its count
-    void show(const BagUnit& unit);                     // and the small lock, if it is bound
-    void clearGrid();                                   // nothing at all
+    void show(const Award& award);   // with its count
+    void show(const BagUnit& unit);  // and the small lock, if it is bound
+    void clearGrid();                // nothing at all
 
     const Award& shown() const { return shown_; }
     int getTid() const { return shown_.itemTId; }
@@ -32,33 +32,33 @@ public:
     // ---- its look
     void setIconScale(float scale);
     void setIconVisible(bool on);
-    void setQualityColor(int color = 0);                // the frame, by the numbers of qualityOf(); until the next item
-    void setQuality(int grade, bool effect = true);     // the same for equipment of growth lines
-    void setColorEffect(bool on);                       // off: orange and red things don't shine
-    void refreshOutDateState();                         // the mark of what has expired by now
+    void setQualityColor(int color = 0);             // the frame, by the numbers of qualityOf(); until the next item
+    void setQuality(int grade, bool effect = true);  // the same for equipment of growth lines
+    void setColorEffect(bool on);                    // off: orange and red things don't shine
+    void refreshOutDateState();                      // the mark of what has expired by now
 
     // ---- texts; an empty one is none
-    void setCnt(std::int64_t count = 0);                // 0 or 1: none is shown
-    void setCnt(const std::string& text, Color color = light);          // "3/5", "20%"
-    void setRealCnt(std::int64_t count) { shown_.cnt = count; }         // what a flight tells; the text stays
-    void setStep(const std::string& text = {}, const std::string& font = {});       // upper left; a painted font
+    void setCnt(std::int64_t count = 0);                                       // 0 or 1: none is shown
+    void setCnt(const std::string& text, Color color = light);                 // "3/5", "20%"
+    void setRealCnt(std::int64_t count) { shown_.cnt = count; }                // what a flight tells; the text stays
+    void setStep(const std::string& text = {}, const std::string& font = {});  // upper left; a painted font
     void setRightTopLabel(const std::string& text, Color color = light);
     void setRightBottomLabel(const std::string& text, Color color = light) { setCnt(text, color); }
 
     // ---- marks
     void chosen(bool on);
-    void setSelectIcon(bool on);                        // a tick
+    void setSelectIcon(bool on);  // a tick
     void setLock(bool on, int opensAtLevel = 0);
     void setSmallLockShow(bool on);
-    void setForbid(bool on);                            // the player can't use it
-    void setPlus(bool on);                              // something could be put in
+    void setForbid(bool on);  // the player can't use it
+    void setPlus(bool on);    // something could be put in
     void setPlusLeftBottom(bool on);
-    void setLvup(bool on);                              // it could be improved
+    void setLvup(bool on);  // it could be improved
     void setBuy(bool on);
 
     // ---- touch
     void setTouchable(bool on) { touchEnabled = on; }
-    Call<void()> onTap;                                 // in the tip's place; an empty cell tells it, too
+    Call<void()> onTap;  // in the tip's place; an empty cell tells it, too
     void showTip();
     // A copy of the picture flies there, also when the cell goes meanwhile.
     void moveIcon(DisplayObject& target, Call<void()> onEnd = {}, bool fade = false);
@@ -74,7 +74,7 @@ private:
     DisplayObject* setMark(const Mark& mark, bool on, const std::string& frame = {});
     void setText(const Mark& place, const std::string& text, Color color, const std::string& font = {});
     void refreshColorEffect();
-    float unit() const;                                 // 1 in a cell of the usual size
+    float unit() const;  // 1 in a cell of the usual size
 
     Award shown_{.cnt = 0};
     std::int64_t itemId_ = 0;

@@ -4,9 +4,9 @@
 #include "core/utils/Lang.h"
 #include "modules/login/Login.h"
 #include "modules/login/LoginState.h"
-#include "modules/master/Master.h"
 #include "modules/login/Servers.h"
 #include "modules/login/ui/LoginUI.h"
+#include "modules/master/Master.h"
 
 static constexpr int longestAccount = 30;
 
@@ -27,7 +27,7 @@ void AccountLoginUI::build() {
 
 void AccountLoginUI::initLayout() {
     Panel::initLayout();
-    panel->anchorToRight();                             // below the title's words
+    panel->anchorToRight();  // below the title's words
 }
 
 void AccountLoginUI::onShow() {

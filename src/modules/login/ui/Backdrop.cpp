@@ -46,8 +46,8 @@ static void fall(FrameAnimation& leaf) {
     float x = float(dice().between(200, int(view.width)));
     leaf.setPosition(x, view.height + beyond);
     Vec2 end{x - float(dice().between(0, 400)), -3 * beyond};
-    leaf.runAction(sequence(delay(float(dice().between(0, 10)) / 5), moveTo(fallSeconds, end),
-        call([&leaf] { fall(leaf); })));
+    leaf.runAction(
+        sequence(delay(float(dice().between(0, 10)) / 5), moveTo(fallSeconds, end), call([&leaf] { fall(leaf); })));
 }
 
 void letLeavesFall(Control& screen) {

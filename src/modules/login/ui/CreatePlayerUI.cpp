@@ -6,10 +6,10 @@
 #include "modules/login/LoadingLogic.h"
 #include "modules/login/Login.h"
 #include "modules/login/LoginState.h"
-#include "modules/master/Master.h"
-#include "modules/master/Portrait.h"
 #include "modules/login/WebLogic.h"
 #include "modules/login/ui/Backdrop.h"
+#include "modules/master/Master.h"
+#include "modules/master/Portrait.h"
 #include "modules/public/PublicLogic.h"
 #include "modules/public/SensitiveFilter.h"
 #include "platform/engine/Fonts.h"
@@ -21,20 +21,20 @@ static constexpr float CREATE_TXT2_DELAY = 0.5f, CREATE_TXT2_PLAY = 0.5f;
 static constexpr float CREATE_TXT3_DELAY = 0.01f, CREATE_TXT3_PLAY = 0.5f;
 static constexpr int manNameEffect = 34064, womanNameEffect = 34065, motesEffect = 34067, groundEffect = 34068;
 static constexpr float dropSeconds = 0.2f;
-static constexpr Vec2 figurePlace{470, 112}, ledgePlace{-330, -64};     // in a window of the layout's size
+static constexpr Vec2 figurePlace{470, 112}, ledgePlace{-330, -64};  // in a window of the layout's size
 static constexpr Color notChosen{176, 170, 186};
 
 void CreatePlayerUI::build() {
     choices_[0] = {SEX_MAN, manLight.get(), manFace.get(), man.get(), man2.get(), man3.get()};
     choices_[1] = {SEX_WOMAN, womanLight.get(), womanFace.get(), woman.get(), woman2.get(), woman3.get()};
-    showPicture(*diceFace, "ui/master/dice.png");
+    showPicture(*diceFace, "ui/login/dice.png");
     for (Choice& choice : choices_) {
         showPortrait(*choice.face, choice.sex);
         choice.nameLight = addLight(*choice.words, "nameLight", choice.sex == SEX_MAN ? manNameEffect : womanNameEffect,
                                     choice.words->getChild("name")->getBoundingBox().centre(), -1);
         for (Progress* line : {choice.first, choice.second}) {
             line->setBarChangeRate({0, 1});
-            line->setMidpoint({0, 1});                  // from the top down
+            line->setMidpoint({0, 1});  // from the top down
         }
     }
     starttxt->setString(lang(130503));
@@ -59,8 +59,8 @@ void CreatePlayerUI::initLayout() {
     heading->anchorToLeftTop();
     btnMan->anchorToLeft();
     btnWoman->anchorToLeft();
-    Ref<Image> land = createBackdrop("bg", "ui/master/CreatePlayerUIBg1.jpg");
-    land->setFlipX(true);                               // its sun behind the figure, where no words stand
+    Ref<Image> land = createBackdrop("bg", "ui/login/CreatePlayerUIBg1.jpg");
+    land->setFlipX(true);  // its sun behind the figure, where no words stand
     addChild(land, -30);
     addFigures();
 }
@@ -68,7 +68,7 @@ void CreatePlayerUI::initLayout() {
 // They stand on a ledge that stays at the window's lower edge.
 void CreatePlayerUI::addFigures() {
     Vec2 origin = layoutOrigin(*this), ground{origin.x, std::min(origin.y, -ledgePlace.y)};
-    Ref<Image> ledge = Image::createWithFile("ledge", "ui/master/CreatePlayerUIBg2.png");
+    Ref<Image> ledge = Image::createWithFile("ledge", "ui/login/CreatePlayerUIBg2.png");
     ledge->setPosition(ground + ledgePlace);
     addChild(ledge, -20);
     feet_ = ground + figurePlace;

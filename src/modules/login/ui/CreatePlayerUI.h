@@ -20,10 +20,10 @@ private:
     // What belongs to one of the two.
     struct Choice {
         int sex;
-        DisplayObject* light;                           // around the button of the chosen one
+        DisplayObject* light;  // around the button of the chosen one
         Control* face;
         Control* words;
-        Progress *first, *second;                       // lines of a poem, which unroll
+        Progress *first, *second;  // lines of a poem, which unroll
         Ref<Spine> figure;
         Ref<FrameAnimation> nameLight;
     };
@@ -48,8 +48,8 @@ private:
     Child<Label> playerName{this, "right/btnName/playerName"}, starttxt{this, "right/btnStart/starttxt"};
 
     Choice choices_[2];
-    Vec2 feet_;                                         // where the chosen one stands
+    Vec2 feet_;  // where the chosen one stands
     Ref<EditBox> name_;
-    std::string defaultName_;                           // the last one that the dice gave
+    std::string defaultName_;  // the last one that the dice gave
     int sex_ = -1, voice_ = 0;
 };

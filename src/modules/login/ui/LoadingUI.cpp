@@ -7,27 +7,31 @@
 #include "modules/login/LoadingLogic.h"
 #include "modules/login/ui/Backdrop.h"
 
-static constexpr int LOADINGTIPS_MIN = 101, LOADINGTIPS_MAX = 102;      // in the table system_param
+static constexpr int LOADINGTIPS_MIN = 101, LOADINGTIPS_MAX = 102;  // in the table system_param
 static constexpr int paintings = 3, firstPainting = 4;
 static constexpr float fadeSeconds = 0.4f;
 // The bar runs after what is loaded; while nothing comes it still creeps, ever slower, and never reaches its end.
 static constexpr double pursuit = 12, creep = 0.06;
 
 // Each leaf of the gate hangs by its inner edge, and stands so many half windows from the middle. The first lies above.
-struct Door { const char* name; const char* path; Vec2 anPos; };
-static constexpr Door LOADING_ANI_IMG_INFO[] = {
-    {"door1", "ui/master/door1.png", {1, 0.5f}}, {"door2", "ui/master/door2.png", {0, 0.5f}}};
-static constexpr float LOADING_ANI_BG_POS1[] = {0, 0}, LOADING_ANI_BG_POS2[] = {-1.02f, 1.02f};     // closed, open
+struct Door {
+    const char* name;
+    const char* path;
+    Vec2 anPos;
+};
+static constexpr Door LOADING_ANI_IMG_INFO[] = {{"door1", "ui/login/door1.png", {1, 0.5f}},
+                                                {"door2", "ui/login/door2.png", {0, 0.5f}}};
+static constexpr float LOADING_ANI_BG_POS1[] = {0, 0}, LOADING_ANI_BG_POS2[] = {-1.02f, 1.02f};  // closed, open
 static constexpr float doorJolt = 5;
 
 struct Paintings {
-    bool isFirst = true;                                // in this run
+    bool isFirst = true;  // in this run
     void reset() {}
 };
 
 void LoadingUI::build() {
     bool isFirst = std::exchange(moduleInfo<Paintings>().isFirst, false);
-    file_ = "ui/master/LoadingUIBg" + std::to_string(isFirst ? firstPainting : dice().between(1, paintings)) + ".jpg";
+    file_ = "ui/login/LoadingUIBg" + std::to_string(isFirst ? firstPainting : dice().between(1, paintings)) + ".jpg";
     setTips(lang(dice().between(conf::systemParam(LOADINGTIPS_MIN), conf::systemParam(LOADINGTIPS_MAX))));
     progresshead->setAnchorPointInplace(0.5f, 0.5f);
 }
@@ -36,7 +40,7 @@ void LoadingUI::initLayout() {
     Panel::initLayout();
     bottom->anchorToBottom();
     bottomRight->anchorToRightBottom();
-    Ref<engine::Texture> atOnce = textures().loadNow(file_);    // or the first frames would show what lies below
+    Ref<engine::Texture> atOnce = textures().loadNow(file_);  // or the first frames would show what lies below
     painting_ = addChild(createBackdrop("bg", file_), -30);
 }
 
@@ -66,7 +70,7 @@ void LoadingUI::playDoors() {
     for (int i : {0, 1}) {
         const Door& leaf = LOADING_ANI_IMG_INFO[i];
         removeChildByName(leaf.name);
-        Ref<engine::Texture> picture = textures().loadNow(leaf.path);   // it has to hide what happens behind it
+        Ref<engine::Texture> picture = textures().loadNow(leaf.path);  // it has to hide what happens behind it
         Ref<Image> door = Image::createWithFile(leaf.name, leaf.path);
         Size size{float(picture->width()), float(picture->height())};
         float scale = std::max(view.width / 2 / size.width, (view.height + 2 * doorJolt) / size.height);

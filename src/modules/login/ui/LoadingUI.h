@@ -13,7 +13,7 @@ public:
     // Loads what the main player needs where he stands, calls, and closes. Closed earlier, it doesn't call.
     void start(Call<void()> finished);
 
-    void setProgress(double part);                      // 0 to 1
+    void setProgress(double part);  // 0 to 1
     void setTips(const std::string& text);
     void updateVersion();
 
@@ -33,8 +33,8 @@ private:
     Child<DisplayObject> words{this, "words"};
     Child<Label> tipstxt{this, "bottom/tipstxt"}, version{this, "bottomRight/version"};
 
-    std::string file_;                                  // the painting's
+    std::string file_;  // the painting's
     Ref<DisplayObject> painting_;
     Call<void()> callBack_;
-    double loaded_ = 0, shown_ = 0;                     // parts of the whole
+    double loaded_ = 0, shown_ = 0;  // parts of the whole
 };

@@ -4,21 +4,21 @@
 #include "core/dialogs/TipsUI.h"
 #include "core/utils/Lang.h"
 #include "modules/download/DownloadLogic.h"
-#include "modules/loginNotice/LoginNotice.h"
 #include "modules/login/LoadingLogic.h"
 #include "modules/login/Login.h"
 #include "modules/login/LoginState.h"
-#include "modules/master/Master.h"
 #include "modules/login/Servers.h"
 #include "modules/login/WebLogic.h"
 #include "modules/login/ui/Backdrop.h"
+#include "modules/loginNotice/LoginNotice.h"
+#include "modules/master/Master.h"
 #include "modules/sdk/SdkUtil.h"
 
 static constexpr Color LOGIN_UI_SERVER_MAINTAIN_COLOR{182, 162, 133};
 static constexpr int swordEffect = 34066;
 static constexpr Vec2 swordsmanPlace{395, -12}, artworkPlace{400, -10}, swordLightPlace{215, 415}, lunge{23, 16};
-static constexpr float cloudsHeight = 190, cloudsBeyond = 60;    // the window's edges
-static constexpr float flySpeed = 24;                   // of the land behind, units a second
+static constexpr float cloudsHeight = 190, cloudsBeyond = 60;  // the window's edges
+static constexpr float flySpeed = 24;                          // of the land behind, units a second
 static constexpr double swordSeconds = 0.6, connectPause = 2;
 
 void LoginUI::build() {
@@ -51,7 +51,7 @@ void LoginUI::initLayout() {
     bottomRight->anchorToRightBottom();
     bottom->anchorToBottom();
     float beside = layoutOrigin(*this).x;
-    server->setPositionDelta(beside, 0);                // below the words, which hang at the right
+    server->setPositionDelta(beside, 0);  // below the words, which hang at the right
     startbtn->setPositionDelta(beside, 0);
     topRight->setPositionDelta(0, -layoutOrigin(*this).y / 2);  // and stay near them in a high window
     addScenery();
@@ -62,19 +62,19 @@ void LoginUI::initLayout() {
 // From the back: the land that passes, he on his sword, she on her cloud, the sea of clouds.
 void LoginUI::addScenery() {
     for (int i = 0; i < 2; ++i) {
-        scenery_[i] = createBackdrop("bg" + std::to_string(i), "ui/master/LoginUIBg.jpg");
+        scenery_[i] = createBackdrop("bg" + std::to_string(i), "ui/login/LoginUIBg.jpg");
         addChild(scenery_[i], -40);
     }
-    scenery_[1]->setFlipX(true);                        // so that their edges meet
+    scenery_[1]->setFlipX(true);  // so that their edges meet
 
     Vec2 origin = layoutOrigin(*this);
-    swordsman_ = addFigure(*this, "swordsman", "ui/master/denglu_jianren", origin + swordsmanPlace, -30);
-    Ref<Spine> artwork = addFigure(*this, "artwork", "ui/master/denglu", origin + artworkPlace, -20);
+    swordsman_ = addFigure(*this, "swordsman", "ui/login/denglu_jianren", origin + swordsmanPlace, -30);
+    Ref<Spine> artwork = addFigure(*this, "artwork", "ui/login/denglu", origin + artworkPlace, -20);
     swordLight_ = addLight(*artwork, "swordLight", swordEffect, swordLightPlace, 1);
     swordLight_->setScale(1.2f);
     swordLight_->setVisible(false);
 
-    Ref<Image> clouds = Image::createWithFile("clouds", "ui/master/LoginUIBg2.png");
+    Ref<Image> clouds = Image::createWithFile("clouds", "ui/login/LoginUIBg2.png");
     clouds->setContentSize({getContentSize().width + 2 * cloudsBeyond, cloudsHeight + origin.y / 2});
     clouds->setPosition(-cloudsBeyond, 0);
     addChild(clouds, -10);
@@ -141,7 +141,7 @@ Call<void()> LoginUI::whileOpen(void (LoginUI::*step)()) {
 }
 
 void LoginUI::startGame() {
-    if (!gameResLoader().isFinished()) {                // goes on by itself
+    if (!gameResLoader().isFinished()) {  // goes on by itself
         waitting().add("waitloading", {.delay = 1, .timeout = WAITING_LOAD});
         return gameResLoader().start(whileOpen(&LoginUI::startGame));
     }
@@ -188,7 +188,7 @@ void LoginUI::checkUpdate(const ServerEntry& chosen) {
     DownloadLogic& content = moduleInfo<DownloadLogic>();
     bool wasOwn = content.isSecondaryUpdate, isOwn = config().IsServerUpdate && chosen.update;
     if (isOwn) content.combineUpdateUrl(chosen.updateurl);
-    else content.setUpdateUrl(config().UpdateURL);      // the server before may have had its own
+    else content.setUpdateUrl(config().UpdateURL);  // the server before may have had its own
     content.setSecondaryUpdate(isOwn);
     std::int64_t last = content.lastCheckVersionTime;
     bool isFresh = last != 0 && gameClock().time() - last <= LOGIN_UPDATE_TIME;
@@ -199,9 +199,9 @@ void LoginUI::checkUpdate(const ServerEntry& chosen) {
 void LoginUI::checkVersion() {
     DownloadLogic& content = moduleInfo<DownloadLogic>();
     content.stopDownload();
-    waitting().add("version", {.timeout = 0});          // not "login": an earlier tap's connection may be waited for
-    content.checkVersion([again = whileOpen(&LoginUI::checkVersion), goOn = whileOpen(&LoginUI::connect)](
-                             bool ok, bool newest) {
+    waitting().add("version", {.timeout = 0});  // not "login": an earlier tap's connection may be waited for
+    content.checkVersion(
+        [again = whileOpen(&LoginUI::checkVersion), goOn = whileOpen(&LoginUI::connect)](bool ok, bool newest) {
         waitting().remove("version");
         if (!ok) showTopTipsOnlyConfirm(Login::failure(ERROR_CODE::LOGIN_UPDATE), again);
         else if (newest) goOn();
@@ -210,7 +210,7 @@ void LoginUI::checkVersion() {
 }
 
 void LoginUI::connect() {
-    if (!Servers::chosen()) return showTipsOnlyConfirm(lang(68017));    // a new list has come in the meantime
+    if (!Servers::chosen()) return showTipsOnlyConfirm(lang(68017));  // a new list has come in the meantime
     if (std::exchange(logingCd_, true)) return;
     after(connectPause, [this] { logingCd_ = false; });
     LoginState& state = master().login();

@@ -15,7 +15,7 @@ public:
 
     void updateServer();
     void updateVersion();
-    void hideServerAndLoginBtn(bool hide);              // while the account is asked for
+    void hideServerAndLoginBtn(bool hide);  // while the account is asked for
 
 private:
     void build() override;
@@ -32,7 +32,7 @@ private:
     void checkUpdate(const ServerEntry& chosen);
     void checkVersion();
     void connect();
-    Call<void()> whileOpen(void (LoginUI::*step)());    // for answers that may come when the screen has gone
+    Call<void()> whileOpen(void (LoginUI::*step)());  // for answers that may come when the screen has gone
 
     Child<Control> topLeft{this, "topLeft"}, topRight{this, "topRight"}, bottomRight{this, "bottomRight"},
         bottom{this, "bottom"};
@@ -50,7 +50,7 @@ private:
     Ref<Image> scenery_[2];
     Ref<Spine> swordsman_;
     Ref<FrameAnimation> swordLight_;
-    float flown_ = 0;                                   // how far the land has passed
+    float flown_ = 0;  // how far the land has passed
     Color nameColor_;
-    bool logingCd_ = false;                             // a connection was asked for a moment ago
+    bool logingCd_ = false;  // a connection was asked for a moment ago
 };

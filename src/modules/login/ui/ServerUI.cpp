@@ -6,13 +6,16 @@
 #include "core/ui/Image.h"
 #include "core/utils/Lang.h"
 #include "modules/login/LoginState.h"
-#include "modules/master/Master.h"
 #include "modules/login/Servers.h"
+#include "modules/master/Master.h"
 
 static constexpr int GROUP_HISTORY = -1, GROUP_RECOMMEND = -2, COL_PER_ROW = 2;
 static constexpr Color chosenTab{255, 255, 255}, otherTab{199, 179, 158};
-static constexpr std::pair<ServerState, const char*> STATUS_NAMES[] = {     // closed ones show none
-    {STATUS_SMOOTH, "smooth"}, {STATUS_HOT, "hot"}, {STATUS_MAINTAIN, "maintain"}, {STATUS_FULL, "full"}};
+static constexpr std::pair<ServerState, const char*> STATUS_NAMES[] = {  // closed ones show none
+    {STATUS_SMOOTH, "smooth"},
+    {STATUS_HOT, "hot"},
+    {STATUS_MAINTAIN, "maintain"},
+    {STATUS_FULL, "full"}};
 
 template <class Widget> static Widget& part(Control& row, const std::string& path) {
     auto* found = dynamic_cast<Widget*>(row.find(path));
@@ -41,8 +44,10 @@ void ServerUI::onShow() {
     for (int i = 1; i <= int(groups_.size()); ++i) {
         auto& item = static_cast<Control&>(*group->getItem(i));
         int id = groups_[std::size_t(i - 1)];
-        part<Label>(item, "grouptxt").setString(id == GROUP_HISTORY ? lang(68012) : id == GROUP_RECOMMEND ? lang(68013)
-                                                : master().servers().serverGroupList[id]);
+        part<Label>(item, "grouptxt")
+            .setString(id == GROUP_HISTORY     ? lang(68012)
+                       : id == GROUP_RECOMMEND ? lang(68013)
+                                               : master().servers().serverGroupList[id]);
         item.touchChildren = false;
         item.touchEnabled = true;
         if (std::exchange(item.ext<bool>(), true)) continue;
@@ -84,7 +89,7 @@ void ServerUI::showServers() {
     server->setItemNum(rows);
     for (int i = 0; i < int(ids.size()); ++i) {
         showServer(static_cast<Control&>(*server->getItem(i / COL_PER_ROW + 1)), i % COL_PER_ROW + 1,
-            ids[std::size_t(i)]);
+                   ids[std::size_t(i)]);
     }
 }
 

@@ -19,12 +19,12 @@ private:
     void build() override;
     void showServers();
     std::vector<int> serversOf(int group) const;
-    void showServer(Control& row, int column, int server);      // 0: the cell stays empty
+    void showServer(Control& row, int column, int server);  // 0: the cell stays empty
 
     Child<Button> close{this, "close"};
     Child<Label> titel{this, "titel"};
     Child<Label> fulltxt{this, "explain/fulltxt"}, hottxt{this, "explain/hottxt"}, smoothtxt{this, "explain/smoothtxt"},
-                 maintaintxt{this, "explain/maintaintxt"};
+        maintaintxt{this, "explain/maintaintxt"};
     Child<ListView> group{this, "group"}, server{this, "server"};
 
     std::vector<int> groups_;

@@ -14,7 +14,8 @@ void LoginNoticeUI::build() {
 }
 
 static void replaceAll(std::string& text, std::string_view from, std::string_view to) {
-    for (std::size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size()) text.replace(at, from.size(), to);
+    for (std::size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size())
+        text.replace(at, from.size(), to);
 }
 
 void LoginNoticeUI::updateContent(const std::string& content) {

@@ -35,7 +35,7 @@ void NumKeyboardUI::onShow(const NumInput& input) {
 void NumKeyboardUI::showKeyboard() {
     if (sliding_ || keyboard->isVisible()) return;
     Size size = keyboard->getContentSize();
-    Vec2 at = input_.at;                                // wholly in the window
+    Vec2 at = input_.at;  // wholly in the window
     at.x = std::clamp(at.x, windowEdge, stage().width() - size.width - windowEdge);
     at.y = std::clamp(at.y, size.height / 2 + windowEdge, stage().height() - size.height / 2 - windowEdge);
     at = convertToNodeSpace(at);

@@ -40,8 +40,9 @@ void CashierUI::pay() {
     Value receipt;
     receipt.set("order_id", order_.orderId);
     receipt.set("money", order_.isGold ? Value(money_.get()) : order_.goods["price"]);
-    phone().tell(PhoneNews::pay, Value::Object{{"status", 0}, {"msg", lang(4111003)}, {"isCallServer", true},
-                                               {"ext", toJson(receipt)}});
+    phone().tell(
+        PhoneNews::pay,
+        Value::Object{{"status", 0}, {"msg", lang(4111003)}, {"isCallServer", true}, {"ext", toJson(receipt)}});
     closeUI();
 }
 

@@ -8,7 +8,7 @@
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int COL_PER_ROW = 3;
-static constexpr const char* TAG_RES_LIST[] = {"", "Recharge.Sale", "Recharge.TagDoubel"};      // by RechargeTag
+static constexpr const char* TAG_RES_LIST[] = {"", "Recharge.Sale", "Recharge.TagDoubel"};  // by RechargeTag
 static constexpr float wordGap = 8;
 
 static const RechargeInfo& info() { return moduleInfo<RechargeInfo>(); }
@@ -45,7 +45,7 @@ void RechargeUI::onShow() {
     refreshGoods();
     listen<Event::UpdateRechargeUI>(&RechargeUI::refreshGoods);
     listen<Event::PlayerVipExpUpdate>(&RechargeUI::refreshVip);
-    listen<Event::EnterGameEnd>(&RechargeUI::askForGoods);      // a new connection has emptied the list
+    listen<Event::EnterGameEnd>(&RechargeUI::askForGoods);  // a new connection has emptied the list
     commonUI().refreshCoinBarUI(*this, {"gold", "bindGold"});
 }
 
@@ -88,7 +88,7 @@ void RechargeUI::refreshVip() {
 // ---- what is on sale
 
 void RechargeUI::refreshGoods() {
-    if (info().goodsList.empty()) return;               // until the new list comes the old one stays
+    if (info().goodsList.empty()) return;  // until the new list comes the old one stays
     goods_.clear();
     for (const auto& [id, goods] : info().goodsList) {
         if (goods.vip <= moduleInfo<VipInfo>().getVipLv()) goods_.push_back(goods);

@@ -35,5 +35,5 @@ private:
     Child<DisplayObject> littleVipImg{this, "progressBar/littleVipImg"};
     Child<TableView> list{this, "list"};
 
-    std::vector<RechargeGoods> goods_;                  // as they are listed
+    std::vector<RechargeGoods> goods_;  // as they are listed
 };

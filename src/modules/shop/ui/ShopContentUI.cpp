@@ -56,15 +56,14 @@ struct ShopContentUI::Goods : Bound {
 };
 
 void ShopContentUI::reload() {
-    fill(*goodList, info().getItemByTab(page_->id), [this](Goods& goods, const ShopItem& item, int) {
-        show(goods, item);
-    }, {.columns = 2, .cell = "item"});
+    fill(*goodList, info().getItemByTab(page_->id),
+         [this](Goods& goods, const ShopItem& item, int) { show(goods, item); }, {.columns = 2, .cell = "item"});
     choose();
 }
 
 // The one that was chosen, if it can still be bought; else the first that can.
 void ShopContentUI::choose() {
-    std::vector<ShopItem> items = info().getItemByTab(page_->id);       // those that can come first
+    std::vector<ShopItem> items = info().getItemByTab(page_->id);  // those that can come first
     if (std::ranges::count(items, ShopItem{chosen_, SoldOut::no})) return select(chosen_);
     bool any = !items.empty() && (items[0].isgray == SoldOut::no || page_->id == ShopTab::timeLimit);
     select(any ? items[0].row : nullptr);
@@ -147,7 +146,7 @@ void ShopContentUI::showOffer() {
     std::int64_t one = info().getPrice(*chosen_), most = affordable(page_->money(), one);
     price->setString(std::to_string(one));
     count_.setMost(std::min(most, info().getLeft(*chosen_).value_or(most)));
-    if (count_.get() > count_.most()) count_.set(count_.most());        // else the label may be the keypad's just now
+    if (count_.get() > count_.most()) count_.set(count_.most());  // else the label may be the keypad's just now
     showTotal();
 }
 
@@ -158,9 +157,15 @@ void ShopContentUI::showTotal() {
 void ShopContentUI::typeCount() {
     Size size = count->getContentSize();
     Vec2 beside = count->convertToWorldSpace({size.width, size.height / 2});
-    auto typed = [page = WeakRef<ShopContentUI>(this)] { if (page) page->count_.read(); };
-    NumKeyboard::showNumKeyboard({.label = number.get(), .at = beside, .maxLength = mostDigits, .min = 1,
-                                  .max = count_.most(), .onClose = typed});
+    auto typed = [page = WeakRef<ShopContentUI>(this)] {
+        if (page) page->count_.read();
+    };
+    NumKeyboard::showNumKeyboard({.label = number.get(),
+                                  .at = beside,
+                                  .maxLength = mostDigits,
+                                  .min = 1,
+                                  .max = count_.most(),
+                                  .onClose = typed});
 }
 
 void ShopContentUI::buy() {

@@ -18,14 +18,14 @@ private:
     void build() override;
     void onShopRefresh(const Event::ShopRefresh& event);
 
-    void reload();                                      // the rows have changed
+    void reload();  // the rows have changed
     void choose();
     void select(const ShopRow* row);
     void show(Goods& goods, const ShopItem& item);
-    void refresh();                                     // time has passed, or there is more or less in the purse
+    void refresh();  // time has passed, or there is more or less in the purse
 
     void showChosen();
-    void showOffer();                                   // what of it may change while it is chosen
+    void showOffer();  // what of it may change while it is chosen
     void showTotal();
     void typeCount();
     void buy();

@@ -11,7 +11,7 @@
 #include "modules/shop/ShopInfo.h"
 #include "modules/shop/ShopLogic.h"
 
-static constexpr int vipWay = 3;                        // what a gain way hears from the offer of VIP level 3
+static constexpr int vipWay = 3;  // what a gain way hears from the offer of VIP level 3
 
 void ShopQuickBuyUI::build() {
     count_.build(*dec, *add, *max, *itemcount, input.get());
@@ -54,7 +54,7 @@ void ShopQuickBuyUI::onShow(const QuickBuy& wish) {
     count_.set(wish.count);
     showAdvertisement();
     listen<Event::BagRefresh>(&ShopQuickBuyUI::bagChanged);
-    listen<Event::PurseRefresh, Event::ShopRefresh>(&ShopQuickBuyUI::showPrice);        // he may recharge meanwhile
+    listen<Event::PurseRefresh, Event::ShopRefresh>(&ShopQuickBuyUI::showPrice);  // he may recharge meanwhile
     slide(true);
 }
 
@@ -108,7 +108,9 @@ static const AdvertisementRow* advertisement(int itemTId) {
     return moduleInfo<ShopInfo>().getAdvertisementPush(master().getOpenDays(), itemTId);
 }
 
-void ShopQuickBuyUI::bagChanged() { after(0.5, [this] { showAdvertisement(); }); }
+void ShopQuickBuyUI::bagChanged() {
+    after(0.5, [this] { showAdvertisement(); });
+}
 
 void ShopQuickBuyUI::showAdvertisement() {
     const AdvertisementRow* row = advertisement(wish_.itemTId);

@@ -34,8 +34,8 @@ private:
 
     QuickBuy wish_;
     const ShopRow* row_ = nullptr;
-    std::string marks_;                                 // pictures of the currencies that pay for it
+    std::string marks_;  // pictures of the currencies that pay for it
     std::int64_t price_ = 0, payvalue_ = 0;
-    Vec2 rest_;                                         // where the panel lies, once it is laid out
+    Vec2 rest_;  // where the panel lies, once it is laid out
     CountPicker count_{[this] { showTotal(); }};
 };

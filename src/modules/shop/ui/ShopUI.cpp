@@ -7,8 +7,12 @@
 std::vector<TabCnf> ShopUI::getTabList() {
     std::vector<TabCnf> tabs;
     for (const ShopPage& page : TAB_LIST) {
-        tabs.push_back({.pageName = page.pageName, .tabName = lang(page.tabName), .norImg = page.norImg,
-                        .choImg = page.choImg, .page = pageKind<ShopContentUI>("shop/ShopUISkin"), .pageKey = "shop",
+        tabs.push_back({.pageName = page.pageName,
+                        .tabName = lang(page.tabName),
+                        .norImg = page.norImg,
+                        .choImg = page.choImg,
+                        .page = pageKind<ShopContentUI>("shop/ShopUISkin"),
+                        .pageKey = "shop",
                         .argument = page.id});
     }
     return tabs;

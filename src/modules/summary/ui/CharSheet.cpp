@@ -7,15 +7,15 @@
 #include <fmt/format.h>
 
 static constexpr std::pair<const char*, int> captions[] = {
-    {"school", 70101}, {"guild", 70102}, {"attack", 70104}, {"defense", 70105}, {"hp", 70106}, {"hit", 70107},
-    {"critic", 70108}, {"evade", 70109}, {"tenaci", 70110}, {"criticaldamage", 70111}, {"deependamage", 70112},
-    {"reducedamage", 70113}, {"evil", 70114}, {"charm", 70115}, {"honey", 70116}};
+    {"school", 70101},       {"guild", 70102},        {"attack", 70104}, {"defense", 70105}, {"hp", 70106},
+    {"hit", 70107},          {"critic", 70108},       {"evade", 70109},  {"tenaci", 70110},  {"criticaldamage", 70111},
+    {"deependamage", 70112}, {"reducedamage", 70113}, {"evil", 70114},   {"charm", 70115},   {"honey", 70116}};
 
 using Who = OtherPlayerData;
 static constexpr std::pair<const char*, std::int64_t Who::*> plainValues[] = {
-    {"attack", &Who::attack}, {"defense", &Who::defense}, {"hp", &Who::maxHp}, {"hit", &Who::hit},
-    {"critic", &Who::critic}, {"evade", &Who::evade}, {"tenaci", &Who::tenaci}, {"evil", &Who::evil},
-    {"charm", &Who::charm}, {"honey", &Who::honey}};
+    {"attack", &Who::attack}, {"defense", &Who::defense}, {"hp", &Who::maxHp},      {"hit", &Who::hit},
+    {"critic", &Who::critic}, {"evade", &Who::evade},     {"tenaci", &Who::tenaci}, {"evil", &Who::evil},
+    {"charm", &Who::charm},   {"honey", &Who::honey}};
 
 // A layout may leave out rows.
 static void write(const Control& rows, const std::string& label, const std::string& text) {
@@ -27,7 +27,9 @@ std::string percentText(std::int64_t hundredths) { return fmt::format("{:.1f}%",
 void riseIntoPlace(DisplayObject& cell, int order) {
     using namespace engine;
     constexpr float depth = 15, step = 0.036f, seconds = 0.3f;
-    struct Home { std::optional<Vec2> place; };
+    struct Home {
+        std::optional<Vec2> place;
+    };
     std::optional<Vec2>& home = cell.ext<Home>().place;
     if (!home) home = cell.getPosition();
     cell.stopAllActions();
@@ -50,7 +52,9 @@ void CharSheet::build(Control& root, OnEquip onEquip) {
     int pos = 0;
     for (Place& place : places_) {
         place.cell = &dynamic_cast<ItemGrid&>(*equip->getChild("equip" + std::to_string(++pos)));
-        place.cell->onTap = [&place, onEquip] { if (place.unit) onEquip(*place.unit, *place.cell); };
+        place.cell->onTap = [&place, onEquip] {
+            if (place.unit) onEquip(*place.unit, *place.cell);
+        };
     }
 }
 

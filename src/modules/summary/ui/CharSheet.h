@@ -9,20 +9,20 @@
 
 class FigurePortrait;
 
-constexpr int DEFAULT_CRITICAL_DAMAGE = 150;            // percent that everybody's critical blows do
+constexpr int DEFAULT_CRITICAL_DAMAGE = 150;  // percent that everybody's critical blows do
 constexpr float CHAR_INFO_FIGURE_SCALE = 1, CHAR_INFO_UI_FIGURE_FADE_TIME = 0.5f;
-constexpr Vec2 CHAR_INFO_FIGURE_POS{0, 0};              // from the middle of its place
+constexpr Vec2 CHAR_INFO_FIGURE_POS{0, 0};  // from the middle of its place
 
 class CharSheet : public Bound {
 public:
-    enum class Strength { always, aboveZero };          // when a piece tells it
+    enum class Strength { always, aboveZero };  // when a piece tells it
     using OnEquip = Call<void(const BagUnit&, ItemGrid& cell)>;
 
     void build(Control& root, OnEquip onEquip);
     void showInfo(const OtherPlayerData& who);
     void showEquip(const std::vector<BagUnit>& worn, Strength strength);
-    void showFigureAction();                            // he fades in
-    void showEquipAction();                             // the cells rise, one after the other
+    void showFigureAction();  // he fades in
+    void showEquipAction();   // the cells rise, one after the other
 
 private:
     Child<Label> name{this, "name/namelabel"}, level{this, "name/levellabel"}, vipNumber{this, "name/viplabel"};
@@ -30,7 +30,10 @@ private:
     Child<Label> fight{this, "fight/fightlabel"};
     Child<Control> attr{this, "attr"}, equip{this, "equip"}, figure{this, "figure"};
 
-    struct Place { Ref<ItemGrid> cell; std::optional<BagUnit> unit; };
+    struct Place {
+        Ref<ItemGrid> cell;
+        std::optional<BagUnit> unit;
+    };
     std::array<Place, 8> places_;
     FightEffect fight_;
     Ref<FigurePortrait> portrait_;
@@ -38,4 +41,4 @@ private:
 
 // A cell comes up into its place in the layout and appears, the later ones each a moment later.
 void riseIntoPlace(DisplayObject& cell, int order);
-std::string percentText(std::int64_t hundredths);       // 1234: "12.3%"
+std::string percentText(std::int64_t hundredths);  // 1234: "12.3%"

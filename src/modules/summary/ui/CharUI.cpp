@@ -2,8 +2,8 @@
 
 #include "core/ui/Helpers.h"
 #include "modules/guide/GuideArrow.h"
-#include "modules/summary/CharPages.h"
 #include "modules/master/Master.h"
+#include "modules/summary/CharPages.h"
 
 namespace Summary {
 
@@ -39,7 +39,7 @@ void CharUI::onShow(const std::string& pageName, int param) {
     param_ = param;
     if (pageName == current_ && !current_.empty()) showPage();
     else selectUI(pageName);
-    if (current_.empty()) return closeUI();             // that page is closed, and there is no other to stay on
+    if (current_.empty()) return closeUI();  // that page is closed, and there is no other to stay on
     for (const CharPage& page : charPages()) {
         commonUI().setRedDot(tab(page.name), page.showRedDot && page.showRedDot());
     }
@@ -65,9 +65,7 @@ void CharUI::onSelect(const std::string& pageName) {
     say(LANG_FUNC_NOT_OPEN);
 }
 
-void CharUI::showPage() {
-    pages_.show(current_, charPage(current_)->kind, std::exchange(param_, {}));
-}
+void CharUI::showPage() { pages_.show(current_, charPage(current_)->kind, std::exchange(param_, {})); }
 
 void CharUI::guideClose(Call<void()> onClosed) {
     GuideInterface::createGuideArrow(*close, lang(70836));

@@ -14,8 +14,8 @@ public:
     void onPrepare() override;
 
     void selectUI(const std::string& pageName);
-    Panel* getChildUI(const std::string& pageName) const { return pages_.find(pageName); }     // once it is built
-    void guideClose(Call<void()> onClosed);             // points at the close button, and tells once of its use
+    Panel* getChildUI(const std::string& pageName) const { return pages_.find(pageName); }  // once it is built
+    void guideClose(Call<void()> onClosed);  // points at the close button, and tells once of its use
 
 private:
     void build() override;
@@ -31,7 +31,7 @@ private:
 
     PageHost pages_{*this, 0};
     std::string current_;
-    std::any param_;                                    // for the next page that is shown, and only for that
+    std::any param_;  // for the next page that is shown, and only for that
     Call<void()> onClosed_;
 };
 

@@ -7,22 +7,23 @@
 #include "core/utils/Lang.h"
 #include "modules/item/Item.h"
 #include "modules/master/SkillBook.h"
-#include "modules/summary/ui/CharSheet.h"
 #include "modules/mount/Mount.h"
 #include "modules/mount/MountInfo.h"
+#include "modules/summary/ui/CharSheet.h"
 
 #include <fmt/format.h>
 
 static constexpr float modelLift = 40, floatBy = 10;
 static constexpr int faintest = 5;
 
-static constexpr std::pair<MountType, const char*> voices[] = {
-    {TYPE_ZQ, "ui_click_zuoqi"}, {TYPE_LC, "ui_chongwu_click"}, {TYPE_LW, "ui_get_new_lingwu"},
-    {TYPE_XY, "ui_lingyu_4"}};
+static constexpr std::pair<MountType, const char*> voices[] = {{TYPE_ZQ, "ui_click_zuoqi"},
+                                                               {TYPE_LC, "ui_chongwu_click"},
+                                                               {TYPE_LW, "ui_get_new_lingwu"},
+                                                               {TYPE_XY, "ui_lingyu_4"}};
 
-static constexpr std::pair<AttrKey, int> attributeRows[] = {    // and their captions
-    {UPDATE_ATTACK, 301}, {UPDATE_DEFENSE, 302}, {UPDATE_MAX_HP, 303}, {UPDATE_HIT, 304}, {UPDATE_EVADE, 305},
-    {UPDATE_CRITICAL, 306}, {UPDATE_TENACITY, 307}, {UPDATE_DEEPEN_DAMAGE, 309}};
+static constexpr std::pair<AttrKey, int> attributeRows[] = {  // and their captions
+    {UPDATE_ATTACK, 301}, {UPDATE_DEFENSE, 302},  {UPDATE_MAX_HP, 303},   {UPDATE_HIT, 304},
+    {UPDATE_EVADE, 305},  {UPDATE_CRITICAL, 306}, {UPDATE_TENACITY, 307}, {UPDATE_DEEPEN_DAMAGE, 309}};
 
 namespace {
 struct PillBox : Bound {
@@ -78,8 +79,8 @@ void LineSheet::showModel(const MountKind& line, int step) {
     removeModel();
     const FigureRow* row = MountInfo::getModelData(line.sType, step);
     if (!row || row->show_id <= 0) return warnOnce(fmt::format("no model for step {} of {}", step, line.stepTable));
-    auto model = body->add(EffectManager::createEffectById(fmt::format("mountshow{}_{}", int(line.sType), step),
-                                                           row->show_id));
+    auto model =
+        body->add(EffectManager::createEffectById(fmt::format("mountshow{}_{}", int(line.sType), step), row->show_id));
     model->setPosition(body->innerPoint(0.5f, 0) +
                        Vec2{row->uishow_offset_x.value_or(0), row->uishow_offset_y.value_or(0) + modelLift});
     model->setOpacity(faintest);
@@ -89,7 +90,8 @@ void LineSheet::showModel(const MountKind& line, int step) {
     body->touchEnabled = true;
     body->events().listen<Event::TouchEvent>(model->lifetime(), [type = line.sType](const Event::TouchEvent& event) {
         if (event.touch.etype != TouchPhase::began) return;
-        for (auto [speaker, sound] : voices) if (speaker == type) audioEngineManager().playEffect(sound);
+        for (auto [speaker, sound] : voices)
+            if (speaker == type) audioEngineManager().playEffect(sound);
     });
     if (line.sType != TYPE_SB) return;
     auto floatTo = [this](float height) { return eased(Ease::sineOut, moveTo(1, bodyHome_ + Vec2{0, height})); };

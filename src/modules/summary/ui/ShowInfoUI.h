@@ -16,7 +16,7 @@ public:
 private:
     void build() override;
     void checkModuleOpen(const std::vector<int>& moduleIds);
-    void updateLabelInfo(const MountKind* line);        // none: the character
+    void updateLabelInfo(const MountKind* line);  // none: the character
     void onPlayerMoudleOpen();
     void onPlayerCheckInfo();
     void onMountCheckInfo();
