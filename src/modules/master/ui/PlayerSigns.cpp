@@ -33,7 +33,7 @@ static Sign& showSign(const std::string& name, const char* layout) {
 void showSkillUnlock(int skillId) {
     const SkillRow* skill = conf::skill().find(skillId);
     if (!skill) return warnOnce("no skill " + std::to_string(skillId));
-    Sign& shown = showSign("skillUnlock", "ui/login/SkillUnlockSkin");
+    Sign& shown = showSign("skillUnlock", "ui/master/SkillUnlockSkin");
     shown.text->setString(skill->name);
     shown.icon->setSpriteFrameByName(getSkillRoundIconRes(skillId));
     createAutoreleaseEffect(*shown.sign, shineEffect)->setZOrder(-1);
@@ -43,7 +43,7 @@ void showSkillUnlock(int skillId) {
 }
 
 void AddRevieBuff(int buffId, int seconds) {
-    Sign& shown = showSign("revieBuff" + std::to_string(buffId), "ui/login/ReviveWaitSkin");
+    Sign& shown = showSign("revieBuff" + std::to_string(buffId), "ui/master/ReviveWaitSkin");
     countdown(shown, *shown.text, seconds, {.text = [](double left) {
         return "复活等待 " + Time::getMSByTime(left);
     }, .onEnd = [&shown] { shown.removeFromParent(); }});
