@@ -2,31 +2,64 @@
 
 #include "platform/base/Log.h"
 #include "protocol/SystemProtocol.h"
+#include "server/Newcomers.h"
 
 #include <ctime>
-#include <set>
 
 namespace server {
 
 constexpr int mostPacketsAtOnce = 1000;  // of one connection in one pass; the rest waits
+constexpr int textNotSaved = 9900001;
+
+struct Skipped {
+    std::int64_t seconds = 0;
+    RECORD(seconds)
+};
+
+static std::map<std::string_view, const Feature*> featuresByName() {
+    std::map<std::string_view, const Feature*> features;
+    for (const Feature* feature = Feature::first; feature; feature = feature->next) {
+        bool isNew = features.emplace(feature->name, feature).second;
+        require(isNew, std::string("the server has two features ") + feature->name);
+    }
+    return features;
+}
 
 Game::Game(const std::string& file, Clock clock) : store(file), clock_(std::move(clock)), world_(store, 0) {
     if (!clock_) clock_ = [] { return std::int64_t(std::time(nullptr)); };
-    std::set<std::string_view> names;
-    for (const Feature* feature = Feature::first; feature; feature = feature->next) {
-        require(names.insert(feature->name).second, std::string("the server has two features ") + feature->name);
-        feature->add(*this);
-    }
+    skipped_ = world<Skipped>().seconds;
+    for (auto [name, feature] : featuresByName()) feature->add(*this);
 }
 
 void Game::answerWeb(Web& web) {
-    for (const Feature* feature = Feature::first; feature; feature = feature->next) feature->answer(web, *this);
+    for (auto [name, feature] : featuresByName()) feature->answer(web, *this);
 }
 
 Game::~Game() { save(); }
 
-void Game::addAnswer(const PacketType& type, Answer answer) {
+void Game::addAnswer(Answer answer) {
+    PacketType type = answer.type;
     if (!answers_.try_emplace(type.id, std::move(answer)).second) fail(std::string(type.name) + " has two answers");
+}
+
+void Game::word(const char* verb, void (*run)(Player&, const Words&)) {
+    require(hooks.words.emplace(verb, run).second, std::string("the server has two words ") + verb);
+}
+
+void Game::command(std::string_view line) {
+    for (auto word = hooks.words.rbegin(); word != hooks.words.rend(); ++word) {  // "activity end" before "activity"
+        std::optional<Words> words = Words::behind(word->first, line);
+        if (!words) continue;
+        for (Player* player : online()) word->second(*player, *words);
+        return;
+    }
+    fail("the server can't " + std::string(line));
+}
+
+void Game::skip(std::int64_t seconds) {
+    world<Skipped>().seconds = skipped_ += seconds;
+    for (Player* player : online()) player->send(dateOf(*this));
+    turnDay();
 }
 
 Session& Game::accept(std::unique_ptr<zr::Transport> transport) {
@@ -40,6 +73,8 @@ void Game::pass(double seconds) {
     for (std::size_t i = 0; i < sessions_.size(); ++i) serve(*sessions_[i]);
     timers.pass(seconds);
     turnDay();
+    for (auto* pass : hooks.pass) guarded("the server's time", [&] { pass(*this, seconds); });
+    if (hasNews_ || time_ - saved_ >= 1) save();
     for (auto& session : sessions_) {
         for (auto& unsent = session->unsent; !unsent.empty() && unsent.front().first <= time_; unsent.pop_front()) {
             session->transport->send(unsent.front().second);
@@ -47,14 +82,13 @@ void Game::pass(double seconds) {
         if (session->over) leave(*session);
     }
     std::erase_if(sessions_, [](auto& session) { return session->over; });
-    if (time_ - saved_ >= 1) save();
 }
 
 void Game::turnDay() {
     std::int64_t before = std::exchange(day_, dayStart());
     if (before == 0 || before == day_) return;
     for (Player* player : online()) {
-        for (auto* tell : newDay_) guarded("a new day", [&] { tell(*player); });
+        for (auto* tell : hooks.newDay) guarded("a new day", [&] { tell(*player); });
     }
 }
 
@@ -63,11 +97,7 @@ void Game::serve(Session& session) {
     std::string packet;
     for (int left = mostPacketsAtOnce; !session.over && session.transport->receive(packet);) {
         try {
-            Reader in(packet);
-            PacketId id = 0;
-            read(in, id);
-            auto found = answers_.find(id);
-            if (found != answers_.end()) found->second(session, in);
+            answer(session, packet);
         } catch (const Error& error) {
             Log::problem(std::string("a player's connection ends: broken packet: ") + error.what());
             session.over = true;
@@ -77,7 +107,38 @@ void Game::serve(Session& session) {
     session.over |= state == zr::Transport::State::Closed || state == zr::Transport::State::Broken;
 }
 
-void Game::sendBytes(Session& session, std::string bytes) {
+const Game::Answer* Game::answerTo(Reader& packet) const {
+    PacketId id = 0;
+    read(packet, id);
+    auto found = answers_.find(id);
+    return found == answers_.end() ? nullptr : &found->second;
+}
+
+bool Game::answers(std::string_view packet) try {
+    Reader in(packet);
+    const Answer* answer = answerTo(in);
+    if (answer) answer->check(in);
+    return answer;
+} catch (const Error&) {
+    return false;
+}
+
+void Game::answer(Session& session, const std::string& packet) {
+    Reader in(packet);
+    const Answer* answer = answerTo(in);
+    if (!answer) return;
+    bool mayWait = answer->type.kind & FREQUENT || !session.transport;  // walking and fighting, or `ask`
+    if (mayWait) return answer->run(session, in);
+    Player* player = session.player;
+    Place* place = player ? player->where().place : nullptr;
+    if (confirm([&] { answer->run(session, in); })) return;
+    send(session, SC_SYS_ERROR{textNotSaved, {}});
+    // Where he is can't be taken back: he is told all anew when he has connected again.
+    if (session.player != player || (player && player->where().place != place)) drop(session);
+}
+
+void Game::sendBytes(Session& session, const PacketType& type, std::string bytes) {
+    hasNews_ |= !(type.kind & FREQUENT);
     if (!switches.silent) session.unsent.emplace_back(time_ + switches.slow, std::move(bytes));
 }
 
@@ -96,15 +157,8 @@ void Game::kick(Session& session, int kind) {
 void Game::leave(Session& session) {
     Player* player = std::exchange(session.player, nullptr);
     if (!player) return;
-    for (auto* leave : leave_) guarded("leaving", [&] { leave(*player); });
+    for (auto* leave : hooks.leave) guarded("leaving", [&] { leave(*player); });
     player->session = nullptr;
-}
-
-Player* Game::find(PlayerId id) {
-    auto known = players_.find(id);
-    if (known != players_.end()) return known->second.get();
-    if (store.accountOf(id) == AccountId::None) return nullptr;
-    return players_.emplace(id, std::make_unique<Player>(*this, id)).first->second.get();
 }
 
 std::vector<Player*> Game::online() const {
@@ -115,18 +169,53 @@ std::vector<Player*> Game::online() const {
     return online;
 }
 
-void Game::save() {
-    saved_ = time_;
-    auto each = [this](void (Records::*run)()) {
-        (world_.*run)();
-        for (auto& [id, player] : players_) (player->records_.*run)();
-    };
+// ---- saving
+
+std::vector<Records*> Game::records() {
+    std::vector<Records*> all{&world_};
+    for (auto& [id, player] : players_) all.push_back(player.get());
+    return all;
+}
+
+bool Game::confirm(const Call<void()>& change) {
+    if (confirming_) {
+        change();
+        return true;
+    }
+    for (Records* some : records()) some->mark();
+    std::vector<std::size_t> sentBefore;
+    for (auto& session : sessions_) sentBefore.push_back(session->unsent.size());
+    confirming_ = true;
     try {
-        store.together([&] { each(&Records::save); });
+        change();
+    } catch (...) {
+        confirming_ = false;
+        throw;
+    }
+    confirming_ = false;
+    auto changed = [](Records* some) { return some->hasChanged(); };
+    if (std::ranges::none_of(records(), changed) || save()) return true;
+    for (Records* some : records()) some->takeBack();
+    for (std::size_t i = 0; i < sentBefore.size(); ++i) {
+        auto& unsent = sessions_[i]->unsent;
+        unsent.resize(std::min(unsent.size(), sentBefore[i]));
+    }
+    return false;
+}
+
+bool Game::save() {
+    saved_ = time_;
+    hasNews_ = false;
+    try {
+        store.together([this] {
+            for (Records* some : records()) some->write();
+        });
     } catch (...) {
         reportError("saving players");
-        each(&Records::saveFailed);
+        return false;
     }
+    for (Records* some : records()) some->written();
+    return true;
 }
 
 }

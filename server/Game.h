@@ -6,7 +6,9 @@
 #include "core/net/Packet.h"
 #include "platform/zr/Transport.h"
 #include "protocol/LoginProtocol.h"
+#include "server/Dice.h"
 #include "server/Player.h"
+#include "server/Words.h"
 
 #include <deque>
 #include <unordered_map>
@@ -14,6 +16,9 @@
 namespace server {
 
 class Web;
+struct Deed;
+
+using Attributes = std::map<AttrKey, std::int64_t>;
 
 // Faults on purpose.
 struct Switches {
@@ -43,7 +48,9 @@ public:
     Session& accept(std::unique_ptr<zr::Transport>);
     void pass(double seconds);
 
-    // What features add at the start. Packets that nobody answers are read and forgotten.
+    // ---- What features add at the start, before any data table can be read
+
+    // Packets that nobody answers are read and forgotten.
     template <Record Packet> void on(void (*answer)(Player&, const Packet&)) {
         add<Packet>([answer](Session& session, const Packet& packet) {
             if (session.player) answer(*session.player, packet);
@@ -52,62 +59,147 @@ public:
     template <Record Packet> void on(void (*answer)(Game&, Session&, const Packet&)) {  // without a player, too
         add<Packet>([this, answer](Session& session, const Packet& packet) { answer(*this, session, packet); });
     }
-    void onEnter(void (*tell)(Player&)) { enter_.push_back(tell); }    // the first data of each connection
-    void onNewDay(void (*tell)(Player&)) { newDay_.push_back(tell); }  // for who is online at midnight
-    void onLeave(void (*leave)(Player&)) { leave_.push_back(leave); }
+    void onEnter(void (*tell)(Player&)) { hooks.enter.push_back(tell); }    // the first data of each connection
+    void onNewDay(void (*tell)(Player&)) { hooks.newDay.push_back(tell); }  // for who is online at midnight
+    void onLeave(void (*leave)(Player&)) { hooks.leave.push_back(leave); }
+    void onPass(void (*pass)(Game&, double seconds)) { hooks.pass.push_back(pass); }
+    // Adds the feature's share to what he fights with; `refresh` (Fight.h) asks again.
+    void onAttributes(void (*add)(Player&, Attributes&)) { hooks.attributes.push_back(add); }
+    void onDeed(void (*hear)(Player&, const Deed&)) { hooks.deed.push_back(hear); }  // Deeds.h
+    // Gives a resident, or who starts at a level, what somebody of that level has in this feature: without dice and
+    // without another feature's record. When all have grown, onSettle makes their ties through `ask`.
+    void onGrow(void (*give)(Player&, int level)) { hooks.grow.push_back(give); }
+    void onSettle(void (*tie)(Player&)) { hooks.settle.push_back(tie); }
+    // What a resident does a second after this packet was sent to him.
+    template <Record Packet> void residentsHear(void (*hear)(Player&, const Packet&)) {
+        hooks.heard.emplace(packetType<Packet>().id,
+                            [hear](Player& resident, Reader& in) { hear(resident, readPacket<Packet>(in)); });
+    }
+    // A command of scripts and tests; it runs for each player who is online.
+    void word(const char* verb, void (*run)(Player&, const Words&));
+    // A play of this kind runs while one of these activities is open.
+    template <class T> void schedule(std::vector<int> activities) {
+        for (int activity : activities) {
+            hooks.scheduled.emplace(activity,
+                                    [](Game& game) -> std::shared_ptr<Play> { return std::make_shared<T>(game); });
+        }
+    }
+
+    struct Hooks {
+        std::vector<void (*)(Player&)> enter, newDay, leave, settle;
+        std::vector<void (*)(Game&, double)> pass;
+        std::vector<void (*)(Player&, Attributes&)> attributes;
+        std::vector<void (*)(Player&, const Deed&)> deed;
+        std::vector<void (*)(Player&, int)> grow;
+        std::multimap<PacketId, Call<void(Player&, Reader&)>> heard;
+        std::map<std::string, void (*)(Player&, const Words&)> words;
+        std::multimap<int, std::shared_ptr<Play> (*)(Game&)> scheduled;
+    } hooks;
 
     void answerWeb(Web& web);  // for whatever features have web pages of their own
 
+    // ---- Connections
+
     template <Record Packet> void send(Session& session, const Packet& packet) {
-        sendBytes(session, packetBytes(packet));
+        sendBytes(session, packetType<Packet>(), packetBytes(packet));
     }
     void enter(Session&, Player&);  // makes it this player's connection and sends all first data
     void drop(Session&);
     void dropAll();
-    void kick(Session&, int kind);                            // tells why, and drops
-    Player* create(AccountId, const std::string& name, Sex);  // nullptr: the name is taken
+    void kick(Session&, int kind);  // tells why, and drops
+    bool answers(std::string_view packet);  // whether these bytes are a whole packet that has an answer
 
+    // ---- Players
+
+    static constexpr int plainPlayer = 0;  // in place of a level: Player::isPlain
+    // A newcomer, grown to that level. nullptr: the name is taken.
+    Player* create(AccountId, const std::string& name, Sex, int level = plainPlayer);
     Player* find(PlayerId);  // online or not; nullptr: there is no such player
-    std::vector<Player*> online() const;
-    template <Record T> T& world() {  // what all players share; begin(Game&) fills it the first time
+    Player* find(std::string_view name);
+    std::vector<Player*> online() const;  // those with a client
+    std::vector<Player*> residents();     // they are grown when the first is needed
+    std::vector<Player*> everybody();     // with residents and who is offline
+
+    // ---- Plays (Play.h)
+
+    // It also ends when no player with a client is left in its own places.
+    template <class T> T& begin(auto&&... args) {
+        auto play = std::make_shared<T>(*this, std::forward<decltype(args)>(args)...);
+        start(play);
+        return *play;
+    }
+    template <class T> T* running(Call<bool(T&)> which = {}) {  // the oldest that hasn't ended
+        for (Play* play : plays()) {
+            if (auto* one = dynamic_cast<T*>(play); one && (!which || which(*one))) return one;
+        }
+        return nullptr;
+    }
+    void start(std::shared_ptr<Play>);
+    std::vector<Play*> plays();  // those that haven't ended
+
+    // ---- What all share
+
+    template <Record T> T& world() {  // a saved record; begin(Game&) fills it the first time
         return world_.get<T>([this](T& record) {
             if constexpr (requires { record.begin(*this); }) record.begin(*this);
         });
     }
-    std::int64_t now() const { return clock_(); }
-    std::int64_t dayStart() const;  // 00:00 of today
-    int openDay();                  // of this server; its first day is 1
+    template <class T> T& unsaved() { return unsaved_.get<T>(); }  // what may be forgotten when the server ends
+
+    // What `change` does to records is on the disk before anybody hears of it. False: it couldn't be saved; it is taken
+    // back, and what it sent is not sent. Each answer to a packet that isn't FREQUENT runs like this by itself.
+    bool confirm(const Call<void()>& change);
+
+    std::int64_t now() const { return clock_() + skipped_; }
+    std::int64_t dayStart() const;    // 00:00 of today
+    int openDay();                    // of this server; its first day is 1
+    void skip(std::int64_t seconds);  // turns the clock forward, for good, and tells the clients
+
+    void command(std::string_view line);  // one that a feature has added by `word`: "activity 300"
 
     // The web login's latest for each account. An account that has one doesn't come in by its name alone.
     std::map<std::string, Secret<std::string>> tokens;
 
+    bool lively = false;  // residents roam and chat, and activities open by themselves; in a test only if it asks
     Switches switches;
+    Dice dice;
     Timers timers;
     Store store;
 
 private:
-    using Answer = std::function<void(Session&, Reader&)>;
+    struct Answer {
+        PacketType type;
+        void (*check)(Reader&);
+        std::function<void(Session&, Reader&)> run;
+    };
     template <Record Packet, class Run> void add(Run run) {
-        constexpr PacketType type = packetType<Packet>();
-        addAnswer(type, [run](Session& session, Reader& in) {
+        auto check = [](Reader& in) { readPacket<Packet>(in); };
+        addAnswer({packetType<Packet>(), check, [run](Session& session, Reader& in) {
             auto packet = readPacket<Packet>(in);
             guarded(typeName<Packet>(), [&] { run(session, packet); });
-        });
+        }});
     }
-    void addAnswer(const PacketType&, Answer);
-    void sendBytes(Session&, std::string);
+    void addAnswer(Answer);
+    const Answer* answerTo(Reader& packet) const;
+    void sendBytes(Session&, const PacketType&, std::string);
     void serve(Session&);
+    void answer(Session&, const std::string& packet);
     void turnDay();
     void leave(Session&);
-    void save();
+    Player& load(PlayerId);
+    std::vector<Records*> records();
+    bool save();
 
     Clock clock_;
     Records world_;
     std::unordered_map<PacketId, Answer> answers_;
-    std::vector<void (*)(Player&)> enter_, newDay_, leave_;
     std::vector<std::unique_ptr<Session>> sessions_;
     std::map<PlayerId, std::unique_ptr<Player>> players_;
+    Unsaved unsaved_;
     double time_ = 0, saved_ = 0;
+    bool confirming_ = false;
+    bool hasNews_ = false;  // something other than walking and fighting was sent since the last save
+    std::int64_t skipped_ = 0;
     std::int64_t day_ = 0;  // its start, as last seen
     friend class Player;
 };

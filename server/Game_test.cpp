@@ -1,4 +1,5 @@
 #include "core/Feature.h"
+#include "platform/zr/Sqlite.h"
 #include "protocol/SystemProtocol.h"
 #include "tests/TestGame.h"
 

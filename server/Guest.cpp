@@ -5,13 +5,16 @@
 
 namespace server {
 
-static Player& playerOf(Game& game, const std::string& accountName, const std::string& name) {
+static Player& playerOf(Game& game, const std::string& accountName, std::string name, int level) {
     AccountId account = game.store.account(accountName);
     std::vector<PlayerId> players = game.store.players(account);
-    return players.empty() ? *game.create(account, name, SEX_MAN) : *game.find(players.front());
+    if (!players.empty()) return *game.find(players.front());
+    for (;; name += std::to_string(level)) {  // a guest of another level may have the name
+        if (Player* player = game.create(account, name, SEX_MAN, level)) return *player;
+    }
 }
 
-Guest::Guest(Game& game, const std::string& account, const std::string& name) : player(playerOf(game, account, name)) {
+Guest::Guest(Game& game, const std::string& account, const std::string& name, int level) : player(playerOf(game, account, name, level)) {
     auto [mine, theirs] = zr::memoryTransport();
     toServer_ = std::move(mine);
     network().transport = [this](std::string packet) { toServer_->send(packet); };

@@ -1,6 +1,6 @@
 #pragma once
 // A player who is in the game at once, without the way through the login: for looking at a screen, and for tests.
-//     server::Guest guest(standIn.game, "guest", "云游客");
+//     server::Guest guest(standIn.game, "guest", "云游客", 35);
 //     guest.pass();                                    // once a frame, after the server's: packets reach the client
 // It takes the place of the client's connection, for as long as that client lives.
 
@@ -11,7 +11,8 @@ namespace server {
 
 class Guest {
 public:
-    Guest(Game& game, const std::string& account, const std::string& name);  // the account's player, or a new one
+    // The account's player, or a new one: a newcomer grown to that level, or with Game::plainPlayer the plain one.
+    Guest(Game& game, const std::string& account, const std::string& name, int level);
     void pass();
 
     Player& player;

@@ -1,45 +1,77 @@
 #include "server/Player.h"
 
 #include "protocol/SystemProtocol.h"
-#include "server/Game.h"
+#include "server/Body.h"
+#include "server/Deeds.h"
+#include "server/Fight.h"
+#include "server/Newcomers.h"
 
 namespace server {
 
-std::int64_t expOfLevel(std::int64_t level) { return 50 * level * level + 50 * level; }
+constexpr double residentsThink = 1;  // seconds
+
+std::int64_t expOfLevel(std::int64_t level) { return 50 * level * (level + 1); }
 
 Player::Player(Game& game, PlayerId id)
-    : records_(game.store, std::int64_t(id)), game(game), id(id), data(records_.get<PlayerData>([](PlayerData&) {})) {}
+    : Records(game.store, std::int64_t(id)),
+      Actor(game, Records::get<PlayerData>([&](PlayerData& data) { data = newCharacter(game, id); })), id(id) {}
 
 int Player::today() const { return game.openDay(); }
 
-void Player::sendBytes(std::string bytes) { game.sendBytes(*session, std::move(bytes)); }
+bool Player::hears(const PacketType& type) const {
+    return session || (isResident() && game.hooks.heard.contains(type.id));
+}
+
+void Player::sendBytes(const PacketType& type, std::string bytes) {
+    if (session) return game.sendBytes(*session, type, std::move(bytes));
+    auto [first, last] = game.hooks.heard.equal_range(type.id);
+    for (; first != last; ++first) {
+        game.timers.addTimer([this, bytes, hear = first->second] {
+            Reader in(bytes);
+            in.number();  // the packet's own
+            hear(*this, in);
+        }, residentsThink, 1);
+    }
+}
+
+void Player::askBytes(const std::string& packet) {
+    Session own{.player = this};
+    game.answer(own, packet);
+}
 
 void Player::sayError(int code, std::vector<std::string> args) { send(SC_SYS_ERROR{code, std::move(args)}); }
-
-void Player::set(AttrKey key, std::int64_t value) {
-    setAttribute(data, key, value);
-    send(SC_PLAYER_UPDATE_ATTR{{{key, value}}});
-}
-
-void Player::set(AttrKey key, const std::string& value) {
-    setAttribute(data, key, value);
-    send(SC_PLAYER_UPDATE_ATTR_STRING{{{key, value}}});
-}
 
 bool Player::pay(AttrKey currency, std::int64_t price) {
     if (price < 0 || attribute(data, currency) < price) return false;
     add(currency, -price);
+    if (price > 0) did(*this, {Did::spend, currency, price});
     return true;
 }
 
+static void levelChanged(Player& player) {
+    refresh(player);
+    if (!player.isDead()) player.set(UPDATE_HP, player.data.maxHp);
+    did(player, {Did::level, 0, player.data.level});
+}
+
 void Player::gainExp(std::int64_t gain, int source) {
+    std::int64_t before = data.level;
     data.exp += gain;
-    bool rises = data.exp >= data.maxExp;
-    while (data.exp >= data.maxExp) {
+    while (data.exp >= data.maxExp && data.level < topLevel) {
         data.exp -= data.maxExp;
         data.maxExp = expOfLevel(++data.level);
     }
+    data.exp = std::min(data.exp, data.maxExp);
+    bool rises = data.level > before;
     send(SC_PLAYER_EXP{source, data.exp, rises ? 0 : gain, gain, data.level, data.maxExp});
+    if (rises) levelChanged(*this);
+}
+
+void Player::setLevel(int level) {
+    set(UPDATE_LEVEL, level);
+    set(UPDATE_EXP, 0);
+    set(UPDATE_MAX_EXP, expOfLevel(level));
+    levelChanged(*this);
 }
 
 }

@@ -5,28 +5,31 @@
 
 #include "core/net/Packet.h"
 #include "platform/base/Secret.h"
-#include "protocol/PlayerProtocol.h"
+#include "server/Actor.h"
 #include "server/Store.h"
 
 namespace server {
 
-class Game;
+class Play;
 struct Session;
 
-class Player {
-    Records records_;
-
+class Player : Records, public Actor {
 public:
     Player(Game& game, PlayerId id);
 
-    Game& game;
     const PlayerId id;
-    PlayerData& data;  // change it through set and add, or the client isn't told
+    Session* session = nullptr;  // nullptr: offline, or a resident
+
+    Player* player() override { return this; }
+    bool isResident() const;  // one of those who live on this server without a client
+    // The player of tests that don't ask for a level: every function is open to him, he wears the first set, and he has
+    // no main quest and no guides. All others begin as newcomers, with nothing.
+    bool isPlain();
 
     // A record that has begin(Player&) is filled by it the first time. One that has newDay() and a field `day` forgets
     // by it what held for an earlier day only.
     template <Record T> T& get() {
-        T& record = records_.get<T>([this](T& record) {
+        T& record = Records::get<T>([this](T& record) {
             if constexpr (requires { record.begin(*this); }) record.begin(*this);
         });
         if constexpr (requires { record.newDay(); }) {
@@ -34,27 +37,33 @@ public:
         }
         return record;
     }
+    template <class T> T& unsaved() { return unsaved_.get<T>(); }  // what may be forgotten when the server ends
 
     template <Record Packet> void send(const Packet& packet) {
-        if (session) sendBytes(packetBytes(packet));
+        if (hears(packetType<Packet>())) sendBytes(packetType<Packet>(), packetBytes(packet));
     }
     void sayError(int code, std::vector<std::string> args = {});  // a text of the text table, shown to the player
+    // The server answers at once, as if his client had sent it.
+    template <Record Packet> void ask(const Packet& packet) { askBytes(packetBytes(packet)); }
 
-    void set(AttrKey, std::int64_t value);
-    void set(AttrKey, const std::string& value);
-    void add(AttrKey key, std::int64_t more) { set(key, attribute(data, key) + more); }
     bool pay(AttrKey currency, std::int64_t price);  // false: there isn't that much, and nothing is taken
     void gainExp(std::int64_t gain, int source);     // levels rise by themselves
+    void setLevel(int level);                        // at its beginning
 
-    Session* session = nullptr;      // nullptr: offline
-    Secret<std::string> reloginKey;  // what its client shows after a broken connection; not saved
+    Play* play() const;  // the one in whose own place he is, also after it has ended
+    template <class T> T* in() const { return dynamic_cast<T*>(play()); }
 
 private:
     friend class Game;
     int today() const;
-    void sendBytes(std::string);
+    bool hears(const PacketType&) const;
+    void sendBytes(const PacketType&, std::string);
+    void askBytes(const std::string&);
+
+    Unsaved unsaved_;
 };
 
+constexpr int topLevel = 100;
 std::int64_t expOfLevel(std::int64_t level);  // what the next one takes
 
 }

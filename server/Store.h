@@ -1,13 +1,16 @@
 #pragma once
 // What the server remembers: accounts, players and their records, in one SQLite file (or in memory, for tests).
 
+#include "platform/base/Call.h"
 #include "platform/base/Codec.h"
 #include "platform/base/Types.h"
 #include "protocol/Ids.h"
 
-#include "platform/zr/Sqlite.h"
-
 #include <memory>
+
+namespace zr {
+class Sqlite;
+}
 
 namespace server {
 
@@ -15,19 +18,25 @@ std::string randomText();  // 32 digits that nobody can guess: keys, tokens, ses
 
 class Store {
 public:
-    explicit Store(const std::string& path);  // ":memory:" for one that is gone with its owner
+    // ":memory:" for one that is gone with its owner. A damaged file is put aside, and a new one begun.
+    explicit Store(const std::string& path);
+    ~Store();
 
     AccountId account(const std::string& name);              // a new one, if nobody has it
     std::vector<PlayerId> players(AccountId);                // oldest first
+    std::vector<PlayerId> allPlayers();                      // of all accounts
     PlayerId addPlayer(AccountId, const std::string& name);  // None: the name is taken
+    bool rename(PlayerId, const std::string& name);          // false: the name is taken
     AccountId accountOf(PlayerId);                           // None: there is no such player
+    std::string nameOf(PlayerId);
 
     std::string read(std::int64_t owner, std::string_view kind);  // empty: there is none
     void write(std::int64_t owner, std::string_view kind, std::string_view bytes);
-    template <class F> void together(F&& write) { database_.together(write); }  // all that it writes, or nothing
+    void putAside(std::int64_t owner, std::string_view kind);  // a damaged record: it stays, under another kind
+    void together(const Call<void()>& write);                  // all that it writes, or nothing
 
 private:
-    zr::Sqlite database_;
+    std::unique_ptr<zr::Sqlite> database_;
 };
 
 // Saved records keep the names of their fields: one that is new, or has another shape now, begins with its default.
@@ -71,40 +80,65 @@ template <Record T> void readSaved(std::string_view bytes, T& record) {
 }
 
 // The records of one player, or of the world: each is made or read when it is first asked for, and written when it has
-// changed. begin(record) fills one that was never saved.
+// changed. begin(record) fills one that was never saved, or whose saved form is damaged.
 class Records {
 public:
     Records(Store& store, std::int64_t owner) : store_(store), owner_(owner) {}
 
     template <Record T, class Begin> T& get(Begin begin) {
         std::unique_ptr<Kept>& kept = kept_[typeName<T>()];
-        if (kept) return static_cast<Of<T>&>(*kept).value;
-        auto made = std::make_unique<Of<T>>();
-        T& value = made->value;
-        made->saved = store_.read(owner_, typeName<T>());
-        kept = std::move(made);
-        if (kept->saved.empty()) begin(value);
-        else guarded("saved records", [&] { readSaved(kept->saved, value); });
-        return value;
+        if (!kept) {
+            kept = std::make_unique<Of<T>>();
+            if (!load(*kept, typeName<T>())) begin(static_cast<Of<T>&>(*kept).value);
+            kept->mark();
+        }
+        return static_cast<Of<T>&>(*kept).value;
     }
 
-    void save();
-    void saveFailed();  // what it wrote was taken back: the next one writes all
+    // Changes count from the last mark.
+    void mark();
+    bool hasChanged() const;
+    void takeBack();  // to the last mark
+    void write();     // what has changed, before the mark or after it
+    void written();   // that is on the disk now
 
 private:
     struct Kept {
         virtual ~Kept() = default;
         virtual std::string bytes() const = 0;
-        std::string saved;
+        virtual void read(std::string_view bytes) = 0;
+        virtual bool hasChanged() const = 0;
+        virtual void mark() = 0;
+        virtual void takeBack() = 0;
+        bool unwritten = false;  // also as it was at the mark
     };
     template <class T> struct Of final : Kept {
         std::string bytes() const override { return savedBytes(value); }
-        T value{};
+        void read(std::string_view bytes) override { readSaved(bytes, value); }
+        bool hasChanged() const override { return !sameFields(value, marked); }
+        void mark() override { marked = value; }
+        void takeBack() override { value = marked; }
+        T value{}, marked{};
     };
+    bool load(Kept&, std::string_view kind);
 
     Store& store_;
     std::int64_t owner_;
     std::map<std::string_view, std::unique_ptr<Kept>> kept_;
+};
+
+// Things of any type that last as long as their owner and are never saved; each is made when it is first asked for.
+class Unsaved {
+public:
+    template <class T> T& get() {
+        static constexpr char key = 0;  // its address tells the type, also of those that share a name
+        std::shared_ptr<void>& thing = things_[&key];
+        if (!thing) thing = std::make_shared<T>();
+        return *static_cast<T*>(thing.get());
+    }
+
+private:
+    std::map<const char*, std::shared_ptr<void>> things_;
 };
 
 }

@@ -1,31 +1,13 @@
 // What the servers do wrong when they are asked to, by word.
 
-#include "core/utils/Common.h"
 #include "modules/gm/GmServer.h"
 #include "protocol/RechargeProtocol.h"
 #include "protocol/SystemProtocol.h"
 #include "server/StandIn.h"
 
-#include <charconv>
-
 namespace server {
 
 namespace {
-
-// The words behind the verb.
-struct Words {
-    std::vector<std::string> all;
-
-    double number(std::size_t place = 0) const {
-        require(place < all.size(), "a number is missing");
-        const std::string& word = all[place];
-        double number = 0;
-        auto [stop, error] = std::from_chars(word.data(), word.data() + word.size(), number);
-        require(error == std::errc() && *stop == 0 && number >= 0 && number < 2e9, "not a number: " + word);
-        return number;
-    }
-    int whole(std::size_t place = 0) const { return int(number(place)); }
-};
 
 struct Fault {
     std::string verb;
@@ -90,16 +72,17 @@ const Fault faults[] = {
 
 }
 
-void StandIn::command(std::string_view words) {
+void StandIn::command(std::string_view line) {
     std::string known;
     for (const Fault& fault : faults) {
-        if (words == fault.verb) return fault.run(*this, {});
-        if (words.starts_with(fault.verb + " ")) {
-            return fault.run(*this, {Common::split(words.substr(fault.verb.size() + 1), " ")});
-        }
+        if (auto words = Words::behind(fault.verb, line)) return fault.run(*this, *words);
         known += (known.empty() ? "" : ", ") + fault.verb;
     }
-    fail("the server can't " + std::string(words) + ", only " + known);
+    for (const auto& [verb, run] : game.hooks.words) {
+        if (Words::behind(verb, line)) return game.command(line);
+        known += ", " + verb;
+    }
+    fail("the server can't " + std::string(line) + ", only " + known);
 }
 
 }

@@ -1,16 +1,15 @@
 // From the account to the world: who may come in, and what a player is told first.
 
 #include "config/SceneRow.h"
-#include "core/utils/Tables.h"
 #include "core/utils/Time.h"
 #include "protocol/SystemProtocol.h"
-#include "server/Game.h"
+#include "server/Fight.h"
+#include "server/Newcomers.h"
 
 namespace server {
 
 constexpr std::size_t mostPlayers = 4;   // of one account
 constexpr std::size_t longestName = 64;  // bytes
-constexpr int firstMap = 101, plainMan = 21010001, plainWoman = 21010010, plainSword = 1;
 constexpr int usedElsewhere = 1, tokenRunOut = 5;  // a kick, and a refusal
 
 struct Opening {  // of this server
@@ -26,49 +25,27 @@ int Game::openDay() {
     return int((dayStart() - first + 43200) / 86400) + 1;
 }
 
-// At the first map's entry: new players, and those whose map has gone.
-static void placeAtStart(PlayerData& player) {
-    player.mapId = firstMap;
-    if (const SceneRow* map = Tables::exists() ? conf::scene().find(firstMap) : nullptr) {  // none without a client
-        player.x = std::int64_t(map->safeposx);
-        player.y = std::int64_t(map->safeposy);
-    }
-}
+SC_SYS_DATE dateOf(Game& game) { return {game.now(), game.world<Opening>().time, 0}; }
 
-Player* Game::create(AccountId account, const std::string& name, Sex sex) {
-    PlayerId id = store.addPlayer(account, name);
-    if (id == PlayerId::None) return nullptr;
-    Player& player = *find(id);
-    player.data.playerId = id;
-    player.data.playerName = name;
-    player.data.createTime = now();
-    player.data.sex = sex;
-    player.data.profession = sex == SEX_MAN ? PROFESSION_MAN : PROFESSION_WOMAN;
-    player.data.maxExp = expOfLevel(player.data.level);
-    player.data.dressId = sex == SEX_MAN ? plainMan : plainWoman;
-    player.data.armsFigure = plainSword;
-    placeAtStart(player.data);
-    player.data.hp = player.data.maxHp = 1200, player.data.attack = 120, player.data.defense = 60;
-    player.data.hit = player.data.evade = player.data.critic = player.data.tenaci = 20;
-    player.data.fight = 1680;
-    player.data.gold = 2888, player.data.bindGold = 5000;  // enough to try whatever there is
-    player.data.fame = player.data.honor = player.data.feats = player.data.lilian = player.data.jungong = 2000;
-    save();  // its name is in the store already
-    return &player;
-}
+// What his client shows after a broken connection. The connection may break again before the new key has reached it,
+// so the one that was shown last opens too.
+struct ReloginKeys {
+    Secret<std::string> given, shown;
+};
 
 void Game::enter(Session& session, Player& player) {
     if (switches.refuseEnter) return send(session, SC_ENTER_GAME{switches.refuseEnter, {}});
     if (player.session && player.session != &session) kick(*player.session, usedElsewhere);
     if (session.player && session.player != &player) leave(session);
+    refresh(player);  // what things give may have changed since he was saved
     session.player = &player;
     player.session = &session;
-    if (Tables::exists() && !conf::scene().find(player.data.mapId)) placeAtStart(player.data);
-    player.reloginKey = randomText();
-    player.send(SC_ENTER_GAME{0, player.reloginKey});
-    player.send(SC_SYS_DATE{now(), world<Opening>().time, 0});
+    if (!conf::scene().find(player.data.mapId)) placeAtStart(player.data);
+    ReloginKeys& keys = player.unsaved<ReloginKeys>() = {.given = randomText()};
+    player.send(SC_ENTER_GAME{0, keys.given});
+    player.send(dateOf(*this));
     player.send(SC_PLAYER_DATA{player.data});
-    for (auto* tell : enter_) guarded("first data", [&] { tell(player); });
+    for (auto* tell : hooks.enter) guarded("first data", [&] { tell(player); });
     player.send(SC_PLAYER_END_DATA{});
 }
 
@@ -98,7 +75,7 @@ static void onCSCreatePlayer(Game& game, Session& session, const CS_CREATE_PLAYE
     } else if (session.account == AccountId::None) result = CREATE_REFUSED;
     else if (wish.name.empty() || wish.name.size() > longestName) result = CREATE_NAME_LENGTH;
     else if (game.store.players(session.account).size() >= mostPlayers) result = CREATE_FULL;
-    else if (!(player = game.create(session.account, wish.name, Sex(wish.sex == SEX_MAN)))) result = CREATE_NAME_TAKEN;
+    else if (!(player = game.create(session.account, wish.name, Sex(wish.sex == SEX_MAN), 1))) result = CREATE_NAME_TAKEN;
     if (!player) return game.send(session, SC_CREATE_PLAYER{result, {}, 0});
     game.send(session, SC_CREATE_PLAYER{CREATE_OK, player->id, player->data.createTime});
     game.enter(session, *player);
@@ -112,11 +89,13 @@ static void onCSAccountSelectPlayer(Game& game, Session& session, const CS_ACCOU
 
 static void onCSAccountRelogin(Game& game, Session& session, const CS_ACCOUNT_RELOGIN& login) {
     Player* player = game.find(login.playerId);
-    bool known = player && game.store.accountOf(login.playerId) == login.accountId && login.session &&
-                 player->reloginKey == login.session;
+    bool owned = player && game.store.accountOf(login.playerId) == login.accountId;
+    ReloginKeys* keys = owned ? &player->unsaved<ReloginKeys>() : nullptr;
+    bool known = keys && login.session && (login.session == keys->given || login.session == keys->shown);
     if (!known) return game.send(session, SC_ENTER_GAME{1, {}});
     session.account = login.accountId;
     game.enter(session, *player);
+    keys->shown = login.session;
 }
 
 static void onCSSysPing(Game& game, Session& session, const CS_SYS_PING&) {

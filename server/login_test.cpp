@@ -1,11 +1,8 @@
-#include "core/utils/Clock.h"
 #include "protocol/FuncOpenProtocol.h"
 #include "protocol/MapProtocol.h"
 #include "protocol/SystemProtocol.h"
 #include "protocol/TaskProtocol.h"
-#include "server/Game.h"
-
-#include <gtest/gtest.h>
+#include "tests/TestGame.h"
 
 namespace {
 
@@ -44,7 +41,7 @@ struct Peer {
 };
 
 struct ServerLogin : testing::Test {
-    GameClock calendar;  // where days begin
+    TestClient client;  // the server reads its data tables
     server::Game game{":memory:", [] { return clockTime; }};
 };
 
@@ -72,7 +69,10 @@ TEST_F(ServerLogin, FromTheAccountIntoTheGameAndBackAfterADrop) {
     Peer again(game);
     CS_ACCOUNT_RELOGIN right{account, created->playerId, entered->session, "李白", 2};
     EXPECT_EQ(again.ask<SC_ENTER_GAME>(right)->result, 0);
-    EXPECT_NE(stranger.ask<SC_ENTER_GAME>(right)->result, 0);  // each session opens once
+    CS_ACCOUNT_RELOGIN next = right;  // the new key may have been lost on its way
+    next.session = Peer(game).ask<SC_ENTER_GAME>(right)->session;
+    EXPECT_EQ(Peer(game).ask<SC_ENTER_GAME>(next)->result, 0);
+    EXPECT_NE(stranger.ask<SC_ENTER_GAME>(right)->result, 0);  // now it has arrived, and the old one is spent
 }
 
 TEST_F(ServerLogin, NamesAreTakenOnceAndPlayersBelongToTheirAccounts) {

@@ -12,9 +12,9 @@ class Refused : public zr::Transport {
 
 }
 
-TestGame::TestGame(const std::string& file)
+TestGame::TestGame(const std::string& file, int level)
     : server(file, [this] { return client.clock.time(); }),
-      guest_(std::make_unique<server::Guest>(server, "test", "测试")), player(guest_->player) {
+      guest_(std::make_unique<server::Guest>(server, "test", "测试", level)), player(guest_->player) {
     config().IsWebServer = config().IsSdkLogin = false;
     client.network.transport = [this, send = client.network.transport](std::string packet) {
         sent_.push_back(packet);

@@ -1,6 +1,7 @@
 #pragma once
 // The real client against the stand-in server, in memory and on one clock that the test turns.
-//     TestGame game;                                   // a new player who has entered the game
+//     TestGame game;                                   // the plain player, who has entered the game: all is open to him
+//     TestGame game(35);                               // a newcomer grown to that level; 1 is a new character
 //     game.player.set(UPDATE_GOLD, 500);               // the server's side
 //     game.run(0.1);                                   // packets go to and fro
 
@@ -10,7 +11,8 @@
 
 class TestGame : public TestClient {
 public:
-    explicit TestGame(const std::string& file = ":memory:");
+    explicit TestGame(const std::string& file = ":memory:", int level = server::Game::plainPlayer);
+    explicit TestGame(int level) : TestGame(":memory:", level) {}
     void run(double seconds) override;
 
     // From here on the client connects by itself, through its own connection: for what is about login and loss.

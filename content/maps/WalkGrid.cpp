@@ -65,7 +65,7 @@ void WalkGrid::finish(const Land& land) {
     const std::vector<char> known = reached(land.recipe);
     for (const Item& item : land.recipe.items) {
         if (item.kind != "entry" && item.kind != "exit" && item.kind != "jump" && item.kind != "relive" &&
-            item.kind != "npc")
+            item.kind != "npc" && item.kind != "spot")
             continue;
         for (const Vec2 p : item.points) {
             if (walkable(p) && known[size_t(int(p.y) / cell * columns + int(p.x) / cell)]) continue;
@@ -114,7 +114,7 @@ MapRecord WalkGrid::record(const Recipe& recipe) const {
     for (const Item& item : recipe.items) {
         const Vec2 p = item.points[0];
         if (item.kind == "jump" && item.points.size() > 1) map.jumps.push_back({up(p), up(item.points[1])});
-        if (item.kind == "entry" || item.kind == "relive" || item.kind == "exit" || item.kind == "npc")
+        if (item.kind == "entry" || item.kind == "relive" || item.kind == "exit" || item.kind == "npc" || item.kind == "spot")
             map.places.push_back({item.kind, nameOf(item), up(p)});
         if (item.kind != "monsters" && item.kind != "gather") continue;
         // Each on open ground, a few steps from the next.

@@ -23,6 +23,7 @@
 static constexpr double longestFrame = 0.25;
 static constexpr double untilSeconds = 120;    // no milestone takes longer
 static constexpr double settleSeconds = 1.5;   // nor does any screen's opening, slide or fade
+static constexpr int levelForScreens = 90;     // all functions are open by then
 static constexpr int fastFramesAPicture = 30;  // on a turned clock, drawing would take nearly all the time
 
 static double now() {
@@ -67,7 +68,10 @@ void App::start() {
     Config config = readConfig(options_.content, options_.userFolder);
     if (config.StandIn) {
         auto time = [] { return gameClock().time(); };
-        if (!standIn_) standIn_ = std::make_unique<server::StandIn>(options_.userFolder + "/server", time);
+        if (!standIn_) {
+            standIn_ = std::make_unique<server::StandIn>(options_.userFolder + "/server", time);
+            standIn_->game.lively = options_.open.empty();  // nobody disturbs the look at a screen
+        }
         standIn_->announce(config);
     }
     window_->fitView();
@@ -79,15 +83,16 @@ void App::start() {
     auto firstScreen = [this] {
         if (!options_.open.empty()) asAsked([&] { uiManager().openUI(options_.open, options_.openArgs); });
         else if (options_.until == "gallery") uiManager().openUI(Screen::Gallery);
-        else uiManager().openUI(Screen::LoginUI, false);
+        else if (!guest_) uiManager().openUI(Screen::LoginUI, false);
     };
-    if (options_.open.empty() && options_.shot.empty() && options_.until.empty() && options_.script.empty()) {
+    if (options_.open.empty() && !options_.endsByItself() && options_.level == 0) {
         Boot::main(firstScreen);
     } else {  // whoever asks for something doesn't wait for the logo
         Boot::start();
         bool overTheWorld = !options_.open.empty() && options_.open != Screen::LoginUI.name;
-        if (standIn_ && overTheWorld) {  // the screen is somebody's
-            guest_ = std::make_unique<server::Guest>(standIn_->game, "guest", "云游客");
+        int level = options_.level > 0 ? options_.level : overTheWorld ? levelForScreens : 0;
+        if (standIn_ && level > 0) {
+            guest_ = std::make_unique<server::Guest>(standIn_->game, "guest" + std::to_string(level), "云游客", level);
             SceneProxy::createBattleScene(master().attributes());
         }
         firstScreen();
@@ -109,7 +114,7 @@ void App::play() {
     hand.restart = Boot::restartGame;
     if (standIn_) hand.server = [this](std::string_view words) { standIn_->command(words); };
 
-    if (options_.until == "world") walkIn(hand);
+    if (options_.until == "world" && !guest_) walkIn(hand);
     double end = timers().now() + untilSeconds;
     while (!options_.until.empty() && !client_->hasReached(options_.until)) {
         require(timers().now() < end, options_.until + " was not reached");

@@ -10,6 +10,7 @@ const char* const Options::help = R"(./run [OPTIONS]
 Plays. With --until, --do or --shot it does these, in this order, and ends.
 
   --open SCREEN [ARGS]  starts with that screen open, as a player who is logged in; without ARGS, with its example
+  --as LEVEL            starts in the world, as a newcomer who has grown to that level; --open takes 90
   --until MILESTONE     goes as far as gallery, title or world (which logs in)
   --do SCRIPT           plays a hand: "tap right/btnBuy; type 12; drag 100,200 400,200; wait 1; shot a.png"
   --shot FILE.png       lets the screen settle, and saves a picture
@@ -27,7 +28,7 @@ x,y from the lower left corner:
   wait SECONDS
   shot FILE.png         a picture of this very moment
   restart               ends the client and starts the next, as after an update
-  server FAULT          has the stand-in server fail: "kick 1", "drop", "slow 0.5", "well" (docs/servers.md)
+  server WORDS          commands the stand-in server: "slay", "activity 300", "drop", "well" (docs/servers.md)
 
 Exit code 0: all was done; 1: something couldn't be done or reached; 2: a wrong name or option.)";
 
@@ -57,6 +58,10 @@ Options parseOptions(const std::vector<std::string>& args) {
             bool known = false;
             for (const char* milestone : milestones) known |= options.until == milestone;
             need(known, "no milestone " + options.until + ", only gallery, title, world");
+        } else if (option == "--as") {
+            char rest = 0;
+            bool good = std::sscanf(value(option).c_str(), "%3d%c", &options.level, &rest) == 1;
+            need(good && options.level >= 1 && options.level <= 100, "--as takes a level from 1 to 100");
         } else if (option == "--fast") {
             options.fast = true;
         } else if (option == "--size") {

@@ -13,6 +13,7 @@ struct Options {
     std::string script;  // what the scripted hand does
     std::string until;   // the milestone to reach, and end
     bool fast = false;   // a turned clock instead of the real one
+    int level = 0;       // of the guest who plays; 0: nobody is logged in
     int width = 1280, height = 720;
     std::string content, userFolder;
 

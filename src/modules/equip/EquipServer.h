@@ -1,5 +1,5 @@
 #pragma once
-// What the stand-in's players wear, and the power that their attributes amount to.
+// What the stand-in's players wear.
 
 #include "protocol/BagProtocol.h"
 #include "server/Player.h"
@@ -10,8 +10,5 @@ const std::vector<BagUnit>& wornItems(Player&);
 // Puts on a new piece; the one in its place goes into the bag. False: it is no equipment, or the bag has no room.
 bool wearItem(Player&, int itemTId, int strength, BagSource source);
 std::vector<BagUnit> equipmentSet(int set, int strength);  // all eight pieces of set 1 (the plainest) to 3
-
-std::int64_t fightOf(const PlayerData&);
-void refreshFight(Player&);  // after attributes have changed
 
 }

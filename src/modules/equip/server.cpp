@@ -2,7 +2,7 @@
 #include "modules/bag/BagServer.h"
 #include "modules/equip/EquipServer.h"
 #include "modules/item/ItemDefine.h"
-#include "server/Game.h"
+#include "server/Fight.h"
 
 namespace server {
 
@@ -28,19 +28,15 @@ std::vector<BagUnit> equipmentSet(int set, int strength) {
 }
 
 struct WornItems {
-    std::vector<BagUnit> units;  // one for each place, in their order
+    std::vector<BagUnit> units;  // in the order of their places
     std::int64_t lastId = firstWornId + places;
-    void begin(Player&) { units = equipmentSet(1, 0); }  // a newcomer's attributes count it in
+    void begin(Player& player) {
+        if (player.isPlain()) units = equipmentSet(1, 0);
+    }
     RECORD(units, lastId)
 };
 
 const std::vector<BagUnit>& wornItems(Player& player) { return player.get<WornItems>().units; }
-
-std::int64_t fightOf(const PlayerData& data) {
-    return data.maxHp / 4 + 5 * (data.attack + data.defense) + 6 * (data.hit + data.evade + data.critic + data.tenaci);
-}
-
-void refreshFight(Player& player) { player.set(UPDATE_FIGHT, fightOf(player.data)); }
 
 static int gradeOf(const BagUnit& unit) {
     const ItemRow* item = conf::item_data().find(unit.itemTId);
@@ -51,22 +47,35 @@ bool wearItem(Player& player, int itemTId, int strength, BagSource source) {
     const ItemRow* item = conf::item_data().find(itemTId);
     if (!item || item->type != EQUIP_ROLE || item->subtype < 1 || item->subtype > places) return false;
     WornItems& worn = player.get<WornItems>();
-    BagUnit& place = worn.units.at(std::size_t(item->subtype - 1));
-    if (!giveItem(player, place.itemTId, 1, source)) return false;
-    BagUnit before = std::exchange(
-        place, {.itemId = ++worn.lastId, .itemTId = itemTId, .pos = item->subtype, .cnt = 1, .strength = strength});
-    player.send(
-        SC_BAG_UPDATE{.bagType = BagType::EQUIP, .units = {place}, .removed = {before.itemId}, .source = source});
-    auto [key, each] = gifts[item->subtype - 1];
-    std::int64_t now = attribute(player.data, key) + each * (gradeOf(place) - gradeOf(before));
-    player.set(key, std::max<std::int64_t>(1, now));
-    if (player.data.hp > player.data.maxHp) player.set(UPDATE_HP, player.data.maxHp);
-    refreshFight(player);
+    SC_BAG_UPDATE update{.bagType = BagType::EQUIP, .source = source};
+    auto place = std::ranges::lower_bound(worn.units, item->subtype, {}, &BagUnit::pos);
+    if (place != worn.units.end() && place->pos == item->subtype) {
+        if (!giveItem(player, place->itemTId, 1, source)) return false;
+        update.removed = {place->itemId};
+        place = worn.units.erase(place);
+    }
+    update.units = {{.itemId = ++worn.lastId, .itemTId = itemTId, .pos = item->subtype, .cnt = 1, .strength = strength}};
+    worn.units.insert(place, update.units[0]);
+    player.send(update);
+    refresh(player);
     return true;
+}
+
+static void addWorn(Player& player, Attributes& sum) {
+    for (const BagUnit& unit : wornItems(player)) {
+        auto [key, each] = gifts[unit.pos - 1];
+        sum[key] += each * gradeOf(unit);
+    }
+}
+
+static void dressFor(Player& player, int level) {
+    player.get<WornItems>().units = equipmentSet(level < 45 ? 1 : level < 75 ? 2 : 3, level / 7);
 }
 
 static const Feature equip("equip", [](Game& game) {
     game.onEnter([](Player& player) { player.send(SC_BAG_INIT{BagType::EQUIP, places, wornItems(player)}); });
+    game.onAttributes(addWorn);
+    game.onGrow(dressFor);
 });
 
 }

@@ -7,7 +7,7 @@
 #include "modules/gm/GmServer.h"
 #include "modules/master/SkillServer.h"
 #include "protocol/GmProtocol.h"
-#include "server/Game.h"
+#include "server/Fight.h"
 
 #include <charconv>
 
@@ -15,11 +15,17 @@ namespace server {
 
 enum Answer { notAllowed = 103310, done, unknownCommand, wrongNumber, cannotGive, announcement };  // texts
 
-constexpr std::int64_t mostOfAnything = 999'999'999, highestLevel = 100, highestStrength = 99, fullAnger = 100;
+constexpr std::int64_t mostOfAnything = 999'999'999, highestStrength = 99, fullAnger = 100;
 
 struct GmRight {
     int gm = 0;
     RECORD(gm)
+};
+
+// What he has added to the attributes that are summed up.
+struct GmBonus {
+    Attributes more;
+    RECORD(more)
 };
 
 void setGameMaster(Player& player, bool is) { player.send(SC_GM_RIGHT{player.get<GmRight>().gm = is}); }
@@ -72,7 +78,7 @@ static constexpr Attribute attributes[] = {
     {"hp", UPDATE_HP, 1},
     {"sd", UPDATE_MOVE_SPEED, 1},
     {"nq", UPDATE_ANGER, 0, fullAnger},
-    {"lvl", UPDATE_LEVEL, 1, highestLevel},
+    {"lvl", UPDATE_LEVEL, 1, topLevel},
     {"exp", UPDATE_EXP},
 };
 
@@ -89,11 +95,10 @@ static Answer changeAttribute(Player& player, Command& command, Change how) {
     std::int64_t wanted = how == Change::set ? *number : how == Change::add ? before + *number : before - *number;
     wanted = std::clamp(wanted, named->least, named->most);
     if (key == UPDATE_EXP && wanted > before) player.gainExp(wanted - before, 0);
+    else if (key == UPDATE_LEVEL) player.setLevel(int(wanted));
+    else if (isSummed(key)) player.get<GmBonus>().more[key] += wanted - before;
     else player.set(key, key == UPDATE_HP ? std::min(wanted, data.maxHp) : wanted);
-
-    if (key == UPDATE_LEVEL) player.set(UPDATE_EXP, 0), player.set(UPDATE_MAX_EXP, expOfLevel(wanted));
-    if (data.hp > data.maxHp) player.set(UPDATE_HP, data.maxHp);
-    if (data.fight != fightOf(data)) refreshFight(player);
+    refresh(player);
     return done;
 }
 
@@ -145,6 +150,7 @@ static void onCSGmCommand(Player& player, const CS_GM_COMMAND& packet) {
 
 static const Feature gm("gm", [](Game& game) {
     game.on(onCSGmCommand);
+    game.onAttributes([](Player& player, Attributes& sum) { addTo(sum, player.get<GmBonus>().more); });
     game.onEnter([](Player& player) { player.send(SC_GM_RIGHT{player.get<GmRight>().gm}); });
 });
 

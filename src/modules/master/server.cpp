@@ -1,7 +1,6 @@
 // What a new player can do.
 
 #include "config/SkillRow.h"
-#include "core/utils/Tables.h"
 #include "modules/master/MasterDefine.h"
 #include "modules/master/SkillServer.h"
 #include "protocol/SkillProtocol.h"
@@ -15,7 +14,6 @@ struct Skills {
     std::vector<SkillData> list;
     int halo = 0;
     void begin(Player&) {
-        if (!Tables::exists()) return;  // a server without a client
         for (const SkillRow& row : conf::skill().rows()) {
             bool onButton = row.pos >= SKILL_POS_1 && row.pos <= SKILL_POS_4;
             if (row.id == plainBlow || onButton) list.push_back({row.id, 0, 1, 0});

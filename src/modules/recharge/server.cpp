@@ -4,7 +4,7 @@
 #include "modules/vip/VipServer.h"
 #include "platform/base/Json.h"
 #include "protocol/RechargeProtocol.h"
-#include "server/Game.h"
+#include "server/Deeds.h"
 #include "server/Web.h"
 
 namespace server {
@@ -71,6 +71,7 @@ static void deliver(Player& player, std::int64_t gold, std::int64_t gift) {
     player.add(UPDATE_PAY_TODAY, gold);
     player.add(UPDATE_PAY_TOTAL, gold);
     gainVipExp(player, gold);
+    did(player, {Did::recharge, 0, gold});
     player.send(SC_RECHARGE_GOODS_DIRTY{});
 }
 

@@ -4,7 +4,7 @@
 #include "modules/bag/BagServer.h"
 #include "modules/item/ItemDefine.h"
 #include "protocol/ShopProtocol.h"
-#include "server/Game.h"
+#include "server/Deeds.h"
 
 namespace server {
 
@@ -104,6 +104,7 @@ static void onCSShopBuy(Player& player, const CS_SHOP_BUY& wish) {
     if (!paid) return player.sayError(notEnough);
     giveItem(player, row->item_id, wish.count, BagSource::SHOP_BUY);
     counts[row->id] = total;
+    did(player, {Did::buy, row->item_id, wish.count});
     player.send(SC_SHOP_BUY{row->id, total});
     if (paid->gold + paid->bindGold == 0) return;
     const PlayerData& left = player.data;

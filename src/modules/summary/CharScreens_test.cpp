@@ -45,7 +45,7 @@ TEST(CharWindow, ShowsThePlayerAndFollowsHisChanges) {
     game.run(1);
     EXPECT_EQ(game.text(own + "name/namelabel"), "测试");
     EXPECT_EQ(game.text(own + "attr/guildlabel"), lang(70103));
-    EXPECT_EQ(game.text(own + "fight/fightlabel"), "1680");
+    EXPECT_EQ(game.text(own + "fight/fightlabel"), std::to_string(game.player.data.fight));
     EXPECT_EQ(game.text(own + "attr/reducedamagelabel"), "0.0%");
     EXPECT_THROW(game.hand.find(own + "figure/figureShow/wing"), Error);
 
@@ -141,6 +141,8 @@ TEST(CharWindow, HasATabForEachPageThatIsThereAndOpen) {
 
 TEST(OtherPlayer, IsLookedAtFromHisMenuLineByLine) {
     TestGame game;
+    game.server.residents()[1]->set(UPDATE_GUILID_ID, 1);
+    game.server.residents()[1]->set(UPDATE_GUILD_NAME, "流云山庄");
     showPlayerMenyUI({.playerId = PlayerId(std::int64_t(FIRST_RESIDENT) + 1), .btnList = {PlayerMenu::CheckInfo}});
     game.hand.tap("PlayerMenuUI/content/btnCon/1");
     game.run(1);

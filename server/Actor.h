@@ -1,0 +1,51 @@
+#pragma once
+// Whoever stands on a map of the stand-in and can strike or be struck: a player or a monster.
+
+#include "platform/base/Geometry.h"
+#include "protocol/PlayerProtocol.h"
+
+#include <memory>
+
+namespace server {
+
+class Game;
+class Monster;
+class Place;
+class Player;
+struct Body;
+
+// A point in a place, which is one copy of a map. Points count from the lower left corner of the map's grid.
+struct Spot {
+    Place* place = nullptr;
+    Vec2 at;
+};
+
+class Actor {
+public:
+    Actor(Game& game, PlayerData& data);
+    virtual ~Actor();
+
+    Game& game;
+    PlayerData& data;  // a monster's numbers too; change it through set and add, or nobody is told
+
+    ActorId actorId() const { return ActorId(data.playerId); }
+    virtual Player* player() { return nullptr; }
+    virtual Monster* monster() { return nullptr; }
+    bool isDead() const { return data.hp <= 0; }
+    Spot where() const;  // without a place while he is on no map
+
+    // These tell his own client, and those who see him. What he fights with is never set: see Game::onAttributes.
+    void set(AttrKey, std::int64_t value);
+    void set(AttrKey, const std::string& value);
+    void add(AttrKey key, std::int64_t more) { set(key, attribute(data, key) + more); }
+
+    void addBuff(int buffId);  // of the table buff_data, for as long as its row says
+    void removeBuff(int buffId);
+    bool hasBuff(int buffId) const;
+
+    void head(Spot);  // goes there and fights there, unless a client steers him
+
+    const std::unique_ptr<Body> body;  // the world's own notes on him
+};
+
+}

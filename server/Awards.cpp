@@ -1,0 +1,97 @@
+#include "server/Awards.h"
+
+#include "config/AwardRow.h"
+#include "modules/bag/BagServer.h"
+#include "modules/item/ItemDefine.h"
+#include "server/Deeds.h"
+
+namespace server {
+
+constexpr int textKeptForLater = 9900002;
+constexpr int expFromAward = 0, expFromMonster = 14;  // sources of experience
+
+// Items that stand for an attribute.
+static const std::map<int, AttrKey> currencies = {
+    {GOLD_TID, UPDATE_GOLD},
+    {GOLD_CARD_TID, UPDATE_GOLD},
+    {BINDGOLD_CARD_TID, UPDATE_BIND_GOLD},
+    {FAME_ITEM_TID, UPDATE_FAME},
+    {10007, UPDATE_GUILD_DONATE},
+};
+
+struct AwardTakers {
+    std::map<int, void (*)(Player&, std::int64_t)> byItem;
+    void (*overflow)(Player&, const Awards&) = nullptr;
+};
+
+void onAward(Game& game, int itemTId, void (*take)(Player&, std::int64_t)) {
+    bool isNew = game.unsaved<AwardTakers>().byItem.emplace(itemTId, take).second;
+    require(isNew, "two features take the award " + std::to_string(itemTId));
+}
+
+void onOverflow(Game& game, void (*keep)(Player&, const Awards&)) { game.unsaved<AwardTakers>().overflow = keep; }
+
+Awards awardsOf(Game& game, int awardId) {
+    Awards awards;
+    if (awardId == 0) return awards;
+    for (const AwardItem& item : conf::award().at(awardId).index) {
+        if (item.chance >= 100 || game.dice.chance(item.chance)) awards.push_back(toAward(item));
+    }
+    return awards;
+}
+
+// False: it belongs into the bag.
+static bool giveAsNumber(Player& player, const Award& award, BagSource source) {
+    auto& takers = player.game.unsaved<AwardTakers>().byItem;
+    int item = award.itemTId;
+    if (takers.contains(item)) takers[item](player, award.cnt);
+    else if (currencies.contains(item)) player.add(currencies.at(item), award.cnt);
+    else if (item == EXP_ITEM_TID) player.gainExp(award.cnt, source == BagSource::DROP ? expFromMonster : expFromAward);
+    else return false;
+    return true;
+}
+
+// Gives back what found no room.
+static Awards putIntoBag(Player& player, const Awards& things, BagSource source, std::vector<std::int64_t>) {
+    Awards left;
+    for (const Award& thing : things) {
+        if (!giveItem(player, thing.itemTId, thing.cnt, source, thing.validTime)) left.push_back(thing);
+    }
+    return left;
+}
+
+struct WaitingAwards {
+    Awards list;
+    RECORD(list)
+};
+
+static void giveWhatWaits(Player& player) {
+    Awards& waiting = player.get<WaitingAwards>().list;
+    if (!waiting.empty()) waiting = putIntoBag(player, Awards(waiting), BagSource::MAIL, {});
+}
+
+static void keepForLater(Player& player, const Awards& left) {
+    if (auto* keep = player.game.unsaved<AwardTakers>().overflow) return keep(player, left);
+    Awards& waiting = player.get<WaitingAwards>().list;
+    waiting.insert(waiting.end(), left.begin(), left.end());
+    waiting = mergeSame(waiting);
+    player.sayError(textKeptForLater);
+}
+
+void grant(Player& player, const Awards& awards, BagSource source, std::vector<std::int64_t> paramList) {
+    if (player.isResident()) return;
+    giveWhatWaits(player);
+    Awards things;
+    for (const Award& award : awards) {
+        if (award.cnt > 0 && !giveAsNumber(player, award, source)) things.push_back(award);
+    }
+    Awards left = putIntoBag(player, things, source, std::move(paramList));
+    if (!left.empty()) keepForLater(player, left);
+    for (const Award& award : awards) {
+        if (award.cnt > 0) did(player, {Did::gain, award.itemTId, award.cnt});
+    }
+}
+
+static const Feature awards("~awards", [](Game& game) { game.onEnter(giveWhatWaits); });  // after the bag was told
+
+}

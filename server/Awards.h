@@ -1,0 +1,22 @@
+#pragma once
+// Giving players what they have earned.
+//     grant(player, awardsOf(game, row.award_id), BagSource::PASS_DUP);
+
+#include "modules/item/AwardList.h"
+#include "protocol/BagProtocol.h"
+#include "server/Game.h"
+
+namespace server {
+
+Awards awardsOf(Game&, int awardId);  // of the table award; entries with a chance are rolled. None for 0
+
+// Experience and currencies go to his attributes, all else into the bag in one update. What finds no room there is kept
+// for him. Residents get nothing.
+void grant(Player&, const Awards&, BagSource, std::vector<std::int64_t> paramList = {});
+
+// For a feature whose own number is shown as an item, as stamina is: `grant` hands it over. Add it at the start.
+void onAward(Game&, int itemTId, void (*take)(Player&, std::int64_t count));
+// For the mail: where things go that find no room. Without it they wait until the bag has some.
+void onOverflow(Game&, void (*keep)(Player&, const Awards&));
+
+}

@@ -1,0 +1,117 @@
+#include "server/Deeds.h"
+
+namespace server {
+
+// ---- tallies
+
+struct Counts {
+    Tally amounts, times;
+    RECORD(amounts, times)
+};
+
+// By deed and target. They are turned to the present day whenever they are looked at.
+struct Tallies {
+    int day = 0, week = 0;
+    std::map<Did, std::map<int, Counts>> counts;
+    RECORD(day, week, counts)
+};
+
+static int weekOf(const Game& game) {
+    constexpr std::int64_t day = 86400, firstMonday = 4;     // of 1970, in days
+    std::int64_t days = (game.dayStart() + day / 2) / day;  // midnight lies within 12 hours of the world's
+    return int((days - firstMonday) / 7);
+}
+
+static void turn(Tally& tally, int days, int weeks) {
+    if (days != 0) tally.yesterday = days == 1 ? tally.today : 0;
+    if (days != 0) tally.today = 0;
+    if (weeks != 0) tally.lastWeek = weeks == 1 ? tally.week : 0;
+    if (weeks != 0) tally.week = 0;
+}
+
+static Tallies& talliesOf(Player& player) {
+    Tallies& tallies = player.get<Tallies>();
+    int days = player.game.openDay() - tallies.day, weeks = weekOf(player.game) - tallies.week;
+    if (days == 0) return tallies;
+    tallies.day += days;
+    tallies.week += weeks;
+    for (auto& [what, byTarget] : tallies.counts) {
+        for (auto& [target, counts] : byTarget) {
+            turn(counts.amounts, days, weeks);
+            turn(counts.times, days, weeks);
+        }
+    }
+    return tallies;
+}
+
+static void count(Tally& tally, std::int64_t amount) {
+    tally.today += amount;
+    tally.week += amount;
+    tally.ever += amount;
+    tally.best = std::max(tally.best, amount);
+}
+
+void did(Player& player, Deed deed) {
+    auto& byTarget = talliesOf(player).counts[deed.what];
+    for (int target : std::set{0, deed.target}) {
+        count(byTarget[target].amounts, deed.amount);
+        count(byTarget[target].times, 1);
+    }
+    for (auto* hear : player.game.hooks.deed) guarded("a deed", [&] { hear(player, deed); });
+}
+
+static Counts countsOf(Player& player, Did what, int target) {
+    auto& counts = talliesOf(player).counts;
+    return counts.contains(what) && counts[what].contains(target) ? counts[what][target] : Counts();
+}
+
+Tally tally(Player& player, Did what, int target) { return countsOf(player, what, target).amounts; }
+Tally times(Player& player, Did what, int target) { return countsOf(player, what, target).times; }
+
+// ---- attempts
+
+struct AttemptCounts {
+    int used = 0, bought = 0, given = 0;
+    RECORD(used, bought, given)
+};
+struct AttemptsToday {
+    int day = 0;
+    std::map<int, AttemptCounts> byFunction;
+    void newDay() { byFunction.clear(); }
+    RECORD(day, byFunction)
+};
+
+static AttemptCounts& attemptsOf(Player& player, int function) { return player.get<AttemptsToday>().byFunction[function]; }
+
+int Attempts::left(Player& player) const {
+    const AttemptCounts& counts = attemptsOf(player, function);
+    return std::max(0, free + counts.bought + counts.given - counts.used);
+}
+
+int Attempts::used(Player& player) const { return attemptsOf(player, function).used; }
+int Attempts::bought(Player& player) const { return attemptsOf(player, function).bought; }
+
+bool Attempts::use(Player& player) const {
+    if (left(player) == 0) return false;
+    ++attemptsOf(player, function).used;
+    return true;
+}
+
+bool Attempts::buy(Player& player, int most, int gold) const {
+    if (bought(player) >= most || !player.pay(UPDATE_GOLD, gold)) return false;
+    ++attemptsOf(player, function).bought;
+    return true;
+}
+
+void Attempts::give(Player& player, int more) const { attemptsOf(player, function).given += more; }
+
+static void countLogin(Player& player) {
+    if (tally(player, Did::login).today == 0) did(player, {Did::login});
+}
+
+static const Feature deeds("~deeds", [](Game& game) {  // the last by name: all others have told their first data
+    game.onEnter(countLogin);
+    game.onNewDay(countLogin);
+});
+
+}

@@ -1,0 +1,107 @@
+#pragma once
+// What players have done. Whoever sees it happen tells it once; quests, achievements and daily goals hear it
+// (Game::onDeed) or read the tallies, and need not know each other.
+//     did(player, {Did::passDup, row.id});
+//     if (tally(player, Did::kill).today >= 100) ...
+
+#include "server/Game.h"
+
+namespace server {
+
+// With each its target and, where it isn't 1, its amount. They are saved by number: new ones go to the end.
+enum class Did {
+    // Told by the stand-in itself.
+    kill,        // the monster's row
+    killElite,   // the same, as well as `kill`
+    killBoss,    // likewise
+    killPlayer,  //
+    die,         //
+    gather,      // the monster's row
+    level,       // amount: the level reached
+    enterMap,    // the map
+    spend,       // the currency's AttrKey; how much
+    gain,        // the item or currency that `grant` gave; how many
+    power,       // amount: the fight power reached
+    login,       // the first of a day
+
+    // Things and growth.
+    recharge,    // amount: gold
+    buy,         // the item; how many
+    use,         // the item; how many
+    wear,        // the piece's position
+    strengthen,  // the piece's position; the level reached
+    inlay,       // the stone's item
+    compose,     // the item made; how many
+    refine,      // the piece's position; the level reached
+    stepUp,      // the piece's position; the step reached
+    smelt,       // amount: how many runes
+    rune,        // its item, when it is inlaid
+    skill,       // the skill; the level reached
+    bless,       // the growth line's type: one try at its next step
+    step,        // the growth line's type; the step reached
+    pill,        // the growth line's type; how many
+    costume,     // its item, when it is gained
+    title,       // the title
+    card,        // the atlas card; the level reached
+    innerArt,    // the art; the level reached
+    swordPool,   // amount: the level reached
+
+    // Plays.
+    task,         // the quest, when it is handed in
+    taskOfType,   // its type, as well as `task`
+    passDup,      // the dungeon
+    passDupKind,  // its type, as well as `passDup`; sweeps count here only
+    wave,         // the dungeon; the wave passed
+    join,         // the activity
+    win,          // the activity
+    hurtBoss,     // the monster's row of a boss that he has helped to kill
+    arena,        // a challenge in the ranking arena
+    duel,         //
+    escort,       // its colour, on arrival
+    rob,          // an escort
+    dig,          // the treasure map's item
+    explore,      // amount: how many draws
+    answer,       // a question of the quiz, rightly
+
+    // Company.
+    joinGuild,
+    donate,    // amount: the contribution gained
+    mine,      //
+    befriend,  //
+    flower,    // amount: how many
+    marry,
+    chat,  // the channel
+    sell,  // the item, on the market; its price
+    signIn,
+};
+
+struct Deed {
+    Did what;
+    int target = 0;
+    std::int64_t amount = 1;
+};
+void did(Player&, Deed);
+
+struct Tally {
+    std::int64_t today = 0, yesterday = 0, week = 0, lastWeek = 0, ever = 0;  // weeks begin on Monday
+    std::int64_t best = 0;                                                    // the largest single amount
+    RECORD(today, yesterday, week, lastWeek, ever, best)
+};
+Tally tally(Player&, Did, int target = 0);  // sums of amounts; target 0: of all targets
+Tally times(Player&, Did, int target = 0);  // how often, whatever the amounts
+
+// What a player may do so often a day, and more often if he pays.
+//     constexpr Attempts attempts{.function = DUP_ADVANCE, .free = 3};
+struct Attempts {
+    int function;  // or any other number that tells them apart
+    int free;
+
+    int left(Player&) const;
+    int used(Player&) const;
+    int bought(Player&) const;
+    bool use(Player&) const;                      // false: none is left
+    bool buy(Player&, int most, int gold) const;  // one more; false: he has bought so many, or lacks the gold
+    void give(Player&, int more = 1) const;       // for today
+};
+
+}

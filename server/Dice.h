@@ -1,0 +1,24 @@
+#pragma once
+// The stand-in's own dice: from the same seed they throw the same, whatever the client does with its.
+
+#include <cstdint>
+#include <iterator>
+
+namespace server {
+
+class Dice {
+public:
+    void seed(std::uint64_t seed) { state_ = seed; }
+
+    double fraction();               // from 0, below 1
+    int between(int low, int high);  // both included
+    bool chance(double percent) { return fraction() * 100 < percent; }
+    template <class List> auto& pick(List& list) {  // of a list that isn't empty
+        return list[std::size_t(between(0, int(std::size(list)) - 1))];
+    }
+
+private:
+    std::uint64_t state_ = 1;
+};
+
+}

@@ -1,0 +1,50 @@
+#include "server/Fight.h"
+
+#include "server/Deeds.h"
+
+namespace server {
+
+static constexpr AttrKey summed[] = {UPDATE_MAX_HP, UPDATE_ATTACK, UPDATE_DEFENSE, UPDATE_HIT, UPDATE_EVADE, UPDATE_CRITICAL, UPDATE_TENACITY, UPDATE_CRITICAL_DAMAGE, UPDATE_DEEPEN_DAMAGE, UPDATE_REDUCE_DAMAGE, UPDATE_MOVE_SPEED, UPDATE_MOVE_SPEED_RATE};
+
+bool isSummed(AttrKey key) { return std::ranges::count(summed, key) > 0; }
+
+static std::int64_t bareAttack(std::int64_t level) { return 100 + 20 * level; }
+
+std::int64_t par(int level) { return bareAttack(level) * (30 + level) / 30; }
+std::int64_t parFight(int level) { return fightOf(inProportion(par(level))); }
+
+Attributes inProportion(std::int64_t attack) {
+    return {{UPDATE_ATTACK, attack},     {UPDATE_MAX_HP, 10 * attack}, {UPDATE_DEFENSE, attack / 2},
+            {UPDATE_HIT, attack / 6},    {UPDATE_EVADE, attack / 6},   {UPDATE_CRITICAL, attack / 6},
+            {UPDATE_TENACITY, attack / 6}};
+}
+
+void addTo(Attributes& sum, const Attributes& more) {
+    for (auto [key, value] : more) sum[key] += value;
+}
+
+std::int64_t fightOf(const Attributes& attributes) {
+    auto of = [&](AttrKey key) { return attributes.contains(key) ? attributes.at(key) : 0; };
+    std::int64_t skill = of(UPDATE_HIT) + of(UPDATE_EVADE) + of(UPDATE_CRITICAL) + of(UPDATE_TENACITY);
+    return 5 * (of(UPDATE_ATTACK) + of(UPDATE_DEFENSE)) + of(UPDATE_MAX_HP) / 2 + 15 * skill;
+}
+
+void refresh(Player& player) {
+    const PlayerData& data = player.data;
+    Attributes sum = inProportion(bareAttack(data.level));
+    sum[UPDATE_MOVE_SPEED] = PlayerData().moveSpeed;
+    sum[UPDATE_MOVE_SPEED_RATE] = PlayerData().moveSpeedRate;
+    for (auto* add : player.game.hooks.attributes) guarded("attributes", [&] { add(player, sum); });
+    std::int64_t fight = fightOf(sum), wounds = data.maxHp - data.hp;
+
+    auto change = [&](AttrKey key, std::int64_t value) {
+        if (attribute(data, key) != value) player.set(key, value);
+    };
+    for (AttrKey key : summed) change(key, std::max<std::int64_t>(key == UPDATE_MAX_HP, sum[key]));
+    if (!player.isDead()) change(UPDATE_HP, std::max<std::int64_t>(1, data.maxHp - wounds));  // any would revive him
+    if (fight == data.fight) return;
+    player.set(UPDATE_FIGHT, fight);
+    did(player, {Did::power, 0, fight});
+}
+
+}

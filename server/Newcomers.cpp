@@ -1,0 +1,169 @@
+// Where players come from: new characters, those who start at a level, and the residents.
+
+#include "server/Newcomers.h"
+
+#include "config/SceneRow.h"
+#include "modules/playerInfo/PlayerInfo.h"
+#include "server/Fight.h"
+
+namespace server {
+
+constexpr int firstMap = 101, plainMan = 21010001, plainWoman = 21010010, plainSword = 1;
+
+struct Origin {
+    bool isNewcomer = false;
+    RECORD(isNewcomer)
+};
+
+bool Player::isPlain() { return !get<Origin>().isNewcomer; }
+
+void placeAtStart(PlayerData& player) {
+    const SceneRow& map = conf::scene().at(firstMap);
+    player.mapId = firstMap;
+    player.x = std::int64_t(map.safeposx);
+    player.y = std::int64_t(map.safeposy);
+}
+
+static void setSex(PlayerData& data, Sex sex) {
+    data.sex = sex;
+    data.profession = sex == SEX_MAN ? PROFESSION_MAN : PROFESSION_WOMAN;
+    data.dressId = sex == SEX_MAN ? plainMan : plainWoman;
+}
+
+PlayerData newCharacter(Game& game, PlayerId id) {
+    PlayerData data{.playerId = id, .playerName = game.store.nameOf(id), .createTime = game.now()};
+    setSex(data, SEX_MAN);
+    placeAtStart(data);
+    data.maxExp = expOfLevel(data.level);
+    data.gold = 2888;  // enough to try whatever there is
+    data.bindGold = 5000;
+    data.fame = data.honor = data.feats = data.lilian = data.jungong = 2000;
+    return data;
+}
+
+static void grow(Player& player, int level) {
+    PlayerData& data = player.data;
+    player.get<Origin>().isNewcomer = level != Game::plainPlayer;
+    if (level != 1) data.armsFigure = plainSword;
+    if (level > 1) {
+        data.level = level;
+        data.maxExp = expOfLevel(level);
+        data.bindGold += 100 * level;
+        for (auto* give : player.game.hooks.grow) guarded("growing", [&] { give(player, level); });
+    }
+    refresh(player);
+    data.hp = data.maxHp;
+}
+
+static void settle(Player& player) {
+    for (auto* tie : player.game.hooks.settle) guarded("settling", [&] { tie(player); });
+}
+
+Player& Game::load(PlayerId id) {
+    auto known = players_.find(id);
+    if (known == players_.end()) known = players_.emplace(id, std::make_unique<Player>(*this, id)).first;
+    return *known->second;
+}
+
+// ---- residents
+
+struct Resident {
+    const char* name;
+    Sex sex;
+    int level, vip, dress;
+};
+static constexpr Resident residentList[] = {
+    {"东方月初", SEX_MAN, 86, 6, 21010002}, {"苏浅雪", SEX_WOMAN, 62, 3, 21010012}, {"阿七", SEX_MAN, 12, 0, 21010001},
+    {"叶知秋", SEX_MAN, 95, 8, 21010003}, {"洛青鸾", SEX_WOMAN, 92, 7, 21010011}, {"沈听澜", SEX_MAN, 89, 5, 21010001},
+    {"云想衣", SEX_WOMAN, 84, 5, 21010010}, {"顾长风", SEX_MAN, 78, 4, 21010003}, {"白芷", SEX_WOMAN, 73, 4, 21010012},
+    {"燕归南", SEX_MAN, 68, 2, 21010002}, {"江上客", SEX_MAN, 60, 3, 21010001}, {"温如玉", SEX_WOMAN, 58, 2, 21010011},
+    {"陆小川", SEX_MAN, 55, 1, 21010003}, {"花满蹊", SEX_WOMAN, 53, 3, 21010010}, {"楚天阔", SEX_MAN, 51, 0, 21010002},
+    {"林疏影", SEX_WOMAN, 49, 2, 21010012}, {"铁算盘", SEX_MAN, 47, 4, 21010001}, {"南宫燕", SEX_WOMAN, 45, 1, 21010011},
+    {"莫问剑", SEX_MAN, 43, 0, 21010003}, {"唐小棠", SEX_WOMAN, 41, 2, 21010010}, {"萧一舟", SEX_MAN, 39, 1, 21010002},
+    {"夏采薇", SEX_WOMAN, 37, 0, 21010012}, {"半盏茶", SEX_MAN, 36, 1, 21010001}, {"柳含烟", SEX_WOMAN, 35, 3, 21010011},
+    {"秦无衣", SEX_MAN, 34, 0, 21010003}, {"桃夭夭", SEX_WOMAN, 32, 1, 21010010}, {"石三郎", SEX_MAN, 31, 0, 21010002},
+    {"慕晚晴", SEX_WOMAN, 30, 0, 21010012}, {"醉清风", SEX_MAN, 27, 1, 21010001}, {"小满", SEX_WOMAN, 24, 0, 21010011},
+    {"韩山月", SEX_MAN, 21, 0, 21010003}, {"宁青禾", SEX_WOMAN, 18, 1, 21010010}, {"不吃香菜", SEX_MAN, 15, 0, 21010002},
+    {"鹿呦呦", SEX_WOMAN, 10, 0, 21010012}, {"路过少侠", SEX_MAN, 8, 0, 21010001}, {"糖葫芦", SEX_WOMAN, 6, 0, 21010010},
+};
+
+static PlayerId idOf(const Resident& resident) { return PlayerId(std::int64_t(FIRST_RESIDENT) + (&resident - residentList)); }
+
+static const Resident* residentOf(PlayerId id) {
+    std::uint64_t place = std::uint64_t(id) - std::uint64_t(FIRST_RESIDENT);
+    return place < std::size(residentList) ? &residentList[place] : nullptr;
+}
+
+static const Resident* residentNamed(std::string_view name) {
+    auto found = std::ranges::find(residentList, name, &Resident::name);
+    return found == std::end(residentList) ? nullptr : found;
+}
+
+bool Player::isResident() const { return residentOf(id); }
+
+std::vector<Player*> Game::residents() {
+    std::vector<Player*> all, grown;
+    for (const Resident& resident : residentList) all.push_back(&load(idOf(resident)));
+    for (Player* player : all) {
+        if (!player->data.playerName.empty()) continue;
+        const Resident& resident = *residentOf(player->id);
+        player->data.playerName = resident.name;
+        player->data.vip = resident.vip;
+        setSex(player->data, resident.sex);
+        player->data.dressId = resident.dress;
+        grown.push_back(player);
+    }
+    for (Player* player : grown) grow(*player, residentOf(player->id)->level);
+    for (Player* player : grown) settle(*player);
+    return all;
+}
+
+// ---- everybody
+
+Player* Game::create(AccountId account, const std::string& name, Sex sex, int level) {
+    if (residentNamed(name)) return nullptr;
+    PlayerId id = PlayerId::None;
+    try {
+        store.together([&] {  // his name is never in the store without him
+            id = store.addPlayer(account, name);
+            if (id == PlayerId::None) return;
+            Player& player = load(id);
+            setSex(player.data, sex);
+            grow(player, level);
+            player.write();
+        });
+    } catch (...) {
+        players_.erase(id);
+        throw;
+    }
+    if (id == PlayerId::None) return nullptr;
+    Player& player = load(id);
+    player.written();
+    if (level > 1) settle(player);
+    return &player;
+}
+
+Player* Game::find(PlayerId id) {
+    if (!players_.contains(id)) {
+        if (residentOf(id)) residents();
+        else if (store.accountOf(id) == AccountId::None) return nullptr;
+    }
+    return &load(id);
+}
+
+Player* Game::find(std::string_view name) {
+    if (const Resident* resident = residentNamed(name)) return find(idOf(*resident));
+    for (PlayerId id : store.allPlayers()) {
+        if (Player& player = load(id); player.data.playerName == name) return &player;
+    }
+    return nullptr;
+}
+
+std::vector<Player*> Game::everybody() {
+    std::vector<Player*> all;
+    for (PlayerId id : store.allPlayers()) all.push_back(&load(id));
+    for (Player* resident : residents()) all.push_back(resident);
+    return all;
+}
+
+}

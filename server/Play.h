@@ -1,0 +1,75 @@
+#pragma once
+// One run of something: a dungeon, a battle, a feast. A feature derives from it, fills in what it wants to hear of, and
+// starts it with game.begin<T>(...) or game.schedule<T>(...). It is never saved; its monsters and timers end with it.
+//
+// Maps of types 0 and 1 are common: all players share them, and plays lie over them side by side. Of any other map a
+// play has its own copy. After the end players have 60 s to leave its own places; then they are sent home.
+
+#include "config/SceneRow.h"
+#include "server/Game.h"
+#include "server/Monster.h"
+
+namespace server {
+
+class Play {
+public:
+    explicit Play(Game&);
+    virtual ~Play();
+
+    Game& game;
+    int activity = 0;          // that it was scheduled for; set before onBegin
+    std::int64_t endTime = 0;  // it ends then; 0: never. An activity's is set before onBegin
+    bool fighting = true;      // false: nobody strikes in its places, as during a countdown
+
+    Spot spot(int mapId, std::string_view name);  // "entry", "relive", or the name of a `spot` in the map's text
+    Spot spot(int mapId, Vec2 at);
+    Monster& spawn(int tid, Spot, int count = 1, int camp = 0);  // several stand around the spot; gives the first
+    std::vector<Monster*> alive(int tid = 0);                    // of those that it has spawned; 0: of all rows
+    std::vector<Player*> players();                              // in its own places, residents too
+
+    void after(double seconds, TimerCall), every(double seconds, TimerCall);
+    template <Record Packet> void tellAll(const Packet& packet) {
+        for (Player* player : players()) player->send(packet);
+    }
+    // Free residents whose power is nearest to his ask what he has asked, until so many are in its places. Nothing
+    // happens when he is a resident himself.
+    template <Record Packet> void fill(int upTo, Player& like, const Packet& wish) {
+        fillBy(upTo, like, [&](Player& resident) { resident.ask(wish); });
+    }
+    void fillBy(int upTo, Player& like, const Call<void(Player&)>& bring);
+
+    void end();  // once; a second call does nothing
+    bool isOver() const { return overAt_ != 0; }
+
+    virtual void onBegin() {}
+    virtual void onEnd() {}
+    virtual void onEnter(Player&) {}  // his client has built the map, perhaps for the second time: only tell
+    virtual void onLeave(Player&) {}  // he has left its places
+    // These two hear of all in its own places, and of its own monsters anywhere. To gather is to kill.
+    virtual void onHurt(Actor& /*victim*/, Actor& /*by*/, std::int64_t& /*damage*/) {}
+    virtual void onKill(Actor& /*dead*/, Actor& /*by*/) {}
+    virtual void onExit(Player&, const SceneExit&);  // he goes where it leads
+    virtual bool areFoes(Actor&, Actor&);            // by camp, else by PK mode; monsters without a camp always
+    virtual Spot reliveAt(Player&);                  // the map's relive point
+
+private:
+    friend class World;
+    Scope scope_;
+    std::int64_t overAt_ = 0;
+};
+
+Spot commonSpot(Game&, int mapId, std::string_view name = "entry");
+Spot commonSpot(Game&, int mapId, Vec2 at);
+
+void travel(Player&, Spot);  // a common map that he leaves is his home from then on
+// Heals him and takes off camp, figure and buffs. `arrived` runs when his client has built the map.
+void goHome(Player&, Call<void()> arrived = {});
+
+void hurt(Actor& victim, Actor& by, std::int64_t damage);  // as a blow would: with onHurt, death, drops and onKill
+void heal(Actor&, std::int64_t hp);                        // not the dead
+void relive(Player&, Spot);
+
+// Residents who are in no play, those whose power is nearest to his first.
+std::vector<Player*> freeResidents(Player& like, int leastLevel = 1);
+
+}

@@ -1,0 +1,19 @@
+#pragma once
+// What stands behind the verb of a command to the stand-in, as the 300 of "activity 300".
+
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace server {
+
+struct Words {
+    std::vector<std::string> all;
+
+    double number(std::size_t place = 0) const;  // an error where there is none
+    int whole(std::size_t place = 0) const { return int(number(place)); }
+
+    static std::optional<Words> behind(std::string_view verb, std::string_view line);  // none: it has another verb
+};
+
+}

@@ -1,0 +1,5 @@
+#include "config/AwardRow.h"
+
+#include "core/utils/TableLoader.h"
+
+TABLE(award, AwardRow)

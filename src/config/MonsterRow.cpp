@@ -1,0 +1,5 @@
+#include "config/MonsterRow.h"
+
+#include "core/utils/TableLoader.h"
+
+TABLE(monster, MonsterRow)

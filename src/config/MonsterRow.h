@@ -1,0 +1,38 @@
+#pragma once
+
+#include "core/utils/Conf.h"
+
+// Whom one meets, fights or gathers, by template id.
+struct MonsterRow {
+    int id = 0;
+    std::string name;
+    int cid = 0;   // its model; of things to gather, the effect
+    int type = 0;  // 0 normal, 1 boss, 2 elite, 3 to be gathered, and the other monster types
+    int lv = 1;
+    int headid = 0;        // its portrait, ui/avatar/<headid>.png
+    int volume = 30;       // its radius
+    int body_scale = 100;  // percent
+    int name_y = 100;      // over the feet
+    int is_name = 1, is_hp = 1, is_shadow = 1, is_fadein = 1;
+    int is_target_hp = 1;    // the main screen shows its hit points while it is the target
+    int is_beat_fly = 0;     // a skill may knock it into the air
+    int is_fly_monster = 0;  // it never swims
+    int hp_bar_count = 1;
+    int death_effects = 0, die_effect_id = 0;  // the chance in 10000 that this effect plays at its death
+    int sex = 2;                               // of the players who may strike it; 2: all
+    int hangup_collect = 0;                    // auto-fight gathers it
+
+    // Only the stand-in reads the rest. Blows and bite are measured against a usual player of the monster's level.
+    int blows = 4;           // plain ones that kill it; of things to gather, the seconds that it takes
+    float bite = 2;          // percent of his life that one of its own takes; 0: it never strikes
+    int sight = 0;           // pixels within which it attacks by itself; 0: it only strikes back (in a play: 500)
+    int speed = 110;         // pixels a second; 0: it stays where it is
+    std::vector<int> skill;  // what it casts now and then between its plain blows
+    int exp_rate = 100;      // percent of level x (level + 1)
+    int drop = 0;            // of the table award
+    RECORD(id, name, cid, type, lv, headid, volume, body_scale, name_y, is_name, is_hp, is_shadow, is_fadein, is_target_hp, is_beat_fly, is_fly_monster, hp_bar_count, death_effects, die_effect_id, sex, hangup_collect, blows, bite, sight, speed, skill, exp_rate, drop)
+};
+
+namespace conf {
+const Table<MonsterRow>& monster();
+}
