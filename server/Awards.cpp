@@ -12,11 +12,8 @@ constexpr int expFromAward = 0, expFromMonster = 14;  // sources of experience
 
 // Items that stand for an attribute.
 static const std::map<int, AttrKey> currencies = {
-    {GOLD_TID, UPDATE_GOLD},
-    {GOLD_CARD_TID, UPDATE_GOLD},
-    {BINDGOLD_CARD_TID, UPDATE_BIND_GOLD},
-    {FAME_ITEM_TID, UPDATE_FAME},
-    {10007, UPDATE_GUILD_DONATE},
+    {GOLD_TID, UPDATE_GOLD},      {GOLD_CARD_TID, UPDATE_GOLD}, {BINDGOLD_CARD_TID, UPDATE_BIND_GOLD},
+    {FAME_ITEM_TID, UPDATE_FAME}, {10007, UPDATE_GUILD_DONATE},
 };
 
 struct AwardTakers {

@@ -17,7 +17,7 @@ struct Tallies {
 };
 
 static int weekOf(const Game& game) {
-    constexpr std::int64_t day = 86400, firstMonday = 4;     // of 1970, in days
+    constexpr std::int64_t day = 86400, firstMonday = 4;    // of 1970, in days
     std::int64_t days = (game.dayStart() + day / 2) / day;  // midnight lies within 12 hours of the world's
     return int((days - firstMonday) / 7);
 }
@@ -81,7 +81,9 @@ struct AttemptsToday {
     RECORD(day, byFunction)
 };
 
-static AttemptCounts& attemptsOf(Player& player, int function) { return player.get<AttemptsToday>().byFunction[function]; }
+static AttemptCounts& attemptsOf(Player& player, int function) {
+    return player.get<AttemptsToday>().byFunction[function];
+}
 
 int Attempts::left(Player& player) const {
     const AttemptCounts& counts = attemptsOf(player, function);

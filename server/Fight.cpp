@@ -4,7 +4,10 @@
 
 namespace server {
 
-static constexpr AttrKey summed[] = {UPDATE_MAX_HP, UPDATE_ATTACK, UPDATE_DEFENSE, UPDATE_HIT, UPDATE_EVADE, UPDATE_CRITICAL, UPDATE_TENACITY, UPDATE_CRITICAL_DAMAGE, UPDATE_DEEPEN_DAMAGE, UPDATE_REDUCE_DAMAGE, UPDATE_MOVE_SPEED, UPDATE_MOVE_SPEED_RATE};
+static constexpr AttrKey summed[] = {UPDATE_MAX_HP,        UPDATE_ATTACK,          UPDATE_DEFENSE,
+                                     UPDATE_HIT,           UPDATE_EVADE,           UPDATE_CRITICAL,
+                                     UPDATE_TENACITY,      UPDATE_CRITICAL_DAMAGE, UPDATE_DEEPEN_DAMAGE,
+                                     UPDATE_REDUCE_DAMAGE, UPDATE_MOVE_SPEED,      UPDATE_MOVE_SPEED_RATE};
 
 bool isSummed(AttrKey key) { return std::ranges::count(summed, key) > 0; }
 
@@ -14,8 +17,8 @@ std::int64_t par(int level) { return bareAttack(level) * (30 + level) / 30; }
 std::int64_t parFight(int level) { return fightOf(inProportion(par(level))); }
 
 Attributes inProportion(std::int64_t attack) {
-    return {{UPDATE_ATTACK, attack},     {UPDATE_MAX_HP, 10 * attack}, {UPDATE_DEFENSE, attack / 2},
-            {UPDATE_HIT, attack / 6},    {UPDATE_EVADE, attack / 6},   {UPDATE_CRITICAL, attack / 6},
+    return {{UPDATE_ATTACK, attack},      {UPDATE_MAX_HP, 10 * attack}, {UPDATE_DEFENSE, attack / 2},
+            {UPDATE_HIT, attack / 6},     {UPDATE_EVADE, attack / 6},   {UPDATE_CRITICAL, attack / 6},
             {UPDATE_TENACITY, attack / 6}};
 }
 

@@ -14,7 +14,8 @@ static Player& playerOf(Game& game, const std::string& accountName, std::string 
     }
 }
 
-Guest::Guest(Game& game, const std::string& account, const std::string& name, int level) : player(playerOf(game, account, name, level)) {
+Guest::Guest(Game& game, const std::string& account, const std::string& name, int level)
+    : player(playerOf(game, account, name, level)) {
     auto [mine, theirs] = zr::memoryTransport();
     toServer_ = std::move(mine);
     network().transport = [this](std::string packet) { toServer_->send(packet); };

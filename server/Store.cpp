@@ -56,7 +56,7 @@ std::vector<PlayerId> Store::allPlayers() {
 
 PlayerId Store::addPlayer(AccountId account, const std::string& name) {
     auto added = database_->execute("insert or ignore into players (account, name) values (?, ?) returning id",
-                                   {std::int64_t(account), name});
+                                    {std::int64_t(account), name});
     return added.empty() ? PlayerId::None : PlayerId(added[0]["id"].whole());
 }
 
@@ -86,7 +86,8 @@ void Store::write(std::int64_t owner, std::string_view kind, std::string_view by
 
 void Store::putAside(std::int64_t owner, std::string_view kind) {
     std::string aside = "damaged " + std::string(kind) + " " + randomText().substr(0, 8);
-    Log::problem("a saved record of owner " + std::to_string(owner) + " can't be read: it is kept as \"" + aside + "\"");
+    Log::problem("a saved record of owner " + std::to_string(owner) + " can't be read: it is kept as \"" + aside +
+                 "\"");
     database_->execute("update records set kind = ? where owner = ? and kind = ?", {aside, owner, kind});
 }
 

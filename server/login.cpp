@@ -8,8 +8,8 @@
 
 namespace server {
 
-constexpr std::size_t mostPlayers = 4;   // of one account
-constexpr std::size_t longestName = 64;  // bytes
+constexpr std::size_t mostPlayers = 4;             // of one account
+constexpr std::size_t longestName = 64;            // bytes
 constexpr int usedElsewhere = 1, tokenRunOut = 5;  // a kick, and a refusal
 
 struct Opening {  // of this server
@@ -75,7 +75,8 @@ static void onCSCreatePlayer(Game& game, Session& session, const CS_CREATE_PLAYE
     } else if (session.account == AccountId::None) result = CREATE_REFUSED;
     else if (wish.name.empty() || wish.name.size() > longestName) result = CREATE_NAME_LENGTH;
     else if (game.store.players(session.account).size() >= mostPlayers) result = CREATE_FULL;
-    else if (!(player = game.create(session.account, wish.name, Sex(wish.sex == SEX_MAN), 1))) result = CREATE_NAME_TAKEN;
+    else if (!(player = game.create(session.account, wish.name, Sex(wish.sex == SEX_MAN), 1)))
+        result = CREATE_NAME_TAKEN;
     if (!player) return game.send(session, SC_CREATE_PLAYER{result, {}, 0});
     game.send(session, SC_CREATE_PLAYER{CREATE_OK, player->id, player->data.createTime});
     game.enter(session, *player);

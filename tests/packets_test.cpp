@@ -67,21 +67,24 @@ TEST(Packets, BrokenOnesEndOnlyTheirSenderOnTheServer) {
 TEST(Packets, EachAnswerTakesWhateverAPlayerMaySend) {
     TestGame game;
     std::mt19937 random(4);
+    auto enter = [&] {
+        auto [mine, theirs] = zr::memoryTransport();
+        game.server.enter(game.server.accept(std::move(theirs)), game.player);
+        return std::move(mine);
+    };
+    auto mine = enter();
     testing::internal::CaptureStderr();
     for (std::string_view name : declaredPackets()) {
         if (!name.starts_with("CS_")) continue;
         for (int round = 0; round < 5; ++round) {
             std::string fields = randomBytes(random);
-            bool taken = false;
-            for (std::size_t length = 0; length < 40 && !taken; ++length) {
-                auto [mine, theirs] = zr::memoryTransport();
-                game.server.enter(game.server.accept(std::move(theirs)), game.player);
-                Writer packet;
-                write(packet, packetId(name));
-                mine->send(packet.bytes + fields.substr(0, length));
-                game.server.pass(0.001);
-                taken = mine->state() == zr::Transport::State::Open;
-            }
+            Writer packet;
+            write(packet, packetId(name));
+            for (std::size_t at = 0; at < 80 && !game.server.answers(packet.bytes); ++at) packet.bytes += fields[at];
+            if (mine->state() != zr::Transport::State::Open) mine = enter();
+            mine->send(packet.bytes);
+            game.server.pass(0.001);
+            for (std::string answer; mine->receive(answer);) {}
         }
         for (const std::string& error : game.takeErrors()) ADD_FAILURE() << name << ": " << error;
     }

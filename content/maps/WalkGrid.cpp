@@ -114,7 +114,8 @@ MapRecord WalkGrid::record(const Recipe& recipe) const {
     for (const Item& item : recipe.items) {
         const Vec2 p = item.points[0];
         if (item.kind == "jump" && item.points.size() > 1) map.jumps.push_back({up(p), up(item.points[1])});
-        if (item.kind == "entry" || item.kind == "relive" || item.kind == "exit" || item.kind == "npc" || item.kind == "spot")
+        if (item.kind == "entry" || item.kind == "relive" || item.kind == "exit" || item.kind == "npc" ||
+            item.kind == "spot")
             map.places.push_back({item.kind, nameOf(item), up(p)});
         if (item.kind != "monsters" && item.kind != "gather") continue;
         // Each on open ground, a few steps from the next.

@@ -30,7 +30,9 @@ struct MonsterRow {
     std::vector<int> skill;  // what it casts now and then between its plain blows
     int exp_rate = 100;      // percent of level x (level + 1)
     int drop = 0;            // of the table award
-    RECORD(id, name, cid, type, lv, headid, volume, body_scale, name_y, is_name, is_hp, is_shadow, is_fadein, is_target_hp, is_beat_fly, is_fly_monster, hp_bar_count, death_effects, die_effect_id, sex, hangup_collect, blows, bite, sight, speed, skill, exp_rate, drop)
+    RECORD(id, name, cid, type, lv, headid, volume, body_scale, name_y, is_name, is_hp, is_shadow, is_fadein,
+           is_target_hp, is_beat_fly, is_fly_monster, hp_bar_count, death_effects, die_effect_id, sex, hangup_collect,
+           blows, bite, sight, speed, skill, exp_rate, drop)
 };
 
 namespace conf {

@@ -54,7 +54,8 @@ bool wearItem(Player& player, int itemTId, int strength, BagSource source) {
         update.removed = {place->itemId};
         place = worn.units.erase(place);
     }
-    update.units = {{.itemId = ++worn.lastId, .itemTId = itemTId, .pos = item->subtype, .cnt = 1, .strength = strength}};
+    update.units = {
+        {.itemId = ++worn.lastId, .itemTId = itemTId, .pos = item->subtype, .cnt = 1, .strength = strength}};
     worn.units.insert(place, update.units[0]);
     player.send(update);
     refresh(player);

@@ -45,5 +45,5 @@ template <class Rows> Awards toAwards(const Rows& rows) {
     return awards;
 }
 
-Awards mergeSame(const Awards& awards);              // each where it stood first
-Awards doubled(Awards awards, bool on = true);       // while rewards are double; titles never are
+Awards mergeSame(const Awards& awards);         // each where it stood first
+Awards doubled(Awards awards, bool on = true);  // while rewards are double; titles never are
