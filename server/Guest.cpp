@@ -1,5 +1,6 @@
 #include "server/Guest.h"
 
+#include "core/Kept.h"
 #include "core/net/Network.h"
 #include "server/Game.h"
 
@@ -19,6 +20,7 @@ Guest::Guest(Game& game, const std::string& account, const std::string& name, in
     auto [mine, theirs] = zr::memoryTransport();
     toServer_ = std::move(mine);
     network().transport = [this](std::string packet) { toServer_->send(packet); };
+    kept().connected();
     network().isEnterGame = true;
     game.enter(game.accept(std::move(theirs)), player);
     game.pass(0);

@@ -1,7 +1,6 @@
 // What a client is told on its way in about things that this server has none of yet: nothing is closed or locked, there
 // are no quests and no monsters. A feature that brings such a thing takes its answer from here into its server.cpp.
 
-#include "modules/funcOpen/FuncOpenDefine.h"
 #include "protocol/FuncOpenProtocol.h"
 #include "protocol/HookProtocol.h"
 #include "protocol/MapProtocol.h"
@@ -18,12 +17,6 @@ static void tellFirst(Player& player) {
     player.send(SC_PLAYER_SETTING{});
     player.send(SC_STEP_DATA{});
     player.send(SC_HOOK_STAT{});
-}
-
-static void onCSFunctionOpenlist(Player& player, const CS_FUNCTION_OPENLIST&) {
-    SC_FUNCTION_OPEN_LIST open;
-    for (int function = MOUNT_FABAO; function <= CONVOYTITLE; ++function) open.functionList.push_back(function);
-    player.send(open);
 }
 
 static void onCSFunctionNotice(Player& player, const CS_FUNCTION_NOTICE&) { player.send(SC_FUNCTION_NOTICE{}); }
@@ -43,7 +36,6 @@ static void onCSMapEnter(Player& player, const CS_MAP_ENTER&) {
 
 static const Feature plainWorld("plainWorld", [](Game& game) {
     game.onEnter(tellFirst);
-    game.on(onCSFunctionOpenlist);
     game.on(onCSFunctionNotice);
     game.on(onCSTaskInfo);
     game.on(onCSMapEnter);

@@ -1,9 +1,11 @@
 #include "tests/TestClient.h"
 
 #include "app/ErrorTrap.h"
+#include "config/FunctionOpenRow.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Label.h"
 #include "core/ui/RichText.h"
+#include "protocol/FuncOpenProtocol.h"
 #include "protocol/PlayerProtocol.h"
 #include "tests/Camera.h"
 
@@ -24,6 +26,12 @@ TestClient::Errors::~Errors() {
     for (const std::string& error : told) ADD_FAILURE() << "the client reported: " << error;
 }
 
+static SC_FUNCTION_OPEN_LIST allFunctions() {
+    SC_FUNCTION_OPEN_LIST open;
+    for (const FunctionOpenRow& row : conf::function_open().rows()) open.functionList.push_back(row.id);
+    return open;
+}
+
 TestClient::TestClient()
     : client({.content = CONTENT_FOLDER, .userFolder = folder_.path, .window = Camera::window(), .clockByHand = true}) {
     if (Camera::exists()) hand.shot = [](const std::string& file) { Camera::current().save(file); };
@@ -31,6 +39,7 @@ TestClient::TestClient()
     client.network.isEnterGame = true;
     client.network.transport = [this](std::string packet) { sent_.push_back(std::move(packet)); };
     receive(SC_PLAYER_DATA{});
+    receive(allFunctions());
     addMsgWaitting = std::exchange(client.network.addMsgWaitting, {});
 }
 

@@ -11,6 +11,11 @@ struct SC_FUNCTION_OPEN_LIST {
     RECORD(functionList)
 };
 
+struct SC_OPEN_FUNCTION {  // one more, just now
+    int functionId = 0;
+    RECORD(functionId)
+};
+
 struct CS_FUNCTION_NOTICE {
     RECORD()
 };

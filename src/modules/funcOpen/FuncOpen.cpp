@@ -1,23 +1,45 @@
 #include "modules/funcOpen/FuncOpen.h"
 
-#include "core/Kept.h"
-#include "core/managers/UIManager.h"
+#include "config/FunctionOpenRow.h"
+#include "modules/funcOpen/FuncOpenInfo.h"
 
-#include <set>
-
-struct FuncOpenInfo {
-    std::set<SYSFUNCDEFINE> closed;
-};
-
-// The server opens all of them from the start as long as it doesn't tell which.
 bool FuncOpen::checkSysFuncOpen(SYSFUNCDEFINE function) {
-    if (moduleInfo<FuncOpenInfo>().closed.contains(function)) return false;
-    return !uiManager().checkSysFuncOpen || uiManager().checkSysFuncOpen(function);
+    const FuncOpenInfo& info = moduleInfo<FuncOpenInfo>();
+    if (info.isClientFuncOpen(function) && info.isServerFuncOpen(function)) return true;
+    if (!conf::function_open().find(function)) {
+        fail("config（function_open） funcId = " + std::to_string(function) + " is error!");
+    }
+    return false;
 }
 
-void FuncOpen::notifyFuncStateChange(SYSFUNCDEFINE function, bool on) {
-    if (on) moduleInfo<FuncOpenInfo>().closed.erase(function);
-    else moduleInfo<FuncOpenInfo>().closed.insert(function);
+std::string FuncOpen::getOpenCondition(SYSFUNCDEFINE function) {
+    return checkSysFuncOpen(function) ? "" : conf::function_open().at(function).open_condition;
 }
 
-void FuncOpen::onFuncOpenNotify(SYSFUNCDEFINE function) { notifyFuncStateChange(function, true); }
+int FuncOpen::getSysFuncOpenLv(SYSFUNCDEFINE function) { return conf::function_open().at(function).open_level; }
+
+void FuncOpen::notifyFuncStateChange(SYSFUNCDEFINE function, bool isOpen) {
+    if (isOpen) moduleInfo<FuncOpenInfo>().notifyNewFunc(function);
+    else moduleInfo<FuncOpenInfo>().removeFuncByFuncId(function);
+}
+
+// ---- conditions
+
+FuncConditions& funcConditions() {
+    return kept().get<FuncConditions>(typeNumber<FuncConditions>(), [] { return FuncConditions(); });
+}
+
+void FuncConditions::openWhile(SYSFUNCDEFINE function, Call<bool()> holds) { functions_[function] = std::move(holds); }
+void FuncConditions::showWhile(FUNCBTNDEFINE button, Call<bool()> holds) { buttons_[button] = std::move(holds); }
+
+bool FuncConditions::checkOperateActivityOpen(SYSFUNCDEFINE function) const {
+    auto condition = functions_.find(function);
+    return condition == functions_.end() || condition->second();
+}
+
+bool FuncConditions::allowsButton(FUNCBTNDEFINE button) const {
+    auto condition = buttons_.find(button);
+    if (condition != buttons_.end()) return condition->second();
+    bool needsAnOccasion = button == FUNCBTNDEFINE::STAMINA || button == FUNCBTNDEFINE::FESTIVALACTIVITY2;
+    return !needsAnOccasion;
+}

@@ -1,16 +1,67 @@
 #pragma once
-// Which functions are open to the player already.
+// Which functions are open to the player already, and how a new one is announced.
+//     if (!Gate().condition(RUNE).entry(ENTRY_CHAR).ask()) return;       before a screen opens: funcOpen/Gate.h
 
-#include "modules/funcOpen/FuncOpenDefine.h"
+#include "core/managers/UIManager.h"
+#include "modules/funcOpen/FuncButtons.h"
+
+enum class FuncChange { add, remove };
 
 namespace Event {
-struct FuncOpenListInited {};  // the server has told which
+struct FuncOpenListInited {};  // the server has told which are open
+struct FuncInitList {};        // and the main screen has heard of it
+// One more is open, or would be if its activity ran.
+struct OpenCertainFunc {
+    SYSFUNCDEFINE functionId;
+};
+// The main screen's buttons have changed: by one function, or by the server's whole list.
+struct NotifyNewFuncOpen {
+    FuncChange changeType;
+    SYSFUNCDEFINE functionId{};
+    std::vector<int> functionList = {};
+};
+// The pop-up of a new function has closed. Its icon flies to its place, and at a main button the guide starts.
+struct OpenFuncNotify {
+    const BtnInfo& btnInfoCnf;
+    int guideId;
+    bool isMainBtn;
+};
+struct ResFindBackNetworkDataRefresh {};  // what can be retrieved depends on what is open
 }
 
 namespace FuncOpen {
 
 bool checkSysFuncOpen(SYSFUNCDEFINE function);
-void onFuncOpenNotify(SYSFUNCDEFINE function);                // it opens now, without a word of the server
-void notifyFuncStateChange(SYSFUNCDEFINE function, bool on);  // the client itself closes one, or opens it again
+std::string getOpenCondition(SYSFUNCDEFINE function);  // what is told while it isn't open; else empty
+int getSysFuncOpenLv(SYSFUNCDEFINE function);
+
+void notifyFuncStateChange(SYSFUNCDEFINE function, bool isOpen);  // for those that come and go with an activity
+void onFuncOpenNotify(SYSFUNCDEFINE function);  // announces it by a guide, a pop-up or a show; it opens nothing
 
 }
+
+// What else has to hold, told by the feature that knows, in its list of what it adds:
+//     funcConditions().openWhile(SEVENDAYLOGIN, isCanOpen);
+class FuncConditions {
+public:
+    void openWhile(SYSFUNCDEFINE function, Call<bool()> holds);  // asked when the server opens it
+    void showWhile(FUNCBTNDEFINE button, Call<bool()> holds);    // asked when the main screen lays its buttons
+
+    bool checkOperateActivityOpen(SYSFUNCDEFINE function) const;
+    bool allowsButton(FUNCBTNDEFINE button) const;
+
+private:
+    std::map<SYSFUNCDEFINE, Call<bool()>> functions_;
+    std::map<FUNCBTNDEFINE, Call<bool()>> buttons_;
+};
+
+FuncConditions& funcConditions();
+
+// What the pop-up of a new function shows, and calls when it closes.
+struct NewFunction {
+    const BtnInfo* btnInfoCnf = nullptr;
+    bool isMainBtn = true;
+    Call<void()> callback = {};
+};
+
+SCREEN(FuncOpenUI, NewFunction);

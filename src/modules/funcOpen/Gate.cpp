@@ -16,6 +16,12 @@ Gate& Gate::func(SYSFUNCDEFINE function, int text) {
     return when([function] { return FuncOpen::checkSysFuncOpen(function); }, text);
 }
 
+Gate& Gate::condition(SYSFUNCDEFINE function) {
+    steps_.push_back({[=] { return FuncOpen::checkSysFuncOpen(function); },
+                      [=] { commonUI().showCenterMsg(FuncOpen::getOpenCondition(function)); }});
+    return *this;
+}
+
 Gate& Gate::entry(ClosedEntry entry, int text) {
     return when([entry] { return !master().isClosedEntry(entry); }, text);
 }

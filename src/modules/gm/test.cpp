@@ -3,10 +3,10 @@
 #include "core/utils/Lang.h"
 #include "modules/bag/Bag.h"
 #include "modules/download/Download.h"
-#include "modules/funcOpen/FuncOpen.h"
 #include "modules/gm/Gm.h"
 #include "modules/gm/GmDefine.h"
 #include "modules/gm/GmServer.h"
+#include "modules/guide/GuideInfo.h"
 #include "modules/item/Item.h"
 #include "modules/master/Master.h"
 #include "modules/master/SkillBook.h"
@@ -109,13 +109,13 @@ TEST(Gm, TheLastChosenEntryDecidesWhoGetsTheText) {
     game.run(5);
     EXPECT_EQ(choose(game, "deadlineitem", 1, 1), "add item 18010001 1 " + std::to_string(chosenAt) + " 1");
 
-    FuncOpen::notifyFuncStateChange(MOUNT_HORSE, false);
+    moduleInfo<GuideInfo>().setGuide(true);
     EXPECT_EQ(choose(game, "other", 3, 3), "2");
     editBox(game).setText("horse");
     game.hand.tap("GMUI/send");
-    editBox(game).setText("2");
+    editBox(game).setText("70");  // its announcement only lets the quests go on
     game.hand.tap("GMUI/send");
-    EXPECT_TRUE(FuncOpen::checkSysFuncOpen(MOUNT_HORSE));
+    EXPECT_FALSE(moduleInfo<GuideInfo>().isGuide());
     EXPECT_FALSE(uiManager().isUIOpened(Screen::GMUI));
     EXPECT_TRUE(game.sent<CS_GM_COMMAND>().empty());
 }

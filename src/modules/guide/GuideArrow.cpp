@@ -16,3 +16,7 @@ void GuideInterface::createGuideArrow(Control& view, const std::string& text) {
     view.events().listen<Event::TouchEvent>(arrow->lifetime(),
                                             [&view](const Event::TouchEvent&) { view.removeChildByName(arrowName); });
 }
+
+void GuideInterface::removeGuideArrow(Control* view) {
+    if (view && view->getChild(arrowName)) view->removeChildByName(arrowName);
+}

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "core/utils/Conf.h"
+
+#include <optional>
+
+enum ACTIVITY_TYPES : int { TYPE_UNLISTED, TYPE_DAILY, TYPE_WAR, TYPE_BOSS };  // the page that lists an activity
+
+constexpr int SHIELDING_OPEN = 0, SHIELDING_COLSE = -1;  // as an open_day: from the first day on; never
+
+struct TimeOfDay {
+    int hour = 0, minute = 0;
+    RECORD(hour, minute)
+};
+
+struct ActivityAward {
+    int award_item = 0, num = 1, step = 0, streng_lv = 0;
+    RECORD(award_item, num, step, streng_lv)
+};
+
+// An activity: when it takes place, who may join, and what its screens tell of it.
+struct ActivityRow {
+    int id = 0;
+    std::string name_c;
+    ACTIVITY_TYPES show_type{};
+    int sort_id = 0;
+    int join_level = 0;
+    int open_day = SHIELDING_OPEN;         // the server's day from which on it takes place
+    std::vector<int> activity_type;        // its weekdays, Monday 1 to Sunday 7; 0 alone: every day
+    std::string open_week;                 // its hours, "12:00#12:30"; of the faction war its first and last weekday
+    std::optional<TimeOfDay> ready_time;   // from then on it is announced
+    int bg_res_id = 0;                     // the number in the names of its pictures
+    std::string open_note, open_notetime;  // its days and its hours, in words
+    std::string ready_tip;                 // on its start button while it isn't open
+    int activity_dec = 0;                  // the text that tells its rules
+    std::vector<ActivityAward> award_item;
+    RECORD(id, name_c, show_type, sort_id, join_level, open_day, activity_type, open_week, ready_time, bg_res_id,
+           open_note, open_notetime, ready_tip, activity_dec, award_item)
+
+    bool hasBegunBy(int openDay) const { return open_day >= SHIELDING_OPEN && open_day <= openDay; }
+    bool takesPlaceOn(int weekday) const;
+};
+
+// A line of the timetable. Each activity that opens and closes has one.
+struct TimeTableRow {
+    int id = 0;
+    int funcId = 0;            // the activity
+    std::string name, name_a;  // in a cell of the timetable; in full
+    std::string time;          // "12:00-12:30,20:00-20:30"
+    int icon = 0;              // as bg_res_id
+    int describe = 0;          // the text that tells its rules
+    RECORD(id, funcId, name, name_a, time, icon, describe)
+};
+
+namespace conf {
+const Table<ActivityRow>& activity_all();
+const Table<TimeTableRow>& time_table();
+}

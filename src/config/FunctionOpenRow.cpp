@@ -1,0 +1,5 @@
+#include "config/FunctionOpenRow.h"
+
+#include "core/utils/TableLoader.h"
+
+TABLE(function_open, FunctionOpenRow)

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/utils/Conf.h"
+
+// How the player is told that a function has opened.
+enum class Announcement : int { guide, popUp, none, show };
+
+// Whether the activity hall lists what belongs to a function.
+enum OpenDisplay : int { SHIELDING_STATE_0, SHIELDING_STATE_1, SHIELDING_STATE_2 };  // as usual, grey, not at all
+
+// Something that a player comes to by and by. The key is a SYSFUNCDEFINE.
+struct FunctionOpenRow {
+    int id = 0;
+    std::string name;
+    int open_level = 0;
+    int open_task = 0;  // the main quest whose arrival opens it; 0: open from the start
+    Announcement type{};
+    int guide_id = 0;  // the guide that follows the announcement
+    int btn_id = 0;    // its button on the main screen, a FUNCBTNDEFINE
+    int show_id = 0;   // the row of funcopen_show that presents it
+    OpenDisplay open_display{};
+    std::string open_condition;  // what is said to who asks for it too early
+    RECORD(id, name, open_level, open_task, type, guide_id, btn_id, show_id, open_display, open_condition)
+};
+
+namespace conf {
+const Table<FunctionOpenRow>& function_open();
+}

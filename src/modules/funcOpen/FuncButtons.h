@@ -1,0 +1,113 @@
+#pragma once
+// The buttons that open functions have on the main screen: their rows, their looks, and the groups that fold.
+
+#include "modules/funcOpen/FuncOpenDefine.h"
+#include "modules/master/ClosedEntry.h"
+#include "platform/base/Geometry.h"
+
+#include <array>
+#include <optional>
+#include <span>
+#include <string>
+#include <vector>
+
+// The number chooses the row: see FuncRow.
+enum class FUNCBTNDEFINE : int {
+    NONE = 0,
+    ROLE = 1,
+    PET,
+    FORGE,
+    CHAR_LUOMO,
+    PHOTO,
+    GUILD,
+    RANK,
+    SHOP,
+    RUNE,
+    YINYUAN,
+    MARKET,
+    UNION,
+    BOSS = 51,
+    PLAY,
+    COPY,
+    MULTIDUP,
+    FEEDBACK,
+    OPERATEACTIVITY = 101,
+    CLASSIFY,
+    OPENSERVER,
+    WELFARE,
+    SEVENDAYLOGIN,
+    DAILYLOTTERY,
+    INVESTPLAN,
+    HUNDREDFEEDBACK,
+    CONVOYTITLE = 110,
+    EXPLORATION,
+    FESTIVALACTIVITY,
+    PYRAMID,
+    TURNPLATE,
+    KICKEGG,
+    HAPPY_7_DAY,
+    CASH_GIFT,
+    NIAN_SHOU,
+    FESTIVALACTIVITY2,
+    SEARCHGOLD,
+    RANKFUND,
+    FIRSTCHARGEGIFT = 149,
+    PAY = 151,
+    RESDOWNLOAD,
+    STAMINA,
+    POOL = 201,
+    OPENCLASSIFY = 1001,
+};
+using FuncButtons = std::vector<FUNCBTNDEFINE>;
+
+// The highest button number of each row.
+namespace FUNCBTNLINE {
+constexpr int BOTTOM = 49, TOP = 99, TOP2 = 149, TOP3 = 199, TOP_LEFT = 249;
+}
+
+enum FuncRow : int {
+    ROW_BOTTOM,    // bottomright/entry, which takes turns with the skill buttons
+    ROW_TOP,       // topright/activity
+    ROW_ACTIVITY,  // below it, in the same group; also the numbers from TOP_LEFT on
+    ROW_TOP3,      // topright/activity2
+    ROW_TOP_LEFT,  // topleft/activity
+};
+using FuncRows = std::array<FuncButtons, 5>;  // by FuncRow
+
+// A button, or the icon of a function that has none. A button's red dot is the badge that is named as its node.
+struct BtnInfo {
+    FUNCBTNDEFINE finalPosIndex;  // the button itself, or the one to which the icon flies
+    const char* btnName;          // of its node
+    const char* icon;
+    int text;                  // of the caption
+    const char* literal = "";  // the caption, where it has no number
+    std::string funcName() const;
+};
+
+// Buttons that fold behind one. ICON_TIPS only lists those that may carry a tip.
+enum class BtnGroup { ICON_TIPS = -1, ACTIVITY = 1, OPEN_ACTIVITY, COPYGROUP, FESTIVAL_ACTIVITY, MORE_ACTIVITY };
+
+namespace FuncOpenDefine {
+
+constexpr int TOTALBTNNUM = 43;
+constexpr int ACTIVITY_LINE_MAX_NUM = 5;  // more than these fold behind CLASSIFY
+constexpr Vec2 IMGFUNCPOSOFFSET{0, 80};   // from the window's middle to where a new icon starts its flight
+
+std::span<const BtnInfo> BTNINFOCNF();
+const BtnInfo* btnInfo(FUNCBTNDEFINE button);         // nullptr: there is no such button
+const BtnInfo* otherBtnInfo(SYSFUNCDEFINE function);  // nullptr: it has no icon of its own
+std::optional<FuncRow> rowOf(FUNCBTNDEFINE button);
+ClosedEntry backstageEntry(SYSFUNCDEFINE function);  // whose closing hides the function's button
+
+FuncButtons CLASSIFY(BtnGroup group);  // of ACTIVITY: what the latest folding has put away
+FuncButtons WELFARE_LIST();            // and before the first one
+FuncButtons FuncIconShowOrder();       // of the activity row; the latest fold first
+
+bool isMainActivityOpen(FUNCBTNDEFINE button);    // the main screen has it in its rows
+bool checkActivityBtnOpen(FUNCBTNDEFINE button);  // a function with this button is open
+bool checkClassifyActOpen(FUNCBTNDEFINE button);  // it is in the rows, and in a folded group
+int getClassifyOpenNum(BtnGroup group);
+// How many buttons of its folded group are open; nothing: it is in none. It stands in the row with nothing, or with 1.
+std::optional<int> checkInClassify(FUNCBTNDEFINE button);
+
+}

@@ -1,0 +1,126 @@
+#include "modules/funcOpen/FuncOpenInfo.h"
+
+#include "config/FunctionOpenRow.h"
+#include "core/Config.h"
+#include "core/ui/Badges.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/master/Master.h"
+#include "modules/sdk/SdkUtil.h"
+
+// Functions that this client treats as never opened, whatever the server says.
+static constexpr std::array<SYSFUNCDEFINE, 0> CLIENT_TEMP_CLOSE_FUNC{};
+
+static bool isClientTempClose(SYSFUNCDEFINE function) { return std::ranges::count(CLIENT_TEMP_CLOSE_FUNC, function); }
+static bool isHiddenFromReview(SYSFUNCDEFINE function) { return function == WELFAREHALL && SdkUtil::isTishenServer(); }
+
+void FuncOpenInfo::reset() {
+    serverOpenList_ = {CONVOYTITLE};
+    openList_.clear();
+}
+
+// ---- opening and closing
+
+void FuncOpenInfo::synOpenFuncList(const std::vector<int>& functions) {
+    openList_.clear();
+    for (int number : functions) {
+        auto function = SYSFUNCDEFINE(number);
+        if (isClientTempClose(function)) continue;
+        serverOpenList_.insert(function);
+        if (funcConditions().checkOperateActivityOpen(function)) openList_.push_back(function);
+    }
+    eventBus().dispatch(Event::FuncOpenListInited{});
+}
+
+void FuncOpenInfo::newFuncOpen(SYSFUNCDEFINE function) {
+    if (isClientTempClose(function) || !serverOpenList_.insert(function).second) return;
+    bool listed = std::ranges::count(openList_, function);
+    if (!listed && funcConditions().checkOperateActivityOpen(function)) openList_.push_back(function);
+    tellOpened(function);
+}
+
+void FuncOpenInfo::notifyNewFunc(SYSFUNCDEFINE function) {
+    if (std::ranges::count(openList_, function)) return;
+    openList_.push_back(function);
+    tellOpened(function);
+}
+
+// The button of a function with a pop-up appears when its icon has flown there; all others appear at once.
+void FuncOpenInfo::tellOpened(SYSFUNCDEFINE function) const {
+    eventBus().dispatch(Event::OpenCertainFunc{function});
+    const FunctionOpenRow* row = conf::function_open().find(function);
+    if (row && row->type != Announcement::popUp && row->btn_id > 0 && isServerFuncOpen(function)) {
+        eventBus().dispatch(Event::NotifyNewFuncOpen{FuncChange::add, function});
+    }
+}
+
+void FuncOpenInfo::removeFuncByFuncId(SYSFUNCDEFINE function) {
+    auto listed = std::ranges::find(openList_, function);
+    if (listed == openList_.end()) return;
+    openList_.erase(listed);
+    eventBus().dispatch(Event::NotifyNewFuncOpen{FuncChange::remove, function});
+}
+
+bool FuncOpenInfo::isServerFuncOpen(SYSFUNCDEFINE function) const {
+    return serverOpenList_.contains(function) && !isHiddenFromReview(function);
+}
+
+bool FuncOpenInfo::isClientFuncOpen(SYSFUNCDEFINE function) const {
+    return std::ranges::count(openList_, function) && !isHiddenFromReview(function);
+}
+
+// ---- the main screen's rows
+
+static bool mayShow(FUNCBTNDEFINE button) {
+    if (button == FUNCBTNDEFINE::RESDOWNLOAD) return config().IsExt;
+    return funcConditions().allowsButton(button);
+}
+
+FuncRows FuncOpenInfo::getMainUIOpenFuncList() {
+    FuncRows rows;
+    for (SYSFUNCDEFINE function : openList_) {
+        const FunctionOpenRow* row = conf::function_open().find(function);
+        if (!row || !isServerFuncOpen(function)) continue;
+        if (master().isClosedEntry(FuncOpenDefine::backstageEntry(function))) continue;
+        auto button = FUNCBTNDEFINE(row->btn_id);
+        std::optional<FuncRow> place = FuncOpenDefine::rowOf(button);
+        if (place && mayShow(button)) rows[*place].push_back(button);
+    }
+    rows[ROW_ACTIVITY] = refreshActivityClassfy(rows[ROW_ACTIVITY]);
+    lastRows_ = rows;
+    return rows;
+}
+
+// Two or more festival buttons leave the row, and one stands for them all. The answer is those that left.
+static FuncButtons foldFestivals(FuncButtons& row) {
+    if (FuncOpenDefine::getClassifyOpenNum(BtnGroup::FESTIVAL_ACTIVITY) <= 1) return {};
+    FuncButtons festivals = FuncOpenDefine::CLASSIFY(BtnGroup::FESTIVAL_ACTIVITY), folded, staying;
+    for (FUNCBTNDEFINE button : row) (std::ranges::count(festivals, button) ? folded : staying).push_back(button);
+    row = staying;
+    row.push_back(FUNCBTNDEFINE::FESTIVALACTIVITY);
+    return folded;
+}
+
+// The answer runs against the show order: folded festivals, the overflow, CLASSIFY, and the four that stay.
+FuncButtons FuncOpenInfo::refreshActivityClassfy(FuncButtons row) {
+    constexpr int most = FuncOpenDefine::ACTIVITY_LINE_MAX_NUM, staying = most - 1;
+    FuncButtons folded = foldFestivals(row);
+    FuncButtons ordered = FuncOpenDefine::FuncIconShowOrder();
+    std::erase_if(ordered, [&](FUNCBTNDEFINE button) { return !std::ranges::count(row, button); });
+    overflow_.clear();
+    if (std::ssize(ordered) > most) {
+        overflow_.assign(ordered.begin() + staying, ordered.end());
+        ordered.insert(ordered.begin() + staying, FUNCBTNDEFINE::CLASSIFY);
+    }
+    folded.insert(folded.end(), ordered.rbegin(), ordered.rend());
+    return folded;
+}
+
+bool FuncOpenInfo::getClassfyRedFlag() const {
+    using Btn = FUNCBTNDEFINE;
+    Badges::Names names;
+    for (Btn button : {Btn::OPERATEACTIVITY, Btn::OPENSERVER, Btn::WELFARE, Btn::SEVENDAYLOGIN, Btn::CONVOYTITLE,
+                       Btn::CASH_GIFT, Btn::DAILYLOTTERY}) {
+        if (std::ranges::count(overflow_, button)) names.push_back(FuncOpenDefine::btnInfo(button)->btnName);
+    }
+    return badges().isOn(names);
+}

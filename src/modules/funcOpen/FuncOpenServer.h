@@ -1,0 +1,13 @@
+#pragma once
+// Which functions the server has opened to a player. Newcomers come to them one by one; all others have them all.
+
+#include "modules/funcOpen/FuncOpenDefine.h"
+#include "server/Player.h"
+
+namespace server {
+
+bool isOpen(Player&, SYSFUNCDEFINE function);
+void openFunction(Player&, SYSFUNCDEFINE function);  // nothing happens when it is open
+void openFunctionsOfTask(Player&, int taskId);       // those that this main quest brings when it arrives
+
+}

@@ -1,0 +1,67 @@
+#include "core/ui/Badges.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/funcOpen/FuncOpenInfo.h"
+#include "modules/funcOpen/Gate.h"
+#include "protocol/FuncOpenProtocol.h"
+#include "protocol/SystemProtocol.h"
+#include "tests/TestGame.h"
+
+using Btn = FUNCBTNDEFINE;
+
+static void openOnly(TestClient& game, std::vector<int> functions) {
+    moduleInfo<FuncOpenInfo>().reset();
+    game.receive(SC_FUNCTION_OPEN_LIST{functions});
+}
+
+TEST(FuncOpen, TheServerOpensAndTheClientHasASay) {
+    TestClient game;
+    bool lotteryRuns = false;
+    funcConditions().openWhile(DAILYLOTTERY, [&] { return lotteryRuns; });
+    openOnly(game, {ROLE, DAILYLOTTERY});
+    Scope scope;
+    std::vector<int> relaidFor;
+    eventBus().listen<Event::NotifyNewFuncOpen>(
+        scope, [&](const Event::NotifyNewFuncOpen& change) { relaidFor.push_back(change.functionId); });
+
+    EXPECT_FALSE(Gate().condition(MOUNT_HORSE).ask());
+    EXPECT_EQ(game.said(), list<std::string>("6级主线任务开启坐骑"));
+    for (int function : {MOUNT_HORSE, MOUNT_HORSE, EQUIP_STRENGTH, STRONGER}) game.receive(SC_OPEN_FUNCTION{function});
+    EXPECT_TRUE(FuncOpen::checkSysFuncOpen(MOUNT_HORSE));
+    EXPECT_EQ(relaidFor, list<int>(MOUNT_HORSE));  // the forge's button comes with its pop-up
+
+    EXPECT_FALSE(FuncOpen::checkSysFuncOpen(DAILYLOTTERY));
+    for (auto function : {DAILYLOTTERY, CONVOYTITLE, RUNE}) FuncOpen::notifyFuncStateChange(function, true);
+    EXPECT_TRUE(FuncOpen::checkSysFuncOpen(DAILYLOTTERY));
+    EXPECT_TRUE(FuncOpen::checkSysFuncOpen(CONVOYTITLE));
+    EXPECT_FALSE(FuncOpen::checkSysFuncOpen(RUNE));  // the client can't open what the server hasn't
+}
+
+TEST(FuncOpen, ButtonsStandInTheirRows) {
+    TestClient game;
+    openOnly(game, {MALL, SWORD_POOL, ROLE, DUP, PAY, RES_DOWNLOAD, WELFARE_POWER_GIVE_OUT, GUILD, WELFAREHALL, 7777});
+    config().IsExt = false;
+    game.receive(SC_CLOSED_ENTRY{"{\"block_id\":[" + std::to_string(ENTRY_GUILD) + "]}"});
+    FuncRows rows{{{Btn::SHOP, Btn::ROLE}, {Btn::COPY}, {Btn::WELFARE}, {Btn::PAY}, {Btn::POOL}}};
+    EXPECT_EQ(moduleInfo<FuncOpenInfo>().getMainUIOpenFuncList(), rows);
+}
+
+TEST(FuncOpen, TheActivityRowFolds) {
+    TestClient game;
+    FuncOpenInfo& info = moduleInfo<FuncOpenInfo>();
+    badges().add("welfare", [] { return true; });
+    openOnly(game, {OPERATE_ACTIVITY, WELFAREHALL, SEVENDAYLOGIN, FIRSTCHARGEGIFT, DAILYLOTTERY, CONVOYTITLE, PYRAMID,
+                    TURNPLATE, OPENACTIVITY});
+    EXPECT_EQ(info.getMainUIOpenFuncList()[ROW_ACTIVITY],
+              list(Btn::PYRAMID, Btn::TURNPLATE, Btn::OPERATEACTIVITY, Btn::CONVOYTITLE, Btn::WELFARE,
+                   Btn::DAILYLOTTERY, Btn::CLASSIFY, Btn::SEVENDAYLOGIN, Btn::FESTIVALACTIVITY, Btn::OPENSERVER,
+                   Btn::FIRSTCHARGEGIFT));
+    EXPECT_EQ(info.overflow(), list(Btn::DAILYLOTTERY, Btn::WELFARE, Btn::CONVOYTITLE, Btn::OPERATEACTIVITY));
+    EXPECT_EQ(FuncOpenDefine::checkInClassify(Btn::PYRAMID), 2);
+    EXPECT_FALSE(FuncOpenDefine::checkInClassify(Btn::CLASSIFY));
+    EXPECT_TRUE(info.getClassfyRedFlag());
+
+    openOnly(game, {OPERATE_ACTIVITY, WELFAREHALL, SEVENDAYLOGIN, FIRSTCHARGEGIFT, PYRAMID});
+    EXPECT_EQ(info.getMainUIOpenFuncList()[ROW_ACTIVITY],
+              list(Btn::OPERATEACTIVITY, Btn::WELFARE, Btn::PYRAMID, Btn::SEVENDAYLOGIN, Btn::FIRSTCHARGEGIFT));
+    EXPECT_FALSE(info.getClassfyRedFlag());
+}

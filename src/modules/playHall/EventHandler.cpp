@@ -1,0 +1,104 @@
+#include "config/SceneRow.h"
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/utils/Time.h"
+#include "modules/dailyplay/DailyPlay.h"
+#include "modules/funcNotice/FuncNotice.h"
+#include "modules/master/Master.h"
+#include "modules/playHall/PlayHall.h"
+#include "modules/playHall/PlayHallInfo.h"
+#include "modules/settings/Settings.h"
+#include "modules/union/Union.h"
+#include "protocol/PlayerProtocol.h"
+
+static PlayHallInfo& hall() { return moduleInfo<PlayHallInfo>(); }
+
+// ---- notices of an opening
+
+bool PlayHall::checkIsInActivityTable(int activity) { return PlayHallDefine::cnfOf(activity).function.has_value(); }
+
+bool PlayHall::checkActivityHasNoticedToday(int activity) {
+    ServerTime shown{moduleInfo<SettingsInfo>().getNumber(SETTINGS_EXAM_NOTICE)};
+    return activity == ACTIVITY_ID::EXAM && Time::IsSameDate(shown, gameClock().getServerTime());
+}
+
+static std::optional<BattleDefine::MapType> currentMapType() {
+    const SceneRow* map = conf::scene().find(master().getCurMapId());
+    return map ? std::optional(BattleDefine::MapType(map->maptype)) : std::nullopt;
+}
+
+static bool isMapForNotices() {
+    using namespace BattleDefine;
+    std::optional<MapType> type = currentMapType();
+    return type == MAP_TYPE_SAFE || type == MAP_TYPE_NORMAL || type == MAP_TYPE_BOSS;
+}
+
+static bool isThereAlready(int activity) {
+    std::optional<BattleDefine::MapType> type = currentMapType();
+    if (PlayHallDefine::isWorldBossActivity(activity)) return type == BattleDefine::MAP_TYPE_BOSS;
+    return activity == ACTIVITY_ID::UNION_BATTLE && !master().attributes().unionId && type &&
+           Union::isInUnionBattleMap(*type);
+}
+
+static bool isNoticeOpen() { return uiManager().isUIOpened(Screen::ActivityOpenUI); }
+
+static void showNotice(int activity) {
+    if (isNoticeOpen()) eventBus().dispatch(Event::ActivityNoticeRefresh{activity, ACTIVITY_STATE_OPEN});
+    else uiManager().openUI(Screen::ActivityOpenUI, activity, ACTIVITY_STATE_OPEN);
+}
+
+// Least answer: while there is no such screen, notices stay in their queue.
+static bool hasNoticeScreen() { return uiManager().isRegistered(Screen::ActivityOpenUI.name); }
+
+static void noticeOpening(int activity) {
+    if (!activities().wantsNotice(activity) || isThereAlready(activity)) return;
+    bool fitsNow = isMapForNotices() && (isNoticeOpen() || uiManager().isUIOpened("BattleUI"));
+    if (fitsNow && hasNoticeScreen()) showNotice(activity);
+    else hall().addActivityOpenData(activity);
+}
+
+static void withdrawNotice(int activity) {
+    if (isNoticeOpen()) eventBus().dispatch(Event::ActivityNoticeRefresh{activity, ACTIVITY_STATE_FINISH});
+    else hall().delActivityOpenData(activity);
+}
+
+void PlayHall::onActivityDataRefresh(const Event::ActivityDataRefresh& event) {
+    for (const ActivityStateRecord& record : event.data) {
+        if (!checkIsInActivityTable(record.id) || !checkActivityOpenShow(record.id)) continue;
+        // The quiz counts as noticed from the moment its notice shows, and that notice has to go when it ends.
+        if (record.state == ACTIVITY_STATE_FINISH) withdrawNotice(record.id);
+        if (record.state == ACTIVITY_STATE_OPEN && !checkActivityHasNoticedToday(record.id)) noticeOpening(record.id);
+        uiManager().updateZOrder();
+    }
+}
+
+template <class Arrival> static void showWaitingNotices(const Arrival&) {
+    if (!isMapForNotices() || !hasNoticeScreen()) return;
+    while (!hall().getActivityOpenData().empty()) {
+        int oldest = hall().getActivityOpenData().back();
+        hall().delActivityOpenData(oldest);
+        if (PlayHall::checkActivityOpen(oldest)) showNotice(oldest);
+    }
+}
+
+// ---- the server's states
+
+static void onSCActivityData(const SC_ACTIVITY_DATA& packet) {
+    hall().initServerData(packet.list);
+    eventBus().dispatch(Event::ActivityDataRefresh{packet.list});
+    eventBus().dispatch(Event::FuncNoticeUpdate{});
+    Event::DailyPlayRedUpdate update;
+    for (const ActivityStateRecord& record : packet.list) {
+        if (!PlayHallDefine::cnfOf(record.id).isDaily) continue;
+        moduleInfo<DailyPlayInfo>().setOnceRedState(record.id, record.state == ACTIVITY_STATE_OPEN);
+        update.idList.push_back(record.id);
+    }
+    if (!update.idList.empty()) eventBus().dispatch(update);
+}
+
+static const Feature playHall("playHall", [](Client& client) {
+    client.hear(PlayHall::onActivityDataRefresh);
+    client.hear(showWaitingNotices<Event::EnterGameEnd>);
+    client.on(onSCActivityData);
+    client.network.ignore("SC_ACTIVITY_FINISH");
+});

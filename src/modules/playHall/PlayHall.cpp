@@ -1,0 +1,160 @@
+#include "modules/playHall/PlayHall.h"
+
+#include "config/FunctionOpenRow.h"
+#include "config/SystemParamRow.h"
+#include "core/Platform.h"
+#include "core/ui/Badges.h"
+#include "core/ui/Helpers.h"
+#include "core/utils/TimeWindows.h"
+#include "modules/convoy/Convoy.h"
+#include "modules/dailyplay/DailyPlay.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/master/Master.h"
+#include "modules/playHall/PlayHallInfo.h"
+#include "modules/worldBoss/WorldBoss.h"
+#include "platform/engine/Store.h"
+#include "protocol/PlayerProtocol.h"
+
+static constexpr int textEscorting = 12971, textGuarding = 44003, textNotAvailable = 71659, textHallClosed = 100214;
+static constexpr int paramBossesADay = 245;
+
+// ---- what features add
+
+Activities& activities() {
+    return kept().get<Activities>(typeNumber<Activities>(), [] { return Activities(); });
+}
+
+void Activities::add(std::initializer_list<int> ids, const ActivityActions& actions) {
+    for (int activity : ids) actions_[activity] = actions;
+}
+
+void Activities::go(int activity) const {
+    if (isAdded(activity)) actions_.at(activity).go();
+    else say(LANG_FUNC_NOT_OPEN);
+}
+
+static bool agrees(const Call<bool()>& condition) { return !condition || condition(); }
+bool Activities::wantsNotice(int activity) const {
+    return isAdded(activity) && agrees(actions_.at(activity).wantsNotice);
+}
+bool Activities::mayAdvertise(int activity) const {
+    return isAdded(activity) && agrees(actions_.at(activity).mayAdvertise);
+}
+
+namespace PlayHall {
+
+// ---- may it be shown?
+
+bool checkActivityOpenShow(int activity) {
+    return PlayHallInfo::checkActicityFuncOpen(activity) && !checkActivityIsClosedEntry(activity) &&
+           !checkActivityIsShield(activity) && checkActivityOpenDays(activity);
+}
+
+bool checkActivityOpen(int activity) {
+    return checkActivityOpenShow(activity) && moduleInfo<PlayHallInfo>().checkActicityOpen(activity);
+}
+
+OpenDisplay getDisplay(int activity) {
+    std::optional<SYSFUNCDEFINE> function = PlayHallDefine::cnfOf(activity).function;
+    const FunctionOpenRow* row = function ? conf::function_open().find(*function) : nullptr;
+    return row ? row->open_display : SHIELDING_STATE_0;
+}
+
+bool checkActivityIsShield(int activity) {
+    OpenDisplay display = getDisplay(activity);
+    return display == SHIELDING_STATE_1 || display == SHIELDING_STATE_2;
+}
+
+bool checkActivityOpenDays(int activity) {
+    const ActivityRow* row = conf::activity_all().find(activity);
+    return !row || row->open_day == SHIELDING_OPEN || row->hasBegunBy(master().getOpenDays());
+}
+
+bool checkActivityIsClosedEntry(int activity) { return master().isClosedEntry(PlayHallDefine::cnfOf(activity).entry); }
+
+// The minute in which it opens still counts.
+bool checkActivityReadying(int activity) {
+    const ActivityRow* row = conf::activity_all().find(activity);
+    if (!row || !row->ready_time) return false;
+    TimeWindows hours = parseWindows(row->open_week);
+    ServerTime now = gameClock().getServerTime();
+    std::int64_t minute = (now - Time::getZoreTime(now)) / 60;
+    return !hours.empty() && minute >= row->ready_time->hour * 60 + row->ready_time->minute && minute <= hours[0].from;
+}
+
+// ---- the way in
+
+void jumpToFunc(int activity) {
+    if (Convoy::inConvoying() || Convoy::inGuarding()) return say(textEscorting);
+    if (!checkActivityOpenShow(activity)) return say(textNotAvailable);
+    moduleInfo<PlayHallInfo>().setIsClickedInOpen(activity, true);
+    activities().go(activity);
+}
+
+static void showPage(const char* pageName) {
+    // Least answer: the hall has no window yet.
+    if (!uiManager().isRegistered(Screen::PlayHallUI.name)) return say(LANG_FUNC_NOT_OPEN);
+    uiManager().openUI(Screen::PlayHallUI, pageName);
+}
+
+static void leadIntoEscort() {
+    if (Convoy::inConvoying()) return commonUI().showCenterMsg(lang(textEscorting), {255, 0, 0});
+    if (Convoy::inGuarding()) return say(textGuarding);
+    showPage("daily");
+    Convoy::openConvoy();
+    eventBus().dispatch(Event::DailyPlayClickConvoy{});
+}
+
+void OpenPlayHall(SYSFUNCDEFINE function) {
+    if (!FuncOpen::checkSysFuncOpen(function)) return say(textHallClosed);
+    switch (function) {
+    case PLAY_HALL: return showPage("daily");
+    case EXAM: showPage("daily"); return activities().go(ACTIVITY_ID::EXAM);
+    case CONVOY: return leadIntoEscort();
+    case CAMP:
+    case GUILD_WAR: return showPage("warPlay");
+    case PLAYHALL_BOSS: return activities().go(ACTIVITY_ID::WORLD_BOSS1);  // these two are pages of the boss hall
+    case CROSS_BOSS: return activities().go(ACTIVITY_ID::CROSS_SERVER_BOSS_1);
+    default: return;
+    }
+}
+
+// ---- signs
+
+bool isShowRedDot() { return badges().isOn({"dailyplay"}); }
+bool checkBossRedDot() { return conf::systemParam(paramBossesADay) > WorldBoss::getBossNum(); }
+bool checkWorldBossRedDot() { return !WorldBoss::isAllBossKilled(); }
+
+static bool isDoubled(AreaDefine area) { return area != AreaDefine::NONE && OperateActivity::bHadDoubleInfo(area); }
+
+bool checkActivityDouble(int battlefield) { return isDoubled(PlayHallDefine::battleDoubleArea(battlefield)); }
+bool checkBattleSpaceDouble() { return std::ranges::any_of(PlayHallDefine::BATTLE_SPACE_ID, checkActivityDouble); }
+
+bool checkDailyDouble() {
+    return std::ranges::any_of(DailyPlayDefine::DAILY_ACTIVITY_ID, isDoubled, DailyPlayDefine::doubleAreaOf) ||
+           Convoy::getAwardMultiple() > 1;
+}
+
+// ---- descriptions
+
+static std::string descriptionKey(int battlefield) {
+    auto player = std::uint64_t(master().attributes().playerId);
+    return "player" + std::to_string(player) + "_battlefieldId" + std::to_string(battlefield);
+}
+
+static std::int64_t startOfToday() { return Time::getZoreTime(gameClock().getServerTime()).seconds; }
+
+bool getBattleFieldIsEnteredCurDayFromXML(int battlefield) {
+    return store().getInteger(descriptionKey(battlefield)) == startOfToday();
+}
+
+void setBattleFieldEnteredCurDayToXML(int battlefield) {
+    store().setInteger(descriptionKey(battlefield), startOfToday());
+    store().flush();
+}
+
+void openBattleFieldDescUI(int battlefield, DisplayObject* anchor) {
+    uiManager().openUI(Screen::BattleFieldDescUI, battlefield, anchor);
+}
+
+}

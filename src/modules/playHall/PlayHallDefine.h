@@ -1,0 +1,40 @@
+#pragma once
+// The catalogue of activities: their numbers, and what guards, announces and doubles each.
+
+#include "modules/funcOpen/FuncOpenDefine.h"
+#include "modules/master/ClosedEntry.h"
+#include "modules/operateActivity/OperateActivity.h"
+
+#include <optional>
+
+// Keys of activity_all. An activity that takes place several times a day has a number for each time.
+namespace ACTIVITY_ID {
+constexpr int CAMP = 300, SWORD_COMPARE = 322, CrossServerArena = 312, ATTACK_CITY = 334, GUILD_WAR = 342;
+constexpr int WORLD_BOSS1 = 305, WORLD_BOSS2 = 306, WORLD_BOSS3 = 314, GUILD_BOSS = 315;
+constexpr int CROSS_SERVER_BOSS_1 = 460, CROSS_SERVER_BOSS_2 = 461, CROSS_SERVER_BOSS_3 = 462;
+constexpr int CONVOY1 = 301, CONVOY2 = 320, MAZE1 = 335, MAZE2 = 336, HEAVENBOX = 340, HEAVENBOX2 = 341;
+constexpr int EXAM = 310, ARENA = 313, TASK = 331, TREASURE = 332, MIJIN = 333, FEAST = 399;
+constexpr int MULTIPLE_EXP_ONHOOK = 420, CATCH_MICE1 = 450, CATCH_MICE2 = 451, UNION_BATTLE = 470;
+}
+
+struct ActivityCnf {
+    int id = 0;
+    std::optional<SYSFUNCDEFINE> function;  // which has to be open; without one it is never shown
+    ClosedEntry entry = ENTRY_NONE;
+    AreaDefine area{};       // to which its cell of the timetable leads
+    bool isDaily = false;    // its opening gives the daily page a red dot
+    const char* sound = "";  // of its notice
+};
+
+namespace PlayHallDefine {
+
+inline constexpr int BATTLE_SPACE_ID[] = {ACTIVITY_ID::CAMP, ACTIVITY_ID::SWORD_COMPARE, ACTIVITY_ID::CrossServerArena,
+                                          ACTIVITY_ID::ATTACK_CITY, ACTIVITY_ID::GUILD_WAR};
+inline constexpr int WAR_PLAY_TEXT[] = {71029, 71030, 71032, 71033, 71034, 111272};
+
+const ActivityCnf& cnfOf(int activity);  // an empty one for an unknown number
+bool isWorldBossActivity(int activity);
+AreaDefine battleDoubleArea(int activity);  // whose double reward marks a battlefield
+bool crossServerBossOpen();                 // whether the boss hall has that page
+
+}

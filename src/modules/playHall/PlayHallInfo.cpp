@@ -1,0 +1,196 @@
+#include "modules/playHall/PlayHallInfo.h"
+
+#include "config/FunctionOpenRow.h"
+#include "core/Config.h"
+#include "core/utils/Time.h"
+#include "core/utils/TimeWindows.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/master/Master.h"
+#include "modules/playHall/PlayHall.h"
+#include "modules/settings/Settings.h"
+
+void PlayHallInfo::initServerData(const std::vector<ActivityStateRecord>& records) {
+    for (const ActivityStateRecord& record : records) {
+        states_[record.id] = record;
+        if (record.state != ACTIVITY_STATE_FINISH) setTime(record.id, record.time);
+        if (record.state == ACTIVITY_STATE_OPEN) setIsClickedInOpen(record.id, false);
+    }
+}
+
+// ---- one activity
+
+const ActivityStateRecord* PlayHallInfo::getActivityData(int activity) const {
+    auto found = states_.find(activity);
+    return found == states_.end() ? nullptr : &found->second;
+}
+
+std::optional<ActivityState> PlayHallInfo::checkActicitState(int activity) const {
+    const ActivityStateRecord* record = getActivityData(activity);
+    return record ? std::optional(record->state) : std::nullopt;
+}
+
+bool PlayHallInfo::checkActicityOpen(int activity, bool openOnly) const {
+    std::optional<ActivityState> state = checkActicitState(activity);
+    return state == ACTIVITY_STATE_OPEN || (!openOnly && state == ACTIVITY_STATE_READY);
+}
+
+std::optional<ServerTime> PlayHallInfo::getTime(int activity) const {
+    auto found = time_.find(activity);
+    return found == time_.end() ? std::nullopt : std::optional(found->second);
+}
+
+void PlayHallInfo::setTime(int activity, std::int64_t seconds) {
+    time_[activity] = gameClock().getServerTime() + seconds;
+}
+
+bool PlayHallInfo::checkActicityFuncOpen(int activity) {
+    std::optional<SYSFUNCDEFINE> function = PlayHallDefine::cnfOf(activity).function;
+    return function && FuncOpen::checkSysFuncOpen(*function);
+}
+
+std::string PlayHallInfo::getActivityName(int activity) {
+    const std::vector<TimeTableRow>& rows = conf::time_table().rows();
+    auto found = std::ranges::find(rows, activity, &TimeTableRow::funcId);
+    return found == rows.end() ? "" : found->name_a;
+}
+
+void PlayHallInfo::setIsClickedInOpen(int activity, bool clicked) {
+    if (clicked) clicked_.insert(activity);
+    else clicked_.erase(activity);
+}
+
+void PlayHallInfo::addActivityOpenData(int activity) {
+    if (!std::ranges::count(waitingNotices_, activity)) waitingNotices_.insert(waitingNotices_.begin(), activity);
+}
+
+void PlayHallInfo::recordActivityOpenShow(int activity) {
+    if (activity != ACTIVITY_ID::EXAM) return;
+    moduleInfo<SettingsInfo>().setNumber(SETTINGS_EXAM_NOTICE, gameClock().getServerTime().seconds);
+}
+
+// ---- the one to advertise
+
+std::optional<int> PlayHallInfo::getFirstActivityCanShow() const {
+    auto rank = [this](int activity) { return std::pair(time_.at(activity), !checkActicityOpen(activity, true)); };
+    std::optional<int> first;
+    for (auto [activity, time] : time_) {
+        if (!checkActicityOpen(activity) || !activities().isAdded(activity)) continue;
+        if (!first || rank(activity) < rank(*first)) first = activity;
+    }
+    return first;
+}
+
+namespace {
+
+// The times of one activity, which share a place on the main screen.
+struct Advert {
+    enum Rule {
+        plain,
+        displayed,  // only while its function is displayed as usual
+        boss,       // the same, and only until its time is up
+        maze,       // always under its first number
+    };
+    std::vector<int> ids;  // the first that is announced or open is shown
+    int icon;
+    Rule rule = plain;
+    float scale = 1;
+};
+
+}
+
+// In the order in which they are tried.
+static std::vector<Advert> adverts() {
+    namespace Id = ACTIVITY_ID;
+    constexpr float half = 0.5f;
+    std::vector<Advert> all = {{{Id::CONVOY2, Id::CONVOY1}, Id::CONVOY1, Advert::displayed},
+                               {{Id::MAZE1, Id::MAZE2}, Id::MAZE1, Advert::maze}};
+    for (int battlefield : PlayHallDefine::BATTLE_SPACE_ID)
+        all.push_back({{battlefield}, battlefield, Advert::displayed});
+    all.insert(all.end(), {
+                              {{Id::GUILD_BOSS}, Id::GUILD_BOSS, Advert::plain, half},
+                              {{Id::HEAVENBOX2, Id::HEAVENBOX}, Id::HEAVENBOX, Advert::plain, half},
+                              {{Id::WORLD_BOSS1, Id::WORLD_BOSS2, Id::WORLD_BOSS3}, Id::WORLD_BOSS1, Advert::boss},
+                              {{Id::MULTIPLE_EXP_ONHOOK}, Id::MULTIPLE_EXP_ONHOOK, Advert::plain, half},
+                              {{Id::CATCH_MICE2, Id::CATCH_MICE1}, Id::CATCH_MICE1, Advert::plain, half},
+                              {{Id::TREASURE}, Id::TREASURE, Advert::plain, half},
+                              {{Id::CROSS_SERVER_BOSS_1, Id::CROSS_SERVER_BOSS_2, Id::CROSS_SERVER_BOSS_3},
+                               Id::WORLD_BOSS1,
+                               Advert::boss},
+                              {{Id::UNION_BATTLE}, Id::UNION_BATTLE, Advert::plain, half},
+                          });
+    return all;
+}
+
+// Whether the maze runs is for its own feature to say.
+static bool isMazeDue(const PlayHallInfo& info) {
+    if (config().IsBanshu) return false;
+    return PlayHall::checkActivityOpenDays(ACTIVITY_ID::MAZE1) || PlayHall::checkActivityOpenDays(ACTIVITY_ID::MAZE2) ||
+           info.checkActicitState(ACTIVITY_ID::MAZE1) == ACTIVITY_STATE_READY;
+}
+
+static std::optional<int> dueActivity(const PlayHallInfo& info, const Advert& advert) {
+    if (advert.rule == Advert::maze) return isMazeDue(info) ? std::optional(advert.ids.front()) : std::nullopt;
+    auto running = std::ranges::find_if(advert.ids, [&](int activity) { return info.checkActicityOpen(activity); });
+    if (running == advert.ids.end()) return {};
+    if (advert.rule != Advert::plain && PlayHall::getDisplay(*running) != SHIELDING_STATE_0) return {};
+    if (advert.rule == Advert::boss && gameClock().getServerTime() >= info.getTime(*running)) return {};
+    return *running;
+}
+
+std::optional<RunningActivityRecord> PlayHallInfo::getRunningActivity(bool preferFirst) const {
+    std::optional<int> first = preferFirst ? getFirstActivityCanShow() : std::nullopt;
+    for (const Advert& advert : adverts()) {
+        if (first && !std::ranges::count(advert.ids, *first)) continue;
+        std::optional<int> due = dueActivity(*this, advert);
+        if (!due || !activities().mayAdvertise(*due)) continue;
+        return {{*due, "playhallicon_" + std::to_string(advert.icon), getActivityName(*due), advert.scale}};
+    }
+    return {};
+}
+
+// ---- the timetable
+
+static constexpr std::int64_t oneDay = 86400;
+
+ServerTime PlayHallInfo::covertStarttime(std::string_view time, bool nextDay) {
+    TimeWindows windows = parseWindows(time);
+    ServerTime day = Time::getZoreTime(gameClock().getServerTime() + (nextDay ? oneDay : 0));
+    return day + (windows.empty() ? 0 : windows.front().from * 60);
+}
+
+static int weekdayOf(ServerTime moment) {
+    int fromSunday = gameClock().calendar(moment.seconds).weekday;
+    return fromSunday == 0 ? 7 : fromSunday;
+}
+
+static const TimeTableRow* nextToStart(bool nextDay) {
+    ServerTime now = gameClock().getServerTime(), then = now + (nextDay ? oneDay : 0);
+    auto startOf = [nextDay](const TimeTableRow& row) { return PlayHallInfo::covertStarttime(row.time, nextDay); };
+    const TimeTableRow* next = nullptr;
+    for (const TimeTableRow& row : conf::time_table().rows()) {
+        const ActivityRow* activity = conf::activity_all().find(row.funcId);
+        if (activity && !activity->hasBegunBy(master().getOpenDays(then))) continue;
+        if (activity && !activity->takesPlaceOn(weekdayOf(then))) continue;
+        if (!activities().isAdded(row.funcId) || startOf(row) <= now) continue;
+        if (!next || startOf(row) < startOf(*next)) next = &row;
+    }
+    return next;
+}
+
+const TimeTableRow* PlayHallInfo::getNearestUnOpenActivity() {
+    const TimeTableRow* today = nextToStart(false);
+    return today ? today : nextToStart(true);
+}
+
+std::vector<WarPlay> PlayHallInfo::getWarDate() {
+    std::vector<WarPlay> cards;
+    for (const ActivityRow& row : conf::activity_all().rows()) {
+        OpenDisplay display = PlayHall::getDisplay(row.id);
+        if (row.show_type != TYPE_WAR || display == SHIELDING_STATE_2) continue;
+        bool locked = PlayHall::checkActivityIsClosedEntry(row.id) || display == SHIELDING_STATE_1 ||
+                      !PlayHall::checkActivityOpenDays(row.id);
+        cards.push_back({&row, locked, PlayHall::checkActivityReadying(row.id)});
+    }
+    std::ranges::stable_sort(cards, {}, [](const WarPlay& card) { return std::pair(card.isgray, card.row->sort_id); });
+    return cards;
+}

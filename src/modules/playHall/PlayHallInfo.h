@@ -1,0 +1,62 @@
+#pragma once
+// What the server has told of the scheduled activities, and which of them is to be pointed out now.
+
+#include "config/ActivityRow.h"
+#include "core/Kept.h"
+#include "core/utils/Clock.h"
+#include "protocol/PlayHallProtocol.h"
+
+#include <map>
+#include <set>
+
+// The activity that the main screen advertises.
+struct RunningActivityRecord {
+    int activityId = 0;
+    std::string iconPath, title;
+    float scale = 1;
+};
+
+// A card of the battlefield page.
+struct WarPlay {
+    const ActivityRow* row;
+    bool isgray;  // locked
+    bool ready;   // about to open
+};
+
+class PlayHallInfo {
+public:
+    void initServerData(const std::vector<ActivityStateRecord>& records);
+
+    // ---- one activity; nothing, and false, for one that the server hasn't told of
+    const ActivityStateRecord* getActivityData(int activity) const;
+    std::optional<ActivityState> checkActicitState(int activity) const;
+    bool checkActicityOpen(int activity, bool openOnly = false) const;  // else announced will do
+    std::optional<ServerTime> getTime(int activity) const;              // of its next change
+    void setTime(int activity, std::int64_t seconds);
+    static bool checkActicityFuncOpen(int activity);
+    static std::string getActivityName(int activity);
+
+    // Whether the player has gone there since it opened.
+    void setIsClickedInOpen(int activity, bool clicked);
+    bool getIsClickedInOpen(int activity) const { return clicked_.contains(activity); }
+
+    // ---- notices of an opening that wait for a quiet map, newest first
+    void addActivityOpenData(int activity);
+    void delActivityOpenData(int activity) { std::erase(waitingNotices_, activity); }
+    const std::vector<int>& getActivityOpenData() const { return waitingNotices_; }
+    static void recordActivityOpenShow(int activity);  // the quiz has its notice once a day only
+
+    // ---- among them all
+    std::optional<int> getFirstActivityCanShow() const;  // whose next change comes first
+    // With preferFirst it is that first one, or none.
+    std::optional<RunningActivityRecord> getRunningActivity(bool preferFirst) const;
+    static const TimeTableRow* getNearestUnOpenActivity();  // the next to start, today or tomorrow; nullptr: none
+    static ServerTime covertStarttime(std::string_view time, bool nextDay);  // of the first window of a timetable row
+    static std::vector<WarPlay> getWarDate();                                // the usable ones first
+
+private:
+    std::map<int, ActivityStateRecord> states_;
+    std::map<int, ServerTime> time_;
+    std::set<int> clicked_;
+    std::vector<int> waitingNotices_;
+};

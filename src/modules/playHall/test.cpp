@@ -1,0 +1,100 @@
+#include "core/ui/Helpers.h"
+#include "modules/dailyplay/DailyPlay.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/playHall/PlayHall.h"
+#include "modules/playHall/PlayHallInfo.h"
+#include "tests/TestClient.h"
+
+namespace {
+
+namespace Id = ACTIVITY_ID;
+constexpr auto READY = ACTIVITY_STATE_READY, OPEN = ACTIVITY_STATE_OPEN, FINISH = ACTIVITY_STATE_FINISH;
+
+struct ActivityRecord : testing::Test {
+    ActivityRecord() {
+        for (const ActivityRow& row : conf::activity_all().rows()) {
+            activities().add({row.id}, {.go = [this, &row] { went = row.id; }});
+        }
+    }
+    void tell(std::vector<ActivityStateRecord> records) { game.receive(SC_ACTIVITY_DATA{records}); }
+    void setClock(int hour, int minute) {
+        ServerTime now = gameClock().getServerTime();
+        gameClock().serverTimeOffset += Time::getZoreTime(now) + (hour * 60 + minute) * 60 - now;
+    }
+    int advertised(bool preferFirst) {
+        return hall.getRunningActivity(preferFirst).value_or(RunningActivityRecord{}).activityId;
+    }
+
+    TestClient game;
+    PlayHallInfo& hall = moduleInfo<PlayHallInfo>();
+    int went = 0;
+};
+
+}
+
+TEST_F(ActivityRecord, StatesFollowTheServer) {
+    EXPECT_FALSE(PlayHall::checkActivityOpen(Id::EXAM));
+    tell({{Id::EXAM, READY, 600}, {9999, OPEN, 5}});
+    EXPECT_TRUE(PlayHall::checkActivityOpen(Id::EXAM));
+    EXPECT_FALSE(hall.checkActicityOpen(Id::EXAM, true));
+    EXPECT_FALSE(moduleInfo<DailyPlayInfo>().getOnceRedState(Id::EXAM));
+    EXPECT_FALSE(PlayHall::checkActivityOpen(9999));
+
+    PlayHall::jumpToFunc(Id::EXAM);
+    EXPECT_EQ(went, Id::EXAM);
+    EXPECT_TRUE(hall.getIsClickedInOpen(Id::EXAM));
+    tell({{Id::EXAM, OPEN, 900}});
+    EXPECT_FALSE(hall.getIsClickedInOpen(Id::EXAM));
+    EXPECT_TRUE(moduleInfo<DailyPlayInfo>().getOnceRedState(Id::EXAM));
+    tell({{Id::EXAM, FINISH, 5}});
+    EXPECT_EQ(hall.getTime(Id::EXAM), gameClock().getServerTime() + 900);
+
+    FuncOpen::notifyFuncStateChange(CAMP, false);
+    PlayHall::jumpToFunc(Id::CAMP);
+    EXPECT_EQ(went, Id::EXAM);
+    EXPECT_EQ(game.said(), list(lang(71659)));
+}
+
+TEST_F(ActivityRecord, OneActivityIsAdvertised) {
+    activities().add({Id::MAZE1, Id::MAZE2}, {.go = [] {}, .mayAdvertise = [] { return false; }});
+    EXPECT_EQ(advertised(false), 0);
+    tell({{Id::WORLD_BOSS2, OPEN, 50}, {Id::TREASURE, OPEN, 9000}, {Id::CATCH_MICE2, READY, 9000}});
+    EXPECT_EQ(advertised(false), Id::WORLD_BOSS2);
+    EXPECT_EQ(hall.getRunningActivity(false)->iconPath, "playhallicon_305");
+    gameClock().serverTimeOffset += 50;
+    EXPECT_EQ(advertised(false), Id::CATCH_MICE2);
+    tell({{Id::WORLD_BOSS2, FINISH, 0}});
+    EXPECT_EQ(advertised(true), Id::TREASURE);  // of two that change together, the open one
+
+    tell({{Id::CONVOY1, OPEN, 500}, {Id::EXAM, OPEN, 100}});
+    EXPECT_EQ(advertised(false), Id::CONVOY1);
+    EXPECT_EQ(advertised(true), 0);  // the quiz comes first, and is never advertised
+}
+
+TEST_F(ActivityRecord, TheTimetableTellsWhatComesNext) {
+    const struct {
+        int hour, minute, next;
+        bool campIsReady;
+    } cases[] = {{12, 49, Id::CAMP, false},
+                 {12, 50, Id::CAMP, true},
+                 {13, 0, Id::MAZE2, true},
+                 {13, 1, Id::MAZE2, false},
+                 {22, 30, Id::WORLD_BOSS1, false}};
+    for (auto [hour, minute, next, campIsReady] : cases) {
+        setClock(hour, minute);
+        EXPECT_EQ(hall.getNearestUnOpenActivity()->funcId, next) << hour << ":" << minute;
+        EXPECT_EQ(hall.getWarDate().front().ready, campIsReady) << hour << ":" << minute;
+    }
+}
+
+TEST_F(ActivityRecord, NoticesWaitForTheMainScreenUntilTheirActivityEnds) {
+    activities().add({Id::CONVOY1}, {.go = [] {}, .wantsNotice = [] { return false; }});
+    PlayHallInfo::recordActivityOpenShow(Id::EXAM);
+    tell(
+        {{Id::CONVOY1, OPEN, 9}, {Id::CAMP, OPEN, 9}, {Id::EXAM, OPEN, 9}, {Id::ARENA, OPEN, 9}, {Id::FEAST, OPEN, 9}});
+    tell({{Id::CAMP, OPEN, 9}, {Id::MAZE1, READY, 9}});
+    EXPECT_EQ(hall.getActivityOpenData(), list(Id::FEAST, Id::CAMP));
+    gameClock().serverTimeOffset += 86400;
+    tell({{Id::CAMP, FINISH, 0}, {Id::EXAM, OPEN, 9}});
+    EXPECT_EQ(hall.getActivityOpenData(), list(Id::EXAM, Id::FEAST));
+}
