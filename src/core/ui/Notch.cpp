@@ -23,13 +23,18 @@ void setNotch(Notch side) {
     eventBus().dispatch(Event::IosOrientationChangedEvent{});
 }
 
-static void shift(const std::vector<NotchNode>& nodes, Notch edge) {
+Vec2 notchShift(Notch edge, NotchOffset offset) {
     Notch side = notch();
+    Vec2 by;
+    if (side == edge) by.x = edge == Notch::Left ? notchWidth : -notchWidth;
+    if (side == Notch::Left) by += Vec2{offset.x1, offset.y1};
+    if (side == Notch::Right) by += Vec2{offset.x2, offset.y2};
+    return by;
+}
+
+static void shift(const std::vector<NotchNode>& nodes, Notch edge) {
     for (auto& [node, offset] : nodes) {
-        Vec2 by;
-        if (side == edge) by.x = edge == Notch::Left ? notchWidth : -notchWidth;
-        if (side == Notch::Left) by += Vec2{offset.x1, offset.y1};
-        if (side == Notch::Right) by += Vec2{offset.x2, offset.y2};
+        Vec2 by = notchShift(edge, offset);
         Vec2 before = std::exchange(node->ext<NotchShift>().by, by);
         node->setPosition(node->getPosition() + by - before);
     }

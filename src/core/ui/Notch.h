@@ -9,12 +9,16 @@ enum class Notch { None, Left, Right };
 
 void setNotch(Notch side);  // tells Event::IosOrientationChangedEvent
 
+// So much further: 1 with the notch left, 2 right.
+struct NotchOffset {
+    float x1 = 0, x2 = 0, y1 = 0, y2 = 0;
+};
 struct NotchNode {
     DisplayObject* node;
-    struct {
-        float x1 = 0, x2 = 0, y1 = 0, y2 = 0;
-    } offset = {};  // further: 1 with the notch left, 2 right
+    NotchOffset offset = {};
 };
+
+Vec2 notchShift(Notch edge, NotchOffset offset = {});  // how far what stands at that edge has to move at present
 
 // Nodes at the window's left edge, and at its right one. Again with each change; a node keeps what else has moved it.
 void adjustUIForIphoneX(const std::vector<NotchNode>& left, const std::vector<NotchNode>& right = {});
