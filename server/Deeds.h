@@ -73,6 +73,8 @@ enum class Did {
     chat,  // the channel
     sell,  // the item, on the market; its price
     signIn,
+
+    open,  // the function that has opened to him
 };
 
 struct Deed {

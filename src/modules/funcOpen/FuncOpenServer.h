@@ -7,7 +7,7 @@
 namespace server {
 
 bool isOpen(Player&, SYSFUNCDEFINE function);
-void openFunction(Player&, SYSFUNCDEFINE function);  // nothing happens when it is open
+void openFunction(Player&, SYSFUNCDEFINE function);  // nothing happens when it is open; else it is a Did::open
 void openFunctionsOfTask(Player&, int taskId);       // those that this main quest brings when it arrives
 
 }

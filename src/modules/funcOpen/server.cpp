@@ -1,30 +1,34 @@
 // Opens functions to newcomers, by the table function_open.
 
 #include "config/FunctionOpenRow.h"
-#include "core/utils/Tables.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "protocol/FuncOpenProtocol.h"
-#include "server/Game.h"
+#include "server/Deeds.h"
 
 namespace server {
 
 constexpr int clientsOwnRow = 199;  // no server knows it
 
 struct OpenFunctions {
-    bool gated = false;     // false: all are open
     std::vector<int> open;  // in the order in which they came
-    RECORD(gated, open)
+    RECORD(open)
+
+    void begin(Player& player) {
+        for (const FunctionOpenRow& row : conf::function_open().rows()) {
+            if (row.open_level <= player.data.level) open.push_back(row.id);
+        }
+    }
 };
 
 bool isOpen(Player& player, SYSFUNCDEFINE function) {
-    const OpenFunctions& record = player.get<OpenFunctions>();
-    return !record.gated || std::ranges::count(record.open, int(function));
+    return player.isPlain() || std::ranges::count(player.get<OpenFunctions>().open, int(function));
 }
 
 void openFunction(Player& player, SYSFUNCDEFINE function) {
-    if (isOpen(player, function) || int(function) == clientsOwnRow) return;
+    if (isOpen(player, function)) return;
     player.get<OpenFunctions>().open.push_back(function);
     player.send(SC_OPEN_FUNCTION{function});
+    did(player, {Did::open, function});
 }
 
 void openFunctionsOfTask(Player& player, int taskId) {
@@ -33,12 +37,18 @@ void openFunctionsOfTask(Player& player, int taskId) {
     }
 }
 
+// Least answer: until there is a main quest line, reaching a quest's level opens its functions.
+static void openByLevel(Player& player, const Deed& deed) {
+    if (deed.what != Did::level) return;
+    for (const FunctionOpenRow& row : conf::function_open().rows()) {
+        if (row.open_level <= player.data.level) openFunction(player, SYSFUNCDEFINE(row.id));
+    }
+}
+
 static void sendOpenList(Player& player) {
     SC_FUNCTION_OPEN_LIST list;
-    if (Tables::exists()) {
-        for (const FunctionOpenRow& row : conf::function_open().rows()) {
-            if (row.id != clientsOwnRow && isOpen(player, SYSFUNCDEFINE(row.id))) list.functionList.push_back(row.id);
-        }
+    for (const FunctionOpenRow& row : conf::function_open().rows()) {
+        if (row.id != clientsOwnRow && isOpen(player, SYSFUNCDEFINE(row.id))) list.functionList.push_back(row.id);
     }
     player.send(list);
 }
@@ -47,6 +57,8 @@ static void onCSFunctionOpenlist(Player& player, const CS_FUNCTION_OPENLIST&) { 
 
 static const Feature funcOpen("funcOpen", [](Game& game) {
     game.onEnter(sendOpenList);  // after a reconnect, features ask what is open before an answer could arrive
+    game.onGrow([](Player& player, int) { player.get<OpenFunctions>(); });
+    game.onDeed(openByLevel);
     game.on(onCSFunctionOpenlist);
 });
 

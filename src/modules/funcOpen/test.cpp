@@ -1,6 +1,7 @@
 #include "core/ui/Badges.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/funcOpen/FuncOpenInfo.h"
+#include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/funcOpen/Gate.h"
 #include "protocol/FuncOpenProtocol.h"
 #include "protocol/SystemProtocol.h"
@@ -64,4 +65,14 @@ TEST(FuncOpen, TheActivityRowFolds) {
     EXPECT_EQ(info.getMainUIOpenFuncList()[ROW_ACTIVITY],
               list(Btn::OPERATEACTIVITY, Btn::WELFARE, Btn::PYRAMID, Btn::SEVENDAYLOGIN, Btn::FIRSTCHARGEGIFT));
     EXPECT_FALSE(info.getClassfyRedFlag());
+}
+
+TEST(FuncOpen, ANewcomerComesToFunctionsOneByOne) {
+    TestGame game(5);
+    EXPECT_TRUE(FuncOpen::checkSysFuncOpen(WELFAREHALL));
+    EXPECT_FALSE(FuncOpen::checkSysFuncOpen(MOUNT_HORSE));
+    server::openFunctionsOfTask(game.player, 20006);
+    game.run(0.1);
+    EXPECT_TRUE(FuncOpen::checkSysFuncOpen(MOUNT_HORSE));
+    EXPECT_FALSE(FuncOpen::checkSysFuncOpen(MOUNT_FABAO));
 }
