@@ -92,6 +92,7 @@ private:
         LayoutNode& node = piece.node;
         if (node.name.empty()) node.name = box.baked.empty() ? box.pictures[0] : box.baked;
         node.type = sliced && sliced->sliced() ? "Image9" : "Image";
+        if (box.tiled) node.type = "ImageTiles";
         piece.bleed = bleed;
         place(node, node.x - bleed, node.y - bleed, node.width + 2 * bleed, node.height + 2 * bleed);
         addState(piece, box.looks.empty() ? box.status : "normal", frame, bleed, sliced);

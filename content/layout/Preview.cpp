@@ -109,7 +109,7 @@ private:
         double x = left + node.x - node.width * node.apx.value_or(0),
                y = bottom - node.y - node.height * (1 - node.apy.value_or(0));
         chosen |= piece.box->chosen == -1 || (piece.box->chosen > 0 && std::size_t(piece.box->chosen) == row + 1);
-        if (node.type == "Image" || node.type == "Image9") {
+        if (node.type.starts_with("Image")) {
             double b = piece.bleed;
             if (piece.box->status != "down" || chosen) {
                 picture(*piece.box, x + b, y + b, node.width - 2 * b, node.height - 2 * b, row, chosen);

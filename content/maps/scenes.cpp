@@ -3,7 +3,7 @@
 //     scene ID NAME [column value ...]         a map on this picture; the first one gets the people and ways of the text
 //     npc ID EFFECT NAME [vradius n] [dialogid n] at [talk]
 //     exit MAP NAME at arrival                 arrival: where those who come from there appear
-//     monsters MONSTER count rx ry at          jump a b          relive at          entry at          effect ID [layer] at
+//     monsters MONSTER count rx ry at          jump a b          relive [ID] at     entry at          effect ID [layer] at
 #include "config/SceneRow.h"
 #include "content/builder/Kind.h"
 #include "content/maps/Recipe.h"
@@ -96,7 +96,7 @@ void addPlace(SceneRow& row, const Item& item, const Recipe& recipe) {
     } else if (item.kind == "effect") {
         row.effect.push_back({next(row.effect), at.x, at.y, wholeAt(item, 0, "an effect"), int(item.number(1, 2))});
     } else if (item.kind == "relive") {
-        row.relivepoint.push_back({next(row.relivepoint), at.x, at.y});
+        row.relivepoint.push_back({int(item.number(0, float(next(row.relivepoint)))), at.x, at.y});
     } else if (item.kind == "entry" && row.safeposx == 0) {
         row.safeposx = at.x, row.safeposy = at.y;
     }

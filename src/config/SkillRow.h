@@ -16,7 +16,18 @@ struct SkillRow {
     std::optional<std::string> audio_attack, audio_hit;   // ids of the table audio; "0": none
     std::optional<std::vector<std::string>> audio_spell;  // for men or all, for women
     std::optional<int> genre;                             // 9 and 11 come with a growth line, and have no level
-    RECORD(id, name, icon, carrer, pos, cd, gcd, effect_list, audio_attack, audio_hit, audio_spell, genre)
+
+    // Whom it reaches. Lengths are in cells of the map.
+    int dis = 0;                // how near the caster goes to his target
+    int range = 0;              // the area's shape, one of SKILL_RANGE_...; 0: it has none
+    int radius = 0, width = 0;  // the area's reach; a rectangle's width
+    int angle = 0;              // of a sector, in degrees
+    int count = 1, num = 1;     // hits, and targets of each
+    int pose_time = 0;          // milliseconds in which the blow can't be broken off
+    int sing_time = 0;          // milliseconds that it takes to cast
+    std::string sing_describe;  // and what the bar says meanwhile
+    RECORD(id, name, icon, carrer, pos, cd, gcd, effect_list, audio_attack, audio_hit, audio_spell, genre, dis, range,
+           radius, width, angle, count, num, pose_time, sing_time, sing_describe)
 };
 struct SkillGroupRow {  // skills that cool down together
     int id = 0;

@@ -18,7 +18,7 @@ void List::init() {
     for (const LayoutNode& child : getSkin()->children) {
         if (child.name == "com.blanklocation") continue;
         Skin skin(getSkin(), &child);
-        if (child.type == "Image" || child.type == "Image9") listBg_ = addChild(makeWidget(skin)).get();
+        if (child.type.starts_with("Image")) listBg_ = addChild(makeWidget(skin)).get();
         else if (child.type == "Container") model_ = skin;
     }
     moveNode_ = create<Control>();

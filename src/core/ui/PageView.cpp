@@ -25,7 +25,7 @@ void PageView::init() {
     for (const LayoutNode& child : getSkin()->children) {
         if (child.name == "com.blanklocation") continue;
         Skin skin(getSkin(), &child);
-        if (child.type == "Image" || child.type == "Image9") addChild(makeWidget(skin), -1);
+        if (child.type.starts_with("Image")) addChild(makeWidget(skin), -1);
         else if (child.type == "Container") addUnit(model_ = skin);
     }
 }

@@ -9,13 +9,14 @@ enum SkillPos {
     SKILL_POS_2,
     SKILL_POS_3,
     SKILL_POS_4,
-    SKILL_POS_XINFA,
-    SKILL_POS_ROMO_1,
+    SKILL_POS_XINFA = 11,
+    SKILL_POS_ROMO_1 = 21,
     SKILL_POS_ROMO_2,
     SKILL_POS_ROMO_3,
     SKILL_POS_ROMO = SKILL_POS_ROMO_1,
 };
-enum SkillCarrer { SKILL_CARRER_MAN = 1, SKILL_CARRER_WOMAN = 2 };  // 0: everybody's
+// Whose a skill is: his sex plus 1. Skills of career 0 are everybody's.
+enum SkillCarrer { SKILL_CARRER_WOMAN = 1, SKILL_CARRER_MAN = 2 };
 
 // A gain of experience beyond this is none to be written out: it stands for several levels at once.
 constexpr std::int64_t EXP_LOG_LIMIT = 1'000'000'000'000;

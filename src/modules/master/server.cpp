@@ -8,15 +8,14 @@
 
 namespace server {
 
-constexpr int plainBlow = 1;
-
 struct Skills {
     std::vector<SkillData> list;
     int halo = 0;
-    void begin(Player&) {
+    void begin(Player& player) {
         for (const SkillRow& row : conf::skill().rows()) {
-            bool onButton = row.pos >= SKILL_POS_1 && row.pos <= SKILL_POS_4;
-            if (row.id == plainBlow || onButton) list.push_back({row.id, 0, 1, 0});
+            bool onButton = row.pos >= SKILL_POS_1 && row.pos <= SKILL_POS_XINFA;
+            bool isHis = row.carrer == 0 || row.carrer == player.data.sex + 1;
+            if (onButton && isHis) list.push_back({row.id, 0, 1, 0});
         }
     }
     RECORD(list, halo)
