@@ -506,10 +506,10 @@ TEST(Creation, ATypedNameStaysAndAThrownOneFollowsTheSex) {
 TEST(World, ASkillsButtonCastsItAndCoolsDown) {
     Way game;
     game.enter();
-    game.hand.tap("BattleUI/bottomRight/skill1");
+    game.hand.tap("BattleUI/bottomRight/skill2");
     game.pass(0.2);
-    EXPECT_TRUE(mainScene().newSceneLayer().find("StillScene/mainPlayer/light30071"));
-    EXPECT_EQ(game.text("BattleUI/bottomRight/skill1/cdTxt"), "6");
+    EXPECT_TRUE(mainScene().newSceneLayer().find("StillScene/mainPlayer/light30021"));
+    EXPECT_EQ(game.text("BattleUI/bottomRight/skill2/cdTxt"), "6");
 }
 
 TEST(Servers, TheLatestOfThisAccountIsChosenAgain) {
