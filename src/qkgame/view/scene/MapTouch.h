@@ -1,0 +1,29 @@
+#pragma once
+// What a finger on the map means. A tap on somebody is his to answer; a tap on the ground walks there; a swipe upwards
+// mounts and one downwards dismounts. While the main player walks by himself, it takes two taps to stop him.
+
+#include "core/base/Touch.h"
+#include "platform/base/Scope.h"
+
+#include <optional>
+
+class SceneView;
+
+class MapTouch {
+public:
+    explicit MapTouch(SceneView& view);
+
+private:
+    void onBegan(const TouchRecord& touch);
+    void onEnded(const TouchRecord& touch);
+    void onGroundTapped(Vec2 screenPoint);
+    bool checkCanClickMove();
+    int objectAt(Vec2 screenPoint) const;  // its id in the grid; 0: the ground
+    void tellObject(int aoiId, const TouchRecord& touch) const;
+
+    SceneView& view_;
+    Scope scope_;
+    std::optional<Vec2> beginTouchPos_;
+    int beginAoiId_ = 0;
+    std::optional<double> warnedAt_;  // when he was asked to tap again
+};

@@ -1,0 +1,22 @@
+#pragma once
+// How a new character first appears: after a moment he glides in from the upper left, his shadow under him on the
+// ground, and lands where he was born.
+
+#include "qkgame/view/scene/states/ActorState.h"
+
+class FlyIntoMapState : public ActorState {
+public:
+    using ActorState::ActorState;
+
+    void onEnter(const ActorEnter& enter) override;
+    void onUpdate(double dt) override;
+    void onLeave(int next) override;
+    void onCreateRo() override;
+    bool canChangeTo(int) const override { return isComplete; }
+
+private:
+    void placeModel(float away);
+
+    double time_ = 0;
+    Vec2 shadowPos_;
+};

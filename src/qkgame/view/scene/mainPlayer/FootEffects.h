@@ -1,0 +1,25 @@
+#pragma once
+// What the main player leaves on the ground: footprints, ripples in shallow water, spray under a jump over deep water,
+// and the splash when he lands in it. Each kind keeps its distance from the last one.
+
+#include "platform/base/Geometry.h"
+
+#include <optional>
+
+class ActorSo;
+
+class FootEffects {
+public:
+    explicit FootEffects(const ActorSo& walker) : walker_(walker) {}
+    void show(std::optional<int> markerState);  // each frame while he moves; with `JumpPoint` when he has landed
+
+private:
+    void showSwimAreaJumpEffect();
+    void showShoalEffect();
+    void showFootEffect();
+    void showJumpIntoSwimAreaEffect();
+    void showSpaced(int effectId, std::optional<Vec2>& last, float spacing);
+
+    const ActorSo& walker_;
+    std::optional<Vec2> lastJumpPos_, lastShoalPos_, lastFootPos_;
+};

@@ -1,0 +1,118 @@
+#pragma once
+// The figure that the player steers. Other players follow what the server tells; this one tells the server of each move
+// that it makes. An order that comes while it is busy waits, and is carried out as soon as it is free. Each map makes a
+// new one.
+//     MainPlayerSo.cpp      it is made and drawn; the order that waits; death; flights between maps
+//     MainPlayerMoves.cpp   walking, the joystick, jumping, rushing
+//     MainPlayerFights.cpp  attacking, gathering, the target
+//     MainPlayerMount.cpp   getting on and off
+//     MainPlayerLooks.cpp   what only he shows: name plate, aura, sword spirit, afterimages
+
+#include "core/utils/Clock.h"
+#include "qkgame/view/scene/mainPlayer/FootEffects.h"
+#include "qkgame/view/scene/scene_objects/PlayerSo.h"
+
+class MainPlayerVo;
+
+class MainPlayerSo : public PlayerSo {
+public:
+    explicit MainPlayerSo(Ref<MainPlayerVo> vo);
+    void init() override;
+    void update(double dt) override;
+    void createRenderObject(engine::Node& layer, engine::Node* frontLayer, engine::Node* backLayer) override;
+    void destroyRenderObject() override;
+
+    // ---- being busy, and free again
+    bool getCanChangeToMove() const { return getStates().canChangeTo(StateConsts::States::Move); }
+    bool getCanChangeToAttack() const { return getStates().canChangeTo(StateConsts::States::Attack); }
+    bool getCanChangeToJump(bool showMessage) const;
+    bool doCacheCommand(bool idleIfNone);  // true: the order that waited has begun
+    void doForceIdle() override;
+    void stopDizzy() override;
+    void doDied(Completion onComplete = {}) override;
+    void doFakeAnimation(StateConsts::ModelAction action);
+
+    // ---- moving
+    void doMove(Vec2 point, Completion onComplete = {}) override;
+    void doJump(Vec2 point, bool secondJump = false, Completion onComplete = {}) override;
+    void doRush(Vec2 point, Completion onComplete = {}) override;
+    void doSkill2Rush(Vec2 point, Completion onComplete = {}) override;
+    // He walks to `destination` and looks at `rawTarget`, which differ where he slides along a wall.
+    void doRockerMove(Vec2 destination, std::optional<Vec2> rawTarget = {});
+    void doRockerStand();
+    std::optional<Vec2> getRockerDirection() const { return rockerTargetDirection_; }  // while the joystick is held
+    void forceSyncMove();                                                              // he is here, and stays
+    void forceSyncMoveStep();                                                          // he is here
+
+    // He walks a path by himself, for a quest or for auto-fight.
+    bool getIsAutoFindingState() const { return isAutoFinding_ && isMoveState() && !getPath().empty(); }
+    void setIsAutoFindingState(bool isAutoFinding, bool force = false);
+
+    bool getCanFastMove(Vec2 target, float targetVolume) const;
+    bool getFastMoveIsCd() const { return gameClock().getServerTime() < fastMoveNextTime_; }
+    bool getSkill2RushIsCd() const { return gameClock().getServerTime() < skill2RushNextTime_; }
+    bool getSkill2RushFlag() const { return skill2RushFlag_; }  // the attack that runs will end in a rush
+    void setSkill2RushFlag(bool willRush) { skill2RushFlag_ = willRush; }
+
+    // ---- fighting and gathering
+    // False: it waits. After a blow he goes on striking his target for as long as he can, or until another order comes.
+    bool doAttack(int skillId, std::optional<Vec2> aim = {}, Completion onComplete = {}) override;
+    void breakOffAttack() { attackIsBrokenOff_ = true; }  // it is about to complete, and nothing is to follow it
+    void gather(ActorId objectId);                        // asks the server, whose answer begins it
+    void doMovePathAndGather(MovePath path, ActorId objectId);
+    struct GatherInfo {
+        int singTime = 0;  // seconds
+        std::string singDescribe;
+    };
+    GatherInfo getGatherInfo() const;  // empty unless he gathers
+    void setTargetID(ActorId id) override;
+    void resetPreTarget();  // takes the ring off his target, which stays his
+
+    // ---- the mount
+    void doPlayerRideChange(bool wantUp, Completion onComplete = {}, bool immediate = false);
+    void doPlayerRideStand(Completion onComplete = {}, bool immediate = false);  // to fight: nobody does that seated
+    void doForcePlayerRideStand(Completion onComplete = {}, bool immediate = false);
+
+    // ---- between maps
+    void doChangeMapFlyUp(int mapId, StateConsts::ChangeMapFlyType flyType);  // ends with Event::FlyMapUpComp
+    void doChangeMapFlyDown(Completion onDone = {});  // `onDone`: unless an order has waited for the landing
+    void doFlyIntoMap(Completion onDone = {});
+    static bool getHasChangeMapFly();  // he has left the last map by a flight, and has yet to come down
+    static void forgetChangeMapFly();
+
+    // ---- looks and sounds
+    void updateTitleRenderObject() override;
+    void updateStatePositionHandler(std::optional<int> markerState = {}) override { footEffects_.show(markerState); }
+    void doShowGhost(int opacity = StateConsts::GhostTransparent) override;
+    void playRideWalkSound(bool on) override;
+    void hideKnifelight();
+    void setOwnPartsVisible(bool visible);  // the aura and the sword spirit
+
+protected:
+    void onClear() override;
+    void onLevelChange() override;
+    void onRomoFigureChange() override;
+    void onNeiKungFigureChange() override;
+
+private:
+    void afterAttack();
+    void onTargetGone();
+    void onPlayerSkillUseHandler();
+    void askForMountState(MountState to, Completion onComplete, bool immediate, bool showMessage);
+    void checkShowHorse();
+    float getNextMoveDis(float enough) const;
+    void createRomo();
+    void createNeikung();
+
+    ServerTime fastMoveNextTime_, skill2RushNextTime_;
+    bool skill2RushFlag_ = false, attackIsBrokenOff_ = false, isAutoFinding_ = false;
+    std::optional<Vec2> rockerTargetDirection_;
+    Completion afterAttack_, keepWalking_;  // made once, as each blow and each step of the joystick needs one
+
+    std::optional<int> targetType_;  // of a monster
+    WeakRef<BaseSo> markedTarget_;
+    Scope whileTargeting_, whileDrawn_;
+
+    FootEffects footEffects_{*this};
+    int rideWalkSoundId_ = 0;
+};

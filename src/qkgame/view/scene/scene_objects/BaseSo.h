@@ -1,0 +1,95 @@
+#pragma once
+// One thing on the map: a player, a monster, an NPC, an exit, a drop. It pairs the thing's record, which is the scene
+// model's, with a render object while the thing is near enough to be seen.
+//     Ref<MonsterSo> monster = createSo<MonsterSo>(record);
+// destroy() makes it dead; what a subclass has to let go of, it does in onClear().
+
+#include "core/base/Touch.h"
+#include "platform/base/Geometry.h"
+#include "platform/base/Scope.h"
+#include "protocol/Ids.h"
+#include "qkgame/define/ObjectConsts.h"
+#include "qkgame/define/StateConsts.h"
+#include "qkgame/view/render/ActorOwner.h"
+
+#include <optional>
+
+class ObjectVo;
+class SceneRenderObject;
+namespace engine {
+class Node;
+}
+
+class BaseSo : public Counted, public ActorOwner {
+public:
+    explicit BaseSo(Ref<ObjectVo> vo);
+    virtual void init() {}  // the second step of making it, where virtual functions may be called
+    void destroy() { clear(); }
+    Scope& scope() { return scope_; }  // for listeners and timers that end with the object
+
+    // ---- being seen
+    // Replaces one that is there. Only players use the layers before and behind all objects.
+    virtual void createRenderObject(engine::Node& layer, engine::Node* frontLayer = nullptr,
+                                    engine::Node* backLayer = nullptr);
+    virtual void destroyRenderObject();
+    SceneRenderObject* getRo() const { return ro_.get(); }  // null while out of view
+    void setNeedFadeIn(bool fades);                         // false changes nothing
+    void setVisible(bool visible);
+    void setChoosed(bool chosen);  // the ring under a target; there is one on the whole map
+
+    // ---- time
+    virtual void update(double dt);
+    void updatePos();  // puts the render object where the record stands
+    // From states that move it. `JumpPoint` tells of a landing.
+    virtual void updateStatePositionHandler(std::optional<int> /*markerState*/ = {}) {}
+
+    // ---- what the scene view tells
+    virtual void onTouch(const TouchRecord&) {}  // began or ended
+    virtual void onCampChange() {}               // of the main player
+    virtual void onUnionChange() {}
+
+    // ---- its record
+    ObjectVo& getVo() const { return *vo_; }
+    ObjectType getObjType() const;  // None once the record has left the map, and so no test holds
+    ActorId getObjId() const;
+    int getAoiID() const;
+    float getVolume() const;
+    virtual Vec2 getPosition() const;
+    virtual bool getIsInSafeArea() const { return false; }
+
+    bool isMonsterType() const override { return getObjType() == ObjectType::Monster; }
+    bool isPlayerType() const override { return getObjType() == ObjectType::Player || isMainPlayerType(); }
+    bool isMainPlayerType() const override { return getObjType() == ObjectType::MainPlayer; }
+    bool isMonsterMiceType() const;
+    bool isNpcType() const override { return getObjType() == ObjectType::Npc; }
+    bool isExitType() const { return getObjType() == ObjectType::Exit; }
+    bool isCollectType() const { return getObjType() == ObjectType::Collect; }
+    bool isJumpPointType() const { return getObjType() == ObjectType::JumpPoint; }
+    bool isSceneEffectType() const { return getObjType() == ObjectType::SceneEffect; }
+    bool isPetType() const { return getObjType() == ObjectType::Pet; }
+    bool isOtherType() const override { return getObjType() == ObjectType::Others; }
+
+    // ---- for debugging, on a render object that is there
+    void showBoundingBox();
+    void showVolume(float radius);
+
+protected:
+    ~BaseSo() override;
+    void onClear() override;  // ends the scope and destroys the render object
+
+    Ref<ObjectVo> vo_;
+    Ref<SceneRenderObject> ro_;
+
+private:
+    void fadeInStep();
+
+    Scope scope_;
+    double updateZOrderTime_ = 0;
+    bool needFadeIn_ = false;
+};
+
+template <class So, class... Args> Ref<So> createSo(Args&&... args) {
+    Ref<So> object = make<So>(std::forward<Args>(args)...);
+    object->init();
+    return object;
+}

@@ -1,0 +1,39 @@
+#pragma once
+// One use of a skill: the actor turns to the aim and plays one blow; a player's blows follow each other in a round. The
+// main player also tells the server, starts the cool-down and the skill's effects, and can do little else until the
+// skill's pose time is over. After his second skill he rushes behind the target, and the attack ends there.
+
+#include "qkgame/view/scene/states/StraightLine.h"
+#include "qkgame/view/scene/states/action/ActionState.h"
+
+#include <span>
+
+class AttackState : public ActionState {
+public:
+    explicit AttackState(ActorSo& so);
+
+    void onEnter(const ActorEnter& enter) override;
+    void onUpdate(double dt) override;
+    void onLeave(int next) override;
+    bool canChangeTo(int next) const override;
+    void setAttackMovePt(Vec2 point) override;
+
+private:
+    std::span<const int> roundOfBlows() const;
+    std::optional<int> takeNextAction();
+    void playAction(int action);
+    void playKnifeLight(int action);
+    void mainPlayerUseSkill(Vec2 aim);
+    std::optional<Vec2> findSkill2RushPoint() const;
+    void slide(double dt);
+    void doCompleteCallback();
+
+    int skillId_ = 0;
+    std::size_t animationIndex_ = 0;  // in the round of blows
+    double actTime_ = 0;
+    double actionTotalTime_ = 0;  // until then the main player is bound
+    double latestEnd_ = 0;        // it ends then, if no blow has ended it before
+    Completion onActionEnd_;
+    std::optional<StraightLine> slide_;  // of who is moved by the server meanwhile
+    std::optional<Vec2> rushPoint_;
+};

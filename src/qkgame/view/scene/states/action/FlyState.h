@@ -1,0 +1,32 @@
+#pragma once
+// One leap of a flight across the map: a long, flat parabola, without the mount. A flight is a path of such leaps; the
+// main player's is told to the screens from its first leap to its last.
+
+#include "qkgame/view/scene/states/action/ActionState.h"
+#include "qkgame/view/scene/states/action/MountVeil.h"
+
+class FlyState : public ActionState {
+public:
+    using ActionState::ActionState;
+
+    void onEnter(const ActorEnter& enter) override;
+    void onUpdate(double dt) override;
+    void onLeave(int next) override;
+    void onCreateRo() override;
+    bool canChangeTo(int next) const override;
+
+protected:
+    void onClear() override;
+
+private:
+    void takeOff();
+    void flyOn(double dt);
+    void touchDown();
+    void tellFlightIsOver();
+
+    Vec2 currentPoint_, targetPoint_;  // from, to
+    float jumpSpeed_ = 0, startHeight_ = 0;
+    double jumpTime_ = 0, accuTime_ = 0;
+    MountVeil mount_;
+    bool startWasTold_ = false;
+};

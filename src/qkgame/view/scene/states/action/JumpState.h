@@ -1,0 +1,37 @@
+#pragma once
+// A jump to a point of the map: straight over the ground at an even speed, while the figure rises and falls on its
+// curve. A second jump may begin in the air; nothing else but death and a change of map cuts it short. Over ground that
+// can't be walked the mount fades away, and comes back for the landing.
+
+#include "qkgame/view/scene/states/action/ActionState.h"
+#include "qkgame/view/scene/states/action/JumpCurve.h"
+#include "qkgame/view/scene/states/action/MountVeil.h"
+
+class JumpState : public ActionState {
+public:
+    using ActionState::ActionState;
+
+    void onEnter(const ActorEnter& enter) override;
+    void onUpdate(double dt) override;
+    void onLeave(int next) override;
+    void onCreateRo() override;
+    bool canChangeTo(int next) const override;
+
+private:
+    void takeOff();
+    void showSecondJumpEffect();
+    bool isInTheAir() const;
+    void flyOn(double dt);
+    void setMountOpacityByAccuTime();
+    void land();
+    void lowerNamePlate();
+    int moveType() const;
+
+    Vec2 currentPoint_, targetPoint_;  // from, to
+    bool secondJump_ = false;
+    float jumpSpeed_ = 0;
+    double jumpTime_ = 0, accuTime_ = 0;
+    JumpCurve curve_;
+    MountVeil mount_;
+    bool jumpInSwimStart_ = false;  // his name plate was lifted out of the water
+};

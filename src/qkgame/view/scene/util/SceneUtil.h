@@ -1,0 +1,25 @@
+#pragma once
+// Where the camera stands for the main player, and the ground of the current map. Points are pixels of the map, from its
+// lower left corner.
+
+#include "platform/base/Geometry.h"
+#include "platform/zr/AStar2.h"
+
+#include <optional>
+
+class SceneInfoVo;
+
+namespace SceneUtil {
+
+Vec2 getSceneCenterByMainPlayerPos(Vec2 player);    // the map's point in the middle of the screen: above his head
+Vec2 getSceneLayerPosByMainPlayerPos(Vec2 player);  // where the world's layer lies then
+// The same, held so that no edge of the map comes into the screen.
+Vec2 changeRolePositionToMapPostiton(const SceneInfoVo& map, Vec2 player);
+
+GridCell getGridByPixel(Vec2 point);  // one on a border belongs to the left or lower cell
+bool isPixelAttainable(Vec2 point);   // false without a map
+Size getMapSize();
+// The point itself, or the middle of the nearest cell where one can stand; none on a map without any.
+std::optional<Vec2> findNearestAttainable(Vec2 point);
+
+}
