@@ -27,8 +27,7 @@ static void onCSMapEnter(Player& player, const CS_MAP_ENTER&) {
     for (const Player* other : player.game.online()) {
         const PlayerData& seen = other->data;
         if (other == &player || seen.mapId != player.data.mapId) continue;
-        others.list.push_back(
-            {other->id, seen.playerName, seen.x, seen.y, seen.hp, seen.maxHp, seen.level, seen.sex, seen.dressId});
+        others.list.push_back(convertPlayerInfoToSceneData(seen));
     }
     player.send(SC_MAP_SEEMONSTERLIST{});
     player.send(others);

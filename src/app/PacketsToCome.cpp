@@ -5,7 +5,7 @@
 #include "core/Feature.h"
 
 static const Feature toCome("packetsToCome", [](Client& client) {
-    for (const char* packet : {"SC_FUNCTION_NOTICE", "SC_TASK_INFO", "SC_MAP_SEEMONSTERLIST", "SC_MAP_SEEPLAYERLIST"}) {
+    for (const char* packet : {"SC_FUNCTION_NOTICE", "SC_TASK_INFO"}) {
         client.network.ignore(packet);
     }
 });

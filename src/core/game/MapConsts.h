@@ -1,9 +1,10 @@
 #pragma once
 // What the core needs to know of the world: directions, how far one steps and jumps, the grids of a map.
+// The world's other constants are in qkgame/define.
 
 namespace BattleDefine {
 
-enum Direction {  // clockwise
+enum Direction : int {  // clockwise
     DIRECTION_NIL,
     DIRECTION_UP,
     DIRECTION_RIGHT_UP,
@@ -38,7 +39,6 @@ enum MapType : int {  // `maptype` of the table scene
     MAP_UNION_BATTLE_EVIL,
     MAP_UNION_BATTLE,
 };
-inline constexpr int MainCityID = 101;
 
 enum RideState : int { ROLE_RIDE_STATE_UP, ROLE_RIDE_STATE_DOWN, ROLE_RIDE_STATE_STAND };
 
@@ -54,5 +54,20 @@ inline constexpr int ROLE_JUMP_LENGTH = 460;
 inline constexpr int MAP_FLY_JUMP_LENGHT = 1200;  // the longest leap of a flight
 inline constexpr int MAP_CAMER_OFFSETY = -140;
 inline constexpr int MAP_SYN_LINE_WIDTH = 592, MAP_SYN_LINE_HEIGHT = 333;
+
+}
+
+namespace BattleConsts = BattleDefine;  // the scene's own name for them
+
+namespace MapConsts {
+
+using MapType = BattleDefine::MapType;
+inline constexpr int MainCityID = 103;
+inline constexpr int ZhongNanShanID = 111;  // where the two factions meet in the open
+
+inline constexpr int BlockWidth = 256, BlockHeight = 256;  // of a tile's picture
+inline constexpr int BlockRemainTime = 10;                 // seconds that a tile out of sight is kept
+inline constexpr float EntireScale = BattleDefine::MAP_ENTIRETY_SCALE;
+inline constexpr const char* MapTextureGroupName = "map";
 
 }

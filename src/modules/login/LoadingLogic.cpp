@@ -12,6 +12,7 @@
 #include "protocol/LoginProtocol.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/ResManager.h"
+#include "qkgame/define/FightDefine.h"
 
 using ResManager::FileList;
 
@@ -123,8 +124,6 @@ void Preloader::finish() {
 
 // ---- the whole game's
 
-static constexpr int PRELOAD_EFFECT_ID_LIST[] = {32002, 30046, 30142};
-static constexpr int PRELOAD_SKILL_ID_LIST[] = {2, 3, 4, 5, 7, 8, 9};
 static constexpr const char* sheets[] = {"theme", "common", "pieces", "functions", "things", "skills", "fonts"};
 
 static std::set<std::string> commonSounds() {
@@ -147,7 +146,7 @@ static std::set<std::string> commonSounds() {
                                  Sound::QINGGONG_LAND,
                                  Sound::MAIL_COMEING,
                                  Sound::LEVEL_UP};
-    for (int id : PRELOAD_SKILL_ID_LIST) {
+    for (int id : BattleDefine::PRELOAD_SKILL_ID_LIST) {
         const SkillRow* skill = conf::skill().find(id);
         if (!skill) continue;
         sounds.insert({skill->audio_attack.value_or("0"), skill->audio_hit.value_or("0")});
@@ -167,8 +166,8 @@ void GameResLoader::prepare() {
             addTexture(name + std::to_string(i) + ".png", true);
         }
     }
-    for (int skill : PRELOAD_SKILL_ID_LIST) loadOneSkill(skill, true);
-    for (int effect : PRELOAD_EFFECT_ID_LIST) loadOneEffect(effect, true);
+    for (int skill : BattleDefine::PRELOAD_SKILL_ID_LIST) loadOneSkill(skill, true);
+    for (int effect : BattleDefine::PRELOAD_EFFECT_ID_LIST) loadOneEffect(effect, true);
     for (const std::string& screen : uiManager().prepared()) addSyncInfo([screen] { uiManager().prepareUI(screen); });
     for (const std::string& sound : commonSounds()) addAudio(sound);
 }

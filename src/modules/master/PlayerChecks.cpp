@@ -57,7 +57,7 @@ static ServerTime timeOf(int id) {
 
 NewYearMap checkIsOpenNewYearMap(int mapId) {
     int festive = conf::systemParam(NEW_YEAR_MAP);
-    if (mapId != BattleDefine::MainCityID) return {false, festive};
+    if (mapId != MapConsts::MainCityID) return {false, festive};
     const SceneRow* scene = conf::scene().find(festive);
     bool missing = !scene || (config().IsExt && config().IsExtUpdate && isExtMissing(*scene));
     ServerTime now = gameClock().getServerTime();

@@ -168,9 +168,9 @@ TEST_F(MainRecord, WhoFallsSeesThePanelOfHisMap) {
                  {MAP_TYPE_DUPLICATE, false, ""},
                  {MAP_TYPE_CROSS_BOSS, true, "WorldBossTipsUI"},
                  {MAP_UNION_BATTLE, true, "UnionDeadUI"}};
-    master().attributes().mapId = MainCityID;
+    master().attributes().mapId = MapConsts::MainCityID;
     for (const auto& c : cases) {
-        edit(conf::scene().at(MainCityID)).maptype = c.map;
+        edit(conf::scene().at(MapConsts::MainCityID)).maptype = c.map;
         moduleInfo<SettingsInfo>().setSettingsInfo(SETTINGS_ID_HOOK_HOME, c.goesHome);
         game.receive(SC_PLAYER_DEAD{"山贼"});
         EXPECT_EQ(master().attributes().hp, 0);

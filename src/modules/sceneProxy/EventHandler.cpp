@@ -1,0 +1,46 @@
+#include "core/Client.h"
+#include "core/Feature.h"
+
+// Least answer: nobody takes the world's packets yet.
+static const Feature sceneProxy("sceneProxy", [](Client& client) {
+    for (const char* packet : {"SC_MAP_LEAVE",
+                               "SC_MAP_LEAVEERROR",
+                               "SC_MAP_FLYMAP",
+                               "SC_MAP_SEEPLAYER",
+                               "SC_MAP_SEEPLAYERLIST",
+                               "SC_MAP_REMOVEPLAYER",
+                               "SC_MAP_REMOVEPLAYERLIST",
+                               "SC_MAP_SEEMONSTER",
+                               "SC_MAP_SEEMONSTERLIST",
+                               "SC_MAP_REMOVEMONSTER",
+                               "SC_MAP_REMOVEMONSTERLIST",
+                               "SC_MAP_SEESTATUE",
+                               "SC_MAP_PLAYERMOVE",
+                               "SC_MAP_RESETPLAYERPOS",
+                               "SC_MAP_FLYTARGET",
+                               "SC_MAP_MONSTERMOVE",
+                               "SC_MAP_MONSTERMOVELIST",
+                               "SC_MAP_UPDATEATTR",
+                               "SC_MAP_UPDATEATTR_STRING",
+                               "SC_MAP_UPDATEATTR_TITLE",
+                               "SC_MAP_UPDATEGUILD",
+                               "SC_MAP_ADDBUF",
+                               "SC_MAP_UPDATEBUFF",
+                               "SC_MAP_REMOVEBUFF",
+                               "SC_MAP_MONSTECHANGEMODEL",
+                               "SC_MAP_MONSTERSAY",
+                               "SC_MAP_PLAYER_RELIVE",
+                               "SC_MAP_ADD_MONSTERPOINT",
+                               "SC_MAP_RM_MONSTERPOINT",
+                               "SC_BATTLE_SEESKILL",
+                               "SC_BATTLE_SEEPETSKILL",
+                               "SC_BATTLE_SEEFBSKILL",
+                               "SC_BATTLE_SKILLRESULT",
+                               "SC_BATTLE_SEEHURT",
+                               "SC_BATTLE_TRAP_SKILL",
+                               "SC_BATTLE_NEIKUNG",
+                               "SC_BATTLE_SING",
+                               "SC_BATTLE_BUFF_LIST",
+                               "SC_ACTIVITY_BATTLE_BUFF"})
+        client.network.ignore(packet);
+});

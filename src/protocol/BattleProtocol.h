@@ -1,0 +1,110 @@
+#pragma once
+// Skills and what they do, gathering, and buffs that lie on the ground.
+
+#include "protocol/MapProtocol.h"
+
+struct CS_BATTLE_USESKILL {  // also gathers: COLLECT_SKILL_ID, with the thing as its only target
+    static constexpr PacketKind packetKind = FREQUENT;
+    int skillId = 0;
+    int aimX = 0, aimY = 0, x = 0, y = 0;
+    std::vector<ActorId> targets;
+    RECORD(skillId, aimX, aimY, x, y, targets)
+};
+struct CS_BATTLE_PETSKILL {
+    static constexpr PacketKind packetKind = FREQUENT;
+    int skillId = 0;
+    std::vector<ActorId> targets;
+    RECORD(skillId, targets)
+};
+struct CS_BATTLE_FBSKILL {  // of the magic weapon
+    int skillId = 0;
+    std::vector<ActorId> targets;
+    RECORD(skillId, targets)
+};
+
+struct Hurt {
+    BattleDefine::BattleHurtType hurtType = BattleDefine::BATTLE_HURT_TYPE_NORMAL;
+    std::int64_t hurtValue = 0;
+    RECORD(hurtType, hurtValue)
+};
+struct SkillResult {  // for one target
+    ActorId targetId{};
+    std::int64_t hp = 0;  // left; with none it dies
+    BattleDefine::BattleMove moveType{};
+    int nowPosX = 0, nowPosY = 0;
+    std::vector<Hurt> hurtList;
+    RECORD(targetId, hp, moveType, nowPosX, nowPosY, hurtList)
+};
+
+struct SC_BATTLE_SEESKILL {  // to all in view, the attacker too
+    static constexpr PacketKind packetKind = FREQUENT;
+    ActorId attackerId{};
+    int x = 0, y = 0, aimX = 0, aimY = 0, unused = 0;
+    int skillId = 0;
+    std::vector<SkillResult> results;
+    ActorId targetId{};
+    RECORD(attackerId, x, y, aimX, aimY, unused, skillId, results, targetId)
+};
+struct CompanionSkill {  // of a pet or a magic weapon
+    ActorId ownerId{};
+    int x = 0, y = 0, aimX = 0, aimY = 0, unused = 0;
+    int skillId = 0;
+    std::vector<SkillResult> results;
+    RECORD(ownerId, x, y, aimX, aimY, unused, skillId, results)
+};
+struct SC_BATTLE_SEEPETSKILL {
+    static constexpr PacketKind packetKind = FREQUENT;
+    CompanionSkill skill;
+    RECORD(skill)
+};
+struct SC_BATTLE_SEEFBSKILL {
+    static constexpr PacketKind packetKind = FREQUENT;
+    CompanionSkill skill;
+    RECORD(skill)
+};
+struct SC_BATTLE_SKILLRESULT {
+    ActorId actorId{};
+    BattleDefine::BattleMove moveType{};
+    int x = 0, y = 0;
+    std::int64_t hp = 0;
+    RECORD(actorId, moveType, x, y, hp)
+};
+struct SC_BATTLE_SEEHURT {  // by no skill: bleeding, healing
+    static constexpr PacketKind packetKind = FREQUENT;
+    ActorId victimId{};
+    std::vector<Hurt> hurtList;
+    RECORD(victimId, hurtList)
+};
+struct SC_BATTLE_TRAP_SKILL {
+    ActorId actorId{};
+    int skillId = 0, x = 0, y = 0;
+    RECORD(actorId, skillId, x, y)
+};
+struct SC_BATTLE_NEIKUNG {  // an inner art has struck, and cools down
+    int skillId = 0, unused = 0;
+    RECORD(skillId, unused)
+};
+struct SC_BATTLE_SING {  // gathering begins; with a time that is past, it has ended
+    ActorId actorId{};
+    int skillId = 0;
+    std::int64_t endTime = 0;
+    BattleDefine::SingStopReason stopReason{};
+    RECORD(actorId, skillId, endTime, stopReason)
+};
+
+struct SeenCollectBuff {
+    int posX = 0, posY = 0, effectId = 0, buffId = 0;
+    RECORD(posX, posY, effectId, buffId)
+};
+struct SC_BATTLE_BUFF_LIST {
+    std::vector<SeenCollectBuff> list;
+    RECORD(list)
+};
+struct CS_ACTIVITY_BATTLE_BUFF {  // he picks one up
+    int buffId = 0, x = 0, y = 0;
+    RECORD(buffId, x, y)
+};
+struct SC_ACTIVITY_BATTLE_BUFF {
+    int result = 0, buffId = 0, x = 0, y = 0;
+    RECORD(result, buffId, x, y)
+};

@@ -1,0 +1,106 @@
+#pragma once
+// The kinds of things on a map, and what their records tell of themselves.
+
+#include "qkgame/define/ActorDefine.h"
+
+struct BuffVo;
+
+namespace ObjectConsts {
+
+// One bit each, so that a mask names several: Monster + Player, All - MainPlayer - Pet.
+enum class ObjectType : unsigned {
+    None = 0,
+    MainPlayer = 1 << 0,
+    Player = 1 << 1,
+    Monster = 1 << 2,  // robots too
+    Collect = 1 << 3,
+    CollectDrop = Collect,
+    CollectBuff = 1 << 4,
+    Npc = 1 << 5,
+    Pet = 1 << 6,
+    Exit = 1 << 7,
+    JumpPoint = 1 << 8,
+    SceneEffect = 1 << 9,
+    Others = 1 << 10,  // escorted beauties, drops, statues
+    All = (1 << 11) - 1,
+};
+constexpr ObjectType operator+(ObjectType a, ObjectType b) { return ObjectType(unsigned(a) | unsigned(b)); }
+constexpr ObjectType operator-(ObjectType a, ObjectType b) { return ObjectType(unsigned(a) & ~unsigned(b)); }
+constexpr bool isIn(ObjectType type, ObjectType mask) { return unsigned(type) & unsigned(mask); }
+
+namespace MonsterType {
+inline constexpr BattleDefine::MonsterType Mice = BattleDefine::MONSTER_TYPE_MICE;
+}
+
+// A volume is the radius within which somebody is hit.
+inline constexpr float PlayerVolume = 20, MaxObjVolume = 200;
+
+inline constexpr int MaleSwimModelID = BattleDefine::MALE_SWIM_MODEL_ID;
+inline constexpr int FemaleSwimModelID = BattleDefine::FEMALE_SWIM_MODEL_ID;
+inline constexpr int MonsterSwimModelID = MaleSwimModelID;
+inline constexpr int MaleShadowModelID = BattleDefine::MALE_SHADOW_MODEL_ID;
+inline constexpr int FemaleShadowModelID = BattleDefine::FEMALE_SHADOW_MODEL_ID;
+
+// A record dispatches these on itself: vo.listen<Events::HpChange>(scope, this, &HpBar::refresh).
+namespace Events {
+
+struct UnRegisterToAoi {};  // it has left the map
+struct ConfigChange {};
+struct MoveDataChange {};
+
+struct HpAdd {};  // before the hit points rise
+struct HpChange {};
+struct ActionFlagChange {};
+struct TitleChange {};
+struct AddBuff {
+    const BuffVo& buff;
+};
+struct UpdateBuff {
+    const BuffVo* buff;  // none where the actor doesn't carry it
+};
+struct RemoveBuff {
+    int buffId;
+};
+struct CampChange {
+    int oldCamp;
+};
+struct UnionChange {
+    int oldUnion;
+};
+
+struct NameChange {};
+struct LevelChange {};
+struct SexChange {};
+struct AvatarChange {};
+struct FightChange {};
+struct VipChange {};
+struct EvilChange {};
+struct PinkTimeChange {};
+struct GuildInfoChange {};
+struct ConvoyLevelChange {};
+struct TripleChopChange {};
+struct FlyPointChange {};
+struct FlyStateChange {};
+
+struct FigureChange {};
+struct DressIDChange {};
+struct ArmsChange {};
+struct WingChange {};
+struct RideChange {};
+struct IsRideChange {};
+struct ExtKungChange {};
+struct NeiKungFigureChange {};
+struct RomoFigureChange {};
+
+struct PetBodyChange {};
+struct PetNameChange {};
+struct PetRideChange {};
+struct PetWeaponChange {};
+struct PetWingChange {};
+
+}
+
+}
+
+using ObjectConsts::ObjectType;
+using AoiId = int;  // under which an object is filed in the grid; 0: it isn't. No id comes twice in a run.
