@@ -1,0 +1,92 @@
+#pragma once
+// What the world tells the features on the event bus, and what it hears from them. The main player's figure has more
+// to tell: view/scene/MainPlayerEvents.h.
+
+#include "core/game/MapConsts.h"
+#include "platform/base/Geometry.h"
+#include "qkgame/MainUIEvents.h"
+#include "qkgame/define/ObjectConsts.h"
+#include "qkgame/define/RenderObjectConsts.h"
+
+#include <vector>
+
+class MonsterVo;
+
+namespace Event {
+
+// ---- A change of map tells these three, in this order. The entry after a login tells only the last two.
+struct MapChangeBegin {
+    int mapId;
+    BattleDefine::MapType mapType, oldMapType;
+};
+struct MapChange {
+    int oldMapId;  // 0 at the first entry
+    BattleDefine::MapType oldMapType;
+    int mapId;
+    BattleDefine::MapType mapType;
+};
+struct MapChangeEnd {
+    int oldMapId, sceneId;
+};
+struct LeaveArenaBattleScene {};
+
+// ---- The main player
+struct PlayerSkillUse {};        // the server has taken one of his skills, which now cools down
+struct PlayerChangeState {};     // he is steered by the joystick,
+struct CloseTreasureGuide {};    // and so no longer follows a treasure map
+struct RoleMovePathComplete {};  // he has arrived where he was sent
+struct NPCClicked {              // he stands before one, to talk
+    int npcId;
+};
+struct PK_MODEL_CHANGE {};
+struct PlayerDataChanged_SwordModel {
+    int preModelId, curModelId;
+};
+struct OnHookStart {};  // auto-fight
+struct OnHookEnd {};
+
+// ---- Others
+struct RoleHpUpdate {};      // the target's bar is to look again
+struct OnWeaponArmsChange {  // of any player
+    int arms;
+};
+struct UnionBossDie {
+    const MonsterVo& vo;
+};
+struct PetChatMonsterDie {  // a boss or a gold thief: something for a pet to talk about
+    const MonsterVo& vo;
+};
+
+// ---- Drops: what the player has gained lies round a point for a moment, and then flies to its button.
+struct SceneDrop {
+    std::int64_t itemTId = 0, cnt = 0;
+};
+struct AddSceneDrops {
+    std::vector<SceneDrop> list;
+    Vec2 targetPoint;
+    bool isDropFromMonster = false;  // they fall out of it
+};
+struct RemoveSceneDrop {  // one has lain long enough
+    AoiId aoiId = 0;
+    Vec2 position;
+    RenderObjectConsts::DropType dropType{};
+    int configId = 0, index = 0;
+    bool isEnd = false;
+    int realTid = 0;
+};
+struct DropActionEnd {};                 // one has arrived
+struct RefreshStressDupTraceGoldNum {};  // the last of a dungeon's coins has
+
+// ---- What the world listens for
+struct PlayerStopAutoPath {};
+struct OnHookSettingChange {};
+struct HideBSJCollectDrop {};   // the sword in the stone has been drawn
+struct ChangeMapCloudBegin {};  // while clouds cover the screen, a flown change of map waits
+struct ChangeMapCloudFinish {};
+struct ChangeMountFigureShowState {  // the player hides one of his figures from himself, or shows it again
+    enum class Line { pet, wing, extKung, weapon };
+    Line str_type;
+    bool state;  // shown
+};
+
+}

@@ -1,0 +1,7 @@
+#include "qkgame/WorldNeeds.h"
+
+#include "core/Kept.h"
+
+WorldNeeds& worldNeeds() {
+    return kept().get<WorldNeeds>(typeNumber<WorldNeeds>(), [] { return WorldNeeds(); });
+}

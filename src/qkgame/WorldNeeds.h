@@ -1,0 +1,34 @@
+#pragma once
+// What the world asks of features, which it doesn't know. Each fills in its own answer when it is added:
+//     worldNeeds().npcStatus = Task::getNpcStatus;
+// Without that feature the answer given here is true.
+
+#include "platform/base/Call.h"
+
+#include <array>
+
+enum NpcStatus { NPC_STATUS_NIL, NPC_STATUS_ACCEPT, NPC_STATUS_FINISH };  // no quest; one under way; one to hand in
+
+struct HookSettings {
+    std::array<bool, 4> skills{true, true, true, true};  // which of the filled buttons auto-fight uses
+    bool useXpSkill = false;                             // the rage skill too
+    bool reliveAtHome = false;
+};
+
+struct WorldNeeds {
+    // Quests
+    Call<NpcStatus(int npcId)> npcStatus = [](int) { return NPC_STATUS_NIL; };
+    Call<bool()> isMainChapter = [] { return false; };  // the first quests, which teach the game, are under way
+    // The guide: a gourd carries the player to and from its dungeons.
+    Call<bool(int mapId, int otherMapId)> isGuideInDup = [](int, int) { return false; };
+    // Bosses: a boss map is an elite boss's, or else a world boss's.
+    Call<bool()> isEliteBoss = [] { return false; };
+    // Growth lines: the step of the main player's pet.
+    Call<int()> petStep = [] { return 1; };
+    // Chat: a line that tells of the map that he has come to.
+    Call<void(int mapId)> addUpdateSceneContent;
+    // Settings
+    Call<HookSettings()> hookSettings = [] { return HookSettings(); };
+};
+
+WorldNeeds& worldNeeds();

@@ -1,0 +1,34 @@
+#pragma once
+// Auto-fight. Five times a second it keeps or chooses a target, attacks it with the first skill that is ready or
+// gathers it, and walks to where monsters are when none is left. A death or a lost connection stops it until the player
+// is back; two taps on the ground stop it for good. Features go through modules/onHook.
+
+#include "qkgame/model/OnHookModel.h"
+
+class Client;
+
+namespace OnHookController {
+
+void init(Client& client);
+void enterScene();  // after each login
+
+// With a delay of 0 the first step is taken at once. Called while it runs, it only changes what it is after.
+// Without `setFlag` it runs, but doesn't count as running.
+void startOnHook(std::optional<double> delay = {}, HookTargets targets = {HookTarget{}}, bool setFlag = true);
+void startHookByCondition();  // after whatever this map is about
+void stopOnHook();
+void enforceOnHookOnce();  // a step, now
+void resetOnHook();        // knows only the hang points of the map's row again
+
+bool getIsAutoBattle();
+void setAutoBattle(bool isRunning);  // only what getIsAutoBattle answers
+const HookTargets& getTargetTypeList();
+int getTargetMonTid();  // the monsters that it is limited to; 0: all
+
+// Attacks or gathers the main player's target, whether auto-fight runs or not. False: there is nothing to do that with.
+bool tryAutoSkillOnce();
+
+OnHookModel& settings();
+inline const std::vector<int>& getAutoSkillList() { return settings().autoSkillList; }
+
+}

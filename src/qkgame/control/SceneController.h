@@ -1,0 +1,88 @@
+#pragma once
+// Steers the world: it turns the server's packets and the game's events into changes of the scene model and requests to
+// the view, and carries out what the main player is told to do. While he isn't on a map, questions are answered with
+// null or none and orders do nothing. Features go through modules/sceneProxy where that has what they need.
+//     SceneController.cpp  entering the game, changing the map, what is heard on the event bus
+//     ScenePackets.cpp     what each packet does
+//     SceneQueries.cpp     who and where
+//     PlayerActions.cpp    walking, jumping, attacking, talking
+
+#include "platform/base/Call.h"
+#include "platform/base/Geometry.h"
+#include "protocol/Ids.h"
+#include "qkgame/SceneEvents.h"
+
+#include <optional>
+
+class ActorVo;
+class BaseSo;
+class Client;
+class MainPlayerSo;
+class MainPlayerVo;
+class NpcSo;
+struct MonsterRow;
+namespace engine {
+class Node;
+}
+
+// How the main player is sent somewhere.
+struct MoveOptions {
+    Call<void()> onArrive = {};
+    float radius = 0;              // he may stop so far from the point
+    bool autoFind = false;         // a feature sends him, and the screen says so
+    std::optional<bool> fly = {};  // true: with flying shoes, if he may. False: and it isn't said why he may not.
+    bool force = false;            // a way to another map waits as well, while he is busy
+};
+
+namespace SceneController {
+
+void init(Client& client);  // once, at the start; with the controllers of targets and of auto-fight
+
+// ---- who and where
+MainPlayerVo* getMainPlayerVo();
+MainPlayerSo* getMainPlayerSo();
+std::optional<Vec2> getMainPlayerPosition();
+std::optional<Vec2> getPositionInScene();  // the same in the window
+BaseSo* getMainPlayerTarget();
+ActorId getMainPlayerTargetId();
+
+ActorVo* getActorVo(ActorId id);
+BaseSo* getActorSo(ActorId id);  // a player, a monster, or something to gather
+NpcSo* getNpcSo(int npcId);
+const MonsterRow* getMonsterConfig(ActorId id);
+Vec2 getOneBossPt();  // of a boss or an elite monster; without one, the main player's
+
+engine::Node* getMapNode();
+engine::Node* getTextFlyLayer();
+Vec2 changePointToEffectLayerWorldSpace(bool front, Vec2 point);  // from the map into the window
+
+// ---- what the main player does
+// To a point of any map; no id means this one. True: he is on his way. While he is busy the order waits.
+bool mainPlayerMoveTo(std::optional<int> mapId, Vec2 to, MoveOptions options = {});
+void playerRockerMove(Vec2 aim);  // the point of the map at which the joystick points
+void playerRockerStand();
+void playerDoJump();
+void playerJumpTo(Vec2 to, Call<void()> onEnd = {});
+void playerFlyIntoMap(Call<void()> onEnd = {});  // his grand entrance
+void playerRideChange(bool up);
+
+void playerGotoNpc(std::optional<int> mapId, int npcId, std::optional<bool> fly = {});  // ends in Event::NPCClicked
+void setNpcChoosed(int npcId, bool speaks);
+
+void playerTryAttack(int skillId);  // his target, or the nearest one
+void playerClickAttack(ActorId targetId);
+void playerChangeTarget(bool showMsg);
+void setMainPlayerTargetId(ActorId id);
+void resetMainPlayerTargetId();
+void setMainPlayerSkillCd(int skillId);
+
+void playerRelive(ActorId playerId, Vec2 at, std::int64_t hp);
+void doMainPlayerRelive(Vec2 at, std::int64_t hp);
+
+void updateMainPlayerTitleRo();
+void showOrHidePlayerFigure(const Event::ChangeMountFigureShowState& change);
+void showSceneEffectAnimation(int effectId, Vec2 at, bool front = false, int dir = 1, bool repeat = false,
+                              Call<void()> onEnd = {});
+void showChangeMapCucurbitEffect(int effectId, Vec2 at, Call<void()> onEnd, bool remove);
+
+}

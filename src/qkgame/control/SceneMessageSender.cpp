@@ -1,0 +1,61 @@
+#include "qkgame/control/SceneMessageSender.h"
+
+#include "core/Config.h"
+#include "core/Kept.h"
+#include "core/net/Network.h"
+#include "core/utils/Clock.h"
+
+namespace SceneMessageSender {
+
+using namespace BattleDefine;
+
+// Where two worlds run side by side, the other one speaks for both.
+static void send(const auto& packet) {
+    if (!EnableTwoSceneTogether) network().sendMsg(packet);
+}
+
+void sendFlyScene(FlyMapType flyType, int mapId, Vec2 to, BuyType buyType) {
+    auto [x, y] = MapPoint::of(to);
+    send(CS_MAP_FLYMAP{.flyType = flyType, .mapId = mapId, .x = x, .y = y, .buyType = buyType});
+}
+
+void sendLeaveSceneByExit(int exitId) { send(CS_MAP_LEAVE{exitId}); }
+void sendPerLoadSceneSucceed() { send(CS_MAP_ENTER{}); }
+
+void sendPlayerMove(RoleMoveType moveType, FlyState flyState, std::span<const Vec2> points) {
+    CS_MAP_PLAYERMOVE move{moveType, flyState, gameClock().getServerTime().seconds};
+    for (Vec2 point : points) move.path.push_back(MapPoint::of(point));
+    send(move);
+}
+
+void sendPlayerMove(RoleMoveType moveType, FlyState flyState, Vec2 point) {
+    sendPlayerMove(moveType, flyState, std::span(&point, 1));
+}
+
+void sendPlayerMoveStep(Vec2 at, RoleMoveType moveType, FlyState flyState) {
+    struct LastStep {
+        std::int64_t time = 0;
+    };
+    LastStep& last = kept().get<LastStep>(typeNumber<LastStep>(), [] { return LastStep(); });
+    std::int64_t now = gameClock().currentTime();
+    auto [x, y] = MapPoint::of(at);
+    send(CS_MAP_PLAYERMOVESTEP{x, y, moveType, flyState, now - std::exchange(last.time, now)});
+}
+
+void sendPlayerUpAndDownHorse(RideState state) { send(CS_ADVANCED_STATE{state}); }
+void sendPlayerRelive(ReliveType reliveType) { send(CS_PLAYER_RELIVE{reliveType}); }
+
+void sendUseSkill(int skillId, Vec2 aim, Vec2 own, std::vector<ActorId> targets) {
+    auto [aimX, aimY] = MapPoint::of(aim);
+    auto [x, y] = MapPoint::of(own);
+    send(CS_BATTLE_USESKILL{skillId, aimX, aimY, x, y, std::move(targets)});
+}
+
+void sendUsePetSkill(int skillId, std::vector<ActorId> targets) {
+    send(CS_BATTLE_PETSKILL{skillId, std::move(targets)});
+}
+void sendUseExtKungSkill(int skillId, std::vector<ActorId> targets) {
+    send(CS_BATTLE_FBSKILL{skillId, std::move(targets)});
+}
+
+}

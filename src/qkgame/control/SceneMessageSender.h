@@ -1,0 +1,25 @@
+#pragma once
+// All that the world asks of the server. Points are rounded to whole pixels.
+
+#include "protocol/BattleProtocol.h"
+
+#include <span>
+
+namespace SceneMessageSender {
+
+void sendFlyScene(BattleDefine::FlyMapType flyType, int mapId, Vec2 to, BattleDefine::BuyType buyType);
+void sendLeaveSceneByExit(int exitId);
+void sendPerLoadSceneSucceed();  // the map is built
+
+// Where the main player is heading, and where he is.
+void sendPlayerMove(BattleDefine::RoleMoveType moveType, BattleDefine::FlyState flyState, std::span<const Vec2> points);
+void sendPlayerMove(BattleDefine::RoleMoveType moveType, BattleDefine::FlyState flyState, Vec2 point);
+void sendPlayerMoveStep(Vec2 at, BattleDefine::RoleMoveType moveType, BattleDefine::FlyState flyState);
+void sendPlayerUpAndDownHorse(BattleDefine::RideState state);
+void sendPlayerRelive(BattleDefine::ReliveType reliveType);
+
+void sendUseSkill(int skillId, Vec2 aim, Vec2 own, std::vector<ActorId> targets);
+void sendUsePetSkill(int skillId, std::vector<ActorId> targets);
+void sendUseExtKungSkill(int skillId, std::vector<ActorId> targets);
+
+}

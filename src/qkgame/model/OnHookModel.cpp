@@ -1,0 +1,41 @@
+#include "qkgame/model/OnHookModel.h"
+
+#include "core/utils/Math.h"
+#include "modules/master/Master.h"
+#include "modules/master/MasterDefine.h"
+#include "modules/master/SkillBook.h"
+#include "qkgame/model/SceneModel.h"
+
+void OnHookModel::updateSkillList() {
+    skillList.clear();
+    for (auto [position, skillId] : master().skills().skillPosList) {
+        if (position >= SKILL_POS_1 && position <= SKILL_POS_4 && skillId > 0) skillList.push_back(skillId);
+    }
+    settingUpdate();
+}
+
+void OnHookModel::settingUpdate() {
+    HookSettings chosen = worldNeeds().hookSettings();
+    autoSkillList.clear();
+    for (std::size_t i = skillList.size(); i-- > 0;) {
+        if (chosen.skills[i]) autoSkillList.push_back(skillList[i]);
+    }
+    autoUseXpSkill = chosen.useXpSkill;
+    autoRelive = chosen.reliveAtHome;
+}
+
+void OnHookModel::initMonsterPoint() {
+    monsterPointList.clear();
+    const SceneInfoVo* map = sceneModel().getSceneInfo();
+    if (!map) return;
+    for (const ScenePoint& row : map->getSceneConfig().monsterpoint) {
+        pushMonsterPoint(row.id, {row.monster, {row.posx, row.posy}});
+    }
+}
+
+std::optional<HangPoint> OnHookModel::getNearestMonsterPoint(Vec2 to) const {
+    auto nearest = std::ranges::min_element(
+        monsterPointList, {}, [&](const auto& entry) { return Math::distanceWithNoSqrt(to, entry.second.point); });
+    if (nearest == monsterPointList.end()) return std::nullopt;
+    return nearest->second;
+}

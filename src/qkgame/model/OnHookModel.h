@@ -1,0 +1,42 @@
+#pragma once
+// What auto-fight may do, and where on this map it looks for monsters. Each login begins a new one.
+
+#include "platform/base/Geometry.h"
+#include "qkgame/define/ObjectConsts.h"
+
+#include <map>
+#include <optional>
+#include <vector>
+
+// What auto-fight is after. Of a list, the first entry for which there is somebody counts.
+struct HookTarget {
+    ObjectType kind = ObjectType::Monster;  // or Player, or Collect
+    int configId = 0;                       // only this row of the table monster; 0: any
+    RECORD(kind, configId)
+};
+using HookTargets = std::vector<HookTarget>;
+
+struct HangPoint {
+    int rawid = 0;  // the monsters that are there
+    Vec2 point;
+    RECORD(rawid, point)
+};
+
+struct OnHookModel {
+    std::vector<int> skillList;      // of the four buttons, without the empty ones
+    std::vector<int> autoSkillList;  // those that it uses, the last button's first
+    bool autoUseXpSkill = false;
+    bool autoRelive = false;  // who falls comes back at home, without a question
+    bool autoStart = true;    // it may start by itself,
+    int autoStartTime = 60;   // after so many idle seconds
+    bool isDisconnect = false;
+    std::map<int, HangPoint> monsterPointList;
+
+    void updateSkillList();  // and the settings
+    void settingUpdate();
+
+    void initMonsterPoint();  // those of the current map's row
+    void pushMonsterPoint(int hangId, HangPoint point) { monsterPointList[hangId] = point; }
+    void removeMonsterPoint(int hangId) { monsterPointList.erase(hangId); }
+    std::optional<HangPoint> getNearestMonsterPoint(Vec2 to) const;
+};

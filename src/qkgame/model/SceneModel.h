@@ -1,0 +1,149 @@
+#pragma once
+// Everything that is on the current map, as records: sceneModel().getMonster(id). It makes and ends them as the
+// controller says, and tells the view of each that comes or goes (SceneConsts::Events, on itself). Ids that it doesn't
+// know are passed over, and a lookup answers null for them.
+//     SceneModel.cpp    entering and leaving a map, the main player
+//     SceneObjects.cpp  all others, coming and going
+//     SceneQueries.cpp  who is near, and what the tables say
+
+#include "core/base/EventDispatcher.h"
+#include "qkgame/define/SceneConsts.h"
+#include "qkgame/model/vo/DropVo.h"
+#include "qkgame/model/vo/FixtureVo.h"
+#include "qkgame/model/vo/MonsterVo.h"
+#include "qkgame/model/vo/PlayerVo.h"
+#include "qkgame/model/vo/SceneGraphVo.h"
+#include "qkgame/model/vo/SceneInfoVo.h"
+#include "qkgame/model/vo/StatueVo.h"
+
+struct SkillRow;
+
+class SceneModel : public EventDispatcher {
+public:
+    using MapType = BattleDefine::MapType;
+    using AoiIds = std::vector<AoiId>;
+    template <class Key, class Vo> using Records = std::map<Key, Ref<Vo>>;
+
+    // ---- the map
+    void enterScene(int mapId, Vec2 at);
+    void leaveScene(bool keep = false);  // keep: the same map follows, after a lost connection
+    void checkSpecialLeave(int mapId);   // a change to that map begins
+    void reset();                        // back to the title screen
+    void update();                       // each frame: the grid follows those who move
+
+    SceneInfoVo* getSceneInfo() const { return sceneInfoVo_.get(); }  // null before the first map
+    const SceneGraphVo& getSceneGraph();
+    int getCurSceneId() const { return sceneInfoVo_ ? sceneInfoVo_->getSceneId() : 0; }
+    MapType getCurMapType() const { return sceneInfoVo_ ? sceneInfoVo_->getMapType() : MapType{}; }
+    // During a change, the map that is being left.
+    int getOldSceneId() const { return getCurSceneId(); }
+    MapType getOldMapType() const { return getCurMapType(); }
+    BattleDefine::Direction getInitDirection() const;  // in which the main player looks when he arrives
+
+    // The next change of map is a flight.
+    bool getNeedChangeMapFly() const { return needChangeMapFly_; }
+    void setNeedChangeMapFly() { needChangeMapFly_ = true; }
+    void resetNeedChangeMapFly() { needChangeMapFly_ = false; }
+
+    bool isSafeGrid(Vec2 at) const { return sceneInfoVo_ && sceneInfoVo_->isSafeGrid(at); }
+    bool isSwimGrid(Vec2 at) const { return sceneInfoVo_ && sceneInfoVo_->isSwimGrid(at); }
+    bool isShoalGrid(Vec2 at) const { return sceneInfoVo_ && sceneInfoVo_->isShoalGrid(at); }
+    bool isSkyGrid(Vec2 at) const { return sceneInfoVo_ && sceneInfoVo_->isSkyGrid(at); }
+    bool isHighSkyGrid(Vec2 at) const { return sceneInfoVo_ && sceneInfoVo_->isHighSkyGrid(at); }
+    // Where the main player stands if he is put there: somewhere from where he can walk on.
+    Vec2 getStandingPlace(Vec2 wanted) const;
+
+    // ---- the main player
+    MainPlayerVo* getMainPlayer() const { return mainPlayerVo_.get(); }  // null until the server has told of him
+    // If he is on the map already, he is removed (RemovePlayer) and comes anew. Data of another map waits for that.
+    void setMainPlayerData(const PlayerData& data);
+    void initMainPlayerBuff(const std::vector<BuffData>& list);
+    void addMainPlayerBuff(const BuffData& buff);
+    void updateMainPlayerBuff(const BuffData& buff);
+    void removeMainPlayerBuff(int buffId);
+
+    // ---- the others
+    void addPlayer(const SeenPlayer& data);
+    void removePlayer(ActorId playerId);
+    void updatePlayerGuildInfo(const SC_MAP_UPDATEGUILD& guild);
+
+    void addMonster(const SeenMonster& data);  // not one without life
+    void removeMonster(ActorId monId);
+    void dieMonster(ActorId monId);
+
+    void addStatue(const SeenStatue& data);
+    void addCollectBuff(const SeenCollectBuff& data);
+    void removeCollectBuff(int buffId, Vec2 at);
+
+    void addBuff(ActorId victimId, const BuffData& buff);  // the main player's come by themselves
+    void updateBuff(ActorId victimId, const BuffData& buff);
+    void removeBuff(ActorId victimId, int buffId);
+
+    // ---- who is there
+    ActorVo* getActor(ActorId id) const;    // a player, or else a monster
+    PlayerVo* getPlayer(ActorId id) const;  // the main player too
+    MonsterVo* getMonster(ActorId id) const;
+    MonsterVo* getMonsterByConfigId(int configId) const;
+    NPCVo* getNpc(int configId) const;
+    ObjectVo* getObjectByAoiID(AoiId id) const;
+    std::optional<int> getLowMomeryMonsterId(BattleDefine::MonsterType type);  // whose model all of that type share
+
+    const Records<ActorId, PlayerVo>& getAllPlayers() const { return objects_.player; }
+    const Records<ActorId, MonsterVo>& getAllMonsters() const { return objects_.monster; }  // robots, things to gather
+    const Records<int, NPCVo>& getAllNpcs() const { return objects_.npc; }
+    const Records<int, ExitVo>& getAllExits() const { return objects_.exits; }
+    const Records<int, StatueVo>& getAllStatue() const { return objects_.statue; }
+
+    // ---- who is near, by their ids in the grid; 0 for nobody. Only getPlayerInRange counts the main player.
+    AoiId getNearestMonsterId(Vec2 at, float range) const;
+    AoiId getNearestPlayer(Vec2 at, float range) const;
+    AoiId getNearestCollectDrop(Vec2 at, float range) const;
+    AoiIds getTargetsMonsterInCircle(Vec2 centre, float radius) const;
+    AoiIds getTargetsPlayerInCircle(Vec2 centre, float radius) const;
+    AoiIds getSkillTargetsInCircle(Vec2 centre, float radius) const;
+    AoiIds getSkillTargetsInSkewRect(Vec2 from, Vec2 to, float width) const;
+    AoiIds getSkillTargetsInSector(Vec2 apex, Vec2 to, float degrees) const;
+    AoiIds getObjectInRange(const Rect& rect, ObjectType mask) const;
+    AoiIds getPlayerInRange(const Rect& rect) const;
+    AoiIds getMonsterInRange(const Rect& rect) const;
+    AoiIds getCollectDropInRange(const Rect& rect) const;
+
+    // ---- what the tables say. The first four throw where there is no such row.
+    static const SceneRow& getMapConfig(int mapId);
+    static MapType getMapTypeById(int mapId) { return MapType(getMapConfig(mapId).maptype); }
+    static const SceneNpc& getNpcConfig(int mapId, int npcId);
+    static const SkillRow& getSkillConfig(int skillId);
+    static float getSkillPoseTime(int skillId);  // seconds; 0 for an unknown skill
+    static bool getMapCanUseFlyShose(int mapId);
+    static bool getMapCanFlyIn(int mapId);
+    static bool getMapLevEnough(int mapId);
+    const std::vector<int>& getChangingFigureSkillList() const;  // empty while the main player is himself
+
+private:
+    struct Objects {
+        Records<AoiId, ObjectVo> all;
+        Records<ActorId, PlayerVo> player;
+        Records<ActorId, MonsterVo> monster;
+        Records<int, NPCVo> npc;
+        Records<int, ExitVo> exits;
+        Records<int, StatueVo> statue;
+        Records<AoiId, CollectBuffVo> dropBuff;
+    };
+
+    void fillMainPlayer(const PlayerData& data);
+    void initMainPlayer(Vec2 at);
+    void initFixtures(const SceneRow& scene);
+    template <class Vo, class... Args> Vo& file(const Args&... args);
+    void discard(ObjectVo& vo);
+
+    Objects objects_;
+    std::unique_ptr<SceneInfoVo> sceneInfoVo_;
+    std::optional<SceneGraphVo> sceneGraphVo_;
+    Ref<MainPlayerVo> mainPlayerVo_;
+    std::optional<PlayerData> cacheMainPlayerData_;
+    std::map<BattleDefine::MonsterType, int> lowMomeryMonsterIds_;
+    std::vector<Ref<MoveableVo>> movers_;  // only during update()
+    bool isEntered_ = false, needChangeMapFly_ = false;
+};
+
+SceneModel& sceneModel();

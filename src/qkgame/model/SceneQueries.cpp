@@ -1,0 +1,106 @@
+// What the scene model answers from the grid and from the tables.
+
+#include "config/SkillRow.h"
+#include "modules/master/Master.h"
+#include "qkgame/model/SceneModel.h"
+#include "qkgame/model/util/AoiManager.h"
+
+static constexpr ObjectType skillTargets = ObjectType::Monster + ObjectType::Player;
+
+AoiId SceneModel::getNearestMonsterId(Vec2 at, float range) const {
+    return aoiManager().queryNearestObject(at, range, ObjectType::Monster);
+}
+
+AoiId SceneModel::getNearestPlayer(Vec2 at, float range) const {
+    return aoiManager().queryNearestObject(at, range, ObjectType::Player);
+}
+
+AoiId SceneModel::getNearestCollectDrop(Vec2 at, float range) const {
+    return aoiManager().queryNearestObject(at, range, ObjectType::CollectDrop);
+}
+
+SceneModel::AoiIds SceneModel::getTargetsMonsterInCircle(Vec2 centre, float radius) const {
+    return aoiManager().queryObjByCircle(centre, radius, ObjectType::Monster);
+}
+
+SceneModel::AoiIds SceneModel::getTargetsPlayerInCircle(Vec2 centre, float radius) const {
+    return aoiManager().queryObjByCircle(centre, radius, ObjectType::Player);
+}
+
+SceneModel::AoiIds SceneModel::getSkillTargetsInCircle(Vec2 centre, float radius) const {
+    return aoiManager().queryObjByCircle(centre, radius, skillTargets);
+}
+
+SceneModel::AoiIds SceneModel::getSkillTargetsInSkewRect(Vec2 from, Vec2 to, float width) const {
+    return aoiManager().queryObjBySkewRect(from, to, width, skillTargets);
+}
+
+SceneModel::AoiIds SceneModel::getSkillTargetsInSector(Vec2 apex, Vec2 to, float degrees) const {
+    return aoiManager().queryObjBySector(apex, to, degrees, skillTargets);
+}
+
+SceneModel::AoiIds SceneModel::getObjectInRange(const Rect& rect, ObjectType mask) const {
+    return aoiManager().queryObjByRect(rect, mask);
+}
+
+SceneModel::AoiIds SceneModel::getPlayerInRange(const Rect& rect) const {
+    return getObjectInRange(rect, ObjectType::Player + ObjectType::MainPlayer);
+}
+
+SceneModel::AoiIds SceneModel::getMonsterInRange(const Rect& rect) const {
+    return getObjectInRange(rect, ObjectType::Monster);
+}
+
+SceneModel::AoiIds SceneModel::getCollectDropInRange(const Rect& rect) const {
+    return getObjectInRange(rect, ObjectType::CollectDrop);
+}
+
+// ---- the tables
+
+const SceneRow& SceneModel::getMapConfig(int mapId) {
+    const SceneRow* scene = conf::scene().find(mapId);
+    if (!scene) fail("map config is nil!-->" + std::to_string(mapId));
+    return *scene;
+}
+
+const SceneNpc& SceneModel::getNpcConfig(int mapId, int npcId) {
+    const SceneNpc* npc = findById(getMapConfig(mapId).npc, npcId);
+    if (!npc)
+        fail("error! nofound npcId=" + std::to_string(npcId) + ", in mapId=" + std::to_string(mapId) + " map config");
+    return *npc;
+}
+
+const SkillRow& SceneModel::getSkillConfig(int skillId) {
+    const SkillRow* skill = conf::skill().find(skillId);
+    if (!skill) fail("skillId:" + std::to_string(skillId) + " not exist!");
+    return *skill;
+}
+
+float SceneModel::getSkillPoseTime(int skillId) {
+    const SkillRow* skill = conf::skill().find(skillId);
+    return skill ? float(skill->pose_time) / 1000 : 0;
+}
+
+bool SceneModel::getMapCanUseFlyShose(int mapId) {
+    const SceneRow* scene = conf::scene().find(mapId);
+    return scene && scene->is_shoes != 0;
+}
+
+bool SceneModel::getMapCanFlyIn(int mapId) {
+    const SceneRow* scene = conf::scene().find(mapId);
+    return scene && scene->teleportflag != 0;
+}
+
+bool SceneModel::getMapLevEnough(int mapId) {
+    const SceneRow* scene = conf::scene().find(mapId);
+    return scene && master().attributes().level >= scene->lowlevel;
+}
+
+const std::vector<int>& SceneModel::getChangingFigureSkillList() const {
+    static const std::vector<int> none;
+    int figure = mainPlayerVo_ ? mainPlayerVo_->getFigrueId() : 0;
+    if (figure <= 0) return none;
+    const TransformationRow* row = conf::figure_cfg().find(figure);
+    if (!row) warnOnce("changingFigureConfig is nil!");
+    return row ? row->skill_list : none;
+}

@@ -1,0 +1,145 @@
+#include "qkgame/model/util/AoiManager.h"
+
+#include "core/Kept.h"
+#include "core/utils/Math.h"
+
+AoiManager& aoiManager() {
+    return kept().get<AoiManager>(typeNumber<AoiManager>(), [] { return AoiManager(); });
+}
+
+void AoiManager::finalize() {
+    isInitialized_ = false;
+    objects_.clear();
+    watchers_.clear();
+}
+
+// ---- objects
+
+AoiManager::Object* AoiManager::findObject(AoiId id) {
+    auto found = std::ranges::lower_bound(objects_, id, {}, &Object::id);
+    return found != objects_.end() && found->id == id ? &*found : nullptr;
+}
+
+AoiId AoiManager::addObj(Vec2 at, ObjectType type) {
+    if (!isInitialized_) return 0;
+    Object object{++lastId_, at, type};
+    objects_.push_back(object);
+    tellWatchers(object, std::nullopt);
+    return object.id;
+}
+
+void AoiManager::updateObj(AoiId id, Vec2 at) {
+    Object* object = findObject(id);
+    if (!object) return;
+    Vec2 before = std::exchange(object->at, at);
+    tellWatchers(*object, before);
+}
+
+void AoiManager::setObjVolume(AoiId id, float volume) {
+    if (Object* object = findObject(id)) object->volume = volume;
+}
+
+void AoiManager::removeObj(AoiId id) {
+    if (Object* object = findObject(id)) objects_.erase(objects_.begin() + (object - objects_.data()));
+}
+
+// ---- watchers
+
+bool AoiManager::Area::holds(ObjectType type, Vec2 at) const {
+    return isIn(type, mask) && std::abs(at.x - centre.x) <= half.x && std::abs(at.y - centre.y) <= half.y;
+}
+
+AoiManager::Watcher* AoiManager::findWatcher(int watcherId) {
+    auto found = std::ranges::find(watchers_, watcherId, &Watcher::id);
+    return found != watchers_.end() ? &*found : nullptr;
+}
+
+// A report may add and remove watchers, so the next one is looked for anew each time.
+void AoiManager::tellWatchers(Object object, std::optional<Vec2> before) {
+    for (int told = 0, newest = lastId_;;) {
+        auto watcher = std::ranges::upper_bound(watchers_, told, {}, &Watcher::id);
+        if (watcher == watchers_.end() || watcher->id > newest) return;
+        told = watcher->id;
+        bool isInside = watcher->area.holds(object.type, object.at);
+        bool wasInside = before && watcher->area.holds(object.type, *before);
+        if (isInside != wasInside) (isInside ? watcher->onEnter : watcher->onLeave)({&object.id, 1});
+    }
+}
+
+void AoiManager::reportDifference(const Area& now, const Area& before, const Report& report) {
+    Ids ids = std::move(spareIds_);
+    ids.clear();
+    ids.reserve(objects_.capacity());
+    for (const Object& object : objects_) {
+        if (now.holds(object.type, object.at) && !before.holds(object.type, object.at)) ids.push_back(object.id);
+    }
+    if (!ids.empty()) report(ids);
+    spareIds_ = std::move(ids);
+}
+
+int AoiManager::addWatcher(Vec2 centre, float halfWidth, float halfHeight, ObjectType mask, Report onEnter,
+                           Report onLeave) {
+    if (!isInitialized_) return 0;
+    int id = ++lastId_;
+    Area area{centre, {halfWidth, halfHeight}, mask};
+    watchers_.push_back({id, area, onEnter, std::move(onLeave)});
+    reportDifference(area, {.mask = ObjectType::None}, onEnter);
+    return id;
+}
+
+void AoiManager::updateWatcher(int watcherId, Vec2 centre) {
+    Watcher* moved = findWatcher(watcherId);
+    if (!moved) return;
+    Area before = moved->area;
+    moved->area.centre = centre;
+    Watcher watcher = *moved;
+    reportDifference(before, watcher.area, watcher.onLeave);
+    if (findWatcher(watcherId)) reportDifference(watcher.area, before, watcher.onEnter);
+}
+
+void AoiManager::removeWatcher(int watcherId) {
+    std::erase_if(watchers_, [&](const Watcher& watcher) { return watcher.id == watcherId; });
+}
+
+// ---- queries
+
+template <class Test> AoiManager::Ids AoiManager::select(ObjectType mask, Test reaches) const {
+    Ids ids;
+    for (const Object& object : objects_) {
+        if (isIn(object.type, mask) && reaches(object.at, object.volume)) ids.push_back(object.id);
+    }
+    return ids;
+}
+
+AoiManager::Ids AoiManager::queryObjByRect(const Rect& rect, ObjectType mask) const {
+    return select(mask, [&](Vec2 at, float volume) {
+        Vec2 nearest{std::clamp(at.x, rect.minX(), rect.maxX()), std::clamp(at.y, rect.minY(), rect.maxY())};
+        return Math::distance(at, nearest) <= volume;
+    });
+}
+
+AoiManager::Ids AoiManager::queryObjByCircle(Vec2 centre, float radius, ObjectType mask) const {
+    return select(mask, [&](Vec2 at, float volume) { return Math::distance(centre, at) <= radius + volume; });
+}
+
+AoiManager::Ids AoiManager::queryObjBySkewRect(Vec2 from, Vec2 to, float width, ObjectType mask) const {
+    return select(mask, [&](Vec2 at, float volume) { return Math::isInRectangle(from, to, at, width, volume); });
+}
+
+AoiManager::Ids AoiManager::queryObjBySector(Vec2 apex, Vec2 to, float degrees, ObjectType mask) const {
+    float radius = Math::distance(apex, to);
+    return select(mask, [&](Vec2 at, float volume) { return Math::isInSector(apex, to, at, radius, degrees, volume); });
+}
+
+AoiId AoiManager::queryNearestObject(Vec2 at, float range, ObjectType mask) const {
+    AoiId nearest = 0;
+    float least = 0;
+    for (const Object& object : objects_) {
+        if (!isIn(object.type, mask)) continue;
+        float distance = Math::distance(at, object.at);
+        if (distance > range + object.volume || (nearest && distance >= least)) continue;
+        nearest = object.id;
+        least = distance;
+    }
+    return nearest;
+}

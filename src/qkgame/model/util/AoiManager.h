@@ -1,0 +1,74 @@
+#pragma once
+// The area-of-interest grid: where everything on the map is, for those who ask "who is near?". Objects are points with
+// a kind and a volume. Watchers are rectangles that tell who comes into them and who goes out. Ids in all results
+// ascend, which is the order in which the objects came.
+
+#include "platform/base/Call.h"
+#include "platform/base/Geometry.h"
+#include "qkgame/define/ObjectConsts.h"
+
+#include <span>
+#include <vector>
+
+class AoiManager {
+public:
+    using Ids = std::vector<AoiId>;
+    using Report = Call<void(std::span<const AoiId>)>;
+
+    // For each map. Outside of these two calls nothing can be added.
+    void initialize() { isInitialized_ = true; }
+    void finalize();
+
+    // An unknown id does nothing.
+    AoiId addObj(Vec2 at, ObjectType type);  // 0: there is no map
+    void updateObj(AoiId id, Vec2 at);
+    void setObjVolume(AoiId id, float volume);
+    void removeObj(AoiId id);  // no watcher is told
+
+    // Reports come from inside the call that causes them; those who are inside already are reported at once.
+    int addWatcher(Vec2 centre, float halfWidth, float halfHeight, ObjectType mask, Report onEnter, Report onLeave);
+    void updateWatcher(int watcherId, Vec2 centre);
+    void removeWatcher(int watcherId);
+
+    // Whom the shape reaches, each widened by his volume. A band's width and a sector's angle are the whole ones.
+    Ids queryObjByRect(const Rect& rect, ObjectType mask) const;
+    Ids queryObjByCircle(Vec2 centre, float radius, ObjectType mask) const;
+    Ids queryObjBySkewRect(Vec2 from, Vec2 to, float width, ObjectType mask) const;
+    Ids queryObjBySector(Vec2 apex, Vec2 to, float degrees, ObjectType mask) const;
+    AoiId queryNearestObject(Vec2 at, float range, ObjectType mask) const;  // 0: nobody
+
+    std::size_t objectCount() const { return objects_.size(); }
+
+private:
+    struct Object {
+        AoiId id;
+        Vec2 at;
+        ObjectType type;
+        float volume = 0;
+    };
+    struct Area {
+        Vec2 centre, half;
+        ObjectType mask;
+        bool holds(ObjectType type, Vec2 at) const;
+    };
+    struct Watcher {
+        int id;
+        Area area;
+        Report onEnter, onLeave;
+    };
+
+    Object* findObject(AoiId id);
+    Watcher* findWatcher(int watcherId);
+    void tellWatchers(Object object, std::optional<Vec2> before);
+    void reportDifference(const Area& now, const Area& before, const Report& report);
+    template <class Test> Ids select(ObjectType mask, Test reaches) const;
+
+    // A map has a few hundred objects at most, and one pass over them is quicker than keeping cells would be.
+    std::vector<Object> objects_;  // both by id
+    std::vector<Watcher> watchers_;
+    Ids spareIds_;  // so that a report takes no new memory
+    int lastId_ = 0;
+    bool isInitialized_ = false;
+};
+
+AoiManager& aoiManager();

@@ -1,0 +1,11 @@
+#pragma once
+// Ways on the current map: findPathUtil().areaFindPath(from, to). The scene model gives it each map that is entered.
+
+#include "core/Kept.h"
+#include "core/utils/FindPath.h"
+
+using PathStep = PathPoint;
+
+inline FindPath& findPathUtil() {
+    return kept().get<FindPath>(typeNumber<FindPath>(), [] { return FindPath(); });
+}

@@ -1,0 +1,57 @@
+#pragma once
+// What kind of map the player is on. Before a map is shown, the answers are those of the map that his record names.
+
+#include "qkgame/define/MapDefine.h"
+
+#include <optional>
+
+class ObjectVo;
+
+namespace MapTypeUtil {
+
+using BattleDefine::MapType;
+using enum MapType;
+
+inline constexpr int CROSS_BOSS_TEMP_MAP_ID = 7105;  // where one waits for a cross-server boss; typed as a field
+
+// ---- by the map that is shown
+MapType getCurMapType();
+inline bool isInMapType(MapType type) { return getCurMapType() == type; }
+
+inline bool isInSafeMap() { return isInMapType(MAP_TYPE_SAFE); }
+bool isInNormalMap();
+
+bool isInDup();  // of any kind
+inline bool isInMulDup() { return isInMapType(MAP_TYPE_CROSS_MUL_DUPLICATE); }
+inline bool isInCoupleDup() { return isInMapType(MAP_TYPE_COUPLE_DUPLICATE); }
+inline bool isInGuildDup() { return isInMapType(MAP_TYPE_GUILD_DUPLICATE); }
+
+bool isInBoss();       // a world boss's map
+bool isInUnionBoss();  // an elite boss's
+bool isTargetInBoss(std::optional<int> mapId);
+inline bool isInCrossBoss() { return isInMapType(MAP_TYPE_CROSS_BOSS); }
+
+inline bool isInCrossMulPvp() { return isInMapType(MAP_TYPE_CROSS_MUL_PVP); }
+inline bool isInArena() { return isInMapType(MAP_TYPE_ASYN_1V1); }
+inline bool isInSyn1v1() { return isInMapType(MAP_TYPE_SYN_1V1); }
+inline bool isInGuildHome() { return isInMapType(MAP_TYPE_GUILD_HOME); }
+inline bool isInGuildWar() { return isInMapType(MAP_TYPE_GUILD_WAR); }
+inline bool isInTerritoryWar() { return isInMapType(MAP_TYPE_TERRITORY_WAR); }
+inline bool isInCityBattle() { return isInMapType(MAP_TYPE_CITY_BATTLE); }
+inline bool isInHuaShan() { return isInMapType(MAP_TYPE_BUEL_HUASHAN); }
+inline bool isInMaze() { return isInMapType(MAP_TYPE_MAZE); }
+bool isInPVP();
+
+bool isInNoShowExtPetMap();  // pets and magic weapons aren't shown
+bool isInNoShowTitleMap();
+bool isInIgnoreModelChange(const ObjectVo& object);  // his figure stays as it is; never the main player's
+
+// ---- by the player's record, which names the next map as soon as a change begins
+bool isInMainCity();
+bool isInZhongNanShan();
+bool isInCrossServerBossScene();  // or where one waits for it
+bool isInUnionBattleMap();
+bool isInUnionBattleMain();  // the home of either faction
+bool isInUnionBattleOther();
+
+}

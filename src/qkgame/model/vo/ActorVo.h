@@ -1,0 +1,59 @@
+#pragma once
+// The record of somebody who lives: hit points, buffs, the side that he is on, and his titles.
+
+#include "protocol/MapProtocol.h"
+#include "qkgame/model/vo/ObjectVo.h"
+
+#include <map>
+
+struct BuffVo : BuffData {
+    ActorId victimId{};  // who carries it
+};
+
+class ActorVo : public MoveableVo {
+public:
+    // An attribute that the server has changed. A key that this kind of record doesn't have is passed over.
+    virtual void apply(AttrKey key, std::int64_t value);
+    virtual void apply(AttrKey, const std::string&) {}
+
+    virtual std::string getName() const { return {}; }
+    virtual int getLevel() const { return 0; }
+    float getVolume() const override { return ObjectConsts::PlayerVolume; }
+
+    std::int64_t getHp() const { return hp_; }
+    void setHp(std::int64_t hp);
+    std::int64_t getMaxHp() const { return maxHp_; }
+    void setMaxHp(std::int64_t maxHp) { change<ObjectConsts::Events::HpChange>(maxHp_, maxHp); }
+    bool isDead() const { return hp_ <= 0; }
+
+    // He may move, attack, be attacked.
+    bool getIsMove() const { return isMove_; }
+    bool getIsAttack() const { return isAttack_; }
+    bool getIsAttacked() const { return isAttacked_; }
+    void setActionFlags(bool isMove, bool isAttack, bool isAttacked);  // always tells
+
+    // One buff of each id. All but the first always tell, also of a buff that he doesn't carry.
+    const std::map<int, BuffVo>& getBuffList() const { return buffList_; }
+    void initBuffList(const std::vector<BuffData>& list);
+    void addBuff(const BuffData& buff);
+    void updateBuff(const BuffData& buff);
+    void removeBuff(int buffId);
+
+    int getCamp() const { return camp_; }
+    void setCamp(int camp);
+    int getUnion() const { return union_; }
+    void setUnion(int unionId);
+
+    const std::vector<int>& getTitleList() const { return titleList_; }  // the last one shows
+    void setTitleList(std::vector<int> titles);                          // always tells
+
+protected:
+    void initByData(const SeenActor& data);  // tells nobody
+
+private:
+    std::int64_t hp_ = 0, maxHp_ = 0;
+    bool isMove_ = true, isAttack_ = true, isAttacked_ = true;
+    std::map<int, BuffVo> buffList_;
+    int camp_ = 0, union_ = 0;
+    std::vector<int> titleList_;
+};

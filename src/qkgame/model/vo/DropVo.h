@@ -1,0 +1,51 @@
+#pragma once
+// The records of what lies on the ground for a while: buffs to pick up, and the pictures of what the player has gained.
+
+#include "protocol/BattleProtocol.h"
+#include "qkgame/define/RenderObjectConsts.h"
+#include "qkgame/model/vo/ObjectVo.h"
+
+class CollectBuffVo : public ObjectVo {
+public:
+    static constexpr ObjectType kind = ObjectType::CollectBuff;
+    explicit CollectBuffVo(const SeenCollectBuff& data) : data_(data) {
+        setPosition({float(data.posX), float(data.posY)});
+    }
+
+    int getConfigId() const { return data_.effectId; }  // the effect that is its figure
+    int getBuffId() const { return data_.buffId; }
+
+private:
+    SeenCollectBuff data_;
+};
+
+struct DropData {
+    Vec2 position;
+    RenderObjectConsts::DropType dropType = RenderObjectConsts::DropType::Item;
+    bool isDropFromMonster = false;  // it falls out of one, rather than lying there at once
+    int realTid = 0;                 // of merit: the item
+    int index = 0;                   // of a dungeon's coins: which one, and whether it is the last
+    bool isEnd = false;
+};
+
+class DropVo : public ObjectVo {
+public:
+    static constexpr ObjectType kind = ObjectType::Others;
+    explicit DropVo(const DropData& data) : data_(data) { setPosition(data.position); }
+
+    RenderObjectConsts::DropType getDropType() const { return data_.dropType; }
+    int getConfigId() const {  // the effect that is its figure
+        static constexpr std::array effects{34232, 34221, 34221, 34221, 34232, 34232, 32127, 71047};
+        return effects.at(std::size_t(data_.dropType) - 1);
+    }
+    bool getIsDropFromMonster() const { return data_.isDropFromMonster; }
+    int getRealTId() const { return data_.realTid; }
+    int getIndex() const { return data_.index; }
+    bool getIsEnd() const { return data_.isEnd; }
+
+    Vec2 getRoPosition() const { return data_.position; }  // where it is drawn, and where its flight starts
+    void setRoPosition(Vec2 position) { data_.position = position; }
+
+private:
+    DropData data_;
+};

@@ -1,0 +1,77 @@
+#include "qkgame/model/vo/FigureLookup.h"
+
+#include "config/FrameRow.h"
+#include "protocol/LoginProtocol.h"
+#include "qkgame/ResManager.h"
+#include "qkgame/define/ObjectConsts.h"
+
+namespace FigureLookup {
+
+const FigureRow* row(const char* table, int figure) {
+    if (figure <= 0) return nullptr;
+    const FigureRow* found = conf::figure(table).find(figure);
+    if (!found) warnOnce("no figure " + std::to_string(figure) + " in " + table);
+    return found;
+}
+
+int modelOf(const char* table, int figure) {
+    const FigureRow* found = row(table, figure);
+    return found ? found->res_id : 0;
+}
+
+int standModelOf(int ride) {
+    const FigureRow* mount = row("mount_model", ride);
+    return mount ? mount->stand_id.value_or(0) : 0;
+}
+
+// The model that is drawn for this one at present.
+static int drawnModel(int model) {
+    const FrameRow* frame = conf::frame().find(model);
+    bool isReplaced = frame && frame->replaceId != 0 && ResManager::checkIsUseReplaceRes(frame->ext);
+    return isReplaced ? frame->replaceId : model;
+}
+
+static const FigureRow* drawnMount(int ride, bool byStandModel = false) {
+    const FigureRow* mount = row("mount_model", ride);
+    if (!mount) return nullptr;
+    auto keyOf = [&](const FigureRow& one) { return byStandModel ? one.stand_id.value_or(0) : one.res_id; };
+    int drawn = drawnModel(keyOf(*mount));
+    if (drawn == keyOf(*mount)) return mount;
+    for (const FigureRow& other : conf::figure("mount_model").rows()) {
+        if (keyOf(other) == drawn) return &other;
+    }
+    return mount;
+}
+
+float rideUpHeight(int ride) {
+    const FigureRow* mount = drawnMount(ride);
+    return mount ? mount->mount_high.value_or(0) : 0;
+}
+
+float rideStandHeight(int ride) {
+    const FigureRow* mount = drawnMount(ride);
+    return mount ? mount->warhorse_high.value_or(0) : 0;
+}
+
+int replaceStandModelOf(int ride, bool byStandModel) {
+    const FigureRow* mount = drawnMount(ride, byStandModel);
+    return mount ? mount->stand_id.value_or(0) : 0;
+}
+
+int swimModelOf(int sex) { return sex == SEX_MAN ? ObjectConsts::MaleSwimModelID : ObjectConsts::FemaleSwimModelID; }
+
+int shadowModelOf(int sex) {
+    return sex == SEX_MAN ? ObjectConsts::MaleShadowModelID : ObjectConsts::FemaleShadowModelID;
+}
+
+float hurtOffsetOf(int model) {
+    const FrameRow* frame = conf::frame().find(drawnModel(model));
+    return frame ? frame->hurtEffectOffsetY : 0;
+}
+
+}
+
+float HumanFigure::getArmsKnifeLightScale() const {
+    const FigureRow* arms = FigureLookup::row("arms_model", getArms());
+    return arms ? arms->knifelight_scale.value_or(1) : 1;
+}

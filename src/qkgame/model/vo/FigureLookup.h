@@ -1,0 +1,49 @@
+#pragma once
+// From the figures that somebody wears to the models that are drawn. Figure 0 is none; an unknown one is told once.
+// Either way the answer is 0.
+
+#include "config/FigureRow.h"
+
+namespace FigureLookup {
+
+const FigureRow* row(const char* table, int figure);
+int modelOf(const char* table, int figure);
+int standModelOf(int ride);  // what one stands on in place of that mount
+
+// While a mount's extension pack is missing, these answer for the mount that stands in for it.
+float rideUpHeight(int ride);     // by which its rider is lifted
+float rideStandHeight(int ride);  // and who stands on it
+int replaceStandModelOf(int ride, bool byStandModel = false);
+
+int swimModelOf(int sex);
+int shadowModelOf(int sex);
+float hurtOffsetOf(int model);  // how high blows strike it
+
+}
+
+// The costume, mount, wings and weapon of whoever is drawn as a human: players, robots and statues.
+class HumanFigure {
+public:
+    virtual int getSex() const = 0;
+    virtual int getDressId() const = 0;
+    virtual int getRide() const = 0;
+    virtual int getWing() const = 0;
+    virtual int getArms() const = 0;
+
+    int getBodyModelId() const { return FigureLookup::modelOf("dress", getDressId()); }
+    int getShadowBodyModelID() const { return FigureLookup::shadowModelOf(getSex()); }
+    int getWingModelId() const { return FigureLookup::modelOf("wing_model", getWing()); }
+
+    int getArmsModelId() const { return FigureLookup::modelOf("arms_model", getArms()); }
+    int getArmsDefaultModelId() const { return FigureLookup::modelOf("arms_model", 1); }
+    float getArmsKnifeLightScale() const;
+
+    const FigureRow* getRideConfig() const { return FigureLookup::row("mount_model", getRide()); }
+    int getRideModelId() const { return FigureLookup::modelOf("mount_model", getRide()); }
+    int getRideStandModelId() const { return FigureLookup::standModelOf(getRide()); }
+    float getRideUpHeight() const { return FigureLookup::rideUpHeight(getRide()); }
+    float getRideStandHeight() const { return FigureLookup::rideStandHeight(getRide()); }
+
+protected:
+    ~HumanFigure() = default;
+};

@@ -1,0 +1,68 @@
+#pragma once
+// The records of what a map's row puts on it: NPCs, exits, jump points and effects. None of them ever moves.
+
+#include "config/SceneRow.h"
+#include "qkgame/WorldNeeds.h"
+#include "qkgame/model/vo/ObjectVo.h"
+
+template <class Row> class FixtureVo : public ObjectVo {
+public:
+    // The row counts from the picture's lower edge, which lies `gridOffsetY` below the map's.
+    FixtureVo(const std::vector<Row>& rows, const Row& row, int gridOffsetY) : rows_(rows), row_(&row) {
+        setPosition({row.posx, row.posy - float(gridOffsetY)});
+    }
+
+    int getConfigId() const { return row_->id; }
+    ActorId getObjId() const override { return ActorId(row_->id); }
+    const Row& getConfig() const { return *row_; }
+    void setConfigId(int configId) {  // to another row of the same map; it stays where it is
+        if (const Row* row = findById(rows_, configId)) change<ObjectConsts::Events::ConfigChange>(row_, row);
+    }
+
+private:
+    const std::vector<Row>& rows_;
+    const Row* row_;
+};
+
+class NPCVo : public FixtureVo<SceneNpc> {
+public:
+    static constexpr ObjectType kind = ObjectType::Npc;
+    using FixtureVo::FixtureVo;
+
+    int getDialogID() const { return getConfig().dialogid; }
+    bool getNeedFadeIn() const { return getConfig().is_fadein == 1; }
+    NpcStatus getStatus() const { return worldNeeds().npcStatus(getConfigId()); }  // as the quests stand now
+    NpcStatus getShownStatus() const { return status_; }
+    void setStatus(NpcStatus shown) { status_ = shown; }
+
+private:
+    NpcStatus status_ = NPC_STATUS_NIL;
+};
+
+class ExitVo : public FixtureVo<SceneExit> {
+public:
+    static constexpr ObjectType kind = ObjectType::Exit;
+    using FixtureVo::FixtureVo;
+
+    const std::string& getName() const { return getConfig().title; }
+};
+
+class JumpPointVo : public FixtureVo<SceneJump> {
+public:
+    static constexpr ObjectType kind = ObjectType::JumpPoint;
+    using FixtureVo::FixtureVo;
+
+    Vec2 getTargetPos() const { return {getConfig().tx, getConfig().ty}; }
+    int getRadius() const { return getConfig().radius; }          // in cells
+    bool getTouchJump() const { return getConfig().touch == 1; }  // it also takes those who only walk past
+    bool getIsSee() const { return getConfig().is_see != 0; }
+};
+
+class SceneEffectVo : public FixtureVo<SceneEffect> {
+public:
+    static constexpr ObjectType kind = ObjectType::SceneEffect;
+    using FixtureVo::FixtureVo;
+
+    int getEffectID() const { return getConfig().effid; }
+    int getEffectLayer() const { return getConfig().eff_layer; }  // 1 behind the objects, 2 among them, 3 before them
+};

@@ -1,0 +1,69 @@
+#pragma once
+// The record of one thing on the map: what the server or the map's row says about it, and nothing of its looks. It
+// keeps its place in the area-of-interest grid, and tells each change on itself (ObjectConsts::Events).
+//     Ref<MonsterVo> wolf = createVo<MonsterVo>(seen);
+// A listener may end the record that is telling it; its memory stays until the end of the frame.
+
+#include "core/base/EventDispatcher.h"
+#include "platform/base/Geometry.h"
+#include "protocol/Ids.h"
+#include "qkgame/define/ObjectConsts.h"
+
+class ObjectVo : public Counted, public EventDispatcher {
+public:
+    virtual void destroy() { unregisterToAoi(); }
+
+    virtual ActorId getObjId() const { return {}; }  // none for pets, escorted beauties, buffs and drops
+    virtual bool isMainPlayer() const { return false; }
+    virtual float getVolume() const { return 0; }
+    virtual bool getIsTargetHp() const { return true; }  // the main screen shows its life while it is the target
+
+    Vec2 getPosition() const { return position_; }
+    void setPosition(Vec2 position) { position_ = position; }  // tells nobody; the grid follows with updateAoiPos
+
+    AoiId getAoiObjID() const { return aoiId_; }
+    ObjectType getAoiType() const { return aoiType_; }  // None while it isn't registered
+    bool isRegisterToAoi() const { return aoiId_ != 0; }
+    void registerToAoi(ObjectType type);  // not without a map, and not twice
+    void unregisterToAoi();
+    void updateAoiPos();
+
+protected:
+    // Stores a value, and tells of it if it is another one.
+    template <class Change, class T> bool change(T& field, const std::type_identity_t<T>& value) {
+        if (field == value) return false;
+        field = value;
+        dispatch(Change{});
+        return true;
+    }
+
+private:
+    Vec2 position_;
+    AoiId aoiId_ = 0;
+    ObjectType aoiType_ = ObjectType::None;
+};
+
+// Makes a record and registers it as its class's `kind`.
+template <class Vo, class... Args> Ref<Vo> createVo(Args&&... args) {
+    Ref<Vo> vo = make<Vo>(std::forward<Args>(args)...);
+    vo->registerToAoi(Vo::kind);
+    return vo;
+}
+
+// One that moves.
+class MoveableVo : public ObjectVo {
+public:
+    static constexpr float UpdateRange = 8;
+    void update();  // the grid follows once it has moved so far along an axis
+
+    float getSpeed() const { return speed_; }  // pixels a second
+    void setSpeed(float speed) { change<ObjectConsts::Events::MoveDataChange>(speed_, speed); }
+    float getMoveRate() const { return moveRate_; }  // percent
+    void setMoveRate(float rate) { change<ObjectConsts::Events::MoveDataChange>(moveRate_, rate); }
+
+protected:
+    float speed_ = 0, moveRate_ = 1;
+
+private:
+    Vec2 lastPosition_;
+};

@@ -1,0 +1,159 @@
+#pragma once
+// The record of a player on the map: who he is, what he wears and rides, and his companions. While memory is short,
+// other players answer with a few plain figures in place of their own; on a duelling map they wear a uniform.
+
+#include "qkgame/define/LabelDefine.h"
+#include "qkgame/model/vo/CompanionVo.h"
+
+class PlayerVo : public ActorVo, public HumanFigure {
+public:
+    static constexpr ObjectType kind = ObjectType::Player;
+    explicit PlayerVo(const SeenPlayer& data);
+    void destroy() override;
+    void apply(AttrKey key, std::int64_t value) override;
+    void apply(AttrKey key, const std::string& text) override;
+
+    // ---- who he is
+    PlayerId getPlayerId() const { return data_.playerId; }
+    ActorId getObjId() const override { return actorId(data_.playerId); }
+    std::string getName() const override { return data_.playerName; }
+    const std::string& getPlayerName() const { return data_.playerName; }  // with his server's prefix
+    void setPlayerName(const std::string& name) { change<ObjectConsts::Events::NameChange>(data_.playerName, name); }
+    int getLevel() const override { return data_.level; }
+    void setLevel(int level) { change<ObjectConsts::Events::LevelChange>(data_.level, level); }
+    int getSex() const override { return data_.sex; }
+    void setSex(int sex) { change<ObjectConsts::Events::SexChange>(data_.sex, sex); }
+    int getAvatar() const { return data_.avatar; }
+    void setAvatar(int avatar) { change<ObjectConsts::Events::AvatarChange>(data_.avatar, avatar); }
+    std::int64_t getFight() const { return data_.fight; }
+    void setFight(std::int64_t fight) { change<ObjectConsts::Events::FightChange>(data_.fight, fight); }
+    int getVip() const { return data_.vip; }
+    void setVip(int vip) { change<ObjectConsts::Events::VipChange>(data_.vip, vip); }
+
+    // ---- his fights with other players
+    int getEvil() const { return data_.evil; }
+    void setEvil(int evil) { change<ObjectConsts::Events::EvilChange>(data_.evil, evil); }
+    bool getIsRedName() const { return data_.evil > BattleConsts::HERO_RED_NAME_EVIL; }
+    std::int64_t getPinkTime() const { return data_.pinkTime; }  // the server's time until which his name is pink
+    void setPinkTime(std::int64_t time) { change<ObjectConsts::Events::PinkTimeChange>(data_.pinkTime, time); }
+    bool getIsInPkState() const;
+    double getPkStateTime() const { return pkStateTime_; }  // on the device's clock
+    void setPkStateTime(std::int64_t millisecondsLeft);
+    int getTripleChop() const { return data_.tripleChop; }
+    void setTripleChop(int place) { change<ObjectConsts::Events::TripleChopChange>(data_.tripleChop, place); }
+
+    // ---- his guild and his spouse
+    GuildId getGuildId() const { return data_.guildId; }
+    void setGuildId(GuildId id) { change<ObjectConsts::Events::GuildInfoChange>(data_.guildId, id); }
+    const std::string& getGuildName() const { return data_.guildName; }
+    void setGuildName(const std::string& name) { change<ObjectConsts::Events::GuildInfoChange>(data_.guildName, name); }
+    int getGuildPosition() const { return data_.guildPosition; }
+    void setGuildPosition(int rank) { change<ObjectConsts::Events::GuildInfoChange>(data_.guildPosition, rank); }
+    int getLuxuryWed() const { return data_.luxuryWed; }
+    void setLuxuryWed(int mark) { data_.luxuryWed = mark; }
+    int getMarryWed() const { return data_.marryWed; }
+    void setMarryWed(int type) { data_.marryWed = type; }
+    int getMateSex() const { return data_.mateSex; }
+    void setMateSex(int sex) { data_.mateSex = sex; }
+    const std::string& getMateName() const { return data_.mateName; }  // empty: he has none
+    void setMateName(const std::string& name) { data_.mateName = name; }
+
+    // ---- what he is doing
+    BattleDefine::RideState getIsRide() const { return data_.isRide; }
+    void setIsRide(BattleDefine::RideState state);
+    BattleDefine::FlyState getFlyState() const { return data_.flyState; }
+    void setFlyState(BattleDefine::FlyState state) {
+        change<ObjectConsts::Events::FlyStateChange>(data_.flyState, state);
+    }
+    int getTPostX() const { return data_.tPostX; }  // where he is flying to
+    void setTPostX(int x) { change<ObjectConsts::Events::FlyPointChange>(data_.tPostX, x); }
+    int getTPostY() const { return data_.tPostY; }
+    void setTPostY(int y) { change<ObjectConsts::Events::FlyPointChange>(data_.tPostY, y); }
+    int getConvoyLevel() const { return data_.convoyLevel; }  // 0: he escorts nobody
+    void setConvoyLevel(int level) { change<ObjectConsts::Events::ConvoyLevelChange>(data_.convoyLevel, level); }
+    int getBeautyId() const { return beautyId_; }
+    void setBeautyId(int id) { change<ObjectConsts::Events::FigureChange>(beautyId_, id); }
+
+    // ---- his figure (PlayerFigure.cpp); the models for it are HumanFigure's
+    bool isUseLowMemoryRes() const;
+    int getDressId() const override;
+    void setDressId(int figure);
+    int getRide() const override;
+    void setRide(int figure);
+    int getWing() const override;
+    void setWing(int figure);
+    int getArms() const override;
+    void setArms(int figure);
+    int getNeikungFigure() const;
+    void setNeikungFigure(int figure) {
+        change<ObjectConsts::Events::NeiKungFigureChange>(data_.neikungFigure, figure);
+    }
+    int getFigrueId() const { return data_.figrueId; }  // what he is changed into
+    void setFigrueId(int figure) { change<ObjectConsts::Events::FigureChange>(data_.figrueId, figure); }
+    int getSwinBodyModelID() const { return FigureLookup::swimModelOf(getSex()); }
+    int getReplaceStandModelId() const;
+    float getHurtOffsetY() const { return FigureLookup::hurtOffsetOf(getBodyModelId()); }
+
+    // ---- his companions (PlayerFigure.cpp); null where he has none
+    int getExtKung() const;
+    void setExtKung(int figure);
+    const ExtKungVo* getExtKungVo() const { return extKungVo_ ? &*extKungVo_ : nullptr; }
+    int getRomoFigure() const { return data_.romoFigure; }
+    void setRomoFigure(int figure);
+    const RomoVo* getRomo() const { return romo_ ? &*romo_ : nullptr; }
+
+    PetVo* getPet() const { return pet_.get(); }
+    int getPetArmour() const { return pet_ ? pet_->getPetBody() : 0; }
+    void setPetArmour(int figure);  // gives him a pet, if he has none
+    int getPetArms() const { return pet_ ? pet_->getPetWeapon() : 0; }
+    void setPetArms(int figure);
+    int getPetRide() const { return pet_ ? pet_->getPetRide() : 0; }
+    void setPetRide(int figure);
+    std::string getPetName() const { return pet_ ? pet_->getPetName() : ""; }
+    void setPetName(const std::string& name);
+    void updatePetPosData(Vec2 owner);
+
+    // ---- what his scene object notes here
+    bool getIsHidePet() const { return isHidePet_; }
+    void setIsHidePet(bool hide) { isHidePet_ = hide; }
+    bool getIsHideExtKung() const { return isHideExtKung_; }
+    void setIsHideExtKung(bool hide) { isHideExtKung_ = hide; }
+    bool getIsHideWing() const { return isHideWing_; }
+    void setIsHideWing(bool hide) { isHideWing_ = hide; }
+    bool getIsHideWeapon() const { return isHideWeapon_; }
+    void setIsHideWeapon(bool hide) { isHideWeapon_ = hide; }
+    int getMoveSound() const { return moveSound_; }  // that is playing; 0: none
+    void setMoveSound(int sound) { moveSound_ = sound; }
+    int getShallowWaterAudio() const { return shallowWaterSound_; }
+    void setShallowWaterAudio(int sound) { shallowWaterSound_ = sound; }
+
+protected:
+    PlayerVo() = default;
+    void initByData(const SeenPlayer& data);
+    void initPetData(SeenPlayer data);
+    void initRomoData();
+    void initExtKungData();
+
+private:
+    void wearUniform();
+    int shown(int figure, int plainFigure) const { return figure != 0 && isUseLowMemoryRes() ? plainFigure : figure; }
+
+    SeenPlayer data_;  // but for what ActorVo and the pet keep
+    Ref<PetVo> pet_;
+    std::optional<ExtKungVo> extKungVo_;
+    std::optional<RomoVo> romo_;
+    double pkStateTime_ = 0;
+    int beautyId_ = 0, moveSound_ = 0, shallowWaterSound_ = 0;
+    bool isHidePet_ = false, isHideExtKung_ = false, isHideWing_ = false, isHideWeapon_ = false;
+};
+
+// The player who sits here. His record and his pet's last from map to map, and are registered anew on each.
+class MainPlayerVo : public PlayerVo {
+public:
+    explicit MainPlayerVo(const PlayerData& data) { setMainPlayerData(data); }
+    bool isMainPlayer() const override { return true; }
+
+    void setMainPlayerData(const PlayerData& data);  // while he isn't registered; tells nobody
+    void registerManually() { registerToAoi(ObjectType::MainPlayer); }
+    void updateDataByChangeScene();  // his companions come to where he has been put
+};

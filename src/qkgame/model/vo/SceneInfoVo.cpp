@@ -1,0 +1,28 @@
+#include "qkgame/model/vo/SceneInfoVo.h"
+
+#include "core/Config.h"
+#include "core/Kept.h"
+#include "core/game/MapUtil.h"
+#include "core/managers/ExtPacks.h"
+#include "qkgame/model/util/MapTypeUtil.h"
+
+SceneInfoVo::SceneInfoVo(const SceneRow& scene) : scene_(scene), ground_(mapGround(scene.resid)) {}
+
+bool SceneInfoVo::checkIsMapResExit() const { return !config().IsExt || !isExtMissing(scene_); }
+
+double SceneInfoVo::getAutoMaxTime() const {
+    bool isAtLeisure = MapTypeUtil::isInMainCity() || MapTypeUtil::isInNormalMap() || MapTypeUtil::isInSafeMap();
+    return isAtLeisure ? 600 : 30;
+}
+
+void DrawLimits::enter(const SceneRow& scene) {
+    MAX_PLAYER_NUM = scene.maxPlayerNum.value_or(MAX_PLAYER_NUM);
+    MAX_PET_NUM = scene.maxPetNum.value_or(MAX_PET_NUM);
+    MAX_EXTKUNG_NUM = scene.maxExtkungNum.value_or(MAX_EXTKUNG_NUM);
+    MAX_SKILL_EFFECT_NUM = scene.maxSkillEffectNum.value_or(MAX_SKILL_EFFECT_NUM);
+    CUR_PLAYER_NUM = CUR_PET_NUM = CUR_EXTKUNG_NUM = 0;
+}
+
+DrawLimits& drawLimits() {
+    return kept().get<DrawLimits>(typeNumber<DrawLimits>(), [] { return DrawLimits(); });
+}
