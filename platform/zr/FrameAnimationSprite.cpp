@@ -48,6 +48,7 @@ void FrameAnimationSprite::update(float seconds) {
     bool loaded = !data_ || data_->getLoader()->getLoadStatus() == LoadState::loaded;
     if (!loaded) {
         data_->getLoader()->load();
+        if (playing_ && playsWhileLoading_) advance(seconds);
         return;
     }
     if (!playing_) {
@@ -61,12 +62,25 @@ void FrameAnimationSprite::update(float seconds) {
         else end();
         return;
     }
-    float duration = data_->getDurationTime();
+    advance(seconds);
+    showProgress();
+    if (played_ >= 1) end();
+}
+
+void FrameAnimationSprite::advance(float seconds) {
+    float duration = duration_ > 0 ? duration_ : data_->getDurationTime();
     played_ += duration > 0 ? seconds / duration : 1;
-    if (played_ >= 1 && repeat_) played_ -= std::floor(played_);
+    played_ = repeat_ ? played_ - std::floor(played_) : std::min(played_, 1.0f);
+}
+
+void FrameAnimationSprite::showProgress() {
     int count = data_->getFrameCount();
     show(data_->getFrame(std::min(int(played_ * float(count)), count - 1)));
-    if (played_ >= 1) end();
+}
+
+void FrameAnimationSprite::setProgress(float share) {
+    played_ = std::clamp(share, 0.0f, 1.0f);
+    if (data_) showProgress();
 }
 
 void FrameAnimationSprite::end() {

@@ -22,7 +22,15 @@ public:
     void pauseAnimation() { paused_ = true; }
     void resumeAnimation() { paused_ = false; }
     bool isPlaying() const { return playing_; }
+    const Call<void()>& getOnEnd() const { return onEnd_; }
     void setRestoreOriginalFrame(bool on) { restore_ = on; }  // after a play that doesn't repeat
+
+    // What it plays lasts so long, whatever the shared data says; 0: as that says.
+    void setDuration(float seconds) { duration_ = seconds; }
+    // For the layers of one figure, whose files come in one by one: time passes also while it waits for them.
+    void setPlaysWhileLoading(bool on) { playsWhileLoading_ = on; }
+    float getProgress() const { return played_; }  // 0 to 1
+    void setProgress(float share);
 
     void setFlipX(bool flip) { picture_.flipX = flip; }
     bool isFlipX() const { return picture_.flipX; }
@@ -40,6 +48,8 @@ protected:
 
 private:
     void show(const engine::Frame&);
+    void advance(float seconds);
+    void showProgress();
     void end();
 
     Ref<FrameAnimationSet> set_;
@@ -48,7 +58,8 @@ private:
     engine::Frame before_;  // the picture before this play
     Call<void()> onEnd_;
     float played_ = 0;  // 0 to 1, so that a new duration holds at once
-    bool playing_ = false, repeat_ = false, paused_ = false, restore_ = false;
+    float duration_ = 0;
+    bool playing_ = false, repeat_ = false, paused_ = false, restore_ = false, playsWhileLoading_ = false;
 };
 
 }  // namespace zr

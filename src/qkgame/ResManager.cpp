@@ -30,13 +30,13 @@ int modelActionNumber(std::string_view name) {
 
 namespace ResManager {
 
-static FileList actionFiles(int model, const FrameAction& action, bool front) {
-    int number = modelActionNumber(action.name), count = front ? action.front_fileNum : action.fileNum;
+FileList actionFiles(int model, const FrameAction& action, bool front) {
+    int number = modelActionNumber(action.name), count = front ? 0 : action.fileNum;
     std::string id = std::to_string(model), code = std::to_string(number);
     if (front) code = "2" + code;
     else if (number < 10) code = "0" + code;
     std::string path = "model/" + id + "/" + id + code;
-    if (count == 0) return {path + ".csprite"};
+    if (count <= 1) return {path + ".csprite"};
     FileList files;
     for (int i = 1; i <= count; ++i) files.push_back(path + "_" + std::to_string(i) + ".csprite");
     return files;
@@ -146,7 +146,12 @@ MapBlock getBlockByPixel(const MapRecord& map, Vec2 pixel) {
     auto block = [side](float at, int length) {
         return std::clamp(int(std::ceil(at / side)), 1, std::max(1, int(std::ceil(float(length) / side))));
     };
-    return {block(pixel.x, map.width), block(pixel.y, map.height)};
+    return {block(pixel.x, map.width), block(pixel.y + getBlockOffsetY(map), map.height)};
+}
+
+float getBlockOffsetY(const MapRecord& map) {
+    float side = MAP_BLOCK_WIDTH * map.tileScale, height = float(map.height);
+    return std::ceil(height / side) * side - height + float(map.height % map.cellHeight);
 }
 
 FileList getNearMapBlockRes(int mapId, Vec2 role) {
@@ -199,28 +204,6 @@ void addResListMark(const FileList& list) {
 
 void delResListMark(const FileList& list) {
     for (const std::string& file : list) textureCache().delGTextureMark(pictureOf(file));
-}
-
-// ---- drawing
-
-Ref<zr::FrameAnimationSet> getModelSet(int model, int priority) {
-    const FrameRow* row = modelRow(replaced(model));
-    if (row) model = row->id;
-    if (auto known = animations().getModelDataSet(model)) return known;
-    std::vector<zr::ModelAction> actions;
-    if (row) {
-        for (const FrameAction& action : row->frame) {
-            zr::ModelAction& made = actions.emplace_back();
-            made.id = modelActionNumber(action.name);
-            made.files = actionFiles(model, action, false);
-            made.delay = action.delay;
-            for (int direction = 1; direction <= 5; ++direction) {
-                made.frames[std::size_t(direction * 2 - 2)] = action.first(direction);
-                made.frames[std::size_t(direction * 2 - 1)] = action.last(direction);
-            }
-        }
-    }
-    return animations().buildModelDataSetCSprite(model, actions, priority);
 }
 
 }

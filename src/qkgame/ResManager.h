@@ -4,10 +4,11 @@
 
 #include "platform/base/Geometry.h"
 #include "platform/formats/Maps.h"
-#include "platform/zr/FrameAnimations.h"
 
 #include <string>
 #include <vector>
+
+struct FrameAction;
 
 // The animations that a figure's table row names, by number.
 int modelActionNumber(std::string_view name);  // "stand" is 1; 0: there is no such action
@@ -18,6 +19,7 @@ using FileList = std::vector<std::string>;
 
 bool checkIsUseReplaceRes(const std::string& ext);  // this pack is missing
 
+FileList actionFiles(int model, const FrameAction& action, bool front);
 FileList getModelRes(int model, bool front = false);  // `front`: what of a mount lies before its rider
 FileList getHeroModelRes(int dress);
 FileList getWeaponModelRes(int figure);
@@ -42,6 +44,8 @@ struct MapBlock {
     int column, row;
 };
 MapBlock getBlockByPixel(const MapRecord& map, Vec2 pixel);
+// How far the lowest row of tiles reaches below the map: the top one ends with the picture, and the grid hangs from there.
+float getBlockOffsetY(const MapRecord& map);
 
 std::string pictureOf(const std::string& file);  // of a sheet's description; any other file is its own
 
@@ -50,8 +54,5 @@ void addResListMark(const FileList& files);
 void delResListMark(const FileList& files);
 
 void loadRelivePlaces(int mapId);  // the ground where the dead come back, before all else
-
-// The model's animations, shared by all who show it.
-Ref<zr::FrameAnimationSet> getModelSet(int model, int priority);
 
 }

@@ -14,8 +14,9 @@ enum SysServerSetting : int {  // numbered as in packets
 constexpr SysServerSetting SynServerSettingData[] = {SETTINGS_ID_MASK_GUILD, SETTINGS_ID_MASK_PRIVATE_CHAT,
                                                      SETTINGS_ID_MASK_FRIEND};
 
-constexpr const char* SETTINGS_ID_HOOK_HOME = "hookHome";   // who falls comes back at home, without a question
-constexpr const char* SETTINGS_EXAM_NOTICE = "examNotice";  // when the quiz's opening was last told
+constexpr const char* SETTINGS_ID_HOOK_HOME = "hookHome";      // who falls comes back at home, without a question
+constexpr const char* SETTINGS_ID_MASK_EFFECT = "maskEffect";  // the skills of all others show no effects
+constexpr const char* SETTINGS_EXAM_NOTICE = "examNotice";     // when the quiz's opening was last told
 
 class SettingsInfo {
 public:

@@ -4,6 +4,7 @@
 #include "config/FrameRow.h"
 #include "platform/zr/FrameAnimationSprite.h"
 #include "qkgame/ResManager.h"
+#include "qkgame/view/render/ModelResManager.h"
 
 static constexpr Size figureSize{110, 140};
 static constexpr int standing = 1;
@@ -39,9 +40,10 @@ void FigureShow::updateFigure(std::int64_t dressId, std::int64_t armsFigure, std
 // All that is worn has pictures of one size, so that it fits.
 void FigureShow::wear(const char* table, std::int64_t figure, Vec2 middle) {
     const FigureRow* row = figure ? conf::figure(table).find(figure) : nullptr;
-    if (!row || !row->res_id) return;
+    const FrameRow* model = row ? ModelResManager::getResFrameConfig(row->res_id) : nullptr;
+    if (!model) return;
     auto layer = make<zr::FrameAnimationSprite>();
-    layer->switchTo(ResManager::getModelSet(row->res_id, priority_), 0);
+    layer->switchTo(ModelResManager::getModelSet(*model, false, priority_), 0);
     layer->setPosition(middle);
     addNode(layer);
     layers_.push_back(layer);
@@ -62,7 +64,7 @@ void FigureShow::playAction(std::string_view action, bool loop, Call<void()> onE
 }
 
 void FigureShow::play() {
-    int drawn = direction_ > 5 ? 10 - direction_ : direction_;  // to the left they are mirrored
+    int drawn = drawnDirection(direction_);
     bool first = true;
     for (auto& layer : layers_) {
         layer->setFlipX(drawn != direction_);

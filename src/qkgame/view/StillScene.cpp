@@ -46,7 +46,9 @@ void StillScene::addGround() {
         auto tile = create<Image>();
         tile->setName("block" + std::to_string(column) + "_" + std::to_string(row));
         float side = 256 * MapUtil::getMaskData(int(player_.mapId)).map().tileScale;
-        tile->setPosition(float(column - 1) * side, float(row - 1) * side);
+        tile->setPosition(float(column - 1) * side,
+                          float(row - 1) * side -
+                              ResManager::getBlockOffsetY(MapUtil::getMaskData(int(player_.mapId)).map()));
         tile->setContentSize({side, side});
         addChild(tile, std::numeric_limits<int>::min());
         auto sheet = frames().packed(file, ResourceLoader::PRIORITY_MAP_FRONT);

@@ -1,0 +1,35 @@
+#include "qkgame/view/map/MapBlockRo.h"
+
+#include "core/Platform.h"
+#include "core/base/Stage.h"
+#include "core/managers/ResourceLoader.h"
+
+MapBlockRo::MapBlockRo(const std::string& file, float side, Ref<engine::Texture> snapshot, const Rect& piece)
+    : BaseRo(make<PictureNode>()) {
+    sprite().setAnchorPoint(0, 0);
+    sprite().setContentSize({side, side});
+    if (snapshot->ready()) sprite().picture.show(std::move(snapshot), piece);
+    if (file.empty()) return;
+    ResourceLoader::loadCSpriteAsync(scope_, file, ResourceLoader::PRIORITY_MAP_FRONT, [this](engine::Sheet& sheet) {
+        if (sheet.record().frames.empty()) return;  // damaged: the piece stays
+        sprite().picture.show(engine::Frame{&sheet, &sheet.record().frames[0]}, ResourceLoader::PRIORITY_MAP_FRONT);
+        stage().setDirty("showMapBlock");
+    });
+}
+
+TorchRo::TorchRo(int brightness) {
+    auto level = std::uint8_t(std::clamp(brightness, 0, 255));
+    getNode()->setCascadeColorEnabled(true);
+    getNode()->setColor({level, level, level});
+    getNode()->look().blend = engine::Blend::light;
+    getNode()->setVisible(level > 0);
+    for (bool right : {false, true}) {
+        for (bool lower : {false, true}) {
+            auto quarter = make<PictureNode>("map/torch.png");  // the upper left one
+            quarter->setAnchorPoint(right ? 0 : 1, lower ? 1 : 0);
+            quarter->picture.flipX = right;
+            quarter->picture.flipY = lower;
+            getNode()->addNode(quarter);
+        }
+    }
+}

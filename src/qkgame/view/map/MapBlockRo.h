@@ -1,0 +1,21 @@
+#pragma once
+// One tile of the ground. Until its own picture is in, it shows its piece of the map's small picture.
+
+#include "qkgame/view/render/BaseRo.h"
+#include "qkgame/view/render/PictureNode.h"
+
+class MapBlockRo : public BaseRo {
+public:
+    // Without a file it keeps the piece. `piece` is in pixels of `snapshot`, from the upper left.
+    MapBlockRo(const std::string& file, float side, Ref<engine::Texture> snapshot, const Rect& piece);
+    bool showsTile() const { return bool(sprite().picture.frame()); }
+
+private:
+    PictureNode& sprite() const { return static_cast<PictureNode&>(*getNode()); }
+};
+
+// The light around the player: four mirrored quarters that brighten the ground under them.
+class TorchRo : public BaseRo {
+public:
+    explicit TorchRo(int brightness);  // 0 to 255
+};

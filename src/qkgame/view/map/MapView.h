@@ -1,0 +1,65 @@
+#pragma once
+// The ground of one map. Its tiles are loaded around the view as the player moves, and dropped some time after he has
+// left them behind; a small picture of the whole map stands in for those that aren't there yet. Some maps have a far
+// background behind them, and a light lies on the ground around the player.
+
+#include "platform/base/Scope.h"
+#include "platform/engine/Texture.h"
+#include "qkgame/ResManager.h"
+#include "qkgame/view/render/BaseRo.h"
+
+class MapBlockRo;
+class PictureNode;
+class TorchRo;
+struct SceneRow;
+
+class MapView : public BaseRo {  // setParent() puts it below the other layers
+public:
+    MapView(int sceneId, Vec2 enterPos);
+
+    // `mapPos` is where the camera has put the world's layer; `role` is where the player stands.
+    void setMapPos(Vec2 mapPos, std::optional<Vec2> role = {});
+    void update(float seconds);  // drops the tiles that have long been out of sight
+
+    ResManager::MapBlock getBlockByPixel(Vec2 pixel) const { return ResManager::getBlockByPixel(map_, pixel); }
+    Vec2 getCenterPixelByBlock(ResManager::MapBlock block) const;
+    MapBlockRo* getBlock(ResManager::MapBlock block) const;  // null where none is held
+
+protected:
+    void onClear() override;
+
+private:
+    // Columns and rows, both ends included.
+    struct Window {
+        int left = 1, bottom = 1, right = 0, top = 0;
+        bool operator==(const Window&) const = default;
+        bool holds(int column, int row) const {
+            return column >= left && column <= right && row >= bottom && row <= top;
+        }
+    };
+    struct Place {
+        Ref<MapBlockRo> block;
+        bool hasNoTile = false;
+        float remainTime = 0;  // seconds until it is dropped, once it is out of sight
+    };
+    Window windowAt(Vec2 mapPos, float margin) const;
+    void fill(const Window& window);
+    void createBlock(int column, int row);
+    std::size_t indexOf(int column, int row) const { return std::size_t((row - 1) * columns_ + column - 1); }
+    void addBackground(const std::string& file);
+    void setMapBgPos(Vec2 mapPos);
+    void extDownloadCallback();
+
+    const SceneRow& scene_;
+    const MapRecord& map_;
+    const int resId_;
+    const float blockSide_;
+    const int columns_, rows_;
+    Ref<engine::Texture> snapshot_;
+    Ref<PictureNode> background_;
+    Ref<TorchRo> torch_;
+    std::vector<Place> places_;
+    Window held_;
+    Vec2 mapPos_;
+    float sinceSweep_ = 0;
+};

@@ -1,0 +1,31 @@
+#pragma once
+// What models and effects share: a sprite that plays frame animations.
+
+#include "platform/zr/FrameAnimationSprite.h"
+#include "qkgame/view/render/AnimationRoReleaseUtil.h"
+#include "qkgame/view/render/BaseRo.h"
+
+class AnimationRo : public BaseRo {
+public:
+    void stopAnimation() { sprite().stopAnimation(); }
+    void pauseAction() { sprite().pauseAnimation(); }
+    void resumeAction() { sprite().resumeAnimation(); }
+    // What it plays lasts so long from now on, for this one object alone; 0: as long as it was drawn.
+    void setTotalTime(float seconds) { sprite().setDuration(seconds); }
+    void resetTotalTime() { setTotalTime(0); }
+
+    void setEffect(int effect = 0);  // a Shader::EffectType
+    void setShader(const std::string& program = {});
+    bool isFlipX() const { return sprite().isFlipX(); }
+
+    zr::FrameAnimationData* getCurrentAnimationData() const;                            // null until it is loaded
+    const engine::Frame& getSpriteFrame() const { return sprite().picture().frame(); }  // what shows now; may be empty
+    zr::FrameAnimationSprite& sprite() const { return static_cast<zr::FrameAnimationSprite&>(*getNode()); }
+
+protected:
+    AnimationRo() : BaseRo(make<zr::FrameAnimationSprite>()) {}
+    void whenPackArrives(const std::string& ext, Call<void()> run);  // nothing where it isn't missing
+    void onClear() override;
+
+    Ref<AnimationRoReleaseUtil::Use> use_;
+};

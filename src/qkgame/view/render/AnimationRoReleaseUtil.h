@@ -1,0 +1,33 @@
+#pragma once
+// Counts who shows a model or an effect, and drops its pictures some seconds after the last of them has gone. So a
+// monster that leaves the view and comes back isn't loaded again.
+
+#include "platform/base/Call.h"
+#include "platform/base/Scope.h"
+
+#include <map>
+
+class AnimationRoReleaseUtil {
+public:
+    enum class Type { Effect = 1, Model, SplitModel };
+
+    // Whoever shows the pictures holds it.
+    struct Use : Counted {};
+
+    // `key` is an effect's id, or ModelResManager::setKey() of a model.
+    Ref<Use> addRef(Type type, int key);
+    void update(float seconds);  // runs by itself, once a second
+
+private:
+    struct Entry {
+        WeakRef<Use> use;
+        float idle = 0;  // seconds without a user
+    };
+    static void release(Type type, int key);
+
+    std::map<std::pair<Type, int>, Entry> entries_;
+    Scope sweep_;
+    bool started_ = false;
+};
+
+AnimationRoReleaseUtil& animationRoReleaseUtil();

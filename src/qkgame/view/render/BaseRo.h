@@ -1,0 +1,52 @@
+#pragma once
+// A render object: one thing that the world draws, on one node. It stands at its position plus its offset, lifted by
+// its height. make<SpriteRo>(...) makes one; it leaves the scene with destroy(), or when nobody holds it any more.
+// Whatever is asked of a destroyed one does nothing.
+
+#include "platform/base/Scope.h"
+#include "platform/engine/Node.h"
+#include "qkgame/view/render/ActorOwner.h"
+
+class BaseRo : public Counted {
+public:
+    BaseRo();
+    void destroy() { clear(); }
+
+    engine::Node* getNode() const { return node_.get(); }
+    engine::Node* getParent() const { return node_->parentNode(); }
+    virtual void setParent(engine::Node* parent);  // null only detaches
+    void setParent(engine::Node* parent, int z);
+
+    Vec2 getPosition() const { return position_; }
+    void setPosition(Vec2 position);
+    Vec2 getOffset() const { return offset_; }
+    void setOffset(Vec2 offset);
+    float getHeight() const { return height_; }
+    virtual void setHeight(float height);
+
+    virtual bool isVisible() const { return node_->isVisible(); }
+    virtual void setVisible(bool visible) { node_->setVisible(visible); }
+    void setOpacity(int opacity) { node_->setOpacity(opacity); }
+    virtual void setScale(float scale) { node_->setScale(scale); }
+    virtual void setAnimationFlip(bool flip);       // mirrors it, at the size that it has
+    virtual bool notFlip() const { return false; }  // it is neither mirrored nor scaled with the figure
+
+    virtual bool hasStateAnimation() const { return false; }  // it is a ModelRo, and acts along with the body
+    virtual void setReservedForRemove(bool) {}                // its pictures outlast a change of map
+
+    void setOwner(ActorOwner* owner) { owner_ = owner; }
+    ActorOwner& getOwner() const;  // without one: somebody who just lies about
+
+protected:
+    explicit BaseRo(Ref<engine::Node> node) : node_(std::move(node)) {}
+    virtual void place();  // after position, offset or height have changed
+    void onClear() override;
+
+    Scope scope_;  // ends with it
+
+private:
+    Ref<engine::Node> node_;
+    Vec2 position_, offset_;
+    float height_ = 0;
+    ActorOwner* owner_ = nullptr;
+};

@@ -1,0 +1,47 @@
+#pragma once
+// An effect of the table "effect" in the world: a halo, a spark, the light of a blade. It has one animation, or one for
+// each drawn direction. An effect that nobody knows draws nothing; the end of its play still comes.
+
+#include "qkgame/view/render/AnimationRo.h"
+
+struct EffectRow;
+
+class EffectAnimationRo : public AnimationRo {
+public:
+    // `onLoaded`: its pictures are in, at once where they were. `onDownload`: it has taken its stand-in's place.
+    explicit EffectAnimationRo(int effectId, Call<void()> onLoaded = {}, Call<void()> onDownload = {});
+
+    // Played once at a place, after which it goes by itself: nobody needs to hold it.
+    static Ref<EffectAnimationRo> playOnce(int effectId, engine::Node& parent, Vec2 position = {}, int z = 0);
+
+    void playAnimation(int dir, bool repeat, Call<void()> onEnd = {}, bool destroyOnEnd = false);
+    void setIsCanFlipX(bool can) { canFlip_ = can; }  // directions to the left mirror it; at first they don't
+    void addLoadedCallback(Call<void()> run);         // once; at once where it is loaded
+
+    int getEffectId() const;                     // of the one that shows; 0: none
+    float getTotalTime() const;                  // as it was drawn; known before it is loaded
+    std::optional<Rect> getBoundingBox() const;  // around all that it draws, from its middle; none until loaded
+
+    void setReservedForRemove(bool reserved) override;
+
+protected:
+    void onClear() override;
+
+private:
+    struct Play {
+        int dir = 0;
+        bool repeat = false;
+    };
+    void build();
+    void showRealEffect();
+    void start(Call<void()> onEnd);
+    Vec2 ownScale() const;
+
+    const int realId_;
+    const EffectRow* row_ = nullptr;
+    Ref<zr::FrameAnimationSet> set_;    // of five directions, or
+    Ref<zr::FrameAnimationData> data_;  // of one
+    Call<void()> onLoaded_, onDownload_;
+    Play now_;
+    bool canFlip_ = false;
+};

@@ -1,0 +1,23 @@
+#pragma once
+// The numbers that fly off fighters, and the names of some buffs. Those of skills show only where the main player
+// strikes or is struck; at most two come in a frame, so that a crowded fight stays cheap.
+
+#include "platform/base/Geometry.h"
+#include "protocol/BattleProtocol.h"
+
+#include <vector>
+
+namespace FlyTextUtil {
+
+// `from` is where the attacker stands. Of pets and magic weapons the owner is named.
+void createPlayerFlyText(ActorId attacker, Vec2 from, const std::vector<SkillResult>& targets);
+void createPetFlyText(ActorId owner, Vec2 from, const std::vector<SkillResult>& targets);
+void createFabaoFlyText(ActorId owner, Vec2 from, const std::vector<SkillResult>& targets);
+void createNotSkillFlyText(ActorId actor, const std::vector<Hurt>& hurts);
+void createBuffFlyText(int buffId, Vec2 actorPosition);
+
+void setMask(bool masked);  // no new numbers, while the device saves power
+void update(float seconds);
+void clear();
+
+}

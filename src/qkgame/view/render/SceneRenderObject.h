@@ -1,0 +1,102 @@
+#pragma once
+// Draws one scene object while it is in view: a node in the layer of objects with at most one part of each kind on it,
+// and, where parts need them, a node before and one behind all objects.
+//     BodyRo& body = ro.createParts<BodyRo>(Parts::Body, modelId);
+//     if (TitleRo* title = ro.getParts<TitleRo>(Parts::Title)) title->updateName(name);
+// The node hands its colour and opacity on to the parts.
+
+#include "qkgame/define/ObjectConsts.h"
+#include "qkgame/define/RenderObjectConsts.h"
+#include "qkgame/view/render/BaseRo.h"
+
+#include <span>
+
+class EffectAnimationRo;
+
+class SceneRenderObject : public Counted {
+public:
+    using Part = RenderObjectConsts::Parts;
+
+    explicit SceneRenderObject(ActorOwner& owner);  // who destroys it before he goes himself
+    void destroy() { clear(); }
+
+    // ---- parts: one of that kind which was there before is destroyed
+    template <class T, class... Args> T& createParts(Part kind, Args&&... args) {
+        return createPartsWithParent<T>(kind, getNode(), std::forward<Args>(args)...);
+    }
+    template <class T, class... Args> T& createFrontParts(Part kind, Args&&... args) {
+        return createPartsWithParent<T>(kind, getFrontNode(true), std::forward<Args>(args)...);
+    }
+    template <class T, class... Args> T& createBackParts(Part kind, Args&&... args) {
+        return createPartsWithParent<T>(kind, getBackNode(true), std::forward<Args>(args)...);
+    }
+    template <class T, class... Args> T& createPartsWithParent(Part kind, engine::Node* parent, Args&&... args) {
+        return static_cast<T&>(addPart(kind, make<T>(std::forward<Args>(args)...), parent));
+    }
+    // The new one keeps the old one's parent, position, offset and visibility.
+    template <class T, class... Args> T& replaceParts(Part kind, Args&&... args) {
+        return static_cast<T&>(replacePart(kind, make<T>(std::forward<Args>(args)...)));
+    }
+    void removeParts(Part kind);
+
+    BaseRo* getParts(Part kind) const;  // null where there is none
+    template <class T> T* getParts(Part kind) const { return dynamic_cast<T*>(getParts(kind)); }
+    engine::Node* getPartsNode(Part kind) const;
+    void setPartVisible(Part kind, bool visible);
+    bool isPartVisible(Part kind) const;
+    void setPartOpacity(Part kind, int opacity);
+
+    // ---- place
+    engine::Node* getNode() const { return node_.get(); }
+    engine::Node* getFrontNode(bool create = false);
+    engine::Node* getBackNode(bool create = false);
+    engine::Node* getParent() const { return node_->parentNode(); }
+    void setParent(engine::Node* layer);
+    void setFrontParent(engine::Node* layer);
+    void setBackParent(engine::Node* layer);
+
+    Vec2 getPosition() const { return node_->getPosition(); }
+    void setPosition(Vec2 position);
+    void updateZOrder();          // who stands lower is drawn in front
+    void setOffset(Vec2 offset);  // of all parts, in place of their own
+    float getHeight() const { return height_; }
+    void setHeight(float height);  // mounts and the shadow body stay on the ground
+
+    // ---- look. `dir` is one of the five drawn directions; only the body tells of the end.
+    void playAnimation(int action, int dir, bool loop, bool flip, Call<void()> onEnd = {}, bool force = false);
+    void playPartsAnimation(int action, int dir, bool loop, bool flip, std::span<const Part> kinds);
+    float getPartsAnimationTime(Part kind) const;  // of what it plays; 0 until that is loaded
+    void setScale(float scale);                    // titles and bubbles keep their size
+    void setOffsetScale(float scale);              // a second factor: a monster's size
+    void setColor(Color color) { node_->setColor(color); }
+    void setReservedForRemove(bool reserved);
+    void setChoosed(bool chosen);  // the ring under the target; no other object has one afterwards
+    // Plays once, on that part or else on the object, and goes by itself.
+    Ref<EffectAnimationRo> playTempEffect(int effectId, std::optional<Part> kind = {}, Vec2 position = {},
+                                          bool reserve = false);
+
+    // ---- touch
+    void setCheckIDAndMask(int id, ObjectType type);
+    void setCheckRect(const Rect& rect);
+    Rect getCheckRect() const;
+
+protected:
+    void onClear() override;
+
+private:
+    struct Slot {
+        Part kind;
+        Ref<BaseRo> part;
+    };
+    BaseRo& addPart(Part kind, Ref<BaseRo> part, engine::Node* parent);
+    BaseRo& replacePart(Part kind, Ref<BaseRo> part);
+    void playPart(const Slot& slot, int action, int dir, bool loop, bool flip, const Call<void()>& onEnd, bool force);
+    void keepInStep();
+    void applyScale();
+
+    ActorOwner& owner_;
+    Ref<engine::Node> node_, frontNode_, backNode_;
+    std::vector<Slot> parts_;
+    float height_ = 0, scale_ = 1, offsetScale_ = 1;
+    bool reserveForRemove_ = false;
+};

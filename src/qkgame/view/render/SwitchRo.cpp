@@ -1,0 +1,22 @@
+#include "qkgame/view/render/SwitchRo.h"
+
+void SwitchRo::setChildRo(int index, Ref<BaseRo> child) { children_[index] = std::move(child); }
+
+BaseRo* SwitchRo::getChildRo(int index) const {
+    auto found = children_.find(index);
+    return found == children_.end() ? nullptr : found->second.get();
+}
+
+// Children stay attached once they were shown: hiding them takes no memory, as attaching does.
+void SwitchRo::switchTo(int index) {
+    for (auto& [number, child] : children_) {
+        bool shown = number == index;
+        if (shown && !child->getParent()) child->setParent(getNode());
+        child->setVisible(shown);
+    }
+}
+
+void SwitchRo::onClear() {
+    for (auto& [number, child] : std::exchange(children_, {})) child->destroy();
+    BaseRo::onClear();
+}

@@ -1,0 +1,24 @@
+#include "qkgame/view/render/parts/BubbleRo.h"
+
+#include "core/Platform.h"
+#include "core/ui/Pieces.h"
+#include "core/ui/RichText.h"
+#include "qkgame/define/LabelDefine.h"
+#include "qkgame/define/RenderObjectConsts.h"
+
+static constexpr float bubbleSeconds = 3;
+
+BubbleRo::BubbleRo() { getNode()->setZOrder(RenderObjectConsts::ZOrders::Bubble); }
+
+void BubbleRo::updateContent(const std::string& markup) {
+    using namespace BattleDefine;
+    if (dead()) return;
+    if (!label_) {
+        label_ = createChatLabelWithRichText("", NPC_CHAT_FONT_SIZE, NPC_CHAT_COLOR, NPC_CHAT_SINGLE_TEXT_COUNT);
+        label_->setName("dialogLabel");
+        getNode()->addNode(label_);
+    }
+    label_->setString(markup);
+    scope_.end();  // an earlier speech doesn't cut this one short
+    timers().after(scope_, bubbleSeconds, [this] { setVisible(false); });
+}

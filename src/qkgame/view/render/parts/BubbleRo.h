@@ -1,0 +1,16 @@
+#pragma once
+// What a monster says, in a bubble that hides itself after three seconds.
+
+#include "qkgame/view/render/BaseRo.h"
+
+struct ChatLabel;
+
+class BubbleRo : public BaseRo {
+public:
+    BubbleRo();
+    void updateContent(const std::string& markup);
+    bool notFlip() const override { return true; }
+
+private:
+    Ref<ChatLabel> label_;  // made with the first speech: most monsters never speak
+};

@@ -1,0 +1,41 @@
+#pragma once
+// Shows an actor's buffs: an effect when one comes, and one at his feet, on his body or over his head while it lasts.
+// Some make him dizzy, and the names of some fly off him.
+
+#include "qkgame/view/render/EffectAnimationRo.h"
+
+#include <map>
+
+struct BuffRow;
+
+class BuffRo : public BaseRo {
+public:
+    BuffRo();
+
+    bool addBuffEffect(int buffId);  // false: there is no such buff
+    void removeBuffEffect(int buffId);
+    void rePosAllEffect();  // after he has got on or off his mount
+
+    enum Align { atFeet, onBody, overHead };
+    Vec2 getPosWithAlign(int align) const;
+    static int mappingBuffId(int buffId);  // the one of its family whose name is painted
+
+    using BaseRo::setParent;
+    void setParent(engine::Node* parent) override;
+
+protected:
+    void place() override;
+    void onClear() override;
+
+private:
+    struct Shown {
+        Ref<EffectAnimationRo> effect;
+        int align = onBody;
+    };
+    EffectAnimationRo& show(int buffId, int effectId, int align);
+    void startLoop(const BuffRow& buff);
+    void addBuffSpecialEffect(const BuffRow& buff);
+
+    Ref<BaseRo> back_;            // for what lies at his feet: it stays on the ground
+    std::map<int, Shown> shown_;  // by buff: its opening effect, and then its loop
+};

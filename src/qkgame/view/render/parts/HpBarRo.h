@@ -1,0 +1,17 @@
+#pragma once
+// The bar of hit points under a name. It stands on the middle of its lower edge.
+
+#include "qkgame/view/render/BaseRo.h"
+#include "qkgame/view/render/PictureNode.h"
+
+class HpBarRo : public BaseRo {
+public:
+    // The first call needs a picture for the fill; later ones keep it without. A `maxHp` of 0 changes nothing.
+    void updateHpBar(std::int64_t hp, std::int64_t maxHp, std::string_view picture = {});
+    void removeHpBar();
+    float getContentHeight() const { return fill_ ? fill_->getContentSize().height : 0; }
+    float getPercentage() const { return fill_ ? fill_->picture.shown.width * 100 : 0; }
+
+private:
+    Ref<PictureNode> ground_, fill_;
+};

@@ -1,0 +1,89 @@
+// Where the things of a title part stand, by the kind of its owner. Heights count from his feet.
+
+#include "core/ui/Label.h"
+#include "qkgame/define/BattleDefine.h"
+#include "qkgame/view/render/PictureNode.h"
+#include "qkgame/view/render/parts/HpBarRo.h"
+#include "qkgame/view/render/parts/TitleRo.h"
+
+static constexpr float plateBelowName = 10, plateMargin = 56;
+
+template <class T> static void putAt(const Ref<T>& element, Vec2 position) {
+    if (element) element->setPosition(position);
+}
+
+// Stands it on the height, and gives the height of its top.
+template <class T> static float stackOn(float height, const Ref<T>& element, float gap) {
+    if (!element) return height;
+    element->setPosition(0, height + gap);
+    return height + gap + element->getContentSize().height;
+}
+
+void TitleRo::updatePosition() {
+    using namespace BattleDefine;
+    if (plate_ && titleType_ != OBJ_TYPE_BEAUTY) {
+        Size name = name_->getContentSize();
+        plate_->setContentSize({name.width + plateMargin, name.height + plateBelowName * 2});
+    }
+    switch (titleType_) {
+    case OBJ_TYPE_MONSTER: layOutMonster(); break;
+    case OBJ_TYPE_PET: layOutPet(); break;
+    case OBJ_TYPE_NPC: layOutNpc(); break;
+    case OBJ_TYPE_BEAUTY: layOutBeauty(); break;
+    case OBJ_TYPE_COLLECT_BUFF:
+        putAt(name_, {-1, 60});
+        putAt(plate_, {-1, 60 - plateBelowName});
+        break;
+    default: layOutPlayer();
+    }
+}
+
+float TitleRo::layOutPlayer() {
+    using namespace BattleDefine;
+    putAt(hpBar_, {0, HERO_HP_OFFSET_Y});
+    float height = HERO_HP_OFFSET_Y + (hpBar_ ? hpBar_->getContentHeight() : 0);
+    height = stackOn(height, name_, HERO_NAME_OFFSET_Y);
+
+    Size name = name_->getContentSize();
+    Vec2 left{-name.width / 2, height - name.height / 2};
+    putAt(vipIcon_, left);
+    if (vipIcon_) left.x -= vipIcon_->getContentSize().width;
+    if (campIcon_) campIcon_->setPosition(left - Vec2{campIcon_->getBoundingBox().width / 2, 0});
+
+    height = stackOn(height, guild_, HERO_GUILD_OFFSET_Y);
+    height = stackOn(height, mate_, HERO_MATE_OFFSET_Y);
+    return stackOn(height, title_, HERO_TITLE_OFFSET_Y);
+}
+
+void TitleRo::layOutMonster() {
+    float height = places_.name.y;
+    putAt(hpBar_, {0, height});
+    if (hpBar_) height += hpBar_->getContentHeight();
+    height += BattleDefine::MONSTER_NAME_OFFSET_Y;
+    putAt(name_, {0, height});
+    putAt(plate_, {0, height - plateBelowName});
+}
+
+void TitleRo::layOutPet() {
+    float height = stackOn(0, name_, BattleDefine::PET_NAME_OFFSET_Y);
+    height = stackOn(height, speechArrow_, 0);
+    if (!speechGround_) return;
+    Vec2 middle{0, height + speechGround_->getContentSize().height / 2 - 4};
+    putAt(speechGround_, middle);
+    putAt(speech_, middle);
+}
+
+void TitleRo::layOutNpc() {
+    putAt(name_, places_.name + Vec2{0, plateBelowName});
+    putAt(plate_, places_.name);
+    putAt(questMark_, places_.question);
+    putAt(speech_, places_.question + Vec2{0, 15});
+    putAt(speechGround_, places_.question + Vec2{0, 10});
+}
+
+// Her plate is her name, painted.
+void TitleRo::layOutBeauty() {
+    putAt(name_, {0, BattleDefine::BEAUTY_NAME_OFFSET_Y});
+    putAt(plate_, name_->getPosition());
+    if (plate_) name_->setString("");
+}

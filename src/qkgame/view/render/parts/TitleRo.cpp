@@ -1,0 +1,185 @@
+// What a title part holds. TitleLayout.cpp places it; TitleSides.cpp colours it and tells the sides apart.
+
+#include "qkgame/view/render/parts/TitleRo.h"
+
+#include "config/TitleRow.h"
+#include "core/Platform.h"
+#include "core/ui/Label.h"
+#include "core/ui/Pieces.h"
+#include "core/ui/RichText.h"
+#include "core/utils/Common.h"
+#include "core/utils/Lang.h"
+#include "protocol/LoginProtocol.h"
+#include "qkgame/define/LabelDefine.h"
+#include "qkgame/define/RenderObjectConsts.h"
+#include "qkgame/view/render/PictureNode.h"
+#include "qkgame/view/render/Viewer.h"
+#include "qkgame/view/render/parts/HpBarRo.h"
+
+static constexpr int textFirstGuildPosition = 18001, guildPositions = 5;  // 帮主 ...
+static constexpr int textHusbandOf = 120314, textWifeOf = 120313;
+static constexpr int guildWarBoss = 21000;
+static constexpr int labelZ = 100, plateZ = -1, arrowZ = 2;
+static constexpr float npcSpeechSeconds = 2, speechMargin = 25, leastPetBubble = 49;
+static constexpr Color nameOutline{36, 18, 31, 242};
+static constexpr Vec2 standing{0.5f, 0}, centred{0.5f, 0.5f};
+
+TitleRo::TitleRo(int titleType, TitlePlaces places) : titleType_(titleType), places_(places) {
+    getNode()->setZOrder(RenderObjectConsts::ZOrders::Title);
+    name_ = addLabel("name", BattleDefine::HERO_NAME_FONT_SIZE, BattleDefine::HERO_NAME_COLOR);
+}
+
+void TitleRo::onClear() {
+    pink_.close();
+    speaking_.close();
+    if (hpBar_) hpBar_->destroy();
+    BaseRo::onClear();
+}
+
+Ref<Label> TitleRo::addLabel(const char* name, float size, Color color) {
+    auto label = create<Label>();
+    label->setName(name);
+    label->setStyle({.size = size, .color = color, .heavier = 0.35f, .outline = nameOutline, .outlineWidth = 2});
+    label->setAnchorPoint(standing);
+    if (!dead()) getNode()->addNode(label, labelZ);
+    return label;
+}
+
+Ref<PictureNode> TitleRo::addPicture(const char* name, std::string_view picture, Vec2 anchor, int z) {
+    auto node = make<PictureNode>(picture);
+    node->setName(name);
+    node->setAnchorPoint(anchor);
+    if (!dead()) getNode()->addNode(node, z);
+    return node;
+}
+
+template <class T> void TitleRo::remove(Ref<T>& element) {
+    if (!element) return;
+    std::exchange(element, nullptr)->clear();
+    updatePosition();
+}
+
+// ---- the name
+
+void TitleRo::updateName(const std::string& name) {
+    bool heldBoss = places_.configId == guildWarBoss && getOwner().isMonsterType() &&
+                    viewer().mapType() == BattleDefine::MAP_TYPE_GUILD_WAR && !viewer().guildWarHolder().empty();
+    name_->setString(heldBoss ? name + " (" + viewer().guildWarHolder() + ")" : name);
+    updatePosition();
+}
+
+void TitleRo::updateNameBgImg() {
+    if (!plate_) plate_ = addPicture("plate", "qk.img.npcnamebg.png", standing, plateZ);
+    updatePosition();
+}
+
+void TitleRo::updateBeautyNameBgImg(std::string_view frame) {
+    if (!plate_) plate_ = addPicture("plate", frame, standing, plateZ);
+    updatePosition();
+}
+
+// ---- rows and badges
+
+void TitleRo::updateHpBar(std::int64_t hp, std::int64_t maxHp, std::string_view picture) {
+    if (!hpBar_) {
+        hpBar_ = make<HpBarRo>();
+        hpBar_->getNode()->setName("hpBar");
+        hpBar_->setParent(getNode());
+    }
+    float before = hpBar_->getContentHeight();
+    hpBar_->updateHpBar(hp, maxHp, picture);
+    if (hpBar_->getContentHeight() != before) updatePosition();
+}
+
+void TitleRo::updateGuildName(const std::string& guild, int position) {
+    if (!guild_) guild_ = addLabel("guild", BattleDefine::HERO_GUILD_FONT_SIZE, BattleDefine::HERO_GUILD_COLOR);
+    bool named = position >= 1 && position <= guildPositions;
+    guild_->setString(guild + " " + (named ? lang(textFirstGuildPosition + position - 1) : ""));
+    updatePosition();
+}
+
+void TitleRo::updateMateName(int mateSex, const std::string& mateName) {
+    if (!mate_) mate_ = addLabel("mate", BattleDefine::HERO_MATE_FONT_SIZE, BattleDefine::HERO_MATE_COLOR);
+    mate_->setString(lang(mateSex == SEX_WOMAN ? textHusbandOf : textWifeOf, Common::stripServerName(mateName)));
+    updatePosition();
+}
+
+void TitleRo::updateTitle(int titleId) {
+    const TitleRow* row = conf::title().find(titleId);
+    if (!row) {
+        warnOnce("称号配表中找不到该称号id：" + std::to_string(titleId));
+        return removeTitle();
+    }
+    std::string picture = "ui/icon/title/" + row->res + ".png";
+    if (title_) title_->show(picture);
+    else title_ = addPicture("title", picture, standing);
+    updatePosition();
+}
+
+void TitleRo::updateVipIcon() {
+    if (!vipIcon_) vipIcon_ = addPicture("vip", "com.vip3.png", {1, 0.5f});
+    updatePosition();
+}
+
+void TitleRo::removeGuildName() { remove(guild_); }
+void TitleRo::removeMateName() { remove(mate_); }
+void TitleRo::removeTitle() { remove(title_); }
+void TitleRo::removeVipIcon() { remove(vipIcon_); }
+void TitleRo::removeCampIcon() { remove(campIcon_); }
+
+// ---- NPCs and pets
+
+void TitleRo::updateNpcQuestionMarkImg(int status) {
+    if (status < noQuest || status > questToHandIn) return;
+    const char* picture = status == questToAccept ? "qk.img.npcAccept.png" : "qk.img.npcFinish.png";
+    if (!questMark_) questMark_ = addPicture("questMark", picture, standing);
+    questMark_->show(picture);
+    questMark_->setVisible(status != noQuest);
+    updatePosition();
+}
+
+void TitleRo::updateNpcDialogContent(int textId) {
+    endSpeechAfter(npcSpeechSeconds);
+    Ref<Label> words = addLabel("speech", BattleDefine::HERO_NAME_FONT_SIZE, BattleDefine::NPC_CHAT_COLOR);
+    words->setString(lang(textId));
+    speech_ = words;
+    Size size = words->getContentSize();
+    showSpeechGround("sb_qk.tast03_10,10,10,10,1,1.png", {size.width + speechMargin, size.height + 10}, standing);
+    updatePosition();
+}
+
+void TitleRo::updatePetDialogContent(const std::string& markup, float seconds) {
+    if (dead()) return;
+    endSpeechAfter(seconds);
+    auto words = create<RichText>();
+    words->setName("speech");
+    words->setDefaultFontSize(BattleDefine::HERO_NAME_FONT_SIZE);
+    words->setDefaultFontColor(BattleDefine::NPC_CHAT_COLOR);
+    words->enableStroke(nameOutline, 2);
+    words->setAnchorPoint(centred);
+    Size size = fitText(*words, markup, BattleDefine::PET_DIALOG_CHAT_WIDTH);
+    getNode()->addNode(words, labelZ);
+    speech_ = words;
+    Size bubble{size.width + speechMargin, std::max(leastPetBubble, size.height + 22)};
+    showSpeechGround("sb_qk.bubble06_12,29,10,29,1,1.png", bubble, centred);
+    speechArrow_ = addPicture("dialogArrow", "qk.img.bubble06", standing, arrowZ);
+    updatePosition();
+}
+
+void TitleRo::showSpeechGround(std::string_view frame, Size size, Vec2 anchor) {
+    speechGround_ = addPicture("speechGround", frame, anchor, 1);
+    speechGround_->picture.slices = Image9::slicesOf(frame);
+    speechGround_->setContentSize(size);
+}
+
+// And the one before at once.
+void TitleRo::endSpeechAfter(float seconds) {
+    auto end = [this] {
+        remove(speech_);
+        remove(speechGround_);
+        remove(speechArrow_);
+    };
+    end();
+    speaking_.end();
+    timers().after(speaking_, seconds, end);
+}

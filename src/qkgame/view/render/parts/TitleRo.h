@@ -1,0 +1,81 @@
+#pragma once
+// All that stands over somebody's head: name, hit points, guild, spouse, title and badges; a quest mark or a speech.
+// Each comes with its first update, and all make room for each other. The part itself stays at his feet.
+
+#include "qkgame/define/ObjectConsts.h"
+#include "qkgame/view/render/BaseRo.h"
+
+class HpBarRo;
+class Label;
+class PictureNode;
+class RichText;
+
+// From the table of a monster, a thing to gather or an NPC.
+struct TitlePlaces {
+    Vec2 name;         // name_x, name_y
+    Vec2 question;     // of NPCs: the quest mark and the speech
+    int configId = 0;  // of monsters
+};
+
+class TitleRo : public BaseRo {
+public:
+    // A BattleConsts::OBJ_TYPE_: it chooses the layout. Kinds without one of their own have the player's.
+    explicit TitleRo(int titleType = 0, TitlePlaces places = {});
+    bool notFlip() const override { return true; }
+
+    // ---- the name
+    void updateName(const std::string& name);
+    void updateNameBgImg();                              // a plate behind it
+    void updateBeautyNameBgImg(std::string_view frame);  // a picture in its place
+    void updateCampColor(int side, ObjectType type, bool attackable);
+    void updatePlayerPKColor(std::int64_t evil, std::int64_t pinkTime);
+    void clearPkNameAction() { pink_.end(); }
+    Label& getNameLabel() const { return *name_; }
+
+    // ---- rows and badges
+    void updateHpBar(std::int64_t hp, std::int64_t maxHp, std::string_view picture = {});
+    HpBarRo* getHpBar() const { return hpBar_.get(); }
+    void updateGuildName(const std::string& guild, int position);
+    void removeGuildName();
+    void updateMateName(int mateSex, const std::string& mateName);
+    void removeMateName();
+    void updateTitle(int titleId);
+    void removeTitle();
+    void updateVipIcon();
+    void removeVipIcon();
+    void updateCampIcon(int side, bool changed = false);
+    void removeCampIcon();
+    void playChangeUnionEffect(int newUnion);
+
+    // ---- NPCs and pets
+    enum QuestMark { noQuest, questToAccept, questToHandIn };
+    void updateNpcQuestionMarkImg(int status);
+    void updateNpcDialogContent(int textId);  // for two seconds
+    void updatePetDialogContent(const std::string& markup, float seconds);
+
+    void updatePosition();
+
+protected:
+    void onClear() override;
+
+private:
+    Ref<Label> addLabel(const char* name, float size, Color color);
+    Ref<PictureNode> addPicture(const char* name, std::string_view picture, Vec2 anchor, int z = 0);
+    template <class T> void remove(Ref<T>& element);
+    void showSpeechGround(std::string_view frame, Size size, Vec2 anchor);
+    void endSpeechAfter(float seconds);
+    void dropUnionIcon(int newUnion, float from, float to);
+    float layOutPlayer();  // gives the height of its top
+    void layOutMonster();
+    void layOutPet();
+    void layOutNpc();
+    void layOutBeauty();
+
+    const int titleType_;
+    const TitlePlaces places_;
+    Ref<Label> name_, guild_, mate_;
+    Ref<HpBarRo> hpBar_;
+    Ref<PictureNode> plate_, title_, vipIcon_, campIcon_, questMark_, speechGround_, speechArrow_;
+    Ref<engine::Node> speech_;
+    Scope pink_, speaking_;
+};

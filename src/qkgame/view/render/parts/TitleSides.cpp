@@ -1,0 +1,108 @@
+// Friend or foe at a glance: the colour of a name, and the badge beside it.
+
+#include "core/Platform.h"
+#include "core/ui/Label.h"
+#include "core/utils/Clock.h"
+#include "qkgame/define/BattleDefine.h"
+#include "qkgame/view/render/EffectAnimationRo.h"
+#include "qkgame/view/render/PictureNode.h"
+#include "qkgame/view/render/Viewer.h"
+#include "qkgame/view/render/parts/HpBarRo.h"
+#include "qkgame/view/render/parts/TitleRo.h"
+
+namespace Sides {
+
+using namespace BattleDefine;
+
+constexpr int guildWarAttack = 12;
+constexpr int campZheng = 11, campMo = 12;              // on the battlefield of the camps
+constexpr int justiceMonsters = 10, evilMonsters = 20;  // in the war of the factions
+constexpr Color zhengColor{236, 157, 4}, moColor{4, 206, 236};
+constexpr int campChangeEffect = 34091, changeUnionEffect = 71026;
+
+static bool isUnionBattle(MapType map) {
+    return map == MAP_UNION_BATTLE_JUSTICE || map == MAP_UNION_BATTLE_EVIL || map == MAP_UNION_BATTLE;
+}
+
+// Null where that side has none.
+static const char* badge(MapType map, int side) {
+    if (map == MAP_TYPE_GUILD_WAR) return side == guildWarAttack ? "qk.img.attack.png" : "qk.img.defend.png";
+    if (map == MAP_TYPE_CROSS_MUL_PVP) return side == campZheng ? "qk.img.justice2.png" : "qk.img.evil2.png";
+    if (map == MAP_TYPE_BUEL_HUASHAN) return nullptr;
+    if (side == UNION_EVIL || (side == evilMonsters && isUnionBattle(map))) return "qk.img.evil3.png";
+    if (side == UNION_JUSTICE || (side == justiceMonsters && isUnionBattle(map))) return "qk.img.justice3.png";
+    return nullptr;
+}
+
+static Color nameColor(const ActorOwner& owner, int side, ObjectType type, bool attackable) {
+    MapType map = viewer().mapType();
+    if (owner.isMainPlayerType()) return PLAYER_NAME_COLOR;
+    if (map == MAP_TYPE_BUEL_HUASHAN) return CAMP_COLOR2;
+    if (map == MAP_TYPE_CROSS_MUL_PVP && owner.isMonsterType()) {
+        if (side == campZheng) return zhengColor;
+        return side == campMo ? moColor : MONSTER_NAME_COLOR;
+    }
+    if (map == MAP_TYPE_GUILD_WAR || map == MAP_TYPE_CROSS_MUL_PVP) {
+        return side == viewer().camp() ? CAMP_COLOR1 : CAMP_COLOR2;
+    }
+    if (!attackable) return CAMP_COLOR1;
+    if (side > UNION_NIL) return side == viewer().faction() ? CAMP_COLOR1 : CAMP_COLOR2;
+    if (type == ObjectType::Player) return HERO_NAME_COLOR;
+    return type == ObjectType::Monster ? MONSTER_NAME_COLOR : CAMP_COLOR1;
+}
+
+}
+
+void TitleRo::updateCampColor(int side, ObjectType type, bool attackable) {
+    name_->setFontColor(Sides::nameColor(getOwner(), side, type, attackable));
+}
+
+void TitleRo::updatePlayerPKColor(std::int64_t evil, std::int64_t pinkTime) {
+    using namespace BattleDefine;
+    if (!getOwner().isPlayerType()) return;
+    clearPkNameAction();
+    Color usual = getOwner().isMainPlayerType() ? PLAYER_NAME_COLOR : HERO_NAME_COLOR;
+    std::int64_t pinkFor = pinkTime - gameClock().getServerTime().seconds;
+    if (evil > HERO_RED_NAME_EVIL) return name_->setFontColor(HERO_NAME_RED_COLOR);
+    if (pinkFor <= 0) return name_->setFontColor(usual);
+    name_->setFontColor(HERO_NAME_PINK_COLOR);
+    timers().after(pink_, double(pinkFor), [this, usual] { name_->setFontColor(usual); });
+}
+
+void TitleRo::updateCampIcon(int side, bool changed) {
+    bool inGuildWar = viewer().mapType() == BattleDefine::MAP_TYPE_GUILD_WAR;
+    const char* picture = Sides::badge(viewer().mapType(), side);
+    if (!picture) return removeCampIcon();
+    if (!campIcon_) {
+        campIcon_ = addPicture("campIcon", picture, {0.5f, 0.5f});
+        campIcon_->setScale(inGuildWar ? 1 : 0.7f);
+    } else {
+        campIcon_->show(picture);
+        Size size = campIcon_->getContentSize();
+        if (changed && inGuildWar) {
+            EffectAnimationRo::playOnce(Sides::campChangeEffect, *campIcon_, {size.width / 2, size.height / 2});
+        }
+    }
+    updatePosition();
+}
+
+// A flash over his head, out of which the faction's sign sinks into him.
+void TitleRo::playChangeUnionEffect(int newUnion) {
+    float from = layOutPlayer() + 50;
+    float to = BattleDefine::HERO_HP_OFFSET_Y + (hpBar_ ? hpBar_->getContentHeight() : 0) - 100;
+    auto flash = make<EffectAnimationRo>(Sides::changeUnionEffect);
+    flash->getNode()->setName("changeUnionEffect");
+    flash->setParent(getNode());
+    flash->setPosition({0, from});
+    if (flash->getParent()) flash->playAnimation(1, false, [=, this] { dropUnionIcon(newUnion, from, to); }, true);
+}
+
+void TitleRo::dropUnionIcon(int newUnion, float from, float to) {
+    using namespace engine;
+    constexpr float seconds = 0.5f;
+    const char* picture = newUnion == BattleDefine::UNION_JUSTICE ? "ui/camp/zheng.png" : "ui/camp/mo.png";
+    Ref<PictureNode> icon = addPicture("unionMoveIcon", picture, {0.5f, 0.5f});
+    icon->setPosition(0, from);
+    icon->runAction(
+        sequence(together(moveTo(seconds, {0, to}), fadeOut(seconds), scaleTo(seconds, 0.01f)), removeSelf()));
+}

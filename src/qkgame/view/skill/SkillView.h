@@ -1,0 +1,48 @@
+#pragma once
+// Turns the use of a skill into what the player sees and hears: its own effects, one on each target, its sound, and the
+// way the targets take the blow. The scene view has one, from its first map on.
+
+#include "platform/base/Scope.h"
+#include "platform/engine/Node.h"
+#include "protocol/BattleProtocol.h"
+
+#include <map>
+
+class ActorSo;
+class SkillEffect;
+class SkillTP_Shake;
+struct SkillRow;
+
+class SkillView {
+public:
+    SkillView();
+    ~SkillView();
+
+    void setNode(engine::Node* backLayer, engine::Node* frontLayer);  // behind and before the scene's objects
+    engine::Node& backLayer() const { return *back_; }
+    engine::Node& frontLayer() const { return *front_; }
+
+    // Skills that nobody knows do nothing. Only traps have an aim point.
+    void playSkill(int skillId, ActorSo& caster, const std::vector<ActorId>& targets = {},
+                   std::optional<Vec2> aim = {});
+    void playHurtSkill(int skillId, ActorId attacker, const std::vector<SkillResult>& targets);
+    void playTargetEffect(const std::vector<ActorId>& targets, int effectId, bool onBody);
+    // Dropped while another shake runs.
+    void shakeScreen(int times, float timePerShake, int range1, int range2, Call<void()> onEnd = {});
+
+    static bool checkCanShield(int effectType);  // may the setting that masks others' effects hide it?
+    void clearPool();                            // and ends all that plays
+    int playingCount() const { return int(playing_.size()); }
+    int idleCount(int skillId) const { return idle_.contains(skillId) ? int(idle_.at(skillId).size()) : 0; }
+
+private:
+    bool playEffect(const SkillRow& skill, ActorSo& caster, const std::vector<ActorId>& targets,
+                    std::optional<Vec2> aim);
+    Ref<SkillEffect> allocSkillFromPool(const SkillRow& skill);
+    void freeSkillToPool(int skillId, SkillEffect& effect);
+
+    Ref<engine::Node> back_, front_;
+    Ref<SkillTP_Shake> shake_;
+    std::vector<Ref<SkillEffect>> playing_;
+    std::map<int, std::vector<Ref<SkillEffect>>> idle_;  // by skill
+};
