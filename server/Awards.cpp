@@ -12,8 +12,10 @@ constexpr int expFromAward = 0, expFromMonster = 14;  // sources of experience
 
 // Items that stand for an attribute.
 static const std::map<int, AttrKey> currencies = {
-    {GOLD_TID, UPDATE_GOLD},      {GOLD_CARD_TID, UPDATE_GOLD}, {BINDGOLD_CARD_TID, UPDATE_BIND_GOLD},
-    {FAME_ITEM_TID, UPDATE_FAME}, {10007, UPDATE_GUILD_DONATE},
+    {GOLD_TID, UPDATE_GOLD},
+    {BINDGOLD_CARD_TID, UPDATE_BIND_GOLD},
+    {FAME_ITEM_TID, UPDATE_FAME},
+    {GUILD_DONATE_TID, UPDATE_GUILD_DONATE},
 };
 
 struct AwardTakers {
@@ -48,15 +50,6 @@ static bool giveAsNumber(Player& player, const Award& award, BagSource source) {
     return true;
 }
 
-// Gives back what found no room.
-static Awards putIntoBag(Player& player, const Awards& things, BagSource source, std::vector<std::int64_t>) {
-    Awards left;
-    for (const Award& thing : things) {
-        if (!giveItem(player, thing.itemTId, thing.cnt, source, thing.validTime)) left.push_back(thing);
-    }
-    return left;
-}
-
 struct WaitingAwards {
     Awards list;
     RECORD(list)
@@ -64,7 +57,7 @@ struct WaitingAwards {
 
 static void giveWhatWaits(Player& player) {
     Awards& waiting = player.get<WaitingAwards>().list;
-    if (!waiting.empty()) waiting = putIntoBag(player, Awards(waiting), BagSource::MAIL, {});
+    if (!waiting.empty()) waiting = giveItems(player, Awards(waiting), BagSource::MAIL);
 }
 
 static void keepForLater(Player& player, const Awards& left) {
@@ -78,11 +71,13 @@ static void keepForLater(Player& player, const Awards& left) {
 void grant(Player& player, const Awards& awards, BagSource source, std::vector<std::int64_t> paramList) {
     if (player.isResident()) return;
     giveWhatWaits(player);
-    Awards things;
+    Awards things, numbers;
     for (const Award& award : awards) {
-        if (award.cnt > 0 && !giveAsNumber(player, award, source)) things.push_back(award);
+        if (award.cnt <= 0) continue;
+        if (!giveAsNumber(player, award, source)) things.push_back(award);
+        else if (award.itemTId != EXP_ITEM_TID || source != BagSource::DROP) numbers.push_back(award);
     }
-    Awards left = putIntoBag(player, things, source, std::move(paramList));
+    Awards left = giveItems(player, things, source, std::move(paramList), numbers);
     if (!left.empty()) keepForLater(player, left);
     for (const Award& award : awards) {
         if (award.cnt > 0) did(player, {Did::gain, award.itemTId, award.cnt});

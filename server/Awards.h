@@ -10,8 +10,8 @@ namespace server {
 
 Awards awardsOf(Game&, int awardId);  // of the table award; entries with a chance are rolled. None for 0
 
-// Experience and currencies go to his attributes, all else into the bag in one update. What finds no room there is kept
-// for him. Residents get nothing.
+// Experience and currencies go to his attributes, all else into the bag; one update tells of both. What finds no room
+// there is kept for him. Residents get nothing.
 void grant(Player&, const Awards&, BagSource, std::vector<std::int64_t> paramList = {});
 
 // For a feature whose own number is shown as an item, as stamina is: `grant` hands it over. Add it at the start.

@@ -12,19 +12,43 @@ struct ItemRow {
     int uicode = 0;             // which screen using it leads to; 0: none
     int defaultcolor = 0;       // quality: 0 white, green, blue, purple, orange, 5 red
     int step = 0, strength_lv = 0;
-    int minlv = 0, funcid = 0;  // who may use it
-    int effect = 0, effect_param1 = 0;
-    int is_autouse = 0, is_direct_use = 0, needqurey = 0, useall = 0, fastuse = 0, destroyable = 0;
+    int minlv = 0, funcid = 0;                             // who may use it
+    int effect = 0, effect_param1 = 0, effect_param2 = 0;  // what using it does: ItemEffect; 0: nothing
+    int is_autouse = 0, is_direct_use = 0, needqurey = 0, useall = 0, fastuse = 0, destroyable = 1;
     int sort = 0, sortdiff = 0, tabid = 0;
     int maxnum = 999;                       // in one pile
     std::string itemdes, itemkind, usecon;  // what tips say of it
     std::string getdes, connect;            // where it comes from: names, and numbers of gain ways
     int l_tab = 0, s_tab = 0, market_ftype = 0;
+    int diff = 0;  // of the player's own equipment: its rank, by which it can be refined further
     RECORD(id, name, icon, type, subtype, uiid, uicode, defaultcolor, step, strength_lv, minlv, funcid, effect,
-           effect_param1, is_autouse, is_direct_use, needqurey, useall, fastuse, destroyable, sort, sortdiff, tabid,
-           maxnum, itemdes, itemkind, usecon, getdes, connect, l_tab, s_tab, market_ftype)
+           effect_param1, effect_param2, is_autouse, is_direct_use, needqurey, useall, fastuse, destroyable, sort,
+           sortdiff, tabid, maxnum, itemdes, itemkind, usecon, getdes, connect, l_tab, s_tab, market_ftype, diff)
+};
+
+struct GiftItem {
+    int item_id = 0;
+    std::int64_t item_num = 1;
+    int step = 0, strength = 0;
+    RECORD(item_id, item_num, step, strength)
+};
+// What a gift box or a battle flag holds.
+struct GiftRow {
+    int id = 0;
+    std::vector<GiftItem> fix_award;
+    std::vector<GiftItem> random_award;  // one of these comes besides
+    RECORD(id, fix_award, random_award)
+};
+
+// How many of an item may drop while the player fights by himself.
+struct DropLimitRow {
+    int id = 0;
+    std::int64_t limit = 0;
+    RECORD(id, limit)
 };
 
 namespace conf {
 const Table<ItemRow>& item_data();
+const Table<GiftRow>& gift_data();
+const Table<DropLimitRow>& drop_limit_cfg();
 }

@@ -45,9 +45,12 @@ enum class BagSource : int {  // why things came
     FEAST,
     CHEST,
     SUBMIT_TASK,
+    OTHER,  // nothing shows them
 };
 
 constexpr int ITEM_BING_KEY = 0, ITEM_NO_BING_KEY = 2;  // isBind: bound to the player, or to be traded
+
+constexpr int STONE_HOLE_LOCKED = 0, STONE_HOLE_EMPTY = 1;
 
 struct RefineLevel {
     int refineType = 0, refineCnt = 0;
@@ -55,8 +58,10 @@ struct RefineLevel {
 };
 struct RuneAttribute {
     int key = 0;
-    std::int64_t value = 0;
-    RECORD(key, value)
+    std::int64_t value = 0, maxvalue = 0;
+    int good = 0;            // 1: it has a lit star
+    std::vector<int> skill;  // those that it raises
+    RECORD(key, value, maxvalue, good, skill)
 };
 struct BagUnit {
     std::int64_t itemId = 0;  // of this pile; 0: it is only told of, and lies nowhere
@@ -66,7 +71,7 @@ struct BagUnit {
     int isBind = ITEM_BING_KEY;
     std::int64_t expTime = 0;  // 0: good for ever
     int strength = 0, step = 0;
-    std::vector<int> stone;
+    std::vector<int> stone;  // the three holes of the player's own equipment: STONE_HOLE_..., or a stone's template
     std::int64_t power = 0;
     std::vector<RefineLevel> refine;
     std::int64_t refinePower = 0, exp = 0;
@@ -90,4 +95,43 @@ struct SC_BAG_UPDATE {
     BagSource source{};
     std::vector<std::int64_t> paramList;
     RECORD(bagType, units, removed, source, paramList)
+};
+
+// Wears a piece of a growth line: from the main bag to its place.
+struct CS_BAG_DRAG {
+    BagType fromBag{};
+    int fromPos = 0;
+    BagType toBag{};
+    int toPos = 0;
+    RECORD(fromBag, fromPos, toBag, toPos)
+};
+struct SC_BAG_DRAG_SUCCESS {
+    int result = 0;
+    BagType bagType{};
+    int pos = 0;
+    RECORD(result, bagType, pos)
+};
+
+struct CS_BAG_DELETE {
+    BagType bagType{};
+    std::int64_t itemId = 0;
+    RECORD(bagType, itemId)
+};
+struct SC_BAG_DEL_SUCCESS {
+    int result = 0;  // 1: it is gone
+    std::int64_t itemId = 0;
+    RECORD(result, itemId)
+};
+
+// Both are answered with SC_BAG_UPDATE and SC_USE_ITEM_SUCCESS, or with SC_ITEM_ERROR.
+struct CS_USE_BY_ID {
+    std::int64_t itemId = 0, count = 1;
+    int flag = 0;
+    RECORD(itemId, count, flag)
+};
+struct CS_USE_BY_TID {
+    int itemTId = 0;
+    std::int64_t count = 1;
+    int flag = 0;  // 1: it has just dropped, and is used by itself
+    RECORD(itemTId, count, flag)
 };

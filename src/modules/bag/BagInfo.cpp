@@ -1,62 +1,134 @@
 #include "modules/bag/BagInfo.h"
 
 #include "config/ItemRow.h"
-#include "core/Client.h"
-#include "core/ui/Helpers.h"
-#include "core/utils/Common.h"
-#include "modules/bag/Bag.h"
-#include "modules/item/ItemDefine.h"
+#include "core/base/EventDispatcher.h"
+#include "modules/item/Item.h"
 
-static bool lies(const BagUnit& unit) { return unit.pos != 0 && unit.itemId != 0; }
+const BagUnit* BagInfo::Container::at(int pos) const {
+    auto found = units_.find(pos);
+    return found == units_.end() ? nullptr : &found->second;
+}
+
+const BagUnit* BagInfo::Container::find(std::int64_t itemId) const {
+    auto found = indexById_.find(itemId);
+    return found == indexById_.end() ? nullptr : at(found->second);
+}
+
+void BagInfo::Container::put(const BagUnit& unit) {
+    take(unit.itemId);
+    if (const BagUnit* replaced = at(unit.pos)) take(replaced->itemId);
+    units_[unit.pos] = unit;
+    indexById_[unit.itemId] = unit.pos;
+}
+
+std::optional<BagUnit> BagInfo::Container::take(std::int64_t itemId) {
+    auto found = indexById_.find(itemId);
+    if (found == indexById_.end()) return {};
+    BagUnit unit = std::move(units_.extract(found->second).mapped());
+    indexById_.erase(found);
+    return unit;
+}
+
+// Some units are only told of: what went straight into the purse, for example.
+static bool hasPlace(const BagUnit& unit) { return unit.pos != 0 && unit.itemId != 0; }
+
+// A unit that makes no sense is left out, and the rest of its packet counts.
+static bool makesSense(const BagUnit& unit, int capacity) {
+    if (!conf::item_data().find(unit.itemTId)) {
+        warnOnce("不存在" + std::to_string(unit.itemTId) + "道具");
+        return false;
+    }
+    if (unit.pos < 0 || (capacity > 0 && unit.pos > capacity)) {
+        warnOnce("an item lies outside its container");
+        return false;
+    }
+    return unit.cnt > 0;
+}
+
+void BagInfo::reset() {
+    for (auto& [type, container] : containers_) container = {};
+    newIds.clear();
+}
 
 void BagInfo::initBag(const SC_BAG_INIT& packet) {
-    Container& container = containers[packet.bagType] = {packet.capacity, {}};
-    for (const BagUnit& unit : packet.units)
-        if (lies(unit)) container.units[unit.pos] = unit;
+    Container& container = containers_[packet.bagType] = {};
+    container.capacity = packet.capacity;
+    for (const BagUnit& unit : packet.units) {
+        if (hasPlace(unit) && makesSense(unit, packet.capacity)) container.put(unit);
+    }
+    if (packet.bagType == BagType::BAG) newIds.clear();
+    eventBus().dispatch(Event::BagDataIni{packet.bagType});
 }
+
+// What an update has done.
+struct BagInfo::Changes {
+    std::vector<ChangedUnit> units;
+    std::vector<BagUnit> deleted;
+    std::vector<std::int64_t> delIds, addIds, refreshIds;
+};
 
 void BagInfo::updateBag(const SC_BAG_UPDATE& packet) {
-    auto& units = containers[packet.bagType].units;
-    std::erase_if(units, [&](const auto& unit) { return Common::IsInList(packet.removed, unit.second.itemId); });
-    for (const BagUnit& unit : packet.units)
-        if (lies(unit)) units[unit.pos] = unit;
+    Container& container = containers_[packet.bagType];
+    Changes changes;
+    for (std::int64_t itemId : packet.removed) remove(container, itemId, changes);
+    for (const BagUnit& unit : packet.units) {
+        if (makesSense(unit, container.capacity)) apply(container, unit, changes);
+        else if (unit.cnt <= 0) remove(container, unit.itemId, changes);
+    }
+    if (packet.bagType == BagType::BAG) {
+        for (std::int64_t itemId : changes.delIds) newIds.erase(itemId);
+        for (std::int64_t itemId : changes.refreshIds) newIds.erase(itemId);
+        newIds.insert(changes.addIds.begin(), changes.addIds.end());
+    }
+    tell(packet, changes);
 }
 
-const std::map<int, BagUnit>& Bag::getBagByType(BagType type) { return moduleInfo<BagInfo>().units(type); }
-
-static const std::map<int, BagUnit>& mainBag() { return Bag::getBagByType(BagType::BAG); }
-
-static bool isGood(const BagUnit& unit) {
-    return unit.expTime == 0 || unit.expTime >= gameClock().getServerTime().seconds;
+void BagInfo::remove(Container& container, std::int64_t itemId, Changes& changes) {
+    std::optional<BagUnit> unit = container.take(itemId);
+    if (!unit) return;
+    changes.deleted.push_back(std::move(*unit));
+    changes.delIds.push_back(itemId);
 }
 
-std::int64_t Bag::getCntByItemTId(int itemTId) {
-    std::int64_t count = 0;
-    for (const auto& [pos, unit] : mainBag())
-        if (unit.itemTId == itemTId && isGood(unit)) count += unit.cnt;
-    return count;
+void BagInfo::apply(Container& container, const BagUnit& unit, Changes& changes) {
+    if (!hasPlace(unit)) return changes.units.push_back({unit, unit.cnt});
+
+    const BagUnit* atPlace = container.at(unit.pos);
+    const BagUnit* before = container.find(unit.itemId);  // it may have moved
+    if (!before) before = atPlace;
+    bool sameThing = before && before->itemTId == unit.itemTId;
+    changes.units.push_back({unit, sameThing ? unit.cnt - before->cnt : unit.cnt});
+    (before ? changes.refreshIds : changes.addIds).push_back(unit.itemId);
+
+    if (atPlace && atPlace->itemId != unit.itemId) remove(container, atPlace->itemId, changes);
+    container.put(unit);
 }
 
-std::vector<std::int64_t> Bag::getItemIdByItemTId(int itemTId) {
-    std::vector<std::int64_t> ids;
-    for (const auto& [pos, unit] : mainBag())
-        if (unit.itemTId == itemTId) ids.push_back(unit.itemId);
-    return ids;
-}
+void BagInfo::tell(const SC_BAG_UPDATE& packet, const Changes& changes) {
+    EventDispatcher& bus = eventBus();
+    std::vector<BagUnit> units, gained;
+    for (const ChangedUnit& unit : changes.units) {
+        units.push_back(unit);
+        if (unit.deltaCnt > 0) gained.emplace_back(unit).cnt = unit.deltaCnt;
 
-const BagUnit* Bag::getBagUnitByItemId(std::int64_t itemId) {
-    for (const auto& [pos, unit] : mainBag())
-        if (unit.itemId == itemId) return &unit;
-    return nullptr;
-}
+        bool cameOfStepUp = packet.source == BagSource::NONE && Item::isLineEquip(Item::getItemConfig(unit.itemTId));
+        if (cameOfStepUp && std::ranges::count(changes.addIds, unit.itemId) > 0) {
+            bus.dispatch(Event::MountEquipStepRefresh{1, unit});
+            bus.dispatch(Event::ShowMountEquipStepLvUpUI{1, unit});
+        }
+    }
 
-bool Bag::checkIsBattleFiag(std::int64_t itemId) {
-    const BagUnit* unit = getBagUnitByItemId(itemId);
-    const ItemRow* item = unit ? conf::item_data().find(unit->itemTId) : nullptr;
-    return item && item->type == EQUIP_BETTLEFLAG;
-}
-
-// So far no item does anything by itself.
-void Bag::useItemById(std::int64_t itemId) {
-    if (getBagUnitByItemId(itemId)) say(69559);
+    if (packet.bagType == BagType::BAG) {
+        bus.dispatch(Event::BagRefresh{packet.bagType, changes.units, changes.deleted});
+        bus.dispatch(Event::BagAddUnit{packet.source, packet.paramList, gained});
+        bus.dispatch(Event::EquipRefresh{packet.source, packet.paramList, units, packet.bagType});
+        if (!changes.delIds.empty()) bus.dispatch(Event::BagDel{changes.delIds});
+        if (!changes.addIds.empty()) bus.dispatch(Event::BagAdd{changes.addIds});
+        if (!changes.refreshIds.empty()) bus.dispatch(Event::BagUpdate{changes.refreshIds});
+    } else if (packet.bagType == BagType::EQUIP) {
+        bus.dispatch(Event::RoleEquipUpdate{});
+        bus.dispatch(Event::EquipRefresh{packet.source, packet.paramList, units, packet.bagType});
+    } else {
+        bus.dispatch(Event::EquipUpdate{});
+    }
 }

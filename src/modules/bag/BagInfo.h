@@ -1,16 +1,48 @@
 #pragma once
 
-#include "protocol/BagProtocol.h"
+#include "modules/bag/Bag.h"
 
-// The server's containers, as it last told them. They are empty after each connect until it does.
-struct BagInfo {
-    struct Container {
-        int capacity = 0;
-        std::map<int, BagUnit> units;  // by position
+#include <optional>
+#include <set>
+#include <unordered_map>
+
+// The server's containers, as it last told them: moduleInfo<BagInfo>(). They are empty after each connect until it does.
+// Questions to them are in Bag.h.
+class BagInfo {
+public:
+    class Container {
+    public:
+        int capacity = 0;  // 0: not told
+
+        const std::map<int, BagUnit>& units() const { return units_; }  // by position
+        const BagUnit* at(int pos) const;
+        const BagUnit* find(std::int64_t itemId) const;
+        void put(const BagUnit& unit);  // in place of what has its position, and of what has its id
+        std::optional<BagUnit> take(std::int64_t itemId);
+
+    private:
+        std::map<int, BagUnit> units_;
+        std::unordered_map<std::int64_t, int> indexById_;  // their positions
     };
-    std::map<BagType, Container> containers;
 
-    void initBag(const SC_BAG_INIT&);
-    void updateBag(const SC_BAG_UPDATE&);
-    const std::map<int, BagUnit>& units(BagType type) { return containers[type].units; }
+    // A newly worn piece whose show has to wait.
+    struct DelayShow {
+        int pos = 0, itemTId = 0, oldItemTId = 0;
+    };
+    std::optional<DelayShow> delayShowParam;  // it outlasts a connect
+
+    std::set<std::int64_t> newIds;  // piles of the main bag that the player hasn't looked at
+
+    void reset();
+    void initBag(const SC_BAG_INIT& packet);
+    void updateBag(const SC_BAG_UPDATE& packet);
+    const Container& container(BagType type) { return containers_[type]; }
+
+private:
+    struct Changes;
+    void remove(Container& container, std::int64_t itemId, Changes& changes);
+    void apply(Container& container, const BagUnit& unit, Changes& changes);
+    void tell(const SC_BAG_UPDATE& packet, const Changes& changes);
+
+    std::map<BagType, Container> containers_;
 };

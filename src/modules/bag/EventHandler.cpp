@@ -1,24 +1,106 @@
+#include "config/ItemRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
-#include "modules/bag/Bag.h"
+#include "core/ui/Badges.h"
+#include "core/ui/Helpers.h"
 #include "modules/bag/BagInfo.h"
+#include "modules/bag/Reminders.h"
+#include "modules/guide/EquipShow.h"
+#include "modules/item/FastUse.h"
+#include "modules/item/ItemDefine.h"
+#include "modules/master/PlayerDataUpdate.h"
+#include "modules/power/Power.h"
 
-static void tell(BagType type) {
-    if (type == BagType::BAG) eventBus().dispatch(Event::BagRefresh{type});
-    if (type == BagType::EQUIP) eventBus().dispatch(Event::EquipRefresh{});
-}
+static constexpr int textDiscarded = 69558;
+static constexpr int colorRed = 5;
+static constexpr int levelOfLvUpDan = 59;  // who enters the game at it is reminded of the pill
+static constexpr int zOrderOfNewEquip = 250;
 
-static void onSCBagInit(const SC_BAG_INIT& packet) {
-    moduleInfo<BagInfo>().initBag(packet);
-    tell(packet.bagType);
+// ---- packets
+
+static void onSCBagInit(const SC_BAG_INIT& packet) { moduleInfo<BagInfo>().initBag(packet); }
+
+// Pieces that fill an empty place, or replace another kind; red ones have a show of their own.
+static std::vector<BagInfo::DelayShow> newlyWorn(const SC_BAG_UPDATE& packet) {
+    std::vector<BagInfo::DelayShow> shows;
+    for (const BagUnit& unit : packet.units) {
+        const ItemRow* item = conf::item_data().find(unit.itemTId);
+        if (!item || unit.cnt <= 0 || unit.pos < 1 || unit.pos > BagDefine::WORN_PLACES) continue;
+        const BagUnit* old = Bag::getItemByPos(BagType::EQUIP, unit.pos);
+        if (!old) shows.push_back({unit.pos, unit.itemTId});
+        else if (old->itemTId != unit.itemTId && item->defaultcolor < colorRed) {
+            shows.push_back({unit.pos, unit.itemTId, old->itemTId});
+        }
+    }
+    return shows;
 }
 
 static void onSCBagUpdate(const SC_BAG_UPDATE& packet) {
+    std::vector<BagInfo::DelayShow> shows;
+    if (packet.bagType == BagType::EQUIP) shows = newlyWorn(packet);
     moduleInfo<BagInfo>().updateBag(packet);
-    tell(packet.bagType);
+    for (const auto& show : shows) GuideInterface::showEquipPre(show.pos, show.itemTId, show.oldItemTId);
+}
+
+static void onSCBagDelSuccess(const SC_BAG_DEL_SUCCESS& packet) {
+    if (packet.result != 1) return;
+    say(textDiscarded);
+    eventBus().dispatch(Event::BagDelSuccess{packet.itemId});
+}
+
+// ---- reminders
+
+static void onBagEnterGameEnd(const Event::EnterGameEnd&) {
+    if (master().attributes().level == levelOfLvUpDan) Bag::checkLvUpDan();
+    Bag::checkMapItem();
+}
+
+static void onBagPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
+    if (update.changed(&PlayerData::level)) Bag::checkLvUpDan();
+}
+
+static void onBagDataIni(const Event::BagDataIni&) { moduleInfo<BagReminders>().followBag(); }
+
+static void onBagRefresh(const Event::BagRefresh& change) {
+    BagReminders& reminders = moduleInfo<BagReminders>();
+    reminders.followBag();
+    auto isUsedDrawing = [&](const ChangedUnit& unit) {
+        return unit.itemId == reminders.offeredDrawing && unit.deltaCnt < 0;
+    };
+    bool answered =
+        !Bag::getBagUnitByItemId(reminders.offeredDrawing) || std::ranges::any_of(change.unitList, isUsedDrawing);
+    if (answered) reminders.offeredDrawing = 0;
+    Bag::checkMapItem();
+}
+
+static void onItemFastUse(const Event::ItemFastUse& offer) {
+    auto isNeverOffered = [](const BagUnit& unit) {
+        const ItemRow* item = conf::item_data().find(unit.itemTId);
+        return !item || item->market_ftype == MARKET_FTYPE_NO_FAST_USE;
+    };
+    if (std::ranges::none_of(offer.fastUseItems, isNeverOffered)) openFastUseUI(offer.fastUseItems);
+}
+
+static void onEquipFlyBagFinishDelayShow(const Event::EquipFlyBagFinishDelayShow&) {
+    auto show = std::exchange(moduleInfo<BagInfo>().delayShowParam, std::nullopt);
+    if (!show) return;
+    GuideInterface::swordPoolShowEquip(show->pos, show->itemTId, show->oldItemTId);
+    Power::showFightUpdate();
+    if (Panel* popup = uiManager().getOpenedUI("FunctionNoticeFinishUI")) {
+        popup->setZOrder(zOrderOfNewEquip);
+        uiManager().updateZOrder();
+    }
 }
 
 static const Feature bag("bag", [](Client& client) {
     client.on(onSCBagInit);
     client.on(onSCBagUpdate);
+    client.on(onSCBagDelSuccess);
+    client.network.ignore("SC_BAG_DRAG_SUCCESS");
+    client.hear(onBagEnterGameEnd);
+    client.hear(onBagPlayerDataUpdate);
+    client.hear(onBagDataIni);
+    client.hear(onBagRefresh);
+    client.hear(onItemFastUse);
+    client.hear(onEquipFlyBagFinishDelayShow);
 });

@@ -1,98 +1,265 @@
+// The containers themselves: what lies where, and what the client is told of it.
+
 #include "config/ItemRow.h"
+#include "modules/bag/BagDefine.h"
 #include "modules/bag/BagServer.h"
+#include "modules/equip/EquipServer.h"
 #include "modules/item/ItemDefine.h"
-#include "server/Game.h"
+#include "server/Fight.h"
 
 namespace server {
 
-constexpr int capacity = 200, wornAtOnce = 10;
+constexpr int firstCapacity = 200, placesOfALine = 10;
+constexpr int textCannotDiscard = 207;
 
-struct MainBag {
-    std::vector<BagUnit> units;  // in the order of their positions
+using Units = std::vector<BagUnit>;
+
+struct Containers {
+    std::map<int, Units> units;  // by BagType, each in the order of its positions
+    int capacity = firstCapacity;
     std::int64_t lastId = 0;
-    RECORD(units, lastId)
+    RECORD(units, capacity, lastId)
 
-    void begin(Player&) {  // what newcomers carry
-        for (auto [itemTId, count] : {std::pair{18020001, 20}, {ITEM_EXPLORATION, 60}, {24010001, 1}}) {
-            units.push_back({.itemId = ++lastId, .itemTId = itemTId, .pos = int(lastId), .cnt = count});
+    void begin(Player& player) {  // what newcomers carry
+        for (auto [itemTId, count] :
+             {std::pair{18020001, 20}, {ITEM_EXPLORATION, 60}, {ITEM_DATA_BATTFLAGID_TYPP_1, 1}}) {
+            ++lastId;
+            of(BagType::BAG).push_back({.itemId = lastId, .itemTId = itemTId, .pos = int(lastId), .cnt = count});
         }
+        if (player.isPlain()) fill(BagType::EQUIP, equipmentSet(player.game, 1, 0));
+    }
+    Units& of(BagType type) { return units[int(type)]; }
+    void fill(BagType type, Units things) {
+        for (BagUnit& thing : things) thing.itemId = ++lastId;
+        std::ranges::sort(things, {}, &BagUnit::pos);
+        of(type) = std::move(things);
     }
 };
 
-std::int64_t countItem(Player& player, int itemTId) {
-    std::int64_t count = 0;
-    for (const BagUnit& unit : player.get<MainBag>().units)
-        if (unit.itemTId == itemTId) count += unit.cnt;
-    return count;
+// ---- any container
+
+const Units& unitsOf(Player& player, BagType type) { return player.get<Containers>().of(type); }
+
+const BagUnit* findUnit(Player& player, BagType type, std::int64_t itemId) {
+    const Units& units = unitsOf(player, type);
+    auto found = std::ranges::find(units, itemId, &BagUnit::itemId);
+    return found == units.end() ? nullptr : &*found;
 }
 
-// What changes in the bag; nothing when there is no room.
-static std::optional<SC_BAG_UPDATE> put(MainBag& bag, int itemTId, std::int64_t count, std::int64_t expTime = 0) {
-    const ItemRow* item = conf::item_data().find(itemTId);
-    if (!item || count <= 0) return {};
-    SC_BAG_UPDATE update{.bagType = BagType::BAG};
-    std::int64_t most = std::max(1, item->maxnum);
-    auto fill = [&](BagUnit& unit) {
-        std::int64_t more = std::min(count, most - unit.cnt);
-        if (more <= 0) return;
-        unit.cnt += more, count -= more;
-        update.units.push_back(unit);
-    };
-    for (BagUnit& unit : bag.units)
-        if (unit.itemTId == itemTId && unit.expTime == expTime) fill(unit);
-    for (int pos = 1; count > 0 && pos <= capacity; ++pos) {
-        auto place = std::ranges::lower_bound(bag.units, pos, {}, &BagUnit::pos);
-        if (place != bag.units.end() && place->pos == pos) continue;
-        fill(*bag.units.insert(place,
-                               BagUnit{.itemId = ++bag.lastId, .itemTId = itemTId, .pos = pos, .expTime = expTime}));
-    }
-    return count > 0 ? std::nullopt : std::optional(std::move(update));
+const BagUnit* unitAt(Player& player, BagType type, int pos) {
+    const Units& units = unitsOf(player, type);
+    auto found = std::ranges::find(units, pos, &BagUnit::pos);
+    return found == units.end() ? nullptr : &*found;
 }
+
+void setUnit(Player& player, BagType type, BagUnit unit, BagSource source) {
+    Containers& all = player.get<Containers>();
+    Units& units = all.of(type);
+    if (unit.itemId == 0) unit.itemId = ++all.lastId;
+    unit.power = detailOf(unit).power;
+    auto place = std::ranges::lower_bound(units, unit.pos, {}, &BagUnit::pos);
+    if (place != units.end() && place->pos == unit.pos) *place = unit;
+    else units.insert(place, unit);
+    player.send(SC_BAG_UPDATE{.bagType = type, .units = {unit}, .source = source});
+    if (type != BagType::BAG) refresh(player);
+}
+
+// ---- giving
+
+namespace {
+
+// Changes to a copy of the main bag, which count once they are committed.
+class Packing {
+public:
+    explicit Packing(Player& player)
+        : player_(player), all_(player.get<Containers>()), units_(all_.of(BagType::BAG)), lastId_(all_.lastId) {}
+
+    // Tops up piles of its kind, then takes empty places. Gives back how many found no room.
+    std::int64_t put(const BagUnit& thing) {
+        std::int64_t left = thing.cnt, most = std::max(1, conf::item_data().at(thing.itemTId).maxnum);
+        auto topUp = [&](BagUnit& pile) {
+            std::int64_t more = std::min(left, most - pile.cnt);
+            if (more <= 0) return;
+            pile.cnt += more;
+            left -= more;
+            changed_[pile.pos] = pile;
+        };
+        for (BagUnit& pile : units_) {
+            if (pile.itemTId == thing.itemTId && pile.expTime == thing.expTime && pile.isBind == thing.isBind)
+                topUp(pile);
+        }
+        for (int pos = 1; left > 0 && pos <= all_.capacity; ++pos) {
+            auto place = std::ranges::lower_bound(units_, pos, {}, &BagUnit::pos);
+            if (place != units_.end() && place->pos == pos) continue;
+            BagUnit& pile = *units_.insert(place, thing);
+            pile.itemId = ++lastId_;
+            pile.pos = pos;
+            pile.cnt = 0;
+            topUp(pile);
+        }
+        return left;
+    }
+
+    // Of the piles that pass the test, those that expire soonest first. False: there aren't so many.
+    template <class Test> bool take(std::int64_t count, Test passes) {
+        std::vector<BagUnit*> piles;
+        for (BagUnit& pile : units_) {
+            if (passes(pile)) piles.push_back(&pile);
+        }
+        std::ranges::stable_sort(piles, {},
+                                 [](const BagUnit* pile) { return std::pair(pile->expTime == 0, pile->expTime); });
+        for (BagUnit* pile : piles) {
+            std::int64_t less = std::min(count, pile->cnt);
+            if (less <= 0) continue;
+            pile->cnt -= less;
+            count -= less;
+            changed_[pile->pos] = *pile;
+        }
+        return count == 0;
+    }
+
+    void commit(SC_BAG_UPDATE update) {
+        for (const auto& [pos, pile] : changed_) {
+            if (pile.cnt > 0) update.units.push_back(pile);
+            else update.removed.push_back(pile.itemId);
+        }
+        std::erase_if(units_, [](const BagUnit& pile) { return pile.cnt == 0; });
+        all_.of(BagType::BAG) = std::move(units_);
+        all_.lastId = lastId_;
+        update.bagType = BagType::BAG;
+        player_.send(update);
+    }
+
+private:
+    Player& player_;
+    Containers& all_;
+    Units units_;
+    std::int64_t lastId_;
+    std::map<int, BagUnit> changed_;  // by position
+};
+
+}
+
+static bool canExist(int itemTId, std::int64_t count) { return count > 0 && conf::item_data().find(itemTId); }
 
 bool hasRoom(Player& player, int itemTId, std::int64_t count) {
-    MainBag bag = player.get<MainBag>();
-    return put(bag, itemTId, count).has_value();
+    return canExist(itemTId, count) && Packing(player).put({.itemTId = itemTId, .cnt = count}) == 0;
+}
+
+bool giveUnit(Player& player, BagUnit unit, BagSource source) {
+    Packing packing(player);
+    if (!canExist(unit.itemTId, unit.cnt) || packing.put(unit) > 0) return false;
+    packing.commit({.source = source});
+    return true;
 }
 
 bool giveItem(Player& player, int itemTId, std::int64_t count, BagSource source, std::int64_t expTime) {
-    MainBag bag = player.get<MainBag>();
-    auto update = put(bag, itemTId, count, expTime);
-    if (!update) return false;
-    update->source = source;
-    player.get<MainBag>() = std::move(bag);
-    player.send(*update);
-    return true;
+    return canExist(itemTId, count) &&
+           giveUnit(player, newUnit(player.game, {.itemTId = itemTId, .cnt = count, .validTime = expTime}), source);
 }
 
-bool takeItem(Player& player, int itemTId, std::int64_t count) {
-    if (count < 0 || countItem(player, itemTId) < count) return false;
-    SC_BAG_UPDATE update{.bagType = BagType::BAG};
-    std::vector<BagUnit>& units = player.get<MainBag>().units;
-    for (BagUnit& unit : units) {
-        if (unit.itemTId != itemTId || count == 0) continue;
-        std::int64_t less = std::min(count, unit.cnt);
-        unit.cnt -= less, count -= less;
-        if (unit.cnt > 0) update.units.push_back(unit);
-        else update.removed.push_back(unit.itemId);
+Awards giveItems(Player& player, const Awards& things, BagSource source, std::vector<std::int64_t> paramList,
+                 const Awards& onlyTold) {
+    if (things.empty() && onlyTold.empty() && paramList.empty()) return {};
+    SC_BAG_UPDATE update{.source = source, .paramList = std::move(paramList)};
+    for (const Award& told : onlyTold) update.units.push_back({.itemTId = told.itemTId, .cnt = told.cnt});
+    Packing packing(player);
+    Awards left;
+    for (Award thing : things) {
+        if (!canExist(thing.itemTId, thing.cnt)) {
+            warnOnce("an award of no item: " + std::to_string(thing.itemTId));
+            continue;
+        }
+        thing.cnt = packing.put(newUnit(player.game, thing));
+        if (thing.cnt > 0) left.push_back(thing);
     }
-    std::erase_if(units, [](const BagUnit& unit) { return unit.cnt == 0; });
-    player.send(update);
+    packing.commit(std::move(update));
+    return left;
+}
+
+// ---- taking
+
+static bool counts(Player& player, const BagUnit& pile, int itemTId) {
+    return pile.itemTId == itemTId &&
+           (pile.expTime == 0 || pile.expTime >= player.game.now() || isUsableOutOfDate(itemTId));
+}
+
+std::int64_t countItem(Player& player, int itemTId) {
+    std::int64_t count = 0;
+    for (const BagUnit& pile : unitsOf(player, BagType::BAG)) {
+        if (counts(player, pile, itemTId)) count += pile.cnt;
+    }
+    return count;
+}
+
+bool takeItems(Player& player, const Awards& things) {
+    Packing packing(player);
+    for (const Award& thing : things) {
+        if (!packing.take(thing.cnt, [&](const BagUnit& pile) { return counts(player, pile, thing.itemTId); }))
+            return false;
+    }
+    packing.commit({});
     return true;
 }
 
-// The growth lines wear nothing yet; what the player wears is told by modules/equip.
+bool takeItem(Player& player, int itemTId, std::int64_t count) { return takeItems(player, {{itemTId, count}}); }
+
+bool takeUnit(Player& player, std::int64_t itemId, std::int64_t count) {
+    Packing packing(player);
+    if (!packing.take(count, [itemId](const BagUnit& pile) { return pile.itemId == itemId; })) return false;
+    packing.commit({});
+    return true;
+}
+
+// What has expired may go even where others of its kind may not.
+static void onCSBagDelete(Player& player, const CS_BAG_DELETE& wish) {
+    const BagUnit* pile = wish.bagType == BagType::BAG ? findUnit(player, BagType::BAG, wish.itemId) : nullptr;
+    if (!pile) return player.send(SC_BAG_DEL_SUCCESS{0, wish.itemId});
+    bool hasExpired = pile->expTime > 0 && pile->expTime < player.game.now();
+    if (!hasExpired && conf::item_data().at(pile->itemTId).destroyable == 0) return player.sayError(textCannotDiscard);
+    player.send(SC_BAG_DEL_SUCCESS{1, wish.itemId});
+    takeUnit(player, wish.itemId, pile->cnt);
+}
+
+// ---- whole containers
+
+static void tellContainer(Player& player, BagType type) {
+    int capacity = type == BagType::BAG     ? bagCapacity(player)
+                   : type == BagType::EQUIP ? BagDefine::WORN_PLACES
+                                            : placesOfALine;
+    player.send(SC_BAG_INIT{type, capacity, unitsOf(player, type)});
+}
+
 static void tellContainers(Player& player) {
-    player.send(SC_BAG_INIT{BagType::BAG, capacity, player.get<MainBag>().units});
-    for (int worn = int(BagType::EXTKUNG_EQUIP); worn <= int(BagType::PET_CAT_EQUIP); ++worn) {
-        player.send(SC_BAG_INIT{BagType(worn), wornAtOnce, {}});
-    }
+    for (int type = int(BagType::BAG); type <= int(BagType::PET_CAT_EQUIP); ++type)
+        tellContainer(player, BagType(type));
 }
 
-void emptyBag(Player& player) {
-    player.get<MainBag>().units.clear();
-    player.send(SC_BAG_INIT{BagType::BAG, capacity, {}});
+int bagCapacity(Player& player) { return player.get<Containers>().capacity; }
+
+void enlargeBag(Player& player, int cells) {
+    player.get<Containers>().capacity += cells;
+    tellContainer(player, BagType::BAG);
 }
 
-static const Feature bag("bag", [](Game& game) { game.onEnter(tellContainers); });
+void setUnits(Player& player, BagType type, Units units) {
+    player.get<Containers>().fill(type, std::move(units));
+    tellContainer(player, type);
+}
+
+void emptyBag(Player& player) { setUnits(player, BagType::BAG, {}); }
+
+// "give ITEM COUNT [STEP STRENGTH [SECONDS]]"
+static void giveByWord(Player& player, const Words& words) {
+    auto word = [&](std::size_t place) { return place < words.all.size() ? words.whole(place) : 0; };
+    std::int64_t until = word(4) != 0 ? player.game.now() + word(4) : 0;
+    giveItems(player, {{word(0), word(1), word(2), word(3), until}}, BagSource::GM);
+}
+
+static const Feature bag("bag", [](Game& game) {
+    game.onEnter(tellContainers);
+    game.on(onCSBagDelete);
+    game.word("give", giveByWord);
+});
 
 }

@@ -1,5 +1,5 @@
 #pragma once
-// What the stand-in's players wear.
+// What the stand-in's players wear: the container EQUIP of modules/bag/BagServer.h.
 
 #include "protocol/BagProtocol.h"
 #include "server/Player.h"
@@ -7,8 +7,12 @@
 namespace server {
 
 const std::vector<BagUnit>& wornItems(Player&);
+std::vector<BagUnit> equipmentSet(Game&, int set, int strength);  // all eight pieces of set 1 (the plainest) to 3
+
 // Puts on a new piece; the one in its place goes into the bag. False: it is no equipment, or the bag has no room.
 bool wearItem(Player&, int itemTId, int strength, BagSource source);
-std::vector<BagUnit> equipmentSet(int set, int strength);  // all eight pieces of set 1 (the plainest) to 3
+// In these the new piece takes over strength, stones and refining. The old one goes into the bag, or is used up.
+void exchangeWorn(Player&, int itemTId);
+void reforgeWorn(Player&, int itemTId);
 
 }

@@ -1,17 +1,18 @@
 #pragma once
-// Things that the player is offered to use on the spot.
+// Things that the player is offered to use on the spot, in small pop-ups beside the bag's button.
 
-#include "core/base/EventDispatcher.h"
+#include "core/managers/UIManager.h"
 #include "protocol/BagProtocol.h"
 
 namespace Event {
-// For the pop-up; `force`: also unusual ones.
-struct FastUseOffer {
-    std::vector<BagUnit> units;
-    bool force;
+// As openFastUseUI, but one thing that is never to be offered drops the whole offer.
+struct ItemFastUse {
+    std::vector<BagUnit> fastUseItems;
 };
 }
 
-inline void openFastUseUI(std::vector<BagUnit> units, bool force = false) {
-    if (!units.empty()) eventBus().dispatch(Event::FastUseOffer{std::move(units), force});
-}
+SCREEN(ItemFastUseUI, std::vector<BagUnit> units);
+SCREEN(LimitItemFastUseUI, BagUnit unit);  // it is about to expire, or has; more of them wait their turn
+
+// Offers those that can be used now. `force`: also what item_data doesn't mark for it.
+void openFastUseUI(const std::vector<BagUnit>& units, bool force = false);

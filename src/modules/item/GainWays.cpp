@@ -1,18 +1,66 @@
 #include "modules/item/GainWays.h"
 
+#include "config/ItemRow.h"
 #include "core/Kept.h"
+#include "core/ui/Helpers.h"
+#include "core/utils/Common.h"
+#include "modules/funcOpen/Gate.h"
+
+static constexpr int textNotRunning = 71659;
 
 GainWays& gainWays() {
     return kept().get<GainWays>(typeNumber<GainWays>(), [] { return GainWays(); });
 }
 
+void GainWays::addWay(int number, Way way) {
+    if (!ways_.try_emplace(number, std::move(way)).second) fail("two gain ways " + std::to_string(number));
+}
+
 void GainWays::add(int number, Call<void(int)> go) {
-    if (!ways_.try_emplace(number, std::move(go)).second) fail("two gain ways " + std::to_string(number));
+    addWay(number, [go](const ItemRow*, int argument) { go(argument); });
+}
+
+void GainWays::addForItem(int number, Call<void(const ItemRow*)> go) {
+    addWay(number, [go](const ItemRow* item, int) { go(item); });
 }
 
 bool GainWays::go(int number, int argument) const {
-    auto way = ways_.find(number);
-    if (way == ways_.end()) return false;
-    Call<void(int)>(way->second)(argument);
+    if (!has(number)) return false;
+    ways_.at(number)(nullptr, argument);
     return true;
+}
+
+void GainWays::goFrom(const ItemRow* item, int number) const {
+    if (number == 0) return;
+    if (has(number)) ways_.at(number)(item, 0);
+    else say(LANG_FUNC_NOT_OPEN);
+}
+
+UseCodes& useCodes() {
+    return kept().get<UseCodes>(typeNumber<UseCodes>(), [] { return UseCodes(); });
+}
+
+void UseCodes::add(int code, Call<void(const BagUnit&)> open) {
+    if (!pages_.try_emplace(code, std::move(open)).second) fail("two use codes " + std::to_string(code));
+}
+
+void UseCodes::open(int code, const BagUnit& unit) const {
+    if (has(code)) pages_.at(code)(unit);
+}
+
+std::vector<GainWay> Item::gainWaysOf(const ItemRow& item) {
+    if (item.getdes.empty()) return {};
+    std::vector<std::string> numbers = Common::split(item.connect, ",");
+    std::vector<GainWay> ways;
+    for (std::string& name : Common::split(item.getdes, ",")) {
+        int number = ways.size() < numbers.size() ? std::atoi(numbers[ways.size()].c_str()) : 0;
+        ways.push_back({std::move(name), number});
+    }
+    return ways;
+}
+
+bool Item::checkFuncOpen(std::optional<SYSFUNCDEFINE> function, ClosedEntry entry, bool tell) {
+    if (!function) return false;
+    Gate gate = Gate().func(*function, textNotRunning).entry(entry, textNotRunning);
+    return tell ? gate.ask() : gate.ok();
 }

@@ -1,29 +1,60 @@
 #include "modules/item/Item.h"
 
 #include "config/ItemRow.h"
-#include "core/dialogs/InfoTipsUI.h"
+#include "core/Kept.h"
 #include "core/ui/Label.h"
-#include "core/utils/ColorText.h"
-#include "modules/bag/Bag.h"
+#include "modules/item/EquipTables.h"
 #include "modules/item/ItemDefine.h"
 
-const Quality& qualityOf(int color) {
-    static constexpr Quality qualities[] = {
-        {{233, 228, 218}, {58, 36, 24}, ""},
-        {{99, 212, 113}, {30, 110, 48}, "qk.img.qualitygreen"},
-        {{79, 176, 255}, {20, 88, 160}, "qk.img.qualityblue02"},
-        {{197, 131, 255}, {122, 58, 160}, "qk.img.qualitypurple02"},
-        {{255, 171, 61}, {176, 84, 8}, "qk.img.qualityyellow02"},
-        {{255, 99, 84}, {176, 32, 24}, "qk.img.qualityred02"},
-    };
-    return qualities[color >= 0 && color < int(std::size(qualities)) ? color : 0];
+// ---- rows
+
+const ItemRow& Item::getItemConfig(int itemTId) {
+    const ItemRow* item = conf::item_data().find(itemTId);
+    if (!item) fail("error:config 'item_data' [" + std::to_string(itemTId) + "] is nil!");
+    return *item;
 }
 
-int equipBgColor(int grade) { return grade <= 3 ? std::max(grade, 0) : grade <= 6 ? 4 : 5; }
+const std::map<int, std::vector<int>>& Item::getItemsByType(int type) {
+    struct ByType : std::map<int, std::map<int, std::vector<int>>> {};
+    return kept().get<ByType>(typeNumber<ByType>(), [] {
+        ByType index;
+        for (const ItemRow& item : conf::item_data().rows()) index[item.type][item.subtype].push_back(item.id);
+        return index;
+    })[type];
+}
 
-int Item::getItemColor(int itemTId, int, int) {
+std::vector<int> Item::getItemsByType(int type, int subtype) {
+    const auto& bySubtype = getItemsByType(type);
+    return bySubtype.contains(subtype) ? bySubtype.at(subtype) : std::vector<int>();
+}
+
+bool Item::isLineEquip(const ItemRow& item) { return BagUICode(item.uiid) == BagUICode::EQUIP; }
+bool Item::isRoleEquip(const ItemRow& item) { return BagUICode(item.uiid) == BagUICode::ROLE_EQUIP; }
+bool Item::isRune(const ItemRow& item) { return item.type == ITEM_RUNE; }
+
+// ---- looks
+
+int Item::getEquipColor(int step, int strength) {
+    const EquipColorRow* row = getEquipColorRow(step, strength);
+    return row ? row->color : 0;
+}
+
+std::string Item::getEquipQualityName(int step, int strength) {
+    const EquipColorRow* row = getEquipColorRow(step, strength);
+    return row ? row->name : "";
+}
+
+int Item::getItemColor(int itemTId, int step, int strength) {
     const ItemRow* item = conf::item_data().find(itemTId);
-    return item ? item->defaultcolor : 0;
+    if (!item) return 0;
+    const EquipColorRow* grade = isLineEquip(*item) ? getEquipColorRow(step, strength) : nullptr;
+    return grade ? grade->color : item->defaultcolor;
+}
+
+int Item::getShownColor(int itemTId, int step, int strength) {
+    const ItemRow* item = conf::item_data().find(itemTId);
+    int color = getItemColor(itemTId, step, strength);
+    return item && isLineEquip(*item) ? equipBgColor(color) : color;
 }
 
 const Quality& Item::getItemQuality(int itemTId) { return qualityOf(getItemColor(itemTId)); }
@@ -45,21 +76,4 @@ Markup Item::colorName(int itemTId, const std::string& name) {
 void Item::showName(Label& label, int itemTId, const std::string& name) {
     label.setString(name.empty() ? getItemName(itemTId) : name);
     label.setFontColor(getItemQuality(itemTId).color);
-}
-
-// Flags have no screen of their own so far: the player is told what this one is.
-void Item::openBattleFlag(std::int64_t itemId) {
-    const BagUnit* unit = Bag::getBagUnitByItemId(itemId);
-    const ItemRow* item = unit ? conf::item_data().find(unit->itemTId) : nullptr;
-    if (item) showHelp(item->name, escapeMarkup(item->itemdes));
-}
-
-void Item::showItemTipUI(int itemTId, DisplayObject& anchor) {
-    const ItemRow* item = conf::item_data().find(itemTId);
-    if (!item) return;
-    std::string text = escapeMarkup(item->itemdes);
-    for (const std::string& more : {item->itemkind, item->usecon}) {
-        if (!more.empty()) text += "<br/>" + getGrayTxt(more);
-    }
-    uiManager().openUI(Screen::InfoTipsUI, {.title = item->name, .text = text, .anchor = &anchor});
 }

@@ -1,13 +1,15 @@
 #pragma once
-// The vocabulary of items: template ids that mean something of their own, and the colours of quality.
+// The vocabulary of items: their types, template ids that mean something of their own, and the colours of quality.
 
 #include "platform/base/Geometry.h"
 
-constexpr int GOLD_TID = 1001, FAME_ITEM_TID = 10003, EXP_ITEM_TID = 10006;
-constexpr int GOLD_CARD_TID = 1020001, BINDGOLD_CARD_TID = 1030001, ITEM_STAMINA_ICON = 1030003;
-constexpr int ITEM_EXPLORATION = 8300002;  // coupons, which pay in a shop of their own
-constexpr int ITEM_SUBTYPE_TITLE = 11;     // of type 0: titles as well
-constexpr int TREASURE_MAP_TIDS[] = {17050009, 17050010, 17050011};
+#include <cstdint>
+#include <optional>
+#include <string>
+
+enum class BagType : int;  // protocol/BagProtocol.h
+
+// ---- types
 
 enum ItemType : int {  // the column type of item_data
     FAKE_PROPS,
@@ -32,14 +34,74 @@ enum ItemType : int {  // the column type of item_data
     EQUIP_PET_WING,
     EQUIP_CLIP,
     EQUIP_PET_CAT = 30,
+    HORSEEVOLUTION,
+    ITEM_RUNE,
 };
+constexpr int ITEM_SUBTYPE_EXP_PILL = 9;  // of SPE_PROPS
+constexpr int ITEM_SUBTYPE_TITLE = 11;    // of FAKE_PROPS: titles as well
+constexpr int ITEM_SUBTYPE_DRAWING = 16;  // of MATERIA: steps up a piece that the player wears
 
 // How an item is shown: equipment of growth lines and of the player, runes, and all else.
 enum class BagUICode : int { EQUIP = 1, ROLE_EQUIP, RUNE, ITEM };
 
+// Where things of a type are worn; runes stay in the main bag. Nothing for all others.
+std::optional<BagType> ItemType2BagType(int type);
+
+// Values of item_data that stand for more than a number.
+constexpr int APPEARANCE_SORTDIFF = 999;                       // it has the tip with a preview
+constexpr int APTITUDE_PILL_MINLV = 3, GROWTH_PILL_MINLV = 4;  // a growth line takes it
+constexpr int MARKET_FTYPE_NO_FAST_USE = 20;
+
+// ---- templates
+
+constexpr int GOLD_TID = 1001, FAME_ITEM_TID = 10003, EXP_ITEM_TID = 10006, GUILD_DONATE_TID = 10007;
+constexpr int SWORD_POOL_EXP_TID = 10008;
+constexpr int GOLD_CARD_TID = 1020001, BINDGOLD_CARD_TID = 1030001, ITEM_STAMINA_ICON = 1030003;
+constexpr int GOLD_BRICK_1 = 1120001;
+constexpr std::int64_t DROP_BINDGOLD_TID = 9999999999;  // bound gold on the ground; it has no row
+constexpr int FAME_JUNGONG_TID1 = 1033001, FAME_JUNGONG_TID2 = 1033002, FAME_JUNGONG_TID3 = 1033003;
+constexpr int ITEM_DATA_BATTFLAGID_TYPP_1 = 24010001, ITEM_DATA_BATTFLAGID_TYPP_2 = 24010002;
+constexpr int ITEM_EXPLORATION = 8300002;  // coupons, which pay in a shop of their own
+constexpr int ITEM_CHANGE_CAMP = 7200002, STRENGTH_STONE_TID = 7170001, EVIL_PILL_TID = 1110001;
+constexpr int TREASURE_MAP_TIDS[] = {17050009, 17050010, 17050011};
+
+namespace ItemTId {
+constexpr int Boot = 3010001, EquipStrengthStone = STRENGTH_STONE_TID, Exp = EXP_ITEM_TID;
+constexpr int LuomoPart = 1010003, Relive = 18010001;
+}
+
+constexpr bool isExpBuffItem(int itemTId) { return itemTId == 5040001 || itemTId == 5040002; }
+constexpr bool isFirework(int itemTId) { return itemTId >= 1290036 && itemTId <= 1290039; }
+constexpr bool isGuildItem(int itemTId) { return itemTId == 7190006 || itemTId == 7270001; }
+bool isUsableOutOfDate(int itemTId);    // it still counts, and can be used, after it has expired
+int directStepUpQuestion(int itemTId);  // the text that asks before such a pill is taken; 0: it is none
+
+// The pills of the growth lines.
+struct ItemLimit {
+    int itemTId;
+    ItemType moduleType;  // the line, by the type of its equipment
+    int moduleStep;       // from which on it can take them
+};
+const ItemLimit* ItemLimitCnf(int itemTId);  // nullptr: it is no pill
+
+// ---- colours
+
 struct Quality {
     Color color, ink;   // of names, on dark ground and on parchment
     const char* frame;  // around the picture; none for plain things
+    int effectId;       // that shines on it; 0: none
 };
 const Quality& qualityOf(int color);  // 0 white, green, blue, purple, orange, 5 red; another number: white
 int equipBgColor(int grade);          // of equipment for growth lines: its grade, 1 to 9, as one of these
+
+std::string equipQualityWord(int color);  // stands before a piece's name; "" for white
+std::string colorTitle(int grade);        // the same by its grade, for the middle ones only
+const char* starOfTier(int tier);         // 0 white, blue, purple, 3 yellow
+
+struct EquipBoundIcon {
+    const char* frame;
+    int effectId;
+};
+const EquipBoundIcon* equipBoundIcon(int grade);  // from 1 to 10
+
+constexpr float ITEM_SCALE_0_8 = 0.8f, ITEM_SCALE_1_0 = 1, ITEM_GAIN_SHOW_UI_ITEM_SCALE = 0.77f;  // of icons in cells

@@ -28,7 +28,9 @@ static std::int64_t amount(std::string_view kind) {
 }
 
 static void onPurseChange(const Event::PlayerDataUpdate&) { eventBus().dispatch(Event::PurseRefresh{}); }
-static void onBagRefresh(const Event::BagRefresh&) { eventBus().dispatch(Event::PurseRefresh{}); }
+template <class BagEvent> static void onPurseItemsChange(const BagEvent&) {
+    eventBus().dispatch(Event::PurseRefresh{});
+}
 
 bool Master::checkGold(std::int64_t amount) {
     if (amount <= attributes().gold) return true;
@@ -41,7 +43,8 @@ bool Master::checkGold(std::int64_t amount) {
 
 static const Feature purse_("purse", [](Client& client) {
     client.hear(onPurseChange);
-    client.hear(onBagRefresh);
+    client.hear(onPurseItemsChange<Event::BagDataIni>);
+    client.hear(onPurseItemsChange<Event::BagRefresh>);
     client.purse.amount = amount;
     client.purse.getMore = [](std::string_view kind, DisplayObject& anchor) {
         if (kind == "gold") master().openRechargeUI();

@@ -63,4 +63,5 @@ static const Feature shop("shop", [](Client& client) {
         {111, ShopTab::lilian}, {126, ShopTab::exploration}, {129, ShopTab::jungong}, {130, ShopTab::bindGold},
     };
     for (auto [number, tab] : ways) gainWays().add(number, [tab = tab](int) { Shop::onbuy(tab); });
+    useCodes().add(126, [](const BagUnit&) { Shop::onbuy(ShopTab::exploration); });
 });

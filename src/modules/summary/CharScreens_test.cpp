@@ -98,9 +98,9 @@ TEST(CharWindow, TheRingsCellWaitsForARing) {
     EXPECT_EQ(game.said(), list<std::string>("拥有戒指后开启功能"));
     EXPECT_EQ(widget<ItemGrid>(game, own + "equip/equip9").itemTId(), 0);
 
-    moduleInfo<YinyuanInfo>().ring = RingData{18040003, 3};
+    moduleInfo<YinyuanInfo>().ring = RingData{17020001, 3};
     openCharUI();
-    EXPECT_EQ(widget<ItemGrid>(game, own + "equip/equip9").itemTId(), 18040003);
+    EXPECT_EQ(widget<ItemGrid>(game, own + "equip/equip9").itemTId(), 17020001);
     EXPECT_EQ(game.text(own + "equip/equip9/step"), "+3");
 }
 

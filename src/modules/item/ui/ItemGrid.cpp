@@ -10,6 +10,7 @@
 #include "core/utils/Common.h"
 #include "modules/item/Item.h"
 #include "modules/item/ItemDefine.h"
+#include "modules/item/Tips.h"
 #include "protocol/BagProtocol.h"
 
 static const WidgetKind itemGrid = widgetKind<ItemGrid>("ItemGrid");
@@ -205,7 +206,7 @@ void ItemGrid::setLvup(bool on) {
 // ---- touch
 
 void ItemGrid::showTip() {
-    if (isValid()) Item::showItemTipUI(getTid(), *this);
+    if (isValid()) Item::showItemTipUI(getTid());
 }
 
 void ItemGrid::moveIcon(DisplayObject& target, Call<void()> onEnd, bool fade) {

@@ -7,6 +7,7 @@
 #include "modules/funcOpen/FuncOpenDefine.h"
 #include "modules/item/GainWays.h"
 #include "modules/item/Item.h"
+#include "modules/item/Tips.h"
 #include "modules/master/Master.h"
 #include "modules/shop/ShopInfo.h"
 #include "modules/shop/ShopLogic.h"

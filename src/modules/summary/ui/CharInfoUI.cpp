@@ -5,7 +5,7 @@
 #include "core/dialogs/InfoTipsUI.h"
 #include "modules/bag/Bag.h"
 #include "modules/equipSuite/EquipSuite.h"
-#include "modules/item/Item.h"
+#include "modules/item/Tips.h"
 #include "modules/marry/Marry.h"
 #include "modules/master/PlayerDataUpdate.h"
 
@@ -14,7 +14,9 @@ namespace Summary {
 static constexpr int colorOfNoSuite = 2;
 
 void CharInfoUI::build() {
-    sheet_.build(*this, Item::showEquipTip);
+    sheet_.build(*this, [](const BagUnit& unit, ItemGrid&) {
+        Item::showEquipTip({.unit = unit, .bagType = BagType::EQUIP, .isWear = true});
+    });
     marry->onClick = Marry::openMarryMainUI;
     showsuite->onClick = [] { EquipSuiteInterface::openEquipSuiteUI(EquipSuiteType::color); };
     help->onClick = [this] {
@@ -33,7 +35,7 @@ void CharInfoUI::onShow() {
     sheet_.showFigureAction();
     sheet_.showEquipAction();
     listen<Event::PlayerDataUpdate>(&CharInfoUI::onPlayerDataUpdate);
-    listen<Event::EquipRefresh>(&CharInfoUI::showEquip);
+    listen<Event::BagDataIni, Event::RoleEquipUpdate>(&CharInfoUI::showEquip);
 }
 
 // What has stayed the same isn't touched by that.

@@ -1,7 +1,7 @@
 #include "modules/summary/ui/ShowInfoUI.h"
 
 #include "core/Client.h"
-#include "modules/item/Item.h"
+#include "modules/item/Tips.h"
 #include "modules/master/Master.h"
 #include "modules/playerInfo/PlayerInfo.h"
 
@@ -11,9 +11,9 @@ static constexpr const char* LABEL_NAME_LIST[] = {"mount", "magicwepon", "pet", 
 static const PlayerInfo& info() { return moduleInfo<PlayerInfo>(); }
 
 void ShowInfoUI::build() {
-    charSheet_.build(*character, [this](const BagUnit& unit, ItemGrid& cell) {
-        if (playerId_ == master().attributes().playerId) Item::showEquipTip(unit, cell);
-        else Item::compareEquip(unit, cell);
+    charSheet_.build(*character, [this](const BagUnit& unit, ItemGrid&) {
+        if (playerId_ != master().attributes().playerId) return Item::compareEquip(unit);
+        Item::showEquipTip({.unit = unit, .bagType = BagType::EQUIP, .isWear = true});
     });
     lineSheet_.build(*mount);
     left->onChange = [this](RadioButton& label) {

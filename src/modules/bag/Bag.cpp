@@ -1,0 +1,149 @@
+// Questions to the containers. Each of their units has a row in item_data.
+
+#include "modules/bag/Bag.h"
+
+#include "config/EquipRow.h"
+#include "config/ItemRow.h"
+#include "core/Client.h"
+#include "modules/bag/BagInfo.h"
+#include "modules/item/Item.h"
+#include "modules/item/ItemDefine.h"
+#include "modules/rune/Rune.h"
+
+static const BagInfo::Container& containerOf(BagType type) { return moduleInfo<BagInfo>().container(type); }
+
+// Those of the main bag that pass a test, which takes the unit and its row.
+template <class Test> static Bag::Units unitsWhere(Test passes) {
+    Bag::Units units;
+    for (const auto& [pos, unit] : Bag::getBagByType(BagType::BAG)) {
+        if (passes(unit, Item::getItemConfig(unit.itemTId))) units.push_back(&unit);
+    }
+    return units;
+}
+
+// ---- any container
+
+const std::map<int, BagUnit>& Bag::getBagByType(BagType type) { return containerOf(type).units(); }
+const BagUnit* Bag::getItemByPos(BagType type, int pos) { return containerOf(type).at(pos); }
+const BagUnit* Bag::getUnitByItemId(BagType type, std::int64_t itemId) { return containerOf(type).find(itemId); }
+
+const BagUnit* Bag::getItemByItemTId(int itemTId, BagType type) {
+    for (const auto& [pos, unit] : getBagByType(type)) {
+        if (unit.itemTId == itemTId) return &unit;
+    }
+    return nullptr;
+}
+
+std::vector<std::int64_t> Bag::getItemIdByItemTId(int itemTId, BagType type) {
+    std::vector<std::int64_t> ids;
+    for (const auto& [pos, unit] : getBagByType(type)) {
+        if (unit.itemTId == itemTId) ids.push_back(unit.itemId);
+    }
+    return ids;
+}
+
+std::int64_t Bag::getCntByItemTId(int itemTId, BagType type) {
+    std::int64_t now = gameClock().getServerTime().seconds, count = 0;
+    for (const auto& [pos, unit] : getBagByType(type)) {
+        if (unit.itemTId != itemTId) continue;
+        if (unit.expTime <= 0 || now < unit.expTime || isUsableOutOfDate(itemTId)) count += unit.cnt;
+    }
+    return count;
+}
+
+std::int64_t Bag::getCntByItemId(std::int64_t itemId, BagType type) {
+    const BagUnit* unit = getUnitByItemId(type, itemId);
+    return unit ? unit->cnt : 0;
+}
+
+int Bag::getCapacity(BagType type) { return containerOf(type).capacity; }
+int Bag::getRemainCapacity(BagType type) { return getCapacity(type) - int(getBagByType(type).size()); }
+
+// ---- the main bag
+
+const BagUnit* Bag::getBagUnitByItemId(std::int64_t itemId) { return getUnitByItemId(BagType::BAG, itemId); }
+
+const BagUnit* Bag::getEquip(int itemTId, int step, int strength) {
+    for (const auto& [pos, unit] : getBagByType(BagType::BAG)) {
+        if (unit.itemTId == itemTId && unit.step == step && unit.strength == strength) return &unit;
+    }
+    return nullptr;
+}
+
+Bag::Units Bag::getItemsByTabId(BagTab tab) {
+    Units units = unitsWhere(
+        [tab](const BagUnit&, const ItemRow& item) { return tab == BagTab::ALL || BagTab(item.tabid) == tab; });
+    std::ranges::stable_sort(units, {}, [](const BagUnit* unit) {
+        return std::tuple(Item::getItemConfig(unit->itemTId).sort, -std::int64_t(unit->step), unit->itemTId);
+    });
+    return units;
+}
+
+Bag::Units Bag::getItemByTypeAndSubType(int type, int subtype) {
+    return unitsWhere(
+        [&](const BagUnit&, const ItemRow& item) { return item.type == type && item.subtype == subtype; });
+}
+
+Bag::Units Bag::getItemByFunId(int funcid) {
+    return unitsWhere([&](const BagUnit&, const ItemRow& item) { return item.funcid == funcid; });
+}
+
+Bag::Units Bag::getRuneItems() {
+    return unitsWhere([](const BagUnit&, const ItemRow& item) { return Item::isRune(item); });
+}
+
+Bag::Units Bag::getMarketCanBeSoldList() {
+    Units units = getItemsByTabId(BagTab::ALL);
+    std::erase_if(units, [](const BagUnit* unit) { return !isItemCanBeSoldInMarket(unit->itemId); });
+    return units;
+}
+
+static bool isPastItsTime(const BagUnit& unit) {
+    return unit.expTime > 0 && unit.expTime < gameClock().getServerTime().seconds;
+}
+
+bool Bag::isExpired(const BagUnit& unit) { return isPastItsTime(unit) && !isUsableOutOfDate(unit.itemTId); }
+
+std::vector<std::int64_t> Bag::getExpireItemId() {
+    std::vector<std::int64_t> ids;
+    for (const auto& [pos, unit] : getBagByType(BagType::BAG)) {
+        if (isPastItsTime(unit)) ids.push_back(unit.itemId);
+    }
+    return ids;
+}
+
+bool Bag::isItemCanBeSoldInMarket(std::int64_t itemId) {
+    const BagUnit* unit = getBagUnitByItemId(itemId);
+    if (!unit || unit->isBind != ITEM_NO_BING_KEY) return false;
+    const ItemRow& item = Item::getItemConfig(unit->itemTId);
+    return item.l_tab > 0 && item.s_tab > 0;
+}
+
+bool Bag::checkIsBattleFiag(std::int64_t itemId) {
+    const BagUnit* unit = getBagUnitByItemId(itemId);
+    return unit && Item::getItemConfig(unit->itemTId).type == EQUIP_BETTLEFLAG;
+}
+
+bool Bag::isNew(std::int64_t itemId) { return moduleInfo<BagInfo>().newIds.contains(itemId); }
+
+void Bag::readItemByItemId(std::int64_t itemId) {
+    if (moduleInfo<BagInfo>().newIds.erase(itemId) > 0) eventBus().dispatch(Event::BagNewMarksChanged{});
+}
+
+BagUnit Bag::getRuneUnitByPos(int pos) {
+    const RuneSlot* slot = RuneInterface::getSlotByPos(pos);
+    if (!slot) return {.cnt = 1};
+    BagUnit unit{.itemTId = slot->id, .pos = slot->pos, .cnt = 1, .isBind = slot->bind, .rune = slot->att};
+    if (const ItemRow* item = conf::item_data().find(slot->id)) {
+        unit.strength = item->strength_lv;
+        unit.step = item->step;
+    }
+    return unit;
+}
+
+bool Bag::checkMapItemCanUse(int itemTId) {
+    return std::ranges::any_of(getBagByType(BagType::EQUIP), [itemTId](const auto& worn) {
+        const EquipDrawingRow* drawing = conf::equip_step_data().find(worn.second.itemTId);
+        return drawing && drawing->item_id == itemTId;
+    });
+}

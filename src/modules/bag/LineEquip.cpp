@@ -1,0 +1,108 @@
+#include "modules/bag/LineEquip.h"
+
+#include "config/ItemRow.h"
+#include "modules/bag/Bag.h"
+#include "modules/item/EquipTables.h"
+#include "modules/item/Item.h"
+#include "modules/mount/MountLogic.h"
+
+#include <set>
+
+static auto levelsOf(const BagUnit& unit) { return std::tuple(unit.step, unit.strength, unit.refinement_lv); }
+
+const BagUnit* Bag::getWornInPlaceOf(const ItemRow& item) {
+    std::optional<BagType> container = ItemType2BagType(item.type);
+    return container && container != BagType::BAG ? getItemByPos(*container, item.subtype) : nullptr;
+}
+
+bool Bag::checkMaterial(BagType container, int slot, const BagUnit& unit, Candidates& candidates) {
+    std::vector<BagUnit>& better = candidates[container][slot];
+    const BagUnit* worn = getItemByPos(container, slot);
+    bool isMaterial =
+        worn && unit.step <= worn->step && unit.strength <= worn->strength && unit.refinement_lv <= worn->refinement_lv;
+    if (!isMaterial && std::ranges::count(better, levelsOf(unit), levelsOf) == 0) better.push_back(unit);
+    return isMaterial;
+}
+
+Bag::MountEquipItems Bag::getMountEquipItems(std::optional<BagType> container, std::optional<int> slot, bool split) {
+    MountEquipItems items;
+    for (const auto& [pos, unit] : getBagByType(BagType::BAG)) {
+        const ItemRow& item = Item::getItemConfig(unit.itemTId);
+        std::optional<BagType> wornIn = ItemType2BagType(item.type);
+        if (!Item::isLineEquip(item) || !wornIn) continue;
+        if ((container && container != wornIn) || (slot && slot != item.subtype)) continue;
+        if (!split || checkMaterial(*wornIn, item.subtype, unit, items.candidates)) items.list.push_back(unit);
+    }
+    std::ranges::stable_sort(items.list, std::greater(), &BagUnit::step);
+    return items;
+}
+
+// The material is enough for the worn piece's next level of refinement.
+static bool canRefine(const BagUnit& worn, int itemType, const std::vector<BagUnit>& material) {
+    const ItemRefinementRow* next = Item::getEquipRefinementAttr(worn.step, worn.refinement_lv + 1);
+    if (!next || worn.step > MountLogic::getMaxStepToEquipType(itemType)) return false;
+    std::int64_t need = next->upgrade_exp - worn.refinement_exp;
+    for (const BagUnit& piece : material) {
+        if (!MountLogic::checkCanWear(piece)) continue;
+        need -= Item::getEquipRefineExpByStep(piece.step, piece.refinement_lv);
+        if (need <= 0) return true;
+    }
+    return false;
+}
+
+MOUNT_EQUIP_STATE Bag::getMountEquipStateByItemTId(int itemTId) {
+    using enum MOUNT_EQUIP_STATE;
+    if (itemTId == 0) return NONE;
+    const ItemRow* item = conf::item_data().find(itemTId);
+    std::optional<BagType> container = item ? ItemType2BagType(item->type) : std::nullopt;
+    if (!container) return NORMAL;
+
+    const BagUnit* worn = getWornInPlaceOf(*item);
+    MountEquipItems items = getMountEquipItems(container, item->subtype, true);
+    const std::vector<BagUnit>& better = items.candidates[*container][item->subtype];
+    if (better.empty()) return worn && canRefine(*worn, item->type, items.list) ? CAN_REFINE : NORMAL;
+    if (std::ranges::none_of(better, MountLogic::checkCanWear)) return NORMAL;
+    return worn ? CAN_STEP : CAN_WEAR;
+}
+
+bool Bag::hasMountEquipUse(int itemTId) {
+    MOUNT_EQUIP_STATE state = getMountEquipStateByItemTId(itemTId);
+    return state != MOUNT_EQUIP_STATE::NONE && state != MOUNT_EQUIP_STATE::NORMAL;
+}
+
+std::vector<BagUnit> Bag::getMountEquipUpMaterial(int itemTId) {
+    const ItemRow* item = conf::item_data().find(itemTId);
+    std::optional<BagType> container = item ? ItemType2BagType(item->type) : std::nullopt;
+    if (!container) return {};
+    std::vector<BagUnit> better =
+        getMountEquipItems(container, item->subtype, true).candidates[*container][item->subtype];
+    std::ranges::sort(better, {}, levelsOf);
+    return better;
+}
+
+// Of what the lines could wear and beats the worn piece, the strongest of each place is kept. Of what they can't wear
+// yet, the strongest of each line, place and step.
+std::vector<BagUnit> Bag::getMeltingItems() {
+    std::vector<BagUnit> pieces = getMountEquipItems().list, melting;
+    std::ranges::stable_sort(pieces, std::greater(), &BagUnit::power);
+    std::set<std::tuple<int, int, int>> kept;
+    for (const BagUnit& piece : pieces) {
+        const ItemRow& item = Item::getItemConfig(piece.itemTId);
+        const BagUnit* worn = getWornInPlaceOf(item);
+        bool inReach = piece.step <= MountLogic::getStepToEquipType(item.type);
+        bool outdone = inReach && worn && piece.power <= worn->power;
+        auto kind = inReach ? std::tuple(0, item.subtype, 0) : std::tuple(item.type, item.subtype, piece.step);
+        if (outdone || !kept.insert(kind).second) melting.push_back(piece);
+    }
+    return melting;
+}
+
+void Bag::openLineOf(const ItemRow& item) {
+    if (auto line = MountLogic::getFunTypeToEquipType(item.type)) MountLogic::openMountUI(*line, item.subtype);
+}
+
+void Bag::openRefiningOf(const ItemRow& item) {
+    if (auto line = MountLogic::getFunTypeToEquipType(item.type)) {
+        MountLogic::openEquipRefineUI({.funStr = *line, .index = item.subtype, .isGuide = true});
+    }
+}

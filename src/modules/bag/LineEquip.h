@@ -1,0 +1,36 @@
+#pragma once
+// The pieces of growth lines that lie in the main bag, against the one that is worn in their place: a piece that has a
+// higher step, strength or refinement is better, and all others are material to refine the worn one with.
+
+#include "protocol/BagProtocol.h"
+
+#include <optional>
+
+struct ItemRow;
+enum class MOUNT_EQUIP_STATE : int;  // modules/mount/MountDefine.h
+
+namespace Bag {
+
+// Container -> place -> the better pieces, of equal ones only the first.
+using Candidates = std::map<BagType, std::map<int, std::vector<BagUnit>>>;
+
+struct MountEquipItems {
+    std::vector<BagUnit> list;  // the highest step first
+    Candidates candidates;
+};
+// Of one container or of all, and of one place or of all. With `split` the list has only the material.
+MountEquipItems getMountEquipItems(std::optional<BagType> container = {}, std::optional<int> slot = {},
+                                   bool split = false);
+bool checkMaterial(BagType container, int slot, const BagUnit& unit, Candidates& candidates);  // else it joins them
+
+const BagUnit* getWornInPlaceOf(const ItemRow& item);        // by a line or by the player; nullptr: nothing
+MOUNT_EQUIP_STATE getMountEquipStateByItemTId(int itemTId);  // what can be done for its place; NONE for template 0
+bool hasMountEquipUse(int itemTId);                          // that is to wear, to step up or to refine
+std::vector<BagUnit> getMountEquipUpMaterial(int itemTId);   // the better pieces for its place, the weakest first
+std::vector<BagUnit> getMeltingItems();                      // pieces that no line will want
+
+// The page of the line that wears such a piece, and that which refines the worn one; both at its place.
+void openLineOf(const ItemRow& item);
+void openRefiningOf(const ItemRow& item);
+
+}

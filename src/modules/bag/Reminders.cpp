@@ -1,0 +1,114 @@
+#include "modules/bag/Reminders.h"
+
+#include "config/EquipRow.h"
+#include "config/ItemRow.h"
+#include "core/Client.h"
+#include "modules/bag/Bag.h"
+#include "modules/bag/LineEquip.h"
+#include "modules/funcNotice/FuncNotice.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/funcOpen/Gate.h"
+#include "modules/item/FastUse.h"
+#include "modules/item/Item.h"
+#include "modules/item/ItemDefine.h"
+#include "modules/login/LoginState.h"
+#include "modules/master/Master.h"
+#include "modules/rune/Rune.h"
+#include "platform/engine/Store.h"
+
+#include <ctime>
+
+static constexpr const char* DB_KEY_DISCARD = "DonotRemindDiscard";
+static constexpr std::int64_t warningsAt[] = {3600, 600};  // seconds before a thing expires
+static constexpr std::int64_t betweenWarnings = 1800;
+
+void Bag::openBagUI() {
+    if (!Gate().entry(ENTRY_BAG).ask()) return;
+    uiManager().openUI(Screen::BagUI, "");
+    std::vector<std::int64_t> expired = getExpireItemId();
+    if (!checkDiscardRemind() && !expired.empty()) uiManager().openUI(Screen::BagDiscardUI, expired);
+    checkHasFastUseItem();
+}
+
+// ---- what has expired, or will soon
+
+// Server, account and the device's date.
+static std::string todayHere() {
+    std::time_t now = gameClock().deviceTime().seconds;
+    std::tm local{};
+    localtime_r(&now, &local);
+    char date[16];
+    std::strftime(date, sizeof date, "%Y%m%d", &local);
+    return std::to_string(master().login().serverId) + master().login().account + date;
+}
+
+void Bag::setDiscardRemind(bool offForToday) {
+    store().setString(DB_KEY_DISCARD, offForToday ? todayHere() : "false");
+    store().flush();
+}
+
+bool Bag::checkDiscardRemind() { return store().getString(DB_KEY_DISCARD) == todayHere(); }
+
+static std::int64_t secondsLeftOf(const BagUnit& unit) { return unit.expTime - gameClock().getServerTime().seconds; }
+
+void BagReminders::followBag() {
+    std::erase_if(limited, [](const auto& known) {
+        const BagUnit* unit = Bag::getBagUnitByItemId(known.first);
+        return !unit || unit->expTime <= 0;
+    });
+    for (const auto& [pos, unit] : Bag::getBagByType(BagType::BAG)) {
+        if (unit.expTime > 0) limited.try_emplace(unit.itemId, Limited{.secondsLeft = secondsLeftOf(unit) + 1});
+    }
+}
+
+void Bag::checkLimitTimeItemFastUse() {
+    ServerTime now = gameClock().getServerTime();
+    for (auto& [itemId, known] : moduleInfo<BagReminders>().limited) {
+        const BagUnit* unit = getBagUnitByItemId(itemId);
+        if (!unit) continue;
+        std::int64_t left = secondsLeftOf(*unit), before = std::exchange(known.secondsLeft, left);
+        auto isPassed = [&](std::int64_t mark) { return left <= mark && mark < before; };
+        bool isDue = left < 0 || std::ranges::any_of(warningsAt, isPassed);
+        if (!isDue || now - known.lastTime < betweenWarnings) continue;
+        known.lastTime = now;
+        uiManager().openUI(Screen::LimitItemFastUseUI, *unit);
+    }
+}
+
+// ---- what is worth using
+
+void Bag::checkHasFastUseItem() {
+    std::vector<BagUnit> offer;
+    bool hasRune = false;
+    for (const auto& [pos, unit] : getBagByType(BagType::BAG)) {
+        const ItemRow& item = Item::getItemConfig(unit.itemTId);
+        bool worthIt = false;
+        if (Item::isLineEquip(item)) {
+            worthIt = hasMountEquipUse(item.id);
+        } else if (Item::isRune(item) && !hasRune) {
+            worthIt = hasRune = RuneInterface::isWorthWearing(unit) && FuncOpen::checkSysFuncOpen(RUNE);
+        } else {
+            worthIt = item.fastuse > 0 && (item.type != GIFT_BOX || getRemainCapacity() > 0);
+        }
+        if (worthIt) offer.push_back(unit);
+    }
+    openFastUseUI(offer);
+}
+
+void Bag::checkLvUpDan() {
+    if (const BagUnit* pill = getItemByItemTId(BagDefine::ROLE_LV_UP_DAN_ID)) openFastUseUI({*pill});
+}
+
+// The pop-up uses the drawing when it closes, so there is one at a time: the next comes with that one's answer.
+void Bag::checkMapItem() {
+    std::int64_t& offered = moduleInfo<BagReminders>().offeredDrawing;
+    if (offered != 0) return;
+    for (const auto& [pos, worn] : getBagByType(BagType::EQUIP)) {
+        const EquipDrawingRow* drawing = conf::equip_step_data().find(worn.itemTId);
+        const DrawingResultRow* result = drawing ? conf::equip_change_drawing().find(drawing->item_id) : nullptr;
+        if (!result || getCntByItemTId(drawing->item_id) <= 0) continue;
+        offered = getItemByItemTId(drawing->item_id)->itemId;
+        return FuncNotice::openFunctionNoticeFinishUI(
+            {.showId = result->equip_id, .isNewEquip = true, .gainItemId = offered});
+    }
+}

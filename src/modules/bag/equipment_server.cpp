@@ -1,0 +1,173 @@
+// What equipment is worth, the player's own and that of the growth lines, and putting it on.
+
+#include "config/ItemRow.h"
+#include "modules/bag/BagDefine.h"
+#include "modules/bag/BagServer.h"
+#include "modules/item/EquipTables.h"
+#include "modules/item/Item.h"
+#include "modules/item/ItemDefine.h"
+#include "modules/public/PublicDefine.h"
+#include "server/Fight.h"
+
+namespace server {
+
+constexpr int textCannotWear = 52;
+constexpr int highestLevelOfAnything = 1000;  // of step, strength or refining: a client may ask about any number
+
+// ---- attributes
+
+static void addTo(Attributes& sum, const EquipAttributes& more) {
+    static const std::map<int, AttrKey> keys = {{ATK, UPDATE_ATTACK},  {DEF, UPDATE_DEFENSE}, {HIT, UPDATE_HIT},
+                                                {AVD, UPDATE_EVADE},   {MHP, UPDATE_MAX_HP},  {CRT, UPDATE_CRITICAL},
+                                                {STA, UPDATE_TENACITY}};
+    for (auto [key, value] : more) {
+        if (keys.contains(key)) sum[keys.at(key)] += value;
+    }
+}
+
+static EquipAttributes times(const EquipAttribs& attribs, int factor) {
+    EquipAttributes attributes;
+    for (auto [type, value] : attribs) {
+        if (factor > 0) attributes.push_back({type, value * std::min(factor, highestLevelOfAnything)});
+    }
+    return attributes;
+}
+
+static std::int64_t powerOf(const EquipAttributes& attributes) {
+    Attributes sum;
+    addTo(sum, attributes);
+    return fightOf(sum);
+}
+
+static Attributes sumOf(const EquipDetail& detail) {
+    Attributes sum;
+    addTo(sum, detail.baseAttr);
+    addTo(sum, detail.strengthAttr);
+    addTo(sum, detail.refinement_attr);
+    for (const RefineDetail& refining : detail.refineAttr) addTo(sum, refining.refineAttr);
+    for (int hole : detail.stone) {
+        if (const StoneRow* stone = Item::getStoneAttr(hole)) addTo(sum, times(stone->attrib, 1));
+    }
+    return sum;
+}
+
+// Its row for strength 0 is what it gives by itself, that for strength 1 what each level adds.
+static void describeRoleEquip(const BagUnit& unit, EquipDetail& detail) {
+    if (const EquipAttribRow* row = Item::getEquipAttr(unit.itemTId, 0)) detail.baseAttr = times(row->attrib, 1);
+    if (const EquipAttribRow* row = Item::getEquipAttr(unit.itemTId, 1))
+        detail.strengthAttr = times(row->attrib, unit.strength);
+    const auto& kinds = conf::equip_refine_cfg().rows();
+    for (auto [type, count] : unit.refine) {
+        bool isKind = type >= 1 && type <= std::ssize(kinds);
+        detail.refineAttr.push_back(
+            {type, count, isKind ? times(kinds[std::size_t(type - 1)].attrib, count) : EquipAttributes()});
+        detail.refinePower += powerOf(detail.refineAttr.back().refineAttr);
+    }
+}
+
+// Its row for level 0 is what each step gives, and each level of refinement.
+static void describeLineEquip(const BagUnit& unit, EquipDetail& detail) {
+    const ItemUpgradeExpRow* plain = Item::getEquipUpgradeExpAttr(unit.itemTId, 0);
+    const ItemUpgradeExpRow* strengthened = Item::getEquipUpgradeExpAttr(unit.itemTId, unit.strength);
+    if (!plain) return;
+    detail.baseAttr = times(plain->attrib, unit.step);
+    if (strengthened && unit.strength > 0) detail.strengthAttr = times(strengthened->attrib, 1);
+    for (auto [type, value] : plain->attrib) {
+        detail.refinement_attr.push_back({type, value * std::clamp(unit.refinement_lv, 0, highestLevelOfAnything) / 4});
+    }
+    detail.refinementFight = powerOf(detail.refinement_attr);
+}
+
+EquipDetail detailOf(const BagUnit& unit) {
+    EquipDetail detail{.itemId = unit.itemId,
+                       .itemTId = unit.itemTId,
+                       .step = unit.step,
+                       .strength = unit.strength,
+                       .stone = unit.stone,
+                       .refinement_lv = unit.refinement_lv};
+    const ItemRow* item = conf::item_data().find(unit.itemTId);
+    if (item && Item::isRoleEquip(*item)) describeRoleEquip(unit, detail);
+    if (item && Item::isLineEquip(*item)) describeLineEquip(unit, detail);
+    detail.power = fightOf(sumOf(detail));
+    return detail;
+}
+
+static void onCSEquipDetailTid(Player& player, const CS_EQUIP_DETAIL_TID& wish) {
+    if (!conf::item_data().find(wish.itemTId)) return;
+    EquipDetail detail = detailOf({.itemId = wish.itemId,
+                                   .itemTId = wish.itemTId,
+                                   .strength = wish.strength,
+                                   .step = wish.step,
+                                   .stone = wish.stone,
+                                   .refine = wish.refine,
+                                   .refinement_lv = wish.refinement_lv});
+    detail.bagType = wish.bagType;
+    detail.lv = wish.lv;
+    player.send(SC_EQUIP_DETAIL{detail});
+}
+
+static void addWorn(Player& player, Attributes& sum) {
+    for (int type = int(BagType::EQUIP); type <= int(BagType::PET_CAT_EQUIP); ++type) {
+        for (const BagUnit& unit : unitsOf(player, BagType(type))) addTo(sum, sumOf(detailOf(unit)));
+    }
+}
+
+// ---- new things
+
+// One attribute for each grade of its quality above green; two slots belong to each line.
+static std::vector<RuneAttribute> rollRune(Dice& dice, const ItemRow& item) {
+    auto line = AttLine(std::clamp((item.subtype - 1) / 2, 0, int(ATTR_LINGQI)));
+    const std::pair<int, int> highest[] = {
+        {ATK, 60}, {growthAttribute(line, ATTACK_PROB), 800}, {MHP, 600}, {growthAttribute(line, HP_PROB), 800}};
+    std::vector<RuneAttribute> attributes;
+    for (auto [key, most] : highest) {
+        if (std::ssize(attributes) >= std::max(1, item.defaultcolor - 1)) break;
+        int tenths = dice.between(4, 10);
+        attributes.push_back({key, most * tenths / 10, most, tenths >= 8});
+    }
+    return attributes;
+}
+
+BagUnit newUnit(Game& game, const Award& award) {
+    const ItemRow& item = conf::item_data().at(award.itemTId);
+    BagUnit unit{.itemTId = item.id,
+                 .cnt = award.cnt,
+                 .expTime = award.validTime,
+                 .strength = award.strength > 0 ? award.strength : item.strength_lv,
+                 .step = award.step > 0 ? award.step : item.step};
+    if (Item::isRoleEquip(item)) unit.stone.assign(BagDefine::STONE_HOLES, STONE_HOLE_LOCKED);
+    if (Item::isRune(item)) unit.rune = rollRune(game.dice, item);
+    unit.power = detailOf(unit).power;
+    return unit;
+}
+
+// ---- wearing
+
+bool wearFromBag(Player& player, std::int64_t itemId) {
+    const BagUnit* found = findUnit(player, BagType::BAG, itemId);
+    const ItemRow* item = found ? conf::item_data().find(found->itemTId) : nullptr;
+    if (!item || !Item::isLineEquip(*item)) return false;
+    BagType container = ItemType2BagType(item->type).value();
+    BagUnit piece = *found;
+    piece.pos = item->subtype;
+    takeUnit(player, itemId);
+    if (const BagUnit* old = unitAt(player, container, piece.pos)) giveUnit(player, *old, BagSource::OTHER);
+    setUnit(player, container, piece);
+    return true;
+}
+
+static void onCSBagDrag(Player& player, const CS_BAG_DRAG& wish) {
+    const BagUnit* piece = wish.fromBag == BagType::BAG ? unitAt(player, BagType::BAG, wish.fromPos) : nullptr;
+    const ItemRow* item = piece ? conf::item_data().find(piece->itemTId) : nullptr;
+    bool fits = item && ItemType2BagType(item->type) == wish.toBag && item->subtype == wish.toPos;
+    if (fits && wearFromBag(player, piece->itemId)) player.send(SC_BAG_DRAG_SUCCESS{1, wish.toBag, wish.toPos});
+    else player.send(SC_ITEM_ERROR{textCannotWear, {packetType<CS_BAG_DRAG>().id}});
+}
+
+static const Feature equipment("equipment", [](Game& game) {
+    game.on(onCSEquipDetailTid);
+    game.on(onCSBagDrag);
+    game.onAttributes(addWorn);
+});
+
+}

@@ -1,0 +1,5 @@
+#pragma once
+
+namespace Event {
+struct HeavenBoxUpdate {};  // what a box held has come into the bag
+}

@@ -1,0 +1,62 @@
+#include "modules/item/EquipDetails.h"
+
+#include "config/ItemRow.h"
+#include "core/Client.h"
+#include "modules/item/Item.h"
+#include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
+
+// How often each kind was refined, in whichever order a list has them.
+template <class Refinings> static std::map<int, int> refineCounts(const Refinings& list) {
+    std::map<int, int> counts;
+    for (const auto& refining : list) counts[refining.refineType] = refining.refineCnt;
+    return counts;
+}
+
+static auto roleKeyOf(const EquipDetail& detail) {
+    return std::tuple(detail.itemTId, detail.step, detail.strength, detail.lv, detail.stone,
+                      refineCounts(detail.refineAttr));
+}
+
+const EquipDetail* ItemInfo::getRoleEquipCache(const BagUnit& unit, int level) const {
+    auto found =
+        roleEquipCache_.find({unit.itemTId, unit.step, unit.strength, level, unit.stone, refineCounts(unit.refine)});
+    return found == roleEquipCache_.end() ? nullptr : &found->second;
+}
+
+void ItemInfo::setRoleEquipCache(const EquipDetail& detail) { roleEquipCache_[roleKeyOf(detail)] = detail; }
+
+const EquipDetail* ItemInfo::getOtherEquipCache(const BagUnit& unit, BagType bagType) const {
+    auto found =
+        otherEquipCache_.find({unit.itemTId, unit.step, unit.strength, unit.refinement_lv, unit.itemId, bagType});
+    return found == otherEquipCache_.end() ? nullptr : &found->second;
+}
+
+void ItemInfo::setOtherEquipCache(const EquipDetail& detail) {
+    otherEquipCache_[{detail.itemTId, detail.step, detail.strength, detail.refinement_lv, detail.itemId,
+                      detail.bagType}] = detail;
+}
+
+static void askForDetail(const BagUnit& unit, BagType bagType, int level) {
+    network().sendMsg(CS_EQUIP_DETAIL_TID{unit.itemId, bagType, unit.itemTId, unit.step, unit.strength, level,
+                                          unit.stone, unit.refine, unit.refinement_lv});
+}
+
+const EquipDetail* Item::getRoleEquipCache(const BagUnit& unit, BagType bagType, int level, bool request) {
+    if (level == 0) level = int(master().attributes().level);
+    const EquipDetail* detail = moduleInfo<ItemInfo>().getRoleEquipCache(unit, level);
+    if (!detail && request) askForDetail(unit, bagType, level);
+    return detail;
+}
+
+const EquipDetail* Item::getOtherEquipCache(const BagUnit& unit, BagType bagType, bool request) {
+    const EquipDetail* detail = moduleInfo<ItemInfo>().getOtherEquipCache(unit, bagType);
+    if (!detail && request) askForDetail(unit, bagType, 0);
+    return detail;
+}
+
+const EquipDetail* Item::getEquipDetail(const BagUnit& unit, BagType bagType, int level, bool request) {
+    const ItemRow* item = conf::item_data().find(unit.itemTId);
+    if (item && isRoleEquip(*item)) return getRoleEquipCache(unit, bagType, level, request);
+    return item && isLineEquip(*item) ? getOtherEquipCache(unit, bagType, request) : nullptr;
+}

@@ -1,0 +1,69 @@
+#pragma once
+// The pop-ups that tell of an item, and the one that pays for a battle flag.
+//     Item::showItemTipUI(itemTId);
+//     Item::showEquipTip({.unit = unit, .bagType = BagType::EQUIP, .isWear = true});
+
+#include "core/managers/UIManager.h"
+#include "protocol/ItemProtocol.h"
+
+#include <optional>
+
+class GainWayUI;  // modules/item/tips/GainWayUI.h
+
+// In the first two market modes a tip has a price and a button; in the last it is a part of the market's own screen.
+enum class EquipTipType { NORMAL = 1, MARKET_BUY, MARKET_CANCEL_SALE, MARKET_SELL_OPERATE };
+struct TipOffer {
+    std::string btnLabel;
+    std::int64_t price = 0, saleId = 0;
+};
+
+struct ItemTip {
+    int itemTId = 0;
+    std::int64_t validTime = 0;  // when it expires, or for how many seconds it is good; 0: for ever
+    std::int64_t showCnt = 0;    // how much experience it stands for
+    EquipTipType tipType = EquipTipType::NORMAL;
+    TipOffer paramTable = {};
+};
+struct EquipTip {
+    BagUnit unit;  // a tip about a template needs only itemTId, step and strength
+    BagType bagType = BagType::BAG;
+    bool isWear = false;
+    int level = 0;  // of the wearer; 0: the player's own
+    EquipTipType tipType = EquipTipType::NORMAL;
+    TipOffer paramTable = {};
+    Call<void(bool open)> showRefineTag = {};  // the list of gain ways slides in, or out
+    EquipAttributes strengthAttr = {};         // in place of those that the server tells
+};
+// A piece beside the one that the player wears in its place.
+struct EquipCompare {
+    BagUnit unit;
+    bool withActions = false;                   // it lies in the bag, and can be worn or fed to the worn one
+    std::int64_t saleId = 0, price = 0;         // it is for sale
+    std::optional<EquipDetail> equipAtts = {};  // and its offer tells what it is worth
+};
+
+SCREEN(ItemTipUI, ItemTip);
+SCREEN(OverViewTipUI, int itemTId);
+SCREEN(EquipTipUI, EquipTip);
+SCREEN(EquipCompareUI, EquipCompare);
+SCREEN(BattleFlagUI, std::int64_t itemId);
+
+// Tips in two columns, with the worn piece at the left. A unit that has only its template shows the description.
+enum class TipColumns { single, compare };
+SCREEN(OtherEquipTipUI, BagUnit unit, TipColumns mode, bool wornOnly);
+SCREEN(RoleEquipTipUI, BagUnit unit, TipColumns mode, bool armed);
+
+SCREEN(RoleEquipUpgradeUI, BagUnit unit, std::optional<BagUnit> before);  // a piece has become better
+SCREEN(MeltingAttrUI, int level);                                         // what a level of the furnace gives
+
+namespace Item {
+
+void showItemTipUI(ItemTip tip);  // with a preview, for what changes the player's looks
+inline void showItemTipUI(int itemTId) { showItemTipUI(ItemTip{itemTId}); }
+void showOverViewTip(int itemTId);
+void showEquipTip(EquipTip tip);
+void showTipOf(const BagUnit& unit, BagType bagType = BagType::BAG);  // whichever fits
+void compareEquip(const BagUnit& unit);                               // where the player wears nothing, its own tip
+void openBattleFlag(std::int64_t itemId);                             // of the main bag
+
+}

@@ -1,0 +1,163 @@
+// Whether a thing can be used now, how many of it at once, and whether it is offered for that.
+
+#include "config/ItemRow.h"
+#include "core/game/MapConsts.h"
+#include "core/ui/Helpers.h"
+#include "modules/bag/Bag.h"
+#include "modules/bag/LineEquip.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/item/FastUse.h"
+#include "modules/item/Item.h"
+#include "modules/master/Master.h"
+#include "modules/mount/MountLogic.h"
+#include "modules/rune/Rune.h"
+#include "protocol/PlayerProtocol.h"
+
+namespace {
+
+constexpr int textHasExpired = 212, textNoneChosen = 69569, textLevelTooLow = 21022, textFunctionClosed = 10936;
+constexpr int textHasNoUse = 69559, textNotForWornPiece = 69570, textNotFromBag = 204, textNotEvil = 15502;
+constexpr int textLineTooLowForAptitude = 21081, textLineTooLowForGrowth = 21082;
+constexpr int textAptitudeIsFull = 21072, textGrowthIsFull = 21073;
+constexpr int textOnlyInMainCity = 133105, textNotInWater = 133106;
+
+// One question about one unit. Each rule may lower the count; the first that refuses gives its reason, "" for none.
+class UseCheck {
+public:
+    using Refusal = std::optional<std::string>;
+
+    UseCheck(const BagUnit& unit, const ItemRow& item, std::int64_t count) : unit_(unit), item_(item) {
+        usable.count = count;
+    }
+
+    Item::Usable usable;
+
+    Refusal run() {
+        if (Refusal refusal = firework()) return refusal;  // its reason goes before all others
+        for (auto rule : {&UseCheck::basics, &UseCheck::lineEquip, &UseCheck::directUse, &UseCheck::linePill,
+                          &UseCheck::evilPill, &UseCheck::rune}) {
+            if (Refusal refusal = (this->*rule)()) return refusal;
+        }
+        if (item_.useall == 0 || isFirework(item_.id)) atMost(1);
+        return {};
+    }
+
+private:
+    void atMost(std::int64_t count) { usable.count = std::min(usable.count, count); }
+
+    Refusal basics() {
+        if (Bag::isExpired(unit_)) return lang(textHasExpired);
+        if (usable.count <= 0) return lang(textNoneChosen);
+        if (item_.minlv > master().attributes().level) return lang(textLevelTooLow);
+        if (item_.funcid != 0 && !FuncOpen::checkSysFuncOpen(SYSFUNCDEFINE(item_.funcid))) {
+            return lang(textFunctionClosed);
+        }
+        if (item_.effect == 0 && !Item::isLineEquip(item_) && !Item::isRune(item_)) return lang(textHasNoUse);
+        bool isDrawing = item_.type == MATERIA && item_.subtype == ITEM_SUBTYPE_DRAWING;
+        if (isDrawing && !Bag::checkMapItemCanUse(item_.id)) return lang(textNotForWornPiece);
+        return {};
+    }
+
+    // Only the strongest piece that the line can wear in that place.
+    Refusal lineEquip() {
+        if (!Item::isLineEquip(item_)) return {};
+        std::optional<BagType> container = ItemType2BagType(item_.type);
+        if (!container) return "";
+        Bag::MountEquipItems items = Bag::getMountEquipItems(container, item_.subtype, true);
+        const BagUnit* best = nullptr;
+        for (const BagUnit& piece : items.candidates[*container][item_.subtype]) {
+            if (MountLogic::checkCanWear(piece) && (!best || piece.power > best->power)) best = &piece;
+        }
+        bool isBest = best && best->step == unit_.step && best->strength == unit_.strength &&
+                      best->refinement_lv == unit_.refinement_lv;
+        if (!isBest) return "";
+        usable.wearState = Bag::getMountEquipStateByItemTId(item_.id);
+        atMost(1);
+        return {};
+    }
+
+    Refusal directUse() { return item_.is_direct_use == 0 ? Refusal(lang(textNotFromBag)) : Refusal(); }
+
+    Refusal linePill() {
+        bool ofAptitude = item_.minlv == APTITUDE_PILL_MINLV;
+        if (!ofAptitude && item_.minlv != GROWTH_PILL_MINLV) return {};
+        auto pills = MountLogic::checkItemDanCanUse(item_.id, usable.count,
+                                                    ofAptitude ? Mount::USE_PILL_TYPE_ZZ : Mount::USE_PILL_TYPE_CZ);
+        if (pills.usable) {
+            atMost(pills.count);
+            return {};
+        }
+        if (pills.reason == MountLogic::PILL_STEP_TOO_LOW) {
+            return lang(ofAptitude ? textLineTooLowForAptitude : textLineTooLowForGrowth, pills.lineName);
+        }
+        if (pills.reason == MountLogic::PILL_LIMIT_REACHED)
+            return lang(ofAptitude ? textAptitudeIsFull : textGrowthIsFull);
+        return "";
+    }
+
+    Refusal evilPill() {
+        if (item_.id != EVIL_PILL_TID) return {};
+        std::int64_t evil = master().attributes().evil, each = std::max(1, item_.effect_param1);
+        if (evil <= 0) return lang(textNotEvil);
+        atMost((evil - 1) / each + 1);
+        return {};
+    }
+
+    Refusal rune() {
+        if (!Item::isRune(item_)) return {};
+        if (!RuneInterface::isWorthWearing(unit_)) return "";
+        atMost(1);
+        return {};
+    }
+
+    Refusal firework() {
+        if (!isFirework(item_.id)) return {};
+        if (master().getCurMapId() != MapConsts::MainCityID) return lang(textOnlyInMainCity);
+        if (standsInWater()) return lang(textNotInWater);
+        return {};
+    }
+
+    static bool standsInWater() { return false; }  // Least answer: nobody walks yet.
+
+    const BagUnit& unit_;
+    const ItemRow& item_;
+};
+
+}
+
+Item::Usable Item::checkItemCanUse(const BagUnit& unit, std::int64_t count, bool silent) {
+    const ItemRow* item = conf::item_data().find(unit.itemTId);
+    if (!item) return {};
+    UseCheck check(unit, *item, count);
+    UseCheck::Refusal refusal = check.run();
+    if (refusal && !refusal->empty() && !silent) commonUI().showCenterMsg(escapeMarkup(*refusal));
+    check.usable.canUse = !refusal;
+    return check.usable;
+}
+
+// ---- quick use
+
+bool Item::checkItemCanFastUse(int itemTId) {
+    const ItemRow* item = conf::item_data().find(itemTId);
+    return item && item->fastuse > 0 && master().attributes().level >= item->fastuse;
+}
+
+bool Item::checkFastUse(const BagUnit& unit) {
+    const ItemRow* item = conf::item_data().find(unit.itemTId);
+    return item && item->fastuse == 1 && (!isLineEquip(*item) || Bag::hasMountEquipUse(item->id));
+}
+
+bool Item::checkCanFastUse(const std::vector<BagUnit>& units) {
+    bool offered = false;
+    for (const BagUnit& unit : units) {
+        const ItemRow* item = conf::item_data().find(unit.itemTId);
+        if (!item || item->fastuse != 1) continue;
+        eventBus().dispatch(Event::ItemFastUse{{unit}});
+        offered = true;
+    }
+    return offered;
+}
+
+void Item::showFastUseBindGold() {
+    if (Bag::getCntByItemTId(BINDGOLD_CARD_TID) > 0) openFastUseUI({*Bag::getItemByItemTId(BINDGOLD_CARD_TID)});
+}

@@ -1,0 +1,219 @@
+// Using items: the checks that all share, and the effects that belong to no other feature.
+
+#include "config/DressTipRow.h"
+#include "config/EquipRow.h"
+#include "config/ShopRow.h"
+#include "modules/bag/BagServer.h"
+#include "modules/equip/EquipServer.h"
+#include "modules/item/ItemDefine.h"
+#include "protocol/LoginProtocol.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+#include "server/Fight.h"
+
+namespace server {
+
+constexpr int textNotSoMany = 11103001, textExpired = 212, textLevelTooLow = 21022, textNotOpen = 70549;
+constexpr int textNotNow = 11103002, textFullOfLife = 11103003, textAtTopLevel = 11103004, textBagAtMost = 11103005;
+constexpr int textNotEvil = 15502, textNoGold = 901, textNotForWornPiece = 69570;
+constexpr int largestBag = 300;
+
+struct UseEffects : std::map<ItemEffect, UseEffect> {};
+
+void onUse(Game& game, ItemEffect effect, UseEffect use) {
+    bool isNew = game.unsaved<UseEffects>().emplace(effect, use).second;
+    require(isNew, "two features have the item effect " + std::to_string(int(effect)));
+}
+
+// ---- the two requests
+
+// `take` takes them out of the bag, unless there aren't so many. Gives the text that refuses, or 0.
+static int use(Player& player, int itemTId, std::int64_t count, const Call<bool()>& take) {
+    const ItemRow* item = conf::item_data().find(itemTId);
+    if (!item || count <= 0 || count > countItem(player, itemTId)) return textNotSoMany;
+    if (player.data.level < item->minlv) return textLevelTooLow;
+    const UseEffects& effects = player.game.unsaved<UseEffects>();
+    auto effect = effects.find(ItemEffect(item->effect));
+    if (effect == effects.end()) return textNotOpen;
+    if (int refusal = effect->second.refusal ? effect->second.refusal(player, *item, count) : 0) return refusal;
+    if (!take()) return textNotSoMany;
+    effect->second.apply(player, *item, count);
+    player.send(SC_USE_ITEM_SUCCESS{1, itemTId, count});
+    did(player, {Did::use, itemTId, count});
+    return 0;
+}
+
+static void onCSUseById(Player& player, const CS_USE_BY_ID& wish) {
+    const BagUnit* pile = findUnit(player, BagType::BAG, wish.itemId);
+    int refusal = textNotSoMany;
+    if (pile && pile->expTime > 0 && pile->expTime < player.game.now() && !isUsableOutOfDate(pile->itemTId)) {
+        refusal = textExpired;
+    } else if (pile) {
+        refusal = use(player, pile->itemTId, wish.count, [&] { return takeUnit(player, wish.itemId, wish.count); });
+    }
+    if (refusal) player.send(SC_ITEM_ERROR{refusal, {packetType<CS_USE_BY_ID>().id}});
+}
+
+static void onCSUseByTid(Player& player, const CS_USE_BY_TID& wish) {
+    int refusal = use(player, wish.itemTId, wish.count, [&] { return takeItem(player, wish.itemTId, wish.count); });
+    if (refusal) player.send(SC_ITEM_ERROR{refusal, {packetType<CS_USE_BY_TID>().id}});
+}
+
+static int onlyOne(Player&, const ItemRow&, std::int64_t count) { return count == 1 ? 0 : textNotNow; }
+
+// ---- his numbers
+
+static void addAttribute(Player& player, const ItemRow& item, std::int64_t count) {
+    player.add(AttrKey(item.effect_param1), item.effect_param2 * count);
+}
+
+static void heal(Player& player, const ItemRow& item, std::int64_t count) {
+    std::int64_t most = player.data.maxHp;
+    player.set(UPDATE_HP, std::min(most, player.data.hp + most * item.effect_param1 * count / 100));
+}
+
+static int whyNotHeal(Player& player, const ItemRow&, std::int64_t) {
+    if (player.isDead()) return textNotNow;
+    return player.data.hp >= player.data.maxHp ? textFullOfLife : 0;
+}
+
+static void calm(Player& player, const ItemRow& item, std::int64_t count) {
+    player.set(UPDATE_EVIL, std::max<std::int64_t>(0, player.data.evil - item.effect_param1 * count));
+}
+
+static int whyNotCalm(Player& player, const ItemRow&, std::int64_t) { return player.data.evil > 0 ? 0 : textNotEvil; }
+
+static void gainExperience(Player& player, const ItemRow& item, std::int64_t count) {
+    player.gainExp(item.effect_param1 * count, 0);
+}
+
+static void levelUp(Player& player, const ItemRow&, std::int64_t) { player.gainExp(expOfLevel(player.data.level), 0); }
+
+static int whyNoLevel(Player& player, const ItemRow& item, std::int64_t count) {
+    return player.data.level >= topLevel ? textAtTopLevel : onlyOne(player, item, count);
+}
+
+struct EatenLife {
+    std::int64_t hitPoints = 0;
+    RECORD(hitPoints)
+};
+
+static void addLife(Player& player, const ItemRow& item, std::int64_t count) {
+    player.get<EatenLife>().hitPoints += item.effect_param1 * count;
+    refresh(player);
+}
+
+static void changeCamp(Player& player, const ItemRow&, std::int64_t) {
+    player.set(UPDATE_ATTRIB_UNION, player.data.unionId == 1 ? 2 : 1);
+}
+
+static int whyNotChangeCamp(Player& player, const ItemRow& item, std::int64_t count) {
+    return player.data.unionId == 0 ? textNotNow : onlyOne(player, item, count);
+}
+
+// ---- gifts
+
+static Awards contentsOf(Player& player, const ItemRow& item, std::int64_t count) {
+    Awards contents;
+    auto add = [&](const std::vector<GiftItem>& things) {
+        for (Award thing : toAwards(things)) {
+            thing.cnt *= count;
+            contents.push_back(thing);
+        }
+    };
+    if (const DressGiftRow* bySex = conf::dress_gift_cfg().find(item.effect_param1)) {
+        add(player.data.sex == SEX_MAN ? bySex->man_award : bySex->woman_award);
+    } else {
+        const GiftRow& gift = conf::gift_data().at(item.effect_param1);
+        add(gift.fix_award);
+        for (std::int64_t i = 0; i < count && !gift.random_award.empty(); ++i) {
+            contents.push_back(toAward(player.game.dice.pick(gift.random_award)));
+        }
+    }
+    return mergeSame(contents);
+}
+
+// The contents come as if they were gathered: the bag shows no window of its own for that, and offers them for use.
+static void openGift(Player& player, const ItemRow& item, std::int64_t count) {
+    Awards contents = contentsOf(player, item, count);
+    grant(player, contents, BagSource::COLLECT);
+    SC_USE_GIFT opened{item.id, {}};
+    for (const Award& thing : contents) {
+        opened.units.push_back(
+            {.itemTId = thing.itemTId, .cnt = thing.cnt, .strength = thing.strength, .step = thing.step});
+    }
+    player.send(opened);
+}
+
+static std::optional<std::int64_t> priceOfFlag(const ItemRow& item) {
+    for (const ShopRow& row : conf::shop_data().rows()) {
+        if (row.category_id == ShopTab::battleFlag && row.item_id == item.id) return row.discount_price;
+    }
+    return {};
+}
+
+static void raiseFlag(Player& player, const ItemRow& item, std::int64_t count) {
+    player.pay(UPDATE_GOLD, *priceOfFlag(item) * count);
+    grant(player, contentsOf(player, item, count), BagSource::COLLECT);
+}
+
+static int whyNoFlag(Player& player, const ItemRow& item, std::int64_t count) {
+    std::optional<std::int64_t> price = priceOfFlag(item);
+    if (!price) return textNotOpen;
+    return player.data.gold < *price * count ? textNoGold : 0;
+}
+
+// ---- his things
+
+static void addCells(Player& player, const ItemRow& item, std::int64_t count) {
+    enlargeBag(player, int(item.effect_param1 * count));
+}
+
+static int whyNoCells(Player& player, const ItemRow& item, std::int64_t count) {
+    return bagCapacity(player) + item.effect_param1 * count > largestBag ? textBagAtMost : 0;
+}
+
+static void wear(Player& player, const ItemRow& item, std::int64_t) { exchangeWorn(player, item.id); }
+
+static const BagUnit* pieceOfDrawing(Player& player, const ItemRow& drawing) {
+    for (const BagUnit& worn : unitsOf(player, BagType::EQUIP)) {
+        const EquipDrawingRow* row = conf::equip_step_data().find(worn.itemTId);
+        if (row && row->item_id == drawing.id) return &worn;
+    }
+    return nullptr;
+}
+
+static void useDrawing(Player& player, const ItemRow& item, std::int64_t) {
+    reforgeWorn(player, conf::equip_change_drawing().at(item.id).equip_id);
+}
+
+static int whyNoDrawing(Player& player, const ItemRow& item, std::int64_t count) {
+    return pieceOfDrawing(player, item) ? onlyOne(player, item, count) : textNotForWornPiece;
+}
+
+// Least answer: without a wardrobe, he just wears it from now on.
+static void wearCostume(Player& player, const ItemRow& item, std::int64_t) {
+    player.set(UPDATE_DRESS, conf::dress_tip().at(item.id).costumeFor(player.data.sex == SEX_MAN));
+}
+
+static const Feature item("item", [](Game& game) {
+    game.on(onCSUseById);
+    game.on(onCSUseByTid);
+    game.onAttributes([](Player& player, Attributes& sum) { sum[UPDATE_MAX_HP] += player.get<EatenLife>().hitPoints; });
+    onUse(game, ItemEffect::attribute, {addAttribute});
+    onUse(game, ItemEffect::heal, {heal, whyNotHeal});
+    onUse(game, ItemEffect::calm, {calm, whyNotCalm});
+    onUse(game, ItemEffect::experience, {gainExperience});
+    onUse(game, ItemEffect::levelUp, {levelUp, whyNoLevel});
+    onUse(game, ItemEffect::moreLife, {addLife});
+    onUse(game, ItemEffect::changeCamp, {changeCamp, whyNotChangeCamp});
+    onUse(game, ItemEffect::gift, {openGift});
+    onUse(game, ItemEffect::battleFlag, {raiseFlag, whyNoFlag});
+    onUse(game, ItemEffect::firework, {[](Player&, const ItemRow&, std::int64_t) {}, onlyOne});  // the client lights it
+    onUse(game, ItemEffect::bagCells, {addCells, whyNoCells});
+    onUse(game, ItemEffect::wear, {wear, onlyOne});
+    onUse(game, ItemEffect::drawing, {useDrawing, whyNoDrawing});
+    onUse(game, ItemEffect::costume, {wearCostume, onlyOne});
+});
+
+}
