@@ -1,12 +1,46 @@
 #pragma once
-// What the world notes on an actor. Features have no business here.
+// What the world notes on an actor. Features have no business here. Times are those of the game's timers.
 
-#include "server/Actor.h"
+#include "protocol/SkillProtocol.h"
+#include "server/Player.h"
+
+#include <deque>
 
 namespace server {
 
 struct Body {
     Place* place = nullptr;
+    Vec2 at;               // his record has it in whole pixels
+    std::deque<Vec2> way;  // the points that he is still to pass
+    bool isShown = false;  // the others know of him; of a player with a client also: it has built the map
+
+    // How he looks, beyond his record.
+    std::vector<int> titles;
+    std::map<AttrKey, std::int64_t> marks;  // attributes that have no field
+    std::vector<BuffData> buffs;            // a monster's; players keep theirs in a record
+
+    // The mind of a monster or a resident.
+    Vec2 post;                // he stays near it
+    bool isSent = false;      // somebody has chosen that post for him
+    bool isPeaceful = false;  // he only strikes back
+    bool isReturning = false;
+    ActorId foe{};
+    double nextThought = 0, nextStroll = 0, nextBlow = 0, nextErrand = 0;
+    int blows = 0;
+
+    double struckAt = -1000, diedAt = 0, jumpsUntil = 0;
+
+    // A monster's.
+    int group = 0;  // of those that were spawned together
+    bool isGone = false;
+    double returnsAt = 0;  // 0: nobody takes its place
+
+    // A player's.
+    Call<void()> arrived;
+    ActorId gathers{};
+    double gatheredAt = 0;
+    bool isFlying = false;
+    SC_PLAYER_DEAD death;
 };
 
 }

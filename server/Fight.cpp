@@ -1,6 +1,7 @@
 #include "server/Fight.h"
 
 #include "server/Deeds.h"
+#include "server/World.h"
 
 namespace server {
 
@@ -39,11 +40,13 @@ void refresh(Player& player) {
     sum[UPDATE_MOVE_SPEED_RATE] = PlayerData().moveSpeedRate;
     for (auto* add : player.game.hooks.attributes) guarded("attributes", [&] { add(player, sum); });
     std::int64_t fight = fightOf(sum), wounds = data.maxHp - data.hp;
+    addBuffValues(player, sum);  // they pass, and are no power of his
 
     auto change = [&](AttrKey key, std::int64_t value) {
         if (attribute(data, key) != value) player.set(key, value);
     };
-    for (AttrKey key : summed) change(key, std::max<std::int64_t>(key == UPDATE_MAX_HP, sum[key]));
+    sum[UPDATE_MAX_HP] = std::max<std::int64_t>(1, sum[UPDATE_MAX_HP]);
+    for (AttrKey key : summed) change(key, sum[key]);
     if (!player.isDead()) change(UPDATE_HP, std::max<std::int64_t>(1, data.maxHp - wounds));  // any would revive him
     if (fight == data.fight) return;
     player.set(UPDATE_FIGHT, fight);

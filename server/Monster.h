@@ -19,9 +19,11 @@ private:
     std::vector<std::pair<Player*, std::int64_t>> points_;
 };
 
-class Monster : public Actor {
+struct MonsterNumbers {  // they are there before the actor that refers to them
     PlayerData numbers_;
+};
 
+class Monster : MonsterNumbers, public Actor {
 public:
     Monster(Game&, const MonsterRow&, ActorId);
     Monster* monster() override { return this; }

@@ -4,6 +4,7 @@
 
 #include "config/SceneRow.h"
 #include "modules/playerInfo/PlayerInfo.h"
+#include "qkgame/define/BattleDefine.h"
 #include "server/Fight.h"
 
 namespace server {
@@ -35,6 +36,7 @@ PlayerData newCharacter(Game& game, PlayerId id) {
     setSex(data, SEX_MAN);
     placeAtStart(data);
     data.maxExp = expOfLevel(data.level);
+    data.flash = BattleDefine::ROLE_JUMP_TIMES_MAX;
     data.gold = 2888;  // enough to try whatever there is
     data.bindGold = 5000;
     data.fame = data.honor = data.feats = data.lilian = data.jungong = 2000;

@@ -68,6 +68,7 @@ void goHome(Player&, Call<void()> arrived = {});
 void hurt(Actor& victim, Actor& by, std::int64_t damage);  // as a blow would: with onHurt, death, drops and onKill
 void heal(Actor&, std::int64_t hp);                        // not the dead
 void relive(Player&, Spot);
+void showTitles(Player&, std::vector<int> titles);  // over his head; not saved
 
 // Residents who are in no play, those whose power is nearest to his first.
 std::vector<Player*> freeResidents(Player& like, int leastLevel = 1);

@@ -1,10 +1,10 @@
 #include "server/Player.h"
 
 #include "protocol/SystemProtocol.h"
-#include "server/Body.h"
 #include "server/Deeds.h"
 #include "server/Fight.h"
 #include "server/Newcomers.h"
+#include "server/World.h"
 
 namespace server {
 
@@ -64,7 +64,9 @@ void Player::gainExp(std::int64_t gain, int source) {
     data.exp = std::min(data.exp, data.maxExp);
     bool rises = data.level > before;
     send(SC_PLAYER_EXP{source, data.exp, rises ? 0 : gain, gain, data.level, data.maxExp});
-    if (rises) levelChanged(*this);
+    if (!rises) return;
+    if (body->isShown) body->place->tellAll(SC_MAP_UPDATEATTR{actorId(), {{UPDATE_LEVEL, data.level}}}, this);
+    levelChanged(*this);
 }
 
 void Player::setLevel(int level) {

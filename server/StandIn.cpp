@@ -1,6 +1,7 @@
 #include "server/StandIn.h"
 
 #include "platform/engine/Files.h"
+#include "server/World.h"
 
 namespace server {
 
@@ -26,6 +27,8 @@ void StandIn::announce(Config& config) const {
     config.UpdateURL = web.address() + "/update";
     config.WebKey = web.key();
 }
+
+void StandIn::closeWorld() { world(game).close(game); }
 
 void StandIn::goAway(double seconds) {
     awaySeconds_ = seconds;

@@ -42,18 +42,6 @@ const Fault faults[] = {
     int key = words.whole(0), value = words.whole(1);
     for (Player* player : at.game.online()) player->set(AttrKey(key), value);
 }},
-    {"die",
-     [](StandIn& at, const Words&) {
-    for (Player* player : at.game.online()) player->data.hp = 0;
-    tellAll(at, SC_PLAYER_DEAD{.killerName = "无名刺客"});
-}},
-    {"relive",
-     [](StandIn& at, const Words&) {
-    for (Player* player : at.game.online()) {
-        PlayerData& data = player->data;
-        player->send(SC_PLAYER_RELIVE{int(data.x), int(data.y), data.hp = data.maxHp});
-    }
-}},
     {"gm",
      [](StandIn& at, const Words& off) {
     for (Player* player : at.game.online()) setGameMaster(*player, off.all.empty());

@@ -1,10 +1,10 @@
 // From the account to the world: who may come in, and what a player is told first.
 
-#include "config/SceneRow.h"
 #include "core/utils/Time.h"
 #include "protocol/SystemProtocol.h"
 #include "server/Fight.h"
 #include "server/Newcomers.h"
+#include "server/World.h"
 
 namespace server {
 
@@ -37,10 +37,10 @@ void Game::enter(Session& session, Player& player) {
     if (switches.refuseEnter) return send(session, SC_ENTER_GAME{switches.refuseEnter, {}});
     if (player.session && player.session != &session) kick(*player.session, usedElsewhere);
     if (session.player && session.player != &player) leave(session);
+    returnToWorld(player);
     refresh(player);  // what things give may have changed since he was saved
     session.player = &player;
     player.session = &session;
-    if (!conf::scene().find(player.data.mapId)) placeAtStart(player.data);
     ReloginKeys& keys = player.unsaved<ReloginKeys>() = {.given = randomText()};
     player.send(SC_ENTER_GAME{0, keys.given});
     player.send(dateOf(*this));

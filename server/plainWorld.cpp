@@ -1,9 +1,8 @@
 // What a client is told on its way in about things that this server has none of yet: nothing is closed or locked, there
-// are no quests and no monsters. A feature that brings such a thing takes its answer from here into its server.cpp.
+// are no quests. A feature that brings such a thing takes its answer from here into its server.cpp.
 
 #include "protocol/FuncOpenProtocol.h"
 #include "protocol/HookProtocol.h"
-#include "protocol/MapProtocol.h"
 #include "protocol/MountProtocol.h"
 #include "protocol/NoticeProtocol.h"
 #include "protocol/SystemProtocol.h"
@@ -22,22 +21,10 @@ static void tellFirst(Player& player) {
 static void onCSFunctionNotice(Player& player, const CS_FUNCTION_NOTICE&) { player.send(SC_FUNCTION_NOTICE{}); }
 static void onCSTaskInfo(Player& player, const CS_TASK_INFO&) { player.send(SC_TASK_INFO{}); }
 
-static void onCSMapEnter(Player& player, const CS_MAP_ENTER&) {
-    SC_MAP_SEEPLAYERLIST others;
-    for (const Player* other : player.game.online()) {
-        const PlayerData& seen = other->data;
-        if (other == &player || seen.mapId != player.data.mapId) continue;
-        others.list.push_back(convertPlayerInfoToSceneData(seen));
-    }
-    player.send(SC_MAP_SEEMONSTERLIST{});
-    player.send(others);
-}
-
 static const Feature plainWorld("plainWorld", [](Game& game) {
     game.onEnter(tellFirst);
     game.on(onCSFunctionNotice);
     game.on(onCSTaskInfo);
-    game.on(onCSMapEnter);
 });
 
 }

@@ -63,6 +63,7 @@ static void checkScreen(const std::string& name) {
 }
 
 void App::start() {
+    if (standIn_) standIn_->closeWorld();
     guest_.reset();
     client_.reset();
     Config config = readConfig(options_.content, options_.userFolder);
@@ -70,7 +71,7 @@ void App::start() {
         auto time = [] { return gameClock().time(); };
         if (!standIn_) {
             standIn_ = std::make_unique<server::StandIn>(options_.userFolder + "/server", time);
-            standIn_->game.lively = options_.open.empty();  // nobody disturbs the look at a screen
+            standIn_->game.lively = true;
         }
         standIn_->announce(config);
     }

@@ -15,7 +15,7 @@ namespace server {
 
 enum Answer { notAllowed = 103310, done, unknownCommand, wrongNumber, cannotGive, announcement };  // texts
 
-constexpr std::int64_t mostOfAnything = 999'999'999, highestStrength = 99, fullAnger = 100;
+constexpr std::int64_t mostOfAnything = 999'999'999, highestStrength = 99, fullAnger = 500;
 
 struct GmRight {
     int gm = 0;

@@ -1,6 +1,9 @@
 #pragma once
 
+#include "protocol/SkillProtocol.h"
+
 namespace server {
 class Player;
+const std::vector<SkillData>& skillsOf(Player&);
 bool raiseSkill(Player&, int skillId);  // learns it, or its next level; false: there is no such skill
 }

@@ -21,6 +21,8 @@ struct Skills {
     RECORD(list, halo)
 };
 
+const std::vector<SkillData>& skillsOf(Player& player) { return player.get<Skills>().list; }
+
 bool raiseSkill(Player& player, int skillId) {
     if (!conf::skill().find(skillId)) return false;
     std::vector<SkillData>& list = player.get<Skills>().list;
@@ -40,7 +42,6 @@ static const Feature skills("skills", [](Game& game) {
     game.on(onCSPlayerHaloSkill);
     game.onEnter([](Player& player) {
         player.send(SC_PLAYER_SKILL_LIST{player.get<Skills>().list});
-        player.send(SC_PLAYER_BUFF_DATA{});
     });
 });
 

@@ -1,0 +1,142 @@
+#include "server/Activities.h"
+
+#include "config/ActivityRow.h"
+#include "core/utils/Common.h"
+#include "protocol/PlayHallProtocol.h"
+#include "server/Play.h"
+
+#include <ctime>
+
+namespace server {
+
+constexpr std::int64_t day = 86400, announcedBefore = 600;
+constexpr int daysLookedAhead = 31;
+
+struct Hours {
+    std::int64_t start = 0, end = 0;
+};
+
+struct Timetable {
+    std::set<int> named;
+    int lastNamed = 0;
+    std::map<int, ActivityState> told;
+    std::int64_t lookedAt = 0;
+};
+
+static int weekdayOf(std::time_t time) {
+    std::tm date{};
+    localtime_r(&time, &date);
+    return date.tm_wday == 0 ? 7 : date.tm_wday;
+}
+
+static const TimeTableRow* timesOf(int activity) {
+    auto found = std::ranges::find(conf::time_table().rows(), activity, &TimeTableRow::funcId);
+    return found == conf::time_table().rows().end() ? nullptr : &*found;
+}
+
+// The first of that day that haven't passed. One that has no line in the timetable is open all day.
+static std::optional<Hours> hoursOf(Game& game, const ActivityRow& row, int daysAhead = 0) {
+    std::int64_t midnight = game.dayStart() + daysAhead * day;
+    if (!row.hasBegunBy(game.openDay() + daysAhead) || !row.takesPlaceOn(weekdayOf(midnight + day / 2))) return {};
+    const TimeTableRow* times = timesOf(row.id);
+    if (!times) return Hours{midnight, midnight + day};
+    for (const std::string& text : Common::split(times->time, ",")) {
+        TimeOfDay from, to;
+        if (std::sscanf(text.c_str(), "%d:%d-%d:%d", &from.hour, &from.minute, &to.hour, &to.minute) != 4) continue;
+        Hours hours{midnight + from.hour * 3600 + from.minute * 60, midnight + to.hour * 3600 + to.minute * 60};
+        if (hours.end == midnight + day - 60) hours.end += 60;  // 23:59 is the day's end
+        if (hours.end > game.now()) return hours;
+    }
+    return {};
+}
+
+static ActivityStateRecord stateOf(Game& game, const ActivityRow& row) {
+    bool takesPlace = game.lively || game.unsaved<Timetable>().named.contains(row.id);
+    std::optional<Hours> hours = takesPlace ? hoursOf(game, row) : std::nullopt;
+    std::int64_t now = game.now();
+    if (!hours || now < hours->start - announcedBefore) return {row.id, ACTIVITY_STATE_FINISH, 0};
+    if (now < hours->start) return {row.id, ACTIVITY_STATE_READY, int(hours->start - now)};
+    return {row.id, ACTIVITY_STATE_OPEN, int(hours->end - now)};
+}
+
+std::int64_t activityEnd(Game& game, int activity) {
+    const ActivityRow* row = conf::activity_all().find(activity);
+    ActivityStateRecord state = row ? stateOf(game, *row) : ActivityStateRecord();
+    return state.state == ACTIVITY_STATE_OPEN ? game.now() + state.time : 0;
+}
+
+bool isActivityOpen(Game& game, int activity) { return activityEnd(game, activity) != 0; }
+
+// One that has ended early is followed by a new one.
+static void startPlays(Game& game) {
+    for (auto [activity, make] : game.hooks.scheduled) {
+        std::int64_t end = activityEnd(game, activity);
+        if (end == 0) continue;
+        std::shared_ptr<Play> play = make(game);
+        auto isTheSame = [&, &fresh = *play](Play* other) { return other->activity == activity && typeid(*other) == typeid(fresh); };
+        if (std::ranges::any_of(game.plays(), isTheSame)) continue;
+        play->activity = activity;
+        play->endTime = end;
+        game.start(std::move(play));
+    }
+}
+
+static void followTimetable(Game& game) {
+    Timetable& timetable = game.unsaved<Timetable>();
+    timetable.lookedAt = game.now();
+    SC_ACTIVITY_DATA changed;
+    for (const ActivityRow& row : conf::activity_all().rows()) {
+        ActivityStateRecord state = stateOf(game, row);
+        ActivityState& told = timetable.told.try_emplace(row.id, ACTIVITY_STATE_FINISH).first->second;
+        if (std::exchange(told, state.state) != state.state && timesOf(row.id)) changed.list.push_back(state);
+    }
+    startPlays(game);
+    for (Player* player : game.online()) {
+        if (!changed.list.empty()) player->send(changed);
+    }
+}
+
+static void tellActivities(Player& player) {
+    SC_ACTIVITY_DATA all;
+    for (const ActivityRow& row : conf::activity_all().rows()) {
+        if (timesOf(row.id)) all.list.push_back(stateOf(player.game, row));
+    }
+    player.send(all);
+}
+
+// activity ID
+static void openActivity(Player& player, const Words& words) {
+    Game& game = player.game;
+    Timetable& timetable = game.unsaved<Timetable>();
+    const ActivityRow& row = conf::activity_all().at(words.whole());
+    std::optional<Hours> hours;
+    for (int ahead = 0; !hours && ahead < daysLookedAhead; ++ahead) {
+        hours = hoursOf(game, row, ahead);
+        if (hours && hours->end < game.now() + announcedBefore) hours.reset();  // too little is left of it
+    }
+    require(hours.has_value(), "activity " + std::to_string(row.id) + " never takes place");
+    timetable.named.insert(timetable.lastNamed = row.id);
+    game.skip(std::max<std::int64_t>(0, hours->start - game.now()));
+    followTimetable(game);
+}
+
+// activity end: turns the clock to where the one that was named last closes.
+static void closeActivity(Player& player, const Words&) {
+    Game& game = player.game;
+    Timetable& timetable = game.unsaved<Timetable>();
+    if (std::int64_t end = activityEnd(game, timetable.lastNamed)) game.skip(end - game.now());
+    timetable.named.erase(timetable.lastNamed);
+    followTimetable(game);
+}
+
+static const Feature activities("activities", [](Game& game) {
+    game.onEnter(tellActivities);
+    game.onNewDay(tellActivities);
+    game.onPass([](Game& game, double) {
+        if (game.unsaved<Timetable>().lookedAt != game.now() && !game.online().empty()) followTimetable(game);
+    });
+    game.word("activity", openActivity);
+    game.word("activity end", closeActivity);
+});
+
+}

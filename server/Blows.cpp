@@ -1,0 +1,306 @@
+// Who may strike whom, what a blow does, and what follows a death.
+
+#include "config/SkillRow.h"
+#include "modules/master/SkillServer.h"
+#include "qkgame/define/BattleDefine.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+#include "server/World.h"
+
+namespace server {
+
+using namespace BattleDefine;
+
+constexpr int plainPercent = 100, skillPercent = 200, ragePercent = 500, companionPercent = 60, percentALevel = 4;
+constexpr int longestPlainCooling = 1500;  // milliseconds
+constexpr int angerABlow = 10, evilAKill = 10, pinkSeconds = 30;
+constexpr int deathByEquipment = 7;  // what the death screen advises him to improve
+
+bool isGathered(const Monster& monster) {
+    return monster.row.type == MONSTER_TYPE_COLLECT || monster.row.type == MONSTER_TYPE_COLLECT_JYBOSS;
+}
+
+bool isBoss(const Monster& monster) {
+    constexpr int bosses[] = {MONSTER_TYPE_BOSS, MONSTER_TYPE_CITY_BOSS, MONSTER_TYPE_ACTIVITY_BOSS, MONSTER_TYPE_UNION_BOSS, MONSTER_TYPE_NIANSHOU_BOSS};
+    return std::ranges::count(bosses, monster.row.type) > 0;
+}
+
+// ---- foes
+
+// The play that has a say about him: of his place, or the one that has spawned him.
+static Play* playOver(Actor& actor) {
+    Play* play = actor.body->place ? actor.body->place->owner : nullptr;
+    if (!play && actor.monster()) play = actor.monster()->play;
+    return play && !play->isOver() ? play : nullptr;
+}
+
+static Play* playOver(Actor& one, Actor& other) { return playOver(one) ? playOver(one) : playOver(other); }
+
+bool mayFight(const Place& place) { return !place.owner || place.owner->fighting; }
+
+static bool areFoesByMode(const PlayerData& own, const PlayerData& other) {
+    switch (own.pkMode) {
+    case PK_MODE_ALL: return true;
+    case PK_MODE_GUILD: return own.guildId != other.guildId;
+    case PK_MODE_EVIL: return other.evil > RED_NAME_EVIL;
+    case PK_MODE_UNION: return own.unionId != UNION_NIL && own.unionId != other.unionId;
+    default: return false;
+    }
+}
+
+bool areFoesByRule(Actor& one, Actor& other) {
+    bool oneHasCamp = one.data.camp > CAMP_NIL, otherHasCamp = other.data.camp > CAMP_NIL;
+    if (oneHasCamp && otherHasCamp) return one.data.camp != other.data.camp;
+    if (one.monster() && other.monster()) return oneHasCamp || otherHasCamp;
+    if (one.monster() || other.monster()) return true;
+    const Place& place = *one.body->place;
+    bool isSpared = other.data.level < levelToBeStruck || place.isSafe(one.body->at) || place.isSafe(other.body->at);
+    return !isSpared && areFoesByMode(one.data, other.data);
+}
+
+bool areFoes(Actor& one, Actor& other) {
+    if (&one == &other || (other.monster() && isGathered(*other.monster()))) return false;
+    constexpr int bothSexes = 2;
+    int sex = other.monster() ? other.monster()->row.sex : bothSexes;
+    if (one.player() && sex != bothSexes && sex != one.data.sex) return false;
+    Play* play = playOver(one, other);
+    return play ? play->areFoes(one, other) : areFoesByRule(one, other);
+}
+
+// ---- death
+
+static void reward(Player& player, Monster& monster) {
+    if (player.isResident()) return;
+    std::int64_t level = monster.data.level, exp = level * (level + 1) * monster.row.exp_rate / 100;
+    exp += exp * buffValue(player, UPDATE_WORLD_LV_EXTRA_EXP) / 100;
+    if (exp > 0) player.gainExp(exp, ExpSourceType::killMonster);
+    Awards drops = awardsOf(player.game, monster.row.drop);
+    grant(player, drops, BagSource::DROP, {monster.data.mapId, monster.data.x, monster.data.y});
+
+    did(player, {isGathered(monster) ? Did::gather : Did::kill, monster.tid});
+    if (monster.row.type == MONSTER_TYPE_ELITE) did(player, {Did::killElite, monster.tid});
+    if (isBoss(monster)) did(player, {Did::killBoss, monster.tid});
+}
+
+// It counts for all who have hurt it and are still there. Clients let it die by its hit points alone.
+static void monsterDies(Monster& monster, Actor& by) {
+    if (isGathered(monster) && monster.staysGathered) return reward(*by.player(), monster);
+    if (isGathered(monster)) monster.remove();
+    monster.body->isGone = true;
+    if (monster.respawn > 0) monster.body->returnsAt = monster.game.timers.now() + monster.respawn;
+    for (Player* player : monster.hurtBy.ranked()) {
+        if (player->body->place == monster.body->place) reward(*player, monster);
+    }
+}
+
+static void playerDies(Player& player, Actor& by) {
+    Body& body = *player.body;
+    body.diedAt = player.game.timers.now();
+    stopGathering(player);
+    body.death = {.killerName = by.data.playerName,
+                  .deathType = deathByEquipment,
+                  .fightDiff = std::max<std::int64_t>(0, by.data.fight - player.data.fight)};
+    player.send(body.death);
+    did(player, {Did::die});
+    if (!by.player() || &by == &player) return;
+    bool wasHarmless = !player.play() && player.data.pinkTime < player.game.now() && player.data.evil <= RED_NAME_EVIL;
+    if (wasHarmless && by.data.pkMode != PK_MODE_UNION) by.add(UPDATE_EVIL, evilAKill);
+    did(*by.player(), {Did::killPlayer});
+}
+
+void tellDeath(Actor& dead, Actor& by) {
+    Play* play = playOver(dead, by);
+    dead.body->way.clear();
+    if (dead.monster()) monsterDies(*dead.monster(), by);
+    else playerDies(*dead.player(), by);
+    if (play && !play->isOver()) play->onKill(dead, by);
+}
+
+// ---- blows
+
+std::int64_t shielded(Actor& victim, Actor& by, std::int64_t damage) {
+    if (Play* play = playOver(victim, by)) play->onHurt(victim, by, damage);
+    return std::max<std::int64_t>(0, damage);
+}
+
+static bool byShare(Dice& dice, std::int64_t own, std::int64_t against) {
+    return own > 0 && dice.fraction() * double(own + against) < double(own);
+}
+
+static Hurt rollBlow(Actor& by, Actor& victim, int percent) {
+    Dice& dice = by.game.dice;
+    const PlayerData &own = by.data, &other = victim.data;
+    if (by.game.timers.now() < victim.body->jumpsUntil && other.flash > 0) {
+        victim.add(UPDATE_FLASH, -1);
+        return {BATTLE_HURT_TYPE_JUMP_DODGE, 0};
+    }
+    if (other.moveSpeed > 0 && byShare(dice, other.evade, 9 * own.hit)) return {BATTLE_HURT_TYPE_DODGE, 0};
+    double attack = double(own.attack), damage = attack * attack / std::max(1.0, attack + double(other.defense));
+    damage *= percent / 100.0 * std::max(0.2, 1 + double(own.deepenDamage - other.reduceDamage) / 10000);
+    damage *= 0.9 + 0.2 * dice.fraction();
+    bool isCritical = byShare(dice, own.critic, 4 * other.tenaci);
+    if (isCritical) damage *= 1.5 + double(own.criticalDamage) / 10000;
+    return {isCritical ? BATTLE_HURT_TYPE_CRIT : BATTLE_HURT_TYPE_NORMAL, std::max(1L, std::lround(damage))};
+}
+
+// Takes the hit points, and tells nobody yet.
+static SkillResult wound(Actor& victim, Actor& by, Hurt hurt) {
+    Body& body = *victim.body;
+    if (hurt.hurtValue > 0) {
+        hurt.hurtValue = shielded(victim, by, hurt.hurtValue);
+        if (hurt.hurtValue == 0) hurt.hurtType = BATTLE_HURT_TYPE_SHIELD_ABSORB;
+    }
+    std::int64_t taken = std::min(hurt.hurtValue, victim.data.hp);
+    victim.data.hp -= taken;
+    if (victim.monster() && by.player()) victim.monster()->hurtBy.add(*by.player(), taken);
+    body.struckAt = victim.game.timers.now();
+    if (body.foe == ActorId::None && &by != &victim) body.foe = by.actorId();
+    return {.targetId = victim.actorId(), .hp = victim.data.hp, .nowPosX = int(victim.data.x), .nowPosY = int(victim.data.y), .hurtList = {hurt}};
+}
+
+// After the clients have seen the blow.
+static void tellWound(Actor& victim, Actor& by) {
+    if (Player* player = victim.player()) player->send(SC_PLAYER_UPDATE_ATTR{{{UPDATE_HP, victim.data.hp}}});
+    if (victim.isDead() && !victim.body->isGone) tellDeath(victim, by);
+}
+
+void hurt(Actor& victim, Actor& by, std::int64_t damage) {
+    if (victim.isDead() || victim.body->isGone) return;
+    SkillResult result = wound(victim, by, {BATTLE_HURT_TYPE_BLOOD, damage});
+    if (Place* place = victim.body->place) {
+        place->show();
+        place->tellAll(SC_BATTLE_SEEHURT{result.targetId, result.hurtList});
+        place->tellAll(SC_BATTLE_SKILLRESULT{result.targetId, {}, result.nowPosX, result.nowPosY, result.hp});
+    }
+    tellWound(victim, by);
+}
+
+static void markAggressor(Actor& by, Actor& victim) {
+    bool isBrawl = by.player() && victim.player() && !by.player()->play() && victim.data.pinkTime < by.game.now();
+    if (isBrawl && by.data.pinkTime < by.game.now() + pinkSeconds / 2) by.set(UPDATE_BATTLE_PINK, by.game.now() + pinkSeconds);
+}
+
+// `show` tells the clients of the results.
+static void strikeAll(Actor& by, int skillId, int percent, const std::vector<Actor*>& targets, const auto& show) {
+    std::vector<SkillResult> results;
+    for (Actor* victim : targets) {
+        markAggressor(by, *victim);
+        results.push_back(wound(*victim, by, rollBlow(by, *victim, percent)));
+    }
+    show(std::move(results));
+    for (Actor* victim : targets) {
+        if (!victim->isDead() && !victim->body->isGone) inflictBuffs(*victim, by, skillId);
+        tellWound(*victim, by);
+    }
+}
+
+bool isPlainBlow(int skillId) { return skillId != ICE_SKY_SKILL_ID && conf::skill().at(skillId).cd <= longestPlainCooling; }
+
+static int percentOf(Actor& by, int skillId) {
+    int percent = skillId == ICE_SKY_SKILL_ID ? ragePercent : isPlainBlow(skillId) ? plainPercent : skillPercent;
+    if (!by.player()) return percent;
+    for (const SkillData& skill : skillsOf(*by.player())) {
+        if (skill.skillId == skillId) percent += percentALevel * (skill.skillLevel - 1);
+    }
+    return percent;
+}
+
+void cast(Actor& by, int skillId, Vec2 aim, const std::vector<Actor*>& targets) {
+    MapPoint from = MapPoint::of(by.body->at), to = MapPoint::of(aim);
+    ActorId first = targets.empty() ? ActorId::None : targets[0]->actorId();
+    strikeAll(by, skillId, percentOf(by, skillId), targets, [&, place = by.body->place](std::vector<SkillResult> results) {
+        place->tellAll(SC_BATTLE_SEESKILL{by.actorId(), from.posX, from.posY, to.posX, to.posY, 0, skillId, std::move(results), first});
+    });
+}
+
+template <class Packet> static void castByCompanion(Player& owner, int skillId, const std::vector<Actor*>& targets) {
+    if (targets.empty()) return;
+    MapPoint from = MapPoint::of(owner.body->at), to = MapPoint::of(targets[0]->body->at);
+    strikeAll(owner, skillId, companionPercent, targets, [&, place = owner.body->place](std::vector<SkillResult> results) {
+        place->tellAll(Packet{{owner.actorId(), from.posX, from.posY, to.posX, to.posY, 0, skillId, std::move(results)}});
+    });
+}
+
+void castByPet(Player& owner, int skillId, const std::vector<Actor*>& targets) {
+    castByCompanion<SC_BATTLE_SEEPETSKILL>(owner, skillId, targets);
+}
+
+// ---- what clients ask
+
+static bool canStrike(Player& player, int skillId) {
+    return player.body->isShown && !player.isDead() && !isStunned(player) && conf::skill().find(skillId);
+}
+
+// The client's targets are believed if they are foes.
+static std::vector<Actor*> foesAmong(Player& player, const std::vector<ActorId>& ids) {
+    std::vector<Actor*> foes;
+    if (!mayFight(*player.body->place)) return foes;
+    for (ActorId id : ids) {
+        Actor* actor = player.body->place->find(id);
+        if (actor && !actor->isDead() && !std::ranges::count(foes, actor) && areFoes(player, *actor)) foes.push_back(actor);
+    }
+    return foes;
+}
+
+static void onCSBattleUseSkill(Player& player, const CS_BATTLE_USESKILL& wish) {
+    Body& body = *player.body;
+    if (!body.isShown || player.isDead()) return;
+    body.way.clear();
+    moveTo(player, body.place->inside({float(wish.x), float(wish.y)}));
+    if (wish.skillId == COLLECT_SKILL_ID) {
+        Actor* thing = wish.targets.empty() ? nullptr : body.place->find(wish.targets[0]);
+        if (thing && thing->monster() && isGathered(*thing->monster())) gather(player, *thing->monster());
+        return;
+    }
+    bool isRage = wish.skillId == ICE_SKY_SKILL_ID;
+    if (!canStrike(player, wish.skillId) || (isRage && player.data.anger < ICE_SKY_FULL_ANGER)) return;
+    stopGathering(player);
+    std::vector<Actor*> foes = foesAmong(player, wish.targets);
+    std::int64_t anger = isRage ? 0 : std::min<std::int64_t>(ICE_SKY_FULL_ANGER, player.data.anger + angerABlow * !foes.empty());
+    if (anger != player.data.anger) player.set(UPDATE_ANGER, anger);
+    cast(player, wish.skillId, {float(wish.aimX), float(wish.aimY)}, foes);
+}
+
+static void onCSBattlePetSkill(Player& player, const CS_BATTLE_PETSKILL& wish) {
+    if (canStrike(player, wish.skillId) && player.data.petFigure != 0) castByPet(player, wish.skillId, foesAmong(player, wish.targets));
+}
+
+static void onCSBattleFbSkill(Player& player, const CS_BATTLE_FBSKILL& wish) {
+    if (!canStrike(player, wish.skillId) || player.data.extkungFigure == 0) return;
+    castByCompanion<SC_BATTLE_SEEFBSKILL>(player, wish.skillId, foesAmong(player, wish.targets));
+}
+
+static void onCSPlayerChangePkMode(Player& player, const CS_PLAYER_CHANGE_PK_MODE& wish) {
+    if (wish.mode < PK_MODE_PEACE || wish.mode > PK_MODE_UNION) return;
+    player.set(UPDATE_PK_MODE, wish.mode);
+    player.send(SC_PLAYER_CHANGE_PK_MODE{0, PkMode(wish.mode)});
+}
+
+// slay [HOW MANY]: his foes die by his hand, the nearest first.
+static void slay(Player& player, const Words& words) {
+    Place& place = *player.body->place;
+    place.show();
+    std::vector<Actor*> foes = place.actors();
+    std::erase_if(foes, [&](Actor* other) { return other->isDead() || !areFoes(player, *other); });
+    std::ranges::stable_sort(foes, {}, [&](Actor* foe) { return (foe->body->at - player.body->at).length(); });
+    if (!words.all.empty()) foes.resize(std::min(foes.size(), std::size_t(words.whole())));
+    for (Actor* foe : foes) hurt(*foe, player, foe->data.hp);
+}
+
+// die: by the hand of somebody who isn't there.
+static void die(Player& player, const Words&) {
+    PlayerData numbers{.playerName = "无名刺客", .fight = player.data.fight * 5 / 4};
+    Actor assassin(player.game, numbers);
+    hurt(player, assassin, player.data.hp);
+}
+
+static const Feature blows("blows", [](Game& game) {
+    game.on(onCSBattleUseSkill);
+    game.on(onCSBattlePetSkill);
+    game.on(onCSBattleFbSkill);
+    game.on(onCSPlayerChangePkMode);
+    game.word("slay", slay);
+    game.word("die", die);
+});
+
+}

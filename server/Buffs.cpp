@@ -1,0 +1,116 @@
+// Buffs: their time stands in the table buff_data, what they do in buff_effect.
+
+#include "config/BuffEffectRow.h"
+#include "config/BuffRow.h"
+#include "server/Fight.h"
+#include "server/World.h"
+
+namespace server {
+
+constexpr int valueInPercent = 2;
+constexpr int immunity = 10000;  // the buff that wards off those of skills
+
+struct Buffs {
+    std::vector<BuffData> list;
+    RECORD(list)
+};
+
+std::vector<BuffData>& buffsOf(Actor& actor) { return actor.player() ? actor.player()->get<Buffs>().list : actor.body->buffs; }
+
+static const BuffEffectRow& effectOf(int buffId) {
+    static const BuffEffectRow none;
+    const BuffEffectRow* row = conf::buff_effect().find(buffId);
+    return row ? *row : none;
+}
+
+void addBuffValues(Actor& actor, Attributes& sum) {
+    Attributes plain = sum;
+    for (const BuffData& buff : buffsOf(actor)) {
+        for (BuffValue one : buff.valueList) sum[one.type] += one.valueType == valueInPercent ? plain[one.type] * one.value / 10000 : one.value;
+    }
+}
+
+std::int64_t buffValue(Actor& actor, AttrKey key) {
+    Attributes sum{{key, 100}};
+    addBuffValues(actor, sum);
+    return sum[key] - 100;
+}
+
+// Of a monster they change only how much damage it takes.
+static void buffsChanged(Actor& actor) {
+    if (actor.player()) return refresh(*actor.player());
+    actor.data.reduceDamage = buffValue(actor, UPDATE_REDUCE_DAMAGE);
+}
+
+static void tell(Actor& actor, const auto& own, const auto& others) {
+    if (actor.player()) actor.player()->send(own);
+    if (actor.body->isShown) actor.body->place->tellAll(others, &actor);
+}
+
+static void add(Actor& actor, int buffId, ActorId giver) {
+    const BuffEffectRow& effect = effectOf(buffId);
+    const BuffRow& row = conf::buff_data().at(buffId);
+    std::int64_t seconds = (row.time + 999) / 1000, now = actor.game.now();
+    std::vector<BuffData>& buffs = buffsOf(actor);
+    if (auto had = std::ranges::find(buffs, buffId, &BuffData::buffId); had != buffs.end()) {
+        if (seconds > 0) had->activeTime = (row.overlying == TIME_OVERLYING ? std::max(now, had->activeTime) : now) + seconds;
+        return tell(actor, SC_PLAYER_UPDATE_BUFF{*had}, SC_MAP_UPDATEBUFF{actor.actorId(), *had});
+    }
+    BuffData buff{buffId, giver, seconds > 0 ? now + seconds : 0, effect.values};
+    buffs.push_back(buff);
+    tell(actor, SC_PLAYER_ADD_BUFF{buff}, SC_MAP_ADDBUF{actor.actorId(), buff});
+    buffsChanged(actor);
+}
+
+void Actor::addBuff(int buffId) { server::add(*this, buffId, actorId()); }
+
+void Actor::removeBuff(int buffId) {
+    std::vector<BuffData>& buffs = buffsOf(*this);
+    auto had = std::ranges::find(buffs, buffId, &BuffData::buffId);
+    if (had == buffs.end()) return;
+    ActorId giver = had->attackerId;
+    buffs.erase(had);
+    tell(*this, SC_PLAYER_REMOVE_BUFF{buffId, giver}, SC_MAP_REMOVEBUFF{buffId, giver, actorId()});
+    buffsChanged(*this);
+}
+
+bool Actor::hasBuff(int buffId) const {
+    return std::ranges::count(buffsOf(const_cast<Actor&>(*this)), buffId, &BuffData::buffId) > 0;
+}
+
+void inflictBuffs(Actor& victim, Actor& by, int skillId) {
+    if (victim.hasBuff(immunity)) return;
+    for (const BuffEffectRow& effect : conf::buff_effect().rows()) {
+        if (!std::ranges::count(effect.skills, skillId) || !by.game.dice.chance(effect.chance)) continue;
+        if (!(effect.stuns && victim.monster() && isBoss(*victim.monster()))) add(victim, effect.id, by.actorId());
+    }
+}
+
+static bool hasRunOut(Game& game, const BuffData& buff) { return buff.activeTime != 0 && buff.activeTime <= game.now(); }
+
+void passBuffs(Actor& actor) {
+    for (const BuffData& buff : std::vector(buffsOf(actor))) {
+        const BuffEffectRow& effect = effectOf(buff.buffId);
+        Actor* giver = effect.bleed > 0 && mayFight(*actor.body->place) ? actor.body->place->find(buff.attackerId) : nullptr;
+        if (hasRunOut(actor.game, buff)) actor.removeBuff(buff.buffId);
+        else if (giver) hurt(actor, *giver, std::min(giver->data.attack, std::lround(std::ceil(double(actor.data.maxHp) * effect.bleed / 100))));
+        if (!actor.body->isShown || actor.body->isGone) return;
+    }
+}
+
+void removePassingBuffs(Actor& actor) {
+    for (const BuffData& buff : std::vector(buffsOf(actor))) {
+        if (!effectOf(buff.buffId).lasting) actor.removeBuff(buff.buffId);
+    }
+}
+
+bool isStunned(Actor& actor) {
+    return std::ranges::any_of(buffsOf(actor), [](const BuffData& buff) { return effectOf(buff.buffId).stuns; });
+}
+
+static const Feature buffs("buffs", [](Game& game) {
+    game.onEnter([](Player& player) { player.send(SC_PLAYER_BUFF_DATA{buffsOf(player)}); });
+    game.word("buff", [](Player& player, const Words& id) { player.addBuff(id.whole()); });
+});
+
+}

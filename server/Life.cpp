@@ -1,0 +1,96 @@
+// Healing, coming back to life, and gathering.
+
+#include "config/ShopRow.h"
+#include "modules/bag/BagServer.h"
+#include "qkgame/define/BattleDefine.h"
+#include "server/World.h"
+
+namespace server {
+
+using namespace BattleDefine;
+
+constexpr double secondsOfPeace = 5;
+constexpr int percentHealedASecond = 5, secondsAJumpCharge = 10;
+constexpr int reliveItem = 18010001, textNotEnough = 901;
+
+void heal(Actor& actor, std::int64_t hp) {
+    std::int64_t healed = std::min(actor.data.maxHp, actor.data.hp + hp);
+    if (!actor.isDead() && healed != actor.data.hp) actor.set(UPDATE_HP, healed);
+}
+
+void recover(Player& player) {
+    Game& game = player.game;
+    if (game.timers.now() >= player.body->struckAt + secondsOfPeace) heal(player, player.data.maxHp * percentHealedASecond / 100);
+    bool isDue = std::int64_t(game.timers.now()) % secondsAJumpCharge == 0;
+    if (isDue && player.session && player.data.flash < ROLE_JUMP_TIMES_MAX) player.add(UPDATE_FLASH, 1);
+}
+
+// ---- coming back to life
+
+void relive(Player& player, Spot spot) {
+    Body& body = *player.body;
+    if (spot.place == body.place) moveTo(player, spot.at);
+    body.way.clear();
+    body.foe = ActorId::None;
+    player.data.hp = player.data.maxHp;
+    MapPoint at = MapPoint::of(body.at);
+    player.send(SC_PLAYER_RELIVE{at.posX, at.posY, player.data.hp});
+    if (body.isShown) body.place->tellAll(SC_MAP_PLAYER_RELIVE{player.id, at.posX, at.posY, player.data.hp}, &player);
+    if (spot.place != body.place) travel(player, spot);
+}
+
+// With the item, or with what it costs in gold.
+static bool payRelive(Player& player) {
+    if (takeItem(player, reliveItem, 1)) return true;
+    for (const ShopRow& row : conf::shop_data().rows()) {
+        if (row.item_id == reliveItem && row.category_id == ShopTab::gold) return player.pay(UPDATE_GOLD, row.price);
+    }
+    return false;
+}
+
+static void onCSPlayerRelive(Player& player, const CS_PLAYER_RELIVE& wish) {
+    if (!player.isDead()) return;
+    if (wish.reliveType == RELIVE_IN_PLACE) {
+        if (payRelive(player)) return relive(player, player.where());
+        player.sayError(textNotEnough);  // his death screen has closed, so he isn't left lying
+    }
+    Place* place = player.body->place;
+    relive(player, place->owner ? place->owner->reliveAt(player) : Spot{place, place->relivePoint(player)});
+}
+
+// ---- gathering
+
+static void tellSing(Player& player, std::int64_t endTime, SingStopReason reason = SING_STOP_REASON_OK) {
+    player.body->place->tellAll(SC_BATTLE_SING{player.actorId(), COLLECT_SKILL_ID, endTime, reason});
+}
+
+void gather(Player& player, Monster& thing) {
+    Body& body = *player.body;
+    if (std::exchange(body.gathers, thing.actorId()) == thing.actorId()) return;
+    body.gatheredAt = player.game.timers.now() + thing.row.blows;
+    tellSing(player, player.game.now() + thing.row.blows);
+}
+
+void stopGathering(Player& player) {
+    if (std::exchange(player.body->gathers, ActorId::None) != ActorId::None) tellSing(player, 0, SING_STOP_REASON_BREAK);
+}
+
+void goOnGathering(Player& player) {
+    Body& body = *player.body;
+    if (body.gathers == ActorId::None) return;
+    Actor* thing = body.place->find(body.gathers);
+    if (!thing) return stopGathering(player);
+    if (player.game.timers.now() < body.gatheredAt) return;
+    if (shielded(*thing, player, thing->data.hp) == 0) return stopGathering(player);
+    body.gathers = ActorId::None;
+    tellSing(player, 0);
+    thing->monster()->hurtBy.add(player, 1);
+    tellDeath(*thing, player);
+}
+
+static const Feature life("life", [](Game& game) {
+    game.on(onCSPlayerRelive);
+    game.word("relive", [](Player& player, const Words&) { relive(player, player.where()); });
+});
+
+}

@@ -1,0 +1,205 @@
+// One mind serves monsters and residents: stroll about a post, chase the nearest foe, strike, and return.
+
+#include "config/FigureRow.h"
+#include "config/SkillRow.h"
+#include "modules/master/SkillServer.h"
+#include "server/World.h"
+
+namespace server {
+
+using namespace BattleDefine;
+
+constexpr double secondsAThought = 0.25, secondsAMonstersBlow = 1.6, secondsAResidentsBlow = 0.8, secondsDead = 5;
+constexpr float armsLength = 70, strollRadius = 110, nearPost = 2 * strollRadius, skillRadius = 200;
+constexpr float sightInAPlay = 500, residentsSight = 500, wholePlace = 1e5;
+constexpr float leash = 800;     // from his post, on a common map
+constexpr float worthARide = 500;
+constexpr int blowsASkill = 5, blowsAPetsBlow = 3, mostTargets = 5, plainBlow = 1;
+
+static float distance(const Actor& one, const Actor& other) { return (one.body->at - other.body->at).length(); }
+
+// ---- walking
+
+void moveTo(Actor& actor, Vec2 at) {
+    actor.body->at = at;
+    actor.data.x = std::lround(at.x);
+    actor.data.y = std::lround(at.y);
+}
+
+void walk(Actor& actor, double seconds) {
+    Body& body = *actor.body;
+    float left = float(seconds * double(actor.data.moveSpeed * actor.data.moveSpeedRate) / 100);
+    while (!body.way.empty() && left > 0) {
+        Vec2 step = body.way.front() - body.at;
+        float length = step.length();
+        moveTo(actor, length > left ? body.at + step * (left / length) : body.way.front());
+        if (length <= left) body.way.pop_front();
+        left -= length;
+    }
+}
+
+void showWay(Actor& actor) {
+    const Body& body = *actor.body;
+    std::vector<MapPoint> path;
+    for (Vec2 point : body.way) path.push_back(MapPoint::of(point));
+    if (path.empty()) path.push_back(MapPoint::of(body.at));
+    if (actor.monster()) body.place->tellAll(SC_MAP_MONSTERMOVE{{.monId = actor.actorId(), .path = path}});
+    else body.place->tellAll(SC_MAP_PLAYERMOVE{.playerId = actor.data.playerId, .path = path}, &actor);
+}
+
+static void stand(Actor& actor) {
+    if (actor.body->way.empty()) return;
+    actor.body->way.clear();
+    showWay(actor);
+}
+
+static void ride(Actor& actor, bool rides) {
+    RideState state = rides && actor.data.rideFigure != 0 ? ROLE_RIDE_STATE_UP : ROLE_RIDE_STATE_DOWN;
+    if (actor.data.isRide != state) actor.set(UPDATE_IS_RIDE, state);
+}
+
+// False: there is no way.
+static bool setOut(Actor& actor, Vec2 goal) {
+    Body& body = *actor.body;
+    if (actor.data.moveSpeed == 0) return false;
+    if (!body.way.empty() && (body.way.back() - goal).length() < armsLength) return true;
+    std::deque<Vec2> way = body.place->wayBetween(body.at, goal);
+    if (way.empty()) return false;
+    body.way = std::move(way);
+    if ((goal - body.at).length() > worthARide) ride(actor, true);
+    showWay(actor);
+    return true;
+}
+
+void Actor::head(Spot spot) {
+    if (player() && !player()->isResident()) return;
+    if (player() && body->place != spot.place) travel(*player(), spot);
+    if (body->place != spot.place) return;
+    body->post = spot.at;
+    body->isSent = true;
+    body->isPeaceful = false;
+    body->way.clear();
+}
+
+static void stroll(Actor& actor) {
+    Body& body = *actor.body;
+    Game& game = actor.game;
+    if (!body.way.empty()) return;
+    bool isAway = (body.post - body.at).length() > nearPost;
+    if (!isAway && std::exchange(body.isReturning, false)) heal(actor, actor.data.maxHp);
+    if (!isAway && game.timers.now() < body.nextStroll) return;
+    bool isNew = std::exchange(body.nextStroll, game.timers.now() + 3 + 7 * game.dice.fraction()) == 0;
+    if (isNew && !isAway) return;  // not all at the same moment
+    if (!setOut(actor, body.place->freePointNear(body.post, strollRadius)) && isAway) body.post = body.at;
+}
+
+// ---- fighting
+
+static float sightOf(Actor& actor) {
+    const Body& body = *actor.body;
+    if (Monster* monster = actor.monster()) {
+        return monster->row.sight > 0 ? float(monster->row.sight) : body.place->owner ? sightInAPlay : 0;
+    }
+    if (body.isPeaceful) return 0;
+    return body.place->owner && !body.isSent ? wholePlace : residentsSight;
+}
+
+// On a common map residents who roam leave a player his prey.
+static bool isAnothersPrey(Actor& hunter, Actor& prey) {
+    if (!hunter.player() || !prey.monster() || hunter.body->isSent || hunter.body->place->owner) return false;
+    return isBoss(*prey.monster()) || !std::ranges::all_of(prey.monster()->hurtBy.ranked(), &Player::isResident);
+}
+
+static std::vector<Actor*> foesWithin(Actor& actor, float radius) {
+    std::vector<Actor*> foes;
+    if (radius <= 0) return foes;
+    for (Actor* other : actor.body->place->actors()) {
+        if (distance(actor, *other) > radius || other->isDead()) continue;
+        if (areFoes(actor, *other) && !isAnothersPrey(actor, *other)) foes.push_back(other);
+    }
+    std::ranges::stable_sort(foes, {}, [&](Actor* foe) { return distance(actor, *foe); });
+    return foes;
+}
+
+static float reachBetween(Actor& one, Actor& other) {
+    auto volume = [](Actor& actor) { return actor.monster() ? float(actor.monster()->row.volume) : 0; };
+    bool isTower = one.monster() && one.data.moveSpeed == 0;  // it strikes as far as it sees
+    return std::max(armsLength + volume(one) + volume(other), isTower ? float(one.monster()->row.sight) : 0);
+}
+
+static Actor* chooseFoe(Actor& actor) {
+    Body& body = *actor.body;
+    if (body.isReturning || (actor.monster() && actor.monster()->row.bite == 0)) return nullptr;
+    Actor* foe = body.place->find(body.foe);
+    if (foe && !foe->isDead()) {
+        bool isLured = actor.monster() && !body.place->owner && (body.at - body.post).length() > leash;
+        body.isReturning = isLured;
+        if (!isLured && (body.place->owner || distance(actor, *foe) < leash)) return foe;
+    }
+    std::vector<Actor*> foes = foesWithin(actor, body.isReturning ? 0 : sightOf(actor));
+    return foes.empty() ? nullptr : foes.front();
+}
+
+static std::vector<int> skillsToCast(Actor& actor, bool plain) {
+    if (actor.monster()) return plain ? std::vector<int>() : actor.monster()->row.skill;
+    std::vector<int> found;
+    for (const SkillData& skill : skillsOf(*actor.player())) {
+        bool isOfTheSword = skill.skillId < COLLECT_SKILL_ID && skill.skillId != ICE_SKY_SKILL_ID;
+        if (isOfTheSword && isPlainBlow(skill.skillId) == plain) found.push_back(skill.skillId);
+    }
+    return found;
+}
+
+static void strike(Actor& actor, Actor& foe) {
+    Body& body = *actor.body;
+    body.nextBlow = actor.game.timers.now() + (actor.monster() ? secondsAMonstersBlow : secondsAResidentsBlow);
+    bool isPlain = ++body.blows % blowsASkill != 0;
+    std::vector<int> skills = skillsToCast(actor, isPlain);
+    std::vector<Actor*> targets{&foe};
+    for (Actor* other : foesWithin(actor, isPlain || skills.empty() ? 0 : skillRadius)) {
+        if (other != &foe && std::ssize(targets) < mostTargets) targets.push_back(other);
+    }
+    ride(actor, false);
+    cast(actor, skills.empty() ? plainBlow : actor.game.dice.pick(skills), foe.body->at, targets);
+
+    bool petStrikes = actor.player() && actor.data.petFigure != 0 && body.blows % blowsAPetsBlow == 0;
+    if (!petStrikes || foe.isDead() || foe.body->place != body.place) return;
+    const std::vector<int>& petSkills = conf::steps("pet_armour_data").rows().at(0).skill;
+    if (!petSkills.empty()) castByPet(*actor.player(), petSkills[0], {&foe});
+}
+
+static void fight(Actor& actor, Actor& foe) {
+    Body& body = *actor.body;
+    float reach = reachBetween(actor, foe);
+    if (distance(actor, foe) > reach) {
+        Vec2 before = foe.body->at + (body.at - foe.body->at) * (0.7f * reach / distance(actor, foe));
+        if (!setOut(actor, body.place->canStandAt(before) ? before : foe.body->at)) body.foe = ActorId::None;
+        return;
+    }
+    stand(actor);
+    if (actor.game.timers.now() >= body.nextBlow) strike(actor, foe);
+}
+
+static void reliveResident(Player& resident) {
+    Place* place = resident.body->place;
+    if (resident.game.timers.now() < resident.body->diedAt + secondsDead) return;
+    if (!place->owner) relive(resident, {place, place->relivePoint(resident)});
+    else if (!place->owner->isOver()) relive(resident, place->owner->reliveAt(resident));
+}
+
+void think(Actor& actor) {
+    Body& body = *actor.body;
+    double now = actor.game.timers.now();
+    if (now < body.nextThought || (actor.monster() && isGathered(*actor.monster()))) return;
+    body.nextThought = now + secondsAThought;
+    if (actor.isDead()) return actor.player() ? reliveResident(*actor.player()) : void();
+    if (isStunned(actor) || !mayFight(*body.place)) return stand(actor);
+
+    Actor* foe = chooseFoe(actor);
+    bool hadFoe = std::exchange(body.foe, foe ? foe->actorId() : ActorId::None) != ActorId::None;
+    if (foe) return fight(actor, *foe);
+    if (hadFoe) stand(actor);
+    stroll(actor);
+}
+
+}

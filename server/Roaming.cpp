@@ -1,0 +1,75 @@
+// What residents do while no play needs them, once the server is lively: they hunt on a map of their level, or ride
+// about the town and the first village, where newcomers see what they may become.
+
+#include "server/World.h"
+
+namespace server {
+
+constexpr int firstVillage = 101, town = 103;
+constexpr int inTownOneOf = 4, inTheVillageOneOf = 9;
+
+static bool isHuntingGround(const SceneRow& map) { return isCommon(map) && !map.monsterpoint.empty(); }
+
+static int huntingGroundOf(const Player& resident) {
+    const SceneRow* best = &conf::scene().at(firstVillage);
+    for (const SceneRow& map : conf::scene().rows()) {
+        // Each has his own liking, so that those of high levels don't all stand on one map.
+        std::int64_t liked = resident.data.level - std::int64_t(resident.id) % 3 * resident.data.level / 5;
+        if (isHuntingGround(map) && map.lowlevel <= liked && map.lowlevel >= best->lowlevel) best = &map;
+    }
+    return best->id;
+}
+
+static Vec2 nextGoal(Place& place, bool hunts) {
+    std::vector<Vec2> goals;
+    for (const ScenePoint& point : place.row.monsterpoint) {
+        if (hunts) goals.push_back(place.onGrid({point.posx, point.posy}));
+    }
+    for (const SceneNpc& npc : place.row.npc) {
+        if (!hunts) goals.push_back(place.onGrid({npc.posx, npc.posy}) - Vec2{0, 130});  // not on his toes
+    }
+    std::erase_if(goals, [&](Vec2 goal) { return !place.canStandAt(goal); });
+    return goals.empty() ? place.pointNamed("entry") : place.game.dice.pick(goals);
+}
+
+static void roam(Player& resident, int number) {
+    Game& game = resident.game;
+    Body& body = *resident.body;
+    bool strolls = number % inTownOneOf == 0 || number % inTheVillageOneOf == 1;
+    if (!body.place) {
+        int mapId = !strolls ? huntingGroundOf(resident) : number % inTownOneOf == 0 ? town : firstVillage;
+        Place& place = world(game).place(game, mapId, nullptr);
+        travel(resident, {&place, place.freePointNear(nextGoal(place, !strolls), 150)});
+        body.nextErrand = game.timers.now() + 15 * game.dice.fraction();
+    }
+    if (resident.play() || body.isSent) return;
+    body.isPeaceful = strolls;
+    if (game.timers.now() < body.nextErrand || body.place->watchers().empty()) return;
+    body.nextErrand = game.timers.now() + (strolls ? 10 : 40) + 15 * game.dice.fraction();
+    body.post = nextGoal(*body.place, !strolls);
+}
+
+struct Roaming {
+    double next = 0;
+};
+
+static void letThemRoam(Game& game, double) {
+    double& next = game.unsaved<Roaming>().next;
+    if (!game.lively || game.timers.now() < next || game.online().empty()) return;
+    next = game.timers.now() + 1;
+    int number = 0;
+    for (Player* resident : game.residents()) roam(*resident, number++);
+}
+
+static const Feature roaming("roaming", [](Game& game) {
+    game.onPass(letThemRoam);
+    game.word("lively", [](Player& player, const Words& off) { player.game.lively = off.all.empty(); });
+    game.word("skip", [](Player& player, const Words& seconds) { player.game.skip(seconds.whole()); });
+    game.word("go", [](Player& player, const Words& to) {  // go MAP [X Y]
+        Spot spot = commonSpot(player.game, to.whole(0));
+        if (to.all.size() > 1) spot.at = {float(to.number(1)), float(to.number(2))};
+        travel(player, spot);
+    });
+});
+
+}

@@ -1,0 +1,240 @@
+// Players come into places, move in them, and go to others.
+
+#include "config/SystemParamRow.h"
+#include "config/VipRow.h"
+#include "modules/bag/BagServer.h"
+#include "server/Deeds.h"
+#include "server/Newcomers.h"
+#include "server/World.h"
+
+namespace server {
+
+using namespace BattleDefine;
+
+constexpr int textLevelTooLow = 9900003, textNoWayThere = 9900004, textNoFlightLeft = 9900005;
+constexpr int paramFreeFlights = 293, flyingShoes = 3010001;
+constexpr double jumpSeconds = 0.7;
+constexpr float stillGathering = 60;  // pixels that he may move
+
+// Where he last stood on a common map.
+struct Home {
+    std::int64_t mapId = 0, x = 0, y = 0;
+    RECORD(mapId, x, y)
+};
+
+static bool isCommonMap(std::int64_t mapId) {
+    const SceneRow* row = conf::scene().find(mapId);
+    return row && isCommon(*row);
+}
+
+static Spot homeOf(Player& player) {
+    Home home = player.get<Home>();
+    if (!isCommonMap(home.mapId)) {
+        PlayerData start;
+        placeAtStart(start);
+        home = {start.mapId, start.x, start.y};
+    }
+    return commonSpot(player.game, int(home.mapId), Vec2{float(home.x), float(home.y)});
+}
+
+// ---- coming and going
+
+void hide(Player& player) {
+    Body& body = *player.body;
+    body.way.clear();
+    body.gathers = body.foe = ActorId::None;
+    if (std::exchange(body.isShown, false)) body.place->tellAll(SC_MAP_REMOVEPLAYER{player.id});
+}
+
+static void appear(Player& player) {
+    player.body->isShown = true;
+    player.body->place->tellAll(SC_MAP_SEEPLAYER{seen(player)}, &player);
+}
+
+// Without a place he is on no map.
+static void put(Player& player, Spot spot) {
+    Body& body = *player.body;
+    hide(player);
+    if (body.place) std::erase(body.place->players, &player);
+    body.place = spot.place;
+    if (!spot.place) return;
+    spot.place->players.push_back(&player);
+    player.data.mapId = spot.place->row.id;
+    body.post = spot.at;
+    body.isSent = body.isPeaceful = false;
+    moveTo(player, spot.at);
+}
+
+static void tellLeft(Play& play, Player& player) {
+    guarded("leaving a play", [&] { play.onLeave(player); });
+    if (!player.isResident() && std::ranges::all_of(play.players(), &Player::isResident)) play.end();
+}
+
+static void arrive(Player& player) {
+    appear(player);
+    if (Play* play = player.play()) play->onEnter(player);
+    std::exchange(player.body->arrived, {})();
+}
+
+void travel(Player& player, Spot spot) {
+    Place* from = player.body->place;
+    Play* left = player.play();
+    bool isNearby = from == spot.place && player.body->isShown;
+    if (from && !left) player.get<Home>() = {player.data.mapId, player.data.x, player.data.y};
+    if (player.isDead() && from) relive(player, player.where());
+    put(player, spot);
+    MapPoint at = MapPoint::of(spot.at);
+    if (isNearby) {
+        player.send(SC_MAP_RESETPLAYERPOS{at.posX, at.posY});
+        return appear(player);
+    }
+    player.send(SC_MAP_LEAVE{spot.place->row.id, at.posX, at.posY});
+    if (left && left != player.play()) tellLeft(*left, player);
+    if (player.isResident() && !player.body->isShown && player.body->place) arrive(player);
+}
+
+static void takeOffWhatPlaysGive(Player& player) {
+    if (player.data.camp != 0) player.set(UPDATE_ATTRIB_CAMP, 0);
+    for (auto [key, value] : std::map(player.body->marks)) {
+        if (value != 0 && (key == UPDATE_FIGURE || key == UPDATE_BF_TRI_TOP_3)) player.set(key, 0);
+    }
+    removePassingBuffs(player);
+}
+
+void goHome(Player& player, Call<void()> arrived) {
+    if (player.isDead() && player.body->place) relive(player, player.where());
+    takeOffWhatPlaysGive(player);
+    player.set(UPDATE_HP, player.data.maxHp);
+    Play* left = player.play();
+    if (left && !player.isResident()) {
+        player.body->arrived = std::move(arrived);
+        return travel(player, homeOf(player));
+    }
+    if (left) {  // a resident finds his own way back
+        put(player, {});
+        tellLeft(*left, player);
+    }
+    if (player.session && !player.body->isShown) player.body->arrived = std::move(arrived);
+    else arrived();
+}
+
+void returnToWorld(Player& player) {
+    const PlayerData& data = player.data;
+    hide(player);
+    if (player.play() && player.play()->isOver()) goHome(player);
+    if (player.body->place) {
+        player.data.mapId = player.body->place->row.id;
+        moveTo(player, player.body->at);
+    } else if (isCommonMap(data.mapId)) {
+        put(player, commonSpot(player.game, int(data.mapId), Vec2{float(data.x), float(data.y)}));
+    } else {  // the server has ended while he was in a play
+        goHome(player);
+        put(player, homeOf(player));
+    }
+}
+
+static void onCSMapEnter(Player& player, const CS_MAP_ENTER&) {
+    Body& body = *player.body;
+    hide(player);
+    body.place->showTo(player);
+    if (player.data.camp != 0) player.set(UPDATE_ATTRIB_CAMP, player.data.camp);
+    if (!body.titles.empty()) player.send(SC_MAP_UPDATEATTR_TITLE{player.id, body.titles});
+    if (player.isDead()) player.send(body.death);
+    arrive(player);
+    for (Actor* actor : body.place->actors()) {
+        if (actor != &player && !actor->body->way.empty()) showWay(*actor);
+    }
+    did(player, {Did::enterMap, int(player.data.mapId)});
+}
+
+// ---- exits and flights
+
+static void onCSMapLeave(Player& player, const CS_MAP_LEAVE& wish) {
+    const SceneExit* exit = findById(player.body->place->row.exits, wish.exitId);
+    if (!exit || !player.body->isShown || player.isDead()) return;
+    if (Play* play = player.play()) return play->onExit(player, *exit);
+    const SceneRow& there = conf::scene().at(exit->sid);
+    if (!isCommon(there)) return player.sayError(textNoWayThere);
+    if (player.data.level < there.lowlevel) return player.sayError(textLevelTooLow, {std::to_string(there.lowlevel)});
+    Place* place = commonSpot(player.game, there.id, Vec2{}).place;
+    travel(player, {place, place->onGrid({exit->tx, exit->ty})});
+}
+
+struct FlightsGiven {
+    int day = 0;
+    RECORD(day)
+};
+
+static void giveFlights(Player& player) {
+    int today = player.game.openDay();
+    if (std::exchange(player.get<FlightsGiven>().day, today) == today) return;
+    player.set(UPDATE_FLY_LEFT_COUNT, conf::systemParam(paramFreeFlights));
+}
+
+static bool payFlight(Player& player) {
+    const VipRow* vip = conf::vip_data().find(player.data.vip);
+    if (vip && vip->is_free_fly) return true;
+    if (player.data.flyLeftCount <= 0) return takeItem(player, flyingShoes, 1);
+    player.add(UPDATE_FLY_LEFT_COUNT, -1);
+    return true;
+}
+
+static void onCSMapFlymap(Player& player, const CS_MAP_FLYMAP& wish) {
+    auto answer = [&](int result) { player.send(SC_MAP_FLYMAP{result, wish.x, wish.y, wish.mapId}); };
+    if (!isCommonMap(wish.mapId) || player.play() || player.isDead()) return answer(textNoWayThere);
+    if (player.data.level < conf::scene().at(wish.mapId).lowlevel) return answer(textNoWayThere);
+    if (!payFlight(player)) return answer(textNoFlightLeft);
+    answer(0);
+    Place* place = commonSpot(player.game, wish.mapId, Vec2{}).place;
+    Vec2 wanted{float(wish.x), float(wish.y)};
+    travel(player, {place, place->canStandAt(wanted) ? wanted : place->pointNamed("entry")});
+}
+
+// ---- moving: a client is believed. What it sent before it heard of a new map is about the old one.
+
+static void onCSMapPlayerMove(Player& player, const CS_MAP_PLAYERMOVE& move) {
+    Body& body = *player.body;
+    if (!body.isShown || player.isDead() || move.path.empty()) return;
+    body.place->tellAll(SC_MAP_PLAYERMOVE{player.id, move.moveType, move.flyState, move.path}, &player);
+    body.way.clear();
+    for (MapPoint point : move.path) body.way.push_back(body.place->inside(point.point()));
+    if ((body.way.back() - body.at).length() > stillGathering) stopGathering(player);
+
+    bool flies = move.moveType == ROLE_MOVE_TYPE_FLY;
+    if (!std::exchange(body.isFlying, flies) && flies) payFlight(player);
+    if (move.moveType == ROLE_MOVE_TYPE_NORMAL) return;
+    if (move.moveType != ROLE_MOVE_TYPE_FAST) body.jumpsUntil = player.game.timers.now() + jumpSeconds;
+    moveTo(player, body.way.back());
+    body.way.clear();
+}
+
+static void onCSMapPlayerMoveStep(Player& player, const CS_MAP_PLAYERMOVESTEP& step) {
+    Body& body = *player.body;
+    if (!body.isShown || player.isDead()) return;
+    moveTo(player, body.place->inside({float(step.x), float(step.y)}));
+    auto isReached = [&](Vec2 point) { return (point - body.at).length() < GRID_LENGTH; };
+    if (auto reached = std::ranges::find_if(body.way, isReached); reached != body.way.end()) {
+        body.way.erase(body.way.begin(), reached + 1);
+    }
+}
+
+static void onCSAdvancedState(Player& player, const CS_ADVANCED_STATE& wish) {
+    bool isKnown = wish.state >= ROLE_RIDE_STATE_UP && wish.state <= ROLE_RIDE_STATE_STAND;
+    if (!isKnown || (wish.state != ROLE_RIDE_STATE_DOWN && player.data.rideFigure == 0)) return;
+    player.data.isRide = wish.state;  // his own client knows
+    player.body->place->tellAll(SC_MAP_UPDATEATTR{player.actorId(), {{UPDATE_IS_RIDE, wish.state}}}, &player);
+}
+
+static const Feature travelling("travel", [](Game& game) {
+    game.on(onCSMapEnter);
+    game.on(onCSMapLeave);
+    game.on(onCSMapFlymap);
+    game.on(onCSMapPlayerMove);
+    game.on(onCSMapPlayerMoveStep);
+    game.on(onCSAdvancedState);
+    game.onEnter(giveFlights);
+    game.onNewDay(giveFlights);
+    game.onLeave(hide);
+});
+
+}

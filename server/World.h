@@ -1,0 +1,74 @@
+#pragma once
+// All places and plays of the stand-in, and what its parts need of each other. Features use Play.h.
+
+#include "protocol/BattleProtocol.h"
+#include "server/Body.h"
+#include "server/Place.h"
+
+namespace server {
+
+constexpr int levelToBeStruck = 30;  // by other players
+
+class World {
+public:
+    Place& place(Game&, int mapId, Play* asker);  // the common one, or the asker's own
+    std::vector<Place*> places() const;
+    void start(std::shared_ptr<Play>);
+    std::vector<Play*> plays() const;  // also those that are over
+    void pass(Game&, double seconds);
+    void close(Game&);  // before the client ends, and its data tables with it
+
+    ActorId newMonsterId() { return ActorId(++lastMonster_); }
+    int newGroup() { return ++lastGroup_; }
+
+private:
+    void endPlays(Game&);
+    void forget(Play&);
+
+    std::vector<std::unique_ptr<Place>> places_;
+    std::vector<std::shared_ptr<Play>> plays_;
+    std::int64_t lastMonster_ = 1'000'000'000;  // above all players
+    int lastGroup_ = 1000;                      // above the hang points of the maps' rows
+    double nextSecond_ = 0;
+};
+
+inline World& world(Game& game) { return game.unsaved<World>(); }
+
+// ---- Travel.cpp
+void returnToWorld(Player&);  // before his first data: where he was, or at home
+void hide(Player&);           // the others see him go
+
+// ---- Mind.cpp
+void moveTo(Actor&, Vec2);  // at once, and nobody is told
+void walk(Actor&, double seconds);
+void showWay(Actor&);
+void think(Actor&);  // for monsters and residents
+
+// ---- Blows.cpp
+bool isGathered(const Monster&);  // and not fought
+bool isBoss(const Monster&);
+bool areFoes(Actor&, Actor&);
+bool areFoesByRule(Actor&, Actor&);  // where no play says otherwise
+bool mayFight(const Place&);
+bool isPlainBlow(int skillId);
+void cast(Actor&, int skillId, Vec2 aim, const std::vector<Actor*>& targets);
+void castByPet(Player&, int skillId, const std::vector<Actor*>& targets);
+std::int64_t shielded(Actor& victim, Actor& by, std::int64_t damage);  // what the plays leave of it
+void tellDeath(Actor& dead, Actor& by);                                 // after the blow was shown
+
+// ---- Life.cpp
+void recover(Player&);  // each second
+void gather(Player&, Monster&);
+void goOnGathering(Player&);
+void stopGathering(Player&);
+
+// ---- Buffs.cpp
+std::vector<BuffData>& buffsOf(Actor&);
+void addBuffValues(Actor&, Attributes& sum);
+void inflictBuffs(Actor& victim, Actor& by, int skillId);
+void passBuffs(Actor&);  // each second
+void removePassingBuffs(Actor&);
+bool isStunned(Actor&);
+std::int64_t buffValue(Actor&, AttrKey);
+
+}

@@ -1,0 +1,5 @@
+#include "config/BuffEffectRow.h"
+
+#include "core/utils/TableLoader.h"
+
+TABLE(buff_effect, BuffEffectRow)
