@@ -270,12 +270,6 @@ static void onCSBattleFbSkill(Player& player, const CS_BATTLE_FBSKILL& wish) {
     castByCompanion<SC_BATTLE_SEEFBSKILL>(player, wish.skillId, foesAmong(player, wish.targets));
 }
 
-static void onCSPlayerChangePkMode(Player& player, const CS_PLAYER_CHANGE_PK_MODE& wish) {
-    if (wish.mode < PK_MODE_PEACE || wish.mode > PK_MODE_UNION) return;
-    player.set(UPDATE_PK_MODE, wish.mode);
-    player.send(SC_PLAYER_CHANGE_PK_MODE{0, PkMode(wish.mode)});
-}
-
 // slay [HOW MANY]: his foes die by his hand, the nearest first.
 static void slay(Player& player, const Words& words) {
     Place& place = *player.body->place;
@@ -298,7 +292,6 @@ static const Feature blows("blows", [](Game& game) {
     game.on(onCSBattleUseSkill);
     game.on(onCSBattlePetSkill);
     game.on(onCSBattleFbSkill);
-    game.on(onCSPlayerChangePkMode);
     game.word("slay", slay);
     game.word("die", die);
 });

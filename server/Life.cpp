@@ -1,6 +1,7 @@
 // Healing, coming back to life, and gathering.
 
 #include "config/ShopRow.h"
+#include "config/SkillRow.h"
 #include "modules/bag/BagServer.h"
 #include "qkgame/define/BattleDefine.h"
 #include "server/World.h"
@@ -67,8 +68,9 @@ static void tellSing(Player& player, std::int64_t endTime, SingStopReason reason
 void gather(Player& player, Monster& thing) {
     Body& body = *player.body;
     if (std::exchange(body.gathers, thing.actorId()) == thing.actorId()) return;
-    body.gatheredAt = player.game.timers.now() + thing.row.blows;
-    tellSing(player, player.game.now() + thing.row.blows);
+    double seconds = conf::skill().at(COLLECT_SKILL_ID).sing_time / 1000.0;
+    body.gatheredAt = player.game.timers.now() + seconds;
+    tellSing(player, player.game.now() + std::lround(seconds) + 1);  // a client's clock may be a second ahead
 }
 
 void stopGathering(Player& player) {

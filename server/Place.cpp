@@ -121,7 +121,7 @@ Monster& Place::add(const MonsterRow& monsterRow, Vec2 at) {
 
 // Only the first map on a picture has what its text puts there.
 void Place::addWildOnes() {
-    if (owner || std::exchange(hasWildOnes_, true) || (row.monsterpoint.empty() && row.id != row.resid)) return;
+    if (owner || std::exchange(hasWildOnes_, true) || row.monsterpoint.empty()) return;
     for (const MapPlace& place : ground().map().places) {
         if (place.kind != "monster" && place.kind != "gather") continue;
         Monster& monster = add(conf::monster().at(std::stoi(place.name)), onGrid(place.at));

@@ -2,43 +2,12 @@
 #include "protocol/MapProtocol.h"
 #include "protocol/SystemProtocol.h"
 #include "protocol/TaskProtocol.h"
-#include "tests/TestGame.h"
+#include "tests/Peer.h"
+#include "tests/TestClient.h"
 
 namespace {
 
 std::int64_t clockTime = 1714528800;
-
-// A player's side of one connection, without a client.
-struct Peer {
-    explicit Peer(server::Game& game) : game(game) {
-        auto [mine, theirs] = zr::memoryTransport();
-        transport = std::move(mine);
-        game.accept(std::move(theirs));
-    }
-
-    template <class Answer, class Ask> std::optional<Answer> ask(const Ask& packet) {
-        transport->send(packetBytes(packet));
-        return next<Answer>();
-    }
-    // The next packet of a kind; those before it are gone.
-    template <class Packet> std::optional<Packet> next() {
-        game.pass(0.1);
-        for (std::string bytes; transport->receive(bytes);) {
-            Reader in(bytes);
-            PacketId id = 0;
-            read(in, id);
-            if (id == packetType<Packet>().id) return readPacket<Packet>(in);
-        }
-        return {};
-    }
-    AccountId login(const char* account) {
-        auto answer = ask<SC_ACCOUNT_LOGIN>(CS_ACCOUNT_LOGIN{.account = account});
-        return answer && answer->result == 0 ? answer->accountId : AccountId::None;
-    }
-
-    server::Game& game;
-    std::unique_ptr<zr::Transport> transport;
-};
 
 struct ServerLogin : testing::Test {
     TestClient client;  // the server reads its data tables
@@ -103,8 +72,8 @@ TEST_F(ServerLogin, TheFirstQuestionsInTheWorldHaveAnswers) {
     EXPECT_TRUE(first.ask<SC_TASK_INFO>(CS_TASK_INFO{}));
     EXPECT_TRUE(first.ask<SC_FUNCTION_OPEN_LIST>(CS_FUNCTION_OPENLIST{}));
     EXPECT_TRUE(first.ask<SC_FUNCTION_NOTICE>(CS_FUNCTION_NOTICE{}));
-    EXPECT_TRUE(first.ask<SC_MAP_SEEMONSTERLIST>(CS_MAP_ENTER{}));
-    auto seen = first.next<SC_MAP_SEEPLAYERLIST>().value().list;
+    EXPECT_TRUE(second.ask<SC_MAP_SEEMONSTERLIST>(CS_MAP_ENTER{}));
+    auto seen = first.ask<SC_MAP_SEEPLAYERLIST>(CS_MAP_ENTER{}).value().list;
     ASSERT_EQ(seen.size(), 1u);
     EXPECT_EQ(seen[0].playerName, "少陵");
 }

@@ -23,7 +23,7 @@ struct MonsterRow {
     int hangup_collect = 0;                    // auto-fight gathers it
 
     // Only the stand-in reads the rest. Blows and bite are measured against a usual player of the monster's level.
-    int blows = 4;           // plain ones that kill it; of things to gather, the seconds that it takes
+    int blows = 4;           // plain ones that kill it
     float bite = 2;          // percent of his life that one of its own takes; 0: it never strikes
     int sight = 0;           // pixels within which it attacks by itself; 0: it only strikes back (in a play: 500)
     int speed = 110;         // pixels a second; 0: it stays where it is

@@ -1,0 +1,259 @@
+// The stand-in's world, through packets alone.
+
+#include "config/MonsterRow.h"
+#include "protocol/PlayHallProtocol.h"
+#include "protocol/SystemProtocol.h"
+#include "server/Activities.h"
+#include "server/Deeds.h"
+#include "server/Fight.h"
+#include "server/World.h"
+#include "tests/Peer.h"
+#include "tests/TestClient.h"
+
+using namespace server;
+using namespace BattleDefine;
+
+namespace {
+
+constexpr int village = 101, hall = 3001, giant = 1201, herb = 1101;
+constexpr std::int64_t aWednesdayMorning = 1714528800;
+
+struct ServerWorld : testing::Test {
+    ServerWorld() : player(*game.create(game.store.account("a"), "青莲", SEX_MAN, 8)) { connect(); }
+
+    void connect() {
+        peer.emplace(game);
+        game.enter(*peer->session, player);
+        buildMap();
+    }
+    void buildMap() { monsters = peer->ask<SC_MAP_SEEMONSTERLIST>(CS_MAP_ENTER{}).value().list; }
+    void wait(double seconds) {
+        for (; seconds > 0; seconds -= 0.1) game.pass(0.1);
+    }
+    SeenMonster first(int tid) { return *std::ranges::find(monsters, tid, &SeenMonster::monTid); }
+    void use(int skill, const SeenMonster& on) {
+        int x = on.actor.posX, y = on.actor.posY;
+        peer->send(CS_BATTLE_USESKILL{skill, x, y, x, y, {on.monId}});
+    }
+
+    TestClient client;  // the server reads its data tables
+    Game game{":memory:", [this] { return aWednesdayMorning + std::int64_t(game.timers.now()); }};
+    Player& player;
+    std::optional<Peer> peer;
+    std::vector<SeenMonster> monsters;
+};
+
+struct Den : Play {
+    Den(Game& game, Player& hero) : Play(game), hero(hero) {}
+    void onBegin() override {
+        travel(hero, spot(hall, "entry"));
+        spawn(giant, spot(hall, "boss"));
+    }
+    void onEnter(Player& one) override { entered.push_back(&one); }
+    void onKill(Actor&, Actor&) override { end(); }
+    void onEnd() override { hero.sayError(1); }
+
+    Player& hero;
+    std::vector<Player*> entered;
+};
+
+struct Fair : Play {
+    using Play::Play;
+};
+const Feature testFair("testFair", [](Game& game) { game.schedule<Fair>({300}); });
+
+}
+
+TEST_F(ServerWorld, APlayerFightsAMonsterBesideAResident) {
+    SeenMonster prey = first(1004);
+    Player& friend_ = *game.find("糖葫芦");
+    friend_.head(commonSpot(game, village, Vec2{float(prey.actor.posX), float(prey.actor.posY)}));
+    EXPECT_EQ(peer->next<SC_MAP_SEEPLAYER>().value().player.playerName, "糖葫芦");
+
+    std::set<ActorId> attackers;
+    std::int64_t hp = prey.actor.hp;
+    for (int blows = 0; hp > 0 && blows < 40; ++blows) {
+        if (attackers.contains(prey.monId)) use(1, prey);  // he steps in when it strikes back
+        auto blow = peer->next<SC_BATTLE_SEESKILL>(5).value();
+        attackers.insert(blow.attackerId);
+        if (blow.targetId == prey.monId) hp = blow.results.at(0).hp;
+    }
+    EXPECT_EQ(hp, 0);
+    EXPECT_EQ(attackers, (std::set{player.actorId(), friend_.actorId(), prey.monId}));
+    auto exp = peer->next<SC_PLAYER_EXP>().value();
+    EXPECT_EQ(exp.gain, 10 * 11);
+    EXPECT_EQ(exp.source, ExpSourceType::killMonster);
+    EXPECT_EQ(tally(player, Did::kill, 1004).today, 1);
+
+    SeenMonster next = peer->next<SC_MAP_SEEMONSTERLIST>(6).value().list.at(0);
+    EXPECT_EQ(next.monTid, 1004);
+    EXPECT_NE(next.monId, prey.monId);
+}
+
+TEST_F(ServerWorld, AMonsterChasesOnlySoFarAndHealsOnItsWayBack) {
+    SeenMonster prey = first(1004);
+    Actor& wolf = *player.where().place->find(prey.monId);
+    hurt(wolf, player, 10);  // from the other end of the map
+    for (int step = 0; step < 300 && !wolf.body->isReturning; ++step) {
+        Vec2 lure = player.where().place->wayBetween(wolf.where().at, commonSpot(game, village).at).at(0);
+        Vec2 ahead = wolf.where().at + (lure - wolf.where().at) * std::min(1.f, 300 / (lure - wolf.where().at).length());
+        moveTo(player, ahead);
+        wolf.body->foe = player.actorId();
+        heal(player, 10000);
+        wait(0.3);
+    }
+    EXPECT_TRUE(wolf.body->isReturning);
+    wait(15);
+    EXPECT_LT((wolf.where().at - wolf.body->post).length(), 250);
+    EXPECT_EQ(wolf.data.hp, wolf.data.maxHp);
+}
+
+TEST_F(ServerWorld, GatheringTakesItsTimeAndBreaksWhenHeWalksOff) {
+    SeenMonster thing = first(herb);
+    use(COLLECT_SKILL_ID, thing);
+    EXPECT_GT(peer->next<SC_BATTLE_SING>().value().endTime, game.now());
+    auto broken = peer->ask<SC_BATTLE_SING>(CS_MAP_PLAYERMOVE{.path = {{thing.actor.posX + 200, thing.actor.posY}}});
+    EXPECT_EQ(broken.value().stopReason, SING_STOP_REASON_BREAK);
+
+    use(1, thing);  // it can't be struck
+    EXPECT_TRUE(peer->next<SC_BATTLE_SEESKILL>().value().results.empty());
+    use(COLLECT_SKILL_ID, thing);
+    EXPECT_FALSE(peer->next<SC_MAP_REMOVEMONSTER>(1.5));
+    EXPECT_EQ(peer->next<SC_MAP_REMOVEMONSTER>(1).value().monId, thing.monId);
+    EXPECT_EQ(tally(player, Did::gather, herb).ever, 1);
+}
+
+TEST_F(ServerWorld, ExitsAndFlightsLeadToOtherMapsOrSayWhyNot) {
+    auto exitTo = [](int map) { return std::ranges::find(conf::scene().at(village).exits, map, &SceneExit::sid)->id; };
+    EXPECT_EQ(peer->ask<SC_SYS_ERROR>(CS_MAP_LEAVE{exitTo(102)}).value().args, list<std::string>("10"));
+    EXPECT_EQ(peer->ask<SC_MAP_LEAVE>(CS_MAP_LEAVE{exitTo(103)}).value().mapId, 103);
+    Vec2 arrival = player.where().at;
+    peer->send(CS_MAP_PLAYERMOVESTEP{5, 5});  // still about the old map
+    buildMap();
+    EXPECT_EQ(player.where().at, arrival);
+
+    EXPECT_NE(peer->ask<SC_MAP_FLYMAP>(CS_MAP_FLYMAP{.mapId = hall}).value().result, 0);
+    player.set(UPDATE_FLY_LEFT_COUNT, 1);
+    SC_MAP_LEAVE flown = peer->ask<SC_MAP_LEAVE>(CS_MAP_FLYMAP{.mapId = village, .x = -40}).value();
+    EXPECT_TRUE(player.where().place->canStandAt({float(flown.x), float(flown.y)}));
+    EXPECT_NE(peer->ask<SC_MAP_FLYMAP>(CS_MAP_FLYMAP{.mapId = 103}).value().result, 0);
+}
+
+TEST_F(ServerWorld, APlayOutlastsALostConnectionAndSendsHimHomeAfterItsEnd) {
+    Vec2 home = player.where().at;
+    Den& den = game.begin<Den>(player);
+    EXPECT_EQ(peer->next<SC_MAP_LEAVE>().value().mapId, hall);
+    EXPECT_FALSE(peer->next<SC_MAP_SEEMONSTERLIST>(1));  // nothing of a map that he hasn't built
+    buildMap();
+    connect();
+    EXPECT_EQ(den.entered, list(&player, &player));
+    ASSERT_EQ(monsters.size(), 1u);
+    EXPECT_EQ(peer->next<SC_MAP_ADD_MONSTERPOINT>().value().list.at(0).monTid, giant);
+
+    use(1, first(giant));
+    EXPECT_EQ(peer->next<SC_PLAYER_DEAD>(60).value().killerName, conf::monster().at(giant).name);
+    EXPECT_TRUE(den.isOver());
+    EXPECT_EQ(player.in<Den>(), &den);
+    EXPECT_EQ(peer->next<SC_PLAYER_RELIVE>(62).value().hp, player.data.maxHp);
+    EXPECT_EQ(peer->next<SC_MAP_LEAVE>().value().mapId, village);
+    EXPECT_EQ(player.where().at, home);
+    EXPECT_TRUE(world(game).plays().empty());
+}
+
+TEST_F(ServerWorld, ResidentsFillAPlayFightInItAndGoWhenHeDoes) {
+    Den& den = game.begin<Den>(player);
+    den.fillBy(3, player, [&](Player& resident) { travel(resident, den.spot(hall, "entry")); });
+    buildMap();
+    std::vector<Player*> team = den.players();
+    ASSERT_EQ(team.size(), 3u);
+    wait(8);
+    EXPECT_GT(den.alive().at(0)->hurtBy.of(*team[1]), 0);
+    goHome(player);
+    EXPECT_TRUE(den.isOver());
+    wait(0.1);
+    EXPECT_FALSE(team[1]->play());
+}
+
+TEST_F(ServerWorld, ComingBackOnTheSpotIsPaidFor) {
+    struct {
+        ReliveType wish;
+        std::int64_t gold;
+        bool staysThere;
+    } cases[] = {{RELIVE_IN_PLACE, 1000, true}, {RELIVE_IN_PLACE, 0, false}, {RELIVE_AT_HOME, 1000, false}};
+    for (auto [wish, gold, staysThere] : cases) {
+        player.set(UPDATE_GOLD, gold);
+        peer->send(CS_MAP_PLAYERMOVESTEP{700, 700});
+        wait(0.1);
+        game.command("die");
+        EXPECT_EQ(peer->ask<SC_PLAYER_RELIVE>(CS_PLAYER_RELIVE{wish}).value().x == 700, staysThere);
+        EXPECT_EQ(player.data.gold < gold, staysThere);
+    }
+}
+
+TEST_F(ServerWorld, PlayersAreFoesByModeLevelAndGround) {
+    Player &grown = *game.find("东方月初"), &young = *game.find("阿七");
+    SeenMonster far = first(1004);
+    Vec2 open{float(far.actor.posX), float(far.actor.posY)};
+    struct {
+        PkMode mode;
+        Player& other;
+        int map;
+        bool foes;
+    } cases[] = {{PK_MODE_PEACE, grown, village, false}, {PK_MODE_ALL, grown, village, true}, {PK_MODE_ALL, young, village, false}, {PK_MODE_EVIL, grown, village, false}, {PK_MODE_ALL, grown, 103, false}};
+    for (auto [mode, other, map, foes] : cases) {
+        player.set(UPDATE_PK_MODE, mode);
+        travel(player, commonSpot(game, map, open));
+        travel(other, commonSpot(game, map, open));
+        EXPECT_EQ(areFoes(player, other), foes) << mode << " " << other.data.playerName << " " << map;
+    }
+}
+
+TEST_F(ServerWorld, ABuffChangesHisNumbersUntilItRunsOut) {
+    std::int64_t fight = player.data.fight;
+    player.addBuff(1101);
+    EXPECT_EQ(player.data.moveSpeedRate, 70);
+    EXPECT_EQ(player.data.fight, fight);
+    EXPECT_EQ(peer->next<SC_PLAYER_REMOVE_BUFF>(4).value().buffId, 1101);
+    EXPECT_EQ(player.data.moveSpeedRate, 100);
+}
+
+TEST_F(ServerWorld, AnActivityOpensAtItsHourAndItsPlayEndsWithIt) {
+    EXPECT_FALSE(game.running<Fair>());
+    game.command("activity 300");
+    EXPECT_EQ(game.now() - game.dayStart(), 13 * 3600);
+    EXPECT_EQ(peer->next<SC_SYS_DATE>().value().serverTime, game.now());
+    EXPECT_EQ(peer->next<SC_ACTIVITY_DATA>().value().list, list(ActivityStateRecord{300, ACTIVITY_STATE_OPEN, 4 * 3600}));
+    game.running<Fair>()->end();
+    wait(1.1);
+    ASSERT_TRUE(game.running<Fair>());  // for who comes next
+    game.command("activity end");
+    EXPECT_EQ(peer->next<SC_ACTIVITY_DATA>().value().list.at(0).state, ACTIVITY_STATE_FINISH);
+    EXPECT_FALSE(game.running<Fair>());
+}
+
+TEST_F(ServerWorld, ResidentsRoamOnceItIsLively) {
+    EXPECT_FALSE(peer->next<SC_MAP_SEEPLAYER>(3));
+    game.lively = true;
+    EXPECT_TRUE(peer->next<SC_MAP_SEEPLAYER>(2));
+    EXPECT_TRUE(peer->next<SC_MAP_PLAYERMOVE>(20));
+    EXPECT_TRUE(peer->next<SC_BATTLE_SEESKILL>(20));
+    for (Player* resident : game.residents()) {
+        ASSERT_TRUE(resident->where().place);
+        EXPECT_GE(resident->data.level, resident->where().place->row.lowlevel) << resident->data.playerName;
+    }
+}
+
+TEST_F(ServerWorld, TalliesAndAttemptsTurnWithDaysAndWeeks) {
+    constexpr Attempts attempts{.function = 1, .free = 1};
+    did(player, {Did::wave, 5, 3});
+    did(player, {Did::wave, 6, 4});
+    EXPECT_TRUE(attempts.use(player) && !attempts.use(player));
+    EXPECT_TRUE(attempts.buy(player, 1, 10) && !attempts.buy(player, 1, 10) && attempts.use(player));
+    EXPECT_EQ(tally(player, Did::spend, UPDATE_GOLD).today, 10);
+    game.skip(86400);
+    EXPECT_EQ(tally(player, Did::wave), (Tally{.yesterday = 7, .week = 7, .ever = 7, .best = 4}));
+    EXPECT_EQ(attempts.left(player), 1);
+    game.skip(4 * 86400);
+    EXPECT_EQ(tally(player, Did::wave, 5), (Tally{.lastWeek = 3, .ever = 3, .best = 3}));
+    EXPECT_EQ(times(player, Did::wave).ever, 2);
+}
