@@ -73,7 +73,9 @@ static void startPlays(Game& game) {
         std::int64_t end = activityEnd(game, activity);
         if (end == 0) continue;
         std::shared_ptr<Play> play = make(game);
-        auto isTheSame = [&, &fresh = *play](Play* other) { return other->activity == activity && typeid(*other) == typeid(fresh); };
+        auto isTheSame = [&, &fresh = *play](Play* other) {
+            return other->activity == activity && typeid(*other) == typeid(fresh);
+        };
         if (std::ranges::any_of(game.plays(), isTheSame)) continue;
         play->activity = activity;
         play->endTime = end;

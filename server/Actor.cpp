@@ -8,7 +8,9 @@ Actor::~Actor() = default;
 Spot Actor::where() const { return {body->place, body->at}; }
 
 static bool isSeenByOthers(AttrKey key) {
-    constexpr AttrKey seen[] = {UPDATE_HP, UPDATE_MAX_HP, UPDATE_LEVEL, UPDATE_VIP, UPDATE_FIGHT, UPDATE_MOVE_SPEED, UPDATE_MOVE_SPEED_RATE, UPDATE_EVIL, UPDATE_AVATER, UPDATE_BATTLE_PINK};
+    constexpr AttrKey seen[] = {UPDATE_HP,     UPDATE_MAX_HP,     UPDATE_LEVEL,           UPDATE_VIP,
+                                UPDATE_FIGHT,  UPDATE_MOVE_SPEED, UPDATE_MOVE_SPEED_RATE, UPDATE_EVIL,
+                                UPDATE_AVATER, UPDATE_BATTLE_PINK};
     bool isOfLookOrSide = key >= UPDATE_SEX && key <= UPDATE_BF_TRI_TOP_3;
     return isOfLookOrSide || std::ranges::count(seen, key) > 0;
 }
@@ -18,7 +20,8 @@ static void tellOthers(Actor& actor, AttrKey key, const auto& update) {
     const PlayerData& data = actor.data;
     actor.body->place->tellAll(update, &actor);
     if (actor.player() && (key == UPDATE_GUILID_ID || key == UPDATE_GUILD_NAME || key == UPDATE_GUILD_POSITION)) {
-        actor.body->place->tellAll(SC_MAP_UPDATEGUILD{data.playerId, data.guildId, data.guildName, int(data.guildPosition)});
+        actor.body->place->tellAll(
+            SC_MAP_UPDATEGUILD{data.playerId, data.guildId, data.guildName, int(data.guildPosition)});
     }
 }
 

@@ -21,7 +21,8 @@ bool isGathered(const Monster& monster) {
 }
 
 bool isBoss(const Monster& monster) {
-    constexpr int bosses[] = {MONSTER_TYPE_BOSS, MONSTER_TYPE_CITY_BOSS, MONSTER_TYPE_ACTIVITY_BOSS, MONSTER_TYPE_UNION_BOSS, MONSTER_TYPE_NIANSHOU_BOSS};
+    constexpr int bosses[] = {MONSTER_TYPE_BOSS, MONSTER_TYPE_CITY_BOSS, MONSTER_TYPE_ACTIVITY_BOSS,
+                              MONSTER_TYPE_UNION_BOSS, MONSTER_TYPE_NIANSHOU_BOSS};
     return std::ranges::count(bosses, monster.row.type) > 0;
 }
 
@@ -155,7 +156,11 @@ static SkillResult wound(Actor& victim, Actor& by, Hurt hurt) {
     if (victim.monster() && by.player()) victim.monster()->hurtBy.add(*by.player(), taken);
     body.struckAt = victim.game.timers.now();
     if (body.foe == ActorId::None && &by != &victim) body.foe = by.actorId();
-    return {.targetId = victim.actorId(), .hp = victim.data.hp, .nowPosX = int(victim.data.x), .nowPosY = int(victim.data.y), .hurtList = {hurt}};
+    return {.targetId = victim.actorId(),
+            .hp = victim.data.hp,
+            .nowPosX = int(victim.data.x),
+            .nowPosY = int(victim.data.y),
+            .hurtList = {hurt}};
 }
 
 // After the clients have seen the blow.
@@ -177,7 +182,8 @@ void hurt(Actor& victim, Actor& by, std::int64_t damage) {
 
 static void markAggressor(Actor& by, Actor& victim) {
     bool isBrawl = by.player() && victim.player() && !by.player()->play() && victim.data.pinkTime < by.game.now();
-    if (isBrawl && by.data.pinkTime < by.game.now() + pinkSeconds / 2) by.set(UPDATE_BATTLE_PINK, by.game.now() + pinkSeconds);
+    if (isBrawl && by.data.pinkTime < by.game.now() + pinkSeconds / 2)
+        by.set(UPDATE_BATTLE_PINK, by.game.now() + pinkSeconds);
 }
 
 // `show` tells the clients of the results.
@@ -194,7 +200,9 @@ static void strikeAll(Actor& by, int skillId, int percent, const std::vector<Act
     }
 }
 
-bool isPlainBlow(int skillId) { return skillId != ICE_SKY_SKILL_ID && conf::skill().at(skillId).cd <= longestPlainCooling; }
+bool isPlainBlow(int skillId) {
+    return skillId != ICE_SKY_SKILL_ID && conf::skill().at(skillId).cd <= longestPlainCooling;
+}
 
 static int percentOf(Actor& by, int skillId) {
     int percent = skillId == ICE_SKY_SKILL_ID ? ragePercent : isPlainBlow(skillId) ? plainPercent : skillPercent;
@@ -208,16 +216,20 @@ static int percentOf(Actor& by, int skillId) {
 void cast(Actor& by, int skillId, Vec2 aim, const std::vector<Actor*>& targets) {
     MapPoint from = MapPoint::of(by.body->at), to = MapPoint::of(aim);
     ActorId first = targets.empty() ? ActorId::None : targets[0]->actorId();
-    strikeAll(by, skillId, percentOf(by, skillId), targets, [&, place = by.body->place](std::vector<SkillResult> results) {
-        place->tellAll(SC_BATTLE_SEESKILL{by.actorId(), from.posX, from.posY, to.posX, to.posY, 0, skillId, std::move(results), first});
+    strikeAll(by, skillId, percentOf(by, skillId), targets,
+              [&, place = by.body->place](std::vector<SkillResult> results) {
+        place->tellAll(SC_BATTLE_SEESKILL{by.actorId(), from.posX, from.posY, to.posX, to.posY, 0, skillId,
+                                          std::move(results), first});
     });
 }
 
 template <class Packet> static void castByCompanion(Player& owner, int skillId, const std::vector<Actor*>& targets) {
     if (targets.empty()) return;
     MapPoint from = MapPoint::of(owner.body->at), to = MapPoint::of(targets[0]->body->at);
-    strikeAll(owner, skillId, companionPercent, targets, [&, place = owner.body->place](std::vector<SkillResult> results) {
-        place->tellAll(Packet{{owner.actorId(), from.posX, from.posY, to.posX, to.posY, 0, skillId, std::move(results)}});
+    strikeAll(owner, skillId, companionPercent, targets,
+              [&, place = owner.body->place](std::vector<SkillResult> results) {
+        place->tellAll(
+            Packet{{owner.actorId(), from.posX, from.posY, to.posX, to.posY, 0, skillId, std::move(results)}});
     });
 }
 
@@ -237,7 +249,8 @@ static std::vector<Actor*> foesAmong(Player& player, const std::vector<ActorId>&
     if (!mayFight(*player.body->place)) return foes;
     for (ActorId id : ids) {
         Actor* actor = player.body->place->find(id);
-        if (actor && !actor->isDead() && !std::ranges::count(foes, actor) && areFoes(player, *actor)) foes.push_back(actor);
+        if (actor && !actor->isDead() && !std::ranges::count(foes, actor) && areFoes(player, *actor))
+            foes.push_back(actor);
     }
     return foes;
 }
@@ -256,13 +269,15 @@ static void onCSBattleUseSkill(Player& player, const CS_BATTLE_USESKILL& wish) {
     if (!canStrike(player, wish.skillId) || (isRage && player.data.anger < ICE_SKY_FULL_ANGER)) return;
     stopGathering(player);
     std::vector<Actor*> foes = foesAmong(player, wish.targets);
-    std::int64_t anger = isRage ? 0 : std::min<std::int64_t>(ICE_SKY_FULL_ANGER, player.data.anger + angerABlow * !foes.empty());
+    std::int64_t anger =
+        isRage ? 0 : std::min<std::int64_t>(ICE_SKY_FULL_ANGER, player.data.anger + angerABlow * !foes.empty());
     if (anger != player.data.anger) player.set(UPDATE_ANGER, anger);
     cast(player, wish.skillId, {float(wish.aimX), float(wish.aimY)}, foes);
 }
 
 static void onCSBattlePetSkill(Player& player, const CS_BATTLE_PETSKILL& wish) {
-    if (canStrike(player, wish.skillId) && player.data.petFigure != 0) castByPet(player, wish.skillId, foesAmong(player, wish.targets));
+    if (canStrike(player, wish.skillId) && player.data.petFigure != 0)
+        castByPet(player, wish.skillId, foesAmong(player, wish.targets));
 }
 
 static void onCSBattleFbSkill(Player& player, const CS_BATTLE_FBSKILL& wish) {

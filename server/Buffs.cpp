@@ -15,7 +15,9 @@ struct Buffs {
     RECORD(list)
 };
 
-std::vector<BuffData>& buffsOf(Actor& actor) { return actor.player() ? actor.player()->get<Buffs>().list : actor.body->buffs; }
+std::vector<BuffData>& buffsOf(Actor& actor) {
+    return actor.player() ? actor.player()->get<Buffs>().list : actor.body->buffs;
+}
 
 static const BuffEffectRow& effectOf(int buffId) {
     static const BuffEffectRow none;
@@ -26,7 +28,8 @@ static const BuffEffectRow& effectOf(int buffId) {
 void addBuffValues(Actor& actor, Attributes& sum) {
     Attributes plain = sum;
     for (const BuffData& buff : buffsOf(actor)) {
-        for (BuffValue one : buff.valueList) sum[one.type] += one.valueType == valueInPercent ? plain[one.type] * one.value / 10000 : one.value;
+        for (BuffValue one : buff.valueList)
+            sum[one.type] += one.valueType == valueInPercent ? plain[one.type] * one.value / 10000 : one.value;
     }
 }
 
@@ -53,7 +56,8 @@ static void add(Actor& actor, int buffId, ActorId giver) {
     std::int64_t seconds = (row.time + 999) / 1000, now = actor.game.now();
     std::vector<BuffData>& buffs = buffsOf(actor);
     if (auto had = std::ranges::find(buffs, buffId, &BuffData::buffId); had != buffs.end()) {
-        if (seconds > 0) had->activeTime = (row.overlying == TIME_OVERLYING ? std::max(now, had->activeTime) : now) + seconds;
+        if (seconds > 0)
+            had->activeTime = (row.overlying == TIME_OVERLYING ? std::max(now, had->activeTime) : now) + seconds;
         return tell(actor, SC_PLAYER_UPDATE_BUFF{*had}, SC_MAP_UPDATEBUFF{actor.actorId(), *had});
     }
     BuffData buff{buffId, giver, seconds > 0 ? now + seconds : 0, effect.values};
@@ -86,14 +90,19 @@ void inflictBuffs(Actor& victim, Actor& by, int skillId) {
     }
 }
 
-static bool hasRunOut(Game& game, const BuffData& buff) { return buff.activeTime != 0 && buff.activeTime <= game.now(); }
+static bool hasRunOut(Game& game, const BuffData& buff) {
+    return buff.activeTime != 0 && buff.activeTime <= game.now();
+}
 
 void passBuffs(Actor& actor) {
     for (const BuffData& buff : std::vector(buffsOf(actor))) {
         const BuffEffectRow& effect = effectOf(buff.buffId);
-        Actor* giver = effect.bleed > 0 && mayFight(*actor.body->place) ? actor.body->place->find(buff.attackerId) : nullptr;
+        Actor* giver =
+            effect.bleed > 0 && mayFight(*actor.body->place) ? actor.body->place->find(buff.attackerId) : nullptr;
         if (hasRunOut(actor.game, buff)) actor.removeBuff(buff.buffId);
-        else if (giver) hurt(actor, *giver, std::min(giver->data.attack, std::lround(std::ceil(double(actor.data.maxHp) * effect.bleed / 100))));
+        else if (giver)
+            hurt(actor, *giver,
+                 std::min(giver->data.attack, std::lround(std::ceil(double(actor.data.maxHp) * effect.bleed / 100))));
         if (!actor.body->isShown || actor.body->isGone) return;
     }
 }

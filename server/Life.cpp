@@ -21,7 +21,8 @@ void heal(Actor& actor, std::int64_t hp) {
 
 void recover(Player& player) {
     Game& game = player.game;
-    if (game.timers.now() >= player.body->struckAt + secondsOfPeace) heal(player, player.data.maxHp * percentHealedASecond / 100);
+    if (game.timers.now() >= player.body->struckAt + secondsOfPeace)
+        heal(player, player.data.maxHp * percentHealedASecond / 100);
     bool isDue = std::int64_t(game.timers.now()) % secondsAJumpCharge == 0;
     if (isDue && player.session && player.data.flash < ROLE_JUMP_TIMES_MAX) player.add(UPDATE_FLASH, 1);
 }
@@ -74,7 +75,8 @@ void gather(Player& player, Monster& thing) {
 }
 
 void stopGathering(Player& player) {
-    if (std::exchange(player.body->gathers, ActorId::None) != ActorId::None) tellSing(player, 0, SING_STOP_REASON_BREAK);
+    if (std::exchange(player.body->gathers, ActorId::None) != ActorId::None)
+        tellSing(player, 0, SING_STOP_REASON_BREAK);
 }
 
 void goOnGathering(Player& player) {

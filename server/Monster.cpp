@@ -50,7 +50,8 @@ void Monster::setLevel(int level) {
 
 void Monster::lookLike(const Player& player) {
     data.playerName = player.data.playerName;
-    for (AttrKey key : {UPDATE_DRESS, UPDATE_WING_FIGURE, UPDATE_ARMS_FIGURE, UPDATE_FIGHT, UPDATE_SEX, UPDATE_AVATER}) {
+    for (AttrKey key :
+         {UPDATE_DRESS, UPDATE_WING_FIGURE, UPDATE_ARMS_FIGURE, UPDATE_FIGHT, UPDATE_SEX, UPDATE_AVATER}) {
         setAttribute(data, key, attribute(player.data, key));
     }
 }

@@ -79,7 +79,8 @@ Vec2 Place::inside(Vec2 point) const {
 bool Place::canStandAt(Vec2 point) const { return ground().isPixelAttainable(point); }
 
 bool Place::isSafe(Vec2 point) const {
-    return row.is_safe || row.maptype == MAP_TYPE_SAFE || ground().getGridMaskData(ground().getGridByPixel(point)) & groundSafe;
+    return row.is_safe || row.maptype == MAP_TYPE_SAFE ||
+           ground().getGridMaskData(ground().getGridByPixel(point)) & groundSafe;
 }
 
 Vec2 Place::freePointNear(Vec2 point, float radius) {
@@ -175,7 +176,8 @@ static SeenMonster seen(Monster& monster) {
                      .guildId = data.guildId,
                      .guildName = data.guildName};
     if (seen.type != MONSTER_TYPE_ROBOT) return seen;
-    for (AttrKey key : {UPDATE_DRESS, UPDATE_WING_FIGURE, UPDATE_ARMS_FIGURE, UPDATE_FIGHT, UPDATE_SEX, UPDATE_AVATER}) {
+    for (AttrKey key :
+         {UPDATE_DRESS, UPDATE_WING_FIGURE, UPDATE_ARMS_FIGURE, UPDATE_FIGHT, UPDATE_SEX, UPDATE_AVATER}) {
         seen.humanFigure.push_back({key, attribute(data, key)});
     }
     return seen;
@@ -187,7 +189,8 @@ void Place::showHangPoints() {
     for (Monster* monster : monsters()) {
         const Body& body = *monster->body;
         MapPoint at = MapPoint::of(body.post);
-        if (body.group != 0 && !isGathered(*monster)) points.insert({body.group, {body.group, monster->tid, at.posX, at.posY}});
+        if (body.group != 0 && !isGathered(*monster))
+            points.insert({body.group, {body.group, monster->tid, at.posX, at.posY}});
     }
     for (auto [group, point] : hangPoints_) {
         if (!points.contains(group)) tellAll(SC_MAP_RM_MONSTERPOINT{group});

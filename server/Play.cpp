@@ -39,7 +39,8 @@ std::vector<Monster*> Play::alive(int tid) {
     std::vector<Monster*> found;
     for (Place* place : world(game).places()) {
         for (Monster* monster : place->monsters()) {
-            if (monster->play == this && !monster->isDead() && (tid == 0 || monster->tid == tid)) found.push_back(monster);
+            if (monster->play == this && !monster->isDead() && (tid == 0 || monster->tid == tid))
+                found.push_back(monster);
         }
     }
     return found;

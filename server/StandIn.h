@@ -19,7 +19,7 @@ public:
     void pass(double seconds);
     void command(std::string_view words);  // a fault on purpose: "kick 1"; docs/servers.md has them all
     void goAway(double seconds);           // drops everybody, and refuses connections for so long
-    void closeWorld();  // before a client ends: places and plays refer to its data tables
+    void closeWorld();                     // before a client ends: places and plays refer to its data tables
     int gamePort() const { return listener_.port(); }
 
     Game game;

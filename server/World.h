@@ -54,7 +54,7 @@ bool isPlainBlow(int skillId);
 void cast(Actor&, int skillId, Vec2 aim, const std::vector<Actor*>& targets);
 void castByPet(Player&, int skillId, const std::vector<Actor*>& targets);
 std::int64_t shielded(Actor& victim, Actor& by, std::int64_t damage);  // what the plays leave of it
-void tellDeath(Actor& dead, Actor& by);                                 // after the blow was shown
+void tellDeath(Actor& dead, Actor& by);                                // after the blow was shown
 
 // ---- Life.cpp
 void recover(Player&);  // each second

@@ -96,7 +96,8 @@ TEST_F(ServerWorld, AMonsterChasesOnlySoFarAndHealsOnItsWayBack) {
     hurt(wolf, player, 10);  // from the other end of the map
     for (int step = 0; step < 300 && !wolf.body->isReturning; ++step) {
         Vec2 lure = player.where().place->wayBetween(wolf.where().at, commonSpot(game, village).at).at(0);
-        Vec2 ahead = wolf.where().at + (lure - wolf.where().at) * std::min(1.f, 300 / (lure - wolf.where().at).length());
+        Vec2 ahead =
+            wolf.where().at + (lure - wolf.where().at) * std::min(1.f, 300 / (lure - wolf.where().at).length());
         moveTo(player, ahead);
         wolf.body->foe = player.actorId();
         heal(player, 10000);
@@ -199,7 +200,11 @@ TEST_F(ServerWorld, PlayersAreFoesByModeLevelAndGround) {
         Player& other;
         int map;
         bool foes;
-    } cases[] = {{PK_MODE_PEACE, grown, village, false}, {PK_MODE_ALL, grown, village, true}, {PK_MODE_ALL, young, village, false}, {PK_MODE_EVIL, grown, village, false}, {PK_MODE_ALL, grown, 103, false}};
+    } cases[] = {{PK_MODE_PEACE, grown, village, false},
+                 {PK_MODE_ALL, grown, village, true},
+                 {PK_MODE_ALL, young, village, false},
+                 {PK_MODE_EVIL, grown, village, false},
+                 {PK_MODE_ALL, grown, 103, false}};
     for (auto [mode, other, map, foes] : cases) {
         player.set(UPDATE_PK_MODE, mode);
         travel(player, commonSpot(game, map, open));
@@ -222,7 +227,8 @@ TEST_F(ServerWorld, AnActivityOpensAtItsHourAndItsPlayEndsWithIt) {
     game.command("activity 300");
     EXPECT_EQ(game.now() - game.dayStart(), 13 * 3600);
     EXPECT_EQ(peer->next<SC_SYS_DATE>().value().serverTime, game.now());
-    EXPECT_EQ(peer->next<SC_ACTIVITY_DATA>().value().list, list(ActivityStateRecord{300, ACTIVITY_STATE_OPEN, 4 * 3600}));
+    EXPECT_EQ(peer->next<SC_ACTIVITY_DATA>().value().list,
+              list(ActivityStateRecord{300, ACTIVITY_STATE_OPEN, 4 * 3600}));
     game.running<Fair>()->end();
     wait(1.1);
     ASSERT_TRUE(game.running<Fair>());  // for who comes next

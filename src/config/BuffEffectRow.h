@@ -8,7 +8,7 @@ struct BuffEffectRow {
     int id = 0;
     // attribute key,value,type. Type 1 adds the value; type 2 adds so many hundredths of a percent of the sum.
     std::vector<BuffValue> values;
-    float bleed = 0;  // percent of his life that it takes each second; at most its giver's attack
+    float bleed = 0;          // percent of his life that it takes each second; at most its giver's attack
     bool stuns = false;       // bosses shake it off
     bool lasting = false;     // it stays when he goes home from a play
     std::vector<int> skills;  // that inflict it

@@ -40,9 +40,7 @@ static void onCSPlayerHaloSkill(Player& player, const CS_PLAYER_HALO_SKILL& wish
 
 static const Feature skills("skills", [](Game& game) {
     game.on(onCSPlayerHaloSkill);
-    game.onEnter([](Player& player) {
-        player.send(SC_PLAYER_SKILL_LIST{player.get<Skills>().list});
-    });
+    game.onEnter([](Player& player) { player.send(SC_PLAYER_SKILL_LIST{player.get<Skills>().list}); });
 });
 
 }
