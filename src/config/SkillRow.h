@@ -26,8 +26,12 @@ struct SkillRow {
     int pose_time = 0;          // milliseconds in which the blow can't be broken off
     int sing_time = 0;          // milliseconds that it takes to cast
     std::string sing_describe;  // and what the bar says meanwhile
+
+    // What it shows: the class that plays its effect_list (0: none), and an effect on each target, or else under him.
+    int effect_type = 0, target_effect_mid = 0, target_effect_foot = 0;
     RECORD(id, name, icon, carrer, pos, cd, gcd, effect_list, audio_attack, audio_hit, audio_spell, genre, dis, range,
-           radius, width, angle, count, num, pose_time, sing_time, sing_describe)
+           radius, width, angle, count, num, pose_time, sing_time, sing_describe, effect_type, target_effect_mid,
+           target_effect_foot)
 };
 struct SkillGroupRow {  // skills that cool down together
     int id = 0;

@@ -33,6 +33,10 @@ EffectAnimation::EffectAnimation(std::string name, int effectId, int priority, E
     touchEnabled = false;
 }
 
+std::string_view EffectAnimation::uiType() const {
+    return rowOf(effectId_).dirtype == 1 ? "DirectionFrameAnimation" : "EffectAnimation";
+}
+
 void EffectAnimation::init() {
     FrameAnimation::init();
     load();
@@ -79,7 +83,7 @@ void EffectAnimation::playAnimation(int direction, bool loop, Call<void()> onEnd
     require(direction >= 1 && direction <= 8, "no direction " + std::to_string(direction));
     bool directed = rowOf(effectId_).dirtype == 1;
     if (directed && drawn(direction) != drawn(direction_)) switchTo(dataOf(effectId_, direction, priority_));
-    sprite().setFlipX(directed && direction > 5);
+    sprite().setFlipX(directed && canFlipX_ && direction > 5);
     direction_ = direction;
     playAnimation(loop, std::move(onEnd));
 }

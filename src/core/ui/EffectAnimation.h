@@ -16,13 +16,15 @@ struct EffectNews {
 class EffectAnimation : public FrameAnimation {
 public:
     EffectAnimation(std::string name, int effectId, int priority, EffectNews news);
-    std::string_view uiType() const override { return "EffectAnimation"; }
+    std::string_view uiType() const override;  // "DirectionFrameAnimation" where it has directions
 
     int effectId() const { return effectId_; }  // the one that shows
 
     void playAnimation(bool loop = false, Call<void()> onEnd = {}) override;  // in the direction of before
     void playAnimation(int direction, bool loop, Call<void()> onEnd = {});
     void stopAnimation() override;
+    void setIsCanFlipX(bool can) { canFlipX_ = can; }  // off: to the left it looks as it does to the right
+    bool isFlipX() const { return sprite().isFlipX(); }
 
     void waitFor(int effectId);  // shows that one, played the same way, once its pack has come
     void addLayer(Ref<EffectAnimation> layer, Vec2 offset);  // plays along in front of it
@@ -39,6 +41,7 @@ private:
     const int priority_;
     EffectNews news_;
     int direction_ = 3;
+    bool canFlipX_ = true;
     bool loop_ = false;  // of the last play
     Call<void()> onEnd_;
     Ref<EffectAnimation> layer_;

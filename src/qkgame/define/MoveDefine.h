@@ -39,7 +39,7 @@ inline constexpr int ROLE_JUMP_EFFECT_ID = 31002, ROLE_JUMP2_EFFECT_ID = 32009;
 inline constexpr int SPRAY_EFFECT_ID = 34226, SHOAL_MOVE_EFFECT_ID = 34228, SHOAL_FAST_EFFECT_ID = 34226;
 inline constexpr float SPRAY_EFFECT_LEN = 56, SPRAY_EFFECT_END_LEN = 40;
 inline constexpr float SHOAL_EFFECT_LEN = 24, SHOAL_EFFECT_END_LEN = 0;
-inline constexpr int FOOT_EFFECT_ID = 32009;
+inline constexpr int FOOT_EFFECT_ID = 32010;
 inline constexpr float FOOT_EFFECT_STEP = 120;
 
 // The dash.

@@ -1,11 +1,18 @@
 #include "qkgame/view/render/AnimationRo.h"
 
-#include "core/base/EventDispatcher.h"
+#include "core/base/DisplayObject.h"
 #include "core/base/Shader.h"
 #include "core/managers/ExtPacks.h"
 #include "qkgame/ResManager.h"
 
 void AnimationRo::setEffect(int effect) { sprite().setEffect(engine::Effect(effect)); }
+
+void AnimationRo::highlight(float seconds) {
+    if (sprite().dead()) return;
+    setEffect(Shader::SHADER_EFFECT_TYPE_HIGHLIGHT);
+    sprite().stopAction(highlightEnds_);
+    highlightEnds_ = performWithDelay(sprite(), [this] { setEffect(); }, seconds);
+}
 
 void AnimationRo::setShader(const std::string& program) { Shader::setShader(sprite(), program); }
 

@@ -15,6 +15,7 @@ public:
     void resetTotalTime() { setTotalTime(0); }
 
     void setEffect(int effect = 0);  // a Shader::EffectType
+    void highlight(float seconds);
     void setShader(const std::string& program = {});
     bool isFlipX() const { return sprite().isFlipX(); }
 
@@ -28,4 +29,7 @@ protected:
     void onClear() override;
 
     Ref<AnimationRoReleaseUtil::Use> use_;
+
+private:
+    Ref<engine::Action> highlightEnds_;
 };

@@ -21,7 +21,6 @@ KnifeLightRo::KnifeLightRo(int sex) : whenOver_([this] { stopKnifeLight(); }) {
     for (int effectId : sex == SEX_MAN ? RenderObjectConsts::MaleKnifeLight : RenderObjectConsts::FemaleKnifeLight) {
         auto effect = make<EffectAnimationRo>(effectId);
         effect->setReservedForRemove(true);
-        effect->setOffset({});  // it shares the middle of the body's pictures, where this part is placed
         setChildRo(++index, effect);
     }
     setKnifeLightScale(1);

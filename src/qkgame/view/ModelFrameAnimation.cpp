@@ -1,0 +1,55 @@
+#include "qkgame/view/ModelFrameAnimation.h"
+
+#include "core/Platform.h"
+#include "core/managers/ResourceLoader.h"
+#include "qkgame/view/render/ModelResManager.h"
+
+static constexpr double toldAfter = 0.03;  // seconds: its maker has placed it by then
+
+ModelFrameAnimation::ModelFrameAnimation(std::string name, int modelId, bool isHorseFront, ModelNews news)
+    : modelId_(modelId), isHorseFront_(isHorseFront), news_(std::move(news)) {
+    setName(std::move(name));
+    touchEnabled = false;
+}
+
+void ModelFrameAnimation::init() {
+    Control::init();
+    tellWhenLoaded();
+    model_ = make<ModelAnimationRo>(modelId_, isHorseFront_, [this] {
+        tellWhenLoaded();
+        news_.resDownLoadCallback();
+    });
+    model_->setParent(this);
+}
+
+void ModelFrameAnimation::onClear() {
+    if (model_) model_->destroy();
+    news_ = {};
+    Control::onClear();
+}
+
+void ModelFrameAnimation::tellWhenLoaded() {
+    const FrameRow* row = ModelResManager::getResFrameConfig(modelId_);
+    if (!row) return;
+    ModelResManager::getModelSet(*row, isHorseFront_, ResourceLoader::PRIORITY_UI)
+        ->addLoadedCallback(lifetime(), [this] {
+        if (news_.onLoaded) timers().after(lifetime(), toldAfter, [this] { news_.onLoaded(*this); });
+    });
+}
+
+void ModelFrameAnimation::playAnimation(int action, int dir, bool repeat, Call<void()> onEnd, bool force) {
+    const FrameRow* row = conf::frame().find(model_->getModelId());
+    float usualScale = row ? ModelResManager::getScale(*row) : 1;
+    model_->setScale(scales_.contains(action) ? scales_[action] : usualScale);
+    model_->setTotalTime(times_.contains(action) ? times_[action] : 0);
+    model_->playAnimation(action, dir, repeat, std::move(onEnd), force);
+}
+
+float ModelFrameAnimation::getTotalTime(int action) const {
+    float drawn = model_->getTotalTime(action);
+    return drawn > 0 && times_.contains(action) ? times_.at(action) : drawn;
+}
+
+void ModelFrameAnimation::shader(const std::string& program, Shader::Values values) {
+    Shader::setShader(model_->sprite(), program, std::move(values));
+}

@@ -1,0 +1,57 @@
+#pragma once
+// One model of the table "frame" on a screen: a boss in a lobby, a monster's card, a fighter of a staged duel.
+//     auto boss = create<ModelFrameAnimation>("boss", monster.cid);
+//     panel.addChild(boss);
+//     boss->playAnimation(MODEL_RES_ACTION_STAND, DIRECTION_RIGHT_DOWN, true);
+// Its position is the middle of its pictures; ModelResManager::getOffset() tells how far that lies over the feet.
+
+#include "core/base/Control.h"
+#include "qkgame/view/render/ModelAnimationRo.h"
+
+#include <map>
+
+class ModelFrameAnimation;
+
+struct ModelNews {
+    Call<void(ModelFrameAnimation&)> onLoaded = {};  // its files are in; later than its creation, and again for
+    Call<void()> resDownLoadCallback = {};           // the real model, when that has taken its stand-in's place
+};
+
+class ModelFrameAnimation : public Control {
+public:
+    // `isHorseFront`: what of a mount lies before its rider.
+    ModelFrameAnimation(std::string name, int modelId, bool isHorseFront = false, ModelNews news = {});
+    std::string_view uiType() const override { return "ModelFrameAnimation"; }
+
+    // In one of eight directions. What plays already goes on, unless `force` starts it again.
+    void playAnimation(int action, int dir, bool repeat, Call<void()> onEnd = {}, bool force = false);
+    void resetNowData() { model_->resetNowData(); }
+    void stopAnimation() { model_->stopAnimation(); }
+    void pauseAnimation() { model_->pauseAction(); }
+    void resumeAnimation() { model_->resumeAction(); }
+    bool isFlipX() const { return model_->isFlipX(); }
+
+    // For this widget alone, from the next play of that action on.
+    void setAnimationScale(int action, float scale) { scales_[action] = scale; }
+    void setTotalTime(int action, float seconds) { times_[action] = seconds; }
+    void resetTotalTime(int action) { times_.erase(action); }
+    float getTotalTime(int action) const;  // 0: it has no such action
+
+    void setEffect(int effect = Shader::SHADER_EFFECT_TYPE_NONE) override { model_->setEffect(effect); }
+    void shader(const std::string& program, Shader::Values values = {}) override;
+    using Control::shader;
+    ModelRo& model() const { return *model_; }
+
+protected:
+    void init() override;
+    void onClear() override;
+
+private:
+    void tellWhenLoaded();
+
+    const int modelId_;
+    const bool isHorseFront_;
+    ModelNews news_;
+    Ref<ModelRo> model_;
+    std::map<int, float> scales_, times_;
+};
