@@ -13,7 +13,6 @@ namespace server {
 
 static void tellFirst(Player& player) {
     player.send(SC_CLOSED_ENTRY{R"({"block_id":[]})"});
-    player.send(SC_PLAYER_SETTING{});
     player.send(SC_STEP_DATA{});
     player.send(SC_HOOK_STAT{});
 }

@@ -11,6 +11,7 @@
 #include "modules/login/WebLogic.h"
 #include "modules/master/Master.h"
 #include "modules/sdk/SdkInfo.h"
+#include "modules/settings/Settings.h"
 #include "platform/base/Log.h"
 #include "platform/engine/Director.h"
 #include "platform/engine/Store.h"
@@ -87,6 +88,7 @@ void Boot::start() {
     if (sdkInfo().isIos && stage().frameSize() == iphoneX) config().IsIphoneX = true;
     stage().replaceScene(make<MainScene>());
     if (config().Debug) showFrameRate(mainScene());
+    Settings::init();
     eventBus().dispatch(Event::InitEnd{});
     textureCache().removeTexture(logoPicture);
     director().setTimeScale(float(config().timeScale));

@@ -22,7 +22,12 @@ struct SC_MASTER_MODULE_ERROR {
     int value = 0;
     RECORD(error, value)
 };
+struct CS_UPDATE_AVATAR {
+    int avatarId = 0;
+    RECORD(avatarId)
+};
 struct CS_ADVICE_FEEDBACK {
+    static constexpr std::size_t shortest = 30, longest = 300;  // bytes
     int type = 0;
     std::string content;
     RECORD(type, content)

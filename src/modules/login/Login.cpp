@@ -116,7 +116,7 @@ static void onSCAccountLogin(const SC_ACCOUNT_LOGIN& answer) {
     if (answer.result == 0) {
         master().login().accountId = answer.accountId;
         network().sendMsg(CS_ACCOUNT_PLAYER_LIST{});
-        moduleInfo<SettingsInfo>().update();
+        Settings::update();
         return;
     }
     Login::backLogin();

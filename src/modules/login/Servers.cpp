@@ -17,6 +17,12 @@ static std::vector<Value> allHistory() {
     return accounts;
 }
 
+Servers::Played Servers::lastPlayed() {
+    std::vector<Value> accounts = allHistory();
+    if (accounts.empty()) return {};
+    return {accounts[0]["account"].text(), int(accounts[0]["historyServerList"][0].whole())};
+}
+
 static void checkServerId() {
     const ServerDirectory& servers = master().servers();
     int& chosen = master().login().serverId;

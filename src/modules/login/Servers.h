@@ -11,6 +11,12 @@ const ServerEntry* chosen();                // nullptr: none
 std::string getServerName();
 void saveHistoryServer();  // the chosen one is this account's latest
 
+struct Played {
+    std::string account;
+    int serverId = 0;
+};
+Played lastPlayed();  // on this device; on a new one, nobody
+
 std::string loadHistoryAccount();  // the last name that was typed; "" for none
 void saveHistoryAccount();
 

@@ -14,7 +14,6 @@ static constexpr std::pair<int, int> MASTER_MODULE_ERROR[] = {  // and its text
     {3, 70549},
     {4, 4108001},
     {5, 4108002}};
-static constexpr const char* feedbackScreen = "FeedBackUI";
 
 static void onSCPlayerSetting(const SC_PLAYER_SETTING& packet) {
     for (const SettingValue& setting : packet.list) {
@@ -31,7 +30,7 @@ static void onSCMasterModuleError(const SC_MASTER_MODULE_ERROR& packet) {
 
 static void onSCAdviceFeedback(const SC_ADVICE_FEEDBACK& answer) {
     if (answer.result != 0) return;
-    if (uiManager().isUIOpened(feedbackScreen)) uiManager().closeUI(feedbackScreen);
+    if (uiManager().isUIOpened(Screen::FeedBackUI)) uiManager().closeUI(Screen::FeedBackUI);
     say(80003);
 }
 

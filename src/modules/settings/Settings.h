@@ -1,36 +1,69 @@
 #pragma once
-// The player's switches, those of his device and those that the server acts on: moduleInfo<SettingsInfo>()
+// The player's choices. They are kept on this device, for each pair of account and server; three switches live on the
+// server instead.
+//     if (Settings::isOn(SETTINGS_ID_MASK_TITEL)) ...
+//     Settings::setSettings(SETTINGS_EXAM_NOTICE, now.seconds);
 
-#include "platform/base/Call.h"
+#include "core/managers/UIManager.h"
+#include "modules/settings/SettingsDefine.h"
+#include "platform/base/Value.h"
 
-#include <map>
-#include <string>
+#include <set>
 
-enum SysServerSetting : int {  // numbered as in packets
-    SETTINGS_ID_MASK_GUILD = 1,
-    SETTINGS_ID_MASK_PRIVATE_CHAT,
-    SETTINGS_ID_MASK_FRIEND,
+enum PkMode : int;  // protocol/PlayerProtocol.h
+
+namespace Event {
+struct SettingsUpdate {
+    std::string settingsId;
+    Value value, preValue;
 };
-constexpr SysServerSetting SynServerSettingData[] = {SETTINGS_ID_MASK_GUILD, SETTINGS_ID_MASK_PRIVATE_CHAT,
-                                                     SETTINGS_ID_MASK_FRIEND};
+}
 
-constexpr const char* SETTINGS_ID_HOOK_HOME = "hookHome";      // who falls comes back at home, without a question
-constexpr const char* SETTINGS_ID_MASK_EFFECT = "maskEffect";  // the skills of all others show no effects
-constexpr const char* SETTINGS_EXAM_NOTICE = "examNotice";     // when the quiz's opening was last told
+namespace Settings {
 
-class SettingsInfo {
-public:
-    void reset() {}       // a new connection changes nothing; the server tells what has
-    Call<void()> update;  // to those of this account and server, once they are stored
-    bool getSettingsInfo(const std::string& id) const { return own_.contains(id) && own_.at(id); }
-    void setSettingsInfo(const std::string& id, bool on) { own_[id] = on; }
-    std::int64_t getNumber(const std::string& id) const { return numbers_.contains(id) ? numbers_.at(id) : 0; }
-    void setNumber(const std::string& id, std::int64_t number) { numbers_[id] = number; }
-    bool getSysServerSettings(SysServerSetting id) const { return servers_.contains(id) && servers_.at(id); }
-    void setSysServerSettings(SysServerSetting id, bool on) { servers_[id] = on; }
+Value getSettings(const std::string& id);  // null: the record doesn't hold it
+inline bool isOn(const std::string& id) { return getSettings(id).truth(); }
+void setSettings(const std::string& id, Value value, bool noSave = false);  // tells and saves, if it is another value
+void save();
 
-private:
-    std::map<std::string, bool> own_;
-    std::map<std::string, std::int64_t> numbers_;
-    std::map<SysServerSetting, bool> servers_;
+// A mask is on for the time being, whatever the player chose. His choice stays as it is, in the store too.
+void force(const std::string& id, bool forced);
+
+void init();    // at the start: the choices of whoever played last
+void update();  // after a login: those of this account and server
+
+void openSettingUI();
+void openFeedBackUI();
+
+// A player's picture, large and small. An id without a row gives the usual picture of that sex.
+std::string getAvatarTextureUrl(std::int64_t avatarId, std::int64_t sex = 1);
+std::string getSmallAvatarTextureUrl(std::int64_t avatarId, std::int64_t sex = 1);
+std::string getPkModeName(PkMode mode);
+
+}
+
+// The record behind all this: moduleInfo<SettingsInfo>()
+struct SettingsInfo {
+    SettingsInfo();
+    void reset() {}  // a new connection changes nothing; the server tells what has changed
+
+    Value::List allSettings;  // every stored record, the latest first
+    Value settings;           // the one in use
+    std::set<std::string> forced;
+    std::set<std::string> pushTags;  // as last registered with the phone
+    std::set<SysServerSetting> sysServerSettings;
+
+    bool getSettingsInfo(const std::string& id) const { return forced.contains(id) || settings[id].truth(); }
+    void setSettingsInfo(const std::string& id, Value value) { settings.set(id, std::move(value)); }  // tells nobody
+    std::int64_t getNumber(const std::string& id) const { return settings[id].whole(); }
+    void setNumber(const std::string& id, std::int64_t number) { Settings::setSettings(id, number); }
+    bool getSysServerSettings(SysServerSetting id) const { return sysServerSettings.contains(id); }
+    void setSysServerSettings(SysServerSetting id, bool on);
 };
+
+SCREEN(SettingsUI, std::string tab);
+SCREEN(HookSettingsUI);
+SCREEN(AvatarSettingsUI);
+SCREEN(PkmodeSettingsUI);
+SCREEN(PushSettingsUI);
+SCREEN(FeedBackUI);

@@ -1,0 +1,6 @@
+#include "config/SettingsRow.h"
+
+#include "core/utils/TableLoader.h"
+
+TABLE(avatar, AvatarRow)
+TABLE(push, PushRow)

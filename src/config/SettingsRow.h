@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/utils/Conf.h"
+
+// A player's picture. The row of its id plus 1000 has the form in which it is offered.
+struct AvatarRow {
+    int id = 0;
+    int picture_id = 0;  // ui/avatar/<picture_id>.png, and the small one below ui/portrait
+    int sex = 0;
+    int type = 0;  // 0: free for everybody of that sex
+    int line = 0;  // where it is offered, 1 or 2; 0: nowhere
+    RECORD(id, picture_id, sex, type, line)
+};
+
+// A kind of message that the phone shows while the game is closed.
+struct PushRow {
+    int id = 0;
+    std::string tag;
+    std::string activity_name, week_txt, activity_time;
+    RECORD(id, tag, activity_name, week_txt, activity_time)
+};
+
+namespace conf {
+const Table<AvatarRow>& avatar();
+const Table<PushRow>& push();
+}

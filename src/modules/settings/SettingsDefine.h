@@ -1,0 +1,38 @@
+#pragma once
+// The names under which the player's choices are stored. A mask that is on switches its thing off.
+
+constexpr const char* SETTINGS_ID_MASK_SOUND = "maskSound";
+constexpr const char* SETTINGS_ID_MASK_MUSIC = "maskMusic";
+constexpr const char* SETTINGS_ID_MASK_EFFECT = "maskEffect";  // of maps, and of other players' skills
+constexpr const char* SETTINGS_ID_MASK_FIGURE = "maskFigure";  // other players
+constexpr const char* SETTINGS_ID_MASK_TITEL = "maskTitel";    // other players' titles
+constexpr const char* SETTINGS_ID_MASK_FPS = "maskFps";        // on: 60 frames a second; off: 45
+
+// What auto-fight may do: cast the skills at the four positions and the rage skill, and rise at home after a death.
+constexpr const char* SETTINGS_ID_HOOK_SKILL1 = "hookSkill1";
+constexpr const char* SETTINGS_ID_HOOK_SKILL2 = "hookSkill2";
+constexpr const char* SETTINGS_ID_HOOK_SKILL3 = "hookSkill3";
+constexpr const char* SETTINGS_ID_HOOK_SKILL4 = "hookSkill4";
+constexpr const char* SETTINGS_ID_HOOK_SKILL[] = {SETTINGS_ID_HOOK_SKILL1, SETTINGS_ID_HOOK_SKILL2,
+                                                  SETTINGS_ID_HOOK_SKILL3, SETTINGS_ID_HOOK_SKILL4};
+constexpr const char* SETTINGS_ID_HOOK_XINFA = "hookXinfa";
+constexpr const char* SETTINGS_ID_HOOK_HOME = "hookHome";
+
+// What other features remember. One that is added here needs a default in SettingsLogic.cpp, or it isn't read back.
+constexpr const char* SETTINGS_ID_DUP_EXP = "dupExp";  // these four are times on the server's clock
+constexpr const char* SETTINGS_SWORDPOOL_ICON_EFFECT = "swordpoolIconEffect";
+constexpr const char* SETTINGS_OFFLINE_UITIME = "offlineUiTime";
+constexpr const char* SETTINGS_EXAM_NOTICE = "examNotice";
+constexpr const char* SETTINGS_SWORDPOOL_TASK_GUIDE = "swordpoolTaskGuide";
+constexpr const char* SETTINGS_GAME_NOTICE_VERSION = "gameNoticeVersion";
+constexpr const char* SETTINGS_GUIDE_LOG = "guideLog";                              // a text
+constexpr const char* SETTINGS_CHATVOICE_AUTO_TRANSLATE = "chatVoiceAutoTranslate";  // a switch
+
+// The switches that the server keeps and acts on, numbered as in packets.
+enum SysServerSetting : int {
+    SETTINGS_ID_MASK_GUILD = 1,
+    SETTINGS_ID_MASK_PRIVATE_CHAT,
+    SETTINGS_ID_MASK_FRIEND,
+};
+constexpr SysServerSetting SynServerSettingData[] = {SETTINGS_ID_MASK_GUILD, SETTINGS_ID_MASK_PRIVATE_CHAT,
+                                                     SETTINGS_ID_MASK_FRIEND};

@@ -1,0 +1,20 @@
+#pragma once
+// How the choices are stored, and how the phone learns which push messages the player wants.
+
+#include "platform/base/Value.h"
+
+namespace SettingsLogic {
+
+constexpr const char *DB_KEY_SETTINGS = "settings", *DB_KEY_PUSH_TAG = "pushTag";
+constexpr std::size_t MAX_SAVE_ACCOUNT_NUM = 5;
+
+const Value::Object& defaultSettings();
+void load();
+void updateSettings();  // takes the record of the account and server in use, or of those used last
+void save();
+
+void updatePushTag();
+inline std::string getPushSettingsId(const std::string& tag) { return "push_" + tag; }
+std::string getWeekTxt(const std::vector<int>& days);  // 1 is Monday
+
+}

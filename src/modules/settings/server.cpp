@@ -1,0 +1,59 @@
+// The switches that the server keeps, a player's picture, and his feedback.
+
+#include "config/SettingsRow.h"
+#include "modules/settings/SettingsServer.h"
+#include "protocol/NoticeProtocol.h"
+#include "server/Game.h"
+
+namespace server {
+
+static constexpr std::size_t feedbackKept = 100;
+
+struct Refusals {
+    std::vector<int> keys;
+    RECORD(keys)
+};
+
+struct Feedback {
+    std::vector<CS_ADVICE_FEEDBACK> latest;
+    RECORD(latest)
+};
+
+bool refuses(Player& player, SysServerSetting what) { return std::ranges::count(player.get<Refusals>().keys, what); }
+
+static void sendSettings(Player& player) {
+    SC_PLAYER_SETTING settings;
+    for (SysServerSetting id : SynServerSettingData) settings.list.push_back({id, refuses(player, id)});
+    player.send(settings);
+}
+
+static void onCSPlayerSetting(Player& player, const CS_PLAYER_SETTING& wish) {
+    if (wish.key < 1 || wish.key > std::ssize(SynServerSettingData)) return;
+    std::vector<int>& keys = player.get<Refusals>().keys;
+    std::erase(keys, wish.key);
+    if (wish.value > 0) keys.push_back(wish.key);
+    sendSettings(player);
+}
+
+static void onCSUpdateAvatar(Player& player, const CS_UPDATE_AVATAR& wish) {
+    const AvatarRow* row = conf::avatar().find(wish.avatarId);
+    if (row && row->sex == player.data.sex && row->type == 0 && row->line != 0) player.set(UPDATE_AVATER, row->id);
+}
+
+static void onCSAdviceFeedback(Player& player, const CS_ADVICE_FEEDBACK& feedback) {
+    bool fits = feedback.content.size() >= feedback.shortest && feedback.content.size() <= feedback.longest;
+    if (!fits) return player.send(SC_ADVICE_FEEDBACK{1});
+    std::vector<CS_ADVICE_FEEDBACK>& latest = player.game.world<Feedback>().latest;
+    if (latest.size() >= feedbackKept) latest.erase(latest.begin());
+    latest.push_back(feedback);
+    player.send(SC_ADVICE_FEEDBACK{0});
+}
+
+static const Feature settings("settings", [](Game& game) {
+    game.onEnter(sendSettings);
+    game.on(onCSPlayerSetting);
+    game.on(onCSUpdateAvatar);
+    game.on(onCSAdviceFeedback);
+});
+
+}

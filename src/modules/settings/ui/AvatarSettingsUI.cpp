@@ -1,0 +1,52 @@
+#include "modules/settings/ui/AvatarSettingsUI.h"
+
+#include "config/SettingsRow.h"
+#include "modules/master/Master.h"
+#include "modules/master/Portrait.h"
+#include "modules/settings/Settings.h"
+#include "protocol/NoticeProtocol.h"
+#include "protocol/PlayerProtocol.h"
+
+static constexpr int offeredForm = 1000;  // added to an avatar's id
+
+struct AvatarCell : Bound {
+    Child<Control> cell{this, "."}, picture{this, "picture"};
+    Child<DisplayObject> select{this, "select"};
+    int shownId = 0;
+};
+
+void AvatarSettingsUI::build() {
+    title->setString(lang(130720));  // 更换头像
+    ok->setString(lang(12468));      // 确定
+    ok->onClick = [this] { confirm(); };
+    for (ListView* list : {line1.get(), line2.get()}) {
+        list->setDirectionHorizontal();
+        list->setBounceEnabled(false);
+    }
+}
+
+void AvatarSettingsUI::onShow() { choose(master().attributes().avatar); }
+
+void AvatarSettingsUI::choose(std::int64_t avatarId) {
+    chosen_ = avatarId;
+    showLine(*line1, 1);
+    showLine(*line2, 2);
+}
+
+void AvatarSettingsUI::showLine(ListView& list, int line) {
+    std::vector<int> ids;
+    for (const AvatarRow& row : conf::avatar().rows()) {
+        if (row.sex == master().attributes().sex && row.type == 0 && row.line == line) ids.push_back(row.id);
+    }
+    std::ranges::sort(ids);
+    fill(list, ids, [this](AvatarCell& row, int id, int) {
+        if (std::exchange(row.shownId, id) != id) showPicture(*row.picture, Settings::getAvatarTextureUrl(id + offeredForm));
+        row.select->setVisible(id == chosen_);
+        onTap(*row.cell, [this, id] { choose(id); });
+    }, {.jumpToTop = false});
+}
+
+void AvatarSettingsUI::confirm() {
+    if (chosen_ != master().attributes().avatar) network().sendMsg(CS_UPDATE_AVATAR{int(chosen_)});
+    closeUI();
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/ui/Button.h"
+#include "core/ui/EditBox.h"
+#include "core/ui/Label.h"
+#include "core/utils/Clock.h"
+
+// The player writes to those who make the game: he picks a kind, types, and sends, at most once in 15 seconds. The
+// server's answer closes the screen.
+class FeedBackUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+    unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE; }
+
+private:
+    void build() override;
+    void onCommit();
+    void onCD();
+    RadioButton& kindButton(int type) const;
+
+    Child<RadioButtonGroup> types{this, "types"};
+    Child<Control> input{this, "input"};
+    Child<Label> hint{this, "input/hint"}, content{this, "input/content"};
+    Child<Button> commit{this, "commit"};
+    Ref<EditBox> editBox_;
+    int type_ = 1;
+    std::optional<ServerTime> commitTime_;
+};

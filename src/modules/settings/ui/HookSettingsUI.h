@@ -1,0 +1,23 @@
+#pragma once
+
+#include "core/ui/Button.h"
+
+// What auto-fight may do: which skills it casts, and whether it rises by itself. A page of the settings window, or a
+// small window of its own. The plain blow is always on.
+class HookSettingsUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+    unsigned uiEffect() override { return UI_EFFECT_MASK; }
+
+private:
+    struct Skill;
+    void build() override;
+    void onHide() override;
+    void connect(CheckBox& box, const char* settingsId);
+    void showSkills();
+    Skill& skillAt(int position);
+
+    Child<CheckBox> xinfa{this, "xinfa"}, home{this, "home"};
+    bool changed_ = false;
+};

@@ -1,0 +1,96 @@
+#include "modules/settings/ui/SystemSettingsUI.h"
+
+#include "core/scene/MainScene.h"
+#include "core/utils/Common.h"
+#include "modules/funcOpen/Gate.h"
+#include "modules/login/Login.h"
+#include "modules/login/Servers.h"
+#include "modules/master/Master.h"
+#include "modules/master/Portrait.h"
+#include "modules/settings/Settings.h"
+#include "modules/vip/Vip.h"
+#include "protocol/NoticeProtocol.h"
+
+static constexpr int textClosedForNow = 21012;
+static constexpr float nextMoment = 0.01f;
+
+template <class Id> struct SystemSwitch {
+    const char* box;
+    int caption;
+    Id id;
+};
+static constexpr SystemSwitch<const char*> localSwitches[] = {
+    {"sound", 130733, SETTINGS_ID_MASK_SOUND},   {"music", 130738, SETTINGS_ID_MASK_MUSIC},
+    {"titel", 130734, SETTINGS_ID_MASK_TITEL},   {"figure", 130739, SETTINGS_ID_MASK_FIGURE},
+    {"effect", 130735, SETTINGS_ID_MASK_EFFECT},
+};
+static constexpr SystemSwitch<SysServerSetting> serverSwitches[] = {
+    {"guild", 130740, SETTINGS_ID_MASK_GUILD},
+    {"chat", 130736, SETTINGS_ID_MASK_PRIVATE_CHAT},
+    {"friend", 130741, SETTINGS_ID_MASK_FRIEND},
+};
+
+static void trySynServerData(SysServerSetting id, bool on) {
+    SettingsInfo& info = moduleInfo<SettingsInfo>();
+    if (info.getSysServerSettings(id) != on) network().sendMsg(CS_PLAYER_SETTING{id, on});
+    info.setSysServerSettings(id, on);
+}
+
+CheckBox& SystemSettingsUI::box(const char* name) const { return dynamic_cast<CheckBox&>(*getChild(name)); }
+
+void SystemSettingsUI::build() {
+    for (const auto& each : localSwitches) {
+        box(each.box).label()->setString(lang(each.caption));
+        box(each.box).onChange = [this, id = each.id](bool on) {
+            Settings::setSettings(id, on, true);
+            changed_ = true;
+        };
+    }
+    for (const auto& each : serverSwitches) {
+        box(each.box).label()->setString(lang(each.caption));
+        box(each.box).onChange = [id = each.id](bool on) { trySynServerData(id, on); };
+    }
+    btnAvatar->setString(lang(35));       // 更换头像
+    btnService->setString(lang(130742));  // 联系客服
+    btnSwitch->setString(lang(130743));   // 切换账号
+    btnAvatar->onClick = [] { uiManager().openUI(Screen::AvatarSettingsUI); };
+    btnService->onClick = [] { say(textClosedForNow); };
+    btnSwitch->onClick = [this] { switchAccount(); };
+    btnFeedback->onClick = [] {
+        if (Gate().entry(ENTRY_SETTING_FEEDBACK).ask()) Settings::openFeedBackUI();
+    };
+}
+
+void SystemSettingsUI::onShow() {
+    listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
+        if (update.changed(&PlayerData::avatar) || update.changed(&PlayerData::playerName)) showPlayer();
+    });
+    listen<Event::PlayerVipExpUpdate>(&SystemSettingsUI::showPlayer);
+    showPlayer();
+    for (const auto& each : localSwitches) box(each.box).setSelected(Settings::isOn(each.id), true);
+    for (const auto& each : serverSwitches) {
+        box(each.box).setSelected(moduleInfo<SettingsInfo>().getSysServerSettings(each.id), true);
+    }
+}
+
+void SystemSettingsUI::showPlayer() {
+    const PlayerData& player = master().attributes();
+    showPicture(*picture, Settings::getAvatarTextureUrl(player.avatar, player.sex));
+    vip->setVisible(player.vip > 0);
+    name->setString(stripServerName(player.playerName));
+    server->setString(Servers::getServerName());
+}
+
+void SystemSettingsUI::saveChanges() {
+    if (std::exchange(changed_, false)) Settings::save();
+}
+
+// The return to the title ends this page, so the second step hangs on the scene.
+void SystemSettingsUI::switchAccount() {
+    if (!Gate().entry(ENTRY_SETTING_SWITCH).ask()) return;
+    saveChanges();
+    after(nextMoment, [] {
+        Login::backLogin();
+        performWithDelay(mainScene(), Login::requestSwitch, nextMoment);
+    });
+}

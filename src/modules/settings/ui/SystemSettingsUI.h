@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/ui/Button.h"
+#include "core/ui/Label.h"
+#include "modules/master/PlayerDataUpdate.h"
+
+// The first page of the settings: who plays, the switches for sound and sight, what he refuses from other players, and
+// the way to another account. Switches act at once and are saved when the page goes.
+class SystemSettingsUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+
+private:
+    void build() override;
+    void onHide() override { saveChanges(); }
+    void showPlayer();
+    void saveChanges();
+    void switchAccount();
+    CheckBox& box(const char* name) const;
+
+    Child<Control> picture{this, "avatar/picture"};
+    Child<DisplayObject> vip{this, "avatar/vip"};
+    Child<Label> name{this, "name"}, server{this, "server"};
+    Child<Button> btnAvatar{this, "btnAvatar"}, btnService{this, "btnService"}, btnSwitch{this, "btnSwitch"};
+    Child<Button> btnFeedback{this, "btnFeedback"};
+    bool changed_ = false;
+};
