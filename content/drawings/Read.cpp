@@ -66,7 +66,8 @@ public:
             } else if (line.says("skeleton")) drawing.skeleton = line.word("where it goes");
             else if (line.says("size")) drawing.size = float(line.value());
             else if (line.says("still")) readStill(line);
-            else if (line.says("paint")) readPaint(line);
+            else if (line.says("paint")) readPaint(line, paints_);
+            else if (line.says("repaint")) readPaint(line, repaints_);
             else if (line.says("bone")) readBone(line);
             else if (line.says("piece")) drawing.pieces.push_back({boneNamed(line, line.word("a bone")), {}});
             else readStroke(line);
@@ -93,8 +94,8 @@ private:
         drawing.stills.push_back(still);
     }
 
-    void readPaint(Line& line) {
-        Paint& paint = paints_[line.word("a name")] = {};
+    void readPaint(Line& line, std::map<std::string, Paint>& into) {
+        Paint& paint = into[line.word("a name")] = {};
         paint.top = paint.bottom = readColor(line, line.word("a colour"));
         if (line.says("to")) paint.bottom = readColor(line, line.word("a colour"));
         if (line.says("shade")) paint.shade = readColor(line, line.word("a colour"));
@@ -113,6 +114,7 @@ private:
 
     Paint paintNamed(Line& line, const std::string& name) const {
         if (name.starts_with('#')) return {readColor(line, name), readColor(line, name), {}};
+        if (repaints_.contains(name)) return repaints_.at(name);
         auto found = paints_.find(name);
         if (found == paints_.end()) line.fail("there is no paint " + name + " above");
         return found->second;
@@ -134,7 +136,7 @@ private:
     }
 
     Work& work_;
-    std::map<std::string, Paint> paints_;
+    std::map<std::string, Paint> paints_, repaints_;
 };
 
 }

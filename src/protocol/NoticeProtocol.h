@@ -17,6 +17,10 @@ struct CS_PLAYER_SETTING {
     int value = 0;  // 0 or 1
     RECORD(key, value)
 };
+struct CS_PLAYER_CHANGE_PK_MODE {
+    int mode = 0;  // a PkMode
+    RECORD(mode)
+};
 struct SC_MASTER_MODULE_ERROR {
     int error = 0;
     int value = 0;

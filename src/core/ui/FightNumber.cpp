@@ -31,12 +31,6 @@ FightEffect createFightEffect(Label& label, FightLook look) {
     return made;
 }
 
-FightEffect createScrollNumLabel(const std::string& font, Control& parent, Vec2 at) {
-    auto label = parent.add(Label::createWithText("scrollNum", "", 32));
-    label->setPosition(at);
-    return {LabelBMFont::createWithLabel(*label, font), nullptr};
-}
-
 void FightEffect::setString(std::int64_t value) {
     FightValue& known = label->ext<FightValue>();
     std::int64_t from = std::exchange(known.value, value);

@@ -31,6 +31,3 @@ inline FightEffect createFightEffectOnlyTxtWithAdjustCenter(Label& label, float 
 inline FightEffect createNoScrollFightNum(Label& label, float scale = 1) {
     return createFightEffect(label, {.scale = scale, .fire = false, .scrolls = false});
 }
-
-// A painted number of its own, which counts up as well.
-FightEffect createScrollNumLabel(const std::string& font, Control& parent, Vec2 at);

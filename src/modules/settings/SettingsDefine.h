@@ -25,7 +25,7 @@ constexpr const char* SETTINGS_OFFLINE_UITIME = "offlineUiTime";
 constexpr const char* SETTINGS_EXAM_NOTICE = "examNotice";
 constexpr const char* SETTINGS_SWORDPOOL_TASK_GUIDE = "swordpoolTaskGuide";
 constexpr const char* SETTINGS_GAME_NOTICE_VERSION = "gameNoticeVersion";
-constexpr const char* SETTINGS_GUIDE_LOG = "guideLog";                              // a text
+constexpr const char* SETTINGS_GUIDE_LOG = "guideLog";                               // a text
 constexpr const char* SETTINGS_CHATVOICE_AUTO_TRANSLATE = "chatVoiceAutoTranslate";  // a switch
 
 // The switches that the server keeps and acts on, numbered as in packets.

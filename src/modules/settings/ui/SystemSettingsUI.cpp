@@ -77,7 +77,7 @@ void SystemSettingsUI::showPlayer() {
     const PlayerData& player = master().attributes();
     showPicture(*picture, Settings::getAvatarTextureUrl(player.avatar, player.sex));
     vip->setVisible(player.vip > 0);
-    name->setString(stripServerName(player.playerName));
+    name->setString(Common::stripServerName(player.playerName));
     server->setString(Servers::getServerName());
 }
 

@@ -1,0 +1,52 @@
+#pragma once
+// A whole number whose digits roll like the wheels of a counter when a new value is set: from the right to the left,
+// each wheel turns past 9 and lands on its new digit.
+//     exp = createScrollNumLabel("exp06", *panel, {120, 40});
+//     exp->setString(gain);
+
+#include "core/base/Control.h"
+
+class ScrollNumLabel : public Control {
+public:
+    struct Font {
+        const char* name;
+        float width, height, gap;  // of a digit's cell
+        float leftMargin, rightMargin;
+        float defaultX, defaultY;  // where the digits stand in the label
+        float aSpeed, maxSpeed;    // units a tick
+    };
+    explicit ScrollNumLabel(std::string_view font);  // "fight01", "exp06" or "money"
+    std::string_view uiType() const override { return "ScrollNumLabel"; }
+
+    void setString(std::int64_t value);               // one below 0 counts as 0
+    void isAdjustCenter(bool on) { isCenter_ = on; }  // from the next value on
+    std::int64_t getCurValue() const { return value_; }
+    float getNumConContentSize() const;  // the width of the digits, without margins
+    std::string inView() const;          // the digits that are seen at present
+
+protected:
+    explicit ScrollNumLabel(const Font& font) : font_(font) {}
+    void init() override;
+
+private:
+    Ref<Control> makeWheel(std::size_t number) const;
+    float placeOfDigit(int digit) const;
+    void tick();
+
+    const Font& font_;
+    Ref<Control> numCon_;
+    std::vector<Ref<Control>> wheels_;  // from the left
+    std::string digits_;
+    std::size_t unsettled_ = 0;  // so many from the left have still to land; the last of them rolls
+    std::int64_t value_ = 0;
+    float speed_ = 0;
+    bool isCenter_ = false;
+};
+
+// The same with digits of one size, 20 x 35, which begin at (115, 5).
+class LabelScrollNumUI : public ScrollNumLabel {
+public:
+    LabelScrollNumUI();
+};
+
+Ref<ScrollNumLabel> createScrollNumLabel(std::string_view font, Control& parent, Vec2 at);

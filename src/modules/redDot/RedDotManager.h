@@ -1,0 +1,21 @@
+#pragma once
+// Red dots whose state a feature sets by hand, where no question to its record can tell it (for that, see
+// core/ui/Badges.h). A node shows the dot while any of its keys is on. Each new connection turns all keys off.
+
+#include "core/base/Control.h"
+
+enum class RED_DOT_CNF { CHARGE_FEEDBACK_7_AWARD = 1, CHARGE_FEEDBACK_LOOP_AWARD = 2 };
+
+namespace Event {
+struct RedDotUpdate {
+    RED_DOT_CNF redDotId;
+};
+}
+
+namespace RedDotManager {
+
+void setRedDotStateByKey(RED_DOT_CNF key, bool state);
+void addRedDotListener(Control& node, const std::vector<RED_DOT_CNF>& keys);  // beside those that it has
+void removeRedDotListener(Control& node);
+
+}

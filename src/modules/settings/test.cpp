@@ -1,0 +1,103 @@
+#include "core/utils/Lang.h"
+#include "modules/login/LoginState.h"
+#include "modules/master/Master.h"
+#include "modules/settings/Settings.h"
+#include "modules/settings/SettingsLogic.h"
+#include "modules/settings/SettingsServer.h"
+#include "platform/base/Json.h"
+#include "platform/engine/Files.h"
+#include "platform/engine/Store.h"
+#include "protocol/NoticeProtocol.h"
+#include "tests/TestGame.h"
+
+static void logIn(const std::string& account, int serverId) {
+    master().login().account = account;
+    master().login().serverId = serverId;
+    Settings::update();
+}
+
+// What a client that is started now would find, whatever this one still holds in memory.
+static Value settingsOnDisk() {
+    engine::Store fresh(files().writablePath() + "store.json");
+    return parseJson(fresh.getString("settings"));
+}
+
+TEST(Settings, EachAccountAndServerHasItsOwnAndTheOldestAreDropped) {
+    TestClient game;
+    logIn("甲", 1);
+    Settings::setSettings(SETTINGS_ID_HOOK_XINFA, false);
+    Settings::setSettings("unknown", 7);
+    logIn("甲", 2);
+    EXPECT_TRUE(Settings::isOn(SETTINGS_ID_HOOK_XINFA));
+    logIn("甲", 1);
+    EXPECT_FALSE(Settings::isOn(SETTINGS_ID_HOOK_XINFA)) << "a stored false holds over the default";
+    EXPECT_TRUE(Settings::getSettings("unknown").isNull());
+
+    for (int server = 3; server < 8; ++server) logIn("乙", server);
+    EXPECT_EQ(settingsOnDisk().list().size(), SettingsLogic::MAX_SAVE_ACCOUNT_NUM);
+    logIn("甲", 1);
+    EXPECT_TRUE(Settings::isOn(SETTINGS_ID_HOOK_XINFA));
+}
+
+TEST(Settings, DamagedOnesArePutAsideAndTheDefaultsHold) {
+    TestClient game;
+    store().setString("settings", R"([{"maskSound": tr)");
+    Settings::init();
+    EXPECT_FALSE(Settings::isOn(SETTINGS_ID_MASK_SOUND));
+    Settings::save();
+    EXPECT_EQ(store().getString("settings.damaged"), R"([{"maskSound": tr)");
+}
+
+TEST(Settings, ThePlayerSwitchesThingsOffAndTheyStaySo) {
+    TestGame game;
+    Settings::openSettingUI();
+    game.hand.tap("page:settings/music");
+    EXPECT_TRUE(audioEngineManager().isPauseMusic());
+    game.hand.tap("page:settings/friend");
+    game.run(0.1);
+    EXPECT_TRUE(server::refuses(game.player, SETTINGS_ID_MASK_FRIEND));
+
+    game.hand.tap("tabbar/hook");
+    EXPECT_TRUE(settingsOnDisk()[0][SETTINGS_ID_MASK_MUSIC].truth());
+    game.hand.tap("page:hook/skill3");
+    game.hand.tap("SettingsUI/close");
+    EXPECT_FALSE(settingsOnDisk()[0][SETTINGS_ID_HOOK_SKILL3].truth(true));
+}
+
+TEST(Settings, ANewPictureComesBackFromTheServer) {
+    TestGame game;
+    Settings::openSettingUI();
+    game.hand.tap("btnAvatar");
+    game.hand.tap("line2/2");
+    game.hand.tap("AvatarSettingsUI/ok");
+    game.run(0.2);
+    EXPECT_EQ(master().attributes().avatar, game.player.data.sex == 1 ? 5 : 105);
+}
+
+TEST(Settings, PushSwitchesReachThePhonesFile) {
+    TestClient game;
+    logIn("甲", 1);
+    uiManager().openUI(Screen::PushSettingsUI);
+    game.hand.tap("list/1");
+    game.hand.tap("list/4");
+    uiManager().closeUI(Screen::PushSettingsUI);
+    EXPECT_EQ(engine::readFile(files().writablePath() + "tags.json"), R"({"camp":true,"feast":true})");
+}
+
+TEST(Settings, FeedbackHasItsLengthAndAPause) {
+    TestClient game;
+    Settings::openFeedBackUI();
+    auto send = [&](std::size_t letters) {
+        game.hand.tap("FeedBackUI/input");
+        game.hand.type(std::string(letters, 'a'));
+        game.hand.tap("FeedBackUI/commit");
+        return game.sent<CS_ADVICE_FEEDBACK>();
+    };
+    game.hand.tap("types/type2");
+    EXPECT_TRUE(send(29).empty());
+    EXPECT_EQ(send(1), list(CS_ADVICE_FEEDBACK{2, std::string(30, 'a')}));
+    EXPECT_TRUE(send(1).empty());
+    EXPECT_EQ(game.said().back(), lang(80006));
+    game.run(17);
+    EXPECT_EQ(send(1).size(), 1u);
+}

@@ -1,0 +1,49 @@
+#include "modules/userProtocol/ui/UserProtocolUI.h"
+
+#include "core/ui/ScrollView.h"
+#include "modules/userProtocol/UserProtocol.h"
+
+// The legal texts are the edition's own.
+static constexpr int UseProtocal = 5111001, PersonProtocol = 5111002;
+
+struct UserProtocolUI::Side : Bound {
+    Child<Label> title{this, "title"}, content{this, "protocol/inner/content"};
+    Child<ScrollView> protocol{this, "protocol"};
+    Child<CheckBox> agree{this, "agree"};
+};
+
+void UserProtocolUI::build() {
+    title->setString(lang(132300));    // 用户协议
+    btnSure->setString(lang(132304));  // 同意并继续
+    showText(rowOf<Side>(*left), 132301, UseProtocal);
+    showText(rowOf<Side>(*right), 132302, PersonProtocol);
+    btnSure->onClick = [this] { confirm(); };
+    refreshButton();
+}
+
+void UserProtocolUI::showText(Side& side, int title, int text) {
+    side.title->setString(lang(title));
+    side.agree->label()->setString(lang(132303));  // 我已阅读并同意
+    side.agree->onChange = [this](bool) { refreshButton(); };
+
+    Size room = side.protocol->getContentSize();
+    side.content->setDimensions(room.width, 0);
+    side.content->setString(lang(text));
+    float height = std::max(room.height, side.content->getContentSize().height);
+    side.protocol->setInnerContentSize({room.width, height});
+    side.content->setAnchorPoint(0, 1);
+    side.content->setPosition(0, height);
+    side.protocol->jumpToTop();
+}
+
+void UserProtocolUI::refreshButton() {
+    if (rowOf<Side>(*left).agree->getSelected() && rowOf<Side>(*right).agree->getSelected()) enable(*btnSure);
+    else disable(*btnSure);
+}
+
+void UserProtocolUI::confirm() {
+    Call<void()> goOn = std::exchange(finishCallback_, {});
+    UserProtocol::agreeProtocol();
+    closeUI();
+    goOn();
+}

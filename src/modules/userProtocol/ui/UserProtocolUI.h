@@ -1,0 +1,23 @@
+#pragma once
+
+#include "core/ui/Button.h"
+
+// The terms of use and the rules on personal information side by side. The player goes on only by agreeing to both.
+class UserProtocolUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(const Call<void()>& finishCallback) { finishCallback_ = finishCallback; }
+    unsigned uiEffect() override { return kBalckBg; }
+
+private:
+    struct Side;
+    void build() override;
+    void showText(Side& side, int title, int text);
+    void refreshButton();
+    void confirm();
+
+    Child<Label> title{this, "ui/title"};
+    Child<Control> left{this, "ui/left"}, right{this, "ui/right"};
+    Child<Button> btnSure{this, "ui/btnSure"};
+    Call<void()> finishCallback_;
+};
