@@ -8,6 +8,14 @@
 #include "modules/settings/ui/PkmodeSettingsUI.h"
 #include "modules/settings/ui/PushSettingsUI.h"
 #include "modules/settings/ui/SettingsUI.h"
+#include "qkgame/WorldNeeds.h"
+
+static HookSettings hookSettings() {
+    HookSettings chosen{.useXpSkill = Settings::isOn(SETTINGS_ID_HOOK_XINFA),
+                        .reliveAtHome = Settings::isOn(SETTINGS_ID_HOOK_HOME)};
+    std::ranges::transform(SETTINGS_ID_HOOK_SKILL, chosen.skills.begin(), Settings::isOn);
+    return chosen;
+}
 
 static const Feature settings("settings", [](Client& client) {
     client.uiManager.add<SettingsUI>(Screen::SettingsUI, {}, "settings");
@@ -16,5 +24,6 @@ static const Feature settings("settings", [](Client& client) {
     client.uiManager.add<PkmodeSettingsUI>(Screen::PkmodeSettingsUI, {});
     client.uiManager.add<PushSettingsUI>(Screen::PushSettingsUI, {});
     client.uiManager.add<FeedBackUI>(Screen::FeedBackUI, {.needCache = true});
+    worldNeeds().hookSettings = hookSettings;
     hud().addButton(FUNCBTNDEFINE::FEEDBACK, {.open = Settings::openFeedBackUI});
 });

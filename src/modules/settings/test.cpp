@@ -67,8 +67,8 @@ TEST(Settings, ThePlayerSwitchesThingsOffAndTheyStaySo) {
 TEST(Settings, ANewPictureComesBackFromTheServer) {
     TestGame game;
     Settings::openSettingUI();
-    game.hand.tap("btnAvatar");
-    game.hand.tap("line2/2");
+    game.hand.tap("page:settings/btnAvatar");
+    game.hand.tap("line2/inner/item2");
     game.hand.tap("AvatarSettingsUI/ok");
     game.run(0.2);
     EXPECT_EQ(master().attributes().avatar, game.player.data.sex == 1 ? 5 : 105);
@@ -78,8 +78,8 @@ TEST(Settings, PushSwitchesReachThePhonesFile) {
     TestClient game;
     logIn("甲", 1);
     uiManager().openUI(Screen::PushSettingsUI);
-    game.hand.tap("list/1");
-    game.hand.tap("list/4");
+    game.hand.tap("list/inner/item1");
+    game.hand.tap("list/inner/item4");
     uiManager().closeUI(Screen::PushSettingsUI);
     EXPECT_EQ(engine::readFile(files().writablePath() + "tags.json"), R"({"camp":true,"feast":true})");
 }
