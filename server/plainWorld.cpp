@@ -3,7 +3,6 @@
 
 #include "protocol/FuncOpenProtocol.h"
 #include "protocol/HookProtocol.h"
-#include "protocol/MountProtocol.h"
 #include "protocol/NoticeProtocol.h"
 #include "protocol/SystemProtocol.h"
 #include "protocol/TaskProtocol.h"
@@ -13,7 +12,6 @@ namespace server {
 
 static void tellFirst(Player& player) {
     player.send(SC_CLOSED_ENTRY{R"({"block_id":[]})"});
-    player.send(SC_STEP_DATA{});
     player.send(SC_HOOK_STAT{});
 }
 

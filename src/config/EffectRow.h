@@ -16,7 +16,8 @@ struct EffectRow {
     std::string ext;  // the pack with its file, and what is shown until that is here
     int replaceId = 0;
     std::optional<Rect> boundingbox;  // where it can be touched if it is somebody's figure
-    RECORD(id, dirtype, totalFrame, delay, scalex, scaley, offsetX, offsetY, ext, replaceId, boundingbox)
+    std::optional<int> silhouette;    // 1: what is shown meanwhile has its very shape
+    RECORD(id, dirtype, totalFrame, delay, scalex, scaley, offsetX, offsetY, ext, replaceId, boundingbox, silhouette)
 
     int first(int direction) const {
         return dirtype == 1 ? (direction - 1) * totalFrame + 1 : 1;

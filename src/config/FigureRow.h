@@ -15,18 +15,44 @@ struct FigureRow {
     std::optional<float> knifelight_scale;
     int show_id = 0;                                        // the effect that windows show of it
     std::optional<float> uishow_offset_x, uishow_offset_y;  // from its usual place there
+    std::optional<int> show_id2;                            // an effect that plays once before it; 0: none
+    std::optional<float> uishow2_offset_x, uishow2_offset_y;
+    std::optional<int> show_add_id;  // of wings: an effect in front of it
+    std::optional<float> show_add_offset_x, show_add_offset_y;
     std::optional<int> held_id;  // of weapons: the effect that fits into the hand of a costume's show_id
     RECORD(id, res_id, stand_id, mount_high, warhorse_high, high, knifelight_scale, show_id, uishow_offset_x,
-           uishow_offset_y, held_id)
+           uishow_offset_y, show_id2, uishow2_offset_x, uishow2_offset_y, show_add_id, show_add_offset_x,
+           show_add_offset_y, held_id)
 };
 
-// A step of a growth line: "pet_armour_data", "extkung_data".
+struct StepAward {
+    static constexpr int everybody = 2;
+    int item_id = 0, item_num = 1, step = 0, streng_lv = 0;
+    int sex = everybody;
+    RECORD(item_id, item_num, step, streng_lv, sex)
+
+    bool isFor(std::int64_t playersSex) const { return sex == everybody || sex == playersSex; }
+};
+
+// A step of a growth line: "horse", "pet_armour_data" and their like. They count from 1, without gaps.
 struct StepRow {
     int id = 0;
-    int figure = 0;                           // how it looks from here on
-    std::vector<int> skill;                   // the first is the one that it casts
-    int apti_num = 0, inner_alchemy_num = 0;  // how many pills of aptitude and of growth it can take
-    RECORD(id, figure, skill, apti_num, inner_alchemy_num)
+    int figure = 0;                   // how it looks
+    std::optional<int> figure_woman;  // where women have another
+    std::vector<int> skill;           // the first is the one that it casts
+    std::vector<int> material_tid;    // the last is what a try at the next step takes
+    int material_num = 1;
+    int prob_lucky = 1;                                // the blessing that fills the bar
+    int is_clear_bless = 0;                            // 1: it expires
+    int apti_tid = 0, apti_num = 0;                    // the pill of aptitude, and how many it can have taken by now
+    int inner_alchemy_tid = 0, inner_alchemy_num = 0;  // the same of growth
+    std::vector<StepAward> step_award;                 // for leaving this step
+    std::vector<int> title_list;                       // for reaching it
+    RECORD(id, figure, figure_woman, skill, material_tid, material_num, prob_lucky, is_clear_bless, apti_tid, apti_num,
+           inner_alchemy_tid, inner_alchemy_num, step_award, title_list)
+
+    int figureFor(bool man) const { return man ? figure : figure_woman.value_or(figure); }
+    int material() const { return material_tid.empty() ? 0 : material_tid.back(); }
 };
 
 namespace conf {

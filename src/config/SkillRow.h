@@ -16,6 +16,8 @@ struct SkillRow {
     std::optional<std::string> audio_attack, audio_hit;   // ids of the table audio; "0": none
     std::optional<std::vector<std::string>> audio_spell;  // for men or all, for women
     std::optional<int> genre;                             // 9 and 11 come with a growth line, and have no level
+    int max_lv = 0;
+    int sub_level = 0;  // of those two: each level has a row of its own
 
     // Whom it reaches. Lengths are in cells of the map.
     int dis = 0;                // how near the caster goes to his target
@@ -29,9 +31,9 @@ struct SkillRow {
 
     // What it shows: the class that plays its effect_list (0: none), and an effect on each target, or else under him.
     int effect_type = 0, target_effect_mid = 0, target_effect_foot = 0;
-    RECORD(id, name, icon, carrer, pos, cd, gcd, effect_list, audio_attack, audio_hit, audio_spell, genre, dis, range,
-           radius, width, angle, count, num, pose_time, sing_time, sing_describe, effect_type, target_effect_mid,
-           target_effect_foot)
+    RECORD(id, name, icon, carrer, pos, cd, gcd, effect_list, audio_attack, audio_hit, audio_spell, genre, max_lv,
+           sub_level, dis, range, radius, width, angle, count, num, pose_time, sing_time, sing_describe, effect_type,
+           target_effect_mid, target_effect_foot)
 };
 struct SkillGroupRow {  // skills that cool down together
     int id = 0;

@@ -48,6 +48,10 @@ struct SC_PLAYER_UPDATE_SKILL {
     int skillId = 0, level = 0, exp = 0;
     RECORD(skillId, level, exp)
 };
+struct CS_PLAYER_SKILL_UP {  // learns it, or its next level; answered by the one above
+    int skillId = 0;
+    RECORD(skillId)
+};
 struct CS_PLAYER_HALO_SKILL {
     int skillId = 0;
     RECORD(skillId)

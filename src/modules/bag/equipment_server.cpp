@@ -6,6 +6,7 @@
 #include "modules/item/EquipTables.h"
 #include "modules/item/Item.h"
 #include "modules/item/ItemDefine.h"
+#include "modules/mount/MountServer.h"
 #include "modules/public/PublicDefine.h"
 #include "server/Fight.h"
 
@@ -146,7 +147,7 @@ BagUnit newUnit(Game& game, const Award& award) {
 bool wearFromBag(Player& player, std::int64_t itemId) {
     const BagUnit* found = findUnit(player, BagType::BAG, itemId);
     const ItemRow* item = found ? conf::item_data().find(found->itemTId) : nullptr;
-    if (!item || !Item::isLineEquip(*item)) return false;
+    if (!item || !Item::isLineEquip(*item) || !isFarEnoughFor(player, *found)) return false;
     BagType container = ItemType2BagType(item->type).value();
     BagUnit piece = *found;
     piece.pos = item->subtype;

@@ -242,7 +242,7 @@ TEST_F(MainRecord, AFigureHasAStandInWhileItsPackIsMissing) {
         for (const FigureRow& row : conf::figure(table).rows()) EXPECT_TRUE(conf::effect().find(row.show_id)) << table;
     }
     EXPECT_EQ(getPetConfig(2)->figure, 10002);
-    EXPECT_EQ(getExtkungConfig(3)->figure, 10003);
+    EXPECT_EQ(getExtkungConfig(13)->figure, 10003);
     EXPECT_EQ(getWingFigureConfig(77), nullptr);
 
     EffectRow& phoenix = edit(conf::effect().at(getWingFigureConfig(10002)->show_id));

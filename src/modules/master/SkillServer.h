@@ -5,5 +5,6 @@
 namespace server {
 class Player;
 const std::vector<SkillData>& skillsOf(Player&);
+int skillLevel(Player&, int skillId);   // 0: he hasn't learnt it
 bool raiseSkill(Player&, int skillId);  // learns it, or its next level; false: there is no such skill
 }

@@ -23,6 +23,12 @@ struct Skills {
 
 const std::vector<SkillData>& skillsOf(Player& player) { return player.get<Skills>().list; }
 
+int skillLevel(Player& player, int skillId) {
+    const std::vector<SkillData>& list = skillsOf(player);
+    auto skill = std::ranges::find(list, skillId, &SkillData::skillId);
+    return skill == list.end() ? 0 : skill->skillLevel;
+}
+
 bool raiseSkill(Player& player, int skillId) {
     if (!conf::skill().find(skillId)) return false;
     std::vector<SkillData>& list = player.get<Skills>().list;

@@ -1,10 +1,177 @@
+#include "config/ItemRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/ui/Badges.h"
+#include "core/ui/SayCode.h"
+#include "modules/bag/Bag.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/item/EquipDetails.h"
+#include "modules/item/FastUse.h"
+#include "modules/item/GainWays.h"
+#include "modules/item/Item.h"
+#include "modules/master/Master.h"
+#include "modules/master/SkillBook.h"
+#include "modules/mount/MountEquip.h"
 #include "modules/mount/MountInfo.h"
+#include "modules/mount/MountLogic.h"
+#include "modules/mount/MountResults.h"
+#include "modules/public/PublicDefine.h"
+#include "qkgame/WorldNeeds.h"
 
-static void onSCStepData(const SC_STEP_DATA& packet) {
-    for (const StepData& line : packet.list) moduleInfo<MountInfo>().steps[line.stepType] = line;
-    eventBus().dispatch(Event::MountRedNotice{});
+static MountInfo& record() { return moduleInfo<MountInfo>(); }
+
+// ---- the lines' packets
+
+static void onSCStepData(const SC_STEP_DATA& packet) { record().initDataAtGameStar(packet.list); }
+static void onSCAdvancedInfo(const SC_ADVANCED_INFO& packet) { record().setMountTypeInfo(packet); }
+static void onSCAdvancedStep(const SC_ADVANCED_STEP& packet) { record().updateStepData(packet); }
+static void onSCAdvancedAttr(const SC_ADVANCED_ATTR& packet) { record().setMountTypeAttr(packet); }
+
+static void onSCAdvancedUseNeidan(const SC_ADVANCED_USE_NEIDAN& packet) {
+    if (!MountDefine::findKind(packet.funType)) return;
+    std::int64_t before = record()[MountType(packet.funType)].usecz_times;
+    record().updateNedianTimes(packet.funType, packet.times);
+    say(69812, packet.times - before);  // 服用了 {0} 颗成长丹
 }
 
-static const Feature mount("mount", [](Client& client) { client.on(onSCStepData); });
+static void onSCAdvancedUseApti(const SC_ADVANCED_USE_APTI& packet) {
+    if (!MountDefine::findKind(packet.funType)) return;
+    std::int64_t before = record()[MountType(packet.funType)].usezz_times;
+    record().updateAptiTimes(packet.funType, packet.times);
+    say(69813, packet.times - before);  // 服用了 {0} 颗资质丹
+}
+
+static void onSCAdvancedFigure(const SC_ADVANCED_FIGURE& packet) {
+    constexpr int textChanged = 69814;
+    if (!MountDefine::findKind(packet.funType)) return;
+    bool isNew = record()[MountType(packet.funType)].figure != packet.figure;
+    record().setMountFigureID(packet.funType, packet.figure);
+    bool isWatching = uiManager().isUIOnTopByName("MountUI") || uiManager().isUIOnTopByName("IllusionWindowUI");
+    if (isNew && isWatching) commonUI().showCenterMsg(lang(textChanged), {0, 255, 0});
+}
+
+static void onSCAdvancedError(const SC_ADVANCED_ERROR& error) {
+    constexpr int textNoMaterial = 10260, textNoGold = 18096;
+    const ItemRow* item = error.args.size() >= 2 ? conf::item_data().find(error.args[0]) : nullptr;
+    if (error.code == ITEM_NOT_ENOUGH && item) {
+        commonUI().showCenterMsg(lang(textNoMaterial) + item->name + "*" + std::to_string(error.args[1]));
+    }
+    if (error.code == GOLD_NOT_ENOUGH) say(textNoGold);
+    eventBus().dispatch(Event::MountStepRefused{});
+}
+
+// ---- their equipment's
+
+static void onSCGrowthEquipStep(const SC_GROWTH_EQUIP_STEP& packet) {
+    if (packet.code != 0) return sayCode(packet.code);
+    if (packet.pair.size() != 2) return;
+    const EquipDetail &before = packet.pair[0], &after = packet.pair[1];
+    BagUnit piece{.itemId = after.itemId, .itemTId = after.itemTId, .strength = after.strength, .step = after.step};
+    eventBus().dispatch(Event::MountEquipStepRefresh{0, piece});
+    //RESULT if (after.step > before.step) uiManager().openUI(Screen::EquipStepUPResultUI, {.steppedUp = after});
+    (void)before;
+    moduleInfo<ItemInfo>().setOtherEquipCache(after);
+    eventBus().dispatch(Event::OtherEquipDetail{after});
+}
+
+static void onSCGrowthEquipRefine(const SC_GROWTH_EQUIP_REFINE& packet) {
+    if (packet.code != 0) return sayCode(packet.code);
+    eventBus().dispatch(Event::MountEquipRefineRefresh{packet.result});
+}
+
+static void onSCMountEquipStep(const SC_MOUNT_EQUIP_STEP& packet) {
+    if (packet.result == 1) eventBus().dispatch(Event::MountEquipStepRefresh{});
+}
+
+static void onSCMountEquipStrength(const SC_MOUNT_EQUIP_STRENGTH& packet) {
+    eventBus().dispatch(Event::MountEquipStrengthRefresh{packet.result});
+}
+
+// ---- entering the game
+
+static void onEnterGameStart(const Event::EnterGameStart& entry) {
+    if (!entry.isRelogin) record().clearData();
+}
+
+// After a reconnect only the first six lines are asked for again.
+static void onEnterGameRequire(const Event::EnterGameEnd& entry) {
+    constexpr int askedAgain = 6;
+    for (const MountKind& kind : MountDefine::TAB_LIST) {
+        if (!FuncOpen::checkSysFuncOpen(kind.function) || (entry.isRelogin && kind.order() > askedAgain)) continue;
+        network().sendMsg(CS_ADVANCED_INFO{kind.sType});
+        if (!entry.isRelogin) record().LastRequestInfo = kind.sType;
+    }
+    record().isLevelUpgrading = false;
+}
+
+// Offers the strongest piece of the bag for each place of a line where it beats the worn one.
+static void onBagInitCheck(const Event::BagDataIni& loaded) {
+    const MountKind* kind = MountDefine::kindWith(&MountKind::bagType, loaded.bagType);
+    if (!kind || !kind->isOpen()) return;
+    for (const auto& [place, templates] : Item::getItemsByType(kind->equipType)) {
+        Bag::Units pieces = Bag::getItemByTypeAndSubType(kind->equipType, place);
+        if (pieces.empty()) continue;
+        const BagUnit* best = std::ranges::max(pieces, {}, &BagUnit::power);
+        const BagUnit* worn = Bag::getItemByPos(kind->bagType, place);
+        if (!worn || worn->power < best->power) eventBus().dispatch(Event::ItemFastUse{{*best}});
+    }
+}
+
+// ---- the ways in
+
+static void addRedDots() {
+    auto add = [](const char* name, Call<bool()> isOn) {
+        badges()
+            .add<Event::MountRedNotice, Event::BagRefresh, Event::BagDataIni, Event::EquipUpdate,
+                 Event::RoleSkillUpdate, Event::MountUIUpdateAptiTimes, Event::MountUIUpdateNeidianTimes>(name, isOn);
+    };
+    add("pet", MountLogic::mountNotice);
+    for (const MountKind& kind : MountDefine::TAB_LIST) {
+        add(kind.funStr, [&kind] { return record().checkPageNotice(kind.sType); });
+    }
+    using enum StrongerCheck;
+    for (auto [check, type] : {std::pair(horse, TYPE_ZQ),
+                               {faBao, TYPE_FQ},
+                               {pet, TYPE_LC},
+                               {wing, TYPE_XY},
+                               {shenBin, TYPE_SB},
+                               {petWeapon, TYPE_LW},
+                               {petHorse, TYPE_LQ}}) {
+        hud().addStronger(check, MountDefine::kindOf(type).funStr);
+    }
+}
+
+// A line's gain way is the number of its function.
+static void addWaysFromItems() {
+    constexpr int wearCode = 62;
+    constexpr std::pair<int, MountType> pageCodes[] = {
+        {1, TYPE_FQ},   {2, TYPE_ZQ},  {4, TYPE_XY},   {5, TYPE_SB},  {6, TYPE_LW},   {7, TYPE_LC},  {36, TYPE_LQ},
+        {132, TYPE_LQ}, {43, TYPE_LY}, {133, TYPE_LY}, {49, TYPE_LM}, {134, TYPE_LM}, {57, TYPE_TG}, {135, TYPE_TG}};
+    for (auto [code, type] : pageCodes) useCodes().add(code, [type](const BagUnit&) { MountLogic::openMountUI(type); });
+    useCodes().add(wearCode, MountLogic::openMountEquipUI);
+    for (const MountKind& kind : MountDefine::TAB_LIST) {
+        gainWays().add(kind.function, [&kind](int) { MountLogic::openMountUI(kind.sType); });
+    }
+}
+
+static const Feature mount("mount", [](Client& client) {
+    client.on(onSCStepData);
+    client.on(onSCAdvancedInfo);
+    client.on(onSCAdvancedStep);
+    client.on(onSCAdvancedAttr);
+    client.on(onSCAdvancedUseNeidan);
+    client.on(onSCAdvancedUseApti);
+    client.on(onSCAdvancedFigure);
+    client.on(onSCAdvancedError);
+    client.on(onSCGrowthEquipStep);
+    client.on(onSCGrowthEquipRefine);
+    client.on(onSCMountEquipStep);
+    client.on(onSCMountEquipStrength);
+    client.hear(onEnterGameStart);
+    client.hear(onEnterGameRequire);
+    client.hear(onBagInitCheck);
+    worldNeeds().petStep = [] { return record()[TYPE_LC].step; };
+    addRedDots();
+    addWaysFromItems();
+});

@@ -1,42 +1,155 @@
 #include "modules/mount/MountLogic.h"
 
+#include "config/GrowthLineRow.h"
 #include "config/ItemRow.h"
-#include "core/Kept.h"
+#include "core/net/Network.h"
 #include "core/ui/Helpers.h"
+#include "modules/bag/Bag.h"
+#include "modules/funcOpen/Gate.h"
+#include "modules/item/Item.h"
 #include "modules/mount/MountInfo.h"
 
-static constexpr int stepsOfBigStep = 6, bigSteps = 6;
+#include <fmt/format.h>
 
-bool MountLogic::openMountUI(MountType, int) {
-    say(LANG_FUNC_NOT_OPEN);
-    return false;
+static MountInfo& lines() { return moduleInfo<MountInfo>(); }
+static const MountKind* wearerOf(int itemType) { return MountDefine::kindWith(&MountKind::equipType, itemType); }
+
+static const MountKind* wearerOfItem(int itemTId) {
+    const ItemRow* item = conf::item_data().find(itemTId);
+    return item ? wearerOf(item->type) : nullptr;
 }
 
-void MountLogic::openEquipRefineUI(const RefineWish&) { say(LANG_FUNC_NOT_OPEN); }
+namespace MountLogic {
 
-std::optional<MountType> MountLogic::getFunTypeToEquipType(int itemType) {
-    for (const MountKind& kind : MountDefine::TAB_LIST) {
-        if (kind.equipType == itemType) return kind.sType;
-    }
-    return {};
+// ---- screens
+
+// One entry closes the screens of all ten.
+static bool mayOpen(MountType type) {
+    return Gate().func(MountDefine::kindOf(type).function, LANG_FUNC_NOT_OPEN).entry(ENTRY_MOUNT_RIDE).ask();
 }
 
-int MountLogic::getStepToEquipType(int itemType) {
-    std::optional<MountType> line = getFunTypeToEquipType(itemType);
-    const auto& steps = moduleInfo<MountInfo>().steps;
-    return line && steps.contains(*line) ? steps.at(*line).step : 0;
+bool openMountUI(MountType type, int /*sub*/) {
+    if (!mayOpen(type)) return false;
+    if (!uiManager().isRegistered("MountUI")) return say(LANG_FUNC_NOT_OPEN), false;  // Least answer
+    uiManager().openUI(Screen::MountUI, MountDefine::kindOf(type).funStr);
+    return true;
 }
 
-int MountLogic::getMaxStepToEquipType(int) { return bigSteps; }
-
-bool MountLogic::checkCanWear(const BagUnit& unit) {
-    const ItemRow* item = conf::item_data().find(unit.itemTId);
-    return item && (unit.step - 1LL) * stepsOfBigStep < getStepToEquipType(item->type);
+bool openUsePillUI(MountType type, Mount::Pill pill, int itemTId) {
+    if (!mayOpen(type)) return false;
+    uiManager().openUI(Screen::MountUsePillUI, type, pill, itemTId);
+    return true;
 }
 
-MountLogic::PillCheck MountLogic::checkItemDanCanUse(int itemTId, std::int64_t, Mount::Pill) {
+void openEquipRefineUI(const EquipRefineWish& wish) {
+    // Least answer: there is no such window yet.
+    if (!uiManager().isRegistered(Screen::MountRefineUI.name)) return say(LANG_FUNC_NOT_OPEN);
+    if (uiManager().isUIOpened(Screen::MountRefineUI)) return;
+    lines().isRefineGuide = wish.isGuide;
+    uiManager().openUI(Screen::MountRefineUI, wish.funStr, wish.index);
+}
+
+// ---- a line as it stands
+
+int getStepByFunTypeStr(MountType type) { return lines()[type].step; }
+std::int64_t getCurPower(MountType type) { return lines()[type].curPower; }
+int getMountFigureStep(MountType type) { return lines().getFigureShowIndex(type); }
+std::string getStrByType(MountType type) { return lang(MountDefine::kindOf(type).lineName); }
+
+bool mountNotice() {
+    auto hasNotice = [](const MountKind& kind) { return lines().checkPageNotice(kind.sType); };
+    return std::ranges::any_of(MountDefine::TAB_LIST, hasNotice);
+}
+
+// ---- by its equipment
+
+std::optional<MountType> getFunTypeToEquipType(int itemType) {
+    const MountKind* kind = wearerOf(itemType);
+    return kind ? std::optional(kind->sType) : std::nullopt;
+}
+
+std::optional<MountType> getTypeStrByEquipID(int itemTId) {
+    const MountKind* kind = wearerOfItem(itemTId);
+    return kind ? std::optional(kind->sType) : std::nullopt;
+}
+
+int getStepToEquipType(int itemType) {
+    const MountKind* kind = wearerOf(itemType);
+    return kind ? lines()[kind->sType].step : 0;
+}
+
+int getMaxStepToEquipType(int itemType) {
+    const MountKind* kind = wearerOf(itemType);
+    return kind ? kind->maxStep() : 0;
+}
+
+int getStepByModelID(int itemType, int figure) {
+    const MountKind* kind = wearerOf(itemType);
+    return kind ? MountInfo::getStepByModelID(kind->sType, figure) : 0;
+}
+
+std::string getStrByEquipType(int itemType) {
+    const MountKind* kind = wearerOf(itemType);
+    return kind ? lang(kind->lineName) : "";
+}
+
+std::string getMountTipsTitleString(int itemType, int bigStep) {
+    const MountKind* kind = wearerOf(itemType);
+    return kind && kind->tipsTitle ? lang(kind->tipsTitle, bigStep) : "";
+}
+
+// ---- pills
+
+PillCount getPillCount(MountType type, Mount::Pill pill) {
+    const StepRow* row = lines().currentRow(type);
+    return row ? PillCount{lines()[type].pillsUsed(pill), MountInfo::pillOf(*row, pill).most} : PillCount{};
+}
+
+PillCheck checkItemDanCanUse(int itemTId, std::int64_t count, Mount::Pill pill) {
     const ItemLimit* limit = ItemLimitCnf(itemTId);
-    std::optional<MountType> line = limit ? getFunTypeToEquipType(limit->moduleType) : std::nullopt;
-    if (!line) return {};
-    return {.reason = PILL_STEP_TOO_LOW, .lineName = lang(MountDefine::kindOf(*line).name)};
+    require(limit, "成长线装备新增这里还未处理");
+    MountType type = wearerOf(limit->moduleType)->sType;
+    auto [used, most] = getPillCount(type, pill);
+    if (lines()[type].step < limit->moduleStep) return {false, PILL_STEP_TOO_LOW, count, getStrByType(type)};
+    if (most <= used) return {false, PILL_LIMIT_REACHED, count, getStrByType(type)};
+    return {true, PILL_STEP_TOO_LOW, std::min<std::int64_t>(count, most - used), getStrByType(type)};
+}
+
+// ---- pieces of equipment
+
+bool checkCanWear(const BagUnit& unit) {
+    const StepLimitRow* limit = conf::advanced_step_limit().find(unit.step);
+    const MountKind* kind = wearerOfItem(unit.itemTId);
+    return limit && kind && limit->step <= lines()[kind->sType].step;
+}
+
+static bool beatsWornOfItsKind(const BagUnit& unit, const MountKind& kind) {
+    const BagUnit* worn = Bag::getItemByItemTId(unit.itemTId, kind.bagType);
+    return worn && std::pair(unit.step, unit.strength) > std::pair(worn->step, worn->strength);
+}
+
+bool checkHeihtEqeip(const BagUnit& unit) {
+    const MountKind* kind = wearerOfItem(unit.itemTId);
+    if (!kind || !Item::isLineEquip(Item::getItemConfig(unit.itemTId))) return false;
+    return Bag::getBagByType(kind->bagType).empty() || beatsWornOfItsKind(unit, *kind);
+}
+
+std::string getEquipName(int itemTId, int step, int strength) {
+    const ItemRow& item = Item::getItemConfig(itemTId);
+    return fmt::format("equip_{}_{}_{}", item.type, item.subtype,
+                       equipBgColor(Item::getItemColor(itemTId, step, strength)));
+}
+
+void openMountEquipUI(const BagUnit& unit) {
+    const MountKind* kind = wearerOfItem(unit.itemTId);
+    if (!kind || !beatsWornOfItsKind(unit, *kind) || unit.step > lines()[kind->sType].step) return;
+    network().sendMsg(CS_BAG_DRAG{BagType::BAG, unit.pos, kind->bagType, Item::getItemConfig(unit.itemTId).subtype});
+}
+
+void changeMountEquip(int itemTId, std::int64_t wornId, std::int64_t newId, int mode) {
+    if (const MountKind* kind = wearerOfItem(itemTId)) {
+        network().sendMsg(CS_GROWTH_EQUIP_STEP{kind->bagType, wornId, newId, mode});
+    }
+}
+
 }

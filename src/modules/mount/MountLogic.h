@@ -1,34 +1,78 @@
 #pragma once
-// What the rest of the client asks of the growth lines.
+// What other features may ask of the growth lines. Their record is in MountInfo.h, their numbers in MountDefine.h, what
+// they wear in MountEquip.h. The red dot of them all is the badge "pet", that of one the badge named as its funStr.
 
-#include "modules/mount/Mount.h"
-#include "protocol/BagProtocol.h"
+#include "core/managers/UIManager.h"
+#include "modules/mount/MountEvents.h"
 
-enum class MOUNT_EQUIP_STATE : int { NONE, NORMAL, CAN_WEAR, CAN_STEP, CAN_REFINE };
+#include <optional>
 
-// Least answer: the lines have no screens yet, and only the steps that the login has told.
-namespace MountLogic {
-
-bool openMountUI(MountType kind, int sub = 0);
-struct RefineWish {
-    MountType funStr;
-    int index = 0;
+struct EquipRefineWish {
+    MountType funStr = TYPE_ZQ;
+    int index = 1;  // the place of the piece
     bool isGuide = false;
 };
-void openEquipRefineUI(const RefineWish& wish);
 
+namespace MountLogic {
+
+// ---- screens; false: the line isn't open, and the player is told so
+bool openMountUI(MountType type = TYPE_ZQ, int sub = 0);
+bool openUsePillUI(MountType type, Mount::Pill pill, int itemTId);
+void openEquipRefineUI(const EquipRefineWish& wish);
+
+// ---- a line as it stands
+int getStepByFunTypeStr(MountType type);
+std::int64_t getCurPower(MountType type);
+int getMountFigureStep(MountType type);    // the big step whose figure the player shows
+std::string getStrByType(MountType type);  // its name
+bool mountNotice();                        // any of them has something to do
+
+// ---- by the item type of a line's equipment; nothing, 0 and "" for other types
 std::optional<MountType> getFunTypeToEquipType(int itemType);
+std::optional<MountType> getTypeStrByEquipID(int itemTId);
 int getStepToEquipType(int itemType);
-int getMaxStepToEquipType(int itemType);
-bool checkCanWear(const BagUnit& unit);
+int getMaxStepToEquipType(int itemType);  // how many big steps the line has
+int getStepByModelID(int itemType, int figure);
+std::string getStrByEquipType(int itemType);
+std::string getMountTipsTitleString(int itemType, int bigStep);
+
+// ---- pills
+struct PillCount {
+    int used = 0, most = 0;  // at the present step
+};
+PillCount getPillCount(MountType type, Mount::Pill pill);
 
 enum PillReason { PILL_STEP_TOO_LOW = 2, PILL_LIMIT_REACHED };
 struct PillCheck {
-    bool usable = false;
-    int reason = 0;
-    std::int64_t count = 0;
+    bool usable;
+    PillReason reason;   // where it isn't
+    std::int64_t count;  // how many of those wanted it can take
     std::string lineName;
 };
 PillCheck checkItemDanCanUse(int itemTId, std::int64_t count, Mount::Pill pill);
 
+// ---- pieces of equipment
+bool checkCanWear(const BagUnit& unit);     // its line is far enough
+bool checkHeihtEqeip(const BagUnit& unit);  // it beats the worn one of its kind, or its line wears nothing
+std::string getEquipName(int itemTId, int step, int strength);  // the picture of its name
+void openMountEquipUI(const BagUnit& unit);                     // wears it in place of a weaker one of its kind
+void changeMountEquip(int itemTId, std::int64_t wornId, std::int64_t newId, int mode = 2);
+
 }
+
+SCREEN(MountUI, std::string funStr);  // "TYPE_ZQ"; empty: the first open line
+SCREEN(MountSkillUI, MountType, int slot);
+SCREEN(MountUsePillUI, MountType, Mount::Pill, int itemTId);
+
+// What a line has taken of a kind of pill at a step. With `ofOther` it is another player's line.
+struct PillTip {
+    MountType funStr = TYPE_ZQ;
+    int step = 1, used = 0;
+    bool ofOther = false;
+    RECORD(funStr, step, used, ofOther)
+};
+SCREEN(MountGrowUpTips, PillTip);
+SCREEN(MountQualificationsTips, PillTip);
+
+SCREEN(MountRefineUI, MountType, int place);  // feeds the worn pieces
+SCREEN(MountEquipUI, MountType, int place);   // steps them up, and strengthens them

@@ -4,12 +4,14 @@
 #include "core/utils/Time.h"
 #include "modules/dailyplay/DailyPlay.h"
 #include "modules/funcNotice/FuncNotice.h"
+#include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/settings/Settings.h"
 #include "modules/union/Union.h"
 #include "protocol/PlayerProtocol.h"
+#include "qkgame/SceneEvents.h"
 
 static PlayHallInfo& hall() { return moduleInfo<PlayHallInfo>(); }
 
@@ -99,6 +101,10 @@ static void onSCActivityData(const SC_ACTIVITY_DATA& packet) {
 static const Feature playHall("playHall", [](Client& client) {
     client.hear(PlayHall::onActivityDataRefresh);
     client.hear(showWaitingNotices<Event::EnterGameEnd>);
+    client.hear(showWaitingNotices<Event::MapChangeEnd>);
+    for (auto [way, function] : {std::pair(84, PLAY_HALL), {131, GUILD_WAR}, {132, CAMP}}) {
+        gainWays().add(way, [function](int) { PlayHall::OpenPlayHall(function); });
+    }
     client.on(onSCActivityData);
     client.network.ignore("SC_ACTIVITY_FINISH");
 });

@@ -7,6 +7,7 @@
 #include "modules/hundredFeedback/HundredFeedback.h"
 #include "modules/master/Master.h"
 #include "modules/openActivity/OpenActivity.h"
+#include "modules/shop/Advertisement.h"
 #include "modules/shop/ShopDefine.h"
 #include "modules/vip/Vip.h"
 
@@ -94,26 +95,26 @@ std::vector<const ShopRow*> ShopInfo::getShopItemsByItemTId(int itemTId) const {
 
 // ---- what else a buyer may be told of
 
-static bool makesSense(const AdvertisementRow& row) {
-    switch (row.complete_type) {
+bool Advertisement::makesSense(int complete_type, int complete_value) {
+    switch (complete_type) {
     case 1: return HundredFeedback::getBuyStatic() != 2;
     case 2: return !moduleInfo<VipInfo>().checkOnceAwardGet(3);
     case 3: {
         FirstChargeInfo info = FirstCharge::firstChargeInfo();
         return info.phase == FIRST_CHARGE_PHASE_DAY && info.first_status != FIRST_CHARGE_STATE_GOT;
     }
-    case 4: return !OpenActivity::checkHappy7DayTaskIsFinished(row.complete_value);
-    case 5: return Bag::getCntByItemTId(row.complete_value) >= 1;
+    case 4: return !OpenActivity::checkHappy7DayTaskIsFinished(complete_value);
+    case 5: return Bag::getCntByItemTId(complete_value) >= 1;
     default: return false;
     }
 }
 
+// The main screen tells of the first recharge loudly enough.
+bool Advertisement::silencesOthers(int complete_type) {
+    return complete_type == 3 && FirstCharge::firstChargeInfo().phase == FIRST_CHARGE_PHASE_FIRST;
+}
+
 const AdvertisementRow* ShopInfo::getAdvertisementPush(int openDay, int itemTId) const {
-    for (const AdvertisementRow& row : conf::advertisement_push().rows()) {
-        if (row.day != openDay || row.buy_id != itemTId) continue;
-        if (makesSense(row)) return &row;
-        bool rechargesNext = row.complete_type == 3 && FirstCharge::firstChargeInfo().phase == FIRST_CHARGE_PHASE_FIRST;
-        if (rechargesNext) return nullptr;  // the main screen tells of it loudly enough
-    }
-    return nullptr;
+    return firstAdvertisement(conf::advertisement_push().rows(),
+                              [=](const AdvertisementRow& row) { return row.day == openDay && row.buy_id == itemTId; });
 }

@@ -6,6 +6,7 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/marry/Marry.h"
 #include "modules/master/ClosedEntry.h"
+#include "modules/mount/MountServer.h"
 #include "modules/playerInfo/PlayerInfo.h"
 #include "modules/summary/CharScreens.h"
 #include "modules/summary/ui/CharUI.h"
@@ -141,8 +142,13 @@ TEST(CharWindow, HasATabForEachPageThatIsThereAndOpen) {
 
 TEST(OtherPlayer, IsLookedAtFromHisMenuLineByLine) {
     TestGame game;
-    game.server.residents()[1]->set(UPDATE_GUILID_ID, 1);
-    game.server.residents()[1]->set(UPDATE_GUILD_NAME, "流云山庄");
+    server::Player& resident = *game.server.residents()[1];
+    server::lineOf(resident, TYPE_LW).figure = 0;
+    server::lineOf(resident, TYPE_ZQ).aptitudePills = 8;
+    server::setLineStep(resident, TYPE_ZQ, 14);
+    server::setLineStep(resident, TYPE_SB, 1);
+    resident.set(UPDATE_GUILID_ID, 1);
+    resident.set(UPDATE_GUILD_NAME, "流云山庄");
     showPlayerMenyUI({.playerId = PlayerId(std::int64_t(FIRST_RESIDENT) + 1), .btnList = {PlayerMenu::CheckInfo}});
     game.hand.tap("PlayerMenuUI/content/btnCon/1");
     game.run(1);
@@ -162,10 +168,10 @@ TEST(OtherPlayer, IsLookedAtFromHisMenuLineByLine) {
 
     game.hand.tap("ShowInfoUI/left/mount");
     game.run(1);
-    EXPECT_EQ(game.text(line + "skillcon/skillcon1/skilllv"), "");  // it comes with the mount
-    EXPECT_EQ(game.text(line + "skillcon/skillcon2/skilllv"), "2级");
-    EXPECT_EQ(game.text(line + "zzcontent/count"), "16/20");
-    EXPECT_EQ(game.text(line + "equipcon/equipcon1/com.img.goods2/step"), "3+2");
+    EXPECT_EQ(widget<Image>(game, line + "bodyshow/mountstep").spriteFrameName(), "mountstep_03");
+    EXPECT_EQ(game.text(line + "skillcon/skillcon2/skilllv"), "1级");
+    EXPECT_EQ(game.text(line + "zzcontent/count"), "8/10");
+    EXPECT_EQ(game.text(line + "equipcon/equipcon1/com.img.goods2/step"), "3+0");
     EXPECT_FALSE(shows(game, line + "reward/att8"));
     EXPECT_EQ(widget<Control>(game, line + "bodyshow/body").getChildrenCount(), 1);
 

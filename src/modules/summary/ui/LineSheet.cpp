@@ -59,9 +59,10 @@ void LineSheet::updateShow(const MountKind& line, const OtherModuleData& data) {
     mountname->setVisible(known);
     mountstep->setVisible(known);
     if (known) {
-        mountname->setSpriteFrameByName(fmt::format("mountname_{}_{:02}", line.oldType, data.step));
+        int bigStep = MountDefine::getBigStepByStep(data.step);
+        mountname->setSpriteFrameByName(fmt::format("mountname_{}_{:02}", line.oldType, bigStep));
         mountname->setFrameSize();
-        mountstep->setSpriteFrameByName(fmt::format("mountstep_{:02}", data.step));
+        mountstep->setSpriteFrameByName(fmt::format("mountstep_{:02}", bigStep));
     }
     updateZZCZShow(line, data);
     updateSkillShow(line, data);

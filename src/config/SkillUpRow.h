@@ -1,0 +1,31 @@
+#pragma once
+// The levels of skills, the player's own and those of his growth lines.
+
+#include "core/utils/Conf.h"
+
+// What a level costs; level 1 is the learning.
+struct SkillUpRow {
+    int key = 0;  // id * 1000 + level
+    int id = 0, level = 0;
+    int item_id = 0, item_num = 0;
+    int need_level = 0;  // of the player
+    std::string des;
+    RECORD(key, id, level, item_id, item_num, need_level, des)
+};
+
+struct SkillLevelText {
+    std::string des;
+    std::int64_t fight = 0;
+    RECORD(des, fight)
+};
+struct SkillDesRow {
+    int id = 0;
+    std::vector<SkillLevelText> index;  // by level; 0 tells of a skill that isn't learnt
+    RECORD(id, index)
+};
+
+namespace conf {
+const Table<SkillUpRow>& skill_up();
+const Table<SkillDesRow>& skill_des();
+const SkillUpRow* skillUp(int skillId, int level);  // nullptr: there is no such level
+}

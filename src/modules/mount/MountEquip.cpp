@@ -1,0 +1,150 @@
+#include "modules/mount/MountEquip.h"
+
+#include "config/ItemRow.h"
+#include "core/utils/Lang.h"
+#include "modules/bag/Bag.h"
+#include "modules/item/EquipDetails.h"
+#include "modules/item/EquipTables.h"
+#include "modules/item/Item.h"
+#include "modules/mount/MountLogic.h"
+#include "modules/public/PublicDefine.h"
+
+#include <fmt/format.h>
+
+namespace MountEquip {
+
+Bag::MountEquipItems getMountEquipMaterial() {
+    return {Bag::getMountEquipItems().list, Bag::getMountEquipItems({}, {}, true).candidates};
+}
+
+std::int64_t getMaterialAllExp() {
+    std::int64_t sum = 0;
+    for (const BagUnit& piece : Bag::getMountEquipItems().list) {
+        const ItemUpgradeRow* row = Item::getEquipUpgradeAttr(piece.itemTId, piece.step);
+        if (!row) fail(fmt::format("item_upgrade_config error! itemTId = {}, step = {}", piece.itemTId, piece.step));
+        sum += row->strengthen_exp;
+    }
+    return sum;
+}
+
+// ---- a piece as it is
+
+static int lastStepOf(const BagUnit& unit) { return int(Item::getEquipUpgrade(unit.itemTId).size()); }
+
+static bool isFullyStrengthened(const BagUnit& unit) {
+    const ItemUpgradeRow* row = Item::getEquipUpgradeAttr(unit.itemTId, unit.step);
+    return !row || unit.strength >= row->max_level;
+}
+
+// Of the better pieces within the line's reach the one farthest from the worn; else one that is a step beyond it.
+static std::optional<BagUnit> getMaterialEquip(const BagUnit& worn, const ItemRow& item, BagType bagType) {
+    int beyond = MountLogic::getStepToEquipType(item.type) + 1;
+    auto distance = [&](const BagUnit& piece) { return std::abs(piece.step - worn.step); };
+    std::optional<BagUnit> within, next;
+    Bag::Candidates better = Bag::getMountEquipItems(bagType, item.subtype, true).candidates;
+    for (const BagUnit& piece : better[bagType][item.subtype]) {
+        if (piece.step < beyond && (!within || distance(piece) > distance(*within))) within = piece;
+        if (piece.step == beyond && !next) next = piece;
+    }
+    return within ? within : next;
+}
+
+static EquipStrengthState getEquipRefineState(const BagUnit& worn) {
+    if (isFullyStrengthened(worn)) return EquipStrengthState::MAX;
+    if (Bag::getMountEquipItems().list.empty()) return EquipStrengthState::NO_MATERIAL;
+    const ItemUpgradeExpRow* next = Item::getEquipUpgradeExpAttr(worn.itemTId, worn.strength + 1);
+    bool reaches = !next || next->upgrade_exp <= worn.exp + getMaterialAllExp();
+    return reaches ? EquipStrengthState::CAN_UP : EquipStrengthState::STAND_BY;
+}
+
+static EquipStepState getEquipStepState(const LinePieceView& piece) {
+    if (piece.unit.step == lastStepOf(piece.unit)) return EquipStepState::MAX;
+    if (!piece.material) return EquipStepState::NO_MATERIAL;
+    bool outOfReach = piece.material->step > MountLogic::getStepToEquipType(piece.cfg->type);
+    return outOfReach ? EquipStepState::NEXT_UP : EquipStepState::STAND_BY;
+}
+
+LinePieceView getTargetEquipData(const BagUnit& worn, BagType bagType) {
+    LinePieceView piece{.unit = worn,
+                        .cfg = &Item::getItemConfig(worn.itemTId),
+                        .attr = Item::getEquipUpgradeExpAttr(worn.itemTId, worn.strength),
+                        .refinementAttrConfig = Item::getEquipRefinementAttr(worn.step, worn.refinement_lv)};
+    if (piece.attr && !piece.attr->attrib.empty()) piece.attrId = piece.attr->attrib.front().type;
+    if (std::optional<AttCnf> attribute = attCnf(piece.attrId)) piece.attrName = lang(attribute->langId);
+    piece.material = getMaterialEquip(worn, *piece.cfg, bagType);
+    piece.refineState = getEquipRefineState(worn);
+    piece.stepState = getEquipStepState(piece);
+    return piece;
+}
+
+// ---- and as it would be
+
+static BagUnit steppedUp(BagUnit unit, const std::optional<BagUnit>& material) {
+    if (unit.step >= lastStepOf(unit)) return unit;
+    unit.step = std::max(unit.step + 1, material ? material->step : 0);
+    unit.strength = std::max(unit.strength, material ? material->strength : 0);
+    return unit;
+}
+
+static BagUnit strengthened(BagUnit unit) {
+    bool needsStep = isFullyStrengthened(unit);
+    if (needsStep && unit.strength >= lastStepOf(unit)) return unit;
+    ++unit.strength;
+    if (needsStep) ++unit.step;
+    return unit;
+}
+
+static BagUnit refined(BagUnit unit) {
+    bool needsStep = unit.refinement_lv >= std::ssize(Item::getMountEquipRefinementConfig(unit.step));
+    if (needsStep && unit.step >= lastStepOf(unit)) return unit;
+    ++unit.refinement_lv;
+    if (needsStep) ++unit.step;
+    return unit;
+}
+
+// Where the tables have no row for what it would be, it keeps that of now.
+static LinePieceView viewAs(LinePieceView piece, const BagUnit& unit, BagType bagType) {
+    piece.unit = unit;
+    if (auto* strength = Item::getEquipUpgradeExpAttr(unit.itemTId, unit.strength)) piece.attr = strength;
+    if (auto* refinement = Item::getEquipRefinementAttr(unit.step, unit.refinement_lv))
+        piece.refinementAttrConfig = refinement;
+    piece.cache = Item::getOtherEquipCache(unit, bagType);
+    return piece;
+}
+
+LinePieceViews combinationData(const LinePieceView& piece, BagType bagType) {
+    return {viewAs(piece, piece.unit, bagType), viewAs(piece, steppedUp(piece.unit, piece.material), bagType),
+            viewAs(piece, strengthened(piece.unit), bagType), viewAs(piece, refined(piece.unit), bagType)};
+}
+
+std::map<int, LinePieceViews> getEquipDataByBagType(BagType bagType) {
+    std::map<int, LinePieceViews> places;
+    for (const auto& [place, worn] : Bag::getBagByType(bagType)) {
+        places[place] = combinationData(getTargetEquipData(worn, bagType), bagType);
+    }
+    return places;
+}
+
+// ---- what is ready
+
+std::array<bool, MountDefine::EQUIP_ICON_NUM> getStrengthUpStateByEquipType(MountType type) {
+    std::array<bool, MountDefine::EQUIP_ICON_NUM> ready{};
+    for (std::size_t i = 0; i < ready.size(); ++i) {
+        const BagUnit* worn = Bag::getItemByPos(MountDefine::kindOf(type).bagType, int(i) + 1);
+        if (!worn || worn->step > MountLogic::getStepByFunTypeStr(type) || worn->strength >= worn->step) continue;
+        const ItemUpgradeExpRow* next = Item::getEquipUpgradeExpAttr(worn->itemTId, worn->strength + 1);
+        ready[i] = next && worn->exp + getMaterialAllExp() >= next->upgrade_exp;
+    }
+    return ready;
+}
+
+bool checkMountEquipRed() {
+    for (const MountKind& kind : MountDefine::TAB_LIST) {
+        for (const auto& [place, worn] : Bag::getBagByType(kind.bagType)) {
+            if (getTargetEquipData(worn, kind.bagType).stepState == EquipStepState::STAND_BY) return true;
+        }
+    }
+    return false;
+}
+
+}

@@ -1,0 +1,72 @@
+// Whether a growth line has something to do.
+
+#include "config/SkillRow.h"
+#include "config/SkillUpRow.h"
+#include "modules/bag/Bag.h"
+#include "modules/bag/LineEquip.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/illusion/Illusion.h"
+#include "modules/item/FastUse.h"
+#include "modules/item/Item.h"
+#include "modules/master/Master.h"
+#include "modules/master/SkillBook.h"
+#include "modules/mount/MountInfo.h"
+
+int MountInfo::levelOf(int skillId) {
+    const std::map<int, Skill>& learnt = master().skills().skillList;
+    auto skill = learnt.find(skillId);
+    return skill == learnt.end() ? 0 : skill->second.skillLevel;
+}
+
+// nullptr: the player can't raise it, whatever he has.
+static const SkillUpRow* nextLevelOf(int skillId) {
+    const SkillRow* skill = conf::skill().find(skillId);
+    int level = MountInfo::levelOf(skillId);
+    bool rises = skill && !MountInfo::isStepSkill(skillId) && level > 0 && level < skill->max_lv;
+    return rises ? conf::skillUp(skillId, level + 1) : nullptr;
+}
+
+bool MountInfo::canAffordNextLevel(int skillId) {
+    const SkillUpRow* next = nextLevelOf(skillId);
+    return next && Bag::getCntByItemTId(next->item_id) >= next->item_num;
+}
+
+// Of the skills that can rise at all, only those of the highest level count.
+bool MountInfo::checkSkillCanUp(MountType type) const {
+    std::pair<int, bool> best{0, false};
+    for (int skill : getShowSkillsByType(type)) {
+        if (nextLevelOf(skill)) best = std::max(best, {levelOf(skill), canAffordNextLevel(skill)});
+    }
+    return best.second;
+}
+
+bool MountInfo::canTakePill(MountType type, Mount::Pill pill) const {
+    const StepRow* row = currentRow(type);
+    PillLimit limit = row ? pillOf(*row, pill) : PillLimit{};
+    return limit.most > (*this)[type].pillsUsed(pill) && Bag::getCntByItemTId(limit.itemTId) > 0;
+}
+
+static bool hasUseForEquipment(const MountKind& kind) {
+    for (const auto& [place, templates] : Item::getItemsByType(kind.equipType)) {
+        if (Bag::hasMountEquipUse(templates.front())) return true;
+    }
+    return false;
+}
+
+bool MountInfo::checkPageNotice(MountType type) const {
+    const MountKind& kind = MountDefine::kindOf(type);
+    const StepRow* row = currentRow(type);
+    if (!row || !FuncOpen::checkSysFuncOpen(kind.function)) return false;
+    bool canTry = row->id < kind.lastStep() && Bag::getCntByItemTId(row->material()) >= row->material_num;
+    return canTry || checkSkillCanUp(type) || canTakePill(type, Mount::USE_PILL_TYPE_ZZ) ||
+           canTakePill(type, Mount::USE_PILL_TYPE_CZ) || hasUseForEquipment(kind) || Illusion::hasSomethingToDo(type);
+}
+
+void MountInfo::checkUseLeveupDrup(MountType type, int step) const {
+    for (const MountDefine::StepOffer& offer : MountDefine::DrupCommandDefine()) {
+        if (offer.funStr != type || offer.lv != step) continue;
+        for (std::int64_t pile : Bag::getItemIdByItemTId(offer.itemTId)) {
+            openFastUseUI({*Bag::getBagUnitByItemId(pile)}, true);
+        }
+    }
+}

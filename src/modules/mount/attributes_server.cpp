@@ -1,0 +1,94 @@
+// What growth lines are worth. A step adds 135 to 340 power, a pill or a level of a skill about 100.
+
+#include "config/GrowthLineRow.h"
+#include "modules/master/SkillServer.h"
+#include "modules/mount/MountInfo.h"
+#include "modules/mount/MountServer.h"
+#include "modules/public/PublicDefine.h"
+#include "server/Fight.h"
+
+namespace server {
+
+constexpr int criticalDamageType = 36, reduceDamageType = 29;
+constexpr std::pair<int, AttrKey> summedTypes[] = {{ATK, UPDATE_ATTACK},
+                                                   {DEF, UPDATE_DEFENSE},
+                                                   {MHP, UPDATE_MAX_HP},
+                                                   {HIT, UPDATE_HIT},
+                                                   {AVD, UPDATE_EVADE},
+                                                   {CRT, UPDATE_CRITICAL},
+                                                   {STA, UPDATE_TENACITY},
+                                                   {AATK, UPDATE_DEEPEN_DAMAGE},
+                                                   {reduceDamageType, UPDATE_REDUCE_DAMAGE},
+                                                   {criticalDamageType, UPDATE_CRITICAL_DAMAGE}};
+
+// For each level of a line's first to fourth skill, as their descriptions say.
+constexpr LineAttribute skillGifts[] = {{ATK, 20}, {DEF, 20}, {MHP, 200}, {CRT, 8}};
+constexpr int growthPillsToDouble = 200;
+
+Attributes asSummed(const LineAttributes& list) {
+    Attributes sum;
+    for (auto [type, value] : list) {
+        auto summed = std::ranges::find(summedTypes, type, &std::pair<int, AttrKey>::first);
+        if (summed != std::end(summedTypes)) sum[summed->second] += value;
+    }
+    return sum;
+}
+
+static void addOne(LineAttributes& list, LineAttribute more) {
+    auto same = std::ranges::find(list, more.type, &LineAttribute::type);
+    if (same == list.end()) list.push_back(more);
+    else same->value += more.value;
+}
+
+static LineAttributes ofStep(int step, int growthPills) {
+    std::int64_t attack = 6 * step + step * step / 8;
+    LineAttributes list;
+    for (auto [key, value] : inProportion(attack)) {
+        int type = std::ranges::find(summedTypes, key, &std::pair<int, AttrKey>::second)->first;
+        list.push_back({type, value + value * growthPills / growthPillsToDouble});
+    }
+    return list;
+}
+
+LineAttributes pillAttributes(Player& player, MountType type) {
+    const AptitudeRow& pill = conf::apti_attr().at(type);
+    return {{pill.key, pill.value * lineOf(player, type).aptitudePills}};
+}
+
+LineAttributes blessingOf(Player& player, MountType type) {
+    const GrowthLine& line = lineOf(player, type);
+    if (line.clearedAt == 0) return {};
+    return {{ATK, line.lucky / 5}};
+}
+
+LineAttributes attributesAt(Player& player, MountType type, int step) {
+    const StepRow* row = MountInfo::getMountConfig(type, step);
+    if (!row) return {};
+    LineAttributes list = ofStep(step, lineOf(player, type).growthPills);
+    for (LineAttribute pills : pillAttributes(player, type)) addOne(list, pills);
+    for (std::size_t i = 0; i < std::min(row->skill.size(), std::size(skillGifts)); ++i) {
+        if (MountInfo::isStepSkill(row->skill[i])) continue;
+        int level = std::max(1, skillLevel(player, row->skill[i]));
+        addOne(list, {skillGifts[i].type, skillGifts[i].value * level});
+    }
+    int extraType = MountDefine::kindOf(type).extraProType;
+    int stepsWithExtra = step - MountDefine::getStepByBigStep(MountDefine::EXTRA_PROTYPE_BIG_STEP) + 1;
+    if (extraType != 0 && stepsWithExtra > 0) list.push_back({extraType, 100 + 50 * stepsWithExtra});
+    return list;
+}
+
+LineAttributes attributesOf(Player& player, MountType type) {
+    LineAttributes list = attributesAt(player, type, lineOf(player, type).step);
+    for (LineAttribute blessing : blessingOf(player, type)) addOne(list, blessing);
+    return list;
+}
+
+static void addLines(Player& player, Attributes& sum) {
+    for (const MountKind& kind : MountDefine::TAB_LIST) {
+        if (lineOf(player, kind.sType).figure != 0) addTo(sum, asSummed(attributesOf(player, kind.sType)));
+    }
+}
+
+static const Feature mountAttributes("mountAttributes", [](Game& game) { game.onAttributes(addLines); });
+
+}

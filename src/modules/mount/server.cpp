@@ -1,0 +1,316 @@
+// The growth lines: tries at the next step, blessing, figures and pills.
+
+#include "config/FunctionOpenRow.h"
+#include "config/GrowthLineRow.h"
+#include "config/ItemRow.h"
+#include "config/ShopRow.h"
+#include "modules/bag/BagServer.h"
+#include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/item/Item.h"
+#include "modules/master/SkillServer.h"
+#include "modules/mount/MountInfo.h"
+#include "modules/mount/MountServer.h"
+#include "modules/public/PublicDefine.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+#include "server/Fight.h"
+
+namespace server {
+
+using MountDefine::getBigStepByStep;
+
+constexpr int blessingOfTry = 10;
+constexpr std::int64_t blessingLasts = 86400;
+constexpr int triesAsWelcome = 5;
+
+struct GrowthLines {
+    std::map<int, GrowthLine> lines;  // by MountType
+    RECORD(lines)
+};
+
+GrowthLine& lineOf(Player& player, MountType type) { return player.get<GrowthLines>().lines[type]; }
+
+static const StepRow& rowOf(Player& player, MountType type) {
+    return conf::steps(MountDefine::kindOf(type).stepTable).at(lineOf(player, type).step);
+}
+
+// The line of that number, if it is open to him.
+static const MountKind* openKind(Player& player, int number) {
+    const MountKind* kind = MountDefine::findKind(number);
+    return kind && isOpen(player, kind->function) ? kind : nullptr;
+}
+
+// ---- telling
+
+// With previews of the next step, and of the first of each later big step.
+static void sendAttributes(Player& player, MountType type) {
+    LineAttributes now = attributesOf(player, type);
+    SC_ADVANCED_ATTR packet{type, fightOf(asSummed(now)), now, {}, pillAttributes(player, type)};
+    int next = lineOf(player, type).step + 1;
+    for (int step = next; step <= MountDefine::kindOf(type).lastStep(); ++step) {
+        if (step != next && MountDefine::getStarByStep(step) != 0) continue;
+        LineAttributes then = attributesAt(player, type, step);
+        packet.nextPro.push_back({step, fightOf(asSummed(then)), then});
+    }
+    player.send(packet);
+}
+
+void tellLine(Player& player, MountType type) {
+    const GrowthLine& line = lineOf(player, type);
+    player.send(SC_ADVANCED_INFO{type, line.step, line.lucky, line.clearedAt, line.figure, line.growthPills,
+                                 line.aptitudePills, blessingOf(player, type)});
+    sendAttributes(player, type);
+}
+
+static void onCSAdvancedInfo(Player& player, const CS_ADVANCED_INFO& wish) {
+    if (const MountKind* kind = openKind(player, wish.funType)) tellLine(player, kind->sType);
+    else player.send(SC_ADVANCED_ERROR{});
+}
+
+static void sendSteps(Player& player) {
+    SC_STEP_DATA steps;
+    for (const MountKind& kind : MountDefine::TAB_LIST) {
+        const GrowthLine& line = lineOf(player, kind.sType);
+        if (line.figure != 0) steps.list.push_back({kind.sType, line.step, line.growthPills, line.aptitudePills});
+    }
+    player.send(steps);
+}
+
+// ---- steps and figures
+
+void showFigure(Player& player, MountType type, int figure) {
+    lineOf(player, type).figure = figure;
+    player.set(MountDefine::kindOf(type).figureKey, figure);
+}
+
+// A new big step is shown off at once.
+static void moveToStep(Player& player, MountType type, int step) {
+    GrowthLine& line = lineOf(player, type);
+    bool looksNew = line.figure == 0 || getBigStepByStep(step) != getBigStepByStep(line.step);
+    line.step = step;
+    line.lucky = 0;
+    line.clearedAt = 0;
+    const StepRow& row = rowOf(player, type);
+    if (looksNew) showFigure(player, type, row.figureFor(player.data.sex == SEX_MAN));
+    for (int skill : row.skill) {
+        if (skillLevel(player, skill) == 0) raiseSkill(player, skill);
+    }
+}
+
+void setLineStep(Player& player, MountType type, int step) {
+    moveToStep(player, type, std::clamp(step, 1, MountDefine::kindOf(type).lastStep()));
+    tellLine(player, type);
+    refresh(player);
+}
+
+static void onCSAdvancedFigure(Player& player, const CS_ADVANCED_FIGURE& wish) {
+    const MountKind* kind = openKind(player, wish.funType);
+    int step = kind && kind->canChangeFigure() ? MountInfo::getStepByModelID(kind->sType, wish.figure) : 0;
+    if (step == 0 || step > lineOf(player, kind->sType).step) return player.send(SC_ADVANCED_ERROR{});
+    if (lineOf(player, kind->sType).figure == 0) setLineStep(player, kind->sType, 1);
+    showFigure(player, kind->sType, wish.figure);
+    player.send(SC_ADVANCED_FIGURE{kind->sType, wish.figure});
+}
+
+// ---- a try
+
+static std::optional<std::int64_t> priceIn(ShopTab tab, int itemTId) {
+    for (const ShopRow& row : conf::shop_data().rows()) {
+        if (row.category_id == tab && row.item_id == itemTId) return row.price;
+    }
+    return {};
+}
+
+// For bound gold where the shop takes that, the rest of it in gold; else for gold.
+static bool payForMissing(Player& player, int itemTId, std::int64_t count) {
+    std::optional<std::int64_t> bound = priceIn(ShopTab::bindGold, itemTId), gold = priceIn(ShopTab::gold, itemTId);
+    if (bound && *bound * count <= player.data.bindGold + player.data.gold) {
+        std::int64_t cost = *bound * count, inBound = std::min(cost, player.data.bindGold);
+        return player.pay(UPDATE_BIND_GOLD, inBound) && player.pay(UPDATE_GOLD, cost - inBound);
+    }
+    return gold && player.pay(UPDATE_GOLD, *gold * count);
+}
+
+// Any of the step's materials will do, in the order of its list. What is refused is told.
+static bool takeMaterial(Player& player, const StepRow& row, bool buysMissing) {
+    Awards owned;
+    std::int64_t missing = row.material_num;
+    for (int itemTId : row.material_tid) {
+        std::int64_t count = std::min(missing, countItem(player, itemTId));
+        if (count > 0) owned.push_back({itemTId, count});
+        missing -= count;
+    }
+    if (missing > 0 && !buysMissing) {
+        player.send(SC_ADVANCED_ERROR{ITEM_NOT_ENOUGH, {row.material(), missing}});
+        return false;
+    }
+    if (missing > 0 && !payForMissing(player, row.material(), missing)) {
+        player.send(SC_ADVANCED_ERROR{GOLD_NOT_ENOUGH, {}});
+        return false;
+    }
+    return owned.empty() || takeItems(player, owned);
+}
+
+static void winStar(Player& player, MountType type, const StepRow& left) {
+    Awards awards;
+    for (const StepAward& award : left.step_award) {
+        if (award.isFor(player.data.sex))
+            awards.push_back({award.item_id, award.item_num, award.step, award.streng_lv});
+    }
+    setLineStep(player, type, left.id + 1);
+    if (!awards.empty()) grant(player, awards, BagSource::OTHER);
+    did(player, {Did::step, type, left.id + 1});
+}
+
+static void gatherBlessing(Player& player, MountType type, const StepRow& row) {
+    GrowthLine& line = lineOf(player, type);
+    line.lucky += blessingOfTry;
+    if (row.is_clear_bless == 1 && line.clearedAt == 0) line.clearedAt = player.game.now() + blessingLasts;
+    player.send(SC_ADVANCED_STEP{type, line.step, line.lucky, line.clearedAt, blessingOf(player, type)});
+    sendAttributes(player, type);
+    refresh(player);
+}
+
+// The try that fills the bar always wins; before that, the fuller it is the likelier.
+static void onCSAdvancedStep(Player& player, const CS_ADVANCED_STEP& wish) {
+    const MountKind* kind = openKind(player, wish.funType);
+    if (!kind || lineOf(player, kind->sType).step >= kind->lastStep()) return player.send(SC_ADVANCED_ERROR{});
+    const StepRow& row = rowOf(player, kind->sType);
+    if (!takeMaterial(player, row, wish.isAuto == 1)) return;
+    int lucky = lineOf(player, kind->sType).lucky;
+    bool wins = lucky + blessingOfTry >= row.prob_lucky || player.game.dice.chance(50.0 * lucky / row.prob_lucky);
+    if (wins) winStar(player, kind->sType, row);
+    else gatherBlessing(player, kind->sType, row);
+    did(player, {Did::bless, kind->sType});
+}
+
+static void clearExpiredBlessings(Game& game, double) {
+    for (Player* player : game.online()) {
+        for (auto& [type, line] : player->get<GrowthLines>().lines) {
+            if (line.clearedAt != 0 && line.clearedAt <= game.now()) setLineStep(*player, MountType(type), line.step);
+        }
+    }
+}
+
+// ---- pills
+
+static const MountKind& takerOf(const ItemRow& pill) {
+    const ItemLimit* limit = ItemLimitCnf(pill.id);
+    require(limit, "no growth line takes " + pill.name);
+    return *MountDefine::kindWith(&MountKind::equipType, limit->moduleType);
+}
+
+static bool isOfAptitude(const ItemRow& pill) { return pill.minlv == APTITUDE_PILL_MINLV; }
+
+static int& takenOf(Player& player, const ItemRow& pill) {
+    GrowthLine& line = lineOf(player, takerOf(pill).sType);
+    return isOfAptitude(pill) ? line.aptitudePills : line.growthPills;
+}
+
+static int whyNoPills(Player& player, const ItemRow& pill, std::int64_t count) {
+    constexpr int textAptitudeIsFull = 21072, textGrowthIsFull = 21073;
+    const StepRow& row = rowOf(player, takerOf(pill).sType);
+    int most = isOfAptitude(pill) ? row.apti_num : row.inner_alchemy_num;
+    if (count <= most - takenOf(player, pill)) return 0;
+    return isOfAptitude(pill) ? textAptitudeIsFull : textGrowthIsFull;
+}
+
+static void feedPills(Player& player, const ItemRow& pill, std::int64_t count) {
+    MountType type = takerOf(pill).sType;
+    int taken = takenOf(player, pill) += int(count);
+    if (isOfAptitude(pill)) player.send(SC_ADVANCED_USE_APTI{type, taken});
+    else player.send(SC_ADVANCED_USE_NEIDAN{type, taken});
+    sendAttributes(player, type);
+    refresh(player);
+    did(player, {Did::pill, type, count});
+}
+
+// ---- equipment
+
+bool isFarEnoughFor(Player& player, const BagUnit& piece) {
+    const MountKind* kind = MountDefine::kindWith(&MountKind::equipType, conf::item_data().at(piece.itemTId).type);
+    const StepLimitRow* limit = conf::advanced_step_limit().find(piece.step);
+    return kind && limit && isOpen(player, kind->function) && limit->step <= lineOf(player, kind->sType).step;
+}
+
+static void onCSGrowthEquipStep(Player& player, const CS_GROWTH_EQUIP_STEP& wish) {
+    constexpr int textNoSuchItem = 100425, textLineTooLow = 20105001;
+    const MountKind* kind = MountDefine::kindWith(&MountKind::bagType, wish.bagType);
+    const BagUnit* worn = kind ? findUnit(player, wish.bagType, wish.itemId) : nullptr;
+    const BagUnit* better = findUnit(player, BagType::BAG, wish.targetItemId);
+    if (!worn || !better || better->itemTId != worn->itemTId)
+        return player.send(SC_GROWTH_EQUIP_STEP{textNoSuchItem, {}});
+    int place = worn->pos;
+    EquipDetail before = detailOf(*worn);
+    if (!wearFromBag(player, wish.targetItemId)) return player.send(SC_GROWTH_EQUIP_STEP{textLineTooLow, {}});
+    EquipDetail after = detailOf(*unitAt(player, wish.bagType, place));
+    before.bagType = after.bagType = wish.bagType;
+    player.send(SC_GROWTH_EQUIP_STEP{0, {before, after}});
+}
+
+// ---- where lines come from
+
+// A line opens with its first figure, and with the material for a few tries.
+static void welcome(Player& player, const MountKind& kind) {
+    setLineStep(player, kind.sType, 1);
+    Award material{kind.allUseTId, 0};
+    for (int step = 1; step <= triesAsWelcome; ++step) {
+        material.cnt += conf::steps(kind.stepTable).at(step).material_num;
+    }
+    grant(player, {material}, BagSource::OTHER);
+}
+
+static void onLineDeed(Player& player, const Deed& deed) {
+    for (const MountKind& kind : MountDefine::TAB_LIST) {
+        if (deed.what == Did::open && deed.target == kind.function) welcome(player, kind);
+        if (deed.what != Did::skill || !std::ranges::count(rowOf(player, kind.sType).skill, deed.target)) continue;
+        sendAttributes(player, kind.sType);
+    }
+}
+
+// From its second big step on a line has one more piece with each, of the step before.
+static void growEquipment(Player& player, const MountKind& kind) {
+    int grade = getBigStepByStep(lineOf(player, kind.sType).step) - 1;
+    std::vector<BagUnit> worn;
+    for (const auto& [place, templates] : Item::getItemsByType(kind.equipType)) {
+        if (place > grade) break;
+        worn.push_back(newUnit(player.game, {.itemTId = templates.front(), .step = grade}));
+        worn.back().pos = place;
+    }
+    setUnits(player, kind.bagType, worn);
+}
+
+// About two steps for every five levels since a line has opened. Residents differ a little.
+static void growLines(Player& player, int level) {
+    for (const MountKind& kind : MountDefine::TAB_LIST) {
+        int since = level - conf::function_open().at(kind.function).open_level;
+        if (since < 0) continue;
+        int whim = player.isResident() ? int((std::uint64_t(player.id) + std::uint64_t(kind.sType)) % 3) - 1 : 0;
+        moveToStep(player, kind.sType, std::min(2 + since * 42 / 100 + whim, kind.lastStep() - 4));
+        lineOf(player, kind.sType).aptitudePills = rowOf(player, kind.sType).apti_num / 5;
+        lineOf(player, kind.sType).growthPills = rowOf(player, kind.sType).inner_alchemy_num / 3;
+        growEquipment(player, kind);
+    }
+}
+
+// "line TYPE_ZQ 12": puts it at that step.
+static void lineWord(Player& player, const Words& words) {
+    const MountKind* kind = words.all.empty() ? nullptr : MountDefine::findKind(words.all[0]);
+    require(kind, "no such growth line");
+    setLineStep(player, kind->sType, words.whole(1));
+}
+
+static const Feature mount("mount", [](Game& game) {
+    game.onEnter(sendSteps);
+    game.onGrow(growLines);
+    game.onDeed(onLineDeed);
+    game.onPass(clearExpiredBlessings);
+    game.on(onCSAdvancedInfo);
+    game.on(onCSAdvancedStep);
+    game.on(onCSAdvancedFigure);
+    game.on(onCSGrowthEquipStep);
+    game.word("line", lineWord);
+    onUse(game, ItemEffect::linePill, {.apply = feedPills, .refusal = whyNoPills});
+});
+
+}
