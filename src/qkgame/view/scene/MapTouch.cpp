@@ -1,0 +1,75 @@
+#include "qkgame/view/scene/MapTouch.h"
+
+#include "core/Client.h"
+#include "core/scene/MainScene.h"
+#include "core/ui/Helpers.h"
+#include "platform/zr/HitTest.h"
+#include "qkgame/SceneEvents.h"
+#include "qkgame/control/SceneController.h"
+#include "qkgame/define/BattleDefine.h"
+#include "qkgame/view/scene/MainPlayerEvents.h"
+#include "qkgame/view/scene/SceneView.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerMapMover.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
+
+static constexpr int textTapAgainToStop = 89119;
+static constexpr ObjectType touchable = ObjectType::All - ObjectType::MainPlayer - ObjectType::Pet;
+
+MapTouch::MapTouch(SceneView& view) : view_(view) {
+    eventBus().listen<Event::StageClick>(scope_, [this](const Event::StageClick& click) {
+        if (!view_.getMainPlayer()) return;
+        if (click.touch.etype == TouchPhase::began) onBegan(click.touch);
+        else if (click.touch.etype == TouchPhase::ended) onEnded(click.touch);
+    });
+}
+
+void MapTouch::onBegan(const TouchRecord& touch) {
+    beginTouchPos_.reset();
+    beginAoiId_ = 0;
+    if (view_.getMainPlayer()->isChangeMapFlyState()) return;
+    beginTouchPos_ = touch.p;
+    beginAoiId_ = objectAt(touch.p);
+    tellObject(beginAoiId_, touch);
+}
+
+void MapTouch::onEnded(const TouchRecord& touch) {
+    std::optional<Vec2> start = std::exchange(beginTouchPos_, {});
+    int firstObject = std::exchange(beginAoiId_, 0);
+    tellObject(firstObject, touch);
+    if (!start) return;
+
+    float rise = touch.p.y - start->y;
+    if (std::abs(rise) > BattleConsts::SLIDE_CHECK_DISTANCE) return view_.playerRideChange(rise > 0);
+
+    int lastObject = objectAt(touch.p);
+    if (lastObject == 0) onGroundTapped(touch.p);
+    else if (lastObject != firstObject) tellObject(lastObject, touch);
+}
+
+void MapTouch::onGroundTapped(Vec2 screenPoint) {
+    if (!checkCanClickMove()) return;
+    Vec2 exact = view_.rootNode().convertToNodeSpace(screenPoint);
+    Vec2 point{std::ceil(exact.x), std::ceil(exact.y)};
+    view_.showTargetPointEffect(point);
+    if (SceneController::mainPlayerMoveTo({}, point)) view_.getMainPlayer()->setIsAutoFindingState(false);
+    view_.mapMover().clearMove();
+    eventBus().dispatch(Event::ClickMap{});
+    eventBus().dispatch(Event::SwitchToSkillLayer{});
+}
+
+bool MapTouch::checkCanClickMove() {
+    if (!view_.getMainPlayer()->getIsAutoFindingState()) return true;
+    std::optional<double> warnedAt = std::exchange(warnedAt_, {});
+    if (warnedAt && timers().now() - *warnedAt < BattleConsts::CLICK_MAP_CANCEL_HOOK_TIME) return true;
+    warnedAt_ = timers().now();
+    say(textTapAgainToStop);
+    return false;
+}
+
+int MapTouch::objectAt(Vec2 screenPoint) const {
+    return zr::checkForChildren(view_.sceneObjectLayer(), screenPoint, unsigned(touchable));
+}
+
+void MapTouch::tellObject(int aoiId, const TouchRecord& touch) const {
+    if (BaseSo* object = view_.getActorByAoiid(aoiId)) object->onTouch(touch);
+}

@@ -1,0 +1,114 @@
+// What the main player is told to do is turned into a path here, which his figure then walks.
+
+#include "config/SkillRow.h"
+#include "core/utils/Math.h"
+#include "qkgame/control/FightSkillController.h"
+#include "qkgame/control/TargetController.h"
+#include "qkgame/define/BattleDefine.h"
+#include "qkgame/model/FindPathUtil.h"
+#include "qkgame/model/SceneModel.h"
+#include "qkgame/view/scene/MainPlayerEvents.h"
+#include "qkgame/view/scene/SceneView.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerMapMover.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
+#include "qkgame/view/scene/util/Ways.h"
+
+static bool isThisMap(std::optional<int> mapId) { return !mapId || mapId == sceneModel().getCurSceneId(); }
+
+// ---- walking and flying
+
+bool SceneView::playerMoveTo(Vec2 to, Call<void()> onArrive, float radius) {
+    if (!mainPlayerSo_) return false;
+    if (mainPlayerSo_->getPosition() == to) {
+        onArrive();
+        return false;
+    }
+    Way way = findWay(mainPlayerSo_->getPosition(), to, radius);
+    if (way.path.empty()) return way.reaches;
+
+    Event::RoleFindPath found;
+    for (const MovePoint& step : way.path) found.path.push_back(step.point);
+    mainPlayerSo_->doMovePath(std::move(way.path), std::move(onArrive));
+    eventBus().dispatch(found);
+    return true;
+}
+
+bool SceneView::playerSnapMapMoveTo(std::optional<int> mapId, Vec2 to, Call<void()> onArrive, float radius) {
+    if (isThisMap(mapId)) return playerMoveTo(to, std::move(onArrive), radius);
+    return mainPlayerSo_ && mapMover_->moveTo(*mapId, to, radius, std::move(onArrive));
+}
+
+bool SceneView::playerFlySnapMapMove(std::optional<int> mapId, Vec2 to, Call<void()> onArrive, float radius) {
+    if (!mainPlayerSo_) return false;
+    if (isThisMap(mapId)) {
+        mainPlayerSo_->doMovePath(flightPath(mainPlayerSo_->getPosition(), to), std::move(onArrive));
+    } else {
+        sceneModel().setNeedChangeMapFly();
+        mapMover_->flyTo(*mapId, to, radius, std::move(onArrive));
+    }
+    return true;
+}
+
+void SceneView::playerJumTo(Vec2 to, Call<void()> onEnd) {
+    if (mainPlayerSo_) mainPlayerSo_->doJump(to, MainPlayerStateUtil::getPlayerIsJumpClassfyState(), std::move(onEnd));
+}
+
+void SceneView::playerRideChange(bool up) {
+    if (mainPlayerSo_) mainPlayerSo_->doPlayerRideChange(up);
+}
+
+// ---- the joystick
+
+void SceneView::playerRockerMove(Vec2 aim) {
+    if (!mainPlayerSo_) return;
+    mainPlayerSo_->resetTargetID();
+    mapMover_->clearMove();
+    Vec2 here = mainPlayerSo_->getPosition();
+    Vec2 destination = findRockerStep(here, aim);
+    if (destination == here) mainPlayerSo_->updateDirection(aim);
+    else mainPlayerSo_->doRockerMove(destination, aim);
+}
+
+void SceneView::playerRockerStand() {
+    if (mainPlayerSo_) mainPlayerSo_->doRockerStand();
+}
+
+// ---- attacking and gathering
+
+static bool isInReach(const BaseSo& player, const BaseSo& target, int skillId) {
+    const SkillRow* skill = conf::skill().find(skillId);
+    if (!skill) fail("Player attack :can't find skill config :" + std::to_string(skillId));
+    float range = float(skill->dis * BattleDefine::GRID_LENGTH);
+    return Math::isInCircle(player.getPosition(), target.getPosition(), range, target.getVolume());
+}
+
+// He rushes where he may, and else walks.
+static void closeInAndAttack(MainPlayerSo& player, const BaseSo& target, int skillId) {
+    Vec2 aim = target.getPosition();
+    Way way = findWay(player.getPosition(), aim, target.getVolume() + BattleConsts::FAST_MOVE_EXT_DIS);
+    if (!way.reaches) return;
+    if (player.getCanFastMove(aim, target.getVolume())) {
+        for (MovePoint& step : way.path) step.moveType = StateConsts::MoveType::FastMove;
+    }
+    player.doMovePathAndAttack(std::move(way.path), skillId, target.getObjId(), aim);
+}
+
+void SceneView::playerAttack(int skillId, ActorId targetId) {
+    if (!mainPlayerSo_) return;
+    MainPlayerSo& player = *mainPlayerSo_.get();
+    BaseSo* target = getObject(targetId);
+    if (target && !isInReach(player, *target, skillId)) return closeInAndAttack(player, *target, skillId);
+
+    if (!target) target = TargetController::getNearestTarget(FightSkillController::getSkillRange(skillId));
+    if (target) player.setTargetID(target->getObjId());
+    player.doAttack(skillId, target ? std::optional(target->getPosition()) : std::nullopt);
+}
+
+void SceneView::playerGather(ActorId targetId) {
+    BaseSo* thing = getObject(targetId);
+    if (!mainPlayerSo_ || !thing) return;
+    MainPlayerSo& player = *mainPlayerSo_.get();
+    if (isInReach(player, *thing, StateConsts::GatherSkillID)) return player.gather(targetId);
+    player.doMovePathAndGather(findWay(player.getPosition(), thing->getPosition(), thing->getVolume()).path, targetId);
+}

@@ -1,0 +1,43 @@
+// Effects at a point of the map that belong to no object.
+
+#include "core/managers/EffectManager.h"
+#include "qkgame/define/SceneConsts.h"
+#include "qkgame/view/render/EffectAnimationRo.h"
+#include "qkgame/view/scene/SceneView.h"
+
+static constexpr Vec2 targetPointOffset{2, 10};
+
+void SceneView::showSceneEffectAnimation(int effectId, Vec2 at, bool front, int dir, bool repeat, Call<void()> onEnd) {
+    auto effect = make<EffectAnimationRo>(effectId);
+    effect->setParent(front ? frontEffectLayer_.get() : backEffectLayer_.get());
+    effect->setPosition(at);
+    effect->playAnimation(dir, repeat, std::move(onEnd), true);
+    if (repeat) untilMapIsLeft_.add(effect);
+}
+
+// The gourd that has sucked the main player up waits, hidden, to pour him out on the next map.
+void SceneView::showChangeMapCucurbitEffect(int effectId, Vec2 at, Call<void()> onEnd, bool remove) {
+    Ref<EffectAnimationRo>& gourd = changeMapEffect_[effectId];
+    if (!gourd) {
+        gourd = make<EffectAnimationRo>(effectId);
+        gourd->setParent(backEffectLayer_.get());
+    }
+    gourd->setVisible(true);
+    gourd->setPosition(at);
+    gourd->playAnimation(1, false, [=, this] {
+        if (remove) changeMapEffect_.erase(effectId);
+        else changeMapEffect_[effectId]->setVisible(false);
+        onEnd();
+    });
+}
+
+// The mark where the ground was tapped.
+void SceneView::showTargetPointEffect(Vec2 at) {
+    if (!sceneClickEffect_) {
+        sceneClickEffect_ = EffectManager::createEffectById("sceneClickEffect", SceneConsts::MAP_CLICK_EFFECT_ID);
+        frontEffectLayer_->addNode(sceneClickEffect_);
+    }
+    sceneClickEffect_->setVisible(true);
+    sceneClickEffect_->setPosition(at + targetPointOffset);
+    sceneClickEffect_->playAnimation(false, [this] { sceneClickEffect_->setVisible(false); });
+}

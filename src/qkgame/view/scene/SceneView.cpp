@@ -1,0 +1,196 @@
+#include "qkgame/view/scene/SceneView.h"
+
+#include "config/SceneRow.h"
+#include "core/Client.h"
+#include "core/scene/MainScene.h"
+#include "core/ui/EffectAnimation.h"
+#include "platform/base/Log.h"
+#include "qkgame/define/RenderObjectConsts.h"
+#include "qkgame/model/AoiManager.h"
+#include "qkgame/model/SceneModel.h"
+#include "qkgame/model/vo/MainPlayerVo.h"
+#include "qkgame/model/vo/SceneInfoVo.h"
+#include "qkgame/view/map/MapView.h"
+#include "qkgame/view/render/EffectAnimationRo.h"
+#include "qkgame/view/render/FlyTextUtil.h"
+#include "qkgame/view/scene/MapTouch.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerMapMover.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
+#include "qkgame/view/scene/util/CommandQueueUtill.h"
+#include "qkgame/view/scene/util/NodePool.h"
+#include "qkgame/view/scene/util/SceneUtil.h"
+#include "qkgame/view/skill/SkillView.h"
+
+static constexpr int textFlyZ = 9999;
+static constexpr double fastLoadingSeconds = 2;
+
+// ---- the one view
+
+static WeakRef<SceneView>& viewInstance() {
+    return kept().get<WeakRef<SceneView>>(typeNumber<WeakRef<SceneView>>(), [] { return WeakRef<SceneView>(); });
+}
+
+SceneView* sceneView() { return viewInstance().get(); }
+
+// It belongs to the main scene, and so ends while the model and the rest of the client are still there.
+SceneView& SceneView::create() {
+    if (!sceneView()) {
+        auto view = make<SceneView>();
+        mainScene().newSceneLayer().lifetime().add(view);
+        viewInstance() = view;
+    }
+    return *sceneView();
+}
+
+SceneView::SceneView()
+    : skillView_(std::make_unique<SkillView>()), mapMover_(std::make_unique<MainPlayerMapMover>(*this)),
+      touch_(std::make_unique<MapTouch>(*this)) {
+    makeLayers();
+    listenToRecords();
+
+    using namespace SceneConsts::Events;
+    SceneModel& model = sceneModel();
+    model.listen<EnterScene>(scope_, [this](const EnterScene& event) { onEnterScene(event.mapId); });
+    model.listen<InitMainPlayer>(scope_, [this](const InitMainPlayer& event) { onInitMainPlayer(event.vo); });
+    model.listen<LeaveScene>(scope_, [this](const LeaveScene& event) { onLeaveScene(event.keep); });
+    model.listen<ResetScene>(scope_, this, &SceneView::onResetScene);
+    eventBus().listen<Event::Frame>(scope_, [this](const Event::Frame& frame) { update(frame.delay); });
+}
+
+SceneView::~SceneView() = default;
+
+void SceneView::onClear() {
+    scope_.close();
+    untilMapIsLeft_.close();
+    touch_.reset();
+    stopWatching();
+    destroyAllObjects();
+    while (!dropSceneObjects_.empty()) removeSceneDrop(dropSceneObjects_.begin()->first);
+    mapMover_->clearMove();
+    skillView_.reset();
+    changeMapEffect_.clear();
+    sceneClickEffect_ = nullptr;
+    mapView_ = nullptr;
+}
+
+void SceneView::makeLayers() {
+    auto addLayer = [](engine::Node& parent, const char* name, int z) {
+        Ref<engine::Node> layer = NodePool::allocNode();
+        layer->setName(name);
+        parent.addNode(layer, z);
+        return layer;
+    };
+    using namespace RenderObjectConsts::SceneZOrders;
+    rootLayer_ = &mainScene().newSceneLayer();
+    backEffectLayer_ = addLayer(*rootLayer_, "backEffectLayer", BackEffect);
+    sceneObjectLayer_ = addLayer(*rootLayer_, "sceneObjectLayer", SceneRenderObjects);
+    frontEffectLayer_ = addLayer(*rootLayer_, "frontEffectLayer", FrontEffect);
+    textFlyLayer_ = addLayer(*frontEffectLayer_, "textFlyLayer", textFlyZ);
+    skillView_->setNode(backEffectLayer_.get(), frontEffectLayer_.get());
+}
+
+engine::Node& SceneView::rootNode() const { return *rootLayer_; }
+
+// ---- entering a map
+
+void SceneView::onEnterScene(int sceneId) {
+    startWatching();
+    mapView_ = make<MapView>(sceneId, sceneModel().getSceneInfo()->getEnterPos());
+    mapView_->setParent(rootLayer_.get());
+    CommandQueueUtill::enterMap(sceneId);
+    audioEngineManager().playMapMusic(sceneId);
+    mainScene().playFlowerEffect(sceneId);
+
+    ResourceLoader::enableFastMode(true);
+    timers().after(untilMapIsLeft_, fastLoadingSeconds, [] { ResourceLoader::enableFastMode(false); });
+}
+
+void SceneView::onInitMainPlayer(MainPlayerVo& record) {
+    if (mainPlayerSo_) {  // the server has told his whole record again
+        std::erase_if(sceneObjects_, [this](const auto& filed) { return filed.second.get() == mainPlayerSo_.get(); });
+        mainPlayerSo_->destroy();
+    }
+    auto player = createSo<MainPlayerSo>(&record);
+    mainPlayerSo_ = player;
+    addObject(player, &update1FrameObject_);
+    createRenderObjectInScene(*player);
+    player->setDirState(sceneModel().getInitDirection());
+    player->setIsAutoFindingState(false, true);
+
+    if (MainPlayerSo::getHasChangeMapFly()) {
+        player->doForcePlayerRideStand({}, true);
+        player->doChangeMapFlyDown([this] { continueRoute(); });
+    } else {
+        continueRoute();
+    }
+    updateScenePos(0, true);
+}
+
+void SceneView::continueRoute() {
+    if (mapMover_->moveToNextPos() && mainPlayerSo_) mainPlayerSo_->setIsAutoFindingState(true);
+}
+
+// ---- leaving it
+
+void SceneView::onLeaveScene(bool keep) {
+    const SceneInfoVo* map = sceneModel().getSceneInfo();
+    stopWatching();
+    destroyAllObjects();
+    mapView_ = nullptr;
+    untilMapIsLeft_.end();
+    FlyTextUtil::clear();
+    if (map) mainScene().stopFlowerEffect(map->getSceneId());
+
+    if (keep) {
+        mapMover_->clearMove();
+        MainPlayerSo::forgetChangeMapFly();
+        return;
+    }
+    animations().removeUnusedAnimationDatas();
+    ResourceLoader::clearScene();
+    uiManager().closeUnanchoredUI(map && map->getSceneConfig().isclosefullscreen == 1);
+}
+
+// Back at the title: nothing of this player's is to go on for the next one.
+void SceneView::onResetScene() {
+    mapMover_->clearMove();
+    CommandQueueUtill::clearCommand();
+    MainPlayerSo::forgetChangeMapFly();
+}
+
+// ---- a frame
+
+static void updateEach(LiveList<BaseSo>& objects, double dt) {
+    objects.each([dt](BaseSo& object) { guarded("scene object", [&] { object.update(dt); }); });
+}
+
+void SceneView::update(double dt) {
+    bool isOddFrame = currentFrame_++ % 2 == 1;
+    updateScenePos(dt);
+    if (isOddFrame) showDelayedEnters();
+    updateEach(update1FrameObject_, dt);
+    if (!isOddFrame) {
+        updateEach(update2FrameObject_, 2 * dt);
+        updateEach(update2FrameDrops_, 2 * dt);
+    }
+    FlyTextUtil::update(float(dt));
+}
+
+// The camera follows the main player, but not his leap out of the map.
+void SceneView::updateScenePos(double dt, bool force) {
+    const SceneInfoVo* map = sceneModel().getSceneInfo();
+    if (!map || !mainPlayerSo_) return;
+    Vec2 player = mainPlayerSo_->getPosition();
+    if (!force && (player == oldRolePos_ || mainPlayerSo_->isChangeMapFlyState())) return;
+    oldRolePos_ = player;
+
+    Vec2 layerPos = SceneUtil::changeRolePositionToMapPostiton(*map, player);
+    rootLayer_->setPosition(layerPos);
+    if (mapView_) {
+        mapView_->setMapPos(layerPos, player);
+        mapView_->update(float(dt));
+    }
+    // What the screen shows is watched, also where the map's edge holds the camera back.
+    Vec2 screenMiddle = Vec2{stage().width(), stage().height()} / 2 - layerPos;
+    if (watcherId_) AoiManager::updateWatcher(watcherId_, screenMiddle);
+}

@@ -1,0 +1,135 @@
+// What the server tells of moves and skills, the actors on the map act out. Numbers and hit points are the scene
+// controller's share. Of an actor who isn't there, nothing is shown.
+
+#include "core/Client.h"
+#include "core/ui/Helpers.h"
+#include "modules/settings/Settings.h"
+#include "modules/task/Task.h"
+#include "protocol/BattleProtocol.h"
+#include "qkgame/SceneEvents.h"
+#include "qkgame/model/SceneModel.h"
+#include "qkgame/view/scene/SceneView.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
+#include "qkgame/view/scene/scene_objects/PetSo.h"
+#include "qkgame/view/scene/util/Ways.h"
+#include "qkgame/view/skill/SkillConsts.h"
+#include "qkgame/view/skill/SkillView.h"
+
+static constexpr int textGatheringBroken = 6003;
+static constexpr double laterPetStrikes[] = {0.2, 0.4};  // a pet's skill strikes three times
+
+static MovePath pathOf(const std::vector<MapPoint>& points, StateConsts::RoleMoveType moveType) {
+    MovePath path;
+    path.reserve(points.size());
+    for (const MapPoint& point : points) path.push_back({point.point(), moveType});
+    return path;
+}
+
+static std::vector<ActorId> targetsOf(const std::vector<SkillResult>& results) {
+    std::vector<ActorId> targets;
+    targets.reserve(results.size());
+    for (const SkillResult& result : results) targets.push_back(result.targetId);
+    return targets;
+}
+
+// ---- moves
+
+// Another player's flight is shown as jumps.
+void SceneView::onServerPlayermove(const SC_MAP_PLAYERMOVE& move) {
+    auto moveType = move.moveType == StateConsts::MoveType::Fly ? StateConsts::MoveType::Jump : move.moveType;
+    if (PlayerSo* player = getPlayer(actorId(move.playerId))) player->doMovePath(pathOf(move.path, moveType));
+}
+
+static void moveMonster(const SceneView& view, const MonsterMove& move) {
+    if (ActorSo* monster = view.getMonster(move.monId)) monster->doMovePath(pathOf(move.path, move.moveType));
+}
+
+void SceneView::onServerMonstermove(const SC_MAP_MONSTERMOVE& packet) { moveMonster(*this, packet.move); }
+
+void SceneView::onServerMonstermovelist(const SC_MAP_MONSTERMOVELIST& packet) {
+    for (const MonsterMove& move : packet.list) moveMonster(*this, move);
+}
+
+void SceneView::playerFly(ActorId playerId, Vec2 to, Call<void()> onArrive) {
+    if (PlayerSo* player = getPlayer(playerId)) player->doMovePath(flightPath(player->getPosition(), to), onArrive);
+}
+
+// ---- skills
+
+void SceneView::doPlaySkillEffect(int skillId, ActorSo& caster, const std::vector<ActorId>& targets) {
+    skillView_->playSkill(skillId, caster, targets);
+}
+
+// Who has no target and hits the main player turns to where he stands now.
+static Vec2 aimOf(const SC_BATTLE_SEESKILL& skill, const MainPlayerSo* mainPlayer) {
+    bool hitsHim = mainPlayer && std::ranges::count(skill.results, mainPlayer->getObjId(), &SkillResult::targetId);
+    if (hitsHim && skill.targetId == ActorId::None) return mainPlayer->getPosition();
+    return {float(skill.aimX), float(skill.aimY)};
+}
+
+// The main player has played his own blow when he cast it; what he hears now is how it was taken.
+void SceneView::onServerBattleSeeskill(const SC_BATTLE_SEESKILL& skill) {
+    ActorSo* attacker = getActor(skill.attackerId);
+    bool isHisOwn = attacker && attacker == getMainPlayer();
+    if (!isHisOwn && std::ranges::count(SkillConsts::IceSkySkillIdList, skill.skillId)) return;
+
+    if (attacker && !isHisOwn) {
+        attacker->setTargetID(skill.targetId);
+        attacker->doAttack(skill.skillId, aimOf(skill, getMainPlayer()));
+        if (attacker->getRo()) doPlaySkillEffect(skill.skillId, *attacker, targetsOf(skill.results));
+    }
+    skillView_->playHurtSkill(skill.skillId, skill.attackerId, skill.results);
+}
+
+void SceneView::onServerBattleSkillresult(const SC_BATTLE_SKILLRESULT& result) {
+    if (ActorVo* actor = sceneModel().getActor(result.actorId)) actor->setHp(result.hp);
+}
+
+void SceneView::onServerBattleTrapSkill(const SC_BATTLE_TRAP_SKILL& trap) {
+    ActorSo* actor = getActor(trap.actorId);
+    if (actor && actor->getRo()) skillView_->playSkill(trap.skillId, *actor, {}, Vec2{float(trap.x), float(trap.y)});
+}
+
+// Only the main player's magic weapon is seen to strike.
+void SceneView::onServerBattleSeeExtKungSkill(const SC_BATTLE_SEEFBSKILL& packet) {
+    const CompanionSkill& skill = packet.skill;
+    ActorSo* owner = getActor(skill.ownerId);
+    if (!owner) return;
+    if (owner == getMainPlayer()) {
+        if (mainPlayerSo_->getVo().getIsHideExtKung()) return;
+        if (mainPlayerSo_->getExtKungSo()) doPlaySkillEffect(skill.skillId, *owner, targetsOf(skill.results));
+    }
+    skillView_->playHurtSkill(skill.skillId, skill.ownerId, skill.results);
+}
+
+void SceneView::onServerBattleSeePetSkill(const SC_BATTLE_SEEPETSKILL& packet) {
+    PlayerSo* owner = getPlayer(packet.skill.ownerId);
+    if (!owner) return;
+    bool isHidden = owner == getMainPlayer() ? owner->getVo().getIsHidePet()
+                                             : moduleInfo<SettingsInfo>().getSettingsInfo(SETTINGS_ID_MASK_EFFECT);
+    if (isHidden) return;
+
+    // A pet lives only as long as its owner is drawn.
+    auto strike = [this, skill = packet.skill, pet = WeakRef(owner->getPetSo())] {
+        if (pet) doPlaySkillEffect(skill.skillId, *pet.get(), targetsOf(skill.results));
+        skillView_->playHurtSkill(skill.skillId, skill.ownerId, skill.results);
+    };
+    strike();
+    for (double delay : laterPetStrikes) timers().after(untilMapIsLeft_, delay, strike);
+}
+
+// ---- gathering
+
+void SceneView::onServerBattleSing(const SC_BATTLE_SING& sing) {
+    if (!mainPlayerSo_ || sing.actorId != mainPlayerSo_->getObjId()) return;
+    if (sing.stopReason == BattleDefine::SING_STOP_REASON_BREAK) {
+        say(textGatheringBroken);
+    } else if (sing.endTime > gameClock().getServerTime().seconds) {
+        return mainPlayerSo_->doGather(sing.skillId);
+    } else {
+        auto* gathered = dynamic_cast<CollectDropVo*>(sceneModel().getActor(mainPlayerSo_->getGatherId()));
+        if (gathered) gathered->setHasCollectDone(true);
+        Task::removeCollectDropHpBar();
+    }
+    eventBus().dispatch(Event::MainUIHideCollectBar{});
+}

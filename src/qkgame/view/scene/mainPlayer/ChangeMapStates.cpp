@@ -1,0 +1,106 @@
+#include "qkgame/view/scene/mainPlayer/ChangeMapStates.h"
+
+#include "core/Client.h"
+#include "platform/engine/Director.h"
+#include "qkgame/define/BattleDefine.h"
+#include "qkgame/view/render/SceneRenderObject.h"
+#include "qkgame/view/scene/MainPlayerEvents.h"
+#include "qkgame/view/scene/SceneView.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
+#include "qkgame/view/scene/util/CommandQueueUtill.h"
+
+static constexpr float leapSpeed = 500, gourdSpeed = 400;
+static constexpr float leapTop = 150, gourdTop = -25;  // above half the window's height
+static constexpr double pauseAtTheTop = 0.01;
+
+// ---- both ways
+
+void ChangeMapState::beginFlight(const ActorEnter& enter) {
+    begin(enter.onComplete);
+    byGourd_ = enter.flyType == StateConsts::ChangeMapFlyType::CucurbitSuck;
+    onCreateRo();
+    mainPlayer->setOwnPartsVisible(false);
+}
+
+void ChangeMapState::onCreateRo() { so.playStateAnimation(StateConsts::Actions::Jump3, true); }
+
+float ChangeMapState::top() const { return stage().winSize().height / 2 + (byGourd_ ? gourdTop : leapTop); }
+float ChangeMapState::speed() const { return byGourd_ ? gourdSpeed : leapSpeed; }
+
+void ChangeMapState::showGourd(int effectId, bool remove) {
+    Vec2 above = so.getPosition() + Vec2{0, BattleConsts::MAP_CHANGE_EFFECT_FLY_IN_GUIDE_EFFECT_HIGHT};
+    sceneView()->showChangeMapCucurbitEffect(effectId, above, {}, remove);
+}
+
+void ChangeMapState::show() {
+    setHeight(height_);
+    if (byGourd_ && so.getRo()) so.getRo()->getNode()->setScale(scale_);
+}
+
+void ChangeMapState::onLeave(int) {
+    height_ = 0;
+    scale_ = 1;
+    show();
+    so.setVisible(true);
+    mainPlayer->setOwnPartsVisible(true);
+}
+
+// ---- up
+
+void ChangeMapUpState::onEnter(const ActorEnter& enter) {
+    beginFlight(enter);
+    height_ = 0;
+    scale_ = BattleConsts::MAP_CHANGE_EFFECT_ORI_SCALE;
+    if (byGourd_) showGourd(BattleConsts::MAP_CHANGE_EFFECT_FLY_IN_GUIDE_EFFECT_ID, false);
+    mainPlayer->hideKnifelight();
+}
+
+void ChangeMapUpState::onUpdate(double dt) {
+    if (isComplete) return;
+    height_ += speed() * float(dt);
+    scale_ -= BattleConsts::MAP_CHANGE_EFFECT_SCALE_TIME * float(dt);
+    show();
+    if (height_ <= top()) return;
+    if (byGourd_) so.setVisible(false);
+    letTheMapChange();
+}
+
+// The server has moved him already, so the map changes even when he is forced out of the flight.
+void ChangeMapUpState::onLeave(int next) {
+    ChangeMapState::onLeave(next);
+    if (!isComplete && next != StateConsts::States::ChangeMapUp) letTheMapChange();
+}
+
+void ChangeMapUpState::letTheMapChange() {
+    isComplete = true;
+    timers().after(so.scope(), pauseAtTheTop, [] { eventBus().dispatch(Event::FlyMapUpComp{}); });
+}
+
+// ---- down
+
+void ChangeMapDownState::onEnter(const ActorEnter& enter) {
+    beginFlight(enter);
+    height_ = top();
+    scale_ = BattleConsts::MAP_CHANGE_EFFECT_DOWN_SCALE;
+    show();
+    if (byGourd_) showGourd(BattleConsts::MAP_CHANGE_EFFECT_FLY_OUT_GUIDE_EFFECT_ID, true);
+}
+
+// The first frames of a new map may be long ones. He falls by frames, not by time, so that all of the fall is seen.
+void ChangeMapDownState::onUpdate(double) {
+    if (isComplete) return;
+    float frame = float(director().getAnimationInterval());
+    height_ -= speed() * frame;
+    scale_ += BattleConsts::MAP_CHANGE_EFFECT_SCALE_TIME * frame;
+    if (height_ > 0) show();
+    else land();
+}
+
+void ChangeMapDownState::land() {
+    height_ = 0;
+    scale_ = 1;
+    show();
+    if (byGourd_) CommandQueueUtill::clearCommand();
+    mainPlayer->setOwnPartsVisible(true);
+    complete();
+}

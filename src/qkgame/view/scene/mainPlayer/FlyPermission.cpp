@@ -1,0 +1,71 @@
+// Whether the main player may use his flying shoes, and what he is told when he may not.
+
+#include "core/game/MapUtil.h"
+#include "core/ui/Helpers.h"
+#include "core/utils/Math.h"
+#include "modules/master/Master.h"
+#include "modules/master/PlayerChecks.h"
+#include "qkgame/control/MapTypeUtil.h"
+#include "qkgame/define/BattleDefine.h"
+#include "qkgame/model/SceneModel.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
+
+namespace MainPlayerStateUtil {
+
+// Why not: a text, or no words at all.
+enum FlyRefusal {
+    refusedSilently = 0,
+    textRedName = 12,
+    textNoRightToFly = 115,
+    textInFight = 801,
+    textNoShoesHere = 803,
+    textLevelTooLow = 12516,
+    textNoLandingThere = 70820,
+    textNoGroundThere = 70821,
+};
+
+static bool allowsFlight(std::optional<FlyRefusal> refusal, bool showMessage) {
+    if (refusal && refusal != refusedSilently && showMessage) say(*refusal);
+    return !refusal;
+}
+
+static std::optional<FlyRefusal> whyNotFly(int targetMapId) {
+    if (getPlayerIsConvoying()) return refusedSilently;
+    bool isOpenCountry = MapTypeUtil::isInSafeMap() || MapTypeUtil::isInNormalMap();
+    if (!SceneModel::getMapCanUseFlyShose(master().getCurMapId()) || !isOpenCountry) return textNoShoesHere;
+    if (targetMapId > 0 && !SceneModel::getMapCanFlyIn(targetMapId)) return textNoLandingThere;
+    return {};
+}
+
+static std::optional<FlyRefusal> whyNotFlyTo(Vec2 to, std::optional<int> mapId, bool freePass) {
+    if (getPlayerIsConvoying()) return refusedSilently;
+
+    int here = master().getCurMapId();
+    bool staysOnMap = mapId.value_or(here) == here;
+    bool hasNoGround = mapId == here && !MapUtil::isPixelAttainable(here, to);
+    if (staysOnMap && Math::distance(getPlayerPosition(), to) < BattleConsts::ROLE_MAP_FLY_DISTANCE)
+        return hasNoGround ? textNoGroundThere : refusedSilently;
+    if (staysOnMap && here == MapConsts::ZhongNanShanID) return refusedSilently;
+    if (!SceneModel::getMapCanUseFlyShose(here)) return textNoShoesHere;
+
+    bool namesMap = mapId > 0;
+    if (namesMap && !SceneModel::getMapCanFlyIn(*mapId)) return textNoLandingThere;
+    if (namesMap && !SceneModel::getMapLevEnough(*mapId)) return textLevelTooLow;
+    if (hasNoGround) return textNoGroundThere;
+    if (staysOnMap && !getPlayerVipCanFly() && !freePass) return textNoRightToFly;
+
+    bool redNameMayFly = namesMap && (MapTypeUtil::isInBoss() || MapTypeUtil::isInCrossBoss());
+    if (getPlayerIsRedNameState() && !redNameMayFly) return textRedName;
+    if (getPlayerIsInPkState()) return textInFight;
+    return {};
+}
+
+bool getPlayerVipCanFly() { return PlayerChecks::checkCanFly(); }
+
+bool getPlayerCanFly(int targetMapId, bool showMessage) { return allowsFlight(whyNotFly(targetMapId), showMessage); }
+
+bool getPlayerCanFlyMap(Vec2 to, std::optional<int> mapId, bool showMessage, bool freePass) {
+    return allowsFlight(whyNotFlyTo(to, mapId, freePass), showMessage);
+}
+
+}

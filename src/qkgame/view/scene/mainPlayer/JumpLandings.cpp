@@ -1,0 +1,47 @@
+// Where the jump button takes the main player: a whole jump's length on, or as far as there is ground to land on.
+
+#include "qkgame/define/BattleDefine.h"
+#include "qkgame/model/FindPathUtil.h"
+#include "qkgame/view/scene/SceneView.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
+#include "qkgame/view/scene/util/SceneUtil.h"
+
+namespace MainPlayerStateUtil {
+
+static constexpr float landingMargin = 50;  // from the map's right and upper edge
+
+// By his direction. Figures that look along a diagonal are drawn 64 degrees from the upright.
+static constexpr float sin64 = 0.898794f, cos64 = 0.438371f;
+static constexpr Vec2 facingVectors[] = {{0, 0},  {0, 1},           {sin64, cos64}, {1, 0},         {sin64, -cos64},
+                                         {0, -1}, {-sin64, -cos64}, {-1, 0},        {-sin64, cos64}};
+
+static Vec2 wholeJumpAlong(Vec2 vector) {
+    float length = getPlayerIsJump() ? BattleConsts::ROLE_JUMP_LENGTH2 : BattleConsts::ROLE_JUMP_LENGTH;
+    return getPlayerPosition() + vector * (length / vector.length());
+}
+
+static Vec2 landingOnMap(Vec2 point) {
+    Size map = SceneUtil::getMapSize();
+    return {std::min(std::max(std::floor(point.x), 0.0f), map.width - landingMargin),
+            std::min(std::max(std::floor(point.y), 0.0f), map.height - landingMargin)};
+}
+
+Vec2 getPlayerJumpPointByPt(Vec2 towards) {
+    return getPlayerJumpPointByDirVector(towards - getPlayerPosition());
+}
+
+Vec2 getPlayerJumpPointByDir() {
+    const MainPlayerSo* player = sceneView() ? sceneView()->getMainPlayer() : nullptr;
+    return player ? getPlayerJumpPointByDirVector(facingVectors[player->getDirStateConst()]) : Vec2{};
+}
+
+Vec2 getPlayerJumpPointByDirVector(Vec2 vector) {
+    if (vector == Vec2{}) return getPlayerJumpPointByDir();
+    Vec2 here = getPlayerPosition();
+    Vec2 landing = wholeJumpAlong(vector);
+    if (!SceneUtil::isPixelAttainable(landing)) landing = findPathUtil().findValidPointFromTarget2Start(here, landing);
+    return landingOnMap(SceneUtil::isPixelAttainable(landing) ? landing : here);
+}
+
+}

@@ -1,0 +1,98 @@
+#include "core/managers/AudioEngineManager.h"
+#include "modules/master/Master.h"
+#include "platform/engine/Action.h"
+#include "protocol/PlayerProtocol.h"
+#include "qkgame/model/vo/MainPlayerVo.h"
+#include "qkgame/view/render/ModelResManager.h"
+#include "qkgame/view/render/PictureNode.h"
+#include "qkgame/view/render/SceneRenderObject.h"
+#include "qkgame/view/render/parts/EffectParts.h"
+#include "qkgame/view/render/parts/TitleRo.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
+
+using RenderObjectConsts::Parts;
+
+static constexpr int levelUpEffect = 34225;
+
+// ---- the name plate
+
+// What the player's own record says is newer than what the scene's knows.
+void MainPlayerSo::updateTitleRenderObject() {
+    PlayerSo::updateTitleRenderObject();
+    TitleRo* title = getTitleRo();
+    if (!title) return;
+    const PlayerData& me = master().attributes();
+    title->updateHpBar(me.hp, me.maxHp);
+    if (me.vip > 0) title->updateVipIcon();
+    if (me.guildId != GuildId::None) title->updateGuildName(me.guildName, int(me.guildPosition));
+    else title->removeGuildName();
+    if (!me.mateName.empty()) title->updateMateName(int(me.mateSex), me.mateName);
+    else title->removeMateName();
+}
+
+void MainPlayerSo::onLevelChange() {
+    if (!ro_) return;
+    ro_->playTempEffect(levelUpEffect, {}, {}, true);
+    audioEngineManager().playEffect(Sound::LEVEL_UP);
+}
+
+// ---- the sword spirit and the inner art's aura
+
+void MainPlayerSo::createRomo() {
+    const RomoVo* romo = getVo().getRomo();
+    if (!romo || !romo->getConfig()) return ro_->removeParts(Parts::Romo);
+    const auto& row = *romo->getConfig();
+    ro_->replaceParts<RomoRo>(Parts::Romo, row.res_id, row.cycle).setOffset({float(row.x_model), float(row.y_model)});
+}
+
+void MainPlayerSo::createNeikung() {
+    ro_->removeParts(Parts::Neikung);
+    int figure = getVo().getNeikungFigure();
+    if (figure == 0) return;
+    auto& aura = ro_->createPartsWithParent<NeikungRo>(Parts::Neikung, nullptr, figure);
+    aura.setOffset(ModelResManager::getOffset(getVo().getBodyModelId()));
+    aura.setParentNodes(ro_->getFrontNode(true), ro_->getBackNode(true));
+}
+
+void MainPlayerSo::onRomoFigureChange() {
+    if (!ro_) return;
+    createRomo();
+    if (ro_->getParts(Parts::Romo)) triggerStateCreateRo();
+}
+
+void MainPlayerSo::onNeiKungFigureChange() {
+    if (!ro_) return;
+    createNeikung();
+    if (ro_->getParts(Parts::Neikung)) triggerStateCreateRo();
+}
+
+void MainPlayerSo::setOwnPartsVisible(bool visible) {
+    if (!ro_) return;
+    ro_->setPartVisible(Parts::Neikung, visible);
+    ro_->setPartVisible(Parts::Romo, visible);
+}
+
+void MainPlayerSo::hideKnifelight() {
+    if (auto* light = ro_ ? ro_->getParts<KnifeLightRo>(Parts::KnifeLight) : nullptr) light->stopKnifeLight();
+}
+
+// ---- afterimages
+
+// The picture that his body shows now stays where it is, and fades.
+void MainPlayerSo::doShowGhost(int opacity) {
+    engine::Node* layer = ro_ ? ro_->getParent() : nullptr;
+    if (!layer) return;
+    auto* body = ro_->getParts<AnimationRo>(ro_->isPartVisible(Parts::Body) ? Parts::Body : Parts::SwimBody);
+    if (!body || !body->getSpriteFrame()) return;
+    const engine::Node& model = *body->getNode();
+
+    auto ghost = make<PictureNode>();
+    ghost->show(body->getSpriteFrame());
+    ghost->picture.flipX = getDirState().getViewFlipX();
+    ghost->setScale(std::abs(model.getScaleX()), model.getScaleY());
+    ghost->setOpacity(opacity);
+    ghost->setPosition(layer->convertToNodeSpace(model.parentNode()->convertToWorldSpace(model.getPosition())));
+    layer->addNode(ghost);
+    ghost->runAction(engine::sequence(engine::delay(StateConsts::GhostDelayTime),
+                                      engine::fadeOut(StateConsts::GhostRemainTime), engine::removeSelf()));
+}

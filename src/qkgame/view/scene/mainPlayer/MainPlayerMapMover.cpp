@@ -1,0 +1,51 @@
+#include "qkgame/view/scene/mainPlayer/MainPlayerMapMover.h"
+
+#include "qkgame/control/SceneMessageSender.h"
+#include "qkgame/model/SceneModel.h"
+#include "qkgame/view/scene/SceneView.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
+
+bool MainPlayerMapMover::moveTo(int mapId, Vec2 to, float radius, Call<void()> onArrive) {
+    Vec2 from = view_.getMainPlayer()->getPosition();
+    begin(sceneModel().getSceneGraph().spanMapMoveTarget(sceneModel().getCurSceneId(), mapId, from, to, radius),
+          std::move(onArrive));
+    return moveToNextPos();
+}
+
+void MainPlayerMapMover::flyTo(int mapId, Vec2 to, float radius, Call<void()> onArrive) {
+    SceneMessageSender::sendFlyScene(mapId, to);
+    begin({{mapId, to, radius}}, std::move(onArrive));
+}
+
+void MainPlayerMapMover::begin(std::vector<RouteStop> route, Call<void()> onArrive) {
+    routeList_ = std::move(route);
+    routeIndex_ = 0;
+    reachCallback_ = isMapMoving() ? std::move(onArrive) : Call<void()>();
+    ++routeNumber_;
+}
+
+void MainPlayerMapMover::clearMove() { begin({}, {}); }
+
+bool MainPlayerMapMover::moveToNextPos() {
+    if (routeIndex_ >= routeList_.size()) return false;
+    RouteStop stop = routeList_[routeIndex_++];
+    if (stop.mapId != sceneModel().getCurSceneId()) {
+        clearMove();
+        return false;
+    }
+    Call<void()> onArrive;
+    if (routeIndex_ == routeList_.size()) {
+        onArrive = [this, route = routeNumber_] {
+            if (route == routeNumber_) arrive();
+        };
+    }
+    view_.playerMoveTo(stop.point, std::move(onArrive), stop.radius);
+    return true;
+}
+
+// Who is told may begin another route.
+void MainPlayerMapMover::arrive() {
+    Call<void()> onArrive = reachCallback_;
+    clearMove();
+    onArrive();
+}

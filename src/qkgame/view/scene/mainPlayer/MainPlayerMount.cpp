@@ -1,0 +1,61 @@
+#include "core/base/Stage.h"
+#include "core/managers/AudioEngineManager.h"
+#include "core/utils/Math.h"
+#include "modules/mount/MountLogic.h"
+#include "qkgame/control/MapTypeUtil.h"
+#include "qkgame/control/SceneMessageSender.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
+
+void MainPlayerSo::askForMountState(MountState to, Completion onComplete, bool immediate, bool showMessage) {
+    if (changeMountState(to, std::move(onComplete), immediate, showMessage))
+        SceneMessageSender::sendPlayerUpAndDownHorse(to);
+}
+
+// Up from the ground into the saddle, and from there to and fro between sitting and standing; down to the ground.
+void MainPlayerSo::doPlayerRideChange(bool wantUp, Completion onComplete, bool immediate) {
+    using namespace StateConsts::MountStates;
+    if (!getHasRide() || !(isIdleState() || isMoveState())) return;
+    MountState to = Down;
+    if (wantUp) to = getIsRideUp() ? Stand : Up;
+    if (getIsRideDown() && (getIsInSwimArea() || getIsInSkyArea())) to = Stand;
+    if (to != getMountStatesConsts()) askForMountState(to, std::move(onComplete), immediate, true);
+}
+
+void MainPlayerSo::doPlayerRideStand(Completion onComplete, bool immediate) {
+    if (getIsRideUp() || getIsInSwimArea() || getIsInHightSkyArea())
+        doForcePlayerRideStand(std::move(onComplete), immediate);
+}
+
+void MainPlayerSo::doForcePlayerRideStand(Completion onComplete, bool immediate) {
+    if (!getIsRideStand()) askForMountState(StateConsts::MountStates::Stand, std::move(onComplete), immediate, false);
+}
+
+// Before a long walk he mounts by himself.
+void MainPlayerSo::checkShowHorse() {
+    if (getIsRideUp() || getIsInSkyArea() || getIsInHightSkyArea() || getIsInSwimArea()) return;
+    float rideUpDistance = MapTypeUtil::isInDup() ? stage().width() : stage().width() / 2;
+    if (getNextMoveDis(rideUpDistance) > rideUpDistance) doPlayerRideChange(true);
+}
+
+// How far his path goes on before the next jump or rush. It is measured until it is more than enough.
+float MainPlayerSo::getNextMoveDis(float enough) const {
+    const MovePath& path = getPath();
+    float length = 0;
+    Vec2 from = getPosition();
+    for (std::size_t i = std::max<std::size_t>(getPathIndex(), 1) - 1; i < path.size() && length <= enough; ++i) {
+        if (path[i].moveType != StateConsts::MoveType::Move) break;
+        length += Math::distance(from, path[i].point);
+        from = path[i].point;
+    }
+    return length;
+}
+
+void MainPlayerSo::playRideWalkSound(bool on) {
+    bool isHeard = on && getIsRideUp() && isMoveState();
+    if (isHeard && !rideWalkSoundId_) {
+        std::optional<int> step = MountLogic::getMountFigureStep(MountDefine::TYPE_ZQ);
+        if (step) rideWalkSoundId_ = audioEngineManager().playEffect("ride_" + std::to_string(*step));
+    } else if (!isHeard && rideWalkSoundId_) {
+        audioEngineManager().stopEffect(std::exchange(rideWalkSoundId_, 0));
+    }
+}

@@ -1,0 +1,107 @@
+#include "config/SystemParamRow.h"
+#include "core/ui/Helpers.h"
+#include "core/utils/Math.h"
+#include "modules/login/LoginState.h"
+#include "modules/master/Master.h"
+#include "qkgame/SceneEvents.h"
+#include "qkgame/control/SceneMessageSender.h"
+#include "qkgame/define/BattleDefine.h"
+#include "qkgame/model/vo/MainPlayerVo.h"
+#include "qkgame/view/scene/MainPlayerEvents.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
+#include "qkgame/view/scene/util/CommandQueueUtill.h"
+
+static constexpr int textNoJumpWhileEscorting = 44014;
+static constexpr int paramSkill2RushSeconds = 234;
+
+// Each move is told before it begins: one of no length is over at once, and the next one is told from inside it.
+static void reportHeading(StateConsts::RoleMoveType moveType, Vec2 to) {
+    SceneMessageSender::sendPlayerMove(moveType, BattleConsts::ROLE_FLY_STATE_NORMAL, to);
+}
+
+static void reportStanding(StateConsts::RoleMoveType moveType, Vec2 at) {
+    SceneMessageSender::sendPlayerMoveStep(at, moveType, BattleConsts::ROLE_FLY_STATE_NORMAL);
+}
+
+// ---- walking
+
+void MainPlayerSo::doMove(Vec2 point, Completion onComplete) {
+    CommandQueueUtill::clearCommand();
+    reportHeading(StateConsts::MoveType::Move, point);
+    PlayerSo::doMove(point, std::move(onComplete));
+    checkShowHorse();
+    eventBus().dispatch(Event::MainUIHideCollectBar{});
+}
+
+void MainPlayerSo::setIsAutoFindingState(bool isAutoFinding, bool force) {
+    if (isAutoFinding == isAutoFinding_ && !force) return;
+    isAutoFinding_ = isAutoFinding;
+    eventBus().dispatch(Event::BehaviorChange{});
+}
+
+void MainPlayerSo::forceSyncMove() {
+    reportHeading(StateConsts::MoveType::Move, getPosition());
+    forceSyncMoveStep();
+}
+
+void MainPlayerSo::forceSyncMoveStep() { reportStanding(StateConsts::MoveType::Move, getPosition()); }
+
+// ---- the joystick
+
+void MainPlayerSo::doRockerMove(Vec2 destination, std::optional<Vec2> rawTarget) {
+    rockerTargetDirection_ = destination - getPosition();
+    if (!getCanChangeToMove()) return;
+
+    getDirState().setLock(rawTarget.has_value());
+    PlayerSo::doMove(destination, keepWalking_);  // he doesn't stand between two steps
+    getDirState().setLock(false);
+    if (rawTarget) updateDirection(*rawTarget);
+
+    reportHeading(StateConsts::MoveType::Move, destination);
+    forceSyncMoveStep();
+}
+
+void MainPlayerSo::doRockerStand() {
+    rockerTargetDirection_.reset();
+    forceSyncMove();
+    doIdle();
+}
+
+// ---- jumping
+
+bool MainPlayerSo::getCanChangeToJump(bool showMessage) const {
+    if (!getIsConvoying()) return getStates().canChangeTo(StateConsts::States::Jump);
+    if (showMessage) say(textNoJumpWhileEscorting);
+    return false;
+}
+
+void MainPlayerSo::doJump(Vec2 point, bool secondJump, Completion onComplete) {
+    if (!getCanChangeToJump(true) || !master().login().connected) return;
+    auto moveType = secondJump ? StateConsts::MoveType::DoubleJump : StateConsts::MoveType::Jump;
+    reportStanding(moveType, getPosition());
+    reportHeading(moveType, point);
+    PlayerSo::doJump(point, secondJump, [this, goOn = orIdle(std::move(onComplete))] {
+        if (!doCacheCommand(false)) goOn();
+    });
+}
+
+// ---- rushing
+
+bool MainPlayerSo::getCanFastMove(Vec2 target, float targetVolume) const {
+    if (getIsChangingFigure() || getFastMoveIsCd()) return false;
+    return Math::distance(getPosition(), target) < BattleConsts::ROLE_FAST_MOVE_LENGTH + targetVolume;
+}
+
+void MainPlayerSo::doRush(Vec2 point, Completion onComplete) {
+    reportHeading(StateConsts::MoveType::FastMove, point);
+    float coolDown = getVo().getIsInPkState() ? BattleConsts::ROLE_FAST_MOVE_FIGHT_STATUS_CD
+                                              : BattleConsts::ROLE_FAST_MOVE_NORMAL_CD;
+    fastMoveNextTime_ = gameClock().getServerTime() + std::int64_t(coolDown);
+    PlayerSo::doRush(point, std::move(onComplete));
+}
+
+void MainPlayerSo::doSkill2Rush(Vec2 point, Completion onComplete) {
+    reportHeading(StateConsts::MoveType::Skill2Rush, point);
+    skill2RushNextTime_ = gameClock().getServerTime() + conf::systemParam(paramSkill2RushSeconds);
+    PlayerSo::doSkill2Rush(point, std::move(onComplete));
+}

@@ -1,0 +1,139 @@
+#include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
+
+#include "config/SceneRow.h"
+#include "core/Client.h"
+#include "modules/guild/GuildInterface.h"
+#include "modules/settings/Settings.h"
+#include "protocol/MapProtocol.h"
+#include "qkgame/SceneEvents.h"
+#include "qkgame/control/SceneController.h"
+#include "qkgame/model/SceneModel.h"
+#include "qkgame/model/vo/MainPlayerVo.h"
+#include "qkgame/view/render/SceneRenderObject.h"
+#include "qkgame/view/render/parts/EffectParts.h"
+#include "qkgame/view/scene/MainPlayerEvents.h"
+#include "qkgame/view/scene/mainPlayer/ChangeMapStates.h"
+#include "qkgame/view/scene/mainPlayer/FlyIntoMapState.h"
+#include "qkgame/view/scene/states/actor/ReactionStates.h"
+#include "qkgame/view/scene/util/CommandQueueUtill.h"
+
+using RenderObjectConsts::Parts;
+using StateConsts::ChangeMapFlyType;
+using StateConsts::States;
+
+static constexpr double reliveAtHomeAfter = 0.5;
+
+MainPlayerSo::MainPlayerSo(Ref<MainPlayerVo> vo) : PlayerSo(std::move(vo)) {}
+
+void MainPlayerSo::init() {
+    PlayerSo::init();
+    getStates().addState(States::FakeAnimation, make<FakeAnimationState>(*this));
+    getStates().addState(States::ChangeMapUp, make<ChangeMapUpState>(*this));
+    getStates().addState(States::ChangeMapDown, make<ChangeMapDownState>(*this));
+    getStates().addState(States::FlyIntoMap, make<FlyIntoMapState>(*this));
+    afterAttack_ = [this] { afterAttack(); };
+    keepWalking_ = [] {};
+}
+
+void MainPlayerSo::onClear() {
+    whileTargeting_.close();
+    playRideWalkSound(false);
+    PlayerSo::onClear();
+}
+
+// ---- being drawn
+
+void MainPlayerSo::createRenderObject(engine::Node& layer, engine::Node* frontLayer, engine::Node* backLayer) {
+    PlayerSo::createRenderObject(layer, frontLayer, backLayer);
+    createRomo();
+    createNeikung();
+    updateTitleRenderObject();
+    triggerStateCreateRo();
+    ro_->setReservedForRemove(true);
+
+    eventBus().listen<Event::GuildDataInit>(whileDrawn_, this, &MainPlayerSo::updateTitleRenderObject);
+    eventBus().listen<Event::GuildDissolution>(whileDrawn_, this, &MainPlayerSo::updateTitleRenderObject);
+    eventBus().listen<Event::PlayerSkillUse>(whileDrawn_, this, &MainPlayerSo::onPlayerSkillUseHandler);
+    eventBus().dispatch(Event::MainPlayerInited{});
+}
+
+void MainPlayerSo::destroyRenderObject() {
+    PlayerSo::destroyRenderObject();
+    whileDrawn_.end();
+}
+
+void MainPlayerSo::update(double dt) {
+    PlayerSo::update(dt);
+    if (!ro_) return;
+    if (auto* swordSpirit = ro_->getParts<RomoRo>(Parts::Romo)) swordSpirit->update(float(dt));
+    if (auto* aura = ro_->getParts<NeikungRo>(Parts::Neikung)) aura->update(float(dt));
+}
+
+// ---- being busy, and free again
+
+bool MainPlayerSo::doCacheCommand(bool idleIfNone) {
+    bool hasBegun = false;
+    if (std::optional<CommandQueueUtill::Command> command = CommandQueueUtill::getCommand()) {
+        if (auto* blow = std::get_if<CommandQueueUtill::Atk>(&*command)) {
+            hasBegun = doAttack(blow->skillId, blow->aimPoint, blow->onComplete);
+        } else if (auto* walk = std::get_if<CommandQueueUtill::Move>(&*command)) {
+            hasBegun = SceneController::mainPlayerMoveTo(walk->mapId, walk->to, walk->onArrive, walk->radius,
+                                                         walk->autoFind, walk->fly);
+        }
+    }
+    if (!hasBegun && idleIfNone) doIdle();
+    return hasBegun;
+}
+
+void MainPlayerSo::doForceIdle() {
+    if (dead()) return;
+    getStates().changeStateForce(States::Idle);
+    if (ro_) ro_->setHeight(0);
+}
+
+void MainPlayerSo::stopDizzy() {
+    PlayerSo::stopDizzy();
+    doCacheCommand(true);
+}
+
+void MainPlayerSo::doDied(Completion onComplete) {
+    PlayerSo::doDied(std::move(onComplete));
+    if (!moduleInfo<SettingsInfo>().getSettingsInfo(SETTINGS_ID_HOOK_HOME)) return;
+    timers().after(scope(), reliveAtHomeAfter, [] { network().sendMsg(CS_PLAYER_RELIVE{}); });
+}
+
+void MainPlayerSo::doFakeAnimation(StateConsts::ModelAction action) {
+    if (getStatesConsts() != States::FakeAnimation) getStates().changeState(States::FakeAnimation, {.action = action});
+}
+
+// ---- between maps
+
+// The figure that flies up goes with its map, and another one comes down on the next: this is what they share.
+static ChangeMapFlyType& changeMapFlyType() {
+    return kept().get<ChangeMapFlyType>(typeNumber<ChangeMapFlyType>(), [] { return ChangeMapFlyType::None; });
+}
+
+bool MainPlayerSo::getHasChangeMapFly() { return changeMapFlyType() != ChangeMapFlyType::None; }
+void MainPlayerSo::forgetChangeMapFly() { changeMapFlyType() = ChangeMapFlyType::None; }
+
+void MainPlayerSo::doChangeMapFlyUp(int mapId, ChangeMapFlyType flyType) {
+    changeMapFlyType() = flyType;
+    doIdle();
+    getStates().changeStateForce(States::ChangeMapUp, {.flyType = flyType});
+    eventBus().dispatch(Event::MapChangeBegin{
+        .mapId = mapId, .mapType = SceneModel::getMapTypeById(mapId), .oldMapType = sceneModel().getOldMapType()});
+}
+
+void MainPlayerSo::doChangeMapFlyDown(Completion onDone) {
+    auto landed = [this, onDone] {
+        if (!doCacheCommand(true)) onDone();
+        eventBus().dispatch(Event::ChangeMapDown{});
+    };
+    doIdle();
+    getStates().changeState(States::ChangeMapDown, {.onComplete = landed, .flyType = changeMapFlyType()});
+    forgetChangeMapFly();
+}
+
+void MainPlayerSo::doFlyIntoMap(Completion onDone) {
+    getStates().changeState(States::FlyIntoMap, {.onComplete = orIdle(std::move(onDone))});
+}

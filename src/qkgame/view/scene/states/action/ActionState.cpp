@@ -1,0 +1,39 @@
+#include "qkgame/view/scene/states/action/ActionState.h"
+
+#include "qkgame/control/SceneMessageSender.h"
+#include "qkgame/define/BattleConsts.h"
+#include "qkgame/view/render/SceneRenderObject.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
+
+ActionState::ActionState(ActorSo& so) : ActorState(so), mainPlayer(dynamic_cast<MainPlayerSo*>(&so)) {}
+
+void ActionState::beginTrail() {
+    accuSynDistance_ = 0;
+    ghostTime_ = 0;
+}
+
+void ActionState::reportOnTheWay(float travelled, int moveType, int flyState) {
+    if (!mainPlayer) return;
+    accuSynDistance_ += travelled;
+    if (accuSynDistance_ <= BattleConsts::ROLE_SYN_POSITION_MAX_DISTANCE) return;
+    accuSynDistance_ -= BattleConsts::ROLE_SYN_POSITION_MAX_DISTANCE;
+    SceneMessageSender::sendPlayerMoveStep(so.getPosition(), moveType, flyState);
+}
+
+void ActionState::checkGhost(double dt, double interval, int opacity) {
+    if (!mainPlayer) return;
+    ghostTime_ += dt;
+    if (ghostTime_ < interval) return;
+    ghostTime_ = 0;
+    mainPlayer->doShowGhost(opacity);
+}
+
+float ActionState::getHeight() const { return so.getRo() ? so.getRo()->getHeight() : 0; }
+
+void ActionState::setHeight(float height) {
+    if (so.getRo()) so.getRo()->setHeight(height);
+}
+
+bool ActionState::leapsPlainly(Vec2 landing) const {
+    return so.isMonsterType() || so.getRegionState().isPlayerJumpUseShowSwim(landing) || so.getIsSwimState();
+}

@@ -1,0 +1,161 @@
+#include "qkgame/view/scene/states/action/AttackState.h"
+
+#include "core/managers/AudioEngineManager.h"
+#include "modules/master/Master.h"
+#include "modules/master/SkillBook.h"
+#include "protocol/LoginProtocol.h"
+#include "protocol/PlayerProtocol.h"
+#include "qkgame/control/SceneMessageSender.h"
+#include "qkgame/control/TargetController.h"
+#include "qkgame/model/vo/PlayerVo.h"
+#include "qkgame/view/render/SceneRenderObject.h"
+#include "qkgame/view/render/parts/KnifeLightRo.h"
+#include "qkgame/view/scene/MainPlayerEvents.h"
+#include "qkgame/view/scene/SceneView.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
+#include "qkgame/view/scene/util/SceneUtil.h"
+#include "qkgame/view/skill/SkillConsts.h"
+#include "qkgame/view/skill/SkillEffectFilterUtil.h"
+
+#include <numbers>
+
+static constexpr int iceSkySkill = SkillConsts::ICE_SKY_DEFINE::SKILL_ID;
+static constexpr double timeWithoutAction = 0.01;
+// A blow whose end never comes, because the figure left the view or began a hop meanwhile, ends after this.
+static constexpr double overdueAfterPose = 0.25, longestAction = 3;
+
+static constexpr float rushGap = 15, rushGapWhenPushed = 30;
+static constexpr float rushTurn = 20 * std::numbers::pi_v<float> / 180;
+
+AttackState::AttackState(ActorSo& so) : ActionState(so) {
+    onActionEnd_ = [state = WeakRef(this)] {
+        if (state) state->doCompleteCallback();
+    };
+}
+
+// ---- the blow
+
+void AttackState::onEnter(const ActorEnter& enter) {
+    begin(enter.onComplete);
+    skillId_ = enter.skillId;
+    actTime_ = 0;
+    actionTotalTime_ = so.getCurActionTotalTime();
+    latestEnd_ = timeWithoutAction;
+    slide_.reset();
+
+    std::optional<int> action = takeNextAction();
+    if (so.getRo()) {
+        so.updateDirection(enter.point);
+        if (action) playAction(*action);
+        else actionTotalTime_ = 0;
+    }
+    if (mainPlayer) mainPlayerUseSkill(enter.point);
+}
+
+std::span<const int> AttackState::roundOfBlows() const {
+    if (!so.isPlayerType()) return std::span(StateConsts::AtkActions).first(1);
+    if (so.getVo().showsWing()) return StateConsts::AtkActionsWithWing;
+    return StateConsts::AtkActions;
+}
+
+// None for the skills that are cast without a blow; the round goes on all the same.
+std::optional<int> AttackState::takeNextAction() {
+    std::span<const int> blows = roundOfBlows();
+    std::size_t index = animationIndex_;
+    animationIndex_ = index + 1 < blows.size() ? index + 1 : 0;
+    bool hasBlow = index < blows.size() && skillId_ != iceSkySkill && !master().skills().checkWarSkillExist(skillId_);
+    return hasBlow ? std::optional(blows[index]) : std::nullopt;
+}
+
+void AttackState::playAction(int action) {
+    latestEnd_ = actionTotalTime_ > 0 ? actionTotalTime_ + overdueAfterPose : longestAction;
+    so.playStateAnimation(action, false, onActionEnd_);
+    playKnifeLight(action);
+    if (!mainPlayer) return;
+    eventBus().dispatch(Event::MainPlayerAttack{});
+    mainPlayer->doShowGhost();
+}
+
+void AttackState::playKnifeLight(int action) {
+    auto* light = so.getRo()->getParts<KnifeLightRo>(RenderObjectConsts::Parts::KnifeLight);
+    if (!light) return;
+    if (mainPlayer) {
+        light->playKnifeLightAnimationWithAction(action, so.getDirStateConst());
+    } else if (SkillEffectFilterUtil::checkShowKnifelight(so)) {
+        light->playKnifeLightAnimationWithAction(action, so.getDirStateConst(),
+                                                 SkillEffectFilterUtil::removeOneKnifeCount);
+    }
+}
+
+// ---- the main player's share
+
+void AttackState::mainPlayerUseSkill(Vec2 aim) {
+    if (skillId_ == iceSkySkill) {
+        bool isMan = master().attributes().sex == SEX_MAN;
+        audioEngineManager().playEffect(std::to_string(isMan ? SkillConsts::XP_SOUND_MAN : SkillConsts::XP_SOUND_WOMAN));
+    }
+    rushPoint_ = findSkill2RushPoint();
+    mainPlayer->setSkill2RushFlag(rushPoint_.has_value());
+
+    std::vector<ActorId> targets = TargetController::getTargetList(skillId_);
+    SceneMessageSender::sendUseSkill(skillId_, aim, so.getPosition(), targets);
+    master().skills().setSkillCd(skillId_);
+    sceneView()->doPlaySkillEffect(skillId_, so, targets);
+}
+
+// Beyond the monster that he aims at, and a little to the left.
+std::optional<Vec2> AttackState::findSkill2RushPoint() const {
+    if (!std::ranges::count(StateConsts::Skill2IDs, skillId_) || mainPlayer->getSkill2RushIsCd()) return {};
+    BaseSo* target = so.getTarget();
+    if (!target || target->isPlayerType() || target->getPosition() == so.getPosition()) return {};
+
+    float distance = std::max(target->getVolume() + rushGap, StateConsts::Skill2RushTobackDistance);
+    auto* actor = dynamic_cast<ActorSo*>(target);
+    if (actor && actor->isBeatBackState()) distance += rushGapWhenPushed;
+
+    Vec2 towards = target->getPosition() - so.getPosition();
+    float angle = std::atan2(towards.y, towards.x) + rushTurn;
+    Vec2 point = target->getPosition() + Vec2{std::cos(angle), std::sin(angle)} * distance;
+    return SceneUtil::isPixelAttainable(point) ? std::optional(point) : std::nullopt;
+}
+
+// ---- its course
+
+void AttackState::onUpdate(double dt) {
+    if (isComplete) return;
+    actTime_ += dt;
+    slide(dt);
+    setHeight(0);
+    if (rushPoint_ && actTime_ >= StateConsts::Skill2StartRushTime) {
+        so.doSkill2Rush(*std::exchange(rushPoint_, {}), std::exchange(completeCallback, {}));
+    } else if (actTime_ >= latestEnd_) {
+        doCompleteCallback();
+    }
+}
+
+void AttackState::setAttackMovePt(Vec2 point) { slide_.emplace(so.getPosition(), point); }
+
+void AttackState::slide(double dt) {
+    if (!slide_) return;
+    if (slide_->advance(StateConsts::JumpSpeed * float(dt))) so.getVo().setPosition(slide_->currentPoint);
+    else slide_.reset();
+}
+
+void AttackState::doCompleteCallback() {
+    if (isComplete || rushPoint_) return;
+    actionTotalTime_ = 0;
+    complete();
+}
+
+void AttackState::onLeave(int) {
+    rushPoint_.reset();
+    if (mainPlayer && completeCallback) mainPlayer->breakOffAttack();
+    doCompleteCallback();
+}
+
+bool AttackState::canChangeTo(int next) const {
+    using namespace StateConsts::States;
+    if (!mainPlayer || so.getCurrentSkillID() == iceSkySkill || actTime_ >= actionTotalTime_) return true;
+    return next == Died || next == BeatFly || next == Dizzy || next == ChangeMapUp || next == ChangeMapDown ||
+           next == Jump || next == Skill2Rush;
+}

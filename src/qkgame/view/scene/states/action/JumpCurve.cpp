@@ -1,0 +1,27 @@
+#include "qkgame/view/scene/states/action/JumpCurve.h"
+
+#include "qkgame/view/scene/consts/StateConsts.h"
+
+static constexpr double firstJumpWeight = 0.0007, secondJumpWeight = 0.0008;
+static constexpr double highestPeak = 130;
+static constexpr double riseShare = 0.3;       // of the curve's time
+static constexpr double mostShortening = 0.3;  // of the jump's time, for a start at the jump's own height
+
+JumpCurve::JumpCurve(double jumpTime, float startHeight, bool secondJump) : startHeight_(startHeight) {
+    double peak = secondJump ? StateConsts::JumpHeight2 : StateConsts::JumpHeight;
+    double shortening = mostShortening * jumpTime * std::min(startHeight / peak, 1.0);
+    curveTime_ = (jumpTime - shortening) * 1000;
+
+    double timeSquared = curveTime_ * curveTime_;
+    weight_ = secondJump ? secondJumpWeight : firstJumpWeight;
+    double midHeight = startHeight - weight_ * timeSquared / 4;
+    if (midHeight < peak) weight_ = -2 * (2 * peak - startHeight) / timeSquared;
+    else if (midHeight > highestPeak) weight_ = -2 * (2 * highestPeak - startHeight) / timeSquared;
+}
+
+float JumpCurve::heightAt(double seconds) const {
+    // The first half of the parabola is passed in the time of the rise, the second in the rest.
+    double time = seconds * 1000, riseTime = riseShare * curveTime_;
+    double along = time < riseTime ? time / (2 * riseShare) : curveTime_ / 2 + (time - riseTime) / (2 - 2 * riseShare);
+    return float(startHeight_ + weight_ * (along - curveTime_) * along);
+}

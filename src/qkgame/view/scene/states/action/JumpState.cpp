@@ -1,0 +1,125 @@
+#include "qkgame/view/scene/states/action/JumpState.h"
+
+#include "core/managers/AudioEngineManager.h"
+#include "core/utils/Math.h"
+#include "qkgame/control/SceneMessageSender.h"
+#include "qkgame/define/BattleConsts.h"
+#include "qkgame/model/FindPathUtil.h"
+#include "qkgame/model/vo/ActorVo.h"
+#include "qkgame/view/scene/SceneView.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
+
+static constexpr float secondJumpSlowing = 150;
+static constexpr double mountFadeTime = 0.2;
+static constexpr float landingHeight = 1;
+
+void JumpState::onEnter(const ActorEnter& enter) {
+    begin(enter.onComplete);
+    currentPoint_ = so.getPosition();
+    targetPoint_ = enter.point;
+    secondJump_ = enter.secondJump;
+    onCreateRo();
+    so.updateDirection(targetPoint_);
+    if (currentPoint_ != targetPoint_) return takeOff();
+    setHeight(0);
+    lowerNamePlate();
+    complete();
+}
+
+void JumpState::onCreateRo() {
+    if (!so.getRo()) return;
+    using namespace StateConsts::Actions;
+    so.playStateAnimation(leapsPlainly(targetPoint_) ? Jump1 : dice().between(Jump1, Jump3), true);
+}
+
+void JumpState::takeOff() {
+    float distance = Math::distance(currentPoint_, targetPoint_);
+    float speed = StateConsts::JumpSpeed - (secondJump_ ? secondJumpSlowing : 0);
+    jumpTime_ = std::max<double>(distance / speed, StateConsts::MinJumpTime);
+    jumpSpeed_ = float(distance / jumpTime_);
+    accuTime_ = 0;
+    curve_ = JumpCurve(jumpTime_, getHeight(), secondJump_);
+    so.setCurJumpTime(jumpTime_);
+    beginTrail();
+
+    if (so.getRo() && findPathUtil().findNotValidPoint(currentPoint_, targetPoint_)) mount_.begin(*so.getRo());
+    if (mainPlayer && secondJump_) showSecondJumpEffect();
+    so.getStates().dispatch(StateEvent::JumpStart{targetPoint_});
+    so.updateWingPostionByJumpState();
+    if (so.isInSwim() && !secondJump_) {
+        so.updateTitlePositionByJumpState(StateConsts::TitleJumpHeight_InSwim);
+        jumpInSwimStart_ = true;
+    }
+    if (mainPlayer) audioEngineManager().playEffect(Sound::QINGGONG_JUMP);
+}
+
+// The ring of air that he pushes off from.
+void JumpState::showSecondJumpEffect() {
+    if (!so.getRo()) return;
+    Vec2 feet = currentPoint_ + Vec2{0, getHeight() + so.getMountStandHeight()};
+    sceneView()->showSceneEffectAnimation(BattleConsts::ROLE_JUMP2_EFFECT_ID, feet);
+}
+
+void JumpState::onUpdate(double dt) {
+    if (isComplete) return;
+    if (isInTheAir()) flyOn(dt);
+    else land();
+}
+
+bool JumpState::isInTheAir() const {
+    if (!so.getRo() || !curve_.comesDown()) return so.getPosition() != targetPoint_ && accuTime_ < 2 * jumpTime_;
+    return accuTime_ < jumpTime_ / 2 || getHeight() > landingHeight;
+}
+
+void JumpState::flyOn(double dt) {
+    setMountOpacityByAccuTime();
+    setHeight(std::max(0.0f, curve_.heightAt(accuTime_)));
+    float share = float(accuTime_ / jumpTime_);
+    so.getVo().setPosition(share >= 1 ? targetPoint_ : currentPoint_ + (targetPoint_ - currentPoint_) * share);
+    accuTime_ += dt;
+
+    reportOnTheWay(float(dt) * jumpSpeed_, moveType());
+    so.updateStatePositionHandler();
+    checkGhost(dt, StateConsts::GhostOffsetTime_Jump);
+}
+
+// Gone a moment after the take-off, back a moment before the landing.
+void JumpState::setMountOpacityByAccuTime() {
+    double fadeTime = std::min(mountFadeTime, jumpTime_ / 2);
+    double fromNearerEnd = std::clamp(std::min(accuTime_, jumpTime_ - accuTime_), 0.0, fadeTime);
+    mount_.setOpacity(so.getRo(), int(255 * (1 - fromNearerEnd / fadeTime)));
+}
+
+void JumpState::land() {
+    setHeight(0);
+    if (mainPlayer) SceneMessageSender::sendPlayerMoveStep(so.getPosition(), moveType(), 0);
+    secondJump_ = false;
+    lowerNamePlate();
+    so.getStates().dispatch(StateEvent::JumpComplete{});
+    complete();
+
+    // These two ask what the actor does now that the jump is over.
+    so.updateStatePositionHandler(StateConsts::States::JumpPoint);
+    so.updateWingPostionByJumpState();
+}
+
+void JumpState::lowerNamePlate() {
+    if (std::exchange(jumpInSwimStart_, false)) so.updateTitlePositionByJumpState(-StateConsts::TitleJumpHeight_InSwim);
+}
+
+void JumpState::onLeave(int next) {
+    mount_.end(so.getRo());
+    if (isComplete || next == StateConsts::States::Jump) return;
+    setHeight(0);  // who is killed in the air doesn't stay there
+    lowerNamePlate();
+}
+
+bool JumpState::canChangeTo(int next) const {
+    using namespace StateConsts::States;
+    if (next == Died || next == BeatFly || next == ChangeMapUp || next == ChangeMapDown) return true;
+    return isComplete || (next == Jump && !secondJump_);
+}
+
+int JumpState::moveType() const {
+    return secondJump_ ? StateConsts::MoveType::DoubleJump : StateConsts::MoveType::Jump;
+}

@@ -1,0 +1,26 @@
+#include "qkgame/view/scene/states/action/Skill2RushState.h"
+
+#include "qkgame/control/SceneMessageSender.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
+
+int Skill2RushState::getActionId() {
+    return leapsPlainly(way_.targetPoint) ? StateConsts::Actions::Jump1 : drawLeapAction();
+}
+
+void Skill2RushState::leaveTrail(float, double dt) {
+    if (so.getIsRideUp()) return;
+    checkGhost(dt, StateConsts::GhostOffsetTime_Skill2Rush, StateConsts::GhostTransparent_Skill2Rush);
+}
+
+void Skill2RushState::reportEndPoint() {
+    SceneMessageSender::sendPlayerMoveStep(way_.targetPoint, StateConsts::MoveType::Skill2Rush, 0);
+}
+
+void Skill2RushState::onLeave(int) {
+    if (isComplete) return;
+    if (mainPlayer) {
+        reportEndPoint();
+        mainPlayer->breakOffAttack();
+    }
+    complete();
+}

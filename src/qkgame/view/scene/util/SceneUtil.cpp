@@ -1,0 +1,51 @@
+#include "qkgame/view/scene/util/SceneUtil.h"
+
+#include "core/base/Stage.h"
+#include "core/game/MapUtil.h"
+#include "core/utils/Math.h"
+#include "qkgame/model/SceneModel.h"
+#include "qkgame/model/vo/SceneInfoVo.h"
+
+static MapGround* currentGround() {
+    const SceneInfoVo* map = sceneModel().getSceneInfo();
+    return map ? &map->ground() : nullptr;
+}
+
+Vec2 SceneUtil::getSceneCenterByMainPlayerPos(Vec2 player) { return player - Vec2{0, BattleDefine::MAP_CAMER_OFFSETY}; }
+
+Vec2 SceneUtil::getSceneLayerPosByMainPlayerPos(Vec2 player) {
+    return Vec2{stage().width(), stage().height()} / 2 - getSceneCenterByMainPlayerPos(player);
+}
+
+Vec2 SceneUtil::changeRolePositionToMapPostiton(const SceneInfoVo& map, Vec2 player) {
+    return MapUtil::mapPosition(map.ground().map(), player, stage().winSize());
+}
+
+GridCell SceneUtil::getGridByPixel(Vec2 point) { return MapUtil::getGridByPixel(point); }
+
+bool SceneUtil::isPixelAttainable(Vec2 point) {
+    GridCell cell = getGridByPixel(point);
+    return currentGround() && currentGround()->paths().isValid(cell.x, cell.y);
+}
+
+Size SceneUtil::getMapSize() {
+    MapGround* ground = currentGround();
+    return ground ? Size{float(ground->map().width), float(ground->map().height)} : Size{};
+}
+
+std::optional<Vec2> SceneUtil::findNearestAttainable(Vec2 point) {
+    MapGround* ground = currentGround();
+    if (!ground) return {};
+    if (ground->isPixelAttainable(point)) return point;
+
+    std::optional<Vec2> nearest;
+    for (int row = 1; row <= ground->map().rows; ++row) {
+        for (int column = 1; column <= ground->map().columns; ++column) {
+            if (!ground->paths().isValid(column, row)) continue;
+            Vec2 middle = ground->getPixelByGrid({column, row});
+            if (!nearest || Math::distanceWithNoSqrt(middle, point) < Math::distanceWithNoSqrt(*nearest, point))
+                nearest = middle;
+        }
+    }
+    return nearest;
+}
