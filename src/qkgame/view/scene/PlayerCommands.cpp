@@ -5,7 +5,7 @@
 #include "qkgame/control/FightSkillController.h"
 #include "qkgame/control/TargetController.h"
 #include "qkgame/define/BattleDefine.h"
-#include "qkgame/model/FindPathUtil.h"
+#include "qkgame/model/util/FindPathUtil.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 #include "qkgame/view/scene/SceneView.h"

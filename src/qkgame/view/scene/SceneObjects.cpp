@@ -3,7 +3,7 @@
 #include "core/base/Stage.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/define/SceneConsts.h"
-#include "qkgame/model/AoiManager.h"
+#include "qkgame/model/util/AoiManager.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/view/scene/SceneView.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
@@ -59,6 +59,7 @@ void SceneView::listenToRecords() {
     removeObjectOn<RemoveCollectDrop>();
     removeObjectOn<DieCollectDrop>();
     removeObjectOn<RemoveCollectBuff>();
+    removeObjectOn<RemoveStatue>();
     sceneModel().listen<DieMonster>(scope_, [this](const DieMonster& died) { onDieMonster(died.vo); });
 
     eventBus().listen<Event::MainPlayerCampChange>(scope_, [this](auto&) { tellOthers(&BaseSo::onCampChange); });
@@ -134,11 +135,11 @@ void SceneView::startWatching() {
     auto leave = [this](std::span<const AoiId> ids) {
         for (AoiId id : ids) onLeaveView(id);
     };
-    watcherId_ = AoiManager::addWatcher(middle, half, ObjectType::All, enter, leave);
+    watcherId_ = aoiManager().addWatcher(middle, half.width, half.height, ObjectType::All, enter, leave);
 }
 
 void SceneView::stopWatching() {
-    if (watcherId_) AoiManager::removeWatcher(std::exchange(watcherId_, 0));
+    if (watcherId_) aoiManager().removeWatcher(std::exchange(watcherId_, 0));
     delayEnterAoiIds_.clear();
 }
 

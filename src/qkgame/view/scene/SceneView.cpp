@@ -6,9 +6,9 @@
 #include "core/ui/EffectAnimation.h"
 #include "platform/base/Log.h"
 #include "qkgame/define/RenderObjectConsts.h"
-#include "qkgame/model/AoiManager.h"
+#include "qkgame/model/util/AoiManager.h"
 #include "qkgame/model/SceneModel.h"
-#include "qkgame/model/vo/MainPlayerVo.h"
+#include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/model/vo/SceneInfoVo.h"
 #include "qkgame/view/map/MapView.h"
 #include "qkgame/view/render/EffectAnimationRo.h"
@@ -19,6 +19,7 @@
 #include "qkgame/view/scene/util/CommandQueueUtill.h"
 #include "qkgame/view/scene/util/NodePool.h"
 #include "qkgame/view/scene/util/SceneUtil.h"
+#include "qkgame/view/skill/SkillEffectFilterUtil.h"
 #include "qkgame/view/skill/SkillView.h"
 
 static constexpr int textFlyZ = 9999;
@@ -97,6 +98,7 @@ void SceneView::onEnterScene(int sceneId) {
     startWatching();
     mapView_ = make<MapView>(sceneId, sceneModel().getSceneInfo()->getEnterPos());
     mapView_->setParent(rootLayer_.get());
+    SkillEffectFilterUtil::reset();
     CommandQueueUtill::enterMap(sceneId);
     audioEngineManager().playMapMusic(sceneId);
     mainScene().playFlowerEffect(sceneId);
@@ -106,10 +108,6 @@ void SceneView::onEnterScene(int sceneId) {
 }
 
 void SceneView::onInitMainPlayer(MainPlayerVo& record) {
-    if (mainPlayerSo_) {  // the server has told his whole record again
-        std::erase_if(sceneObjects_, [this](const auto& filed) { return filed.second.get() == mainPlayerSo_.get(); });
-        mainPlayerSo_->destroy();
-    }
     auto player = createSo<MainPlayerSo>(&record);
     mainPlayerSo_ = player;
     addObject(player, &update1FrameObject_);
@@ -192,5 +190,5 @@ void SceneView::updateScenePos(double dt, bool force) {
     }
     // What the screen shows is watched, also where the map's edge holds the camera back.
     Vec2 screenMiddle = Vec2{stage().width(), stage().height()} / 2 - layerPos;
-    if (watcherId_) AoiManager::updateWatcher(watcherId_, screenMiddle);
+    if (watcherId_) aoiManager().updateWatcher(watcherId_, screenMiddle);
 }

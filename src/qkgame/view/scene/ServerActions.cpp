@@ -4,7 +4,6 @@
 #include "core/Client.h"
 #include "core/ui/Helpers.h"
 #include "modules/settings/Settings.h"
-#include "modules/task/Task.h"
 #include "protocol/BattleProtocol.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/model/SceneModel.h"
@@ -129,7 +128,7 @@ void SceneView::onServerBattleSing(const SC_BATTLE_SING& sing) {
     } else {
         auto* gathered = dynamic_cast<CollectDropVo*>(sceneModel().getActor(mainPlayerSo_->getGatherId()));
         if (gathered) gathered->setHasCollectDone(true);
-        Task::removeCollectDropHpBar();
+        worldNeeds().removeCollectDropHpBar();
     }
     eventBus().dispatch(Event::MainUIHideCollectBar{});
 }

@@ -5,7 +5,7 @@
 #include "core/utils/Math.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerChecks.h"
-#include "qkgame/control/MapTypeUtil.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"

@@ -1,7 +1,7 @@
 #include "qkgame/view/scene/mainPlayer/FootEffects.h"
 
 #include "core/utils/Math.h"
-#include "modules/task/Task.h"
+#include "qkgame/WorldNeeds.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/view/scene/SceneView.h"
@@ -22,7 +22,7 @@ void FootEffects::show(std::optional<int> markerState) {
 }
 
 void FootEffects::showSwimAreaJumpEffect() {
-    if (Task::getCurTaskChapterId() == chapterWithoutSpray) return;
+    if (worldNeeds().taskChapter() == chapterWithoutSpray) return;
     if (walker_.getIsInSwimArea()) showSpaced(BattleConsts::SPRAY_EFFECT_ID, lastJumpPos_, BattleConsts::SPRAY_EFFECT_LEN);
     else lastJumpPos_.reset();
 }

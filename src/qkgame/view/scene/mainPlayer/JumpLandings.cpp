@@ -1,7 +1,7 @@
 // Where the jump button takes the main player: a whole jump's length on, or as far as there is ground to land on.
 
 #include "qkgame/define/BattleDefine.h"
-#include "qkgame/model/FindPathUtil.h"
+#include "qkgame/model/util/FindPathUtil.h"
 #include "qkgame/view/scene/SceneView.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"

@@ -1,7 +1,7 @@
 #include "qkgame/SceneEvents.h"
 #include "qkgame/control/OnHookController.h"
 #include "qkgame/control/SceneMessageSender.h"
-#include "qkgame/model/vo/MainPlayerVo.h"
+#include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/model/vo/MonsterVo.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 #include "qkgame/view/scene/SceneView.h"

@@ -2,7 +2,7 @@
 #include "modules/master/Master.h"
 #include "platform/engine/Action.h"
 #include "protocol/PlayerProtocol.h"
-#include "qkgame/model/vo/MainPlayerVo.h"
+#include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/render/ModelResManager.h"
 #include "qkgame/view/render/PictureNode.h"
 #include "qkgame/view/render/SceneRenderObject.h"
@@ -41,8 +41,8 @@ void MainPlayerSo::onLevelChange() {
 void MainPlayerSo::createRomo() {
     const RomoVo* romo = getVo().getRomo();
     if (!romo || !romo->getConfig()) return ro_->removeParts(Parts::Romo);
-    const auto& row = *romo->getConfig();
-    ro_->replaceParts<RomoRo>(Parts::Romo, row.res_id, row.cycle).setOffset({float(row.x_model), float(row.y_model)});
+    auto& spirit = ro_->replaceParts<RomoRo>(Parts::Romo, romo->getModelID(), romo->getCycleTime());
+    spirit.setOffset({float(romo->getConfig()->x_model), float(romo->getConfig()->y_model)});
 }
 
 void MainPlayerSo::createNeikung() {

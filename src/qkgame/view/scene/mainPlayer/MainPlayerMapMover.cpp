@@ -13,7 +13,7 @@ bool MainPlayerMapMover::moveTo(int mapId, Vec2 to, float radius, Call<void()> o
 }
 
 void MainPlayerMapMover::flyTo(int mapId, Vec2 to, float radius, Call<void()> onArrive) {
-    SceneMessageSender::sendFlyScene(mapId, to);
+    SceneMessageSender::sendFlyScene(BattleDefine::FLY_MAP_TYPE_SHOSE, mapId, to, BattleDefine::BUY_TYPE_NO);
     begin({{mapId, to, radius}}, std::move(onArrive));
 }
 

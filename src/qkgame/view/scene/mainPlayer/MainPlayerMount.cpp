@@ -1,8 +1,8 @@
 #include "core/base/Stage.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/utils/Math.h"
-#include "modules/mount/MountLogic.h"
-#include "qkgame/control/MapTypeUtil.h"
+#include "qkgame/WorldNeeds.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/control/SceneMessageSender.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 
@@ -53,7 +53,7 @@ float MainPlayerSo::getNextMoveDis(float enough) const {
 void MainPlayerSo::playRideWalkSound(bool on) {
     bool isHeard = on && getIsRideUp() && isMoveState();
     if (isHeard && !rideWalkSoundId_) {
-        std::optional<int> step = MountLogic::getMountFigureStep(MountDefine::TYPE_ZQ);
+        std::optional<int> step = worldNeeds().mountFigureStep();
         if (step) rideWalkSoundId_ = audioEngineManager().playEffect("ride_" + std::to_string(*step));
     } else if (!isHeard && rideWalkSoundId_) {
         audioEngineManager().stopEffect(std::exchange(rideWalkSoundId_, 0));

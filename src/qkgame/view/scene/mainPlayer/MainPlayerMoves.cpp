@@ -1,12 +1,11 @@
 #include "config/SystemParamRow.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Math.h"
-#include "modules/login/LoginState.h"
-#include "modules/master/Master.h"
+#include "core/net/Network.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/control/SceneMessageSender.h"
 #include "qkgame/define/BattleDefine.h"
-#include "qkgame/model/vo/MainPlayerVo.h"
+#include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 #include "qkgame/view/scene/util/CommandQueueUtill.h"
@@ -76,7 +75,7 @@ bool MainPlayerSo::getCanChangeToJump(bool showMessage) const {
 }
 
 void MainPlayerSo::doJump(Vec2 point, bool secondJump, Completion onComplete) {
-    if (!getCanChangeToJump(true) || !master().login().connected) return;
+    if (!getCanChangeToJump(true) || !network().isEnterGame) return;
     auto moveType = secondJump ? StateConsts::MoveType::DoubleJump : StateConsts::MoveType::Jump;
     reportStanding(moveType, getPosition());
     reportHeading(moveType, point);

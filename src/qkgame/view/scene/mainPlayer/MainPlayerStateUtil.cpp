@@ -7,7 +7,7 @@
 #include "modules/master/SkillBook.h"
 #include "qkgame/control/OnHookController.h"
 #include "qkgame/model/SceneModel.h"
-#include "qkgame/model/vo/MainPlayerVo.h"
+#include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/scene/SceneView.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 

@@ -8,7 +8,7 @@
 
 static MapGround* currentGround() {
     const SceneInfoVo* map = sceneModel().getSceneInfo();
-    return map ? &map->ground() : nullptr;
+    return map ? &map->getMapFindpathData() : nullptr;
 }
 
 Vec2 SceneUtil::getSceneCenterByMainPlayerPos(Vec2 player) { return player - Vec2{0, BattleDefine::MAP_CAMER_OFFSETY}; }
@@ -18,7 +18,7 @@ Vec2 SceneUtil::getSceneLayerPosByMainPlayerPos(Vec2 player) {
 }
 
 Vec2 SceneUtil::changeRolePositionToMapPostiton(const SceneInfoVo& map, Vec2 player) {
-    return MapUtil::mapPosition(map.ground().map(), player, stage().winSize());
+    return MapUtil::mapPosition(map.getMapConfig(), player, stage().winSize());
 }
 
 GridCell SceneUtil::getGridByPixel(Vec2 point) { return MapUtil::getGridByPixel(point); }

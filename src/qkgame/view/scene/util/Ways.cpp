@@ -1,7 +1,7 @@
 #include "qkgame/view/scene/util/Ways.h"
 
 #include "core/utils/Math.h"
-#include "qkgame/model/FindPathUtil.h"
+#include "qkgame/model/util/FindPathUtil.h"
 #include "qkgame/view/scene/util/SceneUtil.h"
 
 static constexpr float stepOutOfWall = 45;  // from deeper inside he jumps

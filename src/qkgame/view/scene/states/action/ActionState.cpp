@@ -1,7 +1,8 @@
 #include "qkgame/view/scene/states/action/ActionState.h"
 
+#include "core/utils/Random.h"
 #include "qkgame/control/SceneMessageSender.h"
-#include "qkgame/define/BattleConsts.h"
+#include "qkgame/define/BattleDefine.h"
 #include "qkgame/view/render/SceneRenderObject.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 
@@ -12,7 +13,7 @@ void ActionState::beginTrail() {
     ghostTime_ = 0;
 }
 
-void ActionState::reportOnTheWay(float travelled, int moveType, int flyState) {
+void ActionState::reportOnTheWay(float travelled, StateConsts::RoleMoveType moveType, BattleDefine::FlyState flyState) {
     if (!mainPlayer) return;
     accuSynDistance_ += travelled;
     if (accuSynDistance_ <= BattleConsts::ROLE_SYN_POSITION_MAX_DISTANCE) return;
@@ -32,6 +33,11 @@ float ActionState::getHeight() const { return so.getRo() ? so.getRo()->getHeight
 
 void ActionState::setHeight(float height) {
     if (so.getRo()) so.getRo()->setHeight(height);
+}
+
+void ActionState::playLeap(Vec2 landing) {
+    using namespace StateConsts::Actions;
+    so.playStateAnimation(leapsPlainly(landing) ? Jump1 : ModelAction(dice().between(Jump1, Jump3)), true);
 }
 
 bool ActionState::leapsPlainly(Vec2 landing) const {

@@ -11,15 +11,18 @@ public:
     explicit ActionState(ActorSo& so);
 
 protected:
+    using ModelAction = StateConsts::ModelAction;
+
     void beginTrail();
     // The main player tells where he is, once for each stretch of his way.
-    void reportOnTheWay(float travelled, int moveType, int flyState = 0);
+    void reportOnTheWay(float travelled, StateConsts::RoleMoveType moveType, BattleDefine::FlyState flyState = {});
     // The main player leaves an afterimage, once in each interval.
     void checkGhost(double dt, double interval, int opacity = StateConsts::GhostTransparent);
 
     float getHeight() const;  // above the ground; 0 for who isn't drawn
     void setHeight(float height);
     bool leapsPlainly(Vec2 landing) const;  // monsters have one leap only, and so have swimmers
+    void playLeap(Vec2 landing);  // one of the three
 
     MainPlayerSo* const mainPlayer;  // the actor, if it is he
 

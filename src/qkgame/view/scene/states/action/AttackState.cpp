@@ -43,7 +43,7 @@ void AttackState::onEnter(const ActorEnter& enter) {
     latestEnd_ = timeWithoutAction;
     slide_.reset();
 
-    std::optional<int> action = takeNextAction();
+    std::optional<ModelAction> action = takeNextAction();
     if (so.getRo()) {
         so.updateDirection(enter.point);
         if (action) playAction(*action);
@@ -52,22 +52,24 @@ void AttackState::onEnter(const ActorEnter& enter) {
     if (mainPlayer) mainPlayerUseSkill(enter.point);
 }
 
-std::span<const int> AttackState::roundOfBlows() const {
+std::span<const StateConsts::ModelAction> AttackState::roundOfBlows() const {
     if (!so.isPlayerType()) return std::span(StateConsts::AtkActions).first(1);
-    if (so.getVo().showsWing()) return StateConsts::AtkActionsWithWing;
+    auto* player = dynamic_cast<const PlayerVo*>(&so.getVo());
+    bool showsWing = so.getWingFigure() != 0 && !(player && player->getIsHideWing());
+    if (showsWing) return StateConsts::AtkActionsWithWing;
     return StateConsts::AtkActions;
 }
 
 // None for the skills that are cast without a blow; the round goes on all the same.
-std::optional<int> AttackState::takeNextAction() {
-    std::span<const int> blows = roundOfBlows();
+std::optional<StateConsts::ModelAction> AttackState::takeNextAction() {
+    std::span<const ModelAction> blows = roundOfBlows();
     std::size_t index = animationIndex_;
     animationIndex_ = index + 1 < blows.size() ? index + 1 : 0;
     bool hasBlow = index < blows.size() && skillId_ != iceSkySkill && !master().skills().checkWarSkillExist(skillId_);
     return hasBlow ? std::optional(blows[index]) : std::nullopt;
 }
 
-void AttackState::playAction(int action) {
+void AttackState::playAction(ModelAction action) {
     latestEnd_ = actionTotalTime_ > 0 ? actionTotalTime_ + overdueAfterPose : longestAction;
     so.playStateAnimation(action, false, onActionEnd_);
     playKnifeLight(action);
@@ -76,7 +78,7 @@ void AttackState::playAction(int action) {
     mainPlayer->doShowGhost();
 }
 
-void AttackState::playKnifeLight(int action) {
+void AttackState::playKnifeLight(ModelAction action) {
     auto* light = so.getRo()->getParts<KnifeLightRo>(RenderObjectConsts::Parts::KnifeLight);
     if (!light) return;
     if (mainPlayer) {
@@ -154,7 +156,7 @@ void AttackState::onLeave(int) {
 }
 
 bool AttackState::canChangeTo(int next) const {
-    using namespace StateConsts::States;
+    using enum StateConsts::States;
     if (!mainPlayer || so.getCurrentSkillID() == iceSkySkill || actTime_ >= actionTotalTime_) return true;
     return next == Died || next == BeatFly || next == Dizzy || next == ChangeMapUp || next == ChangeMapDown ||
            next == Jump || next == Skill2Rush;

@@ -19,10 +19,10 @@ public:
     void setAttackMovePt(Vec2 point) override;
 
 private:
-    std::span<const int> roundOfBlows() const;
-    std::optional<int> takeNextAction();
-    void playAction(int action);
-    void playKnifeLight(int action);
+    std::span<const ModelAction> roundOfBlows() const;
+    std::optional<ModelAction> takeNextAction();
+    void playAction(ModelAction action);
+    void playKnifeLight(ModelAction action);
     void mainPlayerUseSkill(Vec2 aim);
     std::optional<Vec2> findSkill2RushPoint() const;
     void slide(double dt);

@@ -3,7 +3,7 @@
 #include "core/managers/AudioEngineManager.h"
 #include "core/utils/Math.h"
 #include "qkgame/control/SceneMessageSender.h"
-#include "qkgame/define/BattleConsts.h"
+#include "qkgame/define/BattleDefine.h"
 #include "qkgame/model/vo/ActorVo.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
@@ -20,8 +20,7 @@ void FlyState::onEnter(const ActorEnter& enter) {
 
 void FlyState::onCreateRo() {
     if (!so.getRo()) return;
-    using namespace StateConsts::Actions;
-    so.playStateAnimation(leapsPlainly(targetPoint_) ? Jump1 : dice().between(Jump1, Jump3), true);
+    playLeap(targetPoint_);
     mount_.begin(*so.getRo());
     mount_.setOpacity(so.getRo(), 0);
 }
@@ -65,7 +64,7 @@ void FlyState::touchDown() {
     setHeight(0);
     so.getStates().dispatch(StateEvent::JumpComplete{});
     if (mainPlayer) {
-        constexpr int onTheGround = BattleConsts::ROLE_FLY_STATE_NORMAL;
+        constexpr auto onTheGround = BattleConsts::ROLE_FLY_STATE_NORMAL;
         SceneMessageSender::sendPlayerMoveStep(so.getPosition(), StateConsts::MoveType::Fly, onTheGround);
         SceneMessageSender::sendPlayerMove(StateConsts::MoveType::Fly, onTheGround, so.getPosition());
         eventBus().dispatch(Event::BehaviorChange{});
@@ -93,6 +92,6 @@ void FlyState::onClear() {
 }
 
 bool FlyState::canChangeTo(int next) const {
-    using namespace StateConsts::States;
+    using enum StateConsts::States;
     return isComplete || next == Died || next == BeatFly || next == ChangeMapUp || next == ChangeMapDown;
 }

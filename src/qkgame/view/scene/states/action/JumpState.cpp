@@ -3,8 +3,8 @@
 #include "core/managers/AudioEngineManager.h"
 #include "core/utils/Math.h"
 #include "qkgame/control/SceneMessageSender.h"
-#include "qkgame/define/BattleConsts.h"
-#include "qkgame/model/FindPathUtil.h"
+#include "qkgame/define/BattleDefine.h"
+#include "qkgame/model/util/FindPathUtil.h"
 #include "qkgame/model/vo/ActorVo.h"
 #include "qkgame/view/scene/SceneView.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
@@ -28,8 +28,7 @@ void JumpState::onEnter(const ActorEnter& enter) {
 
 void JumpState::onCreateRo() {
     if (!so.getRo()) return;
-    using namespace StateConsts::Actions;
-    so.playStateAnimation(leapsPlainly(targetPoint_) ? Jump1 : dice().between(Jump1, Jump3), true);
+    playLeap(targetPoint_);
 }
 
 void JumpState::takeOff() {
@@ -92,7 +91,7 @@ void JumpState::setMountOpacityByAccuTime() {
 
 void JumpState::land() {
     setHeight(0);
-    if (mainPlayer) SceneMessageSender::sendPlayerMoveStep(so.getPosition(), moveType(), 0);
+    if (mainPlayer) SceneMessageSender::sendPlayerMoveStep(so.getPosition(), moveType(), BattleConsts::ROLE_FLY_STATE_NORMAL);
     secondJump_ = false;
     lowerNamePlate();
     so.getStates().dispatch(StateEvent::JumpComplete{});
@@ -115,11 +114,11 @@ void JumpState::onLeave(int next) {
 }
 
 bool JumpState::canChangeTo(int next) const {
-    using namespace StateConsts::States;
+    using enum StateConsts::States;
     if (next == Died || next == BeatFly || next == ChangeMapUp || next == ChangeMapDown) return true;
     return isComplete || (next == Jump && !secondJump_);
 }
 
-int JumpState::moveType() const {
+StateConsts::RoleMoveType JumpState::moveType() const {
     return secondJump_ ? StateConsts::MoveType::DoubleJump : StateConsts::MoveType::Jump;
 }

@@ -25,7 +25,7 @@ private:
     void setMountOpacityByAccuTime();
     void land();
     void lowerNamePlate();
-    int moveType() const;
+    StateConsts::RoleMoveType moveType() const;
 
     Vec2 currentPoint_, targetPoint_;  // from, to
     bool secondJump_ = false;

@@ -21,7 +21,7 @@ void RushState::onCreateRo() {
     if (so.getRo()) so.playStateAnimation(getActionId(), true);
 }
 
-int RushState::getActionId() {
+StateConsts::ModelAction RushState::getActionId() {
     if (so.getIsRideUp()) return StateConsts::Actions::RideMove;
     if (leapsPlainly(way_.targetPoint)) return StateConsts::Actions::Jump1;
     std::int64_t now = gameClock().deviceTime().seconds;
@@ -29,7 +29,7 @@ int RushState::getActionId() {
     return preRushAction_;
 }
 
-int RushState::drawLeapAction() {
+StateConsts::ModelAction RushState::drawLeapAction() {
     constexpr std::array leaps{StateConsts::Actions::Jump1, StateConsts::Actions::Jump3, StateConsts::Actions::Atk4};
     return leaps[std::size_t(dice().between(0, int(leaps.size()) - 1))];
 }
@@ -56,5 +56,5 @@ void RushState::leaveTrail(float travelled, double dt) {
 }
 
 void RushState::reportEndPoint() {
-    SceneMessageSender::sendPlayerMoveStep(way_.targetPoint, StateConsts::MoveType::FastMove, 0);
+    SceneMessageSender::sendPlayerMoveStep(way_.targetPoint, StateConsts::MoveType::FastMove, BattleConsts::ROLE_FLY_STATE_NORMAL);
 }

@@ -15,14 +15,14 @@ public:
 
 protected:
     virtual float speed() const;
-    virtual int getActionId();
+    virtual ModelAction getActionId();
     virtual void leaveTrail(float travelled, double dt);
     virtual void reportEndPoint();
-    static int drawLeapAction();
+    static ModelAction drawLeapAction();
 
     StraightLine way_;
 
 private:
     std::int64_t preRushTime_ = 0;  // whole seconds
-    int preRushAction_ = StateConsts::Actions::Jump1;
+    ModelAction preRushAction_ = StateConsts::Actions::Jump1;
 };

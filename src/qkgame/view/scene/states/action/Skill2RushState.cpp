@@ -3,7 +3,7 @@
 #include "qkgame/control/SceneMessageSender.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 
-int Skill2RushState::getActionId() {
+StateConsts::ModelAction Skill2RushState::getActionId() {
     return leapsPlainly(way_.targetPoint) ? StateConsts::Actions::Jump1 : drawLeapAction();
 }
 
@@ -13,7 +13,7 @@ void Skill2RushState::leaveTrail(float, double dt) {
 }
 
 void Skill2RushState::reportEndPoint() {
-    SceneMessageSender::sendPlayerMoveStep(way_.targetPoint, StateConsts::MoveType::Skill2Rush, 0);
+    SceneMessageSender::sendPlayerMoveStep(way_.targetPoint, StateConsts::MoveType::Skill2Rush, BattleConsts::ROLE_FLY_STATE_NORMAL);
 }
 
 void Skill2RushState::onLeave(int) {

@@ -11,7 +11,7 @@ public:
 
 protected:
     float speed() const override { return StateConsts::Skill2RushSpeed; }
-    int getActionId() override;
+    ModelAction getActionId() override;
     void leaveTrail(float travelled, double dt) override;
     void reportEndPoint() override;
 };
