@@ -79,6 +79,8 @@ struct RefreshStressDupTraceGoldNum {};  // the last of a dungeon's coins has
 
 // ---- What the world listens for
 struct PlayerStopAutoPath {};
+struct GuildDataInit {};  // these two change the main player's name plate
+struct GuildDissolution {};
 struct OnHookSettingChange {};
 struct HideBSJCollectDrop {};   // the sword in the stone has been drawn
 struct ChangeMapCloudBegin {};  // while clouds cover the screen, a flown change of map waits

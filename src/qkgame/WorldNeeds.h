@@ -6,6 +6,7 @@
 #include "platform/base/Call.h"
 
 #include <array>
+#include <optional>
 
 enum NpcStatus { NPC_STATUS_NIL, NPC_STATUS_ACCEPT, NPC_STATUS_FINISH };  // no quest; one under way; one to hand in
 
@@ -19,12 +20,15 @@ struct WorldNeeds {
     // Quests
     Call<NpcStatus(int npcId)> npcStatus = [](int) { return NPC_STATUS_NIL; };
     Call<bool()> isMainChapter = [] { return false; };  // the first quests, which teach the game, are under way
+    Call<int()> taskChapter = [] { return 0; };         // of the main quest; 0: there is none
+    Call<void()> removeCollectDropHpBar;                // the main player has gathered something
     // The guide: a gourd carries the player to and from its dungeons.
     Call<bool(int mapId, int otherMapId)> isGuideInDup = [](int, int) { return false; };
     // Bosses: a boss map is an elite boss's, or else a world boss's.
     Call<bool()> isEliteBoss = [] { return false; };
     // Growth lines: the step of the main player's pet.
     Call<int()> petStep = [] { return 1; };
+    Call<std::optional<int>()> mountFigureStep = [] { return std::optional<int>(); };  // of the mount that he shows
     // Chat: a line that tells of the map that he has come to.
     Call<void(int mapId)> addUpdateSceneContent;
     // Settings

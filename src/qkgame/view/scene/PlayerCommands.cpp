@@ -2,7 +2,6 @@
 
 #include "config/SkillRow.h"
 #include "core/utils/Math.h"
-#include "qkgame/control/FightSkillController.h"
 #include "qkgame/control/TargetController.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/model/util/FindPathUtil.h"

@@ -76,8 +76,8 @@ bool MainPlayerSo::doCacheCommand(bool idleIfNone) {
         if (auto* blow = std::get_if<CommandQueueUtill::Atk>(&*command)) {
             hasBegun = doAttack(blow->skillId, blow->aimPoint, blow->onComplete);
         } else if (auto* walk = std::get_if<CommandQueueUtill::Move>(&*command)) {
-            hasBegun = SceneController::mainPlayerMoveTo(walk->mapId, walk->to, walk->onArrive, walk->radius,
-                                                         walk->autoFind, walk->fly);
+            MoveOptions options{walk->onArrive, walk->radius, walk->autoFind, walk->fly};
+            hasBegun = SceneController::mainPlayerMoveTo(walk->mapId, walk->to, options);
         }
     }
     if (!hasBegun && idleIfNone) doIdle();

@@ -10,12 +10,11 @@
 #include "protocol/Ids.h"
 #include "qkgame/define/ObjectConsts.h"
 #include "qkgame/define/StateConsts.h"
-#include "qkgame/view/render/ActorOwner.h"
+#include "qkgame/view/render/SceneRenderObject.h"
 
 #include <optional>
 
 class ObjectVo;
-class SceneRenderObject;
 namespace engine {
 class Node;
 }

@@ -1,0 +1,208 @@
+#include "core/utils/Lang.h"
+#include "core/utils/Math.h"
+#include "modules/master/Master.h"
+#include "modules/master/SkillBook.h"
+#include "protocol/LoginProtocol.h"
+#include "qkgame/MainUIEvents.h"
+#include "qkgame/view/scene/MainPlayerEvents.h"
+#include "qkgame/view/scene/tests/Heard.h"
+#include "qkgame/view/scene/util/CommandQueueUtill.h"
+#include "qkgame/view/skill/SkillView.h"
+#include "tests/TestWorld.h"
+
+using namespace StateConsts;
+
+static constexpr int weakMonster = 1001, strongMonster = 1202, herb = 1101;
+static constexpr int plainBlow = 1, secondSkill = 2, thirdSkill = 3, fourthSkill = 4, rageSkill = 5;
+
+static std::vector<int> skillsSent(TestWorld& game) {
+    std::vector<int> skills;
+    for (const auto& use : game.sent<CS_BATTLE_USESKILL>()) skills.push_back(use.skillId);
+    return skills;
+}
+
+static std::vector<RoleMoveType> movesSent(TestWorld& game) {
+    std::vector<RoleMoveType> moves;
+    for (const auto& move : game.sent<CS_MAP_PLAYERMOVE>()) moves.push_back(move.moveType);
+    return moves;
+}
+
+TEST(WorldFight, OneTapAndHeRushesUpAndStrikesUntilItFalls) {
+    TestWorld game(1);
+    Heard<Event::MainPlayerTargetChange> target;
+    ActorId id = game.spawn(weakMonster, {330, -60});
+    WeakRef<BaseSo> body = game.find(id);
+    game.tap(id);
+    EXPECT_TRUE(game.hero().isRushState());
+    EXPECT_EQ(target.last->targetId, id);
+
+    ASSERT_TRUE(game.until([&] { return !game.find(id); }));
+    EXPECT_GT(skillsSent(game).size(), 1u);
+    EXPECT_EQ(target.last->targetId, ActorId::None);
+    ASSERT_TRUE(body && body->getRo()) << "it is seen falling";
+    EXPECT_TRUE(game.until([&] { return !body; }, 3));
+    EXPECT_TRUE(game.untilIdle(1));
+    EXPECT_GT(master().attributes().exp, 0);
+}
+
+TEST(WorldFight, HeWalksUpWhileHisRushCoolsDownOrTheTargetIsFar) {
+    TestWorld game(1);
+    EXPECT_TRUE(game.hero().getCanFastMove(game.here() + Vec2{579, 0}, 20));
+    EXPECT_FALSE(game.hero().getCanFastMove(game.here() + Vec2{580, 0}, 20));
+
+    ActorId id = game.spawn(weakMonster, {330, -60});
+    game.hero().doRush(game.here());
+    sceneView()->playerAttack(plainBlow, id);
+    EXPECT_TRUE(game.hero().isMoveState());
+}
+
+TEST(WorldFight, EachSkillOfBothSexesHurtsAndEnds) {
+    TestWorld game(60);
+    for (int skill = 1; skill <= 9; ++skill) {
+        SCOPED_TRACE(skill);
+        game.player.set(UPDATE_SEX, skill <= rageSkill ? SEX_MAN : SEX_WOMAN);
+        game.player.set(UPDATE_ANGER, BattleDefine::ICE_SKY_FULL_ANGER);
+        game.goTo(TestWorld::village, TestWorld::square);
+        ActorId id = game.spawn(strongMonster, {90, 0});
+        game.sent<CS_BATTLE_USESKILL>();
+
+        sceneView()->playerAttack(skill, id);
+        auto uses = game.sent<CS_BATTLE_USESKILL>();
+        ASSERT_EQ(uses.size(), 1u);
+        EXPECT_EQ(uses[0].targets, list(id));
+        game.hero().setTargetID({});
+        auto* record = sceneModel().getMonster(id);
+        EXPECT_TRUE(game.until([&] { return record->getHp() < record->getMaxHp(); }, 1));
+
+        game.monster(id)->remove();
+        EXPECT_TRUE(game.untilIdle(2));
+        EXPECT_TRUE(game.until([] { return sceneView()->skillView().playingCount() == 0; }, 8));
+    }
+}
+
+TEST(WorldFight, TheSecondSkillEndsBehindTheMonsterUnlessItsRushCoolsDown) {
+    TestWorld game(60);
+    ActorId id = game.spawn(strongMonster, {100, 0});
+    Vec2 monster = game.find(id)->getPosition();
+    game.hero().setTargetID(id);
+    int completions = 0;
+    game.hero().doAttack(secondSkill, monster, [&] { ++completions; });
+    EXPECT_TRUE(game.hero().getSkill2RushFlag());
+
+    ASSERT_TRUE(game.until([&] { return completions > 0; }, 1));
+    EXPECT_GE(game.here().x, monster.x + 70);
+    EXPECT_GT(game.here().y, monster.y);
+    EXPECT_EQ(std::ranges::count(movesSent(game), MoveType::Skill2Rush), 1);
+
+    game.hero().doForceIdle();
+    game.hero().doAttack(secondSkill, monster);
+    EXPECT_FALSE(game.hero().getSkill2RushFlag());
+    EXPECT_EQ(completions, 1);
+}
+
+// What comes of orders that are given in the middle of a blow.
+TEST(WorldFight, OnlyTheNewestOrderWaitsForTheBlowsEnd) {
+    TestWorld game(60);
+    auto strike = [&](int skill) { return [&game, skill] { game.hero().doAttack(skill); }; };
+    auto walk = [&] { SceneController::mainPlayerMoveTo({}, game.here() + Vec2{0, 30}); };
+    struct {
+        const char* name;
+        std::vector<std::function<void()>> orders;
+        std::vector<int> atOnce, afterwards;  // skills that the server hears of
+        bool walks;
+    } cases[] = {
+        {"two skills", {strike(thirdSkill), strike(fourthSkill)}, {}, {fourthSkill}, false},
+        {"a skill, then a walk", {strike(thirdSkill), walk}, {}, {}, true},
+        {"a walk, then a skill", {walk, strike(thirdSkill)}, {}, {thirdSkill}, false},
+        {"the rage skill never waits", {strike(rageSkill)}, {rageSkill}, {}, false},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.name);
+        Vec2 start = game.here();
+        game.hero().doAttack(plainBlow);
+        skillsSent(game);
+        game.run(0.1);
+        for (const auto& order : c.orders) order();
+        EXPECT_EQ(skillsSent(game), c.atOnce);
+        ASSERT_TRUE(game.untilIdle(3));
+        EXPECT_EQ(skillsSent(game), c.afterwards);
+        EXPECT_EQ(game.here() != start, c.walks);
+    }
+}
+
+TEST(WorldFight, ABlowThatIsBrokenOffCompletesOnceAndCastsNothingUnseen) {
+    struct {
+        void (*breakOff)(MainPlayerSo&);
+        int state;
+    } cases[] = {
+        {[](MainPlayerSo& hero) { hero.doJump(hero.getPosition() + Vec2{0, 90}); }, States::Jump},
+        {[](MainPlayerSo& hero) { hero.doDizzy(); }, States::Dizzy},
+        {[](MainPlayerSo& hero) { hero.doDied(); }, States::Died},
+    };
+    TestWorld game(60);
+    ActorId id = game.spawn(strongMonster, {100, 0});
+    for (int skill : {plainBlow, secondSkill}) {
+        for (auto [breakOff, state] : cases) {
+            SCOPED_TRACE(testing::Message() << "skill " << skill << ", state " << state);
+            int completions = 0;
+            game.hero().doForceIdle();
+            game.hero().setTargetID(id);
+            game.hero().doAttack(skill, {}, [&] { ++completions; });
+            game.hero().doAttack(thirdSkill);
+            skillsSent(game);
+
+            breakOff(game.hero());
+            EXPECT_EQ(game.hero().getStatesConsts(), state);
+            EXPECT_EQ(completions, 1);
+            EXPECT_EQ(skillsSent(game), std::vector<int>());
+            EXPECT_EQ(CommandQueueUtill::getCommandNum(), 1);
+        }
+    }
+}
+
+TEST(WorldFight, AnOrderForOneMapIsNotCarriedOutOnTheNext) {
+    TestWorld game(60);
+    game.hero().doDizzy();
+    SceneController::mainPlayerMoveTo({}, game.here() + Vec2{200, 0});
+    ASSERT_EQ(CommandQueueUtill::getCommandNum(), 1);
+    game.goTo(103, {1500, 900});
+    EXPECT_EQ(CommandQueueUtill::getCommandNum(), 0);
+}
+
+TEST(WorldFight, HeWalksUpToAHerbAndGathersItUnlessHeWalksAway) {
+    TestWorld game;
+    Heard<Event::MainUIShowCollectBar> shown;
+    Heard<Event::MainUIHideCollectBar> hidden;
+    ActorId id = game.spawn(herb, {-150, 110});
+    game.tap(id);
+    ASSERT_TRUE(game.until([&] { return game.hero().isGatherState(); }));
+    EXPECT_EQ(shown.last->singDescribe, game.hero().getGatherInfo().singDescribe);
+
+    game.tapGround(game.here() + Vec2{200, -60});
+    game.run(3);
+    EXPECT_EQ(game.said(), list(lang(6003)));
+    ASSERT_TRUE(game.find(id));
+
+    game.tap(id);
+    ASSERT_TRUE(game.until([&] { return game.hero().isGatherState(); }));
+    hidden.count = 0;
+    ASSERT_TRUE(game.until([&] { return !game.find(id); }, 4));
+    EXPECT_GT(hidden.count, 0);
+    EXPECT_TRUE(game.untilIdle(1));
+}
+
+TEST(WorldFight, AMonsterKillsHimAndHeRisesAndWalksOn) {
+    TestWorld game(1);
+    game.goTo(TestWorld::village, {400, 810});  // outside the village's peace
+    ActorId id = game.spawn(strongMonster, {100, 0});
+    game.tap(id);
+    ASSERT_TRUE(game.until([&] { return game.hero().isDiedState(); }));
+    game.monster(id)->remove();
+    Vec2 fell = game.here();
+    EXPECT_FALSE(SceneController::mainPlayerMoveTo({}, fell + Vec2{100, 0}));
+
+    network().sendMsg(CS_PLAYER_RELIVE{});
+    ASSERT_TRUE(game.untilIdle(2));
+    EXPECT_NE(game.here(), fell);
+    EXPECT_TRUE(SceneController::mainPlayerMoveTo({}, TestWorld::square));
+}

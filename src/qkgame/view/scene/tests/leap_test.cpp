@@ -1,0 +1,186 @@
+#include "core/utils/Lang.h"
+#include "core/utils/Math.h"
+#include "modules/master/Master.h"
+#include "qkgame/view/scene/MainPlayerEvents.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
+#include "qkgame/view/scene/states/action/JumpCurve.h"
+#include "qkgame/view/scene/tests/Heard.h"
+#include "qkgame/view/scene/util/SceneUtil.h"
+#include "tests/TestWorld.h"
+
+using namespace StateConsts;
+using RenderObjectConsts::Parts;
+
+static float heightOf(const MainPlayerSo& hero) { return hero.getRo()->getHeight(); }
+
+TEST(WorldLeap, AJumpRisesQuicklyAndFallsSlowly) {
+    JumpCurve first(1, 0, false);
+    EXPECT_NEAR(first.heightAt(0.3), JumpHeight, 0.01);
+    EXPECT_NEAR(first.heightAt(1), 0, 0.01);
+
+    JumpCurve second(1, 60, true);  // its curve lasts 0.85 s
+    EXPECT_NEAR(second.heightAt(0), 60, 0.01);
+    EXPECT_NEAR(second.heightAt(0.3 * 0.85), JumpHeight2 + 30, 0.01);
+}
+
+TEST(WorldLeap, TheServerHearsOfTheTakeOffTheWayAndTheLanding) {
+    TestWorld game;
+    game.sent<CS_MAP_PLAYERMOVESTEP>();
+    Vec2 goal = game.here() + Vec2{250, 0};
+    SceneController::playerJumpTo(goal);
+    ASSERT_TRUE(game.untilIdle(1));
+    EXPECT_EQ(game.here(), goal);
+    EXPECT_EQ(heightOf(game.hero()), 0);
+
+    auto steps = game.sent<CS_MAP_PLAYERMOVESTEP>();
+    ASSERT_EQ(steps.size(), 4u);  // two of them after 96 pixels each
+    EXPECT_EQ(steps.front().x, TestWorld::square.x);
+    EXPECT_EQ(steps.back().x, goal.x);
+    for (const auto& step : steps) EXPECT_EQ(step.moveType, MoveType::Jump);
+}
+
+TEST(WorldLeap, HeJumpsOnceMoreInTheAirButNotTwiceAndThenGoesWhereHeWasSent) {
+    TestWorld game;
+    game.sent<CS_MAP_PLAYERMOVE>();
+    game.hero().setDirState(Directions::Right);
+    for (int press = 0; press < 3; ++press) {
+        SceneController::playerDoJump();
+        game.run(0.2);
+    }
+    auto moves = game.sent<CS_MAP_PLAYERMOVE>();
+    ASSERT_EQ(moves.size(), 2u);
+    EXPECT_EQ(moves[0].path[0].point(), TestWorld::square + (Vec2{460, 0}));
+    EXPECT_EQ(moves[1].moveType, MoveType::DoubleJump);
+
+    EXPECT_FALSE(SceneController::mainPlayerMoveTo({}, TestWorld::square));
+    ASSERT_TRUE(game.untilIdle());
+    EXPECT_EQ(game.here(), TestWorld::square);
+}
+
+TEST(WorldLeap, AJumpFromAnyHeightComesDown) {
+    TestWorld game;
+    for (float height : {50, 125, 180, 300}) {
+        Vec2 goal = game.here() + Vec2{0, 20};
+        game.hero().getRo()->setHeight(height);
+        game.hero().doJump(goal, true);
+        ASSERT_TRUE(game.untilIdle(2)) << height;
+        EXPECT_EQ(heightOf(game.hero()), 0);
+        EXPECT_EQ(game.here(), goal);
+    }
+}
+
+TEST(WorldLeap, TheJumpButtonNeverLandsWhereNobodyCanStand) {
+    TestWorld game;
+    for (Vec2 start : {Vec2{1540, 1100}, Vec2{100, 790}, Vec2{2900, 910}}) {
+        game.hero().getVo().setPosition(start);
+        for (int dir = 1; dir <= 8; ++dir) {
+            game.hero().setDirState(Direction(dir));
+            Vec2 landing = MainPlayerStateUtil::getPlayerJumpPointByDir();
+            EXPECT_TRUE(SceneUtil::isPixelAttainable(landing)) << start.x << " " << dir;
+            EXPECT_LE(Math::distance(start, landing), 462);
+        }
+    }
+}
+
+TEST(WorldLeap, NobodyJumpsWhileHeEscorts) {
+    TestWorld game;
+    game.hero().getVo().setConvoyLevel(1);
+    SceneController::playerDoJump();
+    EXPECT_TRUE(game.hero().isIdleState());
+    EXPECT_EQ(game.said(), list(lang(44014)));
+}
+
+TEST(WorldLeap, AFlightIsSomeLeapsWithoutTheMountAndItsEndIsToldHoweverItComes) {
+    TestWorld game(50);
+    game.hero().getVo().setRide(1);
+    game.hero().doForcePlayerRideStand({}, true);
+    auto mountOpacity = [&] { return game.hero().getRo()->getPartsNode(Parts::HorseStand)->getOpacity(); };
+    Heard<Event::MapFlyStart> starts;
+    Heard<Event::MapFlyComplete> ends;
+    Vec2 goal{2800, 910};
+
+    sceneView()->playerFlySnapMapMove({}, goal);
+    EXPECT_EQ(mountOpacity(), 0);
+    ASSERT_TRUE(game.untilIdle());
+    EXPECT_LT(Math::distance(game.here(), goal), 30);
+    EXPECT_EQ(mountOpacity(), 255);
+    EXPECT_EQ(starts.count, 2);
+    EXPECT_EQ(ends.count, 1);
+
+    sceneView()->playerFlySnapMapMove({}, TestWorld::square);
+    game.run(0.4);
+    game.hero().doDied();
+    EXPECT_EQ(heightOf(game.hero()), 0);
+    EXPECT_EQ(ends.count, 2);
+}
+
+TEST(WorldLeap, FlyingShoesLiftHimOutOfOneMapAndDropHimIntoTheNext) {
+    TestWorld game(50);
+    Heard<Event::ChangeMapDown> landed;
+    bool hasArrived = false;
+    const SceneRow& marsh = conf::scene().at(104);
+    Vec2 goal{marsh.safeposx, marsh.safeposy};
+    ASSERT_TRUE(SceneController::mainPlayerMoveTo(104, goal, {.onArrive = [&] { hasArrived = true; }, .fly = true}));
+
+    ASSERT_TRUE(game.until([&] { return heightOf(game.hero()) > 400; }, 2));
+    EXPECT_EQ(sceneModel().getCurSceneId(), TestWorld::village);
+    game.tapGround(game.here() + Vec2{100, 0});  // means nothing now
+    ASSERT_TRUE(game.until([&] { return sceneModel().getCurSceneId() == 104; }, 2));
+    EXPECT_GT(heightOf(game.hero()), 400);
+    EXPECT_FALSE(hasArrived);
+
+    ASSERT_TRUE(game.until([&] { return hasArrived; }, 4));
+    EXPECT_EQ(landed.count, 1);
+    EXPECT_EQ(game.here(), goal);
+    EXPECT_TRUE(game.hero().isIdleState());
+}
+
+TEST(WorldLeap, ANewCharacterGlidesInFromTheUpperLeft) {
+    TestWorld game;
+    int landings = 0;
+    SceneController::playerFlyIntoMap([&] { ++landings; });
+    engine::Node& figure = *game.hero().getRo()->getNode();
+    game.run(0.4);
+    EXPECT_FALSE(figure.isVisible());
+
+    game.run(0.6);
+    EXPECT_TRUE(figure.isVisible());
+    EXPECT_LT(Math::distance(figure.getPosition(), TestWorld::square + Vec2{-300, 300}), 30);
+
+    game.run(0.7);
+    EXPECT_EQ(landings, 1);
+    EXPECT_EQ(figure.getPosition(), TestWorld::square);
+    EXPECT_TRUE(game.hero().isIdleState());
+}
+
+TEST(WorldLeap, WhyFlyingShoesAreRefused) {
+    constexpr int allowed = -1, silently = 0;
+    constexpr Vec2 start{100, 790}, near{1400, 850}, far{2800, 910}, roof{1560, 1400};
+    struct {
+        const char* name;
+        int mapId;
+        Vec2 to;
+        void (*prepare)(PlayerVo&, PlayerData&);
+        int text;
+    } cases[] = {
+        {"far", 101, far, nullptr, allowed},
+        {"near", 101, near, nullptr, silently},
+        {"no ground", 101, roof, nullptr, 70821},
+        {"no flights left", 101, far, [](PlayerVo&, PlayerData& me) { me.flyLeftCount = me.vip = 0; }, 115},
+        {"to another map without any", 102, far, [](PlayerVo&, PlayerData& me) { me.flyLeftCount = me.vip = 0; }, allowed},
+        {"too young", 105, far, [](PlayerVo&, PlayerData& me) { me.level = 20; }, 12516},
+        {"red name", 102, far, [](PlayerVo& vo, PlayerData&) { vo.setEvil(41); }, 12},
+        {"in a fight", 102, far, [](PlayerVo& vo, PlayerData&) { vo.setPkStateTime(5000); }, 801},
+        {"escorting", 102, far, [](PlayerVo& vo, PlayerData&) { vo.setConvoyLevel(1); }, silently},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.name);
+        TestWorld game;
+        master().attributes().level = 60;
+        master().attributes().flyLeftCount = 3;
+        game.hero().getVo().setPosition(start);
+        if (c.prepare) c.prepare(game.hero().getVo(), master().attributes());
+        EXPECT_EQ(MainPlayerStateUtil::getPlayerCanFlyMap(c.to, c.mapId), c.text == allowed);
+        EXPECT_EQ(game.said(), c.text > 0 ? list(lang(c.text)) : std::vector<std::string>());
+    }
+}

@@ -1,0 +1,146 @@
+#include "core/utils/Lang.h"
+#include "core/utils/Math.h"
+#include "qkgame/view/scene/MainPlayerEvents.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerMapMover.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
+#include "qkgame/view/scene/scene_objects/fixtures/NpcSo.h"
+#include "qkgame/view/scene/tests/Heard.h"
+#include "qkgame/view/scene/util/SceneUtil.h"
+#include "tests/TestWorld.h"
+
+using namespace StateConsts;
+
+TEST(WorldWalk, ATapOnTheGroundTakesHimThereAndTheCameraAndTheServerFollow) {
+    TestWorld game;
+    Vec2 goal = game.here() + Vec2{150, 130};
+    game.tapGround(goal);
+    EXPECT_TRUE(game.hero().isMoveState());
+    EXPECT_EQ(game.hero().getDirStateConst(), Directions::RightUp);
+
+    ASSERT_TRUE(game.untilIdle());
+    game.run(0.2);
+    EXPECT_EQ(game.here(), goal);
+    EXPECT_EQ(game.player.where().at, goal);
+    EXPECT_EQ(MainPlayerStateUtil::getPositionInScene(), (Vec2{640, 360 - 140}));
+}
+
+TEST(WorldWalk, HeGoesRoundWhatIsInTheWayInAFewStraightStretches) {
+    TestWorld game;
+    Heard<Event::RoleFindPath> found;
+    Vec2 goal{2400, 260};  // beyond the pavilion and the pond
+    ASSERT_TRUE(SceneController::mainPlayerMoveTo({}, goal));
+    EXPECT_LT(found.last->path.size(), 10u);
+    ASSERT_TRUE(game.untilIdle());
+    EXPECT_EQ(game.here(), goal);
+}
+
+TEST(WorldWalk, OnlyWhatIsNearTheCameraIsDrawn) {
+    TestWorld game;
+    NpcSo& smith = *sceneView()->getNpc(8005);
+    NpcSo& scholar = *sceneView()->getNpc(8004);
+    EXPECT_TRUE(smith.getRo());
+    EXPECT_FALSE(scholar.getRo());
+
+    SceneController::mainPlayerMoveTo({}, {2600, 910});
+    ASSERT_TRUE(game.untilIdle());
+    EXPECT_FALSE(smith.getRo());
+    EXPECT_TRUE(scholar.getRo());
+}
+
+TEST(WorldWalk, ATapOnSomebodyWalksUpToHimToTalk) {
+    TestWorld game;
+    Heard<Event::NPCClicked> talk;
+    game.tap(*sceneView()->getNpc(8006));
+    ASSERT_TRUE(game.until([&] { return talk.count == 1; }));
+    EXPECT_EQ(talk.last->npcId, 8006);
+    EXPECT_NE(game.here(), TestWorld::square);
+    EXPECT_TRUE(MainPlayerStateUtil::getPlayerTalkToNpc(TestWorld::village, 8006));
+}
+
+TEST(WorldWalk, AWalkOfHisOwnStopsAtTheSecondTapOnly) {
+    TestWorld game;
+    int arrivals = 0;
+    SceneController::mainPlayerMoveTo(103, {1500, 900}, {.onArrive = [&] { ++arrivals; }, .autoFind = true});
+    auto tapAbove = [&] { game.tapGround(game.here() + Vec2{0, -60}); };
+
+    tapAbove();
+    EXPECT_EQ(game.said(), list(lang(89119)));
+    game.run(2.2);
+    tapAbove();  // too late: it warns again
+    EXPECT_TRUE(MainPlayerStateUtil::getPlayerIsAutoFinding());
+
+    tapAbove();
+    EXPECT_FALSE(MainPlayerStateUtil::getPlayerIsAutoFinding());
+    EXPECT_FALSE(sceneView()->mapMover().isMapMoving());
+    ASSERT_TRUE(game.untilIdle());
+    EXPECT_EQ(arrivals, 0);
+}
+
+TEST(WorldWalk, TheJoystickSteersWithoutAStandBetweenItsSteps) {
+    TestWorld game;
+    SceneController::playerRockerMove(game.here() + Vec2{0, 40});
+    game.run(0.5);
+    EXPECT_EQ(game.here(), TestWorld::square + (Vec2{0, 40}));
+    EXPECT_TRUE(game.hero().isMoveState());
+
+    game.sent<CS_MAP_PLAYERMOVESTEP>();
+    SceneController::playerRockerStand();
+    EXPECT_TRUE(game.hero().isIdleState());
+    EXPECT_FALSE(game.hero().getRockerDirection());
+    EXPECT_EQ(game.sent<CS_MAP_PLAYERMOVESTEP>().size(), 1u);
+}
+
+TEST(WorldWalk, SwipesChangeHowHeRidesAndALongWalkMounts) {
+    TestWorld game;
+    game.player.set(UPDATE_RIDE_FIGURE, 1);
+    game.run(1);
+    const char *low = "640,330", *high = "640,450";
+    struct {
+        bool up;
+        RideState rides;
+    } swipes[] = {{true, MountStates::Up}, {true, MountStates::Stand}, {true, MountStates::Up}, {false, MountStates::Down}};
+    for (auto [up, rides] : swipes) {
+        game.hand.drag(up ? low : high, up ? high : low);
+        ASSERT_TRUE(game.untilIdle());
+        EXPECT_EQ(game.hero().getMountStatesConsts(), rides);
+        EXPECT_EQ(game.sent<CS_ADVANCED_STATE>(), list(CS_ADVANCED_STATE{rides}));
+    }
+    EXPECT_EQ(game.here(), TestWorld::square);
+
+    SceneController::mainPlayerMoveTo({}, game.here() + Vec2{400, 0});
+    EXPECT_TRUE(game.hero().getIsRideDown());
+    SceneController::mainPlayerMoveTo({}, game.here() + Vec2{1000, 0});
+    EXPECT_TRUE(game.hero().getIsRideUp());
+}
+
+static Vec2 entryOf(int mapId) {
+    const SceneRow& map = conf::scene().at(mapId);
+    return {map.safeposx, map.safeposy};
+}
+
+TEST(WorldWalk, HeCrossesThreeMapsByTheirExitsAndWhoIsToldMaySendHimOn) {
+    TestWorld game(50);
+    Heard<Event::MapChange> changes;
+    bool isBack = false;
+    auto turnBack = [&] {
+        EXPECT_EQ(sceneModel().getCurSceneId(), 104);
+        EXPECT_EQ(game.here(), entryOf(104));
+        SceneController::mainPlayerMoveTo(103, entryOf(103), {.onArrive = [&] { isBack = true; }, .fly = false});
+    };
+    ASSERT_TRUE(SceneController::mainPlayerMoveTo(104, entryOf(104), {.onArrive = turnBack, .fly = false}));
+    ASSERT_TRUE(game.until([&] { return isBack; }, 120));
+    EXPECT_EQ(changes.count, 3);
+    EXPECT_FALSE(SceneController::mainPlayerMoveTo(2054, {500, 500}, {.fly = false}));  // no exit leads into a dungeon
+}
+
+TEST(WorldWalk, FromWhereNobodyCanStandHeStillGetsAway) {
+    TestWorld game;
+    for (Vec2 stranded : {Vec2{1560, 1400}, Vec2{-900, 99999}}) {  // in the hall's roof; off the map
+        game.hero().getVo().setPosition(stranded);
+        game.run(0.1);
+        ASSERT_FALSE(SceneUtil::isPixelAttainable(stranded));
+        ASSERT_TRUE(SceneController::mainPlayerMoveTo({}, TestWorld::square, {.fly = false}));
+        ASSERT_TRUE(game.untilIdle(40));
+        EXPECT_EQ(game.here(), TestWorld::square);
+    }
+}

@@ -1,0 +1,62 @@
+#include "tests/TestWorld.h"
+
+#include "core/base/Scene.h"
+#include "platform/engine/Input.h"
+
+TestWorld::TestWorld(int level) : TestGame(level) {
+    dice().seed(1);
+    goTo(village, square);
+}
+
+MainPlayerSo& TestWorld::hero() const {
+    require(SceneController::getMainPlayerSo(), "the player isn't in the world");
+    return *SceneController::getMainPlayerSo();
+}
+
+void TestWorld::goTo(int mapId, Vec2 at) {
+    server::travel(player, server::commonSpot(server, mapId, at));
+    run(0.3);
+}
+
+ActorId TestWorld::spawn(int monsterRow, Vec2 away) {
+    if (!play_) play_ = &server.begin<server::Play>();
+    ActorId id = play_->spawn(monsterRow, play_->spot(sceneModel().getCurSceneId(), here() + away)).actorId();
+    require(until([&] { return find(id) && find(id)->getRo(); }, 1), "the monster doesn't show");
+    return id;
+}
+
+server::Monster* TestWorld::monster(ActorId id) {
+    for (server::Monster* one : play_->alive()) {
+        if (one->actorId() == id) return one;
+    }
+    return nullptr;
+}
+
+void TestWorld::tapGround(Vec2 mapPoint) {
+    hand.wait(Scene::TOUCH_CD / 1000.0 + 0.01);
+    Vec2 at = sceneView()->rootNode().convertToWorldSpace(mapPoint);
+    input().began(0, at);
+    input().ended(0, at);
+    run(1.0 / 30);
+}
+
+void TestWorld::tap(const BaseSo& object) {
+    require(object.getRo(), "it isn't to be seen");
+    tapGround(object.getPosition() + object.getRo()->getCheckRect().centre());
+}
+
+void TestWorld::tap(ActorId id) {
+    require(find(id), "it isn't there");
+    tap(*find(id));
+}
+
+bool TestWorld::until(const std::function<bool()>& isDone, double seconds) {
+    for (double end = timers().now() + seconds; !isDone(); run(1.0 / 30)) {
+        if (timers().now() >= end) return false;
+    }
+    return true;
+}
+
+bool TestWorld::untilIdle(double seconds) {
+    return until([this] { return hero().isIdleState() && !hero().getRideIsChanging(); }, seconds);
+}

@@ -1,0 +1,41 @@
+#pragma once
+// A test that plays in the world: the player stands on the village square, with nobody but its folk about.
+//     TestWorld game;
+//     game.tapGround(game.here() + Vec2{300, 0});
+//     game.untilIdle();
+//     ActorId wolf = game.spawn(1001, {200, 0});       // so far from him
+//     game.tap(wolf);
+//     ASSERT_TRUE(game.until([&] { return !game.find(wolf); }));
+
+#include "qkgame/control/SceneController.h"
+#include "qkgame/model/SceneModel.h"
+#include "qkgame/view/scene/SceneView.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
+#include "server/Play.h"
+#include "tests/TestGame.h"
+
+class TestWorld : public TestGame {
+public:
+    static constexpr int village = 101;
+    static constexpr Vec2 square{1515, 900};
+
+    explicit TestWorld(int level = server::Game::plainPlayer);
+
+    MainPlayerSo& hero() const;
+    Vec2 here() const { return hero().getPosition(); }
+    BaseSo* find(ActorId id) const { return sceneView()->getObject(id); }  // null once it has died or gone
+
+    void goTo(int mapId, Vec2 at);            // the server puts him there
+    ActorId spawn(int monsterRow, Vec2 away);  // a monster, or something to gather
+    server::Monster* monster(ActorId id);     // the server's side of one that was spawned; null when it is gone
+
+    void tapGround(Vec2 mapPoint);  // which is on the screen
+    void tap(const BaseSo& object);
+    void tap(ActorId id);
+
+    bool until(const std::function<bool()>& isDone, double seconds = 20);  // false: it didn't come true in that time
+    bool untilIdle(double seconds = 20);
+
+private:
+    server::Play* play_ = nullptr;
+};
