@@ -52,13 +52,17 @@ public:
     }
 
     // To the current state as well: it is left and entered again. A state that changes on at once has been current all
-    // the same, but nobody hears of it after its successor.
+    // the same, but nobody hears of it after its successor. A change asked for while a state is left runs to its end
+    // first; the state that it led to is then left in its turn.
     void changeStateForce(int id, const Enter& enter = {}) {
-        StateRef next = getState(id), last = current_;
+        StateRef next = getState(id);
         if (!next) fail("Invalid State" + std::to_string(id));
-        int change = ++changes_;
-        if (last) last->onLeave(id);
-        if (change != changes_) return;
+        int change = 0;
+        do {
+            change = ++changes_;
+            if (StateRef last = current_) last->onLeave(id);
+        } while (change != changes_);
+        if (next->dead()) return;
         previousId_ = std::exchange(currentId_, id);
         current_ = next;
         next->onEnter(enter);

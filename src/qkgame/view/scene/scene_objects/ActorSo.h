@@ -1,0 +1,184 @@
+#pragma once
+// Every living thing on the map: players, monsters, pets. An actor does one thing at a time, its state, and is told
+// what to do by commands. It looks in one of eight directions, and knows what kind of ground it stands on.
+//
+// A command that the current state refuses is dropped without a word, and so is its completion. Where no completion is
+// given, the actor stands idle afterwards.
+
+#include "qkgame/view/scene/scene_objects/BaseSo.h"
+#include "qkgame/view/scene/states/ActorState.h"
+#include "qkgame/view/scene/states/common/DirectionState.h"
+#include "qkgame/view/scene/states/common/MapRegionState.h"
+
+#include <vector>
+
+class ActorVo;
+
+// A point of a path, and how it is reached from the one before.
+struct MovePoint {
+    Vec2 point;
+    StateConsts::RoleMoveType moveType = StateConsts::MoveType::Move;
+};
+using MovePath = std::vector<MovePoint>;
+
+class ActorSo : public BaseSo {
+public:
+    using Direction = StateConsts::Direction;
+    using ModelAction = StateConsts::ModelAction;
+    using RideState = StateConsts::RideState;
+
+    explicit ActorSo(Ref<ActorVo> vo);
+    void init() override;
+    void update(double seconds) override;
+    void createRenderObject(engine::Node& layer, engine::Node* frontLayer = nullptr, engine::Node* backLayer = nullptr) override;
+    ActorVo& getVo() const;
+
+    // ---- commands
+    void doIdle();
+    virtual void doMove(Vec2 point, Completion onComplete = {});
+    virtual void doJump(Vec2 point, bool secondJump = false, Completion onComplete = {});
+    void doFly(Vec2 point, Completion onComplete = {});
+    virtual void doRush(Vec2 point, Completion onComplete = {});
+    virtual void doSkill2Rush(Vec2 point, Completion onComplete = {});  // a plain rush for all but players
+    // Without a point to aim at, straight ahead. Answers whether the attack began.
+    virtual bool doAttack(int skillId, std::optional<Vec2> aim = {}, Completion onComplete = {});
+    void doGather(int skillId, Completion onComplete = {});
+    void doHurt(Completion onComplete = {});
+    void doBeatBack(Vec2 to, Completion onComplete = {});
+    void doBeatFly(Vec2 from, Completion onComplete = {}, double delay = StateConsts::BeatFlyCompleteDelayTime);
+    void doDizzy();
+    virtual void stopDizzy();
+    virtual void doDied(Completion onComplete = {});  // no state can refuse these two
+    virtual void doRelive();
+
+    // ---- paths. One that is cut short by another command is given up, and its completion never runs.
+    void doMovePath(MovePath path, Completion onComplete = {});
+    void doMovePathAndAttack(MovePath path, int skillId, ActorId target, std::optional<Vec2> aim,
+                             Completion onComplete = {});
+    void doAttackMove(const MovePath& path);  // slides to its end while attacking
+    const MovePath& getPath() const { return path_; }
+    std::size_t getPathIndex() const { return pathIndex_; }  // of the point after the one it is heading for, from 0
+    bool isOnLastPathPoint() const { return pathIndex_ >= path_.size(); }
+    std::optional<Vec2> getCurMoveTargetPt() const;  // while it walks
+
+    // ---- what it is doing
+    ActorStates& getStates() { return states_; }
+    const ActorStates& getStates() const { return states_; }
+    int getStatesConsts() const { return states_.getCurStateID(); }
+    bool isIdleState() const { return isIn(StateConsts::States::Idle); }
+    bool isMoveState() const { return isIn(StateConsts::States::Move); }
+    bool isJumpState() const { return isIn(StateConsts::States::Jump); }
+    bool isAttackState() const { return isIn(StateConsts::States::Attack); }
+    bool isFlyState() const { return isIn(StateConsts::States::Fly); }
+    bool isRushState() const { return isIn(StateConsts::States::Rush); }
+    bool isGatherState() const { return isIn(StateConsts::States::Gather); }
+    bool isDizzyState() const { return isIn(StateConsts::States::Dizzy); }
+    bool isDiedState() const { return isIn(StateConsts::States::Died); }
+    bool isHurtState() const { return isIn(StateConsts::States::Hited); }
+    bool isBeatBackState() const { return isIn(StateConsts::States::BeatBack); }
+    bool isBeatFlyState() const { return isIn(StateConsts::States::BeatFly); }
+    bool isJumpClassfyState() const { return isJumpState() || isFlyState(); }
+    bool isChangeMapFlyState() const {
+        return isIn(StateConsts::States::ChangeMapUp) || isIn(StateConsts::States::ChangeMapDown);
+    }
+
+    // ---- animation
+    // Played in the direction it looks in. The end is told by the body only, and never without a render object.
+    void playStateAnimation(ModelAction action, bool loop, Completion onEnd = {}, bool force = false);
+    void replayAnimation();  // the last one, if it loops
+    // Lets the states show themselves on a render object that is new, or has new parts.
+    virtual void triggerStateCreateRo();
+    virtual void triggerStateDestroyRo();
+    // The action for the way it is mounted. Who stands on a mount stays still, whatever the mount does.
+    ModelAction getActionByMount(ModelAction onFoot, ModelAction seated) const;
+
+    // ---- facing
+    DirectionState& getDirState() { return dirState_; }
+    Direction getDirStateConst() const { return dirState_.getDir(); }
+    Direction getViewDirStateConst() const { return dirState_.getViewDir(); }
+    void setDirState(Direction dir) { dirState_.setState(dir); }
+    void setDirToTarget(const BaseSo& target) { updateDirection(target.getPosition()); }
+    void updateDirection(Vec2 towards);
+    Vec2 getDirectionVector(float length = 1) const { return dirState_.getDirectionVector(length); }
+    Vec2 getTargetVector(Vec2 towards, float length) const;  // zero for its own place
+    Vec2 getFrontAttackPoint() const;
+
+    // ---- the ground
+    MapRegionState& getRegionState() { return regionState_; }
+    bool getIsInWalkableArea() const { return regionState_.isWalkable(); }
+    bool getIsInSafeArea() const override { return regionState_.isInSafe(); }
+    bool getIsInSwimArea() const { return regionState_.isInSwim(); }
+    bool getIsInShoalArea() const { return regionState_.isInShoal(); }
+    bool getIsInSkyArea() const { return regionState_.isInSky(); }
+    bool getIsInHightSkyArea() const { return regionState_.isInHighSky(); }
+    virtual bool getIsSwimState() const { return getIsInSwimArea() && getIsRideDown(); }
+
+    // ---- its size
+    virtual Rect getLocalBoundingBox() const;
+    Vec2 getLocalHitPosition() const;  // where blows strike
+    bool getIsChangingFigure() const;
+
+    // ---- its target
+    ActorId getTargetID() const { return targetID_; }
+    virtual void setTargetID(ActorId id) { targetID_ = id; }
+    void resetTargetID() { targetID_ = {}; }
+    BaseSo* getTarget() const;
+
+    // ---- what states and skills note on it
+    int getCurrentSkillID() const { return currentSkillID_; }
+    void setBeatFlyPoint(Vec2 from) { beatFlyPoint_ = from; }
+    std::optional<Vec2> getBeatFlyPoint() const { return beatFlyPoint_; }
+    void resetBeatFlyPoint() { beatFlyPoint_.reset(); }
+    void setCurJumpTime(double seconds) { curJumpTime_ = seconds; }
+    double getCurJumpTime() const { return curJumpTime_; }
+    void setGatherId(ActorId id) { gatherId_ = id; }
+    ActorId getGatherId() const { return gatherId_; }
+
+    // ---- what only riders answer; all others are on foot
+    virtual RideState getMountStatesConsts() const { return StateConsts::MountStates::Down; }
+    bool getIsRideUp() const { return getMountStatesConsts() == StateConsts::MountStates::Up; }
+    bool getIsRideDown() const { return getMountStatesConsts() == StateConsts::MountStates::Down; }
+    bool getIsRideStand() const { return getMountStatesConsts() == StateConsts::MountStates::Stand; }
+    virtual bool getRideIsChanging() const { return false; }
+    virtual float getMountStandHeight() const { return 0; }
+    virtual bool isInSwim() const { return false; }  // his name plate is lowered for swimming
+    virtual void updateWingPostionByJumpState() {}
+    virtual void updateTitlePositionByJumpState(float /*dy*/) {}
+
+    // ---- what only the main player does
+    virtual void doShowGhost(int /*opacity*/ = StateConsts::GhostTransparent) {}
+    virtual void playRideWalkSound(bool /*on*/) {}
+
+    // Whether a thrown monster has come down in water.
+    virtual bool checkFallIntoSwimShoalAreaEffect() const { return false; }
+
+protected:
+    void onClear() override;
+    Completion orIdle(Completion onComplete) const { return onComplete ? onComplete : goIdle_; }
+
+private:
+    bool isIn(int state) const { return states_.getCurStateID() == state; }
+    ActorState* getCurState() const { return static_cast<ActorState*>(states_.getCurState()); }
+    void initStates();
+    void walkNextPoint();
+    void onEnterTransparent();
+    void onLeaveTransparent();
+
+    ActorStates states_;
+    DirectionState dirState_;
+    MapRegionState regionState_;
+
+    ModelAction currentAction_ = StateConsts::Actions::Stand;
+    bool currentLoop_ = false;
+
+    MovePath path_;
+    std::size_t pathIndex_ = 0;
+    Completion moveCompleteCallback_;
+    Completion goIdle_, walkOn_;  // made once, as nearly every command needs one of them
+    Vec2 currentMoveTargetPt_;
+
+    ActorId targetID_, gatherId_;
+    int currentSkillID_ = 0;
+    double curJumpTime_ = 0;
+    std::optional<Vec2> beatFlyPoint_;
+};

@@ -1,0 +1,82 @@
+#pragma once
+// A player on the map: a figure of body, weapon, wings and mount under a name plate, followed by his pet, his magic
+// weapon and the lady he escorts. Beside the actor's states he has those of his mount: on foot, seated or standing.
+// A tap on another player attacks or selects him. The bodies are in player/, a file for each notion.
+
+#include "qkgame/view/scene/scene_objects/ActorSo.h"
+#include "qkgame/view/scene/scene_objects/TouchLight.h"
+#include "qkgame/view/scene/states/mount/MountState.h"
+
+class BeautySo;
+class ExtKungSo;
+class PetSo;
+class PlayerVo;
+class TitleRo;
+
+class PlayerSo : public ActorSo {
+public:
+    explicit PlayerSo(Ref<PlayerVo> vo);
+    void init() override;
+    void update(double seconds) override;
+    void createRenderObject(engine::Node& layer, engine::Node* frontLayer = nullptr, engine::Node* backLayer = nullptr) override;
+    void destroyRenderObject() override;
+    void triggerStateCreateRo() override;
+    void onTouch(const TouchRecord& touch) override;
+    PlayerVo& getVo() const;
+
+    void doSkill2Rush(Vec2 point, Completion onComplete = {}) override;
+    void doDied(Completion onComplete = {}) override;
+    void doRelive() override;
+    virtual void doForceIdle() {}  // only the main player is ever forced
+
+    float getCurActionTotalTime() const override;
+    float getCurHorseActionTotalTime() const override;
+
+    // ---- the mount (player/PlayerMount.cpp)
+    // Answers whether the change began: not without a mount, not against the ground's rules, not during another one.
+    // An immediate change has no hop, and does not call its completion.
+    bool changeMountState(RideState to, Completion onComplete = {}, bool immediate = false, bool showMessage = false);
+    MountMachine& getMountStates() { return mountStates_; }
+    RideState getMountStatesConsts() const override;
+    int getPreMountStatesConsts() const { return mountStates_.getPreStateID(); }
+    bool getHasRide() const;
+    bool getRideIsChanging() const override;
+    float getMountStandHeight() const override;
+
+    // ---- the figure (player/PlayerFigure.cpp)
+    struct Lifts {  // of single parts, above the rider's height
+        float body = 0, wing = 0, weapon = 0, title = 0, buff = 0;
+    };
+    void updateRenderPartPositionByMount(float height, const Lifts& lifts);
+    void updateWingPostionByJumpState() override;
+    void updateTitlePositionByJumpState(float dy) override;
+    bool isInSwim() const override { return isEnterSwim_; }
+    void updateCheckRect();
+    Rect getLocalBoundingBox() const override;
+    enum class FigureLine { pet, wing, extKung, weapon };
+    void showOrHideFigure(FigureLine line, bool hide);  // the main player's own choice; nobody else sees it
+
+    // ---- companions (player/PlayerCompanions.cpp)
+    PetSo* getPetSo() const;
+    BeautySo* getBeautySo() const;
+    ExtKungSo* getExtKungSo() const;
+    bool getIsConvoying() const;
+
+    // ---- the name plate (player/PlayerTitle.cpp)
+    virtual void updateTitleRenderObject();
+    void onCampChange() override;
+    void onUnionChange() override;
+
+protected:
+    void onClear() override;
+    TitleRo* getTitleRo() const;  // none without a render object
+
+    // Changes of the record that only the main player shows.
+    virtual void onLevelChange() {}
+    virtual void onRomoFigureChange() {}
+    virtual void onNeiKungFigureChange() {}
+
+private:
+    MountMachine mountStates_;
+    bool isEnterSwim_ = false;
+};

@@ -1,0 +1,25 @@
+#pragma once
+// The way of somebody who walks, rushes or is pushed from one point straight to another.
+
+#include "platform/base/Geometry.h"
+
+struct StraightLine {
+    StraightLine() = default;
+    StraightLine(Vec2 from, Vec2 to)
+        : currentPoint(from), targetPoint(to), diff(to - from), originLength(diff.length()),
+          remainLength(originLength) {}
+
+    bool isEmpty() const { return originLength == 0; }
+    Vec2 ahead(float length) const { return currentPoint + diff * (length / originLength); }  // also beyond the end
+
+    // Goes so many pixels on. False, and nothing changes, when the end is no farther than that.
+    bool advance(float step) {
+        if (step >= remainLength) return false;
+        currentPoint = ahead(step);
+        remainLength -= step;
+        return true;
+    }
+
+    Vec2 currentPoint, targetPoint, diff;
+    float originLength = 0, remainLength = 0;
+};

@@ -1,0 +1,24 @@
+#pragma once
+// Standing at a herb or an ore for as long as gathering takes. The main screen shows the main player's bar meanwhile.
+
+#include "qkgame/view/scene/states/ActorState.h"
+
+#include <string>
+
+struct GatherInfo {
+    int gatherTime = 0;  // whole seconds
+    std::string gatherDescribe;
+};
+
+class GatherState : public ActorState {
+public:
+    using ActorState::ActorState;
+    void onEnter(const ActorEnter& enter) override;
+    void onUpdate(double seconds) override;
+    void onCreateRo() override;
+    const GatherInfo& getGatherInfo() const { return info_; }
+
+private:
+    GatherInfo info_;
+    double currentTime_ = 0;
+};

@@ -1,0 +1,28 @@
+#pragma once
+// Which way an actor looks. Of the eight directions five are painted; the three to the left are drawn as mirror images.
+
+#include "core/base/EventDispatcher.h"
+#include "qkgame/define/StateConsts.h"
+
+class DirectionState : public EventDispatcher {
+public:
+    using Direction = StateConsts::Direction;
+    struct DirectionChanged {
+        Direction dir;
+    };
+
+    void setState(Direction dir);  // turns at once; ignored for None, and while locked
+    void setLock(bool lock) { lock_ = lock; }
+    void setCanFlipX(bool canFlipX) { canFlipX_ = canFlipX; }
+
+    Direction getDir() const { return dir_; }
+    Direction getViewDir() const;  // one of the five that are painted
+    bool getViewFlipX() const { return canFlipX_ && getViewDir() != dir_; }
+    bool getCanFlipX() const { return canFlipX_; }
+    Vec2 getDirectionVector(float length = 1) const;
+
+private:
+    Direction dir_ = StateConsts::Directions::RightDown;
+    bool canFlipX_ = true;
+    bool lock_ = false;
+};

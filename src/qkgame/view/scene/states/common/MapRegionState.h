@@ -1,0 +1,74 @@
+#pragma once
+// What kind of ground an actor stands on, and what follows from it: behind scenery he is half seen, in deep water he
+// swims, in the sky he stands on his mount, and through shallow water the main player is heard wading.
+
+#include "core/base/StateMachine.h"
+#include "qkgame/define/StateConsts.h"
+
+#include <optional>
+
+class ActorSo;
+class PlayerSo;
+
+class MapRegionState : public EventDispatcher {
+public:
+    struct EnterTransparent {};
+    struct LeaveTransparent {};
+    struct EnterSwim {};
+    struct LeaveSwim {};
+    struct SafeRegion {};  // a player has entered a safe place, or is outside of one
+
+    explicit MapRegionState(ActorSo& owner) : owner_(owner) {}
+    void init();
+    void update();
+    void onCreateRo();
+
+    // Of the cell he stands on. Off the map one can walk, and nothing else is true.
+    bool isWalkable() const { return cell_.walkable; }
+    bool isInTranslucence() const { return cell_.translucent; }
+    bool isInSafe() const { return cell_.safe; }
+    bool isInSwim() const { return cell_.swim; }
+    bool isInSky() const { return cell_.sky; }
+    bool isInHighSky() const { return cell_.highSky; }
+    bool isInShoal() const { return cell_.shoal; }
+
+    bool isPlayerJumpUseShowSwim(std::optional<Vec2> landing = {}) const;  // the leap begins or ends in deep water
+    bool canChangeMountState(StateConsts::RideState to, bool showMessage) const;
+
+    // What players and monsters let it hear of their state machines.
+    void onChangeState();
+    void onJumpStartHandler(const StateEvent::JumpStart& jump);
+    void onJumpCompleteHandler();
+    void onChangeMountState(const StateEvent::StateChanged& mount);
+    void onChangeMountStateComp(const StateEvent::StateChangeComplete& mount);
+
+    void stopShallowWaterAudioEffect();
+
+private:
+    struct Cell {
+        bool walkable = true;
+        bool translucent = false, safe = false, swim = false, sky = false, highSky = false, shoal = false;
+    };
+    static Cell cellAt(Vec2 point);
+    PlayerSo* player() const;  // the owner, if he has a mount to get on and off
+
+    void tellOfTranslucence();
+    void tellOfSafety();
+    void soundShallowWater();
+
+    void decideSwim(bool force);
+    bool shouldSwim() const;
+    void showSwimBody();
+    void showMonsterSwimming(bool swims);
+    void showPlayerSwimming(bool swims);
+    bool mountFor(const Cell& cell, bool immediate);
+
+    ActorSo& owner_;
+    Cell cell_;
+    Vec2 lastReadAt_;
+    bool isFlyMonster_ = false;
+    bool inTranslucence_ = false, inShoal_ = false;
+    std::optional<bool> inSafe_, inShowSwim_;  // none: not known yet
+    bool jumpAndChangeMount_ = false;
+    int shallowMoveAudioId_ = 0;
+};

@@ -1,0 +1,93 @@
+#pragma once
+// How a player is mounted: on foot, seated, or standing on his mount. From one to another he hops in an arc, while the
+// mount, which stays on the ground, fades out and in. No other change is taken until he has come down.
+
+#include "qkgame/view/scene/states/ActorState.h"
+
+class PlayerSo;
+
+struct MountEnter {
+    Completion onComplete;   // of a hop
+    bool immediate = false;  // without one; but nobody is seated without
+};
+
+using MountMachine = StateMachine<MountEnter>;
+
+class BaseMountState : public State<MountEnter> {
+public:
+    BaseMountState(PlayerSo& so, StateConsts::RideState id) : so(so), id_(id) {}
+
+    void onEnter(const MountEnter& enter) override;
+    void onUpdate(double seconds) override;
+    bool canChangeTo(int) const override { return isComplete_; }
+    void onCreateRo();
+
+    bool getIsChanging() const { return !isComplete_; }
+    virtual float getStandHeight() const = 0;  // of the rider, once he is there
+
+protected:
+    struct Hop {
+        float jumpHeight = 0;
+        float endHeight = 0;  // as seen from where he was before
+        double jumpTime = StateConsts::JumpRideTime;
+    };
+    virtual std::optional<Hop> getHop(int previous, bool immediate) const = 0;  // none: he is there at once
+    virtual void fadeStep(double progress) = 0;
+    virtual void resetStateAnimation() = 0;
+    virtual void onLanded() {}
+    virtual void placeParts() = 0;
+
+    void setMountOpacity(double share);
+    void crossFade(double progress);  // out until half way, then in
+    void onClear() override { completeCallback_ = {}; }
+
+    PlayerSo& so;
+
+private:
+    StateConsts::ModelAction getActionId() const;
+    void land();
+    void changeStateCompelete();
+
+    StateConsts::RideState id_;
+    bool isComplete_ = true;
+    Completion completeCallback_;
+    Hop hop_;
+    double accuTime_ = 0;
+};
+
+class MountDownState : public BaseMountState {
+public:
+    explicit MountDownState(PlayerSo& so) : BaseMountState(so, StateConsts::MountStates::Down) {}
+    float getStandHeight() const override { return 0; }
+
+private:
+    std::optional<Hop> getHop(int previous, bool immediate) const override;
+    void fadeStep(double progress) override;
+    void resetStateAnimation() override;
+    void onLanded() override;
+    void placeParts() override;
+};
+
+class MountStandState : public BaseMountState {
+public:
+    explicit MountStandState(PlayerSo& so) : BaseMountState(so, StateConsts::MountStates::Stand) {}
+    float getStandHeight() const override;
+
+private:
+    std::optional<Hop> getHop(int previous, bool immediate) const override;
+    void fadeStep(double progress) override;
+    void resetStateAnimation() override;
+    void placeParts() override;
+};
+
+class MountUpState : public BaseMountState {
+public:
+    explicit MountUpState(PlayerSo& so) : BaseMountState(so, StateConsts::MountStates::Up) {}
+    float getStandHeight() const override;
+
+private:
+    std::optional<Hop> getHop(int previous, bool immediate) const override;
+    void fadeStep(double progress) override;
+    void resetStateAnimation() override;
+    void placeParts() override;
+};
