@@ -14,6 +14,10 @@
 
 class ActorVo;
 
+namespace Event {
+struct ActorDied {};  // on the actor's record
+}
+
 // A point of a path, and how it is reached from the one before.
 struct MovePoint {
     Vec2 point;
@@ -31,6 +35,7 @@ public:
     void init() override;
     void update(double seconds) override;
     void createRenderObject(engine::Node& layer, engine::Node* frontLayer = nullptr, engine::Node* backLayer = nullptr) override;
+    void destroyRenderObject() override;
     ActorVo& getVo() const;
 
     // ---- commands
@@ -46,8 +51,8 @@ public:
     void doHurt(Completion onComplete = {});
     void doBeatBack(Vec2 to, Completion onComplete = {});
     void doBeatFly(Vec2 from, Completion onComplete = {}, double delay = StateConsts::BeatFlyCompleteDelayTime);
-    void doDizzy();
-    virtual void stopDizzy();
+    void doDizzy() override;
+    void stopDizzy() override;
     virtual void doDied(Completion onComplete = {});  // no state can refuse these two
     virtual void doRelive();
 
@@ -65,20 +70,20 @@ public:
     ActorStates& getStates() { return states_; }
     const ActorStates& getStates() const { return states_; }
     int getStatesConsts() const { return states_.getCurStateID(); }
-    bool isIdleState() const { return isIn(StateConsts::States::Idle); }
-    bool isMoveState() const { return isIn(StateConsts::States::Move); }
+    bool isIdleState() const override { return isIn(StateConsts::States::Idle); }
+    bool isMoveState() const override { return isIn(StateConsts::States::Move); }
     bool isJumpState() const { return isIn(StateConsts::States::Jump); }
     bool isAttackState() const { return isIn(StateConsts::States::Attack); }
     bool isFlyState() const { return isIn(StateConsts::States::Fly); }
     bool isRushState() const { return isIn(StateConsts::States::Rush); }
     bool isGatherState() const { return isIn(StateConsts::States::Gather); }
     bool isDizzyState() const { return isIn(StateConsts::States::Dizzy); }
-    bool isDiedState() const { return isIn(StateConsts::States::Died); }
+    bool isDiedState() const override { return isIn(StateConsts::States::Died); }
     bool isHurtState() const { return isIn(StateConsts::States::Hited); }
     bool isBeatBackState() const { return isIn(StateConsts::States::BeatBack); }
     bool isBeatFlyState() const { return isIn(StateConsts::States::BeatFly); }
-    bool isJumpClassfyState() const { return isJumpState() || isFlyState(); }
-    bool isChangeMapFlyState() const {
+    bool isJumpClassfyState() const override { return isJumpState() || isFlyState(); }
+    bool isChangeMapFlyState() const override {
         return isIn(StateConsts::States::ChangeMapUp) || isIn(StateConsts::States::ChangeMapDown);
     }
 
@@ -88,7 +93,6 @@ public:
     void replayAnimation();  // the last one, if it loops
     // Lets the states show themselves on a render object that is new, or has new parts.
     virtual void triggerStateCreateRo();
-    virtual void triggerStateDestroyRo();
     // The action for the way it is mounted. Who stands on a mount stays still, whatever the mount does.
     ModelAction getActionByMount(ModelAction onFoot, ModelAction seated) const;
 
@@ -111,12 +115,11 @@ public:
     bool getIsInShoalArea() const { return regionState_.isInShoal(); }
     bool getIsInSkyArea() const { return regionState_.isInSky(); }
     bool getIsInHightSkyArea() const { return regionState_.isInHighSky(); }
-    virtual bool getIsSwimState() const { return getIsInSwimArea() && getIsRideDown(); }
+    bool getIsSwimState() const override { return getIsInSwimArea() && getIsRideDown(); }
 
     // ---- its size
-    virtual Rect getLocalBoundingBox() const;
+    Rect getLocalBoundingBox() const override;
     Vec2 getLocalHitPosition() const;  // where blows strike
-    bool getIsChangingFigure() const;
 
     // ---- its target
     ActorId getTargetID() const { return targetID_; }
@@ -136,10 +139,9 @@ public:
 
     // ---- what only riders answer; all others are on foot
     virtual RideState getMountStatesConsts() const { return StateConsts::MountStates::Down; }
-    bool getIsRideUp() const { return getMountStatesConsts() == StateConsts::MountStates::Up; }
+    bool getIsRideUp() const override { return getMountStatesConsts() == StateConsts::MountStates::Up; }
     bool getIsRideDown() const { return getMountStatesConsts() == StateConsts::MountStates::Down; }
     bool getIsRideStand() const { return getMountStatesConsts() == StateConsts::MountStates::Stand; }
-    virtual bool getRideIsChanging() const { return false; }
     virtual float getMountStandHeight() const { return 0; }
     virtual bool isInSwim() const { return false; }  // his name plate is lowered for swimming
     virtual void updateWingPostionByJumpState() {}
@@ -154,9 +156,17 @@ public:
 
 protected:
     void onClear() override;
+    void changeState(StateConsts::States to, const ActorEnter& enter = {});  // unless the current one refuses
     Completion orIdle(Completion onComplete) const { return onComplete ? onComplete : goIdle_; }
+    float getPoseTime() const;  // seconds that the skill of the running attack holds a player; else 0
+
+    // Buffs show on a part that is made with the first of them.
+    void createBuffRenderObject();
+    void onAddBuff(const ObjectConsts::Events::AddBuff& added);
+    void onRemoveBuff(const ObjectConsts::Events::RemoveBuff& removed);
 
 private:
+    void addBuffEffect(int buffId);
     bool isIn(int state) const { return states_.getCurStateID() == state; }
     ActorState* getCurState() const { return static_cast<ActorState*>(states_.getCurState()); }
     void initStates();

@@ -1,8 +1,9 @@
 #pragma once
 // A player on the map: a figure of body, weapon, wings and mount under a name plate, followed by his pet, his magic
 // weapon and the lady he escorts. Beside the actor's states he has those of his mount: on foot, seated or standing.
-// A tap on another player attacks or selects him. The bodies are in player/, a file for each notion.
+// A tap on another player attacks or selects him. How he comes, goes and is touched: player/PlayerSo.cpp.
 
+#include "qkgame/view/scene/scene_objects/DrawTicket.h"
 #include "qkgame/view/scene/scene_objects/ActorSo.h"
 #include "qkgame/view/scene/scene_objects/TouchLight.h"
 #include "qkgame/view/scene/states/mount/MountState.h"
@@ -29,6 +30,9 @@ public:
     void doRelive() override;
     virtual void doForceIdle() {}  // only the main player is ever forced
 
+    bool getIsChangingFigure() const override;
+    int getWingFigure() const override;
+    std::optional<int> getRideStandModelId() const override;
     float getCurActionTotalTime() const override;
     float getCurHorseActionTotalTime() const override;
 
@@ -77,6 +81,69 @@ protected:
     virtual void onNeiKungFigureChange() {}
 
 private:
+    void registerEvents();
+    void onHpChange();
+    void onSettingChange();
+    void checkPlayerVisible();
+    bool isFigureMasked() const;  // another player, while the settings hide their figures
+
+    void initMountStates();
+    BaseMountState* getCurMountState() const { return static_cast<BaseMountState*>(mountStates_.getCurState()); }
+    RideState getRecordedMountState() const;
+    void onIsRideChange();
+    void refreshMountState();
+
+    void createPlayerParts();
+    void destroyPlayerParts();
+    void createBodyRenderObject();
+    void createMountRenderObjects();
+    void createWingRenderObject();
+    void createWeaponRenderObject(Vec2 offset);
+    Vec2 getBodyOffset() const;
+    bool showsFigureChanges() const;
+    void onDressIDChange();
+    void onWingChange();
+    void onArmsChange();
+    void onRideChange();
+    void onDownloadRideComplete();
+    void onDownloadWornComplete();
+    void refreshDiedPartsVisible();
+
+    bool mayHaveCompanions() const;
+    void createPetRenderObject();
+    void createExtKungRenderObject();
+    void destroyPetRenderObject();
+    void destroyBeautyRenderObject();
+    void destroyExtKungRenderObject();
+    void updateCompanions(double seconds);
+    void refreshCompanionsVisible();
+    void onPetNameChange();
+    void onPetBodyChange();
+    void onPetWeaponChange();
+    void onExtKungChange();
+    void onConvoyLevelChange();
+
+    void updateNameColor();
+    void updateHpBar();
+    void showCamp(bool changed);
+    void showUnion(std::optional<int> oldUnion);
+    void onTitleChange();
+    void onNameChange();
+    void onGuildInfoChange();
+    void onPkModelChangeHandler();
+    void onEnterSwim();
+    void onLeaveSwim();
+
     MountMachine mountStates_;
+    std::optional<RideState> preDiedMountState_;
+    bool rideChangeWaits_ = false;  // the server told of one while he was still hopping
+
+    TouchLight touchLight_{*this, RenderObjectConsts::Parts::Body};
+    bool isShieldPlayer_ = false;  // only his shadow and his name plate are drawn
     bool isEnterSwim_ = false;
+
+    Ref<PetSo> petSo_;
+    Ref<BeautySo> beautySo_;
+    Ref<ExtKungSo> extKungSo_;
+    DrawTicket ticket_, petTicket_, extKungTicket_;  // other players' places among the few that are drawn
 };

@@ -13,6 +13,8 @@ public:
     void onLeave(int next) override;
     void onCreateRo() override;
 
+    static void stopWalkingSounds(ActorSo& so);  // they go on from one walk to the next, until he stands or falls
+
 private:
     void startWalkingSound();
     void reportOnTheWay(float step);

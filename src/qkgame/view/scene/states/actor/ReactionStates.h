@@ -71,7 +71,6 @@ public:
     using ActorState::ActorState;
     void onEnter(const ActorEnter& enter) override;
     void onCreateRo() override;
-    void onDestroyRo() override { complete(); }  // the end of his fall will never be told
     bool canChangeTo(int) const override { return false; }
 };
 

@@ -23,7 +23,7 @@ public:
     void update();
     void onCreateRo();
 
-    // Of the cell he stands on. Off the map one can walk, and nothing else is true.
+    // Of the cell he stands on.
     bool isWalkable() const { return cell_.walkable; }
     bool isInTranslucence() const { return cell_.translucent; }
     bool isInSafe() const { return cell_.safe; }
@@ -50,7 +50,6 @@ private:
         bool translucent = false, safe = false, swim = false, sky = false, highSky = false, shoal = false;
     };
     static Cell cellAt(Vec2 point);
-    PlayerSo* player() const;  // the owner, if he has a mount to get on and off
 
     void tellOfTranslucence();
     void tellOfSafety();
@@ -58,17 +57,16 @@ private:
 
     void decideSwim(bool force);
     bool shouldSwim() const;
-    void showSwimBody();
-    void showMonsterSwimming(bool swims);
+    void createSwimBody();
     void showPlayerSwimming(bool swims);
     bool mountFor(const Cell& cell, bool immediate);
 
     ActorSo& owner_;
+    PlayerSo* player_ = nullptr;  // the owner, if he has a mount to get on and off
     Cell cell_;
     Vec2 lastReadAt_;
-    bool isFlyMonster_ = false;
+    bool swimsAsMonster_ = false;  // flying ones never do
     bool inTranslucence_ = false, inShoal_ = false;
     std::optional<bool> inSafe_, inShowSwim_;  // none: not known yet
     bool jumpAndChangeMount_ = false;
-    int shallowMoveAudioId_ = 0;
 };

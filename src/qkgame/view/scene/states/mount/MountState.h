@@ -32,13 +32,13 @@ protected:
         double jumpTime = StateConsts::JumpRideTime;
     };
     virtual std::optional<Hop> getHop(int previous, bool immediate) const = 0;  // none: he is there at once
-    virtual void fadeStep(double progress) = 0;
-    virtual void resetStateAnimation() = 0;
+    virtual void fadeStep(double progress) = 0;  // only while he is drawn
     virtual void onLanded() {}
     virtual void placeParts() = 0;
 
     void setMountOpacity(double share);
     void crossFade(double progress);  // out until half way, then in
+    void showMount(bool saddled, bool stoodOn);  // neither: his own shadow
     void onClear() override { completeCallback_ = {}; }
 
     PlayerSo& so;
@@ -46,6 +46,7 @@ protected:
 private:
     StateConsts::ModelAction getActionId() const;
     void land();
+    void resetStateAnimation();
     void changeStateCompelete();
 
     StateConsts::RideState id_;
@@ -63,7 +64,6 @@ public:
 private:
     std::optional<Hop> getHop(int previous, bool immediate) const override;
     void fadeStep(double progress) override;
-    void resetStateAnimation() override;
     void onLanded() override;
     void placeParts() override;
 };
@@ -76,7 +76,6 @@ public:
 private:
     std::optional<Hop> getHop(int previous, bool immediate) const override;
     void fadeStep(double progress) override;
-    void resetStateAnimation() override;
     void placeParts() override;
 };
 
@@ -88,6 +87,5 @@ public:
 private:
     std::optional<Hop> getHop(int previous, bool immediate) const override;
     void fadeStep(double progress) override;
-    void resetStateAnimation() override;
     void placeParts() override;
 };

@@ -1,0 +1,117 @@
+// What an actor can be told to do, and how it walks a path from point to point.
+
+#include "qkgame/model/vo/ActorVo.h"
+#include "qkgame/view/scene/scene_objects/ActorSo.h"
+#include "qkgame/view/scene/states/actor/ReactionStates.h"
+
+using StateConsts::States;
+
+// Commands for an actor that has gone come from effects and timers that outlive it. They are dropped.
+void ActorSo::changeState(States to, const ActorEnter& enter) {
+    if (!dead()) states_.changeState(to, enter);
+}
+
+void ActorSo::doIdle() { changeState(States::Idle); }
+
+void ActorSo::doMove(Vec2 point, Completion onComplete) {
+    currentMoveTargetPt_ = point;
+    changeState(States::Move, {.point = point, .onComplete = orIdle(onComplete)});
+}
+
+std::optional<Vec2> ActorSo::getCurMoveTargetPt() const {
+    if (!isMoveState()) return {};
+    return currentMoveTargetPt_;
+}
+
+void ActorSo::doJump(Vec2 point, bool secondJump, Completion onComplete) {
+    changeState(States::Jump, {.point = point, .onComplete = orIdle(onComplete), .secondJump = secondJump});
+}
+
+void ActorSo::doFly(Vec2 point, Completion onComplete) {
+    changeState(States::Fly, {.point = point, .onComplete = orIdle(onComplete)});
+}
+
+void ActorSo::doRush(Vec2 point, Completion onComplete) {
+    changeState(States::Rush, {.point = point, .onComplete = orIdle(onComplete)});
+}
+
+void ActorSo::doSkill2Rush(Vec2 point, Completion onComplete) { doRush(point, onComplete); }
+
+bool ActorSo::doAttack(int skillId, std::optional<Vec2> aim, Completion onComplete) {
+    currentSkillID_ = skillId;
+    if (dead() || !states_.canChangeTo(States::Attack)) return false;
+    changeState(States::Attack,
+                {.point = aim.value_or(getFrontAttackPoint()), .onComplete = orIdle(onComplete), .skillId = skillId});
+    return true;
+}
+
+void ActorSo::doGather(int skillId, Completion onComplete) {
+    changeState(States::Gather, {.onComplete = orIdle(onComplete), .skillId = skillId});
+}
+
+void ActorSo::doHurt(Completion onComplete) { changeState(States::Hited, {.onComplete = orIdle(onComplete)}); }
+
+void ActorSo::doBeatBack(Vec2 to, Completion onComplete) {
+    changeState(States::BeatBack, {.point = to, .onComplete = orIdle(onComplete)});
+}
+
+void ActorSo::doBeatFly(Vec2 from, Completion onComplete, double delay) {
+    changeState(States::BeatFly, {.point = from, .onComplete = orIdle(onComplete), .delay = delay});
+}
+
+void ActorSo::doDizzy() { changeState(States::Dizzy); }
+
+void ActorSo::stopDizzy() {
+    if (auto* dizzy = dynamic_cast<DizzyState*>(getCurState())) dizzy->stopDizzy();
+    doIdle();
+}
+
+void ActorSo::doDied(Completion onComplete) {
+    if (dead()) return;
+    states_.changeStateForce(States::Died, {.onComplete = onComplete});
+    getVo().dispatch(Event::ActorDied{});
+}
+
+void ActorSo::doRelive() {
+    if (!dead()) states_.changeStateForce(States::Idle);
+}
+
+// ---- paths
+
+void ActorSo::doMovePath(MovePath path, Completion onComplete) {
+    if (path.empty()) return;
+    if (isAttackState() && !isMainPlayerType()) return doAttackMove(path);
+    pathIndex_ = path.front().point == getPosition() ? 1 : 0;
+    path_ = std::move(path);
+    moveCompleteCallback_ = std::move(onComplete);
+    walkNextPoint();
+}
+
+void ActorSo::walkNextPoint() {
+    if (isOnLastPathPoint()) {
+        Completion onComplete = std::exchange(moveCompleteCallback_, {});
+        doIdle();
+        return onComplete();
+    }
+    auto [point, moveType] = path_[pathIndex_++];
+    switch (moveType) {
+    case StateConsts::MoveType::FastMove: return doRush(point, walkOn_);
+    case StateConsts::MoveType::Jump: return doJump(point, false, walkOn_);
+    case StateConsts::MoveType::DoubleJump: return doJump(point, true, walkOn_);
+    case StateConsts::MoveType::Fly: return doFly(point, walkOn_);
+    case StateConsts::MoveType::Skill2Rush: return doSkill2Rush(point, walkOn_);
+    default: return doMove(point, walkOn_);
+    }
+}
+
+void ActorSo::doMovePathAndAttack(MovePath path, int skillId, ActorId target, std::optional<Vec2> aim,
+                                  Completion onComplete) {
+    doMovePath(std::move(path), [=, this] {
+        setTargetID(target);
+        doAttack(skillId, aim, onComplete);
+    });
+}
+
+void ActorSo::doAttackMove(const MovePath& path) {
+    if (ActorState* state = getCurState(); state && !path.empty()) state->setAttackMovePt(path.back().point);
+}

@@ -1,0 +1,20 @@
+#pragma once
+// The lady whom a player escorts. She follows him at a distance, under the picture of her name, and never hurries.
+
+#include "qkgame/view/scene/scene_objects/ActorSo.h"
+
+class BeautyVo;
+class PlayerVo;
+
+class BeautySo : public ActorSo {
+public:
+    explicit BeautySo(const PlayerVo& owner);  // her record comes and goes with her
+    void createRenderObject(engine::Node& layer, engine::Node* frontLayer = nullptr,
+                            engine::Node* backLayer = nullptr) override;
+    BeautyVo& getVo() const;
+
+    void checkFollowToPlayer(const ActorSo& owner);
+
+protected:
+    void onClear() override;
+};

@@ -1,0 +1,41 @@
+#pragma once
+// A player's magic weapon. It waits over his shoulder, circles his head now and then, flies after him, and appears
+// beside him when it is left far behind. The main player's asks the server for its skill every few seconds of a fight.
+
+#include "qkgame/model/vo/CompanionVo.h"
+#include "qkgame/view/scene/scene_objects/BaseSo.h"
+
+class ActorSo;
+
+class ExtKungSo : public BaseSo {
+public:
+    enum class State { Wait, Chase, Rotate, Blink };
+
+    ExtKungSo(const ExtKungVo& figure, ActorSo& owner);  // who outlives it
+    void init() override;
+    void createRenderObject(engine::Node& layer, engine::Node* frontLayer = nullptr,
+                            engine::Node* backLayer = nullptr) override;
+    void update(double seconds) override;
+
+    State getState() const { return state_; }
+    Vec2 getBaseLocation() const;  // the lowest point of its orbit
+    Vec2 getWaitPosition() const;
+
+private:
+    void enter(State state);
+    void updateWait();
+    void updateChase(double seconds);
+    void updateRotate();
+    void updateBlink();
+    bool isNearItsOrbit() const;
+    void updateMainPlayerAttack(double seconds);
+    void setPosition(Vec2 position) { getVo().setPosition(position); }
+
+    const ExtKungVo figure_;
+    ActorSo& playerSo_;
+    State state_ = State::Wait;
+    double stateTime_ = 0;
+    Vec2 rotateBase_;
+    double currentAttackTime_ = 0;  // since it last asked for its skill
+    double attackingTime_ = 0;      // for so long it holds still
+};

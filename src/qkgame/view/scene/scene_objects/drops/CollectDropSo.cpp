@@ -1,0 +1,47 @@
+#include "qkgame/view/scene/scene_objects/drops/CollectDropSo.h"
+
+#include "config/EffectRow.h"
+#include "qkgame/model/vo/MonsterVo.h"
+#include "qkgame/view/render/SceneRenderObject.h"
+#include "qkgame/view/render/parts/EffectParts.h"
+#include "qkgame/view/render/parts/TitleRo.h"
+#include "qkgame/view/scene/SceneView.h"
+#include "qkgame/view/scene/scene_objects/ActorEvents.h"
+#include "qkgame/view/scene/scene_objects/FigureParts.h"
+
+using RenderObjectConsts::Parts;
+
+static Rect checkRectOfCollectable(int effectId) {
+    constexpr float width = BattleConsts::DEFAULT_COLLECTTHINGS_BOUNDINGBOX_WIDTH;
+    constexpr float height = BattleConsts::DEFAULT_COLLECTTHINGS_BOUNDINGBOX_HEIGHT;
+    const EffectRow* effect = conf::effect().find(effectId);
+    if (effect && effect->boundingbox) return FigureParts::centred(*effect->boundingbox);
+    return {-width / 2, -height / 2, width, height};
+}
+
+CollectDropSo::CollectDropSo(Ref<CollectDropVo> vo) : BaseSo(vo) {}
+
+CollectDropVo& CollectDropSo::getVo() const { return static_cast<CollectDropVo&>(*vo_); }
+
+void CollectDropSo::createRenderObject(engine::Node& layer, engine::Node*, engine::Node*) {
+    BaseSo::createRenderObject(layer);
+    const CollectDropVo& record = getVo();
+    ro_->createParts<EffectBodyRo>(Parts::EffectBody, record.getModelId());
+    ro_->setCheckRect(checkRectOfCollectable(record.getModelId()));
+    if (record.isShowName()) {
+        TitlePlaces places{.name = {0, record.getNameY()}};
+        TitleRo& title = ro_->createParts<TitleRo>(Parts::Title, BattleConsts::OBJ_TYPE_MONSTER, places);
+        title.updateName(record.getName());
+        title.updateNameBgImg();
+    }
+    FigureParts::showDebugShapes(*this);
+    if (record.getType() == BattleConsts::MONSTER_TYPE_COLLECT_JYBOSS) eventBus().dispatch(Event::UnionCollectShow{*this});
+}
+
+Rect CollectDropSo::getLocalBoundingBox() const { return ro_ ? ro_->getCheckRect() : FigureParts::defaultBox(); }
+
+void CollectDropSo::onTouch(const TouchRecord& touch) {
+    if (touch.etype == TouchPhase::began) return touchLight_.turnOn(StateConsts::TouchEffectTime);
+    touchLight_.turnOff();
+    sceneView()->playerGather(getObjId());
+}

@@ -1,0 +1,30 @@
+#pragma once
+// The picture of something that the player has gained. It lies in a light for a moment, or is thrown out of a monster;
+// then it tells Event::RemoveSceneDrop, and the drop controller lets it fly to its button. It cannot be tapped.
+
+#include "qkgame/view/scene/scene_objects/BaseSo.h"
+
+class DropVo;
+
+class DropSo : public BaseSo {
+public:
+    explicit DropSo(Ref<DropVo> vo);
+    void createRenderObject(engine::Node& layer, engine::Node* frontLayer = nullptr,
+                            engine::Node* backLayer = nullptr) override;
+    void update(double seconds) override;
+    DropVo& getVo() const;
+
+    void startAnimation();
+
+protected:
+    void onClear() override;
+
+private:
+    void addButtomEffect();
+    void fall(double seconds);
+    void land();
+    void finish();
+
+    std::optional<double> fallTime_;  // seconds that it has been in the air
+    Vec2 fallOffset_;
+};

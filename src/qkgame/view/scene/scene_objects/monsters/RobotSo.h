@@ -1,0 +1,28 @@
+#pragma once
+// A monster that looks like a player: dressed, armed and standing on its mount, under a player's name. It is fought and
+// dies as a monster does, but counts as a player for the choice of targets and the timing of its blows.
+
+#include "qkgame/view/scene/scene_objects/monsters/MonsterSo.h"
+
+class RobotVo;
+
+class RobotSo : public MonsterSo {
+public:
+    explicit RobotSo(Ref<RobotVo> vo);
+    void createRenderObject(engine::Node& layer, engine::Node* frontLayer = nullptr,
+                            engine::Node* backLayer = nullptr) override;
+    RobotVo& getVo() const;
+
+    bool isMonsterType() const override { return false; }
+    bool isPlayerType() const override { return true; }
+    bool isRobot() const override { return true; }
+
+    RideState getMountStatesConsts() const override;
+    bool getIsSwimState() const override { return false; }
+    int getWingFigure() const override;
+    std::optional<int> getRideStandModelId() const override;
+    float getCurActionTotalTime() const override { return getPoseTime(); }
+
+private:
+    void createMount();
+};

@@ -1,0 +1,111 @@
+// Who goes with a player. They are there while he is drawn; he makes them, updates them and sends them away.
+
+#include "qkgame/model/util/MapTypeUtil.h"
+#include "qkgame/model/SceneModel.h"
+#include "qkgame/model/vo/PlayerVo.h"
+#include "qkgame/view/render/SceneRenderObject.h"
+#include "qkgame/view/scene/SceneView.h"
+#include "qkgame/view/scene/scene_objects/PlayerSo.h"
+#include "qkgame/view/scene/scene_objects/companions/BeautySo.h"
+#include "qkgame/view/scene/scene_objects/companions/ExtKungSo.h"
+#include "qkgame/view/scene/scene_objects/companions/PetSo.h"
+
+PetSo* PlayerSo::getPetSo() const { return petSo_.get(); }
+
+BeautySo* PlayerSo::getBeautySo() const { return beautySo_.get(); }
+
+ExtKungSo* PlayerSo::getExtKungSo() const { return extKungSo_.get(); }
+
+bool PlayerSo::getIsConvoying() const { return getVo().getConvoyLevel() > 0; }
+
+bool PlayerSo::mayHaveCompanions() const { return !isDiedState() && !MapTypeUtil::isInNoShowExtPetMap(); }
+
+void PlayerSo::updateCompanions(double seconds) {
+    if (Ref<PetSo> pet = petSo_) {
+        pet->update(seconds);
+        pet->checkFollowToPlayer(*this, seconds);
+    }
+    if (Ref<BeautySo> beauty = beautySo_) {
+        beauty->update(seconds);
+        beauty->checkFollowToPlayer(*this);
+    }
+    if (Ref<ExtKungSo> extKung = extKungSo_) extKung->update(seconds);
+}
+
+// Another player's go when he dies; the main player's when he says so.
+void PlayerSo::refreshCompanionsVisible() {
+    bool isMain = isMainPlayerType();
+    if (petSo_) petSo_->setVisible(isMain ? !getVo().getIsHidePet() : !isDiedState());
+    if (extKungSo_) extKungSo_->setVisible(isMain ? !getVo().getIsHideExtKung() : !isDiedState());
+}
+
+template <class So> static void sendAway(Ref<So>& companion) {
+    if (Ref<So> leaving = std::exchange(companion, nullptr)) leaving->destroy();
+}
+
+// ---- the pet
+
+void PlayerSo::createPetRenderObject() {
+    if (petSo_ || !getVo().getPet() || !mayHaveCompanions()) return;
+    if (!isMainPlayerType()) {
+        petTicket_ = DrawTicket::take(drawLimits().CUR_PET_NUM, drawLimits().MAX_PET_NUM);
+        if (!petTicket_) return;
+    }
+    petSo_ = createSo<PetSo>(getVo().getPet(), isMainPlayerType());
+    petSo_->keepNear(getPosition());
+    petSo_->createRenderObject(*ro_->getParent());
+    refreshCompanionsVisible();
+}
+
+void PlayerSo::destroyPetRenderObject() {
+    sendAway(petSo_);
+    petTicket_ = {};
+}
+
+void PlayerSo::onPetNameChange() {
+    if (petSo_) petSo_->onNameChange();
+}
+
+void PlayerSo::onPetBodyChange() {
+    if (petSo_) petSo_->onBodyChange();
+    else if (ro_ && !isShieldPlayer_) createPetRenderObject();
+}
+
+void PlayerSo::onPetWeaponChange() {
+    if (petSo_) petSo_->onWeaponChange();
+}
+
+// ---- the magic weapon
+
+void PlayerSo::createExtKungRenderObject() {
+    if (extKungSo_ || !getVo().getExtKungVo() || !mayHaveCompanions()) return;
+    if (!isMainPlayerType()) {
+        extKungTicket_ = DrawTicket::take(drawLimits().CUR_EXTKUNG_NUM, drawLimits().MAX_EXTKUNG_NUM);
+        if (!extKungTicket_) return;
+    }
+    extKungSo_ = createSo<ExtKungSo>(*getVo().getExtKungVo(), *this);
+    extKungSo_->createRenderObject(sceneView()->frontEffectLayer());
+    refreshCompanionsVisible();
+}
+
+void PlayerSo::destroyExtKungRenderObject() {
+    sendAway(extKungSo_);
+    extKungTicket_ = {};
+}
+
+void PlayerSo::onExtKungChange() {
+    if (!ro_ || isShieldPlayer_) return;
+    destroyExtKungRenderObject();
+    createExtKungRenderObject();
+}
+
+// ---- the lady he escorts
+
+void PlayerSo::onConvoyLevelChange() {
+    destroyBeautyRenderObject();
+    if (!ro_ || !getIsConvoying()) return;
+    beautySo_ = createSo<BeautySo>(getVo());
+    beautySo_->createRenderObject(*ro_->getParent());
+}
+
+void PlayerSo::destroyBeautyRenderObject() { sendAway(beautySo_); }

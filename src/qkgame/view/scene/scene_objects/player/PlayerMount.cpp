@@ -1,0 +1,67 @@
+// Getting on and off the mount, and what becomes of that when the rider dies.
+
+#include "qkgame/model/vo/PlayerVo.h"
+#include "qkgame/view/scene/scene_objects/PlayerSo.h"
+
+using namespace StateConsts;
+
+void PlayerSo::initMountStates() {
+    mountStates_.addState(MountStates::Down, make<MountDownState>(*this));
+    mountStates_.addState(MountStates::Stand, make<MountStandState>(*this));
+    mountStates_.addState(MountStates::Up, make<MountUpState>(*this));
+    mountStates_.changeState(isDiedState() ? MountStates::Down : getRecordedMountState());
+}
+
+// Nobody rides on nothing, whatever the server says.
+RideState PlayerSo::getRecordedMountState() const {
+    int recorded = getVo().getIsRide();
+    bool isMounted = recorded == MountStates::Up || recorded == MountStates::Stand;
+    return isMounted && getHasRide() ? RideState(recorded) : MountStates::Down;
+}
+
+RideState PlayerSo::getMountStatesConsts() const {
+    return getCurMountState() ? RideState(mountStates_.getCurStateID()) : MountStates::Down;
+}
+
+bool PlayerSo::getHasRide() const { return getVo().getRide() > 0; }
+
+bool PlayerSo::getRideIsChanging() const { return getCurMountState() && getCurMountState()->getIsChanging(); }
+
+float PlayerSo::getMountStandHeight() const { return getCurMountState() ? getCurMountState()->getStandHeight() : 0; }
+
+bool PlayerSo::changeMountState(RideState to, Completion onComplete, bool immediate, bool showMessage) {
+    if (!getCurMountState() || !getHasRide()) return false;
+    if (!getRegionState().canChangeMountState(to, showMessage) || !mountStates_.canChangeTo(to)) return false;
+    mountStates_.changeState(to, {onComplete, immediate});
+    return true;
+}
+
+void PlayerSo::onIsRideChange() {
+    if (isMainPlayerType()) return;  // it was he who told the server
+    rideChangeWaits_ = getRideIsChanging();
+    changeMountState(getRecordedMountState(), {}, isDiedState() || isJumpClassfyState());
+}
+
+// Enters the current state again, which puts new parts at their heights.
+void PlayerSo::refreshMountState() { mountStates_.changeState(getMountStatesConsts()); }
+
+void PlayerSo::doDied(Completion onComplete) {
+    bool isMounted = getCurMountState() && (!getIsRideDown() || getRideIsChanging());
+    if (isMounted) preDiedMountState_ = getMountStatesConsts();
+    if (isMounted && getRegionState().canChangeMountState(MountStates::Down, false))
+        mountStates_.changeStateForce(MountStates::Down, {.immediate = true});
+    ActorSo::doDied(onComplete);
+    refreshDiedPartsVisible();
+}
+
+void PlayerSo::doRelive() {
+    if (dead()) return;
+    ActorSo::doRelive();
+    if (ro_ && !isShieldPlayer_) {
+        triggerStateCreateRo();
+        createPetRenderObject();  // he may have come into view dead
+        createExtKungRenderObject();
+        refreshCompanionsVisible();
+    }
+    if (std::optional<RideState> before = std::exchange(preDiedMountState_, {})) changeMountState(*before, {}, true);
+}

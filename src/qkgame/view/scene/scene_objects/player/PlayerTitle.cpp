@@ -1,0 +1,125 @@
+// A player's name plate: what stands on it, and the colours that tell friend from foe.
+
+#include "modules/master/Master.h"
+#include "modules/settings/Settings.h"
+#include "protocol/PlayerProtocol.h"
+#include "qkgame/view/scene/scene_objects/ActorEvents.h"
+#include "qkgame/model/util/MapTypeUtil.h"
+#include "qkgame/control/TargetController.h"
+#include "qkgame/define/BattleDefine.h"
+#include "qkgame/model/vo/PlayerVo.h"
+#include "qkgame/view/render/SceneRenderObject.h"
+#include "qkgame/view/render/parts/TitleRo.h"
+#include "qkgame/view/scene/scene_objects/PlayerSo.h"
+
+using BattleConsts::CAMP_NIL;
+using BattleConsts::UNION_NIL;
+
+// Where two camps fight, and factions don't count.
+static bool isOnBattlefield() { return MapTypeUtil::isInCrossMulPvp() || MapTypeUtil::isInGuildWar(); }
+
+TitleRo* PlayerSo::getTitleRo() const { return ro_ ? ro_->getParts<TitleRo>(RenderObjectConsts::Parts::Title) : nullptr; }
+
+void PlayerSo::updateTitleRenderObject() {
+    TitleRo* title = getTitleRo();
+    if (!title) return;
+    const PlayerVo& record = getVo();
+    onNameChange();
+    if (record.getVip() > 0) title->updateVipIcon();
+    onGuildInfoChange();
+    if (record.getMateName().empty()) title->removeMateName();
+    else title->updateMateName(record.getMateSex(), record.getMateName());
+    onTitleChange();
+    onCampChange();
+    onUnionChange();
+}
+
+void PlayerSo::onNameChange() {
+    if (TitleRo* title = getTitleRo()) title->updateName(getVo().getPlayerName());
+}
+
+void PlayerSo::onGuildInfoChange() {
+    TitleRo* title = getTitleRo();
+    if (!title) return;
+    if (getVo().getGuildId() == GuildId::None) title->removeGuildName();
+    else title->updateGuildName(getVo().getGuildName(), getVo().getGuildPosition());
+}
+
+// The picture of the last title that he wears.
+void PlayerSo::onTitleChange() {
+    if (isMainPlayerType()) eventBus().dispatch(Event::BattleUIConvoyIconUpdate{});
+    TitleRo* title = getTitleRo();
+    if (!title) return;
+    bool isMasked = !isMainPlayerType() && moduleInfo<SettingsInfo>().getSettingsInfo(SETTINGS_ID_MASK_TITEL);
+    if (isMasked || MapTypeUtil::isInNoShowTitleMap() || getVo().getTitleList().empty()) title->removeTitle();
+    else title->updateTitle(getVo().getTitleList().back());
+}
+
+// ---- sides
+
+void PlayerSo::onCampChange() { showCamp(false); }
+
+void PlayerSo::onUnionChange() { showUnion({}); }
+
+void PlayerSo::showCamp(bool changed) {
+    if (TitleRo* title = getTitleRo()) {
+        if (getVo().getCamp() > CAMP_NIL) title->updateCampIcon(getVo().getCamp(), changed);
+        else title->removeCampIcon();
+        updateHpBar();
+    }
+    if (isMainPlayerType()) eventBus().dispatch(Event::MainPlayerCampChange{});
+}
+
+void PlayerSo::showUnion(std::optional<int> oldUnion) {
+    if (isOnBattlefield()) return;
+    if (TitleRo* title = getTitleRo()) {
+        int side = getVo().getUnion();
+        if (side > UNION_NIL) title->updateCampIcon(side, oldUnion.has_value());
+        else title->removeCampIcon();
+        if (isMainPlayerType() && side > UNION_NIL && oldUnion > UNION_NIL) title->playChangeUnionEffect(side);
+        updateHpBar();
+    }
+    if (isMainPlayerType()) eventBus().dispatch(Event::MainPlayerUnionChange{});
+}
+
+void PlayerSo::onPkModelChangeHandler() {
+    updateNameColor();
+    updateTitleRenderObject();
+}
+
+void PlayerSo::updateNameColor() {
+    TitleRo* title = getTitleRo();
+    if (!title) return;
+    const PlayerData& me = master().attributes();
+    if (me.camp > CAMP_NIL || MapTypeUtil::isInHuaShan()) title->updateCampColor(getVo().getCamp(), {}, false);
+    else if (me.union_ > UNION_NIL) title->updateCampColor(getVo().getUnion(), {}, false);
+    else title->updatePlayerPKColor(getVo().getEvil(), getVo().getPinkTime());
+}
+
+// One's own bar is green, that of somebody to be fought red, all others blue.
+void PlayerSo::updateHpBar() {
+    TitleRo& title = *getTitleRo();
+    const PlayerVo& record = getVo();
+    if (isMainPlayerType()) return title.updateHpBar(record.getHp(), record.getMaxHp(), BattleConsts::HP_BAR_IMG_GREED);
+
+    bool isFoe = false;
+    if (isOnBattlefield() || MapTypeUtil::isInHuaShan()) {
+        isFoe = record.getCamp() == CAMP_NIL || record.getCamp() != master().attributes().camp;
+        title.updateCampColor(record.getCamp(), getObjType(), false);
+    } else {
+        isFoe = targetController().checkIsTargetCanAttack(*this, false, true);
+        title.updateCampColor(record.getUnion(), getObjType(), isFoe);
+    }
+    title.updateHpBar(record.getHp(), record.getMaxHp(), isFoe ? BattleConsts::HP_BAR_IMG_RED : BattleConsts::HP_BAR_IMG_BLUE);
+}
+
+// ---- a swimmer's plate lies lower
+
+void PlayerSo::onEnterSwim() {
+    isEnterSwim_ = true;
+    getTitleRo()->setPosition({0, StateConsts::TitleOffsetY_InSwim});
+}
+
+void PlayerSo::onLeaveSwim() {
+    if (std::exchange(isEnterSwim_, false)) getTitleRo()->setPosition({});
+}

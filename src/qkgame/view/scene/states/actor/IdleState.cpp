@@ -1,0 +1,40 @@
+#include "qkgame/view/scene/states/actor/IdleState.h"
+
+#include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
+#include "qkgame/WorldNeeds.h"
+#include "qkgame/model/util/MapTypeUtil.h"
+#include "qkgame/control/OnHookController.h"
+#include "qkgame/model/SceneModel.h"
+#include "qkgame/view/scene/scene_objects/PlayerSo.h"
+#include "qkgame/view/scene/states/actor/MoveState.h"
+
+using namespace StateConsts;
+
+static constexpr int firstLevelOfAutomaticPlay = 49;
+
+void IdleState::onEnter(const ActorEnter&) {
+    onCreateRo();
+    if (!so.isMainPlayerType()) return;
+    totalTime_ = 0;
+    if (const SceneInfoVo* map = sceneModel().getSceneInfo()) autoMaxTime_ = map->getAutoMaxTime();
+    MoveState::stopWalkingSounds(so);
+}
+
+void IdleState::onCreateRo() {
+    if (!so.getRideIsChanging()) so.playStateAnimation(so.getActionByMount(Actions::Stand, Actions::RideStand), true);
+}
+
+void IdleState::onUpdate(double seconds) {
+    if (!autoMaxTime_ || master().attributes().level < firstLevelOfAutomaticPlay) return;
+    if (static_cast<PlayerSo&>(so).getIsConvoying()) return;
+    totalTime_ += seconds;
+    if (totalTime_ <= *autoMaxTime_) return;
+    totalTime_ = 0;
+    startAutomaticPlay();
+}
+
+void IdleState::startAutomaticPlay() {
+    if (MapTypeUtil::isInMainCity()) worldNeeds().gotoMonsterOnHook();
+    else onHookController().startHookByCondition();
+}

@@ -1,0 +1,92 @@
+#include "qkgame/view/scene/states/actor/MoveState.h"
+
+#include "core/managers/AudioEngineManager.h"
+#include "qkgame/control/SceneMessageSender.h"
+#include "qkgame/define/BattleDefine.h"
+#include "qkgame/model/vo/PlayerVo.h"
+#include "qkgame/view/scene/scene_objects/ActorSo.h"
+#include "qkgame/view/scene/util/SceneUtil.h"
+
+using namespace StateConsts;
+
+static constexpr float mapMargin = 30;  // nobody walks nearer to the map's edge
+
+static PlayerVo& recordOfPlayer(ActorSo& player) { return static_cast<PlayerVo&>(player.getVo()); }
+
+static void reportStep(Vec2 at) {
+    SceneMessageSender::sendPlayerMoveStep(at, MoveType::Move, BattleConsts::ROLE_FLY_STATE_NORMAL);
+}
+
+static void reportHeading(Vec2 to) {
+    SceneMessageSender::sendPlayerMove(MoveType::Move, BattleConsts::ROLE_FLY_STATE_NORMAL, to);
+}
+
+// Adds a step to a count, and tells whether that has passed its limit. What is beyond the limit stays counted.
+static bool passes(float& count, float step, float limit) {
+    count += step;
+    if (count <= limit) return false;
+    count -= limit;
+    return true;
+}
+
+void MoveState::onEnter(const ActorEnter& enter) {
+    begin(enter.onComplete);
+    mapSize_ = SceneUtil::getMapSize();
+    line_ = StraightLine(so.getPosition(), enter.point);
+    onCreateRo();
+    if (line_.isEmpty()) return complete();
+    so.updateDirection(enter.point);
+
+    if (so.getStates().getPreStateID() != States::Move) accuSynStepDistance_ = accuSynPositionDistance_ = 0;
+    if (so.isMainPlayerType()) startWalkingSound();
+}
+
+void MoveState::onCreateRo() {
+    if (!so.getRideIsChanging()) so.playStateAnimation(so.getActionByMount(Actions::Move, Actions::RideMove), true);
+}
+
+void MoveState::onLeave(int) { so.playRideWalkSound(false); }
+
+void MoveState::onUpdate(double seconds) {
+    if (isComplete) return;
+    float step = float(so.getVo().getSpeed() * seconds);
+    if (!line_.advance(step)) return arrive();
+
+    Vec2 at = line_.currentPoint;
+    at.x = std::max(mapMargin, std::min(at.x, mapSize_.width - mapMargin));
+    at.y = std::max(mapMargin, std::min(at.y, mapSize_.height - mapMargin));
+    so.getVo().setPosition(at);
+    if (so.isMainPlayerType()) reportOnTheWay(step);
+    so.updateStatePositionHandler();
+}
+
+void MoveState::reportOnTheWay(float step) {
+    constexpr float lookAhead = BattleConsts::ROLE_SYN_MAX_DISTANCE;
+    if (passes(accuSynStepDistance_, step, BattleConsts::ROLE_SYN_POSITION_MAX_DISTANCE)) reportStep(so.getPosition());
+    if (passes(accuSynPositionDistance_, step, lookAhead)) reportHeading(line_.ahead(lookAhead));
+}
+
+void MoveState::arrive() {
+    so.getVo().setPosition(line_.targetPoint);
+    if (so.isMainPlayerType()) {
+        reportStep(line_.targetPoint);
+        reportHeading(line_.targetPoint);
+    }
+    complete();
+}
+
+void MoveState::startWalkingSound() {
+    so.playRideWalkSound(true);
+    PlayerVo& player = recordOfPlayer(so);
+    if (player.getMoveSound()) return;
+    if (so.getIsInSwimArea()) player.setMoveSound(audioEngineManager().playEffect(Sound::SWIM_MOVE));
+    else if (!so.getIsRideUp()) player.setMoveSound(audioEngineManager().playEffect(Sound::MOVE));
+}
+
+void MoveState::stopWalkingSounds(ActorSo& so) {
+    if (!so.isMainPlayerType()) return;
+    PlayerVo& player = recordOfPlayer(so);
+    audioEngineManager().stopEffect(player.getMoveSound());
+    player.setMoveSound(0);
+    so.getRegionState().stopShallowWaterAudioEffect();
+}

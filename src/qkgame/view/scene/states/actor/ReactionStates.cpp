@@ -1,0 +1,141 @@
+#include "qkgame/view/scene/states/actor/ReactionStates.h"
+
+#include "core/utils/Random.h"
+#include "qkgame/define/BattleDefine.h"
+#include "qkgame/model/vo/ActorVo.h"
+#include "qkgame/view/render/SceneRenderObject.h"
+#include "qkgame/view/scene/scene_objects/ActorSo.h"
+#include "qkgame/view/scene/states/actor/MoveState.h"
+
+using namespace StateConsts;
+
+// ---- hurt
+
+void HurtState::onEnter(const ActorEnter& enter) {
+    begin(enter.onComplete);
+    currentTime_ = 0;
+    so.playStateAnimation(Actions::Hurt, false);
+}
+
+void HurtState::onUpdate(double seconds) {
+    currentTime_ += seconds;
+    if (currentTime_ > HurtTime) complete();
+}
+
+void HurtState::onLeave(int) { complete(); }
+
+// ---- beaten back
+
+void BeatBackState::onEnter(const ActorEnter& enter) {
+    begin(enter.onComplete);
+    onCreateRo();
+    line_ = StraightLine(so.getPosition(), enter.point);
+    realSpeed_ = BattleConsts::BEAK_BACK_SPEED * float(so.getVo().getMoveRate()) / 100;
+    if (line_.isEmpty()) return complete();
+    so.updateDirection(so.getPosition() - line_.diff);
+}
+
+void BeatBackState::onCreateRo() {
+    shownMountState_ = so.getMountStatesConsts();
+    so.playStateAnimation(so.isPlayerType() ? so.getActionByMount(Actions::Move, Actions::RideMove) : Actions::Stand, true);
+}
+
+void BeatBackState::onUpdate(double seconds) {
+    if (isComplete) return;
+    if (so.getMountStatesConsts() != shownMountState_) onCreateRo();
+    bool isOnTheWay = line_.advance(realSpeed_ * float(seconds));
+    so.getVo().setPosition(isOnTheWay ? line_.currentPoint : line_.targetPoint);
+    if (!isOnTheWay) complete();
+}
+
+// ---- thrown
+
+static float throwLength(float distanceOfBlow) {
+    if (distanceOfBlow <= 100) return FlyDieDistance * 3.5f;
+    if (distanceOfBlow <= 200) return FlyDieDistance * 3;
+    if (distanceOfBlow <= 300) return FlyDieDistance * 2.5f;
+    return FlyDieDistance * 1.5f;
+}
+
+void BeatFlyState::onEnter(const ActorEnter& enter) {
+    begin(enter.onComplete);
+    onCreateRo();
+    startPoint_ = so.getPosition();
+    Vec2 away = startPoint_ - enter.point;
+    float distance = away.length();
+    if (distance == 0) return complete();
+
+    flyDiff_ = away * (throwLength(distance) / distance);
+    flyHeight_ = FlyDieHeight + float(dice().between(1, 5));
+    completeDelayTime_ = enter.delay;
+    currentTime_ = 0;
+    hasLanded_ = false;
+    if (SceneRenderObject* ro = so.getRo()) {
+        ro->setPartVisible(RenderObjectConsts::Parts::SwimBody, false);
+        ro->setPartVisible(RenderObjectConsts::Parts::Body, true);
+    }
+}
+
+void BeatFlyState::onCreateRo() {
+    so.playStateAnimation(so.isPlayerType() ? so.getActionByMount(Actions::Move, Actions::RideMove) : Actions::Die, false);
+}
+
+void BeatFlyState::onUpdate(double seconds) {
+    if (isComplete) return;
+    if (hasLanded_) completeDelayTime_ -= seconds;
+    else fly(seconds);
+    if (hasLanded_ && completeDelayTime_ <= 0) complete();
+}
+
+void BeatFlyState::fly(double seconds) {
+    constexpr double sinkingTime = 0.05;
+    currentTime_ += seconds;
+    float share = std::min(1.0f, float(currentTime_ / FlyDieTime));
+    setHeight(flyHeight_ * 4 * share * (1 - share));
+    so.getVo().setPosition(startPoint_ + flyDiff_ * share);
+    hasLanded_ = share == 1;
+    if (hasLanded_ && so.checkFallIntoSwimShoalAreaEffect()) completeDelayTime_ = sinkingTime;
+}
+
+void BeatFlyState::setHeight(float height) {
+    if (so.getRo()) so.getRo()->setHeight(height);
+}
+
+// ---- dizzy
+
+void DizzyState::onEnter(const ActorEnter&) {
+    stopped_ = false;
+    MoveState::stopWalkingSounds(so);
+    onCreateRo();
+}
+
+void DizzyState::onCreateRo() {
+    if (!so.getRideIsChanging()) so.playStateAnimation(so.getActionByMount(Actions::Stand, Actions::RideStand), true);
+}
+
+bool DizzyState::canChangeTo(int next) const { return stopped_ || next == States::Died || next == States::BeatFly; }
+
+// ---- dead
+
+void DiedState::onEnter(const ActorEnter& enter) {
+    begin(enter.onComplete);
+    MoveState::stopWalkingSounds(so);
+    if (!so.getRo()) return complete();
+    so.getRo()->setHeight(0);  // who dies in a leap does not stay in the air
+    so.playStateAnimation(Actions::Die, false, [state = WeakRef(this)] {
+        if (state) state->complete();
+    }, true);
+}
+
+void DiedState::onCreateRo() {
+    if (so.isPlayerType()) so.playStateAnimation(Actions::Die, false);
+}
+
+// ---- acting
+
+void FakeAnimationState::onEnter(const ActorEnter& enter) {
+    action_ = enter.action;
+    onCreateRo();
+}
+
+void FakeAnimationState::onCreateRo() { so.playStateAnimation(action_, true); }

@@ -1,0 +1,114 @@
+#include "qkgame/view/scene/states/common/MapRegionState.h"
+
+#include "core/managers/AudioEngineManager.h"
+#include "core/ui/Helpers.h"
+#include "qkgame/control/SceneMessageSender.h"
+#include "qkgame/model/SceneModel.h"
+#include "qkgame/model/vo/MonsterVo.h"
+#include "qkgame/model/vo/PlayerVo.h"
+#include "qkgame/view/scene/scene_objects/PlayerSo.h"
+
+using namespace StateConsts;
+
+static constexpr float MaskDirtyRange = 3;       // after so long a way the cell is read again
+static constexpr int textCannotRideHere = 6038;
+
+void MapRegionState::init() {
+    lastReadAt_ = owner_.getPosition() - Vec2{MaskDirtyRange + 1, MaskDirtyRange + 1};
+    auto* monster = dynamic_cast<MonsterVo*>(&owner_.getVo());
+    swimsAsMonster_ = owner_.isMonsterType() && monster && !monster->isFlyMonster();
+    player_ = dynamic_cast<PlayerSo*>(&owner_);
+}
+
+MapRegionState::Cell MapRegionState::cellAt(Vec2 point) {
+    const SceneInfoVo* map = sceneModel().getSceneInfo();
+    if (!map) return {};
+    int marks = map->getGridMaskData(point);
+    return {
+        .walkable = map->isPixelAttainable(point),
+        .translucent = bool(marks & groundHidden),
+        .safe = bool(marks & groundSafe),
+        .swim = bool(marks & groundSwim),
+        .sky = bool(marks & groundSky),
+        .highSky = bool(marks & groundHighSky),
+        .shoal = bool(marks & groundShoal),
+    };
+}
+
+void MapRegionState::update() {
+    Vec2 at = owner_.getPosition();
+    if (std::abs(at.x - lastReadAt_.x) <= MaskDirtyRange && std::abs(at.y - lastReadAt_.y) <= MaskDirtyRange) return;
+    lastReadAt_ = at;
+    cell_ = cellAt(at);
+    if (swimsAsMonster_) decideSwim(false);
+    tellOfTranslucence();
+    if (owner_.isPlayerType()) tellOfSafety();
+    if (owner_.isMainPlayerType()) soundShallowWater();
+}
+
+void MapRegionState::onCreateRo() {
+    inShowSwim_.reset();
+    cell_ = cellAt(owner_.getPosition());
+    if (inTranslucence_) dispatch(EnterTransparent{});  // a new render object knows nothing of it
+    decideSwim(true);
+    if (player_) mountFor(cell_, true);
+}
+
+void MapRegionState::tellOfTranslucence() {
+    if (std::exchange(inTranslucence_, cell_.translucent) == cell_.translucent) return;
+    if (cell_.translucent) dispatch(EnterTransparent{});
+    else dispatch(LeaveTransparent{});
+}
+
+void MapRegionState::tellOfSafety() {
+    bool wasSafe = inSafe_.value_or(true);
+    inSafe_ = cell_.safe;
+    if (wasSafe != cell_.safe) dispatch(SafeRegion{});
+}
+
+// ---- shallow water
+
+void MapRegionState::soundShallowWater() {
+    if (cell_.shoal && !inShoal_ && owner_.isMoveState()) {
+        inShoal_ = true;
+        player_->getVo().setShallowWaterAudio(audioEngineManager().playEffect(Sound::SHALLOW_WATER_MOVE));
+    } else if (!cell_.shoal && inShoal_) {
+        inShoal_ = false;
+        stopShallowWaterAudioEffect();
+    }
+}
+
+void MapRegionState::stopShallowWaterAudioEffect() {
+    if (!player_) return;
+    audioEngineManager().stopEffect(player_->getVo().getShallowWaterAudio());
+    player_->getVo().setShallowWaterAudio(0);
+}
+
+// ---- which mount the ground allows
+
+bool MapRegionState::canChangeMountState(RideState to, bool showMessage) const {
+    if (cell_.swim) return to != MountStates::Up;
+    bool isRefused = cell_.highSky ? to != MountStates::Stand : cell_.sky && to == MountStates::Up;
+    if (isRefused && showMessage) say(textCannotRideHere);
+    return !isRefused;
+}
+
+// Puts the player off his mount for deep water, and upright on it for the sky. Answers whether a change began.
+bool MapRegionState::mountFor(const Cell& cell, bool immediate) {
+    if (!cell.swim && !cell.highSky && !cell.sky) return false;
+    RideState wanted = cell.swim ? MountStates::Down : MountStates::Stand;
+    if (wanted == player_->getMountStatesConsts()) return false;
+    bool changed = player_->changeMountState(wanted, {}, immediate);
+    if (player_->isMainPlayerType()) SceneMessageSender::sendPlayerUpAndDownHorse(wanted);
+    return changed;
+}
+
+void MapRegionState::onJumpStartHandler(const StateEvent::JumpStart& jump) {
+    Cell landing = cellAt(jump.targetPoint);
+    if (landing.swim == cell_.swim && landing.sky == cell_.sky && landing.highSky == cell_.highSky) return;
+    jumpAndChangeMount_ = mountFor(landing, owner_.isFlyState()) && player_->getRideIsChanging();
+}
+
+bool MapRegionState::isPlayerJumpUseShowSwim(std::optional<Vec2> landing) const {
+    return cell_.swim || (landing && cellAt(*landing).swim);
+}

@@ -1,0 +1,68 @@
+// In deep water a body that swims takes the place of the one that walks.
+
+#include "qkgame/model/vo/MonsterVo.h"
+#include "qkgame/model/vo/PlayerVo.h"
+#include "qkgame/view/render/ModelResManager.h"
+#include "qkgame/view/render/SceneRenderObject.h"
+#include "qkgame/view/render/parts/ModelParts.h"
+#include "qkgame/view/scene/scene_objects/PlayerSo.h"
+#include "qkgame/view/scene/states/common/MapRegionState.h"
+
+using namespace StateConsts;
+using RenderObjectConsts::Parts;
+
+void MapRegionState::onChangeState() {
+    if (!jumpAndChangeMount_) decideSwim(false);
+}
+
+void MapRegionState::onJumpCompleteHandler() { decideSwim(true); }
+
+void MapRegionState::onChangeMountState(const StateEvent::StateChanged& mount) {
+    if (mount.id != MountStates::Down) decideSwim(true);
+}
+
+void MapRegionState::onChangeMountStateComp(const StateEvent::StateChangeComplete& mount) {
+    if (mount.id != MountStates::Down) return;
+    jumpAndChangeMount_ = false;
+    decideSwim(true);
+}
+
+// While a player hops on or off his mount, only force changes how he is shown.
+void MapRegionState::decideSwim(bool force) {
+    if (!player_ && !swimsAsMonster_) return;
+    if (owner_.getRideIsChanging() && !force) return;
+    bool swims = shouldSwim();
+    if (std::exchange(inShowSwim_, swims) == swims || !owner_.getRo()) return;
+
+    if (swims) createSwimBody();
+    owner_.getRo()->setPartVisible(Parts::SwimBody, swims);
+    owner_.getRo()->setPartVisible(Parts::Body, !swims);
+    if (player_) showPlayerSwimming(swims);
+}
+
+bool MapRegionState::shouldSwim() const {
+    if (!cell_.swim) return false;
+    if (!player_) return !owner_.isJumpState() && !owner_.isBeatFlyState() && !owner_.isDiedState();
+    bool isCalm = owner_.isIdleState() || owner_.isMoveState() || owner_.isJumpClassfyState() || owner_.isGatherState();
+    return isCalm && owner_.getIsRideDown();
+}
+
+void MapRegionState::createSwimBody() {
+    SceneRenderObject& ro = *owner_.getRo();
+    if (ro.getParts(Parts::SwimBody)) return;
+    int model = player_ ? player_->getVo().getSwinBodyModelID()
+                        : static_cast<MonsterVo&>(owner_.getVo()).getSwinBodyModelID();
+    ro.createParts<BodyRo>(Parts::SwimBody, model).setOffset(ModelResManager::getOffset(model));
+    owner_.replayAnimation();
+}
+
+// What he wears is under water with him, and stays away if he drowns.
+void MapRegionState::showPlayerSwimming(bool swims) {
+    if (!swims && owner_.isDiedState()) return;
+    SceneRenderObject& ro = *owner_.getRo();
+    for (Parts worn : {Parts::Wing, Parts::Weapon, Parts::KnifeLight, Parts::Neikung, Parts::Romo})
+        ro.setPartVisible(worn, !swims);
+    ro.setPartVisible(Parts::ShadowBody, !swims && owner_.getIsRideDown());
+    if (swims) dispatch(EnterSwim{});
+    else dispatch(LeaveSwim{});
+}

@@ -1,0 +1,85 @@
+// The hop, which all three ways of being mounted share.
+
+#include "qkgame/view/scene/states/mount/MountState.h"
+
+#include "qkgame/view/render/SceneRenderObject.h"
+#include "qkgame/view/scene/scene_objects/PlayerSo.h"
+
+using namespace StateConsts;
+using RenderObjectConsts::Parts;
+
+void BaseMountState::onEnter(const MountEnter& enter) {
+    std::optional<Hop> hop = getHop(so.getPreMountStatesConsts(), enter.immediate);
+    isComplete_ = !hop;
+    hop_ = hop.value_or(Hop{});
+    completeCallback_ = hop ? enter.onComplete : Completion{};
+    accuTime_ = 0;
+    if (so.getRo()) onCreateRo();
+}
+
+void BaseMountState::onCreateRo() {
+    // A blow or a fall is played to its end, for which its state is waiting.
+    if (!so.isAttackState() && !so.isDiedState()) so.playStateAnimation(getActionId(), true);
+    if (!isComplete_) return;
+    fadeStep(1);
+    changeStateCompelete();
+}
+
+ModelAction BaseMountState::getActionId() const {
+    if (!isComplete_ || so.isJumpClassfyState() || so.isChangeMapFlyState()) return Actions::Jump3;
+    if (so.isMoveState()) return so.getActionByMount(Actions::Move, Actions::RideMove);
+    return so.getActionByMount(Actions::Stand, Actions::RideStand);
+}
+
+void BaseMountState::onUpdate(double seconds) {
+    if (isComplete_) return;
+    double progress = accuTime_ / hop_.jumpTime;
+    float height = float(4 * hop_.jumpHeight * progress * (1 - progress));
+    if (so.getRo()) fadeStep(progress);
+
+    bool isRising = progress < hop_.jumpTime / 2;
+    if (!isRising && height <= hop_.endHeight) return land();
+    if (so.getRo()) so.getRo()->setHeight(height);
+    accuTime_ += seconds;
+}
+
+void BaseMountState::land() {
+    isComplete_ = true;
+    if (so.getRo()) {
+        so.getRo()->setHeight(0);
+        fadeStep(1);
+    }
+    resetStateAnimation();
+    onLanded();
+    changeStateCompelete();
+    std::exchange(completeCallback_, {})();
+}
+
+// Who walks or is stunned goes on with that. Others stand, if their state lets them.
+void BaseMountState::resetStateAnimation() {
+    if (so.isMoveState() || so.isDizzyState()) so.playStateAnimation(getActionId(), true);
+    else if (!so.isAttackState() || id_ != MountStates::Stand) so.doIdle();
+}
+
+void BaseMountState::changeStateCompelete() {
+    so.getMountStates().dispatch(StateEvent::StateChangeComplete{id_});
+    so.playRideWalkSound(id_ == MountStates::Up);
+    so.updateCheckRect();
+    placeParts();
+}
+
+void BaseMountState::setMountOpacity(double share) {
+    for (Parts part : {Parts::HorseBack, Parts::HorseFront, Parts::HorseStand, Parts::HorseStandFront})
+        so.getRo()->setPartOpacity(part, int(255 * std::clamp(share, 0.0, 1.0)));
+}
+
+void BaseMountState::crossFade(double progress) { setMountOpacity(std::abs(progress - 0.5) / 0.5); }
+
+void BaseMountState::showMount(bool saddled, bool stoodOn) {
+    SceneRenderObject& ro = *so.getRo();
+    ro.setPartVisible(Parts::HorseBack, saddled);
+    ro.setPartVisible(Parts::HorseFront, saddled);
+    ro.setPartVisible(Parts::HorseStand, stoodOn);
+    ro.setPartVisible(Parts::HorseStandFront, stoodOn);
+    ro.setPartVisible(Parts::ShadowBody, !saddled && !stoodOn && !so.getIsInSwimArea());
+}
