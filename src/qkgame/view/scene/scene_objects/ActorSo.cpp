@@ -34,7 +34,7 @@ void ActorSo::init() {
     regionState_.listen<MapRegionState::LeaveTransparent>(scope(), this, &ActorSo::onLeaveTransparent);
     initStates();
 
-    bool canDie = !isPetType() && !isOtherType();
+    bool canDie = isPlayerType() || isMonsterType();
     if (canDie && getVo().isDead()) doDied();
     else doIdle();
 }

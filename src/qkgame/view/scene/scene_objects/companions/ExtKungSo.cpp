@@ -105,7 +105,7 @@ void ExtKungSo::updateMainPlayerAttack(double seconds) {
     currentAttackTime_ += seconds;
     if (currentAttackTime_ < extKungAttackTime || state_ == State::Blink) return;
     if (!playerSo_.isAttackState() || !figure_.getSkillID()) return;
-    std::vector<ActorId> targets = targetController().getTargetList(figure_.getSkillID());
+    std::vector<ActorId> targets = TargetController::getTargetList(figure_.getSkillID());
     if (targets.empty()) return;
     currentAttackTime_ = 0;
     attackingTime_ = extKungHoldTime;

@@ -13,7 +13,6 @@ public:
     void createRenderObject(engine::Node& layer, engine::Node* frontLayer = nullptr,
                             engine::Node* backLayer = nullptr) override;
     PetVo& getVo() const;
-    bool isPetType() const override { return true; }  // also on a later map than the one where its record was filed
 
     void keepNear(Vec2 owner);  // is put beside him at once, if he has gone far while it wasn't there
     void checkFollowToPlayer(const ActorSo& owner, double seconds);

@@ -156,9 +156,9 @@ void MonsterSo::onTouch(const TouchRecord& touch) {
         if (sex != SEX_ALL_CAN_HIT && sex != master().attributes().sex) ::say(textWrongSex);
     } else {
         touchLight_.turnOff();
-        if (targetController().checkIsTargetCanAttack(*this, true)) {
-            sceneController().setMainPlayerTargetId(getObjId());
-            if (!onHookController().getIsAutoBattle()) sceneController().playerClickAttack(getObjId());
+        if (TargetController::checkIsTargetCanAttack(*this, true)) {
+            SceneController::setMainPlayerTargetId(getObjId());
+            if (!OnHookController::getIsAutoBattle()) SceneController::playerClickAttack(getObjId());
         }
     }
     eventBus().dispatch(Event::SwitchToSkillLayer{});

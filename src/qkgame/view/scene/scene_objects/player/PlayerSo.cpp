@@ -126,7 +126,7 @@ void PlayerSo::triggerStateCreateRo() {
 // ---- the settings may hide other players' titles and figures
 
 bool PlayerSo::isFigureMasked() const {
-    return !isMainPlayerType() && moduleInfo<SettingsInfo>().getSettingsInfo(SETTINGS_ID_MASK_FIGURE);
+    return !isMainPlayerType() && Settings::isOn(SETTINGS_ID_MASK_FIGURE);
 }
 
 void PlayerSo::onSettingChange() {
@@ -157,8 +157,8 @@ void PlayerSo::onTouch(const TouchRecord& touch) {
     if (touch.etype == TouchPhase::began) return touchLight_.turnOn(TouchEffectTime);
     touchLight_.turnOff();
     bool isNewTarget = MainPlayerStateUtil::getPlayerTargetId() != getObjId();
-    if (targetController().checkIsTargetCanAttack(*this, isNewTarget)) sceneController().playerClickAttack(getObjId());
-    else sceneController().setMainPlayerTargetId(getObjId());
+    if (TargetController::checkIsTargetCanAttack(*this, isNewTarget)) SceneController::playerClickAttack(getObjId());
+    else SceneController::setMainPlayerTargetId(getObjId());
 }
 
 void PlayerSo::doSkill2Rush(Vec2 point, Completion onComplete) {

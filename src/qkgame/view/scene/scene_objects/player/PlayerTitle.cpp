@@ -50,7 +50,7 @@ void PlayerSo::onTitleChange() {
     if (isMainPlayerType()) eventBus().dispatch(Event::BattleUIConvoyIconUpdate{});
     TitleRo* title = getTitleRo();
     if (!title) return;
-    bool isMasked = !isMainPlayerType() && moduleInfo<SettingsInfo>().getSettingsInfo(SETTINGS_ID_MASK_TITEL);
+    bool isMasked = !isMainPlayerType() && Settings::isOn(SETTINGS_ID_MASK_TITEL);
     if (isMasked || MapTypeUtil::isInNoShowTitleMap() || getVo().getTitleList().empty()) title->removeTitle();
     else title->updateTitle(getVo().getTitleList().back());
 }
@@ -107,7 +107,7 @@ void PlayerSo::updateHpBar() {
         isFoe = record.getCamp() == CAMP_NIL || record.getCamp() != master().attributes().camp;
         title.updateCampColor(record.getCamp(), getObjType(), false);
     } else {
-        isFoe = targetController().checkIsTargetCanAttack(*this, false, true);
+        isFoe = TargetController::checkIsTargetCanAttack(*this, false, true);
         title.updateCampColor(record.getUnion(), getObjType(), isFoe);
     }
     title.updateHpBar(record.getHp(), record.getMaxHp(), isFoe ? BattleConsts::HP_BAR_IMG_RED : BattleConsts::HP_BAR_IMG_BLUE);

@@ -36,5 +36,5 @@ void IdleState::onUpdate(double seconds) {
 
 void IdleState::startAutomaticPlay() {
     if (MapTypeUtil::isInMainCity()) worldNeeds().gotoMonsterOnHook();
-    else onHookController().startHookByCondition();
+    else OnHookController::startHookByCondition();
 }
