@@ -73,6 +73,7 @@ struct SceneRow {
     int lowlevel = 0, highlevel = 999;
     int teleportflag = 1, is_shoes = 1;
     int init_direction = 4;
+    int isclosefullscreen = 0;  // 1: who leaves it has even his full-screen windows closed
     std::optional<int> maxPlayerNum, maxPetNum, maxExtkungNum, maxSkillEffectNum;
     std::vector<int> exteffectnumlist;
     std::vector<ScenePoint> relivepoint, monsterpoint;
@@ -81,7 +82,7 @@ struct SceneRow {
     std::vector<SceneJump> jump;
     std::vector<SceneEffect> effect;
     RECORD(id, name, resid, mapBlockId, maptype, operateType, mapbg, torch_light_alpha, ext, music, is_safe, safeposx,
-           safeposy, lowlevel, highlevel, teleportflag, is_shoes, init_direction, maxPlayerNum, maxPetNum,
+           safeposy, lowlevel, highlevel, teleportflag, is_shoes, init_direction, isclosefullscreen, maxPlayerNum, maxPetNum,
            maxExtkungNum, maxSkillEffectNum, exteffectnumlist, relivepoint, monsterpoint, npc, exits, jump, effect)
 };
 

@@ -22,6 +22,7 @@ struct WorldNeeds {
     Call<bool()> isMainChapter = [] { return false; };  // the first quests, which teach the game, are under way
     Call<int()> taskChapter = [] { return 0; };         // of the main quest; 0: there is none
     Call<void()> removeCollectDropHpBar;                // the main player has gathered something
+    Call<void()> gotoMonsterOnHook;                     // sends an idle player to the monsters of his level
     // The guide: a gourd carries the player to and from its dungeons.
     Call<bool(int mapId, int otherMapId)> isGuideInDup = [](int, int) { return false; };
     // Bosses: a boss map is an elite boss's, or else a world boss's.

@@ -28,7 +28,7 @@ MainScene& mainScene() {
 
 MainScene::MainScene() : Scene("main") {}
 
-Ref<Control> MainScene::layer(const char* name, int z, bool touches) {
+Ref<Layer> MainScene::layer(const char* name, int z, bool touches) {
     auto layer = make<Layer>(name);
     layer->setContentSize(getContentSize());
     layer->touchEnabled = touches;
@@ -80,7 +80,8 @@ void MainScene::clearBattleScene() {
 
 void MainScene::onClear() {
     if (backKey_) backKey_->clear();
-    sceneLayer_ = newSceneLayer_ = sceneTouchLayer_ = weatherLayer_ = nullptr;
+    newSceneLayer_ = nullptr;
+    sceneLayer_ = sceneTouchLayer_ = weatherLayer_ = nullptr;
     uiLayer_ = uiEffectLayer_ = messageLayer_ = nullptr;
     Scene::onClear();
 }

@@ -21,7 +21,7 @@ public:
     MainScene();
 
     Control& sceneLayer() { return *sceneLayer_; }            // the earlier world's
-    Control& newSceneLayer() { return *newSceneLayer_; }      // the world
+    Layer& newSceneLayer() { return *newSceneLayer_; }      // the world
     Control& sceneTouchLayer() { return *sceneTouchLayer_; }  // touches that are meant for it
     Control& uiLayer() { return *uiLayer_; }                  // all screens
     Control& uiEffectLayer() { return *uiEffectLayer_; }
@@ -42,8 +42,9 @@ protected:
     void onClear() override;
 
 private:
-    Ref<Control> layer(const char* name, int z, bool touches);
-    Ref<Control> sceneLayer_, newSceneLayer_, sceneTouchLayer_, uiLayer_, uiEffectLayer_, messageLayer_;
+    Ref<Layer> layer(const char* name, int z, bool touches);
+    Ref<Layer> newSceneLayer_;
+    Ref<Control> sceneLayer_, sceneTouchLayer_, uiLayer_, uiEffectLayer_, messageLayer_;
     Ref<Control> weatherLayer_;
     Ref<engine::KeyListener> backKey_;
     bool touching_ = false;

@@ -1,12 +1,20 @@
 // Each record of the scene model has a scene object; those near the camera have a render object as well.
 
 #include "core/base/Stage.h"
-#include "qkgame/SceneEvents.h"
 #include "qkgame/define/SceneConsts.h"
 #include "qkgame/model/util/AoiManager.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/view/scene/SceneView.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
+#include "qkgame/view/scene/scene_objects/ActorEvents.h"
+#include "qkgame/view/scene/scene_objects/drops/CollectBuffSo.h"
+#include "qkgame/view/scene/scene_objects/drops/CollectDropSo.h"
+#include "qkgame/view/scene/scene_objects/drops/DropSo.h"
+#include "qkgame/view/scene/scene_objects/fixtures/NpcSo.h"
+#include "qkgame/view/scene/scene_objects/fixtures/SceneEffectSo.h"
+#include "qkgame/view/scene/scene_objects/fixtures/StatueSo.h"
+#include "qkgame/view/scene/scene_objects/fixtures/TriggerSo.h"
+#include "qkgame/view/scene/scene_objects/monsters/RobotSo.h"
 #include "qkgame/view/scene/util/SceneUtil.h"
 
 // ---- who is there

@@ -90,6 +90,7 @@ void SceneView::makeLayers() {
     skillView_->setNode(backEffectLayer_.get(), frontEffectLayer_.get());
 }
 
+Layer& SceneView::rootLayer() const { return *rootLayer_; }
 engine::Node& SceneView::rootNode() const { return *rootLayer_; }
 
 // ---- entering a map

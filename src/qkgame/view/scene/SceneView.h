@@ -56,7 +56,7 @@ public:
     const std::map<int, Ref<BaseSo>>& getAllSo() const { return sceneObjects_; }  // by their id in the grid
 
     // ---- its layers
-    Layer& rootLayer() const { return *rootLayer_; }  // the camera moves it; a shake sets its offset
+    Layer& rootLayer() const;  // the camera moves it; a shake sets its offset
     engine::Node& rootNode() const;
     engine::Node& backEffectLayer() const { return *backEffectLayer_; }
     engine::Node& sceneObjectLayer() const { return *sceneObjectLayer_; }

@@ -9,7 +9,7 @@
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/view/scene/SceneView.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
-#include "qkgame/view/scene/scene_objects/PetSo.h"
+#include "qkgame/view/scene/scene_objects/companions/PetSo.h"
 #include "qkgame/view/scene/util/Ways.h"
 #include "qkgame/view/skill/SkillConsts.h"
 #include "qkgame/view/skill/SkillView.h"
@@ -105,7 +105,7 @@ void SceneView::onServerBattleSeePetSkill(const SC_BATTLE_SEEPETSKILL& packet) {
     PlayerSo* owner = getPlayer(packet.skill.ownerId);
     if (!owner) return;
     bool isHidden = owner == getMainPlayer() ? owner->getVo().getIsHidePet()
-                                             : moduleInfo<SettingsInfo>().getSettingsInfo(SETTINGS_ID_MASK_EFFECT);
+                                             : Settings::isOn(SETTINGS_ID_MASK_EFFECT);
     if (isHidden) return;
 
     // A pet lives only as long as its owner is drawn.

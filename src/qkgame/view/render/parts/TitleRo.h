@@ -3,9 +3,9 @@
 // Each comes with its first update, and all make room for each other. The part itself stays at his feet.
 
 #include "qkgame/define/ObjectConsts.h"
-#include "qkgame/view/render/BaseRo.h"
+#include "qkgame/view/render/parts/HpBarRo.h"
 
-class HpBarRo;
+
 class Label;
 class PictureNode;
 class RichText;

@@ -6,7 +6,7 @@
 #include "qkgame/view/scene/MainPlayerEvents.h"
 #include "qkgame/view/scene/SceneView.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
-#include "qkgame/view/scene/scene_objects/PetSo.h"
+#include "qkgame/view/scene/scene_objects/companions/PetSo.h"
 #include "qkgame/view/scene/states/actor/GatherState.h"
 #include "qkgame/view/scene/util/CommandQueueUtill.h"
 #include "qkgame/view/skill/SkillConsts.h"

@@ -6,7 +6,7 @@
 #include "qkgame/control/SceneMessageSender.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 
-void MainPlayerSo::askForMountState(MountState to, Completion onComplete, bool immediate, bool showMessage) {
+void MainPlayerSo::askForMountState(StateConsts::RideState to, Completion onComplete, bool immediate, bool showMessage) {
     if (changeMountState(to, std::move(onComplete), immediate, showMessage))
         SceneMessageSender::sendPlayerUpAndDownHorse(to);
 }
@@ -15,7 +15,7 @@ void MainPlayerSo::askForMountState(MountState to, Completion onComplete, bool i
 void MainPlayerSo::doPlayerRideChange(bool wantUp, Completion onComplete, bool immediate) {
     using namespace StateConsts::MountStates;
     if (!getHasRide() || !(isIdleState() || isMoveState())) return;
-    MountState to = Down;
+    StateConsts::RideState to = Down;
     if (wantUp) to = getIsRideUp() ? Stand : Up;
     if (getIsRideDown() && (getIsInSwimArea() || getIsInSkyArea())) to = Stand;
     if (to != getMountStatesConsts()) askForMountState(to, std::move(onComplete), immediate, true);

@@ -97,7 +97,7 @@ void MainPlayerSo::stopDizzy() {
 
 void MainPlayerSo::doDied(Completion onComplete) {
     PlayerSo::doDied(std::move(onComplete));
-    if (!moduleInfo<SettingsInfo>().getSettingsInfo(SETTINGS_ID_HOOK_HOME)) return;
+    if (!Settings::isOn(SETTINGS_ID_HOOK_HOME)) return;
     timers().after(scope(), reliveAtHomeAfter, [] { network().sendMsg(CS_PLAYER_RELIVE{}); });
 }
 

@@ -98,7 +98,7 @@ private:
     void afterAttack();
     void onTargetGone();
     void onPlayerSkillUseHandler();
-    void askForMountState(MountState to, Completion onComplete, bool immediate, bool showMessage);
+    void askForMountState(StateConsts::RideState to, Completion onComplete, bool immediate, bool showMessage);
     void checkShowHorse();
     float getNextMoveDis(float enough) const;
     void createRomo();

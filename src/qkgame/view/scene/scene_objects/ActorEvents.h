@@ -5,8 +5,7 @@ class CollectDropSo;
 
 namespace Event {
 
-struct MainPlayerDeadNotice {};  // his figure has no life left
-struct MainPlayerHpAdd {};       // it is about to gain some
+struct MainPlayerHpAdd {};       // his figure is about to gain life
 struct MainPlayerCampChange {};  // also when his name plate is only drawn anew
 struct MainPlayerUnionChange {};
 struct BattleUIConvoyIconUpdate {};  // his titles may have changed

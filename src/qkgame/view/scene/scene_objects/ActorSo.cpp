@@ -88,7 +88,8 @@ void ActorSo::triggerStateCreateRo() {
 void ActorSo::playStateAnimation(ModelAction action, bool loop, Completion onEnd, bool force) {
     currentAction_ = action;
     currentLoop_ = loop;
-    if (ro_) ro_->playAnimation(action, dirState_.getViewDir(), loop, dirState_.getViewFlipX(), std::move(onEnd), force);
+    if (ro_)
+        ro_->playAnimation(action, dirState_.getViewDir(), loop, dirState_.getViewFlipX(), std::move(onEnd), force);
 }
 
 void ActorSo::replayAnimation() {
@@ -128,7 +129,8 @@ void ActorSo::addBuffEffect(int buffId) {
 }
 
 void ActorSo::onRemoveBuff(const ObjectConsts::Events::RemoveBuff& removed) {
-    if (BuffRo* buffs = ro_ ? ro_->getParts<BuffRo>(Parts::Buff) : nullptr) return buffs->removeBuffEffect(removed.buffId);
+    if (BuffRo* buffs = ro_ ? ro_->getParts<BuffRo>(Parts::Buff) : nullptr)
+        return buffs->removeBuffEffect(removed.buffId);
 
     // The part that made him dizzy has gone meanwhile.
     const BuffRow* buff = conf::buff_data().find(removed.buffId);
@@ -145,7 +147,9 @@ Vec2 ActorSo::getTargetVector(Vec2 towards, float length) const {
     return distance == 0 ? Vec2{} : way * (length / distance);
 }
 
-Vec2 ActorSo::getFrontAttackPoint() const { return getPosition() + StateConsts::FRONT_ATTACK_POINT[getDirStateConst()]; }
+Vec2 ActorSo::getFrontAttackPoint() const {
+    return getPosition() + StateConsts::FRONT_ATTACK_POINT[getDirStateConst()];
+}
 
 Rect ActorSo::getLocalBoundingBox() const { return FigureParts::defaultBox(); }
 

@@ -34,7 +34,8 @@ public:
     explicit ActorSo(Ref<ActorVo> vo);
     void init() override;
     void update(double seconds) override;
-    void createRenderObject(engine::Node& layer, engine::Node* frontLayer = nullptr, engine::Node* backLayer = nullptr) override;
+    void createRenderObject(engine::Node& layer, engine::Node* frontLayer = nullptr,
+                            engine::Node* backLayer = nullptr) override;
     void destroyRenderObject() override;
     ActorVo& getVo() const;
 

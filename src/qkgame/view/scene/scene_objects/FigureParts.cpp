@@ -1,13 +1,18 @@
 #include "qkgame/view/scene/scene_objects/FigureParts.h"
 
 #include "core/Client.h"
-#include "qkgame/view/scene/scene_objects/BaseSo.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/view/render/ModelResManager.h"
 #include "qkgame/view/render/SceneRenderObject.h"
 #include "qkgame/view/render/parts/ModelParts.h"
+#include "qkgame/view/scene/scene_objects/BaseSo.h"
 
 using RenderObjectConsts::Parts;
+
+// Switched on by hand, for a look at where monsters are touched and hit.
+namespace DebugConfig {
+constexpr bool debugMonBoundingBox = false, debugVolume = false;
+}
 
 namespace FigureParts {
 
@@ -64,9 +69,9 @@ Rect boxOfAction(const BodyRo& body, int action, float scale) {
 Rect centred(const Rect& box) { return {box.x - box.width / 2, box.y, box.width, box.height}; }
 
 void showDebugShapes(BaseSo& so) {
-    const Config& config = client().config;
-    if (config.Debug && config.debugMonBoundingBox) so.showBoundingBox();
-    if (config.Debug && config.debugVolume) so.showVolume(so.getVolume());
+    if (!client().config.Debug) return;
+    if (DebugConfig::debugMonBoundingBox) so.showBoundingBox();
+    if (DebugConfig::debugVolume) so.showVolume(so.getVolume());
 }
 
 void lift(SceneRenderObject& ro, Parts part, float height) {

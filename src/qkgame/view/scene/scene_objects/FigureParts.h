@@ -33,6 +33,6 @@ Rect boxAround(const Rect& drawn, Vec2 centre);
 Rect boxOfAction(const BodyRo& body, int action, float scale = 1);
 Rect centred(const Rect& boundingbox);  // that of a table, whose x is its middle
 
-void showDebugShapes(BaseSo& so);  // that box and its volume, where the settings ask for them
+void showDebugShapes(BaseSo& so);  // that box and its volume, while debugging
 
 }

@@ -3,8 +3,8 @@
 // weapon and the lady he escorts. Beside the actor's states he has those of his mount: on foot, seated or standing.
 // A tap on another player attacks or selects him. How he comes, goes and is touched: player/PlayerSo.cpp.
 
-#include "qkgame/view/scene/scene_objects/DrawTicket.h"
 #include "qkgame/view/scene/scene_objects/ActorSo.h"
+#include "qkgame/view/scene/scene_objects/DrawTicket.h"
 #include "qkgame/view/scene/scene_objects/TouchLight.h"
 #include "qkgame/view/scene/states/mount/MountState.h"
 
@@ -19,7 +19,8 @@ public:
     explicit PlayerSo(Ref<PlayerVo> vo);
     void init() override;
     void update(double seconds) override;
-    void createRenderObject(engine::Node& layer, engine::Node* frontLayer = nullptr, engine::Node* backLayer = nullptr) override;
+    void createRenderObject(engine::Node& layer, engine::Node* frontLayer = nullptr,
+                            engine::Node* backLayer = nullptr) override;
     void destroyRenderObject() override;
     void triggerStateCreateRo() override;
     void onTouch(const TouchRecord& touch) override;
@@ -82,6 +83,7 @@ protected:
 
 private:
     void registerEvents();
+    void onHpAdd();
     void onHpChange();
     void onSettingChange();
     void checkPlayerVisible();

@@ -8,11 +8,13 @@
 #include "qkgame/view/scene/scene_objects/ActorSo.h"
 
 static constexpr double extKungRotateTime = 4, extKungBlinkTime = 0.5, extKungHoldTime = 1;
-static constexpr double extKungAttackTime = BattleConsts::EXTKUNG_ATTACK_SPEED + BattleConsts::EXTKUNG_ATTACK_NETWORK_DELAY;
+static constexpr double extKungAttackTime =
+    BattleConsts::EXTKUNG_ATTACK_SPEED + BattleConsts::EXTKUNG_ATTACK_NETWORK_DELAY;
 static constexpr float extKungBlinkDistance = 800;
 
 // The corners of its orbit, anticlockwise from where it waits.
-static constexpr float orbitX = BattleConsts::EXTKUNG_REVOLUTION_WIDTH, orbitY = BattleConsts::EXTKUNG_REVOLUTION_HEIGHT;
+static constexpr float orbitX = BattleConsts::EXTKUNG_REVOLUTION_WIDTH,
+                       orbitY = BattleConsts::EXTKUNG_REVOLUTION_HEIGHT;
 static constexpr std::array<Vec2, 8> orbit{{{0.75f * orbitX, 1.5f * orbitY},
                                             {0, 2 * orbitY},
                                             {-0.75f * orbitX, 1.5f * orbitY},
@@ -23,7 +25,8 @@ static constexpr std::array<Vec2, 8> orbit{{{0.75f * orbitX, 1.5f * orbitY},
                                             {orbitX, orbitY}}};
 
 // Its record only holds its place, and is never filed in the grid.
-ExtKungSo::ExtKungSo(const ExtKungVo& figure, ActorSo& owner) : BaseSo(make<ObjectVo>()), figure_(figure), playerSo_(owner) {}
+ExtKungSo::ExtKungSo(const ExtKungVo& figure, ActorSo& owner)
+    : BaseSo(make<ObjectVo>()), figure_(figure), playerSo_(owner) {}
 
 void ExtKungSo::init() { enter(State::Wait); }
 

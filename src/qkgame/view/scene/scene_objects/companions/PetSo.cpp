@@ -71,7 +71,8 @@ void PetSo::onWeaponChange() {
 }
 
 void PetSo::say(const std::string& markup, float seconds) {
-    if (TitleRo* title = ro_ ? ro_->getParts<TitleRo>(Parts::Title) : nullptr) title->updatePetDialogContent(markup, seconds);
+    if (TitleRo* title = ro_ ? ro_->getParts<TitleRo>(Parts::Title) : nullptr)
+        title->updatePetDialogContent(markup, seconds);
 }
 
 void PetSo::setOpacity(int opacity) {
@@ -143,8 +144,9 @@ void PetSo::sendUseSkill() {
     auto range = float(getVo().getPetSkillDis(skillId) * BattleConsts::GRID_LENGTH);
     if (Math::isInCircle(getPosition(), target->getPosition(), range, target->getVolume()))
         return SceneMessageSender::sendUsePetSkill(skillId, {owner->getTargetID()});
-    if (range > 0) doMove(getPosition() + getTargetVector(target->getPosition(), range), [this] {
-        doIdle();
-        sendUseSkill();
-    });
+    if (range > 0)
+        doMove(getPosition() + getTargetVector(target->getPosition(), range), [this] {
+            doIdle();
+            sendUseSkill();
+        });
 }

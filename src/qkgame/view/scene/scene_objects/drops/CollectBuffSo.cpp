@@ -24,7 +24,8 @@ static std::string nameOfCollectBuff(int buffId) {
     }
 }
 
-CollectBuffSo::CollectBuffSo(Ref<CollectBuffVo> vo) : BaseSo(vo), radius_(float(conf::systemParam(paramPickUpRadius))) {}
+CollectBuffSo::CollectBuffSo(Ref<CollectBuffVo> vo)
+    : BaseSo(vo), radius_(float(conf::systemParam(paramPickUpRadius))) {}
 
 CollectBuffVo& CollectBuffSo::getVo() const { return static_cast<CollectBuffVo&>(*vo_); }
 

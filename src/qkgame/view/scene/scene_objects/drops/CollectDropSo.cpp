@@ -35,7 +35,8 @@ void CollectDropSo::createRenderObject(engine::Node& layer, engine::Node*, engin
         title.updateNameBgImg();
     }
     FigureParts::showDebugShapes(*this);
-    if (record.getType() == BattleConsts::MONSTER_TYPE_COLLECT_JYBOSS) eventBus().dispatch(Event::UnionCollectShow{*this});
+    if (record.getType() == BattleConsts::MONSTER_TYPE_COLLECT_JYBOSS)
+        eventBus().dispatch(Event::UnionCollectShow{*this});
 }
 
 Rect CollectDropSo::getLocalBoundingBox() const { return ro_ ? ro_->getCheckRect() : FigureParts::defaultBox(); }

@@ -63,8 +63,8 @@ void DropSo::land() {
     getVo().setRoPosition(landing);
     sceneView()->showSceneEffectAnimation(BattleConsts::DROP_BOX_EFFID, landing + Vec2{0, lightHeight}, false, 1, false,
                                           [drop = WeakRef(this)] {
-                                              if (drop) drop->finish();
-                                          });
+        if (drop) drop->finish();
+    });
 }
 
 void DropSo::finish() {

@@ -6,6 +6,7 @@
 #include "modules/item/ItemDefine.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
+#include "qkgame/MainUIEvents.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/control/OnHookController.h"
 #include "qkgame/control/SceneController.h"
@@ -16,6 +17,7 @@
 #include "qkgame/view/render/SceneRenderObject.h"
 #include "qkgame/view/render/parts/BubbleRo.h"
 #include "qkgame/view/render/parts/BuffRo.h"
+#include "qkgame/view/render/parts/HpBarRo.h"
 #include "qkgame/view/render/parts/ModelParts.h"
 #include "qkgame/view/render/parts/TitleRo.h"
 #include "qkgame/view/scene/SceneView.h"
@@ -125,7 +127,7 @@ void MonsterSo::updateHpBar(bool byUnion) {
     TitleRo* title = getTitleRo();
     if (!title || !getVo().isShowHp()) return;
     const PlayerData& me = master().attributes();
-    bool isHostile = byUnion ? getVo().getUnion() != me.union_ : getVo().getCamp() != me.camp;
+    bool isHostile = byUnion ? getVo().getUnion() != me.unionId : getVo().getCamp() != me.camp;
     title->updateHpBar(getVo().getHp(), getVo().getMaxHp(),
                        isHostile ? BattleConsts::HP_BAR_IMG_RED : BattleConsts::HP_BAR_IMG_BLUE);
 }
@@ -175,7 +177,7 @@ void MonsterSo::say(int textId) {
 
 void MonsterSo::playDropItemAction(Vec2 at) {
     eventBus().dispatch(Event::AddSceneDrops{
-        .list = {{ItemDefine::BINDGOLD_CARD_TID, 1}}, .targetPoint = at + Vec2{0, 100}, .isDropFromMonster = true});
+        .list = {{BINDGOLD_CARD_TID, 1}}, .targetPoint = at + Vec2{0, 100}, .isDropFromMonster = true});
 }
 
 bool MonsterSo::checkFallIntoSwimShoalAreaEffect() const {

@@ -28,8 +28,9 @@ void RobotSo::createRenderObject(engine::Node& layer, engine::Node*, engine::Nod
     const RobotVo& record = getVo();
     BodyRo& body = FigureParts::putBody(*ro_, record.getBodyModelId());
     Vec2 offset = body.getOffset();
-    body.addLoadedCallback([this, &body] { ro_->setCheckRect(FigureParts::boxOfAction(body, StateConsts::Actions::Stand)); },
-                           StateConsts::Actions::Stand);
+    body.addLoadedCallback([this, &body] {
+        ro_->setCheckRect(FigureParts::boxOfAction(body, StateConsts::Actions::Stand));
+    }, StateConsts::Actions::Stand);
     ro_->createParts<ShadowBodyRo>(Parts::ShadowBody, record.getShadowBodyModelID()).setOffset(offset);
     createMount();
     FigureParts::putWing(*ro_, record.getWingModelId(), offset);
@@ -46,7 +47,8 @@ void RobotSo::createRenderObject(engine::Node& layer, engine::Node*, engine::Nod
 }
 
 void RobotSo::createMount() {
-    FigureParts::StandingMount mount{.standModel = getVo().getRideStandModelId(), .rideModel = getVo().getRideModelId()};
+    FigureParts::StandingMount mount{.standModel = getVo().getRideStandModelId(),
+                                     .rideModel = getVo().getRideModelId()};
     FigureParts::putStandingMount(*ro_, mount, FigureParts::getBodyOffset(*ro_), [this] {
         createMount();
         triggerStateCreateRo();

@@ -1,7 +1,7 @@
 // Who goes with a player. They are there while he is drawn; he makes them, updates them and sends them away.
 
-#include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/model/SceneModel.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/render/SceneRenderObject.h"
 #include "qkgame/view/scene/SceneView.h"

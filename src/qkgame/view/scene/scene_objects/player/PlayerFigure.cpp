@@ -61,7 +61,8 @@ void PlayerSo::createMountRenderObjects() {
     const PlayerVo& record = getVo();
     Call<void()> onDownload = [this] { onDownloadRideComplete(); };
     FigureParts::putSaddledMount(*ro_, record.getRideModelId(), getBodyOffset(), onDownload);
-    FigureParts::StandingMount standing{record.getRideStandModelId(), record.getReplaceStandModelId(), record.getRideModelId()};
+    FigureParts::StandingMount standing{record.getRideStandModelId(), record.getReplaceStandModelId(),
+                                        record.getRideModelId()};
     FigureParts::putStandingMount(*ro_, standing, getBodyOffset(), onDownload);
 }
 
@@ -78,9 +79,7 @@ void PlayerSo::createWeaponRenderObject(Vec2 offset) {
 
 // ---- changes
 
-bool PlayerSo::showsFigureChanges() const {
-    return !isFigureMasked() && !MapTypeUtil::isInIgnoreModelChange(getVo());
-}
+bool PlayerSo::showsFigureChanges() const { return !isFigureMasked() && !MapTypeUtil::isInIgnoreModelChange(getVo()); }
 
 void PlayerSo::onDressIDChange() {
     if (!ro_ || !showsFigureChanges()) return;
@@ -121,12 +120,8 @@ void PlayerSo::onDownloadWornComplete() { refreshMountState(); }
 
 void PlayerSo::showOrHideFigure(FigureLine line, bool hide) {
     switch (line) {
-    case FigureLine::pet:
-        getVo().setIsHidePet(hide);
-        return refreshCompanionsVisible();
-    case FigureLine::extKung:
-        getVo().setIsHideExtKung(hide);
-        return refreshCompanionsVisible();
+    case FigureLine::pet: getVo().setIsHidePet(hide); return refreshCompanionsVisible();
+    case FigureLine::extKung: getVo().setIsHideExtKung(hide); return refreshCompanionsVisible();
     case FigureLine::wing:
         getVo().setIsHideWing(hide);
         if (ro_ && hide) ro_->removeParts(Parts::Wing);

@@ -1,8 +1,8 @@
 #include "qkgame/view/scene/scene_objects/PlayerSo.h"
 
+#include "modules/master/PlayerDataUpdate.h"
 #include "modules/settings/Settings.h"
 #include "qkgame/SceneEvents.h"
-#include "qkgame/view/scene/scene_objects/ActorEvents.h"
 #include "qkgame/control/SceneController.h"
 #include "qkgame/control/TargetController.h"
 #include "qkgame/model/SceneModel.h"
@@ -10,6 +10,7 @@
 #include "qkgame/view/render/SceneRenderObject.h"
 #include "qkgame/view/render/parts/TitleRo.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
+#include "qkgame/view/scene/scene_objects/ActorEvents.h"
 #include "qkgame/view/scene/states/action/Skill2RushState.h"
 
 using namespace StateConsts;
@@ -30,7 +31,7 @@ void PlayerSo::registerEvents() {
     using namespace ObjectConsts::Events;
     PlayerVo& record = getVo();
     record.listen<HpChange>(scope(), this, &PlayerSo::onHpChange);
-    if (isMainPlayerType()) record.listen<HpAdd>(scope(), [](const HpAdd&) { eventBus().dispatch(Event::MainPlayerHpAdd{}); });
+    record.listen<HpAdd>(scope(), this, &PlayerSo::onHpAdd);
     record.listen(scope(), this, &PlayerSo::onAddBuff);
     record.listen(scope(), this, &PlayerSo::onRemoveBuff);
     record.listen<LevelChange>(scope(), this, &PlayerSo::onLevelChange);
@@ -125,9 +126,7 @@ void PlayerSo::triggerStateCreateRo() {
 
 // ---- the settings may hide other players' titles and figures
 
-bool PlayerSo::isFigureMasked() const {
-    return !isMainPlayerType() && Settings::isOn(SETTINGS_ID_MASK_FIGURE);
-}
+bool PlayerSo::isFigureMasked() const { return !isMainPlayerType() && Settings::isOn(SETTINGS_ID_MASK_FIGURE); }
 
 void PlayerSo::onSettingChange() {
     if (!ro_ || isMainPlayerType()) return;
@@ -144,6 +143,10 @@ void PlayerSo::checkPlayerVisible() {
 }
 
 // ---- what happens to him
+
+void PlayerSo::onHpAdd() {
+    if (isMainPlayerType()) eventBus().dispatch(Event::MainPlayerHpAdd{});
+}
 
 void PlayerSo::onHpChange() {
     if (TitleRo* title = getTitleRo()) title->updateHpBar(getVo().getHp(), getVo().getMaxHp());

@@ -3,13 +3,13 @@
 #include "modules/master/Master.h"
 #include "modules/settings/Settings.h"
 #include "protocol/PlayerProtocol.h"
-#include "qkgame/view/scene/scene_objects/ActorEvents.h"
-#include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/control/TargetController.h"
 #include "qkgame/define/BattleDefine.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/render/SceneRenderObject.h"
 #include "qkgame/view/render/parts/TitleRo.h"
+#include "qkgame/view/scene/scene_objects/ActorEvents.h"
 #include "qkgame/view/scene/scene_objects/PlayerSo.h"
 
 using BattleConsts::CAMP_NIL;
@@ -18,7 +18,9 @@ using BattleConsts::UNION_NIL;
 // Where two camps fight, and factions don't count.
 static bool isOnBattlefield() { return MapTypeUtil::isInCrossMulPvp() || MapTypeUtil::isInGuildWar(); }
 
-TitleRo* PlayerSo::getTitleRo() const { return ro_ ? ro_->getParts<TitleRo>(RenderObjectConsts::Parts::Title) : nullptr; }
+TitleRo* PlayerSo::getTitleRo() const {
+    return ro_ ? ro_->getParts<TitleRo>(RenderObjectConsts::Parts::Title) : nullptr;
+}
 
 void PlayerSo::updateTitleRenderObject() {
     TitleRo* title = getTitleRo();
@@ -92,7 +94,7 @@ void PlayerSo::updateNameColor() {
     if (!title) return;
     const PlayerData& me = master().attributes();
     if (me.camp > CAMP_NIL || MapTypeUtil::isInHuaShan()) title->updateCampColor(getVo().getCamp(), {}, false);
-    else if (me.union_ > UNION_NIL) title->updateCampColor(getVo().getUnion(), {}, false);
+    else if (me.unionId > UNION_NIL) title->updateCampColor(getVo().getUnion(), {}, false);
     else title->updatePlayerPKColor(getVo().getEvil(), getVo().getPinkTime());
 }
 
@@ -110,7 +112,8 @@ void PlayerSo::updateHpBar() {
         isFoe = TargetController::checkIsTargetCanAttack(*this, false, true);
         title.updateCampColor(record.getUnion(), getObjType(), isFoe);
     }
-    title.updateHpBar(record.getHp(), record.getMaxHp(), isFoe ? BattleConsts::HP_BAR_IMG_RED : BattleConsts::HP_BAR_IMG_BLUE);
+    title.updateHpBar(record.getHp(), record.getMaxHp(),
+                      isFoe ? BattleConsts::HP_BAR_IMG_RED : BattleConsts::HP_BAR_IMG_BLUE);
 }
 
 // ---- a swimmer's plate lies lower

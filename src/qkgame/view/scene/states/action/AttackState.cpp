@@ -9,7 +9,7 @@
 #include "qkgame/control/TargetController.h"
 #include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/render/SceneRenderObject.h"
-#include "qkgame/view/render/parts/KnifeLightRo.h"
+#include "qkgame/view/render/parts/EffectParts.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 #include "qkgame/view/scene/SceneView.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"

@@ -15,7 +15,8 @@ void GatherState::onEnter(const ActorEnter& enter) {
 
     const SkillRow* skill = conf::skill().find(enter.skillId);
     info_ = skill ? GatherInfo{skill->sing_time / 1000, skill->sing_describe} : GatherInfo{};
-    if (so.isMainPlayerType()) eventBus().dispatch(Event::MainUIShowCollectBar{info_.gatherTime, info_.gatherDescribe});
+    if (so.isMainPlayerType())
+        eventBus().dispatch(Event::MainUIShowCollectBar{double(info_.gatherTime), info_.gatherDescribe});
 }
 
 void GatherState::onCreateRo() {

@@ -3,9 +3,9 @@
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/WorldNeeds.h"
-#include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/control/OnHookController.h"
 #include "qkgame/model/SceneModel.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/scene/scene_objects/PlayerSo.h"
 #include "qkgame/view/scene/states/actor/MoveState.h"
 

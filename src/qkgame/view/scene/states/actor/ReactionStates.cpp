@@ -37,7 +37,8 @@ void BeatBackState::onEnter(const ActorEnter& enter) {
 
 void BeatBackState::onCreateRo() {
     shownMountState_ = so.getMountStatesConsts();
-    so.playStateAnimation(so.isPlayerType() ? so.getActionByMount(Actions::Move, Actions::RideMove) : Actions::Stand, true);
+    so.playStateAnimation(so.isPlayerType() ? so.getActionByMount(Actions::Move, Actions::RideMove) : Actions::Stand,
+                          true);
 }
 
 void BeatBackState::onUpdate(double seconds) {
@@ -77,7 +78,8 @@ void BeatFlyState::onEnter(const ActorEnter& enter) {
 }
 
 void BeatFlyState::onCreateRo() {
-    so.playStateAnimation(so.isPlayerType() ? so.getActionByMount(Actions::Move, Actions::RideMove) : Actions::Die, false);
+    so.playStateAnimation(so.isPlayerType() ? so.getActionByMount(Actions::Move, Actions::RideMove) : Actions::Die,
+                          false);
 }
 
 void BeatFlyState::onUpdate(double seconds) {

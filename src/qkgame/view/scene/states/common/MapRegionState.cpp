@@ -10,7 +10,7 @@
 
 using namespace StateConsts;
 
-static constexpr float MaskDirtyRange = 3;       // after so long a way the cell is read again
+static constexpr float MaskDirtyRange = 3;  // after so long a way the cell is read again
 static constexpr int textCannotRideHere = 6038;
 
 void MapRegionState::init() {

@@ -50,8 +50,8 @@ bool MapRegionState::shouldSwim() const {
 void MapRegionState::createSwimBody() {
     SceneRenderObject& ro = *owner_.getRo();
     if (ro.getParts(Parts::SwimBody)) return;
-    int model = player_ ? player_->getVo().getSwinBodyModelID()
-                        : static_cast<MonsterVo&>(owner_.getVo()).getSwinBodyModelID();
+    int model =
+        player_ ? player_->getVo().getSwinBodyModelID() : static_cast<MonsterVo&>(owner_.getVo()).getSwinBodyModelID();
     ro.createParts<BodyRo>(Parts::SwimBody, model).setOffset(ModelResManager::getOffset(model));
     owner_.replayAnimation();
 }

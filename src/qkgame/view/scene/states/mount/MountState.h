@@ -32,12 +32,12 @@ protected:
         double jumpTime = StateConsts::JumpRideTime;
     };
     virtual std::optional<Hop> getHop(int previous, bool immediate) const = 0;  // none: he is there at once
-    virtual void fadeStep(double progress) = 0;  // only while he is drawn
+    virtual void fadeStep(double progress) = 0;                                 // only while he is drawn
     virtual void onLanded() {}
     virtual void placeParts() = 0;
 
     void setMountOpacity(double share);
-    void crossFade(double progress);  // out until half way, then in
+    void crossFade(double progress);             // out until half way, then in
     void showMount(bool saddled, bool stoodOn);  // neither: his own shadow
     void onClear() override { completeCallback_ = {}; }
 
