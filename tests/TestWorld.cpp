@@ -1,6 +1,7 @@
 #include "tests/TestWorld.h"
 
 #include "core/base/Scene.h"
+#include "core/ui/EditBox.h"
 #include "platform/engine/Input.h"
 
 TestWorld::TestWorld(int level) : TestGame(level) {
@@ -11,6 +12,19 @@ TestWorld::TestWorld(int level) : TestGame(level) {
 MainPlayerSo& TestWorld::hero() const {
     require(SceneController::getMainPlayerSo(), "the player isn't in the world");
     return *SceneController::getMainPlayerSo();
+}
+
+void TestWorld::logIn() {
+    atTitle();
+    hand.tap("LoginUI/topLeft/switch");
+    static_cast<EditBox&>(hand.find("AccountLoginUI/panel/account/editBox")).setText("test");
+    hand.tap("AccountLoginUI/panel/login");
+    hand.tap("LoginUI/startbtn");
+    auto isIn = [] {
+        textures().finish();
+        return SceneController::getMainPlayerSo();
+    };
+    require(until(isIn), "he doesn't get into the world");
 }
 
 void TestWorld::goTo(int mapId, Vec2 at) {

@@ -2,11 +2,11 @@
 // All that stands over somebody's head: name, hit points, guild, spouse, title and badges; a quest mark or a speech.
 // Each comes with its first update, and all make room for each other. The part itself stays at his feet.
 
+#include "core/ui/Label.h"
 #include "qkgame/define/ObjectConsts.h"
 #include "qkgame/view/render/parts/HpBarRo.h"
 
 
-class Label;
 class PictureNode;
 class RichText;
 

@@ -1,6 +1,6 @@
 #include "qkgame/view/scene/states/action/JumpCurve.h"
 
-#include "qkgame/view/scene/consts/StateConsts.h"
+#include "qkgame/define/StateConsts.h"
 
 static constexpr double firstJumpWeight = 0.0007, secondJumpWeight = 0.0008;
 static constexpr double highestPeak = 130;
