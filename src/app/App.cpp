@@ -13,7 +13,6 @@
 #include "platform/engine/Store.h"
 #include "platform/engine/SystemEvents.h"
 #include "platform/engine/Window.h"
-#include "qkgame/SceneProxy.h"
 #include "server/Guest.h"
 #include "server/StandIn.h"
 
@@ -94,7 +93,6 @@ void App::start() {
         int level = options_.level > 0 ? options_.level : overTheWorld ? levelForScreens : 0;
         if (standIn_ && level > 0) {
             guest_ = std::make_unique<server::Guest>(standIn_->game, "guest" + std::to_string(level), "云游客", level);
-            SceneProxy::createBattleScene(master().attributes());
         }
         firstScreen();
     }

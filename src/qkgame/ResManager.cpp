@@ -13,7 +13,7 @@
 #include "core/managers/TextureCache.h"
 #include "platform/engine/Files.h"
 #include "protocol/LoginProtocol.h"
-#include "qkgame/SceneProxy.h"
+#include "qkgame/model/SceneModel.h"
 
 static constexpr const char* MODEL_RES_ACTION_NAME[] = {
     "",         "stand", "move", "jump_1",     "jump_2",    "jump_3",   "attack_1", "attack_2", "attack_3",
@@ -194,9 +194,9 @@ void addResListMark(const FileList& list) {
         std::string path = pictureOf(file);
         if (!textureCache().getTexture(path)) {
             textureCache().addGTextureAsync(path, [path](engine::Texture&) {
-                if (SceneProxy::hasScene()) textureCache().setGTextureMark(path);
+                if (sceneModel().getSceneInfo()) textureCache().setGTextureMark(path);
             });
-        } else if (SceneProxy::hasScene()) {
+        } else if (sceneModel().getSceneInfo()) {
             textureCache().setGTextureMark(path);
         }
     }

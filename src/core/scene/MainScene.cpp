@@ -75,7 +75,6 @@ void MainScene::stopFlowerEffect(int sceneId) { weatherLayer_->removeChildByName
 void MainScene::clearBattleScene() {
     weatherLayer_->removeAllChildren();
     sceneLayer_->removeAllChildren();
-    newSceneLayer_->removeAllChildren();
 }
 
 void MainScene::onClear() {

@@ -28,7 +28,7 @@ public:
     Control& messageLayer() { return *messageLayer_; }
 
     Control* getBattleScene() const;  // the earlier world, while it is the one in use
-    void clearBattleScene();          // the world leaves the stage
+    void clearBattleScene();          // it leaves the stage; the other one empties itself
 
     // Leaves or petals that blow over a map, for those that the table scene_flower names.
     void playFlowerEffect(int sceneId);

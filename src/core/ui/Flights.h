@@ -8,7 +8,7 @@
 struct FlightLooks {
     Call<std::string(int itemTId)> itemIcon = [](int) { return std::string("icon.bundle"); };  // a frame, or a file
     Call<Vec2()> mainPlayer;                              // the middle of his figure in the window
-    Call<DisplayObject*(std::string_view kind)> counter;  // where "gold", "bindGold", "exp", "stamina" are shown
+    Call<DisplayObject*(std::string_view kind)> counter;  // of "gold" "bindGold" "exp" "stamina" "atlas" "dupGold"
 };
 FlightLooks& flightLooks();
 

@@ -17,6 +17,7 @@
 #include "modules/master/Master.h"
 #include "modules/rune/Rune.h"
 #include "modules/task/TaskAward.h"
+#include "qkgame/SceneEvents.h"
 
 static constexpr int textBossAward = 242, textRollAward = 6002, textGainedCard = 71027;
 
@@ -76,7 +77,11 @@ static void showAtTop(const std::vector<BagUnit>& units, int title) {
     showAwards({.awards = toAwards(units), .title = lang(title)});
 }
 
-static void dropOnMap(const std::vector<BagUnit>&, Vec2) {}  // Least answer: the world has no drops yet.
+static void dropOnMap(const std::vector<BagUnit>& units, Vec2 point) {
+    Event::AddSceneDrops drops{.targetPoint = point};
+    for (const BagUnit& unit : units) drops.list.push_back({unit.itemTId, unit.cnt});
+    eventBus().dispatch(drops);
+}
 
 static void showDungeonAward(const std::vector<BagUnit>&) {}  // Least answer: there are no dungeons yet.
 

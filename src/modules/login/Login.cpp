@@ -20,8 +20,6 @@
 #include "protocol/LoginProtocol.h"
 #include "protocol/PlayerProtocol.h"
 #include "protocol/SystemProtocol.h"
-#include "qkgame/MainPlayer.h"
-#include "qkgame/SceneProxy.h"
 
 // ---- account and server
 
@@ -178,8 +176,6 @@ static void enterGame(bool isRelogin) {
     uiManager().closeUI(Screen::LoginUI, true);
     if (!uiManager().isUIOpened(Screen::BattleUI)) uiManager().openUI(Screen::BattleUI);
     network().sendMsg(CS_PLAYER_ENTER_SCENE_SUCCESS{});
-    mainPlayer().resetOnHook();
-    SceneProxy::createBattleScene(master().attributes());
     eventBus().dispatch(Event::EnterGameEnd{isRelogin});
     webLogic().uploadLoginStep(master().login().isCreatePlayer ? LOGIN_STEP_ENTER_GAME_FIRST : LOGIN_STEP_ENTER_GAME);
     client().reach("world");

@@ -16,7 +16,9 @@
 #include "modules/login/Screens.h"
 #include "modules/master/Master.h"
 #include "protocol/SystemProtocol.h"
-#include "qkgame/MainPlayer.h"
+#include "modules/onHook/OnHook.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "qkgame/model/vo/MonsterVo.h"
 
 static constexpr int reloginEffect = 34220;
 static constexpr Vec2 RELOGIN_TIPS_POS{0, 180};  // from the screen's middle
@@ -192,20 +194,21 @@ static void sayError(const SC_SYS_ERROR& error) {
 
 static void sayProtection() {
     constexpr std::int64_t protectedSeconds = 60;  // from when somebody comes into the world
-    std::optional<std::int64_t> created = mainPlayer().getTargetCreateTime();
-    if (!created) return;
-    std::int64_t left = *created + (protectedSeconds - gameClock().getServerTime().seconds) * 1000;
+    auto* target = dynamic_cast<MonsterVo*>(sceneProxy().getPlayerTarget());
+    if (!target) return;
+    std::int64_t left = target->getCreateTime() + (protectedSeconds - gameClock().getServerTime().seconds) * 1000;
     if (left > 0) commonUI().showCenterMsg(lang(TARGET_PROTECTED, left / 1000));
 }
 
 static void onSCSysError(const SC_SYS_ERROR& error) {
     if (error.code == TARGET_PROTECTED) sayProtection();
     else sayError(error);
-    MainPlayer& player = mainPlayer();
     switch (error.code) {
     case CANNOT_ATTACK:
-    case TARGET_PROTECTED: player.stopOnHook(); return player.resetTarget();
-    case GATHERED_BY_OTHER: player.setHasCollectByOther(); return player.resetTarget();
+    case TARGET_PROTECTED: onHook().stopOnHook(); return sceneProxy().resetPlayerTargetId();
+    case GATHERED_BY_OTHER: 
+        if (auto* thing = dynamic_cast<CollectDropVo*>(sceneProxy().getPlayerTarget())) thing->setHasCollectByOther(true);
+        return sceneProxy().resetPlayerTargetId();
     case PLAYER_GONE: return uiManager().closeUI("PlayerMenuUI", true);
     }
 }

@@ -3,7 +3,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "modules/master/PlayerDataUpdate.h"
-#include "qkgame/MainPlayer.h"
+#include "qkgame/model/SceneModel.h"
 
 BuffBook& Master::buffs() { return moduleInfo<BuffBook>(); }
 
@@ -42,22 +42,22 @@ void BuffBook::removeBuff(int buffId, ActorId attackerId) {
 
 static void onSCPlayerBuffData(const SC_PLAYER_BUFF_DATA& packet) {
     master().buffs().initBuffList(packet.list);
-    mainPlayer().onInitMainPlayerBuff(packet.list);
+    sceneModel().initMainPlayerBuff(packet.list);
 }
 
 static void onSCPlayerUpdateBuff(const SC_PLAYER_UPDATE_BUFF& packet) {
     master().buffs().updateBuff(packet.buff);
-    mainPlayer().onUpdateMainPlayerBuff(packet.buff);
+    sceneModel().updateMainPlayerBuff(packet.buff);
 }
 
 static void onSCPlayerAddBuff(const SC_PLAYER_ADD_BUFF& packet) {
     master().buffs().addBuff(packet.buff);
-    mainPlayer().onAddMainPlayerBuff(packet.buff);
+    sceneModel().addMainPlayerBuff(packet.buff);
 }
 
 static void onSCPlayerRemoveBuff(const SC_PLAYER_REMOVE_BUFF& packet) {
     master().buffs().removeBuff(packet.buffId, packet.attackerId);
-    mainPlayer().onRemoveMainPlayerBuff(packet.buffId);
+    sceneModel().removeMainPlayerBuff(packet.buffId);
 }
 
 static void onHeroRelive(const Event::HeroRelive&) { eventBus().dispatch(Event::BuffRefresh{}); }

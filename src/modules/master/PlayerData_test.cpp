@@ -18,7 +18,7 @@
 #include "modules/settings/Settings.h"
 #include "modules/union/Union.h"
 #include "modules/worldBoss/WorldBoss.h"
-#include "qkgame/MainPlayer.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "tests/TestClient.h"
 
 namespace {

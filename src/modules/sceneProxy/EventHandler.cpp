@@ -1,46 +1,43 @@
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/ui/Effects.h"
+#include "core/ui/Flights.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/sceneProxy/DropController.h"
+#include "qkgame/WorldNeeds.h"
+#include "qkgame/control/SceneController.h"
+#include "qkgame/define/Sets.h"
 
-// Least answer: nobody takes the world's packets yet.
-static const Feature sceneProxy("sceneProxy", [](Client& client) {
-    for (const char* packet : {"SC_MAP_LEAVE",
-                               "SC_MAP_LEAVEERROR",
-                               "SC_MAP_FLYMAP",
-                               "SC_MAP_SEEPLAYER",
-                               "SC_MAP_SEEPLAYERLIST",
-                               "SC_MAP_REMOVEPLAYER",
-                               "SC_MAP_REMOVEPLAYERLIST",
-                               "SC_MAP_SEEMONSTER",
-                               "SC_MAP_SEEMONSTERLIST",
-                               "SC_MAP_REMOVEMONSTER",
-                               "SC_MAP_REMOVEMONSTERLIST",
-                               "SC_MAP_SEESTATUE",
-                               "SC_MAP_PLAYERMOVE",
-                               "SC_MAP_RESETPLAYERPOS",
-                               "SC_MAP_FLYTARGET",
-                               "SC_MAP_MONSTERMOVE",
-                               "SC_MAP_MONSTERMOVELIST",
-                               "SC_MAP_UPDATEATTR",
-                               "SC_MAP_UPDATEATTR_STRING",
-                               "SC_MAP_UPDATEATTR_TITLE",
-                               "SC_MAP_UPDATEGUILD",
-                               "SC_MAP_ADDBUF",
-                               "SC_MAP_UPDATEBUFF",
-                               "SC_MAP_REMOVEBUFF",
-                               "SC_MAP_MONSTECHANGEMODEL",
-                               "SC_MAP_MONSTERSAY",
-                               "SC_MAP_PLAYER_RELIVE",
-                               "SC_MAP_ADD_MONSTERPOINT",
-                               "SC_MAP_RM_MONSTERPOINT",
-                               "SC_BATTLE_SEESKILL",
-                               "SC_BATTLE_SEEPETSKILL",
-                               "SC_BATTLE_SEEFBSKILL",
-                               "SC_BATTLE_SKILLRESULT",
-                               "SC_BATTLE_SEEHURT",
-                               "SC_BATTLE_TRAP_SKILL",
-                               "SC_BATTLE_NEIKUNG",
-                               "SC_BATTLE_SING",
-                               "SC_BATTLE_BUFF_LIST",
-                               "SC_ACTIVITY_BATTLE_BUFF"})
-        client.network.ignore(packet);
+// The screen darkens between two maps; a door closes over the way into a dungeon.
+static void onMapChangeBegin(const Event::MapChangeBegin& change) {
+    using namespace BattleDefine;
+    static constexpr MapType dungeons[] = {MAP_TYPE_DUPLICATE, MAP_TYPE_CROSS_MUL_DUPLICATE, MAP_TYPE_GUILD_DUPLICATE};
+    bool entersDungeon = holds(dungeons, change.mapType) && change.mapType != change.oldMapType;
+    if (!entersDungeon) showMapChangeEffect();
+    else if (!GuideInterface::isGuideInDup(change.mapId)) showEnterDupDoor();
+}
+
+static void onMapChangeEnd(const Event::MapChangeEnd&) { showMapChangeEffect(true); }
+
+static Vec2 middleOfMainPlayer() {
+    constexpr Vec2 halfHisHeight{0, 60};
+    Vec2 middleOfWindow{stage().width() / 2, stage().height() / 2};
+    return SceneController::getPositionInScene().value_or(middleOfWindow) + halfHisHeight;
+}
+
+static const Feature sceneProxyFeature("sceneProxy", [](Client& client) {
+    if (EnableNewScene) {
+        SceneController::init(client);
+        DropController::init(client);
+    }
+    for (const char* unused :
+         {"SC_MAP_ENTER", "SC_MAP_MONSTER_DIE", "SC_MAP_SEEDROPITEM", "SC_MAP_DELETEDROPITEM", "SC_MAP_SEETILE",
+          "SC_MAP_REMOVETILE", "SC_MAP_STATUE_WORSHIP", "SC_MAP_STATUE_INTERACT", "SC_MAP_JUMPSTOP", "SC_MAP_RETURN",
+          "SC_MAP_CHANGE_POS", "SC_BATTLE_ERROR", "SC_BATTLE_PASSIVE"}) {
+        client.network.ignore(unused);
+    }
+    client.hear(onMapChangeBegin);
+    client.hear(onMapChangeEnd);
+    worldNeeds().isGuideInDup = GuideInterface::isGuideInDup;
+    flightLooks().mainPlayer = middleOfMainPlayer;
 });

@@ -2,7 +2,7 @@
 // Steers the world: it turns the server's packets and the game's events into changes of the scene model and requests to
 // the view, and carries out what the main player is told to do. While he isn't on a map, questions are answered with
 // null or none and orders do nothing. Features go through modules/sceneProxy where that has what they need.
-//     SceneController.cpp  entering the game, changing the map, what is heard on the event bus
+//     SceneController.cpp  what is heard on the event bus; MapChange.h has the way onto a map
 //     ScenePackets.cpp     what each packet does
 //     SceneQueries.cpp     who and where
 //     PlayerActions.cpp    walking, jumping, attacking, talking
@@ -36,7 +36,8 @@ struct MoveOptions {
 
 namespace SceneController {
 
-void init(Client& client);  // once, at the start; with the controllers of targets and of auto-fight
+void init(Client& client);  // once, at the start; with auto-fight
+void routePackets();        // part of that
 
 // ---- who and where
 MainPlayerVo* getMainPlayerVo();
@@ -78,6 +79,7 @@ void setMainPlayerSkillCd(int skillId);
 
 void playerRelive(ActorId playerId, Vec2 at, std::int64_t hp);
 void doMainPlayerRelive(Vec2 at, std::int64_t hp);
+bool riseWhereHeLies();  // false: the main player doesn't lie dead
 
 void updateMainPlayerTitleRo();
 void showOrHidePlayerFigure(const Event::ChangeMountFigureShowState& change);

@@ -15,7 +15,7 @@
 #include "modules/summary/CharScreens.h"
 #include "protocol/LoginProtocol.h"
 #include "protocol/PlayerProtocol.h"
-#include "qkgame/SceneProxy.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 
 static constexpr double refreshSeconds = 0.5;
 static constexpr float mapScale = 1 / 14.0f;
@@ -166,7 +166,7 @@ void BattleUI::showSkills() {
 void BattleUI::cast(int skill) {
     if (master().skills().isSkillCd(skill)) return;
     master().skills().setSkillCd(skill);
-    SceneProxy::showSkill(skill);
+    sceneProxy().useSkill(skill);
 }
 
 void BattleUI::refreshCd() {

@@ -3,6 +3,7 @@
 // weapon and the lady he escorts. Beside the actor's states he has those of his mount: on foot, seated or standing.
 // A tap on another player attacks or selects him. How he comes, goes and is touched: player/PlayerSo.cpp.
 
+#include "qkgame/SceneEvents.h"
 #include "qkgame/view/scene/scene_objects/ActorSo.h"
 #include "qkgame/view/scene/scene_objects/DrawTicket.h"
 #include "qkgame/view/scene/scene_objects/TouchLight.h"
@@ -58,7 +59,7 @@ public:
     bool isInSwim() const override { return isEnterSwim_; }
     void updateCheckRect();
     Rect getLocalBoundingBox() const override;
-    enum class FigureLine { pet, wing, extKung, weapon };
+    using FigureLine = Event::ChangeMountFigureShowState::Line;
     void showOrHideFigure(FigureLine line, bool hide);  // the main player's own choice; nobody else sees it
 
     // ---- companions (player/PlayerCompanions.cpp)

@@ -1,0 +1,27 @@
+#include "modules/onHook/OnHook.h"
+
+#include "qkgame/control/OnHookController.h"
+
+namespace {
+
+// Auto-fight in the world of qkgame/.
+class SceneOnHook final : public OnHook {
+    void startOnHook(std::optional<double> delay, HookTargets targets) override {
+        OnHookController::startOnHook(delay, std::move(targets));
+    }
+    void startHookByCondition() override { OnHookController::startHookByCondition(); }
+    void stopOnHook() override { OnHookController::stopOnHook(); }
+    void enforceOnHookOnce() override { OnHookController::enforceOnHookOnce(); }
+
+    bool getIsAutoBattle() const override { return OnHookController::getIsAutoBattle(); }
+    const HookTargets& getTargetTypeList() const override { return OnHookController::getTargetTypeList(); }
+    int getTargetMonTid() const override { return OnHookController::getTargetMonTid(); }
+    OnHookModel& settings() const override { return OnHookController::settings(); }
+};
+
+}
+
+OnHook& onHook() {
+    static SceneOnHook world;  // it has no state
+    return world;
+}

@@ -1,0 +1,77 @@
+// A drop's flight from the ground to its button, and what its arrival sets off.
+
+#include "core/Client.h"
+#include "core/managers/EffectManager.h"
+#include "core/scene/MainScene.h"
+#include "core/ui/Flights.h"
+#include "core/ui/Motions.h"
+#include "modules/bag/Bag.h"
+#include "modules/item/FastUse.h"
+#include "modules/item/Item.h"
+#include "modules/sceneProxy/DropController.h"
+#include "qkgame/control/SceneController.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
+#include "platform/engine/Action.h"
+
+namespace DropController {
+
+using RenderObjectConsts::DropType;
+
+static constexpr float flightSeconds = 1, arrivalScale = 0.7f, glowSeconds = 0.2f;
+static constexpr float lineUpSeconds = 0.5f, lineUpPause = 0.3f, lineUpGap = 50;
+
+static DisplayObject* counterOf(std::string_view kind) { return flightLooks().counter ? flightLooks().counter(kind) : nullptr; }
+
+static DisplayObject* targetOf(DropType type) {
+    switch (type) {
+    case DropType::Gold: return counterOf("gold");
+    case DropType::DupDropGold: return counterOf("dupGold");
+    case DropType::Atlas: return counterOf("atlas");
+    default: return mainScene()._bagIcon.get();
+    }
+}
+
+static void afterArrival(const Event::RemoveSceneDrop& drop) {
+    if (drop.dropType == DropType::DupDropGold) {
+        if (drop.isEnd) eventBus().dispatch(Event::RefreshStressDupTraceGoldNum{});
+        return;
+    }
+    if (drop.dropType == DropType::BindGold) Item::showFastUseBindGold();
+    const BagUnit* merit = drop.dropType == DropType::JunGong ? Bag::getItemByItemTId(drop.realTid) : nullptr;
+    if (merit) openFastUseUI({*merit});
+    eventBus().dispatch(Event::DropActionEnd{});
+}
+
+// The target lights up for a moment; a button bounces as well.
+static void arrive(const Event::RemoveSceneDrop& drop, WeakRef<DisplayObject> target) {
+    bool isButton = drop.dropType != DropType::Gold && drop.dropType != DropType::DupDropGold;
+    if (target) target->setEffect(Shader::SHADER_EFFECT_TYPE_HIGHLIGHT);
+    if (target && isButton) bubbleClick(*target.get());
+    client().timers.after(mainScene().lifetime(), glowSeconds, [drop, target] {
+        if (target) target->setEffect();
+        afterArrival(drop);
+    });
+}
+
+void flyToTarget(const Event::RemoveSceneDrop& drop) {
+    using namespace engine;
+    DisplayObject* target = targetOf(drop.dropType);
+    if (!target) return;
+    Control& layer = mainScene().uiEffectLayer();
+    auto picture = EffectManager::createEffectById("dropNode", drop.configId);
+    picture->playAnimation(true);
+    addPassing(layer, picture, SceneController::changePointToEffectLayerWorldSpace(false, drop.position));
+
+    std::vector<Ref<Action>> way;
+    if (drop.dropType == DropType::DupDropGold && MainPlayerStateUtil::isTargetLive()) {  // the coins line up first
+        Vec2 inLine{stage().width() / 2 + float(drop.index - 2) * lineUpGap, stage().height() / 4};
+        way = {moveTo(lineUpSeconds, inLine), delay(lineUpPause)};
+    }
+    Vec2 end = layer.convertToNodeSpace(target->convertToWorldSpace(target->innerPoint(0.5f, 0.5f)));
+    way.push_back(together(eased(Ease::sineOut, moveTo(flightSeconds, end)), scaleTo(flightSeconds, arrivalScale)));
+    way.push_back(call([drop, target = WeakRef(target)] { arrive(drop, target); }));
+    way.push_back(removeSelf());
+    picture->runAction(sequence(std::move(way)));
+}
+
+}

@@ -1,0 +1,126 @@
+#include "qkgame/control/MapChange.h"
+
+#include "core/Client.h"
+#include "modules/login/Login.h"
+#include "modules/master/Master.h"
+#include "qkgame/ResManager.h"
+#include "qkgame/control/SceneController.h"
+#include "qkgame/model/SceneModel.h"
+#include "qkgame/view/scene/MainPlayerEvents.h"
+#include "qkgame/view/scene/SceneView.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
+
+namespace MapChange {
+
+struct Destination {
+    int mapId;
+    Vec2 at;
+};
+
+struct Flight {
+    std::optional<Destination> pending;
+    bool isCloudy = false;
+};
+
+static Flight& flight() {
+    return kept().get<Flight>(typeNumber<Flight>(), [] { return Flight(); });
+}
+
+static bool isKnownMap(int mapId) {
+    if (!conf::scene().find(mapId)) warnOnce("no map " + std::to_string(mapId));
+    return conf::scene().find(mapId);
+}
+
+void enterAfterLogin(bool isRelogin) {
+    flight() = {};
+    SceneView::create();
+    const PlayerData& player = master().attributes();
+    Destination to{int(player.mapId), {float(player.x), float(player.y)}};
+    if (!isKnownMap(to.mapId)) {
+        const SceneRow& city = SceneModel::getMapConfig(MapConsts::MainCityID);
+        to = {city.id, {city.safeposx, city.safeposy}};
+    }
+    if (sceneModel().getSceneInfo()) sceneModel().leaveScene(isRelogin);
+    sceneModel().resetNeedChangeMapFly();
+    sceneModel().enterScene(to.mapId, to.at);
+}
+
+static void arrive(Destination to) {
+    flight().pending.reset();
+    sceneModel().leaveScene();
+    sceneModel().enterScene(to.mapId, to.at);
+    worldNeeds().addUpdateSceneContent(to.mapId);
+}
+
+static bool isFlown(int mapId) {
+    using BattleConsts::NEED_CHANGE_MAP_EFFECT_SCENE;
+    return sceneModel().getNeedChangeMapFly() || holds(NEED_CHANGE_MAP_EFFECT_SCENE, sceneModel().getOldMapType()) ||
+           holds(NEED_CHANGE_MAP_EFFECT_SCENE, SceneModel::getMapTypeById(mapId));
+}
+
+static void loadGroundAround(Destination to) {
+    ResourceLoader::enableFastMode(true);
+    for (const std::string& tile : ResManager::getNearMapBlockRes(to.mapId, to.at)) {
+        textureCache().addGTextureAsync(tile, {}, ResourceLoader::PRIORITY_MAP);
+    }
+}
+
+static void flyUp(MainPlayerSo& player, Destination to) {
+    using StateConsts::ChangeMapFlyType;
+    int oldMapId = sceneModel().getOldSceneId();
+    bool inGourd = worldNeeds().isGuideInDup(to.mapId, oldMapId);
+    flight() = {.pending = to};
+    player.doChangeMapFlyUp(to.mapId, inGourd ? ChangeMapFlyType::CucurbitSuck : ChangeMapFlyType::FlyUpAndDown);
+    if (to.mapId == oldMapId) loadGroundAround(to);
+}
+
+void changeTo(int mapId, Vec2 at) {
+    if (!isKnownMap(mapId)) return;
+    sceneModel().checkSpecialLeave(mapId);
+    MainPlayerSo* player = SceneController::getMainPlayerSo();
+    if (!player) {  // the world isn't open yet, and will open there
+        master().attributes().x = std::int64_t(at.x);
+        master().attributes().y = std::int64_t(at.y);
+        return;
+    }
+    uiManager().closeUI("DupUI");
+    bool flies = isFlown(mapId) && !player->isDiedState();
+    sceneModel().resetNeedChangeMapFly();
+    if (flies) return flyUp(*player, {mapId, at});
+    eventBus().dispatch(Event::MapChangeBegin{mapId, SceneModel::getMapTypeById(mapId), sceneModel().getOldMapType()});
+    arrive({mapId, at});
+}
+
+static void onFlyMapUpComp(const Event::FlyMapUpComp&) {
+    if (flight().pending && !flight().isCloudy) arrive(*flight().pending);
+}
+
+static void onChangeMapCloudBegin(const Event::ChangeMapCloudBegin&) { flight().isCloudy = true; }
+
+static void onChangeMapCloudFinish(const Event::ChangeMapCloudFinish&) {
+    flight().isCloudy = false;
+    onFlyMapUpComp({});
+}
+
+// Death cuts a flight short, but the server has moved him all the same.
+static void watchFlight(const Event::Frame&) {
+    MainPlayerSo* player = SceneController::getMainPlayerSo();
+    if (!flight().pending || !player || player->isChangeMapFlyState()) return;
+    MainPlayerSo::forgetChangeMapFly();
+    onFlyMapUpComp({});
+}
+
+// The next login tells where he is.
+static void onDisconnect(const Event::Disconnect&) { flight() = {}; }
+static void onBackLogin(const Event::BackLogin&) { flight() = {}; }
+
+void init(Client& client) {
+    client.hear(onFlyMapUpComp);
+    client.hear(onChangeMapCloudBegin);
+    client.hear(onChangeMapCloudFinish);
+    client.hear(watchFlight);
+    client.hear(onDisconnect);
+    client.hear(onBackLogin);
+}
+
+}

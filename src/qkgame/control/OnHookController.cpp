@@ -1,0 +1,159 @@
+#include "qkgame/control/OnHookController.h"
+
+#include "core/Client.h"
+#include "core/ui/Helpers.h"
+#include "modules/login/Login.h"
+#include "modules/master/PlayerDataUpdate.h"
+#include "modules/master/PlayerState.h"
+#include "modules/master/SkillBook.h"
+#include "qkgame/control/OnHookState.h"
+#include "qkgame/control/SceneController.h"
+#include "qkgame/define/FightDefine.h"
+#include "qkgame/model/util/MapTypeUtil.h"
+#include "qkgame/view/scene/MainPlayerEvents.h"
+
+namespace OnHookController {
+
+static constexpr double stepSeconds = 0.2, announceAfter = 0.01, battlefieldDelay = 0.3;
+static constexpr int textTapAgain = 6011;
+
+State& state() {
+    return kept().get<State>(typeNumber<State>(), [] { return State(); });
+}
+
+OnHookModel& settings() { return state().settings; }
+bool getIsAutoBattle() { return state().isRunning; }
+void setAutoBattle(bool isRunning) { state().isRunning = isRunning; }
+const HookTargets& getTargetTypeList() { return state().targets; }
+int getTargetMonTid() { return state().monsterTid; }
+void resetOnHook() { settings().initMonsterPoint(); }
+
+// ---- starting and stopping
+
+static void beginStepping() {
+    state().delayedStart.end();
+    if (!std::exchange(state().isStepping, true)) eventBus().dispatch(Event::BehaviorChange{});
+}
+
+static void arm(std::optional<double> delay) {
+    if (delay > 0) {
+        state().delayedStart.end();
+        client().timers.after(state().delayedStart, *delay, beginStepping);
+        return;
+    }
+    beginStepping();
+    if (delay == 0) enforceOnHookOnce();
+}
+
+void startOnHook(std::optional<double> delay, HookTargets targets, bool setFlag) {
+    State& hook = state();
+    hook.targets = std::move(targets);
+    auto monsters = std::ranges::find(hook.targets, ObjectType::Monster, &HookTarget::kind);
+    if (monsters != hook.targets.end()) hook.monsterTid = monsters->configId;
+    if (hook.isRunning) return arm(delay);
+
+    hook.isRunning = setFlag;
+    client().timers.after(hook.announcement, announceAfter, [] {
+        eventBus().dispatch(Event::OnHookStart{});
+        eventBus().dispatch(Event::BehaviorChange{});
+    });
+    arm(delay);
+}
+
+void startHookByCondition() {
+    using namespace MapTypeUtil;
+    HookTarget monsters{ObjectType::Monster}, players{ObjectType::Player}, things{ObjectType::Collect};
+    if (isInHuaShan()) startOnHook(0, {monsters, players, things});
+    else if (isInCrossMulPvp() || isInGuildWar() || isInUnionBattleOther()) startOnHook(battlefieldDelay, {monsters, players});
+    else startOnHook();
+}
+
+void stopOnHook() {
+    State& hook = state();
+    hook.isStepping = false;
+    hook.delayedStart.end();
+    hook.announcement.end();
+    if (!std::exchange(hook.isRunning, false)) return;
+    eventBus().dispatch(Event::OnHookEnd{});
+    eventBus().dispatch(Event::BehaviorChange{});
+}
+
+void enforceOnHookOnce() {
+    state().sinceStep = 0;
+    step();
+}
+
+void enterScene() {
+    settings() = {};
+    settings().updateSkillList();
+    resetOnHook();
+    if (std::exchange(master().state().isAutoBattle, false)) startHookByCondition();
+}
+
+// ---- what it hears
+
+static bool isActive() { return state().isRunning || state().isStepping; }
+
+static void onFrame(const Event::Frame& frame) {
+    if (!state().isStepping) return;
+    state().sinceStep += frame.delay;
+    if (state().sinceStep >= stepSeconds) enforceOnHookOnce();
+}
+
+static void onClickMap(const Event::ClickMap&) {
+    if (!isActive()) return;
+    double now = client().timers.now();
+    if (now < std::exchange(state().secondTapUntil, 0)) return stopOnHook();
+    say(textTapAgain);
+    state().secondTapUntil = now + BattleConsts::CLICK_MAP_CANCEL_HOOK_TIME;
+}
+
+// One death is told more than once; only the first finds auto-fight running.
+static void onPlayerDead(const Event::PlayerDead&) {
+    if (!getIsAutoBattle()) return;
+    state().resumesAfterRelive = true;
+    stopOnHook();
+}
+
+static void onHeroRelive(const Event::HeroRelive&) {
+    if (std::exchange(state().resumesAfterRelive, false)) startHookByCondition();
+}
+
+static void onDisconnect(const Event::Disconnect&) {
+    if (!isActive()) return;
+    master().state().isAutoBattle = getIsAutoBattle();
+    settings().isDisconnect = true;
+    stopOnHook();
+}
+
+static void onBackLogin(const Event::BackLogin&) {
+    state().resumesAfterRelive = false;
+    stopOnHook();
+}
+
+// Who has chased a mouse doesn't run on to where it was caught.
+static void onTargetChange(const Event::MainPlayerTargetChange& change) {
+    bool mouseIsGone = change.targetId == ActorId::None && change.lastTargetType == ObjectConsts::MonsterType::Mice;
+    if (mouseIsGone) SceneController::playerRockerStand();
+}
+
+static void onMapChange(const Event::MapChange&) { resetOnHook(); }
+static void onSettingChange(const Event::OnHookSettingChange&) { settings().settingUpdate(); }
+static void onRoleSkillInit(const Event::RoleSkillInit&) { settings().updateSkillList(); }
+static void onRoleSkillUpdate(const Event::RoleSkillUpdate&) { settings().updateSkillList(); }
+
+void init(Client& client) {
+    client.hear(onFrame);
+    client.hear(onClickMap);
+    client.hear(onPlayerDead);
+    client.hear(onHeroRelive);
+    client.hear(onDisconnect);
+    client.hear(onBackLogin);
+    client.hear(onTargetChange);
+    client.hear(onMapChange);
+    client.hear(onSettingChange);
+    client.hear(onRoleSkillInit);
+    client.hear(onRoleSkillUpdate);
+}
+
+}

@@ -1,0 +1,29 @@
+#pragma once
+// What auto-fight remembers. OnHookController.cpp starts and stops it; OnHookStep.cpp decides what the player does.
+
+#include "platform/base/Scope.h"
+#include "qkgame/model/OnHookModel.h"
+
+namespace OnHookController {
+
+struct State {
+    OnHookModel settings;
+    HookTargets targets{HookTarget{}};
+    int monsterTid = 0;  // of the entry that it is after
+
+    bool isRunning = false;
+    bool isStepping = false;  // not yet, while a delayed start is pending
+    double sinceStep = 0;
+    bool isWalkingToHangPoint = false;
+    std::int64_t lastWalkingAttack = 0;  // the device's second
+
+    bool resumesAfterRelive = false;
+    double secondTapUntil = 0;  // on the stage's clock
+
+    Scope delayedStart, announcement;
+};
+
+State& state();
+void step();
+
+}

@@ -1,0 +1,124 @@
+// One step of auto-fight: what the main player does next.
+
+#include "core/utils/Clock.h"
+#include "modules/master/Master.h"
+#include "modules/master/MasterDefine.h"
+#include "modules/master/PlayerState.h"
+#include "modules/master/SkillBook.h"
+#include "qkgame/control/OnHookController.h"
+#include "qkgame/control/OnHookState.h"
+#include "qkgame/control/SceneController.h"
+#include "qkgame/control/TargetController.h"
+#include "qkgame/model/util/MapTypeUtil.h"
+#include "qkgame/model/vo/MonsterVo.h"
+#include "qkgame/view/scene/SceneView.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
+
+namespace OnHookController {
+
+using TargetController::checkIsTargetCanAttack;
+
+// ---- attacking
+
+static void tryAutoUseXpSkill(ActorId targetId) {
+    const std::map<int, int>& positions = master().skills().skillPosList;
+    auto rage = positions.find(SKILL_POS_XINFA);
+    if (!settings().autoUseXpSkill || rage == positions.end() || rage->second <= 0) return;
+    if (master().attributes().anger != BattleConsts::ICE_SKY_FULL_ANGER || MapTypeUtil::isInPVP()) return;
+    sceneView()->playerAttack(rage->second, targetId);
+}
+
+bool tryAutoSkillOnce() {
+    BaseSo* target = SceneController::getMainPlayerTarget();
+    if (!target || !checkIsTargetCanAttack(*target)) return false;
+    std::optional<int> skillId = MainPlayerStateUtil::getPlayerCurSkillId();
+    if (!skillId) return false;
+    ActorId targetId = target->getObjId();
+    if (target->isCollectType()) {
+        sceneView()->playerGather(targetId);
+    } else {
+        tryAutoUseXpSkill(targetId);
+        sceneView()->playerAttack(*skillId, targetId);
+    }
+    return true;
+}
+
+// ---- finding somebody
+
+static BaseSo* autoSelectTarget() {
+    for (const HookTarget& wanted : state().targets) {
+        state().monsterTid = wanted.configId;
+        TargetController::Found found = TargetController::getOnHookTarget(wanted.kind, wanted.configId);
+        if (wanted == HookTarget{ObjectType::Monster}) {
+            TargetController::Found thing = TargetController::checkSpecialCollect();
+            if (thing.so && thing.distance <= found.distance) found = thing;
+        }
+        if (found.so) return found.so;
+    }
+    return nullptr;
+}
+
+// The target that he has, if it is still a good one; or another; or nobody.
+static BaseSo* targetSoFilter(BaseSo& target) {
+    auto* monster = dynamic_cast<MonsterVo*>(&target.getVo());
+    bool isAskedFor = monster && monster->getConfigID() == state().monsterTid;
+    if (isAskedFor || checkIsTargetCanAttack(target)) return &target;
+    if (target.getIsInSafeArea()) SceneController::resetMainPlayerTargetId();
+    BaseSo* other = autoSelectTarget();
+    return other && checkIsTargetCanAttack(*other) ? other : nullptr;
+}
+
+static void tryFindMonsterPoint(const MainPlayerSo& player) {
+    std::optional<HangPoint> nearest = settings().getNearestMonsterPoint(player.getPosition());
+    if (!nearest) return;
+    state().isWalkingToHangPoint = true;
+    auto arrive = [] { state().isWalkingToHangPoint = false; };
+    if (!SceneController::mainPlayerMoveTo({}, nearest->point, {.onArrive = arrive, .fly = false})) arrive();
+}
+
+// ---- the step
+
+static bool mustWait() {
+    return MapTypeUtil::isInSafeMap() || settings().isDisconnect || master().state().virtualRockerWorking ||
+           MainPlayerStateUtil::getPlayerIsChangingMap();
+}
+
+// In the open, what isn't auto-fight's to gather the player gathers by hand, and isn't disturbed.
+static bool isGatheredByHand(const BaseSo* target) {
+    if (!target || !target->isCollectType() || !MapTypeUtil::isInNormalMap()) return false;
+    const auto& thing = static_cast<const CollectDropVo&>(target->getVo());
+    return thing.getConfig().hangup_collect != 1 || thing.getHasCollectDone();
+}
+
+static void attack(const BaseSo& target) {
+    SceneController::setMainPlayerTargetId(target.getObjId());
+    tryAutoSkillOnce();
+}
+
+// Outside the open maps he fights whom he meets on his way to a hang point.
+static void stepWhileBusy(const MainPlayerSo& player, const BaseSo* target) {
+    bool isOnHisWay = state().isWalkingToHangPoint && player.isMoveState();
+    if (!isOnHisWay || player.getIsInSafeArea() || MapTypeUtil::isInNormalMap()) return;
+    if (!target) {
+        if (BaseSo* met = autoSelectTarget()) attack(*met);
+    } else if (!target->isCollectType() && gameClock().time() > state().lastWalkingAttack) {
+        tryAutoSkillOnce();
+        state().lastWalkingAttack = gameClock().time();
+    }
+}
+
+void step() {
+    MainPlayerSo* player = SceneController::getMainPlayerSo();
+    if (!player || mustWait()) return;
+    BaseSo* target = player->getTarget();
+    if (isGatheredByHand(target)) return;
+    if (!player->isIdleState()) return stepWhileBusy(*player, target);
+    if (player->getIsInSafeArea() && !MapTypeUtil::isInGuildWar()) return tryFindMonsterPoint(*player);
+
+    target = target ? targetSoFilter(*target) : autoSelectTarget();
+    if (target) attack(*target);
+    else tryFindMonsterPoint(*player);
+}
+
+}

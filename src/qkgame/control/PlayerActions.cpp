@@ -1,0 +1,216 @@
+// What the main player is told to do. The scene controller checks whether he can; the view has him do it.
+
+#include "core/Client.h"
+#include "core/ui/Helpers.h"
+#include "core/utils/Math.h"
+#include "modules/master/Master.h"
+#include "modules/master/SkillBook.h"
+#include "qkgame/control/OnHookController.h"
+#include "qkgame/control/SceneController.h"
+#include "qkgame/control/TargetController.h"
+#include "qkgame/model/SceneModel.h"
+#include "qkgame/model/util/MapTypeUtil.h"
+#include "qkgame/view/scene/SceneView.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
+#include "qkgame/view/scene/scene_objects/fixtures/NpcSo.h"
+#include "qkgame/view/scene/util/CommandQueueUtill.h"
+
+namespace SceneController {
+
+static constexpr int textDizzy = 89000, textNoTarget = 86100;
+static constexpr float tooLongJump = 800;
+
+// Says so, if he is.
+static bool isTooDizzy(const MainPlayerSo& player) {
+    if (player.isDizzyState()) say(textDizzy);
+    return player.isDizzyState();
+}
+
+// ---- walking
+
+bool mainPlayerMoveTo(std::optional<int> mapId, Vec2 to, MoveOptions options) {
+    MainPlayerSo* player = getMainPlayerSo();
+    if (!player) return false;
+    bool isThisMap = !mapId || mapId == master().getCurMapId();
+    if (!player->getCanChangeToMove() && (isThisMap || options.force)) {
+        CommandQueueUtill::addCommand(
+            CommandQueueUtill::Move{mapId, to, options.onArrive, options.radius, options.autoFind, options.fly});
+        return false;
+    }
+    if (isTooDizzy(*player)) return false;
+
+    auto arrive = [onArrive = options.onArrive] {
+        if (MainPlayerSo* arrived = getMainPlayerSo()) arrived->setIsAutoFindingState(false);
+        onArrive();
+        eventBus().dispatch(Event::RoleMovePathComplete{});
+    };
+    bool mayFly = MapTypeUtil::isTargetInBoss(mapId) ||
+                  MainPlayerStateUtil::getPlayerCanFlyMap(to, mapId, options.fly.value_or(true));
+    bool isOnHisWay = options.fly == true && mayFly ? sceneView()->playerFlySnapMapMove(mapId, to, arrive, options.radius)
+                                                    : sceneView()->playerSnapMapMoveTo(mapId, to, arrive, options.radius);
+    if (options.autoFind) player->setIsAutoFindingState(true);
+    return isOnHisWay;
+}
+
+void playerRockerMove(Vec2 aim) {
+    struct Dizziness {
+        bool isTold = false;  // the joystick asks in each frame, and is told once
+    };
+    MainPlayerSo* player = getMainPlayerSo();
+    if (!player) return;
+    bool wasTold = std::exchange(moduleInfo<Dizziness>().isTold, player->isDizzyState());
+    if (player->isDizzyState()) {
+        if (!wasTold) say(textDizzy);
+        return;
+    }
+    player->setIsAutoFindingState(false);
+    sceneView()->playerRockerMove(aim);
+    eventBus().dispatch(Event::PlayerChangeState{});
+    eventBus().dispatch(Event::CloseTreasureGuide{});
+}
+
+void playerRockerStand() {
+    if (sceneView()) sceneView()->playerRockerStand();
+}
+
+void playerRideChange(bool up) {
+    if (MainPlayerSo* player = getMainPlayerSo()) player->doPlayerRideChange(up);
+}
+
+// ---- jumping and flying
+
+static Vec2 landingPointOf(const MainPlayerSo& player) {
+    if (std::optional<Vec2> goal = player.getCurMoveTargetPt()) return MainPlayerStateUtil::getPlayerJumpPointByPt(*goal);
+    if (std::optional<Vec2> way = player.getRockerDirection()) return MainPlayerStateUtil::getPlayerJumpPointByDirVector(*way);
+    return MainPlayerStateUtil::getPlayerJumpPointByDir();
+}
+
+void playerDoJump() {
+    MainPlayerSo* player = getMainPlayerSo();
+    if (!player || player->getRideIsChanging() || !network().isEnterGame || isTooDizzy(*player)) return;
+    Vec2 landing = landingPointOf(*player);
+    if (Math::distance(landing, player->getPosition()) < tooLongJump) playerJumpTo(landing);
+}
+
+void playerJumpTo(Vec2 to, Call<void()> onEnd) {
+    if (sceneView()) sceneView()->playerJumTo(to, std::move(onEnd));
+}
+
+void playerFlyIntoMap(Call<void()> onEnd) {
+    MainPlayerSo* player = getMainPlayerSo();
+    if (!player) return;
+    player->doFlyIntoMap([player, onEnd] {
+        CommandQueueUtill::clearCommand();
+        player->doIdle();
+        onEnd();
+    });
+}
+
+// ---- talking
+
+void setNpcChoosed(int npcId, bool speaks) {
+    NpcSo* npc = getNpcSo(npcId);
+    if (!npc) return;
+    npc->setChoosed(true);
+    if (speaks) npc->say();
+}
+
+static void talkTo(int npcId) {
+    setNpcChoosed(npcId, true);
+    eventBus().dispatch(Event::NPCClicked{npcId});
+    eventBus().dispatch(Event::SwitchToSkillLayer{});
+    if (getMainPlayerSo() && getNpcSo(npcId)) getMainPlayerSo()->setDirToTarget(*getNpcSo(npcId));
+}
+
+void playerGotoNpc(std::optional<int> mapId, int npcId, std::optional<bool> fly) {
+    if (!getMainPlayerSo()) return;
+    int map = mapId.value_or(master().getCurMapId());
+    const SceneNpc& npc = SceneModel::getNpcConfig(map, npcId);
+    OnHookController::stopOnHook();
+    resetMainPlayerTargetId();
+    setNpcChoosed(npcId, false);
+
+    bool hasTalkPoint = npc.talkx != 0 || npc.talky != 0;
+    mainPlayerMoveTo(map, hasTalkPoint ? Vec2{npc.talkx, npc.talky} : Vec2{npc.posx, npc.posy},
+                     {.onArrive = [npcId] { talkTo(npcId); },
+                      .radius = hasTalkPoint ? 0 : float(BattleConsts::GRID_LENGTH * npc.vradius),
+                      .autoFind = true,
+                      .fly = fly});
+}
+
+// ---- fighting
+
+void playerTryAttack(int skillId) {
+    const SkillBook& skills = master().skills();
+    if (!skills.checkWarSkillExist(skillId) && skills.isSkillCd(skillId)) return;
+    MainPlayerSo* player = getMainPlayerSo();
+    if (player && !isTooDizzy(*player)) sceneView()->playerAttack(skillId, player->getTargetID());
+}
+
+void playerClickAttack(ActorId targetId) {
+    if (!getMainPlayerSo()) return;
+    if (std::optional<int> skillId = MainPlayerStateUtil::getPlayerCurSkillId()) sceneView()->playerAttack(*skillId, targetId);
+}
+
+void playerChangeTarget(bool showMsg) {
+    static constexpr ObjectType kinds[] = {ObjectType::Monster, ObjectType::Player};
+    if (!getMainPlayerSo()) return;
+    if (BaseSo* next = TargetController::getTabTarget(kinds)) setMainPlayerTargetId(next->getObjId());
+    if (showMsg && !getMainPlayerTarget()) say(textNoTarget);
+}
+
+void setMainPlayerTargetId(ActorId id) {
+    if (MainPlayerSo* player = getMainPlayerSo()) player->setTargetID(id);
+}
+
+void resetMainPlayerTargetId() {
+    if (MainPlayerSo* player = getMainPlayerSo()) player->resetTargetID();
+}
+
+void setMainPlayerSkillCd(int skillId) {
+    if (!master().skills().skillList.contains(skillId)) return;
+    master().skills().setSkillCd(skillId);
+    eventBus().dispatch(Event::PlayerSkillUse{});
+}
+
+// ---- coming back to life
+
+void playerRelive(ActorId playerId, Vec2 at, std::int64_t hp) {
+    PlayerSo* figure = sceneView() ? sceneView()->getPlayer(playerId) : nullptr;
+    if (figure) figure->doRelive();
+    PlayerVo* player = sceneModel().getPlayer(playerId);
+    if (!player) return;
+    player->setPosition(player->isMainPlayer() ? sceneModel().getStandingPlace(at) : at);
+    player->setHp(hp);
+    if (figure) figure->updatePos();
+}
+
+void doMainPlayerRelive(Vec2 at, std::int64_t hp) { playerRelive(actorId(master().attributes().playerId), at, hp); }
+
+bool riseWhereHeLies() {
+    MainPlayerSo* player = getMainPlayerSo();
+    if (!player || !player->isDiedState()) return false;
+    player->doRelive();
+    return true;
+}
+
+// ---- looks
+
+void updateMainPlayerTitleRo() {
+    if (MainPlayerSo* player = getMainPlayerSo()) player->updateTitleRenderObject();
+}
+
+void showOrHidePlayerFigure(const Event::ChangeMountFigureShowState& change) {
+    if (MainPlayerSo* player = getMainPlayerSo()) player->showOrHideFigure(change.str_type, !change.state);
+}
+
+void showSceneEffectAnimation(int effectId, Vec2 at, bool front, int dir, bool repeat, Call<void()> onEnd) {
+    if (sceneView()) sceneView()->showSceneEffectAnimation(effectId, at, front, dir, repeat, std::move(onEnd));
+}
+
+void showChangeMapCucurbitEffect(int effectId, Vec2 at, Call<void()> onEnd, bool remove) {
+    if (sceneView()) sceneView()->showChangeMapCucurbitEffect(effectId, at, std::move(onEnd), remove);
+}
+
+}

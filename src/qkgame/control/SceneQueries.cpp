@@ -1,0 +1,50 @@
+// The scene controller's answers: who is there, and where.
+
+#include "qkgame/control/SceneController.h"
+#include "qkgame/model/SceneModel.h"
+#include "qkgame/view/scene/SceneView.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
+
+namespace SceneController {
+
+MainPlayerVo* getMainPlayerVo() { return sceneModel().getMainPlayer(); }
+MainPlayerSo* getMainPlayerSo() { return sceneView() ? sceneView()->getMainPlayer() : nullptr; }
+BaseSo* getMainPlayerTarget() { return getMainPlayerSo() ? getMainPlayerSo()->getTarget() : nullptr; }
+ActorId getMainPlayerTargetId() { return getMainPlayerSo() ? getMainPlayerSo()->getTargetID() : ActorId::None; }
+
+std::optional<Vec2> getMainPlayerPosition() {
+    if (!getMainPlayerVo()) return std::nullopt;
+    return getMainPlayerVo()->getPosition();
+}
+
+std::optional<Vec2> getPositionInScene() {
+    if (!getMainPlayerSo()) return std::nullopt;
+    return getMapNode()->convertToWorldSpace(getMainPlayerSo()->getPosition());
+}
+
+ActorVo* getActorVo(ActorId id) { return sceneModel().getActor(id); }
+BaseSo* getActorSo(ActorId id) { return sceneView() ? sceneView()->getObject(id) : nullptr; }
+NpcSo* getNpcSo(int npcId) { return sceneView() ? sceneView()->getNpc(npcId) : nullptr; }
+
+const MonsterRow* getMonsterConfig(ActorId id) {
+    MonsterVo* monster = sceneModel().getMonster(id);
+    return monster ? &monster->getConfig() : nullptr;
+}
+
+Vec2 getOneBossPt() {
+    for (const auto& [id, monster] : sceneModel().getAllMonsters()) {
+        MonsterVo::Type type = monster->getType();
+        if (type == BattleConsts::MONSTER_TYPE_BOSS || type == BattleConsts::MONSTER_TYPE_ELITE) return monster->getPosition();
+    }
+    return getMainPlayerPosition().value_or(Vec2{});
+}
+
+engine::Node* getMapNode() { return sceneView() ? &sceneView()->rootNode() : nullptr; }
+engine::Node* getTextFlyLayer() { return sceneView() ? &sceneView()->textFlyLayer() : nullptr; }
+
+Vec2 changePointToEffectLayerWorldSpace(bool front, Vec2 point) {
+    SceneView* view = sceneView();
+    return view ? (front ? view->frontEffectLayer() : view->backEffectLayer()).convertToWorldSpace(point) : point;
+}
+
+}

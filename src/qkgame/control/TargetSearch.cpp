@@ -1,0 +1,151 @@
+// Whom the main player goes for, and whom his skills hit.
+
+#include "config/SkillRow.h"
+#include "core/Kept.h"
+#include "core/utils/Random.h"
+#include "qkgame/control/SceneController.h"
+#include "qkgame/control/TargetController.h"
+#include "qkgame/define/BattleDefine.h"
+#include "qkgame/model/SceneModel.h"
+#include "qkgame/model/util/MapTypeUtil.h"
+#include "qkgame/view/scene/SceneView.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
+
+float FightSkillController::getSkillRange(int skillId) {
+    const SkillRow* skill = conf::skill().find(skillId);
+    return skill ? float(skill->radius * BattleConsts::GRID_LENGTH) : 0;
+}
+
+namespace TargetController {
+
+using SceneController::getMainPlayerSo;
+
+static constexpr float tabRange = 400;
+static constexpr float usualSectorAngle = 120;
+static constexpr int randomPickOdds = 10;  // one in so many
+
+static BaseSo* objectOf(AoiId id) { return sceneView() ? sceneView()->getActorByAoiid(id) : nullptr; }
+static Vec2 here() { return SceneController::getMainPlayerPosition().value_or(Vec2{}); }
+
+static Found foundAt(BaseSo& object) {
+    Vec2 way = object.getPosition() - here();
+    return {&object, std::abs(way.x) + std::abs(way.y)};
+}
+
+BaseSo* getNearestTarget(float range) { return objectOf(sceneModel().getNearestMonsterId(here(), range)); }
+
+ActorId getNearestTargetId(float range) {
+    BaseSo* nearest = getNearestTarget(range);
+    return nearest ? nearest->getObjId() : ActorId::None;
+}
+
+// ---- a skill's targets
+
+static SceneModel::AoiIds whoIsInArea(const SkillRow& skill, const MainPlayerSo& player) {
+    float reach = FightSkillController::getSkillRange(skill.id);
+    Vec2 origin = player.getPosition();
+    const BaseSo* target = player.getTarget();
+    bool aimsAtTarget = target && target->getPosition() != origin;
+    Vec2 aim = origin + (aimsAtTarget ? player.getTargetVector(target->getPosition(), reach) : player.getDirectionVector(reach));
+    int cellsWide = skill.width > 0 ? skill.width : BattleConsts::SKILL_RANGE_RECTANGLE_VALUE;
+
+    switch (skill.range) {
+    case BattleConsts::SKILL_RANGE_NIL: return {};
+    case BattleConsts::SKILL_RANGE_CIRCLE: return sceneModel().getSkillTargetsInCircle(origin, reach);
+    case BattleConsts::SKILL_RANGE_RECTANGLE:
+        return sceneModel().getSkillTargetsInSkewRect(origin, aim, float(cellsWide * BattleConsts::GRID_LENGTH));
+    case BattleConsts::SKILL_RANGE_SECTOR:
+        return sceneModel().getSkillTargetsInSector(origin, aim, skill.angle > 0 ? float(skill.angle) : usualSectorAngle);
+    default: fail("wrong range" + std::to_string(skill.range));
+    }
+}
+
+std::vector<ActorId> getTargetList(int skillId) {
+    const SkillRow* skill = conf::skill().find(skillId);
+    if (!skill || !getMainPlayerSo()) return {};
+    SceneModel::AoiIds inArea = whoIsInArea(*skill, *getMainPlayerSo());
+
+    std::vector<ActorId> hit;
+    const BaseSo* target = getMainPlayerSo()->getTarget();
+    if (target && std::ranges::count(inArea, target->getAoiID())) hit.push_back(target->getObjId());
+    for (AoiId id : inArea) {
+        if (std::ssize(hit) >= skill->count * skill->num) break;
+        const BaseSo* other = objectOf(id);
+        if (other && other != target && checkIsTargetCanAttack(*other)) hit.push_back(other->getObjId());
+    }
+    return hit;
+}
+
+// ---- the button that changes the target
+
+BaseSo* getTabTarget(std::span<const ObjectType> kinds) {
+    struct Turn {
+        std::size_t next = 0;
+    };
+    std::vector<BaseSo*> candidates;
+    for (ObjectType kind : kinds) {
+        bool players = kind == ObjectType::Player;
+        for (AoiId id : players ? sceneModel().getTargetsPlayerInCircle(here(), tabRange)
+                                : sceneModel().getTargetsMonsterInCircle(here(), tabRange)) {
+            BaseSo* object = objectOf(id);
+            if (!object || (players && !checkIsCanBePKByPKModel(*object))) continue;
+            if (checkIsTargetCanAttack(*object)) candidates.push_back(object);
+        }
+    }
+    std::size_t& next = kept().get<Turn>(typeNumber<Turn>(), [] { return Turn(); }).next;
+    if (next >= candidates.size()) next = 0;
+    return candidates.empty() ? nullptr : candidates[next++];
+}
+
+// ---- auto-fight's targets
+
+static bool isOfRow(const BaseSo& object, int configId) {
+    auto* monster = dynamic_cast<const MonsterVo*>(&object.getVo());
+    return configId <= 0 || !monster || monster->getConfigID() == configId;
+}
+
+template <class Records, class Test> static Found nearestOf(const Records& records, Test counts) {
+    Found best;
+    for (const auto& [id, record] : records) {
+        BaseSo* object = objectOf(record->getAoiObjID());
+        if (!object) continue;
+        Found found = foundAt(*object);
+        if (found.distance < best.distance && counts(*object)) best = found;
+    }
+    return best;
+}
+
+Found searchTarget(ObjectType kind, int configId) {
+    auto counts = [&](const BaseSo& object) {
+        return object.getObjType() == kind && isOfRow(object, configId) && checkIsTargetCanAttack(object);
+    };
+    if (kind == ObjectType::Player) return nearestOf(sceneModel().getAllPlayers(), counts);
+    return nearestOf(sceneModel().getAllMonsters(), counts);
+}
+
+// Any that a dash reaches, so that those who fight by themselves don't all stand on one spot.
+static Found getOnHookRandomTarget(ObjectType kind, int configId) {
+    SceneModel::AoiIds near = sceneModel().getSkillTargetsInCircle(here(), BattleConsts::ROLE_FAST_MOVE_LENGTH);
+    std::erase_if(near, [&](AoiId id) {
+        const BaseSo* object = objectOf(id);
+        return !object || object->getObjType() != kind || !isOfRow(*object, configId) || isOutOfReach(*object);
+    });
+    if (near.empty()) return searchTarget(kind, configId);
+    return foundAt(*objectOf(near[std::size_t(dice().between(0, int(near.size()) - 1))]));
+}
+
+Found getOnHookTarget(ObjectType kind, int configId) {
+    bool mayDash = MapTypeUtil::isInNormalMap() && getMainPlayerSo() && !getMainPlayerSo()->getFastMoveIsCd();
+    if (mayDash && dice().between(1, randomPickOdds) == 1) return getOnHookRandomTarget(kind, configId);
+    return searchTarget(kind, configId);
+}
+
+Found checkSpecialCollect() {
+    return nearestOf(sceneModel().getAllMonsters(), [](const BaseSo& object) {
+        if (!object.isCollectType()) return false;
+        const auto& thing = static_cast<const CollectDropVo&>(object.getVo());
+        return thing.getConfig().hangup_collect == 1 && !thing.getHasCollectByOther() && !thing.getHasCollectDone();
+    });
+}
+
+}
