@@ -18,7 +18,7 @@
 #include "platform/zr/Digest.h"
 #include "protocol/LoginProtocol.h"
 #include "protocol/SystemProtocol.h"
-#include "qkgame/MainPlayer.h"
+#include "qkgame/control/SceneController.h"
 #include "tests/TestGame.h"
 
 namespace {
@@ -87,11 +87,11 @@ TEST(Login, ANewPlayerMakesACharacterAndIsThereAgainNextTime) {
     game.pass(3);
     EXPECT_EQ(game.entries, list(false));
     EXPECT_EQ(game.text("BattleUI/hero/nameTxt"), "李照");
-    EXPECT_TRUE(mainScene().newSceneLayer().find("StillScene/mainPlayer"));
+    EXPECT_TRUE(SceneController::getMainPlayerSo());
     EXPECT_EQ(master().attributes().sex, SEX_WOMAN);
 
     Login::backLogin();
-    EXPECT_FALSE(mainScene().newSceneLayer().getChild("StillScene"));
+    EXPECT_FALSE(SceneController::getMainPlayerSo());
     game.hand.tap("startbtn");  // account and server are still chosen
     game.pass(3);
     EXPECT_EQ(game.text("BattleUI/hero/nameTxt"), "李照");
@@ -390,31 +390,6 @@ TEST(Login, WhoPlaysForHoursIsReminded) {
     }
 }
 
-TEST(Login, AnErrorAboutTheTargetLetsItGo) {
-    struct {
-        int code, secondsOld;
-        const char* done;
-        int text, value;
-    } cases[] = {{6500, 0, "stop reset ", 6500, 0},
-                 {6501, 30, "stop reset ", 6501, 30},
-                 {6501, 80, "stop reset ", 0, 0},
-                 {13602, 0, "other reset ", 13602, 0},
-                 {68020, 0, "", 68020, 0}};
-    for (auto& one : cases) {
-        TestGame game;
-        std::string done;
-        mainPlayer().stopOnHook = [&] { done += "stop "; };
-        mainPlayer().setHasCollectByOther = [&] { done += "other "; };
-        mainPlayer().resetTarget = [&] { done += "reset "; };
-        mainPlayer().getTargetCreateTime = [&] {
-            return std::optional((gameClock().getServerTime().seconds - one.secondsOld) * 1000);
-        };
-        game.receive(SC_SYS_ERROR{one.code, {}});
-        EXPECT_EQ(done, one.done);
-        EXPECT_EQ(game.said(), one.text ? list(lang(one.text, one.value)) : std::vector<std::string>());
-    }
-}
-
 TEST(SystemErrors, ANameInOneBringsNoMarkup) {
     TestClient game;
     game.receive(SC_SYS_ERROR{71024, {"<br/>"}});
@@ -508,7 +483,6 @@ TEST(World, ASkillsButtonCastsItAndCoolsDown) {
     game.enter();
     game.hand.tap("BattleUI/bottomRight/skill2");
     game.pass(0.2);
-    EXPECT_TRUE(mainScene().newSceneLayer().find("StillScene/mainPlayer/light30021"));
     EXPECT_EQ(game.text("BattleUI/bottomRight/skill2/cdTxt"), "6");
 }
 

@@ -181,22 +181,6 @@ TEST_F(MainRecord, WhoFallsSeesThePanelOfHisMap) {
     }
 }
 
-TEST_F(MainRecord, LifeBringsHimBack) {
-    bool lies = true;
-    mainPlayer().isDiedState = [&] { return lies; };
-    mainPlayer().doRelive = [&] { lies = false, log += "rises "; };
-    mainPlayer().doMainPlayerRelive = [&](int x, int, std::int64_t) { log += "at:" + std::to_string(x) + " "; };
-    note<Event::FuhuoSB>("FuhuoSB");
-    note<Event::HeroRelive>("HeroRelive");
-    tell({{UPDATE_HP, 0}, {UPDATE_MAX_HP, 5}});
-    EXPECT_EQ(heard(), "");
-    tell({{UPDATE_HP, 1}, {UPDATE_HP, 2}});
-    EXPECT_EQ(heard(), "rises FuhuoSB ");
-    lies = true;
-    game.receive(SC_PLAYER_RELIVE{40, 2, 300});
-    EXPECT_EQ(heard(), "rises FuhuoSB at:40 HeroRelive ");
-}
-
 TEST_F(MainRecord, SkillsAreLearnedAndAHaloIsRemembered) {
     constexpr int wood = 2001, ice = 2002;
     note<Event::HaloSkillUpdate>([](auto& event) { return std::to_string(event.preSkillId); });

@@ -62,16 +62,6 @@ void ChangeMapUpState::onUpdate(double dt) {
     show();
     if (height_ <= top()) return;
     if (byGourd_) so.setVisible(false);
-    letTheMapChange();
-}
-
-// The server has moved him already, so the map changes even when he is forced out of the flight.
-void ChangeMapUpState::onLeave(int next) {
-    ChangeMapState::onLeave(next);
-    if (!isComplete && next != StateConsts::States::ChangeMapUp) letTheMapChange();
-}
-
-void ChangeMapUpState::letTheMapChange() {
     isComplete = true;
     timers().after(so.scope(), pauseAtTheTop, [] { eventBus().dispatch(Event::FlyMapUpComp{}); });
 }

@@ -28,10 +28,6 @@ public:
     using ChangeMapState::ChangeMapState;
     void onEnter(const ActorEnter& enter) override;
     void onUpdate(double dt) override;
-    void onLeave(int next) override;
-
-private:
-    void letTheMapChange();
 };
 
 class ChangeMapDownState : public ChangeMapState {

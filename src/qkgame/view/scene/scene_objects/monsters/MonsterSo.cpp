@@ -11,6 +11,7 @@
 #include "qkgame/control/OnHookController.h"
 #include "qkgame/control/SceneController.h"
 #include "qkgame/control/TargetController.h"
+#include "qkgame/define/BattleDefine.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/vo/MonsterVo.h"
 #include "qkgame/view/render/ModelResManager.h"

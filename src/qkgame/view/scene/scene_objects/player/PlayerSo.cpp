@@ -5,6 +5,7 @@
 #include "qkgame/SceneEvents.h"
 #include "qkgame/control/SceneController.h"
 #include "qkgame/control/TargetController.h"
+#include "qkgame/define/BattleDefine.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/render/SceneRenderObject.h"
