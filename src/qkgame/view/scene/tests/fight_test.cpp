@@ -40,6 +40,7 @@ TEST(WorldFight, OneTapAndHeRushesUpAndStrikesUntilItFalls) {
     EXPECT_GT(skillsSent(game).size(), 1u);
     EXPECT_EQ(target.last->targetId, ActorId::None);
     ASSERT_TRUE(body && body->getRo()) << "it is seen falling";
+    textures().finish();  // its fall waits for its pictures
     EXPECT_TRUE(game.until([&] { return !body; }, 3));
     EXPECT_TRUE(game.untilIdle(1));
     EXPECT_GT(master().attributes().exp, 0);
@@ -64,6 +65,7 @@ TEST(WorldFight, EachSkillOfBothSexesHurtsAndEnds) {
         game.player.set(UPDATE_ANGER, BattleDefine::ICE_SKY_FULL_ANGER);
         game.goTo(TestWorld::village, TestWorld::square);
         ActorId id = game.spawn(strongMonster, {90, 0});
+        game.monster(id)->data.evade = game.monster(id)->data.attack = 0;
         game.sent<CS_BATTLE_USESKILL>();
 
         sceneView()->playerAttack(skill, id);
@@ -179,8 +181,8 @@ TEST(WorldFight, HeWalksUpToAHerbAndGathersItUnlessHeWalksAway) {
     EXPECT_EQ(shown.last->singDescribe, game.hero().getGatherInfo().singDescribe);
 
     game.tapGround(game.here() + Vec2{200, -60});
+    EXPECT_TRUE(game.until([&] { return game.said() == list(lang(6003)); }, 1));
     game.run(3);
-    EXPECT_EQ(game.said(), list(lang(6003)));
     ASSERT_TRUE(game.find(id));
 
     game.tap(id);

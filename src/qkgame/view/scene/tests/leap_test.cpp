@@ -92,7 +92,7 @@ TEST(WorldLeap, NobodyJumpsWhileHeEscorts) {
 
 TEST(WorldLeap, AFlightIsSomeLeapsWithoutTheMountAndItsEndIsToldHoweverItComes) {
     TestWorld game(50);
-    game.hero().getVo().setRide(1);
+    game.hero().getVo().setRide(10001);
     game.hero().doForcePlayerRideStand({}, true);
     auto mountOpacity = [&] { return game.hero().getRo()->getPartsNode(Parts::HorseStand)->getOpacity(); };
     Heard<Event::MapFlyStart> starts;

@@ -85,7 +85,7 @@ TEST(WorldUpset, Death) {
 TEST(WorldUpset, ALostConnection) {
     TestWorld game(50);
     game.logIn();
-    goesOnAfter(game, [&] { game.server.command("drop"); });
+    goesOnAfter(game, [&] { game.server.dropAll(); });
 }
 
 TEST(WorldUpset, TheWayBackToTheTitleAndInAgain) {

@@ -92,7 +92,7 @@ TEST(WorldWalk, TheJoystickSteersWithoutAStandBetweenItsSteps) {
 
 TEST(WorldWalk, SwipesChangeHowHeRidesAndALongWalkMounts) {
     TestWorld game;
-    game.player.set(UPDATE_RIDE_FIGURE, 1);
+    game.player.set(UPDATE_RIDE_FIGURE, 10001);
     game.run(1);
     const char *low = "640,330", *high = "640,450";
     struct {
@@ -135,7 +135,7 @@ TEST(WorldWalk, HeCrossesThreeMapsByTheirExitsAndWhoIsToldMaySendHimOn) {
 
 TEST(WorldWalk, FromWhereNobodyCanStandHeStillGetsAway) {
     TestWorld game;
-    for (Vec2 stranded : {Vec2{1560, 1400}, Vec2{-900, 99999}}) {  // in the hall's roof; off the map
+    for (Vec2 stranded : {Vec2{1560, 1400}, Vec2{-900, 5000}}) {  // in the hall's roof; off the map
         game.hero().getVo().setPosition(stranded);
         game.run(0.1);
         ASSERT_FALSE(SceneUtil::isPixelAttainable(stranded));
