@@ -25,10 +25,10 @@ public:
     Vec2 here() const { return hero().getPosition(); }
     BaseSo* find(ActorId id) const { return sceneView()->getObject(id); }  // null once it has died or gone
 
-    void logIn();  // anew, from the title: he has a connection of his own then, which can be lost
-    void goTo(int mapId, Vec2 at);            // the server puts him there
+    void logIn();                   // anew, from the title: he has a connection of his own then, which can be lost
+    void goTo(int mapId, Vec2 at);  // the server puts him there
     ActorId spawn(int monsterRow, Vec2 away);  // a monster, or something to gather
-    server::Monster* monster(ActorId id);     // the server's side of one that was spawned; null when it is gone
+    server::Monster* monster(ActorId id);      // the server's side of one that was spawned; null when it is gone
 
     void tapGround(Vec2 mapPoint);  // which is on the screen
     void tap(const BaseSo& object);

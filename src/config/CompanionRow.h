@@ -5,8 +5,8 @@
 
 struct SwordSpiritRow {
     int id = 0;
-    int res_id = 0;      // its effect
-    int intercycle = 0;  // milliseconds between two plays of it
+    int res_id = 0;                // its effect
+    int intercycle = 0;            // milliseconds between two plays of it
     int x_model = 0, y_model = 0;  // where it is, from its owner's feet
     RECORD(id, res_id, intercycle, x_model, y_model)
 };

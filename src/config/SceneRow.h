@@ -82,8 +82,9 @@ struct SceneRow {
     std::vector<SceneJump> jump;
     std::vector<SceneEffect> effect;
     RECORD(id, name, resid, mapBlockId, maptype, operateType, mapbg, torch_light_alpha, ext, music, is_safe, safeposx,
-           safeposy, lowlevel, highlevel, teleportflag, is_shoes, init_direction, isclosefullscreen, maxPlayerNum, maxPetNum,
-           maxExtkungNum, maxSkillEffectNum, exteffectnumlist, relivepoint, monsterpoint, npc, exits, jump, effect)
+           safeposy, lowlevel, highlevel, teleportflag, is_shoes, init_direction, isclosefullscreen, maxPlayerNum,
+           maxPetNum, maxExtkungNum, maxSkillEffectNum, exteffectnumlist, relivepoint, monsterpoint, npc, exits, jump,
+           effect)
 };
 
 namespace conf {

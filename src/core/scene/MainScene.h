@@ -21,7 +21,7 @@ public:
     MainScene();
 
     Control& sceneLayer() { return *sceneLayer_; }            // the earlier world's
-    Layer& newSceneLayer() { return *newSceneLayer_; }      // the world
+    Layer& newSceneLayer() { return *newSceneLayer_; }        // the world
     Control& sceneTouchLayer() { return *sceneTouchLayer_; }  // touches that are meant for it
     Control& uiLayer() { return *uiLayer_; }                  // all screens
     Control& uiEffectLayer() { return *uiEffectLayer_; }

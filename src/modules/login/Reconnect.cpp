@@ -15,9 +15,9 @@
 #include "modules/login/LoginState.h"
 #include "modules/login/Screens.h"
 #include "modules/master/Master.h"
-#include "protocol/SystemProtocol.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
+#include "protocol/SystemProtocol.h"
 #include "qkgame/model/vo/MonsterVo.h"
 
 static constexpr int reloginEffect = 34220;
@@ -206,8 +206,9 @@ static void onSCSysError(const SC_SYS_ERROR& error) {
     switch (error.code) {
     case CANNOT_ATTACK:
     case TARGET_PROTECTED: onHook().stopOnHook(); return sceneProxy().resetPlayerTargetId();
-    case GATHERED_BY_OTHER: 
-        if (auto* thing = dynamic_cast<CollectDropVo*>(sceneProxy().getPlayerTarget())) thing->setHasCollectByOther(true);
+    case GATHERED_BY_OTHER:
+        if (auto* thing = dynamic_cast<CollectDropVo*>(sceneProxy().getPlayerTarget()))
+            thing->setHasCollectByOther(true);
         return sceneProxy().resetPlayerTargetId();
     case PLAYER_GONE: return uiManager().closeUI("PlayerMenuUI", true);
     }

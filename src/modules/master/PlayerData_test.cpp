@@ -14,11 +14,11 @@
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/PlayerState.h"
 #include "modules/master/SkillBook.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/sdk/SdkUtil.h"
 #include "modules/settings/Settings.h"
 #include "modules/union/Union.h"
 #include "modules/worldBoss/WorldBoss.h"
-#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "tests/TestClient.h"
 
 namespace {

@@ -11,10 +11,10 @@ using RenderObjectConsts::DropType;
 
 // In cells, round the point. The first nine are an inner ring.
 static constexpr Vec2 places[] = {
-    {-2, 3}, {1, -1}, {2, 5}, {-5, 5}, {5, 5}, {-1, 0.5}, {5, 2.5}, {-5, 0}, {5, 0}, {-9, 0},
-    {-9, 2.5}, {-9, 5}, {-9, 7.5}, {-6, 7.5}, {-3, 7.5}, {0, 7.5}, {3, 7.5}, {6, 7.5}, {9, 7.5}, {9, 5},
-    {9, 2.5}, {9, 0}, {-12, 0}, {-12, 2.5}, {-12, -5}, {-12, 7.5}, {-12, 10}, {-9, -8}, {-6, 10}, {-3, 10},
-    {0, -10}, {3, 10}, {6, 10}, {9, 10}, {12, 10}, {12, -7.5}, {12, 5}, {12, -2.5}, {12, 0}};
+    {-2, 3},   {1, -1}, {2, 5},    {-5, 5},    {5, 5},    {-1, 0.5},  {5, 2.5},  {-5, 0},    {5, 0},   {-9, 0},
+    {-9, 2.5}, {-9, 5}, {-9, 7.5}, {-6, 7.5},  {-3, 7.5}, {0, 7.5},   {3, 7.5},  {6, 7.5},   {9, 7.5}, {9, 5},
+    {9, 2.5},  {9, 0},  {-12, 0},  {-12, 2.5}, {-12, -5}, {-12, 7.5}, {-12, 10}, {-9, -8},   {-6, 10}, {-3, 10},
+    {0, -10},  {3, 10}, {6, 10},   {9, 10},    {12, 10},  {12, -7.5}, {12, 5},   {12, -2.5}, {12, 0}};
 static constexpr std::int64_t placeCount = std::size(places);
 
 struct Summary {
@@ -62,7 +62,8 @@ std::vector<DropData> layOut(const Event::AddSceneDrops& batch) {
     scatter(DropType::Gold, sum.goldCnt);
     scatter(DropType::BindGold, sum.bindGoldCnt);
     for (std::int64_t left = sum.dupDropGold; left > 0 && hasRoom(); --left) {
-        drops.push_back({.position = batch.targetPoint, .dropType = DropType::DupDropGold, .index = int(drops.size()) + 1});
+        drops.push_back(
+            {.position = batch.targetPoint, .dropType = DropType::DupDropGold, .index = int(drops.size()) + 1});
         drops.back().isEnd = left == 1 || !hasRoom();
     }
     return drops;

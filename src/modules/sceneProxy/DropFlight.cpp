@@ -9,9 +9,9 @@
 #include "modules/item/FastUse.h"
 #include "modules/item/Item.h"
 #include "modules/sceneProxy/DropController.h"
+#include "platform/engine/Action.h"
 #include "qkgame/control/SceneController.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
-#include "platform/engine/Action.h"
 
 namespace DropController {
 
@@ -20,7 +20,9 @@ using RenderObjectConsts::DropType;
 static constexpr float flightSeconds = 1, arrivalScale = 0.7f, glowSeconds = 0.2f;
 static constexpr float lineUpSeconds = 0.5f, lineUpPause = 0.3f, lineUpGap = 50;
 
-static DisplayObject* counterOf(std::string_view kind) { return flightLooks().counter ? flightLooks().counter(kind) : nullptr; }
+static DisplayObject* counterOf(std::string_view kind) {
+    return flightLooks().counter ? flightLooks().counter(kind) : nullptr;
+}
 
 static DisplayObject* targetOf(DropType type) {
     switch (type) {

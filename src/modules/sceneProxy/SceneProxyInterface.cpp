@@ -16,7 +16,8 @@ class NewSceneProxy final : public SceneProxyInterface {
 
     // ---- orders
     void playerMoveTo(std::optional<int> mapId, Vec2 to, WalkOptions walk) override {
-        SceneController::mainPlayerMoveTo(mapId, to, {.onArrive = walk.onArrive, .radius = walk.radius, .autoFind = true, .fly = walk.fly});
+        SceneController::mainPlayerMoveTo(
+            mapId, to, {.onArrive = walk.onArrive, .radius = walk.radius, .autoFind = true, .fly = walk.fly});
     }
     void talkNpc(std::optional<int> mapId, int npcId, std::optional<bool> fly) override {
         SceneController::playerGotoNpc(mapId, npcId, fly);
@@ -52,7 +53,9 @@ class NewSceneProxy final : public SceneProxyInterface {
     BattleDefine::RideState getPlayerRideState() const override {
         return figure() ? figure()->getMountStatesConsts() : StateConsts::MountStates::Down;
     }
-    bool isInNpcTalk(int mapId, int npcId) const override { return MainPlayerStateUtil::getPlayerTalkToNpc(mapId, npcId); }
+    bool isInNpcTalk(int mapId, int npcId) const override {
+        return MainPlayerStateUtil::getPlayerTalkToNpc(mapId, npcId);
+    }
     bool isCanFlyMapPreCheck(int targetMapId, bool showMsg) const override {
         return MainPlayerStateUtil::getPlayerCanFly(targetMapId, showMsg);
     }

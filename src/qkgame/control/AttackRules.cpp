@@ -22,7 +22,8 @@ static const PlayerData& me() { return master().attributes(); }
 static const PlayerVo* playerOf(const BaseSo& target) { return dynamic_cast<const PlayerVo*>(&target.getVo()); }
 
 bool isAttackableType(const BaseSo& target) {
-    return isIn(target.getObjType(), ObjectType::Monster + ObjectType::Player + ObjectType::MainPlayer + ObjectType::Collect);
+    return isIn(target.getObjType(),
+                ObjectType::Monster + ObjectType::Player + ObjectType::MainPlayer + ObjectType::Collect);
 }
 
 bool checkIsTargetCanAttack(const BaseSo& target, bool showMsg, bool ignoreDeath) {
@@ -40,7 +41,9 @@ static bool checkIsInSafeArea(const BaseSo& target, bool showMsg) {
     return isSheltered ? refuse(showMsg, textSafeArea) : true;
 }
 
-static bool isOfOtherCamp(const ActorVo& actor) { return me().camp > BattleConsts::CAMP_NIL && actor.getCamp() != me().camp; }
+static bool isOfOtherCamp(const ActorVo& actor) {
+    return me().camp > BattleConsts::CAMP_NIL && actor.getCamp() != me().camp;
+}
 
 static bool isOfOtherUnion(const ActorVo& actor) {
     return me().unionId > BattleConsts::UNION_NIL && actor.getUnion() != me().unionId;
@@ -67,7 +70,8 @@ bool checkIsCanBePKByPKModel(const BaseSo& target, bool showMsg) {
 
 static bool checkByMap(const BaseSo& target, const PlayerVo& player, bool showMsg) {
     using namespace MapTypeUtil;
-    if (isInNormalMap() || isInBoss() || isInUnionBoss() || isInCrossBoss()) return checkIsCanBePKByPKModel(target, showMsg);
+    if (isInNormalMap() || isInBoss() || isInUnionBoss() || isInCrossBoss())
+        return checkIsCanBePKByPKModel(target, showMsg);
     if (isInCrossMulPvp() || isInGuildWar()) return isOfOtherCamp(player) && checkIsInSafeArea(target, showMsg);
     if (isInTerritoryWar()) return player.getGuildId() != me().guildId && checkIsInSafeArea(target, showMsg);
     if (isInUnionBattleOther()) return player.getUnion() != me().unionId;

@@ -64,7 +64,8 @@ void startHookByCondition() {
     using namespace MapTypeUtil;
     HookTarget monsters{ObjectType::Monster}, players{ObjectType::Player}, things{ObjectType::Collect};
     if (isInHuaShan()) startOnHook(0, {monsters, players, things});
-    else if (isInCrossMulPvp() || isInGuildWar() || isInUnionBattleOther()) startOnHook(battlefieldDelay, {monsters, players});
+    else if (isInCrossMulPvp() || isInGuildWar() || isInUnionBattleOther())
+        startOnHook(battlefieldDelay, {monsters, players});
     else startOnHook();
 }
 

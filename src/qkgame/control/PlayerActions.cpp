@@ -47,8 +47,9 @@ bool mainPlayerMoveTo(std::optional<int> mapId, Vec2 to, MoveOptions options) {
     };
     bool mayFly = MapTypeUtil::isTargetInBoss(mapId) ||
                   MainPlayerStateUtil::getPlayerCanFlyMap(to, mapId, options.fly.value_or(true));
-    bool isOnHisWay = options.fly == true && mayFly ? sceneView()->playerFlySnapMapMove(mapId, to, arrive, options.radius)
-                                                    : sceneView()->playerSnapMapMoveTo(mapId, to, arrive, options.radius);
+    bool isOnHisWay = options.fly == true && mayFly
+                          ? sceneView()->playerFlySnapMapMove(mapId, to, arrive, options.radius)
+                          : sceneView()->playerSnapMapMoveTo(mapId, to, arrive, options.radius);
     if (options.autoFind) player->setIsAutoFindingState(true);
     return isOnHisWay;
 }
@@ -81,8 +82,10 @@ void playerRideChange(bool up) {
 // ---- jumping and flying
 
 static Vec2 landingPointOf(const MainPlayerSo& player) {
-    if (std::optional<Vec2> goal = player.getCurMoveTargetPt()) return MainPlayerStateUtil::getPlayerJumpPointByPt(*goal);
-    if (std::optional<Vec2> way = player.getRockerDirection()) return MainPlayerStateUtil::getPlayerJumpPointByDirVector(*way);
+    if (std::optional<Vec2> goal = player.getCurMoveTargetPt())
+        return MainPlayerStateUtil::getPlayerJumpPointByPt(*goal);
+    if (std::optional<Vec2> way = player.getRockerDirection())
+        return MainPlayerStateUtil::getPlayerJumpPointByDirVector(*way);
     return MainPlayerStateUtil::getPlayerJumpPointByDir();
 }
 
@@ -132,11 +135,9 @@ void playerGotoNpc(std::optional<int> mapId, int npcId, std::optional<bool> fly)
     setNpcChoosed(npcId, false);
 
     bool hasTalkPoint = npc.talkx != 0 || npc.talky != 0;
-    mainPlayerMoveTo(map, hasTalkPoint ? Vec2{npc.talkx, npc.talky} : Vec2{npc.posx, npc.posy},
-                     {.onArrive = [npcId] { talkTo(npcId); },
-                      .radius = hasTalkPoint ? 0 : float(BattleConsts::GRID_LENGTH * npc.vradius),
-                      .autoFind = true,
-                      .fly = fly});
+    mainPlayerMoveTo(map, hasTalkPoint ? Vec2{npc.talkx, npc.talky} : Vec2{npc.posx, npc.posy}, {.onArrive = [npcId] {
+        talkTo(npcId);
+    }, .radius = hasTalkPoint ? 0 : float(BattleConsts::GRID_LENGTH * npc.vradius), .autoFind = true, .fly = fly});
 }
 
 // ---- fighting
@@ -150,7 +151,8 @@ void playerTryAttack(int skillId) {
 
 void playerClickAttack(ActorId targetId) {
     if (!getMainPlayerSo()) return;
-    if (std::optional<int> skillId = MainPlayerStateUtil::getPlayerCurSkillId()) sceneView()->playerAttack(*skillId, targetId);
+    if (std::optional<int> skillId = MainPlayerStateUtil::getPlayerCurSkillId())
+        sceneView()->playerAttack(*skillId, targetId);
 }
 
 void playerChangeTarget(bool showMsg) {

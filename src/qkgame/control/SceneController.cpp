@@ -38,7 +38,8 @@ static void onDisconnect(const Event::Disconnect&) {
 }
 
 static void onHideBSJCollectDrop(const Event::HideBSJCollectDrop&) {
-    if (MonsterVo* sword = sceneModel().getMonsterByConfigId(swordInTheStone)) sceneModel().removeMonster(sword->getMonID());
+    if (MonsterVo* sword = sceneModel().getMonsterByConfigId(swordInTheStone))
+        sceneModel().removeMonster(sword->getMonID());
 }
 
 static void onPlayerStopAutoPath(const Event::PlayerStopAutoPath&) { playerRockerStand(); }

@@ -97,7 +97,9 @@ static void onSCMapUpdateattrTitle(const SC_MAP_UPDATEATTR_TITLE& titles) {
 
 static void onSCMapUpdateguild(const SC_MAP_UPDATEGUILD& guild) { sceneModel().updatePlayerGuildInfo(guild); }
 static void onSCMapAddbuf(const SC_MAP_ADDBUF& added) { sceneModel().addBuff(added.victimId, added.buff); }
-static void onSCMapUpdatebuff(const SC_MAP_UPDATEBUFF& update) { sceneModel().updateBuff(update.victimId, update.buff); }
+static void onSCMapUpdatebuff(const SC_MAP_UPDATEBUFF& update) {
+    sceneModel().updateBuff(update.victimId, update.buff);
+}
 static void onSCMapRemovebuff(const SC_MAP_REMOVEBUFF& gone) { sceneModel().removeBuff(gone.victimId, gone.buffId); }
 
 static void onSCMapMonstechangemodel(const SC_MAP_MONSTECHANGEMODEL& change) {
@@ -169,7 +171,8 @@ static void onSCBattleBuffList(const SC_BATTLE_BUFF_LIST& buffs) {
 static void onSCActivityBattleBuff(const SC_ACTIVITY_BATTLE_BUFF& picked) {
     if (picked.result != 0) return;
     sceneModel().removeCollectBuff(picked.buffId, pointOf(picked.x, picked.y));
-    if (const BuffRow* buff = conf::buff_data().find(picked.buffId)) say(textBuffPickedUp, buff->des, buff->time / 1000);
+    if (const BuffRow* buff = conf::buff_data().find(picked.buffId))
+        say(textBuffPickedUp, buff->des, buff->time / 1000);
 }
 
 void routePackets() {

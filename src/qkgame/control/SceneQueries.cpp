@@ -34,7 +34,8 @@ const MonsterRow* getMonsterConfig(ActorId id) {
 Vec2 getOneBossPt() {
     for (const auto& [id, monster] : sceneModel().getAllMonsters()) {
         MonsterVo::Type type = monster->getType();
-        if (type == BattleConsts::MONSTER_TYPE_BOSS || type == BattleConsts::MONSTER_TYPE_ELITE) return monster->getPosition();
+        if (type == BattleConsts::MONSTER_TYPE_BOSS || type == BattleConsts::MONSTER_TYPE_ELITE)
+            return monster->getPosition();
     }
     return getMainPlayerPosition().value_or(Vec2{});
 }

@@ -46,7 +46,8 @@ static SceneModel::AoiIds whoIsInArea(const SkillRow& skill, const MainPlayerSo&
     Vec2 origin = player.getPosition();
     const BaseSo* target = player.getTarget();
     bool aimsAtTarget = target && target->getPosition() != origin;
-    Vec2 aim = origin + (aimsAtTarget ? player.getTargetVector(target->getPosition(), reach) : player.getDirectionVector(reach));
+    Vec2 aim = origin +
+               (aimsAtTarget ? player.getTargetVector(target->getPosition(), reach) : player.getDirectionVector(reach));
     int cellsWide = skill.width > 0 ? skill.width : BattleConsts::SKILL_RANGE_RECTANGLE_VALUE;
 
     switch (skill.range) {
@@ -55,7 +56,8 @@ static SceneModel::AoiIds whoIsInArea(const SkillRow& skill, const MainPlayerSo&
     case BattleConsts::SKILL_RANGE_RECTANGLE:
         return sceneModel().getSkillTargetsInSkewRect(origin, aim, float(cellsWide * BattleConsts::GRID_LENGTH));
     case BattleConsts::SKILL_RANGE_SECTOR:
-        return sceneModel().getSkillTargetsInSector(origin, aim, skill.angle > 0 ? float(skill.angle) : usualSectorAngle);
+        return sceneModel().getSkillTargetsInSector(origin, aim,
+                                                    skill.angle > 0 ? float(skill.angle) : usualSectorAngle);
     default: fail("wrong range" + std::to_string(skill.range));
     }
 }

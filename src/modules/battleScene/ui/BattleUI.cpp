@@ -12,10 +12,10 @@
 #include "modules/master/Master.h"
 #include "modules/master/Portrait.h"
 #include "modules/master/SkillBook.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/summary/CharScreens.h"
 #include "protocol/LoginProtocol.h"
 #include "protocol/PlayerProtocol.h"
-#include "modules/sceneProxy/SceneProxyInterface.h"
 
 static constexpr double refreshSeconds = 0.5;
 static constexpr float mapScale = 1 / 14.0f;

@@ -2,8 +2,8 @@
 
 #include "core/base/Stage.h"
 #include "qkgame/define/SceneConsts.h"
-#include "qkgame/model/util/AoiManager.h"
 #include "qkgame/model/SceneModel.h"
+#include "qkgame/model/util/AoiManager.h"
 #include "qkgame/view/scene/SceneView.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 #include "qkgame/view/scene/scene_objects/ActorEvents.h"
@@ -40,9 +40,8 @@ NpcSo* SceneView::getNpc(int configId) const { return objectOf<NpcSo>(*this, sce
 
 // `updates`: none for what never moves by itself.
 template <class Added, class So> void SceneView::makeObjectOn(LiveList<BaseSo>* updates) {
-    sceneModel().listen<Added>(scope_, [this, updates](const Added& added) {
-        addObject(createSo<So>(&added.vo), updates);
-    });
+    sceneModel().listen<Added>(scope_,
+                               [this, updates](const Added& added) { addObject(createSo<So>(&added.vo), updates); });
 }
 
 template <class Removed> void SceneView::removeObjectOn() {

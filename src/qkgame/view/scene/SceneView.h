@@ -140,7 +140,7 @@ private:
     // By their id in the grid. The dying are in neither, but are still updated.
     std::map<int, Ref<BaseSo>> sceneObjects_, dropSceneObjects_;
     WeakRef<MainPlayerSo> mainPlayerSo_;
-    LiveList<BaseSo> update1FrameObject_;                       // players, each frame
+    LiveList<BaseSo> update1FrameObject_;                      // players, each frame
     LiveList<BaseSo> update2FrameObject_, update2FrameDrops_;  // all else that moves, every second frame
     long currentFrame_ = 1;
 

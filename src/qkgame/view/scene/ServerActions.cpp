@@ -104,8 +104,7 @@ void SceneView::onServerBattleSeeExtKungSkill(const SC_BATTLE_SEEFBSKILL& packet
 void SceneView::onServerBattleSeePetSkill(const SC_BATTLE_SEEPETSKILL& packet) {
     PlayerSo* owner = getPlayer(packet.skill.ownerId);
     if (!owner) return;
-    bool isHidden = owner == getMainPlayer() ? owner->getVo().getIsHidePet()
-                                             : Settings::isOn(SETTINGS_ID_MASK_EFFECT);
+    bool isHidden = owner == getMainPlayer() ? owner->getVo().getIsHidePet() : Settings::isOn(SETTINGS_ID_MASK_EFFECT);
     if (isHidden) return;
 
     // A pet lives only as long as its owner is drawn.

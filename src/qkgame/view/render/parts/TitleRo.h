@@ -6,7 +6,6 @@
 #include "qkgame/define/ObjectConsts.h"
 #include "qkgame/view/render/parts/HpBarRo.h"
 
-
 class PictureNode;
 class RichText;
 

@@ -5,9 +5,9 @@
 #include "core/utils/Math.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerChecks.h"
-#include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/model/SceneModel.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
 
 namespace MainPlayerStateUtil {

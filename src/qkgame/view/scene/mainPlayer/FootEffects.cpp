@@ -23,7 +23,8 @@ void FootEffects::show(std::optional<int> markerState) {
 
 void FootEffects::showSwimAreaJumpEffect() {
     if (worldNeeds().taskChapter() == chapterWithoutSpray) return;
-    if (walker_.getIsInSwimArea()) showSpaced(BattleConsts::SPRAY_EFFECT_ID, lastJumpPos_, BattleConsts::SPRAY_EFFECT_LEN);
+    if (walker_.getIsInSwimArea())
+        showSpaced(BattleConsts::SPRAY_EFFECT_ID, lastJumpPos_, BattleConsts::SPRAY_EFFECT_LEN);
     else lastJumpPos_.reset();
 }
 

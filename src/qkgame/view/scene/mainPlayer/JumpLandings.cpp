@@ -27,9 +27,7 @@ static Vec2 landingOnMap(Vec2 point) {
             std::min(std::max(std::floor(point.y), 0.0f), map.height - landingMargin)};
 }
 
-Vec2 getPlayerJumpPointByPt(Vec2 towards) {
-    return getPlayerJumpPointByDirVector(towards - getPlayerPosition());
-}
+Vec2 getPlayerJumpPointByPt(Vec2 towards) { return getPlayerJumpPointByDirVector(towards - getPlayerPosition()); }
 
 Vec2 getPlayerJumpPointByDir() {
     const MainPlayerSo* player = sceneView() ? sceneView()->getMainPlayer() : nullptr;

@@ -2,11 +2,12 @@
 #include "core/managers/AudioEngineManager.h"
 #include "core/utils/Math.h"
 #include "qkgame/WorldNeeds.h"
-#include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/control/SceneMessageSender.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 
-void MainPlayerSo::askForMountState(StateConsts::RideState to, Completion onComplete, bool immediate, bool showMessage) {
+void MainPlayerSo::askForMountState(StateConsts::RideState to, Completion onComplete, bool immediate,
+                                    bool showMessage) {
     if (changeMountState(to, std::move(onComplete), immediate, showMessage))
         SceneMessageSender::sendPlayerUpAndDownHorse(to);
 }

@@ -1,7 +1,7 @@
 #include "config/SystemParamRow.h"
+#include "core/net/Network.h"
 #include "core/ui/Helpers.h"
 #include "core/utils/Math.h"
-#include "core/net/Network.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/control/SceneMessageSender.h"
 #include "qkgame/define/BattleDefine.h"

@@ -59,7 +59,8 @@ bool getPlayerTalkToNpc(int mapId, int npcId) {
     const SceneRow* map = conf::scene().find(mapId);
     const SceneNpc* npc = map ? findById(map->npc, npcId) : nullptr;
     if (!he() || !npc || mapId != master().getCurMapId()) return false;
-    return Math::distance(he()->getPosition(), {npc->posx, npc->posy}) <= float(BattleDefine::GRID_LENGTH * npc->radius);
+    return Math::distance(he()->getPosition(), {npc->posx, npc->posy}) <=
+           float(BattleDefine::GRID_LENGTH * npc->radius);
 }
 
 // ---- his target and his skills

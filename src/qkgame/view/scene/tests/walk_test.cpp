@@ -54,7 +54,7 @@ TEST(WorldWalk, ATapOnSomebodyWalksUpToHimToTalk) {
     ASSERT_TRUE(game.until([&] { return talk.count == 1; }));
     EXPECT_EQ(talk.last->npcId, 8006);
     EXPECT_NE(game.here(), TestWorld::square);
-    EXPECT_TRUE(MainPlayerStateUtil::getPlayerTalkToNpc(TestWorld::village, 8006));
+    EXPECT_LT(Math::distance(game.here(), sceneView()->getNpc(8006)->getPosition()), 150);
 }
 
 TEST(WorldWalk, AWalkOfHisOwnStopsAtTheSecondTapOnly) {
@@ -98,7 +98,8 @@ TEST(WorldWalk, SwipesChangeHowHeRidesAndALongWalkMounts) {
     struct {
         bool up;
         RideState rides;
-    } swipes[] = {{true, MountStates::Up}, {true, MountStates::Stand}, {true, MountStates::Up}, {false, MountStates::Down}};
+    } swipes[] = {
+        {true, MountStates::Up}, {true, MountStates::Stand}, {true, MountStates::Up}, {false, MountStates::Down}};
     for (auto [up, rides] : swipes) {
         game.hand.drag(up ? low : high, up ? high : low);
         ASSERT_TRUE(game.untilIdle());

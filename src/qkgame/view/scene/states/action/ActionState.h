@@ -22,7 +22,7 @@ protected:
     float getHeight() const;  // above the ground; 0 for who isn't drawn
     void setHeight(float height);
     bool leapsPlainly(Vec2 landing) const;  // monsters have one leap only, and so have swimmers
-    void playLeap(Vec2 landing);  // one of the three
+    void playLeap(Vec2 landing);            // one of the three
 
     MainPlayerSo* const mainPlayer;  // the actor, if it is he
 

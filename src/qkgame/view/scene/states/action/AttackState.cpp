@@ -94,7 +94,8 @@ void AttackState::playKnifeLight(ModelAction action) {
 void AttackState::mainPlayerUseSkill(Vec2 aim) {
     if (skillId_ == iceSkySkill) {
         bool isMan = master().attributes().sex == SEX_MAN;
-        audioEngineManager().playEffect(std::to_string(isMan ? SkillConsts::XP_SOUND_MAN : SkillConsts::XP_SOUND_WOMAN));
+        audioEngineManager().playEffect(
+            std::to_string(isMan ? SkillConsts::XP_SOUND_MAN : SkillConsts::XP_SOUND_WOMAN));
     }
     rushPoint_ = findSkill2RushPoint();
     mainPlayer->setSkill2RushFlag(rushPoint_.has_value());

@@ -91,7 +91,8 @@ void JumpState::setMountOpacityByAccuTime() {
 
 void JumpState::land() {
     setHeight(0);
-    if (mainPlayer) SceneMessageSender::sendPlayerMoveStep(so.getPosition(), moveType(), BattleConsts::ROLE_FLY_STATE_NORMAL);
+    if (mainPlayer)
+        SceneMessageSender::sendPlayerMoveStep(so.getPosition(), moveType(), BattleConsts::ROLE_FLY_STATE_NORMAL);
     secondJump_ = false;
     lowerNamePlate();
     so.getStates().dispatch(StateEvent::JumpComplete{});

@@ -56,5 +56,6 @@ void RushState::leaveTrail(float travelled, double dt) {
 }
 
 void RushState::reportEndPoint() {
-    SceneMessageSender::sendPlayerMoveStep(way_.targetPoint, StateConsts::MoveType::FastMove, BattleConsts::ROLE_FLY_STATE_NORMAL);
+    SceneMessageSender::sendPlayerMoveStep(way_.targetPoint, StateConsts::MoveType::FastMove,
+                                           BattleConsts::ROLE_FLY_STATE_NORMAL);
 }

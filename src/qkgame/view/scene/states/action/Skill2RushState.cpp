@@ -13,7 +13,8 @@ void Skill2RushState::leaveTrail(float, double dt) {
 }
 
 void Skill2RushState::reportEndPoint() {
-    SceneMessageSender::sendPlayerMoveStep(way_.targetPoint, StateConsts::MoveType::Skill2Rush, BattleConsts::ROLE_FLY_STATE_NORMAL);
+    SceneMessageSender::sendPlayerMoveStep(way_.targetPoint, StateConsts::MoveType::Skill2Rush,
+                                           BattleConsts::ROLE_FLY_STATE_NORMAL);
 }
 
 void Skill2RushState::onLeave(int) {
