@@ -75,7 +75,7 @@ struct SceneRow {
     int init_direction = 4;
     int isclosefullscreen = 0;  // 1: who leaves it has even his full-screen windows closed
     std::optional<int> maxPlayerNum, maxPetNum, maxExtkungNum, maxSkillEffectNum;
-    std::vector<int> exteffectnumlist;
+    std::vector<int> exteffectnumlist{4, 3, 3, 3};  // effects of other players at once, for each skill button
     std::vector<ScenePoint> relivepoint, monsterpoint;
     std::vector<SceneNpc> npc;
     std::vector<SceneExit> exits;

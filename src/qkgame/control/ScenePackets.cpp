@@ -11,7 +11,7 @@
 #include "qkgame/control/SceneController.h"
 #include "qkgame/control/ScenePacketRouter.h"
 #include "qkgame/model/SceneModel.h"
-#include "qkgame/view/render/FlyTextUtil.h"
+#include "qkgame/view/flyText/FlyTextUtil.h"
 #include "qkgame/view/scene/SceneView.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerMapMover.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"

@@ -20,6 +20,8 @@ public:
     virtual int getLevel() const { return 0; }
     float getVolume() const override { return ObjectConsts::PlayerVolume; }
 
+    virtual float getHurtOffsetY() const { return 0; }  // where blows strike, over his middle
+
     std::int64_t getHp() const { return hp_; }
     void setHp(std::int64_t hp);
     std::int64_t getMaxHp() const { return maxHp_; }

@@ -45,7 +45,7 @@ public:
     int getAutoModelId() const;  // while memory is short, all of a type share one model
     int getSwinBodyModelID() const { return ObjectConsts::MonsterSwimModelID; }
     float getBodyScale() const { return float(config_->body_scale) / 100; }
-    virtual float getHurtOffsetY() const { return FigureLookup::hurtOffsetOf(getModelId()); }
+    float getHurtOffsetY() const override { return FigureLookup::hurtOffsetOf(getModelId()); }
     bool getNeedFadeIn() const { return config_->is_fadein == 1; }
     bool getIsShowDeathEffects() const;  // by chance, anew with each call
     int getDeathEffects() const { return config_->die_effect_id; }

@@ -92,7 +92,7 @@ public:
     void setFigrueId(int figure) { change<ObjectConsts::Events::FigureChange>(data_.figrueId, figure); }
     int getSwinBodyModelID() const { return FigureLookup::swimModelOf(getSex()); }
     int getReplaceStandModelId() const;
-    float getHurtOffsetY() const { return FigureLookup::hurtOffsetOf(getBodyModelId()); }
+    float getHurtOffsetY() const override { return FigureLookup::hurtOffsetOf(getBodyModelId()); }
 
     // ---- his companions (PlayerFigure.cpp); null where he has none
     int getExtKung() const;

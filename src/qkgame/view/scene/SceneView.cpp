@@ -10,9 +10,9 @@
 #include "qkgame/model/util/AoiManager.h"
 #include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/model/vo/SceneInfoVo.h"
+#include "qkgame/view/flyText/FlyTextUtil.h"
 #include "qkgame/view/map/MapView.h"
 #include "qkgame/view/render/EffectAnimationRo.h"
-#include "qkgame/view/render/FlyTextUtil.h"
 #include "qkgame/view/scene/MapTouch.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerMapMover.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
@@ -138,6 +138,7 @@ void SceneView::onLeaveScene(bool keep) {
     mapView_ = nullptr;
     untilMapIsLeft_.end();
     FlyTextUtil::clear();
+    if (keep) skillView_->clearPool();
     if (map) mainScene().stopFlowerEffect(map->getSceneId());
 
     if (keep) {

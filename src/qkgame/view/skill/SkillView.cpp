@@ -1,30 +1,136 @@
 #include "qkgame/view/skill/SkillView.h"
 
-#include "qkgame/view/render/FlyTextUtil.h"
+#include "config/SkillRow.h"
+#include "core/managers/AudioEngineManager.h"
+#include "core/scene/MainScene.h"
+#include "qkgame/view/render/Viewer.h"
+#include "qkgame/view/scene/scene_objects/ActorSo.h"
 #include "qkgame/view/skill/SkillEffectFilterUtil.h"
+#include "qkgame/view/skill/SkillEffectUtil.h"
+#include "qkgame/view/skill/SkillHurts.h"
+#include "qkgame/view/skill/effects/FemaleSkillEffects.h"
+#include "qkgame/view/skill/effects/IceSkyEffect.h"
+#include "qkgame/view/skill/effects/MaleSkillEffects.h"
+#include "qkgame/view/skill/effects/SpecialSkillEffects.h"
 
-// Least answer: no skill shows anything, and no number flies.
+namespace {
 
-SkillView::SkillView() = default;
-SkillView::~SkillView() = default;
+template <class Effect> Ref<SkillEffect> build(SkillView& view, const SkillRow& skill) {
+    return make<Effect>(view, skill);
+}
+
+// What an `effect_type` shows, and how its targets take it; null: nothing.
+struct SkillEffectType {
+    int type;
+    Ref<SkillEffect> (*make)(SkillView&, const SkillRow&);
+    SkillHurts::Reaction hurt;
+    bool canShield = true;
+};
+constexpr SkillEffectType skillEffectTypes[] = {
+    {0, nullptr, SkillHurts::plainBlow},
+    {1, build<SkillEffect_1>, SkillHurts::skillBlow},
+    {2, build<SkillEffect_2>, SkillHurts::skillBlow},
+    {4, build<SkillEffect_4>, SkillHurts::skillBlow},
+    {5, build<SkillEffect_5>, SkillHurts::skillBlow},
+    {6, build<SkillEffect_6>, SkillHurts::skillBlow},
+    {7, build<SkillEffect_7>, nullptr},
+    {8, build<SkillEffect_8>, SkillHurts::petBlow, false},
+    {9, build<SkillEffect_9>, SkillHurts::weaponBlow},
+    {13, build<SkillEffect_13>, SkillHurts::skillBlow},
+    {16, build<SkillEffect_16>, nullptr, false},
+};
+
+const SkillEffectType* findType(int type) {
+    auto found = std::ranges::find(skillEffectTypes, type, &SkillEffectType::type);
+    return found == std::end(skillEffectTypes) ? nullptr : found;
+}
+
+// The players' own skills are cast so often that their effects are kept for the next time.
+constexpr std::array pooledSkills{2, 3, 4, 7, 8, 9};
+constexpr std::size_t poolCapacity = 3;
+
+}
+
+SkillView::SkillView() : shake_(make<SkillTP_Shake>(static_cast<Layer&>(mainScene().newSceneLayer()))) {}
+
+SkillView::~SkillView() { clearPool(); }
 
 void SkillView::setNode(engine::Node* backLayer, engine::Node* frontLayer) {
     back_ = backLayer;
     front_ = frontLayer;
 }
-void SkillView::playSkill(int, ActorSo&, const std::vector<ActorId>&, std::optional<Vec2>) {}
-void SkillView::playHurtSkill(int, ActorId, const std::vector<SkillResult>&) {}
-void SkillView::shakeScreen(int, float, int, int, Call<void()>) {}
-void SkillView::clearPool() {}
 
-bool SkillEffectFilterUtil::checkShowKnifelight(const ActorSo&) { return true; }
-void SkillEffectFilterUtil::removeOneKnifeCount() {}
-void SkillEffectFilterUtil::reset() {}
+bool SkillView::checkCanShield(int effectType) { return !findType(effectType) || findType(effectType)->canShield; }
 
-void FlyTextUtil::createPlayerFlyText(ActorId, Vec2, const std::vector<SkillResult>&) {}
-void FlyTextUtil::createPetFlyText(ActorId, Vec2, const std::vector<SkillResult>&) {}
-void FlyTextUtil::createFabaoFlyText(ActorId, Vec2, const std::vector<SkillResult>&) {}
-void FlyTextUtil::createNotSkillFlyText(ActorId, const std::vector<Hurt>&) {}
-void FlyTextUtil::createBuffFlyText(int, Vec2) {}
-void FlyTextUtil::update(float) {}
-void FlyTextUtil::clear() {}
+// ---- a skill is used
+
+void SkillView::playSkill(int skillId, ActorSo& caster, const std::vector<ActorId>& targets, std::optional<Vec2> aim) {
+    const SkillRow* skill = conf::skill().find(skillId);
+    if (!skill || !findType(skill->effect_type)) return;
+    bool own = caster.isMainPlayerType();
+    if (!own && viewer().masksEffects() && checkCanShield(skill->effect_type)) return;
+
+    if (skill->effect_type != 0) playEffect(*skill, {caster, targets, aim});
+    if (skill->target_effect_mid) playTargetEffect(targets, skill->target_effect_mid, true);
+    else if (skill->target_effect_foot) playTargetEffect(targets, skill->target_effect_foot, false);
+    if (own && skill->audio_attack.value_or("0") != "0") audioEngineManager().playEffect(*skill->audio_attack);
+}
+
+void SkillView::playEffect(const SkillRow& skill, const SkillCast& cast) {
+    bool ofOtherPlayer = cast.caster.isPlayerType() && !cast.caster.isMainPlayerType();
+    if (ofOtherPlayer && !SkillEffectFilterUtil::checkShowEffect(cast.caster, skill.id)) return;
+    Ref<SkillEffect> effect = allocSkillFromPool(skill);
+    playing_.push_back(effect);
+    effect->play(cast, [this, &effect = *effect, skillId = skill.id, ofOtherPlayer] {
+        freeSkillToPool(skillId, effect);
+        if (ofOtherPlayer) SkillEffectFilterUtil::removeOneEffectCount(skillId);
+    });
+}
+
+void SkillView::playTargetEffect(const std::vector<ActorId>& targets, int effectId, bool onBody) {
+    for (ActorId id : targets) {
+        const ActorSo* target = SkillEffectUtil::findActor(id);
+        if (!target || !target->getRo()) continue;
+        float height = onBody ? SkillEffectUtil::hitHeight(*target) : 0;
+        EffectAnimationRo::playOnce(effectId, *back_, target->getPosition() + Vec2{0, height});
+    }
+}
+
+void SkillView::playHurtSkill(int skillId, ActorId attackerId, const std::vector<SkillResult>& targets) {
+    const SkillRow* skill = conf::skill().find(skillId);
+    const SkillEffectType* type = skill ? findType(skill->effect_type) : nullptr;
+    Ref<ActorSo> attacker = SkillEffectUtil::findActor(attackerId);
+    if (!type || !type->hurt || !attacker) return;
+    for (const SkillResult& result : targets) {
+        if (ActorSo* target = SkillEffectUtil::findActor(result.targetId)) type->hurt(*attacker, *target, result);
+    }
+}
+
+void SkillView::shakeScreen(int times, float timePerShake, int range1, int range2, Call<void()> onEnd) {
+    shake_->play(times, timePerShake, range1, range2, std::move(onEnd));
+}
+
+// ---- the pools
+
+Ref<SkillEffect> SkillView::allocSkillFromPool(const SkillRow& skill) {
+    if (idleCount(skill.id) == 0) return findType(skill.effect_type)->make(*this, skill);
+    Ref<SkillEffect> effect = idle_[skill.id].back();
+    idle_[skill.id].pop_back();
+    return effect;
+}
+
+void SkillView::freeSkillToPool(int skillId, SkillEffect& effect) {
+    if (std::ranges::count(pooledSkills, skillId) && idle_[skillId].size() < poolCapacity) {
+        effect.reset();
+        idle_[skillId].push_back(&effect);
+    } else {
+        effect.clear();
+    }
+    std::erase(playing_, Ref<SkillEffect>(&effect));
+}
+
+void SkillView::clearPool() {
+    for (auto& effect : std::exchange(playing_, {})) effect->clear();
+    idle_.clear();
+    shake_->stop();
+}

@@ -11,6 +11,7 @@
 class ActorSo;
 class SkillEffect;
 class SkillTP_Shake;
+struct SkillCast;
 struct SkillRow;
 
 class SkillView {
@@ -36,8 +37,7 @@ public:
     int idleCount(int skillId) const { return idle_.contains(skillId) ? int(idle_.at(skillId).size()) : 0; }
 
 private:
-    bool playEffect(const SkillRow& skill, ActorSo& caster, const std::vector<ActorId>& targets,
-                    std::optional<Vec2> aim);
+    void playEffect(const SkillRow& skill, const SkillCast& cast);
     Ref<SkillEffect> allocSkillFromPool(const SkillRow& skill);
     void freeSkillToPool(int skillId, SkillEffect& effect);
 

@@ -5,6 +5,7 @@
 #include "core/ui/RichText.h"
 #include "qkgame/define/LabelDefine.h"
 #include "qkgame/define/RenderObjectConsts.h"
+#include "qkgame/view/render/parts/HeadLabels.h"
 
 static constexpr float bubbleSeconds = 3;
 
@@ -14,7 +15,8 @@ void BubbleRo::updateContent(const std::string& markup) {
     using namespace BattleDefine;
     if (dead()) return;
     if (!label_) {
-        label_ = createChatLabelWithRichText("", NPC_CHAT_FONT_SIZE, NPC_CHAT_COLOR, NPC_CHAT_SINGLE_TEXT_COUNT);
+        label_ =
+            createChatLabelWithRichText("", HeadLabels::NPC_CHAT_FONT_SIZE, NPC_CHAT_COLOR, NPC_CHAT_SINGLE_TEXT_COUNT);
         label_->setName("dialogLabel");
         getNode()->addNode(label_);
     }

@@ -3,8 +3,9 @@
 #include "config/BuffRow.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/define/RenderObjectConsts.h"
-#include "qkgame/view/render/FlyTextUtil.h"
+#include "qkgame/view/flyText/FlyTextUtil.h"
 #include "qkgame/view/render/Viewer.h"
+#include "qkgame/view/render/parts/HeadLabels.h"
 
 BuffRo::BuffRo() : back_(make<BaseRo>()) {
     getNode()->setZOrder(RenderObjectConsts::ZOrders::Buff);
@@ -81,8 +82,8 @@ Vec2 BuffRo::getPosWithAlign(int align) const {
     using namespace BattleDefine;
     if (align == onBody) return {0, getOwner().getLocalBoundingBox().height / 2};
     if (align != overHead) return {};
-    float name = HERO_HP_OFFSET_Y + HERO_NAME_OFFSET_Y;
-    if (!getOwner().getIsRideUp()) return {0, name - HERO_RIDE_OFFSET_Y + 30};
+    float name = HeadLabels::HERO_HP_OFFSET_Y + HERO_NAME_OFFSET_Y;
+    if (!getOwner().getIsRideUp()) return {0, name - HeadLabels::HERO_RIDE_OFFSET_Y + 30};
     return {0, name + (viewer().hasGuild() ? 30 : 20)};
 }
 

@@ -3,6 +3,7 @@
 #include "core/ui/Label.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/view/render/PictureNode.h"
+#include "qkgame/view/render/parts/HeadLabels.h"
 #include "qkgame/view/render/parts/HpBarRo.h"
 #include "qkgame/view/render/parts/TitleRo.h"
 
@@ -40,8 +41,8 @@ void TitleRo::updatePosition() {
 
 float TitleRo::layOutPlayer() {
     using namespace BattleDefine;
-    putAt(hpBar_, {0, HERO_HP_OFFSET_Y});
-    float height = HERO_HP_OFFSET_Y + (hpBar_ ? hpBar_->getContentHeight() : 0);
+    putAt(hpBar_, {0, HeadLabels::HERO_HP_OFFSET_Y});
+    float height = HeadLabels::HERO_HP_OFFSET_Y + (hpBar_ ? hpBar_->getContentHeight() : 0);
     height = stackOn(height, name_, HERO_NAME_OFFSET_Y);
 
     Size name = name_->getContentSize();
@@ -65,7 +66,7 @@ void TitleRo::layOutMonster() {
 }
 
 void TitleRo::layOutPet() {
-    float height = stackOn(0, name_, BattleDefine::PET_NAME_OFFSET_Y);
+    float height = stackOn(0, name_, HeadLabels::PET_NAME_OFFSET_Y);
     height = stackOn(height, speechArrow_, 0);
     if (!speechGround_) return;
     Vec2 middle{0, height + speechGround_->getContentSize().height / 2 - 4};
@@ -83,7 +84,7 @@ void TitleRo::layOutNpc() {
 
 // Her plate is her name, painted.
 void TitleRo::layOutBeauty() {
-    putAt(name_, {0, BattleDefine::BEAUTY_NAME_OFFSET_Y});
+    putAt(name_, {0, HeadLabels::BEAUTY_NAME_OFFSET_Y});
     putAt(plate_, name_->getPosition());
     if (plate_) name_->setString("");
 }

@@ -14,6 +14,7 @@
 #include "qkgame/define/RenderObjectConsts.h"
 #include "qkgame/view/render/PictureNode.h"
 #include "qkgame/view/render/Viewer.h"
+#include "qkgame/view/render/parts/HeadLabels.h"
 #include "qkgame/view/render/parts/HpBarRo.h"
 
 static constexpr int textFirstGuildPosition = 18001, guildPositions = 5;  // 帮主 ...
@@ -26,7 +27,7 @@ static constexpr Vec2 standing{0.5f, 0}, centred{0.5f, 0.5f};
 
 TitleRo::TitleRo(int titleType, TitlePlaces places) : titleType_(titleType), places_(places) {
     getNode()->setZOrder(RenderObjectConsts::ZOrders::Title);
-    name_ = addLabel("name", BattleDefine::HERO_NAME_FONT_SIZE, BattleDefine::HERO_NAME_COLOR);
+    name_ = addLabel("name", HeadLabels::HERO_NAME_FONT_SIZE, BattleDefine::HERO_NAME_COLOR);
 }
 
 void TitleRo::onClear() {
@@ -70,6 +71,7 @@ void TitleRo::updateName(const std::string& name) {
 
 void TitleRo::updateNameBgImg() {
     if (!plate_) plate_ = addPicture("plate", "qk.img.npcnamebg.png", standing, plateZ);
+    name_->setFontColor(HeadLabels::PLATE_NAME_COLOR);
     updatePosition();
 }
 
@@ -92,14 +94,14 @@ void TitleRo::updateHpBar(std::int64_t hp, std::int64_t maxHp, std::string_view 
 }
 
 void TitleRo::updateGuildName(const std::string& guild, int position) {
-    if (!guild_) guild_ = addLabel("guild", BattleDefine::HERO_GUILD_FONT_SIZE, BattleDefine::HERO_GUILD_COLOR);
+    if (!guild_) guild_ = addLabel("guild", HeadLabels::HERO_GUILD_FONT_SIZE, BattleDefine::HERO_GUILD_COLOR);
     bool named = position >= 1 && position <= guildPositions;
     guild_->setString(guild + " " + (named ? lang(textFirstGuildPosition + position - 1) : ""));
     updatePosition();
 }
 
 void TitleRo::updateMateName(int mateSex, const std::string& mateName) {
-    if (!mate_) mate_ = addLabel("mate", BattleDefine::HERO_MATE_FONT_SIZE, BattleDefine::HERO_MATE_COLOR);
+    if (!mate_) mate_ = addLabel("mate", HeadLabels::HERO_MATE_FONT_SIZE, BattleDefine::HERO_MATE_COLOR);
     mate_->setString(lang(mateSex == SEX_WOMAN ? textHusbandOf : textWifeOf, Common::stripServerName(mateName)));
     updatePosition();
 }
@@ -140,7 +142,7 @@ void TitleRo::updateNpcQuestionMarkImg(int status) {
 
 void TitleRo::updateNpcDialogContent(int textId) {
     endSpeechAfter(npcSpeechSeconds);
-    Ref<Label> words = addLabel("speech", BattleDefine::HERO_NAME_FONT_SIZE, BattleDefine::NPC_CHAT_COLOR);
+    Ref<Label> words = addLabel("speech", HeadLabels::HERO_NAME_FONT_SIZE, BattleDefine::NPC_CHAT_COLOR);
     words->setString(lang(textId));
     speech_ = words;
     Size size = words->getContentSize();
@@ -153,7 +155,7 @@ void TitleRo::updatePetDialogContent(const std::string& markup, float seconds) {
     endSpeechAfter(seconds);
     auto words = create<RichText>();
     words->setName("speech");
-    words->setDefaultFontSize(BattleDefine::HERO_NAME_FONT_SIZE);
+    words->setDefaultFontSize(HeadLabels::HERO_NAME_FONT_SIZE);
     words->setDefaultFontColor(BattleDefine::NPC_CHAT_COLOR);
     words->enableStroke(nameOutline, 2);
     words->setAnchorPoint(centred);

@@ -7,6 +7,7 @@
 #include "qkgame/view/render/EffectAnimationRo.h"
 #include "qkgame/view/render/PictureNode.h"
 #include "qkgame/view/render/Viewer.h"
+#include "qkgame/view/render/parts/HeadLabels.h"
 #include "qkgame/view/render/parts/HpBarRo.h"
 #include "qkgame/view/render/parts/TitleRo.h"
 
@@ -89,7 +90,7 @@ void TitleRo::updateCampIcon(int side, bool changed) {
 // A flash over his head, out of which the faction's sign sinks into him.
 void TitleRo::playChangeUnionEffect(int newUnion) {
     float from = layOutPlayer() + 50;
-    float to = BattleDefine::HERO_HP_OFFSET_Y + (hpBar_ ? hpBar_->getContentHeight() : 0) - 100;
+    float to = HeadLabels::HERO_HP_OFFSET_Y + (hpBar_ ? hpBar_->getContentHeight() : 0) - 100;
     auto flash = make<EffectAnimationRo>(Sides::changeUnionEffect);
     flash->getNode()->setName("changeUnionEffect");
     flash->setParent(getNode());

@@ -1,0 +1,81 @@
+#pragma once
+// The labels that fly over the world, in the painted font "battleFight". They are used again and moved by hand, each
+// along a short track.
+
+#include "core/ui/Label.h"
+#include "protocol/BattleProtocol.h"
+
+enum class AttackerType { Player = 1, Pet, Fabao, NotSkill };  // Player: the skill of a player or a monster
+
+// A number that is to be shown.
+struct FlyNumber {
+    Hurt hurt;
+    AttackerType kind = AttackerType::Player;
+    bool onMainPlayer = false;
+    Vec2 at, attacker;
+    float pause = 0;  // seconds that it stays hidden
+
+    bool isPlainHit() const;                  // of the main player, of which only so many show at once
+    std::optional<std::string> text() const;  // in the font's signs; none: it isn't shown
+};
+
+std::optional<std::string> buffFlyText(int buffId);
+
+// The poses that a label passes through, each reached evenly from the one before.
+class FlyTrack {
+public:
+    struct Pose {
+        Vec2 at, scale{1, 1};
+        float opacity = 255;
+    };
+    static FlyTrack of(const FlyNumber& number);
+    static FlyTrack ofBuff(Vec2 actor);
+
+    bool isHiddenAt(float time) const { return time < pause_; }
+    std::optional<Pose> poseAt(float time) const;  // none when it is over
+
+private:
+    struct Step {
+        float seconds = 0;
+        Pose to;
+    };
+    FlyTrack(Pose start, float pause) : start_(start), pause_(pause) {}
+    static FlyTrack critical(const FlyNumber& number);
+    static FlyTrack plain(const FlyNumber& number);
+    // Each adds a step.
+    FlyTrack& move(float seconds, Vec2 by);
+    FlyTrack& wait(float seconds) { return move(seconds, {}); }
+    FlyTrack& shrink(float seconds, Vec2 by = {});  // to its usual size
+    FlyTrack& fade(float seconds, float opacity, Vec2 by = {});
+
+    Pose start_;
+    float pause_;
+    std::array<Step, 4> steps_;
+    std::size_t count_ = 0;
+};
+
+class FlyTexts {
+public:
+    static constexpr int mostPlainHits = 12, mostWaiting = 31, mostNewInAFrame = 2;
+
+    void add(const FlyNumber& number);  // it waits for its turn, the newest first; refused where too many do
+    void show(const std::string& text, const FlyTrack& track, engine::Node& layer, bool plainHit = false);
+    void update(float seconds, engine::Node& layer);
+    void clear();
+
+    bool masked = false;
+
+private:
+    struct Flying {
+        Ref<Label> label;
+        FlyTrack track;
+        bool plainHit;
+        float time = 0;
+    };
+    static bool place(const Flying& flying);  // false: it is over
+
+    std::vector<FlyNumber> waiting_;
+    std::vector<Flying> flying_;
+    std::vector<Ref<Label>> free_;
+    int plainHits_ = 0;  // waiting and flying
+};

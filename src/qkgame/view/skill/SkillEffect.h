@@ -1,0 +1,84 @@
+#pragma once
+// What one use of a skill shows. Each `effect_type` of the table skill has a class of its own, which builds its lights
+// once and may play them again after reset(). All that it shows hangs on two nodes: one before the scene's objects and
+// one behind them.
+
+#include "protocol/Ids.h"
+#include "qkgame/view/render/EffectAnimationRo.h"
+#include "qkgame/view/skill/SkillConsts.h"
+
+class ActorSo;
+class SkillView;
+struct SkillRow;
+
+// A node that calls back each frame while it is on the scene.
+class TickingNode : public engine::Node {
+public:
+    Call<void(float seconds)> onTick;
+    using Node::setUpdating;
+
+protected:
+    void update(float seconds) override { onTick(seconds); }
+};
+
+// One effect of a skill. It is placed, scaled and turned by its foot point, and hidden while it doesn't play.
+class SkillLight : public BaseRo {
+public:
+    SkillLight(int effectId, engine::Node& parent, Vec2 position = {}, float scale = 1);
+
+    void playOnce(Call<void()> onEnd = {});
+    void loop();
+    void stop();
+    EffectAnimationRo& effect() const { return *effect_; }
+
+private:
+    Ref<EffectAnimationRo> effect_;
+    Call<void()> onEnd_, whenOver_;
+};
+
+struct SkillCast {
+    ActorSo& caster;
+    const std::vector<ActorId>& targets;
+    std::optional<Vec2> aim;
+};
+
+class SkillEffect : public Counted {
+public:
+    SkillEffect(SkillView& view, const SkillRow& skill);
+
+    void play(const SkillCast& cast, Call<void()> onEnd);  // which comes once, at once where there is nothing to show
+    virtual void reset();                                  // leaves the scene, ready for the next play
+
+protected:
+    virtual void start(const SkillCast& cast) = 0;
+    virtual void update(float /*seconds*/) {}  // each frame after showFront(); clock() has moved on
+    void onClear() override;
+
+    // ---- building
+    int effectId(std::size_t entry) const;  // of its `effect_list`, from 1; 0 where that is too short
+    engine::Node& front() const { return *front_; }
+    engine::Node& back() const { return *back_; }
+    static engine::Node& addNode(engine::Node& parent, Vec2 position = {}, float rotation = 0);
+    SkillLight& addLight(std::size_t entry, engine::Node& parent, Vec2 position = {}, float scale = 1);
+
+    // ---- playing
+    void showFront(Vec2 position, int z = 0);
+    void showBack(Vec2 position);
+    static Vec2 seatOf(const ActorSo& caster);  // his place, lifted by his mount
+    void shake(SkillConsts::Shake shake);
+    float clock() const { return clock_; }  // seconds since it began
+    // It ends when all that it has given out of these were called.
+    const Call<void()>& awaited();
+    void finish();
+
+    SkillView& view_;
+    const SkillRow& skill_;
+
+private:
+    Ref<TickingNode> front_;
+    Ref<engine::Node> back_;
+    std::vector<Ref<SkillLight>> lights_;
+    Call<void()> onEnd_, oneEnded_;
+    int awaited_ = 0;
+    float clock_ = 0;
+};

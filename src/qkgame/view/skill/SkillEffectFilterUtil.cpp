@@ -1,0 +1,90 @@
+#include "qkgame/view/skill/SkillEffectFilterUtil.h"
+
+#include "config/SceneRow.h"
+#include "config/SkillRow.h"
+#include "core/Client.h"
+#include "qkgame/model/vo/ActorVo.h"
+#include "qkgame/model/vo/FigureLookup.h"
+#include "qkgame/view/render/Viewer.h"
+#include "qkgame/view/scene/scene_objects/ActorSo.h"
+
+namespace SkillEffectFilterUtil {
+
+namespace {
+
+constexpr int positions = 4;
+constexpr double holdTimes[positions] = {5, 2, 3, 3}, knifeHoldTime = 5;  // seconds that a follow lasts after a skill
+
+struct Places {
+    int taken = 0, limit = 0;
+
+    bool take() {
+        if (taken >= limit) return false;
+        ++taken;
+        return true;
+    }
+    void giveBack() { taken = std::max(0, taken - 1); }
+};
+
+struct Follow {
+    ActorId player{};
+    double until = 0;
+
+    // True: he is the one who is followed, from now on for so many seconds.
+    bool renew(const ActorSo& caster, double seconds) {
+        bool nobodyIsFollowed = player == ActorId::None || timers().now() >= until;
+        auto* human = dynamic_cast<const HumanFigure*>(&caster.getVo());
+        bool ofOtherSex = human && human->getSex() != viewer().sex();
+        bool follows = nobodyIsFollowed ? ofOtherSex : caster.getObjId() == player;
+        if (follows) *this = {caster.getObjId(), timers().now() + seconds};
+        return follows;
+    }
+};
+
+struct Filter {
+    Follow effectFollow, knifeFollow;
+    Places effects[positions], knives;
+};
+
+Filter& filter() {
+    return kept().get<Filter>(typeNumber<Filter>(), [] { return Filter(); });
+}
+
+int indexOf(int skillId) { return conf::skill().find(skillId)->pos - 1; }
+
+}
+
+bool isFilterSkill(int skillId) {
+    const SkillRow* skill = conf::skill().find(skillId);
+    return skill && skill->pos >= 1 && skill->pos <= positions;
+}
+
+bool checkShowEffect(const ActorSo& caster, int skillId) {
+    if (!isFilterSkill(skillId)) return true;
+    int index = indexOf(skillId);
+    return filter().effectFollow.renew(caster, holdTimes[index]) || filter().effects[index].take();
+}
+
+void removeOneEffectCount(int skillId) {
+    if (isFilterSkill(skillId)) filter().effects[indexOf(skillId)].giveBack();
+}
+
+bool checkShowKnifelight(const ActorSo& player) {
+    return filter().knifeFollow.renew(player, knifeHoldTime) || filter().knives.take();
+}
+
+void removeOneKnifeCount() {
+    if (Client::isComplete()) filter().knives.giveBack();  // a light also ends with the client
+}
+
+void reset() {
+    filter() = {};
+    const SceneRow* scene = conf::scene().find(viewer().mapId());
+    if (!scene) return;
+    for (std::size_t i = 0; i < positions && i < scene->exteffectnumlist.size(); ++i) {
+        filter().effects[i].limit = scene->exteffectnumlist[i];
+    }
+    filter().knives.limit = filter().effects[0].limit;
+}
+
+}

@@ -1,0 +1,37 @@
+#include "qkgame/view/skill/SkillEffectUtil.h"
+
+#include "qkgame/model/vo/ActorVo.h"
+#include "qkgame/view/render/SceneRenderObject.h"
+#include "qkgame/view/scene/SceneView.h"
+#include "qkgame/view/scene/scene_objects/ActorSo.h"
+
+#include <numbers>
+
+namespace SkillEffectUtil {
+
+float point2PointAngle(Vec2 from, Vec2 to) {
+    Vec2 way = to - from;
+    if (way.y == 0 && way.x < 0) return -90;
+    float angle = std::atan2(way.x, way.y) * 180 / std::numbers::pi_v<float>;
+    return angle < 0 ? angle + 360 : angle;
+}
+
+float directionAngle(int direction) {
+    constexpr float angles[] = {0, 64, 90, 116, 180, 244, -90, -64};
+    if (direction < 1 || direction > 8) fail("wrong direction!");
+    return angles[direction - 1];
+}
+
+float aimAngle(const ActorSo& caster) {
+    const BaseSo* target = caster.getTarget();
+    if (target) return point2PointAngle(caster.getPosition(), target->getPosition());
+    return directionAngle(caster.getDirStateConst());
+}
+
+ActorSo* findActor(ActorId id) { return sceneView() ? sceneView()->getActor(id) : nullptr; }
+
+float hitHeight(const ActorSo& target) {
+    return target.getRo() ? target.getRo()->getCheckRect().height / 2 + target.getVo().getHurtOffsetY() : 0;
+}
+
+}

@@ -1,0 +1,61 @@
+#include "qkgame/view/skill/SkillHurts.h"
+
+#include "qkgame/define/FightDefine.h"
+#include "qkgame/model/vo/MonsterVo.h"
+#include "qkgame/view/render/EffectAnimationRo.h"
+#include "qkgame/view/render/SceneRenderObject.h"
+#include "qkgame/view/scene/scene_objects/monsters/MonsterSo.h"
+#include "qkgame/view/skill/SkillEffectUtil.h"
+
+namespace SkillHurts {
+
+static constexpr float litSeconds = 0.3f;
+
+// A monster that flies away when it dies has to know from where it was struck.
+static void markIfSlain(const ActorSo& attacker, ActorSo& target, const SkillResult& result) {
+    auto* monster = dynamic_cast<const MonsterVo*>(&target.getVo());
+    if (result.hp <= 0 && monster && monster->getIsBeatFly()) target.setBeatFlyPoint(attacker.getPosition());
+}
+
+static void beatBack(ActorSo& target, const SkillResult& result) {
+    auto* monster = dynamic_cast<MonsterSo*>(&target);  // players stand their ground
+    if (!monster || result.moveType != BattleDefine::BATTLE_MOVE_BREAK_BACK) return;
+    monster->playBeatBackAction({float(result.nowPosX), float(result.nowPosY)}, [target = WeakRef(&target)] {
+        if (target) target->doHurt();
+    });
+}
+
+static void lightUp(const ActorSo& target) {
+    auto* body = target.getRo() ? target.getRo()->getParts<AnimationRo>(RenderObjectConsts::Parts::Body) : nullptr;
+    if (body) body->highlight(litSeconds);
+}
+
+static void spark(const ActorSo& target) {
+    if (!target.getRo()) return;
+    target.getRo()->playTempEffect(BattleDefine::HURT_EFFECT_ID, {}, {0, SkillEffectUtil::hitHeight(target)});
+}
+
+void plainBlow(const ActorSo& attacker, ActorSo& target, const SkillResult& result) {
+    if (result.hp <= 0) return markIfSlain(attacker, target, result);
+    beatBack(target, result);
+    if (!attacker.isMainPlayerType()) return;
+    spark(target);
+    lightUp(target);
+}
+
+void skillBlow(const ActorSo& attacker, ActorSo& target, const SkillResult& result) {
+    if (result.hp <= 0) return markIfSlain(attacker, target, result);
+    beatBack(target, result);
+    lightUp(target);
+}
+
+void petBlow(const ActorSo& attacker, ActorSo& target, const SkillResult& result) {
+    markIfSlain(attacker, target, result);
+    if (attacker.isMainPlayerType()) spark(target);
+}
+
+void weaponBlow(const ActorSo& attacker, ActorSo& target, const SkillResult& result) {
+    markIfSlain(attacker, target, result);
+}
+
+}

@@ -1,0 +1,55 @@
+#pragma once
+// What the three skills of a woman show.
+
+#include "qkgame/view/skill/SkillTemplates.h"
+
+class SpriteRo;
+
+// A slash ahead of her. The main player sends three images of herself after it.
+class SkillEffect_4 : public SkillEffect {
+public:
+    SkillEffect_4(SkillView& view, const SkillRow& skill);
+    void reset() override;
+
+private:
+    void start(const SkillCast& cast) override;
+    void addGhosts(ActorSo& caster, float angle);
+
+    engine::Node &turn_, &ghostTurn_;
+    SkillLight& slash_;
+    std::vector<Ref<SpriteRo>> ghosts_;
+};
+
+// A fan of nine lights the way she looks (entry 1), and three lines that follow it (entry 2).
+class SkillEffect_5 : public SkillEffect {
+public:
+    SkillEffect_5(SkillView& view, const SkillRow& skill);
+    void reset() override;
+
+private:
+    void start(const SkillCast& cast) override;
+    void update(float seconds) override;
+
+    engine::Node& turn_;
+    std::vector<SkillLight*> fan_;
+    SkillTP_TriTeam wave_;
+};
+
+// Eight lights that fly out all around her, leave trails, stay a moment and come back.
+class SkillEffect_6 : public SkillEffect {
+public:
+    SkillEffect_6(SkillView& view, const SkillRow& skill);
+
+private:
+    struct Flyer {
+        Vec2 to;
+        SkillLight* light;
+        SkillLight* trails[SkillConsts::FEMALE_SKILL4_DEFINE::SHADOW_NUM];  // still: they show its first picture
+    };
+    void start(const SkillCast& cast) override;
+    void update(float seconds) override;
+    void placeAt(float share);  // of the way out
+
+    std::vector<Flyer> flyers_;
+    WeakRef<ActorSo> caster_;
+};

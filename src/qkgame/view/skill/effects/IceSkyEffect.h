@@ -1,0 +1,29 @@
+#pragma once
+// The rage skill. The screen darkens, the skill's name flashes up (entry 1), and ice bursts from the caster (entry 2);
+// then icicles rain all over the screen (entry 3), and great blocks fall three times (entry 4).
+
+#include "qkgame/view/skill/SkillEffect.h"
+
+class SkillEffect_7 : public SkillEffect {
+public:
+    SkillEffect_7(SkillView& view, const SkillRow& skill);
+    void reset() override;  // an error: it serves one play
+
+private:
+    struct Step {
+        float time;
+        Call<void()> run;
+    };
+    void start(const SkillCast& cast) override;
+    void update(float seconds) override;
+    void onClear() override;
+
+    void cover(const char* name, Color color, int z, float seconds);  // the whole window
+    void showTitle();
+    void showIcicles();
+    void dropBigIce(const SkillConsts::ICE_SKY_DEFINE::BigIceFall& fall);
+
+    Ref<engine::Node> screen_;  // over all screens
+    std::vector<Step> steps_;
+    std::size_t next_ = 0;
+};

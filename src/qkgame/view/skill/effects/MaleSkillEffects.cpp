@@ -1,0 +1,84 @@
+#include "qkgame/view/skill/effects/MaleSkillEffects.h"
+
+#include "qkgame/view/render/SceneRenderObject.h"
+#include "qkgame/view/scene/scene_objects/ActorSo.h"
+#include "qkgame/view/skill/SkillEffectUtil.h"
+
+namespace Stroke = SkillConsts::MALE_SKILL2_DEFINE;
+namespace Waves = SkillConsts::MALE_SKILL3_DEFINE;
+namespace Ring = SkillConsts::MALE_SKILL4_NEW_DEFINE;
+
+// ---- the stroke
+
+SkillEffect_1::SkillEffect_1(SkillView& view, const SkillRow& skill)
+    : SkillEffect(view, skill), groundTurn_(addNode(back(), Stroke::WHOLE_OFFSET_1)),
+      airTurn_(addNode(front(), Stroke::WHOLE_OFFSET_2)),
+      ground_(addLight(1, groundTurn_, Stroke::OFFSET_1, Stroke::EFFECT_1_SCALE)),
+      air_(addLight(2, airTurn_, Stroke::OFFSET_2, Stroke::EFFECT_2_SCALE)) {}
+
+void SkillEffect_1::start(const SkillCast& cast) {
+    float angle = SkillEffectUtil::aimAngle(cast.caster);
+    groundTurn_.setRotation(angle);
+    airTurn_.setRotation(angle);
+    ground_.setAnimationFlip(SkillEffectUtil::pointsLeft(angle));
+    ground_.playOnce(awaited());
+    air_.playOnce(awaited());
+    showBack(cast.caster.getPosition());
+    showFront(seatOf(cast.caster));
+}
+
+// ---- the waves
+
+SkillEffect_2::SkillEffect_2(SkillView& view, const SkillRow& skill)
+    : SkillEffect(view, skill), frontTurn_(addNode(front(), {0, Waves::WHOLE_OFFSET_Y_1})),
+      backTurn_(addNode(back(), {0, Waves::WHOLE_OFFSET_Y_2})),
+      frontWave_({effectId(1), Waves::TRI_TEAM_POS_LIST, Waves::EFFECT_1_LINE_DELAY_LIST, Waves::TRI_EFFECT_SCALE},
+                 frontTurn_),
+      backWave_({effectId(2), Waves::TRI_TEAM_POS_LIST, Waves::EFFECT_2_LINE_DELAY_LIST, Waves::TRI_EFFECT_SCALE,
+                 Waves::EFFECT_2_LAST_TIME},
+                backTurn_) {}
+
+void SkillEffect_2::start(const SkillCast& cast) {
+    float angle = SkillEffectUtil::aimAngle(cast.caster);
+    frontTurn_.setRotation(angle);
+    backTurn_.setRotation(angle);
+    frontWave_.setEffectRotation(-angle);  // the lines point at the target, and their lights stay upright
+    backWave_.setEffectRotation(-angle);
+    showBack(cast.caster.getPosition());
+    showFront(seatOf(cast.caster));
+    if (cast.caster.isMainPlayerType()) shake(SkillConsts::SKILL_3_SHAKE);
+}
+
+void SkillEffect_2::update(float) {
+    frontWave_.update(clock());
+    backWave_.update(clock());
+    if (clock() >= std::max(frontWave_.getTotalTime(), backWave_.getTotalTime())) finish();
+}
+
+void SkillEffect_2::reset() {
+    frontWave_.reset();
+    backWave_.reset();
+    SkillEffect::reset();
+}
+
+// ---- the ring
+
+SkillEffect_13::SkillEffect_13(SkillView& view, const SkillRow& skill)
+    : SkillEffect(view, skill), middle_(addLight(2, front(), {}, Ring::MIDDLE_EFFECT_SCALE)) {
+    back().setScaleY(Ring::BACK_EFFECT_SCALE_Y);
+    engine::Node& ring = addNode(back(), {}, SkillEffectUtil::directionAngle(BattleDefine::DIRECTION_RIGHT_DOWN));
+    for (int i = 0; i < Ring::BACK_EFFECT_NUM; ++i) {
+        engine::Node& spoke = addNode(ring, {}, Ring::MAX_ANGLE / Ring::BACK_EFFECT_NUM * float(i));
+        ring_.push_back(&addLight(1, spoke, {0, Ring::INNER_OFFSET_Y}, Ring::BACK_EFFECT_SCALE));
+    }
+}
+
+void SkillEffect_13::start(const SkillCast& cast) {
+    middle_.playOnce([caster = WeakRef(&cast.caster)] {
+        if (caster && caster->getRo()) caster->getRo()->playTempEffect(Ring::END_EFFECT_ID, {}, {}, true);
+    });
+    for (SkillLight* light : ring_) light->playOnce(awaited());
+    showBack(seatOf(cast.caster));
+    showFront(seatOf(cast.caster));
+    if (cast.caster.isMainPlayerType()) shake(SkillConsts::SKILL_4_SHAKE);
+}

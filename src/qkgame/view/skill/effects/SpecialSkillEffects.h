@@ -1,0 +1,42 @@
+#pragma once
+// What pets, magic weapons and traps show. Each object serves one play.
+
+#include "qkgame/view/skill/SkillEffect.h"
+
+// The pet strikes; the main player's own also throws a light through its target and off the screen.
+class SkillEffect_8 : public SkillEffect {
+public:
+    using SkillEffect::SkillEffect;
+
+private:
+    void start(const SkillCast& cast) override;
+    void update(float seconds) override;
+
+    Vec2 from_, way_;  // way_ is of length 1
+    float length_ = 0;
+};
+
+// Beams (entry 1) from the magic weapon to each target, where they burst (entry 2). Half the time they leap from one
+// target to the next.
+class SkillEffect_9 : public SkillEffect {
+public:
+    using SkillEffect::SkillEffect;
+
+private:
+    void start(const SkillCast& cast) override;
+    void addBeam(Vec2 from, Vec2 to);
+};
+
+// A light at the aim point for as long as the skill is sung (entry 1), and then its blow (entry 2). It ends at once
+// when the singer dies.
+class SkillEffect_16 : public SkillEffect {
+public:
+    SkillEffect_16(SkillView& view, const SkillRow& skill);
+
+private:
+    void start(const SkillCast& cast) override;
+    void update(float seconds) override;
+
+    SkillLight &singing_, &closing_;
+    WeakRef<ActorSo> caster_;
+};
