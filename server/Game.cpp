@@ -123,12 +123,16 @@ bool Game::answers(std::string_view packet) try {
     return false;
 }
 
+static bool isWalkingOrFighting(const PacketType& type) {
+    return type.kind & FREQUENT || type.name == "CS_MAP_ENTER" || type.name == "CS_MAP_LEAVE" || type.name == "CS_ADVANCED_STATE";
+}
+
 void Game::answer(Session& session, const std::string& packet) {
     Reader in(packet);
     const Answer* answer = answerTo(in);
     if (!answer) return;
-    bool mayWait = answer->type.kind & FREQUENT || !session.transport;  // walking and fighting, or `ask`
-    if (mayWait) return answer->run(session, in);
+    bool isAsked = !session.transport;  // by the server itself
+    if (isAsked || isWalkingOrFighting(answer->type)) return answer->run(session, in);
     Player* player = session.player;
     Place* place = player ? player->where().place : nullptr;
     if (confirm([&] { answer->run(session, in); })) return;

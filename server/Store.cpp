@@ -1,8 +1,10 @@
 #include "server/Store.h"
 
 #include "platform/base/Log.h"
+#include "platform/engine/Files.h"
 #include "platform/zr/Sqlite.h"
 
+#include <filesystem>
 #include <openssl/rand.h>
 
 namespace server {
@@ -18,11 +20,48 @@ std::string randomText() {
     return text;
 }
 
+// ---- damage. Beside the file lies a copy, made when the server last ended in good order.
+
+static std::string fileOf(zr::Sqlite& database) { return database.execute("pragma database_list").at(0)["file"].text(); }
+static std::string copyOf(const std::string& file) { return file + ".copy"; }
+
+// False: it is damaged. Any other reason why it can't be used is an error.
+static bool openSound(zr::Sqlite& database, const std::string& file) {
+    try {
+        require(database.open(file), "the server can't keep its players in " + file);
+        return database.execute("pragma quick_check").at(0)["quick_check"].text() == "ok";
+    } catch (const Error&) {
+        if (!database.isDamaged()) throw;
+        return false;
+    }
+}
+
+static void putFileAside(zr::Sqlite& database, const std::string& file) {
+    database.close();
+    std::string aside = file + ".damaged-" + randomText().substr(0, 8);
+    for (const char* part : {"", "-wal", "-shm"}) {
+        if (std::filesystem::exists(file + part)) engine::moveFile(file + part, aside + part);
+    }
+    bool hasCopy = std::filesystem::exists(copyOf(file));
+    if (hasCopy) engine::moveFile(copyOf(file), file);
+    Log::problem(file + " is damaged: it is put aside as " + aside + (hasCopy ? ", and its last copy taken" : ", and a new one begun"));
+}
+
+static std::string copiedRecord(const std::string& file, std::int64_t owner, std::string_view kind) {
+    std::string bytes;
+    zr::Sqlite copy;
+    if (file.empty() || !std::filesystem::exists(copyOf(file)) || !copy.open(copyOf(file))) return bytes;
+    guarded(copyOf(file), [&] {
+        for (auto& row : copy.find("records", {{"owner", owner}, {"kind", kind}})) bytes = row["bytes"].text();
+    });
+    return bytes;
+}
+
+// ---- the store
+
 Store::Store(const std::string& path) : database_(std::make_unique<zr::Sqlite>()) {
-    require(database_->open(path), "the server can't keep its players");
+    while (!openSound(*database_, path)) putFileAside(*database_, path);  // the copy may be damaged too
     for (const char* table : {
-             "pragma journal_mode = wal",
-             "pragma synchronous = normal",
              "create table if not exists accounts (id integer primary key, name text unique)",
              "create table if not exists players (id integer primary key, account integer, name text unique)",
              "create table if not exists records (owner integer, kind text, bytes text, primary key (owner, kind))",
@@ -30,7 +69,15 @@ Store::Store(const std::string& path) : database_(std::make_unique<zr::Sqlite>()
         database_->execute(table);
 }
 
-Store::~Store() = default;
+Store::~Store() {
+    guarded("copying the players", [this] {
+        std::string file = fileOf(*database_), fresh = file + ".new";
+        if (file.empty()) return;
+        engine::removeAll(fresh);
+        database_->execute("vacuum into ?", {fresh});
+        engine::moveFile(fresh, copyOf(file));
+    });
+}
 
 AccountId Store::account(const std::string& name) {
     database_->execute("insert or ignore into accounts (name) values (?)", {name});
@@ -86,24 +133,25 @@ void Store::write(std::int64_t owner, std::string_view kind, std::string_view by
 
 void Store::putAside(std::int64_t owner, std::string_view kind) {
     std::string aside = "damaged " + std::string(kind) + " " + randomText().substr(0, 8);
-    Log::problem("a saved record of owner " + std::to_string(owner) + " can't be read: it is kept as \"" + aside +
-                 "\"");
+    std::string damaged = read(owner, kind), copied = copiedRecord(fileOf(*database_), owner, kind);
+    Log::problem("a saved record of owner " + std::to_string(owner) + " can't be read: it is put aside as \"" + aside + "\"");
     database_->execute("update records set kind = ? where owner = ? and kind = ?", {aside, owner, kind});
+    if (!copied.empty() && copied != damaged) write(owner, kind, copied);
 }
 
 void Store::together(const Call<void()>& write) { database_->together(write); }
 
 bool Records::load(Kept& kept, std::string_view kind) {
-    std::string bytes = store_.read(owner_, kind);
-    kept.unwritten = bytes.empty();
-    if (bytes.empty()) return false;
-    try {
-        kept.read(bytes);
-    } catch (const Error&) {
-        store_.putAside(owner_, kind);
-        kept.unwritten = true;
+    for (std::string bytes; !(bytes = store_.read(owner_, kind)).empty();) {
+        try {
+            kept.read(bytes);
+            return true;
+        } catch (const Error&) {
+            store_.putAside(owner_, kind);  // its copy takes its place, if there is one
+        }
     }
-    return !kept.unwritten;
+    kept.unwritten = true;
+    return false;
 }
 
 void Records::mark() {

@@ -1,6 +1,8 @@
 // From the account to the world: who may come in, and what a player is told first.
 
 #include "core/utils/Time.h"
+#include "platform/base/Utf8.h"
+#include "protocol/Names.h"
 #include "protocol/SystemProtocol.h"
 #include "server/Fight.h"
 #include "server/Newcomers.h"
@@ -9,8 +11,7 @@
 namespace server {
 
 constexpr std::size_t mostPlayers = 4;             // of one account
-constexpr std::size_t longestName = 64;            // bytes
-constexpr int usedElsewhere = 1, tokenRunOut = 5;  // a kick, and a refusal
+constexpr int usedElsewhere = 1, tokenRunOut = 5, loginFailed = 1;  // a kick, and two refusals
 
 struct Opening {  // of this server
     std::int64_t time = 0;
@@ -55,8 +56,9 @@ static void onCSAccountLogin(Game& game, Session& session, const CS_ACCOUNT_LOGI
     if (token != game.tokens.end() && token->second != login.token) {
         return game.send(session, SC_ACCOUNT_LOGIN{tokenRunOut, {}});
     }
-    session.account = game.store.account(login.account);
-    game.send(session, SC_ACCOUNT_LOGIN{0, session.account});
+    session.account = AccountId::None;
+    guarded("a new account", [&] { session.account = game.store.account(login.account); });
+    game.send(session, SC_ACCOUNT_LOGIN{session.account == AccountId::None ? loginFailed : 0, session.account});
 }
 
 static void onCSAccountPlayerList(Game& game, Session& session, const CS_ACCOUNT_PLAYER_LIST&) {
@@ -68,15 +70,24 @@ static void onCSAccountPlayerList(Game& game, Session& session, const CS_ACCOUNT
     game.send(session, answer);
 }
 
+static int whyNotCreated(Game& game, Session& session, const std::string& name) {
+    if (game.switches.refuseCreate) return game.switches.refuseCreate;
+    if (session.account == AccountId::None) return CREATE_REFUSED;
+    if (name.empty() || utf8::count(name) > longestPlayerName) return CREATE_NAME_LENGTH;
+    if (!isSoundName(name)) return CREATE_NAME_FORBIDDEN;
+    return game.store.players(session.account).size() >= mostPlayers ? CREATE_FULL : CREATE_OK;
+}
+
 static void onCSCreatePlayer(Game& game, Session& session, const CS_CREATE_PLAYER& wish) {
-    int result = game.switches.refuseCreate;
+    int result = whyNotCreated(game, session, wish.name);
     Player* player = nullptr;
-    if (result != 0) {
-    } else if (session.account == AccountId::None) result = CREATE_REFUSED;
-    else if (wish.name.empty() || wish.name.size() > longestName) result = CREATE_NAME_LENGTH;
-    else if (game.store.players(session.account).size() >= mostPlayers) result = CREATE_FULL;
-    else if (!(player = game.create(session.account, wish.name, Sex(wish.sex == SEX_MAN), 1)))
-        result = CREATE_NAME_TAKEN;
+    if (result == CREATE_OK) {
+        result = CREATE_REFUSED;  // if he can't be saved
+        guarded("a new character", [&] {
+            player = game.create(session.account, wish.name, Sex(wish.sex == SEX_MAN), 1);
+            result = player ? CREATE_OK : CREATE_NAME_TAKEN;
+        });
+    }
     if (!player) return game.send(session, SC_CREATE_PLAYER{result, {}, 0});
     game.send(session, SC_CREATE_PLAYER{CREATE_OK, player->id, player->data.createTime});
     game.enter(session, *player);

@@ -15,6 +15,7 @@ Sqlite::~Sqlite() { close(); }
 bool Sqlite::open(const std::string& path) {
     close();
     bool sound = false;
+    damaged_ = false;
     guarded(path, [&] {
         sqlite3* database = nullptr;
         int result = sqlite3_open_v2(path.c_str(), &database, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr);
@@ -37,6 +38,8 @@ void Sqlite::close() {
 }
 
 void Sqlite::failed(const std::string& doing) const {
+    int code = sqlite3_errcode(database_.get());
+    damaged_ |= code == SQLITE_CORRUPT || code == SQLITE_NOTADB;
     fail("database: " + doing + ": " + sqlite3_errmsg(database_.get()));
 }
 
@@ -101,6 +104,21 @@ Sqlite::Rows Sqlite::execute(const std::string& text, const Value::List& values)
     if (idle_.size() >= 100) idle_.clear();
     idle_.insert_or_assign(text, std::move(statement));
     return rows;
+}
+
+void Sqlite::together(const std::function<void()>& run) {
+    auto isInside = [this] { return !sqlite3_get_autocommit(database_.get()); };
+    bool isOutermost = isOpen() && !isInside();
+    execute("savepoint together");
+    try {
+        run();
+        execute("release together");
+    } catch (...) {
+        if (!isInside()) throw;  // after some faults of the disk all is taken back already
+        execute(isOutermost ? "rollback" : "rollback to together");
+        if (!isOutermost) execute("release together");
+        throw;
+    }
 }
 
 std::string Sqlite::quoted(std::string_view name) {

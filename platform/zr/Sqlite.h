@@ -4,6 +4,7 @@
 
 #include "platform/base/Value.h"
 
+#include <functional>
 #include <map>
 #include <memory>
 
@@ -27,6 +28,7 @@ public:
 
     bool open(const std::string& path);  // false: one line tells why. ":memory:" is one without a file
     void close();
+    bool isDamaged() const { return damaged_; }  // a failure since the last open was the fault of the file
     bool isOpen() const { return bool(database_); }
 
     // Each "?" stands for the next of the values.
@@ -39,18 +41,7 @@ public:
     Rows find(const std::string& table, const Row& where, const Order& order);
     Rows find(const std::string& table, const Row& where = {}) { return find(table, where, Order()); }
 
-    // All that `run` does, or nothing where it throws.
-    template <class F> void together(F&& run) {
-        execute("savepoint together");
-        try {
-            run();
-        } catch (...) {
-            execute("rollback to together");
-            execute("release together");
-            throw;
-        }
-        execute("release together");
-    }
+    void together(const std::function<void()>& run);  // all that it does, or nothing where it throws or can't be saved
 
     static std::string quoted(std::string_view name);  // of a table or column
 
@@ -65,6 +56,7 @@ private:
     [[noreturn]] void failed(const std::string& doing) const;
 
     std::unique_ptr<sqlite3, Free> database_;
+    mutable bool damaged_ = false;
     std::map<std::string, Statement> idle_;  // prepared ones, for the next time
 };
 

@@ -32,6 +32,7 @@ static double now() {
 App::App(Options options) : options_(std::move(options)) {
     if (options_.content.empty()) options_.content = CONTENT_FOLDER;
     if (options_.userFolder.empty()) options_.userFolder = engine::Files::userFolder();
+    lock_.emplace(options_.userFolder);
     window_ = std::make_unique<engine::Window>("Velkaro", options_.width, options_.height);
     events_ = std::make_unique<engine::SystemEvents>(*window_);
     setErrorListener(trapError);

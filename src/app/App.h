@@ -1,6 +1,7 @@
 #pragma once
 // The main loop around the client: the window's events in, frames, pictures out, and a new client after a restart.
 
+#include "app/FolderLock.h"
 #include "app/Options.h"
 #include "core/Client.h"
 
@@ -28,6 +29,7 @@ private:
     struct Quit {};
 
     Options options_;
+    std::optional<FolderLock> lock_;
     std::unique_ptr<engine::Window> window_;
     std::unique_ptr<engine::SystemEvents> events_;
     std::unique_ptr<server::StandIn> standIn_;  // outlives restarts, as servers do

@@ -66,6 +66,14 @@ TEST(Boot, TheProgramRestartsOutOfTheWorldAndBackIntoIt) {
     EXPECT_THAT(engine::readFile(user / "velkaro.log"), testing::Not(HasSubstr("ERROR")));
 }
 
+TEST(Boot, ASecondProgramStaysOutOfTheFolder) {
+    TempFolder user;
+    std::optional<FolderLock> first(user.path);
+    EXPECT_THROW(App({.userFolder = user.path}), Error);
+    first.reset();
+    EXPECT_NO_THROW(FolderLock{user.path});
+}
+
 TEST(Boot, AnIphoneStartsAtOnceAndOnlyOneWithANotchTellsWhereItIs) {
     struct Iphone final : Phone {
         System system() const override { return Ios; }

@@ -2,13 +2,26 @@
 
 #include "platform/base/Decode.h"
 #include "platform/base/Json.h"
+#include "platform/base/Log.h"
 #include "platform/engine/Files.h"
 
 #include <filesystem>
 
+static constexpr std::uint64_t largestFile = 1 << 20;
+
+// A wrong setting is an error that whoever wrote it can mend. A file that holds no settings at all is only in the way.
+static void putAsideIfDamaged(const std::string& file) {
+    std::string error;
+    if (std::filesystem::file_size(file) <= largestFile && parseJson(engine::readFile(file), &error).isObject()) return;
+    engine::moveFile(file, file + ".damaged");
+    Log::problem(file + " is damaged: it is put aside as " + file + ".damaged");
+}
+
 Config readConfig(const std::string& content, const std::string& userFolder) {
     Config config;
-    for (const std::string& file : {content + "/settings/client.json", userFolder + "/settings.json"}) {
+    std::string own = userFolder + "/settings.json";
+    if (std::filesystem::is_regular_file(own)) putAsideIfDamaged(own);
+    for (const std::string& file : {content + "/settings/client.json", own}) {
         if (std::filesystem::exists(file)) overlay(config, file);
     }
     return config;
@@ -16,7 +29,7 @@ Config readConfig(const std::string& content, const std::string& userFolder) {
 
 void overlay(Config& config, const std::string& path) {
     std::string error;
-    Value settings = parseJson(engine::readFile(path, 1 << 20), &error);
+    Value settings = parseJson(engine::readFile(path, largestFile), &error);
     if (!error.empty() || !settings.isObject()) fail(path + ": " + (error.empty() ? "no settings" : error));
     Value::Object given = settings.object();
     std::string_view names = Config::fieldNames;

@@ -29,3 +29,10 @@ TEST(Config, SettingsChangeKeyByKeyAndErrorsTellNoValue) {
         }
     }
 }
+
+TEST(Config, AGarbageFileIsPutAside) {
+    TempFolder folder;
+    engine::writeFile(folder / "settings.json", "\xff{\"Debug");
+    EXPECT_FALSE(readConfig(folder / "none", folder.path).Debug);
+    EXPECT_EQ(engine::listFiles(folder.path), std::vector<std::string>{"settings.json.damaged"});
+}

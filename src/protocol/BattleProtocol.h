@@ -63,6 +63,7 @@ struct SC_BATTLE_SEEFBSKILL {
     RECORD(skill)
 };
 struct SC_BATTLE_SKILLRESULT {
+    static constexpr PacketKind packetKind = FREQUENT;
     ActorId actorId{};
     BattleDefine::BattleMove moveType{};
     int x = 0, y = 0;

@@ -141,6 +141,7 @@ struct SC_MAP_REMOVEPLAYERLIST {
     RECORD(list)
 };
 struct SC_MAP_SEEMONSTER {
+    static constexpr PacketKind packetKind = FREQUENT;
     SeenMonster monster;
     RECORD(monster)
 };
@@ -149,6 +150,7 @@ struct SC_MAP_SEEMONSTERLIST {
     RECORD(list)
 };
 struct SC_MAP_REMOVEMONSTER {
+    static constexpr PacketKind packetKind = FREQUENT;
     ActorId monId{};
     RECORD(monId)
 };

@@ -2,6 +2,8 @@
 
 #include "core/net/Packet.h"
 
+constexpr int mostBoughtAtOnce = 9999;
+
 struct CS_SHOP_BUY {
     int id = 0;  // of the row in shop_data
     int count = 0;

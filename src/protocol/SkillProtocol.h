@@ -45,6 +45,7 @@ struct SC_PLAYER_SKILL_LIST {
     RECORD(list)
 };
 struct SC_PLAYER_UPDATE_SKILL {
+    static constexpr PacketKind packetKind = FREQUENT;
     int skillId = 0, level = 0, exp = 0;
     RECORD(skillId, level, exp)
 };

@@ -61,7 +61,9 @@ void Panel::update(float seconds) {
     if (!ready_ && picturesReady()) {
         ready_ = true;
         stage().setDirty("texture");
+        built_ = false;  // it is the second half of build(): what it starts lives as long as the screen
         guarded(getName(), [&] { onReady(); });
+        built_ = true;
     }
     Control::update(seconds);
 }
@@ -69,7 +71,7 @@ void Panel::update(float seconds) {
 void Panel::show(std::any args, void (*run)(Panel&, const std::any&)) {
     next_ = std::move(args);
     if (showing_) return;  // onShow opened its own screen: that comes after it
-    showing_ = true;
+    showing_ = built_ = true;  // also when onReady opens its own screen
     while (next_ && !dead()) {
         shown_.end();  // a second show replaces what the first one started
         guarded(getName(), [&] { run(*this, *std::exchange(next_, {})); });

@@ -13,7 +13,10 @@ struct Rang {};
 struct Watched : Panel {
     using Panel::Panel, Panel::openFrameEvent, Panel::openTimeTick, Panel::closeTimeTick;
     void onPanelOpen() override { told += "open "; }
-    void onReady() override { told += "ready "; }
+    void onReady() override {
+        told += "ready ";
+        listen<Rang>([this](const Rang&) { told += "rang "; });
+    }
     void onTick() override { told += "tick "; }
     void onFrame(double) override { told += "frame "; }
     std::string told;
@@ -62,6 +65,11 @@ TEST_F(Panels, IsReadyOnceOnTheStageWithItsPicturesThereOrMissing) {
     game.run(0.2);
     EXPECT_EQ(shop->told, "open ready ");
     EXPECT_TRUE(shop->isReady());
+
+    shop->hide();  // what it started then outlasts a hide and the next show
+    shop->show({}, [](Panel&, const std::any&) {});
+    eventBus().dispatch(Rang{});
+    EXPECT_EQ(shop->told, "open ready rang ");
 }
 
 TEST_F(Panels, GrowsWithTheWindowAndKeepsItsLayoutInTheMiddle) {

@@ -2,6 +2,7 @@
 
 #include "core/Platform.h"
 #include "core/base/Control.h"
+#include "core/ui/TextLooks.h"
 #include "core/ui/WidgetFactory.h"
 #include "platform/base/Errors.h"
 #include "platform/engine/Files.h"
@@ -11,14 +12,7 @@ static const WidgetKind label = widgetKind<Label>("Label");
 static const WidgetKind labelWithEffect = widgetKind<Label>("LabelWithEffect");
 static const WidgetKind labelBMFont = widgetKind<LabelBMFont>("LabelBMFont");
 
-static constexpr float strokeReach = 1.2f;  // how much of a stroke of 2 lies beyond the letters
 static constexpr float smallLetters = 24;
-
-static const StateSkin* textEntry(const Skin& skin) {
-    if (!skin || skin->states.empty()) return nullptr;
-    const StateSkin* normal = skin->state("normal");
-    return normal ? normal : &skin->states.front();
-}
 
 static std::string unixLines(std::string text) {
     std::string lines;
@@ -29,25 +23,16 @@ static std::string unixLines(std::string text) {
     return lines;
 }
 
-static engine::HAlign alignOf(std::string_view mode) {
-    return mode == "left" ? engine::HAlign::left : mode == "right" ? engine::HAlign::right : engine::HAlign::centre;
-}
-
 Label::Label(Skin skin) : DisplayObject(std::move(skin)), text_(fonts()) {
     setCascadeColorEnabled(true);
-    engine::TextStyle style{.size = 12, .down = engine::VAlign::bottom};
+    engine::TextStyle style = textStyleOf(getSkin());
+    style.down = engine::VAlign::bottom;
     if (!textEntry(getSkin())) {
         text_.set("", style);
         return;
     }
     const LayoutNode& record = *getSkin();
     const StateSkin& entry = *textEntry(getSkin());
-    if (entry.size > 0) style.size = entry.size;
-    style.color = entry.color;
-    if (entry.stroke) {
-        style.outline = entry.stroke;
-        style.outlineWidth = strokeReach;
-    }
     if (!entry.align.empty()) {
         style.across = alignOf(entry.align);
         style.width = record.width;
@@ -93,6 +78,7 @@ void Label::setHAlign(engine::HAlign align) {
     bool half = align == engine::HAlign::left && entry && entry->size < smallLetters;
     restyle([&](auto& style) {
         style.across = align;
+        style.height = 0;
         if (getSkin()) style.width = half ? getSkin()->width / 2 : getSkin()->width;
     });
 }
@@ -121,15 +107,11 @@ void Label::setFontName(const std::string& font) {
 }
 
 void Label::enableStroke(Color color, float) {
-    restyle([&](auto& style) { style.outline = color, style.outlineWidth = strokeReach; });
+    restyle([&](auto& style) { addStroke(style, color); });
 }
 
 void Label::enableShadow(float dx, float dy, float opacity, float blur) {
-    restyle([&](auto& style) {
-        style.shadow = Vec2{dx, dy};
-        style.shadowAlpha = std::uint8_t(std::clamp(opacity, 0.0f, 1.0f) * 255);
-        style.shadowBlur = blur;
-    });
+    restyle([&](auto& style) { addShadow(style, {dx, dy}, opacity, blur); });
 }
 
 void Label::disableStroke() {
@@ -137,15 +119,11 @@ void Label::disableStroke() {
 }
 
 void Label::adjustMutiLineLabel() {
-    require(getSkin() != nullptr, "adjustMutiLineLabel needs a layout record");
-    setDimensions(getSkin()->width, 0);
-    setPositionY(getSkin()->y + getSkin()->height - getBoundingBox().height);
+    setDimensions(recordBox(*this).width, 0);
+    hangFromTop(*this);
 }
 
-void Label::adjustY() {
-    require(getSkin() != nullptr, "adjustY needs a layout record");
-    setPositionY(getSkin()->y - (getBoundingBox().height - getSkin()->height));
-}
+void Label::adjustY() { hangFromTop(*this); }
 
 const StateSkin* Label::getStateSkin(std::string_view status) const {
     return getSkin() ? getSkin()->state(status) : nullptr;
@@ -162,10 +140,7 @@ void Label::setState(const std::string& state) {
 
 void Label::draw(engine::Renderer& renderer, const engine::Paint& paint) {
     text_.draw(renderer, paint);
-    Size size = text_.size();
-    Color color = getFontColor();
-    if (underline_ > 0) renderer.fill(paint, {0, 0, size.width, underline_}, color);
-    if (strikeout_ > 0) renderer.fill(paint, {0, (size.height - strikeout_) / 2, size.width, strikeout_}, color);
+    drawBars(renderer, paint, text_, underline_, strikeout_);
 }
 
 // ---- painted fonts

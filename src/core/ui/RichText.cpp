@@ -2,6 +2,7 @@
 
 #include "core/Platform.h"
 #include "core/managers/ResourceLoader.h"
+#include "core/ui/TextLooks.h"
 #include "core/ui/WidgetFactory.h"
 #include "platform/base/Errors.h"
 #include "platform/base/Utf8.h"
@@ -31,17 +32,13 @@ Skin RichTextWithPool::SYSTEMNOTIC_SKIN() {
 
 RichText::RichText(Skin skin) : Control(std::move(skin)) {
     touchChildren = false;
-    style_.size = 12;
-    width_ = getSkin() ? getSkin()->width : 24;
+    style_ = textStyleOf(getSkin());
+    width_ = recordBox(*this).width;
     if (!getSkin()) setName("richText");
-    if (!getSkin() || getSkin()->states.empty()) return;
-    const StateSkin& entry = getSkin()->states.front();
-    if (entry.size > 0) style_.size = entry.size;
-    style_.color = entry.color;
-    if (entry.stroke) style_.outline = entry.stroke, style_.outlineWidth = 1.2f;
-    if (entry.align == "centre") across_ = engine::HAlign::centre;
-    if (entry.align == "right") across_ = engine::HAlign::right;
-    markup_ = entry.txt.substr(0, entry.txt.find_first_of("\r\n"));
+    const StateSkin* entry = textEntry(getSkin());
+    if (!entry) return;
+    if (!entry->align.empty()) across_ = alignOf(entry->align);
+    markup_ = entry->txt.substr(0, entry->txt.find_first_of("\r\n"));
 }
 
 RichText::~RichText() = default;
@@ -61,7 +58,7 @@ void RichText::onClear() {
 // ---- settings
 
 void RichText::setString(std::string markup) {
-    if (markup == markup_ && !removed_) return;
+    if (markup == markup_ && !removed_ && !isPooled_) return;
     markup_ = std::move(markup);
     auto elements = parseMarkup(markup_);
     if (!elements) warnOnce("XML parse error :" + markup_);
@@ -80,7 +77,9 @@ void RichText::setVerticalSpace(float space) { change(space_, space); }
 void RichText::setHorizontalAlignment(engine::HAlign align) { change(across_, align); }
 void RichText::setVerticalAlignment(engine::VAlign align) { change(within_, align); }
 void RichText::setDefaultFontSize(float size) { change(style_.size, size); }
-void RichText::setDefaultFontColor(Color color) { change(style_.color, color); }
+void RichText::setDefaultFontColor(Color color) {
+    if (std::exchange(style_.color, color) != color || isPooled_) layOut();
+}
 void RichText::setMaxLine(int lines) { maxLine_ = lines, layOut(); }
 void RichText::setWidth(float width) { width_ = width, layOut(); }
 
@@ -95,15 +94,12 @@ void RichText::setElementCustom(std::string name, Call<Ref<DisplayObject>(const 
 }
 
 void RichText::setShadow(float dx, float dy, float opacity, float blur) {
-    style_.shadowBlur = blur;
-    style_.shadow = Vec2{dx, dy};
-    style_.shadowAlpha = std::uint8_t(std::clamp(opacity, 0.0f, 1.0f) * 255);
+    addShadow(style_, {dx, dy}, opacity, blur);
     layOut();
 }
 
-void RichText::enableStroke(Color color, float width) {
-    style_.outline = color;
-    style_.outlineWidth = width;
+void RichText::enableStroke(Color color, float) {
+    addStroke(style_, color);
     layOut();
 }
 
@@ -135,7 +131,7 @@ void RichText::layOut() {
     lines_.emplace_back();
     for (int number = 0; number < int(elements_.size()) && !full(); ++number) {
         const RichTextElement& element = elements_[std::size_t(number)];
-        if (wrapsTextOnly_ && wraps_ && element.txt.empty()) continue;
+        if (isPooled_ && wraps_ && element.txt.empty()) continue;
         if (element.type == "br") lines_.emplace_back();
         else if (element.type == "font") addText(element, number);
         else addPicture(element, number);
@@ -243,26 +239,23 @@ void RichText::place() {
         top -= line.height + space_;
     }
     Control::setContentSize(all);
-    if (!getSkin() || getSkin()->states.empty()) return;
-    const std::string& where = getSkin()->states.front().valign;
+    if (!textEntry(getSkin())) return;
+    const std::string& where = textEntry(getSkin())->valign;
     if (where == "top" || where == "middle") {  // the layout keeps it there whatever it says
         setPositionY(getSkin()->y + (getSkin()->height - all.height) * (where == "top" ? 1 : 0.5f));
     }
 }
 
-void RichText::adjustY() {
-    require(getSkin() != nullptr, "adjustY needs a layout record");
-    setPositionY(getSkin()->y - (getContentSize().height - getSkin()->height));
-}
+void RichText::adjustY() { hangFromTop(*this); }
 
 void RichText::setHAlign(std::string_view mode) {
-    require(getSkin() != nullptr, "setHAlign needs a layout record");
-    float free = getSkin()->width - getContentSize().width;
+    Rect box = recordBox(*this);
+    float free = box.width - getContentSize().width;
     if (mode.empty() || mode == "center") {
         setAnchorPoint(0, 0);
-        setPositionX(getSkin()->x + free / 2);
+        setPositionX(box.x + free / 2);
     } else if (mode == "right") {
-        setPositionX(getSkin()->x + free);
+        setPositionX(box.x + free);
     }
 }
 
@@ -287,11 +280,7 @@ void RichText::draw(engine::Renderer& renderer, const engine::Paint& paint) {
                 continue;
             }
             piece->text->draw(renderer, at);
-            auto rule = [&](float y, float thickness) {
-                if (thickness > 0) renderer.fill(at, {0, y, piece->at.width, thickness}, piece->text->style().color);
-            };
-            rule(0, piece->underline);
-            rule((piece->at.height - piece->strikeout) / 2, piece->strikeout);
+            drawBars(renderer, at, *piece->text, piece->underline, piece->strikeout);
         }
     }
 }
@@ -306,21 +295,23 @@ const RichText::Piece* RichText::pieceAt(Vec2 own) const {
     return nullptr;
 }
 
+// A link takes its touches as a button would: what lies around it hears nothing of them.
 bool RichText::touch(TouchRecord& touch) {
+    bool isLive = enabled && touchEnabled && isVisible() && touch.etype != TouchPhase::out;
+    const Piece* link = isLive ? pieceAt(convertToNodeSpace(touch.p)) : nullptr;
+    if (touch.etype == TouchPhase::began) pressed_ = link ? link->element : -1;
+    int pressed = touch.etype == TouchPhase::ended ? std::exchange(pressed_, -1) : pressed_;
+    if (!link || link->element != pressed) return Control::touch(touch);
+    if (touch.etype == TouchPhase::ended) click(*link, touch.p);
+    return false;
+}
+
+void RichText::click(const Piece& link, Vec2 at) {
     Ref<RichText> self = this;
-    if (touchEnabled && isVisible()) {
-        const Piece* piece = pieceAt(convertToNodeSpace(touch.p));
-        if (touch.etype == TouchPhase::began) {
-            pressed_ = piece ? piece->element : -1;
-        } else if (touch.etype == TouchPhase::ended && piece && piece->element == std::exchange(pressed_, -1)) {
-            RichTextElement element = elements_[std::size_t(piece->element)];  // a listener may set another text
-            if (piece->text) element.txt = piece->text->text();
-            Vec2 low = convertToWorldSpace({piece->at.x, piece->at.y});
-            Vec2 size = convertToWorldSpace({piece->at.maxX(), piece->at.maxY()}) - low;
-            dispatch(Event::RichClick{element, touch.p, {low.x, low.y, size.x, size.y}});
-            if (onClick && !dead()) onClick(element);
-        }
-        if (!dead()) dispatch(Event::TouchEvent{touch, *this});
-    }
-    return touchParent;
+    RichTextElement element = elements_[std::size_t(link.element)];  // a listener may set another text
+    if (link.text) element.txt = link.text->text();
+    Vec2 low = convertToWorldSpace({link.at.x, link.at.y});
+    Vec2 size = convertToWorldSpace({link.at.maxX(), link.at.maxY()}) - low;
+    dispatch(Event::RichClick{element, at, {low.x, low.y, size.x, size.y}});
+    if (onClick && !dead()) onClick(element);
 }

@@ -38,7 +38,7 @@ public:
     void setDefaultFontColor(Color color);
     void setMaxLine(int lines);  // -1: any
     void setShadow(float dx, float dy, float opacity = 0.6f, float blur = 0);
-    void enableStroke(Color color, float width);
+    void enableStroke(Color color, float width = 2);  // as wide as a label's, whatever is asked for
     void setWidth(float width);               // that it wraps in
     void setContentSize(Size size) override;  // the same, from the next change on; its height is its text's
     // Elements of that name become what the creator makes of them; none: left out.
@@ -59,7 +59,7 @@ protected:
     void onClear() override;
     void draw(engine::Renderer&, const engine::Paint&) override;
 
-    bool wrapsTextOnly_ = false;
+    bool isPooled_ = false;
 
 private:
     struct Piece;
@@ -78,6 +78,7 @@ private:
     void place();
     engine::TextStyle styleOf(const RichTextElement&) const;
     const Piece* pieceAt(Vec2 own) const;
+    void click(const Piece& link, Vec2 at);
 
     std::string markup_;
     std::vector<RichTextElement> elements_;
@@ -93,10 +94,10 @@ private:
 };
 
 // For lines that change all the time: the chat's on the main screen, the notice that runs by. While it wraps it shows
-// text only, without pictures and breaks.
+// text only, without pictures and breaks. It lays even an unchanged text out again.
 class RichTextWithPool : public RichText {
 public:
-    explicit RichTextWithPool(Skin skin = nullptr) : RichText(std::move(skin)) { wrapsTextOnly_ = true; }
+    explicit RichTextWithPool(Skin skin = nullptr) : RichText(std::move(skin)) { isPooled_ = true; }
     std::string_view uiType() const override { return "RichTextWithPool"; }
 
     static Skin SYSTEMNOTIC_SKIN();  // white, of size 20

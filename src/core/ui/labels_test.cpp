@@ -86,3 +86,12 @@ TEST_F(Labels, ThePoolHandsBackPlainOnesAndKeepsOnlySoMany) {
     EXPECT_EQ(pool.size(), 400u);
     EXPECT_EQ(damage->getParent(), nullptr);
 }
+
+TEST_F(Labels, OneMadeByCodeAlignsAndGrowsDownwardsToo) {
+    auto label = Label::createWithText("label", "一", 20);
+    label->setDimensions(100, 300);
+    label->setHAlign();
+    EXPECT_LT(label->getContentSize().height, 40);
+    label->adjustY();
+    EXPECT_FLOAT_EQ(label->getBoundingBox().maxY(), 12);
+}

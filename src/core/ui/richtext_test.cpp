@@ -1,3 +1,4 @@
+#include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/RichText.h"
 #include "core/utils/ColorText.h"
@@ -116,5 +117,40 @@ TEST(RichText, TakesElementsOfAFeaturesOwn) {
         EXPECT_NEAR(text->getChildren().at(0)->getPositionX(), 20, 0.5);
         text->removeAllElement();
         EXPECT_EQ(text->getChildrenCount(), 0);
+    }
+}
+
+TEST(RichText, ALinkKeepsItsTapFromTheRowBehindIt) {
+    struct {
+        float x;
+        bool enabled;
+        const char* heard;
+    } cases[] = {{30, true, "link"}, {10, true, "row"}, {30, false, "row"}};
+    TestClient game;
+    auto row = mainScene().uiLayer().add(create<Control>());
+    row->setContentSize({200, 40});
+    auto text = row->add(create<RichText>());
+    text->setDefaultFontSize(20);
+    text->setWidth(100);
+    text->setString("一<font touch='1'>二</font>");
+    std::string heard;
+    text->onClick = [&](const RichTextElement&) { heard += "link"; };
+    onTap(*row, [&] { heard += "row"; });
+    row->touchChildren = true;
+    for (auto [x, enabled, expected] : cases) {
+        heard.clear();
+        text->enabled = enabled;
+        game.hand.tap(std::to_string(x) + ",10");
+        EXPECT_EQ(heard, expected) << x << " " << enabled;
+    }
+}
+
+TEST(RichText, ThePooledKindTakesANewWidthWithItsOldText) {
+    TestClient game;
+    auto text = create<RichTextWithPool>();
+    for (auto [width, lines] : {std::pair{100.f, 1}, {30.f, 2}}) {
+        text->setContentSize({width, 20});
+        text->setString("一二三");
+        EXPECT_EQ(text->getLineNum(), lines);
     }
 }

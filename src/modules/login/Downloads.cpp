@@ -8,6 +8,11 @@
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/sdk/SdkUtil.h"
 
+struct LastNetwork {
+    std::optional<NetWorkType> networkType;  // none: the phone hasn't been asked yet
+    void reset() {}  // the phone's network is the same for each connection
+};
+
 static DownloadInfo& downloads() { return moduleInfo<DownloadInfo>(); }
 
 static void preCheckDownload(const Event::FuncOpenListInited&) { downloads().orderCheckDownload(); }
@@ -15,6 +20,7 @@ static void onDownloadExtFinish(const Event::ExtDownloadFinish&) { downloads().o
 static void onPauseDownload(const Event::BackLogin&) { downloads().stopManulDownload(); }
 
 static void onEnterGameEnd(const Event::EnterGameEnd&) {
+    moduleInfo<LastNetwork>().networkType = SdkUtil::getNetWorkType();
     if (!config().IsExt) FuncOpen::notifyFuncStateChange(RES_DOWNLOAD, false);
     downloads().orderCheckDownload();
 }
@@ -22,11 +28,6 @@ static void onEnterGameEnd(const Event::EnterGameEnd&) {
 static void onLevelChange(const Event::PlayerDataUpdate& update) {
     if (update.changed(&PlayerData::level)) downloads().orderCheckDownload();
 }
-
-struct LastNetwork {
-    std::optional<NetWorkType> networkType;  // none: it hasn't changed yet
-    void reset() {}
-};
 
 // Away from Wi-Fi a download costs the player money. Where he has gone on in spite of that, he isn't stopped again.
 static void onNetworkChange(const Event::NetWorkTypeChange& change) {

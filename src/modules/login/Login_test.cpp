@@ -249,6 +249,15 @@ static const Story stories[] = {
      "BattleUI",
      "",
      {false, true}},
+    {"lost again before a slow answer has come",
+     playing,
+     [](Way& game) {
+    game.server.switches.slow = 2;
+    game.drop();
+    game.pass(1);
+    game.server.dropAll();
+},
+     9, LOGIN_STATUS_ONLINE, "BattleUI", "", {false, true}},
     {"the session has run out",
      playing,
      [](Way& game) {

@@ -212,7 +212,6 @@ void WebLogic::requestLoginNotice(Call<void(const Value&)> done) {
     call.reply = WebCall::WholeReply;
     call.givingUp = WebCall::BeSilent;
     call.waits = false;
-    call.timeout = 5;
     call.done = std::move(done);
     send(std::move(call));
 }
@@ -319,8 +318,7 @@ static std::string playerIdOrNothing() {
 }
 
 void WebLogic::uploadVoice(const std::string& file, const std::string& name, Call<void(bool)> done) {
-    running_.add(http().send({.url = config().ChatVoiceServer + "/upload.php?file=" + Url::urlEncode(name),
-                              .uploadField = "inputfile",
+    running_.add(http().send({.url = config().ChatVoiceServer + "/upload.php?file=" + Url::urlEncode(name), .timeout = 20, .uploadField = "inputfile",
                               .uploadFile = file},
                              [done](const engine::HttpReply& reply) { done(reply.ok()); }));
 }

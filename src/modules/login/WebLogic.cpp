@@ -22,7 +22,7 @@ std::string WebLogic::makeUrlData(const Url::Params& fields) const {
 }
 
 void WebLogic::post(const std::string& url, const Url::Params& fields) {
-    running_.add(http().send({.url = url, .body = makeUrlData(fields)}, [url](const engine::HttpReply& reply) {
+    running_.add(http().send({.url = url, .body = makeUrlData(fields), .timeout = WebCall().timeout}, [url](const engine::HttpReply& reply) {
         Log::detail(url + " answers " + std::to_string(reply.status));
     }));
 }

@@ -133,10 +133,15 @@ static bool accept(Game& game, const std::map<std::string, std::string>& receipt
     return true;
 }
 
+// Nothing is promised or delivered that isn't saved: the phone then keeps its receipt, and shows it again.
 static void sell(Web& web, Game& game) {
-    web.onSigned("/Pay/order/", [&](const auto& fields) { return order(web, game, fields); });
+    web.onSigned("/Pay/order/", [&](const auto& fields) {
+        Value reply;
+        return game.confirm([&] { reply = order(web, game, fields); }) ? reply : webError(0, "not saved");
+    });
     web.on("/Pay/verify/", [&game](const WebRequest& request) {
-        bool isGood = accept(game, Url::parseURL(request.body));
+        bool isGood = false;
+        if (!game.confirm([&] { isGood = accept(game, Url::parseURL(request.body)); })) return WebReply{.status = 500};
         return WebReply{.body = isGood ? "success" : "unknown receipt", .type = "text/plain"};
     });
 }

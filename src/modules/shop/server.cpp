@@ -8,7 +8,6 @@
 
 namespace server {
 
-constexpr int mostAtOnce = 9999;
 constexpr int notEnough = 901, limitReached = 100431, notOnSale = 70549, bagIsFull = 100423;  // texts
 
 struct ShopRecord {
@@ -93,7 +92,7 @@ static std::optional<Paid> pay(Player& player, const ShopRow& row, std::int64_t 
 
 static void onCSShopBuy(Player& player, const CS_SHOP_BUY& wish) {
     const ShopRow* row = conf::shop_data().find(wish.id);
-    bool sold = row && wish.count >= 1 && wish.count <= mostAtOnce && row->category_id != ShopTab::battleFlag &&
+    bool sold = row && wish.count >= 1 && wish.count <= mostBoughtAtOnce && row->category_id != ShopTab::battleFlag &&
                 row->isInSeason(player.game.openDay());
     if (!sold) return player.sayError(notOnSale);
     std::map<int, int>& counts = player.get<ShopRecord>().bought;

@@ -141,6 +141,17 @@ TEST(Shop, ClosedEntriesCloseTabsOrTheWholeShop) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ShopUI));
 }
 
+TEST(Shop, TheLargestCountIsOneThatTheServerSells) {
+    TestGame game;
+    game.player.set(UPDATE_GOLD, 900'000'000);
+    game.run(0.6);
+    Shop::onbuy(ShopTab::gold);
+    game.run(0.6);
+    ASSERT_EQ(info().getItemByTab(ShopTab::gold).front().row->max_buy, 0);
+    game.hand.tap(page + "right/quantity/max");
+    EXPECT_EQ(game.text(page + "right/quantity/number"), std::to_string(mostBoughtAtOnce));
+}
+
 TEST(Shop, TheCountStaysWithinPurseAndLimitAndABoughtOutThingGoesToTheEnd) {
     TestGame game;
     const ShopRow& first = *info().getItemByTab(ShopTab::bindGold).front().row;

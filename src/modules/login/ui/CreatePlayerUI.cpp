@@ -14,9 +14,10 @@
 #include "modules/public/SensitiveFilter.h"
 #include "platform/engine/Fonts.h"
 #include "protocol/LoginProtocol.h"
+#include "protocol/Names.h"
 #include "protocol/PlayerProtocol.h"
 
-static constexpr int MAX_RANDOM = 2, longestName = 6;
+static constexpr int MAX_RANDOM = 2;
 static constexpr float CREATE_TXT2_DELAY = 0.5f, CREATE_TXT2_PLAY = 0.5f;
 static constexpr float CREATE_TXT3_DELAY = 0.01f, CREATE_TXT3_PLAY = 0.5f;
 static constexpr int manNameEffect = 34064, womanNameEffect = 34065, motesEffect = 34067, groundEffect = 34068;
@@ -38,7 +39,7 @@ void CreatePlayerUI::build() {
         }
     }
     starttxt->setString(lang(130503));
-    name_ = commonUI().createEditBox(*playerName, longestName, [this] { nameChanged(); });
+    name_ = commonUI().createEditBox(*playerName, longestPlayerName, [this] { nameChanged(); });
     name_->setHorizontalAlignment(engine::HAlign::centre);
     name_->setPlaceHolder(lang(67007));
     btnDice->adjustTouchBox(20);
@@ -170,8 +171,8 @@ void CreatePlayerUI::nameChanged() {
 
 void CreatePlayerUI::createPlayer() {
     const std::string name = name_->getText();
-    if (name.empty()) return commonUI().showCenterMsg(lang(67003));
-    bool allowed = !sensitiveFilter().hasSensitiveWord(name) && fonts().canShow(name);
+    if (name.find_first_not_of(' ') == name.npos) return commonUI().showCenterMsg(lang(67003));
+    bool allowed = isSoundName(name) && !sensitiveFilter().hasSensitiveWord(name) && fonts().canShow(name);
     if (!allowed) return commonUI().showCenterMsg(lang(43));
     master().attributes().playerName = name;
     master().attributes().sex = sex_;

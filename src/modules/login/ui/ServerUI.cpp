@@ -3,24 +3,47 @@
 #include "core/Client.h"
 #include "core/base/Shader.h"
 #include "core/dialogs/TipsUI.h"
+#include "core/ui/Fill.h"
+#include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
 #include "core/utils/Lang.h"
 #include "modules/login/LoginState.h"
 #include "modules/login/Servers.h"
 #include "modules/master/Master.h"
 
-static constexpr int GROUP_HISTORY = -1, GROUP_RECOMMEND = -2, COL_PER_ROW = 2;
+static constexpr int GROUP_HISTORY = -1, GROUP_RECOMMEND = -2;
 static constexpr Color chosenTab{255, 255, 255}, otherTab{199, 179, 158};
-static constexpr std::pair<ServerState, const char*> STATUS_NAMES[] = {  // closed ones show none
-    {STATUS_SMOOTH, "smooth"},
-    {STATUS_HOT, "hot"},
-    {STATUS_MAINTAIN, "maintain"},
-    {STATUS_FULL, "full"}};
 
-template <class Widget> static Widget& part(Control& row, const std::string& path) {
-    auto* found = dynamic_cast<Widget*>(row.find(path));
-    require(found, "a server's row has no " + path);
-    return *found;
+namespace {
+
+struct GroupTab : Bound {
+    Child<Control> tab{this, "."};
+    Child<PictureBase> bg{this, "bg"};
+    Child<Label> grouptxt{this, "grouptxt"};
+    bool lightsUp = false;  // under the finger
+};
+
+struct ServerCell : Bound {
+    Child<Control> cell{this, "."};
+    Child<Label> nametxt{this, "nametxt"}, numtxt{this, "numtxt"};
+    Child<DisplayObject> select{this, "select"}, recommend{this, "recommend"};
+    Child<DisplayObject> smooth{this, "smooth"}, hot{this, "hot"}, maintain{this, "maintain"}, full{this, "full"};
+
+    void show(int id) {
+        const auto& all = master().servers().serverList;
+        ServerEntry entry = all.contains(id) ? all.at(id) : ServerEntry{.state = STATUS_SMOOTH};
+        cell->touchEnabled = false;  // its button lies over it
+        nametxt->setString(entry.name);
+        numtxt->setString("");
+        select->setVisible(id == master().login().serverId);
+        recommend->setVisible(entry.recommend);
+        smooth->setVisible(entry.state == STATUS_SMOOTH);  // a closed one shows none of these
+        hot->setVisible(entry.state == STATUS_HOT);
+        maintain->setVisible(entry.state == STATUS_MAINTAIN);
+        full->setVisible(entry.state == STATUS_FULL);
+    }
+};
+
 }
 
 void ServerUI::build() {
@@ -37,28 +60,34 @@ void ServerUI::build() {
 }
 
 void ServerUI::onShow() {
-    groups_.clear();
-    for (const auto& [id, name] : master().servers().serverGroupList) groups_.insert(groups_.begin(), id);
-    groups_.insert(groups_.begin(), {GROUP_HISTORY, GROUP_RECOMMEND});
-    group->setItemNum(int(groups_.size()));
-    for (int i = 1; i <= int(groups_.size()); ++i) {
-        auto& item = static_cast<Control&>(*group->getItem(i));
-        int id = groups_[std::size_t(i - 1)];
-        part<Label>(item, "grouptxt")
-            .setString(id == GROUP_HISTORY     ? lang(68012)
-                       : id == GROUP_RECOMMEND ? lang(68013)
-                                               : master().servers().serverGroupList[id]);
-        item.touchChildren = false;
-        item.touchEnabled = true;
-        if (std::exchange(item.ext<bool>(), true)) continue;
-        item.on<Event::TouchEvent>([&item](const Event::TouchEvent& event) {
-            if (event.touch.etype == TouchPhase::began) item.shader(Shader::SHADER_TYPE_HIGHLIGHT);
-            else if (event.touch.etype != TouchPhase::moved) item.shader();
-        });
-        bindClickEvent(item, [this, i](const TouchRecord&) { selectGroup(groups_[std::size_t(i - 1)]); });
-    }
     group_ = 0;
     selectGroup(master().servers().historyServerList.empty() ? GROUP_RECOMMEND : GROUP_HISTORY);
+}
+
+static std::string groupName(int id) {
+    constexpr int textPlayedBefore = 68012, textRecommended = 68013;
+    if (id == GROUP_HISTORY) return lang(textPlayedBefore);
+    return id == GROUP_RECOMMEND ? lang(textRecommended) : master().servers().serverGroupList[id];
+}
+
+static void lightUpUnderTheFinger(Control& tab) {
+    tab.on<Event::TouchEvent>([&tab](const Event::TouchEvent& event) {
+        if (event.touch.etype == TouchPhase::began) tab.shader(Shader::SHADER_TYPE_HIGHLIGHT);
+        else if (event.touch.etype != TouchPhase::moved) tab.shader();
+    });
+}
+
+void ServerUI::showGroups() {
+    std::vector<int> ids{GROUP_HISTORY, GROUP_RECOMMEND};
+    for (const auto& [id, name] : master().servers().serverGroupList) ids.insert(ids.begin() + 2, id);
+    fill(*group, ids, [this](GroupTab& row, int id, int) {
+        row.grouptxt->setString(groupName(id));
+        row.grouptxt->setFontColor(id == group_ ? chosenTab : otherTab);
+        row.bg->setState(id == group_ ? "down" : "normal");
+        row.tab->touchChildren = false;
+        if (!std::exchange(row.lightsUp, true)) lightUpUnderTheFinger(*row.tab);
+        onTap(*row.tab, [this, id] { selectGroup(id); });
+    }, {.jumpToTop = false});
 }
 
 std::vector<int> ServerUI::serversOf(int group) const {
@@ -73,42 +102,30 @@ std::vector<int> ServerUI::serversOf(int group) const {
 
 void ServerUI::selectGroup(int id) {
     if (std::exchange(group_, id) == id) return;
-    for (int i = 1; i <= int(groups_.size()); ++i) {
-        auto& item = static_cast<Control&>(*group->getItem(i));
-        bool chosen = groups_[std::size_t(i - 1)] == id;
-        part<PictureBase>(item, "bg").setState(chosen ? "down" : "normal");
-        part<Label>(item, "grouptxt").setFontColor(chosen ? chosenTab : otherTab);
-    }
+    showGroups();
     showServers();
 }
 
+struct ServerLine : Bound {
+    Child<Control> left{this, "server1"}, right{this, "server2"};
+    Child<Button> leftButton{this, "serverbtn1"}, rightButton{this, "serverbtn2"};
+};
+
 void ServerUI::showServers() {
     std::vector<int> ids = serversOf(group_);
-    int rows = (int(ids.size()) + COL_PER_ROW - 1) / COL_PER_ROW;
-    ids.resize(std::size_t(rows * COL_PER_ROW));
-    server->setItemNum(rows);
-    for (int i = 0; i < int(ids.size()); ++i) {
-        showServer(static_cast<Control&>(*server->getItem(i / COL_PER_ROW + 1)), i % COL_PER_ROW + 1,
-                   ids[std::size_t(i)]);
-    }
+    std::vector<std::pair<int, int>> lines;
+    for (std::size_t i = 0; i < ids.size(); i += 2) lines.emplace_back(ids[i], i + 1 < ids.size() ? ids[i + 1] : 0);
+    fill(*server, lines, [this](ServerLine& line, std::pair<int, int> two, int) {
+        showServer(*line.left, *line.leftButton, two.first);
+        showServer(*line.right, *line.rightButton, two.second);
+    });
 }
 
-void ServerUI::showServer(Control& row, int column, int id) {
-    std::string number = std::to_string(column);
-    auto& cell = part<Control>(row, "server" + number);
-    auto& button = part<Button>(row, "serverbtn" + number);
+void ServerUI::showServer(Control& cell, Button& button, int id) {
     cell.setVisible(id != 0);
     button.setVisible(id != 0);
-    cell.touchEnabled = false;
     button.onClick = [this, id] { selectServer(id); };
-    const auto& all = master().servers().serverList;
-    auto entry = all.find(id);
-    if (entry == all.end()) return;
-    part<DisplayObject>(cell, "select").setVisible(id == master().login().serverId);
-    part<DisplayObject>(cell, "recommend").setVisible(entry->second.recommend);
-    part<Label>(cell, "nametxt").setString(entry->second.name);
-    part<Label>(cell, "numtxt").setString("");
-    for (auto [state, name] : STATUS_NAMES) part<DisplayObject>(cell, name).setVisible(entry->second.state == state);
+    rowOf<ServerCell>(cell).show(id);
 }
 
 void ServerUI::selectServer(int id) {

@@ -17,9 +17,10 @@ public:
 
 private:
     void build() override;
+    void showGroups();
     void showServers();
     std::vector<int> serversOf(int group) const;
-    void showServer(Control& row, int column, int server);  // 0: the cell stays empty
+    void showServer(Control& cell, Button& button, int server);  // 0: the cell stays empty
 
     Child<Button> close{this, "close"};
     Child<Label> titel{this, "titel"};
@@ -27,6 +28,5 @@ private:
         maintaintxt{this, "explain/maintaintxt"};
     Child<ListView> group{this, "group"}, server{this, "server"};
 
-    std::vector<int> groups_;
     int group_ = 0;
 };

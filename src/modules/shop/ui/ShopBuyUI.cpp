@@ -9,6 +9,8 @@
 static constexpr float slideSeconds = 0.2f;
 
 void ShopBuyUI::build() {
+    txtnum->setString(lang(textCount));
+    txtall->setString(lang(textTotal));
     count_.build(*dec, *add, *max, *itemcount, input.get());
     buyButton->onClick = [this] { buyFromShop(*row_, *page_, count_.get(), page_->id == ShopTab::gold); };
     close->onClick = [this] { slideOut(); };
@@ -35,7 +37,7 @@ void ShopBuyUI::onShow(int rowId, ShopTab tab) {
     row_ = &conf::shop_data().at(rowId);
     page_ = shopPage(tab);
     require(page_, "no page of the shop");
-    title->setString(lang(page_->isExchange() ? 49124 : 930));
+    title->setString(lang(page_->isExchange() ? 49124 : textBuy));
     txtbuybtn->setString(title->getString());
     itemgrid->setIcon(row_->item_id);
     Item::showName(*itemname, row_->item_id, row_->name);
@@ -51,7 +53,7 @@ void ShopBuyUI::refresh() {
     showPrice();
     auto left = moduleInfo<ShopInfo>().getLeft(*row_);
     introduce->setString(left ? lang(69905, *left) : "");
-    count_.setMost(std::min({affordable(page_->money(), price_), left.value_or(mostAtOnce), mostAtOnce}));
+    count_.setMost(std::min({affordable(page_->money(), price_), left.value_or(mostInADialog), mostInADialog}));
     count_.set(count_.get());
 }
 

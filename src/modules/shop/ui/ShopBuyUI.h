@@ -25,6 +25,7 @@ private:
     Child<Label> title{this, "title"}, itemname{this, "itemname"}, introduce{this, "introduce"};
     Child<Label> itemprice{this, "itemprice"}, disPriceTxt{this, "disPriceTxt"}, total{this, "total"};
     Child<Label> itemcount{this, "itemcount"}, txtbuybtn{this, "buy/txtbuybtn"};
+    Child<Label> txtnum{this, "txtnum"}, txtall{this, "txtall"};
     Child<Image> itemicon{this, "itemicon"}, itemicon2{this, "itemicon2"}, itemstate{this, "itemstate"};
     Child<DisplayObject> redLine{this, "redLine"};
     Child<Control> input{this, "input"};

@@ -13,6 +13,8 @@ static constexpr Color plainPrice{255, 255, 255};
 static ShopInfo& info() { return moduleInfo<ShopInfo>(); }
 
 void ShopContentUI::build() {
+    countText->setString(lang(textCount));
+    totalText->setString(lang(textTotal));
     count_.build(*dec, *add, *max, *number);
     onTap(*count, [this] { typeCount(); });
     btnBuy->onClick = [this] { buy(); };
@@ -145,7 +147,7 @@ void ShopContentUI::showOffer() {
     if (!chosen_) return;
     std::int64_t one = info().getPrice(*chosen_), most = affordable(page_->money(), one);
     price->setString(std::to_string(one));
-    count_.setMost(std::min(most, info().getLeft(*chosen_).value_or(most)));
+    count_.setMost(std::min<std::int64_t>({most, info().getLeft(*chosen_).value_or(most), mostBoughtAtOnce}));
     if (count_.get() > count_.most()) count_.set(count_.most());  // else the label may be the keypad's just now
     showTotal();
 }

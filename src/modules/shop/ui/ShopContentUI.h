@@ -38,6 +38,7 @@ private:
     Child<Image> priceIcon{this, "right/univalence/curPriceIcon"}, totalIcon{this, "right/total/qk.img.money01"};
     Child<Label> tips{this, "right/tips"}, countdown{this, "right/countdown"};
     Child<Label> number{this, "right/quantity/number"}, totalNumber{this, "right/total/totalNumber"};
+    Child<Label> countText{this, "right/quantity/quantity"}, totalText{this, "right/total/totalPrice"};
     Child<Button> dec{this, "right/quantity/dec"}, add{this, "right/quantity/add"}, max{this, "right/quantity/max"};
     Child<Control> count{this, "right/quantity/count"};
     Child<Button> btnBuy{this, "right/btnBuy"};

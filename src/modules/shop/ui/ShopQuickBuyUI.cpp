@@ -15,6 +15,11 @@
 static constexpr int vipWay = 3;  // what a gain way hears from the offer of VIP level 3
 
 void ShopQuickBuyUI::build() {
+    title->setString(lang(textBuy));
+    txtbuybtn->setString(lang(textBuy));
+    txtnum->setString(lang(textCount));
+    txtall->setString(lang(textTotal));
+    tipsTxt->setString(lang(textBoundGoldFirst));
     count_.build(*dec, *add, *max, *itemcount, input.get());
     btnBuy->onClick = [this] { buy(); };
     btnUse->onClick = [this] { useAdvertisement(); };
@@ -84,7 +89,7 @@ void ShopQuickBuyUI::showPrice() {
     payvalue_ = (price.gold ? purse().amount("gold") : 0) + (price.bindGold ? purse().amount("bindGold") : 0);
     price_ = price.goldDis.value_or(price.bindGoldDis.value_or(price.gold.value_or(price.bindGold.value_or(0))));
     itemprice->setString(priced(price_, " "));
-    count_.setMost(std::min(affordable(payvalue_, price_), mostAtOnce));
+    count_.setMost(std::min(affordable(payvalue_, price_), mostInADialog));
     count_.set(count_.get());
 }
 

@@ -26,6 +26,8 @@ private:
     Child<Control> bg{this, "bg"}, ui{this, "ui"}, input{this, "ui/input"}, panZhanqi{this, "ui/panZhanqi"};
     Child<ItemGrid> itemgrid{this, "ui/itemgrid"}, imgIcon{this, "ui/panZhanqi/imgIcon"};
     Child<Label> itemname{this, "ui/itemname"}, itemcount{this, "ui/itemcount"}, tipsTxt{this, "ui/tipsTxt"};
+    Child<Label> title{this, "ui/title"}, txtnum{this, "ui/txtnum"}, txtall{this, "ui/txtall"};
+    Child<Label> txtbuybtn{this, "ui/buy/txtbuybtn"};
     Child<RichText> itemprice{this, "ui/itemprice"}, total{this, "ui/total"};
     Child<Label> des1{this, "ui/panZhanqi/des1"}, des2{this, "ui/panZhanqi/des2"}, des3{this, "ui/panZhanqi/des3"};
     Child<Label> labBtnName{this, "ui/panZhanqi/btnUse/labBtnName"};

@@ -4,6 +4,13 @@
 #include "modules/shop/ShopDefine.h"
 #include "modules/shop/ui/ShopContentUI.h"
 
+static constexpr float closeMargin = 20;
+
+void ShopUI::build() {
+    FrameSmallTabUI::build();
+    find("top/closeBtn")->adjustTouchBox(closeMargin);
+}
+
 std::vector<TabCnf> ShopUI::getTabList() {
     std::vector<TabCnf> tabs;
     for (const ShopPage& page : TAB_LIST) {

@@ -9,6 +9,7 @@ public:
     using FrameSmallTabUI::FrameSmallTabUI;
 
 private:
+    void build() override;
     std::vector<TabCnf> getTabList() override;
     void tabChosen(const TabCnf& tab) override;
 };

@@ -1,0 +1,158 @@
+// Nothing that a player was told he has is lost: whatever happens to the server at whichever step.
+
+#include "config/ShopRow.h"
+#include "modules/bag/BagServer.h"
+#include "modules/master/Master.h"
+#include "modules/login/WebLogic.h"
+#include "platform/base/Json.h"
+#include "platform/engine/Files.h"
+#include "platform/engine/Http.h"
+#include "platform/zr/Sqlite.h"
+#include "protocol/ShopProtocol.h"
+#include "protocol/SystemProtocol.h"
+#include "server/StandIn.h"
+#include "tests/Peer.h"
+#include "tests/TestClient.h"
+
+#include <csignal>
+#include <filesystem>
+#include <sys/resource.h>
+#include <thread>
+
+namespace {
+
+// What he has, as far as these steps change it.
+struct Has {
+    std::string name;
+    std::int64_t gold = 0, things = 0;
+    RECORD(name, gold, things)
+};
+
+const ShopRow& goods() { return *std::ranges::find(conf::shop_data().rows(), ShopTab::gold, &ShopRow::category_id); }
+
+Has hasOn(server::Game& game) {
+    for (PlayerId id : game.store.allPlayers()) {
+        server::Player& player = *game.find(id);
+        return {player.data.playerName, player.data.gold, server::countItem(player, goods().item_id)};
+    }
+    return {};
+}
+
+// A server on a folder, and a player who takes three steps. Each says whether it was confirmed to him.
+struct Visit {
+    explicit Visit(const std::string& folder) : standIn(folder) {
+        standIn.announce(config());
+        peer.login("a");
+    }
+
+    bool create() {
+        auto created = peer.ask<SC_CREATE_PLAYER>(CS_CREATE_PLAYER{"青莲", SEX_MAN});
+        return created && created->result == CREATE_OK;
+    }
+    bool buy() { return peer.ask<SC_SHOP_BUY>(CS_SHOP_BUY{goods().id, 1}).has_value(); }
+    bool recharge() {
+        std::string player = std::to_string(std::int64_t(standIn.game.store.allPlayers().at(0)));
+        std::string wish = webLogic().makeUrlData({{"itemId", "gold6"}, {"money", "6"}, {"player_id", player}}), error;
+        if (order.empty()) order = parseJson(post("/Pay/order/", wish), &error)["data"]["order_id"].text();
+        return post("/Pay/verify/", "money=6&order_id=" + order) == "success";
+    }
+    std::string post(const std::string& path, const std::string& body) {
+        std::optional<std::string> answer;
+        auto call = http().send({.url = standIn.web.address() + path, .body = body, .timeout = 20},
+                                [&](const engine::HttpReply& reply) { answer = reply.body; });
+        for (; !answer; std::this_thread::sleep_for(std::chrono::milliseconds(1))) {
+            standIn.web.pass(0);
+            background().poll();
+        }
+        return *answer;
+    }
+
+    server::StandIn standIn;
+    Peer peer{standIn.game};
+    std::string order;
+};
+
+constexpr bool (Visit::*steps[])() = {&Visit::create, &Visit::buy, &Visit::recharge};
+
+// No file of this program can be written while it lives.
+struct FullDisk {
+    FullDisk() {
+        std::signal(SIGXFSZ, SIG_IGN);
+        getrlimit(RLIMIT_FSIZE, &before);
+        rlimit none{0, before.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &none);
+    }
+    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before); }
+    rlimit before{};
+};
+
+enum class Fault { killed, fullDisk, truncatedFile, garbageFile, damagedRecord };
+
+void damage(const std::string& file, Fault fault) {
+    if (fault == Fault::truncatedFile) std::filesystem::resize_file(file, std::filesystem::file_size(file) / 2);
+    if (fault == Fault::garbageFile) engine::writeFile(file, std::string(5000, 'x'));
+    if (fault != Fault::damagedRecord) return;
+    zr::Sqlite disk;
+    disk.open(file);
+    ASSERT_EQ(disk.update("records", {{"bytes", "\x7f"}}, {{"kind", "PlayerData"}}), 1);
+}
+
+bool hasPutAside(const std::string& folder) {
+    zr::Sqlite disk;
+    disk.open(folder + "/players.db");
+    return !disk.execute("select 1 from records where kind like 'damaged %'").empty() ||
+           std::ranges::any_of(engine::listFiles(folder), [](auto& name) { return name.starts_with("players.db.damaged"); });
+}
+
+}
+
+TEST(Losses, AllThatWasConfirmedIsThereAfterEachFaultAtEachStep) {
+    TestClient client;
+    for (Fault fault : {Fault::killed, Fault::fullDisk, Fault::truncatedFile, Fault::garbageFile, Fault::damagedRecord}) {
+        for (std::size_t last = 0; last < std::size(steps); ++last) {
+            SCOPED_TRACE("fault " + std::to_string(int(fault)) + " at step " + std::to_string(last));
+            TempFolder folder, killed;
+            std::optional<Visit> visit(folder.path);
+            for (std::size_t step = 0; step < last; ++step) ASSERT_TRUE((*visit.*steps[step])());
+            Has before = hasOn(visit->standIn.game);
+            if (fault == Fault::fullDisk) {
+                bool isConfirmed = (FullDisk(), (*visit.*steps[last])());
+                EXPECT_FALSE(isConfirmed);
+                EXPECT_EQ(hasOn(visit->standIn.game), before);
+            }
+            ASSERT_TRUE((*visit.*steps[last])());
+            Has confirmed = hasOn(visit->standIn.game);
+            EXPECT_NE(confirmed, before);
+
+            // What a kill leaves is what lies on the disk at this moment.
+            std::filesystem::copy(folder.path, killed.path, std::filesystem::copy_options::recursive);
+            visit.reset();
+            bool isKilled = fault == Fault::killed || fault == Fault::fullDisk;
+            std::string next = isKilled ? killed.path : folder.path;
+            damage(next + "/players.db", fault);
+            server::StandIn again(next);
+            EXPECT_EQ(hasOn(again.game), confirmed);
+            EXPECT_EQ(hasPutAside(next), !isKilled);
+            client.takeErrors();
+        }
+    }
+}
+
+TEST(Losses, WithoutACopyADamagedFileStillLetsTheServerStart) {
+    TestClient client;
+    TempFolder folder;
+    engine::writeFile(folder / "players.db", std::string(5000, 'x'));
+    EXPECT_TRUE(Visit(folder.path).create());
+    EXPECT_TRUE(hasPutAside(folder.path));
+    client.takeErrors();
+}
+
+TEST(Losses, ARefusedPlayerIsToldWhy) {
+    TestClient client;
+    TempFolder folder;
+    Visit visit(folder.path);
+    visit.create();
+    auto error = (FullDisk(), visit.peer.ask<SC_SYS_ERROR>(CS_SHOP_BUY{goods().id, 1}));
+    EXPECT_EQ(error.value().code, 9900001);
+    client.takeErrors();
+}

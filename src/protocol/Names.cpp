@@ -1,0 +1,24 @@
+#include "protocol/Names.h"
+
+#include "platform/base/Utf8.h"
+
+#include <algorithm>
+
+// Controls, marks of direction and joining, fillers, blanks of other widths, selectors, tags, and what was damaged.
+static bool isUnseen(char32_t code) {
+    constexpr std::pair<char32_t, char32_t> ranges[] = {
+        {0, 0x1f},        {0x7f, 0xa0},     {0xad, 0xad},     {0x300, 0x36f},   {0x61c, 0x61c},   {0x115f, 0x1160},
+        {0x1680, 0x1680}, {0x17b4, 0x17b5}, {0x180b, 0x180f}, {0x2000, 0x200f}, {0x2028, 0x202f}, {0x205f, 0x206f},
+        {0x2800, 0x2800}, {0x3000, 0x3000}, {0x3164, 0x3164}, {0xfe00, 0xfe0f}, {0xfeff, 0xfeff}, {0xffa0, 0xffa0},
+        {0xfff0, 0xffff}, {0x1d173, 0x1d17a}, {0xe0000, 0xe0fff}};
+    return std::ranges::any_of(ranges, [code](auto range) { return code >= range.first && code <= range.second; });
+}
+
+bool isSoundName(std::string_view name) {
+    if (name.empty() || name.front() == ' ' || name.back() == ' ') return false;
+    while (!name.empty()) {
+        char32_t code = utf8::take(name);
+        if (isUnseen(code) || code == '<' || code == '>') return false;
+    }
+    return true;
+}
