@@ -124,7 +124,8 @@ bool Game::answers(std::string_view packet) try {
 }
 
 static bool isWalkingOrFighting(const PacketType& type) {
-    return type.kind & FREQUENT || type.name == "CS_MAP_ENTER" || type.name == "CS_MAP_LEAVE" || type.name == "CS_ADVANCED_STATE";
+    return type.kind & FREQUENT || type.name == "CS_MAP_ENTER" || type.name == "CS_MAP_LEAVE" ||
+           type.name == "CS_ADVANCED_STATE";
 }
 
 void Game::answer(Session& session, const std::string& packet) {

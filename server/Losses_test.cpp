@@ -2,8 +2,8 @@
 
 #include "config/ShopRow.h"
 #include "modules/bag/BagServer.h"
-#include "modules/master/Master.h"
 #include "modules/login/WebLogic.h"
+#include "modules/master/Master.h"
 #include "platform/base/Json.h"
 #include "platform/engine/Files.h"
 #include "platform/engine/Http.h"
@@ -72,7 +72,7 @@ struct Visit {
     std::string order;
 };
 
-constexpr bool (Visit::*steps[])() = {&Visit::create, &Visit::buy, &Visit::recharge};
+constexpr bool (Visit::* steps[])() = {&Visit::create, &Visit::buy, &Visit::recharge};
 
 // No file of this program can be written while it lives.
 struct FullDisk {
@@ -101,14 +101,16 @@ bool hasPutAside(const std::string& folder) {
     zr::Sqlite disk;
     disk.open(folder + "/players.db");
     return !disk.execute("select 1 from records where kind like 'damaged %'").empty() ||
-           std::ranges::any_of(engine::listFiles(folder), [](auto& name) { return name.starts_with("players.db.damaged"); });
+           std::ranges::any_of(engine::listFiles(folder),
+                               [](auto& name) { return name.starts_with("players.db.damaged"); });
 }
 
 }
 
 TEST(Losses, AllThatWasConfirmedIsThereAfterEachFaultAtEachStep) {
     TestClient client;
-    for (Fault fault : {Fault::killed, Fault::fullDisk, Fault::truncatedFile, Fault::garbageFile, Fault::damagedRecord}) {
+    for (Fault fault :
+         {Fault::killed, Fault::fullDisk, Fault::truncatedFile, Fault::garbageFile, Fault::damagedRecord}) {
         for (std::size_t last = 0; last < std::size(steps); ++last) {
             SCOPED_TRACE("fault " + std::to_string(int(fault)) + " at step " + std::to_string(last));
             TempFolder folder, killed;

@@ -22,7 +22,9 @@ std::string randomText() {
 
 // ---- damage. Beside the file lies a copy, made when the server last ended in good order.
 
-static std::string fileOf(zr::Sqlite& database) { return database.execute("pragma database_list").at(0)["file"].text(); }
+static std::string fileOf(zr::Sqlite& database) {
+    return database.execute("pragma database_list").at(0)["file"].text();
+}
 static std::string copyOf(const std::string& file) { return file + ".copy"; }
 
 // False: it is damaged. Any other reason why it can't be used is an error.
@@ -44,7 +46,8 @@ static void putFileAside(zr::Sqlite& database, const std::string& file) {
     }
     bool hasCopy = std::filesystem::exists(copyOf(file));
     if (hasCopy) engine::moveFile(copyOf(file), file);
-    Log::problem(file + " is damaged: it is put aside as " + aside + (hasCopy ? ", and its last copy taken" : ", and a new one begun"));
+    Log::problem(file + " is damaged: it is put aside as " + aside +
+                 (hasCopy ? ", and its last copy taken" : ", and a new one begun"));
 }
 
 static std::string copiedRecord(const std::string& file, std::int64_t owner, std::string_view kind) {
@@ -134,7 +137,8 @@ void Store::write(std::int64_t owner, std::string_view kind, std::string_view by
 void Store::putAside(std::int64_t owner, std::string_view kind) {
     std::string aside = "damaged " + std::string(kind) + " " + randomText().substr(0, 8);
     std::string damaged = read(owner, kind), copied = copiedRecord(fileOf(*database_), owner, kind);
-    Log::problem("a saved record of owner " + std::to_string(owner) + " can't be read: it is put aside as \"" + aside + "\"");
+    Log::problem("a saved record of owner " + std::to_string(owner) + " can't be read: it is put aside as \"" + aside +
+                 "\"");
     database_->execute("update records set kind = ? where owner = ? and kind = ?", {aside, owner, kind});
     if (!copied.empty() && copied != damaged) write(owner, kind, copied);
 }

@@ -10,7 +10,7 @@
 
 namespace server {
 
-constexpr std::size_t mostPlayers = 4;             // of one account
+constexpr std::size_t mostPlayers = 4;                              // of one account
 constexpr int usedElsewhere = 1, tokenRunOut = 5, loginFailed = 1;  // a kick, and two refusals
 
 struct Opening {  // of this server

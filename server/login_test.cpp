@@ -51,7 +51,8 @@ TEST_F(ServerLogin, NamesAreTakenOnceAndPlayersBelongToTheirAccounts) {
     PlayerId player = first.ask<SC_CREATE_PLAYER>(CS_CREATE_PLAYER{"青莲", SEX_WOMAN})->playerId;
     EXPECT_EQ(second.ask<SC_CREATE_PLAYER>(CS_CREATE_PLAYER{"青莲", SEX_MAN})->result, CREATE_NAME_TAKEN);
     EXPECT_EQ(second.ask<SC_CREATE_PLAYER>(CS_CREATE_PLAYER{"", SEX_MAN})->result, CREATE_NAME_LENGTH);
-    EXPECT_EQ(second.ask<SC_CREATE_PLAYER>(CS_CREATE_PLAYER{"阿七", SEX_MAN})->result, CREATE_NAME_TAKEN);  // a resident
+    EXPECT_EQ(second.ask<SC_CREATE_PLAYER>(CS_CREATE_PLAYER{"阿七", SEX_MAN})->result,
+              CREATE_NAME_TAKEN);  // a resident
     for (std::string name : {" ", "\u3000", "青\u200b莲", "\u3164", "<br/>", "\xe4\xb8", "青莲 "}) {
         EXPECT_EQ(second.ask<SC_CREATE_PLAYER>(CS_CREATE_PLAYER{name})->result, CREATE_NAME_FORBIDDEN) << name;
     }

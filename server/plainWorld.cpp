@@ -1,4 +1,4 @@
-// What a client is told on its way in about things that this server has none of yet: nothing is closed or locked, there
+// What a client is told on its way in about things that this server has none of yet: nothing is closed, and there
 // are no quests. A feature that brings such a thing takes its answer from here into its server.cpp.
 
 #include "protocol/FuncOpenProtocol.h"

@@ -70,7 +70,7 @@ void Panel::update(float seconds) {
 
 void Panel::show(std::any args, void (*run)(Panel&, const std::any&)) {
     next_ = std::move(args);
-    if (showing_) return;  // onShow opened its own screen: that comes after it
+    if (showing_) return;      // onShow opened its own screen: that comes after it
     showing_ = built_ = true;  // also when onReady opens its own screen
     while (next_ && !dead()) {
         shown_.end();  // a second show replaces what the first one started

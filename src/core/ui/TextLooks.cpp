@@ -35,7 +35,8 @@ void addShadow(engine::TextStyle& style, Vec2 offset, float opacity, float blur)
     style.shadowBlur = blur;
 }
 
-void drawBars(engine::Renderer& renderer, const engine::Paint& paint, const engine::Text& text, float underline, float strikeout) {
+void drawBars(engine::Renderer& renderer, const engine::Paint& paint, const engine::Text& text, float underline,
+              float strikeout) {
     Size size = text.size();
     Color color = text.style().color;
     if (underline > 0) renderer.fill(paint, {0, 0, size.width, underline}, color);

@@ -10,7 +10,7 @@
 
 struct LastNetwork {
     std::optional<NetWorkType> networkType;  // none: the phone hasn't been asked yet
-    void reset() {}  // the phone's network is the same for each connection
+    void reset() {}                          // the phone's network is the same for each connection
 };
 
 static DownloadInfo& downloads() { return moduleInfo<DownloadInfo>(); }

@@ -257,7 +257,11 @@ static const Story stories[] = {
     game.pass(1);
     game.server.dropAll();
 },
-     9, LOGIN_STATUS_ONLINE, "BattleUI", "", {false, true}},
+     9,
+     LOGIN_STATUS_ONLINE,
+     "BattleUI",
+     "",
+     {false, true}},
     {"the session has run out",
      playing,
      [](Way& game) {

@@ -27,7 +27,7 @@ struct WebCall {
     Reply reply = Data;
     GivingUp givingUp = Ask;
     bool waits = true;             // shows the indicator
-    double timeout = 5;  // seconds for each of its attempts
+    double timeout = 5;            // seconds for each of its attempts
     bool repeatsRefusals = false;  // else only requests that failed
     bool reportsRefusals = true;
     bool reportsRequest = true;                // that got no reply

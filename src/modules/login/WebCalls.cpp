@@ -318,7 +318,9 @@ static std::string playerIdOrNothing() {
 }
 
 void WebLogic::uploadVoice(const std::string& file, const std::string& name, Call<void(bool)> done) {
-    running_.add(http().send({.url = config().ChatVoiceServer + "/upload.php?file=" + Url::urlEncode(name), .timeout = 20, .uploadField = "inputfile",
+    running_.add(http().send({.url = config().ChatVoiceServer + "/upload.php?file=" + Url::urlEncode(name),
+                              .timeout = 20,
+                              .uploadField = "inputfile",
                               .uploadFile = file},
                              [done](const engine::HttpReply& reply) { done(reply.ok()); }));
 }

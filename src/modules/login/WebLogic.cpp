@@ -22,9 +22,9 @@ std::string WebLogic::makeUrlData(const Url::Params& fields) const {
 }
 
 void WebLogic::post(const std::string& url, const Url::Params& fields) {
-    running_.add(http().send({.url = url, .body = makeUrlData(fields), .timeout = WebCall().timeout}, [url](const engine::HttpReply& reply) {
-        Log::detail(url + " answers " + std::to_string(reply.status));
-    }));
+    running_.add(http().send(
+        {.url = url, .body = makeUrlData(fields), .timeout = WebCall().timeout},
+        [url](const engine::HttpReply& reply) { Log::detail(url + " answers " + std::to_string(reply.status)); }));
 }
 
 void WebLogic::send(WebCall call) {
