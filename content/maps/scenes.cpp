@@ -64,7 +64,7 @@ void addPlace(SceneRow& row, const Item& item, const Recipe& recipe) {
         SceneNpc npc{.id = wholeAt(item, 0, "the number of somebody"),
                      .posx = at.x,
                      .posy = at.y,
-                     .radius = 2,
+                     .radius = 5,
                      .vradius = 3,
                      .typeeffid = wholeAt(item, 1, "the effect that is the figure"),
                      .npctitle = item.name(0, "")};

@@ -9,7 +9,7 @@
 struct SceneNpc {
     int id = 0;
     float posx = 0, posy = 0;
-    int radius = 0, vradius = 0;  // cells: to be touched, to be talked to
+    int radius = 0, vradius = 0;  // cells: within which one is talking to him; how near one walks up
     float talkx = 0, talky = 0;   // where one stands to talk; 0: within vradius
     int typeeffid = 0;            // the effect that is its figure
     std::string npctitle;

@@ -54,7 +54,7 @@ TEST(WorldWalk, ATapOnSomebodyWalksUpToHimToTalk) {
     ASSERT_TRUE(game.until([&] { return talk.count == 1; }));
     EXPECT_EQ(talk.last->npcId, 8006);
     EXPECT_NE(game.here(), TestWorld::square);
-    EXPECT_LT(Math::distance(game.here(), sceneView()->getNpc(8006)->getPosition()), 150);
+    EXPECT_TRUE(MainPlayerStateUtil::getPlayerTalkToNpc(TestWorld::village, 8006));
 }
 
 TEST(WorldWalk, AWalkOfHisOwnStopsAtTheSecondTapOnly) {
