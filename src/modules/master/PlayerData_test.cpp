@@ -14,7 +14,6 @@
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/PlayerState.h"
 #include "modules/master/SkillBook.h"
-#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/sdk/SdkUtil.h"
 #include "modules/settings/Settings.h"
 #include "modules/union/Union.h"

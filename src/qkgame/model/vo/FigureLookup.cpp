@@ -9,9 +9,10 @@ namespace FigureLookup {
 
 const FigureRow* row(const char* table, int figure) {
     if (figure <= 0) return nullptr;
-    const FigureRow* found = conf::figure(table).find(figure);
-    if (!found) warnOnce("no figure " + std::to_string(figure) + " in " + table);
-    return found;
+    const Table<FigureRow>& figures = conf::figure(table);
+    if (const FigureRow* found = figures.find(figure)) return found;
+    warnOnce("no figure " + std::to_string(figure) + " in " + table);
+    return figures.rows().empty() ? nullptr : &figures.rows().front();
 }
 
 int modelOf(const char* table, int figure) {
@@ -58,6 +59,8 @@ int replaceStandModelOf(int ride, bool byStandModel) {
     return mount ? mount->stand_id.value_or(0) : 0;
 }
 
+int plainDressOf(int sex) { return sex == SEX_MAN ? 21010001 : 21010010; }
+
 int swimModelOf(int sex) { return sex == SEX_MAN ? ObjectConsts::MaleSwimModelID : ObjectConsts::FemaleSwimModelID; }
 
 int shadowModelOf(int sex) {
@@ -69,6 +72,12 @@ float hurtOffsetOf(int model) {
     return frame ? frame->hurtEffectOffsetY : 0;
 }
 
+}
+
+int HumanFigure::getBodyModelId() const {
+    const FigureRow* dress = FigureLookup::row("dress", getDressId());
+    if (dress && dress->id == getDressId()) return dress->res_id;
+    return FigureLookup::modelOf("dress", FigureLookup::plainDressOf(getSex()));
 }
 
 float HumanFigure::getArmsKnifeLightScale() const {

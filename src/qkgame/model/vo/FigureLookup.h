@@ -1,6 +1,6 @@
 #pragma once
-// From the figures that somebody wears to the models that are drawn. Figure 0 is none; an unknown one is told once.
-// Either way the answer is 0.
+// From the figures that somebody wears to the models that are drawn. Figure 0 is none, and gives 0. An unknown one
+// is told once, and drawn as the first of its table.
 
 #include "config/FigureRow.h"
 
@@ -15,6 +15,7 @@ float rideUpHeight(int ride);     // by which its rider is lifted
 float rideStandHeight(int ride);  // and who stands on it
 int replaceStandModelOf(int ride, bool byStandModel = false);
 
+int plainDressOf(int sex);
 int swimModelOf(int sex);
 int shadowModelOf(int sex);
 float hurtOffsetOf(int model);  // how high blows strike it
@@ -30,7 +31,7 @@ public:
     virtual int getWing() const = 0;
     virtual int getArms() const = 0;
 
-    int getBodyModelId() const { return FigureLookup::modelOf("dress", getDressId()); }
+    int getBodyModelId() const;  // the plain one of his sex, where he wears nothing that is known
     int getShadowBodyModelID() const { return FigureLookup::shadowModelOf(getSex()); }
     int getWingModelId() const { return FigureLookup::modelOf("wing_model", getWing()); }
 

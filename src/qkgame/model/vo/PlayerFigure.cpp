@@ -9,7 +9,6 @@
 
 // What others are drawn with while memory is short. The first figure of a growth line is part of the uniform too.
 static constexpr int firstFigure = 10001, plainArms = 1, plainNeikung = 36700;
-static constexpr int plainManDress = 21010001, plainWomanDress = 21010010;
 static constexpr int uniformManDress = 21010005, uniformWomanDress = 21010014;
 
 void PlayerVo::wearUniform() {
@@ -19,7 +18,7 @@ void PlayerVo::wearUniform() {
 
 bool PlayerVo::isUseLowMemoryRes() const { return !isMainPlayer() && statistics().isExceedMemoryLimit(); }
 
-int PlayerVo::getDressId() const { return shown(data_.dressId, getSex() == SEX_MAN ? plainManDress : plainWomanDress); }
+int PlayerVo::getDressId() const { return shown(data_.dressId, FigureLookup::plainDressOf(getSex())); }
 int PlayerVo::getRide() const { return shown(data_.ride, firstFigure); }
 int PlayerVo::getWing() const { return shown(data_.wing, firstFigure); }
 int PlayerVo::getArms() const { return shown(data_.arms, plainArms); }

@@ -1,0 +1,121 @@
+// A player's day in the world, against the stand-in.
+
+#include "core/scene/MainScene.h"
+#include "core/utils/Math.h"
+#include "modules/bag/Bag.h"
+#include "modules/item/ItemDefine.h"
+#include "modules/onHook/OnHook.h"
+#include "modules/sceneProxy/DropController.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "qkgame/model/SceneModel.h"
+#include "qkgame/model/util/AoiManager.h"
+#include "server/Deeds.h"
+#include "tests/TestWorld.h"
+
+namespace {
+
+struct WorldStory : testing::Test {
+    WorldStory() { uiManager().openUI("BattleUI", {}); }
+
+    std::int64_t done(server::Did what, int target = 0) { return server::tally(game.player, what, target).ever; }
+    template <class E> int& count() {
+        int& times = counts.emplace_back();
+        eventBus().listen<E>(scope, [&times](const E&) { ++times; });
+        return times;
+    }
+
+    TestWorld game{25};
+    std::deque<int> counts;
+    Scope scope;
+};
+
+}
+
+TEST_F(WorldStory, HeWalksAcrossThreeMapsToTalkAndFliesBack) {
+    game.server.command("go 102");
+    game.run(0.5);
+    std::vector<int> maps;
+    eventBus().listen<Event::MapChange>(scope, [&](const Event::MapChange& change) { maps.push_back(change.mapId); });
+    int& talks = count<Event::NPCClicked>();
+
+    sceneProxy().talkNpc(103, 8024);
+    ASSERT_TRUE(game.until([&] { return talks == 1; }, 90));
+    EXPECT_EQ(maps, list(101, 103));
+    EXPECT_TRUE(sceneProxy().isInNpcTalk(103, 8024));
+    game.run(0.5);
+    EXPECT_LT(Math::distance(game.player.where().at, game.here()), 30);  // the server knows where he is
+
+    sceneProxy().talkNpc(102, 8011, true);
+    ASSERT_TRUE(game.until([&] { return talks == 2; }, 10));
+    EXPECT_EQ(maps, list(101, 103, 102));
+    EXPECT_TRUE(game.until([] { return sceneProxy().getPlayerIsWait(); }, 1));
+}
+
+TEST_F(WorldStory, AutoFightHuntsForTenMinutes) {
+    game.server.command("go 102");
+    game.run(0.5);
+    std::int64_t cards = Bag::getCntByItemTId(BINDGOLD_CARD_TID) + game.player.data.bindGold;
+    onHook().startOnHook();
+    for (int minute = 1; minute <= 10; ++minute) {
+        std::int64_t before = done(server::Did::kill);
+        game.run(60);
+        if (game.player.isDead()) game.server.command("relive");
+        ASSERT_GE(done(server::Did::kill) - before, 5) << "in minute " << minute;
+    }
+    EXPECT_GT(Bag::getCntByItemTId(BINDGOLD_CARD_TID) + game.player.data.bindGold, cards);
+
+    onHook().stopOnHook();
+    game.server.command("go 103");
+    game.run(4);
+    const SceneRow& city = conf::scene().at(103);
+    EXPECT_LE(aoiManager().objectCount(), city.npc.size() + city.exits.size() + city.effect.size() + 2);  // he, his pet
+    EXPECT_TRUE(mainScene().uiEffectLayer().nodes().empty());
+}
+
+TEST_F(WorldStory, AutoFightGathersAndHuntsWhatAQuestNames) {
+    for (HookTarget goal : {HookTarget{ObjectType::Collect, 1101}, HookTarget{ObjectType::Monster, 1004}}) {
+        auto deed = goal.kind == ObjectType::Collect ? server::Did::gather : server::Did::kill;
+        onHook().startOnHook(0, {goal});
+        EXPECT_TRUE(game.until([&] { return done(deed, goal.configId) >= 3; }, 60)) << goal.configId;
+    }
+}
+
+TEST_F(WorldStory, HeFallsRisesAndFightsOn) {
+    onHook().startOnHook();
+    ASSERT_TRUE(game.until([&] { return done(server::Did::kill) > 0; }, 30));
+    game.server.command("die");
+    game.run(2);
+    EXPECT_TRUE(sceneProxy().getPlayerIsDead());
+    Vec2 fell = game.here();
+    sceneProxy().playerMoveTo({}, fell + Vec2{100, 0});
+    game.run(1);
+    EXPECT_EQ(game.here(), fell);
+
+    network().sendMsg(CS_PLAYER_RELIVE{BattleDefine::RELIVE_AT_HOME});
+    game.run(0.1);
+    EXPECT_FALSE(sceneProxy().getPlayerIsDead());
+    EXPECT_TRUE(sceneProxy().isSafeGrid(game.here()));
+    std::int64_t kills = done(server::Did::kill);
+    EXPECT_TRUE(game.until([&] { return done(server::Did::kill) > kills; }, 30));
+}
+
+TEST(WorldDrops, ABatchFillsThirtyNinePlacesInOrder) {
+    using enum RenderObjectConsts::DropType;
+    TestClient game;
+    auto typesOf = [](std::vector<Event::SceneDrop> batch) {
+        std::vector<RenderObjectConsts::DropType> types;
+        for (const DropData& drop : DropController::layOut({batch})) types.push_back(drop.dropType);
+        return types;
+    };
+    EXPECT_EQ(typesOf({{BINDGOLD_CARD_TID, 1}, {GOLD_CARD_TID, 2}, {STRENGTH_STONE_TID, 50}, {424242, 1}}),
+              list(Item, Item, Gold, Gold, BindGold));
+    EXPECT_EQ(typesOf({{GOLD_CARD_TID, 1'000'000'000'000}, {BINDGOLD_CARD_TID, 1}}), std::vector(39, Gold));
+    EXPECT_EQ(typesOf({{STRENGTH_STONE_TID, 1}, {FAME_JUNGONG_TID1, 5}}), list(JunGong, JunGong));
+
+    auto coins = DropController::layOut(
+        {{{STRENGTH_STONE_TID, 1}, {DROP_BINDGOLD_TID, 500}, {DROP_BINDGOLD_TID, 1}}, {100, 100}});
+    ASSERT_EQ(coins.size(), 3u);
+    EXPECT_EQ(coins[0].position, (Vec2{40, 190}));
+    EXPECT_EQ(coins[2].position, (Vec2{100, 100}));
+    EXPECT_EQ(list(coins[1].isEnd, coins[2].isEnd), list(false, true));
+}
