@@ -15,8 +15,8 @@ void BubbleRo::updateContent(const std::string& markup) {
     using namespace BattleDefine;
     if (dead()) return;
     if (!label_) {
-        label_ =
-            createChatLabelWithRichText("", HeadLabels::NPC_CHAT_FONT_SIZE, NPC_CHAT_COLOR, NPC_CHAT_SINGLE_TEXT_COUNT);
+        label_ = createChatLabelWithRichText("", HeadLabels::NPC_CHAT_FONT_SIZE, HeadLabels::SPEECH_COLOR,
+                                             NPC_CHAT_SINGLE_TEXT_COUNT);
         label_->setName("dialogLabel");
         getNode()->addNode(label_);
     }

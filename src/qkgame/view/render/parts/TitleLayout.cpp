@@ -1,13 +1,14 @@
 // Where the things of a title part stand, by the kind of its owner. Heights count from his feet.
 
 #include "core/ui/Label.h"
+#include "core/ui/Pieces.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/view/render/PictureNode.h"
 #include "qkgame/view/render/parts/HeadLabels.h"
 #include "qkgame/view/render/parts/HpBarRo.h"
 #include "qkgame/view/render/parts/TitleRo.h"
 
-static constexpr float plateBelowName = 10, plateMargin = 56;
+static constexpr float plateBelowName = 10, plateMargin = 56, arrowOverlap = 17;
 
 template <class T> static void putAt(const Ref<T>& element, Vec2 position) {
     if (element) element->setPosition(position);
@@ -65,21 +66,13 @@ void TitleRo::layOutMonster() {
     putAt(plate_, {0, height - plateBelowName});
 }
 
-void TitleRo::layOutPet() {
-    float height = stackOn(0, name_, HeadLabels::PET_NAME_OFFSET_Y);
-    height = stackOn(height, speechArrow_, 0);
-    if (!speechGround_) return;
-    Vec2 middle{0, height + speechGround_->getContentSize().height / 2 - 4};
-    putAt(speechGround_, middle);
-    putAt(speech_, middle);
-}
+void TitleRo::layOutPet() { layOutSpeech({0, stackOn(0, name_, HeadLabels::PET_NAME_OFFSET_Y)}); }
 
 void TitleRo::layOutNpc() {
     putAt(name_, places_.name + Vec2{0, plateBelowName});
     putAt(plate_, places_.name);
     putAt(questMark_, places_.question);
-    putAt(speech_, places_.question + Vec2{0, 15});
-    putAt(speechGround_, places_.question + Vec2{0, 10});
+    layOutSpeech(places_.question);
 }
 
 // Her plate is her name, painted.
@@ -87,4 +80,10 @@ void TitleRo::layOutBeauty() {
     putAt(name_, {0, HeadLabels::BEAUTY_NAME_OFFSET_Y});
     putAt(plate_, name_->getPosition());
     if (plate_) name_->setString("");
+}
+
+void TitleRo::layOutSpeech(Vec2 tip) {
+    if (!speech_ || !speechArrow_) return;
+    speechArrow_->setPosition(tip);
+    speech_->setPosition(tip + Vec2{0, speechArrow_->getContentSize().height - arrowOverlap});
 }

@@ -20,10 +20,10 @@
 static constexpr int textFirstGuildPosition = 18001, guildPositions = 5;  // 帮主 ...
 static constexpr int textHusbandOf = 120314, textWifeOf = 120313;
 static constexpr int guildWarBoss = 21000;
-static constexpr int labelZ = 100, plateZ = -1, arrowZ = 2;
-static constexpr float npcSpeechSeconds = 2, speechMargin = 25, leastPetBubble = 49;
+static constexpr int labelZ = 100, plateZ = -1;
+static constexpr float npcSpeechSeconds = 2;
 static constexpr Color nameOutline{36, 18, 31, 242};
-static constexpr Vec2 standing{0.5f, 0}, centred{0.5f, 0.5f};
+static constexpr Vec2 standing{0.5f, 0};
 
 TitleRo::TitleRo(int titleType, TitlePlaces places) : titleType_(titleType), places_(places) {
     getNode()->setZOrder(RenderObjectConsts::ZOrders::Title);
@@ -140,48 +140,25 @@ void TitleRo::updateNpcQuestionMarkImg(int status) {
     updatePosition();
 }
 
-void TitleRo::updateNpcDialogContent(int textId) {
-    endSpeechAfter(npcSpeechSeconds);
-    Ref<Label> words = addLabel("speech", HeadLabels::HERO_NAME_FONT_SIZE, BattleDefine::NPC_CHAT_COLOR);
-    words->setString(lang(textId));
-    speech_ = words;
-    Size size = words->getContentSize();
-    showSpeechGround("sb_qk.tast03_10,10,10,10,1,1.png", {size.width + speechMargin, size.height + 10}, standing);
-    updatePosition();
-}
+void TitleRo::updateNpcDialogContent(int textId) { say(lang(textId), npcSpeechSeconds); }
 
-void TitleRo::updatePetDialogContent(const std::string& markup, float seconds) {
+void TitleRo::updatePetDialogContent(const std::string& markup, float seconds) { say(markup, seconds); }
+
+// In place of what he said before.
+void TitleRo::say(const std::string& markup, float seconds) {
     if (dead()) return;
-    endSpeechAfter(seconds);
-    auto words = create<RichText>();
-    words->setName("speech");
-    words->setDefaultFontSize(HeadLabels::HERO_NAME_FONT_SIZE);
-    words->setDefaultFontColor(BattleDefine::NPC_CHAT_COLOR);
-    words->enableStroke(nameOutline, 2);
-    words->setAnchorPoint(centred);
-    Size size = fitText(*words, markup, BattleDefine::PET_DIALOG_CHAT_WIDTH);
-    getNode()->addNode(words, labelZ);
-    speech_ = words;
-    Size bubble{size.width + speechMargin, std::max(leastPetBubble, size.height + 22)};
-    showSpeechGround("sb_qk.bubble06_12,29,10,29,1,1.png", bubble, centred);
-    speechArrow_ = addPicture("dialogArrow", "qk.img.bubble06", standing, arrowZ);
+    if (!speech_) {
+        speech_ = createChatLabelWithRichText("", HeadLabels::NPC_CHAT_FONT_SIZE, HeadLabels::SPEECH_COLOR, 0);
+        speech_->widest = BattleDefine::PET_DIALOG_CHAT_WIDTH;
+        speech_->setName("speech");
+        getNode()->addNode(speech_, labelZ);
+        speechArrow_ = addPicture("dialogArrow", "qk.img.arrow11", standing, labelZ);
+    }
+    speech_->setString(markup);
     updatePosition();
-}
-
-void TitleRo::showSpeechGround(std::string_view frame, Size size, Vec2 anchor) {
-    speechGround_ = addPicture("speechGround", frame, anchor, 1);
-    speechGround_->picture.slices = Image9::slicesOf(frame);
-    speechGround_->setContentSize(size);
-}
-
-// And the one before at once.
-void TitleRo::endSpeechAfter(float seconds) {
-    auto end = [this] {
-        remove(speech_);
-        remove(speechGround_);
-        remove(speechArrow_);
-    };
-    end();
     speaking_.end();
-    timers().after(speaking_, seconds, end);
+    timers().after(speaking_, seconds, [this] {
+        remove(speech_);
+        remove(speechArrow_);
+    });
 }

@@ -7,7 +7,7 @@
 #include "qkgame/view/render/parts/HpBarRo.h"
 
 class PictureNode;
-class RichText;
+struct ChatLabel;
 
 // From the table of a monster, a thing to gather or an NPC.
 struct TitlePlaces {
@@ -61,20 +61,20 @@ private:
     Ref<Label> addLabel(const char* name, float size, Color color);
     Ref<PictureNode> addPicture(const char* name, std::string_view picture, Vec2 anchor, int z = 0);
     template <class T> void remove(Ref<T>& element);
-    void showSpeechGround(std::string_view frame, Size size, Vec2 anchor);
-    void endSpeechAfter(float seconds);
+    void say(const std::string& markup, float seconds);
     void dropUnionIcon(int newUnion, float from, float to);
     float layOutPlayer();  // gives the height of its top
     void layOutMonster();
     void layOutPet();
     void layOutNpc();
     void layOutBeauty();
+    void layOutSpeech(Vec2 tip);
 
     const int titleType_;
     const TitlePlaces places_;
     Ref<Label> name_, guild_, mate_;
     Ref<HpBarRo> hpBar_;
-    Ref<PictureNode> plate_, title_, vipIcon_, campIcon_, questMark_, speechGround_, speechArrow_;
-    Ref<engine::Node> speech_;
+    Ref<PictureNode> plate_, title_, vipIcon_, campIcon_, questMark_, speechArrow_;
+    Ref<ChatLabel> speech_;
     Scope pink_, speaking_;
 };
