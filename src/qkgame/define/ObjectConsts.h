@@ -37,7 +37,7 @@ inline constexpr float PlayerVolume = 20, MaxObjVolume = 200;
 
 inline constexpr int MaleSwimModelID = BattleDefine::MALE_SWIM_MODEL_ID;
 inline constexpr int FemaleSwimModelID = BattleDefine::FEMALE_SWIM_MODEL_ID;
-inline constexpr int MonsterSwimModelID = MaleSwimModelID;
+inline constexpr int MonsterSwimModelID = 3099;
 inline constexpr int MaleShadowModelID = BattleDefine::MALE_SHADOW_MODEL_ID;
 inline constexpr int FemaleShadowModelID = BattleDefine::FEMALE_SHADOW_MODEL_ID;
 
