@@ -128,7 +128,8 @@ void MonsterSo::updateHpBar(bool byUnion) {
     TitleRo* title = getTitleRo();
     if (!title || !getVo().isShowHp()) return;
     const PlayerData& me = master().attributes();
-    bool isHostile = byUnion ? getVo().getUnion() != me.unionId : getVo().getCamp() != me.camp;
+    bool sharesCamp = getVo().getCamp() > BattleConsts::CAMP_NIL && getVo().getCamp() == me.camp;
+    bool isHostile = byUnion ? getVo().getUnion() != me.unionId : !sharesCamp;
     title->updateHpBar(getVo().getHp(), getVo().getMaxHp(),
                        isHostile ? BattleConsts::HP_BAR_IMG_RED : BattleConsts::HP_BAR_IMG_BLUE);
 }
@@ -139,6 +140,7 @@ void MonsterSo::onCampChange() {
 }
 
 void MonsterSo::onUnionChange() {
+    if (getVo().getUnion() == BattleConsts::UNION_NIL) return updateHpBar(false);
     if (TitleRo* title = getTitleRo()) title->updateCampColor(getVo().getUnion(), getObjType(), false);
     updateHpBar(true);
 }
