@@ -1,0 +1,102 @@
+#include "bench/Melee.h"
+
+#include "protocol/BattleProtocol.h"
+#include "qkgame/model/SceneModel.h"
+#include "qkgame/view/scene/SceneView.h"
+#include "qkgame/view/scene/scene_objects/PlayerSo.h"
+
+static constexpr int village = 101;
+static constexpr Vec2 square{1515, 900};
+static constexpr int players = 80, fighters = 160;  // the first are players, the others monsters
+static constexpr int framesBetweenDeeds = 60;
+static constexpr int walkingSpeed = 200, fullLife = 100000;
+
+static ActorId idOf(int who) { return ActorId(900000 + who); }
+
+static SeenActor actorAt(Vec2 at) {
+    return {.posX = int(at.x), .posY = int(at.y), .speed = walkingSpeed, .hp = fullLife, .maxHp = fullLife};
+}
+
+static SeenPlayer playerAt(Vec2 at, int who) {
+    bool isMan = who % 2;
+    return {.playerId = PlayerId(idOf(who)),
+            .playerName = "侠客" + std::to_string(who),
+            .actor = actorAt(at),
+            .level = 50,
+            .sex = isMan,
+            .isRide = who % 3 ? BattleDefine::ROLE_RIDE_STATE_DOWN : BattleDefine::ROLE_RIDE_STATE_STAND,
+            .dressId = (isMan ? 21010001 : 21010010) + who % 3,
+            .ride = 10001 + who % 3,
+            .wing = 10001 + who % 4,
+            .arms = 10001 + who % 3,
+            .extKung = who < players / 2 ? 0 : 10001 + who % 5,
+            .petArmour = who < players / 2 ? 10001 + who % 2 : 0,
+            .guildId = GuildId(1),
+            .guildName = "流云山庄",
+            .guildPosition = 1 + who % 5};
+}
+
+Melee::Melee(BenchWorld& world) : world_(world) {
+    world.goTo(village, square);
+    world.settle(1);
+    DrawLimits& limits = drawLimits();
+    limits.MAX_PLAYER_NUM = limits.MAX_PET_NUM = limits.MAX_EXTKUNG_NUM = limits.MAX_SKILL_EFFECT_NUM = 1000;
+
+    for (int who = 0; who < players; ++who) world.tell(SC_MAP_SEEPLAYER{playerAt(somewhere(), who)});
+    for (int who = players; who < fighters; ++who)
+        world.tell(SC_MAP_SEEMONSTER{{.monId = idOf(who), .monTid = 1001 + who % 6, .actor = actorAt(somewhere())}});
+    world.settle(1);
+}
+
+// On the screen, whose middle lies above the main player.
+Vec2 Melee::somewhere() const { return square + Vec2{float(dice().between(-560, 560)), float(dice().between(-190, 340))}; }
+
+void Melee::fight() {
+    for (int who = frame_ % framesBetweenDeeds; who < fighters; who += framesBetweenDeeds) {
+        if ((frame_ / framesBetweenDeeds + who) % 2) strike(who);
+        else walk(who, {MapPoint::of(somewhere())});
+    }
+    ++frame_;
+}
+
+void Melee::walkFor(double seconds) {
+    for (int who = 0; who < fighters; ++who) {
+        std::vector<MapPoint> path{MapPoint::of(somewhere())};
+        for (float length = 0; length < seconds * walkingSpeed;) {
+            Vec2 next = somewhere();
+            length += (next - path.back().point()).length();
+            path.push_back(MapPoint::of(next));
+        }
+        walk(who, path);
+    }
+}
+
+void Melee::walk(int who, std::vector<MapPoint> path) {
+    if (who < players) world_.tell(SC_MAP_PLAYERMOVE{.playerId = PlayerId(idOf(who)), .path = path});
+    else world_.tell(SC_MAP_MONSTERMOVE{{.monId = idOf(who), .path = path}});
+}
+
+// Players go through the four skills of their sex, and hit monsters; these hit players.
+void Melee::strike(int who) {
+    bool isPlayer = who < players;
+    SC_BATTLE_SEESKILL blow{.attackerId = idOf(who), .skillId = isPlayer ? (who % 2 ? 1 : 6) + dice().between(0, 3) : 1};
+    for (int hit = 0; hit < 2; ++hit) {
+        ActorId victim = idOf(isPlayer ? dice().between(players, fighters - 1) : dice().between(0, players - 1));
+        Hurt hurt{hit ? BattleDefine::BATTLE_HURT_TYPE_CRIT : BattleDefine::BATTLE_HURT_TYPE_NORMAL, dice().between(100, 9999)};
+        blow.results.push_back({.targetId = victim, .hp = dice().between(1, fullLife), .hurtList = {hurt}});
+    }
+    blow.targetId = blow.results.front().targetId;
+    MapPoint aim = MapPoint::of(sceneModel().getActor(blow.targetId)->getPosition());
+    blow.aimX = aim.posX;
+    blow.aimY = aim.posY;
+    world_.tell(blow);
+}
+
+int Melee::actorsDrawn() const {
+    int count = 0;
+    for (int who = 0; who < fighters; ++who) {
+        count += sceneView()->getActor(idOf(who))->getRo() != nullptr;
+        count += who < players && sceneView()->getPlayer(idOf(who))->getPetSo();
+    }
+    return count;
+}

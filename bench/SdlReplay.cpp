@@ -1,0 +1,63 @@
+#include "bench/SdlReplay.h"
+
+#include "platform/base/Errors.h"
+
+#include <map>
+
+using namespace engine;
+
+static constexpr int screenWidth = 32, screenHeight = 18, textureSize = 64;
+
+std::vector<SdlReplay::Copy> SdlReplay::copiesOf(const DrawList& frame) {
+    std::map<const Texture*, int> numbers;
+    std::vector<Copy> copies;
+    for (const Batch& batch : frame.layers[0].batches) {
+        for (std::uint32_t first = 0; first + 6 <= batch.indexCount; first += 6) {
+            auto corner = [&](std::uint32_t i) -> const Corner& {
+                return frame.corners[batch.firstCorner + frame.indices[batch.firstIndex + first + i]];
+            };
+            if (corner(0).slot == Corner::noTexture) continue;
+            Rect box{corner(0).at.x, corner(0).at.y};
+            for (std::uint32_t i = 1; i < 6; ++i) box = box.unite({corner(i).at.x, corner(i).at.y});
+            int texture = numbers.try_emplace(batch.textures[corner(0).slot], int(numbers.size())).first->second;
+            copies.push_back({texture, {box.x, box.y, box.width, box.height}});
+        }
+    }
+    return copies;
+}
+
+SdlReplay::SdlReplay(std::vector<Copy> copies, const char* driver, bool batching) : copies_(std::move(copies)) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    SDL_InitSubSystem(SDL_INIT_VIDEO);
+    SDL_SetHint(SDL_HINT_RENDER_DRIVER, driver);
+    SDL_SetHint(SDL_HINT_RENDER_BATCHING, batching ? "1" : "0");
+    window_ = SDL_CreateWindow("bench", 0, 0, screenWidth, screenHeight, 0);
+    renderer_ = SDL_CreateRenderer(window_, -1, 0);
+    require(renderer_, SDL_GetError());
+    SDL_RenderSetScale(renderer_, screenWidth / 1280.0f, screenHeight / 720.0f);
+
+    for (const Copy& copy : copies_) {
+        if (copy.texture < int(textures_.size())) continue;
+        textures_.push_back(SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, textureSize, textureSize));
+        SDL_SetTextureBlendMode(textures_.back(), SDL_BLENDMODE_BLEND);
+    }
+    for (int i = 0; i < 20; ++i) frame();  // the driver compiles its programs
+}
+
+SdlReplay::~SdlReplay() {
+    SDL_DestroyRenderer(renderer_);
+    SDL_DestroyWindow(window_);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void SdlReplay::frame() {
+    SDL_RenderClear(renderer_);
+    for (const Copy& copy : copies_) SDL_RenderCopyF(renderer_, textures_[std::size_t(copy.texture)], nullptr, &copy.to);
+    SDL_RenderPresent(renderer_);
+}
+
+std::string SdlReplay::driver() const {
+    SDL_RendererInfo info;
+    SDL_GetRendererInfo(renderer_, &info);
+    return info.name;
+}

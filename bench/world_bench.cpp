@@ -1,0 +1,147 @@
+// The world under the main screen: a melee, a long walk, changes of map. docs/speed.md has the goals and the figures.
+
+#include "bench/Melee.h"
+#include "bench/SdlReplay.h"
+#include "core/Ground.h"
+#include "qkgame/control/SceneController.h"
+#include "qkgame/model/SceneModel.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
+
+#include <benchmark/benchmark.h>
+#include <malloc.h>
+#include <thread>
+
+namespace {
+
+constexpr int framesOfTenSeconds = 600;
+constexpr int largestMap = 103;
+
+double megabytes(std::size_t bytes) { return double(bytes) / (1 << 20); }
+
+// Until all that the fight shows has been loaded once.
+void warmUp(BenchWorld& world, Melee& melee) {
+    for (int i = 0; i < framesOfTenSeconds; ++i) {
+        melee.fight();
+        world.settle(BenchWorld::frameSeconds);
+    }
+}
+
+void meleeOf200(benchmark::State& state, BenchWorld::Drawn drawn) {
+    BenchWorld world(drawn);
+    Melee melee(world);
+    warmUp(world, melee);
+    double longest = 0;
+    for (auto _ : state) {
+        melee.fight();
+        double taken = world.frame();
+        state.SetIterationTime(taken / 1e3);
+        longest = std::max(longest, taken);
+    }
+    state.counters["actors"] = melee.actorsDrawn();
+    state.counters["quads"] = Ground::current().renderer.counts().quads;
+    state.counters["batches"] = Ground::current().renderer.counts().batches;
+    state.counters["longest, ms"] = longest;
+    state.counters["textures, MB"] = megabytes(textures().bytes());
+}
+
+// Nothing appears or goes while they only walk.
+void crowdOf200Walks(benchmark::State& state) {
+    BenchWorld world(BenchWorld::withoutDevice);
+    Melee melee(world);
+    melee.walkFor(40);
+    world.settle(20);
+    long allocations = 0, framesWithSome = 0;
+    for (auto _ : state) {
+        state.SetIterationTime(world.frame() / 1e3);
+        allocations += world.allocationsOfLastFrame();
+        framesWithSome += world.allocationsOfLastFrame() > 0;
+    }
+    state.counters["allocations"] = double(allocations);
+    state.counters["frames with some"] = double(framesWithSome);
+}
+
+void meleeThroughSdl(benchmark::State& state, const char* driver, bool batching) {
+    static const std::vector<SdlReplay::Copy> copies = [] {
+        BenchWorld world(BenchWorld::withoutDevice);
+        Melee melee(world);
+        warmUp(world, melee);
+        return SdlReplay::copiesOf(Ground::current().renderer.drawn());
+    }();
+    SdlReplay replay(copies, driver, batching);
+    for (auto _ : state) {
+        double before = threadTime();
+        replay.frame();
+        state.SetIterationTime((threadTime() - before) / 1e3);
+    }
+    state.counters["quads"] = double(copies.size());
+    state.SetLabel(replay.driver());
+}
+
+// At the pace of play, as the pictures of the ground are read on other threads meanwhile.
+void walkAcrossTheLargestMap(benchmark::State& state) {
+    BenchWorld world(BenchWorld::onDevice);
+    world.goTo(largestMap, {300, 1280});
+    world.settle(1);
+    double longest = 0, most = 0;
+    for (auto _ : state) {
+        double sum = 0;
+        int frames = 0;
+        for (Vec2 goal : {Vec2{3300, 1280}, Vec2{1800, 1800}, Vec2{1800, 300}}) {
+            require(SceneController::mainPlayerMoveTo({}, goal), "there is no way across the map");
+            for (; !SceneController::getMainPlayerSo()->isIdleState(); ++frames) {
+                auto next = std::chrono::steady_clock::now() + std::chrono::duration<double>(BenchWorld::frameSeconds);
+                double taken = world.frame();
+                sum += taken;
+                longest = std::max(longest, taken);
+                most = std::max(most, megabytes(textures().bytes()));
+                std::this_thread::sleep_until(next);
+            }
+        }
+        state.SetIterationTime(sum / frames / 1e3);
+        state.counters["frames"] = frames;
+    }
+    state.counters["longest, ms"] = longest;
+    state.counters["textures, MB"] = most;
+}
+
+// From the server's word until the new map stands with all its pictures; the time is that of all threads together.
+void fiftyChangesOfMap(benchmark::State& state) {
+    constexpr int maps[] = {102, 103, 104, 105, 101};
+    BenchWorld world(BenchWorld::onDevice);
+    int changes = 0;
+    double longest = 0, most = 0;
+    for (auto _ : state) {
+        const SceneRow& map = SceneModel::getMapConfig(maps[changes++ % 5]);
+        double before = processTime();
+        world.goTo(map.id, {map.safeposx, map.safeposy});
+        world.settle(0.1);
+        double taken = processTime() - before;
+        require(sceneModel().getCurSceneId() == map.id, "the map has not changed");
+        state.SetIterationTime(taken / 1e3);
+        longest = std::max(longest, taken);
+
+        world.settle(3);  // what the last map used is let go after a while
+        most = std::max(most, megabytes(textures().bytes()));
+        if (changes != 5 && changes != 50) continue;
+        std::string when = " after " + std::to_string(changes) + ", MB";
+        state.counters["heap" + when] = megabytes(mallinfo2().uordblks + mallinfo2().hblkhd);
+        state.counters["textures" + when] = megabytes(textures().bytes());
+    }
+    state.counters["longest, ms"] = longest;
+    state.counters["textures, MB"] = most;
+}
+
+#define TIMED_BY_HAND(times) Iterations(times)->UseManualTime()->Unit(benchmark::kMillisecond)
+
+BENCHMARK_CAPTURE(meleeOf200, withoutDevice, BenchWorld::withoutDevice)->TIMED_BY_HAND(2 * framesOfTenSeconds);
+BENCHMARK_CAPTURE(meleeOf200, onDevice, BenchWorld::onDevice)->TIMED_BY_HAND(framesOfTenSeconds);
+BENCHMARK_CAPTURE(meleeThroughSdl, own, nullptr, true)->TIMED_BY_HAND(100);
+BENCHMARK_CAPTURE(meleeThroughSdl, gl, "opengl", true)->TIMED_BY_HAND(100);
+BENCHMARK_CAPTURE(meleeThroughSdl, glUnbatched, "opengl", false)->TIMED_BY_HAND(100);
+BENCHMARK_CAPTURE(meleeThroughSdl, gles, "opengles2", true)->TIMED_BY_HAND(100);
+BENCHMARK_CAPTURE(meleeThroughSdl, glesUnbatched, "opengles2", false)->TIMED_BY_HAND(100);
+BENCHMARK(crowdOf200Walks)->TIMED_BY_HAND(framesOfTenSeconds);
+BENCHMARK(walkAcrossTheLargestMap)->TIMED_BY_HAND(1);
+BENCHMARK(fiftyChangesOfMap)->TIMED_BY_HAND(50);
+
+}
