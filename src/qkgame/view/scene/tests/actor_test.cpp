@@ -169,7 +169,7 @@ TEST(WorldActor, WhatNobodyKnowsIsDrawnAsSomethingCommon) {
 
     for (ActorSo* actor : std::initializer_list<ActorSo*>{&meet(game, stranger), &meet(game, monster)}) {
         actor->doMove(game.here());
-        ASSERT_TRUE(game.until([&] { return !actor->getRo()->getParts<BodyRo>(Parts::Body)->getSpriteFrame().empty(); }));
+        ASSERT_TRUE(game.until([&] { return actor->getRo()->getParts<BodyRo>(Parts::Body)->getCurrentAnimationData(); }));
         EXPECT_TRUE(game.until([&] { return actor->isIdleState(); }));
         EXPECT_TRUE(actor->getIsRideDown());
     }
