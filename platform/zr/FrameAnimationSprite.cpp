@@ -48,7 +48,9 @@ void FrameAnimationSprite::update(float seconds) {
     bool loaded = !data_ || data_->getLoader()->getLoadStatus() == LoadState::loaded;
     if (!loaded) {
         data_->getLoader()->load();
-        if (playing_ && playsWhileLoading_) advance(seconds);
+        if (!playing_ || !playsWhileLoading_) return;
+        advance(seconds);
+        if (played_ >= 1) end();
         return;
     }
     if (!playing_) {

@@ -27,7 +27,7 @@ public:
 
     // What it plays lasts so long, whatever the shared data says; 0: as that says.
     void setDuration(float seconds) { duration_ = seconds; }
-    // For the layers of one figure, whose files come in one by one: time passes also while it waits for them.
+    // For the layers of one figure, whose files come in one by one: time passes, and a play ends, also without them.
     void setPlaysWhileLoading(bool on) { playsWhileLoading_ = on; }
     float getProgress() const { return played_; }  // 0 to 1
     void setProgress(float share);

@@ -1,3 +1,4 @@
+#include "platform/engine/Texture.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/model/vo/DropVo.h"
 #include "qkgame/model/vo/FixtureVo.h"
@@ -24,7 +25,8 @@ TEST(WorldFixtures, AJumpPointThrowsHimOver) {
     constexpr int maze = 1900;
     TestWorld game;
     const SceneJump& jump = SceneModel::getMapConfig(maze).jump.at(0);
-    game.goTo(maze, {jump.posx - 120, jump.posy});
+    server::travel(game.player, game.server.begin<server::Play>().spot(maze, Vec2{jump.posx - 120, jump.posy}));
+    game.run(0.3);
     game.hero().doMove({jump.posx, jump.posy});
     ASSERT_TRUE(game.until([&] { return game.hero().isJumpState(); }, 3));
     ASSERT_TRUE(game.untilIdle());
@@ -49,6 +51,7 @@ TEST(WorldFixtures, ADropLiesWhereItIsOrIsThrownToTheRight) {
         Heard<Event::RemoveSceneDrop> removed;
         sceneView()->addSceneDrop(createVo<DropVo>(DropData{.position = game.here(), .isDropFromMonster = fromMonster}));
         game.run(0.5);
+        textures().finish();
         EXPECT_EQ(removed.count, 0);
         game.run(1.5);
         ASSERT_EQ(removed.count, 1);

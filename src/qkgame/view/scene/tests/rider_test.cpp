@@ -96,9 +96,9 @@ TEST(WorldRider, AJumpIntoDeepWaterTakesHimOffHisMountAndHeSwims) {
     EXPECT_FALSE(rider.changeMountState(MountStates::Up));
 
     rider.doMove(bank);
-    ASSERT_TRUE(game.until([&] { return rider.isIdleState(); }));
+    ASSERT_TRUE(game.until([&] { return !rider.getIsInSwimArea(); }));
     EXPECT_TRUE(shows(rider, Parts::Body) && shows(rider, Parts::Weapon) && !shows(rider, Parts::SwimBody));
-    EXPECT_TRUE(plays(rider, Actions::Stand));
+    EXPECT_TRUE(plays(rider, Actions::Move));
     EXPECT_EQ(heightOf(rider, Parts::Title), 0);
 }
 

@@ -121,7 +121,14 @@ void MonsterSo::updateName() {
     TitleRo* title = getTitleRo();
     if (!title || !getVo().isShowName()) return;
     title->updateName(getVo().getName());
-    title->updateCampColor(getVo().getCamp(), {}, false);
+    updateNameColor(getVo().getCamp());
+}
+
+// One that belongs to no side is anybody's prey.
+void MonsterSo::updateNameColor(int side) {
+    TitleRo* title = getTitleRo();
+    bool isWild = getVo().getCamp() <= BattleConsts::CAMP_NIL && getVo().getUnion() == BattleConsts::UNION_NIL;
+    if (title) title->updateCampColor(isWild ? 0 : side, ObjectType::Monster, isWild);
 }
 
 void MonsterSo::updateHpBar(bool byUnion) {
@@ -135,13 +142,13 @@ void MonsterSo::updateHpBar(bool byUnion) {
 }
 
 void MonsterSo::onCampChange() {
-    if (TitleRo* title = getTitleRo()) title->updateCampColor(getVo().getCamp(), getObjType(), false);
+    updateNameColor(getVo().getCamp());
     updateHpBar(false);
 }
 
 void MonsterSo::onUnionChange() {
     if (getVo().getUnion() == BattleConsts::UNION_NIL) return updateHpBar(false);
-    if (TitleRo* title = getTitleRo()) title->updateCampColor(getVo().getUnion(), getObjType(), false);
+    updateNameColor(getVo().getUnion());
     updateHpBar(true);
 }
 

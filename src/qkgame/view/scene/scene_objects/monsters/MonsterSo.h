@@ -46,6 +46,7 @@ private:
     void pulseHalo();
     void updateCheckRect();
     void updateName();
+    void updateNameColor(int side);
     void updateHpBar(bool byUnion);
     void onHpChange();
 

@@ -13,13 +13,22 @@
 using namespace StateConsts;
 using RenderObjectConsts::Parts;
 
+namespace {
+
+// Takes the place of the rider's own shadow, and stays on the ground with the mount.
+struct MountShadowRo : ShadowRo {
+    void setHeight(float) override {}
+};
+
+}
+
 // ---- building
 
 void PlayerSo::createPlayerParts() {
     createBodyRenderObject();
     Vec2 offset = getBodyOffset();
 
-    ro_->removeParts(Parts::Shadow);
+    ro_->createParts<MountShadowRo>(Parts::Shadow);
     auto& shadow = ro_->createParts<ShadowBodyRo>(Parts::ShadowBody, getVo().getShadowBodyModelID());
     shadow.setOffset(offset);
     shadow.setReservedForRemove(true);

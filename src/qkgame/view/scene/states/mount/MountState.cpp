@@ -82,4 +82,5 @@ void BaseMountState::showMount(bool saddled, bool stoodOn) {
     ro.setPartVisible(Parts::HorseStand, stoodOn);
     ro.setPartVisible(Parts::HorseStandFront, stoodOn);
     ro.setPartVisible(Parts::ShadowBody, !saddled && !stoodOn && !so.getIsInSwimArea());
+    if (ro.getParts(Parts::ShadowBody)) ro.setPartVisible(Parts::Shadow, saddled || stoodOn);
 }
