@@ -49,7 +49,9 @@ Melee::Melee(BenchWorld& world) : world_(world) {
 }
 
 // On the screen, whose middle lies above the main player.
-Vec2 Melee::somewhere() const { return square + Vec2{float(dice().between(-560, 560)), float(dice().between(-190, 340))}; }
+Vec2 Melee::somewhere() const {
+    return square + Vec2{float(dice().between(-560, 560)), float(dice().between(-190, 340))};
+}
 
 void Melee::fight() {
     for (int who = frame_ % framesBetweenDeeds; who < fighters; who += framesBetweenDeeds) {
@@ -79,10 +81,12 @@ void Melee::walk(int who, std::vector<MapPoint> path) {
 // Players go through the four skills of their sex, and hit monsters; these hit players.
 void Melee::strike(int who) {
     bool isPlayer = who < players;
-    SC_BATTLE_SEESKILL blow{.attackerId = idOf(who), .skillId = isPlayer ? (who % 2 ? 1 : 6) + dice().between(0, 3) : 1};
+    SC_BATTLE_SEESKILL blow{.attackerId = idOf(who),
+                            .skillId = isPlayer ? (who % 2 ? 1 : 6) + dice().between(0, 3) : 1};
     for (int hit = 0; hit < 2; ++hit) {
         ActorId victim = idOf(isPlayer ? dice().between(players, fighters - 1) : dice().between(0, players - 1));
-        Hurt hurt{hit ? BattleDefine::BATTLE_HURT_TYPE_CRIT : BattleDefine::BATTLE_HURT_TYPE_NORMAL, dice().between(100, 9999)};
+        Hurt hurt{hit ? BattleDefine::BATTLE_HURT_TYPE_CRIT : BattleDefine::BATTLE_HURT_TYPE_NORMAL,
+                  dice().between(100, 9999)};
         blow.results.push_back({.targetId = victim, .hp = dice().between(1, fullLife), .hurtList = {hurt}});
     }
     blow.targetId = blow.results.front().targetId;

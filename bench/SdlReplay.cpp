@@ -38,7 +38,8 @@ SdlReplay::SdlReplay(std::vector<Copy> copies, const char* driver, bool batching
 
     for (const Copy& copy : copies_) {
         if (copy.texture < int(textures_.size())) continue;
-        textures_.push_back(SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, textureSize, textureSize));
+        textures_.push_back(
+            SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, textureSize, textureSize));
         SDL_SetTextureBlendMode(textures_.back(), SDL_BLENDMODE_BLEND);
     }
     for (int i = 0; i < 20; ++i) frame();  // the driver compiles its programs
@@ -52,7 +53,8 @@ SdlReplay::~SdlReplay() {
 
 void SdlReplay::frame() {
     SDL_RenderClear(renderer_);
-    for (const Copy& copy : copies_) SDL_RenderCopyF(renderer_, textures_[std::size_t(copy.texture)], nullptr, &copy.to);
+    for (const Copy& copy : copies_)
+        SDL_RenderCopyF(renderer_, textures_[std::size_t(copy.texture)], nullptr, &copy.to);
     SDL_RenderPresent(renderer_);
 }
 

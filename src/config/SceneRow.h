@@ -16,7 +16,7 @@ struct SceneNpc {
     int dialogid = 0, is_fadein = 0;
     std::vector<int> talkaudios;  // for men or all, for women
     int audio_sex = 0;
-    float cd = 0;  // seconds between two sounds
+    float cd = 0;                                                      // seconds between two sounds
     float name_x = 0, name_y = 122, question_x = 0, question_y = 162;  // from its feet: name, and quest mark or speech
     RECORD(id, posx, posy, radius, vradius, talkx, talky, typeeffid, npctitle, dialogid, is_fadein, talkaudios,
            audio_sex, cd, name_x, name_y, question_x, question_y)

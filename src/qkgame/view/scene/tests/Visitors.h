@@ -10,7 +10,9 @@ using RenderObjectConsts::Parts;
 
 inline constexpr Vec2 villagePond{2350, 590};  // deep water
 
-inline SeenActor actorAt(Vec2 at) { return {.posX = int(at.x), .posY = int(at.y), .speed = 200, .hp = 100, .maxHp = 100}; }
+inline SeenActor actorAt(Vec2 at) {
+    return {.posX = int(at.x), .posY = int(at.y), .speed = 200, .hp = 100, .maxHp = 100};
+}
 
 // On foot, with all that a player can have.
 inline SeenPlayer strangerAt(Vec2 at, int number = 0) {
@@ -27,7 +29,9 @@ inline SeenPlayer strangerAt(Vec2 at, int number = 0) {
             .petArmour = 10001};
 }
 
-inline SeenMonster wolfAt(Vec2 at, int number = 0) { return {.monId = ActorId(80000 + number), .monTid = 1004, .actor = actorAt(at)}; }
+inline SeenMonster wolfAt(Vec2 at, int number = 0) {
+    return {.monId = ActorId(80000 + number), .monTid = 1004, .actor = actorAt(at)};
+}
 
 inline PlayerSo& meet(TestWorld& game, const SeenPlayer& player) {
     game.receive(SC_MAP_SEEPLAYER{player});

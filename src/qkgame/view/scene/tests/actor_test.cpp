@@ -1,3 +1,4 @@
+#include "platform/engine/Texture.h"
 #include "qkgame/view/render/parts/HpBarRo.h"
 #include "qkgame/view/render/parts/TitleRo.h"
 #include "qkgame/view/scene/scene_objects/monsters/RobotSo.h"
@@ -60,10 +61,10 @@ TEST(WorldActor, WhatMayInterruptWhat) {
     struct {
         Command first, second;
         States ends;
-    } cases[] = {{hurt, move, States::Move},     {hurt, kill, States::Died},    {hurt, hurt, States::Hited},
-                 {stun, move, States::Dizzy},    {stun, hurt, States::Dizzy},   {stun, fling, States::BeatFly},
-                 {stun, wake, States::Idle},     {fling, wake, States::BeatFly}, {fling, kill, States::Died},
-                 {kill, move, States::Died},     {kill, wake, States::Died},    {kill, raise, States::Idle}};
+    } cases[] = {{hurt, move, States::Move},  {hurt, kill, States::Died},     {hurt, hurt, States::Hited},
+                 {stun, move, States::Dizzy}, {stun, hurt, States::Dizzy},    {stun, fling, States::BeatFly},
+                 {stun, wake, States::Idle},  {fling, wake, States::BeatFly}, {fling, kill, States::Died},
+                 {kill, move, States::Died},  {kill, wake, States::Died},     {kill, raise, States::Idle}};
     TestWorld game;
     MonsterSo& wolf = meet(game, wolfAt(game.here() + Vec2{100, 0}));
     for (auto& one : cases) {
@@ -169,7 +170,8 @@ TEST(WorldActor, WhatNobodyKnowsIsDrawnAsSomethingCommon) {
 
     for (ActorSo* actor : std::initializer_list<ActorSo*>{&meet(game, stranger), &meet(game, monster)}) {
         actor->doMove(game.here());
-        ASSERT_TRUE(game.until([&] { return actor->getRo()->getParts<BodyRo>(Parts::Body)->getCurrentAnimationData(); }));
+        textures().finish();
+        EXPECT_TRUE(actor->getRo()->getParts<BodyRo>(Parts::Body)->getCurrentAnimationData());
         EXPECT_TRUE(game.until([&] { return actor->isIdleState(); }));
         EXPECT_TRUE(actor->getIsRideDown());
     }

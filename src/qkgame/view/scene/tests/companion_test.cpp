@@ -4,7 +4,9 @@
 #include "qkgame/view/scene/scene_objects/companions/PetSo.h"
 #include "qkgame/view/scene/tests/Visitors.h"
 
-static float between(const BaseSo& one, const BaseSo& other) { return (one.getPosition() - other.getPosition()).length(); }
+static float between(const BaseSo& one, const BaseSo& other) {
+    return (one.getPosition() - other.getPosition()).length();
+}
 
 static int opacityOf(const BaseSo& so) { return so.getRo()->getNode()->getOpacity(); }
 

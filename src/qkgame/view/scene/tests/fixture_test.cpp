@@ -49,7 +49,8 @@ TEST(WorldFixtures, ADropLiesWhereItIsOrIsThrownToTheRight) {
     TestWorld game;
     for (bool fromMonster : {false, true}) {
         Heard<Event::RemoveSceneDrop> removed;
-        sceneView()->addSceneDrop(createVo<DropVo>(DropData{.position = game.here(), .isDropFromMonster = fromMonster}));
+        sceneView()->addSceneDrop(
+            createVo<DropVo>(DropData{.position = game.here(), .isDropFromMonster = fromMonster}));
         game.run(0.5);
         textures().finish();
         EXPECT_EQ(removed.count, 0);

@@ -40,7 +40,7 @@ void MapRegionState::update() {
     if (std::abs(at.x - lastReadAt_.x) <= MaskDirtyRange && std::abs(at.y - lastReadAt_.y) <= MaskDirtyRange) return;
     lastReadAt_ = at;
     cell_ = cellAt(at);
-    onChangeState();  // he may have walked into deep water, or out of it
+    if (swimsAsMonster_ || owner_.isMoveState()) decideSwim(false);  // a player in the air stays as he took off
     tellOfTranslucence();
     if (owner_.isPlayerType()) tellOfSafety();
     if (owner_.isMainPlayerType()) soundShallowWater();
