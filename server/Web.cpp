@@ -9,6 +9,7 @@
 
 #include <charconv>
 #include <cstring>
+#include <filesystem>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -45,14 +46,15 @@ void Web::onSigned(const std::string& pathStart, SignedAnswer answer) {
     });
 }
 
-void Web::serveFiles(const std::string& pathStart, const std::string& folder, Files otherwise) {
+void Web::serveFiles(const std::string& pathStart, const std::string& folder,
+                     std::string (*otherwise)(const std::string&)) {
     on(pathStart, [pathStart, folder, otherwise](const WebRequest& request) {
         std::string name = request.path.substr(pathStart.size());
         try {
-            require(!folder.empty(), "no folder");
-            return fileReply(engine::readFile(engine::safePath(folder, name)));
+            std::string file = folder.empty() ? "" : engine::safePath(folder, name);
+            return fileReply(std::filesystem::is_regular_file(file) ? engine::readFile(file) : otherwise(name));
         } catch (const Error&) {
-            return otherwise.contains(name) ? fileReply(otherwise.at(name)) : WebReply{.status = 404};
+            return WebReply{.status = 404};
         }
     });
 }

@@ -41,8 +41,9 @@ public:
     void on(const std::string& pathStart, Answer);  // the longest that fits answers
     using SignedAnswer = std::function<Value(const std::map<std::string, std::string>& fields)>;
     void onSigned(const std::string& pathStart, SignedAnswer);
-    using Files = std::map<std::string, std::string>;  // content by name
-    void serveFiles(const std::string& pathStart, const std::string& folder, Files otherwise = {});
+    // `otherwise` gives a file that isn't in the folder, or throws.
+    void serveFiles(const std::string& pathStart, const std::string& folder,
+                    std::string (*otherwise)(const std::string& name));
 
     struct Switches {
         int failNext = 0;  // so many requests get status 500

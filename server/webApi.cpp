@@ -1,8 +1,11 @@
 // What the web services answer, in the order in which a client asks.
 
+#include "core/Client.h"
 #include "core/utils/Url.h"
 #include "platform/base/Json.h"
+#include "platform/engine/Files.h"
 #include "platform/zr/Digest.h"
+#include "platform/zr/Update.h"
 #include "server/StandIn.h"
 
 namespace server {
@@ -82,16 +85,34 @@ void StandIn::answerWeb() {
     });
 }
 
-// Whatever lies in update/ and ahead/ of the servers' folder is handed out. Without it there is nothing new: the first
-// version, whose one pack is empty.
+// The content of the installation, as an update server would hand it out. Its manifest takes a while to make, so it is
+// left empty unless the client has another version.
+static std::string ownContent(const std::string& name) {
+    require(Client::isComplete(), "no content");
+    std::string content = files().find("settings/client.json");
+    content.resize(content.size() - std::string_view("settings/client.json").size());
+    if (update::isContentPath(name)) return engine::readFile(content + name);
+
+    Value version = parseJson(engine::readFile(content + update::versionFile));
+    bool isInstalled = parseJson(files().read(update::versionFile))["packageVersion"] == version["packageVersion"];
+    auto base = [&] { return update::manifestText(isInstalled ? update::Manifest() : update::baseOf(content)); };
+    if (name == update::baseManifestFile) return base();
+
+    Value extList = Value::Object();
+    for (const auto& [pack, manifest] : update::packsOf(content)) {
+        if (name == update::getExtFileMapPath(pack)) return update::manifestText(manifest);
+        extList.set(pack, zr::MD5(update::manifestText(manifest)));
+    }
+    require(name == update::versionFile, "no such file");
+    version.set("extList", extList);
+    version.set("fileMapMd5", zr::MD5(base()));
+    return toJson(version);
+}
+
+// Whatever lies in update/ and ahead/android/ of the servers' folder is handed out. Without it there is nothing new.
 void StandIn::answerUpdates(const std::string& folder) {
-    const std::string manifest = "return{\n}", sum = zr::MD5(manifest);
-    Value version = object(is("packageVersion", 1), is("fileMapMd5", sum), is("extList", object(is("ext1", sum))),
-                           is("extZipList", Value::Object()));
-    const Web::Files nothingNew{
-        {"version.json", toJson(version)}, {"fileMap.txt", manifest}, {"ext/fileMap_ext1.txt", manifest}};
     for (const char* path : {"/update/", "/ahead/android/"}) {
-        web.serveFiles(path, folder.empty() ? "" : folder + path, nothingNew);
+        web.serveFiles(path, folder.empty() ? "" : folder + path, ownContent);
     }
 }
 

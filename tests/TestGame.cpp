@@ -32,6 +32,7 @@ TestGame::TestGame(const std::string& file, int level)
 void TestGame::atTitle() {
     guest_ = nullptr;
     client.network.transport = nullptr;
+    client.config.IsUpdate = false;  // there is no web service
     Login::backLogin();
 }
 

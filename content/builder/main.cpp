@@ -3,6 +3,7 @@
 #include "content/icons/Icon.h"
 #include "content/layout/ShowScreen.h"
 #include "content/pictures/Book.h"
+#include "platform/zr/Update.h"
 
 #include <chrono>
 #include <cstdio>
@@ -19,6 +20,8 @@ build-content --preview SCREEN FILE.png [NODE...]
     a screen as its layout says; hidden nodes that are named are shown
 build-content --picture NAME FILE.png [SCALE]
     one picture of the interface
+build-content --update OLDER NEWER FOLDER
+    what a server hands out to turn one content package into another
 build-content --words
     what icons can be made of
 )";
@@ -40,6 +43,11 @@ int main(int count, char** words) try {
         return content::showScreen(place, words[2], words[3], {words + 4, words + count}), 0;
     if (count >= 4 && !std::strcmp(words[1], "--picture"))
         return showPicture(place, words[2], words[3], count > 4 ? std::atof(words[4]) : 2), 0;
+    if (count == 5 && !std::strcmp(words[1], "--update")) {
+        std::printf("the update to version %lld is in %s\n",
+                    (long long)update::makeUpdate(words[2], words[3], words[4]), words[4]);
+        return 0;
+    }
     bool check = false;
     for (int i = 1; i < count; ++i) {
         if (!std::strcmp(words[i], "--check")) check = true;

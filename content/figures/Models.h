@@ -9,6 +9,8 @@ struct Model {
     int id = 0;
     std::string figure;  // file
     bool worn = false;   // held, worn or ridden: has no place of its own
+    std::string ext;     // the extension pack that brings it, and who stands in until then
+    int replaceId = 0;
 };
 
 std::vector<Model> readModels(std::vector<Line> lines);

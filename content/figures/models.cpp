@@ -14,6 +14,10 @@ std::vector<Model> readModels(std::vector<Line> lines) {
         Model model{.id = line.whole("a model's number"),
                     .figure = "content/figures/texts/" + line.word("a figure") + ".figure"};
         model.worn = line.says("worn");
+        if (line.says("pack")) {
+            model.ext = line.word("the pack's name");
+            model.replaceId = line.whole("the model that stands in");
+        }
         line.end();
         if (!known.insert(model.id).second) line.fail("model " + std::to_string(model.id) + " again");
         models.push_back(std::move(model));

@@ -14,7 +14,7 @@ void makeFrameTable(Work& work) {
     std::vector<FrameRow> rows;
     for (const Model& model : readModels(work.lines("content/figures/models.txt"))) {
         Figure figure = readFigure(work, model.figure);
-        FrameRow& row = rows.emplace_back(FrameRow{.id = model.id});
+        FrameRow& row = rows.emplace_back(FrameRow{.id = model.id, .ext = model.ext, .replaceId = model.replaceId});
         row.offsetY = model.worn ? 0 : float(figure.lift);  // what is worn lies where the wearer does
         for (const Action& action : figure.actions) {
             row.frame.push_back({.name = action.name, .frames = action.frames, .delay = action.delay});

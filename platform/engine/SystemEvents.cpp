@@ -118,6 +118,11 @@ std::optional<SystemEvents::News> SystemEvents::turn(bool background, Input& inp
 
 // ---- the keyboard
 
+void SystemEvents::askToQuit() {
+    SDL_Event quit{.type = SDL_QUIT};
+    SDL_PushEvent(&quit);
+}
+
 void SystemEvents::open() { SDL_StartTextInput(); }
 void SystemEvents::close() { SDL_StopTextInput(); }
 

@@ -19,6 +19,7 @@ public:
     // Background and foreground alternate, however often the system speaks of them.
     enum class News { quit, resized, background, foreground };
     void poll(Input&, TextInput&, const std::function<void(News)>& tell);  // all that has come
+    static void askToQuit();                                               // as if the player had closed the window
     bool inBackground() const { return inBackground_; }
 
     // The system's keyboard with its input method.

@@ -25,8 +25,8 @@ bool Downloader::moveFileEx(const std::string& from, const std::string& to) {
     return worked("download", [&] { engine::moveFile(from, to); });
 }
 
-void Downloader::pushFile(const std::string& localPath, const std::string& url) {
-    waiting_.push_back({localPath, url});
+void Downloader::pushFile(const std::string& localPath, const std::string& url, std::int64_t limit) {
+    waiting_.push_back({localPath, url, limit});
     if (started_) next();
 }
 
@@ -40,7 +40,7 @@ void Downloader::next() {
         File file = std::move(waiting_.front());
         waiting_.pop_front();
         engine::HttpRequest request{
-            .url = file.url, .timeout = timeout_, .limit = std::uint64_t(4) << 30, .saveTo = file.path};
+            .url = file.url, .timeout = timeout_, .limit = std::uint64_t(file.limit), .saveTo = file.path};
         file.request = http_.send(std::move(request), [this, path = file.path](const engine::HttpReply& reply) {
             ended(path, reply);
         }, [this, path = file.path](std::int64_t done, std::int64_t) {

@@ -21,7 +21,8 @@ class Downloader : public Counted {
 public:
     explicit Downloader(engine::Http& http) : http_(http) {}
 
-    void pushFile(const std::string& localPath, const std::string& url);  // also while it runs
+    // Also while it runs. A file of more than `limit` bytes fails.
+    void pushFile(const std::string& localPath, const std::string& url, std::int64_t limit = std::int64_t(4) << 30);
     void registerScriptHandler(Call<void(const DownloadRecord&)> handler) { handler_ = std::move(handler); }
     void start();
 
@@ -35,7 +36,7 @@ protected:
 private:
     struct File {
         std::string path, url;
-        std::int64_t size = 0;
+        std::int64_t limit = 0, size = 0;
         Ref<Counted> request;
     };
 

@@ -84,7 +84,7 @@ void App::start() {
     auto firstScreen = [this] {
         if (!options_.open.empty()) asAsked([&] { uiManager().openUI(options_.open, options_.openArgs); });
         else if (options_.until == "gallery") uiManager().openUI(Screen::Gallery);
-        else if (!guest_) uiManager().openUI(Screen::LoginUI, false);
+        else if (!guest_) Boot::updateAndShowTitle();
     };
     if (options_.open.empty() && !options_.endsByItself() && options_.level == 0) {
         Boot::main(firstScreen);

@@ -1,13 +1,16 @@
 #include "app/Boot.h"
 
 #include "core/Client.h"
+#include "core/Feature.h"
 #include "core/base/Layer.h"
 #include "core/base/Scene.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
 #include "core/ui/Notch.h"
+#include "modules/download/DownloadLogic.h"
 #include "modules/login/LoginState.h"
+#include "modules/login/Screens.h"
 #include "modules/login/WebLogic.h"
 #include "modules/master/Master.h"
 #include "modules/sdk/SdkInfo.h"
@@ -96,6 +99,14 @@ void Boot::start() {
     if (!isRestart()) webLogic().uploadLoginStep(LOGIN_STEP_OPEN);
 }
 
+// Content that a server's own address has just brought would be undone by a check at the usual one.
+void Boot::updateAndShowTitle() {
+    bool keepsContent = isRestart() && moduleInfo<DownloadLogic>().isSecondaryUpdate();
+    uiManager().openUI(Screen::UpdateUI, {.webUpdate = config().IsWebUpdate,
+                                          .update = config().IsUpdate && !keepsContent,
+                                          .finished = [] { uiManager().openUI(Screen::LoginUI, false); }});
+}
+
 void Boot::restartGame() {
     Log::detail("restart");
     run();  // or it would take the note that is meant for the next one
@@ -141,3 +152,6 @@ void Boot::onOrientationChanged(std::string_view orientation) {
     Log::detail("orientation " + std::string(orientation));
     stage().setDirty("orientation");
 }
+
+static void onRestartGame(const Event::RestartGame&) { Boot::restartGame(); }
+static const Feature boot("boot", [](Client& client) { client.hear(onRestartGame); });

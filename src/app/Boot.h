@@ -17,6 +17,7 @@ namespace Boot {
 void main(Call<void()> started);  // white, the logo, a second later start(); iOS has its own logo
 void start();                     // the main scene at once
 
+void updateAndShowTitle();
 void restartGame();  // the next frame ends this client; another one begins
 bool isRestart();    // this client began so
 

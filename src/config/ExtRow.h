@@ -2,9 +2,16 @@
 
 #include "core/utils/Conf.h"
 
-struct ExtRow {        // an extension pack; in the order in which they are fetched
-    std::string name;  // "ext" and a number
-    RECORD(name)
+// An extension pack; in the order in which they are fetched.
+struct ExtRow {
+    std::string name;                  // "ext" and a number
+    int automatic = 1;                 // 0: a manual one, which comes by itself on Wi-Fi only
+    int level = 1;                     // of the player, from which it is due
+    std::int64_t size = 0, isize = 0;  // bytes; the second on iOS
+    std::string title;
+    RECORD(name, automatic, level, size, isize, title)
+
+    bool isAuto() const { return automatic == 1; }
 };
 struct UiFolderRow {  // a folder below ui/ that comes with a pack
     std::string id;

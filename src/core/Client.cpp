@@ -2,6 +2,7 @@
 
 #include "core/Feature.h"
 #include "core/Ground.h"
+#include "core/Installed.h"
 #include "core/StartCheck.h"
 #include "platform/base/Log.h"
 #include "platform/engine/Window.h"
@@ -28,13 +29,14 @@ static std::unique_ptr<Ground> makeGround(const Client::Setup& setup) {
     engine::Device* device = setup.window ? &setup.window->device() : nullptr;
     engine::makeFolder(setup.userFolder);
     Log::open(setup.userFolder + "/" + logFile, setup.config.Debug);
+    Installed::prepare(setup.userFolder + "/", setup.content);
     auto ground =
         std::make_unique<Ground>(setup.content, setup.userFolder, device, setup.keyboard ? *setup.keyboard : none);
-    if (setup.config.IsDev) {  // an edition's own files hide the common ones, updates both
-        const std::string& area = setup.config.Area;
-        if (!area.empty()) ground->files.addSearchPath(engine::safePath(setup.content + "/area", area), true);
-        ground->files.addSearchPath(ground->files.writablePath() + "package", true);
+    // An edition's own files hide the common ones, and updates hide both.
+    if (const std::string& area = setup.config.Area; setup.config.IsDev && !area.empty()) {
+        ground->files.addSearchPath(engine::safePath(setup.content + "/area", area), true);
     }
+    ground->files.addSearchPath(Installed::packageFolder(ground->files.writablePath()), true);
     return ground;
 }
 

@@ -1,28 +1,40 @@
 #pragma once
-// Extension packs are fetched in the background, in the order in which the player will need them. The hot update fills
-// in what can be done about that; without it there is nothing to fetch.
+// Extension packs are fetched in the background, in the order in which the player will need them. The large ones,
+// "manual" packs, come by themselves on Wi-Fi only; who has them all gets an award.
 
 #include "core/Kept.h"
-#include "platform/base/Call.h"
-
-#include <string>
-#include <vector>
+#include "core/managers/UIManager.h"
 
 enum DownloadState { Download_State_None, Download_State_Loading, Download_State_Pause, Download_State_Finish };
 
 namespace Event {
-struct ExtDownloadFinish {};  // a pack has ended, well or not
+struct DownloadAwardTaken {};
 }
 
 struct DownloadInfo {                                            // moduleInfo<DownloadInfo>()
-    DownloadState manualDownloadExtState = Download_State_None;  // of what the player asked for
-    int downloadExtAwardState = 0;                               // 1: he has taken the award for it
-
-    Call<void()> orderCheckDownload;  // starts the next pack that is due
-    Call<void()> pauseDownload;       // until the player goes on
-    Call<void()> stopManulDownload;
-    Call<void()> stopDownload;                       // whichever runs
-    Call<std::vector<std::string>()> installedExts;  // their names
+    DownloadState manualDownloadExtState = Download_State_None;  // of the manual packs
+    int downloadExtAwardState = 0;                               // 1: he has taken the award for them
+    bool hasClickAward = false;                                  // and has asked for it in this run
 
     void reset() {}  // downloads don't hang on the game server
 };
+
+namespace DownloadExtManager {
+
+void orderCheckDownload();  // starts the next pack that is due, if none is on its way
+void downloadManual();      // the player asks for the first manual pack that is missing
+void pauseDownload();       // until the player goes on
+void stopDownload();        // whichever runs
+void getDownloadExtReward();
+
+struct ManualExtInfo {
+    std::vector<std::string> left;  // not installed yet
+    std::int64_t leftBytes = 0, allBytes = 0;
+};
+ManualExtInfo leftManualExtInfo();
+inline bool isAllManualExtDownload() { return leftManualExtInfo().left.empty(); }
+std::vector<std::string> installedExts();
+
+}
+
+SCREEN(DownloadUI);

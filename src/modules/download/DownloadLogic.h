@@ -1,26 +1,55 @@
 #pragma once
-// Is the installed content the one that a server wants? The hot update fills in how that is found out and made so;
-// without it there is no other version than the one that is installed.
+// The hot update: is the installed content the one that a server wants, and if not, what makes it so. The update screen
+// goes through checkVersion, diffAllFile, startDownload and saveDownload, and then restarts the client. Nothing of the
+// new version is used before saveDownload has put all of it in place.
 
 #include "core/Kept.h"
-#include "platform/base/Call.h"
+#include "modules/download/FileFetch.h"
 
-#include <cstdint>
-#include <string>
+#include <set>
 
-struct DownloadLogic {  // moduleInfo<DownloadLogic>()
-    std::string packageVersion = "1";
-    std::int64_t lastCheckVersionTime = 0;  // of the last one that got an answer; 0: none
-    bool isSecondaryUpdate = false;         // the content came from a server's own address
-    Call<void(bool)> setSecondaryUpdate = [this](bool on) { isSecondaryUpdate = on; };
-
-    // Where content and extension packs come from: a server's own address, or the whole one of the web service.
-    Call<void(const std::string& url)> combineUpdateUrl, setUpdateUrl;
-    Call<void()> stopDownload;
-
-    using Answer = Call<void(bool ok, bool newest)>;
-    Call<void(Answer)> checkVersion = [](Answer answer) { answer(true, true); };
-    Call<void(Call<void()> finished)> openUpdateUI;  // over the title screen, whose records stay
-
+class DownloadLogic {  // moduleInfo<DownloadLogic>()
+public:
     void reset() {}  // none of it hangs on the game server
+
+    // ---- where content and extension packs come from
+    void combineUpdateUrl(const std::string& url);  // a game server's own address, which has a folder for each system
+    void setUpdateUrl(const std::string& url) { updateUrl_ = url + "/"; }
+    std::string getUpdateUrl() const;
+    bool isSecondaryUpdate() const;  // the last check was made at a game server's own address
+    void setSecondaryUpdate(bool on);
+
+    // ---- versions
+    void checkVersion(Call<void(bool ok, bool newest)> answer);
+    bool checkIsNewest();
+    bool isUsableVersion();  // the server's isn't older than the installation's, so its packs fit
+    const Value& getVersionInfo();
+    const Value& getServerVersionInfo() const { return server_; }  // null before the first answer
+    std::string packageVersion() { return std::to_string(getVersionInfo()["packageVersion"].whole()); }
+    std::int64_t getLastCheckVersionTime() const { return lastCheckVersionTime_; }  // 0: none has got an answer
+
+    // Puts a pack's staged files in place, and records it as installed. False: the disk refuses.
+    bool saveExtVersion(const std::string& pack, const update::Manifest& manifest);
+
+    // ---- files
+    void diffAllFile(Call<void(bool ok, std::int64_t bytes, int files)> answer);
+    void startDownload(Call<void(bool ok)> onDone, Call<void(const DownloadProgress&)> onProgress);
+    bool saveDownload();
+    void stopDownload() { running_.end(); }
+
+private:
+    using Manifests = std::map<std::string, update::Manifest>;  // by their files' names
+    void fetchManifests(std::map<std::string, std::string> sums, Call<void(bool ok)> done);
+    void findChanges(Call<void()> done);
+    bool install(const std::string& staging, std::vector<std::string> files, const Manifests&, const Value& record);
+
+    std::string updateUrl_;
+    Value installed_, server_;
+    std::int64_t lastCheckVersionTime_ = 0;
+    int versionRetries_ = 0, manifestRetries_ = 0, passRetries_ = 0;  // used up, in the whole run
+
+    Manifests newManifests_;
+    update::Manifest changed_, missing_;  // what the update brings, and what of that isn't staged yet
+    int fileRetries_ = 0;
+    Scope running_;
 };

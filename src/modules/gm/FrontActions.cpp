@@ -19,8 +19,7 @@ static std::optional<int> numberIn(std::string_view text) {
 
 // Five in the first line, four in the others.
 static void listPacks() {
-    const DownloadInfo& downloads = moduleInfo<DownloadInfo>();
-    std::vector<std::string> packs = downloads.installedExts ? downloads.installedExts() : std::vector<std::string>();
+    std::vector<std::string> packs = DownloadExtManager::installedExts();
     if (packs.empty()) return say(103301);
     std::ranges::sort(packs, {}, [](std::string_view pack) { return pack.size() > 3 ? numberIn(pack.substr(3)) : 0; });
     std::string text;
@@ -58,7 +57,7 @@ bool runFrontAction(FrontAction action, const std::string& text) {
         if (function) FuncOpen::onFuncOpenNotify(SYSFUNCDEFINE(*function));
         return function.has_value();
     }
-    if (action == FRONT_STOP_DOWNLOAD) moduleInfo<DownloadInfo>().stopDownload();
+    if (action == FRONT_STOP_DOWNLOAD) DownloadExtManager::stopDownload();
     else if (action == FRONT_LIST_PACKS) listPacks();
     else if (action == FRONT_FPS_60) setFrameRate(60);
     else if (action == FRONT_FPS_45) setFrameRate(45);

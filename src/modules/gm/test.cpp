@@ -2,7 +2,7 @@
 #include "core/ui/EditBox.h"
 #include "core/utils/Lang.h"
 #include "modules/bag/Bag.h"
-#include "modules/download/Download.h"
+#include "modules/download/DownloadLogic.h"
 #include "modules/gm/Gm.h"
 #include "modules/gm/GmDefine.h"
 #include "modules/gm/GmServer.h"
@@ -122,9 +122,8 @@ TEST(Gm, TheLastChosenEntryDecidesWhoGetsTheText) {
 
 TEST(Gm, WhatTheClientDoesItself) {
     TestClient game;
-    moduleInfo<DownloadInfo>().installedExts = [] {
-        return list<std::string>("ext11", "ext2", "ext10", "ext1", "ext3", "ext12");
-    };
+    for (const char* pack : {"ext11", "ext2", "ext10", "ext3", "ext12"})
+        moduleInfo<DownloadLogic>().saveExtVersion(pack, {});
     runFrontAction(FRONT_LIST_PACKS, "");
     EXPECT_EQ(game.said().back(), "ext1,ext2,ext3,ext10,ext11,<br></br>ext12,");
     runFrontAction(FRONT_FPS_45, "");

@@ -11,6 +11,7 @@
 #include "modules/login/ui/LoadingUI.h"
 #include "modules/login/ui/LoginUI.h"
 #include "modules/login/ui/ServerUI.h"
+#include "modules/login/ui/UpdateUI.h"
 #include "modules/master/Master.h"
 
 static const Feature screens("login", [](Client& client) {
@@ -22,6 +23,8 @@ static const Feature screens("login", [](Client& client) {
     ScreenEntry loading = whole;
     loading.zOrder = 800;
     client.uiManager.add<LoadingUI>(Screen::LoadingUI, loading, Loading{});
+    loading.layout = "login/LoadingUISkin";
+    client.uiManager.add<UpdateUI>(Screen::UpdateUI, loading, UpdateSteps{});
 
     WebHooks& hooks = webLogic().hooks;
     hooks.showTopTipsOnlyConfirm = [](const std::string& text, Call<void()> again) {

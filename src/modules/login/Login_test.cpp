@@ -7,7 +7,6 @@
 #include "core/ui/RichText.h"
 #include "core/utils/Lang.h"
 #include "modules/battleScene/BattleScene.h"
-#include "modules/download/DownloadLogic.h"
 #include "modules/login/LoadingLogic.h"
 #include "modules/login/Login.h"
 #include "modules/login/LoginState.h"
@@ -440,37 +439,6 @@ TEST(Title, AnEarlyStartWaitsForTheLoad) {
     game.pass(5);
     EXPECT_FALSE(waitting().isWaiting("waitloading"));
     EXPECT_EQ(game.entries, list(false));
-}
-
-TEST(Title, TheContentIsCheckedAtTheChosenServersAddress) {
-    Way game;
-    std::string log;
-    bool ok = false, newest = false;
-    config().UpdateURL = "main";
-    DownloadLogic& content = moduleInfo<DownloadLogic>();
-    content.combineUpdateUrl = content.setUpdateUrl = [&](const std::string& url) { log += url + " "; };
-    content.checkVersion = [&](DownloadLogic::Answer answer) { log += "check ", answer(ok, newest); };
-    content.openUpdateUI = [&](Call<void()> finished) { log += "update ", finished(); };
-    content.lastCheckVersionTime = gameClock().time();
-    game.logIn("test");
-    ServerEntry& server = master().servers().serverList[master().login().serverId];
-    server.update = true, server.updateurl = "own";
-    game.hand.tap("LoginUI/startbtn");
-    game.pass(3);
-    EXPECT_FALSE(game.session);
-    ok = true;
-    game.hand.tap("TopTipsUI/ui/confirm");
-    game.pass(3);
-    EXPECT_EQ(std::exchange(log, {}), "own check check update ");
-
-    server.update = false, newest = true;
-    for (const char* expected : {"main check ", "main "}) {  // after another's content; then it is still fresh
-        Login::backLogin();
-        game.hand.tap("LoginUI/startbtn");
-        game.pass(3);
-        EXPECT_EQ(std::exchange(log, {}), expected);
-    }
-    EXPECT_EQ(game.entries, list(false, false, false));
 }
 
 TEST(Creation, ATypedNameStaysAndAThrownOneFollowsTheSex) {

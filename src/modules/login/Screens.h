@@ -5,6 +5,7 @@
 
 namespace Event {
 struct ServerChange {};  // another server was chosen, or the list is new
+struct RestartGame {};   // new content is in place
 }
 
 // The two that a new player chooses from: their files, without the endings.
@@ -17,6 +18,14 @@ struct Loading {
     Call<void()> callBack;
 };
 
+// What the update screen is to do.
+struct UpdateSteps {
+    bool webUpdate = false;  // ask the web service for the update address
+    bool update = false;     // check the version, and update where it differs
+    Call<void()> finished;   // there was nothing to update
+};
+
+SCREEN(UpdateUI, UpdateSteps);
 SCREEN(LoginUI, bool isBack);  // the title; isBack: the player knows it already
 SCREEN(AccountLoginUI);
 SCREEN(ServerUI);

@@ -6,7 +6,6 @@
 #include "core/ui/RichText.h"
 #include "core/utils/Lang.h"
 #include "modules/battleScene/BattleScene.h"
-#include "modules/download/Download.h"
 #include "modules/login/Login.h"
 #include "modules/master/BuffBook.h"
 #include "modules/master/Figures.h"
@@ -199,24 +198,6 @@ TEST_F(MainRecord, SkillsAreLearnedAndAHaloIsRemembered) {
     kept().connected();
     game.receive(SC_PLAYER_SKILL_LIST{{{wood, 0, 1, 0}}});  // he has lost that one
     EXPECT_EQ(game.sent<CS_PLAYER_HALO_SKILL>(), list(CS_PLAYER_HALO_SKILL{wood}));
-}
-
-TEST_F(MainRecord, DownloadsFollowThePlayer) {
-    DownloadInfo& downloads = moduleInfo<DownloadInfo>();
-    downloads.orderCheckDownload = [this] { log += "check "; };
-    downloads.pauseDownload = [this] { log += "pause "; };
-    downloads.stopManulDownload = [this] { log += "stop "; };
-    downloads.manualDownloadExtState = Download_State_Loading;
-    config().IsExt = false;
-    eventBus().dispatch(Event::EnterGameEnd{});
-    EXPECT_FALSE(PlayerChecks::checkFuncOpenWithoutClose(RES_DOWNLOAD));
-    tell({{UPDATE_LEVEL, 2}});
-    game.run(0.6);
-    for (auto type : {NETWORK_CLASS_WIFI, NETWORK_CLASS_4G, NETWORK_CLASS_4G}) {
-        eventBus().dispatch(Event::NetWorkTypeChange{type});
-    }
-    eventBus().dispatch(Event::BackLogin{});
-    EXPECT_EQ(heard(), "check check pause stop ");
 }
 
 TEST_F(MainRecord, AFigureHasAStandInWhileItsPackIsMissing) {

@@ -186,11 +186,11 @@ void LoginUI::checkServer() {
 // Content that was the newest a while ago needn't be asked about again, unless it came from another address.
 void LoginUI::checkUpdate(const ServerEntry& chosen) {
     DownloadLogic& content = moduleInfo<DownloadLogic>();
-    bool wasOwn = content.isSecondaryUpdate, isOwn = config().IsServerUpdate && chosen.update;
+    bool wasOwn = content.isSecondaryUpdate(), isOwn = config().IsServerUpdate && chosen.update;
     if (isOwn) content.combineUpdateUrl(chosen.updateurl);
     else content.setUpdateUrl(config().UpdateURL);  // the server before may have had its own
     content.setSecondaryUpdate(isOwn);
-    std::int64_t last = content.lastCheckVersionTime;
+    std::int64_t last = content.getLastCheckVersionTime();
     bool isFresh = last != 0 && gameClock().time() - last <= LOGIN_UPDATE_TIME;
     if (isFresh && !isOwn && !wasOwn) connect();
     else checkVersion();
@@ -205,7 +205,7 @@ void LoginUI::checkVersion() {
         waitting().remove("version");
         if (!ok) showTopTipsOnlyConfirm(Login::failure(ERROR_CODE::LOGIN_UPDATE), again);
         else if (newest) goOn();
-        else moduleInfo<DownloadLogic>().openUpdateUI(goOn);
+        else uiManager().openUI(Screen::UpdateUI, {.update = true, .finished = goOn});
     });
 }
 

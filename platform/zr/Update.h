@@ -1,0 +1,45 @@
+#pragma once
+// The files of an update, as a server hands them out and as a device keeps them:
+//     version.json               which version it is, and the sums of its manifests
+//     fileMap.txt                the manifest: each file of the content with its sum and size
+//     ext/fileMap_ext2.txt       that of an extension pack
+//     ext2.zip                   a pack's files as one archive
+//     ui/..., model/...          the files themselves
+
+#include "platform/base/Value.h"
+
+#include <optional>
+
+namespace update {
+
+struct FileEntry {
+    std::string md5;
+    std::int64_t size = 0;
+    bool operator==(const FileEntry&) const = default;
+};
+using Manifest = std::map<std::string, FileEntry>;  // by path
+
+inline constexpr const char *versionFile = "version.json", *baseManifestFile = "fileMap.txt";
+inline std::string getExtFileMapPath(const std::string& pack) { return "ext/fileMap_" + pack + ".txt"; }
+
+// What comes from a server is held to these before it touches the disk.
+bool isContentPath(
+    std::string_view path);              // a plain path in one of the content's folders; never a program or a setting
+bool isPackName(std::string_view name);  // "ext" and a number
+bool isVersionRecord(const Value& record);
+
+std::optional<Manifest>
+parseManifest(std::string_view text);  // none: it is no manifest, or names a path that it mustn't
+std::string manifestText(const Manifest& manifest);
+
+// ---- for whoever serves updates
+
+// The packs of a content package, by the folders that its version.json names under "packFolders".
+std::map<std::string, Manifest> packsOf(const std::string& package);
+Manifest baseOf(const std::string& package);  // all of its content that is in no pack
+
+// Writes into `out` all that turns the older package into the newer one, and gives the new version's number. What
+// earlier updates have left there stays, for devices that are further behind.
+std::int64_t makeUpdate(const std::string& older, const std::string& newer, const std::string& out);
+
+}

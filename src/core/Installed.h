@@ -1,0 +1,25 @@
+#pragma once
+// What updates have brought lies in the user folder, in package/, and hides the files of the installation. Downloads
+// are gathered in a staging folder and put in place together: wherever the client is stopped, the next start finds all
+// of them there or none.
+
+#include <string>
+#include <vector>
+
+namespace Installed {
+
+// `userFolder` ends in "/", and so do these.
+inline std::string packageFolder(const std::string& userFolder) { return userFolder + "package/"; }
+inline std::string stagingFolder(const std::string& userFolder, const std::string& name) {
+    return userFolder + "downloadTmp/" + name + "/";
+}
+
+// Moves these files of a staging folder into place, and removes the folder. Throws when the disk refuses; it may be
+// called again then.
+void commit(const std::string& userFolder, const std::string& name, const std::vector<std::string>& files);
+
+// At each start, before any file is read. Finishes a commit that was cut off, and drops updates whose record is damaged
+// or that were made for another installation.
+void prepare(const std::string& userFolder, const std::string& content);
+
+}

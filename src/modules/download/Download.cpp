@@ -1,0 +1,101 @@
+#include "modules/download/Download.h"
+
+#include "config/ExtRow.h"
+#include "core/Client.h"
+#include "core/ui/Helpers.h"
+#include "modules/download/DownloadExtLogic.h"
+#include "modules/download/DownloadLogic.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/master/Master.h"
+#include "modules/sdk/SdkInfo.h"
+#include "modules/sdk/SdkUtil.h"
+#include "protocol/DownloadProtocol.h"
+#include "protocol/PlayerProtocol.h"
+
+static constexpr int textCannotBeHad = 6104001;
+
+static DownloadExtLogic& packs() { return moduleInfo<DownloadExtLogic>(); }
+static DownloadState& manualState() { return moduleInfo<DownloadInfo>().manualDownloadExtState; }
+
+static bool isDue(const ExtRow& row) {
+    return moduleInfo<DownloadLogic>().isUsableVersion() && !packs().hasExt(row.name) &&
+           packs().hasServerExt(row.name) && master().attributes().level >= row.level;
+}
+
+static const ExtRow* firstDue(bool automatic) {
+    for (const ExtRow& row : conf::ext_cfg().rows()) {
+        if (row.isAuto() == automatic && isDue(row)) return &row;
+    }
+    return nullptr;
+}
+
+// Away from Wi-Fi a manual pack waits for the player, and all behind it wait too.
+static const ExtRow* nextPack() {
+    if (manualState() == Download_State_Loading) return firstDue(false) ? firstDue(false) : firstDue(true);
+    for (const ExtRow& row : conf::ext_cfg().rows()) {
+        if (!isDue(row)) continue;
+        if (row.isAuto()) return &row;
+        if (manualState() == Download_State_Pause) continue;
+        return SdkUtil::getNetWorkType() == NETWORK_CLASS_WIFI ? &row : nullptr;
+    }
+    return nullptr;
+}
+
+void DownloadExtManager::orderCheckDownload() {
+    if (!config().IsExt || packs().isRunning() || packs().isdownloading()) return;
+    if (const ExtRow* row = nextPack()) packs().download(row->name);
+    if (isAllManualExtDownload() && moduleInfo<DownloadInfo>().downloadExtAwardState == 1) {
+        FuncOpen::notifyFuncStateChange(RES_DOWNLOAD, false);
+        uiManager().closeUI(Screen::DownloadUI);
+    }
+}
+
+static void downloadFirstManual() {
+    std::vector<std::string> left = DownloadExtManager::leftManualExtInfo().left;
+    if (left.empty()) return;
+    packs().stopManulDownload();
+    if (moduleInfo<DownloadLogic>().isUsableVersion()) packs().download(left.front());
+    if (!packs().isRunning()) say(textCannotBeHad);
+}
+
+// Who came into the game without the title has made no version check yet.
+void DownloadExtManager::downloadManual() {
+    DownloadLogic& content = moduleInfo<DownloadLogic>();
+    if (content.getLastCheckVersionTime() != 0) downloadFirstManual();
+    else content.checkVersion([](bool, bool) { downloadFirstManual(); });
+}
+
+void DownloadExtManager::pauseDownload() {
+    manualState() = Download_State_Pause;
+    stopDownload();
+}
+
+void DownloadExtManager::stopDownload() { packs().stopManulDownload(); }
+
+void DownloadExtManager::getDownloadExtReward() {
+    DownloadInfo& info = moduleInfo<DownloadInfo>();
+    if (manualState() != Download_State_Finish || info.downloadExtAwardState != 0) return;
+    info.hasClickAward = true;
+    network().sendMsg(CS_GET_PACKAGE_AWARD{});
+}
+
+DownloadExtManager::ManualExtInfo DownloadExtManager::leftManualExtInfo() {
+    ManualExtInfo info;
+    if (!packs().isOn()) return info;
+    for (const ExtRow& row : conf::ext_cfg().rows()) {
+        if (row.isAuto()) continue;
+        std::int64_t bytes = sdkInfo().isIos ? row.isize : row.size;
+        info.allBytes += bytes;
+        if (packs().hasExt(row.name)) continue;
+        info.left.push_back(row.name);
+        info.leftBytes += bytes;
+    }
+    return info;
+}
+
+std::vector<std::string> DownloadExtManager::installedExts() {
+    std::vector<std::string> names;
+    for (const auto& [pack, sum] : moduleInfo<DownloadLogic>().getVersionInfo()["extList"].object())
+        names.push_back(pack);
+    return names;
+}

@@ -1,0 +1,168 @@
+#include "modules/download/DownloadExtLogic.h"
+
+#include "config/ExtRow.h"
+#include "core/Client.h"
+#include "core/Installed.h"
+#include "core/managers/ExtPacks.h"
+#include "modules/download/Download.h"
+#include "modules/download/DownloadLogic.h"
+#include "modules/login/WebLogic.h"
+#include "modules/master/Master.h"
+#include "platform/engine/Files.h"
+#include "platform/zr/Digest.h"
+#include "platform/zr/Downloader.h"
+
+#include <filesystem>
+
+static constexpr double retryDelay = 3, archiveTimeout = 3000;
+static constexpr int mostArchiveAttempts = 3;  // an archive comes whole each time
+
+static DownloadLogic& versions() { return moduleInfo<DownloadLogic>(); }
+
+// A slow connection to the game server is left alone for longer before the files come.
+static double queueDelay() {
+    int netDelay = master().login().netDelay;
+    return netDelay >= 600 ? 1 : netDelay >= 300 ? 0.5 : 0.1;
+}
+
+// ---- questions
+
+bool DownloadExtLogic::isOn() { return config().IsExt && config().IsExtUpdate; }
+bool DownloadExtLogic::hasExt(const std::string& pack) {
+    return pack.empty() || versions().getVersionInfo()["extList"][pack].isText();
+}
+
+bool DownloadExtLogic::hasServerExt(const std::string& pack) const {
+    return isOn() && versions().getServerVersionInfo()["extList"][pack].isText() && !givenUp_.contains(pack);
+}
+
+ExtLoadingType DownloadExtLogic::loadingType(const std::string& pack) {
+    for (const ExtRow& row : conf::ext_cfg().rows()) {
+        if (row.name == pack) return row.isAuto() ? ExtLoadingTypeAuto : ExtLoadingTypeManual;
+    }
+    return ExtLoadingTypeNone;
+}
+
+std::string DownloadExtLogic::staging() const {
+    return Installed::stagingFolder(files().writablePath(), currentPack());
+}
+
+// ---- asking and stopping
+
+void DownloadExtLogic::download(const std::string& pack) {
+    if (!isOn() || hasExt(pack)) return;
+    givenUp_.erase(pack);
+    if (std::ranges::count(queue_, pack) == 0) queue_.push_back(pack);
+    if (loadingType(pack) == ExtLoadingTypeManual && hasServerExt(pack)) {
+        moduleInfo<DownloadInfo>().manualDownloadExtState = Download_State_Loading;
+    }
+    if (!running_) next();
+}
+
+void DownloadExtLogic::stopDownload() {
+    work_.end();
+    running_ = false;
+    failures_ = 0;
+    progress_ = {};
+    eventBus().dispatch(Event::DownloadExt{});
+}
+
+void DownloadExtLogic::stopManulDownload() {
+    queue_.clear();
+    stopDownload();
+}
+
+// ---- a pack's way
+
+void DownloadExtLogic::next() {
+    work_.end();
+    std::erase_if(queue_, [this](const std::string& pack) { return hasExt(pack) || !hasServerExt(pack); });
+    if (queue_.empty()) {
+        stopDownload();
+        return eventBus().dispatch(Event::ExtDownloadFinish{});
+    }
+    running_ = true;
+    progress_ = {};
+    bool asArchive = config().ExtZip && versions().getServerVersionInfo()["extZipList"][currentPack()].isObject();
+    if (asArchive) downloadZip();
+    else startDiffFile();
+    eventBus().dispatch(Event::DownloadExt{});
+}
+
+void DownloadExtLogic::startDiffFile() {
+    std::string url = versions().getUpdateUrl() + update::getExtFileMapPath(currentPack());
+    std::string sum = versions().getServerVersionInfo()["extList"][currentPack()].text();
+    fetchManifest(work_, url, sum, [this](bool, const std::optional<update::Manifest>& manifest) {
+        if (!manifest) return tryAgain();
+        timers().after(work_, queueDelay(), [this, manifest] { startDownload(*manifest); });
+    });
+}
+
+void DownloadExtLogic::startDownload(const update::Manifest& manifest) {
+    FileFetch::Order order{.address = versions().getUpdateUrl(), .staging = staging(), .files = manifest};
+    dropStaged(order.files, order.staging);
+    order.onProgress = [this](const DownloadProgress& progress) { tell(progress); };
+    order.onEnd = [this, manifest](const update::Manifest& failed) {
+        if (failed.empty()) downloadEnd(manifest);
+        else tryAgain();
+    };
+    auto fetch = make<FileFetch>(std::move(order));
+    work_.add(fetch);
+    fetch->start();
+}
+
+void DownloadExtLogic::downloadZip() {
+    const Value& expected = versions().getServerVersionInfo()["extZipList"][currentPack()];
+    std::string archive = currentPack() + ".zip", file = staging() + archive, md5 = expected["md5"].text();
+    progress_ = {.allBytes = expected["size"].whole(), .allFiles = 1, .began = milliseconds()};
+
+    auto downloader = make<zr::DownloaderZip>(http(), background());
+    work_.add(downloader);
+    downloader->setTimeoutForRead(archiveTimeout);
+    downloader->registerScriptHandler(
+        [this, archive, md5, &downloader = *downloader](const zr::DownloadRecord& record) {
+        progress_.bytes = record.downloadedSize;
+        if (record.status == 0) return tell(progress_);
+        if (record.ret && record.md5 == md5) return downloader.unCompress(record.filename);
+        if (record.ret) webLogic().uploadError("download zip error ====>> file:" + archive + " md5:" + record.md5);
+        tryAgain();
+    });
+    downloader->registerUnCompressHandler([this](int num, int total) {
+        if (total < 0) return tryAgain();
+        eventBus().dispatch(Event::UncompressProcess{num, total});
+        if (num == total) unpacked();
+    });
+    downloader->pushFile(file, versions().getUpdateUrl() + archive, progress_.allBytes + 1);
+    downloader->start();
+}
+
+// Of what the archive held, only content is taken.
+void DownloadExtLogic::unpacked() {
+    update::Manifest manifest;
+    for (const std::string& path : engine::listFiles(staging())) {
+        if (!update::isContentPath(path)) continue;
+        std::string file = staging() + path;
+        manifest[path] = {zr::getFileMD5(file), std::int64_t(std::filesystem::file_size(file))};
+    }
+    downloadEnd(manifest);
+}
+
+void DownloadExtLogic::tell(const DownloadProgress& progress) {
+    progress_ = progress;
+    eventBus().dispatch(Event::DownloadExtProgress{});
+}
+
+void DownloadExtLogic::tryAgain() {
+    work_.end();
+    if (++failures_ >= mostArchiveAttempts && config().ExtZip) givenUp_.insert(currentPack());
+    timers().after(work_, retryDelay, [this] { next(); });
+    eventBus().dispatch(Event::DownloadExt{});
+}
+
+void DownloadExtLogic::downloadEnd(const update::Manifest& manifest) {
+    std::string pack = currentPack();
+    if (!versions().saveExtVersion(pack, manifest)) return tryAgain();
+    failures_ = 0;
+    eventBus().dispatch(Event::ExtReady{pack});
+    next();
+}

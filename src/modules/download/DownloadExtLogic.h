@@ -1,0 +1,57 @@
+#pragma once
+// Fetches extension packs while the client runs, file by file or as one archive, one pack after the other. A pack is in
+// use as soon as it has arrived (Event::ExtReady). Which pack is wanted when is decided in Download.h.
+
+#include "modules/download/FileFetch.h"
+
+#include <set>
+
+enum ExtLoadingType { ExtLoadingTypeNone, ExtLoadingTypeAuto, ExtLoadingTypeManual };
+
+namespace Event {
+struct DownloadExt {};  // a download has begun, failed, stopped or ended
+struct DownloadExtProgress {};
+struct ExtDownloadFinish {};  // nothing is left to fetch: the packs are there, or can't be had
+struct UncompressProcess {
+    int num, total;  // files of an archive
+};
+}
+
+class DownloadExtLogic {  // moduleInfo<DownloadExtLogic>()
+public:
+    void reset() {}  // downloads don't hang on the game server
+
+    static bool isOn();  // this build has packs, and may fetch them
+    static bool hasExt(const std::string& pack);
+    bool hasServerExt(const std::string& pack) const;  // and it hasn't been given up in this run
+    static ExtLoadingType loadingType(const std::string& pack);
+
+    void download(const std::string& pack);  // behind those asked for before
+    void stopDownload();                     // what was asked for goes on with the next download()
+    void stopManulDownload();                // and is forgotten
+
+    bool isRunning() const { return running_; }
+    bool isdownloading() const { return !queue_.empty(); }
+    std::string currentPack() const { return queue_.empty() ? "" : queue_.front(); }
+    ExtLoadingType getLoadingType() const { return loadingType(currentPack()); }
+    const DownloadProgress& getProgress() const { return progress_; }
+    int failures() const { return failures_; }  // attempts in a row at the current pack
+
+private:
+    void next();
+    void startDiffFile();
+    void startDownload(const update::Manifest& manifest);
+    void downloadZip();
+    void unpacked();
+    void tell(const DownloadProgress& progress);
+    void tryAgain();
+    void downloadEnd(const update::Manifest& manifest);
+    std::string staging() const;
+
+    std::vector<std::string> queue_;
+    std::set<std::string> givenUp_;
+    bool running_ = false;
+    int failures_ = 0;
+    DownloadProgress progress_;
+    Scope work_;
+};

@@ -1,0 +1,78 @@
+// When extension packs may be fetched: whatever makes another one due, and what ends a download.
+
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/managers/ExtPacks.h"
+#include "core/ui/Badges.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/download/Download.h"
+#include "modules/download/DownloadExtLogic.h"
+#include "modules/download/ui/DownloadUI.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/funcOpen/Gate.h"
+#include "modules/login/Login.h"
+#include "modules/master/Master.h"
+#include "modules/master/PlayerDataUpdate.h"
+#include "modules/sdk/SdkUtil.h"
+#include "protocol/DownloadProtocol.h"
+
+struct LastNetwork {
+    std::optional<NetWorkType> networkType;  // none: the phone hasn't been asked yet
+    void reset() {}                          // the phone's network is the same for each connection
+};
+
+static void preCheckDownload(const Event::FuncOpenListInited&) { DownloadExtManager::orderCheckDownload(); }
+static void onPauseDownload(const Event::BackLogin&) { DownloadExtManager::stopDownload(); }
+
+// Before the game, the update screen alone says what is fetched.
+static void onDownloadExtFinish(const Event::ExtDownloadFinish&) {
+    if (network().isEnterGame) DownloadExtManager::orderCheckDownload();
+}
+
+static void onEnterGameEnd(const Event::EnterGameEnd&) {
+    moduleInfo<LastNetwork>().networkType = SdkUtil::getNetWorkType();
+    if (!config().IsExt) FuncOpen::notifyFuncStateChange(RES_DOWNLOAD, false);
+    DownloadExtManager::orderCheckDownload();
+}
+
+static void onLevelChange(const Event::PlayerDataUpdate& update) {
+    if (update.changed(&PlayerData::level)) DownloadExtManager::orderCheckDownload();
+}
+
+// Away from Wi-Fi a download costs the player money. Where he has gone on in spite of that, he isn't stopped again.
+static void onNetworkChange(const Event::NetWorkTypeChange& change) {
+    if (std::exchange(moduleInfo<LastNetwork>().networkType, change.networkType) == change.networkType) return;
+    bool loading = moduleInfo<DownloadInfo>().manualDownloadExtState == Download_State_Loading;
+    if (loading && change.networkType != NETWORK_CLASS_WIFI) DownloadExtManager::pauseDownload();
+}
+
+static void onSCGetPackageState(const SC_GET_PACKAGE_STATE& packet) {
+    moduleInfo<DownloadInfo>().downloadExtAwardState = packet.state;
+    if (packet.state == 1) eventBus().dispatch(Event::DownloadAwardTaken{});
+    DownloadExtManager::orderCheckDownload();
+}
+
+static void openDownloadUI() {
+    if (Gate().when(DownloadExtLogic::isOn, LANG_FUNC_NOT_OPEN).entry(ENTRY_RES_DOWNLOAD).ask()) {
+        uiManager().openUI(Screen::DownloadUI);
+    }
+}
+
+static bool hasAward() {
+    return DownloadExtLogic::isOn() && DownloadExtManager::isAllManualExtDownload() &&
+           moduleInfo<DownloadInfo>().downloadExtAwardState == 0;
+}
+
+static const Feature download("download", [](Client& client) {
+    extPacks().hasExt = DownloadExtLogic::hasExt;
+    client.uiManager.add<DownloadUI>(Screen::DownloadUI, {});
+    hud().addButton(FUNCBTNDEFINE::RESDOWNLOAD, {.open = openDownloadUI});
+    badges().add<Event::DownloadExt, Event::DownloadAwardTaken, Event::EnterGameEnd>("download", hasAward);
+    client.on(onSCGetPackageState);
+    client.hear(preCheckDownload);
+    client.hear(onDownloadExtFinish);
+    client.hear(onPauseDownload);
+    client.hear(onEnterGameEnd);
+    client.hear(onLevelChange);
+    client.hear(onNetworkChange);
+});

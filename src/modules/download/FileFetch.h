@@ -1,0 +1,56 @@
+#pragma once
+// Fetches files of a manifest into a staging folder, and checks each against its sum. Updates and extension packs both
+// come this way. Clearing it stops it; what has arrived stays for the next attempt.
+
+#include "platform/base/Call.h"
+#include "platform/base/Scope.h"
+#include "platform/zr/Update.h"
+
+namespace zr {
+struct DownloadRecord;
+class Downloader;
+}
+
+struct DownloadProgress {
+    std::int64_t bytes = 0, allBytes = 0;
+    int files = 0, allFiles = 0;
+    std::int64_t began = 0;  // milliseconds on the client's clock
+
+    std::string amounts() const;  // "0.25MB/0.60MB"
+    std::string speed() const;    // "1.20MB/s"; "" until it can be told
+};
+constexpr double megabyte = 1048576;
+std::string megabytes(double bytes);  // "0.60MB"
+
+class FileFetch : public Counted {
+public:
+    struct Order {
+        std::string address, staging;  // both end in "/"
+        update::Manifest files;
+        int retries = 0;  // of each file
+        Call<void(const DownloadProgress&)> onProgress;
+        Call<void(update::Manifest failed)> onEnd;
+    };
+    explicit FileFetch(Order order);
+    ~FileFetch() override;
+    void start();
+
+private:
+    void onClear() override;
+    void push(const std::string& path);
+    void onRecord(const zr::DownloadRecord& record);
+    void fileEnded(const std::string& path, const zr::DownloadRecord& record);
+
+    Order order_;  // its files: those still to end
+    update::Manifest failed_;
+    std::map<std::string, int> retried_;
+    DownloadProgress progress_;
+    Ref<zr::Downloader> downloader_;
+};
+
+// Asks for a manifest, which must have this sum. `reached`: the server has answered, though perhaps with nonsense.
+using ManifestAnswer = Call<void(bool reached, const std::optional<update::Manifest>&)>;
+void fetchManifest(Scope& scope, const std::string& url, const std::string& md5, ManifestAnswer answer);
+
+// Drops from the list the files that lie in the staging folder already, whole.
+void dropStaged(update::Manifest& files, const std::string& staging);

@@ -1,0 +1,27 @@
+// The award for the extension packs: once for each character. Only the device knows what it has fetched.
+
+#include "protocol/DownloadProtocol.h"
+#include "server/Awards.h"
+
+namespace server {
+
+struct PackageAward {
+    bool taken = false;
+    RECORD(taken)
+};
+
+static void sendPackageState(Player& player) { player.send(SC_GET_PACKAGE_STATE{player.get<PackageAward>().taken}); }
+
+static void onCSGetPackageAward(Player& player, const CS_GET_PACKAGE_AWARD&) {
+    if (!std::exchange(player.get<PackageAward>().taken, true)) {
+        grant(player, awardsOf(player.game, DOWNLOAD_AWARD_ID), BagSource::OTHER);
+    }
+    sendPackageState(player);
+}
+
+static const Feature download("download", [](Game& game) {
+    game.onEnter(sendPackageState);
+    game.on(onCSGetPackageAward);
+});
+
+}

@@ -1,0 +1,275 @@
+#include "app/Boot.h"
+#include "core/Installed.h"
+#include "core/managers/ExtPacks.h"
+#include "core/utils/ExtLists.h"
+#include "core/utils/Lang.h"
+#include "modules/download/Download.h"
+#include "modules/download/DownloadExtLogic.h"
+#include "modules/download/DownloadLogic.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/login/Login.h"
+#include "modules/login/LoginState.h"
+#include "modules/login/Screens.h"
+#include "modules/master/Master.h"
+#include "modules/master/PlayerChecks.h"
+#include "modules/sdk/SdkUtil.h"
+#include "platform/base/Json.h"
+#include "platform/engine/Files.h"
+#include "platform/engine/Store.h"
+#include "platform/zr/Digest.h"
+#include "protocol/DownloadProtocol.h"
+#include "qkgame/ResManager.h"
+#include "server/StandIn.h"
+#include "tests/TestGame.h"
+
+#include <chrono>
+#include <filesystem>
+#include <thread>
+
+using engine::readFile, engine::writeFile;
+
+namespace {
+
+constexpr const char *changedFile = "ui/other/新, 旧.txt", *addedFile = "sound/added.txt", *packFile = "model/7/a.txt";
+
+// Two small content packages, and the update from one to the other in the servers' folder.
+struct Updates {
+    TempFolder folder;
+    std::string served = folder.path + "/server/update/";
+
+    explicit Updates(const std::string& address = "update") : served(folder.path + "/server/" + address + "/") {
+        for (std::string package : {"/old/", "/new/"}) {
+            writeFile(folder.path + package + "version.json",
+                      R"({"packageVersion": 1, "packFolders": {"ext1": [], "ext2": ["model/7"]}})");
+            writeFile(folder.path + package + changedFile, package);
+            writeFile(folder.path + package + packFile, "wings");
+        }
+        writeFile(folder.path + "/new/" + addedFile, "added");
+        update::makeUpdate(folder.path + "/old", folder.path + "/new", served);
+    }
+
+    // With the right sum in the version record, as a hostile server would have it.
+    void serveManifest(const std::string& text) const {
+        Value version = parseJson(readFile(served + "version.json"));
+        version.set("fileMapMd5", zr::MD5(text));
+        writeFile(served + "version.json", toJson(version));
+        writeFile(served + "fileMap.txt", text);
+    }
+};
+
+// A client that can be started again and again on one user folder, against real servers.
+struct Device {
+    TempFolder user;
+    server::StandIn standIn;
+    std::optional<Client> client;
+    bool wantsRestart = false;
+    Hand hand{[this] { frame(); }};
+
+    explicit Device(const Updates& updates)
+        : standIn(updates.folder.path + "/server", [] { return gameClock().time(); }) {}
+
+    void start(const Call<void(Config&)>& change = {}) {
+        client.reset();
+        Config config{.IsSdkLogin = false};
+        standIn.announce(config);
+        change(config);
+        client.emplace(
+            Client::Setup{.content = contentFolder(), .userFolder = user.path, .clockByHand = true, .config = config});
+        wantsRestart = false;
+        Boot::start();
+        Boot::updateAndShowTitle();
+    }
+    void frame() {
+        standIn.pass(0.02);
+        wantsRestart |= !client->frame(0.02);
+        std::this_thread::sleep_for(std::chrono::microseconds(300));
+    }
+    // What the start has come to: "restart", "asked" by a dialog, or the screen that has followed.
+    std::string settle() {
+        for (auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
+             std::chrono::steady_clock::now() < end; frame()) {
+            if (wantsRestart) return "restart";
+            if (uiManager().isUIOpened("TopTipsUI")) return "asked";
+            if (!uiManager().isUIOpened(Screen::UpdateUI)) return uiManager().getTopUIName();
+        }
+        return "stuck";
+    }
+    bool isUpdated() const {
+        bool changed = files().exists(changedFile), added = files().exists(addedFile);
+        bool recorded = moduleInfo<DownloadLogic>().packageVersion() == "2";
+        EXPECT_TRUE(changed == added && added == recorded) << "half of an update";
+        return recorded;
+    }
+};
+
+}
+
+TEST(Update, IsFetchedPutInPlaceAndNewestAfterTheRestart) {
+    Updates updates;
+    Device device(updates);
+    device.start();
+    EXPECT_EQ(device.settle(), "restart");
+    device.start();
+    EXPECT_EQ(device.settle(), "LoginUI");
+    ASSERT_TRUE(device.isUpdated());
+    EXPECT_EQ(files().read(changedFile), "/new/");
+    EXPECT_EQ(moduleInfo<DownloadLogic>().getVersionInfo()["originVersion"].whole(), 1);
+    EXPECT_FALSE(files().exists(packFile)) << "a pack that was never installed takes no part";
+}
+
+TEST(Update, ABadOneChangesNothingAndAGoodOneCanFollow) {
+    auto entry = [](const std::string& path) { return update::manifestText({{path, {zr::MD5("x"), 1}}}); };
+    const std::pair<const char*, Call<void(Updates&)>> faults[] = {
+        {"truncated", [](Updates& u) { writeFile(u.served + addedFile, "add"); }},
+        {"swapped", [](Updates& u) { writeFile(u.served + addedFile, "/new/"); }},
+        {"far too long", [](Updates& u) { writeFile(u.served + addedFile, std::string(4 << 20, 'a')); }},
+        {"missing", [](Updates& u) { engine::removeAll(u.served + addedFile); }},
+        {"another manifest", [](Updates& u) { writeFile(u.served + "fileMap.txt", "return{\n}"); }},
+        {"no version record", [](Updates& u) { writeFile(u.served + "version.json", R"({"packageVersion": "2"})"); }},
+        {"a path that leads out", [&](Updates& u) { u.serveManifest(entry("ui/../../store.json")); }},
+        {"the settings", [&](Updates& u) { u.serveManifest(entry("settings/client.json")); }},
+    };
+    for (const auto& [name, spoil] : faults) {
+        SCOPED_TRACE(name);
+        Updates updates;
+        spoil(updates);
+        Device device(updates);
+        device.start();
+        EXPECT_EQ(device.settle(), "asked");
+        EXPECT_FALSE(device.isUpdated());
+
+        update::makeUpdate(updates.folder.path + "/old", updates.folder.path + "/new", updates.served);
+        device.hand.tap("TopTipsUI/ui/confirm");
+        device.hand.wait(0.5);
+        EXPECT_EQ(device.settle(), "restart");
+        EXPECT_TRUE(device.isUpdated());
+    }
+}
+
+TEST(Update, AStopAtAnyMomentLeavesOneWholeVersion) {
+    Updates updates;
+    Device device(updates);
+    for (int frames = 1; !device.wantsRestart && frames < 3000; frames += 1 + frames / 6) {
+        device.start();
+        if (device.isUpdated()) break;
+        for (int frame = 0; frame < frames && !device.wantsRestart; ++frame) device.frame();
+    }
+    device.start();
+    EXPECT_TRUE(device.isUpdated());
+}
+
+// A file stands where a folder should be: the files before are moved, and then the disk refuses.
+TEST(Update, ACommitThatWasCutOffIsFinishedOrUndone) {
+    for (bool mended : {true, false}) {
+        Updates updates;
+        Device device(updates);
+        std::string obstacle = Installed::packageFolder(device.user.path + "/") + "ui";
+        writeFile(obstacle, "");
+        device.start();
+        EXPECT_EQ(device.settle(), "asked");
+        if (mended) engine::removeAll(obstacle);
+        device.start();
+        EXPECT_EQ(device.isUpdated(), mended);
+    }
+}
+
+TEST(Update, ADamagedRecordFallsBackToTheInstallation) {
+    Updates updates;
+    Device device(updates);
+    device.start();
+    device.settle();
+    writeFile(device.user.path + "/package/version.json", R"({"packageVers)");
+    device.start();
+    EXPECT_FALSE(device.isUpdated());
+    EXPECT_EQ(device.settle(), "restart");
+}
+
+TEST(Update, AServerWithItsOwnAddressCanBeEnteredAndLeft) {
+    Updates updates("ahead/android");
+    Device device(updates);
+    auto play = [&](int serverId) {
+        EXPECT_EQ(device.settle(), "LoginUI");
+        for (int i = 0; i < 5000 && !uiManager().isUIOpened(Screen::AccountLoginUI); ++i) device.frame();
+        for (const char* screen : {"AccountLoginUI", "LoginNoticeUI"}) uiManager().closeUI(screen, true);
+        master().login().account = "test";
+        master().login().serverId = serverId;
+        dynamic_cast<Button&>(device.hand.find("LoginUI/startbtn")).onClick();
+        for (int i = 0; i < 50000 && !device.wantsRestart && !master().login().connected; ++i) device.frame();
+        return device.wantsRestart ? "restart" : master().login().connected ? "connected" : "stuck";
+    };
+    constexpr int ahead = 7, usual = 8;
+    device.start();
+    EXPECT_STREQ(play(ahead), "restart");
+    device.start();
+    EXPECT_STREQ(play(ahead), "connected");
+    EXPECT_EQ(moduleInfo<DownloadLogic>().packageVersion(), "2");
+    Login::backLogin();
+    EXPECT_STREQ(play(usual), "restart");
+    EXPECT_EQ(moduleInfo<DownloadLogic>().packageVersion(), "1");
+}
+
+TEST(Update, FirstPacksComeAsFilesOrArchivesOrArePassedOver) {
+    struct {
+        bool zip, spoilt;
+    } cases[] = {{false, false}, {true, false}, {false, true}, {true, true}};
+    for (auto [zip, spoilt] : cases) {
+        SCOPED_TRACE(testing::Message() << "zip " << zip << ", spoilt " << spoilt);
+        Updates updates;
+        if (spoilt) writeFile(updates.served + (zip ? "ext2.zip" : packFile), "x");
+        Device device(updates);
+        device.start([zip](Config& config) {
+            config.ExtZip = zip;
+            config.FirstDownloadExtList = {"ext9", "ext2"};
+        });
+        if (spoilt) {
+            EXPECT_EQ(device.settle(), "asked");
+            device.hand.tap("TopTipsUI/ui/confirm");
+            device.hand.wait(0.5);
+        }
+        EXPECT_EQ(device.settle(), "restart");
+        device.start();
+        EXPECT_EQ(extPacks().hasExt("ext2"), !spoilt);
+        EXPECT_EQ(files().exists(packFile), !spoilt);
+    }
+}
+
+TEST(Packs, TheirFoldersAreThoseOfTheRowsThatNameThem) {
+    TestClient game;
+    for (const auto& [pack, folders] : Common::extLists("")) {
+        Value listed = moduleInfo<DownloadLogic>().getVersionInfo()["packFolders"][pack];
+        EXPECT_EQ(listed, Value(Value::List(folders.begin(), folders.end()))) << pack;
+    }
+}
+
+TEST(Packs, WingsHaveASubstituteUntilTheirPackIsThereAndItsAwardIsTakenOnce) {
+    TestGame game;
+    server::StandIn web("", [] { return gameClock().time(); });
+    web.announce(config());
+    auto until = [&](auto reached) {
+        for (int i = 0; i < 20000 && !reached(); ++i) {
+            web.pass(0.01);
+            game.run(0.01);
+            std::this_thread::sleep_for(std::chrono::microseconds(500));
+        }
+        return reached();
+    };
+    DownloadExtLogic& packs = moduleInfo<DownloadExtLogic>();
+    EXPECT_TRUE(ResManager::checkIsUseReplaceRes("ext2"));
+    uiManager().openUI(Screen::DownloadUI);
+    game.hand.tap("ok");
+    ASSERT_TRUE(until([&] { return packs.isRunning(); }));
+    eventBus().dispatch(Event::NetWorkTypeChange{NETWORK_CLASS_4G});
+    EXPECT_FALSE(packs.isRunning());
+    EXPECT_EQ(game.text("ok/label"), "继续");
+
+    game.hand.tap("ok");
+    ASSERT_TRUE(until([] { return !ResManager::checkIsUseReplaceRes("ext2"); }));
+    EXPECT_EQ(game.text("downloadtxt"), "0.60MB/0.60MB");
+    std::int64_t before = game.player.data.bindGold;
+    game.hand.tap("ok");
+    network().sendMsg(CS_GET_PACKAGE_AWARD{});
+    game.run(0.5);
+    EXPECT_EQ(game.player.data.bindGold, before + 500);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::DownloadUI));
+    EXPECT_FALSE(PlayerChecks::checkFuncOpenWithoutClose(RES_DOWNLOAD));
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/ui/Button.h"
+#include "core/ui/Label.h"
+#include "core/ui/Progress.h"
+
+class ItemGrid;
+
+// How much of the manual extension packs is here, and the award for all of them. Its one button starts, pauses and
+// continues the download, and in the end takes the award.
+class DownloadUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+    unsigned uiEffect() override { return UI_EFFECT_MASK; }
+
+private:
+    void build() override;
+    void refresh();
+    void showProgress();
+    void showButton();
+    void onOk();
+    void getAwardResult();
+
+    Child<Button> ok{this, "ok"};
+    Child<Label> tipstxt{this, "tipstxt"}, downloadtxt{this, "downloadtxt"}, statustxt{this, "statustxt"};
+    Child<Progress> progress{this, "progress"};
+    Child<DisplayObject> geticon{this, "geticon"};
+    Child<Control> items{this, "items"};
+    std::vector<ItemGrid*> awardCells_;
+};

@@ -1,0 +1,178 @@
+#include "modules/login/ui/UpdateUI.h"
+
+#include "config/ExtRow.h"
+#include "core/dialogs/TipsUI.h"
+#include "modules/download/DownloadExtLogic.h"
+#include "modules/download/DownloadLogic.h"
+#include "modules/login/WebLogic.h"
+#include "modules/master/Master.h"
+#include "modules/sdk/SdkInfo.h"
+#include "modules/sdk/SdkUtil.h"
+#include "modules/userProtocol/UserProtocol.h"
+#include "platform/engine/SystemEvents.h"
+
+static constexpr double UPDATE_TIPS_SIZE = 5, largePack = 50;  // megabytes
+static constexpr double nextStep = 0.01;
+static constexpr int firstPackAttempts = 3;
+
+static constexpr int textChecking = 68009, textFetching = 68008, textCounting = 6036, textSaving = 68022;
+static constexpr int textRestarting = 68023, textNoNetwork = 68010, textNewPackage = 68014, textMobileData = 68021;
+static constexpr int textLargePack = 133011, textFetchIt = 133013;
+static constexpr int textDownloadFailed = 6102001, textSaveFailed = 6102002, textPackLater = 6102003;
+
+static DownloadLogic& hotUpdate() { return moduleInfo<DownloadLogic>(); }
+static DownloadExtLogic& packLogic() { return moduleInfo<DownloadExtLogic>(); }
+
+void UpdateUI::onShow(const UpdateSteps& steps) {
+    steps_ = steps;
+    isAskDownload_ = false;
+    updateVersion();
+    setTips(lang(textChecking));
+    setProgress(0);
+    if (!SdkUtil::getNetWorkState())
+        return showTopTipsOnlyConfirm(lang(textNoNetwork), engine::SystemEvents::askToQuit);
+    later(&UpdateUI::begin);
+}
+
+void UpdateUI::onHide() {
+    firstPacks_.end();
+    hotUpdate().stopDownload();
+}
+
+// ---- between the steps
+
+void UpdateUI::later(void (UpdateUI::*step)()) {
+    after(nextStep, [this, step] { (this->*step)(); });
+}
+
+Call<void()> UpdateUI::whileOpen(void (UpdateUI::*step)()) {
+    return [self = WeakRef<UpdateUI>(this), step] {
+        if (self) self->later(step);
+    };
+}
+
+void UpdateUI::askToRetry(int text, void (UpdateUI::*step)()) { showTopTipsOnlyConfirm(lang(text), whileOpen(step)); }
+
+// ---- address and version
+
+void UpdateUI::begin() {
+    hotUpdate().stopDownload();
+    if (steps_.webUpdate) requestUpdateUrl();
+    else finishWebUpdate();
+}
+
+void UpdateUI::requestUpdateUrl() {
+    webLogic().requestUpdate([goOn = whileOpen(&UpdateUI::finishWebUpdate)](bool sameProgram) {
+        hotUpdate().setUpdateUrl(config().UpdateURL);
+        if (sameProgram) return goOn();
+        showTopTips({.text = lang(textNewPackage), .confirm = [] {
+            webLogic().openPackUrl();
+        }, .onlyConfirm = true, .staysOpen = true});
+    });
+}
+
+void UpdateUI::finishWebUpdate() {
+    webLogic().uploadLoginStep(LOGIN_STEP_UPDATE_URL);
+    later(steps_.update ? &UpdateUI::checkVersion : &UpdateUI::finish);
+}
+
+void UpdateUI::checkVersion() {
+    hotUpdate().checkVersion([this](bool ok, bool newest) {
+        isNewest_ = newest;
+        if (ok) starFirstDownloadCheck();
+        else askToRetry(textNoNetwork, &UpdateUI::checkVersion);
+    });
+}
+
+// ---- the packs that are wanted before the title
+
+// Those that can't be had are passed over: their substitutes are shown.
+static std::vector<std::string> pendingFirstPacks() {
+    std::vector<std::string> packs = config().FirstDownloadExtList;
+    std::erase_if(packs, [](const std::string& pack) {
+        return packLogic().hasExt(pack) || !packLogic().hasServerExt(pack) || !hotUpdate().isUsableVersion();
+    });
+    return packs;
+}
+
+void UpdateUI::starFirstDownloadCheck() {
+    if (pendingFirstPacks().empty() || conf::ext_cfg().rows().empty()) return versionKnown();
+    const ExtRow& first = conf::ext_cfg().rows().front();
+    if (double(sdkInfo().isAndroid ? first.size : first.isize) / megabyte <= largePack) return downloadFirstPacks();
+    showTopTips({.text = lang(textLargePack, "") + lang(textFetchIt),
+                 .confirm = whileOpen(&UpdateUI::downloadFirstPacks),
+                 .cancel = engine::SystemEvents::askToQuit});
+}
+
+void UpdateUI::downloadFirstPacks() {
+    std::vector<std::string> wanted = pendingFirstPacks();
+    auto goOn = [this, wanted] {
+        firstPacks_.end();
+        packLogic().stopManulDownload();
+        if (std::ranges::all_of(wanted, DownloadExtLogic::hasExt)) versionKnown();
+        else askToRetry(textPackLater, &UpdateUI::versionKnown);
+    };
+    eventBus().listen<Event::ExtDownloadFinish>(firstPacks_, [goOn](const Event::ExtDownloadFinish&) { goOn(); });
+    eventBus().listen<Event::DownloadExt>(firstPacks_, [goOn](const Event::DownloadExt&) {
+        if (packLogic().failures() >= firstPackAttempts) goOn();
+    });
+    eventBus().listen<Event::DownloadExtProgress>(
+        firstPacks_, [this](const Event::DownloadExtProgress&) { setUpdateProgress(packLogic().getProgress()); });
+    eventBus().listen<Event::UncompressProcess>(firstPacks_, [this](const Event::UncompressProcess& unpacked) {
+        setUpdateProgress({.files = unpacked.num, .allFiles = unpacked.total});
+    });
+    for (const std::string& pack : wanted) packLogic().download(pack);
+}
+
+// ---- the update
+
+void UpdateUI::versionKnown() {
+    webLogic().uploadLoginStep(LOGIN_STEP_UPDATE_VERSION);
+    if (!isNewest_) return diffFile();
+    setProgress(1);
+    later(&UpdateUI::finish);
+}
+
+void UpdateUI::diffFile() {
+    hotUpdate().diffAllFile([this](bool ok, std::int64_t bytes, int files) {
+        if (!ok) return askToRetry(textNoNetwork, &UpdateUI::checkVersion);
+        setUpdateProgress({.allBytes = bytes, .allFiles = files});
+        bool isCostly = SdkUtil::getNetWorkType() != NETWORK_CLASS_WIFI && double(bytes) / megabyte >= UPDATE_TIPS_SIZE;
+        if (std::exchange(isAskDownload_, true) || !isCostly) return later(&UpdateUI::download);
+        showTopTipsOnlyConfirm(lang(textMobileData, megabytes(double(bytes))), whileOpen(&UpdateUI::download));
+    });
+}
+
+void UpdateUI::download() {
+    auto onDone = [this](bool ok) {
+        if (!ok) return askToRetry(textDownloadFailed, &UpdateUI::checkVersion);
+        webLogic().uploadLoginStep(LOGIN_STEP_UPDATE_DOWNLOAD);
+        setTips(lang(textSaving));
+        later(&UpdateUI::saveDownload);
+    };
+    hotUpdate().startDownload(onDone, [this](const DownloadProgress& progress) { setUpdateProgress(progress); });
+}
+
+void UpdateUI::saveDownload() {
+    if (!hotUpdate().saveDownload()) return askToRetry(textSaveFailed, &UpdateUI::saveDownload);
+    webLogic().uploadLoginStep(LOGIN_STEP_UPDATE);
+    setTips(lang(textRestarting));
+    after(nextStep, [] { eventBus().dispatch(Event::RestartGame{}); });
+}
+
+void UpdateUI::finish() {
+    Call<void()> finished = steps_.finished;
+    closeUI();
+    if (UserProtocol::isWanted()) UserProtocol::openUI(finished);
+    else finished();
+}
+
+void UpdateUI::setUpdateProgress(const DownloadProgress& progress) {
+    if (progress.bytes < progress.allBytes) {
+        setTips(lang(textFetching) + " " + progress.amounts() + "  " + progress.speed());
+        setProgress(double(progress.bytes) / double(progress.allBytes));
+    } else {
+        setTips(lang(textCounting) + " " + std::to_string(progress.files) + "/" + std::to_string(progress.allFiles));
+        setProgress(progress.allFiles == 0 ? 0 : double(progress.files) / progress.allFiles);
+    }
+}

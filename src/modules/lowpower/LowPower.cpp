@@ -1,0 +1,87 @@
+#include "modules/lowpower/LowPower.h"
+
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/base/Layer.h"
+#include "core/scene/MainScene.h"
+#include "core/ui/Image.h"
+#include "modules/master/Master.h"
+#include "modules/master/PlayerState.h"
+#include "modules/settings/Settings.h"
+#include "platform/engine/Director.h"
+#include "qkgame/view/flyText/FlyTextUtil.h"
+
+static constexpr const char* uiname = "lowPower";
+static constexpr int uizorder = 9999, lowFps = 10;
+static constexpr std::int64_t enterTicks = 120, checkTicks = 5;  // seconds
+static constexpr Color dimmed{0, 0, 0, 128};
+static constexpr const char* forcedMasks[] = {SETTINGS_ID_MASK_SOUND, SETTINGS_ID_MASK_MUSIC, SETTINGS_ID_MASK_EFFECT,
+                                              SETTINGS_ID_MASK_FIGURE};
+
+struct LowPowerInfo {
+    bool started = false;
+    WeakRef<Control> dimLayer;     // while the mode is on
+    std::int64_t lastSteered = 0;  // milliseconds; the scene doesn't hear the joystick's finger
+    void reset() {}                // a new connection doesn't wake the player
+};
+
+static LowPowerInfo& mode() { return moduleInfo<LowPowerInfo>(); }
+bool LowPower::isOn() { return bool(mode().dimLayer); }
+
+static void setSaving(bool on) {
+    director().setAnimationInterval(1.0 / (on ? lowFps : config().FPS));
+    for (const char* mask : forcedMasks) Settings::force(mask, on);
+    FlyTextUtil::setMask(on);
+}
+
+// It takes no touches: the one that wakes the client also does what it was meant for.
+static Ref<Control> makeDimLayer() {
+    auto layer = make<LayerColor>(uiname, dimmed, stage().width(), stage().height());
+    layer->touchEnabled = false;
+    auto reminder = Image::createWithFile("remind", "ui/lowpower/remind.png");
+    reminder->setAnchorPoint(0.5f, 0.5f);
+    layer->addChild(reminder);
+    reminder->moveToCenter();
+    return layer;
+}
+
+static void enterLowPowerMode() {
+    if (LowPower::isOn()) return;
+    Ref<Control> layer = makeDimLayer();
+    mainScene().addChild(layer, uizorder);
+    mode().dimLayer = layer;
+    setSaving(true);
+}
+
+static void leaveLowPowerMode() {
+    if (!LowPower::isOn()) return;
+    std::exchange(mode().dimLayer, {})->removeFromParent();
+    setSaving(false);
+}
+
+void LowPower::onTouch() {
+    mode().lastSteered = milliseconds();
+    leaveLowPowerMode();
+}
+
+static bool isIdle() {
+    constexpr std::int64_t idle = enterTicks * 1000;
+    return mainScene().getTouchElipseTimeMS() > idle && milliseconds() - mode().lastSteered > idle;
+}
+
+static void onCheckTimer() {
+    if (isIdle() && mainScene().checkTouchIdNil()) enterLowPowerMode();
+}
+
+static void watchFingers(const Event::Frame&) {
+    if (master().state().virtualRockerWorking) LowPower::onTouch();
+    else if (LowPower::isOn() && !isIdle()) leaveLowPowerMode();
+}
+
+static void onEnterGameEnd(const Event::EnterGameEnd&) {
+    if (std::exchange(mode().started, true)) return;
+    timers().every(mainScene().lifetime(), checkTicks, onCheckTimer);
+    eventBus().listen(mainScene().lifetime(), watchFingers);
+}
+
+static const Feature lowpower("lowpower", [](Client& client) { client.hear(onEnterGameEnd); });

@@ -1,0 +1,28 @@
+#include "modules/lowpower/LowPower.h"
+#include "modules/master/Master.h"
+#include "modules/settings/Settings.h"
+#include "platform/engine/Director.h"
+#include "platform/engine/Store.h"
+#include "tests/TestClient.h"
+
+TEST(LowPower, BeginsAfterTwoIdleMinutesAndLeavesThePlayersChoicesAlone) {
+    TestClient game;
+    eventBus().dispatch(Event::EnterGameEnd{});
+    Settings::setSettings(SETTINGS_ID_MASK_MUSIC, true);
+    game.hand.tap("640,300");
+    game.run(115);
+    EXPECT_FALSE(LowPower::isOn());
+    game.run(12);
+    ASSERT_TRUE(LowPower::isOn());
+    EXPECT_DOUBLE_EQ(director().getAnimationInterval(), 0.1);
+    EXPECT_TRUE(audioEngineManager().isPauseEffect());
+
+    Settings::setSettings(SETTINGS_EXAM_NOTICE, 5);
+    EXPECT_NE(store().getString("settings").find(R"("maskSound":false)"), std::string::npos);
+
+    game.hand.tap("640,300");
+    EXPECT_FALSE(LowPower::isOn());
+    EXPECT_DOUBLE_EQ(director().getAnimationInterval(), 1.0 / 60);
+    EXPECT_FALSE(audioEngineManager().isPauseEffect());
+    EXPECT_TRUE(audioEngineManager().isPauseMusic());
+}
