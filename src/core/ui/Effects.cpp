@@ -110,11 +110,13 @@ void showMapChangeEffect(bool finish) {
     if (finish) {
         if (!dark) return;
         dark->setName("mapChanged");  // the next one may start meanwhile
+        dark->stopAllActions();
+        dark->setOpacity(255);  // a change that took no time begins dark as well
         fadeOutAndRemoveSelf(*dark, 0.35f);
     } else if (!dark) {
         auto made = make<LayerColor>("mapChange", Color{12, 6, 10, 255}, stage().width(), stage().height());
         made->setOpacity(0);
         layer.addChild(made, overScreens);
-        made->runAction(fadeIn(0.25f));
+        made->runAction(sequence(delay(0.65f), fadeIn(0.25f)));  // the player is seen flying off first
     }
 }

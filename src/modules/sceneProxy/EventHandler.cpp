@@ -3,6 +3,7 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Flights.h"
 #include "modules/guide/GuideInterface.h"
+#include "modules/login/Login.h"
 #include "modules/sceneProxy/DropController.h"
 #include "qkgame/WorldNeeds.h"
 #include "qkgame/control/SceneController.h"
@@ -17,7 +18,8 @@ static void onMapChangeBegin(const Event::MapChangeBegin& change) {
     else if (!GuideInterface::isGuideInDup(change.mapId)) showEnterDupDoor();
 }
 
-static void onMapChangeEnd(const Event::MapChangeEnd&) { showMapChangeEffect(true); }
+// At the end of the change, and where it is given up.
+template <class E> static void liftDarkness(const E&) { showMapChangeEffect(true); }
 
 static Vec2 middleOfMainPlayer() {
     constexpr Vec2 halfHisHeight{0, 60};
@@ -37,7 +39,9 @@ static const Feature sceneProxyFeature("sceneProxy", [](Client& client) {
         client.network.ignore(unused);
     }
     client.hear(onMapChangeBegin);
-    client.hear(onMapChangeEnd);
+    client.hear(liftDarkness<Event::MapChangeEnd>);
+    client.hear(liftDarkness<Event::Disconnect>);
+    client.hear(liftDarkness<Event::BackLogin>);
     worldNeeds().isGuideInDup = GuideInterface::isGuideInDup;
     flightLooks().mainPlayer = middleOfMainPlayer;
 });

@@ -1,7 +1,7 @@
 // Whatever the main player is in the middle of, and whatever befalls him then: afterwards he stands on the ground, is
 // to be seen, and walks where he is sent.
 
-#include "modules/login/Login.h"
+#include "core/scene/MainScene.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 #include "qkgame/view/scene/tests/Heard.h"
 #include "qkgame/view/scene/util/SceneUtil.h"
@@ -53,6 +53,7 @@ void goesOnAfter(TestWorld& game, const std::function<void()>& upset) {
         EXPECT_EQ(sceneModel().getCurSceneId(), game.player.data.mapId);
         EXPECT_EQ(game.hero().getRo()->getHeight(), 0);
         EXPECT_TRUE(game.hero().getRo()->getNode()->isShown());
+        EXPECT_FALSE(mainScene().uiEffectLayer().getChild("mapChange")) << "the screen stays dark";
         EXPECT_EQ(flights.count, landings.count);
 
         Vec2 goal = *SceneUtil::findNearestAttainable(game.here() + Vec2{-90, 0});

@@ -27,7 +27,7 @@ void BaseMountState::onCreateRo() {
 
 ModelAction BaseMountState::getActionId() const {
     if (!isComplete_ || so.isJumpClassfyState() || so.isChangeMapFlyState()) return Actions::Jump3;
-    if (so.isMoveState()) return so.getActionByMount(Actions::Move, Actions::RideMove);
+    if (so.isMoveState() || so.isRushState()) return so.getActionByMount(Actions::Move, Actions::RideMove);
     return so.getActionByMount(Actions::Stand, Actions::RideStand);
 }
 
@@ -55,9 +55,9 @@ void BaseMountState::land() {
     std::exchange(completeCallback_, {})();
 }
 
-// Who walks or is stunned goes on with that. Others stand, if their state lets them.
+// Who walks, rushes or is stunned goes on with that. Others stand, if their state lets them.
 void BaseMountState::resetStateAnimation() {
-    if (so.isMoveState() || so.isDizzyState()) so.playStateAnimation(getActionId(), true);
+    if (so.isMoveState() || so.isRushState() || so.isDizzyState()) so.playStateAnimation(getActionId(), true);
     else if (!so.isAttackState() || id_ != MountStates::Stand) so.doIdle();
 }
 

@@ -1,0 +1,100 @@
+// What the server tells of others, and what they do on it.
+
+#include "core/ui/Sprite.h"
+#include "platform/zr/HitTest.h"
+#include "qkgame/view/scene/tests/Visitors.h"
+#include "qkgame/view/scene/util/NodePool.h"
+
+using namespace StateConsts;
+
+static SC_BATTLE_SEESKILL blowOf(const ActorSo& attacker, int skillId, Vec2 aim) {
+    return {.attackerId = attacker.getObjId(), .aimX = int(aim.x), .aimY = int(aim.y), .skillId = skillId};
+}
+
+TEST(WorldNews, EachKindOfMoveEndsWhereTheServerSays) {
+    struct {
+        RoleMoveType told;
+        int player, monster;  // the states that it puts them into
+    } cases[] = {{MoveType::Move, States::Move, States::Move},
+                 {MoveType::FastMove, States::Rush, States::Rush},
+                 {MoveType::DoubleJump, States::Jump, States::Jump},
+                 {MoveType::Fly, States::Jump, States::Fly},
+                 {MoveType::Skill2Rush, States::Skill2Rush, States::Rush}};
+    TestWorld game;
+    int number = 0;
+    for (Vec2 start : {game.here(), Vec2{2900, 200}}) {  // in sight, and out of it
+        PlayerSo& player = meet(game, strangerAt(start, ++number));
+        MonsterSo& monster = meet(game, wolfAt(start, number));
+        for (const auto& c : cases) {
+            SCOPED_TRACE(testing::Message() << "from " << start.x << ", move " << c.told);
+            MapPoint goal = MapPoint::of(player.getPosition() + Vec2{-60, 0});
+            game.receive(SC_MAP_PLAYERMOVE{player.getVo().getPlayerId(), c.told, {}, {goal}});
+            game.receive(SC_MAP_MONSTERMOVE{{monster.getObjId(), c.told, {goal}}});
+            EXPECT_EQ(player.getStatesConsts(), c.player);
+            EXPECT_EQ(monster.getStatesConsts(), c.monster);
+
+            ASSERT_TRUE(game.until([&] { return player.isIdleState() && monster.isIdleState(); }, 2));
+            EXPECT_EQ(player.getPosition(), goal.point());
+            EXPECT_NEAR(monster.getPosition().x, goal.point().x, 15);  // a flight ends a step short
+        }
+    }
+    EXPECT_TRUE(game.sent<CS_MAP_PLAYERMOVE>().empty());
+}
+
+TEST(WorldNews, APlayersBlowsGoRoundAndWingsLeaveOneOut) {
+    TestWorld game;
+    SeenPlayer seen = strangerAt(game.here());
+    PlayerSo& winged = meet(game, seen);
+    seen = strangerAt(game.here(), 1);
+    seen.wing = 0;
+    PlayerSo& plain = meet(game, seen);
+    for (std::size_t blow = 0; blow < 6; ++blow) {
+        for (PlayerSo* player : {&winged, &plain}) game.receive(blowOf(*player, 1, game.here()));
+        EXPECT_TRUE(plays(plain, AtkActions[blow % 5])) << blow;
+        EXPECT_TRUE(plays(winged, AtkActionsWithWing[blow % 4])) << blow;
+    }
+    EXPECT_TRUE(game.until([&] { return plain.isIdleState(); }, 1));
+}
+
+TEST(WorldNews, AMonsterTurnsToWhomItHitsAndSlidesWhileItStrikes) {
+    TestWorld game;
+    MonsterSo& wolf = meet(game, wolfAt(game.here() + Vec2{100, 0}));
+    SC_BATTLE_SEESKILL bite = blowOf(wolf, 1, wolf.getPosition() + Vec2{100, 0});
+    game.receive(bite);
+    EXPECT_EQ(wolf.getDirStateConst(), Directions::Right);
+    bite.results = {{.targetId = game.hero().getObjId(), .hp = 50}};
+    game.receive(bite);
+    EXPECT_EQ(wolf.getDirStateConst(), Directions::Left);
+
+    Vec2 start = wolf.getPosition();
+    game.receive(SC_MAP_MONSTERMOVE{{wolf.getObjId(), MoveType::Move, {MapPoint::of(start + Vec2{0, 200})}}});
+    game.run(0.15);
+    EXPECT_TRUE(wolf.isAttackState());
+    EXPECT_GT(wolf.getPosition().y, start.y + 50);
+
+    wolf.destroyRenderObject();  // nobody will tell the end of its blow now
+    EXPECT_TRUE(game.until([&] { return wolf.isIdleState(); }, 4));
+}
+
+TEST(WorldNodes, OneThatWasGivenBackComesOutLikeNew) {
+    TestClient game;
+    Ref<engine::Node> parent = NodePool::allocNode(), child = NodePool::allocNode();
+    Ref<Sprite> sprite = NodePool::allocSprite();
+    Sprite* first = sprite.get();
+    parent->addNode(sprite, 7);
+    sprite->addNode(child);
+    sprite->setSpriteFrameByName("sign.up");
+    sprite->setFlipX(true);
+    sprite->setOpacity(9);
+    sprite->runAction(engine::fadeOut(1));
+    zr::setCheckRect(*sprite, {0, 0, 5, 5});
+
+    NodePool::free(sprite);
+    EXPECT_TRUE(parent->nodes().empty());
+    EXPECT_FALSE(child->dead());
+    sprite = NodePool::allocSprite();
+    EXPECT_EQ(sprite.get(), first);
+    EXPECT_TRUE(sprite->picture().empty() && !sprite->picture().flipX && sprite->nodes().empty());
+    EXPECT_EQ(sprite->getOpacity(), 255);
+    EXPECT_EQ(sprite->numberOfRunningActions(), 0);
+}
