@@ -4,12 +4,18 @@
 #include "qkgame/WorldNeeds.h"
 #include "qkgame/control/SceneMessageSender.h"
 #include "qkgame/model/util/MapTypeUtil.h"
+#include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 
 void MainPlayerSo::askForMountState(StateConsts::RideState to, Completion onComplete, bool immediate,
                                     bool showMessage) {
     if (changeMountState(to, std::move(onComplete), immediate, showMessage))
         SceneMessageSender::sendPlayerUpAndDownHorse(to);
+}
+
+// The server doesn't tell him what he has told it, and his figure on the next map goes by the record.
+void MainPlayerSo::noteMountState() {
+    if (!getVo().isDead()) getVo().setIsRide(getMountStatesConsts());
 }
 
 // Up from the ground into the saddle, and from there to and fro between sitting and standing; down to the ground.

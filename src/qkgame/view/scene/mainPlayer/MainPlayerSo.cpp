@@ -30,6 +30,7 @@ void MainPlayerSo::init() {
     getStates().addState(States::ChangeMapUp, make<ChangeMapUpState>(*this));
     getStates().addState(States::ChangeMapDown, make<ChangeMapDownState>(*this));
     getStates().addState(States::FlyIntoMap, make<FlyIntoMapState>(*this));
+    getMountStates().listen<StateEvent::StateChanged>(scope(), this, &MainPlayerSo::noteMountState);
     afterAttack_ = [this] { afterAttack(); };
     keepWalking_ = [] {};
 }

@@ -99,6 +99,7 @@ private:
     void onTargetGone();
     void onPlayerSkillUseHandler();
     void askForMountState(StateConsts::RideState to, Completion onComplete, bool immediate, bool showMessage);
+    void noteMountState();
     void checkShowHorse();
     float getNextMoveDis(float enough) const;
     void createRomo();

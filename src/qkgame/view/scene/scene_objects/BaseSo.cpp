@@ -59,7 +59,9 @@ void BaseSo::update(double dt) {
     if (needFadeIn_) fadeInStep();
 }
 
-void BaseSo::updatePos() { ro_->setPosition(vo_->getPosition()); }
+void BaseSo::updatePos() {
+    if (ro_) ro_->setPosition(vo_->getPosition());
+}
 
 void BaseSo::fadeInStep() {
     int opacity = ro_->getNode()->getOpacity() + fadeInOpacityStep;

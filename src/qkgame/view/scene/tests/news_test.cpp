@@ -76,6 +76,16 @@ TEST(WorldNews, AMonsterTurnsToWhomItHitsAndSlidesWhileItStrikes) {
     EXPECT_TRUE(game.until([&] { return wolf.isIdleState(); }, 4));
 }
 
+TEST(WorldNews, SomebodyRisesOutOfSight) {
+    TestWorld game;
+    SeenPlayer fallen = strangerAt({2900, 200});
+    fallen.actor.hp = 0;
+    PlayerSo& player = meet(game, fallen);
+    game.receive(SC_MAP_PLAYER_RELIVE{fallen.playerId, 1400, 900, 100});
+    game.run(0.2);
+    EXPECT_TRUE(player.isIdleState() && player.getRo());
+}
+
 TEST(WorldNodes, OneThatWasGivenBackComesOutLikeNew) {
     TestClient game;
     Ref<engine::Node> parent = NodePool::allocNode(), child = NodePool::allocNode();

@@ -112,6 +112,8 @@ TEST(WorldWalk, SwipesChangeHowHeRidesAndALongWalkMounts) {
     EXPECT_TRUE(game.hero().getIsRideDown());
     SceneController::mainPlayerMoveTo({}, game.here() + Vec2{1000, 0});
     EXPECT_TRUE(game.hero().getIsRideUp());
+    game.goTo(103, {1500, 1100});
+    EXPECT_TRUE(game.hero().getIsRideUp());
 }
 
 static Vec2 entryOf(int mapId) {
