@@ -10,6 +10,7 @@ void PlayerSo::initMountStates() {
     mountStates_.addState(MountStates::Stand, make<MountStandState>(*this));
     mountStates_.addState(MountStates::Up, make<MountUpState>(*this));
     mountStates_.changeState(isDiedState() ? MountStates::Down : getRecordedMountState());
+    if (isDiedState()) preDiedMountState_ = getRecordedMountState();
 }
 
 // Nobody rides on nothing, whatever the server says.
