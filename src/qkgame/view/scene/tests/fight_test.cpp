@@ -78,7 +78,11 @@ TEST(WorldFight, EachSkillOfBothSexesHurtsAndEnds) {
 
         game.monster(id)->remove();
         EXPECT_TRUE(game.untilIdle(2));
-        EXPECT_TRUE(game.until([] { return sceneView()->skillView().playingCount() == 0; }, 8));
+        auto effectsAreOver = [] {
+            textures().finish();  // they wait for their pictures
+            return sceneView()->skillView().playingCount() == 0;
+        };
+        EXPECT_TRUE(game.until(effectsAreOver, 8));
     }
 }
 
