@@ -13,6 +13,7 @@ void FrameAnimationSprite::switchTo(Ref<FrameAnimationSet> set, int index) {
 void FrameAnimationSprite::switchTo(Ref<FrameAnimationData> data) {
     set_ = nullptr;
     stopAnimation();
+    played_ = 0;
     data_ = std::move(data);
     if (!data_) return;
     show(data_->getFrame(0));
@@ -50,11 +51,13 @@ void FrameAnimationSprite::update(float seconds) {
         data_->getLoader()->load();
         if (!playing_ || !playsWhileLoading_) return;
         advance(seconds);
-        if (played_ >= 1) end();
+        if (played_ < 1) return;
+        end();
+        setUpdating(!dead());  // its last picture is still to come
         return;
     }
     if (!playing_) {
-        if (data_) show(data_->getFrame(0));
+        if (data_) showProgress();
         setUpdating(false);
         return;
     }

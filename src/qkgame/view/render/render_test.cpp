@@ -4,6 +4,7 @@
 #include "core/managers/ExtPacks.h"
 #include "core/scene/MainScene.h"
 #include "platform/base/PackageFile.h"
+#include "platform/engine/Director.h"
 #include "platform/formats/Tables.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/define/StateConsts.h"
@@ -139,6 +140,17 @@ TEST_F(Render, AWeaponThatComesLaterKeepsStepWithTheHand) {
     ro->playAnimation(Actions::Move, DIRECTION_RIGHT, true, true);
     ro->setPosition({3, 4});
     EXPECT_EQ(allocations(), before);
+}
+
+TEST_F(Render, WhoDiesBeforeHisPicturesAreInEndsOnTimeAndThenLies) {
+    bool ended = false;
+    BodyRo& body = ro->createParts<BodyRo>(Parts::Body, wolf);
+    ro->playAnimation(Actions::Die, DIRECTION_DOWN, false, false, [&] { ended = true; });
+    director().advance(body.getTotalTime(Actions::Die) + 0.01f);  // takes in no file
+    EXPECT_TRUE(ended);
+    run(0.1);
+    zr::FrameAnimationData* dying = body.getCurrentAnimationData();
+    EXPECT_EQ(body.getSpriteFrame(), dying->getFrame(dying->getFrameCount() - 1));
 }
 
 TEST_F(Render, WhatNobodyKnowsIsNoErrorAndStillEnds) {

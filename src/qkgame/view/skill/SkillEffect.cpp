@@ -12,6 +12,7 @@ SkillLight::SkillLight(int effectId, engine::Node& parent, Vec2 position, float 
           setVisible(false);
           std::exchange(onEnd_, {})();
       }) {
+    effect_->sprite().setPlaysWhileLoading(true);
     effect_->setParent(getNode());
     setParent(&parent);
     setPosition(position);
