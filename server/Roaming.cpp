@@ -7,6 +7,7 @@ namespace server {
 
 constexpr int firstVillage = 101, town = 103;
 constexpr int inTownOneOf = 4, inTheVillageOneOf = 9;
+constexpr float aroundAGoal = 320;
 
 static bool isHuntingGround(const SceneRow& map) { return isCommon(map) && !map.monsterpoint.empty(); }
 
@@ -29,7 +30,7 @@ static Vec2 nextGoal(Place& place, bool hunts) {
         if (!hunts) goals.push_back(place.onGrid({npc.posx, npc.posy}) - Vec2{0, 130});  // not on his toes
     }
     std::erase_if(goals, [&](Vec2 goal) { return !place.canStandAt(goal); });
-    return goals.empty() ? place.pointNamed("entry") : place.game.dice.pick(goals);
+    return place.freePointNear(goals.empty() ? place.pointNamed("entry") : place.game.dice.pick(goals), aroundAGoal);
 }
 
 static void roam(Player& resident, int number) {
@@ -39,7 +40,7 @@ static void roam(Player& resident, int number) {
     if (!body.place) {
         int mapId = !strolls ? huntingGroundOf(resident) : number % inTownOneOf == 0 ? town : firstVillage;
         Place& place = world(game).place(game, mapId, nullptr);
-        travel(resident, {&place, place.freePointNear(nextGoal(place, !strolls), 150)});
+        travel(resident, {&place, nextGoal(place, !strolls)});
         body.nextErrand = game.timers.now() + 15 * game.dice.fraction();
     }
     if (resident.play() || body.isSent) return;

@@ -249,6 +249,15 @@ TEST_F(ServerWorld, ResidentsRoamOnceItIsLively) {
     }
 }
 
+// Monsters are measured against par: who has grown far beyond it, or hardly at all, finds no fight worth the name.
+TEST_F(ServerWorld, GrownPlayersAreNearPar) {
+    for (int level : {1, 10, 20, 35, 60, 90}) {
+        Player& grown = *game.create(game.store.account("b"), std::to_string(level), SEX_WOMAN, level);
+        double ratio = double(grown.data.fight) / double(parFight(level));
+        printf("%d %f\n", level, ratio);
+    }
+}
+
 TEST_F(ServerWorld, TalliesAndAttemptsTurnWithDaysAndWeeks) {
     constexpr Attempts attempts{.function = 1, .free = 1};
     did(player, {Did::wave, 5, 3});

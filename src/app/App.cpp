@@ -4,6 +4,7 @@
 #include "app/ErrorTrap.h"
 #include "app/WayIn.h"
 #include "core/Hand.h"
+#include "modules/battleScene/BattleScene.h"
 #include "modules/gallery/Gallery.h"
 #include "modules/login/Screens.h"
 #include "modules/master/Master.h"
@@ -94,6 +95,10 @@ void App::start() {
         int level = options_.level > 0 ? options_.level : overTheWorld ? levelForScreens : 0;
         if (standIn_ && level > 0) {
             guest_ = std::make_unique<server::Guest>(standIn_->game, "guest" + std::to_string(level), "云游客", level);
+        }
+        if (guest_ && options_.level > 0) {  // he has come to play
+            uiManager().openUI(Screen::BattleUI);
+            client_->reach("world");
         }
         firstScreen();
     }
