@@ -190,7 +190,7 @@ static void reliveResident(Player& resident) {
 void think(Actor& actor) {
     Body& body = *actor.body;
     double now = actor.game.timers.now();
-    if (now < body.nextThought || (actor.monster() && isGathered(*actor.monster()))) return;
+    if (!body.isShown || now < body.nextThought || (actor.monster() && isGathered(*actor.monster()))) return;
     body.nextThought = now + secondsAThought;
     if (actor.isDead()) return actor.player() ? reliveResident(*actor.player()) : void();
     if (isStunned(actor) || !mayFight(*body.place)) return stand(actor);

@@ -11,14 +11,14 @@ constexpr float aroundAGoal = 320;
 
 static bool isHuntingGround(const SceneRow& map) { return isCommon(map) && !map.monsterpoint.empty(); }
 
+// One of the two highest that he may enter.
 static int huntingGroundOf(const Player& resident) {
-    const SceneRow* best = &conf::scene().at(firstVillage);
+    std::vector<const SceneRow*> maps;
     for (const SceneRow& map : conf::scene().rows()) {
-        // Each has his own liking, so that those of high levels don't all stand on one map.
-        std::int64_t liked = resident.data.level - std::int64_t(resident.id) % 3 * resident.data.level / 5;
-        if (isHuntingGround(map) && map.lowlevel <= liked && map.lowlevel >= best->lowlevel) best = &map;
+        if (isHuntingGround(map) && map.lowlevel <= resident.data.level) maps.push_back(&map);
     }
-    return best->id;
+    std::ranges::stable_sort(maps, std::greater(), &SceneRow::lowlevel);
+    return maps.at(std::min(maps.size() - 1, std::size_t(resident.id) % 2))->id;
 }
 
 static Vec2 nextGoal(Place& place, bool hunts) {
@@ -38,6 +38,7 @@ static void roam(Player& resident, int number) {
     Body& body = *resident.body;
     bool strolls = number % inTownOneOf == 0 || number % inTheVillageOneOf == 1;
     if (!body.place) {
+        goHome(resident);  // he may have been in a play when the server last ended
         int mapId = !strolls ? huntingGroundOf(resident) : number % inTownOneOf == 0 ? town : firstVillage;
         Place& place = world(game).place(game, mapId, nullptr);
         travel(resident, {&place, nextGoal(place, !strolls)});

@@ -110,10 +110,8 @@ void goHome(Player& player, Call<void()> arrived) {
         player.body->arrived = std::move(arrived);
         return travel(player, homeOf(player));
     }
-    if (left) {  // a resident finds his own way back
-        put(player, {});
-        tellLeft(*left, player);
-    }
+    if (player.isResident()) put(player, {});  // he finds his own way back
+    if (left) tellLeft(*left, player);
     if (player.session && !player.body->isShown) player.body->arrived = std::move(arrived);
     else arrived();
 }

@@ -1,22 +1,29 @@
-// What a new player can do.
+// A player's skills. A newcomer has only the plain blow; the others of his buttons come with his levels.
 
 #include "config/SkillRow.h"
 #include "modules/master/MasterDefine.h"
 #include "modules/master/SkillServer.h"
 #include "protocol/SkillProtocol.h"
-#include "server/Game.h"
+#include "server/Deeds.h"
 
 namespace server {
+
+static const std::map<int, int> levelOfButton = {{SKILL_POS_1, 1}, {SKILL_POS_2, 4}, {SKILL_POS_3, 8}, {SKILL_POS_4, 9}, {SKILL_POS_XINFA, 21}};
+
+static std::vector<int> skillsAtLevel(const Player& player, std::int64_t level) {
+    std::vector<int> ids;
+    for (const SkillRow& row : conf::skill().rows()) {
+        bool isHis = row.carrer == 0 || row.carrer == player.data.sex + 1;
+        if (isHis && levelOfButton.contains(row.pos) && level >= levelOfButton.at(row.pos)) ids.push_back(row.id);
+    }
+    return ids;
+}
 
 struct Skills {
     std::vector<SkillData> list;
     int halo = 0;
     void begin(Player& player) {
-        for (const SkillRow& row : conf::skill().rows()) {
-            bool onButton = row.pos >= SKILL_POS_1 && row.pos <= SKILL_POS_XINFA;
-            bool isHis = row.carrer == 0 || row.carrer == player.data.sex + 1;
-            if (onButton && isHis) list.push_back({row.id, 0, 1, 0});
-        }
+        for (int id : skillsAtLevel(player, player.isPlain() ? topLevel : player.data.level)) list.push_back({id, 0, 1, 0});
     }
     RECORD(list, halo)
 };
@@ -38,6 +45,13 @@ bool raiseSkill(Player& player, int skillId) {
     return true;
 }
 
+static void learnByLevel(Player& player, const Deed& deed) {
+    if (deed.what != Did::level) return;
+    for (int id : skillsAtLevel(player, deed.amount)) {
+        if (skillLevel(player, id) == 0) raiseSkill(player, id);
+    }
+}
+
 static void onCSPlayerHaloSkill(Player& player, const CS_PLAYER_HALO_SKILL& wish) {
     Skills& skills = player.get<Skills>();
     if (std::ranges::find(skills.list, wish.skillId, &SkillData::skillId) == skills.list.end()) return;
@@ -46,6 +60,7 @@ static void onCSPlayerHaloSkill(Player& player, const CS_PLAYER_HALO_SKILL& wish
 
 static const Feature skills("skills", [](Game& game) {
     game.on(onCSPlayerHaloSkill);
+    game.onDeed(learnByLevel);
     game.onEnter([](Player& player) { player.send(SC_PLAYER_SKILL_LIST{player.get<Skills>().list}); });
 });
 
