@@ -11,7 +11,8 @@ namespace server {
 using namespace BattleDefine;
 
 constexpr double secondsOfPeace = 5;
-constexpr int percentHealedASecond = 5, secondsAJumpCharge = 10;
+constexpr int percentAtPeace = 5, percentWhileHunting = 2;  // of his life, healed each second
+constexpr int secondsAJumpCharge = 10;
 constexpr int reliveItem = 18010001, textNotEnough = 901;
 
 void heal(Actor& actor, std::int64_t hp) {
@@ -21,8 +22,9 @@ void heal(Actor& actor, std::int64_t hp) {
 
 void recover(Player& player) {
     Game& game = player.game;
-    if (game.timers.now() >= player.body->struckAt + secondsOfPeace)
-        heal(player, player.data.maxHp * percentHealedASecond / 100);
+    bool isAtPeace = game.timers.now() >= player.body->struckAt + secondsOfPeace;
+    int percent = isAtPeace ? percentAtPeace : player.play() ? 0 : percentWhileHunting;
+    heal(player, player.data.maxHp * percent / 100);
     bool isDue = std::int64_t(game.timers.now()) % secondsAJumpCharge == 0;
     if (isDue && player.session && player.data.flash < ROLE_JUMP_TIMES_MAX) player.add(UPDATE_FLASH, 1);
 }

@@ -8,7 +8,8 @@
 
 namespace server {
 
-static const std::map<int, int> levelOfButton = {{SKILL_POS_1, 1}, {SKILL_POS_2, 4}, {SKILL_POS_3, 8}, {SKILL_POS_4, 9}, {SKILL_POS_XINFA, 21}};
+static const std::map<int, int> levelOfButton = {
+    {SKILL_POS_1, 1}, {SKILL_POS_2, 4}, {SKILL_POS_3, 8}, {SKILL_POS_4, 9}, {SKILL_POS_XINFA, 21}};
 
 static std::vector<int> skillsAtLevel(const Player& player, std::int64_t level) {
     std::vector<int> ids;
@@ -23,7 +24,8 @@ struct Skills {
     std::vector<SkillData> list;
     int halo = 0;
     void begin(Player& player) {
-        for (int id : skillsAtLevel(player, player.isPlain() ? topLevel : player.data.level)) list.push_back({id, 0, 1, 0});
+        for (int id : skillsAtLevel(player, player.isPlain() ? topLevel : player.data.level))
+            list.push_back({id, 0, 1, 0});
     }
     RECORD(list, halo)
 };
