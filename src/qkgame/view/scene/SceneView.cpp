@@ -138,7 +138,7 @@ void SceneView::onLeaveScene(bool keep) {
     mapView_ = nullptr;
     untilMapIsLeft_.end();
     FlyTextUtil::clear();
-    if (keep) skillView_->clearPool();
+    skillView_->clearPool();
     if (map) mainScene().stopFlowerEffect(map->getSceneId());
 
     if (keep) {

@@ -91,17 +91,21 @@ TEST_F(SkillShow, EachEffectLastsItsTimeLeavesNothingAndPlaysAgain) {
     EXPECT_EQ(sceneView()->rootLayer().getOffset(), Vec2{});
 }
 
-TEST_F(SkillShow, ThreeAreKeptAndClearingEndsThoseThatPlay) {
+TEST_F(SkillShow, ThreeAreKeptAndAnotherMapEndsThoseThatPlay) {
     for (int i = 0; i < 4; ++i) view.playSkill(2, game.hero());
     secondsUntilOver();
     EXPECT_EQ(view.idleCount(2), 3);
 
-    const std::size_t overScreens = mainScene().uiEffectLayer().nodes().size();
+    auto coversTheScreen = [] {
+        auto isIceSky = [](const auto& node) { return node->getName() == "iceSky"; };
+        return std::ranges::any_of(mainScene().uiEffectLayer().nodes(), isIceSky);
+    };
     view.playSkill(rageSkill, game.hero());
     game.run(0.3);
+    EXPECT_TRUE(coversTheScreen());
     EXPECT_NE(sceneView()->rootLayer().getOffset(), Vec2{});
-    view.clearPool();
-    EXPECT_EQ(mainScene().uiEffectLayer().nodes().size(), overScreens) << "the screen stays dark";
+    game.goTo(102, {600, 800});
+    EXPECT_FALSE(coversTheScreen());
     EXPECT_EQ(sceneView()->rootLayer().getOffset(), Vec2{});
     game.run(4);
 }
