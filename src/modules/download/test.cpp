@@ -189,7 +189,7 @@ TEST(Update, AServerWithItsOwnAddressCanBeEnteredAndLeft) {
     Device device(updates);
     auto play = [&](int serverId) {
         EXPECT_EQ(device.settle(), "LoginUI");
-        for (int i = 0; i < 5000 && !uiManager().isUIOpened(Screen::AccountLoginUI); ++i) device.frame();
+        for (int i = 0; i < 5000 && master().servers().serverList.empty(); ++i) device.frame();
         for (const char* screen : {"AccountLoginUI", "LoginNoticeUI"}) uiManager().closeUI(screen, true);
         master().login().account = "test";
         master().login().serverId = serverId;
