@@ -20,8 +20,9 @@ static void waitUntil(Hand& hand, const char* what, const std::function<bool()>&
 }
 
 void walkIn(Hand& hand) {
-    LoginNotice::setIsEnterGame(true);  // nobody is here to read the notice
     waitUntil(hand, "the title", [] { return client().hasReached("title") && !master().servers().serverList.empty(); });
+    LoginNotice::setIsEnterGame(true);  // nobody is here to read the notice
+    uiManager().closeUI(Screen::LoginNoticeUI, true);
     if (uiManager().isUIOpened(Screen::AccountLoginUI)) {
         if (Servers::loadHistoryAccount().empty()) {
             hand.tap("AccountLoginUI/panel/account");
