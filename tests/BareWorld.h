@@ -11,7 +11,7 @@
 
 class BareWorld : public TestClient {
 public:
-    static constexpr PlayerId self{7};
+    static constexpr PlayerId self{4};
     static constexpr int village = 101;
     Vec2 start;  // open ground among the hares, outside the safe area
 

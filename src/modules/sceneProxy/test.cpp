@@ -38,7 +38,8 @@ TEST_F(WorldStory, HeWalksAcrossThreeMapsToTalkAndFliesBack) {
     eventBus().listen<Event::MapChange>(scope, [&](const Event::MapChange& change) { maps.push_back(change.mapId); });
     int& talks = count<Event::NPCClicked>();
 
-    sceneProxy().talkNpc(103, 8024);
+    sceneProxy().useSkill(1);
+    sceneProxy().talkNpc(103, 8024);  // in the middle of the blow
     ASSERT_TRUE(game.until([&] { return talks == 1; }, 90));
     EXPECT_EQ(maps, list(101, 103));
     EXPECT_TRUE(sceneProxy().isInNpcTalk(103, 8024));
@@ -58,8 +59,10 @@ TEST_F(WorldStory, AutoFightHuntsForTenMinutes) {
     onHook().startOnHook();
     for (int minute = 1; minute <= 10; ++minute) {
         std::int64_t before = done(server::Did::kill);
-        game.run(60);
-        if (game.player.isDead()) game.server.command("relive");
+        for (int second = 0; second < 60; ++second) {
+            game.run(1);
+            if (game.player.isDead()) network().sendMsg(CS_PLAYER_RELIVE{});
+        }
         ASSERT_GE(done(server::Did::kill) - before, 5) << "in minute " << minute;
     }
     EXPECT_GT(Bag::getCntByItemTId(BINDGOLD_CARD_TID) + game.player.data.bindGold, cards);

@@ -29,15 +29,19 @@ static bool isTooDizzy(const MainPlayerSo& player) {
 
 // ---- walking
 
+// False: he isn't on his way yet.
+static bool putOff(std::optional<int> mapId, Vec2 to, const MoveOptions& options) {
+    CommandQueueUtill::addCommand(
+        CommandQueueUtill::Move{mapId, to, options.onArrive, options.radius, options.autoFind, options.fly});
+    return false;
+}
+
 bool mainPlayerMoveTo(std::optional<int> mapId, Vec2 to, MoveOptions options) {
     MainPlayerSo* player = getMainPlayerSo();
     if (!player) return false;
     bool isThisMap = !mapId || mapId == master().getCurMapId();
-    if (!player->getCanChangeToMove() && (isThisMap || options.force)) {
-        CommandQueueUtill::addCommand(
-            CommandQueueUtill::Move{mapId, to, options.onArrive, options.radius, options.autoFind, options.fly});
-        return false;
-    }
+    bool isBusy = !player->getCanChangeToMove();
+    if (isBusy && (isThisMap || options.force)) return putOff(mapId, to, options);
     if (isTooDizzy(*player)) return false;
 
     auto arrive = [onArrive = options.onArrive] {
@@ -47,9 +51,10 @@ bool mainPlayerMoveTo(std::optional<int> mapId, Vec2 to, MoveOptions options) {
     };
     bool mayFly = MapTypeUtil::isTargetInBoss(mapId) ||
                   MainPlayerStateUtil::getPlayerCanFlyMap(to, mapId, options.fly.value_or(true));
-    bool isOnHisWay = options.fly == true && mayFly
-                          ? sceneView()->playerFlySnapMapMove(mapId, to, arrive, options.radius)
-                          : sceneView()->playerSnapMapMoveTo(mapId, to, arrive, options.radius);
+    bool flies = options.fly == true && mayFly;
+    if (isBusy && !flies) return putOff(mapId, to, options);  // shoes work at any time, but legs don't
+    bool isOnHisWay = flies ? sceneView()->playerFlySnapMapMove(mapId, to, arrive, options.radius)
+                            : sceneView()->playerSnapMapMoveTo(mapId, to, arrive, options.radius);
     if (options.autoFind) player->setIsAutoFindingState(true);
     return isOnHisWay;
 }

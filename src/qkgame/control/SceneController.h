@@ -31,7 +31,7 @@ struct MoveOptions {
     float radius = 0;              // he may stop so far from the point
     bool autoFind = false;         // a feature sends him, and the screen says so
     std::optional<bool> fly = {};  // true: with flying shoes, if he may. False: and it isn't said why he may not.
-    bool force = false;            // a way to another map waits as well, while he is busy
+    bool force = false;            // a flight to another map waits as well, while he is busy
 };
 
 namespace SceneController {

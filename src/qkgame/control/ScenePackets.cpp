@@ -1,9 +1,8 @@
 // What each packet of the maps and of the battles does to the world.
 
 #include "config/BuffRow.h"
-#include "config/LanguageRow.h"
 #include "core/Client.h"
-#include "core/ui/Helpers.h"
+#include "core/ui/SayCode.h"
 #include "modules/master/Master.h"
 #include "modules/master/SkillBook.h"
 #include "qkgame/control/MapChange.h"
@@ -36,8 +35,7 @@ static void onSCMapFlymap(const SC_MAP_FLYMAP& answer) {
     if (answer.result == 0 || answer.result == 1) return;
     sceneModel().resetNeedChangeMapFly();
     if (sceneView()) sceneView()->mapMover().clearMove();
-    if (conf::language().find(answer.result)) commonUI().showCenterMsg(lang(answer.result));
-    else warnOnce("no text for the refused flight: " + std::to_string(answer.result));
+    sayCode(answer.result);
 }
 
 // ---- who comes and goes
@@ -107,6 +105,8 @@ static void onSCMapMonstechangemodel(const SC_MAP_MONSTECHANGEMODEL& change) {
 }
 
 static void onSCMapMonstersay(const SC_MAP_MONSTERSAY& speech) {
+    if (!conf::language().find(speech.textId))
+        return warnOnce("no text " + std::to_string(speech.textId) + " for a monster");
     if (auto* monster = dynamic_cast<MonsterSo*>(getActorSo(speech.monId))) monster->say(speech.textId);
 }
 

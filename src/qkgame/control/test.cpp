@@ -13,6 +13,8 @@
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 #include "tests/BareWorld.h"
 
+#include <random>
+
 using namespace BattleDefine;
 using namespace SceneController;
 
@@ -324,6 +326,8 @@ TEST_F(SceneControl, WhatTheServerGetsWrongCostsALineAtMost) {
         game.receive(SC_MAP_MONSTERMOVE{{.monId = hare, .path = {{2'000'000'000, -2'000'000'000}}}});
         game.receive(SC_MAP_FLYTARGET{PlayerId(game.addPlayer({50, 0})), 2'000'000'000, 5});
     }},
+        {"somebody rises out of sight",
+         [&] { game.receive(SC_MAP_PLAYER_RELIVE{PlayerId(game.addPlayer({2000, 0})), 5, 5, 9}); }},
         {"put off the map", [&] { game.receive(SC_MAP_RESETPLAYERPOS{-5000, 90000}); }},
         {"sent off another map", [&] { game.receive(SC_MAP_LEAVE{102, 90000, -5}); }},
     };
@@ -335,4 +339,38 @@ TEST_F(SceneControl, WhatTheServerGetsWrongCostsALineAtMost) {
         EXPECT_TRUE(walks) << name;
         EXPECT_LE(std::ranges::count(lines, '\n'), 1) << name << ": " << lines;
     }
+}
+
+// Random fields are mostly small numbers, so with small ids the packets are about those who are there.
+TEST_F(SceneControl, AStormOfRandomPacketsLeavesHimWalking) {
+    std::mt19937 random(1);
+    std::vector<PacketType> types = network().handled();
+    std::erase_if(types, [](const PacketType& type) {
+        bool isOfTheWorld = type.name.starts_with("SC_MAP_") || type.name.starts_with("SC_BATTLE_");
+        return !isOfTheWorld || type.name == "SC_MAP_LEAVE";
+    });
+    std::ranges::sort(types, {}, &PacketType::name);
+    testing::internal::CaptureStderr();
+    for (int frame = 0; frame < 300; ++frame) {
+        Vec2 near{float(random() % 400) - 200, float(random() % 400) - 200};
+        auto type = MonsterType(random() % 21);
+        game.receive(SC_MAP_SEEMONSTER{
+            {.monId = ActorId(frame % 3), .monTid = 1001, .type = type, .actor = game.actorAt(near)}});
+        game.receive(SC_MAP_SEEPLAYER{
+            {.playerId = PlayerId(3), .actor = game.actorAt(-near), .ride = 10001, .petArmour = 10001}});
+        setMainPlayerTargetId(ActorId(random() % 5));
+        OnHookController::tryAutoSkillOnce();
+        for (int i = 0; i < 20; ++i) {
+            std::string bytes;
+            for (int byte = 0; byte < 200; ++byte) bytes += char(random() % 8 ? random() % 5 * 2 : random());
+            std::string packet = network().packetFrom(types[random() % types.size()], bytes);
+            if (!packet.empty()) network().receive(packet);
+        }
+        game.run(1.0 / 30);
+    }
+    testing::internal::GetCapturedStderr();
+    resetMainPlayerTargetId();
+    game.receive(SC_MAP_UPDATEATTR{actorId(game.self), {{UPDATE_MOVE_SPEED, 200}}});
+    game.receive(SC_PLAYER_RELIVE{int(game.start.x), int(game.start.y), 100});
+    EXPECT_TRUE(canWalk());
 }

@@ -40,6 +40,10 @@ Vec2 findRockerStep(Vec2 from, Vec2 aim) {
 }
 
 MovePath flightPath(Vec2 from, Vec2 to) {
+    Size map = SceneUtil::getMapSize();
+    auto onMap = [&](Vec2 at) { return Vec2{std::clamp(at.x, 0.f, map.width), std::clamp(at.y, 0.f, map.height)}; };
+    from = onMap(from);
+    to = SceneUtil::findNearestAttainable(onMap(to)).value_or(from);
     MovePath path;
     for (Vec2 leapEnd : findPathUtil().getFlyPath(from, to)) path.push_back({leapEnd, StateConsts::MoveType::Fly});
     return path;
