@@ -18,4 +18,18 @@ struct MainUIShowCollectBar {
     std::string singDescribe;
 };
 struct MainUIHideCollectBar {};
+
+// The sign of what the player does by himself comes, or goes.
+struct MainUIOnHookEffect {
+    bool flag;
+};
+struct MainUIFlyMapEffect {
+    bool flag;
+};
+struct MainUIAutoFindPathEffect {
+    bool flag;
+};
+struct MainUIConvoyEffect {
+    bool flag;
+};
 }

@@ -172,6 +172,10 @@ static const Feature mount("mount", [](Client& client) {
     client.hear(onEnterGameRequire);
     client.hear(onBagInitCheck);
     worldNeeds().petStep = [] { return record()[TYPE_LC].step; };
+    worldNeeds().mountFigureStep = [] {
+        int step = MountLogic::getMountFigureStep(TYPE_ZQ);
+        return step > 0 ? std::optional(step) : std::nullopt;
+    };
     addRedDots();
     addWaysFromItems();
 });

@@ -104,8 +104,12 @@ void SceneView::onEnterScene(int sceneId) {
     audioEngineManager().playMapMusic(sceneId);
     mainScene().playFlowerEffect(sceneId);
 
+    Log::detail("enable fast mode for loading ...");
     ResourceLoader::enableFastMode(true);
-    timers().after(untilMapIsLeft_, fastLoadingSeconds, [] { ResourceLoader::enableFastMode(false); });
+    timers().after(untilMapIsLeft_, fastLoadingSeconds, [] {
+        Log::detail("disable fast mode for loading ...");
+        ResourceLoader::enableFastMode(false);
+    });
 }
 
 void SceneView::onInitMainPlayer(MainPlayerVo& record) {
