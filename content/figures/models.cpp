@@ -48,7 +48,9 @@ void paintModel(Work& work, const Model& model) {
             for (int direction = 0; direction < directions; ++direction) {
                 int place = direction * action.frames + frame;
                 body.put(place, painter.paint(mesh, Direction(direction)));
-                if (hasFront) front.put(place, painter.paint(mesh, Direction(direction), true));
+                // A mount that is seen from behind has its neck beyond its rider.
+                bool looksAway = direction == up || direction == upRight;
+                if (hasFront) front.put(place, painter.paint(looksAway ? Mesh() : mesh, Direction(direction), true));
             }
         });
         work.write("model/" + id + "/" + body.name + ".csprite", body.bytes());
