@@ -77,6 +77,17 @@ TEST_F(Playing, aFigureThatDoesNotPlayShowsItsFirstPictureWhenItComes) {
     EXPECT_EQ(shown(), "f5");
 }
 
+TEST_F(Playing, aLayerOfAFigureEndsOnTimeAndShowsItsLastPictureWhenThatComes) {
+    sprite->setPlaysWhileLoading(true);
+    sprite->switchTo(model(), 10);
+    sprite->playAnimationInSet(60, false, note("end"));
+    director.advance(0.6f);
+    EXPECT_EQ(log + shown(), "end ");
+    textures.finish();
+    director.advance(0.01f);
+    EXPECT_EQ(log + shown(), "end f10");
+}
+
 TEST_F(Playing, aHighlightAddsTheColourAsLight) {
     sprite->switchTo(model(), 10);
     textures.finish();
