@@ -102,6 +102,30 @@ TEST_F(WorldStory, HeFallsRisesAndFightsOn) {
     EXPECT_TRUE(game.until([&] { return done(server::Did::kill) > kills; }, 30));
 }
 
+TEST_F(WorldStory, WhatAKillDropsLiesAMomentAndThenFliesToTheBag) {
+    auto bag = create<Control>();
+    bag->setName("bag");
+    bag->setPosition(1200, 300);
+    mainScene().uiLayer().addChild(bag);
+    mainScene()._bagIcon = bag.get();
+    int &fallen = count<Event::AddSceneDrops>(), &lifted = count<Event::RemoveSceneDrop>();
+    int& arrived = count<Event::DropActionEnd>();
+
+    game.spawn(1006, {150, 0});  // an elite always leaves something
+    game.server.command("slay 1");
+    ASSERT_TRUE(game.until([&] { return fallen > 0; }, 1));
+    game.run(1.2);
+    EXPECT_EQ(lifted, 0);
+    ASSERT_TRUE(game.until([&] { return lifted > 0; }, 1));
+    Ref<engine::Node> drop = mainScene().uiEffectLayer().nodes().back();
+    game.run(0.9);
+    EXPECT_LT(Math::distance(drop->getPosition(), bag->getPosition()), 30);
+    EXPECT_EQ(arrived, 0);
+    game.run(0.6);
+    EXPECT_EQ(arrived, lifted);
+    EXPECT_TRUE(drop->dead());
+}
+
 TEST(WorldDrops, ABatchFillsThirtyNinePlacesInOrder) {
     using enum RenderObjectConsts::DropType;
     TestClient game;
