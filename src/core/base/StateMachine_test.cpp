@@ -21,6 +21,26 @@ struct Standing : State<Blow> {
     char name;
 };
 
+// Like a flinch, which goes back to standing when it is cut short.
+struct Flinching : Standing {
+    using Standing::Standing;
+    void onLeave(int) override {
+        if (std::exchange(pending, false)) machine.changeState(1);
+    }
+    bool pending = true;
+};
+
+TEST(StateMachine, AChangeFromWithinALeaveRunsFirst) {
+    std::string told;
+    StateMachine<Blow> machine;
+    machine.addState(1, make<Standing>(told, machine, 'a'));
+    machine.addState(2, make<Flinching>(told, machine, 'b'));
+    machine.addState(3, make<Standing>(told, machine, 'c'));
+    machine.changeState(2);
+    machine.changeState(3);
+    EXPECT_EQ(told, "+b-12+a21-a3+c13");
+}
+
 TEST(StateMachine, ChangesAndTells) {
     std::string told;
     Scope scope;

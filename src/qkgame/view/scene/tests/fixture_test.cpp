@@ -2,6 +2,7 @@
 #include "qkgame/SceneEvents.h"
 #include "qkgame/model/vo/DropVo.h"
 #include "qkgame/model/vo/FixtureVo.h"
+#include "qkgame/view/scene/scene_objects/fixtures/NpcSo.h"
 #include "qkgame/view/scene/tests/Heard.h"
 #include "qkgame/view/scene/tests/Visitors.h"
 
@@ -58,6 +59,22 @@ TEST(WorldFixtures, ADropLiesWhereItIsOrIsThrownToTheRight) {
         ASSERT_EQ(removed.count, 1);
         EXPECT_NEAR(removed.last->position.x - game.here().x, fromMonster ? 210 : 0, 30);
     }
+}
+
+TEST(WorldFixtures, AnNpcSaysHisLineUnlessAQuestWaitsToBeHandedIn) {
+    TestWorld game;
+    NpcSo& guard = *sceneView()->getNpc(8003);
+    auto speaks = [&] {
+        auto isSpeech = [](const Ref<engine::Node>& node) { return node->getName() == "speech"; };
+        return std::ranges::any_of(guard.getRo()->getPartsNode(Parts::Title)->nodes(), isSpeech);
+    };
+    game.tap(guard);
+    ASSERT_TRUE(game.until(speaks, 3));
+    ASSERT_TRUE(game.until([&] { return !speaks(); }, 3));
+
+    worldNeeds().npcStatus = [](int) { return NPC_STATUS_FINISH; };
+    guard.say();
+    EXPECT_FALSE(speaks());
 }
 
 TEST(WorldFixtures, AStatueSitsOnItsMount) {

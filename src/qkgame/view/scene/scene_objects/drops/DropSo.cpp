@@ -6,18 +6,19 @@
 #include "qkgame/model/vo/DropVo.h"
 #include "qkgame/view/render/SceneRenderObject.h"
 #include "qkgame/view/render/parts/EffectParts.h"
-#include "qkgame/view/scene/SceneView.h"
 
 using RenderObjectConsts::Parts;
 
-static constexpr double dropLyingTime = 1.5, dropFlyTime = 0.3;
-static constexpr float dropFlySpeed = 780;  // to the right
+static constexpr double dropLyingTime = 1.5;
 
 DropSo::DropSo(Ref<DropVo> vo) : BaseSo(vo) {}
 
 DropVo& DropSo::getVo() const { return static_cast<DropVo&>(*vo_); }
 
+void DropSo::init() { dropStates_.addState(int(StateConsts::DropStates::Drop), make<DropState>(*this)); }
+
 void DropSo::onClear() {
+    dropStates_.destroy();
     getVo().destroy();
     BaseSo::onClear();
 }
@@ -28,10 +29,8 @@ void DropSo::createRenderObject(engine::Node& layer, engine::Node*, engine::Node
 }
 
 void DropSo::startAnimation() {
-    if (getVo().getIsDropFromMonster()) {
-        fallTime_ = 0;
-        return;
-    }
+    if (getVo().getIsDropFromMonster())
+        return dropStates_.changeState(int(StateConsts::DropStates::Drop), [this] { finish(); });
     addButtomEffect();
     client().timers.after(scope(), dropLyingTime, [this] { finish(); });
 }
@@ -44,27 +43,7 @@ void DropSo::addButtomEffect() {
 
 void DropSo::update(double seconds) {
     BaseSo::update(seconds);
-    if (fallTime_) fall(seconds);
-}
-
-// In an arc some 120 pixels high, which ends below where it began.
-void DropSo::fall(double seconds) {
-    *fallTime_ += seconds;
-    if (*fallTime_ >= dropFlyTime) return land();
-    fallOffset_.x += dropFlySpeed * float(seconds);
-    fallOffset_.y = -0.013f * fallOffset_.x * fallOffset_.x + 2.5f * fallOffset_.x;
-    ro_->getParts(Parts::EffectBody)->setPosition(fallOffset_);
-}
-
-void DropSo::land() {
-    constexpr float lightHeight = 165;
-    fallTime_.reset();
-    Vec2 landing = getVo().getRoPosition() + fallOffset_;
-    getVo().setRoPosition(landing);
-    sceneView()->showSceneEffectAnimation(BattleConsts::DROP_BOX_EFFID, landing + Vec2{0, lightHeight}, false, 1, false,
-                                          [drop = WeakRef(this)] {
-        if (drop) drop->finish();
-    });
+    dropStates_.update(seconds);
 }
 
 void DropSo::finish() {

@@ -3,12 +3,14 @@
 // then it tells Event::RemoveSceneDrop, and the drop controller lets it fly to its button. It cannot be tapped.
 
 #include "qkgame/view/scene/scene_objects/BaseSo.h"
+#include "qkgame/view/scene/states/drop/DropState.h"
 
 class DropVo;
 
 class DropSo : public BaseSo {
 public:
     explicit DropSo(Ref<DropVo> vo);
+    void init() override;
     void createRenderObject(engine::Node& layer, engine::Node* frontLayer = nullptr,
                             engine::Node* backLayer = nullptr) override;
     void update(double seconds) override;
@@ -21,10 +23,7 @@ protected:
 
 private:
     void addButtomEffect();
-    void fall(double seconds);
-    void land();
     void finish();
 
-    std::optional<double> fallTime_;  // seconds that it has been in the air
-    Vec2 fallOffset_;
+    StateMachine<Completion> dropStates_;
 };

@@ -25,7 +25,7 @@ MapRegionState::Cell MapRegionState::cellAt(Vec2 point) {
     if (!map) return {};
     int marks = map->getGridMaskData(point);
     return {
-        .walkable = map->isPixelAttainable(point),
+        .walkable = !(marks & groundBlocked),
         .translucent = bool(marks & groundHidden),
         .safe = bool(marks & groundSafe),
         .swim = bool(marks & groundSwim),

@@ -23,7 +23,7 @@ public:
     void update();
     void onCreateRo();
 
-    // Of the cell he stands on.
+    // Of the cell he stands on. Off the map one can walk, and nothing else is true.
     bool isWalkable() const { return cell_.walkable; }
     bool isInTranslucence() const { return cell_.translucent; }
     bool isInSafe() const { return cell_.safe; }
