@@ -2,12 +2,15 @@
 
 #include "core/utils/Conf.h"
 
+#include <optional>
+
 // A title that a player can wear over his head.
 struct TitleRow {
     int id = 0;
     std::string name;
-    std::string res;  // its picture: ui/icon/title/<res>.png
-    RECORD(id, name, res)
+    std::string res;                       // its picture: ui/icon/title/<res>.png
+    std::optional<std::vector<int>> item;  // those that give it
+    RECORD(id, name, res, item)
 };
 
 namespace conf {

@@ -134,3 +134,7 @@ struct SC_MOUNT_EQUIP_STRENGTH {
     int result = 0;  // 1: done
     RECORD(result)
 };
+
+struct CS_CALC_ATTR {  // asks the server to add up the player's attributes anew
+    RECORD()
+};

@@ -69,8 +69,7 @@ static void onSCGrowthEquipStep(const SC_GROWTH_EQUIP_STEP& packet) {
     const EquipDetail &before = packet.pair[0], &after = packet.pair[1];
     BagUnit piece{.itemId = after.itemId, .itemTId = after.itemTId, .strength = after.strength, .step = after.step};
     eventBus().dispatch(Event::MountEquipStepRefresh{0, piece});
-    //RESULT if (after.step > before.step) uiManager().openUI(Screen::EquipStepUPResultUI, {.steppedUp = after});
-    (void)before;
+    if (after.step > before.step) uiManager().openUI(Screen::EquipStepUPResultUI, {.steppedUp = after});
     moduleInfo<ItemInfo>().setOtherEquipCache(after);
     eventBus().dispatch(Event::OtherEquipDetail{after});
 }

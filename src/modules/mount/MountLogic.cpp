@@ -30,7 +30,6 @@ static bool mayOpen(MountType type) {
 
 bool openMountUI(MountType type, int /*sub*/) {
     if (!mayOpen(type)) return false;
-    if (!uiManager().isRegistered("MountUI")) return say(LANG_FUNC_NOT_OPEN), false;  // Least answer
     uiManager().openUI(Screen::MountUI, MountDefine::kindOf(type).funStr);
     return true;
 }

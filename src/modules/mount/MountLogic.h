@@ -73,6 +73,13 @@ struct PillTip {
 };
 SCREEN(MountGrowUpTips, PillTip);
 SCREEN(MountQualificationsTips, PillTip);
+SCREEN(MountPropTip, Mount::Pill, PillTip);
+
+struct PropertyList {
+    LineAttributes current, target = {};  // without a target no gains show
+    std::int64_t lent = 0;                // of the attack, by a blessing
+};
+SCREEN(MountPropertyUI, PropertyList);
 
 SCREEN(MountRefineUI, MountType, int place);  // feeds the worn pieces
 SCREEN(MountEquipUI, MountType, int place);   // steps them up, and strengthens them

@@ -38,6 +38,6 @@ SCREEN(MountUpResultUI, ResultShowParams);
 SCREEN(EquipStepUPResultUI, EquipResult);
 
 namespace MountLogic {
-// For MountUpResultUI: a line at its present step, with what leaving the one before has brought.
-ResultShowParams resultOf(MountType type, std::int64_t curPower, std::int64_t upPower);
+// For MountUpResultUI: a line at a step, with what leaving the one before has brought.
+ResultShowParams resultOf(MountType type, int step, std::int64_t curPower, std::int64_t upPower);
 }

@@ -309,6 +309,7 @@ static const Feature mount("mount", [](Game& game) {
     game.on(onCSAdvancedStep);
     game.on(onCSAdvancedFigure);
     game.on(onCSGrowthEquipStep);
+    game.on(+[](Player& player, const CS_CALC_ATTR&) { refresh(player); });
     game.word("line", lineWord);
     onUse(game, ItemEffect::linePill, {.apply = feedPills, .refusal = whyNoPills});
 });

@@ -7,8 +7,8 @@
 #include "core/utils/Lang.h"
 #include "modules/item/Item.h"
 #include "modules/master/SkillBook.h"
-#include "modules/mount/Mount.h"
 #include "modules/mount/MountInfo.h"
+#include "modules/mount/MountLogic.h"
 #include "modules/summary/ui/CharSheet.h"
 
 #include <fmt/format.h>
@@ -105,8 +105,10 @@ void LineSheet::updateZZCZShow(const MountKind& line, const OtherModuleData& dat
         box.setVisible(most > 0);
         rowOf<PillBox>(box).icon->setSpriteFrameByName(fmt::format("mountdrug_{}_{}", line.oldType, int(pill)));
         rowOf<PillBox>(box).count->setString(fmt::format("{}/{}", taken, most));
-        box.onClick = [&box, type = line.sType, pill, step = data.step, taken] {
-            Mount::showPillTips(type, pill, step, taken, box);
+        box.onClick = [type = line.sType, pill, step = data.step, taken] {
+            bool isOfAptitude = pill == Mount::USE_PILL_TYPE_ZZ;
+            uiManager().openUI(isOfAptitude ? Screen::MountQualificationsTips : Screen::MountGrowUpTips,
+                               {type, step, taken, true});
         };
     };
     show(*zzcontent, Mount::USE_PILL_TYPE_ZZ, data.aptitudeNum, row ? row->apti_num : 0);

@@ -1,0 +1,123 @@
+#include "modules/mount/MountReminders.h"
+
+#include "config/GrowthLineRow.h"
+#include "config/SceneRow.h"
+#include "config/SystemParamRow.h"
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "modules/bag/Bag.h"
+#include "modules/login/Login.h"
+#include "modules/master/Master.h"
+#include "modules/master/PlayerState.h"
+#include "modules/mount/MountInfo.h"
+#include "modules/mount/MountLogic.h"
+#include "qkgame/SceneEvents.h"
+
+// ---- enough for a try
+
+const MountKind* MountLogic::checkMountTypeByItemTid(int itemTId) {
+    auto found =
+        std::ranges::find_if(MountDefine::TAB_LIST, [=](const MountKind& kind) { return kind.isStepProp(itemTId); });
+    return found == std::end(MountDefine::TAB_LIST) ? nullptr : found;
+}
+
+static bool canStepUp(const MountKind& kind) {
+    const MountInfo& info = moduleInfo<MountInfo>();
+    const StepRow* row = info.currentRow(kind.sType);
+    return row && kind.isOpen() && info[kind.sType].figure != 0 && row->id < kind.lastStep() &&
+           Bag::getCntByItemTId(kind.allUseTId) >= row->material_num;
+}
+
+static bool isPreferredToday(MountType type) {
+    const Table<RecommendedLinesRow>& days = conf::jinjie_tj();
+    const RecommendedLinesRow* today =
+        days.find((master().getOpenDays() - 1) % std::max(1, int(days.rows().size())) + 1);
+    return today && std::ranges::count(today->type, int(type));
+}
+
+// The day's preferred lines come first, and otherwise the order of the tabs holds.
+std::optional<MountType> MountLogic::checkMountStepState(const Event::BagRefresh* change) {
+    std::optional<MountType> first;
+    for (const MountKind& kind : MountDefine::TAB_LIST) {
+        auto isItsMaterial = [&](const BagUnit& unit) { return kind.isStepProp(unit.itemTId); };
+        if ((change && std::ranges::none_of(change->unitList, isItsMaterial)) || !canStepUp(kind)) continue;
+        if (isPreferredToday(kind.sType)) return kind.sType;
+        if (!first) first = kind.sType;
+    }
+    return first;
+}
+
+static bool isQuietMap(int mapId) {
+    const SceneRow* map = conf::scene().find(mapId);
+    return !map || (map->maptype == BattleDefine::MAP_TYPE_NORMAL && map->is_safe != 0);
+}
+
+static void pushNotice(std::optional<MountType> line) {
+    if (!line || !moduleInfo<MountInfo>()[*line].showNotice) return;
+    if (master().attributes().level <= MountDefine::MountPushLevel) return;
+    if (uiManager().isUIOpened(Screen::MountUI) || uiManager().isUIOpened(Screen::MountNoticeUI)) return;
+    uiManager().openUI(Screen::MountNoticeUI, *line);
+}
+
+static void noticeOnBagRefresh(const Event::BagRefresh& change) {
+    if (isQuietMap(master().getCurMapId())) pushNotice(MountLogic::checkMountStepState(&change));
+}
+
+// Once after the login, when all lines are known, unless the player has been here today.
+static void onOpenMountNotice(const Event::MountUIRefresh& told) {
+    MountInfo& info = moduleInfo<MountInfo>();
+    if (told.funType != info.LastRequestInfo) return;
+    auto dayOfMonth = [](std::int64_t seconds) { return gameClock().calendar(seconds).day; };
+    if (dayOfMonth(master().state().lastLoginTime) == dayOfMonth(gameClock().getServerTime().seconds)) return;
+    info.LastRequestInfo = {};
+    if (info[told.funType].figure > 0) pushNotice(MountLogic::checkMountStepState());
+}
+
+static void closeNoticeOnMapChange(const Event::MapChange& change) {
+    if (!isQuietMap(change.mapId)) uiManager().closeUI(Screen::MountNoticeUI);
+}
+
+// ---- blessing that expires
+
+static bool holdsClearableBlessing(const MountKind& kind) {
+    const MountInfo& info = moduleInfo<MountInfo>();
+    const StepRow* row = info.currentRow(kind.sType);
+    return row && row->is_clear_bless == 1 && info[kind.sType].lucky > 0;
+}
+
+bool MountLogic::showLuckClearTips(Call<void()> onLeave) {
+    auto first = std::ranges::find_if(MountDefine::TAB_LIST, holdsClearableBlessing);
+    if (first == std::end(MountDefine::TAB_LIST)) return false;
+    uiManager().openUI(Screen::MountLuckTipsUI, {first->sType, std::move(onLeave)});
+    return true;
+}
+
+static void checkLuckyTimeFun() {
+    constexpr int paramWarningTime = 158;
+    for (const MountKind& kind : MountDefine::TAB_LIST) {
+        std::int64_t& left = moduleInfo<MountInfo>()[kind.sType].checkTime;
+        if (left <= 0 || !holdsClearableBlessing(kind)) continue;
+        if (left-- == conf::systemParam(paramWarningTime)) uiManager().openUI(Screen::MountLuckTipsUI, {kind.sType});
+    }
+}
+
+// It counts from each entry into the game until the return to the title.
+struct BlessingClock {
+    std::unique_ptr<Scope> running;
+    void reset() {}  // it goes on while the client reconnects
+};
+
+static void startBlessingClock(const Event::EnterGameEnd&) {
+    auto& running = moduleInfo<BlessingClock>().running = std::make_unique<Scope>();
+    timers().every(*running, 1, [] { checkLuckyTimeFun(); });
+}
+
+static void stopBlessingClock(const Event::BackLogin&) { moduleInfo<BlessingClock>().running = nullptr; }
+
+static const Feature mountReminders("mountReminders", [](Client& client) {
+    client.hear(noticeOnBagRefresh);
+    client.hear(onOpenMountNotice);
+    client.hear(closeNoticeOnMapChange);
+    client.hear(startBlessingClock);
+    client.hear(stopBlessingClock);
+});

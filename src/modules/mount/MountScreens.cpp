@@ -1,0 +1,62 @@
+// The screens of the growth lines, and what opens them unasked.
+
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "modules/bag/Bag.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/mount/MountInfo.h"
+#include "modules/mount/popups/MountLuckTipsUI.h"
+#include "modules/mount/popups/MountNoticeUI.h"
+#include "modules/mount/popups/MountPropertyUI.h"
+#include "modules/mount/popups/MountSkillUI.h"
+#include "modules/mount/popups/MountUsePillUI.h"
+#include "modules/mount/popups/PillTips.h"
+#include "modules/mount/results/EquipStepUpResultUI.h"
+#include "modules/mount/results/MountStepUpResultUI.h"
+#include "modules/mount/results/MountUpResultUI.h"
+#include "modules/mount/ui/MountUI.h"
+
+// The window's page celebrates its own line.
+static void onMountUIStepChange(const Event::MountUIStepChange& rise) {
+    if (moduleInfo<MountInfo>().funType != rise.funType) uiManager().openUI(Screen::MountStepUpResultUI, rise);
+}
+
+static void onNewPiece(const Event::ShowMountEquipStepLvUpUI& piece) {
+    uiManager().openUI(Screen::EquipStepUPResultUI, {.unit = piece.data});
+}
+
+static void addResults(UIManager& screens) {
+    const LineAttributes before = {{21, 306}, {22, 153}, {25, 3060}, {23, 51}, {24, 51}, {26, 51}, {27, 51}, {36, 150}};
+    const LineAttributes after = {{21, 320}, {22, 160}, {25, 3200}, {23, 53}, {24, 53}, {26, 53}, {27, 53}, {36, 200}};
+    screens.add<MountStepUpResultUI>(Screen::MountStepUpResultUI, {.layout = "mount/MountStepUpResultSkin"},
+                                     {TYPE_ZQ, 31, 32, 6885, 7180, before, after, 0});
+    screens.add<MountUpResultUI>(Screen::MountUpResultUI, {.layout = "mount/LevelUpResultSkin"},
+                                 {.titleNameRes = "qk.type.advancedsuccess02",
+                                  .modelNameRes = "mountname_6_02",
+                                  .effect = {.id = 36251},
+                                  .curPower = 2400,
+                                  .upPower = 300,
+                                  .rewards = {{7170001, 5}, {7122001, 2}}});
+    screens.add<EquipStepUpResultUI>(Screen::EquipStepUPResultUI, {.layout = "equip/EquipStepUpResultSkin"},
+                                     {.unit = {.itemTId = 11010001, .strength = 2, .step = 3}});
+    screens.add<MountPropertyUI>(Screen::MountPropertyUI, {.layout = "mount/MountPropertyUISkin"}, {before, after});
+}
+
+static const Feature mountScreens("mountScreens", [](Client& client) {
+    UIManager& screens = client.uiManager;
+    const PillTip tip{TYPE_ZQ, 18, 2};
+    screens.add<MountUI>(Screen::MountUI,
+                         {.layout = MountUI::layout, .isFullScreen = true, .uiSizeType = UI_SIZE_TYPE_FULL}, "TYPE_ZQ");
+    screens.add<MountNoticeUI>(Screen::MountNoticeUI, {.layout = "mount/mountNoticeSkin"}, TYPE_ZQ);
+    screens.add<MountLuckTipsUI>(Screen::MountLuckTipsUI, {.layout = "mount/MountLuckTipUISkin"}, {TYPE_ZQ});
+    screens.add<MountSkillUI>(Screen::MountSkillUI, {.layout = "mount/MountSkillUISkin"}, TYPE_ZQ, 1);
+    screens.add<MountUsePillUI>(Screen::MountUsePillUI, {.layout = "mount/MountUsePillUISkin"}, TYPE_ZQ,
+                                Mount::USE_PILL_TYPE_ZZ, 7120001);
+    screens.add<MountGrowUpTips>(Screen::MountGrowUpTips, {.layout = "mount/MountTips2Skin"}, tip);
+    screens.add<MountQualificationTips>(Screen::MountQualificationsTips, {.layout = "mount/MountTips1Skin"}, tip);
+    screens.add<MountPropTip>(Screen::MountPropTip, {.layout = "mount/MountPropTipSkin"}, Mount::USE_PILL_TYPE_ZZ, tip);
+    addResults(screens);
+    client.hear(onMountUIStepChange);
+    client.hear(onNewPiece);
+    hud().addButton(FUNCBTNDEFINE::PET, {.open = [] { uiManager().openUI(Screen::MountUI, ""); }});
+});

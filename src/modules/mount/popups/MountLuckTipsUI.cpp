@@ -1,0 +1,52 @@
+#include "modules/mount/popups/MountLuckTipsUI.h"
+
+#include "core/ui/Effects.h"
+#include "core/ui/Rt.h"
+#include "core/utils/Time.h"
+#include "modules/mount/MountInfo.h"
+#include "modules/mount/MountLogic.h"
+
+void MountLuckTipsUI::build() {
+    constexpr int markerLight = 34236;
+    marker->setAnchorPointInplace(0.5f, 0.5f);
+    createEffect(*marker, markerLight, "light", true)->setScale(0.5f);
+}
+
+void MountLuckTipsUI::onShow(const LuckWarning& warning) {
+    constexpr int textHint = 69516;
+    const MountInfo& info = moduleInfo<MountInfo>();
+    const StepRow* row = info.currentRow(warning.funStr);
+    title->setString(MountLogic::getStrByType(warning.funStr) + lang(textHint));
+    showBlessing(info[warning.funStr].lucky, row ? row->prob_lucky : 0);
+    secondsLeft_ = info[warning.funStr].checkTime;
+    showTimeLeft();
+    every(1, [this] {
+        --secondsLeft_;
+        showTimeLeft();
+    });
+
+    yes->onClick = [this, line = warning.funStr] {
+        closeUI();
+        MountLogic::openMountUI(line);
+    };
+    no->onClick = close->onClick = [this, onLeave = warning.onLeave] {
+        closeUI();
+        if (onLeave) onLeave();
+    };
+}
+
+void MountLuckTipsUI::showTimeLeft() {
+    constexpr int textClearedIn = 515, textCleared = 69810;
+    if (secondsLeft_ <= 0) return luckNotice->setString(lang(textCleared));
+    luckNotice->setString(lang(textClearedIn) + rt::color({255, 0, 0}, Time::getHMSByTime(double(secondsLeft_))));
+}
+
+// The bar flatters: three tenths of the blessing fill half of it, and all of it four fifths.
+void MountLuckTipsUI::showBlessing(int lucky, int full) {
+    float share = full > 0 ? float(lucky) / float(full) : 0;
+    float part = std::clamp(share < 0.3f ? share * 5 / 3 : 0.5f + (share - 0.3f) * 3 / 7, 0.0f, 1.0f);
+    Rect bar = progressbar->getBoundingBox();
+    exptxt->setString(lucky);
+    progressbar->setPercent(100 * part);
+    marker->setPositionX(bar.x + part * bar.width);
+}

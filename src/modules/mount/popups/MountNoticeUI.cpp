@@ -1,0 +1,78 @@
+#include "modules/mount/popups/MountNoticeUI.h"
+
+#include "core/Platform.h"
+#include "core/utils/Lang.h"
+#include "modules/bag/Bag.h"
+#include "modules/mount/MountInfo.h"
+#include "modules/mount/MountLogic.h"
+
+void MountNoticeUI::build() {
+    anchored = true;
+    close->adjustTouchBox(10, 10, 30, 40);
+    close->onClick = [this] { dismiss(); };
+    use->onClick = [this] {
+        MountLogic::openMountUI(shownLines_.back());
+        dismiss();
+    };
+}
+
+void MountNoticeUI::onShow(MountType line) {
+    listen(&MountNoticeUI::onBagRefresh);
+    pending_ = line;
+    showNext();
+}
+
+void MountNoticeUI::onHide() {
+    auto endCoolDown = [lines = std::exchange(shownLines_, {})] {
+        for (MountType line : lines) moduleInfo<MountInfo>()[line].showNotice = true;
+    };
+    timers().addTimer(endCoolDown, MountDefine::MountDeltyTimne, 1);
+}
+
+void MountNoticeUI::showNext() {
+    constexpr int textCanStepUp = 86704;
+    const MountKind& kind = MountDefine::kindOf(*std::exchange(pending_, {}));
+    shownLines_.push_back(kind.sType);
+    moduleInfo<MountInfo>()[kind.sType].showNotice = false;
+    txttitle->setString(lang(textCanStepUp, lang(kind.name)));
+    icon->setIcon(kind.allUseTId);
+}
+
+void MountNoticeUI::dismiss() {
+    if (pending_) showNext();
+    else closeUI();
+}
+
+// ---- when the bag changes
+
+static bool isMaterialOf(const BagUnit& unit, MountType line) {
+    return MountDefine::kindOf(line).isStepProp(unit.itemTId);
+}
+
+static bool spendsOf(const Event::BagRefresh& change, MountType line) {
+    return std::ranges::any_of(change.unitList,
+                               [=](const ChangedUnit& unit) { return unit.deltaCnt < 0 && isMaterialOf(unit, line); });
+}
+
+// Material of the shown or the waiting line has been spent, some line's is used up, or that of another line has come.
+bool MountNoticeUI::concernsNotice(const Event::BagRefresh& change) const {
+    auto lineOf = [](const BagUnit& unit) { return MountLogic::checkMountTypeByItemTid(unit.itemTId); };
+    if (spendsOf(change, shownLines_.back()) || std::ranges::any_of(change.deleteUnitList, lineOf)) return true;
+    if (pending_) return spendsOf(change, *pending_);
+    return std::ranges::any_of(change.unitList,
+                               [&](const BagUnit& unit) { return lineOf(unit) && !wasShown(lineOf(unit)->sType); });
+}
+
+void MountNoticeUI::onBagRefresh(const Event::BagRefresh& change) {
+    if (!concernsNotice(change)) return;
+    MountType shown = shownLines_.back();
+    bool isUsedUp =
+        std::ranges::any_of(change.deleteUnitList, [=](const BagUnit& unit) { return isMaterialOf(unit, shown); });
+    if (isUsedUp || spendsOf(change, shown)) return dismiss();
+
+    std::optional<MountType> ready = MountLogic::checkMountStepState(change.unitList.empty() ? nullptr : &change);
+    bool isNews = ready && !wasShown(*ready) && moduleInfo<MountInfo>()[*ready].showNotice;
+    pending_ = isNews && (!change.unitList.empty() || ready == pending_) ? ready : std::nullopt;
+    bool spends = std::ranges::any_of(change.unitList, [](const ChangedUnit& unit) { return unit.deltaCnt < 0; });
+    if (!pending_ && spends) closeUI();
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/ui/Button.h"
+#include "core/ui/Label.h"
+#include "modules/item/ui/ItemGrid.h"
+#include "modules/mount/MountReminders.h"
+
+// A card beside the main screen's buttons: the bag holds enough for a try at a line's next step. Its button leads to that
+// line. Another line that becomes ready meanwhile waits its turn; the card goes when the material is spent.
+class MountNoticeUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(MountType line);
+
+private:
+    void build() override;
+    void onHide() override;
+    void showNext();
+    void dismiss();
+    void onBagRefresh(const Event::BagRefresh& change);
+    bool concernsNotice(const Event::BagRefresh& change) const;
+    bool wasShown(MountType line) const { return std::ranges::count(shownLines_, line); }
+
+    Child<Label> txttitle{this, "ui/txttitle"};
+    Child<ItemGrid> icon{this, "ui/icon"};
+    Child<Button> use{this, "ui/use"}, close{this, "ui/close"};
+
+    std::optional<MountType> pending_;
+    std::vector<MountType> shownLines_;  // the last one shows now
+};

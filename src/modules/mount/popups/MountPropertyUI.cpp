@@ -1,0 +1,65 @@
+#include "modules/mount/popups/MountPropertyUI.h"
+
+#include "core/ui/Helpers.h"
+#include "modules/mount/MountAttributes.h"
+
+#include <fmt/format.h>
+
+struct MountPropertyUI::Row : Bound {
+    Child<Label> text{this, "propertytxt"}, add{this, "gain/addtxt"};
+    Child<Control> gain{this, "gain"};
+};
+
+void MountPropertyUI::build() {
+    property->setCascadeOpacityEnabled(true);
+    hide->onClick = [this] { slideAway(); };
+}
+
+void MountPropertyUI::onShow(const PropertyList& list) {
+    updateAttr(list.current, list.target.empty() ? nullptr : &list.target, list.lent);
+}
+
+// Here all special attributes are percentages, and only three have a name.
+static AttributeLine specialLine(const LineAttribute& special, const LineAttributes* target) {
+    const std::map<int, int> names = {{28, 309}, {29, 310}, {36, 308}};
+    auto percent = [](std::int64_t value) { return fmt::format("{:.1f}%", double(value) / 100); };
+    const LineAttribute* then = target ? MountAttributes::find(*target, special.type) : nullptr;
+    return {names.contains(special.type) ? lang(names.at(special.type)) : "", percent(special.value),
+            then && then->value > special.value ? "+" + percent(then->value - special.value) : ""};
+}
+
+void MountPropertyUI::updateAttr(const LineAttributes& current, const LineAttributes* target, std::int64_t lent) {
+    constexpr Color plain{248, 236, 212}, gold{255, 206, 56};
+    std::vector<AttributeLine> lines = MountAttributes::baseLines(current, target, lent);
+    int baseCount = int(lines.size());
+    if (const LineAttribute* special = MountAttributes::lastSpecial(current))
+        lines.push_back(specialLine(*special, target));
+    fill(*content, lines, [=](Row& row, const AttributeLine& line, int number) {
+        row.text->setString(line.name + (number > baseCount ? ": " : "    ") + line.value);
+        row.text->setFontColor(number > baseCount ? gold : plain);
+        row.add->setString(line.add);
+        row.gain->setVisible(!line.add.empty());
+        row.gain->setCascadeOpacityEnabled(true);
+    });
+}
+
+void MountPropertyUI::updateAttrFadeIn(const LineAttributes& current, const LineAttributes& target) {
+    updateAttr(current, &target, 0);
+    content->inner().eachChild([](DisplayObject& row) { rowOf<Row>(row).gain->setOpacity(0); });
+    fadeGains(255);
+}
+
+void MountPropertyUI::fadeGains(int opacity) {
+    content->inner().eachChild(
+        [=](DisplayObject& row) { rowOf<Row>(row).gain->runAction(engine::fadeTo(0.5f, opacity)); });
+}
+
+void MountPropertyUI::slideAway() {
+    using namespace engine;
+    constexpr float seconds = 0.2f;
+    auto away = together(moveBy(seconds, {property->getContentSize().width, 0}), fadeOut(seconds));
+    property->runAction(sequence(away, call([this] {
+        eventBus().dispatch(Event::MountUIPropertyActionEnd{});
+        closeUI();
+    })));
+}

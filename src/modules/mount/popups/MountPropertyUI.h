@@ -1,0 +1,25 @@
+#pragma once
+
+#include "core/ui/Button.h"
+#include "core/ui/ListView.h"
+#include "modules/mount/MountLogic.h"
+
+// A growth line's attributes as a list of their own, with what a target would add. Its button slides it away.
+class MountPropertyUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(const PropertyList& list);
+    void updateAttr(const LineAttributes& current, const LineAttributes* target, std::int64_t lent);
+    void updateAttrFadeIn(const LineAttributes& current, const LineAttributes& target);
+    void fadeOutAction() { fadeGains(0); }
+
+private:
+    struct Row;
+    void build() override;
+    void fadeGains(int opacity);
+    void slideAway();
+
+    Child<Control> property{this, "property"};
+    Child<ListView> content{this, "property/content"};
+    Child<Button> hide{this, "property/hide"};
+};

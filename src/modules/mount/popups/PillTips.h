@@ -1,0 +1,56 @@
+#pragma once
+
+#include "core/ui/Button.h"
+#include "core/ui/Label.h"
+#include "core/ui/RichText.h"
+#include "modules/item/ui/ItemGrid.h"
+#include "modules/mount/MountLogic.h"
+
+// Tells of a growth line's pill: what it does, how many the line has taken, and how many it may take at this step and
+// the next. A tap beside it closes it.
+class PillTipUI : public Panel {
+public:
+    using Panel::Panel;
+    unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE; }
+
+protected:
+    int show(const PillTip& tip, Mount::Pill pill);  // the pill's item; 0: the line has no such step
+
+private:
+    Child<ItemGrid> cell{this, "ui/com.img.goods2"};
+    Child<Label> itemname{this, "ui/itemname"}, ownnum{this, "ui/ownnum"}, used{this, "ui/used"},
+        nextuse{this, "ui/nextuse"};
+    Child<RichText> desc{this, "ui/desc"};
+};
+
+// Of growth, with a way to the shop that sells it.
+class MountGrowUpTips : public PillTipUI {
+public:
+    using PillTipUI::PillTipUI;
+    void onShow(const PillTip& tip) { show(tip, Mount::USE_PILL_TYPE_CZ); }
+
+private:
+    void build() override;
+    Child<Button> button1{this, "ui/button1"};
+};
+
+// Of aptitude, with ways to the dungeons that give it.
+class MountQualificationTips : public PillTipUI {
+public:
+    using PillTipUI::PillTipUI;
+    void onShow(const PillTip& tip) { show(tip, Mount::USE_PILL_TYPE_ZZ); }
+
+private:
+    void build() override;
+    Child<Button> button1{this, "ui/button1"}, button2{this, "ui/button2"}, button3{this, "ui/button3"};
+};
+
+// Of either kind, with the ways that the pill's own row names.
+class MountPropTip : public PillTipUI {
+public:
+    using PillTipUI::PillTipUI;
+    void onShow(Mount::Pill pill, const PillTip& tip);
+
+private:
+    Child<Control> card{this, "ui"};
+};

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "core/ui/ListView.h"
+#include "modules/item/ui/ItemGrid.h"
+#include "modules/mount/results/CelebrationUI.h"
+
+// Celebrates a piece of a growth line's equipment that is new or has been stepped up, with all that it gives. Of a new
+// piece it waits for the server to tell that.
+class EquipStepUpResultUI : public CelebrationUI {
+public:
+    using CelebrationUI::CelebrationUI;
+    void onShow(const EquipResult& result);
+
+private:
+    struct Row;
+    void onButton() override { closeUI(); }
+    void showNewPiece(const BagUnit& unit, bool mayAsk);
+    void showPiece(const EquipDetail& piece, const char* title);
+
+    Child<ItemGrid> picture{this, "result/picture"};
+    Child<Control> attributes{this, "result/attributes"};
+    Child<ListView> list{this, "result/attributes/list"};
+};

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "modules/mount/results/CelebrationUI.h"
+
+struct StepUpOpen;
+
+// Celebrates a growth line's new step. Beside the figure stands what its big step has opened and what the next one will;
+// where it has opened nothing, and within the top big step, the line's attributes with their gains.
+class MountStepUpResultUI : public CelebrationUI {
+public:
+    using CelebrationUI::CelebrationUI;
+    void onShow(const Event::MountUIStepChange& rise);
+
+private:
+    struct AttributeRow;
+    struct OpenedPanel;
+    void showStars(int stars);
+    void showAttributes(const LineAttributes& old, const LineAttributes& now);
+
+    Child<Control> starInfo{this, "result/starInfo"}, attrGroup{this, "result/attrGroup"};
+    Child<Image> specialName{this, "result/attrGroup/attr8/attImage"};
+    Child<Control> nowOpen{this, "result/nowOpen"}, doubleOpen{this, "result/doubleOpen"};
+    Child<Control> now{this, "result/doubleOpen/now"}, next{this, "result/doubleOpen/next"};
+};

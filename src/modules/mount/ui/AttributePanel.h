@@ -1,0 +1,44 @@
+#pragma once
+
+#include "core/base/Panel.h"
+#include "core/ui/FightNumber.h"
+#include "core/ui/Image.h"
+#include "core/ui/ListView.h"
+#include "protocol/MountProtocol.h"
+
+class MountContentUINew;
+
+// What a growth line gives: its power, its seven attributes and its special one. While blessing gathers, each has beside
+// it what the next big step will add.
+class AttributePanel : public Bound {
+public:
+    explicit AttributePanel(MountContentUINew& page) : page_(page) {}
+    void build();
+    void listen();
+    void reset();
+
+    void updateAttr();  // the power, of the big step that is shown if that lies ahead
+    void updateAttrValue(bool show, bool withNext = false);
+    void showGainsForAWhile();
+
+private:
+    struct Row;
+    void updateAllAttr(bool withNext);
+    const LineAttributes* targetAttributes() const;
+    void fillList(bool withNext);
+    void showSpecial(const LineAttributes* target);
+
+    Child<Label> powerNum{this, "rightPanel/power/powerNum"}, addpower{this, "rightPanel/power/addpower"};
+    Child<Control> panel{this, "rightPanel/allAttPanel"}, special{this, "rightPanel/allAttPanel/specialAttri"};
+    Child<ListView> attriList{this, "rightPanel/allAttPanel/attriList"};
+    Child<Image> specialName{this, "rightPanel/allAttPanel/specialAttri/attrName"};
+    Child<Label> activation{this, "rightPanel/allAttPanel/specialAttri/activation"};
+    Child<Label> specialValue{this, "rightPanel/allAttPanel/specialAttri/PreTxt"};
+    Child<Label> specialAdd{this, "rightPanel/allAttPanel/specialAttri/addPreTxt"};
+    Child<DisplayObject> specialArrow{this, "rightPanel/allAttPanel/specialAttri/proAddArrow"};
+
+    MountContentUINew& page_;
+    FightEffect power_;
+    std::optional<bool> pendingWithNext_;  // the list is about to be filled
+    Ref<engine::Action> revert_;
+};

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "core/base/Control.h"
+#include "modules/mount/MountResults.h"
+
+class EffectAnimation;
+
+// The animated figure of a growth line, with its feet at the node's position. Where it has an introduction that plays
+// once before the standing figure takes over.
+class LineModel : public Control {
+public:
+    static ResultEffect lookOf(MountType type, int step);  // without a row: nothing to see
+
+    LineModel(std::string name, const ResultEffect& look, Call<void()> onStanding = {});
+    const ResultEffect& look() const { return look_; }
+
+private:
+    void init() override;
+    Ref<EffectAnimation> addEffect(const char* name, int effectId, Vec2 offset);
+    void stand();
+
+    const ResultEffect look_;
+    const Call<void()> onStanding_;
+};

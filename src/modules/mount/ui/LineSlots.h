@@ -1,0 +1,36 @@
+#pragma once
+
+#include "core/base/Panel.h"
+#include "core/ui/Button.h"
+#include "modules/item/ui/ItemGrid.h"
+#include "modules/mount/MountDefine.h"
+
+class MountContentUINew;
+
+// What a growth line holds besides its steps: four skills, three pieces of equipment, two kinds of pills, and its
+// illusions. Each leads to its own screen.
+class LineSlots : public Bound {
+public:
+    explicit LineSlots(MountContentUINew& page) : page_(page) {}
+    void build();
+    void listen();
+    void refresh();
+    void slideAside(bool aside);  // those beside the figure
+
+private:
+    struct SkillSlot;
+    struct PillSlot;
+    void showSkill(SkillSlot& slot, int skillId, int number);
+    void showPiece(ItemGrid& cell, int place);
+    void onPieceTapped(int place);
+    int templateOf(int place) const;
+    void showPill(PillSlot& slot, Mount::Pill pill);
+    void refreshChangeBtn();
+
+    Child<Control> skills{this, "leftPanel/skill"}, equipGroup{this, "equipGroup"};
+    Child<Control> aptitude{this, "rightPanel/grow/aptitude"}, growth{this, "rightPanel/grow/grow"};
+    Child<Button> change{this, "change"};
+
+    MountContentUINew& page_;
+    std::map<const Control*, Vec2> homes_;
+};

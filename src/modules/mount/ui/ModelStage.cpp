@@ -1,0 +1,292 @@
+#include "modules/mount/ui/ModelStage.h"
+
+#include "core/managers/AudioEngineManager.h"
+#include "core/net/Network.h"
+#include "modules/mount/ui/MountContentUINew.h"
+
+#include <fmt/format.h>
+
+static constexpr float sideways = 200;  // of a figure that slides in or out, or stands beside another
+static constexpr float farRight = 400;  // from where the next figure comes to its side
+static constexpr float partingTime = 0.5f, sideBySideTime = 3, returnTime = 60;
+static constexpr int fadedOpacity = 125, draggedOpacity = 200;
+static constexpr float swipeAtOnce = 80, swipeOnRelease = 50;
+
+void ModelStage::build() {
+    bind(page_, "newMountUI");
+    holderHome_ = bodynode->getPosition();
+    nameHome_ = name->getPosition();
+    arrowHome_ = nextArrow->getPosition();
+    for (Control* plate : {name.get(), nextName.get()}) {
+        plate->setCascadeOpacityEnabled(true);
+        plate->touchEnabled = false;
+    }
+    bodyshow->touchChildren = false;
+    bodyshow->on<Event::TouchEvent>([this](const Event::TouchEvent& event) { onTouch(event.touch); });
+    turnLeft->onClick = [this] { browse(-1); };
+    turnRight->onClick = [this] { browse(1); };
+    changeIcy->onClick = [this] { changeFigure(); };
+}
+
+void ModelStage::reset() {
+    clearDoubleMount();
+    bodyshow->stopAllActions();
+    isBusy_ = false;
+    drag_ = {};
+    curShowIndex_ = 1;
+    preview->setVisible(false);
+    alreadyChange->setVisible(false);
+    changeIcy->setVisible(false);
+}
+
+void ModelStage::leave() {
+    reset();
+    bodynode->removeAllChildren();
+    shown_ = nullptr;
+}
+
+// ---- one figure
+
+static void showName(Control& plate, const MountKind& kind, int bigStep) {
+    auto& name = static_cast<Image&>(*plate.getChild("mountName"));
+    name.setSpriteFrameByName(fmt::format("mountname02_{}_{:02}", kind.oldType, bigStep));
+    name.setFrameSize();
+    static_cast<Image&>(*plate.getChild("mountStep")).setSpriteFrameByName(fmt::format("mountstep02_{:02}", bigStep));
+}
+
+static void standAt(DisplayObject& node, Vec2 place, int opacity = 255) {
+    node.stopAllActions();
+    node.setPosition(place);
+    node.setOpacity(opacity);
+}
+
+static void glide(DisplayObject& node, float seconds, Vec2 to, int opacity,
+                  Ref<engine::Action> then = engine::delay(0)) {
+    using namespace engine;
+    node.stopAllActions();
+    node.runAction(sequence(together(moveTo(seconds, to), fadeTo(seconds, opacity)), then));
+}
+
+// Wings introduce themselves by one play of their own pair.
+Ref<LineModel> ModelStage::addModel(int bigStep, Call<void()> onStanding) {
+    ResultEffect look = LineModel::lookOf(page_.kind().sType, MountDefine::getStepByBigStep(bigStep));
+    if (page_.kind().sType == TYPE_XY && look.id2 > 0) look.id2 = look.id;
+    return bodynode->add(create<LineModel>("mountshow" + std::to_string(++modelsMade_), look, onStanding));
+}
+
+bool ModelStage::showBodyIndex(int bigStep, bool slide) {
+    if (isBusy_ && slide) return false;
+    clearDoubleMount();
+    if (bigStep < 1 || bigStep > page_.kind().maxStep()) {
+        slideBack();
+        return false;
+    }
+    if (!slide || !shown_) place(bigStep);
+    else if (bigStep != curShowIndex_) slideTo(bigStep);
+    curShowIndex_ = bigStep;
+    showName(*name, page_.kind(), bigStep);
+    updateArrowVisible(bigStep);
+    updateStepViewState(bigStep);
+    page_.attributes.updateAttr();
+    return true;
+}
+
+void ModelStage::place(int bigStep) {
+    bodynode->removeAllChildren();
+    shown_ = addModel(bigStep);
+    isBusy_ = false;
+    checkSpecialAction();
+    playVoice(bigStep, true);
+}
+
+// Nothing else may be browsed to until its introduction has played.
+void ModelStage::slideTo(int bigStep) {
+    constexpr float time = MountDefine::FIGURE_SLIDE_TIME;
+    constexpr int faintest = 5;
+    float side = bigStep > curShowIndex_ ? sideways : -sideways;
+    glide(*shown_, time, shown_->getPosition() - Vec2{side, 0}, 0, engine::removeSelf());
+    shown_ = addModel(bigStep, [this] { isBusy_ = false; });
+    isBusy_ = shown_->look().id2 > 0;
+    standAt(*shown_, {side, 0}, faintest);
+    glide(*shown_, time, {}, 255);
+    playVoice(bigStep, true);
+}
+
+void ModelStage::slideBack() {
+    if (shown_) glide(*shown_, MountDefine::FIGURE_SLIDE_TIME, {}, 255);
+}
+
+// Weapons float.
+void ModelStage::checkSpecialAction() {
+    using namespace engine;
+    constexpr float height = 10;
+    standAt(*bodynode, holderHome_);
+    if (page_.kind().sType != TYPE_SB && page_.kind().sType != TYPE_LW) return;
+    auto floatTo = [this](float y) { return eased(Ease::sineOut, moveTo(1, holderHome_ + Vec2{0, y})); };
+    bodynode->runAction(repeatForever(sequence(floatTo(height), floatTo(-height))));
+}
+
+static std::string voiceOf(MountType type, int bigStep) {
+    switch (type) {
+    case TYPE_ZQ: return Sound::rideJiao(bigStep);
+    case TYPE_LQ: return Sound::rideXiao(bigStep);
+    case TYPE_LC: return "ui_chongwu_click";
+    case TYPE_LW: return "ui_get_new_lingwu";
+    case TYPE_XY: return "ui_lingyu_4";
+    default: return "";
+    }
+}
+
+void ModelStage::playVoice(int bigStep, bool force) {
+    if (force) voiceRest_ = Cooldown(5);
+    if (!voiceRest_.take()) return;
+    audioEngineManager().stopEffect(voice_);
+    std::string sound = voiceOf(page_.kind().sType, bigStep);
+    voice_ = sound.empty() ? 0 : audioEngineManager().playEffect(sound);
+}
+
+void ModelStage::returnLater() {
+    if (returns_) bodyshow->stopAction(returns_);
+    returns_ = bodyshow->delayCall([this] { showBodyIndex(page_.line().bigStep()); }, returnTime);
+}
+
+// ---- two side by side
+
+bool ModelStage::showNextBody(int bigStep) {
+    if (bigStep > page_.kind().maxStep()) return false;
+    if (nextEnds_) bodyshow->stopAction(nextEnds_);
+    nextEnds_ = bodyshow->delayCall([this] {
+        hideDoubleBody();
+        page_.checkNewGuide();
+    }, sideBySideTime);
+    if (isShowNextBody_) return true;
+
+    if (!shown_ || curShowIndex_ != bigStep - 1) showBodyIndex(bigStep - 1, false);
+    isShowNextBody_ = true;
+    next_ = addModel(bigStep);
+    showName(*nextName, page_.kind(), bigStep);
+    updateStepViewState(bigStep);
+    playVoice(bigStep, true);
+    moveApart();
+    return true;
+}
+
+void ModelStage::moveApart() {
+    using namespace engine;
+    constexpr Vec2 aside{sideways, 0}, far{farRight, 0};
+    auto comeIn = [&](DisplayObject& node, Vec2 to) {
+        node.setVisible(true);
+        standAt(node, to + far, 0);
+        glide(node, partingTime, to, 255);
+    };
+    comeIn(*next_, aside);
+    comeIn(*nextName, nameHome_ + aside);
+    comeIn(*nextArrow, arrowHome_);
+    glide(*name, partingTime, nameHome_ - aside, fadedOpacity);
+    glide(*shown_, partingTime, Vec2{} - aside, fadedOpacity,
+          repeatForever(sequence(fadeTo(0.8f, 102), fadeTo(0.8f, 153))));
+    turnLeft->setVisible(false);  // the figures stand in their places
+    turnRight->setVisible(false);
+    page_.makeRoomForNext(true);
+}
+
+void ModelStage::hideDoubleBody() {
+    if (!std::exchange(isShowNextBody_, false)) return;
+    moveTogether();
+    page_.attributes.updateAttrValue(true);
+    updateStepViewState(curShowIndex_);
+}
+
+void ModelStage::moveTogether() {
+    constexpr Vec2 far{farRight, 0};
+    bodyshow->stopAction(nextEnds_);
+    glide(*next_, partingTime, next_->getPosition() + far, 0, engine::removeSelf());
+    glide(*nextName, partingTime, nextName->getPosition() + far, 0, engine::hide());
+    glide(*nextArrow, partingTime, arrowHome_ + far, 0, engine::hide());
+    glide(*name, partingTime, nameHome_, 255);
+    glide(*shown_, partingTime, {}, 255);
+    updateArrowVisible(curShowIndex_);
+    page_.makeRoomForNext(false);
+}
+
+// Ends it without the moves.
+void ModelStage::clearDoubleMount() {
+    if (!std::exchange(isShowNextBody_, false)) return;
+    moveTogether();
+    next_->removeFromParent();
+    nextName->setVisible(false);
+    nextArrow->setVisible(false);
+    standAt(*name, nameHome_);
+    standAt(*shown_, {});
+}
+
+// ---- browsing
+
+void ModelStage::browse(int by) {
+    drag_ = {};
+    if (page_.awaitsLine()) return slideBack();
+    page_.attributes.updateAttrValue(showBodyIndex(curShowIndex_ + by));
+}
+
+void ModelStage::onTouch(const TouchRecord& touch) {
+    if (isBusy_) return;
+    if (touch.etype == TouchPhase::began) playVoice(curShowIndex_, false);
+    if (page_.stepUp.isInAutoLevelup() || !shown_) return;
+    switch (touch.etype) {
+    case TouchPhase::began: drag_ = Drag{touch.p.x}; break;
+    case TouchPhase::moved:
+        if (drag_) dragTo(touch.p.x);
+        break;
+    case TouchPhase::ended:
+        if (drag_) release(touch.p.x);
+        break;
+    case TouchPhase::out:
+        if (drag_) release(drag_->start);
+        break;
+    default: break;
+    }
+}
+
+void ModelStage::dragTo(float x) {
+    float pulled = x - drag_->start;
+    drag_->hasMoved = true;
+    if (pulled < -swipeAtOnce) return browse(1);
+    if (pulled > swipeAtOnce && curShowIndex_ > 1) return browse(-1);
+    if (pulled <= swipeAtOnce) standAt(*shown_, {pulled - (isShowNextBody_ ? sideways : 0), 0}, draggedOpacity);
+}
+
+void ModelStage::release(float x) {
+    Drag drag = *std::exchange(drag_, {});
+    if (!drag.hasMoved) return;
+    if (std::abs(x - drag.start) > swipeOnRelease) browse(x > drag.start ? -1 : 1);
+    else if (isShowNextBody_) hideDoubleBody();
+    else slideBack();
+}
+
+void ModelStage::updateArrowVisible(int bigStep) {
+    turnLeft->setVisible(bigStep > 1);
+    turnRight->setVisible(bigStep < page_.kind().maxStep());
+}
+
+// ---- wearing
+
+void ModelStage::updateStepViewState(int bigStep, std::optional<int> worn) {
+    constexpr int textPreview = 86013;
+    const MountKind& kind = page_.kind();
+    int figure = MountInfo::getModelIDByStep(kind.sType, MountDefine::getStepByBigStep(bigStep));
+    bool isAhead = bigStep > page_.line().bigStep();
+    bool mayBeWorn = !isAhead && kind.canChangeFigure();
+    bool isWorn = figure == worn.value_or(MountInfo::getCurFunTypeFigure(kind.sType));
+    previewText->setString(MountDefine::bigStepName(bigStep) + lang(textPreview));
+    preview->setVisible(isAhead);
+    alreadyChange->setVisible(mayBeWorn && isWorn);
+    changeIcy->setVisible(mayBeWorn && !isWorn);
+}
+
+void ModelStage::showWorn(int figure) { updateStepViewState(curShowIndex_ + isShowNextBody_, figure); }
+
+void ModelStage::changeFigure() {
+    MountType type = page_.kind().sType;
+    network().sendMsg(
+        CS_ADVANCED_FIGURE{type, MountInfo::getModelIDByStep(type, MountDefine::getStepByBigStep(curShowIndex_))});
+}

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "core/base/Panel.h"
+#include "core/ui/Button.h"
+#include "core/ui/Helpers.h"
+#include "modules/mount/ui/LineModel.h"
+
+class MountContentUINew;
+
+// The middle of a growth line's page: the figure of one big step under its name. The player browses the big steps by
+// arrows or by swiping, and may wear one that he has reached. After a gain of blessing the next figure stands beside
+// the present one for a moment.
+class ModelStage : public Bound {
+public:
+    explicit ModelStage(MountContentUINew& page) : page_(page) {}
+    void build();
+    void reset();  // a line was chosen
+    void leave();
+
+    bool showBodyIndex(int bigStep, bool slide = true);  // false: it is busy, or there is no such big step
+    bool showNextBody(int bigStep);                      // beside the one before; false: there is none
+    void returnLater();                                  // to the line's own big step
+    void showWorn(int figure);                           // the player wears this one now
+
+    int shownBigStep() const { return curShowIndex_; }
+    bool isShowingNext() const { return isShowNextBody_; }
+
+private:
+    Ref<LineModel> addModel(int bigStep, Call<void()> onStanding = {});
+    void place(int bigStep);
+    void slideTo(int bigStep);
+    void slideBack();
+    void checkSpecialAction();
+    void playVoice(int bigStep, bool force);
+
+    void moveApart();
+    void hideDoubleBody();
+    void clearDoubleMount();
+    void moveTogether();
+
+    void onTouch(const TouchRecord& touch);
+    void dragTo(float x);
+    void release(float x);
+    void browse(int by);
+
+    void updateArrowVisible(int bigStep);
+    void updateStepViewState(int bigStep, std::optional<int> worn = {});
+    void changeFigure();
+
+    Child<Control> bodyshow{this, "middle/bodyshow"}, bodynode{this, "middle/bodyshow/bodynode"};
+    Child<Control> name{this, "middle/mountName"}, nextName{this, "middle/nextName"};
+    Child<DisplayObject> nextArrow{this, "middle/nextArrow"};
+    Child<Control> preview{this, "middle/nextView/view"}, alreadyChange{this, "middle/nextView/alreadyChange"};
+    Child<Label> previewText{this, "middle/nextView/view/nextViewTxt"};
+    Child<Button> changeIcy{this, "middle/changeIcy"};
+    Child<Button> turnLeft{this, "middle/turnLeft"}, turnRight{this, "middle/turnRight"};
+
+    MountContentUINew& page_;
+    Vec2 holderHome_, nameHome_, arrowHome_;
+    Ref<LineModel> shown_, next_;  // the second only while two stand side by side
+    int curShowIndex_ = 1, modelsMade_ = 0;
+    bool isBusy_ = false, isShowNextBody_ = false;
+    Ref<engine::Action> nextEnds_, returns_;
+
+    struct Drag {
+        float start;
+        bool hasMoved = false;
+    };
+    std::optional<Drag> drag_;
+    Cooldown voiceRest_{5};
+    int voice_ = 0;
+};

@@ -1,0 +1,177 @@
+#include "modules/mount/ui/MountContentUINew.h"
+
+#include "config/GrowthLineRow.h"
+#include "core/dialogs/InfoTipsUI.h"
+#include "core/net/Network.h"
+#include "core/ui/Helpers.h"
+#include "modules/bag/Bag.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/master/SkillBook.h"
+#include "modules/mount/MountLogic.h"
+#include "modules/rune/Rune.h"
+#include "qkgame/SceneEvents.h"
+
+void MountContentUINew::build() {
+    constexpr int textRulesTitle = 12514, textRules = 132204;
+    model.build();
+    bar.build();
+    stepUp.build();
+    attributes.build();
+    slots.build();
+    hideFigure->onChange = [this](bool) { toggleFigure(); };
+    help->onClick = [this] { showHelp(lang(textRulesTitle), lang(textRules), help.get()); };
+}
+
+// ---- choosing a line. The former one's figure stays until the server has told of this one.
+
+void MountContentUINew::onShow(MountType type) {
+    const MountKind* wanted = MountDefine::findKind(type);
+    kind_ = wanted ? wanted : &MountDefine::kindOf(TYPE_ZQ);
+    moduleInfo<MountInfo>().funType = kind_->sType;
+    requireTag_ = true;
+    wonStar_ = {};
+    network().sendMsg(CS_ADVANCED_INFO{kind_->sType});
+
+    advance->setVisible(false);
+    highesetNode->setVisible(false);
+    hideFigure->setVisible(kind_->canHideFigure());
+    model.reset();
+    bar.stop();
+    stepUp.reset();
+    attributes.reset();
+    slots.refresh();
+    makeRoomForNext(false);
+    addListeners();
+    checkNewGuide();
+    uiManager().closeUI(Screen::MountRefineUI);
+}
+
+void MountContentUINew::onHide() {
+    moduleInfo<MountInfo>().funType = {};
+    wonStar_ = {};
+    model.leave();
+    bar.stop();
+    stepUp.stopRun();
+    attributes.reset();
+}
+
+void MountContentUINew::addListeners() {
+    listen(&MountContentUINew::onBlessingGained);
+    listen(&MountContentUINew::onStarWon);
+    listen<Event::UIGuideMsg>(&MountContentUINew::checkNewGuide);
+    listen<Event::MountUIRefresh>([this](const Event::MountUIRefresh& told) {
+        if (told.funType == kind_->sType) updateShow();
+    });
+    listen<Event::MountUIFigureChanged>([this](const Event::MountUIFigureChanged& change) {
+        if (change.funType == kind_->sType) model.showWorn(change.figure);
+    });
+    attributes.listen();
+    stepUp.listen();
+    slots.listen();
+}
+
+// ---- what the server says
+
+void MountContentUINew::updateShow() {
+    if (wonStar_) return;  // the bar's run ends with this
+    bar.refresh();
+    if (requireTag_) model.showBodyIndex(moduleInfo<MountInfo>().getFigureShowIndex(kind_->sType), false);
+    else previewNextBigStep(false);
+    requireTag_ = false;
+
+    slots.refresh();
+    stepUp.refresh();
+    hideFigure->setSelected(!line().isShowFigure, true);
+    bool isHighest = line().step >= kind_->lastStep();
+    highesetNode->setVisible(isHighest);
+    advance->setVisible(!isHighest);
+}
+
+void MountContentUINew::onBlessingGained(const Event::MountUIStepUpdate& gain) {
+    if (gain.funType != kind_->sType || wonStar_ || requireTag_) return;
+    bar.gain(gain.preLucky);
+    previewNextBigStep(true);
+    stepUp.onMiss();
+}
+
+// While blessing gathers, the page shows what it leads to.
+void MountContentUINew::previewNextBigStep(bool sideBySide) {
+    if (line().lucky <= 0) return;
+    model.returnLater();
+    int bigStep = line().bigStep();
+    if (bigStep < kind_->maxStep()) {
+        bool shown = sideBySide ? model.showNextBody(bigStep + 1) : model.showBodyIndex(bigStep + 1);
+        attributes.updateAttrValue(shown, true);
+        return;
+    }
+    model.showBodyIndex(bigStep);
+    if (line().step < kind_->lastStep()) attributes.showGainsForAWhile();
+}
+
+// A second star that comes while the bar still runs for the first is celebrated with it.
+void MountContentUINew::onStarWon(const Event::MountUIStepChange& rise) {
+    if (rise.funType != kind_->sType) return;
+    if (wonStar_) {
+        wonStar_->step = rise.step;
+        wonStar_->curPower = rise.curPower;
+        wonStar_->curProperty = rise.curProperty;
+        return;
+    }
+    wonStar_ = rise;
+    bar.runFull(rise, [this] { finishStar(); });
+}
+
+void MountContentUINew::finishStar() {
+    Event::MountUIStepChange rise = *std::exchange(wonStar_, {});
+    int bigStep = line().bigStep();
+    if (bigStep == kind_->maxStep() || MountDefine::getBigStepByStep(rise.oldStep) < bigStep) {
+        uiManager().openUI(Screen::MountStepUpResultUI, rise);
+        stepUp.stopRun();
+        model.showBodyIndex(bigStep, false);
+    } else {
+        bar.lightStar();
+    }
+    stepUp.onStar();
+    updateShow();
+}
+
+// ---- the rest
+
+void MountContentUINew::makeRoomForNext(bool on) {
+    slots.slideAside(on);
+    showAdvertisementPush(on);
+}
+
+void MountContentUINew::showAdvertisementPush(bool show) {
+    const LineAdvertisementRow* row = show ? moduleInfo<MountInfo>().getAdvertisement(kind_->sType) : nullptr;
+    sell->setVisible(row);
+    grow->setVisible(!row);
+    if (!row) return;
+    sellGoods->setIcon(row->icon);
+    sellWords->setSpriteFrameByName(row->bmfont);
+    sellWords->setFrameSize();
+    sellName->setString(lang(row->text_1));
+}
+
+void MountContentUINew::toggleFigure() {
+    using Line = Event::ChangeMountFigureShowState::Line;
+    static const std::map<MountType, Line> inTheWorld = {
+        {TYPE_LC, Line::pet}, {TYPE_XY, Line::wing}, {TYPE_FQ, Line::extKung}, {TYPE_SB, Line::weapon}};
+    bool shown = moduleInfo<MountInfo>()[kind_->sType].isShowFigure = !hideFigure->getSelected();
+    eventBus().dispatch(Event::ChangeMountFigureShowState{inTheWorld.at(kind_->sType), shown});
+}
+
+bool MountContentUINew::isMountGuide(int guideId) {
+    return guideId == GUIDE_ID::MOUNT_GUIDE1 || guideId == GUIDE_ID::MOUNT_GUIDE2;
+}
+
+// Both guides lead to the automatic run, and then to the window's close button.
+void MountContentUINew::checkNewGuide() {
+    auto [guideId, stepIdx] = moduleInfo<GuideInfo>().getCurGuideStep();
+    if (!isMountGuide(guideId)) return;
+    if (stepIdx == 1) GuideInterface::doGuide(&stepUp.runButton(), guideId, 2);
+    if (stepIdx == 2) {
+        auto* close = dynamic_cast<Control*>(getParent()->find("top/close"));
+        GuideInterface::doGuide(close, guideId, 3, {.isShowAni = true});
+    }
+}

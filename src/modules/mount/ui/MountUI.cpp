@@ -1,0 +1,94 @@
+#include "modules/mount/ui/MountUI.h"
+
+#include "core/dialogs/TipsUI.h"
+#include "core/ui/Badges.h"
+#include "core/ui/Helpers.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/master/Master.h"
+#include "modules/mount/MountReminders.h"
+#include "modules/mount/ui/MountContentUINew.h"
+
+void MountUI::build() {
+    FrameBigTabUI::build();
+    close->onClick = [this] { closeGuarded(); };
+}
+
+void MountUI::onShow(const std::string& funStr) { TabFrame::onShow(funStr); }
+
+std::vector<TabCnf> MountUI::getTabList() {
+    std::vector<TabCnf> tabs;
+    for (const MountKind& kind : MountDefine::TAB_LIST) {
+        tabs.push_back({.pageName = kind.funStr,
+                        .tabName = lang(kind.name),
+                        .norImg = std::string(kind.tabPicture) + "_nl",
+                        .choImg = std::string(kind.tabPicture) + "_dn",
+                        .page = pageKind<MountContentUINew>("mount/newMountUISkin"),
+                        .pageKey = "mount",
+                        .argument = kind.sType,
+                        .bg = getDefaultBg(),  // the page has a platform of its own
+                        .openFunc = [&kind] { return kind.isOpen(); }});
+    }
+    return tabs;
+}
+
+// ---- marks on the tabs
+
+void MountUI::addEvents() {
+    listen<Event::ClosedEntryUpdate>(&MountUI::onUpdateTabs);
+    listen<Event::BadgeRefresh>([this](const Event::BadgeRefresh& badge) {
+        if (int index = tabIndex(badge.name)) setRedPointByPageIndex(index, badges().isOn({badge.name}));
+    });
+}
+
+static void setRecommend(Control& tab, bool show) {
+    constexpr float scale = 0.8f;
+    constexpr Vec2 fromCorner{-83, 0};
+    if (show && !tab.getChild("recommend")) {
+        auto mark = Image::createWithFrame("recommend", "qk.img.dup03");
+        tab.addChild(mark, 100);
+        mark->setAnchorPoint(1, 1);
+        mark->setScale(scale);
+        mark->setPosition(tab.rightTopInner() + fromCorner);
+    }
+    if (DisplayObject* mark = tab.getChild("recommend")) mark->setVisible(show);
+}
+
+void MountUI::onUpdateTabs() {
+    for (int index = 1; index <= std::ssize(tabs()); ++index) {
+        auto type = std::any_cast<MountType>(tab(index).argument);
+        setRedPointByPageIndex(index, moduleInfo<MountInfo>().checkPageNotice(type));
+        setRecommend(item(index), MountInfo::checkJinjieRecommend(type));
+    }
+}
+
+// ---- closing
+
+static void endMountGuide() {
+    GuideInfo& guide = moduleInfo<GuideInfo>();
+    if (!MountContentUINew::isMountGuide(guide.getCurGuideStep().guideId)) return;
+    guide.setCurGuideStep(GUIDE_ID::OVER_GUIDE);
+    GuideInterface::continueRunTask();
+}
+
+void MountUI::closeGuarded() {
+    constexpr int textStopRun = 86018, textTitle = 70553, textYes = 12453, textNo = 12454;
+    auto leave = [] { uiManager().closeUI(Screen::MountUI); };
+    auto* content = page<MountContentUINew>();
+    if (content && content->stepUp.isInAutoLevelup()) {
+        content->stepUp.stopRun();
+        auto resume = [] {
+            auto* window = uiManager().opened<MountUI>();
+            if (window && window->page()) window->page<MountContentUINew>()->stepUp.startRun();
+        };
+        showTips({.text = lang(textStopRun),
+                  .title = lang(textTitle),
+                  .key = "mounttip",
+                  .confirm = leave,
+                  .cancel = resume,
+                  .yes = lang(textYes),
+                  .no = lang(textNo)});
+    } else if (!content || !MountLogic::showLuckClearTips(leave)) {
+        leave();
+    }
+    endMountGuide();
+}

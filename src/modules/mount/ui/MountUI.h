@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/frames/TabFrame.h"
+#include "modules/mount/MountLogic.h"
+
+// The window of the growth lines: a tab for each open line, all over one page. Its close button asks first while the
+// automatic run goes, and warns of blessing that will expire.
+class MountUI : public FrameBigTabUI {
+public:
+    using FrameBigTabUI::FrameBigTabUI;
+    void onShow(const std::string& funStr);
+
+private:
+    void build() override;
+    std::vector<TabCnf> getTabList() override;
+    void addEvents() override;
+    void tabChosen(const TabCnf&) override { onUpdateTabs(); }
+    void onUpdateTabs();
+    void closeGuarded();
+
+    Child<Button> close{this, "top/close"};
+};

@@ -1,0 +1,162 @@
+#include "modules/mount/ui/StepUpControls.h"
+
+#include "core/base/Shader.h"
+#include "core/net/Network.h"
+#include "core/ui/Rt.h"
+#include "modules/bag/Bag.h"
+#include "modules/item/Item.h"
+#include "modules/item/Tips.h"
+#include "modules/login/Login.h"
+#include "modules/master/Master.h"
+#include "modules/mount/MountLogic.h"
+#include "modules/mount/ui/MountContentUINew.h"
+#include "modules/shop/Shop.h"
+
+static constexpr double firstPause = 0.5, pauseShrinks = 0.05, shortPause = 0.1;
+static constexpr int levelOfOffers = 48;  // up to it, a run that ends for want of material offers none
+
+void StepUpControls::build() {
+    bind(page_, "newMountUI");
+    advanceOneTime->onClick = [this] { onLevelUp(); };
+    advanceOneKey->onClick = [this] { isRunning_ ? stopRun() : startRun(); };
+    consume->onClick = [this](const RichTextElement&) {
+        if (const StepRow* row = page_.stepRow()) Item::showItemTipUI(row->material());
+    };
+}
+
+void StepUpControls::listen() {
+    auto onFailure = [this](const auto&) {
+        awaitsAnswer_ = false;
+        stopRun();
+    };
+    Scope& shown = page_.scope();
+    eventBus().listen<Event::MountStepRefused>(shown, onFailure);
+    eventBus().listen<Event::Disconnect>(shown, onFailure);
+    eventBus().listen<Event::BagRefresh>(shown, [this](const auto&) { updateMaterialShow(); });
+    eventBus().listen<Event::CloseQuickBuyUI>(shown, [this](const auto&) { onShowBuyEffect(); });
+}
+
+void StepUpControls::reset() {
+    autoBuy->setSelected(false, true);
+    awaitsAnswer_ = false;
+    stopRun();
+}
+
+void StepUpControls::refresh() {
+    updateMaterialShow();
+    bool isTop = page_.line().bigStep() == page_.kind().maxStep();
+    if (isRunning_ && (isTop || (!awaitsAnswer_ && !canTry()))) stopRun();
+    updateAdavanceBtn();
+}
+
+// ---- a try
+
+std::int64_t StepUpControls::missingMaterial() const {
+    const StepRow* row = page_.stepRow();
+    return row ? std::max<std::int64_t>(0, row->material_num - Bag::getCntByItemTId(row->material())) : 0;
+}
+
+// A price in bound gold may be paid with both kinds. Too little gold offers to recharge.
+bool StepUpControls::checkMoney() const {
+    Shop::Price price = Shop::getPrice(page_.stepRow()->material());
+    const PlayerData& player = master().attributes();
+    if (price.bindGold && *price.bindGold * missingMaterial() <= player.bindGold + player.gold) return true;
+    return price.gold && master().checkGold(*price.gold * missingMaterial());
+}
+
+bool StepUpControls::canTry() const { return missingMaterial() == 0 || (autoBuy->getSelected() && checkMoney()); }
+
+// Who buys automatically lacks money, not an offer.
+void StepUpControls::offerMaterial(int aboveLevel) const {
+    if (autoBuy->getSelected() || master().attributes().level <= aboveLevel) return;
+    Shop::quickBuy(page_.stepRow()->material(), int(missingMaterial()), false,
+                   [] { uiManager().closeUI(Screen::MountUI); });
+}
+
+void StepUpControls::sendTry() {
+    awaitsAnswer_ = true;
+    network().sendMsg(CS_ADVANCED_STEP{page_.kind().sType, autoBuy->getSelected()});
+}
+
+void StepUpControls::onLevelUp() {
+    constexpr int textRunGoes = 86014, textTooFast = 84506;
+    if (page_.isCelebrating() || page_.awaitsLine()) return;
+    if (isRunning_) return say(textRunGoes);
+    levelupInterTime_ = firstPause;
+    if (!canTry()) offerMaterial();
+    else if (moduleInfo<MountInfo>().isLevelUpgrading) say(textTooFast);
+    else sendTry();
+}
+
+// ---- the automatic run
+
+// Where a try is under way, its answer carries the run on.
+void StepUpControls::startRun() {
+    if (page_.awaitsLine()) return;
+    isRunning_ = true;
+    if (!awaitsAnswer_) goOn(0);
+    updateAdavanceBtn();
+}
+
+void StepUpControls::stopRun() {
+    isRunning_ = false;
+    consume->stopAllActions();  // the pause before its next try
+    updateAdavanceBtn();
+}
+
+void StepUpControls::goOn(int offersAboveLevel) {
+    if (canTry()) return sendTry();
+    stopRun();
+    offerMaterial(offersAboveLevel);
+}
+
+void StepUpControls::onStar() {
+    awaitsAnswer_ = false;
+    if (isRunning_) goOn(levelOfOffers);
+}
+
+void StepUpControls::onMiss() {
+    awaitsAnswer_ = false;
+    consume->stopAllActions();
+    if (isRunning_) consume->delayCall([this] { tryAfterPause(); }, float(levelupInterTime_));
+}
+
+void StepUpControls::tryAfterPause() {
+    constexpr int textNoMaterial = 10260;
+    if (missingMaterial() > 0 && !autoBuy->getSelected()) say(textNoMaterial);
+    goOn(levelOfOffers);
+    if (levelupInterTime_ > shortPause) levelupInterTime_ -= pauseShrinks;
+}
+
+// ---- looks
+
+void StepUpControls::updateMaterialShow() {
+    constexpr int textCost = 132200, textOwned = 132206;
+    constexpr Color enough{0, 255, 0}, tooFew{255, 80, 64};
+    const StepRow* row = page_.stepRow();
+    if (!row) return;
+    int material = row->material();
+    Markup owned = rt::color(enough, std::to_string(Bag::getCntByItemTId(material)));
+    consume->setString(lang(textCost) +
+                       rt::link(0, "", Item::getItemName(material), Item::getItemQuality(material).color) +
+                       rt::color(missingMaterial() == 0 ? enough : tooFew, " X" + std::to_string(row->material_num)) +
+                       richLang(textOwned, owned));
+}
+
+// With five stars the next step is a big one.
+void StepUpControls::updateAdavanceBtn() {
+    struct Captions {
+        int once, start, stop;
+    };
+    constexpr Captions forStar{111212, 111213, 111215}, forBigStep{111214, 86015, 86016};
+    const Captions& captions = page_.line().star() == MountDefine::STEP_STAR ? forBigStep : forStar;
+    advanceOneTime->setString(lang(captions.once));
+    advanceOneKey->setString(lang(isRunning_ ? captions.stop : captions.start));
+}
+
+// Who has just closed the offer is shown the box that would spare him the next one.
+void StepUpControls::onShowBuyEffect() {
+    constexpr float flashTime = 0.3f;
+    autoBuy->shader(Shader::SHADER_TYPE_HIGHLIGHT);
+    autoBuy->delayCall([this] { autoBuy->shader(); }, flashTime);
+}
