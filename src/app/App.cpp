@@ -95,6 +95,7 @@ void App::start() {
         int level = options_.level > 0 ? options_.level : overTheWorld ? levelForScreens : 0;
         if (standIn_ && level > 0) {
             guest_ = std::make_unique<server::Guest>(standIn_->game, "guest" + std::to_string(level), "云游客", level);
+            BattleUIInterface::openBattleUI();
         }
         if (guest_ && options_.level > 0) {  // he has come to play
             uiManager().openUI(Screen::BattleUI);

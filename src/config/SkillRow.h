@@ -31,9 +31,13 @@ struct SkillRow {
 
     // What it shows: the class that plays its effect_list (0: none), and an effect on each target, or else under him.
     int effect_type = 0, target_effect_mid = 0, target_effect_foot = 0;
+
+    // Of those that a battlefield lends: what it does, what it costs, and whom it needs, as WARSKILL_... number them.
+    std::string des;
+    int cost_type = 0, cost_value = 0, need_target = 0, target = 0;
     RECORD(id, name, icon, carrer, pos, cd, gcd, effect_list, audio_attack, audio_hit, audio_spell, genre, max_lv,
            sub_level, dis, range, radius, width, angle, count, num, pose_time, sing_time, sing_describe, effect_type,
-           target_effect_mid, target_effect_foot)
+           target_effect_mid, target_effect_foot, des, cost_type, cost_value, need_target, target)
 };
 struct SkillGroupRow {  // skills that cool down together
     int id = 0;

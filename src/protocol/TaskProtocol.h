@@ -7,10 +7,17 @@ struct TaskTrigger {
     int taskId = 0;
     RECORD(taskId)
 };
+struct TaskContent {  // a goal
+    int id = 0, contentType = 0, target = 0;
+    int num = 0, total = 0;
+    int mapId = 0, x = 0, y = 0;
+    RECORD(id, contentType, target, num, total, mapId, x, y)
+};
 struct TaskAccept {
     int taskId = 0;
     bool isFinish = false;
-    RECORD(taskId, isFinish)
+    std::vector<TaskContent> contentList = {};
+    RECORD(taskId, isFinish, contentList)
 };
 
 struct CS_TASK_INFO {

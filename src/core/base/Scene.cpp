@@ -64,11 +64,16 @@ void Scene::onEnter() {
 
 void Scene::onClear() {
     if (fingers_) fingers_->clear();
+    takesFinger = {};
     Control::onClear();
     eventBus().dispatch(Event::SceneCleared{});
 }
 
 bool Scene::touch(TouchRecord& touch) {
+    if (takesFinger && takesFinger(touch)) {
+        touch.etype = TouchPhase::over;  // whoever had it so far lets go
+        touch.cancelled = true;
+    }
     std::int64_t now = milliseconds();
     if (touch.etype == TouchPhase::began) {
         if (touchId_ || (beginTick_ && now - *beginTick_ < TOUCH_CD)) return false;

@@ -1,6 +1,6 @@
 #pragma once
 // The root of what is on the stage, and where touches come in. One finger at a time reaches the tree, and no faster
-// than its cool-down; the joystick and text fields hear the fingers themselves (MultipleTouchLayer).
+// than its cool-down; the joystick takes its finger before that, and text fields hear the fingers themselves.
 
 #include "core/base/Control.h"
 
@@ -23,6 +23,9 @@ public:
     std::int64_t getTouchElipseTimeMS() const;    // since the last begin or move; 0 before the first
     bool checkTouchIdNil();                       // no finger is down; one that is starts the time anew
     int touchNumber() const { return touches_; }  // of the one that was let in last, to tell it from the next
+
+    // Sees each finger first. One that it takes is not the tree's, or no longer, and leaves the gate to the next.
+    Call<bool(const TouchRecord&)> takesFinger;
 
     void setAsyncLoad(bool on) { asyncLoad_ = on; }  // start() waits until its pictures are there
     WeakRef<Control> ui;

@@ -1,6 +1,7 @@
 #pragma once
 // The player's achievements, as the server tells of them: moduleInfo<AchieveInfo>().overview
 
+#include "core/managers/UIDefine.h"
 #include "protocol/AchieveProtocol.h"
 
 #include <map>
@@ -22,3 +23,5 @@ struct AchieveInfo {
     SC_ACHIEVE_DATA overview;
     std::map<int, AchieveProgress> progress;  // of those whose type was asked for
 };
+
+SCREEN(AchieveGetUI, int achieveId);  // the main screen opens it for each new one

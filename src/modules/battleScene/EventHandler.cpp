@@ -1,8 +1,99 @@
 #include "core/Client.h"
 #include "core/Feature.h"
-#include "modules/battleScene/ui/BattleUI.h"
+#include "core/ui/Badges.h"
+#include "core/ui/Flights.h"
+#include "modules/achieve/Achieve.h"
+#include "modules/bag/Bag.h"
+#include "modules/battleScene/BattleUI.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/battleScene/controls/StrongerGuideUI.h"
+#include "modules/battleScene/controls/WarSkillUI.h"
+#include "modules/battleScene/death/BattleDeadUI.h"
+#include "modules/battleScene/entries/ButtonFace.h"
+#include "modules/battleScene/entries/RightupClassifyActivityUI.h"
+#include "modules/battleScene/status/BuffUI.h"
+#include "modules/camp/Camp.h"
+#include "modules/dup/Dup.h"
+#include "modules/festivalActivity/FestivalActivity.h"
+#include "modules/funcOpen/FuncOpenInfo.h"
+#include "modules/login/LoginState.h"
+#include "modules/master/Master.h"
+#include "modules/master/PlayerChecks.h"
+#include "modules/sdk/SdkUser.h"
+#include "modules/union/Union.h"
+#include "modules/welfareHall/WelfareHall.h"
+
+static constexpr int adult = 2;  // as the web login tells it
+static constexpr int enoughOfflineSeconds = 5 * 3600;
+
+// The pop-out hangs below the button.
+static void openFoldedIcons() {
+    Control& button = *BattleUIInterface::getButton(FUNCBTNDEFINE::CLASSIFY);
+    RightupClassifyActivityUI::showMenu(button.convertToWorldSpace(button.rightBottomInner()), BtnGroup::ACTIVITY);
+}
+
+static bool foldedIconWaits() { return std::ranges::any_of(FuncOpenDefine::CLASSIFY(BtnGroup::ACTIVITY), hasBadge); }
+
+// Where gains fly to.
+static DisplayObject* counterOf(std::string_view kind) {
+    Panel* screen = uiManager().getOpenedUI(Screen::BattleUI);
+    if (!screen || !screen->isRunning()) return nullptr;
+    if (kind == "gold") return screen->find("topleft/char/gold/gold");
+    if (kind == "bindGold") return screen->find("topleft/char/gold/bindgold");
+    if (kind == "exp") return screen->find("bottomexp/exp/lblExp");
+    if (kind == "atlas")
+        return screen->find(BattleUIInterface::isSwitchSkill() ? "bottomright/switch" : "bottomright/entry/photo");
+    return kind == "stamina" ? screen->find("topright/activity/multiCopy") : nullptr;
+}
+
+static void onBattleuiLoadComp(const Event::BATTLEUI_LOADJ_COMP&) {
+    hud().showMessageIcon(MessageIcon::antiaddiction, master().login().fcm != adult);
+    Camp::openCampJoinUI();
+}
+
+// Each of these screens comes with its own feature.
+static void offer(auto screen, const auto&... args) {
+    if (BattleUIInterface::isBattleUIReady() && uiManager().isRegistered(screen.name))
+        uiManager().openUI(screen, args...);
+}
+
+static void onShowAddAchieveUI(const Event::AddAchieve& gained) { offer(Screen::AchieveGetUI, gained.achieveId); }
+
+// A card for fighting offline is offered to who has little such time left.
+static void onBagAddUnit(const Event::BagAddUnit& added) {
+    std::optional<int> secondsLeft = WelfareHall::getRestGJTime();
+    bool isCard = std::ranges::count(added.unitList, WelfareHall::OFFLINE_ITEMTID, &BagUnit::itemTId);
+    if (isCard && secondsLeft && *secondsLeft < enoughOfflineSeconds) offer(Screen::OfflineItemFastUseUI);
+}
+
+static void onSecond() {
+    Dup::showEquipMeltingTips();
+    Bag::checkLimitTimeItemFastUse();
+    FestivalActivity::checkHongbaoOpen();
+}
+
+static void on10Second() {
+    if (PlayerChecks::checkFuncOpenWithoutClose(UNION, ENTRY_UNION_BATTLE)) Union::requestScoreRanks();
+}
 
 static const Feature battleScene("battleScene", [](Client& client) {
-    client.uiManager.add<BattleUI>(
-        Screen::BattleUI, {.isAnchored = true, .isPlayAudio = false, .zOrder = -1, .canNotCloseByKeyEsc = true});
+    UIManager& screens = client.uiManager;
+    ScreenEntry overWorld{.isAnchored = true, .isPlayAudio = false, .zOrder = -1, .canNotCloseByKeyEsc = true};
+    screens.add<BattleUI>(Screen::BattleUI, overWorld);
+    screens.add<WarSkillUI>(Screen::WarSkillUI, overWorld, BattleDefine::MAP_TYPE_CROSS_MUL_PVP);
+    screens.add<BattleDeadUI>(Screen::BattleDeadUI, {.canNotCloseByKeyEsc = true}, "赤风狼王", 7, 3600, 0);
+    screens.add<BuffUI>(Screen::BuffUI, {});
+    screens.add<StrongerGuideUI>(Screen::StrongerGuideUI, {}, {});
+    screens.add<RightupClassifyActivityUI>(Screen::RightupClassifyActivityUI, {.isPlayAudio = false},
+                                           BtnGroup::ACTIVITY, {1060, 540});
+
+    client.hear(onBattleuiLoadComp);
+    client.hear(onShowAddAchieveUI);
+    client.hear(onBagAddUnit);
+    flightLooks().counter = counterOf;
+    hud().addButton(FUNCBTNDEFINE::CLASSIFY, {.open = openFoldedIcons});
+    badges().add("classify", foldedIconWaits);
+    hud().addMessageIcon(MessageIcon::antiaddiction, SdkUser::showFCM);
+    hud().every(1, onSecond);
+    hud().every(10, on10Second);
 });

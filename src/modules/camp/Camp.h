@@ -15,6 +15,7 @@ inline void showChangeCampTip(std::int64_t itemId) {
     showTips({.text = lang(textChangeSides), .key = "changeCamp", .confirm = use});
 }
 
-inline void onFlyToBag() {}  // Least answer: no screen shows the battlefield's awards.
+inline void openCampJoinUI() {}  // where he is due to choose a side. Least answer: there is no screen for that.
+inline void onFlyToBag() {}      // Least answer: no screen shows the battlefield's awards.
 
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/managers/UIDefine.h"
+
 #include <cstdint>
 #include <map>
 
@@ -7,3 +9,5 @@
 struct DropItemCheckInfo {
     std::map<int, std::int64_t> dropItemList;  // by item template
 };
+
+SCREEN(DropItemCheckUI);

@@ -2,6 +2,42 @@
 // What every feature may ask of dungeons.
 
 #include "core/managers/UIManager.h"
+#include "core/utils/Clock.h"
+
+constexpr int DUP_SINGLE_STAMINA_TIME = 600;  // seconds in which a point comes back
+
+// What team dungeons are paid with.
+struct MultiDupStamina {
+    int currStamina = 0, maxStamina = 0;
+    ServerTime refreshStaminaTime;  // of the next point
+};
+
+namespace Event {
+// The player has entered a dungeon, and left it.
+struct DupApply {
+    int dupId;
+};
+struct DupExit {};
+// For the team dungeon's icon: a team is being looked for; the stamina is full.
+struct DupShowMatch {
+    bool isvisible;
+};
+struct RefreshDupStamina {
+    bool isvisible;
+};
+struct DupPushFightRefresh {};  // the main screen shows another power
+}
+
+namespace Dup {
+
+// Least answer: there are no dungeons yet.
+inline std::optional<MultiDupStamina> getMultiDupStaminaInfo() { return {}; }  // nothing until the server has told
+inline bool checkStaminaOverflow() { return false; }
+inline bool isInTower() { return false; }
+inline void dupPushByLevelUp() {}      // the main screen calls it whenever it shows the level
+inline void showEquipMeltingTips() {}  // and this each second: at each 1800th call a dungeon is recommended
+
+}
 
 // A banner that counts seconds down behind a caption from the text table. `onClose` runs however it closes.
 struct DupCD {

@@ -3,6 +3,7 @@
 #include "core/base/EventDispatcher.h"
 
 enum FirstChargePhase { FIRST_CHARGE_PHASE_FIRST = 1, FIRST_CHARGE_PHASE_DAY };
+enum FirstChargeIconPhase { FIRST_CHARGE_ICON_FIRST = 1, FIRST_CHARGE_ICON_DAY, FIRST_CHARGE_ICON_OVER };
 enum FirstChargeState { FIRST_CHARGE_STATE_NO, FIRST_CHARGE_STATE_GET, FIRST_CHARGE_STATE_GOT };
 
 struct FirstChargeInfo {
@@ -13,6 +14,11 @@ struct FirstChargeInfo {
 namespace FirstCharge {
 
 inline FirstChargeInfo firstChargeInfo() { return {}; }  // nobody can have recharged yet
+
+// Least answer: the gift isn't offered yet.
+inline FirstChargeIconPhase firstChargeIconPhase() { return FIRST_CHARGE_ICON_FIRST; }
+inline bool isOfferedAmongTasks() { return false; }  // its state for the list of quests is FIRST_CHARGE_TASK_STATE_1
+inline void openFirstChargeUI() {}
 
 }
 

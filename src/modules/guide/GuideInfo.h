@@ -22,7 +22,11 @@ public:
     bool isGuide() const { return isGuide_; }
     void setGuide(bool holds) { isGuide_ = holds; }
 
+    // Whether the arrow at the main quest leads to the sword pool.
+    bool getSwordTaskInGuide() const { return swordTaskInGuide_; }
+    void setSwordTaskInGuide(bool leads) { swordTaskInGuide_ = leads; }
+
 private:
     GuidePosition step_;
-    bool isGuide_ = false;
+    bool isGuide_ = false, swordTaskInGuide_ = false;
 };

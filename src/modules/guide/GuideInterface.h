@@ -31,6 +31,12 @@ inline void doGuide(Control* /*view*/, int /*guideId*/, int /*stepIdx*/ = 1, con
     continueRunTask();
 }
 
+// Least answer: no guide presents a skill, none runs in a dungeon, and no hint has been shown.
+inline bool checkNewGuideSkillId(int /*skillId*/) { return false; }
+inline void checkXinFaSkillGuide() {}
+inline bool getGuideLog(GuideLogKey) { return false; }
+inline void setGuideLog(GuideLogKey, int /*value*/) {}
+
 // Whether one of the maps is that of a guided dungeon.
 constexpr bool isGuideInDup(int mapIdA, int mapIdB = 0) {
     auto isGuided = [](int map) { return map == 2050 || map == 2054 || map == 2055; };

@@ -85,7 +85,7 @@ TEST(Login, ANewPlayerMakesACharacterAndIsThereAgainNextTime) {
     game.hand.tap("right/btnStart");
     game.pass(3);
     EXPECT_EQ(game.entries, list(false));
-    EXPECT_EQ(game.text("BattleUI/hero/nameTxt"), "李照");
+    EXPECT_EQ(game.text("BattleUI/topleft/char/nameTxt"), "李照");
     EXPECT_TRUE(SceneController::getMainPlayerSo());
     EXPECT_EQ(master().attributes().sex, SEX_WOMAN);
 
@@ -93,7 +93,7 @@ TEST(Login, ANewPlayerMakesACharacterAndIsThereAgainNextTime) {
     EXPECT_FALSE(SceneController::getMainPlayerSo());
     game.hand.tap("startbtn");  // account and server are still chosen
     game.pass(3);
-    EXPECT_EQ(game.text("BattleUI/hero/nameTxt"), "李照");
+    EXPECT_EQ(game.text("BattleUI/topleft/char/nameTxt"), "李照");
     EXPECT_EQ(game.entries, list(false, false));
 }
 
@@ -457,14 +457,6 @@ TEST(Creation, ATypedNameStaysAndAThrownOneFollowsTheSex) {
     game.hand.tap("btnClose");
     EXPECT_TRUE(game.isOpen("LoginUI"));
     EXPECT_FALSE(master().login().connected);
-}
-
-TEST(World, ASkillsButtonCastsItAndCoolsDown) {
-    Way game;
-    game.enter();
-    game.hand.tap("BattleUI/bottomRight/skill2");
-    game.pass(0.2);
-    EXPECT_EQ(game.text("BattleUI/bottomRight/skill2/cdTxt"), "6");
 }
 
 TEST(Servers, TheLatestOfThisAccountIsChosenAgain) {

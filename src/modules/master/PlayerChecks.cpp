@@ -41,7 +41,7 @@ bool checkFuncOpenWithoutClose(std::optional<SYSFUNCDEFINE> function, ClosedEntr
     return (!function || FuncOpen::checkSysFuncOpen(*function)) && !master().isClosedEntry(entry);
 }
 
-bool isBattleUIOnTop() { return uiManager().isUIOnTopByName("VirtualRockerUI"); }
+bool isBattleUIOnTop() { return uiManager().isUIOnTopByName("BattleUI"); }
 
 bool isSpecialServer() {
     int server = master().login().serverId;

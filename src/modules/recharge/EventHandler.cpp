@@ -2,6 +2,7 @@
 #include "core/Config.h"
 #include "core/Feature.h"
 #include "core/ui/Helpers.h"
+#include "modules/battleScene/Hud.h"
 #include "modules/login/WebLogic.h"
 #include "modules/master/ClosedEntry.h"
 #include "modules/master/Master.h"
@@ -81,5 +82,6 @@ static const Feature recharge("recharge", [](Client& client) {
     client.hear(onEnterGameEnd);
     client.uiManager.add<RechargeUI>(Screen::RechargeUI, {.layout = "master/RechargeUISkin"});
     client.uiManager.add<CashierUI>(Screen::CashierUI, {.layout = "master/CashierUISkin"}, CashierUI::example());
+    hud().addButton(FUNCBTNDEFINE::PAY, {.open = [] { master().openRechargeUI(); }});
     webLogic().hooks.dirtyRechargeGoods = dirtyRechargeGoods;
 });

@@ -2,6 +2,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/Helpers.h"
+#include "modules/battleScene/Hud.h"
 #include "modules/item/GainWays.h"
 #include "modules/item/Item.h"
 #include "modules/master/Master.h"
@@ -58,6 +59,7 @@ static const Feature shop("shop", [](Client& client) {
     client.uiManager.add<ShopUI>(Screen::ShopUI, {.layout = "shop/ShopWindowUISkin"}, "gold");
     client.uiManager.add<ShopBuyUI>(Screen::ShopBuyUI, {}, 1001, ShopTab::gold);
     client.uiManager.add<ShopQuickBuyUI>(Screen::ShopQuickBuyUI, {}, {.itemTId = 7170001, .count = 5});
+    hud().addButton(FUNCBTNDEFINE::SHOP, {.open = [] { Shop::onbuy(); }});
     const std::pair<int, ShopTab> ways[] = {
         {70, ShopTab::gold},    {108, ShopTab::fame},        {109, ShopTab::honor},   {110, ShopTab::feats},
         {111, ShopTab::lilian}, {126, ShopTab::exploration}, {129, ShopTab::jungong}, {130, ShopTab::bindGold},

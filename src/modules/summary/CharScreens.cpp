@@ -3,6 +3,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/Helpers.h"
+#include "modules/battleScene/Hud.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerChecks.h"
 #include "modules/playerInfo/PlayerInfo.h"
@@ -56,5 +57,6 @@ void closeShowInfoUI() { uiManager().closeUI(Screen::ShowInfoUI); }
 static const Feature charScreens("charScreens", [](Client& client) {
     client.uiManager.add<Summary::CharUI>(Screen::CharUI, {.layout = "char/CharUISkin"}, "char", 0);
     client.uiManager.add<ShowInfoUI>(Screen::ShowInfoUI, {.layout = "char/ShowInfoUISkin"}, FIRST_RESIDENT);
+    hud().addButton(FUNCBTNDEFINE::ROLE, {.open = [] { openCharUI(); }});
     addCharPage("char", pageKind<Summary::CharInfoUI>("char/CharSummaryUISkin"));
 });

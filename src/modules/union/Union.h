@@ -4,7 +4,28 @@
 #include "core/game/MapConsts.h"
 #include "core/managers/UIManager.h"
 
+// A boss or a city's flag, which the small maps mark.
+struct DynamicMonster {
+    int rawid = 0;  // of the table monster
+    float posx = 0, posy = 0;
+    int unionId = 0;  // whose flag it is
+};
+
+namespace Event {
+struct UpdateDynamicMonster {
+    std::vector<DynamicMonster> extMonserList;
+};
+// The player wants to answer a call to arms, or to send one.
+struct UnionOpenCallAnswerUI {};
+struct UnionOpenCallUI {};
+}
+
 namespace Union {
+
+constexpr int UNION_JUSTIC = 1, UNION_EVIL = 2;
+
+// Sends CS_GVG_SCORE_RANK for the rankings 1, 2 and 3 while the war is open; the main screen calls it every ten seconds.
+inline void requestScoreRanks() {}  // Least answer: no server keeps them.
 
 constexpr bool isInUnionBattleMap(BattleDefine::MapType type) {
     using namespace BattleDefine;

@@ -1,0 +1,5 @@
+#include "config/FunctionNoticeRow.h"
+
+#include "core/utils/TableLoader.h"
+
+TABLE(function_notice, FunctionNoticeRow)

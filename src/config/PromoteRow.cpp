@@ -1,0 +1,5 @@
+#include "config/PromoteRow.h"
+
+#include "core/utils/TableLoader.h"
+
+TABLE(promote, PromoteRow)

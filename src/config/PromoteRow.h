@@ -1,0 +1,16 @@
+#pragma once
+
+#include "core/utils/Conf.h"
+
+// Something by which the player can get stronger. The key is a StrongerCheck.
+struct PromoteRow {
+    int id = 0;
+    int sort = 0;         // its place in the list
+    int language_id = 0;  // the text on its button
+    int type = 0;         // the gain way that leads there
+    RECORD(id, sort, language_id, type)
+};
+
+namespace conf {
+const Table<PromoteRow>& promote();
+}

@@ -1,0 +1,6 @@
+#include "config/TaskRow.h"
+
+#include "core/utils/TableLoader.h"
+
+TABLE(task, TaskRow)
+TABLE(chapter, ChapterRow)

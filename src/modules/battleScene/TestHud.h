@@ -1,0 +1,34 @@
+#pragma once
+// A test in the world with the main screen over it. Paths start in the main screen.
+
+#include "modules/battleScene/BattleScene.h"
+#include "modules/battleScene/Hud.h"
+#include "tests/TestWorld.h"
+
+class TestHud : public TestWorld {
+public:
+    explicit TestHud(int level = server::Game::plainPlayer) : TestWorld(level) {
+        BattleUIInterface::openBattleUI();
+        run(0.1);
+    }
+
+    void goToTheWild() { goTo(village, {400, 810}); }  // nobody fights on the square
+
+    template <class Widget = Control> Widget& node(const std::string& path) const {
+        return dynamic_cast<Widget&>(hand.find("BattleUI/" + path));
+    }
+    bool shows(const std::string& path) const { return hand.find("BattleUI/" + path).isShown(); }
+    std::string read(const std::string& path) const { return text("BattleUI/" + path); }
+    void press(const std::string& path) { hand.tap("BattleUI/" + path); }
+
+    // Each button that no feature of this client has added yet gets one that notes its taps.
+    std::vector<FUNCBTNDEFINE> opened;
+    void addAllButtons() {
+        for (const BtnInfo& info : FuncOpenDefine::BTNINFOCNF()) {
+            FUNCBTNDEFINE btnId = info.finalPosIndex;
+            if (!hud().buttons.contains(btnId))
+                hud().buttons[btnId] = {.open = [this, btnId] { opened.push_back(btnId); }};
+        }
+        hud().refreshButtons();
+    }
+};

@@ -1,0 +1,149 @@
+#include "modules/battleScene/controls/HaloSelector.h"
+
+#include "config/SkillRow.h"
+#include "core/Client.h"
+#include "core/dialogs/InfoTipsUI.h"
+#include "core/utils/ColorText.h"
+#include "modules/battleScene/frame/Place.h"
+#include "modules/luomo/LuoMo.h"
+#include "modules/master/Master.h"
+#include "modules/master/MasterDefine.h"
+#include "modules/master/SkillBook.h"
+
+static constexpr int textNoHalo = 16002, textOnlyOneHalo = 89342, textShinesAlready = 100102,
+                     textHaloNotLearnt = 100103;
+static constexpr float holdSeconds = 0.3f, spreadSeconds = 0.2f, deadZone = 50;
+static constexpr int haloPositions[] = {SKILL_POS_ROMO_1, SKILL_POS_ROMO_2, SKILL_POS_ROMO_3};
+
+template <class... Args> static void sayAtHalo(int text, const Args&... args) {
+    commonUI().showCenterMsg(richLang(text, args...), {248, 236, 212}, LuoMo::getTipsPos());
+}
+
+static std::string numbered(const char* name, int position) {
+    return name + std::to_string(position - SKILL_POS_ROMO_1 + 1);
+}
+static Vec2 homeOf(const DisplayObject& node) { return {node.getSkin()->x, node.getSkin()->y}; }
+
+void HaloSelector::build() {
+    skillromo->on<Event::TouchEvent>([this](const Event::TouchEvent& event) { onSkillRomo(event.touch.etype); });
+    selector->on<Event::TouchEvent>([this](const Event::TouchEvent& event) { onRomo(event.touch); });
+    selector->touchChildren = false;
+    selector->adjustTouchBox(stage().width());  // the finger keeps steering it wherever it goes
+}
+
+SkillFace& HaloSelector::option(int position) const {
+    return rowOf<SkillFace>(*selector->getChild(numbered("romo", position)));
+}
+
+void HaloSelector::updateRomoBtnState() { switchIcon->setVisible(master().skills().getHaloSkillOpenNum() > 1); }
+
+// ---- the button
+
+// Sliding off it doesn't keep the selector from opening.
+void HaloSelector::onSkillRomo(TouchPhase phase) {
+    if (phase == TouchPhase::ended && opening_) {
+        screen().delTimer(std::exchange(opening_, nullptr));
+        fastSelectRomoSkill();
+    }
+    if (phase != TouchPhase::began) return;
+    int current = rowOf<SkillFace>(*skillromo).learntSkill();
+    if (!current) return sayAtHalo(textNoHalo);
+    if (master().skills().getHaloSkillOpenNum() == 1) return sayAtHalo(textOnlyOneHalo);
+    curSelectRomoPos_ = std::clamp<int>(getSkillConfig(current).pos, SKILL_POS_ROMO_1, SKILL_POS_ROMO_3);
+    screen().delTimer(opening_);
+    opening_ = after(holdSeconds, [this] { open(); });
+}
+
+void HaloSelector::fastSelectRomoSkill() {
+    for (int step = 1; step < 3; ++step) {
+        int next = option(haloPositions[(curSelectRomoPos_ - SKILL_POS_ROMO_1 + step) % 3]).learntSkill();
+        if (next) return network().sendMsg(CS_PLAYER_HALO_SKILL{next});
+    }
+}
+
+// ---- the selector
+
+int HaloSelector::sectorOf(Vec2 fromCentre) {
+    if (fromCentre.length() <= deadZone) return 0;
+    bool upOrLeft = fromCentre.x - fromCentre.y < 0, downOrLeft = fromCentre.x + fromCentre.y < 0;
+    if (upOrLeft && downOrLeft) return SKILL_POS_ROMO_2;
+    if (upOrLeft) return SKILL_POS_ROMO_1;
+    return downOrLeft ? SKILL_POS_ROMO_3 : 0;
+}
+
+void HaloSelector::onRomo(const TouchRecord& touch) {
+    int sector = sectorOf(selector->convertToNodeSpace(touch.p) - centre->getPosition());
+    if (touch.etype == TouchPhase::ended) return choose(sector);
+    if (touch.etype == TouchPhase::out) return close(0);
+    if (touch.etype != TouchPhase::moved) return;
+    if (sector && option(sector).learntSkill()) curSelectRomoPos_ = sector;
+    updateSkillRomoSelect();
+    if (std::exchange(tipsPos_, sector) == sector) return;
+    if (sector) option(sector).showTips();
+    else hideInfoTips();
+}
+
+void HaloSelector::choose(int position) {
+    if (!position) return close(0);
+    const SkillFace& chosen = option(position);
+    const std::string& name = getSkillConfig(chosen.shownSkill()).name;
+    if (!chosen.learntSkill()) {
+        sayAtHalo(textHaloNotLearnt, name);
+        return close(0);
+    }
+    if (chosen.learntSkill() == master().skills().curHaloSkillId) sayAtHalo(textShinesAlready, name);
+    else network().sendMsg(CS_PLAYER_HALO_SKILL{chosen.learntSkill()});
+    curSelectRomoPos_ = position;
+    updateSkillRomoSelect();
+    close(position);
+}
+
+void HaloSelector::open() {
+    opening_ = nullptr;
+    Place::of(*skill).hide(Hidden::byDialog, true);
+    selector->stopAllActions();
+    selector->setVisible(true);
+    selector->touchEnabled = true;
+    showArrows(false);
+    for (int position : haloPositions) {
+        Button& button = *option(position).button;
+        button.stopAllActions();
+        button.setVisible(true);
+        button.setPosition(centre->getPosition());
+        button.runAction(engine::moveTo(spreadSeconds, homeOf(button)));
+    }
+    updateSkillRomoSelect();
+    selector->delayCall([this] { showArrows(true); }, spreadSeconds);
+}
+
+// The chosen one flies back into the middle.
+void HaloSelector::close(int chosen) {
+    tipsPos_ = 0;
+    hideInfoTips();
+    Place::of(*skill).hide(Hidden::byDialog, false);
+    selector->stopAllActions();
+    selector->touchEnabled = false;
+    showArrows(false);
+    for (int position : haloPositions) {
+        Button& button = *option(position).button;
+        button.stopAllActions();
+        button.setVisible(position == chosen);
+        button.setPosition(homeOf(button));
+        if (position == chosen) button.runAction(engine::moveTo(spreadSeconds, centre->getPosition()));
+    }
+    selector->delayCall([this] { selector->setVisible(false); }, spreadSeconds);
+}
+
+void HaloSelector::showArrows(bool shown) {
+    slidebg->setVisible(shown);
+    for (int position : haloPositions) selector->getChild(numbered("arrows", position))->setVisible(shown);
+}
+
+void HaloSelector::updateSkillRomoSelect() {
+    for (int position : haloPositions) {
+        bool selected = position == curSelectRomoPos_;
+        option(position).skill->shader(selected ? Shader::SHADER_TYPE_HIGHLIGHT : "");
+        static_cast<Image*>(selector->getChild(numbered("arrows", position)))
+            ->setImageState(selected ? "down" : "normal");
+    }
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "modules/battleScene/controls/SkillFace.h"
+#include "modules/battleScene/frame/HudPiece.h"
+
+// Of his three halos the player has one shining. A tap on its button asks the server for the next; a finger that rests
+// there spreads all three around it, and chooses by sliding up, left or down.
+class HaloSelector : public HudPiece {
+public:
+    void build() override;
+    void updateRomoBtnState();
+
+    static int sectorOf(Vec2 fromCentre);  // the position of the halo that lies that way; 0: none
+
+private:
+    void onSkillRomo(TouchPhase phase);
+    void fastSelectRomoSkill();
+    void onRomo(const TouchRecord& touch);
+    void choose(int position);
+
+    void open();
+    void close(int chosen);
+    void updateSkillRomoSelect();
+    void showArrows(bool shown);
+    SkillFace& option(int position) const;
+
+    Child<Control> skill{this, "bottomright/skill"}, selector{this, "bottomright/romo"};
+    Child<Button> skillromo{this, "bottomright/skill/skillromo"}, centre{this, "bottomright/romo/romo"};
+    Child<DisplayObject> switchIcon{this, "bottomright/skill/skillromo/switchIcon"};
+    Child<DisplayObject> slidebg{this, "bottomright/romo/slidebg"};
+
+    int curSelectRomoPos_ = 0, tipsPos_ = 0;
+    Ref<TimerRecord> opening_;
+};

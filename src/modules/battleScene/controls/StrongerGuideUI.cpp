@@ -1,0 +1,59 @@
+#include "modules/battleScene/controls/StrongerGuideUI.h"
+
+#include "core/dialogs/Popup.h"
+#include "core/ui/Badges.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Pieces.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/battleScene/controls/SpecialButtons.h"
+#include "modules/item/GainWays.h"
+
+static constexpr float TOP_SPACE = 10, BOTTOM_SPACE = 10, emptyHeight = 50;
+static constexpr float mostRowsInSight = 4.5f;  // half a row shows that more follow
+
+std::vector<const PromoteRow*> StrongerGuideDefine::getLevelUpList() {
+    std::vector<const PromoteRow*> rows;
+    for (const auto& [check, badge] : hud().stronger) {
+        const PromoteRow* row = conf::promote().find(int(check));
+        if (row && badges().isOn({badge})) rows.push_back(row);
+    }
+    std::ranges::stable_sort(rows, {}, &PromoteRow::sort);
+    return rows;
+}
+
+struct StrongerGuideUI::Row : Bound {
+    Child<Button> callBtn{this, "."};
+    Child<Label> btnTxt{this, "btnTxt"};
+};
+
+void StrongerGuideUI::onShow(WeakRef<DisplayObject> anchor) {
+    std::vector<const PromoteRow*> rows = StrongerGuideDefine::getLevelUpList();
+    titleTxt->setVisible(rows.empty());
+    fitTo(int(rows.size()));
+    fill(*guideList, rows, [this](Row& row, const PromoteRow* const& system, int) {
+        row.btnTxt->setString(lang(system->language_id));
+        row.callBtn->onClick = [this, way = system->type] {
+            closeUI();
+            gainWays().go(way);
+        };
+    });
+    if (!anchor) return placeBeside(*panel, nullptr);
+    placeInWindow(*panel, anchor->convertToWorldSpace({0, 0}) - Vec2{panel->getContentSize().width, 30});
+}
+
+void StrongerGuideUI::fitTo(int rows) {
+    float inSight = std::min(float(rows), mostRowsInSight);
+    float listHeight = rows == 0 ? 0 : inSight * guideList->model()->height + (inSight - 1) * ListView::ITEM_INTERVAL;
+    Size size{panel->getContentSize().width, std::max(emptyHeight, listHeight + TOP_SPACE + BOTTOM_SPACE)};
+    guideList->setVisible(rows > 0);
+    guideList->setItemInterval(ListView::ITEM_INTERVAL);
+    guideList->setTopInterval(0);
+    guideList->setBottomInterval(0);
+    if (rows > 0) guideList->setContentSize({guideList->getContentSize().width, listHeight});
+    panel->setContentSize(size);
+    fitGround(*bg, size);
+}
+
+void StrongerGuideUI::onHide() {
+    if (auto* buttons = hudPiece<SpecialButtons>()) buttons->updateStrongerGuideButton();
+}

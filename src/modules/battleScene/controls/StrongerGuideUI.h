@@ -1,0 +1,26 @@
+#pragma once
+
+#include "config/PromoteRow.h"
+#include "core/base/Panel.h"
+#include "core/ui/ListView.h"
+
+namespace StrongerGuideDefine {
+std::vector<const PromoteRow*> getLevelUpList();  // all that the player could improve right now, in the table's order
+}
+
+// A small menu beside the get-stronger button: what the player could improve right now. A tap takes him there.
+class StrongerGuideUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(WeakRef<DisplayObject> anchor);
+    unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE_TRANSPARENT; }
+
+private:
+    struct Row;
+    void onHide() override;
+    void fitTo(int rows);
+
+    Child<Control> panel{this, "panel"};
+    Child<DisplayObject> bg{this, "panel/bg"}, titleTxt{this, "panel/titleTxt"};
+    Child<ListView> guideList{this, "panel/guideList"};
+};

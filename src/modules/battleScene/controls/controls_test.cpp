@@ -1,0 +1,206 @@
+// What the player steers and fights with.
+
+#include "core/Layouts.h"
+#include "core/scene/MainScene.h"
+#include "core/ui/Badges.h"
+#include "core/ui/ListView.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/battleScene/controls/HaloSelector.h"
+#include "modules/battleScene/virtualRocker/ControllerUI.h"
+#include "modules/item/GainWays.h"
+#include "modules/master/Master.h"
+#include "modules/master/MasterDefine.h"
+#include "modules/master/PlayerState.h"
+#include "modules/master/SkillBook.h"
+#include "modules/onHook/OnHook.h"
+#include "platform/engine/Input.h"
+
+static constexpr int thumb = 7;  // the hand has a finger of its own
+static const std::string skills = "bottomright/skill/";
+
+TEST(Controls, OneFingerSteersWhileAnotherStrikes) {
+    TestHud game;
+    game.spawn(1201, {160, 0});
+    Vec2 start = game.here();
+    input().began(thumb, {160, 160});
+    input().moved(thumb, {220, 160});
+    game.run(0.3);
+    EXPECT_GT(game.here().x, start.x + 20);
+    EXPECT_NEAR(game.here().y, start.y, 10);
+
+    game.press(skills + "skill2");
+    ASSERT_TRUE(game.until([&] { return game.shows(skills + "skill2/cdTxt"); }, 2));
+    EXPECT_EQ(game.read(skills + "skill2/cdTxt"), "6");
+    game.press(skills + "skill2");
+    EXPECT_EQ(game.said().back(), "技能冷却中");
+
+    Vec2 struck = game.here();
+    input().moved(thumb, {100, 160});
+    EXPECT_TRUE(game.until([&] { return game.here().x < struck.x - 40; }, 3));
+    input().ended(thumb, {100, 160});
+    ASSERT_TRUE(game.untilIdle(1));
+    EXPECT_FALSE(master().state().virtualRockerWorking);
+}
+
+TEST(Controls, TheSticksBaseFollowsTheFingerWithinItsBox) {
+    TestHud game;
+    auto from160 = [&](const char* part) {
+        return game.node<DisplayObject>(std::string("virtualRocker/") + part).getPosition() - Vec2{100, 100};
+    };
+    input().began(thumb, {160, 160});
+    struct {
+        Vec2 finger, base, knob;
+    } cases[] = {{{170, 165}, {0, 0}, {0, 0}},  // it only trembles
+                 {{360, 160}, {135, 0}, {200, 0}},
+                 {{460, 160}, {180, 0}, {245, 0}},
+                 {{340, 160}, {180, 0}, {180, 0}},
+                 {{340, 20}, {180, -50}, {180, -115}}};
+    for (auto [finger, base, knob] : cases) {
+        input().moved(thumb, finger);
+        EXPECT_LT((from160("bg") - base).length() + (from160("dot") - knob).length(), 0.1) << finger.x;
+        game.run(0.04);
+    }
+    input().cancelAll();
+    EXPECT_EQ(from160("bg"), Vec2{});
+    EXPECT_FALSE(master().state().virtualRockerWorking);
+}
+
+TEST(Controls, NearTheStickATapWalksADragSteersAndAWindowKeepsItsTouches) {
+    TestHud game;
+    Vec2 start = game.here();
+    game.hand.tap("400,280");
+    game.untilIdle();
+    EXPECT_LT(game.here().x, start.x - 100);
+
+    start = game.here();
+    game.hand.drag("300,200", "420,200", 1);
+    game.untilIdle();
+    EXPECT_GT(game.here().x, start.x + 30);
+
+    uiManager().openUI("ShopUI", {});
+    input().began(thumb, {160, 160});
+    EXPECT_FALSE(master().state().virtualRockerWorking);
+}
+
+TEST(Controls, ACoolDownShowsTheLongerOfItsTwoWaits) {
+    TestHud game;
+    SkillBook& book = master().skills();
+    int skill = book.skillPosList.at(SKILL_POS_2);  // 6 seconds, and 1 for its group
+    struct {
+        double own, group, share;
+    } cases[] = {{3, 0.5, 0.5}, {0.3, 0.75, 0.75}, {0.6, 0.6, 0.1}, {0, 0, 0}};
+    for (auto [own, group, share] : cases) {
+        book.skillList[skill].cd = own;
+        book.skillPublicCdList[1] = group;
+        EXPECT_NEAR(coolDownOf(skill).share, share, 1e-6);
+    }
+    EXPECT_EQ(coolDownOf(987654).share, 0);
+}
+
+TEST(Controls, AnEmptyPlaceIsLockedAndAnUnknownSkillHarmsNothing) {
+    TestHud game;
+    game.receive(SC_PLAYER_SKILL_LIST{{{.skillId = 987654, .skillLevel = 1}}});
+    EXPECT_TRUE(game.shows(skills + "skill3/skilllock"));
+    game.press(skills + "skill3");
+    EXPECT_EQ(game.said(), list<std::string>("尚未学会该技能"));
+}
+
+TEST(Controls, ATapTakesTheNextHaloAndASlideChoosesOne) {
+    const std::pair<Vec2, int> sectors[] = {
+        {{30, 40}, 0}, {{0, 51}, SKILL_POS_ROMO_1},  {{-51, 0}, SKILL_POS_ROMO_2}, {{0, -51}, SKILL_POS_ROMO_3},
+        {{51, 0}, 0},  {{-60, 60}, SKILL_POS_ROMO_1}};
+    for (auto [way, position] : sectors) EXPECT_EQ(HaloSelector::sectorOf(way), position);
+
+    TestHud game;
+    game.server.switches.silent = true;
+    for (int halo : {2001, 2003}) game.receive(SC_PLAYER_UPDATE_SKILL{halo, 1, 0});
+    game.receive(SC_PLAYER_HALO_SKILL{2001});
+    game.sent<CS_PLAYER_HALO_SKILL>();
+    game.press(skills + "skillromo");
+    EXPECT_EQ(game.sent<CS_PLAYER_HALO_SKILL>(), list(CS_PLAYER_HALO_SKILL{2003}));
+
+    auto slide = [&](Vec2 way) {
+        game.run(0.3);
+        Vec2 button = game.hand.place("BattleUI/" + skills + "skillromo");
+        input().began(thumb, button);
+        game.run(0.6);
+        EXPECT_TRUE(game.shows("bottomright/romo") && !game.shows(skills + "skill1"));
+        input().moved(thumb, button + way);
+        input().ended(thumb, button + way);
+        game.run(0.3);
+        EXPECT_TRUE(!game.shows("bottomright/romo") && game.shows(skills + "skill1"));
+    };
+    slide({-200, 0});
+    EXPECT_EQ(game.said().back(), "尚未学会玄冰心诀");
+    slide({0, -90});
+    EXPECT_EQ(game.sent<CS_PLAYER_HALO_SKILL>(), list(CS_PLAYER_HALO_SKILL{2003}));
+}
+
+TEST(Controls, AngerBringsItsButtonAndAutoFightShowsThatItRuns) {
+    TestHud game(20);
+    game.goToTheWild();
+    game.player.set(UPDATE_ANGER, 499);
+    game.run(2);
+    EXPECT_FALSE(game.shows(skills + "skillxinfa"));
+    game.player.set(UPDATE_ANGER, 500);
+    game.run(2);
+    EXPECT_TRUE(game.shows(skills + "skillxinfa"));
+
+    ActorId hare = game.spawn(1001, {150, 0});
+    game.press(skills + "hook");
+    ASSERT_TRUE(game.until([&] { return !game.find(hare); }));
+    EXPECT_TRUE(game.shows(skills + "hook/hooking") && game.shows("overlay/behaviorEffect34205"));
+    game.press(skills + "hook");
+    EXPECT_FALSE(onHook().getIsAutoBattle() || game.shows(skills + "hook/hooking"));
+}
+
+TEST(Controls, TheGetStrongerButtonListsWhatCanBeImprovedAndLeadsThere) {
+    TestHud game;
+    hud().stronger.clear();
+    bool canImprove = true;
+    badges().add("improve", [&] { return canImprove; });
+    hud().addStronger(StrongerCheck::equipStep, "improve");
+    badges().refresh("improve");
+    game.run(0.2);
+    game.press(skills + "strongerguide");
+    auto& row = dynamic_cast<Button&>(*dynamic_cast<ListView&>(game.hand.find("panel/guideList")).getItem(1));
+    EXPECT_EQ(row.label()->getString(), "装备升阶");
+    game.hand.tap("panel/guideList");
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::StrongerGuideUI));
+    canImprove = false;
+    badges().refresh("improve");
+    game.run(0.2);
+    EXPECT_FALSE(game.shows(skills + "strongerguide"));
+}
+
+TEST(Controls, AWarSkillSaysWhatItLacks) {
+    TestHud game;
+    uiManager().openUI(Screen::WarSkillUI, BattleDefine::MAP_TYPE_CROSS_MUL_PVP);
+    auto refusal = [&] {
+        game.hand.tap("WarSkillUI/skillItem1");
+        return game.said().back();
+    };
+    EXPECT_EQ(refusal(), "尚未获得该战场技能");
+    game.player.set(UPDATE_ITTO, 60);
+    game.run(0.6);
+    game.receive(SC_PLAYER_UPDATE_SKILL_BUFF{9000, 1});
+    EXPECT_NEAR(dynamic_cast<Progress&>(game.hand.find("WarSkillUI/skillItem1/cd")).getPercent(), 40, 0.1);
+    EXPECT_EQ(refusal(), "战意不足");
+    game.player.set(UPDATE_ITTO, 100);
+    game.run(0.6);
+    EXPECT_TRUE(game.hand.find("WarSkillUI/skillItem1/effectAni").isShown());
+    EXPECT_EQ(refusal(), "请先选择目标");
+}
+
+TEST(Controls, TheOlderStickSteersInEightDirectionsWithinTheLeftHalf) {
+    using namespace BattleDefine;
+    TestClient game;
+    auto stick = mainScene().uiLayer().add(create<ControllerUI>(loadLayout("ui/battleScene/controllerSkin")));
+    std::vector<Direction> told;
+    stick->setBattleScene({.setControllerCmd = [&](Direction way) { told.push_back(way); }, .resetPlayerAutoMove = {}});
+    input().began(thumb, {230, 150});
+    for (Vec2 at : {Vec2{100, 200}, Vec2{160, 50}, Vec2{700, 150}}) input().moved(thumb, at);
+    input().began(thumb + 1, {231, 100});
+    EXPECT_EQ(told, list(DIRECTION_RIGHT, DIRECTION_LEFT_UP, DIRECTION_DOWN, DIRECTION_NIL));
+    input().cancelAll();
+}

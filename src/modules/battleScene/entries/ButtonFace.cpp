@@ -1,0 +1,69 @@
+#include "modules/battleScene/entries/ButtonFace.h"
+
+#include "config/SystemParamRow.h"
+#include "core/ui/Badges.h"
+#include "core/ui/Effects.h"
+#include "core/ui/Label.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/firstCharge/FirstCharge.h"
+#include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
+#include "qkgame/define/BattleDefine.h"
+#include "qkgame/define/ScreenDefine.h"
+
+#include <ctime>
+
+static constexpr Vec2 badgeShift{-5, -5};
+static constexpr float lightScale = 0.85f;
+static constexpr int poolShinesUntilParam = 267;
+
+static Badges::Names badgesOf(FUNCBTNDEFINE btnId) {
+    Badges::Names names{FuncOpenDefine::btnInfo(btnId)->btnName};
+    if (auto more = hud().buttonBadges.find(btnId); more != hud().buttonBadges.end()) {
+        names.insert(names.end(), more->second.begin(), more->second.end());
+    }
+    return names;
+}
+
+bool hasBadge(FUNCBTNDEFINE btnId) { return badges().isOn(badgesOf(btnId)); }
+
+// From 14 to 27 February.
+static bool isNewYear() {
+    std::time_t now = gameClock().getServerTime().seconds;
+    std::tm day{};
+    localtime_r(&now, &day);
+    return day.tm_mon == 1 && day.tm_mday >= 14 && day.tm_mday <= 27;
+}
+
+// Some icons change with the calendar, or with what the player has done.
+static std::string iconOf(FUNCBTNDEFINE btnId, const std::string& usual) {
+    if (btnId == FUNCBTNDEFINE::OPENSERVER && master().getMergeDays() > 0) return "BattleUI.btn_merge";
+    if (btnId == FUNCBTNDEFINE::FESTIVALACTIVITY && !isNewYear()) return "BattleUI.btn_festival2";
+    bool offersDaily =
+        btnId == FUNCBTNDEFINE::FIRSTCHARGEGIFT && FirstCharge::firstChargeIconPhase() == FIRST_CHARGE_ICON_DAY;
+    return offersDaily ? BattleDefine::BATTLE_UI_ICON_NAME_DAY_CHARGE : usual;
+}
+
+// The bosses' always does, and the sword pool's while it is new to the player.
+static bool shinesByItself(FUNCBTNDEFINE btnId) {
+    if (btnId == FUNCBTNDEFINE::POOL) return master().attributes().level < conf::systemParam(poolShinesUntilParam);
+    return btnId == FUNCBTNDEFINE::BOSS;
+}
+
+void showButtonFace(Button& node, FUNCBTNDEFINE btnId) {
+    const HudButton& button = hud().buttons.at(btnId);
+    auto& icon = static_cast<Image&>(*node.getChild("icon"));
+    auto& caption = static_cast<Label&>(*node.getChild("caption"));
+    std::string otherIcon = button.icon ? button.icon() : "";
+    std::string otherCaption = button.caption ? button.caption() : "";
+    icon.setSpriteFrameByName(otherIcon.empty() ? iconOf(btnId, icon.getStateSkinByIndex(1)->img) : otherIcon);
+    caption.setString(otherCaption.empty() ? caption.getSkin()->states.front().txt : otherCaption);
+
+    refreshLightEffectInMainIcon(node, button.shines ? button.shines() : shinesByItself(btnId), lightScale);
+    if (DisplayObject* light = node.getChild("effectLight_")) light->setPosition(icon.getBoundingBox().centre());
+    badges().bind(node, badgesOf(btnId), badgeShift);
+}
+
+void openFunction(FUNCBTNDEFINE btnId) {
+    if (auto added = hud().buttons.find(btnId); added != hud().buttons.end()) added->second.open();
+}

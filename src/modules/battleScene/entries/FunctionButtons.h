@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/ui/Button.h"
+#include "modules/battleScene/frame/HudPiece.h"
+#include "modules/funcOpen/FuncButtons.h"
+
+// The buttons of all functions that are open to the player: in the lower right corner, in three rows at the upper right
+// and beside his head. Each row closes up from its first place on. The bag's and the game master's stand by themselves.
+class FunctionButtons : public HudPiece {
+public:
+    void build() override;
+    void refresh() override { initEntryPos(); }
+
+    void initEntryPos();
+    Button* node(FUNCBTNDEFINE btnId) const;  // null: the layout has none
+    Button& bagButton() const { return *bag; }
+    bool isOffered(FUNCBTNDEFINE btnId) const;  // it stands in a row, or is folded away there
+
+private:
+    void takeOpenList();
+    Vec2 slot(FUNCBTNDEFINE btnId) const;
+    Vec2 placeInRow(FuncRow row, FUNCBTNDEFINE btnId, int before) const;
+    void updateSwitchRed();
+    void updateGm();
+
+    Child<Button> bag{this, "bottomright/bag"}, switchButton{this, "bottomright/switch"};
+    Child<Button> gmbtn{this, "bottomleft/gmbtn"};
+    Child<Control> showpreshow{this, "topright/showpreshow"}, thirdRow{this, "topright/activity2"};
+    FuncRows openList_;
+};

@@ -1,0 +1,70 @@
+#include "modules/battleScene/entries/RightIconArea.h"
+
+#include "modules/battleScene/entries/RightupClassifyActivityUI.h"
+#include "modules/battleScene/frame/Groups.h"
+#include "modules/battleScene/side/RadarMap.h"
+#include "qkgame/SceneEvents.h"
+#include "qkgame/define/BattleDefine.h"
+
+static constexpr float collapseSeconds = 0.5f;
+
+void RightIconArea::build() {
+    makeHudButton(*showpreshow, [this] { setCollapsed(!isPreshowHide_, collapseSeconds); });
+    showpreshow->adjustTouchBox(6, 12);
+    listen<Event::MapChange>(&RightIconArea::updateRightBtnsState);
+    listen<Event::HudGroupsChange>(&RightIconArea::showIconTips);
+    listen(&RightIconArea::radarHideCallback);
+}
+
+void RightIconArea::onHide() { RightupClassifyActivityUI::close(); }
+
+void RightIconArea::setCollapsed(bool collapsed, float seconds) {
+    if (std::exchange(isPreshowHide_, collapsed) == collapsed) return;
+    Slide slide{seconds, engine::Ease::exponentialOut};
+    float out = collapsed ? 1 : 0;
+    Place::of(*activity).shift(Offset::collapse, Vec2{200, 200} * out, slide);
+    Place::of(*activity2).shift(Offset::collapse, Vec2{300, 300} * out, slide);
+    Place::of(*timetable).shift(Offset::collapse, Vec2{300, 300} * out, slide);
+    imgarrowleft->setVisible(collapsed);
+    imgarrowright->setVisible(!collapsed);
+
+    // A guide's arrow would reach into the window from its icon.
+    activity->eachChild([&](DisplayObject& icon) {
+        if (DisplayObject* arrow = static_cast<Control&>(icon).getChild("guideArrows")) arrow->setVisible(!collapsed);
+    });
+    eventBus().dispatch(Event::MultiDamageRankVisible{collapsed});
+    showIconTips();
+}
+
+void RightIconArea::updateRightBtnsState() {
+    setCollapsed(!BattleDefine::holds(BattleDefine::NOT_HIDE_RIGHT_BTNS_MAP_LIST, currentMapType()));
+    eventBus().dispatch(Event::MultiDamageRankVisible{isPreshowHide_});
+}
+
+void RightIconArea::radarHideCallback(const Event::RadarMapShow& radar) {
+    isRadarShown_ = radar.flag;
+    Vec2 by{radar.flag ? 0 : RadarMap::RADAR_WIDTH, 0};
+    Place::of(*activity).shift(Offset::radar, by, {RadarMap::slideSeconds});
+    Place::of(*showpreshow).shift(Offset::radar, by, {RadarMap::slideSeconds});
+    RightupClassifyActivityUI::moveAside(radar.flag ? -RadarMap::RADAR_WIDTH : RadarMap::RADAR_WIDTH,
+                                         RadarMap::slideSeconds);
+}
+
+void RightIconArea::showIconTips() {
+    bool outOfSight = hudPiece<Groups>()->isShrink() || BattleUIInterface::isHidden(BattleUIInterface::Area::right);
+    if (!isPreshowHide_ || outOfSight) RightupClassifyActivityUI::close();
+    else RightupClassifyActivityUI::showTipsMenu();
+}
+
+void BattleUIInterface::showRightBtns() {
+    if (auto* area = hudPiece<RightIconArea>()) area->setCollapsed(false);
+}
+
+void BattleUIInterface::hideRightBtns() {
+    if (auto* area = hudPiece<RightIconArea>()) area->setCollapsed(true);
+}
+
+bool BattleUIInterface::getRightBtnsState() {
+    auto* area = hudPiece<RightIconArea>();
+    return area && area->isCollapsed();
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/ui/Button.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/battleScene/frame/HudPiece.h"
+
+// The icons at the upper right as a whole. An arrow pushes them out of the window and fetches them back, and so does
+// each map where one fights rather than shops; one icon stays behind as a reminder. They move up when the radar hides.
+class RightIconArea : public HudPiece {
+public:
+    void build() override;
+    void refresh() override { updateRightBtnsState(); }
+    void onHide() override;
+
+    void setCollapsed(bool collapsed, float seconds = 0);
+    bool isCollapsed() const { return isPreshowHide_; }
+    bool isRadarShown() const { return isRadarShown_; }
+
+private:
+    void updateRightBtnsState();
+    void radarHideCallback(const Event::RadarMapShow& radar);
+    void showIconTips();
+
+    Child<Control> activity{this, "topright/activity"}, activity2{this, "topright/activity2"};
+    Child<Control> timetable{this, "topright/timetable"};
+    Child<Button> showpreshow{this, "topright/showpreshow"};
+    Child<DisplayObject> imgarrowleft{this, "topright/showpreshow/imgarrowleft"};
+    Child<DisplayObject> imgarrowright{this, "topright/showpreshow/imgarrowright"};
+    bool isPreshowHide_ = false, isRadarShown_ = true;
+};

@@ -1,0 +1,124 @@
+#include "modules/battleScene/entries/RightupClassifyActivityUI.h"
+
+#include "core/base/Stage.h"
+#include "core/dialogs/Popup.h"
+#include "core/ui/Pieces.h"
+#include "modules/battleScene/entries/ButtonFace.h"
+#include "modules/battleScene/entries/FunctionButtons.h"
+#include "modules/battleScene/entries/RightIconArea.h"
+#include "modules/battleScene/side/RadarMap.h"
+#include "modules/firstCharge/FirstCharge.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
+
+static constexpr float XOFFSET = 85, YOFFSET = 84;
+static constexpr int LINEMAXNUM = 10;
+static constexpr int levelForTips = 48;
+
+// Which icon was the reminder last time.
+struct IconTipsTurn {
+    FUNCBTNDEFINE btnId = FUNCBTNDEFINE::NONE;
+};
+
+static bool isOffered(FUNCBTNDEFINE btnId) {
+    auto* buttons = hudPiece<FunctionButtons>();
+    return buttons && buttons->isOffered(btnId) && buttons->node(btnId);
+}
+
+// Who has never recharged keeps seeing that offer once it is up.
+static bool mayBeTip(FUNCBTNDEFINE btnId, FUNCBTNDEFINE current) {
+    FirstChargeIconPhase phase = FirstCharge::firstChargeIconPhase();
+    if (!isOffered(btnId)) return false;
+    if (btnId == FUNCBTNDEFINE::FIRSTCHARGEGIFT) {
+        return phase != FIRST_CHARGE_ICON_OVER && currentMapType() != BattleDefine::MAP_TYPE_CROSS_MUL_DUPLICATE;
+    }
+    bool offerStays = current == FUNCBTNDEFINE::FIRSTCHARGEGIFT && phase == FIRST_CHARGE_ICON_FIRST;
+    return master().attributes().level >= levelForTips && !offerStays;
+}
+
+static FuncButtons nextTip() {
+    FUNCBTNDEFINE& current = moduleInfo<IconTipsTurn>().btnId;
+    FuncButtons tips = FuncOpenDefine::CLASSIFY(BtnGroup::ICON_TIPS);
+    std::erase_if(tips, [&](FUNCBTNDEFINE btnId) { return !mayBeTip(btnId, current); });
+    auto next = std::ranges::find(tips, current);
+    if (next != tips.end()) ++next;
+    if (next == tips.end()) next = tips.begin();
+    current = tips.empty() ? FUNCBTNDEFINE::NONE : *next;
+    return tips.empty() ? FuncButtons{} : FuncButtons{current};
+}
+
+void RightupClassifyActivityUI::showMenu(Vec2 upperRight, BtnGroup group) {
+    close();
+    uiManager().openUI(Screen::RightupClassifyActivityUI, group, upperRight);
+}
+
+// It belongs to the main screen, and so lies below whatever window is open.
+void RightupClassifyActivityUI::showTipsMenu() {
+    close();
+    FuncButtons tip = nextTip();
+    if (tip.empty()) return;
+    auto* area = hudPiece<RightIconArea>();
+    DisplayObject* corner = uiManager().getCachedUI(Screen::BattleUI)->find("topright");
+    float right = corner->getBoundingBox().maxX() - (area->isRadarShown() ? RadarMap::MAX_WIDTH : 20);
+    Vec2 upperRight{right, stage().height() - 100};
+    uiManager().openUI(Screen::RightupClassifyActivityUI, BtnGroup::ICON_TIPS, upperRight)->setZOrder(-1);
+}
+
+void RightupClassifyActivityUI::close() { uiManager().closeUI(Screen::RightupClassifyActivityUI, true); }
+
+void RightupClassifyActivityUI::moveAside(float by, float seconds) {
+    if (auto* open = uiManager().opened<RightupClassifyActivityUI>())
+        open->content->runAction(engine::moveBy(seconds, {by, 0}));
+}
+
+void RightupClassifyActivityUI::onShow(BtnGroup group, Vec2 upperRight) {
+    group_ = group;
+    FuncButtons btnIds = isTips() ? FuncButtons{moduleInfo<IconTipsTurn>().btnId} : FuncOpenDefine::CLASSIFY(group);
+    std::erase_if(btnIds, [](FUNCBTNDEFINE btnId) { return !isOffered(btnId); });
+    addIcons(btnIds);
+    Size size = content->getContentSize();
+    placeInWindow(*content, upperRight - Vec2{size.width, size.height});
+    itembg->setVisible(!isTips());
+    content->isClickThrough = isTips();
+    if (!isTips()) return checkGuide();
+    content->setOpacity(0);
+    content->runAction(engine::fadeIn(0.3f));
+}
+
+// Ten to a line, from the top.
+void RightupClassifyActivityUI::addIcons(const FuncButtons& btnIds) {
+    int count = std::max(1, int(btnIds.size())), lastLine = (count - 1) / LINEMAXNUM;
+    Size size{float(std::min(count, LINEMAXNUM)) * XOFFSET + 8, float(lastLine + 1) * YOFFSET + 15};
+    content->setContentSize(size);
+    fitGround(*itembg, size);
+    for (int i = 0; i < int(btnIds.size()); ++i) {
+        FUNCBTNDEFINE btnId = btnIds[std::size_t(i)];
+        const Skin& record = hudPiece<FunctionButtons>()->node(btnId)->getSkin();
+        content->removeChildByName(record->name);
+        Ref<Button> icon = content->add(create<Button>(record));
+        icon->setVisible(true);
+        icon->setPosition((float(i % LINEMAXNUM) + 0.5f) * XOFFSET + 4,
+                          (float(lastLine - i / LINEMAXNUM) + 0.5f) * YOFFSET + 7);
+        showButtonFace(*icon, btnId);
+        makeHudButton(*icon, [this, btnId] { onIconClick(btnId); });
+        if (btnId == FUNCBTNDEFINE::FIRSTCHARGEGIFT)
+            refreshFirstChargeShow({.parent = content.get(), .target = icon.get()});
+    }
+}
+
+Button* RightupClassifyActivityUI::getOneIcon(FUNCBTNDEFINE btnId) const {
+    const BtnInfo* info = FuncOpenDefine::btnInfo(btnId);
+    return info ? dynamic_cast<Button*>(content->getChild(info->btnName)) : nullptr;
+}
+
+void RightupClassifyActivityUI::onIconClick(FUNCBTNDEFINE btnId) {
+    if (!isTips()) close();
+    openFunction(btnId);
+}
+
+void RightupClassifyActivityUI::checkGuide() {
+    Button* icon = getOneIcon(FUNCBTNDEFINE::EXPLORATION);
+    bool ledHere = moduleInfo<GuideInfo>().getCurGuideStep() == GuidePosition{GUIDE_ID::EXPLORATION_GUIDE2, 1};
+    if (icon && ledHere) GuideInterface::doGuide(icon, GUIDE_ID::EXPLORATION_GUIDE2, 2);
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "core/managers/UIManager.h"
+#include "modules/funcOpen/FuncButtons.h"
+
+class Button;
+
+SCREEN(RightupClassifyActivityUI, BtnGroup group, Vec2 upperRight);
+
+// Copies of the main screen's activity icons in a box. As a menu it holds those that don't fit their row, and closes at
+// the next tap. While the icons are pushed out of the window it holds a single one as a reminder, each time the next.
+class RightupClassifyActivityUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(BtnGroup group, Vec2 upperRight);
+    unsigned uiEffect() override { return isTips() ? 0 : UI_EFFECT_TOUCHCLOSE_TRANSPARENT; }
+    Button* getOneIcon(FUNCBTNDEFINE btnId) const;
+
+    static void showMenu(Vec2 upperRight, BtnGroup group);
+    static void showTipsMenu();
+    static void close();
+    static void moveAside(float by, float seconds);
+
+private:
+    bool isTips() const { return group_ == BtnGroup::ICON_TIPS; }
+    void addIcons(const FuncButtons& btnIds);
+    void onIconClick(FUNCBTNDEFINE btnId);
+    void checkGuide();
+
+    Child<Control> content{this, "content"};
+    Child<DisplayObject> itembg{this, "content/itembg"};
+    BtnGroup group_ = BtnGroup::ACTIVITY;
+};

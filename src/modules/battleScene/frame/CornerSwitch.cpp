@@ -1,0 +1,58 @@
+#include "modules/battleScene/frame/CornerSwitch.h"
+
+#include "config/SceneRow.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/battleScene/frame/Place.h"
+#include "modules/master/Master.h"
+#include "qkgame/SceneEvents.h"
+#include "qkgame/define/BattleDefine.h"
+#include "qkgame/define/ScreenDefine.h"
+
+static constexpr float switchSeconds = 0.12f, arrowTurned = -135;
+static constexpr Vec2 switchedAway{100, -100};
+
+void CornerSwitch::build() {
+    makeHudButton(*button, BattleUIInterface::onSwitch);
+    listen<Event::SwitchToSkillLayer>([this](auto&) { switchButton(true, true); });
+    listen<Event::SwitchBattleUIButton>([this](auto& wish) { switchButton(wish.isSwitchSkill, wish.isAction); });
+    listen<Event::SwitchSkill>([this](auto& wish) { switchButton(wish.flag, wish.isAction); });
+    listen<Event::MapChange>(&CornerSwitch::onMapChange);
+}
+
+static void showLayer(Control& layer, bool shown, float seconds) {
+    layer.stopAllActions();
+    if (shown) Place::of(layer).slideBack(Offset::switchedAway, Hidden::switchedAway, seconds);
+    else Place::of(layer).slideAway(Offset::switchedAway, Hidden::switchedAway, switchedAway, seconds);
+    int opacity = shown ? 255 : 0;
+    if (seconds > 0) layer.runAction(engine::fadeTo(seconds, opacity));
+    else layer.setOpacity(opacity);
+}
+
+void CornerSwitch::switchButton(bool toSkills, bool animated) {
+    if (std::exchange(isSwitchSkill_, toSkills) == toSkills) return;
+    float seconds = animated ? switchSeconds : 0;
+    showLayer(*skill, toSkills, seconds);
+    showLayer(*entry, !toSkills, seconds);
+
+    float turn = toSkills ? 0 : arrowTurned;
+    arrow->stopAllActions();
+    if (animated) arrow->runAction(engine::rotateTo(seconds, turn));
+    else arrow->setRotation(turn);
+    eventBus().dispatch(Event::HudCornerSwitch{});
+}
+
+void CornerSwitch::onMapChange() {
+    const SceneRow* scene = conf::scene().find(master().getCurMapId());
+    if (!scene) return;
+    if (scene->operateType == BattleDefine::OPERATE_CHANGE_TYPE_SKILL) switchButton(true, false);
+    if (scene->operateType == BattleDefine::OPERATE_CHANGE_TYPE_FUNC) switchButton(false, false);
+}
+
+void BattleUIInterface::switchButton(bool toSkills, bool animated) {
+    if (auto* corner = hudPiece<CornerSwitch>()) corner->switchButton(toSkills, animated);
+}
+
+bool BattleUIInterface::isSwitchSkill() {
+    auto* corner = hudPiece<CornerSwitch>();
+    return corner && corner->isSwitchSkill();
+}

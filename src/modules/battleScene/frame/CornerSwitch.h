@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/ui/Button.h"
+#include "modules/battleScene/frame/HudPiece.h"
+
+// The lower right corner holds either the skill buttons or the function buttons. The round switch above them changes
+// over; so do a walk, a guide, and a map that asks for one of the two.
+class CornerSwitch : public HudPiece {
+public:
+    void build() override;
+
+    void switchButton(bool toSkills, bool animated);
+    bool isSwitchSkill() const { return isSwitchSkill_.value_or(false); }
+
+private:
+    void onMapChange();
+
+    Child<Button> button{this, "bottomright/switch"};
+    Child<DisplayObject> arrow{this, "bottomright/switch/switch"};
+    Child<Control> skill{this, "bottomright/skill"}, entry{this, "bottomright/entry"};
+    std::optional<bool> isSwitchSkill_;
+};
+
+namespace Event {
+struct HudCornerSwitch {};
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "modules/battleScene/BattleScene.h"
+#include "modules/battleScene/frame/HudPiece.h"
+#include "modules/battleScene/frame/Place.h"
+
+// Moves and hides the main screen's groups as wholes: off the window's edges for a change of map or a flight, clear of
+// a phone's notch, and out of the way of dungeons and dialogs. Some pop-ups slide out and in with them.
+class Groups : public HudPiece {
+public:
+    void build() override;
+    void refresh() override;
+
+    void shrinkLayer(bool immediate);
+    void resetShrinkLayer();
+    bool isShrink() const { return isShrink_; }
+    Place& place(BattleUIInterface::Area area);
+
+private:
+    Place& place(const char* group) { return Place::of(*screen().find(group)); }
+    void onMapChangeEnd();
+    void onUIClose(const Event::UIClose& closed);
+    void onMainSceneHideLeftView(const Event::MainSceneHideLeftView& view);
+    void onDupApply();
+    void dupExit();
+    void clearOfNotch();
+
+    bool isShrink_ = false;
+};
+
+namespace Event {
+struct HudGroupsChange {};  // they have begun to slide, or a feature has hidden or shown one
+}

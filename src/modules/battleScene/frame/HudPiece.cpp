@@ -1,0 +1,31 @@
+#include "modules/battleScene/frame/HudPiece.h"
+
+#include "config/SceneRow.h"
+#include "core/ui/Button.h"
+#include "modules/master/Master.h"
+
+void HudPiece::attach(Panel& screen) {
+    screen_ = &screen;
+    bind(screen, screen.getName());
+}
+
+void makeHudButton(Button& button, Call<void()> onClick) {
+    button.setButtonPressEffectType(PressEffect::smaller);
+    button.onClick = std::move(onClick);
+}
+
+Vec2 middleInWindow(const DisplayObject& node) { return node.convertToWorldSpace(node.centerInner()); }
+
+double percentOf(double part, double whole) { return whole > 0 ? 100 * part / whole : 0; }
+
+BattleDefine::MapType currentMapType() {
+    const SceneRow* scene = conf::scene().find(master().getCurMapId());
+    return scene ? BattleDefine::MapType(scene->maptype) : BattleDefine::MAP_TYPE_NORMAL;
+}
+
+void fitInto(const Control& showcase, DisplayObject& model) {
+    Size room = showcase.getContentSize(), size = model.getContentSize();
+    if (size.height > 0) model.setScale(std::min({1.0f, room.height / size.height, room.width / size.width}));
+    model.setAnchorPoint(0.5f, 0);
+    model.setPosition(showcase.bottomInner());
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "modules/battleScene/BattleScene.h"
+#include "modules/battleScene/frame/HudPiece.h"
+
+// The small bars of an escort, of its guard and of a treasure hunt, side by side over the chat strip. They stay where
+// they are while the groups slide.
+class IconBars : public HudPiece {
+public:
+    using Kind = BattleUIInterface::IconBar;
+    void build() override;
+    void onHide() override;
+
+    void show(Kind kind, Ref<Control> bar);
+    void hide(Kind kind);
+    Control* get(Kind kind) const { return bars_[std::size_t(kind)].get(); }
+
+private:
+    void sortIcons();
+    void refreshTreasureIcon();
+
+    std::array<Ref<Control>, 3> bars_;
+};

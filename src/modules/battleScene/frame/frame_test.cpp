@@ -1,0 +1,230 @@
+// The main screen as a whole: where its groups stand, whatever has moved them, and what features put onto it.
+
+#include "core/ui/Badges.h"
+#include "core/ui/Button.h"
+#include "core/ui/Notch.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/dup/Dup.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/funcOpen/FuncOpenInfo.h"
+#include "modules/master/Master.h"
+#include "qkgame/view/scene/MainPlayerEvents.h"
+#include "tests/Camera.h"
+
+#include <random>
+
+using Btn = FUNCBTNDEFINE;
+using namespace BattleUIInterface;
+
+static void openOnly(std::vector<int> functions) {
+    moduleInfo<FuncOpenInfo>().reset();
+    for (int function : functions) moduleInfo<FuncOpenInfo>().notifyNewFunc(SYSFUNCDEFINE(function));
+    for (int function : functions) moduleInfo<FuncOpenInfo>().newFuncOpen(SYSFUNCDEFINE(function));
+    hud().refreshButtons();
+}
+
+static Rect inWindow(const DisplayObject& node) { return node.parentNode()->toWorld().box(node.getBoundingBox()); }
+
+static void collectButtons(const Control& parent, std::vector<const Button*>& buttons) {
+    parent.eachChild([&](DisplayObject& child) {
+        if (!child.isVisible()) return;
+        if (auto* button = dynamic_cast<Button*>(&child)) buttons.push_back(button);
+        else if (auto* group = dynamic_cast<Control*>(&child)) collectButtons(*group, buttons);
+    });
+}
+
+TEST(MainScreen, WithEveryIconLitNoButtonLiesOnAnotherOrOutsideAnyWindow) {
+    for (Size window : {Size{1280, 720}, Size{1024, 768}, Size{2436, 1125}}) {
+        Camera camera(int(window.width), int(window.height));
+        TestHud game;
+        game.addAllButtons();
+        for (int icon = 0; icon <= int(MessageIcon::newinvite); ++icon) hud().showMessageIcon(MessageIcon(icon), true);
+        if (window.width > 2000) setNotch(Notch::Right);
+        for (bool skills : {true, false}) {
+            switchButton(skills, false);
+            std::vector<const Button*> buttons;
+            collectButtons(*uiManager().getOpenedUI(Screen::BattleUI), buttons);
+            ASSERT_GT(buttons.size(), 30u);
+            for (const Button* one : buttons) {
+                Rect box = inWindow(*one);
+                EXPECT_EQ(box.cut({0, 0, stage().width(), stage().height()}), box) << one->getName();
+                for (const Button* other : buttons) {
+                    EXPECT_TRUE(one == other || box.cut(inWindow(*other)).empty())
+                        << one->getName() << " " << other->getName();
+                }
+            }
+        }
+        float notch = window.width > 2000 ? 44 : 0;
+        EXPECT_NEAR(inWindow(game.node("bottomright")).maxX(), stage().width() - notch, 0.1);
+        EXPECT_NEAR(inWindow(game.node("bottomexp")).centre().x, stage().width() / 2, 0.1);
+        EXPECT_NEAR(inWindow(game.node("topmid")).maxY(), stage().height(), 0.1);
+    }
+}
+
+SCREEN(CoversAllUI);
+struct CoversAllUI : Panel {
+    using Panel::Panel;
+    void onShow() {}
+};
+
+TEST(MainScreen, AnyOrderOfSlidesLeavesEveryGroupAtHome) {
+    TestHud game;
+    uiManager().add<CoversAllUI>(Screen::CoversAllUI, {.layout = "battleScene/controllerSkin", .hidesMainUI = true});
+    const char* groups[] = {"topleft",
+                            "topright",
+                            "topright/activity",
+                            "topright/activity2",
+                            "topright/showpreshow",
+                            "lefttask",
+                            "virtualRocker",
+                            "bottommid",
+                            "bottomright",
+                            "bottomright/skill",
+                            "topright/radarmap/mapcontent"};
+    std::vector<Vec2> homes;
+    for (const char* group : groups) homes.push_back(game.node(group).getPosition());
+
+    const std::function<void()> deeds[] = {
+        [] { eventBus().dispatch(Event::MapFlyStart{}); },
+        [] { eventBus().dispatch(Event::ShrinkAllLayerEvent{true}); },
+        [] { eventBus().dispatch(Event::MapFlyComplete{}); },
+        [&] { game.node<Button>("topright/showpreshow").onClick(); },
+        [&] { game.node<Button>("topright/radarmap/hideradar").onClick(); },
+        [&] { game.node<Button>("topright/radarmap/showradar").onClick(); },
+        onSwitch,
+        [] { setNotch(Notch::Left); },
+        [] { uiManager().openUI(Screen::CoversAllUI); },
+        [] { uiManager().closeUI(Screen::CoversAllUI); },
+        [&] {
+        server::travel(game.player,
+                       server::commonSpot(game.server, master().getCurMapId() == 101 ? 102 : 101, {900, 900}));
+    },
+    };
+    std::mt19937 order(7);
+    for (int round = 0; round < 6; ++round) {
+        for (int step = 0; step < 20; ++step) {
+            deeds[order() % std::size(deeds)]();
+            game.run(0.1);
+        }
+        uiManager().closeUI(Screen::CoversAllUI);
+        game.run(0.5);
+        setNotch(Notch::None);
+        eventBus().dispatch(Event::MapFlyComplete{});
+        showRightBtns();
+        switchButton(true, true);
+        game.node<Button>("topright/radarmap/showradar").onClick();
+        game.run(0.6);
+        for (std::size_t i = 0; i < homes.size(); ++i) {
+            EXPECT_EQ(game.node(groups[i]).getPosition(), homes[i]) << groups[i];
+            EXPECT_TRUE(game.shows(groups[i])) << groups[i];
+        }
+    }
+}
+
+TEST(MainScreen, WhatAFeatureHidesStaysHiddenThroughSlidesAndDialogs) {
+    TestHud game;
+    hideEmemyHp();
+    eventBus().dispatch(Event::DupApply{1});
+    eventBus().dispatch(Event::ShrinkAllLayerEvent{});
+    eventBus().dispatch(Event::MainSceneHideLeftView{false});
+    game.run(0.5);
+    EXPECT_FALSE(game.shows("topleft"));
+    eventBus().dispatch(Event::ResetShrinkAllLayerEvent{});
+    eventBus().dispatch(Event::MainSceneHideLeftView{true});
+    EXPECT_TRUE(game.shows("topleft"));
+    EXPECT_FALSE(game.shows("topmid") || game.shows("lefttask") || game.shows("layLeftMid"));
+
+    // A panel that stands in the quests' place keeps them away after the dungeon.
+    hud().addLeftPanel<CoversAllUI>("Standing", "battleScene/RightupClassifyActivityUISkin", true);
+    addUIToLayLeftMid("Standing");
+    WeakRef<Panel> first = getLayLeftMidUILoad("Standing");
+    addUIToLayLeftMid("Standing");
+    addUIToLayLeftMid("Unknown");
+    EXPECT_EQ(getLayLeftMidUILoad("Standing"), first.get());
+    eventBus().dispatch(Event::DupExit{});
+    EXPECT_TRUE(game.shows("layLeftMid/Standing") && !game.shows("lefttask"));
+    removeLayLeftMidUI("Standing");
+    eventBus().dispatch(Event::DupExit{});
+    EXPECT_TRUE(!first && game.shows("lefttask"));
+}
+
+TEST(MainScreen, ButtonsCloseUpAroundTheShopAndLeadToTheirFeatures) {
+    TestHud game;
+    game.addAllButtons();
+    auto slotOf = [&](const char* name) {
+        const Skin& record = game.node(std::string("bottomright/entry/") + name).getSkin();
+        return Vec2{record->x, record->y};
+    };
+    openOnly({ROLE, GUILD, MALL, RUNE});
+    EXPECT_EQ(getButton(Btn::GUILD)->getPosition(), slotOf("pet"));
+    EXPECT_EQ(getButton(Btn::SHOP)->getPosition(), slotOf("shop"));
+    EXPECT_EQ(getButton(Btn::RUNE)->getPosition(), slotOf("forge"));
+    EXPECT_FALSE(getButton(Btn::PET)->isVisible() || game.shows("topright/showpreshow"));
+
+    // One is missing before the shop, and the eighth steps over it.
+    openOnly({ROLE, MOUNT_HORSE, EQUIP_STRENGTH, CHAR_LUOMO, PHOTO, GUILD, MALL, RUNE, YINYUAN});
+    EXPECT_EQ(getButton(Btn::YINYUAN)->getPosition(), slotOf("rune"));
+
+    game.press("bottomright/switch");
+    game.run(0.2);
+    game.press("bottomright/entry/shop");
+    EXPECT_TRUE(uiManager().isUIOpened("ShopUI"));
+}
+
+TEST(MainScreen, IconsThatDoNotFitFoldAwayWithTheirRedDots) {
+    TestHud game;
+    hud().buttons.erase(Btn::CONVOYTITLE);
+    hud().buttons.erase(Btn::CASH_GIFT);
+    game.addAllButtons();
+    hud().buttons.erase(Btn::CONVOYTITLE);  // takes no place
+    bool waits = false;
+    badges().add("waits", [&] { return waits; });
+    hud().addBadge(Btn::CASH_GIFT, "waits");
+    hud().addBadge(Btn::ROLE, "waits");
+
+    std::vector<int> functions{ROLE, OPENACTIVITY, HUNDREDFEEDBACK, INVEST_PLAN, EXPLORATION, CASH_GIFT, CONVOYTITLE};
+    openOnly(functions);
+    EXPECT_TRUE(game.shows("topright/activity/gift") && !game.shows("topright/activity/classify"));
+    functions.push_back(SEVENDAYLOGIN);
+    openOnly(functions);
+    EXPECT_TRUE(!game.shows("topright/activity/gift") && game.shows("topright/activity/classify"));
+
+    waits = true;
+    badges().refresh("waits");
+    EXPECT_TRUE(commonUI().isRed(game.node("topright/activity/classify")));
+    EXPECT_TRUE(commonUI().isRed(game.node("bottomright/switch")));
+    onSwitch();
+    EXPECT_FALSE(commonUI().isRed(game.node("bottomright/switch")));
+
+    game.press("topright/activity/classify");
+    EXPECT_TRUE(commonUI().isRed(dynamic_cast<Control&>(game.hand.find("content/gift"))));
+    game.hand.tap("content/gift");
+    EXPECT_EQ(game.opened, list(Btn::CASH_GIFT));
+    EXPECT_EQ(uiManager().getTopUIName(), "BattleUI");
+}
+
+TEST(MainScreen, WhileTheIconsAreAwayOneRemindsInTurn) {
+    TestHud game(60);
+    game.addAllButtons();
+    openOnly({OPENACTIVITY, WELFAREHALL, ADVICE_FEEDBACK});
+    for (const char* tip : {"openserver", "welfare", "openserver"}) {
+        game.press("topright/showpreshow");
+        EXPECT_TRUE(game.hand.find(std::string("RightupClassifyActivityUI/content/") + tip).isShown());
+        game.press("topright/showpreshow");
+        EXPECT_FALSE(uiManager().isUIOpened("RightupClassifyActivityUI"));
+    }
+}
+
+TEST(MainScreen, ANewFunctionFliesToItsButtonAndTouchesComeBack) {
+    TestHud game;
+    game.addAllButtons();
+    eventBus().dispatch(Event::OpenFuncNotify{*FuncOpenDefine::btnInfo(Btn::GUILD), 0, true});
+    game.run(0.2);
+    EXPECT_FALSE(isSwitchSkill() || getButton(Btn::GUILD)->isVisible());
+    eventBus().dispatch(
+        Event::OpenFuncNotify{*FuncOpenDefine::btnInfo(Btn::OPENCLASSIFY), 0, true});  // it has no place
+    game.run(0.8);
+    EXPECT_TRUE(getButton(Btn::GUILD)->isShown());
+    game.press("bottomright/switch");
+    EXPECT_TRUE(isSwitchSkill());
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/ui/Button.h"
+#include "core/ui/Label.h"
+#include "modules/battleScene/frame/HudPiece.h"
+
+struct FunctionNoticeRow;
+
+// Below the quests: the next function that will open, with its picture and its level. A tap tells more. It slides and
+// fades with whichever panel stands above it.
+class FuncNoticUIManager : public HudPiece {
+public:
+    void build() override;
+    void refresh() override { updateFuncNotice(); }
+
+private:
+    void updateFuncNotice();
+    void showPreview(const FunctionNoticeRow& row);
+    void startFollowing() { refreshTime_ = 1.5; }
+    void noticeUpdate();
+
+    Child<Control> leftnotice{this, "leftnotice"}, funcnotice{this, "leftnotice/funcnotice"},
+        task{this, "lefttask/task"};
+    Child<Button> preshow{this, "leftnotice/funcnotice/preshow"};
+    Child<Control> showcase{this, "leftnotice/funcnotice/preshow/showcase"};
+    Child<DisplayObject> plantform{this, "leftnotice/funcnotice/preshow/plantform"};
+    Child<Label> btntxt{this, "leftnotice/funcnotice/preshow/btntxt"},
+        nametxt{this, "leftnotice/funcnotice/preshow/nametxt"};
+
+    int lastIcon_ = -1;
+    double refreshTime_ = 0;  // seconds for which it still follows
+};

@@ -1,0 +1,77 @@
+#include "modules/battleScene/side/NewIconTipsUIManager.h"
+
+#include "core/managers/AudioEngineManager.h"
+
+static constexpr float iconStep = 45, chatButtonsWidth = 50;
+
+struct MessageIconKind {
+    MessageIcon icon;
+    const char* node;
+    bool goesAtTap = false;
+    bool pulses = true;
+    float goesAfter = 0;  // seconds
+};
+static constexpr MessageIconKind messageIconKinds[] = {
+    {MessageIcon::newprivatechat, "newprivatechat", true},
+    {MessageIcon::newmail, "newmail", true},
+    {MessageIcon::newguild, "newguild"},
+    {MessageIcon::newteam, "newteam", true},
+    {MessageIcon::newfriend, "newfriend", true},
+    {MessageIcon::antiaddiction, "antiaddiction"},
+    {.icon = MessageIcon::attack, .node = "attack", .pulses = false},
+    {.icon = MessageIcon::keep, .node = "keep", .pulses = false},
+    {.icon = MessageIcon::newinvite, .node = "newinvite", .goesAfter = 60},
+};
+
+static const MessageIconKind& kindOf(MessageIcon icon) { return messageIconKinds[std::size_t(icon)]; }
+
+static void onMessageIconClick(MessageIcon icon) {
+    if (kindOf(icon).goesAtTap) hud().showMessageIcon(icon, false);
+    if (auto tap = hud().messageTaps.find(icon); tap != hud().messageTaps.end()) tap->second();
+}
+
+Button& NewIconTipsUIManager::node(MessageIcon icon) const {
+    return static_cast<Button&>(*chat->getChild(kindOf(icon).node));
+}
+
+void NewIconTipsUIManager::build() {
+    for (const MessageIconKind& kind : messageIconKinds) {
+        node(kind.icon).onClick = [icon = kind.icon] { onMessageIconClick(icon); };
+        show(kind.icon);
+    }
+    adjustPos();
+    listen(&NewIconTipsUIManager::onChange);
+}
+
+// What waited for this character doesn't wait for the next.
+void NewIconTipsUIManager::onHide() { hud().shownMessages.clear(); }
+
+void NewIconTipsUIManager::onChange(const Event::MessageIconChange& change) {
+    show(change.icon);
+    adjustPos();
+    if (change.icon == MessageIcon::newmail && node(change.icon).isVisible()) {
+        audioEngineManager().playEffect(Sound::MAIL_COMEING);
+    }
+}
+
+void NewIconTipsUIManager::show(MessageIcon icon) {
+    using namespace engine;
+    Button& button = node(icon);
+    button.setVisible(hud().shownMessages.contains(icon));
+    button.stopAllActions();
+    button.setScale(1);
+    if (!button.isVisible()) return;
+    auto swell = [](float scale) { return eased(Ease::sineOut, scaleTo(0.5f, scale)); };
+    if (kindOf(icon).pulses) button.runAction(repeatForever(sequence(swell(1.1f), swell(1))));
+    if (kindOf(icon).goesAfter > 0)
+        button.delayCall([icon] { hud().showMessageIcon(icon, false); }, kindOf(icon).goesAfter);
+}
+
+void NewIconTipsUIManager::adjustPos() {
+    float x = (chat->getContentSize().width - chatButtonsWidth - iconStep * float(hud().shownMessages.size())) / 2 +
+              chatButtonsWidth;
+    for (MessageIcon icon : hud().shownMessages) {
+        node(icon).setPositionX(x);
+        x += iconStep;
+    }
+}

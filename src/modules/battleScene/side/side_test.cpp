@@ -1,0 +1,113 @@
+// What stands at the main screen's edges: quests, chat, message icons, the radar and the banner.
+
+#include "core/ui/Button.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/battleScene/side/TaskRows.h"
+#include "modules/chat/ChatInterface.h"
+#include "modules/funcNotice/FuncNotice.h"
+#include "modules/playHall/PlayHall.h"
+#include "modules/playHall/PlayHallInfo.h"
+#include "modules/task/Task.h"
+
+static void accept(int taskId, int goalKind, int done, int total) {
+    TaskContent goal{.contentType = goalKind, .num = done, .total = total};
+    moduleInfo<TaskInfo>().setAccept({.taskId = taskId, .isFinish = done >= total, .contentList = {goal}});
+    eventBus().dispatch(Event::TaskTraceUpdate{taskId});
+}
+
+static TraceRow& rowOfQuest(int taskId) { return rowOf<TraceRow>(*BattleUIInterface::getTaskItem(taskId)); }
+
+TEST(Edges, TheFirstChaptersShowACardAndLaterQuestsAList) {
+    constexpr int reachLevel = 1, kill = 3;
+    TestHud game;
+    accept(20003, kill, 1, 3);
+    EXPECT_EQ(game.read("lefttask/task/chapter/pgtxt"), numberText(conf::chapter().at(20003).percent / 100.0) + "%");
+    EXPECT_EQ(game.read("lefttask/task/taskTitle/lblTitle"), conf::task().at(20003).name);
+
+    accept(20109, reachLevel, 56, 58);
+    accept(30001, kill, 2, 3);
+    EXPECT_FALSE(game.shows("lefttask/task/chapter") || rowOfQuest(30001).gift->isVisible());
+    EXPECT_TRUE(rowOfQuest(20109).pool->isShown());
+    accept(30001, kill, 3, 3);
+    EXPECT_TRUE(rowOfQuest(30001).gift->isShown());
+    EXPECT_EQ(rowOfQuest(30001).lblSign->getString(), "支线");
+}
+
+TEST(Edges, TheNextFunctionIsPreviewedAndSlidesWithTheQuests) {
+    TestHud game;
+    auto preview = [&](int function) {
+        moduleInfo<FuncNoticeInfo>().functionId = function;
+        eventBus().dispatch(Event::FuncNoticeUpdate{});
+        game.run(0.1);
+    };
+    preview(MOUNT_HORSE);
+    EXPECT_EQ(game.read("leftnotice/funcnotice/preshow/btntxt"), "6 级开启");
+    game.press("lefttask/task/taskzoomshow");
+    game.run(1);
+    EXPECT_LT(game.node("leftnotice/funcnotice").getBoundingBox().maxX(), 0);
+    game.press("lefttask/taskzoomhide");
+    game.run(1);
+    EXPECT_EQ(game.node("leftnotice/funcnotice").getPositionX(), 0);
+    EXPECT_TRUE(game.shows("lefttask/task") && game.shows("leftnotice/funcnotice"));
+    preview(0);
+    EXPECT_FALSE(game.shows("leftnotice"));
+}
+
+TEST(Edges, AFloodOfChatShowsItsNewestTwoASecondWithoutMarkup) {
+    TestHud game;
+    auto newest = [&] { return game.read("bottommid/chat/chatcontent/chatitem1/txtchatcontent"); };
+    for (int i = 1; i <= 9; ++i) {
+        eventBus().dispatch(Event::NewChannelMessage{
+            {.senderName = "<b>", .content = "第" + std::to_string(i) + "<br/>", .isShowMainUI = i != 9}});
+    }
+    game.run(0.5);
+    EXPECT_NE(newest().find("第3"), std::string::npos);
+    game.run(4);
+    EXPECT_NE(newest().find("第8"), std::string::npos);
+    EXPECT_EQ(newest().find("<b"), std::string::npos);
+    EXPECT_TRUE(game.shows("bottommid/chat/chatcontent/chatitem3"));
+}
+
+TEST(Edges, MessageIconsStandInTheirOrderAndGoAsEachIsMeantTo) {
+    TestHud game;
+    int mails = 0;
+    hud().addMessageIcon(MessageIcon::newmail, [&] { ++mails; });
+    for (MessageIcon icon : {MessageIcon::newinvite, MessageIcon::newmail}) hud().showMessageIcon(icon, true);
+    EXPECT_EQ(game.node("bottommid/chat/newmail").getPositionX(), 221.5f);
+    EXPECT_EQ(game.node("bottommid/chat/newinvite").getPositionX(), 266.5f);
+    game.press("bottommid/chat/newmail");
+    EXPECT_TRUE(mails == 1 && !game.shows("bottommid/chat/newmail"));
+
+    game.run(30);
+    hud().showMessageIcon(MessageIcon::newinvite, true);  // its minute begins anew
+    game.run(59);
+    EXPECT_TRUE(game.shows("bottommid/chat/newinvite"));
+    game.run(2);
+    EXPECT_FALSE(game.shows("bottommid/chat/newinvite"));
+}
+
+TEST(Edges, TheRadarFollowsThePlayerToAnotherMap) {
+    TestHud game;
+    game.goTo(102, {1350, 900});  // the middle of 2700 x 1800
+    game.run(1);
+    Vec2 flag = game.node<DisplayObject>("topright/radarmap/mapcontent/mapcont/myposflag").getPosition();
+    EXPECT_LT((flag - (Vec2{70, 67.5f} + (game.here() - Vec2{1350, 900}) * (140 / 2700.0f))).length(), 0.1);
+    EXPECT_EQ(game.read("topright/radarmap/mapnamebg/mapnamelabel"), "翠屏山");
+}
+
+TEST(Edges, TheBannerCountsByTheServersClockAndLeadsToItsActivity) {
+    TestHud game;
+    int went = 0;
+    if (!activities().isAdded(ACTIVITY_ID::HEAVENBOX))
+        activities().add({ACTIVITY_ID::HEAVENBOX}, {.go = [&] { ++went; }});
+    game.server.switches.silent = true;
+    game.receive(SC_ACTIVITY_DATA{{{ACTIVITY_ID::HEAVENBOX, ACTIVITY_STATE_OPEN, 600}}});
+    EXPECT_EQ(game.read("topright/timetable/preshow/time"), "剩余 10:00");
+    EXPECT_TRUE(game.shows("topright/timetable/preshow/imgInRunning"));
+
+    gameClock().serverTimeOffset += 500;  // as behind a window, where the screen's own clock stands still
+    game.run(1);
+    EXPECT_EQ(game.read("topright/timetable/preshow/time"), "剩余 01:39");
+    game.press("topright/timetable/preshow");
+    EXPECT_TRUE(moduleInfo<PlayHallInfo>().getIsClickedInOpen(ACTIVITY_ID::HEAVENBOX));
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/ui/Label.h"
+#include "core/ui/Progress.h"
+#include "modules/battleScene/frame/HudPiece.h"
+
+// The bar that fills while the player gathers or digs. Once full it goes and tells so; a step, a blow or a lost
+// connection takes it away before that.
+class CollectBarManager : public HudPiece {
+public:
+    void build() override;
+
+    void showCollectBar(double seconds, const std::string& text);  // one that runs keeps its time so far
+    void hideCollectBar();
+    bool isPlaying() const { return collect->isVisible(); }
+
+private:
+    void tick();
+    void setCollectBarPercent(double percent);
+    void onDisConnect();
+
+    Child<Control> collect{this, "overlay/collect"};
+    Child<Progress> bar{this, "overlay/collect/collect"};
+    Child<DisplayObject> collectpghead{this, "overlay/collect/collectpghead"};
+    Child<Label> collecttxt{this, "overlay/collect/collecttxt"};
+
+    double collectTime_ = 0, elapsed_ = 0;
+    Ref<TimerRecord> timer_;
+};

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "core/ui/Button.h"
+#include "core/ui/Label.h"
+#include "core/ui/Progress.h"
+#include "modules/battleScene/frame/HudPiece.h"
+
+// The lower left corner: the button of the settings and, on phones that ask for them, signal, delay, battery and clock.
+class DeviceReadouts : public HudPiece {
+public:
+    void build() override;
+
+private:
+    void refreshSignalBattery();
+    void updateBottomSignal(int level);
+    void updateBottomDelay(int milliseconds);
+    void updateBottomBattery(int percent);
+
+    Child<Button> setting{this, "bottomleft/setting"};
+    Child<Control> info{this, "bottomleft/info"};
+    Child<Label> batterytxt{this, "bottomleft/info/batterytxt"}, time{this, "bottomleft/info/time"};
+    Child<Progress> battery{this, "bottomleft/info/battery"}, battery2{this, "bottomleft/info/battery2"};
+};

@@ -1,0 +1,66 @@
+#include "modules/battleScene/status/PkModeButton.h"
+
+#include "config/SceneRow.h"
+#include "core/Client.h"
+#include "core/ui/Helpers.h"
+#include "modules/battleScene/frame/Groups.h"
+#include "modules/convoy/Convoy.h"
+#include "modules/funcOpen/FuncOpenDefine.h"
+#include "modules/master/PlayerDataUpdate.h"
+#include "modules/settings/Settings.h"
+#include "modules/union/Union.h"
+#include "protocol/NoticeProtocol.h"
+#include "qkgame/WorldNeeds.h"
+#include "qkgame/model/util/MapTypeUtil.h"
+
+using namespace BattleDefine;
+
+static constexpr int textModeIsFixed = 716, textInGuildWar = 86668, textOnFactionsMountain = 100706;
+static constexpr int textAtEliteBoss = 100775, textInFactionWar = 10117001, textWhileGuarding = 86700;
+
+static bool isEliteBossMap(int mapType) { return mapType == MAP_TYPE_BOSS && worldNeeds().isEliteBoss(); }
+
+static void openPkModeMenu() {
+    MapType map = currentMapType();
+    if (map == MAP_TYPE_GUILD_WAR) return say(textInGuildWar);
+    if (master().getCurMapId() == MapConsts::ZhongNanShanID) return say(textOnFactionsMountain);
+    if (isEliteBossMap(map)) return say(textAtEliteBoss);
+    if (Union::isInUnionBattleMap(map)) return say(textInFactionWar);
+    if (Convoy::inGuarding()) return say(textWhileGuarding);
+    if (!uiManager().isUIOpened(Screen::PkmodeSettingsUI)) uiManager().openUI(Screen::PkmodeSettingsUI);
+}
+
+void PkModeButton::build() {
+    makeHudButton(*pkmode, openPkModeMenu);
+    makeHudButton(*campmode, [] { say(textModeIsFixed); });
+    pkmode->adjustTouchBox(3, 6);
+    campmode->adjustTouchBox(3, 6);
+    Place::of(*pkmode).hide(Hidden::notDue, config().IsBanshu);
+    listen<Event::PlayerDataUpdate, Event::HudGroupsChange>(&PkModeButton::refresh);
+    listen(&PkModeButton::onMapChangeEnd);
+}
+
+void PkModeButton::refresh() {
+    int picture = 0;
+    for (PkMode mode : {PK_MODE_PEACE, PK_MODE_GUILD, PK_MODE_ALL, PK_MODE_EVIL, PK_MODE_UNION}) {
+        pkmode->getChild("pkmode" + std::to_string(++picture))->setVisible(master().attributes().pkMode == mode);
+    }
+    campmode->setVisible(BattleUIInterface::isHidden(BattleUIInterface::Area::pkMode) && !config().IsBanshu);
+}
+
+static std::optional<PkMode> modeOfMap(int mapId) {
+    const SceneRow* scene = conf::scene().find(mapId);
+    if (!scene) return {};
+    bool factionsMeet = mapId == MapConsts::ZhongNanShanID || Union::isInUnionBattleMap(MapType(scene->maptype));
+    if (factionsMeet || isEliteBossMap(scene->maptype)) return PK_MODE_UNION;
+    if (mapId == MapTypeUtil::CROSS_BOSS_TEMP_MAP_ID) return PK_MODE_PEACE;
+    if (scene->maptype == MAP_TYPE_CROSS_BOSS) return PK_MODE_GUILD;
+    return {};
+}
+
+// Who leaves such a map for an ordinary one is at peace again.
+void PkModeButton::onMapChangeEnd(const Event::MapChangeEnd& change) {
+    std::optional<PkMode> mode = modeOfMap(change.sceneId);
+    if (!mode && modeOfMap(change.oldMapId)) mode = PK_MODE_PEACE;
+    if (mode) network().sendMsg(CS_PLAYER_CHANGE_PK_MODE{*mode});
+}

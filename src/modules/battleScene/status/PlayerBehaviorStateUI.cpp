@@ -1,0 +1,56 @@
+#include "modules/battleScene/status/PlayerBehaviorStateUI.h"
+
+#include "core/Client.h"
+#include "core/ui/Effects.h"
+#include "modules/onHook/OnHook.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "qkgame/view/scene/MainPlayerEvents.h"
+
+struct Behaviour {
+    int effectId;
+    const char* words;
+    bool (*applies)();
+};
+static constexpr Behaviour hooking{34205, "BattleUI.onhook", [] { return onHook().getIsAutoBattle(); }};
+static constexpr Behaviour guarding{34016, "BattleUI.guarding", Convoy::inGuarding};
+static constexpr Behaviour autoPath{34207, "BattleUI.autopath", [] { return sceneProxy().playerIsAutoFindPath(); }};
+static constexpr Behaviour flyMap{34204, "BattleUI.flying",
+                                  [] { return sceneProxy().getPlayerState() == StateConsts::States::Fly; }};
+
+static constexpr float behaviourBottom = 160, behaviourHeight = 44;
+
+void PlayerBehaviorStateUI::build() {
+    listen<Event::BehaviorChange>(&PlayerBehaviorStateUI::onBehaviorChange);
+    listen(&PlayerBehaviorStateUI::onConvoyEffectHandler);
+}
+
+// The first that applies.
+void PlayerBehaviorStateUI::onBehaviorChange() {
+    bool mayShow = network().isEnterGame;
+    for (const Behaviour* behaviour : {&hooking, &guarding, &autoPath, &flyMap}) {
+        bool shows = mayShow && behaviour->applies();
+        showEffect(*behaviour, shows);
+        if (shows) mayShow = false;
+    }
+}
+
+void PlayerBehaviorStateUI::onConvoyEffectHandler(const Event::MainUIConvoyEffect& signal) {
+    showEffect(autoPath, signal.flag && Convoy::inConvoying());
+    showEffect(guarding, signal.flag && Convoy::inGuarding());
+}
+
+void PlayerBehaviorStateUI::showEffect(const Behaviour& behaviour, bool show) {
+    std::string name = "behaviorEffect" + std::to_string(behaviour.effectId);
+    if (!show) return overlay->removeChildByName(name);
+    if (overlay->getChild(name)) return;
+    Ref<Image> words = Image::createWithFrame("words", behaviour.words);
+    Ref<Control> sign = create<Control>();
+    sign->setName(name);
+    sign->setContentSize({0, behaviourHeight});
+    sign->setPosition(stage().width() / 2, behaviourBottom);
+    overlay->addChild(sign);
+    createEffect(*sign, behaviour.effectId, "effect", true);
+    sign->addChild(words, 100);
+    words->setAnchorPoint(0.5f, 0.5f);
+    words->moveToCenter();
+}

@@ -1,0 +1,167 @@
+// How the player and his target fare, up to his death and back.
+
+#include "core/ui/Progress.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/battleScene/status/BuffUI.h"
+#include "modules/battleScene/status/DrainingHp.h"
+#include "modules/master/BuffBook.h"
+#include "modules/master/PlayerDataUpdate.h"
+#include "protocol/MapProtocol.h"
+#include "protocol/NoticeProtocol.h"
+
+static const std::string head = "topleft/char/", bar = "topmid/target/";
+
+TEST(Status, TheHeadFollowsThePlayerAndSurvivesNonsense) {
+    TestHud game;
+    std::int64_t most = master().attributes().maxHp;
+    game.player.set(UPDATE_HP, most / 2);
+    game.player.set(UPDATE_GOLD, 5000);
+    ASSERT_TRUE(game.until([&] { return game.node<Progress>(head + "hp").getPercent() < 60; }, 1));
+    EXPECT_GT(game.node<Progress>(head + "tempBar").getPercent(), 70);  // the ghost trails it
+    game.run(2);
+    EXPECT_FALSE(game.shows(head + "tempBar"));
+    EXPECT_EQ(game.read(head + "gold/goldlabel"), "5000");
+
+    game.server.switches.silent = true;
+    game.receive(SC_PLAYER_UPDATE_ATTR{{{UPDATE_AVATER, 4711}, {UPDATE_MAX_HP, 0}, {UPDATE_MAX_EXP, 0}}});
+    game.receive(SC_PLAYER_BUFF_DATA{{{.buffId = 4711}}});
+    game.run(2);
+    EXPECT_EQ(game.read("bottomexp/exp/lblExp"), "0.00%");
+    EXPECT_EQ(game.node<Progress>(head + "hp").getPercent(), 0);
+    game.press(head + "buff1");
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::BuffUI));
+}
+
+TEST(Status, TheExperienceBarRunsThroughANewLevel) {
+    TestHud game(10);
+    std::int64_t toNextLevel = game.player.data.maxExp - game.player.data.exp;
+    game.player.gainExp(toNextLevel + 1320, 0);  // a fifth of level 11
+    double highest = 0;
+    game.until([&] {
+        highest = std::max(highest, game.node<Progress>("bottomexp/exp/exp").getPercent());
+        return false;
+    }, 3);
+    EXPECT_GT(highest, 80);
+    EXPECT_EQ(game.read("bottomexp/exp/lblExp"), "20.00%");
+    EXPECT_EQ(game.read(head + "levellabel"), "11");
+}
+
+TEST(Status, ABossesLifeDrainsLayerByLayer) {
+    struct {
+        double hp;
+        int layer;
+        double percent;
+    } cases[] = {{3000, 3, 100}, {2500, 3, 50}, {1500, 2, 50}, {2800, 3, 80}, {0, 0, 0}};
+    DrainingHp life;
+    for (auto [hp, layer, percent] : cases) {
+        for (int tick = 0; tick < 6; ++tick) life.tick(hp, 3000, 3);
+        EXPECT_EQ(life.layer(), layer);
+        EXPECT_NEAR(life.percent(), percent, 0.01);
+        EXPECT_EQ(life.ghostPercent() > life.percent(), hp != 3000 && hp != 2800) << hp;
+    }
+    life.tick(10, 0, 0);
+    EXPECT_EQ(life.percent(), 0);
+    EXPECT_EQ(list(DrainingHp::lookOf(5), DrainingHp::lookOf(6), DrainingHp::lookOf(8)), list(5, 3, 5));
+}
+
+TEST(Status, TheTargetsBarComesWithItAndGoesWithIt) {
+    TestHud game(20);
+    ActorId boss = game.spawn(1201, {-200, 0});
+    game.press("bottomright/skill/tab");
+    EXPECT_EQ(game.read(bar + "namelabel"), "镇山石魔[21级]");
+    EXPECT_TRUE(game.shows(bar + "targethead") && game.shows(bar + "immune"));
+    BattleUIInterface::updateShield(200, 50);
+    EXPECT_EQ(game.read(bar + "shield/txtdef"), "50/200");
+
+    ActorId hare = game.spawn(1001, {130, 130});
+    game.tap(hare);  // through the main screen
+    EXPECT_EQ(game.read(bar + "namelabel"), "灵草野兔[3级]");
+    EXPECT_TRUE(game.shows(bar + "targethp"));
+    EXPECT_FALSE(game.shows(bar + "targethead") || game.shows(bar + "shield"));
+    ASSERT_TRUE(game.until([&] { return !game.find(hare); }));
+    EXPECT_TRUE(!game.shows("topmid/target") ||
+                BattleUIInterface::getTargetRole() == SceneController::getActorVo(boss));
+}
+
+TEST(Status, ABuffTellsItsValuesAndItsTime) {
+    TestHud game;
+    std::int64_t now = gameClock().getServerTime().seconds;
+    BuffData bonus{.buffId = 4035, .valueList = {{UPDATE_WORLD_LV_EXTRA_EXP, 1250, 2}, {UPDATE_LEVEL, 60, 1}}};
+    EXPECT_EQ(getBuffDesc(bonus), "世界等级已达 60 级，打怪经验提升 12.5%");
+    const std::pair<int, const char*> times[] = {{90, "1分30秒"}, {-5, " 0秒"}, {3 * 86400 + 7200, "3天2小时0分0秒"}};
+    for (auto [seconds, words] : times) {
+        EXPECT_NE(getBuffDesc({.buffId = 1101, .activeTime = now + seconds}).find(words), std::string::npos) << words;
+    }
+
+    master().buffs().initBuffList({{.buffId = 10000}, {.buffId = 31000, .activeTime = now + 2}});
+    EXPECT_TRUE(game.shows(head + "buff1") && !game.shows(head + "buff2"));
+    game.run(3.1);
+    EXPECT_FALSE(game.shows(head + "buff1"));
+}
+
+TEST(Status, SomeMapsSetTheAttackMode) {
+    TestHud game;
+    game.server.switches.silent = true;
+    struct {
+        int from, to;
+        std::vector<CS_PLAYER_CHANGE_PK_MODE> sent;
+    } cases[] = {{0, 101, {}},
+                 {103, 111, {{PK_MODE_UNION}}},
+                 {111, 103, {{PK_MODE_PEACE}}},
+                 {7105, 7101, {{PK_MODE_GUILD}}},
+                 {7101, 7105, {{PK_MODE_PEACE}}}};
+    for (auto& [from, to, sent] : cases) {
+        eventBus().dispatch(Event::MapChangeEnd{from, to});
+        EXPECT_EQ(game.sent<CS_PLAYER_CHANGE_PK_MODE>(), sent) << to;
+    }
+}
+
+TEST(Status, TheCollectBarEndsOnceHoweverShortItIs) {
+    TestHud game;
+    Scope listening;
+    int finished = 0;
+    eventBus().listen<Event::CollectBarFinish>(listening, [&](auto&) { ++finished; });
+    eventBus().dispatch(Event::MainUIShowCollectBar{0, "采集中"});
+    game.run(0.2);
+    EXPECT_TRUE(finished == 1 && !game.shows("overlay/collect"));
+
+    eventBus().dispatch(Event::MainUIShowCollectBar{2, "采集中"});
+    game.run(1);
+    EXPECT_NEAR(game.node<Progress>("overlay/collect/collect").getPercent(), 50, 3);
+    eventBus().dispatch(Event::MainUIHideCollectBar{});
+    game.run(2);
+    EXPECT_EQ(finished, 1);
+}
+
+TEST(Status, WhoDiesAndWaitsRisesAtHome) {
+    TestHud game;
+    game.server.command("die");
+    game.run(1);
+    EXPECT_EQ(game.text("BattleDeadUI/auto"), "50 秒后自动回城复活");
+    game.run(48);
+    EXPECT_TRUE(game.player.isDead());
+    ASSERT_TRUE(game.until([] { return !uiManager().isUIOpened(Screen::BattleDeadUI); }, 2));
+    EXPECT_FALSE(game.player.isDead());
+}
+
+TEST(Status, ARefusedReliveLeavesThePanelUsableAndASlowOneIsAskedForOnce) {
+    TestHud game;
+    game.player.set(UPDATE_GOLD, 0);
+    game.server.command("die");
+    game.run(0.6);
+    game.receive(SC_PLAYER_DEAD{.killerName = "<br/>", .deathType = 99});
+    EXPECT_EQ(game.text("BattleDeadUI/title").find("<br/>"), std::string::npos);
+    game.hand.tap("BattleDeadUI/hold");
+    EXPECT_EQ(game.said().back(), "元宝不足");
+
+    game.player.set(UPDATE_GOLD, 1000);
+    game.run(0.2);
+    game.server.switches.slow = 1;
+    Vec2 fallen = game.here();
+    game.hand.tap("BattleDeadUI/hold");
+    game.hand.tap("BattleDeadUI/home");
+    EXPECT_EQ(game.sent<CS_PLAYER_RELIVE>().size(), 1u);
+    game.run(1.2);
+    EXPECT_FALSE(game.player.isDead() || uiManager().isUIOpened(Screen::BattleDeadUI));
+    EXPECT_EQ(game.here(), fallen);
+}

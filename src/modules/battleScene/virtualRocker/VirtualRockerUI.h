@@ -1,0 +1,34 @@
+#pragma once
+
+#include "modules/battleScene/frame/HudPiece.h"
+
+// The joystick in the lower left corner. Its knob follows the finger, and its base follows the knob for some way. While
+// it is held it sends the player to a point a little ahead of him, again and again. VirtualRocker gives it its finger.
+class VirtualRockerUI : public HudPiece {
+public:
+    static constexpr Vec2 CENTER_POS_IN_STAGE{160, 160};
+    static constexpr float RADIUS = 65;            // of the circle that starts it at once, and of the knob's way
+    static constexpr float SENSITIVITY_MOVE = 13;  // a finger that has moved less only trembles
+
+    void build() override;
+    void onHide() override;
+
+    // Points are the window's. With `force` even the least move counts.
+    void doTouchStart(Vec2 at, bool force);
+    void doTouchMove(Vec2 at, bool force = false);
+    void doTouchEnd();
+    bool isWorking() const { return bool(timer_); }
+    bool isInSight() const { return rocker->isVisible() && screen().isRunning(); }
+
+private:
+    void tick();
+    void fade(float seconds, int base, int knob);
+
+    Child<Control> rocker{this, "virtualRocker"};
+    Child<DisplayObject> bg{this, "virtualRocker/bg"}, dot{this, "virtualRocker/dot"};
+
+    Ref<TimerRecord> timer_;
+    Vec2 start_, step_;
+    std::optional<bool> isInSensitivity_;  // the finger has left the dead zone; nothing: it hasn't moved yet
+    int stepNum_ = 0;                      // ticks since the direction changed
+};

@@ -1,0 +1,18 @@
+#pragma once
+// The sword pool, which grows with each day's plays.
+
+#include "core/managers/UIManager.h"
+
+namespace Event {
+struct PoolActivityChange {};  // the day's activity, or its awards
+}
+
+namespace SwordPool {
+
+// Least answer: the server tells nothing of the pool yet.
+inline bool getAwardBoxState() { return false; }  // a box of the day's activity can be taken
+inline int getNextEquipment() { return 0; }       // the first item of jianchi_equipment above the pool's level; 0: none
+
+}
+
+SCREEN(SwordPoolUI);
