@@ -91,22 +91,22 @@ TEST_F(ServerWorld, APlayerFightsAMonsterBesideAResident) {
 }
 
 TEST_F(ServerWorld, AMonsterChasesOnlySoFarAndHealsOnItsWayBack) {
-    SeenMonster prey = first(1004);
-    Actor& wolf = *player.where().place->find(prey.monId);
-    hurt(wolf, player, 10);  // from the other end of the map
-    for (int step = 0; step < 300 && !wolf.body->isReturning; ++step) {
-        Vec2 lure = player.where().place->wayBetween(wolf.where().at, commonSpot(game, village).at).at(0);
+    SeenMonster prey = first(1001);
+    Actor& hare = *player.where().place->find(prey.monId);
+    hurt(hare, player, 10);  // from the other end of the map
+    for (int step = 0; step < 300 && !hare.body->isReturning; ++step) {
+        Vec2 lure = player.where().place->wayBetween(hare.where().at, commonSpot(game, village).at).at(0);
         Vec2 ahead =
-            wolf.where().at + (lure - wolf.where().at) * std::min(1.f, 300 / (lure - wolf.where().at).length());
+            hare.where().at + (lure - hare.where().at) * std::min(1.f, 300 / (lure - hare.where().at).length());
         moveTo(player, ahead);
-        wolf.body->foe = player.actorId();
+        hare.body->foe = player.actorId();
         heal(player, 10000);
         wait(0.3);
     }
-    EXPECT_TRUE(wolf.body->isReturning);
+    EXPECT_TRUE(hare.body->isReturning);
     wait(15);
-    EXPECT_LT((wolf.where().at - wolf.body->post).length(), 250);
-    EXPECT_EQ(wolf.data.hp, wolf.data.maxHp);
+    EXPECT_LT((hare.where().at - hare.body->post).length(), 250);
+    EXPECT_EQ(hare.data.hp, hare.data.maxHp);
 }
 
 TEST_F(ServerWorld, GatheringTakesItsTimeAndBreaksWhenHeWalksOff) {

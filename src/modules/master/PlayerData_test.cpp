@@ -210,7 +210,7 @@ TEST_F(MainRecord, AFigureHasAStandInWhileItsPackIsMissing) {
     EXPECT_EQ(getWingFigureConfig(77), nullptr);
 
     EffectRow& phoenix = edit(conf::effect().at(getWingFigureConfig(10002)->show_id));
-    phoenix.ext = "ext2", phoenix.replaceId = getWingFigureConfig(10001)->show_id;
+    phoenix.ext = "ext1", phoenix.replaceId = getWingFigureConfig(10001)->show_id;
     config().IsExt = true;
     EXPECT_EQ(getReplaceWingFigureConfig(10002), nullptr);
     extPacks().hasExt = [](const std::string&) { return false; };
