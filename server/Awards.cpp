@@ -21,6 +21,7 @@ static const std::map<int, AttrKey> currencies = {
 struct AwardTakers {
     std::map<int, void (*)(Player&, std::int64_t)> byItem;
     void (*overflow)(Player&, const Awards&) = nullptr;
+    std::int64_t (*allowDrop)(Player&, const Award&) = nullptr;
 };
 
 void onAward(Game& game, int itemTId, void (*take)(Player&, std::int64_t)) {
@@ -28,6 +29,7 @@ void onAward(Game& game, int itemTId, void (*take)(Player&, std::int64_t)) {
     require(isNew, "two features take the award " + std::to_string(itemTId));
 }
 
+void onDrop(Game& game, std::int64_t (*allow)(Player&, const Award&)) { game.unsaved<AwardTakers>().allowDrop = allow; }
 void onOverflow(Game& game, void (*keep)(Player&, const Awards&)) { game.unsaved<AwardTakers>().overflow = keep; }
 
 Awards awardsOf(Game& game, int awardId) {
@@ -68,8 +70,17 @@ static void keepForLater(Player& player, const Awards& left) {
     player.sayError(textKeptForLater);
 }
 
-void grant(Player& player, const Awards& awards, BagSource source, std::vector<std::int64_t> paramList) {
+static Awards withinLimits(Player& player, Awards drops) {
+    auto* allow = player.game.unsaved<AwardTakers>().allowDrop;
+    for (Award& drop : drops) {
+        if (allow && drop.itemTId != EXP_ITEM_TID) drop.cnt = allow(player, drop);
+    }
+    return drops;
+}
+
+void grant(Player& player, const Awards& earned, BagSource source, std::vector<std::int64_t> paramList) {
     if (player.isResident()) return;
+    const Awards awards = source == BagSource::DROP ? withinLimits(player, earned) : earned;
     giveWhatWaits(player);
     Awards things, numbers;
     for (const Award& award : awards) {

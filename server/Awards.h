@@ -16,6 +16,8 @@ void grant(Player&, const Awards&, BagSource, std::vector<std::int64_t> paramLis
 
 // For a feature whose own number is shown as an item, as stamina is: `grant` hands it over. Add it at the start.
 void onAward(Game&, int itemTId, void (*take)(Player&, std::int64_t count));
+// For the limits of drops: how many of what has dropped he gets.
+void onDrop(Game&, std::int64_t (*allow)(Player&, const Award&));
 // For the mail: where things go that find no room. Without it they wait until the bag has some.
 void onOverflow(Game&, void (*keep)(Player&, const Awards&));
 

@@ -2,7 +2,6 @@
 // are no quests. A feature that brings such a thing takes its answer from here into its server.cpp.
 
 #include "protocol/FuncOpenProtocol.h"
-#include "protocol/HookProtocol.h"
 #include "protocol/NoticeProtocol.h"
 #include "protocol/SystemProtocol.h"
 #include "protocol/TaskProtocol.h"
@@ -10,10 +9,7 @@
 
 namespace server {
 
-static void tellFirst(Player& player) {
-    player.send(SC_CLOSED_ENTRY{R"({"block_id":[]})"});
-    player.send(SC_HOOK_STAT{});
-}
+static void tellFirst(Player& player) { player.send(SC_CLOSED_ENTRY{R"({"block_id":[]})"}); }
 
 static void onCSFunctionNotice(Player& player, const CS_FUNCTION_NOTICE&) { player.send(SC_FUNCTION_NOTICE{}); }
 static void onCSTaskInfo(Player& player, const CS_TASK_INFO&) { player.send(SC_TASK_INFO{}); }

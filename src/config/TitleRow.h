@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/utils/Conf.h"
+#include "config/EquipRow.h"
 
 #include <optional>
 
@@ -10,7 +10,9 @@ struct TitleRow {
     std::string name;
     std::string res;                       // its picture: ui/icon/title/<res>.png
     std::optional<std::vector<int>> item;  // those that give it
-    RECORD(id, name, res, item)
+    float scale = 1;                       // at which windows show it
+    EquipAttribs attribute;
+    RECORD(id, name, res, item, scale, attribute)
 };
 
 namespace conf {

@@ -126,9 +126,7 @@ bool Bag::checkIsBattleFiag(std::int64_t itemId) {
 
 bool Bag::isNew(std::int64_t itemId) { return moduleInfo<BagInfo>().newIds.contains(itemId); }
 
-void Bag::readItemByItemId(std::int64_t itemId) {
-    if (moduleInfo<BagInfo>().newIds.erase(itemId) > 0) eventBus().dispatch(Event::BagNewMarksChanged{});
-}
+void Bag::readItemByItemId(std::int64_t itemId) { moduleInfo<BagInfo>().newIds.erase(itemId); }
 
 BagUnit Bag::getRuneUnitByPos(int pos) {
     const RuneSlot* slot = RuneInterface::getSlotByPos(pos);

@@ -61,7 +61,6 @@ struct BagUpdate {
 struct BagDelSuccess {
     std::int64_t itemId;
 };
-struct BagNewMarksChanged {};          // the player has looked at something new
 struct EquipFlyBagFinishDelayShow {};  // the piece that BagInfo::delayShowParam holds back may be shown now
 }
 

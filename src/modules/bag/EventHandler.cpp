@@ -5,6 +5,9 @@
 #include "core/ui/Helpers.h"
 #include "modules/bag/BagInfo.h"
 #include "modules/bag/Reminders.h"
+#include "modules/bag/ui/BagDialogs.h"
+#include "modules/bag/ui/BagUI.h"
+#include "modules/bag/ui/BagUI1.h"
 #include "modules/guide/EquipShow.h"
 #include "modules/item/FastUse.h"
 #include "modules/item/ItemDefine.h"
@@ -14,7 +17,7 @@
 static constexpr int textDiscarded = 69558;
 static constexpr int colorRed = 5;
 static constexpr int levelOfLvUpDan = 59;  // who enters the game at it is reminded of the pill
-static constexpr int zOrderOfNewEquip = 250;
+static constexpr int zOrderOfNewEquip = 250, zOrderOverOffers = 10;
 
 // ---- packets
 
@@ -92,6 +95,8 @@ static void onEquipFlyBagFinishDelayShow(const Event::EquipFlyBagFinishDelayShow
     }
 }
 
+static bool isBagFull() { return Bag::getCapacity() > 0 && Bag::getRemainCapacity() <= 0; }
+
 static const Feature bag("bag", [](Client& client) {
     client.on(onSCBagInit);
     client.on(onSCBagUpdate);
@@ -103,4 +108,10 @@ static const Feature bag("bag", [](Client& client) {
     client.hear(onBagRefresh);
     client.hear(onItemFastUse);
     client.hear(onEquipFlyBagFinishDelayShow);
+
+    client.uiManager.add<BagUI>(Screen::BagUI, {.layout = BagUI::layout, .needCache = true}, "ALL");
+    client.uiManager.add<BagUI1>(Screen::BagUI1, {});
+    client.uiManager.add<BagDiscardUI>(Screen::BagDiscardUI, {.zOrder = zOrderOverOffers}, {});
+    client.uiManager.add<BagUseUI>(Screen::BagUseUI, {}, 1, 20);
+    badges().add<Event::BagDataIni, Event::BagRefresh>("bag", isBagFull);
 });

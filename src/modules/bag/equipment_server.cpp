@@ -10,9 +10,11 @@
 #include "modules/public/PublicDefine.h"
 #include "server/Fight.h"
 
+#include <set>
+
 namespace server {
 
-constexpr int textCannotWear = 52;
+constexpr int textCannotWear = 52, textNoSuchPiece = 11103001, textFullyRefined = 11114001;
 constexpr int highestLevelOfAnything = 1000;  // of step, strength or refining: a client may ask about any number
 
 // ---- attributes
@@ -165,9 +167,36 @@ static void onCSBagDrag(Player& player, const CS_BAG_DRAG& wish) {
     else player.send(SC_ITEM_ERROR{textCannotWear, {packetType<CS_BAG_DRAG>().id}});
 }
 
+// ---- refining a line's piece with others of its kind
+
+static void onCSGrowthEquipRefine(Player& player, const CS_GROWTH_EQUIP_REFINE& wish) {
+    auto refuse = [&](int text) { player.send(SC_GROWTH_EQUIP_REFINE{.code = text}); };
+    bool isOfLine = wish.bagType >= BagType::EXTKUNG_EQUIP && wish.bagType <= BagType::PET_CAT_EQUIP;
+    const BagUnit* worn = isOfLine ? findUnit(player, wish.bagType, wish.itemId) : nullptr;
+    if (!worn || wish.materials.empty()) return refuse(textNoSuchPiece);
+    BagUnit piece = *worn;
+    auto nextLevel = [&] { return Item::getEquipRefinementAttr(piece.step, piece.refinement_lv + 1); };
+    if (!nextLevel()) return refuse(textFullyRefined);
+
+    std::set<std::int64_t> fed(wish.materials.begin(), wish.materials.end());
+    for (std::int64_t itemId : fed) {
+        const BagUnit* material = findUnit(player, BagType::BAG, itemId);
+        if (!material || material->itemTId != piece.itemTId) return refuse(textNoSuchPiece);
+        piece.refinement_exp += Item::getEquipRefineExpByStep(material->step, material->refinement_lv);
+    }
+    while (nextLevel() && piece.refinement_exp >= nextLevel()->upgrade_exp) {
+        piece.refinement_exp -= nextLevel()->upgrade_exp;
+        ++piece.refinement_lv;
+    }
+    for (std::int64_t itemId : fed) takeUnit(player, itemId);
+    setUnit(player, wish.bagType, piece);
+    player.send(SC_GROWTH_EQUIP_REFINE{0, *findUnit(player, wish.bagType, wish.itemId)});
+}
+
 static const Feature equipment("equipment", [](Game& game) {
     game.on(onCSEquipDetailTid);
     game.on(onCSBagDrag);
+    game.on(onCSGrowthEquipRefine);
     game.onAttributes(addWorn);
 });
 

@@ -256,9 +256,19 @@ static void giveByWord(Player& player, const Words& words) {
     giveItems(player, {{word(0), word(1), word(2), word(3), until}}, BagSource::GM);
 }
 
+// Some things of each tab that no other feature counts on.
+static void growBag(Player& player, int level) {
+    constexpr int fromLevel = 10;
+    if (level < fromLevel) return;
+    const Awards things{{9010101},     {19010001},   {19010003, 2},        {5020001, 3},
+                        {18020002, 5}, {1290036, 2}, {7020001, level / 10}};
+    giveItems(player, things, BagSource::OTHER);
+}
+
 static const Feature bag("bag", [](Game& game) {
     game.onEnter(tellContainers);
     game.on(onCSBagDelete);
+    game.onGrow(growBag);
     game.word("give", giveByWord);
 });
 

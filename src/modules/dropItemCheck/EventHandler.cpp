@@ -1,19 +1,22 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "modules/dropItemCheck/DropItemCheck.h"
-#include "protocol/HookProtocol.h"
-
-static void addDropItemData(const std::vector<DropCount>& list) {
-    for (const DropCount& item : list) moduleInfo<DropItemCheckInfo>().dropItemList[item.itemId] = item.num;
-}
+#include "modules/dropItemCheck/ui/DropItemCheckUI.h"
 
 static void onSCHookStat(const SC_HOOK_STAT& packet) {
-    moduleInfo<DropItemCheckInfo>().dropItemList.clear();
-    addDropItemData(packet.list);
+    auto& counts = moduleInfo<DropItemCheckInfo>().dropItemList;
+    counts.clear();
+    for (const DropCount& drop : packet.list) counts[drop.itemId] = drop.num;
 }
-static void onSCUpdateHookStat(const SC_UPDATE_HOOK_STAT& packet) { addDropItemData(packet.list); }
+
+static void onSCUpdateHookStat(const SC_UPDATE_HOOK_STAT& packet) {
+    if (packet.list.empty()) return;
+    moduleInfo<DropItemCheckInfo>().dropItemList[packet.list[0].itemId] = packet.list[0].num;
+    eventBus().dispatch(Event::DropItemUpdate{});
+}
 
 static const Feature dropItemCheck("dropItemCheck", [](Client& client) {
     client.on(onSCHookStat);
     client.on(onSCUpdateHookStat);
+    client.uiManager.add<DropItemCheckUI>(Screen::DropItemCheckUI, {});
 });

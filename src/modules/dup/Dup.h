@@ -6,10 +6,13 @@
 
 constexpr int DUP_SINGLE_STAMINA_TIME = 600;  // seconds in which a point comes back
 
+enum class DupType : int { STRESS = 1, EXP = 2, STORY = 4, ADVANCE = 5, MATCH = 100 };
+
 // What team dungeons are paid with.
 struct MultiDupStamina {
     int currStamina = 0, maxStamina = 0;
     ServerTime refreshStaminaTime;  // of the next point
+    int oldStamina = 0;             // before its last change
 };
 
 namespace Event {
@@ -32,6 +35,8 @@ namespace Dup {
 
 // Least answer: there are no dungeons yet.
 inline std::optional<MultiDupStamina> getMultiDupStaminaInfo() { return {}; }  // nothing until the server has told
+inline std::optional<int> getDupIdByMapId(int /*mapId*/) { return {}; }
+inline std::optional<DupType> getDupType(int /*dupId*/) { return {}; }
 inline bool checkStaminaOverflow() { return false; }
 inline bool isInTower() { return false; }
 inline void dupPushByLevelUp() {}      // the main screen calls it whenever it shows the level

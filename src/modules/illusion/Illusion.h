@@ -18,4 +18,6 @@ inline bool hasSomethingToDo(MountType type) {
            (checkHasIllusionCanBeActivatedByType(type) || checkHasIllusionCanBeUpStarByType(type));
 }
 
+inline void requestIllusionInfo(MountType) {}  // Least answer: the server has nothing to tell of them.
+
 }

@@ -4,6 +4,9 @@
 #include "core/scene/MainScene.h"
 #include "modules/item/ItemDefine.h"
 #include "modules/item/ui/ItemGrid.h"
+#include "modules/login/LoginState.h"
+#include "modules/master/Master.h"
+#include "protocol/BagProtocol.h"
 
 static bool isTitle(int itemTId) {
     const ItemRow* item = conf::item_data().find(itemTId);
@@ -13,6 +16,14 @@ static bool isTitle(int itemTId) {
 static bool isMonsterCard(int itemTId) {
     const ItemRow* item = conf::item_data().find(itemTId);
     return item && item->type == ATLAS;
+}
+
+BagUnit toUnit(const Award& award) {
+    return {.itemTId = award.itemTId,
+            .cnt = award.cnt,
+            .expTime = award.validTime,
+            .strength = award.strength,
+            .step = award.step};
 }
 
 Awards mergeSame(const Awards& awards) {
@@ -33,9 +44,11 @@ Awards doubled(Awards awards, bool on) {
     return awards;
 }
 
+bool canFlyToBag() { return mainScene()._bagIcon && master().login().loginStatus != LOGIN_STATUS_DISCONNECT; }
+
 void flyToBag(const std::vector<ItemGrid*>& cells) {
-    DisplayObject* bag = mainScene()._bagIcon.get();
+    if (!canFlyToBag()) return;
     for (ItemGrid* cell : cells) {
-        if (bag && !isMonsterCard(cell->getTid())) cell->moveIcon(*bag);
+        if (!isMonsterCard(cell->getTid())) cell->moveIcon(*mainScene()._bagIcon.get());
     }
 }

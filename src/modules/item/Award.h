@@ -7,7 +7,8 @@
 
 class ItemGrid;
 
-void flyToBag(const std::vector<ItemGrid*>& cells);  // not monster cards; nothing without a main screen
+bool canFlyToBag();                                  // the main screen is there, and the connection isn't lost
+void flyToBag(const std::vector<ItemGrid*>& cells);  // where they can; never monster cards
 
 // A window with what was gained, or with what its button will bring.
 struct ShownAwards {

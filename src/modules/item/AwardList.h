@@ -6,6 +6,8 @@
 #include <cstdint>
 #include <vector>
 
+struct BagUnit;
+
 struct Award {
     int itemTId = 0;
     std::int64_t cnt = 1;
@@ -44,6 +46,8 @@ template <class Rows> Awards toAwards(const Rows& rows) {
     for (const auto& row : rows) awards.push_back(toAward(row));
     return awards;
 }
+
+BagUnit toUnit(const Award& award);  // as one that lies in no container
 
 Awards mergeSame(const Awards& awards);         // each where it stood first
 Awards doubled(Awards awards, bool on = true);  // while rewards are double; titles never are

@@ -1,4 +1,4 @@
-// What the server answers about items, and the screens and ways that belong to no other feature.
+// What the server answers about items, and what the feature adds.
 
 #include "config/BuffRow.h"
 #include "config/ItemRow.h"
@@ -17,7 +17,7 @@
 #include "modules/item/Gains.h"
 #include "modules/item/Item.h"
 #include "modules/item/ItemDefine.h"
-#include "modules/item/ui/AwardUI.h"
+#include "modules/item/Screens.h"
 #include "modules/master/BuffBook.h"
 #include "modules/master/Master.h"
 #include "modules/public/Public.h"
@@ -25,7 +25,7 @@
 #include "protocol/EquipProtocol.h"
 
 static constexpr int textOfferRecharge = 39001, textRechargeYes = 70547, textRechargeNo = 70554;
-static constexpr int textBuffLasts = 6226, textUsedSoMany = 69557, textUsed = 84609, textNotOpenYet = 10936;
+static constexpr int textBuffLasts = 6226, textUsedSoMany = 69557, textUsed = 84609;
 
 static void onSCEquipDetail(const SC_EQUIP_DETAIL& packet) {
     const EquipDetail& detail = packet.detail;
@@ -98,7 +98,7 @@ static void onSCUseItemSuccess(const SC_USE_ITEM_SUCCESS& used) {
 
 static void onSCUseGift(const SC_USE_GIFT& gift) {
     std::vector<BagUnit> units = Item::siftGiftFashionItem(gift.units);
-    if (!units.empty()) showAwards({.awards = toAwards(units)});
+    if (!units.empty()) uiManager().openUI(Screen::ItemReceiveUI, toAwards(units), "");
 }
 
 static void onSCEquipRefine(const SC_EQUIP_REFINE& packet) {
@@ -119,13 +119,9 @@ static const Feature item("item", [](Client& client) {
     }
     client.hear(Item::onBagAddUnit);
 
-    Awards example{{GOLD_CARD_TID, 2}, {BINDGOLD_CARD_TID, 30}, {ITEM_EXPLORATION, 5}};
-    client.uiManager.add<ShowAwardUI>(Screen::ShowAwardUI, {.isAnchored = true, .zOrder = 700}, {.awards = example});
-    client.uiManager.add<ItemViewTipsUI>(Screen::ItemViewTipsUI, {.zOrder = 700}, {"宝箱奖励", example});
+    addItemScreens(client.uiManager);
 
-    gainWays().add(0, [](int) { say(textNotOpenYet); });
-    gainWays().add(25, [](int) {});  // things of the operated activities, which come and go: it leads nowhere
-    gainWays().add(106, [](int) { master().openRechargeUI(); });
+    addGeneralGainWays();
     getWay() = [](int way) { return gainWays().go(way); };
     flightLooks().itemIcon = [](int itemTId) { return Item::getItemIcon(itemTId); };
 });

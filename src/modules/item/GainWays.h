@@ -31,6 +31,7 @@ private:
     std::map<int, Way> ways_;
 };
 GainWays& gainWays();
+void addGeneralGainWays();  // those that belong to no one feature
 
 // Items with such a code aren't used from the bag: they lead to the page that uses them.
 class UseCodes {

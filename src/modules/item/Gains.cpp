@@ -8,6 +8,7 @@
 #include "core/ui/Messages.h"
 #include "modules/camp/Camp.h"
 #include "modules/chat/MailBatch.h"
+#include "modules/dup/Dup.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/heavenBox/HeavenBox.h"
 #include "modules/item/AwardPopups.h"
@@ -16,7 +17,8 @@
 #include "modules/item/ItemDefine.h"
 #include "modules/master/Master.h"
 #include "modules/rune/Rune.h"
-#include "modules/task/TaskAward.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "modules/task/Task.h"
 #include "qkgame/SceneEvents.h"
 
 static constexpr int textBossAward = 242, textRollAward = 6002, textGainedCard = 71027;
@@ -74,7 +76,7 @@ static void showInWindow(Awards awards) {
 }
 
 static void showAtTop(const std::vector<BagUnit>& units, int title) {
-    showAwards({.awards = toAwards(units), .title = lang(title)});
+    uiManager().openUI(Screen::ItemAwardUI2, {.units = toAwards(units), .title = lang(title), .flyToBag = true});
 }
 
 static void dropOnMap(const std::vector<BagUnit>& units, Vec2 point) {
@@ -83,7 +85,12 @@ static void dropOnMap(const std::vector<BagUnit>& units, Vec2 point) {
     eventBus().dispatch(drops);
 }
 
-static void showDungeonAward(const std::vector<BagUnit>&) {}  // Least answer: there are no dungeons yet.
+static void showDungeonAward(const std::vector<BagUnit>& units) {
+    std::optional<int> dungeon = Dup::getDupIdByMapId(master().getCurMapId());
+    std::optional<DupType> kind = dungeon ? Dup::getDupType(*dungeon) : std::nullopt;
+    if (kind == DupType::STRESS) dropOnMap(units, sceneProxy().getDupBossPt());
+    if (kind == DupType::EXP) showInWindow(toAwards(units));
+}
 
 static void showMailAward(const Awards& awards) {
     MailBatch& batch = moduleInfo<MailBatch>();

@@ -1,22 +1,33 @@
 #include "modules/item/Tips.h"
 
 #include "config/ItemRow.h"
-#include "core/dialogs/InfoTipsUI.h"
-#include "modules/bag/Bag.h"
-#include "modules/item/FastUse.h"
 #include "modules/item/Item.h"
+#include "modules/item/ItemDefine.h"
 
-// Least answer: until the tips have their screens, they tell only the description.
-static void tellOf(int itemTId) {
-    if (const ItemRow* item = conf::item_data().find(itemTId)) showHelp(item->name, escapeMarkup(item->itemdes));
+void Item::showItemTipUI(ItemTip tip) {
+    const ItemRow* item = conf::item_data().find(tip.itemTId);
+    if (!item) return;
+    if (item->sortdiff == APPEARANCE_SORTDIFF) showOverViewTip(item->id);
+    else uiManager().openUI(Screen::ItemTipUI, std::move(tip));
 }
 
-void Item::showItemTipUI(ItemTip tip) { tellOf(tip.itemTId); }
-void Item::showOverViewTip(int itemTId) { tellOf(itemTId); }
-void Item::showEquipTip(EquipTip tip) { tellOf(tip.unit.itemTId); }
-void Item::showTipOf(const BagUnit& unit, BagType) { tellOf(unit.itemTId); }
-void Item::compareEquip(const BagUnit& unit) { tellOf(unit.itemTId); }
-void Item::openBattleFlag(std::int64_t itemId) {
-    if (const BagUnit* unit = Bag::getBagUnitByItemId(itemId)) tellOf(unit->itemTId);
+void Item::showOverViewTip(int itemTId) { uiManager().openUI(Screen::OverViewTipUI, itemTId); }
+void Item::showEquipTip(EquipTip tip) { uiManager().openUI(Screen::EquipTipUI, std::move(tip)); }
+
+void Item::showTipOf(const BagUnit& unit, BagType bagType) {
+    const ItemRow* item = conf::item_data().find(unit.itemTId);
+    if (!item) return;
+    if (BagUICode(item->uiid) == BagUICode::ITEM) return showItemTipUI({item->id, unit.expTime, unit.cnt});
+    EquipTip tip{.unit = unit, .bagType = bagType, .isWear = bagType != BagType::BAG};
+    if (unit.step == 0) tip.unit.step = item->step;  // awards and goods often name only the template
+    showEquipTip(std::move(tip));
 }
-void openFastUseUI(const std::vector<BagUnit>&, bool) {}
+
+void Item::compareEquip(const BagUnit& unit) { uiManager().openUI(Screen::EquipCompareUI, {unit}); }
+void Item::openBattleFlag(std::int64_t itemId) { uiManager().openUI(Screen::BattleFlagUI, itemId); }
+
+void Item::closeTips() {
+    for (const char* tip : {Screen::ItemTipUI.name, Screen::EquipTipUI.name, Screen::OverViewTipUI.name}) {
+        uiManager().closeUI(tip);
+    }
+}

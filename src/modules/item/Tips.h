@@ -8,7 +8,12 @@
 
 #include <optional>
 
-class GainWayUI;  // modules/item/tips/GainWayUI.h
+namespace Event {
+// The compared piece has gone off to be fed to the worn one (1), or to be worn (2).
+struct MountRefineFlyItem {
+    int itype;
+};
+}
 
 // In the first two market modes a tip has a price and a button; in the last it is a part of the market's own screen.
 enum class EquipTipType { NORMAL = 1, MARKET_BUY, MARKET_CANCEL_SALE, MARKET_SELL_OPERATE };
@@ -65,5 +70,6 @@ void showEquipTip(EquipTip tip);
 void showTipOf(const BagUnit& unit, BagType bagType = BagType::BAG);  // whichever fits
 void compareEquip(const BagUnit& unit);                               // where the player wears nothing, its own tip
 void openBattleFlag(std::int64_t itemId);                             // of the main bag
+void closeTips();  // for a screen that goes while one of its cells may have opened one
 
 }

@@ -12,6 +12,7 @@
 #include "modules/mount/MountLogic.h"
 #include "modules/rune/Rune.h"
 #include "protocol/PlayerProtocol.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
 
 namespace {
 
@@ -113,11 +114,10 @@ private:
     Refusal firework() {
         if (!isFirework(item_.id)) return {};
         if (master().getCurMapId() != MapConsts::MainCityID) return lang(textOnlyInMainCity);
-        if (standsInWater()) return lang(textNotInWater);
+        bool isInWater = MainPlayerStateUtil::getPlayerIsInSwimArea() || MainPlayerStateUtil::getPlayerIsInShoalArea();
+        if (isInWater) return lang(textNotInWater);
         return {};
     }
-
-    static bool standsInWater() { return false; }  // Least answer: nobody walks yet.
 
     const BagUnit& unit_;
     const ItemRow& item_;

@@ -5,6 +5,7 @@
 #include "config/ShopRow.h"
 #include "modules/bag/BagServer.h"
 #include "modules/equip/EquipServer.h"
+#include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/item/ItemDefine.h"
 #include "protocol/LoginProtocol.h"
 #include "server/Awards.h"
@@ -32,6 +33,7 @@ static int use(Player& player, int itemTId, std::int64_t count, const Call<bool(
     const ItemRow* item = conf::item_data().find(itemTId);
     if (!item || count <= 0 || count > countItem(player, itemTId)) return textNotSoMany;
     if (player.data.level < item->minlv) return textLevelTooLow;
+    if (item->funcid != 0 && !isOpen(player, SYSFUNCDEFINE(item->funcid))) return textNotOpen;
     const UseEffects& effects = player.game.unsaved<UseEffects>();
     auto effect = effects.find(ItemEffect(item->effect));
     if (effect == effects.end()) return textNotOpen;
@@ -76,6 +78,8 @@ static int whyNotHeal(Player& player, const ItemRow&, std::int64_t) {
     if (player.isDead()) return textNotNow;
     return player.data.hp >= player.data.maxHp ? textFullOfLife : 0;
 }
+
+static void addBuff(Player& player, const ItemRow& item, std::int64_t) { player.addBuff(item.effect_param1); }
 
 static void calm(Player& player, const ItemRow& item, std::int64_t count) {
     player.set(UPDATE_EVIL, std::max<std::int64_t>(0, player.data.evil - item.effect_param1 * count));
@@ -138,10 +142,7 @@ static void openGift(Player& player, const ItemRow& item, std::int64_t count) {
     Awards contents = contentsOf(player, item, count);
     grant(player, contents, BagSource::COLLECT);
     SC_USE_GIFT opened{item.id, {}};
-    for (const Award& thing : contents) {
-        opened.units.push_back(
-            {.itemTId = thing.itemTId, .cnt = thing.cnt, .strength = thing.strength, .step = thing.step});
-    }
+    for (const Award& thing : contents) opened.units.push_back(toUnit(thing));
     player.send(opened);
 }
 
@@ -202,6 +203,7 @@ static const Feature item("item", [](Game& game) {
     game.onAttributes([](Player& player, Attributes& sum) { sum[UPDATE_MAX_HP] += player.get<EatenLife>().hitPoints; });
     onUse(game, ItemEffect::attribute, {addAttribute});
     onUse(game, ItemEffect::heal, {heal, whyNotHeal});
+    onUse(game, ItemEffect::buff, {addBuff, onlyOne});
     onUse(game, ItemEffect::calm, {calm, whyNotCalm});
     onUse(game, ItemEffect::experience, {gainExperience});
     onUse(game, ItemEffect::levelUp, {levelUp, whyNoLevel});

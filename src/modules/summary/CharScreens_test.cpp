@@ -3,6 +3,7 @@
 #include "core/ui/Label.h"
 #include "core/utils/Lang.h"
 #include "modules/equip/EquipServer.h"
+#include "modules/item/Tips.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/marry/Marry.h"
 #include "modules/master/ClosedEntry.h"
@@ -88,7 +89,7 @@ TEST(CharWindow, ShowsWhatIsWornAndTheBestSet) {
     }
     EXPECT_EQ(widget<ItemGrid>(game, own + "equip/equip1").itemTId(), 9011003);
     game.hand.tap(own + "equip/equip1");
-    EXPECT_TRUE(uiManager().isUIOpened(Screen::InfoTipsUI));
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::EquipTipUI));
 }
 
 TEST(CharWindow, TheRingsCellWaitsForARing) {

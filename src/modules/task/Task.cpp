@@ -74,7 +74,7 @@ bool isLevelMainTask(int taskId) {
 
 // Least answer: nothing pursues quests yet.
 void gotoTask(int) { say(LANG_FUNC_NOT_OPEN); }
-void gotoMonsterOnHook() { say(LANG_FUNC_NOT_OPEN); }
+bool gotoMonsterOnHook() { return false; }
 
 }
 

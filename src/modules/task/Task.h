@@ -3,6 +3,7 @@
 
 #include "config/TaskRow.h"
 #include "core/Kept.h"
+#include "core/base/EventDispatcher.h"
 #include "protocol/TaskProtocol.h"
 
 #include <map>
@@ -61,10 +62,12 @@ bool isLevelMainTask(int taskId);  // an accepted main quest whose goal is a lev
 bool isTaskChapter(int taskId);
 
 void gotoTask(int taskId);  // he pursues it by himself
-void gotoMonsterOnHook();   // he goes to monsters of his level, and fights
+bool gotoMonsterOnHook();   // he goes to monsters of his level, and fights; false: there is no such place
 
 }
 
 namespace Task {
 void openTaskUI(std::optional<int> taskId = {});
+// Its award has come into the bag. Least answer: it should also leave the accepted ones.
+inline void onAwardInBag(int /*taskId*/) { eventBus().dispatch(Event::TaskUpdate{}); }
 }

@@ -38,6 +38,7 @@ void FunctionButtons::build() {
     }
     makeHudButton(*bag, Bag::openBagUI);
     bag->adjustTouchBox(5, 5);
+    badges().bind(*bag, {"bag"}, {-5, -5});
     mainScene()._bagIcon = bag.get();
     makeHudButton(*gmbtn, [] { uiManager().openUI(Screen::GMUI); });
 

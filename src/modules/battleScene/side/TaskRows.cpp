@@ -12,6 +12,7 @@
 
 static constexpr int textFirstCharge = 69009, textFirstChargeDeed = 69019, textFirstChargeGift = 84717,
                      textFirstChargeGoal = 84718;
+static constexpr int textNoPlaceToFight = 86305;
 static constexpr int textHangUp = 84501, textHangUpGoal = 84502, textDrops = 84601, textDropsGoal = 84602;
 static constexpr int textNotWhileEscorting = 12971;
 static constexpr int mainQuestEffect = 71049;
@@ -51,10 +52,10 @@ void followTraceEntry(TraceEntry entry) {
     if (const int* taskId = std::get_if<int>(&entry)) return followQuest(*taskId);
     switch (std::get<TraceOffer>(entry)) {
     case TraceOffer::firstCharge: return FirstCharge::openFirstChargeUI();
-    case TraceOffer::dropItemCheck: return openIfThere(Screen::DropItemCheckUI);
+    case TraceOffer::dropItemCheck: return void(uiManager().openUI(Screen::DropItemCheckUI));
     case TraceOffer::monsterOnHook:
         if (Convoy::inConvoyOrGuard()) say(textNotWhileEscorting);
-        else TaskLogic::gotoMonsterOnHook();
+        else if (!TaskLogic::gotoMonsterOnHook()) say(textNoPlaceToFight);
     }
 }
 

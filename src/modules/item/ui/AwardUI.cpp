@@ -22,10 +22,11 @@ void AwardCells::fill(ScrollView& view, const Awards& awards) {
     if (!model_) model_ = view.inner().getChild("award")->getSkin();
     view.inner().removeAllChildren();
     cells_.clear();
+    bool inOneLine = view.direction() == ScrollDirection::horizontal;
     float width = model_->width, height = model_->height;
-    int count = int(awards.size()), columns = int(view.getContentSize().width / width);
+    int count = int(awards.size()), columns = inOneLine ? std::max(1, count) : int(view.getContentSize().width / width);
     float all = height * float((count + columns - 1) / columns);
-    view.setInnerContentSize({0, all});
+    view.setInnerContentSize({width * float(columns), all});
     view.setBounceEnabled(true, true);
     Vec2 top = view.inner().innerPoint(0.5f, 0.5f) + Vec2{0, all / 2};
     for (int i = 0; const Award& award : awards) {
@@ -36,11 +37,12 @@ void AwardCells::fill(ScrollView& view, const Awards& awards) {
         cell.grid->show(award);
         cell.name->setHAlign();
         cell.name->setString(Item::getItemName(award.itemTId));
-        cell.name->setFontColor(Item::getItemQuality(award.itemTId).color);
+        cell.name->setFontColor(qualityOf(Item::getShownColor(award.itemTId, award.step, award.strength)).color);
         cells_.push_back(cell.grid.get());
-        actItemShowWithDelay_FadeTo(*node, std::min(i++, comeInTurn), 0.05f, 0.15f);
+        actItemShowWithDelay_FadeTo(*node, std::min(i++, comeInTurn), fadeStep, fadeTime);
     }
-    view.jumpToTop();
+    if (inOneLine) view.setInnerPositionX(0);
+    else view.jumpToTop();
 }
 
 // ---- gains

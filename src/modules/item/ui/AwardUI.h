@@ -7,9 +7,10 @@
 #include "core/ui/ScrollView.h"
 #include "modules/item/Award.h"
 
-// Cells with names in lines around the middle; more than fit are scrolled.
+// Cells with names in lines around the middle, or in one line where the view is horizontal. More than fit are scrolled.
 class AwardCells {
 public:
+    float fadeStep = 0.05f, fadeTime = 0.15f;  // seconds: each cell appears so much after the one before
     void fill(ScrollView& view, const Awards& awards);
     const std::vector<ItemGrid*>& cells() const { return cells_; }
 

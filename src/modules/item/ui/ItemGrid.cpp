@@ -100,12 +100,12 @@ void ItemGrid::setText(const Mark& place, const std::string& text, Color color, 
 void ItemGrid::setIcon(int itemTId, float scale, int step, int strength, std::int64_t validTime) {
     shown_ = {itemTId, shown_.cnt, step, strength, validTime};
     itemId_ = 0;
+    piece_ = nullptr;
     const ItemRow* item = conf::item_data().find(itemTId);
     if (itemTId && !item) warnOnce("no item " + std::to_string(itemTId));
     setMark(icon, itemTId != 0, Item::getItemIcon(itemTId));
     setIconScale(scale);
-    int color = Item::getItemColor(itemTId, step, strength);
-    setQualityColor(item && BagUICode(item->uiid) == BagUICode::EQUIP ? equipBgColor(color) : color);
+    setQualityColor(Item::getShownColor(itemTId, step, strength));
     setStep(item && step > 0 ? std::to_string(step) + "阶" : "");
     setRightTopLabel(item && strength > 0 ? "+" + std::to_string(strength) : "", jade);
     refreshOutDateState();
@@ -120,6 +120,7 @@ void ItemGrid::show(const Award& award) {
 void ItemGrid::show(const BagUnit& unit) {
     show(toAward(unit));
     itemId_ = unit.itemId;
+    if (unit.step > 0 || !unit.rune.empty()) piece_ = std::make_shared<const BagUnit>(unit);
     setSmallLockShow(unit.isBind == ITEM_BING_KEY);
 }
 
@@ -205,9 +206,7 @@ void ItemGrid::setLvup(bool on) {
 
 // ---- touch
 
-void ItemGrid::showTip() {
-    if (isValid()) Item::showItemTipUI(getTid());
-}
+void ItemGrid::showTip() { Item::showTipOf(piece_ ? *piece_ : toUnit(shown_)); }
 
 void ItemGrid::moveIcon(DisplayObject& target, Call<void()> onEnd, bool fade) {
     if (!isValid()) return onEnd ? onEnd() : void();

@@ -78,6 +78,7 @@ private:
 
     Award shown_{.cnt = 0};
     std::int64_t itemId_ = 0;
+    std::shared_ptr<const BagUnit> piece_;  // of equipment and runes, whose tip tells more than their template
     int color_ = 0;
     bool colorEffect_ = true;
 };

@@ -1,0 +1,43 @@
+// A full bag is opened over the world: the longest frame until its pictures are there, the opening included.
+
+#include "bench/BenchWorld.h"
+#include "config/ItemRow.h"
+#include "modules/bag/Bag.h"
+
+#include <benchmark/benchmark.h>
+
+namespace {
+
+constexpr int capacity = 300, framesWatched = 30;
+
+// Every kind of thing that there is, as far as they fit.
+SC_BAG_INIT fullBag() {
+    SC_BAG_INIT bag{BagType::BAG, capacity, {}};
+    const std::vector<ItemRow>& items = conf::item_data().rows();
+    for (int pos = 1; pos <= capacity; ++pos) {
+        const ItemRow& item = items[std::size_t(pos) % items.size()];
+        bag.units.push_back(
+            {.itemId = pos, .itemTId = item.id, .pos = pos, .cnt = std::min(pos, item.maxnum), .step = item.step});
+    }
+    return bag;
+}
+
+void openFullBag(benchmark::State& state) {
+    BenchWorld world(BenchWorld::withoutDevice);
+    world.tell(fullBag());
+    world.settle(1);
+    auto longestFrame = [&] {
+        double before = threadTime();
+        uiManager().openUI(Screen::BagUI, "");
+        double longest = threadTime() - before + world.frame();
+        for (int frame = 0; frame < framesWatched; ++frame) longest = std::max(longest, world.frame());
+        uiManager().closeUI(Screen::BagUI, true);
+        world.settle(0.1);
+        return longest;
+    };
+    state.counters["first, ms"] = longestFrame();
+    for (auto _ : state) state.SetIterationTime(longestFrame() / 1e3);
+}
+BENCHMARK(openFullBag)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(20);
+
+}

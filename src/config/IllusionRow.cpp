@@ -1,0 +1,5 @@
+#include "config/IllusionRow.h"
+
+#include "core/utils/TableLoader.h"
+
+TABLE(illusion_active_cfg, IllusionRow)

@@ -1,0 +1,187 @@
+#include "config/ShopRow.h"
+#include "modules/bag/BagFixture.h"
+#include "modules/item/EquipDetails.h"
+#include "modules/item/Tips.h"
+#include "modules/login/Login.h"
+#include "modules/master/Master.h"
+#include "protocol/ShopProtocol.h"
+
+using namespace sample;
+using testing::HasSubstr;
+
+static const std::string bagPage = "BagUI/page:bag/", cells = bagPage + "lvItems";
+
+static bool isMarkedNew(ItemGrid& cell) { return cell.getParent()->getChild("newFlag")->isVisible(); }
+
+static void buy(ItemGame& game, int itemTId, int count) {
+    for (const ShopRow& row : conf::shop_data().rows()) {
+        if (row.item_id == itemTId && row.category_id == ShopTab::bindGold)
+            network().sendMsg(CS_SHOP_BUY{row.id, count});
+    }
+    game.run(0.1);
+    uiManager().closeUI("ItemFastUseUI");
+}
+
+TEST(Bag, BoughtThingsAreNewAreUsedAndThrownAwayAndLeaveAGapUntilItIsTidied) {
+    ItemGame game;
+    game.emptyBag();
+    game.give({{stone, 3}, {sword}});
+    buy(game, expPill, 10);
+    game.hand.tap("BattleUI/bottomright/bag");
+    game.hand.tap("ItemFastUseUI/ui/close");  // it offers the pills
+    EXPECT_EQ(game.itemsIn(cells), list(sword, expPill, stone));
+    EXPECT_FALSE(isMarkedNew(game.cellOf(cells, sword)));  // the first is chosen, and so looked at
+    EXPECT_TRUE(isMarkedNew(game.cellOf(cells, expPill)));
+
+    game.tapItem(cells, expPill);
+    EXPECT_FALSE(isMarkedNew(game.cellOf(cells, expPill)));
+    EXPECT_THAT(game.textsIn(bagPage + "detail"), testing::AllOf(HasSubstr("修为丹|"), HasSubstr("数量 10|")));
+    game.hand.run("tap " + bagPage +
+                  "use; tap BagUseUI/max; tap BagUseUI/dec; tap BagUseUI/dec; tap BagUseUI/use; wait 0.2");
+    EXPECT_EQ(Bag::getCntByItemTId(expPill), 2);
+    EXPECT_GT(game.player.data.level, 5);
+    EXPECT_EQ(game.text("BagUseUI/txtcnt"), "2");
+
+    game.hand.run("tap BagUseUI/cancel; tap " + bagPage + "more; wait 0.4; tap " + bagPage + "moreOperateTip/discard");
+    game.hand.run("tap TipsUI/ui/yes; wait 0.2");
+    EXPECT_EQ(game.itemsIn(cells), list(sword, 0, stone));
+    EXPECT_THAT(game.textsIn(bagPage + "detail"), HasSubstr("紫霄剑"));  // of two neighbours, the earlier
+
+    game.give({{card}, {rune}});
+    EXPECT_EQ(game.itemsIn(cells), list(sword, card, stone, rune));
+    game.hand.tap(bagPage + "tidy");
+    EXPECT_EQ(game.itemsIn(cells), list(sword, rune, stone, card));
+    EXPECT_EQ(game.text(bagPage + "tidy/btnTxt"), "5秒");
+    game.run(6);
+    EXPECT_EQ(game.text(bagPage + "tidy/btnTxt"), "整理");
+}
+
+TEST(Bag, ATabHasOnlyItsOwnThingsAndAnEmptyOneHasNothingToUse) {
+    ItemGame game;
+    game.emptyBag();
+    uiManager().openUI(Screen::BagUI, "EQUIP");
+    game.give({{stone}});
+    game.hand.tap(bagPage + "use");
+    EXPECT_TRUE(game.hasSaid(100081));
+    EXPECT_TRUE(game.hand.find(bagPage + "noting").isVisible());
+
+    game.give({{saddle, 1, 1}, {saddle, 1, 3}});
+    EXPECT_FALSE(game.hand.find(bagPage + "noting").isVisible());
+    game.hand.run("tap BagUI/left/tabList/inner/item3");
+    EXPECT_EQ(game.itemsIn(cells), list(stone));
+    game.hand.run("tap BagUI/left/tabList/inner/item2");
+    EXPECT_EQ(game.shown<ItemGrid>(cells)[0]->shown().step, 3);
+}
+
+TEST(Bag, AFullOneHasARedDotAndNodesOnlyForWhatIsInSight) {
+    ItemGame game;
+    EXPECT_FALSE(commonUI().isRed(game.node("bottomright/bag")));
+    game.give({{sword, Bag::getRemainCapacity()}});
+    EXPECT_TRUE(commonUI().isRed(game.node("bottomright/bag")));
+    Bag::openBagUI();
+    EXPECT_LE(game.shown<ItemGrid>(cells).size(), 48u);
+    EXPECT_EQ(game.text(bagPage + "capacity"), "容量 200/200");
+}
+
+TEST(Bag, AMountsPieceIsAskedForOnceWornComparedAndExchangedAndItsWayLeadsToTheShop) {
+    ItemGame game;
+    game.server.command("line TYPE_ZQ 8");
+    game.emptyBag();
+    game.give({{saddle, 1, 1}});
+    uiManager().openUI(Screen::BagUI, "");
+    EXPECT_THAT(game.textsIn(bagPage + "detail"), testing::Not(HasSubstr("基础属性")));
+    game.run(0.2);
+    EXPECT_THAT(game.textsIn(bagPage + "detail"), HasSubstr("基础属性|攻击 +12|"));
+    EXPECT_EQ(game.sent<CS_EQUIP_DETAIL_TID>().size(), 1u);
+
+    std::int64_t bare = game.player.data.attack;
+    game.hand.run("tap " + bagPage + "use; wait 0.2");
+    ASSERT_TRUE(Bag::getItemByPos(BagType::RIDE_EQUIP, 1));
+    EXPECT_EQ(game.player.data.attack, bare + 12);
+
+    game.give({{saddle, 1, 2}});
+    uiManager().openUI(Screen::EquipCompareUI, {*Bag::getItemByItemTId(saddle), true});
+    game.run(0.2);
+    EXPECT_THAT(game.textsIn("EquipCompareUI/myEquip"), HasSubstr("攻击 +12|"));
+    EXPECT_THAT(game.textsIn("EquipCompareUI/otherEquip"), HasSubstr("攻击 +24|"));
+    game.hand.tap("EquipCompareUI/otherEquip/foot/actions/btnLeft");  // the better one isn't for feeding
+    EXPECT_TRUE(game.hasSaid(132423));
+    game.hand.run("tap EquipCompareUI/otherEquip/foot/actions/btnRight; wait 0.2");
+    EXPECT_EQ(Bag::getItemByPos(BagType::RIDE_EQUIP, 1)->step, 2);
+    uiManager().closeUnanchoredUI(true);
+
+    uiManager().openUI(Screen::EquipCompareUI, {*Bag::getItemByItemTId(saddle), true});
+    game.hand.run("tap EquipCompareUI/otherEquip/foot/actions/btnLeft; wait 0.2");
+    EXPECT_EQ(Bag::getItemByPos(BagType::RIDE_EQUIP, 1)->refinement_exp, 10);
+    EXPECT_EQ(Bag::getCntByItemTId(saddle), 0);
+
+    Item::showTipOf(*Bag::getItemByPos(BagType::RIDE_EQUIP, 1), BagType::RIDE_EQUIP);
+    game.hand.run(
+        "wait 0.2; tap EquipTipUI/GainWayUI/ui/btnOpen; wait 1.1; tap EquipTipUI/GainWayUI/ui/linkContainer/btnLink1");
+    EXPECT_EQ(uiManager().getTopUIName(), "ShopUI");
+    EXPECT_FALSE(game.isOpen("EquipTipUI"));
+}
+
+TEST(Bag, WhatExpiresIsWarnedOfNoLongerCountedAndThrownAwayByThePrompt) {
+    ItemGame game;
+    game.emptyBag();
+    game.give({{potion, 4}, {potion, 3, 0, 0, game.server.now() + 3700}});
+    auto skip = [&](int seconds) {
+        game.server.skip(seconds);
+        game.run(1.2);
+    };
+    skip(50);
+    EXPECT_FALSE(game.isOpen("LimitItemFastUseUI"));
+    skip(100);  // over the very second
+    EXPECT_EQ(game.text("LimitItemFastUseUI/ui/restTime"), "59 分钟后过期");
+    game.player.set(UPDATE_HP, 1);
+    game.hand.run("tap LimitItemFastUseUI/ui/use; wait 0.2");
+    EXPECT_EQ(Bag::getItemByPos(BagType::BAG, 2)->cnt, 2);  // of the pile that it warned of
+
+    skip(3600);
+    EXPECT_EQ(game.text("LimitItemFastUseUI/ui/restTime"), "已经过期");
+    game.hand.run("tap LimitItemFastUseUI/ui/close; wait 2");
+    EXPECT_FALSE(game.isOpen("LimitItemFastUseUI"));
+    EXPECT_EQ(Bag::getCntByItemTId(potion), 4);
+
+    Bag::openBagUI();
+    game.hand.run("tap BagDiscardUI/todayremind; tap BagDiscardUI/no");
+    Bag::openBagUI();
+    EXPECT_FALSE(game.isOpen("BagDiscardUI"));
+    Bag::setDiscardRemind(false);
+    Bag::openBagUI();
+    game.hand.run("tap BagDiscardUI/yes; wait 0.2");
+    EXPECT_EQ(game.itemsIn(cells), list(potion));
+}
+
+TEST(Bag, ItIsTheSameAfterALostConnection) {
+    ItemGame game;
+    game.logIn();
+    server::giveItems(game.player, {{rune}, {potion, 3, 0, 0, game.server.now() + 9000}}, BagSource::OTHER);
+    game.run(0.1);
+    auto before = Bag::getBagByType(BagType::BAG);
+    Bag::openBagUI();
+    Bag::discardItemById(Bag::getItemByItemTId(rune)->itemId);
+    game.server.dropAll();
+    game.run(0.1);
+    EXPECT_FALSE(game.isOpen("TipsUI"));  // the question has gone with the connection
+    ASSERT_TRUE(game.until([&] { return game.player.session != nullptr; }));
+    game.run(2);
+    EXPECT_EQ(Bag::getBagByType(BagType::BAG), before);
+}
+
+TEST(Bag, TheSinglePanelStaysSortedAndWaitsAMomentAfterADiscard) {
+    ItemGame game;
+    game.emptyBag();
+    game.give({{sword}, {potion, 2}, {stone, 3}});
+    uiManager().openUI(Screen::BagUI1);
+    game.tapItem("BagUI1/baglist", stone);
+    EXPECT_THAT(game.textsIn("BagUI1/left/item"), HasSubstr("价格"));
+    game.hand.run("tap BagUI1/left/discard; tap TipsUI/ui/yes; tap BagUI1/left/discard");
+    EXPECT_TRUE(game.hasSaid(100085));
+    game.run(1);
+    EXPECT_EQ(game.itemsIn("BagUI1/baglist"), list(sword, potion));
+    EXPECT_THAT(game.textsIn("BagUI1/left/item"), HasSubstr("回春露"));  // the last place, now that there are fewer
+    game.hand.tap("BagUI1/bagtab/1");
+    EXPECT_EQ(game.itemsIn("BagUI1/baglist"), list(sword));
+}

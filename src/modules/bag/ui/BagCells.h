@@ -1,0 +1,44 @@
+#pragma once
+
+#include "core/ui/TableView.h"
+#include "modules/bag/Bag.h"
+
+class ItemGrid;
+
+// The cells of one tab of the main bag, of which one is chosen. What goes leaves a gap, and what comes takes the first
+// one, so that nothing moves under the player's finger. Only the lines in sight have nodes.
+class BagCells {
+public:
+    explicit BagCells(Call<void()> onChosen) : onChosen_(std::move(onChosen)) {}
+    void build(TableView& table, int columns);
+
+    Call<void(ItemGrid&, const BagUnit&)> decorate;  // its owner's own marks on a cell
+    bool showsNewMarks = true;
+
+    void show(BagTab tab);  // sorted anew, from the top, with the first one chosen
+    void sortAgain();       // the chosen place stays, as far as there are so many
+    void add(const std::vector<std::int64_t>& itemIds);
+    void update(const std::vector<std::int64_t>& itemIds);
+    void remove(const std::vector<std::int64_t>& itemIds);
+    void playDiscard(std::int64_t itemId);  // if its cell is in sight
+
+    BagTab tab() const { return tab_; }
+    bool isEmpty() const { return chosen_ == 0; }
+    const BagUnit* chosen() const { return Bag::getBagUnitByItemId(chosen_); }
+
+private:
+    struct Slot;
+    void readTab();
+    void showLines(bool fromTheTop);
+    void showSlot(Slot& slot, int place);
+    void choose(std::int64_t itemId);
+    int placeOf(std::int64_t itemId) const;  // from 0; -1: it has none
+    std::int64_t nearestTo(int place) const;
+
+    Call<void()> onChosen_;
+    TableView* table_ = nullptr;
+    int columns_ = 0;
+    BagTab tab_ = BagTab::ALL;
+    std::vector<std::int64_t> entries_;  // item ids by place; 0: a gap
+    std::int64_t chosen_ = 0;
+};

@@ -1,0 +1,207 @@
+#include "modules/bag/ui/BagContentUI.h"
+
+#include "config/ItemRow.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Pieces.h"
+#include "core/ui/Rt.h"
+#include "modules/equip/Equip.h"
+#include "modules/item/GainWays.h"
+#include "modules/item/Item.h"
+#include "modules/login/Login.h"
+
+static constexpr int textTidy = 100078, textTidyIn = 71205, textTidyTooSoon = 50107, textUse = 237, textMore = 100079;
+static constexpr int textNothingHere = 132207, textChooseFirst = 100081, textCapacity = 11107001;
+static constexpr int textThrowAway = 238, textWays = 130443, textOperations = 132014;
+static constexpr int textCount = 241, textAbout = 21079, textKeptForGood = 69502, textSmeltsTo = 89325;
+static constexpr float moreFadeTime = 0.3f, moreMargin = 18, moreGap = 10;
+static constexpr Color roomLeftInk{182, 162, 133}, noRoomInk{255, 99, 84};
+
+void BagContentUI::build() {
+    cells_.build(*lvItems, BagDefine::PER_NUM);
+    noting->setString(lang(textNothingHere));
+    use->setString(lang(textUse));
+    more->setString(lang(textMore));
+    wautxt->setString(lang(textWays));
+    operatetxt->setString(lang(textOperations));
+    discard->setString(lang(textThrowAway));
+    tidy->onClick = [this] { onTidy(); };
+    use->onClick = [this] { onUse(); };
+    more->onClick = [this] { onMore(); };
+    discard->onClick = [this] {
+        showMore(false);
+        if (const BagUnit* unit = chosenOrSay()) Bag::discardItemById(unit->itemId);
+    };
+}
+
+void BagContentUI::onShow(BagTab tab) {
+    showMore(false, false);
+    cells_.show(tab);
+    showCapacity();
+    showTidy();
+    every(1, [this] { showTidy(); });
+    addEvents();
+}
+
+void BagContentUI::addEvents() {
+    listen<Event::BagDataIni>([this](const Event::BagDataIni& told) {
+        if (told.bagType == BagType::BAG) cells_.show(cells_.tab());
+    });
+    listen<Event::BagAdd>([this](const Event::BagAdd& told) { cells_.add(told.addIds); });
+    listen<Event::BagUpdate>([this](const Event::BagUpdate& told) { cells_.update(told.refreshIds); });
+    listen<Event::BagDel>([this](const Event::BagDel& told) { cells_.remove(told.delIds); });
+    listen<Event::BagDelSuccess>([this](const Event::BagDelSuccess& told) {
+        cells_.playDiscard(told.itemId);
+        cells_.remove({told.itemId});
+    });
+    listen<Event::BagDataIni, Event::BagRefresh>(&BagContentUI::showCapacity);
+    listen(&BagContentUI::onEquipDetail);
+    listen<Event::Disconnect>([this](const Event::Disconnect&) {
+        showMore(false);
+        Bag::closeDiscardQuestion();
+    });
+}
+
+void BagContentUI::showCapacity() {
+    capacity->setString(lang(textCapacity, Bag::getBagByType(BagType::BAG).size(), Bag::getCapacity()));
+    capacity->setFontColor(Bag::getRemainCapacity() > 0 ? roomLeftInk : noRoomInk);
+}
+
+// ---- the chosen one
+
+static std::string getNorItemDesc(const BagUnit& unit, const ItemRow& item) {
+    std::string text;
+    if (item.destroyable == 0) text += lang(textKeptForGood) + rt::br;
+    if (unit.expTime > 0) text += Tip::expiry(unit.expTime) + rt::br;
+    return text + Tip::descriptionOf(item, unit.cnt);
+}
+
+static TipRows rowsInBag(const BagUnit& unit, const ItemRow& item, bool request) {
+    if (Item::isRune(item)) {
+        TipRows rows = Tip::runeRows(unit);
+        rows.push_back({.left = lang(textSmeltsTo, EquipInterface::getMeltingExp(item.id)), .isTitle = true});
+        return rows;
+    }
+    if (!Item::isLineEquip(item)) return Tip::description(textAbout, getNorItemDesc(unit, item));
+    const EquipDetail* detail = Item::getOtherEquipCache(unit, BagType::BAG, request);
+    return detail ? Tip::equipRows(*detail, Tip::Telling::brief) : TipRows();
+}
+
+void BagContentUI::showChosen(bool request) {
+    const BagUnit* unit = cells_.chosen();
+    std::int64_t itemId = unit ? unit->itemId : 0;
+    if (std::exchange(shownId_, itemId) != itemId) showMore(false);
+    detail->setVisible(unit);
+    empty->setVisible(!unit);
+    noting->setVisible(!unit);
+    if (!unit) return;
+
+    const ItemRow& item = Item::getItemConfig(unit->itemTId);
+    TipHead head = Tip::headOf(*unit);
+    head.notDestroyable = false;  // its description tells that
+    if (!Item::isLineEquip(item))
+        head.numLine = Tip::labelled(textCount, std::to_string(Bag::getCntByItemTId(item.id)));
+    detail->showHead(head);
+    detail->showPower(Item::isLineEquip(item) ? std::optional(unit->power) : std::nullopt);
+    detail->showRows(rowsInBag(*unit, item, request));
+    detail->setHeight(detail->getSkin()->height);
+}
+
+void BagContentUI::onEquipDetail(const Event::OtherEquipDetail& told) {
+    const BagUnit* unit = cells_.chosen();
+    if (unit && unit->itemTId == told.detail.itemTId) showChosen(false);
+}
+
+const BagUnit* BagContentUI::chosenOrSay() {
+    const BagUnit* unit = cells_.chosen();
+    if (!unit) say(textChooseFirst);
+    return unit;
+}
+
+// ---- using and tidying
+
+void BagContentUI::onUse() {
+    showMore(false);
+    const BagUnit* unit = chosenOrSay();
+    if (!unit) return;
+    if (Bag::checkIsBattleFiag(unit->itemId)) Item::openBattleFlag(unit->itemId);
+    else Bag::useItemById(unit->itemId);
+}
+
+void BagContentUI::onTidy() {
+    if (!chosenOrSay()) return;
+    showMore(false);
+    std::int64_t now = gameClock().deviceTime().seconds;
+    if (now < nextTidyTime_) return say(textTidyTooSoon);
+    nextTidyTime_ = now + BagDefine::TIDY_CD;
+    cells_.show(cells_.tab());
+    showTidy();
+}
+
+void BagContentUI::showTidy() {
+    std::int64_t left = nextTidyTime_ - gameClock().deviceTime().seconds;
+    tidy->setString(left > 0 ? lang(textTidyIn, left) : lang(textTidy));
+    if (left > 0) disable(*tidy, [] { say(textTidyTooSoon); });
+    else if (tidy->getState() == Button::UI_BUTTON_DISABLE) enable(*tidy);
+}
+
+// ---- more operations
+
+void BagContentUI::onMore() {
+    const BagUnit* unit = chosenOrSay();
+    if (!unit) return;
+    if (!isMoreOpen_) fillMore(Item::getItemConfig(unit->itemTId));
+    showMore(!isMoreOpen_);
+}
+
+void BagContentUI::showMore(bool open, bool fade) {
+    if (std::exchange(isMoreOpen_, open) == open && fade) return;
+    arrow->setRotation(open ? 180 : 0);
+    moreTip->stopAllActions();
+    moreTip->touchEnabled = open;
+    using namespace engine;
+    if (!fade) {
+        moreTip->setVisible(open);
+    } else if (open) {
+        moreTip->setVisible(true);
+        moreTip->setOpacity(0);
+        moreTip->runAction(fadeIn(moreFadeTime));
+    } else {
+        moreTip->runAction(sequence(fadeOut(moreFadeTime), call([this] { moreTip->setVisible(false); })));
+    }
+}
+
+Button& BagContentUI::link(int number) {
+    std::string name = "link" + std::to_string(number);
+    if (!moreTip->getChild(name)) moreTip->addChild(createUIWithSkin(link1->getSkin(), name));
+    return static_cast<Button&>(*moreTip->getChild(name));
+}
+
+// It grows upwards, by a button for each way to the item.
+void BagContentUI::fillMore(const ItemRow& item) {
+    std::vector<GainWay> ways = Item::gainWaysOf(item);
+    for (int number = 1; moreTip->getChild("link" + std::to_string(number)); ++number) link(number).setVisible(false);
+    wautxt->setVisible(!ways.empty());
+
+    float y = moreMargin;
+    auto stack = [&y](DisplayObject& part) {
+        part.setPositionY(y);
+        y += part.getSkin()->height + moreGap;
+    };
+    stack(*discard);
+    stack(*operatetxt);
+    for (int number = int(ways.size()); number >= 1; --number) {
+        const GainWay& way = ways[std::size_t(number - 1)];
+        Button& button = link(number);
+        button.setVisible(true);
+        button.setString(way.name);
+        button.onClick = [this, &item, target = way.number] {
+            showMore(false);
+            gainWays().goFrom(&item, target);
+        };
+        stack(button);
+    }
+    if (!ways.empty()) stack(*wautxt);
+    Size size{moreTip->getContentSize().width, y - moreGap + moreMargin};
+    moreTip->setContentSize(size);
+    fitGround(*moreTip->getChild("bg"), size);
+}

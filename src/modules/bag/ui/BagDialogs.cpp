@@ -1,0 +1,69 @@
+#include "modules/bag/ui/BagDialogs.h"
+
+#include "core/Client.h"
+#include "modules/bag/Bag.h"
+#include "modules/item/Item.h"
+
+static constexpr int textSomeHaveExpired = 130040, textDiscardAll = 130041, textYesDiscard = 12468, textLeaveIt = 931;
+static constexpr int textUseSeveral = 100086, textUseThem = 237;
+
+// ---- expired things
+
+void BagDiscardUI::build() {
+    txtip1->setString(lang(textSomeHaveExpired));
+    txtip2->setString(lang(textDiscardAll));
+    yes->setString(lang(textYesDiscard));
+    no->setString(lang(textLeaveIt));
+    todayremind->onChange = Bag::setDiscardRemind;
+    yes->onClick = [this] { onYes(); };
+    no->onClick = [this] { closeUI(); };
+}
+
+void BagDiscardUI::onShow(const std::vector<std::int64_t>& itemIds) {
+    items_ = itemIds;
+    todayremind->setSelected(false);
+}
+
+void BagDiscardUI::onYes() {
+    for (std::int64_t itemId : items_) network().sendMsg(CS_BAG_DELETE{BagType::BAG, itemId});
+    closeUI();
+}
+
+// ---- how many
+
+void BagUseUI::build() {
+    title->setString(lang(textUseSeveral));
+    use->setString(lang(textUseThem));
+    cancel->setString(lang(textLeaveIt));
+    count_.build(*dec, *inc, *max, *txtcnt);
+    use->onClick = [this] { onUse(); };
+    cancel->onClick = [this] { closeUI(); };
+}
+
+void BagUseUI::onShow(std::int64_t itemId, std::int64_t maxCount) {
+    const BagUnit* unit = Bag::getBagUnitByItemId(itemId);
+    if (!unit) return closeUI();
+    itemId_ = itemId;
+    grid->show(*unit);
+    Item::showName(*txtitemname, unit->itemTId);
+    count_.setMost(std::min(maxCount, unit->cnt));
+    count_.set(1);
+    listen<Event::BagRefresh>(&BagUseUI::refreshUI);
+}
+
+void BagUseUI::refreshUI() {
+    const BagUnit* unit = Bag::getBagUnitByItemId(itemId_);
+    Item::Usable usable = unit ? Item::checkItemCanUse(*unit, unit->cnt) : Item::Usable();
+    if (!usable || usable.count <= 0) return closeUI();
+    grid->show(*unit);
+    count_.setMost(usable.count);
+    count_.set(count_.get());
+}
+
+void BagUseUI::onUse() {
+    const BagUnit* unit = Bag::getBagUnitByItemId(itemId_);
+    if (!unit) return;
+    if (Item::Usable usable = Item::checkItemCanUse(*unit, count_.get())) {
+        network().sendMsg(CS_USE_BY_ID{itemId_, usable.count});
+    }
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "core/frames/TabFrame.h"
+
+// The bag's window: four tabs over one page.
+class BagUI : public FrameSmallTabUI {
+public:
+    using FrameSmallTabUI::FrameSmallTabUI;
+
+private:
+    std::string getUITitle() override;
+    std::vector<TabCnf> getTabList() override;
+};

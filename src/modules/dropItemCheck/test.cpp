@@ -1,0 +1,24 @@
+#include "modules/bag/BagFixture.h"
+#include "modules/dropItemCheck/DropItemCheck.h"
+#include "server/Awards.h"
+
+using namespace sample;
+
+TEST(DropItemCheck, DropsAreCountedUpToTheirLimitForADay) {
+    ItemGame game;
+    auto drop = [&](Award thing) {
+        server::grant(game.player, {thing}, BagSource::DROP);
+        game.run(0.3);
+    };
+    uiManager().openUI(Screen::DropItemCheckUI);
+    EXPECT_TRUE(game.hand.find("noItemTxt").isVisible());
+    drop({potion, 2});
+    drop({stone, 60});
+    drop({stone, 60});
+    EXPECT_EQ(game.textsIn("DropItemCheckUI"), "掉落：100/100 已满|掉落：2/无上限|");
+    EXPECT_EQ(Bag::getCntByItemTId(stone), 100);
+
+    game.server.skip(86400);
+    drop({stone, 5});
+    EXPECT_EQ(game.textsIn("DropItemCheckUI"), "掉落：5/100|");
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "core/base/Panel.h"
+#include "core/ui/Label.h"
+#include "core/ui/ListView.h"
+#include "protocol/HookProtocol.h"
+
+// Every item that has dropped today, three in a line, each with its count against its limit.
+class DropItemCheckUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+    unsigned uiEffect() override { return UI_EFFECT_MASK; }
+
+private:
+    void refreshListView(bool toLastRow);
+
+    Child<ListView> listView{this, "listView"};
+    Child<Label> noItemTxt{this, "noItemTxt"};
+};

@@ -1,0 +1,77 @@
+// All screens of items, each with the example that it is tried with.
+
+#include "modules/item/Screens.h"
+
+#include "modules/item/FastUse.h"
+#include "modules/item/ItemDefine.h"
+#include "modules/item/popups/AwardPopup.h"
+#include "modules/item/popups/BattleFlagUI.h"
+#include "modules/item/popups/FastUseUI.h"
+#include "modules/item/popups/ItemGainShowUI.h"
+#include "modules/item/tips/EquipCompareUI.h"
+#include "modules/item/tips/EquipTipUI.h"
+#include "modules/item/tips/ItemTipUI.h"
+#include "modules/item/tips/OverViewTipUI.h"
+#include "modules/item/tips/SmallPrompts.h"
+#include "modules/item/tips/TwoColumnTips.h"
+
+static constexpr int awardsZOrder = 700, tipsZOrder = 800;  // a tip lies over the awards whose cell has opened it
+
+// From a table, a link or the command line a unit is written as an award is: item,count,step,strength,time.
+static void parseArgument(const std::string& cell, BagUnit& unit) {
+    Award award;
+    parseCell(cell, award);
+    unit = toUnit(award);
+}
+static void parseArgument(const std::string& cell, std::optional<BagUnit>& unit) {
+    parseArgument(cell, unit.emplace());
+}
+static void parseArgument(const std::string& cell, std::vector<BagUnit>& units) {
+    parseArgument(cell, units.emplace_back());
+}
+static void parseArgument(const std::string& cell, EquipTip& tip) { parseArgument(cell, tip.unit); }
+static void parseArgument(const std::string& cell, EquipCompare& compare) { parseArgument(cell, compare.unit); }
+static void parseArgument(const std::string& cell, ItemTip& tip) { parseCell(cell, tip.itemTId); }
+static void parseArgument(const std::string& cell, ItemAward& award) { parseCell(cell, award.units); }
+
+static void addTipScreens(UIManager& manager) {
+    const ScreenEntry tip{.zOrder = tipsZOrder}, twoColumns{.layout = "item/TwoColumnTipUISkin", .zOrder = tipsZOrder};
+    const BagUnit sword{
+        .itemTId = 9011003, .pos = 1, .cnt = 1, .strength = 7, .step = 3, .stone = {8010003, 1, 0}, .power = 5200};
+    const BagUnit saddle{.itemTId = 11010001, .cnt = 1, .strength = 3, .step = 3, .refinement_lv = 1};
+    manager.add<ItemTipUI>(Screen::ItemTipUI, tip, {STRENGTH_STONE_TID});
+    manager.add<OverViewTipUI>(Screen::OverViewTipUI, tip, 21010002);
+    manager.add<EquipTipUI>(Screen::EquipTipUI, tip, {sword});
+    manager.add<EquipCompareUI>(Screen::EquipCompareUI, tip, {sword});
+    manager.add<OtherEquipTipUI>(Screen::OtherEquipTipUI, twoColumns, saddle, TipColumns::compare, false);
+    manager.add<RoleEquipTipUI>(Screen::RoleEquipTipUI, twoColumns, sword, TipColumns::compare, false);
+    manager.add<RoleEquipUpgradeUI>(Screen::RoleEquipUpgradeUI, {}, sword, BagUnit{.power = 5000});
+    manager.add<MeltingAttrUI>(Screen::MeltingAttrUI, {}, 3);
+}
+
+static void addAwardScreens(UIManager& manager) {
+    const ScreenEntry popup{.zOrder = awardsZOrder};
+    const Awards some{{GOLD_CARD_TID, 2}, {BINDGOLD_CARD_TID, 30}, {ITEM_EXPLORATION, 5}};
+    manager.add<ShowAwardUI>(Screen::ShowAwardUI, {.isAnchored = true, .zOrder = awardsZOrder}, {.awards = some});
+    manager.add<ItemViewTipsUI>(Screen::ItemViewTipsUI, popup, {"宝箱奖励", some});
+    manager.add<ItemAwardUI>(Screen::ItemAwardUI, popup, {.units = some, .flyToBag = true});
+    manager.add<ItemAwardUI2>(Screen::ItemAwardUI2, popup, {.units = some, .flyToBag = true});
+    manager.add<ItemReceiveUI>(Screen::ItemReceiveUI, {.layout = "item/ItemAwardUISkin", .zOrder = awardsZOrder}, some,
+                               "");
+    manager.add<ItemGainShowUI>(Screen::ItemGainShowUI, {.isPlayAudio = false}, some);
+}
+
+// The examples are what a newcomer carries.
+static void addUseScreens(UIManager& manager) {
+    const ScreenEntry offer{.isAnchored = true, .canNotCloseByKeyEsc = true};
+    const BagUnit potions{.itemId = 1, .itemTId = 18020001, .cnt = 20};
+    manager.add<ItemFastUseUI>(Screen::ItemFastUseUI, offer, {potions});
+    manager.add<LimitItemFastUseUI>(Screen::LimitItemFastUseUI, offer, potions);
+    manager.add<BattleFlagUI>(Screen::BattleFlagUI, {}, 3);
+}
+
+void addItemScreens(UIManager& manager) {
+    addTipScreens(manager);
+    addAwardScreens(manager);
+    addUseScreens(manager);
+}

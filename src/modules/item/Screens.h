@@ -1,0 +1,5 @@
+#pragma once
+
+class UIManager;
+
+void addItemScreens(UIManager& manager);

@@ -1,0 +1,207 @@
+#include "config/ItemRow.h"
+#include "modules/bag/BagFixture.h"
+#include "modules/chat/MailBatch.h"
+#include "modules/item/AwardPopups.h"
+#include "modules/item/FastUse.h"
+#include "modules/item/ItemDefine.h"
+#include "modules/item/Tips.h"
+#include "qkgame/SceneEvents.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+
+using namespace sample;
+using testing::HasSubstr;
+
+static const std::string offer = "ItemFastUseUI/ui/";
+
+TEST(ItemGains, TheSourceDecidesWhatShows) {
+    using enum BagSource;
+    ItemGame game;
+    Scope scope;
+    bool dropped = false;
+    eventBus().listen<Event::AddSceneDrops>(scope, [&](const Event::AddSceneDrops&) { dropped = true; });
+    const struct {
+        BagSource source;
+        std::vector<std::int64_t> paramList;
+        std::string shows;
+    } cases[] = {
+        {GIFT, {}, "ShowAwardUI"},
+        {MAIL, {}, "ShowAwardUI"},
+        {VIP, {1}, "ShowAwardUI"},
+        {VIP, {}, ""},
+        {SUBMIT_TASK, {7}, "ShowAwardUI"},
+        {SUBMIT_TASK, {}, ""},
+        {WORLD_BOSS, {}, "ItemAwardUI2"},
+        {SHOP_BUY, {}, "ItemFastUseUI"},
+        {DROP, {101, 1500, 900}, "drops"},
+        {DROP, {101, 0, 900}, ""},
+        {DROP, {}, ""},
+        {SIEGE_WAR, {1, 1500, 900}, "drops"},
+        {SIEGE_WAR, {0, 1500, 900}, ""},
+        {SOURCE_JG_DROP, {1}, ""},
+        {DIG_TREASURE, {}, ""},
+        {BagSource(99), {}, ""},
+    };
+    for (const auto& one : cases) {
+        game.give({{expPill}}, one.source, one.paramList);
+        std::string shown = std::exchange(dropped, false) ? "drops" : "";
+        for (const char* screen : {"ShowAwardUI", "ItemAwardUI2", "ItemFastUseUI"}) {
+            if (game.isOpen(screen)) shown += screen;
+            uiManager().closeUI(screen);
+        }
+        EXPECT_EQ(shown, one.shows) << &one - cases;
+    }
+}
+
+TEST(ItemGains, MailsTakenAtOnceShowTogetherThoughOneBringsOnlyACostume) {
+    ItemGame game;
+    moduleInfo<MailBatch>().begin(3);
+    game.give({{stone, 2}}, BagSource::MAIL);
+    server::grant(game.player, {{GOLD_TID, 30}}, BagSource::MAIL);
+    game.run(0.1);
+    EXPECT_FALSE(game.isOpen("ShowAwardUI"));
+    game.give({{21010001}}, BagSource::MAIL);
+    game.run(0.5);
+    EXPECT_EQ(game.itemsIn("ShowAwardUI"), list(stone, GOLD_TID));
+    EXPECT_EQ(game.itemsIn("ItemFastUseUI"), list(21010001));
+}
+
+TEST(ItemGains, AGiftShowsItsContentsWhichFlyItsCardUsesItselfAndItsPillIsOffered) {
+    ItemGame game;
+    std::int64_t gold = game.player.data.gold;
+    game.give({{weekGift}}, BagSource::SHOP_BUY);
+    game.hand.run("tap " + offer + "use; wait 1");
+    EXPECT_EQ(game.itemsIn("ItemReceiveUI"), list(goldCard, expPill, 5040001, stone, 7122001, 8010002, saddle));
+    EXPECT_EQ(game.player.data.gold, gold + 100);
+    EXPECT_EQ(Bag::getCntByItemTId(goldCard), 0);
+
+    game.run(4.8);
+    EXPECT_EQ(game.text("ItemReceiveUI/root/foot/txtcountdown"), "1 秒后自动关闭");
+    game.run(0.5);
+    EXPECT_FALSE(game.isOpen("ItemReceiveUI"));
+    EXPECT_EQ(game.flying(), 7);
+
+    EXPECT_EQ(game.cellOf("ItemFastUseUI", expPill).shown().cnt, 5);
+    game.hand.run("tap " + offer + "use; wait 0.2");
+    EXPECT_EQ(Bag::getCntByItemTId(expPill), 0);
+    game.hand.run("tap " + offer + "use; wait 0.2");
+    EXPECT_TRUE(game.player.hasBuff(1110301));
+    EXPECT_THAT(game.said(), testing::Contains(HasSubstr("双倍经验还剩")));
+}
+
+TEST(ItemGains, OffersWaitOneOfEachAndGoWithWhatTheyOffer) {
+    ItemGame game;
+    game.server.command("line TYPE_ZQ 14");
+    game.give({{saddle, 1, 1}, {expPill, 2}}, BagSource::GM);
+    game.give({{expPill, 3}, {19010001}}, BagSource::GM);
+    game.give({{saddle, 1, 2}, {1511001}, {stone}}, BagSource::GM);  // the last two aren't for him, or for this
+    EXPECT_EQ(game.cellOf("ItemFastUseUI", saddle).shown().step, 2);
+    EXPECT_THAT(game.textsIn("ItemFastUseUI"), HasSubstr("可穿戴"));
+
+    game.hand.tap(offer + "close");
+    EXPECT_EQ(game.itemsIn("ItemFastUseUI"), list(19010001));
+    server::takeItem(game.player, 19010001, 1);
+    game.run(0.1);
+    EXPECT_EQ(game.cellOf("ItemFastUseUI", expPill).shown().cnt, 5);
+    game.hand.tap(offer + "close");
+    EXPECT_FALSE(game.isOpen("ItemFastUseUI"));
+}
+
+TEST(ItemGains, EachItemThatHasAnEffectCanBeUsed) {
+    ItemGame game(60);
+    game.player.set(UPDATE_ATTRIB_UNION, 1);
+    for (const ItemRow& item : conf::item_data().rows()) {
+        using server::ItemEffect;
+        if (item.effect == 0 || ItemEffect(item.effect) >= ItemEffect::linePill || item.is_autouse) continue;
+        if (ItemEffect(item.effect) == ItemEffect::drawing) {
+            int place = item.id % 10;
+            server::setUnit(game.player, BagType::EQUIP, {.itemTId = 9000001 + 11000 * place, .pos = place, .cnt = 1});
+        }
+        game.player.set(UPDATE_HP, 1);
+        game.player.set(UPDATE_EVIL, 5);
+        server::emptyBag(game.player);
+        server::giveItem(game.player, item.id, 1, BagSource::OTHER);
+        game.player.ask(CS_USE_BY_TID{item.id});
+        EXPECT_EQ(server::tally(game.player, server::Did::use, item.id).ever, 1) << item.name;
+    }
+    game.run(0.1);
+}
+
+TEST(ItemGains, ABattleFlagIsPaidForAndGivesWhatItShowed) {
+    ItemGame game;
+    uiManager().openUI(Screen::BagUI, "");
+    game.player.set(UPDATE_GOLD, 137);
+    game.hand.run("wait 0.6; tap BagUI/page:bag/use; tap BattleFlagUI/btnbuy; wait 0.3; tap TipsUI/ui/no");
+    EXPECT_EQ(game.itemsIn("BattleFlagUI"), list(stone, 7171002));
+    game.player.set(UPDATE_GOLD, 138);
+    game.hand.run("wait 0.6; tap BattleFlagUI/btnbuy; wait 0.2");
+    EXPECT_EQ(game.player.data.gold, 0);
+    EXPECT_EQ(Bag::getCntByItemTId(stone), 30);
+    EXPECT_EQ(Bag::getCntByItemTId(ITEM_DATA_BATTFLAGID_TYPP_1), 0);
+}
+
+// ---- pop-ups
+
+TEST(ItemPopups, HowAnAwardClosesDecidesWhetherItFlies) {
+    ItemGame game;
+    const std::string root = "ItemAwardUI/root/", beside = "100,600", ok = root + "foot/btn1",
+                      cancel = root + "foot/btn2";
+    const AwardButton button;
+    const struct {
+        ItemAward award;
+        std::string tap;
+        bool closes, flies;
+    } cases[] = {
+        {{}, root + "head", true, true},
+        {{}, beside, true, true},
+        {{.notOnlyOkFly = false}, root + "head", true, false},
+        {{.okBtn = button}, beside, true, false},
+        {{.okBtn = button, .notOnlyOkFly = false}, ok, true, true},
+        {{.okBtn = button, .cancelBtn = button}, cancel, true, false},
+        {{.okBtn = button, .cancelBtn = button}, beside, false, false},
+        {{.okBtn = button, .cancelBtn = button}, root + "head", false, false},
+        {{}, root + "reward/inner/award1/grid", false, false},
+    };
+    for (const auto& one : cases) {
+        SCOPED_TRACE(&one - cases);
+        int closed = 0;
+        ItemAward award = one.award;
+        award.units = {{stone, 2}, {card}, {stone, 3}};
+        award.flyToBag = true;
+        award.closeCallback = [&] { ++closed; };
+        uiManager().openUI(Screen::ItemAwardUI, award);
+        EXPECT_EQ(game.cellOf("ItemAwardUI", stone).shown().cnt, 5);
+        game.hand.tap(one.tap);
+        EXPECT_EQ(closed, one.closes);
+        EXPECT_EQ(game.flying(), one.flies);  // never the card
+        uiManager().closeUnanchoredUI(true);
+        game.run(1.2);
+    }
+}
+
+TEST(ItemPopups, AnAwardThatIsReplacedIsStillClaimed) {
+    ItemGame game;
+    std::vector<int> claimed;
+    for (int floor : {1, 2}) {
+        Awards five(5, Award{sword});
+        uiManager().openUI(Screen::ItemAwardUI2,
+                           {.units = five, .countdown = 1, .closeCallback = [&, floor] { claimed.push_back(floor); }});
+    }
+    game.hand.drag("ItemAwardUI2/root/reward/inner/award3", "ItemAwardUI2/root/reward/inner/award1");
+    EXPECT_EQ(claimed, list(1));
+    game.run(2);
+    EXPECT_EQ(claimed, list(1, 2));
+}
+
+TEST(ItemPopups, TheStripLandsAllThatItIsGivenAndGoes) {
+    ItemGame game;
+    showGainItems(Awards(5, Award{stone}));
+    EXPECT_EQ(game.itemsIn("ItemGainShowUI").size(), 4u);
+    game.run(0.2);
+    EXPECT_EQ(game.flying(), 1);
+    showGainItems({{potion}});
+    game.run(1.4);
+    EXPECT_EQ(game.itemsIn("ItemGainShowUI"), list(stone, potion));
+    game.run(1.2);
+    EXPECT_FALSE(game.isOpen("ItemGainShowUI"));
+}

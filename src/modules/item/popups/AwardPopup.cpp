@@ -1,0 +1,208 @@
+#include "modules/item/popups/AwardPopup.h"
+
+#include "config/ItemRow.h"
+#include "core/Client.h"
+#include "core/ui/Flights.h"
+#include "core/ui/Pieces.h"
+#include "core/utils/Lang.h"
+#include "modules/dup/Dup.h"
+#include "modules/item/ItemDefine.h"
+#include "modules/item/Tips.h"
+#include "modules/item/ui/ItemGrid.h"
+
+static constexpr int textGained = 242, textClosesSoon = 69925, textOkButton = 12453, textCancelButton = 12454;
+static constexpr int cellsInARow = 4, giftSeconds = 5;
+static constexpr double lingering = 0.1;  // seconds, after the countdown has ended
+static constexpr float dragFrom = 30;     // squared distance
+static constexpr float cellRowHeight = 116, mostRowsInSight = 2.5f, belowTip = 8, countdownHeight = 44;
+
+// ---- what they share
+
+// Things that pile up are shown once, where the first of them stood.
+static Awards combineAwardList(const Awards& units) {
+    Awards combined;
+    for (const Award& unit : units) {
+        const ItemRow* item = conf::item_data().find(unit.itemTId);
+        auto same = std::ranges::find(combined, unit.itemTId, &Award::itemTId);
+        if (item && item->maxnum > 1 && same != combined.end()) same->cnt += unit.cnt;
+        else if (item) combined.push_back(unit);
+    }
+    return combined;
+}
+
+void AwardPopup::showItems(const Awards& units, const std::string& title, bool merge) {
+    reason_ = Reason::none;
+    shownItems_ = merge ? combineAwardList(units) : units;
+    titleText().setHorizontalAlignment(engine::HAlign::centre);
+    titleText().setString(title.empty() ? lang(textGained) : title);
+}
+
+// The first second shows twice.
+void AwardPopup::startCountdown(int seconds) {
+    countdownText().setString(lang(textClosesSoon, seconds));
+    every(1, [this, left = seconds]() mutable {
+        if (left > 0) countdownText().setString(lang(textClosesSoon, left--));
+        else after(lingering, [this] { leave(Reason::touchOrTime); });
+    });
+}
+
+void AwardPopup::closeOnTouch(Call<bool()> may) {
+    root->on<Event::TouchEvent>([this, may, start = Vec2()](const Event::TouchEvent& event) mutable {
+        Vec2 at = event.touch.p;
+        if (event.touch.etype == TouchPhase::began) start = at;
+        if (event.touch.etype != TouchPhase::ended || !may()) return;
+        Vec2 moved = at - start;
+        auto isUnderFinger = [at](ItemGrid* cell) {
+            return cell->getBoundingBox().contains(cell->getParent()->convertToNodeSpace(at));
+        };
+        bool dragged = moved.x * moved.x + moved.y * moved.y > dragFrom;
+        if (!dragged && std::ranges::none_of(cells_.cells(), isUnderFinger)) leave(Reason::touchOrTime);
+    });
+}
+
+void AwardPopup::leave(Reason reason) {
+    reason_ = reason;
+    Item::closeTips();
+    closeUI();
+}
+
+// ---- the panel in the middle
+
+void AwardPanel::build() {
+    txtTip->setHorizontalAlignment(engine::HAlign::centre);
+    txtTip->setVisible(false);
+}
+
+// From the bottom up: buttons or countdown, cells, tip, title.
+void AwardPanel::arrange(int rows) {
+    float y = btnOk->isVisible() ? btnOk->getParent()->getContentSize().height : countdownHeight;
+    btnOk->getParent()->setPositionY(btnOk->isVisible() ? belowTip : 0);
+    reward->setContentSize(
+        {reward->getContentSize().width, cellRowHeight * std::clamp(float(rows), 1.0f, mostRowsInSight)});
+    reward->setPositionY(y);
+    y += reward->getContentSize().height + belowTip;
+    if (txtTip->isVisible()) {
+        txtTip->setPositionY(y);
+        y += txtTip->getContentSize().height + belowTip;
+    }
+    head->setPositionY(y);
+    Size size{root->getContentSize().width, y + head->getContentSize().height};
+    root->setPositionYAdd((root->getContentSize().height - size.height) / 2);
+    root->setContentSize(size);
+    fitGround(*bg, size);
+    cells_.fill(*reward, shownItems_);
+}
+
+static int rowsFor(const Awards& items) { return (int(items.size()) + cellsInARow - 1) / cellsInARow; }
+
+void ItemAwardUI::build() {
+    AwardPanel::build();
+    cells_.fadeStep = 0.02f;
+    cells_.fadeTime = 0.3f;
+    closeOnTouch([this] { return !hasBothButtons(); });
+    btnOk->touchParent = btnCancel->touchParent = false;
+    btnOk->onClick = [this] { press(award_.okBtn, Reason::ok); };
+    btnCancel->onClick = [this] { press(award_.cancelBtn, Reason::cancel); };
+}
+
+void ItemAwardUI::onShow(const ItemAward& award) {
+    std::exchange(award_, award).closeCallback();
+    showItems(award.units, award.title, !award.noMerge);
+    txtTip->setVisible(!award.tip.empty());
+    txtTip->setString(award.tip);
+    showButtons();
+    if (!award.okBtn) startCountdown(award.countdown);
+    arrange(rowsFor(shownItems_));
+}
+
+void ItemAwardUI::showButtons() {
+    auto caption = [](const std::optional<AwardButton>& button, int otherwise) {
+        return button && !button->name.empty() ? button->name : lang(otherwise);
+    };
+    txtcountdown->setVisible(!award_.okBtn);
+    btnOk->setVisible(award_.okBtn.has_value());
+    btnOk->setString(caption(award_.okBtn, textOkButton));
+    btnOk->setPositionX(hasBothButtons() ? btnOk->getSkin()->x
+                                         : (root->getSkin()->width - btnOk->getSkin()->width) / 2);
+    btnCancel->setVisible(hasBothButtons());
+    btnCancel->setString(caption(award_.cancelBtn, textCancelButton));
+}
+
+// The callback may ask where the cells are, and may close the pop-up itself.
+void ItemAwardUI::press(const std::optional<AwardButton>& button, Reason reason) {
+    Ref<ItemAwardUI> self = this;
+    reason_ = reason;
+    Call<void()>(button->callback)();
+    if (!dead() && reason_ == reason) leave(reason);
+}
+
+bool ItemAwardUI::shallFly() const {
+    switch (reason_) {
+    case Reason::ok: return award_.flyToBag;
+    case Reason::cancel: return false;
+    case Reason::touchOrTime: return award_.flyToBag && award_.notOnlyOkFly;
+    default: return award_.flyToBag && !award_.okBtn;
+    }
+}
+
+// Stamina doesn't lie in the bag: it has a flight of its own.
+void ItemAwardUI::onHide() {
+    if (shallFly() && canFlyToBag()) {
+        std::vector<ItemGrid*> things;
+        for (ItemGrid* cell : cells_.cells()) {
+            if (cell->getTid() != ITEM_STAMINA_ICON) {
+                things.push_back(cell);
+            } else if (std::optional<MultiDupStamina> stamina = Dup::getMultiDupStaminaInfo()) {
+                Vec2 from = flightLooks().mainPlayer ? flightLooks().mainPlayer() : convertToWorldSpace(centerInner());
+                showStaminaEffect(from, stamina->oldStamina, stamina->maxStamina, int(cell->shown().cnt));
+            }
+        }
+        flyToBag(things);
+    }
+    std::exchange(award_, {}).closeCallback();
+}
+
+std::optional<ExpItemFly> ItemAwardUI::getExpItemFlyParams() const {
+    for (ItemGrid* cell : cells_.cells()) {
+        if (cell->getTid() == EXP_ITEM_TID)
+            return ExpItemFly{cell->convertToWorldSpace(cell->centerInner()), cell->shown().cnt};
+    }
+    return {};
+}
+
+std::optional<ExpItemFly> getExpItemFlyParams() {
+    ItemAwardUI* popup = uiManager().opened<ItemAwardUI>();
+    return popup ? popup->getExpItemFlyParams() : std::nullopt;
+}
+
+void ItemReceiveUI::onShow(const Awards& rows, const std::string& title) {
+    cells_.fadeStep = 0.1f;
+    showItems(rows, title, true);
+    startCountdown(giftSeconds);
+    arrange(rowsFor(shownItems_));
+    audioEngineManager().playEffect(Sound::OBTAIN);
+}
+
+// ---- the line at the top
+
+void ItemAwardUI2::build() {
+    reward->setDirectionHorizontal();
+    closeOnTouch([] { return true; });
+}
+
+void ItemAwardUI2::initLayout() {
+    Panel::initLayout();
+    root->anchorToTop();
+}
+
+void ItemAwardUI2::onShow(const ItemAward& award) {
+    std::exchange(award_, award).closeCallback();
+    showItems(award.units, award.title, !award.noMerge);
+    cells_.fill(*reward, shownItems_);
+    startCountdown(award.countdown);
+}
+
+void ItemAwardUI2::onHide() {
+    if (award_.flyToBag) flyToBag(cells_.cells());
+    std::exchange(award_, {}).closeCallback();
+}

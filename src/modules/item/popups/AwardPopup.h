@@ -1,0 +1,93 @@
+#pragma once
+// The small panels over the world that show items, count down, and let them fly to the bag as they close.
+
+#include "modules/item/AwardPopups.h"
+#include "modules/item/ui/AwardUI.h"
+
+// What the three share: a title, cells, and the countdown.
+class AwardPopup : public Panel {
+public:
+    using Panel::Panel;
+    unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE_TRANSPARENT; }
+
+protected:
+    enum class Reason { none, cancel, ok, touchOrTime };  // none: the mask, or somebody else
+
+    void showItems(const Awards& units, const std::string& title, bool merge);
+    void startCountdown(int seconds);
+    void closeOnTouch(Call<bool()> may);  // a tap on the panel, beside its cells
+    void leave(Reason reason);
+
+    virtual RichText& titleText() = 0;
+    virtual Label& countdownText() = 0;
+
+    Child<Control> root{this, "root"};
+    Child<ScrollView> reward{this, "root/reward"};
+    AwardCells cells_;
+    Awards shownItems_;
+    Reason reason_ = Reason::none;
+};
+
+// The one in the middle, which grows with its tip, its rows of four and its buttons.
+class AwardPanel : public AwardPopup {
+public:
+    using AwardPopup::AwardPopup;
+
+protected:
+    void build() override;
+    void arrange(int rows);
+    RichText& titleText() override { return *txtTitle; }
+    Label& countdownText() override { return *txtcountdown; }
+
+    Child<DisplayObject> bg{this, "root/bg"}, head{this, "root/head"};
+    Child<RichText> txtTitle{this, "root/head/txtTitle"}, txtTip{this, "root/txtTip"};
+    Child<Label> txtcountdown{this, "root/foot/txtcountdown"};
+    Child<Button> btnOk{this, "root/foot/btn1"}, btnCancel{this, "root/foot/btn2"};
+};
+
+// What was just gained, what a box would give, or what a paid action yields.
+class ItemAwardUI : public AwardPanel {
+public:
+    using AwardPanel::AwardPanel;
+    void onShow(const ItemAward& award);
+    bool maskLayerCb() override { return !hasBothButtons(); }
+    std::optional<ExpItemFly> getExpItemFlyParams() const;
+
+private:
+    void build() override;
+    void onHide() override;
+    void showButtons();
+    void press(const std::optional<AwardButton>& button, Reason reason);
+    bool hasBothButtons() const { return award_.okBtn && award_.cancelBtn; }
+    bool shallFly() const;
+
+    ItemAward award_;
+};
+
+// What a gift held. Its cells appear one after the other.
+class ItemReceiveUI : public AwardPanel {
+public:
+    using AwardPanel::AwardPanel;
+    void onShow(const Awards& rows, const std::string& title);
+
+private:
+    void onHide() override { flyToBag(cells_.cells()); }
+};
+
+// One line at the top of the window, for awards that come in the middle of a fight.
+class ItemAwardUI2 : public AwardPopup {
+public:
+    using AwardPopup::AwardPopup;
+    void onShow(const ItemAward& award);
+
+private:
+    void build() override;
+    void initLayout() override;
+    void onHide() override;
+    RichText& titleText() override { return *txtTitle; }
+    Label& countdownText() override { return *txtcountdown; }
+
+    Child<RichText> txtTitle{this, "root/txtTitle"};
+    Child<Label> txtcountdown{this, "root/txtcountdown"};
+    ItemAward award_;
+};

@@ -1,0 +1,170 @@
+#include "modules/item/popups/FastUseUI.h"
+
+#include "config/ItemRow.h"
+#include "core/Client.h"
+#include "core/ui/Rt.h"
+#include "modules/bag/Bag.h"
+#include "modules/bag/LineEquip.h"
+#include "modules/camp/Camp.h"
+#include "modules/dress/Dress.h"
+#include "modules/item/FastUse.h"
+#include "modules/item/Item.h"
+#include "modules/item/Tips.h"
+#include "modules/mount/MountLogic.h"
+#include "modules/rune/Rune.h"
+
+static constexpr int textGoThere = 85105, textPutOn = 70165, textUseIt = 237, textUseNow = 111205;
+static constexpr int textCanWear = 100312, textCanStep = 100313, textCanRefine = 100314;
+static constexpr int textMinutesLeft = 132600, textIsOver = 132601;
+
+void openFastUseUI(const std::vector<BagUnit>& units, bool force) {
+    std::vector<BagUnit> offer;
+    for (const BagUnit& unit : units) {
+        Item::Usable usable = Item::checkItemCanUse(unit, unit.cnt, true);
+        if (!usable || !(force || Item::checkItemCanFastUse(unit.itemTId))) continue;
+        if (Bag::getCntByItemTId(unit.itemTId) <= 0 || Dress::owns(unit.itemTId)) continue;
+        offer.push_back(unit);
+        if (Item::isLineEquip(Item::getItemConfig(unit.itemTId))) offer.back().cnt = usable.count;
+    }
+    if (!offer.empty()) uiManager().openUI(Screen::ItemFastUseUI, std::move(offer));
+}
+
+// ---- quick use
+
+static const ItemRow& rowOfOffer(const BagUnit& unit) { return Item::getItemConfig(unit.itemTId); }
+
+// How many of it the bag holds, as far as one use can take them.
+static std::int64_t countInBag(const BagUnit& offered) {
+    const ItemRow& item = rowOfOffer(offered);
+    const BagUnit* piece = Item::isLineEquip(item) ? Bag::getEquip(item.id, offered.step, offered.strength) : nullptr;
+    std::int64_t count = Item::isLineEquip(item) ? (piece ? piece->cnt : 0) : Bag::getCntByItemTId(item.id);
+    return std::min<std::int64_t>(count, item.maxnum);
+}
+
+void ItemFastUseUI::build() {
+    txttitle->setHorizontalAlignment(engine::HAlign::centre);
+    use->onClick = [this] { onUseClicked(); };
+    close->onClick = [this] { dropShown(); };
+    listen<Event::BagRefresh>(&ItemFastUseUI::updateItemCache);
+}
+
+// Things to consume come first. A second rune ends the offer, from its end on.
+void ItemFastUseUI::onShow(std::vector<BagUnit> units) {
+    std::ranges::stable_partition(units, [](const BagUnit& unit) {
+        return !Item::isLineEquip(rowOfOffer(unit)) && !Item::isRune(rowOfOffer(unit));
+    });
+    int runes = 0;
+    for (auto unit = units.rbegin(); unit != units.rend(); ++unit) {
+        if (Item::isRune(rowOfOffer(*unit)) && ++runes > 1) break;
+        take(*unit);
+    }
+    refreshUI();
+}
+
+void ItemFastUseUI::take(BagUnit unit) {
+    auto same = std::ranges::find(waiting_, unit.itemTId, &BagUnit::itemTId);
+    if (same != waiting_.end()) {
+        if (!Item::isLineEquip(rowOfOffer(unit))) {
+            same->cnt = countInBag(unit);
+            return;
+        }
+        if (std::pair(unit.step, unit.strength) <= std::pair(same->step, same->strength)) return;
+        waiting_.erase(same);
+    }
+    waiting_.push_front(std::move(unit));
+}
+
+void ItemFastUseUI::updateItemCache() {
+    for (BagUnit& unit : waiting_) {
+        Item::Usable usable = Item::checkItemCanUse(unit, countInBag(unit), true);
+        unit.cnt = usable ? usable.count : 0;
+    }
+    refreshUI();
+}
+
+static std::string wearStateText(int itemTId) {
+    switch (Bag::getMountEquipStateByItemTId(itemTId)) {
+    case MOUNT_EQUIP_STATE::CAN_WEAR: return lang(textCanWear);
+    case MOUNT_EQUIP_STATE::CAN_STEP: return lang(textCanStep);
+    case MOUNT_EQUIP_STATE::CAN_REFINE: return lang(textCanRefine);
+    default: return "";
+    }
+}
+
+void ItemFastUseUI::refreshUI() {
+    while (!waiting_.empty() && countInBag(waiting_.front()) < 1) waiting_.pop_front();
+    if (waiting_.empty()) return closeUI();
+
+    BagUnit& unit = waiting_.front();
+    const ItemRow& item = rowOfOffer(unit);
+    unit.cnt = std::min<std::int64_t>(unit.cnt, item.useall == 0 ? 1 : item.maxnum);
+    icon->show(unit);
+    use->setString(lang(Item::isLineEquip(item) ? textGoThere : Item::isRune(item) ? textPutOn : textUseIt));
+    Color color = qualityOf(Item::getShownColor(item.id, unit.step, unit.strength)).color;
+    txttitle->setString(rt::color(color, item.name) + (Item::isLineEquip(item) ? wearStateText(item.id) : ""));
+}
+
+static void useOffered(const BagUnit& unit, const ItemRow& item, std::int64_t count) {
+    std::int64_t itemId = Bag::getBagUnitByItemId(unit.itemId) ? unit.itemId : Bag::getItemByItemTId(item.id)->itemId;
+    if (Item::isRune(item)) RuneInterface::openRuneUI(item.subtype);
+    else if (item.id == ITEM_CHANGE_CAMP) Camp::showChangeCampTip(itemId);
+    else if (Bag::checkIsBattleFiag(itemId)) Item::openBattleFlag(itemId);
+    else if (item.maxnum <= 1 && itemId == unit.itemId) network().sendMsg(CS_USE_BY_ID{itemId, count, 0});
+    else network().sendMsg(CS_USE_BY_TID{item.id, count, 0});
+}
+
+// The pop-up moves on first: what the use opens may close it.
+void ItemFastUseUI::onUseClicked() {
+    const BagUnit unit = waiting_.front();
+    const ItemRow& item = rowOfOffer(unit);
+    Item::Usable usable = Item::checkItemCanUse(unit, countInBag(unit));
+    waiting_.pop_front();
+    if (usable && Item::isLineEquip(item)) {  // the page deals with all of them
+        std::erase_if(waiting_, [](const BagUnit& other) { return Item::isLineEquip(rowOfOffer(other)); });
+    }
+    refreshUI();
+
+    if (!usable) return;
+    if (!Item::isLineEquip(item)) useOffered(unit, item, usable.count);
+    else if (usable.wearState == MOUNT_EQUIP_STATE::CAN_REFINE) Bag::openRefiningOf(item);
+    else Bag::openLineOf(item);
+}
+
+void ItemFastUseUI::dropShown() {
+    waiting_.pop_front();
+    refreshUI();
+}
+
+// ---- what expires
+
+void LimitItemFastUseUI::build() {
+    txttitle->setHorizontalAlignment(engine::HAlign::centre);
+    use->setString(lang(textUseNow));
+    use->onClick = [this] { onUseClicked(); };
+    close->onClick = [this] { dropShown(); };
+}
+
+void LimitItemFastUseUI::onShow(const BagUnit& unit) {
+    if (std::ranges::count(waiting_, unit.itemId, &BagUnit::itemId) == 0) waiting_.push_back(unit);
+    if (waiting_.size() == 1) refreshUI();
+}
+
+void LimitItemFastUseUI::refreshUI() {
+    const BagUnit& unit = waiting_.front();
+    std::int64_t left = unit.expTime - gameClock().getServerTime().seconds;
+    restTime->setString(left < 0 ? lang(textIsOver) : lang(textMinutesLeft, left / 60));
+    icon->show(unit);
+    txttitle->setString(Item::colorName(unit.itemTId, Item::getItemName(unit.itemTId)));
+}
+
+void LimitItemFastUseUI::onUseClicked() {
+    const BagUnit* unit = Bag::getBagUnitByItemId(waiting_.front().itemId);
+    if (unit && Item::checkItemCanUse(*unit, unit->cnt)) network().sendMsg(CS_USE_BY_ID{unit->itemId, 1});
+    dropShown();
+}
+
+void LimitItemFastUseUI::dropShown() {
+    waiting_.pop_front();
+    if (waiting_.empty()) closeUI();
+    else refreshUI();
+}

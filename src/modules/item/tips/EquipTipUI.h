@@ -1,0 +1,27 @@
+#pragma once
+
+#include "core/ui/Label.h"
+#include "modules/item/tips/ItemCard.h"
+
+// A piece of equipment or a rune with all that it gives. What the server hasn't told of it yet is filled in when it
+// comes. On the market it also has a price and a button; the screen for selling makes one as a part of its own.
+class EquipTipUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(const EquipTip& tip);
+    unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE; }
+    ItemCard& card() const { return *ui; }
+
+private:
+    void showHead();
+    void showWorth(bool request);
+    void onDetail(const EquipDetail& detail);
+    void fit();
+    bool hasAttributes() const;
+
+    Child<ItemCard> ui{this, "ui"};
+    Child<Label> expInfo{this, "ui/foot/expInfo"};
+    EquipTip tip_;
+    const ItemRow* item_ = nullptr;
+    class GainWayUI* ways_ = nullptr;
+};

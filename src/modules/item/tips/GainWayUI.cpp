@@ -1,0 +1,91 @@
+#include "modules/item/tips/GainWayUI.h"
+
+#include "config/ItemRow.h"
+#include "core/Layouts.h"
+#include "modules/item/GainWays.h"
+
+static constexpr const char* gainWayName = "GainWayUI";
+static constexpr int mostWays = 4;
+static constexpr float slideTime = 0.5f, beyondEdge = 5, belowCardTop = 14, wayStep = 66;
+
+void GainWayUI::build() {
+    ui->isClickThrough = true;
+    ui->clipToBounds();
+    btnOpen->onClick = [this] { slide(true); };
+    btnHide->onClick = [this] { slide(false); };
+}
+
+static float hiddenX(const DisplayObject& part) { return part.getSkin()->x - part.getSkin()->width - beyondEdge; }
+
+static void putAt(DisplayObject& part, bool shown) {
+    part.stopAllActions();
+    part.setVisible(shown);
+    part.setOpacity(shown ? 255 : 0);
+    part.setPositionX(shown ? part.getSkin()->x : hiddenX(part));
+}
+
+void GainWayUI::onShow(const ItemRow& item, Host host) {
+    host_ = std::move(host);
+    std::vector<GainWay> ways = Item::gainWaysOf(item);
+    int count = std::min(mostWays, int(ways.size()));
+    for (int row = 0; row < mostWays; ++row) {
+        auto& link = dynamic_cast<Button&>(*linkContainer->getChild("btnLink" + std::to_string(row + 1)));
+        link.setVisible(row < count);
+        if (row >= count) continue;
+        link.setString(ways[std::size_t(row)].name);
+        link.onClick = [&item, way = ways[std::size_t(row)].number, then = host_.onRowTapped] {
+            gainWays().goFrom(&item, way);
+            then();
+        };
+    }
+    float unused = wayStep * float(mostWays - count);
+    ground->setContentSize({ground->getSkin()->width, ground->getSkin()->height - unused});
+    ground->setPositionY(ground->getSkin()->y + unused);
+    putAt(*linkContainer, false);
+    putAt(*btnOpen, true);
+}
+
+void GainWayUI::standBeside(const DisplayObject& card) {
+    Vec2 corner = convertToNodeSpace(card.convertToWorldSpace(card.rightTopInner()));
+    ui->stopAllActions();
+    ui->setPosition(corner - Vec2{0, ui->getContentSize().height + belowCardTop});
+}
+
+// The one goes at once, and the other comes when it has gone.
+void GainWayUI::slide(bool open) {
+    DisplayObject &coming = open ? *linkContainer : *btnOpen, &going = open ? *btnOpen : *linkContainer;
+    using namespace engine;
+    auto glide = [](DisplayObject& part, Ease ease, float x, int opacity) {
+        return together(eased(ease, moveTo(slideTime, {x, part.getPositionY()})),
+                        eased(ease, fadeTo(slideTime, opacity)));
+    };
+    going.stopAllActions();
+    going.runAction(
+        sequence(glide(going, Ease::exponentialIn, hiddenX(going), 0), call([&going] { going.setVisible(false); })));
+
+    coming.stopAllActions();
+    coming.setVisible(true);
+    coming.runAction(sequence(delay(slideTime), glide(coming, Ease::exponentialOut, coming.getSkin()->x, 255)));
+    host_.onSlide(open);
+}
+
+GainWayUI* Item::showGainWay(Panel& tip, const DisplayObject& card, int itemTId, GainWayUI::Host host) {
+    hideGainWay(tip);
+    const ItemRow* item = conf::item_data().find(itemTId);
+    if (!item || item->getdes.empty()) return nullptr;
+    auto* panel = static_cast<GainWayUI*>(tip.getChild(gainWayName));
+    if (!panel) {
+        auto made = make<GainWayUI>(loadLayout("ui/item/GainWayUISkin"));
+        made->setName(gainWayName);
+        tip.addChild(made, 1);
+        panel = made.get();
+    }
+    panel->setVisible(true);
+    panel->onShow(*item, std::move(host));
+    panel->standBeside(card);
+    return panel;
+}
+
+void Item::hideGainWay(Panel& tip) {
+    if (DisplayObject* panel = tip.getChild(gainWayName)) panel->setVisible(false);
+}

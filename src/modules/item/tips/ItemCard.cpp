@@ -1,0 +1,139 @@
+#include "modules/item/tips/ItemCard.h"
+
+#include "core/ui/Button.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Pieces.h"
+#include "core/ui/WidgetFactory.h"
+#include "modules/item/Item.h"
+#include "modules/item/ItemDefine.h"
+#include "modules/market/Market.h"
+
+static const WidgetKind itemCardKind = widgetKind<ItemCard>("ItemCard");
+
+static constexpr int textNotDestroyable = 130442;
+static constexpr float highestCard = 660, leastRowsHeight = 130, lowerMargin = 16;
+static constexpr float rowHeight = 30, titleHeight = 42, rowIndent = 12, spaceAroundText = 6;
+static constexpr int qualityOpacity = 44, mostRowsAtOnce = 40;
+static constexpr Color titleInk{241, 207, 134}, rowInk{248, 236, 212};
+
+void ItemCard::init() {
+    Control::init();
+    bind(*this, getName());
+    grid->setTouchable(false);
+    notDestory->setString(lang(textNotDestroyable));
+    quality->setOpacity(qualityOpacity);
+    for (RichText* line : {typeLine.get(), lvLine.get(), numLine.get()}) line->ignoreContentAdaptWithSize(true);
+    fight_ = createFightEffect(dynamic_cast<Label&>(*power->getChild("fight")), {.scrolls = false});
+    attList->setItemInterval(0, true);
+    attList->setTopInterval(0, true);
+    attList->setBottomInterval(0, true);
+    attList->setBounceEnabled(true, true);
+    power->setVisible(false);
+    foot->setVisible(false);
+}
+
+void ItemCard::showHead(const TipHead& shown) {
+    const BagUnit& unit = shown.unit;
+    grid->clearGrid();
+    grid->setIcon(unit.itemTId, 1, unit.step, unit.strength, unit.expTime);
+    quality->setColor(qualityOf(Item::getShownColor(unit.itemTId, unit.step, unit.strength)).color);
+    name->setString(shown.name);
+    typeLine->setString(shown.typeLine);
+    lvLine->setString(shown.lvLine);
+    numLine->setString(shown.numLine);
+    numLine->setHAlign("right");
+    wearFlag->setVisible(shown.isWorn);
+    notDestory->setVisible(shown.notDestroyable);
+}
+
+void ItemCard::showPower(std::optional<std::int64_t> value) {
+    power->setVisible(value.has_value());
+    fight_.setString(value.value_or(0));
+}
+
+// ---- rows
+
+struct ItemCard::Row : Bound {
+    Child<Control> row{this, "."};
+    Child<DisplayObject> band{this, "band"};
+    Child<RichText> left{this, "left"}, right{this, "right"};
+
+    float show(const TipRow& shown);  // gives its height
+};
+
+float ItemCard::Row::show(const TipRow& shown) {
+    float width = row->getContentSize().width;
+    left->setDefaultFontColor(shown.isTitle ? titleInk : rowInk);
+    left->setVerticalSpace(spaceAroundText);
+    float leftWidth = fitText(*left, shown.left, width - 2 * rowIndent).width;
+    float rightWidth = fitText(*right, shown.right, width).width;
+    float textHeight = left->getContentSize().height;
+    float height = shown.isTitle ? titleHeight : std::max(rowHeight, textHeight + spaceAroundText);
+    row->setContentSize({width, height});
+
+    // The right half begins in the middle, or ends at the edge where the left one is long.
+    float rightX = leftWidth + rowIndent < width / 2 ? width / 2 : width - rightWidth;
+    for (auto [text, x] : {std::pair{left.get(), rowIndent}, {right.get(), rightX}}) {
+        text->setVerticalAlignment(engine::VAlign::middle);
+        text->setAnchorPoint(0, 0.5f);
+        text->setPosition(x, height / 2);
+    }
+    band->setVisible(shown.isTitle);
+    band->setAnchorPoint(0.5f, 0.5f);
+    band->setPosition(width / 2, height / 2);
+    onTap(*row, shown.onTap);
+    return height;
+}
+
+void ItemCard::showRows(TipRows rows) {
+    rowsHeight_ = 0;
+    fill(*attList, std::move(rows), [this](Row& row, const TipRow& shown, int) { rowsHeight_ += row.show(shown); },
+         {.atOnce = mostRowsAtOnce});
+}
+
+// ---- the foot
+
+bool ItemCard::showOffer(EquipTipType tipType, const TipOffer& offer, Call<void()> onSent) {
+    bool buys = tipType == EquipTipType::MARKET_BUY, isOffer = buys || tipType == EquipTipType::MARKET_CANCEL_SALE;
+    auto& button = dynamic_cast<Button&>(*foot->find("buy/btnBuy"));
+    foot->getChild("buy")->setVisible(isOffer);
+    dynamic_cast<Label&>(*foot->find("buy/money")).setString(offer.price);
+    button.setString(offer.btnLabel);
+    button.onClick = [buys, saleId = offer.saleId, onSent] {
+        if (buys) Market::reqSaleBuy(saleId);
+        else Market::reqSaleCancel(saleId);
+        onSent();
+    };
+    return isOffer;
+}
+
+// ---- size
+
+static float heightIfShown(const Control& part) { return part.isVisible() ? part.getContentSize().height : 0; }
+
+float ItemCard::heightBesideRows() const {
+    return heightIfShown(*head) + heightIfShown(*power) + heightIfShown(*foot) + lowerMargin;
+}
+
+float ItemCard::wantedHeight() const {
+    return std::min(highestCard, heightBesideRows() + std::max(leastRowsHeight, rowsHeight_));
+}
+
+void ItemCard::setHeight(float height) {
+    Size size{getContentSize().width, height};
+    setPositionYAdd((getContentSize().height - height) / 2);
+    setContentSize(size);
+    fitGround(*bg, size);
+
+    float top = height;
+    for (Control* part : {head.get(), power.get()}) {
+        top -= heightIfShown(*part);
+        part->setPositionY(top);
+    }
+    float listHeight = height - heightBesideRows();
+    attList->setContentSize({attList->getContentSize().width, listHeight});
+    attList->setPositionY(top - listHeight);
+    attList->refresh();
+    attList->jumpToTop();
+    foot->setPositionY(lowerMargin / 2);
+}

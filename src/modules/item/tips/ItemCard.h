@@ -1,0 +1,48 @@
+#pragma once
+
+#include "core/ui/FightNumber.h"
+#include "core/ui/Image.h"
+#include "core/ui/ListView.h"
+#include "core/ui/RichText.h"
+#include "modules/item/Tips.h"
+#include "modules/item/tips/TipRows.h"
+#include "modules/item/ui/ItemGrid.h"
+
+// An item as the bag and all tips show it: its head, its power where it has one, rows that scroll, and a foot for its
+// owner's buttons. Layouts have one with `itemcard`.
+//     card->showHead(Tip::headOf(unit));
+//     card->showRows(Tip::runeRows(unit));
+//     card->setHeight(card->wantedHeight());
+class ItemCard : public Control, public Bound {
+public:
+    using Control::Control;
+    std::string_view uiType() const override { return "ItemCard"; }
+
+    void showHead(const TipHead& head);
+    void showPower(std::optional<std::int64_t> power);  // nothing: it has none
+    void showRows(TipRows rows);
+    void showFoot(bool on) { foot->setVisible(on); }
+    // For a foot with a `buybox`: the price and the button of the market's modes. `onSent` follows the request.
+    bool showOffer(EquipTipType tipType, const TipOffer& offer, Call<void()> onSent);
+
+    float wantedHeight() const;    // for all its rows, as far as the window has room
+    void setHeight(float height);  // its middle stays where it is
+
+    static constexpr float marketHeight = 471;  // as a part of the market's screen
+
+private:
+    struct Row;
+    void init() override;
+    float heightBesideRows() const;
+
+    Child<DisplayObject> bg{this, "bg"}, wearFlag{this, "head/wearFlag"};
+    Child<Label> notDestory{this, "head/notDestory"};
+    Child<Control> head{this, "head"}, power{this, "power"}, foot{this, "foot"};
+    Child<Image> quality{this, "head/quality"};
+    Child<ItemGrid> grid{this, "head/grid"};
+    Child<RichText> name{this, "head/name"}, typeLine{this, "head/typeLine"}, lvLine{this, "head/lvLine"};
+    Child<RichText> numLine{this, "head/numLine"};
+    Child<ListView> attList{this, "attList"};
+    FightEffect fight_;
+    float rowsHeight_ = 0;
+};

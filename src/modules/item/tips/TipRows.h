@@ -1,0 +1,51 @@
+#pragma once
+// What is said of an item on its card, in the bag and in all tips: the head, and rows below it.
+
+#include "platform/base/Call.h"
+#include "protocol/ItemProtocol.h"
+
+struct ItemRow;
+
+// All texts are markup.
+struct TipHead {
+    BagUnit unit;
+    std::string name, typeLine, lvLine;
+    std::string numLine = {};
+    bool isWorn = false, notDestroyable = false;
+};
+
+struct TipRow {
+    std::string left, right = {};  // without a right half it has the whole width, and wraps
+    bool isTitle = false;
+    Call<void()> onTap = {};
+};
+using TipRows = std::vector<TipRow>;
+
+namespace Tip {
+
+std::string colorCode(int color);                           // "#rrggbb" of a quality, for the texts that take one
+std::string labelled(int title, const std::string& value);  // a line of the head
+std::string attributeName(int key);                         // its number, where it has none
+std::string stars(int strength);                            // five, whose colour rises with every fifth level
+std::string expiry(std::int64_t validTime);                 // a moment, or so many seconds
+
+TipHead headOf(const BagUnit& unit);                    // its template has a row
+TipHead plainHeadOfLineEquip(const BagUnit& unit);      // step and strength behind its name
+std::string requirementOfLine(int itemType, int step);  // the big step that a line needs for such a piece
+
+TipRow title(int text, std::string right = {});
+TipRows description(int title, const std::string& markup);
+std::string descriptionOf(const ItemRow& item, std::int64_t count);  // experience tells how much it is
+
+// With a rival, an arrow tells which of the two scores more.
+TipRows runeRows(const BagUnit& rune, const BagUnit* rival = nullptr);
+
+// `whole` also has the sections in which the piece has nothing yet.
+enum class Telling { brief, whole };
+TipRows equipRows(const EquipDetail& detail, Telling telling);
+TipRows mainAttributeRows(const EquipDetail& detail);  // the first of its own, and the first that strength adds
+TipRows stoneRows(const std::vector<int>& holes);
+
+void append(TipRows& rows, TipRows more);
+
+}
