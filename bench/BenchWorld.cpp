@@ -1,10 +1,14 @@
 #include "bench/BenchWorld.h"
 
+#include "core/scene/MainScene.h"
+#include "modules/battleScene/BattleScene.h"
 #include "platform/engine/Texture.h"
 #include "server/Play.h"
 #include "tests/Allocations.h"
 
 #include <ctime>
+
+static constexpr int playersLevel = 45;  // he has a mount, wings and a pet, and does not yet fight by himself
 
 static double timeOf(clockid_t clock) {
     timespec time;
@@ -25,10 +29,12 @@ static std::unique_ptr<engine::Window> tinyWindow(BenchWorld::Drawn drawn) {
 BenchWorld::BenchWorld(Drawn drawn)
     : window_(tinyWindow(drawn)),
       client_({.content = CONTENT_FOLDER, .userFolder = user_.path, .window = window_.get(), .clockByHand = true}),
-      server_(":memory:", [this] { return client_.clock.time(); }),
-      guest_(server_, "bench", "测速", server::Game::plainPlayer) {
+      server_(":memory:", [this] { return client_.clock.time(); }) {
     stage().setFrameSize({1280, 720});  // letters are made for the usual one
+    stage().replaceScene(make<MainScene>());
     dice().seed(1);
+    guest_.emplace(server_, "bench", "测速", playersLevel);
+    uiManager().openUI(Screen::BattleUI);
     settle(3);
 }
 
@@ -37,7 +43,7 @@ double BenchWorld::frame() {
     long allocationsBefore = allocations();
     double before = threadTime();
 
-    guest_.pass();
+    guest_->pass();
     for (const std::string& packet : mail_) network().receive(packet);
     client_.frame(frameSeconds);
     client_.draw();
@@ -56,4 +62,4 @@ void BenchWorld::settle(double seconds) {
     }
 }
 
-void BenchWorld::goTo(int mapId, Vec2 at) { server::travel(guest_.player, server::commonSpot(server_, mapId, at)); }
+void BenchWorld::goTo(int mapId, Vec2 at) { server::travel(guest_->player, server::commonSpot(server_, mapId, at)); }

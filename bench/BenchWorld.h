@@ -33,7 +33,7 @@ private:
     TempFolder user_;
     Client client_;
     server::Game server_;
-    server::Guest guest_;
+    std::optional<server::Guest> guest_;
     std::vector<std::string> mail_;
     long allocations_ = 0;
 };
