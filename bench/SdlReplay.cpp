@@ -26,13 +26,11 @@ std::vector<SdlReplay::Copy> SdlReplay::copiesOf(const DrawList& frame) {
     return copies;
 }
 
-SdlReplay::SdlReplay(std::vector<Copy> copies, const char* driver, bool batching) : copies_(std::move(copies)) {
+SdlReplay::SdlReplay(std::vector<Copy> copies) : copies_(std::move(copies)) {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     SDL_InitSubSystem(SDL_INIT_VIDEO);
-    SDL_SetHint(SDL_HINT_RENDER_DRIVER, driver);
-    SDL_SetHint(SDL_HINT_RENDER_BATCHING, batching ? "1" : "0");
     window_ = SDL_CreateWindow("bench", 0, 0, screenWidth, screenHeight, 0);
-    renderer_ = SDL_CreateRenderer(window_, -1, 0);
+    renderer_ = SDL_CreateRenderer(window_, -1, SDL_RENDERER_ACCELERATED);
     require(renderer_, SDL_GetError());
     SDL_RenderSetScale(renderer_, screenWidth / 1280.0f, screenHeight / 720.0f);
 

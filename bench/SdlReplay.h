@@ -14,8 +14,7 @@ public:
     };
     static std::vector<Copy> copiesOf(const engine::DrawList& frame);
 
-    // `driver` is one of SDL's, or null for its own choice. Throws where that isn't to be had.
-    SdlReplay(std::vector<Copy> copies, const char* driver, bool batching);
+    explicit SdlReplay(std::vector<Copy> copies);
     ~SdlReplay();
 
     void frame();

@@ -5,7 +5,7 @@
 #include "platform/base/PackageFile.h"
 #include "platform/engine/Action.h"
 #include "platform/engine/Director.h"
-#include "platform/engine/DrawList.h"
+#include "platform/engine/Renderer.h"
 #include "platform/engine/Files.h"
 #include "platform/engine/Fonts.h"
 #include "platform/engine/Text.h"
@@ -14,7 +14,6 @@
 #include "tests/Allocations.h"
 #include "tests/TempFolder.h"
 
-#include <SDL.h>
 #include <benchmark/benchmark.h>
 
 using namespace engine;
@@ -158,49 +157,5 @@ void crowdOnDevice(benchmark::State& state) {
     measure(state, crowd, renderer);
 }
 BENCHMARK(crowdOnDevice)->Unit(benchmark::kMicrosecond);
-
-// The same pictures, ready placed, through SDL's own renderer: no tree, no text layout, no animation.
-void samePicturesThroughSdl(benchmark::State& state) {
-    Crowd crowd(nullptr);
-    Renderer renderer;
-    crowd.frame(renderer);
-    const DrawList& list = renderer.drawn();
-
-    setenv("SDL_VIDEODRIVER", "offscreen", 1);
-    SDL_InitSubSystem(SDL_INIT_VIDEO);
-    SDL_Window* window = SDL_CreateWindow("bench", 0, 0, 16, 9, 0);
-    SDL_Renderer* sdl = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED);
-    if (!sdl) return state.SkipWithError(SDL_GetError());
-    SDL_RenderSetScale(sdl, 16 / 1280.0f, 9 / 720.0f);
-    std::map<const Texture*, SDL_Texture*> textures;
-    struct Copy {
-        SDL_Texture* texture;
-        SDL_Rect from;
-        SDL_FRect to;
-    };
-    std::vector<Copy> copies;
-    for (const Batch& batch : list.layers[0].batches) {
-        for (std::uint32_t i = 0; i < batch.indexCount; i += 6) {
-            const Corner& corner = list.corners[batch.firstCorner + list.indices[batch.firstIndex + i]];
-            if (corner.slot == Corner::noTexture) continue;
-            SDL_Texture*& texture = textures[batch.textures[corner.slot]];
-            if (!texture) texture = SDL_CreateTexture(sdl, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, 64, 64);
-            SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
-            copies.push_back({texture, {0, 0, 8, 8}, {corner.at.x, corner.at.y, 20, 20}});
-        }
-    }
-    auto frame = [&] {
-        SDL_RenderClear(sdl);
-        for (const Copy& copy : copies) SDL_RenderCopyF(sdl, copy.texture, &copy.from, &copy.to);
-        SDL_RenderFlush(sdl);
-    };
-    for (int i = 0; i < 20; ++i) frame();  // the driver compiles its programs
-    for (auto _ : state) frame();
-    state.counters["quads"] = double(copies.size());
-    SDL_DestroyRenderer(sdl);
-    SDL_DestroyWindow(window);
-    SDL_QuitSubSystem(SDL_INIT_VIDEO);
-}
-BENCHMARK(samePicturesThroughSdl)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

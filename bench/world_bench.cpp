@@ -16,6 +16,10 @@ namespace {
 constexpr int framesOfTenSeconds = 600;
 constexpr int largestMap = 103;
 
+// A driver without a graphics card takes megabytes for each frame and frees them again. Were they given back to the
+// system, their page faults would be measured, which on a busy machine cost up to ten times the frame.
+const bool keepsFreedMemory = mallopt(M_TRIM_THRESHOLD, 1 << 30) && mallopt(M_MMAP_THRESHOLD, 30 << 20);
+
 double megabytes(std::size_t bytes) { return double(bytes) / (1 << 20); }
 
 // Until all that the fight shows has been loaded once.
@@ -60,14 +64,14 @@ void crowdOf200Walks(benchmark::State& state) {
     state.counters["frames with some"] = double(framesWithSome);
 }
 
-void meleeThroughSdl(benchmark::State& state, const char* driver, bool batching) {
+void meleeThroughSdl(benchmark::State& state) {
     static const std::vector<SdlReplay::Copy> copies = [] {
         BenchWorld world(BenchWorld::withoutDevice);
         Melee melee(world);
         warmUp(world, melee);
         return SdlReplay::copiesOf(Ground::current().renderer.drawn());
     }();
-    SdlReplay replay(copies, driver, batching);
+    SdlReplay replay(copies);
     for (auto _ : state) {
         double before = threadTime();
         replay.frame();
@@ -135,11 +139,7 @@ void fiftyChangesOfMap(benchmark::State& state) {
 
 BENCHMARK_CAPTURE(meleeOf200, withoutDevice, BenchWorld::withoutDevice)->TIMED_BY_HAND(2 * framesOfTenSeconds);
 BENCHMARK_CAPTURE(meleeOf200, onDevice, BenchWorld::onDevice)->TIMED_BY_HAND(framesOfTenSeconds);
-BENCHMARK_CAPTURE(meleeThroughSdl, own, nullptr, true)->TIMED_BY_HAND(100);
-BENCHMARK_CAPTURE(meleeThroughSdl, gl, "opengl", true)->TIMED_BY_HAND(100);
-BENCHMARK_CAPTURE(meleeThroughSdl, glUnbatched, "opengl", false)->TIMED_BY_HAND(100);
-BENCHMARK_CAPTURE(meleeThroughSdl, gles, "opengles2", true)->TIMED_BY_HAND(100);
-BENCHMARK_CAPTURE(meleeThroughSdl, glesUnbatched, "opengles2", false)->TIMED_BY_HAND(100);
+BENCHMARK(meleeThroughSdl)->TIMED_BY_HAND(framesOfTenSeconds);
 BENCHMARK(crowdOf200Walks)->TIMED_BY_HAND(framesOfTenSeconds);
 BENCHMARK(walkAcrossTheLargestMap)->TIMED_BY_HAND(1);
 BENCHMARK(fiftyChangesOfMap)->TIMED_BY_HAND(50);
