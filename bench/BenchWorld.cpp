@@ -39,7 +39,7 @@ BenchWorld::BenchWorld(Drawn drawn)
 }
 
 double BenchWorld::frame() {
-    server_.pass(frameSeconds);
+    if (serverRuns_) server_.pass(frameSeconds);
     long allocationsBefore = allocations();
     double before = threadTime();
 

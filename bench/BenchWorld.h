@@ -24,6 +24,7 @@ public:
     double frame();  // gives the milliseconds that the client took
     long allocationsOfLastFrame() const { return allocations_; }
     void settle(double seconds);  // so many frames, each of which waits for the pictures that it has asked for
+    void stopServer() { serverRuns_ = false; }  // its own monsters stand still, and no packets come
     void goTo(int mapId, Vec2 at);
 
     template <Record Packet> void tell(const Packet& packet) { mail_.push_back(packetBytes(packet)); }  // next frame
@@ -36,4 +37,5 @@ private:
     std::optional<server::Guest> guest_;
     std::vector<std::string> mail_;
     long allocations_ = 0;
+    bool serverRuns_ = true;
 };

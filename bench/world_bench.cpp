@@ -52,6 +52,7 @@ void meleeOf200(benchmark::State& state, BenchWorld::Drawn drawn) {
 void crowdOf200Walks(benchmark::State& state) {
     BenchWorld world(BenchWorld::withoutDevice);
     Melee melee(world);
+    world.stopServer();
     melee.walkFor(40);
     world.settle(20);
     long allocations = 0, framesWithSome = 0;

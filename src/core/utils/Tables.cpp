@@ -13,7 +13,9 @@ const void* Tables::get(const TableKind& kind) {
 }
 
 const void* Tables::get(const TableKind& kind, const std::string& name) {
-    Loaded& table = families_[std::string(kind.name) + '/' + name];
+    static thread_local std::string key;  // keeps its memory: the world asks in every frame
+    key.assign(kind.name).append("/").append(name);
+    Loaded& table = families_[key];
     if (!table) table = load(kind, name);
     return table.get();
 }

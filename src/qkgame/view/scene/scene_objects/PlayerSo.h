@@ -134,6 +134,7 @@ private:
     void onNameChange();
     void onGuildInfoChange();
     void onPkModelChangeHandler();
+    void onSafeRegion();
     void onEnterSwim();
     void onLeaveSwim();
 

@@ -66,7 +66,7 @@ void PlayerSo::registerEvents() {
     getStates().listen(scope(), region, &MapRegionState::onJumpStartHandler);
     region->listen<MapRegionState::EnterSwim>(scope(), this, &PlayerSo::onEnterSwim);
     region->listen<MapRegionState::LeaveSwim>(scope(), this, &PlayerSo::onLeaveSwim);
-    region->listen<MapRegionState::SafeRegion>(scope(), this, &PlayerSo::onPkModelChangeHandler);
+    region->listen<MapRegionState::SafeRegion>(scope(), this, &PlayerSo::onSafeRegion);
 
     eventBus().listen<Event::PK_MODEL_CHANGE>(scope(), this, &PlayerSo::onPkModelChangeHandler);
     eventBus().listen<Event::SettingsUpdate>(scope(), this, &PlayerSo::onSettingChange);

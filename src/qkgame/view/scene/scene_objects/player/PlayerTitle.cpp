@@ -89,6 +89,13 @@ void PlayerSo::onPkModelChangeHandler() {
     updateTitleRenderObject();
 }
 
+// Who may be fought has changed, and with that the colours.
+void PlayerSo::onSafeRegion() {
+    updateNameColor();
+    onCampChange();
+    onUnionChange();
+}
+
 void PlayerSo::updateNameColor() {
     TitleRo* title = getTitleRo();
     if (!title) return;
