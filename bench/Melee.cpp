@@ -8,10 +8,17 @@
 static constexpr int village = 101;
 static constexpr Vec2 square{1515, 900};
 static constexpr int players = 80, fighters = 160;  // the first are players, the others monsters
-static constexpr int framesBetweenDeeds = 60;
+static constexpr int framesBetweenDeeds = 60, framesBetweenNumbers = 6;
 static constexpr int walkingSpeed = 200, fullLife = 100000;
 
 static ActorId idOf(int who) { return ActorId(900000 + who); }
+
+static int someMonster() { return dice().between(players, fighters - 1); }
+
+static SkillResult woundOf(ActorId victim, std::int64_t lifeLeft) {
+    auto type = dice().between(0, 3) ? BattleDefine::BATTLE_HURT_TYPE_NORMAL : BattleDefine::BATTLE_HURT_TYPE_CRIT;
+    return {.targetId = victim, .hp = lifeLeft, .hurtList = {{type, dice().between(100, 9999)}}};
+}
 
 static SeenActor actorAt(Vec2 at) {
     return {.posX = int(at.x), .posY = int(at.y), .speed = walkingSpeed, .hp = fullLife, .maxHp = fullLife};
@@ -58,6 +65,7 @@ void Melee::fight() {
         if ((frame_ / framesBetweenDeeds + who) % 2) strike(who);
         else walk(who, {MapPoint::of(somewhere())});
     }
+    if (frame_ % framesBetweenNumbers == 0) tradeBlowsWithMainPlayer();
     ++frame_;
 }
 
@@ -84,16 +92,24 @@ void Melee::strike(int who) {
     SC_BATTLE_SEESKILL blow{.attackerId = idOf(who),
                             .skillId = isPlayer ? (who % 2 ? 1 : 6) + dice().between(0, 3) : 1};
     for (int hit = 0; hit < 2; ++hit) {
-        ActorId victim = idOf(isPlayer ? dice().between(players, fighters - 1) : dice().between(0, players - 1));
-        Hurt hurt{hit ? BattleDefine::BATTLE_HURT_TYPE_CRIT : BattleDefine::BATTLE_HURT_TYPE_NORMAL,
-                  dice().between(100, 9999)};
-        blow.results.push_back({.targetId = victim, .hp = dice().between(1, fullLife), .hurtList = {hurt}});
+        ActorId victim = idOf(isPlayer ? someMonster() : dice().between(0, players - 1));
+        blow.results.push_back(woundOf(victim, dice().between(1, fullLife)));
     }
     blow.targetId = blow.results.front().targetId;
     MapPoint aim = MapPoint::of(sceneModel().getActor(blow.targetId)->getPosition());
     blow.aimX = aim.posX;
     blow.aimY = aim.posY;
     world_.tell(blow);
+}
+
+// Only what he deals and takes shows as numbers: sixty a second.
+void Melee::tradeBlowsWithMainPlayer() {
+    const ActorVo& hero = *sceneModel().getMainPlayer();
+    SC_BATTLE_SEESKILL dealt{.attackerId = hero.getObjId(), .skillId = 1};
+    for (int hit = 0; hit < 5; ++hit) dealt.results.push_back(woundOf(idOf(someMonster()), fullLife / 2));
+    world_.tell(dealt);
+    world_.tell(SC_BATTLE_SEESKILL{
+        .attackerId = idOf(someMonster()), .skillId = 1, .results = {woundOf(hero.getObjId(), hero.getHp())}});
 }
 
 int Melee::actorsDrawn() const {

@@ -19,6 +19,7 @@ private:
     Vec2 somewhere() const;
     void walk(int who, std::vector<MapPoint> path);
     void strike(int who);
+    void tradeBlowsWithMainPlayer();
 
     BenchWorld& world_;
     int frame_ = 0;

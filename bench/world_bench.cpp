@@ -83,8 +83,8 @@ void meleeThroughSdl(benchmark::State& state) {
 }
 
 // At the pace of play, as the pictures of the ground are read on other threads meanwhile.
-void walkAcrossTheLargestMap(benchmark::State& state) {
-    BenchWorld world(BenchWorld::onDevice);
+void walkAcrossTheLargestMap(benchmark::State& state, BenchWorld::Drawn drawn) {
+    BenchWorld world(drawn);
     world.goTo(largestMap, {300, 1280});
     world.settle(1);
     double longest = 0, most = 0;
@@ -110,9 +110,10 @@ void walkAcrossTheLargestMap(benchmark::State& state) {
 }
 
 // From the server's word until the new map stands with all its pictures; the time is that of all threads together.
-void fiftyChangesOfMap(benchmark::State& state) {
+// The heap is the client's own only without a device: a driver keeps its pictures and its scratch there.
+void fiftyChangesOfMap(benchmark::State& state, BenchWorld::Drawn drawn) {
     constexpr int maps[] = {102, 103, 104, 105, 101};
-    BenchWorld world(BenchWorld::onDevice);
+    BenchWorld world(drawn);
     int changes = 0;
     double longest = 0, most = 0;
     for (auto _ : state) {
@@ -127,7 +128,7 @@ void fiftyChangesOfMap(benchmark::State& state) {
 
         world.settle(3);  // what the last map used is let go after a while
         most = std::max(most, megabytes(textures().bytes()));
-        if (changes != 5 && changes != 50) continue;
+        if (drawn == BenchWorld::onDevice || (changes != 5 && changes != 50)) continue;
         std::string when = " after " + std::to_string(changes) + ", MB";
         state.counters["heap" + when] = megabytes(mallinfo2().uordblks + mallinfo2().hblkhd);
         state.counters["textures" + when] = megabytes(textures().bytes());
@@ -142,7 +143,9 @@ BENCHMARK_CAPTURE(meleeOf200, withoutDevice, BenchWorld::withoutDevice)->TIMED_B
 BENCHMARK_CAPTURE(meleeOf200, onDevice, BenchWorld::onDevice)->TIMED_BY_HAND(framesOfTenSeconds);
 BENCHMARK(meleeThroughSdl)->TIMED_BY_HAND(framesOfTenSeconds);
 BENCHMARK(crowdOf200Walks)->TIMED_BY_HAND(framesOfTenSeconds);
-BENCHMARK(walkAcrossTheLargestMap)->TIMED_BY_HAND(1);
-BENCHMARK(fiftyChangesOfMap)->TIMED_BY_HAND(50);
+BENCHMARK_CAPTURE(walkAcrossTheLargestMap, withoutDevice, BenchWorld::withoutDevice)->TIMED_BY_HAND(1);
+BENCHMARK_CAPTURE(walkAcrossTheLargestMap, onDevice, BenchWorld::onDevice)->TIMED_BY_HAND(1);
+BENCHMARK_CAPTURE(fiftyChangesOfMap, withoutDevice, BenchWorld::withoutDevice)->TIMED_BY_HAND(50);
+BENCHMARK_CAPTURE(fiftyChangesOfMap, onDevice, BenchWorld::onDevice)->TIMED_BY_HAND(50);
 
 }
