@@ -15,6 +15,9 @@ struct AchieveAttr {
     std::int64_t attr = 0;
     RECORD(attrId, attr)
 };
+struct CS_ACHIEVE_DATA {
+    RECORD()
+};
 struct SC_ACHIEVE_DATA {
     std::int64_t curAttrExp = 0;
     std::vector<AchieveStatus> statusList;  // those that were reached, the latest last
@@ -36,10 +39,18 @@ struct AchieveProgress {
     AchieveState status = ACHIEVE_STATE_UNFINISH;
     RECORD(achieveId, progress, status)
 };
+struct CS_ACHIEVE_TYPE_DATA {
+    int typeId = 0;
+    RECORD(typeId)
+};
 struct SC_ACHIEVE_TYPE_DATA {
     int typeId = 0;
     std::vector<AchieveProgress> list;
     RECORD(typeId, list)
+};
+struct CS_ACHIEVE_AWARD {
+    int achieveId = 0;
+    RECORD(achieveId)
 };
 struct SC_ACHIEVE_AWARD {
     int achieveId = 0;

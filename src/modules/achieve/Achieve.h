@@ -1,10 +1,9 @@
 #pragma once
-// The player's achievements, as the server tells of them: moduleInfo<AchieveInfo>().overview
+// Long-term goals. Each pays an award, and points that raise a level of attributes. The badge "achieve" is on while an
+// award waits.
 
-#include "core/managers/UIDefine.h"
-#include "protocol/AchieveProtocol.h"
-
-#include <map>
+#include "core/managers/UIManager.h"
+#include "modules/item/AwardList.h"
 
 namespace Event {
 struct AchieveData {};      // a new overview
@@ -19,9 +18,20 @@ struct AddAchieve {
 struct AchieveDataChange {};  // awards may wait now, or no longer
 }
 
-struct AchieveInfo {
-    SC_ACHIEVE_DATA overview;
-    std::map<int, AchieveProgress> progress;  // of those whose type was asked for
+namespace AchieveInterface {
+
+bool checkRedDot();  // asks the server when what it knows is old, and answers false meanwhile
+
+}
+
+// A task of the faction war that the pop-up offers in an achievement's place. It is claimed once, at the latest when
+// the pop-up leaves.
+struct FactionAward {
+    Call<void()> claim = {};  // none: the pop-up is about an achievement
+    std::string text = {};
+    Awards awards = {};
+    WeakRef<DisplayObject> target = {};  // where the pop-up goes; none: to the player's portrait
 };
 
-SCREEN(AchieveGetUI, int achieveId);  // the main screen opens it for each new one
+SCREEN(AchieveWindowUI);
+SCREEN(AchieveGetUI, int achieveId, FactionAward);  // the main screen opens it for each new one

@@ -57,7 +57,9 @@ static void offer(auto screen, const auto&... args) {
         uiManager().openUI(screen, args...);
 }
 
-static void onShowAddAchieveUI(const Event::AddAchieve& gained) { offer(Screen::AchieveGetUI, gained.achieveId); }
+static void onShowAddAchieveUI(const Event::AddAchieve& gained) {
+    offer(Screen::AchieveGetUI, gained.achieveId, FactionAward{});
+}
 
 // A card for fighting offline is offered to who has little such time left.
 static void onBagAddUnit(const Event::BagAddUnit& added) {

@@ -1,5 +1,5 @@
 #include "core/utils/Lang.h"
-#include "modules/achieve/Achieve.h"
+#include "modules/achieve/AchieveInfo.h"
 #include "modules/dropItemCheck/DropItemCheck.h"
 #include "modules/master/BuffBook.h"
 #include "modules/master/Master.h"

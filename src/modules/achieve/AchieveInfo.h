@@ -1,0 +1,42 @@
+#pragma once
+// What the server has told of the player's achievements, and what the screens ask about them.
+
+#include "config/AchieveRow.h"
+#include "modules/achieve/Achieve.h"
+#include "protocol/AchieveProtocol.h"
+
+// The catalogues; the first holds no achievements.
+enum { ACHIEVE_OVERVIEW = 1, TYPE_ACHIEVE_GROWN, TYPE_ACHIEVE_TASK, TYPE_ACHIEVE_BATTLE };
+constexpr int ACHIEVE_CLAIMED = 1;  // as the result of a claim
+
+struct AchieveInfo {  // moduleInfo<AchieveInfo>()
+    enum RequestState { DATA_RQUEST_STATE_UNDONE, DATA_RQUEST_STATE_DONE, DATA_RQUEST_STATE_ASKING };
+
+    SC_ACHIEVE_DATA overview{.nextAttrList = {{UPDATE_MAX_HP, 200}, {UPDATE_DEFENSE, 10}, {UPDATE_ATTACK, 20}}};
+    bool isDefault = true;                     // the server hasn't sent an overview yet
+    std::optional<SC_ACHIEVE_DATA> grownFrom;  // the one before, while a rise has not been shown
+    std::map<int, AchieveProgress> progress;   // of those whose type was asked for
+    RequestState dataState = DATA_RQUEST_STATE_UNDONE;
+
+    void setOverview(const SC_ACHIEVE_DATA& told);
+    void gotAchieveReward(int achieveId);
+    void refreshViewComplete() { grownFrom.reset(); }
+
+    AchieveProgress getAchieveDataById(int achieveId) const;
+    AchieveState getAchieveStatusById(int achieveId) const;
+    std::vector<AchieveAttr> getAttrNameValue() const;
+    std::vector<AchieveStatus> getRecentlyAchieveList();
+    std::vector<AchieveType> getShowSubCatalogList(int catalog, bool onlyClaimable) const;
+    std::vector<const AchieveRow*> getShowAchieveList(int typeId, bool onlyClaimable) const;
+    int getFirstAwardTypeId(int catalog, bool onlyClaimable) const;  // 0: none has an award
+
+    bool checkRedDot();
+    bool checkCatalogRedDot(int catalog) const;
+    bool checkTypeRedDot(int typeId) const;
+
+    // The bound gold that achievements pay, and how much of it the player has taken. Catalogue 0: of all.
+    static std::int64_t getTypeGoldCount(int catalog = 0);
+    std::int64_t getGotGoldNum(int catalog = 0) const;
+
+    static Awards getRewardCfgById(int achieveId);
+};

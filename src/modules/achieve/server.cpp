@@ -1,0 +1,131 @@
+// Achievements are reached by deeds. A claim pays the award and the points; the points raise a level of attributes.
+
+#include "config/AchieveRow.h"
+#include "protocol/AchieveProtocol.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+#include "server/Fight.h"
+
+namespace server {
+
+// What a row's `measure` stands for: the sum of a deed's amounts, or the largest one.
+struct Measure {
+    Did deed;
+    bool isBest = false;
+};
+static const std::map<std::string, Measure> measures{
+    {"level", {Did::level, true}}, {"power", {Did::power, true}},
+    {"step", {Did::step, true}},   {"strengthen", {Did::strengthen, true}},
+    {"task", {Did::task}},         {"gather", {Did::gather}},
+    {"login", {Did::login}},       {"kill", {Did::kill}},
+    {"killBoss", {Did::killBoss}}, {"passDup", {Did::passDup}},
+};
+
+struct Achievements {
+    std::vector<AchieveStatus> reached;
+    RECORD(reached)
+
+    AchieveStatus* find(int achieveId) {
+        auto found = std::ranges::find(reached, achieveId, &AchieveStatus::achieveId);
+        return found == reached.end() ? nullptr : &*found;
+    }
+};
+
+static std::int64_t measured(Player& player, const AchieveRow& row) {
+    const Measure& measure = measures.at(row.measure);
+    if (measure.deed == Did::level) return player.data.level;
+    Tally done = tally(player, measure.deed, row.target);
+    return measure.isBest ? done.best : done.ever;
+}
+
+// ---- the level of attributes
+
+static std::int64_t pointsOf(Player& player) {
+    std::int64_t points = 0;
+    for (const AchieveStatus& one : player.get<Achievements>().reached) {
+        const AchieveRow* row = conf::achievement_con().find(one.achieveId);
+        if (row && one.status == ACHIEVE_STATE_GOTREWARD) points += row->achieve;
+    }
+    return points;
+}
+
+static std::int64_t pointsToLeave(int level) { return 25 * level * (level + 1); }
+
+static int levelOf(std::int64_t points) {
+    int level = 1;
+    while (points >= pointsToLeave(level)) ++level;
+    return level;
+}
+
+static std::vector<AchieveAttr> bonusOf(int level) {
+    return {{UPDATE_MAX_HP, 200 * (level - 1)}, {UPDATE_DEFENSE, 10 * (level - 1)}, {UPDATE_ATTACK, 20 * (level - 1)}};
+}
+
+static void addAchieveShare(Player& player, Attributes& sum) {
+    for (const AchieveAttr& bonus : bonusOf(levelOf(pointsOf(player)))) sum[bonus.attrId] += bonus.attr;
+}
+
+// ---- reaching them
+
+static void reach(Player& player, std::optional<Did> by) {
+    for (const AchieveRow& row : conf::achievement_con().rows()) {
+        if (by && measures.at(row.measure).deed != *by) continue;
+        if (player.get<Achievements>().find(row.id) || measured(player, row) < row.goal) continue;
+        player.get<Achievements>().reached.push_back({row.id, ACHIEVE_STATE_CANREWARD});
+        player.send(SC_ACHIEVE_ADD{row.id, row.goal});
+    }
+}
+
+static void onAchieveDeed(Player& player, const Deed& deed) {
+    if (!player.isPlain() && !player.isResident()) reach(player, deed.what);
+}
+
+// Who begins with a level has taken all that he has reached, but the last.
+static void settleAchievements(Player& player) {
+    reach(player, {});
+    std::vector<AchieveStatus>& reached = player.get<Achievements>().reached;
+    for (std::size_t i = 0; i + 1 < reached.size(); ++i) reached[i].status = ACHIEVE_STATE_GOTREWARD;
+    refresh(player);
+}
+
+// ---- answers
+
+static void onCSAchieveData(Player& player, const CS_ACHIEVE_DATA&) {
+    std::int64_t points = pointsOf(player);
+    int level = levelOf(points);
+    player.send(SC_ACHIEVE_DATA{points, player.get<Achievements>().reached, bonusOf(level), pointsToLeave(level), level,
+                                bonusOf(level + 1)});
+}
+
+static void onCSAchieveTypeData(Player& player, const CS_ACHIEVE_TYPE_DATA& wish) {
+    SC_ACHIEVE_TYPE_DATA answer{wish.typeId};
+    for (const AchieveRow& row : conf::achievement_con().rows()) {
+        if (row.subtype != wish.typeId) continue;
+        if (const AchieveStatus* reached = player.get<Achievements>().find(row.id))
+            answer.list.push_back({row.id, 100, reached->status});
+        else answer.list.push_back({row.id, int(std::min<std::int64_t>(99, measured(player, row) * 100 / row.goal))});
+    }
+    player.send(answer);
+}
+
+static void onCSAchieveAward(Player& player, const CS_ACHIEVE_AWARD& wish) {
+    AchieveStatus* reached = player.get<Achievements>().find(wish.achieveId);
+    const AchieveRow* row = conf::achievement_con().find(wish.achieveId);
+    if (!row || !reached || reached->status != ACHIEVE_STATE_CANREWARD)
+        return player.send(SC_ACHIEVE_AWARD{wish.achieveId, 0});
+    reached->status = ACHIEVE_STATE_GOTREWARD;
+    grant(player, awardsOf(player.game, row->award_id), BagSource::OTHER);
+    player.send(SC_ACHIEVE_AWARD{wish.achieveId, 1});
+    refresh(player);
+}
+
+static const Feature achieve("achieve", [](Game& game) {
+    game.onAttributes(addAchieveShare);
+    game.onDeed(onAchieveDeed);
+    game.onSettle(settleAchievements);
+    game.on(onCSAchieveData);
+    game.on(onCSAchieveTypeData);
+    game.on(onCSAchieveAward);
+});
+
+}

@@ -1,0 +1,74 @@
+#include "core/utils/Lang.h"
+#include "modules/achieve/AchieveInfo.h"
+#include "server/Deeds.h"
+#include "tests/TestGame.h"
+
+static constexpr int twentyKills = 4011, twoHundredKills = 4012, firstBoss = 4021;
+
+TEST(Achievements, OnePopsUpIsClaimedOnceAndTheLevelCountsUp) {
+    TestGame game(1);
+    AchieveInfo& info = moduleInfo<AchieveInfo>();
+    game.run(0.3);
+    server::did(game.player, {server::Did::kill, 1001, 20});
+    game.run(0.3);
+    uiManager().openUI(Screen::AchieveGetUI, twentyKills, {});
+    game.run(0.6);
+    std::int64_t gold = game.player.data.bindGold, attack = game.player.data.attack;
+    game.hand.tap("AchieveGetUI/tips/receive");
+    network().sendMsg(CS_ACHIEVE_AWARD{twentyKills});
+    game.run(0.3);
+    EXPECT_EQ(game.player.data.bindGold, gold + 100);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::AchieveGetUI));
+
+    server::did(game.player, {server::Did::kill, 1001, 180});
+    game.run(0.3);
+    uiManager().closeUI(Screen::AchieveGetUI);
+    uiManager().openUI(Screen::AchieveWindowUI);
+    game.run(1);
+    const std::string page = "AchieveWindowUI/page:page/", bar = page + "overview/mid/property/attrProgress/";
+    EXPECT_EQ(game.text(bar + "number"), "20/50");
+    game.hand.tap(page + "catalogList/inner/item4");
+    game.run(0.5);
+    EXPECT_EQ(game.text(page + "achieveList/inner/item2/progress/percentage"), "10%");
+    game.hand.tap(page + "achieveList/inner/item2/get");
+    EXPECT_EQ(game.said().back(), lang(100765));
+    game.hand.tap(page + "achieveList/inner/item1/get");
+    game.run(0.3);
+    EXPECT_EQ(info.getAchieveStatusById(twoHundredKills), ACHIEVE_STATE_GOTREWARD);
+    EXPECT_EQ(game.player.data.attack, attack + 20);
+
+    game.hand.tap(page + "catalogList/inner/item1");
+    EXPECT_EQ(game.text(bar + "Lv1"), "Lv1");
+    game.run(1);
+    EXPECT_EQ(game.text(bar + "Lv1") + " " + game.text(bar + "number"), "Lv2 50/150");
+}
+
+TEST(Achievements, ARefusedClaimStaysOpen) {
+    TestClient game;
+    game.receive(SC_ACHIEVE_DATA{.statusList = {{firstBoss, ACHIEVE_STATE_CANREWARD}, {77, ACHIEVE_STATE_CANREWARD}}});
+    uiManager().openUI(Screen::AchieveWindowUI);
+    game.run(0.5);
+    const char* button = "AchieveWindowUI/page:page/finishList/inner/item1/get";
+    game.hand.tap(button);
+    game.receive(SC_ACHIEVE_AWARD{firstBoss, 0});
+    game.hand.tap(button);
+    EXPECT_EQ(game.sent<CS_ACHIEVE_AWARD>().size(), 2u);
+}
+
+TEST(Achievements, AFactionsAwardIsClaimedOnceHoweverThePopUpGoes) {
+    TestClient game;
+    std::string claimed;
+    auto offer = [&](const char* name) {
+        uiManager().openUI(Screen::AchieveGetUI, 0,
+                           {.claim = [&claimed, name] { claimed += name; }, .awards = {{1030001, 5}}});
+        game.run(0.6);
+    };
+    offer("tapped ");
+    game.hand.tap("tips/receive");
+    game.run(7);
+    offer("replaced ");
+    offer("left");
+    game.run(7);
+    EXPECT_EQ(claimed, "tapped replaced left");
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::AchieveGetUI));
+}

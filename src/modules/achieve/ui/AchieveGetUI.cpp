@@ -1,0 +1,71 @@
+#include "modules/achieve/ui/AchieveGetUI.h"
+
+#include "core/ui/Flights.h"
+#include "modules/achieve/AchieveInfo.h"
+#include "modules/battleScene/BattleScene.h"
+
+static constexpr double ACHIEVE_ADD_CLOSE_DELAY = 5;
+static constexpr float tiny = 0.1f, growSeconds = 0.5f, leaveSeconds = 1;
+
+void AchieveGetUI::build() {
+    receive->setButtonPressEffectType(PressEffect::smaller);
+    receive->onClick = [this] { onReceive(); };
+}
+
+void AchieveGetUI::onShow(int achieveId, const FactionAward& faction) {
+    claimFactionAward();  // of the one that this takes the place of
+    achieveId_ = achieveId;
+    faction_ = faction;
+    isFaction_ = bool(faction.claim);
+    isClaiming_ = isLeaving_ = false;
+
+    const AchieveRow* row = conf::achievement_con().find(achieveId);
+    Awards awards = isFaction_ ? faction.awards : AchieveInfo::getRewardCfgById(achieveId);
+    if (awards.empty()) good->clearGrid();
+    else good->show(awards.front());
+    infotxt->setString(isFaction_ ? faction.text : row ? row->condition : "");
+    title->setSpriteFrameByName(isFaction_ ? "qk.type.CharAchieveGet03" : "qk.type.CharAchieveGet02");
+
+    if (!home_) home_ = tips->getPosition();
+    tips->stopAllActions();
+    tips->setPosition(*home_);
+    tips->setScale(tiny);
+    tips->runAction(engine::scaleTo(growSeconds, 1));
+    audioEngineManager().playEffect(Sound::OBTAIN);
+    after(ACHIEVE_ADD_CLOSE_DELAY, [this] { leave(); });
+    listen(&AchieveGetUI::onAchieveAward);
+}
+
+void AchieveGetUI::onReceive() {
+    if (isFaction_) return leave();
+    if (!std::exchange(isClaiming_, true)) network().sendMsg(CS_ACHIEVE_AWARD{achieveId_});
+}
+
+// A claim that was made elsewhere closes the pop-up too.
+void AchieveGetUI::onAchieveAward(const Event::AchieveAward& award) {
+    bool isOwn = std::exchange(isClaiming_, false);
+    if (isOwn && award.rc != ACHIEVE_CLAIMED) return;
+    if (isOwn) flyItemToBag(good->getTid(), 1, cellCentre());
+    closeUI();
+}
+
+void AchieveGetUI::claimFactionAward() {
+    if (!faction_.claim) return;
+    std::exchange(faction_.claim, {})();
+    float number = 0;
+    for (const Award& award : faction_.awards) {
+        ++number;
+        flyItemToBag(award.itemTId, award.cnt, cellCentre() + Vec2{number * number, number * number});
+    }
+}
+
+void AchieveGetUI::leave() {
+    using namespace engine;
+    if (std::exchange(isLeaving_, true)) return;
+    claimFactionAward();
+    DisplayObject* target = faction_.target ? faction_.target.get() : BattleUIInterface::getMasterHeadNode();
+    if (target)
+        tips->runAction(moveTo(leaveSeconds, convertToNodeSpace(target->convertToWorldSpace(target->centerInner()))));
+    tips->runAction(scaleTo(leaveSeconds, tiny));
+    after(leaveSeconds, [this] { closeUI(); });
+}

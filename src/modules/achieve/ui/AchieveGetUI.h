@@ -1,0 +1,34 @@
+#pragma once
+
+#include "core/ui/Button.h"
+#include "core/ui/Image.h"
+#include "core/ui/RichText.h"
+#include "modules/achieve/Achieve.h"
+#include "modules/item/ui/ItemGrid.h"
+
+// Tells of an achievement that has just been reached, and lets the player claim it with one tap. Left alone, it shrinks
+// into his portrait after five seconds; the award then waits in the achievement window.
+class AchieveGetUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(int achieveId, const FactionAward& faction);
+
+private:
+    void build() override;
+    void onReceive();
+    void onAchieveAward(const Event::AchieveAward& award);
+    void claimFactionAward();
+    void leave();
+    Vec2 cellCentre() const { return good->convertToWorldSpace(good->centerInner()); }
+
+    Child<Control> tips{this, "tips"};
+    Child<ItemGrid> good{this, "tips/good"};
+    Child<RichText> infotxt{this, "tips/infotxt"};
+    Child<Button> receive{this, "tips/receive"};
+    Child<Image> title{this, "tips/title"};
+
+    int achieveId_ = 0;
+    FactionAward faction_;
+    bool isFaction_ = false, isClaiming_ = false, isLeaving_ = false;
+    std::optional<Vec2> home_;
+};

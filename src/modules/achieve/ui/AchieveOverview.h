@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/ui/Label.h"
+#include "core/ui/Progress.h"
+
+// The upper half of the achievements' first catalogue: the level of attributes with what it and the next one give, and
+// how much of the achievements' bound gold has been taken. Points that have come since it was last seen are counted up.
+class AchieveOverview : public Bound {
+public:
+    void build();
+    void refresh();
+
+private:
+    void showAttributes();
+    void showGold();
+    void showLevel(int level);
+    void showPoints(std::int64_t points, std::int64_t needed);
+    void countUp(const struct SC_ACHIEVE_DATA& before);
+
+    Child<Control> property{this, "mid/property"}, propertyPanel{this, "mid/property/propertyPanel"};
+    Child<Label> propertyAdd{this, "mid/property/propertyAdd"};
+    Child<Label> lv1{this, "mid/property/attrProgress/Lv1"}, lv2{this, "mid/property/attrProgress/Lv2"};
+    Child<Label> points{this, "mid/property/attrProgress/number"}, gold{this, "mid/money/goldGrogressBar/number"};
+    Child<Progress> pointsBar{this, "mid/property/attrProgress/progress"};
+    Child<Progress> goldBar{this, "mid/money/goldGrogressBar/progress"};
+    Child<Control> gain{this, "mid/money/gain"};
+    Child<Label> gainAdd{this, "mid/money/gainAdd"};
+    Ref<engine::Action> counting_;
+};

@@ -1,0 +1,232 @@
+#include "modules/achieve/ui/AchieveUI.h"
+
+#include "core/ui/Flights.h"
+#include "core/ui/Progress.h"
+#include "modules/achieve/AchieveInfo.h"
+#include "modules/achieve/ui/AchieveOverview.h"
+#include "modules/item/ui/ItemGrid.h"
+
+static constexpr int CATALOG_TAB_NAME[] = {100906, 100907, 100908, 100909};
+static constexpr int textAchievements = 100764, textNotReached = 100765, textNoneYet = 100766;
+static constexpr int textOnlyClaimable = 130083, textClaim = 71304;
+static constexpr Color COLOR_NORMAL{199, 179, 158}, COLOR_SELECTED{255, 255, 255};
+static constexpr int pointsItem = 10015;
+static constexpr double stampSeconds = 1;
+static const FillOptions comingIn{.fade = 0.3f, .step = 0.02f};
+
+static AchieveInfo& achievements() { return moduleInfo<AchieveInfo>(); }
+
+WindowData AchieveWindowUI::getWindowData() {
+    return {pageKind<AchieveUI>("char/CharAchieveUISkin"), lang(textAchievements)};
+}
+
+void AchieveUI::build() {
+    rowOf<AchieveOverview>(*overview).build();
+    none->setString(lang(textNoneYet));
+    title->setString("");
+    checkShowAchieve->label()->setString(lang(textOnlyClaimable));
+    checkShowAchieve->onChange = [this](bool) { refreshView(); };
+    for (ListView* list : {catalogList.get(), achieveList.get(), finishList.get()}) list->setBounceEnabled(false);
+}
+
+void AchieveUI::onShow() {
+    catalog_ = ACHIEVE_OVERVIEW;
+    typeId_ = 0;
+    isClaiming_ = isRecentFrozen_ = false;
+    listen<Event::AchieveData>(&AchieveUI::refreshOverview);
+    listen<Event::AchieveData>(&AchieveUI::refreshMarks);
+    listen<Event::AchieveTypeData>(&AchieveUI::refreshAchieveList);
+    listen<Event::AddAchieve>(&AchieveUI::onAddAchieve);
+    listen(&AchieveUI::onAchieveAward);
+    listen<Event::AchieveDataChange>(
+        [](const Event::AchieveDataChange&) { achievements().checkRedDot(); });  // asks anew
+    network().sendMsg(CS_ACHIEVE_DATA{});
+    refreshView();
+}
+
+void AchieveUI::refreshView() {
+    bool isOverview = catalog_ == ACHIEVE_OVERVIEW;
+    overview->setVisible(isOverview);
+    mid->setVisible(!isOverview);
+    achieveList->setVisible(!isOverview);
+    refreshOverview();
+    refreshCatalogList();
+    refreshAchieveList();
+}
+
+// ---- catalogues and types
+
+struct CatalogEntry : Bound {
+    Child<Control> entry{this, "."};
+    Child<Label> title{this, "title"};
+    Child<DisplayObject> bgSelected{this, "bgSelected"};
+    int catalog = 0, typeId = 0;  // one of the two
+};
+
+void AchieveUI::refreshCatalogList() {
+    bool onlyClaimable = checkShowAchieve->getSelected();
+    std::vector<AchieveType> types = achievements().getShowSubCatalogList(catalog_, onlyClaimable);
+    catalogList->clearAllItems();
+    for (int catalog = 1; catalog <= std::ssize(CATALOG_TAB_NAME); ++catalog) {
+        addCatalog(catalog);
+        if (catalog != catalog_) continue;
+        for (const AchieveType& type : types) addType(type);
+    }
+    catalogList->refresh();
+    catalogList->jumpToTop();
+    if (typeId_ == 0 && !types.empty()) {
+        int withAward = achievements().getFirstAwardTypeId(catalog_, onlyClaimable);
+        selectType(withAward != 0 ? withAward : types.front().subtype);
+    }
+    refreshMarks();
+}
+
+void AchieveUI::addCatalog(int catalog) {
+    CatalogEntry& row = rowOf<CatalogEntry>(*catalogList->insertItemModel(true, "defaultCatalog"));
+    row.catalog = catalog;
+    row.title->setString(lang(CATALOG_TAB_NAME[catalog - 1]));
+    row.entry->getChild("arrowNormal")->setVisible(catalog != ACHIEVE_OVERVIEW && catalog != catalog_);
+    row.entry->getChild("arrowSelected")->setVisible(catalog != ACHIEVE_OVERVIEW && catalog == catalog_);
+    onTap(*row.entry, [this, catalog] { selectCatalog(catalog); });
+}
+
+void AchieveUI::addType(const AchieveType& type) {
+    CatalogEntry& row = rowOf<CatalogEntry>(*catalogList->insertItemModel(true, "defaultType"));
+    row.typeId = type.subtype;
+    row.title->setString(type.name);
+    onTap(*row.entry, [this, typeId = type.subtype] { selectType(typeId); });
+}
+
+// Which entry is chosen, and which have awards waiting.
+void AchieveUI::refreshMarks() {
+    for (const Ref<DisplayObject>& item : catalogList->getItems()) {
+        CatalogEntry& row = rowOf<CatalogEntry>(*item);
+        bool isType = row.typeId != 0;
+        bool chosen = isType ? row.typeId == typeId_ : row.catalog == catalog_;
+        row.bgSelected->setVisible(chosen);
+        row.title->setColor(chosen ? COLOR_SELECTED : COLOR_NORMAL);
+        if (isType && chosen) title->setString(row.title->getString());
+        commonUI().setRedDot(*row.entry,
+                             isType ? achievements().checkTypeRedDot(row.typeId)
+                                    : achievements().checkCatalogRedDot(row.catalog),
+                             -8, -8);
+    }
+}
+
+// A second tap folds a catalogue, and leaves the right side as it is.
+void AchieveUI::selectCatalog(int catalog) {
+    if (catalog == catalog_ && catalog == ACHIEVE_OVERVIEW) return;
+    bool folds = catalog == catalog_;
+    catalog_ = folds ? 0 : catalog;
+    typeId_ = 0;
+    if (folds) return refreshCatalogList();
+    title->setString("");
+    refreshView();
+}
+
+void AchieveUI::selectType(int typeId) {
+    if (std::exchange(typeId_, typeId) == typeId) return;
+    network().sendMsg(CS_ACHIEVE_TYPE_DATA{typeId});
+    refreshMarks();
+    refreshAchieveList();
+}
+
+// ---- achievements
+
+struct AchieveUI::Line : Bound {
+    Child<Image> icon{this, "icon"};
+    Child<Label> name{this, "name"}, goal{this, "goal"}, percentage{this, "progress/percentage"};
+    Child<DisplayObject> progress{this, "progress"}, imgGot{this, "imgGot"};
+    Child<Progress> achieveProgress{this, "progress/achieveProgress"};
+    Child<ItemGrid> goods1{this, "goods1"}, goods2{this, "goods2"};
+    Child<Button> get{this, "get"};
+    int achieveId = 0;
+};
+
+void AchieveUI::refreshOverview() {
+    bool isOverview = catalog_ == ACHIEVE_OVERVIEW;
+    if (isOverview) rowOf<AchieveOverview>(*overview).refresh();
+    std::vector<AchieveStatus> recent = achievements().getRecentlyAchieveList();
+    std::erase_if(recent, [](const AchieveStatus& one) { return !conf::achievement_con().find(one.achieveId); });
+    finishList->setVisible(isOverview && !recent.empty());
+    none->setVisible(isOverview && recent.empty());
+    if (!isOverview || isRecentFrozen_) return;
+    fill(*finishList, recent, [this](Line& line, const AchieveStatus& one, int) {
+        showLine(line, one.achieveId, one.status == ACHIEVE_STATE_CANREWARD ? one.status : ACHIEVE_STATE_GOTREWARD);
+        line.progress->setVisible(false);
+    }, comingIn);
+}
+
+void AchieveUI::refreshAchieveList() {
+    if (catalog_ == 0) return;
+    auto rows = achievements().getShowAchieveList(typeId_, checkShowAchieve->getSelected());
+    fill(*achieveList, rows, [this](Line& line, const AchieveRow* row, int) {
+        AchieveProgress state = achievements().getAchieveDataById(row->id);
+        showLine(line, row->id, state.status);
+        line.achieveProgress->setPercent(state.progress);
+        line.percentage->setString(std::to_string(state.progress) + "%");
+    }, comingIn);
+}
+
+void AchieveUI::showLine(Line& line, int achieveId, int status) {
+    const AchieveRow& row = conf::achievement_con().at(achieveId);
+    Awards awards = AchieveInfo::getRewardCfgById(achieveId);
+    line.achieveId = achieveId;
+    line.icon->setTextureAsync("ui/icon/achievement/" + row.icon + ".png");
+    line.name->setString(row.name);
+    line.goal->setString(row.condition);
+    if (awards.empty()) line.goods1->clearGrid();
+    else line.goods1->show(awards.front());
+    line.goods2->show(Award{pointsItem, row.achieve});
+
+    line.imgGot->setVisible(status == ACHIEVE_STATE_GOTREWARD);
+    line.get->setVisible(status != ACHIEVE_STATE_GOTREWARD);
+    line.get->setString(lang(textClaim));
+    line.get->onClick = [this, achieveId] { claim(achieveId); };
+    if (status == ACHIEVE_STATE_UNFINISH) disable(*line.get, [this, achieveId] { claim(achieveId); });
+    else enable(*line.get);
+    commonUI().setRedDot(*line.get, status == ACHIEVE_STATE_CANREWARD);
+}
+
+// ---- claims
+
+void AchieveUI::claim(int achieveId) {
+    AchieveState status = achievements().getAchieveStatusById(achieveId);
+    if (status == ACHIEVE_STATE_UNFINISH) return say(textNotReached);
+    if (status != ACHIEVE_STATE_CANREWARD) return;
+    isClaiming_ = true;
+    isRecentFrozen_ = catalog_ == ACHIEVE_OVERVIEW;
+    network().sendMsg(CS_ACHIEVE_AWARD{achieveId});
+}
+
+static void stamp(DisplayObject& mark) {
+    using namespace engine;
+    mark.setVisible(true);
+    mark.setScale(2);
+    mark.runAction(sequence(scaleTo(0.2f, 1), scaleTo(0.1f, 1.2f), scaleTo(0.1f, 1)));
+}
+
+void AchieveUI::onAchieveAward(const Event::AchieveAward& award) {
+    bool isOwn = std::exchange(isClaiming_, false);
+    if (award.rc != ACHIEVE_CLAIMED) {
+        isRecentFrozen_ = false;
+        return;
+    }
+    ListView& list = catalog_ == ACHIEVE_OVERVIEW ? *finishList : *achieveList;
+    for (const Ref<DisplayObject>& item : list.getItems()) {
+        Line& line = rowOf<Line>(*item);
+        if (line.achieveId != award.achieveId) continue;
+        line.get->setVisible(false);
+        stamp(*line.imgGot);
+        if (isOwn) flyItemToBag(line.goods1->getTid(), 1, line.goods1->convertToWorldSpace(line.goods1->centerInner()));
+    }
+    refreshMarks();
+    after(stampSeconds, [this] {
+        if (!isClaiming_ && std::exchange(isRecentFrozen_, false)) refreshOverview();
+    });
+}
+
+void AchieveUI::onAddAchieve() {
+    if (typeId_ != 0) network().sendMsg(CS_ACHIEVE_TYPE_DATA{typeId_});
+    refreshOverview();
+}
