@@ -1,8 +1,15 @@
 #pragma once
 // The siege of a city.
 
+#include <string>
+
+namespace Event {
+struct AttackCityInfoUpdate {};
+}
+
 namespace AttackCity {
 
-inline void useChariotSkill() {}  // Least answer: nobody drives a chariot.
+inline std::string getHoldGuildName() { return {}; }  // of the capital. Least answer: no guild holds it.
+inline void useChariotSkill() {}                      // Least answer: nobody drives a chariot.
 
 }

@@ -1,26 +1,37 @@
 #pragma once
 // The map of where the player is, and that of the world.
 
-#include "config/SceneRow.h"
-#include "core/ui/Helpers.h"
-#include "modules/funcOpen/FuncOpenDefine.h"
+#include "core/managers/UIManager.h"
 
+struct SceneRow;
+
+enum class MINI_MAP_TYPE { worldType = 1, currentType, unionType };
 constexpr int TEAMMATE_NUM_IN_MULTI_DUP = 2;
 
 namespace Event {
 struct UpdateTeammatePosInMultiDup {};
+struct MiniMapOpenState {};  // it has opened: who has markers for it sends UpdateDynamicMonster now
+
+// For a world that gives up a walk, or whose flight is refused. A flight to no point in particular is tried once more.
+struct RoleCancelFindPath {};
+struct MiniMapChangeSceneFailed {
+    int errorCode, mapID;
+    Vec2 to;
+};
 }
+
+SCREEN(MiniMapUI, MINI_MAP_TYPE showType);
 
 namespace MiniMapInterface {
 
-// The file that shows the whole of a map.
-inline std::string pictureOf(const SceneRow& scene) {
-    std::string id = std::to_string(scene.mapBlockId ? scene.mapBlockId : scene.resid);
-    return "map/" + id + "/" + id + ".jpg";
-}
+void openMinimapUI(MINI_MAP_TYPE showType = MINI_MAP_TYPE::currentType);
+std::string pictureOf(const SceneRow& scene);  // the file that shows the whole of a map
+const char* flagOf(int faction);               // the picture that marks a city of theirs
+bool checkMapFileExists(int mapId);
+std::vector<Vec2> checkAndGetTeammatePosInMultiDup();  // none outside a team's dungeon
 
-// Least answer: there is no mini map yet.
-inline void openMinimapUI() { say(LANG_FUNC_NOT_OPEN); }
-inline std::vector<Vec2> checkAndGetTeammatePosInMultiDup() { return {}; }
+// The faction war's map of cities, which takes the world map's place on its battlefields. One is made for each
+// opening and is fitted into the window; it takes its own taps.
+void setUnionMap(Call<Ref<Control>()> create);
 
 }

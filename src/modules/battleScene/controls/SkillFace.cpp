@@ -19,6 +19,7 @@ SkillFace& SkillFace::of(Button& button, int position, bool showsCurrentHalo) {
     face.position = position;
     face.showsCurrentHalo = showsCurrentHalo;
     face.cd->setReverseDirection(true);
+    face.cd->setOpacity(200);  // the skill can still be told
     return face;
 }
 

@@ -7,6 +7,7 @@
 #include "core/game/MapConsts.h"
 
 class Button;
+class EffectAnimation;
 
 class HudPiece : public Bound {
 public:
@@ -49,4 +50,5 @@ void makeHudButton(Button& button, Call<void()> onClick);  // it gets smaller un
 Vec2 middleInWindow(const DisplayObject& node);
 double percentOf(double part, double whole);  // 0 of nothing
 BattleDefine::MapType currentMapType();
+void fitInto(const Control& showcase, EffectAnimation& model);
 void fitInto(const Control& showcase, DisplayObject& model);  // it stands on the lower edge, no larger than the box

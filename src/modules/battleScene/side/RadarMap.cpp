@@ -65,18 +65,13 @@ void RadarMap::addMarker(Control& layer, const std::string& picture, float side,
     marker->setPosition(at);
 }
 
-static const char* flagOf(int faction) {
-    if (faction == Union::UNION_JUSTIC) return "qk.img.flagRed02";
-    return faction == Union::UNION_EVIL ? "qk.img.flagBlue02" : "qk.img.flagYellow02";
-}
-
 void RadarMap::showReportedMonsters(const Event::UpdateDynamicMonster& report) {
     reported->removeAllChildren();
     for (const DynamicMonster& monster : report.extMonserList) {
         const MonsterRow* row = conf::monster().find(monster.rawid);
         Vec2 at = onRadar({monster.posx, monster.posy});
         if (row && row->type == BattleDefine::MONSTER_TYPE_CITY_FLAG)
-            addMarker(*reported, flagOf(monster.unionId), flagSide, at);
+            addMarker(*reported, MiniMapInterface::flagOf(monster.unionId), flagSide, at);
         else addMarker(*reported, monsterMarker, monsterSide, at);
     }
 }

@@ -1,0 +1,81 @@
+#include "config/SceneRow.h"
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/Platform.h"
+#include "core/ui/Helpers.h"
+#include "modules/master/ClosedEntry.h"
+#include "modules/master/Master.h"
+#include "modules/miniMap/MiniMapInfo.h"
+#include "modules/miniMap/MiniMapUI.h"
+#include "platform/engine/Files.h"
+#include "protocol/MiniMapProtocol.h"
+#include "qkgame/SceneEvents.h"
+#include "qkgame/model/util/MapTypeUtil.h"
+#include "qkgame/view/scene/MainPlayerEvents.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
+
+static constexpr int textEntryClosed = 70549, textNoPicture = 70804;
+
+UnionMapMaker& unionMapMaker() {
+    return kept().get<UnionMapMaker>(typeNumber<UnionMapMaker>(), [] { return UnionMapMaker(); });
+}
+
+namespace MiniMapInterface {
+
+void openMinimapUI(MINI_MAP_TYPE showType) {
+    if (master().isClosedEntry(ENTRY_MIN_MAP)) return say(textEntryClosed);
+    if (!checkMapFileExists(master().getCurMapId())) return say(textNoPicture);
+    if (!uiManager().isUIOpened(Screen::MiniMapUI)) uiManager().openUI(Screen::MiniMapUI, showType);
+}
+
+std::string pictureOf(const SceneRow& scene) {
+    std::string id = std::to_string(scene.mapBlockId ? scene.mapBlockId : scene.resid);
+    return "map/" + id + "/" + id + ".jpg";
+}
+
+const char* flagOf(int faction) {
+    if (faction == Union::UNION_JUSTIC) return "qk.img.flagRed02";
+    return faction == Union::UNION_EVIL ? "qk.img.flagBlue02" : "qk.img.flagYellow02";
+}
+
+bool checkMapFileExists(int mapId) {
+    const SceneRow* scene = conf::scene().find(mapId);
+    return scene && files().exists(pictureOf(*scene));
+}
+
+std::vector<Vec2> checkAndGetTeammatePosInMultiDup() {
+    if (!MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_CROSS_MUL_DUPLICATE)) return {};
+    return moduleInfo<MiniMapInfo>().teammatePos;
+}
+
+void setUnionMap(Call<Ref<Control>()> create) { unionMapMaker().create = std::move(create); }
+
+}
+
+static void onSCUpdateTeammatePos(const SC_UPDATE_TEAMMATE_POS& update) {
+    std::vector<Vec2>& places = moduleInfo<MiniMapInfo>().teammatePos;
+    places.clear();
+    for (const TeammatePos& mate : update.posList) places.push_back({float(mate.x), float(mate.y)});
+    eventBus().dispatch(Event::UpdateTeammatePosInMultiDup{});
+}
+
+static void onShowPathLine(const Event::RoleFindPath& found) {
+    std::vector<Vec2>& path = moduleInfo<MiniMapInfo>().path;
+    path = found.path;
+    path.insert(path.begin(), MainPlayerStateUtil::getPlayerPosition());
+    if (auto* screen = uiManager().opened<MiniMapUI>()) screen->updatePathLine();
+}
+
+static void onClearPathData(const Event::RoleMovePathComplete&) { moduleInfo<MiniMapInfo>().path.clear(); }
+
+// Neither holds on the next map.
+static void onMapChangeBegin(const Event::MapChangeBegin&) { moduleInfo<MiniMapInfo>() = {}; }
+
+static const Feature miniMap("miniMap", [](Client& client) {
+    client.uiManager.add<MiniMapUI>(Screen::MiniMapUI, {.layout = "miniMap/miniMapSkin", .needCache = true},
+                                    MINI_MAP_TYPE::currentType);
+    client.on(onSCUpdateTeammatePos);
+    client.hear(onShowPathLine);
+    client.hear(onClearPathData);
+    client.hear(onMapChangeBegin);
+});

@@ -1,0 +1,160 @@
+#include "modules/miniMap/MiniMapUI.h"
+
+#include "core/ui/Button.h"
+#include "modules/attackCity/AttackCity.h"
+#include "modules/master/Master.h"
+#include "modules/master/PlayerDataUpdate.h"
+#include "modules/miniMap/MiniMapInfo.h"
+#include "modules/onHook/OnHook.h"
+#include "qkgame/SceneEvents.h"
+#include "qkgame/control/SceneController.h"
+#include "qkgame/model/util/MapTypeUtil.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
+
+#include <fmt/format.h>
+
+static constexpr int textWorldMap = 100358, textCurrentMap = 100359, textUnionMap = 135141, textNotWhileJumping = 6225;
+static constexpr double pollSeconds = 0.2;
+static constexpr int ticksUntilHeStands = 3;
+
+void MiniMapUI::build() {
+    for (Bound* part : std::initializer_list<Bound*>{&picture_, &list_, &world_}) part->bind(*this, getName());
+    list_.build([this](const SideList::Entry& entry) { return onListEntry(entry); });
+    world_.build([this] { closeUI(); });
+    mapsize->touchChildren = false;
+    bindClickEvent(*mapsize, [this](const TouchRecord& touch) { onTouchCurrentMap(touch.p); });
+    findButton->onClick = [this] { list_.toggle(); };
+    cur->onClick = [this] {
+        changeMap(showType_ == MINI_MAP_TYPE::currentType ? otherView().value_or(showType_)
+                                                          : MINI_MAP_TYPE::currentType);
+    };
+}
+
+void MiniMapUI::onShow(MINI_MAP_TYPE showType) {
+    showCurrentMap();
+    changeMap(showType);
+    every(pollSeconds, [this] { refreshPosition(); });
+
+    auto showTeammates = [this](auto&&...) {
+        picture_.showTeammates(MiniMapInterface::checkAndGetTeammatePosInMultiDup());
+    };
+    showTeammates();
+    listen<Event::UpdateTeammatePosInMultiDup>(showTeammates);
+    listen<Event::UpdateDynamicMonster>([this](auto& report) { picture_.showReported(report.extMonserList); });
+    listen<Event::RoleCancelFindPath>([this](auto&) { picture_.showPath({}); });
+    listen(&MiniMapUI::onChangeSceneFailed);
+    listen<Event::MapChangeEnd>([this](auto&) {
+        showCurrentMap();
+        changeMap(MINI_MAP_TYPE::currentType);
+    });
+    listen<Event::AttackCityInfoUpdate>([this](auto&) { world_.refresh(); });
+    listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
+        if (update.changed(&PlayerData::level)) world_.refresh();
+    });
+    eventBus().dispatch(Event::MiniMapOpenState{});
+}
+
+void MiniMapUI::onHide() { unionmap->removeAllChildren(); }
+
+// ---- the views
+
+void MiniMapUI::showCurrentMap() {
+    const SceneRow& scene = conf::scene().at(master().getCurMapId());
+    if (std::exchange(scene_, &scene) != &scene) picture_.show(scene);
+    mapname->setString(scene.name);
+    FlymapNotice->setVisible(scene.is_shoes != 1);
+    list_.show(scene);
+    world_.refresh();
+    updatePathLine();
+    refreshPosition();
+}
+
+std::optional<MINI_MAP_TYPE> MiniMapUI::otherView() const {
+    if (MapTypeUtil::isInUnionBattleMap() && unionMapMaker().create) return MINI_MAP_TYPE::unionType;
+    if (MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_NORMAL)) return MINI_MAP_TYPE::worldType;
+    return {};
+}
+
+void MiniMapUI::changeMap(MINI_MAP_TYPE showType) {
+    using enum MINI_MAP_TYPE;
+    if (showType == unionType && otherView() != unionType) showType = currentType;
+    if (showType == unionType) loadUnionMap();
+    showType_ = showType;
+    currMap->setVisible(showType == currentType);
+    worldmap->setVisible(showType == worldType);
+    unionmap->setVisible(showType == unionType);
+
+    cur->setVisible(showType != currentType || otherView());
+    cur->setString(lang(showType != currentType    ? textCurrentMap
+                        : otherView() == unionType ? textUnionMap
+                                                   : textWorldMap));
+    findButton->setVisible(showType == currentType);
+    findButton->setPositionY(cur->isVisible() ? cur->getPositionY() + findButton->getSkin()->y - cur->getSkin()->y
+                                              : cur->getPositionY());
+}
+
+void MiniMapUI::loadUnionMap() {
+    if (unionmap->getChildrenCount() > 0) return;
+    Ref<Control> cities = unionmap->add(unionMapMaker().create());
+    Size room = unionmap->getContentSize(), size = cities->getContentSize();
+    cities->setAnchorPoint(0.5f, 0.5f);
+    cities->setScale(std::min({1.0f, room.width / size.width, room.height / size.height}));
+    cities->setPosition(unionmap->centerInner());
+}
+
+// ---- sending him somewhere
+
+static bool isJumping() {
+    bool jumps = MainPlayerStateUtil::getPlayerIsJump();
+    if (jumps) say(textNotWhileJumping);
+    return jumps;
+}
+
+// In the maze he has to find the way himself.
+void MiniMapUI::onTouchCurrentMap(Vec2 inWindow) {
+    if (!tap_.take() || isJumping() || scene_->maptype == BattleDefine::MAP_TYPE_MAZE) return;
+    if (std::optional<Vec2> to = picture_.mapPointAt(inWindow)) sendTo(*to, scene_->is_shoes == 1);
+}
+
+bool MiniMapUI::onListEntry(const SideList::Entry& entry) {
+    if (isJumping()) return false;
+    bool fly = MainPlayerStateUtil::getPlayerVipCanFly() && !MapTypeUtil::isTargetInBoss(scene_->id);
+    sendTo(entry.at, fly, entry.radius, [npcId = entry.npcId] {
+        if (npcId) eventBus().dispatch(Event::NPCClicked{npcId});
+    });
+    return true;
+}
+
+// A walk is watched on the map, a flight in the world.
+void MiniMapUI::sendTo(Vec2 to, bool fly, float radius, Call<void()> onArrive) {
+    onHook().stopOnHook();
+    MoveOptions options{.onArrive = std::move(onArrive), .radius = radius, .autoFind = true, .fly = fly};
+    if (!SceneController::mainPlayerMoveTo(scene_->id, to, options) || !MainPlayerStateUtil::getPlayerIsFly()) return;
+    moduleInfo<MiniMapInfo>().path.clear();
+    closeUI();
+}
+
+void MiniMapUI::onChangeSceneFailed(const Event::MiniMapChangeSceneFailed& failed) {
+    const SceneRow* scene = conf::scene().find(failed.mapID);
+    if (!scene || failed.to != Vec2{}) return;
+    SceneController::mainPlayerMoveTo(scene->id, {scene->safeposx, scene->safeposy}, {.autoFind = true, .fly = true});
+}
+
+// ---- following him
+
+void MiniMapUI::updatePathLine() {
+    stillTicks_ = 0;
+    picture_.showPath(moduleInfo<MiniMapInfo>().path);
+}
+
+// The line stays whole while he walks it, and goes once he stands.
+void MiniMapUI::refreshPosition() {
+    Vec2 at = MainPlayerStateUtil::getPlayerPosition();
+    stillTicks_ = std::exchange(lastPosition_, at) == at ? stillTicks_ + 1 : 0;
+    if (stillTicks_ == ticksUntilHeStands) {
+        moduleInfo<MiniMapInfo>().path.clear();
+        picture_.showPath({});
+    }
+    picture_.showPlayer(at);
+    coordinationText->setString(fmt::format("{},{}", int(std::ceil(at.x)), int(std::ceil(at.y))));
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "config/SceneRow.h"
+#include "core/base/Panel.h"
+#include "core/ui/ListView.h"
+
+// The panel that slides over the map and lists its monsters or its folk, each list below its own tab.
+class SideList : public Bound {
+public:
+    struct Entry {
+        std::string text;
+        Vec2 at;
+        float radius = 0;
+        int npcId = 0;  // 0: monsters are there
+    };
+
+    void build(Call<bool(const Entry&)> go);  // false: he can't set out now
+    void show(const SceneRow& scene);
+    void toggle();
+
+private:
+    enum class Kind { none, monsters, npcs };
+    struct Item;
+    void onTab(Kind kind);
+    void showList(Kind kind);
+    std::vector<Entry> entriesOf(Kind kind) const;
+    void place(int count);
+
+    Call<bool(const Entry&)> go_;
+    const SceneRow* scene_ = nullptr;
+    Kind kind_ = Kind::none;
+    bool isSliding_ = false;
+
+    Child<Control> clip{this, "currMap/side"}, panel{this, "currMap/side/leftpanel"};
+    Child<Control> selectMonster{this, "currMap/side/leftpanel/selectMonster"},
+        selectNpc{this, "currMap/side/leftpanel/selectNpc"};
+    Child<ListView> npclist{this, "currMap/side/leftpanel/npclist"};
+    Child<Button> retract{this, "currMap/side/leftpanel/retract"};
+};

@@ -1,0 +1,33 @@
+// Tells each player in a team's dungeon, once a second, where the others are.
+
+#include "config/SceneRow.h"
+#include "core/game/MapConsts.h"
+#include "protocol/MiniMapProtocol.h"
+#include "server/Game.h"
+#include "server/Place.h"
+#include "server/Player.h"
+
+namespace server {
+
+struct TeammateReports {
+    double sinceLast = 0;
+};
+
+static void tellTeammates(Game& game, double seconds) {
+    double& sinceLast = game.unsaved<TeammateReports>().sinceLast;
+    if ((sinceLast += seconds) < 1) return;
+    sinceLast = 0;
+    for (Player* player : game.online()) {
+        Place* place = player->where().place;
+        if (!place || place->row.maptype != BattleDefine::MAP_TYPE_CROSS_MUL_DUPLICATE) continue;
+        SC_UPDATE_TEAMMATE_POS update;
+        for (Player* mate : place->players) {
+            if (mate != player) update.posList.push_back({int(mate->where().at.x), int(mate->where().at.y)});
+        }
+        player->send(update);
+    }
+}
+
+static const Feature miniMap("miniMap", [](Game& game) { game.onPass(tellTeammates); });
+
+}
