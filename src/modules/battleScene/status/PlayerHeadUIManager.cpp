@@ -72,7 +72,8 @@ void PlayerHeadUIManager::onPlayerDataUpdate(const Event::PlayerDataUpdate& upda
     if (update.changed(&PlayerData::avatar) || update.changed(&PlayerData::sex)) refreshAvatar();
     if (update.changed(&PlayerData::level)) refreshLevel();
     if (update.changed(&PlayerData::vip)) refreshVip();
-    if (update.changed(&PlayerData::flyLeftCount) && PlayerChecks::checkCanFly() && player().vip == 0) {
+    bool usedFlight = update.changed(&PlayerData::flyLeftCount) && player().flyLeftCount < update.before.flyLeftCount;
+    if (usedFlight && PlayerChecks::checkCanFly() && player().vip == 0) {
         say(textFlightsLeft, player().flyLeftCount, conf::systemParam(freeFlightsParam));
     }
 }
