@@ -9,6 +9,7 @@
 #include "core/ui/Notch.h"
 #include "modules/battleScene/BattleScene.h"
 #include "platform/engine/Input.h"
+#include "protocol/PlayerProtocol.h"
 #include "tests/TestClient.h"
 
 SCREEN(MaskedUI, int number);
@@ -257,6 +258,7 @@ TEST_F(OpenScreens, ArgumentsComeFromTextAsWell) {
 
 // Every screen that any feature has added: opens with its example, runs, hides, opens again, without an error.
 TEST_F(OpenScreens, AllOpenWithTheirExamples) {
+    game.receive(SC_PLAYER_DATA{{.mapId = 101}});
     for (const std::string& name : uiManager().names()) {
         SCOPED_TRACE(name);
         for (int twice = 0; twice < 2; ++twice) {

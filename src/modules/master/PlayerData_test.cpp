@@ -135,7 +135,7 @@ TEST_F(MainRecord, ExperienceMovesTheBarOrFlies) {
 TEST_F(MainRecord, TheMainScreenTellsOfExperience) {
     uiManager().openUI(Screen::BattleUI);
     game.receive(SC_PLAYER_EXP{1, 30, 30, 20, 1, 100});
-    EXPECT_EQ(gains(), list<std::string>("EXP + 30（50%）"));
+    EXPECT_EQ(game.text("BattleUI/overlay/expNode/tips1"), "EXP + 30（50%）");
 }
 
 TEST_F(MainRecord, TheWorldsLevelIsABuffAsLongAsItGivesSomething) {

@@ -1,5 +1,6 @@
 // A player's day in the world, against the stand-in.
 
+#include "config/MonsterRow.h"
 #include "core/scene/MainScene.h"
 #include "core/utils/Math.h"
 #include "modules/bag/Bag.h"
@@ -76,6 +77,9 @@ TEST_F(WorldStory, AutoFightHuntsForTenMinutes) {
 }
 
 TEST_F(WorldStory, AutoFightGathersAndHuntsWhatAQuestNames) {
+    const_cast<MonsterRow&>(conf::monster().at(1101)).hangup_collect = 1;  // or the collect bar ends auto-fight
+    game.server.command("go 101 760 880");                                 // where the herbs are in view
+    game.run(1);
     for (HookTarget goal : {HookTarget{ObjectType::Collect, 1101}, HookTarget{ObjectType::Monster, 1004}}) {
         auto deed = goal.kind == ObjectType::Collect ? server::Did::gather : server::Did::kill;
         onHook().startOnHook(0, {goal});
