@@ -24,6 +24,7 @@ SC_BAG_INIT fullBag() {
 
 void openFullBag(benchmark::State& state) {
     BenchWorld world(BenchWorld::withoutDevice);
+    uiManager().prepareUI(Screen::BagUI.name);  // as the loading screen does
     world.tell(fullBag());
     world.settle(1);
     auto longestFrame = [&] {

@@ -120,6 +120,8 @@ void TabFrame::choosePage(int index, const std::any& argument) {
     tabChosen(next);
 }
 
+void TabFrame::preparePage(const TabCnf& tab) { pages_.prepare(keyOf(tab), tab.page); }
+
 void TabFrame::setPageVisible(int index, bool visible, const std::any& argument) {
     TabCnf shown = tab(index);
     if (visible) pages_.show(keyOf(shown), shown.page, argument);

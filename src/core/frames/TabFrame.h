@@ -64,6 +64,7 @@ protected:
     virtual void setPageVisible(int index, bool visible, const std::any& argument);
     virtual void tabChosen(const TabCnf&) {}  // after its page was shown
     virtual void refreshBg(const TabCnf&);    // before it is shown
+    void preparePage(const TabCnf& tab);      // for onPrepare: built ahead of the first showing
     void setTitle(const std::string& text) { title_->setString(text); }
     const TabCnf& tab(int index) const { return tabs_.at(std::size_t(index - 1)); }
     Control& item(int index) const { return *items_.at(std::size_t(index - 1)).node; }

@@ -71,11 +71,15 @@ const BagUnit* Bag::getEquip(int itemTId, int step, int strength) {
 }
 
 Bag::Units Bag::getItemsByTabId(BagTab tab) {
-    Units units = unitsWhere(
-        [tab](const BagUnit&, const ItemRow& item) { return tab == BagTab::ALL || BagTab(item.tabid) == tab; });
-    std::ranges::stable_sort(units, {}, [](const BagUnit* unit) {
-        return std::tuple(Item::getItemConfig(unit->itemTId).sort, -std::int64_t(unit->step), unit->itemTId);
-    });
+    using Order = std::tuple<int, std::int64_t, int, int>;
+    std::map<Order, const BagUnit*> sorted;
+    for (const auto& [pos, unit] : getBagByType(BagType::BAG)) {
+        const ItemRow& item = Item::getItemConfig(unit.itemTId);
+        if (tab == BagTab::ALL || BagTab(item.tabid) == tab)
+            sorted[{item.sort, -std::int64_t(unit.step), item.id, pos}] = &unit;
+    }
+    Units units;
+    for (const auto& [order, unit] : sorted) units.push_back(unit);
     return units;
 }
 

@@ -109,7 +109,8 @@ static const Feature bag("bag", [](Client& client) {
     client.hear(onItemFastUse);
     client.hear(onEquipFlyBagFinishDelayShow);
 
-    client.uiManager.add<BagUI>(Screen::BagUI, {.layout = BagUI::layout, .needCache = true}, "ALL");
+    client.uiManager.add<BagUI>(Screen::BagUI, {.layout = BagUI::layout, .needCache = true, .needPrepare = true},
+                                "ALL");
     client.uiManager.add<BagUI1>(Screen::BagUI1, {});
     client.uiManager.add<BagDiscardUI>(Screen::BagDiscardUI, {.zOrder = zOrderOverOffers}, {});
     client.uiManager.add<BagUseUI>(Screen::BagUseUI, {}, 1, 20);

@@ -28,7 +28,7 @@ TEST(Bag, BoughtThingsAreNewAreUsedAndThrownAwayAndLeaveAGapUntilItIsTidied) {
     game.give({{stone, 3}, {sword}});
     buy(game, expPill, 10);
     game.hand.tap("BattleUI/bottomright/bag");
-    game.hand.tap("ItemFastUseUI/ui/close");  // it offers the pills
+    game.hand.run("tap ItemFastUseUI/ui/close; wait 0.2");  // it offers the pills
     EXPECT_EQ(game.itemsIn(cells), list(sword, expPill, stone));
     EXPECT_FALSE(isMarkedNew(game.cellOf(cells, sword)));  // the first is chosen, and so looked at
     EXPECT_TRUE(isMarkedNew(game.cellOf(cells, expPill)));
@@ -79,6 +79,7 @@ TEST(Bag, AFullOneHasARedDotAndNodesOnlyForWhatIsInSight) {
     game.give({{sword, Bag::getRemainCapacity()}});
     EXPECT_TRUE(commonUI().isRed(game.node("bottomright/bag")));
     Bag::openBagUI();
+    game.run(0.5);
     EXPECT_LE(game.shown<ItemGrid>(cells).size(), 48u);
     EXPECT_EQ(game.text(bagPage + "capacity"), "容量 200/200");
 }
@@ -175,6 +176,7 @@ TEST(Bag, TheSinglePanelStaysSortedAndWaitsAMomentAfterADiscard) {
     game.emptyBag();
     game.give({{sword}, {potion, 2}, {stone, 3}});
     uiManager().openUI(Screen::BagUI1);
+    game.run(0.3);
     game.tapItem("BagUI1/baglist", stone);
     EXPECT_THAT(game.textsIn("BagUI1/left/item"), HasSubstr("价格"));
     game.hand.run("tap BagUI1/left/discard; tap TipsUI/ui/yes; tap BagUI1/left/discard");

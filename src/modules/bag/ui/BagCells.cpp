@@ -52,6 +52,7 @@ void BagCells::sortAgain() {
 
 void BagCells::showLines(bool fromTheTop) {
     int lines = std::max(BagDefine::MIN_BAG_LINE, (int(entries_.size()) + columns_ - 1) / columns_);
+    table_->setFrameLoad(table_->getDataCount() == 0);  // the first time its lines have to be made: one a frame
     if (fromTheTop) table_->setDataCount(lines);
     else if (lines != table_->getDataCount()) table_->setDataCountInPlace(lines);
     else table_->refreshAllItems();

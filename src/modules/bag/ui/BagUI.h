@@ -6,6 +6,7 @@
 class BagUI : public FrameSmallTabUI {
 public:
     using FrameSmallTabUI::FrameSmallTabUI;
+    void onPrepare() override { preparePage(getTabList().front()); }
 
 private:
     std::string getUITitle() override;

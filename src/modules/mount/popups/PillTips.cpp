@@ -5,6 +5,7 @@
 #include "modules/bag/Bag.h"
 #include "modules/item/GainWays.h"
 #include "modules/item/Item.h"
+#include "modules/item/tips/GainWayUI.h"
 #include "modules/mount/MountInfo.h"
 #include "modules/shop/Shop.h"
 
@@ -46,6 +47,4 @@ void MountQualificationTips::build() {
     button3->onClick = [] { say(textNotOpen); };
 }
 
-void MountPropTip::onShow(Mount::Pill pill, const PillTip& tip) {
-    show(tip, pill);  // Least answer: the panel of the pill's gain ways belongs beside the card.
-}
+void MountPropTip::onShow(Mount::Pill pill, const PillTip& tip) { Item::showGainWay(*this, *card, show(tip, pill)); }
