@@ -18,8 +18,10 @@ static Player& playerOf(Game& game, const std::string& accountName, std::string 
 Guest::Guest(Game& game, const std::string& account, const std::string& name, int level)
     : player(playerOf(game, account, name, level)) {
     auto [mine, theirs] = zr::memoryTransport();
-    toServer_ = std::move(mine);
-    network().transport = [this](std::string packet) { toServer_->send(packet); };
+    // Screens that close with the client may still send, when the guest has gone.
+    std::shared_ptr<zr::Transport> line = std::move(mine);
+    toServer_ = line;
+    network().transport = [line](std::string packet) { line->send(packet); };
     kept().connected();
     network().isEnterGame = true;
     game.enter(game.accept(std::move(theirs)), player);

@@ -18,7 +18,7 @@ public:
     Player& player;
 
 private:
-    std::unique_ptr<zr::Transport> toServer_;
+    std::shared_ptr<zr::Transport> toServer_;
 };
 
 }

@@ -2,19 +2,43 @@
 
 #include "config/EquipRow.h"
 
-#include <optional>
+struct TitleWay {
+    int link = 0;  // the gain way that leads to it; 0: none
+    RECORD(link)
+};
 
 // A title that a player can wear over his head.
 struct TitleRow {
     int id = 0;
     std::string name;
-    std::string res;                       // its picture: ui/icon/title/<res>.png
-    std::optional<std::vector<int>> item;  // those that give it
-    float scale = 1;                       // at which windows show it
+    std::string res;  // its picture: ui/icon/title/<res>.png
     EquipAttribs attribute;
-    RECORD(id, name, res, item, scale, attribute)
+    std::vector<int> item;           // the first is the item that gives it
+    std::int64_t activate_time = 0;  // seconds that it lasts; 0: for good
+    std::string title_des;           // how it is won, as markup
+    TitleWay getlist;
+    RECORD(id, name, res, attribute, item, activate_time, title_des, getlist)
+
+    int firstItem() const { return item.empty() ? 0 : item.front(); }
+};
+
+// A title in a group of the character window.
+struct TitleEntry {
+    int id = 0, sort = 0;
+    std::string name;
+    std::vector<std::string> plat;  // it is shown if these hold "all",
+    int show = 1;                   // and this is 1
+    float scale = 1;                // of its picture
+    RECORD(id, sort, name, plat, show, scale)
+};
+struct TitleTypeRow {
+    int id = 0;  // from 1, in the order of the list
+    std::string name;
+    std::vector<TitleEntry> sublist;
+    RECORD(id, name, sublist)
 };
 
 namespace conf {
 const Table<TitleRow>& title();
+const Table<TitleTypeRow>& title_type();
 }

@@ -36,6 +36,12 @@ void playerDeed(PlayerMenu deed, Call<void(const PlayerMenuData&)> run) {
     require(deeds().try_emplace(deed, std::move(run)).second, std::string("two features for ") + caption(deed));
 }
 
+void doPlayerDeed(PlayerMenu deed, const PlayerMenuData& player) {
+    auto known = deeds().find(deed);
+    if (known == deeds().end()) say(NOT_OPEN);
+    else known->second(player);
+}
+
 class PlayerMenuUI : public Panel {
 public:
     using Panel::Panel;
@@ -89,9 +95,7 @@ private:
     void act(PlayerMenu deed) {
         PlayerMenuData player = player_;
         closeUI();
-        auto known = deeds().find(deed);
-        if (known == deeds().end()) say(NOT_OPEN);
-        else known->second(player);
+        doPlayerDeed(deed, player);
     }
 
     Child<Control> content{this, "content"}, card{this, "content/infoCon"}, buttons{this, "content/btnCon"};

@@ -36,3 +36,4 @@ SCREEN(PlayerMenuUI, PlayerMenuData);
 void showPlayerMenyUI(PlayerMenuData player);
 PlayerId getCurPlayerId();  // whose menu is open; None: no menu
 void playerDeed(PlayerMenu deed, Call<void(const PlayerMenuData&)> run);
+void doPlayerDeed(PlayerMenu deed, const PlayerMenuData& player);  // as a tap in the menu does

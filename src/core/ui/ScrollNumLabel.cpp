@@ -92,6 +92,7 @@ void ScrollNumLabel::tick() {
     if (wheel.getPositionY() <= 0) return;
     --unsettled_;
     wheel.setPositionY(placeOfDigit(digits_[unsettled_] - '0') - 1);
+    if (unsettled_ == 0) onSettled();
 }
 
 std::string ScrollNumLabel::inView() const {

@@ -19,6 +19,7 @@ public:
     std::string_view uiType() const override { return "ScrollNumLabel"; }
 
     void setString(std::int64_t value);               // one below 0 counts as 0
+    Call<void()> onSettled;                           // the last wheel has landed
     void isAdjustCenter(bool on) { isCenter_ = on; }  // from the next value on
     std::int64_t getCurValue() const { return value_; }
     float getNumConContentSize() const;  // the width of the digits, without margins

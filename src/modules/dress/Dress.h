@@ -1,19 +1,36 @@
 #pragma once
-// What other features may ask of the player's costumes.
+// What other features may ask of the player's costumes. All that is known of them is in DressInfo.h.
 
-#include "config/FigureRow.h"
-#include "core/ui/Helpers.h"
-#include "modules/funcOpen/FuncOpenDefine.h"
+#include "config/EquipRow.h"
+#include "core/managers/UIManager.h"
+
+namespace Event {
+struct PlayerDressUpdate {  // he wears another one
+    int dressId;
+};
+struct DressRefresh {  // what he owns has changed, or the stars of that one
+    int dressId;
+};
+struct DressFightRefresh {  // its detail has come
+    int dressId;
+};
+struct RefreshDressRedPoint {};
+struct DressOverviewRefresh {};  // what the collection gives has come
+struct RefreshDressUpStar {};    // a star was won
+}
+
+// What the pop-up celebrates. When it closes, the costume is put on.
+struct DressGet {
+    int activeID = 0;  // the costume
+    int titleId = 0;   // a title over it, which is then the news; 0: none
+    RECORD(activeID, titleId)
+};
+SCREEN(DressGetUI, DressGet);
 
 namespace Dress {
 
-inline EquipAttribs getAttributes(int dressId) {
-    const FigureRow* dress = conf::figure("dress").find(dressId);
-    return dress ? dress->dress_attr.value_or(EquipAttribs()) : EquipAttribs();
-}
-
-// Least answer: there is no wardrobe yet.
-inline bool owns(int /*dressId*/) { return false; }
-inline void openDressPage() { say(LANG_FUNC_NOT_OPEN); }
+bool owns(int dressId);
+EquipAttribs getAttributes(int dressId);  // what it gives without a star
+void openDressPage();
 
 }

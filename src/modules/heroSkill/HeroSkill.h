@@ -1,12 +1,20 @@
 #pragma once
-// The player's skills, as he learns and raises them.
+// What other features may ask of the player's own skills. What he has learnt is in master().skills().
 
-#include "config/SkillRow.h"
-#include "modules/master/SkillBook.h"
+#include <cstdint>
+#include <optional>
+#include <string>
+
+namespace Event {
+struct UpdateSkillRed {};  // a skill may be ready to be learnt or raised now, or no longer
+}
 
 namespace HeroSkill {
 
-// What it does at that level, as markup; level 0: he hasn't learnt it. Least answer: its name.
-inline std::string getDesc(int skillId, int /*level*/) { return getSkillConfig(skillId).name; }
+std::optional<int> getIsCanLevelSkill();      // the first skill that can be learnt or raised now
+std::string getDesc(int skillId, int level);  // what it does at that level; level 0: he hasn't learnt it
+std::int64_t getUnActiveSkillFight();         // what his passive skills are worth
+
+void reqSkillUp(int skillId);  // asks the server for its next level, unless the page is closed
 
 }

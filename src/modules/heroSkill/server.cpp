@@ -1,13 +1,20 @@
-// Learning and raising skills for what the table skill_up asks.
+// Learning and raising skills for what the table skill_up asks, and what the player's own skills add to him.
 
+#include "config/HeroSkillRow.h"
+#include "config/SkillRow.h"
 #include "config/SkillUpRow.h"
 #include "modules/bag/BagServer.h"
+#include "modules/heroSkill/HeroSkillDefine.h"
+#include "modules/heroSkill/HeroSkillServer.h"
 #include "modules/master/SkillServer.h"
+#include "modules/mount/MountServer.h"
 #include "protocol/SkillProtocol.h"
 #include "server/Deeds.h"
 #include "server/Fight.h"
 
 namespace server {
+
+static bool isPassive(int skillId) { return conf::skill().at(skillId).pos >= HeroSkillDefine::FIRST_UNACTIVE_POS; }
 
 static void onCSPlayerSkillUp(Player& player, const CS_PLAYER_SKILL_UP& wish) {
     constexpr int textFailed = 100271, textLevelTooLow = 12503, textNoMaterial = 10260;
@@ -20,6 +27,32 @@ static void onCSPlayerSkillUp(Player& player, const CS_PLAYER_SKILL_UP& wish) {
     did(player, {Did::skill, next->id, next->level});
 }
 
-static const Feature heroSkill("heroSkill", [](Game& game) { game.on(onCSPlayerSkillUp); });
+// The first level of an active skill comes by itself, and gives nothing.
+Attributes attributesOfSkills(Player& player) {
+    Attributes sum;
+    for (const SkillData& skill : skillsOf(player)) {
+        const SkillGiftRow* gift = conf::skill_gift().find(skill.skillId);
+        if (!gift) continue;
+        int paidFor = isPassive(skill.skillId) ? skill.skillLevel : skill.skillLevel - 1;
+        for (auto [key, value] : asSummed(gift->attrib)) sum[key] += value * paidFor;
+    }
+    return sum;
+}
+
+// From level 20 on: a level of each active skill for every ten of his own, and of each passive one for every twenty.
+static void growSkills(Player& player, int level) {
+    if (level < 20) return;
+    for (const SkillGiftRow& gift : conf::skill_gift().rows()) {
+        bool isHis = isPassive(gift.id) || skillLevel(player, gift.id) > 0;
+        int wanted = std::min(isPassive(gift.id) ? level / 20 : level / 10, 9);
+        while (isHis && skillLevel(player, gift.id) < wanted) raiseSkill(player, gift.id);
+    }
+}
+
+static const Feature heroSkill("heroSkill", [](Game& game) {
+    game.on(onCSPlayerSkillUp);
+    game.onAttributes([](Player& player, Attributes& sum) { addTo(sum, attributesOfSkills(player)); });
+    game.onGrow(growSkills);
+});
 
 }

@@ -60,10 +60,10 @@ TEST(ItemGains, MailsTakenAtOnceShowTogetherThoughOneBringsOnlyACostume) {
     server::grant(game.player, {{GOLD_TID, 30}}, BagSource::MAIL);
     game.run(0.1);
     EXPECT_FALSE(game.isOpen("ShowAwardUI"));
-    game.give({{21010001}}, BagSource::MAIL);
+    game.give({{21010003}}, BagSource::MAIL);
     game.run(0.5);
     EXPECT_EQ(game.itemsIn("ShowAwardUI"), list(stone, GOLD_TID));
-    EXPECT_EQ(game.itemsIn("ItemFastUseUI"), list(21010001));
+    EXPECT_EQ(game.itemsIn("ItemFastUseUI"), list(21010003));
 }
 
 TEST(ItemGains, AGiftShowsItsContentsWhichFlyItsCardUsesItselfAndItsPillIsOffered) {

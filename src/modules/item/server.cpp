@@ -192,11 +192,6 @@ static int whyNoDrawing(Player& player, const ItemRow& item, std::int64_t count)
     return pieceOfDrawing(player, item) ? onlyOne(player, item, count) : textNotForWornPiece;
 }
 
-// Least answer: without a wardrobe, he just wears it from now on.
-static void wearCostume(Player& player, const ItemRow& item, std::int64_t) {
-    player.set(UPDATE_DRESS, conf::dress_tip().at(item.id).costumeFor(player.data.sex == SEX_MAN));
-}
-
 static const Feature item("item", [](Game& game) {
     game.on(onCSUseById);
     game.on(onCSUseByTid);
@@ -215,7 +210,6 @@ static const Feature item("item", [](Game& game) {
     onUse(game, ItemEffect::bagCells, {addCells, whyNoCells});
     onUse(game, ItemEffect::wear, {wear, onlyOne});
     onUse(game, ItemEffect::drawing, {useDrawing, whyNoDrawing});
-    onUse(game, ItemEffect::costume, {wearCostume, onlyOne});
 });
 
 }

@@ -16,7 +16,13 @@ struct YinyuanInfo {               // moduleInfo<YinyuanInfo>()
     RingData getRingData() const { return ring.value_or(RingData{}); }
 };
 
+namespace MarryDefine {
+constexpr int MARRY_TITLE_ID[] = {5017, 5018, 5019};
+constexpr int MAN_MARRY_DRESS = 21010009, WEMAN_MARRY_DRESS = 21010018;
+inline bool isMarryTitle(int titleId) { return std::ranges::count(MARRY_TITLE_ID, titleId) > 0; }
+}
+
 namespace Marry {
-inline void openMarryMainUI() { say(LANG_FUNC_NOT_OPEN); }
+inline void openMarryMainUI(const std::string& /*page*/ = {}) { say(LANG_FUNC_NOT_OPEN); }
 inline void openYinyuanRingUI() { say(LANG_FUNC_NOT_OPEN); }
 }

@@ -6,7 +6,7 @@
 #include "modules/miniMap/MiniMapInterface.h"
 #include "qkgame/ResManager.h"
 
-static constexpr int textLevelOnMap = 70163;
+static constexpr int textLevelOnMap = 33102901;
 static constexpr float FIRST_SHOW_CUR_MAP_FADE_TIME = 1;
 static constexpr float dotSpacing = 15, widestGap = 18;
 static constexpr Color groundTint{60, 50, 50};

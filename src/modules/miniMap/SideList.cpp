@@ -6,7 +6,7 @@
 #include "core/ui/Helpers.h"
 #include "modules/miniMap/MapPicture.h"
 
-static constexpr int textNoMonsters = 70161, textNoNpcs = 70162, textLevelInList = 70163;
+static constexpr int textNoMonsters = 70161, textNoNpcs = 70162, textLevelInList = 33102901;
 static constexpr float slideSeconds = 0.2f, rowHeight = 56;
 static constexpr Color chosenTab{255, 255, 255}, otherTab{217, 198, 178};
 

@@ -12,7 +12,7 @@
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
 
-static constexpr int textLevel = 70158, textNoSuchMap = 70157, textNeedsLevel = 21068, textFromLevel = 70164;
+static constexpr int textLevel = 70158, textNoSuchMap = 70157, textNeedsLevel = 21068, textFromLevel = 33102902;
 static constexpr int relivePointOfJustice = 11115, relivePointOfEvil = 11116;
 static constexpr float roadDotSide = 7;
 static constexpr std::string_view entryPrefix = "map";

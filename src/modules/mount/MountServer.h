@@ -1,6 +1,7 @@
 #pragma once
 // A player's growth lines on the stand-in.
 
+#include "config/EquipRow.h"
 #include "modules/mount/MountDefine.h"
 #include "protocol/MountProtocol.h"
 #include "server/Game.h"
@@ -27,6 +28,7 @@ LineAttributes attributesOf(Player&, MountType);
 LineAttributes attributesAt(Player&, MountType, int step);
 LineAttributes pillAttributes(Player&, MountType);  // the share of its aptitude pills
 LineAttributes blessingOf(Player&, MountType);      // and that of a blessing that will expire
-Attributes asSummed(const LineAttributes&);         // those that count in a fight
+Attributes asSummed(const EquipAttribs&);
+Attributes asSummed(const LineAttributes&);  // those that count in a fight
 
 }

@@ -34,6 +34,12 @@ Attributes asSummed(const LineAttributes& list) {
     return sum;
 }
 
+Attributes asSummed(const EquipAttribs& attribs) {
+    LineAttributes list;
+    for (auto [type, value] : attribs) list.push_back({type, value});
+    return asSummed(list);
+}
+
 static void addOne(LineAttributes& list, LineAttribute more) {
     auto same = std::ranges::find(list, more.type, &LineAttribute::type);
     if (same == list.end()) list.push_back(more);

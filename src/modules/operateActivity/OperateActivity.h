@@ -1,6 +1,8 @@
 #pragma once
 // Activities that the server describes while the game runs, and the double rewards among them.
 
+#include "modules/item/GainWays.h"
+
 // What a double reward or a special drop applies to, as the server numbers it.
 enum class AreaDefine : int {
     NONE = 0,
@@ -51,5 +53,12 @@ enum class AreaDefine : int {
 namespace OperateActivity {
 
 inline bool bHadDoubleInfo(AreaDefine) { return false; }  // Least answer: the server doubles nothing.
+
+// Opens the feature of that area. Least answer: only of the three that the comparison of power leads to.
+inline void jumpToFunc(AreaDefine area) {
+    static const std::map<AreaDefine, int> ways = {
+        {AreaDefine::SKILL, 67}, {AreaDefine::EQUIP, 3}, {AreaDefine::EQUIP_ZQ, 2}};
+    if (ways.contains(area)) gainWays().goFrom(nullptr, ways.at(area));
+}
 
 }

@@ -3,7 +3,7 @@
 #include "core/dialogs/PlayerMenuUI.h"
 #include "modules/chat/ChatInfo.h"
 #include "modules/playerInfo/PlayerInfo.h"
-#include "modules/summary/CharScreens.h"
+#include "modules/playerInfo/ui/PlayerInfoUI.h"
 
 static void onSCOtherPlayerInfo(const SC_OTHER_PLAYER_INFO& packet) {
     moduleInfo<PlayerInfo>().SaveCharData(packet.data);
@@ -35,5 +35,7 @@ static const Feature playerInfo("playerInfo", [](Client& client) {
     client.on(onSCOtherModuleData);
     client.on(onSCOtherPlayerFigure);
     client.on(onSCOtherPlayerInfoChat);
+    client.uiManager.add<PlayerInfoUI>(Screen::PlayerInfoUI, {.layout = FrameBigTabUI::layout, .isFullScreen = true},
+                                       FIRST_RESIDENT);
     playerDeed(PlayerMenu::CheckInfo, [](const PlayerMenuData& player) { openShowInfoUI(player.playerId); });
 });

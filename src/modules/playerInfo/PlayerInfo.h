@@ -2,6 +2,7 @@
 // The player who was looked at last, as the server told of him: moduleInfo<PlayerInfo>(). Each answer replaces its own
 // part, so until all have come some are still about the one before.
 
+#include "core/managers/UIManager.h"
 #include "protocol/OtherPlayerProtocol.h"
 
 #include <optional>
@@ -28,6 +29,12 @@ struct PlayerInfo {
     void initPlayerModuleOpen(const SC_OTHER_MODULE& open) { modules = open; }
     void reset() {}  // a window that shows him outlasts a new connection
 };
+
+SCREEN(PlayerInfoUI, PlayerId playerId);
+
+// The window about another player. It asks the server for all that it shows.
+inline void openShowInfoUI(PlayerId playerId) { uiManager().openUI(Screen::PlayerInfoUI, playerId); }
+inline void closeShowInfoUI() { uiManager().closeUI(Screen::PlayerInfoUI); }
 
 // The stand-in's first resident, for examples and tests; the others follow him.
 constexpr PlayerId FIRST_RESIDENT{900001};

@@ -1,14 +1,21 @@
 #pragma once
-// The pop-up in which the player's fight power rolls up.
+// The pop-up in which a rise of the player's fight power rolls up. A screen that shows such a rise itself holds it back:
+//     Power::setIsPowerPause(true);
+// and at its end lets it go, and has what was held shown by an empty Event::PlayerDataUpdate.
 
-#include <cstdint>
-#include <optional>
+#include "core/managers/UIManager.h"
+#include "protocol/Ids.h"
+
+SCREEN(PowerComparisonUI, std::string tab, PlayerId otherId);
 
 namespace Power {
 
-// Least answer: there is no pop-up yet, so none is held back and none is shown.
-inline bool checkPowerUIAutoOpen() { return true; }  // false: a change is kept until somebody asks for it
-inline void showFightUpdate(std::optional<std::int64_t> /*oldValue*/ = {}) {}
-inline void setIsPowerPause(bool /*paused*/) {}  // while a screen shows its own change of power
+bool checkPowerUIAutoOpen();                                      // false: a change is kept until somebody asks for it
+void showFightUpdate(std::optional<std::int64_t> oldValue = {});  // without one: the change that was held
+void setIsPowerPause(bool paused);                                // a new connection ends it, too
+bool IsPause();
+
+// The player's power beside another's, unless the server has closed that. The tab is the leaderboard's.
+void openPowerComparisonUI(const std::string& tab, PlayerId otherId);
 
 }

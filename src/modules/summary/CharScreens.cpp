@@ -3,11 +3,14 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/Helpers.h"
-#include "modules/battleScene/Hud.h"
+#include "modules/heroSkill/HeroSkill.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerChecks.h"
 #include "modules/playerInfo/PlayerInfo.h"
 #include "modules/summary/CharPages.h"
+#include "modules/summary/pages/DressUI.h"
+#include "modules/summary/pages/HeroSkillUI.h"
+#include "modules/summary/pages/TitleUI.h"
 #include "modules/summary/ui/CharInfoUI.h"
 #include "modules/summary/ui/CharUI.h"
 #include "modules/summary/ui/ShowInfoUI.h"
@@ -40,23 +43,23 @@ bool isOpenEntry(const std::string& pageName) {
     return page && page->kind && PlayerChecks::checkFuncOpenWithoutClose(page->function, page->entry);
 }
 
-Panel* openCharUI(const std::string& pageName, int param) {
+Panel* openOldCharUI(const std::string& pageName, int param) {
     auto page = std::ranges::find_if(charPages(), [&](const CharPage& one) {
         return (pageName.empty() || one.name == pageName) && isOpenEntry(one.name);
     });
     if (page != charPages().end() && !master().isClosedEntry(ENTRY_CHAR)) {
-        return uiManager().openUI(Screen::CharUI, page->name, param);
+        return uiManager().openUI(Screen::OldCharUI, page->name, param);
     }
     say(LANG_FUNC_NOT_OPEN);
     return nullptr;
 }
 
-void openShowInfoUI(PlayerId playerId) { uiManager().openUI(Screen::ShowInfoUI, playerId); }
-void closeShowInfoUI() { uiManager().closeUI(Screen::ShowInfoUI); }
-
 static const Feature charScreens("charScreens", [](Client& client) {
-    client.uiManager.add<Summary::CharUI>(Screen::CharUI, {.layout = "char/CharUISkin"}, "char", 0);
+    client.uiManager.add<Summary::CharUI>(Screen::OldCharUI, {.layout = "char/CharUISkin"}, "char", 0);
     client.uiManager.add<ShowInfoUI>(Screen::ShowInfoUI, {.layout = "char/ShowInfoUISkin"}, FIRST_RESIDENT);
-    hud().addButton(FUNCBTNDEFINE::ROLE, {.open = [] { openCharUI(); }});
     addCharPage("char", pageKind<Summary::CharInfoUI>("char/CharSummaryUISkin"));
+    addCharPage("skill", pageKind<HeroSkillUI>("char/HeroSkillUISkin"),
+                [] { return HeroSkill::getIsCanLevelSkill().has_value(); });
+    addCharPage("dress", pageKind<DressUI>("dress/DressUISkin"));
+    addCharPage("title", pageKind<TitleUI>("title/TitleUISkin"));
 });

@@ -1,5 +1,4 @@
 #include "core/dialogs/InfoTipsUI.h"
-#include "core/dialogs/PlayerMenuUI.h"
 #include "core/ui/Label.h"
 #include "core/utils/Lang.h"
 #include "modules/equip/EquipServer.h"
@@ -9,6 +8,7 @@
 #include "modules/master/ClosedEntry.h"
 #include "modules/mount/MountServer.h"
 #include "modules/playerInfo/PlayerInfo.h"
+#include "modules/summary/CharPages.h"
 #include "modules/summary/CharScreens.h"
 #include "modules/summary/ui/CharUI.h"
 #include "protocol/SystemProtocol.h"
@@ -18,7 +18,7 @@
 
 namespace {
 
-const std::string own = "CharUI/page:char/", other = "ShowInfoUI/char/", line = "ShowInfoUI/mount/";
+const std::string own = "OldCharUI/page:char/", other = "ShowInfoUI/char/", line = "ShowInfoUI/mount/";
 
 template <class Widget> Widget& widget(const TestClient& game, const std::string& path) {
     return dynamic_cast<Widget&>(game.hand.find(path));
@@ -41,9 +41,9 @@ const PageKind otherPage = pageKind<OtherPage>("char/CharSummaryUISkin");
 
 }
 
-TEST(CharWindow, ShowsThePlayerAndFollowsHisChanges) {
+TEST(OldCharWindow, ShowsThePlayerAndFollowsHisChanges) {
     TestGame game;
-    openCharUI();
+    openOldCharUI();
     game.run(1);
     EXPECT_EQ(game.text(own + "name/namelabel"), "测试");
     EXPECT_EQ(game.text(own + "attr/guildlabel"), lang(70103));
@@ -65,11 +65,11 @@ TEST(CharWindow, ShowsThePlayerAndFollowsHisChanges) {
     EXPECT_TRUE(shows(game, own + "figure/figureShow/wing"));
 }
 
-TEST(CharWindow, ShowsWhatIsWornAndTheBestSet) {
+TEST(OldCharWindow, ShowsWhatIsWornAndTheBestSet) {
     TestGame game;
-    openCharUI();
+    openOldCharUI();
     game.run(0.2);
-    openCharUI();  // while the cells are still on their way
+    openOldCharUI();  // while the cells are still on their way
     game.run(1);
     DisplayObject& last = game.hand.find(own + "equip/equip8");
     EXPECT_EQ(last.getPositionY(), last.getSkin()->y);
@@ -92,56 +92,58 @@ TEST(CharWindow, ShowsWhatIsWornAndTheBestSet) {
     EXPECT_TRUE(uiManager().isUIOpened(Screen::EquipTipUI));
 }
 
-TEST(CharWindow, TheRingsCellWaitsForARing) {
+TEST(OldCharWindow, TheRingsCellWaitsForARing) {
     TestGame game;
-    openCharUI();
+    openOldCharUI();
     game.run(1);
     game.hand.tap(own + "equip/equip9");
     EXPECT_EQ(game.said(), list<std::string>("拥有戒指后开启功能"));
     EXPECT_EQ(widget<ItemGrid>(game, own + "equip/equip9").itemTId(), 0);
 
     moduleInfo<YinyuanInfo>().ring = RingData{17020001, 3};
-    openCharUI();
+    openOldCharUI();
     EXPECT_EQ(widget<ItemGrid>(game, own + "equip/equip9").itemTId(), 17020001);
     EXPECT_EQ(game.text(own + "equip/equip9/step"), "+3");
 }
 
-TEST(CharWindow, HasATabForEachPageThatIsThereAndOpen) {
+TEST(OldCharWindow, HasATabForEachPageThatIsThereAndOpen) {
     TestClient game;
-    EXPECT_FALSE(openCharUI("skill"));  // nobody has added it
-    addCharPage("skill", otherPage);
-    addCharPage("title", otherPage);
-    auto* window = static_cast<Summary::CharUI*>(openCharUI("skill", 7));
+    EXPECT_FALSE(openOldCharUI("neikung"));  // nobody has added it
+    charPage("dress")->kind = {};
+    charPage("skill")->kind = otherPage;
+    charPage("title")->kind = otherPage;
+    auto* window = static_cast<Summary::CharUI*>(openOldCharUI("skill", 7));
     ASSERT_TRUE(window);
     auto& skills = dynamic_cast<OtherPage&>(*window->getChildUI("skill"));
-    openCharUI("skill", 8);
-    game.hand.tap("CharUI/left/title");
-    game.hand.tap("CharUI/left/skill");
+    openOldCharUI("skill", 8);
+    game.hand.tap("OldCharUI/left/title");
+    game.hand.tap("OldCharUI/left/skill");
     EXPECT_EQ(skills.shownWith, list(7, 8, 0));  // a parameter counts once
     EXPECT_EQ(skills.hidden, 1);
     EXPECT_FALSE(window->getChildUI("char"));
-    EXPECT_FALSE(shows(game, "CharUI/left/dress"));
-    EXPECT_EQ(game.hand.find("CharUI/left/title").getPositionY(), game.hand.find("CharUI/left/dress").getSkin()->y);
+    EXPECT_FALSE(shows(game, "OldCharUI/left/dress"));
+    EXPECT_EQ(game.hand.find("OldCharUI/left/title").getPositionY(),
+              game.hand.find("OldCharUI/left/dress").getSkin()->y);
 
     closeEntries(game, std::to_string(ENTRY_CHAR_INFO) + "," + std::to_string(ENTRY_CHAR_TITLE));
-    EXPECT_FALSE(shows(game, "CharUI/left/title"));
+    EXPECT_FALSE(shows(game, "OldCharUI/left/title"));
     window->selectUI("title");
-    EXPECT_TRUE(widget<RadioButton>(game, "CharUI/left/skill").getSelected());
-    EXPECT_FALSE(widget<RadioButton>(game, "CharUI/left/title").getSelected());
+    EXPECT_TRUE(widget<RadioButton>(game, "OldCharUI/left/skill").getSelected());
+    EXPECT_FALSE(widget<RadioButton>(game, "OldCharUI/left/title").getSelected());
     EXPECT_EQ(game.said().back(), lang(70549));
     EXPECT_EQ(skills.shownWith.size(), 3u);
 
     int closed = 0;
     window->guideClose([&] { ++closed; });
-    game.hand.tap("CharUI/close");
+    game.hand.tap("OldCharUI/close");
     EXPECT_EQ(closed, 1);
-    ASSERT_TRUE(openCharUI());
-    EXPECT_TRUE(shows(game, "CharUI/page:skill"));  // the first that is open
+    ASSERT_TRUE(openOldCharUI());
+    EXPECT_TRUE(shows(game, "OldCharUI/page:skill"));  // the first that is open
     closeEntries(game, std::to_string(ENTRY_CHAR));
-    EXPECT_FALSE(openCharUI());
+    EXPECT_FALSE(openOldCharUI());
 }
 
-TEST(OtherPlayer, IsLookedAtFromHisMenuLineByLine) {
+TEST(OldLookAtAnother, ShowsHimLineByLine) {
     TestGame game;
     server::Player& resident = *game.server.residents()[1];
     server::lineOf(resident, TYPE_LW).figure = 0;
@@ -150,8 +152,7 @@ TEST(OtherPlayer, IsLookedAtFromHisMenuLineByLine) {
     server::setLineStep(resident, TYPE_SB, 1);
     resident.set(UPDATE_GUILID_ID, 1);
     resident.set(UPDATE_GUILD_NAME, "流云山庄");
-    showPlayerMenyUI({.playerId = PlayerId(std::int64_t(FIRST_RESIDENT) + 1), .btnList = {PlayerMenu::CheckInfo}});
-    game.hand.tap("PlayerMenuUI/content/btnCon/1");
+    uiManager().openUI(Screen::ShowInfoUI, resident.id);
     game.run(1);
     EXPECT_EQ(game.text(other + "name/namelabel"), "苏浅雪");
     EXPECT_EQ(game.text(other + "attr/guildlabel"), "流云山庄");
@@ -183,13 +184,13 @@ TEST(OtherPlayer, IsLookedAtFromHisMenuLineByLine) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ShowInfoUI));
 }
 
-TEST(OtherPlayer, LateAnswersToAnEarlierQuestionAreNotShown) {
+TEST(OldLookAtAnother, LateAnswersToAnEarlierQuestionAreNotShown) {
     TestClient game;
     const PlayerId first{5}, second{6};
-    openShowInfoUI(first);
+    uiManager().openUI(Screen::ShowInfoUI, first);
     game.receive(
         SC_OTHER_PLAYER_INFO{{.playerId = first, .dressId = 21010001, .equipList = {{.itemTId = 9011001, .pos = 1}}}});
-    openShowInfoUI(second);
+    uiManager().openUI(Screen::ShowInfoUI, second);
     EXPECT_EQ(game.sent<CS_OTHER_MODULE>(), list(CS_OTHER_MODULE{first}, CS_OTHER_MODULE{second}));
     game.receive(SC_OTHER_MODULE{first, {MOUNT_HORSE}});
     game.receive(SC_OTHER_PLAYER_INFO{{.playerId = first}});

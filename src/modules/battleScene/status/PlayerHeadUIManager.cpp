@@ -7,6 +7,7 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/Messages.h"
 #include "modules/battleScene/BattleScene.h"
+#include "modules/char/Char.h"
 #include "modules/dup/Dup.h"
 #include "modules/master/PlayerChecks.h"
 #include "modules/master/Portrait.h"
@@ -14,7 +15,6 @@
 #include "modules/sdk/SdkUser.h"
 #include "modules/sdk/SdkUtil.h"
 #include "modules/settings/Settings.h"
-#include "modules/summary/CharScreens.h"
 #include "modules/vip/Vip.h"
 
 static constexpr int textGoldGained = 311, textBindGoldGained = 312, textMoneyTitle = 6018, textMoneyHelp = 6019;

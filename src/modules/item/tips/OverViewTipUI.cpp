@@ -16,6 +16,7 @@
 #include "modules/master/Master.h"
 #include "modules/public/Public.h"
 #include "modules/public/PublicDefine.h"
+#include "modules/title/TitleInfo.h"
 #include "protocol/LoginProtocol.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/view/FigurePortrait.h"
@@ -74,7 +75,7 @@ EquipAttribs OverViewTipUI::showTitle(const DressTipRow& tip) {
     if (!title) return {};
     Ref<Image> picture = Image::createWithFile("title", "ui/icon/title/" + title->res + ".png");
     picture->setAnchorPoint(0.5f, 0);
-    picture->setScale(title->scale * tip.Scale);
+    picture->setScale(moduleInfo<TitleInfo>().getIconScale(title->id) * tip.Scale);
     model->addChild(picture);
     picture->moveToCenter();
     return title->attribute;

@@ -69,7 +69,7 @@ static const char* titleOf(StepUpOpen::Kind kind, bool isNext) {
 
 static int itemOfTitle(int titleId) {
     const TitleRow* title = conf::title().find(titleId);
-    return title && title->item && !title->item->empty() ? title->item->front() : 0;
+    return title ? title->firstItem() : 0;
 }
 
 void MountStepUpResultUI::OpenedPanel::show(const StepUpOpen& opened, const MountKind& kind, bool isNext) {

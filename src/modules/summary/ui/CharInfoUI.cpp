@@ -17,7 +17,7 @@ void CharInfoUI::build() {
     sheet_.build(*this, [](const BagUnit& unit, ItemGrid&) {
         Item::showEquipTip({.unit = unit, .bagType = BagType::EQUIP, .isWear = true});
     });
-    marry->onClick = Marry::openMarryMainUI;
+    marry->onClick = [] { Marry::openMarryMainUI(); };
     showsuite->onClick = [] { EquipSuiteInterface::openEquipSuiteUI(EquipSuiteType::color); };
     help->onClick = [this] {
         uiManager().openUI(Screen::InfoTipsUI, {.title = lang(81001), .text = lang(81002), .anchor = help.get()});

@@ -2,6 +2,7 @@
 
 #include "core/Config.h"
 #include "core/utils/Lang.h"
+#include "modules/master/MasterDefine.h"
 #include "qkgame/view/FigurePortrait.h"
 
 #include <fmt/format.h>

@@ -9,7 +9,6 @@
 
 class FigurePortrait;
 
-constexpr int DEFAULT_CRITICAL_DAMAGE = 150;  // percent that everybody's critical blows do
 constexpr float CHAR_INFO_FIGURE_SCALE = 1, CHAR_INFO_UI_FIGURE_FADE_TIME = 0.5f;
 constexpr Vec2 CHAR_INFO_FIGURE_POS{0, 0};  // from the middle of its place
 

@@ -1,0 +1,18 @@
+#include "config/DressRow.h"
+
+#include "core/utils/TableLoader.h"
+
+TABLE(dress_info, DressRow)
+TABLE(dress_suit, DressSuitRow)
+TABLE(dress_illusion_cfg, DressStarRow)
+TABLE(dress_collect_cfg, DressCollectRow)
+
+const DressStarRow* conf::dressStar(int dressId, int star) {
+    constexpr std::int64_t stars = 100;
+    return star > 0 && star < stars ? dress_illusion_cfg().find(dressId * stars + star) : nullptr;
+}
+
+const DressCollectRow& conf::dressCollection(int count) {
+    if (const DressCollectRow* row = dress_collect_cfg().find(count)) return *row;
+    return count == 0 ? dress_collect_cfg().at(1) : dress_collect_cfg().rows().back();
+}

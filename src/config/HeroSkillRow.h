@@ -1,0 +1,31 @@
+#pragma once
+// What the levels of the player's own skills bring. What they cost is in SkillUpRow.h.
+
+#include "config/EquipRow.h"
+
+// The number in an active skill's description: base_effect at level 1, and `effect` more with each further one.
+struct SkillEffectRow {
+    int id = 0;
+    double base_effect = 0, effect = 0;
+    RECORD(id, base_effect, effect)
+};
+
+// A level of the active skills; the last row is their highest.
+struct SkillMasteryRow {
+    int level = 0;
+    int exp = 0;  // the practice that it asks for
+    RECORD(level, exp)
+};
+
+// What the stand-in adds to a player's attributes for each level that he has paid for.
+struct SkillGiftRow {
+    int id = 0;
+    EquipAttribs attrib;
+    RECORD(id, attrib)
+};
+
+namespace conf {
+const Table<SkillEffectRow>& skill_up_effect();
+const Table<SkillMasteryRow>& skill_up_mastery();
+const Table<SkillGiftRow>& skill_gift();
+}

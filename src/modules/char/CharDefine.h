@@ -1,0 +1,9 @@
+#pragma once
+
+#include "core/frames/TabFrame.h"
+
+namespace CharDefine {
+
+std::vector<TabCnf> tabs();  // of the character window; each is open unless the server has closed its entry
+
+}

@@ -1,0 +1,74 @@
+#include "modules/char/CharViews.h"
+
+#include "core/utils/Lang.h"
+
+void runLoadEffect(DisplayObject& node, int index) {
+    using namespace engine;
+    struct Loading {
+        Ref<Action> action;
+    };
+    Ref<Action>& loading = node.ext<Loading>().action;
+    node.stopAction(loading);
+    node.setVisible(true);
+    node.setOpacity(0);
+    loading = node.runAction(sequence(delay(0.02f * float(index - 1)), fadeIn(0.3f)));
+}
+
+namespace {
+struct AttLine : Bound {
+    Child<DisplayObject> attbg{this, "attbg"};
+    Child<Label> atttype{this, "atttype"}, val{this, "val"};
+};
+}
+
+void showAttList(Control& list, const Char::AttList& rows) {
+    int number = 0;
+    for (const Char::AttRow& row : rows) {
+        AttLine& line = rowOf<AttLine>(*list.getChild("att" + std::to_string(++number)));
+        line.attbg->setVisible(number % 2 == 0);
+        line.val->setString(row.value);
+        line.atttype->setString(row.strType);
+    }
+}
+
+void WornPanel::build(Control& bottom, Call<void(const BagUnit&)> onPiece) {
+    bind(bottom, bottom.getName());
+    lblName->setAnchorPoint(0.5f, 0.5f);
+    lblName->setDimensions(0, 0);
+    imgCampSign->setAnchorPoint(0.5f, 0.5f);
+    int pos = 0;
+    for (Place& place : places_) {
+        place.cell = &dynamic_cast<ItemGrid&>(*bottom.getChild("equip" + std::to_string(++pos)));
+        place.cell->onTap = [&place, onPiece] {
+            if (place.piece) onPiece(*place.piece);
+        };
+    }
+}
+
+// The faction's sign stands left of the name, and the two in the middle.
+void WornPanel::showName(const OtherPlayerData& who) {
+    constexpr int textLevel = 70130;
+    playerlv->setString(lang(textLevel, who.level));
+    viplv->setString(who.vipLevel);
+    lblName->setString(who.playerName);
+    bool hasFaction = who.unionId != 0;
+    float signWidth = hasFaction ? imgCampSign->getContentSize().width : 0;
+    lblName->moveToCenter(signWidth / 2);
+    imgCampSign->moveToCenter(-lblName->getContentSize().width / 2);
+    imgCampSign->setSpriteFrameByName(who.unionId == 1 ? "qk.img.justice3" : "qk.img.evil3");
+    imgCampSign->setVisible(hasFaction);
+}
+
+void WornPanel::showEquip(const std::vector<BagUnit>& worn) {
+    int pos = 0;
+    for (Place& place : places_) {
+        auto piece = std::ranges::find(worn, ++pos, &BagUnit::pos);
+        place.cell->clearGrid();
+        place.piece.reset();
+        runLoadEffect(*place.cell, pos);
+        if (piece == worn.end()) continue;
+        place.piece = *piece;
+        place.cell->setIcon(piece->itemTId);
+        place.cell->setStep("+" + std::to_string(piece->strength), "step");
+    }
+}

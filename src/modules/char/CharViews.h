@@ -1,0 +1,34 @@
+#pragma once
+// Pieces of the pages that show a character, the player's own or another's. Their layouts are in sheet.layout.
+
+#include "core/base/Panel.h"
+#include "core/ui/Image.h"
+#include "core/ui/Label.h"
+#include "modules/char/Char.h"
+#include "modules/item/ui/ItemGrid.h"
+#include "protocol/OtherPlayerProtocol.h"
+
+// The node appears, each a moment later than the one before it; the first has the index 1.
+void runLoadEffect(DisplayObject& node, int index);
+
+// Fills the rows "att1", "att2" ... of a list.
+void showAttList(Control& list, const Char::AttList& rows);
+
+// Name, faction, level and VIP level, and the eight pieces that he wears.
+class WornPanel : public Bound {
+public:
+    void build(Control& bottom, Call<void(const BagUnit&)> onPiece);
+    void showName(const OtherPlayerData& who);
+    void showEquip(const std::vector<BagUnit>& worn);
+
+private:
+    Child<Control> name{this, "name"};
+    Child<Label> lblName{this, "name/lblName"}, playerlv{this, "playerlv"}, viplv{this, "viplv"};
+    Child<Image> imgCampSign{this, "name/imgCampSign"};
+
+    struct Place {
+        Ref<ItemGrid> cell;
+        std::optional<BagUnit> piece;
+    };
+    std::array<Place, 8> places_;
+};

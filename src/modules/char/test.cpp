@@ -1,0 +1,275 @@
+#include "core/ui/Button.h"
+#include "core/ui/CommonUI.h"
+#include "core/ui/ListView.h"
+#include "core/utils/Lang.h"
+#include "modules/bag/BagServer.h"
+#include "modules/char/Char.h"
+#include "modules/char/ui/CharUI.h"
+#include "modules/dress/Dress.h"
+#include "modules/dress/DressInfo.h"
+#include "modules/dress/DressServer.h"
+#include "modules/equip/EquipServer.h"
+#include "modules/heroSkill/HeroSkill.h"
+#include "modules/item/Tips.h"
+#include "modules/item/ui/ItemGrid.h"
+#include "modules/login/Login.h"
+#include "modules/master/ClosedEntry.h"
+#include "modules/master/Master.h"
+#include "modules/master/SkillServer.h"
+#include "modules/shop/Shop.h"
+#include "modules/title/TitleInfo.h"
+#include "modules/title/TitleServer.h"
+#include "protocol/ItemProtocol.h"
+#include "protocol/SystemProtocol.h"
+#include "tests/TestWorld.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+using testing::HasSubstr;
+
+constexpr int skillBook = 2518001, passiveBook = 2518002, plain = 21010001, ink = 21010003, snow = 21010004;
+const std::string info = "CharUI/page:char/", board = "CharUI/page:skill/", sheet = board + "describe/";
+const std::string suits = "CharUI/page:dress/right/dressList/inner/", costume = "CharUI/page:dress/bottom/dressDetail/";
+const std::string groups = "CharUI/page:title/right/groupList/inner/", title = "CharUI/page:title/bottom/titleDetail/";
+
+struct Character : TestWorld {
+    using TestWorld::TestWorld;
+
+    bool shows(const std::string& path) const { return hand.find(path).isVisible(); }
+    bool isRed(const std::string& page) const { return commonUI().isRed(*uiManager().opened<CharUI>()->tabItem(page)); }
+    void open(const std::string& page) {
+        openCharUI(page);
+        run(0.5);
+    }
+    void press(const std::string& path) {
+        hand.tap(path);
+        run(0.7);
+    }
+    void give(int itemTId, int count) {
+        server::giveItem(player, itemTId, count, BagSource::OTHER);
+        run(0.2);
+        uiManager().closeUI("ItemFastUseUI");
+    }
+    void use(int itemTId) {
+        give(itemTId, 1);
+        player.ask(CS_USE_BY_TID{itemTId, 1});
+        run(0.7);
+    }
+    void close(ClosedEntry entry) { receive(SC_CLOSED_ENTRY{"{\"block_id\": [" + std::to_string(entry) + "]}"}); }
+};
+
+}
+
+TEST(CharWindow, ShowsThePlayerAndFollowsHisChanges) {
+    Character game;
+    game.open("char");
+    EXPECT_EQ(game.text(info + "bottom/name/lblName"), "测试");
+    EXPECT_FALSE(game.shows(info + "bottom/name/imgCampSign"));
+
+    ASSERT_TRUE(server::wearItem(game.player, 9011003, 7, BagSource::GM));
+    game.player.set(UPDATE_DEEPEN_DAMAGE, 1234);
+    game.player.set(UPDATE_CRITICAL_DAMAGE, 999);
+    game.player.set(UPDATE_ATTRIB_UNION, 2);
+    game.run(1.5);
+    EXPECT_EQ(game.text(info + "right/fight"), std::to_string(game.player.data.fight));
+    EXPECT_EQ(game.text(info + "right/baseatt/att1/val"), std::to_string(game.player.data.attack));
+    EXPECT_EQ(game.text(info + "right/specialatt/att1/val"), "159%");
+    EXPECT_EQ(game.text(info + "right/specialatt/att2/val"), "12.4%");
+    EXPECT_EQ(game.text(info + "bottom/equip1/step"), "+7");
+    EXPECT_TRUE(game.shows(info + "bottom/name/imgCampSign"));
+    game.press(info + "bottom/equip1");
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::EquipTipUI));
+}
+
+TEST(CharWindow, OpensOnlyWhatTheServerHasLeftOpen) {
+    Character game;
+    EXPECT_FALSE(openCharUI("achieve"));
+    game.close(ENTRY_CHAR_INFO);
+    EXPECT_FALSE(openCharUI("char"));
+    EXPECT_EQ(game.said().back(), lang(70549));
+    auto* window = static_cast<CharUI*>(openCharUI());
+    ASSERT_TRUE(window);
+    EXPECT_EQ(window->chosenTab()->pageName, "skill");
+    EXPECT_FALSE(window->getShapePreviewUI());
+    game.press("CharUI/left/tablist/inner/item3");
+    EXPECT_TRUE(game.shows("CharUI/preview/title"));
+    game.press("CharUI/left/tablist/inner/item2");
+    EXPECT_FALSE(game.shows("CharUI/preview/title"));
+    game.press("CharUI/top/close");
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::CharUI));
+    game.close(ENTRY_CHAR);
+    EXPECT_FALSE(openCharUI());
+}
+
+TEST(CharSkills, ABookRaisesASkillUpToThePlayersLevel) {
+    Character game;
+    game.player.setLevel(2);
+    game.run(0.6);
+    game.open("skill");
+    EXPECT_FALSE(game.isRed("skill"));
+    EXPECT_EQ(game.text(sheet + "levelup/txtcon"), "0/1");
+    game.press(sheet + "levelup/levelup");
+    EXPECT_TRUE(game.sent<CS_PLAYER_SKILL_UP>().empty());
+
+    game.give(skillBook, 9);
+    EXPECT_TRUE(game.isRed("skill"));
+    std::int64_t fight = game.player.data.fight;
+    game.press(sheet + "levelup/levelup");
+    EXPECT_EQ(server::countItem(game.player, skillBook), 8);
+    EXPECT_EQ(game.player.data.fight, fight + 100);
+    EXPECT_EQ(game.text(sheet + "base/skilllevel"), "2/2");
+    EXPECT_THAT(game.text(sheet + "des1/skilldescribe"), HasSubstr("104%"));
+    EXPECT_THAT(game.text(sheet + "des2/skilldescribe"), HasSubstr("108%"));
+    EXPECT_EQ(game.text(sheet + "full/needlv"), lang(111246, 3));
+    EXPECT_FALSE(game.shows(sheet + "levelup") || game.shows(board + "activiteskills/skill1/onup"));
+    EXPECT_TRUE(game.shows(board + "activiteskills/skill2/onup"));
+
+    game.press(board + "luomoskills/skill1");
+    EXPECT_FALSE(game.shows(sheet + "full"));
+    EXPECT_TRUE(game.shows(sheet + "luomoCon"));
+    game.player.ask(CS_PLAYER_SKILL_UP{1});  // the server knows the cap, too
+    EXPECT_EQ(server::skillLevel(game.player, 1), 2);
+}
+
+TEST(CharSkills, APassiveSkillIsLearntAndTheChoiceMovesOnToWhatIsAffordable) {
+    Character game;
+    game.give(passiveBook, 2);
+    game.open("skill");
+    EXPECT_EQ(game.text(sheet + "base/skillname"), "破军");
+    EXPECT_EQ(game.text(sheet + "levelup/txtcon"), "内修秘卷 2/1");
+    std::int64_t fight = game.player.data.fight;
+    game.press(sheet + "levelup/jihuo");
+    EXPECT_EQ(game.player.data.fight - fight, HeroSkill::getUnActiveSkillFight());
+    EXPECT_GT(game.player.data.fight, fight);
+    EXPECT_EQ(game.text(sheet + "base/skillname"), "金钟罩");  // the first one's next level takes two
+
+    game.close(ENTRY_CHAR_SKILL);
+    game.press(sheet + "levelup/jihuo");
+    EXPECT_EQ(game.said().back(), lang(70549));
+    EXPECT_EQ(server::countItem(game.player, passiveBook), 1);
+}
+
+TEST(CharCostumes, OneIsCelebratedWornAndRaisedWithItsCopies) {
+    Character game;
+    game.use(ink);
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::DressGetUI));
+    EXPECT_EQ(game.player.data.dressId, plain);
+    game.press("640,300");
+    EXPECT_EQ(master().attributes().dressId, ink);
+
+    game.open("dress");
+    EXPECT_EQ(game.text(suits + "item1_0/groupName"), "江湖行装(2/3)");
+    game.press(costume + "upgradelayer/upgrade");
+    EXPECT_EQ(game.said().back(), lang(100923));
+    game.give(ink, 1);
+    EXPECT_TRUE(game.shows(suits + "item1_2/redFlag"));
+    std::int64_t fight = game.player.data.fight, shown = std::stoll(game.text(costume + "fight"));
+    game.press(costume + "upgradelayer/upgrade");
+    game.run(0.3);
+    EXPECT_GT(game.player.data.fight, fight);
+    EXPECT_EQ(std::stoll(game.text(costume + "fight")) - shown, game.player.data.fight - fight);
+    EXPECT_TRUE(game.shows("CharUI/page:dress/bottom/starInfo/star1"));
+    EXPECT_FALSE(game.shows("CharUI/page:dress/bottom/starInfo/star2") || game.isRed("dress"));
+
+    game.press(suits + "item1_1");
+    game.press(costume + "wear");
+    EXPECT_EQ(game.said().back(), lang(70164));
+    EXPECT_TRUE(game.shows(suits + "item1_1/wearSign"));
+    game.press("CharUI/page:dress/right/detail");
+    EXPECT_EQ(game.text("CharUI/page:dress/tips/progressVal"), lang(70154, 2, 4));
+
+    game.player.ask(CS_PUT_DRESS{21010002});  // which he doesn't own
+    EXPECT_EQ(game.player.data.dressId, plain);
+}
+
+TEST(CharCostumes, ATimedOneCountsDownLastsLongerAndEnds) {
+    Character game;
+    game.open("dress");
+    game.press(suits + "item2_0");
+    game.press(costume + "goGet");
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::ShopUI));
+    uiManager().closeUI(Screen::ShopUI);
+
+    std::int64_t fight = game.player.data.fight;
+    game.use(21518001);
+    game.press("DressGetUI/center/btnGet");
+    game.run(1);
+    EXPECT_THAT(game.text(costume + "leftTime"), HasSubstr("2天23小时59分"));
+    game.use(21518001);
+    EXPECT_THAT(game.said(), testing::Contains(lang(28120, 3, "霜华映雪")));
+    EXPECT_EQ(master().attributes().dressId, snow);
+
+    game.server.skip(6 * 86400);
+    game.run(0.7);
+    EXPECT_FALSE(Dress::owns(snow) || game.shows(costume + "leftTime"));
+    EXPECT_EQ(master().attributes().dressId, plain);
+    EXPECT_EQ(game.player.data.fight, fight);
+}
+
+TEST(CharCostumes, TheCollectionIsAskedForOnceForEachChange) {
+    TestClient game;
+    const std::vector<OwnedDress> one{{plain}}, two{{plain}, {ink}};
+    struct {
+        SC_DRESS_INFO told;
+        std::size_t requests;
+    } steps[] = {{{0, {}, 0}, 1}, {{0, {}, 0}, 0}, {{plain, one, 1}, 1}, {{plain, two, 1}, 1}, {{snow, two, 2}, 1}};
+    for (const auto& step : steps) {
+        game.receive(step.told);
+        EXPECT_EQ(game.sent<CS_DRESS_OVERVIEW_INFO>().size(), step.requests);
+    }
+}
+
+TEST(CharTitles, OneIsGainedTakenOffAndWornAgain) {
+    Character game;
+    game.use(25511001);
+    EXPECT_TRUE(game.shows("DressGetUI/center/title"));
+    game.press("DressGetUI/center/btnGet");
+    EXPECT_EQ(game.hero().getVo().getTitleList(), list(2));
+
+    game.open("title");
+    EXPECT_EQ(game.text(groups + "item1_0/groupName"), "江湖名望(1/3)");
+    EXPECT_EQ(game.text(title + "fight"), "500");
+    game.press(title + "unload");
+    EXPECT_TRUE(game.hero().getVo().getTitleList().empty());
+    game.press(title + "wear");
+    EXPECT_TRUE(game.shows(groups + "item1_2/wearSign"));
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::DressGetUI));  // that is no news
+
+    game.sent<CS_PLAYER_TITLE_USE_CHANGE>();
+    master().attributes().mapId = 910;  // a siege
+    game.press(title + "unload");
+    EXPECT_EQ(game.said().back(), lang(69944));
+    EXPECT_TRUE(game.sent<CS_PLAYER_TITLE_USE_CHANGE>().empty());
+}
+
+TEST(CharTitles, AWeddingTitleBringsItsCostumeAndATimedOneEnds) {
+    Character game;
+    server::giveDress(game.player, 21010009, 0, true);
+    server::giveTitle(game.player, 5018);
+    game.run(0.5);
+    game.press("DressGetUI/center/btnGet");
+    EXPECT_EQ(game.player.data.dressId, 21010009);
+
+    std::int64_t fight = game.player.data.fight;
+    server::giveTitle(game.player, 5063);
+    game.run(0.2);
+    EXPECT_EQ(game.text("DressGetUI/center/txtget"), lang(89218));
+    game.server.skip(86400);
+    game.run(0.2);
+    EXPECT_EQ(TitleInfo::getId(), 0);
+    EXPECT_EQ(game.player.data.fight, fight);
+}
+
+TEST(CharWardrobe, IsThereAfterANewLoginAndNotForTheNextCharacter) {
+    Character game(60);
+    game.run(0.3);
+    ASSERT_TRUE(Dress::owns(ink));
+    eventBus().dispatch(Event::BackLogin{});
+    EXPECT_FALSE(Dress::owns(ink) || moduleInfo<TitleInfo>().getHaveInfo(2));
+    game.logIn();
+    game.run(0.3);
+    EXPECT_TRUE(Dress::owns(ink));
+    EXPECT_EQ(TitleInfo::getId(), 2);
+}

@@ -1,0 +1,253 @@
+#include "modules/char/ui/CharDressUI.h"
+
+#include "core/Client.h"
+#include "core/managers/AudioEngineManager.h"
+#include "core/ui/Effects.h"
+#include "modules/bag/Bag.h"
+#include "modules/char/ui/CharUI.h"
+#include "modules/dress/DressInfo.h"
+#include "modules/funcOpen/Gate.h"
+#include "modules/public/Public.h"
+
+#include <fmt/format.h>
+
+static constexpr int textNotOwned = 70163, textWorn = 70164, textTooFewCopies = 100923, textCollected = 70154;
+static constexpr int starsInARow = 5, starWonEffect = 34202;
+
+static const DressInfo& costumes() { return moduleInfo<DressInfo>(); }
+
+namespace {
+struct CostumeRow : Bound {
+    Child<Image> icon{this, "icon"};
+    Child<Label> dressName{this, "dressName"};
+    Child<Control> starInfo{this, "starInfo"};
+    Child<DisplayObject> redFlag{this, "redFlag"}, wearSign{this, "wearSign"}, limitSign{this, "limitSign"};
+    Child<DisplayObject> itemChoose{this, "itemChoose"};
+};
+}
+
+static void showStars(Control& row, const OwnedDress* owned) {
+    row.setVisible(owned && owned->maxlevel != 0);
+    for (int i = 1; owned && i <= starsInARow; ++i)
+        row.getChild(fmt::format("star{}", i))->setVisible(i <= owned->level);
+}
+
+void CharDressUI::build() {
+    fight_ = createFightEffect(*fight, {.center = true});
+    wear->setString(lang(70165));      // 穿戴
+    goGet->setString(lang(85105));     // 前往
+    upgrade->setString(lang(105162));  // 升星
+    dynamic_cast<Label&>(*tips->getChild("title")).setString(lang(70152));
+    dynamic_cast<Label&>(*tips->getChild("awardDes")).setString(lang(70155));
+    effectnode->touchEnabled = false;
+
+    dressList->setBounceEnabled(false);
+    dressList->setCallBack([this](DisplayObject& cell, RowPlace place) {
+        if (place.sub > 0) showDressRow(cell, place);
+        else showSuitRow(cell, place.group);
+    });
+    dressList->setTouchCallBack([this](DisplayObject&, RowPlace place, bool isOpen) { onRowTouched(place, isOpen); });
+    dressList->on<Event::ScrollEvent>([this](const auto&) { showArrows(); });
+    detail->onClick = [this] { toggleTips(); };
+    wear->onClick = [this] { onWear(); };
+    upgrade->onClick = [this] { onUpgrade(); };
+    goGet->onClick = [this] {
+        const DressRow& dress = conf::dress_info().at(previewId_);
+        goGetItem(dress.get_path.link, dress.item());
+    };
+}
+
+// It begins with the worn costume, or else with the first.
+void CharDressUI::onShow() {
+    suits_ = DressInfo::getDressList();
+    std::vector<int> sizes;
+    int open = 0;
+    for (const DressSuitRow* suit : suits_) {
+        sizes.push_back(int(suit->dress_id_list.size()));
+        if (open == 0 && std::ranges::count(suit->dress_id_list, DressInfo::getId()) > 0) open = int(sizes.size());
+    }
+    previewId_ = open > 0 ? DressInfo::getId() : dressAt({.group = 1, .sub = 1});
+    dressList->setData(sizes, std::max(open, 1));
+    refreshView();
+
+    listen<Event::PlayerDressUpdate>([this](const auto&) {
+        refreshView();
+        say(textWorn);
+    });
+    listen<Event::DressFightRefresh>([this](const Event::DressFightRefresh& told) {
+        if (told.dressId == previewId_) refreshView();
+    });
+    listen<Event::DressRefresh, Event::BagRefresh>(&CharDressUI::refreshView);
+    listen<Event::DressOverviewRefresh>(&CharDressUI::showTips);
+    listen<Event::RefreshDressUpStar>(&CharDressUI::onStarWon);
+    every(1, [this] { showTime(); });
+}
+
+void CharDressUI::onHide() { CharUI::previewBeside(*this).refreshLevelEffect(0); }
+
+// ---- the list
+
+int CharDressUI::dressAt(RowPlace place) const {
+    return suits_.at(std::size_t(place.group - 1))->dress_id_list.at(std::size_t(place.sub - 1));
+}
+
+void CharDressUI::showSuitRow(DisplayObject& cell, int suit) {
+    const DressSuitRow& row = *suits_.at(std::size_t(suit - 1));
+    rowOf<GroupRow>(cell).show(row.suit_name, costumes().countOwned(row), row.dress_id_list.size(),
+                               suit == dressList->getSelectIndex());
+}
+
+void CharDressUI::showDressRow(DisplayObject& cell, RowPlace place) {
+    constexpr Color ownedName{255, 255, 255}, otherName{150, 150, 150};
+    const DressRow& dress = conf::dress_info().at(dressAt(place));
+    const OwnedDress* owned = costumes().getHaveInfo(dress.id);
+    CostumeRow& row = rowOf<CostumeRow>(cell);
+    row.icon->setTexture(fmt::format("ui/icon/dressCircleIcon/{}.png", dress.id));
+    row.icon->shader(owned ? std::string() : Shader::SHADER_TYPE_GRAY);
+    row.dressName->setString(dress.name);
+    row.dressName->setFontColor(owned ? ownedName : otherName);
+    row.itemChoose->setVisible(dress.id == previewId_);
+    row.wearSign->setVisible(dress.id == DressInfo::getId());
+    row.limitSign->setVisible(!dress.time_limit.empty() && owned && owned->endTime > 0);
+    row.redFlag->setVisible(costumes().canRaiseStar(dress.id));
+    showStars(*row.starInfo, owned);
+    fadeInRow(cell, place.sub, dress.id);
+}
+
+// An arrow tells of costumes out of sight, and has a red dot if one of them has.
+void CharDressUI::showArrows() {
+    struct Beyond {
+        bool any = false, red = false;
+    } above, below;
+    int suit = dressList->getSelectIndex();
+    for (int sub = 1; DisplayObject* cell = dressList->getItemByIndex(suit + sub); ++sub) {
+        RowPlace place = TableView2::getPlace(*cell);
+        if (place.sub == 0) break;
+        float y = cell->getBoundingBox().centre().y + dressList->inner().getPositionY();
+        if (y >= 0 && y <= dressList->getContentSize().height) continue;
+        Beyond& side = y < 0 ? below : above;
+        side.any = true;
+        side.red |= costumes().canRaiseStar(dressAt(place));
+    }
+    arrowUp->setVisible(above.any);
+    arrowDown->setVisible(below.any);
+    commonUI().setRedDot(*arrowUp, above.red);
+    commonUI().setRedDot(*arrowDown, below.red);
+}
+
+void CharDressUI::onRowTouched(RowPlace place, bool isOpenGroup) {
+    if (place.sub > 0) preview(dressAt(place));
+    else preview(isOpenGroup ? DressInfo::getId() : dressAt({.group = place.group, .sub = 1}));
+}
+
+// ---- the costume that is tried on
+
+void CharDressUI::preview(int dressId) {
+    previewId_ = dressId;
+    refreshView();
+}
+
+void CharDressUI::refreshView() {
+    const OwnedDress* owned = costumes().getHaveInfo(previewId_);
+    const DressStarRow* star = owned ? conf::dressStar(previewId_, owned->level) : nullptr;
+    CharUI::previewBeside(*this).refreshFigure(previewId_);
+    CharUI::previewBeside(*this).refreshLevelEffect(star ? star->effect : 0);
+    dressList->refreshAllItems();
+    showArrows();
+    showStars(*starInfo, owned);
+    showMarks(owned);
+    showTime();
+    showAttributes(owned);
+    showCost(owned);
+    showTips();
+}
+
+// He may wear one that the wardrobe doesn't know, such as a uniform.
+void CharDressUI::showMarks(const OwnedDress* owned) {
+    const DressRow* dress = conf::dress_info().find(previewId_);
+    bool isWorn = previewId_ == DressInfo::getId(), isToGet = dress && !owned;
+    dressName->setString(dress ? dress->name : "");
+    wearSign->setVisible(isWorn);
+    wear->setVisible(owned && !isWorn);
+    unget->setVisible(!owned);
+    getFlag->setVisible(owned && owned->maxlevel == 0);
+    goGet->setVisible(isToGet && !isWorn && dress->get_path.link != 0);
+    txtCon->setString(isToGet ? lang(dress->get_path.lang_id) : "");
+}
+
+void CharDressUI::showTime() {
+    const OwnedDress* owned = costumes().getHaveInfo(previewId_);
+    showLeftTime(*leftTime, owned ? owned->endTime : 0);
+}
+
+static std::vector<Bonus> bonusesOf(const DressProperties& now, const DressProperties& next = {}) {
+    std::vector<Bonus> bonuses;
+    for (auto [key, value] : now) {
+        std::string nextValue = bonuses.size() < next.size() ? std::to_string(next[bonuses.size()].value) : "";
+        bonuses.push_back({Public::getAttName(key), fmt::format("+{}", value), nextValue});
+    }
+    return bonuses;
+}
+
+void CharDressUI::showAttributes(const OwnedDress* owned) {
+    const SC_DRESS_DETAIL* known = costumes().getPowerInfo(previewId_);
+    fight_.setString(known ? known->power : 0);
+    if (!known) return showBonuses(*attList, {});
+    showBonuses(*attList, bonusesOf(known->property, owned ? known->nextproperty : DressProperties()));
+}
+
+void CharDressUI::showCost(const OwnedDress* owned) {
+    constexpr Color enough{20, 110, 74}, tooFew{190, 36, 26};  // inks for parchment
+    bool hasStars = owned && owned->maxlevel != 0, isAtTop = hasStars && owned->level >= owned->maxlevel;
+    const DressStarRow* next = hasStars && !isAtTop ? conf::dressStar(previewId_, owned->level + 1) : nullptr;
+    maxlayer->setVisible(isAtTop);
+    upgradelayer->setVisible(next);
+    if (!next) return;
+    bool isAffordable = costumes().canRaiseStar(previewId_);
+    costItem->setIcon(previewId_);
+    need->setString(fmt::format("{}/{}", Bag::getCntByItemTId(previewId_), next->cost()));
+    need->setFontColor(isAffordable ? enough : tooFew);
+    if (isAffordable) enable(*upgrade);
+    else disable(*upgrade, [this] { onUpgrade(); });
+}
+
+void CharDressUI::onWear() {
+    if (!Gate().entry(ENTRY_CHAR_DRESS).ask()) return;
+    if (!Dress::owns(previewId_)) return say(textNotOwned);
+    if (previewId_ == DressInfo::getId()) return say(textWorn);
+    network().sendMsg(CS_PUT_DRESS{previewId_});
+}
+
+void CharDressUI::onUpgrade() {
+    if (costumes().canRaiseStar(previewId_)) network().sendMsg(CS_DRESS_UP_STAR{previewId_});
+    else say(textTooFewCopies);
+}
+
+void CharDressUI::onStarWon() {
+    createAutoreleaseEffect(*effectnode, starWonEffect, "diaozhatian");
+    audioEngineManager().playEffect("ui_item_level_up");
+}
+
+// ---- the collection
+
+void CharDressUI::toggleTips() {
+    using namespace engine;
+    constexpr float seconds = 0.3f;
+    showsTips_ = !showsTips_;
+    tips->stopAllActions();
+    if (!showsTips_) {
+        tips->runAction(sequence(fadeOut(seconds), call([this] { tips->setVisible(false); })));
+        return;
+    }
+    tips->setVisible(true);
+    tips->setOpacity(0);
+    tips->runAction(fadeIn(seconds));
+    showTips();
+}
+
+void CharDressUI::showTips() {
+    if (!showsTips_) return;
+    const auto& overview = costumes().getOverviewInfo();
+    progressVal->setString(lang(textCollected, costumes().getHaveCount(), DressInfo::getMaxCount()));
+    showBonuses(*tipsList, bonusesOf(overview ? overview->property : DressProperties()));
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/ui/Button.h"
+#include "core/ui/FightNumber.h"
+#include "modules/char/CharViews.h"
+
+// The first page of the character window: who the player is, what he wears and what he fights with. Its buttons lead
+// to the set bonuses, his achievements and the advice on how to get stronger.
+class CharInfoUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+
+private:
+    void build() override;
+    void showPlayer();
+    void showEquip();
+    void showButtons();
+
+    Child<Control> right{this, "right"}, bottom{this, "bottom"};
+    Child<Label> fight{this, "right/fight"};
+    Child<Control> baseatt{this, "right/baseatt"}, specialatt{this, "right/specialatt"};
+    Child<Control> otheratt{this, "right/otheratt"};
+    Child<Button> detail{this, "right/detail"}, suitadd{this, "bottom/suitadd"};
+    Child<Button> achieve{this, "bottom/achieve"}, stronger{this, "bottom/stronger"};
+
+    WornPanel worn_;
+    FightEffect fight_;
+};

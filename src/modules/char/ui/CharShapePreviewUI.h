@@ -1,0 +1,23 @@
+#pragma once
+
+#include "core/base/Panel.h"
+#include "core/ui/Image.h"
+#include "qkgame/view/FigurePortrait.h"
+
+// The player's figure beside the pages of the character window, in whichever costume and title they try on him.
+class CharShapePreviewUI : public Panel {
+public:
+    using Panel::Panel;
+    void refreshFigure(std::optional<std::int64_t> dressId = {});  // none: the one that he wears
+    void refreshTitle(int titleId);                                // 0: none
+    void refreshLevelEffect(int effectId);                         // around him; 0: none
+
+private:
+    void build() override;
+
+    Child<Control> mid{this, "mid"};
+    Child<Image> title{this, "title"};
+
+    Ref<FigurePortrait> figureShow_;
+    std::array<std::int64_t, 3> drawn_{};  // costume, weapon and wings
+};

@@ -1,0 +1,19 @@
+#include "modules/char/ui/CharSkillDesUI.h"
+
+#include "core/utils/Lang.h"
+#include "modules/luomo/LuoMo.h"
+
+void CharSkillDesUI::build(Control& describe) {
+    constexpr int textCooldown = 71205;
+    bind(describe, describe.getName());
+    sheet_.build(describe, {.cooldown = textCooldown, .afterItem = " "}, [] { LuoMo::openLuomo(); });
+}
+
+void CharSkillDesUI::show(SkillType type, int skillId) {
+    constexpr int textLevelNeeded = 111246;
+    SkillDetail detail = sheet_.show(type, skillId);
+    full->setVisible(detail.isAtTop);
+    needlv->setString(lang(textLevelNeeded, detail.levelNeeded));
+    needlv->setVisible(detail.levelNeeded > 0);
+    topSign->setVisible(detail.levelNeeded <= 0);
+}

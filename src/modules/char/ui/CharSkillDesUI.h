@@ -1,0 +1,18 @@
+#pragma once
+
+#include "modules/heroSkill/ui/SkillSheet.h"
+
+// The right side of the skill page: the chosen skill's sheet, and what holds it back once it is at its top.
+class CharSkillDesUI : public Bound {
+public:
+    void build(Control& describe);
+    void show(SkillType type, int skillId);
+    void playLevelUpEffect() { sheet_.playLevelUpEffect(); }
+
+private:
+    Child<Control> full{this, "full"};
+    Child<Label> needlv{this, "full/needlv"};
+    Child<DisplayObject> topSign{this, "full/qk.type.yidadaodingji"};
+
+    SkillSheet sheet_;
+};

@@ -1,0 +1,71 @@
+#include "modules/char/ui/CharSkillUI.h"
+
+#include "core/ui/Helpers.h"
+#include "modules/char/CharViews.h"
+#include "modules/heroSkill/HeroSkill.h"
+#include "modules/heroSkill/HeroSkillInfo.h"
+
+static const HeroSkillInfo& heroSkills() { return moduleInfo<HeroSkillInfo>(); }
+
+void CharSkillUI::build() {
+    board_.addGroup(ActiveSkill, *activiteskills);
+    board_.addGroup(LuomoSkill, *luomoskills);
+    board_.addGroup(UnActiveSkill, *deactiviteskills);
+    board_.addGroup(XinfaSkill, *xinfaskills);
+    for (SkillBoard::Cell& cell : board_.cells()) {
+        onTap(*cell.node, [this, &cell] {
+            if (board_.chosen() != &cell) chooseSkill(cell);
+        });
+    }
+    skillDes_.build(*describe);
+}
+
+void CharSkillUI::onShow() {
+    static const std::map<SkillType, int> cellsBefore = {
+        {ActiveSkill, 0}, {LuomoSkill, 6}, {UnActiveSkill, 10}, {XinfaSkill, 22}};
+    board_.assignSkills();
+    board_.choose(nullptr);
+    describe->setVisible(false);
+    for (SkillBoard::Cell& cell : board_.cells()) {
+        if (cell.id != 0) runLoadEffect(*cell.node, cellsBefore.at(cell.type) + cell.number);
+    }
+    refreshView();
+    chooseDefaultSkill();
+    listen(&CharSkillUI::onRoleSkillUpdate);
+    listen<Event::UpdateSkillRed>(&CharSkillUI::refreshView);
+}
+
+// Where nothing can be raised: the active skill of the lowest level.
+void CharSkillUI::chooseDefaultSkill() {
+    SkillBoard::Cell* best = board_.cellOf(heroSkills().getDefaultSkillId().value_or(0));
+    if (best) return chooseSkill(*best);
+    for (SkillBoard::Cell& cell : board_.cells()) {
+        int level = heroSkills().getIsHave(cell.id);
+        if (cell.type == ActiveSkill && level > 0 && (!best || level < heroSkills().getIsHave(best->id))) best = &cell;
+    }
+    if (best) chooseSkill(*best);
+}
+
+void CharSkillUI::chooseSkill(SkillBoard::Cell& cell) {
+    board_.choose(&cell);
+    skillDes_.show(cell.type, cell.id);
+    runLoadEffect(*describe, 1);
+}
+
+void CharSkillUI::onRoleSkillUpdate(const Event::RoleSkillUpdate& update) {
+    SkillBoard::Cell* cell = board_.cellOf(update.skillID);
+    if (!cell || (cell->type != ActiveSkill && cell->type != UnActiveSkill)) return;
+    if (cell == board_.chosen()) skillDes_.playLevelUpEffect();
+    if (!heroSkills().getIsLevelUp(cell->id) && heroSkills().getIsCanLevelSkill()) chooseDefaultSkill();
+}
+
+// After each change of a skill, of the player's level, and of his books.
+void CharSkillUI::refreshView() {
+    board_.showLearnt();
+    for (SkillBoard::Cell& cell : board_.cells()) {
+        bool mayRise =
+            cell.type == UnActiveSkill || (heroSkills().getIsHave(cell.id) && heroSkills().isSkillLevelMax(cell.id));
+        cell.onup->setVisible(mayRise && heroSkills().getIsLevelUp(cell.id));
+    }
+    if (const SkillBoard::Cell* chosen = board_.chosen()) skillDes_.show(chosen->type, chosen->id);
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/frames/TabFrame.h"
+#include "modules/char/ui/CharShapePreviewUI.h"
+
+// The character window: the player's attributes, skills, costumes and titles, each on a page. All pages but that of the
+// skills share one preview of his figure.
+class CharUI : public FrameBigTabUI {
+public:
+    using FrameBigTabUI::FrameBigTabUI;
+    CharShapePreviewUI* getShapePreviewUI() const { return shapePreview_.get(); }  // none before such a page has shown
+    static CharShapePreviewUI& previewBeside(const Panel& page);
+
+private:
+    std::vector<TabCnf> getTabList() override;
+    void setPageVisible(int index, bool visible, const std::any& argument) override;
+    void addEvents() override;
+    void refreshView() override;
+    void showRedDots();
+
+    WeakRef<CharShapePreviewUI> shapePreview_;
+};

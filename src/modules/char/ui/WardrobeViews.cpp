@@ -1,0 +1,57 @@
+#include "modules/char/ui/WardrobeViews.h"
+
+#include "config/ItemRow.h"
+#include "core/ui/Motions.h"
+#include "core/ui/Rt.h"
+#include "modules/item/GainWays.h"
+
+#include <fmt/format.h>
+
+void GroupRow::show(const std::string& name, int owned, std::size_t all, bool isOpen) {
+    constexpr Color openName{255, 255, 255}, closedName{199, 179, 158};
+    groupName->setString(fmt::format("{}({}/{})", name, owned, all));
+    groupName->setFontColor(isOpen ? openName : closedName);
+    dn->setVisible(isOpen);
+    nor->setVisible(!isOpen);
+}
+
+namespace {
+struct BonusRow : Bound {
+    Child<Label> atttype{this, "atttype"}, attvalue{this, "attvalue"}, addvalue{this, "addvalue"};
+    Child<DisplayObject> addicon{this, "addicon"};
+};
+}
+
+void showBonuses(ListView& list, std::vector<Bonus> bonuses) {
+    fill(list, std::move(bonuses), [](BonusRow& row, const Bonus& bonus, int) {
+        row.atttype->setString(bonus.name);
+        row.attvalue->setString(bonus.value);
+        row.addvalue->setString(bonus.next);
+        row.addicon->setVisible(!bonus.next.empty());
+    });
+}
+
+void showLeftTime(RichText& line, std::int64_t endTime) {
+    constexpr int textLeft = 15000, textDays = 50616, textHours = 50617, textMinutes = 50618, textSeconds = 50619;
+    constexpr Color greenInk{20, 110, 74};
+    std::int64_t left = endTime > 0 ? endTime - gameClock().getServerTime().seconds : 0;
+    line.setVisible(left > 0);
+    if (left <= 0) return;
+    auto [days, hours, minutes, seconds] = Time::getDHMSByTime(double(left));
+    std::string time = fmt::format("{}{}{}{}", hours, lang(textHours), minutes, lang(textMinutes));
+    if (days > 0) time = std::to_string(days) + lang(textDays) + time;
+    else time += numberText(seconds) + lang(textSeconds);
+    line.setString(lang(textLeft) + rt::color(greenInk, time));
+}
+
+void fadeInRow(DisplayObject& row, int number, int shows) {
+    struct Shown {
+        int id = 0;
+    };
+    if (std::exchange(row.ext<Shown>().id, shows) != shows) actItemShowWithDelay_FadeTo(row, number - 1, 0.038f, 0.3f);
+}
+
+void goGetItem(int gainWay, int itemTId) {
+    if (gainWays().has(gainWay)) gainWays().goFrom(conf::item_data().find(itemTId), gainWay);
+    else commonUI().showCenterMsg("条件不足，不可跳转");
+}

@@ -1,0 +1,69 @@
+#include "modules/dress/DressInfo.h"
+
+#include "core/Client.h"
+#include "modules/bag/Bag.h"
+#include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
+
+int DressInfo::getId() { return int(master().attributes().dressId); }
+
+std::vector<const DressSuitRow*> DressInfo::getDressList() {
+    std::vector<const DressSuitRow*> suits;
+    for (const DressSuitRow& suit : conf::dress_suit().rows()) {
+        if (suit.sex == master().attributes().sex) suits.push_back(&suit);
+    }
+    std::ranges::stable_sort(suits, {}, &DressSuitRow::order);
+    return suits;
+}
+
+int DressInfo::getMaxCount() {
+    int count = 0;
+    for (const DressSuitRow* suit : getDressList()) {
+        for (int dressId : suit->dress_id_list) count += conf::dress_info().at(dressId).time_limit.empty();
+    }
+    return count;
+}
+
+// ---- what he owns
+
+const OwnedDress* DressInfo::getHaveInfo(int dressId) const {
+    auto found = std::ranges::find(haveInfo_, dressId, &OwnedDress::dressId);
+    return found == haveInfo_.end() ? nullptr : &*found;
+}
+
+int DressInfo::getHaveCount() const { return int(std::ranges::count(haveInfo_, 0, &OwnedDress::endTime)); }
+
+int DressInfo::countOwned(const DressSuitRow& suit) const {
+    return int(std::ranges::count_if(suit.dress_id_list, [this](int dressId) { return getHaveInfo(dressId); }));
+}
+
+// ---- stars
+
+void DressInfo::setPowerInfo(const SC_DRESS_DETAIL& detail) {
+    powerInfo_[detail.dressId] = detail;
+    auto owned = std::ranges::find(haveInfo_, detail.dressId, &OwnedDress::dressId);
+    if (owned != haveInfo_.end()) owned->level = detail.starnum;
+}
+
+const SC_DRESS_DETAIL* DressInfo::getPowerInfo(int dressId) const {
+    if (powerInfo_.contains(dressId)) return &powerInfo_.at(dressId);
+    network().sendMsg(CS_DRESS_DETAIL{dressId});
+    return nullptr;
+}
+
+bool DressInfo::canRaiseStar(int dressId) const {
+    const OwnedDress* owned = getHaveInfo(dressId);
+    if (!owned || owned->level >= owned->maxlevel) return false;
+    const DressStarRow* next = conf::dressStar(dressId, owned->level + 1);
+    return next && next->cost() <= Bag::getCntByItemTId(dressId);
+}
+
+bool DressInfo::checkDressRedDot() const {
+    return std::ranges::any_of(haveInfo_, [this](const OwnedDress& owned) { return canRaiseStar(owned.dressId); });
+}
+
+// ---- the collection
+
+void DressInfo::setLeve(int level, bool noRequest) {
+    if (std::exchange(level_, level) != level && !noRequest) network().sendMsg(CS_DRESS_OVERVIEW_INFO{level});
+}

@@ -1,0 +1,111 @@
+#include "config/FigureRow.h"
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/ui/Badges.h"
+#include "core/ui/Helpers.h"
+#include "modules/bag/Bag.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/char/Char.h"
+#include "modules/dress/Dress.h"
+#include "modules/dress/DressInfo.h"
+#include "modules/dress/ui/DressGetUI.h"
+#include "modules/login/Login.h"
+#include "modules/master/PlayerDataUpdate.h"
+
+static DressInfo& wardrobe() { return moduleInfo<DressInfo>(); }
+
+bool Dress::owns(int dressId) { return wardrobe().getHaveInfo(dressId); }
+void Dress::openDressPage() { openCharUI("dress"); }
+
+EquipAttribs Dress::getAttributes(int dressId) {
+    const FigureRow* dress = conf::figure("dress").find(dressId);
+    return dress ? dress->dress_attr.value_or(EquipAttribs()) : EquipAttribs();
+}
+
+// ---- a costume is granted
+
+static void onDressActive(int dressId) {
+    if (!uiManager().isUIOnTopByName(Screen::DressGetUI.name)) uiManager().openUI(Screen::DressGetUI, {dressId});
+}
+
+// He had it already: if it was running out, it lasts longer now.
+static void onPlayerDressGet(const OwnedDress& before, const std::vector<OwnedDress>& list) {
+    constexpr int textLonger = 28120, textForGood = 28121;
+    constexpr double secondsADay = 86400;
+    auto now = std::ranges::find(list, before.dressId, &OwnedDress::dressId);
+    const DressRow* dress = conf::dress_info().find(before.dressId);
+    if (before.endTime <= 0 || now == list.end() || !dress) return;
+    if (now->endTime <= 0) return say(textForGood, dress->name);
+    say(textLonger, std::floor(double(now->endTime - before.endTime) / secondsADay), dress->name);
+}
+
+// ---- packets
+
+// False: he wore it already.
+static bool changeWorn(int dressId) {
+    if (dressId == DressInfo::getId()) return false;
+    updatePlayerData(UPDATE_DRESS, dressId);
+    pushDataCache();
+    eventBus().dispatch(Event::PlayerDressUpdate{dressId});
+    return true;
+}
+
+static void onSCDressInfo(const SC_DRESS_INFO& told) {
+    bool hasOtherCount = told.list.size() != wardrobe().getHaveList().size();
+    if (told.newDressId != 0) {
+        if (const OwnedDress* before = wardrobe().getHaveInfo(told.newDressId)) onPlayerDressGet(*before, told.list);
+        else onDressActive(told.newDressId);
+    }
+    wardrobe().setHaveInfo(told.list);
+    bool wearsBorrowed = changeWorn(told.dressId) && !Dress::owns(told.dressId);
+    bool asks = wearsBorrowed || hasOtherCount;
+    if (asks) network().sendMsg(CS_DRESS_OVERVIEW_INFO{told.level});
+    eventBus().dispatch(Event::DressRefresh{told.dressId});
+    wardrobe().setLeve(told.level, asks);
+    wardrobe().setExp(told.exp);
+}
+
+static void onSCPutDress(const SC_PUT_DRESS& worn) { changeWorn(worn.dressId); }
+
+static void onSCDressDetail(const SC_DRESS_DETAIL& detail) {
+    wardrobe().setPowerInfo(detail);
+    eventBus().dispatch(Event::DressFightRefresh{detail.dressId});
+    eventBus().dispatch(Event::RefreshDressRedPoint{});
+}
+
+static void onSCDressOverviewInfo(const SC_DRESS_OVERVIEW_INFO& overview) {
+    wardrobe().setLeve(overview.level);
+    wardrobe().setOverviewInfo(overview);
+    eventBus().dispatch(Event::DressOverviewRefresh{});
+}
+
+static void onSCDressOverviewUpgrade(const SC_DRESS_OVERVIEW_UPGRADE& collection) {
+    wardrobe().setLeve(collection.level);
+    wardrobe().setExp(collection.exp);
+}
+
+static void onSCDressUpStar(const SC_DRESS_UP_STAR& raised) {
+    if (!raised.result) return;
+    eventBus().dispatch(Event::DressRefresh{raised.dressId});
+    eventBus().dispatch(Event::RefreshDressUpStar{});
+}
+
+static void onDressEnterGameRefresh(const Event::EnterGameEnd&) { network().sendMsg(CS_DRESS_INFO{}); }
+static void forgetWardrobe(const Event::BackLogin&) { wardrobe() = {}; }
+
+static const Feature dress("dress", [](Client& client) {
+    client.on(onSCDressInfo);
+    client.on(onSCPutDress);
+    client.on(onSCDressDetail);
+    client.on(onSCDressOverviewInfo);
+    client.on(onSCDressOverviewUpgrade);
+    client.on(onSCDressUpStar);
+    client.network.ignore("SC_DRESS_COLOR");
+    client.network.ignore("SC_SELECT_DRESS_COLOR");
+    client.hear(onDressEnterGameRefresh);
+    client.hear(forgetWardrobe);
+    client.uiManager.add<DressGetUI>(Screen::DressGetUI, {}, {.activeID = 21010002});
+    badges().add<Event::RefreshDressRedPoint, Event::DressRefresh, Event::BagRefresh>(
+        "dress", [] { return wardrobe().checkDressRedDot(); });
+    hud().addStronger(StrongerCheck::dressStar, "dress");
+});

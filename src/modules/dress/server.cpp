@@ -1,0 +1,181 @@
+// Every costume that a player owns adds to him, worn or not, and so does their number. He begins with the plain one.
+
+#include "config/DressRow.h"
+#include "config/DressTipRow.h"
+#include "modules/bag/BagServer.h"
+#include "modules/dress/Dress.h"
+#include "modules/dress/DressServer.h"
+#include "modules/mount/MountServer.h"
+#include "protocol/DressProtocol.h"
+#include "server/Awards.h"
+#include "server/Fight.h"
+
+namespace server {
+
+constexpr int textNotOwned = 70163, textTooFewCopies = 100923, textNoMoreStars = 18120001;
+constexpr std::int64_t secondsADay = 86400;
+
+static int plainDressOf(const Player& player) { return player.data.sex == SEX_MAN ? 21010001 : 21010010; }
+
+static OwnedDress newDress(int dressId) {
+    OwnedDress dress{.dressId = dressId};
+    while (conf::dressStar(dressId, dress.maxlevel + 1)) ++dress.maxlevel;
+    return dress;
+}
+
+struct Wardrobe {
+    std::vector<OwnedDress> owned;
+    void begin(Player& player) { owned = {newDress(plainDressOf(player))}; }
+    RECORD(owned)
+
+    OwnedDress* find(int dressId) {
+        auto found = std::ranges::find(owned, dressId, &OwnedDress::dressId);
+        return found == owned.end() ? nullptr : &*found;
+    }
+    int level() const { return int(std::ranges::count(owned, 0, &OwnedDress::endTime)); }
+};
+
+bool ownsDress(Player& player, int dressId) { return player.get<Wardrobe>().find(dressId); }
+
+// ---- what they give
+
+static EquipAttribs attribsOf(int dressId, int star) {
+    const DressStarRow* row = conf::dressStar(dressId, star);
+    return row ? row->attrib : Dress::getAttributes(dressId);
+}
+
+static DressProperties asProperties(const EquipAttribs& attribs) {
+    DressProperties properties;
+    for (auto [type, value] : attribs) properties.push_back({type, value});
+    return properties;
+}
+
+Attributes attributesOfWardrobe(Player& player) {
+    const Wardrobe& wardrobe = player.get<Wardrobe>();
+    Attributes sum = asSummed(conf::dressCollection(wardrobe.level()).attrib);
+    for (const OwnedDress& dress : wardrobe.owned) addTo(sum, asSummed(attribsOf(dress.dressId, dress.level)));
+    return sum;
+}
+
+// ---- telling
+
+static void tellWardrobe(Player& player, int newDressId = 0) {
+    const Wardrobe& wardrobe = player.get<Wardrobe>();
+    player.send(SC_DRESS_INFO{int(player.data.dressId), wardrobe.owned, wardrobe.level(), 0, newDressId});
+}
+
+static void tellDetail(Player& player, int dressId) {
+    const OwnedDress* owned = player.get<Wardrobe>().find(dressId);
+    int star = owned ? owned->level : 0;
+    EquipAttribs now = attribsOf(dressId, star);
+    SC_DRESS_DETAIL detail{
+        .dressId = dressId, .power = fightOf(asSummed(now)), .property = asProperties(now), .starnum = star};
+    if (const DressStarRow* next = conf::dressStar(dressId, star + 1)) {
+        detail.nextproperty = asProperties(next->attrib);
+        detail.upfight = fightOf(asSummed(next->attrib)) - detail.power;
+    }
+    player.send(detail);
+}
+
+static void onCSDressInfo(Player& player, const CS_DRESS_INFO&) { tellWardrobe(player); }
+static void onCSDressDetail(Player& player, const CS_DRESS_DETAIL& wish) { tellDetail(player, wish.dressId); }
+
+static void onCSDressOverviewInfo(Player& player, const CS_DRESS_OVERVIEW_INFO&) {
+    int level = player.get<Wardrobe>().level();
+    const EquipAttribs& gives = conf::dressCollection(level).attrib;
+    player.send(SC_DRESS_OVERVIEW_INFO{.ismax = !conf::dress_collect_cfg().find(level + 1),
+                                       .level = level,
+                                       .nextlevel = level + 1,
+                                       .power = fightOf(asSummed(gives)),
+                                       .property = asProperties(gives)});
+}
+
+// ---- wearing and raising
+
+void wearDress(Player& player, int dressId) {
+    player.send(SC_PUT_DRESS{dressId});  // first, or his client would see no change in it
+    player.set(UPDATE_DRESS, dressId);
+}
+
+static void onCSPutDress(Player& player, const CS_PUT_DRESS& wish) {
+    if (wish.dressId == player.data.dressId) return;
+    if (!ownsDress(player, wish.dressId)) return player.sayError(textNotOwned);
+    wearDress(player, wish.dressId);
+}
+
+static int raiseStar(Player& player, int dressId) {
+    OwnedDress* owned = player.get<Wardrobe>().find(dressId);
+    if (!owned) return textNotOwned;
+    const DressStarRow* next = conf::dressStar(dressId, owned->level + 1);
+    if (!next) return textNoMoreStars;
+    if (!takeItem(player, dressId, next->cost())) return textTooFewCopies;
+    ++owned->level;
+    refresh(player);
+    tellDetail(player, dressId);
+    return 0;
+}
+
+static void onCSDressUpStar(Player& player, const CS_DRESS_UP_STAR& wish) {
+    int refusal = raiseStar(player, wish.dressId);
+    if (refusal) player.sayError(refusal);
+    player.send(SC_DRESS_UP_STAR{wish.dressId, refusal == 0});
+}
+
+// ---- coming and going
+
+void giveDress(Player& player, int dressId, int days, bool quietly) {
+    Wardrobe& wardrobe = player.get<Wardrobe>();
+    OwnedDress* dress = wardrobe.find(dressId);
+    if (!dress) {
+        dress = &wardrobe.owned.emplace_back(newDress(dressId));
+        dress->endTime = player.game.now();
+    }
+    if (dress->endTime > 0) dress->endTime = days > 0 ? dress->endTime + days * secondsADay : 0;
+    tellWardrobe(player, quietly ? 0 : dressId);
+    refresh(player);
+}
+
+// effect_param2: for how many days. An item of the other sex whose costume he has turns into a copy of his own.
+static void useCostume(Player& player, const ItemRow& item, std::int64_t count) {
+    int dressId = conf::dress_tip().at(item.id).costumeFor(player.data.sex == SEX_MAN);
+    if (item.effect_param2 > 0) return giveDress(player, dressId, int(item.effect_param2 * count));
+    const OwnedDress* owned = player.get<Wardrobe>().find(dressId);
+    if (!owned || owned->endTime > 0) {
+        giveDress(player, dressId);
+        --count;
+    }
+    if (count > 0) grant(player, {{.itemTId = dressId, .cnt = count}}, BagSource::OTHER);
+}
+
+static void endWhatHasRunOut(Player& player) {
+    auto hasRunOut = [&](const OwnedDress& dress) { return dress.endTime > 0 && dress.endTime <= player.game.now(); };
+    if (std::erase_if(player.get<Wardrobe>().owned, hasRunOut) == 0) return;
+    if (!ownsDress(player, int(player.data.dressId))) wearDress(player, plainDressOf(player));
+    tellWardrobe(player);
+    refresh(player);
+}
+
+// He owns what he wears, and from level 40 on the ink costume, with a star for every further twenty levels.
+static void growWardrobe(Player& player, int level) {
+    giveDress(player, int(player.data.dressId), 0, true);
+    if (level < 40) return;
+    int ink = player.data.sex == SEX_MAN ? 21010003 : 21010012;
+    giveDress(player, ink, 0, true);
+    player.get<Wardrobe>().find(ink)->level = (level - 40) / 20;
+}
+
+static const Feature dress("dress", [](Game& game) {
+    game.on(onCSDressInfo);
+    game.on(onCSDressDetail);
+    game.on(onCSDressOverviewInfo);
+    game.on(onCSPutDress);
+    game.on(onCSDressUpStar);
+    onUse(game, ItemEffect::costume, {useCostume});
+    game.onAttributes([](Player& player, Attributes& sum) { addTo(sum, attributesOfWardrobe(player)); });
+    game.onGrow(growWardrobe);
+    game.onPass([](Game& game, double) {
+        for (Player* player : game.online()) endWhatHasRunOut(*player);
+    });
+});
+
+}

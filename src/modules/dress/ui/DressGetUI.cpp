@@ -1,0 +1,81 @@
+#include "modules/dress/ui/DressGetUI.h"
+
+#include "config/DressRow.h"
+#include "config/ItemRow.h"
+#include "config/TitleRow.h"
+#include "core/Client.h"
+#include "core/managers/AudioEngineManager.h"
+#include "core/ui/Effects.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Motions.h"
+#include "modules/marry/Marry.h"
+#include "modules/master/Master.h"
+#include "modules/title/Title.h"
+#include "protocol/DressProtocol.h"
+#include "protocol/PlayerProtocol.h"
+
+static constexpr float secondsATurn = 3.6f;
+
+void DressGetUI::build() {
+    onTap(*this, [this] { closeUI(); });
+    onTap(*center, [this] { closeUI(); });
+    figurePlace->touchEnabled = false;
+    txtget->touchEnabled = false;
+    figure_ = figurePlace->add(createFigurePortrait());
+    figure_->moveToCenter();
+    btnGet->onClick = [this] { closeUI(); };
+    btnGet->setString(lang(130181));                        // 领取
+    dynamic_cast<Label&>(*tipTxt).setString(lang(130180));  // a touch anywhere will do
+}
+
+void DressGetUI::initLayout() {
+    Panel::initLayout();
+    getChild("shade")->setPosition(0, 0);
+    getChild("shade")->setContentSize(getContentSize());
+    tipTxt->anchorToRightTop();
+}
+
+void DressGetUI::onShow(const DressGet& info) {
+    info_ = info;
+    updateFigure(info.activeID);
+    if (info.titleId != 0) showTitle(info.titleId);
+    rotate(*light, secondsATurn);
+    audioEngineManager().playEffect("ui_youwin");
+}
+
+void DressGetUI::updateFigure(int dressId) {
+    const DressRow* dress = conf::dress_info().find(dressId);
+    bool isTold = dress && dress->language_id > 0;
+    txtget->setString(isTold ? lang(dress->language_id) : "");
+    dressName->setVisible(isTold);
+    if (isTold) {
+        dressName->setSpriteFrameByName(dress->name_res);
+        dressName->setFrameSize();
+    }
+    titlebg->setVisible(true);
+    title->setVisible(false);
+    figure_->updateFigure(dressId, master().attributes().armsFigure);
+}
+
+static std::string textOfTitle(const TitleRow& title) {
+    static const std::map<int, int> ownTexts = {{5063, 89218}, {5064, 89118}};  // of the escort, and of the rebate
+    if (ownTexts.contains(title.id)) return lang(ownTexts.at(title.id));
+    const ItemRow* item = conf::item_data().find(title.firstItem());
+    return item ? item->itemdes : title.title_des;
+}
+
+void DressGetUI::showTitle(int titleId) {
+    const TitleRow* row = conf::title().find(titleId);
+    Title::showPicture(*title, titleId);
+    txtget->setString(row ? textOfTitle(*row) : "");
+    titlebg->setVisible(false);
+    dressName->setVisible(false);
+}
+
+void DressGetUI::onHide() {
+    if (MarryDefine::isMarryTitle(info_.titleId)) {
+        Marry::openMarryMainUI("result");
+        createFlowerEffect();
+    }
+    network().sendMsg(CS_PUT_DRESS{info_.activeID});
+}

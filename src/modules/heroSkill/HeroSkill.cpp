@@ -1,0 +1,95 @@
+#include "modules/heroSkill/HeroSkill.h"
+
+#include "config/HeroSkillRow.h"
+#include "config/ItemRow.h"
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/ui/Badges.h"
+#include "core/utils/Lang.h"
+#include "modules/bag/Bag.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/funcOpen/Gate.h"
+#include "modules/heroSkill/HeroSkillInfo.h"
+#include "modules/master/MasterDefine.h"
+#include "modules/master/PlayerDataUpdate.h"
+#include "modules/master/SkillBook.h"
+#include "modules/mount/MountEvents.h"
+
+// ---- words
+
+std::string HeroSkillDefine::SkillTypeTxt(SkillType type) {
+    constexpr int texts[] = {70132, 70133, 70134, 70135};
+    return lang(texts[type - ActiveSkill]);
+}
+
+std::string HeroSkillDefine::SkillStateTxt(SkillState state) {
+    constexpr int texts[] = {70136, 70137, 70138, 70139, 70140};
+    return state == SkillState::obtained ? "" : lang(texts[int(state) - 1]);
+}
+
+Color HeroSkillDefine::SkillStateColor(SkillState state) {
+    constexpr Color red{190, 36, 26}, orange{184, 84, 14}, yellow{150, 110, 10},
+        green{20, 110, 74};  // inks for parchment
+    constexpr Color colors[] = {red, orange, red, yellow, green, orange};
+    return colors[int(state)];
+}
+
+// ---- what others ask
+
+std::optional<int> HeroSkill::getIsCanLevelSkill() { return moduleInfo<HeroSkillInfo>().getIsCanLevelSkill(); }
+
+std::string HeroSkill::getDesc(int skillId, int level) {
+    int pos = conf::skill().at(skillId).pos;
+    const std::vector<SkillLevelText>& texts = conf::skill_des().at(skillId).index;
+    auto text = [&](std::size_t index) { return index < texts.size() ? texts[index].des : ""; };
+    if (pos == SKILL_POS_XINFA || checkIsRomoSkillId(skillId)) return text(1);
+    if (pos < SKILL_POS_1 || pos > SKILL_POS_4) return "";
+    if (level <= 0) return text(0);
+    const SkillEffectRow& effect = conf::skill_up_effect().at(skillId);
+    return strArgSub(text(1), effect.base_effect + effect.effect * (level - 1));
+}
+
+std::int64_t HeroSkill::getUnActiveSkillFight() {
+    const HeroSkillInfo& skills = moduleInfo<HeroSkillInfo>();
+    std::int64_t fight = 0;
+    for (const SkillRow* skill : skills.unActiveSkill) {
+        const SkillDesRow* texts = conf::skill_des().find(skill->id);
+        auto level = std::size_t(skills.getIsHave(skill->id));
+        bool isHeld = master().skills().skillList.contains(skill->id);
+        if (isHeld && texts && level < texts->index.size()) fight += texts->index[level].fight;
+    }
+    return fight;
+}
+
+void HeroSkill::reqSkillUp(int skillId) {
+    if (Gate().entry(ENTRY_CHAR_SKILL).ask()) network().sendMsg(CS_PLAYER_SKILL_UP{skillId});
+}
+
+// ---- what comes in
+
+static void onPlayerRoleSkillUpdate(const Event::RoleSkillUpdate&) { eventBus().dispatch(Event::UpdateSkillRed{}); }
+
+static void onBagAddUnit(const Event::BagAddUnit& gained) {
+    constexpr int textSkillBook = 100310;
+    for (const BagUnit& unit : gained.unitList) {
+        const ItemRow* item = conf::item_data().find(unit.itemTId);
+        if (!item || item->itemkind != lang(textSkillBook)) continue;
+        eventBus().dispatch(Event::UpdateSkillRed{});
+        eventBus().dispatch(Event::UpdateStrong{});
+    }
+}
+
+// A new level lifts the cap of the active skills.
+static void onLevelChange(const Event::PlayerDataUpdate& update) {
+    if (update.changed(&PlayerData::level)) eventBus().dispatch(Event::UpdateSkillRed{});
+}
+
+static const Feature heroSkill("heroSkill", [](Client& client) {
+    client.hear(onPlayerRoleSkillUpdate);
+    client.hear(onBagAddUnit);
+    client.hear(onLevelChange);
+    badges().add<Event::UpdateSkillRed, Event::RoleSkillInit, Event::BagDataIni, Event::BagDel>(
+        "heroSkill", [] { return HeroSkill::getIsCanLevelSkill().has_value(); });
+    hud().addBadge(FUNCBTNDEFINE::ROLE, "heroSkill");
+    hud().addStronger(StrongerCheck::heroSkill, "heroSkill");
+});

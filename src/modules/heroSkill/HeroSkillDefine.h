@@ -1,0 +1,23 @@
+#pragma once
+// The four groups of the player's skills, and the words for a skill's state.
+
+#include "platform/base/Geometry.h"
+
+#include <string>
+
+enum SkillType { ActiveSkill = 1, LuomoSkill, UnActiveSkill, XinfaSkill };
+
+enum class SkillState { obtained, atTop, notLearnt, obtainable, practising, practised };
+
+namespace HeroSkillDefine {
+
+constexpr int XINFA_SKILL_ID = 5;
+constexpr int LEVEL_SKILL_ID = 372;  // a passive skill whose level is the player's own
+constexpr int FIRST_LUOMO_POS = 21, FIRST_UNACTIVE_POS = 31;
+constexpr int LEVEL_UP_EFFECT = 34201;
+
+std::string SkillTypeTxt(SkillType type);
+std::string SkillStateTxt(SkillState state);
+Color SkillStateColor(SkillState state);
+
+}

@@ -1,0 +1,121 @@
+#include "modules/heroSkill/HeroSkillInfo.h"
+
+#include "config/HeroSkillRow.h"
+#include "modules/bag/Bag.h"
+#include "modules/master/Master.h"
+#include "modules/master/MasterDefine.h"
+#include "modules/master/SkillBook.h"
+
+using namespace HeroSkillDefine;
+
+static constexpr int lastUnActivePos = 40, neverTheDefaultFrom = 999;
+
+HeroSkillInfo::HeroSkillInfo() {
+    for (const SkillRow& row : conf::skill().rows()) {
+        if (row.pos >= SKILL_POS_1 && row.pos <= SKILL_POS_4) activeSkill.push_back(&row);
+        else if (row.pos >= SKILL_POS_ROMO_1 && row.pos <= SKILL_POS_ROMO_3) luomoSkill.push_back(&row);
+        else if (row.pos >= FIRST_UNACTIVE_POS && row.pos <= lastUnActivePos) unActiveSkill.push_back(&row);
+        else if (row.pos == SKILL_POS_XINFA) xinfaSkill.push_back(&row);
+    }
+    for (Rows* group : {&activeSkill, &luomoSkill, &unActiveSkill, &xinfaSkill}) {
+        std::ranges::sort(*group, {}, &SkillRow::id);
+    }
+}
+
+// ---- the board
+
+static bool isOfHisCareer(const SkillRow& skill) { return skill.carrer == master().attributes().sex + 1; }
+
+// The highest that he holds, or else the lowest.
+static const SkillRow* skillToShow(const HeroSkillInfo::Rows& group, auto fits) {
+    const SkillRow* shown = nullptr;
+    for (const SkillRow* skill : group) {
+        if (fits(*skill) && (!shown || master().skills().skillList.contains(skill->id))) shown = skill;
+    }
+    return shown;
+}
+
+const SkillRow* HeroSkillInfo::getActiveSkillInfoByPos(int pos) const {
+    return skillToShow(activeSkill, [pos](const SkillRow& skill) { return skill.pos == pos && isOfHisCareer(skill); });
+}
+
+const SkillRow* HeroSkillInfo::getLuomoInfoByPos(int pos) const {
+    return skillToShow(luomoSkill, [pos](const SkillRow& skill) { return skill.pos == pos; });
+}
+
+const SkillRow* HeroSkillInfo::getUnActiveSkillInfoByPos(int pos) const {
+    auto found = std::ranges::find(unActiveSkill, pos, &SkillRow::pos);
+    return found == unActiveSkill.end() ? nullptr : *found;
+}
+
+const SkillRow* HeroSkillInfo::getXinfaSkillInfo(int skillId) const {
+    auto found = std::ranges::find(xinfaSkill, skillId, &SkillRow::id);
+    return found == xinfaSkill.end() ? nullptr : *found;
+}
+
+const SkillRow* HeroSkillInfo::skillOfCell(SkillType type, int number) const {
+    switch (type) {
+    case ActiveSkill: return getActiveSkillInfoByPos(number);
+    case LuomoSkill: return getLuomoInfoByPos(FIRST_LUOMO_POS + number - 1);
+    case UnActiveSkill: return getUnActiveSkillInfoByPos(FIRST_UNACTIVE_POS + number - 1);
+    case XinfaSkill: return getXinfaSkillInfo();
+    }
+    return nullptr;
+}
+
+// ---- one skill
+
+int HeroSkillInfo::getIsHave(int skillId) const {
+    const auto& held = master().skills().skillList;
+    auto skill = held.find(skillId);
+    return skill == held.end() ? 0 : std::max(0, skill->second.skillLevel);
+}
+
+const SkillUpRow* HeroSkillInfo::getLevelUpDate(int skillId) const {
+    return conf::skillUp(skillId, std::min(getIsHave(skillId), neverTheDefaultFrom) + 1);
+}
+
+bool HeroSkillInfo::getIsLevelUp(int skillId) const {
+    const SkillUpRow* next = getLevelUpDate(skillId);
+    return next && Bag::getCntByItemTId(next->item_id) >= next->item_num;
+}
+
+int HeroSkillInfo::levelCap() const {
+    return int(std::min<std::int64_t>(master().attributes().level, std::ssize(conf::skill_up_mastery().rows())));
+}
+
+bool HeroSkillInfo::isSkillLevelMax(int skillId) const { return getIsHave(skillId) < levelCap(); }
+
+bool HeroSkillInfo::checkSkillIsUnActive(int skillId) const {
+    return std::ranges::count(unActiveSkill, skillId, &SkillRow::id) > 0;
+}
+
+bool HeroSkillInfo::isAcitivitySkillLevelUp(int skillId) const {
+    return isOfHisCareer(getSkillConfig(skillId)) && getIsHave(skillId) && isSkillLevelMax(skillId) &&
+           getIsLevelUp(skillId);
+}
+
+// ---- all of them
+
+std::optional<int> HeroSkillInfo::firstPassiveToRaise() const {
+    for (const SkillRow* skill : unActiveSkill) {
+        if (getIsLevelUp(skill->id)) return skill->id;
+    }
+    return {};
+}
+
+std::optional<int> HeroSkillInfo::getIsCanLevelSkill() const {
+    for (const SkillRow* skill : activeSkill) {
+        if (isAcitivitySkillLevelUp(skill->id)) return skill->id;
+    }
+    return firstPassiveToRaise();
+}
+
+std::optional<int> HeroSkillInfo::getDefaultSkillId() const {
+    std::optional<int> lowest;
+    for (const SkillRow* skill : activeSkill) {
+        int toBeat = lowest ? getIsHave(*lowest) : neverTheDefaultFrom;
+        if (isAcitivitySkillLevelUp(skill->id) && getIsHave(skill->id) < toBeat) lowest = skill->id;
+    }
+    return lowest ? lowest : firstPassiveToRaise();
+}

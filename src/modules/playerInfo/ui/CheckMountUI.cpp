@@ -1,0 +1,107 @@
+#include "modules/playerInfo/ui/CheckMountUI.h"
+
+#include "core/Client.h"
+#include "core/utils/Lang.h"
+#include "modules/item/Item.h"
+#include "modules/master/SkillBook.h"
+#include "modules/mount/MountInfo.h"
+#include "modules/mount/ui/LineModel.h"
+#include "modules/playerInfo/PlayerInfo.h"
+#include "modules/playerInfo/ui/PlayerInfoUI.h"
+
+#include <fmt/format.h>
+
+void CheckMountUI::build() {
+    isClickThrough = true;
+    fight_ = createFightEffect(*fightlabel, {.center = true, .scrolls = false});
+    PlayerInfoUI::bindOperations(*this, *operate);
+}
+
+void CheckMountUI::onShow(MountType line) {
+    line_ = &MountDefine::kindOf(line);
+    showParts(false);
+    listen<Event::MountCheckInfo>(&CheckMountUI::RefreshView);
+    network().sendMsg(CS_OTHER_PLAYER_INFO{PlayerInfoUI::inspectedBy(*this), line_->otherInfoType});
+}
+
+void CheckMountUI::showParts(bool on) {
+    for (const char* part : {"bodyshow", "leftPanel", "right", "bottom"}) getChild(part)->setVisible(on);
+}
+
+// As the attributes of a character, of which a line has the same seven.
+static OtherPlayerData asCharacter(const std::vector<OtherAttr>& attrList) {
+    PlayerData sum{.maxHp = 0};
+    for (auto [key, value] : attrList) setAttribute(sum, key, value);
+    return seenByOthers(sum);
+}
+
+void CheckMountUI::RefreshView() {
+    const OtherModuleData& data = moduleInfo<PlayerInfo>().line;
+    if (data.playerId != PlayerInfoUI::inspectedBy(*this) || data.moduleId != line_->function) return;
+    showParts(true);
+    showModel(data.step);
+    showSkills(data);
+    showEquip(data);
+    showAttList(*baseatt, Char::getBaseAttList(asCharacter(data.attrList)));
+    fight_.setString(data.fight);
+}
+
+void CheckMountUI::showModel(int step) {
+    bodynode->removeAllChildren();
+    std::string name = fmt::format("mountshow{}_{}", int(line_->sType), step);
+    Ref<LineModel> model = bodynode->add(create<LineModel>(name, LineModel::lookOf(line_->sType, step)));
+    model->setPosition(bodynode->bottomInner());
+    runLoadEffect(*model, 1);
+
+    bool isKnown = MountInfo::getMountConfig(line_->sType, step);
+    getChild("leftPanel")->setVisible(isKnown);
+    if (!isKnown) return;
+    int bigStep = MountDefine::getBigStepByStep(step);
+    mountname->setSpriteFrameByName(fmt::format("mountname_{}_{:02}", line_->oldType, bigStep));
+    mountname->setFrameSize();
+    mountstep->setSpriteFrameByName(fmt::format("mountstep_{:02}", bigStep));
+}
+
+// The first skill of the artifact and of the pet comes with the line, and has its step for a level.
+void CheckMountUI::showSkills(const OtherModuleData& data) {
+    constexpr int textLevel = 70130;
+    struct Cell : Bound {
+        Child<Image> skillicon{this, "skillicon"};
+        Child<Label> skilllv{this, "skilllv"};
+    };
+    std::vector<int> skills = MountInfo::getShowSkillsByType(line_->sType);
+    for (int i = 1; i <= MountDefine::SKILL_ICON_NUM; ++i) {
+        DisplayObject& node = *skillNode->getChild(fmt::format("skill{}", i));
+        node.setVisible(i <= std::ssize(skills));
+        if (i > std::ssize(skills)) continue;
+        int skillId = skills[std::size_t(i - 1)];
+        auto learnt = std::ranges::find(data.skillList, skillId, &OtherSkill::skillId);
+        int level = learnt == data.skillList.end() ? 0 : learnt->level;
+        if (i == 1 && (line_->sType == TYPE_FQ || line_->sType == TYPE_LC)) level = data.step;
+        Cell& cell = rowOf<Cell>(node);
+        cell.skillicon->setSpriteFrameByName(getSkillIconRes(skillId));
+        cell.skillicon->shader(level > 0 ? std::string() : Shader::SHADER_TYPE_GRAY);
+        cell.skilllv->setString(level > 0 ? lang(textLevel, level) : "");
+    }
+}
+
+void CheckMountUI::showEquip(const OtherModuleData& data) {
+    for (int place = 1; place <= MountDefine::EQUIP_ICON_NUM; ++place) {
+        std::vector<int> templates = Item::getItemsByType(line_->equipType, place);
+        int itemTId = templates.empty() ? 0 : templates.front();
+        auto worn = std::ranges::find(data.equipList, itemTId, &BagUnit::itemTId);
+        auto& cell = dynamic_cast<ItemGrid&>(*equipNode->getChild(fmt::format("equip{}", place)));
+        cell.clearGrid();
+        if (worn == data.equipList.end()) {
+            cell.setIcon(itemTId);
+            cell.setStep();
+            cell.setQuality(1, false);
+            cell.shader(Shader::SHADER_TYPE_GRAY);
+        } else {
+            cell.setIcon(itemTId, 1, worn->step, worn->strength);
+            cell.setQuality(Item::getEquipColor(worn->step, worn->strength));
+            cell.setStep(fmt::format("+{}", worn->refinement_lv), "step");
+            cell.shader();
+        }
+    }
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/ui/FightNumber.h"
+#include "modules/char/CharViews.h"
+#include "modules/mount/MountDefine.h"
+
+// One growth line of the inspected player: its model, skills, equipment and attributes. All the lines' tabs share it;
+// it asks for its line each time, and is blank until that has come.
+class CheckMountUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(MountType line);
+
+private:
+    void build() override;
+    void onHide() override { bodynode->removeAllChildren(); }
+    void showParts(bool on);
+    void RefreshView();
+    void showModel(int step);
+    void showSkills(const OtherModuleData& data);
+    void showEquip(const OtherModuleData& data);
+
+    Child<Control> bodynode{this, "bodyshow/bodynode"}, baseatt{this, "right/baseatt"}, operate{this, "right/operate"};
+    Child<Image> mountname{this, "leftPanel/mountname"}, mountstep{this, "leftPanel/mountstep"};
+    Child<Label> fightlabel{this, "right/fight/fightlabel"};
+    Child<Control> skillNode{this, "bottom/skillNode"}, equipNode{this, "bottom/equipNode"};
+
+    const MountKind* line_ = nullptr;
+    FightEffect fight_;
+};

@@ -1,0 +1,37 @@
+#include "modules/playerInfo/ui/CheckPlayerUI.h"
+
+#include "modules/item/Tips.h"
+#include "modules/playerInfo/PlayerInfo.h"
+#include "modules/playerInfo/ui/PlayerInfoUI.h"
+
+void CheckPlayerUI::build() {
+    isClickThrough = true;
+    fight_ = createFightEffect(*fightlabel, {.center = true, .scrolls = false});
+    figure_ = mid->add(createFigurePortrait());
+    figure_->moveToCenter();
+    worn_.build(*bottom, [this](const BagUnit& piece) {
+        Item::showEquipTip({.unit = piece, .bagType = BagType::EQUIP, .isWear = true, .level = level_});
+    });
+    PlayerInfoUI::bindOperations(*this, *operateatt);
+}
+
+void CheckPlayerUI::onShow() {
+    for (Control* part : {mid.get(), right.get(), bottom.get()}) part->setVisible(false);
+    RefreshView();
+    listen<Event::PlayerCheckInfo>(&CheckPlayerUI::RefreshView);
+}
+
+void CheckPlayerUI::RefreshView() {
+    const OtherPlayerData& who = moduleInfo<PlayerInfo>().character;
+    if (who.playerId != PlayerInfoUI::inspectedBy(*this)) return;
+    for (Control* part : {mid.get(), right.get(), bottom.get()}) {
+        if (!part->isVisible()) runLoadEffect(*part, 1);
+    }
+    level_ = int(who.level);
+    figure_->updateFigure(who.dressId, who.arms, who.wing);
+    fight_.setString(who.fight);
+    worn_.showName(who);
+    worn_.showEquip(who.equipList);
+    showAttList(*baseatt, Char::getBaseAttList(who));
+    showAttList(*specialatt, Char::getSpecialAttList(who));
+}

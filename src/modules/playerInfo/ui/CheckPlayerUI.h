@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/ui/FightNumber.h"
+#include "modules/char/CharViews.h"
+#include "qkgame/view/FigurePortrait.h"
+
+// The inspected player's figure, equipment and attributes. It is blank until the server has told of him.
+class CheckPlayerUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+
+private:
+    void build() override;
+    void RefreshView();
+
+    Child<Control> mid{this, "mid"}, right{this, "right"}, bottom{this, "bottom"};
+    Child<Control> baseatt{this, "right/baseatt"}, specialatt{this, "right/specialatt"};
+    Child<Control> operateatt{this, "right/operateatt"};
+    Child<Label> fightlabel{this, "right/fight/fightlabel"};
+
+    WornPanel worn_;
+    FightEffect fight_;
+    Ref<FigurePortrait> figure_;
+    int level_ = 0;  // his, which the tips of his equipment go by
+};

@@ -1,0 +1,86 @@
+#include "modules/playerInfo/ui/PlayerInfoUI.h"
+
+#include "core/Client.h"
+#include "core/dialogs/PlayerMenuUI.h"
+#include "core/frames/Painting.h"
+#include "core/ui/Helpers.h"
+#include "modules/playerInfo/PlayerInfo.h"
+#include "modules/playerInfo/ui/CheckMountUI.h"
+#include "modules/playerInfo/ui/CheckPlayerUI.h"
+
+namespace {
+struct LineTab {
+    const char* pageName;
+    int caption;
+    MountType line;
+};
+}
+static constexpr LineTab lineTabs[] = {
+    {"mount", 15100, TYPE_ZQ},  {"magicwepon", 15102, TYPE_FQ}, {"pet", 15105, TYPE_LC},     {"wing", 15101, TYPE_XY},
+    {"weapon", 15103, TYPE_SB}, {"petweapon", 15104, TYPE_LW},  {"petmount", 12112, TYPE_LQ}};
+
+void PlayerInfoUI::build() {
+    FrameBigTabUI::build();
+    find("top/gold")->setVisible(false);
+    find("top/bindgold")->setVisible(false);
+}
+
+void PlayerInfoUI::onShow(PlayerId playerId) {
+    playerId_ = playerId;
+    hasBg_ = false;
+    network().sendMsg(CS_OTHER_MODULE{playerId});
+    network().sendMsg(CS_OTHER_PLAYER_INFO{playerId, PLAYER_INFO_SERVER_CHAR});
+    FrameBigTabUI::onShow("char");
+    listen<Event::PlayerMoudleOpen>(&PlayerInfoUI::refreshTabBar);
+}
+
+// Until the server has told which lines he has, each has its tab.
+std::vector<TabCnf> PlayerInfoUI::getTabList() {
+    const std::optional<SC_OTHER_MODULE>& open = moduleInfo<PlayerInfo>().modules;
+    bool isTold = open && open->playerId == playerId_;
+    std::vector<TabCnf> tabs{{.pageName = "char",
+                              .tabName = lang(100115),  // 角色
+                              .page = pageKind<CheckPlayerUI>("playerInfo/checkPlayerUISkin")}};
+    for (const LineTab& tab : lineTabs) {
+        const MountKind& kind = MountDefine::kindOf(tab.line);
+        if (isTold && std::ranges::count(open->moduleIds, kind.function) == 0) continue;
+        tabs.push_back({.pageName = tab.pageName,
+                        .tabName = lang(tab.caption),
+                        .page = pageKind<CheckMountUI>("playerInfo/checkMountUISkin"),
+                        .pageKey = "line",
+                        .argument = tab.line,
+                        .bg = tab.line == TYPE_ZQ ? "ui/qk/qkjpg/qk.jpg.skill01.jpg" : ""});
+    }
+    return tabs;
+}
+
+// A tab without a painting of its own leaves the one that is there.
+void PlayerInfoUI::refreshBg(const TabCnf& tab) {
+    constexpr int textInspection = 70909;
+    if (!tab.bg.empty()) painting_->showPicture(tab.bg);
+    else if (!hasBg_) painting_->showPicture(getDefaultBg());
+    hasBg_ = true;
+    setTitle(lang(textInspection));
+}
+
+void PlayerInfoUI::refreshTabBar() {
+    if (moduleInfo<PlayerInfo>().modules->playerId == playerId_) refreshView();
+}
+
+PlayerId PlayerInfoUI::inspectedBy(const Panel& page) {
+    return dynamic_cast<PlayerInfoUI&>(*page.getParent()).playerId_;
+}
+
+void PlayerInfoUI::bindOperations(const Panel& page, Control& buttons) {
+    auto& addfriend = dynamic_cast<Button&>(*buttons.getChild("addfriend"));
+    auto& contrast = dynamic_cast<Button&>(*buttons.getChild("contrast"));
+    addfriend.setString(lang(70910));  // 加为好友
+    contrast.setString(lang(70911));   // 属性对比
+    contrast.onClick = [] { say(LANG_FUNC_NOT_OPEN); };
+    addfriend.onClick = [&page] {
+        const OtherPlayerData& known = moduleInfo<PlayerInfo>().character;
+        PlayerMenuData player{.playerId = inspectedBy(page)};
+        if (known.playerId == player.playerId) player.playerName = known.playerName;
+        doPlayerDeed(PlayerMenu::AddFriend, player);
+    };
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "core/frames/TabFrame.h"
+#include "protocol/Ids.h"
+
+// Another player: his character on the first tab, and a tab for each growth line that he has come to. It asks the server
+// itself, and its pages draw only what is about him.
+class PlayerInfoUI : public FrameBigTabUI {
+public:
+    using FrameBigTabUI::FrameBigTabUI;
+    void onShow(PlayerId playerId);
+
+    static PlayerId inspectedBy(const Panel& page);
+    static void bindOperations(const Panel& page, Control& buttons);  // a page's "addfriend" and "contrast"
+
+private:
+    void build() override;
+    std::vector<TabCnf> getTabList() override;
+    void refreshBg(const TabCnf& tab) override;
+    void refreshTabBar();
+
+    PlayerId playerId_{};
+    bool hasBg_ = false;
+};

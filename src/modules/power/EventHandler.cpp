@@ -1,0 +1,68 @@
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/Layouts.h"
+#include "core/scene/MainScene.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/equip/Equip.h"
+#include "modules/master/ClosedEntry.h"
+#include "modules/master/PlayerDataUpdate.h"
+#include "modules/playerInfo/PlayerInfo.h"
+#include "modules/power/Power.h"
+#include "modules/power/PowerInfo.h"
+#include "modules/power/ui/PowerComparisonUI.h"
+#include "modules/power/ui/PowerUI.h"
+
+static PowerInfo& powerInfo() { return moduleInfo<PowerInfo>(); }
+
+// ---- the pop-up
+
+void Power::setIsPowerPause(bool paused) { powerInfo().isPause = paused; }
+bool Power::IsPause() { return powerInfo().isPause; }
+
+bool Power::checkPowerUIAutoOpen() { return !uiManager().isUIOpened("FunctionNoticeFinishUI"); }
+
+// nullptr: there is no main screen to show it over.
+static PowerUI* openPowerUI() {
+    if (!uiManager().isUIOpened(Screen::BattleUI)) return nullptr;
+    Control& layer = mainScene().uiEffectLayer();
+    if (auto* shown = dynamic_cast<PowerUI*>(layer.getChild("PowerUI"))) return shown;
+    Ref<PowerUI> popup = create<PowerUI>(loadLayout("ui/power/PowerUISkin"));
+    popup->setName("PowerUI");
+    return layer.add(popup).get();
+}
+
+void Power::showFightUpdate(std::optional<std::int64_t> oldValue) {
+    if (EquipInterface::getIsRefineOpen()) return;
+    std::optional<std::int64_t> held = std::exchange(powerInfo().preFightValue, {});
+    if (!oldValue) oldValue = held;
+    if (!oldValue) return;
+    if (PowerUI* popup = openPowerUI()) popup->updateFight(*oldValue, master().attributes().fight);
+}
+
+static void fightUpdata(const Event::PlayerDataUpdate& update) {
+    if (update.changed(&PlayerData::fight)) powerInfo().preFightValue = update.before.fight;
+    if (Power::checkPowerUIAutoOpen() && !Power::IsPause()) Power::showFightUpdate();
+}
+
+// ---- the comparison
+
+void Power::openPowerComparisonUI(const std::string& tab, PlayerId otherId) {
+    if (!master().isClosedEntry(ENTRY_POWER_COMPARISON)) uiManager().openUI(Screen::PowerComparisonUI, tab, otherId);
+}
+
+static void onSCFightEvaluate(const SC_FIGHT_EVALUATE& own) {
+    powerInfo().own = own;
+    eventBus().dispatch(Event::PowerComparisonRefresh{});
+}
+
+static void onSCOtherFightEvaluate(const SC_OTHER_FIGHT_EVALUATE& other) {
+    powerInfo().other = other;
+    eventBus().dispatch(Event::PowerComparisonRefresh{});
+}
+
+static const Feature power("power", [](Client& client) {
+    client.hear(fightUpdata);
+    client.on(onSCFightEvaluate);
+    client.on(onSCOtherFightEvaluate);
+    client.uiManager.add<PowerComparisonUI>(Screen::PowerComparisonUI, {}, "fight", FIRST_RESIDENT);
+});

@@ -1,0 +1,42 @@
+#include "modules/power/PowerInfo.h"
+
+#include "config/StrongRow.h"
+
+#include <algorithm>
+
+static std::int64_t powerIn(const std::vector<FightItem>& items, int category, int part) {
+    constexpr std::int64_t most = 1'000'000'000'000;  // so that no sum runs over
+    std::int64_t power = 0;
+    for (const FightItem& item : items) {
+        for (const FightSubItem& sub : item.subItems) {
+            if (item.itemType == category && sub.itemType == part)
+                power += std::clamp<std::int64_t>(sub.curPower, 0, most);
+        }
+    }
+    return power;
+}
+
+std::vector<PowerInfo::Category> PowerInfo::getPowerComparisonData() const {
+    if (!own || !other) return {};
+    std::vector<FightCompareRow> rows = conf::fight_compare().rows();
+    std::ranges::stable_sort(rows, {}, &FightCompareRow::order);
+    std::vector<Category> categories;
+    for (const FightCompareRow& row : rows) {
+        Category category{{row.name}, row.itemType, {}};
+        int part = 0;
+        for (const std::string& name : row.subType) {
+            ++part;
+            Compared sub{name, powerIn(own->items, row.itemType, part), powerIn(other->items, row.itemType, part)};
+            category.own += sub.own;
+            category.other += sub.other;
+            if (sub.own != 0 || sub.other != 0) category.subItems.push_back(sub);
+        }
+        if (!category.subItems.empty()) categories.push_back(category);
+    }
+    return categories;
+}
+
+void PowerInfo::resetFightEvaluateData() {
+    own.reset();
+    other.reset();
+}

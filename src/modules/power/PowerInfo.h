@@ -1,0 +1,33 @@
+#pragma once
+
+#include "core/Kept.h"
+#include "protocol/PowerProtocol.h"
+
+#include <optional>
+
+namespace Event {
+struct PowerComparisonRefresh {};  // one of the two sides has come
+}
+
+// moduleInfo<PowerInfo>(); each connection begins with a new one.
+struct PowerInfo {
+    // ---- the pop-up
+    std::optional<std::int64_t> preFightValue;  // before a change that is still to be shown
+    bool isPause = false;
+
+    // ---- the comparison
+    std::optional<SC_FIGHT_EVALUATE> own;
+    std::optional<SC_OTHER_FIGHT_EVALUATE> other;
+
+    struct Compared {
+        std::string name;
+        std::int64_t own = 0, other = 0;
+    };
+    struct Category : Compared {
+        int itemType = 0;
+        std::vector<Compared> subItems;
+    };
+    // In their order, and without what neither of the two has. Empty until both sides have come.
+    std::vector<Category> getPowerComparisonData() const;
+    void resetFightEvaluateData();
+};

@@ -1,0 +1,69 @@
+// What a player's power is made of, by the categories of the table fight_compare.
+
+#include "modules/bag/BagServer.h"
+#include "modules/dress/DressServer.h"
+#include "modules/equip/EquipServer.h"
+#include "modules/heroSkill/HeroSkillServer.h"
+#include "modules/mount/MountServer.h"
+#include "modules/title/TitleServer.h"
+#include "protocol/PowerProtocol.h"
+#include "server/Fight.h"
+
+namespace server {
+
+enum FightCategory { ofHimself = 1, ofEquipment, ofLines, ofLooks };
+
+static FightItem equipmentItem(Player& player) {
+    FightItem item{ofEquipment, {}};
+    for (const BagUnit& piece : wornItems(player)) item.subItems.push_back({piece.pos, detailOf(piece).power});
+    return item;
+}
+
+static FightItem linesItem(Player& player) {
+    FightItem item{ofLines, {}};
+    for (const MountKind& kind : MountDefine::TAB_LIST) {
+        if (lineOf(player, kind.sType).figure == 0) continue;
+        std::int64_t power = fightOf(asSummed(attributesOf(player, kind.sType)));
+        for (const BagUnit& piece : unitsOf(player, kind.bagType)) power += detailOf(piece).power;
+        item.subItems.push_back({kind.order(), power});
+    }
+    return item;
+}
+
+// What no other category explains counts with his level.
+static std::vector<FightItem> evaluate(Player& player) {
+    std::vector<FightItem> items{
+        {ofHimself, {{2, fightOf(attributesOfSkills(player))}}},
+        equipmentItem(player),
+        linesItem(player),
+        {ofLooks, {{1, fightOf(attributesOfWardrobe(player))}, {2, fightOf(attributesOfTitles(player))}}}};
+    std::int64_t rest = player.data.fight;
+    for (const FightItem& item : items) {
+        for (const FightSubItem& sub : item.subItems) rest -= sub.curPower;
+    }
+    items.front().subItems.push_back({1, std::max<std::int64_t>(0, rest)});
+    return items;
+}
+
+// His score is his power in percent of what is usual at his level.
+static void onCSFightEvaluate(Player& player, const CS_FIGHT_EVALUATE&) {
+    auto isStronger = [&](Player* other) { return other->data.fight > player.data.fight; };
+    int rank = 1 + int(std::ranges::count_if(player.game.everybody(), isStronger));
+    int score = int(player.data.fight * 100 / parFight(int(player.data.level)));
+    player.send(SC_FIGHT_EVALUATE{rank, score, evaluate(player)});
+}
+
+static void onCSOtherFightEvaluate(Player& asker, const CS_OTHER_FIGHT_EVALUATE& wish) {
+    constexpr int textNoSuchPlayer = 4110001;
+    Player* other = asker.game.find(wish.playerId);
+    if (!other) return asker.sayError(textNoSuchPlayer);
+    const PlayerData& his = other->data;
+    asker.send(SC_OTHER_FIGHT_EVALUATE{other->id, his.playerName, his.fight, his.avatar, evaluate(*other)});
+}
+
+static const Feature power("power", [](Game& game) {
+    game.on(onCSFightEvaluate);
+    game.on(onCSOtherFightEvaluate);
+});
+
+}

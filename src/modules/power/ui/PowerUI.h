@@ -1,0 +1,20 @@
+#pragma once
+
+#include "core/base/Panel.h"
+
+class ScrollNumLabel;
+
+// A rise of fight power, rolling up digit by digit over all screens. It takes no touches, and goes by itself.
+class PowerUI : public Panel {
+public:
+    using Panel::Panel;
+    void updateFight(std::int64_t oldValue, std::int64_t newValue);  // a loss takes it away at once
+
+private:
+    void build() override;
+    void onPanelOpen() override;
+    void showRisingArrow(float x);
+    void fadeAway();
+
+    Child<Control> ui{this, "ui"}, bg{this, "ui/bg"}, numCon{this, "ui/numCon"}, addCon{this, "ui/addCon"};
+};

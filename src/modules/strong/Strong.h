@@ -1,0 +1,13 @@
+#pragma once
+// The advice on how to get stronger.
+
+#include "core/managers/UIManager.h"
+
+SCREEN(StrongUI, int tab);  // 0: the first
+
+namespace Strong {
+
+void openStrongUI(int tab = 0);
+bool checkStrongRed();  // a growth line or the forge has something to do
+
+}

@@ -1,0 +1,59 @@
+#include "core/ui/ListView.h"
+#include "modules/mount/MountLogic.h"
+#include "modules/mount/MountServer.h"
+#include "modules/strong/Strong.h"
+#include "modules/strong/StrongLogic.h"
+#include "tests/TestGame.h"
+
+namespace {
+
+const std::vector<Ref<DisplayObject>>& rowsOf(TestGame& game, const std::string& list) {
+    return dynamic_cast<ListView&>(game.hand.find("StrongUI/" + list)).getItems();
+}
+std::string pathOf(TestGame& game, const std::string& list, std::size_t row) {
+    return "StrongUI/" + list + "/inner/" + rowsOf(game, list).at(row - 1)->getName() + "/";
+}
+
+}
+
+TEST(Strong, GradesGoByTheRoundedRatio) {
+    struct {
+        int value, recommended;
+        const char* grade;
+    } cases[] = {{594, 1000, "C"},  {596, 1000, "B"},  {794, 1000, "B"}, {800, 1000, "A"},
+                 {1104, 1000, "A"}, {1106, 1000, "S"}, {5000, 0, "C"}};
+    for (auto [value, recommended, grade] : cases)
+        EXPECT_EQ(Strong::getGradeString(value, recommended), grade) << value;
+}
+
+TEST(Strong, GradesAWeakLineAndLeadsToIt) {
+    TestGame game(60);
+    server::setLineStep(game.player, TYPE_ZQ, 2);
+    game.run(0.2);
+    Strong::openStrongUI(1);  // which he has outgrown
+    game.run(0.5);
+    EXPECT_EQ(game.text("StrongUI/tabList/title"), "我要变强");
+    EXPECT_EQ(rowsOf(game, "tabList/itemList").size(), 5u);
+    EXPECT_NE(game.text(pathOf(game, "contentList", 1) + "figth")[0], '0');  // his equipment
+    std::string mount = pathOf(game, "contentList", 3);
+    EXPECT_EQ(game.text(mount + "gradeText"), "C");
+
+    server::setLineStep(game.player, TYPE_ZQ, 36);
+    game.run(0.2);
+    EXPECT_EQ(game.text(mount + "gradeText"), "S");
+    uiManager().closeUI("MountStepUpResultUI");
+    uiManager().closeUI("MountUpResultUI");
+    game.hand.tap(mount + "upBtn");
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::MountUI));
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::StrongUI));
+}
+
+TEST(Strong, ANewcomerSeesOnlyWhatHeHasComeTo) {
+    TestGame game(13);
+    Strong::openStrongUI();
+    game.run(0.5);
+    EXPECT_EQ(game.text(pathOf(game, "contentList", 1) + "title"), "坐骑进阶");  // the forge comes a level later
+    game.hand.tap(pathOf(game, "tabList/itemList", 6) + "tbName");
+    EXPECT_EQ(game.text(pathOf(game, "cardList", 1) + "name"), "坐骑·1阶");
+    EXPECT_LE(rowsOf(game, "cardList").size(), 3u);
+}

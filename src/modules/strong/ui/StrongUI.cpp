@@ -1,0 +1,200 @@
+#include "modules/strong/ui/StrongUI.h"
+
+#include "config/StrongRow.h"
+#include "core/managers/EffectManager.h"
+#include "core/ui/Button.h"
+#include "core/ui/Progress.h"
+#include "modules/equip/Equip.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/item/EquipDetails.h"
+#include "modules/item/GainWays.h"
+#include "modules/master/PlayerDataUpdate.h"
+#include "modules/mount/MountLogic.h"
+#include "modules/settings/Settings.h"
+#include "modules/strong/Strong.h"
+
+#include <fmt/format.h>
+
+static constexpr int tooHighForFirstTab = 60, mostStars = 5;
+static constexpr int textRating = 18142001, textGo = 100544, textGrade = 130760, textRaise = 130761, textLine = 100508;
+
+static bool isShownTab(int type) {
+    bool isOutgrown = type == int(StrongTab::recommend) && master().attributes().level >= tooHighForFirstTab;
+    return conf::stronger().find(type) && !isOutgrown;
+}
+
+void StrongUI::build() {
+    cardList->setDirection(ScrollDirection::horizontal);
+    itemList->setItemInterval(0);
+}
+
+void StrongUI::onShow(int tab) {
+    if (!isShownTab(tab)) tab = int(isShownTab(int(StrongTab::recommend)) ? StrongTab::recommend : StrongTab::string);
+    listen<Event::ClosedEntryUpdate, Event::UpdateStrong>(&StrongUI::onUpdateTabs);
+    listen<Event::PlayerDataUpdate>(&StrongUI::showHeader);
+    listen<Event::RoleEquipDetail>(&StrongUI::askEquipFight);  // one that was missing for the sum
+    listen<Event::UpdateEquipTotalFight>([this](const Event::UpdateEquipTotalFight& total) {
+        if (std::exchange(equipFight_, total.power) != total.power) onUpdateTabs();
+    });
+    showHeader();
+    choosePage(StrongTab(tab));
+}
+
+void StrongUI::showHeader() {
+    const PlayerData& player = master().attributes();
+    avatarIcon->setTexture(Settings::getAvatarTextureUrl(player.avatar, player.sex));
+    level->setString(player.level);
+    curFightText->setString(player.fight);
+    recommendFightText->setString(Strong::getRecommendFight());
+    gradeText->setString(Strong::getGradeString(player.fight, Strong::getRecommendFight()));
+}
+
+// ---- tabs
+
+void StrongUI::showTabs() {
+    struct Tab : Bound {
+        Child<Control> node{this, "."};
+        Child<Label> tbName{this, "tbName"}, selectTbName{this, "selectTbName"};
+        Child<DisplayObject> selectImage{this, "selectImage"};
+    };
+    std::vector<const StrongTabRow*> tabs;
+    for (const StrongTabRow& row : conf::stronger().rows()) {
+        if (isShownTab(row.type)) tabs.push_back(&row);
+    }
+    fill(*itemList, tabs, [this](Tab& cell, const StrongTabRow* row, int) {
+        auto tab = StrongTab(row->type);
+        cell.tbName->setString(row->name);
+        cell.selectTbName->setString(row->name);
+        cell.tbName->setVisible(tab != curIndex_);
+        cell.selectTbName->setVisible(tab == curIndex_);
+        cell.selectImage->setVisible(tab == curIndex_);
+        commonUI().setRedDot(*cell.node, tab == StrongTab::string && Strong::checkStrongRed(), -6, -4);
+        onTap(*cell.node, [this, tab] {
+            if (tab != curIndex_) choosePage(tab);
+        });
+    });
+}
+
+void StrongUI::choosePage(StrongTab tab) {
+    curIndex_ = tab;
+    title->setString(conf::stronger().at(int(tab)).name);
+    showTabs();
+    contentList->clearAllItems();
+    cardList->clearAllItems();
+    contentList->setVisible(tab != StrongTab::lines);
+    cardList->setVisible(tab == StrongTab::lines);
+    if (tab != StrongTab::string && tab != StrongTab::lines) return showAdvice();
+    onUpdateTabs();
+    contentList->jumpToTop();
+    askEquipFight();
+}
+
+void StrongUI::askEquipFight() {
+    if (curIndex_ == StrongTab::string || curIndex_ == StrongTab::lines) EquipInterface::getAllEquipPower();
+}
+
+void StrongUI::onUpdateTabs() {
+    if (curIndex_ == StrongTab::string) showGrowth();
+    if (curIndex_ == StrongTab::lines) showCards();
+}
+
+std::vector<StrongEntry> StrongUI::entries() const {
+    std::vector<StrongEntry> shown = conf::stronger().at(int(curIndex_)).sublist;
+    std::erase_if(shown, [this](const StrongEntry& entry) {
+        bool needsFunction = curIndex_ == StrongTab::lines && entry.function_id > 0;
+        if (needsFunction && !FuncOpen::checkSysFuncOpen(SYSFUNCDEFINE(entry.function_id))) return true;
+        return entry.lv > master().attributes().level;
+    });
+    return shown;
+}
+
+std::int64_t StrongUI::fightOf(int id) const { return id == EQUIP_STRENGTH ? equipFight_ : Strong::getFight(id); }
+
+// ---- the three kinds of pages
+
+void StrongUI::showAdvice() {
+    struct Advice : Bound {
+        Child<Label> title{this, "title"}, dec{this, "dec"}, text1{this, "text1"};
+        Child<Image> model{this, "model"};
+        Child<Button> goBtn{this, "goBtn"};
+    };
+    fill(*contentList, entries(), [](Advice& row, const StrongEntry& entry, int) {
+        row.title->setString(entry.name);
+        row.dec->setString(entry.des);
+        row.text1->setString(lang(textRating));
+        row.model->setSpriteFrameByName(fmt::format("playhallicon_{}", entry.icon));
+        row.model->setScale(entry.scale);
+        for (int star = 1; star <= mostStars; ++star) {
+            row.title->getParent()->getChild(fmt::format("starwhitesmall{}", star))->setVisible(star <= entry.star);
+        }
+        row.goBtn->setString(lang(textGo));
+        row.goBtn->onClick = [id = entry.id] { gainWays().go(id); };
+    }, {.model = "item1", .fade = 0.2f, .step = 0.04f});
+}
+
+// It stands on the middle of its holder's lower edge. A model without an effect is none.
+static void showModel(Control& holder, const StrongModelRow& model, Vec2 addOffset = {}) {
+    holder.removeAllChildren();
+    holder.touchEnabled = false;
+    if (model.show_id <= 0) return;
+    Ref<EffectAnimation> effect =
+        model.show_add_id == 0
+            ? EffectManager::createEffectById("strong", model.show_id)
+            : EffectManager::createEffectMirrorById("strong", model.show_id, model.show_add_id, addOffset);
+    holder.addChild(effect);
+    effect->setScale(model.suofang);
+    effect->setPosition(holder.bottomInner() + Vec2{model.pianyi_x, model.pianyi_y});
+    effect->playAnimation(true);
+}
+
+static StrongModelRow ownModelOf(const StrongEntry& entry) {
+    return {0, entry.icon, entry.icon_add, entry.scale, entry.offset_x, entry.offset_y};
+}
+
+void StrongUI::showGrowth() {
+    struct Growth : Bound {
+        Child<Label> title{this, "title"}, grade{this, "grade"}, figth{this, "figth"}, gradeText{this, "gradeText"};
+        Child<Control> model{this, "model"};
+        Child<Progress> figthGrogress{this, "figthGrogress"};
+        Child<Button> upBtn{this, "upBtn"};
+    };
+    fill(*contentList, entries(), [this](Growth& row, const StrongEntry& entry, int) {
+        std::int64_t value = fightOf(entry.id), wanted = Strong::getRecommendFight(entry.id);
+        row.title->setString(entry.name);
+        row.grade->setString(lang(textGrade));
+        showModel(*row.model, ownModelOf(entry));
+        row.figth->setString(fmt::format("{}/{}", value, wanted));
+        row.figthGrogress->setPercent(wanted > 0 ? std::min(100.0, 100.0 * double(value) / double(wanted)) : 0);
+        row.gradeText->setString(Strong::getGradeString(value, wanted));
+        row.upBtn->setString(lang(textRaise));
+        row.upBtn->onClick = [id = entry.id] { gainWays().go(id); };
+        commonUI().setRedDot(*row.upBtn, Strong::canImprove(entry.id));
+    }, {.model = "item2", .jumpToTop = false});
+}
+
+static StrongModelRow modelOfLine(const StrongEntry& entry, int bigStep) {
+    const StrongModelRow* row = conf::stronger_zl().find(std::stoll(fmt::format("{}{}", entry.id, bigStep)));
+    StrongModelRow model = row ? *row : StrongModelRow();
+    if (entry.icon_add == 0) model.show_add_id = 0;
+    return model;
+}
+
+void StrongUI::showCards() {
+    struct Card : Bound {
+        Child<Control> node{this, "."}, model{this, "model"};
+        Child<Label> name{this, "name"}, fightText{this, "fightText"}, gradeText{this, "gradeText"};
+    };
+    fill(*cardList, entries(), [this](Card& card, const StrongEntry& entry, int) {
+        if (const MountKind* line = MountDefine::kindWith(&MountKind::function, entry.id)) {
+            int bigStep = MountDefine::getBigStepByStep(MountLogic::getStepByFunTypeStr(line->sType));
+            card.name->setString(lang(textLine, entry.name, bigStep));
+            showModel(*card.model, modelOfLine(entry, bigStep), {20, 20});
+        } else {
+            card.name->setString(entry.name);
+            showModel(*card.model, ownModelOf(entry));
+        }
+        card.fightText->setString(fightOf(entry.id));
+        card.gradeText->setString(Strong::getGradeString(fightOf(entry.id), Strong::getRecommendFight(entry.id)));
+        onTap(*card.node, [id = entry.id] { gainWays().go(id); });
+    }, {.jumpToTop = false});
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "config/EquipRow.h"
+#include "core/ui/Button.h"
+#include "core/ui/FightNumber.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/TableView2.h"
+#include "qkgame/view/FigurePortrait.h"
+
+// What the costume page and the title page of the older character window share: a list of groups that open, the
+// player's figure, the way to get what is chosen, the time that it has left, and a panel of attributes that slides in.
+class WardrobePage : public Panel {
+public:
+    using Panel::Panel;
+
+protected:
+    struct Row : Bound {
+        Child<Label> txtisubitem{this, "txtisubitem"};
+        Child<DisplayObject> subchosen{this, "subchosen"}, ondress{this, "ondress"}, ontime{this, "ontime"};
+
+        void showName(const std::string& name, bool isOwned);
+    };
+
+    void build() override;
+    virtual std::string groupName(int group) = 0;
+    virtual void showRow(DisplayObject& cell, RowPlace place) = 0;
+    virtual void onRowTouched(RowPlace place, bool isOpenGroup) = 0;
+
+    void begin(std::vector<int> groupSizes, int openGroup);  // at each showing
+    void showFigure(std::int64_t dressId);
+    void showAttributes(int heading, const std::optional<EquipAttribs>& attributes);  // none: they aren't known yet
+    void showWay(const std::string& way);
+    void showTimeLeft(std::int64_t endTime);  // 0: it has no end
+
+    Child<TableView2> titlelist{this, "titlelist"};
+    Child<DisplayObject> nohave{this, "nohave"};
+    FightEffect power_;
+
+private:
+    void toggleProperties();
+
+    Child<Control> figure{this, "figure"}, propertyshow{this, "propertyshow"}, activatetime{this, "activatetime"};
+    Child<Button> property{this, "property"}, hideProperties{this, "propertyshow/hide"};
+    Child<Label> power{this, "powercon/power"}, titlename{this, "propertyshow/titlename"};
+    Child<Label> txtget{this, "txtget"}, txtactivate{this, "activatetime/txtactivate"};
+
+    Ref<FigurePortrait> figureShow_;
+    bool isProShow_ = false;
+};

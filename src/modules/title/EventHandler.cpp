@@ -1,0 +1,91 @@
+#include "config/SceneRow.h"
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/game/MapConsts.h"
+#include "core/ui/Image.h"
+#include "modules/dress/Dress.h"
+#include "modules/login/Login.h"
+#include "modules/marry/Marry.h"
+#include "modules/master/Master.h"
+#include "modules/master/PlayerState.h"
+#include "modules/title/Title.h"
+#include "modules/title/TitleInfo.h"
+#include "protocol/LoginProtocol.h"
+#include "protocol/PlayerProtocol.h"
+
+void Title::showPicture(Image& image, int titleId) {
+    const TitleRow* title = conf::title().find(titleId);
+    image.setVisible(title);
+    if (!title) return;
+    image.setTexture("ui/icon/title/" + title->res + ".png");
+    image.setFrameSize();
+    image.setScale(moduleInfo<TitleInfo>().getIconScale(titleId));
+}
+
+bool Title::mayChangeHere() {
+    const SceneRow* map = conf::scene().find(master().attributes().mapId);
+    return !map || map->maptype != BattleDefine::MAP_TYPE_CITY_BATTLE;
+}
+
+static void takeWorn(const std::vector<int>& worn) {
+    master().state().titleList = worn;
+    eventBus().dispatch(Event::PlayerTitleUpdate{});
+}
+
+static void takeOwned(const std::vector<OwnedTitle>& owned) {
+    moduleInfo<TitleInfo>().setHaveInfo(owned);
+    eventBus().dispatch(Event::TitleRefresh{});
+}
+
+// A wedding title comes with the wedding costume.
+static void celebrate(int titleId) {
+    const PlayerData& player = master().attributes();
+    int dressId = int(player.dressId);
+    if (MarryDefine::isMarryTitle(titleId)) {
+        dressId = player.sex == SEX_MAN ? MarryDefine::MAN_MARRY_DRESS : MarryDefine::WEMAN_MARRY_DRESS;
+        if (uiManager().isUIOpened("MarryMainUI")) uiManager().closeUI("MarryMainUI");
+    }
+    uiManager().openUI(Screen::DressGetUI, {dressId, titleId});
+}
+
+static void onSCPlayerTitleData(const SC_PLAYER_TITLE_DATA& titles) {
+    takeWorn(titles.worn);
+    takeOwned(titles.owned);
+}
+
+static void onSCPlayerTitleDataDel(const SC_PLAYER_TITLE_DATA_DEL& left) {
+    onSCPlayerTitleData({left.worn, left.owned});
+}
+
+static void onSCPlayerTitlePowerData(const SC_PLAYER_TITLE_POWER_DATA& powers) {
+    moduleInfo<TitleInfo>().setPowerInfo(powers.list);
+    eventBus().dispatch(Event::TitlePowerInit{});
+}
+
+static void onSCUpdateTitleActivationTime(const SC_UPDATE_TITLE_ACTIVATION_TIME& titles) { takeOwned(titles.owned); }
+static void onSCSelectTitleId(const SC_SELECT_TITLE_ID& titles) { takeWorn(titles.worn); }
+
+static void onSCPlayerUpdateAttrTitle(const SC_PLAYER_UPDATE_ATTR_TITLE& titles) {
+    auto isNew = [](int titleId) { return std::ranges::count(master().state().titleList, titleId) == 0; };
+    bool hasNewOne = std::ranges::any_of(titles.worn, isNew);
+    takeWorn(titles.worn);
+    if (hasNewOne) celebrate(titles.worn.back());
+}
+
+static void onTitleEnterGameRefresh(const Event::EnterGameEnd&) {
+    network().sendMsg(CS_PLAYER_TITLE_DATA{});
+    network().sendMsg(CS_PLAYER_TITLE_POWER_DATA{});
+}
+
+static void forgetTitles(const Event::BackLogin&) { moduleInfo<TitleInfo>() = {}; }
+
+static const Feature title("title", [](Client& client) {
+    client.on(onSCPlayerTitleData);
+    client.on(onSCPlayerTitleDataDel);
+    client.on(onSCPlayerTitlePowerData);
+    client.on(onSCUpdateTitleActivationTime);
+    client.on(onSCSelectTitleId);
+    client.on(onSCPlayerUpdateAttrTitle);
+    client.hear(onTitleEnterGameRefresh);
+    client.hear(forgetTitles);
+});

@@ -1,0 +1,123 @@
+// Every title that a player owns adds to him. He wears one at a time.
+
+#include "config/ItemRow.h"
+#include "config/TitleRow.h"
+#include "modules/bag/BagServer.h"
+#include "modules/mount/MountServer.h"
+#include "modules/title/TitleServer.h"
+#include "protocol/TitleProtocol.h"
+#include "server/Fight.h"
+#include "server/Play.h"
+
+namespace server {
+
+constexpr int textNotHis = 18130001, textHasItForGood = 18130002;
+
+struct Titles {
+    std::vector<int> worn;
+    std::vector<OwnedTitle> owned;
+    RECORD(worn, owned)
+
+    OwnedTitle* find(int titleId) {
+        auto found = std::ranges::find(owned, titleId, &OwnedTitle::titleId);
+        return found == owned.end() ? nullptr : &*found;
+    }
+};
+
+bool ownsTitle(Player& player, int titleId) { return player.get<Titles>().find(titleId); }
+
+Attributes attributesOfTitles(Player& player) {
+    Attributes sum;
+    for (const OwnedTitle& title : player.get<Titles>().owned) {
+        if (const TitleRow* row = conf::title().find(title.titleId)) addTo(sum, asSummed(row->attribute));
+    }
+    return sum;
+}
+
+static void showWornTitle(Player& player) { showTitles(player, player.get<Titles>().worn); }
+
+// ---- coming and going
+
+void giveTitle(Player& player, int titleId) {
+    std::int64_t lasts = conf::title().at(titleId).activate_time;
+    Titles& titles = player.get<Titles>();
+    OwnedTitle* title = titles.find(titleId);
+    if (!title) title = &titles.owned.emplace_back(OwnedTitle{titleId, player.game.now()});
+    title->endTime = lasts > 0 ? title->endTime + lasts : 0;
+    titles.worn = {titleId};
+    player.send(SC_UPDATE_TITLE_ACTIVATION_TIME{titles.owned});
+    player.send(SC_PLAYER_UPDATE_ATTR_TITLE{titles.worn});
+    showWornTitle(player);
+    refresh(player);
+}
+
+void takeTitle(Player& player, int titleId) {
+    Titles& titles = player.get<Titles>();
+    if (std::erase_if(titles.owned, [&](const OwnedTitle& title) { return title.titleId == titleId; }) == 0) return;
+    std::erase(titles.worn, titleId);
+    player.send(SC_PLAYER_TITLE_DATA_DEL{titles.worn, titles.owned});
+    showWornTitle(player);
+    refresh(player);
+}
+
+static void endTitlesThatHaveRunOut(Player& player) {
+    const std::vector<OwnedTitle>& owned = player.get<Titles>().owned;
+    auto hasRunOut = [&](const OwnedTitle& title) { return title.endTime > 0 && title.endTime <= player.game.now(); };
+    auto ended = std::ranges::find_if(owned, hasRunOut);
+    if (ended != owned.end()) takeTitle(player, ended->titleId);
+}
+
+// effect_param1: the title.
+static void useTitle(Player& player, const ItemRow& item, std::int64_t count) {
+    for (std::int64_t i = 0; i < count; ++i) giveTitle(player, item.effect_param1);
+}
+
+static int whyNoTitle(Player& player, const ItemRow& item, std::int64_t count) {
+    bool isForGood = conf::title().at(item.effect_param1).activate_time == 0;
+    return isForGood && (count > 1 || ownsTitle(player, item.effect_param1)) ? textHasItForGood : 0;
+}
+
+// ---- answers
+
+static void onCSPlayerTitleData(Player& player, const CS_PLAYER_TITLE_DATA&) {
+    const Titles& titles = player.get<Titles>();
+    player.send(SC_PLAYER_TITLE_DATA{titles.worn, titles.owned});
+}
+
+static void onCSPlayerTitlePowerData(Player& player, const CS_PLAYER_TITLE_POWER_DATA&) {
+    SC_PLAYER_TITLE_POWER_DATA powers;
+    for (const TitleRow& row : conf::title().rows()) powers.list.push_back({row.id, fightOf(asSummed(row.attribute))});
+    player.send(powers);
+}
+
+static void onCSPlayerTitleUseChange(Player& player, const CS_PLAYER_TITLE_USE_CHANGE& wish) {
+    if (!ownsTitle(player, wish.titleId)) return player.sayError(textNotHis);
+    std::vector<int>& worn = player.get<Titles>().worn;
+    if (wish.wear) worn = {wish.titleId};
+    else std::erase(worn, wish.titleId);
+    player.send(SC_SELECT_TITLE_ID{worn});
+    showWornTitle(player);
+}
+
+static void growTitles(Player& player, int level) {
+    constexpr std::pair<int, int> titleOfLevel[] = {{40, 1}, {60, 2}, {85, 3}};
+    for (auto [from, titleId] : titleOfLevel) {
+        if (level >= from) giveTitle(player, titleId);
+    }
+}
+
+static const Feature title("title", [](Game& game) {
+    game.on(onCSPlayerTitleData);
+    game.on(onCSPlayerTitlePowerData);
+    game.on(onCSPlayerTitleUseChange);
+    onUse(game, ItemEffect::title, {useTitle, whyNoTitle});
+    game.onEnter(showWornTitle);
+    game.onAttributes([](Player& player, Attributes& sum) { addTo(sum, attributesOfTitles(player)); });
+    game.onGrow(growTitles);
+    game.onPass([](Game& game, double) {
+        for (Player* player : game.online()) endTitlesThatHaveRunOut(*player);
+    });
+    game.word("title", [](Player& player, const Words& words) { giveTitle(player, words.whole()); });
+});
+
+}

@@ -1,0 +1,89 @@
+#pragma once
+// The player's costumes: which he owns and wears, their stars, and what the collection gives.
+
+#include "core/net/Packet.h"
+
+struct OwnedDress {
+    int dressId = 0;
+    std::int64_t endTime = 0;     // 0: for good
+    int level = 0, maxlevel = 0;  // its stars, and how many it can have
+    RECORD(dressId, endTime, level, maxlevel)
+};
+struct DressProperty {
+    int key = 0;  // AttDefine
+    std::int64_t value = 0;
+    RECORD(key, value)
+};
+using DressProperties = std::vector<DressProperty>;
+
+struct CS_DRESS_INFO {
+    RECORD()
+};
+struct SC_DRESS_INFO {
+    int dressId = 0;  // the worn one
+    std::vector<OwnedDress> list;
+    int level = 0;  // of the collection
+    std::int64_t exp = 0;
+    int newDressId = 0;  // has just been granted; 0: none
+    RECORD(dressId, list, level, exp, newDressId)
+};
+
+struct CS_PUT_DRESS {
+    int dressId = 0;
+    RECORD(dressId)
+};
+struct SC_PUT_DRESS {
+    int dressId = 0;
+    RECORD(dressId)
+};
+
+struct CS_DRESS_DETAIL {
+    int dressId = 0;
+    RECORD(dressId)
+};
+struct SC_DRESS_DETAIL {
+    int dressId = 0;
+    std::int64_t power = 0;
+    DressProperties property;
+    std::int64_t upfight = 0;
+    DressProperties nextproperty;  // with the next star, in the same order
+    int color = 0, starnum = 0;
+    RECORD(dressId, power, property, upfight, nextproperty, color, starnum)
+};
+
+struct CS_DRESS_UP_STAR {
+    int dressId = 0;
+    RECORD(dressId)
+};
+struct SC_DRESS_UP_STAR {  // the new star comes in a detail
+    int dressId = 0;
+    bool result = false;
+    RECORD(dressId, result)
+};
+
+struct CS_DRESS_OVERVIEW_INFO {
+    int level = 0;
+    RECORD(level)
+};
+struct SC_DRESS_OVERVIEW_INFO {
+    bool ismax = false;
+    int level = 0, percent = 0, nextpercent = 0, nextlevel = 0;
+    std::int64_t nextexp = 0, power = 0;
+    DressProperties property;
+    RECORD(ismax, level, percent, nextpercent, nextlevel, nextexp, power, property)
+};
+struct SC_DRESS_OVERVIEW_UPGRADE {
+    int level = 0;
+    std::int64_t exp = 0;
+    RECORD(level, exp)
+};
+
+// The client knows no dyes, and lets these two pass.
+struct SC_DRESS_COLOR {
+    int dressId = 0, color = 0, result = 0;
+    RECORD(dressId, color, result)
+};
+struct SC_SELECT_DRESS_COLOR {
+    int dressId = 0, color = 0;
+    RECORD(dressId, color)
+};

@@ -1,0 +1,37 @@
+#pragma once
+// What a player's fight power is made of. Categories and their parts count from 1, as the table fight_compare has them.
+
+#include "core/net/Packet.h"
+#include "protocol/Ids.h"
+
+struct FightSubItem {
+    int itemType = 0;
+    std::int64_t curPower = 0, nextPower = 0;
+    RECORD(itemType, curPower, nextPower)
+};
+struct FightItem {
+    int itemType = 0;
+    std::vector<FightSubItem> subItems;
+    RECORD(itemType, subItems)
+};
+
+struct CS_FIGHT_EVALUATE {
+    RECORD()
+};
+struct SC_FIGHT_EVALUATE {
+    int rank = 0, score = 0;
+    std::vector<FightItem> items;
+    RECORD(rank, score, items)
+};
+
+struct CS_OTHER_FIGHT_EVALUATE {
+    PlayerId playerId{};
+    RECORD(playerId)
+};
+struct SC_OTHER_FIGHT_EVALUATE {
+    PlayerId playerId{};
+    std::string playerName;
+    std::int64_t playerPower = 0, playerAvatar = 0;
+    std::vector<FightItem> items;
+    RECORD(playerId, playerName, playerPower, playerAvatar, items)
+};
