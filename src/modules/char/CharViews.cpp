@@ -21,7 +21,8 @@ struct AttLine : Bound {
 };
 }
 
-void showAttList(Control& list, const Char::AttList& rows) {
+static void showAttList(Control& list, const char* heading, int text, const Char::AttList& rows) {
+    dynamic_cast<Label&>(*list.getChild(heading)).setString(lang(text));
     int number = 0;
     for (const Char::AttRow& row : rows) {
         AttLine& line = rowOf<AttLine>(*list.getChild("att" + std::to_string(++number)));
@@ -29,6 +30,18 @@ void showAttList(Control& list, const Char::AttList& rows) {
         line.val->setString(row.value);
         line.atttype->setString(row.strType);
     }
+}
+
+void showBaseAtt(Control& list, const OtherPlayerData& who) {
+    showAttList(list, "baseatttitle", 130081, Char::getBaseAttList(who));
+}
+
+void showSpecialAtt(Control& list, const OtherPlayerData& who) {
+    showAttList(list, "specialatttitle", 130082, Char::getSpecialAttList(who));
+}
+
+void showOtherAtt(Control& list, const OtherPlayerData& who) {
+    showAttList(list, "othertitle", 130084, Char::getOtherAttList(who));
 }
 
 void WornPanel::build(Control& bottom, Call<void(const BagUnit&)> onPiece) {

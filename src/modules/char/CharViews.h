@@ -11,8 +11,10 @@
 // The node appears, each a moment later than the one before it; the first has the index 1.
 void runLoadEffect(DisplayObject& node, int index);
 
-// Fills the rows "att1", "att2" ... of a list.
-void showAttList(Control& list, const Char::AttList& rows);
+// Fills a list's heading, and its rows "att1", "att2" ...
+void showBaseAtt(Control& list, const OtherPlayerData& who);
+void showSpecialAtt(Control& list, const OtherPlayerData& who);
+void showOtherAtt(Control& list, const OtherPlayerData& who);
 
 // Name, faction, level and VIP level, and the eight pieces that he wears.
 class WornPanel : public Bound {

@@ -39,9 +39,9 @@ Color HeroSkillDefine::SkillStateColor(SkillState state) {
 std::optional<int> HeroSkill::getIsCanLevelSkill() { return moduleInfo<HeroSkillInfo>().getIsCanLevelSkill(); }
 
 std::string HeroSkill::getDesc(int skillId, int level) {
-    int pos = conf::skill().at(skillId).pos;
-    const std::vector<SkillLevelText>& texts = conf::skill_des().at(skillId).index;
-    auto text = [&](std::size_t index) { return index < texts.size() ? texts[index].des : ""; };
+    int pos = getSkillConfig(skillId).pos;
+    const SkillDesRow* texts = conf::skill_des().find(skillId);
+    auto text = [&](std::size_t index) { return texts && index < texts->index.size() ? texts->index[index].des : ""; };
     if (pos == SKILL_POS_XINFA || checkIsRomoSkillId(skillId)) return text(1);
     if (pos < SKILL_POS_1 || pos > SKILL_POS_4) return "";
     if (level <= 0) return text(0);

@@ -33,7 +33,7 @@ static void showStars(Control& row, const OwnedDress* owned) {
 }
 
 void CharDressUI::build() {
-    fight_ = createFightEffect(*fight, {.center = true});
+    fight_ = createFightEffect(*fight, {.center = true, .fire = false});
     wear->setString(lang(70165));      // 穿戴
     goGet->setString(lang(85105));     // 前往
     upgrade->setString(lang(105162));  // 升星

@@ -13,7 +13,7 @@
 
 void CharInfoUI::build() {
     constexpr int textHelpTitle = 81001, textHelp = 81002;
-    fight_ = createFightEffect(*fight, {.center = true});
+    fight_ = createFightEffect(*fight, {.center = true, .fire = false});
     worn_.build(*bottom, [](const BagUnit& piece) {
         Item::showEquipTip({.unit = piece, .bagType = BagType::EQUIP, .isWear = true});
     });
@@ -40,9 +40,9 @@ void CharInfoUI::showPlayer() {
     CharUI::previewBeside(*this).refreshFigure();
     worn_.showName(self);
     if (fight_.getCurValue() != self.fight || self.fight == 0) fight_.setString(self.fight);
-    showAttList(*baseatt, Char::getBaseAttList(self));
-    showAttList(*specialatt, Char::getSpecialAttList(self));
-    showAttList(*otheratt, Char::getOtherAttList(self));
+    showBaseAtt(*baseatt, self);
+    showSpecialAtt(*specialatt, self);
+    showOtherAtt(*otheratt, self);
 }
 
 void CharInfoUI::showEquip() {

@@ -20,7 +20,7 @@ struct TitleLine : Bound {
 }
 
 void CharTitleUI::build() {
-    fight_ = createFightEffect(*fight, {.center = true});
+    fight_ = createFightEffect(*fight, {.center = true, .fire = false});
     goGet->setString(lang(85105));   // 前往
     wear->setString(lang(70165));    // 穿戴
     unload->setString(lang(69942));  // 卸下

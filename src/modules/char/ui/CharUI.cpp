@@ -1,6 +1,7 @@
 #include "modules/char/ui/CharUI.h"
 
 #include "modules/achieve/Achieve.h"
+#include "modules/bag/Bag.h"
 #include "modules/char/CharDefine.h"
 #include "modules/dress/Dress.h"
 #include "modules/dress/DressInfo.h"
@@ -32,6 +33,7 @@ void CharUI::setPageVisible(int index, bool visible, const std::any& argument) {
 
 void CharUI::addEvents() {
     listen<Event::UpdateSkillRed, Event::AchieveDataChange, Event::RefreshDressRedPoint>(&CharUI::showRedDots);
+    listen<Event::BagRefresh, Event::DressRefresh>(&CharUI::showRedDots);
 }
 
 void CharUI::refreshView() {

@@ -42,7 +42,7 @@ void CheckMountUI::RefreshView() {
     showModel(data.step);
     showSkills(data);
     showEquip(data);
-    showAttList(*baseatt, Char::getBaseAttList(asCharacter(data.attrList)));
+    showBaseAtt(*baseatt, asCharacter(data.attrList));
     fight_.setString(data.fight);
 }
 

@@ -32,6 +32,6 @@ void CheckPlayerUI::RefreshView() {
     fight_.setString(who.fight);
     worn_.showName(who);
     worn_.showEquip(who.equipList);
-    showAttList(*baseatt, Char::getBaseAttList(who));
-    showAttList(*specialatt, Char::getSpecialAttList(who));
+    showBaseAtt(*baseatt, who);
+    showSpecialAtt(*specialatt, who);
 }

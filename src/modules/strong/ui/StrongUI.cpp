@@ -26,6 +26,7 @@ static bool isShownTab(int type) {
 void StrongUI::build() {
     cardList->setDirection(ScrollDirection::horizontal);
     itemList->setItemInterval(0);
+    getChild("closeBtn")->adjustTouchBox(30);
 }
 
 void StrongUI::onShow(int tab) {
