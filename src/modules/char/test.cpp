@@ -188,6 +188,8 @@ TEST(CharCostumes, ATimedOneCountsDownLastsLongerAndEnds) {
     Character game;
     game.open("dress");
     game.press(suits + "item2_0");
+    EXPECT_TRUE(game.shows(costume + "txtCon"));
+    EXPECT_THAT(game.text(costume + "txtCon"), HasSubstr("绑元商城"));
     game.press(costume + "goGet");
     EXPECT_TRUE(uiManager().isUIOpened(Screen::ShopUI));
     uiManager().closeUI(Screen::ShopUI);

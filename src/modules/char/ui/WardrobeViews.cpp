@@ -23,6 +23,7 @@ struct BonusRow : Bound {
 }
 
 void showBonuses(ListView& list, std::vector<Bonus> bonuses) {
+    list.setItemInterval(0);
     fill(list, std::move(bonuses), [](BonusRow& row, const Bonus& bonus, int) {
         row.atttype->setString(bonus.name);
         row.attvalue->setString(bonus.value);
