@@ -8,7 +8,7 @@
 namespace server {
 
 constexpr int textKeptForLater = 9900002;
-constexpr int expFromAward = 0, expFromMonster = 14;  // sources of experience
+constexpr int expFromAward = 0, expFromMonster = 14, expFromDungeon = 29;  // sources of experience
 
 // Items that stand for an attribute.
 static const std::map<int, AttrKey> currencies = {
@@ -41,13 +41,18 @@ Awards awardsOf(Game& game, int awardId) {
     return awards;
 }
 
+static int expSourceOf(BagSource source) {
+    if (source == BagSource::DROP) return expFromMonster;
+    return source == BagSource::PASS_DUP ? expFromDungeon : expFromAward;
+}
+
 // False: it belongs into the bag.
 static bool giveAsNumber(Player& player, const Award& award, BagSource source) {
     auto& takers = player.game.unsaved<AwardTakers>().byItem;
     int item = award.itemTId;
     if (takers.contains(item)) takers[item](player, award.cnt);
     else if (currencies.contains(item)) player.add(currencies.at(item), award.cnt);
-    else if (item == EXP_ITEM_TID) player.gainExp(award.cnt, source == BagSource::DROP ? expFromMonster : expFromAward);
+    else if (item == EXP_ITEM_TID) player.gainExp(award.cnt, expSourceOf(source));
     else return false;
     return true;
 }

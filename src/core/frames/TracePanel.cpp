@@ -2,6 +2,9 @@
 
 #include "core/ui/Motions.h"
 
+TracePanel::TracePanel(Skin skin, TraceNodes nodes)
+    : Panel(std::move(skin)), panel(this, nodes.panel), btnHide(this, nodes.hide), btnShow(this, nodes.show) {}
+
 void TracePanel::build() {
     btnHide->onClick = [this] { slide(false); };
     btnShow->onClick = [this] { slide(true); };
@@ -9,7 +12,8 @@ void TracePanel::build() {
 
 void TracePanel::initLayout() {
     Panel::initLayout();
-    panel->anchorToLeft(), btnShow->anchorToLeft();
+    panel->anchorToLeftTop();
+    btnShow->anchorToLeftTop();
     panelHome_ = panel->getPosition(), buttonHome_ = btnShow->getPosition();
     slide(in_, false);
 }
@@ -18,5 +22,6 @@ void TracePanel::slide(bool in, bool animated) {
     in_ = in;
     traceAction(*panel, in, panel->getSkin()->x + panel->getSkin()->width, panelHome_, animated);
     traceAction(*btnShow, !in, btnShow->getSkin()->x + btnShow->getSkin()->width, buttonHome_, animated);
+    onSlide(animated);
     eventBus().dispatch(Event::FuncnoticeRefresh{});
 }

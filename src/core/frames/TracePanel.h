@@ -1,6 +1,6 @@
 #pragma once
 // What an activity shows at the left edge of the main screen, and the player can push aside. Its layout has the nodes
-// "panel", "panel/btnHide" and "btnShow".
+// "panel", "panel/btnHide" and "btnShow", unless it names others.
 
 #include "core/base/Panel.h"
 #include "core/ui/Button.h"
@@ -9,20 +9,25 @@ namespace Event {
 struct FuncnoticeRefresh {};  // the room at the left edge has changed
 }
 
+struct TraceNodes {
+    const char *panel = "panel", *hide = "panel/btnHide", *show = "btnShow";
+};
+
 class TracePanel : public Panel {
 public:
-    using Panel::Panel;
+    explicit TracePanel(Skin skin = nullptr, TraceNodes nodes = {});
     void slide(bool in, bool animated = true);
     bool isSlidIn() const { return in_; }
 
 protected:
     void build() override;
     void initLayout() override;
+    virtual void onSlide(bool /*animated*/) {}  // for what moves along
 
-    Child<Control> panel{this, "panel"};
+    Child<Control> panel;
 
 private:
-    Child<Button> btnHide{this, "panel/btnHide"}, btnShow{this, "btnShow"};
+    Child<Button> btnHide, btnShow;
     Vec2 panelHome_, buttonHome_;
     bool in_ = true;
 };

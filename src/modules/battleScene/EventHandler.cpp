@@ -38,6 +38,7 @@ static bool foldedIconWaits() { return std::ranges::any_of(FuncOpenDefine::CLASS
 static DisplayObject* counterOf(std::string_view kind) {
     Panel* screen = uiManager().getOpenedUI(Screen::BattleUI);
     if (!screen || !screen->isRunning()) return nullptr;
+    if (kind == "dupGold") return Dup::getDuptraceGoldNode();
     if (kind == "gold") return screen->find("topleft/char/gold/gold");
     if (kind == "bindGold") return screen->find("topleft/char/gold/bindgold");
     if (kind == "exp") return screen->find("bottomexp/exp/lblExp");

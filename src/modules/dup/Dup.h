@@ -1,48 +1,100 @@
 #pragma once
-// What every feature may ask of dungeons.
+// What every feature may ask of dungeons: open a lobby, go in and out, show results. What the server has told of them
+// is in DupInfo.h, what they tell others in DupEvents.h, the requests of teams in DupTeam.h.
 
 #include "core/managers/UIManager.h"
-#include "core/utils/Clock.h"
+#include "modules/dup/DupDefine.h"
+#include "modules/dup/DupEvents.h"
+#include "modules/dup/DupInfo.h"
+#include "modules/dup/DupPush.h"
 
-constexpr int DUP_SINGLE_STAMINA_TIME = 600;  // seconds in which a point comes back
-
-enum class DupType : int { STRESS = 1, EXP = 2, STORY = 4, ADVANCE = 5, MATCH = 100 };
-
-// What team dungeons are paid with.
-struct MultiDupStamina {
-    int currStamina = 0, maxStamina = 0;
-    ServerTime refreshStaminaTime;  // of the next point
-    int oldStamina = 0;             // before its last change
+// What a won run or a sweep has brought.
+struct DupResult {
+    enum class Mode { fight, wipe };
+    Mode mode = Mode::fight;
+    DupType kind{};
+    int dupId = 0;
+    DupAwardGroups awards = {};
+    int wave = 0;  // that was reached; or how many waves or floors were swept
 };
-
-namespace Event {
-// The player has entered a dungeon, and left it.
-struct DupApply {
-    int dupId;
-};
-struct DupExit {};
-// For the team dungeon's icon: a team is being looked for; the stamina is full.
-struct DupShowMatch {
-    bool isvisible;
-};
-struct RefreshDupStamina {
-    bool isvisible;
-};
-struct DupPushFightRefresh {};  // the main screen shows another power
-}
 
 namespace Dup {
 
-// Least answer: there are no dungeons yet.
-inline std::optional<MultiDupStamina> getMultiDupStaminaInfo() { return {}; }  // nothing until the server has told
-inline std::optional<int> getDupIdByMapId(int /*mapId*/) { return {}; }
-inline std::optional<DupType> getDupType(int /*dupId*/) { return {}; }
-inline bool checkStaminaOverflow() { return false; }
-inline bool isInTower() { return false; }
-inline void dupPushByLevelUp() {}      // the main screen calls it whenever it shows the level
-inline void showEquipMeltingTips() {}  // and this each second: at each 1800th call a dungeon is recommended
+// Wishes for the coming change of map. They outlive a connection.
+struct Flags {
+    bool noJump = false;     // leaving a team's or the guild's dungeon opens no lobby
+    bool DupFailed = false;  // the player has lost, and follows the advice FaildDupType
+    int FaildDupType = 0;
+    bool IsExitDup = false;  // the quests' own: he has come from a dungeon, and his main quest goes on
+};
+Flags& flags();
+
+// ---- which dungeon
+std::optional<int> getDupIdByMapId(int mapId);
+int getDupWithMapId(int mapId);  // throws where the map is no dungeon's
+DupType getDupType(int dupId);   // NONE: there is no such dungeon
+std::vector<const DupRow*> getDupByType(DupType kind);
+bool isDupInNewGuide(int mapId);
+inline bool CheckIsAdvance(DupType kind) { return isAdvanceKind(kind); }
+
+// ---- where the player is
+inline int getDupId() { return dupInfo().getDupId(); }
+bool CheckInDupScene();
+bool CheckInMultiDup();
+inline bool isInTower() { return getDupType(getDupId()) == DupType::STRESS; }
+
+// ---- lobbies
+void ShowDupByType(DupType kind, std::optional<int> level = {});  // or says why not. level: the player's
+bool isLobbyOpen(DupType kind);                                   // he has its level, and the server hasn't closed it
+bool isDupCanEnter(DupType kind, int dupId);                      // today; of the experience dungeon: that wave
+void refreshData();                                               // asks for the data of the current dungeon's kind
+inline void ShowExpRedDoc() { eventBus().dispatch(Event::DupStateUpdate{}); }
+
+// ---- in and out
+void RequsetJoinDup(int dupId);
+bool CheckEnableEnterDup();  // he may be taken to another map now; else he is told so
+void dupEnter(int dupId);    // the server has let him in
+void dupExit();              // he stays until the server moves him
+
+// ---- awards and results
+Awards ShowAward(int wave = 0);  // of the current dungeon, as its panel shows them; the wave matters in the guild's
+std::int64_t getAwardExpByWave(int wave);
+void showDupSuccessUI(DupResult result);    // that of a fight only while he is still inside
+void ShowGetAllAward(const Awards& units);  // what was collected, in one pop-up
+DisplayObject* getDuptraceGoldNode();       // where the tower's coins fly; nullptr: the panel is closed
+// The award that the tower shows off for a floor; nullptr: none.
+const PressureShowRow* getPreShowAwardInfo(const TowerFloor& floor);
+
+// ---- buying more: each asks first, or tells which VIP level allows more
+void getExtAdvanceTimesSB();  // an advance attempt
+void getExtAdvanceTimes();    // a reset of the experience dungeon
+void buyStamina(DupDefine::AddStaminaType why = DupDefine::AddStaminaType::other);
+
+// ---- stamina, which a team's runs cost
+inline const std::optional<DupStamina>& getMultiDupStaminaInfo() { return dupInfo().MulteDupStaminaInfo; }
+int getStaminaCost();
+bool checkStamina();          // it is enough for a run
+bool checkStaminaOverflow();  // it is full
 
 }
+
+SCREEN(DupUI, std::string pageName);  // Dup::ShowDupByType asks first whether he may
+SCREEN(DupTraceUI);
+SCREEN(DupSuccessUI, DupResult);
+SCREEN(DupFailUI, std::vector<int> promptIds);
+SCREEN(DupWarningUI);  // a boss is coming
+SCREEN(DupEnterCDUI, int seconds, bool showMask);
+SCREEN(DupAdvanceCardUI, SC_DUP_FLOP);
+SCREEN(GuildDupTraceUI);
+
+// A bubble with the first two awards, which points down at a node.
+struct DupRewardTips {
+    Awards awards;
+    WeakRef<DisplayObject> anchor = {};  // none: it stays in the middle
+    bool showMask = false;
+    Vec2 offset = {};
+};
+SCREEN(DupRewardTipsUI, DupRewardTips);
 
 // A banner that counts seconds down behind a caption from the text table. `onClose` runs however it closes.
 struct DupCD {

@@ -1,7 +1,53 @@
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/ui/Badges.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/dup/DupLogic.h"
+#include "modules/dup/DupPages.h"
+#include "modules/dup/result/DupSuccessUI.h"
+#include "modules/dup/trace/DupTraceUI.h"
 #include "modules/dup/ui/DupCDUI.h"
+#include "modules/dup/ui/DupFailUI.h"
+#include "modules/dup/ui/DupNotices.h"
+#include "modules/dup/ui/DupStoryUI.h"
+#include "modules/dup/ui/DupUI.h"
+#include "modules/item/GainWays.h"
+
+static void addScreens(UIManager& screens) {
+    const Awards some{{1030001, 800}, {7170001, 5}};
+    screens.add<DupUI>(Screen::DupUI, {.layout = DupUI::layout}, "DupStoryUI");
+    screens.add<DupTraceUI>(Screen::DupTraceUI, {.isPlayAudio = false, .zOrder = -1, .canNotCloseByKeyEsc = true});
+    screens.add<DupSuccessUI>(Screen::DupSuccessUI, {.isPlayAudio = false, .canNotCloseByKeyEsc = true},
+                              {DupResult::Mode::wipe, DupType::STORY, 3001, {{some}}});
+    screens.add<DupFailUI>(Screen::DupFailUI, {.isPlayAudio = false, .canNotCloseByKeyEsc = true}, {0, 6, 1, 15});
+    screens.add<DupCDUI>(Screen::DupCDUI, {.isPlayAudio = false}, {.langId = 71031, .seconds = 10});
+    screens.add<DupEnterCDUI>(Screen::DupEnterCDUI, {.canNotCloseByKeyEsc = true}, 3, true);
+    screens.add<DupWarningUI>(Screen::DupWarningUI, {.isPlayAudio = false});
+    screens.add<DupRewardTipsUI>(Screen::DupRewardTipsUI, {.layout = "dup/DupTipsSkin"}, {some});
+    dupPages().add(DupType::STORY, pageKind<DupStoryUI>("dup/DupStoryUISkin"));
+}
+
+static bool anyPageHasWork() {
+    return std::ranges::any_of(DupDefine::componentList(), DupDefine::CheckNewDupList, &DupDefine::DupComponent::type);
+}
+
+static void addWaysIn() {
+    hud().addButton(FUNCBTNDEFINE::COPY, {.open = [] { Dup::ShowDupByType(DupType::ADVANCE); }});
+    badges().add<Event::DupStateUpdate, Event::DupRedDotUpdate>("copy", anyPageHasWork);
+    badges().add<Event::DupRedDotUpdate>("vipDup", DupDefine::getDupVipRed);
+    badges().add<Event::GuildRedDot>("guildDup", [] { return dupInfo().guildDupInfo.hasRedDot; });
+    const std::pair<int, DupType> ways[] = {
+        {8, DupType::ADVANCE}, {26, DupType::MATCH}, {32, DupType::EXP}, {33, DupType::STRESS}, {34, DupType::STORY},
+    };
+    for (auto [number, kind] : ways) gainWays().add(number, [kind = kind](int) { Dup::ShowDupByType(kind); });
+}
 
 static const Feature dungeons("dup", [](Client& client) {
-    client.uiManager.add<DupCDUI>(Screen::DupCDUI, {.isPlayAudio = false}, {.langId = 71031, .seconds = 10});
+    Dup::addEntry(client);
+    Dup::addLobby(client);
+    Dup::addRunHandlers(client);
+    Dup::addKindHandlers(client);
+    Dup::addTeamHandlers(client);
+    addScreens(client.uiManager);
+    addWaysIn();
 });

@@ -30,6 +30,7 @@ struct StrengthConsume {
 // Least answer: there is no forge yet, so nothing can be strengthened or refined.
 inline StrengthConsume getRoleEquipStrengthConsume(int /*strength*/) { return {}; }
 inline bool checkEquipRefineRed() { return false; }
+inline void openEquipUI(const std::string& /*pageName*/) {}
 inline bool getIsRefineOpen() { return false; }
 
 // Least answer: by what the pieces say of themselves.

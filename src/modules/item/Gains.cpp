@@ -87,7 +87,7 @@ static void dropOnMap(const std::vector<BagUnit>& units, Vec2 point) {
 
 static void showDungeonAward(const std::vector<BagUnit>& units) {
     std::optional<int> dungeon = Dup::getDupIdByMapId(master().getCurMapId());
-    std::optional<DupType> kind = dungeon ? Dup::getDupType(*dungeon) : std::nullopt;
+    DupType kind = Dup::getDupType(dungeon.value_or(0));
     if (kind == DupType::STRESS) dropOnMap(units, sceneProxy().getDupBossPt());
     if (kind == DupType::EXP) showInWindow(toAwards(units));
 }

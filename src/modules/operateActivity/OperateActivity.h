@@ -50,6 +50,10 @@ enum class AreaDefine : int {
     UNION_BATTLE,
 };
 
+namespace Event {
+struct OperateActivityDoubleUpdate {};  // double rewards have begun or ended somewhere
+}
+
 namespace OperateActivity {
 
 inline bool bHadDoubleInfo(AreaDefine) { return false; }  // Least answer: the server doubles nothing.

@@ -1,6 +1,7 @@
 #pragma once
 // The sword pool, which grows with each day's plays.
 
+#include "core/Kept.h"
 #include "core/managers/UIManager.h"
 
 namespace Event {
@@ -8,6 +9,13 @@ struct PoolActivityChange {};  // the day's activity, or its awards
 }
 
 namespace SwordPool {
+
+// The pool has sent the player to a play, whose screen is to point at its button.
+struct Guiding {
+    bool isOn = false;
+};
+inline bool getPoolGuiding() { return moduleInfo<Guiding>().isOn; }
+inline void setPoolGuiding(bool on) { moduleInfo<Guiding>().isOn = on; }
 
 // Least answer: the server tells nothing of the pool yet.
 inline bool getAwardBoxState() { return false; }  // a box of the day's activity can be taken

@@ -7,6 +7,8 @@
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/welfareHall/WelfareHall.h"
 
+using DupDefine::DUP_SINGLE_STAMINA_TIME;
+
 static constexpr int fullStaminaEffect = 34233;
 static constexpr Vec2 iconsMiddle{36, 30};  // from the readout's lower left corner
 
@@ -33,7 +35,7 @@ void StaminaReadouts::refresh() {
 
 // Each bar stands for a third of the time that a point takes; the one whose time runs fills again and again.
 void StaminaReadouts::showMultiDupStaminaTime() {
-    std::optional<MultiDupStamina> stamina = Dup::getMultiDupStaminaInfo();
+    const std::optional<DupStamina>& stamina = Dup::getMultiDupStaminaInfo();
     filling_ = nullptr;
     multiDup->setVisible(stamina && FuncOpen::checkSysFuncOpen(DUP_MULTI));
     if (!multiDup->isVisible()) return;

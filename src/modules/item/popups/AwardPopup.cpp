@@ -152,7 +152,7 @@ void ItemAwardUI::onHide() {
         for (ItemGrid* cell : cells_.cells()) {
             if (cell->getTid() != ITEM_STAMINA_ICON) {
                 things.push_back(cell);
-            } else if (std::optional<MultiDupStamina> stamina = Dup::getMultiDupStaminaInfo()) {
+            } else if (const auto& stamina = Dup::getMultiDupStaminaInfo()) {
                 Vec2 from = flightLooks().mainPlayer ? flightLooks().mainPlayer() : convertToWorldSpace(centerInner());
                 showStaminaEffect(from, stamina->oldStamina, stamina->maxStamina, int(cell->shown().cnt));
             }

@@ -1,0 +1,153 @@
+#pragma once
+// Dungeons: what each is, asks and gives, and the tables of single kinds.
+
+#include "core/utils/Conf.h"
+
+enum class DupType : int {
+    NONE = 0,
+    STRESS = 1,  // the tower: a dungeon for each floor
+    EXP,         // experience, in waves
+    VIP,
+    STORY,
+    ADVANCE,  // materials for the growth lines; each line has a kind of its own
+    ADVANCEzhanji,
+    ADVANCExianyu,
+    ADVANCElingwu,
+    ADVANCEshenbing,
+    ADVANCEfaqi,
+    ADVANCElingchong,
+    XP = 14,  // these two teach a newcomer the rage skill and auto-fight
+    SKILL3,
+    ADVANCElingqi = 18,
+    MELTING,  // no dungeon: its lobby is the furnace
+    GuildDup = 24,
+    MATCH = 100,  // for teams
+    MARRY = 110,
+};
+
+constexpr bool isAdvanceKind(DupType kind) {
+    return (kind >= DupType::ADVANCE && kind <= DupType::ADVANCElingchong) || kind == DupType::ADVANCElingqi;
+}
+
+// A wave, or one stage of a dungeon without waves. In a cell: index,total_time,fight,monster,count
+struct DupMission {
+    int index = 1;
+    int total_time = 0;          // seconds; without waves the first one's are those of the whole run
+    std::int64_t fight = 0;      // the power that is recommended
+    int monster = 0, count = 1;  // whom the stand-in sends
+    RECORD(index, total_time, fight, monster, count)
+};
+
+struct DupRow {
+    int id = 0;
+    std::string name;
+    DupType type{};
+    std::vector<int> scrnes;  // its maps
+    int enter_lev = 1, vip_lv = 0;
+    int auto_fight = 1;       // 1: auto-fight starts by itself,
+    int start_countdown = 1;  // 0: and only after the countdown
+    int countdown_seconds = 0;
+    int is_tyro = 0;                                      // 1: a tutorial
+    int first_award = 0, pass_award = 0, drop_award = 0;  // of the table award; 0: none
+    std::vector<DupMission> mission_list;
+    std::int64_t recommend_fighting = 0;
+
+    // Advance dungeons
+    int level_step = 0;           // its difficulty, from 1; 0: it isn't listed
+    int pass_time = 0;            // milliseconds within which it earns a star
+    double pass_hp = 0;           // the share of his life that the player must keep for another
+    std::vector<int> star3_show;  // items that three stars may bring
+    RECORD(id, name, type, scrnes, enter_lev, vip_lv, auto_fight, start_countdown, countdown_seconds, is_tyro,
+           first_award, pass_award, drop_award, mission_list, recommend_fighting, level_step, pass_time, pass_hp,
+           star3_show)
+};
+
+// What advance dungeons give instead on a special server.
+struct DupSpecialRow {
+    int id = 0;
+    int first_award = 0, pass_award = 0;
+    RECORD(id, first_award, pass_award)
+};
+
+// Five waves of the experience dungeon or the guild's, by the last of them.
+struct DupBlockRow {
+    int no = 0;
+    int belong = 0, dup_monster = 0;
+    int dup_award = 0;    // the gift for all five
+    int exp_award = 0;    // the award of the first wave; those of the others follow it
+    int dup_icon_id = 0;  // its picture, in the guild's
+    RECORD(no, belong, dup_monster, dup_award, exp_award, dup_icon_id)
+};
+
+struct GuildDupAwardItem {
+    int item_id = 0;
+    std::int64_t item_num = 1;
+    int step = 0, streng_lv = 0;
+    RECORD(item_id, item_num, step, streng_lv)
+};
+struct GuildDupAwardRow {
+    int id = 0;
+    int type = 0;  // the last wave of a block of five
+    std::vector<GuildDupAwardItem> award;
+    RECORD(id, type, award)
+};
+
+// A floor of the tower, by its dungeon.
+struct DupPressureRow {
+    int id = 0;
+    int chapter = 1;  // from 1, without gaps
+    int pass_id = 0;  // the floor's number
+    int next_id = 0;  // 0: it is the last
+    int boss_id = 0;
+    std::int64_t fighting = 0;
+    int scale = 10000;  // of the boss's model, in ten-thousandths
+    float offsetX = 0, offsetY = 0;
+    int title_id = 0;
+    std::int64_t initial_by = 0, last_by = 0;  // of a gold floor: what one blow brings, and the whole floor
+    RECORD(id, chapter, pass_id, next_id, boss_id, fighting, scale, offsetX, offsetY, title_id, initial_by, last_by)
+};
+
+// How the tower shows off one of its awards, by item.
+struct PressureShowRow {
+    int id = 0;
+    int first = 0;  // of several, the smallest is shown
+    int icon = 0;   // a title's picture; 0: the effect instead
+    int effect_id = 0, bj_effect_id = 0;
+    float X_position = 0, Y_position = 0;
+    std::int64_t zhanli = 0;  // the power that it gives
+    RECORD(id, first, icon, effect_id, bj_effect_id, X_position, Y_position, zhanli)
+};
+
+// The boss of a VIP dungeon, as its page shows it.
+struct DupVipRow {
+    int id = 0;
+    int modle = 0;                                  // of the table monster
+    float suofang = 1, pianyi_x = 0, pianyi_y = 0;  // scale and shift
+    RECORD(id, modle, suofang, pianyi_x, pianyi_y)
+};
+
+// The price of a day's first, second ... bought advance attempt.
+struct AdvancePriceRow {
+    int id = 0;
+    int gold = 0;
+    RECORD(id, gold)
+};
+
+struct LevelRow {
+    int id = 0;
+    int physical = 0;  // the stamina that reaching this level gives
+    RECORD(id, physical)
+};
+
+namespace conf {
+const Table<DupRow>& duplicate();
+const Table<DupSpecialRow>& dup_special_config();
+const Table<DupBlockRow>& dup_exp();
+const Table<DupBlockRow>& guild_duplicate();
+const Table<GuildDupAwardRow>& dup_guild_award();
+const Table<DupPressureRow>& dup_pressure();
+const Table<PressureShowRow>& pressure_show();
+const Table<DupVipRow>& dup_vip();
+const Table<AdvancePriceRow>& jinjie_num_config();
+const Table<LevelRow>& level_cfg();
+}

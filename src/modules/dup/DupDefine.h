@@ -1,0 +1,91 @@
+#pragma once
+// The fixed things of dungeons: ids that code names, the pages of their window, prices and times. The kinds are in
+// config/DupRow.h, the codes that packets carry in protocol/DupProtocol.h.
+
+#include "config/DupRow.h"
+#include "modules/funcOpen/FuncOpenDefine.h"
+#include "modules/master/ClosedEntry.h"
+#include "modules/operateActivity/OperateActivity.h"
+
+#include <array>
+#include <span>
+
+namespace DupDefine {
+
+using ::DupType;
+
+// ---- dungeons that code names
+constexpr int EXP_DUP_ID = 5000, Guild_DupID = 5100, MARRY_DUP_ID = 6100;
+constexpr int DUP_ID_ADVANCE_RIDE = 8100;  // the advance dungeon of the main quest
+constexpr int GuideAdvanceID = 104;        // which stands in for it while a guide leads there
+constexpr int GuideSkill3Dup = 100, GuideXPDup = 10101;
+constexpr int StressDupBeginDupId = 10001;  // the tower's first floor
+
+constexpr int wavesABlock = 5;
+constexpr int blockOfWave(int wave) { return (wave + wavesABlock - 1) / wavesABlock * wavesABlock; }  // its last wave
+
+// ---- the functions from whose level on a kind's lobby opens
+constexpr SYSFUNCDEFINE ExpDupOpen{32}, AdvanceDupOpen{97}, MultiPlayerDupOpen{26}, StressDupOpen{33}, StoryDupOpen{34},
+    VIPDupOpen{85}, MeltingOpen{42};
+
+// ---- rows of system_param
+constexpr int paramStaminaSeconds = 211, paramStaminaCost = 213, paramStaminaBought = 215;
+constexpr int paramAdvancePurchases = 279, paramExpResetPrice = 300, paramMarryKills = 304;
+
+enum class AddStaminaType { buy = 1, other };  // the player asks for more; or lacks it for something else
+enum class UI_PUSH_TYPE { SWEEP = 1, NEW_DUP, CHALLENGE, MELTING };
+constexpr int DupMultiTips = 1, DupTeamTip = 2;  // places of the tip bubble
+
+constexpr std::array ResetAdvanceCost{50, 100, 200};  // gold, by the resets made before
+constexpr int GuildDupWaveAwardNum = 2;
+
+// ---- seconds
+constexpr int ExpDupCDTimes = 10, AdvanceDupCDTimes = 15;  // until a result closes by itself
+constexpr int DUP_PUSH_INTERVAL = 30, DEFUALT_TIME = 30, DUP_MELTING_NOTICE_TIME = 1800;
+constexpr int DUP_SINGLE_STAMINA_TIME = 600;  // in which a point of stamina comes back
+
+constexpr int DupSweepEffectID = 34025, GuildDupSweepEffectID = 34025, FightBtnEffectId = 34035;
+constexpr int ItemNameType = 29;  // the experience dungeon doesn't double items with this effect
+
+std::string DupName(DupType kind);                           // "" for the couples' dungeon
+std::string getTfsPath(int itemTId, std::string usualPath);  // the picture of an award that the tower shows off
+AreaDefine doubleAreaOf(DupType kind);                       // NONE: its awards are never double
+bool isDoubleNow(DupType kind);
+
+// Where the player chooses a dungeon of a kind, and what has to be open for it.
+struct DupLobby {
+    DupType type;
+    ClosedEntry entry;
+    SYSFUNCDEFINE function;
+    const char* pageName;
+};
+const DupLobby* lobbyOf(DupType kind);  // nullptr: the kind has none of its own
+
+// The tabs of the dungeon window, in their order.
+struct DupComponent {
+    DupType type;
+    int name;  // a text
+    const char *norImg, *choImg;
+};
+std::span<const DupComponent> componentList();
+
+// A way to grow stronger, which is advised after a defeat.
+struct DupAdvice {
+    int featureId;
+    int name;        // a text
+    void (*open)();  // the screen where it is done; nullptr: it leads nowhere
+};
+const DupAdvice* DupRecommend(int promptId);  // nullptr: there is no such advice
+
+// Whether a page of the window has something to do: the main screen's red dot. The tabs have rules of their own.
+bool CheckNewDupList(DupType kind);
+bool getDupVipRed();
+
+// The bosses that the pages of the tower and of the VIP dungeons show when a row names none.
+struct DefaultModel {
+    int modelId;
+    float offsetx, offsety, scale;
+};
+constexpr DefaultModel stressDupDefaultModel{2157, 0, 0, 0.8f}, vipDupDefaultModel{2157, 0, 80, 0.8f};
+
+}

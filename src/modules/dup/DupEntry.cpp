@@ -1,0 +1,274 @@
+// Into a dungeon and out again: the requests, and what each change of map brings with it.
+
+#include "config/SceneRow.h"
+#include "core/Client.h"
+#include "core/dialogs/TipsUI.h"
+#include "core/ui/Helpers.h"
+#include "modules/bossHall/BossHall.h"
+#include "modules/dup/DupLogic.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/guild/GuildDup.h"
+#include "modules/item/FastUse.h"
+#include "modules/master/Master.h"
+#include "modules/onHook/OnHook.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "qkgame/define/BattleDefine.h"
+#include "qkgame/model/util/MapTypeUtil.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
+
+namespace Dup {
+
+using enum BattleDefine::MapType;
+
+static constexpr int textCannotLeaveHere = 70372, textReallyLeave = 70363;
+
+struct Controller {
+    Flags flags;
+    Scope onThisMap;
+    void reset() { onThisMap.end(); }
+};
+
+Flags& flags() { return moduleInfo<Controller>().flags; }
+
+void laterOnThisMap(double seconds, Call<void()> run) {
+    timers().after(moduleInfo<Controller>().onThisMap, seconds, std::move(run));
+}
+
+void ask(std::string markup, Call<void()> confirm) {
+    showTips({.text = std::move(markup), .title = lang(textTipTitle), .key = questionKey, .confirm = confirm});
+}
+
+void askToLeave(Call<void()> leave) { ask(lang(textReallyLeave), std::move(leave)); }
+
+// ---- which dungeon
+
+std::optional<int> getDupIdByMapId(int mapId) {
+    for (const DupRow& row : conf::duplicate().rows()) {
+        if (std::ranges::count(row.scrnes, mapId)) return row.id;
+    }
+    return {};
+}
+
+int getDupWithMapId(int mapId) {
+    std::optional<int> dupId = getDupIdByMapId(mapId);
+    require(dupId.has_value(), "this is not dup, mapId=" + std::to_string(mapId));
+    return *dupId;
+}
+
+DupType getDupType(int dupId) {
+    const DupRow* row = conf::duplicate().find(dupId);
+    return row ? row->type : DupType::NONE;
+}
+
+std::vector<const DupRow*> getDupByType(DupType kind) {
+    std::vector<const DupRow*> rows;
+    for (const DupRow& row : conf::duplicate().rows()) {
+        if (row.type == kind) rows.push_back(&row);
+    }
+    return rows;
+}
+
+static const DupRow* rowOfMap(int mapId) { return conf::duplicate().find(getDupIdByMapId(mapId).value_or(0)); }
+static DupType kindOfMap(int mapId) { return getDupType(getDupIdByMapId(mapId).value_or(0)); }
+
+bool isDupInNewGuide(int mapId) {
+    const DupRow* row = rowOfMap(mapId);
+    return row && row->is_tyro == 1;
+}
+
+bool CheckInDupScene() {
+    return MapTypeUtil::isInMapType(MAP_TYPE_DUPLICATE) || CheckInMultiDup() || MapTypeUtil::isInGuildDup();
+}
+
+bool CheckInMultiDup() { return MapTypeUtil::isInMulDup(); }
+
+// ---- the requests
+
+bool CheckEnableEnterDup() {
+    bool mayGo = MainPlayerStateUtil::getPlayerCanFly();
+    if (!mayGo) say(textCannotLeaveHere);
+    return mayGo;
+}
+
+void RequsetJoinDup(int dupId) {
+    bool leavesTeam = dupInfo().isShowMatchingState && getDupType(dupId) != DupType::MATCH && !CheckInMultiDup();
+    if (leavesTeam) ExitMultiDupTeam();
+    if (CheckEnableEnterDup()) network().sendMsg(CS_DUP_APPLY{dupId});
+}
+
+void dupEnter(int dupId) {
+    dupInfo().setDupId(dupId);
+    dupInfo().dupComplete = false;
+    dupInfo().expDupInfo.totalExpInOnceFight = 0;
+    if (moduleInfo<GuideInfo>().isDuringNewGuide()) uiManager().closeUI(Screen::DupUI);
+}
+
+static void closeTraces() {
+    for (const char* name : {Screen::DupMultPlyerTraceUI.name, Screen::GuildDupTraceUI.name, Screen::DupTraceUI.name}) {
+        if (uiManager().isUIOpened(name)) uiManager().closeUI(name);
+    }
+}
+
+void dupExit() {
+    DupInfo& info = dupInfo();
+    info.expDupInfo.isChangeMapByDupBegin = false;
+    info.expDupInfo.enterWave = 0;
+    if (info.isGuideDup) sceneProxy().setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_GUIDE);
+    if (getDupType(getDupId()) == DupType::MATCH) {
+        updateMultiDupMatichState(getDupId(), false);
+        network().sendMsg(CS_MULITDUP_OUT{.goOn = 0});
+    } else {
+        network().sendMsg(CS_DUP_EXIT{});
+    }
+    info.isShowMatchingState = false;
+    eventBus().dispatch(Event::DupShowMatch{false});
+    closeTraces();
+    eventBus().dispatch(Event::DupExit{});
+    refreshData();
+    dupPush();
+}
+
+// ---- changes of map
+
+static void startAutoFight(const DupRow& row) {
+    auto start = [] { onHook().startOnHook(); };
+    if (row.type == DupType::MATCH) laterOnThisMap(row.countdown_seconds, start);
+    else if (row.type == DupType::STRESS || row.start_countdown == 0) laterOnThisMap(row.countdown_seconds + 1, start);
+    else start();
+}
+
+static void enterDupChangeMap(const Event::MapChange& change) {
+    const DupRow* row = rowOfMap(change.mapId);
+    if (row) dupInfo().setDupId(row->id);
+    dupInfo().dupComplete = false;
+    eventBus().dispatch(Event::DupShowMatch{false});
+    eventBus().dispatch(Event::RefreshDupStamina{false});
+    if (row && row->auto_fight == 1) startAutoFight(*row);
+    if (change.mapType == MAP_TYPE_CROSS_MUL_DUPLICATE) openOnce(Screen::DupMultPlyerTraceUI);
+}
+
+static void exitDupChangeMap(const Event::MapChange& change) {
+    DupType kind = kindOfMap(change.oldMapId);
+    bool wentOn = std::exchange(dupInfo().dupDoNext, false);
+    if (kind != DupType::STORY && kind != DupType::VIP && !wentOn) network().sendMsg(CS_DUP_EXIT_COMPLETE{});
+    removeCDUI();
+    onHook().stopOnHook();
+    dupInfo().setDupId(0);
+    if (moduleInfo<GuideInfo>().isDuringNewGuide() || kind == DupType::XP || kind == DupType::SKILL3) return;
+    if (flags().DupFailed) return;  // the lobby would cover the screen that he was advised to
+    if (kind == DupType::VIP) BossHallInterface::openBossHallUI(DUP_VIP);
+    else ShowDupByType(kind);
+}
+
+static void bringToTop(auto screen) {
+    if (Panel* open = uiManager().getOpenedUI(screen)) open->setTop();
+}
+
+static void exitMultiDupChangeMap(const Event::MapChange& change) {
+    if (checkStamina()) {
+        if (moduleInfo<GuideInfo>().isDuringNewGuide()) GuideInterface::continueRunTask();
+        else ShowDupByType(kindOfMap(change.oldMapId));
+        if (dupInfo().MultiContinue) RequsetMutilPlayerDupMyTeamInfo();
+    }
+    if (checkStaminaOverflow()) eventBus().dispatch(Event::RefreshDupStamina{true});
+    dupInfo().setDupId(0);
+    if (std::exchange(dupInfo().dupComplete, false)) bringToTop(Screen::DupSuccessUI);
+    bringToTop(Screen::ItemFastUseUI);
+}
+
+static void followGuildDup(const Event::MapChange& change) {
+    if (change.mapType == MAP_TYPE_GUILD_DUPLICATE) {
+        onHook().startOnHook(1);
+        GuildInterface::closeGuildUI();
+        openOnce(Screen::GuildDupTraceUI);
+    } else if (change.oldMapType == MAP_TYPE_GUILD_DUPLICATE) {
+        dupInfo().setDupId(0);
+        if (flags().noJump || flags().DupFailed) return;
+        GuildInterface::openGuildUIOnDup();
+        closeTips();
+    }
+}
+
+static void followAdvice() {
+    if (!std::exchange(flags().DupFailed, false)) return;
+    const DupDefine::DupAdvice* advice = DupDefine::DupRecommend(flags().FaildDupType);
+    if (advice && advice->open) advice->open();
+}
+
+static bool mayFlyFrom(int mapId) {
+    return conf::scene().at(mapId).teleportflag != 0 && !MainPlayerStateUtil::getPlayerIsConvoying();
+}
+
+static void onMapChange(const Event::MapChange& change) {
+    DupInfo& info = dupInfo();
+    bool isAlone = change.mapType == MAP_TYPE_DUPLICATE, wasAlone = change.oldMapType == MAP_TYPE_DUPLICATE;
+    bool isInTeam = change.mapType == MAP_TYPE_CROSS_MUL_DUPLICATE;
+    bool wasInTeam = change.oldMapType == MAP_TYPE_CROSS_MUL_DUPLICATE;
+    moduleInfo<Controller>().onThisMap.end();
+    info.expDupInfo.nextMapId = 0;
+
+    if (wasAlone && !isAlone) exitDupChangeMap(change);
+    if (wasInTeam && !isInTeam && !flags().noJump) exitMultiDupChangeMap(change);
+    if (!isAlone) flags().noJump = info.isGuideDup = false;
+    if (isAlone || isInTeam) enterDupChangeMap(change);
+    if (!isInTeam && !info.multiDupTeamPlayerList.empty() && !mayFlyFrom(change.mapId)) ExitMultiDupTeam();
+    followGuildDup(change);
+    followAdvice();
+
+    bool cameFromPlay = change.oldMapType != MAP_TYPE_NORMAL && change.oldMapType != MAP_TYPE_SAFE;
+    if (change.mapType == MAP_TYPE_NORMAL && cameFromPlay) eventBus().dispatch(Event::DupExit{});
+    if (isAlone && wasAlone) info.expDupInfo.isChangeMapByDupBegin = false;
+}
+
+static void onMapChangeEnd(const Event::MapChangeEnd& change) {
+    if (!CheckInDupScene() || change.oldMapId == 0 || change.sceneId == change.oldMapId) return;
+    network().sendMsg(CS_DUP_CHANGEMAP_END{getDupId()});
+}
+
+// ---- a login, which may end inside
+
+static void resumeRun(int dupId) {
+    if (CheckInMultiDup()) {
+        openOnce(Screen::DupMultPlyerTraceUI);
+        uiManager().closeUI(Screen::DupUI);
+    } else if (MapTypeUtil::isInMapType(MAP_TYPE_DUPLICATE)) {
+        eventBus().dispatch(Event::ShowDupTrace{});
+        if (dupId == DupDefine::GuideSkill3Dup || dupId == DupDefine::GuideXPDup) dupInfo().isGuideDup = true;
+    } else {
+        return;
+    }
+    eventBus().dispatch(Event::DupApply{dupId});
+    onHook().startOnHook(1);
+}
+
+static void onEnterGameEnd(const Event::EnterGameEnd& entry) {
+    DupInfo& info = dupInfo();
+    info.advanceRedDot = info.vipRedDot = true;
+    bool wasInTeam = getDupType(getDupId()) == DupType::MATCH;
+    if (entry.isRelogin) info.clearData();
+
+    if (std::optional<int> dupId = getDupIdByMapId(master().getCurMapId())) {
+        dupEnter(*dupId);
+        resumeRun(*dupId);
+    } else if (MapTypeUtil::isInMapType(MAP_TYPE_NORMAL)) {
+        if (entry.isRelogin && wasInTeam) ShowDupByType(DupType::MATCH);
+        closeTraces();
+        eventBus().dispatch(Event::DupShowMatch{false});
+    }
+}
+
+static void onHookStart(const Event::OnHookStart&) {
+    const ExpDupInfo& run = dupInfo().expDupInfo;
+    if (run.nextMapId != 0 && sceneProxy().getCurMapType() == MAP_TYPE_DUPLICATE) {
+        sceneProxy().playerMoveTo(run.nextMapId, run.nextMapPoint);
+    }
+}
+
+void addEntry(Client& client) {
+    client.hear(onMapChange);
+    client.hear(onMapChangeEnd);
+    client.hear(onEnterGameEnd);
+    client.hear(onHookStart);
+}
+
+}

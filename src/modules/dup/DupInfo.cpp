@@ -1,0 +1,126 @@
+#include "modules/dup/DupInfo.h"
+
+#include "config/AwardRow.h"
+#include "core/base/EventDispatcher.h"
+#include "modules/dup/Dup.h"
+#include "modules/master/PlayerChecks.h"
+
+// ---- the run
+
+void DupInfo::setDupId(int dupId) {
+    dupId_ = dupId;
+    tempDropList_.clear();
+}
+
+void DupInfo::refreshDropItemData(const Awards& drops) {
+    Awards& tally = tempDropList_[dupId_];
+    for (const Award& drop : drops) addByItem(tally, drop);
+}
+
+Awards DupInfo::getDropItemByDupId(std::optional<int> dupId) const {
+    auto found = tempDropList_.find(dupId.value_or(dupId_));
+    return found == tempDropList_.end() ? Awards() : found->second;
+}
+
+// ---- what dungeons give
+
+Awards awardsOfRow(int awardId) {
+    const AwardRow* row = conf::award().find(awardId);
+    return row ? toAwards(row->index) : Awards();
+}
+
+void addByItem(Awards& list, const Award& more) {
+    auto same = std::ranges::find(list, more.itemTId, &Award::itemTId);
+    if (same == list.end()) list.push_back(more);
+    else same->cnt += more.cnt;
+}
+
+static DupAwards previewOf(int awardId, bool isDrop = false) {
+    DupAwards list;
+    for (const Award& award : awardsOfRow(awardId)) list.push_back({award, isDrop});
+    return list;
+}
+
+static DupAwards withMissing(DupAwards list, const DupAwards& more) {
+    for (const DupAward& award : more) {
+        if (!std::ranges::count(list, award.itemTId, &Award::itemTId)) list.push_back(award);
+    }
+    return list;
+}
+
+DupAwards DupInfo::getStoryAwardList(int dupId) const {
+    const DupRow* row = conf::duplicate().find(dupId);
+    if (!row) return {};
+    auto isNew = [&](const StoryDup& dup) { return dup.dupId == dupId && dup.firstPass == 0; };
+    bool isFirst = storyDupInfo && std::ranges::any_of(storyDupInfo->dupList, isNew);
+    return withMissing(previewOf(isFirst ? row->first_award : row->pass_award), previewOf(row->drop_award, true));
+}
+
+DupAwards DupInfo::getMulitAwardList(int dupId) const {
+    const DupRow* row = conf::duplicate().find(dupId);
+    if (!row) return {};
+    DupAwards list = previewOf(row->drop_award);
+    auto entry = std::ranges::find(MulteDupInfo, dupId, &MultiDup::dupID);
+    if (entry == MulteDupInfo.end()) return list;
+    if (entry->firstPass == 0) list = withMissing(list, previewOf(row->first_award));
+    return withMissing(list, previewOf(row->pass_award));
+}
+
+DupAwards DupInfo::getAdvanceAwardList(int dupId) const {
+    if (isGuideDup) dupId = DupDefine::GuideAdvanceID;
+    bool isPassed = false;
+    for (const auto& group : advanceDupInfoList) {
+        for (const AdvanceDup& dup : group) isPassed |= dup.dupId == dupId && dup.starLevel > 0;
+    }
+    auto awardsOf = [&](const auto* row) {
+        return row ? previewOf(isPassed ? row->pass_award : row->first_award) : DupAwards();
+    };
+    if (PlayerChecks::isSpecialServer()) return awardsOf(conf::dup_special_config().find(dupId));
+    return awardsOf(conf::duplicate().find(dupId));
+}
+
+DupAwards DupInfo::getStressAwardInfo(int dupId) const {
+    const DupRow* row = conf::duplicate().find(dupId);
+    if (!row) return {};
+    const TowerFloor* floor = stressDupIfo.getFloor(dupId);
+    bool isFirst = floor && floor->firstPassGet == 0;
+    return withMissing(previewOf(isFirst ? row->first_award : row->pass_award), previewOf(row->drop_award));
+}
+
+DupAwards DupInfo::getVipAwardList(int dupId) const {
+    const DupRow* row = conf::duplicate().find(dupId);
+    return row ? previewOf(row->drop_award, true) : DupAwards();
+}
+
+// ---- lists
+
+DupState DupInfo::getVipDupState(int dupId) const {
+    auto found = std::ranges::find(vipDupInfo, dupId, &VipDup::dupId);
+    return found == vipDupInfo.end() ? DupState::open : found->state;
+}
+
+bool DupInfo::checkVipDupRed() const { return std::ranges::count(vipDupInfo, DupState::open, &VipDup::state); }
+
+void DupInfo::refreshAllDupNotice() const {
+    bool hasData = expDupInfo.wave > 0 || !stressDupIfo.chapter.empty() || !advanceDupInfo.empty() || storyDupInfo ||
+                   !vipDupInfo.empty();
+    if (hasData) eventBus().dispatch(Event::DupDataRecv{});
+}
+
+// ---- teams
+
+void DupInfo::addNewInvite(const DupInvitation& invitation) {
+    std::erase_if(newInviteList, [&](const DupInvitation& old) { return old.plyaerid == invitation.plyaerid; });
+    newInviteList.push_back(invitation);
+}
+
+void DupInfo::removeOneInvite(int teamId) {
+    auto found = std::ranges::find(newInviteList, teamId, &DupInvitation::teamId);
+    if (found != newInviteList.end()) newInviteList.erase(found);
+}
+
+void DupInfo::setMultiDupStaminaInfo(const MultiDupStamina& stamina) {
+    int before = MulteDupStaminaInfo ? MulteDupStaminaInfo->currStamina : stamina.currStamina;
+    if (before < stamina.currStamina) eventBus().dispatch(Event::StaminaAdd{});
+    MulteDupStaminaInfo = DupStamina{stamina, std::min(before, stamina.currStamina)};
+}

@@ -1,0 +1,111 @@
+#pragma once
+// What the client knows of dungeons between packets: moduleInfo<DupInfo>(). The handlers and the functions of Dup.h
+// write it; screens read it.
+
+#include "core/Kept.h"
+#include "modules/dup/DupKindInfo.h"
+
+#include <map>
+#include <optional>
+
+// One thing that a dungeon gives, as previews show it.
+struct DupAward : Award {
+    bool isDrop = false;  // never shown doubled
+};
+using DupAwards = std::vector<DupAward>;
+
+using DupInvitation = SC_MUTIL_DUP_INVITED;
+
+struct DupStamina : MultiDupStamina {
+    int oldStamina = 0;  // before the last rise; else the same as now
+};
+
+// The last won advance dungeon, whose result is shown after the cards.
+struct AdvanceResult {
+    DupType dupType{};
+    int dupId = 0;
+    DupAwardGroups award;
+};
+
+// The part of the record that the end of a relogin begins anew.
+struct DupSession {
+    // ---- the run
+    bool dupComplete = false;  // the server has called it won
+    bool dupDoNext = false;    // the player goes on to the tower's next floor
+    bool isGuideDup = false;   // a guide has led him in
+    int dupExpEndWave = 0;     // his quest asks for this wave, and the run ends after it; 0: none
+
+    // ---- story, VIP and advance dungeons
+    std::optional<SC_DUP_STORY_INFO> storyDupInfo;
+    int storyTimes = 0;  // those that can be fought, and one for a sweep
+    std::vector<VipDup> vipDupInfo;
+    std::vector<AdvanceDup> advanceDupInfo;       // as the server lists them
+    int advanceTimes = 0, advanceResetTimes = 0;  // attempts left, and bought today
+    std::map<DupType, bool> advanceDupNewInfo;    // kinds that the player hasn't looked at yet
+    bool advanceRedDot = true, vipRedDot = true;
+
+    // ---- experience, tower and guild
+    ExpDupInfo expDupInfo;
+    bool ExpDupAwardState = false;  // a gift waits
+    bool ExpDupSweepState = false;
+    StressDupInfo stressDupIfo;
+    GuildDupInfo guildDupInfo;
+
+    // ---- teams
+    std::vector<MultiDup> MulteDupInfo;                 // by their ids
+    std::vector<DupTeam> teamList;                      // of the dungeon that was last asked for
+    std::vector<DupTeamMember> multiDupTeamPlayerList;  // his own team, the leader first
+    std::vector<DupInvitation> newInviteList;           // the oldest first
+    SC_DUP_MUTIL_CROSS_TRACE multiDupCondition;         // the last that was told
+    int passDupNum = 0;                                 // runs of today
+    bool isShowMatchingState = false;                   // he is in a team
+    bool isDupMultiLeader = false;
+    bool MultiContinue = false;      // he wants another run
+    bool isContinumJoinTeam = true;  // and for that may join a listed team
+
+    SC_DUP_MARRY_INFO marryDupInfo;
+    int meltingTicks = 0;  // seconds since melting was last thought of
+
+protected:
+    int dupId_ = 0;
+};
+
+class DupInfo : public DupSession {
+public:
+    void reset() { tempDropList_.clear(); }  // all else outlives a connection
+    void clearData() { static_cast<DupSession&>(*this) = {}; }
+
+    // ---- the dungeon that the player is entering or in; 0: none
+    int getDupId() const { return dupId_; }
+    void setDupId(int dupId);  // and forgets the drops
+    void refreshDropItemData(const Awards& drops);
+    Awards getDropItemByDupId(std::optional<int> dupId = {}) const;
+
+    // ---- what a dungeon gives now: the first time, or again
+    DupAwards getStoryAwardList(int dupId) const;
+    DupAwards getMulitAwardList(int dupId) const;
+    DupAwards getAdvanceAwardList(int dupId) const;
+    DupAwards getStressAwardInfo(int dupId) const;
+    DupAwards getVipAwardList(int dupId) const;
+
+    DupState getVipDupState(int dupId) const;  // one that isn't listed counts as open
+    bool checkVipDupRed() const;
+    void refreshAllDupNotice() const;  // Event::DupDataRecv, if any kind's data have come
+
+    void addNewInvite(const DupInvitation& invitation);  // in place of the same player's last one
+    void removeOneInvite(int teamId);
+    void setMultiDupStaminaInfo(const MultiDupStamina& stamina);
+
+    std::vector<std::vector<AdvanceDup>> advanceDupInfoList;  // by kind, the easiest first in each
+    AdvanceResult advanceResultInfo;
+    std::optional<DupStamina> MulteDupStaminaInfo;  // none until the server has told
+    std::optional<double> lastPushTime;             // when more power last led to a push
+
+private:
+    std::map<int, Awards> tempDropList_;  // by dungeon
+};
+
+inline DupInfo& dupInfo() { return moduleInfo<DupInfo>(); }
+
+Awards awardsOfRow(int awardId);                  // all that a row of the table award lists; none without one
+void addByItem(Awards& list, const Award& more);  // to the count of the same item, whatever its step; else at the end

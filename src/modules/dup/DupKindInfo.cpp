@@ -1,0 +1,84 @@
+#include "modules/dup/DupKindInfo.h"
+
+#include "modules/dup/DupDefine.h"
+
+// ---- experience
+
+void ExpDupInfo::updateAwardInfoByWave(int giftWave, GuildDupAwardState state) {
+    auto gift = std::ranges::find(rewardList, giftWave, &ExpWaveAward::wave);
+    if (gift != rewardList.end()) gift->state = state;
+}
+
+bool ExpDupInfo::getHasAward() const {
+    return std::ranges::count(rewardList, GuildDupAwardState::enableGet, &ExpWaveAward::state);
+}
+
+// ---- guild
+
+bool GuildDupInfo::hasAward() const {
+    return std::ranges::count(awardList, GuildDupAwardState::enableGet, &GuildWaveAward::awardState);
+}
+
+Awards GuildDupInfo::getAwardByWave(int wave) {
+    Awards awards;
+    for (const GuildDupAwardRow& row : conf::dup_guild_award().rows()) {
+        if (row.type != DupDefine::blockOfWave(wave)) continue;
+        for (const GuildDupAwardItem& item : row.award) awards.push_back(toAward(item));
+    }
+    return awards;
+}
+
+// ---- tower
+
+StressDupInfo::StressDupInfo() {
+    std::map<int, std::vector<TowerFloor>> byChapter;
+    for (const DupPressureRow& row : conf::dup_pressure().rows()) byChapter[row.chapter].push_back({{row.id}, &row});
+    for (auto& [number, floors] : byChapter) {
+        std::ranges::sort(floors, {}, &TowerFloor::dupId);
+        dup_data_.push_back(std::move(floors));
+    }
+}
+
+void StressDupInfo::updateData(const SC_DUP_STRESS_CHAPTER& told) {
+    curChapterId = told.curChapterId;
+    newChapterId = told.newChapterId;
+    chapter = told.chapter;
+    sweepDupId = told.sweepDupId;
+    curBuffid = told.curBuffid;
+    maxPassNum = told.maxPassNum;
+
+    for (int number = 1; number <= getChapterCount(); ++number) {
+        std::vector<TowerFloor>& floors = dup_data_[std::size_t(number - 1)];
+        for (std::size_t i = 0; i < floors.size(); ++i) {
+            TowerFloor& floor = floors[i];
+            floor.firstPassGet = maxPassNum != 0 ? floor.dupId <= maxPassNum : curChapterId > 1;
+            if (number != curChapterId) {
+                floor.state = number < curChapterId ? FloorState::passed : FloorState::locked;
+            } else if (i < chapter.size()) {
+                floor.state = chapter[i].state;
+                floor.firstPassGet = chapter[i].firstPassGet;
+            }
+        }
+    }
+}
+
+const std::vector<TowerFloor>& StressDupInfo::getChapter(int number) const {
+    static const std::vector<TowerFloor> none;
+    return number >= 1 && number <= getChapterCount() ? dup_data_[std::size_t(number - 1)] : none;
+}
+
+int StressDupInfo::getChpterIDByDupId(int dupId) {
+    const DupPressureRow* row = conf::dup_pressure().find(dupId);
+    return row ? row->chapter : 0;
+}
+
+const TowerFloor* StressDupInfo::getFloor(int dupId) const {
+    const std::vector<TowerFloor>& floors = getChapter(getChpterIDByDupId(dupId));
+    auto found = std::ranges::find(floors, dupId, &TowerFloor::dupId);
+    return found == floors.end() ? nullptr : &*found;
+}
+
+int StressDupInfo::getFightDupId() const {
+    auto found = std::ranges::find(chapter, FloorState::current, &StressFloor::state);
+    return found == chapter.end() ? DupDefine::StressDupBeginDupId : found->dupId;
+}

@@ -1,0 +1,164 @@
+// The way to each kind's lobby, and the moments at which the server is asked what the lobbies show.
+
+#include "config/SystemParamRow.h"
+#include "core/Client.h"
+#include "core/ui/Flights.h"
+#include "core/ui/Helpers.h"
+#include "modules/convoy/Convoy.h"
+#include "modules/dup/DupLogic.h"
+#include "modules/dup/DupPages.h"
+#include "modules/dup/ui/DupUI.h"
+#include "modules/equip/Equip.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/master/PlayerDataUpdate.h"
+#include "modules/vip/Vip.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
+
+DupPages& dupPages() {
+    return kept().get<DupPages>(typeNumber<DupPages>(), [] { return DupPages(); });
+}
+
+namespace Dup {
+
+using DupDefine::DupLobby;
+
+static constexpr int textInsideAlready = 10598, textEscorting = 12969, textLevelTooLow = 12503;
+
+static bool hasLevelFor(const DupLobby& lobby) {
+    return master().attributes().level >= FuncOpen::getSysFuncOpenLv(lobby.function);
+}
+
+bool isLobbyOpen(DupType kind) {
+    const DupLobby* lobby = DupDefine::lobbyOf(kind);
+    return lobby && hasLevelFor(*lobby) && !master().isClosedEntry(lobby->entry);
+}
+
+static bool mayOpen(const DupLobby* lobby) {
+    if (CheckInDupScene()) say(textInsideAlready);
+    else if (lobby && master().isClosedEntry(lobby->entry)) say(LANG_FUNC_NOT_OPEN);
+    else if (Convoy::inConvoying() || Convoy::inGuarding()) commonUI().showCenterMsg(lang(textEscorting), Color::RED);
+    else if (lobby && !hasLevelFor(*lobby)) say(textLevelTooLow);
+    else return true;
+    return false;
+}
+
+static void openWindow(const std::string& pageName) {
+    auto* window = uiManager().opened<DupUI>();
+    if (!window) return void(uiManager().openUI(Screen::DupUI, pageName));
+    window->showDupByType(pageName);
+    window->setTop();
+    uiManager().updateZOrder();
+}
+
+void ShowDupByType(DupType kind, std::optional<int> level) {
+    if (kind == DupType::ADVANCE && uiManager().isUIOpened("DupAdvanceLevelUI")) return;
+    const DupLobby* lobby = DupDefine::lobbyOf(kind);
+    if (!mayOpen(lobby)) return;
+    if (kind == DupType::MELTING) EquipInterface::openEquipUI("EquipMeltingUI");
+    else if (kind == DupType::MATCH) offer(Screen::DupMultiPlayerUI, level.value_or(int(master().attributes().level)));
+    else openWindow(lobby ? lobby->pageName : "");
+}
+
+bool isDupCanEnter(DupType kind, int dupId) {
+    const DupInfo& info = dupInfo();
+    auto isOpenStory = [&](const StoryDup& dup) { return dup.dupId == dupId && dup.state == DupState::open; };
+    auto hasUnpassed = [&](const std::vector<AdvanceDup>& group) {
+        return std::ranges::any_of(group, [&](auto& dup) { return dup.dupId == dupId && dup.starLevel == 0; });
+    };
+    int wave = info.expDupInfo.wave;
+    switch (kind) {
+    case DupType::STORY: return info.storyDupInfo && std::ranges::any_of(info.storyDupInfo->dupList, isOpenStory);
+    case DupType::ADVANCE: return std::ranges::any_of(info.advanceDupInfoList, hasUnpassed);
+    case DupType::STRESS: return dupId == info.stressDupIfo.getFightDupId();
+    case DupType::EXP:
+        return wave > 0 && wave <= dupId && DupDefine::blockOfWave(wave) == DupDefine::blockOfWave(dupId);
+    default: return false;
+    }
+}
+
+// ---- asking the server
+
+static void requestData(DupType kind) {
+    if (isAdvanceKind(kind)) {
+        network().sendMsg(CS_DUP_ADVANCE_INFO{});
+    } else if (kind == DupType::VIP) {
+        network().sendMsg(CS_DUP_VIP_INFO{});
+    } else if (kind == DupType::STORY) {
+        network().sendMsg(CS_DUP_STORY_INFO{});
+    } else if (kind == DupType::STRESS) {
+        network().sendMsg(CS_DUP_STRESS_CHAPTER{});
+    } else if (kind == DupType::EXP) {
+        network().sendMsg(CS_DUP_EXP_INFO{});
+        network().sendMsg(CS_DUP_EXP_AWARD_INFO{DupDefine::EXP_DUP_ID});
+    }
+}
+
+void refreshData() { requestData(getDupType(getDupId())); }
+
+static void onEnterGameInitAdvance(const Event::AllDupInfoRefresh&) {
+    using enum DupType;
+    for (DupType kind : {ADVANCE, STORY, EXP, STRESS, VIP}) requestData(kind);
+    network().sendMsg(CS_GUILD_EXP_INFO{});
+    RequsetMutilPlayerDupInfo();
+}
+
+static void onEnterGameStart(const Event::EnterGameStart&) { eventBus().dispatch(Event::AllDupInfoRefresh{}); }
+
+static void onDupOpen(const Event::OpenCertainFunc& opened) {
+    switch (opened.functionId) {
+    case DUP_MULTI: return RequsetMutilPlayerDupInfo();
+    case DUP_STEP: return requestData(DupType::ADVANCE);
+    case DUP_EXP: return requestData(DupType::EXP);
+    case DUP_LUNJIAN: return requestData(DupType::STRESS);
+    case DUP_STORY: return requestData(DupType::STORY);
+    case DUP_VIP: return requestData(DupType::VIP);
+    default: return;
+    }
+}
+
+static void updateDupInfoByVIPChange(const Event::PlayerVipExpUpdate&) {
+    requestData(DupType::ADVANCE);
+    requestData(DupType::VIP);
+}
+
+static void showStaminaOfLevel(std::int64_t level) {
+    const LevelRow* row = conf::level_cfg().find(level);
+    const std::optional<DupStamina>& stamina = getMultiDupStaminaInfo();
+    if (!row || row->physical <= 0 || !stamina) return;
+    Vec2 from = MainPlayerStateUtil::getPositionInScene();
+    showStaminaEffect(from, stamina->oldStamina, stamina->maxStamina, row->physical);
+}
+
+static void onPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
+    if (!update.changed(&PlayerData::level)) return;
+    std::int64_t reached = update.before.level + 1;
+    showStaminaOfLevel(reached);
+    for (const DupRow& row : conf::duplicate().rows()) {
+        bool opens = isAdvanceKind(row.type) && row.enter_lev == reached && row.vip_lv <= master().attributes().vip;
+        if (opens) requestData(row.type);
+    }
+}
+
+// ---- stamina
+
+int getStaminaCost() { return conf::systemParam(DupDefine::paramStaminaCost); }
+
+bool checkStamina() {
+    const std::optional<DupStamina>& stamina = getMultiDupStaminaInfo();
+    return stamina && stamina->currStamina >= getStaminaCost();
+}
+
+bool checkStaminaOverflow() {
+    const std::optional<DupStamina>& stamina = getMultiDupStaminaInfo();
+    return stamina && stamina->currStamina >= stamina->maxStamina;
+}
+
+void addLobby(Client& client) {
+    client.hear(onEnterGameInitAdvance);
+    client.hear(onEnterGameStart);
+    client.hear(onDupOpen);
+    client.hear(updateDupInfoByVIPChange);
+    client.hear(onPlayerDataUpdate);
+}
+
+}

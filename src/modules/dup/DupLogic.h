@@ -1,0 +1,35 @@
+#pragma once
+// What the files of this feature share, and nobody else needs.
+
+#include "modules/dup/DupTeam.h"
+
+class Client;
+
+namespace Dup {
+
+constexpr int textTipTitle = 69516;
+constexpr const char* questionKey = "closeDup";  // who has had enough of one question about dungeons, has of all
+
+void ask(std::string markup, Call<void()> confirm);  // a question with that title and key
+void askToLeave(Call<void()> leave);
+
+// After so many seconds, unless the map has changed by then.
+void laterOnThisMap(double seconds, Call<void()> run);
+
+// Opens a screen that another feature adds, if it does.
+void offer(auto screen, const auto&... args) {
+    if (uiManager().isRegistered(screen.name)) uiManager().openUI(screen, args...);
+}
+// A panel that follows the run is opened once; it takes what comes later from events.
+void openOnce(auto screen) {
+    if (!uiManager().isUIOpened(screen)) offer(screen);
+}
+
+void dupReport(int dupId, const DupAwardGroups& awards);  // a fight is won
+void showMarryHint();                                     // in the couples' dungeon: who is to strike whom
+void sayHasLeftTeam(const std::string& playerName);
+
+// Each adds its listeners and its handlers of packets.
+void addEntry(Client&), addLobby(Client&), addRunHandlers(Client&), addKindHandlers(Client&), addTeamHandlers(Client&);
+
+}

@@ -1,0 +1,99 @@
+// Buying advance attempts, experience resets and stamina. How many a day allows depends on the VIP level.
+
+#include "config/SystemParamRow.h"
+#include "config/VipRow.h"
+#include "core/dialogs/TipsUI.h"
+#include "core/net/Network.h"
+#include "core/ui/Helpers.h"
+#include "modules/dup/DupLogic.h"
+#include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
+
+namespace Dup {
+
+static constexpr int textYes = 70548, textNo = 70554, textRecharge = 39002;
+static constexpr int textNoMoreToday = 111252, textHigherVip = 111253, textAskedToBuy = 111254;
+static constexpr int textBuyAttempt = 111255, textBuyAttemptTitle = 111256;
+static constexpr int textNoNeedToReset = 132073, textBuyReset = 132087, textBuyResetTitle = 132078, textReset = 103171;
+static constexpr int textStaminaTitle = 70394, textStaminaVip = 70395, textBuyStamina = 70396, textLackOfGold = 89343;
+static constexpr int textNoStaminaPurchaseLeft = 12423, textLackOfStamina = 70397;
+
+static void openRecharge() { master().openRechargeUI(); }
+
+// The first VIP level from that one on which allows more purchases than so many.
+static std::optional<int> levelAllowingMore(int VipRow::* purchases, std::int64_t fromLevel, int than) {
+    for (const VipRow& row : conf::vip_data().rows()) {
+        if (row.id >= fromLevel && row.*purchases > than) return row.id;
+    }
+    return {};
+}
+
+static const VipRow* ownVipRow() { return conf::vip_data().find(master().attributes().vip); }
+
+static void pointToHigherVip(int VipRow::* purchases) {
+    const VipRow* own = ownVipRow();
+    std::optional<int> level = levelAllowingMore(purchases, master().attributes().vip + 1, own ? own->*purchases : 0);
+    if (!level) return say(textNoMoreToday);
+    showTips({.text = lang(textHigherVip, *level), .confirm = openRecharge, .yes = lang(textYes), .no = lang(textNo)});
+}
+
+static Call<void()> paying(int price, auto request) {
+    return [=] {
+        if (!master().checkGold(price)) return;
+        say(textAskedToBuy);
+        network().sendMsg(request);
+    };
+}
+
+void getExtAdvanceTimesSB() {
+    int bought = dupInfo().advanceResetTimes;
+    int limit = ownVipRow() ? ownVipRow()->jinjie_num : conf::systemParam(DupDefine::paramAdvancePurchases);
+    const AdvancePriceRow* price = conf::jinjie_num_config().find(std::int64_t(bought) + 1);
+    if (bought >= limit || !price) return pointToHigherVip(&VipRow::jinjie_num);
+    showTips({.text = lang(textBuyAttempt, price->gold, bought, limit - bought),
+              .title = lang(textBuyAttemptTitle),
+              .confirm = paying(price->gold, CS_DUP_ADVANCE_BUY_COUNT{}),
+              .yes = lang(textYes),
+              .no = lang(textNo)});
+}
+
+void getExtAdvanceTimes() {
+    const ExpDupInfo& exp = dupInfo().expDupInfo;
+    if (exp.isNeedReset == 0) return say(textNoNeedToReset);
+    int limit = ownVipRow() ? ownVipRow()->exp_dup : 0;
+    if (exp.buyResetNum >= limit) return pointToHigherVip(&VipRow::exp_dup);
+    int price = conf::systemParam(DupDefine::paramExpResetPrice);
+    showTips({.text = lang(textBuyReset, price, limit - exp.buyResetNum),
+              .title = lang(textBuyResetTitle),
+              .confirm = paying(price, CS_DUP_EXP_RESET{}),
+              .yes = lang(textReset),
+              .no = lang(textNo)});
+}
+
+// ---- stamina
+
+static void askAboutStamina(std::string text, Call<void()> confirm, std::string yes = {}) {
+    showTips({.text = text, .title = lang(textStaminaTitle), .key = "buyStamina", .confirm = confirm, .yes = yes});
+}
+
+static void payForStamina(int price) {
+    if (master().attributes().gold >= price) return network().sendMsg(CS_MULITDUP_BUY_STAMINA{});
+    // The first dialog has to close before the next one opens.
+    laterOnThisMap(0.05, [price] { askAboutStamina(lang(textLackOfGold, price), openRecharge, lang(textRecharge)); });
+}
+
+void buyStamina(DupDefine::AddStaminaType why) {
+    const std::optional<DupStamina>& stamina = getMultiDupStaminaInfo();
+    if (!stamina) return;
+    if (int left = stamina->maxBuyTimes - stamina->buyTimes; left > 0) {
+        int price = stamina->cost, amount = conf::systemParam(DupDefine::paramStaminaBought);
+        askAboutStamina(lang(textBuyStamina, stamina->buyTimes, left, price, amount),
+                        [price] { payForStamina(price); });
+    } else if (auto level = levelAllowingMore(&VipRow::buy_physical, 1, std::max(0, stamina->maxBuyTimes))) {
+        askAboutStamina(lang(textStaminaVip, *level), openRecharge, lang(textRecharge));
+    } else {
+        say(why == DupDefine::AddStaminaType::buy ? textNoStaminaPurchaseLeft : textLackOfStamina);
+    }
+}
+
+}

@@ -1,0 +1,86 @@
+// What a dungeon gives, and the way from the server's results to the screens that show them.
+
+#include "config/ItemRow.h"
+#include "core/utils/Lang.h"
+#include "modules/dup/DupLogic.h"
+#include "modules/item/AwardPopups.h"
+#include "qkgame/model/util/MapTypeUtil.h"
+
+namespace Dup {
+
+static constexpr int textCollected = 70375;
+static constexpr double secondsToResult = 2, secondsToBossResult = 3.5;  // the last monster falls meanwhile
+
+void dupReport(int dupId, const DupAwardGroups& awards) {
+    DupType kind = getDupType(dupId);
+    if (isAdvanceKind(kind)) {  // its cards come first
+        dupInfo().advanceResultInfo = {kind, dupId, awards};
+        return;
+    }
+    double delay = kind == DupType::STRESS || kind == DupType::VIP ? secondsToBossResult : secondsToResult;
+    laterOnThisMap(delay, [=] { showDupSuccessUI({DupResult::Mode::fight, kind, dupId, awards}); });
+}
+
+void showDupSuccessUI(DupResult result) {
+    bool isInside = CheckInDupScene() || MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_MARRY);
+    if (result.mode == DupResult::Mode::wipe || isInside) uiManager().openUI(Screen::DupSuccessUI, std::move(result));
+}
+
+static DupAwards previewOfRun(const DupRow& row) {
+    const DupInfo& info = dupInfo();
+    if (isAdvanceKind(row.type)) return info.getAdvanceAwardList(row.id);
+    switch (row.type) {
+    case DupType::STORY:
+    case DupType::MARRY: return info.getStoryAwardList(row.id);
+    case DupType::STRESS: return info.getStressAwardInfo(row.id);
+    case DupType::MATCH: return info.getMulitAwardList(row.id);
+    case DupType::VIP: return info.getVipAwardList(row.id);
+    default: return {};
+    }
+}
+
+Awards ShowAward(int wave) {
+    const DupRow* row = conf::duplicate().find(getDupId());
+    if (!row) return {};
+    if (row->type == DupType::GuildDup) return GuildDupInfo::getAwardByWave(wave);
+    Awards shown;
+    for (const DupAward& award : previewOfRun(*row)) {
+        shown.push_back(doubled({award}, !award.isDrop && DupDefine::isDoubleNow(row->type)).front());
+    }
+    return shown;
+}
+
+std::int64_t getAwardExpByWave(int wave) {
+    wave = std::max(wave, 1);
+    const DupBlockRow* block = conf::dup_exp().find(DupDefine::blockOfWave(wave));
+    Awards awards = block ? awardsOfRow(block->exp_award + (wave - 1) % DupDefine::wavesABlock) : Awards();
+    if (awards.empty()) return 0;
+    return awards.front().cnt * (DupDefine::isDoubleNow(DupType::EXP) ? 2 : 1);
+}
+
+void ShowGetAllAward(const Awards& units) {
+    Awards merged;
+    for (const Award& unit : units) {
+        const ItemRow* item = conf::item_data().find(unit.itemTId);
+        addByItem(merged, {unit.itemTId, unit.cnt, item ? item->minlv : 0, item ? item->defaultcolor : 0});
+    }
+    uiManager().openUI(Screen::ItemAwardUI, {.units = merged, .title = lang(textCollected), .flyToBag = true});
+}
+
+DisplayObject* getDuptraceGoldNode() {
+    Panel* trace = uiManager().getOpenedUI(Screen::DupTraceUI);
+    return trace ? trace->find("tracePanel/expadd/gold") : nullptr;
+}
+
+const PressureShowRow* getPreShowAwardInfo(const TowerFloor& floor) {
+    const DupRow* row = conf::duplicate().find(floor.dupId);
+    if (!row) return nullptr;
+    const PressureShowRow* best = nullptr;
+    for (const Award& award : awardsOfRow(floor.firstPassGet == 1 ? row->drop_award : row->first_award)) {
+        const PressureShowRow* show = conf::pressure_show().find(award.itemTId);
+        if (show && (!best || show->first < best->first)) best = show;
+    }
+    return best;
+}
+
+}

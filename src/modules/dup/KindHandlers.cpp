@@ -1,0 +1,185 @@
+// The packets that tell how the player stands with each kind of dungeon.
+
+#include "core/Client.h"
+#include "core/ui/Helpers.h"
+#include "modules/dup/DupLogic.h"
+#include "modules/dup/ui/DupUI.h"
+
+namespace Dup {
+
+static constexpr int textCheered = 65042;
+
+template <class... Events> static void tell() { (eventBus().dispatch(Events{}), ...); }
+
+static void onSCDupPageState(const SC_DUP_PAGE_STATE&) { tell<Event::AllDupInfoRefresh>(); }
+
+// ---- story and VIP
+
+static void onSCDupStoryInfo(const SC_DUP_STORY_INFO& story) {
+    dupInfo().storyDupInfo = story;
+    dupInfo().storyTimes = int(std::ranges::count(story.dupList, DupState::open, &StoryDup::state)) + (story.wipe == 1);
+    tell<Event::DupStateUpdate, Event::DupRedDotUpdate, Event::StoryDupRefresh>();
+}
+
+static void onSCDupVipInfo(const SC_DUP_VIP_INFO& told) {
+    std::vector<VipDup> before = std::exchange(dupInfo().vipDupInfo, told.list);
+    auto hasChanged = [&](const VipDup& now) {
+        return std::ranges::any_of(before, [&](auto& old) { return old.dupId == now.dupId && old.state != now.state; });
+    };
+    if (before.empty() || std::ranges::any_of(told.list, hasChanged)) tell<Event::VipDupRefresh>();
+    dupInfo().refreshAllDupNotice();
+    tell<Event::DupRedDotUpdate, Event::DupStateUpdate>();
+}
+
+// ---- advance
+
+static std::vector<std::vector<AdvanceDup>> groupedByKind(const std::vector<AdvanceDup>& list) {
+    auto rowOf = [](const AdvanceDup& dup) { return conf::duplicate().find(dup.dupId); };
+    std::vector<std::vector<AdvanceDup>> groups;
+    for (const AdvanceDup& dup : list) {
+        if (!rowOf(dup) || rowOf(dup)->level_step == 0) continue;
+        auto group = std::ranges::find(groups, rowOf(dup)->type, [&](auto& one) { return rowOf(one.front())->type; });
+        if (group == groups.end()) groups.push_back({dup});
+        else group->push_back(dup);
+    }
+    for (auto& group : groups) std::ranges::stable_sort(group, {}, [&](auto& dup) { return rowOf(dup)->level_step; });
+    std::ranges::stable_sort(groups, {}, [&](auto& group) { return rowOf(group.front())->enter_lev; });
+    return groups;
+}
+
+static void updateAdvanceDupInfo(const std::vector<AdvanceDup>& list) {
+    dupInfo().advanceDupInfoList = groupedByKind(list);
+    std::vector<AdvanceDup> before = std::exchange(dupInfo().advanceDupInfo, list);
+    if (before.empty()) return tell<Event::AdvanceDupRefresh>();
+    Event::AdvanceDupChange change;
+    for (const AdvanceDup& now : list) {
+        auto old = std::ranges::find(before, now.dupId, &AdvanceDup::dupId);
+        bool differs = old != before.end() && (old->starLevel != now.starLevel || old->sweep != now.sweep);
+        if (differs) change.data.push_back(now);
+    }
+    eventBus().dispatch(change);
+}
+
+static void onSCDupAdvanceBuyCount(const SC_DUP_ADVANCE_BUY_COUNT& attempts) {
+    dupInfo().advanceTimes = attempts.times;
+    dupInfo().advanceResetTimes = attempts.resetTimes;
+    dupInfo().advanceRedDot = attempts.times > 0;
+    tell<Event::DupStateUpdate, Event::DupAdvanceRefreshTime>();
+}
+
+static void onSCDupAdvanceInfo(const SC_DUP_ADVANCE_INFO& told) {
+    updateAdvanceDupInfo(told.list);
+    onSCDupAdvanceBuyCount({told.times, told.resetTimes});
+}
+
+// ---- tower
+
+static void onSCDupStressChapter(const SC_DUP_STRESS_CHAPTER& told) {
+    dupInfo().stressDupIfo.updateData(told);
+    tell<Event::StressDupRefresh, Event::DupRedDotUpdate, Event::DupStateUpdate>();
+}
+
+static void onSCDupStressRank(const SC_DUP_STRESS_RANK& told) {
+    eventBus().dispatch(Event::StressDupRankInfo{told.player, told.rank, told.dupNo});
+}
+
+// ---- experience
+
+static void onSCDupExpInfo(const SC_DUP_EXP_INFO& told) {
+    dupInfo().ExpDupSweepState = told.sweepDupNo != 0;
+    dupInfo().expDupInfo.updateExpInfo(told);
+    tell<Event::ExpDupRefresh, Event::DupRedDotUpdate, Event::DupStateUpdate, Event::RefreshDupExpTime>();
+}
+
+static void onSCDupExpAwardInfo(const SC_DUP_EXP_AWARD_INFO& told) {
+    ExpDupInfo& exp = dupInfo().expDupInfo;
+    exp.rewardDupID = told.rewardDupID;
+    exp.rewardCurDupID = told.rewardCurDupID;
+    exp.rewardList = told.list;
+    dupInfo().ExpDupAwardState = exp.getHasAward();
+    tell<Event::ExpDupReward, Event::DupRedDotUpdate>();
+}
+
+static void onSCDupExpGetAward(const SC_DUP_EXP_GET_AWARD& taken) {
+    if (taken.result != 0) return;
+    dupInfo().expDupInfo.updateAwardInfoByWave(taken.wave, GuildDupAwardState::alreadyGet);
+    eventBus().dispatch(Event::GetExpAwardSuccess{taken.wave});
+    tell<Event::DupRedDotUpdate>();
+}
+
+static void onSCDupExpGetAwardAll(const SC_DUP_EXP_GET_AWARD_ALL& taken) {
+    auto* window = uiManager().opened<DupUI>();
+    if (window && window->getCom("DupExpUI")) ShowGetAllAward(taken.rewards);
+}
+
+// ---- guild
+
+static void onSCGuildExpInfo(const SC_GUILD_EXP_INFO& told) {
+    GuildDupInfo& guild = dupInfo().guildDupInfo;
+    guild.updateDupData(told.state);
+    guild.hasRedDot = guild.isSweep() || guild.hasAward() || guild.hasDupFight();
+    tell<Event::GuildRedDot>();
+}
+
+static void onSCGuildExpAwardInfo(const SC_GUILD_EXP_AWARD_INFO& told) {
+    GuildDupInfo& guild = dupInfo().guildDupInfo;
+    guild.awardList = told.list;
+    guild.hasRedDot = guild.isSweep() || guild.hasAward();
+    tell<Event::GuildRedDot>();
+}
+
+static void onSCGuildExpGetAward(const SC_GUILD_EXP_GET_AWARD& taken) { ShowGetAllAward(taken.awards); }
+
+static void onSCGuildDupOnekeyReward(const SC_GUILD_DUP_ONEKEY_REWARD& taken) {
+    Awards all;
+    for (const GuildDupReward& gift : taken.list) all.insert(all.end(), gift.awardList.begin(), gift.awardList.end());
+    ShowGetAllAward(all);
+}
+
+static void onSCGuildTopPlayerInfo(const SC_GUILD_TOP_PLAYER_INFO& told) {
+    dupInfo().guildDupInfo.TopPlayerInfo = told.player;
+    tell<Event::GuildDupTopRefresh>();
+}
+
+static void onSCDupGuildExpAddSupport(const SC_DUP_GUILD_EXP_ADD_SUPPORT& cheer) {
+    if (cheer.result != 1) return;
+    network().sendMsg(CS_GUILD_TOP_PLAYER_INFO{});
+    dupInfo().guildDupInfo.cheerState = CheerType::alreadyCheer;
+    say(textCheered);
+    tell<Event::GuildDupTopRefresh>();
+}
+
+// ---- couples
+
+static void onSCDupMarryInfo(const SC_DUP_MARRY_INFO& attempts) {
+    dupInfo().marryDupInfo = attempts;
+    eventBus().dispatch(Event::YingYuanDupInfoRefresh{attempts.leftTimes, attempts.vipBuyTimes});
+}
+
+static void onSCDupMarryInvite(const SC_DUP_MARRY_INVITE& invitation) {
+    eventBus().dispatch(Event::YingYuanDupInvite{invitation.dupId});
+}
+
+void addKindHandlers(Client& client) {
+    client.on(onSCDupPageState);
+    client.on(onSCDupStoryInfo);
+    client.on(onSCDupVipInfo);
+    client.on(onSCDupAdvanceInfo);
+    client.on(onSCDupAdvanceBuyCount);
+    client.on(onSCDupStressChapter);
+    client.on(onSCDupStressRank);
+    client.on(onSCDupExpInfo);
+    client.on(onSCDupExpAwardInfo);
+    client.on(onSCDupExpGetAward);
+    client.on(onSCDupExpGetAwardAll);
+    client.on(onSCGuildExpInfo);
+    client.on(onSCGuildExpAwardInfo);
+    client.on(onSCGuildExpGetAward);
+    client.on(onSCGuildDupOnekeyReward);
+    client.on(onSCGuildTopPlayerInfo);
+    client.on(onSCDupGuildExpAddSupport);
+    client.on(onSCDupMarryInfo);
+    client.on(onSCDupMarryInvite);
+}
+
+}

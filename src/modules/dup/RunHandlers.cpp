@@ -1,0 +1,256 @@
+// The packets of a run: the way in, its goals, its end.
+
+#include "config/MonsterRow.h"
+#include "config/SceneRow.h"
+#include "config/SystemParamRow.h"
+#include "core/Client.h"
+#include "core/ui/Helpers.h"
+#include "modules/dup/DupLogic.h"
+#include "modules/guide/GuideOverlays.h"
+#include "modules/item/ItemDefine.h"
+#include "modules/master/Master.h"
+#include "modules/onHook/OnHook.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "protocol/LoginProtocol.h"
+#include "qkgame/control/SceneController.h"
+
+namespace Dup {
+
+static constexpr int textRefusedWithCode = 132436, textRedMonsterComes = 132401;
+static constexpr int teamCountdownSeconds = 3, secondsToLeaveTutorial = 3;
+
+// ---- the way in
+
+static void sayRefusal(DupApplyResult result) {
+    using enum DupApplyResult;
+    const std::map<DupApplyResult, int> texts = {
+        {levelTooLow, 70341},   {noSuchDup, 70342},
+        {alreadyInside, 70343}, {notOpen, 70344},
+        {powerTooLow, 70345},   {noAttemptLeft, 70346},
+        {noTeam, 70347},        {teamNotReady, dupInfo().isDupMultiLeader ? 10949 : 70348},
+        {alreadyPassed, 70349}, {noStamina, 70397},
+        {vipTooLow, 132062},    {noGuild, 132063},
+        {notMarried, 132407},   {mateAway, 132408},
+        {mateBusy, 132409},     {mateHasNoAttempt, 132435},
+        {mateRefused, 132445},
+    };
+    if (texts.contains(result)) say(texts.at(result));
+    else say(textRefusedWithCode, int(result));
+}
+
+static void onSCDupApply(const SC_DUP_APPLY& answer) {
+    using enum DupApplyResult;
+    if (answer.result == ok) {
+        dupInfo().expDupInfo.isChangeMapByDupBegin = true;
+        dupEnter(answer.dupId);
+        eventBus().dispatch(Event::DupApply{answer.dupId});
+    } else {
+        sayRefusal(answer.result);
+    }
+    if (answer.result == ok || (answer.result >= notMarried && answer.result <= mateRefused)) {
+        eventBus().dispatch(Event::YingYuanDupInviteResult{answer.result});
+    }
+}
+
+static void onSCDupEnterCountdown(const SC_DUP_ENTER_COUNTDOWN& countdown) {
+    dupEnter(countdown.dupId);
+    if (getDupType(countdown.dupId) != DupType::MATCH) return;
+    if (uiManager().isUIOpened(Screen::DupMultiPlayerUI)) uiManager().closeUI(Screen::DupMultiPlayerUI);
+    uiManager().openUI(Screen::DupEnterCDUI, teamCountdownSeconds, true);
+}
+
+static void onSCDupChangeMap(const SC_DUP_CHANGE_MAP&) {
+    const SceneRow* map = conf::scene().find(master().getCurMapId());
+    if (!map) return;
+    for (const SceneExit& exit : map->exits) {
+        sceneProxy().playerMoveTo(map->id, {exit.posx, exit.posy});
+        dupInfo().expDupInfo.nextMapId = map->id;
+        dupInfo().expDupInfo.nextMapPoint = {exit.posx, exit.posy};
+    }
+}
+
+// ---- inside
+
+static void onSCDupPlayPlot(const SC_DUP_PLAY_PLOT& plot) { GuideInterface::showWordTips(2, 2, plot.textId); }
+
+static void onSCDupMonsterTip(const SC_DUP_MONSTER_TIP& tip) {
+    if (const MonsterRow* row = SceneController::getMonsterConfig(tip.monster)) {
+        GuideInterface::showBossTalkUI(*row, tip.textId);
+    }
+}
+
+static void onAddSceneDrops(const Event::AddSceneDrops& drops) {
+    Awards things;
+    for (auto [itemTId, count] : drops.list) {
+        if (itemTId != DROP_BINDGOLD_TID) things.push_back({int(itemTId), count});
+    }
+    dupInfo().refreshDropItemData(things);
+}
+
+// ---- the goals
+
+static void ShowDupTrace(const Event::ShowDupTrace&) { openOnce(Screen::DupTraceUI); }
+
+static void showTrace(const Event::DupTrace& trace) {
+    eventBus().dispatch(Event::ShowDupTrace{});
+    eventBus().dispatch(trace);
+}
+
+static void onSCDupStoryTrace(const SC_DUP_STORY_TRACE& told) { showTrace({told.ts, told.trace}); }
+static void onSCDupAdvanceTrace(const SC_DUP_ADVANCE_TRACE& told) { showTrace({told.ts, told.trace}); }
+
+static void onSCDupVipTrace(const SC_DUP_VIP_TRACE& told) {
+    showTrace({told.ts, {{.bossId = told.bossId, .state = told.state}}});
+}
+
+static void onSCDupStressTrace(const SC_DUP_STRESS_TRACE& told) {
+    eventBus().dispatch(Event::ShowDupTrace{});
+    const DupPressureRow* floor = conf::dup_pressure().find(getDupId());
+    if (floor) eventBus().dispatch(Event::DupTrace{told.ts, {{.bossId = floor->boss_id}}});
+}
+
+static void onSCDupAdvanceStarInfo(const SC_DUP_ADVANCE_STAR_INFO& told) {
+    eventBus().dispatch(Event::DupAdvanceStarRefreshTime{told.dupId, told.dupStarSummary});
+}
+
+static void showTutorialTrace(const Event::DupTrace& told) {
+    showTrace(told);
+    auto isDone = [](const DupGoal& goal) { return goal.killedNum >= goal.demandNum; };
+    if (std::ranges::all_of(told.trace, isDone)) laterOnThisMap(secondsToLeaveTutorial, dupExit);
+}
+
+static void onSCDupXpTrace(const SC_DUP_XP_TRACE& told) { showTutorialTrace({told.ts, told.trace}); }
+static void onSCDupSkill3Trace(const SC_DUP_SKILL3_TRACE& told) { showTutorialTrace({told.ts, told.trace}); }
+
+static void onSCDupExpTrace(const SC_DUP_EXP_TRACE& told) {
+    DupInfo& info = dupInfo();
+    showTrace({told.ts, told.trace, told.wave, told.enterWave});
+    if (std::exchange(info.expDupInfo.lastExpWave, told.wave) != told.wave) removeCDUI();
+    if (info.dupExpEndWave > 0 && info.dupExpEndWave < told.wave) {  // the quest has what it asked for
+        info.dupExpEndWave = 0;
+        network().sendMsg(CS_DUP_EXP_REPORT{});
+    }
+}
+
+static void onSCDupExpNextwave(const SC_DUP_EXP_NEXTWAVE& next) {
+    eventBus().dispatch(Event::DupExpNextWave{next.wave});
+    if (next.isBoss == 1) uiManager().openUI(Screen::DupWarningUI);
+}
+
+static void onSCGuildexpTrace(const SC_GUILDEXP_TRACE& told) { eventBus().dispatch(Event::GuildDupTrace{told}); }
+
+// The kills of the couples' dungeon count in two goals: the woman's monsters, and the man's.
+static void onSCDupMarryTrace(const SC_DUP_MARRY_TRACE& told) {
+    int most = conf::systemParam(DupDefine::paramMarryKills);
+    std::map<int, DupGoal> bySex;
+    for (const MarryKills& kills : told.monsterList) {
+        const MonsterRow* monster = conf::monster().find(kills.monId);
+        if (!monster) continue;
+        DupGoal& goal =
+            bySex.try_emplace(monster->sex, DupGoal{.bossId = kills.monId, .demandNum = most / 2}).first->second;
+        goal.killedNum += std::min(kills.killCnt, most);
+    }
+    std::vector<DupGoal> goals;
+    for (int sex : {SEX_WOMAN, SEX_MAN}) {
+        if (bySex.contains(sex)) goals.push_back(bySex[sex]);
+    }
+    goals.insert(goals.end(), told.trace.begin(), told.trace.end());
+    showTrace({told.ts, goals});
+}
+
+void showMarryHint() {
+    constexpr int hintImage = 10036;
+    if (getDupType(getDupId()) == DupType::MARRY) GuideInterface::showTaskwordImg(3, 1, hintImage);
+}
+
+static void onSCDupMarryRedMon(const SC_DUP_MARRY_RED_MON& red) {
+    ServerTime now = gameClock().getServerTime();
+    if (red.state == RedMonsterState::here) {
+        removeCDUI();
+        uiManager().openUI(Screen::DupWarningUI);
+    } else if (red.state == RedMonsterState::coming && now < red.time && !uiManager().isUIOpened(Screen::DupCDUI)) {
+        uiManager().openUI(Screen::DupCDUI, {textRedMonsterComes, int((red.time - now) % 60), false, showMarryHint});
+    }
+}
+
+// ---- the end
+
+static void onSCDupComplete(const SC_DUP_COMPLETE&) {
+    onHook().stopOnHook();
+    eventBus().dispatch(Event::DupEnd{});
+    dupInfo().dupComplete = true;
+    if (isInTower()) network().sendMsg(CS_DUP_GET_RESULT_AWARD{getDupId(), 1});
+    network().sendMsg(CS_DUP_EXIT_COMPLETE{});
+}
+
+static void onSCDupResultAward(const SC_DUP_RESULT_AWARD& result) { dupReport(result.dupId, result.awards); }
+static void onSCDupReport(const SC_DUP_REPORT& result) { dupReport(result.dupId, result.awards); }
+static void onSCDupFlop(const SC_DUP_FLOP& cards) { offer(Screen::DupAdvanceCardUI, cards); }
+
+static void showWaveResult(DupType kind, int dupId, int wave, const Awards& awards) {
+    if (awards.empty()) dupExit();
+    else showDupSuccessUI({DupResult::Mode::fight, kind, dupId, {{awards}}, wave});
+}
+
+static void onSCDupExpReport(const SC_DUP_EXP_REPORT& report) {
+    showWaveResult(DupType::EXP, DupDefine::EXP_DUP_ID, report.wave, report.awards);
+}
+
+static void onSCGuildExpReport(const SC_GUILD_EXP_REPORT& report) {
+    showWaveResult(DupType::GuildDup, DupDefine::Guild_DupID, report.wave, report.awards);
+}
+
+static void onSCDupSweepResult(const SC_DUP_SWEEP_RESULT& sweep) {
+    if (sweep.results.empty()) return;
+    bool isFolded = isAdvanceKind(sweep.kind) && sweep.kind != DupType::ADVANCElingqi;
+    DupType kind = isFolded ? DupType::ADVANCE : sweep.kind;
+    showDupSuccessUI({DupResult::Mode::wipe, kind, sweep.results.back().dupId, sweep.results, sweep.number});
+}
+
+static void onSCDupExitPrompt(const SC_DUP_EXIT_PROMPT& defeat) {
+    std::vector<int> advice;
+    for (const DupPrompt& prompt : defeat.prompts) advice.push_back(prompt.promptId);
+    uiManager().openUI(Screen::DupFailUI, advice);
+    removeCDUI();
+}
+
+void addRunHandlers(Client& client) {
+    client.on(onSCDupApply);
+    client.on(onSCDupEnterCountdown);
+    client.on(onSCDupChangeMap);
+    client.on(onSCDupPlayPlot);
+    client.on(onSCDupMonsterTip);
+    client.hear(onAddSceneDrops);
+
+    client.hear(ShowDupTrace);
+    client.on(onSCDupStoryTrace);
+    client.on(onSCDupAdvanceTrace);
+    client.on(onSCDupVipTrace);
+    client.on(onSCDupStressTrace);
+    client.on(onSCDupAdvanceStarInfo);
+    client.on(onSCDupXpTrace);
+    client.on(onSCDupSkill3Trace);
+    client.on(onSCDupExpTrace);
+    client.on(onSCDupExpNextwave);
+    client.on(onSCGuildexpTrace);
+    client.on(onSCDupMarryTrace);
+    client.on(onSCDupMarryRedMon);
+
+    client.on(onSCDupComplete);
+    client.on(onSCDupResultAward);
+    client.on(onSCDupReport);
+    client.on(onSCDupFlop);
+    client.on(onSCDupExpReport);
+    client.on(onSCGuildExpReport);
+    client.on(onSCDupSweepResult);
+    client.on(onSCDupExitPrompt);
+
+    for (const char* unused :
+         {"SC_DUP_GET_RESULT_AWARD", "SC_DUP_SWEEP_AWARD_GET", "SC_DUP_CAN_SWEEP", "SC_DUP_STRESS_FIGHT_TIP",
+          "SC_DUP_STRESS_TRACE_AWARD", "SC_DUP_STRESS_SWEEP", "SC_DUP_EXP_GUARD_HP", "SC_DUP_EXP_BOSS_DEAD",
+          "SC_DUP_EXP_FIGHT_TIP", "SC_GUILD_EXP_NEXTWAVE", "SC_GUILD_EXP_BOSS_DEAD"}) {
+        client.network.ignore(unused);
+    }
+}
+
+}

@@ -1,0 +1,43 @@
+#pragma once
+// A test that plays dungeons, as a newcomer grown to some level.
+
+#include "core/utils/Lang.h"
+#include "modules/bag/BagServer.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/dup/Dup.h"
+#include "modules/dup/DupServer.h"
+#include "modules/master/Master.h"
+
+class TestDup : public TestHud {
+public:
+    explicit TestDup(int level = 60) : TestHud(level) { run(0.3); }
+
+    static bool isOpen(auto screen) { return uiManager().isUIOpened(screen); }
+    bool untilOpen(auto screen, double seconds = 10) {
+        return until([&] { return isOpen(screen); }, seconds);
+    }
+    bool untilShown(const std::string& path) {
+        return until([&] { return isOpen(path.substr(0, path.find('/'))) && hand.find(path).isShown(); }, 10);
+    }
+    bool untilInside() {
+        return until([&] { return Dup::CheckInDupScene() && player.where().place && !hero().isChangeMapFlyState(); },
+                     10);
+    }
+    bool untilOutside() {
+        return until([] { return !Dup::CheckInDupScene(); }, 15);
+    }
+
+    void enter(int dupId) {
+        Dup::RequsetJoinDup(dupId);
+        ASSERT_TRUE(untilInside());
+        run(0.5);
+    }
+    void slayAll() {  // mission after mission
+        for (int i = 0; i < 10 && !player.play()->isOver(); ++i) {
+            server.command("slay");
+            run(0.1);
+        }
+    }
+    void confirm() { hand.tap("TipsUI/ui/yes"); }
+    bool hasSaid(int text) const { return std::ranges::count(said(), lang(text)); }
+};

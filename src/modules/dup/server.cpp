@@ -1,0 +1,198 @@
+// What all kinds of dungeons share: the way in and out, the course of a run, and paying for it once.
+
+#include "modules/dup/DupServer.h"
+#include "modules/funcOpen/FuncOpenServer.h"
+#include "server/Deeds.h"
+
+namespace server {
+
+// ---- what was passed, and what is owed for it
+
+struct PassedDups {
+    std::vector<int> ids;
+    RECORD(ids)
+};
+
+bool hasPassed(Player& player, int dupId) { return std::ranges::count(player.get<PassedDups>().ids, dupId); }
+
+void markPassed(Player& player, int dupId) {
+    if (!hasPassed(player, dupId)) player.get<PassedDups>().ids.push_back(dupId);
+}
+
+void didPass(Player& player, const DupRow& row) {
+    markPassed(player, row.id);
+    did(player, {Did::passDup, row.id});
+    did(player, {Did::passDupKind, int(row.type)});
+}
+
+struct DupAwardsOwed {
+    Awards list;
+    RECORD(list)
+};
+
+void payWhatIsOwed(Player& player) {
+    Awards owed = std::exchange(player.get<DupAwardsOwed>().list, {});
+    if (!owed.empty()) grant(player, mergeSame(owed), BagSource::PASS_DUP);
+}
+
+void owe(Player& player, const DupAwardGroups& awards) {
+    payWhatIsOwed(player);
+    Awards& owed = player.get<DupAwardsOwed>().list;
+    for (const DupAwardGroup& group : awards) owed.insert(owed.end(), group.awardItem.begin(), group.awardItem.end());
+}
+
+void settleSweep(Player& player, DupType kind, const DupAwardGroups& results, int number) {
+    owe(player, results);
+    player.send(SC_DUP_SWEEP_RESULT{results, kind, number});
+    did(player, {Did::passDupKind, int(kind), std::ssize(results)});
+}
+
+static void onCSDupGetResultAward(Player& player, const CS_DUP_GET_RESULT_AWARD&) { payWhatIsOwed(player); }
+static void onCSDupSweepAwardGet(Player& player, const CS_DUP_SWEEP_AWARD_GET&) { payWhatIsOwed(player); }
+
+// ---- a run
+
+DupRun::DupRun(Game& game, Player& hero, const DupRow& row) : Play(game), hero(hero), row(row) {}
+
+void DupRun::onBegin() {
+    travel(hero, at("entry"));
+    onStart();
+}
+
+void DupRun::onStart() {
+    callMission(1);
+    endTime = game.now() + mission().total_time;
+}
+
+void DupRun::callMission(int number) {
+    mission_ = number;
+    killed_ = 0;
+    spawn(mission().monster, at(mission().count > 1 ? "wave" : "boss"), mission().count);
+}
+
+DupGoal DupRun::goalOf(int number) const {
+    const DupMission& one = row.mission_list.at(std::size_t(number - 1));
+    return {one.monster, number < mission_ ? one.count : number == mission_ ? killed_ : 0, one.count};
+}
+
+std::vector<DupGoal> DupRun::goals() const {
+    std::vector<DupGoal> all;
+    for (int number = 1; number <= std::ssize(row.mission_list); ++number) all.push_back(goalOf(number));
+    return all;
+}
+
+void DupRun::tellTraces() {
+    for (Player* one : players()) tellTrace(*one);
+}
+
+void DupRun::onEnter(Player& one) { tellTrace(one); }
+
+void DupRun::onKill(Actor& dead, Actor&) {
+    if (isOver()) return;
+    if (dead.player()) return onFall(*dead.player());
+    if (mission_ == 0 || dead.monster()->tid != mission().monster) return;
+    ++killed_;
+    tellTraces();
+    if (killed_ == mission().count) onMissionCleared();
+}
+
+void DupRun::onFall(Player& one) {
+    if (&one == &hero) lose();
+}
+
+void DupRun::onMissionCleared() {
+    if (mission_ == std::ssize(row.mission_list)) win();
+    else callMission(mission_ + 1);
+}
+
+void DupRun::win() {
+    isWon_ |= !isOver();
+    end();
+}
+
+void DupRun::lose() { end(); }
+
+void DupRun::onEnd() {
+    for (Player* one : players()) {
+        if (isWon_) onWin(*one);
+        else onLose(*one);
+    }
+}
+
+DupAwardGroups DupRun::passAwards(Player& one) {
+    bool isFirst = row.first_award != 0 && !hasPassed(one, row.id);
+    DupAwardGroup pass{awardsOf(game, isFirst ? row.first_award : row.pass_award)};
+    if (isFirst) pass.awardType = DupAwardType::firstPass;
+    return {pass, {awardsOf(game, row.drop_award)}};
+}
+
+void DupRun::settle(Player& one, const DupAwardGroups& awards) {
+    owe(one, awards);
+    one.send(SC_DUP_COMPLETE{});
+    one.send(SC_DUP_RESULT_AWARD{.dupId = row.id, .awards = awards});
+    didPass(one, row);
+}
+
+void DupRun::onWin(Player& one) { settle(one, passAwards(one)); }
+
+// Of the ways to grow stronger, the first four that are open to him.
+void DupRun::onLose(Player& one) {
+    constexpr std::pair<int, int> functionsOfAdvice[] = {{0, 2}, {6, 3}, {1, 4}, {5, 7}, {3, 5}, {15, 67}};
+    SC_DUP_EXIT_PROMPT defeat;
+    for (auto [advice, function] : functionsOfAdvice) {
+        if (defeat.prompts.size() < 4 && isOpen(one, SYSFUNCDEFINE(function))) defeat.prompts.push_back({advice});
+    }
+    one.send(defeat);
+}
+
+void DupRun::onLeave(Player& one) { payWhatIsOwed(one); }
+
+// ---- in and out
+
+struct DupKinds {
+    std::map<DupType, DupKind> byType;
+};
+
+void addDupKind(Game& game, const std::vector<DupType>& types, DupKind kind) {
+    for (DupType type : types) {
+        require(game.unsaved<DupKinds>().byType.emplace(type, kind).second, "two runs for one kind of dungeon");
+    }
+}
+
+bool isFreeForDup(Player& player) { return !player.play() || (player.in<DupRun>() && player.play()->isOver()); }
+
+static DupApplyResult refusal(Player& player, const DupRow& row, const DupKind& kind) {
+    if (!isFreeForDup(player)) return DupApplyResult::alreadyInside;
+    if (player.data.level < row.enter_lev) return DupApplyResult::levelTooLow;
+    if (player.data.vip < row.vip_lv) return DupApplyResult::vipTooLow;
+    return kind.refusal ? kind.refusal(player, row) : DupApplyResult::ok;
+}
+
+void enterDup(Player& player, int dupId) {
+    const DupRow* row = conf::duplicate().find(dupId);
+    auto& kinds = player.game.unsaved<DupKinds>().byType;
+    if (!row || !kinds.contains(row->type)) return player.send(SC_DUP_APPLY{DupApplyResult::noSuchDup, dupId});
+    const DupKind& kind = kinds.at(row->type);
+    DupApplyResult result = refusal(player, *row, kind);
+    player.send(SC_DUP_APPLY{result, dupId});
+    if (result != DupApplyResult::ok) return;
+    heal(player, player.data.maxHp);
+    kind.begin(player, *row);
+}
+
+static void onCSDupApply(Player& player, const CS_DUP_APPLY& wish) { enterDup(player, wish.dupId); }
+
+static void onCSDupExit(Player& player, const CS_DUP_EXIT&) {
+    if (player.in<DupRun>()) goHome(player);
+}
+
+static const Feature dungeons("dup", [](Game& game) {
+    game.on(onCSDupApply);
+    game.on(onCSDupExit);
+    game.on(onCSDupGetResultAward);
+    game.on(onCSDupSweepAwardGet);
+    game.onEnter(payWhatIsOwed);
+    game.word("dup", [](Player& player, const Words& words) { enterDup(player, words.whole()); });
+});
+
+}

@@ -1,0 +1,174 @@
+// The dungeons that are simply fought through: the two tutorials, and the story and VIP dungeons, each once a day.
+
+#include "core/game/BattleCodes.h"
+#include "modules/dup/DupServer.h"
+#include "server/Deeds.h"
+
+namespace server {
+
+using namespace BattleDefine;
+
+constexpr int textNothingToSweep = 10300, textWatchMyBlow = 105173;
+
+// What is said when a mission begins, by its monster.
+static const std::map<int, int> plots = {
+    {1410301, 14103001}, {1410303, 14103002}, {1410305, 14103003}, {1410308, 14103004}, {1410311, 14103005}};
+static const std::map<int, int> speeches = {
+    {1410302, 14103006}, {1201, textWatchMyBlow}, {1410307, 14103007}, {1202, 14103008}, {1410313, 14103009}};
+
+// A run with a few words at its beginning, and from its boss.
+struct ToldRun : DupRun {
+    using DupRun::DupRun;
+
+    void onEnter(Player& one) override {
+        DupRun::onEnter(one);
+        if (plots.contains(mission().monster)) one.send(SC_DUP_PLAY_PLOT{plots.at(mission().monster)});
+    }
+    void onMissionCleared() override {
+        DupRun::onMissionCleared();
+        if (isOver() || !speeches.contains(mission().monster)) return;
+        tellAll(SC_DUP_MONSTER_TIP{alive(mission().monster).front()->actorId(), speeches.at(mission().monster)});
+    }
+};
+
+// ---- tutorials: no result is shown, and the client leaves by itself
+
+struct TutorialRun : ToldRun {
+    using ToldRun::ToldRun;
+
+    void onStart() override {
+        if (row.type == DupType::XP) hero.set(UPDATE_ANGER, ICE_SKY_FULL_ANGER);
+        ToldRun::onStart();
+    }
+    void tellTrace(Player& one) override {
+        if (row.type == DupType::XP) one.send(SC_DUP_XP_TRACE{{endTime}, goals()});
+        else one.send(SC_DUP_SKILL3_TRACE{{endTime}, goals()});
+    }
+    void onWin(Player& one) override {
+        one.send(SC_DUP_COMPLETE{});
+        didPass(one, row);
+    }
+};
+
+// ---- once a day; only a win counts
+
+static Attempts dailyWin(const DupRow& row) { return {.function = row.id, .free = 1}; }
+
+static std::vector<const DupRow*> rowsOf(DupType kind) {
+    std::vector<const DupRow*> rows;
+    for (const DupRow& row : conf::duplicate().rows()) {
+        if (row.type == kind) rows.push_back(&row);
+    }
+    return rows;
+}
+
+static DupApplyResult refusalOf(DupState state) {
+    if (state == DupState::open) return DupApplyResult::ok;
+    return state == DupState::passed ? DupApplyResult::alreadyPassed : DupApplyResult::notOpen;
+}
+
+// ---- story: each opens when the one before it was passed
+
+static DupState storyState(Player& player, const DupRow& row) {
+    bool isReached = player.data.level >= row.enter_lev;
+    for (const DupRow* other : rowsOf(DupType::STORY)) isReached &= other->id >= row.id || hasPassed(player, other->id);
+    if (!isReached) return DupState::locked;
+    return dailyWin(row).left(player) > 0 ? DupState::open : DupState::passed;
+}
+
+static std::vector<const DupRow*> sweepable(Player& player) {
+    std::vector<const DupRow*> rows = rowsOf(DupType::STORY);
+    std::erase_if(rows, [&](const DupRow* row) {
+        return !hasPassed(player, row->id) || storyState(player, *row) != DupState::open;
+    });
+    return rows;
+}
+
+static void sendStoryInfo(Player& player) {
+    SC_DUP_STORY_INFO info{.wipe = !sweepable(player).empty()};
+    for (const DupRow* row : rowsOf(DupType::STORY)) {
+        bool isPassed = hasPassed(player, row->id);
+        DupState state = storyState(player, *row);
+        info.dupList.push_back({row->id, state, isPassed, row->enter_lev});
+        // With nothing to sweep today, the awards are those of tomorrow's sweep.
+        if (!isPassed || (info.wipe && state != DupState::open)) continue;
+        for (const Award& award : awardsOf(player.game, row->pass_award)) info.award.push_back(award);
+    }
+    info.award = mergeSame(info.award);
+    player.send(info);
+}
+
+static void onCSDupStoryInfo(Player& player, const CS_DUP_STORY_INFO&) { sendStoryInfo(player); }
+
+static void onCSDupStorySweep(Player& player, const CS_DUP_STORY_SWEEP&) {
+    if (player.play() || sweepable(player).empty()) return player.sayError(textNothingToSweep);
+    DupAwardGroups results;
+    for (const DupRow* row : sweepable(player)) {
+        dailyWin(*row).use(player);
+        Awards awards = awardsOf(player.game, row->pass_award);
+        for (const Award& drop : awardsOf(player.game, row->drop_award)) awards.push_back(drop);
+        results.push_back({.awardItem = awards, .dupId = row->id});
+    }
+    settleSweep(player, DupType::STORY, results);
+    sendStoryInfo(player);
+}
+
+struct StoryRun : ToldRun {
+    using ToldRun::ToldRun;
+
+    void tellTrace(Player& one) override { one.send(SC_DUP_STORY_TRACE{{endTime}, goals(), hasPassed(one, row.id)}); }
+    void onWin(Player& one) override {
+        dailyWin(row).use(one);
+        ToldRun::onWin(one);
+    }
+};
+
+static DupApplyResult refuseStory(Player& player, const DupRow& row) { return refusalOf(storyState(player, row)); }
+
+// He has passed those that lie well behind him, but for the last.
+static void growStory(Player& player, int level) {
+    std::vector<const DupRow*> rows = rowsOf(DupType::STORY);
+    for (const DupRow* row : rows) {
+        if (row != rows.back() && row->enter_lev < level) markPassed(player, row->id);
+    }
+}
+
+// ---- VIP: one boss for each of some VIP levels
+
+static DupState vipState(Player& player, const DupRow& row) {
+    if (player.data.vip < row.vip_lv) return DupState::locked;
+    return dailyWin(row).left(player) > 0 ? DupState::open : DupState::passed;
+}
+
+static void onCSDupVipInfo(Player& player, const CS_DUP_VIP_INFO&) {
+    SC_DUP_VIP_INFO info;
+    for (const DupRow* row : rowsOf(DupType::VIP)) info.list.push_back({row->id, vipState(player, *row)});
+    player.send(info);
+}
+
+struct VipRun : DupRun {
+    using DupRun::DupRun;
+
+    void tellTrace(Player& one) override {
+        one.send(SC_DUP_VIP_TRACE{{endTime}, goalOf(1).killedNum, mission().monster});
+    }
+    void onWin(Player& one) override {
+        dailyWin(row).use(one);
+        DupRun::onWin(one);
+    }
+};
+
+static DupApplyResult refuseVip(Player& player, const DupRow& row) { return refusalOf(vipState(player, row)); }
+
+static const Feature storyDungeons("dupStory", [](Game& game) {
+    addDupKind<TutorialRun>(game, {DupType::XP, DupType::SKILL3});
+    addDupKind<StoryRun>(game, {DupType::STORY}, refuseStory);
+    addDupKind<VipRun>(game, {DupType::VIP}, refuseVip);
+    game.on(onCSDupStoryInfo);
+    game.on(onCSDupStorySweep);
+    game.on(onCSDupVipInfo);
+    game.onGrow(growStory);
+    game.onNewDay([](Player& player) { player.send(SC_DUP_PAGE_STATE{}); });
+});
+
+}

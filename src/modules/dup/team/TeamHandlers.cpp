@@ -1,0 +1,190 @@
+// What the player asks about teams, and what the server tells of them.
+
+#include "config/SystemParamRow.h"
+#include "core/Client.h"
+#include "core/dialogs/TipsUI.h"
+#include "core/ui/Helpers.h"
+#include "modules/dup/DupLogic.h"
+#include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
+
+namespace Dup {
+
+static constexpr int textKicked = 70380, textLeaderCalls = 70322, textFromLevel = 70550;
+static constexpr int secondsToAnswerCall = 10;
+
+// ---- requests
+
+void RequsetMutilPlayerDupInfo() { network().sendMsg(CS_MUTIL_DUP_INFO{1}); }
+void RequsetMutilPlayerDupTeamListInfo(int dupId) { network().sendMsg(CS_MUTIL_DUP_ALL_TEAM{dupId}); }
+void RequsetMutilPlayerDupCreateTeam(int dupId) { network().sendMsg(CS_MUTIL_DUP_CREATE_TEAM{dupId}); }
+void RequsetMutilPlayerDupExitTeam() { network().sendMsg(CS_MUTIL_DUP_EXIT_TEAM{}); }
+void RequsetMutilPlayerDupKick(PlayerId playerId) { network().sendMsg(CS_MUTIL_DUP_KICK{playerId}); }
+void RequsetMutilPlayerDupMyTeamInfo() { network().sendMsg(CS_MUTIL_DUP_MY_TEAM{}); }
+void SendMutilPlayerDupReadyState(bool ready) { network().sendMsg(CS_MUTIL_DUP_READY_TEAM{ready}); }
+
+void RequsetMutilPlayerDupApplyJoniTeam(int dupId, int teamId) {
+    network().sendMsg(CS_MUTIL_DUP_JOIN_TEAM{dupId, teamId});
+}
+
+bool quickJoinTeam(int dupId) {
+    auto team = std::ranges::find_if(dupInfo().teamList, canBeJoined);
+    if (team == dupInfo().teamList.end()) return false;
+    RequsetMutilPlayerDupApplyJoniTeam(dupId, team->teamID);
+    return true;
+}
+
+void updateMultiDupMatichState(int dupId, bool isMatching) {
+    auto entry = std::ranges::find(dupInfo().MulteDupInfo, dupId, &MultiDup::dupID);
+    if (entry != dupInfo().MulteDupInfo.end()) entry->isMatching = isMatching;
+}
+
+void sayHasLeftTeam(const std::string& playerName) {
+    constexpr int textHasLeft = 25023;
+    commonUI().showCenterMsg(escapeMarkup(playerName) + lang(textHasLeft));
+}
+
+// ---- dungeons and their teams
+
+// Whether he is to be put into another team for the dungeon that he hasn't left yet.
+static bool looksForNextTeam() { return dupInfo().MultiContinue && getDupId() != 0; }
+
+static void onSCMutilDupInfo(const SC_MUTIL_DUP_INFO& told) {
+    dupInfo().MulteDupInfo = told.list;
+    std::ranges::stable_sort(dupInfo().MulteDupInfo, {}, &MultiDup::dupID);
+    eventBus().dispatch(Event::MultiPlayerDupInfoRefresh{});
+}
+
+static void onSCMutilDupTeam(const SC_MUTIL_DUP_TEAM& told) {
+    dupInfo().teamList = told.teams;
+    eventBus().dispatch(Event::RefreshMultiPlayerDupTeamList{});
+    if (!looksForNextTeam()) return;
+    dupInfo().isContinumJoinTeam = true;
+    if (!quickJoinTeam(getDupId())) RequsetMutilPlayerDupCreateTeam(getDupId());
+}
+
+static void onSCMultidupTodayPass(const SC_MULTIDUP_TODAY_PASS& told) { dupInfo().passDupNum = told.passes; }
+
+// ---- his own team
+
+static void onSCMutilDupMyTeam(const SC_MUTIL_DUP_MY_TEAM& team) {
+    DupInfo& info = dupInfo();
+    info.multiDupTeamPlayerList = team.members;
+    std::ranges::stable_sort(info.multiDupTeamPlayerList, std::greater(), &DupTeamMember::isLeader);
+    info.isDupMultiLeader = false;
+    bool hasTeam = !team.members.empty();
+    if (hasTeam) {
+        if (std::exchange(info.MultiContinue, false)) SendMutilPlayerDupReadyState(true);
+    } else {
+        if (team.removed == 1) say(textKicked);
+        if (info.isContinumJoinTeam) {
+            info.MultiContinue = false;
+            if (getDupId() != 0) RequsetMutilPlayerDupTeamListInfo(getDupId());
+        }
+    }
+    info.isShowMatchingState = hasTeam;
+    eventBus().dispatch(Event::RefreshMyDupTeamInfo{hasTeam});
+    eventBus().dispatch(Event::DupShowMatch{hasTeam});
+    RequsetMutilPlayerDupInfo();
+}
+
+static void onSCMutilDupJoinTeam(const SC_MUTIL_DUP_JOIN_TEAM& answer) {
+    using enum MutilDupJoinResult;
+    if (answer.result == success) {
+        if (uiManager().isUIOpened(Screen::DupMultiPlayerAgreeUI)) uiManager().closeUI(Screen::DupMultiPlayerAgreeUI);
+        return;
+    }
+    if (looksForNextTeam()) {
+        RequsetMutilPlayerDupCreateTeam(getDupId());
+        dupInfo().isContinumJoinTeam = false;
+    }
+    eventBus().dispatch(Event::JoinTeamFailed{});
+    static const std::map<MutilDupJoinResult, int> texts = {
+        {teamNotFound, 70355}, {dupNotFound, 70365}, {alreadyJoinOtherTeam, 70366}, {teamCreating, 50107},
+        {powerIsLow, 70345},   {teamIsFull, 70357},  {teamIsFighting, 70358},
+    };
+    if (texts.contains(answer.result)) say(texts.at(answer.result));
+}
+
+static void onSCMutilDupExitTeam(const SC_MUTIL_DUP_EXIT_TEAM& answer) {
+    if (answer.result != 1) return;
+    sayHasLeftTeam(master().attributes().playerName);
+    RequsetMutilPlayerDupInfo();
+}
+
+static void onSCMutilDupInvited(const SC_MUTIL_DUP_INVITED& invitation) {
+    dupInfo().addNewInvite(invitation);
+    if (uiManager().isUIOpened(Screen::DupMultiPlayerAgreeUI)) uiManager().openUI(Screen::DupMultiPlayerAgreeUI);
+    else eventBus().dispatch(Event::DupMutilPlayerHasInvite{});
+}
+
+static void onSCMutildupCallReady(const SC_MUTILDUP_CALL_READY& call) {
+    eventBus().dispatch(Event::DupApplyNotReady{call});
+}
+
+static void onReadyNotify(const Event::DupApplyNotReady& waiting) {
+    const SC_MUTILDUP_CALL_READY& call = waiting.call;
+    const DupRow* row = conf::duplicate().find(call.dupID);
+    if (!row || uiManager().isUIOpened(Screen::DupSuccessUI)) return;
+    std::string dungeon = row->name + "(" + lang(textFromLevel, row->enter_lev) + ")";
+    auto getReady = [] { SendMutilPlayerDupReadyState(true); };
+    showTipsCooldown({.text = richLang(textLeaderCalls, call.leaderName, call.leaderLv, call.leaderPower, dungeon),
+                      .title = lang(textTipTitle),
+                      .key = questionKey,
+                      .confirm = getReady},
+                     secondsToAnswerCall, getReady);
+}
+
+// ---- inside
+
+static void onShowMultiDupTrace(const Event::ShowMultiDupTrace&) { openOnce(Screen::DupMultPlyerTraceUI); }
+
+static void onSCDupMutilCrossTrace(const SC_DUP_MUTIL_CROSS_TRACE& trace) {
+    dupInfo().multiDupCondition = trace;
+    eventBus().dispatch(Event::ShowMultiDupTrace{});
+    eventBus().dispatch(Event::MultiDupTrace{});
+}
+
+static void onSCDupMutilCrossRank(const SC_DUP_MUTIL_CROSS_RANK& told) {
+    Event::MultiDamageTrace ranking{told.rankList};
+    std::ranges::stable_sort(ranking.rankList, std::greater(), &DupDamage::damageNum);
+    eventBus().dispatch(Event::ShowMultiDupTrace{});
+    eventBus().dispatch(ranking);
+}
+
+// ---- stamina
+
+static void onSCMultidupStaminaInfo(const SC_MULTIDUP_STAMINA_INFO& told) {
+    dupInfo().setMultiDupStaminaInfo(told.stamina);
+    eventBus().dispatch(Event::RefreshDupStamina{checkStaminaOverflow()});
+}
+
+static void onSCMultidupBuyStamina(const SC_MULTIDUP_BUY_STAMINA& answer) {
+    constexpr int textBought = 89341, textNoneLeft = 70346, textIsFull = 69903, textNoGold = 901;
+    switch (answer.result) {
+    case BuyStaminaResult::bought: return say(textBought, conf::systemParam(DupDefine::paramStaminaBought));
+    case BuyStaminaResult::noneLeft: return say(textNoneLeft);
+    case BuyStaminaResult::isFull: return say(textIsFull);
+    case BuyStaminaResult::noGold: return say(textNoGold);
+    }
+}
+
+void addTeamHandlers(Client& client) {
+    client.on(onSCMutilDupInfo);
+    client.on(onSCMutilDupTeam);
+    client.on(onSCMultidupTodayPass);
+    client.on(onSCMutilDupMyTeam);
+    client.on(onSCMutilDupJoinTeam);
+    client.on(onSCMutilDupExitTeam);
+    client.on(onSCMutilDupInvited);
+    client.on(onSCMutildupCallReady);
+    client.hear(onReadyNotify);
+    client.hear(onShowMultiDupTrace);
+    client.on(onSCDupMutilCrossTrace);
+    client.on(onSCDupMutilCrossRank);
+    client.on(onSCMultidupStaminaInfo);
+    client.on(onSCMultidupBuyStamina);
+    client.network.ignore("SC_MUTIL_DUP_CREATE_TEAM");
+}
+
+}

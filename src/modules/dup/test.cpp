@@ -1,0 +1,149 @@
+#include "modules/dup/TestDup.h"
+#include "modules/mount/MountLogic.h"
+#include "server/Deeds.h"
+
+using namespace server;
+
+static constexpr int story = 3001, lastStory = 3003, mountPill = 7120001, bladePill = 7130001;
+static const std::string storyPage = "DupUI/page:DupStoryUI/";
+
+static DupState stateOf(int dupId) {
+    return std::ranges::find(dupInfo().storyDupInfo->dupList, dupId, &StoryDup::dupId)->state;
+}
+
+TEST(Dup, AStoryDungeonIsFoughtFromItsPageAndPaysOnce) {
+    TestDup game(75);
+    std::int64_t pills = countItem(game.player, bladePill);
+    Dup::ShowDupByType(DupType::STORY);
+    game.run(0.5);
+    game.hand.tap(storyPage + "dupList/inner/item3/fight");
+    ASSERT_TRUE(game.untilShown("DupTraceUI/tracePanel/killList"));
+    game.run(1.1);
+    EXPECT_EQ(game.text("DupTraceUI/tracePanel/titlegroup/title"), "九歌祭坛");
+    EXPECT_EQ(game.text("DupTraceUI/tracePanel/killList/inner/item1/num"), "x6");
+    EXPECT_TRUE(BattleUIInterface::isHidden(BattleUIInterface::Area::task));
+
+    game.slayAll();
+    EXPECT_TRUE(game.hand.find("DupTraceUI/tracePanel/killList/inner/item3/alreadyKill").isVisible());
+    ASSERT_TRUE(game.untilShown("DupSuccessUI/exitGroup"));
+    EXPECT_EQ(countItem(game.player, bladePill), pills);
+    game.hand.tap("DupSuccessUI/exitGroup/exit");
+    game.hand.tap("DupSuccessUI/exitGroup/exit");
+    ASSERT_TRUE(game.untilOutside());
+    network().sendMsg(CS_DUP_GET_RESULT_AWARD{lastStory, 1});
+    game.run(0.5);
+
+    EXPECT_EQ(countItem(game.player, bladePill), pills + 3);
+    EXPECT_EQ(tally(game.player, Did::passDup, lastStory).ever, 1);
+    EXPECT_FALSE(BattleUIInterface::isHidden(BattleUIInterface::Area::task));
+    EXPECT_TRUE(game.hand.find(storyPage + "dupList/inner/item3/passed").isShown());
+    Dup::RequsetJoinDup(lastStory);
+    game.run(0.2);
+    EXPECT_TRUE(game.hasSaid(70349));
+}
+
+TEST(Dup, ASweepPaysForThosePassedBeforeAndComesBackTheNextDay) {
+    TestDup game;
+    std::int64_t pills = countItem(game.player, mountPill);
+    Dup::ShowDupByType(DupType::STORY);
+    game.run(0.5);
+    game.hand.tap(storyPage + "sweep");
+    ASSERT_TRUE(game.untilShown("DupSuccessUI/exitGroup"));
+    ASSERT_TRUE(game.until([&] { return !game.isOpen(Screen::DupSuccessUI); }));  // the countdown claims
+    game.run(0.2);
+    EXPECT_EQ(countItem(game.player, mountPill), pills + 1);
+    EXPECT_EQ(stateOf(story), DupState::passed);
+    EXPECT_EQ(stateOf(lastStory), DupState::locked);
+    game.hand.tap(storyPage + "sweep");
+    EXPECT_TRUE(game.hasSaid(10300));
+
+    game.server.command("skip 86400");
+    game.run(1.5);
+    EXPECT_EQ(stateOf(story), DupState::open);
+}
+
+TEST(Dup, ADefeatIsToldOnceAndItsAdviceLeadsOutside) {
+    TestDup game;
+    game.enter(story);
+    game.server.command("skip 200");  // the time is up as he falls
+    game.server.command("die");
+    ASSERT_TRUE(game.untilOpen(Screen::DupFailUI));
+    game.run(0.5);
+    game.hand.tap("DupFailUI/itemList/inner/item1");
+    ASSERT_TRUE(game.untilOutside());
+    game.run(0.5);
+    EXPECT_EQ(uiManager().getTopUIName(), "MountUI");
+    EXPECT_FALSE(game.isOpen(Screen::DupFailUI));
+    EXPECT_FALSE(game.player.isDead());
+    EXPECT_EQ(stateOf(story), DupState::open);
+}
+
+TEST(Dup, WhenTheTimeRunsOutHeIsWarnedAndLetOut) {
+    TestDup game;
+    game.enter(story);
+    game.player.play()->fighting = false;
+    game.server.command("skip 172");
+    ASSERT_TRUE(game.untilOpen(Screen::DupCDUI));
+    ASSERT_TRUE(game.untilOpen(Screen::DupFailUI, 12));
+    EXPECT_FALSE(game.isOpen(Screen::DupCDUI));
+    EXPECT_TRUE(game.untilOutside());
+}
+
+TEST(Dup, WhoLeavesBeforeHisResultIsPaidAllTheSame) {
+    TestDup game;
+    std::int64_t pills = countItem(game.player, mountPill);
+    game.enter(story);
+    game.slayAll();
+    game.hand.tap("DupTraceUI/exit");
+    game.confirm();
+    ASSERT_TRUE(game.untilOutside());
+    game.run(2.5);
+    EXPECT_FALSE(game.isOpen(Screen::DupSuccessUI));
+    EXPECT_EQ(countItem(game.player, mountPill), pills + 1);
+}
+
+TEST(Dup, TutorialsLetHimOutByThemselvesAndOpenNothing) {
+    for (int dupId : {DupDefine::GuideSkill3Dup, DupDefine::GuideXPDup}) {
+        TestDup game;
+        game.enter(dupId);
+        game.slayAll();
+        ASSERT_TRUE(game.untilOutside());
+        game.run(0.5);
+        EXPECT_EQ(tally(game.player, Did::passDup, dupId).ever, 1);
+        for (const char* screen : {"DupUI", "DupSuccessUI", "DupTraceUI"}) EXPECT_FALSE(game.isOpen(screen)) << screen;
+    }
+}
+
+TEST(Dup, ALostConnectionComesBackToTheRunOrHomeIfItHasEnded) {
+    TestDup game;
+    game.logIn();
+    game.enter(story);
+    game.server.command("slay");
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([&] { return !game.player.session; }));
+    ASSERT_TRUE(game.until([&] { return game.player.session; }));
+    game.run(1.5);
+    EXPECT_EQ(Dup::getDupId(), story);
+    EXPECT_TRUE(game.hand.find("DupTraceUI/tracePanel/killList/inner/item1/alreadyKill").isVisible());
+
+    game.server.dropAll();
+    game.player.play()->end();
+    ASSERT_TRUE(game.untilOutside());
+    game.run(0.5);
+    EXPECT_FALSE(game.isOpen(Screen::DupTraceUI));
+    EXPECT_FALSE(BattleUIInterface::isHidden(BattleUIInterface::Area::task));
+}
+
+TEST(Dup, RefusalsAreSaidAndLeaveHimWhereHeIs) {
+    TestDup game;
+    const std::pair<int, int> refusals[] = {{lastStory, 70341}, {4001, 132062}, {77, 70342}};
+    for (auto [dupId, text] : refusals) {
+        Dup::RequsetJoinDup(dupId);
+        game.run(0.2);
+        EXPECT_TRUE(game.hasSaid(text)) << dupId;
+        EXPECT_EQ(Dup::getDupId(), 0);
+    }
+    game.enter(story);
+    Dup::ShowDupByType(DupType::STORY);
+    EXPECT_TRUE(game.hasSaid(10598));
+}

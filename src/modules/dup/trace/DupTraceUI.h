@@ -1,0 +1,46 @@
+#pragma once
+
+#include "modules/dup/trace/RunPanel.h"
+#include "modules/dup/trace/TraceCounter.h"
+#include "modules/dup/trace/TraceNotes.h"
+
+// The panel of a run that the player fights alone or with his mate. It redraws each second from the last trace. In an
+// advance dungeon its corner tells what earns the stars.
+class DupTraceUI : public RunPanel {
+public:
+    explicit DupTraceUI(Skin skin);
+    void onShow();
+
+private:
+    void build() override;
+    void initLayout() override;
+    void onSlide(bool animated) override;
+    void onHide() override;
+    void onExitTapped() override;
+
+    void initAwardType();
+    void onUpdateInfo(const Event::DupTrace& trace);
+    void onUpdateUI();
+    void showWave();
+    void showPassCondition();
+    void refreshDupEndTrace();
+    void onDupAdvanceStarRefreshTime(const Event::DupAdvanceStarRefreshTime& stars);
+
+    void onNextWave(const Event::DupExpNextWave& next);
+    void onGiftTaken();
+    void showGift();
+
+    TraceCounter& counter() { return rowOf<TraceCounter>(*expadd); }
+    WaveNotes& notes() { return rowOf<WaveNotes>(*tracePanelExt); }
+
+    Child<Control> expadd{this, "tracePanel/expadd"}, tracePanelExt{this, "tracePanelExt"},
+        funcnotice{this, "funcnotice"};
+    Child<Button> showAward{this, "tracePanel/showAward"};
+    Vec2 notesHome_;
+
+    const DupRow* row_ = nullptr;  // none where the player is in no dungeon
+    DupType kind_{};
+    std::optional<Event::DupTrace> newData_;
+    int wave_ = 0;  // that the title names
+    bool isEnd_ = false;
+};

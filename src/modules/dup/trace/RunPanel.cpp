@@ -1,0 +1,92 @@
+#include "modules/dup/trace/RunPanel.h"
+
+#include "core/ui/Helpers.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/dup/Dup.h"
+#include "modules/dup/ui/AwardCells.h"
+#include "modules/onHook/OnHook.h"
+#include "qkgame/view/scene/MainPlayerEvents.h"
+
+static constexpr int textAwards = 88000, textTimeLimit = 70339;
+static constexpr int lastSeconds = 10;
+static constexpr Color timeEnough{114, 255, 76}, timeShort{255, 0, 0};
+static constexpr Vec2 whileCollapsed{-272, -56};  // exit and clock stand under the tab that brings the panel back
+static constexpr float cornerAway = 200, slideSeconds = 0.5f;
+
+RunPanel::RunPanel(Skin skin, TraceNodes nodes, const char* cornerBox)
+    : TracePanel(std::move(skin), nodes), corner(this, cornerBox) {}
+
+void RunPanel::build() {
+    TracePanel::build();
+    isClickThrough = true;
+    remainTimeTxtGroup->noBoundingBox = corner->noBoundingBox = true;
+    exit->setButtonPressEffectType(PressEffect::smaller);
+    exit->onClick = [this] { onExitTapped(); };
+    sheet().killList->touchParent = true;
+    sheet().ground->setAnchorPointInplace(0, 1);
+    onTap(*panel, [] { onHook().startOnHook(0.1); });
+}
+
+void RunPanel::initLayout() {
+    TracePanel::initLayout();
+    exit->anchorToLeftTop();
+    remainTimeTxtGroup->anchorToLeftTop();
+    corner->anchorToRightTop();
+    exitHome_ = exit->getPosition();
+    clockHome_ = remainTimeTxtGroup->getPosition();
+    cornerHome_ = corner->getPosition();
+}
+
+void RunPanel::begin() {
+    const DupRow* row = conf::duplicate().find(Dup::getDupId());
+    sheet().title->setString(row ? row->name : "");
+    sheet().passWord->setString("");
+    sheet().passReward->setString(lang(textAwards));
+    sheet().killList->clearAllItems();
+    remainTimeTxt->setString("");
+    BattleUIInterface::hideTask();
+    BattleUIInterface::hideLayMid();
+    listen<Event::MainPlayerAttack>([this](auto&) { goalList().markTarget(*sheet().killList); });
+    listen<Event::MultiDamageRankVisible>([this](auto& room) { slideCorner(room.flag); });
+}
+
+void RunPanel::onHide() { eventBus().dispatch(Event::FuncnoticeRefresh{}); }
+
+void RunPanel::onSlide(bool animated) {
+    using namespace engine;
+    if (!animated) return;
+    Vec2 shift = isSlidIn() ? Vec2{} : whileCollapsed;
+    auto move = [&](DisplayObject& node, Vec2 home) {
+        node.stopAllActions();
+        node.runAction(sequence(delay(isSlidIn() ? 0 : 0.3f), moveTo(slideSeconds, home + shift)));
+    };
+    move(*exit, exitHome_);
+    move(*remainTimeTxtGroup, clockHome_);
+}
+
+void RunPanel::slideCorner(bool in) {
+    using namespace engine;
+    corner->stopAllActions();
+    corner->runAction(eased(Ease::exponentialOut, moveTo(slideSeconds, cornerHome_ + Vec2{0, in ? 0 : cornerAway})));
+}
+
+void RunPanel::showTimeLimit(const DupMission& mission) {
+    sheet().passWord->setString(lang(textTimeLimit, mission.total_time / 60.0));
+}
+
+void RunPanel::showAwards(const Awards& awards) {
+    Sheet& nodes = sheet();
+    showAwardList(*nodes.rewardList, awards);
+    nodes.passReward->setVisible(!awards.empty());
+    nodes.rewardList->setVisible(!awards.empty());
+    float folded = awards.empty() ? nodes.rewardList->getSkin()->height + nodes.passReward->getSkin()->height : 0;
+    nodes.ground->setContentSize({nodes.ground->getSkin()->width, nodes.ground->getSkin()->height - folded});
+}
+
+std::int64_t RunPanel::showTimeLeft(ServerTime end) {
+    ServerTime now = gameClock().getServerTime();
+    std::int64_t left = end > now ? end - now : 0;
+    remainTimeTxt->setString(Time::getMSByTime(double(left)));
+    remainTimeTxt->setFontColor(left > lastSeconds ? timeEnough : timeShort);
+    return left;
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "core/frames/TracePanel.h"
+#include "core/ui/Label.h"
+#include "modules/dup/trace/GoalList.h"
+
+// What the panels of all runs have: the dungeon's name, its goals and its awards at the left edge, where a tap starts
+// auto-fight; beside them the exit and the time left; and a box at the upper right that gives way to the main screen's
+// icons. Their layouts are made of the macros in content/trace.layout.
+class RunPanel : public TracePanel {
+protected:
+    struct Sheet : Bound {  // the panel's nodes
+        Child<Label> title{this, "titlegroup/title"}, passWord{this, "passWord"}, passReward{this, "passReward"};
+        Child<ListView> killList{this, "killList"}, rewardList{this, "rewardList"};
+        Child<DisplayObject> ground{this, "ground"};
+    };
+
+    RunPanel(Skin skin, TraceNodes nodes, const char* cornerBox);
+    void begin();  // each showing starts with it
+
+    virtual void onExitTapped() = 0;
+    void build() override;
+    void initLayout() override;
+    void onSlide(bool animated) override;
+    void onHide() override;
+
+    Sheet& sheet() { return rowOf<Sheet>(*panel); }
+    GoalList& goalList() { return sheet().killList->ext<GoalList>(); }
+    void showTimeLimit(const DupMission& mission);
+    void showAwards(const Awards& awards);      // without any, the panel ends below the goals
+    std::int64_t showTimeLeft(ServerTime end);  // gives the seconds
+
+    Child<Control> corner;
+
+private:
+    void slideCorner(bool in);
+
+    Child<Button> exit{this, "exit"};
+    Child<Control> remainTimeTxtGroup{this, "remainTimeTxtGroup"};
+    Child<Label> remainTimeTxt{this, "remainTimeTxtGroup/remainTimeTxt"};
+    Vec2 exitHome_, clockHome_, cornerHome_;
+};

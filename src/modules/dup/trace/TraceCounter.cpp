@@ -1,0 +1,120 @@
+#include "modules/dup/trace/TraceCounter.h"
+
+#include "core/Platform.h"
+#include "core/game/BattleCodes.h"
+#include "modules/dup/Dup.h"
+#include "modules/item/ItemDefine.h"
+#include "modules/master/PlayerDataUpdate.h"
+#include "qkgame/SceneEvents.h"
+#include "qkgame/view/scene/MainPlayerEvents.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
+
+static constexpr float numberScale = 0.7f;
+static constexpr double secondsAnAmount = 0.5;
+static constexpr int firstGoldFloor = DupDefine::StressDupBeginDupId + 3, blowsABatchThere = 4;
+static constexpr std::int64_t mostCoins = 4;
+
+void TraceCounter::prepare(bool forGold) {
+    expIcon->setVisible(!forGold);
+    gold->setVisible(forGold);
+    if (!number_.get()) {
+        number_ = createScrollNumLabel("fight01", *totalNum->getParent(), totalNum->getPosition()).get();
+        number_->setScale(numberScale);
+    }
+    number_->setString(0);
+}
+
+void TraceCounter::showAddTxtAni(std::int64_t amount) {
+    using namespace engine;
+    auto rising = create<Control>(addNode->getSkin());
+    rising->setName("add" + std::to_string(++floats_));
+    addNode->getParent()->addChild(rising);
+    static_cast<Label*>(rising->getChild("addNum"))->setString(amount);
+    rising->setVisible(true);
+    rising->setCascadeOpacityEnabled(true);
+    rising->setPositionX(totalNum->getPositionX() + number_->getNumConContentSize() * numberScale + 10);
+    rising->runAction(sequence(together(moveBy(0.5f, {0, 20}), fadeTo(0.5f, 0)), removeSelf()));
+}
+
+// ---- experience
+
+static std::int64_t expOfWaves(int first, int last) {
+    std::int64_t sum = 0;
+    for (const DupBlockRow& block : conf::dup_exp().rows()) {
+        for (int wave = block.no - DupDefine::wavesABlock + 1; wave <= block.no; ++wave) {
+            if (wave >= first && wave <= last) sum += Dup::getAwardExpByWave(wave);
+        }
+    }
+    return sum;
+}
+
+void TraceCounter::countExp(Scope& scope) {
+    prepare(false);
+    waitingExp_.clear();
+    enterWave_ = wave_ = 0;
+    eventBus().listen(scope, this, &TraceCounter::onExpRefresh);
+    timers().every(scope, secondsAnAmount, [this] { showNextExp(); });
+}
+
+void TraceCounter::setWaves(int enterWave, int wave) {
+    if (wave_ == 0 && number_.get()) number_->setString(expOfWaves(enterWave, wave - 1));
+    enterWave_ = enterWave;
+    wave_ = wave;
+}
+
+void TraceCounter::onExpRefresh(const Event::RefreshPlayerExp& exp) {
+    using namespace BattleDefine::ExpSourceType;
+    if (exp.source == killMonster || exp.source == DupComplete) waitingExp_.push_back(exp.gain);
+    lastTimesExp_ += exp.gain;
+}
+
+void TraceCounter::showNextExp() {
+    if (waitingExp_.empty()) return;
+    std::int64_t amount = waitingExp_.front();
+    waitingExp_.pop_front();
+    if (wave_ > 0) {
+        std::int64_t& total = dupInfo().expDupInfo.totalExpInOnceFight;
+        if (total == 0) total = expOfWaves(enterWave_, wave_ - 2);  // he has come back in the middle of the run
+        total += amount;
+        number_->setString(total);
+    }
+    showAddTxtAni(amount);
+}
+
+void TraceCounter::cacalAllExp() {
+    if (waitingExp_.empty()) return;
+    std::int64_t& total = dupInfo().expDupInfo.totalExpInOnceFight;
+    for (std::int64_t amount : std::exchange(waitingExp_, {})) total += amount;
+    number_->setString(total);
+}
+
+// ---- gold
+
+void TraceCounter::countGold(Scope& scope, const DupPressureRow& floor) {
+    prepare(true);
+    floor_ = &floor;
+    goldSoFar_ = blows_ = 0;
+    eventBus().listen<Event::MainPlayerAttack>(scope, this, &TraceCounter::sendGold);
+    eventBus().listen<Event::RefreshStressDupTraceGoldNum>(scope, this, &TraceCounter::onGoldArrived);
+    eventBus().listen<Event::DropActionEnd>(scope, this, &TraceCounter::onFloorPaid);
+}
+
+void TraceCounter::sendGold() {
+    if (!floor_ || (floor_->id == firstGoldFloor && ++blows_ % blowsABatchThere != 0)) return;
+    std::vector<Event::SceneDrop> coins(std::size_t(std::min(floor_->initial_by, mostCoins)), {DROP_BINDGOLD_TID, 1});
+    eventBus().dispatch(Event::AddSceneDrops{coins, MainPlayerStateUtil::getTargetPosition()});
+}
+
+void TraceCounter::onGoldArrived() {
+    if (!floor_) return;
+    goldSoFar_ += floor_->initial_by;
+    number_->setString(goldSoFar_);
+    showAddTxtAni(floor_->initial_by);
+}
+
+void TraceCounter::onFloorPaid() {
+    if (!floor_) return;
+    std::int64_t all = std::exchange(floor_, nullptr)->last_by;
+    number_->setString(DupDefine::isDoubleNow(DupType::STRESS) ? 2 * all : all);
+    if (all > goldSoFar_) showAddTxtAni(all - goldSoFar_);
+}

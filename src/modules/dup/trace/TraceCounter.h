@@ -1,0 +1,46 @@
+#pragma once
+
+#include "core/base/Panel.h"
+#include "core/ui/Label.h"
+#include "core/ui/ScrollNumLabel.h"
+#include "modules/dup/DupEvents.h"
+
+#include <deque>
+
+namespace Event {
+struct RefreshPlayerExp;
+}
+
+// The number that rolls in the trace panel in place of the awards: the experience of the run, or the gold that a floor
+// of the tower gives blow by blow. What it listens to ends with the scope that it is given.
+class TraceCounter : public Bound {
+public:
+    void countExp(Scope& scope);
+    void countGold(Scope& scope, const DupPressureRow& floor);
+
+    void setWaves(int enterWave, int wave);                                 // with each trace
+    void cacalAllExp();                                                     // all that waits counts at once
+    std::int64_t takeWaveExp() { return std::exchange(lastTimesExp_, 0); }  // of any source, since the last time
+
+private:
+    void prepare(bool forGold);
+    void onExpRefresh(const Event::RefreshPlayerExp& exp);
+    void showNextExp();
+    void sendGold();
+    void onGoldArrived();
+    void onFloorPaid();
+    void showAddTxtAni(std::int64_t amount);
+
+    Child<DisplayObject> expIcon{this, "expIcon"}, gold{this, "gold"}, totalNum{this, "totalNum"};
+    Child<Control> addNode{this, "addNode"};
+    WeakRef<ScrollNumLabel> number_;
+    int floats_ = 0;
+
+    std::deque<std::int64_t> waitingExp_;
+    std::int64_t lastTimesExp_ = 0;
+    int enterWave_ = 0, wave_ = 0;
+
+    const DupPressureRow* floor_ = nullptr;  // none once it is paid
+    std::int64_t goldSoFar_ = 0;
+    int blows_ = 0;
+};

@@ -1,0 +1,31 @@
+#pragma once
+// What stands beside the trace panel in the experience dungeon, and in the tower.
+
+#include "core/base/Panel.h"
+#include "core/ui/Label.h"
+
+// The experience of the wave that is just over, and the next gift for five waves, which a tap takes.
+class WaveNotes : public Bound {
+public:
+    void hide();
+    void updateOneTimeExpShow(int wave, std::int64_t exp);
+    bool updateFiveTimesGift();  // false: there is no gift left to show
+    bool isGiftShown() const { return fiveTimesExp->isVisible(); }
+    void flyGiftToBag();
+
+private:
+    void showGift(int wave, bool canBeTaken);
+    void adjustTimesExpPos();
+
+    Child<Control> oneTimesExp{this, "oneTimesExp"}, fiveTimesExp{this, "fiveTimesExp"}, box{this, "fiveTimesExp/box"};
+    Child<Label> waveTitle{this, "oneTimesExp/title"}, exptxt{this, "oneTimesExp/exptxt"};
+    Child<Label> giftTitle{this, "fiveTimesExp/title"}, tips{this, "fiveTimesExp/box/tips"};
+};
+
+// The best award of the tower's current chapter, and how many floors away it is. A tap tells what it is.
+struct TowerPreview : Bound {
+    bool show();  // false: the chapter has nothing to show off
+
+    Child<Control> preshow{this, "preshow"}, model{this, "preshow/model"};
+    Child<Label> btntxt{this, "preshow/btntxt"};
+};

@@ -1,0 +1,51 @@
+#include "modules/dup/ui/AwardCells.h"
+
+#include "config/ItemRow.h"
+#include "modules/dup/DupDefine.h"
+#include "modules/item/ItemDefine.h"
+#include "modules/item/ui/ItemGrid.h"
+
+static float evenGap(float room, float each, int count) { return (room - each * float(count)) / float(count + 1); }
+
+void spreadItems(ListView& list, int count) {
+    float gap = evenGap(list.getContentSize().width, list.model()->width, count);
+    list.setDirection(ScrollDirection::horizontal, true);
+    list.setScrollEnabled(gap < 0);
+    if (gap < 0) gap = ListView::ITEM_INTERVAL;
+    list.setItemInterval(gap, true);
+    list.setTopInterval(gap, true);
+    list.setBottomInterval(0, true);
+    list.setItemNum(count, true);
+    list.refresh();
+}
+
+void showAwardList(ListView& list, const Awards& awards) {
+    spreadItems(list, int(awards.size()));
+    for (std::size_t i = 0; i < awards.size(); ++i) static_cast<ItemGrid&>(*list.getItems()[i]).show(awards[i]);
+}
+
+void showAwardCells(Control& box, const std::string& name, const Awards& awards) {
+    std::vector<ItemGrid*> cells;
+    while (DisplayObject* cell = box.getChild(name + std::to_string(cells.size() + 1))) {
+        cells.push_back(static_cast<ItemGrid*>(cell));
+    }
+    std::size_t shown = std::min(cells.size(), awards.size());
+    for (std::size_t i = 0; i < cells.size(); ++i) {
+        cells[i]->setVisible(i < shown);
+        if (i >= shown) continue;
+        float width = cells[i]->getContentSize().width, gap = evenGap(box.getContentSize().width, width, int(shown));
+        cells[i]->setPositionX(gap + (width + gap) * float(i));
+        cells[i]->show(awards[i]);
+    }
+}
+
+Awards shownForTeam(Awards awards) {
+    if (!DupDefine::isDoubleNow(DupType::MATCH)) return awards;
+    for (Award& award : awards) {
+        const ItemRow* item = conf::item_data().find(award.itemTId);
+        bool isSingle = item && (item->type == HONOUR_NAME || item->subtype == int(BagUICode::EQUIP) ||
+                                 (item->type == FAKE_PROPS && item->subtype == ITEM_SUBTYPE_TITLE));
+        award.cnt = isSingle ? 0 : award.cnt * 2;
+    }
+    return awards;
+}

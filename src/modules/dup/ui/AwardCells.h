@@ -1,0 +1,15 @@
+#pragma once
+// Rows of award cells with equal gaps, as all screens of dungeons have them.
+
+#include "core/ui/ListView.h"
+#include "modules/item/AwardList.h"
+
+// Gives a sideways list so many items. It scrolls only if they don't fit.
+void spreadItems(ListView& list, int count);
+void showAwardList(ListView& list, const Awards& awards);  // its items are cells
+
+// The cells `name`1, `name`2 ... of a box show the first awards; those that are left over hide.
+void showAwardCells(Control& box, const std::string& name, const Awards& awards);
+
+// While team dungeons pay double: twice the counts, but none at all for titles and equipment.
+Awards shownForTeam(Awards awards);

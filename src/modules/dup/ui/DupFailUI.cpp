@@ -1,0 +1,66 @@
+#include "modules/dup/ui/DupFailUI.h"
+
+#include "core/managers/AudioEngineManager.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Image.h"
+#include "modules/dup/Dup.h"
+#include "modules/dup/ui/AwardCells.h"
+#include "modules/onHook/OnHook.h"
+
+#include <fmt/format.h>
+
+static constexpr int textLeaveDungeon = 130200, textClosesIn = 69925;
+static constexpr int secondsOfDefeat = 10;
+
+namespace {
+struct AdviceItem : Bound {
+    Child<Image> icon{this, "icom"};
+    Child<Label> name{this, "name"};
+};
+}
+
+void DupFailUI::build() {
+    exit->setString(lang(textLeaveDungeon));
+    exit->onClick = [this] { leave(); };
+}
+
+void DupFailUI::onShow(const std::vector<int>& promptIds) {
+    onHook().stopOnHook();
+    audioEngineManager().stopAllEffects();
+    audioEngineManager().playEffect(Sound::LOSE);
+    cd_ = secondsOfDefeat;
+    exitTxt->setString(lang(textClosesIn, cd_));
+    every(1, [this] { count(); });
+
+    spreadItems(*itemList, int(promptIds.size()));
+    for (std::size_t i = 0; i < promptIds.size(); ++i) {
+        int promptId = promptIds[i];
+        const DupDefine::DupAdvice* advice = DupDefine::DupRecommend(promptId);
+        DisplayObject& node = *itemList->getItems()[i];
+        AdviceItem& item = rowOf<AdviceItem>(node);
+        if (advice) item.icon->setSpriteFrameByName(fmt::format("dup.advice{}", promptId));
+        item.name->setString(advice ? lang(advice->name) : "");
+        onTap(node, [this, promptId] { follow(promptId); });
+    }
+}
+
+void DupFailUI::count() {
+    if (cd_ > 0) exitTxt->setString(lang(textClosesIn, cd_--));
+    else after(0.1, [this] { leave(); });
+}
+
+void DupFailUI::leave() {
+    closeUI();
+    Dup::dupExit();
+}
+
+void DupFailUI::follow(int promptId) {
+    closeUI();
+    const DupDefine::DupAdvice* advice = DupDefine::DupRecommend(promptId);
+    if (!advice || !advice->open) return;
+    Dup::dupExit();
+    Dup::Flags& flags = Dup::flags();
+    flags.noJump = flags.DupFailed = true;
+    flags.FaildDupType = promptId;
+    advice->open();
+}

@@ -1,0 +1,46 @@
+#pragma once
+// Three small screens that only tell something.
+
+#include "core/ui/Label.h"
+#include "modules/dup/Dup.h"
+
+// Counts the last seconds before a team is taken into its dungeon.
+class DupEnterCDUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(int seconds, bool showMask);
+    unsigned uiEffect() override { return showsMask_ ? UI_EFFECT_MASK : 0; }
+
+private:
+    void count(int left);
+
+    Child<Label> countDown{this, "countdown2/countdownnum"};
+    bool showsMask_ = false;
+};
+
+// A red banner that warns of a boss for five seconds. The fight goes on below it.
+class DupWarningUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow() {}
+
+private:
+    void build() override;
+
+    Child<DisplayObject> banner{this, "banner"};
+};
+
+// A bubble with two awards, which points down at a gift. Any tap closes it.
+class DupRewardTipsUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(const DupRewardTips& tips);
+    unsigned uiEffect() override { return shown_.showMask ? UI_EFFECT_TOUCHCLOSE : UI_EFFECT_TOUCHCLOSE_TRANSPARENT; }
+
+private:
+    void build() override { isClickThrough = true; }
+    void onPanelOpen() override;
+
+    Child<Control> goods{this, "goods"}, grid{this, "goods/grid"};
+    DupRewardTips shown_;
+};

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "core/frames/TabFrame.h"
+
+// The window of the dungeons that one plays alone: a tab for each kind that is open to the player. The pages add
+// themselves (DupPages.h).
+class DupUI : public FrameSmallTabUI {
+public:
+    using FrameSmallTabUI::FrameSmallTabUI;
+    void onShow(const std::string& pageName);
+    unsigned uiEffect() override { return UI_EFFECT_MASK; }
+
+    void showDupByType(const std::string& pageName);   // nothing changes where there is no such tab
+    Panel* getCom(const std::string& pageName) const;  // nullptr: it hasn't been shown yet
+
+private:
+    std::vector<TabCnf> getTabList() override;
+    std::string getUITitle() override;
+    void tabChosen(const TabCnf& tab) override;
+    void onHide() override;
+    void setDupPageOpenState();
+
+    std::map<std::string, WeakRef<Panel>> shownPages_;
+};

@@ -1,0 +1,317 @@
+#pragma once
+// The dungeons that are played in company: by a team, for the guild, by a married couple.
+
+#include "protocol/DupProtocol.h"
+
+// ---- teams
+
+constexpr int dupTeamSize = 3;
+
+struct MultiDup {
+    int dupID = 0;
+    int firstPass = 0;   // 0: it was never passed
+    int isMatching = 0;  // 1: the player's team is for this one
+    RECORD(dupID, firstPass, isMatching)
+};
+struct CS_MUTIL_DUP_INFO {
+    int page = 0;  // always 1
+    RECORD(page)
+};
+struct SC_MUTIL_DUP_INFO {
+    std::vector<MultiDup> list;
+    RECORD(list)
+};
+struct SC_MULTIDUP_TODAY_PASS {
+    int passes = 0;
+    RECORD(passes)
+};
+
+struct DupTeam {
+    int teamID = 0;
+    std::string leaderName;
+    int leaderLevel = 0;
+    std::int64_t leaderPower = 0;
+    int leaderIcon = 0;
+    int eamerNum = 0, maxTeamerNum = 0;  // members now, and at most
+    int isRunning = 0;                   // 1: it is inside
+    ServerTime createTime;
+    RECORD(teamID, leaderName, leaderLevel, leaderPower, leaderIcon, eamerNum, maxTeamerNum, isRunning, createTime)
+};
+struct CS_MUTIL_DUP_ALL_TEAM {
+    int dupId = 0;
+    RECORD(dupId)
+};
+struct SC_MUTIL_DUP_TEAM {
+    int dupId = 0;
+    std::vector<DupTeam> teams;
+    RECORD(dupId, teams)
+};
+
+struct DupTeamMember {
+    PlayerId playerId{};
+    std::string playerName;
+    int playerLv = 0;
+    std::int64_t power = 0, playerDressId = 0, playerArmId = 0;
+    int isReady = 0, isLeader = 0;
+    GuildId guildId{};
+    RECORD(playerId, playerName, playerLv, power, playerDressId, playerArmId, isReady, isLeader, guildId)
+};
+struct CS_MUTIL_DUP_MY_TEAM {
+    RECORD()
+};
+struct SC_MUTIL_DUP_MY_TEAM {
+    int unread1 = 0, unread2 = 0, unread3 = 0, unread4 = 0;
+    std::vector<DupTeamMember> members;  // none: he has no team
+    int removed = 0;                     // 1: the leader has sent him away
+    int unread5 = 0;
+    RECORD(unread1, unread2, unread3, unread4, members, removed, unread5)
+};
+struct CS_MUTILDUP_REFRESH_DATA {  // what the team was told of the player is out of date
+    RECORD()
+};
+
+enum class MutilDupJoinResult : int {
+    success,
+    teamNotFound,
+    dupNotFound,
+    passwordNotMatch,
+    alreadyJoinOtherTeam,
+    teamCreating,
+    powerIsLow,
+    teamIsFull,
+    teamIsFighting,
+    other,
+};
+
+struct CS_MUTIL_DUP_CREATE_TEAM {
+    int dupId = 0, unread1 = 0, unread2 = 0, unread3 = 0, unread4 = 0;
+    RECORD(dupId, unread1, unread2, unread3, unread4)
+};
+struct SC_MUTIL_DUP_CREATE_TEAM {
+    int unread = 0;
+    RECORD(unread)
+};
+struct CS_MUTIL_DUP_JOIN_TEAM {
+    int dupId = 0, teamId = 0;
+    int password = 0;  // always 0
+    RECORD(dupId, teamId, password)
+};
+struct SC_MUTIL_DUP_JOIN_TEAM {
+    MutilDupJoinResult result{};
+    RECORD(result)
+};
+struct CS_MUTIL_DUP_EXIT_TEAM {
+    RECORD()
+};
+struct SC_MUTIL_DUP_EXIT_TEAM {
+    int result = 0;  // 1: he has left it
+    RECORD(result)
+};
+struct CS_MUTIL_DUP_KICK {
+    PlayerId playerId{};
+    RECORD(playerId)
+};
+struct CS_MUTIL_DUP_READY_TEAM {
+    int ready = 0;
+    RECORD(ready)
+};
+struct SC_MUTILDUP_CALL_READY {
+    int dupID = 0;
+    std::string leaderName;
+    int leaderLv = 0;
+    std::int64_t leaderPower = 0;
+    RECORD(dupID, leaderName, leaderLv, leaderPower)
+};
+
+struct CS_MUTIL_DUP_INVITE {
+    PlayerId playerId{};
+    RECORD(playerId)
+};
+struct SC_MUTIL_DUP_INVITED {
+    PlayerId plyaerid{};  // who invites
+    int dupID = 0;
+    std::string playerName;
+    std::int64_t playerPower = 0;
+    int teamId = 0, password = 0;
+    RECORD(plyaerid, dupID, playerName, playerPower, teamId, password)
+};
+enum class RecruitChannel : int { RecruitInWorld = 1, RecruitInGuild };
+struct CS_MULTIDUP_RECRUIT {
+    int dupId = 0;
+    RecruitChannel channel{};
+    RECORD(dupId, channel)
+};
+
+struct SC_DUP_MUTIL_CROSS_TRACE {
+    ServerTime useTime;  // the end of the run
+    std::vector<DupGoal> dupTraceList;
+    RECORD(useTime, dupTraceList)
+};
+struct DupDamage {
+    PlayerId playerId{};
+    std::string playerName;
+    int playerLv = 0;
+    std::int64_t damageNum = 0;
+    int damagPercent = 0;  // of the team's, in ten-thousandths
+    RECORD(playerId, playerName, playerLv, damageNum, damagPercent)
+};
+struct SC_DUP_MUTIL_CROSS_RANK {
+    std::vector<DupDamage> rankList;
+    RECORD(rankList)
+};
+struct CS_MULITDUP_OUT {
+    int goOn = 0;  // 1: he stays in his team, for another run
+    RECORD(goOn)
+};
+
+// What runs of a team are paid with.
+struct MultiDupStamina {
+    int maxStamina = 0, currStamina = 0;
+    ServerTime refreshStaminaTime;      // of the next point, if one is to come
+    int cost = 0;                       // gold for one purchase
+    int buyTimes = 0, maxBuyTimes = 0;  // purchases of today
+    RECORD(maxStamina, currStamina, refreshStaminaTime, cost, buyTimes, maxBuyTimes)
+};
+struct SC_MULTIDUP_STAMINA_INFO {
+    MultiDupStamina stamina;
+    RECORD(stamina)
+};
+enum class BuyStaminaResult : int { bought, noneLeft, isFull, noGold };
+struct CS_MULITDUP_BUY_STAMINA {
+    RECORD()
+};
+struct SC_MULTIDUP_BUY_STAMINA {
+    BuyStaminaResult result{};
+    RECORD(result)
+};
+
+// ---- the guild's dungeon
+
+enum class CheerType : int { enableCheer, alreadyCheer, disenableCheer };
+
+struct GuildDupState {
+    int nextWave = 0;   // 0: all are passed
+    int sweepWave = 0;  // how many can be swept
+    int passedNum = 0;
+    int buff = 0;  // hundredths of a percent
+    CheerType cheerState{};
+    RECORD(nextWave, sweepWave, passedNum, buff, cheerState)
+};
+struct CS_GUILD_EXP_INFO {
+    RECORD()
+};
+struct SC_GUILD_EXP_INFO {
+    GuildDupState state;
+    RECORD(state)
+};
+struct GuildDupTopPlayer {
+    PlayerId playerId{};
+    std::string playerName;
+    int playerIcon = 0, passedNum = 0, cheerTimes = 0, buff = 0;
+    RECORD(playerId, playerName, playerIcon, passedNum, cheerTimes, buff)
+};
+struct CS_GUILD_TOP_PLAYER_INFO {
+    RECORD()
+};
+struct SC_GUILD_TOP_PLAYER_INFO {
+    GuildDupTopPlayer player;
+    RECORD(player)
+};
+struct CS_DUP_GUILD_EXP_ADD_SUPPORT {  // cheers him
+    RECORD()
+};
+struct SC_DUP_GUILD_EXP_ADD_SUPPORT {
+    int result = 0;  // 1: done
+    RECORD(result)
+};
+
+struct GuildWaveAward {
+    int wave = 0;
+    GuildDupAwardState awardState{};
+    int wavePassNum = 0, waveMaxPassNum = 0;
+    RECORD(wave, awardState, wavePassNum, waveMaxPassNum)
+};
+struct CS_GUILD_EXP_AWARD_INFO {
+    int dupId = 0;
+    RECORD(dupId)
+};
+struct SC_GUILD_EXP_AWARD_INFO {
+    int unread1 = 0, unread2 = 0;
+    std::vector<GuildWaveAward> list;
+    RECORD(unread1, unread2, list)
+};
+struct CS_GUILD_EXP_GET_AWARD {
+    int dupId = 0, wave = 0;
+    RECORD(dupId, wave)
+};
+struct SC_GUILD_EXP_GET_AWARD {
+    int unread = 0;
+    Awards awards;
+    RECORD(unread, awards)
+};
+struct CS_GUILD_DUP_GET_ALL {
+    RECORD()
+};
+struct GuildDupReward {
+    Awards awardList;
+    RECORD(awardList)
+};
+struct SC_GUILD_DUP_ONEKEY_REWARD {
+    std::vector<GuildDupReward> list;
+    RECORD(list)
+};
+struct CS_GUILD_EXP_SWEEP {
+    RECORD()
+};
+
+struct SC_GUILDEXP_TRACE {
+    ServerTime ts;
+    int unread = 0, wave = 0;
+    std::vector<DupGoal> trace;
+    int buff = 0, passedNum = 0;
+    RECORD(ts, unread, wave, trace, buff, passedNum)
+};
+struct SC_GUILD_EXP_NEXTWAVE {
+    int unread = 0;
+    RECORD(unread)
+};
+struct SC_GUILD_EXP_BOSS_DEAD {
+    int unread = 0;
+    RECORD(unread)
+};
+struct CS_GUILD_EXP_REPORT {  // ends the run
+    RECORD()
+};
+struct SC_GUILD_EXP_REPORT {
+    int unread = 0, wave = 0;
+    Awards awards;
+    RECORD(unread, wave, awards)
+};
+
+// ---- the couples' dungeon
+
+struct SC_DUP_MARRY_INFO {
+    int leftTimes = 0, vipBuyTimes = 0;
+    RECORD(leftTimes, vipBuyTimes)
+};
+struct SC_DUP_MARRY_INVITE {
+    int dupId = 0;
+    RECORD(dupId)
+};
+struct MarryKills {
+    int monId = 0, killCnt = 0;
+    RECORD(monId, killCnt)
+};
+struct SC_DUP_MARRY_TRACE {
+    ServerTime ts;
+    std::vector<DupGoal> trace;
+    int firstPass = 0;
+    std::vector<MarryKills> monsterList;
+    RECORD(ts, trace, firstPass, monsterList)
+};
+enum class RedMonsterState : int { none, coming, here };
+struct SC_DUP_MARRY_RED_MON {
+    RedMonsterState state{};
+    ServerTime time;  // when it comes
+    RECORD(state, time)
+};
