@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/utils/Conf.h"
+
+struct RuneHoleRow {
+    int pos = 0;
+    int open = 0;     // the function that opens it
+    int open_lv = 0;  // and the player's level
+    RECORD(pos, open, open_lv)
+};
+
+// The gems on the icon of a rune of that step: up to three kinds.
+struct RuneGemstoneRow {
+    int step = 0;
+    std::vector<int> gemstone;
+    RECORD(step, gemstone)
+};
+
+namespace conf {
+const Table<RuneHoleRow>& rune_hole_data();
+const Table<RuneGemstoneRow>& rune_gemstone_data();
+}

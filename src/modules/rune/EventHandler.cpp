@@ -1,0 +1,51 @@
+#include "config/ItemRow.h"
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/ui/Badges.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/item/GainWays.h"
+#include "modules/login/Login.h"
+#include "modules/master/Master.h"
+#include "modules/rune/RuneInfo.h"
+#include "modules/rune/ui/RuneOverView.h"
+#include "modules/rune/ui/RuneResultUI.h"
+#include "modules/rune/ui/RuneUI.h"
+
+static constexpr int runeUseCode = 1000, runeGainWay = 139;
+
+static void askForSlots(const Event::EnterGameStart&) { network().sendMsg(CS_RUNE_PANEL{}); }
+
+static void resetSlotData(const Event::BackLogin&) {
+    RuneInfo& info = moduleInfo<RuneInfo>();
+    for (RuneSlot& slot : info.runeData) slot = {.pos = slot.pos};
+    info.isRed.reset();
+}
+
+static void onSCRunePanel(const SC_RUNE_PANEL& panel) {
+    for (const RuneSlot& slot : panel.slots) moduleInfo<RuneInfo>().setSlot(slot);
+    RuneInterface::refreshRedState();
+    eventBus().dispatch(Event::RefreshRuneSlot{});
+}
+
+static void onSCRunePut(const SC_RUNE_PUT& put) {
+    if (put.result != 0) return eventBus().dispatch(Event::RunePutResult{nullptr});
+    moduleInfo<RuneInfo>().setSlot(put.slot);
+    RuneInterface::refreshRedState();
+    eventBus().dispatch(Event::RunePutResult{RuneInterface::getSlotByPos(put.slot.pos)});
+}
+
+static const Feature rune("rune", [](Client& client) {
+    const RuneSlot example{.id = 32010001, .pos = 1, .att = {{21, 54, 60, 1}}};
+    client.uiManager.add<RuneWindowUI>(Screen::RuneWindowUI, {.layout = WindowUI::layout, .isFullScreen = true}, 0);
+    client.uiManager.add<RuneResultUI>(Screen::RuneResultUI, {.layout = "rune/RuneResultSkin", .isPlayAudio = false}, example, {140, 520});
+    client.uiManager.add<RuneOverView>(Screen::RuneOverView, {.layout = "rune/RuneOverviewUISkin"});
+    hud().addButton(FUNCBTNDEFINE::RUNE, {.open = [] { RuneInterface::openRuneUI(); }});
+    hud().addStronger(StrongerCheck::rune, "rune");
+    badges().add<Event::RefreshAllAworr>("rune", RuneInterface::checkRedPoint);
+    gainWays().add(runeGainWay, [](int) { RuneInterface::openRuneUI(); });
+    useCodes().add(runeUseCode, [](const BagUnit& unit) { RuneInterface::openRuneUI(conf::item_data().at(unit.itemTId).subtype); });
+    client.on(onSCRunePanel);
+    client.on(onSCRunePut);
+    client.hear(askForSlots);
+    client.hear(resetSlotData);
+});

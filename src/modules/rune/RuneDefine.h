@@ -1,0 +1,16 @@
+#pragma once
+
+#include "modules/mount/MountDefine.h"
+#include "modules/public/PublicDefine.h"
+#include "protocol/RuneProtocol.h"
+
+namespace RuneDefine {
+
+// The lines in the order of their pairs of slots, which is also that of their attributes' numbers.
+constexpr MountType RUNE_LINES[] = {TYPE_ZQ, TYPE_FQ, TYPE_SB, TYPE_XY, TYPE_LC, TYPE_LW, TYPE_LQ};
+
+constexpr bool isSlot(int pos) { return pos >= 1 && pos <= RUNE_SLOTS; }
+constexpr AttLine lineOfSlot(int pos) { return AttLine((pos - 1) / 2); }
+constexpr int firstOfPair(int pos) { return lineOfSlot(pos) * 2 + 1; }
+
+}

@@ -1,0 +1,88 @@
+#include "modules/rune/RuneInfo.h"
+
+#include "config/ItemRow.h"
+#include "config/RuneRow.h"
+#include "modules/bag/Bag.h"
+#include "modules/funcOpen/Gate.h"
+#include "modules/item/ItemDefine.h"
+#include "modules/master/Master.h"
+#include "modules/master/PlayerChecks.h"
+#include "modules/rune/RuneDefine.h"
+
+static RuneInfo& runes() { return moduleInfo<RuneInfo>(); }
+
+RuneInfo::RuneInfo() {
+    int pos = 0;
+    for (RuneSlot& slot : runeData) slot.pos = ++pos;
+}
+
+void RuneInfo::setSlot(const RuneSlot& slot) {
+    if (!RuneDefine::isSlot(slot.pos)) return;
+    RuneSlot& own = runeData[std::size_t(slot.pos - 1)] = slot;
+    if (!conf::item_data().find(own.id)) own = {.pos = slot.pos};
+}
+
+const RuneSlot* RuneInterface::getSlotByPos(int pos) {
+    return RuneDefine::isSlot(pos) ? &runes().runeData[std::size_t(pos - 1)] : nullptr;
+}
+
+// ---- may it be worn?
+
+bool RuneInterface::isHoleFunctionOpen(int pos) {
+    const RuneHoleRow* hole = conf::rune_hole_data().find(pos);
+    return hole && PlayerChecks::checkFuncOpenWithoutClose(SYSFUNCDEFINE(hole->open));
+}
+
+static bool isHoleReached(int pos) {
+    const RuneHoleRow* hole = conf::rune_hole_data().find(pos);
+    return hole && master().attributes().level >= hole->open_lv;
+}
+
+std::int64_t RuneInfo::wornScore(int pos) { return RuneInterface::getRuneSorce(Bag::getRuneUnitByPos(pos)); }
+
+RUNE_EQUIP_STATE RuneInterface::getRuneEquipStateByUnit(const BagUnit& unit) {
+    const ItemRow* item = conf::item_data().find(unit.itemTId);
+    if (!item || (!isHoleFunctionOpen(item->subtype) && !isHoleReached(item->subtype))) return RUNE_EQUIP_STATE::NONE;
+    if (master().attributes().level < item->minlv) return RUNE_EQUIP_STATE::NONE;
+    if (Bag::getRuneUnitByPos(item->subtype).itemTId == 0) return RUNE_EQUIP_STATE::CAN_WEAR;
+    return RuneInfo::wornScore(item->subtype) < getRuneSorce(unit) ? RUNE_EQUIP_STATE::CAN_SWAP : RUNE_EQUIP_STATE::NORMAL;
+}
+
+bool RuneInterface::isWorthWearing(const BagUnit& unit) {
+    RUNE_EQUIP_STATE state = getRuneEquipStateByUnit(unit);
+    return state == RUNE_EQUIP_STATE::CAN_WEAR || state == RUNE_EQUIP_STATE::CAN_SWAP;
+}
+
+// ---- what the bag holds
+
+std::vector<RuneInfo::Candidate> RuneInfo::getItemDataListByPos(int pos) {
+    std::vector<Candidate> candidates;
+    for (const BagUnit* unit : Bag::getRuneItems()) {
+        const ItemRow& item = conf::item_data().at(unit->itemTId);
+        if (item.subtype != pos) continue;
+        candidates.push_back({*unit, RuneInterface::getRuneSorce(*unit), item.minlv, item.minlv <= master().attributes().level});
+    }
+    std::ranges::stable_sort(candidates, std::greater(), [](const Candidate& one) { return std::pair(one.isUsable, one.score); });
+    return candidates;
+}
+
+void RuneInfo::scan() {
+    for (int pos = 1; pos <= RUNE_SLOTS; ++pos) {
+        std::vector<Candidate> candidates = getItemDataListByPos(pos);
+        bool isOpen = isHoleReached(pos) && RuneInterface::isHoleFunctionOpen(pos);
+        isRed[std::size_t(pos)] = isOpen && !candidates.empty() && candidates[0].isUsable && candidates[0].score > wornScore(pos);
+    }
+    eventBus().dispatch(Event::RefreshAllAworr{});
+}
+
+// Many runes may come at once; one look serves for all.
+void RuneInterface::refreshRedState() {
+    runes().scanning.end();
+    timers().after(runes().scanning, 0.01, [] { runes().scan(); });
+}
+
+bool RuneInterface::checkRedPoint() { return runes().isRed.any(); }
+
+void RuneInterface::openRuneUI(int pos) {
+    if (Gate().condition(RUNE).ask()) uiManager().openUI(Screen::RuneWindowUI, pos);
+}

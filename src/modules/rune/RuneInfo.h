@@ -1,0 +1,28 @@
+#pragma once
+// The runes that the player wears, and for which slots the bag holds a better one.
+
+#include "modules/rune/Rune.h"
+
+#include <bitset>
+
+struct RuneInfo {  // moduleInfo<RuneInfo>()
+    RuneInfo();
+    void reset() {}  // the slots stay until the server tells them again
+
+    std::array<RuneSlot, RUNE_SLOTS> runeData;
+    std::bitset<RUNE_SLOTS + 1> isRed;  // by position
+    Scope scanning;
+
+    void setSlot(const RuneSlot& slot);  // one of another position is passed over
+    void scan();
+
+    struct Candidate {
+        BagUnit unit;
+        std::int64_t score = 0;
+        int minlv = 0;
+        bool isUsable = false;
+    };
+    // The bag's runes for a slot: those that the player may wear first, and the best of them first.
+    static std::vector<Candidate> getItemDataListByPos(int pos);
+    static std::int64_t wornScore(int pos);
+};

@@ -1,0 +1,85 @@
+// A rune's score. Its plain attributes count by their weight; those of its growth line by what they would add to it.
+
+#include "config/ItemRow.h"
+#include "config/SkillUpRow.h"
+#include "modules/bag/Bag.h"
+#include "modules/item/EquipDetails.h"
+#include "modules/master/Master.h"
+#include "modules/master/SkillBook.h"
+#include "modules/mount/MountInfo.h"
+#include "modules/public/Public.h"
+#include "modules/rune/Rune.h"
+#include "modules/rune/RuneDefine.h"
+
+// What a point of each is worth in fight power.
+static const std::map<int, double> RUNE_SORCE_PARAMS{
+    {ATK, 5}, {DEF, 5}, {MHP, 0.5}, {HIT, 15}, {AVD, 15}, {CRT, 15}, {STA, 15},
+    {ATTR_MONSTER_EXP, 2000}, {ATTR_RECOVER_HP, 2}, {ATTR_RECOVER_HP_PROB, 1},
+};
+
+static double weightOf(int key) { return RUNE_SORCE_PARAMS.contains(key) ? RUNE_SORCE_PARAMS.at(key) : 0; }
+
+static std::int64_t getEquipAttValue(int key, MountType type) {
+    BagType bag = MountDefine::kindOf(type).bagType;
+    std::int64_t sum = 0;
+    for (const auto& [pos, piece] : Bag::getBagByType(bag)) {
+        const EquipDetail* detail = Item::getOtherEquipCache(piece, bag);
+        if (!detail) continue;
+        for (const EquipAttributes* list : {&detail->baseAttr, &detail->strengthAttr}) {
+            for (const EquipAttribute& one : *list) sum += one.key == key ? one.value : 0;
+        }
+    }
+    return sum;
+}
+
+// The fight power that these skills gain by so many levels.
+static double getMountSkillPower(MountType type, std::int64_t added, const std::vector<int>& skills) {
+    std::vector<int> ofTheLine = MountInfo::getShowSkillsByType(type);
+    const auto& learnt = master().skills().skillList;
+    double gain = 0;
+    for (int skillId : skills) {
+        const SkillDesRow* row = conf::skill_des().find(skillId);
+        if (!row || row->index.empty()) continue;
+        auto fightAt = [row](double level) {
+            auto place = std::size_t(std::clamp(level, 0.0, double(row->index.size() - 1)));
+            return place > 0 ? double(row->index[place].fight) : 0;
+        };
+        double level = std::ranges::count(ofTheLine, skillId) && learnt.contains(skillId) ? learnt.at(skillId).skillLevel : 0;
+        gain += fightAt(level + double(added)) - fightAt(level);
+    }
+    return gain;
+}
+
+// 0 for an attribute of another line, or one that isn't scored.
+static double lineTerm(const RuneAttribute& attribute, AttLine line) {
+    constexpr int scored[] = {ATK, DEF, MHP};  // in the order of the statistics
+    MountType type = RuneDefine::RUNE_LINES[line];
+    const auto& state = moduleInfo<MountInfo>()[type];
+    double scaled = Public::getAttValue(attribute.key, attribute.value);
+    for (int i = 0; i < std::ssize(scored); ++i) {
+        auto is = [&](AttStatistic first) { return attribute.key == growthAttribute(line, AttStatistic(first + i)); };
+        double param = weightOf(scored[i]);
+        if (is(STEP_ATTACK_PROB)) return (std::ceil(state.step / 6.0) + 3) * scaled * param;
+        if (is(EUQIP_ATTACK_PROB)) return double(getEquipAttValue(scored[i], type)) * scaled * param + scaled * 100;
+        if (!is(ATTACK_PROB)) continue;
+        std::optional<double> present;
+        for (const LineAttribute& one : state.curPro) {
+            if (one.type == scored[i]) present = double(one.value);
+        }
+        return present ? *present * scaled * param + scaled * 1000 : 0;
+    }
+    if (attribute.key != growthAttribute(line, SKILL_LEVEL)) return 0;
+    return getMountSkillPower(type, attribute.value, attribute.skill) + double(attribute.value) * 200;
+}
+
+std::int64_t RuneInterface::getRuneSorce(const BagUnit& unit) {
+    const ItemRow* item = conf::item_data().find(unit.itemTId);
+    if (!item || !RuneDefine::isSlot(item->subtype)) return 0;
+    double total = 0;
+    for (const RuneAttribute& attribute : unit.rune) {
+        if (attribute.key == ATTR_MONSTER_EXP) total += weightOf(attribute.key) * Public::getAttValue(attribute.key, attribute.value);
+        else if (RUNE_SORCE_PARAMS.contains(attribute.key)) total += weightOf(attribute.key) * double(attribute.value);
+        else total += lineTerm(attribute, RuneDefine::lineOfSlot(item->subtype));
+    }
+    return std::int64_t(std::ceil(std::clamp(total - 1e-9, 0.0, 1e15)));
+}

@@ -1,0 +1,60 @@
+#include "modules/bag/Bag.h"
+#include "modules/bag/BagServer.h"
+#include "modules/mount/MountInfo.h"
+#include "modules/public/PublicDefine.h"
+#include "modules/rune/RuneInfo.h"
+#include "tests/TestGame.h"
+
+static constexpr int mountRune = 32010001;
+
+TEST(Runes, AreScoredByWhatTheyAddToTheirLine) {
+    TestClient game;
+    auto& mount = moduleInfo<MountInfo>()[TYPE_ZQ];
+    mount.step = 13;
+    mount.curPro = {{ATK, 1000}};
+    const struct {
+        std::vector<RuneAttribute> lines;
+        int score;
+    } cases[] = {
+        {{}, 0},
+        {{{ATTR_RIDE_ATTACK_PROB, 300}}, 180},             // 3% of 1000 attack at 5 each, and 30
+        {{{ATTR_RIDE_ATTACK_PROB, 300}, {ATK, 15}}, 255},  //
+        {{{ATTR_RIDE_HP_PROB, 300}}, 0},                   // the mount has no hit points
+        {{{ATTR_WING_ATTACK_PROB, 300}}, 0},               // another line's
+        {{{ATTR_RIDE_STEP_ATTACK_PROB, 20}}, 600},         // at the third big step
+        {{{MHP, 3}}, 2},
+    };
+    for (const auto& each : cases) EXPECT_EQ(RuneInterface::getRuneSorce({.itemTId = mountRune, .rune = each.lines}), each.score);
+}
+
+TEST(Runes, ABetterOneMarksItsSlotIsInlaidAndTheOldOneComesBack) {
+    TestGame game;
+    game.player.setLevel(45);
+    const std::string page = "RuneWindowUI/page:page/";
+    auto inlay = [&](std::int64_t attack) {
+        server::giveUnit(game.player, {.itemTId = mountRune, .cnt = 1, .rune = {{ATK, attack, 60}}}, BagSource::OTHER);
+        game.run(0.7);
+        EXPECT_TRUE(RuneInterface::checkRedPoint());
+        RuneInterface::openRuneUI();
+        game.run(0.3);
+        game.hand.tap(page + "right/bag/baglist/inner/item1");
+        game.hand.tap(page + "right/bag/btnInlay");
+        game.run(0.2);
+        EXPECT_TRUE(uiManager().isUIOpened(Screen::RuneResultUI));
+        game.hand.tap("20,20");
+        game.run(0.5);
+        EXPECT_FALSE(uiManager().isUIOpened(Screen::RuneResultUI));
+        EXPECT_FALSE(RuneInterface::checkRedPoint());
+    };
+    std::int64_t bare = game.player.data.attack;
+    inlay(20);
+    inlay(50);
+    EXPECT_EQ(game.player.data.attack, bare + 50);
+    EXPECT_EQ(game.text(page + "right/present/score"), "250 分");
+    ASSERT_EQ(RuneInfo::getItemDataListByPos(1).size(), 1u);
+    EXPECT_EQ(RuneInfo::getItemDataListByPos(1)[0].score, 100);
+
+    game.hand.tap(page + "left/btnOverview");
+    game.run(0.5);
+    EXPECT_EQ(game.text("RuneOverView/tips/pglist/inner/item1/attlist/attitem1/propertyvalue"), "+50");
+}

@@ -1,0 +1,34 @@
+#include "modules/rune/ui/RuneOverView.h"
+
+#include "modules/item/Item.h"
+#include "modules/public/Public.h"
+#include "modules/rune/RuneInfo.h"
+#include "modules/rune/ui/RuneLooks.h"
+
+static constexpr int textNoneWorn = 111247, textAtMost = 93001;
+
+struct WornRuneGroup : Bound {
+    Child<Control> attlist{this, "attlist"};
+    Child<ItemGrid> icon{this, "icon"};
+    Child<Label> name{this, "Name"};
+};
+
+static void showMost(Control& line, const RuneAttribute& attribute) {
+    std::string most = attCnf(attribute.key) ? lang(textAtMost, Public::getAttVal(attribute.key, attribute.maxvalue)) : "";
+    dynamic_cast<Label&>(*line.getChild("Perfect")).setString(most);
+}
+
+void RuneOverView::onShow() {
+    std::vector<RuneSlot> worn;
+    std::ranges::copy_if(moduleInfo<RuneInfo>().runeData, std::back_inserter(worn), &RuneSlot::id);
+    tipslabel->setString(lang(textNoneWorn));
+    tipslabel->setVisible(worn.empty());
+    fill(*pglist, worn, [](WornRuneGroup& group, const RuneSlot& slot, int) {
+        showRune(*group.icon, slot.id, slot.att);
+        group.icon->setTouchable(false);
+        Item::showName(*group.name, slot.id);
+        showRuneLines(*group.attlist, slot.att, showMost);
+    });
+}
+
+void RuneOverView::onHide() { eventBus().dispatch(Event::RuneOverViewAni{}); }

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "core/base/Panel.h"
+#include "core/ui/Label.h"
+#include "core/ui/ListView.h"
+
+// All runes that the player wears, with each attribute and the most that it can be.
+class RuneOverView : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+    unsigned uiEffect() override { return kSnapshotBg | kTouch2Close; }
+
+private:
+    void onHide() override;
+
+    Child<Label> tipslabel{this, "tips/tipslabel"};
+    Child<ListView> pglist{this, "tips/pglist"};
+};

@@ -1,0 +1,30 @@
+#pragma once
+// The fourteen slots in which the growth lines wear runes. A rune fits the slot of its item's subtype.
+
+#include "protocol/BagProtocol.h"
+
+constexpr int RUNE_SLOTS = 14;
+
+struct RuneSlot {
+    int id = 0;  // the rune's template; 0: it is empty
+    int pos = 0, bind = 0;
+    std::vector<RuneAttribute> att;
+    RECORD(id, pos, bind, att)
+};
+
+struct CS_RUNE_PANEL {
+    RECORD()
+};
+struct SC_RUNE_PANEL {
+    std::vector<RuneSlot> slots;
+    RECORD(slots)
+};
+struct CS_RUNE_PUT {
+    std::int64_t itemId = 0;  // of the main bag
+    RECORD(itemId)
+};
+struct SC_RUNE_PUT {
+    int result = 0;  // 0: it is worn
+    RuneSlot slot;
+    RECORD(result, slot)
+};
