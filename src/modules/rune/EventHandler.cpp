@@ -35,15 +35,16 @@ static void onSCRunePut(const SC_RUNE_PUT& put) {
 }
 
 static const Feature rune("rune", [](Client& client) {
-    const RuneSlot example{.id = 32010001, .pos = 1, .att = {{21, 54, 60, 1}}};
     client.uiManager.add<RuneWindowUI>(Screen::RuneWindowUI, {.layout = WindowUI::layout, .isFullScreen = true}, 0);
-    client.uiManager.add<RuneResultUI>(Screen::RuneResultUI, {.layout = "rune/RuneResultSkin", .isPlayAudio = false}, example, {140, 520});
+    client.uiManager.add<RuneResultUI>(Screen::RuneResultUI, {.layout = "rune/RuneResultSkin", .isPlayAudio = false}, 2,
+                                       {140, 520});
     client.uiManager.add<RuneOverView>(Screen::RuneOverView, {.layout = "rune/RuneOverviewUISkin"});
     hud().addButton(FUNCBTNDEFINE::RUNE, {.open = [] { RuneInterface::openRuneUI(); }});
     hud().addStronger(StrongerCheck::rune, "rune");
     badges().add<Event::RefreshAllAworr>("rune", RuneInterface::checkRedPoint);
     gainWays().add(runeGainWay, [](int) { RuneInterface::openRuneUI(); });
-    useCodes().add(runeUseCode, [](const BagUnit& unit) { RuneInterface::openRuneUI(conf::item_data().at(unit.itemTId).subtype); });
+    useCodes().add(runeUseCode,
+                   [](const BagUnit& unit) { RuneInterface::openRuneUI(conf::item_data().at(unit.itemTId).subtype); });
     client.on(onSCRunePanel);
     client.on(onSCRunePut);
     client.hear(askForSlots);

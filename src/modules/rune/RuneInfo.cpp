@@ -45,7 +45,8 @@ RUNE_EQUIP_STATE RuneInterface::getRuneEquipStateByUnit(const BagUnit& unit) {
     if (!item || (!isHoleFunctionOpen(item->subtype) && !isHoleReached(item->subtype))) return RUNE_EQUIP_STATE::NONE;
     if (master().attributes().level < item->minlv) return RUNE_EQUIP_STATE::NONE;
     if (Bag::getRuneUnitByPos(item->subtype).itemTId == 0) return RUNE_EQUIP_STATE::CAN_WEAR;
-    return RuneInfo::wornScore(item->subtype) < getRuneSorce(unit) ? RUNE_EQUIP_STATE::CAN_SWAP : RUNE_EQUIP_STATE::NORMAL;
+    return RuneInfo::wornScore(item->subtype) < getRuneSorce(unit) ? RUNE_EQUIP_STATE::CAN_SWAP
+                                                                   : RUNE_EQUIP_STATE::NORMAL;
 }
 
 bool RuneInterface::isWorthWearing(const BagUnit& unit) {
@@ -60,9 +61,11 @@ std::vector<RuneInfo::Candidate> RuneInfo::getItemDataListByPos(int pos) {
     for (const BagUnit* unit : Bag::getRuneItems()) {
         const ItemRow& item = conf::item_data().at(unit->itemTId);
         if (item.subtype != pos) continue;
-        candidates.push_back({*unit, RuneInterface::getRuneSorce(*unit), item.minlv, item.minlv <= master().attributes().level});
+        candidates.push_back(
+            {*unit, RuneInterface::getRuneSorce(*unit), item.minlv, item.minlv <= master().attributes().level});
     }
-    std::ranges::stable_sort(candidates, std::greater(), [](const Candidate& one) { return std::pair(one.isUsable, one.score); });
+    std::ranges::stable_sort(candidates, std::greater(),
+                             [](const Candidate& one) { return std::pair(one.isUsable, one.score); });
     return candidates;
 }
 
@@ -70,7 +73,8 @@ void RuneInfo::scan() {
     for (int pos = 1; pos <= RUNE_SLOTS; ++pos) {
         std::vector<Candidate> candidates = getItemDataListByPos(pos);
         bool isOpen = isHoleReached(pos) && RuneInterface::isHoleFunctionOpen(pos);
-        isRed[std::size_t(pos)] = isOpen && !candidates.empty() && candidates[0].isUsable && candidates[0].score > wornScore(pos);
+        isRed[std::size_t(pos)] =
+            isOpen && !candidates.empty() && candidates[0].isUsable && candidates[0].score > wornScore(pos);
     }
     eventBus().dispatch(Event::RefreshAllAworr{});
 }

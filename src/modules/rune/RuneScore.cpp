@@ -13,8 +13,16 @@
 
 // What a point of each is worth in fight power.
 static const std::map<int, double> RUNE_SORCE_PARAMS{
-    {ATK, 5}, {DEF, 5}, {MHP, 0.5}, {HIT, 15}, {AVD, 15}, {CRT, 15}, {STA, 15},
-    {ATTR_MONSTER_EXP, 2000}, {ATTR_RECOVER_HP, 2}, {ATTR_RECOVER_HP_PROB, 1},
+    {ATK, 5},
+    {DEF, 5},
+    {MHP, 0.5},
+    {HIT, 15},
+    {AVD, 15},
+    {CRT, 15},
+    {STA, 15},
+    {ATTR_MONSTER_EXP, 2000},
+    {ATTR_RECOVER_HP, 2},
+    {ATTR_RECOVER_HP_PROB, 1},
 };
 
 static double weightOf(int key) { return RUNE_SORCE_PARAMS.contains(key) ? RUNE_SORCE_PARAMS.at(key) : 0; }
@@ -44,7 +52,8 @@ static double getMountSkillPower(MountType type, std::int64_t added, const std::
             auto place = std::size_t(std::clamp(level, 0.0, double(row->index.size() - 1)));
             return place > 0 ? double(row->index[place].fight) : 0;
         };
-        double level = std::ranges::count(ofTheLine, skillId) && learnt.contains(skillId) ? learnt.at(skillId).skillLevel : 0;
+        double level =
+            std::ranges::count(ofTheLine, skillId) && learnt.contains(skillId) ? learnt.at(skillId).skillLevel : 0;
         gain += fightAt(level + double(added)) - fightAt(level);
     }
     return gain;
@@ -77,7 +86,8 @@ std::int64_t RuneInterface::getRuneSorce(const BagUnit& unit) {
     if (!item || !RuneDefine::isSlot(item->subtype)) return 0;
     double total = 0;
     for (const RuneAttribute& attribute : unit.rune) {
-        if (attribute.key == ATTR_MONSTER_EXP) total += weightOf(attribute.key) * Public::getAttValue(attribute.key, attribute.value);
+        if (attribute.key == ATTR_MONSTER_EXP)
+            total += weightOf(attribute.key) * Public::getAttValue(attribute.key, attribute.value);
         else if (RUNE_SORCE_PARAMS.contains(attribute.key)) total += weightOf(attribute.key) * double(attribute.value);
         else total += lineTerm(attribute, RuneDefine::lineOfSlot(item->subtype));
     }

@@ -25,22 +25,26 @@ static void addRuneShare(Player& player, Attributes& sum) {
         AttLine line = RuneDefine::lineOfSlot(slot.pos);
         Attributes ofLine = asSummed(attributesOf(player, RuneDefine::RUNE_LINES[line]));
         for (const RuneAttribute& one : slot.att) {
-            if (one.key == growthAttribute(line, ATTACK_PROB)) sum[UPDATE_ATTACK] += ofLine[UPDATE_ATTACK] * one.value / 10000;
-            else if (one.key == growthAttribute(line, HP_PROB)) sum[UPDATE_MAX_HP] += ofLine[UPDATE_MAX_HP] * one.value / 10000;
-            else addTo(sum, asSummed({{one.key, one.value}}));
+            if (one.key == growthAttribute(line, ATTACK_PROB))
+                sum[UPDATE_ATTACK] += ofLine[UPDATE_ATTACK] * one.value / 10000;
+            else if (one.key == growthAttribute(line, HP_PROB))
+                sum[UPDATE_MAX_HP] += ofLine[UPDATE_MAX_HP] * one.value / 10000;
+            else addTo(sum, asSummed(LineAttributes{{one.key, one.value}}));
         }
     }
 }
 
-static void onCSRunePanel(Player& player, const CS_RUNE_PANEL&) { player.send(SC_RUNE_PANEL{player.get<WornRunes>().slots}); }
+static void onCSRunePanel(Player& player, const CS_RUNE_PANEL&) {
+    player.send(SC_RUNE_PANEL{player.get<WornRunes>().slots});
+}
 
 static bool mayWear(Player& player, const ItemRow& item) {
     const RuneHoleRow* hole = conf::rune_hole_data().find(item.subtype);
-    return item.type == int(ItemType::RUNE) && hole && player.data.level >= std::max(hole->open_lv, item.minlv);
+    return item.type == ITEM_RUNE && hole && player.data.level >= std::max(hole->open_lv, item.minlv);
 }
 
 static void onCSRunePut(Player& player, const CS_RUNE_PUT& wish) {
-    const BagUnit* found = findUnit(player, BagType::MAIN, wish.itemId);
+    const BagUnit* found = findUnit(player, BagType::BAG, wish.itemId);
     if (!found || !mayWear(player, conf::item_data().at(found->itemTId))) return player.send(SC_RUNE_PUT{1});
     RuneSlot slot{found->itemTId, conf::item_data().at(found->itemTId).subtype, found->isBind, found->rune};
     if (!takeUnit(player, wish.itemId)) return player.send(SC_RUNE_PUT{1});
@@ -68,7 +72,8 @@ static void growRunes(Player& player, int level) {
     for (const RuneHoleRow& hole : conf::rune_hole_data().rows()) {
         if (hole.pos % 2 != 0 || level < hole.open_lv + hole.pos) continue;
         int share = growthAttribute(RuneDefine::lineOfSlot(hole.pos), ATTACK_PROB);
-        player.get<WornRunes>().slots.push_back({plainRunes + hole.pos, hole.pos, 0, {{ATK, 48, 60, 1}, {share, 400, 800}}});
+        player.get<WornRunes>().slots.push_back(
+            {plainRunes + hole.pos, hole.pos, 0, {{ATK, 48, 60, 1}, {share, 400, 800}}});
     }
 }
 

@@ -24,7 +24,8 @@ TEST(Runes, AreScoredByWhatTheyAddToTheirLine) {
         {{{ATTR_RIDE_STEP_ATTACK_PROB, 20}}, 600},         // at the third big step
         {{{MHP, 3}}, 2},
     };
-    for (const auto& each : cases) EXPECT_EQ(RuneInterface::getRuneSorce({.itemTId = mountRune, .rune = each.lines}), each.score);
+    for (const auto& each : cases)
+        EXPECT_EQ(RuneInterface::getRuneSorce({.itemTId = mountRune, .rune = each.lines}), each.score);
 }
 
 TEST(Runes, ABetterOneMarksItsSlotIsInlaidAndTheOldOneComesBack) {

@@ -27,7 +27,8 @@ void showRune(ItemGrid& cell, int itemTId, const std::vector<RuneAttribute>& att
 
     const RuneGemstoneRow* gems = conf::rune_gemstone_data().find(item->step);
     for (std::size_t i = 0; gems && i < std::min(mostGems, gems->gemstone.size()); ++i) {
-        addMark(*marks, "qk.img.crystal0" + std::to_string(gems->gemstone[i]), {size.width - 2 - markSize * float(i + 1), 2});
+        addMark(*marks, "qk.img.crystal0" + std::to_string(gems->gemstone[i]),
+                {size.width - 2 - markSize * float(i + 1), 2});
     }
     float y = size.height - markSize - 2;
     for (const RuneAttribute& attribute : attributes) {

@@ -14,7 +14,8 @@ struct WornRuneGroup : Bound {
 };
 
 static void showMost(Control& line, const RuneAttribute& attribute) {
-    std::string most = attCnf(attribute.key) ? lang(textAtMost, Public::getAttVal(attribute.key, attribute.maxvalue)) : "";
+    std::string most =
+        attCnf(attribute.key) ? lang(textAtMost, Public::getAttVal(attribute.key, attribute.maxvalue)) : "";
     dynamic_cast<Label&>(*line.getChild("Perfect")).setString(most);
 }
 

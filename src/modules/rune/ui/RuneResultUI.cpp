@@ -10,7 +10,9 @@ static constexpr int inlayEffect = 71040;
 static constexpr double hiddenSeconds = 0.3, shownSeconds = 1.6;
 static constexpr float flightSeconds = 0.2f, largeRune = 1.6f;
 
-void RuneResultUI::onShow(const RuneSlot& slot, Vec2 home) {
+void RuneResultUI::onShow(int pos, Vec2 home) {
+    if (!RuneDefine::isSlot(pos)) return closeUI();
+    const RuneSlot& slot = *RuneInterface::getSlotByPos(pos);
     pos_ = slot.pos;
     home_ = home;
     isFlying_ = false;
@@ -38,7 +40,8 @@ void RuneResultUI::fly() {
     name->setVisible(false);
     rune->setVisible(true);
     rune->runAction(scaleTo(flightSeconds, 1));
-    rune->runAction(sequence(ease(moveTo(flightSeconds, top->convertToNodeSpace(home_)), Ease::sineOut), call([this] { closeUI(); })));
+    rune->runAction(sequence(eased(Ease::sineOut, moveTo(flightSeconds, top->convertToNodeSpace(home_))),
+                             call([this] { closeUI(); })));
 }
 
 // However it closes, the slot shows its new rune and the power is let go.

@@ -15,7 +15,8 @@
 
 static constexpr int textRunes = 100985, textWorn = 130700, textInBag = 132223, textInlay = 21123001, textScore = 92999;
 static constexpr int textSlotEmpty = 100977, textNoneInBag = 100978, textRules = 12514, textHelp = 100979;
-static constexpr int textOpensAt = 100980, textRuneNeedsLevel = 100981, textHoleClosed = 100982, textLevelTooLow = 21022;
+static constexpr int textOpensAt = 100980, textRuneNeedsLevel = 100981, textHoleClosed = 100982,
+                     textLevelTooLow = 21022;
 static constexpr float turnSeconds = 0.3f;
 
 static int openLevelOf(int pos) { return conf::rune_hole_data().at(pos).open_lv; }
@@ -115,7 +116,8 @@ void RuneUI::showWorn() {
     wornName->setVisible(isFilled);
     wornScore->setVisible(isFilled);
     wornHint->setVisible(worn && !isFilled);
-    fill(*pglist, isFilled ? worn->att : std::vector<RuneAttribute>(), [](WornRuneLine& line, const RuneAttribute& attribute, int) {
+    fill(*pglist, isFilled ? worn->att : std::vector<RuneAttribute>(),
+         [](WornRuneLine& line, const RuneAttribute& attribute, int) {
         line.show(attribute);
         line.goodpg->setVisible(attribute.good == 1);
         line.badpg->setVisible(attribute.good != 1);
@@ -140,7 +142,8 @@ struct RuneUI::Offer : Bound {
 void RuneUI::showBag() {
     std::vector<RuneInfo::Candidate> candidates = RuneInfo::getItemDataListByPos(position_);
     bagHint->setVisible(position_ != 0 && candidates.empty());
-    fill(*baglist, candidates, [this, worn = RuneInfo::wornScore(position_)](Offer& offer, const RuneInfo::Candidate& candidate, int) {
+    fill(*baglist, candidates,
+         [this, worn = RuneInfo::wornScore(position_)](Offer& offer, const RuneInfo::Candidate& candidate, int) {
         showOffer(offer, candidate, worn);
     });
     selectRune(0);
@@ -193,7 +196,7 @@ void RuneUI::onPutResult(const Event::RunePutResult& result) {
     holdsPower_ = false;
     btnInlay->setVisible(false);
     ItemGrid& cell = *slotAt(result.slot->pos).icon;
-    uiManager().openUI(Screen::RuneResultUI, *result.slot, cell.convertToWorldSpace(cell.centerInner()));
+    uiManager().openUI(Screen::RuneResultUI, result.slot->pos, cell.convertToWorldSpace(cell.centerInner()));
 }
 
 void RuneUI::onLanded(const Event::RunePutAniCallBack& landed) {
@@ -219,7 +222,8 @@ void RuneUI::checkGuide() {
     } else if (guideInfo.checkInGuide(RUNE_GUIDE, 2)) {
         // The tap that took the step before is still to choose its slot.
         after(0.05, [this] {
-            if (baglist->getItemNum() > 0) GuideInterface::doGuide(rowOf<Offer>(*baglist->getItem(1)).row.get(), RUNE_GUIDE, 3);
+            if (baglist->getItemNum() > 0)
+                GuideInterface::doGuide(rowOf<Offer>(*baglist->getItem(1)).row.get(), RUNE_GUIDE, 3);
         });
     }
 }
