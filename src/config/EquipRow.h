@@ -19,6 +19,14 @@ struct EquipAttribRow {  // what a piece gives at a level of strength
     EquipAttribs attrib;
     RECORD(id, tid, strengthlv, attrib)
 };
+struct EquipStrengthRow {  // the try that leads to a level of strength
+    int id = 0;
+    int item_id = 0;
+    std::int64_t num = 0;
+    int prob = 0;  // of success, in hundredths of a percent
+    int hole = 0;  // so many of a piece's holes are open from then on
+    RECORD(id, item_id, num, prob, hole)
+};
 struct StoneRow {
     int tid = 0, lvl = 0;
     int pre_tid = 0, next_tid = 0;  // the stones one level lower and higher; 0: none
@@ -45,10 +53,32 @@ struct DrawingResultRow {  // and what comes of a drawing
     int id = 0, equip_id = 0;
     RECORD(id, equip_id)
 };
-struct EquipRefineRow {  // the kinds of refining, in their order
+struct RefineBreakthrough {  // a count that takes a refining of its own, and what is shown then
+    int count = 0, effect_id = 0;
+    RECORD(count, effect_id)
+};
+struct RefineLight {  // shines on a slot between two counts, both included
+    int mini_time = 0, max_time = 0, effect_id = 0;
+    RECORD(mini_time, max_time, effect_id)
+};
+struct EquipRefineRow {  // the slots of refining, in their order
+    int id = 0;                   // its material, of which each time takes one
+    EquipAttribs attrib;          // of each time
+    std::vector<int> blue_times;  // how often at most, by the rank of the piece, from 1
+    std::vector<RefineBreakthrough> up_effect;
+    std::vector<RefineLight> effect_times;
+    RECORD(id, attrib, blue_times, up_effect, effect_times)
+
+    int capOfRank(int rank) const;  // 0 for a rank that there isn't
+    int topCap() const { return capOfRank(int(blue_times.size())); }
+    const RefineBreakthrough* breakthroughAt(int count) const;
+};
+struct ItemComposeRow {  // a thing that is made of several of another
     int id = 0;
-    EquipAttribs attrib;  // of each time
-    RECORD(id, attrib)
+    int tab_id = 0, sort_id = 0;
+    int tid = 0;
+    std::int64_t num = 0;
+    RECORD(id, tab_id, sort_id, tid, num)
 };
 struct MeltingItemRow {
     int id = 0;
@@ -57,8 +87,10 @@ struct MeltingItemRow {
 };
 struct SmeltRow {  // a level of the furnace
     int id = 0;
+    std::int64_t upperlimit = 0;  // the experience that leads to it from the level before
+    std::int64_t fight = 0;
     EquipAttribs attrib;
-    RECORD(id, attrib)
+    RECORD(id, upperlimit, fight, attrib)
 };
 
 // ---- that of the growth lines
@@ -94,11 +126,13 @@ struct ItemRefinementRow {
 
 namespace conf {
 const Table<EquipAttribRow>& equip_attrib_data();
+const Table<EquipStrengthRow>& equip_strength_data();
 const Table<StoneRow>& stone_data();
 const Table<EquipStepRow>& equip_step_cfg();
 const Table<EquipDrawingRow>& equip_step_data();
 const Table<DrawingResultRow>& equip_change_drawing();
 const Table<EquipRefineRow>& equip_refine_cfg();
+const Table<ItemComposeRow>& item_compose_cfg();
 const Table<MeltingItemRow>& melting_item();
 const Table<SmeltRow>& smelt();
 const Table<EquipColorRow>& equip_color_data();

@@ -1,17 +1,40 @@
 #pragma once
+// The three kinds of sets that worn equipment can amount to. A table has a row for each level, from 1.
 
 #include "core/utils/Conf.h"
 
 struct SuiteColorCondition {
     int needcolor = 0, needcount = 0;  // so many worn pieces of this quality or a better one
-    RECORD(needcolor, needcount)
+    std::vector<int> dress;            // the first is a costume that comes with the set
+    RECORD(needcolor, needcount, dress)
 };
-struct SuiteColorRow {  // a set of equipment by quality
+struct SuiteStoneCondition {
+    int needgem = 0, needcount = 0;  // so many inlaid stones of this level or a higher one
+    RECORD(needgem, needcount)
+};
+struct SuiteStrengthCondition {
+    int needstr = 0, needcount = 0;  // so many worn pieces of this strength or more
+    RECORD(needstr, needcount)
+};
+
+struct SuiteAttrib {
+    int type = 0;  // AttrKey
+    std::int64_t value = 0;
+    RECORD(type, value)
+};
+template <class Condition> struct SuiteRow {
     int step = 0;
-    std::vector<SuiteColorCondition> cond_list;  // the first one counts
-    RECORD(step, cond_list)
+    std::vector<Condition> cond_list;  // the first one counts
+    std::int64_t fight = 0;
+    std::vector<SuiteAttrib> attrib;
+    RECORD(step, cond_list, fight, attrib)
 };
+using SuiteColorRow = SuiteRow<SuiteColorCondition>;
+using SuiteStoneRow = SuiteRow<SuiteStoneCondition>;
+using SuiteStrengthRow = SuiteRow<SuiteStrengthCondition>;
 
 namespace conf {
 const Table<SuiteColorRow>& suite_color_cfg();
+const Table<SuiteStoneRow>& suite_stone_cfg();
+const Table<SuiteStrengthRow>& suite_strength_cfg();
 }

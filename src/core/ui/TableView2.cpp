@@ -160,6 +160,12 @@ void TableView2::jumpToItemTop(int row) {
     else moveInner({0, least().y + startOf(std::max(1, std::min(row, rows()))) - top_}, jumpSeconds, Ease::linear);
 }
 
+void TableView2::scrollIntoView(int row) {
+    float start = startOf(row), height = model(placeOf(row).sub > 0)->height, view = getContentSize().height;
+    if (start >= scrolled() && start + height <= scrolled() + view) return;
+    moveInner({0, least().y + start + (height - view) / 2}, jumpSeconds, Ease::expoOut);
+}
+
 // ---- opening and closing
 
 void TableView2::onTouchItemCallback(DisplayObject& cell) {

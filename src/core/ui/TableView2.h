@@ -38,6 +38,7 @@ public:
     int getSelectIndex() const { return open_; }  // the open group
     void refreshViewList(int group);              // opens or closes it, as a tap does
     void jumpToItemTop(int row);                  // in half a second
+    void scrollIntoView(int row);                 // to the middle, unless it is wholly in sight
 
     void refreshAllItems();
     void refreshItemByIndex(int row);

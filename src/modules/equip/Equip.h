@@ -1,9 +1,18 @@
 #pragma once
-// What other features may ask of the forge.
+// What other features may ask of the forge, where the eight worn pieces are improved.
+//     EquipInterface::openEquipUI(EquipPage::strength);
+// Each page's red dot is also one of badges(), under the page's name.
 
-#include "config/EquipRow.h"
-#include "core/base/EventDispatcher.h"
-#include "modules/bag/Bag.h"
+#include "core/managers/UIManager.h"
+
+namespace EquipPage {
+inline constexpr const char* strength = "EquipStrengthUI";
+inline constexpr const char* stone = "EquipStoneUI";
+inline constexpr const char* refine = "EquipRefineUI";
+inline constexpr const char* compose = "EquipComposeUI";
+inline constexpr const char* melting = "EquipMeltingUI";
+inline constexpr const char* step = "EquipStepUI";
+}
 
 namespace Event {
 // A page of the forge has something to do, or no longer.
@@ -17,28 +26,44 @@ struct UpdateEquipTotalFight {
 };
 }
 
+SCREEN(EquipUI, std::string pageName);  // without the checks of openEquipUI
+
 namespace EquipInterface {
 
-inline std::int64_t getMeltingExp(int itemTId) {  // 0: it can't be smelted
-    const MeltingItemRow* row = conf::melting_item().find(itemTId);
-    return row ? row->value : 0;
-}
+// ---- the window
+void openEquipUI(const std::string& pageName = {});  // or tells why not; without a name: on its first tab
+bool checkCanOpen(const std::string& pageName);      // its function is open, and its entry isn't closed
+bool getIsRefineOpen();                              // that page shows a rise of power itself
 
+// ---- red dots
+bool isPageRed(const std::string& pageName);  // never while its function isn't open
+void notifyPageRed(const std::string& pageName);
+void notifyEquipRedPointUpdate();  // of all six
+
+// ---- what can be done now: with the piece at a position, and with any
 struct StrengthConsume {
-    bool sufficient = false;  // the bag holds enough
+    double rate = 0;  // of success, in percent
+    int consumeItemTId = 0;
+    std::int64_t consumeCnt = 0;
+    std::int64_t materialCnt = 0;  // in the bag
+    bool sufficient = false;
 };
-// Least answer: there is no forge yet, so nothing can be strengthened or refined.
-inline StrengthConsume getRoleEquipStrengthConsume(int /*strength*/) { return {}; }
-inline bool checkEquipRefineRed() { return false; }
-inline void openEquipUI(const std::string& /*pageName*/) {}
-inline bool getIsRefineOpen() { return false; }
+StrengthConsume getRoleEquipStrengthConsume(int strength);  // for the level after that one
+bool checkEquipCanStrengthByPos(int pos);
+bool CanAnyEquipStrengthUp();  // pieces that are strong already don't count
+bool CanAnyEquipStoneUp();     // for one piece: modules/item/Stones.h
+bool checkEquipRefine(int pos);
+bool checkAnyItemCanRefine();
+bool checkEquipCanStepByPos(int pos);
+bool checkAnyItemCanStepUp();
+bool checkAnyOtherItemCompose();  // stones and fragments don't count
+bool isPlainRune(int itemTId);  // green or blue: one tap smelts all of these
+bool checkAnyItemCanMelt();       // plain runes pile up in the bag
+bool checkIsMaxStep();            // of the furnace
 
-// Least answer: by what the pieces say of themselves.
-inline std::int64_t getAllEquipPower() {
-    std::int64_t power = 0;
-    for (const auto& [pos, piece] : Bag::getBagByType(BagType::EQUIP)) power += piece.power;
-    eventBus().dispatch(Event::UpdateEquipTotalFight{power});
-    return power;
-}
+// ---- values
+std::int64_t getMeltingExp(int itemTId);  // 0: it can't be smelted
+// Of the pieces whose details are known; the others are asked for. A whole sum is also told: UpdateEquipTotalFight.
+std::int64_t getAllEquipPower();
 
 }

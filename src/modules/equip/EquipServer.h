@@ -9,6 +9,8 @@ namespace server {
 const std::vector<BagUnit>& wornItems(Player&);
 std::vector<BagUnit> equipmentSet(Game&, int set, int strength);  // all eight pieces of set 1 (the plainest) to 3
 
+void openHoles(BagUnit& piece);  // those that its strength has earned
+
 // Puts on a new piece; the one in its place goes into the bag. False: it is no equipment, or the bag has no room.
 bool wearItem(Player&, int itemTId, int strength, BagSource source);
 // In these the new piece takes over strength, stones and refining. The old one goes into the bag, or is used up.

@@ -1,6 +1,11 @@
+// Putting pieces on, and what a player has when the forge's pages open to him or he begins at a level.
+
+#include "config/EquipRow.h"
+#include "config/FunctionOpenRow.h"
 #include "config/ItemRow.h"
 #include "modules/bag/BagDefine.h"
 #include "modules/bag/BagServer.h"
+#include "modules/equip/EquipDefine.h"
 #include "modules/equip/EquipServer.h"
 #include "modules/item/ItemDefine.h"
 #include "server/Awards.h"
@@ -8,9 +13,17 @@
 
 namespace server {
 
+void openHoles(BagUnit& piece) {
+    const EquipStrengthRow* row = conf::equip_strength_data().find(piece.strength);
+    for (std::size_t i = 0; row && i < piece.stone.size() && int(i) < row->hole; ++i) {
+        if (piece.stone[i] == STONE_HOLE_LOCKED) piece.stone[i] = STONE_HOLE_EMPTY;
+    }
+}
+
 static BagUnit newPiece(Game& game, int itemTId, int strength) {
     BagUnit piece = newUnit(game, {.itemTId = itemTId, .strength = strength});
     piece.pos = conf::item_data().at(itemTId).subtype;
+    openHoles(piece);
     return piece;
 }
 
@@ -54,11 +67,58 @@ void exchangeWorn(Player& player, int itemTId) {
     reforgeWorn(player, itemTId);
 }
 
-static void dressFor(Player& player, int level) {
-    int set = level < 45 ? 1 : level < 75 ? 2 : 3;
-    setUnits(player, BagType::EQUIP, equipmentSet(player.game, set, level / 7));
+// ---- starting points
+
+// Enough for a few taps on each page.
+static Awards firstMaterialsOf(int function) {
+    using EquipDefine::stoneOf;
+    switch (function) {
+    case EQUIP_STRENGTH: return {{STRENGTH_STONE_TID, 12}};
+    case EQUIP_INLAY: return {{stoneOf(1, 1), 6}, {stoneOf(2, 1), 2}};
+    case EQUIP_COMPOSE: return {{stoneOf(3, 1), 9}, {28010002, 2}, {28010003, 2}};
+    case EQUIP_MELT: return {{32519001, 2}, {32519002, 2}, {32519004, 2}};
+    case EQUIP_REFINE: return {{7160001, 6}, {7160002, 4}};
+    case EQUIP_FOUNDRY: return {{7350008, 2}, {28010008, 4}};
+    default: return {};
+    }
 }
 
-static const Feature equip("equip", [](Game& game) { game.onGrow(dressFor); });
+static void giveFirstMaterials(Player& player, const Deed& deed) {
+    if (deed.what != Did::open) return;
+    if (Awards materials = firstMaterialsOf(deed.target); !materials.empty()) grant(player, materials, BagSource::OTHER);
+}
+
+static bool isOpenAt(int level, SYSFUNCDEFINE function) { return level >= conf::function_open().at(function).open_level; }
+
+// Stones and refining as somebody of that level has them. The last piece is left with work to do.
+static void forgeFor(BagUnit& piece, int level) {
+    constexpr int refinedSlots = 3;
+    if (piece.pos == BagDefine::WORN_PLACES) return;
+    for (int hole = 1; isOpenAt(level, EQUIP_INLAY) && hole <= BagDefine::STONE_HOLES; ++hole) {
+        int& value = piece.stone[std::size_t(hole - 1)];
+        if (value == STONE_HOLE_EMPTY) value = EquipDefine::stoneOf(hole, std::max(1, level / 20));
+    }
+    int refinings = (level - 45) / 15;
+    for (int slot = 1; refinings > 0 && slot <= refinedSlots; ++slot) piece.refine.push_back({slot, refinings});
+}
+
+static void dressFor(Player& player, int level) {
+    int set = level < 45 ? 1 : level < 75 ? 2 : 3;
+    std::vector<BagUnit> pieces = equipmentSet(player.game, set, level / 7);
+    if (set == 3) pieces.back() = equipmentSet(player.game, 2, level / 7).back();
+    for (BagUnit& piece : pieces) {
+        forgeFor(piece, level);
+        piece.power = detailOf(piece).power;
+    }
+    setUnits(player, BagType::EQUIP, pieces);
+    for (const EquipDefine::Component& page : EquipDefine::COMPONENT_LIST) {
+        if (isOpenAt(level, page.funcId)) grant(player, firstMaterialsOf(page.funcId), BagSource::OTHER);
+    }
+}
+
+static const Feature equip("equip", [](Game& game) {
+    game.onGrow(dressFor);
+    game.onDeed(giveFirstMaterials);
+});
 
 }

@@ -1,14 +1,7 @@
 #include "modules/equipSuite/EquipSuite.h"
 
-#include "core/dialogs/InfoTipsUI.h"
-#include "core/ui/Helpers.h"
-#include "core/utils/ColorText.h"
 #include "modules/bag/Bag.h"
-#include "modules/funcOpen/FuncOpenDefine.h"
 #include "modules/item/Item.h"
-#include "modules/item/ItemDefine.h"
-
-static constexpr int firstColorName = 4109010;
 
 namespace EquipSuiteInterface {
 
@@ -31,20 +24,6 @@ const SuiteColorRow* getEquipColorCfg(const ColorCounts& counts) {
         if (isMet && (!best || row.step > best->step)) best = &row;
     }
     return best;
-}
-
-// Nothing can be strengthened or set with stones so far.
-void openEquipSuiteUI(EquipSuiteType type) {
-    if (type != EquipSuiteType::color) return say(LANG_FUNC_NOT_OPEN);
-    ColorCounts counts = countWornColors();
-    std::string sets;
-    for (const SuiteColorRow& row : conf::suite_color_cfg().rows()) {
-        if (row.cond_list.empty()) continue;
-        auto [color, count] = row.cond_list[0];
-        std::string name = getColorTxt(qualityOf(color).color, lang(firstColorName + color));
-        sets += (sets.empty() ? "" : "<br/>") + lang(4109002, row.step, count, name, std::min(counts[color], count));
-    }
-    uiManager().openUI(Screen::InfoTipsUI, {.title = lang(4109001), .text = sets});
 }
 
 }

@@ -1,11 +1,14 @@
 #pragma once
-// Sets: what worn equipment of one quality amounts to.
+// Sets: what the eight worn pieces earn together, by their quality, their stones and their strength.
 
 #include "config/SuiteRow.h"
+#include "core/managers/UIManager.h"
 
 #include <map>
 
 enum class EquipSuiteType { color = 1, stone, strength };
+
+SCREEN(EquipSuiteUI, EquipSuiteType type);  // always of the player's own pieces
 
 namespace EquipSuiteInterface {
 
@@ -13,6 +16,6 @@ using ColorCounts = std::map<int, int>;                            // quality ->
 ColorCounts countWornColors();                                     // for each quality that a set asks for
 const SuiteColorRow* getEquipColorCfg(const ColorCounts& counts);  // the highest that is met; nullptr: none
 
-void openEquipSuiteUI(EquipSuiteType type);  // what each set takes, and how far the player is
+inline void openEquipSuiteUI(EquipSuiteType type) { uiManager().openUI(Screen::EquipSuiteUI, type); }
 
 }

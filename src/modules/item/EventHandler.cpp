@@ -104,7 +104,7 @@ static void onSCUseGift(const SC_USE_GIFT& gift) {
 static void onSCEquipRefine(const SC_EQUIP_REFINE& packet) {
     if (packet.result == 1) eventBus().dispatch(Event::RefreshEquipRefrine{packet.pos, packet.refineType});
     else commonUI().showCenterMsg("精炼失败");
-    eventBus().dispatch(Event::EquipUIRedEvent{"EquipRefineUI", EquipInterface::checkEquipRefineRed()});
+    EquipInterface::notifyPageRed(EquipPage::refine);
 }
 
 static const Feature item("item", [](Client& client) {

@@ -1,0 +1,43 @@
+#include "modules/equip/EquipDefine.h"
+
+#include "config/SystemParamRow.h"
+#include "core/utils/Lang.h"
+#include "modules/public/PublicDefine.h"
+
+namespace EquipDefine {
+
+static bool isTimeToMelt() { return EquipInterface::checkAnyItemCanMelt() && !EquipInterface::checkIsMaxStep(); }
+
+const std::array<Component, 6> COMPONENT_LIST = {{
+    {EquipPage::strength, EQUIP_STRENGTH, ENTRY_EQUIP_STRENGTH, EquipInterface::CanAnyEquipStrengthUp},
+    {EquipPage::stone, EQUIP_INLAY, ENTRY_EQUIP_STONE, EquipInterface::CanAnyEquipStoneUp},
+    {EquipPage::refine, EQUIP_REFINE, ENTRY_EQUIP_REFINE, EquipInterface::checkAnyItemCanRefine},
+    {EquipPage::compose, EQUIP_COMPOSE, ENTRY_EQUIP_COMPOSE, EquipInterface::checkAnyOtherItemCompose},
+    {EquipPage::melting, EQUIP_MELT, ENTRY_EQUIP_MELTING, isTimeToMelt},
+    {EquipPage::step, EQUIP_FOUNDRY, ENTRY_EQUIP_STEP, EquipInterface::checkAnyItemCanStepUp},
+}};
+
+std::string attrName(int key) {
+    std::optional<AttCnf> attribute = attCnf(key);
+    return attribute && attribute->langId ? lang(attribute->langId) : "";
+}
+
+std::string stoneName(int hole) {
+    constexpr int textAttackStone = 69532;
+    return lang(textAttackStone + hole - 1);
+}
+
+int refineRequirementOf(int slot) {
+    constexpr int paramOfFirstSlot = 246;
+    return conf::systemParam(paramOfFirstSlot + slot - 1);
+}
+
+std::vector<int> otherClips(int clipTId) {
+    std::vector<int> others;
+    for (int other = CLIP_WEAPON_ID; isClip(other); ++other) {
+        if (other != clipTId) others.push_back(other);
+    }
+    return others;
+}
+
+}

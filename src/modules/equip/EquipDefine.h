@@ -1,0 +1,60 @@
+#pragma once
+// The forge's constants. Those of attributes are in modules/public/PublicDefine.h.
+
+#include "modules/equip/Equip.h"
+#include "modules/funcOpen/FuncOpenDefine.h"
+#include "modules/master/ClosedEntry.h"
+
+namespace EquipDefine {
+
+// ---- pages
+
+struct Component {
+    const char* pageName;
+    SYSFUNCDEFINE funcId;
+    ClosedEntry entryId;
+    bool (*hasWork)();  // its red dot
+};
+extern const std::array<Component, 6> COMPONENT_LIST;  // in the order of the tabs
+
+std::string attrName(int key);  // of an AttDefine
+
+// ---- strengthening
+
+constexpr int MAX_ROLE_EQUIP_STRENGTH = 200;
+constexpr int MAX_ROLE_EQUIP_STRENGTH_RED = 50;  // from here on a piece gives its page no red dot
+constexpr int EQUIP_STRENGTH_MAX_CNT = 10;       // tries of an automatic run
+
+// ---- stones. Hole 1 takes those of attack, 2 of life, 3 of defence.
+
+constexpr int MAX_STONE_LV = 9, MAX_STONE_LV_CAN_BUY = 3;
+constexpr int stoneOf(int hole, int level) { return 8000000 + 10000 * hole + level; }
+std::string stoneName(int hole);
+
+enum class StoneState { LOCK, NO_MATERIAL, CAN_INLAY, CAN_CHANGE, LEVEL_UP, NORMAL };
+
+// ---- refining
+
+constexpr int REFINE_SLOTS = 6;
+
+enum class RefineGate { level, tower, vip };
+constexpr RefineGate refineGateOf(int slot) {
+    return slot == 4 ? RefineGate::tower : slot == 5 ? RefineGate::vip : RefineGate::level;
+}
+int refineRequirementOf(int slot);  // the level, the dungeon of the tower's floor, or the VIP level
+
+// ---- composing
+
+enum ComposeItem { FASHION = 1, MOUNT, ATK_STONE, HP_STONE, DEF_STONE, CLIP };  // the tabs
+enum class ComposeItemType { ITEM = 1, STONE, CLIP };
+
+constexpr int CLIP_WEAPON_ID = 28010001, CLIP_KINDS = 8;
+constexpr bool isClip(int itemTId) { return itemTId >= CLIP_WEAPON_ID && itemTId < CLIP_WEAPON_ID + CLIP_KINDS; }
+constexpr int clipsNeededFor(int clipTId) { return clipTId == CLIP_WEAPON_ID ? 4 : 2; }
+std::vector<int> otherClips(int clipTId);  // all kinds but that one
+
+// ---- smelting
+
+constexpr int MAX_MELTING_ITEM_COUNT_TO_NOTICE = 20;
+
+}

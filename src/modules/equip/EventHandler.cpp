@@ -1,0 +1,107 @@
+// What the server answers at the forge, its red dots, and the ways that lead there.
+
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/ui/Badges.h"
+#include "core/ui/Helpers.h"
+#include "modules/bag/Bag.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/dup/DupEvents.h"
+#include "modules/equip/EquipInfo.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/item/GainWays.h"
+#include "modules/login/Login.h"
+#include "modules/master/PlayerDataUpdate.h"
+
+// ---- packets
+
+static void onSCPutStone(const SC_PUT_STONE&) { eventBus().dispatch(Event::RefreshStone{}); }
+static void onSCStoneUp(const SC_STONE_UP&) { eventBus().dispatch(Event::RefreshStone{}); }
+
+static void onSCEquipStep(const SC_EQUIP_STEP& packet) {
+    constexpr int textTooFew = 10260;
+    if (packet.result == ForgeResult::ok) eventBus().dispatch(Event::EquipStepCallbackEvent{packet.equipTid});
+    else if (packet.result == ForgeResult::tooFewMaterials) say(textTooFew);
+}
+
+static void onSCGemSyn(const SC_GEM_SYN&) { eventBus().dispatch(Event::GemSyn{}); }
+
+static void onSCItemNormalCompose(const SC_ITEM_NORMAL_COMPOSE& packet) {
+    if (packet.result == ForgeResult::ok) eventBus().dispatch(Event::GemSyn{});
+    else eventBus().dispatch(Event::ComposeRefused{});
+}
+
+static void onSCItemCompose(const SC_ITEM_COMPOSE& packet) {
+    if (packet.ok == ForgeResult::ok) eventBus().dispatch(Event::ItemCompose{});
+    else eventBus().dispatch(Event::ComposeRefused{});
+}
+
+static void onSCMeltingInfo(const SC_MELTING_INFO& packet) {
+    moduleInfo<EquipInfo>().meltingInfo = packet;
+    eventBus().dispatch(Event::EquipMeltingRefreshDataEvent{});
+    EquipInterface::notifyPageRed(EquipPage::melting);
+}
+
+static void onSCMelting(const SC_MELTING& packet) {
+    moduleInfo<EquipInfo>().meltingInfo.delta = packet.delta;
+    network().sendMsg(CS_MELTING_INFO{});
+}
+
+static void onBackLogin(const Event::BackLogin&) { moduleInfo<EquipInfo>() = {}; }
+
+// ---- red dots. Whatever the forge does changes the bag or what is worn, so these events keep them true.
+
+template <class AnEvent> static void updateRedDots(const AnEvent&) { EquipInterface::notifyEquipRedPointUpdate(); }
+
+static void onPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
+    bool mayOpenSlot = update.changed(&PlayerData::level) || update.changed(&PlayerData::vip);
+    if (mayOpenSlot) EquipInterface::notifyPageRed(EquipPage::refine);
+}
+
+static void onEquipUIRedEvent(const Event::EquipUIRedEvent& dot) { badges().refresh(dot.pageName); }
+
+static void addRedDots(Client& client) {
+    client.hear(updateRedDots<Event::BagDataIni>);
+    client.hear(updateRedDots<Event::BagRefresh>);
+    client.hear(updateRedDots<Event::RoleEquipUpdate>);
+    client.hear(updateRedDots<Event::FuncOpenListInited>);
+    client.hear(updateRedDots<Event::OpenCertainFunc>);
+    client.hear(updateRedDots<Event::StressDupRefresh>);
+    client.hear(onPlayerDataUpdate);
+    client.hear(onEquipUIRedEvent);
+    for (const EquipDefine::Component& page : EquipDefine::COMPONENT_LIST) {
+        badges().add<>(page.pageName, [&page] { return EquipInterface::isPageRed(page.pageName); });
+        hud().addBadge(FUNCBTNDEFINE::FORGE, page.pageName);
+    }
+    hud().addStronger(StrongerCheck::equipStrength, EquipPage::strength);
+    hud().addStronger(StrongerCheck::equipRefine, EquipPage::refine);
+    hud().addStronger(StrongerCheck::equipStone, EquipPage::stone);
+    hud().addStronger(StrongerCheck::equipStep, EquipPage::step);
+    hud().addStronger(StrongerCheck::equipMelting, EquipPage::melting);
+}
+
+// ---- the ways in
+
+static void addWaysIn() {
+    using namespace EquipPage;
+    constexpr std::pair<int, const char*> codes[] = {{3, strength}, {24, stone}, {47, step}, {127, compose}};
+    constexpr std::pair<int, const char*> ways[] = {{3, strength}, {42, melting}, {43, refine}, {44, compose},
+                                                    {57, step},    {74, stone},   {75, compose}};
+    for (auto [code, page] : codes) useCodes().add(code, [page](const BagUnit&) { EquipInterface::openEquipUI(page); });
+    for (auto [way, page] : ways) gainWays().add(way, [page](int) { EquipInterface::openEquipUI(page); });
+    hud().addButton(FUNCBTNDEFINE::FORGE, {.open = [] { EquipInterface::openEquipUI(); }});
+}
+
+static const Feature equip("equip", [](Client& client) {
+    client.on(onSCPutStone);
+    client.on(onSCStoneUp);
+    client.on(onSCEquipStep);
+    client.on(onSCGemSyn);
+    client.on(onSCItemNormalCompose);
+    client.on(onSCItemCompose);
+    client.on(onSCMeltingInfo);
+    client.on(onSCMelting);
+    client.hear(onBackLogin);
+    addRedDots(client);
+    addWaysIn();
+});

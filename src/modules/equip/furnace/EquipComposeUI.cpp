@@ -1,0 +1,236 @@
+#include "modules/equip/furnace/EquipComposeUI.h"
+
+#include "core/Client.h"
+#include "core/dialogs/InfoTipsUI.h"
+#include "core/managers/AudioEngineManager.h"
+#include "core/ui/Effects.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Messages.h"
+#include "modules/bag/Bag.h"
+#include "modules/equip/ui/PiecePage.h"
+#include "modules/item/EquipTables.h"
+#include "modules/item/Item.h"
+
+using EquipDefine::ComposeItemType;
+
+static constexpr int textOnlyHad = 130221, textHowMany = 130222, textCompose = 130223, textOwned = 69801;
+static constexpr int textNoMore = 6027, textUseButtons = 100193, textTooFewToCompose = 10260;
+static constexpr int textComposeRules = 12514, textClipRules = 86309, textStoneRules = 86310;
+static constexpr float rowDotShift = -5;
+
+void EquipComposeUI::build() {
+    onlyHad->label()->setString(lang(textOnlyHad));
+    lblDes->setString(lang(textHowMany));
+    btnCompose->setString(lang(textCompose));
+    fragments_.build();
+    tbList->setCallBack([this](DisplayObject& cell, RowPlace row) {
+        row.sub == 0 ? showGroupRow(cell, row.group) : showProductRow(cell, {row.group, row.sub});
+    });
+    tbList->setTouchCallBack([this](DisplayObject&, RowPlace row, bool) { onRowTap(row); });
+    onlyHad->onChange = [this](bool) { onFilterChange(); };
+    btnAdd->on<Event::TouchEvent>([this](const Event::TouchEvent& event) {  // before the count has changed
+        if (event.touch.etype == TouchPhase::began && count_.get() >= most_) say(textNoMore);
+    });
+    count_.build(*btnMinus, *btnAdd, *btnMax, *lblCnt);
+    numberBg->onClick = [] { say(textUseButtons); };
+    btnHelp->onClick = [this] {
+        showHelp(lang(textComposeRules), lang(type() == ComposeItemType::CLIP ? textClipRules : textStoneRules),
+                 btnHelp.get());
+    };
+    btnCompose->onClick = [this] { compose(); };
+}
+
+void EquipComposeUI::onShow() {
+    onlyHad->touchEnabled = true;
+    reload({});
+    for (Control* part : {right.get(), mid.get(), bottom.get()}) fadePartIn(*part);
+    listen<Event::BagRefresh>([this](const auto&) {
+        if (!isComposing_) select(selected_);
+    });
+    listen<Event::GemSyn>([this](const auto&) { playResult({&rowOf<SourceCell>(*source)}); });
+    listen<Event::ItemCompose>([this](const auto&) { playResult(fragments_.cells()); });
+    listen<Event::ComposeRefused>(&EquipComposeUI::endRequest);
+}
+
+void EquipComposeUI::onHide() {
+    stopAction(std::exchange(giveUp_, nullptr));
+    isComposing_ = false;
+    fragments_.slidePicker(false);
+}
+
+// ---- the list
+
+void EquipComposeUI::reload(std::optional<ComposePlace> wanted) {
+    list_ = Compose::getComposeInfo(onlyHad->getSelected());
+    selected_ = wanted ? *wanted : Compose::getFirstCanComposeIndex(list_);
+    if (product() == 0 || Compose::mostOf(type(), product()) == 0) {
+        selected_ = Compose::getFirstCanComposeIndex(list_, selected_.tab);
+    }
+    bool hasSameRows = wanted && !onlyHad->getSelected();
+    if (!hasSameRows) {
+        std::vector<int> rows;
+        for (const ComposeTab& tab : list_) rows.push_back(int(tab.sub.size()));
+        tbList->setData(rows, selected_.tab);
+        tbList->jumpToItemTop(selected_.tab);
+    }
+    select(selected_);
+}
+
+int EquipComposeUI::product() const {
+    const std::vector<int>& products = tabAt(selected_.tab).sub;
+    return selected_.index <= std::ssize(products) ? products[std::size_t(selected_.index - 1)] : 0;
+}
+
+void EquipComposeUI::showGroupRow(DisplayObject& cell, int number) {
+    struct Row : Bound {
+        Child<Control> all{this, "."};
+        Child<Label> lblName{this, "lblName"};
+        Child<DisplayObject> select{this, "select"};
+    };
+    constexpr Color otherTab{183, 152, 132};
+    Row& row = rowOf<Row>(cell);
+    const ComposeTab& tab = tabAt(number);
+    row.lblName->setString(tab.title);
+    row.lblName->setFontColor(number == selected_.tab ? Color::WHITE : otherTab);
+    row.select->setVisible(number == selected_.tab);
+    bool isRed = tab.type != ComposeItemType::CLIP && Compose::checkAnyItemCanCompose(tab);
+    commonUI().setRedDot(*row.all, isRed, rowDotShift, rowDotShift);
+}
+
+void EquipComposeUI::showProductRow(DisplayObject& cell, ComposePlace place) {
+    struct Row : Bound {
+        Child<Control> all{this, "."};
+        Child<ItemGrid> icon{this, "icon"};
+        Child<Label> lblName{this, "lblName"}, lblCnt{this, "lblCnt"};
+        Child<DisplayObject> sprSelect{this, "sprSelect"};
+        float lift = 0;  // of the name, over a second line
+    };
+    Row& row = rowOf<Row>(cell);
+    const ComposeTab& tab = tabAt(place.tab);
+    int itemTId = tab.sub.at(std::size_t(place.index - 1));
+    bool isClip = tab.type == ComposeItemType::CLIP;
+    float lift = isClip ? 14 : 0;
+    row.icon->setIcon(itemTId);
+    row.icon->setTouchable(false);
+    Item::showName(*row.lblName, itemTId);
+    row.lblName->setPositionYAdd(lift - std::exchange(row.lift, lift));
+    row.lblCnt->setString(isClip ? lang(textOwned, Bag::getCntByItemTId(itemTId)) : "");
+    row.sprSelect->setVisible(place == selected_);
+    commonUI().setRedDot(*row.all, !isClip && Compose::mostOf(tab.type, itemTId) > 0, rowDotShift, rowDotShift);
+}
+
+void EquipComposeUI::onRowTap(RowPlace row) {
+    if (row.sub == 0) return select(Compose::getFirstCanComposeIndex(list_, row.group));
+    if (ComposePlace{row.group, row.sub} == selected_) return;
+    select({row.group, row.sub});
+    tbList->scrollIntoView(row.row);
+}
+
+void EquipComposeUI::onFilterChange() {
+    constexpr double restSeconds = 0.5;
+    onlyHad->touchEnabled = false;
+    after(restSeconds, [this] { onlyHad->touchEnabled = true; });
+    reload({});
+}
+
+void EquipComposeUI::select(ComposePlace place) {
+    selected_ = place;
+    tbList->refreshAllItems();
+    showPreview();
+    showRecipe();
+}
+
+// ---- the chosen one
+
+void EquipComposeUI::showPreview() {
+    preview->setIcon(product());
+    Item::showName(*previewName, product());
+    const StoneRow* stone = Item::getStoneAttr(product());
+    bool hasGain = stone && !stone->attrib.empty();
+    previewGain->setVisible(hasGain);
+    if (hasGain) {
+        auto [key, value] = stone->attrib[0];
+        previewGain->setString(EquipDefine::attrName(key) + ":" + std::to_string(value));
+    }
+    btnHelp->setVisible(type() != ComposeItemType::ITEM);
+}
+
+// Stones and things begin with as many as the bag allows; fragments with empty slots.
+void EquipComposeUI::showRecipe() {
+    bool isClip = type() == ComposeItemType::CLIP;
+    fragments_.begin(isClip ? product() : 0);
+    showFlames(fragments_.cells().size());
+    source->setVisible(!isClip && product() != 0);
+    if (!source->isVisible()) return setMost(0, 1);
+
+    auto [sourceTId, need] = Compose::recipeOf(type(), product());
+    SourceCell& cell = rowOf<SourceCell>(*source);
+    cell.item->setIcon(sourceTId);
+    Item::showName(*cell.lblName, sourceTId);
+    showMaterialCount(*cell.lblCnt, Bag::getCntByItemTId(sourceTId), need);
+    std::int64_t most = Compose::mostOf(type(), product());
+    setMost(most, most);
+}
+
+// One burns behind the product, and one between each two slots.
+void EquipComposeUI::showFlames(std::size_t slots) {
+    constexpr int flame = 34080;
+    if (!effect1->getChild("flame")) createEffect(*effect1, flame, "flame", true)->setScale(1, 1.4f);
+    for (auto [name, fromSlots] : {std::pair("effect2", 2u), {"effect3", 4u}, {"effect4", 4u}}) {
+        auto& place = static_cast<Control&>(*items->getChild(name));
+        place.setVisible(slots >= fromSlots);
+        if (place.isVisible() && !place.getChild("flame")) createEffect(place, flame, "flame", true)->setScale(0.35f);
+    }
+}
+
+void EquipComposeUI::setMost(std::int64_t most, std::int64_t count) {
+    most_ = most;
+    count_.setMost(most);
+    count_.set(count);
+    if (most > 0) enable(*btnCompose);
+    else disable(*btnCompose, [] { say(textTooFewToCompose); });
+}
+
+// ---- composing
+
+void EquipComposeUI::compose() {
+    constexpr float patience = 2;  // seconds
+    if (isComposing_) return;
+    isComposing_ = true;
+    giveUp_ = delayCall([this] { endRequest(); }, patience);
+    std::int64_t count = count_.get();
+    if (type() == ComposeItemType::CLIP) return network().sendMsg(CS_ITEM_COMPOSE{product(), fragments_.uses(count)});
+    auto [sourceTId, need] = Compose::recipeOf(type(), product());
+    if (type() == ComposeItemType::ITEM) network().sendMsg(CS_ITEM_NORMAL_COMPOSE{product(), sourceTId, count * need});
+    else network().sendMsg(CS_GEM_SYN{sourceTId, count, count * conf::stone_data().at(product()).material_num});
+}
+
+// The sources light up and go; then the product lights up.
+void EquipComposeUI::playResult(std::vector<SourceCell*> sources) {
+    constexpr int effectOnSource = 34082, effectOnArrow = 34081;
+    constexpr double untilGone = 0.8, untilMade = untilGone + 0.5;
+    stopAction(std::exchange(giveUp_, nullptr));
+    isComposing_ = true;
+    audioEngineManager().playEffect(Sound::EQUIP_COMPOSE);
+    for (SourceCell* cell : sources) createAutoreleaseEffect(*cell->item, effectOnSource);
+    after(untilGone, [this, sources] {
+        for (SourceCell* cell : sources) cell->item->setIconVisible(false);
+        createAutoreleaseEffect(*arrow, effectOnArrow);
+    });
+    after(untilMade, [this] { onComposed(); });
+}
+
+void EquipComposeUI::onComposed() {
+    constexpr int effectSuccess = 34004;
+    createAutoreleaseEffect(*preview, effectSuccess, "success");
+    artWordScaleInEffect(*preview, "composeOK");
+    audioEngineManager().playEffect(Sound::DUANZAO);
+    isComposing_ = false;
+    reload(selected_);
+}
+
+void EquipComposeUI::endRequest() {
+    stopAction(std::exchange(giveUp_, nullptr));
+    isComposing_ = false;
+    select(selected_);
+}

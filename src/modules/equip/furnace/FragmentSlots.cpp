@@ -1,0 +1,117 @@
+#include "modules/equip/furnace/FragmentSlots.h"
+
+#include "core/ui/Helpers.h"
+#include "modules/bag/Bag.h"
+#include "modules/equip/EquipDefine.h"
+#include "modules/item/Item.h"
+
+struct FragmentSlots::Choice : Bound {
+    Child<ItemGrid> item{this, "item"};
+    Child<Label> lblName{this, "lblName"};
+};
+
+FragmentSlots::Choice& FragmentSlots::choiceAt(int number) const {
+    return rowOf<Choice>(*redMaterial->getChild("item" + std::to_string(number)));
+}
+
+void FragmentSlots::build() {
+    constexpr int textChoose = 130220;
+    lblTitle->setString(lang(textChoose));
+    btnConfirm->onClick = [this] { slidePicker(false); };
+    redMaterial->setPositionXAdd(redMaterial->getContentSize().width);
+}
+
+std::vector<SourceCell*> FragmentSlots::cells() const {
+    std::vector<const char*> names;  // from left to right
+    if (slots_.size() == 2) names = {"item2", "item3"};
+    if (slots_.size() == 4) names = {"item4", "item2", "item3", "item5"};
+    std::vector<SourceCell*> found;
+    for (const char* name : names) found.push_back(&rowOf<SourceCell>(*items->getChild(name)));
+    return found;
+}
+
+void FragmentSlots::begin(int targetTId) {
+    for (SourceCell* cell : cells()) cell->all->setVisible(false);
+    target_ = targetTId;
+    slots_.assign(targetTId ? std::size_t(EquipDefine::clipsNeededFor(targetTId)) : 0, 0);
+    if (targetTId == 0) slidePicker(false);
+}
+
+// ---- counts
+
+std::int64_t FragmentSlots::leftOf(int clipTId) const {
+    return std::max<std::int64_t>(0, Bag::getCntByItemTId(clipTId) - std::ranges::count(slots_, clipTId) * count_);
+}
+
+std::int64_t FragmentSlots::most() const {
+    std::optional<std::int64_t> least;
+    for (int clip : slots_) {
+        std::int64_t enoughFor = clip ? Bag::getCntByItemTId(clip) / std::ranges::count(slots_, clip) : 0;
+        least = std::min(least.value_or(enoughFor), enoughFor);
+    }
+    return least.value_or(0);
+}
+
+std::vector<FragmentUse> FragmentSlots::uses(std::int64_t count) const {
+    std::vector<FragmentUse> all;
+    for (int clip : slots_) all.push_back({clip, count});
+    return all;
+}
+
+// ---- showing
+
+void FragmentSlots::show(std::int64_t count) {
+    count_ = count;
+    if (target_ == 0) return;
+    std::size_t slot = 0;
+    for (SourceCell* cell : cells()) {
+        int clip = slots_[slot];
+        cell->all->setVisible(true);
+        cell->item->setIcon(clip);
+        cell->item->setPlus(clip == 0);
+        cell->item->onTap = [this, slot] { onSlotTap(slot); };
+        Item::showName(*cell->lblName, clip);
+        cell->lblCnt->setString(clip && count > 1 ? std::to_string(count) : "");
+        ++slot;
+    }
+    int number = 0;
+    for (int clip : EquipDefine::otherClips(target_)) {
+        Choice& choice = choiceAt(++number);
+        choice.item->setIcon(clip);
+        choice.item->setCnt(std::to_string(leftOf(clip)));
+        choice.item->setEffect(leftOf(clip) > 0 ? Shader::SHADER_EFFECT_TYPE_NONE : Shader::SHADER_EFFECT_TYPE_GRAY);
+        choice.item->onTap = [this, clip] { onChoiceTap(clip); };
+        Item::showName(*choice.lblName, clip);
+    }
+}
+
+void FragmentSlots::slidePicker(bool in) {
+    using namespace engine;
+    constexpr float seconds = 0.5f;
+    if (std::exchange(isPickerIn_, in) == in) return;
+    const Skin& home = redMaterial->getSkin();
+    auto slide = eased(Ease::expoOut, moveTo(seconds, {home->x + (in ? 0 : home->width), home->y}));
+    auto fade = eased(Ease::expoOut, fadeTo(seconds, in ? 255 : 0));
+    redMaterial->stopAllActions();
+    redMaterial->setCascadeOpacityEnabled(true);
+    redMaterial->setVisible(true);
+    redMaterial->runAction(sequence(together(slide, fade), in ? engine::show() : engine::hide()));
+}
+
+// ---- choosing
+
+void FragmentSlots::onSlotTap(std::size_t slot) {
+    if (slots_.at(slot) == 0) return slidePicker(true);
+    slots_[slot] = 0;
+    changed_();
+}
+
+void FragmentSlots::onChoiceTap(int clipTId) {
+    constexpr int textTooFew = 10260;
+    if (!isPickerIn_) return;
+    if (leftOf(clipTId) == 0) return say(textTooFew);
+    auto empty = std::ranges::find(slots_, 0);
+    if (empty == slots_.end()) return;
+    *empty = clipTId;
+    changed_();
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "core/base/Panel.h"
+#include "core/ui/Button.h"
+#include "core/ui/Label.h"
+#include "modules/item/ui/ItemGrid.h"
+#include "protocol/EquipProtocol.h"
+
+// One of the cells on the compose page that hold what is spent: rowOf<SourceCell>(node)
+struct SourceCell : Bound {
+    Child<Control> all{this, "."};
+    Child<ItemGrid> item{this, "item"};
+    Child<Label> lblName{this, "lblName"}, lblCnt{this, "lblCnt"};
+};
+
+// The two or four slots of the compose page that the player fills with fragments, and the picker that slides in for
+// that. A tap on a filled slot empties it.
+class FragmentSlots {
+public:
+    FragmentSlots(Bound* page, Call<void()> changed) : page_(page), changed_(std::move(changed)) {}
+    void build();
+
+    void begin(int targetTId);  // with empty slots; 0: without any
+    void show(std::int64_t count);
+    void slidePicker(bool in);
+
+    std::int64_t most() const;  // that can be made; 0 while a slot is empty
+    std::vector<FragmentUse> uses(std::int64_t count) const;
+    std::vector<SourceCell*> cells() const;
+
+private:
+    struct Choice;
+    Choice& choiceAt(int number) const;
+    std::int64_t leftOf(int clipTId) const;
+    void onSlotTap(std::size_t slot);
+    void onChoiceTap(int clipTId);
+
+    Bound* page_;
+    Child<Control> items{page_, "mid/items"}, redMaterial{page_, "redMaterial"};
+    Child<Label> lblTitle{page_, "redMaterial/lblTitle"};
+    Child<Button> btnConfirm{page_, "redMaterial/btnConfirm"};
+
+    Call<void()> changed_;
+    int target_ = 0;
+    std::vector<int> slots_;  // the fragment in each; 0: none
+    std::int64_t count_ = 1;
+    bool isPickerIn_ = false;
+};

@@ -1,0 +1,57 @@
+#include "modules/equip/furnace/ItemSelectUI.h"
+
+#include "core/ui/Helpers.h"
+#include "modules/bag/Bag.h"
+#include "modules/equip/EquipDefine.h"
+#include "modules/item/Item.h"
+#include "modules/item/ui/ItemGrid.h"
+
+static constexpr int textNoSuchClip = 6028, textAllMarked = 84612, textMarkedSome = 84613, textMarkedMost = 84614;
+
+void ItemSelectUI::build() {
+    bg->touchChildren = false;
+    onTap(*bg, [this] { closeUI(); });
+}
+
+void ItemSelectUI::onShow(const FragmentSelection& selection) {
+    selection_ = selection;
+    showKinds();
+}
+
+void ItemSelectUI::onHide() { eventBus().dispatch(Event::ItemPlusEvent{selection_.selectList}); }
+
+int ItemSelectUI::countMarked() const {
+    auto isMarked = [this](int clip) { return selection_.selectList.contains(clip); };
+    return int(std::ranges::count_if(EquipDefine::otherClips(selection_.curId), isMarked));
+}
+
+void ItemSelectUI::showKinds() {
+    struct Kind : Bound {
+        Child<ItemGrid> icon{this, "icon"};
+        Child<Label> txtsourceattr{this, "txtsourceattr"};
+    };
+    int number = 0;
+    for (int clip : EquipDefine::otherClips(selection_.curId)) {
+        DisplayObject* slot = laySelectPan->getChild("source" + std::to_string(++number));
+        if (!slot) break;
+        Kind& kind = rowOf<Kind>(*slot);
+        std::int64_t owned = Bag::getCntByItemTId(clip);
+        kind.icon->setIcon(clip);
+        kind.icon->setCnt(std::to_string(owned));
+        kind.icon->setSelectIcon(selection_.selectList.contains(clip));
+        kind.icon->setEffect(owned > 0 ? Shader::SHADER_EFFECT_TYPE_NONE : Shader::SHADER_EFFECT_TYPE_GRAY);
+        kind.icon->onTap = [this, clip] { onKindTap(clip); };
+        kind.txtsourceattr->setString(Item::getItemName(clip));
+    }
+    int marked = countMarked(), most = selection_.selectMaxCnt;
+    rtTips->setString(lang(marked < most ? textMarkedSome : textMarkedMost, marked, most));
+}
+
+void ItemSelectUI::onKindTap(int clipTId) {
+    std::set<int>& marked = selection_.selectList;
+    if (Bag::getCntByItemTId(clipTId) <= 0) return say(textNoSuchClip);
+    if (marked.contains(clipTId)) marked.erase(clipTId);
+    else if (countMarked() >= selection_.selectMaxCnt) return say(textAllMarked);
+    else marked.insert(clipTId);
+    showKinds();
+}

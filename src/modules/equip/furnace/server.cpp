@@ -1,0 +1,134 @@
+// Composing things of the bag, and smelting runes.
+
+#include "modules/bag/BagServer.h"
+#include "modules/equip/EquipDefine.h"
+#include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/item/EquipTables.h"
+#include "modules/public/PublicDefine.h"
+#include "protocol/EquipProtocol.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+#include "server/Fight.h"
+
+namespace server {
+
+constexpr int textTooFewToCompose = 10260, textFurnaceAtTop = 100196, textNothingToSmelt = 14010;
+constexpr std::int64_t mostComposedAtOnce = 999999;
+
+// ---- composing
+
+static bool isSoundCount(std::int64_t count) { return count >= 1 && count <= mostComposedAtOnce; }
+
+static ForgeResult compose(Player& player, const Awards& sources, int productTId, std::int64_t count) {
+    if (!isOpen(player, EQUIP_COMPOSE)) return ForgeResult::wrongMaterial;
+    if (!takeItems(player, sources)) return ForgeResult::tooFewMaterials;
+    grant(player, {{productTId, count}}, BagSource::OTHER);
+    did(player, {Did::compose, productTId, count});
+    return ForgeResult::ok;
+}
+
+static void onCSGemSyn(Player& player, const CS_GEM_SYN& wish) {
+    const StoneRow* stone = Item::getStoneAttr(wish.sourceTId);
+    bool isRecipe =
+        stone && stone->next_tid != 0 && isSoundCount(wish.count) && wish.consumeCnt == wish.count * stone->material_num;
+    if (isRecipe && compose(player, {{stone->tid, wish.consumeCnt}}, stone->next_tid, wish.count) == ForgeResult::ok) {
+        player.send(SC_GEM_SYN{stone->next_tid, 0, wish.count});
+    } else {
+        player.sayError(textTooFewToCompose);
+    }
+}
+
+static void onCSItemNormalCompose(Player& player, const CS_ITEM_NORMAL_COMPOSE& wish) {
+    const ItemComposeRow* row = conf::item_compose_cfg().find(wish.targetTId);
+    bool isRecipe = row && row->tid == wish.sourceTId && isSoundCount(wish.consumeCnt) && wish.consumeCnt % row->num == 0;
+    if (!isRecipe) return player.send(SC_ITEM_NORMAL_COMPOSE{ForgeResult::wrongMaterial});
+    ForgeResult result = compose(player, {{row->tid, wish.consumeCnt}}, row->id, wish.consumeCnt / row->num);
+    player.send(SC_ITEM_NORMAL_COMPOSE{result});
+}
+
+// Each slot holds as many of another kind as are to be made.
+static bool isClipRecipe(const CS_ITEM_COMPOSE& wish) {
+    if (!EquipDefine::isClip(wish.targetTId)) return false;
+    if (std::ssize(wish.consume) != EquipDefine::clipsNeededFor(wish.targetTId)) return false;
+    return std::ranges::all_of(wish.consume, [&wish](const FragmentUse& use) {
+        return EquipDefine::isClip(use.consumeTId) && use.consumeTId != wish.targetTId &&
+               isSoundCount(use.consumeCnt) && use.consumeCnt == wish.consume[0].consumeCnt;
+    });
+}
+
+static void onCSItemCompose(Player& player, const CS_ITEM_COMPOSE& wish) {
+    if (!isClipRecipe(wish)) return player.send(SC_ITEM_COMPOSE{ForgeResult::wrongMaterial});
+    Awards sources;
+    for (auto [clipTId, count] : wish.consume) sources.push_back({clipTId, count});
+    player.send(SC_ITEM_COMPOSE{compose(player, sources, wish.targetTId, sources[0].cnt), wish.targetTId});
+}
+
+// ---- smelting
+
+struct FurnaceRecord {
+    int step = 0;
+    std::int64_t value = 0, delta = 0;
+    RECORD(step, value, delta)
+
+    const SmeltRow* next() const { return conf::smelt().find(step + 1); }
+    void gain(std::int64_t exp) {
+        value += exp;
+        while (next() && value >= next()->upperlimit) {
+            value -= next()->upperlimit;
+            ++step;
+        }
+        if (!next()) value = 0;
+    }
+};
+
+static void tellFurnace(Player& player) {
+    const FurnaceRecord& furnace = player.get<FurnaceRecord>();
+    player.send(SC_MELTING_INFO{furnace.step, furnace.value, conf::smelt().at(furnace.step).fight, furnace.delta});
+}
+
+static void onCSMeltingInfo(Player& player, const CS_MELTING_INFO&) { tellFurnace(player); }
+
+// Once the furnace is at its top, the other runes stay in the bag.
+static void onCSMelting(Player& player, const CS_MELTING& wish) {
+    FurnaceRecord& furnace = player.get<FurnaceRecord>();
+    if (!furnace.next()) return player.sayError(textFurnaceAtTop);
+    std::int64_t gained = 0, runes = 0;
+    for (std::int64_t itemId : wish.itemIds) {
+        const BagUnit* rune = isOpen(player, EQUIP_MELT) ? findUnit(player, BagType::BAG, itemId) : nullptr;
+        std::int64_t exp = rune ? EquipInterface::getMeltingExp(rune->itemTId) : 0;
+        if (exp == 0 || !furnace.next()) continue;
+        takeUnit(player, itemId);
+        furnace.gain(exp);
+        gained += exp;
+        ++runes;
+    }
+    if (runes == 0) return player.sayError(textNothingToSmelt);
+    furnace.delta = gained;
+    refresh(player);
+    did(player, {Did::smelt, 0, runes});
+    player.send(SC_MELTING{gained});
+}
+
+static void addFurnace(Player& player, Attributes& sum) {
+    for (auto [type, value] : conf::smelt().at(player.get<FurnaceRecord>().step).attrib) {
+        sum[type == ATK ? UPDATE_ATTACK : type == DEF ? UPDATE_DEFENSE : UPDATE_MAX_HP] += value;
+    }
+}
+
+static void growFurnace(Player& player, int level) {
+    constexpr int firstLevel = 42, levelsAStep = 8;
+    if (level > firstLevel) player.get<FurnaceRecord>() = {.step = (level - firstLevel) / levelsAStep, .value = 40};
+}
+
+static const Feature equipFurnace("equipFurnace", [](Game& game) {
+    game.on(onCSGemSyn);
+    game.on(onCSItemNormalCompose);
+    game.on(onCSItemCompose);
+    game.on(onCSMeltingInfo);
+    game.on(onCSMelting);
+    game.onEnter(tellFurnace);
+    game.onAttributes(addFurnace);
+    game.onGrow(growFurnace);
+});
+
+}

@@ -1,0 +1,172 @@
+// Improving a worn piece: strength, stones, refining and steps.
+
+#include "config/ItemRow.h"
+#include "config/ShopRow.h"
+#include "modules/bag/BagServer.h"
+#include "modules/equip/EquipDefine.h"
+#include "modules/equip/EquipServer.h"
+#include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/item/EquipTables.h"
+#include "modules/public/PublicDefine.h"
+#include "protocol/EquipProtocol.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+
+namespace server {
+
+constexpr int textTooFewForForge = 10260, textHoleNotOpen = 100205, textForgeNotOpen = 10936;
+
+static std::optional<BagUnit> wornAt(Player& player, int pos) {
+    const BagUnit* piece = unitAt(player, BagType::EQUIP, pos);
+    return piece ? std::optional(*piece) : std::nullopt;
+}
+
+// ---- strengthening
+
+static std::optional<std::int64_t> goldPriceOf(int itemTId) {
+    for (const ShopRow& row : conf::shop_data().rows()) {
+        if (row.category_id == ShopTab::gold && row.item_id == itemTId) return row.price;
+    }
+    return {};
+}
+
+// Gives the code that refuses, or nothing when it is paid.
+static std::optional<RetCode> payForTry(Player& player, const EquipStrengthRow& row, bool buysMissing) {
+    std::int64_t owned = std::min(row.num, countItem(player, row.item_id));
+    if (owned < row.num) {
+        std::optional<std::int64_t> price = goldPriceOf(row.item_id);
+        if (!buysMissing || !price) return ITEM_NOT_ENOUGH;
+        if (!player.pay(UPDATE_GOLD, *price * (row.num - owned))) return GOLD_NOT_ENOUGH;
+    }
+    if (owned > 0) takeItem(player, row.item_id, owned);
+    return {};
+}
+
+static RetCode strengthen(Player& player, const CS_PLAYER_EQUIP_STRENGTH& wish) {
+    const BagUnit* worn = findUnit(player, BagType::EQUIP, wish.itemId);
+    if (!worn || !isOpen(player, EQUIP_STRENGTH)) return ITEM_NOT_EXEIST;
+    BagUnit piece = *worn;
+    const EquipStrengthRow* row = conf::equip_strength_data().find(piece.strength + 1);
+    if (!row) return MAX_STRENGTH;
+    if (std::optional<RetCode> refusal = payForTry(player, *row, wish.autoBuy == 1)) return *refusal;
+    if (!player.game.dice.chance(row->prob / 100.0)) return STRENGTH_FAIL;
+    ++piece.strength;
+    openHoles(piece);
+    setUnit(player, BagType::EQUIP, piece);
+    did(player, {Did::strengthen, piece.pos, piece.strength});
+    return STRENGTH_OK;
+}
+
+static void onCSPlayerEquipStrength(Player& player, const CS_PLAYER_EQUIP_STRENGTH& wish) {
+    player.send(SC_ITEM_ERROR{strengthen(player, wish), {packetType<CS_PLAYER_EQUIP_STRENGTH>().id}});
+}
+
+// ---- stones
+
+static int holeOf(const std::optional<BagUnit>& piece, int hole) {
+    bool exists = piece && hole >= 1 && hole <= std::ssize(piece->stone);
+    return exists ? piece->stone[std::size_t(hole - 1)] : STONE_HOLE_LOCKED;
+}
+
+static void inlay(Player& player, BagUnit piece, int hole, int stoneTId) {
+    piece.stone[std::size_t(hole - 1)] = stoneTId;
+    setUnit(player, BagType::EQUIP, piece);
+    did(player, {Did::inlay, stoneTId});
+}
+
+static void onCSPutStone(Player& player, const CS_PUT_STONE& wish) {
+    if (!isOpen(player, EQUIP_INLAY)) return player.sayError(textForgeNotOpen);
+    const BagUnit* pile = findUnit(player, BagType::BAG, wish.itemId);
+    if (!pile || !Item::getStoneAttr(pile->itemTId)) return player.sayError(textTooFewForForge);
+    int stoneTId = pile->itemTId, hole = conf::item_data().at(stoneTId).subtype;
+    std::optional<BagUnit> piece = wornAt(player, wish.pos);
+    int before = holeOf(piece, hole);
+    if (before == STONE_HOLE_LOCKED) return player.sayError(textHoleNotOpen);
+    takeUnit(player, wish.itemId);
+    if (before != STONE_HOLE_EMPTY) grant(player, {{before}}, BagSource::OTHER);
+    inlay(player, *piece, hole, stoneTId);
+    player.send(SC_PUT_STONE{wish.itemId, stoneTId});
+}
+
+// So many of a stone; for those that the bag lacks, the lower ones that would make them. It may lack these too.
+static Awards stonesFor(Player& player, const StoneRow& stone, std::int64_t count) {
+    const StoneRow* lower = Item::getStoneAttr(stone.pre_tid);
+    std::int64_t owned = countItem(player, stone.tid);
+    if (owned >= count || !lower) return {{stone.tid, count}};
+    Awards stones = stonesFor(player, *lower, (count - owned) * stone.material_num);
+    if (owned > 0) stones.push_back({stone.tid, owned});
+    return stones;
+}
+
+static void onCSStoneUp(Player& player, const CS_STONE_UP& wish) {
+    if (!isOpen(player, EQUIP_INLAY)) return player.sayError(textForgeNotOpen);
+    std::optional<BagUnit> piece = wornAt(player, wish.pos);
+    const StoneRow* stone = Item::getStoneAttr(holeOf(piece, wish.hole));
+    bool isPaid = stone && stone->next_tid != 0 && takeItems(player, stonesFor(player, *stone, stone->material_num - 1));
+    if (!isPaid) return player.sayError(textTooFewForForge);
+    inlay(player, *piece, wish.hole, stone->next_tid);
+    player.send(SC_STONE_UP{stone->next_tid});
+}
+
+// ---- refining
+
+static bool isRefineSlotOpen(Player& player, int slot) {
+    if (slot < 1 || slot > EquipDefine::REFINE_SLOTS || !isOpen(player, EQUIP_REFINE)) return false;
+    int needed = EquipDefine::refineRequirementOf(slot);
+    switch (EquipDefine::refineGateOf(slot)) {
+    case EquipDefine::RefineGate::tower: return tally(player, Did::passDup, needed).ever > 0;
+    case EquipDefine::RefineGate::vip: return player.data.vip >= needed;
+    default: return player.data.level >= needed;
+    }
+}
+
+// A breakthrough takes a request of its own.
+static bool mayRefine(const EquipRefineRow& row, int rank, int from, int count) {
+    if (count < 1 || count > row.capOfRank(rank) - from) return false;
+    auto isPassed = [=](const RefineBreakthrough& at) { return at.count > from && at.count <= from + count; };
+    return count == 1 || std::ranges::none_of(row.up_effect, isPassed);
+}
+
+static bool refine(Player& player, const CS_EQUIP_REFINE& wish) {
+    std::optional<BagUnit> piece = wornAt(player, wish.pos);
+    if (!piece || !isRefineSlotOpen(player, wish.refineType)) return false;
+    const EquipRefineRow& row = conf::equip_refine_cfg().rows().at(std::size_t(wish.refineType - 1));
+    auto slot = std::ranges::find(piece->refine, wish.refineType, &RefineLevel::refineType);
+    if (slot == piece->refine.end()) slot = piece->refine.insert(slot, {wish.refineType, 0});
+    int rank = conf::item_data().at(piece->itemTId).diff;
+    if (!mayRefine(row, rank, slot->refineCnt, wish.count) || !takeItem(player, row.id, wish.count)) return false;
+    slot->refineCnt += wish.count;
+    setUnit(player, BagType::EQUIP, *piece);
+    did(player, {Did::refine, piece->pos, slot->refineCnt});
+    return true;
+}
+
+static void onCSEquipRefine(Player& player, const CS_EQUIP_REFINE& wish) {
+    player.send(SC_EQUIP_REFINE{wish.pos, wish.refineType, refine(player, wish)});
+}
+
+// ---- stepping up
+
+static void onCSEquipStep(Player& player, const CS_EQUIP_STEP& wish) {
+    std::optional<BagUnit> piece = wornAt(player, wish.pos);
+    const EquipStepRow* row = piece ? conf::equip_step_cfg().find(piece->itemTId) : nullptr;
+    if (!row || row->tid == 0 || !isOpen(player, EQUIP_FOUNDRY)) {
+        return player.send(SC_EQUIP_STEP{ForgeResult::wrongMaterial});
+    }
+    Awards materials;
+    for (auto [tid, num] : row->material_list) materials.push_back({tid, num});
+    if (!takeItems(player, materials)) return player.send(SC_EQUIP_STEP{ForgeResult::tooFewMaterials});
+    reforgeWorn(player, row->tid);
+    did(player, {Did::stepUp, wish.pos, conf::item_data().at(row->tid).step});
+    player.send(SC_EQUIP_STEP{ForgeResult::ok, row->tid});
+}
+
+static const Feature equipPieces("equipPieces", [](Game& game) {
+    game.on(onCSPlayerEquipStrength);
+    game.on(onCSPutStone);
+    game.on(onCSStoneUp);
+    game.on(onCSEquipRefine);
+    game.on(onCSEquipStep);
+});
+
+}

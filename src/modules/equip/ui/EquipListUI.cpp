@@ -1,0 +1,104 @@
+#include "modules/equip/ui/EquipListUI.h"
+
+#include "core/ui/Helpers.h"
+#include "modules/bag/Bag.h"
+#include "modules/equip/EquipInfo.h"
+#include "modules/equip/ui/ScrollArrows.h"
+#include "modules/item/Item.h"
+#include "modules/item/ui/ItemGrid.h"
+
+struct EquipListUI::Row : Bound {
+    Child<Control> card{this, "."}, stone{this, "stone"};
+    Child<ItemGrid> sprEquip{this, "sprEquip"};
+    Child<Label> rtName{this, "rtName"}, lblTips{this, "lblTips"};
+    Child<DisplayObject> sprSelect{this, "sprSelect"};
+    Child<ItemGrid> holes[3]{{this, "stone/stone1"}, {this, "stone/stone2"}, {this, "stone/stone3"}};
+
+    void showHoles(int pos);
+};
+
+void EquipListUI::build() {
+    addScrollArrows(*tbEquipList, *sprArrowUp, *sprArrowDown);
+    tbEquipList->setLoadEffectType(LoadEffect::rightLeft);
+    tbEquipList->setJumpAnimated(true);
+    tbEquipList->setCallBack([this](DisplayObject& cell, int row) {
+        const BagUnit* piece = Bag::getItemByPos(BagType::EQUIP, positions_.at(std::size_t(row - 1)));
+        if (piece) show(rowOf<Row>(cell), *piece);
+    });
+}
+
+void EquipListUI::onShow(const std::string& pageName) {
+    pageName_ = pageName;
+    listen<Event::EquipListChangeIndexEvent>([this](const auto& choice) { select(choice.index); });
+    listen<Event::BagRefresh, Event::RoleEquipUpdate, Event::BagDataIni>(&EquipListUI::followWorn);
+    tbEquipList->abortLoad();
+    reload(true);
+}
+
+void EquipListUI::onHide() { tbEquipList->abortLoad(); }
+
+// ---- rows
+
+static std::vector<int> wornPositions() {
+    std::vector<int> positions;
+    for (const auto& [pos, piece] : Bag::getBagByType(BagType::EQUIP)) positions.push_back(pos);
+    return positions;
+}
+
+void EquipListUI::reload(bool slideIn) {
+    positions_ = wornPositions();
+    tbEquipList->setDataCount(int(positions_.size()), slideIn);
+}
+
+void EquipListUI::followWorn() {
+    if (wornPositions() == positions_) return tbEquipList->refreshAllItems();
+    tbEquipList->abortLoad();
+    reload(false);
+}
+
+void EquipListUI::show(Row& row, const BagUnit& piece) {
+    constexpr float dotShift = -5;
+    row.card->touchChildren = false;
+    row.sprEquip->setIcon(piece.itemTId);
+    Item::showName(*row.rtName, piece.itemTId);
+    row.sprSelect->setVisible(piece.pos == selected_);
+    row.lblTips->setVisible(pageName_ == EquipPage::strength || pageName_ == EquipPage::refine);
+    row.lblTips->setString("+" + std::to_string(piece.strength));
+    row.stone->setVisible(pageName_ == EquipPage::stone);
+    if (pageName_ == EquipPage::stone) row.showHoles(piece.pos);
+    commonUI().setRedDot(*row.card, hasWork(piece.pos), dotShift, dotShift);
+    onTap(*row.card, [this, pos = piece.pos] { onRowTap(pos); });
+}
+
+void EquipListUI::Row::showHoles(int pos) {
+    using enum EquipDefine::StoneState;
+    auto states = EquipInfo::getEquipInlayDataByEquipIndex(pos);
+    for (std::size_t i = 0; i < states.size(); ++i) {
+        holes[i]->setIcon(states[i].stoneTId);
+        holes[i]->setLock(states[i].state == LOCK);
+        holes[i]->setPlus(states[i].state == CAN_INLAY);
+        holes[i]->setLvup(states[i].state == CAN_CHANGE || states[i].state == LEVEL_UP);
+    }
+}
+
+bool EquipListUI::hasWork(int pos) const {
+    if (pageName_ == EquipPage::strength) return EquipInterface::checkEquipCanStrengthByPos(pos);
+    if (pageName_ == EquipPage::refine) return EquipInterface::checkEquipRefine(pos);
+    if (pageName_ == EquipPage::step) return EquipInterface::checkEquipCanStepByPos(pos);
+    return std::ranges::any_of(EquipInfo::getEquipInlayDataByEquipIndex(pos), &StoneHole::hasWork);
+}
+
+// ---- choosing
+
+void EquipListUI::select(int pos) {
+    selected_ = pos;
+    tbEquipList->refreshAllItems();
+    auto row = std::ranges::find(positions_, pos);
+    if (row != positions_.end()) tbEquipList->jumpToItemTop(int(row - positions_.begin()) + 1);
+}
+
+void EquipListUI::onRowTap(int pos) {
+    if (pos == selected_) return;
+    select(pos);
+    eventBus().dispatch(Event::EquipListTouchEvent{pos});
+}

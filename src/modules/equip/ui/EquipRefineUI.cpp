@@ -1,0 +1,215 @@
+#include "modules/equip/ui/EquipRefineUI.h"
+
+#include "config/EquipRow.h"
+#include "config/FuncOpenShowRow.h"
+#include "core/Client.h"
+#include "core/dialogs/InfoTipsUI.h"
+#include "core/managers/AudioEngineManager.h"
+#include "core/ui/Effects.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Image.h"
+#include "core/ui/Messages.h"
+#include "modules/item/EquipDetails.h"
+#include "modules/item/Item.h"
+#include "modules/master/PlayerDataUpdate.h"
+#include "modules/public/PublicDefine.h"
+
+static constexpr int textHowToRefine = 130226, textRefineHelp = 100827, textRefineHelpTitle = 100828;
+static constexpr int textOpensAtLevel = 100821, textOpensAtFloor = 100822, textOpensAtVip = 100823;
+static constexpr int textNoEssence = 100824, textSlotClosed = 100825, textAtGradeCap = 100826, textAtTopCap = 100922;
+static constexpr double holdBeat = 0.8;  // seconds from one count to the next
+static constexpr AttDefine refinedAttributes[] = {ATK, DEF, MHP};
+static constexpr int mostOnBadge = 99;
+
+// ---- a slot
+
+struct EquipRefineUI::Slot : Bound {
+    Child<Control> all{this, "."}, icon{this, "icon"}, roundicon{this, "roundicon"}, upgradeLv{this, "upgradeLv"};
+    Child<Image> picture{this, "icon/picture"};
+    Child<Label> number{this, "number"}, rightnumber{this, "righttop/rightnumber"};
+    Child<DisplayObject> righttop{this, "righttop"}, lock{this, "lock"}, namebg{this, "namebg"}, maxLv{this, "maxLv"};
+    int lightId = 0;
+
+    void show(int slot, const RefineSlot& state);
+    void showCount(int count, int cap) { number->setString(std::to_string(count) + "/" + std::to_string(cap)); }
+    void showMaterial(std::int64_t count, bool isMany) { rightnumber->setString(isMany ? "99+" : std::to_string(count)); }
+    void showLight(const RefineSlot& state);
+};
+
+static std::string whenSlotOpens(int slot) {
+    constexpr int floorsOfATower = 1000;  // the last three digits of its dungeon
+    int needed = EquipDefine::refineRequirementOf(slot);
+    switch (EquipDefine::refineGateOf(slot)) {
+    case EquipDefine::RefineGate::tower: return lang(textOpensAtFloor, needed % floorsOfATower);
+    case EquipDefine::RefineGate::vip: return lang(textOpensAtVip, needed);
+    default: return lang(textOpensAtLevel, needed);
+    }
+}
+
+static void setGrey(Control& node, bool grey) {
+    node.setEffect(grey ? Shader::SHADER_EFFECT_TYPE_GRAY : Shader::SHADER_EFFECT_TYPE_NONE);
+}
+
+void EquipRefineUI::Slot::show(int slot, const RefineSlot& state) {
+    picture->setSpriteFrameByName(Item::getItemIcon(state.row->id));
+    setGrey(*icon, !state.isOpen);
+    lock->setVisible(!state.isOpen);
+    namebg->setVisible(state.isOpen);
+    if (state.isOpen || state.count > 0) {
+        showCount(state.count, state.isBeforeBreakthrough() ? state.count : state.shownCap());
+        number->setFontColor(state.count > 0 ? Color::GREEN : Color::WHITE);
+    } else {
+        number->setString(whenSlotOpens(slot));
+        number->setFontColor(Color::ORANGE);
+    }
+    maxLv->setVisible(state.count >= state.row->topCap());
+    upgradeLv->setVisible(state.isBeforeBreakthrough());
+    setGrey(*upgradeLv, state.count >= state.gradeCap);
+    righttop->setVisible(state.isOpen && state.material > 0);
+    showMaterial(state.material, state.material > mostOnBadge);
+    showLight(state);
+}
+
+void EquipRefineUI::Slot::showLight(const RefineSlot& state) {
+    int wanted = 0;
+    for (const RefineLight& light : state.row->effect_times) {
+        if (state.count > 0 && light.mini_time <= state.count && state.count <= light.max_time) wanted = light.effect_id;
+    }
+    if (std::exchange(lightId, wanted) == wanted) return;
+    if (wanted != 0) createEffect(*roundicon, wanted, "light", true);
+    else roundicon->removeChildByName("light");
+}
+
+// ---- the page
+
+EquipRefineUI::Slot& EquipRefineUI::slotAt(int number) {
+    return rowOf<Slot>(*mid->getChild("item" + std::to_string(number)));
+}
+
+RefineSlot EquipRefineUI::stateOf(int number) const {
+    return moduleInfo<EquipInfo>().getRefineSlot(piece() ? *piece() : BagUnit(), number);
+}
+
+void EquipRefineUI::build() {
+    tips->setString(lang(textHowToRefine));
+    power_ = createFightEffect(*fightlabel, {.center = true});
+    onTap(*rowOf<PieceStand>(*stand).model, [this] { showPieceTip(); });
+    help->onClick = [this] { showHelp(lang(textRefineHelpTitle), lang(textRefineHelp), help.get()); };
+    for (int number = 1; number <= EquipDefine::REFINE_SLOTS; ++number) {
+        Control& slot = *slotAt(number).all;
+        slot.touchChildren = false;
+        slot.on<Event::TouchEvent>([this, number](const auto& event) { onSlotTouch(number, event.touch.etype); });
+    }
+}
+
+void EquipRefineUI::onShow() {
+    onOtherPiece();
+    beginWith(1);
+    listen(&EquipRefineUI::onRefreshRefine);
+    listen(&EquipRefineUI::showFightRise);
+    every(holdBeat, [this] { countUp(); });
+    moduleInfo<EquipInfo>().isRefineOpen = true;
+}
+
+void EquipRefineUI::onHide() { moduleInfo<EquipInfo>().isRefineOpen = false; }
+
+void EquipRefineUI::onOtherPiece() {
+    hold_ = {};
+    shownTotals_ = {};
+    fight->setVisible(false);
+}
+
+void EquipRefineUI::showPiece() {
+    PieceStand& shown = rowOf<PieceStand>(*stand);
+    int itemTId = piece() ? piece()->itemTId : 0;
+    shown.show(itemTId);
+    if (const FuncOpenShowRow* row = conf::funcopen_show().find(itemTId)) shown.rtName->setString(row->module_name);
+    for (int number = 1; number <= EquipDefine::REFINE_SLOTS; ++number) {
+        slotAt(number).all->setVisible(piece());
+        bool isCountedUp = hold_.slot == number && hold_.count > 0;
+        if (!isCountedUp) slotAt(number).show(number, stateOf(number));
+    }
+    showTotals();
+}
+
+// One that has grown since it was last shown says by how much.
+void EquipRefineUI::showTotals() {
+    std::map<int, std::int64_t> sum;
+    for (int number = 1; number <= EquipDefine::REFINE_SLOTS; ++number) {
+        RefineSlot slot = stateOf(number);
+        for (auto [type, value] : slot.row->attrib) sum[type] += value * slot.count;
+    }
+    for (std::size_t i = 0; i < std::size(refinedAttributes); ++i) {
+        AttDefine key = refinedAttributes[i];
+        auto& label = static_cast<Label&>(*totals[i]->getChild("label"));
+        label.setString(EquipDefine::attrName(key) + " + " + std::to_string(sum[key]));
+        if (shownTotals_.contains(key) && sum[key] > shownTotals_[key]) showPowerUp(label, sum[key] - shownTotals_[key]);
+    }
+    std::int64_t power = sum[ATK] * 5 + sum[DEF] * 5 + sum[MHP] / 2;
+    if (shownTotals_ != sum) power_.setString(power);
+    shownTotals_ = sum;
+}
+
+void EquipRefineUI::onRefreshRefine(const Event::RefreshEquipRefrine& done) {
+    audioEngineManager().playEffect(Sound::DUANZAO);
+    if (done.ipos != position() || done.itype < 1 || done.itype > EquipDefine::REFINE_SLOTS) return;
+    RefineSlot slot = stateOf(done.itype);
+    if (const RefineBreakthrough* passed = slot.row->breakthroughAt(slot.count)) {
+        createAutoreleaseEffect(*slotAt(done.itype).icon, passed->effect_id, "breakthrough");
+    }
+}
+
+void EquipRefineUI::showFightRise(const Event::PlayerDataUpdate& update) {
+    if (!update.changed(&PlayerData::fight)) return;
+    std::int64_t rise = master().attributes().fight - update.before.fight;
+    fight->stopAllActions();
+    fight->setVisible(rise > 0);
+    fightaddlabel->setString(rise);
+    fight->setCascadeOpacityEnabled(true);
+    fight->setOpacity(255);
+    fight->runAction(engine::sequence(engine::eased(engine::Ease::quadIn, engine::fadeOut(0.8f)), engine::hide()));
+}
+
+// ---- the finger
+
+void EquipRefineUI::onSlotTouch(int number, TouchPhase phase) {
+    if (phase == TouchPhase::began) return press(number);
+    if (hold_.slot != number) return;
+    if (phase == TouchPhase::ended) return release();
+    if (phase != TouchPhase::out) return;
+    hold_ = {};
+    showPiece();
+}
+
+void EquipRefineUI::press(int number) {
+    RefineSlot slot = stateOf(number);
+    hold_ = {};
+    if (!slot.isOpen) return say(textSlotClosed);
+    if (slot.material == 0) return say(textNoEssence);
+    hold_ = {.slot = number, .isCounting = !slot.isBeforeBreakthrough()};
+}
+
+void EquipRefineUI::countUp() {
+    if (!hold_.isCounting || !std::exchange(hold_.hasWaited, true)) return;
+    RefineSlot slot = stateOf(hold_.slot);
+    if (hold_.count >= slot.material || slot.count + hold_.count >= slot.gradeCap) return;
+    ++hold_.count;
+    std::int64_t left = slot.material - hold_.count;
+    slotAt(hold_.slot).showCount(slot.count + hold_.count, slot.shownCap());
+    slotAt(hold_.slot).showMaterial(left, left >= mostOnBadge);
+    if (slot.row->breakthroughAt(slot.count + hold_.count + 1)) hold_.isCounting = false;
+}
+
+void EquipRefineUI::release() {
+    Hold held = std::exchange(hold_, {});
+    request(held.slot, std::max(held.count, 1));
+    showPiece();  // as it is, until the server has answered
+}
+
+void EquipRefineUI::request(int number, int count) {
+    RefineSlot slot = stateOf(number);
+    if (slot.count >= slot.row->topCap()) return say(textAtTopCap);
+    if (slot.count >= slot.gradeCap) return say(textAtGradeCap);
+    if (slot.material == 0) return say(textNoEssence);
+    network().sendMsg(CS_EQUIP_REFINE{position(), number, int(std::min<std::int64_t>(count, slot.material))});
+}

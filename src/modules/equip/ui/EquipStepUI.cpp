@@ -1,0 +1,112 @@
+#include "modules/equip/ui/EquipStepUI.h"
+
+#include "config/EquipRow.h"
+#include "core/Client.h"
+#include "core/managers/AudioEngineManager.h"
+#include "core/ui/Effects.h"
+#include "core/ui/Helpers.h"
+#include "modules/bag/Bag.h"
+#include "modules/firstCharge/FirstCharge.h"
+#include "modules/item/Tips.h"
+#include "modules/sevendayLogin/SevendayLogin.h"
+#include "modules/welfareHall/WelfareHall.h"
+
+static constexpr int textMaterials = 130227, textStepUp = 130228, textCannotStep = 69551;
+static constexpr int textWhereFrom = 130229, textGoThere = 100544, textWhereFromOfFirst = 100197;
+
+// Where pieces come from that can be stepped up.
+static void goToSourceOf(int pos) {
+    bool isOfSevenDays = pos == 3 || pos == 4 || pos == 6;
+    if (pos == 1) FirstCharge::openFirstChargeUI();
+    else if (isOfSevenDays) SevendayLoginInterface::onOpenPanelHandler();
+    else WelfareHall::openWelfareHallUI("orangeEquipExchange");
+}
+
+void EquipStepUI::build() {
+    title->setString(lang(textMaterials));
+    lblStepTips->setString(lang(textCannotStep));
+    lblGetTitle->setString(lang(textWhereFrom));
+    btnStep->setString(lang(textStepUp));
+    btnLink->setString(lang(textGoThere));
+    rowOf<GainCard>(*attr2).makePower();
+    btnStep->onClick = [this] { network().sendMsg(CS_EQUIP_STEP{position()}); };
+    btnLink->onClick = [this] { goToSourceOf(position()); };
+    onTap(*rowOf<PieceStand>(*equipCur).model, [this] { showPieceTip(); });
+    onTap(*rowOf<PieceStand>(*equipNext).model, [this] {
+        if (std::optional<BagUnit> next = nextPiece()) Item::compareEquip(*next);
+    });
+}
+
+void EquipStepUI::onShow() {
+    beginWith(EquipInfo::getFirstCanStepIndex());
+    listen<Event::EquipStepCallbackEvent>(&EquipStepUI::onStepped);
+}
+
+// The worn piece as it would be, with its strength, stones and refining.
+std::optional<BagUnit> EquipStepUI::nextPiece() const {
+    const EquipStepRow* row = piece() ? conf::equip_step_cfg().find(piece()->itemTId) : nullptr;
+    if (!row || row->tid == 0) return {};
+    BagUnit next = *piece();
+    next.itemTId = row->tid;
+    return next;
+}
+
+void EquipStepUI::showPiece() {
+    const BagUnit* worn = piece();
+    const EquipStepRow* row = worn ? conf::equip_step_cfg().find(worn->itemTId) : nullptr;
+    std::optional<BagUnit> next = nextPiece();
+    layoutUI(next ? State::NORMAL : worn && !row ? State::LIMIT : State::MAX);
+    rowOf<PieceStand>(*equipCur).show(worn ? worn->itemTId : 0);
+    rtLblGetTips->setString(lang(textWhereFromOfFirst + position() - 1));
+    attr->setVisible(row);
+    if (row) showValues(*worn, next);
+    if (!next) return;
+    rowOf<PieceStand>(*equipNext).show(worn->itemTId, next->itemTId);
+    showMaterials(*row);
+}
+
+void EquipStepUI::layoutUI(State state) {
+    bool hasNext = state == State::NORMAL;
+    float home = equipCur->getSkin()->x, middle = (home + equipNext->getSkin()->x) / 2;
+    equipCur->setPositionX(hasNext ? home : middle);
+    equipNext->setVisible(hasNext);
+    arrow->setVisible(hasNext);
+    material->setVisible(hasNext);
+    btnStep->setVisible(hasNext);
+    rowOf<GainCard>(*attr1).setHasNext(hasNext);
+    rowOf<GainCard>(*attr2).setHasNext(hasNext);
+    bestTips->setVisible(state == State::MAX && piece());
+    lblStepTips->setVisible(state == State::LIMIT);
+    levelLimited->setVisible(state == State::LIMIT);
+}
+
+static std::optional<std::int64_t> totalValueOf(const EquipDetail* detail) {
+    return detail ? std::optional(EquipInfo::getAttrByDetail(*detail).value) : std::nullopt;
+}
+
+void EquipStepUI::showValues(const BagUnit& worn, const std::optional<BagUnit>& next) {
+    const EquipDetail* before = detailOf(worn);
+    const EquipDetail* after = next ? detailOf(*next) : nullptr;
+    GainCard& main = rowOf<GainCard>(*attr1);
+    if (before) main.lblType->setString(EquipDefine::attrName(EquipInfo::getAttrByDetail(*before).key));
+    main.show(totalValueOf(before), totalValueOf(after));
+    rowOf<GainCard>(*attr2).show(powerOf(before), powerOf(after));
+}
+
+void EquipStepUI::showMaterials(const EquipStepRow& row) {
+    for (std::size_t i = 0; i < std::size(materials); ++i) {
+        bool isNeeded = i < row.material_list.size();
+        materials[i]->setVisible(isNeeded);
+        counts[i]->setVisible(isNeeded);
+        if (!isNeeded) continue;
+        auto [tid, num] = row.material_list[i];
+        materials[i]->setIcon(tid);
+        showMaterialCount(*counts[i], Bag::getCntByItemTId(tid), num);
+    }
+}
+
+void EquipStepUI::onStepped() {
+    constexpr int effectStepped = 34202;
+    createAutoreleaseEffect(*mid, effectStepped)->setScale(2);
+    audioEngineManager().playEffect(Sound::ITEM_LEVEL_UP);
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "core/ui/Button.h"
+#include "modules/equip/ui/PiecePage.h"
+#include "modules/item/ui/ItemGrid.h"
+
+struct EquipStepRow;
+
+// Turns a worn piece into the next one of its line, which it shows beside it. The last of a line stands alone; for a
+// piece that has no line, the page tells where to get one that has.
+class EquipStepUI : public PiecePage {
+public:
+    using PiecePage::PiecePage;
+    void onShow();
+
+private:
+    enum class State { NORMAL, MAX, LIMIT };
+    void build() override;
+    void showPiece() override;
+    void layoutUI(State state);
+    void showValues(const BagUnit& worn, const std::optional<BagUnit>& next);
+    void showMaterials(const EquipStepRow& row);
+    std::optional<BagUnit> nextPiece() const;
+    void onStepped();
+
+    Child<Control> mid{this, "mid"}, equipCur{this, "mid/equipCur"}, equipNext{this, "mid/equipNext"};
+    Child<DisplayObject> arrow{this, "mid/arrow"}, bestTips{this, "bottom/bestTips"};
+    Child<Control> attr{this, "attr"}, attr1{this, "attr/attr1"}, attr2{this, "attr/attr2"};
+    Child<Control> material{this, "bottom/material"}, levelLimited{this, "bottom/levelLimited"};
+    Child<ItemGrid> materials[2]{{this, "bottom/material/material1"}, {this, "bottom/material/material2"}};
+    Child<Label> counts[2]{{this, "bottom/material/lblMaterialCnt1"}, {this, "bottom/material/lblMaterialCnt2"}};
+    Child<Label> lblStepTips{this, "lblStepTips"}, title{this, "bottom/material/title"};
+    Child<Label> lblGetTitle{this, "bottom/levelLimited/lblGetTitle"};
+    Child<Label> rtLblGetTips{this, "bottom/levelLimited/rtLblGetTips"};
+    Child<Button> btnStep{this, "bottom/btnStep"}, btnLink{this, "bottom/levelLimited/btnLink"};
+};

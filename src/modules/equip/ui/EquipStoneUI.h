@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/ui/Button.h"
+#include "modules/equip/ui/PiecePage.h"
+
+// The three holes of a worn piece. A tap on one does what suits it: inlays a stone, swaps it for a better one, raises
+// it with the bag's stones, offers one for sale, or tells what it is.
+class EquipStoneUI : public PiecePage {
+public:
+    using PiecePage::PiecePage;
+    void onShow();
+
+private:
+    struct Hole;
+    Hole& holeAt(int number);
+    void build() override;
+    void showPiece() override;
+    void onHoleTap(int number);
+    void onRefreshStone();
+
+    Child<Control> mid{this, "mid"}, stand{this, "mid/piece"}, stone{this, "mid/stone"}, bottom{this, "bottom"};
+    Child<Button> btnSuit{this, "mid/btnSuit"};
+    Child<Label> lblPower{this, "bottom/lblPower"};
+    FightEffect power_;
+
+    struct Request {
+        int pos, hole;
+        bool replacesStone;
+    };
+    std::optional<Request> request_;  // that waits for its answer
+};

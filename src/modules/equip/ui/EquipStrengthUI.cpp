@@ -1,0 +1,154 @@
+#include "modules/equip/ui/EquipStrengthUI.h"
+
+#include "core/Client.h"
+#include "core/managers/AudioEngineManager.h"
+#include "core/ui/Effects.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Image.h"
+#include "core/ui/Messages.h"
+#include "modules/equipSuite/EquipSuite.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/item/EquipDetails.h"
+#include "modules/login/Login.h"
+#include "modules/master/Master.h"
+#include "modules/shop/Shop.h"
+#include "qkgame/SceneEvents.h"
+
+static constexpr int textStrengthen = 130233, textAutoBuy = 130231, textLevel = 70905, textRate = 100206;
+static constexpr int textStopAuto = 100207, textStartAuto = 100208;
+static constexpr float secondsBetweenTries = 0.5f;
+
+void EquipStrengthUI::build() {
+    btnStrength->setString(lang(textStrengthen));
+    autobuy->label()->setString(lang(textAutoBuy));
+    rowOf<GainCard>(*level).lblType->setString(lang(textLevel));
+    rowOf<GainCard>(*power).makePower();
+    onTap(*rowOf<PieceStand>(*stand).model, [this] { showPieceTip(); });
+    btnSuit->onClick = [] { EquipSuiteInterface::openEquipSuiteUI(EquipSuiteType::strength); };
+    btnStrength->onClick = [this] {
+        stopAutoStrength();
+        doStrength();
+    };
+    btnAutoStrength->onClick = [this] { autoStrength_ ? stopAutoStrength() : startAutoStrength(); };
+    setAuto(false);
+}
+
+void EquipStrengthUI::onShow() {
+    beginWith(EquipInfo::getFirstCanStrengthIndex());
+    for (Control* part : {mid.get(), attr.get(), bottom.get()}) fadePartIn(*part);
+    listen<Event::EquipStrengthOKEvent>([this](const auto&) { onResult(true); });
+    listen<Event::EquipStrengthFailEvent>([this](const auto&) { onResult(false); });
+    listen<Event::EquipStrengthStopAutoEvent, Event::MapChangeEnd, Event::BackLogin, Event::EnterGameStart>(
+        &EquipStrengthUI::stopAutoStrength);
+    listen<Event::UIGuideMsg>(&EquipStrengthUI::pointForGuide);
+    pointForGuide();
+}
+
+// The guide has the player strengthen three times.
+void EquipStrengthUI::pointForGuide() {
+    for (int step : {2, 3, 4}) guide::at(GUIDE_ID::FORGE_GUIDE, step, *btnStrength);
+}
+
+// ---- the piece
+
+void EquipStrengthUI::showPiece() {
+    const BagUnit* worn = piece();
+    bool hasNext = worn && worn->strength < EquipDefine::MAX_ROLE_EQUIP_STRENGTH;
+    rowOf<PieceStand>(*stand).show(worn ? worn->itemTId : 0);
+    showStars(worn ? worn->strength : 0);
+    attr->setVisible(worn);
+    info->setVisible(hasNext);
+    lblRate->setVisible(hasNext);
+    maxTip->setVisible(worn && !hasNext);
+    if (worn) showValues(*worn, hasNext);
+    if (hasNext) showCost(*worn);
+}
+
+// Each five levels, the five stars take the next colour, one after the other.
+void EquipStrengthUI::showStars(int strength) {
+    constexpr int starCount = 5;
+    constexpr const char* STAR_COLOR_IMG[] = {"qk.img.starblue", "qk.img.starpurple", "qk.img.staryellow"};
+    for (int number = 1; number <= starCount; ++number) {
+        int tier = strength / starCount + (number <= strength % starCount ? 1 : 0);
+        auto& star = static_cast<Image&>(*stars->getChild("star" + std::to_string(number)));
+        star.setVisible(tier > 0);
+        if (tier > 0) star.setSpriteFrameByName(STAR_COLOR_IMG[std::min<int>(tier, std::size(STAR_COLOR_IMG)) - 1]);
+    }
+}
+
+// What the piece gives by itself and by its strength.
+static std::optional<std::int64_t> strengthenedValueOf(const EquipDetail* detail) {
+    if (!detail || detail->baseAttr.empty()) return {};
+    return detail->baseAttr[0].value + (detail->strengthAttr.empty() ? 0 : detail->strengthAttr[0].value);
+}
+
+void EquipStrengthUI::showValues(const BagUnit& worn, bool hasNext) {
+    BagUnit stronger = worn;
+    if (hasNext) ++stronger.strength;
+    const EquipDetail* now = detailOf(worn);
+    const EquipDetail* next = detailOf(stronger);
+    for (Control* card : {level.get(), main.get(), power.get()}) rowOf<GainCard>(*card).setHasNext(hasNext);
+    rowOf<GainCard>(*level).show(worn.strength, stronger.strength);
+    rowOf<GainCard>(*main).show(strengthenedValueOf(now), strengthenedValueOf(next));
+    rowOf<GainCard>(*power).show(powerOf(now), powerOf(next));
+    if (now) rowOf<GainCard>(*main).lblType->setString(EquipDefine::attrName(EquipInfo::getAttrByDetail(*now).key));
+}
+
+void EquipStrengthUI::showCost(const BagUnit& worn) {
+    EquipInterface::StrengthConsume cost = EquipInterface::getRoleEquipStrengthConsume(worn.strength);
+    lblRate->setString(lang(textRate, cost.rate));
+    material->setIcon(cost.consumeItemTId);
+    showMaterialCount(*lblMaterialCnt, cost.materialCnt, cost.consumeCnt);
+}
+
+// ---- trying
+
+void EquipStrengthUI::doStrength() {
+    isTryWaiting_ = isResting_;
+    if (isResting_) return;
+    if (!piece()) return stopAutoStrength();
+    isResting_ = true;
+    delayCall([this] { onRested(); }, secondsBetweenTries);
+
+    EquipInterface::StrengthConsume cost = EquipInterface::getRoleEquipStrengthConsume(piece()->strength);
+    if (cost.sufficient || autobuy->getSelected()) {
+        network().sendMsg(CS_PLAYER_EQUIP_STRENGTH{piece()->itemId, autobuy->getSelected()});
+    } else {
+        stopAutoStrength();
+        Shop::quickBuy(cost.consumeItemTId, int(cost.consumeCnt - cost.materialCnt));
+    }
+}
+
+void EquipStrengthUI::onRested() {
+    isResting_ = false;
+    if (isTryWaiting_) doStrength();
+}
+
+void EquipStrengthUI::onResult(bool isSuccess) {
+    constexpr int effectSuccess = 34004, effectFail = 34005;
+    Control& model = *rowOf<PieceStand>(*stand).model;
+    createAutoreleaseEffect(model, isSuccess ? effectSuccess : effectFail, isSuccess ? "success" : "fail");
+    artWordScaleInEffect(model, isSuccess ? "strengthOK" : "strengthFail");
+    audioEngineManager().playEffect(isSuccess ? Sound::EQUIP_STRENGTH_SCUESS : Sound::EQUIP_STRENGTH_FAIL);
+    if (!autoStrength_) return;
+    if (++autoStrengthCnt_ < EquipDefine::EQUIP_STRENGTH_MAX_CNT) doStrength();
+    else stopAutoStrength();
+}
+
+void EquipStrengthUI::startAutoStrength() {
+    setAuto(true);
+    doStrength();
+}
+
+void EquipStrengthUI::stopAutoStrength() {
+    isTryWaiting_ = false;
+    setAuto(false);
+}
+
+void EquipStrengthUI::setAuto(bool on) {
+    autoStrength_ = on;
+    autoStrengthCnt_ = 0;
+    idle->setVisible(!on);
+    running->setVisible(on);
+    btnAutoStrength->setString(lang(on ? textStopAuto : textStartAuto));
+}

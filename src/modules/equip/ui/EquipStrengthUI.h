@@ -1,0 +1,49 @@
+#pragma once
+
+#include "core/ui/Button.h"
+#include "modules/equip/ui/PiecePage.h"
+#include "modules/item/ui/ItemGrid.h"
+
+// Raises the strength of a worn piece, a level a try: once, or up to ten times by itself. It shows the piece with its
+// stars, what the next level would add, and what a try costs.
+class EquipStrengthUI : public PiecePage {
+public:
+    using PiecePage::PiecePage;
+    void onShow();
+
+private:
+    void build() override;
+    void onHide() override { stopAutoStrength(); }
+    void onOtherPiece() override { stopAutoStrength(); }
+    void pointForGuide();
+
+    void showPiece() override;
+    void showStars(int strength);
+    void showValues(const BagUnit& piece, bool hasNext);
+    void showCost(const BagUnit& piece);
+
+    void doStrength();
+    void onRested();
+    void onResult(bool isSuccess);
+    void startAutoStrength();
+    void stopAutoStrength();
+    void setAuto(bool on);
+
+    Child<Control> mid{this, "mid"}, stand{this, "mid/piece"}, stars{this, "mid/stars"}, attr{this, "attr"};
+    Child<Button> btnSuit{this, "mid/btnSuit"};
+    Child<Control> level{this, "attr/level"}, main{this, "attr/main"}, power{this, "attr/power"};
+    Child<Label> lblRate{this, "attr/lblRate"};
+    Child<Control> bottom{this, "bottom"}, info{this, "bottom/info"};
+    Child<DisplayObject> maxTip{this, "bottom/maxTip"};
+    Child<ItemGrid> material{this, "bottom/info/material"};
+    Child<Label> lblMaterialCnt{this, "bottom/info/lblMaterialCnt"};
+    Child<CheckBox> autobuy{this, "bottom/info/autobuy"};
+    Child<Button> btnStrength{this, "bottom/info/btnStrength"}, btnAutoStrength{this, "bottom/info/btnAutoStrength"};
+    Child<DisplayObject> idle{this, "bottom/info/btnAutoStrength/idle"};
+    Child<DisplayObject> running{this, "bottom/info/btnAutoStrength/running"};
+
+    bool autoStrength_ = false;
+    int autoStrengthCnt_ = 0;  // results of this run
+    bool isResting_ = false;   // a try has just been made
+    bool isTryWaiting_ = false;
+};

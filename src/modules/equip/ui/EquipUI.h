@@ -1,0 +1,24 @@
+#pragma once
+
+#include "core/frames/TabFrame.h"
+
+// The forge's window: a tab for each page that is open to the player. Four of them work on one worn piece, and have the
+// list of pieces at their left.
+class EquipUI : public FrameBigTabUI {
+public:
+    using FrameBigTabUI::FrameBigTabUI;
+    void onShow(const std::string& pageName);
+
+private:
+    void build() override;
+    void onHide() override;
+    void onClear() override;
+    std::vector<TabCnf> getTabList() override;
+    void addEvents() override;
+    void setPageVisible(int index, bool visible, const std::any& argument) override;
+    void pointForGuide();
+    void closeAndEndGuide();
+
+    Child<Button> close{this, "top/close"};
+    PageHost equipList_{*this, CHILD_ZORDER - 1};
+};

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/ui/Label.h"
+#include "core/ui/RichText.h"
+#include "modules/equipSuite/Suites.h"
+
+// A pop-up about one kind of set: the level that the player's pieces have reached, and what the next one takes and
+// adds. Any touch closes it.
+class EquipSuiteUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(EquipSuiteType type);
+    unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE_TRANSPARENT; }
+
+private:
+    struct Group;
+    void build() override;
+    void showGains(const std::optional<SuiteLevel>& now, const SuiteLevel& next);
+    void showReward(const std::optional<SuiteLevel>& level);
+    void closeUp();
+
+    Child<Control> tips{this, "tips"}, curGroup{this, "tips/curGroup"}, nextGroup{this, "tips/nextGroup"};
+    Child<DisplayObject> bgsize{this, "tips/bgsize"};
+    Child<Label> lblTitle{this, "tips/lblTitle"};
+    Child<RichText> rtExtReward{this, "tips/rtExtReward"};
+    Child<Label> lblPowerDt{this, "tips/nextGroup/lblPowerDt"};
+    Child<Label> lblAttrValueDt[3]{{this, "tips/nextGroup/lblAttrValueDt1"},
+                                   {this, "tips/nextGroup/lblAttrValueDt2"},
+                                   {this, "tips/nextGroup/lblAttrValueDt3"}};
+    std::map<DisplayObject*, float> lifted_;  // how far each part stands above its place in the layout
+};

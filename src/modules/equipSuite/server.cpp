@@ -1,0 +1,37 @@
+// What sets add to a player, and the costumes that come with some.
+
+#include "modules/equip/EquipServer.h"
+#include "modules/equipSuite/Suites.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+
+namespace server {
+
+static void addSuites(Player& player, Attributes& sum) {
+    for (EquipSuiteType type : {EquipSuiteType::color, EquipSuiteType::stone, EquipSuiteType::strength}) {
+        std::optional<SuiteLevel> level = Suites::levelOf(type, Suites::stepOf(type, wornItems(player)));
+        if (!level) continue;
+        for (auto [key, value] : level->attrib) sum[AttrKey(key)] += value;
+    }
+}
+
+struct SuiteCostumes {
+    int givenUpTo = 0;  // the level of the set by quality
+    RECORD(givenUpTo)
+};
+
+static void giveSuiteCostumes(Player& player, const Deed& deed) {
+    if (deed.what != Did::wear) return;
+    int reached = Suites::stepOf(EquipSuiteType::color, wornItems(player));
+    for (int& given = player.get<SuiteCostumes>().givenUpTo; given < reached;) {
+        int costume = Suites::levelOf(EquipSuiteType::color, ++given)->costume;
+        if (costume != 0) grant(player, {{costume}}, BagSource::GIFT);
+    }
+}
+
+static const Feature equipSuite("equipSuite", [](Game& game) {
+    game.onAttributes(addSuites);
+    game.onDeed(giveSuiteCostumes);
+});
+
+}
