@@ -163,7 +163,7 @@ void TableView2::jumpToItemTop(int row) {
 void TableView2::scrollIntoView(int row) {
     float start = startOf(row), height = model(placeOf(row).sub > 0)->height, view = getContentSize().height;
     if (start >= scrolled() && start + height <= scrolled() + view) return;
-    moveInner({0, least().y + start + (height - view) / 2}, jumpSeconds, Ease::expoOut);
+    moveInner({0, least().y + start + (height - view) / 2}, jumpSeconds, Ease::exponentialOut);
 }
 
 // ---- opening and closing

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "core/base/EventDispatcher.h"
+#include "core/ui/Helpers.h"
+#include "modules/funcOpen/FuncOpenDefine.h"
 
 enum FirstChargePhase { FIRST_CHARGE_PHASE_FIRST = 1, FIRST_CHARGE_PHASE_DAY };
 enum FirstChargeIconPhase { FIRST_CHARGE_ICON_FIRST = 1, FIRST_CHARGE_ICON_DAY, FIRST_CHARGE_ICON_OVER };
@@ -18,7 +19,7 @@ inline FirstChargeInfo firstChargeInfo() { return {}; }  // nobody can have rech
 // Least answer: the gift isn't offered yet.
 inline FirstChargeIconPhase firstChargeIconPhase() { return FIRST_CHARGE_ICON_FIRST; }
 inline bool isOfferedAmongTasks() { return false; }  // its state for the list of quests is FIRST_CHARGE_TASK_STATE_1
-inline void openFirstChargeUI() {}
+inline void openFirstChargeUI() { say(LANG_FUNC_NOT_OPEN); }
 
 }
 

@@ -2,6 +2,8 @@
 // What is given away: by the day, by the hour, and for the time offline.
 
 #include "core/managers/UIManager.h"
+#include "core/ui/Helpers.h"
+#include "modules/funcOpen/FuncOpenDefine.h"
 
 #include <optional>
 
@@ -17,6 +19,9 @@ struct PowerGiveOutSlot {
 namespace WelfareHall {
 
 constexpr int OFFLINE_ITEMTID = 1120100;  // the card that buys time to fight offline
+
+// Least answer: there is no hall yet.
+inline void openWelfareHallUI(const std::string& /*pageName*/ = {}) { say(LANG_FUNC_NOT_OPEN); }
 
 // Least answer: the server tells of neither yet.
 inline PowerGiveOutSlot getCurShowData() { return {}; }

@@ -90,8 +90,8 @@ void FragmentSlots::slidePicker(bool in) {
     constexpr float seconds = 0.5f;
     if (std::exchange(isPickerIn_, in) == in) return;
     const Skin& home = redMaterial->getSkin();
-    auto slide = eased(Ease::expoOut, moveTo(seconds, {home->x + (in ? 0 : home->width), home->y}));
-    auto fade = eased(Ease::expoOut, fadeTo(seconds, in ? 255 : 0));
+    auto slide = eased(Ease::exponentialOut, moveTo(seconds, {home->x + (in ? 0 : home->width), home->y}));
+    auto fade = eased(Ease::exponentialOut, fadeTo(seconds, in ? 255 : 0));
     redMaterial->stopAllActions();
     redMaterial->setCascadeOpacityEnabled(true);
     redMaterial->setVisible(true);

@@ -8,7 +8,7 @@
 #include "modules/bag/Bag.h"
 #include "modules/firstCharge/FirstCharge.h"
 #include "modules/item/Tips.h"
-#include "modules/sevendayLogin/SevendayLogin.h"
+#include "modules/sevendaylogin/SevendayLoginInterface.h"
 #include "modules/welfareHall/WelfareHall.h"
 
 static constexpr int textMaterials = 130227, textStepUp = 130228, textCannotStep = 69551;

@@ -1,0 +1,42 @@
+#pragma once
+// For tests of the forge: a player whose pieces the test may set as it likes.
+
+#include "modules/bag/BagFixture.h"
+#include "modules/equip/Equip.h"
+#include "modules/equip/EquipServer.h"
+#include "modules/master/Master.h"
+#include "protocol/EquipProtocol.h"
+
+struct ForgeGame : ItemGame {
+    template <class... Args> explicit ForgeGame(Args... args) : ItemGame(args...) {}
+
+    void open(const char* pageName) {
+        EquipInterface::openEquipUI(pageName);
+        page = std::string("EquipUI/page:") + pageName + "/";
+        run(1);
+    }
+    void tapOn(const std::string& path, double thenWait = 0.3) {
+        hand.tap(page + path);
+        run(thenWait);
+    }
+    std::string read(const std::string& path) const { return text(page + path); }
+    bool shows(const std::string& path) const { return hand.find(page + path).isVisible(); }
+    void choose(int row) {
+        hand.tap("EquipUI/page:list/list/tbEquipList/inner/item" + std::to_string(row));
+        run(0.3);
+    }
+
+    void forge(int pos, const Call<void(BagUnit&)>& change) {
+        BagUnit piece = *server::unitAt(player, BagType::EQUIP, pos);
+        change(piece);
+        server::openHoles(piece);
+        server::setUnit(player, BagType::EQUIP, piece);
+        run(0.1);
+    }
+    void setStrength(int pos, int strength) {
+        forge(pos, [strength](BagUnit& piece) { piece.strength = strength; });
+    }
+    static const BagUnit& worn(int pos) { return *Bag::getItemByPos(BagType::EQUIP, pos); }
+
+    std::string page;
+};

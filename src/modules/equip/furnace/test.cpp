@@ -1,0 +1,136 @@
+#include "core/ui/Badges.h"
+#include "modules/equip/EquipInfo.h"
+#include "modules/equip/ForgeFixture.h"
+#include "modules/equip/furnace/Furnace.h"
+#include "modules/equip/furnace/ItemSelectUI.h"
+
+using EquipDefine::stoneOf;
+
+static constexpr int weaponClip = 28010001, crownClip = 28010002, robeClip = 28010003;
+static constexpr int greenRune = 32519001, blueRune = 32519002, purpleRune = 32010001;
+
+// ---- composing
+
+TEST(ForgeCompose, StonesBeginWithAsManyAsTheBagAllows) {
+    ForgeGame game;
+    game.give({{stoneOf(2, 1), 10}});
+    game.open(EquipPage::compose);
+    EXPECT_EQ(game.read("mid/preview/lblCnt"), "气血:180");
+    EXPECT_EQ(game.read("mid/items/item1/lblCnt"), "10/3");
+    game.tapOn("bottom/numchose/btnAdd");
+    EXPECT_TRUE(game.hasSaid(6027));
+    game.tapOn("bottom/btnCompose", 1.6);
+    EXPECT_EQ(Bag::getCntByItemTId(stoneOf(2, 2)), 3);
+    EXPECT_EQ(game.read("mid/preview/lblName"), "三级翡翠");  // the next that can be made
+
+    game.tapOn("right/onlyHad", 0.6);
+    game.tapOn("bottom/btnCompose", 1.6);
+    EXPECT_EQ(Bag::getCntByItemTId(stoneOf(2, 3)), 1);
+    game.tapOn("bottom/btnCompose");  // the list is empty now
+    EXPECT_TRUE(game.hasSaid(10260));
+    EXPECT_EQ(game.sent<CS_GEM_SYN>(), list(CS_GEM_SYN{stoneOf(2, 1), 3, 9}, CS_GEM_SYN{stoneOf(2, 2), 1, 3}));
+}
+
+TEST(ForgeCompose, AWeaponFragmentTakesFourOthers) {
+    ForgeGame game;
+    game.give({{crownClip, 3}, {robeClip, 1}});
+    game.open(EquipPage::compose);
+    EXPECT_FALSE(badges().isOn({EquipPage::compose}));
+    game.tapOn("mid/items/item4/item", 0.6);
+    for (int i = 0; i < 4; ++i) game.tapOn("redMaterial/item1/item", 0);
+    EXPECT_TRUE(game.hasSaid(10260));  // there are only three
+    game.tapOn("bottom/btnCompose");
+    EXPECT_EQ(game.sent<CS_ITEM_COMPOSE>().size(), 0u);
+
+    game.tapOn("redMaterial/item2/item");
+    game.tapOn("redMaterial/btnConfirm", 0.6);
+    game.tapOn("bottom/btnCompose", 1.6);
+    EXPECT_EQ(Bag::getCntByItemTId(weaponClip), 1);
+    EXPECT_EQ(Bag::getCntByItemTId(crownClip) + Bag::getCntByItemTId(robeClip), 0);
+    EXPECT_EQ(game.itemsIn(game.page + "mid/items"), std::vector<int>());
+}
+
+TEST(ForgeCompose, ARefusalLeavesNothingStuck) {
+    constexpr int source = 7160008;
+    ForgeGame game;
+    game.give({{source, 10}});
+    EXPECT_TRUE(badges().isOn({EquipPage::compose}));
+    game.open(EquipPage::compose);
+    game.server.switches.silent = true;
+    game.tapOn("bottom/btnCompose");
+    game.receive(SC_ITEM_NORMAL_COMPOSE{ForgeResult::wrongMaterial});
+    game.tapOn("bottom/btnCompose", 2.2);  // and no answer at all
+    game.tapOn("bottom/btnCompose");
+    EXPECT_EQ(game.sent<CS_ITEM_NORMAL_COMPOSE>(), std::vector(3, CS_ITEM_NORMAL_COMPOSE{7120001, source, 10}));
+}
+
+TEST(ForgeCompose, TheSelectionOfKindsHasALimitAndIsToldAtTheEnd) {
+    ForgeGame game;
+    game.give({{crownClip, 1}, {robeClip, 1}});
+    std::set<int> told;
+    Scope listening;
+    eventBus().listen<Event::ItemPlusEvent>(listening, [&](const auto& event) { told = event.selectedList; });
+    uiManager().openUI(Screen::ItemSelectUI, {{crownClip}, 1, weaponClip});
+    for (const char* kind : {"source3", "source2"}) game.hand.tap("laySelectPan/" + std::string(kind) + "/icon");
+    EXPECT_TRUE(game.hasSaid(6028) && game.hasSaid(84612));
+    for (const char* kind : {"source1", "source2"}) game.hand.tap("laySelectPan/" + std::string(kind) + "/icon");
+    game.hand.tap("laySelectPan/bg/title");
+    game.run(0.3);
+    EXPECT_EQ(told, std::set{robeClip});
+}
+
+// ---- smelting
+
+TEST(ForgeSmelt, AllPlainRunesGoInAndThePurpleOnesStay) {
+    TempFolder folder;
+    std::int64_t power = 0;
+    {
+        ForgeGame game(folder.path + "/players.db");
+        const std::string runes = "EquipUI/page:EquipMeltingUI/right/tbList";
+        power = game.player.data.fight;
+        game.give({{greenRune, 4}, {purpleRune, 2}, {blueRune, 2}});
+        game.open(EquipPage::melting);
+        EXPECT_EQ(game.said(), std::vector<std::string>());
+        game.tapOn("right/btnMelting");
+        EXPECT_THAT(game.said(), testing::Contains(lang(100195, 120)));
+        EXPECT_EQ(game.read("bottom/att1/lblValue"), "0");  // the fire has yet to rise
+        game.run(3.6);
+        EXPECT_THAT(game.said(), testing::Contains("熔炉升到了一级"));
+        EXPECT_EQ(game.read("mid/sprEffect/lblPresent"), "13%");
+        EXPECT_EQ(game.read("bottom/att1/lblValue"), "12");
+        EXPECT_EQ(game.itemsIn(runes), list(purpleRune, purpleRune));
+
+        game.tapOn("right/btnMelting");
+        EXPECT_TRUE(game.hasSaid(100976));
+        game.tapItem(runes, purpleRune);
+        game.run(1.2);
+        EXPECT_EQ(game.itemsIn(runes), list(purpleRune));
+    }
+    ForgeGame game(folder.path + "/players.db");
+    EXPECT_EQ(moduleInfo<EquipInfo>().meltingInfo.value, 80);
+    EXPECT_EQ(master().attributes().fight, power + 160);
+}
+
+TEST(ForgeSmelt, TwentyPlainRunesAskForTheFurnaceUntilItIsAtItsTop) {
+    ForgeGame game;
+    game.give({{greenRune, 19}, {purpleRune, 1}});
+    EXPECT_FALSE(badges().isOn({EquipPage::melting}));
+    game.give({{blueRune, 1}});
+    EXPECT_TRUE(badges().isOn({EquipPage::melting}));
+
+    game.open(EquipPage::melting);
+    game.receive(SC_MELTING_INFO{.step = 12});
+    EXPECT_FALSE(badges().isOn({EquipPage::melting}));
+    EXPECT_EQ(game.read("mid/sprEffect/lblPresent"), "100%");
+    EXPECT_TRUE(game.shows("mid/sprMaxSign"));
+    game.tapOn("right/btnMelting");
+    EXPECT_TRUE(game.hasSaid(100196));
+    EXPECT_EQ(game.sent<CS_MELTING>().size(), 0u);
+}
+
+TEST(ForgeSmelt, LevelsAreSpelledInNumerals) {
+    for (auto [level, numerals] :
+         {std::pair(0, list(0)), {10, list(10)}, {15, list(10, 5)}, {20, list(2, 10)}, {35, list(3, 10, 5)}}) {
+        EXPECT_EQ(getNumList(level), numerals);
+    }
+}

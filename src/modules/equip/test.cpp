@@ -1,0 +1,255 @@
+#include "core/ui/Badges.h"
+#include "modules/equip/EquipInfo.h"
+#include "modules/equip/ForgeFixture.h"
+#include "modules/equip/ui/EquipUI.h"
+#include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/login/Login.h"
+#include "server/Deeds.h"
+
+using EquipDefine::stoneOf;
+using EquipDefine::StoneState;
+
+static constexpr int strengthStone = 7170001, essence = 7160001;
+
+static std::vector<std::string> forgeTabs() {
+    std::vector<std::string> names;
+    for (const TabCnf& tab : uiManager().opened<EquipUI>()->tabs()) names.push_back(tab.pageName);
+    return names;
+}
+
+// ---- the window
+
+TEST(Forge, PagesOpenOneByOneAndBringTheirFirstMaterials) {
+    ForgeGame game(12);
+    game.open(EquipPage::strength);
+    EXPECT_TRUE(game.hasSaid(10936));
+    EXPECT_FALSE(game.isOpen("EquipUI"));
+
+    server::openFunction(game.player, EQUIP_STRENGTH);
+    game.run(0.2);
+    EXPECT_TRUE(badges().isOn({EquipPage::strength}));
+    uiManager().openUI(Screen::EquipUI, EquipPage::stone);  // which has no tab
+    EXPECT_EQ(forgeTabs(), list<std::string>(EquipPage::strength));
+    EXPECT_TRUE(commonUI().isRed(*uiManager().opened<EquipUI>()->tabItem(EquipPage::strength)));
+    game.emptyBag();
+    EXPECT_FALSE(commonUI().isRed(*uiManager().opened<EquipUI>()->tabItem(EquipPage::strength)));
+}
+
+TEST(Forge, TheNextCharacterInheritsNothing) {
+    ForgeGame game;
+    game.player.set(UPDATE_VIP, 3);
+    game.run(0.6);
+    EXPECT_TRUE(moduleInfo<EquipInfo>().getRefineSlotState(5));
+    game.player.set(UPDATE_VIP, 0);
+    game.receive(SC_MELTING_INFO{.step = 4});
+    game.run(0.6);
+    EXPECT_TRUE(moduleInfo<EquipInfo>().getRefineSlotState(5));
+    eventBus().dispatch(Event::BackLogin{});
+    EXPECT_FALSE(moduleInfo<EquipInfo>().getRefineSlotState(5));
+    EXPECT_EQ(moduleInfo<EquipInfo>().meltingInfo.step, 0);
+}
+
+// ---- strengthening
+
+TEST(Forge, AnAutomaticRunMakesTenTriesWhichAreThereAfterANewLogin) {
+    TempFolder folder;
+    std::int64_t power = 0;
+    {
+        ForgeGame game(folder.path + "/players.db");
+        power = game.player.data.fight;
+        game.give({{strengthStone, 40}});
+        game.open(EquipPage::strength);
+        EXPECT_EQ(game.read("attr/main/lblCur"), "30");
+        EXPECT_EQ(game.read("attr/power/ext/lblDt"), "150");
+        EXPECT_EQ(game.read("attr/lblRate"), "成功率 100%");
+        game.tapOn("bottom/info/btnAutoStrength", 1.1);
+        EXPECT_EQ(game.worn(1).strength, 3);  // half a second apart
+        game.run(5);
+        EXPECT_EQ(game.read("attr/level/lblCur"), "10");
+        EXPECT_EQ(game.read("bottom/info/lblMaterialCnt"), "15/4");
+        EXPECT_EQ(game.read("bottom/info/btnAutoStrength/lblDes"), lang(100208));
+        EXPECT_EQ(server::tally(game.player, server::Did::strengthen, 1).best, 10);
+    }
+    ForgeGame game(folder.path + "/players.db");
+    EXPECT_EQ(game.worn(1).strength, 10);
+    EXPECT_EQ(game.worn(1).stone, list(1, 1, 1));
+    EXPECT_EQ(master().attributes().fight, power + 1500);
+}
+
+TEST(Forge, WhatIsMissingIsOfferedOrBoughtAndARefusalEndsTheRun) {
+    ForgeGame game;
+    game.setStrength(1, 4);
+    game.give({{strengthStone, 1}});
+    game.player.set(UPDATE_GOLD, 7);
+    game.open(EquipPage::strength);
+    EXPECT_EQ(game.read("attr/level/lblCur"), "0");  // it begins with one that he can afford
+    game.choose(1);
+    game.tapOn("bottom/info/btnAutoStrength", 0.6);
+    EXPECT_TRUE(game.isOpen("ShopQuickBuyUI"));
+    EXPECT_EQ(game.sent<CS_PLAYER_EQUIP_STRENGTH>().size(), 0u);
+    uiManager().closeUI("ShopQuickBuyUI");
+    game.run(0.6);
+
+    game.tapOn("bottom/info/autobuy");
+    game.tapOn("bottom/info/btnAutoStrength", 2);
+    EXPECT_EQ(game.worn(1).strength, 5);
+    EXPECT_EQ(game.player.data.gold, 2);
+    EXPECT_EQ(game.sent<CS_PLAYER_EQUIP_STRENGTH>().size(), 2u);
+    EXPECT_TRUE(game.isOpen("TipsUI"));  // offers to recharge
+    EXPECT_EQ(game.read("bottom/info/btnAutoStrength/lblDes"), lang(100208));
+}
+
+TEST(Forge, AnotherPieceEndsTheRunAndTheStrongestHasNoNextLevel) {
+    ForgeGame game;
+    game.setStrength(2, 200);
+    game.give({{strengthStone, 40}});
+    game.open(EquipPage::strength);
+    game.tapOn("bottom/info/btnAutoStrength", 0);
+    game.choose(2);
+    game.run(1.5);
+    EXPECT_EQ(game.sent<CS_PLAYER_EQUIP_STRENGTH>().size(), 1u);
+    EXPECT_TRUE(game.shows("bottom/maxTip"));
+    EXPECT_FALSE(game.shows("bottom/info") || game.shows("attr/level/ext"));
+}
+
+// ---- stones
+
+TEST(Forge, AHoleKnowsWhatTheBagAllows) {
+    struct Case {
+        int inlaid;
+        Awards bag;
+        StoneState state;
+        bool canBuy;
+    };
+    const int one = stoneOf(1, 1), two = stoneOf(1, 2), three = stoneOf(1, 3), top = stoneOf(1, 9);
+    ForgeGame game;
+    for (const Case& each : std::vector<Case>{{STONE_HOLE_LOCKED, {{one, 1}}, StoneState::LOCK, false},
+                                              {STONE_HOLE_EMPTY, {{stoneOf(2, 1), 1}}, StoneState::NO_MATERIAL, true},
+                                              {two, {{two, 1}, {one, 2}}, StoneState::NORMAL, true},
+                                              {two, {{two, 1}, {one, 3}}, StoneState::LEVEL_UP, false},
+                                              {two, {{two, 2}, {three, 1}}, StoneState::CAN_CHANGE, false},
+                                              {three, {}, StoneState::NORMAL, false},
+                                              {top, {{top, 5}}, StoneState::NORMAL, false}}) {
+        game.emptyBag();
+        game.give(each.bag);
+        game.forge(1, [&](BagUnit& piece) { piece.stone[0] = each.inlaid; });
+        StoneHole hole = EquipInfo::getEquipInlayDataByEquipIndex(1)[0];
+        EXPECT_EQ(std::pair(hole.state, hole.canBuy), std::pair(each.state, each.canBuy)) << each.inlaid;
+        EXPECT_EQ(badges().isOn({EquipPage::stone}), hole.hasWork()) << each.inlaid;
+    }
+}
+
+TEST(Forge, AStoneIsInlaidSwappedAndRaised) {
+    const std::string hole = "mid/stone/stone1/";
+    ForgeGame game;
+    game.setStrength(3, 3);
+    game.give({{stoneOf(1, 1), 3}});
+    game.open(EquipPage::stone);
+    EXPECT_EQ(game.read("mid/stone/stone2/lblTips"), "强化 +6 开启");
+    game.tapOn("mid/stone/stone2/item");
+    EXPECT_TRUE(game.hasSaid(100205));
+
+    game.tapOn(hole + "item");
+    EXPECT_EQ(game.read(hole + "lblTips"), "攻击 +6");
+    game.give({{stoneOf(1, 2), 2}});
+    game.tapOn(hole + "item");
+    EXPECT_EQ(game.worn(3).stone[0], stoneOf(1, 2));
+    EXPECT_EQ(Bag::getCntByItemTId(stoneOf(1, 1)), 3);  // the first one is back
+    game.tapOn(hole + "item");                          // these three count as one of the next level
+    EXPECT_EQ(game.read(hole + "lblTips"), "攻击 +36");
+    EXPECT_EQ(Bag::getCntByItemTId(stoneOf(1, 1)) + Bag::getCntByItemTId(stoneOf(1, 2)), 0);
+    game.tapOn(hole + "item");
+    EXPECT_TRUE(game.isOpen("ItemTipUI"));
+}
+
+// ---- refining
+
+TEST(Forge, AHeldSlotCountsUpToABreakthroughWhichTakesATapOfItsOwn) {
+    ForgeGame game(50);
+    game.emptyBag();
+    game.give({{essence, 20}});
+    game.open(EquipPage::refine);
+    EXPECT_TRUE(EquipInterface::getIsRefineOpen());
+    EXPECT_EQ(game.read("mid/item4/number"), "论剑之塔 5 层开启");
+    game.tapOn("mid/item4");
+    EXPECT_TRUE(game.hasSaid(100825));
+    game.tapOn("mid/item2");
+    EXPECT_TRUE(game.hasSaid(100824));
+
+    game.hand.drag(game.page + "mid/item1", game.page + "mid/piece", 2);  // the finger leaves
+    game.tapOn("mid/item1");
+    game.hand.hold(game.page + "mid/item1", 6);
+    game.run(0.3);
+    EXPECT_EQ(game.read("mid/item1/number"), "5/5");
+    EXPECT_TRUE(game.shows("mid/item1/upgradeLv"));
+    game.hand.hold(game.page + "mid/item1", 2.5);
+    game.run(0.3);
+    EXPECT_EQ(game.sent<CS_EQUIP_REFINE>(),
+              list(CS_EQUIP_REFINE{1, 1, 1}, CS_EQUIP_REFINE{1, 1, 4}, CS_EQUIP_REFINE{1, 1, 1}));
+    EXPECT_EQ(game.read("mid/item1/number"), "6/10");
+    EXPECT_EQ(game.read("mid/item1/righttop/rightnumber"), "14");
+    EXPECT_EQ(game.read("bottom/attack/label"), "攻击 + 120");
+
+    game.forge(1, [](BagUnit& piece) { piece.refine[0].refineCnt = 10; });
+    game.tapOn("mid/item1");
+    EXPECT_TRUE(game.hasSaid(100826));
+    game.hand.tap("EquipUI/top/close");
+    game.run(0.5);
+    EXPECT_FALSE(EquipInterface::getIsRefineOpen());
+}
+
+// ---- stepping up
+
+TEST(Forge, APieceStepsUpWithItsStrengthAndStones) {
+    ForgeGame game;
+    game.forge(5, [](BagUnit& piece) {
+        piece.strength = 6;
+        piece.stone[1] = stoneOf(2, 1);
+    });
+    game.open(EquipPage::step);
+    game.tapOn("bottom/btnStep");
+    EXPECT_TRUE(game.hasSaid(10260));
+
+    game.give({{7320005, 1}});
+    game.choose(5);
+    EXPECT_EQ(game.read("mid/equipNext/rtName"), "紫霄腰带");
+    EXPECT_EQ(game.read("attr/attr1/lblCur"), "2160");  // 300 by itself, six times as much by strength, and the stone
+    EXPECT_EQ(game.read("attr/attr1/ext/lblDt"), "2400");
+    game.tapOn("bottom/btnStep");
+    EXPECT_EQ(game.worn(5).itemTId, 9055002);
+    EXPECT_EQ(game.worn(5).strength, 6);
+    EXPECT_EQ(game.worn(5).stone, list(1, stoneOf(2, 1), 0));
+    EXPECT_EQ(game.read("bottom/material/lblMaterialCnt1"), "0/2");
+
+    game.forge(5, [](BagUnit& piece) { piece.itemTId = 9055003; });
+    EXPECT_TRUE(game.shows("bottom/bestTips") && !game.shows("bottom/btnStep"));
+    game.forge(5, [](BagUnit& piece) { piece.itemTId = 9010102; });  // of no line
+    EXPECT_TRUE(game.shows("bottom/levelLimited") && !game.shows("attr"));
+}
+
+// ---- the server
+
+TEST(Forge, RequestsBeyondTheRulesChangeNothing) {
+    ForgeGame game(50);
+    game.emptyBag();
+    game.give({{essence, 20}, {7160005, 5}, {stoneOf(3, 1), 4}, {28010002, 3}, {28010003, 1}});
+    auto things = [&] {
+        return std::pair(server::unitsOf(game.player, BagType::BAG), server::wornItems(game.player));
+    };
+    auto before = things();
+    server::Player& player = game.player;
+    player.ask(CS_EQUIP_REFINE{1, 1, 6});  // past a breakthrough
+    player.ask(CS_EQUIP_REFINE{1, 1, -1});
+    player.ask(CS_EQUIP_REFINE{1, 5, 1});                                              // for VIPs
+    player.ask(CS_PUT_STONE{Bag::getItemByItemTId(stoneOf(3, 1))->itemId, 1});  // its hole is locked
+    player.ask(CS_STONE_UP{1, 1});
+    player.ask(CS_GEM_SYN{stoneOf(3, 1), 2, 3});
+    player.ask(CS_GEM_SYN{stoneOf(3, 1), 2, 6});
+    player.ask(CS_ITEM_COMPOSE{28010002, {{28010002, 1}, {28010003, 1}}});  // of itself
+    player.ask(CS_ITEM_COMPOSE{28010004, {{28010002, 2}, {28010003, 1}}});
+    player.ask(CS_ITEM_COMPOSE{28010004, {{28010003, 1}, {28010003, 1}}});
+    player.ask(CS_ITEM_COMPOSE{28010001, {{28010002, 1}, {28010003, 1}}});  // a weapon's takes four
+    player.ask(CS_ITEM_NORMAL_COMPOSE{21010001, essence, 20});
+    player.ask(CS_MELTING{{Bag::getItemByItemTId(essence)->itemId}});
+    EXPECT_EQ(things(), before);
+}
