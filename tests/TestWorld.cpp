@@ -4,7 +4,7 @@
 #include "core/ui/EditBox.h"
 #include "platform/engine/Input.h"
 
-TestWorld::TestWorld(int level) : TestGame(level) {
+TestWorld::TestWorld(int level, const std::string& file) : TestGame(file, level) {
     dice().seed(1);
     goTo(village, square);
 }

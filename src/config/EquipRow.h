@@ -61,7 +61,7 @@ struct RefineLight {  // shines on a slot between two counts, both included
     int mini_time = 0, max_time = 0, effect_id = 0;
     RECORD(mini_time, max_time, effect_id)
 };
-struct EquipRefineRow {  // the slots of refining, in their order
+struct EquipRefineRow {           // the slots of refining, in their order
     int id = 0;                   // its material, of which each time takes one
     EquipAttribs attrib;          // of each time
     std::vector<int> blue_times;  // how often at most, by the rank of the piece, from 1

@@ -56,6 +56,7 @@ Client::Client(const Setup& setup)
 }
 
 Client::~Client() {
+    network.transport = [](std::string) {};  // what closing screens still send goes nowhere: its taker may be gone
     uiManager.releaseAllUI();
     stage.replaceScene(nullptr);
     whole_.end();

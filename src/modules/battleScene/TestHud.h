@@ -7,7 +7,8 @@
 
 class TestHud : public TestWorld {
 public:
-    explicit TestHud(int level = server::Game::plainPlayer) : TestWorld(level) {
+    explicit TestHud(int level = server::Game::plainPlayer, const std::string& file = ":memory:")
+        : TestWorld(level, file) {
         BattleUIInterface::openBattleUI();
         run(0.1);
     }

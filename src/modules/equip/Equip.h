@@ -57,7 +57,7 @@ bool checkAnyItemCanRefine();
 bool checkEquipCanStepByPos(int pos);
 bool checkAnyItemCanStepUp();
 bool checkAnyOtherItemCompose();  // stones and fragments don't count
-bool isPlainRune(int itemTId);  // green or blue: one tap smelts all of these
+bool isPlainRune(int itemTId);    // green or blue: one tap smelts all of these
 bool checkAnyItemCanMelt();       // plain runes pile up in the bag
 bool checkIsMaxStep();            // of the furnace
 

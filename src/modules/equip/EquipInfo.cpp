@@ -38,7 +38,9 @@ RefineSlot EquipInfo::getRefineSlot(const BagUnit& piece, int slot) {
             .material = Bag::getCntByItemTId(row.id)};
 }
 
-bool RefineSlot::isBeforeBreakthrough() const { return count > 0 && count < row->topCap() && row->breakthroughAt(count + 1); }
+bool RefineSlot::isBeforeBreakthrough() const {
+    return count > 0 && count < row->topCap() && row->breakthroughAt(count + 1);
+}
 
 int RefineSlot::shownCap() const {
     auto next = std::ranges::find_if(row->blue_times, [this](int cap) { return cap > count; });

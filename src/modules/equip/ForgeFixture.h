@@ -8,7 +8,8 @@
 #include "protocol/EquipProtocol.h"
 
 struct ForgeGame : ItemGame {
-    template <class... Args> explicit ForgeGame(Args... args) : ItemGame(args...) {}
+    using ItemGame::ItemGame;
+    explicit ForgeGame(const TempFolder& saved) : ItemGame(server::Game::plainPlayer, saved.path + "/players.db") {}
 
     void open(const char* pageName) {
         EquipInterface::openEquipUI(pageName);

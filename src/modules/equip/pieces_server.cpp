@@ -102,7 +102,8 @@ static void onCSStoneUp(Player& player, const CS_STONE_UP& wish) {
     if (!isOpen(player, EQUIP_INLAY)) return player.sayError(textForgeNotOpen);
     std::optional<BagUnit> piece = wornAt(player, wish.pos);
     const StoneRow* stone = Item::getStoneAttr(holeOf(piece, wish.hole));
-    bool isPaid = stone && stone->next_tid != 0 && takeItems(player, stonesFor(player, *stone, stone->material_num - 1));
+    bool isPaid =
+        stone && stone->next_tid != 0 && takeItems(player, stonesFor(player, *stone, stone->material_num - 1));
     if (!isPaid) return player.sayError(textTooFewForForge);
     inlay(player, *piece, wish.hole, stone->next_tid);
     player.send(SC_STONE_UP{stone->next_tid});

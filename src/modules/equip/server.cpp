@@ -85,10 +85,13 @@ static Awards firstMaterialsOf(int function) {
 
 static void giveFirstMaterials(Player& player, const Deed& deed) {
     if (deed.what != Did::open) return;
-    if (Awards materials = firstMaterialsOf(deed.target); !materials.empty()) grant(player, materials, BagSource::OTHER);
+    if (Awards materials = firstMaterialsOf(deed.target); !materials.empty())
+        grant(player, materials, BagSource::OTHER);
 }
 
-static bool isOpenAt(int level, SYSFUNCDEFINE function) { return level >= conf::function_open().at(function).open_level; }
+static bool isOpenAt(int level, SYSFUNCDEFINE function) {
+    return level >= conf::function_open().at(function).open_level;
+}
 
 // Stones and refining as somebody of that level has them. The last piece is left with work to do.
 static void forgeFor(BagUnit& piece, int level) {

@@ -55,7 +55,7 @@ TEST(Forge, AnAutomaticRunMakesTenTriesWhichAreThereAfterANewLogin) {
     TempFolder folder;
     std::int64_t power = 0;
     {
-        ForgeGame game(folder.path + "/players.db");
+        ForgeGame game(folder);
         power = game.player.data.fight;
         game.give({{strengthStone, 40}});
         game.open(EquipPage::strength);
@@ -70,7 +70,7 @@ TEST(Forge, AnAutomaticRunMakesTenTriesWhichAreThereAfterANewLogin) {
         EXPECT_EQ(game.read("bottom/info/btnAutoStrength/lblDes"), lang(100208));
         EXPECT_EQ(server::tally(game.player, server::Did::strengthen, 1).best, 10);
     }
-    ForgeGame game(folder.path + "/players.db");
+    ForgeGame game(folder);
     EXPECT_EQ(game.worn(1).strength, 10);
     EXPECT_EQ(game.worn(1).stone, list(1, 1, 1));
     EXPECT_EQ(master().attributes().fight, power + 1500);
@@ -233,14 +233,12 @@ TEST(Forge, RequestsBeyondTheRulesChangeNothing) {
     ForgeGame game(50);
     game.emptyBag();
     game.give({{essence, 20}, {7160005, 5}, {stoneOf(3, 1), 4}, {28010002, 3}, {28010003, 1}});
-    auto things = [&] {
-        return std::pair(server::unitsOf(game.player, BagType::BAG), server::wornItems(game.player));
-    };
+    auto things = [&] { return std::pair(server::unitsOf(game.player, BagType::BAG), server::wornItems(game.player)); };
     auto before = things();
     server::Player& player = game.player;
     player.ask(CS_EQUIP_REFINE{1, 1, 6});  // past a breakthrough
     player.ask(CS_EQUIP_REFINE{1, 1, -1});
-    player.ask(CS_EQUIP_REFINE{1, 5, 1});                                              // for VIPs
+    player.ask(CS_EQUIP_REFINE{1, 5, 1});                                       // for VIPs
     player.ask(CS_PUT_STONE{Bag::getItemByItemTId(stoneOf(3, 1))->itemId, 1});  // its hole is locked
     player.ask(CS_STONE_UP{1, 1});
     player.ask(CS_GEM_SYN{stoneOf(3, 1), 2, 3});

@@ -19,9 +19,9 @@ static constexpr int blue = 2, purple = 3, orange = 4, red = 5;
 
 static std::string getEquipTipsLang(int color, int pieces) {
     switch (color) {
-    case blue: return lang(84801);                                               // 全身蓝色装备
-    case purple: return lang(pieces == 4 ? 84802 : 84822);                       // 4 件, 全身
-    case orange: return lang(pieces == 4 ? 84803 : 84823);                       // likewise
+    case blue: return lang(84801);                                              // 全身蓝色装备
+    case purple: return lang(pieces == 4 ? 84802 : 84822);                      // 4 件, 全身
+    case orange: return lang(pieces == 4 ? 84803 : 84823);                      // likewise
     case red: return lang(pieces == 4 ? 84804 : pieces == 6 ? 100192 : 84824);  // 4 件, 6 件, 全身
     default: return {};
     }
@@ -82,7 +82,8 @@ void EquipSuiteUI::onShow(EquipSuiteType type) {
     if (next) {
         std::string progress =
             std::to_string(Suites::countFor(type, next->need, worn)) + "/" + std::to_string(next->needcount);
-        rowOf<Group>(*nextGroup).show(*next, conditionOf(type, *next) + "<font color = '#ff0000'>(" + progress + ")</font>");
+        rowOf<Group>(*nextGroup)
+            .show(*next, conditionOf(type, *next) + "<font color = '#ff0000'>(" + progress + ")</font>");
         showGains(now, *next);
     }
     showReward(next && next->costume ? next : now);
@@ -100,7 +101,9 @@ void EquipSuiteUI::showGains(const std::optional<SuiteLevel>& now, const SuiteLe
 void EquipSuiteUI::showReward(const std::optional<SuiteLevel>& level) {
     rtExtReward->setVisible(level && level->costume);
     if (!rtExtReward->isVisible()) return;
-    std::string forWhat = level->need == purple ? lang(textPurpleReward) : level->need == orange ? lang(textOrangeReward) : "";
+    std::string forWhat = level->need == purple   ? lang(textPurpleReward)
+                          : level->need == orange ? lang(textOrangeReward)
+                                                  : "";
     Color color = Item::getItemQuality(level->costume).color;
     std::string channels = std::to_string(color.r) + "," + std::to_string(color.g) + "," + std::to_string(color.b);
     rtExtReward->setString(forWhat + richLang(textInColor, channels, "[" + Item::getItemName(level->costume) + "]"));

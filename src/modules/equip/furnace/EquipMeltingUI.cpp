@@ -12,7 +12,8 @@
 #include "modules/equip/ui/ScrollArrows.h"
 #include "modules/item/ui/ItemGrid.h"
 
-static constexpr int textRunesInBag = 130224, textSmeltAll = 130225, textSmeltRulesTitle = 12514, textSmeltRules = 86706;
+static constexpr int textRunesInBag = 130224, textSmeltAll = 130225, textSmeltRulesTitle = 12514,
+                     textSmeltRules = 86706;
 static constexpr int textExpGained = 100195, textFurnaceAtTop = 100196, textOnlyGoodRunes = 100976, textNoRunes = 14010;
 static constexpr int runesInARow = 3;
 

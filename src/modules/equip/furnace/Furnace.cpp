@@ -99,7 +99,8 @@ void Furnace::showLevel() {
     sprStep->removeAllChildren();
     float y = float(signs.size() - 1) * lineHeight / 2;
     for (const std::string& sign : signs) {
-        auto label = sprStep->add(Label::createWithText("sign" + std::to_string(sprStep->getChildrenCount() + 1), sign, 34));
+        auto label =
+            sprStep->add(Label::createWithText("sign" + std::to_string(sprStep->getChildrenCount() + 1), sign, 34));
         label->setFontName("ronglian02");
         label->setFontColor(Color::WHITE);
         label->setAnchorPoint(0.5f, 0.5f);

@@ -29,8 +29,8 @@ static ForgeResult compose(Player& player, const Awards& sources, int productTId
 
 static void onCSGemSyn(Player& player, const CS_GEM_SYN& wish) {
     const StoneRow* stone = Item::getStoneAttr(wish.sourceTId);
-    bool isRecipe =
-        stone && stone->next_tid != 0 && isSoundCount(wish.count) && wish.consumeCnt == wish.count * stone->material_num;
+    bool isRecipe = stone && stone->next_tid != 0 && isSoundCount(wish.count) &&
+                    wish.consumeCnt == wish.count * stone->material_num;
     if (isRecipe && compose(player, {{stone->tid, wish.consumeCnt}}, stone->next_tid, wish.count) == ForgeResult::ok) {
         player.send(SC_GEM_SYN{stone->next_tid, 0, wish.count});
     } else {
@@ -40,7 +40,8 @@ static void onCSGemSyn(Player& player, const CS_GEM_SYN& wish) {
 
 static void onCSItemNormalCompose(Player& player, const CS_ITEM_NORMAL_COMPOSE& wish) {
     const ItemComposeRow* row = conf::item_compose_cfg().find(wish.targetTId);
-    bool isRecipe = row && row->tid == wish.sourceTId && isSoundCount(wish.consumeCnt) && wish.consumeCnt % row->num == 0;
+    bool isRecipe =
+        row && row->tid == wish.sourceTId && isSoundCount(wish.consumeCnt) && wish.consumeCnt % row->num == 0;
     if (!isRecipe) return player.send(SC_ITEM_NORMAL_COMPOSE{ForgeResult::wrongMaterial});
     ForgeResult result = compose(player, {{row->tid, wish.consumeCnt}}, row->id, wish.consumeCnt / row->num);
     player.send(SC_ITEM_NORMAL_COMPOSE{result});

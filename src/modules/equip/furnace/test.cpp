@@ -85,7 +85,7 @@ TEST(ForgeSmelt, AllPlainRunesGoInAndThePurpleOnesStay) {
     TempFolder folder;
     std::int64_t power = 0;
     {
-        ForgeGame game(folder.path + "/players.db");
+        ForgeGame game(folder);
         const std::string runes = "EquipUI/page:EquipMeltingUI/right/tbList";
         power = game.player.data.fight;
         game.give({{greenRune, 4}, {purpleRune, 2}, {blueRune, 2}});
@@ -106,7 +106,7 @@ TEST(ForgeSmelt, AllPlainRunesGoInAndThePurpleOnesStay) {
         game.run(1.2);
         EXPECT_EQ(game.itemsIn(runes), list(purpleRune));
     }
-    ForgeGame game(folder.path + "/players.db");
+    ForgeGame game(folder);
     EXPECT_EQ(moduleInfo<EquipInfo>().meltingInfo.value, 80);
     EXPECT_EQ(master().attributes().fight, power + 160);
 }

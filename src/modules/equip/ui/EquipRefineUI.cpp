@@ -32,7 +32,9 @@ struct EquipRefineUI::Slot : Bound {
 
     void show(int slot, const RefineSlot& state);
     void showCount(int count, int cap) { number->setString(std::to_string(count) + "/" + std::to_string(cap)); }
-    void showMaterial(std::int64_t count, bool isMany) { rightnumber->setString(isMany ? "99+" : std::to_string(count)); }
+    void showMaterial(std::int64_t count, bool isMany) {
+        rightnumber->setString(isMany ? "99+" : std::to_string(count));
+    }
     void showLight(const RefineSlot& state);
 };
 
@@ -73,7 +75,8 @@ void EquipRefineUI::Slot::show(int slot, const RefineSlot& state) {
 void EquipRefineUI::Slot::showLight(const RefineSlot& state) {
     int wanted = 0;
     for (const RefineLight& light : state.row->effect_times) {
-        if (state.count > 0 && light.mini_time <= state.count && state.count <= light.max_time) wanted = light.effect_id;
+        if (state.count > 0 && light.mini_time <= state.count && state.count <= light.max_time)
+            wanted = light.effect_id;
     }
     if (std::exchange(lightId, wanted) == wanted) return;
     if (wanted != 0) createEffect(*roundicon, wanted, "light", true);
@@ -143,7 +146,8 @@ void EquipRefineUI::showTotals() {
         AttDefine key = refinedAttributes[i];
         auto& label = static_cast<Label&>(*totals[i]->getChild("label"));
         label.setString(EquipDefine::attrName(key) + " + " + std::to_string(sum[key]));
-        if (shownTotals_.contains(key) && sum[key] > shownTotals_[key]) showPowerUp(label, sum[key] - shownTotals_[key]);
+        if (shownTotals_.contains(key) && sum[key] > shownTotals_[key])
+            showPowerUp(label, sum[key] - shownTotals_[key]);
     }
     std::int64_t power = sum[ATK] * 5 + sum[DEF] * 5 + sum[MHP] / 2;
     if (shownTotals_ != sum) power_.setString(power);

@@ -25,8 +25,8 @@ struct GainCard : Bound {
     Child<Control> ext{this, "ext"};
     Child<Label> lblNext{this, "ext/lblNext"}, lblDt{this, "ext/lblDt"};
 
-    void makePower();                // its numbers are painted
-    void setHasNext(bool hasNext);   // without, the present value stands in the middle
+    void makePower();               // its numbers are painted
+    void setHasNext(bool hasNext);  // without, the present value stands in the middle
     void show(std::optional<std::int64_t> now, std::optional<std::int64_t> next);  // what isn't known stays as it is
 
 private:
