@@ -3,6 +3,7 @@
 #include "config/ItemRow.h"
 #include "core/Kept.h"
 #include "modules/bag/Bag.h"
+#include "modules/dup/DupInfo.h"
 #include "modules/item/EquipTables.h"
 #include "modules/item/ItemDefine.h"
 #include "modules/item/Stones.h"
@@ -15,7 +16,7 @@ using EquipDefine::StoneState;
 
 static std::int64_t progressAt(EquipDefine::RefineGate gate) {
     switch (gate) {
-    case EquipDefine::RefineGate::tower: return 0;  // Least answer: there is no tower yet.
+    case EquipDefine::RefineGate::tower: return moduleInfo<DupInfo>().stressDupIfo.maxPassNum;
     case EquipDefine::RefineGate::vip: return master().attributes().vip;
     default: return master().attributes().level;
     }

@@ -6,6 +6,7 @@
 #include "core/ui/Helpers.h"
 #include "modules/bag/Bag.h"
 #include "modules/battleScene/Hud.h"
+#include "modules/dup/DupEvents.h"
 #include "modules/equip/EquipInfo.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/item/GainWays.h"
@@ -65,6 +66,7 @@ static void addRedDots(Client& client) {
     client.hear(updateRedDots<Event::RoleEquipUpdate>);
     client.hear(updateRedDots<Event::FuncOpenListInited>);
     client.hear(updateRedDots<Event::OpenCertainFunc>);
+    client.hear(updateRedDots<Event::StressDupRefresh>);
     client.hear(onPlayerDataUpdate);
     client.hear(onEquipUIRedEvent);
     for (const EquipDefine::Component& page : EquipDefine::COMPONENT_LIST) {
