@@ -33,9 +33,11 @@ TEST(Inspection, ShowsEachPlayersOwnPiecesAndLines) {
     game.run(0.5);
     std::int64_t attack = server::asSummed(server::attributesOf(newcomer, TYPE_ZQ))[UPDATE_ATTACK];
     EXPECT_EQ(game.text(line + "right/baseatt/att1/val"), std::to_string(attack));
-    EXPECT_EQ(game.text(line + "bottom/skillNode/skill1/skilllv"), "1级");
-    EXPECT_EQ(game.text(line + "bottom/skillNode/skill4/skilllv"), "");
+    EXPECT_EQ(game.text(line + "right/skillNode/skill1/skilllv"), "1级");
+    EXPECT_EQ(game.text(line + "right/skillNode/skill4/skilllv"), "");
     EXPECT_EQ(game.text("PlayerInfoUI/top/uititle"), lang(70909));
+    game.hand.tap(line + "right/operate/contrast");
+    EXPECT_EQ(game.said(), list(lang(70549)));
 }
 
 TEST(Inspection, RepliesAboutAnotherPlayerOrLineAreNotDrawn) {

@@ -34,8 +34,8 @@ TEST(Strong, GradesAWeakLineAndLeadsToIt) {
     game.run(0.5);
     EXPECT_EQ(game.text("StrongUI/tabList/title"), "我要变强");
     EXPECT_EQ(rowsOf(game, "tabList/itemList").size(), 5u);
-    EXPECT_NE(game.text(pathOf(game, "contentList", 1) + "figth")[0], '0');  // his equipment
-    std::string mount = pathOf(game, "contentList", 3);
+    EXPECT_NE(game.text(pathOf(game, "growthList", 1) + "figth")[0], '0');  // his equipment
+    std::string mount = pathOf(game, "growthList", 3);
     EXPECT_EQ(game.text(mount + "gradeText"), "C");
 
     server::setLineStep(game.player, TYPE_ZQ, 36);

@@ -13,7 +13,7 @@
 
 void CheckMountUI::build() {
     isClickThrough = true;
-    fight_ = createFightEffect(*fightlabel, {.center = true, .scrolls = false});
+    fight_ = createFightEffect(*fightlabel, {.center = true, .fire = false, .scrolls = false});
     PlayerInfoUI::bindOperations(*this, *operate);
 }
 

@@ -23,7 +23,7 @@ private:
     Child<Control> bodynode{this, "bodyshow/bodynode"}, baseatt{this, "right/baseatt"}, operate{this, "right/operate"};
     Child<Image> mountname{this, "leftPanel/mountname"}, mountstep{this, "leftPanel/mountstep"};
     Child<Label> fightlabel{this, "right/fight/fightlabel"};
-    Child<Control> skillNode{this, "bottom/skillNode"}, equipNode{this, "bottom/equipNode"};
+    Child<Control> skillNode{this, "right/skillNode"}, equipNode{this, "bottom/equipNode"};
 
     const MountKind* line_ = nullptr;
     FightEffect fight_;

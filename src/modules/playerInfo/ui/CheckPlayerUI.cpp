@@ -6,7 +6,7 @@
 
 void CheckPlayerUI::build() {
     isClickThrough = true;
-    fight_ = createFightEffect(*fightlabel, {.center = true, .scrolls = false});
+    fight_ = createFightEffect(*fightlabel, {.center = true, .fire = false, .scrolls = false});
     figure_ = mid->add(createFigurePortrait());
     figure_->moveToCenter();
     worn_.build(*bottom, [this](const BagUnit& piece) {

@@ -80,13 +80,14 @@ void StrongUI::choosePage(StrongTab tab) {
     curIndex_ = tab;
     title->setString(conf::stronger().at(int(tab)).name);
     showTabs();
-    contentList->clearAllItems();
-    cardList->clearAllItems();
-    contentList->setVisible(tab != StrongTab::lines);
+    for (ListView* list : {contentList.get(), growthList.get(), cardList.get()}) list->clearAllItems();
+    bool isAdvice = tab != StrongTab::string && tab != StrongTab::lines;
+    contentList->setVisible(isAdvice);
+    growthList->setVisible(tab == StrongTab::string);
     cardList->setVisible(tab == StrongTab::lines);
-    if (tab != StrongTab::string && tab != StrongTab::lines) return showAdvice();
+    if (isAdvice) return showAdvice();
     onUpdateTabs();
-    contentList->jumpToTop();
+    growthList->jumpToTop();
     askEquipFight();
 }
 
@@ -130,7 +131,7 @@ void StrongUI::showAdvice() {
         }
         row.goBtn->setString(lang(textGo));
         row.goBtn->onClick = [id = entry.id] { gainWays().go(id); };
-    }, {.model = "item1", .fade = 0.2f, .step = 0.04f});
+    }, {.fade = 0.2f, .step = 0.04f});
 }
 
 // It stands on the middle of its holder's lower edge. A model without an effect is none.
@@ -159,7 +160,7 @@ void StrongUI::showGrowth() {
         Child<Progress> figthGrogress{this, "figthGrogress"};
         Child<Button> upBtn{this, "upBtn"};
     };
-    fill(*contentList, entries(), [this](Growth& row, const StrongEntry& entry, int) {
+    fill(*growthList, entries(), [this](Growth& row, const StrongEntry& entry, int) {
         std::int64_t value = fightOf(entry.id), wanted = Strong::getRecommendFight(entry.id);
         row.title->setString(entry.name);
         row.grade->setString(lang(textGrade));
@@ -170,7 +171,7 @@ void StrongUI::showGrowth() {
         row.upBtn->setString(lang(textRaise));
         row.upBtn->onClick = [id = entry.id] { gainWays().go(id); };
         commonUI().setRedDot(*row.upBtn, Strong::canImprove(entry.id));
-    }, {.model = "item2", .jumpToTop = false});
+    }, {.jumpToTop = false});
 }
 
 static StrongModelRow modelOfLine(const StrongEntry& entry, int bigStep) {

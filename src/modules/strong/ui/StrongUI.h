@@ -27,7 +27,8 @@ private:
     void onUpdateTabs();
     void askEquipFight();
 
-    Child<ListView> itemList{this, "tabList/itemList"}, contentList{this, "contentList"}, cardList{this, "cardList"};
+    Child<ListView> itemList{this, "tabList/itemList"}, contentList{this, "contentList"};
+    Child<ListView> growthList{this, "growthList"}, cardList{this, "cardList"};
     Child<Label> title{this, "tabList/title"};
     Child<Image> avatarIcon{this, "mine/avatarIcon"};
     Child<Label> level{this, "mine/level"}, gradeText{this, "mine/gradeText"};
