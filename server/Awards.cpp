@@ -7,7 +7,6 @@
 
 namespace server {
 
-constexpr int textKeptForLater = 9900002;
 constexpr int expFromAward = 0, expFromMonster = 14, expFromDungeon = 29;  // sources of experience
 
 // Items that stand for an attribute.
@@ -57,22 +56,9 @@ static bool giveAsNumber(Player& player, const Award& award, BagSource source) {
     return true;
 }
 
-struct WaitingAwards {
-    Awards list;
-    RECORD(list)
-};
-
-static void giveWhatWaits(Player& player) {
-    Awards& waiting = player.get<WaitingAwards>().list;
-    if (!waiting.empty()) waiting = giveItems(player, Awards(waiting), BagSource::MAIL);
-}
-
-static void keepForLater(Player& player, const Awards& left) {
-    if (auto* keep = player.game.unsaved<AwardTakers>().overflow) return keep(player, left);
-    Awards& waiting = player.get<WaitingAwards>().list;
-    waiting.insert(waiting.end(), left.begin(), left.end());
-    waiting = mergeSame(waiting);
-    player.sayError(textKeptForLater);
+bool takesRoom(Game& game, int itemTId) {
+    return !game.unsaved<AwardTakers>().byItem.contains(itemTId) && !currencies.contains(itemTId) &&
+           itemTId != EXP_ITEM_TID;
 }
 
 static Awards withinLimits(Player& player, Awards drops) {
@@ -86,7 +72,6 @@ static Awards withinLimits(Player& player, Awards drops) {
 void grant(Player& player, const Awards& earned, BagSource source, std::vector<std::int64_t> paramList) {
     if (player.isResident()) return;
     const Awards awards = source == BagSource::DROP ? withinLimits(player, earned) : earned;
-    giveWhatWaits(player);
     Awards things, numbers;
     for (const Award& award : awards) {
         if (award.cnt <= 0) continue;
@@ -94,12 +79,10 @@ void grant(Player& player, const Awards& earned, BagSource source, std::vector<s
         else if (award.itemTId != EXP_ITEM_TID || source != BagSource::DROP) numbers.push_back(award);
     }
     Awards left = giveItems(player, things, source, std::move(paramList), numbers);
-    if (!left.empty()) keepForLater(player, left);
+    if (!left.empty()) player.game.unsaved<AwardTakers>().overflow(player, left);
     for (const Award& award : awards) {
         if (award.cnt > 0) did(player, {Did::gain, award.itemTId, award.cnt});
     }
 }
-
-static const Feature awards("~awards", [](Game& game) { game.onEnter(giveWhatWaits); });  // after the bag was told
 
 }

@@ -15,7 +15,7 @@ namespace content::icons {
 namespace {
 
 auto everything() {
-    return std::array{weapons(), clothes(), nature(), goods(), wares(), stones(), tools(), signs(), skills()};
+    return std::array{weapons(), clothes(), nature(), goods(), wares(), stones(), tools(), signs(), skills(), faces()};
 }
 
 const Shape* findShape(std::string_view word) {

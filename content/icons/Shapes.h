@@ -19,6 +19,7 @@ std::span<const Shape> stones();
 std::span<const Shape> tools();
 std::span<const Shape> signs();
 std::span<const Shape> skills();
+std::span<const Shape> faces();
 std::span<const Shape> grounds();  // what stands behind the others
 
 }

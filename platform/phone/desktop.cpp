@@ -1,15 +1,19 @@
 #include "platform/phone/Phone.h"
 
 #include "platform/base/Log.h"
+#include "platform/engine/Files.h"
+#include "platform/phone/Microphone.h"
 
 #include <SDL.h>
 
 #include <cstdio>
 #include <fcntl.h>
+#include <optional>
 #include <string_view>
 #include <unistd.h>
 
-static constexpr int wifi = 1;  // as a class of network
+static constexpr int wifi = 1;                      // as a class of network
+static constexpr const char* noRecorder = "20006";  // as the recogniser's error
 
 struct DesktopPhone final : Phone {
     System system() const override { return Desktop; }
@@ -21,16 +25,42 @@ struct DesktopPhone final : Phone {
             {"getOtherInfo", Value::Object()},
             {"isNetworkAvailable", true},
             {"getNetWorkType", wifi},
-            {"hasRecordPermission", "yes"},
         };
         for (const auto& [name, answer] : answers)
             if (name == method) return answer;
+        std::string_view wish = method;
+        if (wish == "hasRecordPermission") return Microphone::isPresent() ? "yes" : "no";
         Log::detail(std::string(service.ios) + " " + method);
-        if (std::string_view(method) == "setClipboard" && SDL_WasInit(SDL_INIT_VIDEO)) {
+        if (wish == "setClipboard" && SDL_WasInit(SDL_INIT_VIDEO))
             SDL_SetClipboardText(fields["txtStr"].text().c_str());
-        }
+        if (wish == "setXunFeiPath") clipFolder_ = fields["path"].text();
+        if (wish == "startSpeechRecognizer") startRecording(fields["fileName"].text());
+        if (wish == "stopSpeechRecognizer") finishRecording();
+        if (wish == "cancelSpeechRecognizer") microphone_.reset();
         return {};
     }
+
+private:
+    void startRecording(std::string name) {
+        clipName_ = std::move(name);
+        microphone_.emplace();
+        tell(PhoneNews::speechBegin);
+    }
+
+    // Nothing here understands speech, so the clip comes without a text.
+    void finishRecording() {
+        if (!microphone_) return;
+        std::string samples = microphone_->take();
+        microphone_.reset();
+        if (samples.empty()) return tell(PhoneNews::speechError, noRecorder);
+        std::string file = clipFolder_ + "/" + clipName_ + ".pcm";
+        engine::writeFile(file, samples);
+        tell(PhoneNews::speechEnd);
+        tell(PhoneNews::speechFile, "&&" + file + "&" + clipName_);
+    }
+
+    std::optional<Microphone> microphone_;
+    std::string clipFolder_, clipName_;
 };
 
 std::unique_ptr<Phone> desktopPhone() { return std::make_unique<DesktopPhone>(); }

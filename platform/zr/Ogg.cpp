@@ -90,4 +90,20 @@ bool pcm2ogg(const std::string& pcm, const std::string& ogg, int step, int chann
     return done;
 }
 
+bool isWholeOgg(std::string_view data) {
+    if (data.empty()) return false;
+    ogg_sync_state reader;
+    ogg_sync_init(&reader);
+    data.copy(ogg_sync_buffer(&reader, long(data.size())), data.size());
+    ogg_sync_wrote(&reader, long(data.size()));
+    bool isSound = false, hasEnded = false;
+    for (ogg_page page; !hasEnded && ogg_sync_pageseek(&reader, &page) > 0;) {  // it checks each page's sum
+        std::string_view body(reinterpret_cast<const char*>(page.body), std::size_t(page.body_len));
+        if (ogg_page_bos(&page)) isSound = body.starts_with("\1vorbis");
+        hasEnded = ogg_page_eos(&page);
+    }
+    ogg_sync_clear(&reader);
+    return isSound && hasEnded;
+}
+
 }  // namespace zr

@@ -9,4 +9,6 @@ namespace zr {
 // `step` is how many of them are encoded at a time. False: a file can't be read or written, and there is no `ogg`.
 bool pcm2ogg(const std::string& pcm, const std::string& ogg, int step, int channels);
 
+bool isWholeOgg(std::string_view data);  // a sound from its first page to its last, none of them damaged
+
 }  // namespace zr

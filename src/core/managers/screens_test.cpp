@@ -8,6 +8,7 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/Notch.h"
 #include "modules/battleScene/BattleScene.h"
+#include "modules/chat/ChatInterface.h"
 #include "platform/engine/Input.h"
 #include "protocol/PlayerProtocol.h"
 #include "tests/TestClient.h"
@@ -15,7 +16,6 @@
 SCREEN(MaskedUI, int number);
 SCREEN(KeptUI, int number);
 SCREEN(SlidingUI, int number);
-SCREEN(ChatUI, int number);
 SCREEN(OneUI, int number);
 SCREEN(OtherUI, int number);
 
@@ -127,7 +127,7 @@ TEST_F(OpenScreens, TheMaskCoversTheWindowWhereverTheNotchIs) {
 }
 
 TEST_F(OpenScreens, SomeLowerTheMusicAndSomeCloseTheChat) {
-    open(Screen::ChatUI, {});
+    uiManager().openUI(Screen::ChatUI, ChannelType::WORLD);
     open(Screen::OneUI, {.closesChat = true, .lowersMusic = true});
     open(Screen::OtherUI, {});
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ChatUI));

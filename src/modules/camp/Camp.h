@@ -3,7 +3,9 @@
 
 #include "core/Client.h"
 #include "core/dialogs/TipsUI.h"
+#include "core/ui/Helpers.h"
 #include "core/utils/Lang.h"
+#include "modules/funcOpen/FuncOpenDefine.h"
 #include "protocol/BagProtocol.h"
 
 namespace Camp {
@@ -17,5 +19,7 @@ inline void showChangeCampTip(std::int64_t itemId) {
 
 inline void openCampJoinUI() {}  // where he is due to choose a side. Least answer: there is no screen for that.
 inline void onFlyToBag() {}      // Least answer: no screen shows the battlefield's awards.
+
+inline void openEnterUI() { say(LANG_FUNC_NOT_OPEN); }  // Least answer: there is no battlefield yet.
 
 }

@@ -1,13 +1,74 @@
 #pragma once
 
+#include "modules/chat/ChatVo.h"
 #include "protocol/OtherPlayerProtocol.h"
 
-// Whom the player talks to: moduleInfo<ChatInfo>()
-struct ChatInfo {
+#include <list>
+
+namespace Event {
+struct NewPrivateMessage {
+    const ChatVo& data;
+};
+struct DelPrivateChatList {
+    PlayerId data;
+};
+struct NewPrivatePlayerInfoMessage {};  // the server has told who a partner is
+struct ChatOnlineStates {
+    const std::vector<OnlineState>& list;
+};
+struct ChatPartnerOffline {
+    PlayerId playerId;
+};
+}
+
+// What was said on each channel and with each partner since the connection was made: moduleInfo<ChatInfo>()
+class ChatInfo {
+public:
+    void reset();  // the numbers of messages go on, as an open window compares them
+
+    // ---- what the window shows; a closed one counts as on the world's page
+    ChannelType shownChannel = ChannelType::WORLD;
+    PlayerId shownPartner{};
+
+    // ---- channels
+    void addReceiveChatVo(ChatVo message);
+    void
+    checkCacheMsg();  // lets the oldest waiting message of the world in; the main screen calls it ten times a second
+    const ChatMessages& getChannelData(ChannelType channel) { return messageList_[channel]; }
+    int guildChatNum = 0;  // messages that came while the guild's page wasn't shown
+
+    // ---- private conversations
+    void addPrivateChatVo(ChatVo message);
+    const std::list<PrivateChatVo>& getPrivateChatList() const { return privateList_; }  // newest first
+    PrivateChatVo* findPrivateChat(PlayerId other);
+    void delPrivateChatList(PlayerId other);
+    int countUnreadChats() const;
+    bool isShieldPrivateChat() const;  // the player refuses them
+    bool hasNewPrivateChat = false;    // something came that the window isn't showing
+    PlayerId iconSender{};             // whose conversation the main screen's icon leads to
+
     std::map<PlayerId, PlayerCard> playerInfoCache;
+    void addPlayerInfoCache(const PlayerCard& card);
 
-    // Announces the oldest world message that waits; the main screen calls it ten times a second.
-    void checkCacheMsg() {}  // Least answer: none comes.
+    // ---- sending. What the player says is shown when it comes back from the server.
+    bool checkSendMsgCD(ChannelType channel, bool silent = false);  // true: he may, and the wait begins anew
+    void undoSendMsgCD(ChannelType channel);
+    void setChatMsg(ChannelType channel, const ChatWords& words, PlayerId target);
 
-    void addPlayerInfoCache(const PlayerCard& card) { playerInfoCache[card.playerId] = card; }
+    ChatSettingVo settingVo;
+
+private:
+    void doShowChatItem(ChatVo message);
+    const ChatVo& store(ChatVo message, ChatMessages& list);
+    void learnPartner(PrivateChatVo& chat, const ChatVo& message);
+
+    std::map<ChannelType, ChatMessages> messageList_;
+    ChatMessages cacheMsg_;
+    std::list<PrivateChatVo> privateList_;
+    std::int64_t lastNumber_ = 0;
+
+    struct SendTimes {
+        ServerTime last, before;
+    };
+    std::map<ChannelType, SendTimes> channelTimeDic_;
 };

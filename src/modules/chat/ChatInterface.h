@@ -1,44 +1,56 @@
 #pragma once
-// What other features may ask of the chat, and what it tells them.
+// What other features may ask of the chat, and what it tells them. Their servers speak through ChatServer.h.
+//     eventBus().dispatch(Event::OpenChatUI{ChannelType::PRIVATE, {id, name}});
 
-#include "core/utils/ColorText.h"
+#include "core/managers/UIManager.h"
+#include "modules/chat/ChatVo.h"
 
-enum class ChannelType { WORLD, UNION, GUILD, SCENE, SYSTEM, PRIVATE, MAIL, FRIEND, REDPACKET };
-
-// A message.
-struct ChatVo {
-    ChannelType channel = ChannelType::WORLD;
-    std::string senderName;  // empty: the system
-    std::string content;
-    bool isShowMainUI = true;  // it also shows on the main screen's strip
+struct ChatPartner {
+    PlayerId id{};
+    std::string name = {};  // empty: as the conversation with him has it
 };
 
 namespace Event {
+
+// ---- told to it
 struct OpenChatUI {
-    ChannelType channel;
+    ChannelType channel = ChannelType::WORLD;
+    ChatPartner data = {};       // the private conversation to show; none: the list of them
+    bool isFriendApply = false;  // the requests, on the friends' page
 };
-struct ChatUIOpened {};  // and so the main screen's button loses its red dot
+// Somebody has had his share of a boss's red packet.
+struct WorldBossRedUpdate {
+    std::int64_t remain = 0;  // money
+    int num = 0;              // shares that are left
+    std::string playerName;
+    std::int64_t robNum = 0;
+};
+
+// ---- told by it
+struct ChatUIOpened {};      // and so the main screen's button loses its red dot
+struct newMessageNotice {};  // something unread has come
 struct NewChannelMessage {
     const ChatVo& data;
 };
-struct newMessageNotice {};  // something unread has come
 struct ShowRedPacket {
     bool itype;  // some wait to be grabbed
 };
-}
-
-namespace ChatUtil {
-
-// The line that the main screen shows. Least answer: the sender and his words, without faces and links.
-inline Markup getMainUIChatItemStr(const ChatVo& message) {
-    Markup sender = message.senderName.empty() ? Markup() : getColorTxt(Color::ORANGE, message.senderName + ": ");
-    return Markup(sender + escapeMarkup(message.content));
-}
 
 }
 
 namespace ChatInterface {
 
-inline void openFirstRedPacket() {}  // opens "WorldBossREUI" with the first that waits. Least answer: none does.
+void openFirstRedPacket();
+void guildVoiceTouch(const TouchRecord& touch);  // of a button that is held to talk to one's guild
 
 }
+
+namespace ChatUtil {
+Markup getMainUIChatItemStr(const ChatVo& message);  // its line on the main screen
+}
+
+SCREEN(ChatUI, ChannelType channel);
+SCREEN(ChatVoiceUI);
+SCREEN(RedpacketTipsUI, int row);  // of player_redbag
+// Grabs a red packet. Without an id it shows who had a share of the one that the server has just told about.
+SCREEN(WorldBossREUI, RedBagVo packet);

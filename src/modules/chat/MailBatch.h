@@ -18,6 +18,11 @@ public:
     std::optional<Awards> insertMailList(const Awards& awards) {
         gathered_.insert(gathered_.end(), awards.begin(), awards.end());
         if (--mailsLeft_ > 0) return {};
+        return finish();
+    }
+
+    Awards finish() {  // also before its time, when a mail was refused
+        mailsLeft_ = 0;
         return std::exchange(gathered_, {});
     }
 

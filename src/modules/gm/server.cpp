@@ -1,8 +1,8 @@
 // What a game master can do here: change his own player, and tell everybody something.
 
 #include "config/FigureRow.h"
-#include "core/utils/ColorText.h"
 #include "modules/bag/BagServer.h"
+#include "modules/chat/ChatServer.h"
 #include "modules/equip/EquipServer.h"
 #include "modules/gm/GmServer.h"
 #include "modules/master/SkillServer.h"
@@ -124,6 +124,11 @@ static Answer wearDress(Player& player, Command& command) {
     return done;
 }
 
+static Answer proclaim(Player& player, const Command& command, int show) {
+    announce(player.game, {announcement, {param::text(command.rest())}, show});
+    return done;
+}
+
 static Answer run(Player& player, Command command) {
     if (command.says("add item")) return addItem(player, command);
     if (command.says("add skill")) return raiseSkill(player, int(command.number(1).value_or(0))) ? done : wrongNumber;
@@ -136,11 +141,9 @@ static Answer run(Player& player, Command command) {
         emptyBag(player);
         return done;
     }
-    if (command.says("sys") || command.says("sys_chat") || command.says("sys_notice")) {
-        std::string text = escapeMarkup(command.rest());
-        for (Player* listener : player.game.online()) listener->sayError(announcement, {text});
-        return done;
-    }
+    if (command.says("sys")) return proclaim(player, command, SHOW_IN_SYSTEM | SHOW_IN_MARQUEE);
+    if (command.says("sys_chat")) return proclaim(player, command, SHOW_IN_SYSTEM);
+    if (command.says("sys_notice")) return proclaim(player, command, SHOW_IN_MARQUEE);
     return unknownCommand;
 }
 

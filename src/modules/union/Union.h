@@ -3,6 +3,8 @@
 
 #include "core/game/MapConsts.h"
 #include "core/managers/UIManager.h"
+#include "core/ui/Helpers.h"
+#include "modules/funcOpen/FuncOpenDefine.h"
 
 // A boss or a city's flag, which the small maps mark.
 struct DynamicMonster {
@@ -31,6 +33,10 @@ constexpr bool isInUnionBattleMap(BattleDefine::MapType type) {
     using namespace BattleDefine;
     return type == MAP_UNION_BATTLE_JUSTICE || type == MAP_UNION_BATTLE_EVIL || type == MAP_UNION_BATTLE;
 }
+
+// Least answer: the factions have no war and no offices yet.
+inline void reqEnterUnionBattle(int /*type*/, std::int64_t /*callId*/) { say(LANG_FUNC_NOT_OPEN); }
+inline std::string getPositionName(std::int64_t /*row*/) { return ""; }  // of gvg_position_cfg; empty without one
 
 }
 

@@ -6,7 +6,7 @@
 #include "core/ui/Pieces.h"
 #include "core/ui/RichText.h"
 #include "modules/chat/ChatInfo.h"
-#include "modules/funcOpen/FuncOpenDefine.h"
+#include "modules/funcOpen/FuncOpen.h"
 
 static constexpr std::size_t mostWaiting = 6, mostShown = 3;
 static constexpr float lineGap = 7, leastHeight = 38;
@@ -20,7 +20,6 @@ struct ChatBattleUIManager::Line : Bound {
 
 static void toggleChatWindow() {
     if (uiManager().isUIOpened("ChatUI")) return uiManager().closeUI("ChatUI");
-    if (!eventBus().hasListener<Event::OpenChatUI>()) return say(LANG_FUNC_NOT_OPEN);
     eventBus().dispatch(Event::OpenChatUI{ChannelType::WORLD});
 }
 
@@ -31,6 +30,9 @@ void ChatBattleUIManager::build() {
     });
     chat->adjustTouchBox(5, 5, 2, 5);
     makeHudButton(*redpacket, ChatInterface::openFirstRedPacket);
+    quickvoice->on<Event::TouchEvent>(
+        [](const Event::TouchEvent& held) { ChatInterface::guildVoiceTouch(held.touch); });
+    refreshGuildVoiceBtnVisible();
     chatcontent->touchChildren = false;
     chatcontent->clipToBounds();
     onTap(*chatcontent, toggleChatWindow);
@@ -40,11 +42,15 @@ void ChatBattleUIManager::build() {
     listen(&ChatBattleUIManager::onRedPacketHandler);
     listen<Event::newMessageNotice>([this](auto&) { commonUI().setRedDot(*chat, !uiManager().isUIOpened("ChatUI")); });
     listen<Event::ChatUIOpened>([this](auto&) { commonUI().setRedDot(*chat, false); });
+    listen<Event::NotifyNewFuncOpen>([this](auto&) { refreshGuildVoiceBtnVisible(); });
+    listen<Event::FuncOpenListInited>([this](auto&) { refreshGuildVoiceBtnVisible(); });
     every(0.5, [this] { updateChatMsg(); });
 
     // The world's messages go on arriving behind a window, and so this is the stage's clock.
     timers().every(screen().lifetime(), 0.1, [] { moduleInfo<ChatInfo>().checkCacheMsg(); });
 }
+
+void ChatBattleUIManager::refreshGuildVoiceBtnVisible() { quickvoice->setVisible(FuncOpen::checkSysFuncOpen(GUILD)); }
 
 void ChatBattleUIManager::onAddOneChatItem(const Event::NewChannelMessage& message) {
     if (!message.data.isShowMainUI) return;

@@ -7,7 +7,8 @@
 #include <deque>
 
 // The three latest lines of all channels, at the window's lower edge; two new ones a second at most, so that a flood
-// stays readable. A tap opens the chat window. Beside it are its button and, while some wait, that of red packets.
+// stays readable. A tap opens the chat window. Beside it are its button and, while some wait, that of red packets;
+// once guilds are open to the player, also one that he holds to speak to his own.
 class ChatBattleUIManager : public HudPiece {
 public:
     void build() override;
@@ -17,9 +18,11 @@ private:
     void onAddOneChatItem(const Event::NewChannelMessage& message);
     void updateChatMsg();
     void layOutLines();
+    void refreshGuildVoiceBtnVisible();
     void onRedPacketHandler(const Event::ShowRedPacket& packets);
 
     Child<Button> chat{this, "bottommid/chat/chat"}, redpacket{this, "bottommid/chat/redpacket"};
+    Child<Button> quickvoice{this, "bottommid/chat/quickvoice"};
     Child<Control> chatcontent{this, "bottommid/chat/chatcontent"};
     Child<DisplayObject> chatbg{this, "bottommid/chat/chatcontent/chatbg"},
         hint{this, "bottommid/chat/chatcontent/hint"};

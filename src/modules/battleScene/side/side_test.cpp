@@ -57,8 +57,9 @@ TEST(Edges, AFloodOfChatShowsItsNewestTwoASecondWithoutMarkup) {
     TestHud game;
     auto newest = [&] { return game.read("bottommid/chat/chatcontent/chatitem1/txtchatcontent"); };
     for (int i = 1; i <= 9; ++i) {
-        eventBus().dispatch(Event::NewChannelMessage{
-            {.senderName = "<b>", .content = "第" + std::to_string(i) + "<br/>", .isShowMainUI = i != 9}});
+        Markup words("第" + std::to_string(i));
+        eventBus().dispatch(
+            Event::NewChannelMessage{{.content = words, .sender = {.name = "<b>"}, .isShowMainUI = i != 9}});
     }
     game.run(0.5);
     EXPECT_NE(newest().find("第3"), std::string::npos);

@@ -1,6 +1,7 @@
 #include "qkgame/view/scene/scene_objects/FigureParts.h"
 
 #include "core/Client.h"
+#include "qkgame/DebugConfig.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/view/render/ModelResManager.h"
 #include "qkgame/view/render/SceneRenderObject.h"
@@ -8,11 +9,6 @@
 #include "qkgame/view/scene/scene_objects/BaseSo.h"
 
 using RenderObjectConsts::Parts;
-
-// Switched on by hand, for a look at where monsters are touched and hit.
-namespace DebugConfig {
-constexpr bool debugMonBoundingBox = false, debugVolume = false;
-}
 
 namespace FigureParts {
 
@@ -70,8 +66,8 @@ Rect centred(const Rect& box) { return {box.x - box.width / 2, box.y, box.width,
 
 void showDebugShapes(BaseSo& so) {
     if (!client().config.Debug) return;
-    if (DebugConfig::debugMonBoundingBox) so.showBoundingBox();
-    if (DebugConfig::debugVolume) so.showVolume(so.getVolume());
+    if (debugConfig().debugMonBoundingBox) so.showBoundingBox();
+    if (debugConfig().debugVolume) so.showVolume(so.getVolume());
 }
 
 void lift(SceneRenderObject& ro, Parts part, float height) {

@@ -1,0 +1,19 @@
+#pragma once
+// A desktop's microphone. It records as speech recognisers do: one channel of 16 bit samples, low byte first, at 16 kHz.
+
+#include <string>
+
+class Microphone {
+public:
+    static bool isPresent();
+
+    Microphone();  // it records from now on, if it can be opened
+    ~Microphone();
+    Microphone(const Microphone&) = delete;
+
+    std::string take();  // what it has heard since the last call
+
+private:
+    bool hasSoundSystem_ = false;
+    unsigned device_ = 0;
+};

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "core/utils/Conf.h"
+
+// A kind of red packet that players hand out.
+struct PlayerRedbagRow {
+    int id = 0;
+    int item = 0;       // who has one pays nothing
+    int id_server = 0;  // its name on the server, which is also its price and worth
+    int maxnumber = 0;  // of shares
+    RECORD(id, item, id_server, maxnumber)
+};
+
+// What the scene channel tells of a map when one arrives there.
+struct SceneDescriptionRow {
+    int id = 0;
+    std::string description;
+    RECORD(id, description)
+};
+
+// The operator's survey: the text of a mail with this title leads to the form.
+struct MailSurveyRow {
+    std::string title;
+    std::string address;  // empty: nothing opens
+    RECORD(title, address)
+};
+
+// What the stand-in's residents say.
+struct ResidentTalkRow {
+    int id = 0;
+    int channel = 0;                // a ServerChannel; 0: any
+    std::vector<std::string> cues;  // it answers a player who says one of these; "*": anything. None: it comes unasked
+    std::string text;               // {0}: where he stands; {1}: the player's name
+    std::vector<std::string> answers;  // which others give, one after the other
+    RECORD(id, channel, cues, text, answers)
+};
+
+namespace conf {
+const Table<PlayerRedbagRow>& player_redbag();
+const Table<SceneDescriptionRow>& scene_description();
+const Table<MailSurveyRow>& mail_survey();
+const Table<ResidentTalkRow>& resident_talk();
+}

@@ -1,0 +1,33 @@
+#pragma once
+// The chat's channels and limits.
+
+#include "platform/base/Geometry.h"
+#include "protocol/ChatProtocol.h"
+
+#include <optional>
+
+// The tabs of the chat window. The last three carry no messages.
+enum class ChannelType { WORLD, UNION, GUILD, SCENE, SYSTEM, PRIVATE, MAIL, FRIEND, REDPACKET };
+
+namespace ChatDefine {
+
+constexpr int ChannelTabNum = 9;
+constexpr std::size_t MAX_CHAT_ITEM_NUM = 40;    // messages of a channel, and rows of a list
+constexpr std::size_t MAX_PRIVATECHAT_NUM = 15;  // conversations
+constexpr std::size_t CACHE_MAX_NUM = 100;       // messages of the world that wait for their turn
+constexpr int SEND_CD = 5;                       // seconds between two messages on one channel
+constexpr int TIME_LINE_GAP = 300;               // seconds of silence after which a list tells the time
+
+// A face is typed as "&07", and its picture is "f07".
+constexpr int MAX_FACE_NUM = 36;
+constexpr char FaceCharacter = '&', FaceSrcCharacter = 'f';
+
+// Rows of system_param.
+constexpr int paramFewestShares = 290, paramPayPacketsADay = 291, paramLevelToBuyPackets = 296;
+
+std::string getChannelNameById(ChannelType channel);
+Color getChannelC3BColorById(ChannelType channel, bool highlighted = false);
+ServerChannel clientChannelToServerChannel(ChannelType channel);
+std::optional<ChannelType> serverChannelToClientChannel(ServerChannel channel);
+
+}

@@ -1,0 +1,161 @@
+#include "modules/chat/ChatInfo.h"
+
+#include "core/Client.h"
+#include "core/ui/Helpers.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/chat/ChatInterface.h"
+#include "modules/chat/util/ChatUtil.h"
+#include "modules/chat/voice/AutoPlay.h"
+#include "modules/friend/FriendInterface.h"
+#include "modules/settings/Settings.h"
+
+static constexpr int textRefusesPrivateChat = 6022, textWaitSeconds = 6026;
+
+void ChatInfo::reset() {
+    ChatInfo fresh;
+    fresh.lastNumber_ = lastNumber_;
+    fresh.shownChannel = shownChannel;
+    fresh.shownPartner = shownPartner;
+    *this = std::move(fresh);
+}
+
+static bool isBlackListed(const ChatVo& message) {
+    return FriendUtil::isInBlackList(message.sender.id) || FriendUtil::isInBlackList(message.targetId);
+}
+
+const ChatVo& ChatInfo::store(ChatVo message, ChatMessages& list) {
+    if (!std::exchange(message.hasParsed, true)) message.content = ChatUtil::decodeChatContent(message.words.content);
+    message.number = ++lastNumber_;
+    bool tellsTimes = message.channel == ChannelType::GUILD || message.channel == ChannelType::PRIVATE;
+    message.hasTimeLine =
+        tellsTimes && (list.empty() || message.utfTime - list.back().utfTime >= ChatDefine::TIME_LINE_GAP);
+    list.push_back(std::move(message));
+    if (list.size() > ChatDefine::MAX_CHAT_ITEM_NUM) list.pop_front();
+    return list.back();
+}
+
+// ---- channels
+
+void ChatInfo::addReceiveChatVo(ChatVo message) {
+    ChannelType channel = message.channel;
+    message.utfTime = gameClock().getServerTime();
+    if (channel != ChannelType::WORLD) doShowChatItem(std::move(message));
+    else if (cacheMsg_.size() < ChatDefine::CACHE_MAX_NUM) cacheMsg_.push_back(std::move(message));
+    if (channel == ChannelType::GUILD || channel == ChannelType::PRIVATE) {
+        eventBus().dispatch(Event::newMessageNotice{});
+    }
+}
+
+void ChatInfo::checkCacheMsg() {
+    if (cacheMsg_.empty()) return;
+    ChatVo oldest = std::move(cacheMsg_.front());
+    cacheMsg_.pop_front();
+    doShowChatItem(std::move(oldest));
+}
+
+void ChatInfo::doShowChatItem(ChatVo message) {
+    if (isBlackListed(message) || !uiManager().getCachedUI(Screen::BattleUI)) return;
+    ChannelType channel = message.channel;
+    if (channel == ChannelType::GUILD && shownChannel != channel) ++guildChatNum;
+    ChatVo stored = store(std::move(message), messageList_[channel]);
+    moduleInfo<AutoPlay>().tryAddAutoPlayVoice(stored);
+    eventBus().dispatch(Event::NewChannelMessage{stored});
+}
+
+// ---- private conversations
+
+PrivateChatVo* ChatInfo::findPrivateChat(PlayerId other) {
+    auto found = std::ranges::find(privateList_, other, &PrivateChatVo::othersId);
+    return found == privateList_.end() ? nullptr : &*found;
+}
+
+static void takeCard(PrivateChatVo& chat, const PlayerCard& card) {
+    chat.otherName = card.playerName;
+    chat.othersHeadId = int(card.avatar);
+    chat.sex = int(card.sex);
+    chat.vipLv = int(card.vipLevel);
+    chat.lv = int(card.level);
+}
+
+// One's own message doesn't tell who it went to.
+void ChatInfo::learnPartner(PrivateChatVo& chat, const ChatVo& message) {
+    const ChatSender& sender = message.sender;
+    if (!message.isSelfSend()) {
+        takeCard(chat, {.playerName = sender.name,
+                        .level = sender.lv,
+                        .vipLevel = sender.vipLv,
+                        .sex = sender.sex,
+                        .avatar = sender.headIcon});
+    } else if (auto known = playerInfoCache.find(chat.othersId); known != playerInfoCache.end()) {
+        takeCard(chat, known->second);
+    } else {
+        network().sendMsg(CS_OTHER_PLAYER_INFO_CHAT{chat.othersId});
+    }
+}
+
+void ChatInfo::addPrivateChatVo(ChatVo message) {
+    if (isBlackListed(message)) return;
+    PlayerId other = message.othersId();
+    FriendInterface::addRecentChat(other);
+    PrivateChatVo* known = findPrivateChat(other);
+    PrivateChatVo& chat = known ? *known : privateList_.emplace_back(PrivateChatVo{other});
+    if (!message.isSelfSend() && shownPartner != other) {
+        chat.hasNoRead = true;
+        hasNewPrivateChat = shownChannel != ChannelType::PRIVATE || shownPartner != PlayerId::None;
+    }
+    learnPartner(chat, message);
+    chat.utfTime = message.utfTime;
+    ChatVo stored = store(std::move(message), chat.messages);
+
+    privateList_.sort([](const PrivateChatVo& a, const PrivateChatVo& b) {
+        return std::pair(a.utfTime, a.messages.back().number) > std::pair(b.utfTime, b.messages.back().number);
+    });
+    if (privateList_.size() > ChatDefine::MAX_PRIVATECHAT_NUM) privateList_.pop_back();
+
+    moduleInfo<AutoPlay>().tryAddAutoPlayVoice(stored);
+    eventBus().dispatch(Event::NewPrivateMessage{stored});
+    eventBus().dispatch(Event::newMessageNotice{});
+}
+
+void ChatInfo::delPrivateChatList(PlayerId other) {
+    auto isHis = [other](const PrivateChatVo& chat) { return chat.othersId == other; };
+    if (privateList_.remove_if(isHis) > 0) eventBus().dispatch(Event::DelPrivateChatList{other});
+}
+
+int ChatInfo::countUnreadChats() const { return int(std::ranges::count_if(privateList_, &PrivateChatVo::hasNoRead)); }
+
+bool ChatInfo::isShieldPrivateChat() const {
+    return moduleInfo<SettingsInfo>().getSysServerSettings(SETTINGS_ID_MASK_PRIVATE_CHAT);
+}
+
+void ChatInfo::addPlayerInfoCache(const PlayerCard& card) {
+    playerInfoCache[card.playerId] = card;
+    if (PrivateChatVo* chat = findPrivateChat(card.playerId)) takeCard(*chat, card);
+    eventBus().dispatch(Event::NewPrivatePlayerInfoMessage{});
+}
+
+// ---- sending
+
+bool ChatInfo::checkSendMsgCD(ChannelType channel, bool silent) {
+    SendTimes& times = channelTimeDic_[channel];
+    ServerTime now = gameClock().deviceTime();
+    std::int64_t elapsed = now - times.last;
+    if (elapsed >= 0 && elapsed < ChatDefine::SEND_CD) {  // below 0: the device's clock was set back
+        if (!silent) say(textWaitSeconds, ChatDefine::SEND_CD - elapsed);
+        return false;
+    }
+    times = {.last = now, .before = times.last};
+    return true;
+}
+
+void ChatInfo::undoSendMsgCD(ChannelType channel) { channelTimeDic_[channel].last = channelTimeDic_[channel].before; }
+
+void ChatInfo::setChatMsg(ChannelType channel, const ChatWords& words, PlayerId target) {
+    if (channel != ChannelType::PRIVATE) {
+        network().sendMsg(CS_SEND_CHAT{ChatDefine::clientChannelToServerChannel(channel), words});
+    } else if (isShieldPrivateChat()) {
+        commonUI().showCenterMsg(lang(textRefusesPrivateChat), Color::RED);
+    } else {
+        network().sendMsg(CS_CHAT_PRIVATE{target, words});
+    }
+}

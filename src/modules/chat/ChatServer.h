@@ -1,0 +1,73 @@
+#pragma once
+// What the servers of all features say and send through the chat.
+//     sendMail(player, lang(titleText), lang(bodyText, rank), awardsOf(game, row.award));
+//     announce(game, {textFound, {param::player(finder), param::item(award)}});
+
+#include "protocol/ChatProtocol.h"
+#include "server/Game.h"
+
+namespace server {
+
+// Title and content are plain texts. It waits for who is offline; residents get none.
+void sendMail(Player&, std::string title, std::string content, Awards attachments = {});
+
+// ---- announcements
+
+struct Announcement {
+    int text;  // of the text table: markup, whose places {0} to {9} stand outside of its elements
+    std::vector<ChatParam> params = {};
+    int show = SHOW_IN_SYSTEM | SHOW_IN_MARQUEE;
+    int minLevel = 0;
+};
+void announce(Game&, const Announcement&);  // to all who are online
+void announce(Player&, const Announcement&);
+void announceToGuild(Game&, GuildId, Announcement);  // on its channel
+
+// What fills the places. ChatParamType tells all kinds, and their fields: param::of(ChatParamType::campName, 1)
+namespace param {
+
+ChatParam of(ChatParamType type, const auto&... fields) {
+    auto textOf = []<class Field>(const Field& field) {
+        if constexpr (std::is_convertible_v<Field, std::string>) return std::string(field);
+        else return std::to_string(std::int64_t(field));
+    };
+    ChatParam param{type};
+    [[maybe_unused]] const char* separator = "";
+    ((param.msgConent += std::exchange(separator, chatFieldSeparator) + textOf(fields)), ...);
+    return param;
+}
+inline ChatParam player(const Player& one) { return of(ChatParamType::player, one.id, one.data.playerName); }
+inline ChatParam item(const Award& thing) { return of(ChatParamType::item, thing.itemTId, thing.step, thing.strength); }
+inline ChatParam text(const auto& wordsOrNumber) { return of(ChatParamType::string, wordsOrNumber); }
+inline ChatParam monster(const std::string& name) { return of(ChatParamType::monsterName, name); }
+inline ChatParam guild(const std::string& name) { return of(ChatParamType::guild, 0, name); }
+inline ChatParam place(int mapId, Vec2 at) { return of(ChatParamType::coordinate, mapId, at.x, at.y); }
+inline ChatParam link(FunOpenType function) { return of(ChatParamType::funOpenLink, function); }
+inline ChatParam link(FunWayfindingType activity) { return of(ChatParamType::joinActivity, activity); }
+
+}
+
+// ---- red packets of bound gold, which CS_REDBAG_GRAB takes a share of
+
+struct RedPacketGift {
+    RedPacketType type;
+    std::string from;
+    std::int64_t money;
+    int shares;
+    GuildId guild{};                  // only for its members
+    std::vector<PlayerId> only = {};  // only for these
+};
+// Gives its id. All who may have a share are told, but not of a boss's: its feature opens WorldBossREUI by itself.
+std::int64_t handOutRedPacket(Game&, const RedPacketGift&, const Player* sender = nullptr);
+
+// Features add these at the start.
+void onGuildPotSend(Game&, void (*send)(Player&));  // CS_REDBAG_SEND for a guild's pot
+struct RedPacketGrab {
+    std::int64_t id;
+    RedPacketType type;
+    std::int64_t money, moneyLeft;
+    int sharesLeft;
+};
+void onRedPacketGrab(Game&, void (*hear)(Player&, const RedPacketGrab&));
+
+}

@@ -1,0 +1,64 @@
+#include "modules/chat/SystemNotice.h"
+
+#include "core/Client.h"
+#include "core/Layouts.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/chat/util/ChatUtil.h"
+
+static constexpr std::size_t mostNoticesWaiting = 3;
+static constexpr float bandBelowTop = 100, noticeStartX = 572, noticeWay = 600, noticeSpeed = 60, noticePause = 0.5f;
+
+void SystemNotice::addOneSystemNotice(Markup content) {
+    if (waiting_.size() >= mostNoticesWaiting) return;
+    waiting_.push_back(std::move(content));
+    showNext();
+}
+
+void SystemNotice::showNext() {
+    if (waiting_.empty() || (band_ && isRunning_)) return;
+    if (!band_ && !buildBand()) return;
+    run(waiting_.front());
+    waiting_.pop_front();
+}
+
+// False: there is no main screen to put it on.
+bool SystemNotice::buildBand() {
+    Panel* mainScreen = uiManager().getCachedUI(Screen::BattleUI);
+    if (!mainScreen) return false;
+    Skin layout = loadLayout("ui/chat/SystemNoticeSkin");
+    auto band = create<Control>(Skin(layout, &layout->children.front()));
+    band->noBoundingBox = true;
+    band->setAnchorPoint(0.5f, 0.5f);
+    band->setPosition((stage().width() - 20) / 2, stage().height() - bandBelowTop);
+    mainScreen->addChild(band, 1);
+
+    auto& holder = dynamic_cast<Control&>(*band->getChild("systemnoticemask"));
+    holder.clipToBounds();
+    label_ = &dynamic_cast<RichText&>(*holder.getChild("richText"));
+    label_->ignoreContentAdaptWithSize(true);
+    label_->setVerticalAlignment(engine::VAlign::middle);
+    band_ = band.get();
+    return true;
+}
+
+void SystemNotice::run(const Markup& content) {
+    using namespace engine;
+    isRunning_ = true;
+    band_->setVisible(true);
+    label_->setString(ChatUtil::removeUnderLine(content));
+    label_->setPositionX(noticeStartX);
+    float width = label_->getContentSize().width;
+    auto scroll = moveTo((noticeWay + width) / noticeSpeed, {-width, label_->getPositionY()});
+    auto hide = call([this] { band_->setVisible(false); });
+    auto next = call([this] {
+        isRunning_ = false;
+        showNext();
+    });
+    label_->runAction(sequence(scroll, hide, delay(noticePause), next));
+}
+
+void SystemNotice::clear() {
+    waiting_.clear();
+    isRunning_ = false;
+    if (band_) band_->removeFromParent();
+}

@@ -1,0 +1,15 @@
+#pragma once
+// What the chat's own server files share.
+
+#include "protocol/ChatProtocol.h"
+#include "server/Game.h"
+
+namespace server {
+
+constexpr double untilTheClientListens = 1;  // seconds after he has entered: before that it asks nothing back
+
+bool mayTalk(const Player&, ServerChannel);
+bool isInEarshot(const Player& listener, const Player& speaker, ServerChannel);
+void letResidentsAnswer(Player& speaker, ServerChannel, const std::string& said);
+
+}

@@ -1,0 +1,85 @@
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/ui/SayCode.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/chat/ChatWindow.h"
+#include "modules/chat/MailBatch.h"
+#include "modules/chat/mail/MailInfo.h"
+#include "modules/item/Award.h"
+
+static constexpr int textMailClosed = 10936, textAttachmentsTaken = 100131;
+
+struct MailTimers {
+    Scope takenMessage;
+};
+
+static void onSCMailNum(const SC_MAIL_NUM& counts) {
+    if (config().IsBanshu) return;
+    moduleInfo<MailInfo>().setNoReadMailNum(counts.noRead);
+    moduleInfo<MailInfo>().setNoGetItemNum(counts.noGetItem);
+    network().sendMsg(CS_MAIL_LIST{});
+}
+
+static void onSCMailAdd(const SC_MAIL_ADD& added) {
+    if (config().IsBanshu) return;
+    MailInfo& info = moduleInfo<MailInfo>();
+    info.setNoReadMailNum(std::int64_t(info.noReadMailNum()) + added.count);
+    network().sendMsg(CS_MAIL_LIST{});
+}
+
+static void onSCMailList(const SC_MAIL_LIST& mails) {
+    if (config().IsBanshu) return;
+    moduleInfo<MailInfo>().addMails(mails.list);
+    eventBus().dispatch(Event::MailListRefresh{});
+}
+
+static void onSCMailDelete(const SC_MAIL_DELETE& packet) {
+    moduleInfo<MailInfo>().delOneMail(packet.mailId);
+    eventBus().dispatch(Event::MailListRefresh{});
+}
+
+static void applyToMail(SC_MAIL_RESPONSE::Operation operation, std::int64_t mailId) {
+    MailInfo& info = moduleInfo<MailInfo>();
+    MailVo* mail = info.getOneMailVo(mailId);
+    if (operation == SC_MAIL_RESPONSE::read) {
+        if (mail) mail->state = MailState::READED;
+        info.setNoReadMailNum(info.noReadMailNum() - 1);
+    } else if (operation == SC_MAIL_RESPONSE::taken) {
+        if (mail) mail->state = MailState::GETED;
+    } else {
+        info.delOneMail(mailId);
+    }
+}
+
+// What the other mails brought is shown also when one of them was refused.
+static void finishTaking(bool hasTakenAny) {
+    Awards gathered = moduleInfo<MailBatch>().finish();
+    if (!gathered.empty()) showAwards({.awards = std::move(gathered)});
+    if (hasTakenAny) timers().after(moduleInfo<MailTimers>().takenMessage, 0.2, [] { say(textAttachmentsTaken); });
+}
+
+static void onSCMailResponse(const SC_MAIL_RESPONSE& response) {
+    if (response.result > 0) sayCode(response.result);
+    for (std::int64_t mailId : response.mailIds) applyToMail(response.operation, mailId);
+    eventBus().dispatch(Event::MailListRefresh{});
+    if (response.operation == SC_MAIL_RESPONSE::taken) {
+        finishTaking(!response.mailIds.empty());
+    } else if (response.operation != SC_MAIL_RESPONSE::read && !response.mailIds.empty()) {
+        network().sendMsg(CS_MAIL_LIST{});
+        ChatWindow::turnTo({ChannelType::MAIL});
+    }
+}
+
+static void onMailIconClick() {
+    if (MailInfo::isServerMailClose()) return say(textMailClosed);
+    ChatWindow::turnTo({ChannelType::MAIL});
+}
+
+static const Feature mail("mail", [](Client& client) {
+    client.on(onSCMailNum);
+    client.on(onSCMailAdd);
+    client.on(onSCMailList);
+    client.on(onSCMailDelete);
+    client.on(onSCMailResponse);
+    hud().addMessageIcon(MessageIcon::newmail, onMailIconClick);
+});

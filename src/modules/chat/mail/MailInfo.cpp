@@ -1,0 +1,58 @@
+#include "modules/chat/mail/MailInfo.h"
+
+#include "core/Client.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/chat/ChatInfo.h"
+#include "modules/chat/ChatInterface.h"
+#include "modules/master/ClosedEntry.h"
+#include "modules/master/Master.h"
+
+MailVo* MailInfo::getOneMailVo(std::int64_t mailId) {
+    auto found = std::ranges::find(mailList_, mailId, &MailVo::id);
+    return found == mailList_.end() ? nullptr : &*found;
+}
+
+static auto urgencyOf(const MailVo& mail) {
+    int group = mail.state == MailState::NOREAD ? 2 : mail.awaitsTaking() ? 1 : 0;
+    return std::tuple(group, mail.time, mail.id);
+}
+
+void MailInfo::addMails(const std::vector<MailVo>& mails) {
+    for (const MailVo& mail : mails) {
+        if (MailVo* known = getOneMailVo(mail.id)) known->state = mail.state;
+        else mailList_.push_back(mail);
+    }
+    std::ranges::sort(mailList_, std::greater(), urgencyOf);
+}
+
+void MailInfo::delOneMail(std::int64_t mailId) {
+    std::erase_if(mailList_, [mailId](const MailVo& mail) { return mail.id == mailId; });
+}
+
+std::vector<std::int64_t> MailInfo::getCanDelMailList() const {
+    std::vector<std::int64_t> ids;
+    for (const MailVo& mail : mailList_) {
+        if (mail.state != MailState::NOREAD && !mail.awaitsTaking()) ids.push_back(mail.id);
+    }
+    return ids;
+}
+
+void MailInfo::setNoReadMailNum(std::int64_t count) {
+    noReadMailNum_ = int(std::clamp<std::int64_t>(count, 0, std::numeric_limits<int>::max()));
+    eventBus().dispatch(Event::MailNoReadNumChange{});
+    if (noReadMailNum_ > 0) eventBus().dispatch(Event::newMessageNotice{});
+    refreshMailTipIcon();
+}
+
+void MailInfo::setNoGetItemNum(int count) {
+    noGetItemNum_ = count;
+    refreshMailTipIcon();
+    if (count > 0) eventBus().dispatch(Event::newMessageNotice{});
+}
+
+void MailInfo::refreshMailTipIcon() const {
+    bool isInSight = moduleInfo<ChatInfo>().shownChannel == ChannelType::MAIL;
+    hud().showMessageIcon(MessageIcon::newmail, !isInSight && (noGetItemNum_ > 0 || noReadMailNum_ > 0));
+}
+
+bool MailInfo::isServerMailClose() { return master().isClosedEntry(ENTRY_MAIL); }

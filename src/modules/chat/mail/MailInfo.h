@@ -1,0 +1,32 @@
+#pragma once
+
+#include "protocol/ChatProtocol.h"
+
+namespace Event {
+struct MailListRefresh {};
+struct MailNoReadNumChange {};
+}
+
+// The player's mailbox: moduleInfo<MailInfo>()
+class MailInfo {
+public:
+    // Unread ones first, then those with something to take, then the rest; each of these newest first.
+    const std::vector<MailVo>& getMailList() const { return mailList_; }
+    MailVo* getOneMailVo(std::int64_t mailId);
+    void addMails(const std::vector<MailVo>& mails);  // of one that is known only the state changes
+    void delOneMail(std::int64_t mailId);
+    std::vector<std::int64_t> getCanDelMailList() const;
+
+    int noReadMailNum() const { return noReadMailNum_; }
+    int noGetItemNum() const { return noGetItemNum_; }  // mails with something to take
+    void setNoReadMailNum(std::int64_t count);
+    void setNoGetItemNum(int count);
+
+    static bool isServerMailClose();
+
+private:
+    void refreshMailTipIcon() const;
+
+    std::vector<MailVo> mailList_;
+    int noReadMailNum_ = 0, noGetItemNum_ = 0;
+};

@@ -1,0 +1,161 @@
+// Mailboxes. Nothing that a mail holds gets lost: what finds no room in the bag comes back in a mail of its own.
+
+#include "core/utils/Lang.h"
+#include "modules/bag/BagServer.h"
+#include "modules/chat/ChatServer.h"
+#include "modules/chat/TalkServer.h"
+#include "modules/item/ItemDefine.h"
+#include "server/Awards.h"
+
+namespace server {
+
+constexpr int textBagIsFull = 17111001, textSentByMail = 17111002;
+
+struct MailTexts {
+    int title, content;
+};
+constexpr MailTexts overflowMail{17111011, 17111012}, welcomeMail{17111013, 17111014};
+constexpr MailTexts mastersLetter{17111015, 17111016}, amendsMail{17111017, 17111018};
+
+struct Mailbox {
+    std::int64_t lastId = 0;
+    std::int64_t overflowId = 0;  // the mail that gathers what found no room
+    std::vector<MailVo> mails;
+    RECORD(lastId, overflowId, mails)
+
+    void begin(Player& player) {
+        if (player.isPlain() || player.isResident()) return;
+        add(player, lang(welcomeMail.title), lang(welcomeMail.content), {{BINDGOLD_CARD_TID, 200}, {ItemTId::Boot, 5}});
+    }
+    void add(Player& player, std::string title, std::string content, Awards attachments) {
+        mails.push_back({++lastId, std::move(title), std::move(content), player.game.now(), std::move(attachments)});
+    }
+    MailVo* find(std::int64_t id) {
+        auto found = std::ranges::find(mails, id, &MailVo::id);
+        return found == mails.end() ? nullptr : &*found;
+    }
+    void remove(std::int64_t id) {
+        std::erase_if(mails, [id](const MailVo& mail) { return mail.id == id; });
+    }
+};
+
+static void withdraw(Player& player, std::int64_t mailId) {
+    player.get<Mailbox>().remove(mailId);
+    player.send(SC_MAIL_DELETE{mailId});
+}
+
+// Without what has expired.
+static Mailbox& mailboxOf(Player& player) {
+    for (const MailVo& mail : std::vector(player.get<Mailbox>().mails)) {
+        if (mail.time + mailLifetime <= player.game.now()) withdraw(player, mail.id);
+    }
+    return player.get<Mailbox>();
+}
+
+static void tellCounts(Player& player) {
+    const std::vector<MailVo>& mails = mailboxOf(player).mails;
+    player.send(SC_MAIL_NUM{int(std::ranges::count(mails, MailState::NOREAD, &MailVo::state)),
+                            int(std::ranges::count_if(mails, &MailVo::awaitsTaking))});
+}
+
+void sendMail(Player& player, std::string title, std::string content, Awards attachments) {
+    if (player.isResident()) return;
+    std::erase_if(attachments, [](const Award& award) { return award.cnt <= 0; });
+    player.get<Mailbox>().add(player, std::move(title), std::move(content), std::move(attachments));
+    tellCounts(player);
+}
+
+// A client takes a mail's attachments to stay as they are, so the gathering one is replaced by a new one.
+static void mailWhatOverflows(Player& player, const Awards& left) {
+    Mailbox& box = mailboxOf(player);
+    Awards all = left;
+    if (const MailVo* before = box.find(box.overflowId); before && before->awaitsTaking()) {
+        all.insert(all.begin(), before->awardList.begin(), before->awardList.end());
+        withdraw(player, before->id);
+    }
+    sendMail(player, lang(overflowMail.title), lang(overflowMail.content), mergeSame(all));
+    box.overflowId = box.lastId;
+    player.sayError(textSentByMail);
+}
+
+static void onCSMailList(Player& player, const CS_MAIL_LIST&) {
+    player.send(SC_MAIL_LIST{.list = mailboxOf(player).mails});
+}
+
+static void onCSMailRead(Player& player, const CS_MAIL_READ& wish) {
+    SC_MAIL_RESPONSE response{.operation = SC_MAIL_RESPONSE::read};
+    if (MailVo* mail = mailboxOf(player).find(wish.mailId); mail && mail->state == MailState::NOREAD) {
+        mail->state = MailState::READED;
+        response.mailIds = {mail->id};
+    }
+    player.send(response);
+}
+
+// Its things need room, and none of them finds any.
+static bool isRefused(Player& player, const MailVo& mail) {
+    bool needsRoom = false;
+    for (const Award& award : mail.awardList) {
+        if (!takesRoom(player.game, award.itemTId)) continue;
+        if (hasRoom(player, award.itemTId, 1)) return false;
+        needsRoom = true;
+    }
+    return needsRoom;
+}
+
+static void onCSMailReceive(Player& player, const CS_MAIL_RECEIVE& wish) {
+    Mailbox& box = mailboxOf(player);
+    SC_MAIL_RESPONSE response{.operation = SC_MAIL_RESPONSE::taken};
+    for (const MailVo& listed : std::vector(box.mails)) {  // taking one may bring another, or replace one
+        MailVo* mail = box.find(listed.id);
+        if (!mail || !mail->awaitsTaking() || (wish.mailId != 0 && wish.mailId != mail->id)) continue;
+        if (isRefused(player, *mail)) {
+            response.result = textBagIsFull;
+            continue;
+        }
+        mail->state = MailState::GETED;
+        response.mailIds.push_back(listed.id);
+        grant(player, listed.awardList, BagSource::MAIL);
+    }
+    player.send(response);
+    tellCounts(player);
+}
+
+static void onCSMailDelete(Player& player, const CS_MAIL_DELETE& wish) {
+    Mailbox& box = mailboxOf(player);
+    SC_MAIL_RESPONSE response{.operation = SC_MAIL_RESPONSE::deleted};
+    for (std::int64_t id : wish.mailIds) {
+        if (const MailVo* mail = box.find(id); !mail || mail->awaitsTaking()) continue;
+        box.remove(id);
+        response.mailIds.push_back(id);
+    }
+    player.send(response);
+    tellCounts(player);
+}
+
+static void tellOfMail(Player& player) {
+    if (player.get<Mailbox>().mails.empty()) return;
+    player.game.timers.addTimer([&player] { tellCounts(player); }, untilTheClientListens, 1);
+}
+
+static void sendAmends(Player& player) {
+    Awards gifts{{BINDGOLD_CARD_TID, 300}, {STRENGTH_STONE_TID, 10}, {ItemTId::Boot, 3}, {ItemTId::Relive, 2}};
+    sendMail(player, lang(amendsMail.title), lang(amendsMail.content), gifts);
+}
+
+static void fillMailbox(Player& player, int) {
+    sendMail(player, lang(mastersLetter.title), lang(mastersLetter.content));
+    sendAmends(player);
+}
+
+static const Feature mail("mail", [](Game& game) {
+    game.on(onCSMailList);
+    game.on(onCSMailRead);
+    game.on(onCSMailReceive);
+    game.on(onCSMailDelete);
+    game.onEnter(tellOfMail);
+    game.onGrow(fillMailbox);
+    game.word("mail", [](Player& player, const Words&) { sendAmends(player); });
+    onOverflow(game, mailWhatOverflows);
+});
+
+}

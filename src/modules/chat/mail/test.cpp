@@ -1,0 +1,88 @@
+#include "modules/chat/ChatFixture.h"
+#include "modules/chat/mail/MailInfo.h"
+#include "modules/item/ItemDefine.h"
+#include "server/Awards.h"
+
+static void fillBag(ChatGame& game) {
+    while (server::giveItem(game.player, sample::sword, 1, BagSource::OTHER)) {}
+    game.run(0.2);
+    uiManager().closeUnanchoredUI();
+}
+
+static std::vector<std::string> titles() {
+    std::vector<std::string> all;
+    for (const MailVo& mail : moduleInfo<MailInfo>().getMailList()) all.push_back(mail.title);
+    return all;
+}
+
+TEST(Mail, IReadItTakeAllInOnePopUpAndDeleteIt) {
+    ChatGame game;
+    game.emptyBag();
+    server::sendMail(game.player, "甲", "", {{sample::stone, 3}});
+    server::sendMail(game.player, "乙", "", {{sample::potion, 2}});
+    server::sendMail(game.player, "丙", "<b>见字如面");
+    game.run(1);
+    game.press("bottommid/chat/newmail");
+    game.run(0.5);
+    EXPECT_EQ(game.says("unreadmailflag/txtunreadnum"), "3");
+    EXPECT_EQ(game.says("conent/mail/inner/item1/txtmailremaindertime"), "14天");
+    game.touch("input/maildelete/deleteallmail");
+    EXPECT_TRUE(game.hasSaid(86611));
+
+    game.touch("conent/mail/inner/item1");
+    EXPECT_EQ(game.says("conent/maildetail/mailcontent/txtmaildetailcontent"), "&lt;b&gt;见字如面");
+    game.hand.drag("350,550", "350,450");
+    EXPECT_TRUE(game.hasSaid(10951));
+    game.hand.drag("350,450", "350,550");
+    EXPECT_EQ(game.says("conent/title/titletxt"), "乙");
+    EXPECT_TRUE(game.sees("conent/maildetail/receive") && !game.sees("conent/maildetail/delete"));
+    game.hand.drag("350,550", "350,450");
+    game.touch("conent/maildetail/delete");
+    EXPECT_EQ(titles(), list<std::string>("甲", "乙"));
+    EXPECT_EQ(game.says("unreadmailflag/txtunreadnum"), "1");
+
+    game.touch("input/maildelete/allreceive");
+    game.run(0.6);
+    EXPECT_EQ(game.itemsIn("ShowAwardUI"), list(sample::stone, sample::potion));
+    EXPECT_EQ(Bag::getCntByItemTId(sample::stone), 3);
+    EXPECT_TRUE(game.hasSaid(100131) && !game.sees("unreadmailflag"));
+    uiManager().closeUI(Screen::ShowAwardUI);
+    game.run(0.5);
+    game.touch("input/maildelete/deleteallmail");
+    EXPECT_TRUE(titles().empty() && game.sees("conent/mail/nomialflag"));
+}
+
+TEST(Mail, WhatFindsNoRoomInTheBagGathersInOneMail) {
+    ChatGame game;
+    game.emptyBag();
+    fillBag(game);
+    server::grant(game.player, {{sample::stone, 3}}, BagSource::OTHER);
+    server::grant(game.player, {{sample::stone, 4}, {sample::potion, 1}}, BagSource::OTHER);
+    server::sendMail(game.player, "盘缠", "", {{BINDGOLD_CARD_TID, 50}});
+    game.openChat(ChannelType::MAIL);
+    EXPECT_EQ(titles(), list<std::string>("盘缠", lang(17111011)));
+
+    game.touch("input/maildelete/allreceive");  // the one that is refused doesn't keep the other's gain from showing
+    game.run(0.6);
+    EXPECT_TRUE(game.hasSaid(17111001));
+    EXPECT_EQ(game.itemsIn("ShowAwardUI"), list(BINDGOLD_CARD_TID));
+
+    server::takeItem(game.player, sample::sword, 1);  // room for one of the two
+    game.player.ask(CS_MAIL_RECEIVE{});
+    EXPECT_EQ(server::countItem(game.player, sample::stone), 7);
+    server::takeItem(game.player, sample::sword, 1);
+    for (int twice = 0; twice < 2; ++twice) game.player.ask(CS_MAIL_RECEIVE{});
+    EXPECT_EQ(server::countItem(game.player, sample::stone), 7);
+    EXPECT_EQ(server::countItem(game.player, sample::potion), 1);
+}
+
+TEST(Mail, ItWaitsForWhoIsAwayAndGoesAfterFifteenDays) {
+    ChatGame game;
+    game.otherLeaves();
+    server::sendMail(game.other, "甲", "", {{sample::stone, 3}});
+    game.otherEnters();
+    EXPECT_EQ(game.peer->next<SC_MAIL_NUM>(2).value().noGetItem, 1);
+    EXPECT_TRUE(game.peer->ask<SC_MAIL_RESPONSE>(CS_MAIL_DELETE{{1}}).value().mailIds.empty());  // not with its gift
+    game.server.skip(mailLifetime);
+    EXPECT_TRUE(game.peer->ask<SC_MAIL_LIST>(CS_MAIL_LIST{}).value().list.empty());
+}

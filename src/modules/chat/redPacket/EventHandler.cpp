@@ -1,0 +1,95 @@
+#include "config/ChatRow.h"
+#include "config/SystemParamRow.h"
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/ui/Helpers.h"
+#include "modules/chat/ChatInterface.h"
+#include "modules/chat/redPacket/RedPacketInfo.h"
+#include "modules/chat/redPacket/RedpacketTipsUI.h"
+#include "modules/chat/redPacket/WorldBossREUI.h"
+#include "modules/guild/GuildInterface.h"
+#include "modules/item/GainWays.h"
+#include "modules/login/Login.h"
+#include "protocol/BagProtocol.h"
+
+static constexpr int textPacketGone = 120019;
+static constexpr int useCodeOfPackets = 142;
+
+void ChatInterface::openFirstRedPacket() {
+    const std::vector<RedBagVo>& waiting = moduleInfo<RedPacketInfo>().getWaitGotRedBag();
+    if (!waiting.empty()) uiManager().openUI(Screen::WorldBossREUI, waiting.front());
+}
+
+static void onSCRedbagSend(const SC_REDBAG_SEND& offer) {
+    RedPacketInfo& info = moduleInfo<RedPacketInfo>();
+    bool hasHadEnough = offer.packet.itype == RedPacketType::pay &&
+                        info.gotPayRedPacketNum >= conf::systemParam(ChatDefine::paramPayPacketsADay);
+    if (!hasHadEnough && moduleInfo<GuildRedPacket>().state.isGot < 1) info.addWaitGotRedBag(offer.packet);
+}
+
+// The text that tells why he got nothing; 0: he has his share.
+static int refusalOf(GrabState state) {
+    switch (state) {
+    case GrabState::gone: return textPacketGone;
+    case GrabState::empty: return 120025;
+    case GrabState::gotAlready: return 13135;
+    case GrabState::enoughForToday: return 120026;
+    case GrabState::notForHim: return 120027;
+    case GrabState::notOpen: return 120028;
+    default: return 0;
+    }
+}
+
+static void onSCRedbagGrab(const SC_REDBAG_GRAB& grab) {
+    RedPacketInfo& info = moduleInfo<RedPacketInfo>();
+    if (int refusal = refusalOf(grab.state)) {
+        say(refusal);
+        uiManager().closeUI(Screen::WorldBossREUI);
+        info.removeTopRedBag(grab.id);
+        if (grab.state == GrabState::enoughForToday) info.clearAllRechargeRedPacket();
+    } else {
+        info.removeTopRedBag(grab.id);
+        info.clearEmptyRedPacket(grab.emptyList);
+        eventBus().dispatch(Event::RefreshRedPacketView{grab});
+    }
+    network().sendMsg(CS_REDBAG_PANEL{});
+    network().sendMsg(CS_REDBAG_GUILD{});
+}
+
+static void onSCRedbagPanel(const SC_REDBAG_PANEL& panel) {
+    moduleInfo<RedPacketInfo>().redBagLogList = panel.list;
+    moduleInfo<RedPacketInfo>().gotPayRedPacketNum = panel.gotNum;
+    eventBus().dispatch(Event::RefreshRedPacketPanel{});
+}
+
+static void onSCRedbagGuild(const SC_REDBAG_GUILD& pot) { moduleInfo<GuildRedPacket>().state = pot; }
+
+static void onSCRedbagLogs(const SC_REDBAG_LOGS& logs) {
+    if (logs.details.type == RedPacketType{} || logs.state == GrabState::gone) return say(textPacketGone);
+    moduleInfo<RedPacketInfo>().redBagDetails = logs.details;
+    uiManager().openUI(Screen::WorldBossREUI, {.itype = logs.details.type, .playername = logs.details.playername});
+}
+
+static void usePacketItem(const BagUnit& unit) {
+    int row = 1;
+    for (const PlayerRedbagRow& kind : conf::player_redbag().rows()) {
+        if (kind.item == unit.itemTId) row = kind.id;
+    }
+    uiManager().openUI(Screen::RedpacketTipsUI, row);
+}
+
+static void forgetPackets(const Event::BackLogin&) { moduleInfo<RedPacketInfo>().forgetWaiting(); }
+
+static const Feature redPacket("redPacket", [](Client& client) {
+    client.on(onSCRedbagSend);
+    client.on(onSCRedbagGrab);
+    client.on(onSCRedbagPanel);
+    client.on(onSCRedbagGuild);
+    client.on(onSCRedbagLogs);
+    client.hear(forgetPackets);
+    client.uiManager.add<RedpacketTipsUI>(Screen::RedpacketTipsUI, {.layout = "chat/RedpacketTipsUISkin"}, 1);
+    client.uiManager.add<WorldBossREUI>(
+        Screen::WorldBossREUI, {.layout = "chat/WorldBossREUISkin"},
+        {.id = 1, .itype = RedPacketType::world, .playername = "叶知秋", .money = 200, .num = 8});
+    useCodes().add(useCodeOfPackets, usePacketItem);
+});

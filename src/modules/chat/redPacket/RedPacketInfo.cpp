@@ -1,0 +1,26 @@
+#include "modules/chat/redPacket/RedPacketInfo.h"
+
+#include "modules/chat/ChatInterface.h"
+
+static constexpr std::size_t mostWaiting = 50;  // the oldest are long empty by then
+
+void RedPacketInfo::addWaitGotRedBag(const RedBagVo& packet) {
+    redBagList_.push_back(packet);
+    if (redBagList_.size() > mostWaiting) redBagList_.erase(redBagList_.begin());
+    tellOfChange();
+}
+
+void RedPacketInfo::clearEmptyRedPacket(const std::vector<std::int64_t>& ids) {
+    std::erase_if(redBagList_, [&](const RedBagVo& packet) { return std::ranges::count(ids, packet.id) > 0; });
+    tellOfChange();
+}
+
+void RedPacketInfo::clearAllRechargeRedPacket() {
+    std::erase_if(redBagList_, [](const RedBagVo& packet) { return packet.itype == RedPacketType::pay; });
+    tellOfChange();
+}
+
+void RedPacketInfo::tellOfChange() const {
+    eventBus().dispatch(Event::ShowRedPacket{!redBagList_.empty()});
+    eventBus().dispatch(Event::RefreshRedPacketPanel{});
+}

@@ -1,0 +1,69 @@
+#include "modules/chat/redPacket/WorldBossREUI.h"
+
+#include "core/Client.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Motions.h"
+#include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
+
+static constexpr int textWhosePacket = 17113001, textWorth = 17113002, textTakenOf = 17113003, textTaken = 17113004;
+static constexpr int textGained = 17113005;
+
+struct ShareRow : Bound {
+    Child<Label> name{this, "name"}, money{this, "money"};
+    Child<DisplayObject> best{this, "best"};
+};
+
+void WorldBossREUI::build() {
+    btnGrab->onClick = [this] {
+        btnGrab->setEnabled(false);
+        network().sendMsg(CS_REDBAG_GRAB{packet_.id});
+    };
+}
+
+void WorldBossREUI::onShow(const RedBagVo& packet) {
+    packet_ = packet;
+    sender->setString(lang(textWhosePacket, packet.playername));
+    worth->setString(lang(textWorth, packet.money, packet.num));
+    btnGrab->setEnabled(true);
+    bool waits = packet.id != 0;
+    closed->setVisible(waits);
+    opened->setVisible(!waits);
+    shares_ = waits ? std::vector<RedBagShare>() : moduleInfo<RedPacketInfo>().redBagDetails.playerArr;
+    showShares();
+    listen(&WorldBossREUI::onGrabbed);
+    listen(&WorldBossREUI::onOtherGrabbed);
+}
+
+void WorldBossREUI::onGrabbed(const Event::RefreshRedPacketView& result) {
+    if (result.grab.id != packet_.id) return;
+    shares_ = result.grab.playerArr;
+    closed->setVisible(false);
+    opened->setVisible(true);
+    showShares();
+    gained->setString(lang(textGained, result.grab.money));
+    bubbleClick(*gained);
+    audioEngineManager().playEffect(Sound::OBTAIN);
+}
+
+void WorldBossREUI::onOtherGrabbed(const Event::WorldBossRedUpdate& share) {
+    if (packet_.itype != RedPacketType::boss) return;
+    worth->setString(lang(textWorth, share.remain, share.num));
+    if (std::ranges::count(shares_, share.playerName, &RedBagShare::name) > 0) return;
+    shares_.push_back({share.playerName, share.robNum});
+    showShares();
+}
+
+void WorldBossREUI::showShares() {
+    auto own = std::ranges::find(shares_, master().attributes().playerName, &RedBagShare::name);
+    gained->setString(own == shares_.end() ? "" : lang(textGained, own->money));
+    summary->setString(packet_.num > 0 ? lang(textTakenOf, shares_.size(), packet_.num)
+                                       : lang(textTaken, shares_.size()));
+    int luckiest = int(std::ranges::max_element(shares_, {}, &RedBagShare::money) - shares_.begin()) + 1;
+    bool hasRivals = shares_.size() > 1;
+    fill(*list, shares_, [=](ShareRow& row, const RedBagShare& share, int number) {
+        row.name->setString(share.name);
+        row.money->setString(share.money);
+        row.best->setVisible(hasRivals && number == luckiest);
+    });
+}

@@ -1,0 +1,226 @@
+// Red packets: bound gold in shares of unequal size, one for each who is quick enough. They last for a day.
+
+#include "config/ChatRow.h"
+#include "config/SystemParamRow.h"
+#include "modules/bag/BagServer.h"
+#include "modules/chat/ChatDefine.h"
+#include "modules/chat/ChatServer.h"
+#include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/item/ItemDefine.h"
+#include "server/Awards.h"
+
+namespace server {
+
+constexpr int textTooLittleGold = 120017, textNeedsGuild = 120020, textNeedsLevel = 120031, textPacketsNotOpen = 120028;
+constexpr int textHandedOut = 17113006;
+constexpr std::int64_t packetLifetime = 24 * 3600;
+constexpr std::size_t mostPacketsKept = 60, longestPacketLog = 20;
+
+struct RedPacket {
+    RedBagVo offer;
+    std::int64_t time = 0, moneyLeft = 0;
+    GuildId guild{};
+    std::vector<PlayerId> only = {}, takers = {};
+    std::vector<RedBagShare> shares = {};
+    RECORD(offer, time, moneyLeft, guild, only, takers, shares)
+
+    int sharesLeft() const { return offer.num - int(takers.size()); }
+    bool isFor(const Player& player) const {
+        if (guild != GuildId::None && guild != player.data.guildId) return false;
+        return only.empty() || std::ranges::count(only, player.id) > 0;
+    }
+};
+
+struct RedPackets {
+    std::int64_t lastId = 0;
+    std::vector<RedPacket> list;
+    RECORD(lastId, list)
+};
+
+struct GrabbedPackets {
+    int day = 0, payPacketsToday = 0;
+    std::vector<RedBagLog> log;  // newest first
+    void newDay() { payPacketsToday = 0; }
+    RECORD(day, payPacketsToday, log)
+};
+
+struct RedPacketHooks {
+    void (*sendGuildPot)(Player&) = nullptr;
+    std::vector<void (*)(Player&, const RedPacketGrab&)> grabbed;
+    double nextFromResident = 150;  // seconds
+};
+
+void onGuildPotSend(Game& game, void (*send)(Player&)) { game.unsaved<RedPacketHooks>().sendGuildPot = send; }
+
+void onRedPacketGrab(Game& game, void (*hear)(Player&, const RedPacketGrab&)) {
+    game.unsaved<RedPacketHooks>().grabbed.push_back(hear);
+}
+
+static RedPacket* findPacket(Game& game, std::int64_t id) {
+    for (RedPacket& packet : game.world<RedPackets>().list) {
+        if (packet.offer.id == id && game.now() < packet.time + packetLifetime) return &packet;
+    }
+    return nullptr;
+}
+
+// ---- handing out
+
+// They take their time, and leave the last share to those who play.
+static void letResidentsGrab(Game& game, const RedPacket& packet) {
+    std::vector<Player*> eager = game.residents();
+    std::erase_if(eager, [&](Player* one) { return !packet.isFor(*one) || !isOpen(*one, MODULE_REDBAG); });
+    for (int share = 1; share < packet.offer.num && !eager.empty(); ++share) {
+        Player* resident = game.dice.pick(eager);
+        std::erase(eager, resident);
+        auto grab = [resident, id = packet.offer.id] { resident->ask(CS_REDBAG_GRAB{id}); };
+        game.timers.addTimer(grab, share * (0.5 + 2 * game.dice.fraction()), 1);
+    }
+}
+
+std::int64_t handOutRedPacket(Game& game, const RedPacketGift& gift, const Player* sender) {
+    RedPackets& all = game.world<RedPackets>();
+    RedBagVo offer{.id = ++all.lastId,
+                   .itype = gift.type,
+                   .sendplayerid = sender ? sender->id : PlayerId::None,
+                   .playername = gift.from,
+                   .playeravatar = sender ? int(sender->data.avatar) : 0,
+                   .money = gift.money,
+                   .num = int(std::min<std::int64_t>(gift.shares, gift.money))};
+    RedPacket packet{offer, game.now(), gift.money, gift.guild, gift.only};
+    all.list.push_back(packet);
+    if (all.list.size() > mostPacketsKept) all.list.erase(all.list.begin());
+    for (Player* player : game.online()) {
+        bool isTold = gift.type != RedPacketType::boss && packet.isFor(*player) && isOpen(*player, MODULE_REDBAG);
+        if (isTold) player->send(SC_REDBAG_SEND{offer});
+    }
+    if (game.lively) letResidentsGrab(game, packet);
+    return offer.id;
+}
+
+static void handOutOwn(Player& sender, RedPacketType type, const PlayerRedbagRow& kind, int shares) {
+    GuildId guild = type == RedPacketType::guild ? sender.data.guildId : GuildId::None;
+    handOutRedPacket(sender.game, {type, sender.data.playerName, kind.id_server, shares, guild}, &sender);
+    Announcement news{textHandedOut, {param::player(sender), param::item({kind.item})}, SHOW_IN_WORLD};
+    if (guild == GuildId::None) announce(sender.game, news);
+    else announceToGuild(sender.game, guild, news);
+}
+
+// With its item, or else in gold. False: he was told why he can't.
+static bool payForPacket(Player& player, const PlayerRedbagRow& kind) {
+    if (takeItem(player, kind.item, 1)) return true;
+    int level = conf::systemParam(ChatDefine::paramLevelToBuyPackets);
+    if (player.data.level < level) player.sayError(textNeedsLevel, {std::to_string(level)});
+    else if (!player.pay(UPDATE_GOLD, kind.id_server)) player.sayError(textTooLittleGold);
+    else return true;
+    return false;
+}
+
+static void onCSRedbagSend(Player& player, const CS_REDBAG_SEND& wish) {
+    if (!isOpen(player, MODULE_REDBAG)) return player.sayError(textPacketsNotOpen);
+    auto* sendGuildPot = player.game.unsaved<RedPacketHooks>().sendGuildPot;
+    if (wish.type == RedPacketType::guildPot && sendGuildPot) return sendGuildPot(player);
+
+    const std::vector<PlayerRedbagRow>& kinds = conf::player_redbag().rows();
+    auto kind = std::ranges::find(kinds, wish.id_server, &PlayerRedbagRow::id_server);
+    bool toGuild = wish.type == RedPacketType::guild;
+    if (kind == kinds.end() || (!toGuild && wish.type != RedPacketType::world))
+        return player.sayError(textPacketsNotOpen);
+    if (toGuild && player.data.guildId == GuildId::None) return player.sayError(textNeedsGuild);
+    int shares = std::min(std::max(wish.num, conf::systemParam(ChatDefine::paramFewestShares)), kind->maxnumber);
+    if (payForPacket(player, *kind)) handOutOwn(player, wish.type, *kind, shares);
+}
+
+static void letResidentHandOut(Game& game) {
+    std::vector<Player*> rich = game.residents();
+    std::erase_if(rich, [](Player* one) { return one->data.vip < 4; });
+    const PlayerRedbagRow& kind = conf::player_redbag().rows().front();
+    handOutOwn(*game.dice.pick(rich), RedPacketType::world, kind, kind.maxnumber);
+}
+
+static void handOutNowAndThen(Game& game, double seconds) {
+    if (!game.lively) return;
+    double& next = game.unsaved<RedPacketHooks>().nextFromResident;
+    if ((next -= seconds) > 0) return;
+    next = game.dice.between(400, 800);
+    letResidentHandOut(game);
+}
+
+// ---- grabbing
+
+static GrabState mayGrab(Player& player, const RedPacket* packet) {
+    if (!packet) return GrabState::gone;
+    RedPacketType type = packet->offer.itype;
+    if (type != RedPacketType::boss && !isOpen(player, MODULE_REDBAG)) return GrabState::notOpen;
+    if (!packet->isFor(player)) return GrabState::notForHim;
+    if (std::ranges::count(packet->takers, player.id) > 0) return GrabState::gotAlready;
+    if (packet->sharesLeft() <= 0) return GrabState::empty;
+    bool hasHadEnough =
+        player.get<GrabbedPackets>().payPacketsToday >= conf::systemParam(ChatDefine::paramPayPacketsADay);
+    return type == RedPacketType::pay && hasHadEnough ? GrabState::enoughForToday : GrabState::got;
+}
+
+// From 1 up to twice the average; each who comes later still gets 1 at least, and the last one the rest.
+static std::int64_t drawShare(Dice& dice, const RedPacket& packet) {
+    int left = packet.sharesLeft();
+    if (left == 1) return packet.moneyLeft;
+    std::int64_t spare = packet.moneyLeft - left;
+    return 1 + std::int64_t(dice.fraction() * 2 * double(spare) / left);
+}
+
+static void noteGrab(Player& player, const RedBagVo& offer, std::int64_t money) {
+    if (offer.itype == RedPacketType::boss) return;
+    GrabbedPackets& grabbed = player.get<GrabbedPackets>();
+    if (offer.itype == RedPacketType::pay) ++grabbed.payPacketsToday;
+    grabbed.log.insert(grabbed.log.begin(), {offer.id, offer.playername, offer.itype, offer.money, money});
+    if (grabbed.log.size() > longestPacketLog) grabbed.log.pop_back();
+}
+
+static std::vector<std::int64_t> emptyPackets(Game& game) {
+    std::vector<std::int64_t> ids;
+    for (const RedPacket& packet : game.world<RedPackets>().list) {
+        if (packet.sharesLeft() <= 0) ids.push_back(packet.offer.id);
+    }
+    return ids;
+}
+
+static void onCSRedbagGrab(Player& player, const CS_REDBAG_GRAB& wish) {
+    Game& game = player.game;
+    RedPacket* packet = findPacket(game, wish.id);
+    GrabState state = mayGrab(player, packet);
+    if (state != GrabState::got) return player.send(SC_REDBAG_GRAB{.state = state, .id = wish.id});
+
+    std::int64_t money = drawShare(game.dice, *packet);
+    packet->moneyLeft -= money;
+    packet->takers.push_back(player.id);
+    packet->shares.push_back({player.data.playerName, money});
+    noteGrab(player, packet->offer, money);
+    RedPacketGrab grab{wish.id, packet->offer.itype, money, packet->moneyLeft, packet->sharesLeft()};
+    player.send(SC_REDBAG_GRAB{state, money, wish.id, grab.sharesLeft, packet->offer.playername, packet->shares,
+                               emptyPackets(game)});
+    grant(player, {{BINDGOLD_CARD_TID, money}}, BagSource::OTHER);
+    for (auto* hear : game.unsaved<RedPacketHooks>().grabbed) hear(player, grab);
+}
+
+static void onCSRedbagPanel(Player& player, const CS_REDBAG_PANEL&) {
+    const GrabbedPackets& grabbed = player.get<GrabbedPackets>();
+    player.send(SC_REDBAG_PANEL{grabbed.payPacketsToday, grabbed.log});
+}
+
+static void onCSRedbagLogs(Player& player, const CS_REDBAG_LOGS& wish) {
+    const RedPacket* packet = findPacket(player.game, wish.redid);
+    if (!packet || std::ranges::count(packet->takers, player.id) == 0)
+        return player.send(SC_REDBAG_LOGS{GrabState::gone});
+    const RedBagVo& offer = packet->offer;
+    player.send(SC_REDBAG_LOGS{GrabState::got, {offer.playername, offer.playeravatar, packet->shares, offer.itype}});
+}
+
+static const Feature redPacket("redPacket", [](Game& game) {
+    game.on(onCSRedbagSend);
+    game.on(onCSRedbagGrab);
+    game.on(onCSRedbagPanel);
+    game.on(onCSRedbagLogs);
+    game.onPass(handOutNowAndThen);
+    game.word("redpacket", [](Player& player, const Words&) { letResidentHandOut(player.game); });
+});
+
+}

@@ -1,0 +1,72 @@
+#include "modules/chat/ChatFixture.h"
+#include "modules/chat/redPacket/RedPacketInfo.h"
+
+TEST(RedPacket, IHandOneOutAndSheAndIGrabIt) {
+    ChatGame game;
+    game.player.set(UPDATE_GOLD, 150);
+    game.openChat(ChannelType::REDPACKET);
+    game.touch("conent/send/inner/item2/btnSend");
+    EXPECT_TRUE(game.hasSaid(120017));
+    game.touch("conent/send/inner/item1/btnSend");
+    game.hand.run("tap operate/cutBackBtn; tap operate/plusBtn; tap guild");
+    EXPECT_TRUE(game.hasSaid(120020));
+    game.hand.tap("confirm");
+    game.run(0.2);
+    EXPECT_EQ(game.player.data.gold, 50);
+
+    RedBagVo offer = game.peer->next<SC_REDBAG_SEND>().value().packet;
+    EXPECT_EQ(std::pair(offer.money, offer.num), std::pair(100l, 6));
+    std::int64_t before = game.other.data.bindGold;
+    std::int64_t hers = game.peer->ask<SC_REDBAG_GRAB>(CS_REDBAG_GRAB{offer.id}).value().money;
+    EXPECT_EQ(game.other.data.bindGold, before + hers);
+    EXPECT_EQ(game.peer->ask<SC_REDBAG_GRAB>(CS_REDBAG_GRAB{offer.id}).value().state, GrabState::gotAlready);
+
+    EXPECT_EQ(game.says("redpacketpoint/numredpacketinfo"), "1");
+    game.touch("input/hongbao/btnRecord");
+    game.touch("conent/get/inner/item1/btnGet");
+    before = game.player.data.bindGold;
+    game.hand.run("wait 0.4; tap closed/btnGrab; wait 0.3");
+    std::int64_t mine = game.player.data.bindGold - before;
+    EXPECT_EQ(game.text("opened/gained"), lang(17113005, mine));
+    EXPECT_EQ(game.text("opened/summary"), lang(17113003, 2, 6));
+    game.hand.run("tap close; wait 0.4");
+    EXPECT_FALSE(game.sees("redpacketpoint") || game.shows("bottommid/chat/redpacket"));
+
+    EXPECT_EQ(game.says("conent/get/inner/item1/got/lblMoney"), std::to_string(mine));
+    game.touch("conent/get/inner/item1");
+    EXPECT_EQ(game.text("WorldBossREUI/opened/list/inner/item1/money"), std::to_string(hers));
+}
+
+TEST(RedPacket, ItsSharesAddUpAndWhoIsLateGetsNone) {
+    ChatGame game;
+    std::int64_t id = server::handOutRedPacket(game.server, {RedPacketType::festival, "驿站", 12, 10});
+    std::int64_t forGuild = server::handOutRedPacket(game.server, {RedPacketType::guild, "帮主", 50, 5, GuildId(7)});
+    EXPECT_EQ(game.peer->ask<SC_REDBAG_GRAB>(CS_REDBAG_GRAB{forGuild}).value().state, GrabState::notForHim);
+
+    game.other.ask(CS_REDBAG_GRAB{id});
+    for (server::Player* resident : game.server.residents()) resident->ask(CS_REDBAG_GRAB{id});
+    std::vector<RedBagShare> shares = game.peer->ask<SC_REDBAG_LOGS>(CS_REDBAG_LOGS{id}).value().details.playerArr;
+    std::int64_t sum = 0;
+    for (const RedBagShare& share : shares) {
+        EXPECT_GE(share.money, 1);
+        sum += share.money;
+    }
+    EXPECT_EQ(std::pair(shares.size(), sum), std::pair(10ul, 12l));
+
+    game.run(0.2);
+    game.press("bottommid/chat/redpacket");
+    game.hand.run("wait 0.4; tap closed/btnGrab; wait 0.5");
+    EXPECT_TRUE(game.hasSaid(120025) && !game.isOpen("WorldBossREUI"));
+    EXPECT_TRUE(moduleInfo<RedPacketInfo>().getWaitGotRedBag().empty());
+}
+
+TEST(RedPacket, TheDaysLimitClearsThoseOfRecharges) {
+    TestClient game;
+    using enum RedPacketType;
+    for (auto [id, type] : {std::pair(1, pay), {2, world}, {3, pay}}) game.receive(SC_REDBAG_SEND{{id, type}});
+    game.receive(SC_REDBAG_GRAB{.state = GrabState::enoughForToday, .id = 1});
+    game.receive(SC_REDBAG_PANEL{10});
+    game.receive(SC_REDBAG_SEND{{4, pay}});
+    ASSERT_EQ(moduleInfo<RedPacketInfo>().getWaitGotRedBag().size(), 1u);
+    EXPECT_EQ(moduleInfo<RedPacketInfo>().getWaitGotRedBag()[0].id, 2);
+}

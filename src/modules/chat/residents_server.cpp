@@ -1,0 +1,160 @@
+// Residents keep the channels alive once the server is lively: they chatter, answer each other and the player, and have
+// their luck announced. What they say stands in the table resident_talk.
+
+#include "config/ChatRow.h"
+#include "core/utils/Lang.h"
+#include "modules/chat/ChatServer.h"
+#include "modules/chat/TalkServer.h"
+
+#include <fmt/format.h>
+
+namespace server {
+
+constexpr int textWelcome = 17104001, firstTextOfLuck = 17104002, textsOfLuck = 3, firstTextOfAdvice = 17104011,
+              textsOfAdvice = 4;
+constexpr int luckyFinds[] = {9010105, 8010005, 8020005, 8030005, 17010003};
+constexpr ServerChannel openChannels[] = {ServerChannel::world, ServerChannel::scene, ServerChannel::guild,
+                                          ServerChannel::faction};
+
+struct Chatter {
+    double nextTalk = 3, nextNews = 40;
+    std::set<int> usedRows;  // nothing is said twice before all has been said
+    int adviceGiven = 0;
+};
+
+// One whom the player would hear on that channel; nullptr: there is none.
+static Player* someoneNear(Player& player, ServerChannel channel, const Player* other = nullptr) {
+    std::vector<Player*> near = player.game.residents();
+    std::erase_if(near, [&](Player* one) {
+        return one == other || !mayTalk(*one, channel) || !isInEarshot(player, *one, channel);
+    });
+    return near.empty() ? nullptr : player.game.dice.pick(near);
+}
+
+static void speak(Player& resident, ServerChannel channel, const std::string& pattern, const Player& to) {
+    Vec2 at = resident.where().place ? resident.where().at : Vec2{float(resident.data.x), float(resident.data.y)};
+    std::string position = fmt::format("{{pos;{};{};{}}}", resident.data.mapId, int(at.x), int(at.y));
+    ChatWords words{strArgSub(pattern, position, to.data.playerName)};
+    if (channel == ServerChannel::whisper) resident.ask(CS_CHAT_PRIVATE{to.id, words});
+    else resident.ask(CS_SEND_CHAT{channel, words});
+}
+
+static double timeToType(Game& game) { return 2 + 3 * game.dice.fraction(); }
+
+// The row's text after so many seconds, and others' answers after that.
+static void converse(Player& player, ServerChannel channel, const ResidentTalkRow& row, double wait, double pace = 1) {
+    std::vector<std::string> lines = row.answers;
+    lines.insert(lines.begin(), row.text);
+    Player* speaker = nullptr;
+    for (const std::string& line : lines) {
+        speaker = someoneNear(player, channel, speaker);
+        if (!speaker) return;
+        player.game.timers.addTimer([=, &player] { speak(*speaker, channel, line, player); }, wait, 1);
+        wait += pace * timeToType(player.game);
+    }
+}
+
+static bool suits(const ResidentTalkRow& row, ServerChannel channel) {
+    return row.channel == 0 || row.channel == int(channel);
+}
+
+// ---- unasked
+
+static void startTalk(Player& player, ServerChannel channel, double pace = 1) {
+    std::set<int>& used = player.game.unsaved<Chatter>().usedRows;
+    std::vector<const ResidentTalkRow*> all, fresh;
+    for (const ResidentTalkRow& row : conf::resident_talk().rows()) {
+        if (!row.cues.empty() || !suits(row, channel)) continue;
+        all.push_back(&row);
+        if (!used.contains(row.id)) fresh.push_back(&row);
+    }
+    if (all.empty()) return;
+    if (fresh.empty()) {
+        for (const ResidentTalkRow* row : all) used.erase(row->id);
+        fresh = all;
+    }
+    const ResidentTalkRow& row = *player.game.dice.pick(fresh);
+    used.insert(row.id);
+    if (channel != ServerChannel::whisper) return converse(player, channel, row, 0.01, pace);
+    speak(*someoneNear(player, ServerChannel::world), channel, row.text, player);
+}
+
+static void tellNews(Player& player) {
+    Game& game = player.game;
+    if (game.dice.chance(40)) {
+        int advice = firstTextOfAdvice + game.unsaved<Chatter>().adviceGiven++ % textsOfAdvice;
+        return announce(game, {.text = advice, .show = SHOW_IN_SYSTEM});
+    }
+    Player& lucky = *someoneNear(player, ServerChannel::world);
+    int text = firstTextOfLuck + game.dice.between(0, textsOfLuck - 1);
+    announce(game, {text, {param::player(lucky), param::item({game.dice.pick(luckyFinds)})}});
+}
+
+static void keepChannelsAlive(Game& game, double seconds) {
+    if (!game.lively) return;
+    Chatter& chatter = game.unsaved<Chatter>();
+    chatter.nextTalk -= seconds;
+    chatter.nextNews -= seconds;
+    if (chatter.nextTalk > 0 && chatter.nextNews > 0) return;
+    std::vector<Player*> online = game.online();
+    if (online.empty()) return;
+    Player& player = *game.dice.pick(online);
+    if (chatter.nextTalk <= 0) {
+        chatter.nextTalk = game.dice.between(15, 30);
+        startTalk(player, game.dice.chance(50) ? ServerChannel::world : game.dice.pick(openChannels));
+    } else {
+        chatter.nextNews = game.dice.between(60, 120);
+        tellNews(player);
+    }
+}
+
+static void welcome(Player& player) {
+    if (!player.game.lively) return;
+    player.game.timers.addTimer([&player] {
+        announce(player, {textWelcome, {param::text(player.data.playerName)}, SHOW_IN_SYSTEM | SHOW_IN_WORLD});
+    }, 3 * untilTheClientListens, 1);
+}
+
+// ---- answers
+
+// One for a cue in what was said, else one for anything.
+static const ResidentTalkRow* answerTo(Game& game, ServerChannel channel, const std::string& said) {
+    std::vector<const ResidentTalkRow*> apt, general;
+    for (const ResidentTalkRow& row : conf::resident_talk().rows()) {
+        if (!suits(row, channel)) continue;
+        for (const std::string& cue : row.cues) {
+            if (cue == "*") general.push_back(&row);
+            else if (said.find(cue) != said.npos) apt.push_back(&row);
+        }
+    }
+    if (apt.empty()) apt = general;
+    return apt.empty() ? nullptr : game.dice.pick(apt);
+}
+
+void letResidentsAnswer(Player& speaker, ServerChannel channel, const std::string& said) {
+    if (!speaker.game.lively || speaker.isResident()) return;
+    if (const ResidentTalkRow* row = answerTo(speaker.game, channel, said)) {
+        converse(speaker, channel, *row, timeToType(speaker.game));
+    }
+}
+
+static void answerWhisper(Player& resident, const SC_CHAT_PRIVATE& heard) {
+    for (const PrivateMessage& message : heard.list) {
+        Player* asker = resident.game.find(message.sender.id);
+        if (!asker || asker->isResident()) continue;
+        if (const ResidentTalkRow* row = answerTo(resident.game, ServerChannel::whisper, message.words.content)) {
+            speak(resident, ServerChannel::whisper, row->text, *asker);
+        }
+    }
+}
+
+static const Feature residentsTalk("chat.residents", [](Game& game) {
+    constexpr double atOnce = 0.001;
+    game.onPass(keepChannelsAlive);
+    game.onEnter(welcome);
+    game.residentsHear(answerWhisper);
+    game.word("talk", [](Player& player, const Words& on) { startTalk(player, ServerChannel(on.whole()), atOnce); });
+    game.word("news", [](Player& player, const Words&) { tellNews(player); });
+});
+
+}

@@ -1,0 +1,147 @@
+// Passes on what players say, and announcements.
+
+#include "core/utils/Lang.h"
+#include "modules/chat/ChatServer.h"
+#include "modules/chat/TalkServer.h"
+#include "modules/settings/SettingsServer.h"
+#include "platform/base/Utf8.h"
+#include "server/Deeds.h"
+
+namespace server {
+
+constexpr int textTooLowToTalk = 132219, textInNoGuild = 132218, textInNoFaction = 133215, textHeRefuses = 17103001;
+constexpr std::size_t mostStoredMessages = 50, longestVoiceId = 64;
+
+// ---- announcements
+
+void announce(Player& listener, const Announcement& news) {
+    listener.send(SC_CHAT_SYSTEM{
+        .content = lang(news.text), .mask = news.show, .paramList = news.params, .minLevel = news.minLevel});
+}
+
+void announce(Game& game, const Announcement& news) {
+    for (Player* listener : game.online()) announce(*listener, news);
+}
+
+void announceToGuild(Game& game, GuildId guild, Announcement news) {
+    news.show = SHOW_IN_GUILD;
+    for (Player* listener : game.online()) {
+        if (listener->data.guildId == guild) announce(*listener, news);
+    }
+}
+
+// ---- channels
+
+static ChatSender senderOf(const Player& player) {
+    const PlayerData& data = player.data;
+    return {.id = player.id,
+            .name = data.playerName,
+            .career = int(data.profession),
+            .lv = int(data.level),
+            .guildId = data.guildId,
+            .guildName = data.guildName,
+            .sex = int(data.sex),
+            .headIcon = int(data.avatar),
+            .vipLv = int(data.vip),
+            .campId = int(data.unionId)};
+}
+
+// Cut to what may be said. None: nothing was.
+static std::optional<ChatWords> soundWords(const ChatWords& words) {
+    std::string text = utf8::repaired(utf8::left(words.content, longestChatText));
+    if (words.contentType != ChatWords::voice) return text.empty() ? std::nullopt : std::optional(ChatWords{text});
+    if (words.voiceId.size() > longestVoiceId) return {};
+    return ChatWords{text, ChatWords::voice, std::clamp(words.voiceTime, 1, MAX_RECORD_TIME), words.voiceId};
+}
+
+// The text that tells why he can't talk there; 0: he can.
+static int refusalToTalk(const Player& player, ServerChannel channel) {
+    if (channel == ServerChannel::guild) return player.data.guildId == GuildId::None ? textInNoGuild : 0;
+    if (channel == ServerChannel::faction) return player.data.unionId == 0 ? textInNoFaction : 0;
+    return player.data.level < publicChatLevel ? textTooLowToTalk : 0;
+}
+
+bool isInEarshot(const Player& listener, const Player& speaker, ServerChannel channel) {
+    switch (channel) {
+    case ServerChannel::world: return true;
+    case ServerChannel::guild: return listener.data.guildId == speaker.data.guildId;
+    case ServerChannel::faction: return listener.data.unionId == speaker.data.unionId;
+    case ServerChannel::scene: return listener.where().place == speaker.where().place;
+    default: return false;
+    }
+}
+
+bool mayTalk(const Player& player, ServerChannel channel) { return refusalToTalk(player, channel) == 0; }
+
+static void onCSSendChat(Player& speaker, const CS_SEND_CHAT& wish) {
+    std::optional<ChatWords> words = soundWords(wish.words);
+    if (!words || !isInEarshot(speaker, speaker, wish.channel)) return;
+    if (int refusal = refusalToTalk(speaker, wish.channel)) return speaker.sayError(refusal);
+    SC_CHAT said{wish.channel, *words, senderOf(speaker)};
+    for (Player* listener : speaker.game.online()) {
+        if (isInEarshot(*listener, speaker, wish.channel)) listener->send(said);
+    }
+    did(speaker, {Did::chat, int(wish.channel)});
+    letResidentsAnswer(speaker, wish.channel, words->content);
+}
+
+// ---- private talk
+
+struct StoredMessages {  // which came while he was away
+    std::vector<PrivateMessage> list;
+    RECORD(list)
+};
+
+static bool isPresent(const Player& player) { return player.session || player.isResident(); }
+
+static void keepForLater(Player& target, const PrivateMessage& message) {
+    std::vector<PrivateMessage>& stored = target.get<StoredMessages>().list;
+    stored.push_back(message);
+    if (stored.size() > mostStoredMessages) stored.erase(stored.begin());
+}
+
+static void onCSChatPrivate(Player& speaker, const CS_CHAT_PRIVATE& wish) {
+    std::optional<ChatWords> words = soundWords(wish.words);
+    Player* target = speaker.game.find(wish.targetId);
+    if (!words || !target || target == &speaker) return speaker.send(SC_CHAT_ERROR{SC_CHAT_ERROR::notOnline});
+    if (refuses(*target, SETTINGS_ID_MASK_PRIVATE_CHAT)) return speaker.sayError(textHeRefuses);
+    PrivateMessage message{*words, senderOf(speaker), target->id, speaker.game.now()};
+    speaker.send(SC_CHAT_PRIVATE{{message}});
+    if (isPresent(*target)) {
+        target->send(SC_CHAT_PRIVATE{{message}});
+    } else {
+        keepForLater(*target, message);
+        speaker.send(SC_CHAT_OFFLINE{target->id});
+    }
+    did(speaker, {Did::chat, int(ServerChannel::whisper)});
+}
+
+static void tellOfStoredMessages(Player& player) {
+    if (player.get<StoredMessages>().list.empty()) return;
+    player.game.timers.addTimer([&player] {
+        player.send(SC_CHAT_LOG_LEN{int(player.get<StoredMessages>().list.size())});
+    }, untilTheClientListens, 1);
+}
+
+static void onCSChatLogInfo(Player& player, const CS_CHAT_LOG_INFO&) {
+    player.send(SC_CHAT_PRIVATE{std::exchange(player.get<StoredMessages>().list, {})});
+}
+
+static void onCSChatQueryOnline(Player& player, const CS_CHAT_QUERY_ONLINE& wish) {
+    SC_CHAT_QUERY_ONLINE answer;
+    for (PlayerId id : wish.list) {
+        Player* other = player.game.find(id);
+        answer.list.push_back({id, other && isPresent(*other)});
+    }
+    player.send(answer);
+}
+
+static const Feature chat("chat", [](Game& game) {
+    game.on(onCSSendChat);
+    game.on(onCSChatPrivate);
+    game.on(onCSChatLogInfo);
+    game.on(onCSChatQueryOnline);
+    game.onEnter(tellOfStoredMessages);
+});
+
+}

@@ -1,0 +1,284 @@
+// The channels, announcements and private talk, as a player meets them.
+
+#include "core/dialogs/PlayerMenuUI.h"
+#include "modules/chat/ChatFixture.h"
+#include "modules/friend/FriendInfo.h"
+#include "modules/master/ClosedEntry.h"
+#include "modules/settings/Settings.h"
+#include "protocol/NoticeProtocol.h"
+#include "protocol/SystemProtocol.h"
+
+#include <ctime>
+#include <malloc.h>
+
+static const std::string stripLine = "bottommid/chat/chatcontent/chatitem1/txtchatcontent";
+static const std::string marquee = "systemNoticeBgview/systemnoticemask/richText";
+
+TEST(Chat, IWriteWithAFaceAndMyPositionAndWalkToHers) {
+    ChatGame game;
+    game.openChat(ChannelType::WORLD);
+    game.touch("input/defaultInput/faceicon");
+    game.touch("faces/f07");
+    game.hand.tap("900,400");
+    EXPECT_FALSE(game.sees("faces"));
+    game.touch("input/defaultInput/send");
+    EXPECT_EQ(game.peer->next<SC_CHAT>().value().words.content, "&07");
+    game.run(0.2);
+    EXPECT_THAT(game.says(game.lastRow("conent") + "/bubble/chatconent"), HasSubstr("<face src='f07'"));
+
+    game.touch("input/defaultInput/sendpos");
+    EXPECT_THAT(game.said().back(), HasSubstr("秒后再试"));
+    game.run(5);
+    game.touch("input/defaultInput/sendpos");
+    EXPECT_EQ(game.peer->next<SC_CHAT>().value().words.content, "{pos;101;1515;900}");
+
+    game.otherSays(ServerChannel::world, "<b>电话13800138000");
+    game.run(1.5);
+    EXPECT_THAT(game.read(stripLine), testing::EndsWith("故人: </font>&lt;b&gt;电话138********"));
+    EXPECT_TRUE(game.sees(game.lastRow("conent") + "/tips"));
+
+    game.otherSays(ServerChannel::world, "{pos;101;1800;900}");
+    game.run(0.3);
+    game.tapLink(game.lastRow("conent") + "/bubble/chatconent", "青岚谷(1800,900)");
+    EXPECT_TRUE(game.until([&] { return (game.here() - Vec2{1800, 900}).length() < 80; }, 10));
+}
+
+TEST(Chat, WhoCannotTalkOnAChannelIsToldWhy) {
+    ChatGame game;
+    game.player.setLevel(39);
+    game.openChat(ChannelType::WORLD);
+    const std::pair<ChannelType, std::string> bars[] = {{ChannelType::UNION, "unionopen"},
+                                                        {ChannelType::GUILD, "nocondition"},
+                                                        {ChannelType::SCENE, "lvlnoenougth"},
+                                                        {ChannelType::SYSTEM, "systeminput"},
+                                                        {ChannelType::PRIVATE, "privatechatchoose"}};
+    for (const auto& [channel, bar] : bars) {
+        game.tapTab(channel);
+        EXPECT_TRUE(game.sees("input/" + bar) && !game.sees("input/defaultInput")) << bar;
+    }
+    game.joinGuild();
+    game.tapTab(ChannelType::GUILD);
+    game.typeAndSend("卖外挂");
+    EXPECT_TRUE(game.hasSaid(43) && game.sent<CS_SEND_CHAT>().empty());
+
+    game.touch("closebtn");
+    game.receive(SC_CLOSED_ENTRY{"{\"block_id\":[" + std::to_string(ENTRY_CHAT) + "]}"});
+    game.openChat(ChannelType::WORLD);
+    EXPECT_TRUE(game.hasSaid(10936) && !game.isOpen("ChatUI"));
+}
+
+TEST(Chat, AnAnnouncementRunsThroughTheMarqueeAndItsLinksOpenTipAndMenu) {
+    using namespace server;
+    constexpr int textFound = 17104002;
+    ChatGame game;
+    for (int i = 0; i < 5; ++i)
+        announce(game.server, {textFound, {param::player(game.other), param::item({sample::stone})}});
+    announce(game.server, {.text = textFound, .minLevel = 46});
+    game.run(1);
+    EXPECT_THAT(game.read(marquee), testing::AllOf(HasSubstr("故人"), HasSubstr("强化石"), Not(HasSubstr("u="))));
+    EXPECT_NEAR(game.node(marquee).getPositionX(), 572 - 57, 8);
+
+    game.openChat(ChannelType::SYSTEM);
+    EXPECT_EQ(game.rowsOf("system"), 5);
+    std::string line = game.lastRow("system") + "/listviewsystemconent";
+    game.tapLink(line, "故人");
+    EXPECT_EQ(getCurPlayerId(), game.other.id);
+    uiManager().closeUI(Screen::PlayerMenuUI);
+    game.tapLink(line, "强化石");
+    EXPECT_TRUE(game.isOpen("ItemTipUI"));
+
+    int runs = 1;  // one at once and three that wait; the fifth is dropped
+    for (int tenths = 0, wasShown = true; tenths < 800; ++tenths) {
+        game.client.frame(0.1);
+        bool isShown = game.shows("systemNoticeBgview");
+        runs += isShown && !wasShown;
+        wasShown = isShown;
+    }
+    EXPECT_EQ(runs, 4);
+}
+
+TEST(Chat, TheWorldWaitsItsTurnAndTheGuildIsCounted) {
+    ChatGame game;
+    game.joinGuild();
+    ChatInfo& info = moduleInfo<ChatInfo>();
+    for (int i = 1; i <= 101; ++i) game.receive(SC_CHAT{ServerChannel::crossWorld, {std::to_string(i)}});
+    for (auto channel : {ServerChannel::LABA, ServerChannel(77), ServerChannel::guild, ServerChannel::guild}) {
+        game.receive(SC_CHAT{channel, {"到"}});
+    }
+    game.run(1.05);
+    EXPECT_NEAR(double(info.getChannelData(ChannelType::WORLD).size()), 10, 1);
+    for (int i = 0; i < 100; ++i) info.checkCacheMsg();
+    EXPECT_EQ(info.getChannelData(ChannelType::WORLD).front().content, "61");
+    EXPECT_EQ(info.getChannelData(ChannelType::WORLD).back().content, "100");
+
+    EXPECT_TRUE(commonUI().isRed(game.node("bottommid/chat/chat")));
+    game.openChat(ChannelType::WORLD);
+    EXPECT_EQ(game.says("guildchatredpoint/nummail"), "2");
+    game.tapTab(ChannelType::GUILD);
+    game.run(0.3);
+    EXPECT_FALSE(game.sees("guildchatredpoint"));
+    EXPECT_EQ(game.rowsOf("guild"), 3);  // with the time above them
+}
+
+TEST(Chat, WhoReadsOlderLinesIsNotCarriedAway) {
+    ChatGame game;
+    for (int i = 1; i <= 30; ++i) game.receive(SC_CHAT{ServerChannel::scene, {std::to_string(i)}});
+    game.openChat(ChannelType::SCENE);
+    game.run(1);
+    auto firstShown = [&] { return std::stoi(game.says("conent/scene/inner/item1/bubble/chatconent")); };
+    int first = firstShown();
+    EXPECT_EQ(first + game.rowsOf("scene"), 31);
+    ASSERT_GT(first, 5);
+
+    for (int i = 0; i < 2; ++i) game.hand.drag("350,650", "350,120");
+    game.run(1.5);
+    EXPECT_LT(firstShown(), first);
+    EXPECT_EQ(firstShown() + game.rowsOf("scene"), 31);
+
+    DisplayObject& read = game.part("conent/scene/inner/item8");
+    Vec2 place = read.convertToWorldSpace({});
+    for (int i = 0; i < 2; ++i) game.receive(SC_CHAT{ServerChannel::scene, {"新"}});
+    EXPECT_NEAR(read.convertToWorldSpace({}).y, place.y, 0.5);
+    EXPECT_EQ(game.says("message/label"), lang(100132) + "2");
+    game.touch("message");
+    EXPECT_TRUE(game.part<ListView>("conent/scene").isBottom() && !game.sees("message"));
+}
+
+TEST(Chat, AListThatWasLeftWhileFillingMissesNothing) {
+    ChatGame game;
+    game.joinGuild();
+    for (auto channel : {ServerChannel::scene, ServerChannel::guild}) {
+        for (int i = 1; i <= 7; ++i) game.receive(SC_CHAT{channel, {std::to_string(i)}});
+    }
+    std::size_t inScene = moduleInfo<ChatInfo>().getChannelData(ChannelType::SCENE).size();
+    for (auto channel : {ChannelType::SCENE, ChannelType::GUILD, ChannelType::SCENE, ChannelType::GUILD}) {
+        uiManager().openUI(Screen::ChatUI, channel);
+        game.run(0.12);
+    }
+    game.run(1);
+    EXPECT_EQ(game.rowsOf("scene"), int(inScene));
+    EXPECT_EQ(game.rowsOf("guild"), 8);
+}
+
+TEST(Chat, WeTalkPrivatelyAcrossAnAbsenceUntilSheIsBlackListed) {
+    ChatGame game;
+    game.otherSays(ServerChannel::world, "有人吗");
+    game.openChat(ChannelType::WORLD);
+    game.touch(game.lastRow("conent") + "/head");
+    game.hand.tap("content/btnCon/2");
+    EXPECT_EQ(game.says("conent/title/titletxt"), "故人");
+    game.otherLeaves();
+    game.typeAndSend("在的");
+    EXPECT_EQ(game.says(game.lastRow("privatechat") + "/timetxt"), "对方不在线");
+    game.touch("conent/title/back");
+    game.run(0.2);
+    EXPECT_EQ(game.part<Label>("conent/privatechathead/inner/item1/name").getFontColor(), Color::GRAY);
+    game.touch("closebtn");
+    game.run(0.4);
+
+    game.otherEnters();
+    EXPECT_EQ(game.peer->next<SC_CHAT_LOG_LEN>(2).value().count, 1);
+    EXPECT_EQ(game.peer->ask<SC_CHAT_PRIVATE>(CS_CHAT_LOG_INFO{}).value().list.at(0).words.content, "在的");
+
+    game.server.skip(300);
+    game.other.ask(CS_CHAT_PRIVATE{game.player.id, {"刚才不在"}});
+    game.run(1);
+    game.press("bottommid/chat/newprivatechat");
+    game.run(0.6);
+    EXPECT_EQ(game.says(game.lastRow("privatechat") + "/bubble/chatconent"), "刚才不在");
+    EXPECT_EQ(game.says("conent/privatechat/inner/item1/timetxt"), "05/01 10:00");
+    EXPECT_EQ(game.says("conent/privatechat/inner/item4/timetxt"), "05/01 10:05");
+
+    moduleInfo<FriendInfo>().blackList.push_back({game.other.id});
+    game.other.ask(CS_CHAT_PRIVATE{game.player.id, {"喂"}});
+    game.otherSays(ServerChannel::world, "喂");
+    game.run(0.5);
+    EXPECT_EQ(game.rowsOf("privatechat"), 5);
+    EXPECT_EQ(moduleInfo<ChatInfo>().getChannelData(ChannelType::WORLD).size(), 1u);
+}
+
+TEST(Chat, WhatCameWhileIWasAwayWaitsForMe) {
+    ChatGame game;
+    game.atTitle();
+    game.run(0.5);
+    game.other.ask(CS_CHAT_PRIVATE{game.player.id, {"回来找我"}});
+    game.logIn();
+    game.run(2);
+    EXPECT_TRUE(game.shows("bottommid/chat/newprivatechat"));
+    game.openChat(ChannelType::PRIVATE);
+    EXPECT_EQ(game.says("conent/privatechathead/inner/item1/wordtxt"), "回来找我");
+    game.touch("conent/privatechathead/inner/item1/close");
+    EXPECT_EQ(game.rowsOf("privatechathead"), 0);
+    EXPECT_FALSE(game.sees("conent/privatechat"));
+}
+
+TEST(Chat, WhoRefusesPrivateTalkHearsNone) {
+    ChatGame game;
+    game.other.ask(CS_PLAYER_SETTING{SETTINGS_ID_MASK_PRIVATE_CHAT, 1});
+    eventBus().dispatch(Event::OpenChatUI{ChannelType::PRIVATE, {game.other.id, "故人"}});
+    game.run(0.4);
+    game.typeAndSend("你好");
+    EXPECT_TRUE(game.hasSaid(17103001));
+    EXPECT_FALSE(game.peer->next<SC_CHAT_PRIVATE>());
+}
+
+TEST(Chat, ASixteenthConversationPushesOutTheStalest) {
+    TestClient game;
+    for (int id = 1; id <= 16; ++id) {
+        game.receive(SC_CHAT_PRIVATE{{{.words = {"嗨"}, .sender = {PlayerId(id)}, .utfTime = id == 3 ? 5 : 100}}});
+    }
+    EXPECT_EQ(moduleInfo<ChatInfo>().getPrivateChatList().front().othersId, PlayerId(16));
+    EXPECT_EQ(moduleInfo<ChatInfo>().getPrivateChatList().size(), 15u);
+    EXPECT_EQ(moduleInfo<ChatInfo>().findPrivateChat(PlayerId(3)), nullptr);
+}
+
+TEST(Chat, ResidentsTalkAndAnswer) {
+    ChatGame game;
+    game.server.command("talk 2");
+    game.server.command("talk 7");
+    game.run(0.5);
+    ChatInfo& info = moduleInfo<ChatInfo>();
+    EXPECT_FALSE(info.getChannelData(ChannelType::WORLD).empty());
+    const PrivateChatVo& chat = info.getPrivateChatList().front();
+    info.setChatMsg(ChannelType::PRIVATE, {"你在哪"}, chat.othersId);
+    game.run(1.5);
+    EXPECT_THAT(chat.messages.back().words.content, testing::StartsWith("我在 {pos;"));
+
+    game.server.lively = true;
+    info.setChatMsg(ChannelType::WORLD, {"大家好"}, {});
+    auto greetsMe = [](const ChatVo& message) { return message.words.content.starts_with("测试你好"); };
+    EXPECT_TRUE(game.until([&] { return std::ranges::any_of(info.getChannelData(ChannelType::WORLD), greetsMe); }, 7));
+}
+
+// Prints what it costs; only the memory is judged, since the machine may be busy.
+TEST(Chat, AFloodLeavesMemoryFlat) {
+    ChatGame game;
+    game.joinGuild();
+    game.openChat(ChannelType::GUILD);
+    ChatSender sender{.id = game.other.id, .name = "故人", .sex = SEX_WOMAN, .vipLv = 3};
+    auto millisecondsAFrame = [&](int messagesASecond) {
+        constexpr int frames = 360;
+        timespec before, after;
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &before);
+        for (int frame = 0; frame < frames; ++frame) {
+            if (frame % 60 < messagesASecond) {
+                game.receive(
+                    SC_CHAT{ServerChannel::guild, {"组队副本三缺一，来个能扛的&35 {pos;101;1515;900}"}, sender});
+            }
+            game.client.frame(1.0 / 60);
+            game.client.draw();
+        }
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &after);
+        return (double(after.tv_sec - before.tv_sec) * 1e3 + double(after.tv_nsec - before.tv_nsec) / 1e6) / frames;
+    };
+    // The world's pictures still come in meanwhile; but a leak would show in every round.
+    double flooded = 0, leastGrowth = 1e9;
+    for (int round = 0; round < 40 && (round < 3 || leastGrowth > 5000); ++round) {
+        auto used = double(mallinfo2().uordblks);
+        flooded = millisecondsAFrame(50);
+        leastGrowth = std::min(leastGrowth, std::abs(double(mallinfo2().uordblks) - used));
+    }
+    std::printf("a frame: %.2f ms quiet, %.2f ms flooded\n", millisecondsAFrame(0), flooded);
+    EXPECT_LE(leastGrowth, 5000) << "bytes for 300 messages";
+    EXPECT_THAT(game.rowsOf("guild"), testing::AllOf(testing::Ge(10), testing::Le(20)));
+}

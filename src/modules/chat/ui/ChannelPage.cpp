@@ -1,0 +1,70 @@
+#include "modules/chat/ui/ChannelPage.h"
+
+#include "modules/chat/ChatInfo.h"
+#include "modules/chat/ui/ChatUI.h"
+#include "modules/funcOpen/Gate.h"
+#include "modules/guild/GuildInterface.h"
+
+static constexpr int textNewMessages = 100132, textGuildNotOpen = 18101;
+static constexpr float readsOlderLines = 200;  // scrolled up so far
+
+static constexpr std::pair<ChannelType, const char*> channelLists[] = {{ChannelType::WORLD, "conent"},
+                                                                       {ChannelType::UNION, "union"},
+                                                                       {ChannelType::GUILD, "guild"},
+                                                                       {ChannelType::SCENE, "scene"},
+                                                                       {ChannelType::SYSTEM, "system"}};
+
+void ChannelPage::build() {
+    for (auto [channel, name] : channelLists) {
+        auto& view = dynamic_cast<ListView&>(*conent->getChild(name));
+        lists_[channel].build(view, [channel]() -> auto& { return moduleInfo<ChatInfo>().getChannelData(channel); });
+        view.on<Event::ScrollEvent>([this](const Event::ScrollEvent& event) {
+            if (event.etype == ScrollKind::bottom) setUnseen(0);
+        });
+    }
+    message->onClick = [this] {
+        lists_.at(window.channel()).showNewest();
+        setUnseen(0);
+    };
+    addguild->onClick = [this] {
+        if (!Gate().func(GUILD, textGuildNotOpen).ask()) return;
+        window.closeUI();
+        eventBus().dispatch(Event::GuildPanelOpen{});
+    };
+}
+
+// The line to type into, or what tells why he can't talk there.
+DisplayObject& ChannelPage::barOf(ChannelType channel) {
+    const PlayerData& player = master().attributes();
+    bool isPublic = channel == ChannelType::WORLD || channel == ChannelType::SCENE;
+    if (channel == ChannelType::SYSTEM) return *input->getChild("systeminput");
+    if (isPublic && player.level < publicChatLevel) return *input->getChild("lvlnoenougth");
+    if (channel == ChannelType::UNION && player.unionId == 0) return *input->getChild("unionopen");
+    if (channel == ChannelType::GUILD && !GuildInterface::getHasGuild()) return *input->getChild("nocondition");
+    return window.inputPanel();
+}
+
+void ChannelPage::show() {
+    ChannelType channel = window.channel();
+    MessageList& list = lists_.at(channel);
+    window.showView(list.view(), &barOf(channel));
+    if (channel == ChannelType::UNION && master().attributes().unionId == 0) list.view().setVisible(false);
+    if (channel == ChannelType::GUILD) moduleInfo<ChatInfo>().guildChatNum = 0;
+    setUnseen(0);
+    list.refreshNoReadChannel();
+    listen(&ChannelPage::addOneContentItem);
+}
+
+void ChannelPage::addOneContentItem(const Event::NewChannelMessage& arrived) {
+    if (arrived.data.channel != window.channel()) return;
+    MessageList& list = lists_.at(window.channel());
+    if (arrived.data.isSelfSend()) setUnseen(0);
+    else if (list.scrolledUp() > readsOlderLines) setUnseen(chatVoNum_ + 1);
+    list.add(arrived.data, chatVoNum_ == 0);
+}
+
+void ChannelPage::setUnseen(int count) {
+    chatVoNum_ = count;
+    message->setVisible(count > 0);
+    if (count > 0) message->setString(lang(textNewMessages) + (count < 99 ? std::to_string(count) : "99+"));
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "modules/chat/ChatInterface.h"
+#include "modules/chat/ui/ChatPage.h"
+#include "modules/chat/ui/MessageList.h"
+
+// The channels of the world, the faction, the guild, the scene and the system: a list of messages each. While the player
+// reads further up, a tip counts what has come below.
+class ChannelPage : public ChatPage {
+public:
+    using ChatPage::ChatPage;
+    void build() override;
+    void show() override;
+
+private:
+    DisplayObject& barOf(ChannelType channel);
+    void addOneContentItem(const Event::NewChannelMessage& arrived);
+    void setUnseen(int count);
+
+    Child<Control> conent{this, "conent"}, input{this, "input"};
+    Child<Button> message{this, "message"}, addguild{this, "input/nocondition/addguild"};
+
+    std::map<ChannelType, MessageList> lists_;
+    int chatVoNum_ = 0;
+};

@@ -1,0 +1,124 @@
+#include "modules/chat/ui/ChatInput.h"
+
+#include "core/Client.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Image.h"
+#include "core/utils/Common.h"
+#include "modules/chat/ChatInfo.h"
+#include "modules/chat/util/ChatUtil.h"
+#include "modules/chat/voice/ChatVoiceUtil.h"
+#include "modules/public/SensitiveFilter.h"
+#include "modules/settings/Settings.h"
+#include "platform/base/Utf8.h"
+#include "platform/engine/Director.h"
+#include "qkgame/DebugConfig.h"
+
+#include <fmt/format.h>
+
+static constexpr int textCannotBeSaid = 43, textTypeHere = 86610;
+
+// "@gm timeScale 2", "@gm debugVolume 1"
+static void runDebugCommand(std::string_view command) {
+    std::vector<std::string> words = Common::split(command, " ");
+    words.resize(2);
+    if (words[0] == "timeScale") director().setTimeScale(float(std::atof(words[1].c_str())));
+    if (words[0] == "debugMonBoundingBox") debugConfig().debugMonBoundingBox = words[1] == "1";
+    if (words[0] == "debugVolume") debugConfig().debugVolume = words[1] == "1";
+}
+
+// False: it stays where it was typed.
+static bool doSendMsg(const std::string& text) {
+    constexpr std::string_view debugCommand = "@gm ";
+    if (text.empty() || sensitiveFilter().hasSensitiveWord(text)) {
+        say(textCannotBeSaid);
+        return false;
+    }
+    if (config().Debug && text.starts_with(debugCommand)) {
+        runDebugCommand(text.substr(debugCommand.size()));
+        return false;
+    }
+    ChatInfo& info = moduleInfo<ChatInfo>();
+    if (!info.checkSendMsgCD(info.shownChannel)) return false;
+    info.setChatMsg(info.shownChannel, {text}, info.shownPartner);
+    return true;
+}
+
+void ChatInput::build() {
+    edit_ = commonUI().createEditBox(*txtinputbg, longestChatText).get();
+    edit_->setPlaceHolder(lang(textTypeHere));
+    edit_->onEnter = send->onClick = [this] { sendTyped(); };
+    sendpos->onClick = [] { doSendMsg(ChatUtil::getRolePosSendStr()); };
+    buildFaces();
+    buildVoice();
+    buildSettings();
+}
+
+void ChatInput::sendTyped() {
+    showFaces(false);
+    if (doSendMsg(edit_->getText())) edit_->setText("");
+}
+
+void ChatInput::clear() {
+    edit_->setText("");
+    showFaces(false);
+}
+
+// ---- faces
+
+void ChatInput::buildFaces() {
+    faceicon->onClick = [this] { showFaces(!faces->isVisible()); };
+    onTap(*touchcon, [this] { showFaces(false); });
+    touchcon->adjustTouchBox(stage().width());
+    for (int number = 1; number <= ChatDefine::MAX_FACE_NUM; ++number) {
+        std::string name = fmt::format("{}{:02}", ChatDefine::FaceSrcCharacter, number);
+        auto& button = dynamic_cast<Button&>(*faces->getChild(name));
+        button.onClick = [this, marker = ChatDefine::FaceCharacter + name.substr(1)] {
+            std::string longer = edit_->getText() + marker;
+            if (utf8::count(longer) <= longestChatText) edit_->setText(longer);
+        };
+    }
+}
+
+void ChatInput::showFaces(bool on) {
+    faces->setVisible(on);
+    touchcon->setVisible(on);
+}
+
+// ---- voice
+
+void ChatInput::buildVoice() {
+    toVoice->onClick = [this] { changeInputModel(true); };
+    keybord->onClick = [this] { changeInputModel(false); };
+    speak->on<Event::TouchEvent>([](const Event::TouchEvent& event) {
+        const ChatInfo& info = moduleInfo<ChatInfo>();
+        ChatVoiceUtil::uiTouchHandler(info.shownChannel, info.shownPartner, event.touch);
+    });
+}
+
+void ChatInput::changeInputModel(bool wantsVoice) {
+    panel().setVisible(false);
+    isAudioModel_ = wantsVoice;
+    panel().setVisible(true);
+}
+
+void ChatInput::buildSettings() {
+    auto box = [this](const char* name) -> CheckBox& {
+        return dynamic_cast<CheckBox&>(*settingcontainer->getChild(name));
+    };
+    const std::pair<const char*, ChannelType> autoPlayBoxes[] = {{"audioworld", ChannelType::WORLD},
+                                                                 {"audioguild", ChannelType::GUILD},
+                                                                 {"audioscene", ChannelType::SCENE},
+                                                                 {"audioprivatechat", ChannelType::PRIVATE}};
+    for (auto [name, channel] : autoPlayBoxes) {
+        box(name).onChange = [channel](bool on) {
+            moduleInfo<ChatInfo>().settingVo.setChannelSoundAutoPlay(channel, on);
+        };
+    }
+    box("systemworld").onChange = [](bool on) { moduleInfo<ChatInfo>().settingVo.shieldWorldSystem = on; };
+    box("translate").onChange = [](bool on) { Settings::setSettings(SETTINGS_CHATVOICE_AUTO_TRANSLATE, on); };
+    setting->onClick = [this, &translate = box("translate")] {
+        translate.setSelected(Settings::isOn(SETTINGS_CHATVOICE_AUTO_TRANSLATE), true);
+        settingcontainer->setVisible(true);
+    };
+    settingclose->onClick = [this] { settingcontainer->setVisible(false); };
+}

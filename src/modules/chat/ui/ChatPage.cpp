@@ -1,0 +1,18 @@
+#include "modules/chat/ui/ChatPage.h"
+
+#include "modules/settings/Settings.h"
+
+void showCountBadge(Control& badge, std::int64_t count) {
+    badge.setVisible(count > 0);
+    badge.noBoundingBox = true;
+    dynamic_cast<Label&>(*badge.getChildByType("Label")).setString(count > 99 ? "99+" : std::to_string(count));
+}
+
+void changeHead(Image& picture, int headId, int sex) {
+    picture.setTexture(Settings::getSmallAvatarTextureUrl(headId, sex));
+}
+
+void placeBehind(DisplayObject& mark, Label& name, float gap) {
+    name.setDimensions(0, name.getDimensions().height);
+    mark.setPositionX(name.getPositionX() + name.getContentSize().width + gap);
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "core/ui/Button.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Image.h"
+#include "core/ui/RichText.h"
+
+class ChatUI;
+
+// What the chat window shows for a tab: some lists of its content area, and a bar of its input area. Paths of nodes
+// start in the window.
+class ChatPage : public Bound {
+public:
+    explicit ChatPage(ChatUI& window) : window(window) {}
+    virtual ~ChatPage() = default;
+
+    virtual void build() {}   // once, when its nodes are bound
+    virtual void show() = 0;  // its first view
+    void leave() { shown_.end(); }
+
+protected:
+    // Until the player leaves the page.
+    template <class... Events, class Page> requires(sizeof...(Events) > 0) void listen(void (Page::*method)()) {
+        (eventBus().listen<Events>(shown_, static_cast<Page*>(this), method), ...);
+    }
+    template <class Page, class E> void listen(void (Page::*method)(const E&)) {
+        eventBus().listen(shown_, static_cast<Page*>(this), method);
+    }
+
+    ChatUI& window;
+
+private:
+    Scope shown_;
+};
+
+// A red mark with a number on it, "99+" beyond 99; none for 0.
+void showCountBadge(Control& badge, std::int64_t count);
+void changeHead(Image& picture, int headId, int sex);
+void placeBehind(DisplayObject& mark, Label& name, float gap = 10);  // right of a text of any length

@@ -1,0 +1,102 @@
+#include "modules/chat/ui/ChatUI.h"
+
+#include "modules/chat/redPacket/RedPacketInfo.h"
+#include "modules/friend/FriendInterface.h"
+#include "modules/master/PlayerChecks.h"
+
+static constexpr Color chosenTabColor{101, 54, 22};
+
+void ChatUI::build() {
+    input_.bind(*this, getName());
+    input_.build();
+    for (ChatPage* page :
+         std::array<ChatPage*, 5>{&channelPage_, &privatePage_, &mailPage_, &friendPage_, &redPacketPage_}) {
+        page->bind(*this, getName());
+        page->build();
+    }
+    for (int id = 0; id < ChatDefine::ChannelTabNum; ++id) {
+        tabOf(ChannelType(id)).setString(ChatDefine::getChannelNameById(ChannelType(id)));
+    }
+    channeltab->onChange = [this](RadioButton& tab) { changeCurChannel(ChannelType(std::stoi(tab.getName()))); };
+    back->onClick = [this] { forceChangeChannel(channel()); };
+    closebtn->onClick = [this] { closeUI(); };
+    closebtn->adjustTouchBox(11, 7);
+}
+
+void ChatUI::initLayout() {
+    Panel::initLayout();
+    eachChild([](DisplayObject& child) { child.anchorToLeft(); });
+}
+
+void ChatUI::onShow(ChannelType channel) {
+    using namespace Event;
+    tabOf(ChannelType::MAIL).setVisible(!MailInfo::isServerMailClose());
+    tabOf(ChannelType::REDPACKET).setVisible(PlayerChecks::checkFuncOpenWithoutClose(MODULE_REDBAG, ENTRY_REDPACKET));
+    forceChangeChannel(channel);
+    listen<NewChannelMessage, NewPrivateMessage, DelPrivateChatList, MailNoReadNumChange, FriendApplyAdd,
+           FriendApplyRemove, ShowRedPacket>(&ChatUI::refreshBadges);
+}
+
+void ChatUI::onHide() {
+    input_.clear();
+    pageOf(channel()).leave();
+    moduleInfo<ChatInfo>().shownChannel = ChannelType::WORLD;
+    moduleInfo<ChatInfo>().shownPartner = {};
+}
+
+// ---- tabs and pages
+
+ChannelType ChatUI::channel() const { return moduleInfo<ChatInfo>().shownChannel; }
+
+RadioButton& ChatUI::tabOf(ChannelType channel) const {
+    auto* tab = dynamic_cast<RadioButton*>(channeltab->getChild(std::to_string(int(channel))));
+    require(tab, "the chat has no such channel");
+    return *tab;
+}
+
+ChatPage& ChatUI::pageOf(ChannelType channel) {
+    switch (channel) {
+    case ChannelType::PRIVATE: return privatePage_;
+    case ChannelType::MAIL: return mailPage_;
+    case ChannelType::FRIEND: return friendPage_;
+    case ChannelType::REDPACKET: return redPacketPage_;
+    default: return channelPage_;
+    }
+}
+
+void ChatUI::forceChangeChannel(ChannelType channel, const ChatPartner& partner) {
+    tabOf(channel).setSelected(true, true);
+    if (channel == ChannelType::PRIVATE && partner.id != PlayerId::None)
+        privatePage_.showPrivateChatContentView(partner);
+}
+
+void ChatUI::changeCurChannel(ChannelType chosen) {
+    pageOf(channel()).leave();
+    moduleInfo<ChatInfo>().shownChannel = chosen;
+    moduleInfo<ChatInfo>().shownPartner = {};
+    for (int id = 0; id < ChatDefine::ChannelTabNum; ++id) {
+        tabOf(ChannelType(id)).label()->setFontColor(ChannelType(id) == chosen ? chosenTabColor : Color::WHITE);
+    }
+    pageOf(chosen).show();
+    refreshBadges();
+}
+
+void ChatUI::showView(DisplayObject& content, DisplayObject* bar, std::optional<std::string> heading) {
+    conent->eachChild([&](DisplayObject& view) { view.setVisible(&view == &content); });
+    input->eachChild([&](DisplayObject& other) { other.setVisible(&other == bar); });
+    title->setVisible(heading.has_value());
+    titletxt->setString(heading.value_or(""));
+    message->setVisible(false);
+    input_.showFaces(false);
+}
+
+void ChatUI::refreshBadges() {
+    const ChatInfo& info = moduleInfo<ChatInfo>();
+    auto onTab = [this](ChannelType channel, std::int64_t count) { return tabOf(channel).isVisible() ? count : 0; };
+    showCountBadge(*guildchatredpoint, info.guildChatNum);
+    showCountBadge(*privatechatredpoint, info.hasNewPrivateChat ? info.countUnreadChats() : 0);
+    showCountBadge(*unreadmailflag, onTab(ChannelType::MAIL, moduleInfo<MailInfo>().noReadMailNum()));
+    showCountBadge(*friendredpt, std::ssize(moduleInfo<FriendInfo>().getApplyList()));
+    showCountBadge(*redpacketpoint,
+                   onTab(ChannelType::REDPACKET, std::ssize(moduleInfo<RedPacketInfo>().getWaitGotRedBag())));
+}

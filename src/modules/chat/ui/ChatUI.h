@@ -1,0 +1,52 @@
+#pragma once
+
+#include "modules/chat/ChatInterface.h"
+#include "modules/chat/ui/ChannelPage.h"
+#include "modules/chat/ui/ChatInput.h"
+#include "modules/chat/ui/FriendPage.h"
+#include "modules/chat/ui/MailPage.h"
+#include "modules/chat/ui/PrivatePage.h"
+#include "modules/chat/ui/RedPacketPage.h"
+
+// The chat window, at the left edge; the game goes on beside it. Its tabs lead to the channels, to private talk, mail,
+// friends and red packets, and count what waits on each.
+class ChatUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(ChannelType channel);
+    unsigned uiEffect() override { return kSlideLeftIn | kSlideLeftOut; }
+
+    void forceChangeChannel(ChannelType channel, const ChatPartner& partner = {});  // also to the one that is shown
+    void showFriendApplyListView() { friendPage_.showFriendApplyListView(); }
+
+    // ---- for its pages
+    ChannelType channel() const;
+    DisplayObject& inputPanel() const { return input_.panel(); }
+    // These two alone. With a title, also the bar whose button leads back to the page's first view.
+    void showView(DisplayObject& content, DisplayObject* bar, std::optional<std::string> title = {});
+    void refreshBadges();
+
+private:
+    void build() override;
+    void initLayout() override;
+    void onHide() override;
+    RadioButton& tabOf(ChannelType channel) const;
+    ChatPage& pageOf(ChannelType channel);
+    void changeCurChannel(ChannelType channel);
+
+    Child<RadioButtonGroup> channeltab{this, "channeltab"};
+    Child<Control> conent{this, "conent"}, input{this, "input"}, title{this, "conent/title"};
+    Child<Label> titletxt{this, "conent/title/titletxt"};
+    Child<Button> back{this, "conent/title/back"}, closebtn{this, "closebtn"};
+    Child<DisplayObject> message{this, "message"};
+    Child<Control> unreadmailflag{this, "unreadmailflag"}, friendredpt{this, "friendredpt"};
+    Child<Control> privatechatredpoint{this, "privatechatredpoint"}, guildchatredpoint{this, "guildchatredpoint"};
+    Child<Control> redpacketpoint{this, "redpacketpoint"};
+
+    ChatInput input_;
+    ChannelPage channelPage_{*this};
+    PrivatePage privatePage_{*this};
+    MailPage mailPage_{*this};
+    FriendPage friendPage_{*this};
+    RedPacketPage redPacketPage_{*this};
+};

@@ -1,0 +1,11 @@
+#pragma once
+// The rows of a list of messages. Each is made from one of the list's models, and is as high as its text needs.
+
+#include "modules/chat/ChatVo.h"
+
+class DisplayObject;
+class ListView;
+
+Ref<DisplayObject> makeMessageRow(const ListView& list, const ChatVo& message);
+Ref<DisplayObject> makeNoteRow(const ListView& list, const std::string& text);  // small, in the middle
+std::string timeLineText(ServerTime time);                                      // 05/01 10:00

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "modules/chat/ChatInfo.h"
+#include "modules/chat/ChatInterface.h"
+#include "modules/chat/ui/ChatPage.h"
+#include "modules/chat/ui/MessageList.h"
+
+// Private talk: the list of partners, and the conversation with one of them.
+class PrivatePage : public ChatPage {
+public:
+    using ChatPage::ChatPage;
+    void build() override;
+    void show() override;
+    void showPrivateChatContentView(const ChatPartner& partner);
+
+private:
+    struct PartnerRow;
+    void refreshPrivateChatHeadList();
+    void fillPartners();
+    void showPartner(PartnerRow& row, const PrivateChatVo& chat);
+    void refreshNorFriendOffLineStage(const Event::ChatOnlineStates& states);
+    void addOnePrivateChatItem(const Event::NewPrivateMessage& arrived);
+    void chatPlayerOffline(const Event::ChatPartnerOffline& partner);
+    void forgetConversation(const Event::DelPrivateChatList& deleted);
+
+    Child<ListView> partners{this, "conent/privatechathead"}, lines{this, "conent/privatechat"};
+    Child<DisplayObject> nobody{this, "conent/privatechathead/detail"}, choose{this, "input/privatechatchoose"};
+
+    MessageList conversation_;
+    PlayerId privateChatTargetId_{};  // whose lines it holds
+    ServerTime toldOffline_;
+    std::optional<std::set<PlayerId>> offline_;  // the rows wait until the server has told
+};

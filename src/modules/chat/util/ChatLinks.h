@@ -1,0 +1,68 @@
+#pragma once
+// Links in messages. The markup names a link's kind, and the number under which the client keeps what it is about; so
+// no message can make up the data of a link. Only the latest 500 are kept, and older ones do nothing.
+
+#include "core/utils/ColorText.h"
+#include "core/utils/Markup.h"
+#include "modules/convoy/ConvoyCall.h"
+#include "protocol/BagProtocol.h"
+#include "protocol/ChatProtocol.h"
+
+#include <variant>
+
+enum class ClickType : int {
+    POS = 1,  // a position that a player has sent
+    PLAYER,
+    MultiDup,
+    PosLink,  // one that an announcement names
+    ItemLink,
+    ConvoyProtect_Friend,
+    ConvoyProtect_Guild,
+    JoinGuildBoss,
+    UrlLink,  // only in announcements' own texts, with the attribute linkUrl
+    Convoy_join,
+    EquipLink,
+    FeedGuildBoss,
+    OpenWorldBossUI,
+    TreasureMonster,
+    OpenCampUI,
+    OpenCrossServerArena,
+    OpenGuild,
+    OpenGuildMineUI,
+    SendFlower,
+    Arena,
+    HeavenBox,
+    CatchMice,
+    Maze = 25,
+    OpenHundredFeedbackUI,
+    OpenFirstChargeUI,
+    OpenWorldBossReveice = 29,
+    SystemName = 43,
+    Treasure,
+    UnionCall = 46,
+};
+
+struct PlaceLink {
+    int mapId = 0, xPos = 0, yPos = 0;
+    int mID = 0;  // the monster that waits there
+};
+struct TeamLink {
+    int id = 0, dupid = 0;
+};
+struct UnionCallLink {
+    std::int64_t callId = 0;
+};
+using LinkData = std::variant<std::monostate, PlaceLink, ChatSender, TeamLink, BagUnit, ConvoyCall, UnionCallLink>;
+
+namespace ChatUtil {
+
+constexpr const char *ClickTypeStr = "clicktype", *LinkDataIndexStr = "dataId";
+constexpr Color linkColor{0x00, 0xff, 0x00}, nameColor{0xff, 0xce, 0x38};
+
+Markup link(ClickType type, std::string_view text, LinkData data = {}, Color color = linkColor);
+void linkClickHandler(const RichTextElement& tapped, Vec2 at);
+
+// What one can do with somebody who has spoken, or with a friend.
+void showSpeakerMenu(const ChatSender& speaker, Vec2 at, bool isFriend = false);
+
+}

@@ -1,0 +1,38 @@
+#include "modules/chat/voice/ChatVoiceUI.h"
+
+#include "modules/chat/voice/ChatVoiceUtil.h"
+
+static constexpr float cancelDistance = 30;
+static constexpr int levelBars = 3;
+
+void ChatVoiceUI::build() {
+    isClickThrough = touchChildren = false;  // the whole window is its own
+    on<Event::TouchEvent>([this](const Event::TouchEvent& event) { onTouch(event.touch); });
+}
+
+void ChatVoiceUI::onShow() {
+    setViewType(false);
+    showLevel(0);
+    every(0.2, [this, step = 0]() mutable { showLevel(++step % (levelBars + 1)); });
+}
+
+// Closed by something else, as by the back key.
+void ChatVoiceUI::onHide() { ChatVoiceUtil::cancelSendMsg(); }
+
+void ChatVoiceUI::onTouch(const TouchRecord& touch) {
+    bool isOut = (touch.p - ChatVoiceUtil::pressedAt()).length() >= cancelDistance;
+    bool isLifted = touch.etype == TouchPhase::ended;
+    setViewType(isOut);
+    if (touch.cancelled || (isLifted && isOut)) closeUI();
+    else if (isLifted) ChatVoiceUtil::sendMsg();
+}
+
+void ChatVoiceUI::setViewType(bool isOut) {
+    out->setVisible(isOut);
+    pressed->setVisible(!isOut);
+}
+
+void ChatVoiceUI::showLevel(int bars) {
+    for (int bar = 1; bar <= levelBars; ++bar)
+        voiceaction->getChild("voice" + std::to_string(bar))->setVisible(bar <= bars);
+}

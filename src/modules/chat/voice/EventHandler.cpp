@@ -1,0 +1,31 @@
+#include "app/Boot.h"
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "modules/chat/ChatInterface.h"
+#include "modules/chat/voice/ChatVoiceUI.h"
+#include "modules/chat/voice/ChatVoiceUtil.h"
+#include "modules/guild/GuildInterface.h"
+#include "modules/login/Login.h"
+#include "modules/master/Master.h"
+#include "modules/sdk/SdkXunfei.h"
+
+void ChatInterface::guildVoiceTouch(const TouchRecord& touch) {
+    if (GuildInterface::getHasGuild()) ChatVoiceUtil::uiTouchHandler(ChannelType::GUILD, PlayerId::None, touch);
+    else if (touch.etype == TouchPhase::began) commonUI().showCenterMsg("您没有帮会，无法进行帮会聊天");
+}
+
+static void forgetClips(const Event::EnterGameStart&) { ChatVoiceUtil::initVoiceFileDic(); }
+static void cancelRecording(const Event::EnterBackground&) { ChatVoiceUtil::cancelSendMsg(); }
+
+static void endAllVoice(const Event::BackLogin&) {
+    ChatVoiceUtil::cancelSendMsg();
+    ChatVoiceUtil::stopCurPlayingVoice();
+}
+
+static const Feature chatVoice("chatVoice", [](Client& client) {
+    client.hear(ChatVoiceUtil::startUploadChatVoiceFile);
+    client.hear(forgetClips);
+    client.hear(cancelRecording);
+    client.hear(endAllVoice);
+    client.uiManager.add<ChatVoiceUI>(Screen::ChatVoiceUI, {.layout = "chat/ChatVoiceUISkin", .isPlayAudio = false});
+});

@@ -1,0 +1,99 @@
+#include "core/Client.h"
+#include "core/ui/Helpers.h"
+#include "modules/chat/ChatInfo.h"
+#include "modules/chat/ChatInterface.h"
+#include "modules/chat/voice/AutoPlay.h"
+#include "modules/chat/voice/ChatVoiceUtil.h"
+#include "modules/login/WebLogic.h"
+#include "modules/master/Master.h"
+#include "modules/sdk/SdkXunfei.h"
+
+static constexpr int textTooShort = 86614, textTooLong = 86615, textUploadFailed = 86617, textNoMicrophone = 86618;
+static constexpr double MIN_RECORD_TIME = 1.2;
+
+// Where a clip is to go is settled when the finger comes down.
+struct Take {
+    ChannelType channel{};
+    PlayerId target{};
+    Vec2 pressedAt;
+    ServerTime startClickTime;
+    int seconds = 0;
+};
+
+struct Recorder {
+    void reset() {}  // the finger may still be down
+
+    std::optional<Take> running;
+    std::optional<Take> finished;  // until the phone hands its clip over
+    Scope limit;
+};
+
+Vec2 ChatVoiceUtil::pressedAt() { return moduleInfo<Recorder>().running.value_or(Take()).pressedAt; }
+
+// Gives the sound back and closes the overlay. None: nothing was being recorded.
+static std::optional<Take> endTake() {
+    Recorder& recorder = moduleInfo<Recorder>();
+    std::optional<Take> take = std::exchange(recorder.running, {});
+    if (!take) return {};
+    recorder.limit.end();
+    uiManager().closeUI(Screen::ChatVoiceUI, true);
+    moduleInfo<AutoPlay>().resumeAllAutoPlay();
+    ChatVoiceUtil::setVoiceVolume(ChatVoiceUtil::VolumeType::Original);
+    return take;
+}
+
+static void discard(const Take& take) {
+    SdkXunfei::cancelSpeechRecognizer();
+    moduleInfo<ChatInfo>().undoSendMsgCD(take.channel);
+}
+
+void ChatVoiceUtil::cancelSendMsg() {
+    if (std::optional<Take> take = endTake()) discard(*take);
+}
+
+void ChatVoiceUtil::sendMsg() {
+    std::optional<Take> take = endTake();
+    if (!take) return;
+    std::int64_t length = gameClock().deviceTime() - take->startClickTime;
+    if (double(length) < MIN_RECORD_TIME) {
+        commonUI().showCenterMsg(lang(textTooShort), Color::RED);
+        return discard(*take);
+    }
+    take->seconds = int(std::min<std::int64_t>(length, MAX_RECORD_TIME));
+    moduleInfo<Recorder>().finished = take;
+    SdkXunfei::stopSpeechRecognizer();
+    moduleInfo<ChatInfo>().checkSendMsgCD(take->channel, true);  // after a long one the wait counts from now
+}
+
+static void startChatVoice(const Take& take) {
+    moduleInfo<AutoPlay>().pauseAllAutoPlay();  // first, or the next clip would follow the one that is stopped
+    ChatVoiceUtil::stopCurPlayingVoice();
+    moduleInfo<AutoPlay>().pauseAllAutoPlay();  // and again, since a tapped clip resumes it at its end
+    ChatVoiceUtil::setVoiceVolume(ChatVoiceUtil::VolumeType::Recording);
+    Recorder& recorder = moduleInfo<Recorder>();
+    recorder.running = take;
+    SdkXunfei::startSpeechRecognizer();
+    uiManager().openUI(Screen::ChatVoiceUI);
+    timers().after(recorder.limit, MAX_RECORD_TIME, [] {
+        say(textTooLong);
+        ChatVoiceUtil::sendMsg();
+    });
+}
+
+void ChatVoiceUtil::uiTouchHandler(ChannelType channel, PlayerId target, const TouchRecord& touch) {
+    if (touch.etype != TouchPhase::began || moduleInfo<Recorder>().running) return;
+    if (!moduleInfo<ChatInfo>().checkSendMsgCD(channel)) return;
+    if (SdkXunfei::hasRecordPermission()) return startChatVoice({channel, target, touch.p, gameClock().deviceTime()});
+    commonUI().showCenterMsg(lang(textNoMicrophone), Color::RED);
+    moduleInfo<ChatInfo>().undoSendMsgCD(channel);
+}
+
+void ChatVoiceUtil::startUploadChatVoiceFile(const Event::SpeechRecorded& clip) {
+    std::optional<Take> take = std::exchange(moduleInfo<Recorder>().finished, {});
+    if (!take) return;
+    ChatWords words{clip.text, ChatWords::voice, take->seconds, clip.voiceId};
+    webLogic().uploadVoice(clip.ogg, clip.voiceId + ".ogg", [take = *take, words](bool hasArrived) {
+        if (hasArrived) moduleInfo<ChatInfo>().setChatMsg(take.channel, words, take.target);
+        else say(textUploadFailed);
+    });
+}

@@ -1,0 +1,149 @@
+// Voice messages, with the desktop's own recording: its sound system reads a file in the place of a microphone.
+
+#include "app/Boot.h"
+#include "modules/chat/ChatFixture.h"
+#include "modules/chat/voice/ChatVoiceUtil.h"
+#include "modules/sdk/SdkXunfei.h"
+#include "platform/engine/Audio.h"
+#include "platform/engine/Files.h"
+#include "platform/engine/Input.h"
+#include "server/StandIn.h"
+
+#include <SDL.h>
+#include <thread>
+
+namespace {
+
+const std::string talkButton = "BattleUI/bottommid/chat/quickvoice";
+
+struct VoiceGame : ChatGame {
+    TempFolder folder;
+    server::StandIn voiceServer{""};
+    std::vector<std::string> played;
+
+    explicit VoiceGame(const char* soundDriver = "disk") {
+        std::string noise(64000, '\0');
+        for (std::size_t i = 0; i < noise.size(); ++i) noise[i] = char(i * i % 61);
+        engine::writeFile(folder / "voice.raw", noise);
+        setenv("SDL_DISKAUDIOFILEIN", (folder / "voice.raw").c_str(), 1);
+        SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, soundDriver, SDL_HINT_OVERRIDE);
+        SdkXunfei::init();
+        config().ChatVoiceServer = voiceServer.web.address();
+        audio().onPlay = [this](const std::string& path) {
+            if (path.starts_with(SdkXunfei::ChatVoicePath())) played.push_back(path);
+        };
+        joinGuild();
+    }
+    ~VoiceGame() override {
+        audio().onPlay = {};
+        SDL_ResetHint(SDL_HINT_AUDIODRIVER);
+    }
+
+    void pressAndSpeak(double seconds) {
+        run(0.2);
+        input().began(1, hand.place(talkButton));
+        std::this_thread::sleep_for(std::chrono::milliseconds(150));  // the microphone goes by the real clock
+        run(seconds);
+    }
+    void lift(Vec2 away = {}) {
+        input().ended(1, hand.place(talkButton) + away);
+        run(0.1);
+    }
+    bool webBrings(const std::function<bool()>& isDone) {
+        for (int tries = 0; tries < 3000 && !isDone(); ++tries) {
+            voiceServer.pass(0.001);
+            run(0.001);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return isDone();
+    }
+    const ChatMessages& guildTalk() const { return moduleInfo<ChatInfo>().getChannelData(ChannelType::GUILD); }
+    static bool isSilent() { return audioEngineManager().isPauseEffect() || audioEngineManager().isPauseMusic(); }
+};
+
+}
+
+TEST(ChatVoice, IHoldTheButtonAndAMemberPlaysMyClip) {
+    VoiceGame game;
+    game.pressAndSpeak(3);
+    EXPECT_TRUE(game.isOpen("ChatVoiceUI") && game.isSilent());
+    game.lift();
+    EXPECT_FALSE(game.isOpen("ChatVoiceUI") || game.isSilent());
+    ASSERT_TRUE(game.webBrings([&] { return !game.guildTalk().empty(); }));
+    ChatWords clip = game.peer->next<SC_CHAT>().value().words;
+    EXPECT_EQ(clip.voiceTime, 3);
+
+    // As the member: the clip is not on his device.
+    std::string recorded = engine::readFile(SdkXunfei::ChatVoicePath() + "/" + clip.voiceId + ".ogg");
+    ChatVoiceUtil::initVoiceFileDic();
+    game.other.ask(CS_SEND_CHAT{ServerChannel::guild, clip});
+    game.openChat(ChannelType::GUILD);
+    std::string bubble = game.lastRow("guild") + "/bubble";
+    game.touch(bubble);
+    ASSERT_TRUE(game.webBrings([&] { return !game.played.empty(); }));
+    EXPECT_EQ(engine::readFile(game.played[0]), recorded);
+    EXPECT_TRUE(game.says(bubble + "/voice/chatvoicetime") == lang(86613) && game.isSilent());
+    game.run(3.1);
+    EXPECT_TRUE(game.says(bubble + "/voice/chatvoicetime") == "3秒" && !game.isSilent());
+
+    game.touch(bubble);
+    game.touch(bubble);  // stops it
+    EXPECT_TRUE(game.played.size() == 2 && !game.isSilent());
+
+    moduleInfo<ChatInfo>().settingVo.setChannelSoundAutoPlay(ChannelType::GUILD, true);
+    clip.voiceTime = 9999;
+    for (int twice = 0; twice < 2; ++twice) game.receive(SC_CHAT{ServerChannel::guild, clip, {game.other.id}});
+    EXPECT_EQ(game.played.size(), 3u);
+    game.run(16);
+    EXPECT_EQ(game.played.size(), 4u);
+}
+
+TEST(ChatVoice, WhatIsTooShortOrCancelledIsNotSentAndTheLongestIsCut) {
+    VoiceGame game;
+    game.pressAndSpeak(0.3);
+    game.lift();
+    EXPECT_TRUE(game.hasSaid(86614));
+
+    game.pressAndSpeak(2.5);
+    input().moved(1, game.hand.place(talkButton) + Vec2{0, 40});
+    EXPECT_TRUE(game.hand.find("ChatVoiceUI/out").isShown());
+    game.lift({0, 40});
+
+    game.pressAndSpeak(2.5);
+    EXPECT_TRUE(game.isOpen("ChatVoiceUI"));  // neither has begun the wait between two messages
+    eventBus().dispatch(Event::EnterBackground{});
+    game.lift();
+    EXPECT_FALSE(game.isSilent());
+
+    game.pressAndSpeak(15.2);
+    EXPECT_TRUE(game.hasSaid(86615));
+    game.lift();
+    ASSERT_TRUE(game.webBrings([&] { return !game.guildTalk().empty(); }));
+    EXPECT_EQ(game.sent<CS_SEND_CHAT>().size(), 1u);
+    EXPECT_EQ(game.guildTalk().back().words.voiceTime, 15);
+}
+
+TEST(ChatVoice, WithoutAMicrophoneItSaysSo) {
+    VoiceGame game("dummy");
+    game.pressAndSpeak(0.1);
+    EXPECT_TRUE(game.hasSaid(86618) && !game.isOpen("ChatVoiceUI") && !game.isSilent());
+}
+
+TEST(ChatVoice, AClipThatIsMissingDamagedOrMisnamedSaysSoAndLeavesTheSoundOn) {
+    VoiceGame game;
+    std::string sound = files().read(AudioEngineManager::getAudioFileUrl(Sound::DEFAULT_BG_MUSIC_ID).url);
+    std::string spoilt = sound;
+    spoilt[spoilt.size() / 2] ^= 1;
+    for (auto [name, clip] :
+         {std::pair("cut", sound.substr(0, 9000)), {"spoilt", spoilt}, {"page", "<html>"}, {"../up", sound}}) {
+        game.voiceServer.game.store.write(0, std::string("/warehouse/") + name + ".ogg", clip);
+    }
+    engine::writeFile(files().writablePath() + "up.ogg", sound);
+    for (const char* voiceId : {"missing", "cut", "spoilt", "page", "../up", "a?b", ""}) {
+        game.run(3);  // the message before has gone
+        bool isOver = false;
+        ChatVoiceUtil::playChatVoice(voiceId, 5, [&] { isOver = true; });
+        EXPECT_TRUE(game.webBrings([&] { return isOver; })) << voiceId;
+        EXPECT_TRUE(game.hasSaid(86616) && game.played.empty() && !game.isSilent()) << voiceId;
+    }
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "protocol/Ids.h"
+
+#include <string>
+
+// Somebody who escorts a cart has called for help.
+struct ConvoyCall {
+    PlayerId id{};
+    std::string name;
+    int callhelpTimes = 0;
+    std::int64_t exp = 0, gold = 0;
+    int convoyTimes = 0;
+};

@@ -1,0 +1,335 @@
+#pragma once
+// Talk, announcements, mail and red packets.
+
+#include "core/net/Packet.h"
+#include "modules/item/AwardList.h"
+#include "protocol/Ids.h"
+
+// ---- talk
+
+enum class ServerChannel : int {
+    none = 0,
+    system = 1,
+    world = 2,
+    guild = 4,
+    LABA = 5,  // the loudspeaker, which this client doesn't show
+    scene = 6,
+    whisper = 7,
+    crossWorld = 8,
+    faction = 9,
+    platform = 99,  // announcements to all servers
+};
+
+constexpr int longestChatText = 80;  // characters
+constexpr int publicChatLevel = 40;  // from which on one may talk to the world and the scene
+constexpr int MAX_RECORD_TIME = 15;  // seconds of a voice clip
+
+// What somebody says: typed words, or a voice clip with what was understood of it.
+struct ChatWords {
+    enum Type : int { typed, voice };
+    std::string content;
+    Type contentType = typed;
+    int voiceTime = 0;
+    std::string voiceId = {};
+    RECORD(content, contentType, voiceTime, voiceId)
+};
+
+struct ChatSender {
+    PlayerId id{};
+    std::string name;
+    int career = 0, lv = 0;
+    GuildId guildId{};
+    std::string guildName;
+    int sex = 0, headIcon = 0, vipLv = 0;
+    int serverID = 0, platVip = 0, platServerId = 0;
+    int campId = 0;  // his faction
+    RECORD(id, name, career, lv, guildId, guildName, sex, headIcon, vipLv, serverID, platVip, platServerId, campId)
+};
+
+struct CS_SEND_CHAT {
+    ServerChannel channel{};
+    ChatWords words;
+    RECORD(channel, words)
+};
+struct SC_CHAT {  // to the sender as well
+    ServerChannel channel{};
+    ChatWords words;
+    ChatSender sender;
+    RECORD(channel, words, sender)
+};
+struct SC_CHAT_ERROR {
+    enum Code : int { noGold = 1, noLoudspeaker, notOnline };
+    Code code{};
+    RECORD(code)
+};
+
+// ---- announcements
+
+enum ChatShow : int {  // where one shows: a set of these
+    SHOW_IN_SYSTEM = 1,
+    SHOW_IN_MARQUEE = 2,
+    SHOW_IN_WORLD = 4,
+    SHOW_IN_GUILD = 8,
+    SHOW_IN_SCENE = 16,
+    SHOW_IN_UNION = 32,
+};
+
+// What fills the places of an announcement's text. Behind each kind stand its fields, which "#&" parts.
+enum class ChatParamType : int {
+    player = 1,               // id, name
+    monsterName = 4,          //
+    coordinate = 5,           // map, x, y
+    markup = 6,               // shown as it stands: never what a player has typed
+    funOpenLink = 7,          // a FunOpenType
+    item = 8,                 // template, step, strength
+    guild = 9,                // id, name
+    moreMarkup = 10,          //
+    string = 11,              // plain words, in green
+    dup = 12,                 // none; the third parameter names the dungeon
+    joinMutilDup = 13,        // dungeon, team; it is the third parameter, and the first is the team's leader
+    joinActivity = 15,        // a FunWayfindingType
+    huSongProtect = 18,       // id, name, calls for help, experience, gold, escorts: to his guild
+    huSongItem = 19,          // the cart's level
+    otherPlayer = 20,         // id, name
+    huSongProtect2 = 21,      // as huSongProtect: to his friends
+    sendFlower = 29,          //
+    shoneCarLv = 34,          // world level, the car's level; fills two places
+    arrowTowerLv = 35,        // the tower's level; fills two places
+    attackCityTime = 36,      // when the siege begins
+    treasureCoordinate = 41,  // map, x, y, monster
+    guildMineReqHelp = 42,    // the mine
+    systemSendName = 43,      // id, name, level, avatar
+    campName = 44,            // the camp
+    rune = 45,                // as item; from the ninth on for each attribute: key, value, number of skills, the skills
+    unionCall = 46,           // call, map, x, y
+    unionJob = 47,            // anything, the office
+};
+constexpr const char* chatFieldSeparator = "#&";
+
+struct ChatParam {
+    ChatParamType type{};
+    std::string msgConent = {};
+    RECORD(type, msgConent)
+};
+
+enum class FunOpenType : int {
+    FeedGuildBoss = 18,
+    OpenWorldBossUI,
+    OpenCampUI,
+    OpenCrossServerArena,
+    OpenGuildMineUI,
+    OpenArenaUI = 24,
+    Maze,
+    OpenHundredFeedbackUI,
+    OpenFirstChargeUI,
+    OpenWorldBossReveice = 29,
+};
+enum class FunWayfindingType : int { Treasure = 1, GuildBoss = 2, Convoy_join = 7, HeavenBox = 8, CatchMice = 33 };
+
+struct SC_CHAT_SYSTEM {
+    ServerChannel kind = ServerChannel::system;
+    std::string content;  // markup with the places {0} to {9}
+    int mask = SHOW_IN_SYSTEM;
+    int cross = 2;
+    std::vector<ChatParam> paramList = {};
+    int minLevel = 0;  // of those who see it
+    RECORD(kind, content, mask, cross, paramList, minLevel)
+};
+
+// ---- private talk
+
+struct CS_CHAT_PRIVATE {
+    PlayerId targetId{};
+    ChatWords words;
+    RECORD(targetId, words)
+};
+struct PrivateMessage {
+    ChatWords words;
+    ChatSender sender;
+    PlayerId targetId{};
+    std::int64_t utfTime = 0;
+    RECORD(words, sender, targetId, utfTime)
+};
+struct SC_CHAT_PRIVATE {  // to the sender as well
+    std::vector<PrivateMessage> list;
+    RECORD(list)
+};
+struct SC_CHAT_OFFLINE {  // he gets it when he returns
+    PlayerId playerId{};
+    RECORD(playerId)
+};
+struct SC_CHAT_LOG_LEN {  // so many came while the player was away
+    int count = 0;
+    RECORD(count)
+};
+struct CS_CHAT_LOG_INFO {  // asks for those
+    RECORD()
+};
+struct CS_CHAT_QUERY_ONLINE {
+    std::vector<PlayerId> list;
+    RECORD(list)
+};
+struct OnlineState {
+    PlayerId playerId{};
+    bool online = false;
+    RECORD(playerId, online)
+};
+struct SC_CHAT_QUERY_ONLINE {
+    std::vector<OnlineState> list;
+    RECORD(list)
+};
+
+// ---- mail
+
+enum class MailState : int { NOREAD, READED, GETED };  // GETED: its attachments were taken
+constexpr std::int64_t mailLifetime = 15 * 24 * 3600;
+
+struct MailVo {
+    std::int64_t id = 0;
+    std::string title, content;  // plain texts
+    std::int64_t time = 0;
+    Awards awardList = {};
+    MailState state = MailState::NOREAD;
+    RECORD(id, title, content, time, awardList, state)
+
+    bool hasAward() const { return !awardList.empty(); }
+    bool hasGetedAward() const { return state == MailState::GETED; }
+    bool awaitsTaking() const { return hasAward() && !hasGetedAward(); }
+};
+
+struct SC_MAIL_NUM {
+    int noRead = 0, noGetItem = 0;
+    RECORD(noRead, noGetItem)
+};
+struct SC_MAIL_ADD {
+    int count = 0;
+    RECORD(count)
+};
+struct CS_MAIL_LIST {
+    int kind = 2, page = 1;  // all of them
+    RECORD(kind, page)
+};
+struct SC_MAIL_LIST {
+    int kind = 2, page = 1, pages = 1;
+    std::vector<MailVo> list;
+    RECORD(kind, page, pages, list)
+};
+struct CS_MAIL_READ {
+    std::int64_t mailId = 0;
+    RECORD(mailId)
+};
+struct CS_MAIL_RECEIVE {
+    std::int64_t mailId = 0;  // 0: of all
+    RECORD(mailId)
+};
+struct CS_MAIL_DELETE {
+    std::vector<std::int64_t> mailIds;
+    RECORD(mailIds)
+};
+struct SC_MAIL_DELETE {  // the server has taken it away by itself
+    std::int64_t mailId = 0;
+    RECORD(mailId)
+};
+struct SC_MAIL_RESPONSE {
+    enum Operation : int { read = 1, taken, deleted };
+    int result = 0;  // a text to show; 0: none
+    Operation operation{};
+    std::vector<std::int64_t> mailIds;
+    RECORD(result, operation, mailIds)
+};
+
+// ---- red packets
+
+enum class RedPacketType : int {
+    boss = 0,  // out of a boss's award pool
+    world,
+    guildPot,
+    guild,
+    pay,  // somebody has recharged
+    festival,
+};
+
+struct CS_REDBAG_SEND {
+    RedPacketType type{};
+    int id_server = 0;  // of its row in player_redbag
+    int num = 0;        // shares
+    RECORD(type, id_server, num)
+};
+struct RedBagVo {  // one that waits to be grabbed
+    std::int64_t id = 0;
+    RedPacketType itype{};
+    PlayerId sendplayerid{};
+    std::string playername;
+    int playeravatar = 0;
+    std::int64_t money = 0;
+    int num = 0;
+    RECORD(id, itype, sendplayerid, playername, playeravatar, money, num)
+};
+struct SC_REDBAG_SEND {
+    RedBagVo packet;
+    RECORD(packet)
+};
+
+struct RedBagShare {
+    std::string name;
+    std::int64_t money = 0;
+    RECORD(name, money)
+};
+enum class GrabState : int { got = 1, empty = 3, gotAlready, enoughForToday, notForHim, gone, notOpen };
+struct CS_REDBAG_GRAB {
+    std::int64_t id = 0;
+    RECORD(id)
+};
+struct SC_REDBAG_GRAB {
+    GrabState state{};
+    std::int64_t money = 0, id = 0;
+    int remain = 0;  // shares
+    std::string playername = {};
+    std::vector<RedBagShare> playerArr = {};
+    std::vector<std::int64_t> emptyList = {};  // packets that he needn't try any more
+    RECORD(state, money, id, remain, playername, playerArr, emptyList)
+};
+
+struct CS_REDBAG_PANEL {
+    RECORD()
+};
+struct RedBagLog {  // one that he has grabbed
+    std::int64_t redid = 0;
+    std::string name;
+    RedPacketType redtype{};
+    std::int64_t allmoney = 0, money = 0;
+    RECORD(redid, name, redtype, allmoney, money)
+};
+struct SC_REDBAG_PANEL {
+    int gotNum = 0;  // of the type `pay`, today
+    std::vector<RedBagLog> list;
+    RECORD(gotNum, list)
+};
+
+struct CS_REDBAG_LOGS {
+    std::int64_t redid = 0;
+    RECORD(redid)
+};
+struct RedBagDetails {
+    std::string playername;
+    int playeravatar = 0;
+    std::vector<RedBagShare> playerArr;
+    RedPacketType type{};
+    RECORD(playername, playeravatar, playerArr, type)
+};
+struct SC_REDBAG_LOGS {
+    GrabState state{};
+    RedBagDetails details = {};
+    RECORD(state, details)
+};
+
+struct CS_REDBAG_GUILD {
+    RECORD()
+};
+struct SC_REDBAG_GUILD {  // the guild's pot
+    int isGot = 0;
+    std::int64_t money = 0;
+    int isSend = 0;
+    int task1 = 0, task2 = 0, task3 = 0;
+    RECORD(isGot, money, isSend, task1, task2, task3)
+};

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "core/Kept.h"
+
+// For a look at where monsters are touched and hit. In a debug build "@gm debugVolume 1" in the chat switches one on.
+struct DebugConfig {
+    bool debugMonBoundingBox = false, debugVolume = false;
+};
+
+inline DebugConfig& debugConfig() {
+    return kept().get<DebugConfig>(typeNumber<DebugConfig>(), [] { return DebugConfig(); });
+}
