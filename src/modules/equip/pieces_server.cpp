@@ -3,6 +3,7 @@
 #include "config/ItemRow.h"
 #include "config/ShopRow.h"
 #include "modules/bag/BagServer.h"
+#include "modules/dup/DupServer.h"
 #include "modules/equip/EquipDefine.h"
 #include "modules/equip/EquipServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
@@ -115,7 +116,7 @@ static bool isRefineSlotOpen(Player& player, int slot) {
     if (slot < 1 || slot > EquipDefine::REFINE_SLOTS || !isOpen(player, EQUIP_REFINE)) return false;
     int needed = EquipDefine::refineRequirementOf(slot);
     switch (EquipDefine::refineGateOf(slot)) {
-    case EquipDefine::RefineGate::tower: return tally(player, Did::passDup, needed).ever > 0;
+    case EquipDefine::RefineGate::tower: return hasPassed(player, needed);
     case EquipDefine::RefineGate::vip: return player.data.vip >= needed;
     default: return player.data.level >= needed;
     }

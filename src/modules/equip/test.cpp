@@ -3,6 +3,7 @@
 #include "modules/equip/ForgeFixture.h"
 #include "modules/equip/ui/EquipUI.h"
 #include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/guide/GuideInfo.h"
 #include "modules/login/Login.h"
 #include "server/Deeds.h"
 
@@ -33,6 +34,19 @@ TEST(Forge, PagesOpenOneByOneAndBringTheirFirstMaterials) {
     EXPECT_TRUE(commonUI().isRed(*uiManager().opened<EquipUI>()->tabItem(EquipPage::strength)));
     game.emptyBag();
     EXPECT_FALSE(commonUI().isRed(*uiManager().opened<EquipUI>()->tabItem(EquipPage::strength)));
+}
+
+TEST(Forge, ClosingTheWindowEndsItsGuideAndNoOther) {
+    ForgeGame game;
+    GuideInfo& guide = moduleInfo<GuideInfo>();
+    for (auto [before, after] : {std::pair(GUIDE_ID::MOUNT_GUIDE1, GUIDE_ID::MOUNT_GUIDE1),
+                                 {GUIDE_ID::FORGE_GUIDE, GUIDE_ID::OVER_GUIDE}}) {
+        game.open(EquipPage::compose);
+        guide.setCurGuideStep(before, 1);
+        game.hand.tap("EquipUI/top/close");
+        EXPECT_EQ(guide.getCurGuideStep().guideId, after);
+        game.run(0.5);
+    }
 }
 
 TEST(Forge, TheNextCharacterInheritsNothing) {
@@ -97,6 +111,18 @@ TEST(Forge, WhatIsMissingIsOfferedOrBoughtAndARefusalEndsTheRun) {
     EXPECT_EQ(game.sent<CS_PLAYER_EQUIP_STRENGTH>().size(), 2u);
     EXPECT_TRUE(game.isOpen("TipsUI"));  // offers to recharge
     EXPECT_EQ(game.read("bottom/info/btnAutoStrength/lblDes"), lang(100208));
+}
+
+TEST(Forge, FailedTriesCountInARunAndCostTheirMaterial) {
+    constexpr int greatStone = 7170002;
+    ForgeGame game;
+    game.setStrength(1, 100);  // from here on every other try fails
+    game.give({{greatStone, 400}});
+    game.open(EquipPage::strength);
+    game.tapOn("bottom/info/btnAutoStrength", 6.5);
+    EXPECT_EQ(game.sent<CS_PLAYER_EQUIP_STRENGTH>().size(), 10u);
+    EXPECT_THAT(game.worn(1).strength, testing::AllOf(testing::Gt(100), testing::Lt(110)));
+    EXPECT_LE(Bag::getCntByItemTId(greatStone), 400 - 10 * 18);
 }
 
 TEST(Forge, AnotherPieceEndsTheRunAndTheStrongestHasNoNextLevel) {

@@ -141,7 +141,7 @@ void EquipMeltingUI::smelt(const std::vector<std::int64_t>& itemIds) {
     burning_.insert(itemIds.begin(), itemIds.end());
     for (ItemGrid* cell : cellsInSight()) {
         if (!burning_.contains(cell->getItemId())) continue;
-        createAutoreleaseEffect(*cell, effectOnRune);
+        createAutoreleaseEffect(*cell, effectOnRune)->setScale(0.5f);
         cell->moveIcon(furnace_.mouth(), {}, true);
     }
     tbList->refreshAllItems();
@@ -149,6 +149,7 @@ void EquipMeltingUI::smelt(const std::vector<std::int64_t>& itemIds) {
     stopAction(closingUp_);
     closingUp_ = delayCall([this] {
         burning_.clear();
+        if (!furnace_.isRising()) furnace_.takeState();  // one that came too late for the fire
         reload();
     }, closeUpSeconds);
 }
