@@ -39,8 +39,8 @@ TEST(Forge, PagesOpenOneByOneAndBringTheirFirstMaterials) {
 TEST(Forge, ClosingTheWindowEndsItsGuideAndNoOther) {
     ForgeGame game;
     GuideInfo& guide = moduleInfo<GuideInfo>();
-    for (auto [before, after] : {std::pair(GUIDE_ID::MOUNT_GUIDE1, GUIDE_ID::MOUNT_GUIDE1),
-                                 {GUIDE_ID::FORGE_GUIDE, GUIDE_ID::OVER_GUIDE}}) {
+    for (auto [before, after] :
+         {std::pair(GUIDE_ID::MOUNT_GUIDE1, GUIDE_ID::MOUNT_GUIDE1), {GUIDE_ID::FORGE_GUIDE, GUIDE_ID::OVER_GUIDE}}) {
         game.open(EquipPage::compose);
         guide.setCurGuideStep(before, 1);
         game.hand.tap("EquipUI/top/close");
