@@ -11,6 +11,8 @@ constexpr int SHIELDING_OPEN = 0, SHIELDING_COLSE = -1;  // as an open_day: from
 struct TimeOfDay {
     int hour = 0, minute = 0;
     RECORD(hour, minute)
+
+    std::string text() const;  // "09:30"
 };
 
 struct ActivityAward {

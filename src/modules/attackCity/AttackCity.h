@@ -10,8 +10,10 @@ struct AttackCityInfoUpdate {};
 
 namespace AttackCity {
 
-inline std::string getHoldGuildName() { return {}; }  // of the capital. Least answer: no guild holds it.
-inline void useChariotSkill() {}                      // Least answer: nobody drives a chariot.
+inline std::string getHoldGuildName() { return {}; }        // of the capital. Least answer: no guild holds it.
+inline void useChariotSkill() {}                            // Least answer: nobody drives a chariot.
+inline bool checkHaveAttacker() { return false; }           // Least answer: no guild has declared a siege,
+inline bool checkParticipateAttackCity() { return false; }  // and so the player's has no side in one.
 
 constexpr int BATTLE_CONTINUE_TIME = 1800;  // seconds
 constexpr int ATTACK_TIME_FORMAT =

@@ -2,12 +2,16 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/utils/Time.h"
+#include "modules/battleScene/Hud.h"
 #include "modules/dailyplay/DailyPlay.h"
 #include "modules/funcNotice/FuncNotice.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
+#include "modules/playHall/ui/ActivityOpenUI.h"
+#include "modules/playHall/ui/BattleFieldDescUI.h"
+#include "modules/playHall/ui/PlayHallUI.h"
 #include "modules/settings/Settings.h"
 #include "modules/union/Union.h"
 #include "protocol/PlayerProtocol.h"
@@ -49,13 +53,10 @@ static void showNotice(int activity) {
     else uiManager().openUI(Screen::ActivityOpenUI, activity, ACTIVITY_STATE_OPEN);
 }
 
-// Least answer: while there is no such screen, notices stay in their queue.
-static bool hasNoticeScreen() { return uiManager().isRegistered(Screen::ActivityOpenUI.name); }
-
 static void noticeOpening(int activity) {
     if (!activities().wantsNotice(activity) || isThereAlready(activity)) return;
     bool fitsNow = isMapForNotices() && (isNoticeOpen() || uiManager().isUIOpened("BattleUI"));
-    if (fitsNow && hasNoticeScreen()) showNotice(activity);
+    if (fitsNow) showNotice(activity);
     else hall().addActivityOpenData(activity);
 }
 
@@ -75,7 +76,7 @@ void PlayHall::onActivityDataRefresh(const Event::ActivityDataRefresh& event) {
 }
 
 template <class Arrival> static void showWaitingNotices(const Arrival&) {
-    if (!isMapForNotices() || !hasNoticeScreen()) return;
+    if (!isMapForNotices()) return;
     while (!hall().getActivityOpenData().empty()) {
         int oldest = hall().getActivityOpenData().back();
         hall().delActivityOpenData(oldest);
@@ -98,7 +99,18 @@ static void onSCActivityData(const SC_ACTIVITY_DATA& packet) {
     if (!update.idList.empty()) eventBus().dispatch(update);
 }
 
+static void addScreens(UIManager& screens) {
+    const ScreenEntry notice{.layout = "playhall/ActivityOpenUISkin", .isPlayAudio = false, .zOrder = -1};
+    screens.add<PlayHallUI>(Screen::PlayHallUI, {.layout = PlayHallUI::layout, .isFullScreen = true}, "daily");
+    screens.add<ActivityOpenUI>(Screen::ActivityOpenUI, notice, ACTIVITY_ID::WORLD_BOSS1, ACTIVITY_STATE_OPEN);
+    screens.add<BattleFieldDescUI>(Screen::BattleFieldDescUI, {.layout = "playhall/BattleFieldDescUISkin"},
+                                   ACTIVITY_ID::CAMP, {});
+}
+
 static const Feature playHall("playHall", [](Client& client) {
+    addScreens(client.uiManager);
+    hud().addButton(FUNCBTNDEFINE::PLAY, {.open = [] { PlayHall::OpenPlayHall(); }});
+    hud().addBadge(FUNCBTNDEFINE::PLAY, "dailyplay");
     client.hear(PlayHall::onActivityDataRefresh);
     client.hear(showWaitingNotices<Event::EnterGameEnd>);
     client.hear(showWaitingNotices<Event::MapChangeEnd>);

@@ -11,6 +11,7 @@
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/master/Master.h"
 #include "modules/playHall/PlayHallInfo.h"
+#include "modules/playHall/ui/PlayHallUI.h"
 #include "modules/worldBoss/WorldBoss.h"
 #include "platform/engine/Store.h"
 #include "protocol/PlayerProtocol.h"
@@ -92,9 +93,8 @@ void jumpToFunc(int activity) {
 }
 
 static void showPage(const char* pageName) {
-    // Least answer: the hall has no window yet.
-    if (!uiManager().isRegistered(Screen::PlayHallUI.name)) return say(LANG_FUNC_NOT_OPEN);
-    uiManager().openUI(Screen::PlayHallUI, pageName);
+    if (auto* hall = uiManager().opened<PlayHallUI>()) hall->choosePage(hall->tabIndex(pageName));
+    else uiManager().openUI(Screen::PlayHallUI, pageName);
 }
 
 static void leadIntoEscort() {

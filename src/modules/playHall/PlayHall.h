@@ -81,4 +81,5 @@ void openBattleFieldDescUI(int battlefield, DisplayObject* anchor);
 
 SCREEN(PlayHallUI, std::string pageName);  // "daily", "warPlay" or "timetable"
 SCREEN(ActivityOpenUI, int activity, ActivityState);
+SCREEN(ActivityBossOpenUI, int bossId);  // an elite boss that the player follows is back
 SCREEN(BattleFieldDescUI, int battlefield, WeakRef<DisplayObject> anchor);

@@ -158,7 +158,7 @@ ServerTime PlayHallInfo::covertStarttime(std::string_view time, bool nextDay) {
     return day + (windows.empty() ? 0 : windows.front().from * 60);
 }
 
-static int weekdayOf(ServerTime moment) {
+int PlayHallInfo::weekdayOf(ServerTime moment) {
     int fromSunday = gameClock().calendar(moment.seconds).weekday;
     return fromSunday == 0 ? 7 : fromSunday;
 }
@@ -170,7 +170,7 @@ static const TimeTableRow* nextToStart(bool nextDay) {
     for (const TimeTableRow& row : conf::time_table().rows()) {
         const ActivityRow* activity = conf::activity_all().find(row.funcId);
         if (activity && !activity->hasBegunBy(master().getOpenDays(then))) continue;
-        if (activity && !activity->takesPlaceOn(weekdayOf(then))) continue;
+        if (activity && !activity->takesPlaceOn(PlayHallInfo::weekdayOf(then))) continue;
         if (!activities().isAdded(row.funcId) || startOf(row) <= now) continue;
         if (!next || startOf(row) < startOf(*next)) next = &row;
     }

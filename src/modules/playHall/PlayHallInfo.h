@@ -53,6 +53,7 @@ public:
     static const TimeTableRow* getNearestUnOpenActivity();  // the next to start, today or tomorrow; nullptr: none
     static ServerTime covertStarttime(std::string_view time, bool nextDay);  // of the first window of a timetable row
     static std::vector<WarPlay> getWarDate();                                // the usable ones first
+    static int weekdayOf(ServerTime moment);                                 // Monday 1 to Sunday 7
 
 private:
     std::map<int, ActivityStateRecord> states_;

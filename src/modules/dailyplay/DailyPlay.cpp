@@ -1,0 +1,114 @@
+#include "modules/dailyplay/DailyPlay.h"
+
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/ui/Badges.h"
+#include "core/ui/Helpers.h"
+#include "core/utils/Common.h"
+#include "core/utils/TimeWindows.h"
+#include "modules/dailyplay/ui/GuajiHallUI.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/login/Login.h"
+#include "modules/master/Master.h"
+#include "modules/playHall/PlayHall.h"
+#include "modules/playHall/PlayHallInfo.h"
+#include "protocol/PlayerProtocol.h"
+
+static constexpr int textFromServerDay = 6120, textFromLevel = 100601;
+
+// ---- what features add
+
+DailyPlays& dailyPlays() {
+    return kept().get<DailyPlays>(typeNumber<DailyPlays>(), [] { return DailyPlays(); });
+}
+
+std::optional<DailyPlayState> DailyPlays::stateOf(int activity) const {
+    if (!actions_.contains(activity)) return {};
+    return actions_.at(activity).state();
+}
+
+void DailyPlays::go(int activity) const {
+    if (actions_.contains(activity)) actions_.at(activity).go();
+    else say(LANG_FUNC_NOT_OPEN);
+}
+
+// ---- rules
+
+struct DailyGuard {
+    int activity;
+    ClosedEntry entry;
+    SYSFUNCDEFINE function;
+};
+static constexpr DailyGuard dailyGuards[] = {
+    {ACTIVITY_ID::CONVOY1, ENTRY_PLAY_CONVOY, CONVOY},
+    {ACTIVITY_ID::EXAM, ENTRY_NONE, EXAM},
+    {ACTIVITY_ID::ARENA, ENTRY_PLAY_ARENA, RANK_1V1},
+    {ACTIVITY_ID::TASK, ENTRY_PLAY_TASK_DAILY, DAILY_TASK},
+    {ACTIVITY_ID::TREASURE, ENTRY_PLAY_TREASURE, TREASURE},
+    {ACTIVITY_ID::MIJIN, ENTRY_PLAY_MIJING, ADVENTURE},
+    {ACTIVITY_ID::MAZE1, ENTRY_PLAY_MAZE, MAZE},
+    {ACTIVITY_ID::HEAVENBOX, ENTRY_PLAY_HEAVEN_BOX, HEAVEN_BOX},
+};
+
+std::vector<const ActivityRow*> DailyPlay::getActivities() {
+    using namespace DailyPlayDefine;
+    std::vector<const ActivityRow*> rows;
+    for (const ActivityRow& row : conf::activity_all().rows()) {
+        bool isLeftOut = Common::IsInList(REPEAT_CNF, row.id) || Common::IsInList(NOT_IN_VERSION, row.id);
+        if (row.show_type == TYPE_DAILY && !isLeftOut) rows.push_back(&row);
+    }
+    std::ranges::stable_sort(rows, {}, &ActivityRow::sort_id);
+    return rows;
+}
+
+std::optional<std::string> DailyPlay::whyNotOpen(int activity) {
+    const ActivityRow& row = conf::activity_all().at(activity);
+    auto guard = std::ranges::find(dailyGuards, activity, &DailyGuard::activity);
+    if (guard != std::end(dailyGuards)) {
+        if (master().isClosedEntry(guard->entry)) return lang(LANG_FUNC_NOT_OPEN);
+        if (!FuncOpen::checkSysFuncOpen(guard->function)) return FuncOpen::getOpenCondition(guard->function);
+    }
+    if (row.open_day == SHIELDING_COLSE) return lang(LANG_FUNC_NOT_OPEN);
+    if (row.open_day > master().getOpenDays()) return lang(textFromServerDay, row.open_day);
+    if (row.join_level > master().attributes().level) return lang(textFromLevel, row.join_level);
+    return {};
+}
+
+bool DailyPlay::isInActivityTimeById(int activity) {
+    const ActivityRow* row = conf::activity_all().find(activity);
+    ServerTime now = gameClock().getServerTime();
+    std::int64_t minute = (now - Time::getZoreTime(now)) / 60;
+    auto holdsNow = [minute](TimeWindow window) { return window.from <= minute && minute <= window.to; };
+    return row && std::ranges::any_of(parseWindows(row->open_week), holdsNow);
+}
+
+bool DailyPlay::checkAllRedFlag() {
+    constexpr int counted[] = {ACTIVITY_ID::ARENA, ACTIVITY_ID::TREASURE, ACTIVITY_ID::EXAM};
+    auto isRed = [](int activity) { return dailyPlays().stateOf(activity).value_or(DailyPlayState{}).isRed; };
+    return std::ranges::any_of(counted, isRed);
+}
+
+bool DailyPlay::isMultiExpActivityOpen() {
+    constexpr int activity = ACTIVITY_ID::MULTIPLE_EXP_ONHOOK;
+    return activities().isAdded(activity) && moduleInfo<PlayHallInfo>().checkActicityOpen(activity, true) &&
+           conf::activity_all().at(activity).join_level <= master().attributes().level;
+}
+
+// ---- the one activity whose window is here
+
+static DailyPlayState stateOfMultiExp() { return {.isRunning = DailyPlay::isMultiExpActivityOpen()}; }
+
+static void openGuaji() {
+    uiManager().closeUI(Screen::PlayHallUI);
+    uiManager().openUI(Screen::GuajiHallWindowUI, true);
+}
+
+static void closeHall(const Event::Disconnect&) { uiManager().closeUI(Screen::PlayHallUI); }
+
+static const Feature dailyplay("dailyplay", [](Client& client) {
+    client.hear(closeHall);
+    client.uiManager.add<GuajiHallWindowUI>(Screen::GuajiHallWindowUI,
+                                            {.layout = WindowUI::layout, .isFullScreen = true}, false);
+    badges().add<Event::DailyPlayRedUpdate>("dailyplay", DailyPlay::checkAllRedFlag);
+    dailyPlays().add(ACTIVITY_ID::MULTIPLE_EXP_ONHOOK, {.state = stateOfMultiExp, .go = openGuaji});
+});

@@ -1,0 +1,102 @@
+#include "core/ui/Helpers.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/dailyplay/DailyPlay.h"
+#include "modules/playHall/PlayHall.h"
+#include "modules/playHall/PlayHallInfo.h"
+
+namespace {
+
+namespace Id = ACTIVITY_ID;
+
+struct ActivityHall : testing::Test {
+    void tell(std::vector<ActivityStateRecord> records) {
+        game.player.send(SC_ACTIVITY_DATA{records});
+        game.run(0.2);
+    }
+    void open(const char* page) {
+        uiManager().openUI(Screen::PlayHallUI, page);
+        game.run(1.5);
+    }
+    // The path of a list's row, from 1.
+    std::string row(const std::string& list, int number) {
+        return list + "/inner/" + dynamic_cast<ListView&>(game.hand.find(list)).getItem(number)->getName() + "/";
+    }
+    bool says(const std::string& path, const std::string& words) {
+        return game.text(path).find(words) != std::string::npos;
+    }
+
+    TestHud game{40};
+};
+
+}
+
+TEST_F(ActivityHall, DailyCellsShowCountsAndLocks) {
+    int went = 0;
+    DailyPlayState arena{.done = 3, .total = 10, .until = gameClock().getServerTime() + 100, .isRed = true};
+    dailyPlays().add(Id::ARENA, {.state = [&] { return arena; }, .go = [&] { ++went; }});
+    open("no such page");
+    std::string first = row("PlayHallUI/page:daily/sysList", 1);
+    EXPECT_TRUE(says(first + "cell1/desc1", "3/10"));
+    EXPECT_TRUE(says(first + "cell1/desc2", "01:3"));
+    EXPECT_TRUE(PlayHall::isShowRedDot());
+    game.hand.tap(first + "cell1");
+    EXPECT_EQ(went, 1);
+
+    arena = {.done = 10, .total = 10};
+    game.run(1.1);
+    EXPECT_TRUE(game.hand.find(first + "cell1/completeFlag").isShown());
+    EXPECT_EQ(game.text(first + "cell1/desc2"), "");
+
+    dailyPlays().add(Id::CONVOY1, {.state = [] { return DailyPlayState{}; }, .go = [&] { ++went; }});
+    EXPECT_TRUE(says(first + "cell2/desc1", "48"));  // the escort's level
+    game.hand.tap(first + "cell2");
+    EXPECT_EQ(went, 1);
+}
+
+TEST_F(ActivityHall, MultipleExperienceHasAWindowThatLeadsBack) {
+    open("daily");
+    game.hand.tap(row("PlayHallUI/page:daily/sysList", 4) + "cell2");
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::PlayHallUI));
+    game.hand.tap("GuajiHallWindowUI/top/btnClose");
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::PlayHallUI));
+}
+
+TEST_F(ActivityHall, ABattlefieldCountsDownByTheServersClock) {
+    int went = 0;
+    activities().add({Id::CAMP}, {.go = [&] { ++went; }});
+    open("warPlay");
+    std::string camp = row("PlayHallUI/page:warPlay/warlist", 1);
+    EXPECT_EQ(game.text(camp + "wardesc3"), "13:00");
+    tell({{Id::CAMP, ACTIVITY_STATE_OPEN, 630}});
+    gameClock().serverTimeOffset += 300;
+    game.run(1.1);
+    EXPECT_TRUE(says(camp + "wardesc3", "05:2"));
+    gameClock().serverTimeOffset += 1000;
+    game.run(1.1);
+    EXPECT_EQ(game.text(camp + "wardesc3"), "00:00");
+    game.hand.tap(camp + "check");
+    EXPECT_EQ(went, 1);
+}
+
+TEST_F(ActivityHall, TheTimetableIsInTheOrderOfTheDay) {
+    const_cast<TimeTableRow&>(conf::time_table().at(3)).time = "9:05-10:00";
+    const_cast<ActivityRow&>(conf::activity_all().at(Id::WORLD_BOSS1)).activity_type = {7};
+    open("timetable");
+    std::string list = "PlayHallUI/page:timetable/listView";
+    EXPECT_EQ(game.text(row(list, 1) + "day7/act"), "世界首领");
+    EXPECT_EQ(game.text(row(list, 1) + "day1/act"), lang(16203001));
+    EXPECT_EQ(game.text(row(list, 13) + "timeTxt"), "09:05");
+}
+
+TEST_F(ActivityHall, NoticesStackAndLeadThere) {
+    int went = 0;
+    for (int id : {Id::EXAM, Id::MAZE1, Id::FEAST}) activities().add({id}, {.go = [&went, id] { went = id; }});
+    constexpr auto OPEN = ACTIVITY_STATE_OPEN;
+    tell({{Id::EXAM, OPEN, 99}, {Id::MAZE1, OPEN, 99}, {Id::FEAST, OPEN, 99}, {Id::MAZE1, OPEN, 99}});
+    EXPECT_TRUE(says("ActivityOpenUI/ui/txttitle", "望月宴"));
+    tell({{Id::FEAST, ACTIVITY_STATE_FINISH, 0}});
+    game.hand.tap("ActivityOpenUI/ui/close");
+    game.hand.tap("ActivityOpenUI/ui/goto");
+    EXPECT_EQ(went, Id::EXAM);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityOpenUI));
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/base/Panel.h"
+#include "core/ui/ListView.h"
+
+// The hall's first page: a cell for each daily activity, which tells how it stands and leads into it.
+class DailyPlayUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+
+private:
+    void refresh();
+    void pointForGuide();
+
+    Child<ListView> sysList{this, "sysList"};
+    std::vector<WeakRef<Control>> cells_;
+};

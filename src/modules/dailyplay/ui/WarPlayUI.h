@@ -1,0 +1,21 @@
+#pragma once
+
+#include "core/base/Panel.h"
+#include "core/ui/ListView.h"
+
+struct WarPlay;
+
+// The hall's page of battlefields: a tall card for each, with its hours or the time that is left, and the way in.
+class WarPlayUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+
+private:
+    struct Card;
+    void updateUI(bool slidesIn);
+    void show(Card& card, const WarPlay& play);
+    void showTimes(Card& card, const WarPlay& play);
+
+    Child<ListView> warlist{this, "warlist"};
+};

@@ -1,0 +1,48 @@
+#include "modules/playHall/ui/ActivityOpenUI.h"
+
+#include "core/managers/AudioEngineManager.h"
+#include "core/ui/Effects.h"
+#include "core/ui/Helpers.h"
+#include "modules/playHall/PlayHallInfo.h"
+
+static constexpr int textHasOpened = 13527, buttonLight = 34025;
+
+void ActivityNotice::build() {
+    addBtnEffect(*btnGo, buttonLight);
+    btnClose->adjustTouchBox(11, 7);
+    txttitle->setHorizontalAlignment(engine::HAlign::centre);
+}
+
+void ActivityNotice::present(int pictureOf, const std::string& title) {
+    icon->setSpriteFrameByName("playhallicon_" + std::to_string(conf::activity_all().at(pictureOf).bg_res_id));
+    txttitle->setString(title);
+}
+
+void ActivityOpenUI::build() {
+    ActivityNotice::build();
+    btnClose->onClick = [this] { dismiss(activityList.back()); };
+    btnGo->onClick = [this] {
+        int activity = activityList.back();
+        dismiss(activity);
+        PlayHall::jumpToFunc(activity);
+    };
+}
+
+void ActivityOpenUI::onShow(int activity, ActivityState state) {
+    listen(&ActivityOpenUI::refreshUI);
+    if (std::string sound = PlayHallDefine::cnfOf(activity).sound; !sound.empty())
+        audioEngineManager().playEffect(sound);
+    refreshUI({activity, state});
+}
+
+void ActivityOpenUI::refreshUI(const Event::ActivityNoticeRefresh& news) {
+    const ActivityRow* row = conf::activity_all().find(news.id);
+    bool isNew = row && !std::ranges::count(activityList, news.id);
+    if (news.state == ACTIVITY_STATE_OPEN && isNew) activityList.push_back(news.id);
+    if (news.state == ACTIVITY_STATE_FINISH) std::erase(activityList, news.id);
+    if (activityList.empty()) return closeUI();
+
+    int shown = activityList.back();
+    present(shown, richLang(textHasOpened, conf::activity_all().at(shown).name_c));
+    PlayHallInfo::recordActivityOpenShow(shown);
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "core/ui/Button.h"
+#include "core/ui/Image.h"
+#include "core/ui/RichText.h"
+#include "modules/playHall/PlayHall.h"
+
+// A small card over the world that invites the player somewhere.
+class ActivityNotice : public Panel {
+public:
+    using Panel::Panel;
+
+protected:
+    void build() override;
+    void present(int pictureOf, const std::string& title);  // with that activity's picture
+
+    Child<Button> btnGo{this, "ui/goto"}, btnClose{this, "ui/close"};
+
+private:
+    Child<Image> icon{this, "ui/icon"};
+    Child<RichText> txttitle{this, "ui/txttitle"};
+};
+
+// Tells of activities that have opened, the latest first; each goes with a tap, or when it ends.
+class ActivityOpenUI : public ActivityNotice {
+public:
+    using ActivityNotice::ActivityNotice;
+    void onShow(int activity, ActivityState state);
+
+private:
+    void build() override;
+    void refreshUI(const Event::ActivityNoticeRefresh& news);
+    void dismiss(int activity) { refreshUI({activity, ACTIVITY_STATE_FINISH}); }
+
+    std::vector<int> activityList;  // the last one is shown
+};
