@@ -31,7 +31,7 @@ struct ResidentTalkRow {
     int channel = 0;                // a ServerChannel; 0: any
     std::vector<std::string> cues;  // it answers a player who says one of these; "*": anything. None: it comes unasked
     std::string text;               // {0}: where he stands; {1}: the player's name
-    std::vector<std::string> answers;  // which others give, one after the other
+    std::vector<std::string> answers;  // another one and he take turns with these
     RECORD(id, channel, cues, text, answers)
 };
 

@@ -8,6 +8,8 @@
 #include "modules/chat/ChatInfo.h"
 #include "modules/chat/ChatWindow.h"
 #include "modules/chat/SystemNotice.h"
+#include "modules/chat/mail/MailInfo.h"
+#include "modules/chat/redPacket/RedPacketInfo.h"
 #include "modules/chat/ui/ChatUI.h"
 #include "modules/chat/util/ChatUtil.h"
 #include "modules/guild/GuildInterface.h"
@@ -114,7 +116,15 @@ static void addUpdateSceneContent(int mapId) {
     chatInfo().addReceiveChatVo(systemMessage(ChannelType::SCENE, ChatUtil::decodeSystemContent(map->description)));
 }
 
-static void startMarquee(const Event::BATTLEUI_LOADJ_COMP&) { moduleInfo<SystemNotice>().showNext(); }
+// What came while the world was loading.
+static void tellMainScreen(const Event::BATTLEUI_LOADJ_COMP&) {
+    const MailInfo& mail = moduleInfo<MailInfo>();
+    bool hasUnread = chatInfo().hasNewPrivateChat || mail.noReadMailNum() > 0 || mail.noGetItemNum() > 0;
+    if (hasUnread) eventBus().dispatch(Event::newMessageNotice{});
+    if (!moduleInfo<RedPacketInfo>().getWaitGotRedBag().empty()) eventBus().dispatch(Event::ShowRedPacket{true});
+    moduleInfo<SystemNotice>().showNext();
+}
+
 static void stopMarquee(const Event::BackLogin&) { moduleInfo<SystemNotice>().clear(); }
 
 static const Feature chat("chat", [](Client& client) {
@@ -127,7 +137,7 @@ static const Feature chat("chat", [](Client& client) {
     client.on(onSCChatOffline);
     client.hear(showPrivateChatIcon);
     client.hear(ChatWindow::openChatView);
-    client.hear(startMarquee);
+    client.hear(tellMainScreen);
     client.hear(stopMarquee);
     client.uiManager.add<ChatUI>(Screen::ChatUI, {.needCache = true, .adjustIX = true}, ChannelType::WORLD);
     hud().addMessageIcon(MessageIcon::newprivatechat, onPrivateChatIconClick);

@@ -6,7 +6,8 @@
 #include "modules/chat/util/ChatUtil.h"
 
 static constexpr std::size_t mostNoticesWaiting = 3;
-static constexpr float bandBelowTop = 100, noticeStartX = 572, noticeWay = 600, noticeSpeed = 60, noticePause = 0.5f;
+static constexpr float bandBelowTop = 190;  // clear of the purse, and of two rows of icons
+static constexpr float noticeStartX = 572, noticeWay = 600, noticeSpeed = 60, noticePause = 0.5f;
 
 void SystemNotice::addOneSystemNotice(Markup content) {
     if (waiting_.size() >= mostNoticesWaiting) return;

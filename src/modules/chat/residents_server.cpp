@@ -41,16 +41,17 @@ static void speak(Player& resident, ServerChannel channel, const std::string& pa
 
 static double timeToType(Game& game) { return 2 + 3 * game.dice.fraction(); }
 
-// The row's text after so many seconds, and others' answers after that.
+// The row's text after so many seconds, and the talk that follows from it.
 static void converse(Player& player, ServerChannel channel, const ResidentTalkRow& row, double wait, double pace = 1) {
     std::vector<std::string> lines = row.answers;
     lines.insert(lines.begin(), row.text);
-    Player* speaker = nullptr;
+    Player* speaker = someoneNear(player, channel);
+    Player* partner = someoneNear(player, channel, speaker);
     for (const std::string& line : lines) {
-        speaker = someoneNear(player, channel, speaker);
         if (!speaker) return;
         player.game.timers.addTimer([=, &player] { speak(*speaker, channel, line, player); }, wait, 1);
         wait += pace * timeToType(player.game);
+        std::swap(speaker, partner);
     }
 }
 

@@ -120,6 +120,22 @@ TEST(Chat, TheWorldWaitsItsTurnAndTheGuildIsCounted) {
     EXPECT_EQ(game.rowsOf("guild"), 3);  // with the time above them
 }
 
+TEST(Chat, AnAnnouncementReachesTheStripOnceAndAMapTellsOfItself) {
+    ChatGame game;
+    std::vector<std::pair<ChannelType, bool>> heard;
+    Scope listening;
+    eventBus().listen<Event::NewChannelMessage>(listening, [&](const auto& arrived) {
+        heard.emplace_back(arrived.data.channel, arrived.data.isShowMainUI);
+    });
+    for (int mask : {5, 2, 8, 64, 48}) game.receive(SC_CHAT_SYSTEM{.content = "告示", .mask = mask});
+    game.run(0.2);
+    using enum ChannelType;
+    EXPECT_EQ(heard, (decltype(heard){{SYSTEM, true}, {SCENE, true}, {UNION, false}, {WORLD, false}}));
+
+    game.goTo(102, {1350, 900});
+    EXPECT_THAT(moduleInfo<ChatInfo>().getChannelData(SCENE).back().content, testing::StartsWith("翠屏山："));
+}
+
 TEST(Chat, WhoReadsOlderLinesIsNotCarriedAway) {
     ChatGame game;
     for (int i = 1; i <= 30; ++i) game.receive(SC_CHAT{ServerChannel::scene, {std::to_string(i)}});

@@ -49,10 +49,21 @@ static void onCSAdviceFeedback(Player& player, const CS_ADVICE_FEEDBACK& feedbac
     player.send(SC_ADVICE_FEEDBACK{0});
 }
 
+// So that residents don't all look alike.
+static void chooseAvatar(Player& player, int) {
+    if (!player.isResident()) return;
+    std::vector<int> fitting;
+    for (const AvatarRow& row : conf::avatar().rows()) {
+        if (row.sex == player.data.sex && row.line > 0) fitting.push_back(row.id);
+    }
+    player.data.avatar = fitting.at(std::size_t(player.id) / 2 % fitting.size());
+}
+
 static const Feature settings("settings", [](Game& game) {
     game.onEnter(sendSettings);
     game.on(onCSPlayerSetting);
     game.on(onCSUpdateAvatar);
+    game.onGrow(chooseAvatar);
     game.on(onCSAdviceFeedback);
 });
 

@@ -45,6 +45,7 @@ static bool doSendMsg(const std::string& text) {
 
 void ChatInput::build() {
     edit_ = commonUI().createEditBox(*txtinputbg, longestChatText).get();
+    edit_->setHorizontalAlignment(engine::HAlign::left);
     edit_->setPlaceHolder(lang(textTypeHere));
     edit_->onEnter = send->onClick = [this] { sendTyped(); };
     sendpos->onClick = [] { doSendMsg(ChatUtil::getRolePosSendStr()); };

@@ -11,7 +11,7 @@
 
 #include <fmt/format.h>
 
-static constexpr int textDays = 50616, textHours = 50617, textMinutes = 50618;
+static constexpr int textDays = 50616, textHours = 50617, textMinutes = 50618, textHasAttachment = 132210;
 static constexpr int textNothingToDelete = 86611, textFirstMail = 10951, textLastMail = 10952;
 static constexpr int receiveGlow = 34026, mostMailLines = 9;
 static constexpr std::size_t cellsInSight = 3;
@@ -21,7 +21,8 @@ struct MailRow : Bound {
     Child<Control> row{this, "."};
     Child<DisplayObject> closed{this, "mailiconclose"}, opened{this, "mailiconopen"};
     Child<Label> title{this, "txtmailtitle"}, timeLeft{this, "txtmailremaindertime"};
-    Child<DisplayObject> hasAttachment{this, "txtmailhasacc"}, attachment{this, "mailaccflag"};
+    Child<Label> hasAttachment{this, "txtmailhasacc"};
+    Child<DisplayObject> attachment{this, "mailaccflag"};
 };
 
 struct AttachmentCell : Bound {
@@ -82,6 +83,7 @@ void MailPage::refreshMailListByStep() {
         row.opened->shader(mail.awaitsTaking() ? "" : Shader::SHADER_TYPE_GRAY);
         row.title->setString(mail.title);
         row.timeLeft->setString(lifeLeft(mail));
+        row.hasAttachment->setString(lang(textHasAttachment));
         row.hasAttachment->setVisible(mail.awaitsTaking());
         row.attachment->setVisible(mail.awaitsTaking());
         onTap(*row.row, [this, id = mail.id] {

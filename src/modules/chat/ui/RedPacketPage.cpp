@@ -11,6 +11,7 @@
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 
+static constexpr int textSend = 120029, textGrab = 100562, textGrabbed = 132805;
 static constexpr int textOwned = 120021, textLevelToBuy = 120031, textTooLittleGold = 120017;
 static constexpr int textGuildPacket = 120023, textPayPacket = 120024, textFestivalPacket = 132719, textPacket = 120014;
 
@@ -22,7 +23,8 @@ struct KindRow : Bound {
 
 struct RecordRow : Bound {
     Child<Control> row{this, "."}, got{this, "got"};
-    Child<Label> nametxt{this, "nametxt"}, numbertxt{this, "numbertxt"}, lblMoney{this, "got/lblMoney"};
+    Child<Label> nametxt{this, "nametxt"}, numbertxt{this, "numbertxt"};
+    Child<Label> lblGot{this, "got/lblGot"}, lblMoney{this, "got/lblMoney"};
     Child<DisplayObject> iconGet{this, "iconGet"}, iconReceive{this, "iconReceive"};
     Child<Button> btnGet{this, "btnGet"};
 };
@@ -61,6 +63,7 @@ void RedPacketPage::createSendRedPacketList() {
         row.icon->setIcon(kind.item);
         Item::showName(*row.nametxt, kind.item);
         row.numbertxt->setString(lang(textOwned, Bag::getCntByItemTId(kind.item)));
+        row.btnSend->setString(lang(textSend));
         row.btnSend->onClick = [kind] { openSendRedPacket(kind); };
     }, {.jumpToTop = false});
 }
@@ -97,6 +100,8 @@ void RedPacketPage::createGetRedPacketList() {
         row.btnGet->setVisible(waits);
         row.iconReceive->setVisible(!waits);
         row.got->setVisible(!waits);
+        row.btnGet->setString(lang(textGrab));
+        row.lblGot->setString(lang(textGrabbed));
         row.lblMoney->setString(record.share.value_or(0));
         row.btnGet->onClick = [packet = record.packet] { uiManager().openUI(Screen::WorldBossREUI, packet); };
         onTap(*row.row, [waits, id = record.packet.id] {

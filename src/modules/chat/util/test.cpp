@@ -1,5 +1,7 @@
 // What texts and parameters become, and that none of a player's becomes more than text.
 
+#include "config/DupRow.h"
+#include "modules/item/Item.h"
 #include "core/dialogs/PlayerMenuUI.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/chat/util/ChatLinks.h"
@@ -58,6 +60,7 @@ TEST(ChatMarkup, OthersDigitsAreStarredByMyLevel) {
 
 TEST(ChatMarkup, EachKindOfParameterFillsItsPlaces) {
     TestGame game(1);
+    const DupRow& story = conf::duplicate().at(3001);
     const std::string trick = "<br/>&07{pos;101;1;1}{1}";
     const std::pair<std::vector<ChatParam>, std::string> cases[] = {
         {{of(Kind::player, 5, "s1.李白"), of(Kind::item, 7170001)}, "[2:李白]|[5:强化石]|{10}"},
@@ -69,6 +72,8 @@ TEST(ChatMarkup, EachKindOfParameterFillsItsPlaces) {
         {{of(Kind::joinActivity, 5), of(Kind::joinActivity, 33), of(Kind::campName, 2)}, "[22:前往]|沉璧阁|{10}"},
         {{of(Kind::attackCityTime, 1714567500), of(Kind::huSongItem, 4)}, "5月1日 20:45-21:15|赤金镖车|{10}"},
         {{of(Kind::unionCall, 1, 111, 3, 4), of(Kind::huSongProtect2)}, "[46:断云岭(3,4)]|[6:前往护驾]|{10}"},
+        {{of(Kind::rune, 32010001, 0, 0, 0, 0, 0, 0, 0, 1, 50, 9, 3), of(Kind::dup), of(Kind::joinMutilDup, 3001, 4)},
+         "[5:" + Item::getItemName(32010001) + "]|" + story.name + "(" + std::to_string(story.enter_lev) + "级)|{10}"},
         {{of(Kind::markup, "<br/>&07"), of(Kind::sendFlower)}, "{br}(f07)|[19:我也要送花]|{10}"},
         {{of(Kind::string, trick), of(Kind::monsterName, trick)}, trick + "|" + trick + "|{10}"},
         {{of(Kind::player, 5, trick), of(Kind::guild, 0, trick)}, "[2:" + trick + "]|" + trick + "|{10}"},
