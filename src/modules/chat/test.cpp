@@ -124,9 +124,8 @@ TEST(Chat, AnAnnouncementReachesTheStripOnceAndAMapTellsOfItself) {
     ChatGame game;
     std::vector<std::pair<ChannelType, bool>> heard;
     Scope listening;
-    eventBus().listen<Event::NewChannelMessage>(listening, [&](const auto& arrived) {
-        heard.emplace_back(arrived.data.channel, arrived.data.isShowMainUI);
-    });
+    eventBus().listen<Event::NewChannelMessage>(
+        listening, [&](const auto& arrived) { heard.emplace_back(arrived.data.channel, arrived.data.isShowMainUI); });
     for (int mask : {5, 2, 8, 64, 48}) game.receive(SC_CHAT_SYSTEM{.content = "告示", .mask = mask});
     game.run(0.2);
     using enum ChannelType;

@@ -138,7 +138,7 @@ private:
         isPlaying_ = isPlaying;
         voiceTime->setString(isPlaying ? lang(textPlaying) : lang(textClipSeconds, clip.voiceTime));
         waveIcon->setVisible(!isPlaying);
-        if (isPlaying) createEffect(*wave, playingEffect, effectName, true);
+        if (isPlaying) createEffect(*wave, playingEffect, effectName, true)->setScale(0.6f);
         else wave->removeChildByName(effectName);
     }
 

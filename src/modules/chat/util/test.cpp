@@ -1,11 +1,11 @@
 // What texts and parameters become, and that none of a player's becomes more than text.
 
 #include "config/DupRow.h"
-#include "modules/item/Item.h"
 #include "core/dialogs/PlayerMenuUI.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/chat/util/ChatLinks.h"
 #include "modules/chat/util/ChatUtil.h"
+#include "modules/item/Item.h"
 #include "modules/master/Master.h"
 #include "tests/TestGame.h"
 
