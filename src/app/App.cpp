@@ -2,6 +2,7 @@
 
 #include "app/Boot.h"
 #include "app/ErrorTrap.h"
+#include "app/Story.h"
 #include "app/WayIn.h"
 #include "core/Hand.h"
 #include "modules/battleScene/BattleScene.h"
@@ -120,7 +121,8 @@ void App::play() {
     hand.restart = Boot::restartGame;
     if (standIn_) hand.server = [this](std::string_view words) { standIn_->command(words); };
 
-    if (options_.until == "world" && !guest_) walkIn(hand);
+    if ((options_.until == "world" || options_.until == "story") && !guest_) walkIn(hand);
+    if (options_.until == "story") playStory(hand);
     double end = timers().now() + untilSeconds;
     while (!options_.until.empty() && !client_->hasReached(options_.until)) {
         require(timers().now() < end, options_.until + " was not reached");
@@ -133,6 +135,24 @@ void App::play() {
         savePicture(options_.shot);
     }
     while (!options_.endsByItself()) frame();
+}
+
+// Tells when each quest arrives, in minutes of play.
+void App::playStory(Hand& hand) {
+    Story story(hand);
+    double start = timers().now();
+    auto minutes = [start] { return (timers().now() - start) / 60; };
+    story.onNewTask = [&](int taskId) { std::printf("%5.1f min  quest %d\n", minutes(), taskId); };
+    int taken = 0;
+    if (!options_.pictures.empty()) {
+        engine::makeFolder(options_.pictures);
+        story.onSight = [&](const std::string& what) {
+            savePicture(options_.pictures + "/" + std::to_string(1000 + taken++) + "-" + what + ".png");
+        };
+    }
+    story.play();
+    std::printf("%5.1f min  the end\n", minutes());
+    client_->reach("story");
 }
 
 // ---- a frame

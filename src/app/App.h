@@ -5,6 +5,7 @@
 #include "app/Options.h"
 #include "core/Client.h"
 
+class Hand;
 namespace engine {
 class SystemEvents;
 }
@@ -25,6 +26,7 @@ private:
     void savePicture(const std::string& file);
     void start();
     void play();
+    void playStory(Hand& hand);
 
     struct Quit {};
 

@@ -4,14 +4,15 @@
 #include <cstdio>
 #include <filesystem>
 
-static constexpr const char* milestones[] = {"gallery", "title", "world"};
+static constexpr const char* milestones[] = {"gallery", "title", "world", "story"};
 
 const char* const Options::help = R"(./run [OPTIONS]
 Plays. With --until, --do or --shot it does these, in this order, and ends.
 
   --open SCREEN [ARGS]  starts with that screen open, as a player who is logged in; without ARGS, with its example
   --as LEVEL            starts in the world, as a newcomer who has grown to that level; --open takes 90
-  --until MILESTONE     goes as far as gallery, title or world (which logs in)
+  --until MILESTONE     goes as far as gallery, title, world (which logs in) or story (which plays the main quests)
+  --pictures FOLDER     on the story's way, saves one before each tap and each half minute
   --do SCRIPT           plays a hand: "tap right/btnBuy; type 12; drag 100,200 400,200; wait 1; shot a.png"
   --shot FILE.png       lets the screen settle, and saves a picture
   --fast                time passes as fast as frames can be made
@@ -57,7 +58,9 @@ Options parseOptions(const std::vector<std::string>& args) {
             options.until = value(option);
             bool known = false;
             for (const char* milestone : milestones) known |= options.until == milestone;
-            need(known, "no milestone " + options.until + ", only gallery, title, world");
+            need(known, "no milestone " + options.until + ", only gallery, title, world, story");
+        } else if (option == "--pictures") {
+            options.pictures = value(option);
         } else if (option == "--as") {
             char rest = 0;
             bool good = std::sscanf(value(option).c_str(), "%3d%c", &options.level, &rest) == 1;

@@ -16,6 +16,7 @@ struct Options {
     int level = 0;       // of the guest who plays; 0: nobody is logged in
     int width = 1280, height = 720;
     std::string content, userFolder;
+    std::string pictures;  // the folder for those of the story
 
     bool endsByItself() const { return !shot.empty() || !script.empty() || !until.empty(); }
     static const char* const help;

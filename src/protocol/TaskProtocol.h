@@ -1,6 +1,8 @@
 #pragma once
-// Quests: those that can be accepted, and those that were.
+// Quests: those that can be accepted, and those that were. Only the list brings whole records, so it follows each
+// accept, hand-in and award.
 
+#include "config/TaskRow.h"
 #include "core/net/Packet.h"
 
 struct TaskTrigger {
@@ -8,7 +10,9 @@ struct TaskTrigger {
     RECORD(taskId)
 };
 struct TaskContent {  // a goal
-    int id = 0, contentType = 0, target = 0;
+    int id = 0;
+    TaskGoal contentType{};
+    int target = 0;
     int num = 0, total = 0;
     int mapId = 0, x = 0, y = 0;
     RECORD(id, contentType, target, num, total, mapId, x, y)
@@ -16,16 +20,90 @@ struct TaskContent {  // a goal
 struct TaskAccept {
     int taskId = 0;
     bool isFinish = false;
+    int isToday = 0;            // 0: it is today's; else it is left over from an earlier day
+    int cycle = 1, total = 1;   // of a daily kind: the present one, and how many there are
+    int awardCycle = 0;         // so many have been paid
+    std::int64_t autoTime = 0;  // when it finishes by itself
+    int consumeGold = 0;        // for each cycle that is finished at once
+    TaskAwards awardList = {};
+    std::optional<TaskAwards> extAwardList = {};
     std::vector<TaskContent> contentList = {};
-    RECORD(taskId, isFinish, contentList)
+    RECORD(taskId, isFinish, isToday, cycle, total, awardCycle, autoTime, consumeGold, awardList, extAwardList,
+           contentList)
+
+    bool belongsToToday() const { return isToday == 0; }
+    const TaskContent* goal() const { return contentList.empty() ? nullptr : &contentList.front(); }
+    bool asksFor(TaskGoal kind) const { return goal() && goal()->contentType == kind; }
 };
 
 struct CS_TASK_INFO {
     RECORD()
 };
-struct SC_TASK_INFO {
+struct SC_TASK_INFO {  // adds and replaces; what it doesn't name stays
     std::vector<TaskTrigger> triggerList;
     std::vector<TaskAccept> acceptList;
     bool staminaActive = false;  // the stamina quest is on today
     RECORD(triggerList, acceptList, staminaActive)
+};
+struct SC_TASK_UPDATE {
+    int taskId = 0;
+    bool isFinish = false;
+    std::vector<TaskContent> contentList;  // those that have changed
+    RECORD(taskId, isFinish, contentList)
+};
+struct SC_TASK_DEL {
+    int taskId = 0;
+    RECORD(taskId)
+};
+
+struct CS_TASK_ACCEPT {
+    int taskId = 0;
+    RECORD(taskId)
+};
+struct SC_TASK_ACCEPT {
+    int result = 0, taskId = 0;  // 0: done
+    RECORD(result, taskId)
+};
+
+struct CS_TASK_SUBMIT {  // at its NPC
+    int taskId = 0;
+    RECORD(taskId)
+};
+struct SC_TASK_SUBMIT {
+    int result = 0, taskId = 0;  // 0: done
+    RECORD(result, taskId)
+};
+struct SC_TASK_SUBMIT_AWARD {
+    int taskId = 0, cycle = 0;
+    int flag = 0;  // 1: a VIP has got more
+    RECORD(taskId, cycle, flag)
+};
+
+struct CS_TASK_GET_AWARD {  // without an NPC
+    int taskId = 0;
+    RECORD(taskId)
+};
+struct SC_TASK_GET_AWARD {
+    int taskId = 0;
+    TaskAwards awardList;
+    RECORD(taskId, awardList)
+};
+
+struct CS_TASK_ALL_FINISH {  // the rest of a daily kind's cycles, for gold
+    int taskId = 0;
+    RECORD(taskId)
+};
+
+// Advice on growing stronger. This client works that out by itself.
+struct SC_GET_STRONGER_INFO {
+    std::vector<int> list;
+    RECORD(list)
+};
+struct SC_ADD_GET_STRONGER_INFO {
+    int id = 0;
+    RECORD(id)
+};
+struct SC_RM_GET_STRONGER_INFO {
+    int id = 0;
+    RECORD(id)
 };

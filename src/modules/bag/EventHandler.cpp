@@ -8,7 +8,7 @@
 #include "modules/bag/ui/BagDialogs.h"
 #include "modules/bag/ui/BagUI.h"
 #include "modules/bag/ui/BagUI1.h"
-#include "modules/guide/EquipShow.h"
+#include "modules/guide/GuideOverlays.h"
 #include "modules/item/FastUse.h"
 #include "modules/item/ItemDefine.h"
 #include "modules/master/PlayerDataUpdate.h"

@@ -5,6 +5,11 @@
 #include "modules/convoy/ConvoyCall.h"
 #include "modules/funcOpen/FuncOpenDefine.h"
 
+namespace Event {
+struct ConvoyStart {};
+struct ConvoyEnd {};
+}
+
 namespace Convoy {
 
 // Least answer: there are no carts yet.

@@ -26,6 +26,9 @@ inline void openFirstChargeUI() { say(LANG_FUNC_NOT_OPEN); }
 // The showcase that stands beside the icon on the main screen.
 class DisplayObject;
 namespace Event {
+struct RefreshFirstChargeUIShow {  // a show lies over the gift's screen, or no longer
+    bool isShow;
+};
 struct RefreshFirstChargeShow {
     int iconsInSecondRow = -1;                           // -1: as before
     DisplayObject *parent = nullptr, *target = nullptr;  // where it is to stand instead, and what it points at

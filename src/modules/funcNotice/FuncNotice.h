@@ -1,12 +1,13 @@
 #pragma once
 // The preview of the next function, and the show that presents a new one.
 
+#include "config/FuncOpenShowRow.h"
 #include "config/FunctionNoticeRow.h"
 #include "core/managers/UIDefine.h"
-#include "core/utils/Lang.h"
 #include "platform/base/Call.h"
 
 #include <cstdint>
+#include <optional>
 
 namespace Event {
 // What is previewed may have changed.
@@ -15,22 +16,32 @@ struct FuncNoticeUpdate {
 };
 }
 
-// Which function comes next: moduleInfo<FuncNoticeInfo>(). Least answer: nobody asks the server yet.
+// Which function comes next: moduleInfo<FuncNoticeInfo>(). Questions without a function are about that one.
 struct FuncNoticeInfo {
+    using Function = std::optional<int>;
+    struct Attribute {
+        int attId = 0;
+        std::string name;
+        std::int64_t val = 0;
+        int order = 0;
+    };
+
     int functionId = -1;  // 0: all are open; -1: not known
 
-    const FunctionNoticeRow* getResInfo() const { return conf::function_notice().find(functionId); }
-    std::string getFuncOpenCond() const {
-        constexpr int textAtLevel = 13503, textNotOpen = 100214;
-        return getResInfo() ? lang(textAtLevel, getResInfo()->end_level) : lang(textNotOpen);
-    }
+    void updateFuncNotice(int funcId);
+    bool checkFuncOpenAll() const { return functionId == 0; }
+
+    const FunctionNoticeRow* getResInfo(Function funcId = {}) const;
+    std::string getFuncOpenCond(Function funcId = {}) const;
+    const FunctionNoticeTipRow* getTipInfo(Function funcId = {}) const;
+    int getFuncModelGrade(Function funcId = {}) const;
+    std::int64_t getFuncIncreaseFight(Function funcId = {}) const;
+    std::vector<Attribute> getFuncIncreaseAtt(Function funcId = {}) const;  // in the usual order
 };
 
 namespace FuncNoticeDefine {
-inline bool isFuncNoticeLvEnough() { return true; }  // Least answer: it is previewed at any level.
+bool isFuncNoticeLvEnough();  // a newcomer's first steps go without a preview
 }
-
-SCREEN(FunctionNoticeTipUI, float posX);  // as far left as the main screen's widget has slid
 
 struct FunctionShow {
     int showId = 0;               // a row of funcopen_show
@@ -40,10 +51,8 @@ struct FunctionShow {
 };
 
 namespace FuncNotice {
-
-// Least answer: without its screen a show is over at once.
-inline void openFunctionNoticeFinishUI(const FunctionShow& show) {
-    if (show.callback) show.callback();
+void openFunctionNoticeFinishUI(const FunctionShow& show);  // one that is open ends first
 }
 
-}
+SCREEN(FunctionNoticeFinishUI, FunctionShow);
+SCREEN(FunctionNoticeTipUI, float posX);  // as far left as the main screen's widget has slid

@@ -2,9 +2,11 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/scene/MainScene.h"
+#include "modules/battleScene/Hud.h"
 #include "modules/funcNotice/FuncNotice.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/funcOpen/FuncOpenInfo.h"
+#include "modules/funcOpen/ui/FuncOpenUI.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/master/Master.h"
 #include "modules/power/Power.h"
@@ -19,13 +21,12 @@ static void announceByPopUp(const FunctionOpenRow& row) {
     bool isMainBtn = row.btn_id != 0;
     const BtnInfo* look = isMainBtn ? FuncOpenDefine::btnInfo(FUNCBTNDEFINE(row.btn_id))
                                     : FuncOpenDefine::otherBtnInfo(SYSFUNCDEFINE(row.id));
-    if (!look) return GuideInterface::continueRunTask();
+    bool hasNoScreen = isMainBtn && !hud().buttons.contains(FUNCBTNDEFINE(row.btn_id));
+    if (!look || hasNoScreen) return GuideInterface::continueRunTask();
     auto flyToButton = [&row, look, isMainBtn] {
         eventBus().dispatch(Event::OpenFuncNotify{*look, row.guide_id, isMainBtn});
         if (!isMainBtn) GuideInterface::continueRunTask();  // guides start at main buttons only
     };
-    // Least answer: while there is no pop-up, the icon flies at once.
-    if (!uiManager().isRegistered(Screen::FuncOpenUI.name)) return flyToButton();
     uiManager().openUI(Screen::FuncOpenUI, {look, isMainBtn, flyToButton});
 }
 
@@ -77,6 +78,9 @@ static void onSCOpenFunction(const SC_OPEN_FUNCTION& packet) {
 }
 
 static const Feature funcOpen("funcOpen", [](Client& client) {
+    client.uiManager.add<FuncOpenUI>(Screen::FuncOpenUI,
+                                     {.layout = "funcopen/FuncOpenSkin", .isFullScreen = true, .isAnchored = true},
+                                     {FuncOpenDefine::btnInfo(FUNCBTNDEFINE::FORGE)});
     client.hear(onEnterGameStart);
     client.hear(onUIClose);
     client.on(onSCFunctionOpenList);

@@ -37,14 +37,6 @@ void openFunctionsOfTask(Player& player, int taskId) {
     }
 }
 
-// Least answer: until there is a main quest line, reaching a quest's level opens its functions.
-static void openByLevel(Player& player, const Deed& deed) {
-    if (deed.what != Did::level) return;
-    for (const FunctionOpenRow& row : conf::function_open().rows()) {
-        if (row.open_level <= player.data.level) openFunction(player, SYSFUNCDEFINE(row.id));
-    }
-}
-
 static void sendOpenList(Player& player) {
     SC_FUNCTION_OPEN_LIST list;
     for (const FunctionOpenRow& row : conf::function_open().rows()) {
@@ -58,7 +50,6 @@ static void onCSFunctionOpenlist(Player& player, const CS_FUNCTION_OPENLIST&) { 
 static const Feature funcOpen("funcOpen", [](Game& game) {
     game.onEnter(sendOpenList);  // after a reconnect, features ask what is open before an answer could arrive
     game.onGrow([](Player& player, int) { player.get<OpenFunctions>(); });
-    game.onDeed(openByLevel);
     game.on(onCSFunctionOpenlist);
 });
 

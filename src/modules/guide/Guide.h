@@ -1,21 +1,17 @@
 #pragma once
-// Screens tell the guide of new players where its steps are: when they are shown, and whenever it asks.
-//     void ForgeUI::pointForGuide() { guide::at(GUIDE_FORGE, 2, *btnForge); }
+// The short way for a screen to host a step of a guide. It says where its steps are when it is shown, and whenever the
+// guide has moved on:
+//     void ForgeUI::pointForGuide() { guide::at(GUIDE_ID::FORGE_GUIDE, 2, *btnForge); }
 //     listen<Event::UIGuideMsg>(&ForgeUI::pointForGuide);
 
-#include "core/base/DisplayObject.h"
+#include "modules/guide/GuideArrow.h"
 
 namespace Event {
 struct UIGuideMsg {};  // the guide has moved on
-// The guide points there if that is its present step.
-struct GuidePlace {
-    int guide, step;
-    DisplayObject& node;
-};
 }
 
 namespace guide {
 
-inline void at(int guide, int step, DisplayObject& node) { eventBus().dispatch(Event::GuidePlace{guide, step, node}); }
+void at(int guideId, int stepIdx, Control& node, const GuideOptions& options = {});  // shows the step, if it is due
 
 }

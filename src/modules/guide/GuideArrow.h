@@ -2,11 +2,26 @@
 // What shows a newcomer where to tap.
 
 #include "core/base/Control.h"
+#include "modules/guide/GuideDefine.h"
+
+// How an arrow comes.
+struct GuideOptions {
+    bool isShowAni = false;  // it flies in from the last one
+    Vec2 offsetData = {};
+    float waitTime = 0;  // it counts so many seconds down, and then presses the widget itself
+};
 
 namespace GuideInterface {
 
-// A hint that hangs on the widget until it is touched. A widget has one at most: the first one stays.
-void createGuideArrow(Control& view, const std::string& text);
+// A hint that hangs on the widget until that is touched. A widget has one at most: the first one stays.
+void createGuideArrow(Control& view, const std::string& text, GUIDE_ARROW_DIR dir = GUIDE_ARROW_DIR::LEFT,
+                      Call<void()> callback = {}, const GuideOptions& options = {});
 void removeGuideArrow(Control* view);
+Control* getGuideArrow(const Control* view);
+
+// Shades the whole window but for the widget, until it is touched anywhere. An arrow stands there if it has a text.
+void showHighLightRectGuide(Control& view, Vec2 pad, GUIDE_ARROW_DIR dir, const std::string& text,
+                            Call<void()> callback);
+void clearHighLightBg();
 
 }

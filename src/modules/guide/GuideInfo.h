@@ -16,7 +16,7 @@ public:
     bool checkInGuide(int guideId, int stepIdx) const {
         return isDuringNewGuide() && step_ == GuidePosition{guideId, stepIdx};
     }
-    bool isDuringNewGuide() const { return false; }  // Least answer: nobody has a main quest of the first chapters.
+    bool isDuringNewGuide() const;  // his main quest is one of the first chapters
 
     // Whether a guide holds up the main quest line.
     bool isGuide() const { return isGuide_; }

@@ -1,10 +1,12 @@
 #pragma once
-// The guide of new players. A screen that hosts a step shows it when it opens, and on Event::UIGuideMsg:
+// The guide of new players. All that it remembers is the present step; what each step shows and does stands in
+// GuideStepConfig.cpp. A screen that hosts a step shows it when it opens, and on Event::UIGuideMsg:
 //     if (moduleInfo<GuideInfo>().checkInGuide(GUIDE_ID::FORGE_GUIDE, 1)) doGuide(btnForge.get(), FORGE_GUIDE, 2);
 
+#include "core/managers/UIDefine.h"
 #include "modules/guide/Guide.h"
-#include "modules/guide/GuideArrow.h"
 #include "modules/guide/GuideInfo.h"
+#include "modules/guide/GuideOverlays.h"
 
 namespace Event {
 // Asks the main screen for the guide that starts at one of its own buttons.
@@ -13,34 +15,37 @@ struct MainUIGuideMsg {
 };
 }
 
-// How the arrow of a step comes.
-struct GuideOptions {
-    bool isShowAni = false;  // it flies in from the last one
-    Vec2 offsetData = {};
-    float waitTime = 0;
-};
-
 namespace GuideInterface {
 
-// Lets the main quest line go on.
-inline void continueRunTask() { moduleInfo<GuideInfo>().setGuide(false); }  // Least answer: there are no quests.
-
+// ---- steps
 // Shows a step at a widget, whose touch takes the step; without a widget it is taken at once.
-// Least answer: no guide has steps yet, so each is over as it starts.
-inline void doGuide(Control* /*view*/, int /*guideId*/, int /*stepIdx*/ = 1, const GuideOptions& = {}) {
-    continueRunTask();
-}
+void doGuide(Control* view, int guideId, int stepIdx = 1, const GuideOptions& options = {});
+void continueRunTask();  // lets the main quest line go on
 
-// Least answer: no guide presents a skill, none runs in a dungeon, and no hint has been shown.
-inline bool checkNewGuideSkillId(int /*skillId*/) { return false; }
-inline void checkXinFaSkillGuide() {}
-inline bool getGuideLog(GuideLogKey) { return false; }
-inline void setGuideLog(GuideLogKey, int /*value*/) {}
+// ---- new skills, and the first recharge
+bool checkNewGuideSkillId(int skillId);  // the guide presents it when it is learnt
+void showSkillGainUI(int skillId);
+bool isSkillGainHoldingTask();  // it is being presented, and the main quest has to wait
+void playXinfaGuide();
+void showGuideFirstRechargeUI();
 
-// Whether one of the maps is that of a guided dungeon.
-constexpr bool isGuideInDup(int mapIdA, int mapIdB = 0) {
+// ---- dungeons that teach something
+void checkDupOnHookGuide();
+void checkXinFaSkillGuide();
+constexpr bool isGuideInDup(int mapIdA, int mapIdB = 0) {  // one of the maps is theirs
     auto isGuided = [](int map) { return map == 2050 || map == 2054 || map == 2055; };
     return isGuided(mapIdA) || isGuided(mapIdB);
 }
 
+// ---- what was shown already; it is kept with the player's settings
+int getGuideLog(GuideLogKey key);  // 0: nothing is noted
+void setGuideLog(GuideLogKey key, int value);
+bool checkSwordPoolIconEffectTheDayFirstShow();
+void setSwordPoolIconEffectTheDayFirstShow();
+bool checkSwordPoolUITheDayFirstGuide();  // and notes that it was asked today
+
 }
+
+SCREEN(GuideSkillUI, int skillId);
+SCREEN(GuideRideUI);
+SCREEN(GuideFirstRechargeUI);

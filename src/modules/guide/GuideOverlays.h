@@ -1,13 +1,24 @@
 #pragma once
-// Words that appear over the game for a few seconds.
+// What the story lays over the running game. None of it takes touches, each goes by itself, and a new one takes the
+// place of an earlier one of its kind. Times are seconds.
 
 struct MonsterRow;
 
 namespace GuideInterface {
 
-// Least answer: there are no such overlays yet.
-inline void showWordTips(double /*duration*/, double /*delay*/, int /*languageId*/) {}
-inline void showTaskwordImg(double /*showTime*/, double /*delay*/, int /*imageId*/) {}
-inline void showBossTalkUI(const MonsterRow&, int /*langId*/) {}
+// Somebody speaks. Portrait 0 is the player's own; with direction 1 the speaker stands on the left.
+void showNpcWordUI(float duration, int languageId, int npcAvatar, int direction);
+void showBossTalkUI(const MonsterRow& cfg, int langId);
+
+void showWordTips(float duration, float delay, int languageId);  // a line on the main screen
+void showTaskwordImg(float showTime, float delay, int imageId);  // a painted one
+// Verses, which are texts with consecutive numbers, come down in columns from right to left.
+void showSong(float startDelay, float timePer30px, float gap, float tailTime, int firstVerse, int count);
+
+// A piece that the player has just put on flies to its place among the eight. oldItemTId 0: that was empty.
+void showEquipGet(int pos, int itemTId, int oldItemTId);
+void showEquip(int pos, int itemTId, int oldItemTId);  // and the first chapter's prize counts as seen
+inline void showEquipPre(int pos, int itemTId, int oldItemTId) { showEquip(pos, itemTId, oldItemTId); }
+void swordPoolShowEquip(int pos, int itemTId, bool withNotice);  // with it, after a show of the piece itself
 
 }

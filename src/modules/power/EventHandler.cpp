@@ -1,3 +1,4 @@
+#include "config/FunctionOpenRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/Layouts.h"
@@ -11,6 +12,7 @@
 #include "modules/power/PowerInfo.h"
 #include "modules/power/ui/PowerComparisonUI.h"
 #include "modules/power/ui/PowerUI.h"
+#include "modules/task/TaskLogic.h"
 
 static PowerInfo& powerInfo() { return moduleInfo<PowerInfo>(); }
 
@@ -19,7 +21,12 @@ static PowerInfo& powerInfo() { return moduleInfo<PowerInfo>(); }
 void Power::setIsPowerPause(bool paused) { powerInfo().isPause = paused; }
 bool Power::IsPause() { return powerInfo().isPause; }
 
-bool Power::checkPowerUIAutoOpen() { return !uiManager().isUIOpened("FunctionNoticeFinishUI"); }
+// What a show presents is counted up after it.
+bool Power::checkPowerUIAutoOpen() {
+    const FunctionOpenRow* announced = TaskLogic::getFuncOpenDataDuringGuide();
+    bool questBringsShow = announced && announced->type == Announcement::show;
+    return !questBringsShow && !uiManager().isUIOpened("FunctionNoticeFinishUI");
+}
 
 // nullptr: there is no main screen to show it over.
 static PowerUI* openPowerUI() {

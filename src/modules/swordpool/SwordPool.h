@@ -5,6 +5,7 @@
 #include "core/managers/UIManager.h"
 
 namespace Event {
+struct CloseSwordPoolUI {};    // the player sets out for one of its goals
 struct PoolActivityChange {};  // the day's activity, or its awards
 }
 
@@ -20,6 +21,8 @@ inline void setPoolGuiding(bool on) { moduleInfo<Guiding>().isOn = on; }
 // Least answer: the server tells nothing of the pool yet.
 inline bool getAwardBoxState() { return false; }  // a box of the day's activity can be taken
 inline int getNextEquipment() { return 0; }       // the first item of jianchi_equipment above the pool's level; 0: none
+inline int getLevel() { return 0; }
+inline std::optional<int> getNextPurpleSwordPoolLevel() { return {}; }
 
 }
 

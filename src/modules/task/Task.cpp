@@ -1,82 +1,52 @@
 #include "modules/task/Task.h"
 
-#include "core/ui/Helpers.h"
-#include "core/ui/Rt.h"
-#include "modules/funcOpen/FuncOpenDefine.h"
+#include "core/managers/AudioEngineManager.h"
+#include "modules/dup/DupDefine.h"
+#include "modules/funcOpen/Gate.h"
+#include "modules/master/Master.h"
+#include "qkgame/control/SceneController.h"
+#include "qkgame/view/render/SceneRenderObject.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 
-static constexpr int EVENT_LEVEL = 1;  // a kind of goal
-
-static TaskType typeOf(int taskId) {
-    const TaskRow* row = conf::task().find(taskId);
-    return row ? row->type : TaskType::TYPE_BRANCH;
+void Task::openTaskUI(std::optional<int> taskId) {
+    if (!Gate().entry(ENTRY_PLAY_TASK_DAILY).condition(DAILY_TASK).ask()) return;
+    uiManager().openUI(Screen::TaskWindowUI, taskId.value_or(0));
 }
 
-void TaskInfo::setAccept(const TaskAccept& accepted) {
-    acceptList_[accepted.taskId] = accepted;
-    if (TaskLogic::checkIsMainTask(accepted.taskId)) curMainTaskId_ = accepted.taskId;
+bool Task::gotoNpc(int mapId, int npcId) {
+    if (mapId == 0 || npcId == 0) return false;
+    TaskLogic::walkToNpc(mapId, npcId);
+    if (uiManager().isUIOpened(Screen::TaskWindowUI)) uiManager().closeUI(Screen::TaskWindowUI);
+    return true;
 }
 
-const TaskAccept* TaskInfo::getAccept(int taskId) const {
-    auto found = acceptList_.find(taskId);
-    return found == acceptList_.end() ? nullptr : &found->second;
-}
-
-std::optional<int> TaskInfo::getMainTaskId() const {
-    return curMainTaskId_ && getAccept(*curMainTaskId_) ? curMainTaskId_ : std::nullopt;
-}
-
-namespace TaskLogic {
-
-// Least answer: the accepted ones only.
-std::vector<int> getList() {
-    std::vector<int> quests;
-    for (const auto& [taskId, accepted] : moduleInfo<TaskInfo>().getAcceptList()) quests.push_back(taskId);
-    std::ranges::stable_sort(quests, {}, [](int taskId) { return std::min(typeOf(taskId), TaskType::TYPE_DAILY); });
-    return quests;
-}
-
-// Least answer: without the cycles of daily quests.
-std::string getName(int taskId) {
-    const TaskRow* row = conf::task().find(taskId);
-    return row ? row->name : "";
-}
-
-// Least answer: the row's own words, and the count of the first goal.
-TaskGoalText getContent(int taskId) {
-    const TaskRow* row = conf::task().find(taskId);
-    const TaskAccept* accepted = moduleInfo<TaskInfo>().getAccept(taskId);
-    if (!row || !accepted || accepted->contentList.empty()) return {row ? row->des : ""};
-    const TaskContent& goal = accepted->contentList.front();
-    return {row->des + " " + rt::need(goal.num, goal.total), accepted->isFinish};
-}
-
-std::string getTypeName(TaskType type) {
-    switch (type) {
-    case TaskType::TYPE_MAIN: return lang(19011);     // 主线
-    case TaskType::TYPE_BRANCH: return lang(19012);   // 支线
-    case TaskType::TYPE_DAILY: return lang(19013);    // 日常
-    case TaskType::TYPE_GUILD: return lang(19014);    // 帮派
-    case TaskType::TYPE_BOUNTIY: return lang(19015);  // 悬赏
-    case TaskType::TYPE_POWER: return lang(71015);    // 体力
+NpcStatus Task::getNpcStatus(int npcId) {
+    NpcStatus status = NPC_STATUS_NIL;
+    for (int taskId : taskInfo().getNpcTask(master().getCurMapId(), npcId)) {
+        const TaskAccept* accepted = taskInfo().getAccept(taskId);
+        if (accepted) status = std::max(status, accepted->isFinish ? NPC_STATUS_FINISH : NPC_STATUS_ACCEPT);
     }
-    return "";
+    return status;
 }
 
-bool isDaily(TaskType type) { return type >= TaskType::TYPE_DAILY; }
-bool checkIsMainTask(int taskId) { return typeOf(taskId) == TaskType::TYPE_MAIN; }
-bool isTaskChapter(int taskId) { return conf::chapter().find(taskId); }
+bool Task::isMainChapter() { return TaskLogic::getCurTaskChapterId().has_value(); }
 
-bool isLevelMainTask(int taskId) {
-    const TaskAccept* accepted = moduleInfo<TaskInfo>().getAccept(taskId);
-    if (!accepted || !checkIsMainTask(taskId) || accepted->contentList.empty()) return false;
-    return accepted->contentList.front().contentType == EVENT_LEVEL;
+std::optional<int> Task::getGuideAdvanceDupId(int dupId) {
+    const TaskAccept* main = taskInfo().getMainTask();
+    bool asksForOne = main && !main->isFinish && main->asksFor(EVENT_DUP_ADVANCE);
+    if (dupId != DupDefine::DUP_ID_ADVANCE_RIDE || !asksForOne) return {};
+    return main->goal()->target;
 }
 
-// Least answer: nothing pursues quests yet.
-void gotoTask(int) { say(LANG_FUNC_NOT_OPEN); }
-bool gotoMonsterOnHook() { return false; }
-
+void Task::onAwardInBag(int taskId) {
+    taskInfo().removeAccept(taskId);
+    eventBus().dispatch(Event::TaskUpdate{{{taskId, std::nullopt}}, TASK_UPDATE_SOURCE_Bag});
 }
 
-// Least answer: there is no window of quests yet.
-void Task::openTaskUI(std::optional<int>) { say(LANG_FUNC_NOT_OPEN); }
+void Task::showTaskFinishEffect() {
+    constexpr int finishEffect = 34209;
+    MainPlayerSo* player = SceneController::getMainPlayerSo();
+    if (!player || !player->getRo()) return;
+    player->getRo()->playTempEffect(finishEffect);
+    audioEngineManager().playEffect(Sound::LEVEL_UP);
+}

@@ -1,18 +1,30 @@
 #pragma once
-// The player's quests: what he has accepted, how the main screen words it, and the way to their goals.
+// What every feature may ask of quests. The record is in TaskInfo.h; questions to it, its wording and the way to a
+// quest's goal in TaskLogic.h; the kinds that come back each day in DailyTasks.h.
 
-#include "config/TaskRow.h"
-#include "core/Kept.h"
-#include "core/base/EventDispatcher.h"
-#include "protocol/TaskProtocol.h"
+#include "core/managers/UIManager.h"
+#include "modules/task/DailyTasks.h"
+#include "modules/task/TaskLogic.h"
+#include "qkgame/WorldNeeds.h"
 
-#include <map>
-#include <optional>
+// How an accepted quest stood before a change. Of one that wasn't accepted nothing is known.
+struct PreTask {
+    std::optional<bool> isFinish = {};
+    std::optional<int> cycle = {};
+    std::optional<std::int64_t> autoTime = {};
+};
 
 namespace Event {
 struct TaskUpdate {
-    bool isAccept = false, isSubmit = false, isInit = false;
+    std::map<int, std::optional<PreTask>> preTaskList = {};  // the quests that it is about; none: nothing was kept
+    TaskUpdateSource source{};
+    bool isAccept = false, isSubmit = false;
+    bool isInit = false;  // the first list of this connection
 };
+struct TaskUIRefresh {  // a daily kind has changed
+    TaskType taskType;
+};
+
 // For the panel on the main screen: this quest has changed; has just been finished; what stands below the quests has.
 struct TaskTraceUpdate {
     int taskId;
@@ -26,48 +38,24 @@ struct TriggleMainTaskGuide {};
 struct StopMainTaskGuide {};
 }
 
-// moduleInfo<TaskInfo>(). Least answer: no packet fills it yet.
-class TaskInfo {
-public:
-    void setAccept(const TaskAccept& accepted);
-    const TaskAccept* getAccept(int taskId) const;  // null: it isn't accepted
-    const std::map<int, TaskAccept>& getAcceptList() const { return acceptList_; }
+namespace Task {
 
-    std::optional<int> getMainTaskId() const;                               // the accepted one
-    std::optional<int> getCurMainTaskId() const { return curMainTaskId_; }  // or the last that was
-    bool hasMonsterOnHookConfig() const { return false; }  // Least answer: no table names places to fight for a level.
+void openTaskUI(std::optional<int> taskId = {});     // or says why not
+bool gotoNpc(int mapId, int npcId);                  // false: one of them is 0
+NpcStatus getNpcStatus(int npcId);                   // of the current map
+bool isMainChapter();                                // the main quest is one of the first chapters
+std::optional<int> getGuideAdvanceDupId(int dupId);  // the advance dungeon that the main quest asks for
 
-    bool stopGuideMainTaskOneTime = false;  // the next arrow at the main quest is left out
-
-private:
-    std::map<int, TaskAccept> acceptList_;
-    std::optional<int> curMainTaskId_;
-};
-
-struct TaskGoalText {
-    std::string text;  // markup, with the progress
-    bool canGetAward = false;
-};
-
-namespace TaskLogic {
-
-std::vector<int> getList();  // main quests first, then branch quests, then the rest
-std::string getName(int taskId);
-TaskGoalText getContent(int taskId);
-std::string getTypeName(TaskType type);
-
-bool isDaily(TaskType type);  // or another kind that comes back each day
-bool checkIsMainTask(int taskId);
-bool isLevelMainTask(int taskId);  // an accepted main quest whose goal is a level
-bool isTaskChapter(int taskId);
-
-void gotoTask(int taskId);  // he pursues it by himself
-bool gotoMonsterOnHook();   // he goes to monsters of his level, and fights; false: there is no such place
+void onAwardInBag(int taskId);  // the quest is over with that
+void showTaskFinishEffect();
 
 }
 
-namespace Task {
-void openTaskUI(std::optional<int> taskId = {});
-// Its award has come into the bag. Least answer: it should also leave the accepted ones.
-inline void onAwardInBag(int /*taskId*/) { eventBus().dispatch(Event::TaskUpdate{}); }
+SCREEN(TaskWindowUI, int taskId);  // 0: none in particular
+SCREEN(DailyTaskWindowUI);
+SCREEN(TaskSubmitUI, std::vector<int> taskIds);  // those of one NPC
+SCREEN(TaskChapterUI, int chapterId);
+
+namespace TaskInterface {
+inline void selectTaskUITabByTaskID(int taskId) { uiManager().openUI(Screen::TaskWindowUI, taskId); }
 }

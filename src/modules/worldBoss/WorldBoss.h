@@ -4,6 +4,10 @@
 #include "core/managers/UIManager.h"
 #include "protocol/PlayerProtocol.h"
 
+namespace Event {
+struct WorldBossUIOpenStateRefresh {};
+}
+
 namespace WorldBoss {
 
 // Least answer: no boss has come yet.

@@ -24,19 +24,6 @@ BattleDefine::MapType currentMapType() {
     return scene ? BattleDefine::MapType(scene->maptype) : BattleDefine::MAP_TYPE_NORMAL;
 }
 
-// Its picture has room to spare for what moves: what counts is the part that is drawn.
-void fitInto(const Control& showcase, EffectAnimation& model) {
-    const engine::Frame& first = model.getAnimationData().getFrame(0);
-    if (!first || first.inside().empty()) return;
-    Size room = showcase.getContentSize(), whole = first.size();
-    Rect drawn = first.inside();
-    Vec2 shift = model.sprite().getPosition() - model.centerInner();
-    float scale = std::min({1.0f, room.height / drawn.height, room.width / drawn.width});
-    model.setScale(scale * whole.height / model.getContentSize().height);
-    model.setAnchorPoint((drawn.centre().x + shift.x) / whole.width, (drawn.minY() + shift.y) / whole.height);
-    model.setPosition(showcase.bottomInner());
-}
-
 void fitInto(const Control& showcase, DisplayObject& model) {
     Size room = showcase.getContentSize(), size = model.getContentSize();
     if (size.height > 0) model.setScale(std::min({1.0f, room.height / size.height, room.width / size.width}));

@@ -5,6 +5,7 @@
 
 #include "core/base/Panel.h"
 #include "core/game/MapConsts.h"
+#include "core/ui/FitModel.h"
 
 class Button;
 class EffectAnimation;
@@ -50,5 +51,4 @@ void makeHudButton(Button& button, Call<void()> onClick);  // it gets smaller un
 Vec2 middleInWindow(const DisplayObject& node);
 double percentOf(double part, double whole);  // 0 of nothing
 BattleDefine::MapType currentMapType();
-void fitInto(const Control& showcase, EffectAnimation& model);
 void fitInto(const Control& showcase, DisplayObject& model);  // it stands on the lower edge, no larger than the box

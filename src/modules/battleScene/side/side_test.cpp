@@ -9,7 +9,7 @@
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/task/Task.h"
 
-static void accept(int taskId, int goalKind, int done, int total) {
+static void accept(int taskId, TaskGoal goalKind, int done, int total) {
     TaskContent goal{.contentType = goalKind, .num = done, .total = total};
     moduleInfo<TaskInfo>().setAccept({.taskId = taskId, .isFinish = done >= total, .contentList = {goal}});
     eventBus().dispatch(Event::TaskTraceUpdate{taskId});
@@ -18,7 +18,7 @@ static void accept(int taskId, int goalKind, int done, int total) {
 static TraceRow& rowOfQuest(int taskId) { return rowOf<TraceRow>(*BattleUIInterface::getTaskItem(taskId)); }
 
 TEST(Edges, TheFirstChaptersShowACardAndLaterQuestsAList) {
-    constexpr int reachLevel = 1, kill = 3;
+    constexpr TaskGoal reachLevel = EVENT_LEVEL, kill = EVENT_KILL;
     TestHud game;
     accept(20003, kill, 1, 3);
     EXPECT_EQ(game.read("lefttask/task/chapter/pgtxt"), numberText(conf::chapter().at(20003).percent / 100.0) + "%");
@@ -34,7 +34,7 @@ TEST(Edges, TheFirstChaptersShowACardAndLaterQuestsAList) {
 }
 
 TEST(Edges, TheNextFunctionIsPreviewedAndSlidesWithTheQuests) {
-    TestHud game;
+    TestHud game(5);
     auto preview = [&](int function) {
         moduleInfo<FuncNoticeInfo>().functionId = function;
         eventBus().dispatch(Event::FuncNoticeUpdate{});

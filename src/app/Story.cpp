@@ -1,0 +1,172 @@
+#include "app/Story.h"
+
+#include "core/Client.h"
+#include "core/scene/MainScene.h"
+#include "core/ui/Button.h"
+#include "core/ui/Label.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/master/Master.h"
+#include "modules/onHook/OnHook.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "modules/task/Task.h"
+#include "protocol/PlayerProtocol.h"
+#include "qkgame/model/util/MapTypeUtil.h"
+
+static constexpr double readingTime = 1;  // seconds between two looks at the screen
+static constexpr double idleTime = 3, patience = 300, betweenSights = 30;
+static constexpr int pressesOfACaption = 12;
+
+// Captions of buttons that lead on, the best first.
+static constexpr std::string_view inviting[] = {"复活", "完成任务", "提交任务", "接受任务", "领取", "领奖", "确定",
+                                                "挑战", "开始",     "快速加入", "创建队伍", "前往", "强化"};
+
+// ---- looking
+
+static DisplayObject* findShown(Control& root, const std::function<bool(DisplayObject&)>& isWanted) {
+    for (const Ref<DisplayObject>& child : root.getChildren()) {
+        if (!child->isVisible()) continue;
+        if (isWanted(*child)) return child.get();
+        auto* holder = dynamic_cast<Control*>(child.get());
+        if (DisplayObject* found = holder ? findShown(*holder, isWanted) : nullptr) return found;
+    }
+    return nullptr;
+}
+
+static Vec2 middleOf(DisplayObject& node) { return node.convertToWorldSpace(node.centerInner()); }
+
+static bool isWithinReach(DisplayObject& node) {
+    Vec2 at = middleOf(node);
+    return node.getContentSize().width > 0 && at.x > 0 && at.y > 0 && at.x < stage().width() && at.y < stage().height();
+}
+
+static DisplayObject* findButton(Control& window, std::string_view caption) {
+    return findShown(window, [caption](DisplayObject& node) {
+        auto* button = dynamic_cast<Button*>(&node);
+        if (!button || dynamic_cast<RadioButton*>(button) || button->getState() == Button::UI_BUTTON_DISABLE)
+            return false;
+        return button->label() && button->label()->getString().find(caption) != std::string::npos &&
+               isWithinReach(node);
+    });
+}
+
+// The front-most screen that keeps his touches from the main screen; null: there is none.
+static Panel* windowInFront() {
+    constexpr unsigned masks = kGray | kSnapshotBg | kBalckBg | kTransparent;
+    Panel* front = nullptr;
+    for (const Ref<DisplayObject>& child : mainScene().uiLayer().getChildren()) {
+        auto* screen = dynamic_cast<Panel*>(child.get());
+        if (!screen || !uiManager().isUIOpened(screen->getName())) continue;
+        bool hasOwnMask = screen->getChild("bgLayer") || screen->getName() == Screen::BattleDeadUI.name;
+        if (hasOwnMask || (screen->uiEffect() & masks)) front = screen;
+    }
+    return front;
+}
+
+// ---- doing
+
+void Story::tap(DisplayObject& node, const std::string& what) {
+    Ref<DisplayObject> kept = &node;
+    if (onSight) onSight(what);
+    if (node.dead()) return;
+    Vec2 at = middleOf(node);
+    hand_.tap(std::to_string(int(at.x)) + "," + std::to_string(int(at.y)));
+}
+
+bool Story::followArrow(Control& screen) {
+    DisplayObject* target = findShown(screen, [](DisplayObject& node) {
+        return node.touchEnabled && GuideInterface::getGuideArrow(dynamic_cast<Control*>(&node)) && isWithinReach(node);
+    });
+    if (!target || ++presses_["arrow at " + target->getName()] > pressesOfACaption) return false;
+    tap(*target, "arrow");
+    return true;
+}
+
+void Story::operate(Control& window) {
+    std::string name = window.getName();
+    if (name == Screen::GuideRideUI.name) {
+        if (onSight) onSight(name);
+        return hand_.drag("640,200", "640,420");
+    }
+    for (std::string_view caption : inviting) {
+        DisplayObject* button = findButton(window, caption);
+        if (button && ++presses_[name + std::string(caption)] <= pressesOfACaption) return tap(*button, name);
+    }
+    if (onSight) onSight(name);
+    hand_.run("key back");
+}
+
+// A level is reached by the daily quests, and when those are done by hunting.
+static Control* rowToFollow() {
+    std::optional<int> main = taskInfo().getMainTaskId();
+    if (!main) return nullptr;
+    if (Task::isMainChapter()) {
+        return dynamic_cast<Control*>(uiManager().getOpenedUI(Screen::BattleUI)->find("lefttask/task/chapter/bg"));
+    }
+    if (!TaskLogic::isLevelMainTask(*main)) return BattleUIInterface::getTaskItem(*main);
+    for (int taskId : {TaskDefine::DAILY_TASK_ID, TaskDefine::BOUNTIY_TASK_ID}) {
+        if (Control* row = BattleUIInterface::getTaskItem(taskId)) return row;
+    }
+    return nullptr;
+}
+
+void Story::goOnInTheWorld() {
+    bool isFighting = onHook().getIsAutoBattle() && (MapTypeUtil::isInDup() || !Task::hasGetDailyAward());
+    if (isFighting || !sceneProxy().getPlayerIsWait() || sceneProxy().playerIsChangeMapIng())
+        lastBusy_ = timers().now();
+    if (timers().now() - lastBusy_ < idleTime) return;
+    lastBusy_ = timers().now();
+    if (MapTypeUtil::isInDup()) return tap(hand_.find("BattleUI/bottomright/skill/hook"), "auto-fight");
+    if (Control* row = rowToFollow()) tap(*row, "quest");
+}
+
+void Story::takeAStep() {
+    Panel* window = windowInFront();
+    Panel* main = uiManager().getOpenedUI(Screen::BattleUI);
+    if (!main || followArrow(window ? *window : *main)) return;
+    if (window) operate(*window);
+    else goOnInTheWorld();
+}
+
+// ---- the whole
+
+// What changes while he gets on.
+static auto headway() {
+    const TaskAccept* main = taskInfo().getMainTask();
+    bool waitsForLevel = main && main->asksFor(EVENT_LEVEL);
+    return std::tuple(taskInfo().getCurMainTaskId(), main && main->isFinish,
+                      main && main->goal() ? main->goal()->num : 0, waitsForLevel ? master().attributes().exp : 0);
+}
+
+static bool isStoryOver() {
+    std::optional<int> last = taskInfo().getCurMainTaskId();
+    auto comesLater = [&](const TaskRow& row) { return row.type == TaskType::TYPE_MAIN && row.id > last; };
+    return last && !taskInfo().getMainTaskId() && std::ranges::none_of(conf::task().rows(), comesLater);
+}
+
+static std::string whereHeIsStuck() {
+    std::optional<int> taskId = taskInfo().getMainTaskId();
+    if (!taskId) return "the story is stuck without a main quest";
+    Panel* window = windowInFront();
+    return "the story is stuck at quest " + std::to_string(*taskId) + " (" + conf::task().at(*taskId).name + "), " +
+           (window ? "in " + window->getName() : "on map " + std::to_string(master().getCurMapId()));
+}
+
+void Story::play(int untilTask) {
+    auto reached = headway();
+    double lastHeadway = timers().now();
+    while (!isStoryOver() && taskInfo().getMainTaskId() != untilTask) {
+        require(timers().now() - lastHeadway < patience, whereHeIsStuck());
+        hand_.wait(readingTime);
+        if (auto before = std::exchange(reached, headway()); before != reached) {
+            lastHeadway = timers().now();
+            presses_.clear();
+            if (onNewTask && std::get<0>(before) != std::get<0>(reached)) onNewTask(std::get<0>(reached).value_or(0));
+        }
+        if (onSight && timers().now() - lastSight_ >= betweenSights) {
+            lastSight_ = timers().now();
+            onSight("play");
+        }
+        if (taskInfo().getMainTaskId() != untilTask) takeAStep();
+    }
+}

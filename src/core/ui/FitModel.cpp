@@ -1,0 +1,16 @@
+#include "core/ui/FitModel.h"
+
+#include "core/ui/EffectAnimation.h"
+
+// Its picture has room to spare for what moves: what counts is the part that is drawn.
+void fitInto(const Control& showcase, EffectAnimation& model, float largest) {
+    const engine::Frame& first = model.getAnimationData().getFrame(0);
+    if (!first || first.inside().empty()) return;
+    Size room = showcase.getContentSize(), whole = first.size();
+    Rect drawn = first.inside();
+    Vec2 shift = model.sprite().getPosition() - model.centerInner();
+    float scale = std::min({largest, room.height / drawn.height, room.width / drawn.width});
+    model.setScale(scale * whole.height / model.getContentSize().height);
+    model.setAnchorPoint((drawn.centre().x + shift.x) / whole.width, (drawn.minY() + shift.y) / whole.height);
+    model.setPosition(showcase.bottomInner());
+}

@@ -1,0 +1,24 @@
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "modules/funcNotice/ui/FunctionNoticeFinishUI.h"
+#include "modules/funcNotice/ui/FunctionNoticeTipUI.h"
+#include "modules/funcOpen/FuncOpenDefine.h"
+#include "modules/master/Master.h"
+#include "protocol/FuncOpenProtocol.h"
+
+static void onEnterGameStart(const Event::EnterGameStart&) { network().sendMsg(CS_FUNCTION_NOTICE{}); }
+
+static void onSCFunctionNotice(const SC_FUNCTION_NOTICE& next) {
+    moduleInfo<FuncNoticeInfo>().updateFuncNotice(next.functionId);
+}
+
+static const Feature funcNotice("funcNotice", [](Client& client) {
+    client.uiManager.add<FunctionNoticeFinishUI>(
+        Screen::FunctionNoticeFinishUI,
+        {.layout = "funcnotice/FuncNoticeFinishSkin", .isFullScreen = true, .isAnchored = true},
+        {.showId = MOUNT_HORSE});
+    client.uiManager.add<FunctionNoticeTipUI>(Screen::FunctionNoticeTipUI, {.layout = "funcnotice/FuncNoticeTipSkin"},
+                                              0);
+    client.hear(onEnterGameStart);
+    client.on(onSCFunctionNotice);
+});

@@ -1,0 +1,54 @@
+#include "modules/funcNotice/ui/FunctionNoticeTipUI.h"
+
+#include "config/FigureRow.h"
+#include "core/Kept.h"
+#include "core/ui/EffectAnimation.h"
+#include "core/utils/Lang.h"
+#include "modules/funcNotice/ui/Showcase.h"
+
+void FunctionNoticeTipUI::build() {
+    fight_ = createFightEffect(*txtFightPower);
+    btnClose->onClick = [this] { closeUI(); };
+}
+
+void FunctionNoticeTipUI::onShow(float posX) {
+    const FuncNoticeInfo& next = moduleInfo<FuncNoticeInfo>();
+    ui->setPositionX(ui->getSkin()->x + posX);
+    effect->removeAllChildren();
+    if (next.getResInfo()) showModel(*next.getResInfo());
+    showTexts(next);
+}
+
+void FunctionNoticeTipUI::showModel(const FunctionNoticeRow& row) {
+    if (row.res_type == NOTICE_PICTURE) Showcase::addPicture(*effect, row.function_icon);
+    else if (row.res_type == NOTICE_MODEL) showFigure(row);
+    else Showcase::addModel(*effect, "effectnode", row.function_icon)->playAnimation(true);
+}
+
+// One that has an entrance plays that first.
+void FunctionNoticeTipUI::showFigure(const FunctionNoticeRow& row) {
+    const FigureRow& figure = conf::figure(row.show1).at(row.show2);
+    Vec2 addedOffset{figure.show_add_offset_x.value_or(0), figure.show_add_offset_y.value_or(0)};
+    auto still = Showcase::addModel(*effect, "stillModel", figure.show_id, figure.show_add_id.value_or(0), addedOffset);
+    still->playAnimation(true);
+    if (figure.show_id2.value_or(0) <= 0) return;
+    still->setVisible(false);
+    auto entrance = Showcase::addModel(*effect, "actModel", *figure.show_id2);
+    entrance->playAnimation(false, [still = still.get(), entrance = entrance.get()] {
+        entrance->setVisible(false);
+        still->setVisible(true);
+    });
+}
+
+void FunctionNoticeTipUI::showTexts(const FuncNoticeInfo& next) {
+    constexpr int secondPet = 9, pet = 7;  // they share a description
+    const FunctionNoticeTipRow* tip = next.getTipInfo(next.functionId == secondPet ? pet : next.functionId);
+    const FuncOpenShowRow* show = tip ? conf::funcopen_show().find(tip->module_id) : nullptr;
+    bool addsPower = tip && tip->fight > 0;
+    power->setVisible(addsPower);
+    if (addsPower) fight_.setString(tip->fight);
+    txtDec->setString(tip ? lang(tip->des) : "");
+    txtDec->setPositionY(txtDec->getSkin()->y + (addsPower ? 0 : 20));
+    txtname->setString(next.getResInfo() ? next.getResInfo()->module_name : show ? show->module_name : " ");
+    txtOpen->setString(next.getFuncOpenCond());
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "core/base/Panel.h"
+#include "core/ui/Button.h"
+#include "core/ui/FightNumber.h"
+#include "modules/funcNotice/FuncNotice.h"
+
+// Tells of the function that will open next: what it looks like, what it is good for and how much power it brings. It
+// stands beside the main screen's preview, which opens it.
+class FunctionNoticeTipUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(float posX);
+    unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE_TRANSPARENT; }
+
+private:
+    void build() override;
+    void showModel(const FunctionNoticeRow& row);
+    void showFigure(const FunctionNoticeRow& row);
+    void showTexts(const FuncNoticeInfo& next);
+
+    Child<Control> ui{this, "ui"}, effect{this, "ui/effect"}, power{this, "ui/power"};
+    Child<Label> txtFightPower{this, "ui/power/txtFightPower"}, txtname{this, "ui/txtname"}, txtDec{this, "ui/txtDec"};
+    Child<Label> txtOpen{this, "ui/txtOpen"};
+    Child<Button> btnClose{this, "ui/btnClose"};
+    FightEffect fight_;
+};

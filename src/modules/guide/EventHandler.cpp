@@ -1,0 +1,39 @@
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/guide/ui/GuideFirstRechargeUI.h"
+#include "modules/guide/ui/GuideRideUI.h"
+#include "modules/guide/ui/GuideSkillUI.h"
+#include "modules/login/Login.h"
+#include "modules/master/SkillBook.h"
+#include "qkgame/SceneEvents.h"
+
+static void onRoleSkillUpdate(const Event::RoleSkillUpdate& update) {
+    constexpr int rageSkill = 5, firstHalo = 21;  // the guide of the inner arts presents that one
+    if (update.preLevel != 0 || !GuideInterface::checkNewGuideSkillId(update.skillID)) return;
+    if (update.skillID == rageSkill) GuideInterface::playXinfaGuide();
+    else if (update.skillID != firstHalo) GuideInterface::showSkillGainUI(update.skillID);
+}
+
+static void onMapChangeEnd(const Event::MapChangeEnd&) {
+    GuideInterface::checkDupOnHookGuide();
+    if (moduleInfo<GuideInfo>().isDuringNewGuide()) {
+        eventBus().dispatch(Event::SwitchBattleUIButton{.isSwitchSkill = true, .isAction = false});
+    }
+    GuideInterface::clearHighLightBg();
+}
+
+static void onDisconnect(const Event::Disconnect&) { GuideInterface::clearHighLightBg(); }
+static void onBackLogin(const Event::BackLogin&) { GuideInterface::clearHighLightBg(); }
+
+static const Feature guideFeature("guide", [](Client& client) {
+    client.uiManager.add<GuideSkillUI>(Screen::GuideSkillUI, {.isAnchored = true, .canNotCloseByKeyEsc = true}, 2);
+    client.uiManager.add<GuideRideUI>(Screen::GuideRideUI, {.isFullScreen = true, .isAnchored = true});
+    client.uiManager.add<GuideFirstRechargeUI>(Screen::GuideFirstRechargeUI,
+                                               {.isPlayAudio = false, .isMaskClickAndThrough = true});
+    client.hear(onRoleSkillUpdate);
+    client.hear(onMapChangeEnd);
+    client.hear(onDisconnect);
+    client.hear(onBackLogin);
+});

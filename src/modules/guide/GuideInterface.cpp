@@ -1,0 +1,95 @@
+#include "modules/guide/GuideInterface.h"
+
+#include "core/Config.h"
+#include "core/utils/Lang.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/dup/Dup.h"
+#include "modules/firstCharge/FirstCharge.h"
+#include "modules/guide/GuideStepConfig.h"
+#include "modules/guide/ui/GuideSkillUI.h"
+#include "modules/master/Master.h"
+#include "modules/onHook/OnHook.h"
+#include "modules/task/Task.h"
+
+bool GuideInfo::isDuringNewGuide() const { return Task::isMainChapter(); }
+
+void guide::at(int guideId, int stepIdx, Control& node, const GuideOptions& options) {
+    GuidePosition due{guideId, GuideStepConfig::recordedWhileDue(guideId, stepIdx)};
+    if (moduleInfo<GuideInfo>().getCurGuideStep() == due) GuideInterface::doGuide(&node, guideId, stepIdx, options);
+}
+
+namespace GuideInterface {
+
+// ---- steps
+
+static void showStep(Control& view, const GuideStep& step, GuideOptions options) {
+    constexpr Vec2 aroundWidget{10, 10};
+    std::string text = step.guideStr ? lang(step.guideStr) : "";
+    if (step.blackGuide) return showHighLightRectGuide(view, aroundWidget, step.arrowDir, text, step.callBack);
+    if (step.countdown > 0 && moduleInfo<GuideInfo>().isDuringNewGuide()) options.waitTime = float(step.countdown);
+    createGuideArrow(view, text, step.arrowDir, step.callBack, options);
+}
+
+void doGuide(Control* view, int guideId, int stepIdx, const GuideOptions& options) {
+    if (guideId == 0) return continueRunTask();
+    const GuideStep* step = GuideStepConfig::getGuideStepCfg(guideId, stepIdx);
+    if (!step) {
+        warnOnce("guide " + std::to_string(guideId) + " has no step " + std::to_string(stepIdx));
+        return continueRunTask();
+    }
+    if (view) showStep(*view, *step, options);
+    else step->callBack();
+}
+
+void continueRunTask() {
+    moduleInfo<GuideInfo>().setGuide(false);
+    moduleInfo<TaskInfo>().setAutoNext(true);
+    TaskLogic::checkAutoNext();
+}
+
+// ---- new skills, and the first recharge
+
+bool checkNewGuideSkillId(int skillId) {
+    static constexpr int GUIDE_SKILL_ID[] = {2, 3, 4, 5, 7, 8, 9, 21};
+    return std::ranges::count(GUIDE_SKILL_ID, skillId) > 0;
+}
+
+void showSkillGainUI(int skillId) {
+    uiManager().closeUI(Screen::GuideSkillUI, true);
+    uiManager().openUI(Screen::GuideSkillUI, skillId);
+}
+
+bool isSkillGainHoldingTask() {
+    auto* screen = uiManager().opened<GuideSkillUI>();
+    return screen && !screen->isContinueRunTask();
+}
+
+void playXinfaGuide() {
+    moduleInfo<GuideInfo>().setCurGuideStep(GUIDE_ID::XINFA_SKILL_GET_GUIDE, 1);
+    doGuide(nullptr, GUIDE_ID::XINFA_SKILL_GET_GUIDE);
+}
+
+void showGuideFirstRechargeUI() {
+    if (config().IsBanshu || FirstCharge::firstChargeIconPhase() == FIRST_CHARGE_ICON_OVER) return;
+    Control* icon = BattleUIInterface::getFirstRechargeIcon();
+    if (icon && icon->isVisible()) uiManager().openUI(Screen::GuideFirstRechargeUI);
+}
+
+// ---- dungeons that teach something
+
+static bool isInDungeonOf(DupType kind) {
+    std::optional<int> dupId = Dup::getDupIdByMapId(master().getCurMapId());
+    return dupId && Dup::getDupType(*dupId) == kind;
+}
+
+void checkDupOnHookGuide() {
+    if (!isInDungeonOf(DupType::SKILL3)) return;
+    if (onHook().getIsAutoBattle()) onHook().stopOnHook();
+    eventBus().dispatch(Event::MainUIGuideMsg{GUIDE_ID::ONHOOK_GUIDE});
+}
+
+void checkXinFaSkillGuide() {
+    if (isInDungeonOf(DupType::XP)) eventBus().dispatch(Event::MainUIGuideMsg{GUIDE_ID::XINFA_SKILL_GUIDE});
+}
+
+}

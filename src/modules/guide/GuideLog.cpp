@@ -1,0 +1,57 @@
+// Which hints the player has had. The log is one text among his settings: "1::1||4::1".
+
+#include "core/utils/Time.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/settings/Settings.h"
+
+namespace GuideInterface {
+
+static std::map<std::string, std::string> readGuideLog() {
+    std::map<std::string, std::string> entries;
+    std::string log = Settings::getSettings(SETTINGS_GUIDE_LOG).text();
+    for (std::size_t start = 0, end = 0; start < log.size(); start = end + 2) {
+        end = std::min(log.find("||", start), log.size());
+        std::string entry = log.substr(start, end - start);
+        std::size_t colons = entry.find("::");
+        if (colons != entry.npos) entries[entry.substr(0, colons)] = entry.substr(colons + 2);
+    }
+    return entries;
+}
+
+int getGuideLog(GuideLogKey key) { return std::atoi(readGuideLog()[std::to_string(key)].c_str()); }
+
+void setGuideLog(GuideLogKey key, int value) {
+    auto entries = readGuideLog();
+    entries[std::to_string(key)] = std::to_string(value);
+    std::string log;
+    for (const auto& [name, noted] : entries) log += (log.empty() ? "" : "||") + name + "::" + noted;
+    Settings::setSettings(SETTINGS_GUIDE_LOG, log);
+}
+
+// ---- the sword pool's hints come once a day, but not while it is being introduced
+
+static bool wasMarkedToday(const char* setting) {
+    return Time::isToday(ServerTime{Settings::getSettings(setting).whole()});
+}
+
+static void markToday(const char* setting) { Settings::setSettings(setting, gameClock().getServerTime().seconds); }
+
+static bool isPoolBeingIntroduced() {
+    return moduleInfo<GuideInfo>().getCurGuideStep() == GuidePosition{GUIDE_ID::SWORDPOOL_GUIDE, 1};
+}
+
+bool checkSwordPoolIconEffectTheDayFirstShow() {
+    return !wasMarkedToday(SETTINGS_SWORDPOOL_ICON_EFFECT) && !isPoolBeingIntroduced();
+}
+
+void setSwordPoolIconEffectTheDayFirstShow() {
+    if (checkSwordPoolIconEffectTheDayFirstShow()) markToday(SETTINGS_SWORDPOOL_ICON_EFFECT);
+}
+
+bool checkSwordPoolUITheDayFirstGuide() {
+    if (wasMarkedToday(SETTINGS_SWORDPOOL_TASK_GUIDE)) return false;
+    markToday(SETTINGS_SWORDPOOL_TASK_GUIDE);
+    return !isPoolBeingIntroduced();
+}
+
+}

@@ -1,0 +1,226 @@
+#include "modules/guide/GuideStepConfig.h"
+
+#include "core/scene/MainScene.h"
+#include "core/ui/Effects.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/dup/Dup.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/master/Master.h"
+#include "modules/master/MasterDefine.h"
+#include "modules/master/SkillBook.h"
+#include "modules/master/ui/PlayerSigns.h"
+#include "modules/mount/MountLogic.h"
+#include "modules/task/TaskDefine.h"
+#include "protocol/PlayerProtocol.h"
+
+#include <map>
+
+namespace GuideStepConfig {
+
+using namespace GUIDE_ID;
+using enum GUIDE_ARROW_DIR;
+using Deed = Call<void()>;
+
+constexpr int GUIDE_ONHOOK_TIME = 5, GUIDE_XINFA_SKILL_GET_TIME = 3;
+constexpr int rageSkill = 5;
+
+// ---- what steps do
+
+template <class... Deeds> static Deed all(Deeds... deeds) {
+    return [=] { (deeds(), ...); };
+}
+
+static Deed sets(int guideId, int stepIdx) {
+    return [=] { moduleInfo<GuideInfo>().setCurGuideStep(guideId, stepIdx); };
+}
+
+static Deed closes(int guideId) { return sets(guideId, -1); }
+static void ends() { moduleInfo<GuideInfo>().setCurGuideStep(); }
+static void signals() { eventBus().dispatch(Event::UIGuideMsg{}); }
+static void resumes() { GuideInterface::continueRunTask(); }
+static Deed movesTo(int guideId, int stepIdx) { return all(sets(guideId, stepIdx), signals); }
+
+// A client without that screen has no use for the guide.
+static Deed opens(const char* screen) {
+    return [screen] {
+        if (uiManager().isRegistered(screen)) uiManager().openUI(screen, {});
+        else all(ends, resumes)();
+    };
+}
+
+static Deed showsDungeons(DupType kind) {
+    return [kind] { Dup::ShowDupByType(kind); };
+}
+
+static Deed logsJumpTip(int times) {
+    return all([times] { GuideInterface::setGuideLog(GUIDE_JUMP_TIPS, times); }, closes(JUMP_FLASH_TIPS_GUIDE));
+}
+
+// The first chapter also plays for who only watches: if he doesn't follow this arrow, the story goes on without it.
+static void pointAtMounts() {
+    BattleUIInterface::switchButton(false, true);
+    BattleUIInterface::guideMount();
+    auto giveUp = [] {
+        const GuideInfo& guide = moduleInfo<GuideInfo>();
+        bool isIgnored = guide.isGuide() && guide.checkInGuide(MOUNT_GUIDE1, 1);
+        if (isIgnored && !uiManager().isUIOpened(Screen::MountUI)) resumes();
+    };
+    mainScene().delayCall(giveUp, TaskDefine::FREE_AUTO_TASK_TIME);
+}
+
+static void openMounts() {
+    if (!MountLogic::openMountUI(TYPE_ZQ)) all(ends, resumes)();
+}
+
+static void showFirstHalo() { showSkillUnlock(getSkillIdWithPos(SKILL_POS_ROMO_1, int(master().attributes().sex))); }
+
+static void leaveArena() {
+    for (const char* screen : {"ArenaWindowUI", "PlayHallUI"}) uiManager().closeUI(screen, true);
+}
+
+// A light runs along the bar of rage; then the arrow points at it.
+static void lightUpRage() {
+    constexpr int rageLight = 71045;
+    Panel* main = uiManager().getOpenedUI(Screen::BattleUI);
+    auto* head = main ? dynamic_cast<Control*>(main->find("topleft/char")) : nullptr;
+    if (!head) return;
+    auto point = [head] {
+        moduleInfo<GuideInfo>().setCurGuideStep(XINFA_SKILL_GUIDE, 1);
+        GuideInterface::doGuide(head, XINFA_SKILL_GUIDE, 2, {.offsetData = {-60, 0}});
+    };
+    createAutoreleaseEffect(*head, rageLight, "xpEffect", false, point)->setPosition(190, 30);
+}
+
+// ---- the guides
+
+static GuideStep atOnce(Deed deed) { return {.callBack = std::move(deed)}; }
+
+static GuideStep dark(int text, GUIDE_ARROW_DIR side, Deed deed) {
+    return {.guideStr = text, .arrowDir = side, .callBack = std::move(deed), .blackGuide = true};
+}
+
+static GuideStep counting(int seconds, GuideStep step) {
+    step.countdown = seconds;
+    return step;
+}
+
+using Guides = std::map<int, std::vector<GuideStep>>;
+
+// Their wordings stand in content/texts.txt.
+static Guides allGuides() {
+    const GuideStep closeWindow{70836, LEFT, all(ends, resumes)};
+    const GuideStep enterDungeon{70856, RIGHT, ends};
+    Guides guides;
+
+    guides[MOUNT_GAIN_GUIDE] = {atOnce([] { uiManager().openUI(Screen::GuideRideUI); })};
+    guides[MOUNT_GUIDE1] = {
+        {70838, LEFT, all(pointAtMounts, sets(MOUNT_GUIDE1, 1))},
+        {70839, LEFT, movesTo(MOUNT_GUIDE1, 2)},
+        closeWindow,
+    };
+    guides[MOUNT_GUIDE2] = {
+        atOnce(all(sets(MOUNT_GUIDE2, 1), openMounts)),
+        {70839, LEFT, sets(MOUNT_GUIDE2, 2)},
+        closeWindow,
+    };
+    guides[MOUNT_EQUIP_STEP_GUIDE] = {{89330, LEFT}, {89331, LEFT}};
+    guides[MOUNT_EQUIP_REFINE_GUIDE] = {{89337, LEFT}};
+    guides[FORGE_GUIDE] = {
+        {70810, LEFT, sets(FORGE_GUIDE, 1)},
+        {70811, LEFT, movesTo(FORGE_GUIDE, 2)},
+        {70811, LEFT, movesTo(FORGE_GUIDE, 3)},
+        {70811, LEFT, movesTo(FORGE_GUIDE, 4)},
+        closeWindow,
+    };
+    guides[RUNE_GUIDE] = {
+        {111102, LEFT, sets(RUNE_GUIDE, 1)},
+        {111104, RIGHT, movesTo(RUNE_GUIDE, 2)},
+        {111103, LEFT, sets(RUNE_GUIDE, 3)},
+        {111105, LEFT, closes(RUNE_GUIDE)},
+    };
+
+    guides[ONHOOK_GUIDE] = {counting(GUIDE_ONHOOK_TIME, {70860, LEFT, ends})};
+    guides[XINFA_SKILL_GET_GUIDE] = {
+        atOnce(all([] { GuideInterface::showSkillGainUI(rageSkill); }, sets(XINFA_SKILL_GET_GUIDE, 2))),
+        atOnce(all(closes(XINFA_SKILL_GET_GUIDE), resumes)),
+    };
+    guides[XINFA_SKILL_GUIDE] = {
+        atOnce(lightUpRage),
+        counting(GUIDE_XINFA_SKILL_GET_TIME, {120500, RIGHT, sets(XINFA_SKILL_GUIDE, 2)}),
+        {70870, LEFT, closes(XINFA_SKILL_GUIDE)},
+    };
+    guides[JUMP_FLASH_LOSS_GUIDE] = {
+        counting(GUIDE_XINFA_SKILL_GET_TIME, {132072, LEFT, closes(JUMP_FLASH_LOSS_GUIDE)}),
+    };
+    guides[JUMP_FLASH_TIPS_GUIDE] = {{132070, LEFT, logsJumpTip(1)}, {132071, LEFT, logsJumpTip(2)}};
+    guides[LUOMO_GUIDE] = {
+        atOnce(all(sets(LUOMO_GUIDE, 1), opens("LuoMoWindowUI"))),
+        {100871, LEFT, movesTo(LUOMO_GUIDE, 2)},
+        {70836, LEFT, all(closes(LUOMO_GUIDE), showFirstHalo)},
+    };
+    guides[LUOMO_SKILL_GUIDE] = {{89204, LEFT}};
+
+    guides[DUP_ADVANCE_GUIDE] = {
+        {70855, LEFT, sets(DUP_ADVANCE_GUIDE, 1)},
+        {70856, RIGHT, sets(DUP_ADVANCE_GUIDE, 2)},
+        {70856, LEFT, ends},
+    };
+    guides[DUP_EXP_GUIDE] = {atOnce(all(sets(DUP_EXP_GUIDE, 1), showsDungeons(DupType::EXP))), enterDungeon};
+    guides[DUP_STRESS_GUIDE] = {atOnce(all(sets(DUP_STRESS_GUIDE, 1), showsDungeons(DupType::STRESS))), enterDungeon};
+    guides[GUIDE_ID::BOSS_HALL] = {
+        {101003, LEFT, sets(GUIDE_ID::BOSS_HALL, 1)},        dark(132088, LEFT, movesTo(GUIDE_ID::BOSS_HALL, 2)),
+        dark(132089, LEFT, movesTo(GUIDE_ID::BOSS_HALL, 3)), dark(132091, RIGHT, movesTo(GUIDE_ID::BOSS_HALL, 4)),
+        dark(132090, LEFT, closes(GUIDE_ID::BOSS_HALL)),
+    };
+    guides[PLAYHALL_GUIDE] = {
+        {70801, LEFT, sets(PLAYHALL_GUIDE, 1)},
+        {70802, RIGHT, sets(PLAYHALL_GUIDE, 2)},
+        {70856, LEFT, sets(PLAYHALL_GUIDE, 3)},
+        atOnce(all(leaveArena, ends, resumes)),
+    };
+
+    guides[MAIN_TASK_GUIDE] = {{89306, RIGHT}};
+    guides[SWORDPOOL_TASK_GUIDE] = {{86701, RIGHT}, {86703, LEFT}};
+    guides[SWORDPOOL_GUIDE] = {
+        {70850, RIGHT, sets(SWORDPOOL_GUIDE, 1)},
+        {70851, LEFT, movesTo(SWORDPOOL_GUIDE, 2)},
+        {70852, LEFT, ends},
+    };
+    guides[TREASURE_GUIDE] = {{100218, RIGHT}};
+    guides[EXPLORATION_GUIDE] = {{100763, LEFT}};
+    guides[EXPLORATION_GUIDE2] = {{132420, LEFT}, {132421, LEFT}};
+    guides[EXPLORATION_GUIDE3] = {{132421, LEFT}};
+    guides[FIRST_RECHARGE_GUIDE] = {atOnce(all(GuideInterface::showGuideFirstRechargeUI, resumes))};
+    guides[FIRST_RECHARGE_GUIDE2] = {
+        atOnce(all(sets(FIRST_RECHARGE_GUIDE2, 1), opens("NewFirstChargeUI"))),
+        atOnce(all(sets(FIRST_RECHARGE_GUIDE2, 2), resumes)),
+    };
+
+    guides[GUILD_GUIDE] = {{70845, LEFT, sets(GUILD_GUIDE, 1)}, {70846, LEFT, movesTo(GUILD_GUIDE, 2)}, closeWindow};
+    guides[GUILD_INFO_GUIDE] = {
+        dark(132412, LEFT, movesTo(GUILD_INFO_GUIDE, 2)),
+        dark(132413, RIGHT, movesTo(GUILD_INFO_GUIDE, 3)),
+        dark(132414, RIGHT, closes(GUILD_INFO_GUIDE)),
+    };
+    guides[GUIDE_ID::CAMP_JOIN] = {atOnce(all(sets(GUIDE_ID::CAMP_JOIN, 1), opens("CampJoinUI")))};
+    guides[UNION_BATTLE_GUIDE] = {
+        atOnce(sets(UNION_BATTLE_GUIDE, 2)),
+        {135054, RIGHT, sets(UNION_BATTLE_GUIDE, 3)},
+        {135055, LEFT, closes(UNION_BATTLE_GUIDE)},
+    };
+    return guides;
+}
+
+const GuideStep* getGuideStepCfg(int guideId, int stepIdx) {
+    const Guides& guides = kept().get<Guides>(typeNumber<Guides>(), allGuides);
+    auto steps = guides.find(guideId);
+    if (steps == guides.end() || stepIdx < 1 || stepIdx > std::ssize(steps->second)) return nullptr;
+    return &steps->second[std::size_t(stepIdx - 1)];
+}
+
+// Most guides record the step that was taken; two record the one that comes next.
+int recordedWhileDue(int guideId, int stepIdx) {
+    return guideId == GUILD_INFO_GUIDE || guideId == UNION_BATTLE_GUIDE ? stepIdx : stepIdx - 1;
+}
+
+}

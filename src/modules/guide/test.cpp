@@ -1,0 +1,143 @@
+#include "core/scene/MainScene.h"
+#include "core/ui/Button.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/funcNotice/FuncNotice.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/settings/Settings.h"
+#include "modules/task/Task.h"
+
+using namespace GUIDE_ID;
+
+static GuideInfo& guideNow() { return moduleInfo<GuideInfo>(); }
+
+static Button& addButton(Call<void()> onClick = {}) {
+    auto button = mainScene().uiLayer().add(Button::createWithFrames("target", "button.gold"));
+    button->setPosition(600, 300);
+    button->onClick = std::move(onClick);
+    return *button;
+}
+
+static void finishMainQuest(TestGame& game) {
+    game.server.command("task");
+    game.run(0.2);
+}
+
+// ---- arrows and masks
+
+TEST(Guide, OneButtonHostsThreeStepsAndEachTapTakesOne) {
+    TestHud game(14);
+    int clicks = 0;
+    Button& forge = addButton([&] { ++clicks; });
+    auto pointForGuide = [&](const auto&) {
+        for (int step : {2, 3, 4}) guide::at(FORGE_GUIDE, step, forge);
+    };
+    Scope scope;
+    eventBus().listen<Event::UIGuideMsg>(scope, pointForGuide);
+    guideNow().setCurGuideStep(FORGE_GUIDE, 1);
+    pointForGuide(0);
+    for (int step : {2, 3, 4}) {
+        ASSERT_TRUE(GuideInterface::getGuideArrow(&forge));
+        game.hand.tap("640,320");
+        EXPECT_TRUE(guideNow().checkInGuide(FORGE_GUIDE, step));
+    }
+    EXPECT_EQ(clicks, 3);
+    EXPECT_FALSE(GuideInterface::getGuideArrow(&forge));
+}
+
+TEST(Guide, OnlyTheArrowOfACountingStepPressesItsWidgetAndOnlyOnce) {
+    TestHud game(9);
+    int clicks = 0;
+    Button& button = addButton([&] { ++clicks; });
+    guideNow().setCurGuideStep(ONHOOK_GUIDE, 1);
+    GuideInterface::doGuide(&button, MAIN_TASK_GUIDE);
+    game.run(6);
+    EXPECT_EQ(clicks, 0);
+
+    GuideInterface::removeGuideArrow(&button);
+    GuideInterface::doGuide(&button, ONHOOK_GUIDE);
+    game.run(8);
+    EXPECT_EQ(clicks, 1);
+    EXPECT_EQ(guideNow().getCurGuideStep(), GuidePosition{});
+}
+
+TEST(Guide, AMaskGoesAtATouchOrWithTheMap) {
+    TestHud game;
+    Button& button = addButton();
+    auto hole = [] { return mainScene().uiLayer().getChild("middleLayer"); };
+    GuideInterface::doGuide(&button, GUILD_INFO_GUIDE, 1);
+    ASSERT_TRUE(hole());
+    EXPECT_EQ(hole()->getPosition(), button.convertToWorldSpace({-10, -10}));
+    game.hand.tap("100,100");
+    EXPECT_FALSE(hole());
+    EXPECT_EQ(guideNow().getCurGuideStep(), (GuidePosition{GUILD_INFO_GUIDE, 2}));
+
+    guide::at(GUILD_INFO_GUIDE, 2, button);
+    ASSERT_TRUE(hole());
+    game.goTo(102, {1350, 900});
+    EXPECT_FALSE(hole());
+}
+
+TEST(Guide, AStepThatIsNotThereReleasesTheMainLine) {
+    TestClient game;
+    for (auto [guideId, step] : {std::pair(0, 1), {77, 1}, {FORGE_GUIDE, 6}, {FORGE_GUIDE, 0}}) {
+        guideNow().setGuide(true);
+        GuideInterface::doGuide(nullptr, guideId, step);
+        EXPECT_FALSE(guideNow().isGuide());
+    }
+}
+
+TEST(Guide, TheLogKeepsWhatItHad) {
+    TestClient game;
+    Settings::setSettings(SETTINGS_GUIDE_LOG, "1::1||broken||2::2");
+    GuideInterface::setGuideLog(GUIDE_RUNE_GUIDE, 1);
+    EXPECT_EQ(Settings::getSettings(SETTINGS_GUIDE_LOG).text(), "1::1||2::2||4::1");
+    EXPECT_EQ(GuideInterface::getGuideLog(GUIDE_JUMP_TIPS), 2);
+    EXPECT_EQ(GuideInterface::getGuideLog(GUIDE_GUILD_INFO), 0);
+}
+
+// ---- whole guides
+
+TEST(Guide, TheMountIsPreviewedShownClaimedAndRiddenAtASwipe) {
+    TestHud game(5);
+    game.press("leftnotice/funcnotice/preshow");
+    EXPECT_EQ(game.text("FunctionNoticeTipUI/ui/txtname"), "坐骑");
+    game.hand.tap("FunctionNoticeTipUI/ui/btnClose");
+
+    finishMainQuest(game);
+    EXPECT_EQ(moduleInfo<FuncNoticeInfo>().functionId, MOUNT_FABAO);
+    game.hand.tap("FunctionNoticeFinishUI/btnGet");
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::GuideRideUI); }, 3));
+    game.hand.drag("640,300", "640,380");
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::GuideRideUI));
+    game.hand.drag("640,200", "640,400");
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::GuideRideUI));
+    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, 5));
+}
+
+TEST(Guide, ANewFunctionPopsUpFliesToItsButtonAndIsPointedAt) {
+    TestHud game(13);
+    game.addAllButtons();
+    finishMainQuest(game);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::FuncOpenUI));
+    game.run(7);
+    EXPECT_TRUE(GuideInterface::getGuideArrow(BattleUIInterface::getButton(FUNCBTNDEFINE::FORGE)));
+    game.press("bottomright/entry/forge");
+    EXPECT_TRUE(guideNow().checkInGuide(FORGE_GUIDE, 1));
+}
+
+TEST(Guide, HoweverAShowEndsTheMainLineGoesOn) {
+    const std::function<void(TestHud&)> ways[] = {
+        [](TestHud& game) { game.hand.tap("60,400"); },
+        [](TestHud& game) { game.hand.run("key back"); },
+        [](TestHud& game) { game.goTo(102, {1900, 1100}); },
+    };
+    for (const auto& end : ways) {
+        TestHud game(14);
+        finishMainQuest(game);
+        ASSERT_TRUE(uiManager().isUIOpened(Screen::FunctionNoticeFinishUI));
+        end(game);
+        EXPECT_TRUE(game.until([] { return taskInfo().getDoingTaskId() == 20015; }, 10)) << &end - ways;
+        EXPECT_FALSE(guideNow().isGuide());
+    }
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "core/ui/Image.h"
+#include "core/ui/Label.h"
+#include "modules/guide/GuideArrow.h"
+
+// An arrow with a few words, which swings beside the widget that the player is to touch. It is that widget's child, so
+// it moves, hides and goes with it. The first touch on the widget takes it away and runs its action.
+class GuideArrowUI : public Control {
+public:
+    static constexpr const char* childName = "guideArrows";
+
+    GuideArrowUI(std::string text, GUIDE_ARROW_DIR side, Call<void()> action);
+    void attach(Control& view, const GuideOptions& options, const Control* lastView);
+
+private:
+    void init() override;
+    bool isUpright() const { return side_ == GUIDE_ARROW_DIR::TOP || side_ == GUIDE_ARROW_DIR::BOTTOM; }
+    Vec2 away() const;  // from the widget
+    void showText(std::optional<int> secondsLeft = {});
+
+    void swing(Vec2 start, std::optional<Vec2> from);
+    void createTimer(int seconds);
+    void onTouchCallBack(const Event::TouchEvent& event);
+
+    const std::string text_;
+    const GUIDE_ARROW_DIR side_;
+    const Call<void()> action_;
+    Ref<Label> label_;
+    Ref<Image9> plate_;
+};
+
+std::string writtenDownwards(std::string_view text);  // one character a line

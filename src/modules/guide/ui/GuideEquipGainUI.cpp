@@ -1,0 +1,110 @@
+#include "core/base/Panel.h"
+#include "core/managers/AudioEngineManager.h"
+#include "modules/bag/Bag.h"
+#include "modules/bag/BagDefine.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/funcNotice/FuncNotice.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/guide/ui/Overlay.h"
+#include "modules/item/ui/ItemGrid.h"
+#include "modules/power/Power.h"
+#include "modules/task/Task.h"
+
+namespace {
+
+constexpr float GUIDE_EQUIP_TIME1 = 0.8f, GUIDE_EQUIP_TIME2 = 0.8f, GUIDE_EQUIP_TIME3 = 1, GUIDE_EQUIP_TIME4 = 0.2f;
+constexpr float newPieceHeight = 300;
+constexpr Vec2 overButton{0, 100};  // where the panel's curve leaves it
+
+// The eight pieces that the player wears come out of the main screen's character button, the new one flies into its
+// place among them, and they go back.
+class GuideEquipGainUI : public Panel {
+public:
+    using Panel::Panel;
+
+    void play(Control& button, int pos, int itemTId, int oldItemTId) {
+        using namespace engine;
+        panel->anchorToBottom();
+        panel->setAnchorPointInplace(0.5f, 0.5f);
+        Vec2 home = panel->getPosition();
+        Vec2 source = convertToNodeSpace(button.convertToWorldSpace(button.centerInner()));
+        charButton->setPosition(source);
+
+        showWorn();
+        ItemGrid* slot = &cell(pos);
+        slot->setIcon(oldItemTId);
+        flyPiece(itemTId, convertToNodeSpace(slot->convertToWorldSpace(slot->centerInner())));
+
+        auto putOn = [this, slot, itemTId] {
+            newEquip->setVisible(false);
+            slot->setIcon(itemTId);
+            slot->shader(Shader::SHADER_TYPE_HIGHLIGHT);
+            audioEngineManager().playEffect(Sound::EQUIP_INLAY);
+        };
+        auto comeOut =
+            together(scaleTo(GUIDE_EQUIP_TIME1, 1), bezierTo(GUIDE_EQUIP_TIME1, source + overButton, home, home));
+        auto goBack =
+            together(scaleTo(GUIDE_EQUIP_TIME3, 0), bezierTo(GUIDE_EQUIP_TIME3, home, source + overButton, source));
+        panel->setPosition(source);
+        panel->setScale(0);
+        panel->runAction(sequence(comeOut, call(putOn), delay(GUIDE_EQUIP_TIME2), call([slot] { slot->shader(); }),
+                                  goBack, call([this] { charButton->shader(Shader::SHADER_TYPE_HIGHLIGHT); }),
+                                  delay(GUIDE_EQUIP_TIME4), call([this, itemTId] { finish(itemTId); })));
+    }
+
+private:
+    ItemGrid& cell(int pos) const { return dynamic_cast<ItemGrid&>(*panel->getChild("equip" + std::to_string(pos))); }
+
+    void showWorn() {
+        for (int pos = 1; pos <= BagDefine::WORN_PLACES; ++pos) {
+            const BagUnit* worn = Bag::getItemByPos(BagType::EQUIP, pos);
+            cell(pos).setIcon(worn ? worn->itemTId : 0);
+        }
+    }
+
+    void flyPiece(int itemTId, Vec2 to) {
+        using namespace engine;
+        newEquip->setIcon(itemTId);
+        newEquip->setAnchorPoint(0.5f, 0.5f);
+        newEquip->setPosition(getContentSize().width / 2, newPieceHeight);
+        newEquip->setCascadeOpacityEnabled(true);
+        newEquip->setOpacity(0);
+        newEquip->runAction(together(fadeIn(GUIDE_EQUIP_TIME1), moveTo(GUIDE_EQUIP_TIME1, to)));
+    }
+
+    // While a guide runs, its arrow may stand at one of the function buttons.
+    void finish(int itemTId) {
+        removeFromParent();
+        const GuideInfo& guide = moduleInfo<GuideInfo>();
+        if (itemTId == TaskDefine::CHAPTER1_WEAPON) GuideInterface::continueRunTask();
+        if (guide.isDuringNewGuide() && !guide.isGuide()) {
+            eventBus().dispatch(Event::SwitchBattleUIButton{.isSwitchSkill = true, .isAction = false});
+        }
+    }
+
+    Child<Control> panel{this, "panel"}, charButton{this, "char"};
+    Child<ItemGrid> newEquip{this, "newEquip"};
+};
+
+}
+
+void GuideInterface::showEquipGet(int pos, int itemTId, int oldItemTId) {
+    Control* button = BattleUIInterface::getCharButton();
+    if (!button || !button->isRunning() || pos < 1 || pos > BagDefine::WORN_PLACES) return;
+    eventBus().dispatch(Event::SwitchBattleUIButton{.isSwitchSkill = false, .isAction = false});
+    showOverlay<GuideEquipGainUI>("GuideEquipGainUI", "guide/GuideEquipUISkin")
+        ->play(*button, pos, itemTId, oldItemTId);
+}
+
+void GuideInterface::showEquip(int pos, int itemTId, int oldItemTId) {
+    if (itemTId == TaskDefine::CHAPTER1_WEAPON) moduleInfo<TaskInfo>().setChapterAwardUIOpen(true);
+    showEquipGet(pos, itemTId, oldItemTId);
+}
+
+void GuideInterface::swordPoolShowEquip(int pos, int itemTId, bool withNotice) {
+    if (!withNotice) return showEquipGet(pos, itemTId, 0);
+    FuncNotice::openFunctionNoticeFinishUI({.showId = itemTId, .callback = [pos, itemTId] {
+        Power::showFightUpdate();
+        showEquipGet(pos, itemTId, 0);
+    }});
+}

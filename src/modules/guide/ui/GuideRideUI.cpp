@@ -1,0 +1,46 @@
+#include "modules/guide/ui/GuideRideUI.h"
+
+#include "core/scene/MainScene.h"
+#include "core/ui/Pieces.h"
+#include "core/utils/Lang.h"
+#include "modules/guide/GuideInterface.h"
+#include "qkgame/control/SceneController.h"
+#include "qkgame/define/MoveDefine.h"
+
+static constexpr float GUIDE_RIDE_MOVE_TIME1 = 0.5f, GUIDE_RIDE_MOVE_TIME = 1.5f, GUIDE_RIDE_MOVE_TIME2 = 0.5f;
+static constexpr float GUIDE_RIDE_MOVE_length = 150;
+static constexpr int COUNTDOWN_TIME = 10, textMountsIn = 70875;
+
+void GuideRideUI::build() {
+    using namespace engine;
+    touchEnabled = true;
+    touchChildren = false;
+    on<Event::TouchEvent>([this](const Event::TouchEvent& event) { onTouch(event.touch); });
+    constexpr Vec2 stroke{0, GUIDE_RIDE_MOVE_length};
+    finger->runAction(repeatForever(sequence(delay(GUIDE_RIDE_MOVE_TIME1), moveBy(GUIDE_RIDE_MOVE_TIME, stroke),
+                                             delay(GUIDE_RIDE_MOVE_TIME2), moveBy(0, stroke * -1))));
+}
+
+void GuideRideUI::onShow() {
+    setCountdown(*this, COUNTDOWN_TIME, [this](int left) {
+        tipstxt->setString(lang(textMountsIn, left));
+        if (left == 0) mount();
+    });
+}
+
+void GuideRideUI::onTouch(const TouchRecord& touch) {
+    if (touch.etype == TouchPhase::began) beginTouchPos_ = touch.p;
+    if (touch.etype != TouchPhase::ended || !beginTouchPos_) return;
+    if (touch.p.y - beginTouchPos_->y > BattleConsts::SLIDE_CHECK_DISTANCE) mount();
+}
+
+void GuideRideUI::mount() {
+    SceneController::playerRideChange(true);
+    closeUI();
+}
+
+// However it closes, the quests go on when he sits in the saddle.
+void GuideRideUI::onHide() {
+    stopCountDown(*this);
+    mainScene().delayCall(GuideInterface::continueRunTask, 1);
+}

@@ -1,0 +1,107 @@
+#include "modules/guide/ui/GuideSkillUI.h"
+
+#include "config/SkillRow.h"
+#include "config/SystemParamRow.h"
+#include "core/base/Layer.h"
+#include "core/managers/AudioEngineManager.h"
+#include "core/ui/Effects.h"
+#include "core/ui/Helpers.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/master/Master.h"
+#include "modules/master/MasterDefine.h"
+#include "modules/master/SkillBook.h"
+#include "modules/task/Task.h"
+#include "protocol/LoginProtocol.h"
+#include "protocol/PlayerProtocol.h"
+#include "qkgame/SceneEvents.h"
+
+static constexpr float GUIDE_SKILL_TIME1 = 2, GUIDE_SKILL_TIME2 = 0.6f, GUIDE_SKILL_EASE = 1.5f;
+static constexpr int GUIDE_SKILL_EFFECT_MAN = 34234, GUIDE_SKILL_EFFECT_WOMAN = 34235, skillHalo = 34230;
+static constexpr int textTapToGoOn = 132227, firstSkillDescription = 13113000;  // and the skill's id
+
+static Control* buttonOfSkill(int position) {
+    return position == SKILL_POS_XINFA ? BattleUIInterface::getMasterHeadNode()
+                                       : BattleUIInterface::getskillIcon(position);
+}
+
+// The quests with which a skill comes are pursued while its icon still flies.
+static bool bringsSkill(int taskId) {
+    auto namesIt = [taskId](int param) { return conf::systemParam(param) == taskId; };
+    return std::ranges::any_of(TaskDefine::TASK_SYSTEM_PARAM_SKILLS, namesIt);
+}
+
+void GuideSkillUI::build() {
+    isClickThrough = true;
+    panel->touchEnabled = flyIcon->touchEnabled = false;
+    contexttxt->setString(lang(textTapToGoOn));
+    createEffect(*light, skillHalo, "halo", true)->setScale(1.5f);
+}
+
+void GuideSkillUI::onPanelOpen() {
+    bgLayer_ = make<LayerColor>("bgLayer", Color{0, 0, 0, 200}, getContentSize().width, getContentSize().height);
+    bgLayer_->touchEnabled = true;
+    addChild(bgLayer_, -1);
+    onTap(*bgLayer_, [this] { fly(); });
+}
+
+void GuideSkillUI::onShow(int skillId) {
+    skillPos_ = checkIsRomoSkillId(skillId) ? SKILL_POS_ROMO : getSkillConfig(skillId).pos;
+    if (skillPos_ == 0) return closeUI();
+    showSkill(skillId);
+    audioEngineManager().playEffect(Sound::OBTAIN);
+    eventBus().dispatch(Event::SwitchBattleUIButton{.isSwitchSkill = true, .isAction = false});
+    if (moduleInfo<GuideInfo>().isDuringNewGuide()) eventBus().dispatch(Event::PlayerStopAutoPath{});
+    after(GUIDE_SKILL_TIME1, [this] { fly(); });
+}
+
+void GuideSkillUI::showSkill(int skillId) {
+    icon->setSpriteFrameByName(getSkillRoundIconRes(skillId));
+    skillnametxt->setString(getSkillConfig(skillId).name);
+    bool isDescribed = GuideInterface::checkNewGuideSkillId(skillId);
+    descTxt->setString(isDescribed ? lang(firstSkillDescription + skillId) : "");
+}
+
+void GuideSkillUI::fly() {
+    using namespace engine;
+    if (std::exchange(removeNow_, true)) return;
+    Control* target = buttonOfSkill(skillPos_);
+    if (!target) return closeUI();
+    bgLayer_->setVisible(false);
+    panel->setVisible(false);
+
+    std::optional<int> mainTask = moduleInfo<TaskInfo>().getMainTaskId();
+    if (mainTask && bringsSkill(*mainTask)) {
+        continueRunTask_ = true;
+        TaskLogic::gotoTask(*mainTask);
+    }
+
+    Vec2 from = flyIcon->getPosition(), to = convertToNodeSpace(target->convertToWorldSpace(target->centerInner()));
+    auto approach = [this, from, to](float part) {
+        flyIcon->setPosition(from + (to - from) * std::pow(part, GUIDE_SKILL_EASE));
+    };
+    float endScale = skillPos_ == SKILL_POS_XINFA ? 0.01f : 0.7f;
+    auto flight = together(progress(GUIDE_SKILL_TIME2, 0, 1, approach), fadeTo(GUIDE_SKILL_TIME2, 200),
+                           scaleTo(GUIDE_SKILL_TIME2, endScale));
+    flyIcon->runAction(sequence(flight, call([this] { arrive(); })));
+}
+
+void GuideSkillUI::arrive() {
+    int effect = master().attributes().sex == SEX_MAN ? GUIDE_SKILL_EFFECT_MAN : GUIDE_SKILL_EFFECT_WOMAN;
+    createEffect(*flyIcon, effect, "guideSkillEffect");
+    after(EffectManager::getEffectDuration(effect), [this] { uiManager().closeUI(*this, true); });
+    handOver();
+}
+
+// The button shows the skill, and the quests go on.
+void GuideSkillUI::handOver() {
+    if (std::exchange(hasArrived_, true)) return;
+    BattleUIInterface::onRoleSkillUpdate();
+    if (!std::exchange(continueRunTask_, true)) GuideInterface::continueRunTask();
+}
+
+// The next skill may close it before the icon has arrived.
+void GuideSkillUI::onHide() {
+    flyIcon->stopAllActions();
+    if (skillPos_ != 0) handOver();
+}

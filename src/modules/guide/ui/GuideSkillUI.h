@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/base/Panel.h"
+#include "core/ui/Image.h"
+#include "core/ui/Label.h"
+
+// Presents a skill that the player has just learnt. After two seconds, or at a touch, its icon flies to its button on
+// the main screen, and the main quest goes on.
+class GuideSkillUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(int skillId);
+    bool isContinueRunTask() const { return continueRunTask_; }
+
+private:
+    void build() override;
+    void onPanelOpen() override;
+    void onHide() override;
+    void showSkill(int skillId);
+    void fly();
+    void arrive();
+    void handOver();
+
+    Child<Control> panel{this, "panel"}, flyIcon{this, "flyIcon"}, light{this, "panel/light"};
+    Child<Image> icon{this, "flyIcon/icon"};
+    Child<Label> skillnametxt{this, "panel/skillnametxt"}, descTxt{this, "panel/descTxt"};
+    Child<Label> contexttxt{this, "panel/contexttxt"};
+
+    Ref<Control> bgLayer_;
+    int skillPos_ = 0;
+    bool removeNow_ = false, continueRunTask_ = false, hasArrived_ = false;
+};

@@ -1,0 +1,86 @@
+// Folk and bosses who speak while the game goes on.
+
+#include "config/MonsterRow.h"
+#include "core/base/Panel.h"
+#include "core/ui/Image.h"
+#include "core/ui/Label.h"
+#include "core/ui/RichText.h"
+#include "core/utils/Lang.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/guide/ui/Overlay.h"
+#include "modules/master/Master.h"
+#include "modules/master/PlayerChecks.h"
+#include "modules/master/Portrait.h"
+#include "protocol/PlayerProtocol.h"
+
+namespace {
+
+// A portrait and a band with its words, on either side of the window's middle.
+class GuideNpcWordUI : public Panel {
+public:
+    using Panel::Panel;
+
+    void speak(const std::string& words, int avatar, bool onTheLeft, float duration) {
+        using namespace engine;
+        Control& side = onTheLeft ? *left : *right;
+        side.setVisible(true);
+        auto& portrait = static_cast<Control&>(*side.getChild("npc"));
+        showPicture(portrait, "ui/npc/" + std::to_string(avatar) + ".png");
+        static_cast<::Image*>(portrait.getChild("picture"))->setFlipX(!onTheLeft);
+        auto& text = static_cast<RichText&>(*side.getChild("text"));
+        text.setString(words);
+        text.setPositionY(side.getChild("bg")->getBoundingBox().centre().y - text.getContentSize().height / 2);
+
+        setCascadeOpacityEnabled(true);
+        setOpacity(0);
+        runAction(sequence(fadeIn(0.5f), delay(duration), fadeOut(0.5f), removeSelf()));
+    }
+
+private:
+    Child<Control> left{this, "left"}, right{this, "right"};
+};
+
+// A boss's head with a short threat.
+class GuideBossTalkUI : public Panel {
+public:
+    using Panel::Panel;
+
+    void speak(const MonsterRow& boss, const std::string& words) {
+        using namespace engine;
+        showPicture(*headImg, "ui/avatar/" + std::to_string(boss.headid) + ".png");
+        wordTxt->setString(words);
+        setCascadeOpacityEnabled(true);
+        runAction(sequence(delay(1.5f), together(moveBy(0.5f, {-300, 0}), fadeOut(0.5f)), removeSelf()));
+    }
+
+private:
+    Child<Control> headImg{this, "panel/headImg"};
+    Child<Label> wordTxt{this, "panel/wordTxt"};
+};
+
+}
+
+void GuideInterface::showNpcWordUI(float duration, int languageId, int npcAvatar, int direction) {
+    if (duration <= 0) return;
+    if (npcAvatar == 0) npcAvatar = PlayerChecks::getPlayerNpcAvatar(int(master().attributes().sex));
+    showOverlay<GuideNpcWordUI>("guideNpcWord", "guide/GuideNpcWordUISkin")
+        ->speak(lang(languageId), npcAvatar, direction == 1, duration);
+}
+
+// The first times that a boss announces his great blow, the player is told to jump.
+static void showJumpTip() {
+    constexpr int GUIDE_JUMP_TIPS_TIME = 2;
+    int step = GuideInterface::getGuideLog(GUIDE_JUMP_TIPS) + 1;
+    Panel* main = uiManager().getOpenedUI(Screen::BattleUI);
+    auto* jump = main ? dynamic_cast<Control*>(main->find("bottomright/skill/skilljump")) : nullptr;
+    if (step > GUIDE_JUMP_TIPS_TIME || !jump) return;
+    moduleInfo<GuideInfo>().setCurGuideStep(GUIDE_ID::JUMP_FLASH_TIPS_GUIDE, step);
+    GuideInterface::doGuide(jump, GUIDE_ID::JUMP_FLASH_TIPS_GUIDE, step, {.waitTime = 3});
+}
+
+void GuideInterface::showBossTalkUI(const MonsterRow& cfg, int langId) {
+    constexpr int textGreatBlow = 105173;
+    showOverlay<GuideBossTalkUI>("GuideBossTalkUI", "guide/GuideBossTalkUISkin")->speak(cfg, lang(langId));
+    if (langId == textGreatBlow) showJumpTip();
+}

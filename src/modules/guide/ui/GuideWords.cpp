@@ -1,0 +1,126 @@
+// Lines and verses of the story.
+
+#include "core/base/Stage.h"
+#include "core/scene/MainScene.h"
+#include "core/ui/Image.h"
+#include "core/ui/Label.h"
+#include "core/utils/Lang.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/guide/GuideOverlays.h"
+#include "modules/guide/ui/GuideArrowUI.h"
+
+static Vec2 placeOfWords() {
+    constexpr Vec2 GUIDE_WORD_POS{15, 205};  // from the middle of the lower edge
+    return Vec2{stage().width() / 2, 0} + GUIDE_WORD_POS;
+}
+
+// ---- the strip on the main screen
+
+namespace {
+
+class GuideWordTipsUI : public Control {
+public:
+    void setWordTips(int languageId) {
+        guideWord->setString(lang(languageId));
+        bg->setContentSize({guideWord->getContentSize().width + 120, 36});  // its ends fade
+    }
+
+private:
+    void init() override {
+        constexpr float GUIDE_WORD_FONT_SIZE = 24;
+        constexpr Color GUIDE_WORD_COLOR{255, 239, 239};
+        setName("guideWordTips");
+        touchEnabled = false;
+        setPosition(placeOfWords());
+        bg = add(Image9::createWithFrame("guideWordBg", "sb_veil.message_0,56,0,56,48,44", {}));
+        guideWord = add(Label::createWithText("guideWord", "", GUIDE_WORD_FONT_SIZE, GUIDE_WORD_COLOR));
+        guideWord->enableStroke({0, 0, 0, 255});
+        bg->setAnchorPoint(0.5f, 0.5f);
+        guideWord->setAnchorPoint(0.5f, 0.5f);
+    }
+
+    Ref<Image9> bg;
+    Ref<Label> guideWord;
+};
+
+}
+
+void GuideInterface::showWordTips(float duration, float delay, int languageId) {
+    Panel* main = uiManager().getOpenedUI(Screen::BattleUI);
+    if (!main || duration <= 0) return;
+    auto showStrip = [main, duration, languageId] {
+        auto* strip = static_cast<GuideWordTipsUI*>(main->getChild("guideWordTips"));
+        if (!strip) strip = main->add(create<GuideWordTipsUI>()).get();
+        strip->setVisible(true);
+        strip->setWordTips(languageId);
+        strip->delayCall([strip] { strip->setVisible(false); }, duration);
+    };
+    if (delay > 0) main->delayCall(showStrip, delay);
+    else showStrip();
+}
+
+// ---- a painted line
+
+void GuideInterface::showTaskwordImg(float showTime, float delay, int imageId) {
+    using engine::fadeIn, engine::fadeOut;
+    constexpr int belowScreens = -2;
+    Control& layer = mainScene().uiLayer();
+    layer.removeChildByName("taskwordImg");
+    auto words = Image::createWithFile("taskwordImg", "ui/icon/guideTaskWord/" + std::to_string(imageId) + ".png");
+    layer.addChild(words, belowScreens);
+    words->setAnchorPoint(0.5f, 0.5f);
+    words->setPosition(placeOfWords());
+    words->setOpacity(0);
+    words->runAction(engine::sequence(engine::delay(delay), fadeIn(0.1f), engine::delay(showTime), fadeOut(0.1f),
+                                      engine::removeSelf()));
+}
+
+// ---- the poem
+
+// It hangs from `top`, and nothing of it shows yet.
+static Ref<ScissorNode> addVerse(Control& poem, int languageId, Vec2 top) {
+    constexpr float size = 36, margin = 8;
+    constexpr Color ink{255, 240, 194}, edge{58, 36, 24}, veil{24, 12, 20, 150};
+    auto column = poem.add(create<ScissorNode>("pgSongImg" + std::to_string(poem.getChildrenCount() + 1)));
+    auto verse = column->add(Label::createWithText("verse", writtenDownwards(lang(languageId)), size, ink));
+    verse->enableStroke(edge);
+    verse->setAnchorPoint(0, 1);
+    verse->setPositionX(margin);
+    Size whole{verse->getContentSize().width + 2 * margin, verse->getContentSize().height};
+    column->addChild(make<LayerColor>("veil", veil, whole.width, whole.height), -1);
+    column->setAnchorPoint(0.5f, 1);
+    column->setPosition(top);
+    column->setContentSize({whole.width, 0});
+    return column;
+}
+
+void GuideInterface::showSong(float startDelay, float timePer30px, float gap, float tailTime, int firstVerse,
+                              int count) {
+    using namespace engine;
+    constexpr Vec2 fromCorner{370, 110};  // clear of the main screen's buttons
+    constexpr float between = 8;
+    Control& layer = mainScene().uiLayer();
+    layer.removeChildByName("song");
+    Ref<Control> poem = create<Control>();
+    poem->setName("song");
+    poem->touchEnabled = false;
+    layer.addChild(poem);
+
+    Vec2 top = Vec2{stage().width(), stage().height()} - fromCorner;
+    float start = startDelay;
+    for (int line = 0; line < count; ++line) {
+        ScissorNode* column = addVerse(*poem, firstVerse + line, top).get();
+        DisplayObject* verse = column->getChild("verse");
+        Size whole = column->getChild("veil")->getContentSize();
+        auto unroll = [column, verse, whole](float height) {
+            column->setContentSize({whole.width, height});
+            verse->setPositionY(height);
+        };
+        float seconds = timePer30px * std::ceil(whole.height / 30);
+        column->runAction(sequence(delay(start), progress(seconds, 0, whole.height, unroll)));
+        start += seconds + gap;
+        top.x -= whole.width + between;
+    }
+    poem->setCascadeOpacityEnabled(true);
+    poem->runAction(sequence(delay(start - gap + tailTime), fadeOut(1), removeSelf()));
+}

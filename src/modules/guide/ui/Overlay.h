@@ -1,0 +1,14 @@
+#pragma once
+
+#include "core/Layouts.h"
+#include "core/scene/MainScene.h"
+
+// Builds one of the guide's layouts over all screens, in the place of an earlier one of that name. It takes no touches.
+template <class Overlay> Ref<Overlay> showOverlay(const char* name, const std::string& layout) {
+    Control& layer = mainScene().uiEffectLayer();
+    layer.removeChildByName(name);
+    auto overlay = create<Overlay>(loadLayout("ui/" + layout));
+    overlay->setName(name);
+    overlay->touchEnabled = false;
+    return layer.add(overlay);
+}

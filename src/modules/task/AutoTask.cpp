@@ -1,0 +1,231 @@
+// How the player pursues quests by himself: where a goal takes him, and when the main line goes on without a touch.
+
+#include "config/SceneRow.h"
+#include "core/net/Network.h"
+#include "core/scene/MainScene.h"
+#include "core/ui/Helpers.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/convoy/Convoy.h"
+#include "modules/dup/Dup.h"
+#include "modules/equip/Equip.h"
+#include "modules/funcNotice/FuncNotice.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/guild/Guild.h"
+#include "modules/login/LoginState.h"
+#include "modules/master/Master.h"
+#include "modules/master/PlayerState.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "modules/task/Task.h"
+#include "qkgame/control/OnHookController.h"
+#include "qkgame/control/SceneController.h"
+#include "qkgame/define/MoveDefine.h"
+#include "qkgame/model/util/MapTypeUtil.h"
+#include "qkgame/model/vo/MonsterVo.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
+
+namespace TaskLogic {
+
+// ---- ways
+
+static bool shouldFlyTo(int mapId) {
+    return mapId != master().getCurMapId() || MainPlayerStateUtil::getPlayerVipCanFly();
+}
+
+void walkToNpc(int mapId, int npcId) {
+    if (getNpcConfig(mapId, npcId)) SceneController::playerGotoNpc(mapId, npcId, shouldFlyTo(mapId));
+}
+
+static void stopAndGoTo(int mapId, Vec2 place, bool fly, Call<void()> onArrive) {
+    OnHookController::stopOnHook();
+    SceneController::resetMainPlayerTargetId();
+    SceneController::mainPlayerMoveTo(mapId, place, {.onArrive = std::move(onArrive), .autoFind = true, .fly = fly});
+}
+
+// Gathering runs as auto-fight does, but doesn't count as fighting.
+static void goAfter(const TaskContent& goal, HookTarget wanted) {
+    if (!conf::scene().find(goal.mapId)) return warnOnce("a quest leads to no map " + std::to_string(goal.mapId));
+    stopAndGoTo(goal.mapId, {float(goal.x), float(goal.y)}, shouldFlyTo(goal.mapId), [wanted] {
+        OnHookController::startOnHook(0, {wanted}, wanted.kind != ObjectType::Collect);
+        checkFreeAutoTask();
+    });
+}
+
+bool gotoMonsterOnHook() {
+    const MonsterGuajiRow* place = taskInfo().getMonsterOnHookConfig();
+    if (!place) return false;
+    stopAndGoTo(place->mapid, {float(place->x), float(place->y)}, true,
+                [place] { OnHookController::startOnHook(0, {{ObjectType::Monster, place->monster_id}}); });
+    return true;
+}
+
+void enterDup(int dupId) {
+    Dup::flags().noJump = true;
+    dupInfo().isGuideDup = true;
+    sceneProxy().setChangeMapEffect(BattleConsts::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_GUIDE);
+    Dup::RequsetJoinDup(dupId);
+}
+
+static void enterDupOfMap(int mapId) {
+    if (std::optional<int> dupId = Dup::getDupIdByMapId(mapId)) enterDup(*dupId);
+    else warnOnce("a quest leads to map " + std::to_string(mapId) + ", which is no dungeon's");
+}
+
+// ---- pursuing a quest
+
+static bool isOfMapType(int mapId, BattleDefine::MapType type) {
+    const SceneRow* map = conf::scene().find(mapId);
+    return map && map->maptype == type;
+}
+
+static bool isSameTarget(int monsterId) {
+    auto* target = dynamic_cast<MonsterVo*>(sceneProxy().getPlayerTarget());
+    return !MainPlayerStateUtil::getPlayerIsIdle() && target && target->getConfig().id == monsterId;
+}
+
+static bool isKillGoal(const TaskContent& goal) {
+    return goal.contentType == EVENT_KILL || goal.contentType == EVENT_NEWGUIDE_DUP;
+}
+
+static bool isAtItAlready(const TaskRow& row, const TaskAccept& accepted) {
+    const TaskContent* goal = accepted.goal();
+    if (accepted.isFinish || isDaily(row.type) || !goal || !isKillGoal(*goal)) return false;
+    return isOfMapType(goal->mapId, BattleDefine::MAP_TYPE_NORMAL) && isSameTarget(goal->target);
+}
+
+static void goAndKill(const TaskContent& goal) {
+    bool isElsewhere = goal.mapId != master().getCurMapId();
+    if (isOfMapType(goal.mapId, BattleDefine::MAP_TYPE_NORMAL)) goAfter(goal, {ObjectType::Monster, goal.target});
+    else if (isOfMapType(goal.mapId, BattleDefine::MAP_TYPE_DUPLICATE) && isElsewhere) enterDupOfMap(goal.mapId);
+}
+
+// True for goals that are done in the world; the others open a screen, or a dungeon.
+static bool pursueGoal(const TaskContent& goal) {
+    switch (goal.contentType) {
+    case EVENT_KILL:
+    case EVENT_NEWGUIDE_DUP: goAndKill(goal); return true;
+    case EVENT_COLLECT: goAfter(goal, {ObjectType::Collect, goal.target}); return true;
+    case EVENT_KILL_LEVEL: goAfter(goal, {}); return true;
+    case EVENT_DUP_EXP: Dup::ShowDupByType(DupType::EXP); break;
+    case EVENT_DUP_STRESS: Dup::ShowDupByType(DupType::STRESS); break;
+    case EVENT_DUP_STORY: Dup::ShowDupByType(DupType::STORY); break;
+    case EVENT_DUP_ADVANCE: Dup::ShowDupByType(DupType::ADVANCE); break;
+    case EVENT_DUP_MUTLI: Dup::ShowDupByType(DupType::MATCH); break;
+    case EVENT_STRENGTHEN_N: EquipInterface::openEquipUI("EquipStrengthUI"); break;
+    case EVENT_GUILD: eventBus().dispatch(Event::GuildPanelOpen{}); break;
+    case EVENT_MAP: enterDupOfMap(goal.mapId); break;
+    default: break;
+    }
+    return false;
+}
+
+// True: it becomes the quest that he is doing.
+static bool pursue(const TaskRow& row, TaskAccept accepted) {
+    if (!accepted.isFinish) return accepted.goal() && pursueGoal(*accepted.goal());
+    if (row.type == TaskType::TYPE_BRANCH) {
+        if (!Task::gotoNpc(row.end_npc_scene, row.end_npc)) network().sendMsg(CS_TASK_GET_AWARD{row.id});
+        return false;
+    }
+    if (row.hasEndNpc()) walkToNpc(row.end_npc_scene, row.end_npc);
+    return true;
+}
+
+void gotoTask(int taskId) {
+    constexpr int textNotFromHere = 803;
+    taskInfo().setAutoNext(false);
+    if (MapTypeUtil::isInDup()) return say(textNotFromHere);
+    if (const TaskAccept* accepted = taskInfo().getAccept(taskId)) {
+        const TaskRow& row = conf::task().at(taskId);
+        if (isAtItAlready(row, *accepted)) return;
+        if (pursue(row, *accepted)) taskInfo().setDoingTaskId(taskId);
+    } else if (taskInfo().getTrigger(taskId)) {
+        Task::openTaskUI();
+    }
+    checkFreeAutoTask();
+}
+
+void checkTalkNpc(int npcId) {
+    std::set<int> tasks = taskInfo().getNpcTask(master().getCurMapId(), npcId);
+    if (!tasks.empty()) {
+        OnHookController::stopOnHook();
+        uiManager().openUI(Screen::TaskSubmitUI, {tasks.begin(), tasks.end()});
+    }
+    checkFreeAutoTask();
+}
+
+// ---- going on by itself
+
+static bool isFreeToRoam() {
+    return master().login().loginStatus == LOGIN_STATUS_ONLINE && !moduleInfo<GuideInfo>().isGuide() &&
+           !Convoy::inConvoyOrGuard() && isOfMapType(master().getCurMapId(), BattleDefine::MAP_TYPE_NORMAL);
+}
+
+// Something is being shown to him, or is about to be.
+static bool isWatchingAShow() {
+    for (const char* screen :
+         {Screen::FunctionNoticeFinishUI.name, Screen::FuncOpenUI.name, Screen::TaskChapterUI.name, "CampJoinUI"}) {
+        if (uiManager().isUIOpened(screen)) return true;
+    }
+    bool awaitsReforgedSword = taskInfo().isInChapter1LastTask() && !taskInfo().getChapterAwardUIOpen();
+    return awaitsReforgedSword || checkBSJCollectOver() || GuideInterface::isSkillGainHoldingTask();
+}
+
+void checkAutoNext() {
+    const TaskInfo& info = taskInfo();
+    std::optional<int> taskId = info.getDoingTaskId() ? info.getDoingTaskId() : info.getMainTaskId();
+    if (!taskId || !info.getAccept(*taskId) || !info.isAutoNext()) return;
+    if (uiManager().isUIOpened(Screen::BattleUI) && isFreeToRoam() && !isWatchingAShow()) gotoTask(*taskId);
+}
+
+static bool isFightingForMainTask() {
+    const TaskAccept* main = taskInfo().getMainTask();
+    return OnHookController::getIsAutoBattle() && main && !main->isFinish && main->asksFor(EVENT_KILL) &&
+           main->goal()->target == OnHookController::getTargetMonTid();
+}
+
+static bool isBusy() {
+    return mainScene().isTouching() || master().state().virtualRockerWorking || sceneProxy().playerIsAutoFindPath() ||
+           uiManager().isUIOpened(Screen::TaskSubmitUI) || isFightingForMainTask();
+}
+
+void checkFreeAutoTask() {
+    struct IdleWait {
+        Ref<engine::Action> freeAutoTaskAction;
+    };
+    Panel* screen = uiManager().getOpenedUI(Screen::BattleUI);
+    if (!screen) return;
+    Ref<engine::Action>& waiting = screen->ext<IdleWait>().freeAutoTaskAction;
+    if (waiting) screen->stopAction(std::exchange(waiting, {}));
+    if (!Task::isMainChapter() || !isFreeToRoam() || isBusy()) return;
+    waiting = screen->delayCall([] {
+        taskInfo().setAutoNext(true);
+        checkAutoNext();
+    }, TaskDefine::FREE_AUTO_TASK_TIME);
+}
+
+// ---- gathering
+
+void removeCollectDropHpBar() {
+    TaskInfo& info = taskInfo();
+    if (info.getMainTaskId() == TaskDefine::COLLECT_BSJ_TASKID) {
+        info.setBSJCollectOver(true);
+        eventBus().dispatch(Event::HideBSJCollectDrop{});
+    }
+    std::optional<int> doing = info.getDoingTaskId();
+    const TaskAccept* other = doing && doing != info.getMainTaskId() ? info.getAccept(*doing) : nullptr;
+    if (other && other->asksFor(EVENT_COLLECT)) info.setAutoNext(true);
+    eventBus().dispatch(Event::RemoveHpBar{});
+}
+
+bool checkBSJCollectOver() {
+    const TaskAccept* main = taskInfo().getMainTask();
+    bool isNextOne = main && main->taskId == TaskDefine::COLLECT_BSJ_TASKID + 1;
+    return isNextOne && !main->isFinish && taskInfo().getBSJCollectOver();
+}
+
+bool checkIsBSJTask() {
+    std::optional<int> mainTask = taskInfo().getMainTaskId();
+    return !mainTask || *mainTask > TaskDefine::COLLECT_BSJ_TASKID;
+}
+
+}

@@ -1,0 +1,49 @@
+// How the awards of a quest that was handed in get to the bag.
+
+#include "config/ItemRow.h"
+#include "core/base/Stage.h"
+#include "core/ui/Flights.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/item/Award.h"
+#include "modules/item/ItemDefine.h"
+#include "modules/task/Task.h"
+#include "modules/task/ui/TaskSubmitUI.h"
+
+namespace TaskLogic {
+
+bool isFlySubmitAward(int itemTId) {
+    const ItemRow* item = conf::item_data().find(itemTId);
+    return item && itemTId != EXP_ITEM_TID && itemTId != ItemTId::LuomoPart && item->type != EQUIP_ROLE;
+}
+
+static void flyOneByOne(const TaskAwards& awards, Vec2 from) {
+    constexpr float apart = 0.1f;
+    Panel* screen = uiManager().getOpenedUI(Screen::BattleUI);
+    if (!screen) return;
+    float wait = 0;
+    for (const TaskAward& award : awards) {
+        auto fly = [award, from] { flyItemToBag(award.award_item, award.num, from); };
+        if (isFlySubmitAward(award.award_item)) screen->delayCall(fly, wait);
+        wait += apart;
+    }
+}
+
+void flySubmitAwardCenter(const TaskAccept& handedIn) {
+    flyOneByOne(handedIn.awardList, {stage().width() / 2, stage().height() / 2});
+}
+
+bool flySubmitAwardBattleUI(const TaskAccept& handedIn) {
+    Control* row = BattleUIInterface::getTaskItem(handedIn.taskId);
+    if (row) flyOneByOne(handedIn.awardList, row->convertToWorldSpace(row->rightInner()));
+    return row;
+}
+
+void flySubmitAward(const TaskAccept& handedIn) {
+    TaskType type = conf::task().at(handedIn.taskId).type;
+    if (type == TaskType::TYPE_BRANCH) return showAwards({.awards = toAwards(handedIn.awardList)});
+    if (type != TaskType::TYPE_MAIN) return;
+    if (auto* dialog = uiManager().opened<TaskSubmitUI>()) dialog->flyAward();
+    else flySubmitAwardCenter(handedIn);
+}
+
+}

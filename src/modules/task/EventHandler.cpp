@@ -1,0 +1,138 @@
+#include "config/SystemParamRow.h"
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/frames/TabFrame.h"
+#include "core/ui/Helpers.h"
+#include "modules/item/Award.h"
+#include "modules/item/GainWays.h"
+#include "modules/master/Master.h"
+#include "modules/onHook/OnHook.h"
+#include "modules/sdk/SdkUser.h"
+#include "modules/task/Task.h"
+#include "modules/task/TaskReactions.h"
+#include "modules/task/ui/TaskChapterUI.h"
+#include "modules/task/ui/TaskSubmitUI.h"
+#include "modules/task/ui/TaskWindowUI.h"
+#include "protocol/PlayerProtocol.h"
+
+static Event::TaskUpdate updateOf(int taskId, TaskUpdateSource source) {
+    return {.preTaskList = {{taskId, std::nullopt}},
+            .source = source,
+            .isAccept = source == TASK_UPDATE_SOURCE_SCTaskAccept,
+            .isSubmit = source == TASK_UPDATE_SOURCE_SCTaskSubmit};
+}
+
+static void stopDoing(int taskId) {
+    if (taskInfo().getDoingTaskId() == taskId) taskInfo().setDoingTaskId({});
+}
+
+// ---- the list
+
+static void onEnterGameStart(const Event::EnterGameStart&) {
+    taskInfo().isInit = true;
+    network().sendMsg(CS_TASK_INFO{});
+}
+
+static void onSCTaskInfo(const SC_TASK_INFO& list) {
+    TaskInfo& info = taskInfo();
+    Event::TaskUpdate update{.source = TASK_UPDATE_SOURCE_SCTaskInfo, .isInit = std::exchange(info.isInit, false)};
+    info.isStaminaTaskActivate = list.staminaActive;
+    for (const TaskTrigger& trigger : list.triggerList) {
+        update.preTaskList[trigger.taskId] = std::nullopt;
+        info.removeAccept(trigger.taskId);
+        info.setTrigger(trigger);
+    }
+    for (const TaskAccept& accepted : list.acceptList) {
+        const TaskAccept* old = info.getAccept(accepted.taskId);
+        update.preTaskList[accepted.taskId] = old ? PreTask{old->isFinish, old->cycle, old->autoTime} : PreTask{};
+        info.removeTrigger(accepted.taskId);
+        info.setAccept(accepted);
+    }
+    // The show of the reforged sword came with an earlier connection, and won't come again.
+    if (update.isInit && info.getMainTaskId() == TaskDefine::CHAPTER1_LAST_TASK_ID) info.setChapterAwardUIOpen(true);
+    eventBus().dispatch(update);
+}
+
+static void onSCTaskUpdate(const SC_TASK_UPDATE& progress) {
+    const TaskAccept* old = taskInfo().getAccept(progress.taskId);
+    PreTask before = old ? PreTask{old->isFinish} : PreTask{};
+    taskInfo().updateAccept(progress.taskId, progress.isFinish, progress.contentList);
+    eventBus().dispatch(Event::TaskUpdate{{{progress.taskId, before}}, TASK_UPDATE_SOURCE_SCTaskUpdate});
+}
+
+static void onSCTaskDel(const SC_TASK_DEL& gone) {
+    taskInfo().removeTrigger(gone.taskId);
+    taskInfo().removeAccept(gone.taskId);
+    stopDoing(gone.taskId);
+    eventBus().dispatch(updateOf(gone.taskId, TASK_UPDATE_SOURCE_SCTaskDel));
+}
+
+// ---- answers
+
+static void onSCTaskAccept(const SC_TASK_ACCEPT& answer) {
+    if (answer.result != 0) return;
+    taskInfo().removeTrigger(answer.taskId);
+    eventBus().dispatch(updateOf(answer.taskId, TASK_UPDATE_SOURCE_SCTaskAccept));
+}
+
+static void handIn(int taskId) {
+    const TaskAccept* known = taskInfo().getAccept(taskId);
+    std::optional<TaskAccept> accepted = known ? std::optional(*known) : std::nullopt;
+    if (TaskLogic::checkIsMainTask(taskId)) taskInfo().setAutoNext(!TaskLogic::isLevelMainTask(taskId));
+    if (accepted && accepted->asksFor(EVENT_COLLECT)) onHook().stopOnHook();
+    taskInfo().removeAccept(taskId);
+    stopDoing(taskId);
+    if (accepted) TaskLogic::flySubmitAward(*accepted);
+}
+
+static void onSCTaskSubmit(const SC_TASK_SUBMIT& answer) {
+    constexpr int paramEndOfFirstSteps = 319;
+    if (answer.result == 0) handIn(answer.taskId);
+    uiManager().closeUI(Screen::TaskSubmitUI, true);
+    if (answer.result != 0) return;
+    eventBus().dispatch(updateOf(answer.taskId, TASK_UPDATE_SOURCE_SCTaskSubmit));
+    if (answer.taskId == conf::systemParam(paramEndOfFirstSteps)) SdkUser::notifyNewHandFinished();
+}
+
+static void onSCTaskSubmitAward(const SC_TASK_SUBMIT_AWARD& award) {
+    constexpr int textVipBonus = 69067, leastVip = 3;
+    if (award.flag == 1 && master().attributes().vip >= leastVip) say(textVipBonus);
+}
+
+static void onSCTaskGetAward(const SC_TASK_GET_AWARD& award) {
+    taskInfo().removeAccept(award.taskId);
+    eventBus().dispatch(updateOf(award.taskId, TASK_UPDATE_SOURCE_SCTaskGetAward));
+    eventBus().dispatch(Event::UpdateFrameSmallRedDot{});
+    if (!award.awardList.empty()) showAwards({.awards = toAwards(award.awardList)});
+}
+
+static const Feature taskFeature("task", [](Client& client) {
+    ScreenEntry window{.layout = WindowUI::layout, .isFullScreen = true, .uiSizeType = UI_SIZE_TYPE_NOT_FULL};
+    client.uiManager.add<TaskWindowUI>(Screen::TaskWindowUI, window, TaskDefine::DAILY_TASK_ID);
+    client.uiManager.add<DailyTaskWindowUI>(Screen::DailyTaskWindowUI, window);
+    client.uiManager.add<TaskSubmitUI>(Screen::TaskSubmitUI, {.isFullScreen = true, .isAnchored = true}, {30001});
+    client.uiManager.add<TaskChapterUI>(Screen::TaskChapterUI, {.isFullScreen = true, .isAnchored = true}, 1);
+
+    client.hear(onEnterGameStart);
+    Task::addReactions(client);
+    client.on(onSCTaskInfo);
+    client.on(onSCTaskUpdate);
+    client.on(onSCTaskDel);
+    client.on(onSCTaskAccept);
+    client.on(onSCTaskSubmit);
+    client.on(onSCTaskSubmitAward);
+    client.on(onSCTaskGetAward);
+    for (const char* advice : {"SC_GET_STRONGER_INFO", "SC_ADD_GET_STRONGER_INFO", "SC_RM_GET_STRONGER_INFO"}) {
+        client.network.ignore(advice);
+    }
+
+    gainWays().add(113, [](int) { Task::openTaskUI(); });
+    gainWays().add(119, [](int) { TaskInterface::selectTaskUITabByTaskID(TaskDefine::POWER_TASK_ID); });
+
+    WorldNeeds& needs = worldNeeds();
+    needs.npcStatus = Task::getNpcStatus;
+    needs.isMainChapter = Task::isMainChapter;
+    needs.taskChapter = [] { return TaskLogic::getCurTaskChapterId().value_or(0); };
+    needs.removeCollectDropHpBar = TaskLogic::removeCollectDropHpBar;
+    needs.gotoMonsterOnHook = [] { TaskLogic::gotoMonsterOnHook(); };
+});

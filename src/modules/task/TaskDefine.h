@@ -1,0 +1,46 @@
+#pragma once
+// The fixed things of quests. Their types and kinds of goals are in config/TaskRow.h.
+
+#include "config/TaskRow.h"
+
+#include <array>
+
+// How a quest stands, as its screens show it.
+enum TaskState {
+    TASK_STATE_NOT_ACCEPT = 1,
+    TASK_STATE_ACCEPT,
+    TASK_STATE_FINISH,  // nothing is left of it today
+    TASK_STATE_CAN_SUBMIT,
+    TASK_STATE_NOT_OPEN,
+    TASK_STATE_FINISH_HAD_AWARD,  // it is done, and its award waits
+};
+
+enum TaskUpdateSource {
+    TASK_UPDATE_SOURCE_Bag,
+    TASK_UPDATE_SOURCE_SCTaskAccept,
+    TASK_UPDATE_SOURCE_SCTaskSubmit,
+    TASK_UPDATE_SOURCE_SCTaskInfo,
+    TASK_UPDATE_SOURCE_SCTaskUpdate,
+    TASK_UPDATE_SOURCE_SCTaskSubmitAward,
+    TASK_UPDATE_SOURCE_SCTaskGetAward,
+    TASK_UPDATE_SOURCE_SCTaskDel,
+};
+
+namespace TaskDefine {
+
+// Each daily kind is one quest, which runs through some cycles a day.
+constexpr int DAILY_TASK_ID = 10000, GUILD_TASK_ID = 11000, BOUNTIY_TASK_ID = 12000, POWER_TASK_ID = 13000;
+constexpr std::array DAILY_KINDS{TaskType::TYPE_DAILY, TaskType::TYPE_GUILD, TaskType::TYPE_BOUNTIY,
+                                 TaskType::TYPE_POWER};
+
+constexpr int FIRST_TASK_ID = 20001;
+constexpr int COLLECT_BSJ_TASKID = 20002;  // the sword in the stone; the next quest waits until he holds it
+constexpr int FIRST_WEAPON_FIGURE = 1;
+// The first chapter's last quest waits in the village until he has seen that sword reforged.
+constexpr int CHAPTER1_LAST_TASK_ID = 20012, CHAPTER1_MAP_ID = 101, CHAPTER1_WEAPON = 9011001;
+
+constexpr float FREE_AUTO_TASK_TIME = 30;  // idle seconds after which the first chapters go on by themselves
+constexpr int TASK_SUBMIT_UI_DELAY = 6;    // and after which an NPC's dialog does
+constexpr std::array TASK_SYSTEM_PARAM_SKILLS{229, 230, 231, 232};  // name the quests with which skills come
+
+}

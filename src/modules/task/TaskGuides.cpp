@@ -1,0 +1,60 @@
+// What the table guide has happen in the course of a main quest: words, verses, speeches and new functions.
+
+#include "config/FunctionOpenRow.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/task/Task.h"
+#include "modules/task/ui/TaskChapterUI.h"
+
+namespace TaskLogic {
+
+bool isMomentOf(GuideMoment mode, bool submitted, bool finished) {
+    switch (mode) {
+    case GuideMoment::always: return true;
+    case GuideMoment::inProgress: return !submitted && !finished;
+    case GuideMoment::finished: return !submitted && finished;
+    case GuideMoment::submitted: return submitted;
+    default: return false;
+    }
+}
+
+static void runGuide(const TaskGuideRow& row, bool submitted, bool finished) {
+    auto isDue = [&](const auto& entry) { return entry && isMomentOf(entry->mode, submitted, finished); };
+    auto seconds = [](int milliseconds) { return float(milliseconds) / 1000; };
+    if (const auto& word = row.taskword; isDue(word)) {
+        GuideInterface::showTaskwordImg(seconds(word->showTime), seconds(word->delay), word->imageId);
+    }
+    if (const auto& song = row.taskword3; isDue(song)) {
+        GuideInterface::showSong(seconds(song->startDelay), seconds(song->timePer30px), seconds(song->gap),
+                                 seconds(song->tailTime), song->firstVerse, song->count);
+    }
+    if (const auto& speech = row.taskword2; isDue(speech)) {
+        GuideInterface::showNpcWordUI(seconds(speech->duration), speech->languageId, speech->npcAvatar,
+                                      speech->direction);
+    }
+    if (isDue(row.function_open)) {
+        moduleInfo<GuideInfo>().setGuide(true);
+        FuncOpen::onFuncOpenNotify(SYSFUNCDEFINE(row.function_open->value));
+    }
+}
+
+// A new chapter waits until the banner of the last one has gone.
+void checkGuide(int taskId, bool submitted, bool finished) {
+    const TaskGuideRow* row = conf::guide().find(taskId);
+    if (!row) return;
+    auto run = [row, submitted, finished] { runGuide(*row, submitted, finished); };
+    if (auto* banner = uiManager().opened<TaskChapterUI>()) banner->setCallback(run);
+    else run();
+}
+
+const FunctionOpenRow* getFuncOpenDataDuringGuide() {
+    const TaskGuideRow* row = conf::guide().find(taskInfo().getMainTaskId().value_or(0));
+    return row && row->function_open ? conf::function_open().find(row->function_open->value) : nullptr;
+}
+
+bool isGotoTaskFly(int taskId) {
+    const TaskGuideRow* row = conf::guide().find(taskId);
+    return row && row->autofly == 1;
+}
+
+}

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "core/Kept.h"
+#include "modules/task/TaskDefine.h"
+#include "protocol/TaskProtocol.h"
+
+#include <map>
+#include <set>
+
+// The player's quests as the server has told them, and how far he pursues them by himself: moduleInfo<TaskInfo>()
+class TaskInfo {
+public:
+    void reset();
+
+    // ---- those that he can accept, and those that he has
+    const std::map<int, TaskTrigger>& getTriggerList() const { return triggerList_; }
+    const std::map<int, TaskAccept>& getAcceptList() const { return acceptList_; }
+    const TaskTrigger* getTrigger(int taskId) const;
+    const TaskAccept* getAccept(int taskId) const;
+    std::set<int> getNpcTask(int mapId, int npcId) const;  // those that he gives, and those that he takes back
+
+    // A quest without a row is passed over.
+    void setTrigger(const TaskTrigger& trigger);
+    void setAccept(const TaskAccept& accepted);
+    void updateAccept(int taskId, bool isFinish, const std::vector<TaskContent>& goals);
+    void removeTrigger(int taskId) { triggerList_.erase(taskId); }
+    void removeAccept(int taskId);  // with light and sound
+
+    // ---- the main line
+    std::optional<int> getMainTaskId() const { return mainTaskId_; }        // the accepted one
+    std::optional<int> getCurMainTaskId() const { return curMainTaskId_; }  // or the last that was
+    const TaskAccept* getMainTask() const { return mainTaskId_ ? getAccept(*mainTaskId_) : nullptr; }
+    bool isInChapter1LastTask() const;
+
+    enum class STATUS { DOING, FINISHED };
+    // Follows a quest that pays with a piece to wear: the first call begins, the second finishes it.
+    std::optional<STATUS> changeMainEquipTaskState(int taskId);
+
+    // ---- pursuing
+    bool isAutoNext() const { return isAutoNext_; }  // it may go on by itself, once
+    void setAutoNext(bool goesOn) { isAutoNext_ = goesOn; }
+    std::optional<int> getDoingTaskId() const { return doingTaskId_; }
+    void setDoingTaskId(std::optional<int> taskId) { doingTaskId_ = taskId; }
+    bool getBSJCollectOver() const { return isBSJCollectOver_; }  // the sword is drawn, but not in his hand yet
+    void setBSJCollectOver(bool isOver) { isBSJCollectOver_ = isOver; }
+    bool getChapterAwardUIOpen() const { return chapterAwardUIOpen_; }  // he has seen it reforged
+    void setChapterAwardUIOpen(bool wasSeen) { chapterAwardUIOpen_ = wasSeen; }
+
+    // ---- where he could fight by himself
+    const MonsterGuajiRow* getMonsterOnHookConfig() const;  // one of the places for his level, by chance
+    bool hasMonsterOnHookConfig() const { return !getMonsterOnHookMaps().empty(); }
+    std::vector<int> getMonsterOnHookMaps() const;
+
+    bool isInit = false;                    // the next list is the first of this connection
+    bool isStaminaTaskActivate = false;     // the stamina quest is on today
+    bool stopGuideMainTaskOneTime = false;  // the next arrow at the main quest is left out
+
+private:
+    std::map<int, TaskTrigger> triggerList_;
+    std::map<int, TaskAccept> acceptList_;
+    std::optional<int> mainTaskId_, curMainTaskId_, doingTaskId_;
+    bool isAutoNext_ = false, isBSJCollectOver_ = false, chapterAwardUIOpen_ = false;
+    int equipTaskId_ = 0;
+    std::optional<STATUS> equipTaskStatus_;
+};
+
+inline TaskInfo& taskInfo() { return moduleInfo<TaskInfo>(); }

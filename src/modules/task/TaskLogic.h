@@ -1,0 +1,61 @@
+#pragma once
+// Questions to the quests, their wording, and how the player pursues them by himself.
+
+#include "modules/task/TaskInfo.h"
+
+struct FunctionOpenRow;
+struct SceneNpc;
+
+struct TaskGoalText {
+    std::string text;          // markup, with the progress
+    bool canGetAward = false;  // it is done; a main quest only counts as done at its NPC
+};
+
+namespace TaskLogic {
+
+// ---- questions (TaskLogic.cpp)
+std::vector<int> getList();  // all that he has or can have: main quests first, then branch quests, then the rest
+bool checkIsMainTask(int taskId);
+bool isLevelMainTask(int taskId);  // an accepted main quest whose goal is a level
+bool isCanShowMainTaskEffect(int taskId);
+bool isTaskChapter(int taskId);
+std::optional<int> getCurTaskChapterId();
+const SceneNpc* getNpcConfig(int mapId, int npcId);  // null, and one line in the log, where there is none
+
+// ---- wording (TaskTexts.cpp)
+std::string getTypeName(TaskType type);
+std::string getSubmitTypeName(TaskType type);
+std::string getName(int taskId);       // of a daily kind with its cycle
+std::string getNameNewer(int taskId);  // after its type
+std::string getDescription(int taskId);
+TaskGoalText getContent(int taskId);
+std::string getDailyContent(int taskId);  // the goal of its present cycle
+std::string getSwordPoolContent();
+std::string numToStr(std::int64_t number);  // 25000 is 2万
+std::pair<int, int> getKillLevel(int target);
+
+// ---- pursuing (AutoTask.cpp)
+void gotoTask(int taskId);
+void checkAutoNext();      // pursues the present quest, if it may go on and nothing holds it up
+void checkFreeAutoTask();  // the player has done something: the wait for his idleness begins anew
+void checkTalkNpc(int npcId);
+void walkToNpc(int mapId, int npcId);
+bool gotoMonsterOnHook();  // he goes to monsters of his level, and fights. False: there are none
+void enterDup(int dupId);
+void removeCollectDropHpBar();  // he has gathered something
+bool checkBSJCollectOver();     // the main line waits for the sword from the stone
+bool checkIsBSJTask();          // that quest lies behind him
+
+// ---- what happens in the course of a main quest (TaskGuides.cpp)
+void checkGuide(int taskId, bool submitted, bool finished);
+bool isMomentOf(GuideMoment mode, bool submitted, bool finished);
+const FunctionOpenRow* getFuncOpenDataDuringGuide();  // of the function that the main quest announces
+bool isGotoTaskFly(int taskId);
+
+// ---- the awards of a quest that was handed in (AwardFlights.cpp)
+void flySubmitAward(const TaskAccept& handedIn);
+void flySubmitAwardCenter(const TaskAccept& handedIn);
+bool flySubmitAwardBattleUI(const TaskAccept& handedIn);  // from its row on the main screen; false: it has none
+bool isFlySubmitAward(int itemTId);
+
+}

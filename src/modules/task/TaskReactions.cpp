@@ -1,0 +1,227 @@
+// Joins the quests to the world: what follows from each of their changes, and what the player's doings mean for them.
+
+#include "modules/task/TaskReactions.h"
+
+#include "config/SceneRow.h"
+#include "core/Client.h"
+#include "core/scene/MainScene.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/convoy/Convoy.h"
+#include "modules/dup/Dup.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/login/Login.h"
+#include "modules/login/LoginState.h"
+#include "modules/master/Master.h"
+#include "modules/master/PlayerDataUpdate.h"
+#include "modules/onHook/OnHook.h"
+#include "modules/task/Task.h"
+#include "modules/task/ui/TaskSubmitUI.h"
+#include "qkgame/control/SceneController.h"
+#include "qkgame/model/util/MapTypeUtil.h"
+#include "qkgame/view/scene/MainPlayerEvents.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
+#include "qkgame/view/scene/scene_objects/fixtures/NpcSo.h"
+
+namespace Task {
+
+using namespace TaskLogic;
+
+static bool isDailyTask(std::optional<int> taskId) {
+    const TaskRow* row = taskId ? conf::task().find(*taskId) : nullptr;
+    return row && isDaily(row->type);
+}
+
+static void pursueSoon(int taskId) {
+    mainScene().delayCall([taskId] { gotoTask(taskId); }, 0.5f);
+}
+
+// ---- a change of the quests
+
+// One cycle leads to the next, and the last to the next kind.
+static void goOnWithDaily(const Event::TaskUpdate& update) {
+    std::optional<int> doing = taskInfo().getDoingTaskId();
+    const TaskAccept* accepted = isDailyTask(doing) ? taskInfo().getAccept(*doing) : nullptr;
+    if (!accepted) return;
+    if (isDailyTaskTotalFinish(*doing)) {
+        if (std::optional<int> next = getNextAcceptDailyTaskId()) gotoTask(*next);
+        return;
+    }
+    auto named = update.preTaskList.find(*doing);
+    if (accepted->isFinish || named == update.preTaskList.end() || !named->second) return;
+    const PreTask& before = *named->second;
+    if (before.cycle == std::int64_t(accepted->cycle) - 1 && before.autoTime == accepted->autoTime) gotoTask(*doing);
+}
+
+static void followDailyKinds(const Event::TaskUpdate& update) {
+    for (const auto& [taskId, before] : update.preTaskList) {
+        if (isDailyTask(taskId)) eventBus().dispatch(Event::TaskUIRefresh{conf::task().at(taskId).type});
+        if (taskId == TaskDefine::BOUNTIY_TASK_ID && update.isAccept) pursueSoon(taskId);
+    }
+    goOnWithDaily(update);
+}
+
+static void tellWaveToReach() {
+    const TaskAccept* main = taskInfo().getMainTask();
+    if (main && !main->isFinish && main->asksFor(EVENT_DUP_EXP)) dupInfo().dupExpEndWave = main->goal()->total;
+}
+
+static void markNpcs(const Event::TaskUpdate& update) {
+    for (const auto& [taskId, before] : update.preTaskList) {
+        const TaskRow* row = conf::task().find(taskId);
+        if (NpcSo* npc = row ? SceneController::getNpcSo(row->end_npc) : nullptr) npc->upadteQuestionMarkImg();
+    }
+}
+
+static void updateTrace(const Event::TaskUpdate& update) {
+    static constexpr int leadToSwordPool[] = {20108, 40004, 20120, 20127, 20132, 31101};
+    if (!uiManager().isUIOpened(Screen::BattleUI)) return;
+    std::optional<int> justFinished;
+    for (const auto& [taskId, before] : update.preTaskList) {
+        eventBus().dispatch(Event::TaskTraceUpdate{taskId});
+        const TaskAccept* accepted = taskInfo().getAccept(taskId);
+        if (!accepted && std::ranges::count(leadToSwordPool, taskId)) {
+            moduleInfo<GuideInfo>().setSwordTaskInGuide(true);
+            eventBus().dispatch(Event::TriggleMainTaskGuide{});
+        }
+        if (!justFinished && accepted && accepted->isFinish && before && before->isFinish == false) {
+            justFinished = taskId;
+        }
+    }
+    if (justFinished) eventBus().dispatch(Event::TaskTraceJumpItem{*justFinished});
+}
+
+static void showChapterEnd(int taskId) {
+    for (const ChapterAwardRow& chapter : conf::chapter_award().rows()) {
+        if (chapter.last_task == taskId) uiManager().openUI(Screen::TaskChapterUI, chapter.id);
+    }
+}
+
+static void startGuides(const Event::TaskUpdate& update) {
+    for (const auto& [taskId, before] : update.preTaskList) {
+        const TaskAccept* accepted = taskInfo().getAccept(taskId);
+        if (update.isSubmit) {
+            moduleInfo<GuideInfo>().setGuide(false);
+            checkGuide(taskId, true, true);
+            showChapterEnd(taskId);
+        } else if (accepted && before && before->isFinish != accepted->isFinish) {
+            checkGuide(taskId, false, accepted->isFinish);
+        }
+    }
+}
+
+static void onTaskUpdate(const Event::TaskUpdate& update) {
+    onHook().setAutoStart(!isMainChapter());
+    followDailyKinds(update);
+    tellWaveToReach();
+    markNpcs(update);
+    updateTrace(update);
+    if (!update.isInit) startGuides(update);
+    checkAutoNext();
+    checkFreeAutoTask();
+}
+
+// ---- coming into the world
+
+static void onEnterGameEnd(const Event::EnterGameEnd& entry) {
+    if (master().login().isCreatePlayer) return;
+    if (entry.isRelogin && MapTypeUtil::isInNormalMap()) taskInfo().setAutoNext(true);
+}
+
+struct Entrance {
+    bool isFlying = false;
+};
+
+// Also when a lost connection cuts the flight short.
+static void endEntrance() {
+    if (!std::exchange(moduleInfo<Entrance>().isFlying, false)) return;
+    GuideInterface::continueRunTask();
+    eventBus().dispatch(Event::ResetShrinkAllLayerEvent{});
+    BattleUIInterface::showTask();
+}
+
+// A new character flies into the village, with nothing of the main screen in the way.
+static void onMainPlayerInited(const Event::MainPlayerInited&) {
+    if (!std::exchange(master().login().isCreatePlayer, false)) return;
+    eventBus().dispatch(Event::ShrinkAllLayerEvent{.isNotNeedMoveAct = true});
+    BattleUIInterface::hideTask();
+    moduleInfo<Entrance>().isFlying = true;
+    SceneController::playerFlyIntoMap(endEntrance);
+    const TaskAccept* main = taskInfo().getMainTask();
+    if (main) checkGuide(main->taskId, false, main->isFinish);
+}
+
+// ---- changes of map
+
+static void onMapChange(const Event::MapChange&) {
+    if (auto* dialog = uiManager().opened<TaskSubmitUI>()) dialog->checkClose();
+}
+
+static bool leadsOutOfDungeon(const Event::MapChangeEnd& change) {
+    using namespace BattleDefine;
+    const SceneRow *from = conf::scene().find(change.oldMapId), *to = conf::scene().find(change.sceneId);
+    if (!from || !to || to->maptype != MAP_TYPE_NORMAL) return false;
+    return from->maptype == MAP_TYPE_DUPLICATE || from->maptype == MAP_TYPE_CROSS_MUL_DUPLICATE ||
+           from->maptype == MAP_TYPE_GUILD_DUPLICATE;
+}
+
+// Back from a dungeon, the first chapters go on as soon as he stands on the ground.
+static void onChangeMapDown(const Event::ChangeMapDown&) {
+    bool isBackFromDungeon = std::exchange(Dup::flags().IsExitDup, false) && MapTypeUtil::isInNormalMap();
+    if (isBackFromDungeon && isMainChapter()) pursueSoon(*taskInfo().getMainTaskId());
+}
+
+static void onMapChangeEnd(const Event::MapChangeEnd& change) {
+    checkAutoNext();
+    checkFreeAutoTask();
+    if (!leadsOutOfDungeon(change)) return;
+    if (std::optional<int> doing = taskInfo().getDoingTaskId(); isDailyTask(doing)) gotoTask(*doing);
+    Dup::flags().IsExitDup = true;
+    if (!MainPlayerStateUtil::getPlayerIsChangingMap()) onChangeMapDown({});
+}
+
+// ---- the player's doings
+
+template <class E> static void onActivity(const E&) { checkFreeAutoTask(); }
+
+static void onStageClick(const Event::StageClick& click) {
+    if (click.touch.etype == TouchPhase::began || click.touch.etype == TouchPhase::ended) checkFreeAutoTask();
+}
+
+static void onNPCClicked(const Event::NPCClicked& talk) { checkTalkNpc(talk.npcId); }
+
+static void onPlayerDead(const Event::PlayerDead&) { uiManager().closeUI(Screen::TaskSubmitUI, true); }
+
+// The sword from the stone is in his hand.
+static void onWeaponArmsChange(const Event::PlayerDataUpdate& update) {
+    bool holdsIt =
+        update.changed(&PlayerData::armsFigure) && master().attributes().armsFigure == TaskDefine::FIRST_WEAPON_FIGURE;
+    if (!holdsIt || !taskInfo().getBSJCollectOver()) return;
+    taskInfo().setBSJCollectOver(false);
+    mainScene().delayCall(GuideInterface::continueRunTask, 0.1f);
+}
+
+static void onDisconnect(const Event::Disconnect&) {
+    endEntrance();
+    checkFreeAutoTask();
+}
+
+void addReactions(Client& client) {
+    client.hear(onEnterGameEnd);
+    client.hear(onTaskUpdate);
+    client.hear(onMapChange);
+    client.hear(onMapChangeEnd);
+    client.hear(onChangeMapDown);
+    client.hear(onDisconnect);
+    client.hear(onNPCClicked);
+    client.hear(onStageClick);
+    client.hear(onActivity<Event::BATTLEUI_LOADJ_COMP>);
+    client.hear(onActivity<Event::RockerTouchStart>);
+    client.hear(onActivity<Event::RockerTouchEnd>);
+    client.hear(onActivity<Event::ConvoyStart>);
+    client.hear(onActivity<Event::ConvoyEnd>);
+    client.hear(onPlayerDead);
+    client.hear(onMainPlayerInited);
+    client.hear(onWeaponArmsChange);
+}
+
+}

@@ -1,0 +1,146 @@
+// How quests are worded.
+
+#include "config/DupRow.h"
+#include "config/MonsterRow.h"
+#include "config/SceneRow.h"
+#include "core/utils/Lang.h"
+#include "modules/swordpool/SwordPool.h"
+#include "modules/task/Task.h"
+
+namespace TaskLogic {
+
+using enum TaskType;
+
+// ---- names
+
+std::string getTypeName(TaskType type) {
+    switch (type) {
+    case TYPE_MAIN: return lang(19011);     // 主线
+    case TYPE_BRANCH: return lang(19012);   // 支线
+    case TYPE_DAILY: return lang(19013);    // 日常
+    case TYPE_GUILD: return lang(19014);    // 帮派
+    case TYPE_BOUNTIY: return lang(19015);  // 悬赏
+    case TYPE_POWER: return lang(71015);    // 体力
+    default: return "";
+    }
+}
+
+std::string getSubmitTypeName(TaskType type) {
+    constexpr int textMainQuest = 69010, textBranchQuest = 69011;
+    return type == TYPE_MAIN ? lang(textMainQuest) : type == TYPE_BRANCH ? lang(textBranchQuest) : "";
+}
+
+constexpr int textTitle = 69009;  // two pieces, side by side
+
+std::string getName(int taskId) {
+    constexpr int textWithCycle = 69008, textReachLevel = 69004;
+    const TaskRow* row = conf::task().find(taskId);
+    const TaskAccept* accepted = taskInfo().getAccept(taskId);
+    if (!row) return "";
+    if (accepted && isDaily(row->type)) {
+        return lang(textWithCycle, row->name, accepted->isFinish ? accepted->total : accepted->cycle, accepted->total);
+    }
+    bool waitsForLevel = accepted && accepted->asksFor(EVENT_LEVEL);
+    return lang(textTitle, waitsForLevel ? lang(textReachLevel, accepted->goal()->total) : row->name, "");
+}
+
+std::string getNameNewer(int taskId) {
+    const TaskRow* row = conf::task().find(taskId);
+    return row ? lang(textTitle, getTypeName(row->type), row->name) : "";
+}
+
+std::string getDescription(int taskId) {
+    const TaskDesRow* row = conf::task_des().find(taskId);
+    return row ? row->task_des : "";
+}
+
+// ---- goals
+
+template <class Row> static std::string nameIn(const Table<Row>& table, int id) {
+    const Row* row = table.find(id);
+    if (!row)
+        warnOnce("a quest names " + std::string(typeName<Row>()) + " " + std::to_string(id) + ", which isn't there");
+    return row ? row->name : "";
+}
+
+static std::string nameOfPosition(int position) {
+    constexpr int textFirstPosition = 10589, positions = 8;
+    return position >= 1 && position <= positions ? lang(textFirstPosition + position - 1) : "";
+}
+
+static std::string goalText(const TaskContent& goal) {
+    auto [lowest, highest] = getKillLevel(goal.target);
+    switch (goal.contentType) {
+    case EVENT_LEVEL: return lang(SwordPool::getNextEquipment() == 0 ? 89368 : 102001);  // by quests; by the sword pool
+    case EVENT_KILL: return lang(69005, nameIn(conf::monster(), goal.target), goal.num, goal.total);     // 击败
+    case EVENT_COLLECT: return lang(69006, nameIn(conf::monster(), goal.target), goal.num, goal.total);  // 采集
+    case EVENT_KILL_LEVEL: return lang(69064, lowest, highest, goal.num, goal.total);  // 击败 35-45 级怪物
+    case EVENT_DUP_EXP: return lang(69013, goal.total);                                // 经验副本通过第 3 波
+    case EVENT_DUP_STRESS:
+    case EVENT_DUP_STORY:
+    case EVENT_DUP_ADVANCE: return lang(69014, nameIn(conf::duplicate(), goal.target));    // 通关
+    case EVENT_DUP_MUTLI: return lang(69022, nameIn(conf::duplicate(), goal.target));      // 组队通关
+    case EVENT_STRENGTHEN_N: return lang(69015, nameOfPosition(goal.target), goal.total);  // 强化到 3 级
+    case EVENT_GUILD: return lang(69016);                                                  // 加入一个帮派
+    case EVENT_MAP: return lang(69017, nameIn(conf::scene(), goal.target));                // 闯入
+    case EVENT_NEWGUIDE_DUP: return lang(88003, nameIn(conf::scene(), goal.mapId));        // 通过……的试炼
+    default: return "";
+    }
+}
+
+static TaskGoalText acceptedContent(const TaskRow& row, const TaskAccept& accepted) {
+    constexpr int textDayDone = 100527, textSeeNpc = 69003, textDone = 100528;
+    bool awardWaits = isDaily(row.type) && isDailyTaskFinish(&accepted);
+    if (awardWaits && accepted.isFinish && accepted.cycle == accepted.total) return {lang(textDayDone), true};
+    if (!accepted.isFinish) return {accepted.goal() ? goalText(*accepted.goal()) : row.name, awardWaits};
+    if (row.type != TYPE_MAIN) return {row.name + lang(textDone), true};
+    if (!row.hasEndNpc()) return {row.name, true};
+    const SceneNpc* npc = getNpcConfig(row.end_npc_scene, row.end_npc);
+    return {lang(textSeeNpc, npc ? npc->npctitle : "")};
+}
+
+static int textOfOffer(int taskId) {
+    switch (taskId) {
+    case TaskDefine::DAILY_TASK_ID:
+    case TaskDefine::POWER_TASK_ID: return 89200;    // 点击领取今日任务
+    case TaskDefine::GUILD_TASK_ID: return 89201;    // 点击领取帮派任务
+    case TaskDefine::BOUNTIY_TASK_ID: return 89202;  // 点击揭下悬赏榜
+    default: return 69007;                           // 可接取
+    }
+}
+
+TaskGoalText getContent(int taskId) {
+    if (const TaskAccept* accepted = taskInfo().getAccept(taskId)) {
+        return acceptedContent(conf::task().at(taskId), *accepted);
+    }
+    return {taskInfo().getTrigger(taskId) ? lang(textOfOffer(taskId)) : ""};
+}
+
+std::string getDailyContent(int taskId) {
+    constexpr int textKill = 69057, textKillOfLevels = 69065;
+    const TaskAccept* accepted = taskInfo().getAccept(taskId);
+    const TaskContent* goal = accepted ? accepted->goal() : nullptr;
+    if (!goal) return "";
+    if (goal->contentType == EVENT_KILL) {
+        return lang(textKill, nameIn(conf::monster(), goal->target), goal->num, goal->total);
+    }
+    auto [lowest, highest] = getKillLevel(goal->target);
+    return goal->contentType == EVENT_KILL_LEVEL ? lang(textKillOfLevels, lowest, highest, goal->num, goal->total) : "";
+}
+
+std::string getSwordPoolContent() {
+    constexpr int textRaisePool = 69021, textRaisePoolTo = 84821;
+    std::optional<int> next = SwordPool::getNextPurpleSwordPoolLevel();
+    return next ? lang(textRaisePoolTo, std::max(0, SwordPool::getLevel()), *next) : lang(textRaisePool);
+}
+
+// ---- numbers
+
+std::string numToStr(std::int64_t number) {
+    constexpr int textTenThousand = 10443;
+    return number < 10000 ? std::to_string(number) : std::to_string(number / 10000) + lang(textTenThousand);
+}
+
+std::pair<int, int> getKillLevel(int target) { return {target / 1000, target % 1000}; }
+
+}

@@ -1,0 +1,183 @@
+// The four kinds of quests that come back each day. Each runs through some cycles of hunting, whose awards wait until
+// they are claimed, also beyond midnight.
+
+#include "config/DupRow.h"
+#include "config/MonsterRow.h"
+#include "modules/task/TaskDefine.h"
+#include "modules/task/TaskServer.h"
+#include "server/Awards.h"
+
+namespace server {
+
+constexpr int goldForACycle = 10;
+constexpr std::int64_t secondsUntilItFinishesItself = 2 * 3600;
+
+struct DailyRun {
+    int level = 1;  // at which it was accepted, which chooses its monsters and awards
+    int finishedCycles = 0, paidCycles = 0, num = 0;
+    std::int64_t autoTime = 0;
+    bool isLeftOver = false;  // from an earlier day: it only waits to be paid
+    RECORD(level, finishedCycles, paidCycles, num, autoTime, isLeftOver)
+};
+
+struct DailyTasks {
+    int day = 0;
+    std::map<int, DailyRun> runs;
+    std::vector<int> doneToday;
+    RECORD(day, runs, doneToday)
+
+    void newDay() {
+        doneToday.clear();
+        std::erase_if(runs, [](const auto& run) { return run.second.paidCycles == run.second.finishedCycles; });
+        for (auto& [taskId, run] : runs) run.isLeftOver = true;
+    }
+};
+
+// ---- how they stand
+
+static bool isDoneToday(Player& player, int taskId) {
+    return std::ranges::count(player.get<DailyTasks>().doneToday, taskId) > 0;
+}
+
+static bool hasRunWithTeam(Player& player) { return tally(player, Did::passDupKind, int(DupType::MATCH)).today > 0; }
+
+static bool isDailyOffered(Player& player, const TaskRow& row) {
+    if (player.data.level < row.level || isDoneToday(player, row.id)) return false;
+    if (player.get<DailyTasks>().runs.contains(row.id)) return false;
+    switch (row.type) {
+    case TaskType::TYPE_DAILY: return true;
+    case TaskType::TYPE_GUILD: return !player.data.guildName.empty();
+    case TaskType::TYPE_BOUNTIY: return isDoneToday(player, TaskDefine::DAILY_TASK_ID);
+    case TaskType::TYPE_POWER: return hasRunWithTeam(player);
+    default: return false;
+    }
+}
+
+static bool isHunting(const TaskRow& row, const DailyRun& run) {
+    return !run.isLeftOver && run.finishedCycles < row.total;
+}
+
+// It hunts where players of its level fight by themselves.
+static TaskContent goalOfRun(const TaskRow& row, const DailyRun& run) {
+    constexpr int levelsAround = 5;
+    TaskContent goal{.id = 1, .contentType = row.goal, .num = run.num, .total = row.goal_total};
+    for (const MonsterGuajiRow& place : conf::monster_guaji().rows()) {
+        if (run.level < place.grade_mix || run.level > place.grade_max) continue;
+        int level = conf::monster().at(place.monster_id).lv;
+        goal.target = row.goal == EVENT_KILL ? place.monster_id : (level - levelsAround) * 1000 + level + levelsAround;
+        goal.mapId = place.mapid;
+        goal.x = place.x;
+        goal.y = place.y;
+        break;
+    }
+    return goal;
+}
+
+static TaskAccept recordOfRun(const TaskRow& row, const DailyRun& run) {
+    const DailyAwardRow& awards = conf::dailyAward(row.type, run.level);
+    return {.taskId = row.id,
+            .isFinish = run.finishedCycles >= row.total,
+            .isToday = run.isLeftOver ? 1 : 0,
+            .cycle = std::min(run.finishedCycles + 1, row.total),
+            .total = row.total,
+            .awardCycle = run.paidCycles,
+            .autoTime = run.autoTime,
+            .consumeGold = goldForACycle,
+            .awardList = awards.award_list_1,
+            .extAwardList = awards.extend_award,
+            .contentList = {goalOfRun(row, run)}};
+}
+
+void listDailyTasks(Player& player, SC_TASK_INFO& list) {
+    for (const TaskRow& row : conf::task().rows()) {
+        if (isDailyOffered(player, row)) list.triggerList.push_back({row.id});
+    }
+    for (const auto& [taskId, run] : player.get<DailyTasks>().runs) {
+        list.acceptList.push_back(recordOfRun(conf::task().at(taskId), run));
+    }
+    list.staminaActive = hasRunWithTeam(player);
+}
+
+// ---- their course
+
+bool acceptDailyTask(Player& player, const TaskRow& row) {
+    if (!isDailyOffered(player, row)) return false;
+    player.get<DailyTasks>().runs[row.id] = {.level = int(player.data.level),
+                                             .autoTime = player.game.now() + secondsUntilItFinishesItself};
+    return true;
+}
+
+static void finishCycles(Player& player, const TaskRow& row, DailyRun& run, int cycles) {
+    run.finishedCycles += cycles;
+    run.num = run.finishedCycles < row.total ? 0 : row.goal_total;
+    sendTaskList(player);
+    for (int cycle = 0; cycle < cycles; ++cycle) did(player, {Did::taskOfType, int(row.type)});
+}
+
+void countForDailyTasks(Player& player, const Deed& deed) {
+    if (deed.what != Did::kill) return;
+    for (auto& [taskId, run] : player.get<DailyTasks>().runs) {
+        const TaskRow& row = conf::task().at(taskId);
+        if (!isHunting(row, run) || !isGoalOf(goalOfRun(row, run), deed)) continue;
+        if (++run.num >= row.goal_total) finishCycles(player, row, run, 1);
+        else player.send(SC_TASK_UPDATE{taskId, false, {goalOfRun(row, run)}});
+    }
+}
+
+static void onCSTaskAllFinish(Player& player, const CS_TASK_ALL_FINISH& wish) {
+    auto& runs = player.get<DailyTasks>().runs;
+    bool isForSale = wish.taskId == TaskDefine::DAILY_TASK_ID || wish.taskId == TaskDefine::GUILD_TASK_ID;
+    if (!isForSale || !runs.contains(wish.taskId)) return;
+    const TaskRow& row = conf::task().at(wish.taskId);
+    DailyRun& run = runs.at(row.id);
+    int cycles = row.total - run.finishedCycles;
+    if (isHunting(row, run) && player.pay(UPDATE_GOLD, cycles * goldForACycle)) finishCycles(player, row, run, cycles);
+}
+
+static void finishWhatIsOverdue(Game& game, double) {
+    for (Player* player : game.online()) {
+        for (auto& [taskId, run] : player->get<DailyTasks>().runs) {
+            const TaskRow& row = conf::task().at(taskId);
+            if (isHunting(row, run) && run.autoTime <= game.now()) {
+                finishCycles(*player, row, run, row.total - run.finishedCycles);
+            }
+        }
+    }
+}
+
+void payDailyTask(Player& player, const TaskRow& row) {
+    DailyTasks& daily = player.get<DailyTasks>();
+    if (!daily.runs.contains(row.id)) return;
+    DailyRun& run = daily.runs.at(row.id);
+    int cycles = run.finishedCycles - std::exchange(run.paidCycles, run.finishedCycles);
+    if (cycles == 0) return;
+
+    const DailyAwardRow& awards = conf::dailyAward(row.type, run.level);
+    TaskAwards paid = awards.award_list_1;
+    for (TaskAward& award : paid) award.num *= cycles;
+    bool isComplete = run.finishedCycles == row.total;
+    if (isComplete) paid.insert(paid.end(), awards.extend_award.begin(), awards.extend_award.end());
+    if (isComplete && !run.isLeftOver) daily.doneToday.push_back(row.id);
+    if (isComplete || run.isLeftOver) daily.runs.erase(row.id);
+
+    player.send(SC_TASK_GET_AWARD{row.id, paid});
+    grant(player, toAwards(paid), BagSource::SUBMIT_TASK);
+    if (isComplete) did(player, {Did::task, row.id});
+    sendTaskList(player);
+}
+
+// A list takes nothing away, so what yesterday offered and today doesn't is withdrawn by name.
+static void renewDailyTasks(Player& player) {
+    for (int taskId : {TaskDefine::GUILD_TASK_ID, TaskDefine::BOUNTIY_TASK_ID, TaskDefine::POWER_TASK_ID}) {
+        if (!player.get<DailyTasks>().runs.contains(taskId)) player.send(SC_TASK_DEL{taskId});
+    }
+    sendTaskList(player);
+}
+
+static const Feature dailyTasks("taskDaily", [](Game& game) {
+    game.on(onCSTaskAllFinish);
+    game.onPass(finishWhatIsOverdue);
+    game.onNewDay(renewDailyTasks);
+});
+
+}

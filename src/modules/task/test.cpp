@@ -1,0 +1,184 @@
+#include "core/ui/Button.h"
+#include "modules/bag/BagServer.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/equip/EquipServer.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/master/Master.h"
+#include "modules/task/Task.h"
+#include "server/Deeds.h"
+
+using namespace TaskDefine;
+
+static int mainQuest() { return taskInfo().getMainTaskId().value_or(0); }
+
+static void skipTo(TestWorld& game, int taskId) {
+    while (mainQuest() != taskId) {
+        game.server.command("task");
+        game.run(0.1);
+    }
+}
+
+static void slayOfRow(TestGame& game, int monsterRow, int count) {
+    for (int i = 0; i < count; ++i) server::did(game.player, {server::Did::kill, monsterRow});
+    game.run(0.1);
+}
+
+// ---- the main line
+
+TEST(MainLine, ANewcomerWhoNeverTouchesTheScreenFinishesTheFirstChapter) {
+    TestHud game(1);
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskChapterUI); }, 600)) << mainQuest();
+    EXPECT_EQ(server::wornItems(game.player).size(), 8u);
+    EXPECT_EQ(game.player.data.level, 13);
+
+    // The next chapter's show waits for the banner.
+    game.run(1);
+    EXPECT_FALSE(uiManager().isUIOpened("FunctionNoticeFinishUI"));
+    game.hand.tap("640,600");
+    EXPECT_TRUE(uiManager().isUIOpened("FunctionNoticeFinishUI"));
+}
+
+// These two wait for something that comes only once.
+TEST(MainLine, GoesOnWhenTheConnectionBreaksWhileItWaitsForTheSword) {
+    for (int waiting : {COLLECT_BSJ_TASKID + 1, CHAPTER1_LAST_TASK_ID}) {
+        TestWorld game(waiting == CHAPTER1_LAST_TASK_ID ? 11 : 1);
+        game.logIn();
+        game.run(0.5);
+        skipTo(game, waiting);
+        game.server.dropAll();
+        EXPECT_TRUE(game.until([&] { return mainQuest() > waiting; }, 60)) << waiting;
+        EXPECT_NE(game.player.data.armsFigure, 0);
+    }
+}
+
+TEST(MainLine, AQuestIsPaidOnceAndOnlyWhenItIsFinished) {
+    TestGame game(3);
+    std::int64_t before = game.player.data.bindGold;
+    slayOfRow(game, 1001, 2);
+    slayOfRow(game, 1002, 5);
+    network().sendMsg(CS_TASK_SUBMIT{20003});
+    network().sendMsg(CS_TASK_GET_AWARD{20003});
+    game.run(0.1);
+    EXPECT_EQ(taskInfo().getMainTask()->goal()->num, 2);
+    EXPECT_EQ(game.player.data.bindGold, before);
+
+    slayOfRow(game, 1001, 1);
+    for (int twice = 0; twice < 2; ++twice) network().sendMsg(CS_TASK_SUBMIT{20004});
+    game.run(0.1);
+    EXPECT_EQ(mainQuest(), 20005);
+    EXPECT_EQ(game.player.data.bindGold, before + 60 + 80);
+    EXPECT_TRUE(FuncOpen::checkSysFuncOpen(WELFAREHALL));
+    EXPECT_FALSE(FuncOpen::checkSysFuncOpen(MOUNT_HORSE));
+}
+
+TEST(MainLine, EveryQuestNamesFolkMonstersAndWordsThatExist) {
+    TestGame game(1);
+    for (const TaskRow& row : conf::task().rows()) {
+        if (row.hasEndNpc()) EXPECT_TRUE(TaskLogic::getNpcConfig(row.end_npc_scene, row.end_npc)) << row.id;
+        if (row.type != TaskType::TYPE_MAIN || mainQuest() != row.id) continue;
+        EXPECT_NE(TaskLogic::getContent(row.id).text, "") << row.id;
+        EXPECT_GE(game.player.data.level, std::min(row.level, 56)) << row.id;
+        game.server.command("task");
+        game.run(0.1);
+    }
+    EXPECT_EQ(mainQuest(), 0);
+    EXPECT_TRUE(FuncOpen::checkSysFuncOpen(TIANGANG));
+}
+
+TEST(Quests, OneWithoutARowIsPassedOver) {
+    TestHud game;
+    game.receive(SC_TASK_INFO{{{777}, {30002}}, {{.taskId = 778}, {.taskId = DAILY_TASK_ID}, {.taskId = 20104}}});
+    game.receive(SC_TASK_SUBMIT{0, 778});
+    EXPECT_EQ(TaskLogic::getList(), list(20104, 30002, DAILY_TASK_ID));
+}
+
+// ---- an NPC
+
+TEST(Quests, AnNpcWithTwoQuestsOffersBothAndActsOnTheMainOneByHimself) {
+    constexpr int swordsmith = 8022;
+    TestHud game(26);
+    game.player.setLevel(48);
+    game.goTo(103, {2400, 1300});
+    uiManager().closeUnanchoredUI(true);
+    EXPECT_EQ(Task::getNpcStatus(swordsmith), NPC_STATUS_FINISH);
+
+    game.press("lefttask/task/chapter/bg");
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }));
+    EXPECT_EQ(game.text("TaskSubmitUI/panel/options/btnTask1/lblTaskDes"), "名匠赠剑(已完成)");
+    EXPECT_EQ(game.text("TaskSubmitUI/panel/options/btnTask2/lblTaskDes"), "好马配好鞍(新)");
+    game.run(5.5);
+    EXPECT_EQ(mainQuest(), 20022);
+    game.run(1);
+    EXPECT_EQ(mainQuest(), 20023);
+    EXPECT_EQ(Task::getNpcStatus(swordsmith), NPC_STATUS_NIL);
+    EXPECT_TRUE(taskInfo().getTrigger(30002));
+}
+
+TEST(Quests, ABranchQuestWithoutAnNpcPaysInTheWindow) {
+    TestHud game(90);  // his robe is strong enough already
+    std::int64_t gems = server::countItem(game.player, 8010001);
+    network().sendMsg(CS_TASK_ACCEPT{30002});
+    game.run(0.1);
+    Task::openTaskUI(30002);
+    game.run(0.5);
+    game.hand.tap("page:page/mid/bottom/btnRight");
+    game.run(0.2);
+    EXPECT_TRUE(uiManager().isUIOpened("ShowAwardUI"));
+    EXPECT_EQ(server::countItem(game.player, 8010001), gems + 2);
+    EXPECT_FALSE(taskInfo().getAccept(30002) || taskInfo().getTrigger(30002));
+}
+
+// ---- the daily kinds
+
+TEST(DailyQuests, TwoCyclesByHandTheRestForGoldAndThenTheBountyUntilMidnight) {
+    TestHud game(50);
+    auto pressInWindow = [&](const char* button) {
+        uiManager().closeUI("ShowAwardUI");
+        Task::openTaskUI(DAILY_TASK_ID);
+        game.run(0.5);
+        game.hand.tap(std::string("page:page/mid/bottom/") + button);
+        game.run(0.3);
+    };
+    auto daily = [] { return TaskLogic::getDailyTypeTaskDataByTaskType(TaskType::TYPE_DAILY); };
+    pressInWindow("btnRight");
+    slayOfRow(game, 1010, 12);
+    EXPECT_EQ(TaskLogic::getName(DAILY_TASK_ID), "每日历练(3/5)");
+    EXPECT_FALSE(TaskLogic::isDailyOpen(TaskType::TYPE_BOUNTIY));
+
+    std::int64_t stones = server::countItem(game.player, 7170001), gold = game.player.data.gold;
+    pressInWindow("btnRight");
+    EXPECT_EQ(server::countItem(game.player, 7170001), stones + 4);
+    EXPECT_EQ(daily().awardCycle, 2);
+
+    pressInWindow("btnLeft");
+    game.hand.tap("TipsUI/ui/yes");
+    game.run(0.3);
+    EXPECT_EQ(game.player.data.gold, gold - 30);
+    EXPECT_TRUE(Task::hasGetDailyAward());
+    pressInWindow("btnRight");
+    EXPECT_EQ(server::countItem(game.player, 7170001), stones + 10);
+    EXPECT_TRUE(daily().isShowDone && taskInfo().getTrigger(BOUNTIY_TASK_ID));
+
+    game.server.command("skip 86400");
+    game.run(1.5);
+    EXPECT_TRUE(taskInfo().getTrigger(DAILY_TASK_ID));
+    EXPECT_FALSE(taskInfo().getTrigger(BOUNTIY_TASK_ID));
+}
+
+TEST(DailyQuests, WhatWasFinishedYesterdayIsPaidAndTodaysQuestFollows) {
+    TestGame game(50);
+    network().sendMsg(CS_TASK_ACCEPT{DAILY_TASK_ID});
+    game.run(0.1);
+    slayOfRow(game, 1010, 5);
+    game.server.command("skip 86400");
+    game.run(1.5);
+    DailyTaskState leftOver = TaskLogic::getDailyTypeTaskDataByTaskType(TaskType::TYPE_DAILY);
+    EXPECT_TRUE(leftOver.isShowSubmit && !leftOver.isShowFinish);
+    EXPECT_EQ(Task::getDailyCycleAll().done, 0);
+
+    std::int64_t stones = server::countItem(game.player, 7170001);
+    for (int twice = 0; twice < 2; ++twice) network().sendMsg(CS_TASK_GET_AWARD{DAILY_TASK_ID});
+    game.run(0.1);
+    EXPECT_EQ(server::countItem(game.player, 7170001), stones + 2);
+    EXPECT_TRUE(taskInfo().getTrigger(DAILY_TASK_ID));
+}

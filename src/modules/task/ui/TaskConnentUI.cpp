@@ -1,0 +1,134 @@
+#include "modules/task/ui/TaskConnentUI.h"
+
+#include "core/ui/Helpers.h"
+#include "modules/guide/GuideArrow.h"
+#include "modules/swordpool/SwordPool.h"
+
+struct TaskConnentUI::Header : Bound {
+    Child<Label> lblName{this, "lblName"};
+    Child<DisplayObject> sprSign{this, "sprSign"}, imgDown{this, "imgDown"}, imgNormal{this, "imgNormal"};
+};
+
+struct TaskConnentUI::Row : Bound {
+    Child<Label> lblName{this, "lblName"}, lblTips{this, "lblTips"};
+    Child<DisplayObject> sprSelected{this, "sprSelected"};
+};
+
+void TaskConnentUI::build() {
+    constexpr int textFinishAtOnce = 130812;
+    rowOf<TaskDetails>(*mid).btnLeft->setString(lang(textFinishAtOnce));
+    tbList->setCallBack([this](DisplayObject& cell, RowPlace place) {
+        if (place.sub == 0) showHeader(cell, place.group);
+        else showRow(cell, place);
+    });
+    tbList->setTouchCallBack([this](DisplayObject&, RowPlace place, bool isOpen) { onTouchItem(place, isOpen); });
+    btnDaily->onClick = [] { uiManager().openUI(Screen::DailyTaskWindowUI); };
+}
+
+void TaskConnentUI::onShow(int taskId) {
+    constexpr int textGoFromHere = 100183;
+    groups_ = combinationTaskConnentUIData();
+    select(taskId);
+    showList();
+    listen(&TaskConnentUI::updateUIInfo);
+    if (SwordPool::getPoolGuiding()) {
+        GuideInterface::createGuideArrow(*rowOf<TaskDetails>(*mid).btnRight, lang(textGoFromHere));
+    }
+    SwordPool::setPoolGuiding(false);
+}
+
+static std::vector<int> sizesOf(const std::vector<TaskListGroup>& groups) {
+    std::vector<int> sizes;
+    for (const TaskListGroup& group : groups) sizes.push_back(int(group.sub.size()));
+    return sizes;
+}
+
+// The choice keeps its place in the list, as long as there is a quest there.
+void TaskConnentUI::updateUIInfo(const Event::TaskUpdate& update) {
+    std::vector<int> sizesBefore = sizesOf(groups_);
+    groups_ = combinationTaskConnentUIData();
+    if (!update.isSubmit && !update.isAccept && sizesOf(groups_) == sizesBefore) {
+        tbList->refreshAllItems();
+        return showDetails();
+    }
+    if (!selected()) curSelectId1_ = curSelectId2_ = 1;
+    showList();
+}
+
+// ---- choosing
+
+void TaskConnentUI::select(int taskId) {
+    curSelectId1_ = curSelectId2_ = 1;
+    const TaskRow* wanted = conf::task().find(taskId);
+    if (wanted && wanted->type == TaskType::TYPE_BRANCH) curSelectId1_ = 2;
+    for (std::size_t group = 0; group < groups_.size(); ++group) {
+        const std::vector<TaskListRow>& rows = groups_[group].sub;
+        auto row = std::ranges::find(rows, wanted, &TaskListRow::config);
+        if (row == rows.end()) continue;
+        curSelectId1_ = int(group) + 1;
+        curSelectId2_ = int(row - rows.begin()) + 1;
+    }
+}
+
+const TaskListRow* TaskConnentUI::selected() const {
+    const std::vector<TaskListRow>& rows = groups_[std::size_t(curSelectId1_ - 1)].sub;
+    return curSelectId2_ >= 1 && curSelectId2_ <= std::ssize(rows) ? &rows[std::size_t(curSelectId2_ - 1)] : nullptr;
+}
+
+void TaskConnentUI::onTouchItem(RowPlace place, bool isOpenGroup) {
+    curSelectId1_ = place.group;
+    curSelectId2_ = place.sub != 0 ? place.sub : isOpenGroup ? 0 : 1;
+    tbList->refreshAllItems();
+    showDetails();
+}
+
+// ---- showing
+
+void TaskConnentUI::showList() {
+    tbList->setData(sizesOf(groups_), curSelectId1_);
+    showDetails();
+}
+
+// A folded group leaves the last quest in sight.
+void TaskConnentUI::showDetails() {
+    if (curSelectId2_ == 0) return;
+    const TaskListRow* row = selected();
+    mid->setVisible(row);
+    lblNone->setVisible(!row);
+    if (row) rowOf<TaskDetails>(*mid).refreshTaskUIInfo(*row);
+}
+
+void TaskConnentUI::showHeader(DisplayObject& cell, int number) {
+    const TaskListGroup& group = groups_[std::size_t(number - 1)];
+    bool isChosen = number == curSelectId1_;
+    Color color = isChosen ? Color{255, 255, 255} : Color{199, 179, 158};
+    Header& header = rowOf<Header>(cell);
+    header.lblName->setString(lang(group.title));
+    header.lblName->setFontColor(color);
+    header.imgDown->setVisible(isChosen);
+    header.imgNormal->setVisible(!isChosen);
+    header.sprSign->setVisible(!group.sub.empty());
+    header.sprSign->setColor(color);
+    header.sprSign->setRotation(isChosen && curSelectId2_ != 0 ? 180 : 0);
+    bool awardWaits = std::ranges::count(group.sub, TASK_STATE_FINISH_HAD_AWARD, &TaskListRow::taskState) > 0;
+    commonUI().setRedDot(static_cast<Control&>(cell), awardWaits, -6, -6);
+}
+
+static std::string tipFor(TaskState state) {
+    switch (state) {
+    case TASK_STATE_FINISH:
+    case TASK_STATE_FINISH_HAD_AWARD: return lang(100529);  // 已完成
+    case TASK_STATE_NOT_ACCEPT: return lang(100530);        // 可接取
+    case TASK_STATE_NOT_OPEN: return lang(100071);          // 未开启
+    default: return "";
+    }
+}
+
+void TaskConnentUI::showRow(DisplayObject& cell, RowPlace place) {
+    const TaskListRow& task = groups_[std::size_t(place.group - 1)].sub.at(std::size_t(place.sub - 1));
+    Row& row = rowOf<Row>(cell);
+    row.lblName->setString(task.name);
+    row.lblTips->setString(tipFor(task.taskState));
+    row.sprSelected->setVisible(place.group == curSelectId1_ && place.sub == curSelectId2_);
+    commonUI().setRedDot(static_cast<Control&>(cell), task.taskState == TASK_STATE_FINISH_HAD_AWARD, -6, -6);
+}

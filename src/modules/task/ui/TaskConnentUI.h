@@ -1,0 +1,34 @@
+#pragma once
+
+#include "core/ui/TableView2.h"
+#include "modules/task/Task.h"
+#include "modules/task/ui/TaskDetails.h"
+
+// The page of the quest window: all quests in three groups that fold, and beside them the one that is chosen.
+class TaskConnentUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(int taskId);
+
+private:
+    struct Header;
+    struct Row;
+
+    void build() override;
+    void updateUIInfo(const Event::TaskUpdate& update);
+    void select(int taskId);
+    void showList();
+    void showHeader(DisplayObject& cell, int group);
+    void showRow(DisplayObject& cell, RowPlace place);
+    void showDetails();
+    void onTouchItem(RowPlace place, bool isOpenGroup);
+    const TaskListRow* selected() const;
+
+    Child<TableView2> tbList{this, "tbList"};
+    Child<Button> btnDaily{this, "btnDaily"};
+    Child<Control> mid{this, "mid"};
+    Child<Label> lblNone{this, "lblNone"};
+
+    std::vector<TaskListGroup> groups_;
+    int curSelectId1_ = 1, curSelectId2_ = 1;  // the group, and its row; 0: the player has folded the group
+};

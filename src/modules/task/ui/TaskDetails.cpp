@@ -1,0 +1,111 @@
+#include "modules/task/ui/TaskDetails.h"
+
+#include "core/net/Network.h"
+#include "core/ui/Effects.h"
+#include "core/ui/Helpers.h"
+#include "modules/convoy/Convoy.h"
+#include "modules/swordpool/SwordPool.h"
+#include "modules/task/Task.h"
+#include "modules/task/ui/AwardCells.h"
+
+void AwardProgress::showAll(Control& holder, const DailyTaskState& daily) {
+    std::vector<DailyAwardShare> shares = TaskLogic::getDailyAwardStr(daily.taskType, daily.awardCycle);
+    for (std::size_t place : {0u, 1u}) {
+        DisplayObject& node = *holder.getChild("award" + std::to_string(place + 1));
+        node.setVisible(place < shares.size());
+        if (place >= shares.size()) continue;
+        AwardProgress& line = rowOf<AwardProgress>(node);
+        line.picture->setSpriteFrameByName(TaskLogic::getAwardPicture(shares[place].award_item));
+        line.bar->setPercent(shares[place].percent());
+        line.value->setString(shares[place].text());
+    }
+}
+
+// ---- what is shown
+
+void TaskDetails::refreshTaskUIInfo(const TaskListRow& row) {
+    lblName->setString(row.name);
+    taskDes->setString(TaskLogic::getDescription(row.config->id));
+    taskDes->adjustY();
+    goal->setString(row.targetDes);
+    goal->adjustY();
+    showAwards(row);
+    refreshTaskState(row);
+    refreshButtons(row);
+}
+
+void TaskDetails::showAwards(const TaskListRow& row) {
+    constexpr int textForAllCycles = 100531;
+    template1->setVisible(row.daily.has_value());
+    template2->setVisible(!row.daily);
+    if (!row.daily) {
+        showAwardCells(*template2, row.config->award);
+        return;
+    }
+    showAwardCells(*curAward, TaskLogic::getDailyAwardConfig(row.daily->taskType).award_list_1, "award");
+    AwardProgress::showAll(*maxLoop, *row.daily);
+    showAwardCells(*extAward, row.daily->extAwardList);
+    extTitle->setString(lang(textForAllCycles, row.daily->total));
+}
+
+void TaskDetails::refreshTaskState(const TaskListRow& row) {
+    constexpr int textAllDone = 100534, textJoinGuild = 100539, textTeamFirst = 100537, textHowStaminaOpens = 100538;
+    TaskType type = row.config->type;
+    TaskState state = row.taskState;
+    bool isDone = type != TaskType::TYPE_MAIN && (state == TASK_STATE_FINISH || state == TASK_STATE_FINISH_HAD_AWARD);
+    goal->setVisible(!isDone);
+    curAward->setVisible(row.daily && !isDone);
+    lblTaskFinishTips->setString(isDone ? lang(textAllDone) : "");
+
+    bool lacksGuild = state == TASK_STATE_NOT_OPEN && type == TaskType::TYPE_GUILD;
+    bool lacksTeamRun = state == TASK_STATE_NOT_OPEN && type == TaskType::TYPE_POWER;
+    lblTaskOpenTips->setString(lacksGuild ? lang(textJoinGuild) : lacksTeamRun ? lang(textTeamFirst) : "");
+    lblStaminaTips->setString(lacksTeamRun ? lang(textHowStaminaOpens) : "");
+    extAward->setVisible(!lacksTeamRun);
+}
+
+// ---- what can be done
+
+static bool hasAwardWaiting(TaskState state) {
+    return state == TASK_STATE_CAN_SUBMIT || state == TASK_STATE_FINISH_HAD_AWARD;
+}
+
+static int captionFor(const TaskRow& row, TaskState state) {
+    constexpr int textGo = 100532, textAccept = 100533, textClaim = 50405, textHandIn = 100540;
+    if (row.type == TaskType::TYPE_MAIN || state == TASK_STATE_ACCEPT) return textGo;
+    if (state == TASK_STATE_NOT_ACCEPT) return textAccept;
+    return row.hasEndNpc() ? textHandIn : textClaim;
+}
+
+static void actOn(const TaskRow& row, TaskState state) {
+    constexpr int textNotWhileEscorting = 12971;
+    if (Convoy::inConvoyOrGuard()) return say(textNotWhileEscorting);
+    if (TaskLogic::isLevelMainTask(row.id)) {
+        if (!uiManager().isRegistered(Screen::SwordPoolUI.name)) return say(LANG_FUNC_NOT_OPEN);
+        uiManager().openUI(Screen::SwordPoolUI);
+        uiManager().closeUI(Screen::TaskWindowUI);
+    } else if (state == TASK_STATE_NOT_ACCEPT) {
+        if (!Task::gotoNpc(row.start_npc_scene, row.start_npc)) network().sendMsg(CS_TASK_ACCEPT{row.id});
+    } else if (hasAwardWaiting(state)) {
+        if (!Task::gotoNpc(row.end_npc_scene, row.end_npc)) network().sendMsg(CS_TASK_GET_AWARD{row.id});
+    } else {
+        TaskLogic::gotoTask(row.id);
+        uiManager().closeUI(Screen::TaskWindowUI);
+    }
+    eventBus().dispatch(Event::StopMainTaskGuide{});
+}
+
+void TaskDetails::refreshButtons(const TaskListRow& row) {
+    constexpr int awardLight = 34026;
+    const TaskRow* config = row.config;
+    TaskState state = row.taskState;
+    btnLeft->setVisible(state == TASK_STATE_ACCEPT && row.daily && row.daily->isShowFinish);
+    btnLeft->onClick = [config] { TaskLogic::askToFinishAtOnce(config->id); };
+
+    btnRight->setVisible(state != TASK_STATE_FINISH && state != TASK_STATE_NOT_OPEN);
+    btnRight->setString(lang(captionFor(*config, state)));
+    btnRight->onClick = [config, state] { actOn(*config, state); };
+    DisplayObject* light = btnRight->getChild("effect" + std::to_string(awardLight));
+    if (!light) light = addBtnEffect(*btnRight, awardLight).get();
+    light->setVisible(hasAwardWaiting(state));
+}

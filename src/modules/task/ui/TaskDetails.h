@@ -1,0 +1,39 @@
+#pragma once
+
+#include "core/base/Panel.h"
+#include "core/ui/Button.h"
+#include "core/ui/Image.h"
+#include "core/ui/Label.h"
+#include "core/ui/Progress.h"
+#include "core/ui/RichText.h"
+#include "modules/task/ui/TaskList.h"
+
+// How much of one of a day's awards has been paid: its picture, a bar and the two numbers.
+struct AwardProgress : Bound {
+    Child<Image> picture{this, "picture"};
+    Child<Progress> bar{this, "bar"};
+    Child<Label> value{this, "value"};
+
+    static void showAll(Control& holder, const DailyTaskState& daily);  // in its children "award1" and "award2"
+};
+
+// The right side of the quest window: what the chosen quest is about, its goal, its awards, and what can be done.
+struct TaskDetails : Bound {
+    Child<Label> lblName{this, "lblName"};
+    Child<RichText> taskDes{this, "taskDes/rtTxt"}, goal{this, "targetDes/rtTxt"};
+    Child<Label> lblTaskFinishTips{this, "targetDes/lblTaskFinishTips"};
+    Child<Control> curAward{this, "targetDes/curAward"};
+    Child<Control> template1{this, "awardDes/template1"}, template2{this, "awardDes/template2"};
+    Child<Control> maxLoop{this, "awardDes/template1/maxLoop"}, extAward{this, "awardDes/template1/extAward"};
+    Child<Label> extTitle{this, "awardDes/template1/extAward/lblTitle"};
+    Child<Label> lblStaminaTips{this, "awardDes/template1/lblStaminaTips"};
+    Child<Button> btnLeft{this, "bottom/btnLeft"}, btnRight{this, "bottom/btnRight"};
+    Child<Label> lblTaskOpenTips{this, "bottom/lblTaskOpenTips"};
+
+    void refreshTaskUIInfo(const TaskListRow& row);
+
+private:
+    void showAwards(const TaskListRow& row);
+    void refreshTaskState(const TaskListRow& row);
+    void refreshButtons(const TaskListRow& row);
+};

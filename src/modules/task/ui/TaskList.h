@@ -1,0 +1,20 @@
+#pragma once
+// What the quest window lists: the main quest, the branch quests, and the daily kinds but for the bounty.
+
+#include "modules/task/DailyTasks.h"
+
+struct TaskListRow {
+    const TaskRow* config = nullptr;
+    std::string name;
+    TaskState taskState = TASK_STATE_ACCEPT;
+    std::string targetDes;                // markup
+    std::optional<DailyTaskState> daily;  // of a daily kind
+};
+
+struct TaskListGroup {
+    int title = 0;  // a text
+    std::vector<TaskListRow> sub = {};
+};
+
+std::vector<TaskListGroup> combinationTaskConnentUIData();  // always those three groups
+std::string titleOfDailyKind(TaskType kind);

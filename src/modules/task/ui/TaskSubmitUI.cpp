@@ -1,0 +1,169 @@
+#include "modules/task/ui/TaskSubmitUI.h"
+
+#include "config/SceneRow.h"
+#include "core/net/Network.h"
+#include "core/ui/Effects.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Pieces.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/funcNotice/FuncNotice.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/login/Login.h"
+#include "modules/master/Master.h"
+#include "modules/master/Portrait.h"
+#include "modules/task/Task.h"
+#include "modules/task/ui/AwardCells.h"
+#include "protocol/PlayerProtocol.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
+
+static TaskState stateAtNpc(int taskId) {
+    const TaskAccept* accepted = taskInfo().getAccept(taskId);
+    if (!accepted) return TASK_STATE_NOT_ACCEPT;
+    return accepted->isFinish ? TASK_STATE_FINISH_HAD_AWARD : TASK_STATE_ACCEPT;
+}
+
+static void hideLeftView() { eventBus().dispatch(Event::MainSceneHideLeftView{false}); }
+
+void TaskSubmitUI::build() {
+    constexpr int buttonLight = 34024, textAwards = 130001;
+    touchEnabled = true;
+    for (Control* holder : {panel.get(), task.get(), awards.get(), options.get()}) holder->isClickThrough = true;
+    npc->touchEnabled = false;
+    rewardTxt->setString(lang(textAwards));
+    addBtnEffect(*submit, buttonLight);
+    submit->onClick = closeBtn->onClick = [this] { onGet(); };
+}
+
+void TaskSubmitUI::onPanelOpen() {
+    panel->anchorToLeftBottom();
+    Ref<Control> bgLayer = create<Control>();
+    bgLayer->setName("bgLayer");
+    bgLayer->setContentSize(getContentSize());
+    addChild(bgLayer, -1);
+    onTap(*bgLayer, [this] { onGet(); });
+}
+
+void TaskSubmitUI::onShow(std::vector<int> taskIds) {
+    std::erase_if(taskIds, [](int taskId) { return !conf::task().find(taskId); });
+    if (taskIds.empty()) return closeUI();
+    uiManager().closeUI("ItemTipUI", true);
+    std::ranges::sort(taskIds);
+    auto main = std::ranges::find_if(taskIds, TaskLogic::checkIsMainTask);
+    taskId_ = main == taskIds.end() ? taskIds.front() : *main;
+    refreshTargetTaskInfo();
+    if (taskIds.size() > 1) showOptions(taskIds);
+    listen<Event::Disconnect>([this](const Event::Disconnect&) { after(0.5, [] { hideLeftView(); }); });
+}
+
+void TaskSubmitUI::onHide() {
+    stopCountDown(*this);
+    eventBus().dispatch(Event::MainSceneHideLeftView{true});
+    uiManager().closeUI("ItemTipUI", true);
+}
+
+// ---- several quests
+
+void TaskSubmitUI::showOptions(const std::vector<int>& taskIds) {
+    constexpr std::size_t mostOptions = 3;
+    task->setVisible(false);
+    options->setVisible(true);
+    for (std::size_t place = 0; place < mostOptions; ++place) {
+        auto& button = dynamic_cast<Button&>(*options->getChild("btnTask" + std::to_string(place + 1)));
+        button.setVisible(place < taskIds.size());
+        if (place >= taskIds.size()) continue;
+        int taskId = taskIds[place];
+        TaskState state = stateAtNpc(taskId);
+        const char* note = state == TASK_STATE_NOT_ACCEPT ? "(新)"
+                           : state == TASK_STATE_ACCEPT   ? "(进行中)"
+                                                          : "(已完成)";
+        button.setString(conf::task().at(taskId).name + note);
+        button.onClick = [this, taskId] { choose(taskId); };
+    }
+}
+
+void TaskSubmitUI::choose(int taskId) {
+    taskId_ = taskId;
+    if (stateAtNpc(taskId) == TASK_STATE_ACCEPT) onGet();
+    else refreshTargetTaskInfo();
+}
+
+// ---- one quest
+
+void TaskSubmitUI::refreshTargetTaskInfo() {
+    constexpr int textAccept = 100533, textHandIn = 100540, textComplete = 70551, textSecondsLeft = 100603;
+    const TaskRow& row = conf::task().at(taskId_);
+    options->setVisible(false);
+    task->setVisible(true);
+    updateContent(row);
+
+    bool isDone = stateAtNpc(taskId_) == TASK_STATE_FINISH_HAD_AWARD;
+    submit->setString(lang(!isDone ? textAccept : row.type == TaskType::TYPE_BRANCH ? textHandIn : textComplete));
+    pointAtButton();
+    hideLeftView();
+
+    stopCountDown(*this);
+    setCountdown(*this, TaskDefine::TASK_SUBMIT_UI_DELAY, [this](int left) {
+        if (left > 0) rtDelayTime->setString(std::to_string(left) + lang(textSecondsLeft));
+        else onGet();
+    });
+}
+
+// Folk who share a figure share a portrait.
+void TaskSubmitUI::updateContent(const TaskRow& row) {
+    const TaskAccept* accepted = taskInfo().getAccept(row.id);
+    const SceneNpc* speaker = accepted ? TaskLogic::getNpcConfig(row.end_npc_scene, row.end_npc)
+                                       : TaskLogic::getNpcConfig(row.start_npc_scene, row.start_npc);
+    namelabel->setString(speaker ? speaker->npctitle : "");
+    npc->setVisible(speaker);
+    if (speaker) showPicture(*npc, "ui/npc/" + std::to_string(speaker->typeeffid) + ".png");
+
+    contentlebel->setString(row.type == TaskType::TYPE_BRANCH ? TaskLogic::getDescription(row.id) : row.desc2);
+    awardCells_ = showAwardCells(*awards, accepted ? accepted->awardList : TaskAwards(), "awardimg");
+    rewardTxt->setVisible(!awardCells_.empty());
+    submit->clearPressEffect();
+}
+
+void TaskSubmitUI::pointAtButton() {
+    constexpr int textTapHere = 70800, lastGuidedLevel = 49;
+    uiManager().closeUI(Screen::FunctionNoticeTipUI, true);
+    const TaskGuideRow* guide = conf::guide().find(taskId_);
+    if (!guide || !guide->taskdialog || master().attributes().level > lastGuidedLevel) return;
+    if (guide->taskdialog->value == 1 && TaskLogic::isMomentOf(guide->taskdialog->mode, true, true)) {
+        GuideInterface::createGuideArrow(*submit, lang(textTapHere), GUIDE_ARROW_DIR::RIGHT);
+    }
+}
+
+// ---- leaving
+
+void TaskSubmitUI::submitTask() {
+    const TaskAccept* accepted = taskInfo().getAccept(taskId_);
+    if (accepted && !accepted->isFinish) return TaskLogic::gotoTask(taskId_);
+    if (accepted) {
+        if (TaskLogic::isDaily(conf::task().at(taskId_).type)) network().sendMsg(CS_TASK_GET_AWARD{taskId_});
+        else network().sendMsg(CS_TASK_SUBMIT{taskId_});
+    } else if (taskInfo().getTrigger(taskId_)) {
+        network().sendMsg(CS_TASK_ACCEPT{taskId_});
+        if (Task::isMainChapter()) return;
+        taskInfo().setDoingTaskId(taskId_);
+        taskInfo().setAutoNext(true);
+    }
+}
+
+void TaskSubmitUI::onGet() {
+    submitTask();
+    GuideInterface::removeGuideArrow(submit.get());
+    closeUI();
+}
+
+void TaskSubmitUI::checkClose() {
+    const TaskRow& row = conf::task().at(taskId_);
+    bool isNear = row.hasEndNpc() && MainPlayerStateUtil::getPlayerTalkToNpc(row.end_npc_scene, row.end_npc);
+    if (!isNear || MainPlayerStateUtil::getPlayerIsDied()) closeUI();
+}
+
+void TaskSubmitUI::flyAward() {
+    Control* bag = BattleUIInterface::getBagButton();
+    for (ItemGrid* cell : awardCells_) {
+        if (bag && TaskLogic::isFlySubmitAward(cell->getTid())) cell->moveIcon(*bag);
+    }
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "core/base/Panel.h"
+#include "core/ui/Button.h"
+#include "core/ui/Label.h"
+#include "modules/task/TaskDefine.h"
+
+class ItemGrid;
+
+// An NPC speaks of one of his quests: the player accepts it, pursues it or hands it in. Who has several lists them
+// first. The dialog never waits: after six seconds, and however the player leaves it, it does what its button would.
+class TaskSubmitUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(std::vector<int> taskIds);
+
+    void checkClose();  // when he is dead, or no longer near
+    void flyAward();
+
+private:
+    void build() override;
+    void onPanelOpen() override;
+    void onHide() override;
+
+    void showOptions(const std::vector<int>& taskIds);
+    void choose(int taskId);
+    void refreshTargetTaskInfo();
+    void updateContent(const TaskRow& row);
+    void pointAtButton();
+    void submitTask();
+    void onGet();
+
+    Child<Control> panel{this, "panel"}, npc{this, "panel/npc"};
+    Child<Label> namelabel{this, "panel/namelabel"}, contentlebel{this, "panel/task/contentlebel"};
+    Child<Control> task{this, "panel/task"}, awards{this, "panel/task/awards"}, options{this, "panel/options"};
+    Child<Label> rewardTxt{this, "panel/task/rewardTxt"}, rtDelayTime{this, "panel/task/rtDelayTime"};
+    Child<Button> submit{this, "panel/task/submit"}, closeBtn{this, "panel/closeBtn"};
+
+    int taskId_ = 0;
+    std::vector<ItemGrid*> awardCells_;
+};

@@ -1,0 +1,166 @@
+#include "modules/task/ui/TaskUI.h"
+
+#include "core/net/Network.h"
+#include "core/ui/Effects.h"
+#include "core/ui/Helpers.h"
+#include "modules/dup/Dup.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/guild/Guild.h"
+#include "modules/master/Master.h"
+#include "modules/master/Portrait.h"
+#include "modules/swordpool/SwordPool.h"
+#include "modules/task/Task.h"
+#include "modules/task/ui/AwardCells.h"
+#include "modules/task/ui/TaskDetails.h"
+#include "modules/worldBoss/WorldBoss.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
+
+// ---- what the buttons do
+
+static void closeQuestWindows() {
+    for (const char* screen : {Screen::DailyTaskWindowUI.name, Screen::TaskWindowUI.name, "PlayHallUI"}) {
+        uiManager().closeUI(screen, true);
+    }
+}
+
+static void setOutFor(int taskId) {
+    constexpr int textNotWhileEscorting = 12971;
+    if (MainPlayerStateUtil::getPlayerIsConvoying()) {
+        return commonUI().showCenterMsg(lang(textNotWhileEscorting), Color::RED);
+    }
+    closeQuestWindows();
+    eventBus().dispatch(Event::CloseSwordPoolUI{});
+    TaskLogic::gotoTask(taskId);
+}
+
+// A kind that isn't open leads to where it opens.
+static void acceptKind(TaskType kind, bool isOpen) {
+    if (isOpen) {
+        network().sendMsg(CS_TASK_ACCEPT{TaskLogic::getDailyId(kind)});
+        eventBus().dispatch(Event::WorldBossUIOpenStateRefresh{});
+        return;
+    }
+    closeQuestWindows();
+    if (kind == TaskType::TYPE_GUILD) eventBus().dispatch(Event::GuildPanelOpen{});
+    if (kind == TaskType::TYPE_POWER) Dup::ShowDupByType(DupType::MATCH);
+}
+
+// ---- a card
+
+struct TaskUI::Card : Bound {
+    Child<Label> lblTitle{this, "lblTitle"}, descTxt{this, "descTxt"}, awardTips{this, "awardCon/awardTips"};
+    Child<Control> itemBg{this, "itemBg"}, awardCon{this, "awardCon"}, progress{this, "progress"}, award{this, "award"};
+    Child<RichText> rtContenttxt{this, "rtContenttxt"};
+    Child<Label> lblExp{this, "award/lblExp"}, lblCnt{this, "award/lblCnt"}, lblGonghuiTips{this, "lblGonghuiTips"};
+    Child<Image> imgExp{this, "award/imgExp"}, sprItem{this, "award/sprItem"};
+    Child<DisplayObject> sprGotAll{this, "sprGotAll"};
+    Child<Button> btnShoes{this, "btnShoes"}, btnAccept{this, "btnAccept"}, btnSubmit{this, "btnSubmit"};
+    Child<Button> btnFinish{this, "btnFinish"};
+    std::optional<TaskType> kind;
+
+    void show(const DailyTaskState& state);
+    void showKind(TaskType newKind);
+    void showCycleAward(const DailyTaskState& state);
+    void showTip(const DailyTaskState& state);
+    void showButtons(const DailyTaskState& state);
+};
+
+void TaskUI::Card::show(const DailyTaskState& state) {
+    constexpr int textAboutStamina = 89347, textForAllCycles = 100531;
+    if (kind != state.taskType) showKind(state.taskType);
+    bool isStamina = TaskLogic::isPowerTask(state.taskType);
+    awardCon->setVisible(!isStamina);
+    descTxt->setString(isStamina ? lang(textAboutStamina) : "");
+    showAwardCells(*awardCon, state.extAwardList);
+    awardTips->setString(lang(textForAllCycles, state.total));
+
+    AwardProgress::showAll(*progress, state);
+    rtContenttxt->setString(state.isShowShoe ? state.content : "");
+    rtContenttxt->setHAlign();
+    showCycleAward(state);
+    showTip(state);
+    showButtons(state);
+}
+
+void TaskUI::Card::showKind(TaskType newKind) {
+    using enum TaskType;
+    kind = newKind;
+    int picture = newKind == TYPE_DAILY ? 1 : newKind == TYPE_GUILD ? 2 : newKind == TYPE_BOUNTIY ? 3 : 4;
+    lblTitle->setString(titleOfDailyKind(newKind));
+    showPicture(*itemBg, "ui/qk/qkjpg/qk.jpg.tast0" + std::to_string(picture) + ".jpg");
+}
+
+void TaskUI::Card::showCycleAward(const DailyTaskState& state) {
+    const TaskAwards& awards = TaskLogic::getDailyAwardConfig(state.taskType).award_list_1;
+    auto showOne = [&](std::size_t place, Image& picture, Label& count) {
+        picture.setVisible(place < awards.size());
+        count.setString(place < awards.size() ? "x" + TaskLogic::numToStr(awards[place].num) : "");
+        if (place < awards.size()) picture.setSpriteFrameByName(TaskLogic::getAwardPicture(awards[place].award_item));
+    };
+    showOne(0, *imgExp, *lblExp);
+    showOne(1, *sprItem, *lblCnt);
+
+    bool cannotBeBought = state.taskType == TaskType::TYPE_BOUNTIY || state.taskType == TaskType::TYPE_POWER;
+    bool isUnderWay = state.isShowFinish || (cannotBeBought && taskInfo().getAccept(state.taskId)) ||
+                      (state.isShowSubmit && state.finishCycle != state.total);
+    award->setVisible(isUnderWay || (state.isShowAccept && !state.isDisableAccept));
+}
+
+void TaskUI::Card::showTip(const DailyTaskState& state) {
+    constexpr int textNeedsGuild = 100541, textNeedsTeamRun = 89348, textNotTakenYet = 100542, textAllFinished = 100543;
+    int tip = 0;
+    if (state.isDisableAccept && state.taskType == TaskType::TYPE_GUILD && !Guild::getHasGuild()) tip = textNeedsGuild;
+    else if (state.isDisableAccept && state.taskType == TaskType::TYPE_POWER) tip = textNeedsTeamRun;
+    else if (state.isShowAccept) tip = textNotTakenYet;
+    else if (state.isShowSubmit && state.finishCycle == state.total) tip = textAllFinished;
+    lblGonghuiTips->setString(tip ? lang(tip) : "");
+    sprGotAll->setVisible(state.isShowDone);
+}
+
+void TaskUI::Card::showButtons(const DailyTaskState& state) {
+    constexpr int textAccept = 100533, textGoAndOpen = 100544, awardLight = 34024;
+    int taskId = state.taskId;
+    btnShoes->setVisible(state.isShowShoe);
+    btnShoes->onClick = [taskId] { setOutFor(taskId); };
+    btnFinish->setVisible(state.isShowFinish);
+    btnFinish->onClick = [taskId] { TaskLogic::askToFinishAtOnce(taskId); };
+    btnAccept->setVisible(state.isShowAccept);
+    btnAccept->setString(lang(state.isDisableAccept ? textGoAndOpen : textAccept));
+    btnAccept->onClick = [type = state.taskType, isOpen = !state.isDisableAccept] { acceptKind(type, isOpen); };
+
+    btnSubmit->setVisible(state.isShowSubmit);
+    btnSubmit->onClick = [taskId] { network().sendMsg(CS_TASK_GET_AWARD{taskId}); };
+    bool shines = btnSubmit->getChild("effect" + std::to_string(awardLight));
+    if (state.isShowSubmit && !shines) addBtnEffect(*btnSubmit, awardLight);
+    commonUI().setRedDot(*btnSubmit, TaskLogic::isDailyTaskTotalFinish(taskId));
+    // Alone it stands in the middle; during a cycle the button for the goal does, with one on either side.
+    btnSubmit->setPositionX(state.isShowShoe ? btnSubmit->getSkin()->x : btnShoes->getPositionX());
+}
+
+// ---- the page
+
+void TaskUI::build() {
+    tbList->setDirectionHorizontal();
+    tbList->setScrollEnabledTemp(false);  // all cards fit
+    tbList->setFrameLoad(true);
+    tbList->setLoadEffectType(LoadEffect::rightLeft);
+    tbList->setCallBack([this](DisplayObject& cell, int number) {
+        rowOf<Card>(cell).show(TaskLogic::getDailyTypeTaskDataByTaskType(kinds_.at(std::size_t(number - 1))));
+    });
+}
+
+void TaskUI::chooseKinds() {
+    using enum TaskType;
+    bool isDailyDone = TaskLogic::getDailyTypeTaskDataByTaskType(TYPE_DAILY).isShowDone;
+    kinds_ = {isDailyDone ? TYPE_BOUNTIY : TYPE_DAILY, TYPE_GUILD, TYPE_POWER};
+}
+
+void TaskUI::onShow() {
+    bool hasTeamRuns = master().attributes().level >= FuncOpen::getSysFuncOpenLv(DupDefine::MultiPlayerDupOpen);
+    chooseKinds();
+    tbList->setDataCount(hasTeamRuns ? 3 : 2, true);
+    listen<Event::TaskUIRefresh>([this](const Event::TaskUIRefresh&) {
+        chooseKinds();
+        tbList->refreshAllItems();
+    });
+}
