@@ -30,7 +30,7 @@ TEST(ItemTips, EachKindOfThingHasItsOwn) {
          "攻击 +60|宝石属性|攻击 +36|[三级红玛瑙]|防御 +0|"},
         {{.itemTId = saddle, .strength = 2, .step = 2, .refinement_lv = 1},
          "EquipTipUI",
-         "命中 +2|会心 +2|精炼属性|攻击 +3|(等级 1/5)|"},
+         "命中 +2|会心 +2|精炼属性|攻击 +3|(等级 1/7)|"},
         {{.itemTId = rune}, "EquipTipUI", "装备说明|"},
         {{.itemTId = rune, .rune = {{500, 250, 800}, {4711, 3, 4}}}, "EquipTipUI", "坐骑攻击加成 +2.5%|上限 8%|"},
     };

@@ -95,7 +95,7 @@ static BagUnit strengthened(BagUnit unit) {
 }
 
 static BagUnit refined(BagUnit unit) {
-    bool needsStep = unit.refinement_lv >= std::ssize(Item::getMountEquipRefinementConfig(unit.step));
+    bool needsStep = unit.refinement_lv >= Item::getEquipRefinementMaxLvByStep(unit.step);
     if (needsStep && unit.step >= lastStepOf(unit)) return unit;
     ++unit.refinement_lv;
     if (needsStep) ++unit.step;

@@ -41,8 +41,6 @@ bool openUsePillUI(MountType type, Mount::Pill pill, int itemTId) {
 }
 
 void openEquipRefineUI(const EquipRefineWish& wish) {
-    // Least answer: there is no such window yet.
-    if (!uiManager().isRegistered(Screen::MountRefineUI.name)) return say(LANG_FUNC_NOT_OPEN);
     if (uiManager().isUIOpened(Screen::MountRefineUI)) return;
     lines().isRefineGuide = wish.isGuide;
     uiManager().openUI(Screen::MountRefineUI, wish.funStr, wish.index);

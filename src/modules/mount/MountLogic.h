@@ -82,4 +82,7 @@ struct PropertyList {
 SCREEN(MountPropertyUI, PropertyList);
 
 SCREEN(MountRefineUI, MountType, int place);  // feeds the worn pieces
-SCREEN(MountEquipUI, MountType, int place);   // steps them up, and strengthens them
+
+// Steps them up, and strengthens them. It opens at the place of that template; page 0: where there is work.
+enum { MOUNT_EQUIP_PAN_STEP = 1, MOUNT_EQUIP_PAN_STRENGTH };
+SCREEN(MountEquipUI, int page, int itemTId);

@@ -64,6 +64,7 @@ static double lineTerm(const RuneAttribute& attribute, AttLine line) {
     constexpr int scored[] = {ATK, DEF, MHP};  // in the order of the statistics
     MountType type = RuneDefine::RUNE_LINES[line];
     const auto& state = moduleInfo<MountInfo>()[type];
+    if (!attCnf(attribute.key)) return 0;
     double scaled = Public::getAttValue(attribute.key, attribute.value);
     for (int i = 0; i < std::ssize(scored); ++i) {
         auto is = [&](AttStatistic first) { return attribute.key == growthAttribute(line, AttStatistic(first + i)); };

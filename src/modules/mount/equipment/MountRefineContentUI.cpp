@@ -1,0 +1,382 @@
+#include "modules/mount/equipment/MountRefineContentUI.h"
+
+#include "config/GrowthLineRow.h"
+#include "config/ItemRow.h"
+#include "core/base/Shader.h"
+#include "core/dialogs/InfoTipsUI.h"
+#include "core/managers/AudioEngineManager.h"
+#include "core/net/Network.h"
+#include "core/ui/Effects.h"
+#include "core/ui/Flights.h"
+#include "core/ui/Helpers.h"
+#include "modules/bag/Bag.h"
+#include "modules/dup/Dup.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/item/EquipDetails.h"
+#include "modules/item/Item.h"
+#include "modules/master/Master.h"
+#include "modules/mount/MountEquip.h"
+#include "modules/mount/MountInfo.h"
+#include "modules/mount/MountLogic.h"
+
+#include <fmt/format.h>
+
+static constexpr int textMaterials = 132434, textTapAPiece = 132714, textNoPieces = 132715, textWhatIsFed = 132606;
+static constexpr int textNothingWorn = 130557, textTeamDungeon = 70526, textRules = 12514, textHowToRefine = 86708;
+static constexpr int textCapReached = 100362, textLevelGained = 100363, textNoMaterial = 100364;
+static constexpr int textNoNeed = 100365, textNoneEligible = 132604;
+static constexpr int buildStages = 4, cellsInARow = 3;
+
+// One of the two lines below the bar: what the piece gives now, and after its next level.
+struct MountRefineContentUI::Gain : Bound {
+    Child<Label> name{this, "name"}, now{this, "now"}, next{this, "ahead/next"}, rise{this, "ahead/rise"};
+    Child<Control> ahead{this, "ahead"};
+};
+
+static void openTeamDungeons() { Dup::ShowDupByType(DupType::MATCH, master().attributes().level); }
+
+static void appear(Control& node, float seconds) {
+    node.setCascadeOpacityEnabled(true);
+    node.stopAllActions();
+    node.setVisible(true);
+    node.setOpacity(0);
+    node.runAction(engine::fadeIn(seconds));
+}
+
+void MountRefineContentUI::build() {
+    constexpr float pictureScale = 1.9f, lightScale = 1.8f, powerScale = 0.8f;
+    bar.build(*this);
+    bar.onLevelGained = [this](int level) { say(textLevelGained, Item::getItemName(templateOf(place_)), level); };
+    bar.onChange = [this] {
+        refreshMiddle();
+        refreshBottom();
+    };
+    title->setString(lang(textMaterials));
+    hint->setString(lang(textWhatIsFed));
+    capTip->setString(lang(textCapReached));
+    noEquipText->setString(lang(textNothingWorn));
+    btnGo->setString(lang(textTeamDungeon));
+    picture->setTouchable(false);
+    picture->setScale(pictureScale);
+    light->setScale(lightScale);
+    glow->setScale(pictureScale * 1.5f);
+    groupsHome_ = attributeGroup->getPosition().x;
+    power_ = createNoScrollFightNum(*rowOf<Gain>(*powerGroup).now, powerScale);
+    nextPower_ = createNoScrollFightNum(*rowOf<Gain>(*powerGroup).next, powerScale);
+
+    onTap(*model, [this] { onModel(); });
+    onTap(*capTip, openTeamDungeons);
+    btnGo->onClick = openTeamDungeons;
+    btnUpgrade->onClick = [this] { onBtnUpgrade(); };
+    btnReturn->onClick = [this] { MountLogic::openMountUI(kind_->sType); };
+    btnHelp->onClick = [this] { showHelp(lang(textRules), lang(textHowToRefine), btnHelp.get()); };
+    tbList->on<Event::ScrollEvent>([this](const Event::ScrollEvent&) { refreshArrows(); });
+    for (int place = 1; place <= MountDefine::EQUIP_ICON_NUM; ++place) {
+        placeCell(place).onTap = [] {};
+        placeCell(place).on<Event::TouchEvent>(
+            [this, place](const Event::TouchEvent& event) { onClickEquipHandler(place, event.touch.etype); });
+    }
+}
+
+// ---- showing
+
+void MountRefineContentUI::onShow(const RefinePlace& wish) {
+    kind_ = &MountDefine::kindOf(wish.funStr);
+    place_ = wish.place;
+    chosenItemId_ = 0;
+    stagesDone_ = 0;
+    bar.reset(nullptr);
+    for (DisplayObject* piece : std::initializer_list<DisplayObject*>{attributes.get(), noEquip.get(), model.get(),
+                                                                      bottom.get(), arrowUp.get(), arrowDown.get()}) {
+        piece->setVisible(false);
+    }
+    openFrameEvent();
+    uiManager().closeUI(Screen::MountUI);
+}
+
+void MountRefineContentUI::onHide() {
+    stopAllActions();
+    tbList->abortLoad();
+}
+
+void MountRefineContentUI::onFrame(double) {
+    if (stagesDone_ < buildStages) runBuildStage();
+    else bar.refreshProgress();
+}
+
+// A frame for each area.
+void MountRefineContentUI::runBuildStage() {
+    constexpr float fadeSeconds = 0.8f;
+    switch (++stagesDone_) {
+    case 1:
+        refreshData();
+        bar.reset(worn());
+        return addListeners();
+    case 2: return refreshRight();
+    case 3: refreshBottom(); return appear(*bottom, fadeSeconds);
+    default: refreshMiddle(); return appear(*model, fadeSeconds);
+    }
+}
+
+void MountRefineContentUI::addListeners() {
+    listen<Event::MountEquipStepRefresh>(&MountRefineContentUI::refreshAll);
+    listen<Event::MountEquipRefineRefresh>(&MountRefineContentUI::onRefineSuccess);
+    listen<Event::OtherEquipDetail, Event::EquipUpdate>(&MountRefineContentUI::refreshMiddle);
+    listen(&MountRefineContentUI::flyAction);
+}
+
+const BagUnit* MountRefineContentUI::wornAt(int place) const { return Bag::getItemByPos(kind_->bagType, place); }
+
+int MountRefineContentUI::templateOf(int place) const {
+    std::vector<int> templates = Item::getItemsByType(kind_->equipType, place);
+    return templates.empty() ? 0 : templates.front();
+}
+
+ItemGrid& MountRefineContentUI::placeCell(int place) const {
+    return static_cast<ItemGrid&>(*bottom->getChild("equip" + std::to_string(place)));
+}
+
+void MountRefineContentUI::refreshData() {
+    if (place_ < 1 || place_ > MountDefine::EQUIP_ICON_NUM) {
+        const auto& pieces = Bag::getBagByType(kind_->bagType);
+        place_ = pieces.empty() ? 1 : pieces.begin()->first;
+    }
+    MountEquip::getEquipDataByBagType(kind_->bagType);  // asks what the pieces are worth, now and after a level
+    materials_ = Refinement::materialsOf(*kind_, place_);
+    bar.setMaxStep(kind_->maxStep());
+}
+
+void MountRefineContentUI::refreshAll() {
+    refreshData();
+    bar.reset(worn());
+    refreshRight();
+    refreshBottom();
+    refreshMiddle();
+}
+
+// ---- the bag's pieces
+
+struct MaterialCell : Bound {
+    Child<ItemGrid> cell{this, "."};
+};
+
+void MountRefineContentUI::refreshRight() {
+    std::vector<BagUnit> shown = worn() ? materials_ : std::vector<BagUnit>();
+    int rowsInSight = int(std::ceil(tbList->getContentSize().height / tbList->rowStep()));
+    int rows = std::max(rowsInSight, (int(shown.size()) + cellsInARow - 1) / cellsInARow);
+    shown.resize(std::size_t(rows * cellsInARow));
+    fill(*tbList, shown, [this](MaterialCell& row, const BagUnit& piece, int) { refreshItem(*row.cell, piece); },
+         {.columns = cellsInARow});
+    tip->setString(lang(worn() && materials_.empty() ? textNoPieces : textTapAPiece));
+    refreshBtnEffect();
+    refreshArrows();
+}
+
+void MountRefineContentUI::refreshItem(ItemGrid& cell, const BagUnit& piece) {
+    cell.clearGrid();
+    cell.onTap = {};
+    if (piece.itemTId == 0) return;
+    cell.show(piece);
+    cell.chosen(piece.itemId == chosenItemId_);
+    cell.setLvup(worn() && piece.power > worn()->power && MountLogic::checkCanWear(piece));
+    cell.onTap = [this, piece] {
+        chooseItem(piece.itemId);
+        uiManager().openUI(Screen::EquipCompareUI, {.unit = piece, .withActions = true});
+    };
+}
+
+std::vector<ItemGrid*> MountRefineContentUI::materialCells() const {
+    std::vector<ItemGrid*> cells;
+    for (const Ref<DisplayObject>& row : tbList->getAllItems()) {
+        static_cast<Control&>(*row).eachChild([&](DisplayObject& child) {
+            if (auto* cell = dynamic_cast<ItemGrid*>(&child); cell && cell->isValid()) cells.push_back(cell);
+        });
+    }
+    return cells;
+}
+
+void MountRefineContentUI::chooseItem(std::int64_t itemId) {
+    chosenItemId_ = itemId;
+    for (ItemGrid* cell : materialCells()) cell->chosen(cell->getItemId() == itemId);
+}
+
+void MountRefineContentUI::refreshArrows() {
+    float below = -tbList->inner().getPositionY();
+    float above = tbList->inner().getContentSize().height - tbList->getContentSize().height - below;
+    arrowUp->setVisible(above > tbList->rowStep() / 2);
+    arrowDown->setVisible(below > tbList->rowStep() / 2);
+}
+
+void MountRefineContentUI::refreshBtnEffect() {
+    if (materials_.empty()) disable(*btnUpgrade, [] { say(textNoMaterial); });
+    else enable(*btnUpgrade);
+    if (std::exchange(moduleInfo<MountInfo>().isRefineGuide, false) && !materials_.empty()) {
+        GuideInterface::doGuide(btnUpgrade.get(), GUIDE_ID::MOUNT_EQUIP_REFINE_GUIDE);
+    } else {
+        GuideInterface::removeGuideArrow(btnUpgrade.get());
+    }
+}
+
+// ---- the three places
+
+void MountRefineContentUI::refreshBottom() {
+    for (int place = 1; place <= MountDefine::EQUIP_ICON_NUM; ++place) {
+        ItemGrid& cell = placeCell(place);
+        if (const BagUnit* piece = wornAt(place)) {
+            cell.setIcon(templateOf(place), 1, piece->step, piece->strength);
+            cell.setStep(fmt::format("+{}", piece->refinement_lv), "step");
+            cell.shader();
+        } else {
+            cell.setIcon(templateOf(place));
+            cell.setQuality(1, false);
+            cell.shader(Shader::SHADER_TYPE_GRAY);
+        }
+        cell.setLvup(std::ranges::any_of(Refinement::materialsOf(*kind_, place), MountLogic::checkCanWear));
+    }
+    sprSelected->setPositionX(placeCell(place_).getBoundingBox().centre().x);
+}
+
+// A touch chooses the place, and one that stays tells of its piece.
+void MountRefineContentUI::onClickEquipHandler(int place, TouchPhase phase) {
+    constexpr float longPressSeconds = 0.5f;
+    if (phase == TouchPhase::moved || phase == TouchPhase::over) return;
+    if (longPress_) stopAction(std::exchange(longPress_, {}));
+    if (phase != TouchPhase::began) return;
+    if (std::exchange(place_, place) != place) refreshAll();
+    longPress_ = engine::sequence(engine::delay(longPressSeconds), engine::call([this] { onModel(); }));
+    runAction(longPress_);
+}
+
+// ---- the piece
+
+void MountRefineContentUI::refreshMiddle() {
+    refreshAttrInfo();
+    refreshModelInfo();
+}
+
+void MountRefineContentUI::refreshModelInfo() {
+    constexpr int MOUNT_EQUIP_EFFECT[] = {0, 0, 0, 34233, 34233, 34233};  // by colour: from purple on it glows
+    int itemTId = templateOf(place_);
+    int step = worn() ? worn()->step : 1, strength = worn() ? worn()->strength : 0;
+    if (itemTId == 0) return;
+
+    const EquipModelRow* row = conf::equip_model().find(itemTId);
+    if (row && std::exchange(shownModel_, row->res_id) != row->res_id) createEffect(*light, row->res_id, "model", true);
+    int color = equipBgColor(Item::getItemColor(itemTId, step, strength));
+    if (std::exchange(shownColor_, color) != color) refreshModelEffect(*glow, MOUNT_EQUIP_EFFECT[color]);
+    if (picture->getTid() != itemTId) appear(*picture, MountDefine::FIGURE_SHOW_TIME);
+    picture->setIcon(itemTId, 1, step, strength);
+    titleImage->setSpriteFrameByName(MountLogic::getEquipName(itemTId, step, strength));
+}
+
+static std::int64_t refinedTotal(const EquipDetail& detail) {
+    std::int64_t total = 0;
+    for (const EquipAttribute& attribute : detail.refinement_attr) total += attribute.value;
+    return total;
+}
+
+void MountRefineContentUI::refreshAttrInfo() {
+    attributes->setVisible(worn() != nullptr);
+    noEquip->setVisible(worn() == nullptr);
+    if (!worn()) return;
+    auto detailAt = [this](Refinement::Level level) {
+        BagUnit piece = *worn();
+        piece.step = level.step;
+        piece.refinement_lv = level.refineLv;
+        return Item::getOtherEquipCache(piece, kind_->bagType, false);
+    };
+    bool isAtCap = Refinement::isAtCap(bar.level());
+    const EquipDetail* now = detailAt(bar.level());
+    const EquipDetail* next = isAtCap ? now : detailAt(*Refinement::nextLevel(bar.level(), kind_->maxStep()));
+    if (!now || !next) return;
+
+    Gain &attribute = rowOf<Gain>(*attributeGroup), &power = rowOf<Gain>(*powerGroup);
+    attribute.name->setString(MountEquip::getTargetEquipData(*worn(), kind_->bagType).attrName);
+    attribute.now->setString(refinedTotal(*now));
+    attribute.next->setString(refinedTotal(*next));
+    attribute.rise->setString(refinedTotal(*next) - refinedTotal(*now));
+    power_.setString(now->power);
+    nextPower_.setString(next->power);
+    power.rise->setString(next->power - now->power);
+
+    // Without the next values, the present ones move to the middle.
+    for (Control* group : {attributeGroup.get(), powerGroup.get()}) {
+        rowOf<Gain>(*group).ahead->setVisible(!isAtCap);
+        group->setPositionX(groupsHome_ + (isAtCap ? 0.28f * group->getContentSize().width : 0));
+    }
+}
+
+void MountRefineContentUI::onModel() {
+    if (worn()) Item::showEquipTip({.unit = *worn(), .bagType = kind_->bagType, .isWear = true});
+    else if (int itemTId = templateOf(place_)) Item::showEquipTip({.unit = {.itemTId = itemTId}});
+}
+
+// ---- feeding
+
+void MountRefineContentUI::onBtnUpgrade() {
+    if (bar.isRunning()) return;
+    if (!worn()) return say(textNothingWorn);
+    using enum Refinement::Outcome;
+    Refinement::Choice choice = Refinement::siftMaterialItem(materials_, worn()->step, bar.missing());
+    switch (choice.outcome) {
+    case HAVE: return feed(choice.pieces);
+    case NO_NEED: return say(textNoNeed);
+    case NO_HAVE: return say(textNoMaterial);
+    case NO_REQUIRE: return say(textNoneEligible);
+    }
+}
+
+void MountRefineContentUI::feed(const std::vector<BagUnit>& pieces) {
+    tbList->jumpToItemTop(1);
+    CS_GROWTH_EQUIP_REFINE request{kind_->bagType, worn()->itemId, {}};
+    std::int64_t exp = 0;
+    for (const BagUnit& piece : pieces) {
+        exp += Refinement::feedExp(piece);
+        request.materials.push_back(piece.itemId);
+        std::vector<ItemGrid*> cells = materialCells();
+        auto inSight = std::ranges::find(cells, piece.itemId, &ItemGrid::getItemId);
+        if (inSight != cells.end()) melt(**inSight);
+        else flyItemToTarget(*picture, piece.itemTId, 1, btnUpgrade->convertToWorldSpace(btnUpgrade->centerInner()));
+    }
+    bar.setAddedExp(exp);
+    network().sendMsg(request);
+    audioEngineManager().playEffect(Sound::EQUIP_MELTING);
+    redrawListSoon();
+}
+
+void MountRefineContentUI::melt(ItemGrid& cell) {
+    constexpr int meltingEffect = 34011;
+    cell.moveIcon(*picture, {}, true);
+    refreshItem(cell, {});
+    createAutoreleaseEffect(cell, meltingEffect);
+}
+
+// The tip of the chosen piece has fed it, or has put it on.
+void MountRefineContentUI::flyAction(const Event::MountRefineFlyItem& flight) {
+    constexpr int toWear = 2;
+    for (ItemGrid* cell : materialCells()) {
+        if (cell->getItemId() != chosenItemId_) continue;
+        if (flight.itype != toWear) {
+            melt(*cell);
+        } else {
+            cell->moveIcon(placeCell(place_), {}, true);
+            refreshItem(*cell, {});
+        }
+    }
+    if (!bar.isRunning()) bar.setAddedExp(0);
+    redrawListSoon();
+}
+
+void MountRefineContentUI::redrawListSoon() {
+    constexpr float flightSeconds = 1;
+    chooseItem(0);
+    if (listRedraw_) stopAction(listRedraw_);
+    listRedraw_ = engine::sequence(engine::delay(flightSeconds), engine::call([this] { refreshRight(); }));
+    runAction(listRedraw_);
+}
+
+void MountRefineContentUI::onRefineSuccess() {
+    refreshData();
+    refreshBtnEffect();
+    if (worn()) bar.runTo(*worn());
+}

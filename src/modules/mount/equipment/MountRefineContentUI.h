@@ -1,0 +1,85 @@
+#pragma once
+
+#include "core/ui/Button.h"
+#include "core/ui/FightNumber.h"
+#include "core/ui/Image.h"
+#include "core/ui/RichText.h"
+#include "core/ui/TableView.h"
+#include "modules/item/Tips.h"
+#include "modules/item/ui/ItemGrid.h"
+#include "modules/mount/equipment/RefineBar.h"
+
+struct RefinePlace {
+    MountType funStr = TYPE_ZQ;
+    int place = 0;  // 0: the first in which something is worn
+};
+
+// The page of the refining window; it shows one line at a time. The player chooses one of the line's three places
+// below, sees its piece in the middle, and feeds it the bag's pieces at the right: enough for a level by the button, or
+// a single one by its tip, which can also wear it.
+class MountRefineContentUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(const RefinePlace& wish);
+
+private:
+    void build() override;
+    void onHide() override;
+    void onFrame(double) override;
+    void addListeners();
+    void runBuildStage();
+
+    const BagUnit* wornAt(int place) const;
+    const BagUnit* worn() const { return wornAt(place_); }
+    int templateOf(int place) const;
+    ItemGrid& placeCell(int place) const;
+    std::vector<ItemGrid*> materialCells() const;
+
+    void refreshData();
+    void refreshAll();
+    void refreshRight();
+    void refreshItem(ItemGrid& cell, const BagUnit& piece);
+    void refreshArrows();
+    void refreshBtnEffect();
+    void refreshBottom();
+    void refreshMiddle();
+    void refreshModelInfo();
+    void refreshAttrInfo();
+
+    void onClickEquipHandler(int place, TouchPhase phase);
+    void onModel();
+    void chooseItem(std::int64_t itemId);
+    void onBtnUpgrade();
+    void feed(const std::vector<BagUnit>& pieces);
+    void melt(ItemGrid& cell);
+    void flyAction(const Event::MountRefineFlyItem& flight);
+    void redrawListSoon();
+    void onRefineSuccess();
+
+    struct Gain;
+    RefineBar bar;
+    Child<Control> model{this, "middle/model"}, light{this, "middle/model/light"}, glow{this, "middle/model/glow"};
+    Child<ItemGrid> picture{this, "middle/model/picture"};
+    Child<Image> titleImage{this, "middle/model/titleImage"};
+    Child<RichText> capTip{this, "middle/bar/capTip"};
+    Child<Control> attributes{this, "middle/attributes"}, noEquip{this, "middle/noEquip"};
+    Child<Control> attributeGroup{this, "middle/attributes/group1"}, powerGroup{this, "middle/attributes/group2"};
+    Child<Label> noEquipText{this, "middle/noEquip/text"}, hint{this, "right/hint"};
+    Child<Button> btnGo{this, "middle/noEquip/btnGo"}, btnUpgrade{this, "right/btnUpgrade"};
+    Child<Control> bottom{this, "bottom"};
+    Child<DisplayObject> sprSelected{this, "bottom/sprSelected"};
+    Child<Button> btnReturn{this, "bottom/btnReturn"}, btnHelp{this, "bottom/btnHelp"};
+    Child<Label> title{this, "right/title"}, tip{this, "right/tip"};
+    Child<TableView> tbList{this, "right/tbList"};
+    Child<DisplayObject> arrowUp{this, "right/arrowUp"}, arrowDown{this, "right/arrowDown"};
+
+    const MountKind* kind_ = &MountDefine::TAB_LIST[0];
+    int place_ = 0;
+    std::vector<BagUnit> materials_;  // of that place
+    std::int64_t chosenItemId_ = 0;   // the one whose tip was opened
+    int stagesDone_ = 0;
+    int shownModel_ = 0, shownColor_ = -1;
+    float groupsHome_ = 0;
+    FightEffect power_, nextPower_;
+    Ref<engine::Action> longPress_, listRedraw_;
+};

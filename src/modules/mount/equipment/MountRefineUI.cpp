@@ -1,0 +1,50 @@
+#include "modules/mount/equipment/MountRefineUI.h"
+
+#include "modules/bag/Bag.h"
+#include "modules/bag/LineEquip.h"
+#include "modules/item/Item.h"
+#include "modules/master/Master.h"
+#include "modules/mount/equipment/MountRefineContentUI.h"
+
+void MountRefineUI::onShow(MountType type, int place) {
+    TabFrame::onShow(MountDefine::kindOf(type).funStr, RefinePlace{type, place});
+}
+
+std::vector<TabCnf> MountRefineUI::getTabList() {
+    std::vector<TabCnf> tabs;
+    for (const MountKind& kind : MountDefine::TAB_LIST) {
+        tabs.push_back({.pageName = kind.funStr,
+                        .tabName = lang(kind.name),
+                        .norImg = std::string(kind.tabPicture) + "_nl",
+                        .choImg = std::string(kind.tabPicture) + "_dn",
+                        .page = pageKind<MountRefineContentUI>("mount/MountRefineUISkin"),
+                        .pageKey = "refine",
+                        .argument = RefinePlace{kind.sType},
+                        .bg = "ui/qk/qkjpg/qk.jpg.upgrade.jpg",
+                        .openFunc = [&kind] { return kind.isOpen(); }});
+    }
+    return tabs;
+}
+
+void MountRefineUI::addEvents() { listen<Event::ClosedEntryUpdate, Event::BagRefresh>(&MountRefineUI::onUpdateTabs); }
+
+static bool hasStrongerPiece(const MountKind& kind) {
+    for (const auto& [place, worn] : Bag::getBagByType(kind.bagType)) {
+        for (const BagUnit* piece : Bag::getItemByTypeAndSubType(kind.equipType, place)) {
+            if (piece->power > worn.power && MountLogic::checkCanWear(*piece)) return true;
+        }
+    }
+    return false;
+}
+
+static bool hasUseForAPiece(const MountKind& kind) {
+    auto hasUse = [](const auto& place) { return Bag::hasMountEquipUse(place.second.front()); };
+    return std::ranges::any_of(Item::getItemsByType(kind.equipType), hasUse);
+}
+
+void MountRefineUI::onUpdateTabs() {
+    for (int index = 1; index <= std::ssize(tabs()); ++index) {
+        const MountKind& kind = *MountDefine::findKind(tab(index).pageName);
+        setRedPointByPageIndex(index, hasStrongerPiece(kind) && hasUseForAPiece(kind));
+    }
+}

@@ -1,0 +1,48 @@
+#include "modules/mount/equipment/PiecePanels.h"
+
+#include "core/utils/Lang.h"
+#include "modules/item/EquipDetails.h"
+#include "modules/item/Tips.h"
+#include "modules/item/tips/TipRows.h"
+
+static constexpr int textPiecePower = 21101007;
+static constexpr const char* unknownValue = "?????";
+
+void setVisible(std::initializer_list<DisplayObject*> nodes, bool on) {
+    for (DisplayObject* node : nodes) node->setVisible(on);
+}
+
+void PieceHolder::show(const BagUnit* piece, BagType bagType) {
+    icon->clearGrid();
+    icon->onTap = {};
+    name->setString(piece ? Tip::plainHeadOfLineEquip(*piece).name : "");
+    if (!piece) return;
+    icon->setIcon(piece->itemTId, 1, piece->step, piece->strength);
+    icon->onTap = [unit = *piece, bagType] { Item::showEquipTip({.unit = unit, .bagType = bagType}); };
+}
+
+static std::int64_t mainValue(const EquipDetail* detail) {
+    auto first = [](const EquipAttributes& all) { return all.empty() ? 0 : all.front().value; };
+    return detail ? first(detail->baseAttr) + first(detail->strengthAttr) : 0;
+}
+
+void PieceInfo::showUnknown(const std::string& heading, const LinePieceView& view) {
+    title->setString(heading);
+    attrName->setString(view.attrName.empty() ? unknownValue : view.attrName);
+    fightName->setString(lang(textPiecePower));
+    attrValue->setString(unknownValue);
+    fight->setString(unknownValue);
+    setVisible({attrUp.get(), fightUp.get()}, false);
+}
+
+void PieceInfo::show(const std::string& heading, const LinePieceView& view, BagType bagType, const BagUnit* now) {
+    const EquipDetail* detail = Item::getOtherEquipCache(view.unit, bagType, false);
+    const EquipDetail* before = now ? Item::getOtherEquipCache(*now, bagType, false) : nullptr;
+    showUnknown(heading, view);
+    attrValue->setString(mainValue(detail));
+    fight->setString(detail ? detail->power : view.unit.power);
+    if (!detail || !before) return;
+    setVisible({attrUp.get(), fightUp.get()}, true);
+    attrRise->setString(mainValue(detail) - mainValue(before));
+    fightRise->setString(detail->power - now->power);
+}

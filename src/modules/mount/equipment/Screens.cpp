@@ -1,0 +1,14 @@
+// The two windows of the growth lines' equipment.
+
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "modules/mount/equipment/MountEquipUI.h"
+#include "modules/mount/equipment/MountRefineUI.h"
+
+static const Feature lineEquipment("lineEquipment", [](Client& client) {
+    constexpr int saddle = 11010001;
+    client.uiManager.add<MountRefineUI>(
+        Screen::MountRefineUI, {.layout = MountRefineUI::layout, .isFullScreen = true, .uiSizeType = UI_SIZE_TYPE_FULL},
+        TYPE_ZQ, 1);
+    client.uiManager.add<MountEquipUI>(Screen::MountEquipUI, {.layout = "mount/MountEquipUISkin"}, 0, saddle);
+});

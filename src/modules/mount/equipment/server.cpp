@@ -1,0 +1,60 @@
+// Stepping a line's worn piece up with a better one, and strengthening it with any others.
+
+#include "modules/bag/BagServer.h"
+#include "modules/item/EquipTables.h"
+#include "modules/mount/MountServer.h"
+
+#include <set>
+
+namespace server {
+
+static std::optional<BagUnit> wornByALine(Player& player, BagType bagType, std::int64_t itemId) {
+    const BagUnit* worn =
+        MountDefine::kindWith(&MountKind::bagType, bagType) ? findUnit(player, bagType, itemId) : nullptr;
+    return worn ? std::optional(*worn) : std::nullopt;
+}
+
+static void onCSMountEquipStep(Player& player, const CS_MOUNT_EQUIP_STEP& wish) {
+    std::optional<BagUnit> piece = wornByALine(player, wish.bagType, wish.itemId);
+    const BagUnit* material = findUnit(player, BagType::BAG, wish.materialId);
+    if (!piece || !material || material->itemTId != piece->itemTId) return player.send(SC_MOUNT_EQUIP_STEP{0});
+
+    MountType line = MountDefine::kindWith(&MountKind::bagType, wish.bagType)->sType;
+    bool fits = material->step >= piece->step && material->step <= lineOf(player, line).step;
+    piece->step = std::max(piece->step + 1, material->step);
+    piece->strength = std::max(piece->strength, material->strength);
+    if (!fits || !Item::getEquipUpgradeAttr(piece->itemTId, piece->step)) return player.send(SC_MOUNT_EQUIP_STEP{0});
+    takeUnit(player, wish.materialId);
+    setUnit(player, wish.bagType, *piece);
+    player.send(SC_MOUNT_EQUIP_STEP{1});
+}
+
+static void onCSMountEquipStrength(Player& player, const CS_MOUNT_EQUIP_STRENGTH& wish) {
+    std::optional<BagUnit> piece = wornByALine(player, wish.bagType, wish.itemId);
+    const ItemUpgradeRow* cap = piece ? Item::getEquipUpgradeAttr(piece->itemTId, piece->step) : nullptr;
+    if (!cap || piece->strength >= cap->max_level) return player.send(SC_MOUNT_EQUIP_STRENGTH{0});
+
+    std::set<std::int64_t> fed(wish.materials.begin(), wish.materials.end());
+    for (std::int64_t itemId : fed) {
+        const BagUnit* material = findUnit(player, BagType::BAG, itemId);
+        const ItemUpgradeRow* worth = material ? Item::getEquipUpgradeAttr(material->itemTId, material->step) : nullptr;
+        if (!worth) return player.send(SC_MOUNT_EQUIP_STRENGTH{0});
+        piece->exp += worth->strengthen_exp;
+    }
+    while (piece->strength < cap->max_level) {
+        const ItemUpgradeExpRow* next = Item::getEquipUpgradeExpAttr(piece->itemTId, piece->strength + 1);
+        if (!next || piece->exp < next->upgrade_exp) break;
+        piece->exp -= next->upgrade_exp;
+        ++piece->strength;
+    }
+    for (std::int64_t itemId : fed) takeUnit(player, itemId);
+    setUnit(player, wish.bagType, *piece);
+    player.send(SC_MOUNT_EQUIP_STRENGTH{1});
+}
+
+static const Feature lineEquipment("lineEquipment", [](Game& game) {
+    game.on(onCSMountEquipStep);
+    game.on(onCSMountEquipStrength);
+});
+
+}

@@ -1,0 +1,116 @@
+#include "modules/bag/BagFixture.h"
+#include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/mount/MountLogic.h"
+#include "modules/mount/MountServer.h"
+#include "modules/mount/equipment/Refinement.h"
+
+namespace {
+
+BagUnit saddleOf(int step, int isBind = ITEM_BING_KEY, std::int64_t itemId = 0) {
+    return {.itemId = itemId, .itemTId = sample::saddle, .cnt = 1, .isBind = isBind, .step = step};
+}
+
+struct LineEquipment : testing::Test {
+    LineEquipment() {
+        game.player.setLevel(60);
+        server::openFunction(game.player, MOUNT_HORSE);
+        server::setLineStep(game.player, TYPE_ZQ, 19);
+        game.emptyBag();
+    }
+    void start(BagUnit worn, const std::vector<BagUnit>& inBag) {
+        worn.pos = 1;
+        server::setUnit(game.player, BagType::RIDE_EQUIP, worn);
+        for (const BagUnit& piece : inBag) server::giveUnit(game.player, piece, BagSource::OTHER);
+        game.run(0.5);
+        for (const char* popUp : {"ItemFastUseUI", "EquipStepUPResultUI", "MountStepUpResultUI"})
+            uiManager().closeUI(popUp);
+    }
+    void tap(const std::string& path, double thenWait = 0.3) {
+        game.hand.tap(path);
+        game.run(thenWait);
+    }
+    const BagUnit& worn() { return *Bag::getItemByPos(BagType::RIDE_EQUIP, 1); }
+
+    ItemGame game;
+};
+
+}
+
+TEST_F(LineEquipment, APressFeedsTheCheapestPiecesAndSparesThoseOfWorth) {
+    using enum Refinement::Outcome;
+    const std::vector<BagUnit> bag = {saddleOf(2, ITEM_NO_BING_KEY, 1), saddleOf(2, ITEM_BING_KEY, 2),
+                                      saddleOf(2, ITEM_BING_KEY, 3), saddleOf(1, ITEM_NO_BING_KEY, 4)};
+    const struct {
+        std::vector<BagUnit> bag;
+        int wornStep;
+        std::int64_t missing;
+        Refinement::Outcome outcome;
+        std::vector<std::int64_t> fed;
+    } cases[] = {
+        {bag, 3, 30, HAVE, {4, 2}},   {bag, 3, 999, HAVE, {4, 2, 3}}, {bag, 4, 999, HAVE, {4, 2, 3, 1}},
+        {bag, 2, 30, NO_REQUIRE, {}}, {bag, 3, 0, NO_NEED, {}},       {{}, 3, 30, NO_HAVE, {}},
+    };
+    for (const auto& each : cases) {
+        Refinement::Choice choice = Refinement::siftMaterialItem(each.bag, each.wornStep, each.missing);
+        std::vector<std::int64_t> fed;
+        for (const BagUnit& piece : choice.pieces) fed.push_back(piece.itemId);
+        EXPECT_EQ(choice.outcome, each.outcome);
+        EXPECT_EQ(fed, each.fed);
+    }
+}
+
+TEST_F(LineEquipment, IsRefinedByTheButtonAndByATipUpToItsCap) {
+    const std::string page = "MountRefineUI/page:refine/";
+    BagUnit piece = saddleOf(2), refined = saddleOf(2);
+    piece.refinement_lv = 5;
+    piece.refinement_exp = 110;
+    refined.refinement_lv = 7;
+    start(piece, {saddleOf(1), saddleOf(1), refined});
+    MountLogic::openMountUI(TYPE_ZQ);
+    game.run(0.5);
+    tap("MountUI/page:mount/equipGroup/equip1", 0.5);
+    EXPECT_FALSE(game.isOpen("MountUI"));
+    EXPECT_EQ(game.text(page + "middle/bar/exp"), "110/120");
+    std::string before = game.text(page + "middle/attributes/group1/ahead/next");
+
+    tap(page + "right/btnUpgrade", 1.2);
+    EXPECT_EQ(game.text(page + "middle/bar/leftLv"), "Lv.6");
+    EXPECT_EQ(game.text(page + "middle/attributes/group1/now"), before);
+    EXPECT_EQ(game.itemsIn(page + "right/tbList").size(), 2u);
+
+    game.tapItem(page + "right/tbList", sample::saddle);
+    game.run(0.3);
+    tap("EquipCompareUI/otherEquip/foot/actions/btnLeft", 1.2);
+    EXPECT_EQ(game.text(page + "middle/bar/exp"), "20/Max");
+    EXPECT_TRUE(game.hand.find(page + "middle/bar/capTip").isVisible());
+    tap(page + "right/btnUpgrade");
+    EXPECT_TRUE(game.hasSaid(100365));
+
+    tap(page + "bottom/equip2");
+    EXPECT_TRUE(game.hand.find(page + "middle/noEquip").isVisible());
+    tap(page + "bottom/btnReturn");
+    EXPECT_TRUE(game.isOpen("MountUI"));
+    EXPECT_FALSE(game.isOpen("MountRefineUI"));
+}
+
+TEST_F(LineEquipment, IsSteppedUpAndThenStrengthenedWithNoMoreThanItCanTake) {
+    const std::string step = "MountEquipUI/equipStep/", strength = "MountEquipUI/equipStrength/";
+    std::vector<BagUnit> bag(8, saddleOf(1));
+    bag.push_back(saddleOf(2));
+    start(saddleOf(1), bag);
+    uiManager().openUI(Screen::MountEquipUI, 0, sample::saddle);
+    game.run(0.5);
+    tap(step + "btnStepUp", 1.5);
+    EXPECT_EQ(worn().step, 2);
+    EXPECT_EQ(game.text(step + "equipInfoAfter/fight"), "?????");
+
+    tap("MountEquipUI/funBtns/btn2");
+    tap(strength + "btnUp");
+    EXPECT_TRUE(game.hasSaid(21102007));
+    tap(strength + "material/selectedAll");
+    EXPECT_EQ(game.text(strength + "layPg/lblStrengthExp"), "80/20");
+    tap(strength + "btnUp", 1.5);
+    EXPECT_EQ(worn().strength, 2);
+    EXPECT_EQ(game.itemsIn(strength + "material").size(), 2u);
+    EXPECT_FALSE(game.hand.find(strength + "btnUp").isVisible());
+}
