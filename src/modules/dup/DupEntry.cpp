@@ -141,6 +141,7 @@ static void enterDupChangeMap(const Event::MapChange& change) {
     const DupRow* row = rowOfMap(change.mapId);
     if (row) dupInfo().setDupId(row->id);
     dupInfo().dupComplete = false;
+    dupInfo().multiDupCondition = {};
     eventBus().dispatch(Event::DupShowMatch{false});
     eventBus().dispatch(Event::RefreshDupStamina{false});
     if (row && row->auto_fight == 1) startAutoFight(*row);

@@ -55,7 +55,7 @@ void ShowDupByType(DupType kind, std::optional<int> level) {
     const DupLobby* lobby = DupDefine::lobbyOf(kind);
     if (!mayOpen(lobby)) return;
     if (kind == DupType::MELTING) EquipInterface::openEquipUI("EquipMeltingUI");
-    else if (kind == DupType::MATCH) offer(Screen::DupMultiPlayerUI, level.value_or(int(master().attributes().level)));
+    else if (kind == DupType::MATCH) uiManager().openUI(Screen::DupMultiPlayerUI, level.value_or(0));
     else openWindow(lobby ? lobby->pageName : "");
 }
 

@@ -7,7 +7,7 @@ class Client;
 
 namespace Dup {
 
-constexpr int textTipTitle = 69516;
+constexpr int textTipTitle = 69516, textFromLevel = 70550;
 constexpr const char* questionKey = "closeDup";  // who has had enough of one question about dungeons, has of all
 
 void ask(std::string markup, Call<void()> confirm);  // a question with that title and key

@@ -5,6 +5,10 @@
 #include "modules/dup/DupLogic.h"
 #include "modules/dup/DupPages.h"
 #include "modules/dup/result/DupSuccessUI.h"
+#include "modules/dup/team/DupMultiPlayerUI.h"
+#include "modules/dup/team/popups/TeamInvitations.h"
+#include "modules/dup/team/popups/TeamPopups.h"
+#include "modules/dup/trace/DupMultiTraceUI.h"
 #include "modules/dup/trace/DupTraceUI.h"
 #include "modules/dup/ui/DupCDUI.h"
 #include "modules/dup/ui/DupFailUI.h"
@@ -13,10 +17,12 @@
 #include "modules/dup/ui/DupUI.h"
 #include "modules/item/GainWays.h"
 
+static constexpr ScreenEntry overTheFight{.isPlayAudio = false, .zOrder = -1, .canNotCloseByKeyEsc = true};
+
 static void addScreens(UIManager& screens) {
     const Awards some{{1030001, 800}, {7170001, 5}};
     screens.add<DupUI>(Screen::DupUI, {.layout = DupUI::layout}, "DupStoryUI");
-    screens.add<DupTraceUI>(Screen::DupTraceUI, {.isPlayAudio = false, .zOrder = -1, .canNotCloseByKeyEsc = true});
+    screens.add<DupTraceUI>(Screen::DupTraceUI, overTheFight);
     screens.add<DupSuccessUI>(Screen::DupSuccessUI, {.isPlayAudio = false, .canNotCloseByKeyEsc = true},
                               {DupResult::Mode::wipe, DupType::STORY, 3001, {{some}}});
     screens.add<DupFailUI>(Screen::DupFailUI, {.isPlayAudio = false, .canNotCloseByKeyEsc = true}, {0, 6, 1, 15});
@@ -27,12 +33,26 @@ static void addScreens(UIManager& screens) {
     dupPages().add(DupType::STORY, pageKind<DupStoryUI>("dup/DupStoryUISkin"));
 }
 
+static void addTeamScreens(UIManager& screens) {
+    constexpr int example = 6001;
+    screens.add<DupMultiPlayerUI>(Screen::DupMultiPlayerUI, {}, 0);
+    screens.add<DupMultiPlayerInviteUI>(Screen::DupMultiPlayerInviteUI, {}, example);
+    screens.add<DupMutilPlayerAgreeUI>(Screen::DupMultiPlayerAgreeUI, {});
+    screens.add<DupRecruit>(Screen::dupRecruitChannelUI, {}, example);
+    screens.add<MultiDupAwardTipUI>(Screen::MultiDupAwardTipUI, {}, example, {});
+    screens.add<DupMultiTraceUI>(Screen::DupMultPlyerTraceUI, overTheFight);
+}
+
+static void onHasInvite(const Event::DupMutilPlayerHasInvite&) { hud().showMessageIcon(MessageIcon::newteam, true); }
+
 static bool anyPageHasWork() {
     return std::ranges::any_of(DupDefine::componentList(), DupDefine::CheckNewDupList, &DupDefine::DupComponent::type);
 }
 
 static void addWaysIn() {
     hud().addButton(FUNCBTNDEFINE::COPY, {.open = [] { Dup::ShowDupByType(DupType::ADVANCE); }});
+    hud().addButton(FUNCBTNDEFINE::MULTIDUP, {.open = [] { Dup::ShowDupByType(DupType::MATCH); }});
+    hud().addMessageIcon(MessageIcon::newteam, [] { uiManager().openUI(Screen::DupMultiPlayerAgreeUI); });
     badges().add<Event::DupStateUpdate, Event::DupRedDotUpdate>("copy", anyPageHasWork);
     badges().add<Event::DupRedDotUpdate>("vipDup", DupDefine::getDupVipRed);
     badges().add<Event::GuildRedDot>("guildDup", [] { return dupInfo().guildDupInfo.hasRedDot; });
@@ -49,5 +69,7 @@ static const Feature dungeons("dup", [](Client& client) {
     Dup::addKindHandlers(client);
     Dup::addTeamHandlers(client);
     addScreens(client.uiManager);
+    addTeamScreens(client.uiManager);
     addWaysIn();
+    client.hear(onHasInvite);
 });

@@ -136,7 +136,8 @@ TEST(Dup, ALostConnectionComesBackToTheRunOrHomeIfItHasEnded) {
 
 TEST(Dup, RefusalsAreSaidAndLeaveHimWhereHeIs) {
     TestDup game;
-    const std::pair<int, int> refusals[] = {{lastStory, 70341}, {4001, 132062}, {77, 70342}};
+    const std::pair<int, int> refusals[] = {
+        {lastStory, 70341}, {4001, 132062}, {77, 70342}, {6001, 70347}, {6100, 132407}};
     for (auto [dupId, text] : refusals) {
         Dup::RequsetJoinDup(dupId);
         game.run(0.2);

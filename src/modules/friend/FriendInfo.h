@@ -11,7 +11,7 @@ struct FriendVo {
     std::string role_name;
     int sex = 0, level = 0, headIcon = 0, vip = 0;
     std::string guild_name;
-    std::int64_t intimate = 0;
+    std::int64_t intimate = 0, fight = 0;
     bool isOnLine = false;
 };
 

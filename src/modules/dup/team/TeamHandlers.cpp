@@ -4,13 +4,14 @@
 #include "core/Client.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
+#include "modules/convoy/Convoy.h"
 #include "modules/dup/DupLogic.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 
 namespace Dup {
 
-static constexpr int textKicked = 70380, textLeaderCalls = 70322, textFromLevel = 70550;
+static constexpr int textKicked = 70380, textLeaderCalls = 70322;
 static constexpr int secondsToAnswerCall = 10;
 
 // ---- requests
@@ -112,6 +113,8 @@ static void onSCMutilDupExitTeam(const SC_MUTIL_DUP_EXIT_TEAM& answer) {
     RequsetMutilPlayerDupInfo();
 }
 
+static void onConvoyStart(const Event::ConvoyStart&) { ExitMultiDupTeam(); }
+
 static void onSCMutilDupInvited(const SC_MUTIL_DUP_INVITED& invitation) {
     dupInfo().addNewInvite(invitation);
     if (uiManager().isUIOpened(Screen::DupMultiPlayerAgreeUI)) uiManager().openUI(Screen::DupMultiPlayerAgreeUI);
@@ -179,6 +182,7 @@ void addTeamHandlers(Client& client) {
     client.on(onSCMutilDupInvited);
     client.on(onSCMutildupCallReady);
     client.hear(onReadyNotify);
+    client.hear(onConvoyStart);
     client.hear(onShowMultiDupTrace);
     client.on(onSCDupMutilCrossTrace);
     client.on(onSCDupMutilCrossRank);

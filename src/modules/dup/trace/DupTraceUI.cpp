@@ -18,6 +18,7 @@ void DupTraceUI::build() {
     RunPanel::build();
     tracePanelExt->isClickThrough = true;
     static_cast<Label*>(corner->getChild("lblTitle"))->setString(lang(textStars));
+    showAward->touchParent = false;
     showAward->onClick = [this] {
         if (wave_ > 0 && !notes().isGiftShown()) showGift();
     };

@@ -85,7 +85,6 @@ void GoalList::layOut(ListView& list, int count) {
         GoalItem& item = rowOf<GoalItem>(*list.getItem(number));
         item.arror->setVisible(isForCouple ? number == count - 1 : number < count);
         item.arror->setPositionX(each + (gap - item.arror->getContentSize().width) / 2);
-        item.iconNode->touchParent = list.getItem(number)->touchParent = true;
         item.iconNode->on<Event::TouchEvent>(
             [&item, this](auto& event) { item.touched(event.touch.etype, isForCouple); });
     }

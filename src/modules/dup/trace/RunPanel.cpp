@@ -22,7 +22,7 @@ void RunPanel::build() {
     remainTimeTxtGroup->noBoundingBox = corner->noBoundingBox = true;
     exit->setButtonPressEffectType(PressEffect::smaller);
     exit->onClick = [this] { onExitTapped(); };
-    sheet().killList->touchParent = true;
+    panel->getChild("hidePanel")->touchParent = false;
     sheet().ground->setAnchorPointInplace(0, 1);
     onTap(*panel, [] { onHook().startOnHook(0.1); });
 }

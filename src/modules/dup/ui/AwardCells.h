@@ -1,5 +1,5 @@
 #pragma once
-// Rows of award cells with equal gaps, as all screens of dungeons have them.
+// Rows of award cells with equal gaps, and what else the lists of all dungeon screens share.
 
 #include "core/ui/ListView.h"
 #include "modules/item/AwardList.h"
@@ -10,6 +10,9 @@ void showAwardList(ListView& list, const Awards& awards);  // its items are cell
 
 // The cells `name`1, `name`2 ... of a box show the first awards; those that are left over hide.
 void showAwardCells(Control& box, const std::string& name, const Awards& awards);
+
+// Arrows at the ends of a list show while there is more beyond them. To be called after each filling.
+void showScrollArrows(ScrollView& list, DisplayObject& down, DisplayObject* up = nullptr);
 
 // While team dungeons pay double: twice the counts, but none at all for titles and equipment.
 Awards shownForTeam(Awards awards);

@@ -1,0 +1,118 @@
+#include "modules/dup/team/DupMultiPlayerListUI.h"
+
+#include "core/dialogs/InfoTipsUI.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Image.h"
+#include "modules/dup/DupLogic.h"
+#include "modules/login/Login.h"
+#include "modules/master/Master.h"
+#include "modules/settings/Settings.h"
+
+static constexpr int textTeams = 70313, textCreate = 70308, textQuickJoin = 130335, textAutoReady = 130607;
+static constexpr int textNoTeam = 130608, textJoin = 130609, textRules = 70392, textJoinsIn = 70178;
+static constexpr int textRulesTitle = 70321, textRulesOfTeams = 70378;
+static constexpr int secondsToAutoJoin = 15, secondsBetweenLists = 6;
+
+void showTeamRules(DisplayObject& anchor) { showHelp(lang(textRulesTitle), lang(textRulesOfTeams), &anchor); }
+
+void DupMultiPlayerListUI::build() {
+    static_cast<Label*>(getChild("titletxt"))->setString(lang(textTeams));
+    none->setString(lang(textNoTeam));
+    timestxt->setString(lang(textRules));
+    setup->setString(lang(textCreate));
+    quickjoin->setString(lang(textQuickJoin));
+    autoFight->label()->setString(lang(textAutoReady));
+    autoFight->setSelected(true, true);
+    autoJoin->setSelected(true, true);
+    setup->onClick = [this] { createTeam(); };
+    quickjoin->onClick = [this] { quickJoin(); };
+    help->onClick = [this] { showTeamRules(*help); };
+    autoJoin->onChange = [this](bool) {
+        isAutoJoinByCountDown_ = false;
+        autoCount_ = 0;
+        showCountdown();
+    };
+}
+
+void DupMultiPlayerListUI::onShow(int dupId) {
+    dupId_ = dupId;
+    autoCount_ = 0;
+    isAutoJoinByCountDown_ = false;
+    teamList->clearAllItems();
+    dupInfo().teamList.clear();  // they may be another dungeon's
+    showCountdown();
+    listen<Event::RefreshMultiPlayerDupTeamList>(&DupMultiPlayerListUI::showTeams);
+    listen<Event::JoinTeamFailed>(&DupMultiPlayerListUI::onJoinFailed);
+    listen<Event::Disconnect>([this](auto&) { isDisconnect_ = true; });
+    listen<Event::EnterGameEnd>([this](auto&) { isDisconnect_ = false; });
+    Dup::RequsetMutilPlayerDupTeamListInfo(dupId);
+    every(secondsBetweenLists, [dupId] { Dup::RequsetMutilPlayerDupTeamListInfo(dupId); });
+    every(1, [this] { countToAutoJoin(); });
+}
+
+// Open teams first, the larger and then the older ones before the others; then full ones, then those that fight.
+static std::vector<DupTeam> inListOrder(std::vector<DupTeam> teams) {
+    std::ranges::stable_sort(teams, {}, [](const DupTeam& team) {
+        int group = team.isRunning == 1 ? 2 : team.eamerNum == dupTeamSize;
+        return std::tuple(group, -std::int64_t(team.eamerNum), team.createTime);
+    });
+    return teams;
+}
+
+void DupMultiPlayerListUI::showTeams() {
+    struct Row : Bound {
+        Child<Label> nametxt{this, "nametxt"}, leveltxt{this, "leveltxt"}, powerNum{this, "powerNum"};
+        Child<Image> headIcon{this, "headIcon"}, full{this, "full"};
+        Child<Control> members{this, "members"};
+        Child<Button> join{this, "join"};
+    };
+    none->setVisible(dupInfo().teamList.empty());
+    fill(*teamList, inListOrder(dupInfo().teamList), [this](Row& row, const DupTeam& team, int) {
+        row.nametxt->setString(team.leaderName);
+        row.leveltxt->setString(lang(Dup::textFromLevel, team.leaderLevel));
+        row.powerNum->setString(team.leaderPower);
+        row.headIcon->setTextureAsync(Settings::getAvatarTextureUrl(team.leaderIcon));
+        for (int place = 1; place <= dupTeamSize; ++place) {
+            row.members->getChild("palyer" + std::to_string(place))->setVisible(place <= team.eamerNum);
+        }
+        row.full->setVisible(!Dup::canBeJoined(team));
+        row.full->setSpriteFrameByName(team.isRunning == 1 ? "qk.img.playing" : "qk.img.teamfull");
+        row.join->setVisible(Dup::canBeJoined(team));
+        row.join->setString(lang(textJoin));
+        row.join->onClick = [this, teamId = team.teamID] {
+            if (mayAsk()) Dup::RequsetMutilPlayerDupApplyJoniTeam(dupId_, teamId);
+        };
+    }, {.jumpToTop = false});
+}
+
+// ---- joining
+
+bool DupMultiPlayerListUI::mayAsk() const {
+    if (!Dup::checkStamina()) Dup::buyStamina();
+    return Dup::checkStamina() && !isDisconnect_;
+}
+
+void DupMultiPlayerListUI::createTeam() {
+    if (mayAsk()) Dup::RequsetMutilPlayerDupCreateTeam(dupId_);
+}
+
+void DupMultiPlayerListUI::quickJoin() {
+    if (mayAsk() && !Dup::quickJoinTeam(dupId_)) Dup::RequsetMutilPlayerDupCreateTeam(dupId_);
+}
+
+void DupMultiPlayerListUI::countToAutoJoin() {
+    if (!autoJoin->getSelected()) return;
+    if (++autoCount_ == secondsToAutoJoin) {
+        autoCount_ = 0;
+        isAutoJoinByCountDown_ = true;
+        quickJoin();
+    }
+    showCountdown();
+}
+
+void DupMultiPlayerListUI::showCountdown() { jionCDTxt->setString(lang(textJoinsIn, secondsToAutoJoin - autoCount_)); }
+
+void DupMultiPlayerListUI::onJoinFailed() {
+    if (std::exchange(isAutoJoinByCountDown_, false)) after(1, [this] { createTeam(); });
+    else Dup::RequsetMutilPlayerDupTeamListInfo(dupId_);
+}

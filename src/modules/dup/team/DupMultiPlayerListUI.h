@@ -1,0 +1,38 @@
+#pragma once
+
+#include "core/base/Panel.h"
+#include "core/ui/Button.h"
+#include "core/ui/Label.h"
+#include "core/ui/ListView.h"
+
+// The lobby's panel while the player has no team: the teams of one dungeon, of which he joins one, or he founds his
+// own. If he does neither, it does so for him after a while, unless he has switched that off.
+class DupMultiPlayerListUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(int dupId);
+    int dupId() const { return dupId_; }
+    bool isAutoReady() const { return autoFight->getSelected(); }
+
+private:
+    void build() override;
+    void showTeams();
+    void countToAutoJoin();
+    void showCountdown();
+
+    bool mayAsk() const;  // else he is offered stamina, or waits for the connection
+    void createTeam();
+    void quickJoin();
+    void onJoinFailed();
+
+    Child<ListView> teamList{this, "teamList"};
+    Child<Label> none{this, "none"}, jionCDTxt{this, "bottom/jionCDTxt"}, timestxt{this, "timestxt"};
+    Child<Button> setup{this, "bottom/setup"}, quickjoin{this, "bottom/quickjoin"}, help{this, "help"};
+    Child<CheckBox> autoJoin{this, "bottom/autoJoin"}, autoFight{this, "bottom/autoFight"};
+
+    int dupId_ = 0;
+    int autoCount_ = 0;  // seconds towards the next automatic join
+    bool isAutoJoinByCountDown_ = false, isDisconnect_ = false;
+};
+
+void showTeamRules(DisplayObject& anchor);

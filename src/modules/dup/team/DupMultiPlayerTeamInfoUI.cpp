@@ -1,0 +1,184 @@
+#include "modules/dup/team/DupMultiPlayerTeamInfoUI.h"
+
+#include "core/Platform.h"
+#include "core/net/Network.h"
+#include "core/ui/Helpers.h"
+#include "core/utils/Common.h"
+#include "modules/dup/DupLogic.h"
+#include "modules/dup/team/DupMultiPlayerListUI.h"
+#include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
+#include "qkgame/SceneEvents.h"
+#include "qkgame/view/FigureShow.h"
+
+static constexpr int textMyTeam = 130610, textBegin = 130611, textCancel = 130612, textReady = 130613;
+static constexpr int textRecruit = 130614, textQuit = 130615, textCaptain = 130616;
+static constexpr int textMatesBringFame = 70336, textCost = 70393, textBeginsIn = 70386;
+static constexpr int textBeginWithFewer = 70325, textBeginUnready = 70338, textSendAway = 70180;
+static constexpr int secondsToBegin = 10, secondsTooLateToStay = 3;
+static constexpr float figureScale = 1.35f;
+
+namespace {
+
+struct MatePlace : Bound {
+    Child<Control> powerInfo{this, "powerInfo"}, modelNode{this, "modelNode"}, player{this, "player"};
+    Child<DisplayObject> ready{this, "powerInfo/ready"}, captain{this, "powerInfo/captain"};
+    Child<Label> lvltxt{this, "powerInfo/lvltxt"}, matename{this, "powerInfo/matename"};
+    Child<Label> powerNum{this, "powerInfo/powerNum"}, captaintxt{this, "powerInfo/captain/captaintxt"};
+    Child<Button> add{this, "add"};
+    std::optional<std::pair<std::int64_t, std::int64_t>> worn;  // by the figure that stands there
+
+    void show(const DupTeamMember& member) {
+        ready->setVisible(member.isReady == 1 && member.isLeader != 1);
+        captain->setVisible(member.isLeader == 1);
+        captaintxt->setString(lang(textCaptain));
+        lvltxt->setString(lang(Dup::textFromLevel, member.playerLv));
+        matename->setString(Common::stripServerName(member.playerName));
+        powerNum->setString(member.power);
+        if (worn == std::pair(member.playerDressId, member.playerArmId)) return;
+        worn = {member.playerDressId, member.playerArmId};
+        modelNode->removeAllChildren();
+        auto figure = modelNode->add(createFigureShow());
+        figure->updateFigure(member.playerDressId, member.playerArmId);
+        figure->setScale(figureScale);
+        figure->setAnchorPoint({0.5f, 0});
+        figure->setPosition(modelNode->bottomInner());
+    }
+
+    void clear() {
+        worn.reset();
+        modelNode->removeAllChildren();
+    }
+};
+
+}
+
+static bool isSelf(const DupTeamMember& member) { return member.playerId == master().attributes().playerId; }
+
+void DupMultiPlayerTeamInfoUI::build() {
+    auto write = [this](const char* label, std::string text) { static_cast<Label*>(find(label))->setString(text); };
+    write("titletxt", lang(textMyTeam));
+    write("cuetxt", lang(textMatesBringFame));
+    write("timestxt", lang(textCost, Dup::getStaminaCost()));
+    fight->setString(lang(textBegin));
+    ready->setString(lang(textReady));
+    cancelReady->setString(lang(textCancel));
+    broadcast->setString(lang(textRecruit));
+    quit->setString(lang(textQuit));
+
+    fight->onClick = [this] { begin(); };
+    ready->onClick = [] { Dup::SendMutilPlayerDupReadyState(true); };
+    cancelReady->onClick = [this] {
+        isAutoReady_ = false;
+        Dup::SendMutilPlayerDupReadyState(false);
+    };
+    broadcast->onClick = [this] { uiManager().openUI(Screen::dupRecruitChannelUI, dupId_); };
+    quit->onClick = Dup::RequsetMutilPlayerDupExitTeam;
+    helper->onClick = [this] { showTeamRules(*helper); };
+}
+
+void DupMultiPlayerTeamInfoUI::onShow(const OwnTeam& team) {
+    dupId_ = team.dupId;
+    isAutoReady_ = team.isAutoReady;
+    listen<Event::RefreshMyDupTeamInfo>(&DupMultiPlayerTeamInfoUI::refresh);
+    listen(&DupMultiPlayerTeamInfoUI::onMapChangeBegin);
+    refresh();
+}
+
+void DupMultiPlayerTeamInfoUI::onHide() {
+    members_.clear();
+    stopCountdown();
+    if (!isReady_ && dupInfo().isShowMatchingState) Dup::RequsetMutilPlayerDupExitTeam();
+}
+
+// ---- the members
+
+// The server's copy of the player may be out of date; he knows better.
+static void correctOwnEntry(DupTeamMember& own) {
+    const PlayerData& data = master().attributes();
+    auto listed = std::tie(own.playerDressId, own.playerArmId, own.playerLv, own.power);
+    auto actual = std::tuple(data.dressId, data.armsFigure, int(data.level), data.fight);
+    if (listed == actual) return;
+    listed = actual;
+    network().sendMsg(CS_MUTILDUP_REFRESH_DATA{});
+}
+
+void DupMultiPlayerTeamInfoUI::refresh() {
+    std::vector<DupTeamMember>& members = dupInfo().multiDupTeamPlayerList;
+    auto own = std::ranges::find_if(members, isSelf);
+    if (own == members.end()) return;  // the lobby is about to show the teams instead
+    correctOwnEntry(*own);
+    isCaptain_ = dupInfo().isDupMultiLeader = own->isLeader == 1;
+    isReady_ = own->isReady == 1;
+    tellWhoHasLeft();
+    members_ = members;
+    for (int number = 1; number <= dupTeamSize; ++number) showPlace(number);
+    showButtons();
+
+    if (!isCaptain_ && !isReady_ && isAutoReady_) Dup::SendMutilPlayerDupReadyState(true);
+    if (!isFullPlayer() || !isAllReady()) stopCountdown();
+    else if (!cdSec_) countToBegin(secondsToBegin);
+}
+
+void DupMultiPlayerTeamInfoUI::tellWhoHasLeft() {
+    const std::vector<DupTeamMember>& now = dupInfo().multiDupTeamPlayerList;
+    if (now.size() >= members_.size() || now.size() <= 1) return;
+    for (const DupTeamMember& before : members_) {
+        bool hasLeft = !std::ranges::count(now, before.playerId, &DupTeamMember::playerId);
+        if (hasLeft && !isSelf(before)) Dup::sayHasLeftTeam(before.playerName);
+    }
+}
+
+void DupMultiPlayerTeamInfoUI::showPlace(int number) {
+    MatePlace& place = rowOf<MatePlace>(*middle->getChild("mate" + std::to_string(number)));
+    const DupTeamMember* member = number <= std::ssize(members_) ? &members_[std::size_t(number - 1)] : nullptr;
+    place.powerInfo->setVisible(member);
+    place.player->setVisible(member && isCaptain_ && !isSelf(*member));
+    place.add->setVisible(!member && isCaptain_);
+    place.add->onClick = [this] { uiManager().openUI(Screen::DupMultiPlayerInviteUI, dupId_); };
+    if (!member) return place.clear();
+    place.show(*member);
+    onTap(*place.player,
+          [id = member->playerId] { Dup::ask(lang(textSendAway), [id] { Dup::RequsetMutilPlayerDupKick(id); }); });
+}
+
+void DupMultiPlayerTeamInfoUI::showButtons() {
+    fight->setVisible(isCaptain_);
+    ready->setVisible(!isCaptain_ && !isReady_);
+    cancelReady->setVisible(!isCaptain_ && isReady_);
+    if (isFullPlayer()) disable(*broadcast);
+    else enable(*broadcast);
+}
+
+// ---- the start
+
+bool DupMultiPlayerTeamInfoUI::isAllReady() const {
+    return std::ranges::all_of(members_, [](const DupTeamMember& member) { return member.isReady == 1; });
+}
+
+void DupMultiPlayerTeamInfoUI::countToBegin(int left) {
+    cdSec_ = left;
+    autoFight->setVisible(left > 0);
+    autoFight->setString(lang(textBeginsIn, left));
+    if (left > 0) return timers().after(countdown_, 1, [this, left] { countToBegin(left - 1); });
+    cdSec_.reset();
+    if (!Dup::CheckInMultiDup()) Dup::RequsetJoinDup(dupId_);
+}
+
+void DupMultiPlayerTeamInfoUI::stopCountdown() {
+    countdown_.end();
+    cdSec_.reset();
+    autoFight->setVisible(false);
+}
+
+void DupMultiPlayerTeamInfoUI::begin() {
+    auto apply = [dupId = dupId_] { Dup::RequsetJoinDup(dupId); };
+    if (isFullPlayer() && isAllReady()) apply();
+    else Dup::ask(lang(isAllReady() ? textBeginWithFewer : textBeginUnready), apply);
+}
+
+// Who walks on to another map in the last moment would arrive too late.
+void DupMultiPlayerTeamInfoUI::onMapChangeBegin(const Event::MapChangeBegin& change) {
+    bool walksOn = change.mapType == BattleDefine::MAP_TYPE_NORMAL && change.oldMapType == change.mapType;
+    if (walksOn && cdSec_ && *cdSec_ < secondsTooLateToStay) Dup::ExitMultiDupTeam();
+}

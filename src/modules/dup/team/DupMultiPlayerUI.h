@@ -1,0 +1,38 @@
+#pragma once
+
+#include "core/frames/PageHost.h"
+#include "core/ui/Label.h"
+#include "core/ui/ListView.h"
+#include "protocol/DupTeamProtocol.h"
+
+// The lobby of the team dungeons. At the left the player chooses a dungeon and sees its awards; at the right stand its
+// teams, or his own once he has one. Above are his stamina, which a tap buys more of, and his fame.
+class DupMultiPlayerUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(int level);
+    unsigned uiEffect() override { return UI_EFFECT_MASK; }
+
+private:
+    void build() override;
+    void onHide() override;
+    void onClear() override;
+
+    void refresh();
+    void selectByLevel();
+    void showDungeons();
+    void showDungeonRow(const MultiDup& dup, const DupRow& row);
+    void showAwardRow(const MultiDup& dup, const DupRow& row);
+    void showPanel();
+    void choose(const DupRow& row);
+    void showStamina();
+
+    Child<ListView> leftlist{this, "leftlist"};
+    Child<Control> staminaGroup{this, "staminaGroup"};
+    Child<Label> staminaTxt{this, "staminaGroup/staminaTxt"}, staminaTime{this, "staminaTime"};
+    Child<DisplayObject> fontbg{this, "staminaGroup/fontbg"};
+    PageHost panels_{*this, 1};
+
+    int level_ = 0;     // by which the first dungeon is chosen
+    int selected_ = 0;  // a dungeon; 0: none
+};

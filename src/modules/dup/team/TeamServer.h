@@ -1,0 +1,11 @@
+#pragma once
+// What the stand-in's teams need of its stamina.
+
+#include "server/Player.h"
+
+namespace server {
+
+bool hasStaminaForRun(Player&);  // residents always have
+void payStaminaForRun(Player&);
+
+}

@@ -1,0 +1,51 @@
+#pragma once
+// Invitations into a team: those that the leader sends, and those that the player has got.
+
+#include "core/base/Panel.h"
+#include "core/ui/Button.h"
+#include "core/ui/Label.h"
+#include "core/ui/TableView.h"
+#include "protocol/DupTeamProtocol.h"
+
+#include <set>
+
+// The friends, or the guild's members, who could join: the leader invites them one by one, or all at once.
+class DupMultiPlayerInviteUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(int dupId);
+    unsigned uiEffect() override { return UI_EFFECT_MASK; }
+
+private:
+    void build() override;
+    void showList(bool jumpToTop);
+    std::vector<DupTeamMember> candidates() const;
+    void invite(PlayerId playerId);
+
+    Child<RadioButtonGroup> tablist{this, "tablist"};
+    Child<RadioButton> friendList{this, "tablist/friendList"}, guildList{this, "tablist/guildList"};
+    Child<TableView> playerList{this, "playerList"};
+    Child<Label> emptyNotice{this, "emptyNotice"};
+    Child<Button> inviteAll{this, "inviteAll"};
+
+    int leastLevel_ = 0;
+    std::set<PlayerId> alreadyInviteList_;
+};
+
+// The invitations that the player has got. He agrees to one, refuses some, or forgets them all.
+class DupMutilPlayerAgreeUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+    unsigned uiEffect() override { return UI_EFFECT_MASK; }
+
+private:
+    void build() override;
+    void updateAgreeList();
+    void removeRow(PlayerId inviter);
+    void agree(const SC_MUTIL_DUP_INVITED& invitation);
+
+    Child<TableView> Fightlist{this, "Fightlist"};
+    Child<Button> ignoreAll{this, "ignoreAll"};
+    std::vector<SC_MUTIL_DUP_INVITED> shown_;  // a refused one only leaves this list: it comes back the next time
+};

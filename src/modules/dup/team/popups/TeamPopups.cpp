@@ -1,0 +1,56 @@
+#include "modules/dup/team/popups/TeamPopups.h"
+
+#include "core/net/Network.h"
+#include "core/ui/Helpers.h"
+#include "modules/dup/DupInfo.h"
+#include "modules/dup/ui/AwardCells.h"
+#include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
+
+static constexpr int textInWorld = 130617, textInGuild = 130618, textNoGuild = 18082;
+static constexpr int textFirstAward = 70119, textPassAward = 70304, textDropAward = 70302;
+
+static bool hasGuild() { return master().attributes().guildId != GuildId::None; }
+
+void DupRecruit::onShow(int dupId) {
+    auto recruit = [this, dupId](RecruitChannel channel) {
+        if (channel == RecruitChannel::RecruitInGuild && !hasGuild()) say(textNoGuild);
+        else network().sendMsg(CS_MULTIDUP_RECRUIT{dupId, channel});
+        closeUI();
+    };
+    worldRecurit->setString(lang(textInWorld));
+    worldRecurit->onClick = [recruit] { recruit(RecruitChannel::RecruitInWorld); };
+    guildRecruit->setString(lang(textInGuild));
+    guildRecruit->onClick = [recruit] { recruit(RecruitChannel::RecruitInGuild); };
+
+    // Without a guild the one button takes the lower place.
+    float unused = hasGuild() ? 0 : worldRecurit->getSkin()->y - guildRecruit->getSkin()->y;
+    guildRecruit->setVisible(hasGuild());
+    worldRecurit->setPositionY(worldRecurit->getSkin()->y - unused);
+    ground->setContentSize({ground->getSkin()->width, ground->getSkin()->height - unused});
+}
+
+void MultiDupAwardTipUI::onShow(int dupId, WeakRef<DisplayObject> anchor) {
+    anchor_ = anchor;
+    const DupRow* row = conf::duplicate().find(dupId);
+    if (!row) return;
+    dupnametxt->setString(row->name);
+    showBox(1, textFirstAward, row->first_award);
+    showBox(2, textPassAward, row->pass_award);
+    showBox(3, textDropAward, row->drop_award);
+}
+
+void MultiDupAwardTipUI::showBox(int number, int title, int awardId) {
+    static_cast<Label*>(awardTip->getChild("title" + std::to_string(number)))->setString(lang(title));
+    auto& box = static_cast<Control&>(*awardTip->getChild("award" + std::to_string(number)));
+    showAwardCells(box, "icon", shownForTeam(awardsOfRow(awardId)));
+}
+
+// It hangs from an anchor in the upper half of the screen, and stands on one in the lower.
+void MultiDupAwardTipUI::onPanelOpen() {
+    if (!anchor_) return;
+    float y = convertToNodeSpace(anchor_->convertToWorldSpace({})).y;
+    float height = awardTip->getContentSize().height, room = getContentSize().height;
+    if (y > room / 2) y += anchor_->getContentSize().height - height;
+    awardTip->setPositionY(std::clamp(y, 0.0f, room - height));
+}

@@ -1,0 +1,423 @@
+// Teams, and their runs. Residents lead some, answer invitations and calls, get ready and fight along.
+
+#include "config/SettingsRow.h"
+#include "modules/chat/ChatServer.h"
+#include "modules/dup/DupServer.h"
+#include "modules/dup/team/TeamServer.h"
+#include "modules/item/ItemDefine.h"
+#include "server/Deeds.h"
+
+namespace server {
+
+constexpr int textWhoComesAlong = 14106001;
+constexpr int secondsOfCountdown = 3, secondsToRise = 5;
+constexpr double secondsToAnswerCall = 1.5, secondsToBeFound = 8;
+constexpr int famePercentAMate = 20;
+
+struct Team {
+    struct Member {
+        Player* player;
+        bool isReady;
+    };
+    int id = 0;
+    const DupRow* row = nullptr;
+    std::vector<Member> members;  // the leader first, who always counts as ready
+    std::int64_t createTime = 0;
+    bool isRunning = false;
+
+    Player& leader() const { return *members.front().player; }
+    bool isFull() const { return members.size() >= dupTeamSize; }
+    bool isAllReady() const { return std::ranges::all_of(members, &Member::isReady); }
+    bool hasOnlyResidents() const { return std::ranges::all_of(members, &Player::isResident, &Member::player); }
+};
+
+struct Teams {
+    std::map<int, Team> byId;
+    int lastId = 0;
+    Scope timers;
+};
+
+static std::map<int, Team>& teamsOf(Game& game) { return game.unsaved<Teams>().byId; }
+
+static Team* findTeam(Game& game, int teamId) {
+    auto found = teamsOf(game).find(teamId);
+    return found == teamsOf(game).end() ? nullptr : &found->second;
+}
+
+static Team* teamOf(Player& player) {
+    for (auto& [id, team] : teamsOf(player.game)) {
+        if (std::ranges::count(team.members, &player, &Team::Member::player)) return &team;
+    }
+    return nullptr;
+}
+
+// Unless the team has gone by then.
+static void later(Game& game, const Team& team, double seconds, void (*run)(Team&)) {
+    game.timers.after(game.unsaved<Teams>().timers, seconds, [&game, id = team.id, run] {
+        if (Team* still = findTeam(game, id)) run(*still);
+    });
+}
+
+static const DupRow* teamDungeon(int dupId) {
+    const DupRow* row = conf::duplicate().find(dupId);
+    return row && row->type == DupType::MATCH ? row : nullptr;
+}
+
+// ---- coming and going
+
+static SC_MUTIL_DUP_MY_TEAM describe(const Team& team) {
+    SC_MUTIL_DUP_MY_TEAM told;
+    for (auto [player, isReady] : team.members) {
+        const PlayerData& data = player->data;
+        told.members.push_back({player->id, data.playerName, int(data.level), data.fight, data.dressId, data.armsFigure,
+                                isReady, player == &team.leader(), data.guildId});
+    }
+    return told;
+}
+
+static void tellMembers(const Team& team) {
+    for (const Team::Member& member : team.members) member.player->send(describe(team));
+}
+
+static Team& foundTeam(Player& leader, const DupRow& row) {
+    int id = ++leader.game.unsaved<Teams>().lastId;
+    return teamsOf(leader.game)[id] = {id, &row, {{&leader, true}}, leader.game.now()};
+}
+
+// The next one leads it then. Residents who are left to themselves part.
+static void leaveTeam(Player& player, bool isRemoved = false) {
+    Team* team = teamOf(player);
+    if (!team) return;
+    std::erase_if(team->members, [&](const Team::Member& member) { return member.player == &player; });
+    player.send(SC_MUTIL_DUP_MY_TEAM{.removed = isRemoved});
+    if (team->hasOnlyResidents()) return void(teamsOf(player.game).erase(int(team->id)));
+    team->members.front().isReady = true;
+    tellMembers(*team);
+}
+
+static std::vector<Player*> idleResidents(Player& like, const DupRow& row) {
+    std::vector<Player*> idle = freeResidents(like, row.enter_lev);
+    std::erase_if(idle, [](Player* one) { return teamOf(*one); });
+    return idle;
+}
+
+static void dissolveResidentTeams(Game& game, const Call<bool(const Team&)>& which) {
+    std::erase_if(teamsOf(game), [&](auto& entry) { return entry.second.hasOnlyResidents() && which(entry.second); });
+}
+
+static void bringResident(Team& team) {
+    if (team.isFull() || team.isRunning) return;
+    dissolveResidentTeams(team.leader().game,
+                          [&](const Team& other) { return &other != &team; });  // they'd rather fight
+    std::vector<Player*> idle = idleResidents(team.leader(), *team.row);
+    if (!idle.empty()) idle.front()->ask(CS_MUTIL_DUP_JOIN_TEAM{team.row->id, team.id});
+}
+
+static void bringResidents(Game& game, const Team& team, double secondsApart) {
+    for (int i = 1; i < dupTeamSize; ++i) later(game, team, secondsApart * i, bringResident);
+}
+
+static MutilDupJoinResult joinRefusal(Player& player, const Team* team, int dupId) {
+    using enum MutilDupJoinResult;
+    if (!teamDungeon(dupId)) return dupNotFound;
+    if (!team || team->row->id != dupId) return teamNotFound;
+    if (teamOf(player)) return alreadyJoinOtherTeam;
+    if (player.data.level < team->row->enter_lev) return powerIsLow;
+    if (team->isRunning) return teamIsFighting;
+    return team->isFull() ? teamIsFull : success;
+}
+
+static void onCSMutilDupJoinTeam(Player& player, const CS_MUTIL_DUP_JOIN_TEAM& wish) {
+    Team* team = findTeam(player.game, wish.teamId);
+    MutilDupJoinResult result = joinRefusal(player, team, wish.dupId);
+    player.send(SC_MUTIL_DUP_JOIN_TEAM{result});
+    if (result != MutilDupJoinResult::success) return;
+    team->members.push_back({&player, false});
+    tellMembers(*team);
+    if (team->leader().isResident()) bringResidents(player.game, *team, secondsToAnswerCall);
+}
+
+static void onCSMutilDupCreateTeam(Player& player, const CS_MUTIL_DUP_CREATE_TEAM& wish) {
+    const DupRow* row = teamDungeon(wish.dupId);
+    if (!row) return player.send(SC_MUTIL_DUP_JOIN_TEAM{MutilDupJoinResult::dupNotFound});
+    if (teamOf(player)) return player.send(SC_MUTIL_DUP_JOIN_TEAM{MutilDupJoinResult::alreadyJoinOtherTeam});
+    if (player.data.level < row->enter_lev) return player.send(SC_DUP_APPLY{DupApplyResult::levelTooLow, row->id});
+    Team& team = foundTeam(player, *row);
+    player.send(SC_MUTIL_DUP_CREATE_TEAM{});
+    tellMembers(team);
+    if (player.game.lively) bringResidents(player.game, team, secondsToBeFound);
+}
+
+static void onCSMutilDupExitTeam(Player& player, const CS_MUTIL_DUP_EXIT_TEAM&) {
+    Team* team = teamOf(player);
+    bool mayLeave = team && !team->isRunning;
+    player.send(SC_MUTIL_DUP_EXIT_TEAM{mayLeave});
+    if (mayLeave) leaveTeam(player);
+}
+
+static void onCSMutilDupKick(Player& player, const CS_MUTIL_DUP_KICK& wish) {
+    Team* team = teamOf(player);
+    if (!team || team->isRunning || &team->leader() != &player || wish.playerId == player.id) return;
+    auto member = std::ranges::find(team->members, wish.playerId, [](auto& one) { return one.player->id; });
+    if (member != team->members.end()) leaveTeam(*member->player, true);
+}
+
+static void onCSMutilDupReadyTeam(Player& player, const CS_MUTIL_DUP_READY_TEAM& wish) {
+    Team* team = teamOf(player);
+    if (!team || team->isRunning || &team->leader() == &player) return;
+    bool& isReady = std::ranges::find(team->members, &player, &Team::Member::player)->isReady;
+    if (std::exchange(isReady, wish.ready == 1) != (wish.ready == 1)) tellMembers(*team);
+}
+
+// ---- what the lobby asks
+
+static void onCSMutilDupInfo(Player& player, const CS_MUTIL_DUP_INFO&) {
+    const Team* team = teamOf(player);
+    SC_MUTIL_DUP_INFO info;
+    for (const DupRow& row : conf::duplicate().rows()) {
+        if (row.type != DupType::MATCH) continue;
+        info.list.push_back({row.id, hasPassed(player, row.id), team && team->row == &row});
+    }
+    player.send(info);
+    player.send(SC_MULTIDUP_TODAY_PASS{int(tally(player, Did::passDupKind, int(DupType::MATCH)).today)});
+}
+
+// Residents gather where he looks: a team of two, one who waits alone, and a full one, while two are left to invite.
+static void gatherResidents(Player& looker, const DupRow& row) {
+    Game& game = looker.game;
+    auto isBusy = [](const Team::Member& member) { return member.player->play() != nullptr; };
+    dissolveResidentTeams(
+        game, [&](const Team& team) { return team.row != &row || std::ranges::any_of(team.members, isBusy); });
+    auto waits = [](auto& entry) { return entry.second.hasOnlyResidents() && !entry.second.isFull(); };
+    if (std::ranges::any_of(teamsOf(game), waits)) return;
+    for (std::size_t size : {2u, 1u, 3u}) {
+        std::vector<Player*> idle = idleResidents(looker, row);
+        if (idle.size() < size + dupTeamSize - 1) return;
+        Team& team = foundTeam(*idle[0], row);
+        for (std::size_t i = 1; i < size; ++i) team.members.push_back({idle[i], true});
+    }
+}
+
+// A team's line has no room for the leader's sex, so his usual picture is named outright.
+static int avatarOf(const PlayerData& player) {
+    for (const AvatarRow& row : conf::avatar().rows()) {
+        if (player.avatar == 0 && row.sex == player.sex) return row.id;
+    }
+    return int(player.avatar);
+}
+
+static void onCSMutilDupAllTeam(Player& player, const CS_MUTIL_DUP_ALL_TEAM& wish) {
+    const DupRow* row = teamDungeon(wish.dupId);
+    if (row && !player.play()) gatherResidents(player, *row);
+    SC_MUTIL_DUP_TEAM list{wish.dupId};
+    for (const auto& [id, team] : teamsOf(player.game)) {
+        if (team.row != row) continue;
+        const PlayerData& leader = team.leader().data;
+        list.teams.push_back({id,
+                              leader.playerName,
+                              int(leader.level),
+                              leader.fight,
+                              avatarOf(leader),
+                              int(team.members.size()),
+                              dupTeamSize,
+                              team.isRunning,
+                              {team.createTime}});
+    }
+    player.send(list);
+}
+
+static void onCSMutilDupMyTeam(Player& player, const CS_MUTIL_DUP_MY_TEAM&) {
+    const Team* team = teamOf(player);
+    player.send(team ? describe(*team) : SC_MUTIL_DUP_MY_TEAM{});
+}
+
+static void onCSMutildupRefreshData(Player& player, const CS_MUTILDUP_REFRESH_DATA&) {
+    const Team* team = teamOf(player);
+    if (!team) return;
+    for (const Team::Member& member : team->members) {
+        if (member.player != &player) member.player->send(describe(*team));
+    }
+}
+
+// ---- looking for members
+
+static void onCSMutilDupInvite(Player& player, const CS_MUTIL_DUP_INVITE& wish) {
+    const Team* team = teamOf(player);
+    Player* invited = player.game.find(wish.playerId);
+    if (!team || !invited || invited == &player) return;
+    invited->send(SC_MUTIL_DUP_INVITED{player.id, team->row->id, player.data.playerName, player.data.fight, team->id});
+}
+
+static void onCSMultidupRecruit(Player& player, const CS_MULTIDUP_RECRUIT& wish) {
+    const Team* team = teamOf(player);
+    if (!team || team->isFull()) return;
+    ChatParam link = param::of(ChatParamType::joinMutilDup, team->row->id, team->id);
+    Announcement call{textWhoComesAlong, {param::player(player), param::text(team->row->name), link}, SHOW_IN_WORLD};
+    if (wish.channel == RecruitChannel::RecruitInWorld) announce(player.game, call);
+    else if (player.data.guildId != GuildId::None) announceToGuild(player.game, player.data.guildId, call);
+    else return;
+    bringResidents(player.game, *team, secondsToAnswerCall);
+}
+
+static void acceptInvitation(Player& resident, const SC_MUTIL_DUP_INVITED& invitation) {
+    if (resident.play()) return;
+    const Team* own = teamOf(resident);
+    dissolveResidentTeams(resident.game, [own](const Team& team) { return &team == own; });
+    resident.ask(CS_MUTIL_DUP_JOIN_TEAM{invitation.dupID, invitation.teamId});
+}
+
+static void getReady(Player& resident, const SC_MUTIL_DUP_MY_TEAM&) { resident.ask(CS_MUTIL_DUP_READY_TEAM{1}); }
+
+// "teaminvite 6001": a resident founds a team and invites the player.
+static void beInvited(Player& player, const Words& words) {
+    const DupRow& row = conf::duplicate().at(words.whole());
+    std::vector<Player*> idle = idleResidents(player, row);
+    if (idle.empty()) return;
+    foundTeam(*idle.front(), row);
+    idle.front()->ask(CS_MUTIL_DUP_INVITE{player.id});
+}
+
+// ---- the run
+
+// Who falls rises again at the entry: only the time can beat a team.
+struct TeamRun : DupRun {
+    TeamRun(Game& game, const Team& team) : DupRun(game, team.leader(), *team.row), teamId(team.id) {}
+    const int teamId;
+    Scores damage;
+
+    void onStart() override {
+        for (const Team::Member& member : findTeam(game, teamId)->members) {
+            Player& one = *member.player;
+            payStaminaForRun(one);
+            heal(one, one.data.maxHp);
+            damage.add(one, 0);
+            Spot entry = at("entry");
+            float aside = &member == &findTeam(game, teamId)->members.back() ? 90 : -90;
+            if (&one != &hero) travel(one, {entry.place, entry.at + Vec2{aside, 0}});
+        }
+        DupRun::onStart();
+        fighting = false;
+        after(row.countdown_seconds, [this] { fighting = true; });
+        every(1, [this] { tellRanking(); });
+    }
+
+    void tellTrace(Player& one) override { one.send(SC_DUP_MUTIL_CROSS_TRACE{{endTime}, goals()}); }
+
+    void tellRanking() {
+        std::int64_t all = 1;
+        for (Player* one : damage.ranked()) all += damage.of(*one);
+        SC_DUP_MUTIL_CROSS_RANK ranking;
+        for (Player* one : damage.ranked()) {
+            std::int64_t his = damage.of(*one);
+            ranking.rankList.push_back(
+                {one->id, one->data.playerName, int(one->data.level), his, int(his * 10000 / all)});
+        }
+        tellAll(ranking);
+    }
+
+    void onHurt(Actor& victim, Actor& by, std::int64_t& blow) override {
+        if (victim.monster() && by.player()) damage.add(*by.player(), std::min(blow, victim.data.hp));
+    }
+
+    bool areFoes(Actor& one, Actor& other) override { return bool(one.monster()) != bool(other.monster()); }
+
+    void onFall(Player& one) override {
+        after(secondsToRise, [this, &one] {
+            if (one.isDead() && one.play() == this) relive(one, at("entry"));
+        });
+    }
+
+    // The first time brings its award on top. Each mate adds to the fame.
+    void onWin(Player& one) override {
+        DupAwardGroups awards{{awardsOf(game, row.pass_award)}, {awardsOf(game, row.drop_award)}};
+        for (Award& award : awards.front().awardItem) {
+            if (award.itemTId == FAME_ITEM_TID)
+                award.cnt += award.cnt * (std::ssize(players()) - 1) * famePercentAMate / 100;
+        }
+        if (!hasPassed(one, row.id)) awards.push_back({awardsOf(game, row.first_award), DupAwardType::firstPass});
+        settle(one, awards);
+    }
+
+    void onEnd() override {
+        tellRanking();
+        DupRun::onEnd();
+        Team* team = findTeam(game, teamId);
+        if (!team) return;
+        team->isRunning = false;
+        for (Team::Member& member : team->members) member.isReady = member.player == &team->leader();
+    }
+
+    // After the end he stays in the team, unless he has said otherwise.
+    void onLeave(Player& one) override {
+        DupRun::onLeave(one);
+        if (!isOver()) leaveTeam(one);
+        else if (const Team* team = teamOf(one); team && one.isResident()) tellMembers(*team);
+    }
+};
+
+static void onCSMulitdupOut(Player& player, const CS_MULITDUP_OUT& wish) {
+    if (!player.in<TeamRun>()) return;
+    if (wish.goOn != 1 || !hasStaminaForRun(player)) leaveTeam(player);
+    goHome(player);
+}
+
+// The leader starts it. A full team that is ready starts by itself, whoever's request comes first.
+static DupApplyResult refuseTeam(Player& player, const DupRow& row) {
+    const Team* team = teamOf(player);
+    if (!team || team->row != &row) return DupApplyResult::noTeam;
+    if (team->isRunning) return DupApplyResult::alreadyInside;
+    bool leads = &team->leader() == &player;
+    for (auto [member, isReady] : team->members) {
+        const PlayerData& data = player.data;
+        if (leads && !isReady)
+            member->send(SC_MUTILDUP_CALL_READY{row.id, data.playerName, int(data.level), data.fight});
+    }
+    if (!team->isAllReady() || !(leads || team->isFull())) return DupApplyResult::teamNotReady;
+    bool canAllPay = std::ranges::all_of(team->members, [](auto& member) { return hasStaminaForRun(*member.player); });
+    return canAllPay ? DupApplyResult::ok : DupApplyResult::noStamina;
+}
+
+// Who has gone into something else meanwhile stays behind.
+static void startRun(Team& team) {
+    Game& game = team.leader().game;
+    int id = team.id;
+    for (Team::Member member : std::vector(team.members)) {
+        if (!isFreeForDup(*member.player)) leaveTeam(*member.player);
+    }
+    if (const Team* rest = findTeam(game, id)) game.begin<TeamRun>(*rest);
+}
+
+static void countDown(Player& player, const DupRow& row) {
+    Team& team = *teamOf(player);
+    team.isRunning = true;
+    for (const Team::Member& member : team.members)
+        member.player->send(SC_DUP_ENTER_COUNTDOWN{row.id, secondsOfCountdown});
+    later(player.game, team, secondsOfCountdown, startRun);
+}
+
+static void leaveTeamWhenCutOff(Player& player) {
+    if (!player.in<TeamRun>() || player.play()->isOver()) leaveTeam(player);
+}
+
+static const Feature dupTeams("dupTeams", [](Game& game) {
+    addDupKind(game, {DupType::MATCH}, {refuseTeam, countDown});
+    game.on(onCSMutilDupInfo);
+    game.on(onCSMutilDupAllTeam);
+    game.on(onCSMutilDupMyTeam);
+    game.on(onCSMutildupRefreshData);
+    game.on(onCSMutilDupCreateTeam);
+    game.on(onCSMutilDupJoinTeam);
+    game.on(onCSMutilDupExitTeam);
+    game.on(onCSMutilDupKick);
+    game.on(onCSMutilDupReadyTeam);
+    game.on(onCSMutilDupInvite);
+    game.on(onCSMultidupRecruit);
+    game.on(onCSMulitdupOut);
+    game.residentsHear(acceptInvitation);
+    game.residentsHear(getReady);
+    game.onLeave(leaveTeamWhenCutOff);
+    game.onEnter(leaveTeamWhenCutOff);  // his run may have ended meanwhile
+    game.word("teaminvite", beInvited);
+});
+
+}

@@ -1,0 +1,101 @@
+// Stamina: a team's run costs some. It comes back with time and with some levels, and can be bought.
+
+#include "config/SystemParamRow.h"
+#include "config/VipRow.h"
+#include "modules/dup/DupDefine.h"
+#include "modules/dup/team/TeamServer.h"
+#include "modules/item/ItemDefine.h"
+#include "protocol/DupTeamProtocol.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+
+namespace server {
+
+constexpr int fullStamina = 100, priceOfStamina = 20, purchasesWithoutVip = 1;
+constexpr Attempts staminaPurchases{.function = DupDefine::MultiPlayerDupOpen, .free = 0};
+
+struct Stamina {
+    int points = fullStamina;  // what is bought or given may go beyond that
+    std::int64_t nextAt = 0;   // when a point comes back; 0: it is full
+    RECORD(points, nextAt)
+};
+
+// With the points that have come back by now.
+static Stamina& staminaOf(Player& player) {
+    Stamina& stamina = player.get<Stamina>();
+    std::int64_t now = player.game.now(), interval = conf::systemParam(DupDefine::paramStaminaSeconds);
+    if (stamina.nextAt == 0) stamina.nextAt = now + interval;
+    for (; stamina.points < fullStamina && stamina.nextAt <= now; stamina.nextAt += interval) ++stamina.points;
+    if (stamina.points >= fullStamina) stamina.nextAt = 0;
+    return stamina;
+}
+
+static int mostPurchases(Player& player) {
+    const VipRow* vip = conf::vip_data().find(player.data.vip);
+    return vip ? vip->buy_physical : purchasesWithoutVip;
+}
+
+static void sendStamina(Player& player) {
+    const Stamina& stamina = staminaOf(player);
+    player.send(SC_MULTIDUP_STAMINA_INFO{{.maxStamina = fullStamina,
+                                          .currStamina = stamina.points,
+                                          .refreshStaminaTime = {stamina.nextAt},
+                                          .cost = priceOfStamina,
+                                          .buyTimes = staminaPurchases.bought(player),
+                                          .maxBuyTimes = mostPurchases(player)}});
+}
+
+static void addStamina(Player& player, std::int64_t points) {
+    staminaOf(player).points += int(points);
+    sendStamina(player);
+}
+
+bool hasStaminaForRun(Player& player) {
+    return player.isResident() || staminaOf(player).points >= conf::systemParam(DupDefine::paramStaminaCost);
+}
+
+void payStaminaForRun(Player& player) {
+    if (!player.isResident()) addStamina(player, -conf::systemParam(DupDefine::paramStaminaCost));
+}
+
+static BuyStaminaResult buyStamina(Player& player) {
+    if (staminaPurchases.bought(player) >= mostPurchases(player)) return BuyStaminaResult::noneLeft;
+    if (staminaOf(player).points >= fullStamina) return BuyStaminaResult::isFull;
+    if (!staminaPurchases.buy(player, mostPurchases(player), priceOfStamina)) return BuyStaminaResult::noGold;
+    addStamina(player, conf::systemParam(DupDefine::paramStaminaBought));
+    return BuyStaminaResult::bought;
+}
+
+static void onCSMulitdupBuyStamina(Player& player, const CS_MULITDUP_BUY_STAMINA&) {
+    player.send(SC_MULTIDUP_BUY_STAMINA{buyStamina(player)});
+}
+
+static void onStaminaDeed(Player& player, const Deed& deed) {
+    const LevelRow* level = deed.what == Did::level ? conf::level_cfg().find(deed.amount) : nullptr;
+    if (level) addStamina(player, level->physical);
+    if (deed.what == Did::recharge) sendStamina(player);  // a higher VIP level may buy more
+}
+
+static void tellWhatCameBack(Game& game, double) {
+    struct Looked {
+        std::int64_t at = 0;
+    };
+    if (std::exchange(game.unsaved<Looked>().at, game.now()) == game.now()) return;
+    for (Player* player : game.online()) {
+        std::int64_t nextAt = player->get<Stamina>().nextAt;
+        if (nextAt != 0 && nextAt <= game.now()) sendStamina(*player);
+    }
+}
+
+static const Feature dupStamina("dupStamina", [](Game& game) {
+    game.on(onCSMulitdupBuyStamina);
+    game.onEnter(sendStamina);
+    game.onNewDay(sendStamina);
+    game.onDeed(onStaminaDeed);
+    game.onPass(tellWhatCameBack);
+    onAward(game, ITEM_STAMINA_ICON, addStamina);
+    game.word("stamina",
+              [](Player& player, const Words& words) { addStamina(player, words.whole() - staminaOf(player).points); });
+});
+
+}

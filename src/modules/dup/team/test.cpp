@@ -1,0 +1,126 @@
+#include "modules/battleScene/Hud.h"
+#include "modules/dup/DupTeam.h"
+#include "modules/dup/TestDup.h"
+#include "modules/friend/FriendInterface.h"
+
+using namespace server;
+
+static constexpr int hall = 6002;  // the hardest for level 60
+static const std::string lobby = "DupMultiPlayerUI/", teams = lobby + "page:teams/", own = lobby + "page:own/";
+
+static std::size_t teamSize() { return dupInfo().multiDupTeamPlayerList.size(); }
+static int stamina() { return Dup::getMultiDupStaminaInfo()->currStamina; }
+
+static bool isTeamReady() {
+    return std::ranges::count(dupInfo().multiDupTeamPlayerList, 1, &DupTeamMember::isReady) == dupTeamSize;
+}
+
+class DupTeams : public testing::Test, public TestDup {
+protected:
+    void tap(const std::string& path) {
+        hand.tap(path);
+        run(0.3);
+    }
+    void openLobby() {
+        Dup::ShowDupByType(DupType::MATCH);
+        run(0.3);
+    }
+};
+
+TEST_F(DupTeams, HeGathersATeamWinsWithItAndGoesOn) {
+    Player& buddy = *server.residents().front();
+    FriendVo listed;
+    listed.role_id = buddy.id;
+    listed.level = int(buddy.data.level);
+    listed.isOnLine = true;
+    moduleInfo<FriendInfo>().friendList = {listed};
+
+    openLobby();
+    tap(teams + "bottom/setup");
+    tap(own + "middle/mate2/add");
+    tap("DupMultiPlayerInviteUI/inviteAll");
+    tap("DupMultiPlayerInviteUI/close");
+    ASSERT_TRUE(until([] { return teamSize() == 2; }));
+    tap(own + "bottom/broadcast");
+    tap("dupRecruitChannelUI/recuritui/worldRecurit");
+    ASSERT_TRUE(until(isTeamReady));
+    tap(own + "bottom/fight");
+    EXPECT_EQ(text("DupEnterCDUI/countdown2/countdownnum"), "3");
+    Dup::RequsetJoinDup(hall);  // as each member's countdown would
+    ASSERT_TRUE(untilInside());
+    EXPECT_EQ(server.plays().size(), 1u);
+    EXPECT_EQ(player.play()->players().size(), 3u);
+    EXPECT_EQ(stamina(), 80);
+
+    std::int64_t fame = player.data.fame;
+    const std::string last = "DupMultPlyerTraceUI/damagerank/rankItem3";
+    ASSERT_TRUE(until([&] { return hand.find(last).isVisible() && text(last + "/powerTxt") != "0"; }));  // all fight
+    slayAll();
+    ASSERT_TRUE(untilShown("DupSuccessUI/continueGroup"));
+    hand.tap("DupSuccessUI/continueGroup/right");
+    ASSERT_TRUE(untilOutside());
+    EXPECT_EQ(player.data.fame, fame + 150 + 210);  // the first time's, and the usual with two mates
+    EXPECT_TRUE(isOpen(Screen::DupMultiPlayerUI));
+    ASSERT_TRUE(untilOpen(Screen::DupEnterCDUI, 15));  // the same team, by itself
+    ASSERT_TRUE(untilInside());
+
+    run(0.5);
+    tap("DupMultPlyerTraceUI/exit");
+    confirm();
+    ASSERT_TRUE(untilOutside());
+    run(0.3);
+    EXPECT_EQ(teamSize(), 0u);
+    EXPECT_TRUE(hand.find(teams + "teamList").isShown());
+    EXPECT_EQ(stamina(), 60);
+    EXPECT_FALSE(buddy.play());
+}
+
+TEST_F(DupTeams, WhoWaitsIsPutIntoATeamAndWhoIsNotReadyLeavesWithTheLobby) {
+    openLobby();
+    ASSERT_TRUE(until(isTeamReady));
+    EXPECT_TRUE(hand.find(own + "autoFight").isShown());
+    tap(own + "bottom/cancelReady");
+    EXPECT_FALSE(hand.find(own + "autoFight").isShown());
+    EXPECT_TRUE(hand.find(own + "bottom/ready").isShown());
+    tap(lobby + "close");
+    EXPECT_EQ(teamSize(), 0u);
+}
+
+TEST_F(DupTeams, AnInvitationLeadsToItsTeamAndAnotherDungeonOutOfIt) {
+    server.command("teaminvite 6001");
+    run(0.2);
+    ASSERT_TRUE(hud().shownMessages.contains(MessageIcon::newteam));
+    hud().messageTaps.at(MessageIcon::newteam)();
+    run(0.3);
+    tap("DupMultiPlayerAgreeUI/Fightlist/inner/item1/agree");
+    EXPECT_FALSE(isOpen(Screen::DupMultiPlayerAgreeUI));
+    EXPECT_TRUE(hand.find(lobby + "leftlist/inner/item1/tag").isVisible());
+
+    tap(lobby + "leftlist/inner/item4");  // too hard for him
+    EXPECT_TRUE(hasSaid(70341));
+    tap(lobby + "leftlist/inner/item3");
+    confirm();
+    run(0.3);
+    EXPECT_EQ(teamSize(), 0u);
+    EXPECT_TRUE(hand.find(teams + "teamList").isShown());
+}
+
+TEST_F(DupTeams, OutOfStaminaHeBuysSomeAndTimeBringsItBack) {
+    server.command("stamina 5");
+    std::int64_t gold = player.data.gold;
+    openLobby();
+    tap(teams + "bottom/quickjoin");
+    confirm();
+    run(0.3);
+    EXPECT_EQ(teamSize(), 0u);
+    EXPECT_EQ(player.data.gold, gold - 20);
+    EXPECT_EQ(text(lobby + "staminaGroup/staminaTxt"), "45/100");
+
+    tap(lobby + "staminaGroup");  // without a VIP level that was all for today
+    confirm();
+    run(0.3);
+    EXPECT_EQ(player.data.gold, gold - 20);
+    server.command("skip 1200");
+    run(1.2);
+    EXPECT_EQ(stamina(), 47);
+}
