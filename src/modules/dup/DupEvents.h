@@ -10,7 +10,6 @@ struct DupApply {  // the player is let in, or has logged in there
     int dupId;
 };
 struct DupEnd {};   // the run is won
-struct DupQuit {};  // he gives it up: his quests are not to lead him back in by themselves
 struct DupExit {};  // he asks to leave, and again when he stands outside
 
 // ---- the goals of the run

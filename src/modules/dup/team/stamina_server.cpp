@@ -11,7 +11,7 @@
 
 namespace server {
 
-constexpr int fullStamina = 100, priceOfStamina = 20, purchasesWithoutVip = 1;
+constexpr int fullStamina = 60, priceOfStamina = 20, purchasesWithoutVip = 1;
 constexpr Attempts staminaPurchases{.function = DupDefine::MultiPlayerDupOpen, .free = 0};
 
 struct Stamina {

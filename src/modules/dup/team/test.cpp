@@ -50,7 +50,7 @@ TEST_F(DupTeams, HeGathersATeamWinsWithItAndGoesOn) {
     ASSERT_TRUE(untilInside());
     EXPECT_EQ(server.plays().size(), 1u);
     EXPECT_EQ(player.play()->players().size(), 3u);
-    EXPECT_EQ(stamina(), 80);
+    EXPECT_EQ(stamina(), 40);
 
     std::int64_t fame = player.data.fame;
     const std::string last = "DupMultPlyerTraceUI/damagerank/rankItem3";
@@ -71,7 +71,7 @@ TEST_F(DupTeams, HeGathersATeamWinsWithItAndGoesOn) {
     run(0.3);
     EXPECT_EQ(teamSize(), 0u);
     EXPECT_TRUE(hand.find(teams + "teamList").isShown());
-    EXPECT_EQ(stamina(), 60);
+    EXPECT_EQ(stamina(), 20);
     EXPECT_FALSE(buddy.play());
 }
 
@@ -114,7 +114,7 @@ TEST_F(DupTeams, OutOfStaminaHeBuysSomeAndTimeBringsItBack) {
     run(0.3);
     EXPECT_EQ(teamSize(), 0u);
     EXPECT_EQ(player.data.gold, gold - 20);
-    EXPECT_EQ(text(lobby + "staminaGroup/staminaTxt"), "45/100");
+    EXPECT_EQ(text(lobby + "staminaGroup/staminaTxt"), "45/60");
 
     tap(lobby + "staminaGroup");  // without a VIP level that was all for today
     confirm();

@@ -5,6 +5,7 @@
 #include "core/ui/Motions.h"
 #include "modules/dup/DupLogic.h"
 #include "modules/item/ItemDefine.h"
+#include "modules/task/Task.h"
 
 static constexpr int textGoldGained = 88001, textExpGained = 88002, textWave = 13609, textTimeRunsOut = 70126;
 static constexpr int textKillYourOwn = 132440, textKillTheBoss = 132441;
@@ -177,7 +178,7 @@ void DupTraceUI::showGift() { showAward->setVisible(notes().updateFiveTimesGift(
 void DupTraceUI::onExitTapped() {
     counter().cacalAllExp();
     Dup::askToLeave([kind = kind_] {
-        eventBus().dispatch(Event::DupQuit{});
+        taskInfo().setAutoNext(false);  // or his quest would lead him straight back in
         if (kind == DupType::EXP && !dupInfo().dupComplete) return network().sendMsg(CS_DUP_EXP_REPORT{});
         if (dupInfo().dupComplete && isAdvanceKind(kind))
             network().sendMsg(CS_DUP_GET_RESULT_AWARD{Dup::getDupId(), 1});
