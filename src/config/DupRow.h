@@ -88,8 +88,9 @@ struct GuildDupAwardItem {
 struct GuildDupAwardRow {
     int id = 0;
     int type = 0;  // the last wave of a block of five
+    int num = 1;   // so many members must have passed it
     std::vector<GuildDupAwardItem> award;
-    RECORD(id, type, award)
+    RECORD(id, type, num, award)
 };
 
 // A floor of the tower, by its dungeon.

@@ -14,7 +14,8 @@ struct RecommendedLinesRow {  // by the server's day
     int id = 0;
     std::vector<int> type;   // notices prefer these; the rows repeat
     std::vector<int> type2;  // their tabs are marked; only on that very day
-    RECORD(id, type, type2)
+    int language_id = 0;     // the line that the advance dungeons' page names
+    RECORD(id, type, type2, language_id)
 };
 
 struct StepLimitRow {  // a line can wear equipment of step `id` from its own `step` on

@@ -218,7 +218,9 @@ struct AdvanceDup {
     int starLevel = 0;  // 0: it was never passed
     int sweep = 0;      // above 0: it can be swept
     std::string name;
-    RECORD(dupId, starLevel, sweep, name)
+    int maxNum = 0, num = 0;           // attempts allowed today, and used
+    int remainNum = 0, resetTime = 0;  // resets still allowed, and bought
+    RECORD(dupId, starLevel, sweep, name, maxNum, num, remainNum, resetTime)
 };
 struct DupStar {
     int typeIndex = 0;  // 1: in time, 2: with life to spare; any other: at all

@@ -30,7 +30,7 @@ constexpr SYSFUNCDEFINE ExpDupOpen{32}, AdvanceDupOpen{97}, MultiPlayerDupOpen{2
 
 // ---- rows of system_param
 constexpr int paramStaminaSeconds = 211, paramStaminaCost = 213, paramStaminaBought = 215;
-constexpr int paramAdvancePurchases = 279, paramExpResetPrice = 300, paramMarryKills = 304;
+constexpr int paramAdvancePurchases = 279, paramAdvanceAttempts = 280, paramExpResetPrice = 300, paramMarryKills = 304;
 
 enum class AddStaminaType { buy = 1, other };  // the player asks for more; or lacks it for something else
 enum class UI_PUSH_TYPE { SWEEP = 1, NEW_DUP, CHALLENGE, MELTING };

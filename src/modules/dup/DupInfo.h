@@ -27,6 +27,12 @@ struct AdvanceResult {
     DupAwardGroups award;
 };
 
+// Of a kind of advance dungeon.
+struct AdvanceNewMark {
+    int index = 1;      // so many of its difficulties were open when they were last counted
+    bool isNew = true;  // the player hasn't looked at it since
+};
+
 // The part of the record that the end of a relogin begins anew.
 struct DupSession {
     // ---- the run
@@ -41,7 +47,7 @@ struct DupSession {
     std::vector<VipDup> vipDupInfo;
     std::vector<AdvanceDup> advanceDupInfo;       // as the server lists them
     int advanceTimes = 0, advanceResetTimes = 0;  // attempts left, and bought today
-    std::map<DupType, bool> advanceDupNewInfo;    // kinds that the player hasn't looked at yet
+    std::map<DupType, AdvanceNewMark> advanceDupNewInfo;
     bool advanceRedDot = true, vipRedDot = true;
 
     // ---- experience, tower and guild

@@ -1,11 +1,10 @@
 #pragma once
-// The card at the main screen's right edge that suggests a dungeon.
+// The card at the main screen's right edge that suggests a dungeon (modules/dupPages/push).
 
 namespace Dup {
 
-// Least answer: nothing is suggested yet.
-inline void dupPush() {}               // the player has asked to leave a dungeon
-inline void dupPushByLevelUp() {}      // the main screen calls it whenever it shows the level
-inline void showEquipMeltingTips() {}  // and this each second: at each 1800th call a dungeon is recommended
+void dupPush();               // shows it, if this is a good moment and there is something to suggest
+void dupPushByLevelUp();      // the main screen calls it whenever it shows the level
+void showEquipMeltingTips();  // and this each second: at each 1800th call a dungeon is recommended
 
 }

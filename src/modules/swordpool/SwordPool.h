@@ -18,6 +18,10 @@ struct Guiding {
 inline bool getPoolGuiding() { return moduleInfo<Guiding>().isOn; }
 inline void setPoolGuiding(bool on) { moduleInfo<Guiding>().isOn = on; }
 
+// The dungeons of a kind that the pool recommends for the player's power, the easiest first.
+// Least answer: it recommends none yet.
+inline std::vector<int> getDupsWithinPower(int /*dupType*/) { return {}; }
+
 // Least answer: the server tells nothing of the pool yet.
 inline bool getAwardBoxState() { return false; }  // a box of the day's activity can be taken
 inline int getNextEquipment() { return 0; }       // the first item of jianchi_equipment above the pool's level; 0: none

@@ -4,12 +4,13 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
 #include "modules/dup/DupLogic.h"
+#include "modules/dup/ui/AwardCells.h"
 #include "modules/item/ItemDefine.h"
 #include "modules/task/Task.h"
 
 static constexpr int textGoldGained = 88001, textExpGained = 88002, textWave = 13609, textTimeRunsOut = 70126;
 static constexpr int textKillYourOwn = 132440, textKillTheBoss = 132441;
-static constexpr int textStars = 111271, textStarForWin = 111260, textStarForTime = 111261, textStarForLife = 111262;
+static constexpr int textStars = 111271;
 static constexpr int secondsOfBanner = 10, floorsAChapter = 4;
 
 DupTraceUI::DupTraceUI(Skin skin)
@@ -117,7 +118,7 @@ void DupTraceUI::onUpdateUI() {
 void DupTraceUI::showWave() {
     goalList().removeMarks(*sheet().killList);
     if (std::exchange(wave_, newData_->wave) == newData_->wave || !row_) return;
-    sheet().title->setString(row_->name + lang(textWave, wave_));
+    sheet().title->setString(row_->name + " " + lang(textWave, wave_));
     auto mission = std::ranges::find(row_->mission_list, wave_, &DupMission::index);
     if (mission != row_->mission_list.end()) showTimeLimit(*mission);
     removeCDUI();
@@ -137,12 +138,6 @@ void DupTraceUI::refreshDupEndTrace() {
     isEnd_ = true;
     removeCDUI();
     onUpdateUI();
-}
-
-static std::string starText(const DupStar& star, const DupRow& row) {
-    if (star.typeIndex == 1) return lang(textStarForTime, row.pass_time / 1000);
-    if (star.typeIndex == 2) return lang(textStarForLife, row.pass_hp * 100);
-    return lang(textStarForWin);
 }
 
 void DupTraceUI::onDupAdvanceStarRefreshTime(const Event::DupAdvanceStarRefreshTime& stars) {

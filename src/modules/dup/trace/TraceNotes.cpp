@@ -59,16 +59,6 @@ bool WaveNotes::updateFiveTimesGift() {
     return isAnyLeft;
 }
 
-static Awards giftOf(const DupBlockRow& block) {
-    Awards awards = awardsOfRow(block.dup_award);
-    for (Award& award : awards) {
-        const ItemRow* item = conf::item_data().find(award.itemTId);
-        bool staysSingle = item && int(item->effect) == DupDefine::ItemNameType;
-        if (DupDefine::isDoubleNow(DupType::EXP) && !staysSingle) award.cnt *= 2;
-    }
-    return awards;
-}
-
 void WaveNotes::showGift(int wave, bool canBeTaken) {
     using namespace engine;
     if (const DupBlockRow* block = conf::dup_exp().find(wave)) showAwardCells(*box, "grid", giftOf(*block));
@@ -90,22 +80,6 @@ void WaveNotes::flyGiftToBag() {
 }
 
 // ---- the tower
-
-static void showOff(Control& model, const PressureShowRow& award) {
-    model.removeAllChildren();
-    Vec2 middle = model.centerInner() + Vec2{award.X_position, award.Y_position};
-    if (award.bj_effect_id != 0) createEffect(model, award.bj_effect_id, "modelEffectbg", true)->setScale(0.6f);
-    if (award.icon != 0) {
-        std::string path = DupDefine::getTfsPath(award.id, "ui/icon/title/" + std::to_string(award.icon) + ".png");
-        auto picture = model.add(Sprite::create("modelEffect", path));
-        picture->setAnchorPoint({0.5f, 0.5f});
-        picture->setPosition(middle);
-    } else if (award.effect_id != 0) {
-        auto effect = createEffect(model, award.effect_id, "modelEffect", true);
-        effect->setScale(0.5f);
-        effect->setPosition(middle);
-    }
-}
 
 bool TowerPreview::show() {
     constexpr int floorsBeforeChest = 3;

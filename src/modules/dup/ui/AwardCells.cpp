@@ -1,9 +1,14 @@
 #include "modules/dup/ui/AwardCells.h"
 
 #include "config/ItemRow.h"
+#include "core/ui/Effects.h"
+#include "core/utils/Lang.h"
 #include "modules/dup/DupDefine.h"
+#include "modules/dup/DupInfo.h"
 #include "modules/item/ItemDefine.h"
 #include "modules/item/ui/ItemGrid.h"
+
+static constexpr int textStarForWin = 111260, textStarForTime = 111261, textStarForLife = 111262;
 
 static float evenGap(float room, float each, int count) { return (room - each * float(count)) / float(count + 1); }
 
@@ -63,4 +68,36 @@ Awards shownForTeam(Awards awards) {
         award.cnt = isSingle ? 0 : award.cnt * 2;
     }
     return awards;
+}
+
+Awards giftOf(const DupBlockRow& block) {
+    Awards awards = awardsOfRow(block.dup_award);
+    for (Award& award : awards) {
+        const ItemRow* item = conf::item_data().find(award.itemTId);
+        bool staysSingle = item && int(item->effect) == DupDefine::ItemNameType;
+        if (DupDefine::isDoubleNow(DupType::EXP) && !staysSingle) award.cnt *= 2;
+    }
+    return awards;
+}
+
+void showOff(Control& model, const PressureShowRow& award) {
+    model.removeAllChildren();
+    Vec2 middle = model.centerInner() + Vec2{award.X_position, award.Y_position};
+    if (award.bj_effect_id != 0) createEffect(model, award.bj_effect_id, "modelEffectbg", true)->setScale(0.6f);
+    if (award.icon != 0) {
+        std::string path = DupDefine::getTfsPath(award.id, "ui/icon/title/" + std::to_string(award.icon) + ".png");
+        auto picture = model.add(Sprite::create("modelEffect", path));
+        picture->setAnchorPoint({0.5f, 0.5f});
+        picture->setPosition(middle);
+    } else if (award.effect_id != 0) {
+        auto effect = createEffect(model, award.effect_id, "modelEffect", true);
+        effect->setScale(0.5f);
+        effect->setPosition(middle);
+    }
+}
+
+std::string starText(const DupStar& star, const DupRow& row) {
+    if (star.typeIndex == 1) return lang(textStarForTime, row.pass_time / 1000);
+    if (star.typeIndex == 2) return lang(textStarForLife, row.pass_hp * 100);
+    return lang(textStarForWin);
 }

@@ -2,7 +2,7 @@
 // Rows of award cells with equal gaps, and what else the lists of all dungeon screens share.
 
 #include "core/ui/ListView.h"
-#include "modules/item/AwardList.h"
+#include "protocol/DupProtocol.h"
 
 // Gives a sideways list so many items. It scrolls only if they don't fit.
 void spreadItems(ListView& list, int count);
@@ -16,3 +16,7 @@ void showScrollArrows(ScrollView& list, DisplayObject& down, DisplayObject* up =
 
 // While team dungeons pay double: twice the counts, but none at all for titles and equipment.
 Awards shownForTeam(Awards awards);
+
+Awards giftOf(const DupBlockRow& block);  // for five waves of the experience dungeon, doubled while that pays double
+void showOff(Control& model, const PressureShowRow& award);    // the tower's best, in the middle of that node
+std::string starText(const DupStar& star, const DupRow& row);  // what an advance dungeon's star is given for

@@ -1,0 +1,13 @@
+#pragma once
+// The screens that belong to single kinds of dungeons. Their pages in the dungeon window are reached through
+// Dup::ShowDupByType.
+
+#include "modules/dup/Dup.h"
+
+SCREEN(DupAdvanceLevelUI, DupType kind);
+SCREEN(DupAdvanceUI);
+SCREEN(DupStressRankUI);
+SCREEN(GuildDupUI);
+SCREEN(GuildDupAwardTips, std::vector<GuildWaveAward> tiers);  // of one wave, the easiest first
+SCREEN(DupPushUI, std::vector<DupDefine::UI_PUSH_TYPE> types);
+SCREEN(dupTips, std::string text, int kind, float x, float y);  // kind: DupMultiTips or DupTeamTip

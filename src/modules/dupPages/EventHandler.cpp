@@ -1,0 +1,68 @@
+// The lobby pages of the advance, experience, tower and guild dungeons, and the card that suggests one. Their packets
+// are heard in modules/dup, whose record they draw.
+
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "modules/dup/DupPages.h"
+#include "modules/dupPages/advance/DupAdvanceCardUI.h"
+#include "modules/dupPages/advance/DupAdvanceLevelUI.h"
+#include "modules/dupPages/advance/DupAdvanceMainUI.h"
+#include "modules/dupPages/advance/DupAdvanceUI.h"
+#include "modules/dupPages/push/DupPushUI.h"
+#include "modules/dupPages/push/PushRules.h"
+#include "modules/dupPages/tower/DupStressRankUI.h"
+#include "modules/dupPages/tower/DupStressUI.h"
+#include "modules/dupPages/waves/DupExpUI.h"
+#include "modules/dupPages/waves/GuildDupTraceUI.h"
+#include "modules/dupPages/waves/GuildDupUI.h"
+#include "qkgame/model/util/MapTypeUtil.h"
+
+static void addAdvance(UIManager& screens) {
+    const Awards cards{{7122001, 6}, {1030001, 300}, {7170001, 2}};
+    dupPages().add(DupType::ADVANCE, pageKind<DupAdvanceMainUI>("dup/DupAdvanceMainUISkin"));
+    screens.add<DupAdvanceLevelUI>(Screen::DupAdvanceLevelUI,
+                                   {.layout = "dup/DupAdvanceLevelUISkin", .isFullScreen = true},
+                                   DupType::ADVANCEzhanji);
+    screens.add<DupAdvanceCardUI>(Screen::DupAdvanceCardUI,
+                                  {.layout = "dup/DupAdvanceCardUISkin", .canNotCloseByKeyEsc = true},
+                                  {DupDefine::DUP_ID_ADVANCE_RIDE, {cards[0]}, {{0, 1}, {1, 1}, {2, 0}}, cards});
+    screens.add<DupAdvanceUI>(Screen::DupAdvanceUI, {.layout = "dup/DupAdvanceUISkin", .isFullScreen = true});
+}
+
+// After a lost connection the trace is the first that the client hears of the run.
+static void onGuildDupTrace(const Event::GuildDupTrace& told) {
+    if (MapTypeUtil::isInGuildDup() && !uiManager().isUIOpened(Screen::GuildDupTraceUI)) {
+        uiManager().openUI(Screen::GuildDupTraceUI);
+    }
+    if (auto* panel = uiManager().opened<GuildDupTraceUI>()) panel->onUpdateTrace(told.trace);
+}
+
+static void addGuild(Client& client) {
+    using enum GuildDupAwardState;
+    UIManager& screens = client.uiManager;
+    screens.add<GuildDupUI>(Screen::GuildDupUI, {.layout = "dup/GuildDupUISkin", .isFullScreen = true});
+    screens.add<GuildDupAwardTips>(Screen::GuildDupAwardTips, {.layout = "dup/guildDupAwardTipSkin"},
+                                   {{5, alreadyGet, 2, 1}, {5, disenableGet, 2, 3}});
+    screens.add<GuildDupTraceUI>(
+        Screen::GuildDupTraceUI,
+        {.layout = "dup/guildDupFightSkin", .isPlayAudio = false, .zOrder = -1, .canNotCloseByKeyEsc = true});
+    client.hear(onGuildDupTrace);
+}
+
+static void addPushes(Client& client) {
+    UIManager& screens = client.uiManager;
+    screens.add<DupPushUI>(Screen::DupPushUI,
+                           {.layout = "dup/DupPushUISkin", .isAnchored = true, .isPlayAudio = false, .zOrder = -3},
+                           {DupDefine::UI_PUSH_TYPE::SWEEP});
+    screens.add<DupTipsBubble>(Screen::dupTips, {.layout = "dup/dupTipSkin"}, "队伍满三人即可开始挑战", 0, 0, 0);
+    Dup::addPushTriggers(client);
+}
+
+static const Feature dungeonPages("dupPages", [](Client& client) {
+    addAdvance(client.uiManager);
+    dupPages().add(DupType::EXP, pageKind<DupExpUI>("dup/DupExpUISkin"));
+    dupPages().add(DupType::STRESS, pageKind<DupStressUI>("dup/DupStressUISkin"));
+    client.uiManager.add<DupStressRankUI>(Screen::DupStressRankUI, {.layout = "dup/DupStressRankUISkin"});
+    addGuild(client);
+    addPushes(client);
+});

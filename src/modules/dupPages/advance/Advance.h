@@ -1,0 +1,30 @@
+#pragma once
+// What the screens of the advance dungeons share: their pictures, the attempts, and the way in.
+
+#include "modules/dupPages/PageParts.h"
+
+namespace Advance {
+
+constexpr int textResetTip = 111248, textAttemptsLeft = 111249;
+
+struct KindArt {
+    DupType kind;
+    const char *titleName, *levelTitle;  // over its tile; over its difficulties
+    const char* img;
+};
+const KindArt& artOfKind(DupType kind, DupType otherwise);
+
+struct StepArt {
+    const char *name1, *name2;  // the difficulty's badge, and its name
+    const char *cardBg, *emblem;
+};
+constexpr int stepsWithArt = 8;
+StepArt artOfStep(int step, int otherwise);
+
+const DupRow& rowOfDup(const AdvanceDup& dup);  // of one in DupInfo::advanceDupInfoList
+void askForListIfMissing();
+void showAttempts(Label& label);  // 2/3; red when none is left
+void showRules(DisplayObject& anchor, Vec2 offset = {});
+void join(int dupId);  // or the dungeon that the main quest has in its place
+
+}

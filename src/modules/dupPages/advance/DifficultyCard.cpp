@@ -1,0 +1,74 @@
+#include "modules/dupPages/advance/DifficultyCard.h"
+
+#include "modules/master/PlayerChecks.h"
+
+static constexpr int textThreeStarAwards = 111257, textNotOpenYet = 111269, textNeedsLevel = 111258;
+static constexpr float cellSpacing = 85;
+static constexpr std::size_t mostFirstAwards = 2;
+
+void DifficultyCard::show(const AdvanceDup& dup, Call<bool()> isChosen) {
+    const DupRow& row = Advance::rowOfDup(dup);
+    isChosen_ = std::move(isChosen);
+    showHead(dup, row);
+    showAwards(dup, row);
+    showThreeStarAwards(row);
+}
+
+void DifficultyCard::showHead(const AdvanceDup& dup, const DupRow& row) {
+    Advance::StepArt art = Advance::artOfStep(row.level_step, Advance::stepsWithArt);
+    bool isPassed = dup.starLevel != 0;
+    dupbg->setSpriteFrameByName(art.cardBg);
+    emblem->setSpriteFrameByName(art.emblem);
+    sprName->setSpriteFrameByName(art.name2);
+    imgRecommend->setVisible(!isPassed && hasLevelFor(row));
+
+    lblFight->setFontName(hasPower(row.recommend_fighting) ? "fightup" : "fightdown");
+    lblFight->setString(row.recommend_fighting);
+    lblFight->setVisible(!isPassed);
+    imgFight->setVisible(!isPassed);
+    for (int number = 1; number <= 3; ++number) {
+        auto& star = static_cast<Image&>(*top->getChild("imgStar" + std::to_string(number)));
+        star.setSpriteFrameByName(dup.starLevel >= number ? "qk.img.staryellow" : "qk.img.starblack");
+        star.setVisible(isPassed);
+    }
+}
+
+static int awardIdOf(const DupRow& row, bool isPassed) {
+    const DupSpecialRow* special = PlayerChecks::isSpecialServer() ? conf::dup_special_config().find(row.id) : nullptr;
+    if (special) return isPassed ? special->pass_award : special->first_award;
+    return isPassed ? row.pass_award : row.first_award;
+}
+
+void DifficultyCard::showAwards(const AdvanceDup& dup, const DupRow& row) {
+    bool isPassed = dup.starLevel != 0;
+    Awards awards = awardsOfRow(awardIdOf(row, isPassed));
+    awards.resize(std::min(awards.size(), isPassed ? 1 : mostFirstAwards));
+    awardCaption->setString(lang(isPassed ? DupText::passAward : DupText::firstAward));
+    awardCaption->setFontColor(isPassed ? Color::WHITE : dupYellow);
+    lblCnt->setVisible(isPassed && !awards.empty());
+    if (lblCnt->isVisible()) lblCnt->setString("X" + std::to_string(std::exchange(awards.front().cnt, 1)));
+    showCells(*awardCell, awards);
+}
+
+void DifficultyCard::showThreeStarAwards(const DupRow& row) {
+    bool isLocked = !hasLevelFor(row);
+    lock->setVisible(isLocked);
+    lblTip->setString(lang(textNeedsLevel, row.enter_lev));
+    starCaption->setString(lang(isLocked ? textNotOpenYet : textThreeStarAwards));
+    starCaption->setFontColor(isLocked ? dupYellow : Color::WHITE);
+    Awards items;
+    for (int itemTId : row.star3_show) items.push_back({itemTId});
+    showCells(*starCell, isLocked ? Awards() : items);
+}
+
+void DifficultyCard::showCells(Control& first, const Awards& awards) {
+    IntervalItem cells = createIntervalItem(first, cellSpacing);
+    cells.setItemNum(int(awards.size()));
+    for (std::size_t i = 0; i < awards.size(); ++i) {
+        auto& cell = static_cast<ItemGrid&>(*cells.itemList[i]);
+        cell.show(awards[i]);
+        cell.onTap = [this, &cell] {
+            if (isChosen_()) cell.showTip();
+        };
+    }
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "core/ui/Pieces.h"
+#include "modules/dupPages/advance/Advance.h"
+
+// One difficulty of an advance dungeon: its emblem, the stars won or the power that it asks for, and what it gives.
+class DifficultyCard : public Bound {
+public:
+    // A tap on an award tells what it is only when `isChosen` says so.
+    void show(const AdvanceDup& dup, Call<bool()> isChosen);
+
+    Child<Control> top{this, "top"};
+
+private:
+    void showHead(const AdvanceDup& dup, const DupRow& row);
+    void showAwards(const AdvanceDup& dup, const DupRow& row);
+    void showThreeStarAwards(const DupRow& row);
+    void showCells(Control& first, const Awards& awards);
+
+    Child<Image> dupbg{this, "dupbg"}, emblem{this, "top/icon"}, sprName{this, "top/sprName"};
+    Child<DisplayObject> imgRecommend{this, "top/imgRecommend"}, imgFight{this, "top/imgFight"}, lock{this, "lock"};
+    Child<Label> lblFight{this, "top/lblFight"}, lblTip{this, "lock/lblTip"};
+    Child<Label> awardCaption{this, "middle/lblName"}, lblCnt{this, "middle/lblCnt"};
+    Child<Label> starCaption{this, "bottom/title/lblName"};
+    Child<Control> awardCell{this, "middle/icon"}, starCell{this, "bottom/icon"};
+    Call<bool()> isChosen_;
+};

@@ -1,0 +1,148 @@
+#include "modules/dupPages/advance/DupAdvanceLevelUI.h"
+
+#include "core/dialogs/TipsUI.h"
+#include "modules/dupPages/advance/DifficultyCard.h"
+
+static constexpr int textFirstIsFree = 130403, textChooseOne = 111259, textLevelTooLow = 21022;
+static constexpr int textNoAttemptLeft = 111268, textPassThatFirst = 111267;
+static constexpr float cardSpacing = 312, leastDrag = 8;
+static constexpr float smallerPerCard = 0.25f, fainterPerCard = 0.5f;  // with the distance from the middle
+
+static void showDungeonWindow(bool shown) {
+    if (Panel* window = uiManager().getOpenedUI(Screen::DupUI)) window->setVisible(shown);
+}
+
+void DupAdvanceLevelUI::build() {
+    paintBehind(*bg, "ui/qk/qkjpg/qk.jpg.nanduxuanze.jpg");
+    rtDes->setString(lang(Advance::textResetTip));
+    lblDes->setString(lang(Advance::textAttemptsLeft));
+    lblFirstTip->setString(lang(textFirstIsFree));
+    btnColse->onClick = [this] { goBack(); };
+    btnFight->onClick = [this] { onBtnFight(); };
+    btnHelp->onClick = [this] { Advance::showRules(*btnHelp); };
+    btnAdd->onClick = Dup::getExtAdvanceTimesSB;
+    btnArrowLeft->onClick = [this] { scrollEnd(selected_ - 1); };
+    btnArrowRight->onClick = [this] { scrollEnd(selected_ + 1); };
+    btnArrowLeft->adjustTouchBox(30, 30, 10);
+    btnArrowRight->adjustTouchBox(10, 30, 30);
+    tbList->on<Event::TouchEvent>([this](auto& event) { onListTouch(event); });
+}
+
+void DupAdvanceLevelUI::onShow(DupType kind) {
+    dups_.clear();
+    for (const std::vector<AdvanceDup>& group : dupInfo().advanceDupInfoList) {
+        if (Advance::rowOfDup(group.front()).type == kind) dups_ = group;
+    }
+    showDungeonWindow(false);
+    imgTitle->setSpriteFrameByName(Advance::artOfKind(kind, DupType::ADVANCEzhanji).levelTitle);
+    makeCards();
+    placeCards(1);
+    scrollEnd(defaultSelection());
+    btnFight->setVisible(selected_ == 1);
+    refreshBottom();
+    listen<Event::DupAdvanceRefreshTime>(&DupAdvanceLevelUI::refreshBottom);
+    after(0.2, [this] { guide::at(GUIDE_ID::DUP_ADVANCE_GUIDE, 3, *btnFight); });
+}
+
+void DupAdvanceLevelUI::onHide() { showDungeonWindow(true); }
+
+void DupAdvanceLevelUI::goBack() {
+    closeUI();
+    if (!uiManager().isUIOpened(Screen::DupUI)) Dup::ShowDupByType(DupType::ADVANCE);
+}
+
+void DupAdvanceLevelUI::makeCards() {
+    tbList->removeAllChildren();
+    cards_.clear();
+    for (const AdvanceDup& dup : dups_) {
+        int number = int(cards_.size()) + 1;
+        Control& card = *cards_.emplace_back(tbList->add(copyOf(*item, "item" + std::to_string(number))));
+        auto isChosen = [this, number] { return number == selected_ && !isDragging(); };
+        DifficultyCard& face = rowOf<DifficultyCard>(card);
+        face.show(dup, isChosen);
+        card.setAnchorPoint({0.5f, 0.5f});
+        card.setCascadeOpacityEnabled(true);
+        onTap(*face.top, [this, isChosen] {
+            if (isChosen()) onBtnFight();
+        });
+        onTap(card, [this, number] {
+            if (number != selected_ && !isDragging()) scrollEnd(number);
+        });
+    }
+}
+
+// The first one that he hasn't passed, if he is up to it; else the one before.
+int DupAdvanceLevelUI::defaultSelection() const {
+    auto open = std::ranges::find(dups_, 0, &AdvanceDup::starLevel);
+    int passed = int(open - dups_.begin());
+    if (open == dups_.end()) return passed;
+    const DupRow& row = Advance::rowOfDup(*open);
+    return hasLevelFor(row) && hasPower(row.recommend_fighting) ? passed + 1 : passed;
+}
+
+void DupAdvanceLevelUI::refreshBottom() {
+    bool isFree = !dups_.empty() && dups_[std::size_t(selected_ - 1)].starLevel == 0;
+    Advance::showAttempts(*lblTimes);
+    times->setVisible(!isFree);
+    lblFirstTip->setVisible(isFree);
+}
+
+void DupAdvanceLevelUI::onBtnFight() {
+    if (dups_.empty()) return say(textChooseOne);
+    const AdvanceDup& dup = dups_[std::size_t(selected_ - 1)];
+    const AdvanceDup* easier = selected_ > 1 ? &dups_[std::size_t(selected_ - 2)] : nullptr;
+    if (!hasLevelFor(Advance::rowOfDup(dup))) return say(textLevelTooLow);
+    if (dup.starLevel != 0 && dupInfo().advanceTimes == 0) {
+        // The question about the price opens when this one has closed.
+        return showTipsOnlyConfirm(lang(textNoAttemptLeft), [screen = WeakRef<DupAdvanceLevelUI>(this)] {
+            if (screen) screen->delayCall(Dup::getExtAdvanceTimesSB, 0);
+        });
+    }
+    if (easier && easier->starLevel == 0) return say(textPassThatFirst, Advance::rowOfDup(*easier).name);
+    Advance::join(dup.dupId);
+    closeUI();
+    if (uiManager().isUIOpened(Screen::DupUI)) uiManager().closeUI(Screen::DupUI);
+}
+
+// ---- the cards' movement
+
+void DupAdvanceLevelUI::onListTouch(const Event::TouchEvent& event) {
+    const TouchRecord& touch = event.touch;
+    if (touch.etype == TouchPhase::began) hold_ = Hold{touch.p.x, centre_};
+    if (!hold_) return;
+    float way = touch.p.x - hold_->x;
+    hold_->hasDragged |= std::abs(way) > leastDrag;
+    if (hold_->hasDragged) {
+        tbList->stopAllActions();
+        btnFight->setVisible(false);
+        placeCards(std::clamp(hold_->centre - way / cardSpacing, 0.6f, float(cards_.size()) + 0.6f));
+    }
+    if (touch.etype != TouchPhase::ended && touch.etype != TouchPhase::out) return;
+    if (std::exchange(hold_, std::nullopt)->hasDragged) scrollEnd(int(std::ceil(centre_ - 0.5f)));
+}
+
+void DupAdvanceLevelUI::scrollEnd(int number, float seconds) {
+    using namespace engine;
+    selected_ = std::max(1, std::min(number, int(cards_.size())));
+    btnArrowLeft->setVisible(selected_ > 1);
+    btnArrowRight->setVisible(selected_ < std::ssize(cards_));
+    auto move = progress(seconds, centre_, float(selected_), [this](float centre) { placeCards(centre); });
+    auto arrive = call([this] {
+        if (!dups_.empty() && hasLevelFor(Advance::rowOfDup(dups_[std::size_t(selected_ - 1)])))
+            btnFight->setVisible(true);
+        refreshBottom();
+    });
+    tbList->stopAllActions();
+    tbList->runAction(sequence(eased(Ease::quadOut, move), arrive));
+}
+
+void DupAdvanceLevelUI::placeCards(float centre) {
+    centre_ = centre;
+    for (std::size_t i = 0; i < cards_.size(); ++i) {
+        float away = float(i + 1) - centre, opacity = 1 - fainterPerCard * std::abs(away);
+        cards_[i]->setPosition(tbList->centerInner() + Vec2{away * cardSpacing, 0});
+        cards_[i]->setScale(std::max(0.f, 1 - smallerPerCard * std::abs(away)));
+        cards_[i]->setOpacity(int(255 * std::max(0.f, opacity)));
+        cards_[i]->setVisible(opacity > 0);
+    }
+}

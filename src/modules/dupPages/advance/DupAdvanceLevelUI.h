@@ -1,0 +1,46 @@
+#pragma once
+
+#include "modules/dupPages/advance/Advance.h"
+
+// The difficulties of one kind of advance dungeon, as cards that the player drags sideways. The one in the middle is
+// chosen, and he fights it from here. The dungeon window is hidden meanwhile.
+class DupAdvanceLevelUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(DupType kind);
+    unsigned uiEffect() override { return UI_EFFECT_MASK; }
+
+private:
+    void build() override;
+    void onHide() override;
+    void goBack();
+
+    void makeCards();
+    int defaultSelection() const;
+    void refreshBottom();
+    void onBtnFight();
+
+    void onListTouch(const Event::TouchEvent& event);
+    void scrollEnd(int number, float seconds = 0.5f);  // chooses that card, and brings it to the middle
+    void placeCards(float centre);
+
+    Child<Control> bg{this, "bg"}, tbList{this, "tbList"}, item{this, "item"}, times{this, "bottom/times"};
+    Child<Image> imgTitle{this, "top/imgTitle"};
+    Child<Label> rtDes{this, "bottom/rtDes"}, lblFirstTip{this, "bottom/lblFirstTip"};
+    Child<Label> lblDes{this, "bottom/times/lblDes"}, lblTimes{this, "bottom/times/lblTimes"};
+    Child<Button> btnColse{this, "top/btnColse"}, btnFight{this, "bottom/btnFight"}, btnHelp{this, "bottom/btnHelp"};
+    Child<Button> btnAdd{this, "bottom/times/btnAdd"};
+    Child<Button> btnArrowLeft{this, "btnArrowLeft"}, btnArrowRight{this, "btnArrowRight"};
+
+    std::vector<AdvanceDup> dups_;  // the easiest first
+    std::vector<Ref<Control>> cards_;
+    int selected_ = 1;
+    float centre_ = 1;  // the card in the middle; between two while they move
+
+    struct Hold {
+        float x, centre;  // where the finger came down, and what stood in the middle then
+        bool hasDragged = false;
+    };
+    std::optional<Hold> hold_;
+    bool isDragging() const { return hold_ && hold_->hasDragged; }
+};

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "modules/dupPages/advance/Advance.h"
+
+// All advance dungeons side by side, each with its figure, its awards and one button: to sweep it, to fight it, or to
+// buy another go. The dungeon window has DupAdvanceMainUI instead, so this one opens by its name only.
+class DupAdvanceUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+    unsigned uiEffect() override { return UI_EFFECT_MASK; }
+
+private:
+    void build() override;
+    void onRefreshUI();
+    void showColumns();
+    void checkNewGuide();
+    void checkPoolGuide();
+
+    Child<ListView> itemList{this, "itemList"};
+    Child<Label> resetTip{this, "resetTip"};
+};

@@ -1,0 +1,100 @@
+#include "modules/dupPages/push/DupPushUI.h"
+
+#include "modules/dupPages/push/PushRules.h"
+
+static constexpr int textGo = 100544;
+
+namespace {
+
+using PushType = DupDefine::UI_PUSH_TYPE;
+
+struct PushLook {
+    PushType type;
+    int title;  // a text
+    std::optional<int> zOrder;
+};
+constexpr PushLook pushLooks[] = {  // the most urgent first
+    {PushType::NEW_DUP, 100178, -5},
+    {PushType::SWEEP, 100176, -3},
+    {PushType::CHALLENGE, 100177, -6},
+    {PushType::MELTING, 100983, {}}};
+
+struct PushIcon {
+    DupType kind;
+    const char *name, *picture;
+};
+constexpr PushIcon ResIcon[] = {
+    {DupType::ADVANCE, "qk.type.DupPush01", "icon.mounts"},  {DupType::EXP, "qk.type.DupPush02", "icon.skills"},
+    {DupType::MATCH, "qk.type.DupPush03", "icon.friends"},   {DupType::STORY, "qk.type.DupPush04", "icon.quests"},
+    {DupType::STRESS, "qk.type.DupPush05", "dupPush.tower"}, {DupType::MELTING, "qk.type.DupPush06", "icon.forge"},
+};
+
+}
+
+void DupPushUI::build() {
+    anchored = isClickThrough = true;
+    btnGoto->setString(lang(textGo));
+    btnGoto->onClick = [this] { go(); };
+    btnClose->onClick = [this] { closeEntry(); };
+    btnClose->adjustTouchBox(10);
+}
+
+void DupPushUI::initLayout() {
+    Panel::initLayout();
+    bg->anchorToRight();
+}
+
+void DupPushUI::onShow(const std::vector<Type>& types) {
+    if (!types.empty()) types_.insert(types.front());
+    listen<Event::DupStateUpdate>(&DupPushUI::refresh);
+    refresh();
+}
+
+void DupPushUI::onHide() {
+    if (!types_.empty()) Dup::dupPushCountDown();
+    types_.clear();
+}
+
+DupPushUI::Type DupPushUI::shownType() const {
+    auto first = std::ranges::find_if(pushLooks, [&](const PushLook& look) { return types_.contains(look.type); });
+    return first == std::end(pushLooks) ? Type::NEW_DUP : first->type;
+}
+
+void DupPushUI::refresh() {
+    DupPushEntries entries = Dup::getPushEntries(shownType());
+    if (entries.empty()) return closeEntry();
+    const PushLook& look = *std::ranges::find(pushLooks, shownType(), &PushLook::type);
+    const PushIcon& icon = *std::ranges::find(ResIcon, entries.front().dupType, &PushIcon::kind);
+    if (look.zOrder) setZOrder(*look.zOrder);
+    titletxt->setString(lang(look.title));
+    titleIcon->setSpriteFrameByName(icon.name);
+    titleIcon->setFrameSize();
+    picture->setSpriteFrameByName(icon.picture);
+}
+
+void DupPushUI::go() {
+    DupPushEntries entries = Dup::getPushEntries(shownType());
+    if (entries.empty()) return;
+    closeEntry();
+    Dup::ShowDupByType(entries.front().dupType);
+}
+
+void DupPushUI::closeEntry() {
+    Dup::dupPushCountDown();
+    types_.erase(shownType());
+    if (types_.empty()) closeUI();
+    else refresh();
+}
+
+// ---- the bubble
+
+void DupTipsBubble::onShow(const std::string& text, int kind, float x, float y) {
+    tipsTextInfo->setString(text);
+    point_.reset();
+    if (kind == DupDefine::DupMultiTips || kind == DupDefine::DupTeamTip) point_ = Vec2{x, y};
+    onTap(*touchArea, [this] { closeUI(); });
+}
+
+void DupTipsBubble::onPanelOpen() {
+    if (point_) bubble->setPosition(touchArea->convertToNodeSpace(*point_));
+}

@@ -1,0 +1,133 @@
+// When a suggestion is made, and what keeps it from coming again too soon.
+
+#include "modules/dupPages/push/PushRules.h"
+
+#include "config/SceneRow.h"
+#include "core/Client.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/dupPages/PageParts.h"
+#include "modules/master/PlayerDataUpdate.h"
+#include "qkgame/SceneEvents.h"
+#include "qkgame/define/BattleDefine.h"
+
+namespace Dup {
+
+using DupDefine::UI_PUSH_TYPE;
+
+static constexpr int lastQuietLevel = 50, quietSecondsAfterLogin = 60, DupPushCountDownCnt = 60;
+
+enum class DupPushState { ShowBein, Showing, ShowCD };  // may be pushed; was pushed; waits for the pause's end
+
+struct Pushes {
+    void reset() {}  // a new connection is no reason to suggest the same again
+
+    DupPushState ShowMeltingState{}, ShowNewDupState{}, ShowSweepState{}, ShowRecommendState{};
+    bool hadLogin = false;  // the dungeons' data have come
+    bool LoginInOneMinute = true;
+    std::optional<std::int64_t> KeepLevelForNewDup;  // his level when it was last looked at
+    bool isPausing = false;
+    Scope waits;
+
+    void setRepeating(DupPushState state) { ShowNewDupState = ShowSweepState = ShowRecommendState = state; }
+};
+
+static Pushes& pushes() { return moduleInfo<Pushes>(); }
+
+static bool isOnNormalMap() {
+    const SceneRow* map = conf::scene().find(master().getCurMapId());
+    return map && map->maptype == BattleDefine::MAP_TYPE_NORMAL;
+}
+
+bool checkCanDupPush() {
+    bool isActivityShown = uiManager().isUIOpened("ActivityOpenUI") || uiManager().isUIOpened("ActivityBossOpenUI");
+    return master().attributes().level > lastQuietLevel && !pushes().LoginInOneMinute && !isActivityShown;
+}
+
+static bool hasNewDup() {
+    const Pushes& state = pushes();
+    bool hasRisen = state.KeepLevelForNewDup && master().attributes().level > *state.KeepLevelForNewDup;
+    return state.hadLogin && state.ShowNewDupState == DupPushState::ShowBein && hasRisen && !getNewDupByLvlUp().empty();
+}
+
+void dupPush() {
+    std::vector<UI_PUSH_TYPE> types;
+    auto addOnce = [&](UI_PUSH_TYPE type, DupPushState& state) {
+        if ((pushes().hadLogin && state != DupPushState::ShowBein) || getPushEntries(type).empty()) return;
+        types.push_back(type);
+        state = DupPushState::Showing;
+    };
+    addOnce(UI_PUSH_TYPE::MELTING, pushes().ShowMeltingState);
+    if (!checkCanDupPush()) return;
+    if (!isOnNormalMap()) {
+        if (uiManager().isUIOpened(Screen::DupPushUI)) uiManager().closeUI(Screen::DupPushUI);
+        return;
+    }
+    if (hasNewDup()) types.push_back(UI_PUSH_TYPE::NEW_DUP);
+    addOnce(UI_PUSH_TYPE::SWEEP, pushes().ShowSweepState);
+    addOnce(UI_PUSH_TYPE::CHALLENGE, pushes().ShowRecommendState);
+    if (!types.empty()) uiManager().openUI(Screen::DupPushUI, types);
+}
+
+// A level that was reached on another kind of map waits for the next normal one.
+void dupPushByLevelUp() {
+    std::optional<std::int64_t>& seen = pushes().KeepLevelForNewDup;
+    std::int64_t level = master().attributes().level;
+    if (!seen) seen = level;
+    if (level <= *seen || !isOnNormalMap()) return;
+    dupPush();
+    seen = level;
+}
+
+void showEquipMeltingTips() {
+    if (++dupInfo().meltingTicks < DupDefine::DUP_MELTING_NOTICE_TIME) return;
+    dupInfo().meltingTicks = 0;
+    dupPush();
+}
+
+void dupPushCountDown() {
+    pushes().setRepeating(DupPushState::ShowCD);
+    if (std::exchange(pushes().isPausing, true)) return;
+    timers().after(pushes().waits, DupPushCountDownCnt, [] {
+        pushes().setRepeating(DupPushState::ShowBein);
+        pushes().isPausing = false;
+    });
+}
+
+// ---- what makes it look
+
+static void onDupDataRecv(const Event::DupDataRecv&) {
+    pushes().hadLogin = true;
+    if (uiManager().isUIOpened("BattleUI")) dupPush();
+}
+
+static void onBattleUILoadFinish(const Event::BATTLEUI_LOADJ_COMP&) {
+    timers().after(pushes().waits, quietSecondsAfterLogin, [] { pushes().LoginInOneMinute = false; });
+}
+
+static void onRefreshDupStamina(const Event::StaminaAdd&) { dupPush(); }
+
+static void onPowerChange(const Event::PlayerDataUpdate& update) {
+    if (!update.changed(&PlayerData::fight)) return;
+    std::optional<double>& last = dupInfo().lastPushTime;
+    double now = timers().now();
+    bool hasRisen = update.before.fight < master().attributes().fight;
+    if (last && (now - *last <= DupDefine::DUP_PUSH_INTERVAL || !hasRisen)) return;
+    dupPush();
+    last = now;
+}
+
+static void onArrival(const Event::MapChangeEnd&) {
+    if (!pushes().hadLogin) return;
+    dupPush();
+    dupPushByLevelUp();
+}
+
+void addPushTriggers(Client& client) {
+    client.hear(onDupDataRecv);
+    client.hear(onBattleUILoadFinish);
+    client.hear(onRefreshDupStamina);
+    client.hear(onPowerChange);
+    client.hear(onArrival);
+}
+
+}

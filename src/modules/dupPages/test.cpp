@@ -1,0 +1,279 @@
+#include "modules/dup/TestDup.h"
+#include "modules/dupPages/DupPagesScreens.h"
+#include "modules/dupPages/push/PushRules.h"
+#include "modules/item/AwardPopups.h"
+#include "modules/item/ui/ItemGrid.h"
+#include "server/Deeds.h"
+
+using namespace server;
+
+namespace {
+
+constexpr int mountTrial = 8100, reins = 7122001, strengthStone = 7170001, firstFloor = 10001;
+const std::string advancePage = "DupUI/page:DupAdvanceUI/", expPage = "DupUI/page:DupExpUI/";
+const std::string towerPage = "DupUI/page:DupStressUI/", levels = "DupAdvanceLevelUI/";
+
+struct PagesGame : TestDup {
+    using TestDup::TestDup;
+
+    void setLevel(int level) {
+        player.setLevel(level);
+        run(0.7);
+    }
+    void show(DupType kind) {
+        Dup::ShowDupByType(kind);
+        run(0.7);
+    }
+    void tapAndEnter(const std::string& path) {
+        hand.tap(path);
+        ASSERT_TRUE(untilInside());
+        run(0.5);
+    }
+    void slayWaves(int count) {
+        for (int i = 0; i < count; ++i) {
+            server.command("slay");
+            run(0.2);
+        }
+    }
+    void claimAndLeave(const std::string& button = "DupSuccessUI/exitGroup/exit") {
+        ASSERT_TRUE(untilShown(button));
+        hand.tap(button);
+        hand.tap(button);
+        ASSERT_TRUE(untilOutside());
+        run(0.7);
+    }
+    bool shows(const std::string& path) { return hand.find(path).isShown(); }
+    std::int64_t count(int itemTId) { return countItem(player, itemTId); }
+};
+
+}
+
+TEST(DupPages, AnAdvanceDungeonEndsWithTheCardThatIsPaid) {
+    PagesGame game(Game::plainPlayer);
+    game.setLevel(18);
+    game.show(DupType::ADVANCE);
+    game.hand.tap(advancePage + "svConnent/item2");
+    EXPECT_EQ(game.said().back(), lang(71024, 20));
+    game.hand.tap(advancePage + "svConnent/item1");
+    game.run(0.7);
+    EXPECT_FALSE(game.shows(advancePage + "bg"));
+    game.hand.tap(levels + "top/btnColse");
+    EXPECT_FALSE(game.shows(advancePage + "svConnent/item1/sprNew"));
+    game.hand.tap(advancePage + "svConnent/item1");
+    game.run(0.7);
+    game.tapAndEnter(levels + "bottom/btnFight");
+
+    game.player.set(UPDATE_HP, game.player.data.maxHp / 2);
+    game.slayAll();
+    ASSERT_TRUE(game.untilOpen(Screen::DupAdvanceCardUI));
+    std::int64_t before = game.count(reins);
+    const std::string card = "DupAdvanceCardUI/cards/dupAdvanceCardName2";
+    game.hand.tap(card + "/lblTip");  // too early
+    ASSERT_TRUE(game.untilShown("DupAdvanceCardUI/rtDes"));
+    game.hand.tap(card);
+    game.run(0.5);
+    Award drawn = static_cast<ItemGrid&>(game.hand.find(card + "/icon")).shown();
+    EXPECT_TRUE(game.shows(card + "/icon"));
+    EXPECT_EQ(drawn.itemTId, dupInfo().advanceResultInfo.award.back().awardItem.at(0).itemTId);
+
+    game.claimAndLeave("DupSuccessUI/getGroup/right");
+    EXPECT_EQ(game.count(reins), before + 10 + (drawn.itemTId == reins ? drawn.cnt : 0));
+    EXPECT_EQ(tally(game.player, Did::passDup, mountTrial).ever, 1);
+    EXPECT_EQ(dupInfo().advanceDupInfo.front().starLevel, 2);
+    EXPECT_EQ(game.text(advancePage + "times/lblTime"), "3/3");
+}
+
+TEST(DupPages, AdvanceAttemptsRunOutAndOneIsBought) {
+    PagesGame game(60);
+    uiManager().openUI(Screen::DupAdvanceUI);
+    game.run(0.3);
+    for (int i = 0; i < 3; ++i) {
+        game.hand.tap("DupAdvanceUI/itemList/inner/item1/wipe");
+        ASSERT_TRUE(game.untilOpen(Screen::DupSuccessUI));
+        uiManager().closeUI(Screen::DupSuccessUI);
+        game.run(0.2);
+    }
+    EXPECT_EQ(dupInfo().advanceTimes, 0);
+    uiManager().closeUI(Screen::DupAdvanceUI);
+
+    uiManager().openUI(Screen::DupAdvanceLevelUI, DupType::ADVANCEzhanji);
+    game.run(0.7);
+    EXPECT_TRUE(game.shows(levels + "bottom/lblFirstTip"));  // the third, which he hasn't passed
+    game.hand.drag("500,330", "780,330");
+    game.run(0.7);
+    EXPECT_EQ(game.text(levels + "bottom/times/lblTimes"), "0/3");
+    std::int64_t gold = game.player.data.gold;
+    game.hand.tap(levels + "bottom/btnFight");
+    game.hand.tap("TipsUI/ui/confirm");
+    game.run(0.5);
+    game.confirm();
+    game.run(0.3);
+    EXPECT_EQ(game.text(levels + "bottom/times/lblTimes"), "1/3");
+    EXPECT_EQ(game.player.data.gold, gold - 20);
+    EXPECT_FALSE(game.player.play());
+}
+
+TEST(DupPages, ExperienceWavesPayAsTheyArePassedAndTheirGiftOnce) {
+    PagesGame game(Game::plainPlayer);
+    game.setLevel(28);
+    game.show(DupType::EXP);
+    game.hand.tap(expPage + "dupList/page/item2");
+    EXPECT_TRUE(game.hasSaid(10316));
+    std::int64_t exp = game.player.data.exp, stones = game.count(strengthStone), earned = 0;
+    game.tapAndEnter(expPage + "dupList/page/item1");
+    game.slayWaves(5);
+    game.hand.tap("DupTraceUI/exit");
+    game.confirm();
+    game.claimAndLeave();
+    for (int wave = 1; wave <= 5; ++wave) earned += Dup::getAwardExpByWave(wave);
+    EXPECT_EQ(game.player.data.exp, exp + earned);
+    EXPECT_EQ(tally(game.player, Did::wave, 5000).best, 5);
+    EXPECT_EQ(game.text(expPage + "currentMission"), lang(105171, 6));
+    EXPECT_TRUE(game.shows(expPage + "dupList/page/item1/passed"));
+
+    game.hand.tap(expPage + "awardList/inner/item1/tbg");
+    network().sendMsg(CS_DUP_EXP_GET_AWARD{5000, 5});
+    network().sendMsg(CS_DUP_EXP_GET_AWARD{5000, 10});
+    ASSERT_TRUE(game.untilOpen(Screen::ShowAwardUI));
+    game.run(0.3);
+    game.hand.tap("ShowAwardUI/btnOk");
+    EXPECT_EQ(game.count(strengthStone), stones + 5);
+
+    // A swipe moves one card, and enters nothing.
+    float middle = game.hand.place(expPage + "dupList/page/item2").x;
+    game.hand.drag(expPage + "dupList/page/item2", "300,440");
+    game.run(0.5);
+    EXPECT_NEAR(game.hand.place(expPage + "dupList/page/item3").x, middle, 1);
+    EXPECT_FALSE(game.player.play());
+
+    EXPECT_FALSE(game.shows(expPage + "sweep"));
+    game.player.set(UPDATE_VIP, 5);
+    uiManager().closeUI(Screen::DupUI);
+    game.run(0.7);
+    game.show(DupType::EXP);
+    game.hand.tap(expPage + "sweep");
+    game.confirm();
+    game.run(0.3);
+    EXPECT_EQ(game.text(expPage + "currentMission"), lang(105171, 1));
+}
+
+TEST(DupPages, TheTowerIsClimbedRankedAndSweptTheNextDay) {
+    PagesGame game(Game::plainPlayer);
+    game.setLevel(32);
+    std::int64_t stones = game.count(strengthStone);
+    game.show(DupType::STRESS);
+    game.hand.tap(towerPage + "page/item1/item2/fight");
+    EXPECT_TRUE(game.hasSaid(10316));
+    game.tapAndEnter(towerPage + "page/item1/item1/fight");
+    for (int floor = 1; floor <= 4; ++floor) {
+        ASSERT_TRUE(game.until(
+            [&] { return Dup::getDupId() == firstFloor + floor - 1 && !game.isOpen(Screen::DupSuccessUI); }));
+        game.run(1);
+        game.slayAll();
+        ASSERT_TRUE(game.untilShown("DupSuccessUI/continueGroup"));
+        game.hand.tap("DupSuccessUI/continueGroup/right");
+    }
+    ASSERT_TRUE(game.untilOutside());  // the fifth asks for a higher level
+    game.run(0.7);
+    EXPECT_EQ(game.count(strengthStone), stones + 3 * 3);
+    EXPECT_EQ(tally(game.player, Did::passDup, firstFloor).ever, 1);
+    game.hand.tap(towerPage + "rewardLeft");
+    game.run(0.5);
+    EXPECT_TRUE(game.shows(towerPage + "page/item1/item4/passed"));
+    EXPECT_FALSE(game.shows(towerPage + "rewardLeft"));
+
+    game.hand.tap(towerPage + "rank");
+    game.run(0.3);
+    EXPECT_EQ(game.text("DupStressRankUI/myRank/rankNum"), "4");
+    EXPECT_NE(game.text("DupStressRankUI/myRank/rank"), lang(12480));
+    game.hand.tap("DupStressRankUI/close");
+
+    game.hand.tap(towerPage + "sweep");
+    EXPECT_TRUE(game.hasSaid(10348));
+    game.server.command("skip 86400");
+    game.run(1.5);
+    game.hand.tap(towerPage + "sweep");
+    ASSERT_TRUE(game.untilShown("DupSuccessUI/exitGroup"));
+    game.hand.tap("DupSuccessUI/exitGroup/exit");
+    game.run(1);
+    EXPECT_EQ(game.count(strengthStone), stones + 3 * 3 + 3);
+    EXPECT_EQ(dupInfo().stressDupIfo.getFightDupId(), firstFloor + 4);
+}
+
+TEST(DupPages, AGuildsMemberCheersFightsTakesHisGiftsAndSweeps) {
+    PagesGame game(51);  // who has come to the seventh wave before
+    Player* best = std::ranges::max(game.server.residents(), {}, [](Player* one) { return one->data.level; });
+    game.player.data.guildId = GuildId::None;
+    Dup::RequsetJoinDup(5100);
+    game.run(0.3);
+    EXPECT_TRUE(game.hasSaid(132063));
+    game.player.data.guildId = best->data.guildId = GuildId(77);
+
+    uiManager().openUI(Screen::GuildDupUI);
+    game.run(0.3);
+    game.hand.tap("GuildDupUI/passInfo/cheer");
+    game.hand.tap("GuildDupUI/passInfo/cheer");
+    EXPECT_TRUE(game.hasSaid(65036));
+    EXPECT_EQ(game.text("GuildDupUI/passInfo/cheerNumInfo"), lang(65040, 1));
+    game.tapAndEnter("GuildDupUI/guildDupList/page/item1/fight");
+    game.slayWaves(5);
+    EXPECT_EQ(game.text("GuildDupTraceUI/passcondition/buffText"), lang(65007, 2));
+    EXPECT_EQ(game.text("GuildDupTraceUI/passcondition/passConditionText"), "击败闯山贼(0/5)");
+    game.hand.tap("GuildDupTraceUI/passcondition/exit");
+    game.confirm();
+    game.claimAndLeave();
+
+    std::int64_t stones = game.count(strengthStone);
+    uiManager().openUI(Screen::GuildDupUI);
+    game.run(0.3);
+    game.hand.tap("GuildDupUI/getAwardOneKey");
+    network().sendMsg(CS_GUILD_EXP_GET_AWARD{5100, 5});
+    game.run(0.3);
+    EXPECT_EQ(game.count(strengthStone), stones + 2);
+    uiManager().closeUI(Screen::ItemAwardUI);
+    game.hand.tap("GuildDupUI/awardList/inner/item1");
+    EXPECT_EQ(game.text("GuildDupAwardTips/root4/awardtext2"), lang(65029, 2, 3));
+    game.hand.tap("GuildDupAwardTips/root4/confirm");
+    game.hand.tap("GuildDupUI/sweep");
+    ASSERT_TRUE(game.untilOpen(Screen::DupSuccessUI));
+    EXPECT_EQ(dupInfo().guildDupInfo.nextWave, 8);
+}
+
+TEST(DupPages, APushLeadsToTheSweepAndThenRestsForAMinute) {
+    PagesGame game(60);
+    Dup::dupPush();
+    EXPECT_FALSE(game.isOpen(Screen::DupPushUI));  // he has only just come
+    timers().pass(61);
+    Dup::dupPush();
+    game.run(0.1);
+    EXPECT_EQ(game.text("DupPushUI/bg/titletxt"), lang(100176));
+    EXPECT_EQ(Dup::checkDupSweepState().front().beginWipe, 1);
+    game.hand.tap("DupPushUI/bg/btnGoto");
+    game.run(0.3);
+    EXPECT_TRUE(game.shows(towerPage + "sweep"));
+    uiManager().closeUI(Screen::DupUI);
+    Dup::dupPush();
+    EXPECT_FALSE(game.isOpen(Screen::DupPushUI));
+
+    timers().pass(61);
+    Dup::dupPush();
+    EXPECT_TRUE(game.isOpen(Screen::DupPushUI));
+    game.enter(firstFloor);
+    game.run(1);
+    EXPECT_FALSE(game.isOpen(Screen::DupPushUI));
+}
+
+// The main quests lead here, so a newcomer of their level must win without any help.
+TEST(DupPages, AutoFightWinsWhatTheMainQuestsAskFor) {
+    const struct {
+        int level, dupId;
+        Did deed;
+        int amount;
+    } goals[] = {{18, mountTrial, Did::passDup, 1}, {28, 5000, Did::wave, 3}, {32, firstFloor, Did::passDup, 1}};
+    for (auto [level, dupId, deed, amount] : goals) {
+        PagesGame game(level);
+        game.enter(dupId);
+        auto isReached = [&, d = deed, id = dupId, n = amount] { return tally(game.player, d, id).best >= n; };
+        EXPECT_TRUE(game.until(isReached, 60)) << dupId;
+    }
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "core/ui/TableView.h"
+#include "modules/dupPages/PageParts.h"
+
+// Who has climbed the tower highest, and where the player himself stands. It asks the server each time it opens.
+class DupStressRankUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+    unsigned uiEffect() override { return UI_EFFECT_MASK; }
+
+private:
+    void build() override;
+    void onRankInfo(const Event::StressDupRankInfo& ranking);
+    void showOwn(int rank, int floor);
+
+    Child<TableView> rankList{this, "rankList"};
+    Child<Label> title{this, "title"}, emptyNotice{this, "emptyNotice"}, rankCount{this, "countGroup/rankCount"};
+    Child<Label> playerCount{this, "countGroup/playerCount"}, waveCount{this, "countGroup/waveCount"};
+    Child<Label> rankTitle{this, "myRank/rankTitle"}, ownName{this, "myRank/name"}, ownRank{this, "myRank/rank"};
+    Child<Label> rankNum{this, "myRank/rankNum"};
+};

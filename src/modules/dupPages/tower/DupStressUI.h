@@ -1,0 +1,27 @@
+#pragma once
+
+#include "modules/dupPages/PageParts.h"
+#include "modules/dupPages/tower/DupPage.h"
+
+// The dungeon window's page of the tower: one chapter of four floors at a time, with arrows to the others. Floors that
+// were passed on an earlier day can be swept, and a button opens the ranking.
+class DupStressUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+
+private:
+    void build() override;
+    void refresh();
+    void updatePage(Control& slot, int chapter);
+    void showArrows();
+
+    void checkNewGuide();
+    void checkPoolGuide();
+
+    Child<Control> bg{this, "bg"}, model{this, "page"};
+    Child<Button> rewardLeft{this, "rewardLeft"}, rightAwwow{this, "rightAwwow"}, sweep{this, "sweep"},
+        rank{this, "rank"};
+    Child<Label> resetNotice{this, "resetNotice"};
+    Ref<DupPage> dupPage_;
+};

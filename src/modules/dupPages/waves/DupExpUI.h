@@ -1,0 +1,37 @@
+#pragma once
+
+#include "modules/dupPages/PageParts.h"
+#include "modules/dupPages/waves/ExpDupPage.h"
+
+// The dungeon window's page of the experience dungeon. Its waves stand on cards in blocks of five, and a tap on the
+// current block enters. Below are the gifts for passing a block the first time, and the reset that VIPs can buy.
+class DupExpUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+
+private:
+    void build() override;
+    void refresh();
+
+    void showBlocks();
+    void updateExpItem(Control& card, int number);
+    void checkGuides();
+
+    void showGifts();
+    void onGiftTapped(const ExpWaveAward& gift, DisplayObject& box);
+    void onGiftTaken(const Event::GetExpAwardSuccess& taken);
+    void showPreview();
+    void hidePreview();
+
+    Child<Control> bg{this, "bg"}, dupList{this, "dupList"}, goods{this, "goods"}, grid{this, "goods/grid"};
+    Child<ListView> awardList{this, "awardList"};
+    Child<DisplayObject> rewardLeft{this, "rewardLeft"}, rewardRight{this, "rewardRight"};
+    Child<Label> awardTxt{this, "awardTip/awardTxt"}, resetNotic{this, "resetNotic"};
+    Child<Label> historyMission{this, "historyMission"}, currentMission{this, "currentMission"};
+    Child<Button> help{this, "help"}, sweep{this, "sweep"};
+
+    Ref<ExpDupPage> dupPage_;
+    std::vector<ExpWaveAward> gifts_;  // by their waves
+    int previewedWave_ = 0;            // whose gift the bubble shows; 0: it is hidden
+};

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core/base/Layer.h"
+#include "core/ui/ScrollView.h"
+
+#include <map>
+
+// A strip of cards with the current one enlarged in its middle. A swipe of any length moves it by one card; a tap
+// reaches the card. Only the seven cards around the current one exist. It tells its moves by Event::ScrollEvent.
+class ExpDupPage : public ScissorNode {
+public:
+    using DrawCard = Call<void(Control& card, int number)>;  // sets all of it; numbers count from 1
+
+    // It fills the holder, whose child "item" is the model of a card.
+    static Ref<ExpDupPage> createPage(Control& holder, int count, DrawCard draw);
+    ExpDupPage(Skin model, int count, DrawCard draw);
+
+    void jumpItem(int number);           // makes it the current one, and draws all cards anew
+    Control* getItem(int number) const;  // nullptr: it is too far from the current one
+    bool isLeft() const { return current_ <= 1; }
+    bool isRight() const { return current_ >= count_; }
+
+    bool touch(TouchRecord&) override;
+
+private:
+    void release(TouchRecord& touch);
+    void autoScroll(int step);
+    void fillWindow();
+    Vec2 placeOf(int number) const;
+    float scaleOf(int number) const;
+    void tell(ScrollKind kind) { dispatch(Event::ScrollEvent{kind}); }
+
+    const Skin model_;
+    const int count_;
+    DrawCard draw_;
+    std::map<int, Ref<Control>> cards_;  // by the number that each shows
+    int current_ = 1, made_ = 0;
+    bool isStepping_ = false, hasMoved_ = false;
+    std::optional<Vec2> touchStart_;
+};

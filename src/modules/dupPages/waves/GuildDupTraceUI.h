@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/frames/TracePanel.h"
+#include "modules/dupPages/PageParts.h"
+
+// At the left edge while the player is in the guild's dungeon: the wave, its goal and its time, the guild's bonus, and
+// the way out. A tap on it starts auto-fight.
+class GuildDupTraceUI : public TracePanel {
+public:
+    explicit GuildDupTraceUI(Skin skin);
+    void onShow();
+    void onUpdateTrace(const SC_GUILDEXP_TRACE& trace);
+
+private:
+    void build() override;
+    void onHide() override;
+    std::int64_t showTimeLeft();  // gives the seconds
+    void tick();
+
+    Child<Button> exit{this, "passcondition/exit"}, showAward{this, "passcondition/showAward"};
+    Child<Label> conditionTitle{this, "passcondition/conditionTitle"}, resTImeTitle{this, "passcondition/resTImeTitle"};
+    Child<Label> passTime{this, "passcondition/passTime"}, waveNum{this, "passcondition/waveNum"};
+    Child<Label> buffText{this, "passcondition/buffText"}, todayPassNumText{this, "passcondition/todayPassNumText"};
+    Child<Label> passConditionText{this, "passcondition/passConditionText"};
+
+    std::optional<ServerTime> endTime_;  // of the wave; none until the first trace
+    int wave_ = 0;
+};

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "modules/dupPages/PageParts.h"
+#include "modules/dupPages/waves/ExpDupPage.h"
+
+// The lobby of the guild's dungeon: its waves on cards in blocks of five, the guild's best player with a button to
+// cheer him, and the day's gifts, which grow with the number of members who have passed a block.
+class GuildDupUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+    unsigned uiEffect() override { return UI_EFFECT_MASK; }
+
+private:
+    void build() override;
+    void refresh();
+
+    void updateDupInfo();
+    void updateDupItem(Control& card, int number);
+    void updateAward();
+    void updateLastPlayerInfo();
+
+    Child<Control> bg{this, "bg"}, guildDupList{this, "guildDupList"};
+    Child<ListView> awardList{this, "awardList"};
+    Child<DisplayObject> arrowLeft{this, "arrowLeft"}, arrowRight{this, "arrowRight"};
+    Child<DisplayObject> awardArrowLeft{this, "awardProgress/awardArrowLeft"};
+    Child<DisplayObject> awardArrowRight{this, "awardProgress/awardArrowRight"};
+    Child<Label> topName{this, "passInfo/name"}, topPasses{this, "passInfo/passInfo"};
+    Child<Label> buffName{this, "passInfo/buffName"}, cheerNumInfo{this, "passInfo/cheerNumInfo"};
+    Child<Label> passNum{this, "passInfo/infoGroup/passNum"};
+    Child<Image> playeravater{this, "passInfo/playerIcon/playeravater"};
+    Child<Button> cheer{this, "passInfo/cheer"}, getAwardOneKey{this, "getAwardOneKey"}, sweep{this, "sweep"};
+    Ref<ExpDupPage> dupPage_;
+};
+
+// What each tier of a block's gift holds, and how many members it still takes. Any tap closes it.
+class GuildDupAwardTips : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(const std::vector<GuildWaveAward>& tiers);
+    unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE_TRANSPARENT; }
+
+private:
+    void build() override;
+
+    Child<Control> root4{this, "root4"}, reward{this, "root4/reward"};
+    Child<Label> awardTitle{this, "root4/awardTitle"}, todayPassNum{this, "root4/todayPassNum"};
+    Child<Button> confirm{this, "root4/confirm"};
+};

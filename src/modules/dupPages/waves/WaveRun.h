@@ -1,0 +1,48 @@
+#pragma once
+// The stand-in's side of the two dungeons that are fought in waves.
+
+#include "modules/dup/DupServer.h"
+
+namespace server {
+
+// How far a player has come in one of them.
+struct WaveProgress {
+    int today = 0, best = 0;  // the last wave passed
+    std::vector<int> gifts;   // that he has taken
+    RECORD(today, best, gifts)
+
+    int next(const DupRow& row) const { return today < std::ssize(row.mission_list) ? today + 1 : 0; }  // 0: none
+};
+
+Awards awardsOfWave(Game&, const Table<DupBlockRow>& blocks, int wave);
+
+// It begins at the player's next wave. Each wave has its own time and is paid as it is passed, so the report at the
+// end only sums up.
+class WaveRun : public DupRun {
+public:
+    WaveRun(Game&, Player& hero, const DupRow& row, const Table<DupBlockRow>& blocks);
+    void quit();
+
+protected:
+    virtual WaveProgress& progress() = 0;
+    virtual bool mayFight(int /*wave*/) { return true; }
+    virtual void onWavePassed() {}  // the next one has been called, if there is one
+    virtual void report(int lastWave, const Awards& earned) = 0;
+
+    int firstWave = 0;
+
+private:
+    void onStart() override;
+    void callWave(int wave);
+    void onMissionCleared() override;
+    void onWin(Player&) override;
+    void onLose(Player&) override;
+    void sumUp();
+
+    const Table<DupBlockRow>& blocks_;
+    Awards earned_;
+    int lastPassed_ = 0;
+    bool hasQuit_ = false;
+};
+
+}

@@ -1,0 +1,175 @@
+// Runs in waves, and the experience dungeon: it begins anew each day, and each block of five has a gift, once.
+
+#include "config/SystemParamRow.h"
+#include "config/VipRow.h"
+#include "core/game/BattleCodes.h"
+#include "modules/dup/DupDefine.h"
+#include "modules/dupPages/waves/WaveRun.h"
+#include "modules/item/ItemDefine.h"
+#include "server/Deeds.h"
+
+namespace server {
+
+using DupDefine::EXP_DUP_ID, DupDefine::wavesABlock;
+
+Awards awardsOfWave(Game& game, const Table<DupBlockRow>& blocks, int wave) {
+    return awardsOf(game, blocks.at(DupDefine::blockOfWave(wave)).exp_award + (wave - 1) % wavesABlock);
+}
+
+WaveRun::WaveRun(Game& game, Player& hero, const DupRow& row, const Table<DupBlockRow>& blocks)
+    : DupRun(game, hero, row), blocks_(blocks) {}
+
+void WaveRun::onStart() {
+    firstWave = progress().next(row);
+    callWave(firstWave);
+}
+
+void WaveRun::callWave(int wave) {
+    callMission(wave);
+    endTime = game.now() + mission().total_time;
+}
+
+// Experience goes past the bag, whose news would open a window in the middle of the fight.
+static void payAtOnce(Player& player, const Awards& awards) {
+    for (const Award& award : awards) {
+        if (award.itemTId == EXP_ITEM_TID) player.gainExp(award.cnt, BattleDefine::ExpSourceType::DupComplete);
+        else grant(player, {award}, BagSource::PASS_DUP);
+    }
+}
+
+void WaveRun::onMissionCleared() {
+    int wave = lastPassed_ = missionNumber();
+    Awards awards = awardsOfWave(game, blocks_, wave);
+    payAtOnce(hero, awards);
+    earned_.insert(earned_.end(), awards.begin(), awards.end());
+    if (progress().today + 1 == wave) progress().today = wave;  // not if midnight has come meanwhile
+    progress().best = std::max(progress().best, wave);
+    did(hero, {Did::wave, row.id, wave});
+
+    bool goesOn = wave < std::ssize(row.mission_list) && mayFight(wave + 1);
+    if (goesOn) callWave(wave + 1);
+    onWavePassed();
+    if (goesOn) tellTraces();
+    else win();
+}
+
+void WaveRun::quit() {
+    if (isOver()) return report(0, {});  // he has had his result; an empty one lets him out
+    hasQuit_ = true;
+    lose();
+}
+
+void WaveRun::onWin(Player& one) {
+    one.send(SC_DUP_COMPLETE{});
+    sumUp();
+}
+
+// Only who has not passed a single wave is defeated.
+void WaveRun::onLose(Player& one) {
+    if (lastPassed_ == 0 && !hasQuit_) DupRun::onLose(one);
+    else sumUp();
+}
+
+void WaveRun::sumUp() {
+    if (lastPassed_ != 0) didPass(hero, row);
+    report(lastPassed_, mergeSame(earned_));
+}
+
+// ---- the experience dungeon
+
+struct ExpWaves {
+    int day = 0;
+    WaveProgress waves;
+    void newDay() { waves.today = 0; }
+    RECORD(day, waves)
+};
+
+constexpr Attempts expResets{.function = EXP_DUP_ID, .free = 0};
+
+static WaveProgress& expWaves(Player& player) { return player.get<ExpWaves>().waves; }
+
+static GuildDupAwardState stateOfGift(Player& player, int wave) {
+    if (std::ranges::count(expWaves(player).gifts, wave)) return GuildDupAwardState::alreadyGet;
+    return wave <= expWaves(player).best ? GuildDupAwardState::enableGet : GuildDupAwardState::disenableGet;
+}
+
+static void sendExpInfo(Player& player) {
+    const WaveProgress& waves = expWaves(player);
+    player.send(SC_DUP_EXP_INFO{.wave = waves.next(conf::duplicate().at(EXP_DUP_ID)),
+                                .historyMaxDupNo = waves.best,
+                                .buyResetNum = expResets.bought(player),
+                                .isNeedReset = waves.today > 0});
+}
+
+static void sendExpGifts(Player& player) {
+    SC_DUP_EXP_AWARD_INFO told{.rewardDupID = EXP_DUP_ID, .rewardCurDupID = expWaves(player).best};
+    for (const DupBlockRow& block : conf::dup_exp().rows())
+        told.list.push_back({block.no, stateOfGift(player, block.no)});
+    player.send(told);
+}
+
+static void onCSDupExpInfo(Player& player, const CS_DUP_EXP_INFO&) { sendExpInfo(player); }
+static void onCSDupExpAwardInfo(Player& player, const CS_DUP_EXP_AWARD_INFO&) { sendExpGifts(player); }
+
+static void onCSDupExpGetAward(Player& player, const CS_DUP_EXP_GET_AWARD& wish) {
+    const DupBlockRow* block = conf::dup_exp().find(wish.wave);
+    bool isDue = block && stateOfGift(player, wish.wave) == GuildDupAwardState::enableGet;
+    if (isDue) {
+        expWaves(player).gifts.push_back(wish.wave);
+        grant(player, awardsOf(player.game, block->dup_award), BagSource::PASS_DUP);
+    }
+    player.send(SC_DUP_EXP_GET_AWARD{.result = !isDue, .wave = wish.wave});
+}
+
+static void onCSDupExpReset(Player& player, const CS_DUP_EXP_RESET&) {
+    const VipRow* vip = conf::vip_data().find(player.data.vip);
+    int price = conf::systemParam(DupDefine::paramExpResetPrice);
+    bool isOfUse = expWaves(player).today > 0 && !player.play();
+    if (isOfUse && expResets.buy(player, vip ? vip->exp_dup : 0, price)) expWaves(player).today = 0;
+    sendExpInfo(player);
+}
+
+struct ExpRun : WaveRun {
+    ExpRun(Game& game, Player& hero, const DupRow& row) : WaveRun(game, hero, row, conf::dup_exp()) {}
+
+    WaveProgress& progress() override { return expWaves(hero); }
+    void tellTrace(Player& one) override {
+        one.send(SC_DUP_EXP_TRACE{
+            .ts = {endTime}, .enterWave = firstWave, .wave = missionNumber(), .trace = {goalOf(missionNumber())}});
+    }
+    void onWavePassed() override {
+        sendExpGifts(hero);
+        if (!alive().empty()) hero.send(SC_DUP_EXP_NEXTWAVE{missionNumber() % wavesABlock == 0, missionNumber()});
+    }
+    void report(int lastWave, const Awards& earned) override {
+        hero.send(SC_DUP_EXP_REPORT{.wave = lastWave, .awards = earned});
+    }
+};
+
+static DupApplyResult refuseExp(Player& player, const DupRow& row) {
+    return expWaves(player).next(row) == 0 ? DupApplyResult::alreadyPassed : DupApplyResult::ok;
+}
+
+static void onCSDupExpReport(Player& player, const CS_DUP_EXP_REPORT&) {
+    if (auto* run = player.in<ExpRun>()) run->quit();
+}
+
+// He has come as far as his power takes him with ease, and his last gift still waits.
+static void growExp(Player& player, int level) {
+    const DupRow& row = conf::duplicate().at(EXP_DUP_ID);
+    WaveProgress& waves = expWaves(player);
+    waves.best = std::clamp((level - row.enter_lev - 1) / 3, 0, int(row.mission_list.size()));
+    for (int wave = wavesABlock; wave + wavesABlock <= waves.best; wave += wavesABlock) waves.gifts.push_back(wave);
+}
+
+static const Feature expDungeon("dupExp", [](Game& game) {
+    addDupKind<ExpRun>(game, {DupType::EXP}, refuseExp);
+    game.on(onCSDupExpInfo);
+    game.on(onCSDupExpAwardInfo);
+    game.on(onCSDupExpGetAward);
+    game.on(onCSDupExpReset);
+    game.on(onCSDupExpReport);
+    game.onGrow(growExp);
+});
+
+}
