@@ -1,7 +1,8 @@
 // Sweeps over every packet there is, without a line for any of them.
 
 #include "core/StartCheck.h"
-#include "tests/TestGame.h"
+#include "core/managers/UIManager.h"
+#include "tests/TestWorld.h"
 
 #include <random>
 
@@ -88,5 +89,47 @@ TEST(Packets, EachAnswerTakesWhateverAPlayerMaySend) {
         }
         for (const std::string& error : game.takeErrors()) ADD_FAILURE() << name << ": " << error;
     }
+    testing::internal::GetCapturedStderr();
+}
+
+// The server's worst, one packet of each kind, after something has been set going.
+static void sendOneOfEach(TestGame& game, std::mt19937& random, const std::function<void()>& before) {
+    for (const PacketType& type : network().handled()) {
+        std::string packet = network().packetFrom(type, randomBytes(random));
+        if (packet.empty() || (type.kind & LOCAL)) continue;
+        before();
+        network().receive(packet);
+        for (const std::string& error : game.takeErrors()) ADD_FAILURE() << type.name << ": " << error;
+    }
+}
+
+TEST(NonsensePackets, HarmNoOpenScreen) {
+    TestGame game;
+    std::mt19937 random(5);
+    testing::internal::CaptureStderr();
+    for (const std::string& name : uiManager().names()) {
+        SCOPED_TRACE(name);
+        int openings = 0;
+        sendOneOfEach(game, random, [&] {
+            if (uiManager().isUIOpened(name) || ++openings > 3) return;
+            game.receive(SC_PLAYER_DATA{game.player.data});
+            uiManager().openUI(name, {});
+        });
+        game.run(0.1);
+        uiManager().releaseAllUI();
+        for (const std::string& error : game.takeErrors()) ADD_FAILURE() << error;
+    }
+    testing::internal::GetCapturedStderr();
+}
+
+TEST(NonsensePackets, HarmNoFight) {
+    TestWorld game(30);
+    std::mt19937 random(6);
+    testing::internal::CaptureStderr();
+    for (int wolves = 0; wolves < 5; ++wolves) game.spawn(1001, {100, 30.0f * float(wolves)});
+    sendOneOfEach(game, random, [&] {
+        if (SceneController::getMainPlayerSo()) SceneController::playerTryAttack(1);
+        game.run(0.03);
+    });
     testing::internal::GetCapturedStderr();
 }

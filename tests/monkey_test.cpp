@@ -1,0 +1,105 @@
+// A hand that taps anything, with faults of the server between. VELKARO_MONKEY_SEED=7 ./test 'Monkey*' gives it another
+// seed, and ten times as many taps.
+
+#include "core/base/Stage.h"
+#include "core/managers/UIManager.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/onHook/OnHook.h"
+#include "tests/TestWorld.h"
+
+#include <random>
+
+namespace {
+
+// Screens of the way in, and those that only the server may bring and take away.
+constexpr std::string_view notForHim[] = {"UpdateUI",       "TitlePageUI", "LoginUI",   "AccountLoginUI", "ServerUI",
+                                          "CreatePlayerUI", "LoadingUI",   "reloginUI", "BattleDeadUI",   "WarSkillUI"};
+
+// The middles of all that is shown there and takes touches.
+void gatherTargets(DisplayObject& node, std::vector<Vec2>& targets) {
+    if (!node.isVisible()) return;
+    Vec2 at = node.convertToWorldSpace(node.centerInner());
+    bool isInSight = at.x > 0 && at.y > 0 && at.x < stage().width() && at.y < stage().height();
+    if (node.touchEnabled && isInSight) targets.push_back(at);
+    if (auto* parent = dynamic_cast<Control*>(&node)) {
+        parent->eachChild([&](DisplayObject& child) { gatherTargets(child, targets); });
+    }
+}
+
+struct Monkey : testing::Test {
+    bool oneIn(unsigned many) { return random() % many == 0; }
+    static bool isInTheWorld() {
+        return SceneController::getMainPlayerSo() && uiManager().isUIOpened(Screen::BattleUI);
+    }
+
+    void tapAnything() {
+        Panel* front = uiManager().getFrontUI();
+        std::vector<Vec2> targets;
+        if (front) gatherTargets(*front, targets);
+        if (targets.empty() || oneIn(12)) return game.hand.run("key back");
+        Vec2 at = targets[random() % targets.size()];
+        visited.insert(front->getName());
+        game.hand.tap(std::to_string(int(at.x)) + "," + std::to_string(int(at.y)));
+    }
+
+    // By taps alone he would seldom get to the deeper ones.
+    void openAnyScreen() {
+        std::vector<std::string> names = uiManager().names();
+        std::erase_if(names, [](const std::string& name) {
+            return name.starts_with("Gallery") || std::ranges::count(notForHim, name) > 0;
+        });
+        uiManager().closeUnanchoredUI(true);
+        uiManager().openUI(names[random() % names.size()], {});
+    }
+
+    void causeAFault() {
+        game.server.switches.slow = oneIn(3) ? 0.5 : 0;
+        if (oneIn(3)) game.server.command("die");
+        if (oneIn(3)) game.server.dropAll();
+    }
+
+    // Some buttons lead out of the game.
+    void comeBack() {
+        if (!game.until(isInTheWorld, 5)) game.logIn();
+    }
+
+    void calmDown() {
+        game.server.switches.slow = 0;
+        game.run(5);
+        comeBack();
+        if (game.player.isDead()) network().sendMsg(CS_PLAYER_RELIVE{});
+        game.run(1);
+        game.goTo(TestWorld::village, TestWorld::square);
+        game.run(2);
+        uiManager().closeUnanchoredUI(true);
+        uiManager().closeUI("ChatUI");
+        onHook().stopOnHook();
+        game.run(1);
+    }
+
+    const char* otherSeed = std::getenv("VELKARO_MONKEY_SEED");
+    std::mt19937 random{otherSeed ? unsigned(std::atoi(otherSeed)) : 1};
+    std::set<std::string> visited;
+    TestWorld game{90};
+};
+
+}
+
+TEST_F(Monkey, TapsWhateverIsInFrontAndThePlayerCanStillWalk) {
+    game.logIn();
+    for (int taps = otherSeed ? 10000 : 1000; taps > 0; --taps) {
+        std::string front = uiManager().getTopUIName();
+        if (oneIn(60)) causeAFault();
+        if (oneIn(15)) openAnyScreen();
+        tapAnything();
+        game.run(oneIn(4) ? 0.4 : 0.05);
+        comeBack();
+        for (const std::string& error : game.takeErrors()) ADD_FAILURE() << "in " << front << ": " << error;
+    }
+    EXPECT_GT(visited.size(), 10u);
+
+    calmDown();
+    Vec2 goal = game.here() + Vec2{120, 0};
+    game.tapGround(goal);
+    EXPECT_TRUE(game.until([&] { return (game.here() - goal).length() < 40; }, 5)) << uiManager().getTopUIName();
+}
