@@ -3,13 +3,12 @@
 
 #include "core/ui/Helpers.h"
 #include "modules/funcOpen/FuncOpenDefine.h"
+#include "modules/guild/Guild.h"
 #include "modules/master/Master.h"
 #include "protocol/ChatProtocol.h"
 #include "protocol/PlayerProtocol.h"
 
-namespace Event {
-struct GuildPanelOpen {};
-}
+namespace Event {}
 
 struct GuildPositionLook {
     std::string name;

@@ -131,7 +131,7 @@ static void reach(Way& game, State state) {
     }
 }
 
-struct Story {
+struct LoginStory {
     const char* name;
     State state;
     void (*happens)(Way&);
@@ -142,14 +142,14 @@ struct Story {
     std::vector<bool> entries;
 };
 
-void PrintTo(const Story& story, std::ostream* out) { *out << story.name; }
+void PrintTo(const LoginStory& story, std::ostream* out) { *out << story.name; }
 
 static void kick(Way& game, int kind) {
     game.server.send(*game.session, SC_SYS_KICK{kind});
     game.server.pass(0.01);
 }
 
-static const Story stories[] = {
+static const LoginStory stories[] = {
     {"no answer", connecting, [](Way&) {}, LOGIN_TIMEOUT, LOGIN_STATUS_OFFLINE, "LoginUI", "TipsUI", {}},
     {"lost while logging in",
      connecting,
@@ -355,11 +355,11 @@ static const Story stories[] = {
      {false}},
 };
 
-class Stories : public testing::TestWithParam<Story> {};
+class Stories : public testing::TestWithParam<LoginStory> {};
 INSTANTIATE_TEST_SUITE_P(Login, Stories, testing::ValuesIn(stories));
 
 TEST_P(Stories, EndAsTheyShould) {
-    const Story& story = GetParam();
+    const LoginStory& story = GetParam();
     SCOPED_TRACE(story.name);
     Way game;
     reach(game, story.state);
