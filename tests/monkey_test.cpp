@@ -71,8 +71,9 @@ struct Monkey : testing::Test {
         game.run(1);
         game.goTo(TestWorld::village, TestWorld::square);
         game.run(2);
-        uiManager().closeUnanchoredUI(true);
-        uiManager().closeUI("ChatUI");
+        for (const std::string& name : uiManager().names()) {
+            if (name != Screen::BattleUI.name) uiManager().closeUI(name);
+        }
         onHook().stopOnHook();
         game.run(1);
     }

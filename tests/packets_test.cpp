@@ -92,25 +92,34 @@ TEST(Packets, EachAnswerTakesWhateverAPlayerMaySend) {
     testing::internal::GetCapturedStderr();
 }
 
-// The server's worst, one packet of each kind, after something has been set going.
-static void sendOneOfEach(TestGame& game, std::mt19937& random, const std::function<void()>& before) {
+// One packet of each kind, by its name.
+using Nonsense = std::map<std::string, std::string>;
+static Nonsense oneOfEach(unsigned seed) {
+    std::mt19937 random(seed);
+    Nonsense packets;
     for (const PacketType& type : network().handled()) {
         std::string packet = network().packetFrom(type, randomBytes(random));
-        if (packet.empty() || (type.kind & LOCAL)) continue;
-        before();
+        if (!packet.empty() && !(type.kind & LOCAL)) packets[std::string(type.name)] = packet;
+    }
+    return packets;
+}
+
+static void receiveAll(TestGame& game, const Nonsense& packets, const std::function<void()>& beforeEach) {
+    for (const auto& [name, packet] : packets) {
+        beforeEach();
         network().receive(packet);
-        for (const std::string& error : game.takeErrors()) ADD_FAILURE() << type.name << ": " << error;
+        for (const std::string& error : game.takeErrors()) ADD_FAILURE() << name << ": " << error;
     }
 }
 
 TEST(NonsensePackets, HarmNoOpenScreen) {
     TestGame game;
-    std::mt19937 random(5);
+    Nonsense packets = oneOfEach(5);
     testing::internal::CaptureStderr();
     for (const std::string& name : uiManager().names()) {
         SCOPED_TRACE(name);
         int openings = 0;
-        sendOneOfEach(game, random, [&] {
+        receiveAll(game, packets, [&] {
             if (uiManager().isUIOpened(name) || ++openings > 3) return;
             game.receive(SC_PLAYER_DATA{game.player.data});
             uiManager().openUI(name, {});
@@ -124,10 +133,9 @@ TEST(NonsensePackets, HarmNoOpenScreen) {
 
 TEST(NonsensePackets, HarmNoFight) {
     TestWorld game(30);
-    std::mt19937 random(6);
     testing::internal::CaptureStderr();
     for (int wolves = 0; wolves < 5; ++wolves) game.spawn(1001, {100, 30.0f * float(wolves)});
-    sendOneOfEach(game, random, [&] {
+    receiveAll(game, oneOfEach(6), [&] {
         if (SceneController::getMainPlayerSo()) SceneController::playerTryAttack(1);
         game.run(0.03);
     });

@@ -8,8 +8,6 @@
 #include "protocol/ChatProtocol.h"
 #include "protocol/PlayerProtocol.h"
 
-namespace Event {}
-
 struct GuildPositionLook {
     std::string name;
     Color color;
