@@ -11,6 +11,7 @@ namespace server {
 
 constexpr int textWhoComesAlong = 14106001;
 constexpr int secondsOfCountdown = 3, secondsToRise = 5;
+constexpr int secondsALeaderWaits = 12;  // a little longer than a client's own countdown
 constexpr double secondsToAnswerCall = 1.5, secondsToBeFound = 8;
 constexpr int famePercentAMate = 20;
 
@@ -23,6 +24,7 @@ struct Team {
     const DupRow* row = nullptr;
     std::vector<Member> members;  // the leader first, who always counts as ready
     std::int64_t createTime = 0;
+    std::int64_t changeTime = 0;  // when somebody last came, went or got ready
     bool isRunning = false;
 
     Player& leader() const { return *members.front().player; }
@@ -75,8 +77,18 @@ static SC_MUTIL_DUP_MY_TEAM describe(const Team& team) {
     return told;
 }
 
-static void tellMembers(const Team& team) {
+// A resident who leads a full team that is ready starts it, also when no member has the lobby open.
+static void startIfDue(Team& team) {
+    Player& leader = team.leader();
+    bool isDue = leader.game.now() >= team.changeTime + secondsALeaderWaits - 1;
+    if (isDue && leader.isResident() && team.isFull() && team.isAllReady()) leader.ask(CS_DUP_APPLY{team.row->id});
+}
+
+static void tellMembers(Team& team) {
+    Game& game = team.leader().game;
     for (const Team::Member& member : team.members) member.player->send(describe(team));
+    team.changeTime = game.now();
+    later(game, team, secondsALeaderWaits, startIfDue);
 }
 
 static Team& foundTeam(Player& leader, const DupRow& row) {
@@ -351,7 +363,7 @@ struct TeamRun : DupRun {
     void onLeave(Player& one) override {
         DupRun::onLeave(one);
         if (!isOver()) leaveTeam(one);
-        else if (const Team* team = teamOf(one); team && one.isResident()) tellMembers(*team);
+        else if (Team* team = teamOf(one); team && one.isResident()) tellMembers(*team);
     }
 };
 

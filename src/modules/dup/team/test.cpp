@@ -86,6 +86,14 @@ TEST_F(DupTeams, WhoWaitsIsPutIntoATeamAndWhoIsNotReadyLeavesWithTheLobby) {
     EXPECT_EQ(teamSize(), 0u);
 }
 
+TEST_F(DupTeams, WhoIsReadyIsTakenAlongThoughHeHasClosedTheLobby) {
+    openLobby();
+    tap(teams + "bottom/quickjoin");
+    tap(lobby + "close");
+    ASSERT_TRUE(untilOpen(Screen::DupEnterCDUI, 15));
+    EXPECT_TRUE(untilInside());
+}
+
 TEST_F(DupTeams, AnInvitationLeadsToItsTeamAndAnotherDungeonOutOfIt) {
     server.command("teaminvite 6001");
     run(0.2);
