@@ -4,6 +4,7 @@
 #include "core/ui/Motions.h"
 #include "core/utils/Math.h"
 #include "modules/swordpool/SwordPool.h"
+#include "modules/task/Task.h"
 
 static constexpr int textRecommendedToday = 132075, textUnlocksAt = 111251;
 static constexpr float tileColumnWidth = 230, oddColumnsLower = 40, pressedTileScale = 0.8f;
@@ -138,7 +139,12 @@ void DupAdvanceMainUI::onItem(const DupRow& row) {
 }
 
 void DupAdvanceMainUI::checkNewGuide() {
-    if (!tiles_.empty()) guide::at(GUIDE_ID::DUP_ADVANCE_GUIDE, 2, *tiles_.front());
+    if (tiles_.empty()) return;
+    guide::at(GUIDE_ID::DUP_ADVANCE_GUIDE, 2, *tiles_.front());
+    // Who has left the guide, or lost the fight, still finds what his main quest asks for.
+    if (Task::getGuideAdvanceDupId(DupDefine::DUP_ID_ADVANCE_RIDE)) {
+        GuideInterface::createGuideArrow(*tiles_.front(), lang(DupText::tapToFight), GUIDE_ARROW_DIR::RIGHT);
+    }
 }
 
 // At the kind of the easiest dungeon that he is strong enough for and has yet to pass; else at the first.
