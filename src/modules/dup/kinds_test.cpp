@@ -13,9 +13,13 @@ struct Kind {
     int dupId, level;
     void (*prepare)(TestDup&) = [](TestDup&) {};
     bool showsResult = true;
+    bool paysOnClaim = true;  // else it has paid when its result shows
+    int waves = 0;            // he gives up after so many
 };
 
 void becomeVip(TestDup& game) { game.player.set(UPDATE_VIP, 1); }
+
+void joinGuild(TestDup& game) { game.player.data.guildId = GuildId(77); }
 
 void marry(TestDup& game) {
     for (Player* resident : freeResidents(game.player)) {
@@ -40,6 +44,10 @@ const Kind kinds[] = {
     {"Vip", 4001, 45, becomeVip},
     {"Team", 6001, 50, joinTeam},
     {"Couple", 6100, 35, marry},
+    {"Advance", 8100, 18},
+    {.name = "Tower", .dupId = 10001, .level = 32, .paysOnClaim = false},
+    {.name = "Experience", .dupId = 5000, .level = 28, .paysOnClaim = false, .waves = 3},
+    {.name = "Guild", .dupId = 5100, .level = 30, .prepare = joinGuild, .paysOnClaim = false, .waves = 2},
 };
 
 class DupKinds : public testing::TestWithParam<Kind> {};
@@ -52,17 +60,24 @@ TEST_P(DupKinds, IsWonByAutoFightAndPaysOnce) {
     kind.prepare(game);
     game.enter(kind.dupId);
     Play* run = game.player.play();
+    if (kind.waves > 0) {
+        ASSERT_TRUE(game.until([&] { return tally(game.player, Did::wave, kind.dupId).best >= kind.waves; }, 180));
+        network().sendMsg(CS_DUP_EXP_REPORT{});
+        network().sendMsg(CS_GUILD_EXP_REPORT{});
+    }
     ASSERT_TRUE(game.until([&] { return run->isOver(); }, 180));
     EXPECT_EQ(tally(game.player, Did::passDup, kind.dupId).ever, 1);
 
     if (kind.showsResult) {
-        std::int64_t gains = times(game.player, Did::gain).ever;
-        ASSERT_TRUE(game.untilOpen(Screen::DupSuccessUI));
+        ASSERT_TRUE(game.untilOpen(Screen::DupSuccessUI, 25));  // cards are picked for him
         game.run(3);
-        bool mayGoOn = game.hand.find("DupSuccessUI/continueGroup").isVisible();
-        game.hand.tap(mayGoOn ? "DupSuccessUI/continueGroup/left" : "DupSuccessUI/exitGroup/exit");
+        std::int64_t gains = times(game.player, Did::gain).ever;
+        for (const char* button : {"continueGroup/left", "getGroup/right", "exitGroup/exit"}) {
+            std::string path = std::string("DupSuccessUI/") + button;
+            if (game.hand.find(path).isShown()) game.hand.tap(path);
+        }
         game.run(0.2);
-        EXPECT_GT(times(game.player, Did::gain).ever, gains);
+        EXPECT_EQ(times(game.player, Did::gain).ever > gains, kind.paysOnClaim);
     }
     std::int64_t gains = times(game.player, Did::gain).ever;
     network().sendMsg(CS_DUP_GET_RESULT_AWARD{kind.dupId, 1});

@@ -263,17 +263,17 @@ TEST(DupPages, APushLeadsToTheSweepAndThenRestsForAMinute) {
     EXPECT_FALSE(game.isOpen(Screen::DupPushUI));
 }
 
-// The main quests lead here, so a newcomer of their level must win without any help.
-TEST(DupPages, AutoFightWinsWhatTheMainQuestsAskFor) {
-    const struct {
-        int level, dupId;
-        Did deed;
-        int amount;
-    } goals[] = {{18, mountTrial, Did::passDup, 1}, {28, 5000, Did::wave, 3}, {32, firstFloor, Did::passDup, 1}};
-    for (auto [level, dupId, deed, amount] : goals) {
-        PagesGame game(level);
-        game.enter(dupId);
-        auto isReached = [&, d = deed, id = dupId, n = amount] { return tally(game.player, d, id).best >= n; };
-        EXPECT_TRUE(game.until(isReached, 60)) << dupId;
+TEST(DupPages, AFallInTheWavesIsADefeatOnlyBeforeTheFirstIsPassed) {
+    for (int waves : {0, 1}) {
+        PagesGame game;
+        enterDup(game.player, 5000);
+        game.player.play()->fighting = false;
+        ASSERT_TRUE(game.untilInside());
+        game.slayWaves(waves);
+        game.server.command("die");
+        game.run(1);
+        EXPECT_EQ(game.isOpen(Screen::DupFailUI), waves == 0);
+        EXPECT_EQ(game.isOpen(Screen::DupSuccessUI), waves == 1);
+        if (waves == 1) game.claimAndLeave();
     }
 }

@@ -83,7 +83,11 @@ Awards giftOf(const DupBlockRow& block) {
 void showOff(Control& model, const PressureShowRow& award) {
     model.removeAllChildren();
     Vec2 middle = model.centerInner() + Vec2{award.X_position, award.Y_position};
-    if (award.bj_effect_id != 0) createEffect(model, award.bj_effect_id, "modelEffectbg", true)->setScale(0.6f);
+    if (award.bj_effect_id != 0) {
+        auto light = createEffect(model, award.bj_effect_id, "modelEffectbg", true);
+        light->setScale(0.6f);
+        light->setZOrder(-1);
+    }
     if (award.icon != 0) {
         std::string path = DupDefine::getTfsPath(award.id, "ui/icon/title/" + std::to_string(award.icon) + ".png");
         auto picture = model.add(Sprite::create("modelEffect", path));

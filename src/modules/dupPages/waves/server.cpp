@@ -54,7 +54,6 @@ void WaveRun::onMissionCleared() {
 }
 
 void WaveRun::quit() {
-    if (isOver()) return report(0, {});  // he has had his result; an empty one lets him out
     hasQuit_ = true;
     lose();
 }
