@@ -35,8 +35,7 @@ protected:
 
     // ---- and what it may use
     Spot at(std::string_view name) { return spot(row.scrnes.at(0), name); }
-    // From 1; its monsters come. Several stand at "wave", a single one at "boss". Those of a row with level 0 take the
-    // level for which the mission's power is recommended.
+    // From 1; its monsters come. Several stand at "wave", a single one at "boss".
     void callMission(int number);
     int missionNumber() const { return mission_; }
     const DupMission& mission() const { return row.mission_list.at(std::size_t(mission_ - 1)); }

@@ -3,7 +3,6 @@
 #include "modules/dup/DupServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "server/Deeds.h"
-#include "server/Fight.h"
 
 namespace server {
 
@@ -65,19 +64,10 @@ void DupRun::onStart() {
     endTime = game.now() + mission().total_time;
 }
 
-// The recommended power is four fifths of the usual one.
-static int levelRecommending(std::int64_t fight) {
-    int level = 1;
-    while (level < topLevel && parFight(level) * 4 / 5 < fight) ++level;
-    return level;
-}
-
 void DupRun::callMission(int number) {
     mission_ = number;
     killed_ = 0;
     spawn(mission().monster, at(mission().count > 1 ? "wave" : "boss"), mission().count);
-    if (conf::monster().at(mission().monster).lv != 0) return;
-    for (Monster* monster : alive(mission().monster)) monster->setLevel(levelRecommending(mission().fight));
 }
 
 DupGoal DupRun::goalOf(int number) const {
