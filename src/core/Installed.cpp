@@ -4,8 +4,10 @@
 #include "platform/base/Json.h"
 #include "platform/base/Log.h"
 #include "platform/engine/Files.h"
+#include "platform/zr/Digest.h"
 #include "platform/zr/Update.h"
 
+#include <algorithm>
 #include <filesystem>
 
 namespace fs = std::filesystem;
@@ -48,6 +50,29 @@ static bool finishCommits(const std::string& userFolder) try {
     return false;
 }
 
+static update::Manifest manifestsIn(const std::string& package, const Value& installed) {
+    std::vector<std::string> names{update::baseManifestFile};
+    for (const auto& [pack, sum] : installed["extList"].object()) names.push_back(update::getExtFileMapPath(pack));
+    update::Manifest all;
+    for (const std::string& name : names) {
+        if (!fs::exists(package + name)) continue;
+        all.merge(update::parseManifest(engine::readFile(package + name)).value_or(update::Manifest()));
+    }
+    return all;
+}
+
+// Reading all files would delay each start, so only one whose size has changed is held against its sum.
+static bool hasWholeFiles(const std::string& package, const Value& installed) try {
+    const update::Manifest listed = manifestsIn(package, installed);
+    return std::ranges::all_of(engine::listFiles(package), [&](const std::string& path) {
+        auto entry = listed.find(path);
+        return entry == listed.end() || std::int64_t(fs::file_size(package + path)) == entry->second.size ||
+               zr::getFileMD5(package + path) == entry->second.md5;
+    });
+} catch (const std::exception&) {
+    return false;
+}
+
 void Installed::prepare(const std::string& userFolder, const std::string& content) {
     std::string package = packageFolder(userFolder);
     bool whole = finishCommits(userFolder);
@@ -56,7 +81,7 @@ void Installed::prepare(const std::string& userFolder, const std::string& conten
     const Value installed = versionIn(package);
     bool fits =
         update::isVersionRecord(installed) && installed["originVersion"] == versionIn(content)["packageVersion"];
-    if (whole && fits) return;
+    if (whole && fits && hasWholeFiles(package, installed)) return;
     warnOnce("the downloaded updates are damaged or belong to another installation: they will be fetched again");
     fs::remove_all(userFolder + "downloadTmp", ignored);
     fs::remove_all(package, ignored);

@@ -18,8 +18,8 @@ inline std::string stagingFolder(const std::string& userFolder, const std::strin
 // called again then.
 void commit(const std::string& userFolder, const std::string& name, const std::vector<std::string>& files);
 
-// At each start, before any file is read. Finishes a commit that was cut off, and drops updates whose record is damaged
-// or that were made for another installation.
+// At each start, before any file is read. Finishes a commit that was cut off, and drops updates whose record is damaged,
+// one of whose files has been cut short, or that were made for another installation.
 void prepare(const std::string& userFolder, const std::string& content);
 
 }

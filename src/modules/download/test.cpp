@@ -173,15 +173,18 @@ TEST(Update, ACommitThatWasCutOffIsFinishedOrUndone) {
     }
 }
 
-TEST(Update, ADamagedRecordFallsBackToTheInstallation) {
+TEST(Update, ADamagedRecordOrFileFallsBackToTheInstallation) {
     Updates updates;
     Device device(updates);
     device.start();
     device.settle();
-    writeFile(device.user.path + "/package/version.json", R"({"packageVers)");
-    device.start();
-    EXPECT_FALSE(device.isUpdated());
-    EXPECT_EQ(device.settle(), "restart");
+    for (std::string file : {"version.json", changedFile}) {
+        SCOPED_TRACE(file);
+        writeFile(device.user.path + "/package/" + file, R"({"p)");
+        device.start();
+        EXPECT_FALSE(device.isUpdated());
+        EXPECT_EQ(device.settle(), "restart");
+    }
 }
 
 TEST(Update, AServerWithItsOwnAddressCanBeEnteredAndLeft) {

@@ -1,3 +1,4 @@
+#include "core/scene/MainScene.h"
 #include "core/utils/Lang.h"
 #include "modules/login/LoginState.h"
 #include "modules/master/Master.h"
@@ -8,7 +9,7 @@
 #include "platform/engine/Files.h"
 #include "platform/engine/Store.h"
 #include "protocol/NoticeProtocol.h"
-#include "tests/TestGame.h"
+#include "tests/TestWorld.h"
 
 static void logIn(const std::string& account, int serverId) {
     master().login().account = account;
@@ -62,6 +63,19 @@ TEST(Settings, ThePlayerSwitchesThingsOffAndTheyStaySo) {
     game.hand.tap("page:hook/skill3");
     game.hand.tap("SettingsUI/close");
     EXPECT_FALSE(settingsOnDisk()[0][SETTINGS_ID_HOOK_SKILL3].truth(true));
+}
+
+TEST(Settings, HiddenEffectsIncludeThePetalsOfEachMap) {
+    TestWorld game;
+    auto petalsBlow = [] { return static_cast<Control*>(mainScene().getChild("weatherLayer"))->getChildrenCount() > 0; };
+    EXPECT_TRUE(petalsBlow());
+    Settings::setSettings(SETTINGS_ID_MASK_EFFECT, true);
+    EXPECT_FALSE(petalsBlow());
+    game.server.command("go 102");
+    game.run(2);
+    EXPECT_FALSE(petalsBlow());
+    Settings::setSettings(SETTINGS_ID_MASK_EFFECT, false);
+    EXPECT_TRUE(petalsBlow());
 }
 
 TEST(Settings, ANewPictureComesBackFromTheServer) {

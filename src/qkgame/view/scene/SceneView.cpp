@@ -3,6 +3,7 @@
 #include "config/SceneRow.h"
 #include "core/Client.h"
 #include "core/scene/MainScene.h"
+#include "modules/settings/Settings.h"
 #include "core/ui/EffectAnimation.h"
 #include "platform/base/Log.h"
 #include "qkgame/define/RenderObjectConsts.h"
@@ -95,6 +96,18 @@ engine::Node& SceneView::rootNode() const { return *rootLayer_; }
 
 // ---- entering a map
 
+// Petals and leaves blow over the map unless the player hides effects.
+static void showFlowers(int sceneId, Scope& untilMapIsLeft) {
+    auto follow = [sceneId] {
+        if (Settings::isOn(SETTINGS_ID_MASK_EFFECT)) mainScene().stopFlowerEffect(sceneId);
+        else mainScene().playFlowerEffect(sceneId);
+    };
+    follow();
+    eventBus().listen<Event::SettingsUpdate>(untilMapIsLeft, [follow](const Event::SettingsUpdate& update) {
+        if (update.settingsId == SETTINGS_ID_MASK_EFFECT) follow();
+    });
+}
+
 void SceneView::onEnterScene(int sceneId) {
     startWatching();
     mapView_ = make<MapView>(sceneId, sceneModel().getSceneInfo()->getEnterPos());
@@ -102,7 +115,7 @@ void SceneView::onEnterScene(int sceneId) {
     SkillEffectFilterUtil::reset();
     CommandQueueUtill::enterMap(sceneId);
     audioEngineManager().playMapMusic(sceneId);
-    mainScene().playFlowerEffect(sceneId);
+    showFlowers(sceneId, untilMapIsLeft_);
 
     Log::detail("enable fast mode for loading ...");
     ResourceLoader::enableFastMode(true);
