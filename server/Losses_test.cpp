@@ -86,10 +86,11 @@ struct FullDisk {
     rlimit before{};
 };
 
-enum class Fault { killed, fullDisk, truncatedFile, garbageFile, damagedRecord };
+enum class Fault { killed, fullDisk, truncatedFile, emptiedFile, garbageFile, damagedRecord };
 
 void damage(const std::string& file, Fault fault) {
     if (fault == Fault::truncatedFile) std::filesystem::resize_file(file, std::filesystem::file_size(file) / 2);
+    if (fault == Fault::emptiedFile) std::filesystem::resize_file(file, 0);
     if (fault == Fault::garbageFile) engine::writeFile(file, std::string(5000, 'x'));
     if (fault != Fault::damagedRecord) return;
     zr::Sqlite disk;
@@ -109,8 +110,8 @@ bool hasPutAside(const std::string& folder) {
 
 TEST(Losses, AllThatWasConfirmedIsThereAfterEachFaultAtEachStep) {
     TestClient client;
-    for (Fault fault :
-         {Fault::killed, Fault::fullDisk, Fault::truncatedFile, Fault::garbageFile, Fault::damagedRecord}) {
+    for (Fault fault : {Fault::killed, Fault::fullDisk, Fault::truncatedFile, Fault::emptiedFile, Fault::garbageFile,
+                        Fault::damagedRecord}) {
         for (std::size_t last = 0; last < std::size(steps); ++last) {
             SCOPED_TRACE("fault " + std::to_string(int(fault)) + " at step " + std::to_string(last));
             TempFolder folder, killed;
@@ -146,6 +147,17 @@ TEST(Losses, WithoutACopyADamagedFileStillLetsTheServerStart) {
     engine::writeFile(folder / "players.db", std::string(5000, 'x'));
     EXPECT_TRUE(Visit(folder.path).create());
     EXPECT_TRUE(hasPutAside(folder.path));
+    client.takeErrors();
+}
+
+TEST(Losses, TheServerStartsOnAFullDiskAndSavesOnceThereIsRoom) {
+    TestClient client;
+    TempFolder folder;
+    ASSERT_TRUE(Visit(folder.path).create());
+    std::optional<server::StandIn> standIn;
+    (FullDisk(), standIn.emplace(folder.path));
+    EXPECT_EQ(hasOn(standIn->game).name, "青莲");
+    EXPECT_TRUE(standIn->game.create(standIn->game.store.account("b"), "白露", SEX_WOMAN, 1));
     client.takeErrors();
 }
 

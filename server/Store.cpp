@@ -27,8 +27,16 @@ static std::string fileOf(zr::Sqlite& database) {
 }
 static std::string copyOf(const std::string& file) { return file + ".copy"; }
 
+// Such a stump would open as a new database, whose copy would then replace the good one.
+static bool isCutToNothing(const std::string& file) {
+    constexpr std::uintmax_t smallestPage = 512;
+    return std::filesystem::exists(copyOf(file)) && std::filesystem::is_regular_file(file) &&
+           std::filesystem::file_size(file) < smallestPage;
+}
+
 // False: it is damaged. Any other reason why it can't be used is an error.
 static bool openSound(zr::Sqlite& database, const std::string& file) {
+    if (isCutToNothing(file)) return false;
     try {
         require(database.open(file), "the server can't keep its players in " + file);
         return database.execute("pragma quick_check").at(0)["quick_check"].text() == "ok";

@@ -254,7 +254,7 @@ TEST_F(ServerWorld, GrownPlayersAreNearPar) {
     for (int level : {1, 10, 20, 35, 60, 90}) {
         Player& grown = *game.create(game.store.account("b"), std::to_string(level), SEX_WOMAN, level);
         double ratio = double(grown.data.fight) / double(parFight(level));
-        EXPECT_TRUE(ratio > 0.7 && ratio < 2) << "level " << level << ": " << ratio;
+        EXPECT_TRUE(ratio > 0.9 && ratio < 2) << "level " << level << ": " << ratio;
     }
 }
 

@@ -13,19 +13,28 @@ Sqlite::Sqlite() = default;
 Sqlite::~Sqlite() { close(); }
 
 bool Sqlite::open(const std::string& path) {
-    close();
     bool sound = false;
     damaged_ = false;
-    guarded(path, [&] {
+    auto connect = [&](const std::string& lockingMode) {
+        close();
         sqlite3* database = nullptr;
         int result = sqlite3_open_v2(path.c_str(), &database, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr);
         database_.reset(database);
         if (result != SQLITE_OK) failed("open");
         sqlite3_busy_timeout(database, 3000);
+        execute("pragma locking_mode = " + lockingMode);
         // Readers don't wait for writers, and a commit doesn't wait for the disk; a crash still leaves it whole.
         execute("pragma journal_mode = wal");
         execute("pragma synchronous = normal");
         execute("select count(*) from sqlite_master");  // a file that is no database shows only now
+    };
+    guarded(path, [&] {
+        try {
+            connect("normal");
+        } catch (const Error&) {
+            if (damaged_) throw;
+            connect("exclusive");  // sharing it takes one more file, for which a full disk has no room
+        }
         sound = true;
     });
     if (!sound) close();
