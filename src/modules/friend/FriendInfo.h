@@ -1,32 +1,77 @@
 #pragma once
 
-#include "protocol/Ids.h"
-
-#include <string>
-#include <vector>
+#include "protocol/FriendProtocol.h"
 
 // Another player in one of the lists.
 struct FriendVo {
     PlayerId role_id{};
     std::string role_name;
-    int sex = 0, level = 0, headIcon = 0, vip = 0;
-    std::string guild_name;
-    std::int64_t intimate = 0, fight = 0;
+    int career = 0, sex = 0, level = 0, headIcon = 0, vip = 0;
+    std::int64_t offLineTime = 0;
+    GuildId guild_id{};
+    std::string guild_name;  // empty: he is in none
+    std::int64_t fight = 0;
+    int platVipLv = 0;
+    std::int64_t intimate = 0;
     bool isOnLine = false;
+    std::int64_t chatTime = 0;  // of the last private talk, on the device's clock
+
+    void parseServerData(const FriendEntry& entry);
+    void recentChatTime();
 };
 
-// Friends, those who ask to be, and the black list: moduleInfo<FriendInfo>()
-// Least answer: no server keeps them, so the lists stay empty and nothing can be asked about them.
-struct FriendInfo {
-    std::vector<FriendVo> friendList, applyList, blackList;
+// The player's friends, those who ask to be, those he has lately talked to, and his black list:
+// moduleInfo<FriendInfo>(). Each connection begins with empty lists, and each change raises its event
+// (FriendInterface.h). Pointers and references into a list hold until it changes or is sorted.
+class FriendInfo {
+public:
+    using List = std::vector<FriendVo>;
+    using Entries = std::vector<FriendEntry>;
 
-    const std::vector<FriendVo>& getFriendList() { return friendList; }
-    const std::vector<FriendVo>& getApplyList() { return applyList; }
-    const std::vector<FriendVo>& getBlackList() { return blackList; }
-    bool isInBlack(PlayerId id) const { return std::ranges::count(blackList, id, &FriendVo::role_id) > 0; }
+    // ---- requests. The lists change when the server has answered.
+    bool isServerClose() const;
+    void reqFriendList();
+    void reqAddFriend(PlayerId);
+    void reqRespondAddFriend(PlayerId, int answer);  // FRIEND_ACCEPT or FRIEND_REFUSE
+    void reqDelFriend(PlayerId);
+    void reqBlackList();
+    void reqAddBlack(PlayerId);
+    void reqDelBlack(PlayerId);
+    void reqPlayerInfo(PlayerId);
 
-    void reqRespondAddFriend(PlayerId, int /*answer*/) {}  // 1 accepts, 0 refuses
-    void removeApply(PlayerId) {}
-    void reqDelBlack(PlayerId) {}
-    void delBlack(PlayerId) {}
+    // ---- friends
+    const List& getFriendList();  // who is online first, then by VIP level, intimacy, level and power
+    const FriendVo* getFriend(PlayerId) const;
+    int getFriendNum() const { return int(friendList_.size()); }
+    void initFriendList(const Entries&);
+    void updateFriendList(const Entries&);
+    void delFriend(PlayerId);
+    void parseFriendONoffLine(const SC_FRIEND_ON_OFF&);
+    void parseIntimateUpdate(PlayerId, std::int64_t intimate);
+
+    // ---- the black list
+    const List& getBlackList();  // in the same order
+    const FriendVo* getBlackVo(PlayerId) const;
+    bool isInBlack(PlayerId id) const { return getBlackVo(id); }
+    int getBlackNum() const { return int(blackList_.size()); }
+    void initBlackList(const Entries&);
+    void updateBlackList(const Entries&, bool endsFriendship = true);
+    void delBlack(PlayerId);
+    void clearBlackList() { blackList_.clear(); }  // without an event
+
+    // ---- recent partners: friends at the time, who stay here when the friendship ends
+    const List& getRecentList();  // the latest first
+    void addRecentChat(PlayerId);
+    void delRecentChat(PlayerId);
+
+    // ---- requests of others
+    const List& getApplyList() const { return applyList_; }  // in the order of their arrival
+    bool hasNewFriendApply() const { return !applyList_.empty(); }
+    void addApply(const FriendVo& asker, bool marksChat = true);
+    void removeApply(PlayerId);
+
+private:
+    void friendChanged(const FriendVo&);
+
+    List friendList_, blackList_, recentList_, applyList_;
 };

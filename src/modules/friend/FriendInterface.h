@@ -2,11 +2,19 @@
 // What other features may ask of the player's friends, and hear of them.
 
 #include "core/Kept.h"
+#include "core/managers/UIDefine.h"
+#include "modules/friend/FriendDefine.h"
 #include "modules/friend/FriendInfo.h"
 
 namespace Event {
-struct FriendListInit {};
-struct BlackListInit {};
+
+// ---- told to it
+struct OpenFriendPanel {
+    int tabIndex = FriendDefine::FRIEND;
+};
+
+// ---- told by it
+struct FriendListInit {};  // the list has been replaced
 struct FriendAdd {
     PlayerId data;
 };
@@ -16,12 +24,18 @@ struct FriendDataChange {
 struct FriendRemove {
     PlayerId data;
 };
+
 struct FriendApplyAdd {
     const FriendVo& data;
 };
 struct FriendApplyRemove {
     PlayerId data;
 };
+struct FriendNewIcon {  // whether the main screen is to show that somebody asks
+    bool flag;
+};
+
+struct BlackListInit {};
 struct BlackAdd {
     PlayerId data;
 };
@@ -31,12 +45,36 @@ struct BlackDataChange {
 struct BlackRemove {
     PlayerId data;
 };
+
+struct FriendRecentAdd {
+    const FriendVo& data;
+};
+struct FriendRecentRemove {
+    PlayerId data;
+};
+
+struct FriendQueryPlayerInfo {
+    const FriendEntry& data;
+};
+
 }
 
+inline FriendInfo& friendInfo() { return moduleInfo<FriendInfo>(); }
+
 namespace FriendInterface {
-inline void addRecentChat(PlayerId) {}  // Least answer: only friends are remembered, and he has none.
+
+inline void addFriend(PlayerId id) { friendInfo().reqAddFriend(id); }
+inline void addBlack(PlayerId id) { friendInfo().reqAddBlack(id); }
+inline void addRecentChat(PlayerId id) { friendInfo().addRecentChat(id); }
+
+inline const std::vector<FriendVo>& getFriendList() { return friendInfo().getFriendList(); }
+inline const FriendVo* getFriendById(PlayerId id) { return friendInfo().getFriend(id); }
+inline bool hasFriedInLine() { return std::ranges::any_of(getFriendList(), &FriendVo::isOnLine); }
+
 }
 
 namespace FriendUtil {
-inline bool isInBlackList(PlayerId id) { return moduleInfo<FriendInfo>().isInBlack(id); }
+inline bool isInBlackList(PlayerId id) { return friendInfo().isInBlack(id); }
 }
+
+SCREEN(FriendUI, int tabIndex);

@@ -1,28 +1,30 @@
 #pragma once
-// Marriage, and the ring that grows with it. Nobody can marry so far.
+// What other features may ask of marriage. The ring and the bond are in modules/yinyuan.
 
-#include "core/ui/Helpers.h"
-#include "modules/funcOpen/FuncOpenDefine.h"
+#include "core/managers/UIManager.h"
+#include "modules/marry/MarryDefine.h"
+#include "protocol/MarryProtocol.h"
 
-struct RingData {
-    int _ring_tid = 0;  // its item
-    int _lv = 0;        // 0: it has yet to be bought
+namespace Event {
+struct BuyMarryRingSucc {};           // the server has told of the player's own ring
+struct MarryRequestCallBackRefresh {  // the player's proposal was agreed to
+    int result = 0;
 };
-
-struct YinyuanInfo {               // moduleInfo<YinyuanInfo>()
-    std::optional<RingData> ring;  // once the player may have one
-
-    bool getRingIsOpen() const { return ring.has_value(); }
-    RingData getRingData() const { return ring.value_or(RingData{}); }
-};
-
-namespace MarryDefine {
-constexpr int MARRY_TITLE_ID[] = {5017, 5018, 5019};
-constexpr int MAN_MARRY_DRESS = 21010009, WEMAN_MARRY_DRESS = 21010018;
-inline bool isMarryTitle(int titleId) { return std::ranges::count(MARRY_TITLE_ID, titleId) > 0; }
+struct MarryProposalFailed {};  // or it has come to nothing
+struct MateChange {};           // he has married, or is divorced
 }
 
+SCREEN(MarryEntryUI);
+SCREEN(MarryMainUI, std::string page);  // "target" (also ""), "wedding", "result", "showUI"
+SCREEN(MarryTargetListUI);
+SCREEN(ProposeUI, SC_PROPOSE_TARGET proposal);
+
 namespace Marry {
-inline void openMarryMainUI(const std::string& /*page*/ = {}) { say(LANG_FUNC_NOT_OPEN); }
-inline void openYinyuanRingUI() { say(LANG_FUNC_NOT_OPEN); }
+
+inline void openMarryMainUI(const std::string& page = {}) { uiManager().openUI(Screen::MarryMainUI, page); }
+
+bool hasMate();
+bool isMarried();   // and of the level for it
+bool checkLevel();  // false: he is too young to marry, and has been told so
+
 }

@@ -1,14 +1,25 @@
 #pragma once
-// Flowers for other players.
+// Flowers for friends, which bring the two closer.
 
-#include "core/ui/Helpers.h"
-#include "modules/funcOpen/FuncOpenDefine.h"
-#include "protocol/Ids.h"
+#include "core/managers/UIManager.h"
+#include "protocol/FriendProtocol.h"
+
+// What the screen that sends them has chosen when it opens: one of the two.
+struct FlowerWish {
+    int itemTId = 0;      // this flower, for the first of his friends
+    PlayerId playerId{};  // this friend, and the recommended flower
+    RECORD(itemTId, playerId)
+};
+
+SCREEN(PresentFlowerUI, FlowerWish);
+SCREEN(ReceFlowerUI, SC_FLOWER_ACCEPT gift);
 
 namespace PresentFlowerInterface {
 
-// Least answer: none can be given yet.
-inline void openPresentFlowerUI(PlayerId) { say(LANG_FUNC_NOT_OPEN); }
-inline void createUIByChatLink() { say(LANG_FUNC_NOT_OPEN); }
+int FlowerRecommend();  // the finest that the player owns; without any, the finest of all
+
+inline void openPresentFlowerUI(FlowerWish wish) { uiManager().openUI(Screen::PresentFlowerUI, wish); }
+inline void openPresentFlowerUI(PlayerId friendId) { openPresentFlowerUI(FlowerWish{.playerId = friendId}); }
+inline void createUIByChatLink() { openPresentFlowerUI(FlowerWish{.itemTId = FlowerRecommend()}); }
 
 }

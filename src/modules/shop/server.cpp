@@ -3,6 +3,7 @@
 #include "config/ShopRow.h"
 #include "modules/bag/BagServer.h"
 #include "modules/item/ItemDefine.h"
+#include "modules/shop/ShopServer.h"
 #include "protocol/ShopProtocol.h"
 #include "server/Deeds.h"
 
@@ -46,6 +47,12 @@ static std::int64_t priceOf(Game& game, const ShopRow& row) {
     for (const ShopDiscount& discount : discounts(game))
         if (discount.id == row.id) return discount.discountprice;
     return row.price;
+}
+
+std::int64_t goldPriceOf(Game& game, int itemTId) {
+    for (const ShopRow& row : conf::shop_data().rows())
+        if (row.item_id == itemTId && row.category_id == ShopTab::gold) return priceOf(game, row);
+    fail("not sold for gold: " + std::to_string(itemTId));
 }
 
 static void sendDiscounts(Player& player) { player.send(SC_SHOP_DISCOUNT{discounts(player.game)}); }

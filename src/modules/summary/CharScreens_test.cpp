@@ -4,7 +4,7 @@
 #include "modules/equip/EquipServer.h"
 #include "modules/item/Tips.h"
 #include "modules/item/ui/ItemGrid.h"
-#include "modules/marry/Marry.h"
+#include "modules/yinyuan/YinyuanInfo.h"
 #include "modules/master/ClosedEntry.h"
 #include "modules/mount/MountServer.h"
 #include "modules/playerInfo/PlayerInfo.h"

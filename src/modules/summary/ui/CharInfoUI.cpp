@@ -7,6 +7,7 @@
 #include "modules/equipSuite/EquipSuite.h"
 #include "modules/item/Tips.h"
 #include "modules/marry/Marry.h"
+#include "modules/yinyuan/YinyuanInterface.h"
 #include "modules/master/PlayerDataUpdate.h"
 
 namespace Summary {
@@ -23,7 +24,7 @@ void CharInfoUI::build() {
         uiManager().openUI(Screen::InfoTipsUI, {.title = lang(81001), .text = lang(81002), .anchor = help.get()});
     };
     ring->onTap = [] {
-        if (moduleInfo<YinyuanInfo>().getRingIsOpen()) Marry::openYinyuanRingUI();
+        if (moduleInfo<YinyuanInfo>().getRingIsOpen()) uiManager().openUI(Screen::YinyuanRingUI);
         else commonUI().showCenterMsg("拥有戒指后开启功能");
     };
 }

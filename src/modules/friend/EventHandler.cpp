@@ -1,0 +1,102 @@
+#include "modules/friend/EventHandler.h"
+
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/dialogs/PlayerMenuUI.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/SayCode.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/chat/ChatInterface.h"
+#include "modules/friend/FriendInterface.h"
+#include "modules/friend/ui/FriendUI.h"
+#include "modules/master/Master.h"
+#include "modules/settings/Settings.h"
+
+// ---- packets
+
+void FriendHandlers::onSCFriendList(const SC_FRIEND_LIST& all) { friendInfo().initFriendList(all.list); }
+
+void FriendHandlers::onSCFriendUpdate(const SC_FRIEND_UPDATE& news) { friendInfo().updateFriendList(news.list); }
+
+void FriendHandlers::onSCFriendDel(const SC_FRIEND_DEL& gone) { friendInfo().delFriend(gone.id); }
+
+void FriendHandlers::onSCFriendAddRequest(const SC_FRIEND_ADD_REQUEST& asker) {
+    if (friendInfo().isInBlack(asker.id)) return;
+    if (moduleInfo<SettingsInfo>().getSysServerSettings(SETTINGS_ID_MASK_FRIEND)) return;
+    friendInfo().addApply({.role_id = asker.id,
+                           .role_name = asker.name,
+                           .level = asker.lv,
+                           .headIcon = asker.headIcon,
+                           .guild_name = asker.guildName});
+}
+
+void FriendHandlers::onSCFriendOnOff(const SC_FRIEND_ON_OFF& news) { friendInfo().parseFriendONoffLine(news); }
+
+void FriendHandlers::onSCFriendQinmiUpdate(const SC_FRIEND_QINMI_UPDATE& news) {
+    friendInfo().parseIntimateUpdate(news.id, news.intimate);
+}
+
+void FriendHandlers::onSCFriendResponese(const SC_FRIEND_RESPONESE& answer) { sayCode(answer.textId, answer.argument); }
+
+void FriendHandlers::onSCQueryPlayerInfo(const SC_QUERY_PLAYER_INFO& answer) {
+    eventBus().dispatch(Event::FriendQueryPlayerInfo{answer.data});
+}
+
+void FriendHandlers::onSCBlackList(const SC_BLACK_LIST& all) { friendInfo().initBlackList(all.list); }
+
+void FriendHandlers::onSCBlackUpdate(const SC_BLACK_UPDATE& news) { friendInfo().updateBlackList(news.list); }
+
+void FriendHandlers::onSCBlackDel(const SC_BLACK_DEL& gone) {
+    friendInfo().delBlack(gone.id);
+    friendInfo().delFriend(gone.id);
+}
+
+// ---- events
+
+static void onGameStartHandler(const Event::EnterGameStart&) {
+    friendInfo().reqFriendList();
+    friendInfo().reqBlackList();
+}
+
+static void openFriendPanel(const Event::OpenFriendPanel& wish) {
+    if (friendInfo().isServerClose()) return say(FriendDefine::textClosed);
+    uiManager().openUI(Screen::FriendUI, wish.tabIndex);
+}
+
+static void onFriendNewIcon(const Event::FriendNewIcon& icon) {
+    hud().showMessageIcon(MessageIcon::newfriend, icon.flag);
+}
+
+// In the friend window it takes the chosen row off its page, whichever list that is.
+static void onDeleteDeed(const PlayerMenuData& player) {
+    FriendUI* window = uiManager().opened<FriendUI>();
+    const FriendVo* chosen = window ? window->getCurOptVo() : nullptr;
+    if (chosen && chosen->role_id == player.playerId) window->doDelClick();
+    else friendInfo().reqDelFriend(player.playerId);
+}
+
+static const Feature friends("friend", [](Client& client) {
+    client.on(FriendHandlers::onSCFriendList);
+    client.on(FriendHandlers::onSCFriendUpdate);
+    client.on(FriendHandlers::onSCFriendDel);
+    client.on(FriendHandlers::onSCFriendAddRequest);
+    client.on(FriendHandlers::onSCFriendOnOff);
+    client.on(FriendHandlers::onSCFriendQinmiUpdate);
+    client.on(FriendHandlers::onSCFriendResponese);
+    client.on(FriendHandlers::onSCQueryPlayerInfo);
+    client.on(FriendHandlers::onSCBlackList);
+    client.on(FriendHandlers::onSCBlackUpdate);
+    client.on(FriendHandlers::onSCBlackDel);
+    client.hear(onGameStartHandler);
+    client.hear(openFriendPanel);
+    client.hear(onFriendNewIcon);
+
+    client.uiManager.add<FriendUI>(Screen::FriendUI, {}, FriendDefine::FRIEND);
+
+    playerDeed(PlayerMenu::AddFriend, [](const PlayerMenuData& player) { FriendInterface::addFriend(player.playerId); });
+    playerDeed(PlayerMenu::BlackName, [](const PlayerMenuData& player) { FriendInterface::addBlack(player.playerId); });
+    playerDeed(PlayerMenu::FriendDel, onDeleteDeed);
+    hud().addMessageIcon(MessageIcon::newfriend, [] {
+        eventBus().dispatch(Event::OpenChatUI{.channel = ChannelType::FRIEND, .isFriendApply = true});
+    });
+});

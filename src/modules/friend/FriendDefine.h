@@ -1,0 +1,13 @@
+#pragma once
+
+namespace FriendDefine {
+
+constexpr int TAB_NUM = 4;
+constexpr int MAX_FRIEND_NUM = 200, MAX_BLACK_NUM = 200;  // the client only shows them; the server keeps to them
+
+// The pages of the friend window.
+enum TabBar : int { FRIEND = 1, APPLY, RECENT, BLACK };
+
+constexpr int textClosed = 10936, textIsOnBlackList = 12852;
+
+}

@@ -1,0 +1,191 @@
+#include "modules/friend/FriendInfo.h"
+
+#include "core/Client.h"
+#include "core/ui/Helpers.h"
+#include "modules/chat/ChatInterface.h"
+#include "modules/friend/FriendInterface.h"
+#include "modules/master/ClosedEntry.h"
+#include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
+
+void FriendVo::parseServerData(const FriendEntry& entry) {
+    role_id = entry.roleId;
+    role_name = entry.name;
+    career = entry.career;
+    sex = entry.sex;
+    level = entry.lv;
+    headIcon = entry.headIcon;
+    vip = entry.vip;
+    offLineTime = entry.time;
+    guild_id = entry.guildid;
+    guild_name = entry.guildname;
+    fight = entry.fight;
+    platVipLv = entry.platVipLv;
+    intimate = entry.intimate;
+    isOnLine = entry.onLine == 1;
+}
+
+void FriendVo::recentChatTime() { chatTime = client().clock.deviceTime().seconds; }
+
+// ---- what all lists share
+
+static auto* findIn(auto& list, PlayerId id) {
+    auto found = std::ranges::find(list, id, &FriendVo::role_id);
+    return found == list.end() ? nullptr : &*found;
+}
+
+// False: he wasn't in it.
+static bool removeFrom(FriendInfo::List& list, PlayerId id) {
+    return std::erase_if(list, [id](const FriendVo& one) { return one.role_id == id; }) > 0;
+}
+
+static FriendInfo::List listOf(const FriendInfo::Entries& entries) {
+    FriendInfo::List list;
+    for (const FriendEntry& entry : entries) {
+        if (!findIn(list, entry.roleId)) list.emplace_back().parseServerData(entry);
+    }
+    return list;
+}
+
+static const FriendInfo::List& sorted(FriendInfo::List& list) {
+    std::ranges::stable_sort(list, std::greater(), [](const FriendVo& one) {
+        return std::tuple(one.isOnLine, one.vip, one.intimate, one.level, one.fight);
+    });
+    return list;
+}
+
+// ---- requests
+
+bool FriendInfo::isServerClose() const { return master().isClosedEntry(ENTRY_FRIEND); }
+
+void FriendInfo::reqAddFriend(PlayerId id) {
+    if (isServerClose()) return say(FriendDefine::textClosed);
+    if (isInBlack(id)) return say(FriendDefine::textIsOnBlackList);
+    if (id != master().attributes().playerId) network().sendMsg(CS_FRIEND_ADD_REQUEST{id});
+}
+
+void FriendInfo::reqAddBlack(PlayerId id) {
+    if (isServerClose()) return say(FriendDefine::textClosed);
+    if (id == master().attributes().playerId) return;
+    if (isInBlack(id)) return say(FriendDefine::textIsOnBlackList);
+    network().sendMsg(CS_BLACK_ADD{id});
+}
+
+void FriendInfo::reqFriendList() { network().sendMsg(CS_FRIEND_LIST{}); }
+void FriendInfo::reqRespondAddFriend(PlayerId id, int answer) { network().sendMsg(CS_FRIEND_ADD_REPLY{id, answer}); }
+void FriendInfo::reqDelFriend(PlayerId id) { network().sendMsg(CS_FRIEND_DEL{id}); }
+void FriendInfo::reqBlackList() { network().sendMsg(CS_BLACK_LIST{}); }
+void FriendInfo::reqDelBlack(PlayerId id) { network().sendMsg(CS_BLACK_DEL{id}); }
+void FriendInfo::reqPlayerInfo(PlayerId id) { network().sendMsg(CS_QUERY_PLAYER_INFO{id}); }
+
+// ---- friends
+
+const FriendInfo::List& FriendInfo::getFriendList() { return sorted(friendList_); }
+
+const FriendVo* FriendInfo::getFriend(PlayerId id) const { return findIn(friendList_, id); }
+
+void FriendInfo::initFriendList(const Entries& entries) {
+    friendList_ = listOf(entries);
+    eventBus().dispatch(Event::FriendListInit{});
+}
+
+void FriendInfo::updateFriendList(const Entries& entries) {
+    for (const FriendEntry& entry : entries) {
+        if (FriendVo* known = findIn(friendList_, entry.roleId)) {
+            known->parseServerData(entry);
+            friendChanged(*known);
+            continue;
+        }
+        friendList_.emplace_back().parseServerData(entry);
+        eventBus().dispatch(Event::FriendNewIcon{false});
+        removeApply(entry.roleId);
+        eventBus().dispatch(Event::FriendAdd{entry.roleId});
+    }
+}
+
+void FriendInfo::delFriend(PlayerId id) {
+    if (removeFrom(friendList_, id)) eventBus().dispatch(Event::FriendRemove{id});
+}
+
+void FriendInfo::parseFriendONoffLine(const SC_FRIEND_ON_OFF& news) {
+    FriendVo* known = findIn(friendList_, news.id);
+    if (!known) return;
+    known->isOnLine = news.type == 1;
+    friendChanged(*known);
+}
+
+void FriendInfo::parseIntimateUpdate(PlayerId id, std::int64_t intimate) {
+    FriendVo* known = findIn(friendList_, id);
+    if (!known) return;
+    known->intimate = intimate;
+    friendChanged(*known);
+}
+
+// His record among the recent partners follows.
+void FriendInfo::friendChanged(const FriendVo& changed) {
+    if (FriendVo* recent = findIn(recentList_, changed.role_id)) *recent = changed;
+    eventBus().dispatch(Event::FriendDataChange{changed.role_id});
+}
+
+// ---- the black list
+
+const FriendInfo::List& FriendInfo::getBlackList() { return sorted(blackList_); }
+
+const FriendVo* FriendInfo::getBlackVo(PlayerId id) const { return findIn(blackList_, id); }
+
+void FriendInfo::initBlackList(const Entries& entries) {
+    blackList_ = listOf(entries);
+    eventBus().dispatch(Event::BlackListInit{});
+}
+
+void FriendInfo::updateBlackList(const Entries& entries, bool endsFriendship) {
+    for (const FriendEntry& entry : entries) {
+        if (FriendVo* known = findIn(blackList_, entry.roleId)) {
+            known->parseServerData(entry);
+            eventBus().dispatch(Event::BlackDataChange{entry.roleId});
+            continue;
+        }
+        blackList_.emplace_back().parseServerData(entry);
+        if (endsFriendship) delFriend(entry.roleId);
+        eventBus().dispatch(Event::BlackAdd{entry.roleId});
+    }
+}
+
+void FriendInfo::delBlack(PlayerId id) {
+    if (removeFrom(blackList_, id)) eventBus().dispatch(Event::BlackRemove{id});
+}
+
+// ---- recent partners
+
+const FriendInfo::List& FriendInfo::getRecentList() {
+    std::ranges::stable_sort(recentList_, std::greater(), &FriendVo::chatTime);
+    return recentList_;
+}
+
+void FriendInfo::addRecentChat(PlayerId id) {
+    FriendVo* known = findIn(friendList_, id);
+    if (!known) return;
+    known->recentChatTime();
+    FriendVo partner = *known;
+    bool isNew = !removeFrom(recentList_, id);
+    recentList_.insert(recentList_.begin(), partner);
+    if (isNew) eventBus().dispatch(Event::FriendRecentAdd{partner});
+}
+
+void FriendInfo::delRecentChat(PlayerId id) {
+    if (removeFrom(recentList_, id)) eventBus().dispatch(Event::FriendRecentRemove{id});
+}
+
+// ---- requests of others
+
+void FriendInfo::addApply(const FriendVo& asker, bool marksChat) {
+    if (findIn(applyList_, asker.role_id)) return;
+    applyList_.push_back(asker);
+    if (marksChat) eventBus().dispatch(Event::newMessageNotice{});
+    eventBus().dispatch(Event::FriendApplyAdd{asker});
+    eventBus().dispatch(Event::FriendNewIcon{true});
+}
+
+void FriendInfo::removeApply(PlayerId id) {
+    if (removeFrom(applyList_, id)) eventBus().dispatch(Event::FriendApplyRemove{id});
+}

@@ -1,0 +1,285 @@
+// Friendships and black lists. Residents accept every request, and now and then make one.
+
+#include "modules/friend/FriendDefine.h"
+#include "modules/friend/FriendServer.h"
+#include "modules/settings/SettingsServer.h"
+#include "protocol/FriendProtocol.h"
+#include "server/Deeds.h"
+
+namespace server {
+
+// Each has the other player's name as its {0}.
+constexpr int textNoSuchPlayer = 17114001, textAlreadyFriends = 17114002, textListIsFull = 17114003,
+              textHisListIsFull = 17114004, textTakesNoRequests = 17114005, textAsked = 17114006,
+              textNowFriends = 17114007, textDeclined = 17114008, textRemoved = 17114009, textBlackListed = 17114010,
+              textBlackListIsFull = 17114011, textIsYourMate = 17114012;
+
+struct Friendship {
+    PlayerId id{};
+    std::int64_t intimacy = 0;
+    RECORD(id, intimacy)
+};
+
+struct Friends {
+    std::vector<Friendship> friendships;
+    std::vector<PlayerId> blackList;
+    std::vector<PlayerId> askers;  // who wait for his answer
+    std::int64_t leftAt = 0;
+    RECORD(friendships, blackList, askers, leftAt)
+
+    Friendship* with(PlayerId id) {
+        auto found = std::ranges::find(friendships, id, &Friendship::id);
+        return found == friendships.end() ? nullptr : &*found;
+    }
+    bool isFull() const { return std::ssize(friendships) >= FriendDefine::MAX_FRIEND_NUM; }
+};
+
+std::vector<Player*> friendsOf(Player& player) {
+    std::vector<Player*> all;
+    for (Friendship friendship : std::vector(player.get<Friends>().friendships)) {
+        if (Player* other = player.game.find(friendship.id)) all.push_back(other);
+    }
+    return all;
+}
+
+bool areFriends(Player& player, const Player& other) { return player.get<Friends>().with(other.id); }
+
+bool hasBlackListed(Player& player, const Player& other) {
+    return std::ranges::count(player.get<Friends>().blackList, other.id) > 0;
+}
+
+std::int64_t intimacyOf(Player& player, const Player& other) {
+    const Friendship* friendship = player.get<Friends>().with(other.id);
+    return friendship ? friendship->intimacy : 0;
+}
+
+// ---- what a client is told
+
+static FriendEntry entryOf(Player& shown, Player& viewer) {
+    const PlayerData& data = shown.data;
+    return {.roleId = shown.id,
+            .name = data.playerName,
+            .career = int(data.profession),
+            .sex = int(data.sex),
+            .lv = int(data.level),
+            .headIcon = int(data.avatar),
+            .vip = int(data.vip),
+            .time = shown.get<Friends>().leftAt,
+            .guildid = data.guildId,
+            .guildname = data.guildName,
+            .fight = data.fight,
+            .intimate = intimacyOf(viewer, shown),
+            .onLine = isOnline(shown)};
+}
+
+static void respond(Player& player, int text, const Player* about = nullptr) {
+    player.send(SC_FRIEND_RESPONESE{text, about ? about->data.playerName : ""});
+}
+
+static void sendRequest(Player& asked, const Player& asker) {
+    const PlayerData& data = asker.data;
+    asked.send(SC_FRIEND_ADD_REQUEST{asker.id, data.playerName, int(data.level), int(data.avatar), data.guildName});
+}
+
+// ---- beginning and ending
+
+static void addFriendTo(Player& player, Player& other) {
+    Friends& own = player.get<Friends>();
+    own.friendships.push_back({other.id});
+    std::erase(own.askers, other.id);
+    player.send(SC_FRIEND_UPDATE{{entryOf(other, player)}});
+}
+
+void makeFriends(Player& player, Player& other) {
+    if (areFriends(player, other)) return;
+    addFriendTo(player, other);
+    addFriendTo(other, player);
+}
+
+void addIntimacy(Player& player, Player& other, std::int64_t more) {
+    for (auto [one, partner] : {std::pair(&player, &other), std::pair(&other, &player)}) {
+        Friendship* friendship = one->get<Friends>().with(partner->id);
+        if (!friendship) continue;
+        friendship->intimacy += more;
+        one->send(SC_FRIEND_QINMI_UPDATE{partner->id, friendship->intimacy});
+    }
+}
+
+static void removeFriendOf(Player& player, PlayerId gone) {
+    auto isHis = [gone](const Friendship& friendship) { return friendship.id == gone; };
+    if (std::erase_if(player.get<Friends>().friendships, isHis) > 0) player.send(SC_FRIEND_DEL{gone});
+}
+
+static void endFriendship(Player& player, Player& other) {
+    removeFriendOf(player, other.id);
+    removeFriendOf(other, player.id);
+}
+
+// ---- answers
+
+// The text that tells the player why the two can't be friends; 0: they can.
+static int whyNotFriends(Player& player, Player& other) {
+    if (areFriends(player, other)) return textAlreadyFriends;
+    if (hasBlackListed(player, other)) return FriendDefine::textIsOnBlackList;
+    if (hasBlackListed(other, player)) return textTakesNoRequests;
+    if (player.get<Friends>().isFull()) return textListIsFull;
+    if (other.get<Friends>().isFull()) return textHisListIsFull;
+    return 0;
+}
+
+static Player* somebodyElse(Player& player, PlayerId id) {
+    Player* other = id == player.id ? nullptr : player.game.find(id);
+    if (!other) respond(player, textNoSuchPlayer);
+    return other;
+}
+
+static void onCSFriendList(Player& player, const CS_FRIEND_LIST&) {
+    SC_FRIEND_LIST all;
+    for (Player* other : friendsOf(player)) all.list.push_back(entryOf(*other, player));
+    player.send(all);
+    for (PlayerId id : player.get<Friends>().askers) {
+        if (Player* asker = player.game.find(id)) sendRequest(player, *asker);
+    }
+}
+
+static void onCSFriendAddRequest(Player& player, const CS_FRIEND_ADD_REQUEST& wish) {
+    Player* other = somebodyElse(player, wish.id);
+    if (!other) return;
+    if (int why = whyNotFriends(player, *other)) return respond(player, why, other);
+    if (refuses(*other, SETTINGS_ID_MASK_FRIEND)) return respond(player, textTakesNoRequests, other);
+
+    std::vector<PlayerId>& askers = other->get<Friends>().askers;
+    if (std::ranges::count(askers, player.id) == 0) askers.push_back(player.id);
+    sendRequest(*other, player);
+    respond(player, textAsked, other);
+}
+
+static void onCSFriendAddReply(Player& player, const CS_FRIEND_ADD_REPLY& reply) {
+    if (std::erase(player.get<Friends>().askers, reply.id) == 0) return;
+    Player* asker = somebodyElse(player, reply.id);
+    if (!asker) return;
+    if (reply.answer != FRIEND_ACCEPT) return respond(*asker, textDeclined, &player);
+    if (int why = whyNotFriends(player, *asker)) return respond(player, why, asker);
+
+    makeFriends(player, *asker);
+    respond(player, textNowFriends, asker);
+    respond(*asker, textNowFriends, &player);
+    did(player, {Did::befriend});
+    did(*asker, {Did::befriend});
+}
+
+// The client may have taken him off its list already.
+static void keepMate(Player& player, Player& mate) {
+    respond(player, textIsYourMate, &mate);
+    player.send(SC_FRIEND_UPDATE{{entryOf(mate, player)}});
+}
+
+static void onCSFriendDel(Player& player, const CS_FRIEND_DEL& wish) {
+    Player* other = somebodyElse(player, wish.id);
+    if (!other || !areFriends(player, *other)) return;
+    if (other->id == player.data.mateRoleId) return keepMate(player, *other);
+    endFriendship(player, *other);
+    respond(player, textRemoved, other);
+}
+
+static void onCSBlackList(Player& player, const CS_BLACK_LIST&) {
+    SC_BLACK_LIST all;
+    for (PlayerId id : player.get<Friends>().blackList) {
+        if (Player* other = player.game.find(id)) all.list.push_back(entryOf(*other, player));
+    }
+    player.send(all);
+}
+
+static void onCSBlackAdd(Player& player, const CS_BLACK_ADD& wish) {
+    Player* other = somebodyElse(player, wish.id);
+    if (!other || hasBlackListed(player, *other)) return;
+    if (other->id == player.data.mateRoleId) return keepMate(player, *other);
+    Friends& own = player.get<Friends>();
+    if (std::ssize(own.blackList) >= FriendDefine::MAX_BLACK_NUM) return respond(player, textBlackListIsFull);
+
+    own.blackList.push_back(other->id);
+    std::erase(own.askers, other->id);
+    endFriendship(player, *other);
+    player.send(SC_BLACK_UPDATE{{entryOf(*other, player)}});
+    respond(player, textBlackListed, other);
+}
+
+static void onCSBlackDel(Player& player, const CS_BLACK_DEL& wish) {
+    if (std::erase(player.get<Friends>().blackList, wish.id) > 0) player.send(SC_BLACK_DEL{wish.id});
+}
+
+static void onCSQueryPlayerInfo(Player& player, const CS_QUERY_PLAYER_INFO& wish) {
+    if (Player* other = player.game.find(wish.id)) player.send(SC_QUERY_PLAYER_INFO{entryOf(*other, player)});
+}
+
+static void tellFriendsOfComing(Player& player) {
+    for (Player* other : friendsOf(player)) other->send(SC_FRIEND_ON_OFF{player.id, 1});
+}
+
+static void tellFriendsOfLeaving(Player& player) {
+    player.get<Friends>().leftAt = player.game.now();
+    for (Player* other : friendsOf(player)) other->send(SC_FRIEND_ON_OFF{player.id, 0});
+}
+
+// ---- residents
+
+// Those whom he doesn't know yet, the nearest to his level first.
+static std::vector<Player*> strangersTo(Player& player) {
+    std::vector<Player*> all = player.game.residents();
+    std::erase_if(all, [&](Player* one) {
+        return whyNotFriends(player, *one) != 0 || std::ranges::count(player.get<Friends>().askers, one->id) > 0;
+    });
+    std::ranges::stable_sort(all, {}, [&](Player* one) { return std::abs(one->data.level - player.data.level); });
+    return all;
+}
+
+static void letAStrangerAsk(Player& player) {
+    std::vector<Player*> strangers = strangersTo(player);
+    if (!strangers.empty()) strangers.front()->ask(CS_FRIEND_ADD_REQUEST{player.id});
+}
+
+static void meetStrangers(Player& player) {
+    constexpr int enoughFriends = 8;
+    constexpr double secondsUntilAsked = 90;
+    if (!player.game.lively) return;
+    player.game.timers.addTimer([&player] {
+        const Friends& own = player.get<Friends>();
+        if (player.session && own.askers.empty() && own.friendships.size() < enoughFriends) letAStrangerAsk(player);
+    }, secondsUntilAsked, 1);
+}
+
+// Who starts at a level has made some friends on his way.
+static void settleFriends(Player& player) {
+    constexpr int firstLevelWithFriends = 30;
+    constexpr std::int64_t intimacies[] = {520, 260, 180, 66, 12};
+    if (player.isResident() || player.data.level < firstLevelWithFriends) return;
+    std::vector<Player*> strangers = strangersTo(player);
+    for (std::size_t i = 0; i < std::size(intimacies) && i < strangers.size(); ++i) {
+        makeFriends(player, *strangers[i]);
+        addIntimacy(player, *strangers[i], intimacies[i]);
+    }
+}
+
+static void acceptRequest(Player& resident, const SC_FRIEND_ADD_REQUEST& asker) {
+    resident.ask(CS_FRIEND_ADD_REPLY{asker.id, FRIEND_ACCEPT});
+}
+
+static const Feature friends("friend", [](Game& game) {
+    game.on(onCSFriendList);
+    game.on(onCSFriendAddRequest);
+    game.on(onCSFriendAddReply);
+    game.on(onCSFriendDel);
+    game.on(onCSBlackList);
+    game.on(onCSBlackAdd);
+    game.on(onCSBlackDel);
+    game.on(onCSQueryPlayerInfo);
+    game.onEnter(tellFriendsOfComing);
+    game.onLeave(tellFriendsOfLeaving);
+
+    game.onEnter(meetStrangers);
+    game.onSettle(settleFriends);
+    game.residentsHear(acceptRequest);
+    game.word("befriend", [](Player& player, const Words&) { letAStrangerAsk(player); });
+});
+
+}

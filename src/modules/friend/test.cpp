@@ -1,0 +1,183 @@
+#include "core/dialogs/PlayerMenuUI.h"
+#include "core/scene/MainScene.h"
+#include "core/ui/ListView.h"
+#include "modules/chat/ChatFixture.h"
+#include "modules/friend/FriendInterface.h"
+#include "modules/friend/FriendServer.h"
+#include "modules/friend/framework/FriendController.h"
+#include "modules/friend/framework/PanelManager.h"
+#include "modules/playerInfo/PlayerInfo.h"
+#include "modules/settings/Settings.h"
+
+static std::vector<int> idsOf(const std::vector<FriendVo>& players) {
+    std::vector<int> ids;
+    for (const FriendVo& player : players) ids.push_back(int(player.role_id));
+    return ids;
+}
+
+static SC_FRIEND_ADD_REQUEST requestOf(int id) { return {PlayerId(id), "过客", 20, 0, ""}; }
+
+static void deed(PlayerMenu what, PlayerId id) { doPlayerDeed(what, {.playerId = id}); }
+
+TEST(Friends, AreMadeByRequestSeenComingAndGoingAndLostToTheBlackList) {
+    ChatGame game;
+    game.other.ask(CS_FRIEND_ADD_REPLY{game.player.id, FRIEND_ACCEPT});  // nobody has asked her
+    EXPECT_FALSE(server::areFriends(game.player, game.other));
+
+    game.other.ask(CS_FRIEND_ADD_REQUEST{game.player.id});
+    game.run(1);
+    game.press("bottommid/chat/newfriend");
+    game.run(0.6);
+    game.touch("conent/friendapplication/inner/item1/consent");
+    ASSERT_TRUE(FriendInterface::getFriendById(game.other.id));
+    EXPECT_THAT(game.said(), Contains("你与故人成为了好友"));
+    EXPECT_TRUE(FriendInterface::hasFriedInLine());
+
+    game.otherLeaves();
+    EXPECT_FALSE(FriendInterface::hasFriedInLine());
+    game.otherEnters();
+    game.run(0.1);
+    EXPECT_TRUE(FriendInterface::hasFriedInLine());
+
+    deed(PlayerMenu::BlackName, game.other.id);
+    game.run(0.1);
+    game.other.ask(CS_FRIEND_ADD_REQUEST{game.player.id});
+    game.run(0.1);
+    EXPECT_TRUE(FriendUtil::isInBlackList(game.other.id));
+    EXPECT_EQ(friendInfo().getFriendNum(), 0);
+    EXPECT_FALSE(server::areFriends(game.other, game.player));
+    EXPECT_FALSE(friendInfo().hasNewFriendApply());
+}
+
+TEST(Friends, AResidentAcceptsAndCanBeDeleted) {
+    TestGame game;
+    deed(PlayerMenu::AddFriend, FIRST_RESIDENT);
+    game.run(1.5);
+    EXPECT_EQ(friendInfo().getFriendNum(), 1);
+    deed(PlayerMenu::FriendDel, FIRST_RESIDENT);
+    game.run(0.2);
+    EXPECT_EQ(friendInfo().getFriendNum(), 0);
+}
+
+TEST(Friends, ListsKeepTheirOrders) {
+    TestClient game;
+    game.receive(SC_FRIEND_LIST{{{.roleId = PlayerId(1), .vip = 10},
+                                 {.roleId = PlayerId(2), .vip = 2, .intimate = 900, .onLine = 1},
+                                 {.roleId = PlayerId(3), .vip = 3, .onLine = 1},
+                                 {.roleId = PlayerId(4), .vip = 3, .fight = 5, .onLine = 1}}});
+    EXPECT_EQ(idsOf(friendInfo().getFriendList()), list(4, 3, 2, 1));
+
+    for (int id : {1, 2, 9, 1}) FriendInterface::addRecentChat(PlayerId(id));
+    game.receive(SC_FRIEND_QINMI_UPDATE{PlayerId(1), 77});
+    game.receive(SC_FRIEND_DEL{PlayerId(1)});
+    EXPECT_EQ(idsOf(friendInfo().getRecentList()), list(1, 2));
+    EXPECT_EQ(friendInfo().getRecentList().front().intimate, 77);
+}
+
+TEST(Friends, RequestsComeOnceAndNotFromWhoIsUnwanted) {
+    TestClient game;
+    game.receive(SC_BLACK_LIST{{{.roleId = PlayerId(7)}}});
+    for (int id : {5, 5, 7, 6}) game.receive(requestOf(id));
+    moduleInfo<SettingsInfo>().setSysServerSettings(SETTINGS_ID_MASK_FRIEND, true);
+    game.receive(requestOf(8));
+    game.receive(SC_FRIEND_UPDATE{{{.roleId = PlayerId(6)}}});
+    EXPECT_EQ(idsOf(friendInfo().getApplyList()), list(5));
+
+    FriendInterface::addFriend(PlayerId(7));
+    EXPECT_THAT(game.sent<CS_FRIEND_ADD_REQUEST>(), testing::IsEmpty());
+    EXPECT_THAT(game.said(), Contains(lang(FriendDefine::textIsOnBlackList)));
+}
+
+TEST(FriendWindow, AcceptsAllFromTheLatestAndClearsTheBlackList) {
+    TestClient game;
+    game.receive(SC_BLACK_LIST{{{.roleId = PlayerId(7)}, {.roleId = PlayerId(8)}}});
+    for (int id : {3, 4, 5}) game.receive(requestOf(id));
+    eventBus().dispatch(Event::OpenFriendPanel{FriendDefine::APPLY});
+    EXPECT_EQ(game.text("pageapply/list/inner/item1/txtguildname"), "无");
+
+    game.hand.tap("pageapply/allagree");
+    game.run(0.2);
+    using Reply = CS_FRIEND_ADD_REPLY;
+    EXPECT_EQ(game.sent<Reply>(), list(Reply{PlayerId(5), 1}, Reply{PlayerId(4), 1}, Reply{PlayerId(3), 1}));
+    EXPECT_TRUE(game.hand.find("pageapply/noapplytip").isShown());
+
+    game.hand.tap("tabbar/4");
+    EXPECT_EQ(game.text("pageblacklist/txtblacknum"), "2/200");
+    game.hand.tap("pageblacklist/allremove");
+    EXPECT_EQ(game.sent<CS_BLACK_DEL>().size(), 2u);
+    EXPECT_EQ(game.text("pageblacklist/txtblacknum"), "0/200");
+}
+
+TEST(FriendWindow, DeletingOnTheRecentPageKeepsTheFriend) {
+    TestClient game;
+    game.receive(SC_FRIEND_LIST{{{.roleId = PlayerId(3), .name = "过客"}}});
+    FriendInterface::addRecentChat(PlayerId(3));
+    eventBus().dispatch(Event::OpenFriendPanel{FriendDefine::RECENT});
+    game.hand.tap("pagerecent/list/inner/item1/txtname");
+    ASSERT_EQ(getCurPlayerId(), PlayerId(3));
+
+    deed(PlayerMenu::FriendDel, PlayerId(3));
+    EXPECT_THAT(friendInfo().getRecentList(), testing::IsEmpty());
+    EXPECT_THAT(game.sent<CS_FRIEND_DEL>(), testing::IsEmpty());
+}
+
+// ---- the scene framework's own
+
+static void tapMiddleOf(TestClient& game, DisplayObject& node) {
+    Vec2 at = node.convertToWorldSpace(node.centerInner());
+    game.hand.tap(std::to_string(int(at.x)) + "," + std::to_string(int(at.y)));
+}
+
+TEST(FriendFramework, ItsControllerOpensOneWindowAndKeepsIt) {
+    TestClient game;
+    FriendController controller;
+    controller.onPanelOpenHandler({FriendDefine::BLACK});
+    Panel* window = panelManager().getOpenedUI(PanelDefine::UI_FRIEND);
+    ASSERT_TRUE(window);
+    EXPECT_TRUE(window->getChild("pageblacklist")->isShown());
+    EXPECT_FALSE(panelManager().open(window));
+
+    tapMiddleOf(game, *window->getChild("close"));
+    EXPECT_FALSE(window->isVisible());
+    controller.onPanelOpenHandler({});
+    EXPECT_EQ(panelManager().getOpenedUI(PanelDefine::UI_FRIEND), window);
+    EXPECT_TRUE(window->getChild("pagefriend")->isShown());
+}
+
+template <unsigned effects> static Panel& openPanel(int id) {
+    struct WithEffects : Panel {
+        using Panel::Panel;
+        unsigned uiEffect() override { return effects; }
+    };
+    panelManager().list[id] = {"friend/FriendUI", [](Skin skin) { return Ref<Panel>(make<WithEffects>(skin)); },
+                               [](Panel&, const std::any&) {}};
+    return *panelManager().open(&panelManager().createUI(id));
+}
+
+TEST(FriendFramework, OnlyTheTopMaskIsDarkAndATapOnItCloses) {
+    TestClient game;
+    Panel& lower = openPanel<PanelDefine::UI_EFFECT_MASK>(2);
+    openPanel<PanelDefine::UI_EFFECT_SCALE_AND_TOUCHCLOSE>(3);
+    game.run(0.4);
+    EXPECT_EQ(lower.getChild("maskLayer")->getOpacity(), 0);
+
+    game.hand.tap("10,10");
+    game.run(0.4);
+    EXPECT_FALSE(panelManager().getCachedUI(3));
+    EXPECT_EQ(lower.getChild("maskLayer")->getOpacity(), 200);
+    game.hand.tap("10,10");
+    EXPECT_EQ(panelManager().getTopUIName(), 2);
+}
+
+TEST(FriendFramework, ASnapshotTakesTheWorldsPlaceOnceThePanelHasArrived) {
+    TestClient game;
+    Panel& panel = openPanel<PanelDefine::UI_EFFECT_SCALE_SNAPSHOT | PanelDefine::UI_EFFECT_MASK>(2);
+    EXPECT_FALSE(panel.getChild("maskLayer"));
+    EXPECT_TRUE(mainScene().sceneLayer().isVisible());
+    game.run(0.4);
+    EXPECT_TRUE(panel.getChild("screenShoot")->isVisible());
+    EXPECT_FALSE(mainScene().sceneLayer().isVisible());
+
+    panelManager().close(&panel);
+    EXPECT_TRUE(mainScene().sceneLayer().isVisible());
+}

@@ -1,0 +1,89 @@
+#include "modules/friend/ui/FriendUI.h"
+
+#include "core/Client.h"
+
+using namespace FriendDefine;
+
+static constexpr double secondsBetweenAnswers = 0.05;
+
+void FriendUI::build() {
+    pages_[FRIEND].build(FRIEND, *getChild("pagefriend"), "nofriendtip");
+    pages_[APPLY].build(APPLY, *getChild("pageapply"), "noapplytip");
+    pages_[RECENT].build(RECENT, *getChild("pagerecent"), "norecenttip");
+    pages_[BLACK].build(BLACK, *getChild("pageblacklist"), "noblacktip");
+
+    close->adjustTouchBox(11, 7);
+    tabbar->onChange = [this](RadioButton& tab) { changeTabbar(std::stoi(tab.getName())); };
+    allagree->onClick = [this] { agreeFrom(int(friendInfo().getApplyList().size()) - 1); };
+    allremove->onClick = [this] { clearBlackList(); };
+}
+
+template <TabBar page, class... Events> void FriendUI::follow() {
+    (listen<Events>([this](const Events&) { refreshPage(page); }), ...);
+}
+
+void FriendUI::onShow(int tabIndex) {
+    using namespace Event;
+    follow<FRIEND, FriendListInit, FriendAdd, FriendDataChange, FriendRemove>();
+    follow<APPLY, FriendListInit, FriendApplyAdd, FriendApplyRemove>();
+    follow<RECENT, FriendListInit, FriendRecentRemove>();
+    follow<BLACK, BlackListInit, BlackAdd, BlackDataChange, BlackRemove>();
+    forceChangePage(curTabIndex_);
+    if (tabIndex != curTabIndex_) forceChangePage(tabIndex);
+}
+
+// ---- pages
+
+void FriendUI::forceChangePage(int tabIndex) {
+    auto* tab = dynamic_cast<RadioButton*>(tabbar->getChild(std::to_string(tabIndex)));
+    if (!tab) return;
+    tabbar->unSelectAll();
+    tab->setSelected(true, true);
+}
+
+void FriendUI::changeTabbar(int tabIndex) {
+    curTabIndex_ = TabBar(tabIndex);
+    for (auto& [tab, page] : pages_) page.setVisible(tab == curTabIndex_);
+    refreshPage(curTabIndex_);
+    if (curTabIndex_ == APPLY) eventBus().dispatch(Event::FriendNewIcon{false});
+}
+
+// A hidden page is filled when it is shown.
+void FriendUI::refreshPage(TabBar tab) {
+    refreshCounts();
+    if (tab == curTabIndex_) pages_[tab].refresh();
+}
+
+void FriendUI::refreshCounts() {
+    std::string friends = fmt::format("{}/{}", friendInfo().getFriendNum(), MAX_FRIEND_NUM);
+    friendNum->setString(friends);
+    applyFriendNum->setString(friends);
+    blackNum->setString(fmt::format("{}/{}", friendInfo().getBlackNum(), MAX_BLACK_NUM));
+    applyredpt->setVisible(friendInfo().hasNewFriendApply());
+}
+
+// ---- what the player does
+
+// Accepts the requests one by one, from that one back to the first; also after the window has closed.
+void FriendUI::agreeFrom(int index) {
+    if (index < 0) return;
+    auto agreeNext = [index]() mutable {
+        const FriendInfo::List& requests = friendInfo().getApplyList();
+        if (index < std::ssize(requests)) FriendListPage::answer(requests[std::size_t(index)].role_id, FRIEND_ACCEPT);
+        --index;
+    };
+    agreeNext();
+    if (index > 0) timers().addTimer(agreeNext, secondsBetweenAnswers, index);
+}
+
+void FriendUI::clearBlackList() {
+    for (const FriendVo& one : friendInfo().getBlackList()) friendInfo().reqDelBlack(one.role_id);
+    friendInfo().clearBlackList();
+    refreshPage(BLACK);
+}
+
+const FriendVo* FriendUI::getCurOptVo() const { return pages_.at(curTabIndex_).chosen(); }
+
+void FriendUI::doDelClick() {
+    if (const FriendVo* chosen = getCurOptVo()) pages_[curTabIndex_].remove(chosen->role_id);
+}

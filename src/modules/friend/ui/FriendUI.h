@@ -1,0 +1,41 @@
+#pragma once
+
+#include "core/base/Panel.h"
+#include "core/ui/Button.h"
+#include "core/ui/Label.h"
+#include "modules/friend/ui/FriendListPage.h"
+
+// The friend window: a tab each for friends, requests, recent partners and the black list. It follows the lists while
+// it is shown.
+class FriendUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(int tabIndex);
+    unsigned uiEffect() override { return kGray; }
+
+    void forceChangePage(int tabIndex);  // a number without a tab changes nothing
+    const FriendVo* getCurOptVo() const;  // of the chosen row on the page that is shown
+    void doDelClick();                    // takes that player off the page's list
+
+protected:
+    void build() override;
+
+    Child<Button> close{this, "close"};
+
+private:
+    void changeTabbar(int tabIndex);
+    void refreshPage(FriendDefine::TabBar);
+    void refreshCounts();
+    void agreeFrom(int index);
+    void clearBlackList();
+    template <FriendDefine::TabBar page, class... Events> void follow();
+
+    Child<RadioButtonGroup> tabbar{this, "tabbar"};
+    Child<DisplayObject> applyredpt{this, "applyredpt"};
+    Child<Label> friendNum{this, "pagefriend/txtfriendnum"}, applyFriendNum{this, "pageapply/txtfriendnum"};
+    Child<Label> blackNum{this, "pageblacklist/txtblacknum"};
+    Child<Button> allagree{this, "pageapply/allagree"}, allremove{this, "pageblacklist/allremove"};
+
+    std::map<FriendDefine::TabBar, FriendListPage> pages_;
+    FriendDefine::TabBar curTabIndex_ = FriendDefine::FRIEND;
+};

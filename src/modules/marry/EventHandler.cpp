@@ -1,0 +1,112 @@
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/ui/Helpers.h"
+#include "modules/marry/Marry.h"
+#include "modules/marry/MarryInfo.h"
+#include "modules/marry/ui/MarryEntryUI.h"
+#include "modules/marry/ui/MarryMainUI.h"
+#include "modules/marry/ui/MarryTargetListUI.h"
+#include "modules/marry/ui/ProposeUI.h"
+#include "modules/master/Master.h"
+#include "modules/master/PlayerState.h"
+#include "modules/miniMap/MiniMapInterface.h"
+#include "modules/playerInfo/PlayerInfo.h"
+#include "modules/shop/Shop.h"
+#include "qkgame/SceneEvents.h"
+#include "qkgame/control/SceneController.h"
+
+static constexpr int textOpensAtLevel = 71024, textBeforeFirstReply = 100318;
+static constexpr int textProposalSent = 100329, textProposalAgreed = 100330, textProposalRefused = 100331;
+
+bool Marry::hasMate() { return master().attributes().mateRoleId != PlayerId::None; }
+
+static bool isOldEnough() { return master().attributes().level >= MarryDefine::MARRY_LEVEL_CONDITION(); }
+
+bool Marry::isMarried() { return isOldEnough() && hasMate(); }
+
+bool Marry::checkLevel() {
+    if (!isOldEnough()) say(textOpensAtLevel, MarryDefine::MARRY_LEVEL_CONDITION());
+    return isOldEnough();
+}
+
+static void onNpcClickShow(const Event::NPCClicked& talk) {
+    if (talk.npcId != MarryDefine::MARRY_NPC || !Marry::checkLevel()) return;
+    if (uiManager().isUIOpened(Screen::MiniMapUI)) uiManager().closeUI(Screen::MiniMapUI);
+    uiManager().openUI(Screen::MarryEntryUI);
+}
+
+// ---- the one whom he wants to ask
+
+static void onSCMarryEngage(const SC_MARRY_ENGAGE& target) {
+    MarryInfo::getInfo().updateTargetListInfo(target);
+    if (auto* list = uiManager().opened<MarryTargetListUI>()) list->recieveListInfo();
+
+    auto* window = uiManager().opened<MarryMainUI>();
+    if (window && window->target.getTarget().id == target.roleId && target.ringLv > 0) {
+        window->target.udpateTargetRing(true);
+    }
+}
+
+static void onSCBuyRing(const SC_BUY_RING&) {
+    uiManager().closeUI(Screen::ShopQuickBuyUI);
+    if (auto* window = uiManager().opened<MarryMainUI>()) window->target.udpateTargetRing(true);
+}
+
+// ---- the proposal
+
+static void replyCode(ProposalReply code) {
+    if (code >= ProposalReply::offline && code <= ProposalReply::expired) say(textBeforeFirstReply + int(code));
+}
+
+static void onSCProposeSelf(const SC_PROPOSE_SELF& answer) {
+    if (answer.code == ProposalReply::ok) return say(textProposalSent);
+    replyCode(answer.code);
+    eventBus().dispatch(Event::MarryProposalFailed{});
+}
+
+static void onSCProposeTarget(const SC_PROPOSE_TARGET& proposal) { uiManager().openUI(Screen::ProposeUI, proposal); }
+
+static void onSCReplySelf(const SC_REPLY_SELF& answer) { replyCode(answer.code); }
+
+static void onSCReplyTarget(const SC_REPLY_TARGET& answer) {
+    switch (answer.code) {
+    case ProposalReply::ok:
+        say(textProposalAgreed);
+        return eventBus().dispatch(Event::MarryRequestCallBackRefresh{0});
+    case ProposalReply::withdrawn: return uiManager().closeUI(Screen::ProposeUI);
+    case ProposalReply::showResult:
+        if (auto* window = uiManager().opened<MarryMainUI>()) window->updateSelect("result");
+        return;
+    case ProposalReply::refused: say(textProposalRefused); break;
+    default: replyCode(answer.code);
+    }
+    eventBus().dispatch(Event::MarryProposalFailed{});
+}
+
+static void onSCMateInfo(const SC_MATE_INFO& mate) {
+    master().attributes().mateRoleId = mate.roleId;
+    master().state().mateAvatar = mate.avatar;
+    if (!Marry::hasMate() && uiManager().isUIOpened(Screen::MarryMainUI)) uiManager().closeUI(Screen::MarryMainUI);
+    SceneController::updateMainPlayerTitleRo();
+    eventBus().dispatch(Event::MateChange{});
+}
+
+static const Feature marry("marry", [](Client& client) {
+    client.on(onSCMarryEngage);
+    client.on(onSCBuyRing);
+    client.on(onSCProposeSelf);
+    client.on(onSCProposeTarget);
+    client.on(onSCReplySelf);
+    client.on(onSCReplyTarget);
+    client.on(onSCMateInfo);
+    for (const char* unused : {"SC_RING_OTHER_INFO", "SC_MARRY_NOTICE", "SC_MARRY_RING_OTHER_INFO",
+                               "SC_MARRY_RING_ACTIVE", "SC_LOVETREE_INFO", "SC_LOVETREE_UP"}) {
+        client.network.ignore(unused);
+    }
+    client.hear(onNpcClickShow);
+
+    client.uiManager.add<MarryEntryUI>(Screen::MarryEntryUI, {});
+    client.uiManager.add<MarryMainUI>(Screen::MarryMainUI, {}, "target");
+    client.uiManager.add<MarryTargetListUI>(Screen::MarryTargetListUI, {.layout = "marry/TargetListSkin"});
+    client.uiManager.add<ProposeUI>(Screen::ProposeUI, {}, {0, FIRST_RESIDENT, 520, "东方月初", 3});
+});

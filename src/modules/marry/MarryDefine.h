@@ -1,0 +1,27 @@
+#pragma once
+
+#include "config/SystemParamRow.h"
+#include "protocol/PlayerProtocol.h"
+
+#include <algorithm>
+
+namespace MarryDefine {
+
+constexpr int MARRY_NPC = 8053, MARRY_NPC_MAP = 103;
+
+// Items: the ring that both need for a proposal, and the one that a married couple is shown with.
+constexpr int MARRY_NO_WEDDING_RING_ID = 17020001, MARRY_WEDDING_RING_ID = 17020002;
+
+// What both partners need.
+inline int MARRY_LEVEL_CONDITION() { return conf::systemParam(187); }
+inline int MARRY_FOVAR_CONDITION() { return conf::systemParam(292); }  // intimacy
+inline int shownFight() { return conf::systemParam(289); }             // what the introduction promises
+
+constexpr int weddingTypes = 3;
+constexpr int MARRY_TITLE_ID[weddingTypes] = {5017, 5018, 5019};
+inline bool isMarryTitle(int titleId) { return std::ranges::count(MARRY_TITLE_ID, titleId) > 0; }
+
+constexpr int MAN_MARRY_DRESS = 21010009, WEMAN_MARRY_DRESS = 21010018;
+constexpr int dressOf(bool isMan) { return isMan ? MAN_MARRY_DRESS : WEMAN_MARRY_DRESS; }
+
+}

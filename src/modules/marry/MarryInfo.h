@@ -1,0 +1,21 @@
+#pragma once
+
+#include "config/SocialRows.h"
+#include "core/Kept.h"
+#include "protocol/MarryProtocol.h"
+
+using MarryTargetInfo = SC_MARRY_ENGAGE;
+
+// What the server has told of those whom the player might propose to.
+struct MarryInfo {
+    std::map<PlayerId, MarryTargetInfo> marryTargetListInfo;
+
+    static MarryInfo& getInfo() { return moduleInfo<MarryInfo>(); }
+
+    void updateTargetListInfo(const MarryTargetInfo& target) { marryTargetListInfo[target.roleId] = target; }
+    const MarryTargetInfo* getTargetInfoById(PlayerId id) const {
+        auto found = marryTargetListInfo.find(id);
+        return found == marryTargetListInfo.end() ? nullptr : &found->second;
+    }
+    static const WeddingRow* getWeddingTypeConfig(int type) { return conf::marry_config().find(type); }
+};

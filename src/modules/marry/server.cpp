@@ -1,0 +1,235 @@
+// Proposals, weddings and divorces. The one who proposes pays when the other agrees; residents always do.
+
+#include "config/SocialRows.h"
+#include "modules/shop/ShopServer.h"
+#include "modules/chat/ChatServer.h"
+#include "modules/dress/DressServer.h"
+#include "modules/friend/FriendServer.h"
+#include "modules/marry/MarryDefine.h"
+#include "modules/playerInfo/PlayerInfo.h"
+#include "modules/title/TitleServer.h"
+#include "modules/yinyuan/YinyuanServer.h"
+#include "protocol/MarryProtocol.h"
+#include "server/Deeds.h"
+
+namespace server {
+
+using namespace MarryDefine;
+
+constexpr int textWeddingAnnounced = 17117001, textDivorced = 17117002, textHasRingAlready = 17117003,
+              textRingGiven = 17117004, textLacksGold = 12426;
+constexpr double secondsToAnswer = 60;
+
+// The one that a player has yet to answer.
+struct Proposal {
+    Player* from = nullptr;
+    int weddingType = 0;
+    Scope timeLimit;
+};
+
+static bool hasMate(const Player& player) { return player.data.mateRoleId != PlayerId::None; }
+
+static void sendMate(Player& player) {
+    const Player* mate = player.game.find(player.data.mateRoleId);
+    player.send(SC_MATE_INFO{player.data.mateRoleId, mate ? int(mate->data.avatar) : 0});
+}
+
+// nullptr: he has none any more.
+static void setMate(Player& player, const Player* mate, int weddingType) {
+    player.data.mateRoleId = mate ? mate->id : PlayerId::None;
+    player.set(UPDATE_WEDDING_TYPE, weddingType);
+    player.set(UPDATE_MATE_SEX, mate ? mate->data.sex : 0);
+    player.set(UPDATE_MATE_NAME, mate ? mate->data.playerName : "");
+    sendMate(player);
+}
+
+// ---- whom he may ask
+
+static void onCSMarryEngage(Player& player, const CS_MARRY_ENGAGE& wish) {
+    Player* other = player.game.find(wish.roleId);
+    if (!other) return;
+    player.send(SC_MARRY_ENGAGE{.roleId = other->id,
+                                .name = other->data.playerName,
+                                .sex = int(other->data.sex),
+                                .headIcon = int(other->data.avatar),
+                                .marryStatus = hasMate(*other),
+                                .ringLv = ringLevelOf(*other),
+                                .partnerId = other->data.mateRoleId});
+}
+
+static void onCSBuyRing(Player& player, const CS_BUY_RING& wish) {
+    Player* other = player.game.find(wish.roleId);
+    if (!other || !areFriends(player, *other)) return player.send(SC_PROPOSE_SELF{ProposalReply::notCloseEnough});
+    if (ringLevelOf(*other) > 0) {
+        player.sayError(textHasRingAlready);
+    } else {
+        if (!player.pay(UPDATE_GOLD, goldPriceOf(player.game, MARRY_NO_WEDDING_RING_ID))) {
+            return player.sayError(textLacksGold);
+        }
+        giveRing(*other);
+        other->sayError(textRingGiven, {player.data.playerName});
+    }
+    player.send(SC_BUY_RING{});
+}
+
+// ---- the wedding
+
+static AttrKey currencyOf(const WeddingCost& cost) {
+    return cost.kind == WeddingCost::gold ? UPDATE_GOLD : UPDATE_BIND_GOLD;
+}
+
+static ProposalReply mayMarry(Player& suitor, Player& asked, const WeddingRow& wedding) {
+    using enum ProposalReply;
+    if (!isOnline(suitor) || !isOnline(asked)) return offline;
+    if (std::min(suitor.data.level, asked.data.level) < MARRY_LEVEL_CONDITION()) return levelTooLow;
+    if (hasMate(suitor)) return alreadyMarried;
+    if (hasMate(asked)) return targetMarried;
+    if (suitor.data.sex == asked.data.sex) return sameSex;
+    if (intimacyOf(suitor, asked) < MARRY_FOVAR_CONDITION()) return notCloseEnough;
+    if (ringLevelOf(suitor) == 0 || ringLevelOf(asked) == 0) return noRing;
+    if (attribute(suitor.data, currencyOf(wedding.cost)) < wedding.cost.amount) return cannotPay;
+    return ok;
+}
+
+// His client celebrates the title, together with the costume.
+static void wed(Player& player, Player& mate, const WeddingRow& wedding) {
+    setMate(player, &mate, wedding.id);
+    for (const AwardItem& dress : player.data.sex == SEX_MAN ? wedding.boy_award : wedding.girl_award) {
+        giveDress(player, dress.award_item, 0, true);
+    }
+    giveTitle(player, MARRY_TITLE_ID[wedding.id - 1]);
+    did(player, {Did::marry});
+}
+
+static void holdWedding(Player& suitor, Player& asked, const WeddingRow& wedding) {
+    wed(suitor, asked, wedding);
+    wed(asked, suitor, wedding);
+    announce(suitor.game, {textWeddingAnnounced, {param::player(suitor), param::player(asked)}});
+}
+
+// ---- the proposal
+
+static void letProposalExpire(Player& asked) {
+    Player* suitor = std::exchange(asked.unsaved<Proposal>().from, nullptr);
+    if (!suitor) return;
+    asked.send(SC_REPLY_TARGET{ProposalReply::withdrawn});
+    suitor->send(SC_REPLY_TARGET{ProposalReply::expired});
+}
+
+static void onCSProposeMarry(Player& suitor, const CS_PROPOSE_MARRY& wish) {
+    Player* asked = suitor.game.find(wish.roleId);
+    const WeddingRow* wedding = conf::marry_config().find(wish.weddingType);
+    if (!asked || !wedding) return suitor.send(SC_PROPOSE_SELF{ProposalReply::expired});
+    if (auto why = mayMarry(suitor, *asked, *wedding); why != ProposalReply::ok) return suitor.send(SC_PROPOSE_SELF{why});
+
+    Proposal& proposal = asked->unsaved<Proposal>();
+    if (proposal.from == &suitor) return suitor.send(SC_PROPOSE_SELF{ProposalReply::ok});  // the first one stands
+    if (proposal.from) return suitor.send(SC_PROPOSE_SELF{ProposalReply::targetBusy});
+
+    proposal.from = &suitor;
+    proposal.weddingType = wedding->id;
+    proposal.timeLimit.end();
+    suitor.game.timers.after(proposal.timeLimit, secondsToAnswer, [asked] { letProposalExpire(*asked); });
+    suitor.send(SC_PROPOSE_SELF{ProposalReply::ok});
+    asked->send(SC_PROPOSE_TARGET{0, suitor.id, intimacyOf(suitor, *asked), suitor.data.playerName, wedding->id});
+}
+
+static void onCSProposeReply(Player& asked, const CS_PROPOSE_REPLY& reply) {
+    Proposal& proposal = asked.unsaved<Proposal>();
+    bool agrees = reply.answer == PROPOSAL_AGREE;
+    if (!proposal.from || proposal.from->id != reply.roleId) {
+        if (agrees) asked.send(SC_REPLY_SELF{ProposalReply::expired});
+        return;
+    }
+    Player& suitor = *std::exchange(proposal.from, nullptr);
+    if (!agrees) return suitor.send(SC_REPLY_TARGET{ProposalReply::refused});
+
+    const WeddingRow& wedding = conf::marry_config().at(proposal.weddingType);
+    ProposalReply outcome = mayMarry(suitor, asked, wedding);  // much can have changed meanwhile
+    suitor.send(SC_REPLY_TARGET{outcome});
+    if (outcome != ProposalReply::ok) return asked.send(SC_REPLY_SELF{ProposalReply::expired});
+
+    asked.send(SC_REPLY_SELF{ProposalReply::ok});
+    suitor.pay(currencyOf(wedding.cost), wedding.cost.amount);
+    holdWedding(suitor, asked, wedding);
+}
+
+// ---- divorce. Each keeps his ring and his costume.
+
+static void unwed(Player& player) {
+    player.sayError(textDivorced, {player.data.mateName});
+    setMate(player, nullptr, 0);
+    for (int titleId : MARRY_TITLE_ID) takeTitle(player, titleId);
+    endBond(player);
+}
+
+static void onCSDivorceApply(Player& player, const CS_DIVORCE_APPLY&) {
+    Player* mate = player.game.find(player.data.mateRoleId);
+    if (!mate) return;
+    unwed(player);
+    unwed(*mate);
+}
+
+// ---- residents
+
+static void agreeToProposal(Player& resident, const SC_PROPOSE_TARGET& proposal) {
+    resident.ask(CS_PROPOSE_REPLY{PROPOSAL_AGREE, {resident.game.now()}, proposal.roleId});
+}
+
+static void makeReadyToMarry(Player& one, Player& other) {
+    makeFriends(one, other);
+    addIntimacy(one, other, MARRY_FOVAR_CONDITION());
+    giveRing(one);
+    giveRing(other);
+}
+
+// Two pairs of residents have been married for long.
+static void settleCouples(Player& resident) {
+    constexpr std::pair<int, int> couples[] = {{3, 4}, {9, 11}};  // counted from the first resident
+    auto idOf = [](int place) { return PlayerId(std::int64_t(FIRST_RESIDENT) + place); };
+    for (auto [man, woman] : couples) {
+        if (resident.id != idOf(man)) continue;
+        Player& wife = *resident.game.find(idOf(woman));
+        makeReadyToMarry(resident, wife);
+        setMate(resident, &wife, 1);
+        setMate(wife, &resident, 1);
+    }
+}
+
+// A single resident who has become close to the player; nullptr: he is married, or there is none.
+static Player* sweetheartOf(Player& player) {
+    if (hasMate(player)) return nullptr;
+    for (Player* resident : player.game.residents()) {
+        bool suits = resident->data.sex != player.data.sex && resident->data.level >= MARRY_LEVEL_CONDITION();
+        if (!suits || hasMate(*resident)) continue;
+        makeReadyToMarry(player, *resident);
+        return resident;
+    }
+    return nullptr;
+}
+
+static void beProposedTo(Player& player, const Words&) {
+    if (Player* suitor = sweetheartOf(player)) suitor->ask(CS_PROPOSE_MARRY{player.id, 1});
+}
+
+static void marryAtOnce(Player& player, const Words&) {
+    if (Player* mate = sweetheartOf(player)) holdWedding(player, *mate, conf::marry_config().at(weddingTypes));
+}
+
+static const Feature marry("marry", [](Game& game) {
+    game.on(onCSMarryEngage);
+    game.on(onCSBuyRing);
+    game.on(onCSProposeMarry);
+    game.on(onCSProposeReply);
+    game.on(onCSDivorceApply);
+    game.onEnter([](Player& player) {
+        if (hasMate(player)) sendMate(player);
+    });
+
+    game.onSettle(settleCouples);
+    game.residentsHear(agreeToProposal);
+    game.word("propose", beProposedTo);
+    game.word("marry", marryAtOnce);
+});
+
+}

@@ -1,0 +1,135 @@
+#include "modules/bag/BagServer.h"
+#include "modules/chat/ChatFixture.h"
+#include "modules/friend/FriendServer.h"
+#include "modules/marry/Marry.h"
+#include "modules/master/Master.h"
+#include "modules/title/TitleServer.h"
+#include "modules/yinyuan/YinyuanInterface.h"
+#include "modules/yinyuan/YinyuanServer.h"
+#include "qkgame/SceneEvents.h"
+
+// The player and a friend who may marry at once.
+struct EngagedGame : ChatGame {
+    EngagedGame() {
+        server::makeFriends(player, other);
+        server::addIntimacy(player, other, 100);
+        server::giveRing(player);
+        server::giveRing(other);
+        run(0.2);
+    }
+};
+
+static void tapAndWait(TestGame& game, const std::string& path, double seconds = 0.5) {
+    game.hand.tap(path);
+    game.run(seconds);
+}
+
+static void talkToNpc(TestGame& game) {
+    eventBus().dispatch(Event::NPCClicked{MarryDefine::MARRY_NPC});
+    game.run(0.1);
+}
+
+TEST(Marriage, FromFlowersAndRingsToTheWeddingAndADivorce) {
+    ChatGame game;
+    server::Player& bride = *game.server.find("苏浅雪");
+    for (const char* name : {"苏浅雪", "洛青鸾", "小满", "顾长风"}) {  // the others: married, too young, a man
+        server::makeFriends(game.player, *game.server.find(name));
+    }
+    server::giveItem(game.player, 17010002, 1, BagSource::OTHER);
+    game.run(0.2);
+
+    talkToNpc(game);
+    tapAndWait(game, "MarryEntryUI/marry");
+    tapAndWait(game, "MarryMainUI/target/own/buy");
+    tapAndWait(game, "ShopQuickBuyUI/ui/buy");
+    EXPECT_EQ(yinyuanInfo().getRingLv(), 1);
+
+    tapAndWait(game, "MarryMainUI/target/other/add");
+    EXPECT_EQ(dynamic_cast<ListView&>(game.hand.find("MarryTargetListUI/list")).getItemNum(), 1);
+    tapAndWait(game, "MarryTargetListUI/list/inner/item1/name");
+    EXPECT_THAT(game.said(), Contains(HasSubstr("亲密度须达 100")));
+    tapAndWait(game, "MarryTargetListUI/list/inner/item1/flower");
+    tapAndWait(game, "PresentFlowerUI/selectinfo/send");
+    tapAndWait(game, "PresentFlowerUI/close");
+    tapAndWait(game, "MarryTargetListUI/list/inner/item1/name");
+
+    tapAndWait(game, "MarryMainUI/target/next");
+    EXPECT_THAT(game.said(), Contains("对方还没有同心戒"));
+    tapAndWait(game, "MarryMainUI/target/other/buy");
+    tapAndWait(game, "ShopQuickBuyUI/ui/buy");
+    tapAndWait(game, "MarryMainUI/target/next");
+
+    std::int64_t gold = game.player.data.gold;
+    tapAndWait(game, "MarryMainUI/wedding/xiqing/cost");
+    tapAndWait(game, "MarryMainUI/wedding/propose", 1.5);
+    EXPECT_EQ(game.player.data.gold, gold - 520);
+    EXPECT_EQ(bride.data.mateRoleId, game.player.id);
+    uiManager().closeUI("DressGetUI");
+    game.run(0.2);
+    EXPECT_EQ(game.text("MarryMainUI/result/other/name"), "苏浅雪");
+    EXPECT_EQ(game.player.data.dressId, MarryDefine::MAN_MARRY_DRESS);
+    tapAndWait(game, "MarryMainUI/close");
+
+    talkToNpc(game);
+    tapAndWait(game, "MarryEntryUI/divorce");
+    tapAndWait(game, "TipsUI/ui/confirm");
+    EXPECT_FALSE(Marry::hasMate());
+    EXPECT_EQ(bride.data.mateName, "");
+    EXPECT_FALSE(server::ownsTitle(game.player, 5018));
+}
+
+TEST(Marriage, AProposalGetsExactlyOneAnswer) {
+    TestClient game;
+    auto answersAfter = [&](const Call<void()>& act) {
+        game.receive(SC_PROPOSE_TARGET{0, PlayerId(5), 100, "过客", 2});
+        act();
+        std::vector<int> answers;
+        for (const CS_PROPOSE_REPLY& reply : game.sent<CS_PROPOSE_REPLY>()) answers.push_back(reply.answer);
+        return answers;
+    };
+    EXPECT_EQ(answersAfter([&] { game.hand.tap("agree"); }), list(PROPOSAL_AGREE));
+    EXPECT_EQ(answersAfter([&] { game.hand.tap("refuse"); }), list(PROPOSAL_REFUSE));
+    EXPECT_EQ(answersAfter([&] { game.receive(SC_REPLY_TARGET{ProposalReply::withdrawn}); }), list(PROPOSAL_REFUSE));
+}
+
+TEST(Marriage, ARefusalEndsTheWaitingAndAnUnpaidWeddingIsNotHeld) {
+    EngagedGame game;
+    Marry::openMarryMainUI();
+    tapAndWait(game, "MarryMainUI/target/other/add");
+    tapAndWait(game, "MarryTargetListUI/list/inner/item1/name");
+    tapAndWait(game, "MarryMainUI/target/next");
+
+    for (int answer : {PROPOSAL_REFUSE, PROPOSAL_AGREE}) {
+        game.player.set(UPDATE_GOLD, 1314);
+        game.run(0.6);
+        tapAndWait(game, "MarryMainUI/wedding/propose");
+        EXPECT_TRUE(game.hand.find("MarryMainUI/wedding/waiting").isShown());
+        game.player.set(UPDATE_GOLD, 0);
+        game.other.ask(CS_PROPOSE_REPLY{answer, {}, game.player.id});
+        game.run(0.2);
+        EXPECT_FALSE(game.hand.find("MarryMainUI/wedding/waiting").isShown());
+        EXPECT_FALSE(Marry::hasMate());
+    }
+}
+
+TEST(Marriage, RingAndBondRiseAndMakeStronger) {
+    EngagedGame game;
+    game.other.ask(CS_PROPOSE_MARRY{game.player.id, 1});
+    game.run(0.2);
+    tapAndWait(game, "ProposeUI/agree");
+    uiManager().closeUI("DressGetUI");
+    uiManager().closeUI(Screen::MarryMainUI);
+    game.run(0.5);
+    ASSERT_TRUE(YinyuanInterface::canUpgradeKnot());
+
+    std::int64_t attack = game.player.data.attack, bindGold = game.player.data.bindGold;
+    YinyuanInterface::onOpenPanelHandler();
+    tapAndWait(game, "YinyuanUI/ring/button");
+    tapAndWait(game, "YinyuanUI/knot/button");
+    game.player.ask(CS_YINYUAN_UPGRADE{});  // they aren't close enough for more
+    game.run(0.2);
+    EXPECT_EQ(game.text("YinyuanUI/ring/level"), "2 级");
+    EXPECT_EQ(game.text("YinyuanUI/knot/level"), "1 级");
+    EXPECT_GT(game.player.data.attack, attack);
+    EXPECT_EQ(game.player.data.bindGold, bindGold - 200);
+}

@@ -1,0 +1,72 @@
+#include "modules/marry/ui/ChooseTargetUI.h"
+
+#include "core/Client.h"
+#include "core/ui/Helpers.h"
+#include "core/utils/Common.h"
+#include "modules/marry/Marry.h"
+#include "modules/marry/ui/MarryMainUI.h"
+#include "modules/shop/Shop.h"
+#include "modules/yinyuan/YinyuanInfo.h"
+
+static constexpr int textMe = 100332, textNobodyYet = 100333, textConditions = 100334, textNext = 100335;
+static constexpr int textBuyRing = 120318, textNoOwnRing = 100336, textTargetHasNoRing = 100338;
+
+static bool ownsRing() { return yinyuanInfo().getRingLv() > 0; }
+
+static void showRingSlot(ItemGrid& cell, Button& buy, bool isOwned) {
+    cell.clearGrid();
+    if (isOwned) cell.show(Award{MarryDefine::MARRY_NO_WEDDING_RING_ID, 1});
+    buy.setVisible(!isOwned);
+}
+
+void ChooseTargetUI::build() {
+    using namespace MarryDefine;
+    ownName->setString(lang(textMe));
+    targetName->setString(lang(textNobodyYet));
+    targetHead->setVisible(false);
+    condition->setString(lang(textConditions, MARRY_LEVEL_CONDITION(), MARRY_FOVAR_CONDITION()));
+    next->setString(lang(textNext));
+    buyOwn->setString(lang(textBuyRing));
+    buyForTarget->setString(lang(textBuyRing));
+    for (Button* button : {add.get(), buyOwn.get(), buyForTarget.get()}) button->adjustTouchBox(20);
+
+    add->onClick = [] { uiManager().openUI(Screen::MarryTargetListUI); };
+    buyOwn->onClick = [] { Shop::quickBuy(MARRY_NO_WEDDING_RING_ID, 1); };
+    buyForTarget->onClick = [] { Shop::quickBuy(MARRY_NO_WEDDING_RING_ID, 1, true); };
+    next->onClick = [this] { goOn(); };
+}
+
+void ChooseTargetUI::onShow() {
+    showOwnHead(*ownHead);
+    updateSelfRing();
+    buyForTarget->setVisible(false);
+    eventBus().listen<Event::BuyMarryRingSucc>(shown, [this](const auto&) { updateSelfRing(); });
+    eventBus().listen<Event::BuyMarryRingForOther>(shown, [this](const auto&) { buyRingForTarget(); });
+}
+
+void ChooseTargetUI::updateSelfRing() { showRingSlot(*ownRing, *buyOwn, ownsRing()); }
+
+void ChooseTargetUI::updateTargetInfo(const MarryPartner& target, bool hasRing) {
+    target_ = target;
+    showPartnerHead(*targetHead, target.avatar);
+    targetHead->setVisible(true);
+    plus->setVisible(false);
+    targetName->setString(Common::stripServerName(target.name));
+    udpateTargetRing(hasRing);
+}
+
+void ChooseTargetUI::udpateTargetRing(bool hasRing) {
+    targetHasRing_ = hasRing;
+    showRingSlot(*targetRing, *buyForTarget, hasRing);
+}
+
+void ChooseTargetUI::buyRingForTarget() const {
+    if (target_.id != PlayerId::None) network().sendMsg(CS_BUY_RING{target_.id, 1});
+}
+
+void ChooseTargetUI::goOn() {
+    if (!ownsRing()) return say(textNoOwnRing);
+    if (target_.id == PlayerId::None) return say(textNoTarget);
+    if (!targetHasRing_) return say(textTargetHasNoRing);
+    window.updateSelect("wedding");
+}

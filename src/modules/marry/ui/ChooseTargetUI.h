@@ -1,0 +1,30 @@
+#pragma once
+
+#include "modules/marry/ui/MarryPage.h"
+
+// The first step to a wedding: the player chooses whom to ask, and sees to it that both own a ring.
+class ChooseTargetUI : public MarryPage {
+public:
+    using MarryPage::MarryPage;
+    void build() override;
+    void onShow() override;
+
+    const MarryPartner& getTarget() const { return target_; }
+    void updateTargetInfo(const MarryPartner& target, bool hasRing);
+    void udpateTargetRing(bool hasRing);
+
+private:
+    void updateSelfRing();
+    void buyRingForTarget() const;
+    void goOn();
+
+    Child<Image> ownHead{this, "own/head"}, targetHead{this, "other/head"};
+    Child<Label> ownName{this, "own/name"}, targetName{this, "other/name"}, condition{this, "condition"};
+    Child<ItemGrid> ownRing{this, "own/ring"}, targetRing{this, "other/ring"};
+    Child<Button> buyOwn{this, "own/buy"}, buyForTarget{this, "other/buy"};
+    Child<Button> add{this, "other/add"}, next{this, "next"};
+    Child<DisplayObject> plus{this, "other/add/plus"};
+
+    MarryPartner target_;
+    bool targetHasRing_ = false;
+};

@@ -1,0 +1,44 @@
+#include "modules/marry/ui/MarryEntryUI.h"
+
+#include "config/SceneRow.h"
+#include "core/Client.h"
+#include "core/dialogs/TipsUI.h"
+#include "core/ui/Helpers.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/marry/Marry.h"
+#include "modules/master/Master.h"
+
+static constexpr int textMarry = 120329, textDivorce = 120330;
+static constexpr int textReallyDivorce = 82001, textHint = 70553, textNotMarried = 100339;
+
+static void askForDivorce() {
+    if (!Marry::hasMate()) return say(textNotMarried);
+    showTips({.text = richLang(textReallyDivorce, master().attributes().mateName),
+              .title = lang(textHint),
+              .key = "divorce",
+              .confirm = [] { network().sendMsg(CS_DIVORCE_APPLY{}); }});
+}
+
+void MarryEntryUI::build() {
+    marry->setString(lang(textMarry));
+    divorce->setString(lang(textDivorce));
+    marry->onClick = [this] { startProposal(); };
+    divorce->onClick = askForDivorce;
+}
+
+void MarryEntryUI::onShow() {
+    const SceneRow* map = conf::scene().find(MarryDefine::MARRY_NPC_MAP);
+    if (const SceneNpc* npc = map ? findById(map->npc, MarryDefine::MARRY_NPC) : nullptr) {
+        npcName->setString(npc->npctitle);
+        dialog->setString(lang(npc->dialogid));
+    }
+    eventBus().dispatch(Event::TaskTraceDirectlyHide{});
+}
+
+void MarryEntryUI::onHide() { eventBus().dispatch(Event::TaskTraceDirectlyShow{}); }
+
+void MarryEntryUI::startProposal() {
+    if (!Marry::checkLevel()) return;
+    closeUI();
+    if (!uiManager().isUIOpened(Screen::MarryMainUI)) Marry::openMarryMainUI();
+}

@@ -1,0 +1,38 @@
+#include "modules/marry/ui/ProposeUI.h"
+
+#include "core/Client.h"
+#include "core/utils/ColorText.h"
+#include "core/utils/Common.h"
+#include "modules/login/Login.h"
+#include "modules/marry/MarryDefine.h"
+
+static constexpr int textAgree = 6161, textRefuse = 120328, textWhatItBrings = 120301, textProposal = 100345;
+
+void ProposeUI::build() {
+    agree->setString(lang(textAgree));
+    refuseCaption->setString("<font u='2'>" + lang(textRefuse) + "</font>");
+    info->setVerticalSpace(10);
+    info->setString(lang(textWhatItBrings));
+    agree->onClick = [this] {
+        reply(PROPOSAL_AGREE);
+        closeUI();
+    };
+    refuse->onClick = [this] { closeUI(); };
+}
+
+void ProposeUI::onShow(const SC_PROPOSE_TARGET& proposal) {
+    friendId_ = proposal.roleId;
+    hasReply_ = false;
+    text->setString(richLang(textProposal, Common::stripServerName(proposal.name), proposal.intimate));
+    for (int type = 1; type <= MarryDefine::weddingTypes; ++type) {
+        types->getChild("type" + std::to_string(type))->setVisible(type == proposal.weddingType);
+    }
+    listen<Event::Disconnect>([this](const Event::Disconnect&) { closeUI(); });
+}
+
+void ProposeUI::onHide() { reply(PROPOSAL_REFUSE); }
+
+void ProposeUI::reply(int answer) {
+    if (std::exchange(hasReply_, true)) return;
+    network().sendMsg(CS_PROPOSE_REPLY{answer, client().clock.getServerTime(), friendId_});
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "core/base/Panel.h"
+#include "core/ui/Button.h"
+#include "core/ui/RichText.h"
+#include "protocol/MarryProtocol.h"
+
+// Somebody asks the player to marry him. However the dialog goes, he gets exactly one answer: no, unless the player has
+// agreed.
+class ProposeUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(const SC_PROPOSE_TARGET& proposal);
+    unsigned uiEffect() override { return kGray; }
+
+private:
+    void build() override;
+    void onHide() override;
+    void reply(int answer);
+
+    Child<RichText> text{this, "text"}, info{this, "info"}, refuseCaption{this, "refuse/caption"};
+    Child<Control> types{this, "types"};
+    Child<Button> agree{this, "agree"}, refuse{this, "refuse"};
+
+    PlayerId friendId_{};
+    bool hasReply_ = false;
+};

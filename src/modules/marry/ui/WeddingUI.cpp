@@ -1,0 +1,75 @@
+#include "modules/marry/ui/WeddingUI.h"
+
+#include "core/Client.h"
+#include "core/ui/Helpers.h"
+#include "modules/item/AwardList.h"
+#include "modules/marry/Marry.h"
+#include "modules/marry/MarryInfo.h"
+#include "modules/marry/ui/MarryMainUI.h"
+#include "modules/master/Master.h"
+
+static constexpr int textPropose = 100346, textWaiting = 120312, textCostsGold = 100348, textCostsBindGold = 100349;
+static constexpr int textTooLittleGold = 12426, textTooLittleBindGold = 69912;
+
+struct WeddingUI::Offer : Bound {
+    Child<Control> card{this, "."};
+    Child<DisplayObject> mark{this, "mark"};
+    Child<Image> title{this, "titleplace/title"};
+    Child<ItemGrid> boyAward{this, "boyAward"}, girlAward{this, "girlAward"};
+    Child<Label> cost{this, "cost"};
+};
+
+WeddingUI::Offer& WeddingUI::offer(int type) const {
+    constexpr const char* cards[] = {"wenxing", "xiqing", "haohua"};
+    return rowOf<Offer>(*node->getChild(cards[type - 1]));
+}
+
+void WeddingUI::build() {
+    for (int type = 1; type <= MarryDefine::weddingTypes; ++type) buildOffer(type);
+    select(weddingType_);
+    waiting->setString(lang(textWaiting));
+    propose->setString(lang(textPropose));
+    propose->onClick = [this] { sendProposal(); };
+}
+
+static void showFirstAward(ItemGrid& cell, const std::vector<AwardItem>& awards) {
+    if (!awards.empty()) cell.show(toAward(awards.front()));
+}
+
+void WeddingUI::buildOffer(int type) {
+    Offer& shownOffer = offer(type);
+    onTap(*shownOffer.card, [this, type] { select(type); });
+    const WeddingRow* wedding = MarryInfo::getWeddingTypeConfig(type);
+    if (!wedding) return;
+
+    shownOffer.title->setTexture("ui/icon/title/" + wedding->title_show + ".png");
+    shownOffer.title->setFrameSize();
+    showFirstAward(*shownOffer.boyAward, wedding->boy_award);
+    showFirstAward(*shownOffer.girlAward, wedding->girl_award);
+    bool isGold = wedding->cost.kind == WeddingCost::gold;
+    shownOffer.cost->setString(lang(isGold ? textCostsGold : textCostsBindGold, wedding->cost.amount));
+}
+
+void WeddingUI::onShow() {
+    eventBus().listen<Event::MarryRequestCallBackRefresh>(shown, [this](const auto& answer) {
+        if (answer.result == 0) window.closeUI();
+    });
+    eventBus().listen<Event::MarryProposalFailed>(shown, [this](const auto&) { waiting->setVisible(false); });
+}
+
+void WeddingUI::select(int chosen) {
+    weddingType_ = chosen;
+    for (int type = 1; type <= MarryDefine::weddingTypes; ++type) offer(type).mark->setVisible(type == chosen);
+}
+
+void WeddingUI::sendProposal() {
+    PlayerId target = window.target.getTarget().id;
+    if (target == PlayerId::None) return say(textNoTarget);
+    if (const WeddingRow* wedding = MarryInfo::getWeddingTypeConfig(weddingType_)) {
+        auto [kind, amount] = wedding->cost;
+        if (kind == WeddingCost::gold && amount > master().attributes().gold) return say(textTooLittleGold);
+        if (kind == WeddingCost::bindGold && amount > master().attributes().bindGold) return say(textTooLittleBindGold);
+    }
+    waiting->setVisible(true);
+    network().sendMsg(CS_PROPOSE_MARRY{target, weddingType_});
+}

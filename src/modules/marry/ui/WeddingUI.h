@@ -1,0 +1,24 @@
+#pragma once
+
+#include "modules/marry/ui/MarryPage.h"
+
+// The second step: the player picks one of three weddings, each with its title, costumes and price, and proposes.
+class WeddingUI : public MarryPage {
+public:
+    using MarryPage::MarryPage;
+    void build() override;
+    void onShow() override;
+
+private:
+    struct Offer;
+
+    Offer& offer(int type) const;
+    void buildOffer(int type);
+    void select(int type);
+    void sendProposal();
+
+    Child<Button> propose{this, "propose"};
+    Child<Label> waiting{this, "waiting"};
+
+    int weddingType_ = 3;
+};

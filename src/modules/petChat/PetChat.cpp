@@ -1,0 +1,188 @@
+// The main player's pet remarks on what happens to him. Each event queues one of its lines from pet_talk_data, unless
+// it was talked about a moment ago; the most urgent line comes out of the queue every few seconds.
+
+#include "config/SceneRow.h"
+#include "config/SocialRows.h"
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/master/Master.h"
+#include "modules/master/PlayerDataUpdate.h"
+#include "modules/mount/MountEvents.h"
+#include "modules/petChat/PetChatInfo.h"
+#include "qkgame/SceneEvents.h"
+#include "qkgame/control/SceneController.h"
+#include "qkgame/model/vo/PlayerVo.h"
+#include "qkgame/model/vo/MonsterVo.h"
+#include "qkgame/view/scene/MainPlayerEvents.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
+#include "qkgame/view/scene/scene_objects/companions/PetSo.h"
+
+namespace PetChat {
+
+using namespace PetChatDefine;
+using enum PetChatEvent;
+using Lines = std::vector<PetLine>;
+
+static PetChatInfo& info() { return moduleInfo<PetChatInfo>(); }
+static std::int64_t now() { return client().clock.getServerTime().seconds; }
+
+static PetSo* getPetSo() {
+    MainPlayerSo* hero = SceneController::getMainPlayerSo();
+    return hero ? hero->getPetSo() : nullptr;
+}
+
+// ---- the lines to choose from
+
+static const PetTalkRow* rowOfType(PetChatEvent event) {
+    for (const PetTalkRow& row : conf::pet_talk_data().rows()) {
+        if (row.type == int(event)) return &row;
+    }
+    return nullptr;
+}
+
+static Lines linesOfRows(auto isWanted) {
+    Lines lines;
+    for (const PetTalkRow& row : conf::pet_talk_data().rows()) {
+        if (isWanted(row)) lines.insert(lines.end(), row.attrib.begin(), row.attrib.end());
+    }
+    return lines;
+}
+
+static Lines getConfigByType(PetChatEvent event) {
+    const PetTalkRow* row = rowOfType(event);
+    return row ? row->attrib : Lines{};
+}
+
+// Those of that map; where it has none, those for every map.
+static Lines getConfigByTypeAndMapId(PetChatEvent event, int mapId) {
+    Lines own = linesOfRows([&](const PetTalkRow& row) { return row.type == int(event) && row.map_id == mapId; });
+    return own.empty() && mapId != 0 ? getConfigByTypeAndMapId(event, 0) : own;
+}
+
+static Lines getConfigBySceneId(int sceneId) {
+    return linesOfRows([&](const PetTalkRow& row) {
+        return row.map_id == sceneId || (row.type == int(SCENECHAT) && row.map_id == 0);
+    });
+}
+
+// Under which the bosses of the current map have their lines.
+static int getMapId() {
+    int mapId = master().getCurMapId();
+    const SceneRow* map = conf::scene().find(mapId);
+    return map && std::ranges::count(SCENEID_TO_RESID, map->resid) > 0 ? map->resid : mapId;
+}
+
+// ---- the queue
+
+// Small talk waits for the last line of any event, all others for their own.
+static bool checkVaildTimeChat(PetChatEvent event) {
+    std::int64_t last = event == SCENECHAT ? info().globalCD : info().eventCD[event];
+    return now() - last >= CHAT_INTERVAL_TIME;
+}
+
+static void addChat(const std::string& text, PetChatEvent event) {
+    if (!checkVaildTimeChat(event)) return;
+    info().chatQueue.push_back({event, text});
+    std::ranges::stable_sort(info().chatQueue, std::greater(), [](const PetChatEntry& entry) {
+        const PetTalkRow* row = rowOfType(entry.event);
+        return row ? row->priority_level : 0;
+    });
+    info().eventCD[event] = now();
+    info().globalCD = now();
+}
+
+static void chat(PetChatEvent event, const Lines& lines) {
+    if (!lines.empty()) addChat(lines[std::size_t(dice().between(0, int(lines.size()) - 1))].talk, event);
+}
+
+static void chat(PetChatEvent event) { chat(event, getConfigByType(event)); }
+
+static void popChat() {
+    std::vector<PetChatEntry>& queue = info().chatQueue;
+    if (queue.empty()) return;
+    if (PetSo* pet = getPetSo()) pet->say(queue.front().text, CHAT_SHOW_TIME);
+    queue.erase(queue.begin());
+}
+
+// ---- what it talks about
+
+static void onEnterScene(const Event::MapChangeEnd& change) { chat(SCENECHAT, getConfigBySceneId(change.sceneId)); }
+
+static void randomChat() {
+    if (getPetSo()) chat(SCENECHAT, getConfigBySceneId(master().getCurMapId()));
+}
+
+static void onPlayerRelive(const Event::HeroRelive&) {
+    if (!checkVaildTimeChat(PLAYERRELIVE)) return;
+    info().clearQueue();
+    chat(PLAYERRELIVE);
+}
+
+static void onLessHp(const ObjectConsts::Events::HpChange&) {
+    const MainPlayerVo* hero = SceneController::getMainPlayerVo();
+    if (!hero || hero->getMaxHp() <= 0 || !checkVaildTimeChat(LESSHP)) return;
+    if (std::floor(double(hero->getHp()) * 100 / double(hero->getMaxHp())) > lessHpPercent) return;
+    info().clearQueue(SCENECHAT);
+    chat(LESSHP);
+}
+
+static void onPetStepUp(const Event::MountUIStepChange&) { chat(PETSTEPUP); }
+
+static void onGetPet(const Event::OpenCertainFunc& opened) {
+    if (opened.functionId == SYSFUNCDEFINE::MOUNT_PET) chat(GETPET);
+}
+
+static void onAttackBoss(const Event::MainPlayerTargetChange& change) {
+    using enum MonsterVo::Type;
+    auto* target = dynamic_cast<const MonsterVo*>(SceneController::getActorVo(change.targetId));
+    if (!target) return;
+    MonsterVo::Type type = target->getType();
+    if (type == MONSTER_TYPE_BOSS || type == MONSTER_TYPE_ACTIVITY_BOSS || type == MONSTER_TYPE_UNION_BOSS) {
+        chat(ATTACKBOSS, getConfigByTypeAndMapId(ATTACKBOSS, getMapId()));
+    }
+}
+
+static void onMonsterDie(const Event::PetChatMonsterDie& death) {
+    if (death.vo.isGoldThief()) chat(KILLGOLDTHIEF);
+    if (death.vo.isBoss()) chat(KILLBOSS);
+}
+
+// ---- the start
+
+// Its listeners and its timer. Each new main screen starts them anew.
+struct Running {
+    Scope scope, lifeScope;
+    void reset() {}  // they go on over a new connection
+};
+
+// The main player's record may be a new one on each map.
+static void watchLife(const Event::MainPlayerInited&) {
+    Scope& scope = moduleInfo<Running>().lifeScope;
+    scope.end();
+    if (MainPlayerVo* hero = SceneController::getMainPlayerVo()) hero->listen(scope, onLessHp);
+}
+
+static void onBattleUILoadComp(const Event::BATTLEUI_LOADJ_COMP&) {
+    Scope& scope = moduleInfo<Running>().scope;
+    scope.end();
+    eventBus().listen(scope, onEnterScene);
+    eventBus().listen(scope, onPlayerRelive);
+    eventBus().listen(scope, onPetStepUp);
+    eventBus().listen(scope, onGetPet);
+    eventBus().listen(scope, onAttackBoss);
+    eventBus().listen(scope, onMonsterDie);
+    eventBus().listen(scope, watchLife);
+    watchLife({});
+    timers().every(scope, CHAT_QUEUE_WAIT_TIME, popChat);
+    chat(LOGINGAME);
+}
+
+static const Feature petChat("petChat", [](Client& client) {
+    client.hear(onBattleUILoadComp);
+    hud().every(CHAT_INTERVAL_TIME, randomChat);
+});
+
+}

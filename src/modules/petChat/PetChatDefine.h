@@ -1,0 +1,28 @@
+#pragma once
+
+// What a pet talks about: the column `type` of pet_talk_data.
+enum class PetChatEvent : int {
+    LOGINGAME = 1,
+    SCENECHAT,
+    PLAYERRELIVE,
+    LESSHP,
+    PETSTEPUP,
+    KILLGOLDTHIEF,
+    GETPET,
+    ATTACKBOSS,
+    KILLBOSS,
+};
+
+namespace PetChatDefine {
+
+// Seconds.
+constexpr int CHAT_QUEUE_WAIT_TIME = 5;  // between two lines
+constexpr int CHAT_INTERVAL_TIME = 60;   // before the same event is talked about again
+constexpr int CHAT_SHOW_TIME = 4;        // that a line stays in its bubble
+
+constexpr int lessHpPercent = 30;  // the pet worries at this much life, or less
+
+// Pictures of maps whose bosses have lines of their own, whichever map shows them.
+constexpr int SCENEID_TO_RESID[] = {2054};
+
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "modules/petChat/PetChatDefine.h"
+
+#include <cstdint>
+#include <map>
+#include <string>
+#include <vector>
+
+struct PetChatEntry {
+    PetChatEvent event;
+    std::string text;
+};
+
+// What the pet has yet to say, and when it last found something to say: moduleInfo<PetChatInfo>()
+struct PetChatInfo {
+    std::vector<PetChatEntry> chatQueue;  // the most urgent first
+
+    // Seconds of the server's clock.
+    std::int64_t globalCD = 0;
+    std::map<PetChatEvent, std::int64_t> eventCD;
+
+    void clearQueue() { chatQueue.clear(); }
+    void clearQueue(PetChatEvent event) {
+        std::erase_if(chatQueue, [event](const PetChatEntry& entry) { return entry.event == event; });
+    }
+};

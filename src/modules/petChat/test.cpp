@@ -1,0 +1,57 @@
+#include "core/scene/MainScene.h"
+#include "core/ui/RichText.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/master/PlayerDataUpdate.h"
+#include "modules/mount/MountEvents.h"
+#include "modules/petChat/PetChatInfo.h"
+#include "qkgame/SceneEvents.h"
+#include "qkgame/control/SceneController.h"
+#include "qkgame/model/vo/PlayerVo.h"
+
+#include <gmock/gmock.h>
+
+using enum PetChatEvent;
+
+static std::vector<PetChatEvent> queued() {
+    std::vector<PetChatEvent> events;
+    for (const PetChatEntry& entry : moduleInfo<PetChatInfo>().chatQueue) events.push_back(entry.event);
+    return events;
+}
+
+static void setLife(int percent) {
+    MainPlayerVo& hero = *SceneController::getMainPlayerVo();
+    hero.setHp((hero.getMaxHp() * percent + 99) / 100);
+}
+
+TEST(PetChat, UrgentLinesComeFirstAndNoEventSpeaksTwice) {
+    TestHud game;
+    eventBus().dispatch(Event::MapChangeEnd{101, 102});  // too soon after the greeting
+    setLife(31);
+    EXPECT_EQ(queued(), list(LOGINGAME));
+
+    setLife(30);
+    setLife(20);
+    for (int i = 0; i < 2; ++i) eventBus().dispatch(Event::MountUIStepChange{});
+    EXPECT_EQ(queued(), list(LESSHP, PETSTEPUP, LOGINGAME));
+
+    eventBus().dispatch(Event::HeroRelive{});
+    EXPECT_EQ(queued(), list(PLAYERRELIVE));
+}
+
+static bool saysAnyOf(engine::Node& node, const std::vector<PetChatEntry>& lines) {
+    auto* text = dynamic_cast<RichText*>(&node);
+    bool says = text && std::ranges::count(lines, text->getString(), &PetChatEntry::text) > 0;
+    node.eachNode([&](engine::Node& child) { says = says || saysAnyOf(child, lines); });
+    return says;
+}
+
+TEST(PetChat, ThePetSpeaksWhenHeMeetsABoss) {
+    TestHud game(40);
+    game.goToTheWild();
+    moduleInfo<PetChatInfo>().clearQueue();
+    SceneController::setMainPlayerTargetId(game.spawn(1202, {400, 0}));
+    game.run(0.1);
+    std::vector<PetChatEntry> lines = moduleInfo<PetChatInfo>().chatQueue;
+    ASSERT_EQ(queued(), list(ATTACKBOSS));
+    EXPECT_TRUE(game.until([&] { return saysAnyOf(mainScene(), lines); }, PetChatDefine::CHAT_QUEUE_WAIT_TIME + 1));
+}

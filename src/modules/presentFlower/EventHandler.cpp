@@ -1,0 +1,53 @@
+#include "config/ItemRow.h"
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/dialogs/PlayerMenuUI.h"
+#include "core/ui/EffectAnimation.h"
+#include "core/ui/Effects.h"
+#include "core/ui/Helpers.h"
+#include "modules/bag/Bag.h"
+#include "modules/item/GainWays.h"
+#include "modules/master/Master.h"
+#include "modules/playerInfo/PlayerInfo.h"
+#include "modules/presentFlower/PresentFlowerInterface.h"
+#include "modules/presentFlower/ui/PresentFlowerUI.h"
+#include "modules/presentFlower/ui/ReceFlowerUI.h"
+#include "protocol/PlayerProtocol.h"
+
+using namespace PresentFlowerDefine;
+
+static constexpr int textFlowersGiven = 71711;
+static constexpr int flowerUseCode = 40;
+
+int PresentFlowerInterface::FlowerRecommend() {
+    for (int flower : {Flower3ID, Flower2ID, Flower1ID}) {
+        if (Bag::getCntByItemTId(flower) > 0) return flower;
+    }
+    return Flower3ID;
+}
+
+static void onSCFlowerWoo(const SC_FLOWER_WOO& answer) {
+    if (answer.result == 1) {
+        say(textFlowersGiven);
+        audioEngineManager().playEffect("ui_hecheng");
+    }
+    if (auto* screen = uiManager().opened<PresentFlowerUI>()) screen->resetCount();
+}
+
+static void onSCFlowerAccept(const SC_FLOWER_ACCEPT& gift) {
+    if (gift.SendplayerId != master().attributes().playerId) uiManager().openUI(Screen::ReceFlowerUI, gift);
+    const ItemRow* flower = conf::item_data().find(gift.itemId);
+    if (flower && flower->effect_param1 != 0) createFlowerEffect(flower->effect_param1);
+}
+
+static const Feature presentFlower("presentFlower", [](Client& client) {
+    client.on(onSCFlowerWoo);
+    client.on(onSCFlowerAccept);
+
+    client.uiManager.add<PresentFlowerUI>(Screen::PresentFlowerUI, {}, {.itemTId = Flower2ID});
+    client.uiManager.add<ReceFlowerUI>(Screen::ReceFlowerUI, {}, {FIRST_RESIDENT, "东方月初", Flower2ID, 9});
+
+    using PresentFlowerInterface::openPresentFlowerUI;
+    useCodes().add(flowerUseCode, [](const BagUnit& unit) { openPresentFlowerUI(FlowerWish{.itemTId = unit.itemTId}); });
+    playerDeed(PlayerMenu::PresentFlower, [](const PlayerMenuData& player) { openPresentFlowerUI(player.playerId); });
+});

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "platform/base/Geometry.h"
+
+namespace PresentFlowerDefine {
+
+constexpr int Flower1ID = 17010001, Flower2ID = 17010002, Flower3ID = 17010003;  // items
+constexpr int flowerKinds = 3;
+constexpr int mostAtOnce = 999;
+
+// The server and the table `flowers` count them from 1.
+constexpr int numberOf(int itemTId) { return itemTId - Flower1ID + 1; }
+constexpr int itemOf(int number) { return Flower1ID + number - 1; }
+
+constexpr Color flowerNumColor{255, 206, 56};
+constexpr int CloseReceFlowerUITime = 15;  // seconds
+
+}

@@ -1,0 +1,80 @@
+// Flowers between friends. A resident thanks for the first gift with a rose of his own.
+
+#include "config/SocialRows.h"
+#include "modules/bag/BagServer.h"
+#include "modules/chat/ChatServer.h"
+#include "modules/friend/FriendServer.h"
+#include "modules/presentFlower/PresentFlowerDefine.h"
+#include "protocol/FriendProtocol.h"
+#include "server/Deeds.h"
+
+#include <set>
+
+namespace server {
+
+using namespace PresentFlowerDefine;
+
+constexpr int textOnlyForFriends = 17116001, textTooFewFlowers = 17116002, textFlowersAnnounced = 17116003;
+
+static void deliver(Player& giver, Player& receiver, const FlowerRow& flower, int count) {
+    std::int64_t intimacy = std::int64_t(flower.friend_intimacy) * count;
+    addIntimacy(giver, receiver, intimacy);
+    receiver.add(UPDATE_CHARM, intimacy);
+    did(giver, {Did::flower, 0, count});
+
+    SC_FLOWER_ACCEPT gift{giver.id, giver.data.playerName, itemOf(flower.id), count};
+    giver.send(gift);
+    receiver.send(gift);
+    if (gift.itemId == Flower1ID) return;
+    announce(giver.game, {textFlowersAnnounced,
+                          {param::player(giver), param::player(receiver), param::text(count), param::item({gift.itemId}),
+                           param::of(ChatParamType::sendFlower)}});
+}
+
+static void refuseFlowers(Player& player, int text) {
+    player.sayError(text);
+    player.send(SC_FLOWER_WOO{0});
+}
+
+static void onCSFlowerWoo(Player& player, const CS_FLOWER_WOO& wish) {
+    Player* receiver = player.game.find(wish.receiverName);
+    if (!receiver || !areFriends(player, *receiver)) return refuseFlowers(player, textOnlyForFriends);
+
+    const FlowerRow* flower = conf::flowers().find(wish.flower);
+    bool isSound = flower && wish.count >= 1 && wish.count <= mostAtOnce;
+    if (!isSound || !takeItem(player, itemOf(flower->id), wish.count)) return refuseFlowers(player, textTooFewFlowers);
+
+    player.send(SC_FLOWER_WOO{1});
+    deliver(player, *receiver, *flower, wish.count);
+}
+
+// ---- residents
+
+struct Thanked {
+    std::set<PlayerId> givers;
+};
+
+static void thankForFlowers(Player& resident, const SC_FLOWER_ACCEPT& gift) {
+    constexpr double secondsToFindARose = 8;
+    Game& game = resident.game;
+    Player* giver = game.find(gift.SendplayerId);
+    if (!game.lively || !giver || giver->isResident()) return;
+    if (!resident.unsaved<Thanked>().givers.insert(giver->id).second) return;
+    game.timers.addTimer([&resident, giver] {
+        if (areFriends(resident, *giver)) deliver(resident, *giver, conf::flowers().at(numberOf(Flower1ID)), 1);
+    }, secondsToFindARose, 1);
+}
+
+// "flowers 2": his first friend gives him one of that kind.
+static void receiveFlowers(Player& player, const Words& kind) {
+    std::vector<Player*> friends = friendsOf(player);
+    if (!friends.empty()) deliver(*friends.front(), player, conf::flowers().at(kind.whole()), 1);
+}
+
+static const Feature presentFlower("presentFlower", [](Game& game) {
+    game.on(onCSFlowerWoo);
+    game.residentsHear(thankForFlowers);
+    game.word("flowers", receiveFlowers);
+});
+
+}

@@ -1,0 +1,52 @@
+#include "modules/bag/BagServer.h"
+#include "modules/chat/ChatFixture.h"
+#include "modules/friend/FriendServer.h"
+#include "modules/presentFlower/PresentFlowerDefine.h"
+#include "modules/presentFlower/PresentFlowerInterface.h"
+#include "modules/shop/Shop.h"
+
+using namespace PresentFlowerDefine;
+
+TEST(Flowers, TheFinestOwnedOnesAreGivenAndMissingOnesOfferedForSale) {
+    ChatGame game;
+    server::makeFriends(game.player, game.other);
+    server::giveItem(game.player, Flower1ID, 4, BagSource::OTHER);
+    server::giveItem(game.player, Flower2ID, 3, BagSource::OTHER);
+    game.run(0.2);
+
+    PresentFlowerInterface::openPresentFlowerUI(game.other.id);
+    game.hand.tap("selectinfo/max");
+    game.hand.tap("selectinfo/add");
+    EXPECT_EQ(game.text("selectinfo/flowerNum/txtinput"), "3");
+    game.hand.tap("selectinfo/send");
+    game.run(0.2);
+    EXPECT_EQ(game.text("playerlist/inner/item1/fovar"), "亲密度 300");
+    EXPECT_EQ(game.text("flower2/number"), "0");
+    EXPECT_EQ(game.peer->next<SC_FLOWER_ACCEPT>().value().itemNum, 3);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::ReceFlowerUI));
+
+    game.hand.tap("flower3/name");
+    game.hand.tap("selectinfo/send");
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::ShopQuickBuyUI));
+}
+
+TEST(Flowers, NoneAreTakenForAStrangerOrABadCount) {
+    ChatGame game;
+    server::giveItem(game.player, Flower1ID, 4, BagSource::OTHER);
+    game.player.ask(CS_FLOWER_WOO{1, 1, 0, "故人"});
+    server::makeFriends(game.player, game.other);
+    for (int count : {-1, 0, 5}) game.player.ask(CS_FLOWER_WOO{1, count, 0, "故人"});
+    EXPECT_EQ(server::countItem(game.player, Flower1ID), 4);
+    EXPECT_EQ(server::intimacyOf(game.player, game.other), 0);
+}
+
+TEST(Flowers, ThePopUpShowsTheLastGiverAsTextAndClosesAfterHim) {
+    TestClient game;
+    game.receive(SC_FLOWER_ACCEPT{PlayerId(5), "过客", Flower1ID, 1});
+    game.run(10);
+    game.receive(SC_FLOWER_ACCEPT{PlayerId(6), "<br/>", Flower1ID, 1});
+    game.run(14.5);
+    EXPECT_EQ(dynamic_cast<RichText&>(game.hand.find("info/textName")).getString(), escapeMarkup("<br/>"));
+    game.run(1);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::ReceFlowerUI));
+}

@@ -1,0 +1,157 @@
+#include "modules/presentFlower/ui/PresentFlowerUI.h"
+
+#include "config/SocialRows.h"
+#include "core/Client.h"
+#include "core/ui/Fill.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Image.h"
+#include "modules/bag/Bag.h"
+#include "modules/item/Item.h"
+#include "modules/item/Tips.h"
+#include "modules/item/ui/ItemGrid.h"
+#include "modules/settings/Settings.h"
+#include "modules/shop/Shop.h"
+
+using namespace PresentFlowerDefine;
+
+static constexpr int textIntimacy = 71701, textNoFriends = 71706, textGiveFlowers = 71707, textGive = 71708;
+static constexpr int textChooseFlower = 120325, textIntimacyGiven = 120327, textMost = 120003, textLevel = 12372;
+static constexpr int textChooseFriend = 100420;
+static constexpr Color noneOwnedColor{255, 30, 30};
+
+struct PresentFlowerUI::Flower : Bound {
+    Child<Control> card{this, "."};
+    Child<ItemGrid> flowerIcon{this, "flowerIcon"};
+    Child<Label> name{this, "name"}, intimacy{this, "intimacy"}, number{this, "number"};
+    Child<DisplayObject> selectimg{this, "selectimg"};
+};
+
+struct PresentFlowerUI::FriendRow : Bound {
+    Child<Control> row{this, "."};
+    Child<Image> headsp{this, "headcon/headsp"};
+    Child<Label> nametext{this, "nametext"}, leveltex{this, "leveltex"}, fovar{this, "fovar"};
+    Child<DisplayObject> selectimg{this, "selectimg"};
+};
+
+void PresentFlowerUI::build() {
+    title->setString(lang(textGiveFlowers));
+    nofriendTips->setString(lang(textNoFriends));
+    subhead->setString(lang(textChooseFlower));
+    max->setString(lang(textMost));
+    btnSend->setString(lang(textGive));
+
+    for (int itemTId = Flower1ID; itemTId <= Flower3ID; ++itemTId) buildFlower(itemTId);
+    count_.build(*minus, *add, *max, *txtinput);
+    btnSend->onClick = [this] { send(); };
+}
+
+PresentFlowerUI::Flower& PresentFlowerUI::flower(int itemTId) const {
+    return rowOf<Flower>(*getChild("flower" + std::to_string(numberOf(itemTId))));
+}
+
+void PresentFlowerUI::buildFlower(int itemTId) {
+    Flower& shown = flower(itemTId);
+    shown.flowerIcon->setIcon(itemTId);
+    shown.flowerIcon->setTouchable(false);
+    Item::showName(*shown.name, itemTId);
+    shown.intimacy->setString(lang(textIntimacyGiven, conf::flowers().at(numberOf(itemTId)).friend_intimacy));
+    onTap(*shown.card, [this, itemTId] { touchFlower(itemTId); });
+}
+
+void PresentFlowerUI::onShow(const FlowerWish& wish) {
+    friends_ = FriendInterface::getFriendList();
+    std::ranges::stable_sort(friends_, std::greater(), [](const FriendVo& one) {
+        return std::tuple(one.isOnLine, one.intimate, one.vip, one.level, one.fight);
+    });
+
+    selectPlayer_ = PlayerId::None;
+    selectFlower_ = 0;
+    if (wish.itemTId >= Flower1ID && wish.itemTId <= Flower3ID) {
+        selectFlower_ = wish.itemTId;
+        if (!friends_.empty()) selectPlayer_ = friends_.front().role_id;
+    } else if (FriendInterface::getFriendById(wish.playerId)) {
+        selectFlower_ = PresentFlowerInterface::FlowerRecommend();
+        selectPlayer_ = wish.playerId;
+    }
+
+    updateUI();
+    showFriends();
+    auto chosen = std::ranges::find(friends_, selectPlayer_, &FriendVo::role_id);
+    int place = int(chosen - friends_.begin()) + 1;
+    if (place <= playerlist->getItemNum()) playerlist->jumpToItem(place);
+
+    listen<Event::BagRefresh>(&PresentFlowerUI::updateUI);
+    listen<Event::FriendDataChange>(&PresentFlowerUI::updateFovar);
+}
+
+// ---- flowers
+
+void PresentFlowerUI::updateUI() {
+    for (int itemTId = Flower1ID; itemTId <= Flower3ID; ++itemTId) {
+        std::int64_t owned = Bag::getCntByItemTId(itemTId);
+        flower(itemTId).number->setString(owned);
+        flower(itemTId).number->setFontColor(owned > 0 ? flowerNumColor : noneOwnedColor);
+    }
+    chooseFlower(selectFlower_);
+}
+
+void PresentFlowerUI::touchFlower(int itemTId) {
+    if (itemTId == selectFlower_) Item::showItemTipUI({.itemTId = itemTId, .showCnt = Bag::getCntByItemTId(itemTId)});
+    chooseFlower(itemTId);
+}
+
+void PresentFlowerUI::chooseFlower(int chosen) {
+    selectFlower_ = chosen;
+    for (int itemTId = Flower1ID; itemTId <= Flower3ID; ++itemTId) {
+        flower(itemTId).selectimg->setVisible(itemTId == chosen);
+    }
+    resetCount();
+}
+
+void PresentFlowerUI::resetCount() {
+    count_.setMost(std::min<std::int64_t>(Bag::getCntByItemTId(selectFlower_), mostAtOnce));
+    count_.set(1);
+}
+
+void PresentFlowerUI::showCountButtons() {
+    auto allow = [](Button& button, bool may) { may ? enable(button) : disable(button); };
+    allow(*minus, count_.get() > 1);
+    allow(*add, count_.get() < count_.most());
+    allow(*max, count_.get() < count_.most());
+}
+
+// ---- friends
+
+void PresentFlowerUI::showFriends() {
+    nofriendTips->setVisible(friends_.empty());
+    fill(*playerlist, friends_, [this](FriendRow& row, const FriendVo& person, int) { showFriend(row, person); },
+         {.jumpToTop = false});
+}
+
+void PresentFlowerUI::showFriend(FriendRow& row, const FriendVo& person) {
+    row.nametext->setString(person.role_name);
+    row.leveltex->setString(lang(textLevel, person.level));
+    row.fovar->setString(lang(textIntimacy, person.intimate));
+    row.headsp->setTexture(Settings::getAvatarTextureUrl(person.headIcon, person.sex));
+    row.headsp->shader(person.isOnLine ? "" : Shader::SHADER_TYPE_GRAY);
+    row.selectimg->setVisible(person.role_id == selectPlayer_);
+    onTap(*row.row, [this, id = person.role_id] {
+        selectPlayer_ = id;
+        showFriends();
+    });
+}
+
+void PresentFlowerUI::updateFovar() {
+    for (FriendVo& shown : friends_) {
+        if (const FriendVo* now = FriendInterface::getFriendById(shown.role_id)) shown = *now;
+    }
+    showFriends();
+}
+
+void PresentFlowerUI::send() {
+    auto receiver = std::ranges::find(friends_, selectPlayer_, &FriendVo::role_id);
+    if (receiver == friends_.end()) return say(textChooseFriend);
+    if (selectFlower_ == 0) return say(textChooseFlower);
+    if (count_.get() > Bag::getCntByItemTId(selectFlower_)) return Shop::quickBuy(selectFlower_, 1);
+    network().sendMsg(CS_FLOWER_WOO{numberOf(selectFlower_), int(count_.get()), 0, receiver->role_name});
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "core/base/Panel.h"
+#include "core/ui/Button.h"
+#include "core/ui/CountPicker.h"
+#include "core/ui/Label.h"
+#include "core/ui/ListView.h"
+#include "modules/friend/FriendInterface.h"
+#include "modules/presentFlower/PresentFlowerDefine.h"
+#include "modules/presentFlower/PresentFlowerInterface.h"
+
+// Lets the player choose a friend, one of three flowers and how many, and send them. Flowers that he lacks he is offered
+// to buy.
+class PresentFlowerUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(const FlowerWish& wish);
+    unsigned uiEffect() override { return UI_EFFECT_MASK; }
+
+    void resetCount();
+
+private:
+    struct Flower;
+    struct FriendRow;
+
+    void build() override;
+    void buildFlower(int itemTId);
+    Flower& flower(int itemTId) const;
+
+    void updateUI();
+    void touchFlower(int itemTId);
+    void chooseFlower(int itemTId);
+    void showCountButtons();
+
+    void showFriends();
+    void showFriend(FriendRow& row, const FriendVo& person);
+    void updateFovar();
+
+    void send();
+
+    Child<ListView> playerlist{this, "playerlist"};
+    Child<Label> title{this, "title"}, nofriendTips{this, "nofriendTips"}, subhead{this, "subhead/chooseFlower"};
+    Child<Label> txtinput{this, "selectinfo/flowerNum/txtinput"};
+    Child<Button> minus{this, "selectinfo/minus"}, add{this, "selectinfo/add"}, max{this, "selectinfo/max"};
+    Child<Button> btnSend{this, "selectinfo/send"};
+
+    std::vector<FriendVo> friends_;  // in the order that they had when the screen opened
+    PlayerId selectPlayer_{};
+    int selectFlower_ = 0;  // its item; 0: none
+    CountPicker count_{[this] { showCountButtons(); }};
+};

@@ -1,0 +1,131 @@
+#pragma once
+// Friends, the black list, and the flowers that friends give each other.
+
+#include "core/net/Packet.h"
+#include "protocol/Ids.h"
+
+struct FriendEntry {
+    PlayerId roleId{};
+    std::string name;
+    int career = 0, sex = 0, lv = 0, headIcon = 0, vip = 0;
+    std::int64_t time = 0;  // when he went offline
+    GuildId guildid{};
+    std::string guildname;
+    std::int64_t fight = 0;
+    int platVipLv = 0;
+    std::int64_t intimate = 0;
+    int onLine = 0;  // 1: he is
+    RECORD(roleId, name, career, sex, lv, headIcon, vip, time, guildid, guildname, fight, platVipLv, intimate, onLine)
+};
+
+// ---- friends
+
+struct CS_FRIEND_LIST {
+    RECORD()
+};
+struct SC_FRIEND_LIST {
+    std::vector<FriendEntry> list;
+    RECORD(list)
+};
+struct SC_FRIEND_UPDATE {  // new friends, or news of old ones
+    std::vector<FriendEntry> list;
+    RECORD(list)
+};
+
+struct CS_FRIEND_ADD_REQUEST {
+    PlayerId id{};
+    RECORD(id)
+};
+struct SC_FRIEND_ADD_REQUEST {  // this player asks to be a friend
+    PlayerId id{};
+    std::string name;
+    int lv = 0, headIcon = 0;
+    std::string guildName;
+    RECORD(id, name, lv, headIcon, guildName)
+};
+constexpr int FRIEND_ACCEPT = 1, FRIEND_REFUSE = 0;
+struct CS_FRIEND_ADD_REPLY {
+    PlayerId id{};
+    int answer = FRIEND_REFUSE;
+    RECORD(id, answer)
+};
+
+struct CS_FRIEND_DEL {
+    PlayerId id{};
+    RECORD(id)
+};
+struct SC_FRIEND_DEL {
+    PlayerId id{};
+    RECORD(id)
+};
+
+struct SC_FRIEND_ON_OFF {
+    PlayerId id{};
+    int type = 0;  // 1: he has come; anything else: he has gone
+    RECORD(id, type)
+};
+struct SC_FRIEND_QINMI_UPDATE {
+    PlayerId id{};
+    std::int64_t intimate = 0;
+    RECORD(id, intimate)
+};
+struct SC_FRIEND_RESPONESE {  // what has come of a request
+    int textId = 0;
+    std::string argument;
+    RECORD(textId, argument)
+};
+
+struct CS_QUERY_PLAYER_INFO {
+    PlayerId id{};
+    RECORD(id)
+};
+struct SC_QUERY_PLAYER_INFO {
+    FriendEntry data;
+    RECORD(data)
+};
+
+// ---- the black list
+
+struct CS_BLACK_LIST {
+    RECORD()
+};
+struct SC_BLACK_LIST {
+    std::vector<FriendEntry> list;
+    RECORD(list)
+};
+struct CS_BLACK_ADD {
+    PlayerId id{};
+    RECORD(id)
+};
+struct SC_BLACK_UPDATE {
+    std::vector<FriendEntry> list;
+    RECORD(list)
+};
+struct CS_BLACK_DEL {
+    PlayerId id{};
+    RECORD(id)
+};
+struct SC_BLACK_DEL {
+    PlayerId id{};
+    RECORD(id)
+};
+
+// ---- flowers
+
+struct CS_FLOWER_WOO {
+    int flower = 0;  // 1 to 3
+    int count = 0;
+    int unread = 0;
+    std::string receiverName;
+    RECORD(flower, count, unread, receiverName)
+};
+struct SC_FLOWER_WOO {
+    int result = 0;  // 1: they were given
+    RECORD(result)
+};
+struct SC_FLOWER_ACCEPT {  // to the receiver, and to the giver
+    PlayerId SendplayerId{};
+    std::string playerName;
+    int itemId = 0, itemNum = 0;
+    RECORD(SendplayerId, playerName, itemId, itemNum)
+};

@@ -1,0 +1,173 @@
+#pragma once
+// Proposals, weddings and divorces; the ring and the bond, which grow afterwards.
+
+#include "core/net/Packet.h"
+#include "core/utils/Clock.h"
+#include "protocol/Ids.h"
+
+// ---- whom one may ask
+
+struct CS_MARRY_ENGAGE {
+    PlayerId roleId{};
+    RECORD(roleId)
+};
+struct SC_MARRY_ENGAGE {
+    PlayerId roleId{};
+    std::string name;
+    int sex = 0, headIcon = 0, luxuryMarry = 0;
+    int marryStatus = 0;  // 1: he is married
+    int ringLv = 0;       // above 0: he owns a ring
+    int ringExp = 0;
+    std::int64_t ringNextFight = 0;
+    int loveRingId = 0, marryRingId = 0;
+    PlayerId partnerId{};
+    RECORD(roleId, name, sex, headIcon, luxuryMarry, marryStatus, ringLv, ringExp, ringNextFight, loveRingId,
+           marryRingId, partnerId)
+};
+
+struct CS_BUY_RING {  // for that player
+    PlayerId roleId{};
+    int count = 1;
+    RECORD(roleId, count)
+};
+struct SC_BUY_RING {
+    RECORD()
+};
+
+// ---- the proposal
+
+enum class ProposalReply : int {
+    ok,
+    offline,
+    levelTooLow,
+    alreadyMarried,
+    targetMarried,
+    sameSex,
+    notCloseEnough,
+    noRing,
+    cannotPay,
+    targetBusy,
+    expired,
+    // Only in SC_REPLY_TARGET:
+    withdrawn,  // the proposal's dialog is to close
+    showResult,
+    refused,
+};
+
+struct CS_PROPOSE_MARRY {
+    PlayerId roleId{};
+    int weddingType = 0;
+    RECORD(roleId, weddingType)
+};
+struct SC_PROPOSE_SELF {  // whether it was passed on
+    ProposalReply code{};
+    RECORD(code)
+};
+struct SC_PROPOSE_TARGET {  // this player proposes
+    int unread = 0;
+    PlayerId roleId{};
+    std::int64_t intimate = 0;
+    std::string name;
+    int weddingType = 0;
+    RECORD(unread, roleId, intimate, name, weddingType)
+};
+
+constexpr int PROPOSAL_AGREE = 0, PROPOSAL_REFUSE = 1;
+struct CS_PROPOSE_REPLY {
+    int answer = PROPOSAL_REFUSE;
+    ServerTime time;
+    PlayerId roleId{};  // who has proposed
+    RECORD(answer, time, roleId)
+};
+struct SC_REPLY_SELF {  // to the one who has answered
+    ProposalReply code{};
+    RECORD(code)
+};
+struct SC_REPLY_TARGET {  // to the other one
+    ProposalReply code{};
+    RECORD(code)
+};
+
+struct SC_MATE_INFO {
+    PlayerId roleId{};  // None: he isn't married
+    int avatar = 0;
+    RECORD(roleId, avatar)
+};
+struct CS_DIVORCE_APPLY {
+    RECORD()
+};
+
+// ---- the ring
+
+struct RingData {
+    int _ring_tid = 0;  // its item
+    int _lv = 0;        // 0: it has yet to be bought
+    std::int64_t fight = 0, nextFight = 0;
+    std::int64_t cost = 0;  // of the next level, in bound gold; 0: there is none
+    RECORD(_ring_tid, _lv, fight, nextFight, cost)
+};
+struct SC_RING_INFO {
+    RingData ring;
+    RECORD(ring)
+};
+struct SC_RING_ACTIVE_SUC {
+    int itemTId = 0;
+    RECORD(itemTId)
+};
+struct CS_RING_LVUP {
+    RECORD()
+};
+struct SC_RING_LVUP {
+    int result = 0;  // 1: it has risen
+    RingData ring;
+    RECORD(result, ring)
+};
+
+// ---- the bond
+
+struct KnotData {
+    int level = 0;
+    std::int64_t fight = 0, nextFight = 0;
+    std::int64_t neededIntimacy = 0;  // for the next level; 0: there is none
+    RECORD(level, fight, nextFight, neededIntimacy)
+};
+struct SC_YINYUAN_INFO {
+    KnotData knot;
+    RECORD(knot)
+};
+struct CS_YINYUAN_UPGRADE {
+    RECORD()
+};
+struct SC_YINYUAN_UPGRADE {
+    int result = 0;  // 1: it has risen
+    KnotData knot;
+    RECORD(result, knot)
+};
+
+// ---- what a server may send, and no screen shows
+
+struct SC_RING_OTHER_INFO {
+    std::int64_t unread1 = 0, unread2 = 0, unread3 = 0, unread4 = 0, unread5 = 0;
+    RECORD(unread1, unread2, unread3, unread4, unread5)
+};
+struct SC_MARRY_NOTICE {
+    std::int64_t unread1 = 0, unread2 = 0, unread3 = 0, unread4 = 0, unread5 = 0;
+    std::int64_t unread6 = 0, unread7 = 0, unread8 = 0, unread9 = 0, unread10 = 0;
+    RECORD(unread1, unread2, unread3, unread4, unread5, unread6, unread7, unread8, unread9, unread10)
+};
+struct SC_MARRY_RING_OTHER_INFO {
+    std::int64_t unread = 0;
+    RECORD(unread)
+};
+struct SC_MARRY_RING_ACTIVE {
+    std::int64_t unread = 0;
+    RECORD(unread)
+};
+struct SC_LOVETREE_INFO {
+    std::int64_t unread1 = 0, unread2 = 0, unread3 = 0, unread4 = 0, unread5 = 0, unread6 = 0, unread7 = 0;
+    RECORD(unread1, unread2, unread3, unread4, unread5, unread6, unread7)
+};
+struct SC_LOVETREE_UP {
+    std::int64_t unread1 = 0, unread2 = 0;
+    RECORD(unread1, unread2)
+};
