@@ -72,7 +72,7 @@ TEST(Marriage, FromFlowersAndRingsToTheWeddingAndADivorce) {
 
     talkToNpc(game);
     tapAndWait(game, "MarryEntryUI/divorce");
-    tapAndWait(game, "TipsUI/ui/confirm");
+    tapAndWait(game, "TipsUI/ui/yes");
     EXPECT_FALSE(Marry::hasMate());
     EXPECT_EQ(bride.data.mateName, "");
     EXPECT_FALSE(server::ownsTitle(game.player, 5018));

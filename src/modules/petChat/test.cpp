@@ -2,7 +2,7 @@
 #include "core/ui/RichText.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/master/PlayerDataUpdate.h"
-#include "modules/mount/MountEvents.h"
+#include "modules/funcOpen/FuncOpen.h"
 #include "modules/petChat/PetChatInfo.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/control/SceneController.h"
@@ -31,8 +31,8 @@ TEST(PetChat, UrgentLinesComeFirstAndNoEventSpeaksTwice) {
 
     setLife(30);
     setLife(20);
-    for (int i = 0; i < 2; ++i) eventBus().dispatch(Event::MountUIStepChange{});
-    EXPECT_EQ(queued(), list(LESSHP, PETSTEPUP, LOGINGAME));
+    for (int i = 0; i < 2; ++i) eventBus().dispatch(Event::OpenCertainFunc{SYSFUNCDEFINE::MOUNT_PET});
+    EXPECT_EQ(queued(), list(LESSHP, GETPET, LOGINGAME));
 
     eventBus().dispatch(Event::HeroRelive{});
     EXPECT_EQ(queued(), list(PLAYERRELIVE));

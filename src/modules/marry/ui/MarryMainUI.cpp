@@ -4,6 +4,7 @@
 #include "modules/marry/Marry.h"
 #include "modules/master/Master.h"
 #include "modules/settings/Settings.h"
+#include "protocol/LoginProtocol.h"
 
 // The pages that have a tab, with its text.
 static constexpr std::pair<const char*, int> marrySteps[] = {{"target", 120319}, {"wedding", 120316}, {"result", 120317}};

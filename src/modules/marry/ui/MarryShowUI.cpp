@@ -16,6 +16,7 @@ void MarryShowUI::build() {
     flowTitle->setString(lang(textFlowTitle));
     welfareTitle->setString(lang(textWelfareTitle));
     conditionTitle->setString(lang(textConditionTitle));
+    for (RichText* text : {flow.get(), conditions.get()}) text->setVerticalSpace(10);
     flow->setString(lang(textFlow));
     conditions->setString(richLang(textWhoMayMarry, MARRY_LEVEL_CONDITION(), MARRY_FOVAR_CONDITION()));
     go->setString(lang(textGo));

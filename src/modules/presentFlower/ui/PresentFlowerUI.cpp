@@ -82,6 +82,7 @@ void PresentFlowerUI::onShow(const FlowerWish& wish) {
 
     listen<Event::BagRefresh>(&PresentFlowerUI::updateUI);
     listen<Event::FriendDataChange>(&PresentFlowerUI::updateFovar);
+    listen<Event::FriendListInit>([wish](const auto&) { PresentFlowerInterface::openPresentFlowerUI(wish); });
 }
 
 // ---- flowers

@@ -53,7 +53,7 @@ void CharInfoUI::showEquip() {
 
 void CharInfoUI::showRing() {
     const YinyuanInfo& bond = moduleInfo<YinyuanInfo>();
-    auto [itemTId, level] = bond.getRingData();
+    int itemTId = bond.getRingData()._ring_tid, level = bond.getRingLv();
     bool isForSale = bond.getRingIsOpen() && level == 0;
     ring->clearGrid();
     if (bond.getRingIsOpen()) ring->setIcon(itemTId);
