@@ -171,7 +171,7 @@ TEST(FriendFramework, OnlyTheTopMaskIsDarkAndATapOnItCloses) {
 
 TEST(FriendFramework, ASnapshotTakesTheWorldsPlaceOnceThePanelHasArrived) {
     TestClient game;
-    Panel& panel = openPanel<PanelDefine::UI_EFFECT_SCALE_SNAPSHOT | PanelDefine::UI_EFFECT_MASK>(2);
+    Panel& panel = openPanel < PanelDefine::UI_EFFECT_SCALE_SNAPSHOT | PanelDefine::UI_EFFECT_MASK > (2);
     EXPECT_FALSE(panel.getChild("maskLayer"));
     EXPECT_TRUE(mainScene().sceneLayer().isVisible());
     game.run(0.4);

@@ -70,9 +70,7 @@ static void onSCReplySelf(const SC_REPLY_SELF& answer) { replyCode(answer.code);
 
 static void onSCReplyTarget(const SC_REPLY_TARGET& answer) {
     switch (answer.code) {
-    case ProposalReply::ok:
-        say(textProposalAgreed);
-        return eventBus().dispatch(Event::MarryRequestCallBackRefresh{0});
+    case ProposalReply::ok: say(textProposalAgreed); return eventBus().dispatch(Event::MarryRequestCallBackRefresh{0});
     case ProposalReply::withdrawn: return uiManager().closeUI(Screen::ProposeUI);
     case ProposalReply::showResult:
         if (auto* window = uiManager().opened<MarryMainUI>()) window->updateSelect("result");

@@ -1,12 +1,12 @@
 // Proposals, weddings and divorces. The one who proposes pays when the other agrees; residents always do.
 
 #include "config/SocialRows.h"
-#include "modules/shop/ShopServer.h"
 #include "modules/chat/ChatServer.h"
 #include "modules/dress/DressServer.h"
 #include "modules/friend/FriendServer.h"
 #include "modules/marry/MarryDefine.h"
 #include "modules/playerInfo/PlayerInfo.h"
+#include "modules/shop/ShopServer.h"
 #include "modules/title/TitleServer.h"
 #include "modules/yinyuan/YinyuanServer.h"
 #include "protocol/MarryProtocol.h"
@@ -120,7 +120,8 @@ static void onCSProposeMarry(Player& suitor, const CS_PROPOSE_MARRY& wish) {
     Player* asked = suitor.game.find(wish.roleId);
     const WeddingRow* wedding = conf::marry_config().find(wish.weddingType);
     if (!asked || !wedding) return suitor.send(SC_PROPOSE_SELF{ProposalReply::expired});
-    if (auto why = mayMarry(suitor, *asked, *wedding); why != ProposalReply::ok) return suitor.send(SC_PROPOSE_SELF{why});
+    if (auto why = mayMarry(suitor, *asked, *wedding); why != ProposalReply::ok)
+        return suitor.send(SC_PROPOSE_SELF{why});
 
     Proposal& proposal = asked->unsaved<Proposal>();
     if (proposal.from == &suitor) return suitor.send(SC_PROPOSE_SELF{ProposalReply::ok});  // the first one stands

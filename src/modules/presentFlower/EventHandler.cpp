@@ -48,6 +48,7 @@ static const Feature presentFlower("presentFlower", [](Client& client) {
     client.uiManager.add<ReceFlowerUI>(Screen::ReceFlowerUI, {}, {FIRST_RESIDENT, "东方月初", Flower2ID, 9});
 
     using PresentFlowerInterface::openPresentFlowerUI;
-    useCodes().add(flowerUseCode, [](const BagUnit& unit) { openPresentFlowerUI(FlowerWish{.itemTId = unit.itemTId}); });
+    useCodes().add(flowerUseCode,
+                   [](const BagUnit& unit) { openPresentFlowerUI(FlowerWish{.itemTId = unit.itemTId}); });
     playerDeed(PlayerMenu::PresentFlower, [](const PlayerMenuData& player) { openPresentFlowerUI(player.playerId); });
 });

@@ -27,8 +27,8 @@ static void deliver(Player& giver, Player& receiver, const FlowerRow& flower, in
     receiver.send(gift);
     if (gift.itemId == Flower1ID) return;
     announce(giver.game, {textFlowersAnnounced,
-                          {param::player(giver), param::player(receiver), param::text(count), param::item({gift.itemId}),
-                           param::of(ChatParamType::sendFlower)}});
+                          {param::player(giver), param::player(receiver), param::text(count),
+                           param::item({gift.itemId}), param::of(ChatParamType::sendFlower)}});
 }
 
 static void refuseFlowers(Player& player, int text) {

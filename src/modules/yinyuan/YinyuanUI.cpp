@@ -61,7 +61,8 @@ static void showKnotCard(YinyuanCard& card) {
     if (YinyuanInterface::canUpgradeKnot()) {
         card.offer(textRaise, [] { network().sendMsg(CS_YINYUAN_UPGRADE{}); });
     } else {
-        card.offer(textSendFlowers, [] { PresentFlowerInterface::openPresentFlowerUI(master().attributes().mateRoleId); });
+        card.offer(textSendFlowers,
+                   [] { PresentFlowerInterface::openPresentFlowerUI(master().attributes().mateRoleId); });
     }
 }
 

@@ -15,6 +15,7 @@
 #include "protocol/PlayerProtocol.h"
 
 static constexpr float secondsATurn = 3.6f;
+static constexpr int blossomsEffect = 34061;
 
 void DressGetUI::build() {
     onTap(*this, [this] { closeUI(); });
@@ -75,7 +76,7 @@ void DressGetUI::showTitle(int titleId) {
 void DressGetUI::onHide() {
     if (MarryDefine::isMarryTitle(info_.titleId)) {
         Marry::openMarryMainUI("result");
-        createFlowerEffect();
+        createFlowerEffect(blossomsEffect);
     }
     network().sendMsg(CS_PUT_DRESS{info_.activeID});
 }

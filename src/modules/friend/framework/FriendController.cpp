@@ -18,11 +18,11 @@ private:
 };
 
 std::map<int, PanelDefine::Entry> PanelDefine::UI_LIST() {
-    Entry friends{.url = "friend/FriendUI",
-                  .make = [](Skin skin) { return Ref<Panel>(make<FrameworkFriendUI>(std::move(skin))); },
-                  .show = [](Panel& panel, const std::any&) { static_cast<FriendUI&>(panel).onShow(FriendDefine::FRIEND); },
-                  .isFullScreen = true,
-                  .needCache = true};
+    Entry friends{.url = "friend/FriendUI", .make = [](Skin skin) {
+        return Ref<Panel>(make<FrameworkFriendUI>(std::move(skin)));
+    }, .show = [](Panel& panel, const std::any&) {
+        static_cast<FriendUI&>(panel).onShow(FriendDefine::FRIEND);
+    }, .isFullScreen = true, .needCache = true};
     return {{UI_FRIEND, friends}};
 }
 

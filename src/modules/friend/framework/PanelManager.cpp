@@ -22,7 +22,9 @@ struct ManagedPanel {
 
 static ManagedPanel& notesOn(DisplayObject& panel) { return panel.ext<ManagedPanel>(); }
 
-static bool hasEffect(Panel& panel, PanelDefine::Effect effect) { return panel.uiEffect() & PanelDefine::effects(effect); }
+static bool hasEffect(Panel& panel, PanelDefine::Effect effect) {
+    return panel.uiEffect() & PanelDefine::effects(effect);
+}
 
 static void showWorld(bool on) { mainScene().sceneLayer().setVisible(on); }
 
@@ -185,7 +187,8 @@ void PanelManager::refreshLastGrayMaskOpacity() {
 // None: it goes at once.
 static Ref<engine::Action> exitOf(Panel& panel) {
     using namespace engine;
-    if (hasEffect(panel, PanelDefine::kSlideOut)) return eased(Ease::backIn, moveBy(movementSeconds, {-stage().width(), 0}));
+    if (hasEffect(panel, PanelDefine::kSlideOut))
+        return eased(Ease::backIn, moveBy(movementSeconds, {-stage().width(), 0}));
     if (hasEffect(panel, PanelDefine::kScaleOut)) return eased(Ease::exponentialIn, scaleTo(movementSeconds, 0.4f));
     if (!hasEffect(panel, PanelDefine::kSlideLeftOut)) return nullptr;
     return together(moveTo(movementSeconds, {0, stage().height() / 2}), fadeOut(movementSeconds));

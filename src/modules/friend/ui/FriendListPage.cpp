@@ -83,9 +83,8 @@ void FriendListPage::wireButtons(Control& row, const FriendVo& player) const {
     };
     PlayerId id = player.role_id;
     wire("check", [id] { openShowInfoUI(id); });
-    wire("privatechat", [id, name = player.role_name] {
-        eventBus().dispatch(Event::OpenChatUI{ChannelType::PRIVATE, {id, name}});
-    });
+    wire("privatechat",
+         [id, name = player.role_name] { eventBus().dispatch(Event::OpenChatUI{ChannelType::PRIVATE, {id, name}}); });
     wire("agree", [id] { answer(id, FRIEND_ACCEPT); });
     wire("refuse", [id] { answer(id, FRIEND_REFUSE); });
     wire("remove", [this, id] { remove(id); });

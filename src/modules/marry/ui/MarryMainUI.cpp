@@ -7,7 +7,8 @@
 #include "protocol/LoginProtocol.h"
 
 // The pages that have a tab, with its text.
-static constexpr std::pair<const char*, int> marrySteps[] = {{"target", 120319}, {"wedding", 120316}, {"result", 120317}};
+static constexpr std::pair<const char*, int> marrySteps[] = {
+    {"target", 120319}, {"wedding", 120316}, {"result", 120317}};
 
 struct MarryStepTab : Bound {
     Child<DisplayObject> selected{this, "selected"};

@@ -27,7 +27,8 @@ struct MarryTargetListUI::Row : Bound {
 
     void setGray(bool gray) {
         head->shader(gray ? Shader::SHADER_TYPE_GRAY : "");
-        for (Label* label : {name.get(), level.get(), fovar.get()}) label->setFontColor(gray ? Color::GRAY : Color::WHITE);
+        for (Label* label : {name.get(), level.get(), fovar.get()})
+            label->setFontColor(gray ? Color::GRAY : Color::WHITE);
     }
 };
 

@@ -7,8 +7,8 @@
 #include "modules/equipSuite/EquipSuite.h"
 #include "modules/item/Tips.h"
 #include "modules/marry/Marry.h"
-#include "modules/yinyuan/YinyuanInterface.h"
 #include "modules/master/PlayerDataUpdate.h"
+#include "modules/yinyuan/YinyuanInterface.h"
 
 namespace Summary {
 
