@@ -204,7 +204,7 @@ TEST(Chat, WeTalkPrivatelyAcrossAnAbsenceUntilSheIsBlackListed) {
     EXPECT_EQ(game.says("conent/privatechat/inner/item1/timetxt"), "05/01 10:00");
     EXPECT_EQ(game.says("conent/privatechat/inner/item4/timetxt"), "05/01 10:05");
 
-    moduleInfo<FriendInfo>().blackList.push_back({game.other.id});
+    game.receive(SC_BLACK_LIST{{{game.other.id}}});
     game.other.ask(CS_CHAT_PRIVATE{game.player.id, {"喂"}});
     game.otherSays(ServerChannel::world, "喂");
     game.run(0.5);

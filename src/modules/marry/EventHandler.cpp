@@ -13,6 +13,7 @@
 #include "modules/playerInfo/PlayerInfo.h"
 #include "modules/shop/Shop.h"
 #include "qkgame/SceneEvents.h"
+#include "qkgame/WorldNeeds.h"
 #include "qkgame/control/SceneController.h"
 
 static constexpr int textOpensAtLevel = 71024, textBeforeFirstReply = 100318;
@@ -30,7 +31,9 @@ bool Marry::checkLevel() {
 }
 
 static void onNpcClickShow(const Event::NPCClicked& talk) {
-    if (talk.npcId != MarryDefine::MARRY_NPC || !Marry::checkLevel()) return;
+    if (talk.npcId != MarryDefine::MARRY_NPC) return;
+    bool speaksOfAQuest = worldNeeds().npcStatus(talk.npcId) == NPC_STATUS_FINISH;  // that has a dialog of its own
+    if (speaksOfAQuest || !Marry::checkLevel()) return;
     if (uiManager().isUIOpened(Screen::MiniMapUI)) uiManager().closeUI(Screen::MiniMapUI);
     uiManager().openUI(Screen::MarryEntryUI);
 }

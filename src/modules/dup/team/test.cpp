@@ -33,7 +33,8 @@ TEST_F(DupTeams, HeGathersATeamWinsWithItAndGoesOn) {
     listed.role_id = buddy.id;
     listed.level = int(buddy.data.level);
     listed.isOnLine = true;
-    moduleInfo<FriendInfo>().friendList = {listed};
+    moduleInfo<FriendInfo>().initFriendList(
+        {{.roleId = listed.role_id, .name = listed.role_name, .lv = listed.level, .onLine = listed.isOnLine}});
 
     openLobby();
     tap(teams + "bottom/setup");
