@@ -29,12 +29,7 @@ protected:
 
 TEST_F(DupTeams, HeGathersATeamWinsWithItAndGoesOn) {
     Player& buddy = *server.residents().front();
-    FriendVo listed;
-    listed.role_id = buddy.id;
-    listed.level = int(buddy.data.level);
-    listed.isOnLine = true;
-    moduleInfo<FriendInfo>().initFriendList(
-        {{.roleId = listed.role_id, .name = listed.role_name, .lv = listed.level, .onLine = listed.isOnLine}});
+    moduleInfo<FriendInfo>().initFriendList({{.roleId = buddy.id, .lv = int(buddy.data.level), .onLine = 1}});
 
     openLobby();
     tap(teams + "bottom/setup");
