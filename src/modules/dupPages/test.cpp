@@ -277,3 +277,18 @@ TEST(DupPages, AFallInTheWavesIsADefeatOnlyBeforeTheFirstIsPassed) {
         if (waves == 1) game.claimAndLeave();
     }
 }
+
+TEST(DupPages, ALostConnectionComesBackToTheGuildsWave) {
+    PagesGame game;
+    game.logIn();
+    game.player.data.guildId = GuildId(77);
+    game.enter(5100);
+    game.player.play()->fighting = false;
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([&] { return !game.player.session; }));
+    uiManager().closeUI(Screen::GuildDupTraceUI);
+    ASSERT_TRUE(game.untilOpen(Screen::GuildDupTraceUI, 20));
+    game.run(1);
+    EXPECT_EQ(Dup::getDupId(), 5100);
+    EXPECT_NE(game.text("GuildDupTraceUI/passcondition/waveNum"), "");
+}
