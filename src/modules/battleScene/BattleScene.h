@@ -87,6 +87,9 @@ inline void hideEmemyHp() { setHidden(Area::enemyHp, true); }
 inline void showPkmode() { setHidden(Area::pkMode, false); }
 inline void hidePkmode() { setHidden(Area::pkMode, true); }
 void resetShrinkLayerForScene();  // all slides back in, but for what a duel's map does without
+void showCrossServerArean();      // a duel between servers needs neither quests, icons, head nor target
+void hideCrossServerArean();      // all of these come back but the quests
+void hideDupPanel();              // the sign that a team is being looked for
 
 // ---- The icons at the upper right, at once.
 void showRightBtns();
@@ -105,6 +108,8 @@ Control* getCharButton();
 Control* getFirstRechargeIcon();
 Control* getHundredFeedbackIcon();
 Control* getMasterHeadNode();
+Control* getMultiDupNode();
+Control* getPreshowNode();            // the arrow that folds the icons at the upper right
 Control* getskillIcon(int position);  // of SkillPos
 Control* getTaskItem(int taskId);     // its row among the quests
 

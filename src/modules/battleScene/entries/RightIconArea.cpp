@@ -64,6 +64,11 @@ void BattleUIInterface::hideRightBtns() {
     if (auto* area = hudPiece<RightIconArea>()) area->setCollapsed(true);
 }
 
+Control* BattleUIInterface::getPreshowNode() {
+    auto* area = hudPiece<RightIconArea>();
+    return area ? &area->foldButton() : nullptr;
+}
+
 bool BattleUIInterface::getRightBtnsState() {
     auto* area = hudPiece<RightIconArea>();
     return area && area->isCollapsed();

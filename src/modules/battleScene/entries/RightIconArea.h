@@ -14,6 +14,7 @@ public:
 
     void setCollapsed(bool collapsed, float seconds = 0);
     bool isCollapsed() const { return isPreshowHide_; }
+    Button& foldButton() const { return *showpreshow; }
     bool isRadarShown() const { return isRadarShown_; }
 
 private:

@@ -2,6 +2,7 @@
 
 #include "core/ui/Effects.h"
 #include "core/utils/Time.h"
+#include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/dup/Dup.h"
 #include "modules/funcOpen/FuncOpen.h"
@@ -60,6 +61,12 @@ void StaminaReadouts::setMatchVisible(bool matching) {
     if (matching) addMatchIcon(*multiDup)->setPosition(iconsMiddle);
     else multiDup->removeChildByName("matchIcon");
 }
+
+void BattleUIInterface::hideDupPanel() {
+    if (auto* readouts = hudPiece<StaminaReadouts>()) readouts->setMatchVisible(false);
+}
+
+Control* BattleUIInterface::getMultiDupNode() { return getButton(FUNCBTNDEFINE::MULTIDUP); }
 
 void StaminaReadouts::setStaminaOverflow(bool full) {
     if (full) createEffect(*multiDup, fullStaminaEffect, "staminaFullEffect", true)->setPosition(iconsMiddle);

@@ -11,11 +11,11 @@ class StaminaReadouts : public HudPiece {
 public:
     void build() override;
     void refresh() override;
+    void setMatchVisible(bool matching);
 
 private:
     void showMultiDupStaminaTime();
     void fillStep();
-    void setMatchVisible(bool matching);
     void setStaminaOverflow(bool full);
     void showRunningStaminaActivity();
     void showHandOutTime();

@@ -92,8 +92,15 @@ void Groups::onUIClose(const Event::UIClose& closed) {
 
 void BattleUIInterface::resetShrinkLayerForScene() {
     if (auto* groups = hudPiece<Groups>()) groups->resetShrinkLayer();
-    if (currentMapType() != BattleDefine::MAP_TYPE_SYN_1V1) return;
+    if (currentMapType() == BattleDefine::MAP_TYPE_SYN_1V1) showCrossServerArean();
+}
+
+void BattleUIInterface::showCrossServerArean() {
     for (Area area : {Area::task, Area::right, Area::playerHead, Area::enemyHp}) setHidden(area, true);
+}
+
+void BattleUIInterface::hideCrossServerArean() {
+    for (Area area : {Area::right, Area::playerHead, Area::enemyHp}) setHidden(area, false);
 }
 
 // ---- out of the way

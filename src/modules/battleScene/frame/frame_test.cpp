@@ -121,6 +121,15 @@ TEST(MainScreen, AnyOrderOfSlidesLeavesEveryGroupAtHome) {
     }
 }
 
+TEST(MainScreen, AfterADuelBetweenServersAllComesBackButTheQuests) {
+    TestHud game;
+    showCrossServerArean();
+    EXPECT_FALSE(game.shows("topleft") || game.shows("lefttask") || getPreshowNode()->isShown());
+    hideCrossServerArean();
+    EXPECT_TRUE(game.shows("topleft") && getPreshowNode()->isShown());
+    EXPECT_FALSE(game.shows("lefttask"));
+}
+
 TEST(MainScreen, WhatAFeatureHidesStaysHiddenThroughSlidesAndDialogs) {
     TestHud game;
     hideEmemyHp();

@@ -9,6 +9,7 @@
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/define/ScreenDefine.h"
 #include "qkgame/model/vo/PlayerVo.h"
+#include "qkgame/view/scene/scene_objects/ActorEvents.h"
 
 using namespace BattleDefine;
 
@@ -23,6 +24,8 @@ static std::int64_t presentHp() {
 void PlayerBars::build() {
     tempBar->shader(Shader::SHADER_TYPE_HIGHLIGHT);
     every(0.2, [this] { lookForChanges(); });
+    // A loss that isn't shown yet would be taken off the gain that follows it.
+    listen<Event::MainPlayerHpAdd>(&PlayerBars::lookForChanges);
     every(1.0 / 60, [this] { onHpRefresh(); });
 }
 

@@ -64,6 +64,19 @@ TEST(Status, ABossesLifeDrainsLayerByLayer) {
     EXPECT_EQ(list(DrainingHp::lookOf(5), DrainingHp::lookOf(6), DrainingHp::lookOf(8)), list(5, 3, 5));
 }
 
+TEST(Status, ACureRightAfterABlowIsShownWhole) {
+    TestHud game;
+    PlayerVo& hero = game.hero().getVo();
+    hero.setHp(hero.getMaxHp() - 100);
+    hero.setHp(hero.getMaxHp() - 60);
+    game.run(0.25);
+    std::string gains;
+    game.node("overlay").eachChild([&](DisplayObject& child) {
+        if (auto* label = dynamic_cast<Label*>(&child)) gains += label->getString();
+    });
+    EXPECT_EQ(gains, "+ 40");
+}
+
 TEST(Status, TheTargetsBarComesWithItAndGoesWithIt) {
     TestHud game(20);
     ActorId boss = game.spawn(1201, {-200, 0});

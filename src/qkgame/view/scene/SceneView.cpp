@@ -203,6 +203,7 @@ void SceneView::updateScenePos(double dt, bool force) {
 
     Vec2 layerPos = SceneUtil::changeRolePositionToMapPostiton(*map, player);
     rootLayer_->setPosition(layerPos);
+    rootLayer_->setOffset(SceneUtil::keepShakeOnMap(layerPos, rootLayer_->getOffset()));
     if (mapView_) {
         mapView_->setMapPos(layerPos, player);
         mapView_->update(float(dt));

@@ -2,6 +2,7 @@
 
 #include "core/base/Layer.h"
 #include "core/utils/Random.h"
+#include "qkgame/view/scene/util/SceneUtil.h"
 
 // ---- the shake
 
@@ -43,7 +44,7 @@ void SkillTP_Shake::update(float seconds) {
     }
     float within = std::fmod(phases, 3.0f);
     float swing = within < 1 ? within : within < 2 ? 3 - 2 * within : within - 3;  // 0, 1, -1, 0
-    world_->setOffset(points_[std::size_t(phases) / 3] * swing);
+    world_->setOffset(SceneUtil::keepShakeOnMap(world_->getPosition(), points_[std::size_t(phases) / 3] * swing));
 }
 
 // ---- the wave

@@ -123,6 +123,21 @@ TEST_F(SkillShow, AShakeSwingsOutAndBackAndDropsASecondOne) {
     EXPECT_EQ(log, "first");
 }
 
+TEST_F(SkillShow, AShakeNeverShowsWhatLiesBeyondTheMap) {
+    game.goTo(game.village, {400, 810});  // the left edge holds the camera
+    Layer& world = sceneView()->rootLayer();
+    ASSERT_EQ(world.getPosition().x, 0);
+    view.shakeScreen(1, 0.1f, 12, 12);
+    float leftmost = 0, rightmost = 0;
+    for (int frame = 0; frame < 20; ++frame) {
+        game.run(1.0 / 60);
+        leftmost = std::min(leftmost, world.getOffsetX());
+        rightmost = std::max(rightmost, world.getOffsetX());
+    }
+    EXPECT_LT(leftmost, -8);
+    EXPECT_EQ(rightmost, 0);
+}
+
 TEST_F(SkillShow, OtherPlayersShareThePlacesButOneOfTheOtherSexIsFollowed) {
     PlayerSo &sameSex = meetPlayer(1, viewer().sex()), &followed = meetPlayer(2, !viewer().sex());
     PlayerSo& another = meetPlayer(3, !viewer().sex());

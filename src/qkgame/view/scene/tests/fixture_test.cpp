@@ -1,5 +1,6 @@
 #include "platform/engine/Texture.h"
 #include "qkgame/SceneEvents.h"
+#include "qkgame/model/util/AoiManager.h"
 #include "qkgame/model/vo/DropVo.h"
 #include "qkgame/model/vo/FixtureVo.h"
 #include "qkgame/view/scene/scene_objects/fixtures/NpcSo.h"
@@ -37,13 +38,18 @@ TEST(WorldFixtures, AJumpPointThrowsHimOver) {
 TEST(WorldFixtures, ABuffOnTheGroundIsAskedForOnceFromNearBy) {
     TestWorld game;
     MapPoint at = MapPoint::of(game.here() + Vec2{200, 0});
-    game.receive(SC_BATTLE_BUFF_LIST{{{at.posX, at.posY, 33003, 30101}}});
+    game.receive(SC_BATTLE_BUFF_LIST{{{at.posX, at.posY, 36752, 30101}}});
     game.run(0.3);
     EXPECT_TRUE(game.sent<CS_ACTIVITY_BATTLE_BUFF>().empty());
     game.server.switches.silent = true;
     game.hero().doMove(at.point());
     game.run(2);
     EXPECT_EQ(game.sent<CS_ACTIVITY_BATTLE_BUFF>(), list(CS_ACTIVITY_BATTLE_BUFF{30101, at.posX, at.posY}));
+
+    std::size_t withIt = aoiManager().objectCount();
+    game.receive(SC_ACTIVITY_BATTLE_BUFF{0, 30101, at.posX, at.posY});
+    EXPECT_EQ(aoiManager().objectCount(), withIt - 1);
+    EXPECT_EQ(game.said(), list(std::string("获得加持：攻击提升 20%，持续 30 秒")));
 }
 
 TEST(WorldFixtures, ADropLiesWhereItIsOrIsThrownToTheRight) {

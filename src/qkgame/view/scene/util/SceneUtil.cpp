@@ -21,6 +21,15 @@ Vec2 SceneUtil::changeRolePositionToMapPostiton(const SceneInfoVo& map, Vec2 pla
     return MapUtil::mapPosition(map.getMapConfig(), player, stage().winSize());
 }
 
+Vec2 SceneUtil::keepShakeOnMap(Vec2 layerPos, Vec2 shake) {
+    const SceneInfoVo* map = sceneModel().getSceneInfo();
+    if (!map) return shake;
+    Size size = getMapSize();
+    Vec2 least = changeRolePositionToMapPostiton(*map, {size.width, size.height}) - layerPos;
+    Vec2 most = changeRolePositionToMapPostiton(*map, {0, 0}) - layerPos;
+    return {std::clamp(shake.x, least.x, most.x), std::clamp(shake.y, least.y, most.y)};
+}
+
 GridCell SceneUtil::getGridByPixel(Vec2 point) { return MapUtil::getGridByPixel(point); }
 
 bool SceneUtil::isPixelAttainable(Vec2 point) {

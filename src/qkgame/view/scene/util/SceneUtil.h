@@ -16,6 +16,9 @@ Vec2 getSceneLayerPosByMainPlayerPos(Vec2 player);  // where the world's layer l
 // The same, held so that no edge of the map comes into the screen.
 Vec2 changeRolePositionToMapPostiton(const SceneInfoVo& map, Vec2 player);
 
+// As much of a shake as the world's layer can take at that place without showing what lies beyond the map.
+Vec2 keepShakeOnMap(Vec2 layerPos, Vec2 shake);
+
 GridCell getGridByPixel(Vec2 point);  // one on a border belongs to the left or lower cell
 bool isPixelAttainable(Vec2 point);   // false without a map
 Size getMapSize();

@@ -17,9 +17,9 @@ static constexpr int paramPickUpRadius = 209;
 
 static std::string nameOfCollectBuff(int buffId) {
     switch (buffId) {
-    case 30101: return lang(89334);  // 攻击
-    case 30102: return lang(89335);  // 防御
-    case 30103: return lang(89336);  // 回春
+    case 30101: return lang(89334);  // 破军之力
+    case 30102: return lang(89335);  // 玄甲之御
+    case 30103: return lang(89336);  // 回春之息
     default: return {};
     }
 }
