@@ -12,7 +12,10 @@ void FuncOpenUI::build() {
     constexpr float secondsATurn = 3.6f;
     bg->touchChildren = false;
     onTap(*bg, [this] { closeUI(); });
-    rotate(*createEffect(*holder, iconLight, "iconEffect", true), secondsATurn);
+    Ref<EffectAnimation> light = createEffect(*holder, iconLight, "iconEffect", true);
+    light->setZOrder(0);
+    light->setScale(1.3f);
+    rotate(*light, secondsATurn);
 }
 
 void FuncOpenUI::onPanelOpen() {
@@ -40,6 +43,7 @@ void FuncOpenUI::showIcon(const NewFunction& function) {
                                                : Image::createWithFile("imgBtn", look.icon));
     icon->setAnchorPoint(0.5f, 0.5f);
     icon->setScale(1.5f);
+    icon->setZOrder(1);
     icon->moveToCenter();
     funcName->setString(look.funcName());
 }

@@ -1,7 +1,8 @@
 #include "modules/guide/ui/GuideFirstRechargeUI.h"
 
-#include "core/ui/Effects.h"
+#include "core/managers/EffectManager.h"
 #include "core/ui/FightNumber.h"
+#include "core/ui/FitModel.h"
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/firstCharge/FirstCharge.h"
@@ -14,7 +15,9 @@ void GuideFirstRechargeUI::build() {
     isClickThrough = true;
     panel->setAnchorPointInplace(1, 1);
     showcase->touchEnabled = false;
-    createEffect(*showcase, giftModel, "model", true)->setScale(0.45f);
+    EffectNews news{.onLoaded = [this](EffectAnimation& model) { fitInto(*showcase, model); }};
+    showcase->add(EffectManager::createEffectById("model", giftModel, ResourceLoader::PRIORITY_UI, news))
+        ->playAnimation(true);
     createFightEffect(*fightTxt, {.scale = 0.7f}).setString(giftPower);
     closeBtn->onClick = [this] { closeUI(); };
     onTap(*contentCon, [this] {

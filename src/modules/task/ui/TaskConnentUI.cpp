@@ -2,6 +2,7 @@
 
 #include "core/ui/Helpers.h"
 #include "modules/guide/GuideArrow.h"
+#include "modules/master/Portrait.h"
 #include "modules/swordpool/SwordPool.h"
 
 struct TaskConnentUI::Header : Bound {
@@ -16,6 +17,8 @@ struct TaskConnentUI::Row : Bound {
 
 void TaskConnentUI::build() {
     constexpr int textFinishAtOnce = 130812;
+    showPicture(*bg, "ui/qk/qkjpg/qk.jpg.teamdup.jpg");
+    bg->getChild("picture")->setOpacity(150);
     rowOf<TaskDetails>(*mid).btnLeft->setString(lang(textFinishAtOnce));
     tbList->setCallBack([this](DisplayObject& cell, RowPlace place) {
         if (place.sub == 0) showHeader(cell, place.group);

@@ -26,7 +26,7 @@ private:
 
     Child<TableView2> tbList{this, "tbList"};
     Child<Button> btnDaily{this, "btnDaily"};
-    Child<Control> mid{this, "mid"};
+    Child<Control> bg{this, "bg"}, mid{this, "mid"};
     Child<Label> lblNone{this, "lblNone"};
 
     std::vector<TaskListGroup> groups_;
