@@ -65,12 +65,13 @@ static Panel* windowInFront() {
 
 // ---- doing
 
+static std::string placeOf(Vec2 at) { return std::to_string(int(at.x)) + "," + std::to_string(int(at.y)); }
+
 void Story::tap(DisplayObject& node, const std::string& what) {
     Ref<DisplayObject> kept = &node;
     if (onSight) onSight(what);
     if (node.dead()) return;
-    Vec2 at = middleOf(node);
-    hand_.tap(std::to_string(int(at.x)) + "," + std::to_string(int(at.y)));
+    hand_.tap(placeOf(middleOf(node)));
 }
 
 bool Story::followArrow(Control& screen) {
@@ -110,6 +111,16 @@ static Control* rowToFollow() {
     return nullptr;
 }
 
+// False: it is beyond the list's edge, and he has pulled the list that way.
+bool Story::scrollTo(Control& row) {
+    constexpr float inSight = 80, pull = 60;
+    Vec2 middle = middleOf(hand_.find("BattleUI/lefttask/task/list"));
+    float away = middleOf(row).y - middle.y;
+    if (std::abs(away) <= inSight) return true;
+    hand_.drag(placeOf(middle), placeOf(middle + Vec2{0, away > 0 ? -pull : pull}), 1);
+    return false;
+}
+
 void Story::goOnInTheWorld() {
     bool isFighting = onHook().getIsAutoBattle() && (MapTypeUtil::isInDup() || !Task::hasGetDailyAward());
     if (isFighting || !sceneProxy().getPlayerIsWait() || sceneProxy().playerIsChangeMapIng())
@@ -117,7 +128,7 @@ void Story::goOnInTheWorld() {
     if (timers().now() - lastBusy_ < idleTime) return;
     lastBusy_ = timers().now();
     if (MapTypeUtil::isInDup()) return tap(hand_.find("BattleUI/bottomright/skill/hook"), "auto-fight");
-    if (Control* row = rowToFollow()) tap(*row, "quest");
+    if (Control* row = rowToFollow(); row && scrollTo(*row)) tap(*row, "quest");
 }
 
 void Story::takeAStep() {

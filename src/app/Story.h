@@ -4,6 +4,8 @@
 
 #include <map>
 
+class Control;
+
 // Plays the main quest line as a player would who does what the screen offers: he follows the guide's arrows, presses
 // the button that leads on in whatever window is open, and else taps the main quest.
 class Story {
@@ -21,6 +23,7 @@ private:
     bool followArrow(Control& screen);
     void operate(Control& window);
     void goOnInTheWorld();
+    bool scrollTo(Control& row);
     void tap(DisplayObject& node, const std::string& what);
 
     Hand& hand_;

@@ -76,7 +76,7 @@ void TaskUI::Card::show(const DailyTaskState& state) {
 
     AwardProgress::showAll(*progress, state);
     rtContenttxt->setString(state.isShowShoe ? state.content : "");
-    rtContenttxt->setHAlign();
+    rtContenttxt->setHorizontalAlignment(engine::HAlign::centre);
     showCycleAward(state);
     showTip(state);
     showButtons(state);
