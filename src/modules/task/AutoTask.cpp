@@ -211,9 +211,9 @@ void removeCollectDropHpBar() {
         info.setBSJCollectOver(true);
         eventBus().dispatch(Event::HideBSJCollectDrop{});
     }
-    std::optional<int> doing = info.getDoingTaskId();
-    const TaskAccept* other = doing && doing != info.getMainTaskId() ? info.getAccept(*doing) : nullptr;
-    if (other && other->asksFor(EVENT_COLLECT)) info.setAutoNext(true);
+    // Auto-fight gathers one thing only; the quest's progress sends him on to the next.
+    const TaskAccept* doing = info.getAccept(info.getDoingTaskId().value_or(0));
+    if (doing && doing->asksFor(EVENT_COLLECT)) info.setAutoNext(true);
     eventBus().dispatch(Event::RemoveHpBar{});
 }
 
