@@ -15,6 +15,7 @@
 #include "platform/engine/Store.h"
 #include "platform/engine/SystemEvents.h"
 #include "platform/engine/Window.h"
+#include "protocol/PlayerProtocol.h"
 #include "server/Guest.h"
 #include "server/StandIn.h"
 
@@ -142,7 +143,9 @@ void App::playStory(Hand& hand) {
     Story story(hand);
     double start = timers().now();
     auto minutes = [start] { return (timers().now() - start) / 60; };
-    story.onNewTask = [&](int taskId) { std::printf("%5.1f min  quest %d\n", minutes(), taskId); };
+    story.onNewTask = [&](int taskId) {
+        std::printf("%5.1f min  quest %d, power %d\n", minutes(), taskId, int(master().attributes().fight));
+    };
     int taken = 0;
     if (!options_.pictures.empty()) {
         engine::makeFolder(options_.pictures);

@@ -4,8 +4,10 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Button.h"
 #include "core/ui/Label.h"
+#include "core/ui/ListView.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/guide/GuideInterface.h"
+#include "modules/guide/ui/GuideArrowUI.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
@@ -18,8 +20,10 @@ static constexpr double idleTime = 3, patience = 300, betweenSights = 30;
 static constexpr int pressesOfACaption = 12;
 
 // Captions of buttons that lead on, the best first.
-static constexpr std::string_view inviting[] = {"复活", "完成任务", "提交任务", "接受任务", "领取", "领奖", "确定",
-                                                "挑战", "开始",     "快速加入", "创建队伍", "前往", "强化"};
+static constexpr std::string_view inviting[] = {"复活", "完成任务", "提交任务", "接受任务", "领取",     "领奖",
+                                                "确定", "挑战",     "开始",     "快速加入", "创建队伍", "前往"};
+// And of those that spend what he has on growing stronger.
+static constexpr std::string_view improving[] = {"一键升星", "一键进阶", "自动强化"};
 
 // ---- looking
 
@@ -76,7 +80,8 @@ void Story::tap(DisplayObject& node, const std::string& what) {
 
 bool Story::followArrow(Control& screen) {
     DisplayObject* target = findShown(screen, [](DisplayObject& node) {
-        return node.touchEnabled && GuideInterface::getGuideArrow(dynamic_cast<Control*>(&node)) && isWithinReach(node);
+        auto* arrow = static_cast<GuideArrowUI*>(GuideInterface::getGuideArrow(dynamic_cast<Control*>(&node)));
+        return arrow && !arrow->isCountingDown() && isWithinReach(node);
     });
     if (!target || ++presses_["arrow at " + target->getName()] > pressesOfACaption) return false;
     tap(*target, "arrow");
@@ -121,21 +126,105 @@ bool Story::scrollTo(Control& row) {
     return false;
 }
 
+// Auto-fight goes on when its quest is done, so that alone doesn't count.
+static bool isBusyToSomePurpose() {
+    if (!onHook().getIsAutoBattle()) return !sceneProxy().getPlayerIsWait() || sceneProxy().playerIsChangeMapIng();
+    const TaskAccept* doing = taskInfo().getAccept(taskInfo().getDoingTaskId().value_or(0));
+    bool wantsLevel = TaskLogic::isLevelMainTask(taskInfo().getMainTaskId().value_or(0));
+    bool isNeeded = doing && !doing->isFinish && (wantsLevel || doing == taskInfo().getMainTask());
+    return isNeeded || MapTypeUtil::isInDup();
+}
+
 void Story::goOnInTheWorld() {
-    bool isFighting = onHook().getIsAutoBattle() && (MapTypeUtil::isInDup() || !Task::hasGetDailyAward());
-    if (isFighting || !sceneProxy().getPlayerIsWait() || sceneProxy().playerIsChangeMapIng())
-        lastBusy_ = timers().now();
+    if (isBusyToSomePurpose()) lastBusy_ = timers().now();
     if (timers().now() - lastBusy_ < idleTime) return;
     lastBusy_ = timers().now();
     if (MapTypeUtil::isInDup()) return tap(hand_.find("BattleUI/bottomright/skill/hook"), "auto-fight");
     if (Control* row = rowToFollow(); row && scrollTo(*row)) tap(*row, "quest");
 }
 
+// ---- growing stronger
+
+static bool facesDungeon() {
+    const TaskAccept* main = taskInfo().getMainTask();
+    if (!main || main->isFinish || MapTypeUtil::isInDup() || moduleInfo<GuideInfo>().isGuide()) return false;
+    return main->asksFor(EVENT_DUP_STORY) || main->asksFor(EVENT_DUP_MUTLI);
+}
+
+void Story::closeWindows() {
+    for (int tries = 0; windowInFront() && tries < pressesOfACaption; ++tries) {
+        hand_.run("key back");
+        hand_.wait(readingTime / 2);
+    }
+}
+
+// A run of tries goes on until the material is used up; each new step is celebrated in a pop-up.
+void Story::improveIn(Panel& window) {
+    constexpr int longestRun = 40;
+    Ref<Panel> kept = &window;
+    auto pressAny = [&] {
+        for (std::string_view caption : improving) {
+            DisplayObject* button = findButton(window, caption);
+            if (button) tap(*button, window.getName());
+            if (button) return;
+        }
+    };
+    pressAny();
+    for (int second = 0; second < longestRun && !window.dead(); ++second) {
+        hand_.wait(readingTime);
+        Panel* front = windowInFront();
+        bool isCelebrating = front && front != &window && front->getName().ends_with("ResultUI");
+        if (isCelebrating) {
+            hand_.run("key back; wait 0.5");
+            pressAny();
+        } else if (front != &window || !findButton(window, "停止")) {
+            return;
+        }
+    }
+}
+
+// The next line of the get-stronger menu that he hasn't followed yet; he scrolls down to it.
+DisplayObject* Story::nextAdvice(std::set<std::string>& followed) {
+    constexpr float pull = 100, margin = 20;
+    auto& list = dynamic_cast<ListView&>(hand_.find("StrongerGuideUI/panel/guideList"));
+    for (const Ref<DisplayObject>& item : list.getItems()) {
+        if (!followed.insert(dynamic_cast<Button&>(*item).label()->getString()).second) continue;
+        Vec2 middle = middleOf(list);
+        float lowerEdge = list.convertToWorldSpace({0, 0}).y;
+        for (int pulls = 0; middleOf(*item).y < lowerEdge + margin && pulls < pressesOfACaption; ++pulls) {
+            hand_.drag(placeOf(middle), placeOf(middle + Vec2{0, pull}), 1.5);
+            hand_.wait(readingTime);
+        }
+        return item.get();
+    }
+    return nullptr;
+}
+
+// He goes through the main screen's get-stronger menu once.
+void Story::growStronger() {
+    std::set<std::string> followed;
+    for (closeWindows();; closeWindows()) {
+        if (!BattleUIInterface::isSwitchSkill()) hand_.run("tap BattleUI/bottomright/switch; wait 1");
+        DisplayObject& button = hand_.find("BattleUI/bottomright/skill/strongerguide");
+        if (!button.isShown()) return;
+        tap(button, "stronger");
+        hand_.wait(readingTime / 2);
+        DisplayObject* advice = uiManager().isUIOpened(Screen::StrongerGuideUI) ? nextAdvice(followed) : nullptr;
+        if (!advice) return closeWindows();
+        tap(*advice, "advice");
+        hand_.wait(readingTime);
+        if (Panel* window = windowInFront()) improveIn(*window);
+    }
+}
+
+// ---- a step
+
 void Story::takeAStep() {
     Panel* window = windowInFront();
     Panel* main = uiManager().getOpenedUI(Screen::BattleUI);
     if (!main || followArrow(window ? *window : *main)) return;
-    if (window) operate(*window);
+    if (facesDungeon() && presses_["growing"]++ == 0) growStronger();
+    else if (window) operate(*window);
     else goOnInTheWorld();
 }
 

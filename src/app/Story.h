@@ -3,11 +3,14 @@
 #include "core/Hand.h"
 
 #include <map>
+#include <set>
 
 class Control;
+class Panel;
 
 // Plays the main quest line as a player would who does what the screen offers: he follows the guide's arrows, presses
-// the button that leads on in whatever window is open, and else taps the main quest.
+// the button that leads on in whatever window is open, and else taps the main quest. Before a hard dungeon he
+// spends what he has on growing stronger.
 class Story {
 public:
     explicit Story(Hand& hand) : hand_(hand) {}
@@ -23,6 +26,10 @@ private:
     bool followArrow(Control& screen);
     void operate(Control& window);
     void goOnInTheWorld();
+    void growStronger();
+    DisplayObject* nextAdvice(std::set<std::string>& followed);
+    void improveIn(Panel& window);
+    void closeWindows();
     bool scrollTo(Control& row);
     void tap(DisplayObject& node, const std::string& what);
 

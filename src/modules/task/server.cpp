@@ -163,14 +163,20 @@ static void accept(Player& player, const TaskRow& row) {
     player.get<Tasks>().accepted[row.id] = progressAt(row, reachedOf(player, row).value_or(0));
 }
 
+// A piece for an empty place, or of a finer quality than what he wears there.
+static bool isWorthWearing(Player& player, int itemTId) {
+    const ItemRow& item = conf::item_data().at(itemTId);
+    if (item.type != EQUIP_ROLE) return false;
+    const BagUnit* worn = unitAt(player, BagType::EQUIP, item.subtype);
+    return !worn || conf::item_data().at(worn->itemTId).defaultcolor < item.defaultcolor;
+}
+
 // The server puts on the pieces that quests bring.
 static void payTask(Player& player, const TaskRow& row) {
     Awards others;
     for (const Award& award : toAwards(row.award)) {
-        const ItemRow& item = conf::item_data().at(award.itemTId);
-        const BagUnit* worn = item.type == EQUIP_ROLE ? unitAt(player, BagType::EQUIP, item.subtype) : nullptr;
-        bool wearsItsLike = worn && worn->itemTId == item.id;
-        if (wearsItsLike || !wearItem(player, item.id, award.strength, BagSource::SUBMIT_TASK)) others.push_back(award);
+        if (isWorthWearing(player, award.itemTId)) exchangeWorn(player, award.itemTId);
+        else others.push_back(award);
     }
     for (const ChapterAwardRow& chapter : conf::chapter_award().rows()) {
         if (chapter.last_task == row.id) others.push_back({chapter.award_item, chapter.item_num});

@@ -38,6 +38,12 @@ TEST(MainLine, ANewcomerWhoNeverTouchesTheScreenFinishesTheFirstChapter) {
     EXPECT_TRUE(uiManager().isUIOpened("FunctionNoticeFinishUI"));
 }
 
+TEST(MainLine, OneTapGathersAllThatAQuestAsksFor) {
+    TestHud game(7);
+    game.press("lefttask/task/chapter/bg");
+    EXPECT_TRUE(game.until([] { return mainQuest() == 20008; }, FREE_AUTO_TASK_TIME - 1));
+}
+
 // These two wait for something that comes only once.
 TEST(MainLine, GoesOnWhenTheConnectionBreaksWhileItWaitsForTheSword) {
     for (int waiting : {COLLECT_BSJ_TASKID + 1, CHAPTER1_LAST_TASK_ID}) {

@@ -96,6 +96,7 @@ static void pressAsAFingerWould(Ref<Control> view) {
 }
 
 void GuideArrowUI::createTimer(int seconds) {
+    isCountingDown_ = true;
     label_->setFontSize(countingFontSize);
     setCountdown(*this, seconds, [this](int left) {
         showText(left);

@@ -12,6 +12,7 @@ public:
 
     GuideArrowUI(std::string text, GUIDE_ARROW_DIR side, Call<void()> action);
     void attach(Control& view, const GuideOptions& options, const Control* lastView);
+    bool isCountingDown() const { return isCountingDown_; }  // it will press the widget itself
 
 private:
     void init() override;
@@ -28,6 +29,7 @@ private:
     const Call<void()> action_;
     Ref<Label> label_;
     Ref<Image9> plate_;
+    bool isCountingDown_ = false;
 };
 
 std::string writtenDownwards(std::string_view text);  // one character a line
