@@ -4,6 +4,7 @@
 #include "config/VipRow.h"
 #include "modules/bag/BagServer.h"
 #include "server/Deeds.h"
+#include "server/Exits.h"
 #include "server/Newcomers.h"
 #include "server/World.h"
 
@@ -147,11 +148,21 @@ static void onCSMapEnter(Player& player, const CS_MAP_ENTER&) {
 
 // ---- exits and flights
 
+struct WaysIntoPlays {
+    std::map<int, void (*)(Player&, const SceneExit&)> byMapType;
+};
+
+void onExitInto(Game& game, int mapType, void (*enter)(Player&, const SceneExit&)) {
+    game.unsaved<WaysIntoPlays>().byMapType[mapType] = enter;
+}
+
 static void onCSMapLeave(Player& player, const CS_MAP_LEAVE& wish) {
     const SceneExit* exit = findById(player.body->place->row.exits, wish.exitId);
     if (!exit || !player.body->isShown || player.isDead()) return;
     if (Play* play = player.play()) return play->onExit(player, *exit);
     const SceneRow& there = conf::scene().at(exit->sid);
+    const auto& ways = player.game.unsaved<WaysIntoPlays>().byMapType;
+    if (ways.contains(there.maptype)) return ways.at(there.maptype)(player, *exit);
     if (!isCommon(there)) return player.sayError(textNoWayThere);
     if (player.data.level < there.lowlevel) return player.sayError(textLevelTooLow, {std::to_string(there.lowlevel)});
     Place* place = commonSpot(player.game, there.id, Vec2{}).place;

@@ -12,6 +12,7 @@
 #include "modules/master/Master.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
+#include "modules/task/Task.h"
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int textFromServerDay = 6120, textFromLevel = 100601;
@@ -94,7 +95,15 @@ bool DailyPlay::isMultiExpActivityOpen() {
            conf::activity_all().at(activity).join_level <= master().attributes().level;
 }
 
-// ---- the one activity whose window is here
+// ---- the daily quests, and the hours of multiple experience
+
+static DailyPlayState stateOfDailyQuests() {
+    Task::DailyCycles cycles = Task::getDailyCycleAll();
+    return {.done = cycles.done,
+            .total = cycles.all,
+            .until = {Task::getNextAutoFinishTime().value_or(0)},
+            .isRed = Task::hasGetDailyAward()};
+}
 
 static DailyPlayState stateOfMultiExp() { return {.isRunning = DailyPlay::isMultiExpActivityOpen()}; }
 
@@ -110,5 +119,6 @@ static const Feature dailyplay("dailyplay", [](Client& client) {
     client.uiManager.add<GuajiHallWindowUI>(Screen::GuajiHallWindowUI,
                                             {.layout = WindowUI::layout, .isFullScreen = true}, false);
     badges().add<Event::DailyPlayRedUpdate>("dailyplay", DailyPlay::checkAllRedFlag);
+    dailyPlays().add(ACTIVITY_ID::TASK, {.state = stateOfDailyQuests, .go = [] { Task::openTaskUI(); }});
     dailyPlays().add(ACTIVITY_ID::MULTIPLE_EXP_ONHOOK, {.state = stateOfMultiExp, .go = openGuaji});
 });

@@ -84,7 +84,7 @@ TEST_F(ActivityHall, TheTimetableIsInTheOrderOfTheDay) {
     open("timetable");
     std::string list = "PlayHallUI/page:timetable/listView";
     EXPECT_EQ(game.text(row(list, 1) + "day7/act"), "世界首领");
-    EXPECT_EQ(game.text(row(list, 1) + "day1/act"), lang(16203001));
+    EXPECT_EQ(game.text(row(list, 1) + "day1/act"), lang(100071));
     EXPECT_EQ(game.text(row(list, 13) + "timeTxt"), "09:05");
 }
 
@@ -99,4 +99,16 @@ TEST_F(ActivityHall, NoticesStackAndLeadThere) {
     game.hand.tap("ActivityOpenUI/ui/goto");
     EXPECT_EQ(went, Id::EXAM);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityOpenUI));
+}
+
+TEST_F(ActivityHall, ANoticeWaitsUntilThePlayerHasLeftADungeon) {
+    activities().add({Id::EXAM}, {.go = [] {}});
+    server::Play& dungeon = game.server.begin<server::Play>();
+    server::travel(game.player, dungeon.spot(3001, "entry"));
+    game.run(2);
+    tell({{Id::EXAM, ACTIVITY_STATE_OPEN, 99}});
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityOpenUI));
+    server::goHome(game.player);
+    game.run(2);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::ActivityOpenUI));
 }

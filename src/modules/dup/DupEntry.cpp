@@ -4,7 +4,7 @@
 #include "core/Client.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
-#include "modules/bossHall/BossHall.h"
+#include "modules/boss/BossHallInterface.h"
 #include "modules/dup/DupLogic.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/guild/GuildDup.h"

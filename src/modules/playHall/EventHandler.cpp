@@ -2,6 +2,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/utils/Time.h"
+#include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/dailyplay/DailyPlay.h"
 #include "modules/funcNotice/FuncNotice.h"
@@ -80,7 +81,7 @@ template <class Arrival> static void showWaitingNotices(const Arrival&) {
     while (!hall().getActivityOpenData().empty()) {
         int oldest = hall().getActivityOpenData().back();
         hall().delActivityOpenData(oldest);
-        if (PlayHall::checkActivityOpen(oldest)) showNotice(oldest);
+        if (PlayHall::checkActivityOpen(oldest) && !isThereAlready(oldest)) showNotice(oldest);
     }
 }
 
@@ -103,6 +104,7 @@ static void addScreens(UIManager& screens) {
     const ScreenEntry notice{.layout = "playhall/ActivityOpenUISkin", .isPlayAudio = false, .zOrder = -1};
     screens.add<PlayHallUI>(Screen::PlayHallUI, {.layout = PlayHallUI::layout, .isFullScreen = true}, "daily");
     screens.add<ActivityOpenUI>(Screen::ActivityOpenUI, notice, ACTIVITY_ID::WORLD_BOSS1, ACTIVITY_STATE_OPEN);
+    screens.add<ActivityBossOpenUI>(Screen::ActivityBossOpenUI, notice, 1620711);
     screens.add<BattleFieldDescUI>(Screen::BattleFieldDescUI, {.layout = "playhall/BattleFieldDescUISkin"},
                                    ACTIVITY_ID::CAMP, {});
 }
@@ -114,6 +116,7 @@ static const Feature playHall("playHall", [](Client& client) {
     client.hear(PlayHall::onActivityDataRefresh);
     client.hear(showWaitingNotices<Event::EnterGameEnd>);
     client.hear(showWaitingNotices<Event::MapChangeEnd>);
+    client.hear(showWaitingNotices<Event::BATTLEUI_LOADJ_COMP>);
     for (auto [way, function] : {std::pair(84, PLAY_HALL), {131, GUILD_WAR}, {132, CAMP}}) {
         gainWays().add(way, [function](int) { PlayHall::OpenPlayHall(function); });
     }

@@ -73,7 +73,7 @@ static const DisplayObject* panelOf(const char* screen, const char* node) {
 }
 
 static Followed followedPanel(const Control& quests) {
-    if (auto* ranking = panelOf("WorldBossDamageRankUI", "tempPan")) return {ranking};
+    if (auto* ranking = panelOf("WorldBossDamageRankUI", "panel")) return {ranking};
     if (auto* trace = panelOf("DupTraceUI", "tracePanel")) return {trace, Dup::isInTower()};
     if (auto* trace = panelOf("DupMultPlyerTraceUI", "passCondition")) return {trace};
     bool hidden = BattleUIInterface::isHidden(BattleUIInterface::Area::task);

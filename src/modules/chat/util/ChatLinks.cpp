@@ -7,7 +7,7 @@
 #include "core/dialogs/TipsUI.h"
 #include "modules/CrossServerArena/CrossServerArena.h"
 #include "modules/arena/Arena.h"
-#include "modules/bossHall/BossHall.h"
+#include "modules/boss/BossHallInterface.h"
 #include "modules/camp/Camp.h"
 #include "modules/catchMice/CatchMiceInterface.h"
 #include "modules/convoy/Convoy.h"

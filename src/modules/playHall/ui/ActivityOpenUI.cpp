@@ -1,11 +1,13 @@
 #include "modules/playHall/ui/ActivityOpenUI.h"
 
+#include "config/BossRow.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
+#include "modules/boss/BossHallInterface.h"
 #include "modules/playHall/PlayHallInfo.h"
 
-static constexpr int textHasOpened = 13527, buttonLight = 34025;
+static constexpr int textHasOpened = 13527, textBossIsBack = 100774, buttonLight = 34025;
 
 void ActivityNotice::build() {
     addBtnEffect(*btnGo, buttonLight);
@@ -45,4 +47,12 @@ void ActivityOpenUI::refreshUI(const Event::ActivityNoticeRefresh& news) {
     int shown = activityList.back();
     present(shown, richLang(textHasOpened, conf::activity_all().at(shown).name_c));
     PlayHallInfo::recordActivityOpenShow(shown);
+}
+
+void ActivityBossOpenUI::onShow(int bossId) {
+    present(ACTIVITY_ID::WORLD_BOSS1, richLang(textBossIsBack, conf::worldboss().at(bossId).lev));
+    btnGo->onClick = [this] {
+        uiManager().openUI(Screen::BossHallUI, "eliteBoss");
+        closeUI();
+    };
 }

@@ -7,7 +7,7 @@
 
 #include <array>
 
-static constexpr int textNothingStarts = 16203001, textNotOpenYet = 10936;
+static constexpr int textNothingStarts = 100071, textNotOpenYet = 10936;
 static constexpr int weekdays = 7;
 static constexpr Color todaysCell{255, 255, 255}, otherCell{180, 176, 170};
 static constexpr Color todaysHeading{250, 218, 0}, otherHeading{176, 156, 130};

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/utils/Conf.h"
+
+enum class BossType : int { WORLD = 1, ELITE, CROSS };
+
+// A boss that many fight together, on a map of its own.
+struct BossRow {
+    int id = 0;  // of its monster
+    BossType type{};
+    int lev = 1;  // from which on it may be fought
+    int map_id = 0;
+    int award = 0;  // of the table award: for all who have hurt it; of an elite boss, what its box holds
+
+    // Only the stand-in reads the rest.
+    int dice_award = 0;  // for the highest throw
+    int pool = 0;        // bound gold in its red packet
+    int respawn = 0;     // seconds after which an elite boss is back
+    RECORD(id, type, lev, map_id, award, dice_award, pool, respawn)
+};
+
+namespace conf {
+const Table<BossRow>& worldboss();  // the elite bosses too
+const Table<BossRow>& kuafu_boss_config();
+const BossRow* bossOfMap(int mapId);  // of either table; nullptr: none lives there
+}

@@ -1,0 +1,55 @@
+#include "modules/boss/BossHallInterface.h"
+
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/ui/Badges.h"
+#include "core/ui/Helpers.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/boss/ui/BossHallUI.h"
+#include "modules/dup/Dup.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/funcOpen/Gate.h"
+#include "modules/item/GainWays.h"
+#include "modules/playHall/PlayHall.h"
+#include "modules/worldBoss/WorldBoss.h"
+
+static const char* pageNameOf(SYSFUNCDEFINE function) {
+    switch (function) {
+    case PLAYHALL_ELITE_BOSS: return "eliteBoss";
+    case PLAYHALL_BOSS: return "worldboss";
+    case CROSS_BOSS: return "crossServerBoss";
+    case DUP_VIP: return "dupVipUI";
+    default: return nullptr;
+    }
+}
+
+void BossHallInterface::openBossHallUI(SYSFUNCDEFINE page) {
+    if (!Gate().condition(BOSS_HALL).entry(ENTRY_BOSS).ask()) return;
+    const char* pageName = pageNameOf(page);
+    if (!pageName || !FuncOpen::checkSysFuncOpen(page)) return;
+    if (auto* hall = uiManager().opened<BossHallUI>()) hall->choosePage(hall->tabIndex(pageName));
+    else uiManager().openUI(Screen::BossHallUI, pageName);
+}
+
+bool BossHallInterface::getBossHallRedState() {
+    return DupDefine::getDupVipRed() || PlayHall::checkBossRedDot() || PlayHall::checkWorldBossRedDot();
+}
+
+static void followWorldBossWay(int) {
+    constexpr int rounds[] = {ACTIVITY_ID::WORLD_BOSS1, ACTIVITY_ID::WORLD_BOSS2, ACTIVITY_ID::WORLD_BOSS3};
+    if (std::ranges::any_of(rounds, PlayHall::checkActivityOpenShow)) BossHallInterface::openBossHallUI(PLAYHALL_BOSS);
+    else say(LANG_FUNC_NOT_OPEN);
+}
+
+static const Feature boss("boss", [](Client& client) {
+    using namespace BossHallInterface;
+    client.uiManager.add<BossHallUI>(Screen::BossHallUI, {.layout = BossHallUI::layout, .isFullScreen = true},
+                                     "eliteBoss");
+    hud().addButton(FUNCBTNDEFINE::BOSS, {.open = [] { openBossHallUI(); }});
+    badges().add<Event::WorldBossStateRefres, Event::DupRedDotUpdate, Event::VipDupRefresh>("boss",
+                                                                                            getBossHallRedState);
+    gainWays().add(77, followWorldBossWay);
+    for (auto [way, page] : {std::pair(85, DUP_VIP), {128, CROSS_BOSS}, {1000, PLAYHALL_ELITE_BOSS}}) {
+        gainWays().add(way, [page](int) { openBossHallUI(page); });
+    }
+});

@@ -1,0 +1,198 @@
+#include "core/ui/Helpers.h"
+#include "modules/bag/Bag.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/boss/BossHallInterface.h"
+#include "modules/chat/ChatInterface.h"
+#include "modules/crossServerBoss/CrossServerBossInfo.h"
+#include "modules/crossServerBoss/CrossServerBossInterface.h"
+#include "modules/dup/Dup.h"
+#include "modules/master/Master.h"
+#include "modules/onHook/OnHook.h"
+#include "modules/playHall/PlayHall.h"
+#include "modules/worldBoss/WorldBoss.h"
+#include "qkgame/model/util/MapTypeUtil.h"
+#include "server/Deeds.h"
+
+namespace {
+
+constexpr int stoneGiant = 1620701, oldApe = 1620711, palaceGuard = 1610301;
+
+struct Bosses : testing::Test {
+    Bosses() {
+        game.player.setLevel(60);
+        game.run(0.2);
+    }
+    // The path of a list's row, from 1.
+    std::string row(const std::string& list, int number) {
+        return list + "/inner/" + dynamic_cast<ListView&>(game.hand.find(list)).getItem(number)->getName() + "/";
+    }
+    bool opens(auto screen) {
+        return game.until([&] { return uiManager().isUIOpened(screen); });
+    }
+    bool arrives(int mapId) {
+        bool isThere = game.until([&] { return master().getCurMapId() == mapId; });
+        game.run(1.2);
+        return isThere;
+    }
+    void strike(int percent) {
+        server::Monster& boss = *game.player.play()->alive().at(0);
+        server::hurt(boss, game.player, boss.data.maxHp * percent / 100);
+        game.run(2.1);
+    }
+    bool questsShow() { return !BattleUIInterface::isHidden(BattleUIInterface::Area::task); }
+
+    TestHud game;
+};
+
+}
+
+TEST_F(Bosses, AWorldBossIsFoughtBesideRivals) {
+    EXPECT_TRUE(WorldBoss::isAllBossKilled());
+    game.server.command("activity 306");
+    ASSERT_TRUE(opens(Screen::ActivityOpenUI));
+    game.run(1.1);
+    EXPECT_FALSE(WorldBoss::isAllBossKilled());
+    game.hand.tap("ActivityOpenUI/ui/goto");
+    std::string bosses = "BossHallUI/page:worldboss/bossList";
+    game.hand.tap(row(bosses, 3) + "btnGo");
+    EXPECT_EQ(game.said().back(), lang(13503, 70));
+    game.hand.tap(row(bosses, 1) + "btnGo");
+    ASSERT_TRUE(arrives(7001));
+    EXPECT_EQ(game.player.play()->players().size(), 5u);
+    EXPECT_FALSE(questsShow());
+
+    std::string panel = "WorldBossDamageRankUI/panel/";
+    strike(55);
+    EXPECT_EQ(game.text(row(panel + "ranklist", 1) + "txtname"), game.player.data.playerName);
+    EXPECT_TRUE(game.hand.find(panel + "shield").isShown());
+    game.hand.tap("WorldBossDiceUI/ui/btnShake");
+    game.run(0.2);
+    EXPECT_NE(game.text("WorldBossDiceUI/ui/txtPoint"), "?");
+
+    game.server.command("die");
+    ASSERT_TRUE(opens(Screen::WorldBossTipsUI));
+    ASSERT_TRUE(game.until([] { return !uiManager().isUIOpened(Screen::WorldBossTipsUI); }));
+    EXPECT_FALSE(game.player.isDead());
+
+    std::int64_t fragments = Bag::getCntByItemTId(28010001);
+    strike(200);
+    EXPECT_EQ(Bag::getCntByItemTId(28010001), fragments + 4);  // twice two, as the first
+    ASSERT_TRUE(opens(Screen::WorldBossREUI));
+    game.run(0.5);
+    std::int64_t purse = game.player.data.bindGold;
+    game.hand.tap("WorldBossREUI/closed/btnGrab");
+    game.run(0.2);
+    EXPECT_GT(game.player.data.bindGold, purse);
+    uiManager().closeUI(Screen::WorldBossREUI);
+
+    game.hand.tap("WorldBossDamageRankUI/close");
+    ASSERT_TRUE(arrives(TestWorld::village));
+    EXPECT_TRUE(questsShow());
+    game.player.ask(CS_WORLD_BOSS_ENTER{stoneGiant});  // it has lived for this round
+    EXPECT_FALSE(game.player.play());
+}
+
+TEST_F(Bosses, AFollowedEliteBossTellsOfItsReturnAndBoxesAreCounted) {
+    BossHallInterface::openBossHallUI();
+    game.run(0.3);
+    std::string card = row("BossHallUI/page:eliteBoss/bossList", 1);
+    game.hand.tap(card + "follow");
+    game.hand.tap(card + "btnGo");
+    ASSERT_TRUE(arrives(7011));
+    EXPECT_TRUE(MapTypeUtil::isInUnionBoss());
+    for (int kills = 1; kills <= 4; ++kills) {
+        strike(100);
+        EXPECT_EQ(WorldBoss::getBossNum(), std::min(kills, 3));
+        game.server.command("skip 90");
+        game.run(1.1);
+    }
+    EXPECT_FALSE(PlayHall::checkBossRedDot());
+    EXPECT_EQ(server::tally(game.player, server::Did::hurtBoss, oldApe).today, 4);
+
+    game.hand.tap("ActivityBossOpenUI/ui/goto");
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::BossHallUI));
+    game.player.send(SC_ELITE_BOSS_REFRESH{oldApe + 1});  // not followed
+    game.run(0.1);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityBossOpenUI));
+}
+
+TEST_F(Bosses, TheWayToACrossServerBossAndBack) {
+    game.server.command("activity 461");
+    game.run(1.1);
+    PlayHall::jumpToFunc(ACTIVITY_ID::CROSS_SERVER_BOSS_2);
+    game.run(0.3);
+    game.hand.tap("BossHallUI/page:crossServerBoss/btnGoto");
+    ASSERT_TRUE(arrives(7105));
+    ASSERT_TRUE(opens(Screen::CrossServerBossListUI));
+    game.run(2);
+    EXPECT_FALSE(questsShow() || uiManager().isUIOpened(Screen::BossHallUI));
+
+    std::string list = "CrossServerBossListUI/panel/tbList";
+    game.hand.tap(row(list, 1) + "go");
+    ASSERT_TRUE(arrives(7101));
+    EXPECT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 3));
+    strike(100);
+    EXPECT_TRUE(game.hand.find("CrossServerBossTraceUI/panel/sprKill").isShown());
+    ASSERT_TRUE(opens(Screen::WorldBossREUI));
+    uiManager().closeUI(Screen::WorldBossREUI);
+    game.hand.tap("CrossServerBossTraceUI/close");
+    ASSERT_TRUE(arrives(7105));
+    EXPECT_EQ(game.text(row(list, 1) + "lblTips"), "20:00刷新");
+    EXPECT_EQ(game.text(row(list, 1) + "lblKiller"), game.player.data.playerName);
+
+    game.hand.tap("CrossServerBossListUI/btnQuit");
+    ASSERT_TRUE(arrives(103));
+    EXPECT_TRUE(questsShow());
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::CrossServerBossListUI));
+}
+
+TEST_F(Bosses, CrossServerBossesAreSortedAndShareTheirNextTime) {
+    CrossServerBossInfo& info = moduleInfo<CrossServerBossInfo>();
+    master().attributes().level = 70;
+    info.synBossState({.refreshTimeList = {{12, 0}, {14, 0}, {22, 0}},
+                       .bossState = {{palaceGuard + 2, BOSS_STATE_REFRESH},
+                                     {palaceGuard, BOSS_STATE_DEAD},
+                                     {999, BOSS_STATE_REFRESH},
+                                     {palaceGuard + 1, BOSS_STATE_REFRESH}}});
+    std::vector<int> order;
+    for (const CrossBossState& state : info.getBossListBySort()) order.push_back(state.bossTId);
+    EXPECT_EQ(order, list(palaceGuard + 1, palaceGuard, palaceGuard + 2));
+    EXPECT_TRUE(info.checkHaveBossToOperate());
+    master().attributes().level = 60;
+    EXPECT_FALSE(info.checkHaveBossToOperate());
+
+    for (auto [minute, next] : {std::pair(11 * 60 + 59, "12:00"), {12 * 60, "14:00"}, {22 * 60, "12:00"}}) {
+        ServerTime now = gameClock().getServerTime();
+        gameClock().serverTimeOffset += Time::getZoreTime(now) + minute * 60 - now;
+        EXPECT_EQ(getNextBossShowTime(info.refreshTimeList), next);
+    }
+}
+
+TEST_F(Bosses, AVipBossIsBeatenAndMarkedAsPassed) {
+    game.player.set(UPDATE_VIP, 1);
+    eventBus().dispatch(Event::AllDupInfoRefresh{});
+    BossHallInterface::openBossHallUI(DUP_VIP);
+    game.run(0.5);
+    std::string cards = "BossHallUI/page:dupVipUI/itemList";
+    EXPECT_TRUE(game.hand.find(row(cards, 2) + "btnDisanbleTxt").isShown());
+    game.hand.tap(row(cards, 1) + "fight");
+    ASSERT_TRUE(arrives(4001));
+    game.run(3);
+    game.server.command("slay");
+    ASSERT_TRUE(game.until([] { return master().getCurMapId() == TestWorld::village; }, 40));
+    ASSERT_TRUE(opens(Screen::BossHallUI));
+    game.run(0.5);
+    EXPECT_TRUE(game.hand.find(row(cards, 1) + "alreadyPass").isShown());
+}
+
+TEST_F(Bosses, TheFightGoesOnAfterALostConnection) {
+    game.logIn();
+    game.player.ask(CS_WORLD_BOSS_ENTER{oldApe});
+    ASSERT_TRUE(arrives(7011));
+    strike(30);
+    game.server.dropAll();
+    game.run(8);
+    EXPECT_EQ(master().getCurMapId(), 7011);
+    EXPECT_EQ(game.text(row("WorldBossDamageRankUI/panel/ranklist", 1) + "txtname"), game.player.data.playerName);
+    EXPECT_FALSE(questsShow());
+}

@@ -1,0 +1,28 @@
+#include "modules/boss/ui/BossCards.h"
+
+#include "config/AwardRow.h"
+#include "modules/item/ui/ItemGrid.h"
+#include "qkgame/define/BattleDefine.h"
+#include "qkgame/view/ModelFrameAnimation.h"
+#include "qkgame/view/render/ModelResManager.h"
+
+static constexpr std::size_t awardCells = 3;
+
+void showBossModel(Control& holder, int modelId, float scale, Vec2 offset) {
+    using namespace BattleDefine;
+    holder.removeAllChildren();
+    auto model = create<ModelFrameAnimation>("BossAnimation", modelId);
+    model->setScale(scale);
+    model->setPosition(holder.bottomInner() + ModelResManager::getOffset(modelId) * scale + offset);
+    model->playAnimation(MODEL_RES_ACTION_STAND, DIRECTION_RIGHT_DOWN, true);
+    holder.addChild(model);
+}
+
+void showBossAwards(Control& card, int awardId) {
+    const AwardRow* row = conf::award().find(awardId);
+    for (std::size_t i = 0; i < awardCells; ++i) {
+        auto& cell = dynamic_cast<ItemGrid&>(*card.find("award" + std::to_string(i + 1)));
+        cell.setVisible(row && i < row->index.size());
+        if (cell.isVisible()) cell.show(toAward(row->index[i]));
+    }
+}

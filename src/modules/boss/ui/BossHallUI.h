@@ -1,0 +1,14 @@
+#pragma once
+
+#include "core/frames/TabFrame.h"
+
+// The boss hall: a tab for each kind of boss.
+class BossHallUI : public FrameSmallTabUI {
+public:
+    using FrameSmallTabUI::FrameSmallTabUI;
+
+private:
+    std::string getUITitle() override;
+    std::vector<TabCnf> getTabList() override;
+    void addEvents() override;
+};

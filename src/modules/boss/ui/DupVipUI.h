@@ -1,0 +1,17 @@
+#pragma once
+
+#include "core/base/Panel.h"
+#include "core/ui/ListView.h"
+
+// The VIP dungeons side by side: each with its boss, its awards, and the way in unless it is passed or beyond the
+// player's VIP level.
+class DupVipUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+
+private:
+    void refreshView();
+
+    Child<ListView> itemList{this, "itemList"};
+};

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "core/base/Panel.h"
+#include "core/ui/Button.h"
+#include "core/ui/ListView.h"
+#include "core/ui/RichText.h"
+
+// The boss hall's page of the cross-server bosses: how up to five of them stand, when they come, and what they drop.
+// Its button and its cards fly the player to the middle map.
+class CrossServerBossUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+
+private:
+    void build() override;
+    void refreshMid();
+
+    Child<Control> bossPos{this, "bossPos"};
+    Child<ListView> grid{this, "grid"};
+    Child<RichText> rtTimeTips{this, "rtTimeTips"};
+    Child<Button> btnGoto{this, "btnGoto"};
+};

@@ -1,0 +1,77 @@
+#include "modules/worldBoss/ui/BossPopups.h"
+
+#include "config/AwardRow.h"
+#include "core/Client.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Motions.h"
+#include "modules/bag/Bag.h"
+#include "modules/master/Master.h"
+#include "modules/shop/Shop.h"
+#include "protocol/BossProtocol.h"
+#include "protocol/MapProtocol.h"
+#include "qkgame/define/BattleDefine.h"
+
+static constexpr int textBestThrow = 16207010, textNoThrowYet = 16207011, textDiceEndIn = 16207012, textNobody = 13729;
+static constexpr int textFelledBy = 16207020, textRisesIn = 16207021, textCostsPotion = 16207022;
+static constexpr int textCostsGold = 16207023, textLacksGold = 901;
+static constexpr int relivePotion = 18010001;
+
+static std::string wholeSeconds(double seconds) { return std::to_string(std::lround(seconds)); }
+
+// ---- dice
+
+void WorldBossDiceUI::onShow(int awardId, int seconds) {
+    const AwardRow* award = conf::award().find(awardId);
+    if (award && !award->index.empty()) prize->show(toAward(award->index.front()));
+    txtPoint->setString("?");
+    txtBest->setString(lang(textNoThrowYet));
+    enable(*btnShake);
+    btnShake->onClick = [this] {
+        disable(*btnShake);
+        network().sendMsg(CS_SHAKE_DICE{});
+    };
+    btnClose->onClick = [this] { closeUI(); };
+    countdown(*this, *txtTime, seconds,
+              {.text = wholeSeconds, .onEnd = [this] { closeUI(); }, .within = textDiceEndIn});
+}
+
+void WorldBossDiceUI::updateDice(int point, bool isBest) {
+    txtPoint->setString(point);
+    bubbleClick(*txtPoint);
+    if (isBest) audioEngineManager().playEffect(Sound::OBTAIN);
+}
+
+void WorldBossDiceUI::updateBestDice(const std::string& playerName, int point) {
+    txtBest->setString(lang(textBestThrow, playerName, point));
+}
+
+// ---- the award pool
+
+void WorldBossAwardPoolUI::onShow(std::int64_t pool, const std::string& topGuild, const std::string& topPlayer) {
+    txtPool->setString(pool);
+    txtGuild->setString(topGuild.empty() ? lang(textNobody) : topGuild);
+    txtPlayer->setString(topPlayer.empty() ? lang(textNobody) : topPlayer);
+}
+
+// ---- death
+
+void WorldBossTipsUI::onShow(const SC_PLAYER_DEAD& death) {
+    txtKiller->setString(lang(textFelledBy, death.killerName));
+    offerRisingHere();
+    auto rise = [] { network().sendMsg(CS_PLAYER_RELIVE{BattleDefine::RELIVE_AT_HOME}); };
+    countdown(*this, *txtTime, bossReliveWait, {.text = wholeSeconds, .onEnd = rise, .within = textRisesIn});
+    // He may have risen while the connection was away.
+    listen<Event::EnterGameEnd>([this](auto&) {
+        if (master().attributes().hp > 0) closeUI();
+    });
+}
+
+void WorldBossTipsUI::offerRisingHere() {
+    bool hasPotion = Bag::getCntByItemTId(relivePotion) > 0;
+    std::int64_t price = Shop::getPrice(relivePotion).gold.value_or(0);
+    txtCost->setString(hasPotion ? lang(textCostsPotion) : lang(textCostsGold, price));
+    btnHere->onClick = [hasPotion, price] {
+        if (!hasPotion && master().attributes().gold < price) return say(textLacksGold);
+        network().sendMsg(CS_PLAYER_RELIVE{BattleDefine::RELIVE_IN_PLACE});
+    };
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "config/BossRow.h"
+#include "core/base/Panel.h"
+#include "core/ui/ListView.h"
+#include "core/ui/RichText.h"
+
+// The boss hall's page of the world bosses, or of the elite ones: a card for each, with its state, its awards and the
+// way to it. An elite boss can be followed.
+class WorldBossUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(BossType type);
+
+private:
+    struct Card;
+    void refresh();
+    void show(Card& card, const BossRow& row);
+    void showState(Card& card, const BossRow& row);
+
+    Child<ListView> bossList{this, "bossList"};
+    Child<RichText> rtTips{this, "rtTips"};
+    BossType type_{};
+};
