@@ -1,3 +1,4 @@
+#include "core/base/Layer.h"
 #include "core/dialogs/PlayerMenuUI.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/ListView.h"
@@ -8,6 +9,7 @@
 #include "modules/friend/framework/PanelManager.h"
 #include "modules/playerInfo/PlayerInfo.h"
 #include "modules/settings/Settings.h"
+#include "tests/Camera.h"
 
 static std::vector<int> idsOf(const std::vector<FriendVo>& players) {
     std::vector<int> ids;
@@ -170,13 +172,18 @@ TEST(FriendFramework, OnlyTheTopMaskIsDarkAndATapOnItCloses) {
 }
 
 TEST(FriendFramework, ASnapshotTakesTheWorldsPlaceOnceThePanelHasArrived) {
-    TestClient game;
+    Camera camera(160, 90);
+    TestWorld game;
     Panel& panel = openPanel < PanelDefine::UI_EFFECT_SCALE_SNAPSHOT | PanelDefine::UI_EFFECT_MASK > (2);
     EXPECT_FALSE(panel.getChild("maskLayer"));
     EXPECT_TRUE(mainScene().sceneLayer().isVisible());
     game.run(0.4);
     EXPECT_TRUE(panel.getChild("screenShoot")->isVisible());
     EXPECT_FALSE(mainScene().sceneLayer().isVisible());
+
+    camera.take();
+    mainScene().newSceneLayer().setVisible(false);
+    EXPECT_NE(camera.take().at({5, 45}), Color::BLACK);  // beside the window, the picture of the map remains
 
     panelManager().close(&panel);
     EXPECT_TRUE(mainScene().sceneLayer().isVisible());
