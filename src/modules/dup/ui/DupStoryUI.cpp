@@ -110,6 +110,7 @@ void DupStoryUI::showSweep(const SC_DUP_STORY_INFO& story) {
         static_cast<ItemGrid&>(*awardList->getItems()[i]).show(award);
     }
     sweepAward->setVisible(!story.award.empty());
+    getChild("noSweepYet")->setVisible(story.award.empty());
     awardTXt->setString(lang(canSweep ? textSweepAward : textTomorrowsSweep));
 
     if (canSweep) enable(*sweep);

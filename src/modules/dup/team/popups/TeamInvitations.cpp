@@ -34,6 +34,7 @@ void DupMultiPlayerInviteUI::onShow(int dupId) {
     leastLevel_ = row ? row->enter_lev : 0;
     alreadyInviteList_.clear();
     friendList->setSelected(true, true);
+    listen<Event::FriendListInit>([this](auto&) { showList(false); });
 }
 
 // Who is online, of the dungeon's level and not in the team yet; the highest first, then the strongest.
