@@ -6,6 +6,7 @@
 #include "modules/title/TitleServer.h"
 #include "modules/yinyuan/YinyuanInterface.h"
 #include "modules/yinyuan/YinyuanServer.h"
+#include "protocol/DupTeamProtocol.h"
 #include "qkgame/SceneEvents.h"
 
 // The player and a friend who may marry at once.
@@ -132,4 +133,18 @@ TEST(Marriage, RingAndBondRiseAndMakeStronger) {
     EXPECT_EQ(game.text("YinyuanUI/knot/level"), "1 级");
     EXPECT_GT(game.player.data.attack, attack);
     EXPECT_EQ(game.player.data.bindGold, bindGold - 200);
+}
+
+TEST(Marriage, AnInvitationOfTheMateLeadsIntoTheirDungeon) {
+    ChatGame game;
+    game.server.command("marry");
+    game.run(0.2);
+    uiManager().closeUI("DressGetUI");
+    uiManager().closeUI(Screen::MarryMainUI);
+
+    game.receive(SC_DUP_MARRY_INVITE{6100});
+    game.press("bottommid/chat/newinvite");
+    tapAndWait(game, "TipsUI/ui/yes");
+    EXPECT_TRUE(game.until([&] { return game.player.data.mapId == 6100; }, 5));
+    EXPECT_FALSE(hud().shownMessages.contains(MessageIcon::newinvite));
 }
