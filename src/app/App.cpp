@@ -145,6 +145,7 @@ void App::playStory(Hand& hand) {
     auto minutes = [start] { return (timers().now() - start) / 60; };
     story.onNewTask = [&](int taskId) {
         std::printf("%5.1f min  quest %d, power %d\n", minutes(), taskId, int(master().attributes().fight));
+        std::fflush(stdout);
     };
     int taken = 0;
     if (!options_.pictures.empty()) {

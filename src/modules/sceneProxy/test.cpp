@@ -16,7 +16,7 @@
 namespace {
 
 struct WorldStory : testing::Test {
-    WorldStory() { uiManager().openUI("BattleUI", {}); }
+    explicit WorldStory(int level = 25) : game{level} { uiManager().openUI("BattleUI", {}); }
 
     std::int64_t done(server::Did what, int target = 0) { return server::tally(game.player, what, target).ever; }
     template <class E> int& count() {
@@ -25,9 +25,14 @@ struct WorldStory : testing::Test {
         return times;
     }
 
-    TestWorld game{25};
+    TestWorld game;
     std::deque<int> counts;
     Scope scope;
+};
+
+// No main quest is left that would lead him away.
+struct WorldAfterTheStory : WorldStory {
+    WorldAfterTheStory() : WorldStory(62) {}
 };
 
 }
@@ -53,7 +58,7 @@ TEST_F(WorldStory, HeWalksAcrossThreeMapsToTalkAndFliesBack) {
     EXPECT_TRUE(game.until([] { return sceneProxy().getPlayerIsWait(); }, 1));
 }
 
-TEST_F(WorldStory, AutoFightHuntsForTenMinutes) {
+TEST_F(WorldAfterTheStory, AutoFightHuntsForTenMinutes) {
     game.server.command("go 102");
     game.run(0.5);
     std::int64_t cards = Bag::getCntByItemTId(BINDGOLD_CARD_TID) + game.player.data.bindGold;
