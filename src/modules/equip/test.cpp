@@ -191,7 +191,9 @@ TEST(Forge, AStoneIsInlaidSwappedAndRaised) {
 // ---- refining
 
 TEST(Forge, AHeldSlotCountsUpToABreakthroughWhichTakesATapOfItsOwn) {
-    ForgeGame game(50);
+    ForgeGame game;
+    game.player.setLevel(50);
+    game.forge(1, [](BagUnit& piece) { piece.itemTId = sample::sword; });  // its rank allows ten
     game.emptyBag();
     game.give({{essence, 20}});
     game.open(EquipPage::refine);
@@ -236,18 +238,21 @@ TEST(Forge, APieceStepsUpWithItsStrengthAndStones) {
     game.tapOn("bottom/btnStep");
     EXPECT_TRUE(game.hasSaid(10260));
 
+    // The first drawing is used by the pop-up that presents it.
     game.give({{7320005, 1}});
     game.choose(5);
-    EXPECT_EQ(game.read("mid/equipNext/rtName"), "紫霄腰带");
-    EXPECT_EQ(game.read("attr/attr1/lblCur"), "2160");  // 300 by itself, six times as much by strength, and the stone
-    EXPECT_EQ(game.read("attr/attr1/ext/lblDt"), "2400");
-    game.tapOn("bottom/btnStep");
     EXPECT_EQ(game.worn(5).itemTId, 9055002);
+
+    game.choose(5);
+    EXPECT_EQ(game.read("bottom/material/lblMaterialCnt1"), "0/2");
+    game.give({{7320005, 2}, {28010005, 4}});
+    EXPECT_EQ(game.read("mid/equipNext/rtName"), "赤阳腰带");
+    EXPECT_EQ(game.read("attr/attr1/lblCur"), "4560");  // 2700 by itself, 1800 by strength, and the stone
+    EXPECT_EQ(game.read("attr/attr1/ext/lblDt"), "2100");
+    game.tapOn("bottom/btnStep");
+    EXPECT_EQ(game.worn(5).itemTId, 9055003);
     EXPECT_EQ(game.worn(5).strength, 6);
     EXPECT_EQ(game.worn(5).stone, list(1, stoneOf(2, 1), 0));
-    EXPECT_EQ(game.read("bottom/material/lblMaterialCnt1"), "0/2");
-
-    game.forge(5, [](BagUnit& piece) { piece.itemTId = 9055003; });
     EXPECT_TRUE(game.shows("bottom/bestTips") && !game.shows("bottom/btnStep"));
     game.forge(5, [](BagUnit& piece) { piece.itemTId = 9010102; });  // of no line
     EXPECT_TRUE(game.shows("bottom/levelLimited") && !game.shows("attr"));
