@@ -5,6 +5,7 @@
 #include "modules/bag/BagServer.h"
 #include "modules/equip/EquipServer.h"
 #include "modules/item/ItemDefine.h"
+#include "server/Awards.h"
 #include "server/Fight.h"
 
 namespace server {
@@ -253,7 +254,7 @@ void emptyBag(Player& player) { setUnits(player, BagType::BAG, {}); }
 static void giveByWord(Player& player, const Words& words) {
     auto word = [&](std::size_t place) { return place < words.all.size() ? words.whole(place) : 0; };
     std::int64_t until = word(4) != 0 ? player.game.now() + word(4) : 0;
-    giveItems(player, {{word(0), word(1), word(2), word(3), until}}, BagSource::GM);
+    grant(player, {{word(0), word(1), word(2), word(3), until}}, BagSource::GM);
 }
 
 // Some things of each tab that no other feature counts on.

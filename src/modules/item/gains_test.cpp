@@ -1,6 +1,7 @@
 #include "config/ItemRow.h"
 #include "modules/bag/BagFixture.h"
 #include "modules/chat/MailBatch.h"
+#include "modules/mount/MountServer.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/item/FastUse.h"
 #include "modules/item/ItemDefine.h"
@@ -125,6 +126,22 @@ TEST(ItemGains, EachItemThatHasAnEffectCanBeUsed) {
         EXPECT_EQ(server::tally(game.player, server::Did::use, item.id).ever, 1) << item.name;
     }
     game.run(0.1);
+}
+
+TEST(ItemGains, AStepPillAsksItsOwnQuestionWorksPastItsTimeAndIsKeptWhereItWouldNotRaise) {
+    constexpr int toFifthStep = 1100501;
+    ItemGame game;
+    server::setLineStep(game.player, TYPE_ZQ, 3);
+    game.give({{toFifthStep, 2, 0, 0, game.server.now() - 5}});
+    for (int twice = 0; twice < 2; ++twice) {
+        Bag::useItemById(Bag::getItemByItemTId(toFifthStep)->itemId);
+        game.run(0.6);
+        EXPECT_THAT(game.textsIn("TipsUI"), testing::HasSubstr("直升五阶"));
+        game.hand.run("tap TipsUI/ui/yes; wait 0.6");
+        EXPECT_EQ(server::lineOf(game.player, TYPE_ZQ).step, MountDefine::getStepByBigStep(5));
+        EXPECT_EQ(Bag::getCntByItemTId(toFifthStep), 1);
+        uiManager().closeUI("MountUpResultUI");
+    }
 }
 
 TEST(ItemGains, ABattleFlagIsPaidForAndGivesWhatItShowed) {

@@ -1,4 +1,5 @@
 #include "config/ItemRow.h"
+#include "config/PromoteRow.h"
 #include "modules/bag/BagFixture.h"
 #include "modules/item/EquipDetails.h"
 #include "modules/item/GainWays.h"
@@ -86,10 +87,19 @@ TEST(ItemTips, TwoColumnsTellTheDifferenceInPower) {
     EXPECT_THAT(game.textsIn("RoleEquipTipUI/equipB"), HasSubstr("战力：1350 (+1200)|"));
 }
 
-TEST(ItemTips, EachGainWayThatARowNamesHasANumber) {
+TEST(ItemJumps, EachNumberThatARowNamesLeadsSomewhere) {
+    // Of features that this client doesn't have yet: a tap says that they aren't open.
+    const std::set waysToCome{69, 72, 77, 85, 89, 90, 116, 123, 145, 1000}, codesToCome{40, 128};
     TestClient game;
     for (const ItemRow& item : conf::item_data().rows()) {
-        for (const GainWay& way : Item::gainWaysOf(item)) EXPECT_NE(way.number, 0) << item.name << " " << way.name;
+        for (const GainWay& way : Item::gainWaysOf(item)) {
+            bool isKnown = gainWays().has(way.number) || waysToCome.contains(way.number);
+            EXPECT_TRUE(way.number != 0 && isKnown) << item.name << " " << way.name;
+        }
+        EXPECT_TRUE(item.uicode == 0 || useCodes().has(item.uicode) || codesToCome.contains(item.uicode)) << item.name;
+    }
+    for (const auto& [check, badge] : hud().stronger) {
+        EXPECT_TRUE(gainWays().has(conf::promote().at(int(check)).type)) << badge;
     }
 }
 

@@ -225,6 +225,19 @@ static void feedPills(Player& player, const ItemRow& pill, std::int64_t count) {
     did(player, {Did::pill, type, count});
 }
 
+static int stepGivenBy(const ItemRow& pill) { return MountDefine::getStepByBigStep(pill.effect_param2); }
+
+static int whyNoStepPill(Player& player, const ItemRow& pill, std::int64_t count) {
+    constexpr int textIsThereAlready = 11104001;
+    bool rises = count == 1 && lineOf(player, MountType(pill.effect_param1)).step < stepGivenBy(pill);
+    return rises ? 0 : textIsThereAlready;
+}
+
+static void takeStepPill(Player& player, const ItemRow& pill, std::int64_t) {
+    setLineStep(player, MountType(pill.effect_param1), stepGivenBy(pill));
+    did(player, {Did::step, pill.effect_param1, stepGivenBy(pill)});
+}
+
 // ---- equipment
 
 bool isFarEnoughFor(Player& player, const BagUnit& piece) {
@@ -312,6 +325,7 @@ static const Feature mount("mount", [](Game& game) {
     game.on(+[](Player& player, const CS_CALC_ATTR&) { refresh(player); });
     game.word("line", lineWord);
     onUse(game, ItemEffect::linePill, {.apply = feedPills, .refusal = whyNoPills});
+    onUse(game, ItemEffect::lineStep, {.apply = takeStepPill, .refusal = whyNoStepPill});
 });
 
 }

@@ -11,6 +11,7 @@
 using DupDefine::DUP_SINGLE_STAMINA_TIME;
 
 static constexpr int fullStaminaEffect = 34233;
+static constexpr float fullStaminaScale = 0.85f;
 static constexpr Vec2 iconsMiddle{36, 30};  // from the readout's lower left corner
 
 void StaminaReadouts::build() {
@@ -69,8 +70,11 @@ void BattleUIInterface::hideDupPanel() {
 Control* BattleUIInterface::getMultiDupNode() { return getButton(FUNCBTNDEFINE::MULTIDUP); }
 
 void StaminaReadouts::setStaminaOverflow(bool full) {
-    if (full) createEffect(*multiDup, fullStaminaEffect, "staminaFullEffect", true)->setPosition(iconsMiddle);
-    else multiDup->removeChildByName("staminaFullEffect");
+    if (!full) return multiDup->removeChildByName("staminaFullEffect");
+    auto light = createEffect(*multiDup, fullStaminaEffect, "staminaFullEffect", true);
+    light->setPosition(iconsMiddle);
+    light->setScale(fullStaminaScale);
+    light->setZOrder(-1);  // behind the numbers
 }
 
 // ---- the hand-out

@@ -5,6 +5,8 @@
 #include "core/ui/EffectAnimation.h"
 #include "modules/master/Master.h"
 
+static constexpr int zOverLights = 60;  // of a caption: the light that runs around its button would cross the words
+
 void HudPiece::attach(Panel& screen) {
     screen_ = &screen;
     bind(screen, screen.getName());
@@ -13,6 +15,7 @@ void HudPiece::attach(Panel& screen) {
 void makeHudButton(Button& button, Call<void()> onClick) {
     button.setButtonPressEffectType(PressEffect::smaller);
     button.onClick = std::move(onClick);
+    if (DisplayObject* caption = button.getChild("caption")) caption->setZOrder(zOverLights);
 }
 
 Vec2 middleInWindow(const DisplayObject& node) { return node.convertToWorldSpace(node.centerInner()); }
