@@ -128,19 +128,18 @@ TEST(ItemGains, EachItemThatHasAnEffectCanBeUsed) {
     game.run(0.1);
 }
 
-TEST(ItemGains, AStepPillAsksItsOwnQuestionWorksPastItsTimeAndIsKeptWhereItWouldNotRaise) {
-    constexpr int toFifthStep = 1100501;
+TEST(ItemGains, AStepPillAsksItsOwnQuestionWorksPastItsTimeAndOnlyBlessesAHighLine) {
+    constexpr int belowSeventhStep = 1100504, seventhStep = MountDefine::getStepByBigStep(7);
     ItemGame game;
-    server::setLineStep(game.player, TYPE_ZQ, 3);
-    game.give({{toFifthStep, 2, 0, 0, game.server.now() - 5}});
-    for (int twice = 0; twice < 2; ++twice) {
-        Bag::useItemById(Bag::getItemByItemTId(toFifthStep)->itemId);
+    server::setLineStep(game.player, TYPE_ZQ, seventhStep - 4);
+    game.give({{belowSeventhStep, 2, 0, 0, game.server.now() - 5}});
+    for (int blessing : {0, 10}) {
+        Bag::useItemById(Bag::getItemByItemTId(belowSeventhStep)->itemId);
         game.run(0.6);
-        EXPECT_THAT(game.textsIn("TipsUI"), testing::HasSubstr("直升五阶"));
+        EXPECT_THAT(game.textsIn("TipsUI"), testing::HasSubstr("不到 7 阶的坐骑"));
         game.hand.run("tap TipsUI/ui/yes; wait 0.6");
-        EXPECT_EQ(server::lineOf(game.player, TYPE_ZQ).step, MountDefine::getStepByBigStep(5));
-        EXPECT_EQ(Bag::getCntByItemTId(toFifthStep), 1);
-        uiManager().closeUI("MountUpResultUI");
+        const server::GrowthLine& mount = server::lineOf(game.player, TYPE_ZQ);
+        EXPECT_EQ(std::pair(mount.step, mount.lucky), std::pair(seventhStep, blessing));
     }
 }
 

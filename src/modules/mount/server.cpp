@@ -225,17 +225,25 @@ static void feedPills(Player& player, const ItemRow& pill, std::int64_t count) {
     did(player, {Did::pill, type, count});
 }
 
-static int stepGivenBy(const ItemRow& pill) { return MountDefine::getStepByBigStep(pill.effect_param2); }
-
 static int whyNoStepPill(Player& player, const ItemRow& pill, std::int64_t count) {
-    constexpr int textIsThereAlready = 11104001;
-    bool rises = count == 1 && lineOf(player, MountType(pill.effect_param1)).step < stepGivenBy(pill);
-    return rises ? 0 : textIsThereAlready;
+    constexpr int textAtItsTop = 11104001, textNotNow = 11103002;
+    auto type = MountType(pill.effect_param1);
+    if (count != 1) return textNotNow;
+    return lineOf(player, type).step < MountDefine::kindOf(type).lastStep() ? 0 : textAtItsTop;
 }
 
+// Star by star, for the awards on the way. A line that is too far for the pill gets the blessing of one try.
 static void takeStepPill(Player& player, const ItemRow& pill, std::int64_t) {
-    setLineStep(player, MountType(pill.effect_param1), stepGivenBy(pill));
-    did(player, {Did::step, pill.effect_param1, stepGivenBy(pill)});
+    auto type = MountType(pill.effect_param1);
+    const GrowthLine& line = lineOf(player, type);
+    const int bigStep = getBigStepByStep(line.step);
+    if (bigStep < pill.effect_param2) {
+        while (getBigStepByStep(line.step) == bigStep) winStar(player, type, rowOf(player, type));
+    } else if (line.lucky + blessingOfTry < rowOf(player, type).prob_lucky) {
+        gatherBlessing(player, type, rowOf(player, type));
+    } else {
+        winStar(player, type, rowOf(player, type));
+    }
 }
 
 // ---- equipment
