@@ -1,11 +1,11 @@
 #include "config/ItemRow.h"
 #include "modules/bag/BagFixture.h"
 #include "modules/chat/MailBatch.h"
-#include "modules/mount/MountServer.h"
 #include "modules/item/AwardPopups.h"
 #include "modules/item/FastUse.h"
 #include "modules/item/ItemDefine.h"
 #include "modules/item/Tips.h"
+#include "modules/mount/MountServer.h"
 #include "qkgame/SceneEvents.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"
@@ -129,17 +129,17 @@ TEST(ItemGains, EachItemThatHasAnEffectCanBeUsed) {
 }
 
 TEST(ItemGains, AStepPillAsksItsOwnQuestionWorksPastItsTimeAndOnlyBlessesAHighLine) {
-    constexpr int belowSeventhStep = 1100504, seventhStep = MountDefine::getStepByBigStep(7);
+    constexpr int belowFifthStep = 1100502, fifthStep = MountDefine::getStepByBigStep(5);
     ItemGame game;
-    server::setLineStep(game.player, TYPE_ZQ, seventhStep - 4);
-    game.give({{belowSeventhStep, 2, 0, 0, game.server.now() - 5}});
+    server::setLineStep(game.player, TYPE_ZQ, fifthStep - 4);
+    game.give({{belowFifthStep, 2, 0, 0, game.server.now() - 5}});
     for (int blessing : {0, 10}) {
-        Bag::useItemById(Bag::getItemByItemTId(belowSeventhStep)->itemId);
+        Bag::useItemById(Bag::getItemByItemTId(belowFifthStep)->itemId);
         game.run(0.6);
-        EXPECT_THAT(game.textsIn("TipsUI"), testing::HasSubstr("不到 7 阶的坐骑"));
+        EXPECT_THAT(game.textsIn("TipsUI"), testing::HasSubstr("不到 5 阶的坐骑"));
         game.hand.run("tap TipsUI/ui/yes; wait 0.6");
         const server::GrowthLine& mount = server::lineOf(game.player, TYPE_ZQ);
-        EXPECT_EQ(std::pair(mount.step, mount.lucky), std::pair(seventhStep, blessing));
+        EXPECT_EQ(std::pair(mount.step, mount.lucky), std::pair(fifthStep, blessing));
     }
 }
 

@@ -238,7 +238,8 @@ static void takeStepPill(Player& player, const ItemRow& pill, std::int64_t) {
     const GrowthLine& line = lineOf(player, type);
     const int bigStep = getBigStepByStep(line.step);
     if (bigStep < pill.effect_param2) {
-        while (getBigStepByStep(line.step) == bigStep) winStar(player, type, rowOf(player, type));
+        int goal = std::min(MountDefine::getStepByBigStep(bigStep + 1), MountDefine::kindOf(type).lastStep());
+        for (int step = line.step; step < goal; ++step) winStar(player, type, rowOf(player, type));
     } else if (line.lucky + blessingOfTry < rowOf(player, type).prob_lucky) {
         gatherBlessing(player, type, rowOf(player, type));
     } else {
