@@ -32,8 +32,8 @@ public:
 
     // ---- channels
     void addReceiveChatVo(ChatVo message);
-    void
-    checkCacheMsg();  // lets the oldest waiting message of the world in; the main screen calls it ten times a second
+    // Lets the oldest waiting message of the world in. The main screen calls it ten times a second.
+    void checkCacheMsg();
     const ChatMessages& getChannelData(ChannelType channel) { return messageList_[channel]; }
     int guildChatNum = 0;  // messages that came while the guild's page wasn't shown
 

@@ -2,7 +2,9 @@
 
 #include "core/dialogs/PlayerMenuUI.h"
 #include "modules/chat/ChatFixture.h"
+#include "modules/dup/DupInfo.h"
 #include "modules/friend/FriendInfo.h"
+#include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/master/ClosedEntry.h"
 #include "modules/settings/Settings.h"
 #include "protocol/NoticeProtocol.h"
@@ -95,6 +97,24 @@ TEST(Chat, AnAnnouncementRunsThroughTheMarqueeAndItsLinksOpenTipAndMenu) {
         wasShown = isShown;
     }
     EXPECT_EQ(runs, 4);
+}
+
+TEST(Chat, HerCallForATeamTakesMeIntoIt) {
+    constexpr int hall = 6001;
+    ChatGame game;
+    for (server::Player* one : {&game.player, &game.other}) {
+        one->setLevel(60);
+        server::openFunction(*one, DUP_MULTI);
+    }
+    game.other.ask(CS_MUTIL_DUP_CREATE_TEAM{hall});
+    game.openChat(ChannelType::WORLD);
+    game.other.ask(CS_MULTIDUP_RECRUIT{hall, RecruitChannel::RecruitInWorld});
+    game.run(0.3);
+
+    game.tapLink(game.lastRow("conent") + "/listviewsystemconent", lang(50602));  // "go there"
+    game.run(0.5);
+    EXPECT_TRUE(game.isOpen("DupMultiPlayerUI"));
+    EXPECT_GE(dupInfo().multiDupTeamPlayerList.size(), 2u);
 }
 
 TEST(Chat, TheWorldWaitsItsTurnAndTheGuildIsCounted) {

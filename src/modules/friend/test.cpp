@@ -2,6 +2,7 @@
 #include "core/dialogs/PlayerMenuUI.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/ListView.h"
+#include "modules/battleScene/Hud.h"
 #include "modules/chat/ChatFixture.h"
 #include "modules/friend/FriendInterface.h"
 #include "modules/friend/FriendServer.h"
@@ -121,6 +122,65 @@ TEST(FriendWindow, DeletingOnTheRecentPageKeepsTheFriend) {
     deed(PlayerMenu::FriendDel, PlayerId(3));
     EXPECT_THAT(friendInfo().getRecentList(), testing::IsEmpty());
     EXPECT_THAT(game.sent<CS_FRIEND_DEL>(), testing::IsEmpty());
+}
+
+// ---- the chat window's page
+
+static std::string inFirstRow(const std::string& list, const std::string& part) {
+    return "conent/" + list + "/inner/item1/" + part;
+}
+
+TEST(FriendPage, ARowLeadsToTalkFlowersTheBlackListAndBack) {
+    ChatGame game;
+    server::makeFriends(game.player, game.other);
+    game.openChat(ChannelType::FRIEND);
+
+    game.touch(inFirstRow("friendlist", "chat"));
+    game.typeAndSend("别来无恙");
+    EXPECT_EQ(moduleInfo<ChatInfo>().shownPartner, game.other.id);
+    EXPECT_THAT(game.says(game.lastRow("privatechat") + "/bubble/chatconent"), HasSubstr("别来无恙"));
+
+    server::giveItem(game.player, 17010002, 1, BagSource::OTHER);
+    game.tapTab(ChannelType::FRIEND);
+    game.touch(inFirstRow("friendlist", "gift"));
+    game.hand.tap("PresentFlowerUI/selectinfo/send");
+    game.run(0.2);
+    game.hand.tap("PresentFlowerUI/close");
+    game.run(0.2);
+    EXPECT_THAT(game.says(inFirstRow("friendlist", "closetxt")), HasSubstr("100"));
+
+    game.touch(inFirstRow("friendlist", "head"));
+    game.hand.tap("PlayerMenuUI/content/btnCon/4");  // 加黑名单
+    game.run(0.2);
+    EXPECT_TRUE(game.sees("conent/friendlist/detail"));
+
+    game.touch("input/friendlist/blacklist");
+    EXPECT_EQ(game.says(inFirstRow("blacklist", "nametxt")), "故人");
+    game.touch(inFirstRow("blacklist", "bringback"));
+    EXPECT_TRUE(game.sees("conent/blacklist/detail"));
+    EXPECT_FALSE(server::hasBlackListed(game.player, game.other));
+}
+
+TEST(FriendPage, RequestsAreAnsweredOneByOneOrAllAtOnce) {
+    ChatGame game;
+    auto threeAsk = [&] {
+        for (int asker = 0; asker < 3; ++asker) game.server.command("befriend");
+        game.run(0.2);
+        game.touch("input/friendlist/application");
+    };
+    game.openChat(ChannelType::FRIEND);
+
+    threeAsk();
+    game.touch(inFirstRow("friendapplication", "refuse"));
+    EXPECT_EQ(game.rowsOf("friendapplication"), 2);
+    game.touch("input/friendapplication/allconsent");
+    EXPECT_EQ(game.rowsOf("friendlist"), 2);
+
+    threeAsk();
+    game.touch("input/friendapplication/allrefuse");
+    EXPECT_EQ(server::friendsOf(game.player).size(), 2u);
+    EXPECT_FALSE(game.sees("input/friendlist/friendapplyredpt"));
+    EXPECT_FALSE(hud().shownMessages.contains(MessageIcon::newfriend));
 }
 
 // ---- the scene framework's own

@@ -86,7 +86,7 @@ void FriendPage::refreshFriendList() {
 }
 
 static void answerRequest(PlayerId asker, bool accepts) {
-    friendRecord().reqRespondAddFriend(asker, accepts ? 1 : 0);
+    friendRecord().reqRespondAddFriend(asker, accepts ? FRIEND_ACCEPT : FRIEND_REFUSE);
     friendRecord().removeApply(asker);
     if (friendRecord().getApplyList().empty()) hud().showMessageIcon(MessageIcon::newfriend, false);
 }
