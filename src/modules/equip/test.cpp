@@ -1,9 +1,11 @@
 #include "core/ui/Badges.h"
+#include "modules/battleScene/TestHud.h"
 #include "modules/equip/EquipInfo.h"
 #include "modules/equip/ForgeFixture.h"
 #include "modules/equip/ui/EquipUI.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/guide/GuideInfo.h"
+#include "modules/guide/GuideInterface.h"
 #include "modules/login/Login.h"
 #include "server/Deeds.h"
 
@@ -198,7 +200,7 @@ TEST(Forge, AHeldSlotCountsUpToABreakthroughWhichTakesATapOfItsOwn) {
     game.give({{essence, 20}});
     game.open(EquipPage::refine);
     EXPECT_TRUE(EquipInterface::getIsRefineOpen());
-    EXPECT_EQ(game.read("mid/item4/number"), "论剑之塔 5 层开启");
+    EXPECT_EQ(game.read("mid/item4/number"), "镇妖塔 5 层开启");
     game.tapOn("mid/item4");
     EXPECT_TRUE(game.hasSaid(100825));
     game.tapOn("mid/item2");
@@ -281,4 +283,37 @@ TEST(Forge, RequestsBeyondTheRulesChangeNothing) {
     player.ask(CS_ITEM_NORMAL_COMPOSE{21010001, essence, 20});
     player.ask(CS_MELTING{{Bag::getItemByItemTId(essence)->itemId}});
     EXPECT_EQ(things(), before);
+}
+
+TEST(Forge, ItsGuideLeadsANewcomerThroughThreeTriesAndOutAgain) {
+    const std::string strengthen = "EquipUI/page:EquipStrengthUI/bottom/info/btnStrength", close = "EquipUI/top/close";
+    TestHud game(13);
+    game.server.command("task");
+    game.run(7.2);
+    game.press("bottomright/entry/forge");
+    game.run(1);
+    for (const std::string& path : {strengthen, strengthen, strengthen, close}) {
+        ASSERT_TRUE(GuideInterface::getGuideArrow(dynamic_cast<Control*>(&game.hand.find(path)))) << path;
+        game.hand.tap(path);
+        game.run(0.7);
+    }
+    int strength = 0;
+    for (const auto& [pos, piece] : Bag::getBagByType(BagType::EQUIP)) strength = std::max(strength, piece.strength);
+    EXPECT_EQ(strength, 4);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::EquipUI));
+    EXPECT_FALSE(moduleInfo<GuideInfo>().isGuide());
+}
+
+TEST(Forge, ClosingRightAfterATryLeavesTheButtonWorking) {
+    ForgeGame game;
+    game.setStrength(1, 0);
+    game.give({{strengthStone, 10}});
+    game.open(EquipPage::strength);
+    game.tapOn("bottom/info/btnStrength", 0.1);
+    uiManager().closeUI(Screen::EquipUI);
+    game.run(1);
+    game.open(EquipPage::strength);
+    std::int64_t before = Bag::getCntByItemTId(strengthStone);
+    game.tapOn("bottom/info/btnStrength", 1);
+    EXPECT_LT(Bag::getCntByItemTId(strengthStone), before);
 }

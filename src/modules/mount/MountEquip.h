@@ -14,6 +14,7 @@ namespace Event {
 struct MountEquipRefineRefresh {
     BagUnit data;
 };
+struct MountEquipStepRefused {};
 struct MountEquipStrengthRefresh {
     int result;
 };

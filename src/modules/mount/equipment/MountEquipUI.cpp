@@ -88,6 +88,10 @@ void MountEquipUI::addListeners() {
     listen<Event::ClosedEntryUpdate>(&MountEquipUI::closedEntryUpdate);
     listen<Event::Disconnect>(&MountEquipUI::stopPages);
     listen<Event::MountEquipStepRefresh>([this](const auto&) { step_.celebrate(); });
+    listen<Event::MountEquipStepRefused>([this](const auto&) {
+        step_.stop();
+        refreshUI();
+    });
     listen<Event::MountEquipStrengthRefresh>([this](const auto& answer) { strength_.onResult(answer.result); });
     listen<Event::OtherEquipDetail>([this](const auto&) {
         step_.refreshPanels();

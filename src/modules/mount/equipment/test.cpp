@@ -1,4 +1,7 @@
+#include "config/DupRow.h"
+#include "config/ItemRow.h"
 #include "modules/bag/BagFixture.h"
+#include "modules/dup/DupInfo.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/mount/MountLogic.h"
 #include "modules/mount/MountServer.h"
@@ -113,4 +116,28 @@ TEST_F(LineEquipment, IsSteppedUpAndThenStrengthenedWithNoMoreThanItCanTake) {
     EXPECT_EQ(worn().strength, 2);
     EXPECT_EQ(game.itemsIn(strength + "material").size(), 2u);
     EXPECT_FALSE(game.hand.find(strength + "btnUp").isVisible());
+}
+
+TEST_F(LineEquipment, ARefusedStepLeavesThePageFollowingTheBag) {
+    const std::string button = "MountEquipUI/equipStep/btnStepUp";
+    start(saddleOf(1), {saddleOf(2)});
+    uiManager().openUI(Screen::MountEquipUI, MOUNT_EQUIP_PAN_STEP, sample::saddle);
+    game.run(0.5);
+    server::setLineStep(game.player, TYPE_ZQ, 1);  // the client hears of it only after it has asked
+    tap(button, 0.5);
+    EXPECT_EQ(worn().step, 1);
+    EXPECT_FALSE(game.hand.find(button).isVisible());
+}
+
+TEST_F(LineEquipment, EveryPieceAndEveryRuneCanBeWonInADungeon) {
+    std::set<int> won;
+    for (const DupRow& dungeon : conf::duplicate().rows()) {
+        for (int awardId : {dungeon.pass_award, dungeon.drop_award}) {
+            for (const Award& award : awardsOfRow(awardId)) won.insert(award.itemTId);
+        }
+    }
+    for (const ItemRow& item : conf::item_data().rows()) {
+        bool isWanted = item.type == ITEM_RUNE || MountLogic::getFunTypeToEquipType(item.type);
+        EXPECT_TRUE(!isWanted || won.contains(item.id)) << item.name;
+    }
 }
