@@ -1,5 +1,7 @@
 #include "modules/bag/Bag.h"
 #include "modules/bag/BagServer.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/guide/GuideInterface.h"
 #include "modules/mount/MountInfo.h"
 #include "modules/public/PublicDefine.h"
 #include "modules/rune/RuneInfo.h"
@@ -58,4 +60,20 @@ TEST(Runes, ABetterOneMarksItsSlotIsInlaidAndTheOldOneComesBack) {
     game.hand.tap(page + "left/btnOverview");
     game.run(0.5);
     EXPECT_EQ(game.text("RuneOverView/tips/pglist/inner/item1/attlist/attitem1/propertyvalue"), "+50");
+}
+
+TEST(Runes, TheirGuideLeadsToTheFirstInlay) {
+    const std::string page = "RuneWindowUI/page:page/";
+    TestHud game(41);
+    game.server.command("task");
+    game.run(7.2);
+    game.press("bottomright/entry/rune");
+    game.run(1);
+    for (const char* path : {"left/group/item1", "right/bag/baglist/inner/item1", "right/bag/btnInlay"}) {
+        ASSERT_TRUE(GuideInterface::getGuideArrow(dynamic_cast<Control*>(&game.hand.find(page + path)))) << path;
+        game.hand.tap(page + path);
+        game.run(0.5);
+    }
+    EXPECT_NE(RuneInterface::getSlotByPos(1)->id, 0);
+    EXPECT_EQ(moduleInfo<GuideInfo>().getCurGuideStep(), (GuidePosition{GUIDE_ID::RUNE_GUIDE, -1}));
 }
