@@ -141,3 +141,36 @@ TEST(Guide, HoweverAShowEndsTheMainLineGoesOn) {
         EXPECT_FALSE(guideNow().isGuide());
     }
 }
+
+TEST(Guide, WhereverTheConnectionBreaksTheQuestCardLeadsOn) {
+    struct Moment {
+        int level;       // whose quest is handed in,
+        double seconds;  // so long before the break
+        const char* what;
+    };
+    constexpr Moment moments[] = {
+        {5, 1, "the mount's show"},        {5, 9, "the swipe"},
+        {6, 1, "the arrow at the mounts"}, {13, 1, "the forge's pop-up"},
+        {13, 5.3, "its icon's flight"},    {13, 8, "the arrow at the forge"},
+    };
+    auto isShowOver = [] {
+        auto shows = {Screen::FunctionNoticeFinishUI.name, Screen::FuncOpenUI.name, Screen::GuideRideUI.name};
+        return std::ranges::none_of(shows, [](const char* screen) { return uiManager().isUIOpened(screen); });
+    };
+    for (const Moment& moment : moments) {
+        SCOPED_TRACE(moment.what);
+        TestWorld game(moment.level);
+        game.logIn();
+        game.run(0.5);
+        finishMainQuest(game);
+        int quest = taskInfo().getMainTaskId().value();
+        game.run(moment.seconds);
+        game.server.dropAll();
+        game.run(1);
+        ASSERT_TRUE(game.until(isShowOver, 25));
+
+        if (!uiManager().isUIOpened(Screen::TaskSubmitUI)) game.hand.tap("BattleUI/lefttask/task/chapter/bg");
+        auto isLedOn = [&] { return taskInfo().getMainTaskId() > quest || uiManager().isUIOpened("EquipUI"); };
+        EXPECT_TRUE(game.until(isLedOn, TaskDefine::FREE_AUTO_TASK_TIME - 1));
+    }
+}

@@ -3,9 +3,12 @@
 #include "modules/battleScene/TestHud.h"
 #include "modules/equip/EquipServer.h"
 #include "modules/funcOpen/FuncOpen.h"
+#include "modules/login/Login.h"
 #include "modules/master/Master.h"
 #include "modules/task/Task.h"
 #include "server/Deeds.h"
+
+#include <random>
 
 using namespace TaskDefine;
 
@@ -55,6 +58,38 @@ TEST(MainLine, GoesOnWhenTheConnectionBreaksWhileItWaitsForTheSword) {
         EXPECT_TRUE(game.until([&] { return mainQuest() > waiting; }, 60)) << waiting;
         EXPECT_NE(game.player.data.armsFigure, 0);
     }
+}
+
+// Other moments: --gtest_random_seed=N
+TEST(MainLine, TheFirstChapterIsFinishedThoughTheConnectionBreaksAtRandomMoments) {
+    constexpr int breaks = 25;
+    std::mt19937 moments(GTEST_FLAG_GET(random_seed));
+    auto isFinished = [] { return mainQuest() > CHAPTER1_LAST_TASK_ID; };
+    TestWorld game(1);
+    game.logIn();
+
+    std::string brokenAt;
+    Scope scope;
+    eventBus().listen<Event::Disconnect>(scope, [&](const auto&) { brokenAt += " " + std::to_string(mainQuest()); });
+    for (int i = 0; i < breaks; ++i) {
+        double seconds = 1 + double(moments() % 200) / 10;
+        if (game.until(isFinished, seconds)) break;
+        game.server.dropAll();
+    }
+    ASSERT_NE(brokenAt, "");
+    SCOPED_TRACE("the connection broke at" + brokenAt);
+    ASSERT_TRUE(game.until(isFinished, 400)) << "stuck at " << mainQuest();
+
+    for (int taskId = FIRST_TASK_ID; taskId <= CHAPTER1_LAST_TASK_ID; ++taskId) {
+        EXPECT_EQ(server::tally(game.player, server::Did::task, taskId).ever, 1) << taskId;
+    }
+    EXPECT_EQ(server::wornItems(game.player).size(), 8u);
+    EXPECT_EQ(master().attributes().level, game.player.data.level);
+    EXPECT_TRUE(FuncOpen::checkSysFuncOpen(MOUNT_HORSE));
+
+    // Nothing is left over that holds up the next chapter.
+    auto isAtNextQuest = [] { return mainQuest() > CHAPTER1_LAST_TASK_ID + 1; };
+    EXPECT_TRUE(game.until(isAtNextQuest, 120));
 }
 
 TEST(MainLine, AQuestIsPaidOnceAndOnlyWhenItIsFinished) {

@@ -5,6 +5,7 @@
 #include "modules/achieve/AchieveInfo.h"
 #include "modules/achieve/ui/AchieveOverview.h"
 #include "modules/item/ui/ItemGrid.h"
+#include "modules/login/Login.h"
 
 static constexpr int CATALOG_TAB_NAME[] = {100906, 100907, 100908, 100909};
 static constexpr int textAchievements = 100764, textNotReached = 100765, textNoneYet = 100766;
@@ -38,8 +39,8 @@ void AchieveUI::onShow() {
     listen<Event::AchieveTypeData>(&AchieveUI::refreshAchieveList);
     listen<Event::AddAchieve>(&AchieveUI::onAddAchieve);
     listen(&AchieveUI::onAchieveAward);
-    listen<Event::AchieveDataChange>(
-        [](const Event::AchieveDataChange&) { achievements().checkRedDot(); });  // asks anew
+    listen<Event::AchieveDataChange>([](const auto&) { achievements().checkRedDot(); });        // asks anew
+    listen<Event::Disconnect>([this](const auto&) { isClaiming_ = isRecentFrozen_ = false; });  // no answer will come
     network().sendMsg(CS_ACHIEVE_DATA{});
     refreshView();
 }
