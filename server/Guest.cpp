@@ -1,6 +1,7 @@
 #include "server/Guest.h"
 
 #include "core/Kept.h"
+#include "core/Platform.h"
 #include "core/net/Network.h"
 #include "server/Game.h"
 
@@ -31,6 +32,12 @@ Guest::Guest(Game& game, const std::string& account, const std::string& name, in
 
 void Guest::pass() {
     for (std::string packet; toServer_->receive(packet);) network().receive(packet);
+}
+
+void Guest::beat() {
+    if (timers().now() - lastBeat_ < HEART_INTERVAL) return;
+    lastBeat_ = timers().now();
+    toServer_->send(network().connection.heartBeat);
 }
 
 }

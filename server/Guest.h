@@ -14,11 +14,13 @@ public:
     // The account's player, or a new one: a newcomer grown to that level, or with Game::plainPlayer the plain one.
     Guest(Game& game, const std::string& account, const std::string& name, int level);
     void pass();
+    void beat();  // once a frame too, for the heart beat of a connection: without it a quiet server seems to be gone
 
     Player& player;
 
 private:
     std::shared_ptr<zr::Transport> toServer_;
+    double lastBeat_ = 0;
 };
 
 }

@@ -174,6 +174,7 @@ void App::frame() {
         }
     });
     double passed = waitForFrame();
+    if (guest_) guest_->beat();
     if (standIn_) standIn_->pass(passed);
     if (guest_) guest_->pass();
     if (!client_->frame(passed)) return start();

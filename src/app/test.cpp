@@ -2,6 +2,7 @@
 #include "app/Boot.h"
 #include "app/ErrorTrap.h"
 #include "core/base/Layer.h"
+#include "core/dialogs/WaittingUI.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
@@ -64,6 +65,20 @@ TEST(Boot, TheProgramRestartsOutOfTheWorldAndBackIntoIt) {
     EXPECT_EQ(master().attributes().gold, 77);
     EXPECT_TRUE(uiManager().isUIOpened("Gallery"));
     EXPECT_THAT(engine::readFile(user / "velkaro.log"), testing::Not(HasSubstr("ERROR")));
+}
+
+TEST(Boot, AGuestOnAQuietMapIsNotKeptWaiting) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    TempFolder user;
+    App app({.script = "server lively off; server go 7105; wait 2; tap 800,300; wait 9",
+             .fast = true,
+             .level = 60,
+             .width = 480,
+             .height = 270,
+             .userFolder = user.path});
+    app.run();
+    EXPECT_FALSE(waitting().isShown());
 }
 
 TEST(Boot, ASecondProgramStaysOutOfTheFolder) {

@@ -52,6 +52,7 @@ TEST_F(Bosses, AWorldBossIsFoughtBesideRivals) {
     ASSERT_TRUE(opens(Screen::ActivityOpenUI));
     game.run(1.1);
     EXPECT_FALSE(WorldBoss::isAllBossKilled());
+    EXPECT_TRUE(game.shows("topright/timetable/preshow/imgInRunning"));
     game.hand.tap("ActivityOpenUI/ui/goto");
     std::string bosses = "BossHallUI/page:worldboss/bossList";
     game.hand.tap(row(bosses, 3) + "btnGo");
@@ -111,6 +112,10 @@ TEST_F(Bosses, AFollowedEliteBossTellsOfItsReturnAndBoxesAreCounted) {
 
     game.hand.tap("ActivityBossOpenUI/ui/goto");
     EXPECT_TRUE(uiManager().isUIOpened(Screen::BossHallUI));
+    uiManager().closeUI(Screen::BossHallUI);
+    game.player.send(SC_ELITE_BOSS_REFRESH{oldApe});
+    ASSERT_TRUE(opens(Screen::ActivityBossOpenUI));
+    game.hand.tap("ActivityBossOpenUI/ui/close");
     game.player.send(SC_ELITE_BOSS_REFRESH{oldApe + 1});  // not followed
     game.run(0.1);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::ActivityBossOpenUI));

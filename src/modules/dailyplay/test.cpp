@@ -3,6 +3,7 @@
 #include "modules/dailyplay/DailyPlay.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
+#include "server/Activities.h"
 
 namespace {
 
@@ -76,6 +77,42 @@ TEST_F(ActivityHall, ABattlefieldCountsDownByTheServersClock) {
     EXPECT_EQ(game.text(camp + "wardesc3"), "00:00");
     game.hand.tap(camp + "check");
     EXPECT_EQ(went, 1);
+}
+
+TEST_F(ActivityHall, ACountdownRunsOverMidnightAndALostConnection) {
+    auto turnClockTo = [&](int secondOfDay) {
+        game.server.skip((game.server.dayStart() + secondOfDay - game.server.now() + 86400) % 86400);
+        game.run(1.1);
+    };
+    auto secondsShown = [&] {
+        std::string text = game.text(row("PlayHallUI/page:warPlay/warlist", 1) + "wardesc3");
+        return std::stoi(text) * 60 + std::stoi(text.substr(text.find(':') + 1));
+    };
+    auto secondsUntil = [&](std::int64_t time) { return double(time - game.server.now()); };
+    game.logIn();
+
+    // The stand-in's own activities all end at midnight, so this one is told by hand.
+    turnClockTo(86400 - 6);
+    std::int64_t end = game.server.now() + 600, today = game.server.dayStart();
+    open("warPlay");
+    game.server.switches.silent = true;
+    game.receive(SC_ACTIVITY_DATA{{{Id::CAMP, ACTIVITY_STATE_OPEN, int(secondsUntil(end))}}});
+    for (int second = 0; second < 6; ++second) {
+        game.run(1);
+        EXPECT_NEAR(secondsShown(), secondsUntil(end), 1);
+    }
+    EXPECT_GT(gameClock().getServerTime().seconds, today + 86400);
+    game.server.switches.silent = false;
+
+    // The server's clock jumps while he is away.
+    game.server.command("activity 300");
+    game.run(0.2);
+    end = server::activityEnd(game.server, Id::CAMP);
+    game.server.dropAll();
+    game.server.skip(end - game.server.now() - 900);
+    game.run(8);
+    open("warPlay");
+    EXPECT_NEAR(secondsShown(), secondsUntil(end), 1);
 }
 
 TEST_F(ActivityHall, TheTimetableIsInTheOrderOfTheDay) {

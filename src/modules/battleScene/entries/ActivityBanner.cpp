@@ -4,10 +4,12 @@
 #include "core/utils/Lang.h"
 #include "core/utils/Time.h"
 #include "modules/battleScene/frame/Place.h"
+#include "modules/crossServerBoss/CrossServerBossInterface.h"
 #include "modules/festivalActivity/FestivalActivity.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/funcOpen/FuncOpenInfo.h"
 #include "modules/playHall/PlayHall.h"
+#include "modules/worldBoss/WorldBoss.h"
 
 static constexpr int textStartsAt = 132416, textStartsIn = 132417, textEndsIn = 132418, textBeast = 132666;
 static constexpr int minutesAhead = 120;        // from then on the next start is shown
@@ -23,8 +25,14 @@ void ActivityBanner::build() {
         sign->runAction(repeatForever(sequence(fadeOut(1), fadeIn(1))));
     }
     listen<Event::ActivityDataRefresh, Event::NianshouAcitivityOpen>(&ActivityBanner::showRunningActivity);
+    listen<Event::WorldBossStateRefres, Event::CrossServerBossPanelRefresh>(&ActivityBanner::onBossNews);
     every(1, [this] { showCountdown(); });
     every(60, [this] { showRunningActivity(); });
+}
+
+// Which bosses live may be told after their round has opened.
+void ActivityBanner::onBossNews() {
+    if (!isFirstChoice_ && !runningActivity_) showRunningActivity();
 }
 
 // It stays with what it shows until that is over.

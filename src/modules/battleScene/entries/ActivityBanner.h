@@ -15,6 +15,7 @@ public:
 
 private:
     void showRunningActivity();
+    void onBossNews();
     std::optional<RunningActivityRecord> chooseActivity() const;
     void showNextStart();
     void showFace(const std::string& icon, const std::string& title);

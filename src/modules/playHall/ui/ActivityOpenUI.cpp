@@ -51,6 +51,7 @@ void ActivityOpenUI::refreshUI(const Event::ActivityNoticeRefresh& news) {
 
 void ActivityBossOpenUI::onShow(int bossId) {
     present(ACTIVITY_ID::WORLD_BOSS1, richLang(textBossIsBack, conf::worldboss().at(bossId).lev));
+    btnClose->onClick = [this] { closeUI(); };
     btnGo->onClick = [this] {
         uiManager().openUI(Screen::BossHallUI, "eliteBoss");
         closeUI();
