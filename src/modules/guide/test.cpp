@@ -115,6 +115,20 @@ TEST(Guide, TheMountIsPreviewedShownClaimedAndRiddenAtASwipe) {
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, 5));
 }
 
+TEST(Guide, ANewPieceIsShownAfterTheFeatureThatCameWithIt) {
+    TestHud game(5);
+    auto gain = [] { return mainScene().uiEffectLayer().getChild("GuideEquipGainUI"); };
+    GuideInterface::showEquipGet(4, 9044001, 0);
+    finishMainQuest(game);
+    game.run(4);
+    ASSERT_TRUE(gain());
+    EXPECT_FALSE(gain()->isVisible());
+
+    game.hand.run("key back; wait 0.5");
+    EXPECT_TRUE(gain() && gain()->isVisible());
+    EXPECT_TRUE(game.until([&] { return !gain(); }, 3));
+}
+
 TEST(Guide, ANewFunctionPopsUpFliesToItsButtonAndIsPointedAt) {
     TestHud game(13);
     game.addAllButtons();

@@ -50,9 +50,18 @@ public:
         panel->runAction(sequence(comeOut, call(putOn), delay(GUIDE_EQUIP_TIME2), call([slot] { slot->shader(); }),
                                   goBack, call([this] { charButton->shader(Shader::SHADER_TYPE_HIGHLIGHT); }),
                                   delay(GUIDE_EQUIP_TIME4), call([this, itemTId] { finish(itemTId); })));
+        runAction(repeatForever(sequence(call([this] { waitForShow(); }), delay(0.02f))));
     }
 
 private:
+    // One quest may bring a piece and a new feature, whose claim button stands where the panel does.
+    void waitForShow() {
+        bool waits = uiManager().isUIOpened(Screen::FunctionNoticeFinishUI);
+        setVisible(!waits);
+        panel->pauseActions(waits);
+        newEquip->pauseActions(waits);
+    }
+
     ItemGrid& cell(int pos) const { return dynamic_cast<ItemGrid&>(*panel->getChild("equip" + std::to_string(pos))); }
 
     void showWorn() {
