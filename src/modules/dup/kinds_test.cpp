@@ -1,7 +1,9 @@
-// Each kind of dungeon is played to its end by auto-fight alone, by a player of its level, and pays once.
+// Each kind of dungeon is played to its end by auto-fight alone, by a player of its level, and pays once; and each
+// outlasts a lost connection.
 
 #include "modules/dup/DupTeam.h"
 #include "modules/dup/TestDup.h"
+#include "modules/onHook/OnHook.h"
 #include "server/Deeds.h"
 
 using namespace server;
@@ -83,6 +85,23 @@ TEST_P(DupKinds, IsWonByAutoFightAndPaysOnce) {
     network().sendMsg(CS_DUP_GET_RESULT_AWARD{kind.dupId, 1});
     ASSERT_TRUE(game.untilOutside());
     EXPECT_EQ(times(game.player, Did::gain).ever, gains);
+}
+
+TEST_P(DupKinds, GoesOnAfterALostConnection) {
+    const Kind& kind = GetParam();
+    TestDup game(kind.level);
+    game.logIn();
+    kind.prepare(game);
+    game.enter(kind.dupId);
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([&] { return !game.player.session; }));
+    ASSERT_TRUE(game.until([&] { return game.player.session; }));
+
+    EXPECT_TRUE(game.until([] { return onHook().getIsAutoBattle(); }, 5));
+    EXPECT_EQ(Dup::getDupId(), kind.dupId);
+    EXPECT_TRUE(game.isOpen(Screen::DupTraceUI) || game.isOpen(Screen::DupMultPlyerTraceUI) ||
+                game.isOpen(Screen::GuildDupTraceUI));
+    EXPECT_TRUE(BattleUIInterface::isHidden(BattleUIInterface::Area::task));
 }
 
 INSTANTIATE_TEST_SUITE_P(Dup, DupKinds, testing::ValuesIn(kinds), [](const auto& one) { return one.param.name; });

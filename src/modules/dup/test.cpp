@@ -102,6 +102,17 @@ TEST(Dup, WhoLeavesBeforeHisResultIsPaidAllTheSame) {
     EXPECT_EQ(countItem(game.player, mountPill), pills + 1);
 }
 
+TEST(Dup, AResultGivesWayWhenTheNextFloorDoesNotCome) {
+    TestDup game(32);
+    game.enter(DupDefine::StressDupBeginDupId);
+    game.slayAll();
+    ASSERT_TRUE(game.untilShown("DupSuccessUI/continueGroup"));
+    game.server.switches.silent = true;
+    game.hand.tap("DupSuccessUI/continueGroup/right");
+    EXPECT_TRUE(game.until([&] { return !game.isOpen(Screen::DupSuccessUI); }, 6));
+    EXPECT_TRUE(game.hand.find("DupTraceUI/exit").isShown());
+}
+
 TEST(Dup, TutorialsLetHimOutByThemselvesAndOpenNothing) {
     for (int dupId : {DupDefine::GuideSkill3Dup, DupDefine::GuideXPDup}) {
         TestDup game;

@@ -139,6 +139,14 @@ TEST(DupPages, ExperienceWavesPayAsTheyArePassedAndTheirGiftOnce) {
     game.hand.tap("ShowAwardUI/btnOk");
     EXPECT_EQ(game.count(strengthStone), stones + 5);
 
+    // A gift that lies ahead shows what it holds, over its box.
+    game.hand.tap(expPage + "awardList/inner/item5/tbg");
+    game.run(0.3);
+    EXPECT_NEAR(game.hand.place("DupRewardTipsUI/goods").x, game.hand.place(expPage + "awardList/inner/item5/tbg").x,
+                1);
+    uiManager().closeUI(Screen::DupRewardTipsUI);
+    game.run(0.3);
+
     // A swipe moves one card, and enters nothing.
     float middle = game.hand.place(expPage + "dupList/page/item2").x;
     game.hand.drag(expPage + "dupList/page/item2", "300,440");

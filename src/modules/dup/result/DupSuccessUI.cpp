@@ -24,7 +24,7 @@ static constexpr int successEffect = 34071;
 static constexpr float WinScale = 3, bannerSeconds = 0.25f, titleSeconds = 0.1f;
 static constexpr float AwardItemScale = 1.8f, cellSeconds = 0.18f;
 static constexpr double AwardMaxTime = 0.25, AwardDecrease = 0.015, AwardMinTime = 0.08;  // between two cells
-static constexpr double secondsToButtons = 0.5, secondsOfFlight = 0.6;
+static constexpr double secondsToButtons = 0.5, secondsOfFlight = 0.6, secondsForNextFloor = 5;
 static constexpr std::size_t mostInOneRow = 5;
 
 void DupSuccessUI::build() {
@@ -220,7 +220,7 @@ void DupSuccessUI::claimAndLeave(double delay) {
     });
 }
 
-// In the tower the change of map closes the screen.
+// In the tower the change of map closes the screen. If none comes, it gives way to the panel's own exit.
 void DupSuccessUI::goOn() {
     if (!claim()) return;
     if (Dup::getDupId() == 0) Dup::dupEnter(result_.dupId);
@@ -233,4 +233,5 @@ void DupSuccessUI::goOn() {
     dupInfo().dupDoNext = true;
     if (MapTypeUtil::isInMapType(BattleDefine::MAP_TYPE_DUPLICATE)) network().sendMsg(CS_DUP_NEXT{});
     else Dup::RequsetJoinDup(Dup::getDupId() + 1);
+    after(secondsForNextFloor, [this] { closeUI(); });
 }

@@ -90,6 +90,32 @@ TEST_F(DupTeams, WhoIsReadyIsTakenAlongThoughHeHasClosedTheLobby) {
     EXPECT_TRUE(untilInside());
 }
 
+TEST_F(DupTeams, TheLeaderSendsAMemberAway) {
+    openLobby();
+    tap(teams + "bottom/setup");
+    tap(own + "bottom/broadcast");
+    tap("dupRecruitChannelUI/recuritui/worldRecurit");
+    ASSERT_TRUE(until(isTeamReady));
+    PlayerId third = dupInfo().multiDupTeamPlayerList[2].playerId;
+    tap(own + "middle/mate2/player");
+    confirm();
+    run(0.3);
+    ASSERT_EQ(teamSize(), 2u);
+    EXPECT_EQ(dupInfo().multiDupTeamPlayerList[1].playerId, third);
+    EXPECT_FALSE(hand.find(own + "autoFight").isShown());
+}
+
+TEST_F(DupTeams, WhoDoesNotAnswerTheLeadersCallIsMadeReady) {
+    openLobby();
+    tap(teams + "bottom/quickjoin");
+    tap(own + "bottom/cancelReady");
+    server.find(dupInfo().multiDupTeamPlayerList.front().playerId)->ask(CS_DUP_APPLY{hall});
+    run(9);
+    EXPECT_TRUE(isOpen("TipsUI"));
+    EXPECT_FALSE(isTeamReady());
+    EXPECT_TRUE(until(isTeamReady, 2));
+}
+
 TEST_F(DupTeams, AnInvitationLeadsToItsTeamAndAnotherDungeonOutOfIt) {
     server.command("teaminvite 6001");
     run(0.2);

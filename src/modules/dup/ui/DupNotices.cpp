@@ -30,12 +30,11 @@ void DupWarningUI::build() {
 void DupRewardTipsUI::onShow(const DupRewardTips& tips) {
     shown_ = tips;
     showAwardCells(*grid, "grid", tips.awards);
+    if (tips.anchor) pointAt(*tips.anchor.get());
 }
 
-void DupRewardTipsUI::onPanelOpen() {
-    DisplayObject* anchor = shown_.anchor.get();
-    if (!anchor || !anchor->getParent()) return;
+void DupRewardTipsUI::pointAt(DisplayObject& anchor) {
+    Size size = anchor.getContentSize();
     goods->setAnchorPoint({0.5f, 0});
-    goods->setPosition(convertToNodeSpace(anchor->getParent()->convertToWorldSpace(anchor->getPosition())) +
-                       shown_.offset);
+    goods->setPosition(convertToNodeSpace(anchor.convertToWorldSpace({size.width / 2, size.height})) + shown_.offset);
 }

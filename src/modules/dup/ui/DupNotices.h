@@ -39,7 +39,7 @@ public:
 
 private:
     void build() override { isClickThrough = true; }
-    void onPanelOpen() override;
+    void pointAt(DisplayObject& anchor);
 
     Child<Control> goods{this, "goods"}, grid{this, "goods/grid"};
     DupRewardTips shown_;

@@ -29,19 +29,24 @@ void DupAdvanceLevelUI::build() {
 }
 
 void DupAdvanceLevelUI::onShow(DupType kind) {
+    showDungeonWindow(false);
+    imgTitle->setSpriteFrameByName(Advance::artOfKind(kind, DupType::ADVANCEzhanji).levelTitle);
+    showDifficulties(kind);
+    listen<Event::AdvanceDupRefresh>([this, kind](auto&) { showDifficulties(kind); });
+    listen<Event::DupAdvanceRefreshTime>(&DupAdvanceLevelUI::refreshBottom);
+    after(0.2, [this] { guide::at(GUIDE_ID::DUP_ADVANCE_GUIDE, 3, *btnFight); });
+}
+
+void DupAdvanceLevelUI::showDifficulties(DupType kind) {
     dups_.clear();
     for (const std::vector<AdvanceDup>& group : dupInfo().advanceDupInfoList) {
         if (Advance::rowOfDup(group.front()).type == kind) dups_ = group;
     }
-    showDungeonWindow(false);
-    imgTitle->setSpriteFrameByName(Advance::artOfKind(kind, DupType::ADVANCEzhanji).levelTitle);
     makeCards();
     placeCards(1);
     scrollEnd(defaultSelection());
     btnFight->setVisible(selected_ == 1);
     refreshBottom();
-    listen<Event::DupAdvanceRefreshTime>(&DupAdvanceLevelUI::refreshBottom);
-    after(0.2, [this] { guide::at(GUIDE_ID::DUP_ADVANCE_GUIDE, 3, *btnFight); });
 }
 
 void DupAdvanceLevelUI::onHide() { showDungeonWindow(true); }

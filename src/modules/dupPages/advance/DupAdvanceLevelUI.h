@@ -15,6 +15,7 @@ private:
     void onHide() override;
     void goBack();
 
+    void showDifficulties(DupType kind);
     void makeCards();
     int defaultSelection() const;
     void refreshBottom();

@@ -89,12 +89,9 @@ void DupPushUI::closeEntry() {
 // ---- the bubble
 
 void DupTipsBubble::onShow(const std::string& text, int kind, float x, float y) {
+    tipsTextInfo->setVerticalAlignment(engine::VAlign::middle);
     tipsTextInfo->setString(text);
-    point_.reset();
-    if (kind == DupDefine::DupMultiTips || kind == DupDefine::DupTeamTip) point_ = Vec2{x, y};
+    bool hasPlace = kind == DupDefine::DupMultiTips || kind == DupDefine::DupTeamTip;
+    if (hasPlace) bubble->setPosition(touchArea->convertToNodeSpace({x, y}));
     onTap(*touchArea, [this] { closeUI(); });
-}
-
-void DupTipsBubble::onPanelOpen() {
-    if (point_) bubble->setPosition(touchArea->convertToNodeSpace(*point_));
 }

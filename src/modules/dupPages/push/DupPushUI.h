@@ -37,9 +37,6 @@ public:
     unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE_TRANSPARENT; }
 
 private:
-    void onPanelOpen() override;
-
     Child<Control> touchArea{this, "Duptips"}, bubble{this, "Duptips/DuptipGroup"};
     Child<Label> tipsTextInfo{this, "Duptips/DuptipGroup/tipsTextInfo"};
-    std::optional<Vec2> point_;  // none: it stays where the layout has it
 };

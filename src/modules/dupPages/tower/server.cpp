@@ -102,7 +102,7 @@ static DupApplyResult refuseFloor(Player& player, const DupRow& row) {
     return state == FloorState::passed ? DupApplyResult::alreadyPassed : DupApplyResult::notOpen;
 }
 
-// Who may not go on is sent home: his result screen has no other way out by then.
+// Who may not go on is sent home.
 static void onCSDupNext(Player& player, const CS_DUP_NEXT&) {
     TowerRun* run = player.in<TowerRun>();
     if (!run || !run->isOver()) return;

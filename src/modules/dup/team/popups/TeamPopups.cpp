@@ -31,7 +31,7 @@ void DupRecruit::onShow(int dupId) {
 }
 
 void MultiDupAwardTipUI::onShow(int dupId, WeakRef<DisplayObject> anchor) {
-    anchor_ = anchor;
+    if (anchor) placeBeside(*anchor.get());
     const DupRow* row = conf::duplicate().find(dupId);
     if (!row) return;
     dupnametxt->setString(row->name);
@@ -47,10 +47,9 @@ void MultiDupAwardTipUI::showBox(int number, int title, int awardId) {
 }
 
 // It hangs from an anchor in the upper half of the screen, and stands on one in the lower.
-void MultiDupAwardTipUI::onPanelOpen() {
-    if (!anchor_) return;
-    float y = convertToNodeSpace(anchor_->convertToWorldSpace({})).y;
+void MultiDupAwardTipUI::placeBeside(DisplayObject& anchor) {
+    float y = convertToNodeSpace(anchor.convertToWorldSpace({})).y;
     float height = awardTip->getContentSize().height, room = getContentSize().height;
-    if (y > room / 2) y += anchor_->getContentSize().height - height;
+    if (y > room / 2) y += anchor.getContentSize().height - height;
     awardTip->setPositionY(std::clamp(y, 0.0f, room - height));
 }

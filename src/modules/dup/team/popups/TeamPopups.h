@@ -25,10 +25,9 @@ public:
     unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE; }
 
 private:
-    void onPanelOpen() override;
+    void placeBeside(DisplayObject& anchor);
     void showBox(int number, int title, int awardId);
 
     Child<Control> awardTip{this, "awardTip"};
     Child<Label> dupnametxt{this, "awardTip/dupnametxt"};
-    WeakRef<DisplayObject> anchor_;
 };
