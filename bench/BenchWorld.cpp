@@ -2,6 +2,7 @@
 
 #include "core/scene/MainScene.h"
 #include "modules/battleScene/BattleScene.h"
+#include "modules/guide/GuideInfo.h"
 #include "platform/engine/Texture.h"
 #include "server/Play.h"
 #include "tests/Allocations.h"
@@ -34,6 +35,7 @@ BenchWorld::BenchWorld(Drawn drawn)
     stage().replaceScene(make<MainScene>());
     dice().seed(1);
     guest_.emplace(server_, "bench", "测速", playersLevel);
+    moduleInfo<GuideInfo>().setGuide(true);  // or his quests would lead him away
     uiManager().openUI(Screen::BattleUI);
     settle(3);
 }
