@@ -144,7 +144,8 @@ void App::playStory(Hand& hand) {
     double start = timers().now();
     auto minutes = [start] { return (timers().now() - start) / 60; };
     story.onNewTask = [&](int taskId) {
-        std::printf("%5.1f min  quest %d, power %d, %zu MB of textures\n", minutes(), taskId, int(master().attributes().fight), textures().bytes() >> 20);
+        std::printf("%5.1f min  quest %d, power %d, %zu MB of textures\n", minutes(), taskId,
+                    int(master().attributes().fight), textures().bytes() >> 20);
         std::fflush(stdout);
     };
     int taken = 0;

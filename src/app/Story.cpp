@@ -71,8 +71,18 @@ static Panel* windowInFront() {
 
 static std::string placeOf(Vec2 at) { return std::to_string(int(at.x)) + "," + std::to_string(int(at.y)); }
 
+// Activities and bosses call whenever their hour has come. He stays with his quests.
+void Story::declineNotices() {
+    for (std::string notice : {"ActivityOpenUI", "ActivityBossOpenUI"}) {
+        for (int tries = 0; uiManager().isUIOnTopByName(notice) && tries < pressesOfACaption; ++tries) {
+            hand_.tap(notice + "/ui/close");
+        }
+    }
+}
+
 void Story::tap(DisplayObject& node, const std::string& what) {
     Ref<DisplayObject> kept = &node;
+    declineNotices();
     if (onSight) onSight(what);
     if (node.dead()) return;
     hand_.tap(placeOf(middleOf(node)));
@@ -140,6 +150,7 @@ void Story::goOnInTheWorld() {
     if (timers().now() - lastBusy_ < idleTime) return;
     lastBusy_ = timers().now();
     if (MapTypeUtil::isInDup()) return tap(hand_.find("BattleUI/bottomright/skill/hook"), "auto-fight");
+    if (DisplayObject* wayOut = findButton(mainScene().uiLayer(), "退出")) return tap(*wayOut, "astray");
     if (Control* row = rowToFollow(); row && scrollTo(*row)) tap(*row, "quest");
 }
 
@@ -220,6 +231,7 @@ void Story::growStronger() {
 // ---- a step
 
 void Story::takeAStep() {
+    declineNotices();
     Panel* window = windowInFront();
     Panel* main = uiManager().getOpenedUI(Screen::BattleUI);
     if (!main || followArrow(window ? *window : *main)) return;

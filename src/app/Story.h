@@ -23,6 +23,7 @@ public:
 
 private:
     void takeAStep();
+    void declineNotices();
     bool followArrow(Control& screen);
     void operate(Control& window);
     void goOnInTheWorld();

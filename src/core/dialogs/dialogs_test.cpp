@@ -30,20 +30,20 @@ struct Dialogs : testing::Test {
 
 TEST_F(Dialogs, APlayersMenuActsOnThatPlayerAndIsClosedBefore) {
     std::string did;
-    playerDeed(PlayerMenu::AddFriend, [&](const PlayerMenuData& player) {
+    playerDeed(PlayerMenu::Demise, [&](const PlayerMenuData& player) {
         did = player.playerName + (uiManager().isUIOpened(Screen::PlayerMenuUI) ? " open" : " closed");
     });
     PlayerMenuData player{.at = {5000, -200},
                           .playerId = PlayerId(7),
                           .playerName = "李白",
-                          .btnList = {PlayerMenu::CheckInfo, PlayerMenu::AddFriend, PlayerMenu::BlackName}};
+                          .btnList = {PlayerMenu::CheckInfo, PlayerMenu::Demise, PlayerMenu::BlackName}};
     showPlayerMenyUI(player);
     EXPECT_EQ(getCurPlayerId(), PlayerId(7));
     hand.tap("PlayerMenuUI/content/btnCon/2");  // wholly in the window, wherever it was asked for
     EXPECT_EQ(did, "李白 closed");
     EXPECT_EQ(getCurPlayerId(), PlayerId::None);
 
-    player.btnList = {PlayerMenu::AddFriend};
+    player.btnList = {PlayerMenu::Demise};
     showPlayerMenyUI(player);
     hand.tap("PlayerMenuUI/content/btnCon/1");
     EXPECT_EQ(did, "李白 closed");
