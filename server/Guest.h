@@ -15,6 +15,7 @@ public:
     Guest(Game& game, const std::string& account, const std::string& name, int level);
     void pass();
     void beat();  // once a frame too, for the heart beat of a connection: without it a quiet server seems to be gone
+    bool isDropped() const { return toServer_->state() != zr::Transport::State::Open; }  // by the server
 
     Player& player;
 

@@ -7,6 +7,7 @@
 #include "core/Hand.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/gallery/Gallery.h"
+#include "modules/login/LoginState.h"
 #include "modules/login/Screens.h"
 #include "modules/master/Master.h"
 #include "platform/engine/Background.h"
@@ -178,11 +179,24 @@ void App::frame() {
     if (guest_) guest_->beat();
     if (standIn_) standIn_->pass(passed);
     if (guest_) guest_->pass();
+    if (guest_ && guest_->isDropped()) dismissGuest();
     if (!client_->frame(passed)) return start();
     if (events_->inBackground() || (options_.fast && frames_++ % fastFramesAPicture != 0)) return;
     if (!stage().takeDirty()) return;
     client_->draw();
     window_->present();
+}
+
+// A guest whom the server has dropped comes back like anybody else: over a real connection.
+void App::dismissGuest() {
+    LoginState& login = master().login();
+    login.ip = "127.0.0.1";
+    login.port = standIn_->gamePort();
+    login.accountId = standIn_->game.store.accountOf(master().attributes().playerId);
+    guest_.reset();
+    network().transport = nullptr;
+    bool wasKicked = login.loginStatus == LOGIN_STATUS_OFFLINE;  // he is at the title already
+    if (!wasKicked) network().connection.onDisconnect(0);
 }
 
 // Gives the seconds that the frame stands for.

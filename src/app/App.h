@@ -22,6 +22,7 @@ public:
 
 private:
     void frame();  // a whole one, with events and drawing; throws Quit at the end
+    void dismissGuest();
     double waitForFrame();
     void savePicture(const std::string& file);
     void start();

@@ -81,6 +81,21 @@ TEST(Boot, AGuestOnAQuietMapIsNotKeptWaiting) {
     EXPECT_FALSE(waitting().isShown());
 }
 
+TEST(Boot, AGuestComesBackAfterTheServerWasAway) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    TempFolder user;
+    App app({.script = "server lively off; server away 1; wait 7; server set 30 77; wait 1",
+             .fast = true,
+             .level = 60,
+             .width = 480,
+             .height = 270,
+             .userFolder = user.path});
+    app.run();
+    EXPECT_EQ(master().attributes().gold, 77);
+    EXPECT_THAT(engine::readFile(user / "velkaro.log"), testing::Not(HasSubstr("ERROR")));
+}
+
 TEST(Boot, ASecondProgramStaysOutOfTheFolder) {
     TempFolder user;
     std::optional<FolderLock> first(user.path);

@@ -4,6 +4,8 @@
 #include "core/Feature.h"
 #include "core/dialogs/InfoTipsUI.h"
 #include "core/utils/Lang.h"
+#include "modules/funcOpen/Gate.h"
+#include "modules/item/GainWays.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/vip/Vip.h"
 
@@ -57,4 +59,8 @@ static const Feature vip("vip", [](Client& client) {
     client.on(onSCVipLevel);
     client.on(onSCVipOnceAward);
     client.on(onSCVipWeekAward);
+    constexpr int vipGainWay = 107;
+    gainWays().add(vipGainWay, [](int) {
+        if (Gate().entry(ENTRY_VIP).ask()) Vip::openVipUI();
+    });
 });

@@ -130,7 +130,7 @@ void StrongUI::showAdvice() {
             row.title->getParent()->getChild(fmt::format("starwhitesmall{}", star))->setVisible(star <= entry.star);
         }
         row.goBtn->setString(lang(textGo));
-        row.goBtn->onClick = [id = entry.id] { gainWays().go(id); };
+        row.goBtn->onClick = [id = entry.id] { gainWays().goFrom(nullptr, id); };
     }, {.fade = 0.2f, .step = 0.04f});
 }
 
@@ -169,7 +169,7 @@ void StrongUI::showGrowth() {
         row.figthGrogress->setPercent(wanted > 0 ? std::min(100.0, 100.0 * double(value) / double(wanted)) : 0);
         row.gradeText->setString(Strong::getGradeString(value, wanted));
         row.upBtn->setString(lang(textRaise));
-        row.upBtn->onClick = [id = entry.id] { gainWays().go(id); };
+        row.upBtn->onClick = [id = entry.id] { gainWays().goFrom(nullptr, id); };
         commonUI().setRedDot(*row.upBtn, Strong::canImprove(entry.id));
     }, {.jumpToTop = false});
 }
@@ -197,6 +197,6 @@ void StrongUI::showCards() {
         }
         card.fightText->setString(fightOf(entry.id));
         card.gradeText->setString(Strong::getGradeString(fightOf(entry.id), Strong::getRecommendFight(entry.id)));
-        onTap(*card.node, [id = entry.id] { gainWays().go(id); });
+        onTap(*card.node, [id = entry.id] { gainWays().goFrom(nullptr, id); });
     }, {.jumpToTop = false});
 }
