@@ -12,8 +12,14 @@ static void showDungeonWindow(bool shown) {
     if (Panel* window = uiManager().getOpenedUI(Screen::DupUI)) window->setVisible(shown);
 }
 
-void DupAdvanceLevelUI::build() {
+// The painting covers a window of any shape.
+void DupAdvanceLevelUI::onPanelOpen() {
+    bg->setContentSize(getContentSize());
+    bg->setPosition({0, 0});
     paintBehind(*bg, "ui/qk/qkjpg/qk.jpg.nanduxuanze.jpg");
+}
+
+void DupAdvanceLevelUI::build() {
     rtDes->setString(lang(Advance::textResetTip));
     lblDes->setString(lang(Advance::textAttemptsLeft));
     lblFirstTip->setString(lang(textFirstIsFree));

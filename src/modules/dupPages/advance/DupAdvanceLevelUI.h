@@ -12,6 +12,7 @@ public:
 
 private:
     void build() override;
+    void onPanelOpen() override;
     void onHide() override;
     void goBack();
 

@@ -33,7 +33,6 @@ struct LineSlots::PillSlot : Bound {
 void LineSlots::build() {
     bind(page_, "newMountUI");
     for (Control* group : std::initializer_list<Control*>{skills.get(), equipGroup.get(), change.get()}) {
-        homes_[group] = group->getPosition();
         group->setCascadeOpacityEnabled(true);
     }
     change->onClick = [this] {
@@ -72,6 +71,7 @@ void LineSlots::slideAside(bool aside) {
     constexpr float seconds = 0.5f, distance = 100;
     for (Control* group : std::initializer_list<Control*>{skills.get(), equipGroup.get(), change.get()}) {
         float shift = !aside ? 0 : group == skills.get() ? -distance : distance;
+        homes_.try_emplace(group, group->getPosition());  // not in build(): the page is centred after that
         group->stopAllActions();
         group->noBoundingBox = aside;
         group->runAction(

@@ -23,7 +23,6 @@ void BattleFieldDescUI::build() {
 }
 
 void BattleFieldDescUI::onShow(int battlefield, const WeakRef<DisplayObject>& anchor) {
-    anchor_ = anchor;
     auto found = std::ranges::find(descriptions, battlefield, &BattlefieldDescription::battlefield);
     bool isDescribed = found != std::end(descriptions);
     labTitle->setString(isDescribed ? lang(found->title) : "");
@@ -31,17 +30,18 @@ void BattleFieldDescUI::onShow(int battlefield, const WeakRef<DisplayObject>& an
     panDesc->setVisible(isDescribed);
     if (isDescribed) panDesc->setTexture(found->picture);
     listen<Event::Disconnect>(&BattleFieldDescUI::shrink);
+    growFrom(anchor);
 }
 
 // The point about which it grows is put where the anchor is, without moving it.
-void BattleFieldDescUI::onPanelOpen() {
+void BattleFieldDescUI::growFrom(const WeakRef<DisplayObject>& anchor) {
     ui->stopAllActions();
     ui->setScale(1);
     Rect box = ui->getBoundingBox();
     Vec2 origin = box.centre();
-    if (anchor_) {
-        Size size = anchor_->getContentSize();
-        origin = convertToNodeSpace(anchor_->convertToWorldSpace({size.width / 2, size.height / 2}));
+    if (anchor) {
+        Size size = anchor->getContentSize();
+        origin = convertToNodeSpace(anchor->convertToWorldSpace({size.width / 2, size.height / 2}));
     }
     ui->setAnchorPoint({(origin.x - box.x) / box.width, (origin.y - box.y) / box.height});
     ui->setPosition(origin);

@@ -14,12 +14,11 @@ public:
 
 private:
     void build() override;
-    void onPanelOpen() override;
+    void growFrom(const WeakRef<DisplayObject>& anchor);
     void shrink();
 
     Child<Control> ui{this, "ui"};
     Child<Button> btnClose{this, "ui/btnClose"};
     Child<Label> labTitle{this, "ui/labTitle"}, labRules{this, "ui/labRules"};
     Child<Image> panDesc{this, "ui/panDesc"};
-    WeakRef<DisplayObject> anchor_;
 };

@@ -3,9 +3,11 @@
 #include "core/ui/Effects.h"
 #include "core/ui/ScrollNumLabel.h"
 #include "modules/mount/MountLogic.h"
+#include "modules/task/Task.h"
 
 static constexpr int fireEffect = 34013, flashEffect = 34000, fireOpacity = 150;
-static constexpr float belowLineWindowsMiddle = 180, arrowGap = 16, arrowRise = 65, fadeSeconds = 1.5f;
+static constexpr float belowLineWindowsMiddle = 180, besideTalk = 260, arrowGap = 16, arrowRise = 65,
+                       fadeSeconds = 1.5f;
 
 void PowerUI::build() {
     touchEnabled = false;
@@ -17,8 +19,15 @@ void PowerUI::build() {
 }
 
 void PowerUI::onPanelOpen() {
+    homeX_ = ui->getPositionX();
     if (!uiManager().isUIOpened(Screen::MountUI)) return;
     ui->setPositionY(getContentSize().height / 2 - belowLineWindowsMiddle);
+}
+
+// A talk often begins while it shows: it stands to the right of the talk's strip then.
+void PowerUI::update(float seconds) {
+    Panel::update(seconds);
+    ui->setPositionX(homeX_ + (uiManager().isUIOpened(Screen::TaskSubmitUI) ? besideTalk : 0));
 }
 
 void PowerUI::updateFight(std::int64_t oldValue, std::int64_t newValue) {

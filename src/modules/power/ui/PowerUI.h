@@ -13,8 +13,10 @@ public:
 private:
     void build() override;
     void onPanelOpen() override;
+    void update(float seconds) override;
     void showRisingArrow(float x);
     void fadeAway();
 
     Child<Control> ui{this, "ui"}, bg{this, "ui/bg"}, numCon{this, "ui/numCon"}, addCon{this, "ui/addCon"};
+    float homeX_ = 0;
 };

@@ -17,7 +17,7 @@ struct TaskConnentUI::Row : Bound {
 
 void TaskConnentUI::build() {
     constexpr int textFinishAtOnce = 130812;
-    showPicture(*bg, "ui/qk/qkjpg/qk.jpg.teamdup.jpg");
+    showPicture(*bg, "ui/qk/qkjpg/qk.jpg.taskdetails.jpg");
     bg->getChild("picture")->setOpacity(150);
     rowOf<TaskDetails>(*mid).btnLeft->setString(lang(textFinishAtOnce));
     tbList->setCallBack([this](DisplayObject& cell, RowPlace place) {

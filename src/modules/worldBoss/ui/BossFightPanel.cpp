@@ -101,8 +101,7 @@ void WorldBossDamageRankUI::onShow(int bossId) {
 
 void WorldBossDamageRankUI::setEliteBossData(const SC_ELITE_BOSS_INFO& info) {
     if (info.killed != WORLD_BOSS_STATE_ALIVE) {
-        return countdown(*this, *txtElite, ServerTime{info.refTime},
-                         {.text = Time::getMSByTime, .within = textEliteBackIn});
+        return countdown(*this, *txtElite, ServerTime{info.refTime}, {.within = textEliteBackIn});
     }
     stopCountdown(*txtElite);
     txtElite->setString(lang(textBoxes, WorldBoss::getBossNum(), WorldBoss::getBoxesADay()));

@@ -19,6 +19,6 @@ private:
     void showState(Card& card, const BossRow& row);
 
     Child<ListView> bossList{this, "bossList"};
-    Child<RichText> rtTips{this, "rtTips"};
+    Child<RichText> rtTips{this, "tips/rtTips"};
     BossType type_{};
 };
