@@ -2,6 +2,7 @@
 
 #include "platform/base/Errors.h"
 
+#include <GLES2/gl2.h>
 #include <SDL.h>
 
 namespace engine {
@@ -85,5 +86,10 @@ Vec2 Window::toView(Vec2 point) const { return toPoints_.inverse()(point); }
 Vec2 Window::toPoints(Vec2 inView) const { return toPoints_(inView); }
 
 void Window::present() { SDL_GL_SwapWindow(window_); }
+
+// There a swap does nothing: the driver would pile up frames, and with them every texture that they show.
+void Window::finishUnseen() {
+    if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") glFinish();
+}
 
 }  // namespace engine

@@ -29,6 +29,7 @@ public:
 
     Pixels picture() { return device_->readScreen(); }  // of what was drawn, before present()
     void present();                                     // shows what was drawn; waits for the display where it can
+    void finishUnseen();  // without a display, waits until all that was presented is drawn
     SDL_Window* handle() const { return window_; }
 
 private:

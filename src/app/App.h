@@ -24,6 +24,7 @@ private:
     void frame();  // a whole one, with events and drawing; throws Quit at the end
     void dismissGuest();
     double waitForFrame();
+    void returnFreedMemory();
     void savePicture(const std::string& file);
     void start();
     void play();
@@ -40,4 +41,5 @@ private:
     std::unique_ptr<server::Guest> guest_;
     double lastFrame_ = 0, nextFrame_ = 0;
     long frames_ = 0;
+    std::size_t mostTextureBytes_ = 0;  // since memory was last returned
 };
