@@ -24,7 +24,10 @@ Audio::Audio(Files& files, bool device) : files_(files) {
         return;
     }
     Mix_AllocateChannels(channels);
-    decoder_ = std::thread([this] { decode(); });
+    decoder_ = std::thread([this] {
+        decode();
+        SDL_TLSCleanup();  // the text of its last error; SDL frees that only for threads of its own
+    });
 }
 
 Audio::~Audio() {
