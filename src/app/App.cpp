@@ -21,6 +21,7 @@
 #include "server/StandIn.h"
 
 #include <chrono>
+#include <iostream>
 #include <thread>
 
 #ifdef __GLIBC__
@@ -134,13 +135,27 @@ void App::play() {
         require(timers().now() < end, options_.until + " was not reached");
         frame();
     }
-    asAsked([&] { hand.run(options_.script); });
+    if (options_.script == "-") takeOrders(hand);
+    else asAsked([&] { hand.run(options_.script); });
     if (!options_.shot.empty()) {
         textures().finish();  // openings begin when their pictures are in
         hand.wait(settleSeconds);
         savePicture(options_.shot);
     }
     while (!options_.endsByItself()) frame();
+}
+
+// Somebody plays line by line. On a turned clock the world stands still while he thinks.
+void App::takeOrders(Hand& hand) {
+    for (std::string line; std::getline(std::cin, line);) {
+        std::string answer = "done";
+        try {
+            hand.run(line);
+        } catch (const Error& error) {
+            answer = std::string("can't: ") + error.what();
+        }
+        std::cout << answer << std::endl;
+    }
 }
 
 // Tells when each quest arrives, in minutes of play.

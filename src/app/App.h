@@ -28,6 +28,7 @@ private:
     void savePicture(const std::string& file);
     void start();
     void play();
+    void takeOrders(Hand& hand);
     void playStory(Hand& hand);
 
     struct Quit {};

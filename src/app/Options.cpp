@@ -14,6 +14,7 @@ Plays. With --until, --do or --shot it does these, in this order, and ends.
   --until MILESTONE     goes as far as gallery, title, world (which logs in) or story (which plays the main quests)
   --pictures FOLDER     on the story's way, saves one before each tap and each half minute
   --do SCRIPT           plays a hand: "tap right/btnBuy; type 12; drag 100,200 400,200; wait 1; shot a.png"
+  --do -                the same, line by line from standard input, with an answer to each
   --shot FILE.png       lets the screen settle, and saves a picture
   --fast                time passes as fast as frames can be made
   --size 1280x720       of the window
