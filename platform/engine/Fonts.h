@@ -2,6 +2,8 @@
 // The interface's fonts. ui/fonts/default.ttf draws all text that names no other font, ui/fonts/<name>.font holds painted
 // digits. A font that is missing or damaged gives one line that names it, and an installed one takes its place.
 
+#include "platform/base/Geometry.h"
+
 #include <cstddef>
 #include <map>
 #include <memory>
@@ -38,8 +40,12 @@ public:
     // Is there a glyph for every character?
     bool canShow(std::string_view text, const std::string& font = {}) const;
 
+    // In which colour letters of a given one are drawn: a game may have tones of its own.
+    Color (*inkOf)(Color) = nullptr;
+
 private:
     friend class Text;
+    Color ink(Color color) const { return inkOf ? inkOf(color) : color; }
     Font& font(const std::string& name) const;  // the interface's own, where there is none of that name
     TrueType& own() const;
 

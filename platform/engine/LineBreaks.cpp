@@ -17,7 +17,7 @@ static bool isWide(char32_t code) {
 }
 
 static bool isAmong(std::u32string_view marks, char32_t code) { return marks.find(code) != marks.npos; }
-static bool beginsNoLine(char32_t code) {
+bool beginsNoLine(char32_t code) {
     return isAmong(U"!%),.:;?]}·’”…‰℃、。々〉》」』】〕〗！％），．：；？］｝～\u200d\ufe0f", code);
 }
 static bool endsNoLine(char32_t code) { return isAmong(U"$([{£¥‘“〈《「『【〔〖＄（［｛￥\u200d", code); }

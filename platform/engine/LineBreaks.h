@@ -16,6 +16,8 @@ struct TextLine {
     float width = 0;
 };
 
+bool beginsNoLine(char32_t);  // is it a mark that closes something?
+
 // `scale`: what the font's measures are multiplied with. `width` 0: lines end at "\n" only. There is always one line.
 void breakLines(std::vector<TextLine>& lines, std::string_view text, Font&, float scale, float width);
 

@@ -128,7 +128,7 @@ void Text::build(float pixels) const {
         layer(soft, *style_.shadow, {0, 0, 0, style_.shadowAlpha});
     }
     if (outlined.outline > 0) layer(outlined, {}, *style_.outline);
-    layer(look, {}, style_.color);
+    layer(look, {}, fonts_.ink(style_.color));
 }
 
 static std::span<const std::uint16_t> squares(std::size_t count) {  // two triangles each

@@ -1,6 +1,7 @@
 #include "core/Platform.h"
 
 #include "core/Ground.h"
+#include "core/ui/Inks.h"
 #include "core/utils/Clock.h"
 #include "platform/engine/Device.h"
 
@@ -11,6 +12,7 @@ Ground::Ground(const std::string& content, const std::string& userFolder, engine
     : files(userFolder), store(files.writablePath() + "store.json"), http(background), textures(files, device),
       frames(files, textures), fonts(files, textures, frames), animations(frames), renderer(device),
       textInput(input, keyboard), audio(files, device != nullptr) {
+    fonts.inkOf = inkOf;
     files.addSearchPath(content);
     if (files.exists(pictureIndex)) frames.loadIndex(pictureIndex);
     if (device)

@@ -16,6 +16,7 @@ static const WidgetKind radioButton = widgetKind<RadioButton>("RadioButton");
 static const WidgetKind radioButtonGroup = widgetKind<RadioButtonGroup>("RadioButtonGroup");
 
 static constexpr Color pressedTint{155, 155, 155};
+static constexpr Color disabledTint{172, 168, 176};  // grey gold would shine like silver, and ask to be tapped
 
 // The button on which the touch under way began: no other gives a click, and that one for no later touch.
 struct Press {
@@ -112,7 +113,8 @@ void Button::shader(const std::string& program, Shader::Values values) {
 
 // The tint is laid over the children's own colours, so a screen may change those at any time.
 void Button::drawAll(engine::Renderer& renderer, const engine::Paint& own, const engine::Paint& below) {
-    Control::drawAll(renderer, own, {below.to, highlighted_ ? below.color * pressedTint : below.color, below.look});
+    Color tint = highlighted_ ? pressedTint : state_ == UI_BUTTON_DISABLE ? disabledTint : Color::WHITE;
+    Control::drawAll(renderer, own, {below.to, below.color * tint, below.look});
 }
 
 void Button::onTouchEvent(const TouchRecord& touch) {

@@ -7,6 +7,7 @@
 #include "platform/base/Errors.h"
 #include "platform/base/Utf8.h"
 #include "platform/engine/Fonts.h"
+#include "platform/engine/LineBreaks.h"
 #include "platform/engine/Renderer.h"
 
 static const WidgetKind richText = widgetKind<RichText>("RichText");
@@ -146,6 +147,13 @@ void RichText::append(std::unique_ptr<Piece> piece) {
     line.pieces.push_back(std::move(piece));
 }
 
+// A full stop alone on a line of its own looks lost. It may hang over the edge instead: half of it is air.
+static std::size_t hangingMark(std::string_view rest) {
+    if (rest.empty()) return 0;
+    auto [code, bytes] = utf8::first(rest);
+    return engine::beginsNoLine(code) ? bytes : 0;
+}
+
 void RichText::addText(const RichTextElement& element, int number) {
     engine::TextStyle style = styleOf(element);
     for (std::string_view rest = element.txt; !rest.empty() && !full();) {
@@ -153,6 +161,7 @@ void RichText::addText(const RichTextElement& element, int number) {
         if (wraps_) {
             std::size_t fits = fonts().fit(part, style, room()).bytes;
             if (fits == 0 && lines_.back().pieces.empty()) fits = utf8::offset(part, 1);  // or it never ends
+            fits += hangingMark(part.substr(fits));
             part = part.substr(0, fits);
         }
         if (!part.empty()) {

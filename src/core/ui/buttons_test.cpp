@@ -1,6 +1,7 @@
 // Buttons, check boxes and tabs under a finger.
 
 #include "core/ui/Image.h"
+#include "core/ui/Inks.h"
 #include "core/ui/Label.h"
 #include "core/ui/UIComponentSkin.h"
 #include "tests/OnStage.h"
@@ -83,7 +84,7 @@ TEST_F(Buttons, APressTintsOrShrinksAndLeavesNothingBehind) {
     go->label()->setColor(Color::RED);  // a countdown runs out meanwhile
     up(150);
     EXPECT_EQ(drawn().front().color, Color::WHITE);
-    EXPECT_EQ(drawn().back().color, Color::RED);
+    EXPECT_EQ(drawn().back().color, ink::red);
 
     go->setButtonPressEffectType(PressEffect::smaller);
     go->setScale(-1.2f, 1.2f);  // an arrow that points the other way

@@ -1,4 +1,5 @@
 #include "core/base/Panel.h"
+#include "core/ui/Inks.h"
 #include "core/ui/LabelPool.h"
 #include "tests/OnStage.h"
 
@@ -18,11 +19,22 @@ TEST_F(Labels, OnlyARealChangeIsTold) {
     EXPECT_EQ(told, "12 13 ");
 }
 
+// What servers and tables colour too loudly is drawn in the game's inks; the rest stays as it is.
+TEST(Inks, TakeTheGlareFromPureColours) {
+    struct {
+        Color given, drawn;
+    } cases[] = {{{0, 255, 0}, ink::jade},      {Color::GREEN, ink::jade},      {{255, 0, 0}, ink::red},
+                 {{255, 80, 64}, ink::red},     {Color::YELLOW, ink::gold},     {Color::BLUE, ink::azure},
+                 {Color::PURPLE, ink::purple},  {Color::ORANGE, Color::ORANGE}, {Color::WHITE, Color::WHITE},
+                 {{138, 60, 26}, {138, 60, 26}}};
+    for (auto& c : cases) EXPECT_EQ(inkOf(c.given), c.drawn) << Color::parseC3bToColorStr(c.given);
+}
+
 TEST_F(Labels, AColourTakesThePlaceOfTheLayouts) {
     auto price = label("120");
     EXPECT_EQ(price->getColor(), Color::BLUE);
     static_cast<DisplayObject&>(*price).setColor(Color::RED);
-    EXPECT_EQ(drawn().back().color, Color::RED);
+    EXPECT_EQ(drawn().back().color, ink::red);  // a glaring colour is drawn in the game's own tone
     Size before = price->getContentSize();
     price->setFontName("SimHei");  // as layouts name them
     EXPECT_EQ(price->getContentSize(), before);

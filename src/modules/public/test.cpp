@@ -20,7 +20,7 @@ TEST(Public, AttributesAsThePlayerReadsThem) {
                  {547, 3, "+3"},      {21, 0, "+0"},          {583, 1500, "+15%"}};
     for (auto& [id, raw, text] : cases) EXPECT_EQ(Public::getAttVal(id, raw), text) << id;
     EXPECT_EQ(Public::getAttValue(500, 2500), 0.25);
-    EXPECT_EQ(Public::getAttName(growthAttribute(ATTR_LINGWU, SKILL_LEVEL), {2}), "灵武流云斩等级");
+    EXPECT_EQ(Public::getAttName(growthAttribute(ATTR_LINGWU, SKILL_LEVEL), {2}), "灵兵流云斩等级");
     EXPECT_EQ(Public::getAttName(growthAttribute(ATTR_RIDE, SKILL_LEVEL), {2, 3}), "坐骑全部技能等级");
     for (int id : {29, 35, 42, 499, 580, 581, 584}) EXPECT_FALSE(attCnf(id)) << id;
     EXPECT_EQ(retCodeOf(905), BINDGOLD_NOT_ENOUGH);
