@@ -201,8 +201,8 @@ void TabFrame::setTabChoose(int index, bool chosen) {
     item.caption->setFontColor(chosen ? chosenCaption : otherCaption);
     if (!item.picture) return;
     const std::string& own = chosen ? tab(index).choImg : tab(index).norImg;
-    if (!own.empty()) item.picture->setSpriteFrameByName(own);
-    else item.picture->setImageState(chosen ? "down" : "normal", false, true, true);
+    item.picture->setImageState(chosen ? "down" : "normal", false, true, true);
+    if (!own.empty()) item.picture->setSpriteFrameByName(own);  // in that state's place
 }
 
 void TabFrame::modifyInnerPos(float y) {

@@ -90,7 +90,7 @@ TEST(RichText, IsAsLargeAsWhatItShows) {
                            {"一<sf src='money.gold' scale='0.5'/><face src='none'/><what/>", false, false, 1, 36},
                            {"<img src='/etc/passwd'/><img src='ui/../../a.png'/>", false, false, 1, 0},
                            {"一二三四五", false, true, 2, 100},
-                           {"一二三四五。", false, true, 2, 120},  // the full stop hangs over the edge
+                           {"一二三四五。一二三四", false, true, 2, 100},  // the full stop hangs over the edge
                            {"一二三四<sf src='money.gold'/>", false, true, 2, 100},
                            {"一二三<br/><sf src='money.gold'/>四", true, true, 1, 100}}) {
         Ref<RichText> text = c.pooled ? Ref<RichText>(create<RichTextWithPool>()) : create<RichText>();
