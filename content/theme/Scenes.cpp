@@ -303,6 +303,7 @@ Sprite plain(const Spec& s) {
     if (s.has("white")) color = rgb(0xffffff);
     if (s.has("gold")) color = rgb(0x8a5a24);
     if (s.has("thin")) color.a = 0.62;
+    if (s.has("faint")) color.a = 0.09;  // every other line of a list on parchment
     if (s.has("clear")) color = rgb(0, 0);
     fill(sprite.image, roundRect(0, 0, s.width, s.height, 0), color);
     return sprite;

@@ -1,5 +1,7 @@
 #include "modules/mount/equipment/PiecePanels.h"
 
+#include "config/ItemRow.h"
+#include "core/utils/Common.h"
 #include "core/utils/Lang.h"
 #include "modules/item/EquipDetails.h"
 #include "modules/item/Tips.h"
@@ -7,6 +9,13 @@
 
 static constexpr int textPiecePower = 21101007;
 static constexpr const char* unknownValue = "?????";
+
+// The table lists them with commas of its own.
+std::string waysOf(const ItemRow& item) {
+    std::string ways;
+    for (const std::string& way : Common::split(item.getdes, ",")) ways += (ways.empty() ? "" : "、") + way;
+    return ways;
+}
 
 void setVisible(std::initializer_list<DisplayObject*> nodes, bool on) {
     for (DisplayObject* node : nodes) node->setVisible(on);

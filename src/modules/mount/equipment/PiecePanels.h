@@ -26,4 +26,5 @@ struct PieceInfo : Bound {
     Child<DisplayObject> attrUp{this, "attrUp"}, fightUp{this, "fightUp"};
 };
 
+std::string waysOf(const ItemRow& item);  // where such a piece comes from, as one reads it
 void setVisible(std::initializer_list<DisplayObject*> nodes, bool on);

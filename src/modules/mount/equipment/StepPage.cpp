@@ -39,7 +39,7 @@ void StepPage::refreshEquipStepUI() {
     if (!now) return;
 
     rowOf<PieceHolder>(*single).show(&now->unit, bagType);
-    getInfo->setString(richLang(textComesFrom, now->cfg->getdes));
+    getInfo->setString(richLang(textComesFrom, waysOf(*now->cfg)));
     rtTipsInfo->setString(state == NEXT_UP ? richLang(textLineMustRise, lang(window_.kind().name), now->material->step)
                                            : richLang(state == MAX ? textLastStep : textNoBetterPiece));
     if (now->material) {

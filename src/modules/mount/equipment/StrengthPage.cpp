@@ -99,7 +99,7 @@ void StrengthPage::refreshEquipMaterial() {
     feed_ = MountEquip::getMountEquipMaterial().list;
     selection_.clear();
     selectedAll->setSelected(false, true);
-    rtTitle->setString(feed_.empty() ? richLang(textFeedComesFrom, piece().cfg->getdes) : richLang(textPickFeed));
+    rtTitle->setString(feed_.empty() ? richLang(textFeedComesFrom, waysOf(*piece().cfg)) : richLang(textPickFeed));
 
     std::vector<BagUnit> cells = feed_;
     cells.resize(std::max(cells.size(), MOUNT_EQUIP_MATERIAL_CELL_MIN));

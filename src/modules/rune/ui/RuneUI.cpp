@@ -171,6 +171,7 @@ void RuneUI::showOffer(Offer& offer, const RuneInfo::Candidate& candidate, std::
 void RuneUI::selectRune(std::int64_t itemId) {
     chosenItemId_ = itemId;
     btnInlay->setVisible(itemId != 0);
+    chooseHint->setVisible(itemId == 0 && baglist->getItemNum() > 0);
     for (const Ref<DisplayObject>& row : baglist->getItems()) {
         Offer& offer = rowOf<Offer>(*row);
         offer.select->setVisible(offer.itemId == itemId);
