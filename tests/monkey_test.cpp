@@ -1,11 +1,9 @@
 // A hand that taps anything, with faults of the server between. VELKARO_MONKEY_SEED=7 ./test 'Monkey*' gives it another
 // seed, and ten times as many taps.
 
-#include "core/base/Stage.h"
 #include "core/managers/UIManager.h"
-#include "modules/battleScene/BattleScene.h"
+#include "modules/battleScene/TestHud.h"
 #include "modules/onHook/OnHook.h"
-#include "tests/TestWorld.h"
 
 #include <random>
 
@@ -18,9 +16,7 @@ constexpr std::string_view notForHim[] = {"UpdateUI",       "TitlePageUI", "Logi
 // The middles of all that is shown there and takes touches.
 void gatherTargets(DisplayObject& node, std::vector<Vec2>& targets) {
     if (!node.isVisible()) return;
-    Vec2 at = node.convertToWorldSpace(node.centerInner());
-    bool isInSight = at.x > 0 && at.y > 0 && at.x < stage().width() && at.y < stage().height();
-    if (node.touchEnabled && isInSight) targets.push_back(at);
+    if (node.touchEnabled && isInWindow(node)) targets.push_back(node.convertToWorldSpace(node.centerInner()));
     if (auto* parent = dynamic_cast<Control*>(&node)) {
         parent->eachChild([&](DisplayObject& child) { gatherTargets(child, targets); });
     }

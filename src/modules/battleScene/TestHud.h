@@ -1,9 +1,15 @@
 #pragma once
 // A test in the world with the main screen over it. Paths start in the main screen.
 
+#include "core/base/Stage.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
 #include "tests/TestWorld.h"
+
+inline bool isInWindow(const DisplayObject& node) {
+    Vec2 middle = node.convertToWorldSpace(node.centerInner());
+    return middle.x > 0 && middle.y > 0 && middle.x < stage().width() && middle.y < stage().height();
+}
 
 class TestHud : public TestWorld {
 public:

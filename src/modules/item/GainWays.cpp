@@ -46,6 +46,7 @@ void UseCodes::add(int code, Call<void(const BagUnit&)> open) {
 
 void UseCodes::open(int code, const BagUnit& unit) const {
     if (has(code)) pages_.at(code)(unit);
+    else say(LANG_FUNC_NOT_OPEN);
 }
 
 std::vector<GainWay> Item::gainWaysOf(const ItemRow& item) {

@@ -2,6 +2,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/ui/Badges.h"
+#include "modules/bag/Bag.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/item/GainWays.h"
 #include "modules/login/Login.h"
@@ -20,6 +21,9 @@ static void resetSlotData(const Event::BackLogin&) {
     for (RuneSlot& slot : info.runeData) slot = {.pos = slot.pos};
     info.isRed.reset();
 }
+
+// A better rune may have been among them.
+static void onThingsGone(const Event::BagDel&) { RuneInterface::refreshRedState(); }
 
 static void onSCRunePanel(const SC_RUNE_PANEL& panel) {
     for (const RuneSlot& slot : panel.slots) moduleInfo<RuneInfo>().setSlot(slot);
@@ -49,4 +53,5 @@ static const Feature rune("rune", [](Client& client) {
     client.on(onSCRunePut);
     client.hear(askForSlots);
     client.hear(resetSlotData);
+    client.hear(onThingsGone);
 });

@@ -1,0 +1,198 @@
+// Red dots: each leads from the main screen down to something that can be done, and goes out once it is done.
+
+#include "config/ItemRow.h"
+#include "config/PromoteRow.h"
+#include "core/ui/Badges.h"
+#include "core/ui/CommonUI.h"
+#include "modules/bag/Bag.h"
+#include "modules/bag/BagServer.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/item/GainWays.h"
+#include "modules/task/TaskInfo.h"
+#include "platform/base/Print.h"
+
+namespace {
+
+// What is pressed where a dot has led, if no dot is on the button itself.
+const std::multimap<std::string, std::string> deeds = {
+    {"EquipUI", "page:EquipStrengthUI/bottom/info/btnStrength"},
+    {"EquipUI", "page:EquipStoneUI/mid/stone/stone1/item"},
+    {"EquipUI", "page:EquipStoneUI/mid/stone/stone2/item"},
+    {"EquipUI", "page:EquipStoneUI/mid/stone/stone3/item"},
+    {"EquipUI", "page:EquipRefineUI/mid/item1"},
+    {"EquipUI", "page:EquipRefineUI/mid/item2"},
+    {"EquipUI", "page:EquipRefineUI/mid/item3"},
+    {"EquipUI", "page:EquipStepUI/bottom/btnStep"},
+    {"MountUI", "page:mount/bottom/advance/advanceOneTime"},
+    {"MountUI", "page:mount/rightPanel/grow/aptitude/icon"},
+    {"MountUI", "page:mount/rightPanel/grow/grow/icon"},
+    {"MountUI", "page:mount/equipGroup/equip1"},
+    {"MountUI", "page:mount/equipGroup/equip2"},
+    {"MountUI", "page:mount/equipGroup/equip3"},
+    {"MountUsePillUI", "operate/btnUse"},
+    {"MountSkillUI", "lvup"},
+    {"MountRefineUI", "page:refine/right/btnUpgrade"},
+    {"CharUI", "page:skill/describe/levelup/levelup"},
+    {"CharUI", "page:dress/bottom/dressDetail/upgradelayer/upgrade"},
+    {"RuneWindowUI", "page:page/right/bag/baglist/inner/item1"},
+    {"RuneWindowUI", "page:page/right/bag/btnInlay"},
+    {"DupUI", "page:DupAdvanceUI/svConnent/item1"},
+    {"DupUI", "page:DupExpUI/dupList/page/item1"},
+    {"DupAdvanceLevelUI", "bottom/btnFight"},
+    {"BossHallUI", "page:eliteBoss/bossList/inner/item1/btnGo"},
+};
+
+struct Dot {
+    std::string path;
+    Vec2 at;
+};
+
+bool isMarked(Control& node) {
+    if (commonUI().isRed(node)) return true;
+    constexpr const char* ownMarks[] = {"red", "redFlag", "onup"};  // of rows that have their dot in the layout
+    return std::ranges::any_of(ownMarks, [&](const char* name) {
+        DisplayObject* mark = node.getChild(name);
+        return mark && mark->isVisible();
+    });
+}
+
+void gatherDots(DisplayObject& node, const std::string& path, std::vector<Dot>& dots) {
+    auto* control = dynamic_cast<Control*>(&node);
+    if (!node.isVisible() || !control) return;
+    control->eachChild([&](DisplayObject& child) { gatherDots(child, path + "/" + child.getName(), dots); });
+    if (isInWindow(node) && isMarked(*control)) dots.push_back({path, node.convertToWorldSpace(node.centerInner())});
+}
+
+// A player who taps dots until there are none, or until they don't change anything any more.
+class DotFollower {
+public:
+    explicit DotFollower(int level) : game(level) {}
+
+    std::vector<std::string> follow() {
+        idleTaps_.clear();
+        for (int step = 0; step < 500; ++step) {
+            moduleInfo<TaskInfo>().setAutoNext(false);
+            settle();
+            std::vector<Dot> dots = dotsToFollow();
+            if (!dots.empty()) follow(dots.front());
+            else if (front() != Screen::BattleUI.name) uiManager().closeUI(front());
+            else break;
+        }
+        std::vector<std::string> left;
+        for (const auto& [path, taps] : idleTaps_) {
+            if (taps >= patience) left.push_back(path);
+        }
+        return left;
+    }
+
+    TestHud game;
+
+private:
+    static constexpr int patience = 2;
+
+    static std::string front() {
+        Panel* screen = uiManager().getFrontUI();
+        return screen ? screen->getName() : Screen::BattleUI.name;
+    }
+
+    // Until no screen slides out any more.
+    void settle() {
+        game.run(0.5);
+        require(game.until([] { return uiManager().isUIOpened(front()); }, 5), front() + " doesn't close");
+    }
+
+    std::vector<Dot> dotsToFollow() {
+        std::vector<Dot> dots;
+        gatherDots(*uiManager().getOpenedUI(front()), front(), dots);
+        std::erase_if(dots, [this](const Dot& dot) {
+            return idleTaps_[dot.path] >= patience || plays_.contains(dot.path);
+        });
+        auto isTab = [](const Dot& dot) { return dot.path.find("/page:") == std::string::npos; };
+        std::ranges::stable_sort(dots, {}, isTab);  // a page's own first
+        return dots;
+    }
+
+    void follow(const Dot& dot) {
+        const std::string screen = front(), before = possessions();
+        game.hand.tap(std::to_string(int(dot.at.x)) + "," + std::to_string(int(dot.at.y)));
+        settle();
+        bool leadsOn = front() != screen && !dotsToFollow().empty();
+        if (!leadsOn) doWhatItIsFor(front());
+        if (game.player.play()) {  // an attempt to use up: that is what the dot told of
+            plays_.insert(dot.path);
+            leavePlay();
+        }
+        if (possessions() != before) idleTaps_.clear();
+        else if (front() == screen || !leadsOn) ++idleTaps_[dot.path];
+    }
+
+    void doWhatItIsFor(std::string screen) {
+        auto [from, to] = deeds.equal_range(screen);
+        for (auto deed = from; deed != to && front() == screen; ++deed) {
+            DisplayObject* node = uiManager().getOpenedUI(screen)->find(deed->second);
+            if (!node || !node->isShown()) continue;
+            game.hand.tap(screen + "/" + deed->second);
+            settle();
+            std::string next = front();
+            if (next == screen || next == Screen::BattleUI.name || game.player.play()) continue;
+            doWhatItIsFor(next);
+            uiManager().closeUI(next);
+            settle();
+        }
+    }
+
+    void leavePlay() {
+        server::goHome(game.player);
+        game.run(2);
+        for (const std::string& name : uiManager().names()) {
+            if (name != Screen::BattleUI.name) uiManager().closeUI(name, true);
+        }
+    }
+
+    std::string possessions() const {
+        std::string all = std::to_string(game.player.data.attack) + " " + std::to_string(game.player.data.bindGold);
+        for (BagType type : {BagType::BAG, BagType::EQUIP}) {
+            for (const auto& [pos, unit] : Bag::getBagByType(type)) all += printed(unit);
+        }
+        return all;
+    }
+
+    std::map<std::string, int> idleTaps_;
+    std::set<std::string> plays_;
+};
+
+struct NewcomersDots : testing::TestWithParam<int> {};
+
+}
+
+TEST_P(NewcomersDots, CanAllBePutOut) {
+    DotFollower player(GetParam());
+    EXPECT_EQ(player.follow(), std::vector<std::string>());
+}
+INSTANTIATE_TEST_SUITE_P(Levels, NewcomersDots, testing::Values(14, 40, 90));
+
+TEST(RedDots, WhatAnItemLightsGoesOutWithItsUse) {
+    const std::pair<const char*, int> cases[] = {
+        {"heroSkill", 2518001}, {"dress", 21010001},   {"rune", 32010003},   {"EquipRefineUI", 7160001},
+        {"TYPE_ZQ", 7120001},   {"TYPE_FQ", 7210001},  {"TYPE_LC", 7150001}, {"TYPE_XY", 7180001},
+        {"TYPE_SB", 7130001},   {"TYPE_LW", 7140001},  {"TYPE_LQ", 7310001}, {"TYPE_LY", 7320001},
+        {"TYPE_LM", 7340001},
+    };
+    DotFollower player(90);
+    TestHud& game = player.game;
+    player.follow();
+    for (auto [badge, itemTId] : cases) {
+        server::emptyBag(game.player);
+        game.run(0.3);
+        EXPECT_FALSE(badges().isOn({badge})) << badge << " without anything";
+        server::giveItem(game.player, itemTId, 3, BagSource::OTHER);
+        game.run(0.3);
+        EXPECT_TRUE(badges().isOn({badge})) << badge;
+
+        // The get-stronger list leads to the same place.
+        auto advice = std::ranges::find(hud().stronger, badge, [](const auto& line) { return line.second; });
+        if (advice != hud().stronger.end()) gainWays().go(conf::promote().at(int(advice->first)).type);
+        player.follow();
+        EXPECT_FALSE(badges().isOn({badge})) << badge << " after its use";
+    }
+}

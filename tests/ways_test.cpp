@@ -1,0 +1,205 @@
+// Whatever a player can press or follow leads somewhere: a screen opens, he sets off, or he is told why not.
+
+#include "config/ActivityRow.h"
+#include "config/ItemRow.h"
+#include "config/PromoteRow.h"
+#include "core/ui/RichText.h"
+#include "modules/bag/Bag.h"
+#include "modules/bag/BagServer.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/chat/util/ChatLinks.h"
+#include "modules/dailyplay/DailyPlay.h"
+#include "modules/item/GainWays.h"
+#include "modules/master/Master.h"
+#include "modules/onHook/OnHook.h"
+#include "modules/playHall/PlayHall.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "modules/task/TaskInfo.h"
+#include "qkgame/SceneEvents.h"
+
+namespace {
+
+// The paths of all buttons that can be pressed in a screen.
+std::vector<std::string> buttonsIn(DisplayObject& node, const std::string& path) {
+    if (!node.isVisible()) return {};
+    if (dynamic_cast<Button*>(&node)) return isInWindow(node) ? std::vector{path} : std::vector<std::string>();
+    std::vector<std::string> paths;
+    if (auto* parent = dynamic_cast<Control*>(&node)) {
+        parent->eachChild([&](DisplayObject& child) {
+            std::ranges::copy(buttonsIn(child, path + "/" + child.getName()), std::back_inserter(paths));
+        });
+    }
+    return paths;
+}
+
+struct EachWay : testing::TestWithParam<int> {
+    std::vector<std::string> mainButtons() const {
+        return buttonsIn(*uiManager().getOpenedUI(Screen::BattleUI), Screen::BattleUI.name);
+    }
+    std::vector<std::string> openScreens() const {
+        std::vector<std::string> open = uiManager().names();
+        std::erase_if(open, [](const std::string& name) {
+            return name == Screen::BattleUI.name || !uiManager().isUIOpened(name);
+        });
+        return open;
+    }
+
+    static std::vector<std::pair<std::int64_t, std::int64_t>> thingsInBag() {
+        std::vector<std::pair<std::int64_t, std::int64_t>> things;
+        for (const auto& [pos, unit] : Bag::getBagByType(BagType::BAG)) things.emplace_back(unit.itemId, unit.cnt);
+        return things;
+    }
+
+    void closeAll() {
+        for (const std::string& name : openScreens()) uiManager().closeUI(name, true);
+    }
+    void calmDown() {
+        closeAll();
+        onHook().stopOnHook();
+        moduleInfo<TaskInfo>().setAutoNext(false);
+        game.goTo(TestWorld::village, TestWorld::square);
+        game.untilIdle();
+        closeAll();
+        game.until([this] { return game.said().empty(); }, 10);
+    }
+
+    static bool isActing() {
+        MainPlayerSo* hero = SceneController::getMainPlayerSo();
+        return !hero || !hero->isIdleState();
+    }
+
+    // What the player notices of it.
+    std::string after(const std::function<void()>& deed) {
+        std::vector<std::string> buttons = mainButtons();
+        auto things = thingsInBag();
+        deed();
+        bool acts = game.until(isActing, 0.5);
+        game.run(0.2);
+        std::string noticed;
+        for (const std::string& name : openScreens()) noticed += name + " ";
+        for (const std::string& line : game.said()) noticed += "“" + line + "” ";
+        if (acts) noticed += "(acts) ";
+        if (mainButtons() != buttons) noticed += "(buttons) ";
+        if (thingsInBag() != things) noticed += "(bag) ";
+        return noticed;
+    }
+
+    void expectSomething(const std::string& what, const std::function<void()>& deed) {
+        calmDown();
+        std::string noticed = after(deed);
+        for (const std::string& error : game.takeErrors()) ADD_FAILURE() << what << ": " << error;
+        EXPECT_NE(noticed, "") << what;
+    }
+
+    TestHud game{GetParam()};
+};
+
+}
+
+TEST_P(EachWay, OfAnItem) {
+    std::set<int> seen;
+    for (const ItemRow& item : conf::item_data().rows()) {
+        for (const GainWay& way : Item::gainWaysOf(item)) {
+            if (!seen.insert(way.number).second) continue;
+            expectSomething(way.name, [&] { gainWays().goFrom(&item, way.number); });
+        }
+    }
+}
+
+TEST_P(EachWay, OfUsingAnItem) {
+    std::set<std::tuple<int, int, int>> seen;  // one of each kind
+    for (const ItemRow& item : conf::item_data().rows()) {
+        if (item.is_autouse || !seen.emplace(item.type, item.uicode, item.effect).second) continue;
+        server::emptyBag(game.player);
+        if (!server::giveItem(game.player, item.id, 1, BagSource::OTHER)) continue;
+        game.run(0.5);
+        calmDown();
+        const BagUnit* unit = Bag::getItemByItemTId(item.id, BagType::BAG);
+        if (!unit) continue;  // the pop-up that presents a player's first drawing has used it
+        expectSomething(item.name, [itemId = unit->itemId] { Bag::useItemById(itemId); });
+    }
+}
+
+TEST_P(EachWay, OfTheMainScreen) {
+    for (bool showsSkills : {true, false}) {
+        auto settle = [&] {
+            calmDown();
+            BattleUIInterface::switchButton(showsSkills, false);
+            game.run(0.5);  // panels that the last tap has moved are in their places
+        };
+        settle();
+        for (const std::string& path : mainButtons()) {
+            settle();
+            if (std::ranges::count(mainButtons(), path)) expectSomething(path, [&] { game.hand.tap(path); });
+        }
+    }
+}
+
+TEST_P(EachWay, OfTheGetStrongerList) {
+    for (const auto& [check, badge] : hud().stronger) {
+        expectSomething(badge, [&] { gainWays().go(conf::promote().at(int(check)).type); });
+    }
+}
+
+TEST_P(EachWay, OfActivities) {
+    for (const ActivityRow& row : conf::activity_all().rows()) {
+        expectSomething("notice of " + row.name_c, [&] { PlayHall::jumpToFunc(row.id); });
+    }
+    for (int id : DailyPlayDefine::DAILY_ACTIVITY_ID) {
+        expectSomething("daily " + std::to_string(id), [&] { dailyPlays().go(id); });
+    }
+}
+
+TEST_P(EachWay, OfALinkInTheChat) {
+    const std::pair<ClickType, LinkData> links[] = {
+        {ClickType::POS, PlaceLink{TestWorld::village, 1700, 900}},
+        {ClickType::PosLink, PlaceLink{103, 1110, 1400}},
+        {ClickType::TreasureMonster, PlaceLink{101, 1700, 900, 1001}},
+        {ClickType::PLAYER, ChatSender{.id = PlayerId(900001), .name = "柳如烟", .lv = 50}},
+        {ClickType::MultiDup, TeamLink{1, 6001}},
+        {ClickType::ItemLink, BagUnit{.itemTId = 7170001}},
+        {ClickType::EquipLink, BagUnit{.itemTId = 9010105}},
+        {ClickType::ConvoyProtect_Friend, ConvoyCall{}},
+        {ClickType::ConvoyProtect_Guild, ConvoyCall{}},
+        {ClickType::UnionCall, UnionCallLink{1}},
+        {ClickType::JoinGuildBoss, {}},
+        {ClickType::Convoy_join, {}},
+        {ClickType::FeedGuildBoss, {}},
+        {ClickType::OpenWorldBossUI, {}},
+        {ClickType::OpenCampUI, {}},
+        {ClickType::OpenCrossServerArena, {}},
+        {ClickType::OpenGuild, {}},
+        {ClickType::OpenGuildMineUI, {}},
+        {ClickType::SendFlower, {}},
+        {ClickType::Arena, {}},
+        {ClickType::HeavenBox, {}},
+        {ClickType::CatchMice, {}},
+        {ClickType::Maze, {}},
+        {ClickType::OpenHundredFeedbackUI, {}},
+        {ClickType::OpenFirstChargeUI, {}},
+        {ClickType::OpenWorldBossReveice, {}},
+        {ClickType::Treasure, {}},
+    };
+    for (const auto& [type, data] : links) {
+        RichTextElement link = parseMarkup(ChatUtil::link(type, "here", data)).value().at(0);
+        expectSomething("link " + std::to_string(int(type)), [&] { ChatUtil::linkClickHandler(link, {300, 300}); });
+    }
+}
+
+TEST(EachNpc, CanBeReachedAndHasSomethingToSay) {
+    TestHud game{90};
+    Scope scope;
+    int talksTo = 0;
+    eventBus().listen<Event::NPCClicked>(scope, [&](const Event::NPCClicked& talk) { talksTo = talk.npcId; });
+    for (const SceneRow& map : conf::scene().rows()) {
+        if (map.maptype != BattleDefine::MAP_TYPE_NORMAL) continue;
+        for (const SceneNpc& npc : map.npc) {
+            game.goTo(map.id, {npc.posx, npc.posy});
+            sceneProxy().talkNpc(map.id, npc.id);
+            EXPECT_TRUE(game.until([&] { return talksTo == npc.id; }, 10)) << npc.npctitle;
+            EXPECT_NE(npc.dialogid, 0) << npc.npctitle;
+        }
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Levels, EachWay, testing::Values(14, 40, 90));
