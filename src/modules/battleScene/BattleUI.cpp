@@ -14,6 +14,7 @@
 #include "modules/battleScene/frame/Groups.h"
 #include "modules/battleScene/frame/IconBars.h"
 #include "modules/battleScene/frame/LeftPanels.h"
+#include "modules/battleScene/frame/WorldBehind.h"
 #include "modules/battleScene/side/ChatBattleUIManager.h"
 #include "modules/battleScene/side/FuncNoticUIManager.h"
 #include "modules/battleScene/side/MainUIGuides.h"
@@ -38,7 +39,7 @@ void BattleUI::initLayout() {
     anchored = true;
     pinGroups();
     letTouchesThrough();
-    addPieces<Groups, CornerSwitch, LeftPanels, IconBars>();
+    addPieces<Groups, CornerSwitch, LeftPanels, IconBars, WorldBehind>();
     addPieces<FunctionButtons, RightIconArea, ActivityBanner, StaminaReadouts, UnlockFlight>();
     addPieces<PlayerHeadUIManager, PlayerBars, PkModeButton, BuffSlots, HpBarManager, ExpBar, DeviceReadouts>();
     addPieces<CollectBarManager, PlayerBehaviorStateUI>();

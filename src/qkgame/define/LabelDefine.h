@@ -12,12 +12,12 @@ inline constexpr int SHOW_TARGET_HP = 1, NOT_SHOW_TARGE_HP = 0, SHOW_SHADOW = 1;
 inline constexpr int HERO_RED_NAME_EVIL = 40;             // with more evil than this, a player's name is red
 inline constexpr int RED_NAME_EVIL = HERO_RED_NAME_EVIL;  // and those who hunt the evil may attack him
 
-inline constexpr Color PLAYER_NAME_COLOR{89, 210, 255}, HERO_NAME_COLOR{24, 213, 69};  // one's own; the others'
-inline constexpr Color HERO_NAME_PINK_COLOR{208, 28, 210}, HERO_NAME_RED_COLOR{255, 30, 30};
-inline constexpr Color HERO_GUILD_COLOR{246, 95, 237}, MONSTER_GUILD_COLOR = HERO_GUILD_COLOR;
+inline constexpr Color PLAYER_NAME_COLOR{255, 250, 226}, HERO_NAME_COLOR{172, 232, 158};  // one's own; the others'
+inline constexpr Color HERO_NAME_PINK_COLOR{244, 138, 228}, HERO_NAME_RED_COLOR{255, 84, 72};
+inline constexpr Color HERO_GUILD_COLOR{240, 170, 236}, MONSTER_GUILD_COLOR = HERO_GUILD_COLOR;
 inline constexpr Color HERO_MATE_COLOR{255, 170, 200};
-inline constexpr Color CAMP_COLOR1{30, 255, 231}, CAMP_COLOR2{255, 30, 30};  // one's own camp; another
-inline constexpr Color MONSTER_NAME_COLOR{255, 63, 63};
+inline constexpr Color CAMP_COLOR1{150, 230, 232}, CAMP_COLOR2{255, 100, 84};  // one's own camp; another
+inline constexpr Color MONSTER_NAME_COLOR{255, 138, 112};
 inline constexpr Color COLLECT_NAME_COLOR = Color::WHITE, PET_NAME_COLOR = Color::WHITE,
                        BEAUTY_NAME_COLOR = Color::WHITE, NPC_NAME_COLOR = Color::WHITE, NPC_CHAT_COLOR = Color::WHITE;
 inline constexpr Color HURT_COLOR = Color::WHITE, MONSTER_HITED_COLOR{252, 0, 0};

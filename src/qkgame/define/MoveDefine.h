@@ -11,7 +11,7 @@ namespace BattleDefine {
 inline constexpr float ROLE_MOVE_SPEED = 0;  // is added to an actor's own
 inline constexpr float ROLE_MOVE_NORMAL_SPEED = 160, MOVE_TIME_OFFSET = 0.01f;
 inline constexpr float ROLE_DISPLAY_UPDATE_DISTANCE = 24, ROLE_ZORDER_UPDATE_DISTANCE = 8;
-inline constexpr int ROLE_TRANSLUCENCE_VALUE = 128;  // opacity of who stands behind something
+inline constexpr int ROLE_TRANSLUCENCE_VALUE = 170;  // opacity of who stands behind something
 inline constexpr float ROLE_FOLLOW_STOP_DISTANCE = 100;
 inline constexpr float NORMAL_PATH_RANGE = 720;  // a walk ends when the square of the distance left is no more
 

@@ -33,6 +33,17 @@ static void collectButtons(const Control& parent, std::vector<const Button*>& bu
     });
 }
 
+TEST(MainScreen, AGroupTurnsPaleWhileThePlayerStandsBehindIt) {
+    TestHud game;
+    auto opacityAt = [&](Vec2 place) {
+        game.goTo(game.village, place);
+        game.run(0.6);
+        return int(game.node("lefttask").getOpacity());
+    };
+    EXPECT_LT(opacityAt({150, 1560}), 150) << "at the map's left edge";
+    EXPECT_EQ(opacityAt({1500, 900}), 255);
+}
+
 TEST(MainScreen, WithEveryIconLitNoButtonLiesOnAnotherOrOutsideAnyWindow) {
     for (Size window : {Size{1280, 720}, Size{1024, 768}, Size{2436, 1125}}) {
         Camera camera(int(window.width), int(window.height));

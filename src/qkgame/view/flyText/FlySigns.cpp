@@ -30,6 +30,10 @@ bool FlyNumber::isPlainHit() const {
     return plain && kind == AttackerType::Player && !onMainPlayer;
 }
 
+bool FlyNumber::isWeighty() const {
+    return onMainPlayer || (hurt.hurtType == BattleDefine::BATTLE_HURT_TYPE_CRIT && kind == AttackerType::Player);
+}
+
 std::optional<std::string> FlyNumber::text() const {
     using namespace BattleDefine;
     using FlySigns::write;

@@ -1,5 +1,9 @@
 #include "qkgame/view/flyText/FlyTexts.h"
 
+static constexpr int triedWays = 6;
+static constexpr float mayBeCovered = 0.12f, highestLift = 110, liftSpeed = 10, secondsToFade = 0.15f;
+static constexpr float sameSpot = 60, secondsApart = 0.08f, longestDelay = 0.4f;
+
 void FlyTexts::add(const FlyNumber& number) {
     if (int(waiting_.size()) >= mostWaiting) return;
     if (number.isPlainHit() && plainHits_ >= mostPlainHits) return;
@@ -7,28 +11,101 @@ void FlyTexts::add(const FlyNumber& number) {
     waiting_.push_back(number);
 }
 
-void FlyTexts::show(const std::string& text, const FlyTrack& track, engine::Node& layer, bool plainHit) {
+Ref<Label> FlyTexts::writeLabel(const std::string& text) {
     if (free_.empty()) {
         Label& made = *free_.emplace_back(create<Label>());
         made.setFontName("battleFight");
         made.setAnchorPoint(0.5f, 0);
     }
-    Flying& flying = flying_.emplace_back(Flying{free_.back(), track, plainHit});
+    Ref<Label> label = std::move(free_.back());
     free_.pop_back();
-    flying.label->setString(text);
-    layer.addNode(flying.label);
-    place(flying);
+    label->setString(text);
+    return label;
+}
+
+void FlyTexts::show(const std::string& text, const FlyTrack& track, engine::Node& layer) {
+    fly(writeLabel(text), track, layer, false);
+}
+
+// A line of the font is as high as its largest signs; most numbers only fill part of it.
+static Rect standingOn(Vec2 at, Size line) {
+    constexpr float filled = 0.6f;
+    return {at.x - line.width / 2, at.y, line.width, line.height * filled};
+}
+
+static float areaOf(const Rect& box) { return box.width * box.height; }
+
+Rect FlyTexts::Flying::place() const { return standingOn(track.rest() + Vec2{0, liftTo}, label->getContentSize()); }
+
+// Its way is drawn by lot, a few times; the one that ends where least is covered is taken.
+FlyTrack FlyTexts::findWay(const FlyNumber& number, Size size) const {
+    std::optional<FlyTrack> best;
+    float leastCovered = 0;
+    for (int i = 0; i < triedWays; ++i) {
+        FlyTrack track = FlyTrack::of(number);
+        Rect place = standingOn(track.rest(), size);
+        float covered = 0;
+        for (const Flying& other : flying_) {
+            if (!other.hasNoRoom) covered += areaOf(place.cut(other.place()));
+        }
+        if (best && covered >= leastCovered) continue;
+        best = track, leastCovered = covered;
+        if (covered == 0) break;
+    }
+    return *best;
+}
+
+// Until no other starts from there at nearly the same time.
+float FlyTexts::findDelay(const FlyTrack& track) const {
+    auto startsThen = [&](float seconds) {
+        return std::ranges::any_of(flying_, [&](const Flying& other) {
+            return std::abs(other.untilStart() - seconds) < secondsApart &&
+                   (other.track.start() - track.start()).length() < sameSpot;
+        });
+    };
+    float delay = 0;
+    while (delay < longestDelay && startsThen(track.pause() + delay)) delay += secondsApart;
+    return delay;
+}
+
+void FlyTexts::fly(Ref<Label> label, const FlyTrack& track, engine::Node& layer, bool plainHit, int z) {
+    float delay = findDelay(track);
+    Flying& flying = flying_.emplace_back(Flying{std::move(label), track, plainHit});
+    flying.track.waitLonger(delay);
+    layer.addNode(flying.label, z);
+    show(flying);
+    makeRoom();
+}
+
+// From the newest to the oldest, each rises above all newer ones.
+void FlyTexts::makeRoom() {
+    for (std::size_t i = flying_.size(); i-- > 0;) {
+        Flying& older = flying_[i];
+        for (std::size_t newer = i + 1; newer < flying_.size() && !older.hasNoRoom; ++newer) {
+            if (flying_[newer].hasNoRoom) continue;
+            Rect place = older.place(), taken = flying_[newer].place();
+            if (areaOf(place.cut(taken)) <= areaOf(place) * mayBeCovered) continue;
+            older.liftTo += taken.maxY() - place.minY();
+            older.hasNoRoom = older.liftTo > highestLift;
+        }
+    }
 }
 
 void FlyTexts::update(float seconds, engine::Node& layer) {
     for (int i = 0; i < mostNewInAFrame && !waiting_.empty(); ++i) {
         FlyNumber number = waiting_.back();
         waiting_.pop_back();
-        if (auto text = number.text()) show(*text, FlyTrack::of(number), layer, number.isPlainHit());
+        auto text = number.text();
+        if (!text) continue;
+        Ref<Label> label = writeLabel(*text);
+        FlyTrack track = findWay(number, label->getContentSize());
+        fly(std::move(label), track, layer, number.isPlainHit(), number.isWeighty());
     }
     for (Flying& flying : flying_) {
         flying.time += seconds;
-        if (place(flying)) continue;
+        flying.lift += (flying.liftTo - flying.lift) * std::min(1.0f, liftSpeed * seconds);
+        if (flying.hasNoRoom) flying.opacity = std::max(0.0f, flying.opacity - seconds / secondsToFade);
+        if (show(flying)) continue;
         if (flying.plainHit) --plainHits_;
         flying.label->detach();
         free_.push_back(std::move(flying.label));
@@ -36,13 +113,13 @@ void FlyTexts::update(float seconds, engine::Node& layer) {
     std::erase_if(flying_, [](const Flying& flying) { return !flying.label; });
 }
 
-bool FlyTexts::place(const Flying& flying) {
+bool FlyTexts::show(const Flying& flying) {
     std::optional<FlyTrack::Pose> pose = flying.track.poseAt(flying.time);
     if (!pose) return false;
-    flying.label->setVisible(!flying.track.isHiddenAt(flying.time));
-    flying.label->setPosition(pose->at);
+    flying.label->setVisible(flying.opacity > 0 && !flying.track.isHiddenAt(flying.time));
+    flying.label->setPosition(pose->at + Vec2{0, flying.lift});
     flying.label->setScale(pose->scale.x, pose->scale.y);
-    flying.label->setOpacity(int(pose->opacity));
+    flying.label->setOpacity(int(pose->opacity * flying.opacity));
     return true;
 }
 

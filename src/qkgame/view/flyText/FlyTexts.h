@@ -16,6 +16,7 @@ struct FlyNumber {
     float pause = 0;  // seconds that it stays hidden
 
     bool isPlainHit() const;                  // of the main player, of which only so many show at once
+    bool isWeighty() const;                   // critical, or suffered by the main player: before all others
     std::optional<std::string> text() const;  // in the font's signs; none: it isn't shown
 };
 
@@ -33,13 +34,17 @@ public:
 
     bool isHiddenAt(float time) const { return time < pause_; }
     std::optional<Pose> poseAt(float time) const;  // none when it is over
+    Vec2 start() const { return start_.at; }
+    Vec2 rest() const { return rest_; }  // where it can be read, before it fades
+    float pause() const { return pause_; }
+    void waitLonger(float seconds) { pause_ += seconds; }
 
 private:
     struct Step {
         float seconds = 0;
         Pose to;
     };
-    FlyTrack(Pose start, float pause) : start_(start), pause_(pause) {}
+    FlyTrack(Pose start, float pause) : start_(start), pause_(pause), rest_(start.at) {}
     static FlyTrack critical(const FlyNumber& number);
     static FlyTrack plain(const FlyNumber& number);
     // Each adds a step.
@@ -50,16 +55,19 @@ private:
 
     Pose start_;
     float pause_;
+    Vec2 rest_;
     std::array<Step, 4> steps_;
     std::size_t count_ = 0;
 };
 
+// In a dense fight each number looks for a free place within its reach, and those from one spot start one after the
+// other. Where a newer one needs the place of an older, that one rises out of its way, and fades where it can't.
 class FlyTexts {
 public:
     static constexpr int mostPlainHits = 12, mostWaiting = 31, mostNewInAFrame = 2;
 
     void add(const FlyNumber& number);  // it waits for its turn, the newest first; refused where too many do
-    void show(const std::string& text, const FlyTrack& track, engine::Node& layer, bool plainHit = false);
+    void show(const std::string& text, const FlyTrack& track, engine::Node& layer);
     void update(float seconds, engine::Node& layer);
     void clear();
 
@@ -70,9 +78,18 @@ private:
         Ref<Label> label;
         FlyTrack track;
         bool plainHit;
-        float time = 0;
+        float time = 0, opacity = 1, lift = 0, liftTo = 0;
+        bool hasNoRoom = false;
+
+        Rect place() const;  // where it comes to rest
+        float untilStart() const { return track.pause() - time; }  // negative: since then
     };
-    static bool place(const Flying& flying);  // false: it is over
+    Ref<Label> writeLabel(const std::string& text);
+    FlyTrack findWay(const FlyNumber& number, Size size) const;
+    float findDelay(const FlyTrack& track) const;
+    void fly(Ref<Label> label, const FlyTrack& track, engine::Node& layer, bool plainHit, int z = 0);
+    void makeRoom();
+    static bool show(const Flying& flying);  // false: it is over
 
     std::vector<FlyNumber> waiting_;
     std::vector<Flying> flying_;

@@ -22,7 +22,8 @@ FlyTrack FlyTrack::of(const FlyNumber& number) {
             .fade(1, faint);
     }
     if (type == BATTLE_HURT_TYPE_BLOOD || number.onMainPlayer) {
-        return FlyTrack({raised}, number.pause).move(0.2f, {0, 30}).fade(1, faint);
+        const Vec2 overHisName = number.at + Vec2{0, HeadLabels::HURT_OFFSET_Y};
+        return FlyTrack({overHisName}, number.pause).move(0.2f, {0, 30}).fade(1, faint);
     }
     return type == BATTLE_HURT_TYPE_CRIT ? critical(number) : plain(number);
 }
@@ -68,6 +69,7 @@ FlyTrack& FlyTrack::shrink(float seconds, Vec2 by) {
 }
 
 FlyTrack& FlyTrack::fade(float seconds, float opacity, Vec2 by) {
+    rest_ = count_ ? steps_[count_ - 1].to.at : start_.at;
     move(seconds, by);
     steps_[count_ - 1].to.opacity = opacity;
     return *this;

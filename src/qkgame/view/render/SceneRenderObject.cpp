@@ -5,7 +5,9 @@
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/view/render/EffectAnimationRo.h"
 #include "qkgame/view/render/ModelAnimationRo.h"
+#include "qkgame/view/render/NamePlates.h"
 #include "qkgame/view/render/PictureNode.h"
+#include "qkgame/view/render/parts/TitleRo.h"
 
 namespace {
 
@@ -13,6 +15,10 @@ namespace {
 struct ChosenRing {
     WeakRef<engine::Node> node;
 };
+
+ChosenRing& chosenRing() {
+    return kept().get<ChosenRing>(typeNumber<ChosenRing>(), [] { return ChosenRing(); });
+}
 
 void moveToLayer(engine::Node& node, engine::Node* layer) {
     Ref<engine::Node> held = node.detach();
@@ -29,6 +35,7 @@ SceneRenderObject::SceneRenderObject(ActorOwner& owner) : owner_(owner), node_(m
 
 void SceneRenderObject::onClear() {
     for (Slot& slot : std::exchange(parts_, {})) slot.part->destroy();
+    if (plate_) plate_->clear();
     if (backNode_) backNode_->clear();
     if (frontNode_) frontNode_->clear();
     node_->clear();
@@ -36,8 +43,16 @@ void SceneRenderObject::onClear() {
 
 // ---- parts
 
+void SceneRenderObject::addSign(Ref<engine::Node> sign) {
+    (plate_ ? static_cast<engine::Node&>(*plate_) : *node_).addNode(sign, RenderObjectConsts::ZOrders::Title);
+}
+
 BaseRo& SceneRenderObject::addPart(Part kind, Ref<BaseRo> part, engine::Node* parent) {
     removeParts(kind);
+    if (kind == Part::Title && plate_) {
+        parent = plate_.get();
+        plate_->setTitle(static_cast<TitleRo*>(part.get()));
+    }
     part->setOwner(&owner_);
     part->setParent(parent);
     parts_.push_back({kind, part});
@@ -59,6 +74,7 @@ BaseRo& SceneRenderObject::replacePart(Part kind, Ref<BaseRo> part) {
 void SceneRenderObject::removeParts(Part kind) {
     Ref<BaseRo> part = getParts(kind);
     if (!part) return;
+    if (kind == Part::Title && plate_) plate_->setTitle(nullptr);
     std::erase_if(parts_, [kind](const Slot& slot) { return slot.kind == kind; });
     part->destroy();
 }
@@ -111,10 +127,17 @@ void SceneRenderObject::setParent(engine::Node* layer) { moveToLayer(*node_, lay
 void SceneRenderObject::setFrontParent(engine::Node* layer) { moveToLayer(*getFrontNode(true), layer); }
 void SceneRenderObject::setBackParent(engine::Node* layer) { moveToLayer(*getBackNode(true), layer); }
 
+void SceneRenderObject::setPlateLayer(engine::Node& layer) {
+    plate_ = make<NamePlate>(owner_, *node_);
+    plate_->setPosition(getPosition());
+    layer.addNode(plate_);
+}
+
 void SceneRenderObject::setPosition(Vec2 position) {
     node_->setPosition(position);
     if (frontNode_) frontNode_->setPosition(position);
     if (backNode_) backNode_->setPosition(position);
+    if (plate_) plate_->setPosition(position);
 }
 
 void SceneRenderObject::updateZOrder() {
@@ -196,8 +219,13 @@ void SceneRenderObject::setReservedForRemove(bool reserved) {
     for (Slot& slot : parts_) slot.part->setReservedForRemove(reserved);
 }
 
+const engine::Node* SceneRenderObject::chosenFigure() {
+    const ChosenRing& ring = chosenRing();
+    return ring.node ? ring.node->parentNode() : nullptr;
+}
+
 void SceneRenderObject::setChoosed(bool chosen) {
-    auto& ring = kept().get<ChosenRing>(typeNumber<ChosenRing>(), [] { return ChosenRing(); });
+    ChosenRing& ring = chosenRing();
     if (ring.node) ring.node->clear();
     if (!chosen || dead()) return;
     auto type = owner_.isNpcType() ? BattleDefine::CHOOSE_TYPE_NPC : BattleDefine::CHOOSE_TYPE_MONSTER;

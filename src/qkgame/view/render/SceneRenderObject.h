@@ -12,6 +12,7 @@
 #include <span>
 
 class EffectAnimationRo;
+class NamePlate;
 
 class SceneRenderObject : public Counted {
 public:
@@ -54,6 +55,8 @@ public:
     void setParent(engine::Node* layer);
     void setFrontParent(engine::Node* layer);
     void setBackParent(engine::Node* layer);
+    void setPlateLayer(engine::Node& layer);  // its title stands there from now on, and no longer on its own node
+    void addSign(Ref<engine::Node> sign);     // there too; it makes way for nobody
 
     Vec2 getPosition() const { return node_->getPosition(); }
     void setPosition(Vec2 position);
@@ -71,6 +74,7 @@ public:
     void setColor(Color color) { node_->setColor(color); }
     void setReservedForRemove(bool reserved);
     void setChoosed(bool chosen);  // the ring under the target; no other object has one afterwards
+    static const engine::Node* chosenFigure();  // the node of the one who has it; null: nobody
     // Plays once, on that part or else on the object, and goes by itself.
     Ref<EffectAnimationRo> playTempEffect(int effectId, std::optional<Part> kind = {}, Vec2 position = {},
                                           bool reserve = false);
@@ -96,6 +100,7 @@ private:
 
     ActorOwner& owner_;
     Ref<engine::Node> node_, frontNode_, backNode_;
+    Ref<NamePlate> plate_;
     std::vector<Slot> parts_;
     float height_ = 0, scale_ = 1, offsetScale_ = 1;
     bool reserveForRemove_ = false;

@@ -14,6 +14,7 @@
 #include "qkgame/view/flyText/FlyTextUtil.h"
 #include "qkgame/view/map/MapView.h"
 #include "qkgame/view/render/EffectAnimationRo.h"
+#include "qkgame/view/render/NamePlates.h"
 #include "qkgame/view/scene/MapTouch.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerMapMover.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
@@ -23,7 +24,8 @@
 #include "qkgame/view/skill/SkillEffectFilterUtil.h"
 #include "qkgame/view/skill/SkillView.h"
 
-static constexpr int textFlyZ = 9999;
+// In the layer of front effects, where magic weapons fly too: their order grows with the map, as that of all objects.
+static constexpr int textFlyZ = 200000;
 static constexpr double fastLoadingSeconds = 2;
 
 // ---- the one view
@@ -88,11 +90,15 @@ void SceneView::makeLayers() {
     sceneObjectLayer_ = addLayer(*rootLayer_, "sceneObjectLayer", SceneRenderObjects);
     frontEffectLayer_ = addLayer(*rootLayer_, "frontEffectLayer", FrontEffect);
     textFlyLayer_ = addLayer(*frontEffectLayer_, "textFlyLayer", textFlyZ);
+    namePlates_ = make<NamePlates>();
+    namePlates_->setName("namePlates");
+    frontEffectLayer_->addNode(namePlates_, textFlyZ - 1);
     skillView_->setNode(backEffectLayer_.get(), frontEffectLayer_.get());
 }
 
 Layer& SceneView::rootLayer() const { return *rootLayer_; }
 engine::Node& SceneView::rootNode() const { return *rootLayer_; }
+NamePlates& SceneView::namePlates() const { return *namePlates_; }
 
 // ---- entering a map
 

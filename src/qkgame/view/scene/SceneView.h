@@ -32,6 +32,7 @@ class MainPlayerVo;
 class MapTouch;
 class MapView;
 class MonsterVo;
+class NamePlates;
 class NpcSo;
 class ObjectVo;
 class PlayerSo;
@@ -62,6 +63,7 @@ public:
     engine::Node& sceneObjectLayer() const { return *sceneObjectLayer_; }
     engine::Node& frontEffectLayer() const { return *frontEffectLayer_; }
     engine::Node& textFlyLayer() const { return *textFlyLayer_; }
+    NamePlates& namePlates() const;
     SkillView& skillView() const { return *skillView_; }
 
     // ---- drops and effects
@@ -132,6 +134,7 @@ private:
     Scope scope_, untilMapIsLeft_;
     Ref<Layer> rootLayer_;
     Ref<engine::Node> backEffectLayer_, sceneObjectLayer_, frontEffectLayer_, textFlyLayer_;
+    Ref<NamePlates> namePlates_;
     Ref<MapView> mapView_;  // none between maps
     std::unique_ptr<SkillView> skillView_;
     std::unique_ptr<MainPlayerMapMover> mapMover_;

@@ -5,6 +5,8 @@
 #include "qkgame/view/scene/scene_objects/ActorSo.h"
 #include "qkgame/view/skill/SkillView.h"
 
+static constexpr int opacityOfOthers = 120;  // lights of other players, which would hide the main player's own fight
+
 // ---- one light
 
 SkillLight::SkillLight(int effectId, engine::Node& parent, Vec2 position, float scale)
@@ -61,6 +63,9 @@ void SkillEffect::play(const SkillCast& cast, Call<void()> onEnd) {
     onEnd_ = std::move(onEnd);
     clock_ = 0;
     awaited_ = 0;
+    bool ofOtherPlayer = cast.caster.isPlayerType() && !cast.caster.isMainPlayerType();
+    for (const Ref<engine::Node>& node : {Ref<engine::Node>(front_), back_})
+        node->setOpacity(ofOtherPlayer ? opacityOfOthers : 255);
     start(cast);
 }
 

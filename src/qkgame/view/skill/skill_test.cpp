@@ -241,6 +241,23 @@ TEST_F(SkillShow, NumbersFlyOnlyWhereTheMainPlayerFights) {
     EXPECT_THAT(numbers(), testing::ElementsAre("}o"));
 }
 
+TEST_F(SkillShow, NumbersOfOneBurstCanAllBeRead) {
+    for (int i = 0; i < 6; ++i) {
+        FlyTextUtil::createPlayerFlyText(me, game.here(), hit(wolf, BATTLE_HURT_TYPE_NORMAL, 1000 + i));
+        FlyTextUtil::createPlayerFlyText(wolf, game.here(), hit(me, BATTLE_HURT_TYPE_NORMAL, 10 + i));
+    }
+    game.run(1.1);
+    std::vector<Rect> seen;
+    for (auto& node : sceneView()->textFlyLayer().nodes()) {
+        Rect box = node->getBoundingBox();
+        box.height /= 2;  // as high as its digits
+        if (!node->isVisible()) continue;
+        for (const Rect& other : seen) EXPECT_LT(box.cut(other).height * box.cut(other).width, 0.3f * box.width * box.height);
+        seen.push_back(box);
+    }
+    EXPECT_GE(seen.size(), 6u);
+}
+
 TEST_F(SkillShow, AFloodOfNumbersIsCappedAndTheCapComesBack) {
     auto flood = [&](BattleHurtType type) {
         for (int i = 0; i < 50; ++i) FlyTextUtil::createPlayerFlyText(me, game.here(), hit(wolf, type, 1));

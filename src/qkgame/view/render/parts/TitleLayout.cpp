@@ -38,6 +38,7 @@ void TitleRo::updatePosition() {
         break;
     default: layOutPlayer();
     }
+    applyOpacities();  // to what has just come
 }
 
 float TitleRo::layOutPlayer() {
@@ -80,6 +81,64 @@ void TitleRo::layOutBeauty() {
     putAt(name_, {0, HeadLabels::BEAUTY_NAME_OFFSET_Y});
     putAt(plate_, name_->getPosition());
     if (plate_) name_->setString("");
+}
+
+// ---- making room
+
+static void uniteWith(Rect& box, const engine::Node* element) {
+    if (!element || !element->isVisible()) return;
+    Rect more = element->getBoundingBox();
+    if (!more.empty()) box = box.empty() ? more : box.unite(more);
+}
+
+Rect TitleRo::boxOf(Rows rows) const {
+    Rect box;
+    if (hpBar_ && hpBar_->getContentHeight() > 0) {
+        Size size = hpBar_->getContentSize();
+        Vec2 foot = hpBar_->getPosition();
+        box = {foot.x - size.width / 2, foot.y, size.width, size.height};
+    }
+    if (rows >= Rows::name) {
+        for (const engine::Node* element : {(const engine::Node*)name_.get(), (const engine::Node*)campIcon_.get(),
+                                            (const engine::Node*)questMark_.get(), (const engine::Node*)speech_.get()})
+            uniteWith(box, element);
+    }
+    if (rows >= Rows::all) {
+        for (const engine::Node* element : {(const engine::Node*)guild_.get(), (const engine::Node*)mate_.get(),
+                                            (const engine::Node*)title_.get(), (const engine::Node*)vipIcon_.get()})
+            uniteWith(box, element);
+    }
+    Vec2 at = getNode()->getPosition();
+    return {box.x + at.x, box.y + at.y, box.width, box.height};
+}
+
+void TitleRo::hideRows() {
+    rows_ = Rows::none;
+    opacities_.fill(0);
+    applyOpacities();
+}
+
+void TitleRo::fadeRows(float seconds) {
+    constexpr float fadeSpeed = 1200;  // a second
+    bool changes = false;
+    for (Rows row : {Rows::bar, Rows::name, Rows::all}) {
+        float& opacity = opacities_[std::size_t(row)];
+        float to = row <= rows_ ? 255 : 0;
+        if (opacity == to) continue;
+        float step = fadeSpeed * seconds;
+        opacity = std::clamp(to, opacity - step, opacity + step);
+        changes = true;
+    }
+    if (changes) applyOpacities();
+}
+
+void TitleRo::applyOpacities() {
+    auto fade = [this](Rows row, const auto&... elements) {
+        ((elements ? elements->setOpacity(int(opacities_[std::size_t(row)])) : void()), ...);
+    };
+    fade(Rows::bar, hpBar_);
+    fade(Rows::name, name_, plate_, campIcon_);
+    fade(Rows::all, guild_, mate_, title_, vipIcon_);
 }
 
 void TitleRo::layOutSpeech(Vec2 tip) {

@@ -3,6 +3,7 @@
 // Each comes with its first update, and all make room for each other. The part itself stays at his feet.
 
 #include "core/ui/Label.h"
+#include "qkgame/define/BattleDefine.h"
 #include "qkgame/define/ObjectConsts.h"
 #include "qkgame/view/render/parts/HpBarRo.h"
 
@@ -54,6 +55,15 @@ public:
 
     void updatePosition();
 
+    // ---- making room for others' (NamePlates). Each adds to the one before.
+    enum class Rows { none, bar, name, all };
+    Rect boxOf(Rows rows) const;  // in its parent's space; empty where it has no such row
+    void showRows(Rows rows) { rows_ = rows; }
+    void hideRows();  // at once
+    Rows shownRows() const { return rows_; }
+    void fadeRows(float seconds);  // towards that
+    bool isOfCompanion() const { return titleType_ == BattleDefine::OBJ_TYPE_PET; }
+
 protected:
     void onClear() override;
 
@@ -69,6 +79,7 @@ private:
     void layOutNpc();
     void layOutBeauty();
     void layOutSpeech(Vec2 tip);
+    void applyOpacities();
 
     const int titleType_;
     const TitlePlaces places_;
@@ -77,4 +88,6 @@ private:
     Ref<PictureNode> plate_, title_, vipIcon_, campIcon_, questMark_, speechArrow_;
     Ref<ChatLabel> speech_;
     Scope pink_, speaking_;
+    Rows rows_ = Rows::all;
+    std::array<float, 4> opacities_{255, 255, 255, 255};  // by Rows
 };

@@ -8,6 +8,7 @@
 #include "qkgame/view/render/SceneRenderObject.h"
 #include "qkgame/view/render/parts/BuffRo.h"
 #include "qkgame/view/scene/SceneView.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 #include "qkgame/view/scene/scene_objects/FigureParts.h"
 #include "qkgame/view/scene/states/action/AttackState.h"
 #include "qkgame/view/scene/states/action/FlyState.h"
@@ -30,8 +31,8 @@ void ActorSo::init() {
     walkOn_ = [this] { walkNextPoint(); };
     dirState_.listen<DirectionState::DirectionChanged>(scope(), this, &ActorSo::replayAnimation);
     regionState_.init();
-    regionState_.listen<MapRegionState::EnterTransparent>(scope(), this, &ActorSo::onEnterTransparent);
-    regionState_.listen<MapRegionState::LeaveTransparent>(scope(), this, &ActorSo::onLeaveTransparent);
+    regionState_.listen<MapRegionState::EnterTransparent>(scope(), this, &ActorSo::showDensity);
+    regionState_.listen<MapRegionState::LeaveTransparent>(scope(), this, &ActorSo::showDensity);
     initStates();
 
     bool canDie = isPlayerType() || isMonsterType();
@@ -63,6 +64,7 @@ void ActorSo::onClear() {
 void ActorSo::update(double seconds) {
     BaseSo::update(seconds);
     regionState_.update();
+    if (std::exchange(coversMainPlayer_, coversMainPlayer()) != coversMainPlayer_) showDensity();
     states_.update(seconds);
 }
 
@@ -101,12 +103,24 @@ StateConsts::ModelAction ActorSo::getActionByMount(ModelAction onFoot, ModelActi
     return getIsRideUp() ? seated : onFoot;
 }
 
-void ActorSo::onEnterTransparent() {
-    if (ro_) ro_->getNode()->setOpacity(BattleConsts::ROLE_TRANSLUCENCE_VALUE);
+void ActorSo::showDensity() {
+    if (ro_) ro_->getNode()->setOpacity(getDensity());
 }
 
-void ActorSo::onLeaveTransparent() {
-    if (ro_) ro_->getNode()->setOpacity(255);
+int ActorSo::getDensity() const {
+    constexpr int beforeMainPlayer = 120;
+    int density = regionState_.isInTranslucence() ? BattleConsts::ROLE_TRANSLUCENCE_VALUE : 255;
+    return coversMainPlayer_ ? std::min(density, beforeMainPlayer) : density;
+}
+
+// Foes never do: they are what he looks at.
+bool ActorSo::coversMainPlayer() const {
+    constexpr float across = 50, down = 100;
+    if (!ro_ || isMainPlayerType() || isMonsterType()) return false;
+    const MainPlayerSo* player = sceneView() ? sceneView()->getMainPlayer() : nullptr;
+    if (!player) return false;
+    Vec2 up = player->getPosition() - getPosition();
+    return up.y > 0 && up.y < down && std::abs(up.x) < across;
 }
 
 // ---- buffs

@@ -159,6 +159,7 @@ protected:
     void onClear() override;
     void changeState(StateConsts::States to, const ActorEnter& enter = {});  // unless the current one refuses
     Completion orIdle(Completion onComplete) const { return onComplete ? onComplete : goIdle_; }
+    int getDensity() const;     // opacity: who stands behind something, or hides the main player, is seen through
     float getPoseTime() const;  // seconds that the skill of the running attack holds a player; else 0
 
     // Buffs show on a part that is made with the first of them.
@@ -172,8 +173,8 @@ private:
     ActorState* getCurState() const { return static_cast<ActorState*>(states_.getCurState()); }
     void initStates();
     void walkNextPoint();
-    void onEnterTransparent();
-    void onLeaveTransparent();
+    void showDensity();
+    bool coversMainPlayer() const;
 
     ActorStates states_;
     DirectionState dirState_;
@@ -181,6 +182,7 @@ private:
 
     ModelAction currentAction_ = StateConsts::Actions::Stand;
     bool currentLoop_ = false;
+    bool coversMainPlayer_ = false;
 
     MovePath path_;
     std::size_t pathIndex_ = 0;

@@ -2,7 +2,9 @@
 
 #include "platform/engine/DrawNode.h"
 #include "qkgame/model/vo/MonsterVo.h"
+#include "qkgame/view/render/NamePlates.h"
 #include "qkgame/view/render/SceneRenderObject.h"
+#include "qkgame/view/scene/SceneView.h"
 
 static constexpr double UpdateZOrderTime = 0.2;
 static constexpr int fadeInOpacityStep = 10;
@@ -22,6 +24,7 @@ void BaseSo::createRenderObject(engine::Node& layer, engine::Node*, engine::Node
     if (ro_) destroyRenderObject();
     ro_ = make<SceneRenderObject>(*this);
     ro_->setParent(&layer);
+    if (SceneView* view = sceneView()) ro_->setPlateLayer(view->namePlates());
     ro_->setCheckIDAndMask(getAoiID(), getObjType());
     updatePos();
     ro_->updateZOrder();

@@ -77,8 +77,7 @@ void PetSo::say(const std::string& markup, float seconds) {
 
 void PetSo::setOpacity(int opacity) {
     if (!ro_) return;
-    int densest = getRegionState().isInTranslucence() ? BattleConsts::ROLE_TRANSLUCENCE_VALUE : 255;
-    ro_->getNode()->setOpacity(std::min(opacity, densest));
+    ro_->getNode()->setOpacity(std::min(opacity, getDensity()));
 }
 
 // ---- following

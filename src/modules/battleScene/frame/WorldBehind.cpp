@@ -1,0 +1,57 @@
+#include "modules/battleScene/frame/WorldBehind.h"
+
+#include "platform/engine/Action.h"
+#include "qkgame/model/vo/PlayerVo.h"
+#include "qkgame/view/render/NamePlates.h"
+#include "qkgame/view/scene/SceneView.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
+
+static constexpr const char* groupsOverTheWorld[] = {"topleft",    "topmid",     "topright",  "lefttask",
+                                                     "leftnotice", "layLeftMid", "bottommid", "bottomright"};
+static constexpr double secondsBetweenLooks = 0.15;
+static constexpr float fadeSeconds = 0.2f;
+static constexpr int paleOpacity = 100;
+static constexpr Rect bodyOfPlayer{-20, 20, 40, 100};  // from his feet
+
+static Rect inWindow(const engine::Node& node, const Rect& own) {
+    Vec2 from = node.convertToWorldSpace({own.minX(), own.minY()});
+    Vec2 to = node.convertToWorldSpace({own.maxX(), own.maxY()});
+    return Rect::between(from.x, from.y, to.x, to.y);
+}
+
+void WorldBehind::build() {
+    for (const char* group : groupsOverTheWorld) groups_.push_back(static_cast<Control*>(screen().find(group)));
+    pale_.resize(groups_.size());
+    every(secondsBetweenLooks, [this] { look(); });
+}
+
+// What lets touches through between its children covers nothing there either.
+void WorldBehind::addPlaces(const engine::Node& node) {
+    auto* object = dynamic_cast<const DisplayObject*>(&node);
+    if (!object || !node.isVisible()) return;
+    auto* control = dynamic_cast<const Control*>(object);
+    if (control && (control->isClickThrough || control->noBoundingBox)) {
+        for (const Ref<engine::Node>& child : node.nodes()) addPlaces(*child);
+    } else {
+        Size size = node.getContentSize();
+        covered_.push_back(inWindow(node, {0, 0, size.width, size.height}));
+    }
+}
+
+void WorldBehind::look() {
+    SceneView* world = sceneView();
+    MainPlayerSo* player = world ? world->getMainPlayer() : nullptr;
+    if (!player || !player->getRo()) return;
+    const Rect body = inWindow(*player->getRo()->getNode(), bodyOfPlayer);
+    covered_.clear();
+    for (std::size_t i = 0; i < groups_.size(); ++i) {
+        std::size_t first = covered_.size();
+        addPlaces(*groups_[i]);
+        bool hidesHim = std::any_of(covered_.begin() + long(first), covered_.end(),
+                                    [&](const Rect& place) { return !place.cut(body).empty(); });
+        if (hidesHim == pale_[i]) continue;
+        pale_[i] = hidesHim;
+        groups_[i]->runAction(engine::fadeTo(fadeSeconds, hidesHim ? paleOpacity : 255));
+    }
+    world->namePlates().setCovered(covered_);
+}

@@ -1,0 +1,125 @@
+#include "qkgame/view/render/NamePlates.h"
+
+#include "core/base/Stage.h"
+#include "qkgame/view/render/SceneRenderObject.h"
+#include "qkgame/view/render/parts/TitleRo.h"
+
+static constexpr float placingSeconds = 0.12f;
+static constexpr float highestRaise = 46, raiseSpeed = 8;  // pixels; of the way that is left, in a second
+static constexpr float mayTouch = 4;                       // so far two boxes may overlap: letters don't fill theirs
+static constexpr float keepsItsPlace = 60;                 // who shows counts as so much nearer than who doesn't
+
+static Rect movedBy(const Rect& box, Vec2 by) { return {box.x + by.x, box.y + by.y, box.width, box.height}; }
+
+NamePlate::Weight NamePlate::weight() const {
+    if (owner_.isMainPlayerType()) return Weight::mainPlayer;
+    if (title_->isOfCompanion()) return Weight::other;
+    if (SceneRenderObject::chosenFigure() == &figure_) return Weight::target;
+    if (owner_.isNpcType()) return Weight::folk;
+    return owner_.isPlayerType() ? Weight::player : Weight::foe;
+}
+
+bool NamePlate::isOfFallenFoe() const {
+    const HpBarRo* bar = title_->getHpBar();
+    return !owner_.isPlayerType() && bar && bar->getContentHeight() > 0 && bar->getPercentage() == 0;
+}
+
+void NamePlate::setTitle(TitleRo* title) {
+    title_ = title;
+    if (title_) title_->hideRows();
+}
+
+// Who is hidden or comes in slowly, so is his name; but it stays clear over somebody who stands behind a house.
+void NamePlate::follow(float seconds) {
+    setVisible(figure_.isVisible());
+    setOpacity(figure_.getOpacity() * 2);
+    if (std::abs(raiseTo_ - raise_) > 0.5f) {
+        raise_ += (raiseTo_ - raise_) * std::min(1.0f, raiseSpeed * seconds);
+        moved();
+    }
+    if (title_) title_->fadeRows(seconds);
+}
+
+void NamePlates::update(float seconds) {
+    for (const Ref<engine::Node>& node : nodes()) static_cast<NamePlate&>(*node).follow(seconds);
+    sincePlaced_ += seconds;
+    if (sincePlaced_ < placingSeconds) return;
+    sincePlaced_ = 0;
+    place();
+}
+
+void NamePlates::place() {
+    const Transform fromWindow = toWorld().inverse();
+    const Vec2 lower = fromWindow({0, 0}), upper = fromWindow({stage().width(), stage().height()});
+    const Vec2 middle = (lower + upper) / 2;
+    taken_.clear();
+    for (const Rect& panel : covered_) {
+        Vec2 from = fromWindow({panel.minX(), panel.minY()}), to = fromWindow({panel.maxX(), panel.maxY()});
+        taken_.push_back(Rect::between(from.x, from.y, to.x, to.y));
+    }
+
+    waiting_.clear();
+    for (const Ref<engine::Node>& node : nodes()) {
+        auto& plate = static_cast<NamePlate&>(*node);
+        Vec2 at = plate.getPosition();
+        bool isInView = at.x > lower.x && at.x < upper.x && at.y > lower.y - 200 && at.y < upper.y;
+        if (!plate.isVisible() || !isInView) continue;
+        if (!plate.title_) {
+            for (const Ref<engine::Node>& sign : plate.nodes()) taken_.push_back(movedBy(sign->getBoundingBox(), at));
+            continue;
+        }
+        if (plate.isOfFallenFoe()) {
+            plate.title_->showRows(TitleRo::Rows::none);
+            continue;
+        }
+        float order = float(plate.weight()) * 10000 + (at - middle).length();
+        if (plate.title_->shownRows() == TitleRo::Rows::none) order += keepsItsPlace;
+        waiting_.push_back({&plate, order});
+    }
+    std::ranges::sort(waiting_, {}, &Waiting::order);
+    for (const Waiting& waiting : waiting_) {
+        if (!findPlace(*waiting.plate)) waiting.plate->title_->showRows(TitleRo::Rows::none);
+    }
+}
+
+bool NamePlates::findPlace(NamePlate& plate) {
+    using Rows = TitleRo::Rows;
+    TitleRo& title = *plate.title_;
+    const Vec2 feet = plate.getPosition();
+    if (plate.weight() == NamePlate::Weight::mainPlayer) {  // always all of it, and always in its place
+        taken_.push_back(movedBy(title.boxOf(Rows::all), feet));
+        title.showRows(Rows::all);
+        return true;
+    }
+    const bool isTarget = plate.weight() == NamePlate::Weight::target;  // shows in any case
+    for (Rows rows : {Rows::all, Rows::name, Rows::bar}) {
+        Rect box = movedBy(title.boxOf(rows), feet);
+        if (box.empty()) continue;
+        float raise = 0;
+        bool isFree = !isTaken(box, &raise);
+        if (!isFree && raise > 0 && raise <= highestRaise && rows != Rows::bar) {
+            isFree = !isTaken(movedBy(box, {0, raise}));
+        } else {
+            raise = 0;
+        }
+        if (!isFree && !isTarget) continue;
+        plate.raiseTo_ = isFree ? raise : 0;
+        taken_.push_back(movedBy(box, {0, plate.raiseTo_}));
+        title.showRows(rows);
+        return true;
+    }
+    return false;
+}
+
+// `freeAbove`: by how much it would have to rise to stand on whatever is in its way.
+bool NamePlates::isTaken(const Rect& box, float* freeAbove) const {
+    bool taken = false;
+    for (const Rect& other : taken_) {
+        Rect common = box.cut(other);
+        if (common.width <= mayTouch || common.height <= mayTouch) continue;
+        if (!freeAbove) return true;
+        taken = true;
+        *freeAbove = std::max(*freeAbove, other.maxY() - box.minY());
+    }
+    return taken;
+}

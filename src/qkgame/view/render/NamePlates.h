@@ -1,0 +1,60 @@
+#pragma once
+// The layer of all that stands over heads: before figures and lights, so that nothing covers a name.
+//
+// Where figures crowd, names would cover each other. So each few frames they are placed by their weight: the main
+// player's, his target's, those of folk and foes, other players', pets'. One that finds its place taken is first raised
+// a little, then goes without guild and title, then shows only its bar, and at last nothing. All of that fades and
+// glides. Names that would show through a panel of the main screen give way to it too.
+
+#include "platform/base/Geometry.h"
+#include "platform/engine/Node.h"
+
+#include <span>
+#include <vector>
+
+class ActorOwner;
+class TitleRo;
+
+// Of one figure, at whose feet it stands.
+class NamePlate : public engine::Node {
+public:
+    NamePlate(const ActorOwner& owner, const engine::Node& figure) : owner_(owner), figure_(figure) {}
+    void setTitle(TitleRo* title);  // which fades in once it has a place; null: it has gone
+
+protected:
+    Vec2 offset() const override { return {0, raise_}; }
+
+private:
+    friend class NamePlates;
+    enum class Weight { mainPlayer, target, folk, foe, player, other };
+    Weight weight() const;
+    bool isOfFallenFoe() const;
+    void follow(float seconds);
+
+    const ActorOwner& owner_;
+    const engine::Node& figure_;  // lives as long as the plate
+    TitleRo* title_ = nullptr;
+    float raise_ = 0, raiseTo_ = 0;
+};
+
+class NamePlates : public engine::Node {
+public:
+    NamePlates() { setUpdating(true); }
+    void setCovered(std::span<const Rect> inWindow) { covered_.assign(inWindow.begin(), inWindow.end()); }
+
+protected:
+    void update(float seconds) override;
+
+private:
+    struct Waiting {
+        NamePlate* plate;
+        float order;
+    };
+    void place();
+    bool findPlace(NamePlate& plate);
+    bool isTaken(const Rect& box, float* freeAbove = nullptr) const;
+
+    std::vector<Rect> covered_, taken_;
+    std::vector<Waiting> waiting_;
+    float sincePlaced_ = 1;
+};

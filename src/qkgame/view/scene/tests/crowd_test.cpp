@@ -1,0 +1,33 @@
+// A crowd stays readable, and the main player is seen in it.
+
+#include "qkgame/view/render/NamePlates.h"
+#include "qkgame/view/render/parts/TitleRo.h"
+#include "qkgame/view/scene/tests/Visitors.h"
+
+using Rows = TitleRo::Rows;
+
+static Rows rowsOver(const BaseSo& so) { return so.getRo()->getParts<TitleRo>(Parts::Title)->shownRows(); }
+
+TEST(Crowd, NamesGiveWayToTheMainPlayersAndComeBack) {
+    TestWorld game;
+    game.goTo(game.village, {1480, 540});
+    PlayerSo& me = *sceneView()->getMainPlayer();
+    std::vector<PlayerSo*> crowd;
+    for (int i = 0; i < 8; ++i) crowd.push_back(&meet(game, strangerAt(game.here() + Vec2{float(i * 5), -5}, i)));
+    PlayerSo& loner = meet(game, strangerAt(game.here() + Vec2{-260, -40}, 9));
+    game.run(1);
+    EXPECT_EQ(rowsOver(me), Rows::all);
+    EXPECT_GE(rowsOver(loner), Rows::name);
+    for (PlayerSo* one : crowd) {
+        EXPECT_LT(one->getRo()->getNode()->getOpacity(), 200) << "he stands before the main player";
+    }
+    EXPECT_GE(std::ranges::count_if(crowd, [](PlayerSo* one) { return rowsOver(*one) == Rows::none; }), 4);
+
+    sceneView()->namePlates().setCovered(std::array{Rect{0, 0, 1280, 720}});
+    game.run(0.5);
+    EXPECT_EQ(rowsOver(loner), Rows::none) << "a panel lies over him";
+    EXPECT_EQ(rowsOver(me), Rows::all);
+    sceneView()->namePlates().setCovered({});
+    game.run(0.5);
+    EXPECT_GE(rowsOver(loner), Rows::name);
+}
