@@ -1,5 +1,6 @@
 // Where a display object stands: by its layout record, its parent's and its neighbours' edges.
 
+#include "core/base/ContentShift.h"
 #include "core/base/Control.h"
 #include "core/base/Stage.h"
 #include "platform/base/Errors.h"
@@ -29,12 +30,12 @@ void DisplayObject::moveToCenter(float dx, float dy) {
 
 void DisplayObject::moveToSkinCenterX() {
     const LayoutNode& record = recordOf(*this, "node need a skin to moveToCenter");
-    setPositionX(record.x + (record.width - getContentSize().width) / 2);
+    setPositionX(contentShift(*this).x + record.x + (record.width - getContentSize().width) / 2);
 }
 
 void DisplayObject::moveToSkinCenter() {
     moveToSkinCenterX();
-    setPositionY(getSkin()->y + (getSkin()->height - getContentSize().height) / 2);
+    setPositionY(contentShift(*this).y + getSkin()->y + (getSkin()->height - getContentSize().height) / 2);
 }
 
 void DisplayObject::setParentCenter() { marginCenter(), marginMiddle(); }
@@ -61,13 +62,13 @@ void DisplayObject::setAnchorPointInplace(float ax, float ay) {
 void DisplayObject::adjustSkinAnchorPointInplace(float ax, float ay) {
     const LayoutNode& record = recordOf(*this, "node need a skin to adjustSkinAnchorPointInplace");
     setAnchorPoint(ax, ay);
-    setPosition(record.x + record.width * ax, record.y + getBoundingBox().height * ay);
+    setPosition(contentShift(*this) + Vec2{record.x + record.width * ax, record.y + getBoundingBox().height * ay});
 }
 
 void DisplayObject::setAnchorPointWithSkin(float ax, float ay) {
     const LayoutNode& record = recordOf(*this);
     setAnchorPoint(ax, ay);
-    setPosition(record.x + record.width * ax, record.y + record.height * ay);
+    setPosition(contentShift(*this) + Vec2{record.x + record.width * ax, record.y + record.height * ay});
 }
 
 void DisplayObject::anchorToLeft() { setPositionX(recordOf(*this).x); }

@@ -2,6 +2,7 @@
 
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
+#include "core/ui/RichText.h"
 #include "tests/OnStage.h"
 
 SCREEN(ClosingUI);
@@ -11,7 +12,7 @@ namespace {
 struct Rang {};
 
 struct Watched : Panel {
-    using Panel::Panel, Panel::openFrameEvent, Panel::openTimeTick, Panel::closeTimeTick;
+    using Panel::Panel, Panel::adjustContent, Panel::openFrameEvent, Panel::openTimeTick, Panel::closeTimeTick;
     void onPanelOpen() override { told += "open "; }
     void onReady() override {
         told += "ready ";
@@ -114,4 +115,18 @@ TEST_F(Panels, AllMissingNodesAreReportedAtOnce) {
     } catch (const Error& error) {
         EXPECT_STREQ(error.what(), "cell: no Label price; not a Button top;");
     }
+}
+
+// At 4:3 a screen is taller than its layout: what stands in its middle stays there whatever it says later.
+TEST_F(Panels, TextsKeepTheirPlaceInATallerWindow) {
+    LayoutNode story = leaf("story", "RichText", {400, 300, 200, 100}, {{.txt = "一", .size = 20, .valign = "middle"}});
+    LayoutNode hint = leaf("hint", "Label", {400, 300, 200, 100}, {{.txt = "一", .size = 20}});
+    auto tall = screen({story, hint});
+    tall->adjustContent({1280, 960});
+    auto& text = part<RichText>(*tall, "story");
+    text.setString("二<br/>三");
+    EXPECT_NEAR(text.getBoundingBox().centre().y, 350 + 120, 0.5);
+    auto& label = part<Label>(*tall, "hint");
+    label.adjustY();
+    EXPECT_NEAR(label.getBoundingBox().maxY(), 400 + 120, 0.5);
 }

@@ -6,6 +6,7 @@
 #include "core/ui/Purse.h"
 #include "core/ui/WidgetFactory.h"
 #include "platform/base/Errors.h"
+#include "platform/base/Utf8.h"
 
 static constexpr Color chosenCaption{229, 206, 149}, otherCaption{131, 95, 91};
 static constexpr float arrowsFrom = 125;   // less to scroll needs no arrows
@@ -170,6 +171,14 @@ TabFrame::Item TabFrame::makeItem(int index) {
     return item;
 }
 
+// Four characters would touch the ornaments of the chosen tab.
+static void setCaption(const WeakRef<Label>& caption, const std::string& name) {
+    constexpr float usual = 24, narrow = 21;
+    constexpr int roomy = 3;
+    caption->setFontSize(utf8::count(name) > roomy ? narrow : usual);
+    caption->setString(name);
+}
+
 void TabFrame::refreshTabList() {
     while (items_.size() > tabs_.size()) {
         if (items_.back().node != template_) items_.back().node->removeFromParent();
@@ -189,7 +198,7 @@ void TabFrame::refreshTabList() {
         items_[i].pageName = tabs_[i].pageName;
         items_[i].node->setPosition(template_->getSkin()->x, top - each * float(i + 1));
         items_[i].node->setVisible(true);
-        items_[i].caption->setString(tabs_[i].tabName);
+        setCaption(items_[i].caption, tabs_[i].tabName);
         setTabChoose(int(i) + 1, false);
     }
     list_->jumpToTop();

@@ -214,10 +214,21 @@ bool CheckBox::touch(TouchRecord& touch) {
 
 // ---- radio buttons
 
+// The captions of tabs are dim until chosen. Their layout tells both colours.
+static void lightCaption(Label* caption, bool isChosen) {
+    const StateSkin* chosen = caption ? caption->getStateSkin("down") : nullptr;
+    if (!chosen) return;
+    const StateSkin* usual = caption->getStateSkin("normal");
+    caption->setFontColor(isChosen || !usual ? chosen->color : usual->color);
+}
+
 void RadioButton::setSelected(bool selected, bool forceEvent) {
     auto* group = dynamic_cast<RadioButtonGroup*>(getParent());
     bool changed = selected != std::exchange(selected_, selected);
-    if (changed) setState(selected ? UI_BUTTON_DOWN : UI_BUTTON_NORMAL);
+    if (changed) {
+        setState(selected ? UI_BUTTON_DOWN : UI_BUTTON_NORMAL);
+        lightCaption(label(), selected);
+    }
     if (changed && selected) {
         dispatch(Event::Selected{*this});
         if (group && selected_) group->onChildTouch(*this);

@@ -251,7 +251,8 @@ void RichText::place() {
     if (!textEntry(getSkin())) return;
     const std::string& where = textEntry(getSkin())->valign;
     if (where == "top" || where == "middle") {  // the layout keeps it there whatever it says
-        setPositionY(getSkin()->y + (getSkin()->height - all.height) * (where == "top" ? 1 : 0.5f));
+        Rect box = recordBox(*this);
+        setPositionY(box.y + (box.height - all.height) * (where == "top" ? 1 : 0.5f));
     }
 }
 
