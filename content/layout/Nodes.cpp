@@ -78,6 +78,12 @@ private:
             place(node, node.x, std::round(bottom + box.h / 2 - shop.lettering.middle(box.size)), node.width,
                   std::ceil(shop.lettering.lineHeight(box.size)));
         }
+        if (auto down = box.looks.find("down"); down != box.looks.end()) {  // a chosen tab lights its caption
+            StateSkin chosen = node.states.front();
+            node.states.front().status = "normal", chosen.status = "down";
+            chosen.color = colorOf(shop.vocabulary.color(down->second));
+            node.states.push_back(std::move(chosen));
+        }
     }
 
     void image(const Box& box, Piece& piece, bool whole) {

@@ -91,7 +91,7 @@ TEST_F(LayoutTest, PlacesCountFromTheLowerLeft) {
 TEST_F(LayoutTest, WidgetsFindTheirStatesAndParts) {
     LayoutNode root = screen("  go: stack type=Button 200x60\n"
                              "    image button down=pressed under\n"
-                             "    txt: label \"去|留\" size=24 color=#102030 right\n"
+                             "    txt: label \"去|留\" size=24 color=#102030 down=#405060 right\n"
                              "  hook: row type=CheckBox x56 over left\n"
                              "    image tick\n"
                              "    mark: image tick status=down\n"
@@ -121,6 +121,7 @@ TEST_F(LayoutTest, WidgetsFindTheirStatesAndParts) {
     const StateSkin& text = at(root, "go/txt").states.at(0);
     EXPECT_EQ(text.txt + " " + text.align, "去 right");
     EXPECT_EQ(text.color, (Color{16, 32, 48, 255}));
+    EXPECT_EQ(at(root, "go/txt").state("down")->color, (Color{64, 80, 96, 255}));
     EXPECT_EQ(at(root, "hook/mark").states.at(0).status, "down");
     EXPECT_EQ(at(root, "life/bar").type, "Image");  // cut by the client, so it comes at its full length
     EXPECT_EQ(screens[0].composed.at(0).name, at(root, "life/bar").states.at(0).img);

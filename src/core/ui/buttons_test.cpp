@@ -18,9 +18,11 @@ struct Buttons : OnStage {
 
     static LayoutNode record(const char* name, float x, const char* type = "Button") {
         std::vector<StateSkin> faces{{.status = "down", .img = pressed}, {.status = "normal", .img = usual}};
+        StateSkin dim{.status = "normal", .txt = "领取", .size = 20}, lit = dim;
+        lit.status = "down", lit.color = ink::gold;
         return node(name, type, {x, 100, 100, 50},
                     {leaf("bg", "Image", {0, 0, 100, 50}, faces),
-                     leaf("label", "Label", {20, 10, 60, 30}, {{.txt = "领取", .size = 20}})});
+                     leaf("label", "Label", {20, 10, 60, 30}, {dim, lit})});
     }
     Ref<Button> button(const char* name, float x) {
         auto made = put<Button>(record(name, x));
@@ -157,6 +159,8 @@ TEST_F(Buttons, OneTabOfAGroupIsChosen) {
     c.setSelected(true, true);
     EXPECT_EQ(heard(), "a sound selected c sound c ");
     EXPECT_EQ(looks(), "c");
+    EXPECT_EQ(a.label()->getFontColor(), Color::WHITE);
+    EXPECT_EQ(c.label()->getFontColor(), ink::gold);
 
     b.closed = true;
     hand.tap("300,120");
