@@ -5,6 +5,7 @@
 #include "modules/item/Item.h"
 #include "modules/master/Master.h"
 #include "modules/mount/equipment/MountRefineContentUI.h"
+#include "modules/mount/ui/LineTab.h"
 
 void MountRefineUI::onShow(MountType type, int place) {
     TabFrame::onShow(MountDefine::kindOf(type).funStr, RefinePlace{type, place});
@@ -13,15 +14,11 @@ void MountRefineUI::onShow(MountType type, int place) {
 std::vector<TabCnf> MountRefineUI::getTabList() {
     std::vector<TabCnf> tabs;
     for (const MountKind& kind : MountDefine::TAB_LIST) {
-        tabs.push_back({.pageName = kind.funStr,
-                        .tabName = lang(kind.name),
-                        .norImg = std::string(kind.tabPicture) + "_nl",
-                        .choImg = std::string(kind.tabPicture) + "_dn",
-                        .page = pageKind<MountRefineContentUI>("mount/MountRefineUISkin"),
-                        .pageKey = "refine",
-                        .argument = RefinePlace{kind.sType},
-                        .bg = "ui/qk/qkjpg/qk.jpg.upgrade.jpg",
-                        .openFunc = [&kind] { return kind.isOpen(); }});
+        TabCnf& tab = tabs.emplace_back(tabOfLine(kind));
+        tab.page = pageKind<MountRefineContentUI>("mount/MountRefineUISkin");
+        tab.pageKey = "refine";
+        tab.argument = RefinePlace{kind.sType};
+        tab.bg = "ui/qk/qkjpg/qk.jpg.upgrade.jpg";
     }
     return tabs;
 }

@@ -6,6 +6,7 @@
 #include "modules/guide/GuideInterface.h"
 #include "modules/master/Master.h"
 #include "modules/mount/MountReminders.h"
+#include "modules/mount/ui/LineTab.h"
 #include "modules/mount/ui/MountContentUINew.h"
 
 void MountUI::build() {
@@ -18,15 +19,11 @@ void MountUI::onShow(const std::string& funStr) { TabFrame::onShow(funStr); }
 std::vector<TabCnf> MountUI::getTabList() {
     std::vector<TabCnf> tabs;
     for (const MountKind& kind : MountDefine::TAB_LIST) {
-        tabs.push_back({.pageName = kind.funStr,
-                        .tabName = lang(kind.name),
-                        .norImg = std::string(kind.tabPicture) + "_nl",
-                        .choImg = std::string(kind.tabPicture) + "_dn",
-                        .page = pageKind<MountContentUINew>("mount/newMountUISkin"),
-                        .pageKey = "mount",
-                        .argument = kind.sType,
-                        .bg = getDefaultBg(),  // the page has a platform of its own
-                        .openFunc = [&kind] { return kind.isOpen(); }});
+        TabCnf& tab = tabs.emplace_back(tabOfLine(kind));
+        tab.page = pageKind<MountContentUINew>("mount/newMountUISkin");
+        tab.pageKey = "mount";
+        tab.argument = kind.sType;
+        tab.bg = getDefaultBg();  // the page has a platform of its own
     }
     return tabs;
 }
