@@ -156,43 +156,6 @@ Sprite checkBox(const Spec& s) {
     return sprite;
 }
 
-Sprite radioButton(const Spec& s) {
-    const double r = s.width / 2;
-    Sprite sprite = s.start(6);
-    Canvas& c = sprite.image;
-    const Shape ring = circle(r, r, r - 3);
-    fillDown(c, ring, 0, r * 2, {{0, rgb(0x1a0f12)}, {1, rgb(0x3a2724)}});
-    stroke(c, ring, 4, plum);
-    strokeGold(c, ring, 1.8, 0, 0, r * 2, r * 2);
-    if (s.has("on")) {
-        const Shape pearl = circle(r, r, r * 0.42);
-        dropShadow(c, pearl, 0, 0, 5, rgb(0x8fe3b5, 0.7));
-        fillRadial(c, pearl, {r * 0.85, r * 0.8}, r * 0.6,
-                   {{0, rgb(0xe6fff0)}, {0.5, rgb(0x6fd6a4)}, {1, rgb(0x2b8e6c)}});
-    }
-    return sprite;
-}
-
-Sprite sliderTrack(const Spec& s) {  // word "fill" for the part already passed
-    const double w = s.width, h = s.height;
-    Sprite sprite = s.start(3, {h / 2 + 2, 0, h / 2 + 2, 0});
-    Canvas& c = sprite.image;
-    const Shape body = roundRect(1, 1, w - 2, h - 2, h / 2);
-    if (s.has("fill")) {
-        fillDown(c, body, 0, h, {{0, goldWhite}, {0.5, rgb(0xe5b05a)}, {1, rgb(0xa86b2a)}});
-        return sprite;
-    }
-    fillDown(c, body, 0, h, {{0, rgb(0x0f0709)}, {1, rgb(0x2c1c1c)}});
-    stroke(c, body, 1.2, rgb(0x8a5a24));
-    return sprite;
-}
-Sprite sliderKnob(const Spec& s) {
-    Sprite sprite = medal(s, rgb(0xfff0c2), rgb(0xb97a32));
-    const double m = s.width / 2;
-    fill(sprite.image, polygon({{m - 4, m}, {m, m - 5}, {m + 4, m}, {m, m + 5}}), rgb(0x7a2a1c));
-    return sprite;
-}
-
 Sprite inputField(const Spec& s) {
     const double w = s.width, h = s.height;
     Sprite sprite = s.start(4, {14, 14, 14, 14});
@@ -201,7 +164,7 @@ Sprite inputField(const Spec& s) {
     stroke(c, placed(body, 0, 1), 1.4, rgb(0xf1cf86, 0.22));
     fillDown(c, body, 0, h, {{0, rgb(0x120a0d)}, {1, rgb(0x241719)}});
     innerGlow(c, body, 0, 3, 5, rgb(0x080305, 0.8));
-    stroke(c, body, 1.4, s.has("active") ? goldLit : rgb(0x8a5a24));
+    stroke(c, body, 1.4, rgb(0x8a5a24));
     return sprite;
 }
 
@@ -222,9 +185,8 @@ Sprite badge(const Spec& s) {
 
 std::span<const Recipe> controls() {
     static constexpr Recipe all[] = {
-        {"button", button},    {"tab", tab},           {"close", closeButton},        {"step", stepButton},
-        {"check", checkBox},   {"radio", radioButton}, {"slider-track", sliderTrack}, {"slider-knob", sliderKnob},
-        {"input", inputField}, {"badge", badge}};
+        {"button", button},  {"tab", tab},          {"close", closeButton}, {"step", stepButton},
+        {"check", checkBox}, {"input", inputField}, {"badge", badge}};
     return all;
 }
 

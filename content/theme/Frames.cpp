@@ -300,25 +300,6 @@ Sprite weave(const Spec& s) {
     Sprite sprite = s.start(0);
     Canvas& c = sprite.image;
     const double w = s.width, h = s.height;
-    if (s.has("parchment")) {  // paper has fibres, not flowers: text stands on it
-        std::uint32_t state = 12345;
-        auto next = [&] { return state = state * 1664525u + 1013904223u, double(state >> 8) / double(1u << 24); };
-        for (int i = 0; i < 170; ++i) {
-            const double x = next() * w, y = next() * h, length = 3 + next() * 9, angle = (next() - 0.5) * 1.4,
-                         bend = (next() - 0.5) * 3;
-            const Color fibre = next() < 0.5 ? rgb(0x8a5a24, 0.05 + next() * 0.06) : rgb(0xfffaf0, 0.1 + next() * 0.15);
-            for (int k = 0; k < 9; ++k)
-                stroke(c, [&](cairo_t* p) {
-                    const double fx = x + (k % 3 - 1) * w, fy = y + (k / 3 - 1) * h, dx = std::cos(angle) * length,
-                                 dy = std::sin(angle) * length;
-                    cairo_move_to(p, fx, fy);
-                    cairo_curve_to(p, fx + dx / 3, fy + dy / 3 + bend, fx + dx * 2 / 3, fy + dy * 2 / 3 + bend, fx + dx,
-                                   fy + dy);
-                }, 0.8, fibre);
-        }
-        speckle(c, 0.03);
-        return sprite;
-    }
     const Color line = rgb(0xe0a050, 0.05);
     for (int i = -1; i <= 1; ++i)
         for (int j = -1; j <= 1; ++j) {
