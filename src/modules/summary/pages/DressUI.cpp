@@ -57,6 +57,10 @@ std::string DressUI::groupName(int group) {
     return fmt::format("{}({}/{})", suit.suit_name, dressRecord().countOwned(suit), suit.dress_id_list.size());
 }
 
+std::string DressUI::groupIcon(int group) {
+    return group == collectionGroup ? "" : fmt::format("ui/dress/icon/icon_{}.png", group - collectionGroup);
+}
+
 void DressUI::showRow(DisplayObject& cell, RowPlace place) {
     Row& row = rowOf<Row>(cell);
     auto& itemgrid = dynamic_cast<ItemGrid&>(*dynamic_cast<Control&>(cell).getChild("itemgrid"));

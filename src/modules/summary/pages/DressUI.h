@@ -16,6 +16,7 @@ private:
     void build() override;
     const DressSuitRow& suitOf(int group) const;
     std::string groupName(int group) override;
+    std::string groupIcon(int group) override;
     void showRow(DisplayObject& cell, RowPlace place) override;
     void onRowTouched(RowPlace place, bool isOpenGroup) override;
     void refreshView();

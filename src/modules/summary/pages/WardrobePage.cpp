@@ -1,5 +1,6 @@
 #include "modules/summary/pages/WardrobePage.h"
 
+#include "core/ui/Image.h"
 #include "modules/master/Master.h"
 #include "modules/public/PublicDefine.h"
 #include "modules/summary/ui/CharSheet.h"
@@ -19,14 +20,19 @@ void WardrobePage::build() {
     struct Group : Bound {
         Child<Label> txtitem{this, "txtitem"};
         Child<DisplayObject> chosen{this, "chosen"};
+        Child<Image> itemicon{this, "itemicon"};
     };
     power_ = createFightEffect(*power, {.center = true});
     figureShow_ = figure->add(createFigurePortrait());
     figureShow_->moveToCenter();
     titlelist->setCallBack([this](DisplayObject& cell, RowPlace place) {
         if (place.sub > 0) return showRow(cell, place);
-        rowOf<Group>(cell).txtitem->setString(groupName(place.group));
-        rowOf<Group>(cell).chosen->setVisible(place.group == titlelist->getSelectIndex());
+        Group& group = rowOf<Group>(cell);
+        std::string icon = groupIcon(place.group);
+        group.txtitem->setString(groupName(place.group));
+        group.chosen->setVisible(place.group == titlelist->getSelectIndex());
+        group.itemicon->setVisible(!icon.empty());
+        if (!icon.empty()) group.itemicon->setTexture(icon);
     });
     titlelist->setTouchCallBack([this](DisplayObject&, RowPlace place, bool isOpen) { onRowTouched(place, isOpen); });
     property->onClick = [this] { toggleProperties(); };

@@ -23,6 +23,7 @@ protected:
 
     void build() override;
     virtual std::string groupName(int group) = 0;
+    virtual std::string groupIcon(int) { return {}; }  // a picture's file; most have none
     virtual void showRow(DisplayObject& cell, RowPlace place) = 0;
     virtual void onRowTouched(RowPlace place, bool isOpenGroup) = 0;
 
