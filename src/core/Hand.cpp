@@ -2,6 +2,8 @@
 
 #include "core/Client.h"
 #include "core/base/Scene.h"
+#include "core/managers/UIManager.h"
+#include "core/utils/Common.h"
 #include "platform/engine/TextInput.h"
 
 #include <charconv>
@@ -94,6 +96,14 @@ void Hand::type(std::string_view text) {
     frame_();
 }
 
+void Hand::open(std::string_view screen) {
+    std::vector<std::string> words = Common::split(screen, " ");
+    std::string name = words.front();
+    words.erase(words.begin());
+    uiManager().openUI(name, words);
+    frame_();
+}
+
 void Hand::run(std::string_view script) {
     while (!script.empty()) {
         std::size_t end = std::min(script.find(';'), script.size());
@@ -118,11 +128,13 @@ void Hand::step(std::string_view command) {
         input().pressed(keyNamed(rest));
         return frame_();
     }
+    if (verb == "open") return open(rest);
     if (verb == "shot" && shot) return shot(std::string(rest));
     if (verb == "server" && server) return server(rest);
     if (verb == "restart" && restart) {
         restart();
         return frame_();
     }
-    fail("the hand can't " + std::string(verb) + ", only tap, hold, drag, type, key, wait, shot, server, restart");
+    fail("the hand can't " + std::string(verb) +
+         ", only tap, hold, drag, type, key, wait, open, shot, server, restart");
 }

@@ -21,6 +21,7 @@ public:
     void drag(std::string_view from, std::string_view to, double seconds = 0.4);
     void type(std::string_view text);
     void wait(double seconds);
+    void open(std::string_view screen);  // "ShopUI honor"; without arguments, with its example
 
     void run(std::string_view script);
     std::function<void(const std::string& file)> shot;   // what "shot" does

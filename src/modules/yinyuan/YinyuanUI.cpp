@@ -17,6 +17,7 @@
 static constexpr int textAtLevel = 17117111, textPowerNow = 17117112, textPowerNext = 17117113, textAtTop = 17117114;
 static constexpr int textRaise = 17117115, textBuyOne = 17117116, textSendFlowers = 17117117, textCloseness = 17117118;
 static constexpr int textRunsLeft = 17117119, textMateIs = 17117120, textNoRingYet = 17117121;
+static constexpr int textNoMateYet = 17117122;
 
 // The ring, the bond and the dungeon each have one.
 struct YinyuanCard : Bound {
@@ -87,7 +88,8 @@ void YinyuanUI::onShow() {
 }
 
 void YinyuanUI::refresh() {
-    mate->setString(lang(textMateIs, master().attributes().mateName));
+    const std::string& mateName = master().attributes().mateName;
+    mate->setString(mateName.empty() ? lang(textNoMateYet) : lang(textMateIs, mateName));
     showRingCard(rowOf<YinyuanCard>(*getChild("ring")));
     showKnotCard(rowOf<YinyuanCard>(*getChild("knot")));
     rowOf<YinyuanCard>(*getChild("dup")).need->setString(richLang(textRunsLeft, yinyuanInfo().dupLeftTimes));

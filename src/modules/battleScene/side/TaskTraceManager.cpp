@@ -31,6 +31,7 @@ void TaskTraceManager::build() {
     onTap(*taskTitle, [] { Task::openTaskUI(); });
 
     list->isClickThrough = list->inner().isClickThrough = true;
+    list->setItemInterval(0);
     list->setTopInterval(0);
     list->setBottomInterval(0);
     list->setHideInvisible(true);

@@ -49,6 +49,33 @@ void ChatUI::build() {
 void ChatUI::initLayout() {
     Panel::initLayout();
     eachChild([](DisplayObject& child) { child.anchorToLeft(); });
+    if (float growth = getContentSize().height - Stage::designSize.height; growth > 0) fillHeight(growth);
+}
+
+static void heighten(DisplayObject& node, float by) {
+    Size size = node.getContentSize();
+    node.setContentSize({size.width, size.height + by});
+}
+
+// Where the screen is higher than the layout the window still reaches from edge to edge: its tabs hang from the top, the
+// input stands on the lower edge, and the lists between them take what is gained.
+void ChatUI::fillHeight(float growth) {
+    eachChild([](DisplayObject& child) { child.anchorToTop(); });
+    for (const char* name : {"bg", "conent", "input", "message", "faces", "touchcon"}) getChild(name)->anchorToBottom();
+    for (const char* name : {"closebtn", "settingcontainer"}) {
+        DisplayObject& node = *getChild(name);
+        node.setPositionY(node.getPositionY() - growth / 2);
+    }
+    DisplayObject& ground = *getChild("bg");
+    for (DisplayObject* node : {&ground, getChild("touchcon"), getChild("conent")}) heighten(*node, growth);
+    dynamic_cast<Control&>(ground).eachChild([growth](DisplayObject& picture) { heighten(picture, growth); });
+    conent->eachChild([growth](DisplayObject& view) {
+        auto* list = dynamic_cast<ListView*>(&view);
+        if (!list) return view.setPositionY(view.getPositionY() + growth);
+        heighten(*list, growth);
+        if (DisplayObject* hint = list->getChild("detail")) hint->setPositionY(hint->getPositionY() + growth / 2);
+        list->refresh();
+    });
 }
 
 void ChatUI::onShow(ChannelType channel) {

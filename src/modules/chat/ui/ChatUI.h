@@ -29,6 +29,7 @@ public:
 private:
     void build() override;
     void initLayout() override;
+    void fillHeight(float growth);
     void onHide() override;
     RadioButton& tabOf(ChannelType channel) const;
     ChatPage& pageOf(ChannelType channel);

@@ -9,7 +9,7 @@
 #include "modules/item/ui/ItemGrid.h"
 
 static constexpr int textNoDrops = 84603, textDropped = 84604, textDroppedAll = 84605, textNoLimit = 84607;
-static constexpr int dropColumns = 3;
+static constexpr int dropColumns = 3, rowsInSight = 4;
 
 namespace {
 struct DropCell : Bound {
@@ -27,7 +27,6 @@ static std::string countAgainstLimit(const DropCount& drop) {
 
 void DropItemCheckUI::onShow() {
     noItemTxt->setString(lang(textNoDrops));
-    listView->setBounceEnabled(true, true);
     refreshListView(false);
     listen<Event::DropItemUpdate>([this](const Event::DropItemUpdate&) { refreshListView(true); });
 }
@@ -38,6 +37,8 @@ void DropItemCheckUI::refreshListView(bool toLastRow) {
         if (conf::item_data().find(itemTId)) drops.push_back({itemTId, count});
     }
     noItemTxt->setVisible(drops.empty());
+    bool isLong = drops.size() > dropColumns * rowsInSight;
+    listView->setBounceEnabled(isLong, isLong);
     auto show = [](DropCell& cell, const DropCount& drop, int) {
         cell.goodsItem->setIcon(drop.itemId);
         Item::showName(*cell.nameTxt, drop.itemId);

@@ -176,7 +176,7 @@ std::optional<ExpItemFly> getExpItemFlyParams() {
 }
 
 void ItemReceiveUI::onShow(const Awards& rows, const std::string& title) {
-    cells_.fadeStep = 0.1f;
+    cells_.fadeStep = rows.size() <= cellsInARow ? 0.1f : 0;  // one after the other, or a long list at once
     showItems(rows, title, true);
     startCountdown(giftSeconds);
     arrange(rowsFor(shownItems_));

@@ -4,6 +4,7 @@
 #include "core/Client.h"
 #include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/Rt.h"
 #include "modules/bag/Bag.h"
 #include "modules/bag/LineEquip.h"
 #include "modules/item/EquipDetails.h"
@@ -12,7 +13,7 @@
 #include "modules/mount/MountLogic.h"
 
 static constexpr int textBuyIt = 132015, textWornIsHigher = 132422, textOtherIsHigher = 132423, textOnlyThen = 132433;
-static constexpr int textCouldBeSold = 132603, textFeedIt = 70548, textKeepIt = 70554;
+static constexpr int textGrade = 130441, textCouldBeSold = 132603, textFeedIt = 70548, textKeepIt = 70554;
 static constexpr int flyToRefine = 1, flyToWear = 2;
 static constexpr float shiftTime = 0.5f;
 
@@ -79,6 +80,8 @@ void EquipCompareUI::showSides(bool request) {
 void EquipCompareUI::showSide(ItemCard& card, const BagUnit& unit, const EquipDetail* detail, const BagUnit* rival) {
     TipHead head = Tip::headOf(unit);
     head.isWorn = &card == myEquip.get();
+    std::string grade = Item::getEquipQualityName(unit.step, unit.strength);
+    if (!Item::isLineEquip(*item_) && !grade.empty()) head.lvLine = Tip::labelled(textGrade, rt::plain(grade));
     card.showHead(head);
     if (Item::isRune(*item_)) {
         card.showPower({});

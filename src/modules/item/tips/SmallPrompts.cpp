@@ -7,11 +7,13 @@
 #include "modules/item/tips/TipRows.h"
 
 static constexpr int textRenewed = 69818, textClosesIn = 50106, secondsShown = 10;
+static constexpr float powerScale = 1.3f;  // the digits are made for the corner of a cell
 
 void RoleEquipUpgradeUI::build() {
     confirm->onClick = [this] { closeUI(); };
     rtname->setHorizontalAlignment(engine::HAlign::centre);
     power = LabelBMFont::createWithLabel(*power, "step");
+    power->setScale(powerScale);
     deltapower = LabelBMFont::createWithLabel(*deltapower, "fightup");
 }
 

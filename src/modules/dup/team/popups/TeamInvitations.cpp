@@ -126,6 +126,7 @@ void DupMutilPlayerAgreeUI::updateAgreeList() {
             removeRow(inviter);
         };
     }, {.jumpToTop = false});
+    none->setVisible(shown_.empty());
     showScrollArrows(*Fightlist, *find("arrow"));
 }
 

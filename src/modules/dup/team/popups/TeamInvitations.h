@@ -46,6 +46,7 @@ private:
     void agree(const SC_MUTIL_DUP_INVITED& invitation);
 
     Child<TableView> Fightlist{this, "Fightlist"};
+    Child<DisplayObject> none{this, "none"};
     Child<Button> ignoreAll{this, "ignoreAll"};
     std::vector<SC_MUTIL_DUP_INVITED> shown_;  // a refused one only leaves this list: it comes back the next time
 };
