@@ -1,8 +1,12 @@
 // Whatever a player can press or follow leads somewhere: a screen opens, he sets off, or he is told why not.
 
 #include "config/ActivityRow.h"
+#include "config/DressRow.h"
 #include "config/ItemRow.h"
 #include "config/PromoteRow.h"
+#include "config/ShopRow.h"
+#include "config/StrongRow.h"
+#include "config/TitleRow.h"
 #include "core/ui/RichText.h"
 #include "modules/bag/Bag.h"
 #include "modules/bag/BagServer.h"
@@ -96,13 +100,28 @@ struct EachWay : testing::TestWithParam<int> {
 
 }
 
-TEST_P(EachWay, OfAnItem) {
-    std::set<int> seen;
+// Where things, titles and power come from.
+TEST_P(EachWay, ThatATableNames) {
+    std::map<int, std::pair<std::string, const ItemRow*>> ways;
     for (const ItemRow& item : conf::item_data().rows()) {
-        for (const GainWay& way : Item::gainWaysOf(item)) {
-            if (!seen.insert(way.number).second) continue;
-            expectSomething(way.name, [&] { gainWays().goFrom(&item, way.number); });
-        }
+        for (const GainWay& way : Item::gainWaysOf(item)) ways.try_emplace(way.number, way.name, &item);
+    }
+    for (const StrongTabRow& tab : conf::stronger().rows()) {
+        for (const StrongEntry& entry : tab.sublist) ways.try_emplace(entry.id, entry.name, nullptr);
+    }
+    for (const auto& [check, badge] : hud().stronger) {
+        ways.try_emplace(conf::promote().at(int(check)).type, badge, nullptr);
+    }
+    for (const DressRow& dress : conf::dress_info().rows()) {
+        ways.try_emplace(dress.get_path.link, dress.name, conf::item_data().find(dress.item()));
+    }
+    for (const TitleRow& title : conf::title().rows()) ways.try_emplace(title.getlist.link, title.name, nullptr);
+    for (const AdvertisementRow& offer : conf::advertisement_push().rows()) {
+        if (offer.btn_type == 1) ways.try_emplace(offer.connect, "an offer beside a purchase", nullptr);
+    }
+    ways.erase(0);  // none
+    for (const auto& [number, way] : ways) {
+        expectSomething(way.first, [&] { gainWays().goFrom(way.second, number); });
     }
 }
 
@@ -132,12 +151,6 @@ TEST_P(EachWay, OfTheMainScreen) {
             settle();
             if (std::ranges::count(mainButtons(), path)) expectSomething(path, [&] { game.hand.tap(path); });
         }
-    }
-}
-
-TEST_P(EachWay, OfTheGetStrongerList) {
-    for (const auto& [check, badge] : hud().stronger) {
-        expectSomething(badge, [&] { gainWays().go(conf::promote().at(int(check)).type); });
     }
 }
 
@@ -202,4 +215,4 @@ TEST(EachNpc, CanBeReachedAndHasSomethingToSay) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Levels, EachWay, testing::Values(14, 40, 90));
+INSTANTIATE_TEST_SUITE_P(Levels, EachWay, testing::Values(14, 32, 50, 90));
