@@ -175,7 +175,7 @@ void App::playStory(Hand& hand) {
             savePicture(options_.pictures + "/" + std::to_string(1000 + taken++) + "-" + what + ".png");
         };
     }
-    story.play();
+    story.play(options_.untilTask);
     std::printf("%5.1f min  the end\n", minutes());
     client_->reach("story");
 }

@@ -12,6 +12,7 @@ Plays. With --until, --do or --shot it does these, in this order, and ends.
   --open SCREEN [ARGS]  starts with that screen open, as a player who is logged in; without ARGS, with its example
   --as LEVEL            starts in the world, as a newcomer who has grown to that level; --open takes 90
   --until MILESTONE     goes as far as gallery, title, world (which logs in) or story (which plays the main quests)
+  --until 20021         plays the main quests until that one is at hand
   --pictures FOLDER     on the story's way, saves one before each tap and each half minute
   --do SCRIPT           plays a hand: "tap right/btnBuy; type 12; drag 100,200 400,200; wait 1; shot a.png"
   --do -                the same, line by line from standard input, with an answer to each
@@ -59,6 +60,11 @@ Options parseOptions(const std::vector<std::string>& args) {
             options.until = value(option);
             bool known = false;
             for (const char* milestone : milestones) known |= options.until == milestone;
+            char rest = 0;
+            if (std::sscanf(options.until.c_str(), "%9d%c", &options.untilTask, &rest) == 1) {
+                options.until = "story";
+                known = true;
+            }
             need(known, "no milestone " + options.until + ", only gallery, title, world, story");
         } else if (option == "--pictures") {
             options.pictures = value(option);

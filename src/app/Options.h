@@ -12,6 +12,7 @@ struct Options {
     std::string shot;    // where to save a picture, and end
     std::string script;  // what the scripted hand does
     std::string until;   // the milestone to reach, and end
+    int untilTask = 0;   // the main quest at which the story stops; 0: it is played to its end
     bool fast = false;   // a turned clock instead of the real one
     int level = 0;       // of the guest who plays; 0: nobody is logged in
     int width = 1280, height = 720;
