@@ -22,7 +22,7 @@ static constexpr BtnInfo allButtons[] = {
     {Btn::YINYUAN, "marry", "BattleUI.btn_marry", 0, "姻缘"},
     {Btn::MARKET, "market", "BattleUI.btn_market", 0, "市场"},
     {Btn::UNION, "union", "BattleUI.btn_union", 0, "阵营"},
-    {Btn::BOSS, "boss", "BattleUI.btn_boss", 0, "boss"},
+    {Btn::BOSS, "boss", "BattleUI.btn_boss", 0, "首领"},
     {Btn::PLAY, "play", "BattleUI.btn_play", 86411},
     {Btn::COPY, "copy", "BattleUI.btn_copy", 86412},
     {Btn::MULTIDUP, "multiCopy", "BattleUI.btn_multiCopy", 70526},

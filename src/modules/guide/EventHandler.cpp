@@ -24,6 +24,20 @@ static void onMapChangeEnd(const Event::MapChangeEnd&) {
     GuideInterface::clearHighLightBg();
 }
 
+// These guides introduce a window. Who has closed it goes on with the story, however far he has followed them.
+static void onUIClose(const Event::UIClose& closed) {
+    using namespace GUIDE_ID;
+    static constexpr std::pair<int, std::string_view> introduced[] = {
+        {MOUNT_GUIDE1, "MountUI"}, {MOUNT_GUIDE2, "MountUI"},        {FORGE_GUIDE, "EquipUI"},
+        {RUNE_GUIDE, "RuneWindowUI"}, {GUIDE_ID::BOSS_HALL, "BossHallUI"}, {PLAYHALL_GUIDE, "PlayHallUI"}};
+    GuideInfo& guide = moduleInfo<GuideInfo>();
+    std::pair<int, std::string_view> left{guide.getCurGuideStep().guideId, closed.name};
+    if (!guide.isGuide() || !std::ranges::count(introduced, left)) return;
+    GuideInterface::clearHighLightBg();
+    guide.setCurGuideStep();
+    GuideInterface::continueRunTask();
+}
+
 static void onDisconnect(const Event::Disconnect&) { GuideInterface::clearHighLightBg(); }
 static void onBackLogin(const Event::BackLogin&) { GuideInterface::clearHighLightBg(); }
 
@@ -34,6 +48,7 @@ static const Feature guideFeature("guide", [](Client& client) {
                                                {.isPlayAudio = false, .isMaskClickAndThrough = true});
     client.hear(onRoleSkillUpdate);
     client.hear(onMapChangeEnd);
+    client.hear(onUIClose);
     client.hear(onDisconnect);
     client.hear(onBackLogin);
 });

@@ -69,9 +69,13 @@ TEST(Runes, TheirGuideLeadsToTheFirstInlay) {
     game.run(7.2);
     game.press("bottomright/entry/rune");
     game.run(1);
-    for (const char* path : {"left/group/item1", "right/bag/baglist/inner/item1", "right/bag/btnInlay"}) {
-        ASSERT_TRUE(GuideInterface::getGuideArrow(dynamic_cast<Control*>(&game.hand.find(page + path)))) << path;
-        game.hand.tap(page + path);
+    const std::pair<const char*, const char*> steps[] = {{"left/group/item1", ""},
+                                                         {"right/bag", "/baglist/inner/item1"},
+                                                         {"right/bag/btnInlay", ""}};
+    for (auto [pointedAt, within] : steps) {
+        std::string path = page + pointedAt;
+        ASSERT_TRUE(GuideInterface::getGuideArrow(dynamic_cast<Control*>(&game.hand.find(path)))) << path;
+        game.hand.tap(path + within);
         game.run(0.5);
     }
     EXPECT_NE(RuneInterface::getSlotByPos(1)->id, 0);

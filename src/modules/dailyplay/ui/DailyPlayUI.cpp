@@ -98,10 +98,17 @@ static int awardMultipleOf(int activity) {
 
 // ---- the page
 
+// One that is still to come looks locked, instead of calling the player in vain.
+static std::optional<std::string> whyLocked(int activity) {
+    if (activity == ACTIVITY_ID::MULTIPLE_EXP_ONHOOK) return {};
+    std::optional<std::string> refusal = DailyPlay::whyNotOpen(activity);
+    if (!refusal && !dailyPlays().isAdded(activity)) refusal = lang(LANG_FUNC_NOT_OPEN);
+    return refusal;
+}
+
 static void showState(DailyCell& cell) {
     const ActivityRow& row = *cell.row;
-    bool isNeverLocked = row.id == ACTIVITY_ID::MULTIPLE_EXP_ONHOOK;
-    std::optional<std::string> refusal = isNeverLocked ? std::nullopt : DailyPlay::whyNotOpen(row.id);
+    std::optional<std::string> refusal = whyLocked(row.id);
     std::optional<DailyPlayState> state = refusal ? std::nullopt : dailyPlays().stateOf(row.id);
     CellNews news = state ? newsOf(row, *state) : hoursNews(row);
     if (refusal) news.first = getRedTxt(*refusal);

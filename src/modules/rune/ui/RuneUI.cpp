@@ -211,20 +211,30 @@ void RuneUI::turnOverviewButton(float degrees, Call<void()> then) {
     btnOverview->runAction(engine::sequence(engine::rotateTo(turnSeconds, degrees), engine::call(then)));
 }
 
+// An arrow reaches over the neighbours of what it points at, which would be drawn after it.
+static void liftWithin(const Control& screen, DisplayObject& node) {
+    for (DisplayObject* each = &node; each && each != &screen; each = each->getParent()) each->setZOrder(1);
+}
+
 // The guide points at the first slot, then at the best rune for it, then at the button.
 void RuneUI::checkGuide() {
     using namespace GUIDE_ID;
     GuideInfo& guideInfo = moduleInfo<GuideInfo>();
     if (guideInfo.checkInGuide(RUNE_GUIDE, 1)) {
+        liftWithin(*this, *slotAt(1).slot);
         GuideInterface::doGuide(slotAt(1).slot.get(), RUNE_GUIDE, 2);
         GuideInterface::setGuideLog(GUIDE_RUNE_GUIDE, 1);
     } else if (guideInfo.checkInGuide(RUNE_GUIDE, 3) && chosenItemId_ != 0) {
         GuideInterface::doGuide(btnInlay.get(), RUNE_GUIDE, 4);
     } else if (guideInfo.checkInGuide(RUNE_GUIDE, 2)) {
-        // The tap that took the step before is still to choose its slot.
+        // The tap that took the step before is still to choose its slot. The list would cut the arrow off, and lose it
+        // with its rows when it is filled again, so that hangs on the panel around it.
         after(0.05, [this] {
-            if (baglist->getItemNum() > 0)
-                GuideInterface::doGuide(rowOf<Offer>(*baglist->getItem(1)).row.get(), RUNE_GUIDE, 3);
+            if (baglist->getItemNum() == 0) return;
+            Control& panel = *baglist->getParent();
+            Control& best = *rowOf<Offer>(*baglist->getItem(1)).row;
+            float height = panel.convertToNodeSpace(best.convertToWorldSpace(best.centerInner())).y;
+            GuideInterface::doGuide(&panel, RUNE_GUIDE, 3, {.offsetData = {0, height - panel.centerInner().y}});
         });
     }
 }

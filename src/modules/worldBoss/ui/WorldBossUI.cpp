@@ -6,6 +6,7 @@
 #include "modules/boss/ui/BossCards.h"
 #include "modules/dup/Dup.h"
 #include "modules/funcOpen/Gate.h"
+#include "modules/guide/Guide.h"
 #include "modules/master/Master.h"
 #include "modules/worldBoss/WorldBoss.h"
 #include "modules/worldBoss/WorldBossInfo.h"
@@ -15,6 +16,7 @@ static constexpr int textBackIn = 16207001, textLastKiller = 16207002, textBoxes
                      textNotThere = 16207004;
 static constexpr Color there{0x63, 0xd4, 0x71}, toCome{0xf1, 0xcf, 0x86}, tooHigh{0xff, 0x9a, 0x7a};
 static constexpr float tallestModel = 215;
+static constexpr float slideSeconds = 0.6f;  // after which the cards are at their places
 
 struct WorldBossUI::Card : Bound {
     Child<Control> self{this, "."}, model{this, "model"};
@@ -39,7 +41,20 @@ void WorldBossUI::onShow(BossType type) {
     bossList->setDirectionHorizontal();
     rtTips->setHorizontalAlignment(engine::HAlign::centre);
     listen<Event::WorldBossUIRefresh>(&WorldBossUI::refresh);
+    listen<Event::UIGuideMsg>(&WorldBossUI::pointForGuide);
     refresh();
+    after(slideSeconds, [this] { pointForGuide(); });
+}
+
+// The guide explains the first card: whom one meets, what he leaves, how to be called, and the way there.
+void WorldBossUI::pointForGuide() {
+    using GUIDE_ID::BOSS_HALL;
+    if (type_ != BossType::ELITE || bossList->getItemNum() == 0) return;
+    Card& first = rowOf<Card>(*bossList->getItem(1));
+    guide::at(BOSS_HALL, 2, *first.model);
+    guide::at(BOSS_HALL, 3, dynamic_cast<Control&>(*first.self->find("award1")));
+    guide::at(BOSS_HALL, 4, *first.follow);
+    guide::at(BOSS_HALL, 5, *first.btnGo);
 }
 
 void WorldBossUI::refresh() {

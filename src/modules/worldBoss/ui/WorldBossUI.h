@@ -17,6 +17,7 @@ private:
     void refresh();
     void show(Card& card, const BossRow& row);
     void showState(Card& card, const BossRow& row);
+    void pointForGuide();
 
     Child<ListView> bossList{this, "bossList"};
     Child<RichText> rtTips{this, "tips/rtTips"};
