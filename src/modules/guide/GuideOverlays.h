@@ -13,7 +13,8 @@ void showBossTalkUI(const MonsterRow& cfg, int langId);
 void showWordTips(float duration, float delay, int languageId);  // a line on the main screen
 void showTaskwordImg(float showTime, float delay, int imageId);  // a painted one
 // Verses, which are texts with consecutive numbers, come down in columns from right to left.
-void showSong(float startDelay, float timePer30px, float gap, float tailTime, int firstVerse, int count);
+// Gives the seconds until they have gone.
+float showSong(float startDelay, float timePer30px, float gap, float tailTime, int firstVerse, int count);
 
 // A piece that the player has just put on flies to its place among the eight. oldItemTId 0: that was empty.
 void showEquipGet(int pos, int itemTId, int oldItemTId);

@@ -160,6 +160,14 @@ static bool isFreeToRoam() {
            !Convoy::inConvoyOrGuard() && isOfMapType(master().getCurMapId(), BattleDefine::MAP_TYPE_NORMAL);
 }
 
+// He reads or uses a window. The main line would walk on behind it, and its dialogs would cover what he looks at.
+static bool isInAWindow() {
+    return std::ranges::any_of(mainScene().uiLayer().getChildren(), [](const Ref<DisplayObject>& child) {
+        auto* screen = dynamic_cast<Panel*>(child.get());
+        return screen && uiManager().isUIOpened(screen->getName()) && uiManager().maskLayer(*screen);
+    });
+}
+
 // Something is being shown to him, or is about to be.
 static bool isWatchingAShow() {
     for (const char* screen :
@@ -174,7 +182,8 @@ void checkAutoNext() {
     const TaskInfo& info = taskInfo();
     std::optional<int> taskId = info.getDoingTaskId() ? info.getDoingTaskId() : info.getMainTaskId();
     if (!taskId || !info.getAccept(*taskId) || !info.isAutoNext()) return;
-    if (uiManager().isUIOpened(Screen::BattleUI) && isFreeToRoam() && !isWatchingAShow()) gotoTask(*taskId);
+    bool isFree = uiManager().isUIOpened(Screen::BattleUI) && isFreeToRoam();
+    if (isFree && !isWatchingAShow() && !isInAWindow()) gotoTask(*taskId);
 }
 
 static bool isFightingForMainTask() {

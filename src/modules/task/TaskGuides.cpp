@@ -18,15 +18,16 @@ bool isMomentOf(GuideMoment mode, bool submitted, bool finished) {
     }
 }
 
-static void runGuide(const TaskGuideRow& row, bool submitted, bool finished) {
+static float runGuide(const TaskGuideRow& row, bool submitted, bool finished) {
     auto isDue = [&](const auto& entry) { return entry && isMomentOf(entry->mode, submitted, finished); };
     auto seconds = [](int milliseconds) { return float(milliseconds) / 1000; };
+    float singing = 0;
     if (const auto& word = row.taskword; isDue(word)) {
         GuideInterface::showTaskwordImg(seconds(word->showTime), seconds(word->delay), word->imageId);
     }
     if (const auto& song = row.taskword3; isDue(song)) {
-        GuideInterface::showSong(seconds(song->startDelay), seconds(song->timePer30px), seconds(song->gap),
-                                 seconds(song->tailTime), song->firstVerse, song->count);
+        singing = GuideInterface::showSong(seconds(song->startDelay), seconds(song->timePer30px), seconds(song->gap),
+                                           seconds(song->tailTime), song->firstVerse, song->count);
     }
     if (const auto& speech = row.taskword2; isDue(speech)) {
         GuideInterface::showNpcWordUI(seconds(speech->duration), speech->languageId, speech->npcAvatar,
@@ -36,15 +37,17 @@ static void runGuide(const TaskGuideRow& row, bool submitted, bool finished) {
         moduleInfo<GuideInfo>().setGuide(true);
         FuncOpen::onFuncOpenNotify(SYSFUNCDEFINE(row.function_open->value));
     }
+    return singing;
 }
 
 // A new chapter waits until the banner of the last one has gone.
-void checkGuide(int taskId, bool submitted, bool finished) {
+float checkGuide(int taskId, bool submitted, bool finished) {
     const TaskGuideRow* row = conf::guide().find(taskId);
-    if (!row) return;
-    auto run = [row, submitted, finished] { runGuide(*row, submitted, finished); };
-    if (auto* banner = uiManager().opened<TaskChapterUI>()) banner->setCallback(run);
-    else run();
+    if (!row) return 0;
+    auto* banner = uiManager().opened<TaskChapterUI>();
+    if (!banner) return runGuide(*row, submitted, finished);
+    banner->setCallback([row, submitted, finished] { runGuide(*row, submitted, finished); });
+    return 0;
 }
 
 const FunctionOpenRow* getFuncOpenDataDuringGuide() {

@@ -47,7 +47,7 @@ bool checkBSJCollectOver();     // the main line waits for the sword from the st
 bool checkIsBSJTask();          // that quest lies behind him
 
 // ---- what happens in the course of a main quest (TaskGuides.cpp)
-void checkGuide(int taskId, bool submitted, bool finished);
+float checkGuide(int taskId, bool submitted, bool finished);  // gives the seconds that its verses take
 bool isMomentOf(GuideMoment mode, bool submitted, bool finished);
 const FunctionOpenRow* getFuncOpenDataDuringGuide();  // of the function that the main quest announces
 bool isGotoTaskFly(int taskId);

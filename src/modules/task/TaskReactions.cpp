@@ -90,9 +90,13 @@ static void updateTrace(const Event::TaskUpdate& update) {
     if (justFinished) eventBus().dispatch(Event::TaskTraceJumpItem{*justFinished});
 }
 
-static void showChapterEnd(int taskId) {
+// A song that ends the chapter is heard out first.
+static void showChapterEnd(int taskId, float singing) {
     for (const ChapterAwardRow& chapter : conf::chapter_award().rows()) {
-        if (chapter.last_task == taskId) uiManager().openUI(Screen::TaskChapterUI, chapter.id);
+        if (chapter.last_task != taskId) continue;
+        auto unroll = [id = chapter.id] { uiManager().openUI(Screen::TaskChapterUI, id); };
+        if (singing > 0) mainScene().delayCall(unroll, singing);
+        else unroll();
     }
 }
 
@@ -101,8 +105,7 @@ static void startGuides(const Event::TaskUpdate& update) {
         const TaskAccept* accepted = taskInfo().getAccept(taskId);
         if (update.isSubmit) {
             moduleInfo<GuideInfo>().setGuide(false);
-            checkGuide(taskId, true, true);
-            showChapterEnd(taskId);
+            showChapterEnd(taskId, checkGuide(taskId, true, true));
         } else if (accepted && before && before->isFinish != accepted->isFinish) {
             checkGuide(taskId, false, accepted->isFinish);
         }
@@ -187,6 +190,9 @@ static void onStageClick(const Event::StageClick& click) {
     if (click.touch.etype == TouchPhase::began || click.touch.etype == TouchPhase::ended) checkFreeAutoTask();
 }
 
+// What the main line has waited for may have been this window.
+static void onUIClose(const Event::UIClose&) { checkAutoNext(); }
+
 static void onNPCClicked(const Event::NPCClicked& talk) { checkTalkNpc(talk.npcId); }
 
 static void onPlayerDead(const Event::PlayerDead&) { uiManager().closeUI(Screen::TaskSubmitUI, true); }
@@ -214,6 +220,7 @@ void addReactions(Client& client) {
     client.hear(onDisconnect);
     client.hear(onNPCClicked);
     client.hear(onStageClick);
+    client.hear(onUIClose);
     client.hear(onActivity<Event::BATTLEUI_LOADJ_COMP>);
     client.hear(onActivity<Event::RockerTouchStart>);
     client.hear(onActivity<Event::RockerTouchEnd>);

@@ -6,6 +6,7 @@
 #include "config/SceneRow.h"
 #include "core/game/MapUtil.h"
 #include "modules/bag/BagServer.h"
+#include "modules/chat/ChatServer.h"
 #include "modules/dup/DupDefine.h"
 #include "modules/equip/EquipServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
@@ -204,6 +205,9 @@ static void complete(Player& player, const TaskRow& row, const auto& answer) {
     if (const TaskRow* next = isMain(row) ? mainTaskAfter(row) : nullptr) {
         openFunctionsOfTask(player, next->id);
         accept(player, *next);
+    } else if (isMain(row)) {
+        constexpr int textStoryIsOver = 12102001;
+        announce(player.game, {textStoryIsOver, {param::player(player)}});
     }
     sendTaskList(player);
     handInWhatIsDue(player);

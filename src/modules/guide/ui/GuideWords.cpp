@@ -94,11 +94,11 @@ static Ref<ScissorNode> addVerse(Control& poem, int languageId, Vec2 top) {
     return column;
 }
 
-void GuideInterface::showSong(float startDelay, float timePer30px, float gap, float tailTime, int firstVerse,
-                              int count) {
+float GuideInterface::showSong(float startDelay, float timePer30px, float gap, float tailTime, int firstVerse,
+                               int count) {
     using namespace engine;
     constexpr Vec2 fromCorner{370, 110};  // clear of the main screen's buttons
-    constexpr float between = 8;
+    constexpr float between = 8, fading = 1;
     Control& layer = mainScene().uiLayer();
     layer.removeChildByName("song");
     Ref<Control> poem = create<Control>();
@@ -122,5 +122,7 @@ void GuideInterface::showSong(float startDelay, float timePer30px, float gap, fl
         top.x -= whole.width + between;
     }
     poem->setCascadeOpacityEnabled(true);
-    poem->runAction(sequence(delay(start - gap + tailTime), fadeOut(1), removeSelf()));
+    float whole = start - gap + tailTime;
+    poem->runAction(sequence(delay(whole), fadeOut(fading), removeSelf()));
+    return whole + fading;
 }
