@@ -16,6 +16,7 @@
 #include "modules/onHook/OnHook.h"
 #include "modules/task/Task.h"
 #include "modules/task/ui/TaskSubmitUI.h"
+#include "qkgame/SceneEvents.h"
 #include "qkgame/control/SceneController.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
@@ -193,6 +194,9 @@ static void onStageClick(const Event::StageClick& click) {
 // What the main line has waited for may have been this window.
 static void onUIClose(const Event::UIClose&) { checkAutoNext(); }
 
+// A show has stopped him on his way. When it has closed, he goes on.
+static void onPlayerStopAutoPath(const Event::PlayerStopAutoPath&) { taskInfo().setAutoNext(true); }
+
 static void onNPCClicked(const Event::NPCClicked& talk) { checkTalkNpc(talk.npcId); }
 
 static void onPlayerDead(const Event::PlayerDead&) { uiManager().closeUI(Screen::TaskSubmitUI, true); }
@@ -221,6 +225,7 @@ void addReactions(Client& client) {
     client.hear(onNPCClicked);
     client.hear(onStageClick);
     client.hear(onUIClose);
+    client.hear(onPlayerStopAutoPath);
     client.hear(onActivity<Event::BATTLEUI_LOADJ_COMP>);
     client.hear(onActivity<Event::RockerTouchStart>);
     client.hear(onActivity<Event::RockerTouchEnd>);

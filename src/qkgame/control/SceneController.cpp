@@ -42,7 +42,10 @@ static void onHideBSJCollectDrop(const Event::HideBSJCollectDrop&) {
         sceneModel().removeMonster(sword->getMonID());
 }
 
-static void onPlayerStopAutoPath(const Event::PlayerStopAutoPath&) { playerRockerStand(); }
+static void onPlayerStopAutoPath(const Event::PlayerStopAutoPath&) {
+    playerRockerStand();
+    if (MainPlayerSo* player = getMainPlayerSo()) player->setIsAutoFindingState(false);
+}
 
 void init(Client& client) {
     client.hear(onEnterGameEnd);

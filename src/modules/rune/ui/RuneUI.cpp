@@ -164,6 +164,10 @@ void RuneUI::showOffer(Offer& offer, const RuneInfo::Candidate& candidate, std::
     onTap(*offer.row, [this, &candidate] {
         if (!candidate.isUsable) return say(textRuneNeedsLevel, candidate.minlv);
         selectRune(candidate.unit.itemId);
+        if (moduleInfo<GuideInfo>().checkInGuide(GUIDE_ID::RUNE_GUIDE, 2)) {  // any rune will do
+            GuideInterface::removeGuideArrow(baglist->getParent());
+            moduleInfo<GuideInfo>().setCurGuideStep(GUIDE_ID::RUNE_GUIDE, 3);
+        }
         checkGuide();
     });
 }
