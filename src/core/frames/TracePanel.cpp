@@ -12,8 +12,7 @@ void TracePanel::build() {
 
 void TracePanel::initLayout() {
     Panel::initLayout();
-    panel->anchorToLeftTop();
-    btnShow->anchorToLeftTop();
+    eachChild([](DisplayObject& part) { part.anchorToLeftTop(); });
     panelHome_ = panel->getPosition(), buttonHome_ = btnShow->getPosition();
     slide(in_, false);
 }

@@ -28,8 +28,6 @@ void DupTraceUI::build() {
 
 void DupTraceUI::initLayout() {
     RunPanel::initLayout();
-    funcnotice->anchorToLeftTop();
-    tracePanelExt->anchorToLeftTop();
     notesHome_ = tracePanelExt->getPosition();
 }
 

@@ -29,8 +29,6 @@ void RunPanel::build() {
 
 void RunPanel::initLayout() {
     TracePanel::initLayout();
-    exit->anchorToLeftTop();
-    remainTimeTxtGroup->anchorToLeftTop();
     corner->anchorToRightTop();
     exitHome_ = exit->getPosition();
     clockHome_ = remainTimeTxtGroup->getPosition();
