@@ -97,7 +97,7 @@ inline constexpr float FlyDieDistance = 80, FlyDieHeight = 80, FlyDieTime = 0.5f
 // Heights of parts on foot, seated on a mount, standing on one, and in the water.
 inline constexpr float BuffOffsetY_Down = 0, BuffOffsetY_RideUp = 20, BuffOffsetY_StandUp = 0;
 inline constexpr float WingOffsetY_RideUp = 0, TitleOffsetY_RideUp = 6;
-inline constexpr float TitleOffsetY_InSwim = -55, TitleJumpHeight_InSwim = 55;
+inline constexpr float TitleOffsetY_InSwim = -78, TitleJumpHeight_InSwim = 78;
 
 inline constexpr int TouchEffectTime = 1;  // seconds that who was tapped stays lit
 

@@ -12,6 +12,7 @@ static constexpr double secondsBetweenLooks = 0.15;
 static constexpr float fadeSeconds = 0.2f;
 static constexpr int paleOpacity = 100;
 static constexpr Rect bodyOfPlayer{-20, 20, 40, 100};  // from his feet
+static constexpr float mayBeHidden = 0.25f;            // of that
 
 static Rect inWindow(const engine::Node& node, const Rect& own) {
     Vec2 from = node.convertToWorldSpace({own.minX(), own.minY()});
@@ -47,8 +48,11 @@ void WorldBehind::look() {
     for (std::size_t i = 0; i < groups_.size(); ++i) {
         std::size_t first = covered_.size();
         addPlaces(*groups_[i]);
-        bool hidesHim = std::any_of(covered_.begin() + long(first), covered_.end(),
-                                    [&](const Rect& place) { return !place.cut(body).empty(); });
+        auto hides = [&](const Rect& place) {
+            Rect hidden = place.cut(body);
+            return hidden.width * hidden.height > body.width * body.height * mayBeHidden;
+        };
+        bool hidesHim = std::any_of(covered_.begin() + long(first), covered_.end(), hides);
         if (hidesHim == pale_[i]) continue;
         pale_[i] = hidesHim;
         groups_[i]->runAction(engine::fadeTo(fadeSeconds, hidesHim ? paleOpacity : 255));

@@ -3,8 +3,8 @@
 #include "modules/battleScene/frame/HudPiece.h"
 
 // Keeps the main screen and the world out of each other's way. Names of the world don't show through what stands before
-// them; and where a map's edge brings the main player behind a group of the screen, that group turns pale, so that he is
-// always seen.
+// them; and where a map's edge brings the main player behind a group of the screen, that group turns pale, so that he
+// is always seen.
 class WorldBehind : public HudPiece {
 public:
     void build() override;

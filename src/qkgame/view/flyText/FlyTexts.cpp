@@ -119,7 +119,8 @@ bool FlyTexts::show(const Flying& flying) {
     flying.label->setVisible(flying.opacity > 0 && !flying.track.isHiddenAt(flying.time));
     flying.label->setPosition(pose->at + Vec2{0, flying.lift});
     flying.label->setScale(pose->scale.x, pose->scale.y);
-    flying.label->setOpacity(int(pose->opacity * flying.opacity));
+    // Squared, so that what is going is soon too faint to be taken for what has just come.
+    flying.label->setOpacity(int(pose->opacity * pose->opacity / 255 * flying.opacity));
     return true;
 }
 

@@ -9,6 +9,8 @@ static constexpr float highestRaise = 46, raiseSpeed = 8;  // pixels; of the way
 static constexpr float mayTouch = 4;                       // so far two boxes may overlap: letters don't fill theirs
 static constexpr float keepsItsPlace = 60;                 // who shows counts as so much nearer than who doesn't
 
+static constexpr Rect bodyOfMainPlayer{-25, 0, 50, 130};   // no name is raised onto it
+
 static Rect movedBy(const Rect& box, Vec2 by) { return {box.x + by.x, box.y + by.y, box.width, box.height}; }
 
 NamePlate::Weight NamePlate::weight() const {
@@ -38,6 +40,12 @@ void NamePlate::follow(float seconds) {
         moved();
     }
     if (title_) title_->fadeRows(seconds);
+}
+
+NamePlates::NamePlates() {
+    constexpr std::size_t ofACrowd = 256;  // so that a frame in which one comes takes no memory
+    covered_.reserve(ofACrowd), taken_.reserve(2 * ofACrowd), waiting_.reserve(ofACrowd);
+    setUpdating(true);
 }
 
 void NamePlates::update(float seconds) {
@@ -87,6 +95,7 @@ bool NamePlates::findPlace(NamePlate& plate) {
     TitleRo& title = *plate.title_;
     const Vec2 feet = plate.getPosition();
     if (plate.weight() == NamePlate::Weight::mainPlayer) {  // always all of it, and always in its place
+        mainPlayer_ = movedBy(bodyOfMainPlayer, feet);
         taken_.push_back(movedBy(title.boxOf(Rows::all), feet));
         title.showRows(Rows::all);
         return true;
@@ -98,7 +107,8 @@ bool NamePlates::findPlace(NamePlate& plate) {
         float raise = 0;
         bool isFree = !isTaken(box, &raise);
         if (!isFree && raise > 0 && raise <= highestRaise && rows != Rows::bar) {
-            isFree = !isTaken(movedBy(box, {0, raise}));
+            Rect raised = movedBy(box, {0, raise});
+            isFree = !isTaken(raised) && raised.cut(mainPlayer_).empty();
         } else {
             raise = 0;
         }

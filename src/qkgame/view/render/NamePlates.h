@@ -39,7 +39,7 @@ private:
 
 class NamePlates : public engine::Node {
 public:
-    NamePlates() { setUpdating(true); }
+    NamePlates();
     void setCovered(std::span<const Rect> inWindow) { covered_.assign(inWindow.begin(), inWindow.end()); }
 
 protected:
@@ -55,6 +55,7 @@ private:
     bool isTaken(const Rect& box, float* freeAbove = nullptr) const;
 
     std::vector<Rect> covered_, taken_;
+    Rect mainPlayer_;
     std::vector<Waiting> waiting_;
     float sincePlaced_ = 1;
 };

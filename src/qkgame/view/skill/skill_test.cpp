@@ -252,7 +252,10 @@ TEST_F(SkillShow, NumbersOfOneBurstCanAllBeRead) {
         Rect box = node->getBoundingBox();
         box.height /= 2;  // as high as its digits
         if (!node->isVisible()) continue;
-        for (const Rect& other : seen) EXPECT_LT(box.cut(other).height * box.cut(other).width, 0.3f * box.width * box.height);
+        for (const Rect& other : seen) {
+            Rect covered = box.cut(other);
+            EXPECT_LT(covered.width * covered.height, 0.3f * box.width * box.height);
+        }
         seen.push_back(box);
     }
     EXPECT_GE(seen.size(), 6u);
