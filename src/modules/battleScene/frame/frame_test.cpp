@@ -34,7 +34,7 @@ static void collectButtons(const Control& parent, std::vector<const Button*>& bu
 }
 
 TEST(MainScreen, AGroupTurnsPaleWhileThePlayerStandsBehindIt) {
-    TestHud game;
+    TestHud game(30);  // whose quests show
     auto opacityAt = [&](Vec2 place) {
         game.goTo(game.village, place);
         game.run(0.6);
