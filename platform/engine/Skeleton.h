@@ -28,7 +28,6 @@ public:
     void setAnimation(int track, const std::string& name, bool loop);  // at once; throws where there is none
     // After the last one on the track, or `delay` seconds after its start.
     void addAnimation(int track, const std::string& name, bool loop, float delay = 0);
-    void clearTrack(int track) { tracks_.erase(track); }
     void setSkin(const std::string& name);  // "": the usual one
     State* getState(int track = 0);         // null where nothing plays
 
