@@ -116,6 +116,7 @@ void RuneUI::showWorn() {
     wornName->setVisible(isFilled);
     wornScore->setVisible(isFilled);
     wornHint->setVisible(worn && !isFilled);
+    emptyStand->setVisible(wornHint->isVisible());
     fill(*pglist, isFilled ? worn->att : std::vector<RuneAttribute>(),
          [](WornRuneLine& line, const RuneAttribute& attribute, int) {
         line.show(attribute);

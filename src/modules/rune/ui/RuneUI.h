@@ -40,6 +40,7 @@ private:
     Child<Label> wornTitle{this, "right/present/present"}, wornName{this, "right/present/name"};
     Child<Label> wornScore{this, "right/present/score"}, wornHint{this, "right/present/lblTips"};
     Child<ListView> pglist{this, "right/present/pglist"}, baglist{this, "right/bag/baglist"};
+    Child<DisplayObject> emptyStand{this, "right/present/stand"};
     Child<Label> bagTitle{this, "right/bag/bag"}, bagHint{this, "right/bag/lblTips"},
         chooseHint{this, "right/bag/choose"};
     Child<Button> btnInlay{this, "right/bag/btnInlay"};
