@@ -6,13 +6,16 @@
 #include "config/PromoteRow.h"
 #include "config/ShopRow.h"
 #include "config/StrongRow.h"
+#include "config/TaskRow.h"
 #include "config/TitleRow.h"
+#include "core/scene/MainScene.h"
 #include "core/ui/RichText.h"
 #include "modules/bag/Bag.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/chat/util/ChatLinks.h"
 #include "modules/dailyplay/DailyPlay.h"
+#include "modules/guide/GuideInterface.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
@@ -212,6 +215,52 @@ TEST(EachNpc, CanBeReachedAndHasSomethingToSay) {
             EXPECT_TRUE(game.until([&] { return talksTo == npc.id; }, 10)) << npc.npctitle;
             EXPECT_NE(npc.dialogid, 0) << npc.npctitle;
         }
+    }
+}
+
+// Where an arrow points now.
+static Control* pointedAt(DisplayObject& node) {
+    auto* control = dynamic_cast<Control*>(&node);
+    if (!control || !node.isVisible()) return nullptr;
+    if (GuideInterface::getGuideArrow(control)) return control;
+    Control* found = nullptr;
+    control->eachChild([&](DisplayObject& child) {
+        if (!found) found = pointedAt(child);
+    });
+    return found;
+}
+
+TEST(EachGuide, BeginsWithSomethingToTapOrLetsTheStoryGoOn) {
+    struct Opening {
+        int quest, levelBefore;
+    };
+    std::vector<Opening> openings;
+    {
+        TestClient client;  // for its tables
+        const std::vector<TaskRow>& quests = conf::task().rows();
+        for (const TaskGuideRow& row : conf::guide().rows()) {
+            auto quest = std::ranges::find(quests, row.id, &TaskRow::id);
+            if (row.function_open) openings.push_back({row.id, std::prev(quest)->level});
+        }
+    }
+    for (auto [quest, levelBefore] : openings) {
+        TestHud game{levelBefore};
+        for (int handed = 0; handed < 3 && moduleInfo<TaskInfo>().getMainTaskId() != quest; ++handed) {
+            game.server.command("task");
+            game.run(0.2);
+        }
+        ASSERT_EQ(moduleInfo<TaskInfo>().getMainTaskId(), quest);
+
+        auto holdsTheStory = [] { return moduleInfo<GuideInfo>().isGuide(); };
+        auto arrow = [] { return pointedAt(mainScene().uiLayer()); };
+        EXPECT_TRUE(game.until([&] { return !holdsTheStory() || arrow(); }, 30)) << quest;
+        Control* button = arrow();
+        if (!button || !holdsTheStory()) continue;
+        std::string before = uiManager().getTopUIName();
+        Vec2 at = button->convertToWorldSpace(button->centerInner());
+        game.hand.tap(std::to_string(int(at.x)) + "," + std::to_string(int(at.y)));
+        game.run(1);
+        EXPECT_TRUE(uiManager().getTopUIName() != before || arrow() != button) << quest;
     }
 }
 
