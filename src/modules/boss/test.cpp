@@ -1,3 +1,4 @@
+#include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"
 #include "modules/bag/Bag.h"
 #include "modules/battleScene/TestHud.h"
@@ -6,6 +7,7 @@
 #include "modules/crossServerBoss/CrossServerBossInfo.h"
 #include "modules/crossServerBoss/CrossServerBossInterface.h"
 #include "modules/dup/Dup.h"
+#include "modules/guide/GuideInterface.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
@@ -91,6 +93,23 @@ TEST_F(Bosses, AWorldBossIsFoughtBesideRivals) {
     EXPECT_TRUE(questsShow());
     game.player.ask(CS_WORLD_BOSS_ENTER{stoneGiant});  // it has lived for this round
     EXPECT_FALSE(game.player.play());
+}
+
+TEST_F(Bosses, TheHallIsExplainedOnceAndTheStoryGoesOnBehindIt) {
+    moduleInfo<GuideInfo>().setGuide(true);
+    moduleInfo<GuideInfo>().setCurGuideStep(GUIDE_ID::BOSS_HALL, 1);
+    BossHallInterface::openBossHallUI();
+    for (int part = 2; part <= 5; ++part) {
+        game.run(1);
+        DisplayObject* light = mainScene().uiLayer().getChild("middleLayer");
+        ASSERT_TRUE(light && isInWindow(*light)) << part;
+        game.hand.tap("640,700");
+    }
+    game.run(1);
+    EXPECT_FALSE(mainScene().uiLayer().getChild("middleLayer"));
+    uiManager().closeUI("BossHallUI");
+    game.run(1);
+    EXPECT_FALSE(moduleInfo<GuideInfo>().isGuide());
 }
 
 TEST_F(Bosses, AFollowedEliteBossTellsOfItsReturnAndBoxesAreCounted) {

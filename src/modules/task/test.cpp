@@ -1,10 +1,14 @@
 #include "core/ui/Button.h"
 #include "modules/bag/BagServer.h"
+#include "core/scene/MainScene.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/equip/EquipServer.h"
+#include "modules/funcNotice/FuncNotice.h"
 #include "modules/funcOpen/FuncOpen.h"
+#include "modules/guide/GuideInterface.h"
 #include "modules/login/Login.h"
 #include "modules/master/Master.h"
+#include "modules/mount/MountLogic.h"
 #include "modules/task/Task.h"
 #include "server/Deeds.h"
 
@@ -45,6 +49,36 @@ TEST(MainLine, OneTapGathersAllThatAQuestAsksFor) {
     TestHud game(7);
     game.press("lefttask/task/chapter/bg");
     EXPECT_TRUE(game.until([] { return mainQuest() == 20008; }, FREE_AUTO_TASK_TIME - 1));
+}
+
+TEST(MainLine, WaitsWhileThePlayerReadsAWindow) {
+    TestHud game(26);
+    uiManager().openUI(Screen::MountUI, "");
+    game.run(0.5);
+    GuideInterface::continueRunTask();
+    game.run(3);
+    EXPECT_FALSE(taskInfo().getDoingTaskId());
+    uiManager().closeUI(Screen::MountUI);
+    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }));
+}
+
+TEST(MainLine, GoesOnAfterAShowHasStoppedHim) {
+    TestHud game(26);
+    GuideInterface::continueRunTask();
+    game.run(0.2);
+    FuncNotice::openFunctionNoticeFinishUI({.showId = 5});
+    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, 20));
+}
+
+TEST(MainLine, EndsWithASongThatIsHeardOutBeforeTheBanner) {
+    TestHud game(58);
+    ASSERT_EQ(mainQuest(), 20110);
+    game.server.command("task");
+    game.run(2);
+    EXPECT_TRUE(mainScene().uiLayer().getChild("song"));
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::TaskChapterUI));
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskChapterUI); }, 20));
+    EXPECT_FALSE(mainScene().uiLayer().getChild("song"));
 }
 
 // These two wait for something that comes only once.
