@@ -24,6 +24,7 @@ void CashierUI::onShow(const PayOrder& order) {
     paid_ = false;
     name->setString(order.isGold ? PAY_GOLD_NAME : order.goods["name"].text());
     amount->setVisible(order.isGold);
+    gets->setVisible(order.isGold);  // the names of other goods tell what is in them
     money_.setMost(mostMoney);
     money_.set(usualMoney);
     showPrice();
