@@ -40,7 +40,7 @@ TEST(MainScreen, AGroupTurnsPaleWhileThePlayerStandsBehindIt) {
         game.run(0.6);
         return int(game.node("lefttask").getOpacity());
     };
-    EXPECT_LT(opacityAt({150, 1760}), 150) << "at the map's left edge";
+    EXPECT_LT(opacityAt({150, 1560}), 150) << "at the map's left edge";
     EXPECT_EQ(opacityAt({1500, 900}), 255);
 }
 
