@@ -21,6 +21,8 @@ struct ScreenEntry {
     bool needPrepare = false;      // built ahead while the loading screen is up
     bool isFullScreen = false;     // no joystick while it is open
     bool isAnchored = false;       // closeUnanchoredUI leaves it
+    bool isCard = false;           // a small invitation over the world: see UIManager::arrangeCards()
+    bool isShow = false;           // counts as a Foreground::show, though it can't be told by its mask
     int prerequisite = 0;          // opens only while this function is open to the player
     bool adjustIX = false;         // moves clear of the notch
     bool isPlayAudio = true;       // sounds when it opens

@@ -17,6 +17,8 @@ using namespace engine;
 static constexpr const char *mainUI = "BattleUI", *chatUI = "ChatUI", *dungeonUI = "DupUI";
 static constexpr int grayMaskOpacity = 222, blackMaskOpacity = 200;
 static constexpr float maskMargin = 20, moveSeconds = 0.3f;
+static constexpr float cardsRight = 218, cardsTop = 212;  // their corner, from the window's: clear of all buttons
+static constexpr int cardsZOrder = -1;                    // over the main screen, under all windows
 
 // What the manager remembers on a screen.
 struct ScreenState {
@@ -25,6 +27,7 @@ struct ScreenState {
     int maskOpacity = 0;          // when it is the front one
     Ref<Action> motion;           // its way in or out
     bool leaving = false;         // closed, but still on the stage
+    std::optional<bool> hasCloseButton;
     Scope notch;
 };
 
@@ -103,6 +106,36 @@ bool UIManager::checkCanTouchVirtualRocker() const {
     return std::ranges::none_of(cache_, [&](const auto& built) {
         return built.first != mainUI && built.second->parentNode() && kind(built.first).entry.isFullScreen;
     });
+}
+
+static bool hasCloseButton(const Control& node, int levels = 3) {
+    return std::ranges::any_of(node.getChildren(), [levels](const Ref<DisplayObject>& child) {
+        const std::string& name = child->getName();
+        auto* holder = dynamic_cast<Control*>(child.get());
+        return name == "close" || name == "btnClose" || name == "closeBtn" ||
+               (levels > 1 && holder && hasCloseButton(*holder, levels - 1));
+    });
+}
+
+// A screen that keeps touches from the world and has no close button is there to be looked at.
+Foreground UIManager::foregroundBy(Panel& screen) const {
+    const ScreenEntry& entry = kind(screen.getName()).entry;
+    ScreenState& state = stateOf(screen);
+    if (!screen.isVisible() || state.leaving || entry.isCard) return Foreground::world;
+    if (entry.isShow) return Foreground::show;
+    bool slidesIn = screen.uiEffect() & (kSlideLeftIn | kSlideIn);
+    if (!state.cover && !entry.isFullScreen && !slidesIn) return Foreground::world;
+    if (!state.hasCloseButton) state.hasCloseButton = hasCloseButton(screen);
+    if (!*state.hasCloseButton) return Foreground::show;
+    return state.cover || slidesIn ? Foreground::window : Foreground::talk;
+}
+
+Foreground UIManager::foreground() const {
+    Foreground most = Foreground::world;
+    for (const std::string& name : stack_) {
+        if (Panel* screen = getCachedUI(name)) most = std::max(most, foregroundBy(*screen));
+    }
+    return most;
 }
 
 FlyBindGoldGoal UIManager::getFlyBindGoldGoalParams() const {
@@ -247,6 +280,29 @@ void UIManager::setUISlideOut(Panel& screen) {
 
 void UIManager::setUIScaleOut(Panel& screen) { leave(screen, eased(Ease::exponentialIn, scaleTo(moveSeconds, 0.4f))); }
 
+// ---- cards
+
+static DisplayObject& faceOf(Panel& card) { return *card.getChildren().front(); }
+
+static void placeCard(Panel& card) {
+    card.setZOrder(cardsZOrder);
+    DisplayObject& face = faceOf(card);
+    Rect box = face.getBoundingBox();
+    Size window = card.getContentSize();
+    face.setPositionDelta(window.width - cardsRight - box.maxX(), window.height - cardsTop - box.maxY());
+}
+
+// All cards have one place. The one that came last shows; those below it come back as it goes.
+void UIManager::arrangeCards() {
+    bool isLast = true;
+    for (const std::string& name : fromTheTop()) {
+        if (!kind(name).entry.isCard) continue;
+        Panel& card = *getCachedUI(name);
+        if (isLast) card.setTop();  // the main screen may have come back since
+        faceOf(card).setVisible(std::exchange(isLast, false));
+    }
+}
+
 // ---- opening
 
 Panel* UIManager::openUI(std::string_view name, const std::vector<std::string>& args) {
@@ -280,6 +336,7 @@ Panel* UIManager::open(std::string_view name, const std::any& args) {
     showUI(*screen, known, args);
     if (!stillOpen()) return nullptr;
     if (known.entry.zOrder) screen->setZOrder(known.entry.zOrder);
+    if (known.entry.isCard) arrangeCards();
     refreshUIEffect(*screen, known);
     return screen.get();
 }
@@ -316,6 +373,7 @@ void UIManager::showUI(Panel& screen, const Kind& known, const std::any& args) {
     screen.setVisible(true);
     if (screen.parentNode()) screen.setTop();
     else uiLayer_->addChild(&screen);
+    if (known.entry.isCard) placeCard(screen);
     screen.show(args, known.show);
     if (getOpenedUI(name) != &screen) return;
     adjustIX(screen, known);
@@ -369,6 +427,7 @@ void UIManager::closeUICb(Ref<Panel> screen) {
     refreshLastGrayMaskOpacity();
     checkAudioSmallUI();
     checkHideMainUI();
+    arrangeCards();
     eventBus().dispatch(Event::UIClose{name});
 }
 

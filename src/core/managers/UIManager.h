@@ -38,6 +38,15 @@ struct TouchUIMask {
 };
 }
 
+// What the player looks at. Whatever appears over the game by itself asks for it, and so knows whether it may show
+// now, and where it is out of the way (core/ui/PopUps.h).
+enum class Foreground {
+    world,   // the main screen, with no more over it than its own panels and cards
+    window,  // a window in which the player does something
+    talk,    // somebody speaks, over the left half of the world
+    show,    // something is presented, counted down or explained; it ends by itself or with a tap
+};
+
 // Where bound gold that flies is to land.
 struct FlyBindGoldGoal {
     enum Kind { FLY_BIND_GOLD_TO_FULL_UI, FLY_BIND_GOLD_TO_NOT_FULL_UI, FLY_BIND_GOLD_TO_MAIN_UI } kind;
@@ -95,6 +104,7 @@ public:
     Panel* getFrontUI() const;                                                        // the one drawn last
     bool isUIOnTop(const Panel& screen) const { return getFrontUI() == &screen; }
     bool isUIOnTopByName(std::string_view name) const;
+    Foreground foreground() const;
     bool checkCanTouchVirtualRocker() const;        // no full screen over the main one
     DisplayObject* maskLayer(Panel& screen) const;  // for one that fades it; each opening sets its opacity anew
     bool isExistOnlyOneGrayMaskLayerInCurScene() const;
@@ -149,6 +159,8 @@ private:
     void refreshUIEffect(Panel& screen, const Kind&);
     void refreshLastGrayMaskOpacity();
     void adjustIX(Panel& screen, const Kind&);
+    Foreground foregroundBy(Panel& screen) const;
+    void arrangeCards();
     void leave(Panel& screen, Ref<engine::Action> way);
     void closeUICb(Ref<Panel> screen);
     void checkAudioSmallUI();

@@ -8,10 +8,12 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Messages.h"
 #include "core/ui/Motions.h"
+#include "core/ui/PopUps.h"
 #include "core/ui/Purse.h"
 #include "core/utils/Random.h"
 
 static constexpr int sparkEffect = 30099, levelUpEffect = 34225, handful = 7;
+static constexpr double flightSeconds = 0.8, lightSeconds = 1;  // before the next thing appears
 static constexpr float spread = 70, iconSize = 56;
 
 FlightLooks& flightLooks() {
@@ -34,8 +36,9 @@ Ref<DisplayObject> flyItemToTarget(DisplayObject& target, int itemTId, std::int6
                                    Call<void()> onEnd) {
     auto icon = picture(flightLooks().itemIcon(itemTId));
     icon->setContentSize({iconSize, iconSize});
+    showWhileInSight(*icon, target);
     flyEffectToTarget(target, placed(icon, from), [&target, count, end = std::move(onEnd)] {
-        if (count > 1) showPowerUp(target, count);
+        if (count > 1 && isInSight(target)) showMsgOnNode("×" + std::to_string(count), target);
         if (end) end();
     });
     return icon;
@@ -65,15 +68,16 @@ static void scatter(const std::string& look, Vec2 from, DisplayObject& to) {
         Vec2 aside{float(dice().fraction() - 0.5) * spread * 2, float(dice().fraction() - 0.5) * spread};
         auto one = placed(picture(look), from + aside);
         auto fly = [one = one.get(), target = WeakRef<DisplayObject>(&to)] {
-            if (target) flyEffectToTarget(*target.get(), one);
-            else fadeOutAndRemoveSelf(*one, 0.1f);
+            if (!target) return fadeOutAndRemoveSelf(*one, 0.1f);
+            showWhileInSight(*one, *target.get());
+            flyEffectToTarget(*target.get(), one);
         };
         one->setOpacity(0);
         one->runAction(engine::sequence(engine::delay(0.05f * float(i)), engine::fadeIn(0.1f), engine::call(fly)));
     }
 }
 
-// The front screen's own counter comes before the main screen's, which lies below it.
+// The front screen's own counter; the main screen's only while nothing lies over it.
 static DisplayObject* counterOf(std::string_view kind) {
     if (Panel* front = uiManager().getOpenedUI(uiManager().getTopUIName())) {
         auto* bar = dynamic_cast<CoinBarUI*>(front->getChild("coinBar"));
@@ -82,29 +86,45 @@ static DisplayObject* counterOf(std::string_view kind) {
         if (kind == "bindGold" && !own) own = front->find("top/bindgold");
         if (own) return own;
     }
-    return flightLooks().counter ? flightLooks().counter(kind) : nullptr;
+    bool isInSight = uiManager().foreground() == Foreground::world;
+    return isInSight && flightLooks().counter ? flightLooks().counter(kind) : nullptr;
 }
 
-static void gained(std::string_view kind, const std::string& look, std::int64_t gain, std::optional<Vec2> from,
-                   bool withNumber = true) {
-    DisplayObject* to = counterOf(kind);
-    if (!to || gain <= 0) return;
-    scatter(look, from.value_or(Vec2{stage().width() / 2, stage().height() / 2}), *to);
-    if (withNumber) showPowerUp(*to, gain);
+static Vec2 middleOfWindow() { return {stage().width() / 2, stage().height() / 2}; }
+
+// How many it were, the lines beside the world tell.
+static void flyToCounter(const std::string& kind, const std::string& look, Vec2 from) {
+    if (DisplayObject* to = counterOf(kind)) scatter(look, from, *to);
 }
 
 void goldEffect(std::string_view kind, std::int64_t gain) {
-    if (const CoinKind* coin = Purse::find(kind)) gained(kind, coin->img, gain, {});
+    const CoinKind* coin = Purse::find(kind);
+    if (!coin || gain <= 0) return;
+    popUps().whenFree("coins " + std::string(kind), Foreground::window, [kind = std::string(kind), look = coin->img] {
+        flyToCounter(kind, look, middleOfWindow());
+    }, flightSeconds);
 }
 
-void expEffect(int levelUps, std::int64_t gain, std::optional<Vec2> from) {
-    gained("exp", "qk.img.exp", gain, from, levelUps <= 1);  // over several levels it isn't known
-    if (levelUps <= 0 || !flightLooks().mainPlayer) return;
+static void shineAroundPlayer() {
+    if (!flightLooks().mainPlayer) return;
     auto light = EffectManager::createEffectById("levelUp", levelUpEffect);
     placed(light, flightLooks().mainPlayer());
     light->playAnimation(false, [light = light.get()] { light->removeFromParent(); });
 }
 
+void expEffect(int levelUps, std::int64_t gain, std::optional<Vec2> from) {
+    constexpr const char* flask = "qk.img.exp";
+    if (gain > 0 && from) flyToCounter("exp", flask, *from);
+    else if (gain > 0) popUps().whenFree("exp", Foreground::world, [] {
+        flyToCounter("exp", flask, middleOfWindow());
+    }, flightSeconds);
+    if (levelUps > 0) popUps().whenFree("level up", Foreground::world, shineAroundPlayer, lightSeconds);
+}
+
 void showStaminaEffect(Vec2 from, int oldStamina, int maxStamina, int gain) {
-    gained("stamina", "qk.img.expup", std::min(gain, std::max(0, maxStamina - oldStamina)), from);
+    int taken = std::min(gain, std::max(0, maxStamina - oldStamina));
+    DisplayObject* to = taken > 0 ? counterOf("stamina") : nullptr;
+    if (!to) return;
+    scatter("qk.img.expup", from, *to);
+    showPowerUp(*to, taken);
 }

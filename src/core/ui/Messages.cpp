@@ -1,64 +1,198 @@
 #include "core/ui/Messages.h"
 
-#include "core/Kept.h"
-#include "core/base/Stage.h"
+#include "core/Client.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
 #include "core/ui/Motions.h"
 #include "core/ui/RichText.h"
 
+#include <deque>
+
 using namespace engine;
 
-static constexpr float lineHeight = 44, lineGap = 4, softEnds = 64;
+static constexpr float lineGap = 4, softEnds = 64;
 static constexpr Color dark{36, 18, 31, 255}, light{248, 236, 212, 255}, jade{143, 227, 181, 255};
 
-void showLine(Control& layer, std::vector<WeakRef<Control>>& shown, Ref<DisplayObject> text, std::string name,
-              const MessageLines& lines) {
+// Made as long as the text needs, and smaller where that is more than the window.
+static void fitToText(Control& line, const MessageLines& lines) {
+    DisplayObject& text = *line.getChild("text");
+    Size size{text.getContentSize().width + softEnds * 2, lines.height};
+    line.setContentSize(size);
+    line.getChild("bg")->setContentSize(size);
+    text.moveToCenter();
+    float fits = std::min(1.f, stage().width() / size.width), half = size.width * fits / 2;
+    line.setScale(fits);
+    float x = lines.isLeft ? lines.at.x + half : lines.at.x;
+    line.setPositionX(std::clamp(x, half, stage().width() - half));
+}
+
+static void letGo(Control& line, float seconds) {
+    line.runAction(sequence(delay(seconds), fadeOut(0.3f), removeSelf()));
+}
+
+Control& showLine(Control& layer, std::vector<WeakRef<Control>>& shown, Ref<DisplayObject> text, std::string name,
+                  const MessageLines& lines) {
     std::erase_if(shown, [](auto& line) { return !line; });
     if (shown.size() >= lines.most) {
         shown.front()->clear();
         shown.erase(shown.begin());
     }
-    for (auto& line : shown) line->runAction(eased(Ease::sineOut, moveBy(0.15f, {0, lineHeight + lineGap})));
+    for (auto& line : shown) line->runAction(eased(Ease::sineOut, moveBy(0.15f, {0, lines.height + lineGap})));
 
     auto line = create<Control>();
     line->setName(std::move(name));
     line->touchEnabled = false;
-    line->setContentSize({text->getContentSize().width + softEnds * 2, lineHeight});
     line->setAnchorPoint(0.5f, 0.5f);
-    line->addChild(Image9::createWithFrame("bg", "sb_veil.message_0,56,0,56,48,44", line->getContentSize()));
-    line->addChild(text);
+    line->addChild(Image9::createWithFrame("bg", "sb_veil.message_0,56,0,56,48,44", {softEnds * 2, lines.height}));
+    text->setName("text");
     text->setAnchorPoint(0.5f, 0.5f);
-    text->moveToCenter();
+    line->addChild(text);
     layer.addChild(line, 100);
-    float half = std::min(line->getContentSize().width, stage().width()) / 2;
-    float fits = half * 2 / line->getContentSize().width;  // a line longer than the window is made smaller
-    line->setPosition(std::clamp(lines.at.x, half, stage().width() - half), lines.at.y);
+    line->setPositionY(lines.at.y);
+    fitToText(*line, lines);
     shown.push_back(line.get());
 
-    line->setScale(0.8f * fits);
-    line->runAction(eased(Ease::backOut, scaleTo(0.15f, fits)));
-    line->runAction(sequence(delay(lines.seconds), fadeOut(0.3f), removeSelf()));
+    float size = line->getScale();
+    line->setScale(0.8f * size);
+    line->runAction(eased(Ease::backOut, scaleTo(0.15f, size)));
+    letGo(*line, lines.seconds);
+    return *line;
 }
 
-struct GainLines {
-    std::vector<WeakRef<Control>> shown;
-    int number = 0;
+// ---- gains
+
+namespace {
+
+// "绑元 +65": what is gained, and how many of it. Without such a number at its end a text is only itself.
+struct Gain {
+    std::string_view what;
+    std::int64_t count = 0;
+    explicit Gain(std::string_view text) : what(text) {
+        std::size_t digits = text.find_last_not_of("0123456789") + 1;
+        bool isGain = text.substr(0, digits).ends_with("+") || text.substr(0, digits).ends_with("×");
+        if (!isGain || digits == text.size() || text.size() - digits > 18) return;
+        what = text.substr(0, digits);
+        count = std::stoll(std::string(text.substr(digits)));
+    }
 };
 
-void showMsg(const std::string& markup) {
-    if (markup.empty()) return;
+// Makes one of two texts about the same thing.
+bool addUp(std::string& text, const std::string& more) {
+    Gain first(text), second(more);
+    if (first.what != second.what) return false;
+    if (first.count > 0) text = std::string(first.what) + std::to_string(first.count + second.count);
+    return true;
+}
+
+// The lines about gains. They stand beside the world, and below the frame of an open window. During a show, and while
+// there is no room, they wait; those of one kind are added up.
+class GainLines {
+public:
+    void tell(const std::string& markup);
+    void forget() { waiting_.clear(); }
+
+private:
+    struct Shown {
+        WeakRef<Control> line;
+        std::string markup;
+        double since;
+    };
+    static constexpr double secondsToRead = 1.2;  // then a line has done its service
+    static constexpr std::size_t manyWait = 3, mostWait = 40;
+
+    bool isOverWindow() const { return place_ == Foreground::window; }
+    MessageLines place() const;
+    bool joinsShown(const std::string& markup);
+    void followThePlayer();
+    void showNext();
+    void show(const std::string& markup);
+
+    std::deque<std::string> waiting_;
+    std::vector<Shown> shown_;
+    std::vector<WeakRef<Control>> lines_;
+    Foreground place_ = Foreground::world;
+    int number_ = 0;
+    Scope clock_;
+};
+
+MessageLines GainLines::place() const {
+    constexpr float besideQuests = 256, belowTop = 380;  // its text starts where that of gained experience does
+    constexpr float frameBelowMiddle = 347;              // of the windows
+    float seconds = waiting_.size() > manyWait ? float(secondsToRead) : 2.5f;
+    float middle = stage().height() / 2;
+    if (!isOverWindow())
+        return {.at = {besideQuests, stage().height() - belowTop}, .seconds = seconds, .most = 3, .isLeft = true};
+    return {.at = {stage().width() / 2, middle - frameBelowMiddle}, .seconds = seconds, .most = 1, .height = 26};
+}
+
+void GainLines::tell(const std::string& markup) {
+    followThePlayer();
+    if (joinsShown(markup) || std::ranges::any_of(waiting_, [&](auto& text) { return addUp(text, markup); })) return;
+    if (waiting_.size() >= mostWait) waiting_.pop_front();  // only a server gone wild tells of so many things
+    waiting_.push_back(markup);
+    if (shown_.empty() && waiting_.size() == 1) timers().every(clock_, 0.1, [this] { showNext(); });
+    showNext();
+}
+
+// A line that still shows counts up.
+bool GainLines::joinsShown(const std::string& markup) {
+    for (Shown& shown : shown_) {
+        if (!shown.line || !addUp(shown.markup, markup)) continue;
+        Control& line = *shown.line.get();
+        line.stopAllActions();
+        line.setOpacity(255);
+        static_cast<RichText&>(*line.getChild("text")).setString(shown.markup);
+        fitToText(line, place());
+        letGo(line, place().seconds);
+        return true;
+    }
+    return false;
+}
+
+// What he hasn't had the time to read is told anew in the other place.
+void GainLines::followThePlayer() {
+    std::erase_if(shown_, [](const Shown& shown) { return !shown.line; });
+    Foreground now = uiManager().foreground();
+    if (now == Foreground::talk) now = Foreground::world;  // it leaves their place free
+    if (std::exchange(place_, now) == now) return;
+    for (auto shown = shown_.rbegin(); shown != shown_.rend(); ++shown) {
+        if (timers().now() - shown->since < secondsToRead) waiting_.push_front(shown->markup);
+        shown->line->clear();
+    }
+    shown_.clear();
+}
+
+void GainLines::showNext() {
+    followThePlayer();
+    if (waiting_.empty() && shown_.empty()) return clock_.end();
+    while (!waiting_.empty() && place_ != Foreground::show && shown_.size() < place().most) {
+        std::string markup = std::move(waiting_.front());
+        waiting_.pop_front();
+        show(markup);
+    }
+}
+
+void GainLines::show(const std::string& markup) {
     auto text = create<RichText>();
-    text->setName("text");
-    text->setDefaultFontSize(20);
+    text->setDefaultFontSize(isOverWindow() ? 18 : 20);
     text->enableStroke(dark, 2);
     text->ignoreContentAdaptWithSize(true);
     text->setString(markup);
-    auto& lines = kept().get<GainLines>(typeNumber<GainLines>(), [] { return GainLines(); });
-    showLine(mainScene().messageLayer(), lines.shown, text, "msg" + std::to_string(++lines.number),
-             {.at = {stage().width() / 2 + 330, stage().height() / 2 - 60}, .seconds = 2.5f, .most = 6});
+    Control& line = showLine(mainScene().messageLayer(), lines_, text, "msg" + std::to_string(++number_), place());
+    shown_.push_back({&line, markup, timers().now()});
 }
+
+}
+
+static GainLines& gainLines() {
+    return kept().get<GainLines>(typeNumber<GainLines>(), [] { return GainLines(); });
+}
+
+void showMsg(const std::string& markup) {
+    if (!markup.empty()) gainLines().tell(markup);
+}
+void forgetMsgs() { gainLines().forget(); }
 
 // ---- beside a node
 
@@ -66,7 +200,10 @@ static void rise(DisplayObject& node, const std::string& text, Color color, Vec2
     auto label = Label::createWithText("rise", text, 24, color);
     label->enableStroke(dark, 2);
     label->setAnchorPoint(0.5f, 0.5f);
-    addPassing(mainScene().messageLayer(), label, node.convertToWorldSpace(place));
+    Vec2 at = node.convertToWorldSpace(place);
+    float half = label->getContentSize().width / 2;
+    at.x = std::clamp(at.x, half, stage().width() - half);
+    addPassing(mainScene().messageLayer(), label, at);
     label->setScale(0.6f);
     label->runAction(eased(Ease::backOut, scaleTo(0.2f, 1)));
     label->runAction(eased(Ease::sineOut, moveBy(1.2f, {0, 56})));

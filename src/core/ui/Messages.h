@@ -5,7 +5,9 @@
 
 class Label;
 
-void showMsg(const std::string& markup);  // what was gained, beside the centre messages
+// What was gained: "绑元 +65". Those that end in the same "+" or "×" and a number are added up.
+void showMsg(const std::string& markup);
+void forgetMsgs();  // those that wait for their turn
 void showMsgOnNode(const std::string& text, DisplayObject& node);
 void showPowerUp(DisplayObject& node, std::int64_t rise);               // "+120" beside it
 void createFlyAddNumAction(Label& label, std::int64_t number);          // the same, up from a number that has grown
@@ -16,6 +18,8 @@ struct MessageLines {
     Vec2 at;  // of the newest one's middle
     float seconds = 1.6f;
     std::size_t most = 5;
+    float height = 44;
+    bool isLeft = false;  // `at` is the left end
 };
-void showLine(Control& layer, std::vector<WeakRef<Control>>& shown, Ref<DisplayObject> text, std::string name,
-              const MessageLines&);
+Control& showLine(Control& layer, std::vector<WeakRef<Control>>& shown, Ref<DisplayObject> text, std::string name,
+                  const MessageLines&);

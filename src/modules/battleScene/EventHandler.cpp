@@ -2,6 +2,7 @@
 #include "core/Feature.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Flights.h"
+#include "core/ui/PopUps.h"
 #include "modules/achieve/Achieve.h"
 #include "modules/bag/Bag.h"
 #include "modules/battleScene/BattleUI.h"
@@ -16,6 +17,7 @@
 #include "modules/dup/Dup.h"
 #include "modules/festivalActivity/FestivalActivity.h"
 #include "modules/funcOpen/FuncOpenInfo.h"
+#include "modules/login/Login.h"
 #include "modules/login/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerChecks.h"
@@ -58,9 +60,17 @@ static void offer(auto screen, const auto&... args) {
         uiManager().openUI(screen, args...);
 }
 
-static void onShowAddAchieveUI(const Event::AddAchieve& gained) {
-    offer(Screen::AchieveGetUI, gained.achieveId, FactionAward{});
+// One after the other.
+static void offerAchievement(int id) {
+    popUps().whenFree("achievement " + std::to_string(id), Foreground::world, [id] {
+        if (!uiManager().isUIOpened(Screen::AchieveGetUI)) return offer(Screen::AchieveGetUI, id, FactionAward{});
+        timers().addTimer([id] { offerAchievement(id); }, 1, 1);
+    });
 }
+
+static void onShowAddAchieveUI(const Event::AddAchieve& gained) { offerAchievement(gained.achieveId); }
+
+static void forgetPopUps(const Event::BackLogin&) { popUps().clear(); }
 
 // A card for fighting offline is offered to who has little such time left.
 static void onBagAddUnit(const Event::BagAddUnit& added) {
@@ -92,6 +102,7 @@ static const Feature battleScene("battleScene", [](Client& client) {
 
     client.hear(onBattleuiLoadComp);
     client.hear(onShowAddAchieveUI);
+    client.hear(forgetPopUps);
     client.hear(onBagAddUnit);
     flightLooks().counter = counterOf;
     hud().addButton(FUNCBTNDEFINE::CLASSIFY, {.open = openFoldedIcons});

@@ -52,8 +52,12 @@ static void addGuild(Client& client) {
 static void addPushes(Client& client) {
     UIManager& screens = client.uiManager;
     screens.add<DupPushUI>(Screen::DupPushUI,
-                           {.layout = "dup/DupPushUISkin", .isAnchored = true, .isPlayAudio = false, .zOrder = -3},
-                           {DupDefine::UI_PUSH_TYPE::SWEEP});
+                           {.layout = "dup/DupPushUISkin",
+                            .isAnchored = true,
+                            .isCard = true,
+                            .isPlayAudio = false,
+                            .zOrder = -3},
+                           {DupDefine::UI_PUSH_TYPE::CHALLENGE});
     screens.add<DupTipsBubble>(Screen::dupTips, {.layout = "dup/dupTipSkin"}, "队伍满三人即可开始挑战", 0, 0, 0);
     Dup::addPushTriggers(client);
 }

@@ -18,7 +18,7 @@ static const Feature funcNotice("funcNotice", [](Client& client) {
         {.layout = "funcnotice/FuncNoticeFinishSkin", .isFullScreen = true, .isAnchored = true},
         {.showId = MOUNT_HORSE});
     client.uiManager.add<FunctionNoticeTipUI>(Screen::FunctionNoticeTipUI, {.layout = "funcnotice/FuncNoticeTipSkin"},
-                                              0);
+                                              0, MOUNT_HORSE);
     client.hear(onEnterGameStart);
     client.on(onSCFunctionNotice);
 });

@@ -55,4 +55,5 @@ void openFunctionNoticeFinishUI(const FunctionShow& show);  // one that is open 
 }
 
 SCREEN(FunctionNoticeFinishUI, FunctionShow);
-SCREEN(FunctionNoticeTipUI, float posX);  // as far left as the main screen's widget has slid
+// As far left as the main screen's widget has slid. Without a function it tells of the one that comes next.
+SCREEN(FunctionNoticeTipUI, float posX, std::optional<int> functionId);

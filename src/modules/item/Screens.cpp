@@ -58,12 +58,14 @@ static void addAwardScreens(UIManager& manager) {
     manager.add<ItemAwardUI2>(Screen::ItemAwardUI2, popup, {.units = some, .flyToBag = true});
     manager.add<ItemReceiveUI>(Screen::ItemReceiveUI, {.layout = "item/ItemAwardUISkin", .zOrder = awardsZOrder}, some,
                                "");
-    manager.add<ItemGainShowUI>(Screen::ItemGainShowUI, {.isPlayAudio = false}, some);
+    Awards many;  // it shows only as long as some wait
+    for (int line = 0; line < 12; ++line) many.insert(many.end(), some.begin(), some.end());
+    manager.add<ItemGainShowUI>(Screen::ItemGainShowUI, {.isPlayAudio = false}, many);
 }
 
 // The examples are what a newcomer carries.
 static void addUseScreens(UIManager& manager) {
-    const ScreenEntry offer{.isAnchored = true, .canNotCloseByKeyEsc = true};
+    const ScreenEntry offer{.isAnchored = true, .isCard = true, .canNotCloseByKeyEsc = true};
     const BagUnit potions{.itemId = 1, .itemTId = 18020001, .cnt = 20};
     manager.add<ItemFastUseUI>(Screen::ItemFastUseUI, offer, {potions});
     manager.add<LimitItemFastUseUI>(Screen::LimitItemFastUseUI, offer, potions);

@@ -24,7 +24,7 @@ static const Feature screens("login", [](Client& client) {
     loading.zOrder = 800;
     client.uiManager.add<LoadingUI>(Screen::LoadingUI, loading, Loading{});
     loading.layout = "login/LoadingUISkin";
-    client.uiManager.add<UpdateUI>(Screen::UpdateUI, loading, UpdateSteps{});
+    client.uiManager.add<UpdateUI>(Screen::UpdateUI, loading, {.isSample = true});
 
     WebHooks& hooks = webLogic().hooks;
     hooks.showTopTipsOnlyConfirm = [](const std::string& text, Call<void()> again) {

@@ -23,6 +23,7 @@ struct UpdateSteps {
     bool webUpdate = false;  // ask the web service for the update address
     bool update = false;     // check the version, and update where it differs
     Call<void()> finished;   // there was nothing to update
+    bool isSample = false;   // none of this: it only shows what a running update looks like
 };
 
 SCREEN(UpdateUI, UpdateSteps);

@@ -101,7 +101,7 @@ static void onSCActivityData(const SC_ACTIVITY_DATA& packet) {
 }
 
 static void addScreens(UIManager& screens) {
-    const ScreenEntry notice{.layout = "playhall/ActivityOpenUISkin", .isPlayAudio = false, .zOrder = -1};
+    const ScreenEntry notice{.layout = "playhall/ActivityOpenUISkin", .isCard = true, .isPlayAudio = false};
     screens.add<PlayHallUI>(Screen::PlayHallUI, {.layout = PlayHallUI::layout, .isFullScreen = true}, "daily");
     screens.add<ActivityOpenUI>(Screen::ActivityOpenUI, notice, ACTIVITY_ID::WORLD_BOSS1, ACTIVITY_STATE_OPEN);
     screens.add<ActivityBossOpenUI>(Screen::ActivityBossOpenUI, notice, 1620711);

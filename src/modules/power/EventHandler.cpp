@@ -3,6 +3,7 @@
 #include "core/Feature.h"
 #include "core/Layouts.h"
 #include "core/scene/MainScene.h"
+#include "core/ui/PopUps.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/equip/Equip.h"
 #include "modules/master/ClosedEntry.h"
@@ -38,12 +39,20 @@ static PowerUI* openPowerUI() {
     return layer.add(popup).get();
 }
 
+// Rises that come while the player looks at something else are rolled up as one.
+static void rollUp() {
+    std::optional<std::int64_t> before = std::exchange(powerInfo().fightLastSeen, {});
+    if (!before) return;
+    if (PowerUI* popup = openPowerUI()) popup->updateFight(*before, master().attributes().fight);
+}
+
 void Power::showFightUpdate(std::optional<std::int64_t> oldValue) {
     if (EquipInterface::getIsRefineOpen()) return;
     std::optional<std::int64_t> held = std::exchange(powerInfo().preFightValue, {});
     if (!oldValue) oldValue = held;
-    if (!oldValue) return;
-    if (PowerUI* popup = openPowerUI()) popup->updateFight(*oldValue, master().attributes().fight);
+    if (!oldValue || !uiManager().isUIOpened(Screen::BattleUI)) return;
+    if (!powerInfo().fightLastSeen) powerInfo().fightLastSeen = oldValue;
+    popUps().whenFree("power", Foreground::window, rollUp);
 }
 
 static void fightUpdata(const Event::PlayerDataUpdate& update) {

@@ -13,6 +13,7 @@ struct PowerComparisonRefresh {};  // one of the two sides has come
 struct PowerInfo {
     // ---- the pop-up
     std::optional<std::int64_t> preFightValue;  // before a change that is still to be shown
+    std::optional<std::int64_t> fightLastSeen;  // before the rises that wait for the player's eyes
     bool isPause = false;
 
     // ---- the comparison

@@ -14,6 +14,14 @@
 
 static constexpr int runeUseCode = 1000, runeGainWay = 139;
 
+// From the command line: the rune, and where it goes.
+static void parseArgument(const std::string& cell, RuneSlot& slot) {
+    std::vector<int> numbers;
+    parseCell(cell, numbers);
+    require(numbers.size() == 2, "wants a rune and its place: 32010001,1");
+    slot = {.id = numbers[0], .pos = numbers[1]};
+}
+
 static void askForSlots(const Event::EnterGameStart&) { network().sendMsg(CS_RUNE_PANEL{}); }
 
 static void resetSlotData(const Event::BackLogin&) {
@@ -40,8 +48,9 @@ static void onSCRunePut(const SC_RUNE_PUT& put) {
 
 static const Feature rune("rune", [](Client& client) {
     client.uiManager.add<RuneWindowUI>(Screen::RuneWindowUI, {.layout = WindowUI::layout, .isFullScreen = true}, 0);
-    client.uiManager.add<RuneResultUI>(Screen::RuneResultUI, {.layout = "rune/RuneResultSkin", .isPlayAudio = false}, 2,
-                                       {140, 520});
+    const RuneSlot gained{.id = 32010001, .pos = 1};
+    client.uiManager.add<RuneResultUI>(Screen::RuneResultUI, {.layout = "rune/RuneResultSkin", .isPlayAudio = false},
+                                       gained, {140, 520});
     client.uiManager.add<RuneOverView>(Screen::RuneOverView, {.layout = "rune/RuneOverviewUISkin"});
     hud().addButton(FUNCBTNDEFINE::RUNE, {.open = [] { RuneInterface::openRuneUI(); }});
     hud().addStronger(StrongerCheck::rune, "rune");

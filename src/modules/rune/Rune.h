@@ -38,5 +38,5 @@ bool checkRedPoint();
 }
 
 SCREEN(RuneWindowUI, int pos);
-SCREEN(RuneResultUI, int pos, Vec2 home);  // home: the middle of its cell in the window
+SCREEN(RuneResultUI, RuneSlot slot, Vec2 home);  // home: the middle of its cell in the window
 SCREEN(RuneOverView);

@@ -5,6 +5,7 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Flights.h"
 #include "core/ui/Motions.h"
+#include "core/ui/PopUps.h"
 #include "modules/bag/Bag.h"
 #include "modules/item/FastUse.h"
 #include "modules/item/Item.h"
@@ -62,6 +63,7 @@ void flyToTarget(const Event::RemoveSceneDrop& drop) {
     Control& layer = mainScene().uiEffectLayer();
     auto picture = EffectManager::createEffectById("dropNode", drop.configId);
     picture->playAnimation(true);
+    showWhileInSight(*picture, *target);
     addPassing(layer, picture, SceneController::changePointToEffectLayerWorldSpace(false, drop.position));
 
     std::vector<Ref<Action>> way;

@@ -76,6 +76,7 @@ void RightupClassifyActivityUI::onShow(BtnGroup group, Vec2 upperRight) {
     group_ = group;
     FuncButtons btnIds = isTips() ? FuncButtons{moduleInfo<IconTipsTurn>().btnId} : FuncOpenDefine::CLASSIFY(group);
     std::erase_if(btnIds, [](FUNCBTNDEFINE btnId) { return !isOffered(btnId); });
+    if (btnIds.empty()) return closeUI();
     addIcons(btnIds);
     Size size = content->getContentSize();
     placeInWindow(*content, upperRight - Vec2{size.width, size.height});

@@ -20,7 +20,7 @@ static constexpr double followTick = 0.03;
 void FuncNoticUIManager::build() {
     makeHudButton(*preshow, [this] {
         if (!uiManager().isRegistered(Screen::FunctionNoticeTipUI.name)) return say(LANG_FUNC_NOT_OPEN);
-        uiManager().openUI(Screen::FunctionNoticeTipUI, funcnotice->getPositionX());
+        uiManager().openUI(Screen::FunctionNoticeTipUI, funcnotice->getPositionX(), {});
     });
     listen<Event::FuncNoticeUpdate, Event::ClosedEntryUpdate>(&FuncNoticUIManager::updateFuncNotice);
     listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {

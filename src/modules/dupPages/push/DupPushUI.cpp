@@ -39,11 +39,6 @@ void DupPushUI::build() {
     btnClose->adjustTouchBox(10);
 }
 
-void DupPushUI::initLayout() {
-    Panel::initLayout();
-    bg->anchorToRight();
-}
-
 void DupPushUI::onShow(const std::vector<Type>& types) {
     if (!types.empty()) types_.insert(types.front());
     listen<Event::DupStateUpdate>(&DupPushUI::refresh);

@@ -14,7 +14,6 @@ public:
 
 private:
     void build() override;
-    void initLayout() override;
     void onHide() override;
 
     Type shownType() const;

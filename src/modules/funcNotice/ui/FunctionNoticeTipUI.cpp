@@ -11,12 +11,13 @@ void FunctionNoticeTipUI::build() {
     btnClose->onClick = [this] { closeUI(); };
 }
 
-void FunctionNoticeTipUI::onShow(float posX) {
-    const FuncNoticeInfo& next = moduleInfo<FuncNoticeInfo>();
+void FunctionNoticeTipUI::onShow(float posX, std::optional<int> functionId) {
+    const FuncNoticeInfo& info = moduleInfo<FuncNoticeInfo>();
+    int shown = functionId.value_or(info.functionId);
     ui->setPositionX(ui->getSkin()->x + posX);
     effect->removeAllChildren();
-    if (next.getResInfo()) showModel(*next.getResInfo());
-    showTexts(next);
+    if (const FunctionNoticeRow* row = info.getResInfo(shown)) showModel(*row);
+    showTexts(shown);
 }
 
 void FunctionNoticeTipUI::showModel(const FunctionNoticeRow& row) {
@@ -40,15 +41,17 @@ void FunctionNoticeTipUI::showFigure(const FunctionNoticeRow& row) {
     });
 }
 
-void FunctionNoticeTipUI::showTexts(const FuncNoticeInfo& next) {
+void FunctionNoticeTipUI::showTexts(int functionId) {
     constexpr int secondPet = 9, pet = 7;  // they share a description
-    const FunctionNoticeTipRow* tip = next.getTipInfo(next.functionId == secondPet ? pet : next.functionId);
+    const FuncNoticeInfo& info = moduleInfo<FuncNoticeInfo>();
+    const FunctionNoticeRow* row = info.getResInfo(functionId);
+    const FunctionNoticeTipRow* tip = info.getTipInfo(functionId == secondPet ? pet : functionId);
     const FuncOpenShowRow* show = tip ? conf::funcopen_show().find(tip->module_id) : nullptr;
     bool addsPower = tip && tip->fight > 0;
     power->setVisible(addsPower);
     if (addsPower) fight_.setString(tip->fight);
     txtDec->setString(tip ? lang(tip->des) : "");
     txtDec->setPositionY(txtDec->getSkin()->y + (addsPower ? 0 : 20));
-    txtname->setString(next.getResInfo() ? next.getResInfo()->module_name : show ? show->module_name : " ");
-    txtOpen->setString(next.getFuncOpenCond());
+    txtname->setString(row ? row->module_name : show ? show->module_name : " ");
+    txtOpen->setString(info.getFuncOpenCond(functionId));
 }

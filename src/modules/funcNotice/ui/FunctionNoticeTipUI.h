@@ -10,14 +10,14 @@
 class FunctionNoticeTipUI : public Panel {
 public:
     using Panel::Panel;
-    void onShow(float posX);
+    void onShow(float posX, std::optional<int> functionId);
     unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE_TRANSPARENT; }
 
 private:
     void build() override;
     void showModel(const FunctionNoticeRow& row);
     void showFigure(const FunctionNoticeRow& row);
-    void showTexts(const FuncNoticeInfo& next);
+    void showTexts(int functionId);
 
     Child<Control> ui{this, "ui"}, effect{this, "ui/effect"}, power{this, "ui/power"};
     Child<Label> txtFightPower{this, "ui/power/txtFightPower"}, txtname{this, "ui/txtname"}, txtDec{this, "ui/txtDec"};

@@ -50,13 +50,13 @@ public:
         panel->runAction(sequence(comeOut, call(putOn), delay(GUIDE_EQUIP_TIME2), call([slot] { slot->shader(); }),
                                   goBack, call([this] { charButton->shader(Shader::SHADER_TYPE_HIGHLIGHT); }),
                                   delay(GUIDE_EQUIP_TIME4), call([this, itemTId] { finish(itemTId); })));
-        runAction(repeatForever(sequence(call([this] { waitForShow(); }), delay(0.02f))));
+        runAction(repeatForever(sequence(call([this] { waitForWorld(); }), delay(0.02f))));
     }
 
 private:
-    // One quest may bring a piece and a new feature, whose claim button stands where the panel does.
-    void waitForShow() {
-        bool waits = uiManager().isUIOpened(Screen::FunctionNoticeFinishUI);
+    // One quest may bring a piece, a new feature and the next talk.
+    void waitForWorld() {
+        bool waits = uiManager().foreground() != Foreground::world;
         setVisible(!waits);
         panel->pauseActions(waits);
         newEquip->pauseActions(waits);

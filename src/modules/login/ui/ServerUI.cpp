@@ -59,7 +59,15 @@ void ServerUI::build() {
     server->setItemInterval(0, true);
 }
 
+// Who comes from the title brings the list along.
 void ServerUI::onShow() {
+    if (!master().servers().serverList.empty()) return showAll();
+    Servers::requestServerList([self = WeakRef<ServerUI>(this)] {
+        if (self) self->showAll();
+    });
+}
+
+void ServerUI::showAll() {
     group_ = 0;
     selectGroup(master().servers().historyServerList.empty() ? GROUP_RECOMMEND : GROUP_HISTORY);
 }

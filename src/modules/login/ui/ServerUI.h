@@ -17,6 +17,7 @@ public:
 
 private:
     void build() override;
+    void showAll();
     void showGroups();
     void showServers();
     std::vector<int> serversOf(int group) const;

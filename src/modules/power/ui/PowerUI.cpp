@@ -2,12 +2,10 @@
 
 #include "core/ui/Effects.h"
 #include "core/ui/ScrollNumLabel.h"
-#include "modules/mount/MountLogic.h"
-#include "modules/task/Task.h"
+#include "modules/power/Power.h"
 
 static constexpr int fireEffect = 34013, flashEffect = 34000, fireOpacity = 150;
-static constexpr float belowLineWindowsMiddle = 180, besideTalk = 260, arrowGap = 16, arrowRise = 65,
-                       fadeSeconds = 1.5f;
+static constexpr float titleAboveMiddle = 286, arrowGap = 16, arrowRise = 65, fadeSeconds = 1.5f;
 
 void PowerUI::build() {
     touchEnabled = false;
@@ -19,19 +17,30 @@ void PowerUI::build() {
 }
 
 void PowerUI::onPanelOpen() {
-    homeX_ = ui->getPositionX();
-    if (!uiManager().isUIOpened(Screen::MountUI)) return;
-    ui->setPositionY(getContentSize().height / 2 - belowLineWindowsMiddle);
+    home_ = ui->getPosition();
+    update(0);
 }
 
-// A talk often begins while it shows: it stands to the right of the talk's strip then.
+// Over a window it stands on the title, the one thing there that he need not read again. Where a talk or a show begins,
+// it steps back; what he hasn't seen rolls up afterwards.
 void PowerUI::update(float seconds) {
     Panel::update(seconds);
-    ui->setPositionX(homeX_ + (uiManager().isUIOpened(Screen::TaskSubmitUI) ? besideTalk : 0));
+    Foreground now = uiManager().foreground();
+    if (now > Foreground::window) return interrupt();
+    float titleOfWindow = getContentSize().height / 2 + titleAboveMiddle;
+    ui->setPosition(home_.x, now == Foreground::window ? titleOfWindow : home_.y);
+}
+
+void PowerUI::interrupt() {
+    bool wasSeen = !numCon->getChild("scrollNum") || isFading_;
+    removeFromParent();
+    if (!wasSeen) Power::showFightUpdate(oldValue_);
 }
 
 void PowerUI::updateFight(std::int64_t oldValue, std::int64_t newValue) {
     if (newValue <= oldValue) return removeFromParent();
+    oldValue_ = oldValue;
+    isFading_ = false;
     ui->stopAllActions();
     ui->setOpacity(255);
     numCon->removeAllChildren();
@@ -52,5 +61,6 @@ void PowerUI::showRisingArrow(float x) {
 
 void PowerUI::fadeAway() {
     using namespace engine;
+    isFading_ = true;
     ui->runAction(sequence(eased(Ease::sineIn, fadeOut(fadeSeconds)), call([this] { removeFromParent(); })));
 }

@@ -14,9 +14,12 @@ private:
     void build() override;
     void onPanelOpen() override;
     void update(float seconds) override;
+    void interrupt();
     void showRisingArrow(float x);
     void fadeAway();
 
     Child<Control> ui{this, "ui"}, bg{this, "ui/bg"}, numCon{this, "ui/numCon"}, addCon{this, "ui/addCon"};
-    float homeX_ = 0;
+    Vec2 home_;
+    std::int64_t oldValue_ = 0;
+    bool isFading_ = false;  // its number has been read
 };

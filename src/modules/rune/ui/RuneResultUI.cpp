@@ -10,9 +10,8 @@ static constexpr int inlayEffect = 71040;
 static constexpr double hiddenSeconds = 0.3, shownSeconds = 1.6;
 static constexpr float flightSeconds = 0.2f, largeRune = 1.6f;
 
-void RuneResultUI::onShow(int pos, Vec2 home) {
-    if (!RuneDefine::isSlot(pos)) return closeUI();
-    const RuneSlot& slot = *RuneInterface::getSlotByPos(pos);
+void RuneResultUI::onShow(const RuneSlot& slot, Vec2 home) {
+    if (!RuneDefine::isSlot(slot.pos)) return closeUI();
     pos_ = slot.pos;
     home_ = home;
     isFlying_ = false;

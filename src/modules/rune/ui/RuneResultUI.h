@@ -9,7 +9,7 @@
 class RuneResultUI : public Panel {
 public:
     using Panel::Panel;
-    void onShow(int pos, Vec2 home);
+    void onShow(const RuneSlot& slot, Vec2 home);
     unsigned uiEffect() override { return kSnapshotBg | kTouch2Close; }
     bool maskLayerCb() override;
 

@@ -202,7 +202,7 @@ void RuneUI::onPutResult(const Event::RunePutResult& result) {
     holdsPower_ = false;
     btnInlay->setVisible(false);
     ItemGrid& cell = *slotAt(result.slot->pos).icon;
-    uiManager().openUI(Screen::RuneResultUI, result.slot->pos, cell.convertToWorldSpace(cell.centerInner()));
+    uiManager().openUI(Screen::RuneResultUI, *result.slot, cell.convertToWorldSpace(cell.centerInner()));
 }
 
 void RuneUI::onLanded(const Event::RunePutAniCallBack& landed) {

@@ -1,0 +1,98 @@
+// What appears over the game by itself: when, where, and that nothing of it is lost.
+
+#include "core/scene/MainScene.h"
+#include "core/ui/Messages.h"
+#include "core/ui/PopUps.h"
+#include "core/ui/RichText.h"
+#include "tests/TestClient.h"
+
+SCREEN(PresentationUI);
+SCREEN(WorkshopUI);
+SCREEN(FirstCardUI);
+SCREEN(SecondCardUI);
+
+namespace {
+
+template <unsigned effects> struct Any : Panel {
+    using Panel::Panel;
+    void onShow() {}
+    unsigned uiEffect() override { return effects; }
+};
+
+struct PopUpsOverTheGame : testing::Test {
+    TestClient game;
+
+    void SetUp() override {
+        constexpr const char* bare = "common/WaittingUISkin";
+        uiManager().add<Any<UI_EFFECT_MASK>>(Screen::PresentationUI, {.layout = bare});
+        uiManager().add<Any<UI_EFFECT_MASK>>(Screen::WorkshopUI, {.layout = "mount/MountLuckTipUISkin"});
+        uiManager().add<Any<0>>(Screen::FirstCardUI, {.layout = "playhall/ActivityOpenUISkin", .isCard = true});
+        uiManager().add<Any<0>>(Screen::SecondCardUI, {.layout = "dup/DupPushUISkin", .isCard = true});
+    }
+
+    // "绑元 +5@380": the lines about gains, each with its height in the window.
+    static std::vector<std::string> gains() {
+        std::vector<std::string> lines;
+        mainScene().messageLayer().eachChild([&](DisplayObject& line) {
+            if (!line.getName().starts_with("msg")) return;
+            lines.push_back(dynamic_cast<RichText&>(*static_cast<Control&>(line).getChild("text")).getString());
+        });
+        return lines;
+    }
+};
+
+}
+
+TEST_F(PopUpsOverTheGame, GainsOfOneKindAddUpAndOthersStandApart) {
+    for (const char* text : {"绑元 +5", "声望 +3", "绑元 +65", "学会了疾风步", "学会了疾风步", "声望 -4"}) showMsg(text);
+    EXPECT_EQ(gains(), (std::vector<std::string>{"绑元 +70", "声望 +3", "学会了疾风步"}));
+    game.run(3);
+    EXPECT_EQ(gains(), (std::vector<std::string>{"声望 -4"}));  // there was no room for a fourth
+    game.run(4);
+    EXPECT_TRUE(gains().empty());
+}
+
+TEST_F(PopUpsOverTheGame, WhatComesDuringAShowIsToldAfterItAndOncePerKind) {
+    std::string shown;
+    auto tell = [&](const char* kind, const char* word) {
+        popUps().whenFree(kind, Foreground::window, [&shown, word] { shown += word; });
+    };
+    showMsg("绑元 +5");
+    uiManager().openUI(Screen::PresentationUI);
+    game.run(0.5);
+    showMsg("绑元 +7");
+    tell("power", "first "), tell("light", "light "), tell("power", "second ");
+    game.run(20);
+    EXPECT_EQ(shown, "");
+    EXPECT_TRUE(gains().empty());
+
+    uiManager().closeUI(Screen::PresentationUI);
+    game.run(1);
+    EXPECT_EQ(shown, "second light ");
+    EXPECT_EQ(gains(), (std::vector<std::string>{"绑元 +12"}));
+    tell("power", "at once");
+    EXPECT_EQ(shown, "second light at once");
+}
+
+TEST_F(PopUpsOverTheGame, InAWindowGainsStandBelowItsFrameOneByOne) {
+    uiManager().openUI(Screen::WorkshopUI);
+    EXPECT_EQ(uiManager().foreground(), Foreground::window);
+    showMsg("绑元 +5"), showMsg("声望 +3");
+    EXPECT_EQ(gains(), (std::vector<std::string>{"绑元 +5"}));
+    DisplayObject& line = *mainScene().messageLayer().getChildren().back();
+    EXPECT_LT(line.getBoundingBox().maxY(), stage().height() / 2 - 330);
+    game.run(3);
+    EXPECT_EQ(gains(), (std::vector<std::string>{"声望 +3"}));
+}
+
+TEST_F(PopUpsOverTheGame, CardsShareOnePlaceBelowTheWindowsAndComeBack) {
+    uiManager().openUI(Screen::WorkshopUI);
+    Panel* first = uiManager().openUI(Screen::FirstCardUI);
+    Panel* second = uiManager().openUI(Screen::SecondCardUI);
+    EXPECT_TRUE(uiManager().isUIOnTopByName("WorkshopUI"));
+    Rect here = first->find("ui")->getBoundingBox(), there = second->find("bg")->getBoundingBox();
+    EXPECT_EQ(Vec2(here.maxX(), here.maxY()), Vec2(there.maxX(), there.maxY()));
+    EXPECT_TRUE(!first->find("ui")->isVisible() && second->find("bg")->isVisible());
+    uiManager().closeUI(*second);
+    EXPECT_TRUE(first->find("ui")->isVisible());
+}
