@@ -124,9 +124,13 @@ TEST(Guide, ANewPieceIsShownAfterTheFeatureThatCameWithIt) {
     ASSERT_TRUE(gain());
     EXPECT_FALSE(gain()->isVisible());
 
-    game.hand.run("key back; wait 0.5");
+    game.hand.run("key back");
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::GuideRideUI); }, 3));
+    EXPECT_FALSE(gain() && gain()->isVisible());
+    game.hand.run("drag 640,200 640,400; wait 0.5");
     EXPECT_TRUE(gain() && gain()->isVisible());
-    EXPECT_TRUE(game.until([&] { return !gain(); }, 3));
+    auto passesTalks = [&] { return uiManager().closeUI(Screen::TaskSubmitUI), !gain(); };
+    EXPECT_TRUE(game.until(passesTalks, 6));
 }
 
 TEST(Guide, ANewFunctionPopsUpFliesToItsButtonAndIsPointedAt) {

@@ -80,7 +80,8 @@ TEST(ItemGains, AGiftShowsItsContentsWhichFlyItsCardUsesItselfAndItsPillIsOffere
     EXPECT_EQ(game.text("ItemReceiveUI/root/foot/txtcountdown"), "1 秒后自动关闭");
     game.run(0.5);
     EXPECT_FALSE(game.isOpen("ItemReceiveUI"));
-    EXPECT_EQ(game.flying(), 7);
+    constexpr int handfulOfGold = 7;  // the card's, which waited for the window to close
+    EXPECT_EQ(game.flying(), 7 + handfulOfGold);
 
     EXPECT_EQ(game.cellOf("ItemFastUseUI", expPill).shown().cnt, 5);
     game.hand.run("tap " + offer + "use; wait 0.2");
@@ -93,6 +94,8 @@ TEST(ItemGains, AGiftShowsItsContentsWhichFlyItsCardUsesItselfAndItsPillIsOffere
 TEST(ItemGains, OffersWaitOneOfEachAndGoWithWhatTheyOffer) {
     ItemGame game;
     game.server.command("line TYPE_ZQ 14");
+    game.run(0.1);
+    uiManager().closeUI("MountStepUpResultUI");  // offers lie below what is celebrated
     game.give({{saddle, 1, 1}, {expPill, 2}}, BagSource::GM);
     game.give({{expPill, 3}, {19010001}}, BagSource::GM);
     game.give({{saddle, 1, 2}, {1511001}, {stone}}, BagSource::GM);  // the last two aren't for him, or for this

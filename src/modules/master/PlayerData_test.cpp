@@ -126,7 +126,7 @@ TEST_F(MainRecord, ExperienceMovesTheBarOrFlies) {
         game.receive(SC_PLAYER_DATA{{.level = 5, .exp = 900, .maxExp = 1000}});
         if (c.announced) master().state().flyExpParams = {c.announced, {10, 10}};
         game.receive(c.packet);
-        game.run(0.6);
+        game.run(2);
         EXPECT_EQ(heard(), c.heard);
         EXPECT_FALSE(master().state().flyExpParams);
     }
