@@ -28,7 +28,7 @@ private:
     Child<Control> mid{page_, "mid"}, sprBg{page_, "mid/sprEffect/sprBg"}, sprStep{page_, "mid/sprStep"};
     Child<Control> bottom{page_, "bottom"};
     Child<DisplayObject> moveTarget{page_, "mid/sprEffect/moveTarget"}, sprMaxSign{page_, "mid/sprMaxSign"};
-    Child<Label> lblPresent{page_, "mid/sprEffect/lblPresent"}, lblPowerCur{page_, "mid/lblPowerCur"};
+    Child<Label> lblPresent{page_, "mid/sprEffect/lblPresent"}, lblPowerCur{page_, "mid/power/lblPowerCur"};
     FightEffect power_;
     Ref<DisplayObject> fire_, glow_;
 

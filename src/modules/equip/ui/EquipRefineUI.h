@@ -36,7 +36,7 @@ private:
 
     Child<Control> mid{this, "mid"}, stand{this, "mid/piece"}, fight{this, "bottom/fight"};
     Child<Control> totals[3]{{this, "bottom/attack"}, {this, "bottom/defense"}, {this, "bottom/blood"}};
-    Child<Label> tips{this, "mid/tips"}, fightlabel{this, "bottom/fightlabel"};
+    Child<Label> tips{this, "mid/tips"}, fightlabel{this, "bottom/power/fightlabel"};
     Child<Label> fightaddlabel{this, "bottom/fight/fightaddlabel"};
     Child<Button> help{this, "bottom/help"};
     FightEffect power_;

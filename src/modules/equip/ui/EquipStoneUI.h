@@ -20,7 +20,7 @@ private:
 
     Child<Control> mid{this, "mid"}, stand{this, "mid/piece"}, stone{this, "mid/stone"}, bottom{this, "bottom"};
     Child<Button> btnSuit{this, "mid/btnSuit"};
-    Child<Label> lblPower{this, "bottom/lblPower"};
+    Child<Label> lblPower{this, "bottom/power/lblPower"};
     FightEffect power_;
 
     struct Request {
