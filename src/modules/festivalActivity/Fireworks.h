@@ -2,6 +2,7 @@
 
 namespace FestivalInterface {
 
-inline void playYanhuaEffect() {}  // Least answer: there is no festival yet, and nothing shows in the sky.
+void playYanhuaEffect();  // fireworks over the world for five seconds; one show follows the other
+void clearYanhua();       // at once, with those that wait
 
 }

@@ -1,0 +1,87 @@
+#include "modules/festivalActivity/Fireworks.h"
+
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/Kept.h"
+#include "core/base/Stage.h"
+#include "core/managers/AudioEngineManager.h"
+#include "core/scene/MainScene.h"
+#include "core/ui/Effects.h"
+#include "core/utils/Random.h"
+#include "modules/login/Login.h"
+
+static constexpr Size drawnFor{1280, 720};
+static constexpr Vec2 YANHUA_POS[] = {{60, 561},  {101, 371},  {200, 492},  {211, 299},  {381, 511},
+                                      {369, 399}, {503, 271},  {540, 510},  {689, 492},  {731, 304},
+                                      {856, 500}, {836, 340},  {281, 590},  {572, 390},  {856, 591},
+                                      {959, 388}, {1021, 490}, {1040, 287}, {1192, 531}, {1171, 341}};
+static constexpr int YANHUA_EFFECT_ID[] = {71070, 71071, 71072};
+
+// Seconds. Each volley lights all points, one after the other.
+static constexpr double YANHUA_DELAY = 1, volleySeconds = 2, showSeconds = 5;
+static constexpr int volleys = 2;
+
+struct FireworksInfo {
+    void reset() {}  // they burn on while the connection comes back
+
+    Scope running;
+    bool isPlaying = false;
+    int waiting = 0;  // shows that were asked for meanwhile
+    std::vector<WeakRef<EffectAnimation>> lights;
+    std::vector<int> sounds;
+};
+
+static FireworksInfo& show() { return moduleInfo<FireworksInfo>(); }
+
+static double chance() { return dice().fraction(); }
+static float scatter() { return float(chance() - 0.5) * 100; }
+
+static void lightUp(Vec2 point) {
+    Size view = stage().winSize();
+    Vec2 at{view.width / drawnFor.width * point.x + scatter(), view.height / drawnFor.height * point.y + scatter()};
+    std::string name = "firework" + std::to_string(show().lights.size());  // one of a name would end the other
+    auto light = createAutoreleaseEffect(mainScene().uiEffectLayer(), YANHUA_EFFECT_ID[dice().between(0, 2)], name);
+    light->setPosition(at);
+    light->setScale(float(0.8 + chance() * 1.2));
+    show().lights.push_back(light);
+}
+
+static void endShow() {
+    show().isPlaying = false;
+    show().lights.clear();
+    show().sounds.clear();
+    if (show().waiting == 0) return;
+    --show().waiting;
+    FestivalInterface::playYanhuaEffect();
+}
+
+void FestivalInterface::playYanhuaEffect() {
+    if (std::exchange(show().isPlaying, true)) {
+        ++show().waiting;
+        return;
+    }
+    auto later = [](double seconds, Call<void()> run) { timers().after(show().running, seconds, std::move(run)); };
+    for (int volley = 0; volley < volleys; ++volley) {
+        for (Vec2 point : YANHUA_POS) {
+            later(YANHUA_DELAY + (volley + chance()) * volleySeconds, [point] { lightUp(point); });
+        }
+    }
+    auto bang = [] { show().sounds.push_back(audioEngineManager().playEffect(Sound::YANHUA)); };
+    bang();
+    later(volleySeconds, bang);
+    later(showSeconds, endShow);
+}
+
+void FestivalInterface::clearYanhua() {
+    show().running.end();
+    for (const WeakRef<EffectAnimation>& light : show().lights) {
+        if (light) light->removeFromParent();
+    }
+    for (int sound : show().sounds) audioEngineManager().stopEffect(sound);
+    show().waiting = 0;
+    endShow();
+}
+
+static void onBackLogin(const Event::BackLogin&) { FestivalInterface::clearYanhua(); }
+
+static const Feature fireworks("fireworks", [](Client& client) { client.hear(onBackLogin); });
