@@ -28,7 +28,7 @@ TEST(CommandLine, WhatIsWrongIsToldInALine) {
         {{"--open", "galery"}, "no screen galery; there is Gallery"},
         {{"--open", "Gallery", "1"}, "Gallery: takes 0 values"},
         {{"--until", "gallery", "--do", "tap btnNone"}, "no btnNone in Gallery"},
-        {{"--until", "gallery", "--do", "open GalleryDialogsUI dialogs; tap btnNone"}, "no btnNone in GalleryDialogsUI"},
+        {{"--until", "gallery", "--do", "open GalleryBigUI figure; tap btnNone"}, "no btnNone in GalleryBigUI"},
         {{"--until", "gallery", "--do", "wave"}, "the hand can't wave"}};
     for (const auto& [args, start] : cases) {
         std::string line = run(args);

@@ -57,11 +57,13 @@ static void heighten(DisplayObject& node, float by) {
     node.setContentSize({size.width, size.height + by});
 }
 
-// Where the screen is higher than the layout the window still reaches from edge to edge: its tabs hang from the top, the
-// input stands on the lower edge, and the lists between them take what is gained.
+// Where the screen is higher than the layout, the window still reaches from edge to edge: its tabs hang from the top,
+// the input stands on the lower edge, and the lists between them take what is gained.
 void ChatUI::fillHeight(float growth) {
     eachChild([](DisplayObject& child) { child.anchorToTop(); });
-    for (const char* name : {"bg", "conent", "input", "message", "faces", "touchcon"}) getChild(name)->anchorToBottom();
+    for (const char* name : {"bg", "conent", "input", "message", "faces", "touchcon"}) {
+        getChild(name)->anchorToBottom();
+    }
     for (const char* name : {"closebtn", "settingcontainer"}) {
         DisplayObject& node = *getChild(name);
         node.setPositionY(node.getPositionY() - growth / 2);
