@@ -1,7 +1,7 @@
 #include "qkgame/view/flyText/FlyTexts.h"
 
 static constexpr int triedWays = 6;
-static constexpr float mayBeCovered = 0.12f, highestLift = 110, liftSpeed = 10, secondsToFade = 0.15f;
+static constexpr float mayBeCovered = 0.04f, highestLift = 110, liftSpeed = 10, secondsToFade = 0.15f;
 static constexpr float sameSpot = 60, secondsApart = 0.08f, longestDelay = 0.4f;
 
 void FlyTexts::add(const FlyNumber& number) {
@@ -29,7 +29,7 @@ void FlyTexts::show(const std::string& text, const FlyTrack& track, engine::Node
 
 // A line of the font is as high as its largest signs; most numbers only fill part of it.
 static Rect standingOn(Vec2 at, Size line) {
-    constexpr float filled = 0.6f;
+    constexpr float filled = 0.7f;
     return {at.x - line.width / 2, at.y, line.width, line.height * filled};
 }
 
