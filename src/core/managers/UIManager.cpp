@@ -292,9 +292,10 @@ static void placeCard(Panel& card) {
     face.setPositionDelta(window.width - cardsRight - box.maxX(), window.height - cardsTop - box.maxY());
 }
 
-// All cards have one place. The one that came last shows; those below it come back as it goes.
+// All cards have one place. The one that came last shows; those below it come back as it goes. A show has the window
+// for itself.
 void UIManager::arrangeCards() {
-    bool isLast = true;
+    bool isLast = foreground() != Foreground::show;
     for (const std::string& name : fromTheTop()) {
         if (!kind(name).entry.isCard) continue;
         Panel& card = *getCachedUI(name);
@@ -336,8 +337,8 @@ Panel* UIManager::open(std::string_view name, const std::any& args) {
     showUI(*screen, known, args);
     if (!stillOpen()) return nullptr;
     if (known.entry.zOrder) screen->setZOrder(known.entry.zOrder);
-    if (known.entry.isCard) arrangeCards();
     refreshUIEffect(*screen, known);
+    arrangeCards();
     return screen.get();
 }
 

@@ -30,7 +30,7 @@ struct PopUpsOverTheGame : testing::Test {
         uiManager().add<Any<0>>(Screen::SecondCardUI, {.layout = "dup/DupPushUISkin", .isCard = true});
     }
 
-    // "绑元 +5@380": the lines about gains, each with its height in the window.
+    // The lines about gains, the oldest first.
     static std::vector<std::string> gains() {
         std::vector<std::string> lines;
         mainScene().messageLayer().eachChild([&](DisplayObject& line) {
@@ -94,5 +94,9 @@ TEST_F(PopUpsOverTheGame, CardsShareOnePlaceBelowTheWindowsAndComeBack) {
     EXPECT_EQ(Vec2(here.maxX(), here.maxY()), Vec2(there.maxX(), there.maxY()));
     EXPECT_TRUE(!first->find("ui")->isVisible() && second->find("bg")->isVisible());
     uiManager().closeUI(*second);
+    EXPECT_TRUE(first->find("ui")->isVisible());
+    uiManager().openUI(Screen::PresentationUI);
+    EXPECT_FALSE(first->find("ui")->isVisible());
+    uiManager().closeUI(Screen::PresentationUI);
     EXPECT_TRUE(first->find("ui")->isVisible());
 }

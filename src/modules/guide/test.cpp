@@ -127,10 +127,13 @@ TEST(Guide, ANewPieceIsShownAfterTheFeatureThatCameWithIt) {
     game.hand.run("key back");
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::GuideRideUI); }, 3));
     EXPECT_FALSE(gain() && gain()->isVisible());
-    game.hand.run("drag 640,200 640,400; wait 0.5");
-    EXPECT_TRUE(gain() && gain()->isVisible());
-    auto passesTalks = [&] { return uiManager().closeUI(Screen::TaskSubmitUI), !gain(); };
-    EXPECT_TRUE(game.until(passesTalks, 6));
+    game.hand.run("drag 640,200 640,400");
+    auto isSeen = [&] {
+        uiManager().closeUI(Screen::TaskSubmitUI);
+        return gain() && gain()->isVisible();
+    };
+    EXPECT_TRUE(game.until(isSeen, 6));
+    EXPECT_TRUE(game.until([&] { return !isSeen(); }, 4));
 }
 
 TEST(Guide, ANewFunctionPopsUpFliesToItsButtonAndIsPointedAt) {

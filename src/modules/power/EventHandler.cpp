@@ -52,7 +52,8 @@ void Power::showFightUpdate(std::optional<std::int64_t> oldValue) {
     if (!oldValue) oldValue = held;
     if (!oldValue || !uiManager().isUIOpened(Screen::BattleUI)) return;
     if (!powerInfo().fightLastSeen) powerInfo().fightLastSeen = oldValue;
-    popUps().whenFree("power", Foreground::window, rollUp);
+    constexpr double secondsToRollUp = 2;
+    popUps().whenFree("power", Foreground::window, rollUp, secondsToRollUp);
 }
 
 static void fightUpdata(const Event::PlayerDataUpdate& update) {

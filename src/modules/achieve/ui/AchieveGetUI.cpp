@@ -32,7 +32,7 @@ void AchieveGetUI::onShow(int achieveId, const FactionAward& faction) {
     tips->setScale(tiny);
     tips->runAction(engine::scaleTo(growSeconds, 1));
     audioEngineManager().playEffect(Sound::OBTAIN);
-    after(ACHIEVE_ADD_CLOSE_DELAY, [this] { leave(); });
+    after(ACHIEVE_ADD_CLOSE_DELAY, [this] { leaveWhenSeen(); });
     listen(&AchieveGetUI::onAchieveAward);
 }
 
@@ -57,6 +57,12 @@ void AchieveGetUI::claimFactionAward() {
         ++number;
         flyItemToBag(award.itemTId, award.cnt, cellCentre() + Vec2{number * number, number * number});
     }
+}
+
+// A show may have begun meanwhile, which hides it.
+void AchieveGetUI::leaveWhenSeen() {
+    if (uiManager().foreground() != Foreground::show) return leave();
+    after(ACHIEVE_ADD_CLOSE_DELAY, [this] { leaveWhenSeen(); });
 }
 
 void AchieveGetUI::leave() {

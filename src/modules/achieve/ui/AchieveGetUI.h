@@ -18,6 +18,7 @@ private:
     void onReceive();
     void onAchieveAward(const Event::AchieveAward& award);
     void claimFactionAward();
+    void leaveWhenSeen();
     void leave();
     Vec2 cellCentre() const { return good->convertToWorldSpace(good->centerInner()); }
 
