@@ -231,7 +231,7 @@ TEST(CharTitles, OneIsGainedTakenOffAndWornAgain) {
     EXPECT_EQ(game.hero().getVo().getTitleList(), list(2));
 
     game.open("title");
-    EXPECT_EQ(game.text(groups + "item1_0/groupName"), "江湖名望(1/3)");
+    EXPECT_EQ(game.text(groups + "item1_0/groupName"), "江湖名望(1/4)");
     EXPECT_EQ(game.text(title + "fight"), "500");
     game.press(title + "unload");
     EXPECT_TRUE(game.hero().getVo().getTitleList().empty());

@@ -59,6 +59,9 @@ TEST_F(WorldStory, HeWalksAcrossThreeMapsToTalkAndFliesBack) {
 }
 
 TEST_F(WorldAfterTheStory, AutoFightHuntsForTenMinutes) {
+    game.server.command("go 103");
+    game.run(4);
+    std::size_t inTheCity = aoiManager().objectCount();
     game.server.command("go 102");
     game.run(0.5);
     std::int64_t cards = Bag::getCntByItemTId(BINDGOLD_CARD_TID) + game.player.data.bindGold;
@@ -76,8 +79,7 @@ TEST_F(WorldAfterTheStory, AutoFightHuntsForTenMinutes) {
     onHook().stopOnHook();
     game.server.command("go 103");
     game.run(4);
-    const SceneRow& city = conf::scene().at(103);
-    EXPECT_LE(aoiManager().objectCount(), city.npc.size() + city.exits.size() + city.effect.size() + 2);  // he, his pet
+    EXPECT_LE(aoiManager().objectCount(), inTheCity);  // nothing of the mountain came along
     EXPECT_TRUE(mainScene().uiEffectLayer().nodes().empty());
 }
 
