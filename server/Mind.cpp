@@ -12,7 +12,7 @@ using namespace BattleDefine;
 constexpr double secondsAThought = 0.25, secondsAMonstersBlow = 1.6, secondsAResidentsBlow = 0.8, secondsDead = 5;
 constexpr float armsLength = 70, strollRadius = 110, nearPost = 2 * strollRadius, skillRadius = 200;
 constexpr float sightInAPlay = 500, residentsSight = 500, wholePlace = 1e5;
-constexpr float leash = 800;  // from his post, on a common map
+constexpr float leash = 500;  // from his post, on a common map: nobody is followed as far as the next village
 constexpr float worthARide = 500;
 constexpr int blowsASkill = 5, blowsAPetsBlow = 3, mostTargets = 5, plainBlow = 1;
 

@@ -7,7 +7,7 @@ namespace server {
 
 constexpr int firstVillage = 101, town = 103;
 constexpr int inTownOneOf = 4, inTheVillageOneOf = 9;
-constexpr float aroundAGoal = 320;
+constexpr float aroundAGoal = 320, elbowRoom = 190;
 
 static bool isHuntingGround(const SceneRow& map) { return isCommon(map) && !map.monsterpoint.empty(); }
 
@@ -21,6 +21,13 @@ static int huntingGroundOf(const Player& resident) {
     return maps.at(std::min(maps.size() - 1, std::size_t(resident.id) % 2))->id;
 }
 
+// Players come to speak to the folk, and newcomers land at the entry.
+static bool isInTheWay(const Place& place, Vec2 point) {
+    auto isNear = [&](Vec2 other) { return (other - point).length() < elbowRoom; };
+    auto blocks = [&](const SceneNpc& npc) { return isNear(place.onGrid({npc.posx, npc.posy})); };
+    return isNear(place.pointNamed("entry")) || std::ranges::any_of(place.row.npc, blocks);
+}
+
 static Vec2 nextGoal(Place& place, bool hunts) {
     std::vector<Vec2> goals;
     for (const ScenePoint& point : place.row.monsterpoint) {
@@ -30,7 +37,11 @@ static Vec2 nextGoal(Place& place, bool hunts) {
         if (!hunts) goals.push_back(place.onGrid({npc.posx, npc.posy}) - Vec2{0, 130});  // not on his toes
     }
     std::erase_if(goals, [&](Vec2 goal) { return !place.canStandAt(goal); });
-    return place.freePointNear(goals.empty() ? place.pointNamed("entry") : place.game.dice.pick(goals), aroundAGoal);
+    Vec2 goal = goals.empty() ? place.pointNamed("entry") : place.game.dice.pick(goals), found;
+    int tries = 8;
+    do found = place.freePointNear(goal, aroundAGoal);
+    while (isInTheWay(place, found) && --tries > 0);
+    return found;
 }
 
 static void roam(Player& resident, int number) {

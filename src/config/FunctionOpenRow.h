@@ -20,7 +20,9 @@ struct FunctionOpenRow {
     int show_id = 0;   // the row of funcopen_show that presents it
     OpenDisplay open_display{};
     std::string open_condition;  // what is said to who asks for it too early
-    RECORD(id, name, open_level, open_task, type, guide_id, btn_id, show_id, open_display, open_condition)
+    std::string use;             // what it is good for; the pop-up says so
+    RECORD(id, name, open_level, open_task, type, guide_id, btn_id, show_id, open_display, open_condition,
+           use)
 };
 
 namespace conf {

@@ -22,8 +22,9 @@ struct Containers {
     RECORD(units, capacity, lastId)
 
     void begin(Player& player) {  // what newcomers carry
-        for (auto [itemTId, count] :
-             {std::pair{18020001, 20}, {ITEM_EXPLORATION, 60}, {ITEM_DATA_BATTFLAGID_TYPP_1, 1}}) {
+        std::vector<std::pair<int, int>> carried{{18020001, 20}, {ITEM_EXPLORATION, 60}};
+        if (player.isPlain()) carried.emplace_back(ITEM_DATA_BATTFLAGID_TYPP_1, 1);
+        for (auto [itemTId, count] : carried) {
             ++lastId;
             of(BagType::BAG).push_back({.itemId = lastId, .itemTId = itemTId, .pos = int(lastId), .cnt = count});
         }

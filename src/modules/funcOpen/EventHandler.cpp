@@ -27,7 +27,7 @@ static void announceByPopUp(const FunctionOpenRow& row) {
         eventBus().dispatch(Event::OpenFuncNotify{*look, row.guide_id, isMainBtn});
         if (!isMainBtn) GuideInterface::continueRunTask();  // guides start at main buttons only
     };
-    uiManager().openUI(Screen::FuncOpenUI, {look, isMainBtn, flyToButton});
+    uiManager().openUI(Screen::FuncOpenUI, {look, isMainBtn, flyToButton, row.use});
 }
 
 static void announceByShow(const FunctionOpenRow& row) {
@@ -80,7 +80,7 @@ static void onSCOpenFunction(const SC_OPEN_FUNCTION& packet) {
 static const Feature funcOpen("funcOpen", [](Client& client) {
     client.uiManager.add<FuncOpenUI>(Screen::FuncOpenUI,
                                      {.layout = "funcopen/FuncOpenSkin", .isFullScreen = true, .isAnchored = true},
-                                     {FuncOpenDefine::btnInfo(FUNCBTNDEFINE::FORGE)});
+                                     {.btnInfoCnf = FuncOpenDefine::btnInfo(FUNCBTNDEFINE::FORGE), .use = "装备越敲越硬"});
     client.hear(onEnterGameStart);
     client.hear(onUIClose);
     client.on(onSCFunctionOpenList);

@@ -62,6 +62,7 @@ struct NewFunction {
     const BtnInfo* btnInfoCnf = nullptr;
     bool isMainBtn = true;
     Call<void()> callback = {};
+    std::string use = {};  // what it is good for
 };
 
 SCREEN(FuncOpenUI, NewFunction);

@@ -1,11 +1,13 @@
 #include "modules/guide/GuideInterface.h"
 
 #include "core/Config.h"
+#include "core/scene/MainScene.h"
 #include "core/utils/Lang.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/dup/Dup.h"
 #include "modules/firstCharge/FirstCharge.h"
 #include "modules/guide/GuideStepConfig.h"
+#include "modules/guide/ui/GuideArrowUI.h"
 #include "modules/guide/ui/GuideSkillUI.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
@@ -39,6 +41,34 @@ void doGuide(Control* view, int guideId, int stepIdx, const GuideOptions& option
     }
     if (view) showStep(*view, *step, options);
     else step->callBack();
+}
+
+struct AwaitedTouch {
+    WeakRef<Control> mainButton;
+};
+
+static GuideArrowUI* awaitedArrow() {
+    return static_cast<GuideArrowUI*>(getGuideArrow(moduleInfo<AwaitedTouch>().mainButton.get()));
+}
+
+static void goOnUnlessTouched(WeakRef<GuideArrowUI> arrow) {
+    if (!arrow || arrow.get() != awaitedArrow() || !moduleInfo<GuideInfo>().isGuide()) return;
+    if (uiManager().foreground() == Foreground::world) return continueRunTask();
+    mainScene().delayCall([arrow] { goOnUnlessTouched(arrow); }, 5);
+}
+
+void awaitTouch(Control& mainButton) {
+    moduleInfo<AwaitedTouch>().mainButton = &mainButton;
+    WeakRef<GuideArrowUI> arrow = awaitedArrow();
+    mainScene().delayCall([arrow] { goOnUnlessTouched(arrow); }, TaskDefine::FREE_AUTO_TASK_TIME);
+}
+
+// Its step counts as taken, so that the screen to which the quest leads shows the next one.
+void stopAwaitingTouch() {
+    GuideArrowUI* arrow = awaitedArrow();
+    if (!arrow) return;
+    moduleInfo<GuideInfo>().setGuide(false);
+    arrow->takeStep();
 }
 
 void continueRunTask() {

@@ -34,10 +34,17 @@ static Deed sets(int guideId, int stepIdx) {
     return [=] { moduleInfo<GuideInfo>().setCurGuideStep(guideId, stepIdx); };
 }
 
+static void resumes() { GuideInterface::continueRunTask(); }
+
+// A step is taken as the finger comes down. What the quest opens mustn't get between that and the button's own click.
+static void resumesOnRelease() {
+    if (!mainScene().checkTouchIdNil()) mainScene().delayCall(resumesOnRelease, 0.1f);
+    else resumes();
+}
+
 static Deed closes(int guideId) { return sets(guideId, -1); }
 static void ends() { moduleInfo<GuideInfo>().setCurGuideStep(); }
 static void signals() { eventBus().dispatch(Event::UIGuideMsg{}); }
-static void resumes() { GuideInterface::continueRunTask(); }
 static Deed movesTo(int guideId, int stepIdx) { return all(sets(guideId, stepIdx), signals); }
 
 // A client without that screen has no use for the guide.
@@ -56,16 +63,9 @@ static Deed logsJumpTip(int times) {
     return all([times] { GuideInterface::setGuideLog(GUIDE_JUMP_TIPS, times); }, closes(JUMP_FLASH_TIPS_GUIDE));
 }
 
-// The first chapter also plays for who only watches: if he doesn't follow this arrow, the story goes on without it.
 static void pointAtMounts() {
     BattleUIInterface::switchButton(false, true);
     BattleUIInterface::guideMount();
-    auto giveUp = [] {
-        const GuideInfo& guide = moduleInfo<GuideInfo>();
-        bool isIgnored = guide.isGuide() && guide.checkInGuide(MOUNT_GUIDE1, 1);
-        if (isIgnored && !uiManager().isUIOpened(Screen::MountUI)) resumes();
-    };
-    mainScene().delayCall(giveUp, TaskDefine::FREE_AUTO_TASK_TIME);
 }
 
 static void openMounts() {
@@ -108,7 +108,7 @@ using Guides = std::map<int, std::vector<GuideStep>>;
 
 // Their wordings stand in content/texts.txt.
 static Guides allGuides() {
-    const GuideStep closeWindow{70836, LEFT, all(ends, resumes)};
+    const GuideStep closeWindow{70836, LEFT, all(ends, resumesOnRelease)};
     const GuideStep enterDungeon{70856, RIGHT, ends};
     Guides guides;
 

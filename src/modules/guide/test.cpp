@@ -147,6 +147,18 @@ TEST(Guide, ANewFunctionPopsUpFliesToItsButtonAndIsPointedAt) {
     EXPECT_TRUE(guideNow().checkInGuide(FORGE_GUIDE, 1));
 }
 
+TEST(Guide, WhoIgnoresTheArrowAtTheForgeIsLedThereByTheStory) {
+    TestHud game(13);
+    game.addAllButtons();
+    finishMainQuest(game);
+    game.run(7);
+    Control* button = BattleUIInterface::getButton(FUNCBTNDEFINE::FORGE);
+    ASSERT_TRUE(GuideInterface::getGuideArrow(button));
+    EXPECT_TRUE(game.until([] { return uiManager().isUIOpened("EquipUI"); }, TaskDefine::FREE_AUTO_TASK_TIME + 1));
+    EXPECT_FALSE(GuideInterface::getGuideArrow(button));
+    EXPECT_TRUE(guideNow().checkInGuide(FORGE_GUIDE, 1));  // so the window shows the next arrow
+}
+
 TEST(Guide, HoweverAShowEndsTheMainLineGoesOn) {
     const std::function<void(TestHud&)> ways[] = {
         [](TestHud& game) { game.hand.tap("60,400"); },

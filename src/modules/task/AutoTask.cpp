@@ -134,6 +134,7 @@ void gotoTask(int taskId) {
     constexpr int textNotFromHere = 803;
     taskInfo().setAutoNext(false);
     if (MapTypeUtil::isInDup()) return say(textNotFromHere);
+    GuideInterface::stopAwaitingTouch();
     if (const TaskAccept* accepted = taskInfo().getAccept(taskId)) {
         const TaskRow& row = conf::task().at(taskId);
         if (isAtItAlready(row, *accepted)) return;

@@ -36,9 +36,17 @@ static bool putOff(std::optional<int> mapId, Vec2 to, const MoveOptions& options
     return false;
 }
 
+// Where a feature has sent him last. A jump on the way interrupts the walk, not the errand.
+struct Errand {
+    std::optional<int> mapId;
+    Vec2 to;
+    MoveOptions options;
+};
+
 bool mainPlayerMoveTo(std::optional<int> mapId, Vec2 to, MoveOptions options) {
     MainPlayerSo* player = getMainPlayerSo();
     if (!player) return false;
+    if (options.autoFind) moduleInfo<Errand>() = {mapId, to, options};
     bool isThisMap = !mapId || mapId == master().getCurMapId();
     bool isBusy = !player->getCanChangeToMove();
     if (isBusy && (isThisMap || options.force)) return putOff(mapId, to, options);
@@ -94,11 +102,19 @@ static Vec2 landingPointOf(const MainPlayerSo& player) {
     return MainPlayerStateUtil::getPlayerJumpPointByDir();
 }
 
+static void goOnWithErrand() {
+    if (MainPlayerSo* player = getMainPlayerSo()) player->doIdle();
+    Errand errand = moduleInfo<Errand>();
+    mainPlayerMoveTo(errand.mapId, errand.to, errand.options);
+}
+
 void playerDoJump() {
     MainPlayerSo* player = getMainPlayerSo();
     if (!player || player->getRideIsChanging() || !network().isEnterGame || isTooDizzy(*player)) return;
     Vec2 landing = landingPointOf(*player);
-    if (Math::distance(landing, player->getPosition()) < tooLongJump) playerJumpTo(landing);
+    if (Math::distance(landing, player->getPosition()) >= tooLongJump) return;
+    if (player->getIsAutoFindingState()) playerJumpTo(landing, goOnWithErrand);
+    else playerJumpTo(landing);
 }
 
 void playerJumpTo(Vec2 to, Call<void()> onEnd) {

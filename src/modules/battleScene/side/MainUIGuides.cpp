@@ -33,6 +33,7 @@ void MainUIGuides::checkMainUIGuide(FUNCBTNDEFINE btnId, int guideId) {
     if (guideId == SWORDPOOL_GUIDE || guideId == GUIDE_ID::BOSS_HALL || guideId == RUNE_GUIDE)
         guideInfo().setCurGuideStep(guideId, 1);
     guideIcon(*button, guideId);
+    GuideInterface::awaitTouch(*button);
 }
 
 // One arrow at a time.
@@ -55,7 +56,10 @@ void MainUIGuides::onNewFuncOpen(const Event::NotifyNewFuncOpen& opened) {
 }
 
 void BattleUIInterface::guideMount() {
-    if (Control* mounts = getButton(FUNCBTNDEFINE::PET)) GuideInterface::createGuideArrow(*mounts, lang(textTapMounts));
+    Control* mounts = getButton(FUNCBTNDEFINE::PET);
+    if (!mounts) return;
+    GuideInterface::createGuideArrow(*mounts, lang(textTapMounts));
+    GuideInterface::awaitTouch(*mounts);
 }
 
 // ---- fighting

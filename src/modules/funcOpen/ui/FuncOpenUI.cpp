@@ -28,6 +28,7 @@ void FuncOpenUI::onShow(const NewFunction& function) {
     constexpr int seconds = 5, textClosesIn = 86401;
     std::exchange(callback_, function.callback)();
     showIcon(function);
+    use->setString(function.use);
     audioEngineManager().playEffect(Sound::OBTAIN);
     eventBus().dispatch(Event::SwitchSkill{.flag = false, .isAction = true});
     setCountdown(*this, seconds, [this](int left) {

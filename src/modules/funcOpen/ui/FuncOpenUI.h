@@ -18,6 +18,6 @@ private:
     void showIcon(const NewFunction& function);
 
     Child<Control> bg{this, "bg"}, holder{this, "bg/icon"};
-    Child<Label> txttip{this, "txttip"}, funcName{this, "bg/funcName"};
+    Child<Label> txttip{this, "txttip"}, funcName{this, "bg/funcName"}, use{this, "bg/use"};
     Call<void()> callback_;
 };

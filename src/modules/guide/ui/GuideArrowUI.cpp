@@ -104,9 +104,12 @@ void GuideArrowUI::createTimer(int seconds) {
     });
 }
 
-// It goes before its action runs, which may put the next arrow on the same widget.
 void GuideArrowUI::onTouchCallBack(const Event::TouchEvent& event) {
-    if (event.touch.etype != TouchPhase::began) return;
+    if (event.touch.etype == TouchPhase::began) takeStep();
+}
+
+// It goes before its action runs, which may put the next arrow on the same widget.
+void GuideArrowUI::takeStep() {
     Call<void()> action = action_;
     removeFromParent();
     action();

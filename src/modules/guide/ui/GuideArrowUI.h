@@ -13,6 +13,7 @@ public:
     GuideArrowUI(std::string text, GUIDE_ARROW_DIR side, Call<void()> action);
     void attach(Control& view, const GuideOptions& options, const Control* lastView);
     bool isCountingDown() const { return isCountingDown_; }  // it will press the widget itself
+    void takeStep();                                         // as its touch does, which may not come any more
 
 private:
     void init() override;

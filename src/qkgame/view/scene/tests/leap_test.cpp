@@ -82,6 +82,17 @@ TEST(WorldLeap, TheJumpButtonNeverLandsWhereNobodyCanStand) {
     }
 }
 
+TEST(WorldLeap, AJumpOnTheWayDoesNotEndAnErrand) {
+    TestWorld game;
+    bool arrived = false;
+    Vec2 goal = TestWorld::square + Vec2{300, 0};
+    SceneController::mainPlayerMoveTo({}, goal, {.onArrive = [&] { arrived = true; }, .autoFind = true});
+    game.run(0.3);
+    SceneController::playerDoJump();
+    ASSERT_TRUE(game.until([&] { return arrived; }, 5));
+    EXPECT_EQ(game.here(), goal);
+}
+
 TEST(WorldLeap, NobodyJumpsWhileHeEscorts) {
     TestWorld game;
     game.hero().getVo().setConvoyLevel(1);
