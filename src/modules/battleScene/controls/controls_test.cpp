@@ -1,5 +1,6 @@
 // What the player steers and fights with.
 
+#include "app/Boot.h"
 #include "core/Layouts.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Badges.h"
@@ -63,6 +64,16 @@ TEST(Controls, TheSticksBaseFollowsTheFingerWithinItsBox) {
     input().cancelAll();
     EXPECT_EQ(from160("bg"), Vec2{});
     EXPECT_FALSE(master().state().virtualRockerWorking);
+}
+
+TEST(Controls, ThePlayerStandsWhenTheProgramGoesToTheBackground) {
+    TestHud game;
+    input().began(thumb, {160, 160});
+    input().moved(thumb, {220, 160});
+    game.run(0.3);
+    eventBus().dispatch(Event::EnterBackground{});
+    EXPECT_FALSE(master().state().virtualRockerWorking);
+    EXPECT_TRUE(game.untilIdle(1));
 }
 
 TEST(Controls, NearTheStickATapWalksADragSteersAndAWindowKeepsItsTouches) {

@@ -1,5 +1,6 @@
 #include "modules/battleScene/virtualRocker/VirtualRocker.h"
 
+#include "app/Boot.h"
 #include "core/managers/UIManager.h"
 #include "core/scene/MainScene.h"
 
@@ -10,6 +11,10 @@ void VirtualRocker::build() {
     mainScene().takesFinger = [this, alive = WeakRef<Panel>(&screen())](const TouchRecord& finger) {
         return alive && touch(finger);
     };
+    // The finger may be lifted while nobody listens.
+    listen<Event::EnterBackground>([this](const Event::EnterBackground&) {
+        if (finger_) ended();
+    });
 }
 
 void VirtualRocker::onHide() { finger_.reset(); }
