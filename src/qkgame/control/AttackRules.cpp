@@ -19,7 +19,18 @@ static bool refuse(bool showMsg, int text) {
 }
 
 static const PlayerData& me() { return master().attributes(); }
-static const PlayerVo* playerOf(const BaseSo& target) { return dynamic_cast<const PlayerVo*>(&target.getVo()); }
+
+// A robot is on the map as a monster, but it stands for a player and is fought by the rules for players. It has no
+// evil deeds.
+static GuildId guildOf(const ActorVo& actor) {
+    auto* player = dynamic_cast<const PlayerVo*>(&actor);
+    return player ? player->getGuildId() : static_cast<const MonsterVo&>(actor).getGuildID();
+}
+
+static int evilOf(const ActorVo& actor) {
+    auto* player = dynamic_cast<const PlayerVo*>(&actor);
+    return player ? player->getEvil() : 0;
+}
 
 bool isAttackableType(const BaseSo& target) {
     return isIn(target.getObjType(),
@@ -29,8 +40,8 @@ bool isAttackableType(const BaseSo& target) {
 bool checkIsTargetCanAttack(const BaseSo& target, bool showMsg, bool ignoreDeath) {
     if (!isAttackableType(target) || (!ignoreDeath && target.isDiedState())) return false;
     if (target.isCollectType()) return true;
-    if (target.getObjType() == ObjectType::Monster) return checkMonsterIsCanAttack(target, ignoreDeath);
-    return checkHeroIsCanAttack(target, showMsg, ignoreDeath);
+    if (target.isPlayerType()) return checkHeroIsCanAttack(target, showMsg, ignoreDeath);
+    return checkMonsterIsCanAttack(target, ignoreDeath);
 }
 
 // ---- players
@@ -50,43 +61,43 @@ static bool isOfOtherUnion(const ActorVo& actor) {
 }
 
 bool checkIsCanBePKByPKModel(const BaseSo& target, bool showMsg) {
-    const PlayerVo* player = playerOf(target);
-    if (!player) return false;
+    if (!target.isPlayerType()) return false;
+    const auto& player = static_cast<const ActorVo&>(target.getVo());
     switch (me().pkMode) {
     case PK_MODE_ALL: break;
     case PK_MODE_GUILD:
-        if (player->getGuildId() == me().guildId) return refuse(showMsg, textNotInThisMode);
+        if (guildOf(player) == me().guildId) return refuse(showMsg, textNotInThisMode);
         break;
     case PK_MODE_EVIL:
-        if (player->getEvil() <= BattleConsts::RED_NAME_EVIL) return refuse(showMsg, textNotInThisMode);
+        if (evilOf(player) <= BattleConsts::RED_NAME_EVIL) return refuse(showMsg, textNotInThisMode);
         break;
     case PK_MODE_UNION:
-        if (!isOfOtherUnion(*player)) return false;
+        if (!isOfOtherUnion(player)) return false;
         break;
     default: return false;
     }
     return checkIsInSafeArea(target, showMsg);
 }
 
-static bool checkByMap(const BaseSo& target, const PlayerVo& player, bool showMsg) {
+static bool checkByMap(const BaseSo& target, const ActorVo& player, bool showMsg) {
     using namespace MapTypeUtil;
     if (isInNormalMap() || isInBoss() || isInUnionBoss() || isInCrossBoss())
         return checkIsCanBePKByPKModel(target, showMsg);
     if (isInCrossMulPvp() || isInGuildWar()) return isOfOtherCamp(player) && checkIsInSafeArea(target, showMsg);
-    if (isInTerritoryWar()) return player.getGuildId() != me().guildId && checkIsInSafeArea(target, showMsg);
+    if (isInTerritoryWar()) return guildOf(player) != me().guildId && checkIsInSafeArea(target, showMsg);
     if (isInUnionBattleOther()) return player.getUnion() != me().unionId;
     if (isInHuaShan()) return checkIsInSafeArea(target, showMsg);
     return isInSyn1v1();
 }
 
 bool checkHeroIsCanAttack(const BaseSo& target, bool showMsg, bool ignoreDeath) {
-    const PlayerVo* player = playerOf(target);
-    if (!player || player->isMainPlayer()) return false;
+    if (!target.isPlayerType() || target.isMainPlayerType()) return false;
     const SceneRow* scene = conf::scene().find(master().getCurMapId());
     if (scene && scene->is_safe == 1) return refuse(showMsg && me().pkMode == PK_MODE_ALL, textPeacefulMap);
     if (!ignoreDeath && target.isDiedState()) return false;
-    if (player->getLevel() < lowestPkLevel) return refuse(showMsg, textTooYoung);
-    return checkByMap(target, *player, showMsg);
+    const auto& player = static_cast<const ActorVo&>(target.getVo());
+    if (player.getLevel() < lowestPkLevel) return refuse(showMsg, textTooYoung);
+    return checkByMap(target, player, showMsg);
 }
 
 // ---- monsters
@@ -98,7 +109,7 @@ bool isOutOfReach(const BaseSo& target) {
 
 bool checkMonsterIsCanAttack(const BaseSo& target, bool ignoreDeath) {
     using namespace MapTypeUtil;
-    if (target.getObjType() != ObjectType::Monster) return false;
+    if (!target.isMonsterType()) return false;
     if ((!ignoreDeath && target.isDiedState()) || isOutOfReach(target)) return false;
     const auto& monster = static_cast<const MonsterVo&>(target.getVo());
     int sex = monster.getMonsterCanAttackedSex();

@@ -162,6 +162,19 @@ TEST_F(SceneControl, MonstersAreSparedByCampAndSex) {
     EXPECT_FALSE(mayAttack(hare));
 }
 
+TEST_F(SceneControl, RobotsAreFoughtAsPlayers) {
+    MonsterRow& row = editRow(conf::monster().at(1001));
+    row.lv = 30;
+    row.type = MONSTER_TYPE_ROBOT;
+    ActorId robot = game.addMonster(row.id, {60, 0});
+    me.pkMode = PK_MODE_PEACE;
+    EXPECT_FALSE(mayAttack(robot));
+    me.pkMode = PK_MODE_ALL;
+    EXPECT_TRUE(mayAttack(robot));
+    makeMap(MAP_TYPE_SYN_1V1);
+    EXPECT_TRUE(mayAttack(robot));
+}
+
 TEST_F(SceneControl, ASkillHitsHisTargetFirstAndTheButtonGoesRound) {
     ActorId west = game.addMonster(1001, {-80, 0}), east = game.addMonster(1001, {80, 0});
     ActorId farEast = game.addMonster(1001, {110, 10});
