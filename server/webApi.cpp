@@ -72,7 +72,7 @@ void StandIn::answerWeb() {
     web.on("/ApiServer/newPackageUploadJump/",
            [](const WebRequest&) { return WebReply{.body = "OK", .type = "text/html"}; });
     web.onSigned("/Api/Bulletin/getLoginBulletin/", [](const Fields&) {
-        return webReply(object(is("title", "公告"), is("version", 1), is("content", Url::urlEncode(bulletin))));
+        return webReply(object(is("title", "公告"), is("version", "1"), is("content", Url::urlEncode(bulletin))));
     });
     web.onSigned("/ApiServer/getPfSrvList/", [this](const Fields&) { return webReply(serverList()); });
 

@@ -15,6 +15,9 @@ struct BadReply : Error {
     WebStage stage;
 };
 
+// Services write numbers as numbers or as texts. Null: it is neither.
+Value numberOf(const Value& value);
+
 struct WebCall {
     enum Reply { Data, WholeReply, PlainText };  // what `done` gets; only Data has its status checked
     enum GivingUp { Ask, Tell, BeSilent };

@@ -24,8 +24,7 @@ static std::string plain(const Value& value) {
     return value.isText() ? value.text() : value.isNull() ? "" : toJson(value);
 }
 
-// Services write numbers as numbers or as texts. Null: it is neither.
-static Value numberOf(const Value& value) {
+Value numberOf(const Value& value) {
     if (value.isNumber()) return value;
     double number = 0;
     const char* end = value.text().data() + value.text().size();

@@ -1,5 +1,6 @@
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "modules/login/WebCall.h"
 #include "modules/login/WebLogic.h"
 #include "modules/loginNotice/LoginNotice.h"
 #include "modules/loginNotice/ui/LoginNoticeUI.h"
@@ -27,7 +28,7 @@ static void reqCallBack(const Value& reply) {
     if (reply["status"].whole() != 1 || !data["content"].isText()) return;
     info().title = data["title"].text();
     info().content = data["content"].text();
-    int version = int(data["version"].whole());
+    int version = int(numberOf(data["version"]).whole());
     if (info().isEnterGame || store().getInteger(LOGINNOTICE_VERSION) == version) return;
     LoginNotice::openLoginNoticeUI();
     store().setInteger(LOGINNOTICE_VERSION, version);
