@@ -10,27 +10,30 @@ namespace engine {
 
 // ---- a sheet
 
-Sheet::Sheet(SheetRecord record, Textures& textures, Ref<Texture> held)
-    : record_(std::move(record)), path_(held ? held->path() : record_.image), textures_(textures), held_(held) {}
+Sheet::Sheet(SheetRecord record, Textures& textures, Ref<Texture> packed)
+    : record_(std::move(record)), path_(packed ? packed->path() : record_.image), textures_(textures), texture_(packed),
+      isPacked_(packed) {
+    spare_.keep(packed.get());
+}
 
-const SheetRecord& Sheet::record() const { return held_ && held_->sheet() ? *held_->sheet() : record_; }
+const SheetRecord& Sheet::record() const {
+    if (isPacked_ && !inFile_ && texture_) inFile_ = texture_->sheet();
+    return inFile_ ? *inFile_ : record_;
+}
 
 Ref<Texture> Sheet::texture(Priority priority) {
-    if (held_ && held_->ended()) return held_;
-    Ref<Texture> texture = textures_.load(path_, priority);
-    if (held_) held_ = texture;
-    else texture_ = texture;
+    Ref<Texture> texture = texture_.get();
+    if (!isPacked_ || !texture || !texture->ended()) texture = textures_.load(path_, priority);
+    texture_ = texture;
+    if (isPacked_) spare_.keep(texture.get());
     return texture;
 }
 
-LoadState Sheet::state() const {
-    if (held_) return held_->state();
-    return texture_ ? texture_->state() : LoadState::none;
-}
+LoadState Sheet::state() const { return texture_ ? texture_->state() : LoadState::none; }
 
 void Sheet::whenLoaded(Scope& scope, Priority priority, Call<void(Sheet&)> run) {
-    Ref<Texture> image = texture(priority);
-    image->whenLoaded(scope, [self = Ref<Sheet>(this), image, run = std::move(run)](Texture&) { run(*self); });
+    Ref<Texture> image = texture(priority), held = isPacked_ ? nullptr : image;  // a load that nobody holds is dropped
+    image->whenLoaded(scope, [self = Ref<Sheet>(this), held, run = std::move(run)](Texture&) { run(*self); });
 }
 
 // ---- a frame

@@ -17,18 +17,22 @@ public:
     const SheetRecord& record() const;
     const std::string& path() const { return path_; }  // of the image, or of the packed file that holds it
 
-    Ref<Texture> texture(Priority);  // the image, which is loaded with the first call
+    // The image, which is loaded with the first call, and again where it had to make room. Whoever shows it holds it.
+    Ref<Texture> texture(Priority);
     LoadState state() const;
     void whenLoaded(Scope&, Priority, Call<void(Sheet&)> run);  // loads it; comes once, also when that fails
 
-    Sheet(SheetRecord record, Textures&, Ref<Texture> held = nullptr);
+    Sheet(SheetRecord record, Textures&, Ref<Texture> packed = nullptr);
 
 private:
     SheetRecord record_;
     std::string path_;
     Textures& textures_;
     WeakRef<Texture> texture_;
-    Ref<Texture> held_;  // of a packed file, without which the sheet is nothing
+
+    bool isPacked_;
+    mutable std::shared_ptr<const SheetRecord> inFile_;  // stays when the image has gone
+    Spare spare_;                                        // the image of a packed file
 };
 
 // One picture of a sheet, to be copied freely. Empty: none.

@@ -174,8 +174,8 @@ void Skeleton::pose() {
 }
 
 void Skeleton::draw(Renderer& renderer, const Paint& paint) {
-    Ref<Texture> texture = atlas_->texture(2);  // loads again, where the queue was cleared meanwhile
-    if (!texture->ready()) return;
+    image_ = atlas_->texture(2);  // loads again, where the queue was cleared meanwhile
+    if (!image_->ready()) return;
     const auto& frames = atlas_->record().frames;
     for (std::size_t i = 0; i < slots_.size(); ++i) {
         Slot& slot = slots_[i];
@@ -191,7 +191,7 @@ void Skeleton::draw(Renderer& renderer, const Paint& paint) {
         Rect at = slot.frame.inside();
         at.x -= slot.frame.size().width / 2;
         at.y -= slot.frame.size().height / 2;
-        renderer.picture(texture, own, at, slot.frame.uv());
+        renderer.picture(image_, own, at, slot.frame.uv());
     }
 }
 

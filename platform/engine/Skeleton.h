@@ -56,6 +56,7 @@ private:
 
     std::unique_ptr<const SkeletonRecord> data_;
     Ref<Sheet> atlas_;
+    Ref<Texture> image_;  // the atlas's
     std::map<int, Track> tracks_;
     std::map<std::string, std::string> skin_;  // pictures by slot
     std::vector<int> parents_, slotBones_;

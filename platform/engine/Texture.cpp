@@ -52,13 +52,20 @@ void Texture::end(LoadState state) {
     }
 }
 
+void Spare::keep(Texture* texture) {
+    Texture* before = texture_.get();
+    if (texture != before) texture_ = texture;
+    if (texture && texture->home_) texture->home_->keepSpare(*texture, texture == before ? 0 : 1);
+    if (before && before != texture && before->home_) before->home_->keepSpare(*before, -1);
+}
+
 // ---- the worker's side
 
 namespace {
 
 struct Decoded {
     Pixels pixels;
-    std::unique_ptr<SheetRecord> sheet;
+    std::shared_ptr<const SheetRecord> sheet;
     std::string error;
 };
 
@@ -78,7 +85,7 @@ void decodeFile(Decoded& result, std::string_view file, const std::string& name)
             auto sprite = unpacked<PackedSprite>(file, name);
             result.pixels = readImage(sprite.image);
             checkSheet(sprite.sheet, result.pixels);
-            result.sheet = std::make_unique<SheetRecord>(std::move(sprite.sheet));
+            result.sheet = std::make_shared<const SheetRecord>(std::move(sprite.sheet));
         } else {
             result.pixels = readImage(file);
         }
@@ -102,6 +109,8 @@ void loadFile(Decoded& result, const Files& files, const std::string& path) {
 }  // namespace
 
 // ---- all of them
+
+static constexpr std::size_t sparesAFrame = 16;
 
 struct Textures::Work {
     // What has to come after a job, as long as its Scope wants it.
@@ -130,7 +139,8 @@ struct Textures::Work {
     std::unordered_map<std::string, Texture*> byPath;
     std::unordered_set<Texture*> all;
     std::unordered_map<Workers::Id, Job> jobs;
-    std::size_t bytes = 0;
+    std::list<Ref<Texture>> spares;  // the longest unused first
+    std::size_t bytes = 0, room = usualRoom;
     bool fast = false;
     Workers workers;  // goes first: its threads use the rest
 
@@ -148,6 +158,21 @@ struct Textures::Work {
         texture.channels_ = pixels.channels;
         bytes += std::size_t(pixels.width) * std::size_t(pixels.height) * std::size_t(pixels.channels);
         if (device) texture.handle_ = device->makeTexture(pixels);
+        makeRoom();
+    }
+
+    // Looks at each spare one at most once. Those that are shown go to the end, as used just now.
+    void makeRoom(std::size_t atMost = SIZE_MAX) {
+        for (std::size_t left = std::min(spares.size(), atMost); left > 0 && bytes > room; --left) {
+            Ref<Texture>& oldest = spares.front();
+            if (oldest->ready()) {
+                WeakRef<Texture> texture = oldest;
+                oldest = nullptr;
+                oldest = texture.get();  // alive only where somebody else holds it
+            }
+            if (oldest) spares.splice(spares.end(), spares, spares.begin());
+            else spares.pop_front();
+        }
     }
 
     void take(Texture& texture, Decoded& decoded) {
@@ -205,7 +230,8 @@ void Texture::onClear() {
     home_ = nullptr;
 }
 
-Textures::Textures(Files& files, Device* device) : work_(new Work{files, device, {}, {}, {}, 0, false, {}}) {}
+Textures::Textures(Files& files, Device* device)
+    : work_(new Work{.files = files, .device = device, .workers = {}}) {}
 
 Textures::~Textures() {
     for (auto& [id, job] : work_->jobs)
@@ -228,6 +254,7 @@ Ref<Texture> Textures::load(const std::string& path, Priority priority) {
     } else if (texture->state_ == LoadState::none) {
         work_->queue(*texture, priority, [&files = work_->files, path](Decoded& to) { loadFile(to, files, path); });
     }
+    if (texture->spares_ > 0) keepSpare(*texture, 0);  // it is being used
     return texture;
 }
 
@@ -309,8 +336,9 @@ void Textures::poll(double milliseconds) {
     auto end = Clock::now() + std::chrono::duration<double, std::milli>(work_->fast ? milliseconds * 4 : milliseconds);
     while (auto id = work_->workers.done()) {
         work_->complete(*id);
-        if (Clock::now() >= end) return;
+        if (Clock::now() >= end) break;
     }
+    work_->makeRoom(sparesAFrame);  // some were still in use when others came
 }
 
 void Textures::finish() {
@@ -318,6 +346,19 @@ void Textures::finish() {
 }
 
 std::size_t Textures::bytes() const { return work_->bytes; }
+
+void Textures::setRoom(std::size_t bytes) {
+    work_->room = bytes;
+    work_->makeRoom();
+}
+
+void Textures::keepSpare(Texture& texture, int change) {
+    std::list<Ref<Texture>>& spares = work_->spares;
+    bool wasKept = std::exchange(texture.spares_, texture.spares_ + change) > 0;
+    if (!wasKept) texture.place_ = spares.insert(spares.end(), &texture);
+    else if (texture.spares_ == 0) spares.erase(texture.place_);
+    else spares.splice(spares.end(), spares, texture.place_);
+}
 
 std::string Textures::summary() const {
     std::vector<std::pair<long, std::string>> lines;

@@ -4,7 +4,8 @@
 // damaged gives one line that names it, and a texture that has failed, which draws a stand-in; the next load() of its
 // path tries again.
 //
-// Whoever shows a texture holds it; with the last Ref its memory goes back.
+// Whoever shows a texture holds it; with the last Ref its memory goes back. Who only may want it again keeps it as a
+// Spare, which goes when textures need the room.
 
 #include "platform/base/Call.h"
 #include "platform/base/Scope.h"
@@ -12,6 +13,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <list>
 #include <memory>
 #include <string>
 #include <vector>
@@ -38,8 +40,8 @@ public:
     LoadState state() const { return state_; }
     bool ready() const { return state_ == LoadState::loaded; }
     bool ended() const { return state_ == LoadState::loaded || state_ == LoadState::failed; }
-    const SheetRecord* sheet() const { return sheet_.get(); }  // what a packed sprite file told of its frames
-    unsigned handle() const { return handle_; }                // the device's
+    const std::shared_ptr<const SheetRecord>& sheet() const { return sheet_; }  // what a packed file told of its frames
+    unsigned handle() const { return handle_; }                                 // the device's
 
     // Once, when the load has ended, either way; at once where it has ended already. Waits on where the queue is
     // cleared meanwhile and the path loaded later.
@@ -52,6 +54,7 @@ public:
 
 private:
     friend class Textures;
+    friend class Spare;
     struct Waiting;
     void onClear() override;
     void end(LoadState);
@@ -60,10 +63,27 @@ private:
     int width_ = 0, height_ = 0, channels_ = 4;
     LoadState state_ = LoadState::none;
     unsigned handle_ = 0;
-    std::unique_ptr<const SheetRecord> sheet_;
+    std::shared_ptr<const SheetRecord> sheet_;
     class Textures* home_ = nullptr;
     std::uint64_t job_ = 0;  // its load
     std::vector<Ref<Waiting>> waiting_;
+    int spares_ = 0;
+    std::list<Ref<Texture>>::iterator place_;  // among the spare ones, while there are spares
+};
+
+// Keeps a texture that isn't shown now, as long as there is room for it.
+class Spare {
+public:
+    Spare() = default;
+    Spare(Spare&& other) noexcept : texture_(std::exchange(other.texture_, {})) {}
+    Spare& operator=(Spare&& other) noexcept { return std::swap(texture_, other.texture_), *this; }
+    ~Spare() { keep(nullptr); }
+
+    void keep(Texture*);                              // instead of the one before; again: it is being used now
+    Texture* get() const { return texture_.get(); }  // null once it has gone
+
+private:
+    WeakRef<Texture> texture_;
 };
 
 class Textures {
@@ -92,10 +112,18 @@ public:
     void poll(double milliseconds);  // completions, as many as fit into the time, at least one
     void finish();                   // waits until nothing is queued, for tests and pictures
     std::size_t bytes() const;       // all textures' memory
+
+    // What all may take together before spare ones go, the longest unused first. With a few megabytes more, which the
+    // largest sheet needs while it comes in, a client stays below 256 MB.
+    static constexpr std::size_t usualRoom = 232 << 20;
+    void setRoom(std::size_t bytes);
+
     std::string summary() const;     // for debugging: a line for each, the largest first, and the sum
 
 private:
     friend class Texture;
+    friend class Spare;
+    void keepSpare(Texture&, int change);  // one spare more or less
     struct Work;
     std::unique_ptr<Work> work_;
 };

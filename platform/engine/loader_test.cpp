@@ -146,3 +146,23 @@ TEST_F(Loading, framesOfTheIndexAndOfPackedFiles) {
     EXPECT_EQ(ended, 11);
     EXPECT_EQ(outside->state(), LoadState::failed);
 }
+
+TEST_F(Loading, spareTexturesGoWhenOthersNeedTheRoomTheLongestUnusedFirst) {
+    for (const char* name : {"1.png", "2.png", "3.png", "4.png"}) write(name, png(10, 10));
+    Spare spares[3];
+    for (int i = 0; i < 3; ++i) spares[i].keep(textures.loadNow(std::to_string(i + 1) + ".png").get());
+    Ref<Texture> shown = spares[0].get();
+    EXPECT_EQ(textures.bytes(), 1200u) << "there is room";
+    textures.setRoom(1200);
+    spares[1].keep(spares[1].get());  // used again
+    Ref<Texture> more = textures.loadNow("4.png");
+    EXPECT_EQ(spares[0].get(), shown.get());
+    EXPECT_TRUE(spares[1].get());
+    EXPECT_FALSE(spares[2].get());
+    textures.setRoom(0);
+    EXPECT_EQ(textures.bytes(), 800u) << "what is shown stays";
+    spares[0].keep(nullptr);
+    EXPECT_EQ(shown->width(), 10);
+    shown = nullptr;
+    EXPECT_EQ(textures.bytes(), 400u);
+}

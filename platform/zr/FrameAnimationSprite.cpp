@@ -16,8 +16,8 @@ void FrameAnimationSprite::switchTo(Ref<FrameAnimationData> data) {
     played_ = 0;
     data_ = std::move(data);
     if (!data_) return;
-    show(data_->getFrame(0));
-    setUpdating(!data_->getFrame(0));  // until it has come
+    data_->getLoader()->load();
+    setUpdating(!show(data_->getFrame(0)));  // until it has come
 }
 
 void FrameAnimationSprite::playAnimationInSet(int index, bool repeat, Call<void()> onEnd) {
@@ -33,9 +33,11 @@ void FrameAnimationSprite::playAnimation(bool repeat, Call<void()> onEnd) {
     played_ = 0;
     paused_ = false;
     playing_ = true;
-    before_ = picture_.frame();
+    if (restore_) before_ = picture_;
     setUpdating(true);
-    if (data_) show(data_->getFrame(0));
+    if (!data_) return;
+    data_->getLoader()->load();
+    show(data_->getFrame(0));
 }
 
 void FrameAnimationSprite::stopAnimation() {
@@ -78,27 +80,31 @@ void FrameAnimationSprite::advance(float seconds) {
     played_ = repeat_ ? played_ - std::floor(played_) : std::min(played_, 1.0f);
 }
 
-void FrameAnimationSprite::showProgress() {
+bool FrameAnimationSprite::showProgress() {
     int count = data_->getFrameCount();
-    show(data_->getFrame(std::min(int(played_ * float(count)), count - 1)));
+    return show(data_->getFrame(std::min(int(played_ * float(count)), count - 1)));
 }
 
 void FrameAnimationSprite::setProgress(float share) {
     played_ = std::clamp(share, 0.0f, 1.0f);
-    if (data_) showProgress();
+    if (data_ && !showProgress()) setUpdating(true);
 }
 
 void FrameAnimationSprite::end() {
-    if (restore_) show(before_);
+    if (restore_) show(before_.frame());
+    before_.clear();
     Call<void()> onEnd = std::move(onEnd_);
     stopAnimation();
     onEnd();  // may start the next play
 }
 
-void FrameAnimationSprite::show(const engine::Frame& frame) {
-    if (!frame || frame == picture_.frame()) return;
+bool FrameAnimationSprite::show(const engine::Frame& frame) {
+    if (!frame) return false;
+    if (frame == picture_.frame()) return true;
+    if (frame.sheet->state() != LoadState::loaded) return false;
     picture_.show(frame, 0);
     if (Size size = frame.size(); size != getContentSize()) setContentSize(size);
+    return true;
 }
 
 void FrameAnimationSprite::draw(engine::Renderer& renderer, const engine::Paint& paint) {
@@ -117,7 +123,7 @@ void FrameAnimationSprite::clearAnimations() {
     stopAnimation();
     set_ = nullptr;
     data_ = nullptr;
-    before_ = {};
+    before_.clear();
     picture_.clear();
     setContentSize({});
 }

@@ -1,6 +1,6 @@
 #pragma once
 // A node that plays frame animations. It may play before its files are in, and starts when they are; until then the
-// picture from before stays. `onEnd` comes once, after a play that doesn't repeat, and never when another play or a
+// picture from before stays, as it does where an image had to make room and comes again. `onEnd` comes once, after a play that doesn't repeat, and never when another play or a
 // stop took its place; where there is nothing to show it comes with the next frame. A repeated animation that doesn't
 // exist leaves the last picture, or shows the figure standing.
 
@@ -23,7 +23,7 @@ public:
     void resumeAnimation() { paused_ = false; }
     bool isPlaying() const { return playing_; }
     const Call<void()>& getOnEnd() const { return onEnd_; }
-    void setRestoreOriginalFrame(bool on) { restore_ = on; }  // after a play that doesn't repeat
+    void setRestoreOriginalFrame(bool on) { restore_ = on; }  // after each next play that doesn't repeat
 
     // What it plays lasts so long, whatever the shared data says; 0: as that says.
     void setDuration(float seconds) { duration_ = seconds; }
@@ -47,15 +47,15 @@ protected:
     void onClear() override;
 
 private:
-    void show(const engine::Frame&);
+    bool show(const engine::Frame&);  // false: it isn't there yet
     void advance(float seconds);
-    void showProgress();
+    bool showProgress();
     void end();
 
     Ref<FrameAnimationSet> set_;
     Ref<FrameAnimationData> data_;
     engine::Picture picture_;
-    engine::Frame before_;  // the picture before this play
+    engine::Picture before_;  // this play, to be restored
     Call<void()> onEnd_;
     float played_ = 0;  // 0 to 1, so that a new duration holds at once
     float duration_ = 0;

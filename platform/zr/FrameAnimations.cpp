@@ -16,21 +16,24 @@ template <class Items, class Ask> static void whenAll(const Items& items, Call<v
 
 // ---- files
 
-AnimationFiles::AnimationFiles(engine::Frames& frames, const Paths& paths, Priority priority) : priority_(priority) {
-    for (const std::string& path : paths) sheets_.push_back(frames.packed(path, priority));
-}
+AnimationFiles::AnimationFiles(engine::Frames& frames, Paths paths, Priority priority)
+    : frames_(frames), paths_(std::move(paths)), priority_(priority) {}
 
 void AnimationFiles::load() {
     for (auto& sheet : sheets_) sheet->texture(priority_);
+    if (hasBegun()) return;
+    for (const std::string& path : paths_) sheets_.push_back(frames_.packed(path, priority_));
 }
 
 LoadState AnimationFiles::getLoadStatus() const {
+    if (!hasBegun()) return LoadState::none;
     LoadState least = LoadState::loaded;
     for (auto& sheet : sheets_) least = std::min(least, std::min(sheet->state(), LoadState::loaded));
     return least;
 }
 
 void AnimationFiles::addLoadedCallback(Scope& scope, Call<void()> run) {
+    if (!hasBegun()) load();
     whenAll(sheets_, std::move(run), [&](engine::Sheet& sheet, const Call<void()>& one) {
         sheet.whenLoaded(scope, priority_, [one](engine::Sheet&) { one(); });
     });
@@ -87,6 +90,7 @@ Rect FrameAnimationData::getBoundingBox() const {
 
 void FrameAnimationSet::add(int firstIndex, const Ref<AnimationFiles>& files, const DirectionFrames& frames,
                             float delay) {
+    if (files_.empty()) files->load();
     files_.push_back(files);
     for (int d = 0; d < int(frames.size()) / 2; ++d) {
         int first = frames[std::size_t(d * 2)], last = frames[std::size_t(d * 2 + 1)];
@@ -102,13 +106,16 @@ FrameAnimationData* FrameAnimationSet::getAnimationData(int index) const {
 
 LoadState FrameAnimationSet::getLoadStatus() const {
     LoadState least = LoadState::loaded;
-    for (auto& files : files_) least = std::min(least, files->getLoadStatus());
+    for (auto& files : files_)
+        if (files->hasBegun()) least = std::min(least, files->getLoadStatus());
     return least;
 }
 
 void FrameAnimationSet::addLoadedCallback(Scope& scope, Call<void()> run) {
-    whenAll(files_, std::move(run),
-            [&](AnimationFiles& files, const Call<void()>& one) { files.addLoadedCallback(scope, one); });
+    whenAll(files_, std::move(run), [&](AnimationFiles& files, const Call<void()>& one) {
+        if (files.hasBegun()) files.addLoadedCallback(scope, one);
+        else one();
+    });
 }
 
 void FrameAnimationSet::copyAnimationDataActionBatch(int toAction, int fromAction) {
@@ -151,7 +158,10 @@ Ref<FrameAnimationSet> FrameAnimationDataCache::getDataSetCSprite(int key, const
 Ref<FrameAnimationData> FrameAnimationDataCache::getDataCSprite(int key, int first, int last, const Paths& files,
                                                                 Priority priority) {
     Ref<FrameAnimationData>& data = single_[{key, first, last}];
-    if (!data) data = make<FrameAnimationData>(make<AnimationFiles>(frames_, files, priority), first, last, 0.1f);
+    if (!data) {
+        data = make<FrameAnimationData>(make<AnimationFiles>(frames_, files, priority), first, last, 0.1f);
+        data->getLoader()->load();
+    }
     return data;
 }
 

@@ -2,7 +2,8 @@
 // Frame animations of models and effects, shared by all who show them. An animation knows its length at once, from the
 // frame numbers it is given; its pictures come in from packed sprite files, whose frames count from 1 on through all.
 //
-// The cache keeps what was asked for until it is removed; what somebody still shows stays with him.
+// The cache keeps what was asked for until it is removed; what somebody still shows stays with him. Images that nobody
+// shows go earlier when textures need the room, and come again when they are played.
 
 #include "platform/engine/Frames.h"
 
@@ -18,14 +19,17 @@ using Paths = std::vector<std::string>;
 // The packed files of some animations. Missing ones count as loaded: nothing more will come.
 class AnimationFiles : public Counted {
 public:
-    AnimationFiles(engine::Frames&, const Paths&, Priority);
+    AnimationFiles(engine::Frames&, Paths, Priority);  // nothing is loaded yet
 
     void load();  // nothing where it is done or on its way
+    bool hasBegun() const { return !sheets_.empty() || paths_.empty(); }
     LoadState getLoadStatus() const;
-    void addLoadedCallback(Scope&, Call<void()> run);  // once; at once where all is loaded
+    void addLoadedCallback(Scope&, Call<void()> run);  // loads them; comes once, and at once where all is loaded
     engine::Frame getFrame(int number) const;          // from 1; empty where there is none, and while loading
 
 private:
+    engine::Frames& frames_;
+    const Paths paths_;
     const Priority priority_;
     std::vector<Ref<engine::Sheet>> sheets_;
 };
@@ -41,7 +45,8 @@ public:
     float getDurationTime() const { return delay_ * float(count_); }
     void setDurationTime(float seconds) { delay_ = seconds / float(count_); }
 
-    const engine::Frame& getFrame(int index) const;  // from 0; empty where there is none, and while loading
+    // From 0; empty where there is none, and until they were loaded once. Their image may have gone since.
+    const engine::Frame& getFrame(int index) const;
     std::vector<std::string> getFrameNames() const;
     Rect getBoundingBox() const;  // around all that is drawn, from the middle of the picture
 
@@ -60,10 +65,12 @@ private:
 using DirectionFrames = std::array<int, 10>;
 
 // Animations by number. In a model's set, direction d (1 to 5) of an action is action * 10 + d - 1; in others d - 1.
+// The first files begin to load with the set, those of a model's other actions when they are first played: a boss who
+// stands in a window needs a tenth of his pictures.
 class FrameAnimationSet : public Counted {
 public:
     FrameAnimationData* getAnimationData(int index) const;  // null where there is none
-    LoadState getLoadStatus() const;
+    LoadState getLoadStatus() const;  // of what has begun to load
     void addLoadedCallback(Scope&, Call<void()> run);
     void copyAnimationDataActionBatch(int toAction, int fromAction);  // in a model's set
 

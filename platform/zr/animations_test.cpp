@@ -107,6 +107,7 @@ TEST_F(Playing, aHighlightAddsTheColourAsLight) {
 
 TEST_F(Playing, whatComesAfterAPlay) {
     auto set = model();
+    set->getAnimationData(100)->getLoader()->load();
     textures.finish();
     sprite->switchTo(set, 10);
     sprite->playAnimationInSet(60, false, note("replaced"));
@@ -172,4 +173,28 @@ TEST_F(Playing, unusedAnimationsGo) {
     sprite->clearAnimations();
     endFrame();
     EXPECT_EQ(textures.bytes(), 0u);
+}
+
+TEST_F(Playing, aFigureStandsOnWhileItsNextPictureHasMadeRoomForOthersAndComesAgain) {
+    engine::writeFile(folder / "10006.csprite", files.read("10001.csprite"));
+    auto set = cache.buildModelDataSetCSprite(
+        100, {{1, {"10001.csprite"}, {1, 4}, 0.1f}, {6, {"10006.csprite"}, {5, 8}, 0.1f}}, 3);
+    textures.finish();
+    EXPECT_EQ(textures.bytes(), 400u) << "nobody has struck yet";
+    sprite->switchTo(set, 10);
+    sprite->playAnimationInSet(60, true);
+    director.advance(0.01f);
+    textures.finish();
+    director.advance(0.01f);
+    EXPECT_EQ(shown(), "f5");
+    textures.setRoom(0);
+    EXPECT_EQ(textures.bytes(), 400u);
+    sprite->playAnimationInSet(10, true);
+    director.advance(0.01f);
+    EXPECT_EQ(shown(), "f5") << "no gap";
+    EXPECT_TRUE(sprite->picture().ready());
+    textures.finish();
+    director.advance(0.01f);
+    EXPECT_EQ(shown().substr(0, 1), "f");
+    EXPECT_NE(shown(), "f5");
 }

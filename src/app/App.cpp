@@ -4,6 +4,7 @@
 #include "app/ErrorTrap.h"
 #include "app/Story.h"
 #include "app/WayIn.h"
+#include "config/TaskRow.h"
 #include "core/Hand.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/gallery/Gallery.h"
@@ -16,6 +17,7 @@
 #include "platform/engine/Store.h"
 #include "platform/engine/SystemEvents.h"
 #include "platform/engine/Window.h"
+#include "platform/phone/Phone.h"
 #include "protocol/PlayerProtocol.h"
 #include "server/Guest.h"
 #include "server/StandIn.h"
@@ -33,6 +35,10 @@ static constexpr double untilSeconds = 120;    // no milestone takes longer
 static constexpr double settleSeconds = 1.5;   // nor does any screen's opening, slide or fade
 static constexpr int levelForScreens = 90;     // all functions are open by then
 static constexpr int fastFramesAPicture = 30;  // on a turned clock, drawing would take nearly all the time
+
+static constexpr std::size_t mostTextures = 256 << 20;  // at any moment of the story
+static constexpr int settledChapter = 2;                // by its end most kinds of things have been seen
+static constexpr double mostGrowth = 1.1;               // of the process from there to the story's end
 
 static double now() {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
@@ -158,15 +164,35 @@ void App::takeOrders(Hand& hand) {
     }
 }
 
-// Tells when each quest arrives, in minutes of play.
+// Megabytes of the process without the textures that only may be wanted again, which fill their room sooner or later.
+double App::neededMemory() {
+    textures().setRoom(0);
+    frame();  // frees what was dropped
+    textures().setRoom(engine::Textures::usualRoom);
+#ifdef __GLIBC__
+    malloc_trim(0);
+#endif
+    return getUsedMemory();
+}
+
+// Tells when each quest arrives, in minutes of play, and what memory that took. Ends with an error if it was too much.
 void App::playStory(Hand& hand) {
     Story story(hand);
     double start = timers().now();
     auto minutes = [start] { return (timers().now() - start) / 60; };
+    std::size_t most = 0;
+    auto tellPeak = [&] {
+        std::size_t peak = std::exchange(peakTextureBytes_, 0);
+        most = std::max(most, peak);
+        return peak >> 20;
+    };
+    double early = 0;
     story.onNewTask = [&](int taskId) {
-        std::printf("%5.1f min  quest %d, power %d, %zu MB of textures\n", minutes(), taskId,
-                    int(master().attributes().fight), textures().bytes() >> 20);
+        std::printf("%5.1f min  quest %d, power %d, %zu MB of textures, at most %zu since the last\n", minutes(), taskId,
+                    int(master().attributes().fight), textures().bytes() >> 20, tellPeak());
         std::fflush(stdout);
+        const ChapterRow* chapter = conf::chapter().find(taskId);
+        if (early == 0 && chapter && chapter->chapterid > settledChapter) early = neededMemory();
     };
     int taken = 0;
     if (!options_.pictures.empty()) {
@@ -176,7 +202,14 @@ void App::playStory(Hand& hand) {
         };
     }
     story.play(options_.untilTask);
-    std::printf("%5.1f min  the end\n", minutes());
+    tellPeak();
+    std::printf("%5.1f min  the end; at most %zu MB of textures\n", minutes(), most >> 20);
+    require(most <= mostTextures, "too many textures");
+    if (early > 0) {
+        double late = neededMemory();
+        std::printf("The process takes %.0f MB, and took %.0f MB after chapter %d\n", late, early, settledChapter);
+        require(late <= early * mostGrowth, "the process has grown");
+    }
     client_->reach("story");
 }
 
@@ -195,6 +228,7 @@ void App::frame() {
         }
     });
     double passed = waitForFrame();
+    peakTextureBytes_ = std::max(peakTextureBytes_, textures().bytes());
     if (guest_) guest_->beat();
     if (standIn_) standIn_->pass(passed);
     if (guest_) guest_->pass();

@@ -25,6 +25,7 @@ private:
     void dismissGuest();
     double waitForFrame();
     void returnFreedMemory();
+    double neededMemory();
     void savePicture(const std::string& file);
     void start();
     void play();
@@ -43,4 +44,5 @@ private:
     double lastFrame_ = 0, nextFrame_ = 0;
     long frames_ = 0;
     std::size_t mostTextureBytes_ = 0;  // since memory was last returned
+    std::size_t peakTextureBytes_ = 0;  // since the story last told it
 };

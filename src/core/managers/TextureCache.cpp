@@ -5,17 +5,21 @@
 
 engine::Texture* TextureCache::getTexture(const std::string& path) const {
     auto found = records_.find(path);
-    return found != records_.end() && found->second.texture->ready() ? found->second.texture.get() : nullptr;
+    engine::Texture* texture = found == records_.end() ? nullptr : found->second.texture.get();
+    return texture && texture->ready() ? texture : nullptr;
 }
 
 Ref<engine::Texture> TextureCache::addGTextureSync(const std::string& path) {
-    return records_[path].texture = textures().loadNow(path);
+    Ref<engine::Texture> texture = textures().loadNow(path);
+    records_[path].texture.keep(texture.get());
+    return texture;
 }
 
 void TextureCache::addGTextureAsync(const std::string& path, Done done, int priority) {
     Record& record = records_[path];
-    record.texture = textures().load(path, priority);
-    record.texture->whenLoaded(*record.waiting, std::move(done));
+    Ref<engine::Texture> texture = textures().load(path, priority);
+    record.texture.keep(texture.get());
+    texture->whenLoaded(*record.waiting, std::move(done));
 }
 
 void TextureCache::removeTexture(const std::string& path) { records_.erase(path); }
@@ -24,18 +28,21 @@ void TextureCache::requireKnown(const std::string& path) const { require(records
 
 void TextureCache::setGTextureMark(const std::string& path) {
     requireKnown(path);
-    records_[path].resident = true;
+    Record& record = records_[path];
+    record.resident = true;
+    if (!path.ends_with(".csprite")) record.held = textures().load(path, ResourceLoader::PRIORITY_UI);
     Log::detail("设置常驻缓存 \t" + path);
 }
 
 void TextureCache::delGTextureMark(const std::string& path) {
     if (!records_.contains(path)) return;
     records_[path].resident = false;
+    records_[path].held = nullptr;
     Log::detail("取消常驻缓存 \t" + path);
 }
 
 void TextureCache::delAllGTextureMark() {
-    for (auto& [path, record] : records_) record.resident = false;
+    for (auto& [path, record] : records_) record.resident = false, record.held = nullptr;
 }
 
 void TextureCache::removeAllTempTexture(const std::set<std::string>& keep) {

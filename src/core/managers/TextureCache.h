@@ -1,6 +1,8 @@
 #pragma once
 // Pictures that the world holds beyond their moment: map tiles, models, effects. Each is held by its path until it is
-// removed, or until a change of map drops all that nobody marked as resident or asked to keep.
+// removed, or until a change of map drops all that nobody marked as resident or asked to keep. When textures need the
+// room, what nobody shows goes earlier, the longest unused first, and loads anew for the next who asks. Only the
+// interface's resident sheets never do: a figure stands a moment longer until its next picture is in, a button would blink.
 
 #include "core/base/Current.h"
 #include "core/managers/ResourceLoader.h"
@@ -13,7 +15,7 @@ class TextureCache : public Current<TextureCache> {
 public:
     using Done = Call<void(engine::Texture&)>;  // also for one that has failed; not after its removal
 
-    engine::Texture* getTexture(const std::string& path) const;  // once it is loaded
+    engine::Texture* getTexture(const std::string& path) const;  // while it is loaded
     // Of a picture file, a sheet's image or a packed sprite: frames are known as soon as their image is.
     Ref<engine::Texture> addGTextureSync(const std::string& path);
     // Where it is there already, `done` comes before this call returns.
@@ -39,7 +41,8 @@ public:
 
 private:
     struct Record {
-        Ref<engine::Texture> texture;
+        engine::Spare texture;
+        Ref<engine::Texture> held;  // the same, where it is never to go
         bool resident = false;
         std::string group;
         std::unique_ptr<Scope> waiting = std::make_unique<Scope>();

@@ -48,6 +48,8 @@ void enterAfterLogin(bool isRelogin) {
 static void arrive(Destination to) {
     flight().pending.reset();
     sceneModel().leaveScene();
+    auto ground = ResManager::getNearMapBlockRes(to.mapId, to.at);
+    textureCache().removeAllTempTexture({ground.begin(), ground.end()});
     sceneModel().enterScene(to.mapId, to.at);
     worldNeeds().addUpdateSceneContent(to.mapId);
 }

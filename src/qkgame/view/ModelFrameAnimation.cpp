@@ -33,8 +33,15 @@ void ModelFrameAnimation::tellWhenLoaded() {
     if (!row) return;
     ModelResManager::getModelSet(*row, isHorseFront_, ResourceLoader::PRIORITY_UI)
         ->addLoadedCallback(lifetime(), [this] {
-        if (news_.onLoaded) timers().after(lifetime(), toldAfter, [this] { news_.onLoaded(*this); });
+        if (news_.onLoaded) timers().after(lifetime(), toldAfter, [this] { tellWhenItCanPlay(); });
     });
+}
+
+// What he plays by now may be another action than the one that was loaded first.
+void ModelFrameAnimation::tellWhenItCanPlay() {
+    const auto& played = model_->sprite().getFrameAnimationData();
+    if (!played) return news_.onLoaded(*this);
+    played->getLoader()->addLoadedCallback(lifetime(), [this] { news_.onLoaded(*this); });
 }
 
 void ModelFrameAnimation::playAnimation(int action, int dir, bool repeat, Call<void()> onEnd, bool force) {

@@ -48,6 +48,7 @@ protected:
 
 private:
     void tellWhenLoaded();
+    void tellWhenItCanPlay();
 
     const int modelId_;
     const bool isHorseFront_;

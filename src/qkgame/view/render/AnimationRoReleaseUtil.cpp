@@ -12,24 +12,13 @@ static constexpr float remainTime = 10;  // loading is slow there
 static constexpr float remainTime = 2;
 #endif
 
-static constexpr std::size_t roomyBytes = 200 << 20;  // below this, textures may lie about until the map changes
-static constexpr double uncountedSeconds = 3;
-
-// Windows show effects and figures without being counted here.
-static void releaseUncounted() {
-    if (textures().bytes() > roomyBytes) animations().removeUnusedAnimationDatas();
-}
-
 AnimationRoReleaseUtil& animationRoReleaseUtil() {
     using Util = AnimationRoReleaseUtil;
     return kept().get<Util>(typeNumber<Util>(), [] { return Util(); });
 }
 
 Ref<AnimationRoReleaseUtil::Use> AnimationRoReleaseUtil::addRef(Type type, int key) {
-    if (!std::exchange(started_, true)) {
-        timers().every(sweep_, 1, [this] { update(1); });
-        timers().every(sweep_, uncountedSeconds, releaseUncounted);
-    }
+    if (!std::exchange(started_, true)) timers().every(sweep_, 1, [this] { update(1); });
     Entry& entry = entries_[{type, key}];
     Ref<Use> use = entry.use ? Ref<Use>(entry.use.get()) : make<Use>();
     entry = {use, 0};

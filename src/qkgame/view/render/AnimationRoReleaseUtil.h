@@ -1,7 +1,6 @@
 #pragma once
 // Counts who shows a model or an effect, and drops its pictures some seconds after the last of them has gone. So a
-// monster that leaves the view and comes back isn't loaded again. While textures take much memory, it also
-// drops every few seconds all other animations that nobody shows.
+// monster that leaves the view and comes back isn't loaded again.
 
 #include "platform/base/Call.h"
 #include "platform/base/Scope.h"
