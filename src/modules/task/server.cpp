@@ -13,6 +13,7 @@
 #include "modules/item/ItemDefine.h"
 #include "modules/task/TaskDefine.h"
 #include "modules/task/TaskServer.h"
+#include "modules/title/TitleServer.h"
 #include "server/Awards.h"
 
 namespace server {
@@ -172,7 +173,7 @@ static bool isWorthWearing(Player& player, int itemTId) {
     return !worn || conf::item_data().at(worn->itemTId).defaultcolor < item.defaultcolor;
 }
 
-// The server puts on the pieces that quests bring.
+// The server puts on the pieces that quests bring, and the title with which the story ends.
 static void payTask(Player& player, const TaskRow& row) {
     Awards others;
     for (const Award& award : toAwards(row.award)) {
@@ -180,7 +181,10 @@ static void payTask(Player& player, const TaskRow& row) {
         else others.push_back(award);
     }
     for (const ChapterAwardRow& chapter : conf::chapter_award().rows()) {
-        if (chapter.last_task == row.id) others.push_back({chapter.award_item, chapter.item_num});
+        if (chapter.last_task != row.id) continue;
+        const ItemRow& prize = conf::item_data().at(chapter.award_item);
+        if (ItemEffect(prize.effect) == ItemEffect::title) giveTitle(player, prize.effect_param1);
+        else others.push_back({chapter.award_item, chapter.item_num});
     }
     grant(player, others, BagSource::SUBMIT_TASK);
 }

@@ -10,6 +10,7 @@
 #include "modules/master/Master.h"
 #include "modules/mount/MountLogic.h"
 #include "modules/task/Task.h"
+#include "modules/title/TitleServer.h"
 #include "server/Deeds.h"
 
 #include <random>
@@ -71,10 +72,12 @@ TEST(MainLine, GoesOnAfterAShowHasStoppedHim) {
 }
 
 TEST(MainLine, EndsWithASongThatIsHeardOutBeforeTheBanner) {
+    constexpr int titleOfTheSinger = 4;
     TestHud game(58);
     ASSERT_EQ(mainQuest(), 20110);
     game.server.command("task");
     game.run(2);
+    EXPECT_TRUE(server::ownsTitle(game.player, titleOfTheSinger));
     EXPECT_TRUE(mainScene().uiLayer().getChild("song"));
     EXPECT_FALSE(uiManager().isUIOpened(Screen::TaskChapterUI));
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskChapterUI); }, 20));
