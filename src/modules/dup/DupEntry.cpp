@@ -6,12 +6,14 @@
 #include "core/ui/Helpers.h"
 #include "modules/boss/BossHallInterface.h"
 #include "modules/dup/DupLogic.h"
+#include "modules/dup/DupTeam.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/guild/GuildDup.h"
 #include "modules/item/FastUse.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
+#include "modules/task/Task.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
@@ -148,6 +150,12 @@ static void enterDupChangeMap(const Event::MapChange& change) {
     if (change.mapType == MAP_TYPE_CROSS_MUL_DUPLICATE) openOnce(Screen::DupMultPlyerTraceUI);
 }
 
+// Who came for his quest has what he wanted. He goes on with the story, not back into the lobby.
+bool hasServedTheStory() {
+    const TaskAccept* main = taskInfo().getMainTask();
+    return main && main->isFinish && (main->asksFor(EVENT_DUP_MUTLI) || main->asksFor(EVENT_DUP_STORY));
+}
+
 static void exitDupChangeMap(const Event::MapChange& change) {
     DupType kind = kindOfMap(change.oldMapId);
     bool wentOn = std::exchange(dupInfo().dupDoNext, false);
@@ -157,7 +165,8 @@ static void exitDupChangeMap(const Event::MapChange& change) {
     dupInfo().setDupId(0);
     if (moduleInfo<GuideInfo>().isDuringNewGuide() || kind == DupType::XP || kind == DupType::SKILL3) return;
     if (flags().DupFailed) return;  // the lobby would cover the screen that he was advised to
-    if (kind == DupType::VIP) BossHallInterface::openBossHallUI(DUP_VIP);
+    if (hasServedTheStory()) GuideInterface::continueRunTask();
+    else if (kind == DupType::VIP) BossHallInterface::openBossHallUI(DUP_VIP);
     else ShowDupByType(kind);
 }
 
@@ -167,7 +176,7 @@ static void bringToTop(auto screen) {
 
 static void exitMultiDupChangeMap(const Event::MapChange& change) {
     if (checkStamina()) {
-        if (moduleInfo<GuideInfo>().isDuringNewGuide()) GuideInterface::continueRunTask();
+        if (moduleInfo<GuideInfo>().isDuringNewGuide() || hasServedTheStory()) GuideInterface::continueRunTask();
         else ShowDupByType(kindOfMap(change.oldMapId));
         if (dupInfo().MultiContinue) RequsetMutilPlayerDupMyTeamInfo();
     }

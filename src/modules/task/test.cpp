@@ -78,10 +78,10 @@ TEST(MainLine, EndsWithASongThatIsHeardOutBeforeTheBanner) {
     game.server.command("task");
     game.run(2);
     EXPECT_TRUE(server::ownsTitle(game.player, titleOfTheSinger));
-    EXPECT_TRUE(mainScene().uiLayer().getChild("song"));
+    EXPECT_TRUE(mainScene().uiEffectLayer().getChild("song"));
     EXPECT_FALSE(uiManager().isUIOpened(Screen::TaskChapterUI));
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskChapterUI); }, 20));
-    EXPECT_FALSE(mainScene().uiLayer().getChild("song"));
+    EXPECT_FALSE(mainScene().uiEffectLayer().getChild("song"));
 }
 
 // These two wait for something that comes only once.

@@ -12,7 +12,6 @@
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/login/Login.h"
 #include "modules/master/Master.h"
-#include "modules/task/Task.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 
@@ -177,15 +176,9 @@ void DupSuccessUI::showAwardRow(ListView& row, int cells, std::size_t first) {
     }
 }
 
-// Who came for his quest has what he wanted, and isn't drawn into a second run.
-static bool wasForHisQuest() {
-    const TaskAccept* main = taskInfo().getMainTask();
-    return main && main->isFinish && main->asksFor(EVENT_DUP_MUTLI);
-}
-
 bool DupSuccessUI::offersNext() const {
     if (!isFight()) return false;
-    if (result_.kind == DupType::MATCH) return Dup::checkStamina() && !wasForHisQuest();
+    if (result_.kind == DupType::MATCH) return Dup::checkStamina() && !Dup::hasServedTheStory();
     const DupPressureRow* floor = conf::dup_pressure().find(result_.dupId);
     return result_.kind == DupType::STRESS && floor && floor->next_id > 0 && !dupInfo().isGuideDup;
 }
