@@ -8,6 +8,7 @@
 #include "modules/battleScene/BattleScene.h"
 #include "modules/convoy/Convoy.h"
 #include "modules/dup/Dup.h"
+#include "modules/festivalActivity/Fireworks.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/login/Login.h"
 #include "modules/login/LoginState.h"
@@ -91,8 +92,10 @@ static void updateTrace(const Event::TaskUpdate& update) {
     if (justFinished) eventBus().dispatch(Event::TaskTraceJumpItem{*justFinished});
 }
 
-// A song that ends the chapter is heard out first.
+// A song that ends the chapter is heard out first, under fireworks.
 static void showChapterEnd(int taskId, float singing) {
+    constexpr int shows = 2;
+    for (int show = 0; singing > 0 && show < shows; ++show) FestivalInterface::playYanhuaEffect();
     for (const ChapterAwardRow& chapter : conf::chapter_award().rows()) {
         if (chapter.last_task != taskId) continue;
         auto unroll = [id = chapter.id] { uiManager().openUI(Screen::TaskChapterUI, id); };

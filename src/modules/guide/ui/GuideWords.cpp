@@ -99,12 +99,13 @@ float GuideInterface::showSong(float startDelay, float timePer30px, float gap, f
     using namespace engine;
     constexpr Vec2 fromCorner{370, 110};  // clear of the main screen's buttons
     constexpr float between = 8, fading = 1;
+    constexpr int overFireworks = 1;
     Control& layer = mainScene().uiEffectLayer();  // over whatever opens meanwhile
     layer.removeChildByName("song");
     Ref<Control> poem = create<Control>();
     poem->setName("song");
     poem->touchEnabled = false;
-    layer.addChild(poem);
+    layer.addChild(poem, overFireworks);
 
     Vec2 top = Vec2{stage().width(), stage().height()} - fromCorner;
     float start = startDelay;
