@@ -28,7 +28,7 @@ static void onMapChangeEnd(const Event::MapChangeEnd&) {
 static void onUIClose(const Event::UIClose& closed) {
     using namespace GUIDE_ID;
     static constexpr std::pair<int, std::string_view> introduced[] = {
-        {MOUNT_GUIDE1, "MountUI"}, {MOUNT_GUIDE2, "MountUI"},        {FORGE_GUIDE, "EquipUI"},
+        {MOUNT_GUIDE1, "MountUI"},    {MOUNT_GUIDE2, "MountUI"},           {FORGE_GUIDE, "EquipUI"},
         {RUNE_GUIDE, "RuneWindowUI"}, {GUIDE_ID::BOSS_HALL, "BossHallUI"}, {PLAYHALL_GUIDE, "PlayHallUI"}};
     GuideInfo& guide = moduleInfo<GuideInfo>();
     std::pair<int, std::string_view> left{guide.getCurGuideStep().guideId, closed.name};
