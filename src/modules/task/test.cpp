@@ -140,7 +140,7 @@ TEST(MainLine, AQuestIsPaidOnceAndOnlyWhenItIsFinished) {
     EXPECT_EQ(taskInfo().getMainTask()->goal()->num, 2);
     EXPECT_EQ(game.player.data.bindGold, before);
 
-    slayOfRow(game, 1001, 1);
+    slayOfRow(game, 1001, taskInfo().getMainTask()->goal()->total - 2);
     for (int twice = 0; twice < 2; ++twice) network().sendMsg(CS_TASK_SUBMIT{20004});
     game.run(0.1);
     EXPECT_EQ(mainQuest(), 20005);
