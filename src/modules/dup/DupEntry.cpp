@@ -181,7 +181,6 @@ static void exitMultiDupChangeMap(const Event::MapChange& change) {
         if (dupInfo().MultiContinue) RequsetMutilPlayerDupMyTeamInfo();
     }
     if (checkStaminaOverflow()) eventBus().dispatch(Event::RefreshDupStamina{true});
-    dupInfo().setDupId(0);
     if (std::exchange(dupInfo().dupComplete, false)) bringToTop(Screen::DupSuccessUI);
     bringToTop(Screen::ItemFastUseUI);
 }
@@ -218,7 +217,10 @@ static void onMapChange(const Event::MapChange& change) {
     info.expDupInfo.nextMapId = 0;
 
     if (wasAlone && !isAlone) exitDupChangeMap(change);
-    if (wasInTeam && !isInTeam && !flags().noJump) exitMultiDupChangeMap(change);
+    if (wasInTeam && !isInTeam) {
+        if (!flags().noJump) exitMultiDupChangeMap(change);
+        info.setDupId(0);
+    }
     if (!isAlone) flags().noJump = info.isGuideDup = false;
     if (isAlone || isInTeam) enterDupChangeMap(change);
     if (!isInTeam && !info.multiDupTeamPlayerList.empty() && !mayFlyFrom(change.mapId)) ExitMultiDupTeam();

@@ -1,11 +1,11 @@
 #include "modules/dailyplay/ui/WarPlayUI.h"
 
 #include "config/FunctionOpenRow.h"
-#include "core/frames/TabFrame.h"
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "modules/attackCity/AttackCity.h"
 #include "modules/master/Master.h"
+#include "modules/operateActivity/OperateActivity.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
 
@@ -42,7 +42,7 @@ void WarPlayUI::onShow() {
     warlist->setDirectionHorizontal();
     updateUI(true);
     listen<Event::ActivityDataRefresh>([this](auto&) { updateUI(false); });
-    listen<Event::ActivityDoubleRefreshEvent>([this](auto&) { updateUI(false); });
+    listen<Event::OperateActivityDoubleUpdate>([this](auto&) { updateUI(false); });
 }
 
 void WarPlayUI::updateUI(bool slidesIn) {

@@ -90,6 +90,21 @@ TEST_F(DupTeams, WhoIsReadyIsTakenAlongThoughHeHasClosedTheLobby) {
     EXPECT_TRUE(untilInside());
 }
 
+TEST_F(DupTeams, WhoFollowsAdviceOutOfItIsDoneWithThatDungeon) {
+    openLobby();
+    tap(teams + "bottom/setup");
+    tap(own + "bottom/fight");
+    confirm();
+    ASSERT_TRUE(untilInside());
+    server.command("skip 1800");  // beyond his time
+    ASSERT_TRUE(untilOpen(Screen::DupFailUI));
+    run(0.5);
+    hand.tap("DupFailUI/itemList/inner/item1");
+    ASSERT_TRUE(untilOutside());
+    EXPECT_FALSE(isOpen(Screen::DupMultiPlayerUI));
+    EXPECT_EQ(Dup::getDupId(), 0);
+}
+
 TEST_F(DupTeams, TheLeaderSendsAMemberAway) {
     openLobby();
     tap(teams + "bottom/setup");
