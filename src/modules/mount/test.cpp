@@ -130,6 +130,15 @@ TEST_F(GrowthLines, WhateverGoesWrongEndsTheRun) {
     EXPECT_FALSE(game.sent<CS_ADVANCED_STEP>().empty());
 }
 
+TEST_F(GrowthLines, ALineWhoseAnswerIsLostWithTheConnectionIsAskedForAgain) {
+    MountType last = MountDefine::TAB_LIST[std::size(MountDefine::TAB_LIST) - 1].sType;
+    MountLogic::openMountUI(last);
+    eventBus().dispatch(Event::EnterGameEnd{true});
+    game.run(0.5);
+    eventBus().dispatch(Event::EnterGameEnd{true});  // it has been told by now
+    EXPECT_EQ(std::ranges::count(game.sent<CS_ADVANCED_INFO>(), CS_ADVANCED_INFO{last}), 2);
+}
+
 TEST_F(GrowthLines, MissingMaterialIsOfferedOrBought) {
     setStep(TYPE_ZQ, 3);
     give({rein, 1});

@@ -150,10 +150,7 @@ void ItemGrid::setQualityColor(int color) {
     refreshColorEffect();
 }
 
-void ItemGrid::setQuality(int grade, bool effect) {
-    colorEffect_ = effect;
-    setQualityColor(equipBgColor(grade));
-}
+void ItemGrid::setQuality(int grade) { setQualityColor(equipBgColor(grade)); }
 
 void ItemGrid::setColorEffect(bool on) {
     colorEffect_ = on;

@@ -32,10 +32,10 @@ public:
     // ---- its look
     void setIconScale(float scale);
     void setIconVisible(bool on);
-    void setQualityColor(int color = 0);             // the frame, by the numbers of qualityOf(); until the next item
-    void setQuality(int grade, bool effect = true);  // the same for equipment of growth lines
-    void setColorEffect(bool on);                    // off: orange and red things don't shine
-    void refreshOutDateState();                      // the mark of what has expired by now
+    void setQualityColor(int color = 0);  // the frame, by the numbers of qualityOf(); until the next item
+    void setQuality(int grade);           // the same for equipment of growth lines
+    void setColorEffect(bool on);         // off: orange and red things don't shine, whatever comes next
+    void refreshOutDateState();           // the mark of what has expired by now
 
     // ---- texts; an empty one is none
     void setCnt(std::int64_t count = 0);                                       // 0 or 1: none is shown

@@ -228,7 +228,7 @@ void MountRefineContentUI::refreshBottom() {
             cell.shader();
         } else {
             cell.setIcon(templateOf(place));
-            cell.setQuality(1, false);
+            cell.setQuality(1);
             cell.shader(Shader::SHADER_TYPE_GRAY);
         }
         cell.setLvup(std::ranges::any_of(Refinement::materialsOf(*kind_, place), MountLogic::checkCanWear));

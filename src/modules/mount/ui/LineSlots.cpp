@@ -132,7 +132,7 @@ void LineSlots::showPiece(ItemGrid& cell, int place) {
     } else {
         cell.setIcon(templateOf(place));
         cell.setStep();
-        cell.setQuality(1, false);
+        cell.setQuality(1);
         cell.shader(Shader::SHADER_TYPE_GRAY);
     }
     cell.setPlusLeftBottom(hasBetter);

@@ -6,6 +6,7 @@
 #include "core/ui/Helpers.h"
 #include "modules/bag/Bag.h"
 #include "modules/guide/GuideInterface.h"
+#include "modules/master/Master.h"
 #include "modules/master/SkillBook.h"
 #include "modules/mount/MountLogic.h"
 #include "modules/rune/Rune.h"
@@ -59,6 +60,9 @@ void MountContentUINew::addListeners() {
     listen(&MountContentUINew::onBlessingGained);
     listen(&MountContentUINew::onStarWon);
     listen<Event::UIGuideMsg>(&MountContentUINew::checkNewGuide);
+    listen<Event::EnterGameEnd>([this](auto&) {
+        if (requireTag_) network().sendMsg(CS_ADVANCED_INFO{kind_->sType});  // the answer was lost with the connection
+    });
     listen<Event::MountUIRefresh>([this](const Event::MountUIRefresh& told) {
         if (told.funType == kind_->sType) updateShow();
     });

@@ -95,7 +95,7 @@ void CheckMountUI::showEquip(const OtherModuleData& data) {
         if (worn == data.equipList.end()) {
             cell.setIcon(itemTId);
             cell.setStep();
-            cell.setQuality(1, false);
+            cell.setQuality(1);
             cell.shader(Shader::SHADER_TYPE_GRAY);
         } else {
             cell.setIcon(itemTId, 1, worn->step, worn->strength);
