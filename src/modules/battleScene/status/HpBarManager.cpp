@@ -152,8 +152,19 @@ void HpBarManager::openPlayerMenu(Vec2 at) {
               map)) {
         deeds = {CheckInfo, PrivateChat, CopyName};
     }
-    showPlayerMenyUI(
-        {.at = at, .playerId = PlayerId(role_->getObjId()), .playerName = role_->getName(), .btnList = deeds});
+    PlayerMenuData menu{.at = at,
+                        .playerId = PlayerId(role_->getObjId()),
+                        .playerName = role_->getName(),
+                        .btnList = deeds,
+                        .playerLv = role_->getLevel()};
+    auto addPortrait = [&menu](const auto& human) {
+        menu.headIcon = Settings::getSmallAvatarTextureUrl(human.getAvatar(), human.getSex());
+    };
+    if (auto* player = dynamic_cast<const PlayerVo*>(role_.get())) {
+        menu.guildName = player->getGuildName();
+        addPortrait(*player);
+    } else if (auto* robot = dynamic_cast<const RobotVo*>(role_.get())) addPortrait(*robot);
+    showPlayerMenyUI(std::move(menu));
 }
 
 ActorVo* BattleUIInterface::getTargetRole() {

@@ -98,20 +98,21 @@ static int awardMultipleOf(int activity) {
 
 // ---- the page
 
-// One that is still to come looks locked, instead of calling the player in vain.
-static std::optional<std::string> whyLocked(int activity) {
+// What the player lacks is told in red. One that is still to come looks locked as well, instead of calling him in vain,
+// but in grey: there is nothing that he could do about it.
+static std::optional<Markup> whyLocked(int activity) {
     if (activity == ACTIVITY_ID::MULTIPLE_EXP_ONHOOK) return {};
-    std::optional<std::string> refusal = DailyPlay::whyNotOpen(activity);
-    if (!refusal && !dailyPlays().isAdded(activity)) refusal = lang(LANG_FUNC_NOT_OPEN);
-    return refusal;
+    if (auto refusal = DailyPlay::whyNotOpen(activity)) return getRedTxt(*refusal);
+    if (!dailyPlays().isAdded(activity)) return getGrayTxt(lang(LANG_FUNC_NOT_OPEN));
+    return {};
 }
 
 static void showState(DailyCell& cell) {
     const ActivityRow& row = *cell.row;
-    std::optional<std::string> refusal = whyLocked(row.id);
+    std::optional<Markup> refusal = whyLocked(row.id);
     std::optional<DailyPlayState> state = refusal ? std::nullopt : dailyPlays().stateOf(row.id);
     CellNews news = state ? newsOf(row, *state) : hoursNews(row);
-    if (refusal) news.first = getRedTxt(*refusal);
+    if (refusal) news.first = *refusal;
     int multiple = refusal ? 1 : awardMultipleOf(row.id);
 
     cell.desc1->setString(news.first);

@@ -107,7 +107,13 @@ static std::vector<PlayerMenu> menuOf(FriendDefine::TabBar page) {
 void FriendListPage::choose(const FriendVo& player, Vec2 at) {
     chosen_ = player.role_id;
     refresh();
-    showPlayerMenyUI({.at = at, .playerId = player.role_id, .playerName = player.role_name, .btnList = menuOf(kind_)});
+    showPlayerMenyUI({.at = at,
+                      .playerId = player.role_id,
+                      .playerName = player.role_name,
+                      .btnList = menuOf(kind_),
+                      .playerLv = player.level,
+                      .guildName = player.guild_name,
+                      .headIcon = Settings::getSmallAvatarTextureUrl(player.headIcon, player.sex)});
 }
 
 const FriendVo* FriendListPage::chosen() const {
