@@ -113,11 +113,12 @@ TEST(FriendWindow, AcceptsAllFromTheLatestAndClearsTheBlackList) {
 
 TEST(FriendWindow, DeletingOnTheRecentPageKeepsTheFriend) {
     TestClient game;
-    game.receive(SC_FRIEND_LIST{{{.roleId = PlayerId(3), .name = "过客"}}});
+    game.receive(SC_FRIEND_LIST{{{.roleId = PlayerId(3), .name = "过客", .lv = 42}}});
     FriendInterface::addRecentChat(PlayerId(3));
     eventBus().dispatch(Event::OpenFriendPanel{FriendDefine::RECENT});
     game.hand.tap("pagerecent/list/inner/item1/txtname");
     ASSERT_EQ(getCurPlayerId(), PlayerId(3));
+    EXPECT_EQ(game.text("PlayerMenuUI/content/infoCon/lvTxt"), "42");
 
     deed(PlayerMenu::FriendDel, PlayerId(3));
     EXPECT_THAT(friendInfo().getRecentList(), testing::IsEmpty());

@@ -8,7 +8,7 @@ static constexpr Color GUIDE_ARROWS_LABEL_COLOR{254, 239, 195};
 static constexpr float GUIDE_ARROWS_LABEL_LENGTH = 55;                        // from the tip to the text
 static constexpr float GUIDE_ARROWS_LENGTH1 = -5, GUIDE_ARROWS_LENGTH2 = 10;  // from the widget's edge to the tip
 static constexpr float GUIDE_ARROWS_TIME1 = 1, GUIDE_ARROWS_TIME2 = 1;        // out, and back
-static constexpr float plateMargin = 16, plateThickness = 44;
+static constexpr float plateMargin = 20, plateThickness = 56;  // with the shadow around it
 
 std::string writtenDownwards(std::string_view text) {
     std::string lines;
