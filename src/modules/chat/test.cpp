@@ -58,6 +58,11 @@ TEST(Chat, WhoCannotTalkOnAChannelIsToldWhy) {
         game.tapTab(channel);
         EXPECT_TRUE(game.sees("input/" + bar) && !game.sees("input/defaultInput")) << bar;
     }
+    game.tapTab(ChannelType::SCENE);
+    EXPECT_TRUE(game.sees("conent/silence"));
+    game.otherSays(ServerChannel::scene, "有人吗");
+    game.run(0.3);
+    EXPECT_FALSE(game.sees("conent/silence"));
     game.joinGuild();
     game.tapTab(ChannelType::GUILD);
     game.typeAndSend("卖外挂");

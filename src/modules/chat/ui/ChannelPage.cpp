@@ -49,6 +49,7 @@ void ChannelPage::show() {
     MessageList& list = lists_.at(channel);
     window.showView(list.view(), &barOf(channel));
     if (channel == ChannelType::UNION && master().attributes().unionId == 0) list.view().setVisible(false);
+    silence->setVisible(moduleInfo<ChatInfo>().getChannelData(channel).empty());
     if (channel == ChannelType::GUILD) moduleInfo<ChatInfo>().guildChatNum = 0;
     setUnseen(0);
     list.refreshNoReadChannel();
@@ -57,6 +58,7 @@ void ChannelPage::show() {
 
 void ChannelPage::addOneContentItem(const Event::NewChannelMessage& arrived) {
     if (arrived.data.channel != window.channel()) return;
+    silence->setVisible(false);
     MessageList& list = lists_.at(window.channel());
     if (arrived.data.isSelfSend()) setUnseen(0);
     else if (list.scrolledUp() > readsOlderLines) setUnseen(chatVoNum_ + 1);

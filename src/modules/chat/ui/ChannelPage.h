@@ -18,6 +18,7 @@ private:
     void setUnseen(int count);
 
     Child<Control> conent{this, "conent"}, input{this, "input"};
+    Child<DisplayObject> silence{this, "conent/silence"};
     Child<Button> message{this, "message"}, addguild{this, "input/nocondition/addguild"};
 
     std::map<ChannelType, MessageList> lists_;

@@ -78,6 +78,8 @@ void ChatUI::fillHeight(float growth) {
         if (DisplayObject* hint = list->getChild("detail")) hint->setPositionY(hint->getPositionY() + growth / 2);
         list->refresh();
     });
+    DisplayObject& silence = *conent->getChild("silence");
+    silence.setPositionY(silence.getPositionY() - growth / 2);  // in the middle of the lists
 }
 
 void ChatUI::onShow(ChannelType channel) {
