@@ -126,7 +126,8 @@ void Place::addWildOnes() {
     for (const MapPlace& place : ground().map().places) {
         if (place.kind != "monster" && place.kind != "gather") continue;
         Monster& monster = add(conf::monster().at(std::stoi(place.name)), onGrid(place.at));
-        monster.respawn = isBoss(monster) ? wildBossesReturn : wildOnesReturn;
+        double usual = isBoss(monster) ? wildBossesReturn : wildOnesReturn;
+        monster.respawn = monster.row.back > 0 ? monster.row.back : usual;
     }
 }
 

@@ -17,6 +17,7 @@
 #include "modules/dup/Dup.h"
 #include "modules/festivalActivity/FestivalActivity.h"
 #include "modules/funcOpen/FuncOpenInfo.h"
+#include "modules/guide/GuideOverlays.h"
 #include "modules/login/Login.h"
 #include "modules/login/LoginState.h"
 #include "modules/master/Master.h"
@@ -60,12 +61,16 @@ static void offer(auto screen, const auto&... args) {
         uiManager().openUI(screen, args...);
 }
 
-// One after the other.
+// One after the other, and not over somebody's words. Those come with a new quest, and so in the same moment as what is
+// achieved by handing the last one in; therefore each waits for a second first.
 static void offerAchievement(int id) {
-    popUps().whenFree("achievement " + std::to_string(id), Foreground::world, [id] {
-        if (!uiManager().isUIOpened(Screen::AchieveGetUI)) return offer(Screen::AchieveGetUI, id, FactionAward{});
-        timers().addTimer([id] { offerAchievement(id); }, 1, 1);
-    });
+    timers().addTimer([id] {
+        popUps().whenFree("achievement " + std::to_string(id), Foreground::world, [id] {
+            bool isPlaceTaken = uiManager().isUIOpened(Screen::AchieveGetUI) || GuideInterface::isSomebodySpeaking();
+            if (isPlaceTaken) offerAchievement(id);
+            else offer(Screen::AchieveGetUI, id, FactionAward{});
+        });
+    }, 1, 1);
 }
 
 static void onShowAddAchieveUI(const Event::AddAchieve& gained) { offerAchievement(gained.achieveId); }

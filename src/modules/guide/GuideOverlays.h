@@ -4,10 +4,18 @@
 
 struct MonsterRow;
 
+namespace Event {
+// A painted line will stand at the player's feet for so long; what else stands there makes way.
+struct StoryWords {
+    float delay, seconds;
+};
+}
+
 namespace GuideInterface {
 
 // Somebody speaks. Portrait 0 is the player's own; with direction 1 the speaker stands on the left.
 void showNpcWordUI(float duration, int languageId, int npcAvatar, int direction);
+bool isSomebodySpeaking();
 void showBossTalkUI(const MonsterRow& cfg, int langId);
 
 void showWordTips(float duration, float delay, int languageId);  // a line on the main screen

@@ -2,6 +2,7 @@
 
 #include "core/scene/MainScene.h"
 #include "core/ui/Effects.h"
+#include "core/ui/Helpers.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/dup/Dup.h"
 #include "modules/guide/GuideInterface.h"
@@ -68,7 +69,10 @@ static void pointAtMounts() {
     BattleUIInterface::guideMount();
 }
 
+// The window opens by itself, so somebody has to say why.
 static void openMounts() {
+    constexpr int textReinsForTheMount = 13110001;
+    say(textReinsForTheMount);
     if (!MountLogic::openMountUI(TYPE_ZQ)) all(ends, resumes)();
 }
 

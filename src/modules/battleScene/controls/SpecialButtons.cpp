@@ -8,8 +8,10 @@
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/controls/StrongerGuideUI.h"
 #include "modules/guide/GuideInterface.h"
+#include "modules/master/MasterDefine.h"
 #include "modules/master/Notices.h"
 #include "modules/master/PlayerDataUpdate.h"
+#include "modules/master/SkillBook.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/union/Union.h"
@@ -39,7 +41,7 @@ void SpecialButtons::build() {
 
     listen<Event::PlayerDataUpdate, Event::RefreshJumpTimes>(&SpecialButtons::updateJumpTimes);
     listen<Event::BehaviorChange, Event::OnHookStart, Event::OnHookEnd>(&SpecialButtons::showHookBtnType);
-    listen<Event::MapChange>(&SpecialButtons::updateIceSkyButton);
+    listen<Event::MapChange, Event::RoleSkillInit, Event::RoleSkillUpdate>(&SpecialButtons::updateIceSkyButton);
     listen<Event::MapChange>(&SpecialButtons::refreshTempBtn);
 
     // One change in the bag refreshes many badges; the list is looked at once after them all.
@@ -72,7 +74,9 @@ void SpecialButtons::showHookBtnType() {
 
 void SpecialButtons::updateIceSkyButton() {
     std::int64_t anger = master().attributes().anger;
-    bool allowed = !holds(withoutAngerSkill, currentMapType()), isReady = allowed && anger >= ICE_SKY_FULL_ANGER;
+    bool allowed = !holds(withoutAngerSkill, currentMapType());
+    bool isLearnt = master().skills().skillPosList.contains(SKILL_POS_XINFA);
+    bool isReady = allowed && isLearnt && anger >= ICE_SKY_FULL_ANGER;
     skillxinfa->setVisible(isReady);
     if (!isReady) skillxinfa->removeChildByName("effect");
     else if (!skillxinfa->getChild("effect")) createEffect(*skillxinfa, ICE_SKY_BUTTON_EFFECT_ID, "effect", true);

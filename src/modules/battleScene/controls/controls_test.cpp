@@ -13,6 +13,7 @@
 #include "modules/master/MasterDefine.h"
 #include "modules/master/PlayerState.h"
 #include "modules/master/SkillBook.h"
+#include "modules/master/SkillServer.h"
 #include "modules/onHook/OnHook.h"
 #include "platform/engine/Input.h"
 
@@ -154,6 +155,9 @@ TEST(Controls, AngerBringsItsButtonAndAutoFightShowsThatItRuns) {
     game.run(2);
     EXPECT_FALSE(game.shows(skills + "skillxinfa"));
     game.player.set(UPDATE_ANGER, 500);
+    game.run(2);
+    EXPECT_FALSE(game.shows(skills + "skillxinfa"));  // he hasn't learnt yet what it would do
+    server::raiseSkill(game.player, BattleDefine::ICE_SKY_SKILL_ID);
     game.run(2);
     EXPECT_TRUE(game.shows(skills + "skillxinfa"));
 

@@ -14,6 +14,7 @@ static constexpr Vec2 switchedAway{100, -100};
 void CornerSwitch::build() {
     makeHudButton(*button, BattleUIInterface::onSwitch);
     listen<Event::SwitchToSkillLayer>([this](auto&) { switchButton(true, true); });
+    listen<Event::OnHookStart>([this](auto&) { switchButton(true, true); });
     listen<Event::SwitchBattleUIButton>([this](auto& wish) { switchButton(wish.isSwitchSkill, wish.isAction); });
     listen<Event::SwitchSkill>([this](auto& wish) { switchButton(wish.flag, wish.isAction); });
     listen<Event::MapChange>(&CornerSwitch::onMapChange);

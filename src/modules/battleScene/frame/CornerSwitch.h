@@ -4,7 +4,7 @@
 #include "modules/battleScene/frame/HudPiece.h"
 
 // The lower right corner holds either the skill buttons or the function buttons. The round switch above them changes
-// over; so do a walk, a guide, and a map that asks for one of the two.
+// over; so do a walk, a fight, a guide, and a map that asks for one of the two.
 class CornerSwitch : public HudPiece {
 public:
     void build() override;

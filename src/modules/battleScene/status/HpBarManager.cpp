@@ -104,7 +104,8 @@ void HpBarManager::updateHeadAndName() {
 
 void HpBarManager::updateHp() {
     if (!target->isVisible()) return;
-    if (!role_) return setTargetRole(nullptr);
+    // Who walks off to somebody gives his target up without an event.
+    if (!role_ || sceneProxy().getPlayerTargetId() == ActorId::None) return setTargetRole(nullptr);
     const ActorVo& actor = *role_.get();
     const MonsterVo* monster = asMonster(actor);
     int layerCount = isLayered_ && monster ? monster->getHpBarCount() : 1;

@@ -2,6 +2,7 @@
 
 #include "core/Client.h"
 #include "core/ui/Effects.h"
+#include "modules/guide/GuideOverlays.h"
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
@@ -22,6 +23,16 @@ static constexpr float behaviourBottom = 160, behaviourHeight = 44;
 void PlayerBehaviorStateUI::build() {
     listen<Event::BehaviorChange>(&PlayerBehaviorStateUI::onBehaviorChange);
     listen(&PlayerBehaviorStateUI::onConvoyEffectHandler);
+    listen<Event::StoryWords>([this](const Event::StoryWords& words) {
+        if (words.delay > 0) after(words.delay, [this] { makeWay(true); });
+        else makeWay(true);
+        after(words.delay + words.seconds, [this] { makeWay(false); });
+    });
+}
+
+void PlayerBehaviorStateUI::makeWay(bool on) {
+    makesWay_ = on;
+    if (sign_) sign_->setVisible(!on);
 }
 
 // The first that applies.
@@ -48,7 +59,9 @@ void PlayerBehaviorStateUI::showEffect(const Behaviour& behaviour, bool show) {
     sign->setName(name);
     sign->setContentSize({0, behaviourHeight});
     sign->setPosition(stage().width() / 2, behaviourBottom);
+    sign->setVisible(!makesWay_);
     overlay->addChild(sign);
+    sign_ = sign.get();
     createEffect(*sign, behaviour.effectId, "effect", true);
     sign->addChild(words, 100);
     words->setAnchorPoint(0.5f, 0.5f);

@@ -16,6 +16,9 @@ private:
     void onBehaviorChange();
     void onConvoyEffectHandler(const Event::MainUIConvoyEffect& signal);
     void showEffect(const Behaviour& behaviour, bool show);
+    void makeWay(bool on);
 
     Child<Control> overlay{this, "overlay"};
+    WeakRef<Control> sign_;
+    bool makesWay_ = false;  // to words of the story, which stand there too
 };

@@ -61,10 +61,14 @@ private:
 
 }
 
+static constexpr const char* npcWord = "guideNpcWord";
+
+bool GuideInterface::isSomebodySpeaking() { return mainScene().uiEffectLayer().getChild(npcWord); }
+
 void GuideInterface::showNpcWordUI(float duration, int languageId, int npcAvatar, int direction) {
     if (duration <= 0) return;
     if (npcAvatar == 0) npcAvatar = PlayerChecks::getPlayerNpcAvatar(int(master().attributes().sex));
-    showOverlay<GuideNpcWordUI>("guideNpcWord", "guide/GuideNpcWordUISkin")
+    showOverlay<GuideNpcWordUI>(npcWord, "guide/GuideNpcWordUISkin")
         ->speak(lang(languageId), npcAvatar, direction == 1, duration);
 }
 

@@ -73,6 +73,7 @@ void GuideInterface::showTaskwordImg(float showTime, float delay, int imageId) {
     words->setOpacity(0);
     words->runAction(engine::sequence(engine::delay(delay), fadeIn(0.1f), engine::delay(showTime), fadeOut(0.1f),
                                       engine::removeSelf()));
+    eventBus().dispatch(Event::StoryWords{delay, showTime});
 }
 
 // ---- the poem
@@ -97,7 +98,7 @@ static Ref<ScissorNode> addVerse(Control& poem, int languageId, Vec2 top) {
 float GuideInterface::showSong(float startDelay, float timePer30px, float gap, float tailTime, int firstVerse,
                                int count) {
     using namespace engine;
-    constexpr Vec2 fromCorner{370, 110};  // clear of the main screen's buttons
+    constexpr Vec2 fromCorner{405, 110};  // clear of the main screen's buttons
     constexpr float between = 8, fading = 1;
     constexpr int overFireworks = 1;
     Control& layer = mainScene().uiEffectLayer();  // over whatever opens meanwhile

@@ -115,8 +115,7 @@ void LoginUI::onReady() { client().reach("title"); }
 void LoginUI::onHide() { waitting().remove("waitloading"); }
 
 void LoginUI::hideServerAndLoginBtn(bool hide) {
-    server->setVisible(!hide);
-    startbtn->setVisible(!hide);
+    for (Control* node : {topLeft.get(), server.get(), static_cast<Control*>(startbtn.get())}) node->setVisible(!hide);
 }
 
 void LoginUI::updateServer() {
