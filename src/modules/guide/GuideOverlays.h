@@ -16,6 +16,7 @@ namespace GuideInterface {
 // Somebody speaks. Portrait 0 is the player's own; with direction 1 the speaker stands on the left.
 void showNpcWordUI(float duration, int languageId, int npcAvatar, int direction);
 bool isSomebodySpeaking();
+void endNpcWordUI();  // when a talk begins: the speaker may be the one who is talked to
 void showBossTalkUI(const MonsterRow& cfg, int langId);
 
 void showWordTips(float duration, float delay, int languageId);  // a line on the main screen

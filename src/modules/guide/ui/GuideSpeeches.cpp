@@ -64,6 +64,7 @@ private:
 static constexpr const char* npcWord = "guideNpcWord";
 
 bool GuideInterface::isSomebodySpeaking() { return mainScene().uiEffectLayer().getChild(npcWord); }
+void GuideInterface::endNpcWordUI() { mainScene().uiEffectLayer().removeChildByName(npcWord); }
 
 void GuideInterface::showNpcWordUI(float duration, int languageId, int npcAvatar, int direction) {
     if (duration <= 0) return;

@@ -23,6 +23,7 @@ void MountNoticeUI::onShow(MountType line) {
 }
 
 void MountNoticeUI::onHide() {
+    stay_.end();
     auto endCoolDown = [lines = std::exchange(shownLines_, {})] {
         for (MountType line : lines) moduleInfo<MountInfo>()[line].showNotice = true;
     };
@@ -36,6 +37,11 @@ void MountNoticeUI::showNext() {
     moduleInfo<MountInfo>()[kind.sType].showNotice = false;
     txttitle->setString(lang(textCanStepUp, lang(kind.name)));
     icon->setIcon(kind.allUseTId);
+
+    // Who passes it over still has the red dot; the card mustn't cover his fights for ever.
+    constexpr double secondsToDecide = 20;
+    stay_.end();
+    timers().after(stay_, secondsToDecide, [this] { dismiss(); });
 }
 
 void MountNoticeUI::dismiss() {

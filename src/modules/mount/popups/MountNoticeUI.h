@@ -6,7 +6,8 @@
 #include "modules/mount/MountReminders.h"
 
 // A card beside the main screen's buttons: the bag holds enough for a try at a line's next step. Its button leads to that
-// line. Another line that becomes ready meanwhile waits its turn; the card goes when the material is spent.
+// line. Another line that becomes ready meanwhile waits its turn; the card goes when the material is spent, or after a
+// while.
 class MountNoticeUI : public Panel {
 public:
     using Panel::Panel;
@@ -27,4 +28,5 @@ private:
 
     std::optional<MountType> pending_;
     std::vector<MountType> shownLines_;  // the last one shows now
+    Scope stay_;
 };

@@ -174,6 +174,7 @@ void MountContentUINew::checkNewGuide() {
     auto [guideId, stepIdx] = moduleInfo<GuideInfo>().getCurGuideStep();
     if (!isMountGuide(guideId)) return;
     if (stepIdx == 1) GuideInterface::doGuide(&stepUp.runButton(), guideId, 2);
+    stepUp.makeWayForArrow();
     if (stepIdx == 2) {
         auto* close = dynamic_cast<Control*>(getParent()->find("top/close"));
         GuideInterface::doGuide(close, guideId, 3, {.isShowAni = true});

@@ -4,6 +4,7 @@
 #include "core/net/Network.h"
 #include "core/ui/Rt.h"
 #include "modules/bag/Bag.h"
+#include "modules/guide/GuideArrow.h"
 #include "modules/item/Item.h"
 #include "modules/item/Tips.h"
 #include "modules/login/Login.h"
@@ -152,6 +153,12 @@ void StepUpControls::updateAdavanceBtn() {
     const Captions& captions = page_.line().star() == MountDefine::STEP_STAR ? forBigStep : forStar;
     advanceOneTime->setString(lang(captions.once));
     advanceOneKey->setString(lang(isRunning_ ? captions.stop : captions.start));
+    makeWayForArrow();
+}
+
+// The guide's words stand where the other button is, and would seem to be its caption.
+void StepUpControls::makeWayForArrow() {
+    advanceOneTime->setVisible(!GuideInterface::getGuideArrow(advanceOneKey.get()));
 }
 
 // Who has just closed the offer is shown the box that would spare him the next one.

@@ -22,6 +22,7 @@ public:
     void onMiss();  // the answers to a try
     void onStar();
     Button& runButton() const { return *advanceOneKey; }
+    void makeWayForArrow();  // that points at it
 
 private:
     std::int64_t missingMaterial() const;

@@ -47,6 +47,7 @@ void TaskSubmitUI::onShow(std::vector<int> taskIds) {
     std::erase_if(taskIds, [](int taskId) { return !conf::task().find(taskId); });
     if (taskIds.empty()) return closeUI();
     uiManager().closeUI("ItemTipUI", true);
+    GuideInterface::endNpcWordUI();
     std::ranges::sort(taskIds);
     auto main = std::ranges::find_if(taskIds, TaskLogic::checkIsMainTask);
     taskId_ = main == taskIds.end() ? taskIds.front() : *main;
