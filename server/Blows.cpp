@@ -269,8 +269,9 @@ static void onCSBattleUseSkill(Player& player, const CS_BATTLE_USESKILL& wish) {
     if (!canStrike(player, wish.skillId) || (isRage && player.data.anger < ICE_SKY_FULL_ANGER)) return;
     stopGathering(player);
     std::vector<Actor*> foes = foesAmong(player, wish.targets);
+    bool gathersAnger = !foes.empty() && skillLevel(player, ICE_SKY_SKILL_ID) > 0;  // it has no other use
     std::int64_t anger =
-        isRage ? 0 : std::min<std::int64_t>(ICE_SKY_FULL_ANGER, player.data.anger + angerABlow * !foes.empty());
+        isRage ? 0 : std::min<std::int64_t>(ICE_SKY_FULL_ANGER, player.data.anger + angerABlow * gathersAnger);
     if (anger != player.data.anger) player.set(UPDATE_ANGER, anger);
     cast(player, wish.skillId, {float(wish.aimX), float(wish.aimY)}, foes);
 }
