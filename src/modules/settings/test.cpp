@@ -1,7 +1,9 @@
+#include "config/SettingsRow.h"
 #include "core/scene/MainScene.h"
 #include "core/utils/Lang.h"
 #include "modules/login/LoginState.h"
 #include "modules/master/Master.h"
+#include "modules/master/PlayerChecks.h"
 #include "modules/settings/Settings.h"
 #include "modules/settings/SettingsLogic.h"
 #include "modules/settings/SettingsServer.h"
@@ -88,6 +90,13 @@ TEST(Settings, ANewPictureComesBackFromTheServer) {
     game.hand.tap("AvatarSettingsUI/ok");
     game.run(0.2);
     EXPECT_EQ(master().attributes().avatar, game.player.data.sex == 1 ? 5 : 105);
+}
+
+TEST(Settings, WhoHasChosenNoPictureGetsOneOfTheSameSex) {
+    TestWorld game;
+    for (int sex : {SEX_WOMAN, SEX_MAN}) {
+        EXPECT_EQ(conf::avatar().at(PlayerChecks::getDefaultAvatrId(sex)).sex, sex);
+    }
 }
 
 TEST(Settings, PushSwitchesReachThePhonesFile) {
