@@ -18,6 +18,6 @@ TEST(Screens, EachPictureThatCodeOrLayoutsNameCanBePainted) {
     content::PictureBook book(sources);
     for (const auto& [name, where] : content::picturesNamedIn(sources, book)) {
         bool drawn = std::filesystem::exists(place.root / "build/content" / name);  // by another kind
-        EXPECT_TRUE(drawn || book.find(name)) << where << ": no source and no rule speaks of " << name;
+        EXPECT_TRUE(drawn || book.find(name)) << where.front() << ": no source and no rule speaks of " << name;
     }
 }

@@ -52,7 +52,9 @@ std::vector<std::pair<std::string, int>> pictureNames(std::string_view text, boo
     return names;
 }
 
-static void addColumn(const Project& project, const PictureColumn& from, std::map<std::string, std::string>& found) {
+using Mentions = std::map<std::string, std::vector<std::string>>;
+
+static void addColumn(const Project& project, const PictureColumn& from, Mentions& found) {
     std::string file = "config/" + from.table + ".table";
     std::vector<std::string> tables = project.madeIn("config");
     if (!std::binary_search(tables.begin(), tables.end(), file)) return;  // its feature is not there
@@ -63,18 +65,18 @@ static void addColumn(const Project& project, const PictureColumn& from, std::ma
         const std::string& value = row.at(std::size_t(column - table.columns.begin()));
         if (value.empty() || value == "0") continue;
         std::string name = from.pattern;
-        found.try_emplace(name.replace(name.find('*'), 1, value), "table " + from.table);
+        found[name.replace(name.find('*'), 1, value)].push_back("table " + from.table);
     }
 }
 
-std::map<std::string, std::string> picturesNamedIn(const Project& project, const PictureBook& book) {
-    std::map<std::string, std::string> found;
+Mentions picturesNamedIn(const Project& project, const PictureBook& book) {
+    Mentions found;
     auto isFamily = [&](const std::string& family) { return book.knowsFamily(family); };
     auto look = [&](const std::vector<std::string>& files, bool quoted) {
         for (const std::string& file : files) {
             if (file.ends_with("test.cpp")) continue;
             for (auto& [name, line] : pictureNames(project.read(file), quoted, isFamily)) {
-                found.try_emplace(std::move(name), file + ":" + std::to_string(line));
+                found[name].push_back(file + ":" + std::to_string(line));
             }
         }
     };

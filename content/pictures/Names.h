@@ -5,8 +5,8 @@
 
 namespace content {
 
-// Name, and "file:line" of its first mention.
-std::map<std::string, std::string> picturesNamedIn(const Project& project, const PictureBook& book);
+// Name, and all its mentions: "file:line", or "table NAME".
+std::map<std::string, std::vector<std::string>> picturesNamedIn(const Project& project, const PictureBook& book);
 
 // The names in one source: quoted in C++, any word of a layout.
 std::vector<std::pair<std::string, int>> pictureNames(std::string_view text, bool quoted,

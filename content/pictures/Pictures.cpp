@@ -17,8 +17,13 @@ namespace {
 constexpr float sheetScale = 2;  // crisp in windows of any size
 constexpr int filesInAJob = 12;
 
+// Of these a screen shows few: what one feature alone speaks of lies on a sheet of its own, the rest on smaller ones.
+constexpr std::string_view captions = "captions", byRule = "by-rule", borrowed = "-borrowed";
+constexpr int largeSheet = 2048, smallSheet = 1024, roomAround = 2;
+
 using Names = std::vector<std::string>;
 using Book = std::shared_ptr<const PictureBook>;
+using Mentions = std::map<std::string, std::vector<std::string>>;
 
 std::string settingsOf(const PictureBook& book, const Names& names) {
     std::string all;
@@ -27,7 +32,7 @@ std::string settingsOf(const PictureBook& book, const Names& names) {
 }
 
 // Sheets of their own, and their records among the parts.
-Job sheetJob(const Book& book, const std::string& title, const Names& names) {
+Job sheetJob(const Book& book, const std::string& title, const Names& names, int largest) {
     return {.name = title,
             .settings = settingsOf(*book, names),
             .seconds = double(names.size()) * 0.02,
@@ -38,8 +43,11 @@ Job sheetJob(const Book& book, const std::string& title, const Names& names) {
         for (const std::string& name : names)
             mistakes.attempt([&] { pictures.push_back({name, book->paint(name, sheetScale).image.image()}); });
         mistakes.tell();
+        bool hasLarge = std::ranges::any_of(pictures, [=](const Picture& picture) {
+            return std::max(picture.image.width, picture.image.height) + roomAround > largest;
+        });
         PictureIndex index;
-        for (Sheet& sheet : makeSheets(pictures, sheetScale)) {
+        for (Sheet& sheet : makeSheets(pictures, sheetScale, hasLarge ? largeSheet : largest)) {
             std::string number = index.sheets.empty() ? "" : std::to_string(index.sheets.size() + 1);
             sheet.record.image = "ui/sheets/" + title + number + ".png";
             work.write(sheet.record.image, png(sheet.image));
@@ -79,7 +87,8 @@ Job filesJob(const Book& book, const std::string& title, const Names& names) {
 void addJobs(std::vector<Job>& jobs, const Book& book, const std::string& title, const Names& names) {
     Names frames, files;
     for (const std::string& name : names) (isFile(name) || isPainting(*book, name) ? files : frames).push_back(name);
-    if (!frames.empty()) jobs.push_back(sheetJob(book, title, frames));
+    bool isSpread = title == captions || title == byRule || title.ends_with(borrowed);
+    if (!frames.empty()) jobs.push_back(sheetJob(book, title, frames, isSpread ? smallSheet : largeSheet));
     for (std::size_t start = 0; start < files.size(); start += filesInAJob) {
         Names some(files.begin() + std::ptrdiff_t(start),
                    files.begin() + std::ptrdiff_t(std::min(files.size(), start + filesInAJob)));
@@ -96,6 +105,28 @@ std::string titleOf(const std::string& file) {
     return file.substr(file.rfind('/', end - 1) + 1, end - file.rfind('/', end - 1) - 1) + "-" + name;
 }
 
+// "shop" of "src/modules/shop/ui/Goods.cpp:12"; empty for what is no feature's.
+std::string featureOf(const std::string& mention) {
+    constexpr std::string_view features = "src/modules/";
+    if (!mention.starts_with(features)) return {};
+    return mention.substr(features.size(), mention.find('/', features.size()) - features.size());
+}
+
+// The title of the sheet for one of the shared pictures. Where code puts a name together, it speaks of it without its
+// number.
+std::string sheetFor(std::string name, std::string_view shared, const Mentions& mentions) {
+    auto found = mentions.find(name);
+    while (found == mentions.end() && !name.empty() && std::isdigit(std::uint8_t(name.back()))) {
+        name.pop_back();
+        found = mentions.find(name);
+    }
+    std::string title(shared);
+    if (found == mentions.end()) return title;
+    std::string feature = featureOf(found->second.front());
+    bool isItsOwn = std::ranges::all_of(found->second, [&](auto& place) { return featureOf(place) == feature; });
+    return isItsOwn && !feature.empty() ? feature.append(borrowed) : title;
+}
+
 std::set<std::string> drawnPictures(const Project& project) {
     std::set<std::string> names;
     for (const std::string& record : project.madeIn("parts/sheets")) {
@@ -108,22 +139,22 @@ std::set<std::string> drawnPictures(const Project& project) {
 
 std::vector<Job> planPictures(Project& project) {
     auto book = std::make_shared<const PictureBook>(project);
-    std::map<std::string, Names> bySource;
-    for (const PictureLine& line : book->lines()) bySource[titleOf(line.file)].push_back(line.name);
-    std::vector<Job> jobs;
-    for (const auto& [title, names] : bySource) addJobs(jobs, book, title, names);
-
-    Names byRule;
+    const Mentions mentions = picturesNamedIn(project, *book);
+    std::map<std::string, Names> sheets;
+    for (const PictureLine& line : book->lines()) {
+        std::string title = titleOf(line.file);
+        sheets[title == captions ? sheetFor(line.name, captions, mentions) : title].push_back(line.name);
+    }
     std::string notes;
     const std::set<std::string> drawn = drawnPictures(project);
-    for (const auto& [name, place] : picturesNamedIn(project, *book)) {
+    for (const auto& [name, places] : mentions) {
         if (book->hasOwn(name) || drawn.contains(name)) continue;
-        bool known = book->find(name);
-        if (known) byRule.push_back(name);
-        if (!known) notes += place + ": " + name + " is missing: no source and no rule speaks of it\n";
-        else if (book->isStandIn(name)) notes += place + ": " + name + " has no source, a stand-in is shown\n";
+        if (book->find(name)) sheets[sheetFor(name, byRule, mentions)].push_back(name);
+        if (!book->find(name)) notes += places[0] + ": " + name + " is missing: no source and no rule speaks of it\n";
+        else if (book->isStandIn(name)) notes += places[0] + ": " + name + " has no source, a stand-in is shown\n";
     }
-    addJobs(jobs, book, "by-rule", byRule);
+    std::vector<Job> jobs;
+    for (const auto& [title, names] : sheets) addJobs(jobs, book, title, names);
     std::string rules;
     for (const std::string& file : book->files()) rules += project.read(file);
     jobs.push_back({.name = "rules", .settings = rules, .work = [book](Work&) { book->checkRules(); }});

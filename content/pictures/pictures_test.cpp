@@ -61,16 +61,16 @@ TEST(ContentPictures, FindsTheNamesThatAreSpokenOf) {
         {"a.pictures",
          "qk.img.red check 20 20\nqk.btn.* button 60 40\notherwise qk.* panel 60 40\ncolumn skill icon skill*\n"},
         {"src/Shop.cpp", "show(\"qk.img.red\");\nshow(\"qk.img.rde.png\"); // qk.img.no\nlog(\"qk.img.no is missing\", "
-                         "\"Exit.now\");\n\"ui/npc/7.png\""},
+                         "\"Exit.now\");\n\"ui/npc/7.png\"\n\"qk.img.red\""},
         {"src/shop_test.cpp", "\"qk.img.test\""},
         {"shop.layout", "  qk.node: image sb_qk.list_4,4,4,4,1,1"},
         {"config/skill.table", packed(TableRecord{{"id", "icon"}, {{"1", "12"}, {"2", "0"}}})}};
     PictureBook book(project);
-    std::map<std::string, std::string> expected{{"qk.img.red", "src/Shop.cpp:1"},
-                                                {"qk.img.rde", "src/Shop.cpp:2"},
-                                                {"ui/npc/7.png", "src/Shop.cpp:4"},
-                                                {"sb_qk.list_4,4,4,4,1,1", "shop.layout:1"},
-                                                {"skill12", "table skill"}};
+    std::map<std::string, std::vector<std::string>> expected{{"qk.img.red", {"src/Shop.cpp:1", "src/Shop.cpp:5"}},
+                                                             {"qk.img.rde", {"src/Shop.cpp:2"}},
+                                                             {"ui/npc/7.png", {"src/Shop.cpp:4"}},
+                                                             {"sb_qk.list_4,4,4,4,1,1", {"shop.layout:1"}},
+                                                             {"skill12", {"table skill"}}};
     EXPECT_EQ(picturesNamedIn(project, book), expected);
     EXPECT_FALSE(book.isStandIn("qk.img.red"));
     EXPECT_FALSE(book.isStandIn("qk.btn.close"));

@@ -4,6 +4,7 @@
 #include "platform/base/PackageFile.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstring>
 #include <unordered_map>
 
@@ -12,6 +13,7 @@ namespace content {
 namespace {
 
 constexpr int gap = 1;  // a pixel of the edge all around, so two between pictures
+constexpr double farFromSquare = 4, nextWidth = 1.1;  // the sheets that are tried
 
 struct Rect {
     int x = 0, y = 0, width = 0, height = 0;
@@ -63,6 +65,45 @@ private:
     int height;
     std::vector<int> ground;
 };
+
+// Boxes on one sheet, in their order, and those that found no room.
+struct Layout {
+    std::vector<Rect> boxes;
+    std::vector<int> placed, left;
+    int width = 0, height = 0;
+    double area() const { return double(width) * height; }
+};
+
+Layout layOut(std::vector<Rect> boxes, int width, int largest) {
+    Skyline skyline(width, largest);
+    Layout result{.boxes = std::move(boxes)};
+    for (int i = 0; i < int(result.boxes.size()); ++i) {
+        Rect& box = result.boxes[std::size_t(i)];
+        bool fits = skyline.place(box);
+        (fits ? result.placed : result.left).push_back(i);
+        if (fits) result.width = std::max(result.width, box.x + box.width);
+    }
+    result.height = skyline.used;
+    return result;
+}
+
+// The smallest sheet that holds all, whatever its shape: a few wide pictures leave much of a square one empty. Where they
+// need more than one, the first is as large as may be.
+Layout smallestLayout(const std::vector<Rect>& boxes, int largest) {
+    int widest = 0;
+    double area = 0;
+    for (const Rect& box : boxes) {
+        widest = std::max(widest, box.width);
+        area += double(box.width) * box.height;
+    }
+    double side = std::sqrt(area), last = std::clamp<double>(side * farFromSquare, widest, largest);
+    Layout best = layOut(boxes, largest, largest);
+    for (double width = std::max<double>(widest, side / farFromSquare); width <= last; width *= nextWidth) {
+        Layout layout = layOut(boxes, int(width), largest);
+        if (layout.left.empty() && (!best.left.empty() || layout.area() < best.area())) best = std::move(layout);
+    }
+    return best;
+}
 
 struct Item {
     const Picture* picture;
@@ -133,23 +174,20 @@ std::vector<Sheet> makeSheets(const std::vector<Picture>& pictures, float scale,
     std::vector<Sheet> sheets;
     std::vector<int> sheetOf(items.size());
     while (!open.empty()) {
-        std::vector<int> left;
-        int side = 32, height = 0;
-        for (;; side = std::min(side * 2, largest)) {  // the smallest square-like sheet that holds all
-            Skyline skyline(side, side);
-            left.clear();
-            for (int i : open)
-                if (!skyline.place(items[std::size_t(i)].box)) left.push_back(i);
-            height = skyline.used;
-            if (left.empty() || side == largest) break;
-        }
-        Sheet sheet{.record = {.width = side, .height = height, .scale = scale}, .image = Image(side, height)};
-        for (int i : open) {
-            if (std::find(left.begin(), left.end(), i) != left.end()) continue;
-            copyWithEdges(items[std::size_t(i)], sheet.image);
-            sheetOf[std::size_t(i)] = int(sheets.size());
+        std::vector<Rect> boxes;
+        for (int i : open) boxes.push_back(items[std::size_t(i)].box);
+        Layout layout = smallestLayout(boxes, largest);
+        Sheet sheet{.record = {.width = layout.width, .height = layout.height, .scale = scale},
+                    .image = Image(layout.width, layout.height)};
+        for (int i : layout.placed) {
+            Item& item = items[std::size_t(open[std::size_t(i)])];
+            item.box = layout.boxes[std::size_t(i)];
+            copyWithEdges(item, sheet.image);
+            sheetOf[std::size_t(open[std::size_t(i)])] = int(sheets.size());
         }
         sheets.push_back(std::move(sheet));
+        std::vector<int> left;
+        for (int i : layout.left) left.push_back(open[std::size_t(i)]);
         open = std::move(left);
     }
     for (std::size_t i = 0; i < items.size(); ++i) {

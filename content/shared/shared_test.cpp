@@ -43,3 +43,17 @@ TEST(ContentSheet, KeepsEveryPictureWhole) {
     std::fill(large.image.pixels.begin(), large.image.pixels.end(), 0xffffffffu);
     EXPECT_THROW(makeSheets({large}, 1, 128), Error);
 }
+
+TEST(ContentSheet, LeavesLittleOfASheetEmpty) {
+    for (auto [width, height, count] : {std::tuple{130, 20, 1}, {140, 30, 3}, {30, 140, 2}, {70, 70, 5}}) {
+        std::vector<Picture> pictures;
+        for (int i = 0; i < count; ++i) {
+            pictures.push_back({"p" + std::to_string(i), Image(width, height)});
+            std::ranges::fill(pictures.back().image.pixels, 0xff000000u | unsigned(i));
+        }
+        std::vector<Sheet> sheets = makeSheets(pictures, 1, 512);
+        ASSERT_EQ(sheets.size(), 1u);
+        int withGaps = count * (width + 2) * (height + 2);
+        EXPECT_EQ(sheets[0].image.width * sheets[0].image.height, withGaps) << width << " x " << height;
+    }
+}
