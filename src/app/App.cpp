@@ -36,8 +36,7 @@ static constexpr double settleSeconds = 1.5;   // nor does any screen's opening,
 static constexpr int levelForScreens = 90;     // all functions are open by then
 static constexpr int fastFramesAPicture = 30;  // on a turned clock, drawing would take nearly all the time
 
-// At any moment of the story. It is to stay below 256 MB, which a frame that loads much at once still passes by a few.
-static constexpr std::size_t mostTextures = 272 << 20;
+static constexpr std::size_t mostTextures = 256 << 20;  // at any moment of the story
 static constexpr int settledChapter = 2;                // by its end most kinds of things have been seen
 static constexpr double mostGrowth = 1.1;               // of the process from there to the story's end
 
