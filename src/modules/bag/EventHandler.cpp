@@ -70,9 +70,12 @@ static void onBagRefresh(const Event::BagRefresh& change) {
     auto isUsedDrawing = [&](const ChangedUnit& unit) {
         return unit.itemId == reminders.offeredDrawing && unit.deltaCnt < 0;
     };
-    bool answered =
-        !Bag::getBagUnitByItemId(reminders.offeredDrawing) || std::ranges::any_of(change.unitList, isUsedDrawing);
-    if (answered) reminders.offeredDrawing = 0;
+    // The piece that a used drawing changes comes next. Before that the second drawing would be offered for it as well.
+    if (std::ranges::any_of(change.unitList, isUsedDrawing)) {
+        reminders.offeredDrawing = 0;
+        return;
+    }
+    if (!Bag::getBagUnitByItemId(reminders.offeredDrawing)) reminders.offeredDrawing = 0;
     Bag::checkMapItem();
 }
 

@@ -78,7 +78,7 @@ static Awards firstMaterialsOf(int function) {
     case EQUIP_COMPOSE: return {{stoneOf(3, 1), 9}, {28010002, 2}, {28010003, 2}};
     case EQUIP_MELT: return {{32519001, 2}, {32519002, 2}, {32519004, 2}};
     case EQUIP_REFINE: return {{7160001, 6}, {7160002, 4}};
-    case EQUIP_FOUNDRY: return {{7350008, 2}, {28010008, 4}};
+    case EQUIP_FOUNDRY: return {{7350008, 3}, {28010008, 4}};  // a pop-up presents the first drawing, and uses it
     default: return {};
     }
 }

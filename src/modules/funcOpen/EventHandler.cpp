@@ -2,6 +2,7 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/scene/MainScene.h"
+#include "core/ui/PopUps.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/funcNotice/FuncNotice.h"
 #include "modules/funcOpen/FuncOpen.h"
@@ -23,6 +24,11 @@ static void announceByPopUp(const FunctionOpenRow& row) {
                                     : FuncOpenDefine::otherBtnInfo(SYSFUNCDEFINE(row.id));
     bool hasNoScreen = isMainBtn && !hud().buttons.contains(FUNCBTNDEFINE(row.btn_id));
     if (!look || hasNoScreen) return GuideInterface::continueRunTask();
+    if (uiManager().foreground() == Foreground::show) {  // a new piece, say, which it would cover
+        return popUps().whenFree("function " + std::to_string(row.id), Foreground::window, [&row] {
+            announceByPopUp(row);
+        });
+    }
     auto flyToButton = [&row, look, isMainBtn] {
         eventBus().dispatch(Event::OpenFuncNotify{*look, row.guide_id, isMainBtn});
         if (!isMainBtn) GuideInterface::continueRunTask();  // guides start at main buttons only
