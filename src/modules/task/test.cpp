@@ -71,6 +71,20 @@ TEST(MainLine, GoesOnAfterAShowHasStoppedHim) {
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, 20));
 }
 
+TEST(MainLine, PresentsANewPieceOnceAndThenTheNewFunction) {
+    constexpr int ringDrawing = 7350008;
+    auto isPresented = [] { return uiManager().isUIOpened(Screen::FunctionNoticeFinishUI); };
+    auto isAnnounced = [] { return uiManager().isUIOpened(Screen::FuncOpenUI); };
+    TestHud game(44);
+    game.server.command("task");  // stepping up opens, and brings three drawings for his ring
+    ASSERT_TRUE(game.until(isPresented));
+    game.run(2);
+    EXPECT_FALSE(isAnnounced());
+    ASSERT_TRUE(game.until(isAnnounced, 20));
+    EXPECT_FALSE(isPresented());
+    EXPECT_EQ(server::countItem(game.player, ringDrawing), 2);
+}
+
 TEST(MainLine, EndsWithASongThatIsHeardOutBeforeTheBanner) {
     constexpr int titleOfTheSinger = 4;
     TestHud game(58);
