@@ -111,6 +111,19 @@ TEST(ItemGains, OffersWaitOneOfEachAndGoWithWhatTheyOffer) {
     EXPECT_FALSE(game.isOpen("ItemFastUseUI"));
 }
 
+TEST(ItemGains, AnOfferThatIsPassedOverGoesByItselfAndLeavesTheThingInTheBag) {
+    ItemGame game;
+    game.give({{expPill, 2}}, BagSource::GM);
+    game.run(15);
+    game.give({{19010001}}, BagSource::GM);  // who is offered more has the time anew
+    game.run(15);
+    EXPECT_EQ(game.itemsIn("ItemFastUseUI"), list(19010001));
+    game.run(6);
+    EXPECT_FALSE(game.isOpen("ItemFastUseUI"));
+    EXPECT_EQ(Bag::getCntByItemTId(expPill), 2);
+    EXPECT_TRUE(Bag::getCntByItemTId(19010001));
+}
+
 TEST(ItemGains, EachItemThatHasAnEffectCanBeUsed) {
     ItemGame game(60);
     game.player.set(UPDATE_ATTRIB_UNION, 1);

@@ -58,7 +58,21 @@ void ItemFastUseUI::onShow(std::vector<BagUnit> units) {
         if (Item::isRune(rowOfOffer(*unit)) && ++runes > 1) break;
         take(*unit);
     }
+    leaveAfterAWhile();
     refreshUI();
+}
+
+void ItemFastUseUI::onHide() {
+    stay_.end();
+    waiting_.clear();
+}
+
+// Who passes it over finds the things in his bag; the card mustn't cover his fights for ever. Each new offer and each
+// answer gives him the time anew.
+void ItemFastUseUI::leaveAfterAWhile() {
+    constexpr double secondsToDecide = 20;
+    stay_.end();
+    timers().after(stay_, secondsToDecide, [this] { closeUI(); });
 }
 
 void ItemFastUseUI::take(BagUnit unit) {
@@ -119,6 +133,7 @@ void ItemFastUseUI::onUseClicked() {
     const ItemRow& item = rowOfOffer(unit);
     Item::Usable usable = Item::checkItemCanUse(unit, countInBag(unit));
     waiting_.pop_front();
+    leaveAfterAWhile();
     if (usable && Item::isLineEquip(item)) {  // the page deals with all of them
         std::erase_if(waiting_, [](const BagUnit& other) { return Item::isLineEquip(rowOfOffer(other)); });
     }
@@ -132,6 +147,7 @@ void ItemFastUseUI::onUseClicked() {
 
 void ItemFastUseUI::dropShown() {
     waiting_.pop_front();
+    leaveAfterAWhile();
     refreshUI();
 }
 

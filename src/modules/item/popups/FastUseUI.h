@@ -10,7 +10,7 @@
 #include <deque>
 
 // Offers one thing at a time: something to consume, a piece that beats the worn one, a rune. Its button uses it, or
-// leads to the page where it is put on.
+// leads to the page where it is put on. Left alone it goes after a while; the things stay in the bag.
 class ItemFastUseUI : public Panel {
 public:
     using Panel::Panel;
@@ -18,8 +18,9 @@ public:
 
 private:
     void build() override;
-    void onHide() override { waiting_.clear(); }
+    void onHide() override;
     void take(BagUnit unit);
+    void leaveAfterAWhile();
     void updateItemCache();
     void refreshUI();
     void onUseClicked();
@@ -29,6 +30,7 @@ private:
     Child<RichText> txttitle{this, "ui/txttitle"};
     Child<Button> use{this, "ui/use"}, close{this, "ui/close"};
     std::deque<BagUnit> waiting_;  // one of each template; the first is shown
+    Scope stay_;
 };
 
 // Warns of a thing that will soon expire, or has. Further ones wait their turn.
