@@ -80,7 +80,7 @@ void GuideInterface::showTaskwordImg(float showTime, float delay, int imageId) {
 
 // It hangs from `top`, and nothing of it shows yet.
 static Ref<ScissorNode> addVerse(Control& poem, int languageId, Vec2 top) {
-    constexpr float size = 36, margin = 8;
+    constexpr float size = 32, margin = 6;
     constexpr Color ink{255, 240, 194}, edge{58, 36, 24}, veil{24, 12, 20, 150};
     auto column = poem.add(create<ScissorNode>("pgSongImg" + std::to_string(poem.getChildrenCount() + 1)));
     auto verse = column->add(Label::createWithText("verse", writtenDownwards(lang(languageId)), size, ink));
@@ -98,8 +98,8 @@ static Ref<ScissorNode> addVerse(Control& poem, int languageId, Vec2 top) {
 float GuideInterface::showSong(float startDelay, float timePer30px, float gap, float tailTime, int firstVerse,
                                int count) {
     using namespace engine;
-    constexpr Vec2 fromCorner{405, 110};  // clear of the main screen's buttons
-    constexpr float between = 8, fading = 1;
+    constexpr Vec2 fromCorner{400, 110};  // between the hero of a show and the main screen's buttons
+    constexpr float between = 6, fading = 1;
     constexpr int overFireworks = 1;
     Control& layer = mainScene().uiEffectLayer();  // over whatever opens meanwhile
     layer.removeChildByName("song");
