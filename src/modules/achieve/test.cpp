@@ -1,7 +1,7 @@
 #include "core/utils/Lang.h"
 #include "modules/achieve/AchieveInfo.h"
+#include "modules/battleScene/TestHud.h"
 #include "server/Deeds.h"
-#include "tests/TestGame.h"
 
 static constexpr int twentyKills = 4011, twoHundredKills = 4012, firstBoss = 4021;
 
@@ -71,4 +71,26 @@ TEST(Achievements, AFactionsAwardIsClaimedOnceHoweverThePopUpGoes) {
     game.run(7);
     EXPECT_EQ(claimed, "tapped replaced left");
     EXPECT_FALSE(uiManager().isUIOpened(Screen::AchieveGetUI));
+}
+
+TEST(Achievements, WhatComesWithinAMinuteIsOneCard) {
+    TestHud game(60);
+    int cards = 0;
+    bool wasOpen = false;
+    auto countCards = [&] {
+        bool isOpen = uiManager().isUIOpened(Screen::AchieveGetUI);
+        cards += isOpen && !wasOpen;
+        wasOpen = isOpen;
+        return false;
+    };
+    for (int id : {twentyKills, twoHundredKills, firstBoss}) {
+        eventBus().dispatch(Event::AddAchieve{id, 0});
+        game.until(countCards, 9);
+    }
+    EXPECT_EQ(cards, 1);
+    game.until([&] { return countCards() || cards == 2; }, 50);
+    game.run(1);
+    EXPECT_EQ(game.text("AchieveGetUI/tips/infotxt"), conf::achievement_con().at(firstBoss).condition);
+    game.until(countCards, 70);
+    EXPECT_EQ(cards, 2);
 }

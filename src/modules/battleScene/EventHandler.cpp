@@ -61,19 +61,42 @@ static void offer(auto screen, const auto&... args) {
         uiManager().openUI(screen, args...);
 }
 
-// One after the other, and not over somebody's words. Those come with a new quest, and so in the same moment as what is
-// achieved by handing the last one in; therefore each waits for a second first.
-static void offerAchievement(int id) {
-    timers().addTimer([id] {
-        popUps().whenFree("achievement " + std::to_string(id), Foreground::world, [id] {
+namespace {
+
+// What the player has achieved since the last card that told him so.
+struct Achieved {
+    int newest = 0;  // none: 0
+    double nextCard = 0;
+};
+
+}
+
+// Not over somebody's words. Those come with a new quest, and so in the same moment as what is achieved by handing the
+// last one in; therefore each card waits for a second first. A newcomer achieves something all the time: what comes
+// within a minute is one card, about the newest. The others wait behind the red dot of his portrait.
+static void offerAchievement() {
+    constexpr double secondsBetweenCards = 60;
+    timers().addTimer([] {
+        popUps().whenFree("achievement", Foreground::world, [] {
+            auto& achieved = moduleInfo<Achieved>();
+            if (!achieved.newest) return;
             bool isPlaceTaken = uiManager().isUIOpened(Screen::AchieveGetUI) || GuideInterface::isSomebodySpeaking();
-            if (isPlaceTaken) offerAchievement(id);
-            else offer(Screen::AchieveGetUI, id, FactionAward{});
+            if (isPlaceTaken || timers().now() < achieved.nextCard) return offerAchievement();
+            achieved.nextCard = timers().now() + secondsBetweenCards;
+            offer(Screen::AchieveGetUI, std::exchange(achieved.newest, 0), FactionAward{});
         });
     }, 1, 1);
 }
 
-static void onShowAddAchieveUI(const Event::AddAchieve& gained) { offerAchievement(gained.achieveId); }
+static void onShowAddAchieveUI(const Event::AddAchieve& gained) {
+    if (!std::exchange(moduleInfo<Achieved>().newest, gained.achieveId)) offerAchievement();
+}
+
+// What he has claimed in the window needs no card.
+static void onAchieveAward(const Event::AchieveAward& claimed) {
+    auto& achieved = moduleInfo<Achieved>();
+    if (achieved.newest == claimed.achieveId) achieved.newest = 0;
+}
 
 static void forgetPopUps(const Event::BackLogin&) { popUps().clear(); }
 
@@ -107,6 +130,7 @@ static const Feature battleScene("battleScene", [](Client& client) {
 
     client.hear(onBattleuiLoadComp);
     client.hear(onShowAddAchieveUI);
+    client.hear(onAchieveAward);
     client.hear(forgetPopUps);
     client.hear(onBagAddUnit);
     flightLooks().counter = counterOf;
