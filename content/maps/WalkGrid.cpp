@@ -120,12 +120,12 @@ MapRecord WalkGrid::record(const Recipe& recipe) const {
         if (item.kind != "monsters" && item.kind != "gather") continue;
         // Each on open ground, a few steps from the next.
         std::vector<Vec2> placed;
-        const float rx = item.number(2, 300), ry = item.number(3, 200);
+        const float rx = item.number(2, 300), ry = item.number(3, 200), apart = item.number(4, 110);
         for (int tries = 0; tries < 400 && int(placed.size()) < int(item.number(1, 5)); ++tries) {
             const float a = dice.between(0, 6.2832f), r = std::sqrt(dice.unit());
             const Vec2 at = p + Vec2{std::cos(a) * rx * r, std::sin(a) * ry * r};
             bool good = walkable(at) && marks[size_t(int(at.y) / cell * columns + int(at.x) / cell)] == 0;
-            for (Vec2 other : placed) good = good && (other - at).length() > 110;
+            for (Vec2 other : placed) good = good && (other - at).length() > apart;
             if (!good) continue;
             placed.push_back(at);
             // In its cell's middle: once the map is turned upwards, a point on a border would lie in the next one.

@@ -3,7 +3,7 @@
 //     scene ID NAME [column value ...]         a map on this picture; the first one gets the people and ways of the text
 //     npc ID EFFECT NAME [vradius n] [dialogid n] at [talk]
 //     exit MAP NAME at arrival                 arrival: where those who come from there appear
-//     monsters MONSTER count rx ry at          jump a b          relive [ID] at     entry at          effect ID [layer] at
+//     monsters MONSTER count rx ry [apart] at  jump a b          relive [ID] at     entry at          effect ID [layer] at
 #include "config/SceneRow.h"
 #include "content/builder/Kind.h"
 #include "content/maps/Recipe.h"
