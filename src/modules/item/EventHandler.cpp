@@ -78,6 +78,13 @@ static void tellHowLongItLasts(int buffId) {
     say(textBuffLasts, row->name, left.days, left.hours, left.minutes);
 }
 
+// Above the window that shows what was in it.
+static void tellThatGiftIsOpen() {
+    constexpr float aboveMiddle = 210;
+    Vec2 middle{stage().width() / 2, stage().height() / 2};
+    commonUI().showCenterMsg(lang(textUsed), {248, 236, 212}, middle + Vec2{0, aboveMiddle});
+}
+
 static void onSCUseItemSuccess(const SC_USE_ITEM_SUCCESS& used) {
     const ItemRow* item = conf::item_data().find(used.itemTId);
     if (used.result != 1 || !item) return;
@@ -89,9 +96,12 @@ static void onSCUseItemSuccess(const SC_USE_ITEM_SUCCESS& used) {
         uiManager().closeUI(Screen::BagUI);
         FestivalInterface::playYanhuaEffect();
         say(textUsed);
-    } else if (item->is_autouse != 1) {
-        if (item->type != GIFT_BOX)
-            showMsg(richLang(textUsedSoMany, Item::colorName(item->id, item->name), used.count));
+    } else if (item->is_autouse == 1) {
+        return;
+    } else if (item->type == GIFT_BOX) {
+        tellThatGiftIsOpen();
+    } else {
+        showMsg(richLang(textUsedSoMany, Item::colorName(item->id, item->name), used.count));
         say(textUsed);
     }
 }
