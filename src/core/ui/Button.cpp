@@ -18,6 +18,8 @@ static const WidgetKind radioButtonGroup = widgetKind<RadioButtonGroup>("RadioBu
 static constexpr Color pressedTint{155, 155, 155};
 static constexpr Color disabledTint{172, 168, 176};  // grey gold would shine like silver, and ask to be tapped
 
+static constexpr Color disabledCaption{250, 246, 240}, disabledOutline{36, 30, 34};
+
 // The button on which the touch under way began: no other gives a click, and that one for no later touch.
 struct Press {
     WeakRef<Button> button;
@@ -76,13 +78,40 @@ void Button::onClear() {
 
 void Button::setEnabled(bool on) { enabled = touchEnabled = on; }
 
+// The dark letters of a gold button couldn't be read on the dark face that all disabled ones have.
+struct UsualCaption {
+    std::optional<engine::TextStyle> style;  // while its button is disabled
+};
+static void dimCaption(Label* caption, bool dim) {
+    if (!caption) return;
+    std::optional<engine::TextStyle>& usual = caption->ext<UsualCaption>().style;
+    if (dim == usual.has_value()) return;
+    if (dim) {
+        usual = caption->getStyle();
+        caption->setFontColor(disabledCaption);
+        caption->enableStroke(disabledOutline);
+        return;
+    }
+    engine::TextStyle style = caption->getStyle();
+    if (style.color == disabledCaption) style.color = usual->color;  // else a screen has chosen another
+    style.outline = usual->outline;
+    style.outlineWidth = usual->outlineWidth;
+    usual.reset();
+    caption->setStyle(style);
+}
+
 void Button::setState(const std::string& state) {
     if (state == state_) return;
     if (state == UI_BUTTON_DISABLE) letGo();  // it won't hear of the finger's end
     state_ = state;
+    bool hasDisabledFace = false;
     eachChild([&](DisplayObject& child) {
-        if (auto* face = dynamic_cast<PictureBase*>(&child)) face->setState(state);
+        auto* face = dynamic_cast<PictureBase*>(&child);
+        if (!face) return;
+        face->setState(state);
+        hasDisabledFace |= face->getStateSkin(UI_BUTTON_DISABLE) != nullptr;
     });
+    if (hasDisabledFace) dimCaption(label(), state == UI_BUTTON_DISABLE);
     if (state == UI_BUTTON_DISABLE) shader(Shader::SHADER_TYPE_GRAY);
     else if (state == UI_BUTTON_NORMAL) shader();
 }

@@ -11,7 +11,7 @@ static const TitleInfo& titleRecord() { return moduleInfo<TitleInfo>(); }
 
 void TitleUI::build() {
     WardrobePage::build();
-    dress->setString(lang(69941));    // 佩戴
+    dress->setString(lang(69941));    // 穿戴
     undress->setString(lang(69942));  // 卸下
     dress->onClick = [this] { askToWear(true); };
     undress->onClick = [this] { askToWear(false); };
