@@ -1,6 +1,7 @@
 #include "core/ui/Helpers.h"
 
 #include "core/Platform.h"
+#include "core/ui/TextLooks.h"
 
 struct RunningCountdown {
     Ref<Counted> timer;
@@ -42,6 +43,27 @@ std::string timeLeftDHM(double seconds) {
     if (seconds < 3600) return Time::getMSStringByTime(seconds);
     std::int64_t days = Time::getDHMSByTime(seconds).days;
     return (days ? std::to_string(days) + "天" : "") + Time::getHMStringByTime(seconds - double(days) * 86400);
+}
+
+static void dropLastLetter(std::string& text) {
+    auto continues = [&] { return (static_cast<unsigned char>(text.back()) & 0xc0) == 0x80; };  // in UTF-8
+    while (text.size() > 1 && continues()) text.pop_back();
+    text.pop_back();
+}
+
+void showShortened(Label& label, std::string text) {
+    float room = recordBox(label).width;
+    engine::TextStyle oneLine = label.getStyle();
+    oneLine.width = oneLine.height = 0;
+    engine::Text line(fonts());
+    line.set(text, oneLine);
+    std::string shown = text;
+    while (line.size().width > room && !text.empty()) {
+        dropLastLetter(text);
+        shown = text + "…";
+        line.set(shown, oneLine);
+    }
+    label.setString(std::move(shown));
 }
 
 void onTap(DisplayObject& node, Call<void()> run) {

@@ -29,6 +29,9 @@ void countdown(Panel& screen, Label& label, double seconds, CountdownOptions opt
 void stopCountdown(Label& label);
 std::string timeLeftDHM(double seconds);  // 2天06小时30分; in the last hour 30分05秒
 
+// A text that players chose, such as a name: cut to the width of the label's place in the layout, with … at its end.
+void showShortened(Label& label, std::string text);
+
 // What a tap on any node does from now on, as onClick for a button: for rows, which are filled again and again.
 void onTap(DisplayObject& node, Call<void()> run);
 

@@ -26,6 +26,20 @@ TEST(ScreenHelpers, ACountdownEndsOnceAndNeverOutlivesItsLabelOrScreen) {
     EXPECT_EQ(ended, "running ");
 }
 
+TEST(ScreenHelpers, ALongNameIsCutToItsPlaceBetweenLetters) {
+    TestClient game;
+    LayoutNode record{.name = "name", .type = "Label", .width = 100, .height = 24};
+    record.states.push_back({.size = 20});
+    auto name = create<Label>(std::make_shared<const LayoutNode>(record));
+    showShortened(*name, "云中客");
+    EXPECT_EQ(name->getString(), "云中客");
+    showShortened(*name, "云中客云中客云中客");
+    EXPECT_EQ(name->getString(), "云中客云…");
+    EXPECT_LE(name->getContentSize().width, 100);
+    showShortened(*name, "");
+    EXPECT_EQ(name->getString(), "");
+}
+
 TEST(ScreenHelpers, TimeWindowsReachOverMidnight) {
     TestClient game;
     TimeWindows windows = parseWindows("12:00#12:30,25:00#26:00,soon,23:30-00:15");

@@ -68,7 +68,7 @@ void DupMultiPlayerListUI::showTeams() {
     };
     none->setVisible(dupInfo().teamList.empty());
     fill(*teamList, inListOrder(dupInfo().teamList), [this](Row& row, const DupTeam& team, int) {
-        row.nametxt->setString(team.leaderName);
+        showShortened(*row.nametxt, team.leaderName);
         row.leveltxt->setString(lang(Dup::textFromLevel, team.leaderLevel));
         row.powerNum->setString(team.leaderPower);
         row.headIcon->setTextureAsync(Settings::getAvatarTextureUrl(team.leaderIcon));

@@ -33,7 +33,7 @@ struct MatePlace : Bound {
         captain->setVisible(member.isLeader == 1);
         captaintxt->setString(lang(textCaptain));
         lvltxt->setString(lang(Dup::textFromLevel, member.playerLv));
-        matename->setString(Common::stripServerName(member.playerName));
+        showShortened(*matename, Common::stripServerName(member.playerName));
         powerNum->setString(member.power);
         if (worn == std::pair(member.playerDressId, member.playerArmId)) return;
         worn = {member.playerDressId, member.playerArmId};

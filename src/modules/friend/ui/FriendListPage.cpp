@@ -4,6 +4,7 @@
 #include "core/dialogs/PlayerMenuUI.h"
 #include "core/ui/Button.h"
 #include "core/ui/Fill.h"
+#include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
 #include "core/ui/ListView.h"
@@ -58,7 +59,7 @@ void FriendListPage::refresh() {
 void FriendListPage::showRow(Row& row, const FriendVo& player) {
     row.vo = player;
     row.vipflag->setVisible(player.vip > 0);
-    row.txtname->setString(player.role_name);
+    showShortened(*row.txtname, player.role_name);
     row.txtguildname->setString(player.guild_name.empty() ? "无" : player.guild_name);
     row.txtintimate->setString(player.intimate);
     row.txtlvl->setString(player.level);

@@ -130,7 +130,7 @@ void PresentFlowerUI::showFriends() {
 }
 
 void PresentFlowerUI::showFriend(FriendRow& row, const FriendVo& person) {
-    row.nametext->setString(person.role_name);
+    showShortened(*row.nametext, person.role_name);
     row.leveltex->setString(lang(textLevel, person.level));
     row.fovar->setString(lang(textIntimacy, person.intimate));
     row.headsp->setTexture(Settings::getAvatarTextureUrl(person.headIcon, person.sex));
