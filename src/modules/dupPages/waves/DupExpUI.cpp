@@ -63,6 +63,8 @@ void DupExpUI::build() {
     awardTxt->setString(lang(DupText::firstPassAward));
     sweep->setString(lang(textReset));
     sweep->onClick = Dup::getExtAdvanceTimes;
+    rulesHeading->setString(lang(textHowToPlay));
+    rulesText->setString(lang(textExpRules));
     help->onClick = [this] { showHelp(lang(textHowToPlay), lang(textExpRules), help.get()); };
 
     awardList->setDirectionHorizontal();
@@ -101,6 +103,7 @@ void DupExpUI::refresh() {
 void DupExpUI::showBlocks() {
     if (expInfo().wave < 0) return;
     dupPage_->jumpItem(currentExpBlock());
+    rules->setVisible(currentExpBlock() == 1);  // no card stands left of the first: room for what a newcomer asks
     dupPage_->enabled = true;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/ui/RichText.h"
 #include "modules/dupPages/PageParts.h"
 #include "modules/dupPages/waves/ExpDupPage.h"
 
@@ -25,6 +26,9 @@ private:
     void hidePreview();
 
     Child<Control> bg{this, "bg"}, dupList{this, "dupList"}, goods{this, "goods"}, grid{this, "goods/grid"};
+    Child<Control> rules{this, "rules"};
+    Child<Label> rulesHeading{this, "rules/heading"};
+    Child<RichText> rulesText{this, "rules/text"};
     Child<ListView> awardList{this, "awardList"};
     Child<DisplayObject> rewardLeft{this, "rewardLeft"}, rewardRight{this, "rewardRight"};
     Child<Label> awardTxt{this, "awardTip/awardTxt"}, resetNotic{this, "resetNotic"};
