@@ -31,6 +31,7 @@ void FloorView::show(const TowerFloor& floor, bool isChest) {
     showFeatured(floor, isChest);
 
     fight->onClick = [floor] { fightFloor(floor); };
+    fight->onDisableClick = [floor](Button&) { fightFloor(floor); };  // tells why he can't yet
     onTap(*modelNode, [floor] { fightFloor(floor); });
     onTap(*passed, [] { say(DupText::alreadyPassed); });
 }
@@ -67,7 +68,8 @@ void FloorView::showState(const TowerFloor& floor, bool isChest) {
     passed->setVisible(isPassed);
     fight->setVisible(!isPassed);
     clock->setVisible(isLocked);
-    setGrey(*fightGround, isLocked);
+    fight->setState(isLocked ? Button::UI_BUTTON_DISABLE : Button::UI_BUTTON_NORMAL);
+    clock->shader();
     showFightLight(*fight, isCurrent);
     setGrey(*station, !isCurrent);
     setGrey(*modelNode, isPassed || (isLocked && !isChest));
