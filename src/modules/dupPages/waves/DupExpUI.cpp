@@ -59,6 +59,10 @@ void DupExpUI::build() {
     int blocks = int(conf::dup_exp().rows().size());
     dupPage_ =
         ExpDupPage::createPage(*dupList, blocks, [this](Control& card, int number) { updateExpItem(card, number); });
+    dupPage_->on<Event::ScrollEvent>([this](const Event::ScrollEvent& scroll) {
+        if (scroll.etype == ScrollKind::mouseEndOrOut) rules->setVisible(false);
+        if (scroll.etype == ScrollKind::end) showRules();
+    });
     resetNotic->setString(lang(DupText::resetsDaily));
     awardTxt->setString(lang(DupText::firstPassAward));
     sweep->setString(lang(textReset));
@@ -103,9 +107,12 @@ void DupExpUI::refresh() {
 void DupExpUI::showBlocks() {
     if (expInfo().wave < 0) return;
     dupPage_->jumpItem(currentExpBlock());
-    rules->setVisible(currentExpBlock() == 1);  // no card stands left of the first: room for what a newcomer asks
+    showRules();
     dupPage_->enabled = true;
 }
+
+// No card stands left of the first. There is room for what a newcomer asks.
+void DupExpUI::showRules() { rules->setVisible(dupPage_->isLeft()); }
 
 void DupExpUI::updateExpItem(Control& node, int number) {
     ExpBlockCard& card = rowOf<ExpBlockCard>(node);

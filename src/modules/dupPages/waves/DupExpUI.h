@@ -16,6 +16,7 @@ private:
     void refresh();
 
     void showBlocks();
+    void showRules();
     void updateExpItem(Control& card, int number);
     void checkGuides();
 
