@@ -19,6 +19,8 @@ install_packages() {
 
 # build PRESET TARGET. CMake runs by itself when its files change; here only the first time, and in CI.
 build() {
+  # Large pages for the memory of compilers and of the content builder save a fifth of their time.
+  local -x GLIBC_TUNABLES=glibc.malloc.hugetlb=1:glibc.malloc.top_pad=67108864
   [ CMakePresets.json -ot "build/$1/build.ninja" ] || rm -rf "build/$1"     # CMake would keep the former compiler
   [ -d "build/$1" ] || echo "Building: a few minutes the first time"
   if [ ! -d "build/$1" ] || [ -n "${CI:-}" ]; then

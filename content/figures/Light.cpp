@@ -42,6 +42,9 @@ public:
         tall = at(Trait::tall, layer.shape == Shape::beam || layer.shape == Shape::bolt ? 120 : many ? 80 : 40);
         marks = at(Trait::marks, 0), skip = int(at(Trait::skip, 2)), hole = at(Trait::hole, 0);
         head = at(Trait::angle, 0), trail = at(Trait::trail, 120);
+        if (layer.shape == Shape::rays) placeRays();
+        if (layer.shape == Shape::motes) placeMotes();
+        if (layer.shape == Shape::petals) placePetals();
     }
 
     float operator()(float x, float y) const {
@@ -69,6 +72,11 @@ private:
     float t, share;
     float radius, width, spin, tall, marks, hole, head, trail;
     int points, skip;
+
+    struct Piece {  // one of many, as it is at this moment: worked out once, not for each pixel
+        float x = 0, y = 0, size = 0, wide = 0, sin = 0, cos = 1, power = 1;
+    };
+    std::vector<Piece> pieces;
 
     float at(Trait trait, float otherwise) const { return layer.at(trait, t, otherwise); }
 
@@ -103,14 +111,19 @@ private:
         return (1 - in) * (1 - in * .4f) * std::pow(1 - u, .6f) * (.9f + .62f * cloud(r * .35f, u * 2.5f));
     }
 
-    float rays(float x, float y) const {
-        float best = 0;
+    void placeRays() {
         for (int i = 0; i < points; i++) {
             bool even = points < 5;  // few are laid out with care, many by chance
             float a = ((float(i) + (even ? 0 : .7f * hashed(i, 5))) * 360 / float(points) + spin) * pi / 180;
             float far = even ? radius : radius * (.45f + .55f * hashed(i, 9));
-            float along = x * std::sin(a) + y * std::cos(a), aside = x * std::cos(a) - y * std::sin(a);
-            float from = hole * far, u = (along - from) / (far - from + .01f);
+            pieces.push_back({.size = far, .sin = std::sin(a), .cos = std::cos(a)});
+        }
+    }
+    float rays(float x, float y) const {
+        float best = 0;
+        for (const Piece& ray : pieces) {
+            float along = x * ray.sin + y * ray.cos, aside = x * ray.cos - y * ray.sin;
+            float from = hole * ray.size, u = (along - from) / (ray.size - from + .01f);
             if (u > 0 && u < 1) best = std::max(best, bell(aside / (width * (1 - u) * std::min(1.f, u * 6) + .01f)));
         }
         return best;
@@ -124,13 +137,18 @@ private:
                (y < 0 ? bell(y / 5) : 1);
     }
 
-    float motes(float x, float y) const {  // small stars with four points that rise
-        float sum = 0;
+    void placeMotes() {
         for (int i = 0; i < points; i++) {
             float life = std::fmod(share + hashed(i, 1), 1.f),
                   size = width * (.5f + hashed(i, 3)) * std::sin(pi * life);
-            float dx = std::abs(x - (hashed(i, 2) * 2 - 1) * radius), dy = std::abs(y - tall * life);
-            if (size > .1f && dx < size * 5 && dy < size * 5)
+            if (size > .1f) pieces.push_back({(hashed(i, 2) * 2 - 1) * radius, tall * life, size});
+        }
+    }
+    float motes(float x, float y) const {  // small stars with four points that rise
+        float sum = 0;
+        for (const Piece& mote : pieces) {
+            float dx = std::abs(x - mote.x), dy = std::abs(y - mote.y), size = mote.size;
+            if (dx < size * 5 && dy < size * 5)
                 sum += bell(std::hypot(dx, dy) / size) + .8f * bell(dx / (size * .35f)) * bell(dy / (size * 2.2f)) +
                        .8f * bell(dy / (size * .35f)) * bell(dx / (size * 2.2f));
         }
@@ -178,19 +196,23 @@ private:
         return best;
     }
 
-    float petals(float x, float y) const {  // leaves that sink, swing and turn over
-        float sum = 0;
+    void placePetals() {
         for (int i = 0; i < points; i++) {
             float life = std::fmod(share + hashed(i, 1), 1.f), swing = std::sin((life * 2 + hashed(i, 7)) * 2 * pi);
-            float dx = x - (hashed(i, 2) * 2 - 1) * radius - swing * 14, dy = y - tall * (1 - life);
             float size = width * (.7f + .6f * hashed(i, 3)), turn = swing * .9f + hashed(i, 8) * 6;
             float open = .45f + .55f * std::abs(std::cos((life * 2 + hashed(i, 5)) * 2 * pi));
-            float along = (dx * std::cos(turn) + dy * std::sin(turn)) / size,
-                  aside = (dy * std::cos(turn) - dx * std::sin(turn)) / (size * .55f * open);
+            pieces.push_back({(hashed(i, 2) * 2 - 1) * radius + swing * 14, tall * (1 - life), size, size * .55f * open,
+                              std::sin(turn), std::cos(turn), smooth(0, .15f, life) * smooth(1, .85f, life)});
+        }
+    }
+    float petals(float x, float y) const {  // leaves that sink, swing and turn over
+        float sum = 0;
+        for (const Piece& leaf : pieces) {
+            float dx = x - leaf.x, dy = y - leaf.y;
+            float along = (dx * leaf.cos + dy * leaf.sin) / leaf.size, aside = (dy * leaf.cos - dx * leaf.sin) / leaf.wide;
             float edge = 1 - along * along;  // half as wide as long, pointed at both ends
             if (edge <= 0 || std::abs(aside) > edge) continue;
-            sum += (.5f + .5f * smooth(-.5f, .7f, aside) - (std::abs(aside) < .12f ? .15f : 0)) *
-                   smooth(0, .15f, life) * smooth(1, .85f, life);
+            sum += (.5f + .5f * smooth(-.5f, .7f, aside) - (std::abs(aside) < .12f ? .15f : 0)) * leaf.power;
         }
         return sum;
     }

@@ -200,7 +200,9 @@ Image Painter::shrink() {
     int y0 = std::max(1, top / fine - 1), y1 = std::min(figure.height - 1, bottom / fine + 2);
     constexpr int around = 4;  // width of the outline in fine pixels
     // Marks what lies next to the figure, first along the lines, then along the columns.
-    wide.assign(size_t(width * height), 0);
+    wide.resize(pixels.size());
+    std::fill(wide.begin() + std::max(0, y0 * fine - around) * width,
+              wide.begin() + std::min(height, y1 * fine + around) * width, 0);
     for (int y = y0 * fine; y < y1 * fine; y++)
         for (int x = x0 * fine; x < x1 * fine; x++) {
             auto kind = pixels[size_t(y * width + x)].kind;

@@ -102,10 +102,10 @@ void voice(Painter& p) {
     p.wire({"A -26 0 54 -42 42"}, 9, p.a);
 }
 
-constexpr Shape all[] = {{"face", face}, {"microphone", microphone}, {"voice", voice}};
+constexpr Shape facesShapes[] = {{"face", face}, {"microphone", microphone}, {"voice", voice}};
 
 }
 
-std::span<const Shape> faces() { return all; }
+std::span<const Shape> faces() { return facesShapes; }
 
 }

@@ -226,11 +226,11 @@ void ingot(Painter& p) {
     }
 }
 
-constexpr Shape all[] = {{"potion", potion},       {"gourd", gourd},   {"pill", pill},   {"scroll", scroll},
-                         {"book", book},           {"letter", letter}, {"chest", chest}, {"gift", gift},
-                         {"redpacket", redpacket}, {"coin", coin},     {"ingot", ingot}};
+constexpr Shape goodsShapes[] = {{"potion", potion},       {"gourd", gourd},   {"pill", pill},   {"scroll", scroll},
+                                 {"book", book},           {"letter", letter}, {"chest", chest}, {"gift", gift},
+                                 {"redpacket", redpacket}, {"coin", coin},     {"ingot", ingot}};
 }
 
-std::span<const Shape> goods() { return all; }
+std::span<const Shape> goods() { return goodsShapes; }
 
 }

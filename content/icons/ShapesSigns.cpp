@@ -179,11 +179,11 @@ void gate(Painter& p) {
     p.part({"B -9 -14 9 -1 1"}, p.b, dome(3));
 }
 
-constexpr Shape all[] = {{"heart", heart},       {"star", star},       {"moon", moon},   {"sun", sun},
-                         {"hero", hero},         {"friends", friends}, {"guild", guild}, {"speech", speech},
-                         {"question", question}, {"exclaim", exclaim}, {"arrow", arrow}, {"gate", gate}};
+constexpr Shape signsShapes[] = {{"heart", heart},       {"star", star},       {"moon", moon},   {"sun", sun},
+                                 {"hero", hero},         {"friends", friends}, {"guild", guild}, {"speech", speech},
+                                 {"question", question}, {"exclaim", exclaim}, {"arrow", arrow}, {"gate", gate}};
 }
 
-std::span<const Shape> signs() { return all; }
+std::span<const Shape> signs() { return signsShapes; }
 
 }

@@ -261,9 +261,9 @@ void meteor(Painter& p) {
     p.light({"M -12 14 L -5 18 L -7 25 L 1 29 M -5 18 L 4 14 L 8 18 M 9 28 L 13 30"}, p.a, 2, 3, 1.8f);
 }
 
-constexpr Shape all[] = {{"slash", slash}, {"whirl", whirl}, {"thrust", thrust}, {"lightning", lightning},
-                         {"fire", fire},   {"ice", ice},     {"wind", wind},     {"heal", heal},
-                         {"ward", ward},   {"rage", rage},   {"palm", palm},     {"meteor", meteor}};
+constexpr Shape skillsShapes[] = {{"slash", slash}, {"whirl", whirl}, {"thrust", thrust}, {"lightning", lightning},
+                                  {"fire", fire},   {"ice", ice},     {"wind", wind},     {"heal", heal},
+                                  {"ward", ward},   {"rage", rage},   {"palm", palm},     {"meteor", meteor}};
 
 // Grounds
 
@@ -302,7 +302,7 @@ void plaque(Painter& p) {
 constexpr Shape behind[] = {{"scene", scene}, {"round", round}, {"plaque", plaque}};
 }
 
-std::span<const Shape> skills() { return all; }
+std::span<const Shape> skills() { return skillsShapes; }
 std::span<const Shape> grounds() { return behind; }
 
 }

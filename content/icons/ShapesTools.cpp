@@ -261,12 +261,12 @@ void bag(Painter& p) {
     p.part({"B -6.5 10.5 .5 17.5 .5"}, p.a.darker(1), dome(2));
 }
 
-constexpr Shape all[] = {{"key", key},         {"drum", drum},       {"bell", bell},         {"flag", flag},
-                         {"banner", banner},   {"lantern", lantern}, {"firework", firework}, {"map", map},
-                         {"compass", compass}, {"anvil", anvil},     {"clock", clock},       {"trophy", trophy},
-                         {"gear", gear},       {"bag", bag}};
+constexpr Shape toolsShapes[] = {{"key", key},         {"drum", drum},       {"bell", bell},         {"flag", flag},
+                                 {"banner", banner},   {"lantern", lantern}, {"firework", firework}, {"map", map},
+                                 {"compass", compass}, {"anvil", anvil},     {"clock", clock},       {"trophy", trophy},
+                                 {"gear", gear},       {"bag", bag}};
 }
 
-std::span<const Shape> tools() { return all; }
+std::span<const Shape> tools() { return toolsShapes; }
 
 }

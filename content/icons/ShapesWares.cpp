@@ -289,13 +289,13 @@ void mirror(Painter& p) {
     p.shade({"M -14 0 L 4 -26 L 11 -23 L -8 6 Z M 0 8 L 15 -16 L 18 -12 L 5 10 Z"}, p.b, 1, .6f);
 }
 
-constexpr Shape all[] = {
+constexpr Shape waresShapes[] = {
     {"food", food},   {"tea", tea},       {"jar", jar},       {"silk", silk},        {"pelt", pelt},
     {"logs", logs},   {"bone", bone},     {"axe", axe},       {"dagger", dagger},    {"umbrella", umbrella},
     {"brush", brush}, {"flute", flute},   {"zither", zither}, {"lock", lock},        {"butterfly", butterfly},
     {"skull", skull}, {"pagoda", pagoda}, {"mirror", mirror}, {"cauldron", cauldron}};
 }
 
-std::span<const Shape> wares() { return all; }
+std::span<const Shape> wares() { return waresShapes; }
 
 }

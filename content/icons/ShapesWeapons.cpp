@@ -199,11 +199,11 @@ void shield(Painter& p) {
     p.bead(0, 0, 5.5f, p.c);
 }
 
-constexpr Shape all[] = {{"sword", sword}, {"swords", swords}, {"sabre", sabre}, {"spear", spear},
-                         {"bow", bow},     {"staff", staff},   {"fan", fan},     {"hammer", hammer},
-                         {"pick", pick},   {"shield", shield}};
+constexpr Shape weaponsShapes[] = {{"sword", sword}, {"swords", swords}, {"sabre", sabre}, {"spear", spear},
+                                   {"bow", bow},     {"staff", staff},   {"fan", fan},     {"hammer", hammer},
+                                   {"pick", pick},   {"shield", shield}};
 }
 
-std::span<const Shape> weapons() { return all; }
+std::span<const Shape> weapons() { return weaponsShapes; }
 
 }

@@ -7,9 +7,9 @@ namespace content::layout {
 
 namespace {
 
-constexpr Color edge{36, 18, 31, 255};  // of light texts
+constexpr ::Color edge{36, 18, 31, 255};  // of light texts
 
-Color colorOf(const std::string& code) {
+::Color colorOf(const std::string& code) {
     auto value = std::stoul(code.substr(1), nullptr, 16);
     return {std::uint8_t(value >> 16), std::uint8_t(value >> 8), std::uint8_t(value), 255};
 }
@@ -19,7 +19,7 @@ void addLayers(const Box& box, double x, double y, std::vector<Composed::Layer>&
     for (const Box& child : box.children) addLayers(child, x + child.x, y + child.y, layers);
 }
 
-struct Shown {  // what an arrangement without a node hands on to its children
+struct Inherited {  // what an arrangement without a node hands on to its children
     bool sample = false, hidden = false;
     std::vector<std::string> only;
 };
@@ -29,7 +29,7 @@ public:
     Builder(const Workshop& shop, std::vector<Composed>& composed) : shop(shop), composed(composed) {}
 
     // x and y lead from the upper left corner of the parent's node to the box's parent.
-    void add(const Box& box, Piece& parent, double x, double y, Shown shown) {
+    void add(const Box& box, Piece& parent, double x, double y, Inherited shown) {
         x += box.x, y += box.y;
         shown.sample |= box.sample, shown.hidden |= box.hidden;
         if (!box.only.empty()) shown.only = box.only;
@@ -147,7 +147,7 @@ private:
     }
 
     // The client takes the row templates out of "inner"; what else stands in the list does not scroll.
-    void list(const Box& box, Piece& piece, const Shown& shown) {
+    void list(const Box& box, Piece& piece, const Inherited& shown) {
         Piece inner;
         inner.box = &box, inner.node.name = "inner", inner.node.type = "Container";
         double height = box.h;

@@ -9,7 +9,6 @@
 #include "core/ui/Purse.h"
 
 static constexpr float rowGap = 10, headHeight = 60, rowHeight = 60;
-static constexpr int NOT_OPEN = 70549;
 
 struct Currency {
     std::string_view kind;

@@ -8,7 +8,6 @@
 #include "core/ui/Pieces.h"
 
 static constexpr float rowPitch = 68;
-static constexpr int NOT_OPEN = 70549;
 
 static const char* caption(PlayerMenu deed) {
     switch (deed) {

@@ -10,7 +10,7 @@
 #include <set>
 
 static constexpr const char *defaultTitle = "提  示", *defaultYes = "确  定", *defaultNo = "取  消";
-static constexpr float lineSpace = 8;
+static constexpr float tipSpace = 8;
 
 struct NoMoreTips {
     std::set<std::string> keys;
@@ -58,7 +58,7 @@ private:
         parts_.bind(ui ? *ui : *this, getName());
         parts_.text->setHorizontalAlignment(engine::HAlign::centre);
         parts_.text->setVerticalAlignment(engine::VAlign::middle);
-        parts_.text->setVerticalSpace(lineSpace);
+        parts_.text->setVerticalSpace(tipSpace);
         parts_.text->onClick = [this](const RichTextElement& tapped) { followLink(rt::linkOf(tapped).kind); };
         parts_.yes->onClick = parts_.confirm->onClick = [this] { confirmed(); };
         parts_.no->onClick = [this] { close(tips_.cancel); };

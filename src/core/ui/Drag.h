@@ -4,6 +4,8 @@
 
 #include "core/base/Control.h"
 
+constexpr float swipeDistance = 50;  // from here on it is no tap
+
 class Drag {
 public:
     struct Sample {
@@ -11,7 +13,7 @@ public:
         std::int64_t time;
     };  // milliseconds
 
-    explicit Drag(std::size_t samplesKept) : kept_(samplesKept) {}
+    explicit Drag(std::size_t samplesKept = 4) : kept_(samplesKept) {}
 
     // `follow` gets the finger's place in each frame until end().
     void begin(engine::Node& node, int finger, Vec2 at, Call<void(Vec2)> follow);

@@ -13,7 +13,7 @@
 #include "core/utils/Random.h"
 
 static constexpr int sparkEffect = 30099, levelUpEffect = 34225, handful = 7;
-static constexpr double flightSeconds = 0.8, lightSeconds = 1;  // before the next thing appears
+static constexpr double iconSeconds = 0.8, lightSeconds = 1;  // before the next thing appears
 static constexpr float spread = 70, iconSize = 56;
 
 FlightLooks& flightLooks() {
@@ -102,7 +102,7 @@ void goldEffect(std::string_view kind, std::int64_t gain) {
     if (!coin || gain <= 0) return;
     popUps().whenFree("coins " + std::string(kind), Foreground::window, [kind = std::string(kind), look = coin->img] {
         flyToCounter(kind, look, middleOfWindow());
-    }, flightSeconds);
+    }, iconSeconds);
 }
 
 static void shineAroundPlayer() {
@@ -117,7 +117,7 @@ void expEffect(int levelUps, std::int64_t gain, std::optional<Vec2> from) {
     if (gain > 0 && from) flyToCounter("exp", flask, *from);
     else if (gain > 0) popUps().whenFree("exp", Foreground::world, [] {
         flyToCounter("exp", flask, middleOfWindow());
-    }, flightSeconds);
+    }, iconSeconds);
     if (levelUps > 0) popUps().whenFree("level up", Foreground::world, shineAroundPlayer, lightSeconds);
 }
 

@@ -15,6 +15,7 @@
 #include "core/utils/Time.h"
 
 // What is put into the text is shown as it stands, unless it is Markup.
+constexpr int NOT_OPEN = 70549;  // says that something is still to come
 template <class... Args> void say(int text, const Args&... args) { commonUI().showCenterMsg(richLang(text, args...)); }
 
 // Shows the time left until a moment on the server's clock. A second call for a label takes the first one's place; the

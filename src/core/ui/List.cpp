@@ -7,11 +7,10 @@ using namespace engine;
 
 static const WidgetKind list = widgetKind<List>("List");
 
-static constexpr float swipeDistance = 50, bandFactor = 2.5f;
-static constexpr std::size_t pointsKept = 4;
+static constexpr float bandFactor = 2.5f;
 static constexpr float flingLeast = 5, flingFactor = 10, flingSeconds = 0.8f, overshoot = 100, returnSeconds = 0.2f;
 
-List::List(Skin skin) : Control(std::move(skin)), drag_(pointsKept) { clipToBounds(); }
+List::List(Skin skin) : Control(std::move(skin)) { clipToBounds(); }
 
 void List::init() {
     require(getSkin() != nullptr, "a list needs a layout record");

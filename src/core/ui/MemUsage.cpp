@@ -4,7 +4,7 @@
 #include "core/managers/Statistics.h"
 #include "core/ui/Label.h"
 
-static constexpr int overScreens = 9998;  // the error overlay goes over it
+static constexpr int overErrors = 9998;  // the error overlay goes over it
 static constexpr float textSize = 16, margin = 4;
 
 static std::string figures() {
@@ -17,6 +17,6 @@ void showMemUsage(Scene& scene) {
     label->enableStroke(Color::BLACK);
     label->setPosition(margin, margin);
     label->touchEnabled = false;
-    scene.addChild(label, overScreens);
+    scene.addChild(label, overErrors);
     label->addTimer([label = label.get()] { label->setString(figures()); }, 1);
 }

@@ -5,8 +5,7 @@
 
 static const WidgetKind pageView = widgetKind<PageView>("PageView");
 
-static constexpr float swipeDistance = 50, flickDistance = 5, bandFactor = 2, settleSeconds = 0.3f;
-static constexpr std::size_t pointsKept = 4;
+static constexpr float flickDistance = 5, edgeFactor = 2, settleSeconds = 0.3f;
 
 struct FlickTime {
     float factor = 20;
@@ -15,7 +14,7 @@ static float& speedFactor() {
     return kept().get<FlickTime>(typeNumber<FlickTime>(), [] { return FlickTime(); }).factor;
 }
 
-PageView::PageView(Skin skin) : Control(std::move(skin)), drag_(pointsKept) { clipToBounds(); }
+PageView::PageView(Skin skin) : Control(std::move(skin)) { clipToBounds(); }
 
 void PageView::init() {
     layer_ = create<Control>();
@@ -128,7 +127,7 @@ void PageView::follow(Vec2 point) {
     swiped_ |= std::abs(drag_.way().x) > swipeDistance || std::abs(drag_.way().y) > swipeDistance;
     float by = onwards(drag_.way());
     bool outside = (current_ <= 1 && by < -swipeDistance) || (current_ >= unitNum() && by > swipeDistance);
-    if (outside) by = std::copysign(swipeDistance + (std::abs(by) - swipeDistance) / bandFactor, by);
+    if (outside) by = std::copysign(swipeDistance + (std::abs(by) - swipeDistance) / edgeFactor, by);
     setUnitsPos(layerStart_ + (vertical_ ? Vec2{0, by} : Vec2{-by, 0}));
 }
 

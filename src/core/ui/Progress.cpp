@@ -3,7 +3,7 @@
 #include "core/ui/Sprite.h"
 #include "core/ui/WidgetFactory.h"
 
-static const WidgetKind progress = widgetKind<Progress>("Progress");
+static const WidgetKind progressBar = widgetKind<Progress>("Progress");
 static const WidgetKind progress9 = widgetKind<Progress9>("Progress9");
 
 Progress::Progress(Skin skin) : WithPicture(std::move(skin)) { touchChildren = false; }

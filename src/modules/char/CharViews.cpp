@@ -15,7 +15,7 @@ void runLoadEffect(DisplayObject& node, int index) {
 }
 
 namespace {
-struct AttLine : Bound {
+struct ValueLine : Bound {
     Child<DisplayObject> attbg{this, "attbg"};
     Child<Label> atttype{this, "atttype"}, val{this, "val"};
 };
@@ -25,7 +25,7 @@ static void showAttList(Control& list, const char* heading, int text, const Char
     dynamic_cast<Label&>(*list.getChild(heading)).setString(lang(text));
     int number = 0;
     for (const Char::AttRow& row : rows) {
-        AttLine& line = rowOf<AttLine>(*list.getChild("att" + std::to_string(++number)));
+        ValueLine& line = rowOf<ValueLine>(*list.getChild("att" + std::to_string(++number)));
         line.attbg->setVisible(number % 2 == 0);
         line.val->setString(row.value);
         line.atttype->setString(row.strType);

@@ -21,7 +21,7 @@ const MountKind* MountLogic::checkMountTypeByItemTid(int itemTId) {
     return found == std::end(MountDefine::TAB_LIST) ? nullptr : found;
 }
 
-static bool canStepUp(const MountKind& kind) {
+static bool kindCanStepUp(const MountKind& kind) {
     const MountInfo& info = moduleInfo<MountInfo>();
     const StepRow* row = info.currentRow(kind.sType);
     return row && kind.isOpen() && info[kind.sType].figure != 0 && row->id < kind.lastStep() &&
@@ -40,7 +40,7 @@ std::optional<MountType> MountLogic::checkMountStepState(const Event::BagRefresh
     std::optional<MountType> first;
     for (const MountKind& kind : MountDefine::TAB_LIST) {
         auto isItsMaterial = [&](const BagUnit& unit) { return kind.isStepProp(unit.itemTId); };
-        if ((change && std::ranges::none_of(change->unitList, isItsMaterial)) || !canStepUp(kind)) continue;
+        if ((change && std::ranges::none_of(change->unitList, isItsMaterial)) || !kindCanStepUp(kind)) continue;
         if (isPreferredToday(kind.sType)) return kind.sType;
         if (!first) first = kind.sType;
     }

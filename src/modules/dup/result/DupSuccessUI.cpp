@@ -16,7 +16,7 @@
 #include "qkgame/model/util/MapTypeUtil.h"
 
 static constexpr int textClaim = 86301, textLeave = 65020, textGoOn = 70379, textExit = 68003, textOk = 70548;
-static constexpr int textGoesOnIn = 70359, textClosesIn = 69925;
+static constexpr int textGoesOnIn = 70359;
 static constexpr int textSweptAdvance = 69924, textSweptStory = 69928, textSweptWaves = 70121, textSweptFloors = 70173;
 static constexpr int textPassedWave = 70117, textPassedWaves = 70175, textStrongEnough = 111100, textTooWeak = 111101;
 

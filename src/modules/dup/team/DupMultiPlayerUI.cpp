@@ -11,7 +11,7 @@
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int textLocked = 100268, textMatching = 130600, textLevelTooLow = 70341;
-static constexpr int textFirstAward = 70119, textPassAward = 70304, textMayDrop = 100607;
+static constexpr int textMayDrop = 100607;
 static constexpr int textLeaveTeamFirst = 70382, textNextPointIn = 89338, textStaminaIsFull = 89339;
 
 static bool isInTeam() { return dupInfo().isShowMatchingState && !dupInfo().multiDupTeamPlayerList.empty(); }

@@ -9,7 +9,7 @@
 
 #include <fmt/format.h>
 
-static constexpr int textLeaveDungeon = 130200, textClosesIn = 69925;
+static constexpr int textLeaveDungeon = 130200;
 static constexpr int secondsOfDefeat = 10;
 
 namespace {

@@ -14,7 +14,7 @@
 
 static constexpr int textResetsDaily = 70125, textSweep = 70177, textNothingToSweep = 10300;
 static constexpr int textSweepAward = 70176, textTomorrowsSweep = 70385;
-static constexpr int textFirstAward = 70119, textPassAward = 70304, textDropAward = 69920;
+static constexpr int textDropAward = 69920;
 static constexpr int textFight = 130201, textOpensAt = 100601, textTapToFight = 70856;
 
 namespace {

@@ -11,7 +11,7 @@ static constexpr int COL_PER_ROW = 3;
 static constexpr const char* TAG_RES_LIST[] = {"", "Recharge.Sale", "Recharge.TagDoubel"};  // by RechargeTag
 static constexpr float wordGap = 8;
 
-static const RechargeInfo& info() { return moduleInfo<RechargeInfo>(); }
+static const RechargeInfo& known() { return moduleInfo<RechargeInfo>(); }
 
 struct RechargeUI::Goods : Bound {
     Child<Image> bgImg{this, "bgImg"}, iconImg{this, "iconImg"}, tagImg{this, "tagImg"};
@@ -52,7 +52,7 @@ void RechargeUI::onShow() {
 void RechargeUI::onHide() { commonUI().removeCoinBarUI(*this); }
 
 void RechargeUI::askForGoods() {
-    if (info().goodsList.empty()) Recharge::requestGoodsList();
+    if (known().goodsList.empty()) Recharge::requestGoodsList();
 }
 
 // ---- how far the next VIP level is
@@ -88,9 +88,9 @@ void RechargeUI::refreshVip() {
 // ---- what is on sale
 
 void RechargeUI::refreshGoods() {
-    if (info().goodsList.empty()) return;  // until the new list comes the old one stays
+    if (known().goodsList.empty()) return;  // until the new list comes the old one stays
     goods_.clear();
-    for (const auto& [id, goods] : info().goodsList) {
+    for (const auto& [id, goods] : known().goodsList) {
         if (goods.vip <= moduleInfo<VipInfo>().getVipLv()) goods_.push_back(goods);
     }
     std::ranges::sort(goods_, {}, &RechargeGoods::sortId);
@@ -107,8 +107,8 @@ void RechargeUI::fillLine(Control& line, int number) {
         if (place >= goods_.size()) continue;
         if (!std::exchange(cell.hears, true)) {
             bindClickEvent(*node, [&cell](const TouchRecord&) {
-                auto goods = info().goodsList.find(cell.id);
-                if (goods != info().goodsList.end()) Recharge::buyGoods(goods->second);
+                auto goods = known().goodsList.find(cell.id);
+                if (goods != known().goodsList.end()) Recharge::buyGoods(goods->second);
             });
         }
         fill(cell, goods_[place]);
@@ -132,7 +132,7 @@ static std::string priceText(const RechargeGoods& goods, bool isBought) {
 }
 
 void RechargeUI::fill(Goods& cell, const RechargeGoods& goods) {
-    bool isBought = info().isBought(goods), hasTag = goods.tagType > TAG_NIL && goods.tagType <= TAG_FIRSTDOUBLE;
+    bool isBought = known().isBought(goods), hasTag = goods.tagType > TAG_NIL && goods.tagType <= TAG_FIRSTDOUBLE;
     cell.id = goods.item_id;
     cell.anyTxt->setVisible(goods.isGold());
     cell.title->setVisible(!goods.isGold());

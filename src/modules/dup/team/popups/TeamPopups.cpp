@@ -8,7 +8,7 @@
 #include "protocol/PlayerProtocol.h"
 
 static constexpr int textInWorld = 130617, textInGuild = 130618, textNoGuild = 18082;
-static constexpr int textFirstAward = 70119, textPassAward = 70304, textDropAward = 70302;
+static constexpr int textTeamDropAward = 70302;
 
 static bool hasGuild() { return master().attributes().guildId != GuildId::None; }
 
@@ -37,7 +37,7 @@ void MultiDupAwardTipUI::onShow(int dupId, WeakRef<DisplayObject> anchor) {
     dupnametxt->setString(row->name);
     showBox(1, textFirstAward, row->first_award);
     showBox(2, textPassAward, row->pass_award);
-    showBox(3, textDropAward, row->drop_award);
+    showBox(3, textTeamDropAward, row->drop_award);
 }
 
 void MultiDupAwardTipUI::showBox(int number, int title, int awardId) {

@@ -10,11 +10,11 @@
 #include "protocol/Ids.h"
 #include "qkgame/define/ObjectConsts.h"
 #include "qkgame/define/StateConsts.h"
+#include "qkgame/model/vo/ObjectVo.h"
 #include "qkgame/view/render/SceneRenderObject.h"
 
 #include <optional>
 
-class ObjectVo;
 namespace engine {
 class Node;
 }
