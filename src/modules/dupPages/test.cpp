@@ -193,7 +193,7 @@ TEST(DupPages, TheTowerIsClimbedRankedAndSweptTheNextDay) {
     game.hand.tap(towerPage + "rank");
     game.run(0.3);
     EXPECT_EQ(game.text("DupStressRankUI/myRank/rankNum"), "4");
-    EXPECT_NE(game.text("DupStressRankUI/myRank/rank"), lang(12480));
+    EXPECT_NE(game.text("DupStressRankUI/myRank/txtRank"), lang(12480));
     game.hand.tap("DupStressRankUI/close");
 
     game.hand.tap(towerPage + "sweep");

@@ -18,6 +18,7 @@ private:
     Child<TableView> rankList{this, "rankList"};
     Child<Label> title{this, "title"}, emptyNotice{this, "emptyNotice"}, rankCount{this, "countGroup/rankCount"};
     Child<Label> playerCount{this, "countGroup/playerCount"}, waveCount{this, "countGroup/waveCount"};
-    Child<Label> rankTitle{this, "myRank/rankTitle"}, ownName{this, "myRank/name"}, ownRank{this, "myRank/rank"};
+    Child<Label> rankTitle{this, "myRank/rankTitle"}, ownName{this, "myRank/name"};
     Child<Label> rankNum{this, "myRank/rankNum"};
+    Child<Control> myRank{this, "myRank"};
 };
