@@ -16,7 +16,6 @@
 #include "modules/task/Task.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/model/util/MapTypeUtil.h"
-#include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
 
 namespace Dup {
 
@@ -87,7 +86,7 @@ bool CheckInMultiDup() { return MapTypeUtil::isInMulDup(); }
 // ---- the requests
 
 bool CheckEnableEnterDup() {
-    bool mayGo = MainPlayerStateUtil::getPlayerCanFly();
+    bool mayGo = sceneProxy().isCanFlyMapPreCheck(0, false);
     if (!mayGo) say(textCannotLeaveHere);
     return mayGo;
 }
@@ -205,7 +204,7 @@ static void followAdvice() {
 }
 
 static bool mayFlyFrom(int mapId) {
-    return conf::scene().at(mapId).teleportflag != 0 && !MainPlayerStateUtil::getPlayerIsConvoying();
+    return conf::scene().at(mapId).teleportflag != 0 && !sceneProxy().getPlayerIsConvoying();
 }
 
 static void onMapChange(const Event::MapChange& change) {

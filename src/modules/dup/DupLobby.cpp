@@ -11,8 +11,8 @@
 #include "modules/equip/Equip.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/master/PlayerDataUpdate.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/vip/Vip.h"
-#include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
 
 DupPages& dupPages() {
     return kept().get<DupPages>(typeNumber<DupPages>(), [] { return DupPages(); });
@@ -125,7 +125,7 @@ static void showStaminaOfLevel(std::int64_t level) {
     const LevelRow* row = conf::level_cfg().find(level);
     const std::optional<DupStamina>& stamina = getMultiDupStaminaInfo();
     if (!row || row->physical <= 0 || !stamina) return;
-    Vec2 from = MainPlayerStateUtil::getPositionInScene();
+    Vec2 from = sceneProxy().getPlayerPositionInWindow().value_or(Vec2{});
     showStaminaEffect(from, stamina->oldStamina, stamina->maxStamina, row->physical);
 }
 

@@ -12,7 +12,6 @@
 #include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "protocol/LoginProtocol.h"
-#include "qkgame/control/SceneController.h"
 
 namespace Dup {
 
@@ -74,7 +73,7 @@ static void onSCDupChangeMap(const SC_DUP_CHANGE_MAP&) {
 static void onSCDupPlayPlot(const SC_DUP_PLAY_PLOT& plot) { GuideInterface::showWordTips(2, 2, plot.textId); }
 
 static void onSCDupMonsterTip(const SC_DUP_MONSTER_TIP& tip) {
-    if (const MonsterRow* row = SceneController::getMonsterConfig(tip.monster)) {
+    if (const MonsterRow* row = sceneProxy().getMonsterConfig(tip.monster)) {
         GuideInterface::showBossTalkUI(*row, tip.textId);
     }
 }

@@ -11,8 +11,8 @@
 #include "modules/master/Master.h"
 #include "modules/mount/MountLogic.h"
 #include "modules/rune/Rune.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "protocol/PlayerProtocol.h"
-#include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
 
 namespace {
 
@@ -114,8 +114,7 @@ private:
     Refusal firework() {
         if (!isFirework(item_.id)) return {};
         if (master().getCurMapId() != MapConsts::MainCityID) return lang(textOnlyInMainCity);
-        bool isInWater = MainPlayerStateUtil::getPlayerIsInSwimArea() || MainPlayerStateUtil::getPlayerIsInShoalArea();
-        if (isInWater) return lang(textNotInWater);
+        if (sceneProxy().getPlayerIsInWater()) return lang(textNotInWater);
         return {};
     }
 

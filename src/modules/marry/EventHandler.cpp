@@ -11,10 +11,10 @@
 #include "modules/master/PlayerState.h"
 #include "modules/miniMap/MiniMapInterface.h"
 #include "modules/playerInfo/PlayerInfo.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/shop/Shop.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/WorldNeeds.h"
-#include "qkgame/control/SceneController.h"
 
 static constexpr int textOpensAtLevel = 71024, textBeforeFirstReply = 100318;
 static constexpr int textProposalSent = 100329, textProposalAgreed = 100330, textProposalRefused = 100331;
@@ -88,7 +88,7 @@ static void onSCMateInfo(const SC_MATE_INFO& mate) {
     master().attributes().mateRoleId = mate.roleId;
     master().state().mateAvatar = mate.avatar;
     if (!Marry::hasMate() && uiManager().isUIOpened(Screen::MarryMainUI)) uiManager().closeUI(Screen::MarryMainUI);
-    SceneController::updateMainPlayerTitleRo();
+    sceneProxy().playerUpdateTitle();
     eventBus().dispatch(Event::MateChange{});
 }
 

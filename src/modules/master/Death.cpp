@@ -5,11 +5,11 @@
 #include "core/Feature.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/master/PlayerDataUpdate.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/settings/Settings.h"
 #include "modules/union/Union.h"
 #include "modules/worldBoss/WorldBoss.h"
 #include "qkgame/ResManager.h"
-#include "qkgame/control/SceneController.h"
 
 using namespace BattleDefine;
 
@@ -39,7 +39,7 @@ static void onSCPlayerDead(const SC_PLAYER_DEAD& death) {
 
 static void onSCPlayerRelive(const SC_PLAYER_RELIVE& relive) {
     updatePlayerData(UPDATE_HP, relive.hp);
-    SceneController::doMainPlayerRelive({float(relive.x), float(relive.y)}, relive.hp);
+    sceneProxy().playerRelive(actorId(master().attributes().playerId), {float(relive.x), float(relive.y)}, relive.hp);
     for (std::string_view panel : {Screen::BattleDeadUI.name, Screen::WorldBossTipsUI.name}) {
         if (uiManager().isUIOpened(panel)) uiManager().closeUI(panel);
     }

@@ -8,9 +8,9 @@
 #include "modules/login/LoginState.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/PlayerState.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "protocol/LoginProtocol.h"
 #include "protocol/SystemProtocol.h"
-#include "qkgame/control/SceneController.h"
 
 constexpr double pushSeconds = 0.5;
 constexpr const char* moneySound = "yb";
@@ -53,7 +53,7 @@ void updatePlayerData(AttrKey key, const AttrValue& value) {
     DataCache& cache = moduleInfo<DataCache>();
     cache.data[key] = value;
     const std::int64_t* number = std::get_if<std::int64_t>(&value);
-    if (key == UPDATE_HP && number && *number > 0 && SceneController::riseWhereHeLies()) {
+    if (key == UPDATE_HP && number && *number > 0 && sceneProxy().playerRiseWhereHeLies()) {
         eventBus().dispatch(Event::FuhuoSB{});
     }
     PlayerData& player = master().attributes();

@@ -7,12 +7,12 @@
 #include "modules/master/Master.h"
 #include "modules/miniMap/MiniMapInfo.h"
 #include "modules/miniMap/MiniMapUI.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "platform/engine/Files.h"
 #include "protocol/MiniMapProtocol.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
-#include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
 
 static constexpr int textEntryClosed = 70549, textNoPicture = 70804;
 
@@ -62,7 +62,7 @@ static void onSCUpdateTeammatePos(const SC_UPDATE_TEAMMATE_POS& update) {
 static void onShowPathLine(const Event::RoleFindPath& found) {
     std::vector<Vec2>& path = moduleInfo<MiniMapInfo>().path;
     path = found.path;
-    path.insert(path.begin(), MainPlayerStateUtil::getPlayerPosition());
+    path.insert(path.begin(), sceneProxy().getPlayerPosition().value_or(Vec2{}));
     if (auto* screen = uiManager().opened<MiniMapUI>()) screen->updatePathLine();
 }
 

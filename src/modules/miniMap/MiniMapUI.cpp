@@ -3,13 +3,13 @@
 #include "core/ui/Button.h"
 #include "modules/attackCity/AttackCity.h"
 #include "modules/master/Master.h"
+#include "modules/master/PlayerChecks.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/miniMap/MiniMapInfo.h"
 #include "modules/onHook/OnHook.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/SceneEvents.h"
-#include "qkgame/control/SceneController.h"
 #include "qkgame/model/util/MapTypeUtil.h"
-#include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
 
 #include <fmt/format.h>
 
@@ -105,7 +105,7 @@ void MiniMapUI::loadUnionMap() {
 // ---- sending him somewhere
 
 static bool isJumping() {
-    bool jumps = MainPlayerStateUtil::getPlayerIsJump();
+    bool jumps = sceneProxy().getPlayerIsJump();
     if (jumps) say(textNotWhileJumping);
     return jumps;
 }
@@ -118,7 +118,7 @@ void MiniMapUI::onTouchCurrentMap(Vec2 inWindow) {
 
 bool MiniMapUI::onListEntry(const SideList::Entry& entry) {
     if (isJumping()) return false;
-    bool fly = MainPlayerStateUtil::getPlayerVipCanFly() && !MapTypeUtil::isTargetInBoss(scene_->id);
+    bool fly = PlayerChecks::checkCanFly() && !MapTypeUtil::isTargetInBoss(scene_->id);
     sendTo(entry.at, fly, entry.radius, [npcId = entry.npcId] {
         if (npcId) eventBus().dispatch(Event::NPCClicked{npcId});
     });
@@ -128,8 +128,8 @@ bool MiniMapUI::onListEntry(const SideList::Entry& entry) {
 // A walk is watched on the map, a flight in the world.
 void MiniMapUI::sendTo(Vec2 to, bool fly, float radius, Call<void()> onArrive) {
     onHook().stopOnHook();
-    MoveOptions options{.onArrive = std::move(onArrive), .radius = radius, .autoFind = true, .fly = fly};
-    if (!SceneController::mainPlayerMoveTo(scene_->id, to, options) || !MainPlayerStateUtil::getPlayerIsFly()) return;
+    WalkOptions options{.radius = radius, .fly = fly, .onArrive = std::move(onArrive)};
+    if (!sceneProxy().playerMoveTo(scene_->id, to, std::move(options)) || !sceneProxy().getPlayerIsFly()) return;
     moduleInfo<MiniMapInfo>().path.clear();
     closeUI();
 }
@@ -137,7 +137,7 @@ void MiniMapUI::sendTo(Vec2 to, bool fly, float radius, Call<void()> onArrive) {
 void MiniMapUI::onChangeSceneFailed(const Event::MiniMapChangeSceneFailed& failed) {
     const SceneRow* scene = conf::scene().find(failed.mapID);
     if (!scene || failed.to != Vec2{}) return;
-    SceneController::mainPlayerMoveTo(scene->id, {scene->safeposx, scene->safeposy}, {.autoFind = true, .fly = true});
+    sceneProxy().playerMoveTo(scene->id, {scene->safeposx, scene->safeposy}, {.fly = true});
 }
 
 // ---- following him
@@ -149,7 +149,7 @@ void MiniMapUI::updatePathLine() {
 
 // The line stays whole while he walks it, and goes once he stands.
 void MiniMapUI::refreshPosition() {
-    Vec2 at = MainPlayerStateUtil::getPlayerPosition();
+    Vec2 at = sceneProxy().getPlayerPosition().value_or(Vec2{});
     stillTicks_ = std::exchange(lastPosition_, at) == at ? stillTicks_ + 1 : 0;
     if (stillTicks_ == ticksUntilHeStands) {
         moduleInfo<MiniMapInfo>().path.clear();

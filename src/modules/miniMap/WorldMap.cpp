@@ -8,9 +8,8 @@
 #include "modules/miniMap/MapPicture.h"
 #include "modules/miniMap/MiniMapInterface.h"
 #include "modules/onHook/OnHook.h"
-#include "qkgame/control/SceneController.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/define/BattleDefine.h"
-#include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
 
 static constexpr int textLevel = 70158, textNoSuchMap = 70157, textNeedsLevel = 21068, textFromLevel = 33102902;
 static constexpr int relivePointOfJustice = 11115, relivePointOfEvil = 11116;
@@ -113,8 +112,8 @@ void WorldMap::onEntry(int mapId) {
     if (!scene) return say(textNoSuchMap);
     if (scene->lowlevel > master().attributes().level) return say(textNeedsLevel, scene->lowlevel);
     Vec2 to = arrivalOn(*scene);
-    bool canFly = MainPlayerStateUtil::getPlayerCanFlyMap(to, mapId, false);
+    bool canFly = sceneProxy().isCanFlyTo(to, mapId, false);
     if (!canFly) onHook().stopOnHook();
-    SceneController::mainPlayerMoveTo(mapId, to, {.autoFind = true, .fly = true, .force = !canFly});
+    sceneProxy().playerMoveTo(mapId, to, {.fly = true, .queueWhenBusy = !canFly});
     onLeave_();
 }

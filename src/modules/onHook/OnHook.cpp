@@ -6,8 +6,8 @@ namespace {
 
 // Auto-fight in the world of qkgame/.
 class SceneOnHook final : public OnHook {
-    void startOnHook(std::optional<double> delay, HookTargets targets) override {
-        OnHookController::startOnHook(delay, std::move(targets));
+    void startOnHook(std::optional<double> delay, HookTargets targets, bool setFlag) override {
+        OnHookController::startOnHook(delay, std::move(targets), setFlag);
     }
     void startHookByCondition() override { OnHookController::startHookByCondition(); }
     void stopOnHook() override { OnHookController::stopOnHook(); }

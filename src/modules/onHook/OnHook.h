@@ -11,7 +11,9 @@ public:
     virtual ~OnHook() = default;
 
     // With a delay of 0 the first step is taken at once. Called while it runs, it only changes what it is after.
-    virtual void startOnHook(std::optional<double> delay = {}, HookTargets targets = {HookTarget{}}) = 0;
+    // Without `setFlag` it runs, but doesn't count as running: who gathers doesn't fight.
+    virtual void startOnHook(std::optional<double> delay = {}, HookTargets targets = {HookTarget{}},
+                             bool setFlag = true) = 0;
     virtual void startHookByCondition() = 0;  // after whatever this map is about
     virtual void stopOnHook() = 0;
     virtual void enforceOnHookOnce() = 0;  // a step, now

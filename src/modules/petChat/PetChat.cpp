@@ -12,13 +12,11 @@
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/mount/MountEvents.h"
 #include "modules/petChat/PetChatInfo.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/SceneEvents.h"
-#include "qkgame/control/SceneController.h"
 #include "qkgame/model/vo/MonsterVo.h"
 #include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
-#include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
-#include "qkgame/view/scene/scene_objects/companions/PetSo.h"
 
 namespace PetChat {
 
@@ -28,11 +26,6 @@ using Lines = std::vector<PetLine>;
 
 static PetChatInfo& info() { return moduleInfo<PetChatInfo>(); }
 static std::int64_t now() { return client().clock.getServerTime().seconds; }
-
-static PetSo* getPetSo() {
-    MainPlayerSo* hero = SceneController::getMainPlayerSo();
-    return hero ? hero->getPetSo() : nullptr;
-}
 
 // ---- the lines to choose from
 
@@ -103,7 +96,7 @@ static void chat(PetChatEvent event) { chat(event, getConfigByType(event)); }
 static void popChat() {
     std::vector<PetChatEntry>& queue = info().chatQueue;
     if (queue.empty()) return;
-    if (PetSo* pet = getPetSo()) pet->say(queue.front().text, CHAT_SHOW_TIME);
+    sceneProxy().petSay(queue.front().text, CHAT_SHOW_TIME);
     queue.erase(queue.begin());
 }
 
@@ -112,7 +105,7 @@ static void popChat() {
 static void onEnterScene(const Event::MapChangeEnd& change) { chat(SCENECHAT, getConfigBySceneId(change.sceneId)); }
 
 static void randomChat() {
-    if (getPetSo()) chat(SCENECHAT, getConfigBySceneId(master().getCurMapId()));
+    if (sceneProxy().hasPet()) chat(SCENECHAT, getConfigBySceneId(master().getCurMapId()));
 }
 
 static void onPlayerRelive(const Event::HeroRelive&) {
@@ -122,7 +115,7 @@ static void onPlayerRelive(const Event::HeroRelive&) {
 }
 
 static void onLessHp(const ObjectConsts::Events::HpChange&) {
-    const MainPlayerVo* hero = SceneController::getMainPlayerVo();
+    const MainPlayerVo* hero = sceneProxy().getPlayer();
     if (!hero || hero->getMaxHp() <= 0 || !checkVaildTimeChat(LESSHP)) return;
     if (std::floor(double(hero->getHp()) * 100 / double(hero->getMaxHp())) > lessHpPercent) return;
     info().clearQueue(SCENECHAT);
@@ -137,7 +130,7 @@ static void onGetPet(const Event::OpenCertainFunc& opened) {
 
 static void onAttackBoss(const Event::MainPlayerTargetChange& change) {
     using enum MonsterVo::Type;
-    auto* target = dynamic_cast<const MonsterVo*>(SceneController::getActorVo(change.targetId));
+    auto* target = dynamic_cast<const MonsterVo*>(sceneProxy().getRoleByRoleId(change.targetId));
     if (!target) return;
     MonsterVo::Type type = target->getType();
     if (type == MONSTER_TYPE_BOSS || type == MONSTER_TYPE_ACTIVITY_BOSS || type == MONSTER_TYPE_UNION_BOSS) {
@@ -162,7 +155,7 @@ struct Running {
 static void watchLife(const Event::MainPlayerInited&) {
     Scope& scope = moduleInfo<Running>().lifeScope;
     scope.end();
-    if (MainPlayerVo* hero = SceneController::getMainPlayerVo()) hero->listen(scope, onLessHp);
+    if (MainPlayerVo* hero = sceneProxy().getPlayer()) hero->listen(scope, onLessHp);
 }
 
 static void onBattleUILoadComp(const Event::BATTLEUI_LOADJ_COMP&) {

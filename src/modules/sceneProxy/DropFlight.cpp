@@ -10,9 +10,9 @@
 #include "modules/item/FastUse.h"
 #include "modules/item/Item.h"
 #include "modules/sceneProxy/DropController.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "platform/engine/Action.h"
-#include "qkgame/control/SceneController.h"
-#include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
+#include "qkgame/model/vo/ActorVo.h"
 
 namespace DropController {
 
@@ -56,6 +56,11 @@ static void arrive(const Event::RemoveSceneDrop& drop, WeakRef<DisplayObject> ta
     });
 }
 
+static bool isTargetLive() {
+    const ActorVo* target = sceneProxy().getPlayerTarget();
+    return target && !target->isDead();
+}
+
 void flyToTarget(const Event::RemoveSceneDrop& drop) {
     using namespace engine;
     DisplayObject* target = targetOf(drop.dropType);
@@ -64,10 +69,10 @@ void flyToTarget(const Event::RemoveSceneDrop& drop) {
     auto picture = EffectManager::createEffectById("dropNode", drop.configId);
     picture->playAnimation(true);
     showWhileInSight(*picture, *target);
-    addPassing(layer, picture, SceneController::changePointToEffectLayerWorldSpace(false, drop.position));
+    addPassing(layer, picture, sceneProxy().toWindow(drop.position));
 
     std::vector<Ref<Action>> way;
-    if (drop.dropType == DropType::DupDropGold && MainPlayerStateUtil::isTargetLive()) {  // the coins line up first
+    if (drop.dropType == DropType::DupDropGold && isTargetLive()) {  // the coins line up first
         Vec2 inLine{stage().width() / 2 + float(drop.index - 2) * lineUpGap, stage().height() / 4};
         way = {moveTo(lineUpSeconds, inLine), delay(lineUpPause)};
     }

@@ -5,6 +5,7 @@
 #include "modules/guide/GuideInterface.h"
 #include "modules/login/Login.h"
 #include "modules/sceneProxy/DropController.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/WorldNeeds.h"
 #include "qkgame/control/SceneController.h"
 #include "qkgame/define/Sets.h"
@@ -24,7 +25,7 @@ template <class E> static void liftDarkness(const E&) { showMapChangeEffect(true
 static Vec2 middleOfMainPlayer() {
     constexpr Vec2 halfHisHeight{0, 60};
     Vec2 middleOfWindow{stage().width() / 2, stage().height() / 2};
-    return SceneController::getPositionInScene().value_or(middleOfWindow) + halfHisHeight;
+    return sceneProxy().getPlayerPositionInWindow().value_or(middleOfWindow) + halfHisHeight;
 }
 
 static const Feature sceneProxyFeature("sceneProxy", [](Client& client) {

@@ -1,12 +1,18 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 
 #include "core/Kept.h"
+#include "core/scene/MainScene.h"
+#include "core/ui/Helpers.h"
 #include "qkgame/control/SceneController.h"
+#include "qkgame/control/TargetController.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/MapTypeUtil.h"
+#include "qkgame/view/render/NamePlates.h"
 #include "qkgame/view/scene/SceneView.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
+#include "qkgame/view/scene/scene_objects/companions/PetSo.h"
+#include "qkgame/view/scene/scene_objects/fixtures/NpcSo.h"
 
 namespace {
 
@@ -15,9 +21,13 @@ class NewSceneProxy final : public SceneProxyInterface {
     static MainPlayerSo* figure() { return SceneController::getMainPlayerSo(); }
 
     // ---- orders
-    void playerMoveTo(std::optional<int> mapId, Vec2 to, WalkOptions walk) override {
-        SceneController::mainPlayerMoveTo(
-            mapId, to, {.onArrive = walk.onArrive, .radius = walk.radius, .autoFind = true, .fly = walk.fly});
+    bool playerMoveTo(std::optional<int> mapId, Vec2 to, WalkOptions walk) override {
+        return SceneController::mainPlayerMoveTo(mapId, to,
+                                                 {.onArrive = std::move(walk.onArrive),
+                                                  .radius = walk.radius,
+                                                  .autoFind = walk.isAutoPath,
+                                                  .fly = walk.fly,
+                                                  .force = walk.queueWhenBusy});
     }
     void talkNpc(std::optional<int> mapId, int npcId, std::optional<bool> fly) override {
         SceneController::playerGotoNpc(mapId, npcId, fly);
@@ -30,6 +40,7 @@ class NewSceneProxy final : public SceneProxyInterface {
     void playerUpdateDirection(Vec2 towards) override {
         if (figure()) figure()->updateDirection(towards);
     }
+    void playerFlyIntoMap(Call<void()> onEnd) override { SceneController::playerFlyIntoMap(std::move(onEnd)); }
 
     void useSkill(int skillId) override { SceneController::playerTryAttack(skillId); }
     void playerAutoCollect(ActorId thing) override {
@@ -39,7 +50,14 @@ class NewSceneProxy final : public SceneProxyInterface {
     void resetPlayerTargetId() override { SceneController::setMainPlayerTargetId(ActorId::None); }
     void playerChangeTarget(bool showMsg) override { SceneController::playerChangeTarget(showMsg); }
     void playerRelive(ActorId id, Vec2 at, std::int64_t hp) override { SceneController::playerRelive(id, at, hp); }
+    bool playerRiseWhereHeLies() override { return SceneController::riseWhereHeLies(); }
     void playerUpdateTitle() override { SceneController::updateMainPlayerTitleRo(); }
+    void playerShowEffect(int effectId) override {
+        if (figure() && figure()->getRo()) figure()->getRo()->playTempEffect(effectId);
+    }
+    void petSay(const std::string& text, float seconds) override {
+        if (hasPet()) figure()->getPetSo()->say(text, seconds);
+    }
 
     // ---- about the main player
     MainPlayerVo* getPlayer() const override { return SceneController::getMainPlayerVo(); }
@@ -59,6 +77,13 @@ class NewSceneProxy final : public SceneProxyInterface {
     bool isCanFlyMapPreCheck(int targetMapId, bool showMsg) const override {
         return MainPlayerStateUtil::getPlayerCanFly(targetMapId, showMsg);
     }
+    bool isCanFlyTo(Vec2 to, std::optional<int> mapId, bool showMsg) const override {
+        return MainPlayerStateUtil::getPlayerCanFlyMap(to, mapId, showMsg);
+    }
+    bool hasPet() const override { return figure() && figure()->getPetSo(); }
+    const engine::Node* getPlayerFigure() const override {
+        return figure() && figure()->getRo() ? figure()->getRo()->getNode() : nullptr;
+    }
 
     // ---- about others
     ActorId getPlayerTargetId() const override { return SceneController::getMainPlayerTargetId(); }
@@ -67,15 +92,68 @@ class NewSceneProxy final : public SceneProxyInterface {
         MonsterVo* monster = sceneModel().getMonsterByConfigId(configId);
         return monster ? monster->getMonID() : ActorId::None;
     }
+    bool isCanAttack(ActorId id) const override {
+        const BaseSo* object = SceneController::getActorSo(id);
+        return object && TargetController::checkIsTargetCanAttack(*object);
+    }
     Vec2 getDupBossPt() const override { return SceneController::getOneBossPt(); }
+    void updateNpcStatus(int npcId) override {
+        if (NpcSo* npc = SceneController::getNpcSo(npcId)) npc->upadteQuestionMarkImg();
+    }
 
     // ---- about the map
     bool hasScene() const override { return sceneModel().getSceneInfo(); }
     int getCurMapId() const override { return sceneModel().getCurSceneId(); }
     BattleDefine::MapType getCurMapType() const override { return MapTypeUtil::getCurMapType(); }
     bool isSafeGrid(Vec2 at) const override { return sceneModel().isSafeGrid(at); }
+    Vec2 toWindow(Vec2 mapPoint) const override {
+        return sceneView() ? sceneView()->rootNode().convertToWorldSpace(mapPoint) : mapPoint;
+    }
+
+    // ---- pictures of the world
+    void showGroundAlone(const Call<void(engine::Node&)>& use) override {
+        auto showAllElse = [](bool on) {
+            if (!sceneView()) return;
+            sceneView()->sceneObjectLayer().setVisible(on);
+            sceneView()->frontEffectLayer().setVisible(on);
+            sceneView()->backEffectLayer().setVisible(on);
+        };
+        showAllElse(false);
+        use(mainScene().newSceneLayer());
+        showAllElse(true);
+    }
+    void keepNamesClearOf(std::span<const Rect> inWindow) override {
+        if (sceneView()) sceneView()->namePlates().setCovered(inWindow);
+    }
 };
 
+}
+
+void SceneProxyInterface::useChariotSkill() {
+    constexpr int textNoTarget = 100088;
+    const std::vector<int>& skills = sceneModel().getChangingFigureSkillList();
+    if (getPlayerTargetId() == ActorId::None) playerChangeTarget(false);
+    if (getPlayerTargetId() == ActorId::None) return say(textNoTarget);
+    const MonsterRow* monster = getMonsterConfig(getPlayerTargetId());
+    std::size_t which = monster && monster->type == BattleDefine::MONSTER_TYPE_MANOR_TOWER ? 1 : 0;
+    if (which < skills.size()) useSkill(skills[which]);
+}
+
+bool SceneProxyInterface::getPlayerIsConvoying() const { return getPlayer() && getPlayer()->getConvoyLevel() > 0; }
+
+bool SceneProxyInterface::getPlayerIsInWater() const {
+    std::optional<Vec2> at = getPlayerPosition();
+    return at && (sceneModel().isSwimGrid(*at) || sceneModel().isShoalGrid(*at));
+}
+
+std::optional<Vec2> SceneProxyInterface::getPlayerPositionInWindow() const {
+    std::optional<Vec2> at = getPlayerPosition();
+    return at ? std::optional(toWindow(*at)) : std::nullopt;
+}
+
+const MonsterRow* SceneProxyInterface::getMonsterConfig(ActorId id) {
+    const MonsterVo* monster = sceneModel().getMonster(id);
+    return monster ? &monster->getConfig() : nullptr;
 }
 
 const SceneRow& SceneProxyInterface::getMapConfigByeMapId(int mapId) { return SceneModel::getMapConfig(mapId); }

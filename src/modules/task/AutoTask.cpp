@@ -14,39 +14,38 @@
 #include "modules/guild/Guild.h"
 #include "modules/login/LoginState.h"
 #include "modules/master/Master.h"
+#include "modules/master/PlayerChecks.h"
 #include "modules/master/PlayerState.h"
+#include "modules/onHook/OnHook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/task/Task.h"
-#include "qkgame/control/OnHookController.h"
-#include "qkgame/control/SceneController.h"
 #include "qkgame/define/MoveDefine.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/model/vo/MonsterVo.h"
-#include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
 
 namespace TaskLogic {
 
 // ---- ways
 
 static bool shouldFlyTo(int mapId) {
-    return mapId != master().getCurMapId() || MainPlayerStateUtil::getPlayerVipCanFly();
+    return mapId != master().getCurMapId() || PlayerChecks::checkCanFly();
 }
 
 void walkToNpc(int mapId, int npcId) {
-    if (getNpcConfig(mapId, npcId)) SceneController::playerGotoNpc(mapId, npcId, shouldFlyTo(mapId));
+    if (getNpcConfig(mapId, npcId)) sceneProxy().talkNpc(mapId, npcId, shouldFlyTo(mapId));
 }
 
 static void stopAndGoTo(int mapId, Vec2 place, bool fly, Call<void()> onArrive) {
-    OnHookController::stopOnHook();
-    SceneController::resetMainPlayerTargetId();
-    SceneController::mainPlayerMoveTo(mapId, place, {.onArrive = std::move(onArrive), .autoFind = true, .fly = fly});
+    onHook().stopOnHook();
+    sceneProxy().resetPlayerTargetId();
+    sceneProxy().playerMoveTo(mapId, place, {.fly = fly, .onArrive = std::move(onArrive)});
 }
 
 // Gathering runs as auto-fight does, but doesn't count as fighting.
 static void goAfter(const TaskContent& goal, HookTarget wanted) {
     if (!conf::scene().find(goal.mapId)) return warnOnce("a quest leads to no map " + std::to_string(goal.mapId));
     stopAndGoTo(goal.mapId, {float(goal.x), float(goal.y)}, shouldFlyTo(goal.mapId), [wanted] {
-        OnHookController::startOnHook(0, {wanted}, wanted.kind != ObjectType::Collect);
+        onHook().startOnHook(0, {wanted}, wanted.kind != ObjectType::Collect);
         checkFreeAutoTask();
     });
 }
@@ -55,7 +54,7 @@ bool gotoMonsterOnHook() {
     const MonsterGuajiRow* place = taskInfo().getMonsterOnHookConfig();
     if (!place) return false;
     stopAndGoTo(place->mapid, {float(place->x), float(place->y)}, true,
-                [place] { OnHookController::startOnHook(0, {{ObjectType::Monster, place->monster_id}}); });
+                [place] { onHook().startOnHook(0, {{ObjectType::Monster, place->monster_id}}); });
     return true;
 }
 
@@ -80,7 +79,7 @@ static bool isOfMapType(int mapId, BattleDefine::MapType type) {
 
 static bool isSameTarget(int monsterId) {
     auto* target = dynamic_cast<MonsterVo*>(sceneProxy().getPlayerTarget());
-    return !MainPlayerStateUtil::getPlayerIsIdle() && target && target->getConfig().id == monsterId;
+    return !sceneProxy().getPlayerIsWait() && target && target->getConfig().id == monsterId;
 }
 
 static bool isKillGoal(const TaskContent& goal) {
@@ -148,7 +147,7 @@ void gotoTask(int taskId) {
 void checkTalkNpc(int npcId) {
     std::set<int> tasks = taskInfo().getNpcTask(master().getCurMapId(), npcId);
     if (!tasks.empty()) {
-        OnHookController::stopOnHook();
+        onHook().stopOnHook();
         uiManager().openUI(Screen::TaskSubmitUI, {tasks.begin(), tasks.end()});
     }
     checkFreeAutoTask();
@@ -189,8 +188,8 @@ void checkAutoNext() {
 
 static bool isFightingForMainTask() {
     const TaskAccept* main = taskInfo().getMainTask();
-    return OnHookController::getIsAutoBattle() && main && !main->isFinish && main->asksFor(EVENT_KILL) &&
-           main->goal()->target == OnHookController::getTargetMonTid();
+    return onHook().getIsAutoBattle() && main && !main->isFinish && main->asksFor(EVENT_KILL) &&
+           main->goal()->target == onHook().getTargetMonTid();
 }
 
 static bool isBusy() {

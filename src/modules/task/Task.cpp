@@ -4,9 +4,8 @@
 #include "modules/dup/DupDefine.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/master/Master.h"
-#include "qkgame/control/SceneController.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/view/render/SceneRenderObject.h"
-#include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 
 void Task::openTaskUI(std::optional<int> taskId) {
     if (!Gate().entry(ENTRY_PLAY_TASK_DAILY).condition(DAILY_TASK).ask()) return;
@@ -45,8 +44,7 @@ void Task::onAwardInBag(int taskId) {
 
 void Task::showTaskFinishEffect() {
     constexpr int finishEffect = 34209;
-    MainPlayerSo* player = SceneController::getMainPlayerSo();
-    if (!player || !player->getRo()) return;
-    player->getRo()->playTempEffect(finishEffect);
+    if (!sceneProxy().getPlayerFigure()) return;
+    sceneProxy().playerShowEffect(finishEffect);
     audioEngineManager().playEffect(Sound::LEVEL_UP);
 }

@@ -15,14 +15,12 @@
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/onHook/OnHook.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/task/Task.h"
 #include "modules/task/ui/TaskSubmitUI.h"
 #include "qkgame/SceneEvents.h"
-#include "qkgame/control/SceneController.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
-#include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
-#include "qkgame/view/scene/scene_objects/fixtures/NpcSo.h"
 
 namespace Task {
 
@@ -70,7 +68,7 @@ static void tellWaveToReach() {
 static void markNpcs(const Event::TaskUpdate& update) {
     for (const auto& [taskId, before] : update.preTaskList) {
         const TaskRow* row = conf::task().find(taskId);
-        if (NpcSo* npc = row ? SceneController::getNpcSo(row->end_npc) : nullptr) npc->upadteQuestionMarkImg();
+        if (row) sceneProxy().updateNpcStatus(row->end_npc);
     }
 }
 
@@ -152,7 +150,7 @@ static void onMainPlayerInited(const Event::MainPlayerInited&) {
     eventBus().dispatch(Event::ShrinkAllLayerEvent{.isNotNeedMoveAct = true});
     BattleUIInterface::hideTask();
     moduleInfo<Entrance>().isFlying = true;
-    SceneController::playerFlyIntoMap(endEntrance);
+    sceneProxy().playerFlyIntoMap(endEntrance);
     const TaskAccept* main = taskInfo().getMainTask();
     if (main) checkGuide(main->taskId, false, main->isFinish);
 }
@@ -183,7 +181,7 @@ static void onMapChangeEnd(const Event::MapChangeEnd& change) {
     if (!leadsOutOfDungeon(change)) return;
     if (std::optional<int> doing = taskInfo().getDoingTaskId(); isDailyTask(doing)) gotoTask(*doing);
     Dup::flags().IsExitDup = true;
-    if (!MainPlayerStateUtil::getPlayerIsChangingMap()) onChangeMapDown({});
+    if (!sceneProxy().playerIsChangeMapIng()) onChangeMapDown({});
 }
 
 // ---- the player's doings

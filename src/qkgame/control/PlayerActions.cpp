@@ -209,8 +209,6 @@ void playerRelive(ActorId playerId, Vec2 at, std::int64_t hp) {
     if (figure) figure->updatePos();
 }
 
-void doMainPlayerRelive(Vec2 at, std::int64_t hp) { playerRelive(actorId(master().attributes().playerId), at, hp); }
-
 bool riseWhereHeLies() {
     MainPlayerSo* player = getMainPlayerSo();
     if (!player || !player->isDiedState()) return false;
@@ -226,14 +224,6 @@ void updateMainPlayerTitleRo() {
 
 void showOrHidePlayerFigure(const Event::ChangeMountFigureShowState& change) {
     if (MainPlayerSo* player = getMainPlayerSo()) player->showOrHideFigure(change.str_type, !change.state);
-}
-
-void showSceneEffectAnimation(int effectId, Vec2 at, bool front, int dir, bool repeat, Call<void()> onEnd) {
-    if (sceneView()) sceneView()->showSceneEffectAnimation(effectId, at, front, dir, repeat, std::move(onEnd));
-}
-
-void showChangeMapCucurbitEffect(int effectId, Vec2 at, Call<void()> onEnd, bool remove) {
-    if (sceneView()) sceneView()->showChangeMapCucurbitEffect(effectId, at, std::move(onEnd), remove);
 }
 
 }

@@ -20,10 +20,6 @@ class Client;
 class MainPlayerSo;
 class MainPlayerVo;
 class NpcSo;
-struct MonsterRow;
-namespace engine {
-class Node;
-}
 
 // How the main player is sent somewhere.
 struct MoveOptions {
@@ -43,19 +39,14 @@ void routePackets();        // part of that
 MainPlayerVo* getMainPlayerVo();
 MainPlayerSo* getMainPlayerSo();
 std::optional<Vec2> getMainPlayerPosition();
-std::optional<Vec2> getPositionInScene();  // the same in the window
 BaseSo* getMainPlayerTarget();
 ActorId getMainPlayerTargetId();
 
 ActorVo* getActorVo(ActorId id);
 BaseSo* getActorSo(ActorId id);  // a player, a monster, or something to gather
 NpcSo* getNpcSo(int npcId);
-const MonsterRow* getMonsterConfig(ActorId id);
 Vec2 getOneBossPt();  // of a boss or an elite monster; without one, the main player's
 
-engine::Node* getMapNode();
-engine::Node* getTextFlyLayer();
-Vec2 changePointToEffectLayerWorldSpace(bool front, Vec2 point);  // from the map into the window
 
 // ---- what the main player does
 // To a point of any map; no id means this one. True: he is on his way. While he is busy the order waits.
@@ -78,13 +69,9 @@ void resetMainPlayerTargetId();
 void setMainPlayerSkillCd(int skillId);
 
 void playerRelive(ActorId playerId, Vec2 at, std::int64_t hp);
-void doMainPlayerRelive(Vec2 at, std::int64_t hp);
 bool riseWhereHeLies();  // false: the main player doesn't lie dead
 
 void updateMainPlayerTitleRo();
 void showOrHidePlayerFigure(const Event::ChangeMountFigureShowState& change);
-void showSceneEffectAnimation(int effectId, Vec2 at, bool front = false, int dir = 1, bool repeat = false,
-                              Call<void()> onEnd = {});
-void showChangeMapCucurbitEffect(int effectId, Vec2 at, Call<void()> onEnd, bool remove);
 
 }

@@ -17,19 +17,9 @@ std::optional<Vec2> getMainPlayerPosition() {
     return getMainPlayerVo()->getPosition();
 }
 
-std::optional<Vec2> getPositionInScene() {
-    if (!getMainPlayerSo()) return std::nullopt;
-    return getMapNode()->convertToWorldSpace(getMainPlayerSo()->getPosition());
-}
-
 ActorVo* getActorVo(ActorId id) { return sceneModel().getActor(id); }
 BaseSo* getActorSo(ActorId id) { return sceneView() ? sceneView()->getObject(id) : nullptr; }
 NpcSo* getNpcSo(int npcId) { return sceneView() ? sceneView()->getNpc(npcId) : nullptr; }
-
-const MonsterRow* getMonsterConfig(ActorId id) {
-    MonsterVo* monster = sceneModel().getMonster(id);
-    return monster ? &monster->getConfig() : nullptr;
-}
 
 Vec2 getOneBossPt() {
     for (const auto& [id, monster] : sceneModel().getAllMonsters()) {
@@ -38,14 +28,6 @@ Vec2 getOneBossPt() {
             return monster->getPosition();
     }
     return getMainPlayerPosition().value_or(Vec2{});
-}
-
-engine::Node* getMapNode() { return sceneView() ? &sceneView()->rootNode() : nullptr; }
-engine::Node* getTextFlyLayer() { return sceneView() ? &sceneView()->textFlyLayer() : nullptr; }
-
-Vec2 changePointToEffectLayerWorldSpace(bool front, Vec2 point) {
-    SceneView* view = sceneView();
-    return view ? (front ? view->frontEffectLayer() : view->backEffectLayer()).convertToWorldSpace(point) : point;
 }
 
 }

@@ -11,12 +11,9 @@
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/SkillBook.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
-#include "qkgame/control/SceneController.h"
-#include "qkgame/control/TargetController.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/define/ScreenDefine.h"
-#include "qkgame/model/vo/ObjectVo.h"
-#include "qkgame/view/scene/scene_objects/BaseSo.h"
+#include "qkgame/model/vo/ActorVo.h"
 
 using namespace BattleDefine;
 
@@ -78,10 +75,10 @@ void WarSkillUI::updateSkillState() {
     }
 }
 
-static bool suits(const SkillRow& row, const BaseSo& target) {
-    if (row.target == WARSKILL_TARGET_TYPE_MONSTER && !target.isMonsterType()) return false;
-    if (row.target == WARSKILL_TARGET_TYPE_HERO && !target.isPlayerType()) return false;
-    return TargetController::checkIsTargetCanAttack(target);
+static bool suits(const SkillRow& row, const ObjectVo& target) {
+    if (row.target == WARSKILL_TARGET_TYPE_MONSTER && target.getAoiType() != ObjectType::Monster) return false;
+    if (row.target == WARSKILL_TARGET_TYPE_HERO && target.getAoiType() != ObjectType::Player) return false;
+    return sceneProxy().isCanAttack(target.getObjId());
 }
 
 void WarSkillUI::useSkill(int skillId) {
@@ -90,7 +87,7 @@ void WarSkillUI::useSkill(int skillId) {
     if (row.cost_type == WARSKILL_COST_TYPE_ITTO && master().attributes().itto < row.cost_value)
         return say(textLacksEnergy);
     if (row.need_target == WARSKILL_NEED_TARGET_TYPE_MUST) {
-        const BaseSo* target = SceneController::getMainPlayerTarget();
+        const ActorVo* target = sceneProxy().getPlayerTarget();
         if (!target) return say(textNeedsTarget);
         if (!suits(row, *target)) return say(textWrongTarget);
     }

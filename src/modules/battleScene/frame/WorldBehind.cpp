@@ -1,10 +1,8 @@
 #include "modules/battleScene/frame/WorldBehind.h"
 
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "platform/engine/Action.h"
 #include "qkgame/model/vo/PlayerVo.h"
-#include "qkgame/view/render/NamePlates.h"
-#include "qkgame/view/scene/SceneView.h"
-#include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 
 static constexpr const char* groupsOverTheWorld[] = {"topleft",    "topmid",     "topright",  "lefttask",
                                                      "leftnotice", "layLeftMid", "bottommid", "bottomright"};
@@ -40,10 +38,9 @@ void WorldBehind::addPlaces(const engine::Node& node) {
 }
 
 void WorldBehind::look() {
-    SceneView* world = sceneView();
-    MainPlayerSo* player = world ? world->getMainPlayer() : nullptr;
-    if (!player || !player->getRo()) return;
-    const Rect body = inWindow(*player->getRo()->getNode(), bodyOfPlayer);
+    const engine::Node* player = sceneProxy().getPlayerFigure();
+    if (!player) return;
+    const Rect body = inWindow(*player, bodyOfPlayer);
     covered_.clear();
     for (std::size_t i = 0; i < groups_.size(); ++i) {
         std::size_t first = covered_.size();
@@ -57,5 +54,5 @@ void WorldBehind::look() {
         pale_[i] = hidesHim;
         groups_[i]->runAction(engine::fadeTo(fadeSeconds, hidesHim ? paleOpacity : 255));
     }
-    world->namePlates().setCovered(covered_);
+    sceneProxy().keepNamesClearOf(covered_);
 }

@@ -32,8 +32,6 @@
 #include "modules/settings/Settings.h"
 #include "modules/treasure/Treasure.h"
 #include "modules/union/Union.h"
-#include "qkgame/control/SceneController.h"
-#include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
 
 static constexpr int textNotIntoMaze = 6370, textNotIntoDungeon = 86619, textNotWhileEscorting = 12971;
 static constexpr int textGoToGuildBoss = 70722, textHintTitle = 69516;
@@ -81,8 +79,8 @@ static bool isFreeToGo() {
 static void goToPlace(const PlaceLink& place) {
     Vec2 to{float(place.xPos), float(place.yPos)};
     bool isHere = place.mapId == master().getCurMapId();
-    bool flies = MainPlayerStateUtil::getPlayerCanFlyMap(to, place.mapId, !isHere);
-    if (flies || isHere) SceneController::mainPlayerMoveTo(place.mapId, to, {.fly = flies});
+    bool flies = sceneProxy().isCanFlyTo(to, place.mapId, !isHere);
+    if (flies || isHere) sceneProxy().playerMoveTo(place.mapId, to, {.fly = flies, .isAutoPath = false});
 }
 
 static void follow(ClickType type, const PlaceLink& place, Vec2) {

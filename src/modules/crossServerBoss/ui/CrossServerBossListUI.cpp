@@ -7,9 +7,8 @@
 #include "modules/crossServerBoss/CrossServerBossInterface.h"
 #include "modules/crossServerBoss/ui/BossStateText.h"
 #include "modules/playHall/PlayHall.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/worldBoss/WorldBoss.h"
-#include "qkgame/control/SceneController.h"
-#include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
 
 static constexpr int textRulesTitle = 12514, textRules = 12515, textNobody = 13729;
 static constexpr double askAgainAfter = 60;
@@ -31,14 +30,14 @@ static void askPanel() { network().sendMsg(CS_CROSS_BOSS_PANEL{}); }
 
 static void gotoTargetBoss(int bossId) {
     const SceneRow& map = conf::scene().at(conf::kuafu_boss_config().at(bossId).map_id);
-    SceneController::mainPlayerMoveTo(map.id, {map.safeposx, map.safeposy}, {.autoFind = true, .fly = false});
+    sceneProxy().playerMoveTo(map.id, {map.safeposx, map.safeposy}, {.fly = false});
 }
 
 static void flyToCapital() {
     const SceneRow& capital = conf::scene().at(MapConsts::MainCityID);
     Vec2 landing{capital.safeposx, capital.safeposy};
-    if (!MainPlayerStateUtil::getPlayerCanFlyMap(landing, capital.id, false, false)) return;
-    SceneController::mainPlayerMoveTo(capital.id, landing, {.autoFind = true, .fly = true});
+    if (!sceneProxy().isCanFlyTo(landing, capital.id, false)) return;
+    sceneProxy().playerMoveTo(capital.id, landing, {.fly = true});
 }
 
 void CrossServerBossListUI::build() {

@@ -10,9 +10,8 @@
 #include "modules/crossServerBoss/ui/BossStateText.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/playHall/PlayHall.h"
-#include "qkgame/control/SceneController.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/model/util/MapTypeUtil.h"
-#include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
 
 static constexpr int textBossLevel = 86031, textMapFromLevel = 71024;
 static constexpr int cardSlots = 5;
@@ -40,8 +39,8 @@ static const SceneRow& middleMapRow() { return conf::scene().at(MapTypeUtil::CRO
 
 static void flyToMiddleMap() {
     const SceneRow& map = middleMapRow();
-    if (!MainPlayerStateUtil::getPlayerCanFly(map.id, true)) return;
-    SceneController::mainPlayerMoveTo(map.id, {map.safeposx, map.safeposy}, {.fly = true});
+    if (!sceneProxy().isCanFlyMapPreCheck(map.id, true)) return;
+    sceneProxy().playerMoveTo(map.id, {map.safeposx, map.safeposy}, {.fly = true, .isAutoPath = false});
     uiManager().closeUI(Screen::PlayHallUI);
     uiManager().closeUI(Screen::BossHallUI);
 }

@@ -4,10 +4,9 @@
 #include "core/ui/Helpers.h"
 #include "core/ui/Image.h"
 #include "modules/master/Master.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "protocol/LoginProtocol.h"
 #include "protocol/PlayerProtocol.h"
-#include "qkgame/control/SceneController.h"
-#include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
 
 static constexpr int textForWomenOnly = 132442, textForMenOnly = 132443;
 static constexpr int sexAllCanHit = 2;
@@ -104,7 +103,7 @@ void GoalList::show(ListView& list, const std::vector<DupGoal>& goals, bool isEn
 }
 
 void GoalList::markTarget(ListView& list) {
-    const MonsterRow* target = SceneController::getMonsterConfig(MainPlayerStateUtil::getPlayerTargetId());
+    const MonsterRow* target = sceneProxy().getMonsterConfig(sceneProxy().getPlayerTargetId());
     for (const Ref<DisplayObject>& node : list.getItems()) {
         GoalItem& item = rowOf<GoalItem>(*node);
         item.pulse(target && item.headId == target->headid && !item.isDone);

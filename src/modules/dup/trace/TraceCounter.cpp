@@ -5,9 +5,10 @@
 #include "modules/dup/Dup.h"
 #include "modules/item/ItemDefine.h"
 #include "modules/master/PlayerDataUpdate.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/SceneEvents.h"
+#include "qkgame/model/vo/ActorVo.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
-#include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
 
 static constexpr float numberScale = 0.7f;
 static constexpr double secondsAnAmount = 0.5;
@@ -102,7 +103,8 @@ void TraceCounter::countGold(Scope& scope, const DupPressureRow& floor) {
 void TraceCounter::sendGold() {
     if (!floor_ || (floor_->id == firstGoldFloor && ++blows_ % blowsABatchThere != 0)) return;
     std::vector<Event::SceneDrop> coins(std::size_t(std::min(floor_->initial_by, mostCoins)), {DROP_BINDGOLD_TID, 1});
-    eventBus().dispatch(Event::AddSceneDrops{coins, MainPlayerStateUtil::getTargetPosition()});
+    const ActorVo* target = sceneProxy().getPlayerTarget();
+    eventBus().dispatch(Event::AddSceneDrops{coins, target ? target->getPosition() : Vec2{}});
 }
 
 void TraceCounter::onGoldArrived() {

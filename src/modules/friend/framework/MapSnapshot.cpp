@@ -3,10 +3,9 @@
 #include "core/Platform.h"
 #include "core/base/Layer.h"
 #include "core/base/Stage.h"
-#include "core/scene/MainScene.h"
 #include "core/ui/Sprite.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "platform/engine/RenderTexture.h"
-#include "qkgame/view/scene/SceneView.h"
 
 static constexpr float blurRadius = 10, blurStep = 5;
 
@@ -29,18 +28,9 @@ static Ref<Sprite> pictureOf(engine::Renderer& renderer, engine::Node& node) {
     return picture;
 }
 
-static void showWhatStandsOnTheMap(bool on) {
-    SceneView* world = sceneView();
-    if (!world) return;
-    world->sceneObjectLayer().setVisible(on);
-    world->frontEffectLayer().setVisible(on);
-    world->backEffectLayer().setVisible(on);
-}
-
 void MapSnapshot::take(engine::Renderer& renderer) {
-    showWhatStandsOnTheMap(false);
-    Ref<Sprite> ground = pictureOf(renderer, mainScene().newSceneLayer());
-    showWhatStandsOnTheMap(true);
+    Ref<Sprite> ground;
+    sceneProxy().showGroundAlone([&](engine::Node& world) { ground = pictureOf(renderer, world); });
 
     ground->shader(Shader::SHADER_TYPE_BLUR, {{"resolution", {stage().width(), stage().height()}},
                                               {"blurRadius", {blurRadius}},

@@ -4,7 +4,7 @@
 #include "core/ui/Pieces.h"
 #include "core/utils/Lang.h"
 #include "modules/guide/GuideInterface.h"
-#include "qkgame/control/SceneController.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/define/MoveDefine.h"
 
 static constexpr float GUIDE_RIDE_MOVE_TIME1 = 0.5f, GUIDE_RIDE_MOVE_TIME = 1.5f, GUIDE_RIDE_MOVE_TIME2 = 0.5f;
@@ -35,7 +35,7 @@ void GuideRideUI::onTouch(const TouchRecord& touch) {
 }
 
 void GuideRideUI::mount() {
-    SceneController::playerRideChange(true);
+    sceneProxy().playerUpRide();
     closeUI();
 }
 

@@ -5,8 +5,8 @@
 #include "modules/item/Item.h"
 #include "modules/marry/Marry.h"
 #include "modules/marry/ui/MarryMainUI.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/title/Title.h"
-#include "qkgame/control/SceneController.h"
 
 static constexpr int textFlowTitle = 132054, textWelfareTitle = 132055, textConditionTitle = 132056, textGo = 132057;
 static constexpr int textFlow = 120308, textWhoMayMarry = 120309;
@@ -41,5 +41,5 @@ void MarryShowUI::goToNpc() {
     if (!Marry::checkLevel()) return;
     window.closeUI();
     uiManager().closeUI(Screen::CharUI, true);
-    SceneController::playerGotoNpc(MarryDefine::MARRY_NPC_MAP, MarryDefine::MARRY_NPC, true);
+    sceneProxy().talkNpc(MarryDefine::MARRY_NPC_MAP, MarryDefine::MARRY_NPC, true);
 }

@@ -11,10 +11,10 @@
 #include "modules/login/Login.h"
 #include "modules/master/Master.h"
 #include "modules/master/Portrait.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/task/Task.h"
 #include "modules/task/ui/AwardCells.h"
 #include "protocol/PlayerProtocol.h"
-#include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
 
 static TaskState stateAtNpc(int taskId) {
     const TaskAccept* accepted = taskInfo().getAccept(taskId);
@@ -158,8 +158,8 @@ void TaskSubmitUI::onGet() {
 
 void TaskSubmitUI::checkClose() {
     const TaskRow& row = conf::task().at(taskId_);
-    bool isNear = row.hasEndNpc() && MainPlayerStateUtil::getPlayerTalkToNpc(row.end_npc_scene, row.end_npc);
-    if (!isNear || MainPlayerStateUtil::getPlayerIsDied()) closeUI();
+    bool isNear = row.hasEndNpc() && sceneProxy().isInNpcTalk(row.end_npc_scene, row.end_npc);
+    if (!isNear || sceneProxy().getPlayerIsDead()) closeUI();
 }
 
 void TaskSubmitUI::flyAward() {

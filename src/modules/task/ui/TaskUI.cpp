@@ -8,12 +8,12 @@
 #include "modules/guild/Guild.h"
 #include "modules/master/Master.h"
 #include "modules/master/Portrait.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/swordpool/SwordPool.h"
 #include "modules/task/Task.h"
 #include "modules/task/ui/AwardCells.h"
 #include "modules/task/ui/TaskDetails.h"
 #include "modules/worldBoss/WorldBoss.h"
-#include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
 
 // ---- what the buttons do
 
@@ -25,7 +25,7 @@ static void closeQuestWindows() {
 
 static void setOutFor(int taskId) {
     constexpr int textNotWhileEscorting = 12971;
-    if (MainPlayerStateUtil::getPlayerIsConvoying()) {
+    if (sceneProxy().getPlayerIsConvoying()) {
         return commonUI().showCenterMsg(lang(textNotWhileEscorting), Color::RED);
     }
     closeQuestWindows();
