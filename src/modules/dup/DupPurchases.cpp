@@ -7,6 +7,7 @@
 #include "core/ui/Helpers.h"
 #include "modules/dup/DupLogic.h"
 #include "modules/master/Master.h"
+#include "modules/vip/Vip.h"
 #include "protocol/PlayerProtocol.h"
 
 namespace Dup {
@@ -20,19 +21,10 @@ static constexpr int textNoStaminaPurchaseLeft = 12423, textLackOfStamina = 7039
 
 static void openRecharge() { master().openRechargeUI(); }
 
-// The first VIP level from that one on which allows more purchases than so many.
-static std::optional<int> levelAllowingMore(int VipRow::* purchases, std::int64_t fromLevel, int than) {
-    for (const VipRow& row : conf::vip_data().rows()) {
-        if (row.id >= fromLevel && row.*purchases > than) return row.id;
-    }
-    return {};
-}
-
 static const VipRow* ownVipRow() { return conf::vip_data().find(master().attributes().vip); }
 
 static void pointToHigherVip(int VipRow::* purchases) {
-    const VipRow* own = ownVipRow();
-    std::optional<int> level = levelAllowingMore(purchases, master().attributes().vip + 1, own ? own->*purchases : 0);
+    std::optional<int> level = Vip::nextLevelAllowingMore(purchases);
     if (!level) return say(textNoMoreToday);
     showTips({.text = lang(textHigherVip, *level), .confirm = openRecharge, .yes = lang(textYes), .no = lang(textNo)});
 }
@@ -89,7 +81,7 @@ void buyStamina(DupDefine::AddStaminaType why) {
         int price = stamina->cost, amount = conf::systemParam(DupDefine::paramStaminaBought);
         askAboutStamina(lang(textBuyStamina, stamina->buyTimes, left, price, amount),
                         [price] { payForStamina(price); });
-    } else if (auto level = levelAllowingMore(&VipRow::buy_physical, 1, std::max(0, stamina->maxBuyTimes))) {
+    } else if (auto level = Vip::levelAllowingMore(&VipRow::buy_physical, 1, std::max(0, stamina->maxBuyTimes))) {
         askAboutStamina(lang(textStaminaVip, *level), openRecharge, lang(textRecharge));
     } else {
         say(why == DupDefine::AddStaminaType::buy ? textNoStaminaPurchaseLeft : textLackOfStamina);

@@ -9,7 +9,7 @@ enum FirstChargeState { FIRST_CHARGE_STATE_NO, FIRST_CHARGE_STATE_GET, FIRST_CHA
 
 struct FirstChargeInfo {
     FirstChargePhase phase = FIRST_CHARGE_PHASE_FIRST;
-    FirstChargeState first_status = FIRST_CHARGE_STATE_NO;
+    FirstChargeState first_status = FIRST_CHARGE_STATE_NO, acc_status = FIRST_CHARGE_STATE_NO;
 };
 
 namespace FirstCharge {
@@ -19,6 +19,14 @@ inline FirstChargeInfo firstChargeInfo() { return {}; }  // nobody can have rech
 // Least answer: the gift isn't offered yet.
 inline FirstChargeIconPhase firstChargeIconPhase() { return FIRST_CHARGE_ICON_FIRST; }
 inline bool isOfferedAmongTasks() { return false; }  // its state for the list of quests is FIRST_CHARGE_TASK_STATE_1
+
+// The investment's icon stays unlit while the first recharge has something to give that is out of reach.
+inline bool checkInvestShow() {
+    FirstChargeInfo info = firstChargeInfo();
+    return info.phase != FIRST_CHARGE_PHASE_FIRST ||
+           (info.first_status != FIRST_CHARGE_STATE_NO && info.acc_status != FIRST_CHARGE_STATE_NO);
+}
+
 inline void openFirstChargeUI() { say(LANG_FUNC_NOT_OPEN); }
 
 }

@@ -1,6 +1,8 @@
 // What the web service sells, and what paying for it gives. The money is play money.
 
+#include "core/utils/Lang.h"
 #include "core/utils/Url.h"
+#include "modules/recharge/RechargeServer.h"
 #include "modules/vip/VipServer.h"
 #include "platform/base/Json.h"
 #include "protocol/RechargeProtocol.h"
@@ -26,13 +28,28 @@ static constexpr Goods goodsList[] = {
     {"gold648", 648, 5280, 680, 0, 0}, {"gold998", 998, -2000, -600, 1, 0}, {"gold1998", 1998, -6000, -1500, 1, 3},
 };
 
-static std::string goodsText() {
+struct FeaturesGoods {
+    std::vector<FeatureGoods> all;
+};
+
+void sellGoods(Game& game, const FeatureGoods& goods) { game.unsaved<FeaturesGoods>().all.push_back(goods); }
+
+static std::string goodsText(Game& game) {
     Value::List list;
     auto add = [&](Value::Object entry) {
         entry.merge(
             Value::Object{{"is_display", "1"}, {"money_type", "CNY"}, {"attr1", ""}, {"attr2", ""}, {"tag", ""}});
         list.push_back(std::move(entry));
     };
+    for (const FeatureGoods& goods : game.unsaved<FeaturesGoods>().all) {
+        add({{"is_display", "0"},
+             {"item_id", goods.id},
+             {"item_name", lang(goods.name)},
+             {"item_title", lang(goods.name)},
+             {"item_icon", ""},
+             {"amount", std::to_string(goods.money * 100)},
+             {goods.kind == GoodsKind::cashGift ? "tag" : "item_type", goods.kind == GoodsKind::cashGift ? "cash" : "3"}});
+    }
     int picture = 0;
     for (const Goods& goods : goodsList) {
         std::string money = std::to_string(goods.money), gold = std::to_string(goods.gold());
@@ -59,6 +76,7 @@ struct RechargeRecord {
     RECORD(bought, day)
 };
 
+// What was paid today is forgotten at midnight, or when he comes back later.
 static void startDay(Player& player) {
     std::int64_t today = player.game.dayStart();
     if (std::exchange(player.get<RechargeRecord>().day, today) != today) player.set(UPDATE_PAY_TODAY, 0);
@@ -75,6 +93,8 @@ static void deliver(Player& player, std::int64_t gold, std::int64_t gift) {
     player.send(SC_RECHARGE_GOODS_DIRTY{});
 }
 
+void rechargeGold(Player& player, std::int64_t gold) { deliver(player, gold, 0); }
+
 static void deliver(Player& player, const Goods& goods) {
     std::vector<std::string>& bought = player.get<RechargeRecord>().bought;
     bool isFirst = std::ranges::find(bought, goods.id) == bought.end();
@@ -83,7 +103,7 @@ static void deliver(Player& player, const Goods& goods) {
 }
 
 static void onCSRechargeGoodsList(Player& player, const CS_RECHARGE_GOODS_LIST&) {
-    player.send(SC_RECHARGE_GOODS_LIST{goodsText(), player.get<RechargeRecord>().bought});
+    player.send(SC_RECHARGE_GOODS_LIST{goodsText(player.game), player.get<RechargeRecord>().bought});
 }
 
 // ---- the web service's part
@@ -104,13 +124,28 @@ static const Goods* goodsOf(const std::string& id) {
     return found == std::end(goodsList) ? nullptr : found;
 }
 
+static const FeatureGoods* featureGoodsOf(Game& game, const std::string& id) {
+    const auto& all = game.unsaved<FeaturesGoods>().all;
+    auto found = std::ranges::find(all, id, &FeatureGoods::id);
+    return found == all.end() ? nullptr : &*found;
+}
+
+// What the goods with this id cost now. Nothing: this buyer, who may not be known, can't have them. The free amount has
+// no price.
+static std::optional<std::int64_t> priceFor(Game& game, Player* buyer, const std::string& id) {
+    const Goods* goods = goodsOf(id);
+    if (goods && (buyer ? buyer->data.vip : 0) >= goods->vip) return goods->money;
+    const FeatureGoods* featureGoods = featureGoodsOf(game, id);
+    if (featureGoods && buyer && featureGoods->maySell(*buyer)) return featureGoods->money;
+    return {};
+}
+
 static Value order(Web& web, Game& game, const std::map<std::string, std::string>& fields) {
     auto field = [&](const char* name) { return fields.contains(name) ? fields.at(name) : std::string(); };
     std::string item = field("itemId");
-    const Goods* goods = goodsOf(item);
     PlayerId buyer{std::atoll(field("player_id").c_str())};
-    std::int64_t vip = game.find(buyer) ? game.find(buyer)->data.vip : 0;
-    bool isOnSale = goods && field("money") == std::to_string(goods->money) && vip >= goods->vip;
+    std::optional<std::int64_t> price = priceFor(game, game.find(buyer), item);
+    bool isOnSale = price && field("money") == std::to_string(*price);
     if (item != freeAmount && !isOnSale) return webError(goodsHaveChanged, "40");
     std::string id = item + "-" + randomText().substr(0, 16);
     game.world<Orders>().byId[id] = {buyer, item};
@@ -125,10 +160,17 @@ static bool accept(Game& game, const std::map<std::string, std::string>& receipt
     if (order == orders.end()) return false;
     std::int64_t money = std::atoll(field("money").c_str());
     const Goods* goods = goodsOf(order->second.item);
+    const FeatureGoods* featureGoods = featureGoodsOf(game, order->second.item);
     Player* player = game.find(order->second.player);
-    if (!player || (goods ? money != goods->money : money < 1 || money > mostMoney)) return false;
+    if (!player) return false;
+    if (goods || featureGoods) {
+        if (money != (goods ? goods->money : featureGoods->money)) return false;
+    } else if (order->second.item != freeAmount || money < 1 || money > mostMoney) {
+        return false;
+    }
     if (std::exchange(order->second.delivered, true)) return true;
     if (goods) deliver(*player, *goods);
+    else if (featureGoods) featureGoods->deliver(*player);
     else deliver(*player, money * goldForOne, 0);
     return true;
 }
@@ -149,6 +191,8 @@ static void sell(Web& web, Game& game) {
 static const Feature recharge{"recharge", [](Game& game) {
     game.on(onCSRechargeGoodsList);
     game.onEnter(startDay);
+    game.onNewDay(startDay);
+    game.word("recharge", [](Player& player, const Words& words) { rechargeGold(player, words.whole()); });
 }, sell};
 
 }

@@ -166,3 +166,15 @@ TEST(Vip, AwardsWaitForWhoHasReachedTheirLevel) {
         EXPECT_EQ(moduleInfo<VipInfo>().checkHasReward(), c.waits) << c.level << " " << c.once << " " << c.week;
     }
 }
+
+TEST(Recharge, WhatWasPaidTodayIsForgottenAtMidnight) {
+    TestGame game;
+    game.server.command("recharge 60");
+    game.run(0.1);
+    EXPECT_EQ(master().attributes().dayCharge, 60);
+    EXPECT_EQ(moduleInfo<VipInfo>().getVipLv(), 1);
+    game.server.skip(24 * 3600);
+    game.run(0.1);
+    EXPECT_EQ(master().attributes().dayCharge, 0);
+    EXPECT_EQ(master().attributes().allCharge, 60);
+}

@@ -6,6 +6,7 @@
 #include "core/utils/Lang.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/item/GainWays.h"
+#include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/vip/Vip.h"
 
@@ -22,7 +23,20 @@ bool VipInfo::checkHasReward() const {
                                [this](const VipRow& row) { return checkVipLvAwardState(row.id); });
 }
 
-void Vip::openVipUI() {
+std::optional<int> Vip::levelAllowingMore(int VipRow::* what, std::int64_t fromLevel, int than) {
+    for (const VipRow& row : conf::vip_data().rows()) {
+        if (row.id >= fromLevel && row.*what > than) return row.id;
+    }
+    return {};
+}
+
+std::optional<int> Vip::nextLevelAllowingMore(int VipRow::* what) {
+    std::int64_t level = master().attributes().vip;
+    const VipRow* own = conf::vip_data().find(level);
+    return levelAllowingMore(what, level + 1, own ? own->*what : 0);
+}
+
+void Vip::openVipUI(int) {
     if (config().IsBanshu) return;
     std::string levels;
     for (const VipRow& row : conf::vip_data().rows()) {

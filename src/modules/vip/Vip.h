@@ -3,6 +3,10 @@
 
 #include "protocol/VipProtocol.h"
 
+#include <optional>
+
+struct VipRow;
+
 namespace Event {
 struct VipStateChange {};      // level, experience or awards
 struct PlayerVipExpUpdate {};  // the player has recharged
@@ -28,5 +32,10 @@ private:
 };
 
 namespace Vip {
-void openVipUI();  // what each level takes and gives
+void openVipUI(int level = 0);  // what each level takes and gives; 0: the one that matters to him now
+
+// The first VIP level from that one on which allows more of something, such as &VipRow::treasure, than so much.
+std::optional<int> levelAllowingMore(int VipRow::* what, std::int64_t fromLevel, int than);
+// The next level above his own that allows more than his own does. None: it gets no better.
+std::optional<int> nextLevelAllowingMore(int VipRow::* what);
 }

@@ -1,0 +1,27 @@
+#pragma once
+// Real money on the server. Gold is sold by the recharge itself; features add goods of their own:
+//     sellGoods(game, {.id = "monthcard", .money = 30, .kind = GoodsKind::monthCard, .name = textCard,
+//                      .maySell = mayBuyCard, .deliver = beginCard});
+
+#include "server/Game.h"
+
+namespace server {
+
+enum class GoodsKind { cashGift, monthCard };  // in which of the client's lists they stand
+
+// Goods without gold: they count for no recharge gift, no VIP level and no festival.
+struct FeatureGoods {
+    std::string id;
+    std::int64_t money = 0;
+    GoodsKind kind{};
+    int name = 0;                           // a text
+    bool (*maySell)(Player&) = nullptr;     // asked when he orders
+    void (*deliver)(Player&) = nullptr;     // He has paid, perhaps for two orders at once: he always gets something,
+                                            // by mail if need be
+};
+void sellGoods(Game&, const FeatureGoods&);  // features add them at the start
+
+// What a payment does, without the payment: gold, VIP experience, and all that asks how much was recharged.
+void rechargeGold(Player&, std::int64_t gold);
+
+}
