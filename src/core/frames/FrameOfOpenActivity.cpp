@@ -2,7 +2,6 @@
 
 #include "core/ui/Badges.h"
 #include "core/ui/CommonUI.h"
-#include "platform/base/Errors.h"
 
 static constexpr Color chosenCaption{255, 255, 255}, otherCaption{204, 204, 153};
 
@@ -40,7 +39,7 @@ void FrameOfOpenActivity::onShow(const std::string& key) {
     commonUI().refreshCoinBarUI(*this, {"gold", "bindGold"});
     listen<Event::BadgeRefresh>(&FrameOfOpenActivity::updateTabsRed);
     refreshView();
-    if (!dead()) addEvents();
+    if (!tabs_.empty() && !dead()) addEvents();
 }
 
 void FrameOfOpenActivity::onHide() {
@@ -51,31 +50,27 @@ void FrameOfOpenActivity::onHide() {
 
 void FrameOfOpenActivity::updateTabList(bool reselect) {
     tabs_ = getTabInfos();
-    if (tabs_.empty()) {
-        closeUI();
-        fail("标签列表为空？！！！");
-    }
-    if (list_->getItemNum() != int(tabs_.size())) list_->setItemNum(int(tabs_.size()));
-    for (std::size_t i = 0; i < tabs_.size(); ++i) {
-        DisplayObject* item = list_->getItem(int(i) + 1);
+    if (tabs_.empty()) return closeUI();
+    std::ranges::stable_partition(tabs_, &TabInfo::hasTab);
+    int listed = int(std::ranges::count(tabs_, true, &TabInfo::hasTab));
+    if (list_->getItemNum() != listed) list_->setItemNum(listed);
+    for (int i = 0; i < listed; ++i) {
+        DisplayObject* item = list_->getItem(i + 1);
         ActivityTab& tab = rowOf<ActivityTab>(*item);
-        tab.key = tabs_[i].key;
+        tab.key = tabs_[std::size_t(i)].key;
         tab.caption->setHAlign();
-        tab.caption->setString(tabs_[i].name);
+        tab.caption->setString(tabs_[std::size_t(i)].name);
         if (std::exchange(tab.listens, true)) continue;
         item->on<Event::TouchEvent>([this, item](const auto& event) { onTabTouch(*item, event.touch.etype); });
     }
     updateTabsRed();
-    if (reselect) {
-        std::string choice = selected_;
-        if (!getTabInfo(choice)) {
-            auto red = std::ranges::find_if(tabs_, [](const TabInfo& tab) { return tab.isRed(); });
-            choice = red == tabs_.end() ? tabs_.front().key : red->key;
-        }
-        selectChildUI(choice, true);
-    } else {
-        showChoice();
-    }
+    if (reselect) selectChildUI(getTabInfo(selected_) ? std::string(selected_) : firstChoice(), true);
+    else showChoice();
+}
+
+std::string FrameOfOpenActivity::firstChoice() const {
+    auto red = std::ranges::find_if(tabs_, [](const TabInfo& tab) { return tab.hasTab && tab.isRed(); });
+    return red == tabs_.end() ? tabs_.front().key : red->key;
 }
 
 void FrameOfOpenActivity::onTabTouch(DisplayObject& item, TouchPhase phase) {
@@ -91,7 +86,7 @@ void FrameOfOpenActivity::selectChildUI(const std::string& key, bool force) {
     selected_ = key;
     if (force) pages_.hide();
     showChoice();
-    pages_.show(key, tab->page);
+    pages_.show(key, tab->page, tab->argument);
     if (!dead()) selectUIEndCallBack();
 }
 
@@ -104,5 +99,7 @@ void FrameOfOpenActivity::showChoice() {
 }
 
 void FrameOfOpenActivity::updateTabsRed() {
-    for (int i = 0; const TabInfo& tab : tabs_) rowOf<ActivityTab>(*list_->getItem(++i)).mark->setVisible(tab.isRed());
+    for (int i = 1; i <= list_->getItemNum(); ++i) {
+        rowOf<ActivityTab>(*list_->getItem(i)).mark->setVisible(tabs_[std::size_t(i - 1)].isRed());
+    }
 }

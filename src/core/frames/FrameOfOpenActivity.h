@@ -1,6 +1,6 @@
 #pragma once
-// The frame of the opening week's activities: a list of tabs with red marks, and a page for each. Opened without a
-// tab, it shows the first that carries a mark.
+// The frame of the reward halls: a list of tabs with red marks, and a page for each. Opened without a tab, it shows the
+// first that carries a mark. With no tab left it closes. TabPages.h lets features bring their pages themselves.
 
 #include "core/frames/PageHost.h"
 #include "core/ui/Button.h"
@@ -12,6 +12,8 @@ struct TabInfo {
     std::string name;
     PageKind page;
     std::function<bool()> isRed = [] { return false; };
+    std::any argument = {};  // what its page is shown with
+    bool hasTab = true;      // off: its page is shown only when it is asked for by key
 };
 
 class FrameOfOpenActivity : public Panel {
@@ -41,8 +43,9 @@ protected:
 private:
     void onTabTouch(DisplayObject& item, TouchPhase phase);
     void showChoice();
+    std::string firstChoice() const;
 
-    std::vector<TabInfo> tabs_;
+    std::vector<TabInfo> tabs_;  // those that are in the list first
     std::string selected_, touched_;
     PageHost pages_;
     Child<ListView> list_{this, "tabs"};

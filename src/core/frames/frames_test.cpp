@@ -1,5 +1,6 @@
 #include "core/frames/FrameOfOpenActivity.h"
 #include "core/frames/TabFrame.h"
+#include "core/frames/TabPages.h"
 #include "core/frames/WindowUI.h"
 #include "core/managers/UIManager.h"
 #include "core/scene/MainScene.h"
@@ -155,5 +156,36 @@ TEST_F(Windows, TheOpeningWeekStartsWhereItIsToldOrWithTheFirstMark) {
     }
     story().week = {};
     EXPECT_FALSE(uiManager().openUI(Screen::TestWeek, ""));
-    EXPECT_EQ(game.takeErrors().size(), 1u);
+}
+
+TEST_F(Windows, FeaturesBringTheirPagesToAWindow) {
+    bool isOpen = true, hasAward = true;
+    TabPages pages("hall");
+    pages.add({.key = "b", .order = 2, .name = 907, .page = page()});
+    pages.add({.key = "hidden", .order = 3, .name = 907, .page = page(), .hasTab = false});
+    pages.add<Event::PurseRefresh>({.key = "a",
+                                    .order = 1,
+                                    .name = 907,
+                                    .page = page(),
+                                    .isOpen = [&] { return isOpen; },
+                                    .hasAward = [&] { return hasAward; }});
+    auto node = make<Control>();
+    badges().bind(*node, {"hall"});
+    auto open = [&](const char* key) {
+        story().week = pages.tabs();
+        uiManager().openUI(Screen::TestWeek, key);
+        int tabs = dynamic_cast<ListView&>(hand.find("tabs")).getItemNum();
+        std::string shown = told();
+        hand.tap("top/close");
+        told();
+        return std::to_string(tabs) + " " + shown.substr(shown.find('+'));
+    };
+    EXPECT_TRUE(commonUI().isRed(*node));
+    EXPECT_EQ(open(""), "2 +a ");
+    EXPECT_EQ(open("hidden"), "2 +hidden ");
+    isOpen = false;
+    EXPECT_EQ(open("a"), "1 +a ");  // without a tab
+    EXPECT_EQ(open(""), "1 +b ");
+    eventBus().dispatch(Event::PurseRefresh{});
+    EXPECT_FALSE(commonUI().isRed(*node));
 }

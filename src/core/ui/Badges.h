@@ -24,9 +24,12 @@ public:
 
     template <class... Events> void add(const std::string& name, Call<bool()> isOn) {
         remember(name, std::move(isOn));
-        (eventBus().listen<Events>(*listening_, [this, name](const Events&) { refresh(name); }), ...);
+        (refreshOn<Events>(name), ...);
     }
     void refresh(const std::string& name);  // for a change that no event tells
+    template <class E> void refreshOn(const std::string& name) {
+        eventBus().listen<E>(*listening_, [this, name](const E&) { refresh(name); });
+    }
 
     bool isOn(const Names& names) const;
     std::function<bool()> test(Names names) const {

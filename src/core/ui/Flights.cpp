@@ -14,6 +14,8 @@
 
 static constexpr int sparkEffect = 30099, levelUpEffect = 34225, handful = 7;
 static constexpr double iconSeconds = 0.8, lightSeconds = 1;  // before the next thing appears
+static constexpr const char* bagOverWindow = "_bagIcon";
+static constexpr float copySeconds = 1;
 static constexpr float spread = 70, iconSize = 56;
 
 FlightLooks& flightLooks() {
@@ -44,8 +46,31 @@ Ref<DisplayObject> flyItemToTarget(DisplayObject& target, int itemTId, std::int6
     return icon;
 }
 
+// Lies between the screens and what flies over them.
+static Ref<DisplayObject> copyOfBag(DisplayObject& bag) {
+    auto copy = create<Control>(bag.getSkin());
+    copy->setName(bagOverWindow);
+    copy->enabled = false;
+    copy->noBoundingBox = true;
+    mainScene().addChild(copy, 15);
+    copy->setAnchorPoint(0.5f, 0.5f);
+    copy->setPosition(mainScene().convertToNodeSpace(bag.convertToWorldSpace(bag.centerInner())));
+    return copy;
+}
+
+DisplayObject* bagInSight() {
+    DisplayObject* bag = mainScene()._bagIcon.get();
+    if (!bag || isInSight(*bag) || !bag->getSkin()) return bag;
+    DisplayObject* copy = mainScene().getChild(bagOverWindow);
+    if (!copy) copy = copyOfBag(*bag).get();
+    copy->stopAllActions();
+    copy->setOpacity(255);
+    copy->runAction(engine::sequence(engine::delay(copySeconds), engine::fadeOut(0.2f), engine::removeSelf()));
+    return copy;
+}
+
 void flyItemToBag(int itemTId, std::int64_t count, Vec2 from, Call<void()> onEnd) {
-    if (DisplayObject* bag = mainScene()._bagIcon.get()) flyItemToTarget(*bag, itemTId, count, from, std::move(onEnd));
+    if (DisplayObject* bag = bagInSight()) flyItemToTarget(*bag, itemTId, count, from, std::move(onEnd));
     else if (onEnd) onEnd();
 }
 

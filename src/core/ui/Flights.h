@@ -15,6 +15,8 @@ FlightLooks& flightLooks();
 // Gives the icon that flies. The end is told only if the target is still there.
 Ref<DisplayObject> flyItemToTarget(DisplayObject& target, int itemTId, std::int64_t count, Vec2 from,
                                    Call<void()> onEnd = {});
+// The bag's button; over a window that hides it, a copy that stands there for a moment. None without a main screen.
+DisplayObject* bagInSight();
 void flyItemToBag(int itemTId, std::int64_t count, Vec2 from, Call<void()> onEnd = {});
 void flyEffect(Vec2 from, Vec2 to, Call<void()> onArrive = {});  // a spark
 void flyEffectToMainPlayer(Ref<DisplayObject> node, Call<void()> onEnd = {});

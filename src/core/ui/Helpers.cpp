@@ -39,10 +39,11 @@ void countdown(Panel& screen, Label& label, double seconds, CountdownOptions opt
     countDown(screen, label, left, std::move(options));
 }
 
-std::string timeLeftDHM(double seconds) {
-    if (seconds < 3600) return Time::getMSStringByTime(seconds);
-    std::int64_t days = Time::getDHMSByTime(seconds).days;
-    return (days ? std::to_string(days) + "天" : "") + Time::getHMStringByTime(seconds - double(days) * 86400);
+std::string timeLeft(double seconds) {
+    Time::DHMS left = Time::getDHMSByTime(seconds);
+    auto digits = [](int number) { return (number < 10 ? "0" : "") + std::to_string(number); };
+    if (left.days > 0) return lang(80010, left.days, left.hours);
+    return lang(80011, digits(left.hours), digits(left.minutes), digits(int(left.seconds)));
 }
 
 static void dropLastLetter(std::string& text) {

@@ -28,7 +28,7 @@ struct CountdownOptions {
 void countdown(Panel& screen, Label& label, ServerTime end, CountdownOptions options = {});
 void countdown(Panel& screen, Label& label, double seconds, CountdownOptions options = {});  // on the client's own
 void stopCountdown(Label& label);
-std::string timeLeftDHM(double seconds);  // 2天06小时30分; in the last hour 30分05秒
+std::string timeLeft(double seconds);  // 2天6小时; in the last day 06时30分05秒
 
 // A text that players chose, such as a name: cut to the width of the label's place in the layout, with … at its end.
 void showShortened(Label& label, std::string text);

@@ -1,6 +1,8 @@
 #include "core/ui/PopUps.h"
 
 #include "core/Client.h"
+#include "core/base/Scene.h"
+#include "core/base/Stage.h"
 #include "core/ui/Messages.h"
 
 static constexpr double secondsBetweenLooks = 0.1;
@@ -39,6 +41,7 @@ void PopUps::showNext() {
 bool isInSight(const DisplayObject& node) {
     Foreground now = uiManager().foreground();
     if (now == Foreground::world || now == Foreground::talk) return true;
+    if (now == Foreground::window && node.getParent() == stage().currentScene()) return true;  // it lies over all screens
     for (Control* above = node.getParent(); above; above = above->getParent()) {
         auto* screen = dynamic_cast<Panel*>(above);
         if (screen && uiManager().isUIOnTop(*screen)) return true;

@@ -2,6 +2,7 @@
 
 #include "config/ItemRow.h"
 #include "core/scene/MainScene.h"
+#include "core/ui/Flights.h"
 #include "modules/item/ItemDefine.h"
 #include "modules/item/ui/ItemGrid.h"
 #include "modules/login/LoginState.h"
@@ -49,6 +50,6 @@ bool canFlyToBag() { return mainScene()._bagIcon && master().login().loginStatus
 void flyToBag(const std::vector<ItemGrid*>& cells) {
     if (!canFlyToBag()) return;
     for (ItemGrid* cell : cells) {
-        if (!isMonsterCard(cell->getTid())) cell->moveIcon(*mainScene()._bagIcon.get());
+        if (cell->isValid() && !isMonsterCard(cell->getTid())) cell->moveIcon(*bagInSight());
     }
 }

@@ -1,0 +1,76 @@
+#include "modules/item/ui/ClaimRow.h"
+
+#include "core/ui/Effects.h"
+#include "core/ui/Helpers.h"
+
+std::vector<ClaimOffer> readyFirst(std::vector<ClaimOffer> offers) {
+    constexpr int places[] = {1, 0, 2};
+    std::ranges::stable_sort(offers, {}, [&](const ClaimOffer& offer) { return places[int(offer.claim)]; });
+    return offers;
+}
+
+std::vector<ClaimOffer> takenLast(std::vector<ClaimOffer> offers) {
+    std::ranges::stable_partition(offers, [](const ClaimOffer& offer) { return offer.claim != Claim::taken; });
+    return offers;
+}
+
+static ItemGrid* cellOf(const Control& row, const ClaimLook& look, int number) {
+    return dynamic_cast<ItemGrid*>(row.find(look.cell + std::to_string(number)));
+}
+
+std::vector<ItemGrid*> ClaimRow::cells() const {
+    std::vector<ItemGrid*> cells;
+    for (int i = 1; ItemGrid* cell = cellOf(*all, look_, i); ++i) {
+        if (cell->isVisible() && cell->isValid()) cells.push_back(cell);
+    }
+    return cells;
+}
+
+void ClaimRow::flyIfTaken(const ClaimOffer& now) {
+    if (!asked_ || now.id != id_ || now.claim != Claim::taken) return;
+    asked_ = false;
+    flyToBag(cells());
+}
+
+void ClaimRow::show(const ClaimOffer& offer) {
+    flyIfTaken(offer);
+    if (offer.id != id_ || offer.claim != Claim::ready) asked_ = false;
+    id_ = offer.id;
+    bool taken = offer.claim == Claim::taken;
+    for (int i = 1; ItemGrid* cell = cellOf(*all, look_, i); ++i) {
+        bool filled = i <= int(offer.awards.size());
+        cell->setVisible(filled);
+        cell->setColorEffect(!taken);
+        if (filled) cell->show(offer.awards[std::size_t(i - 1)]);
+        else cell->clearGrid();
+    }
+    all->setEffect(taken ? Shader::SHADER_EFFECT_TYPE_GRAY : Shader::SHADER_EFFECT_TYPE_NONE);
+    showButton(offer);
+    if (DisplayObject* stamp = all->find(look_.stamp)) {
+        stamp->setVisible(taken);
+        stamp->setEffect(Shader::SHADER_EFFECT_TYPE_NONE);
+    }
+}
+
+void ClaimRow::showButton(const ClaimOffer& offer) {
+    auto* button = dynamic_cast<Button*>(all->find(look_.button));
+    auto* way = dynamic_cast<Button*>(all->find(look_.goTo));
+    require(button, all->getName() + " has no button " + look_.button);
+    bool ready = offer.claim == Claim::ready, leads = offer.claim == Claim::notYet && offer.go && way;
+    if (way) {
+        way->setVisible(leads);
+        way->onClick = offer.go;
+    }
+    button->setVisible(offer.claim != Claim::taken && !leads);
+    button->onClick = [this, take = offer.take] {
+        asked_ = true;
+        take();
+    };
+    if (ready) enable(*button);
+    else disable(*button, offer.whyNot);
+
+    if (!look_.glow) return commonUI().setRedDot(*button, ready);
+    DisplayObject* light = button->getChild("effect" + std::to_string(look_.glow));
+    if (!light && ready) light = addBtnEffect(*button, look_.glow).get();
+    if (light) light->setVisible(ready);
+}

@@ -1,0 +1,70 @@
+#pragma once
+// A row that pays an award once: its award's cells, the button that claims it, and the stamp of what was taken. A page
+// says of each award how it stands; the row does the rest, and what was claimed flies to the bag.
+//     struct Goal : ClaimRow { Child<Label> desc{this, "desc"}; };
+//     std::vector<ClaimOffer> offers;
+//     for (const GoalRow& goal : conf::goal_data()) offers.push_back({.id = goal.id, .claim = claimOf(goal),
+//         .awards = toAwards(goal.award), .take = [id = goal.id] { takeGoal(id); }, .whyNot = [] { say(13313); }});
+//     fillClaims<Goal>(*list, readyFirst(std::move(offers)), [](Goal& row, const ClaimOffer& offer) { ... });
+// For a single award that is no row of a list: bind() it to its panel, and show(offer).
+
+#include "core/ui/Button.h"
+#include "core/ui/ListView.h"
+#include "modules/item/ui/ItemGrid.h"
+
+enum class Claim { notYet, ready, taken };  // servers count them in several ways: translate on arrival
+
+struct ClaimOffer {
+    int id = 0;  // of the award, so that its row is known again after the list was sorted
+    Claim claim = Claim::notYet;
+    Awards awards = {};
+    Call<void()> take = {};
+    Call<void()> whyNot = {};  // a tap on the grey button
+    Call<void()> go = {};      // not ready yet: the row leads to where it is earned, by the button `goTo`
+};
+
+// What a layout calls its nodes. Only the button has to be there.
+struct ClaimLook {
+    const char *cell = "good", *button = "get", *stamp = "got", *goTo = "goto";  // good1, good2 ...
+    int glow = 0;  // the effect around a button that can be pressed; 0: a red dot
+};
+
+class ClaimRow : public Bound {
+public:
+    explicit ClaimRow(ClaimLook look = {}) : look_(look) {}
+    void show(const ClaimOffer& offer);
+    int id() const { return id_; }
+    std::vector<ItemGrid*> cells() const;  // those with an award in them
+
+private:
+    template <class Row> friend void fillClaims(ListView&, std::vector<ClaimOffer>, Call<void(Row&, const ClaimOffer&)>);
+    bool isAskedFor() const { return asked_; }
+    void flyIfTaken(const ClaimOffer& now);
+    void showButton(const ClaimOffer& offer);
+
+    Child<Control> all{this, "."};
+    ClaimLook look_;
+    int id_ = 0;
+    bool asked_ = false;  // the player has pressed, and the server hasn't answered
+};
+
+std::vector<ClaimOffer> readyFirst(std::vector<ClaimOffer> offers);  // then those to come, then the taken ones
+std::vector<ClaimOffer> takenLast(std::vector<ClaimOffer> offers);
+
+// Shows a row for each offer, in their order. `more` fills in what a row has besides.
+template <class Row>
+void fillClaims(ListView& list, std::vector<ClaimOffer> offers, Call<void(Row&, const ClaimOffer&)> more) {
+    std::vector<int> asked;
+    for (const auto& item : list.getItems()) {
+        Row& row = rowOf<Row>(*item);
+        auto now = std::ranges::find(offers, row.id(), &ClaimOffer::id);
+        if (!row.isAskedFor() || now == offers.end()) continue;
+        row.flyIfTaken(*now);
+        if (row.isAskedFor()) asked.push_back(row.id());
+    }
+    fill<Row>(list, std::move(offers), [asked, more = std::move(more)](Row& row, const ClaimOffer& offer, int) {
+        row.show(offer);
+        row.asked_ = std::ranges::count(asked, offer.id);
+        more(row, offer);
+    }, {.jumpToTop = false});
+}
