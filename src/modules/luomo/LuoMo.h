@@ -1,27 +1,32 @@
 #pragma once
-// The inner arts, of which halos are the skills.
+// The inner arts, of which halos are the skills. What waits in them is the badge "romo".
 
 #include "core/managers/UIManager.h"
-#include "core/ui/Helpers.h"
-#include "modules/master/Master.h"
-#include "modules/master/SkillBook.h"
 
-enum LuoMoStatus { NO_CAN_GETED, CAN_GETED, ALREADY_GETED };
+#include <optional>
+
+enum LuoMoStatus { NO_CAN_GETED, ALREADY_GETED, CAN_GETED };
+
+namespace Event {
+struct LuoMoInfoRefresh {};  // all arts have been told, and with them master().state().loginDays
+struct LuoMoLingWu {};       // one was taken
+struct LuoMoUseCallbackEvent {
+    int step;  // the art that the player wears now; 0: none
+};
+struct LuoMoAttrRefresh {};                 // what an art adds
+struct LuoMoInfoZhulingMaterialRefresh {};  // the player's spirit
+struct LuoMoZhulingCallbackEvent {          // an art has been practised
+    int step, times;
+};
+}
 
 namespace LuoMo {
 
-// Least answer: there are no inner arts to obtain yet; the player has those whose skills he has.
-inline LuoMoStatus getLuoMoStatus(int skillId) {
-    return master().skills().skillList.contains(skillId) ? ALREADY_GETED : NO_CAN_GETED;
-}
-inline void openLuomo() { say(10936); }  // 该功能尚未开启
+void openLuomo();                        // or tells why not
+LuoMoStatus getLuoMoStatus(int skillId);  // of the art that has this halo
+bool checkRedNotice();                   // one can be taken, or practised
 
-// Where in the window a change of halo is told: among the skill buttons. Without a main screen, in the middle.
-inline std::optional<Vec2> getTipsPos() {
-    Panel* main = uiManager().getOpenedUI("BattleUI");
-    if (!main) return {};
-    auto corner = [main](const char* path) { return main->find(path)->convertToWorldSpace({}); };
-    return Vec2{corner("bottomright/skill/skill3").x, corner("bottomright/skill/tab").y};
-}
+// Where on the main screen a change of halo is told: among the skill buttons. Without a main screen, in the middle.
+std::optional<Vec2> getTipsPos();
 
 }

@@ -1,0 +1,44 @@
+#pragma once
+// The inner arts and their practice.
+
+#include "core/utils/Conf.h"
+
+#include <optional>
+
+// Numbered from 1 without gaps. Any one of its conditions brings it within reach.
+struct LuoMoRow {
+    int id = 0;
+    int con = 0;        // days on which the player has played
+    int vipcon = 0;     // his VIP level
+    int item_cond = 0;  // an item that he has to own
+    std::string dec;    // what is told until then; {0} is how many days are missing
+    int figure = 0;     // its effect in the window. Its owner is circled by the lights of the effect 50 later.
+    int skill = 0;      // its halo
+    std::string jn_name;
+    std::optional<float> uishow_offset_x, uishow_offset_y;
+    int attack = 0;  // that it gives, with all else in proportion
+    RECORD(id, con, vipcon, item_cond, dec, figure, skill, jn_name, uishow_offset_x, uishow_offset_y, attack)
+};
+
+// A level of practice. Six of them are a stage, and a chart on the screen.
+struct PracticeRow {
+    static constexpr int levelsOfStage = 6;
+    int id = 0;  // of the art, times 100, and the level, from 1
+    int is_break = 0;
+    int item_tid = 0, item_num = 0;  // what a break takes; every level shows the item
+    int max_vlaue = 0;               // the spirit that any other level takes
+    int layout = 1, color = 1;       // of the chart; those of the stage's first level count
+    int icon = 1;                    // the point's picture
+    int att = 0;                     // the attribute of the art that it raises
+    std::string name;
+    int prob = 0;  // by how much, in hundredths of a percent
+    RECORD(id, is_break, item_tid, item_num, max_vlaue, layout, color, icon, att, name, prob)
+
+    static constexpr int stageOf(int level) { return (level + levelsOfStage - 1) / levelsOfStage; }
+};
+
+namespace conf {
+const Table<LuoMoRow>& neigong();
+const Table<PracticeRow>& neikung_pratice_cfg();
+const PracticeRow* practice(int art, int level);  // nullptr: there is no such level
+}

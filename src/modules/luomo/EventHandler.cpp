@@ -1,0 +1,56 @@
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "modules/bag/Bag.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/item/FastUse.h"
+#include "modules/item/GainWays.h"
+#include "modules/luomo/LuoMoInfo.h"
+#include "modules/master/Master.h"
+#include "modules/vip/Vip.h"
+
+static LuoMoInfo& arts() { return moduleInfo<LuoMoInfo>(); }
+
+static void askForArts(const Event::EnterGameEnd&) {
+    network().sendMsg(CS_NEIGONG_INFO{});
+    network().sendMsg(CS_NEIKUNG_PRACTICE_INFO{});
+}
+
+// Books that have waited in the bag are offered.
+static void onFuncOpenUpdate(const Event::OpenCertainFunc& opened) {
+    if (opened.functionId != CHAR_LUOMO) return;
+    for (const BagUnit* book : Bag::getItemByFunId(CHAR_LUOMO)) openFastUseUI({*book});
+}
+
+static void onSCNeigongInfo(const SC_NEIGONG_INFO& info) { arts().initInfo(info); }
+static void onSCNeigongLingwu(const SC_NEIGONG_LINGWU& packet) { arts().setActiveList(packet.taken); }
+static void onSCNeigongAtt(const SC_NEIGONG_ATT& attributes) { arts().updateAttrInfo(attributes); }
+static void onSCNeigongSwitch(const SC_NEIGONG_SWITCH& worn) {
+    eventBus().dispatch(Event::LuoMoUseCallbackEvent{worn.step});
+}
+
+static void onSCNeikungPracticeInfo(const SC_NEIKUNG_PRACTICE_INFO& info) {
+    arts().setPracticeInfoList(info.list);
+    arts().setPracticeSpritNum(info.spirit);
+}
+static void onSCNeikungPractice(const SC_NEIKUNG_PRACTICE& level) {
+    arts().setPracticeInfoListItem(level.step, level.times);
+}
+static void onSCNeikungPracticeValue(const SC_NEIKUNG_PRACTICE_VALUE& packet) {
+    arts().setPracticeSpritNum(packet.spirit);
+}
+static void onSCNeikungPracticeAtt(const SC_NEIKUNG_PRACTICE_ATT& gained) { arts().updateStepAttrInfo(gained); }
+
+static const Feature luomo("luomo", [](Client& client) {
+    client.hear(askForArts);
+    client.hear(onFuncOpenUpdate);
+    client.on(onSCNeigongInfo);
+    client.on(onSCNeigongLingwu);
+    client.on(onSCNeigongSwitch);
+    client.on(onSCNeigongAtt);
+    client.on(onSCNeikungPracticeInfo);
+    client.on(onSCNeikungPractice);
+    client.on(onSCNeikungPracticeValue);
+    client.on(onSCNeikungPracticeAtt);
+    for (const char* unused : {"SC_NEIGONG_AWARD", "SC_NEIGONG_ERROR"}) client.network.ignore(unused);
+});

@@ -1,0 +1,27 @@
+#include "modules/luomo/LuoMo.h"
+
+#include "config/LuoMoRow.h"
+#include "core/ui/Helpers.h"
+#include "modules/luomo/LuoMoInfo.h"
+
+namespace LuoMo {
+
+void openLuomo() { say(10936); }
+
+LuoMoStatus getLuoMoStatus(int skillId) {
+    return moduleInfo<LuoMoInfo>().getStatus(LuoMoInfo::getLuoMoIDBySkillID(skillId));
+}
+
+bool checkRedNotice() {
+    return std::ranges::any_of(conf::neigong().rows(),
+                               [](const LuoMoRow& row) { return moduleInfo<LuoMoInfo>().hasWork(row.id); });
+}
+
+std::optional<Vec2> getTipsPos() {
+    Panel* main = uiManager().getOpenedUI("BattleUI");
+    if (!main) return {};
+    auto corner = [main](const char* path) { return main->find(path)->convertToWorldSpace({}); };
+    return Vec2{corner("bottomright/skill/skill3").x, corner("bottomright/skill/tab").y};
+}
+
+}

@@ -1,0 +1,145 @@
+#include "modules/luomo/LuoMoInfo.h"
+
+#include "core/Client.h"
+#include "core/utils/Lang.h"
+#include "modules/bag/Bag.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/master/Master.h"
+#include "modules/master/PlayerState.h"
+#include "modules/public/PublicDefine.h"
+#include "modules/vip/Vip.h"
+#include "protocol/PlayerProtocol.h"
+
+// ---- what the server tells
+
+void LuoMoInfo::initInfo(const SC_NEIGONG_INFO& info) {
+    master().state().loginDays = info.days;
+    taken_ = info.taken;
+    eventBus().dispatch(Event::LuoMoInfoRefresh{});
+}
+
+void LuoMoInfo::setActiveList(std::int64_t taken) {
+    taken_ = taken;
+    eventBus().dispatch(Event::LuoMoLingWu{});
+}
+
+void LuoMoInfo::updateAttrInfo(const SC_NEIGONG_ATT& attributes) {
+    stepAttr_[attributes.step] = attributes;
+    eventBus().dispatch(Event::LuoMoAttrRefresh{});
+}
+
+void LuoMoInfo::updateStepAttrInfo(const SC_NEIKUNG_PRACTICE_ATT& gained) {
+    auto known = stepAttr_.find(gained.step);
+    if (known == stepAttr_.end()) return;
+    known->second.extpower = gained.extpower;
+    LineAttributes& list = known->second.extproperty;
+    for (const LineAttribute& gain : gained.extproperty) {
+        auto same = std::ranges::find(list, gain.type, &LineAttribute::type);
+        if (same == list.end()) list.push_back(gain);
+        else same->value = gain.value;
+    }
+    eventBus().dispatch(Event::LuoMoAttrRefresh{});
+}
+
+void LuoMoInfo::setPracticeInfoList(const std::vector<PracticeCount>& list) {
+    practice_.clear();
+    for (auto [art, times] : list) practice_[art] = times;
+}
+
+void LuoMoInfo::setPracticeInfoListItem(int art, int times) {
+    practice_[art] = times;
+    eventBus().dispatch(Event::LuoMoZhulingCallbackEvent{art, times});
+}
+
+void LuoMoInfo::setPracticeSpritNum(std::int64_t spirit) {
+    practiceSpritNum_ = spirit;
+    eventBus().dispatch(Event::LuoMoInfoZhulingMaterialRefresh{});
+}
+
+// ---- an art
+
+LuoMoStatus LuoMoInfo::getStatus(int art) const {
+    const LuoMoRow* row = conf::neigong().find(art);
+    if (!row) return NO_CAN_GETED;
+    if (taken_ >> (art - 1) & 1) return ALREADY_GETED;
+    bool isWithinReach = (row->con > 0 && row->con <= master().getLoginDays()) ||
+                         (row->vipcon > 0 && row->vipcon <= moduleInfo<VipInfo>().getVipLv()) ||
+                         (row->item_cond > 0 && Bag::getCntByItemTId(row->item_cond) > 0);
+    return isWithinReach ? CAN_GETED : NO_CAN_GETED;
+}
+
+bool LuoMoInfo::checkLuomoCanGet(int art) const {
+    return FuncOpen::checkSysFuncOpen(CHAR_LUOMO) && getStatus(art) == CAN_GETED;
+}
+
+std::string LuoMoInfo::getItemConditionStr(int art) const {
+    const LuoMoRow& row = conf::neigong().at(art);
+    return row.item_cond > 0 ? row.dec : strArgSub(row.dec, row.con - master().getLoginDays());
+}
+
+int LuoMoInfo::getPracticeInfoByStep(int art) const {
+    auto practised = practice_.find(art);
+    return practised == practice_.end() ? 0 : practised->second;
+}
+
+const PracticeRow* LuoMoInfo::nextLevel(int art) const { return conf::practice(art, getPracticeInfoByStep(art) + 1); }
+
+int LuoMoInfo::getCurStepLevel(int art) const {
+    int practised = getPracticeInfoByStep(art);
+    return PracticeRow::stageOf(std::max(1, nextLevel(art) ? practised + 1 : practised));
+}
+
+bool LuoMoInfo::checkMaterialEnough(int art) const {
+    const PracticeRow* next = nextLevel(art);
+    if (!next) return false;
+    return next->is_break ? Bag::getCntByItemTId(next->item_tid) >= next->item_num
+                          : practiceSpritNum_ >= next->max_vlaue;
+}
+
+bool LuoMoInfo::checkCanPractice(int art) const {
+    return checkIsOpenZhuling() && getStatus(art) == ALREADY_GETED && checkMaterialEnough(art);
+}
+
+static std::int64_t valueOf(const LineAttributes& list, int type) {
+    auto found = std::ranges::find(list, type, &LineAttribute::type);
+    return found == list.end() ? 0 : found->value;
+}
+
+std::optional<LuoMoInfo::Attributes> LuoMoInfo::getRoleAttributeData(int art) const {
+    constexpr int criticalDamage = 36;
+    constexpr int listed[] = {ATK, DEF, MHP, HIT, CRT, AVD, STA, criticalDamage};
+    auto known = stepAttr_.find(art);
+    if (known == stepAttr_.end()) {
+        network().sendMsg(CS_NEIGONG_ATT{art});
+        return {};
+    }
+    const SC_NEIGONG_ATT& told = known->second;
+    Attributes sum{told.power + told.extpower, {}};
+    for (int type : listed) sum.rows.push_back({type, valueOf(told.property, type) + valueOf(told.extproperty, type)});
+    return sum;
+}
+
+// ---- all arts
+
+int LuoMoInfo::getFirstCanGetIndex() const {
+    for (const LuoMoRow& row : conf::neigong().rows()) {
+        if (getStatus(row.id) == CAN_GETED) return row.id;
+    }
+    return 0;
+}
+
+int LuoMoInfo::getLuoMoUsingIndex() {
+    for (const LuoMoRow& row : conf::neigong().rows()) {
+        if (row.figure == master().attributes().neikungFigure) return row.id;
+    }
+    return 0;
+}
+
+int LuoMoInfo::getLuoMoIDBySkillID(int skillId) {
+    for (const LuoMoRow& row : conf::neigong().rows()) {
+        if (row.skill == skillId) return row.id;
+    }
+    return 0;
+}
+
+bool LuoMoInfo::checkIsOpenZhuling() { return FuncOpen::checkSysFuncOpen(LUOMO_PRACTICE); }

@@ -1,0 +1,203 @@
+// The inner arts: taking, wearing and practising them.
+
+#include "config/LuoMoRow.h"
+#include "modules/bag/BagServer.h"
+#include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/luomo/LuoMoServer.h"
+#include "modules/master/SkillServer.h"
+#include "modules/mount/MountServer.h"
+#include "modules/public/PublicDefine.h"
+#include "protocol/LuoMoProtocol.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+#include "server/Fight.h"
+
+namespace server {
+
+constexpr int textNotEnough = 10260, textOutOfReach = 34104001;
+
+struct InnerArts {
+    std::vector<int> taken;
+    std::map<int, int> practised;  // levels, by art
+    std::int64_t spirit = 0;
+    RECORD(taken, practised, spirit)
+
+    bool has(int art) const { return std::ranges::count(taken, art) > 0; }
+    std::int64_t mask() const {
+        std::int64_t bits = 0;
+        for (int art : taken) bits |= std::int64_t(1) << (art - 1);
+        return bits;
+    }
+};
+
+static InnerArts& artsOf(Player& player) { return player.get<InnerArts>(); }
+static int daysOf(Player& player) { return int(times(player, Did::login).ever); }
+
+// ---- what they are worth
+
+static LineAttributes attributesOf(const LuoMoRow& art) {
+    constexpr std::pair<int, AttrKey> keys[] = {{ATK, UPDATE_ATTACK}, {DEF, UPDATE_DEFENSE},  {MHP, UPDATE_MAX_HP},
+                                                {HIT, UPDATE_HIT},    {CRT, UPDATE_CRITICAL}, {AVD, UPDATE_EVADE},
+                                                {STA, UPDATE_TENACITY}};
+    Attributes sum = inProportion(art.attack);
+    LineAttributes list;
+    for (auto [type, key] : keys) list.push_back({type, sum[key]});
+    return list;
+}
+
+// Each level adds its share of what the art itself gives of one attribute.
+static LineAttributes gainedByPractice(Player& player, const LuoMoRow& art) {
+    constexpr int whole = 10000;
+    LineAttributes gains = attributesOf(art);
+    for (LineAttribute& gain : gains) {
+        std::int64_t share = 0;
+        for (int level = 1; level <= artsOf(player).practised[art.id]; ++level) {
+            const PracticeRow& row = *conf::practice(art.id, level);
+            if (row.att == gain.type) share += row.prob;
+        }
+        gain.value = gain.value * share / whole;
+    }
+    std::erase_if(gains, [](const LineAttribute& gain) { return gain.value == 0; });
+    return gains;
+}
+
+static void addArts(Player& player, Attributes& sum) {
+    for (int id : artsOf(player).taken) {
+        const LuoMoRow* art = conf::neigong().find(id);
+        if (!art) continue;
+        addTo(sum, asSummed(attributesOf(*art)));
+        addTo(sum, asSummed(gainedByPractice(player, *art)));
+    }
+}
+
+// ---- telling
+
+static void onCSNeigongInfo(Player& player, const CS_NEIGONG_INFO&) {
+    const InnerArts& arts = artsOf(player);
+    player.send(SC_NEIGONG_INFO{daysOf(player), int(arts.taken.size()), arts.mask(), arts.mask()});
+}
+
+static void onCSNeigongAtt(Player& player, const CS_NEIGONG_ATT& wish) {
+    const LuoMoRow* art = conf::neigong().find(wish.step);
+    if (!art) return;
+    LineAttributes own = attributesOf(*art), gained = gainedByPractice(player, *art);
+    player.send(SC_NEIGONG_ATT{art->id, fightOf(asSummed(own)), own, fightOf(asSummed(gained)), gained});
+}
+
+static void onCSNeikungPracticeInfo(Player& player, const CS_NEIKUNG_PRACTICE_INFO&) {
+    SC_NEIKUNG_PRACTICE_INFO info{artsOf(player).spirit, {}};
+    for (auto [art, times] : artsOf(player).practised) info.list.push_back({art, times});
+    player.send(info);
+}
+
+void gainSpirit(Player& player, std::int64_t spirit) {
+    player.send(SC_NEIKUNG_PRACTICE_VALUE{artsOf(player).spirit += spirit});
+}
+
+// ---- taking and wearing
+
+static bool isWithinReach(Player& player, const LuoMoRow& art) {
+    return (art.con > 0 && art.con <= daysOf(player)) || (art.vipcon > 0 && art.vipcon <= player.data.vip) ||
+           (art.item_cond > 0 && countItem(player, art.item_cond) > 0);
+}
+
+static void takeArt(Player& player, const LuoMoRow& art) {
+    artsOf(player).taken.push_back(art.id);
+    if (skillLevel(player, art.skill) == 0) raiseSkill(player, art.skill);
+    refresh(player);
+}
+
+static void onCSNeigongLingwu(Player& player, const CS_NEIGONG_LINGWU& wish) {
+    const LuoMoRow* art = conf::neigong().find(wish.step);
+    if (!art || !isOpen(player, CHAR_LUOMO) || artsOf(player).has(art->id)) return;
+    if (!isWithinReach(player, *art)) return player.sayError(textOutOfReach);
+    takeArt(player, *art);
+    did(player, {Did::innerArt, art->id, 0});
+    player.send(SC_NEIGONG_LINGWU{artsOf(player).mask()});
+}
+
+// The figure first: the client's next tap looks at it.
+static void wearArt(Player& player, int id) {
+    player.set(UPDATE_NEIKUNG_FIGURE, id == 0 ? 0 : conf::neigong().at(id).figure);
+    player.send(SC_NEIGONG_SWITCH{id});
+}
+
+static void onCSNeigongSwitch(Player& player, const CS_NEIGONG_SWITCH& wish) {
+    if (wish.step == 0 || artsOf(player).has(wish.step)) wearArt(player, wish.step);
+}
+
+// ---- practice
+
+static bool payForLevel(Player& player, const PracticeRow& level) {
+    if (level.is_break) return takeItem(player, level.item_tid, level.item_num);
+    std::int64_t& spirit = artsOf(player).spirit;
+    if (spirit < level.max_vlaue) return false;
+    spirit -= level.max_vlaue;
+    player.send(SC_NEIKUNG_PRACTICE_VALUE{spirit});
+    return true;
+}
+
+static void onCSNeikungPractice(Player& player, const CS_NEIKUNG_PRACTICE& wish) {
+    InnerArts& arts = artsOf(player);
+    const LuoMoRow* art = conf::neigong().find(wish.step);
+    if (!art || !isOpen(player, LUOMO_PRACTICE) || !arts.has(art->id)) return;
+    const PracticeRow* next = conf::practice(art->id, arts.practised[art->id] + 1);
+    if (!next) return;
+    if (!payForLevel(player, *next)) return player.sayError(textNotEnough);
+    int level = ++arts.practised[art->id];
+    LineAttributes gained = gainedByPractice(player, *art);
+    player.send(SC_NEIKUNG_PRACTICE_ATT{art->id, level, fightOf(asSummed(gained)), gained});
+    player.send(SC_NEIKUNG_PRACTICE{art->id, level});
+    refresh(player);
+    did(player, {Did::innerArt, art->id, level});
+}
+
+// ---- where they come from
+
+// Practice opens with enough for the first chart, its break included.
+static void welcome(Player& player) {
+    std::int64_t spirit = 0;
+    Awards items;
+    for (int level = 1; level <= PracticeRow::levelsOfStage; ++level) {
+        const PracticeRow& row = *conf::practice(1, level);
+        if (row.is_break) items.push_back({row.item_tid, row.item_num});
+        else spirit += row.max_vlaue;
+    }
+    gainSpirit(player, spirit);
+    grant(player, items, BagSource::OTHER);
+}
+
+static void onArtDeed(Player& player, const Deed& deed) {
+    if (deed.what == Did::login) onCSNeigongInfo(player, {});
+    if (deed.what == Did::open && deed.target == LUOMO_PRACTICE) welcome(player);
+}
+
+static void growArts(Player& player, int level) {
+    constexpr int opensAt = 31, levelsAnArt = 15;
+    InnerArts& arts = artsOf(player);
+    for (const LuoMoRow& art : conf::neigong().rows()) {
+        int since = level - opensAt - levelsAnArt * (art.id - 1);
+        if (since < 0) break;
+        takeArt(player, art);
+        while (arts.practised[art.id] < since / 3 && conf::practice(art.id, arts.practised[art.id] + 1)) {
+            ++arts.practised[art.id];
+        }
+        player.set(UPDATE_NEIKUNG_FIGURE, art.figure);
+    }
+    arts.spirit += 20 * level;
+}
+
+static const Feature luomo("luomo", [](Game& game) {
+    game.on(onCSNeigongInfo);
+    game.on(onCSNeigongAtt);
+    game.on(onCSNeigongLingwu);
+    game.on(onCSNeigongSwitch);
+    game.on(onCSNeikungPracticeInfo);
+    game.on(onCSNeikungPractice);
+    game.onAttributes(addArts);
+    game.onDeed(onArtDeed);
+    game.onGrow(growArts);
+    game.word("spirit", [](Player& player, const Words& words) { gainSpirit(player, words.whole()); });
+});
+
+}

@@ -1,0 +1,87 @@
+#pragma once
+// The inner arts. `step` is an art's number, as in the table "neigong"; of the arts in a mask, number 1 is bit 0.
+
+#include "protocol/MountProtocol.h"
+
+struct CS_NEIGONG_INFO {
+    RECORD()
+};
+struct SC_NEIGONG_INFO {
+    int days = 0;  // on which he has played; the client hears it nowhere else
+    int step = 0;  // how many he has taken
+    std::int64_t taken = 0, seen = 0;
+    RECORD(days, step, taken, seen)
+};
+
+struct CS_NEIGONG_LINGWU {  // takes one that is within reach
+    int step = 0;
+    RECORD(step)
+};
+struct SC_NEIGONG_LINGWU {
+    std::int64_t taken = 0;
+    RECORD(taken)
+};
+
+struct CS_NEIGONG_SWITCH {  // wears it; 0: none
+    int step = 0;
+    RECORD(step)
+};
+struct SC_NEIGONG_SWITCH {
+    int step = 0;
+    RECORD(step)
+};
+
+struct CS_NEIGONG_ATT {
+    int step = 0;
+    RECORD(step)
+};
+struct SC_NEIGONG_ATT {
+    int step = 0;
+    std::int64_t power = 0;
+    LineAttributes property;
+    std::int64_t extpower = 0;  // what practice has added
+    LineAttributes extproperty;
+    RECORD(step, power, property, extpower, extproperty)
+};
+
+struct PracticeCount {
+    int step = 0, times = 0;  // levels
+    RECORD(step, times)
+};
+struct CS_NEIKUNG_PRACTICE_INFO {
+    RECORD()
+};
+struct SC_NEIKUNG_PRACTICE_INFO {
+    std::int64_t spirit = 0;
+    std::vector<PracticeCount> list;
+    RECORD(spirit, list)
+};
+
+// One level more. Spirit and what it has added are told first.
+struct CS_NEIKUNG_PRACTICE {
+    int step = 0;
+    RECORD(step)
+};
+struct SC_NEIKUNG_PRACTICE {
+    int step = 0, times = 0;
+    RECORD(step, times)
+};
+struct SC_NEIKUNG_PRACTICE_VALUE {
+    std::int64_t spirit = 0;
+    RECORD(spirit)
+};
+struct SC_NEIKUNG_PRACTICE_ATT {
+    int step = 0, times = 0;
+    std::int64_t extpower = 0;
+    LineAttributes extproperty;
+    RECORD(step, times, extpower, extproperty)
+};
+
+struct SC_NEIGONG_AWARD {
+    int step = 0;
+    RECORD(step)
+};
+struct SC_NEIGONG_ERROR {
+    int step = 0, code = 0;
+    RECORD(step, code)
+};
