@@ -52,5 +52,7 @@ static const Feature luomo("luomo", [](Client& client) {
     client.on(onSCNeikungPractice);
     client.on(onSCNeikungPracticeValue);
     client.on(onSCNeikungPracticeAtt);
+    for (int way : {21, 30}) gainWays().add(way, [](int) { LuoMo::openLuomo(); });
+    for (int code : {30, 31}) useCodes().add(code, [](const BagUnit&) { LuoMo::openLuomo(); });
     for (const char* unused : {"SC_NEIGONG_AWARD", "SC_NEIGONG_ERROR"}) client.network.ignore(unused);
 });
