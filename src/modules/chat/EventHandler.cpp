@@ -12,7 +12,7 @@
 #include "modules/chat/redPacket/RedPacketInfo.h"
 #include "modules/chat/ui/ChatUI.h"
 #include "modules/chat/util/ChatUtil.h"
-#include "modules/guild/GuildInterface.h"
+#include "modules/guild/Guild.h"
 #include "modules/login/Login.h"
 #include "modules/master/Master.h"
 #include "qkgame/WorldNeeds.h"

@@ -8,7 +8,8 @@
 #include "modules/dup/DupLogic.h"
 #include "modules/dup/DupTeam.h"
 #include "modules/guide/GuideInterface.h"
-#include "modules/guild/GuildDup.h"
+#include "modules/guild/Guild.h"
+#include "modules/guild/GuildDefine.h"
 #include "modules/item/FastUse.h"
 #include "modules/master/Master.h"
 #include "modules/onHook/OnHook.h"
@@ -192,7 +193,7 @@ static void followGuildDup(const Event::MapChange& change) {
     } else if (change.oldMapType == MAP_TYPE_GUILD_DUPLICATE) {
         dupInfo().setDupId(0);
         if (flags().noJump || flags().DupFailed) return;
-        GuildInterface::openGuildUIOnDup();
+        GuildInterface::openGuildUIByType(GuildDefine::TabBar::DUP);
         closeTips();
     }
 }

@@ -1,10 +1,201 @@
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
-#include "modules/funcOpen/FuncOpenDefine.h"
+#include "core/ui/PopUps.h"
+#include "modules/funcOpen/Gate.h"
 #include "modules/guild/Guild.h"
+#include "modules/guild/GuildInfo.h"
+#include "modules/master/Master.h"
+#include "modules/master/PlayerDataUpdate.h"
 
-// Least answer: there is no window yet, and the buttons that ask for it say so.
-static void onGuildPanelOpen(const Event::GuildPanelOpen&) { say(LANG_FUNC_NOT_OPEN); }
+// ---- the player's own guild
 
-static const Feature guild("guild", [](Client& client) { client.hear(onGuildPanelOpen); });
+static void welcome(const std::string& name) {
+    constexpr int textJoined = 18036, textFounded = 100219;
+    bool founds = master().attributes().guildPosition == GUILD_POSITION_MAST;
+    guildInfo().isJustFounded = founds;
+    if (founds) say(textFounded);
+    else say(textJoined, name);
+}
+
+static void onSCPlayerGuild(const SC_PLAYER_GUILD& told) {
+    GuildInfo& info = guildInfo();
+    bool joins = info.parseSelfGuildData(told.data);
+    if (!info.getHasGuild()) return;
+    if (joins) welcome(told.data.name);
+    eventBus().dispatch(Event::GuildDataInit{});
+    network().sendMsg(CS_GUILD_INFO{told.data.id});
+    if (!joins && info.getMemberNum() > 0) return;
+
+    info.resetSelfApply();
+    info.clearInvationData();
+    network().sendMsg(CS_GUILD_OPTION_LIST{});
+    network().sendMsg(CS_GUILD_APPLY{});
+    network().sendMsg(CS_GUILD_IMPEACH_INFO{});
+    network().sendMsg(CS_DEVOTE_LOG{});
+    if (joins) eventBus().dispatch(Event::GuildPanelOpen{});
+}
+
+static void onSCGuildInfo(const SC_GUILD_INFO& told) { guildInfo().parseSelfGuildInfo(told.info); }
+
+static void onSCGuildProperty(const SC_GUILD_PROPERTY& told) {
+    for (const GuildNumber& one : told.list) {
+        if (one.key == GUILD_PROPERTY_REPUTATION) guildInfo().setReputationVal(one.value);
+    }
+}
+
+static void onSCGuildOptionList(const SC_GUILD_OPTION_LIST& told) {
+    for (const GuildNumber& one : told.list) {
+        if (one.key == GUILD_OPTION_AUTO_ACCEPT) guildInfo().setAutoAccept(one.value == GUILD_OPTION_ON);
+    }
+}
+
+static void onSCGuildDisband(const SC_GUILD_DISBAND&) { guildInfo().leave(); }
+
+static void onSCGuildBulletin(const SC_GUILD_BULLETIN& told) {
+    if (told.guildId == master().attributes().guildId) guildInfo().setBulltinStr(told.text);
+    guildInfo().setOthersBulletin(told.guildId, told.text);
+}
+
+static void onSCGuildAward(const SC_GUILD_AWARD& told) { guildInfo().setIsGetedWelfare(told.state > 0); }
+
+// ---- its members
+
+static void onSCGuildMemberList(const SC_GUILD_MEMBER_LIST& told) {
+    if (told.guildId != master().attributes().guildId) return;
+    for (const GuildMemberEntry& member : told.list) guildInfo().parseSelfGuildMember(member);
+    eventBus().dispatch(Event::GuildMemberUpdate{});
+}
+
+static void onSCMemberUpdate(const SC_MEMBER_UPDATE& told) {
+    if (!guildInfo().getHasGuild()) return;
+    guildInfo().parseSelfGuildMember(told.member);
+    eventBus().dispatch(Event::GuildMemberUpdate{});
+}
+
+static void onSCMemberDelete(const SC_MEMBER_DELETE& told) {
+    for (PlayerId id : told.ids) guildInfo().delGuildMember(id);
+}
+
+static void onSCDevoteLog(const SC_DEVOTE_LOG& told) {
+    if (told.list.empty()) guildInfo().resetTodayDonateLog();
+    for (const GuildDonation& one : told.list) guildInfo().parseDonateLog(one);
+}
+
+static void onSCMasterDemise(const SC_MASTER_DEMISE& told) {
+    constexpr int textHandedOver = 18080;
+    if (told.result != 0) return;
+    say(textHandedOver);
+    eventBus().dispatch(Event::GuildDemiseSuccess{});
+}
+
+static void onSCGuildImpeachInfo(const SC_GUILD_IMPEACH_INFO& told) { guildInfo().parseTanHeInfoMsg(told.info); }
+
+static void onSCGuildImpeach(const SC_GUILD_IMPEACH& told) {
+    constexpr int textBegun = 100220;
+    if (told.code >= SC_GUILD_IMPEACH::begun && told.code <= SC_GUILD_IMPEACH::failed) say(textBegun + told.code - 1);
+}
+
+// ---- joining
+
+static void onSCGuildList(const SC_GUILD_LIST& told) { guildInfo().parseGuildListData(told); }
+
+static void onSCGuildApply(const SC_GUILD_APPLY& told) {
+    for (const GuildApplicant& one : told.list) guildInfo().parseApplyMyGuildData(one);
+}
+
+static void onSCGuildApplyUpdate(const SC_GUILD_APPLY_UPDATE& told) {
+    guildInfo().parseApplyMyGuildData(told.applicant);
+}
+
+static void onSCRefuseGuildApply(const SC_REFUSE_GUILD_APPLY& told) {
+    for (PlayerId id : told.ids) guildInfo().delApplyMyGuildData(id);
+}
+
+static void onSCPlayerApplyList(const SC_PLAYER_APPLY_LIST& told) {
+    guildInfo().resetSelfApply();
+    for (const GuildSelfApply& one : told.list) guildInfo().parseSelfApplyGuild(one);
+    eventBus().dispatch(Event::GuildSelfApplyChange{});
+}
+
+static void onSCPlayerApplyUpdate(const SC_PLAYER_APPLY_UPDATE& told) {
+    guildInfo().parseSelfApplyGuild(told.apply);
+    eventBus().dispatch(Event::GuildSelfApplyChange{told.apply.id});
+}
+
+static void onSCGuildInvite(const SC_GUILD_INVITE& told) { guildInfo().parseInvitationData(told.invitation); }
+
+// ---- the guild's beast
+
+static void onSCGuildBosspanel(const SC_GUILD_BOSSPANEL& told) {
+    guildInfo().boss.panel = told.panel;
+    eventBus().dispatch(Event::RefreshGuildBossUI{});
+}
+
+static void onSCGuildBossState(const SC_GUILD_BOSS_STATE&) { network().sendMsg(CS_GUILD_BOSSPANEL{}); }
+
+static void onSCGuildBossCallInfo(const SC_GUILD_BOSS_CALL_INFO& told) {
+    if (told.kind == GuildBossKind::normal) {
+        guildInfo().boss.callNormalState = told.state;
+        eventBus().dispatch(Event::UpdateCallNormalGary{told.state});
+    } else if (told.kind == GuildBossKind::super) {
+        guildInfo().boss.callSuperState = told.state;
+        eventBus().dispatch(Event::UpdateCallSuperGary{told.state});
+    }
+}
+
+static void onSCGuildBossrank(const SC_GUILD_BOSSRANK& told) { guildInfo().boss.damageRank = told.list; }
+
+// ---- entry points
+
+static void onGameStartHandler(const Event::EnterGameStart&) {
+    network().sendMsg(CS_GUILD_BOSSPANEL{});
+    network().sendMsg(CS_GUILD_BOSS_CALL_INFO{GuildBossKind::normal});
+    network().sendMsg(CS_GUILD_BOSS_CALL_INFO{GuildBossKind::super});
+}
+
+static void onPlayerDataUpdateHandler(const Event::PlayerDataUpdate& update) {
+    if (update.changed(&PlayerData::guildDonate)) guildInfo().watchSkills();
+}
+
+static void onGuildPanelOpen(const Event::GuildPanelOpen&) {
+    if (!uiManager().isRegistered(Screen::GuildFrameUI.name)) return say(LANG_FUNC_NOT_OPEN);
+    if (!Gate().entry(ENTRY_GUILD, 10936).ask()) return;
+    if (GuildInterface::getHasGuild()) GuildInterface::openGuildUIByType();
+    else GuildInterface::openGuildNoJoinUI();
+}
+
+static const Feature guild("guild", [](Client& client) {
+    client.on(onSCPlayerGuild);
+    client.on(onSCGuildInfo);
+    client.on(onSCGuildProperty);
+    client.on(onSCGuildOptionList);
+    client.on(onSCGuildDisband);
+    client.on(onSCGuildBulletin);
+    client.on(onSCGuildAward);
+    client.on(onSCGuildMemberList);
+    client.on(onSCMemberUpdate);
+    client.on(onSCMemberDelete);
+    client.on(onSCDevoteLog);
+    client.on(onSCMasterDemise);
+    client.on(onSCGuildImpeachInfo);
+    client.on(onSCGuildImpeach);
+    client.on(onSCGuildList);
+    client.on(onSCGuildApply);
+    client.on(onSCGuildApplyUpdate);
+    client.on(onSCRefuseGuildApply);
+    client.on(onSCPlayerApplyList);
+    client.on(onSCPlayerApplyUpdate);
+    client.on(onSCGuildInvite);
+    client.on(onSCGuildBosspanel);
+    client.on(onSCGuildBossState);
+    client.on(onSCGuildBossCallInfo);
+    client.on(onSCGuildBossrank);
+    client.network.ignore("SC_GUILD_BOSS_FLAG_EXP");
+    client.network.ignore("SC_GUILD_SHIELDHP");
+    client.hear(onGameStartHandler);
+    client.hear(onGuildPanelOpen);
+    client.hear(onPlayerDataUpdateHandler);
+    badges().add<Event::GuildFlagValueChange>("guild", [] { return guildInfo().hasFlagValue(); });
+});

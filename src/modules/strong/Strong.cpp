@@ -5,7 +5,7 @@
 #include "core/Feature.h"
 #include "core/ui/Badges.h"
 #include "modules/battleScene/Hud.h"
-#include "modules/guild/GuildSkills.h"
+#include "modules/guild/Guild.h"
 #include "modules/heroSkill/HeroSkill.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Master.h"

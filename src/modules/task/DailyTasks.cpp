@@ -36,7 +36,7 @@ DailyOpening isDailyOpen(TaskType kind) {
     constexpr int textFromLevel = 69059, textNeedsGuild = 69060, textDailyFirst = 69061;
     int level = conf::task().at(getDailyId(kind)).level;
     if (master().attributes().level < level) return {false, lang(textFromLevel, level)};
-    if (kind == TYPE_GUILD && !Guild::getHasGuild()) return {false, lang(textNeedsGuild)};
+    if (kind == TYPE_GUILD && !GuildInterface::getHasGuild()) return {false, lang(textNeedsGuild)};
     if (kind == TYPE_BOUNTIY && (isListed(TYPE_DAILY) || !isDailyOpen(TYPE_DAILY)))
         return {false, lang(textDailyFirst)};
     if (kind == TYPE_POWER) return {taskInfo().isStaminaTaskActivate && !isListed(TYPE_POWER)};
@@ -132,7 +132,7 @@ const char* getAwardPicture(int itemTId) {
 void autoAcceptTask(int taskId) {
     using namespace TaskDefine;
     bool isHis =
-        taskId == DAILY_TASK_ID || taskId == POWER_TASK_ID || (taskId == GUILD_TASK_ID && Guild::getHasGuild());
+        taskId == DAILY_TASK_ID || taskId == POWER_TASK_ID || (taskId == GUILD_TASK_ID && GuildInterface::getHasGuild());
     if (isHis && !taskInfo().getAccept(taskId)) network().sendMsg(CS_TASK_ACCEPT{taskId});
 }
 

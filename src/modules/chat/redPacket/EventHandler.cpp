@@ -7,7 +7,7 @@
 #include "modules/chat/redPacket/RedPacketInfo.h"
 #include "modules/chat/redPacket/RedpacketTipsUI.h"
 #include "modules/chat/redPacket/WorldBossREUI.h"
-#include "modules/guild/GuildInterface.h"
+#include "modules/guild/GuildRedPacket.h"
 #include "modules/item/GainWays.h"
 #include "modules/login/Login.h"
 #include "protocol/BagProtocol.h"

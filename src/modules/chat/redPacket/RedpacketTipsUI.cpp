@@ -4,7 +4,7 @@
 #include "core/Client.h"
 #include "core/ui/Helpers.h"
 #include "modules/chat/ChatDefine.h"
-#include "modules/guild/GuildInterface.h"
+#include "modules/guild/Guild.h"
 #include "modules/item/Item.h"
 
 static constexpr int textShares = 120000, textQuestion = 120001, textToGuild = 120004, textToWorld = 120005;

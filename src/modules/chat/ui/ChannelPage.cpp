@@ -3,7 +3,7 @@
 #include "modules/chat/ChatInfo.h"
 #include "modules/chat/ui/ChatUI.h"
 #include "modules/funcOpen/Gate.h"
-#include "modules/guild/GuildInterface.h"
+#include "modules/guild/Guild.h"
 
 static constexpr int textNewMessages = 100132, textGuildNotOpen = 18101;
 static constexpr float readsOlderLines = 200;  // scrolled up so far

@@ -7,7 +7,7 @@
 #include "modules/chat/util/ChatLinks.h"
 #include "modules/chat/voice/AutoPlay.h"
 #include "modules/chat/voice/ChatVoiceUtil.h"
-#include "modules/guild/GuildInterface.h"
+#include "modules/guild/GuildInfo.h"
 
 #include <fmt/format.h>
 
@@ -83,10 +83,10 @@ private:
         vip->setVisible(sender.vipLv > 0);
         camp->setVisible(!inGuild && (sender.campId == UNION_EVIL || sender.campId == UNION_JUSTICE));
         if (sender.campId == UNION_EVIL) campIcon->setSpriteFrameByName("qk.img.evil4");
-        if (auto position = inGuild ? GuildInterface::getPositionOfMember(sender.id) : std::nullopt) {
+        if (const GuildMemberVo* member = inGuild ? guildInfo().getMemberVo(sender.id) : nullptr) {
             guildPosition->setVisible(true);
-            guildPosition->setString(position->name);
-            guildPosition->setFontColor(position->color);
+            guildPosition->setString(GuildDefine::getPositionName(member->position));
+            guildPosition->setFontColor(GuildDefine::getPositionColor(member->position));
             guildPosition->setDimensions(0, 0);
         }
         float along = besideHead + 2;

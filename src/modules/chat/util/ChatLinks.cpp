@@ -16,7 +16,8 @@
 #include "modules/firstCharge/FirstCharge.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/funcOpen/Gate.h"
-#include "modules/guild/GuildInterface.h"
+#include "modules/guild/Guild.h"
+#include "modules/guild/GuildDefine.h"
 #include "modules/guildMine/GuildMineInterface.h"
 #include "modules/heavenBox/HeavenBox.h"
 #include "modules/hundredFeedback/HundredFeedback.h"
@@ -157,7 +158,7 @@ static void follow(ClickType type, std::monostate, Vec2) {
     case ClickType::OpenFirstChargeUI: return FirstCharge::openFirstChargeUI();
     case ClickType::OpenWorldBossReveice: return OpenActivity::showOpenActivity("bossRankReward");
     case ClickType::FeedGuildBoss:
-        if (Gate().entry(ENTRY_GUILD_BOSS).ask()) GuildInterface::openGuildBossPage();
+        if (Gate().entry(ENTRY_GUILD_BOSS).ask()) GuildInterface::openGuildUIByType(GuildDefine::TabBar::GUILDBoss);
         return;
     case ClickType::OpenWorldBossUI:
         if (Gate().condition(PLAYHALL_BOSS).ask()) BossHallInterface::openBossHallUI(PLAYHALL_BOSS);

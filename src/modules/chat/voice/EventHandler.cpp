@@ -4,7 +4,7 @@
 #include "modules/chat/ChatInterface.h"
 #include "modules/chat/voice/ChatVoiceUI.h"
 #include "modules/chat/voice/ChatVoiceUtil.h"
-#include "modules/guild/GuildInterface.h"
+#include "modules/guild/Guild.h"
 #include "modules/login/Login.h"
 #include "modules/master/Master.h"
 #include "modules/sdk/SdkXunfei.h"

@@ -6,7 +6,7 @@
 #include "modules/dup/DupTeam.h"
 #include "modules/dup/ui/AwardCells.h"
 #include "modules/friend/FriendInterface.h"
-#include "modules/guild/GuildDup.h"
+#include "modules/guild/GuildInfo.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 
@@ -41,8 +41,8 @@ void DupMultiPlayerInviteUI::onShow(int dupId) {
 std::vector<DupTeamMember> DupMultiPlayerInviteUI::candidates() const {
     std::vector<DupTeamMember> list;
     if (guildList->getSelected()) {
-        for (const GuildInterface::OnlineMember& one : GuildInterface::getOnlineMembers()) {
-            list.push_back({one.id, one.name, one.lv, one.fighting});
+        for (const GuildMemberVo& one : guildInfo().getMemberList()) {
+            if (one.isOnline) list.push_back({one.id, one.name, one.lv, one.fighting});
         }
     } else {
         for (const FriendVo& one : moduleInfo<FriendInfo>().getFriendList()) {

@@ -1,0 +1,7 @@
+#include "config/GuildRow.h"
+
+#include "core/utils/TableLoader.h"
+
+TABLE(guild_config, GuildLevelRow)
+TABLE(guild_skill_up, GuildSkillUpRow)
+TABLE(guild_skill_gift, SkillGiftRow)

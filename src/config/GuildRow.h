@@ -1,0 +1,30 @@
+#pragma once
+// Guilds: what their levels bring, and what their skills cost.
+
+#include "config/HeroSkillRow.h"
+
+struct GuildLevelRow {
+    int level = 0;
+    std::int64_t donate = 0;     // the funds that raise a guild to it, and are used up by it
+    int member_num = 0;          // most members
+    int kick_num = 0;            // how many may be sent away in a day
+    int award_id = 0;            // each member's welfare, once a day
+    int buff_show = 0;           // the buff that tells of `att`, `def` and `hp`
+    std::vector<int> buff_attr;  // and the numbers in its text
+    int att = 0, def = 0, hp = 0;
+    RECORD(level, donate, member_num, kick_num, award_id, buff_show, buff_attr, att, def, hp)
+};
+
+struct GuildSkillUpRow {
+    int key = 0;
+    int id = 0, level = 0;  // this skill's level asks for
+    int guild_level = 0;
+    std::int64_t guild_donate = 0;  // and costs so much of the member's contribution
+    RECORD(key, id, level, guild_level, guild_donate)
+};
+
+namespace conf {
+const Table<GuildLevelRow>& guild_config();
+const Table<GuildSkillUpRow>& guild_skill_up();
+const Table<SkillGiftRow>& guild_skill_gift();  // what each level of a guild skill adds
+}

@@ -1,0 +1,92 @@
+#include "modules/guild/GuildDefine.h"
+
+#include "config/GuildRow.h"
+#include "config/SkillRow.h"
+#include "config/SkillUpRow.h"
+#include "core/utils/Lang.h"
+#include "modules/guild/Guild.h"
+#include "modules/guild/GuildInfo.h"
+#include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
+
+struct PositionKind {
+    int name;  // a text
+    Color color;
+    int most;
+    const char* image = nullptr;
+};
+static constexpr PositionKind positionKinds[] = {
+    {18001, {255, 216, 0}, 1, "qk.img.guildmaster"},
+    {18002, {181, 4, 255}, 2, "qk.img.guildmaster02"},
+    {18003, {20, 122, 208}, 2},
+    {18004, {47, 212, 20}, 4},
+    {18005, {204, 192, 175}, 100},
+};
+
+static const PositionKind* kindOf(int position) {
+    bool isOne = position >= GUILD_POSITION_MAST && position <= GUILD_POSITION_NORMAL;
+    return isOne ? &positionKinds[position - 1] : nullptr;
+}
+
+std::string GuildDefine::getPositionName(int position) {
+    const PositionKind* kind = kindOf(position);
+    return kind ? lang(kind->name) : "";
+}
+
+Color GuildDefine::getPositionColor(int position) {
+    const PositionKind* kind = kindOf(position);
+    return kind ? kind->color : Color::WHITE;
+}
+
+const char* GuildDefine::getPositionImage(int position) {
+    const PositionKind* kind = kindOf(position);
+    return kind ? kind->image : nullptr;
+}
+
+int GuildDefine::getPositionMaxNum(int position) {
+    if (position == GUILD_POSITION_NORMAL) return guildInfo().getMemberNum();
+    const PositionKind* kind = kindOf(position);
+    return kind ? kind->most : 0;
+}
+
+std::vector<const SkillRow*> GuildUtil::getGuildSkillList() {
+    constexpr int guildSkill = 13;  // SkillRow::genre
+    std::vector<const SkillRow*> skills;
+    for (const SkillRow& row : conf::skill().rows()) {
+        if (row.genre == guildSkill) skills.push_back(&row);
+    }
+    std::ranges::sort(skills, {}, &SkillRow::id);
+    return skills;
+}
+
+const SkillLevelText* GuildUtil::getGuildSkillCfg(int skillId, int level) {
+    const SkillDesRow* row = conf::skill_des().find(skillId);
+    return row && level >= 0 && level < std::ssize(row->index) ? &row->index[std::size_t(level)] : nullptr;
+}
+
+const GuildSkillUpRow* GuildUtil::getGuildSkillUpgrade(int skillId, int level) {
+    for (const GuildSkillUpRow& row : conf::guild_skill_up().rows()) {
+        if (row.id == skillId && row.level == level) return &row;
+    }
+    return nullptr;
+}
+
+std::vector<PlayerMenu> GuildUtil::getSelfPositionMenu() {
+    using enum PlayerMenu;
+    std::vector<PlayerMenu> deeds{CheckInfo, PrivateChat, AddFriend};
+    std::int64_t own = master().attributes().guildPosition;
+    if (own >= GUILD_POSITION_MAST && own <= GUILD_POSITION_ELDERS) {
+        deeds.insert(deeds.end(), {GuildPosition, GuildKickOut});
+    }
+    if (own == GUILD_POSITION_MAST) deeds.push_back(Demise);
+    deeds.push_back(PresentFlower);
+    return deeds;
+}
+
+std::string GuildUtil::delNameS(const std::string& name) {
+    auto isDigit = [](char letter) { return letter >= '0' && letter <= '9'; };
+    std::size_t end = 1;
+    while (end < name.size() && isDigit(name[end])) ++end;
+    bool hasPrefix = name.starts_with('s') && end > 1 && end + 1 < name.size();
+    return hasPrefix ? name.substr(end + 1) : name;
+}

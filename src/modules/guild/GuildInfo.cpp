@@ -1,0 +1,422 @@
+#include "modules/guild/GuildInfo.h"
+
+#include "config/AwardRow.h"
+#include "config/SkillRow.h"
+#include "config/SkillUpRow.h"
+#include "core/Client.h"
+#include "core/ui/Helpers.h"
+#include "modules/attackCity/AttackCity.h"
+#include "modules/guild/Guild.h"
+#include "modules/item/Award.h"
+#include "modules/master/BuffBook.h"
+#include "modules/master/Master.h"
+#include "modules/master/SkillBook.h"
+#include "modules/mount/MountEvents.h"
+#include "protocol/PlayerProtocol.h"
+
+GuildInfo& guildInfo() { return moduleInfo<GuildInfo>(); }
+
+static std::int64_t serverNow() { return gameClock().getServerTime().seconds; }
+
+static void raise(auto event) { eventBus().dispatch(event); }
+
+void GuildInfo::reset() {
+    guilds_.clear();
+    guildsById_.clear();
+    members_.clear();
+    page_ = maxPage_ = 1;
+    lvl_ = 0;
+    knowsGuild_ = false;
+    raise(Event::GuildListChange{});
+}
+
+// ---- the player's own guild
+
+bool GuildInfo::getHasGuild() const { return master().attributes().guildId != GuildId::None; }
+
+std::int64_t GuildInfo::getGuildHomeCD() const {
+    if (exitGuildTime_ == 0) return 0;
+    return std::max<std::int64_t>(exitGuildTime_ + GuildDefine::REENTRY_WAIT - serverNow(), 0);
+}
+
+const GuildLevelRow* GuildInfo::getGuildLvVo(int level) const { return conf::guild_config().find(level); }
+
+bool GuildInfo::getIsAttackingCity() const { return AttackCity::checkParticipateAttackCity(); }
+
+bool GuildInfo::parseSelfGuildData(const OwnGuild& told) {
+    bool joins = knowsGuild_ && !getHasGuild() && told.id != GuildId::None;
+    knowsGuild_ = true;
+    setId(told.id);
+    setposition(told.position);
+    master().attributes().guildName = told.name;
+    setLvl(told.lv);
+    setIsGetedWelfare(told.isGetedWelfare > 0);
+    exitGuildTime_ = told.exitGuildTime;
+    enterGuildTime_ = told.enterGuildTime;
+    raise(Event::SelfGuildInfoChange{});
+    return joins;
+}
+
+void GuildInfo::setId(GuildId id) {
+    if (id == GuildId::None) return leave();
+    master().attributes().guildId = id;
+}
+
+void GuildInfo::leave() {
+    PlayerData& player = master().attributes();
+    bool hadOne = std::exchange(player.guildId, GuildId::None) != GuildId::None;
+    player.guildName.clear();
+    setposition(GUILD_POSITION_NONE);
+    setLvl(0);
+    selfGuild_ = {};
+    members_.clear();
+    masterId_ = PlayerId::None;
+    applicants_.clear();
+    impeachment_ = {};
+    boss = {};
+    bulletin_.clear();
+    reputation_ = enterGuildTime_ = kickedToday_ = 0;
+    autoAccept_ = hasWelfare_ = asksForWelfare_ = isJustFounded = false;
+    clearFlagValue();
+    if (hadOne) raise(Event::GuildDissolution{});
+}
+
+void GuildInfo::setposition(int position) {
+    if (std::exchange(master().attributes().guildPosition, position) != position) raise(Event::GuildPositionChange{});
+}
+
+// Its buff is shown by the client alone, and only the present level's.
+static void showLevelBuff(const GuildLevelRow* level) {
+    ActorId self = ActorId(master().attributes().playerId);
+    for (const GuildLevelRow& row : conf::guild_config().rows()) {
+        if (master().buffs().getBuffInfoByBuffId(row.buff_show)) master().buffs().removeBuff(row.buff_show, self);
+    }
+    if (!level) return;
+    BuffData buff{.buffId = level->buff_show, .attackerId = self};
+    for (int value : level->buff_attr) buff.valueList.push_back({.value = value, .valueType = 1});
+    master().buffs().addBuff(buff);
+}
+
+void GuildInfo::setLvl(int level) {
+    if (std::exchange(lvl_, level) == level) return;
+    raise(Event::GuildLvlChange{});
+    showLevelBuff(getCurGuildLvVo());
+    watchSkills();
+}
+
+void GuildInfo::parseSelfGuildInfo(const GuildDetails& told) {
+    if (told.id != master().attributes().guildId) return;
+    selfGuild_.id = told.id;
+    selfGuild_.name = told.name;
+    selfGuild_.lv = told.lv;
+    selfGuild_.curNum = told.num;
+    selfGuild_.maxNum = told.maxNum;
+    selfGuild_.fighting = told.fighting;
+    selfGuild_.rank = told.rank;
+    selfGuild_.donation = told.contribute;
+    selfGuild_.mastId = told.mastId;
+    selfGuild_.mastName = GuildUtil::delNameS(told.mastName);
+    for (const GuildNumber& limit : told.dayLimit) {
+        if (limit.key == GUILD_DAY_KICKS) kickedToday_ = int(limit.value);
+    }
+    setReputationVal(told.guildFame);
+    raise(Event::SelfGuildInfoChange{});
+}
+
+void GuildInfo::setReputationVal(std::int64_t value) {
+    if (std::exchange(reputation_, value) != value) raise(Event::GuildReputationChange{});
+}
+
+void GuildInfo::setBulltinStr(const std::string& text) {
+    if (std::exchange(bulletin_, text) != text) raise(Event::GuildBulltinChange{});
+}
+
+void GuildInfo::setAutoAccept(bool accepts) {
+    if (std::exchange(autoAccept_, accepts) != accepts) {
+        network().sendMsg(CS_GUILD_OPTION{GUILD_OPTION_AUTO_ACCEPT, accepts ? GUILD_OPTION_ON : GUILD_OPTION_OFF});
+    }
+    raise(Event::GuildAutoacceptChange{});
+}
+
+void GuildInfo::requestWelfare() {
+    asksForWelfare_ = true;
+    network().sendMsg(CS_GUILD_AWARD{});
+}
+
+void GuildInfo::setIsGetedWelfare(bool taken) {
+    if (taken && std::exchange(asksForWelfare_, false)) {
+        const GuildLevelRow* level = getCurGuildLvVo();
+        if (const AwardRow* welfare = level ? conf::award().find(level->award_id) : nullptr) {
+            showAwards({.awards = toAwards(welfare->index)});
+        }
+    }
+    hasWelfare_ = taken;
+    if (getHasGuild()) setFlagValue(GUILD_FLAG_REWARD, !taken);
+}
+
+// ---- its members
+
+static auto* findIn(auto& list, auto id) {
+    auto found = std::ranges::find_if(list, [id](const auto& one) { return one.id == id; });
+    return found == list.end() ? nullptr : &*found;
+}
+
+GuildMemberVo* GuildInfo::memberOf(PlayerId id) { return findIn(members_, id); }
+const GuildMemberVo* GuildInfo::getMemberVo(PlayerId id) const { return findIn(members_, id); }
+
+static GuildInfo::Members sortedBy(GuildInfo::Members members, auto key) {
+    std::ranges::stable_sort(members, std::greater(), key);
+    return members;
+}
+
+GuildInfo::Members GuildInfo::getMemberList() const {
+    return sortedBy(members_, [](const GuildMemberVo& one) {
+        return std::tuple(one.isOnline, -one.position, one.contribute, one.fighting);
+    });
+}
+
+GuildInfo::Members GuildInfo::getTodayDonateMemberList() const {
+    return sortedBy(members_, [](const GuildMemberVo& one) {
+        return std::tuple(one.todayContribute, one.contribute, one.fighting);
+    });
+}
+
+GuildInfo::Members GuildInfo::getHistroyDonateMemberList() const {
+    return sortedBy(members_, [](const GuildMemberVo& one) {
+        return std::tuple(one.contribute, -one.position, one.fighting);
+    });
+}
+
+int GuildInfo::getCurOnlineMemberNum() const {
+    return int(std::ranges::count_if(members_, [](const GuildMemberVo& one) { return one.isOnline > 0; }));
+}
+
+int GuildInfo::getPositionNum(int position) const {
+    return int(std::ranges::count(members_, position, &GuildMemberVo::position));
+}
+
+int GuildInfo::getTodayRemainderDel() const {
+    const GuildLevelRow* level = getCurGuildLvVo();
+    return level ? std::max(level->kick_num - kickedToday_, 0) : 0;
+}
+
+void GuildInfo::parseSelfGuildMember(const GuildMemberEntry& told) {
+    GuildMemberVo* known = memberOf(told.id);
+    GuildMemberVo& member = known ? *known : members_.emplace_back();
+    static_cast<GuildMemberEntry&>(member) = told;
+    member.name = GuildUtil::delNameS(told.name);
+    if (member.position == GUILD_POSITION_MAST && masterId_ != member.id) {
+        masterId_ = selfGuild_.mastId = member.id;
+        selfGuild_.mastName = member.name;
+        raise(Event::GuildMasterChange{});
+    }
+    if (known) raise(Event::GuildMemberUpdate{told.id});
+    else raise(Event::GuildMemberAdd{});
+    delApplyMyGuildData(told.id);
+}
+
+void GuildInfo::delGuildMember(PlayerId id) {
+    std::erase_if(members_, [id](const GuildMemberVo& one) { return one.id == id; });
+    raise(Event::GuildMemberDelete{id});
+}
+
+void GuildInfo::parseDonateLog(const GuildDonation& told) {
+    GuildMemberVo* member = memberOf(told.id);
+    if (!member) return;
+    member->todayContribute = told.num;
+    raise(Event::GuildDonateLogChange{});
+}
+
+void GuildInfo::resetTodayDonateLog() {
+    for (GuildMemberVo& member : members_) member.todayContribute = 0;
+    raise(Event::GuildDonateLogChange{});
+}
+
+// ---- who wants to join it
+
+void GuildInfo::applyMyGuildListUpdate() {
+    setFlagValue(GUILD_FLAG_REQUEST_LIST, !applicants_.empty());
+    raise(Event::GuildApplyMyguildUpdate{});
+}
+
+void GuildInfo::parseApplyMyGuildData(const GuildApplicant& told) {
+    GuildApplicant* known = findIn(applicants_, told.id);
+    GuildApplicant& applicant = known ? *known : applicants_.emplace_back();
+    applicant = told;
+    applicant.name = GuildUtil::delNameS(told.name);
+    applyMyGuildListUpdate();
+}
+
+void GuildInfo::delApplyMyGuildData(PlayerId id) {
+    if (std::erase_if(applicants_, [id](const GuildApplicant& one) { return one.id == id; })) applyMyGuildListUpdate();
+}
+
+void GuildInfo::rmAllApplyMyGuild() {
+    applicants_.clear();
+    applyMyGuildListUpdate();
+}
+
+// ---- all guilds
+
+void GuildInfo::parseGuildListData(const SC_GUILD_LIST& told) {
+    constexpr std::size_t rows = GuildDefine::GUILD_LIST_PAGENUM;
+    constexpr int mostPages = 1000;
+    if (told.page < 1 || told.page > mostPages) return;
+    page_ = told.page;
+    maxPage_ = told.maxPage;
+    std::size_t first = std::size_t(page_ - 1) * rows;
+    if (guilds_.size() < first + rows) guilds_.resize(first + rows);
+    std::fill_n(guilds_.begin() + std::ptrdiff_t(first), rows, nullptr);
+    for (std::size_t i = 0; i < told.list.size() && i < rows; ++i) {
+        const GuildEntry& entry = told.list[i];
+        std::shared_ptr<GuildVo>& guild = guildsById_[entry.id];
+        if (!guild) guild = std::make_shared<GuildVo>();
+        *guild = {.id = entry.id,
+                  .name = entry.name,
+                  .lv = entry.lv,
+                  .curNum = entry.memberNum,
+                  .maxNum = entry.maxNum,
+                  .fighting = entry.fighting,
+                  .mastId = entry.mastId,
+                  .mastName = GuildUtil::delNameS(entry.masterName),
+                  .campId = entry.campId,
+                  .bulletin = guild->bulletin};
+        guilds_[first + i] = guild;
+    }
+    raise(Event::GuildListChange{page_, maxPage_});
+}
+
+void GuildInfo::setOthersBulletin(GuildId id, const std::string& text) {
+    auto guild = guildsById_.find(id);
+    if (guild != guildsById_.end()) guild->second->bulletin = text;
+    raise(Event::GuildOthersBulltin{id});
+}
+
+void GuildInfo::requestNextPage(int flag) const {
+    if (page_ < maxPage_) network().sendMsg(CS_GUILD_LIST{page_ + 1, flag});
+}
+
+// ---- where he has applied, and who has invited him
+
+bool GuildInfo::getIsSelfApplyOtherFull() const {
+    return std::ssize(ownApplications_) >= GuildDefine::SELF_APPLY_MAX_NUM;
+}
+
+void GuildInfo::parseInvitationData(const GuildInvitation& invitation) {
+    if (getHasGuild() || findIn(invitations_, invitation.id)) return;
+    invitations_.push_back(invitation);
+    raise(Event::GuildInviteChange{});
+}
+
+void GuildInfo::clearInvationData() {
+    invitations_.clear();
+    raise(Event::GuildInviteChange{});
+}
+
+bool GuildInfo::rmInvitationData(GuildId id) {
+    if (!std::erase_if(invitations_, [id](const GuildInvitation& one) { return one.id == id; })) return false;
+    raise(Event::GuildInviteChange{});
+    if (invitations_.empty()) uiManager().closeUI(Screen::GuildInvitationListUI);
+    return true;
+}
+
+void GuildInfo::onReqAgreeInvite(GuildId id) {
+    if (rmInvitationData(id)) network().sendMsg(CS_GUILD_AGREE_INVITE{id});
+}
+
+void GuildInfo::onReqRefuseInvite(GuildId id) {
+    if (rmInvitationData(id)) network().sendMsg(CS_REFUSE_INVITE_GUILD{id});
+}
+
+// ---- red dots
+
+void GuildInfo::setFlagValue(GuildFlag flag, bool on) {
+    bool changes = on ? flags_.insert(flag).second : flags_.erase(flag) > 0;
+    raise(Event::GuildFlagValueChange{});
+    if (changes) raise(Event::UpdateStrong{});
+}
+
+void GuildInfo::clearFlagValue() {
+    flags_.clear();
+    raise(Event::GuildFlagValueChange{});
+}
+
+// ---- impeaching a master who stays away
+
+void GuildInfo::parseTanHeInfoMsg(const GuildImpeachment& told) {
+    impeachment_ = told;
+    updateImpeachState();
+}
+
+void GuildInfo::updateImpeachState() {
+    setFlagValue(GUILD_FLAG_IMPEACH, getTanheBtnState() == ImpeachState::maySecond);
+    raise(Event::GuildTanHeInfoUpdate{});
+}
+
+bool GuildInfo::getCanTanhe() const {
+    const GuildMemberVo* leader = getMemberVo(masterId_);
+    return leader && !leader->isOnline && serverNow() - leader->lastOnlineTime >= GuildDefine::ABSENCE_TO_IMPEACH;
+}
+
+GuildInfo::ImpeachState GuildInfo::getTanheBtnState() const {
+    const PlayerData& player = master().attributes();
+    if (player.guildPosition == GUILD_POSITION_MAST) return ImpeachState::nothing;
+    if (impeachment_.senderId == PlayerId::None) {
+        return getCanTanhe() ? ImpeachState::mayBegin : ImpeachState::nothing;
+    }
+    if (impeachment_.senderId == player.playerId) return ImpeachState::begunByHim;
+    bool hasSeconded = std::ranges::count(impeachment_.list, player.playerId) > 0;
+    return hasSeconded ? ImpeachState::seconded : ImpeachState::maySecond;
+}
+
+std::string GuildInfo::getRemainderTanheTime() const {
+    constexpr int textHours = 50617, textMinutes = 50618;
+    if (impeachment_.endTime == 0) return "";
+    std::int64_t left = std::max<std::int64_t>(impeachment_.endTime - serverNow(), 0);
+    if (left >= 3600) return std::to_string(left / 3600) + lang(textHours);
+    return std::to_string((left + 59) / 60) + lang(textMinutes);
+}
+
+// ---- guild skills
+
+static int learntLevel(const SkillRow& skill) {
+    const auto& learnt = master().skills().skillList;
+    auto found = learnt.find(skill.id);
+    return found == learnt.end() ? 0 : found->second.skillLevel;
+}
+
+static bool canRaise(const GuildInfo& info, const SkillRow& skill) {
+    const GuildSkillUpRow* next = GuildUtil::getGuildSkillUpgrade(skill.id, learntLevel(skill) + 1);
+    return next && info.getLvl() >= next->guild_level && master().attributes().guildDonate >= next->guild_donate;
+}
+
+bool GuildInfo::hasGuildSkillCanLevup() const {
+    std::vector<const SkillRow*> skills = GuildUtil::getGuildSkillList();
+    auto leading = std::ranges::max_element(skills, {}, [](const SkillRow* skill) { return learntLevel(*skill); });
+    return leading != skills.end() && canRaise(*this, **leading);
+}
+
+bool GuildInfo::hasGuildSkillCanLevup1() const {
+    return std::ranges::any_of(GuildUtil::getGuildSkillList(),
+                               [this](const SkillRow* skill) { return canRaise(*this, *skill); });
+}
+
+int GuildInfo::getGuildSkillCanUpgradeIdx() const {
+    std::vector<const SkillRow*> skills = GuildUtil::getGuildSkillList();
+    auto first = std::ranges::find_if(skills, [this](const SkillRow* skill) { return canRaise(*this, *skill); });
+    return first == skills.end() ? 0 : int(first - skills.begin());
+}
+
+std::int64_t GuildInfo::getGuildAllSkillFight() const {
+    std::int64_t sum = 0;
+    for (const SkillRow* skill : GuildUtil::getGuildSkillList()) {
+        int level = learntLevel(*skill);
+        const SkillLevelText* text = level > 0 ? GuildUtil::getGuildSkillCfg(skill->id, level) : nullptr;
+        if (text) sum += text->fight;
+    }
+    return sum;
+}
+
+void GuildInfo::watchSkills() {
+    if (lvl_ > 0) setFlagValue(GUILD_FLAG_SKILL, hasGuildSkillCanLevup());
+}

@@ -1,0 +1,55 @@
+#include "core/Client.h"
+#include "core/ui/Helpers.h"
+#include "core/utils/Time.h"
+#include "modules/convoy/Convoy.h"
+#include "modules/funcOpen/Gate.h"
+#include "modules/guild/Guild.h"
+#include "modules/guild/GuildInfo.h"
+#include "modules/master/Master.h"
+#include "modules/playHall/PlayHallDefine.h"
+#include "modules/playHall/PlayHallInfo.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+
+bool GuildInterface::getHasGuild() { return guildInfo().getHasGuild(); }
+std::int64_t GuildInterface::getGuildAllSkillFight() { return guildInfo().getGuildAllSkillFight(); }
+
+// ---- the home
+
+static std::string textOfWait(std::int64_t seconds) {
+    constexpr int textDays = 71202, textHours = 71203, textMinutes = 71204, textSeconds = 71205;
+    std::int64_t d = seconds / 86400, h = seconds / 3600 % 24, m = seconds / 60 % 60, s = seconds % 60;
+    if (d > 0) return lang(textDays, d, h, m, s);
+    if (h > 0) return lang(textHours, h, m, s);
+    return seconds < 60 ? lang(textSeconds, s) : lang(textMinutes, m, s);
+}
+
+void GuildInterface::enterGuildHome() {
+    constexpr int textJoinFirst = 100539, textWait = 18098, textOnEscort = 12971;
+    if (!Gate().when(getHasGuild, textJoinFirst).entry(ENTRY_GUILD_MAP).ask()) return;
+    if (std::int64_t wait = guildInfo().getGuildHomeCD()) return say(textWait, textOfWait(wait));
+    if (Convoy::inConvoyOrGuard()) return say(textOnEscort);
+    if (sceneProxy().isCanFlyMapPreCheck(0, true)) network().sendMsg(CS_GUILD_ENTERMAP{});
+}
+
+bool GuildInterface::checkInOpenTime() {
+    const ActivityStateRecord* beast = moduleInfo<PlayHallInfo>().getActivityData(ACTIVITY_ID::GUILD_BOSS);
+    return beast && beast->state == ACTIVITY_STATE_OPEN;
+}
+
+// ---- windows
+
+void GuildInterface::openGuildUIByType(const std::string& page) {
+    constexpr int textNoGuild = 6032;
+    if (!getHasGuild()) return say(textNoGuild);
+    if (!uiManager().isRegistered(Screen::GuildFrameUI.name)) return say(LANG_FUNC_NOT_OPEN);
+    network().sendMsg(CS_GUILD_BOSSPANEL{});
+    uiManager().openUI(Screen::GuildFrameUI, page);
+}
+
+void GuildInterface::openGuildNoJoinUI() {
+    if (!uiManager().isUIOpened(Screen::GuildNoJoinWindowUI)) uiManager().openUI(Screen::GuildNoJoinWindowUI);
+}
+
+void GuildInterface::closeGuildUI() { uiManager().closeUI(Screen::GuildFrameUI); }
+
+void GuildInterface::invite(PlayerId player) { network().sendMsg(CS_GUILD_INVITE{player}); }

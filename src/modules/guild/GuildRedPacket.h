@@ -1,0 +1,8 @@
+#pragma once
+// The pot of the player's guild, as the server last told of it: moduleInfo<GuildRedPacket>()
+
+#include "protocol/ChatProtocol.h"
+
+struct GuildRedPacket {
+    SC_REDBAG_GUILD state;
+};

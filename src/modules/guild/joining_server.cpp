@@ -1,0 +1,262 @@
+// Ways into a guild: founding one, applying, being invited.
+
+#include "config/GuildRow.h"
+#include "config/SystemParamRow.h"
+#include "modules/friend/FriendServer.h"
+#include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/guild/GuildDefine.h"
+#include "modules/guild/GuildRecords.h"
+#include "modules/public/SensitiveFilter.h"
+#include "modules/settings/SettingsServer.h"
+#include "platform/base/Utf8.h"
+
+namespace server {
+
+constexpr int textHasGuild = 22103001, textNameIsTaken = 22103002, textNoSuchName = 22103003, textGuildIsFull = 22103004,
+              textNoGuildTakesHim = 22103005, textAppliedTooOften = 22103006, textNotOpenToHim = 22103007,
+              textHeHasGuild = 22103008, textHeIsNotOpen = 22103009, textHeRefuses = 22103010, textInvited = 22103011,
+              textGuildIsGone = 22103012, textNoOfficer = 22103013, textTooOld = 18053, textRefused = 22103014,
+              textNeedsGold = 18096, textNeedsBoundGold = 69912, textNeedsLevel = 21022, textApplied = 22103015;
+
+// ---- founding
+
+static bool isSoundName(const std::string& name) {
+    bool isPlain = std::ranges::none_of(name, [](unsigned char letter) { return letter < ' '; });
+    auto isAscii = [](unsigned char letter) { return letter < 0x80; };
+    return !name.empty() && isPlain && utf8::repaired(name) == name &&
+           utf8::count(name) <= std::size_t(GuildDefine::MOST_LETTERS_OF_NAME) &&
+           std::ranges::count_if(name, isAscii) <= GuildDefine::MOST_LETTERS_OF_NAME &&
+           !sensitiveFilter().hasSensitiveWord(name);
+}
+
+static bool isTaken(Game& game, const std::string& name) {
+    return std::ranges::any_of(guildsByRank(game), [&](const Guild* guild) { return guild->name == name; });
+}
+
+// False: he was told why he can't.
+static bool payForGuild(Player& player, CS_CREATE_GUILD::CostType with) {
+    if (with == CS_CREATE_GUILD::YB) {
+        if (player.pay(UPDATE_GOLD, GuildDefine::CREATE_GUILD_GOLD_COST)) return true;
+        player.sayError(textNeedsGold);
+    } else if (player.data.level < conf::systemParam(GuildDefine::PARAM_BOUND_FOUNDER_LEVEL)) {
+        player.sayError(textNeedsLevel);
+    } else if (player.pay(UPDATE_BIND_GOLD, GuildDefine::CREATE_GUILD_BINDGOLD_COST)) {
+        return true;
+    } else {
+        player.sayError(textNeedsBoundGold);
+    }
+    return false;
+}
+
+Guild& newGuild(Game& game, const std::string& name) {
+    Guilds& all = game.world<Guilds>();
+    return all.list.emplace_back(Guild{.id = GuildId(++all.lastId), .name = name, .day = game.openDay()});
+}
+
+static void onCSCreateGuild(Player& player, const CS_CREATE_GUILD& wish) {
+    if (!isOpen(player, GUILD)) return player.sayError(textNotOpenToHim);
+    if (guildOf(player)) return player.sayError(textHasGuild);
+    if (!isSoundName(wish.name)) return player.sayError(textNoSuchName);
+    if (isTaken(player.game, wish.name)) return player.sayError(textNameIsTaken);
+    if (!payForGuild(player, wish.costType)) return;
+    Guild& guild = newGuild(player.game, wish.name);
+    guild.level = wish.costType == CS_CREATE_GUILD::YB ? 2 : 1;
+    enterGuild(player, guild, GUILD_POSITION_MAST);
+    letResidentsApply(player, guild);
+}
+
+// ---- the list of all
+
+static GuildEntry entryOf(Game& game, Guild& guild) {
+    Player& leader = *game.find(guild.master().id);
+    return {.id = guild.id,
+            .name = guild.name,
+            .lv = guild.level,
+            .memberNum = int(guild.members.size()),
+            .maxNum = guild.maxMembers(),
+            .fighting = fightOf(game, guild),
+            .masterName = leader.data.playerName,
+            .masterVipLv = int(leader.data.vip),
+            .mastId = leader.id,
+            .campId = int(leader.data.unionId)};
+}
+
+static void onCSGuildList(Player& player, const CS_GUILD_LIST& wish) {
+    constexpr int rows = GuildDefine::GUILD_LIST_PAGENUM;
+    std::vector<Guild*> all = guildsByRank(player.game);
+    int pages = std::max(1, (int(all.size()) + rows - 1) / rows);
+    SC_GUILD_LIST told{std::clamp(wish.page, 1, pages), pages, {}};
+    for (int i = (told.page - 1) * rows; i < told.page * rows && i < int(all.size()); ++i) {
+        told.list.push_back(entryOf(player.game, *all[std::size_t(i)]));
+    }
+    player.send(told);
+}
+
+static void onCSGuildBulletinOther(Player& player, const CS_GUILD_BULLETIN_OTHER& wish) {
+    if (Guild* guild = findGuild(player.game, wish.id)) player.send(SC_GUILD_BULLETIN{guild->id, guild->bulletin});
+}
+
+// ---- applying
+
+static void sendOwnApplications(Player& player) {
+    SC_PLAYER_APPLY_LIST told;
+    for (const Guild& guild : player.game.world<Guilds>().list) {
+        for (const GuildApplication& one : guild.applications) {
+            if (one.id == player.id) told.list.push_back({guild.id, one.time});
+        }
+    }
+    player.send(told);
+}
+
+static int applicationsOf(Player& player) {
+    auto isHis = [&](const GuildApplication& one) { return one.id == player.id; };
+    return int(std::ranges::count_if(player.game.world<Guilds>().list, [&](const Guild& guild) {
+        return std::ranges::any_of(guild.applications, isHis);
+    }));
+}
+
+template <Record Packet> static void tellOfficers(Game& game, const Guild& guild, const Packet& packet) {
+    for (Player* member : membersOf(game, guild)) {
+        if (isGuildOfficer(*member)) member->send(packet);
+    }
+}
+
+static GuildApplicant applicantOf(const Player& player, std::int64_t time) {
+    return {player.id, player.data.playerName, int(player.data.level), time, player.data.fight};
+}
+
+// The text that says why he can't join any guild; 0: he can.
+static int whyNoGuild(Player& player) {
+    if (!isOpen(player, GUILD)) return textNotOpenToHim;
+    return guildOf(player) ? textHasGuild : 0;
+}
+
+static void onCSPlayerApply(Player& player, const CS_PLAYER_APPLY& wish) {
+    Game& game = player.game;
+    Guild* guild = findGuild(game, wish.id);
+    if (int why = whyNoGuild(player)) return player.sayError(why);
+    if (!guild) return player.sayError(textGuildIsGone);
+    if (guild->isFull()) return player.sayError(textGuildIsFull);
+    if (guild->acceptsAll) return enterGuild(player, *guild);
+    if (applicationsOf(player) >= GuildDefine::SELF_APPLY_MAX_NUM) return player.sayError(textAppliedTooOften);
+
+    std::erase_if(guild->applications, [&](const GuildApplication& one) { return one.id == player.id; });
+    guild->applications.push_back({player.id, game.now()});
+    player.send(SC_PLAYER_APPLY_UPDATE{{guild->id, game.now()}});
+    player.sayError(textApplied, {guild->name});
+    tellOfficers(game, *guild, SC_GUILD_APPLY_UPDATE{applicantOf(player, game.now())});
+}
+
+static void onCSQuickJoin(Player& player, const CS_QUICK_JOIN&) {
+    if (int why = whyNoGuild(player)) return player.sayError(why);
+    for (Guild* guild : guildsByRank(player.game)) {
+        if (guild->acceptsAll && !guild->isFull()) return enterGuild(player, *guild);
+    }
+    player.sayError(textNoGuildTakesHim);
+}
+
+// ---- answering those who apply
+
+static void onCSGuildApply(Player& player, const CS_GUILD_APPLY&) {
+    Guild* guild = guildOf(player);
+    if (!guild || !isGuildOfficer(player)) return;
+    SC_GUILD_APPLY told;
+    for (const GuildApplication& one : guild->applications) {
+        if (Player* applicant = player.game.find(one.id)) told.list.push_back(applicantOf(*applicant, one.time));
+    }
+    player.send(told);
+}
+
+// Takes his application off; false: there was none.
+static bool closeApplication(Game& game, Guild& guild, PlayerId id) {
+    auto isHis = [id](const GuildApplication& one) { return one.id == id; };
+    if (!std::erase_if(guild.applications, isHis)) return false;
+    tellOfficers(game, guild, SC_REFUSE_GUILD_APPLY{{id}});
+    return true;
+}
+
+static void onCSAgreeGuildApply(Player& player, const CS_AGREE_GUILD_APPLY& wish) {
+    Game& game = player.game;
+    Guild* guild = guildOf(player);
+    if (!guild || !isGuildOfficer(player)) return player.sayError(textNoOfficer);
+    for (PlayerId id : wish.ids) {
+        auto application = std::ranges::find(guild->applications, id, &GuildApplication::id);
+        if (application == guild->applications.end()) continue;
+        if (guild->isFull()) return player.sayError(textGuildIsFull);
+        bool isTooOld = game.now() - application->time > GuildDefine::APPLICATION_LIFETIME;
+        closeApplication(game, *guild, id);
+        Player* applicant = game.find(id);
+        if (isTooOld) player.sayError(textTooOld);
+        else if (!applicant || guildOf(*applicant)) player.sayError(textHeHasGuild);
+        else enterGuild(*applicant, *guild);
+    }
+}
+
+static void onCSRefuseGuildApply(Player& player, const CS_REFUSE_GUILD_APPLY& wish) {
+    Guild* guild = guildOf(player);
+    if (!guild || !isGuildOfficer(player)) return player.sayError(textNoOfficer);
+    for (PlayerId id : wish.ids) {
+        Player* applicant = closeApplication(player.game, *guild, id) ? player.game.find(id) : nullptr;
+        if (!applicant) continue;
+        applicant->sayError(textRefused, {guild->name});
+        sendOwnApplications(*applicant);
+    }
+}
+
+// ---- invitations
+
+static int whyNotInvite(Player& player, const Guild& guild, Player& guest) {
+    if (guildOf(guest)) return textHeHasGuild;
+    if (!isOpen(guest, GUILD)) return textHeIsNotOpen;
+    if (refuses(guest, SETTINGS_ID_MASK_GUILD) || hasBlackListed(guest, player)) return textHeRefuses;
+    return guild.isFull() ? textGuildIsFull : 0;
+}
+
+static void onCSGuildInvite(Player& player, const CS_GUILD_INVITE& wish) {
+    Guild* guild = guildOf(player);
+    Player* guest = wish.id == player.id ? nullptr : player.game.find(wish.id);
+    if (!guild || !guest) return;
+    if (int why = whyNotInvite(player, *guild, *guest)) return player.sayError(why, {guest->data.playerName});
+    std::vector<GuildId>& waiting = guest->get<GuildLife>().invitations;
+    if (std::ranges::count(waiting, guild->id) == 0) waiting.push_back(guild->id);
+    guest->send(SC_GUILD_INVITE{invitationTo(player.game, *guild)});
+    player.sayError(textInvited, {guest->data.playerName});
+}
+
+static void onCSGuildAgreeInvite(Player& player, const CS_GUILD_AGREE_INVITE& answer) {
+    if (!std::erase(player.get<GuildLife>().invitations, answer.id)) return;
+    Guild* guild = findGuild(player.game, answer.id);
+    if (int why = whyNoGuild(player)) return player.sayError(why);
+    if (!guild) return player.sayError(textGuildIsGone);
+    if (guild->isFull()) return player.sayError(textGuildIsFull);
+    enterGuild(player, *guild);
+}
+
+static void onCSRefuseInviteGuild(Player& player, const CS_REFUSE_INVITE_GUILD& answer) {
+    std::erase(player.get<GuildLife>().invitations, answer.id);
+}
+
+static void tellWhatWaits(Player& player) {
+    if (guildOf(player)) return;
+    sendOwnApplications(player);
+    for (GuildId id : player.get<GuildLife>().invitations) {
+        if (Guild* guild = findGuild(player.game, id)) player.send(SC_GUILD_INVITE{invitationTo(player.game, *guild)});
+    }
+}
+
+static const Feature joining("guildJoining", [](Game& game) {
+    game.on(onCSCreateGuild);
+    game.on(onCSGuildList);
+    game.on(onCSGuildBulletinOther);
+    game.on(onCSPlayerApply);
+    game.on(onCSQuickJoin);
+    game.on(onCSGuildApply);
+    game.on(onCSAgreeGuildApply);
+    game.on(onCSRefuseGuildApply);
+    game.on(onCSGuildInvite);
+    game.on(onCSGuildAgreeInvite);
+    game.on(onCSRefuseInviteGuild);
+    game.onEnter(tellWhatWaits);
+});
+
+}

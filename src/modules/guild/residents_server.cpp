@@ -1,0 +1,127 @@
+// The residents' three guilds, and what residents do for the guild of a player.
+
+#include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/guild/GuildDefine.h"
+#include "modules/guild/GuildRecords.h"
+
+namespace server {
+
+constexpr std::int64_t aDay = 86400;
+
+struct ResidentGuild {
+    const char* name;
+    int level;
+    std::int64_t funds, reputation;
+    bool acceptsAll;
+    bool isMasterAway;
+    const char* bulletin;
+    std::array<const char*, 6> members;  // the master, his deputy, an elder, and the others
+};
+static constexpr ResidentGuild residentGuilds[] = {
+    {"流云山庄", 3, 2600, 900, true, false, "来者是客，住下是家。每晚山门前烤鱼，自带碗筷。",
+     {"沈听澜", "白芷", "江上客", "林疏影", "唐小棠", "秦无衣"}},
+    {"听雨楼", 3, 5200, 1500, false, false, "楼上听雨，楼下练剑。入楼先答一问：伞带了没有？",
+     {"洛青鸾", "顾长风", "温如玉", "铁算盘", "夏采薇", "桃夭夭"}},
+    {"天机阁", 2, 1800, 600, false, true, "阁主夜观天象，说三日后回来。今天是第四日。",
+     {"叶知秋", "云想衣", "燕归南", "楚天阔", "南宫燕", "半盏茶"}},
+};
+
+static Guild* guildNamed(Game& game, const std::string& name) {
+    std::vector<Guild>& all = game.world<Guilds>().list;
+    auto found = std::ranges::find(all, name, &Guild::name);
+    return found == all.end() ? nullptr : &*found;
+}
+
+static Guild& residentsGuild(Game& game, const ResidentGuild& kind) {
+    if (Guild* known = guildNamed(game, kind.name)) return *known;
+    Guild& guild = newGuild(game, kind.name);
+    guild.level = kind.level;
+    guild.funds = kind.funds;
+    guild.reputation = kind.reputation;
+    guild.acceptsAll = kind.acceptsAll;
+    guild.bulletin = kind.bulletin;
+    return guild;
+}
+
+static GuildPosition positionAt(std::ptrdiff_t place) {
+    return GuildPosition(std::min<std::ptrdiff_t>(place + GUILD_POSITION_MAST, GUILD_POSITION_NORMAL));
+}
+
+static void settleResident(Player& resident) {
+    for (const ResidentGuild& kind : residentGuilds) {
+        auto place = std::ranges::find(kind.members, resident.data.playerName);
+        if (place == kind.members.end()) continue;
+        Guild& guild = residentsGuild(resident.game, kind);
+        enterGuild(resident, guild, positionAt(place - kind.members.begin()));
+        GuildMember& member = *guild.member(resident.id);
+        member.joinedAt -= 30 * aDay;
+        member.contribution = resident.data.level * 25;
+        if (kind.isMasterAway && place == kind.members.begin()) member.awaySince = resident.game.now() - 4 * aDay;
+    }
+}
+
+// Who starts beyond the quest that asks for a guild has been in one for two days.
+static void settleGuild(Player& player) {
+    constexpr int levelOfMembers = 31, levelOfDeputies = 60;
+    if (player.isResident()) return settleResident(player);
+    if (player.data.level < levelOfMembers) return;
+    player.game.residents();
+    Guild* guild = guildNamed(player.game, residentGuilds[0].name);
+    if (!guild || guild->isFull()) return;
+    enterGuild(player, *guild, player.data.level < levelOfDeputies ? GUILD_POSITION_NORMAL : GUILD_POSITION_DEPUTYMAST);
+    guild->member(player.id)->joinedAt -= 2 * aDay;
+}
+
+// ---- towards players
+
+static std::vector<Player*> guildless(Game& game) {
+    std::vector<Player*> all = game.residents();
+    std::erase_if(all, [](Player* one) { return guildOf(*one) || !isOpen(*one, GUILD); });
+    return all;
+}
+
+static void letOneApply(Game& game, GuildId id) {
+    for (Player* resident : guildless(game)) {
+        Guild* guild = findGuild(game, id);
+        auto hasApplied = [&](const GuildApplication& one) { return one.id == resident->id; };
+        if (!guild || std::ranges::any_of(guild->applications, hasApplied)) continue;
+        return resident->ask(CS_PLAYER_APPLY{id});
+    }
+}
+
+void letResidentsApply(Player& founder, const Guild& guild) {
+    if (!founder.game.lively) return;
+    for (double seconds : {8.0, 21.0, 45.0}) {
+        founder.game.timers.addTimer([&game = founder.game, id = guild.id] { letOneApply(game, id); }, seconds, 1);
+    }
+}
+
+static void letMasterInvite(Player& player) {
+    for (Guild* guild : guildsByRank(player.game)) {
+        Player* leader = player.game.find(guild->master().id);
+        if (leader->isResident()) return leader->ask(CS_GUILD_INVITE{player.id});
+    }
+}
+
+static void acceptInvitation(Player& resident, const SC_GUILD_INVITE& told) {
+    resident.ask(CS_GUILD_AGREE_INVITE{told.invitation.id});
+}
+
+// Officers among the residents take everybody.
+static void acceptApplicant(Player& resident, const SC_GUILD_APPLY_UPDATE& told) {
+    Guild* guild = guildOf(resident);
+    if (!guild || guild->member(resident.id)->awaySince) return;
+    auto isHis = [&](const GuildApplication& one) { return one.id == told.applicant.id; };
+    if (std::ranges::any_of(guild->applications, isHis)) resident.ask(CS_AGREE_GUILD_APPLY{{told.applicant.id}});
+}
+
+static const Feature residents("guildResidents", [](Game& game) {
+    game.onSettle(settleGuild);
+    game.residentsHear(acceptInvitation);
+    game.residentsHear(acceptApplicant);
+    game.word("guild join", [](Player& player, const Words&) { player.ask(CS_QUICK_JOIN{}); });
+    game.word("guild invite", [](Player& player, const Words&) { letMasterInvite(player); });
+    game.word("guild apply", [](Player& player, const Words&) { letOneApply(player.game, player.data.guildId); });
+});
+
+}

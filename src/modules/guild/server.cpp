@@ -1,0 +1,275 @@
+// Guilds: who is in which, what they have, and what their members are told.
+
+#include "config/GuildRow.h"
+#include "modules/friend/FriendServer.h"
+#include "modules/guild/GuildRecords.h"
+#include "server/Deeds.h"
+#include "server/Fight.h"
+
+namespace server {
+
+void Guild::newDay() {
+    kicksToday = 0;
+    for (GuildMember& member : members) member.today = 0;
+}
+
+GuildMember* Guild::member(PlayerId player) {
+    auto found = std::ranges::find(members, player, &GuildMember::id);
+    return found == members.end() ? nullptr : &*found;
+}
+
+GuildMember& Guild::master() { return *std::ranges::min_element(members, {}, &GuildMember::position); }
+
+int Guild::maxMembers() const { return conf::guild_config().at(level).member_num; }
+
+// ---- which there are
+
+Guild* findGuild(Game& game, GuildId id) {
+    if (id == GuildId::None) return nullptr;
+    for (Guild& guild : game.world<Guilds>().list) {
+        if (guild.id != id) continue;
+        if (int day = game.openDay(); std::exchange(guild.day, day) != day) guild.newDay();
+        return &guild;
+    }
+    return nullptr;
+}
+
+Guild* guildOf(const Player& player) {
+    Guild* guild = findGuild(player.game, player.data.guildId);
+    return guild && guild->member(player.id) ? guild : nullptr;
+}
+
+std::vector<Player*> membersOf(Game& game, const Guild& guild) {
+    std::vector<Player*> all;
+    for (const GuildMember& member : guild.members) {
+        if (Player* player = game.find(member.id)) all.push_back(player);
+    }
+    return all;
+}
+
+std::int64_t fightOf(Game& game, const Guild& guild) {
+    std::int64_t sum = 0;
+    for (Player* member : membersOf(game, guild)) sum += member->data.fight;
+    return sum;
+}
+
+std::vector<Guild*> guildsByRank(Game& game) {
+    game.residents();  // their guilds begin with them
+    std::vector<std::pair<std::int64_t, Guild*>> all;
+    for (Guild& guild : game.world<Guilds>().list) all.emplace_back(fightOf(game, guild), findGuild(game, guild.id));
+    std::ranges::stable_sort(all, std::greater(), [](const auto& one) { return one.first; });
+    std::vector<Guild*> guilds;
+    for (auto& [fight, guild] : all) guilds.push_back(guild);
+    return guilds;
+}
+
+// ---- what members are told
+
+// Before his attributes: the client knows by this packet that he has joined or left.
+void tellOwnGuild(Player& player) {
+    GuildLife& life = player.get<GuildLife>();
+    Guild* guild = guildOf(player);
+    if (!guild) return player.send(SC_PLAYER_GUILD{{.exitGuildTime = life.leftAt}});
+    const GuildMember& member = *guild->member(player.id);
+    player.send(SC_PLAYER_GUILD{{guild->id, member.position, guild->name, guild->level, life.hasWelfare, life.leftAt,
+                                 member.joinedAt}});
+}
+
+static void setGuildAttributes(Player& player, const Guild* guild) {
+    player.set(UPDATE_GUILID_ID, guild ? std::int64_t(guild->id) : 0);
+    player.set(UPDATE_GUILD_NAME, guild ? guild->name : "");
+    player.set(UPDATE_GUILD_POSITION, guild ? int(player.data.guildPosition) : 0);
+}
+
+GuildMemberEntry memberEntryOf(Player& player, const GuildMember& member) {
+    const PlayerData& data = player.data;
+    bool isThere = isOnline(player) && member.awaySince == 0;
+    return {.id = player.id,
+            .name = data.playerName,
+            .sex = int(data.sex),
+            .career = int(data.profession),
+            .lv = int(data.level),
+            .vipLv = int(data.vip),
+            .fighting = data.fight,
+            .contribute = member.contribution,
+            .position = member.position,
+            .isOnline = isThere,
+            .lastOnlineTime = member.awaySince ? member.awaySince : player.get<GuildLife>().seenAt,
+            .headId = int(data.avatar)};
+}
+
+void tellOfMember(Player& player) {
+    Guild* guild = guildOf(player);
+    if (guild) tellGuild(player.game, *guild, SC_MEMBER_UPDATE{memberEntryOf(player, *guild->member(player.id))});
+}
+
+static int rankOf(Game& game, const Guild& guild) {
+    std::vector<Guild*> all = guildsByRank(game);
+    return int(std::ranges::find(all, &guild) - all.begin()) + 1;
+}
+
+GuildInvitation invitationTo(Game& game, const Guild& guild) {
+    return {guild.id, guild.name, rankOf(game, guild), fightOf(game, guild)};
+}
+
+static SC_GUILD_INFO detailsOf(Game& game, Guild& guild) {
+    Player& leader = *game.find(guild.master().id);
+    return {{.id = guild.id,
+             .name = guild.name,
+             .lv = guild.level,
+             .num = int(guild.members.size()),
+             .maxNum = guild.maxMembers(),
+             .contribute = guild.funds,
+             .fighting = fightOf(game, guild),
+             .rank = rankOf(game, guild),
+             .mastId = leader.id,
+             .mastName = leader.data.playerName,
+             .guildFame = guild.reputation,
+             .dayLimit = {{GUILD_DAY_KICKS, guild.kicksToday}}}};
+}
+
+void tellDetails(Game& game, Guild& guild) { tellGuild(game, guild, detailsOf(game, guild)); }
+
+// It knows how to ask for the first only, and needs all three.
+static void onCSGuildInfo(Player& player, const CS_GUILD_INFO& wish) {
+    Guild* guild = guildOf(player);
+    if (!guild || guild->id != wish.id) return;
+    SC_GUILD_MEMBER_LIST members{guild->id, {}};
+    for (const GuildMember& member : guild->members) {
+        if (Player* one = player.game.find(member.id)) members.list.push_back(memberEntryOf(*one, member));
+    }
+    player.send(detailsOf(player.game, *guild));
+    player.send(members);
+    player.send(SC_GUILD_BULLETIN{guild->id, guild->bulletin});
+}
+
+// ---- what it has
+
+void addFunds(Game& game, Guild& guild, std::int64_t more) {
+    guild.funds += more;
+    int before = guild.level;
+    for (const GuildLevelRow* next; (next = conf::guild_config().find(guild.level + 1)) && guild.funds >= next->donate;) {
+        guild.funds -= next->donate;
+        ++guild.level;
+    }
+    if (guild.level != before) {
+        for (Player* member : membersOf(game, guild)) {
+            tellOwnGuild(*member);
+            refresh(*member);
+        }
+    }
+    tellDetails(game, guild);
+}
+
+void addReputation(Game& game, Guild& guild, std::int64_t more) {
+    guild.reputation += more;
+    tellGuild(game, guild, SC_GUILD_PROPERTY{{{GUILD_PROPERTY_REPUTATION, guild.reputation}}});
+}
+
+bool payReputation(Game& game, Guild& guild, std::int64_t price) {
+    if (price < 0 || guild.reputation < price) return false;
+    addReputation(game, guild, -price);
+    return true;
+}
+
+void contribute(Player& player, std::int64_t amount) {
+    Guild* guild = guildOf(player);
+    if (!guild || amount <= 0) return;
+    GuildMember& member = *guild->member(player.id);
+    member.contribution += amount;
+    member.today += amount;
+    player.add(UPDATE_GUILD_DONATE, amount);
+    tellGuild(player.game, *guild, SC_DEVOTE_LOG{{{player.id, member.today}}});
+    tellOfMember(player);
+    addFunds(player.game, *guild, amount);
+    did(player, {Did::donate, 0, amount});
+}
+
+// ---- coming and going
+
+void enterGuild(Player& player, Guild& guild, GuildPosition position) {
+    Game& game = player.game;
+    player.get<GuildLife>().invitations.clear();
+    for (Guild& other : game.world<Guilds>().list) {
+        std::erase_if(other.applications, [&](const GuildApplication& one) { return one.id == player.id; });
+    }
+    guild.members.push_back({.id = player.id, .position = position, .joinedAt = game.now()});
+    player.data.guildId = guild.id;
+    player.data.guildPosition = position;
+    tellOwnGuild(player);
+    setGuildAttributes(player, &guild);
+    tellOfMember(player);
+    tellDetails(game, guild);
+    refresh(player);
+    did(player, {Did::joinGuild});
+}
+
+void leaveGuild(Player& player) {
+    Game& game = player.game;
+    Guild* guild = guildOf(player);
+    if (!guild) return;
+    std::erase_if(guild->members, [&](const GuildMember& one) { return one.id == player.id; });
+    player.get<GuildLife>().leftAt = game.now();
+    player.data.guildId = GuildId::None;
+    tellOwnGuild(player);
+    setGuildAttributes(player, nullptr);
+    refresh(player);
+    if (guild->members.empty()) {
+        std::erase_if(game.world<Guilds>().list, [id = guild->id](const Guild& one) { return one.id == id; });
+        return;
+    }
+    tellGuild(game, *guild, SC_MEMBER_DELETE{{player.id}});
+    tellDetails(game, *guild);
+}
+
+void setGuildPosition(Player& player, GuildPosition position) {
+    Guild* guild = guildOf(player);
+    if (!guild) return;
+    guild->member(player.id)->position = position;
+    tellOwnGuild(player);
+    player.set(UPDATE_GUILD_POSITION, position);
+    tellOfMember(player);
+}
+
+// ---- each connection, each day
+
+static void greet(Player& player) {
+    tellOwnGuild(player);
+    tellOfMember(player);
+}
+
+static void sayGoodbye(Player& player) {
+    player.get<GuildLife>().seenAt = player.game.now();
+    Guild* guild = guildOf(player);
+    if (!guild) return;
+    GuildMemberEntry entry = memberEntryOf(player, *guild->member(player.id));
+    entry.isOnline = 0;
+    tellGuild(player.game, *guild, SC_MEMBER_UPDATE{entry});
+}
+
+static void tellNewDay(Player& player) {
+    Guild* guild = guildOf(player);
+    if (!guild) return;
+    player.send(SC_GUILD_AWARD{player.get<GuildLife>().hasWelfare});
+    player.send(SC_DEVOTE_LOG{});
+    player.send(detailsOf(player.game, *guild));
+}
+
+static void addLevelShare(Player& player, Attributes& sum) {
+    Guild* guild = guildOf(player);
+    if (!guild) return;
+    const GuildLevelRow& level = conf::guild_config().at(guild->level);
+    sum[UPDATE_ATTACK] += level.att;
+    sum[UPDATE_DEFENSE] += level.def;
+    sum[UPDATE_MAX_HP] += level.hp;
+}
+
+static const Feature guild("guild", [](Game& game) {
+    game.on(onCSGuildInfo);
+    game.onEnter(greet);
+    game.onLeave(sayGoodbye);
+    game.onNewDay(tellNewDay);
+    game.onAttributes(addLevelShare);
+});
+
+}
