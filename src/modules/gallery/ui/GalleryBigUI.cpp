@@ -2,6 +2,7 @@
 
 #include "core/base/Shader.h"
 #include "modules/gallery/ui/GalleryCellsPage.h"
+#include "modules/gallery/ui/GalleryFightPage.h"
 #include "modules/gallery/ui/GalleryFigurePage.h"
 #include "modules/gallery/ui/GalleryListsUI.h"
 
@@ -66,7 +67,10 @@ std::vector<TabCnf> GalleryBigUI::getTabList() {
              .bg = "ui/qk/qkjpg/qk.jpg.forge01.jpg"},
             {.pageName = "figure",
              .tabName = "人物",
-             .page = pageKind<GalleryFigurePage>("gallery/GalleryFigurePageSkin")}};
+             .page = pageKind<GalleryFigurePage>("gallery/GalleryFigurePageSkin")},
+            {.pageName = "fight",
+             .tabName = "演武",
+             .page = pageKind<GalleryFightPage>("gallery/GalleryFightPageSkin")}};
 }
 
 WindowData GallerySingleUI::getWindowData() {

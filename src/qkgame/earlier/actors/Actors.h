@@ -1,5 +1,5 @@
 #pragma once
-// The actors of staged fights: figures that a screen or a small scene of its own moves about, without a map behind them.
+// The actors of staged fights: figures that a screen or a small scene moves about, without a map behind them.
 //     auto hero = create<earlier::Hero>(make<PlayerVo>(seen));      // `make`, so that no map's grid knows him
 //     layer.addChild(hero);
 //     hero->setPosition(-300, -180);
@@ -12,4 +12,5 @@
 #include "qkgame/earlier/actors/ExtKung.h"
 #include "qkgame/earlier/actors/Hero.h"
 #include "qkgame/earlier/actors/HurtManager.h"
+#include "qkgame/earlier/actors/Pet.h"
 #include "qkgame/earlier/actors/Skill.h"

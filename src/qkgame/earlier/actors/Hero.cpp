@@ -1,37 +1,175 @@
 #include "qkgame/earlier/actors/Hero.h"
 
-#include "qkgame/view/FigureShow.h"
+#include "modules/settings/Settings.h"
+#include "qkgame/define/RenderObjectConsts.h"
+#include "qkgame/earlier/actors/ExtKung.h"
+#include "qkgame/view/render/ModelResManager.h"
+#include "qkgame/view/render/parts/EffectParts.h"
+#include "qkgame/view/render/parts/TitleRo.h"
 
 using namespace BattleDefine;
 
 namespace earlier {
 
-Hero::Hero(Ref<PlayerVo> vo) : Role(OBJ_TYPE_HERO, std::move(vo)) {}
+static constexpr double betweenPieces = 0.2;  // seconds
+
+Hero::Hero(Ref<PlayerVo> vo, ObjType type) : Role(type, std::move(vo)) {}
 
 void Hero::init() {
     Role::init();
-    figure_ = createFigureShow();
-    figure_->setAnchorPoint(0.5f, 0);
-    addChild(figure_);
     titleLayer_ = create<Control>();
-    addChild(titleLayer_);
-    figure_->updateFigure(getVo().getDressId(), getVo().getArms(), getVo().getWing());
-    figure_->setDirection(getDirection());
-}
+    titleLayer_->setName("roleTitle");
+    addChild(titleLayer_, RenderObjectConsts::ZOrders::Title);
 
-void Hero::setDirection(Direction direction) {
-    Role::setDirection(direction);
-    figure_->setDirection(direction);
-}
+    figure().ride = getVo().getIsRide();
+    updateRoleAnimation();
+    playStand();
+    initTitle();
+    listenToRecord();
 
-void Hero::playAction(ModelAction action, bool loop, Call<void()> onEnd) {
-    for (auto [name, number] : MODEL_RES_ACTION_NAME) {
-        if (number == action) figure_->playAction(name, loop, std::move(onEnd));
+    using Build = void (Hero::*)();
+    static constexpr Build pieces[] = {&Hero::updateShadow, &Hero::updateHorse, &Hero::updateWeapon,
+                                       &Hero::updateWing,   &Hero::updateSwim,  &Hero::updateKnifeLight};
+    if (isMainPlayerType()) {
+        for (Build build : pieces) (this->*build)();
+        updateRomo();
+        updateNeikung();
+        setUpdating(true);
+    } else {
+        toBuild_.assign(std::rbegin(pieces), std::rend(pieces));
+        addTimer([this] { buildNext(); }, betweenPieces, int(std::size(pieces)));
+        if (Settings::isOn(SETTINGS_ID_MASK_FIGURE)) figure().mask(true, true);
     }
 }
 
-void Hero::maskFigure(bool masked) { figure_->setVisible(!masked); }
-void Hero::maskWing(bool) {}
-void Hero::maskHorse(bool) {}
+void Hero::buildNext() {
+    auto build = toBuild_.back();
+    toBuild_.pop_back();
+    (this->*build)();
+}
+
+void Hero::onClear() {
+    toBuild_.clear();
+    for (Ref<BaseRo> part : std::initializer_list<Ref<BaseRo>>{title_, knifeLight_, romo_, neikung_}) {
+        if (part) part->destroy();
+    }
+    Role::onClear();
+}
+
+void Hero::update(float seconds) {
+    Role::update(seconds);
+    if (romo_) romo_->update(seconds);
+    if (neikung_) neikung_->update(seconds);
+}
+
+// What hasn't been built yet will be built with the new value.
+void Hero::listenToRecord() {
+    using namespace ObjectConsts::Events;
+    PlayerVo& record = getVo();
+    auto piece = [this]<class E>(void (Hero::*build)(), E*) {
+        getVo().listen<E>(lifetime(), [this, build](const E&) {
+            if (!std::ranges::count(toBuild_, build)) (this->*build)();
+        });
+    };
+    piece(&Hero::updateHorse, (RideChange*)nullptr);
+    piece(&Hero::updateWeapon, (ArmsChange*)nullptr);
+    piece(&Hero::updateKnifeLight, (ArmsChange*)nullptr);
+    piece(&Hero::updateWing, (WingChange*)nullptr);
+    record.listen<IsRideChange>(lifetime(), this, &Hero::updateRideState);
+    record.listen<DressIDChange>(lifetime(), this, &Hero::updateRoleAnimation);
+
+    record.listen<NameChange>(lifetime(), this, &Hero::updateNameLabel);
+    record.listen<HpChange>(lifetime(), this, &Hero::updateHpBar);
+    record.listen<EvilChange>(lifetime(), this, &Hero::updateNameColor);
+    record.listen<PinkTimeChange>(lifetime(), this, &Hero::updateNameColor);
+    record.listen<VipChange>(lifetime(), this, &Hero::updateVip);
+    record.listen<GuildInfoChange>(lifetime(), this, &Hero::updateGuildLabel);
+    record.listen<TitleChange>(lifetime(), this, &Hero::updateTitle);
+    record.listen<TripleChopChange>(lifetime(), this, &Hero::updateTitle);
+    record.listen<CampChange>(lifetime(), this, &Hero::updateCampIcon);
+    record.listen<UnionChange>(lifetime(), this, &Hero::updateCampIcon);
+    record.listen<ConvoyLevelChange>(lifetime(), this, &Hero::updateBeautyIcon);
+    record.listen<RomoFigureChange>(lifetime(), this, &Hero::updateRomo);
+    record.listen<NeiKungFigureChange>(lifetime(), this, &Hero::updateNeikung);
+}
+
+// ---- his figure
+
+void Hero::updateRoleAnimation() {
+    int model = getVo().getBodyModelId();
+    if (!figure().wear(Figure::body, model)) return;
+    figure().setFeet(ModelResManager::getOffset(figure().get(Figure::body)->getModelId()));
+}
+
+void Hero::updateShadow() { figure().wear(Figure::shadow, getVo().getShadowBodyModelID()); }
+
+void Hero::updateHorse() {
+    const PlayerVo& record = getVo();
+    int ownStand = record.getRideStandModelId();
+    figure().wear(Figure::horseBack, record.getRideModelId());
+    figure().wear(Figure::horseFront, record.getRideModelId());
+    figure().wear(Figure::horseStand, ownStand ? ownStand : record.getReplaceStandModelId());
+    updateRideState();
+}
+
+void Hero::updateWeapon() { figure().wear(Figure::weapon, getVo().getArmsModelId()); }
+void Hero::updateWing() { figure().wear(Figure::wing, getVo().getWingModelId()); }
+void Hero::updateSwim() { figure().wear(Figure::swimBody, getVo().getSwinBodyModelID()); }
+
+void Hero::updateKnifeLight() {
+    if (!knifeLight_) {
+        knifeLight_ = make<KnifeLightRo>(getVo().getSex());
+        knifeLight_->alwaysShown = true;
+        knifeLight_->setOwner(this);
+        knifeLight_->setParent(&figure().rider());
+        knifeLight_->setOffset(ModelResManager::getOffset(figure().get(Figure::body)->getModelId()));
+    }
+    knifeLight_->setKnifeLightScale(getVo().getArmsKnifeLightScale());
+}
+
+float Hero::getNowRideStateStandHeight() const {
+    if (getVo().getRide() <= 0) return 0;
+    switch (figure().ride) {
+    case ROLE_RIDE_STATE_UP: return getVo().getRideUpHeight();
+    case ROLE_RIDE_STATE_STAND: return getVo().getRideStandHeight();
+    default: return 0;
+    }
+}
+
+void Hero::updateRideState() {
+    figure().ride = getVo().getRide() > 0 ? getVo().getIsRide() : ROLE_RIDE_STATE_DOWN;
+    figure().replay();
+    setStandHeight(getNowRideStateStandHeight());
+}
+
+// ---- what he does
+
+// Wings lack the pictures for some blows, and would vanish meanwhile: he passes these over.
+ModelAction Hero::nextBlow() {
+    static constexpr ModelAction blows[] = {MODEL_RES_ACTION_ATT1, MODEL_RES_ACTION_ATT2, MODEL_RES_ACTION_ATT3,
+                                            MODEL_RES_ACTION_ATT4, MODEL_RES_ACTION_ATT5};
+    if (getIsChangingFigure()) return MODEL_RES_ACTION_ATT1;
+    ModelAction blow = blows[blow_ - 1];
+    auto advance = [&] { blow_ = blow_ % MAX_ATTACK_RES_NUM + 1; };
+    advance();
+    const ModelRo* wing = figure().get(Figure::wing);
+    if (wing && !figure().wingMasked && !figure().isDrawn(Figure::wing, blows[blow_ - 1])) advance();
+    if (isMainPlayerType()) playDaoguangAudioEffect(blow_);
+    return blow;
+}
+
+void Hero::playBlade() {
+    if (knifeLight_) knifeLight_->playKnifeLightAnimation(blow_, getDirection());
+}
+
+// ---- masks
+
+void Hero::maskFigure(bool masked) { figure().mask(masked, figure().isMountMasked()); }
+void Hero::maskHorse(bool masked) { figure().mask(figure().isRiderMasked(), masked); }
+
+void Hero::maskWing(bool masked) {
+    figure().wingMasked = masked;
+    figure().replay();
+}
 
 }

@@ -1,10 +1,14 @@
 #pragma once
-// A player's figure on a stage, with all that he wears.
+// A player's figure on a stage, with all that he wears. His record tells him of changes. What others wear comes piece
+// by piece, within a second or so, so that several who appear together don't hold up a frame.
 
 #include "qkgame/earlier/actors/Role.h"
 #include "qkgame/model/vo/PlayerVo.h"
 
-class FigureShow;
+class KnifeLightRo;
+class NeikungRo;
+class RomoRo;
+class TitleRo;
 
 namespace earlier {
 
@@ -12,26 +16,69 @@ class ExtKung;
 
 class Hero : public Role {
 public:
-    explicit Hero(Ref<PlayerVo> vo);
+    explicit Hero(Ref<PlayerVo> vo, BattleDefine::ObjType type = BattleDefine::OBJ_TYPE_HERO);
     std::string_view uiType() const override { return "Hero"; }
     PlayerVo& getVo() const { return static_cast<PlayerVo&>(Role::getVo()); }
 
-    void setDirection(BattleDefine::Direction direction) override;
-    void playAction(BattleDefine::ModelAction action, bool loop, Call<void()> onEnd = {}) override;
-    void setCurrentAttackAction(int number) { attack_ = number; }  // 1 to 5: of his next blow
+    int getCurrentAttackAction() const { return blow_; }
+    void setCurrentAttackAction(int number) { blow_ = number; }  // 1 to 5: of his next blow
 
-    // He is shown whatever the player has chosen to see of others: masked, a part is hidden.
+    // Hides parts of him, or shows them whatever the player has chosen to see of others.
     void maskFigure(bool masked);
     void maskWing(bool masked);
     void maskHorse(bool masked);
     Control& getTitleLayer() const { return *titleLayer_; }  // his name and hit points
 
+    ExtKung* getExtKung() const { return extKung_.get(); }
+    void setExtKung(ExtKung* weapon) { extKung_ = weapon; }
+
+    int getWingFigure() const override { return getVo().getWing(); }
+
 protected:
     void init() override;
+    void onClear() override;
+    void update(float seconds) override;
+    void heightChanged() override;
+    BattleDefine::ModelAction nextBlow() override;
+    void playBlade() override;
+
+    void updateRideState();  // at once
 
 private:
-    Ref<FigureShow> figure_;
+    void buildNext();
+    void listenToRecord();
+
+    // ---- his figure (Hero.cpp)
+    void updateRoleAnimation();
+    void updateShadow();
+    void updateHorse();
+    void updateWeapon();
+    void updateWing();
+    void updateSwim();
+    void updateKnifeLight();
+    float getNowRideStateStandHeight() const;
+
+    // ---- what is over and around him (HeroLabels.cpp)
+    void initTitle();
+    void updateNameLabel();
+    void updateNameColor();
+    void updateHpBar();
+    void updateVip();
+    void updateGuildLabel();
+    void updateTitle();
+    void updateCampIcon();
+    void updateBeautyIcon();
+    void updateRomo();
+    void updateNeikung();
+
     Ref<Control> titleLayer_;
+    Ref<TitleRo> title_;
+    Ref<KnifeLightRo> knifeLight_;
+    Ref<RomoRo> romo_;
+    Ref<NeikungRo> neikung_;
+    WeakRef<ExtKung> extKung_;
+    std::vector<void (Hero::*)()> toBuild_;  // the last one first
+    int blow_ = 1;
 };
 
 }

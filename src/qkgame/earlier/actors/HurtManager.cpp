@@ -1,8 +1,132 @@
 #include "qkgame/earlier/actors/HurtManager.h"
 
+#include "config/SkillRow.h"
+#include "core/ui/Label.h"
+#include "core/utils/Math.h"
+#include "platform/engine/Action.h"
+#include "qkgame/earlier/actors/Role.h"
+#include "qkgame/view/flyText/FlyTexts.h"
+
+using namespace BattleDefine;
+
 namespace earlier {
 
-void doArenaHurtEffect(Role&, Vec2, BattleDefine::AttackerType, BattleDefine::BattleHurtType, std::int64_t,
-                       engine::Node&) {}
+static constexpr std::size_t mostQueues = 8, longestQueue = 5;
+static constexpr int faint = 10;
+
+// ---- what it says
+
+std::string HurtNumber::text() const {
+    constexpr const char* healing = "PQRSTUVWXY";
+    constexpr char plus = 'Z', parryWord = '[';
+    if (type == BATTLE_HURT_TYPE_CURE) {
+        std::string text(1, plus);
+        for (char digit : std::to_string(value)) text += digit == '-' ? "" : std::string(1, healing[digit - '0']);
+        return text;
+    }
+    FlyNumber known{.hurt = {type, value}, .kind = FlySource(kind), .onMainPlayer = onMainPlayer};
+    if (auto text = known.text()) return *text;
+    known.hurt.hurtType = BATTLE_HURT_TYPE_NORMAL;
+    std::string plain = known.text().value_or(std::to_string(value));
+    return type == BATTLE_HURT_TYPE_PARRY ? parryWord + plain : plain;
+}
+
+static Ref<Label> write(const HurtNumber& number, Vec2 at) {
+    auto label = create<Label>();
+    label->setFontName("battleFight");
+    label->setString(number.text());
+    label->setAnchorPoint(0.5f, 0);
+    label->setPosition(at);
+    return label;
+}
+
+// ---- how it moves
+
+static Vec2 awayFrom(Vec2 attacker, Vec2 target, AttackerType kind) {
+    auto dx = float(kind == BATTLE_ATTCKER_TYPE_PET ? 100 : dice().between(130, 230)),
+         dy = float(dice().between(76, 136));
+    auto sway = float(dice().between(-25, 25));
+    switch (Math::getDirectionByPoint(attacker, target)) {
+    case DIRECTION_UP: return {sway, dy};
+    case DIRECTION_DOWN: return {sway, -dy};
+    case DIRECTION_RIGHT_DOWN: return {dx, -dy};
+    case DIRECTION_LEFT_DOWN: return {-dx, -dy};
+    case DIRECTION_LEFT:
+    case DIRECTION_LEFT_UP: return {-dx, dy};
+    default: return {dx, dy};
+    }
+}
+
+static void flyOff(const HurtNumber& number, Vec2 attacker, Vec2 at, engine::Node& layer) {
+    using namespace engine;
+    constexpr float rise = 50;
+    Vec2 away = awayFrom(attacker, at, number.kind), drift{0, away.y < 0 ? -rise : rise};
+    Ref<Label> label = write(number, at);
+    label->runAction(sequence(moveTo(0.2f, at + away), delay(0.2f), moveTo(0.5f, at + away + drift),
+                              fadeTo(0.5f, faint), removeSelf()));
+    layer.addNode(label);
+}
+
+// Over the main player himself, and along with him.
+static void riseFrom(Role& player, const HurtNumber& number) {
+    using namespace engine;
+    constexpr float rise = 50;
+    Vec2 at{0, player.getStandHeight() + SELF_HURT_HEIGHT}, up{float(dice().between(-10, 10)), rise};
+    Ref<Label> label = write(number, at);
+    label->setScale(0);
+    label->runAction(sequence(together(eased(Ease::sineIn, moveTo(0.2f, at + up)), scaleTo(0.2f, 1)), delay(0.2f),
+                              together(moveBy(0.5f, {0, rise}), fadeTo(0.5f, faint)), removeSelf()));
+    player.addNode(label, MAP_ZORDER_MAX);
+}
+
+void doArenaHurtEffect(Role& target, Vec2 attacker, AttackerType kind, BattleHurtType type, std::int64_t value,
+                       engine::Node& layer) {
+    flyOff({kind, type, value, target.isMainPlayerType()}, attacker, target.getPosition(), layer);
+    if (kind == BATTLE_ATTCKER_TYPE_ROLE) target.playHitEffect();
+}
+
+// ---- a scene's
+
+static bool leavesSpark(int skillId) {
+    const SkillRow* skill = conf::skill().find(skillId);
+    return !skill || (skill->cost_type != WARSKILL_COST_TYPE_NQ && skill->effect_type != SKILL_EFFECTTYPE_FIGURE);
+}
+
+HurtManager::Queue* HurtManager::queueOf(Role& role, std::size_t most) {
+    for (Queue& queue : queues_) {
+        if (queue.role.get() == &role) return &queue;
+    }
+    return queues_.size() < most ? &queues_.emplace_back(Queue{&role, {}}) : nullptr;
+}
+
+void HurtManager::add(Queue& queue, const Waiting& waiting) {
+    if (queue.waiting.size() == longestQueue) queue.waiting.pop_front();
+    queue.waiting.push_back(waiting);
+}
+
+void HurtManager::doEnemyHurtEffect(Role& target, Vec2 attacker, const HurtNumber& number, int skillId) {
+    if (target.isMonsterType()) target.hurtShader();
+    if (Queue* queue = queueOf(target, mostQueues))
+        add(*queue, {number, attacker, target.getPosition() + Vec2{0, target.getHurtPosition()}});
+    if (number.kind == BATTLE_ATTCKER_TYPE_ROLE && leavesSpark(skillId)) target.playHitEffect();
+}
+
+void HurtManager::doSelfHurtEffect(Role& player, const HurtNumber& number) {
+    add(*queueOf(player, mostQueues + 1), {number, {}, {}});
+}
+
+void HurtManager::onFrame(engine::Node& frontLayer) {
+    isOddFrame_ = !isOddFrame_;
+    if (isOddFrame_) return;
+    for (Queue& queue : queues_) {
+        if (queue.waiting.empty()) continue;
+        Waiting newest = queue.waiting.back();
+        queue.waiting.pop_back();
+        if (!queue.role || !queue.role->isMainPlayerType())
+            flyOff(newest.number, newest.attacker, newest.at, frontLayer);
+        else riseFrom(*queue.role.get(), newest.number);
+    }
+    std::erase_if(queues_, [](const Queue& queue) { return queue.waiting.empty(); });
+}
 
 }

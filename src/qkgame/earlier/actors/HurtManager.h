@@ -1,16 +1,53 @@
 #pragma once
 // The numbers that fly off actors who are struck.
 
+#include "platform/engine/Node.h"
 #include "qkgame/define/FightDefine.h"
 
-#include "platform/engine/Node.h"
+#include <deque>
+#include <map>
 
 namespace earlier {
 
 class Role;
 
+struct HurtNumber {
+    BattleDefine::AttackerType kind = BattleDefine::BATTLE_ATTCKER_TYPE_ROLE;
+    BattleDefine::BattleHurtType type = BattleDefine::BATTLE_HURT_TYPE_NORMAL;
+    std::int64_t value = 0;
+    bool onMainPlayer = false;
+
+    std::string text() const;  // in the signs of the font "battleFight"
+};
+
 // Flies away from the attacker, on that layer at once.
 void doArenaHurtEffect(Role& target, Vec2 attacker, BattleDefine::AttackerType kind, BattleDefine::BattleHurtType type,
                        std::int64_t value, engine::Node& layer);
+
+// Those of a scene. Each actor's wait in a queue of five, from which every second frame takes the newest.
+class HurtManager {
+public:
+    // What the main player does to somebody else.
+    void doEnemyHurtEffect(Role& target, Vec2 attacker, const HurtNumber& number, int skillId = 0);
+    void doSelfHurtEffect(Role& player, const HurtNumber& number);
+
+    void onFrame(engine::Node& frontLayer);  // once a frame
+    void reset() { queues_.clear(); }
+
+private:
+    struct Waiting {
+        HurtNumber number;
+        Vec2 attacker, at;
+    };
+    struct Queue {
+        WeakRef<Role> role;
+        std::deque<Waiting> waiting;
+    };
+    Queue* queueOf(Role& role, std::size_t most);
+    static void add(Queue& queue, const Waiting& waiting);
+
+    std::vector<Queue> queues_;
+    bool isOddFrame_ = false;
+};
 
 }

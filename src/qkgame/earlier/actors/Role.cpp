@@ -2,44 +2,121 @@
 
 #include "core/managers/AudioEngineManager.h"
 #include "core/utils/Math.h"
+#include "core/utils/Random.h"
+#include "qkgame/define/RenderObjectConsts.h"
 
 using namespace BattleDefine;
 
 namespace earlier {
 
-Role::Role(ObjType type, Ref<ActorVo> vo) : type_(type), vo_(std::move(vo)) { touchEnabled = false; }
+void Role::init() {
+    Obj::init();
+    figure_ = std::make_unique<Figure>(*this);
+}
 
-void Role::setDirection(Direction direction) { direction_ = direction; }
+void Role::onClear() {
+    if (hitEffect_) hitEffect_->destroy();
+    target_ = {};
+    Obj::onClear();
+}
+
+// ---- where he looks
+
+void Role::setDirection(Direction direction) {
+    if (std::exchange(direction_, direction) == direction) return;
+    if (figure_->isLooping() && figure_->action()) figure_->play(figure_->action(), direction, true);
+}
 
 void Role::updateDirection(Vec2 towards) {
-    Direction direction = Math::getDirectionByPoint(getPosition(), towards);
-    if (direction != DIRECTION_NIL) setDirection(direction);
+    if (towards != getPosition()) setDirection(Math::getDirectionByPoint(getPosition(), towards));
 }
 
 void Role::setHp(std::int64_t hp) {
-    if (!vo_->isDead()) vo_->setHp(hp);
+    if (!getVo().isDead()) getVo().setHp(hp);
 }
 
-void Role::playAction(ModelAction, bool, Call<void()>) {}
-void Role::playStand() { playAction(MODEL_RES_ACTION_STAND, true); }
+// ---- what he does
+
+void Role::playAction(ModelAction action, bool loop, Call<void()> onEnd) {
+    figure_->play(action, direction_, loop, std::move(onEnd));
+}
+
+void Role::playStand() {
+    figure_->horseMoves = false;
+    playAction(getIsRideUp() ? MODEL_RES_ACTION_RIDE_STAND : MODEL_RES_ACTION_STAND, true);
+}
+
+// Who stands on his mount stands still, and is carried.
 void Role::playMove(RoleMoveType type) {
-    if (type == ROLE_MOVE_TYPE_FAST) playFastMove();
+    figure_->horseMoves = true;
+    if (getIsRideUp()) playAction(MODEL_RES_ACTION_RIDE_MOVE, true);
+    else if (type == ROLE_MOVE_TYPE_FAST) playFastMove();
+    else if (figure_->ride == ROLE_RIDE_STATE_STAND) playAction(MODEL_RES_ACTION_STAND, true);
     else playAction(MODEL_RES_ACTION_MOVE, true);
 }
-void Role::playFastMove() { playAction(MODEL_RES_ACTION_JUMP3, true); }
-void Role::playJump() { playAction(MODEL_RES_ACTION_JUMP1, true); }
-void Role::playDie(Call<void()> onEnd) { playAction(MODEL_RES_ACTION_DIE, false, std::move(onEnd)); }
 
-void Role::playAttack(Call<void()> onEnd, bool) {
-    static constexpr ModelAction actions[] = {MODEL_RES_ACTION_ATT1, MODEL_RES_ACTION_ATT2, MODEL_RES_ACTION_ATT3,
-                                              MODEL_RES_ACTION_ATT4, MODEL_RES_ACTION_ATT5};
-    playAction(actions[attack_ - 1], false, std::move(onEnd));
-    attack_ = attack_ % MAX_ATTACK_RES_NUM + 1;
+void Role::playFastMove() {
+    static constexpr std::array dashes{MODEL_RES_ACTION_JUMP1, MODEL_RES_ACTION_JUMP3, MODEL_RES_ACTION_ATT4};
+    playAction(isMonsterType() ? MODEL_RES_ACTION_ATT1 : dashes[std::size_t(dice().between(0, 2))], true);
+}
+
+void Role::playJump() {
+    if (getIsChangingFigure()) return playAction(MODEL_RES_ACTION_STAND, true);
+    bool high = isPlayerType() && !getIsSwimState() && dice().between(0, 1);
+    playAction(high ? MODEL_RES_ACTION_JUMP3 : MODEL_RES_ACTION_JUMP1, true);
+}
+
+void Role::playDie(Call<void()> onEnd) {
+    playAction(getIsChangingFigure() ? MODEL_RES_ACTION_STAND : MODEL_RES_ACTION_DIE, false, std::move(onEnd));
+}
+
+void Role::playAttack(Call<void()> onEnd, bool blade) {
+    if (blade && !getIsChangingFigure()) playBlade();
+    playAction(nextBlow(), false, std::move(onEnd));
 }
 
 void Role::playDaoguangAudioEffect(int number) {
     if (number >= 1 && number <= int(KNIFE_LIGHT_SOUND_EFFECT_LIST.size()))
         audioEngineManager().playEffect(KNIFE_LIGHT_SOUND_EFFECT_LIST[std::size_t(number - 1)]);
+}
+
+// ---- heights
+
+Rect Role::getLocalBoundingBox() const {
+    constexpr float rim = 6;
+    ModelRo* body = figure_->get(Figure::body);
+    const zr::FrameAnimationData* standing =
+        body ? body->getAnimationByActionAndDir(MODEL_RES_ACTION_STAND, DIRECTION_DOWN) : nullptr;
+    Rect drawn = standing ? standing->getBoundingBox() : Rect{};
+    Size size{drawn.width + rim, drawn.height + rim};
+    if (drawn.empty()) size = {DEFAULT_MODEL_BOUNDINGBOX_WIDTH, DEFAULT_MODEL_BOUNDINGBOX_HEIGHT};
+    return {-size.width / 2, standHeight_, size.width, size.height};
+}
+
+float Role::getHurtPosition() const { return Obj::getHurtPosition() + standHeight_ + getLocalBoundingBox().height / 2; }
+
+void Role::hurtShader() {
+    if (AnimationRo* body = figure_->seenBody()) body->highlight(HURT_SHADER_TIME);
+}
+
+void Role::playHitEffect() {
+    if (!hitEffect_) {
+        hitEffect_ = make<EffectAnimationRo>(HURT_EFFECT_ID);
+        hitEffect_->setParent(this, RenderObjectConsts::ZOrders::Effect);
+    }
+    hitEffect_->setPosition({0, getHurtPosition()});
+    hitEffect_->setVisible(true);
+    hitEffect_->playAnimation(DIRECTION_UP, false, [this] { hitEffect_->setVisible(false); });
+}
+
+void Role::setStandHeight(float height) {
+    standHeight_ = height;
+    updateHeight();
+}
+
+void Role::updateHeight() {
+    figure_->lift(standHeight_ + jumpHeight_);
+    heightChanged();
 }
 
 }

@@ -1,28 +1,55 @@
+#include "config/SkillRow.h"
 #include "core/scene/MainScene.h"
 #include "qkgame/earlier/actors/Actors.h"
+#include "qkgame/view/render/ModelResManager.h"
 
 using namespace BattleDefine;
 
 namespace earlier {
 
-static Ref<PlayerVo> swordswoman() {
-    return make<PlayerVo>(SeenPlayer{.playerId = PlayerId(7),
-                                     .playerName = "S1.阿青",
-                                     .actor = {.hp = 100, .maxHp = 100},
-                                     .sex = SEX_WOMAN,
-                                     .dressId = 21010010,
-                                     .arms = 1});
+static SeenPlayer swordswoman() {
+    return {.playerId = PlayerId(7),
+            .playerName = "S1.阿青",
+            .actor = {.hp = 100, .maxHp = 100},
+            .sex = SEX_WOMAN,
+            .dressId = 21010010,
+            .arms = 10001,
+            .extKung = 10001};
 }
 
 struct Staged : testing::Test {
     TestClient game;
     Ref<MainScene> scene = make<MainScene>();
-    Ref<Hero> hero;
+    Ref<Control> front = create<Control>(), back = create<Control>();
+    Ref<Hero> hero, foe;
 
     Staged() {
         stage().replaceScene(scene);
-        hero = create<Hero>(swordswoman());
-        scene->addNode(hero);
+        hero = put({100, 100});
+        foe = put({300, 100});
+        hero->setTarget(foe.get());
+        scene->addNode(back);
+        scene->addNode(front);
+    }
+    Ref<Hero> put(Vec2 at, const SeenPlayer& seen = swordswoman()) {
+        auto made = create<Hero>(make<PlayerVo>(seen));
+        made->setPosition(at);
+        scene->addNode(made);
+        return made;
+    }
+    void run(double seconds) {
+        textures().finish();
+        game.run(seconds);
+    }
+    void cast(int skillId) {
+        auto skill = make<Skill>(SkillLogic{.id = skillId, .master = hero.get(), .targets = {foe.get()}});
+        front->addNode(skill->getFrontNode());
+        back->addNode(skill->getBackNode());
+        skill->show();
+    }
+    bool wears(Figure::Part part) const {
+        const ModelRo* model = hero->figure().get(part);
+        return model && model->isVisible();
     }
 };
 
@@ -32,12 +59,142 @@ TEST_F(Staged, WhoFellStaysDown) {
     EXPECT_EQ(hero->getHp(), 0);
 }
 
-TEST_F(Staged, ABlowTellsItsEnd) {
+TEST_F(Staged, FivePlainBlowsGoRoundAndEachTellsItsEnd) {
+    run(2);
+    std::vector<int> blows;
+    for (int i = 0; i < 6; ++i) {
+        bool ended = false;
+        hero->playAttack([&] { ended = true; }, true);
+        blows.push_back(hero->figure().action());
+        run(1.2);
+        EXPECT_TRUE(ended);
+    }
+    EXPECT_THAT(blows, testing::ElementsAre(MODEL_RES_ACTION_ATT1, MODEL_RES_ACTION_ATT2, MODEL_RES_ACTION_ATT3,
+                                            MODEL_RES_ACTION_ATT4, MODEL_RES_ACTION_ATT5, MODEL_RES_ACTION_ATT1));
+    hero->getVo().setWing(10001);
+    for (int i = 0; i < 5; ++i) {
+        hero->playAttack();
+        run(0.1);
+        EXPECT_TRUE(wears(Figure::wing)) << "in a blow that its pictures lack";
+    }
+}
+
+TEST_F(Staged, HisRecordDressesAndMountsHim) {
+    run(2);
+    hero->playStand();
+    EXPECT_TRUE(wears(Figure::weapon) && wears(Figure::shadow));
+    hero->getVo().setRide(10001);
+    hero->getVo().setIsRide(ROLE_RIDE_STATE_UP);
+    EXPECT_EQ(hero->getStandHeight(), 17);
+    EXPECT_TRUE(wears(Figure::horseBack) && wears(Figure::horseFront));
+    EXPECT_FALSE(wears(Figure::shadow) || wears(Figure::horseStand));
+    hero->playMove();
+    EXPECT_TRUE(hero->figure().get(Figure::horseBack)->isPlaying(MODEL_RES_ACTION_MOVE, DIRECTION_RIGHT_DOWN));
+    hero->getVo().setIsRide(ROLE_RIDE_STATE_STAND);
+    EXPECT_TRUE(wears(Figure::horseStand));
+    EXPECT_FALSE(wears(Figure::horseBack));
+    hero->playDie();
+    EXPECT_FALSE(wears(Figure::horseStand) || wears(Figure::weapon));
+}
+
+TEST_F(Staged, AMaskedFigureTakesUpWhatItDoesWhenItIsShownAgain) {
+    run(2);
+    hero->maskFigure(true);
     bool ended = false;
-    hero->playAttack([&] { ended = true; }, true);
-    textures().finish();
-    game.run(3);
+    hero->playAttack([&] { ended = true; });
     EXPECT_TRUE(ended);
+    hero->playMove();
+    hero->maskFigure(false);
+    EXPECT_TRUE(hero->figure().get(Figure::weapon)->isPlaying(MODEL_RES_ACTION_MOVE, DIRECTION_RIGHT_DOWN));
+}
+
+TEST_F(Staged, EachSkillShowsItsLightsAndLeavesNothingBehind) {
+    int covers = mainScene().uiEffectLayer().getChildrenCount();
+    for (const SkillRow& skill : conf::skill().rows()) {
+        if (!skill.effect_type) continue;
+        cast(skill.id);
+        run(0.1);
+        bool isOnHimself = skill.effect_type == 20;
+        EXPECT_EQ(front->nodes().empty(), isOnHimself) << skill.name;
+        run(5);
+        EXPECT_TRUE(front->nodes().empty() && back->nodes().empty()) << skill.name;
+    }
+    EXPECT_EQ(mainScene().uiEffectLayer().getChildrenCount(), covers);
+}
+
+TEST_F(Staged, LightsPointAtTheTargetAndWithoutOneWhereHeLooks) {
+    auto turnOf = [&] {
+        const engine::Node& skill = *front->nodes().back();
+        return skill.nodes().front()->getRotation();
+    };
+    cast(2);
+    EXPECT_EQ(turnOf(), 90);
+    hero->setTarget(nullptr);
+    hero->setDirection(DIRECTION_DOWN);
+    cast(2);
+    EXPECT_EQ(turnOf(), 180);
+}
+
+TEST_F(Staged, NobodyKnowsThatSkillNorThatDress) {
+    cast(123456);
+    SeenPlayer stranger = swordswoman();
+    stranger.dressId = 99;
+    stranger.arms = 98;
+    Ref<Hero> drawn = put({}, stranger);
+    run(2);
+    EXPECT_TRUE(front->nodes().empty());
+    EXPECT_EQ(drawn->figure().get(Figure::body)->getModelId(), 1100);
+}
+
+TEST_F(Staged, ANumberSaysWhatHappened) {
+    struct {
+        AttackerType kind;
+        BattleHurtType type;
+        const char* text;
+    } cases[] = {{BATTLE_ATTCKER_TYPE_ROLE, BATTLE_HURT_TYPE_NORMAL, "12"},
+                 {BATTLE_ATTCKER_TYPE_ROLE, BATTLE_HURT_TYPE_CRIT, "!#$"},
+                 {BATTLE_ATTCKER_TYPE_ROLE, BATTLE_HURT_TYPE_CURE, "ZQR"},
+                 {BATTLE_ATTCKER_TYPE_ROLE, BATTLE_HURT_TYPE_PARRY, "[12"},
+                 {BATTLE_ATTCKER_TYPE_PET, BATTLE_HURT_TYPE_NORMAL, ";=>"}};
+    for (auto [kind, type, text] : cases) EXPECT_EQ((HurtNumber{kind, type, 12}.text()), text);
+
+    doArenaHurtEffect(*foe, hero->getPosition(), BATTLE_ATTCKER_TYPE_ROLE, BATTLE_HURT_TYPE_CRIT, 12, *front);
+    run(0.3);
+    EXPECT_GT(front->nodes().front()->getPositionX(), foe->getPositionX() + 100) << "away from who struck";
+    run(1.5);
+    EXPECT_TRUE(front->nodes().empty());
+}
+
+TEST_F(Staged, OfABurstOfNumbersTheNewestComeFirst) {
+    HurtManager numbers;
+    for (int i = 1; i <= 9; ++i) numbers.doEnemyHurtEffect(*foe, {}, {.value = i});
+    for (int i = 0; i < 20; ++i) numbers.onFrame(*front);
+    std::string shown;
+    for (auto& label : front->nodes()) shown += dynamic_cast<Label&>(*label).getString();
+    EXPECT_EQ(shown, "98765");
+}
+
+TEST_F(Staged, AMagicWeaponRestsCirclesAndCatchesUp) {
+    auto weapon = create<ExtKung>(10001, *hero);
+    scene->addNode(weapon);
+    auto fly = [&](double seconds) {
+        for (double t = 0; t < seconds; t += 0.1) {
+            weapon->onFrame(0.1f);
+            game.run(0.1);
+        }
+    };
+    Vec2 rest = weapon->getDestLocation();
+    fly(5);
+    EXPECT_EQ(weapon->getPosition(), rest);
+    fly(3);
+    EXPECT_EQ(weapon->getStatus(), ExtKung::Status::rotate);
+    hero->setPosition(400, 100);
+    fly(1);
+    EXPECT_EQ(weapon->getStatus(), ExtKung::Status::chase);
+    EXPECT_LT(weapon->getPositionX(), rest.x + 300);
+    hero->setPosition(3000, 100);
+    fly(0.3);
+    EXPECT_EQ(weapon->getPosition(), rest + Vec2(2900, 0));
 }
 
 }

@@ -27,11 +27,11 @@ static std::string write(std::string word, std::int64_t value, const char* digit
 bool FlyNumber::isPlainHit() const {
     using namespace BattleDefine;
     bool plain = hurt.hurtType == BATTLE_HURT_TYPE_NORMAL || hurt.hurtType == BATTLE_HURT_TYPE_FIXED;
-    return plain && kind == AttackerType::Player && !onMainPlayer;
+    return plain && kind == FlySource::Player && !onMainPlayer;
 }
 
 bool FlyNumber::isWeighty() const {
-    return onMainPlayer || (hurt.hurtType == BattleDefine::BATTLE_HURT_TYPE_CRIT && kind == AttackerType::Player);
+    return onMainPlayer || (hurt.hurtType == BattleDefine::BATTLE_HURT_TYPE_CRIT && kind == FlySource::Player);
 }
 
 std::optional<std::string> FlyNumber::text() const {
@@ -48,11 +48,11 @@ std::optional<std::string> FlyNumber::text() const {
     bool critical = type == BATTLE_HURT_TYPE_CRIT;
     if (!critical && type != BATTLE_HURT_TYPE_NORMAL && type != BATTLE_HURT_TYPE_FIXED) return {};
     switch (kind) {
-    case AttackerType::Player:
+    case FlySource::Player:
         return critical ? write(FlySigns::criticalWord, value, FlySigns::critical) : write("", value, FlySigns::plain);
-    case AttackerType::Pet:
+    case FlySource::Pet:
         return write(critical ? FlySigns::petCriticalWord : FlySigns::petWord, value, FlySigns::pet);
-    case AttackerType::Fabao: return write(FlySigns::magicWeaponWord, value, FlySigns::magicWeapon);
+    case FlySource::Fabao: return write(FlySigns::magicWeaponWord, value, FlySigns::magicWeapon);
     default: return {};
     }
 }

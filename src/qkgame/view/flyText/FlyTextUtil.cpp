@@ -33,7 +33,7 @@ std::int64_t partOf(std::int64_t value, int percent) {
     return value / 100 * percent + (value % 100 * percent + 99) / 100;
 }
 
-void addSkillNumbers(AttackerType kind, std::span<const Share> shares, ActorId attackerId, Vec2 from,
+void addSkillNumbers(FlySource kind, std::span<const Share> shares, ActorId attackerId, Vec2 from,
                      const std::vector<SkillResult>& targets) {
     if (flyTexts().masked) return;
     const ActorSo* attacker = SkillEffectUtil::findActor(attackerId);
@@ -55,22 +55,22 @@ void addSkillNumbers(AttackerType kind, std::span<const Share> shares, ActorId a
 }
 
 void createPlayerFlyText(ActorId attacker, Vec2 from, const std::vector<SkillResult>& targets) {
-    addSkillNumbers(AttackerType::Player, afterTheSwing, attacker, from, targets);
+    addSkillNumbers(FlySource::Player, afterTheSwing, attacker, from, targets);
 }
 
 void createPetFlyText(ActorId owner, Vec2 from, const std::vector<SkillResult>& targets) {
-    addSkillNumbers(AttackerType::Pet, inThreeBites, owner, from, targets);
+    addSkillNumbers(FlySource::Pet, inThreeBites, owner, from, targets);
 }
 
 void createFabaoFlyText(ActorId owner, Vec2 from, const std::vector<SkillResult>& targets) {
-    addSkillNumbers(AttackerType::Fabao, atOnce, owner, from, targets);
+    addSkillNumbers(FlySource::Fabao, atOnce, owner, from, targets);
 }
 
 void createNotSkillFlyText(ActorId actorId, const std::vector<Hurt>& hurts) {
     const ActorSo* actor = SkillEffectUtil::findActor(actorId);
     if (!actor || flyTexts().masked) return;
     for (const Hurt& hurt : hurts) {
-        flyTexts().add({hurt, AttackerType::NotSkill, actor->isMainPlayerType(), middleOf(*actor, true)});
+        flyTexts().add({hurt, FlySource::NotSkill, actor->isMainPlayerType(), middleOf(*actor, true)});
     }
 }
 

@@ -5,12 +5,12 @@
 #include "core/ui/Label.h"
 #include "protocol/BattleProtocol.h"
 
-enum class AttackerType { Player = 1, Pet, Fabao, NotSkill };  // Player: the skill of a player or a monster
+enum class FlySource { Player = 1, Pet, Fabao, NotSkill };  // Player: the skill of a player or a monster
 
 // A number that is to be shown.
 struct FlyNumber {
     Hurt hurt;
-    AttackerType kind = AttackerType::Player;
+    FlySource kind = FlySource::Player;
     bool onMainPlayer = false;
     Vec2 at, attacker;
     float pause = 0;  // seconds that it stays hidden

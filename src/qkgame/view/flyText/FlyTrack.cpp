@@ -39,7 +39,7 @@ FlyTrack FlyTrack::critical(const FlyNumber& number) {
 FlyTrack FlyTrack::plain(const FlyNumber& number) {
     const Vec2 fromAttacker = number.at - number.attacker;
     const bool below = fromAttacker.y < 0, farBelow = fromAttacker.y < -80 && std::ceil(fromAttacker.x) < 300;
-    float across = number.kind == AttackerType::Player ? pixels(160, 200) : pixels(100, 135);
+    float across = number.kind == FlySource::Player ? pixels(160, 200) : pixels(100, 135);
     float up = below ? pixels(-50, -25) : pixels(50, 100);
     return FlyTrack({number.at, {1.7f, 1.7f}}, number.pause)
         .shrink(0.3f, {awayFromAttacker(number) * across, farBelow ? 0 : up})

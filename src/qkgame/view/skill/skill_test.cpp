@@ -200,10 +200,10 @@ TEST(SkillAngles, PointFromTheCasterToHisTarget) {
 }
 
 TEST(FlyNumbers, EachKindOfBlowHasItsOwnSigns) {
-    using enum AttackerType;
+    using enum FlySource;
     struct Case {
         BattleHurtType type;
-        AttackerType kind;
+        FlySource kind;
         bool onMainPlayer;
         std::optional<std::string> text;
     };

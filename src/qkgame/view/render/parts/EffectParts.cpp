@@ -58,7 +58,7 @@ void KnifeLightRo::stopKnifeLight() {
 
 bool KnifeLightRo::checkIsNeedShow() const {
     if (getOwner().getIsChangingFigure()) return false;
-    return getOwner().isMainPlayerType() || !viewer().masksEffects();
+    return alwaysShown || getOwner().isMainPlayerType() || !viewer().masksEffects();
 }
 
 // ---- the inner art
@@ -66,12 +66,12 @@ bool KnifeLightRo::checkIsNeedShow() const {
 namespace Aura {
 constexpr int effectOfFigure = 50;  // added to the figure's id
 constexpr float RadiusMin = 70, RadiusMax = 80, RadiusOffset = 0.05f;
-constexpr float AngleSpeed = 80, flatness = 0.5f;
-constexpr float GlowInterval = 10, GlowCounts = 3, GlowHalfTime = 1;
-constexpr Color GlowColor{255, 255, 0};
+constexpr float flatness = 0.5f;
+constexpr float GlowInterval = 10, GlowCounts = 3;
 }
 
-NeikungRo::NeikungRo(int figureId) : radius_(Aura::RadiusMin), radiusStep_(Aura::RadiusOffset) {
+NeikungRo::NeikungRo(int figureId, const NeikungMotion& motion)
+    : motion_(motion), radius_(Aura::RadiusMin), radiusStep_(Aura::RadiusOffset) {
     for (auto& effect : effects_) {
         effect = make<EffectAnimationRo>(figureId + Aura::effectOfFigure);
         effect->setReservedForRemove(true);
@@ -104,13 +104,13 @@ void NeikungRo::update(float seconds) {
 }
 
 void NeikungRo::updateOrbit(float seconds) {
-    turnTime_ = std::fmod(turnTime_ + seconds, 360 / Aura::AngleSpeed);
+    turnTime_ = std::fmod(turnTime_ + seconds, 360 / motion_.degreesPerSecond);
     radius_ += radiusStep_;
     if (radius_ > Aura::RadiusMax || radius_ < Aura::RadiusMin) radiusStep_ = -radiusStep_;
     radius_ = std::clamp(radius_, Aura::RadiusMin, Aura::RadiusMax);
 
     Vec2 centre = getOffset() + Vec2{0, getHeight() + mountOffset_};
-    float degrees = -Aura::AngleSpeed * turnTime_;
+    float degrees = -motion_.degreesPerSecond * turnTime_;
     for (auto& effect : effects_) {
         float angle = degrees * std::numbers::pi_v<float> / 180;
         effect->setPosition(centre + Vec2{std::cos(angle), std::sin(angle) * Aura::flatness} * radius_);
@@ -122,14 +122,14 @@ void NeikungRo::updateOrbit(float seconds) {
 
 void NeikungRo::updateGlow(float seconds) {
     glowTime_ += seconds;
-    float halves = (glowTime_ - Aura::GlowInterval) / Aura::GlowHalfTime;
+    float halves = (glowTime_ - Aura::GlowInterval) / motion_.glowHalfTime;
     if (halves <= 0) return;
     if (halves > Aura::GlowCounts * 2) {
         glowTime_ = 0;
         return glow(Shader::SHADER_EFFECT_TYPE_NONE, Color::WHITE);
     }
     auto level = std::uint8_t(255 * (1 - std::abs(1 - std::fmod(halves, 2.0f))));
-    glow(Shader::SHADER_EFFECT_TYPE_HIGHLIGHT, Aura::GlowColor * Color{level, level, level});
+    glow(Shader::SHADER_EFFECT_TYPE_HIGHLIGHT, motion_.glowColor * Color{level, level, level});
 }
 
 void NeikungRo::glow(int effect, Color color) {

@@ -16,6 +16,7 @@ public:
 class KnifeLightRo : public SwitchRo {
 public:
     explicit KnifeLightRo(int sex);
+    bool alwaysShown = false;  // also while the lights of others are masked
 
     void setKnifeLightScale(float scale);  // the weapon's
     // `dir` is one of all eight. Where no light is shown, `onEnd` comes at once.
@@ -35,9 +36,14 @@ private:
 };
 
 // The main player's inner art: three lights that circle him, pass behind him, and glow now and then.
+struct NeikungMotion {
+    float degreesPerSecond = 80;
+    float glowHalfTime = 1;  // seconds in which they light up, and in which they fade
+    Color glowColor{255, 255, 0};
+};
 class NeikungRo : public BaseRo {
 public:
-    explicit NeikungRo(int figureId);
+    explicit NeikungRo(int figureId, const NeikungMotion& motion = {});
 
     void setParentNodes(engine::Node* front, engine::Node* back);
     void setMountOffset(float height) { mountOffset_ = height; }
@@ -53,6 +59,7 @@ private:
     void updateGlow(float seconds);
     void glow(int effect, Color color);
 
+    const NeikungMotion motion_;
     std::array<Ref<EffectAnimationRo>, 3> effects_;
     Ref<engine::Node> front_, back_;
     float turnTime_ = 0, radius_, radiusStep_, mountOffset_ = 0, glowTime_ = 0;

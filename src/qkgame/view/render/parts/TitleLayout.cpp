@@ -51,11 +51,15 @@ float TitleRo::layOutPlayer() {
     Vec2 left{-name.width / 2, height - name.height / 2};
     putAt(vipIcon_, left);
     if (vipIcon_) left.x -= vipIcon_->getContentSize().width;
-    if (campIcon_) campIcon_->setPosition(left - Vec2{campIcon_->getBoundingBox().width / 2, 0});
+    if (campIcon_) {
+        float half = campIcon_->getBoundingBox().width / 2;
+        campIcon_->setPosition(places_.signAtRight ? Vec2{name.width / 2 + half, left.y} : left - Vec2{half, 0});
+    }
 
     height = stackOn(height, guild_, HERO_GUILD_OFFSET_Y);
     height = stackOn(height, mate_, HERO_MATE_OFFSET_Y);
-    return stackOn(height, title_, HERO_TITLE_OFFSET_Y);
+    height = stackOn(height, title_, HERO_TITLE_OFFSET_Y);
+    return stackOn(height, beautyIcon_, HERO_BEAUTY_OFFSET_Y);
 }
 
 void TitleRo::layOutMonster() {
@@ -104,8 +108,9 @@ Rect TitleRo::boxOf(Rows rows) const {
             uniteWith(box, element);
     }
     if (rows >= Rows::all) {
-        for (const engine::Node* element : {(const engine::Node*)guild_.get(), (const engine::Node*)mate_.get(),
-                                            (const engine::Node*)title_.get(), (const engine::Node*)vipIcon_.get()})
+        for (const engine::Node* element :
+             {(const engine::Node*)guild_.get(), (const engine::Node*)mate_.get(), (const engine::Node*)title_.get(),
+              (const engine::Node*)vipIcon_.get(), (const engine::Node*)beautyIcon_.get()})
             uniteWith(box, element);
     }
     Vec2 at = getNode()->getPosition();
@@ -138,7 +143,7 @@ void TitleRo::applyOpacities() {
     };
     fade(Rows::bar, hpBar_);
     fade(Rows::name, name_, plate_, campIcon_);
-    fade(Rows::all, guild_, mate_, title_, vipIcon_);
+    fade(Rows::all, guild_, mate_, title_, vipIcon_, beautyIcon_);
 }
 
 void TitleRo::layOutSpeech(Vec2 tip) {

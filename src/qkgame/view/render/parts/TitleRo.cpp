@@ -123,6 +123,14 @@ void TitleRo::updateVipIcon() {
     updatePosition();
 }
 
+void TitleRo::updateBeautyIcon(int convoyLevel) {
+    if (convoyLevel <= 0) return remove(beautyIcon_);
+    std::string picture = "com.showname" + std::to_string(convoyLevel);
+    if (beautyIcon_) beautyIcon_->show(picture);
+    else beautyIcon_ = addPicture("beautyIcon", picture, onItsFoot);
+    updatePosition();
+}
+
 void TitleRo::removeGuildName() { remove(guild_); }
 void TitleRo::removeMateName() { remove(mate_); }
 void TitleRo::removeTitle() { remove(title_); }

@@ -15,6 +15,7 @@ struct TitlePlaces {
     Vec2 name;         // name_x, name_y
     Vec2 question;     // of NPCs: the quest mark and the speech
     int configId = 0;  // of monsters
+    bool signAtRight = false;  // that of a player's side: behind his name, and not before it
 };
 
 class TitleRo : public BaseRo {
@@ -46,6 +47,7 @@ public:
     void updateCampIcon(int side, bool changed = false);
     void removeCampIcon();
     void playChangeUnionEffect(int newUnion);
+    void updateBeautyIcon(int convoyLevel);  // of the beauty whom he escorts; 0: nobody
 
     // ---- NPCs and pets
     enum QuestMark { noQuest, questToAccept, questToHandIn };
@@ -85,7 +87,7 @@ private:
     const TitlePlaces places_;
     Ref<Label> name_, guild_, mate_;
     Ref<HpBarRo> hpBar_;
-    Ref<PictureNode> plate_, title_, vipIcon_, campIcon_, questMark_, speechArrow_;
+    Ref<PictureNode> plate_, title_, vipIcon_, campIcon_, beautyIcon_, questMark_, speechArrow_;
     Ref<ChatLabel> speech_;
     Scope pink_, speaking_;
     Rows rows_ = Rows::all;

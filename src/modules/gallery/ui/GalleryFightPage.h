@@ -1,0 +1,24 @@
+#pragma once
+
+#include "core/base/Panel.h"
+#include "core/ui/Button.h"
+#include "qkgame/earlier/actors/Actors.h"
+
+// Two actors of staged fights. The buttons tell the left one what to do, and the right one is his target.
+class GalleryFightPage : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+
+private:
+    void build() override;
+    Ref<earlier::Hero> putFighter(int sex, Vec2 place);
+    void act(int number);
+    void hurt(BattleDefine::BattleHurtType type);
+    void ride(BattleDefine::RideState state);
+
+    Child<Control> stage{this, "stage"}, actions{this, "actions"}, skills{this, "skills"};
+    Ref<Control> backLayer_, fighters_, frontLayer_;
+    Ref<earlier::Hero> hero_, foe_;
+    int dress_ = 0;
+};

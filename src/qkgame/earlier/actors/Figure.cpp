@@ -1,0 +1,200 @@
+#include "qkgame/earlier/actors/Figure.h"
+
+#include "qkgame/define/RenderObjectConsts.h"
+#include "qkgame/define/StateConsts.h"
+#include "qkgame/view/render/ModelResManager.h"
+#include "qkgame/view/render/parts/ModelParts.h"
+
+using namespace BattleDefine;
+namespace ZOrders = RenderObjectConsts::ZOrders;
+
+namespace earlier {
+
+static constexpr float wingShift = 10, seatedWingShift = 2;  // towards his back, when he is seen from the side
+
+Figure::Figure(engine::Node& role) {
+    auto layer = [&](Ref<engine::Node>& node, const char* name, int z) {
+        node = make<engine::Node>();
+        node->setName(name);
+        role.addNode(node, z);
+    };
+    layer(ground_, "footLayer", ZOrders::Shadow);
+    layer(back_, "roleAnimationBackLayer", ZOrders::HorseBack);
+    layer(rider_, "roleAnimationLayer", ZOrders::Body);
+    layer(front_, "roleAnimationFrontLayer", ZOrders::HorseFront);
+    roundShadow_ = make<ShadowRo>();
+    roundShadow_->setParent(ground_.get());
+}
+
+engine::Node& Figure::layerOf(Part part) const {
+    switch (part) {
+    case shadow: return *ground_;
+    case horseBack:
+    case horseStand: return *back_;
+    case horseFront: return *front_;
+    default: return *rider_;
+    }
+}
+
+static int orderOf(Figure::Part part) {
+    switch (part) {
+    case Figure::wing: return ZOrders::WingBack;
+    case Figure::weapon: return ZOrders::Weapon;
+    default: return ZOrders::Body;
+    }
+}
+
+// ---- what he wears
+
+bool Figure::wear(Part part, int model) {
+    if (models_[part] == model) return false;
+    models_[part] = model;
+    if (parts_[part]) std::exchange(parts_[part], nullptr)->destroy();
+    if (!model) return true;
+    Call<void()> onDownload = [this] { replay(); };
+    if (part == body || part == swimBody) parts_[part] = make<BodyRo>(model, onDownload);
+    else parts_[part] = make<SplitModelAnimationRo>(model, part == horseFront, onDownload);
+    parts_[part]->setParent(&layerOf(part), orderOf(part));
+    if (now_.action) {
+        playPart(part, {});
+        keepInStep();
+    }
+    return true;
+}
+
+void Figure::setFeet(Vec2 toMiddle) {
+    toMiddle_ = toMiddle;
+    replay();
+}
+
+bool Figure::isDrawn(Part part, ModelAction action) const {
+    const FrameRow* row = parts_[part] ? conf::frame().find(parts_[part]->getModelId()) : nullptr;
+    return row && ModelResManager::findAction(*row, action);
+}
+
+// ---- who shows when
+
+bool Figure::shows(Part part) const {
+    bool dies = now_.action == MODEL_RES_ACTION_DIE;
+    bool stands = ride == ROLE_RIDE_STATE_STAND, rides = ride == ROLE_RIDE_STATE_UP;
+    bool isWet = swims && !stands;  // also while he dashes
+    switch (part) {
+    case body: return !isUnderWater() || !parts_[swimBody];
+    case swimBody: return isUnderWater();
+    case weapon: return !dies && !isWet;
+    case wing: return !dies && !isWet && !wingMasked;
+    case horseBack:
+    case horseFront: return !dies && !isWet && (rides || (stands && !parts_[horseStand]));
+    case horseStand: return !dies && stands;
+    case shadow: return !swims && !isChanged && !riderMasked_ && ride == ROLE_RIDE_STATE_DOWN;
+    default: return false;
+    }
+}
+
+AnimationRo* Figure::seenBody() const {
+    for (Part part : {body, swimBody}) {
+        if (parts_[part] && parts_[part]->isVisible() && !riderMasked_) return parts_[part].get();
+    }
+    return nullptr;
+}
+
+// ---- playing
+
+void Figure::play(ModelAction action, Direction direction, bool loop, Call<void()> onEnd) {
+    now_ = {action, direction, loop};
+    Part told = isUnderWater() && parts_[swimBody] ? swimBody : body;
+    if (riderMasked_ || !parts_[told]) {  // nobody sees the end
+        for (Part mount : {horseBack, horseFront, horseStand}) playPart(mount, {});
+        return onEnd();
+    }
+    for (int part = 0; part < partCount; ++part) playPart(Part(part), part == told ? onEnd : Call<void()>());
+    keepInStep();
+}
+
+// A blow that is under way goes on.
+void Figure::replay() {
+    if (!now_.action) return;
+    for (int part = 0; part < partCount; ++part) playPart(Part(part), {});
+    keepInStep();
+}
+
+// What is worn has no actions for the saddle.
+static int onFoot(int action) {
+    return action == MODEL_RES_ACTION_RIDE_STAND || action == MODEL_RES_ACTION_RIDE_MOVE ? MODEL_RES_ACTION_STAND
+                                                                                         : action;
+}
+
+static bool isBlow(int action) { return std::ranges::count(StateConsts::AtkActions, action) > 0; }
+
+void Figure::playPart(Part part, Call<void()> onEnd) {
+    if (part == shadow) roundShadow_->setVisible(!swims && !(parts_[shadow] && shows(shadow)));
+    ModelRo* model = parts_[part].get();
+    if (!model) return;
+    if (part == horseBack || part == horseFront || part == horseStand) return playMount(part);
+
+    if (riderMasked_ && part != shadow) return;
+
+    int action = part == wing || part == weapon ? onFoot(now_.action) : int(now_.action);
+    bool isShown = shows(part) && (part != wing || isDrawn(wing, ModelAction(action)));
+    model->setVisible(isShown);
+    if (!isShown) return;
+
+    bool isNew = !now_.loop && onEnd;
+    model->setTotalTime(isBlow(action) ? blowTime : 0);
+    model->playAnimation(action, now_.direction, now_.loop, std::move(onEnd), isNew);
+
+    Vec2 offset = toMiddle_;
+    if (part == body || part == swimBody) offset = ModelResManager::getOffset(model->getModelId());
+    if (part == wing) {
+        int drawn = drawnDirection(now_.direction);
+        bool inFront = std::ranges::count(StateConsts::WingFrongDir, drawn) > 0;
+        int z = inFront ? ZOrders::WingFront : ZOrders::WingBack;
+        if (z != model->getNode()->getZOrder()) model->getNode()->setZOrder(z);
+        float shift = ride == ROLE_RIDE_STATE_UP ? seatedWingShift : wingShift;
+        if (drawn == DIRECTION_RIGHT) offset.x += isMirrored(now_.direction) ? shift : -shift;
+    }
+    model->setOffset(offset);
+}
+
+// One that he stands on, and that isn't his mount itself, never turns.
+void Figure::playMount(Part part) {
+    ModelRo& mount = *parts_[part];
+    mount.setVisible(shows(part) && !mountMasked_);
+    mount.setOffset(toMiddle_ + ModelResManager::getOffset(mount.getModelId()));
+    if (!mount.isVisible()) return;
+    bool turns = part != horseStand;
+    mount.playAnimation(turns && horseMoves ? MODEL_RES_ACTION_MOVE : MODEL_RES_ACTION_STAND,
+                        turns ? now_.direction : DIRECTION_RIGHT_DOWN, true);
+}
+
+// A weapon that came later than its hand takes up the body's stride.
+void Figure::keepInStep() {
+    AnimationRo* leader = seenBody();
+    if (!leader || !leader->sprite().isPlaying()) return;
+    for (Part part : {shadow, wing, weapon}) {
+        ModelRo* model = parts_[part].get();
+        if (model && model->isVisible() && model->sprite().isPlaying())
+            model->sprite().setProgress(leader->sprite().getProgress());
+    }
+}
+
+// ---- place
+
+void Figure::lift(float height) {
+    height_ = height;
+    rider_->setPosition(0, height);
+}
+
+void Figure::mask(bool rider, bool mount) {
+    riderMasked_ = rider;
+    mountMasked_ = mount;
+    rider_->setVisible(!rider);
+    for (Part part : {wing, swimBody, body, weapon}) {
+        ModelRo* model = parts_[part].get();
+        if (model && rider) model->pauseAction();
+        else if (model) model->resumeAction();
+    }
+    replay();
+}
+
+}

@@ -1,0 +1,115 @@
+// What stands over a hero's head, and the lights that go with the main player.
+
+#include "core/utils/Common.h"
+#include "core/utils/Lang.h"
+#include "qkgame/define/RenderObjectConsts.h"
+#include "qkgame/define/StateConsts.h"
+#include "qkgame/earlier/actors/Hero.h"
+#include "qkgame/earlier/actors/StageScene.h"
+#include "qkgame/model/util/MapTypeUtil.h"
+#include "qkgame/view/render/ModelResManager.h"
+#include "qkgame/view/render/Viewer.h"
+#include "qkgame/view/render/parts/EffectParts.h"
+#include "qkgame/view/render/parts/TitleRo.h"
+
+using namespace BattleDefine;
+namespace ZOrders = RenderObjectConsts::ZOrders;
+
+namespace earlier {
+
+static constexpr int textMaskedDuellist = 56530, titleOfTheBestThree = 3400;
+
+void Hero::initTitle() {
+    title_ = make<TitleRo>(int(getObjType()), TitlePlaces{.signAtRight = true});
+    title_->setOwner(this);
+    title_->setParent(titleLayer_.get());
+    updateNameLabel();
+    updateNameColor();
+    updateHpBar();
+    updateVip();
+    updateGuildLabel();
+    updateTitle();
+    updateCampIcon();
+    updateBeautyIcon();
+}
+
+void Hero::updateNameLabel() {
+    bool isNameless = MapTypeUtil::isInHuaShan();
+    title_->updateName(isNameless ? lang(textMaskedDuellist) : Common::stripServerName(getVo().getPlayerName()));
+}
+
+void Hero::updateNameColor() {
+    bool hasSide = viewer().camp() > CAMP_NIL || MapTypeUtil::isInHuaShan();
+    if (hasSide) title_->updateCampColor(getVo().getCamp(), ObjectType::Player, true);
+    else title_->updatePlayerPKColor(getVo().getEvil(), getVo().getPinkTime());
+}
+
+void Hero::updateHpBar() {
+    const char* picture = HP_BAR_IMG_BLUE;
+    if (isMainPlayerType()) picture = HP_BAR_IMG_GREED;
+    else if (getScene() && getScene()->checkIsTargetCanAttack(*this)) picture = HP_BAR_IMG_RED;
+    title_->updateHpBar(getVo().getHp(), getVo().getMaxHp(), picture);
+}
+
+// A mark once given stays.
+void Hero::updateVip() {
+    if (getVo().getVip() > 0) title_->updateVipIcon();
+}
+
+void Hero::updateGuildLabel() {
+    const PlayerVo& record = getVo();
+    bool isMember = !record.getGuildName().empty() && record.getGuildPosition() > 0;
+    if (isMember) title_->updateGuildName(record.getGuildName(), record.getGuildPosition());
+    else title_->removeGuildName();
+}
+
+void Hero::updateTitle() {
+    const PlayerVo& record = getVo();
+    int shown = record.getTitleList().empty() ? 0 : record.getTitleList().back();
+    if (MapTypeUtil::isInCrossMulPvp() && record.getTripleChop() > 0) shown = titleOfTheBestThree;
+    if (shown && !MapTypeUtil::isInNoShowTitleMap()) title_->updateTitle(shown);
+    else title_->removeTitle();
+}
+
+void Hero::updateCampIcon() {
+    const PlayerVo& record = getVo();
+    if (record.getCamp() > CAMP_NIL) title_->updateCampIcon(record.getCamp());
+    else if (record.getUnion() > UNION_NIL) title_->updateCampIcon(record.getUnion());
+    else title_->removeCampIcon();
+    updateNameColor();
+}
+
+void Hero::updateBeautyIcon() { title_->updateBeautyIcon(getVo().getConvoyLevel()); }
+
+// ---- the main player's sword spirit and inner art
+
+void Hero::updateRomo() {
+    if (romo_) std::exchange(romo_, nullptr)->destroy();
+    const RomoVo* spirit = getVo().getRomo();
+    if (!isMainPlayerType() || !spirit || !spirit->getConfig() || getIsSwimState()) return;
+    romo_ = make<RomoRo>(spirit->getModelID(), spirit->getCycleTime());
+    romo_->setParent(this, ZOrders::Romo);
+    romo_->setOffset({float(spirit->getConfig()->x_model), float(spirit->getConfig()->y_model)});
+    heightChanged();
+}
+
+void Hero::updateNeikung() {
+    if (neikung_) std::exchange(neikung_, nullptr)->destroy();
+    int figureId = getVo().getNeikungFigure();
+    if (!isMainPlayerType() || figureId <= 0 || getIsSwimState()) return;
+    constexpr NeikungMotion quick{.degreesPerSecond = 133, .glowHalfTime = 0.85f, .glowColor = {204, 204, 204}};
+    neikung_ = make<NeikungRo>(figureId, quick);
+    neikung_->setOffset(ModelResManager::getOffset(getVo().getBodyModelId()));
+    neikung_->setParentNodes(this, &figure().ground());
+    heightChanged();
+}
+
+void Hero::heightChanged() {
+    float seat = getIsRideUp() ? StateConsts::TitleOffsetY_RideUp : 0;
+    float height = figure().height() + seat;
+    titleLayer_->setPositionY(getIsSwimState() ? height + StateConsts::TitleOffsetY_InSwim : height);
+    if (romo_) romo_->setHeight(height);
+    if (neikung_) neikung_->setMountOffset(figure().height());
+}
+
+}
