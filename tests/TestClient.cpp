@@ -32,8 +32,20 @@ static SC_FUNCTION_OPEN_LIST allFunctions() {
     return open;
 }
 
+bool& playsEarlierWorld() {
+    static bool plays = [] {
+        const char* world = std::getenv("VELKARO_WORLD");
+        return world && std::string_view(world) == "earlier";
+    }();
+    return plays;
+}
+
 TestClient::TestClient()
-    : client({.content = CONTENT_FOLDER, .userFolder = folder_.path, .window = Camera::window(), .clockByHand = true}) {
+    : client({.content = CONTENT_FOLDER,
+              .userFolder = folder_.path,
+              .window = Camera::window(),
+              .clockByHand = true,
+              .config = {.EnableNewScene = !playsEarlierWorld()}}) {
     if (Camera::exists()) hand.shot = [](const std::string& file) { Camera::current().save(file); };
     client.stage.replaceScene(make<MainScene>());
     client.network.isEnterGame = true;

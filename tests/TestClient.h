@@ -17,6 +17,14 @@ template <class T, class... More> std::vector<T> list(T first, More... more) {
 
 const char* contentFolder();  // the sample content's
 
+// The game's first world instead of today's: for all tests where the environment has VELKARO_WORLD=earlier, and for as
+// long as one of these lives.
+bool& playsEarlierWorld();
+struct InEarlierWorld {
+    ~InEarlierWorld() { playsEarlierWorld() = before; }
+    bool before = std::exchange(playsEarlierWorld(), true);
+};
+
 class TestClient {
     struct Errors {
         Errors();

@@ -9,9 +9,9 @@ TestWorld::TestWorld(int level, const std::string& file) : TestGame(file, level)
     goTo(village, square);
 }
 
-MainPlayerSo& TestWorld::hero() const {
-    require(SceneController::getMainPlayerSo(), "the player isn't in the world");
-    return *SceneController::getMainPlayerSo();
+MainPlayerVo& TestWorld::hero() const {
+    require(sceneProxy().getPlayer(), "the player isn't in the world");
+    return *sceneProxy().getPlayer();
 }
 
 void TestWorld::logIn() {
@@ -22,20 +22,22 @@ void TestWorld::logIn() {
     hand.tap("LoginUI/startbtn");
     auto isIn = [] {
         textures().finish();
-        return SceneController::getMainPlayerSo();
+        return sceneProxy().getPlayerFigure();
     };
     require(until(isIn), "he doesn't get into the world");
 }
 
 void TestWorld::goTo(int mapId, Vec2 at) {
     server::travel(player, server::commonSpot(server, mapId, at));
+    until([=] { return sceneModel().getCurSceneId() == mapId && !sceneProxy().playerIsChangeMapIng(); }, 10);
     run(0.3);
 }
 
 ActorId TestWorld::spawn(int monsterRow, Vec2 away) {
     if (!play_) play_ = &server.begin<server::Play>();
     ActorId id = play_->spawn(monsterRow, play_->spot(sceneModel().getCurSceneId(), here() + away)).actorId();
-    require(until([&] { return find(id) && find(id)->getRo(); }, 1), "the monster doesn't show");
+    require(until([&] { return isThere(id); }, 1), "the monster doesn't show");
+    run(1.0 / 30);
     return id;
 }
 
@@ -48,20 +50,16 @@ server::Monster* TestWorld::monster(ActorId id) {
 
 void TestWorld::tapGround(Vec2 mapPoint) {
     hand.wait(Scene::TOUCH_CD / 1000.0 + 0.01);
-    Vec2 at = sceneView()->rootNode().convertToWorldSpace(mapPoint);
+    Vec2 at = sceneProxy().toWindow(mapPoint);
     input().began(0, at);
     input().ended(0, at);
     run(1.0 / 30);
 }
 
-void TestWorld::tap(const BaseSo& object) {
-    require(object.getRo(), "it isn't to be seen");
-    tapGround(object.getPosition() + object.getRo()->getCheckRect().centre());
-}
-
 void TestWorld::tap(ActorId id) {
-    require(find(id), "it isn't there");
-    tap(*find(id));
+    constexpr Vec2 middleOfBody{0, 25};
+    require(isThere(id), "it isn't there");
+    tapGround(sceneProxy().getRoleByRoleId(id)->getPosition() + middleOfBody);
 }
 
 bool TestWorld::until(const std::function<bool()>& isDone, double seconds) {
@@ -72,5 +70,5 @@ bool TestWorld::until(const std::function<bool()>& isDone, double seconds) {
 }
 
 bool TestWorld::untilIdle(double seconds) {
-    return until([this] { return hero().isIdleState() && !hero().getRideIsChanging(); }, seconds);
+    return until([] { return sceneProxy().getPlayerIsWait() && !sceneProxy().getRideIsChanging(); }, seconds);
 }

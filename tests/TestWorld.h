@@ -5,14 +5,15 @@
 //     game.untilIdle();
 //     ActorId wolf = game.spawn(1001, {200, 0});       // so far from him
 //     game.tap(wolf);
-//     ASSERT_TRUE(game.until([&] { return !game.find(wolf); }));
+//     ASSERT_TRUE(game.until([&] { return !game.isThere(wolf); }));
 
-#include "qkgame/control/SceneController.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/model/SceneModel.h"
-#include "qkgame/view/scene/SceneView.h"
-#include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 #include "server/Play.h"
 #include "tests/TestGame.h"
+
+class BaseSo;
+class MainPlayerSo;
 
 class TestWorld : public TestGame {
 public:
@@ -21,9 +22,9 @@ public:
 
     explicit TestWorld(int level = server::Game::plainPlayer, const std::string& file = ":memory:");
 
-    MainPlayerSo& hero() const;
+    MainPlayerVo& hero() const;
     Vec2 here() const { return hero().getPosition(); }
-    BaseSo* find(ActorId id) const { return sceneView()->getObject(id); }  // null once it has died or gone
+    static bool isThere(ActorId id) { return sceneProxy().getRoleByRoleId(id); }  // it has neither died nor gone
 
     void logIn();                   // anew, from the title: he has a connection of his own then, which can be lost
     void goTo(int mapId, Vec2 at);  // the server puts him there
@@ -31,7 +32,6 @@ public:
     server::Monster* monster(ActorId id);      // the server's side of one that was spawned; null when it is gone
 
     void tapGround(Vec2 mapPoint);  // which is on the screen
-    void tap(const BaseSo& object);
     void tap(ActorId id);
 
     bool until(const std::function<bool()>& isDone, double seconds = 20);  // false: it didn't come true in that time

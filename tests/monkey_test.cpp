@@ -24,9 +24,7 @@ void gatherTargets(DisplayObject& node, std::vector<Vec2>& targets) {
 
 struct Monkey : testing::Test {
     bool oneIn(unsigned many) { return random() % many == 0; }
-    static bool isInTheWorld() {
-        return SceneController::getMainPlayerSo() && uiManager().isUIOpened(Screen::BattleUI);
-    }
+    static bool isInTheWorld() { return sceneProxy().getPlayerFigure() && uiManager().isUIOpened(Screen::BattleUI); }
 
     void tapAnything() {
         Panel* front = uiManager().getFrontUI();

@@ -136,7 +136,7 @@ TEST(NonsensePackets, HarmNoFight) {
     testing::internal::CaptureStderr();
     for (int wolves = 0; wolves < 5; ++wolves) game.spawn(1001, {100, 30.0f * float(wolves)});
     receiveAll(game, oneOfEach(6), [&] {
-        if (SceneController::getMainPlayerSo()) SceneController::playerTryAttack(1);
+        sceneProxy().useSkill(1);
         game.run(0.03);
     });
     testing::internal::GetCapturedStderr();

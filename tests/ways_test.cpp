@@ -70,10 +70,7 @@ struct EachWay : testing::TestWithParam<int> {
         game.until([this] { return game.said().empty(); }, 10);
     }
 
-    static bool isActing() {
-        MainPlayerSo* hero = SceneController::getMainPlayerSo();
-        return !hero || !hero->isIdleState();
-    }
+    static bool isActing() { return !sceneProxy().getPlayerIsWait(); }
 
     // What the player notices of it.
     std::string after(const std::function<void()>& deed) {

@@ -27,8 +27,7 @@ struct ConfigServerGroup {
     RECORD(gid, name)
 };
 
-// The world is the one of qkgame/, and no older one runs beside it.
-constexpr bool EnableNewScene = true, EnableTwoSceneTogether = false;
+constexpr bool EnableTwoSceneTogether = false;  // both worlds at once
 
 struct Config {
     // Version and view.
@@ -69,13 +68,16 @@ struct Config {
     bool IsExt = true, IsExtUpdate = true, ExtZip = false;
     std::vector<std::string> FirstDownloadExtList{"ext1"};
 
+    bool EnableNewScene = true;  // false: the world is the game's first one, qkgame/earlier
+
     std::string Area;  // of this edition; development builds have a folder for it
     bool IsDev = false;
 
     RECORD(MajorVersion, MidVersion, MinorVersion, ShowVersion, FPS, timeScale, ShowZevavIzaDelay, Debug, IsBanshu,
            IsIphoneX, StandIn, WebUrl, ServerWebUrl, SdkWebUrl, ChatVoiceServer, UpdateURL, WebKey, HttpKey, PrivateKey,
            channel, IsWebUpdate, IsUpdate, IsServerUpdate, IsSdkLogin, IsPrivate, IsWebServer, SvrList, SvrGroupList,
-           NoAutoRelogin, ShowSdkProtocol, IsExt, IsExtUpdate, ExtZip, FirstDownloadExtList, Area, IsDev)
+           NoAutoRelogin, ShowSdkProtocol, IsExt, IsExtUpdate, ExtZip, FirstDownloadExtList, EnableNewScene, Area,
+           IsDev)
 };
 
 // The defaults, changed by the build's settings/client.json and by the player's own settings.json where there are any.

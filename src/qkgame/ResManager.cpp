@@ -154,6 +154,11 @@ float getBlockOffsetY(const MapRecord& map) {
     return std::ceil(height / side) * side - height + float(map.height % map.cellHeight);
 }
 
+std::string mapBlockFile(int tiles, MapBlock block) {
+    return "map/" + std::to_string(tiles) + "/front/pic" + std::to_string(block.column) + "_" +
+           std::to_string(block.row) + ".csprite";
+}
+
 FileList getNearMapBlockRes(int mapId, Vec2 role) {
     const SceneRow* scene = conf::scene().find(mapId);
     if (!scene || checkIsUseReplaceRes(scene->ext)) return {};
@@ -162,11 +167,10 @@ FileList getNearMapBlockRes(int mapId, Vec2 role) {
     MapBlock first = getBlockByPixel(map, corner);
     MapBlock last = getBlockByPixel(map, corner + Vec2{stage().width(), stage().height()});
     int tiles = scene->mapBlockId > 0 ? scene->mapBlockId : scene->resid;
-    std::string folder = "map/" + std::to_string(tiles) + "/front/pic";
     FileList blocks;
     for (int column = first.column; column <= last.column; ++column) {
         for (int row = first.row; row <= last.row; ++row) {
-            std::string file = folder + std::to_string(column) + "_" + std::to_string(row) + ".csprite";
+            std::string file = mapBlockFile(tiles, {column, row});
             if (files().exists(file)) blocks.push_back(std::move(file));  // empty ones have none
         }
     }

@@ -44,6 +44,7 @@ struct MapBlock {
     int column, row;
 };
 MapBlock getBlockByPixel(const MapRecord& map, Vec2 pixel);
+std::string mapBlockFile(int tiles, MapBlock block);  // of the map whose tiles are drawn
 // How far the lowest row of tiles reaches below the map: the top one ends with the picture, and the grid hangs from there.
 float getBlockOffsetY(const MapRecord& map);
 

@@ -228,13 +228,13 @@ TEST(CharTitles, OneIsGainedTakenOffAndWornAgain) {
     game.use(25511001);
     EXPECT_TRUE(game.shows("DressGetUI/center/title"));
     game.press("DressGetUI/center/btnGet");
-    EXPECT_EQ(game.hero().getVo().getTitleList(), list(2));
+    EXPECT_EQ(game.hero().getTitleList(), list(2));
 
     game.open("title");
     EXPECT_EQ(game.text(groups + "item1_0/groupName"), "江湖名望(1/4)");
     EXPECT_EQ(game.text(title + "fight"), "500");
     game.press(title + "unload");
-    EXPECT_TRUE(game.hero().getVo().getTitleList().empty());
+    EXPECT_TRUE(game.hero().getTitleList().empty());
     game.press(title + "wear");
     EXPECT_TRUE(game.shows(groups + "item1_2/wearSign"));
     EXPECT_FALSE(uiManager().isUIOpened(Screen::DressGetUI));  // that is no news

@@ -20,8 +20,8 @@ public:
         return until([&] { return isOpen(path.substr(0, path.find('/'))) && hand.find(path).isShown(); }, 10);
     }
     bool untilInside() {
-        return until([&] { return Dup::CheckInDupScene() && player.where().place && !hero().isChangeMapFlyState(); },
-                     10);
+        return until(
+            [&] { return Dup::CheckInDupScene() && player.where().place && !sceneProxy().playerIsChangeMapIng(); }, 10);
     }
     bool untilOutside() {
         return until([] { return !Dup::CheckInDupScene(); }, 15);

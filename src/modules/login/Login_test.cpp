@@ -13,11 +13,11 @@
 #include "modules/login/Screens.h"
 #include "modules/login/Servers.h"
 #include "modules/master/Master.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "platform/engine/Store.h"
 #include "platform/zr/Digest.h"
 #include "protocol/LoginProtocol.h"
 #include "protocol/SystemProtocol.h"
-#include "qkgame/control/SceneController.h"
 #include "tests/TestGame.h"
 
 namespace {
@@ -86,11 +86,11 @@ TEST(Login, ANewPlayerMakesACharacterAndIsThereAgainNextTime) {
     game.pass(3);
     EXPECT_EQ(game.entries, list(false));
     EXPECT_EQ(game.text("BattleUI/topleft/char/nameTxt"), "李照");
-    EXPECT_TRUE(SceneController::getMainPlayerSo());
+    EXPECT_TRUE(sceneProxy().getPlayerFigure());
     EXPECT_EQ(master().attributes().sex, SEX_WOMAN);
 
     Login::backLogin();
-    EXPECT_FALSE(SceneController::getMainPlayerSo());
+    EXPECT_FALSE(sceneProxy().getPlayerFigure());
     game.hand.tap("startbtn");  // account and server are still chosen
     game.pass(3);
     EXPECT_EQ(game.text("BattleUI/topleft/char/nameTxt"), "李照");

@@ -16,7 +16,6 @@ class SceneOnHook final : public OnHook {
     bool getIsAutoBattle() const override { return OnHookController::getIsAutoBattle(); }
     const HookTargets& getTargetTypeList() const override { return OnHookController::getTargetTypeList(); }
     int getTargetMonTid() const override { return OnHookController::getTargetMonTid(); }
-    OnHookModel& settings() const override { return OnHookController::settings(); }
 };
 
 }

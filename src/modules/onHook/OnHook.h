@@ -22,21 +22,18 @@ public:
     virtual const HookTargets& getTargetTypeList() const = 0;
     virtual int getTargetMonTid() const = 0;  // the monsters that it is limited to; 0: all
 
-    const std::vector<int>& getAutoSkillList() const { return settings().autoSkillList; }
-    void setAutoSKillList(std::vector<int> skills) { settings().autoSkillList = std::move(skills); }
-    void setAutoUseXpSkill(bool uses) { settings().autoUseXpSkill = uses; }
-    bool getAutoRelive() const { return settings().autoRelive; }
-    void setAutoRelive(bool relives) { settings().autoRelive = relives; }
-    bool getAutoStart() const { return settings().autoStart; }
-    void setAutoStart(bool starts) { settings().autoStart = starts; }
-    int getAutoStartTime() const { return settings().autoStartTime; }
+    const std::vector<int>& getAutoSkillList() const { return onHookModel().autoSkillList; }
+    void setAutoSKillList(std::vector<int> skills) { onHookModel().autoSkillList = std::move(skills); }
+    void setAutoUseXpSkill(bool uses) { onHookModel().autoUseXpSkill = uses; }
+    bool getAutoRelive() const { return onHookModel().autoRelive; }
+    void setAutoRelive(bool relives) { onHookModel().autoRelive = relives; }
+    bool getAutoStart() const { return onHookModel().autoStart; }
+    void setAutoStart(bool starts) { onHookModel().autoStart = starts; }
+    int getAutoStartTime() const { return onHookModel().autoStartTime; }
 
     // Where it goes when nobody is left to fight; until the map changes.
-    void pushMonsterPoint(int hangId, HangPoint point) { settings().pushMonsterPoint(hangId, point); }
-    void removeMonsterPoint(int hangId) { settings().removeMonsterPoint(hangId); }
-
-private:
-    virtual OnHookModel& settings() const = 0;
+    void pushMonsterPoint(int hangId, HangPoint point) { onHookModel().pushMonsterPoint(hangId, point); }
+    void removeMonsterPoint(int hangId) { onHookModel().removeMonsterPoint(hangId); }
 };
 
 OnHook& onHook();

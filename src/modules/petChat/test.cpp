@@ -5,7 +5,6 @@
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/petChat/PetChatInfo.h"
 #include "qkgame/SceneEvents.h"
-#include "qkgame/control/SceneController.h"
 #include "qkgame/model/vo/PlayerVo.h"
 
 #include <gmock/gmock.h>
@@ -19,7 +18,7 @@ static std::vector<PetChatEvent> queued() {
 }
 
 static void setLife(int percent) {
-    MainPlayerVo& hero = *SceneController::getMainPlayerVo();
+    MainPlayerVo& hero = *sceneProxy().getPlayer();
     hero.setHp((hero.getMaxHp() * percent + 99) / 100);
 }
 
@@ -49,7 +48,7 @@ TEST(PetChat, ThePetSpeaksWhenHeMeetsABoss) {
     TestHud game(40);
     game.goToTheWild();
     moduleInfo<PetChatInfo>().clearQueue();
-    SceneController::setMainPlayerTargetId(game.spawn(1202, {400, 0}));
+    sceneProxy().setPlayerTargetId(game.spawn(1202, {400, 0}));
     game.run(0.1);
     std::vector<PetChatEntry> lines = moduleInfo<PetChatInfo>().chatQueue;
     ASSERT_EQ(queued(), list(ATTACKBOSS));

@@ -8,6 +8,7 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/WorldNeeds.h"
 #include "qkgame/control/SceneController.h"
+#include "qkgame/control/SceneRecords.h"
 #include "qkgame/define/Sets.h"
 
 // The screen darkens between two maps; a door closes over the way into a dungeon.
@@ -29,7 +30,8 @@ static Vec2 middleOfMainPlayer() {
 }
 
 static const Feature sceneProxyFeature("sceneProxy", [](Client& client) {
-    if (EnableNewScene) {
+    SceneRecords::init(client);
+    if (client.config.EnableNewScene) {
         SceneController::init(client);
         DropController::init(client);
     }

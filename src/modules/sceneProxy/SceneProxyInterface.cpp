@@ -71,6 +71,7 @@ class NewSceneProxy final : public SceneProxyInterface {
     BattleDefine::RideState getPlayerRideState() const override {
         return figure() ? figure()->getMountStatesConsts() : StateConsts::MountStates::Down;
     }
+    bool getRideIsChanging() const override { return figure() && figure()->getRideIsChanging(); }
     bool isInNpcTalk(int mapId, int npcId) const override {
         return MainPlayerStateUtil::getPlayerTalkToNpc(mapId, npcId);
     }
@@ -88,15 +89,10 @@ class NewSceneProxy final : public SceneProxyInterface {
     // ---- about others
     ActorId getPlayerTargetId() const override { return SceneController::getMainPlayerTargetId(); }
     ActorVo* getRoleByRoleId(ActorId id) const override { return SceneController::getActorVo(id); }
-    ActorId getRoleIdByTemplateId(int configId) const override {
-        MonsterVo* monster = sceneModel().getMonsterByConfigId(configId);
-        return monster ? monster->getMonID() : ActorId::None;
-    }
     bool isCanAttack(ActorId id) const override {
         const BaseSo* object = SceneController::getActorSo(id);
         return object && TargetController::checkIsTargetCanAttack(*object);
     }
-    Vec2 getDupBossPt() const override { return SceneController::getOneBossPt(); }
     void updateNpcStatus(int npcId) override {
         if (NpcSo* npc = SceneController::getNpcSo(npcId)) npc->upadteQuestionMarkImg();
     }
@@ -154,6 +150,20 @@ std::optional<Vec2> SceneProxyInterface::getPlayerPositionInWindow() const {
 const MonsterRow* SceneProxyInterface::getMonsterConfig(ActorId id) {
     const MonsterVo* monster = sceneModel().getMonster(id);
     return monster ? &monster->getConfig() : nullptr;
+}
+
+ActorId SceneProxyInterface::getRoleIdByTemplateId(int configId) {
+    const MonsterVo* monster = sceneModel().getMonsterByConfigId(configId);
+    return monster ? monster->getMonID() : ActorId::None;
+}
+
+Vec2 SceneProxyInterface::getDupBossPt() const {
+    for (const auto& [id, monster] : sceneModel().getAllMonsters()) {
+        MonsterVo::Type type = monster->getType();
+        if (type == BattleConsts::MONSTER_TYPE_BOSS || type == BattleConsts::MONSTER_TYPE_ELITE)
+            return monster->getPosition();
+    }
+    return getPlayerPosition().value_or(Vec2{});
 }
 
 const SceneRow& SceneProxyInterface::getMapConfigByeMapId(int mapId) { return SceneModel::getMapConfig(mapId); }

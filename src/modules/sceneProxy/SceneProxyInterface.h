@@ -72,21 +72,22 @@ public:
     virtual bool playerIsChangeMapIng() const = 0;
     virtual bool playerIsAutoFindPath() const = 0;
     virtual BattleDefine::RideState getPlayerRideState() const = 0;
+    virtual bool getRideIsChanging() const = 0;                                 // he is getting on or off
     virtual bool isInNpcTalk(int mapId, int npcId) const = 0;                   // he is near enough
     virtual bool isCanFlyMapPreCheck(int targetMapId, bool showMsg) const = 0;  // 0: to no map in particular
     virtual bool isCanFlyTo(Vec2 to, std::optional<int> mapId, bool showMsg) const = 0;
-    virtual bool hasPet() const = 0;                            // that is to be seen beside him
-    virtual const engine::Node* getPlayerFigure() const = 0;    // stands at his feet; null while he isn't drawn
+    virtual bool hasPet() const = 0;                          // that is to be seen beside him
+    virtual const engine::Node* getPlayerFigure() const = 0;  // stands at his feet; null while he isn't drawn
     std::optional<Vec2> getPlayerPositionInWindow() const;
 
     // ---- about others
     virtual ActorId getPlayerTargetId() const = 0;
     ActorVo* getPlayerTarget() const { return getRoleByRoleId(getPlayerTargetId()); }
     virtual ActorVo* getRoleByRoleId(ActorId id) const = 0;
-    virtual ActorId getRoleIdByTemplateId(int configId) const = 0;  // a monster of that row
-    static const MonsterRow* getMonsterConfig(ActorId id);          // null for whoever isn't a monster
-    virtual bool isCanAttack(ActorId id) const = 0;                 // the main player may
-    virtual Vec2 getDupBossPt() const = 0;  // where a boss or an elite monster is; without one, the main player
+    static ActorId getRoleIdByTemplateId(int configId);     // a monster of that row
+    static const MonsterRow* getMonsterConfig(ActorId id);  // null for whoever isn't a monster
+    virtual bool isCanAttack(ActorId id) const = 0;         // the main player may
+    Vec2 getDupBossPt() const;                    // where a boss or an elite monster is; without one, the main player
     virtual void updateNpcStatus(int npcId) = 0;  // the mark of a quest over his head
 
     // ---- about the map

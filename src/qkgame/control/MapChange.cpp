@@ -5,6 +5,8 @@
 #include "modules/master/Master.h"
 #include "qkgame/ResManager.h"
 #include "qkgame/control/SceneController.h"
+#include "qkgame/control/SceneMessageSender.h"
+#include "qkgame/control/SceneRecords.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 #include "qkgame/view/scene/SceneView.h"
@@ -12,13 +14,10 @@
 
 namespace MapChange {
 
-struct Destination {
-    int mapId;
-    Vec2 at;
-};
+using SceneRecords::Place;
 
 struct Flight {
-    std::optional<Destination> pending;
+    std::optional<Place> pending;
     bool isCloudy = false;
 };
 
@@ -26,31 +25,27 @@ static Flight& flight() {
     return kept().get<Flight>(typeNumber<Flight>(), [] { return Flight(); });
 }
 
-static bool isKnownMap(int mapId) {
-    if (!conf::scene().find(mapId)) warnOnce("no map " + std::to_string(mapId));
-    return conf::scene().find(mapId);
+static void enter(Place to) {
+    Event::MapChange change = sceneModel().enterScene(to.mapId, to.at);
+    SceneMessageSender::sendPerLoadSceneSucceed();
+    eventBus().dispatch(change);
+    eventBus().dispatch(Event::MapChangeEnd{change.oldMapId, change.mapId});
 }
 
 void enterAfterLogin(bool isRelogin) {
     flight() = {};
     SceneView::create();
-    const PlayerData& player = master().attributes();
-    Destination to{int(player.mapId), {float(player.x), float(player.y)}};
-    if (!isKnownMap(to.mapId)) {
-        const SceneRow& city = SceneModel::getMapConfig(MapConsts::MainCityID);
-        to = {city.id, {city.safeposx, city.safeposy}};
-    }
     if (sceneModel().getSceneInfo()) sceneModel().leaveScene(isRelogin);
     sceneModel().resetNeedChangeMapFly();
-    sceneModel().enterScene(to.mapId, to.at);
+    enter(SceneRecords::placeAfterLogin());
 }
 
-static void arrive(Destination to) {
+static void arrive(Place to) {
     flight().pending.reset();
     sceneModel().leaveScene();
     auto ground = ResManager::getNearMapBlockRes(to.mapId, to.at);
     textureCache().removeAllTempTexture({ground.begin(), ground.end()});
-    sceneModel().enterScene(to.mapId, to.at);
+    enter(to);
     worldNeeds().addUpdateSceneContent(to.mapId);
 }
 
@@ -60,14 +55,14 @@ static bool isFlown(int mapId) {
            holds(NEED_CHANGE_MAP_EFFECT_SCENE, SceneModel::getMapTypeById(mapId));
 }
 
-static void loadGroundAround(Destination to) {
+static void loadGroundAround(Place to) {
     ResourceLoader::enableFastMode(true);
     for (const std::string& tile : ResManager::getNearMapBlockRes(to.mapId, to.at)) {
         textureCache().addGTextureAsync(tile, {}, ResourceLoader::PRIORITY_MAP);
     }
 }
 
-static void flyUp(MainPlayerSo& player, Destination to) {
+static void flyUp(MainPlayerSo& player, Place to) {
     using StateConsts::ChangeMapFlyType;
     int oldMapId = sceneModel().getOldSceneId();
     bool inGourd = worldNeeds().isGuideInDup(to.mapId, oldMapId);
@@ -77,7 +72,7 @@ static void flyUp(MainPlayerSo& player, Destination to) {
 }
 
 void changeTo(int mapId, Vec2 at) {
-    if (!isKnownMap(mapId)) return;
+    if (!SceneRecords::isKnownMap(mapId)) return;
     sceneModel().checkSpecialLeave(mapId);
     MainPlayerSo* player = SceneController::getMainPlayerSo();
     if (!player) {  // the world isn't open yet, and will open there

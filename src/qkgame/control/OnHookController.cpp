@@ -21,12 +21,10 @@ State& state() {
     return kept().get<State>(typeNumber<State>(), [] { return State(); });
 }
 
-OnHookModel& settings() { return state().settings; }
 bool getIsAutoBattle() { return state().isRunning; }
 void setAutoBattle(bool isRunning) { state().isRunning = isRunning; }
 const HookTargets& getTargetTypeList() { return state().targets; }
 int getTargetMonTid() { return state().monsterTid; }
-void resetOnHook() { settings().initMonsterPoint(); }
 
 // ---- starting and stopping
 
@@ -84,10 +82,7 @@ void enforceOnHookOnce() {
     step();
 }
 
-void enterScene() {
-    settings() = {};
-    settings().updateSkillList();
-    resetOnHook();
+void goOnAfterLogin() {
     if (std::exchange(master().state().isAutoBattle, false)) startHookByCondition();
 }
 
@@ -123,7 +118,7 @@ static void onHeroRelive(const Event::HeroRelive&) {
 static void onDisconnect(const Event::Disconnect&) {
     if (!isActive()) return;
     master().state().isAutoBattle = getIsAutoBattle();
-    settings().isDisconnect = true;
+    onHookModel().isDisconnect = true;
     stopOnHook();
 }
 
@@ -138,11 +133,6 @@ static void onTargetChange(const Event::MainPlayerTargetChange& change) {
     if (mouseIsGone) SceneController::playerRockerStand();
 }
 
-static void onMapChange(const Event::MapChange&) { resetOnHook(); }
-static void onSettingChange(const Event::OnHookSettingChange&) { settings().settingUpdate(); }
-static void onRoleSkillInit(const Event::RoleSkillInit&) { settings().updateSkillList(); }
-static void onRoleSkillUpdate(const Event::RoleSkillUpdate&) { settings().updateSkillList(); }
-
 void init(Client& client) {
     client.hear(onFrame);
     client.hear(onClickMap);
@@ -151,10 +141,6 @@ void init(Client& client) {
     client.hear(onDisconnect);
     client.hear(onBackLogin);
     client.hear(onTargetChange);
-    client.hear(onMapChange);
-    client.hear(onSettingChange);
-    client.hear(onRoleSkillInit);
-    client.hear(onRoleSkillUpdate);
 }
 
 }

@@ -10,7 +10,7 @@ class Client;
 namespace OnHookController {
 
 void init(Client& client);
-void enterScene();  // after each login
+void goOnAfterLogin();  // if a lost connection has stopped it
 
 // With a delay of 0 the first step is taken at once. Called while it runs, it only changes what it is after.
 // Without `setFlag` it runs, but doesn't count as running.
@@ -18,7 +18,6 @@ void startOnHook(std::optional<double> delay = {}, HookTargets targets = {HookTa
 void startHookByCondition();  // after whatever this map is about
 void stopOnHook();
 void enforceOnHookOnce();  // a step, now
-void resetOnHook();        // knows only the hang points of the map's row again
 
 bool getIsAutoBattle();
 void setAutoBattle(bool isRunning);  // only what getIsAutoBattle answers
@@ -27,8 +26,5 @@ int getTargetMonTid();  // the monsters that it is limited to; 0: all
 
 // Attacks or gathers the main player's target, whether auto-fight runs or not. False: there is nothing to do that with.
 bool tryAutoSkillOnce();
-
-OnHookModel& settings();
-inline const std::vector<int>& getAutoSkillList() { return settings().autoSkillList; }
 
 }

@@ -7,7 +7,6 @@
 namespace OnHookController {
 
 struct State {
-    OnHookModel settings;
     HookTargets targets{HookTarget{}};
     int monsterTid = 0;  // of the entry that it is after
 

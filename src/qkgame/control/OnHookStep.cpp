@@ -24,7 +24,7 @@ using TargetController::checkIsTargetCanAttack;
 static void tryAutoUseXpSkill(ActorId targetId) {
     const std::map<int, int>& positions = master().skills().skillPosList;
     auto rage = positions.find(SKILL_POS_XINFA);
-    if (!settings().autoUseXpSkill || rage == positions.end() || rage->second <= 0) return;
+    if (!onHookModel().autoUseXpSkill || rage == positions.end() || rage->second <= 0) return;
     if (master().attributes().anger != BattleConsts::ICE_SKY_FULL_ANGER || MapTypeUtil::isInPVP()) return;
     sceneView()->playerAttack(rage->second, targetId);
 }
@@ -70,7 +70,7 @@ static BaseSo* targetSoFilter(BaseSo& target) {
 }
 
 static void tryFindMonsterPoint(const MainPlayerSo& player) {
-    std::optional<HangPoint> nearest = settings().getNearestMonsterPoint(player.getPosition());
+    std::optional<HangPoint> nearest = onHookModel().getNearestMonsterPoint(player.getPosition());
     if (!nearest) return;
     state().isWalkingToHangPoint = true;
     auto arrive = [] { state().isWalkingToHangPoint = false; };
@@ -80,7 +80,7 @@ static void tryFindMonsterPoint(const MainPlayerSo& player) {
 // ---- the step
 
 static bool mustWait() {
-    return MapTypeUtil::isInSafeMap() || settings().isDisconnect || master().state().virtualRockerWorking ||
+    return MapTypeUtil::isInSafeMap() || onHookModel().isDisconnect || master().state().virtualRockerWorking ||
            MainPlayerStateUtil::getPlayerIsChangingMap();
 }
 

@@ -10,24 +10,9 @@
 
 namespace SceneController {
 
-static constexpr int swordInTheStone = 30101;  // what the first quest has the player gather
-
 static void onEnterGameEnd(const Event::EnterGameEnd& entry) {
     MapChange::enterAfterLogin(entry.isRelogin);
-    OnHookController::enterScene();
-}
-
-static void onBackLogin(const Event::BackLogin&) { sceneModel().reset(); }
-static void onFrame(const Event::Frame&) { sceneModel().update(); }
-static void onPlayerData(const Event::PlayerData& whole) { sceneModel().setMainPlayerData(whole.data); }
-
-static void onPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
-    Ref<MainPlayerVo> player = getMainPlayerVo();
-    if (!player) return;
-    for (const auto& [key, value] : update.data) {
-        std::visit([&](const auto& plain) { player->apply(key, plain); }, value);
-    }
-    if (update.changed(&PlayerData::pkMode)) eventBus().dispatch(Event::PK_MODEL_CHANGE{});
+    OnHookController::goOnAfterLogin();
 }
 
 static void onDisconnect(const Event::Disconnect&) {
@@ -37,11 +22,6 @@ static void onDisconnect(const Event::Disconnect&) {
     player->setIsAutoFindingState(false);
 }
 
-static void onHideBSJCollectDrop(const Event::HideBSJCollectDrop&) {
-    if (MonsterVo* sword = sceneModel().getMonsterByConfigId(swordInTheStone))
-        sceneModel().removeMonster(sword->getMonID());
-}
-
 static void onPlayerStopAutoPath(const Event::PlayerStopAutoPath&) {
     playerRockerStand();
     if (MainPlayerSo* player = getMainPlayerSo()) player->setIsAutoFindingState(false);
@@ -49,12 +29,7 @@ static void onPlayerStopAutoPath(const Event::PlayerStopAutoPath&) {
 
 void init(Client& client) {
     client.hear(onEnterGameEnd);
-    client.hear(onBackLogin);
-    client.hear(onFrame);
-    client.hear(onPlayerData);
-    client.hear(onPlayerDataUpdate);
     client.hear(onDisconnect);
-    client.hear(onHideBSJCollectDrop);
     client.hear(onPlayerStopAutoPath);
     client.hear(showOrHidePlayerFigure);
     routePackets();

@@ -45,8 +45,6 @@ ActorId getMainPlayerTargetId();
 ActorVo* getActorVo(ActorId id);
 BaseSo* getActorSo(ActorId id);  // a player, a monster, or something to gather
 NpcSo* getNpcSo(int npcId);
-Vec2 getOneBossPt();  // of a boss or an elite monster; without one, the main player's
-
 
 // ---- what the main player does
 // To a point of any map; no id means this one. True: he is on his way. While he is busy the order waits.

@@ -21,13 +21,4 @@ ActorVo* getActorVo(ActorId id) { return sceneModel().getActor(id); }
 BaseSo* getActorSo(ActorId id) { return sceneView() ? sceneView()->getObject(id) : nullptr; }
 NpcSo* getNpcSo(int npcId) { return sceneView() ? sceneView()->getNpc(npcId) : nullptr; }
 
-Vec2 getOneBossPt() {
-    for (const auto& [id, monster] : sceneModel().getAllMonsters()) {
-        MonsterVo::Type type = monster->getType();
-        if (type == BattleConsts::MONSTER_TYPE_BOSS || type == BattleConsts::MONSTER_TYPE_ELITE)
-            return monster->getPosition();
-    }
-    return getMainPlayerPosition().value_or(Vec2{});
-}
-
 }

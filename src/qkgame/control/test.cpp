@@ -254,7 +254,7 @@ TEST_F(SceneControl, AutoFightGoesForWhatItIsAfterWithItsLastReadySkill) {
     ActorId fox = game.addMonster(1002, {-70, 0});
     worldNeeds().hookSettings = [] { return HookSettings{.skills = {true, false, true, false}}; };
     eventBus().dispatch(Event::OnHookSettingChange{});
-    EXPECT_EQ(OnHookController::getAutoSkillList(), list(3, 1));
+    EXPECT_EQ(onHookModel().autoSkillList, list(3, 1));
 
     OnHookController::startOnHook(0, {{ObjectType::Collect}, {ObjectType::Monster, 1002}});
     game.run(0.2);

@@ -1,10 +1,15 @@
 #include "qkgame/model/OnHookModel.h"
 
+#include "core/Kept.h"
 #include "core/utils/Math.h"
 #include "modules/master/Master.h"
 #include "modules/master/MasterDefine.h"
 #include "modules/master/SkillBook.h"
 #include "qkgame/model/SceneModel.h"
+
+OnHookModel& onHookModel() {
+    return kept().get<OnHookModel>(typeNumber<OnHookModel>(), [] { return OnHookModel(); });
+}
 
 void OnHookModel::updateSkillList() {
     skillList.clear();

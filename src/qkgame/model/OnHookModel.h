@@ -40,3 +40,5 @@ struct OnHookModel {
     void removeMonsterPoint(int hangId) { monsterPointList.erase(hangId); }
     std::optional<HangPoint> getNearestMonsterPoint(Vec2 to) const;
 };
+
+OnHookModel& onHookModel();

@@ -3,7 +3,6 @@
 #include "core/Kept.h"
 #include "modules/master/Master.h"
 #include "qkgame/SceneEvents.h"
-#include "qkgame/control/SceneMessageSender.h"
 #include "qkgame/model/util/AoiManager.h"
 #include "qkgame/model/util/FindPathUtil.h"
 
@@ -15,7 +14,7 @@ const SceneGraphVo& SceneModel::getSceneGraph() { return sceneGraphVo_ ? *sceneG
 
 // ---- entering and leaving
 
-void SceneModel::enterScene(int mapId, Vec2 at) {
+Event::MapChange SceneModel::enterScene(int mapId, Vec2 at) {
     const SceneRow& scene = getMapConfig(mapId);
     if (isEntered_) leaveScene();
     int oldMapId = getCurSceneId();
@@ -36,10 +35,7 @@ void SceneModel::enterScene(int mapId, Vec2 at) {
     dispatch(SceneConsts::Events::EnterScene{mapId});
     if (mainPlayerVo_) initMainPlayer(sceneInfoVo_->getEnterPos());
     initFixtures(scene);
-
-    SceneMessageSender::sendPerLoadSceneSucceed();
-    eventBus().dispatch(Event::MapChange{oldMapId, oldMapType, mapId, getCurMapType()});
-    eventBus().dispatch(Event::MapChangeEnd{oldMapId, mapId});
+    return {oldMapId, oldMapType, mapId, getCurMapType()};
 }
 
 void SceneModel::leaveScene(bool keep) {

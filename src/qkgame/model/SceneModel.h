@@ -17,6 +17,9 @@
 #include "qkgame/model/vo/StatueVo.h"
 
 struct SkillRow;
+namespace Event {
+struct MapChange;
+}
 
 class SceneModel : public EventDispatcher {
 public:
@@ -25,11 +28,11 @@ public:
     template <class Key, class Vo> using Records = std::map<Key, Ref<Vo>>;
 
     // ---- the map
-    void enterScene(int mapId, Vec2 at);
-    void leaveScene(bool keep = false);  // keep: the same map follows, after a lost connection
-    void checkSpecialLeave(int mapId);   // a change to that map begins
-    void reset();                        // back to the title screen
-    void update();                       // each frame: the grid follows those who move
+    Event::MapChange enterScene(int mapId, Vec2 at);  // what the world has to tell, once it shows the map
+    void leaveScene(bool keep = false);               // keep: the same map follows, after a lost connection
+    void checkSpecialLeave(int mapId);                // a change to that map begins
+    void reset();                                     // back to the title screen
+    void update();                                    // each frame: the grid follows those who move
 
     SceneInfoVo* getSceneInfo() const { return sceneInfoVo_.get(); }  // null before the first map
     const SceneGraphVo& getSceneGraph();

@@ -163,7 +163,7 @@ TEST(Controls, AngerBringsItsButtonAndAutoFightShowsThatItRuns) {
 
     ActorId hare = game.spawn(1001, {150, 0});
     game.press(skills + "hook");
-    ASSERT_TRUE(game.until([&] { return !game.find(hare); }));
+    ASSERT_TRUE(game.until([&] { return !game.isThere(hare); }));
     EXPECT_TRUE(game.shows(skills + "hook/hooking") && game.shows("overlay/behaviorEffect34205"));
     game.press(skills + "hook");
     EXPECT_FALSE(onHook().getIsAutoBattle() || game.shows(skills + "hook/hooking"));

@@ -66,7 +66,7 @@ TEST(Status, ABossesLifeDrainsLayerByLayer) {
 
 TEST(Status, ACureRightAfterABlowIsShownWhole) {
     TestHud game;
-    PlayerVo& hero = game.hero().getVo();
+    PlayerVo& hero = game.hero();
     hero.setHp(hero.getMaxHp() - 100);
     hero.setHp(hero.getMaxHp() - 60);
     game.run(0.25);
@@ -91,9 +91,9 @@ TEST(Status, TheTargetsBarComesWithItAndGoesWithIt) {
     EXPECT_EQ(game.read(bar + "namelabel"), "灵草野兔[3级]");
     EXPECT_TRUE(game.shows(bar + "targethp"));
     EXPECT_FALSE(game.shows(bar + "targethead") || game.shows(bar + "shield"));
-    ASSERT_TRUE(game.until([&] { return !game.find(hare); }));
+    ASSERT_TRUE(game.until([&] { return !game.isThere(hare); }));
     EXPECT_TRUE(!game.shows("topmid/target") ||
-                BattleUIInterface::getTargetRole() == SceneController::getActorVo(boss));
+                BattleUIInterface::getTargetRole() == sceneProxy().getRoleByRoleId(boss));
 }
 
 TEST(Status, ABuffTellsItsValuesAndItsTime) {

@@ -18,11 +18,9 @@ MapBlockRo::MapBlockRo(const std::string& file, float side, Ref<engine::Texture>
 }
 
 TorchRo::TorchRo(int brightness) {
-    auto level = std::uint8_t(std::clamp(brightness, 0, 255));
     getNode()->setCascadeColorEnabled(true);
-    getNode()->setColor({level, level, level});
     getNode()->look().blend = engine::Blend::light;
-    getNode()->setVisible(level > 0);
+    setBrightness(brightness);
     for (bool right : {false, true}) {
         for (bool lower : {false, true}) {
             auto quarter = make<PictureNode>("map/torch.png");  // the upper left one
@@ -32,4 +30,16 @@ TorchRo::TorchRo(int brightness) {
             getNode()->addNode(quarter);
         }
     }
+}
+
+void TorchRo::setBrightness(int brightness) {
+    auto level = std::uint8_t(std::clamp(brightness, 0, 255));
+    getNode()->setColor({level, level, level});
+    getNode()->setVisible(level > 0);
+}
+
+bool TorchRo::isReady() const {
+    return std::ranges::all_of(getNode()->nodes(), [](const Ref<engine::Node>& quarter) {
+        return static_cast<PictureNode&>(*quarter).picture.ready();
+    });
 }

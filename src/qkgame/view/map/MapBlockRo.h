@@ -17,5 +17,7 @@ private:
 // The light around the player: four mirrored quarters that brighten the ground under them.
 class TorchRo : public BaseRo {
 public:
-    explicit TorchRo(int brightness);  // 0 to 255
+    explicit TorchRo(int brightness);
+    void setBrightness(int brightness);  // 0 to 255
+    bool isReady() const;                // its picture is there
 };

@@ -81,8 +81,7 @@ void MapView::fill(const Window& window) {
 
 void MapView::createBlock(int column, int row) {
     Place& place = places_[indexOf(column, row)];
-    std::string file = "map/" + std::to_string(resId_) + "/front/pic" + std::to_string(column) + "_" +
-                       std::to_string(row) + ".csprite";
+    std::string file = ResManager::mapBlockFile(resId_, {column, row});
     if (ResManager::checkIsUseReplaceRes(scene_.ext)) file.clear();
     place.hasNoTile = !file.empty() && !files().exists(file);  // the background shows there
     if (place.hasNoTile) return;

@@ -8,9 +8,9 @@
 #include "qkgame/view/render/SceneRenderObject.h"
 #include "qkgame/view/render/Viewer.h"
 #include "qkgame/view/scene/scene_objects/companions/PetSo.h"
+#include "qkgame/view/scene/tests/SceneTest.h"
 #include "qkgame/view/skill/SkillEffectUtil.h"
 #include "qkgame/view/skill/SkillView.h"
-#include "tests/TestWorld.h"
 
 using namespace BattleDefine;
 
@@ -19,7 +19,7 @@ namespace {
 constexpr int plainBlow = 1, rageSkill = 5, petSkill = 3001, weaponSkill = 4001, trap = 820501;
 
 struct SkillShow : testing::Test {
-    TestWorld game;
+    SceneTest game;
     SkillView& view = sceneView()->skillView();
     ActorId wolf = meetWolf(1), me = game.hero().getObjId();
 

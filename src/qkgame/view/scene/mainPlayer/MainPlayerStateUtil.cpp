@@ -90,7 +90,7 @@ static std::optional<int> firstReadySkill(const std::vector<int>& skills) {
 
 std::optional<int> getPlayerCurSkillId() {
     if (getPlayerIsChangingFigure()) return firstReadySkill(sceneModel().getChangingFigureSkillList());
-    return firstReadySkill(OnHookController::getAutoSkillList());
+    return firstReadySkill(onHookModel().autoSkillList);
 }
 
 }

@@ -4,7 +4,7 @@
 #include "qkgame/model/vo/PlayerVo.h"
 #include "qkgame/view/render/parts/ModelParts.h"
 #include "qkgame/view/scene/scene_objects/monsters/MonsterSo.h"
-#include "tests/TestWorld.h"
+#include "qkgame/view/scene/tests/SceneTest.h"
 
 using RenderObjectConsts::Parts;
 
@@ -33,13 +33,13 @@ inline SeenMonster wolfAt(Vec2 at, int number = 0) {
     return {.monId = ActorId(80000 + number), .monTid = 1004, .actor = actorAt(at)};
 }
 
-inline PlayerSo& meet(TestWorld& game, const SeenPlayer& player) {
+inline PlayerSo& meet(SceneTest& game, const SeenPlayer& player) {
     game.receive(SC_MAP_SEEPLAYER{player});
     game.run(0.1);
     return *sceneView()->getPlayer(actorId(player.playerId));
 }
 
-inline MonsterSo& meet(TestWorld& game, const SeenMonster& monster) {
+inline MonsterSo& meet(SceneTest& game, const SeenMonster& monster) {
     game.receive(SC_MAP_SEEMONSTER{monster});
     game.run(0.1);
     return dynamic_cast<MonsterSo&>(*game.find(monster.monId));

@@ -27,7 +27,7 @@ TEST(WorldActor, TheThreeDirectionsToTheLeftAreMirrorImages) {
 }
 
 TEST(WorldActor, APathIsWalkedToItsEndUnlessSomethingCutsIn) {
-    TestWorld game;
+    SceneTest game;
     Vec2 start = game.here() + Vec2{100, 0};
     MonsterSo& wolf = meet(game, wolfAt(start));
     int arrivals = 0;
@@ -65,7 +65,7 @@ TEST(WorldActor, WhatMayInterruptWhat) {
                  {stun, move, States::Dizzy}, {stun, hurt, States::Dizzy},    {stun, fling, States::BeatFly},
                  {stun, wake, States::Idle},  {fling, wake, States::BeatFly}, {fling, kill, States::Died},
                  {kill, move, States::Died},  {kill, wake, States::Died},     {kill, raise, States::Idle}};
-    TestWorld game;
+    SceneTest game;
     MonsterSo& wolf = meet(game, wolfAt(game.here() + Vec2{100, 0}));
     for (auto& one : cases) {
         wolf.doRelive();
@@ -76,7 +76,7 @@ TEST(WorldActor, WhatMayInterruptWhat) {
 }
 
 TEST(WorldActor, ABlowPushesItBackFacingTheBlow) {
-    TestWorld game;
+    SceneTest game;
     Vec2 start = game.here() + Vec2{100, 0};
     MonsterSo& wolf = meet(game, wolfAt(start));
     wolf.playBeatBackAction(start + Vec2{60, 0}, [&] { wolf.doHurt(); });
@@ -87,7 +87,7 @@ TEST(WorldActor, ABlowPushesItBackFacingTheBlow) {
 }
 
 TEST(WorldActor, TheNearerTheKillingBlowTheFartherItFlies) {
-    TestWorld game;
+    SceneTest game;
     Vec2 start = game.here();
     for (auto [distance, times] : {std::pair{50.f, 3.5f}, {200.f, 3.f}, {250.f, 2.5f}, {400.f, 1.5f}}) {
         Ref<MonsterSo> wolf = &meet(game, wolfAt(start));
@@ -101,7 +101,7 @@ TEST(WorldActor, TheNearerTheKillingBlowTheFartherItFlies) {
 }
 
 TEST(WorldActor, AKilledMonsterFallsBeforeItGoesAndAnUnseenOneGoesAtOnce) {
-    TestWorld game;
+    SceneTest game;
     Ref<MonsterSo> near = &meet(game, wolfAt(game.here())), far = &meet(game, wolfAt({100, 1800}, 1));
     for (auto& wolf : {near, far}) game.receive(SC_BATTLE_SKILLRESULT{.actorId = wolf->getObjId(), .hp = 0});
     EXPECT_TRUE(far->dead());
@@ -111,7 +111,7 @@ TEST(WorldActor, AKilledMonsterFallsBeforeItGoesAndAnUnseenOneGoesAtOnce) {
 
 TEST(WorldActor, AStunEndsWithItsBuffAlsoOutOfSight) {
     constexpr int stun = 1301;
-    TestWorld game;
+    SceneTest game;
     MonsterSo& wolf = meet(game, wolfAt(game.here()));
     for (bool seen : {true, false}) {
         game.receive(SC_MAP_ADDBUF{wolf.getObjId(), {.buffId = stun}});
@@ -123,7 +123,7 @@ TEST(WorldActor, AStunEndsWithItsBuffAlsoOutOfSight) {
 }
 
 TEST(WorldActor, AMonsterSwimsThroughDeepWaterAndIsThrownOutOfItWhole) {
-    TestWorld game;
+    SceneTest game;
     game.goTo(game.village, villagePond + Vec2{0, 300});
     MonsterSo& wolf = meet(game, wolfAt(game.here()));
     wolf.doMove(villagePond);
@@ -137,7 +137,7 @@ TEST(WorldActor, AMonsterSwimsThroughDeepWaterAndIsThrownOutOfItWhole) {
 }
 
 TEST(WorldActor, ARobotLooksLikeAPlayerAndDiesLikeAMonster) {
-    TestWorld game;
+    SceneTest game;
     SeenMonster seen = wolfAt(game.here() + Vec2{150, 0});
     seen.type = BattleDefine::MONSTER_TYPE_ROBOT;
     seen.name = "s1.假人";
@@ -157,7 +157,7 @@ TEST(WorldActor, ARobotLooksLikeAPlayerAndDiesLikeAMonster) {
 }
 
 TEST(WorldActor, WhatNobodyKnowsIsDrawnAsSomethingCommon) {
-    TestWorld game;
+    SceneTest game;
     SeenPlayer stranger = strangerAt(game.here() + Vec2{-150, 0});
     stranger.dressId = stranger.ride = stranger.wing = stranger.arms = stranger.extKung = stranger.petArmour = 999;
     stranger.isRide = BattleDefine::RideState(7);

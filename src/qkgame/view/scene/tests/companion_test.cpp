@@ -11,7 +11,7 @@ static float between(const BaseSo& one, const BaseSo& other) {
 static int opacityOf(const BaseSo& so) { return so.getRo()->getNode()->getOpacity(); }
 
 TEST(WorldCompanions, ThePetFollowsStrollsAndAppearsWhenLeftBehind) {
-    TestWorld game;
+    SceneTest game;
     PlayerSo& owner = meet(game, strangerAt(game.here() + Vec2{500, 0}));
     PetSo& pet = *owner.getPetSo();
     owner.doMove(game.here());
@@ -30,7 +30,7 @@ TEST(WorldCompanions, ThePetFollowsStrollsAndAppearsWhenLeftBehind) {
 
 TEST(WorldCompanions, TheMagicWeaponWaitsCirclesAndChases) {
     using State = ExtKungSo::State;
-    TestWorld game;
+    SceneTest game;
     PlayerSo& owner = meet(game, strangerAt(game.here()));
     ExtKungSo& weapon = *owner.getExtKungSo();
     game.run(5.5);
@@ -50,7 +50,7 @@ TEST(WorldCompanions, TheMagicWeaponWaitsCirclesAndChases) {
 }
 
 TEST(WorldCompanions, TheMainPlayersOwnJoinHisFights) {
-    TestWorld game;
+    SceneTest game;
     game.hero().getVo().setPetArmour(10001);
     game.hero().getVo().setExtKung(10001);
     game.run(3.5);
@@ -69,7 +69,7 @@ TEST(WorldCompanions, TheMainPlayersOwnJoinHisFights) {
 }
 
 TEST(WorldCompanions, OneLadyIsEscortedAndNobodyStaysBehindInTheGrid) {
-    TestWorld game;
+    SceneTest game;
     std::size_t before = aoiManager().objectCount();
     PlayerSo& escort = meet(game, strangerAt(game.here()));
     escort.getVo().setConvoyLevel(1);

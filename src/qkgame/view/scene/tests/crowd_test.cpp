@@ -9,7 +9,7 @@ using Rows = TitleRo::Rows;
 static Rows rowsOver(const BaseSo& so) { return so.getRo()->getParts<TitleRo>(Parts::Title)->shownRows(); }
 
 TEST(Crowd, NamesGiveWayToTheMainPlayersAndComeBack) {
-    TestWorld game;
+    SceneTest game;
     game.goTo(game.village, {1480, 540});
     PlayerSo& me = *sceneView()->getMainPlayer();
     std::vector<PlayerSo*> crowd;

@@ -6,29 +6,29 @@
 #include "qkgame/MainUIEvents.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 #include "qkgame/view/scene/tests/Heard.h"
+#include "qkgame/view/scene/tests/SceneTest.h"
 #include "qkgame/view/scene/util/CommandQueueUtill.h"
 #include "qkgame/view/skill/SkillView.h"
-#include "tests/TestWorld.h"
 
 using namespace StateConsts;
 
 static constexpr int weakMonster = 1001, strongMonster = 1202, herb = 1101;
 static constexpr int plainBlow = 1, secondSkill = 2, thirdSkill = 3, fourthSkill = 4, rageSkill = 5;
 
-static std::vector<int> skillsSent(TestWorld& game) {
+static std::vector<int> skillsSent(SceneTest& game) {
     std::vector<int> skills;
     for (const auto& use : game.sent<CS_BATTLE_USESKILL>()) skills.push_back(use.skillId);
     return skills;
 }
 
-static std::vector<RoleMoveType> movesSent(TestWorld& game) {
+static std::vector<RoleMoveType> movesSent(SceneTest& game) {
     std::vector<RoleMoveType> moves;
     for (const auto& move : game.sent<CS_MAP_PLAYERMOVE>()) moves.push_back(move.moveType);
     return moves;
 }
 
 TEST(WorldFight, OneTapAndHeRushesUpAndStrikesUntilItFalls) {
-    TestWorld game(1);
+    SceneTest game(1);
     Heard<Event::MainPlayerTargetChange> target;
     ActorId id = game.spawn(weakMonster, {330, -60});
     WeakRef<BaseSo> body = game.find(id);
@@ -47,7 +47,7 @@ TEST(WorldFight, OneTapAndHeRushesUpAndStrikesUntilItFalls) {
 }
 
 TEST(WorldFight, HeWalksUpWhileHisRushCoolsDownOrTheTargetIsFar) {
-    TestWorld game(1);
+    SceneTest game(1);
     EXPECT_TRUE(game.hero().getCanFastMove(game.here() + Vec2{579, 0}, 20));
     EXPECT_FALSE(game.hero().getCanFastMove(game.here() + Vec2{580, 0}, 20));
 
@@ -58,12 +58,12 @@ TEST(WorldFight, HeWalksUpWhileHisRushCoolsDownOrTheTargetIsFar) {
 }
 
 TEST(WorldFight, EachSkillOfBothSexesHurtsAndEnds) {
-    TestWorld game(60);
+    SceneTest game(60);
     for (int skill = 1; skill <= 9; ++skill) {
         SCOPED_TRACE(skill);
         game.player.set(UPDATE_SEX, skill <= rageSkill ? SEX_MAN : SEX_WOMAN);
         game.player.set(UPDATE_ANGER, BattleDefine::ICE_SKY_FULL_ANGER);
-        game.goTo(TestWorld::village, TestWorld::square);
+        game.goTo(SceneTest::village, SceneTest::square);
         ActorId id = game.spawn(strongMonster, {90, 0});
         game.monster(id)->data.evade = game.monster(id)->data.attack = 0;
         game.sent<CS_BATTLE_USESKILL>();
@@ -87,7 +87,7 @@ TEST(WorldFight, EachSkillOfBothSexesHurtsAndEnds) {
 }
 
 TEST(WorldFight, TheSecondSkillEndsBehindTheMonsterUnlessItsRushCoolsDown) {
-    TestWorld game(60);
+    SceneTest game(60);
     ActorId id = game.spawn(strongMonster, {100, 0});
     Vec2 monster = game.find(id)->getPosition();
     game.hero().setTargetID(id);
@@ -108,7 +108,7 @@ TEST(WorldFight, TheSecondSkillEndsBehindTheMonsterUnlessItsRushCoolsDown) {
 
 // What comes of orders that are given in the middle of a blow.
 TEST(WorldFight, OnlyTheNewestOrderWaitsForTheBlowsEnd) {
-    TestWorld game(60);
+    SceneTest game(60);
     auto strike = [&](int skill) { return [&game, skill] { game.hero().doAttack(skill); }; };
     auto walk = [&] { SceneController::mainPlayerMoveTo({}, game.here() + Vec2{0, 30}); };
     struct {
@@ -145,7 +145,7 @@ TEST(WorldFight, ABlowThatIsBrokenOffCompletesOnceAndCastsNothingUnseen) {
         {[](MainPlayerSo& hero) { hero.doDizzy(); }, States::Dizzy},
         {[](MainPlayerSo& hero) { hero.doDied(); }, States::Died},
     };
-    TestWorld game(60);
+    SceneTest game(60);
     ActorId id = game.spawn(strongMonster, {100, 0});
     for (int skill : {plainBlow, secondSkill}) {
         for (auto [breakOff, state] : cases) {
@@ -167,7 +167,7 @@ TEST(WorldFight, ABlowThatIsBrokenOffCompletesOnceAndCastsNothingUnseen) {
 }
 
 TEST(WorldFight, AnOrderForOneMapIsNotCarriedOutOnTheNext) {
-    TestWorld game(60);
+    SceneTest game(60);
     game.hero().doDizzy();
     SceneController::mainPlayerMoveTo({}, game.here() + Vec2{200, 0});
     ASSERT_EQ(CommandQueueUtill::getCommandNum(), 1);
@@ -176,7 +176,7 @@ TEST(WorldFight, AnOrderForOneMapIsNotCarriedOutOnTheNext) {
 }
 
 TEST(WorldFight, HeWalksUpToAHerbAndGathersItUnlessHeWalksAway) {
-    TestWorld game;
+    SceneTest game;
     Heard<Event::MainUIShowCollectBar> shown;
     Heard<Event::MainUIHideCollectBar> hidden;
     ActorId id = game.spawn(herb, {-150, 110});
@@ -198,8 +198,8 @@ TEST(WorldFight, HeWalksUpToAHerbAndGathersItUnlessHeWalksAway) {
 }
 
 TEST(WorldFight, AMonsterKillsHimAndHeRisesAndWalksOn) {
-    TestWorld game(1);
-    game.goTo(TestWorld::village, {400, 810});  // outside the village's peace
+    SceneTest game(1);
+    game.goTo(SceneTest::village, {400, 810});  // outside the village's peace
     ActorId id = game.spawn(strongMonster, {100, 0});
     game.tap(id);
     ASSERT_TRUE(game.until([&] { return game.hero().isDiedState(); }));
@@ -210,5 +210,5 @@ TEST(WorldFight, AMonsterKillsHimAndHeRisesAndWalksOn) {
     network().sendMsg(CS_PLAYER_RELIVE{});
     ASSERT_TRUE(game.untilIdle(2));
     EXPECT_NE(game.here(), fell);
-    EXPECT_TRUE(SceneController::mainPlayerMoveTo({}, TestWorld::square));
+    EXPECT_TRUE(SceneController::mainPlayerMoveTo({}, SceneTest::square));
 }

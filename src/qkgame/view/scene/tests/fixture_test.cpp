@@ -8,7 +8,7 @@
 #include "qkgame/view/scene/tests/Visitors.h"
 
 TEST(WorldFixtures, AnExitTakesWhoStopsInItNotWhoWalksAcross) {
-    TestWorld game;
+    SceneTest game;
     const ExitVo& exit = *sceneModel().getAllExits().begin()->second;
     Vec2 middle = exit.getPosition();
     float inwards = middle.x < game.here().x ? 1 : -1;
@@ -25,7 +25,7 @@ TEST(WorldFixtures, AnExitTakesWhoStopsInItNotWhoWalksAcross) {
 
 TEST(WorldFixtures, AJumpPointThrowsHimOver) {
     constexpr int maze = 1900;
-    TestWorld game;
+    SceneTest game;
     const SceneJump& jump = SceneModel::getMapConfig(maze).jump.at(0);
     server::travel(game.player, game.server.begin<server::Play>().spot(maze, Vec2{jump.posx - 120, jump.posy}));
     game.run(0.3);
@@ -36,7 +36,7 @@ TEST(WorldFixtures, AJumpPointThrowsHimOver) {
 }
 
 TEST(WorldFixtures, ABuffOnTheGroundIsAskedForOnceFromNearBy) {
-    TestWorld game;
+    SceneTest game;
     MapPoint at = MapPoint::of(game.here() + Vec2{200, 0});
     game.receive(SC_BATTLE_BUFF_LIST{{{at.posX, at.posY, 36752, 30101}}});
     game.run(0.3);
@@ -53,7 +53,7 @@ TEST(WorldFixtures, ABuffOnTheGroundIsAskedForOnceFromNearBy) {
 }
 
 TEST(WorldFixtures, ADropLiesWhereItIsOrIsThrownToTheRight) {
-    TestWorld game;
+    SceneTest game;
     for (bool fromMonster : {false, true}) {
         Heard<Event::RemoveSceneDrop> removed;
         sceneView()->addSceneDrop(
@@ -68,7 +68,7 @@ TEST(WorldFixtures, ADropLiesWhereItIsOrIsThrownToTheRight) {
 }
 
 TEST(WorldFixtures, AnNpcSaysHisLineUnlessAQuestWaitsToBeHandedIn) {
-    TestWorld game;
+    SceneTest game;
     NpcSo& guard = *sceneView()->getNpc(8003);
     auto speaks = [&] {
         auto isSpeech = [](const Ref<engine::Node>& node) { return node->getName() == "speech"; };
@@ -84,7 +84,7 @@ TEST(WorldFixtures, AnNpcSaysHisLineUnlessAQuestWaitsToBeHandedIn) {
 }
 
 TEST(WorldFixtures, AStatueSitsOnItsMount) {
-    TestWorld game;
+    SceneTest game;
     MapPoint at = MapPoint::of(game.here() + Vec2{200, 0});
     SeenStatue seen{.statueId = 1, .statueName = "城主", .posX = at.posX, .posY = at.posY};
     seen.figureList = {{StatueFigure::dress, 21010001}, {StatueFigure::ride, 10001}};

@@ -5,8 +5,8 @@
 #include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
 #include "qkgame/view/scene/states/action/JumpCurve.h"
 #include "qkgame/view/scene/tests/Heard.h"
+#include "qkgame/view/scene/tests/SceneTest.h"
 #include "qkgame/view/scene/util/SceneUtil.h"
-#include "tests/TestWorld.h"
 
 using namespace StateConsts;
 using RenderObjectConsts::Parts;
@@ -24,7 +24,7 @@ TEST(WorldLeap, AJumpRisesQuicklyAndFallsSlowly) {
 }
 
 TEST(WorldLeap, TheServerHearsOfTheTakeOffTheWayAndTheLanding) {
-    TestWorld game;
+    SceneTest game;
     game.sent<CS_MAP_PLAYERMOVESTEP>();
     Vec2 goal = game.here() + Vec2{250, 0};
     SceneController::playerJumpTo(goal);
@@ -34,13 +34,13 @@ TEST(WorldLeap, TheServerHearsOfTheTakeOffTheWayAndTheLanding) {
 
     auto steps = game.sent<CS_MAP_PLAYERMOVESTEP>();
     ASSERT_EQ(steps.size(), 4u);  // two of them after 96 pixels each
-    EXPECT_EQ(steps.front().x, TestWorld::square.x);
+    EXPECT_EQ(steps.front().x, SceneTest::square.x);
     EXPECT_EQ(steps.back().x, goal.x);
     for (const auto& step : steps) EXPECT_EQ(step.moveType, MoveType::Jump);
 }
 
 TEST(WorldLeap, HeJumpsOnceMoreInTheAirButNotTwiceAndThenGoesWhereHeWasSent) {
-    TestWorld game;
+    SceneTest game;
     game.sent<CS_MAP_PLAYERMOVE>();
     game.hero().setDirState(Directions::Right);
     for (int press = 0; press < 3; ++press) {
@@ -49,16 +49,16 @@ TEST(WorldLeap, HeJumpsOnceMoreInTheAirButNotTwiceAndThenGoesWhereHeWasSent) {
     }
     auto moves = game.sent<CS_MAP_PLAYERMOVE>();
     ASSERT_EQ(moves.size(), 2u);
-    EXPECT_EQ(moves[0].path[0].point(), TestWorld::square + (Vec2{460, 0}));
+    EXPECT_EQ(moves[0].path[0].point(), SceneTest::square + (Vec2{460, 0}));
     EXPECT_EQ(moves[1].moveType, MoveType::DoubleJump);
 
-    EXPECT_FALSE(SceneController::mainPlayerMoveTo({}, TestWorld::square));
+    EXPECT_FALSE(SceneController::mainPlayerMoveTo({}, SceneTest::square));
     ASSERT_TRUE(game.untilIdle());
-    EXPECT_EQ(game.here(), TestWorld::square);
+    EXPECT_EQ(game.here(), SceneTest::square);
 }
 
 TEST(WorldLeap, AJumpFromAnyHeightComesDown) {
-    TestWorld game;
+    SceneTest game;
     for (float height : {50, 125, 180, 300}) {
         Vec2 goal = game.here() + Vec2{0, 20};
         game.hero().getRo()->setHeight(height);
@@ -70,7 +70,7 @@ TEST(WorldLeap, AJumpFromAnyHeightComesDown) {
 }
 
 TEST(WorldLeap, TheJumpButtonNeverLandsWhereNobodyCanStand) {
-    TestWorld game;
+    SceneTest game;
     for (Vec2 start : {Vec2{1540, 1100}, Vec2{100, 790}, Vec2{2900, 910}}) {
         game.hero().getVo().setPosition(start);
         for (int dir = 1; dir <= 8; ++dir) {
@@ -83,9 +83,9 @@ TEST(WorldLeap, TheJumpButtonNeverLandsWhereNobodyCanStand) {
 }
 
 TEST(WorldLeap, AJumpOnTheWayDoesNotEndAnErrand) {
-    TestWorld game;
+    SceneTest game;
     bool arrived = false;
-    Vec2 goal = TestWorld::square + Vec2{300, 0};
+    Vec2 goal = SceneTest::square + Vec2{300, 0};
     SceneController::mainPlayerMoveTo({}, goal, {.onArrive = [&] { arrived = true; }, .autoFind = true});
     game.run(0.3);
     SceneController::playerDoJump();
@@ -94,7 +94,7 @@ TEST(WorldLeap, AJumpOnTheWayDoesNotEndAnErrand) {
 }
 
 TEST(WorldLeap, NobodyJumpsWhileHeEscorts) {
-    TestWorld game;
+    SceneTest game;
     game.hero().getVo().setConvoyLevel(1);
     SceneController::playerDoJump();
     EXPECT_TRUE(game.hero().isIdleState());
@@ -102,7 +102,7 @@ TEST(WorldLeap, NobodyJumpsWhileHeEscorts) {
 }
 
 TEST(WorldLeap, AFlightIsSomeLeapsWithoutTheMountAndItsEndIsToldHoweverItComes) {
-    TestWorld game(50);
+    SceneTest game(50);
     game.hero().getVo().setRide(10001);
     game.hero().doForcePlayerRideStand({}, true);
     auto mountOpacity = [&] { return game.hero().getRo()->getPartsNode(Parts::HorseStand)->getOpacity(); };
@@ -118,7 +118,7 @@ TEST(WorldLeap, AFlightIsSomeLeapsWithoutTheMountAndItsEndIsToldHoweverItComes) 
     EXPECT_EQ(starts.count, 2);
     EXPECT_EQ(ends.count, 1);
 
-    sceneView()->playerFlySnapMapMove({}, TestWorld::square);
+    sceneView()->playerFlySnapMapMove({}, SceneTest::square);
     game.run(0.4);
     game.hero().doDied();
     EXPECT_EQ(heightOf(game.hero()), 0);
@@ -126,7 +126,7 @@ TEST(WorldLeap, AFlightIsSomeLeapsWithoutTheMountAndItsEndIsToldHoweverItComes) 
 }
 
 TEST(WorldLeap, FlyingShoesLiftHimOutOfOneMapAndDropHimIntoTheNext) {
-    TestWorld game(50);
+    SceneTest game(50);
     Heard<Event::ChangeMapDown> landed;
     bool hasArrived = false;
     const SceneRow& marsh = conf::scene().at(104);
@@ -134,7 +134,7 @@ TEST(WorldLeap, FlyingShoesLiftHimOutOfOneMapAndDropHimIntoTheNext) {
     ASSERT_TRUE(SceneController::mainPlayerMoveTo(104, goal, {.onArrive = [&] { hasArrived = true; }, .fly = true}));
 
     ASSERT_TRUE(game.until([&] { return heightOf(game.hero()) > 400; }, 2));
-    EXPECT_EQ(sceneModel().getCurSceneId(), TestWorld::village);
+    EXPECT_EQ(sceneModel().getCurSceneId(), SceneTest::village);
     game.tapGround(game.here() + Vec2{100, 0});  // means nothing now
     ASSERT_TRUE(game.until([&] { return sceneModel().getCurSceneId() == 104; }, 2));
     EXPECT_GT(heightOf(game.hero()), 400);
@@ -147,7 +147,7 @@ TEST(WorldLeap, FlyingShoesLiftHimOutOfOneMapAndDropHimIntoTheNext) {
 }
 
 TEST(WorldLeap, ANewCharacterGlidesInFromTheUpperLeft) {
-    TestWorld game;
+    SceneTest game;
     int landings = 0;
     SceneController::playerFlyIntoMap([&] { ++landings; });
     engine::Node& figure = *game.hero().getRo()->getNode();
@@ -156,11 +156,11 @@ TEST(WorldLeap, ANewCharacterGlidesInFromTheUpperLeft) {
 
     game.run(0.6);
     EXPECT_TRUE(figure.isVisible());
-    EXPECT_LT(Math::distance(figure.getPosition(), TestWorld::square + Vec2{-300, 300}), 30);
+    EXPECT_LT(Math::distance(figure.getPosition(), SceneTest::square + Vec2{-300, 300}), 30);
 
     game.run(0.7);
     EXPECT_EQ(landings, 1);
-    EXPECT_EQ(figure.getPosition(), TestWorld::square);
+    EXPECT_EQ(figure.getPosition(), SceneTest::square);
     EXPECT_TRUE(game.hero().isIdleState());
 }
 
@@ -187,7 +187,7 @@ TEST(WorldLeap, WhyFlyingShoesAreRefused) {
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.name);
-        TestWorld game;
+        SceneTest game;
         master().attributes().level = 60;
         master().attributes().flyLeftCount = 3;
         game.hero().getVo().setPosition(start);

@@ -20,7 +20,7 @@ TEST(WorldNews, EachKindOfMoveEndsWhereTheServerSays) {
                  {MoveType::DoubleJump, States::Jump, States::Jump},
                  {MoveType::Fly, States::Jump, States::Fly},
                  {MoveType::Skill2Rush, States::Skill2Rush, States::Rush}};
-    TestWorld game;
+    SceneTest game;
     int number = 0;
     for (Vec2 start : {game.here(), Vec2{2900, 200}}) {  // in sight, and out of it
         PlayerSo& player = meet(game, strangerAt(start, ++number));
@@ -42,7 +42,7 @@ TEST(WorldNews, EachKindOfMoveEndsWhereTheServerSays) {
 }
 
 TEST(WorldNews, APlayersBlowsGoRoundAndWingsLeaveOneOut) {
-    TestWorld game;
+    SceneTest game;
     SeenPlayer seen = strangerAt(game.here());
     PlayerSo& winged = meet(game, seen);
     seen = strangerAt(game.here(), 1);
@@ -57,7 +57,7 @@ TEST(WorldNews, APlayersBlowsGoRoundAndWingsLeaveOneOut) {
 }
 
 TEST(WorldNews, AMonsterTurnsToWhomItHitsAndSlidesWhileItStrikes) {
-    TestWorld game;
+    SceneTest game;
     MonsterSo& wolf = meet(game, wolfAt(game.here() + Vec2{100, 0}));
     SC_BATTLE_SEESKILL bite = blowOf(wolf, 1, wolf.getPosition() + Vec2{100, 0});
     game.receive(bite);
@@ -77,7 +77,7 @@ TEST(WorldNews, AMonsterTurnsToWhomItHitsAndSlidesWhileItStrikes) {
 }
 
 TEST(WorldNews, SomebodyRisesOutOfSight) {
-    TestWorld game;
+    SceneTest game;
     SeenPlayer fallen = strangerAt({2900, 200});
     fallen.actor.hp = 0;
     PlayerSo& player = meet(game, fallen);

@@ -3,19 +3,19 @@
 
 using namespace StateConsts;
 
-static void tellRide(TestWorld& game, PlayerSo& player, RideState state) {
+static void tellRide(SceneTest& game, PlayerSo& player, RideState state) {
     player.getVo().setIsRide(state);
     game.run(0.04);
 }
 
 static float heightOf(const PlayerSo& player, Parts part) { return player.getRo()->getParts(part)->getPosition().y; }
 
-static bool settles(TestWorld& game, PlayerSo& player) {
+static bool settles(SceneTest& game, PlayerSo& player) {
     return game.until([&] { return !player.getRideIsChanging(); }, 1);
 }
 
 TEST(WorldRider, EachWayOfRidingShowsItsPartsAtItsHeight) {
-    TestWorld game;
+    SceneTest game;
     PlayerSo& rider = meet(game, strangerAt(game.here()));
     const PlayerVo& record = rider.getVo();
     struct {
@@ -42,7 +42,7 @@ TEST(WorldRider, EachWayOfRidingShowsItsPartsAtItsHeight) {
 }
 
 TEST(WorldRider, NewsOfAnotherChangeWaitsForTheHopsEnd) {
-    TestWorld game;
+    SceneTest game;
     PlayerSo& rider = meet(game, strangerAt(game.here()));
     tellRide(game, rider, MountStates::Up);
     EXPECT_FALSE(rider.changeMountState(MountStates::Down));
@@ -52,7 +52,7 @@ TEST(WorldRider, NewsOfAnotherChangeWaitsForTheHopsEnd) {
 }
 
 TEST(WorldRider, WhoComesIntoViewWalkingWalks) {
-    TestWorld game;
+    SceneTest game;
     SeenPlayer seen = strangerAt(game.here() + Vec2{-1200, 0});
     seen.isRide = MountStates::Up;
     PlayerSo& rider = meet(game, seen);
@@ -64,7 +64,7 @@ TEST(WorldRider, WhoComesIntoViewWalkingWalks) {
 }
 
 TEST(WorldRider, HeFallsOffDeadEvenInMidHopAndRisesAsHeWas) {
-    TestWorld game;
+    SceneTest game;
     PlayerSo& rider = meet(game, strangerAt(game.here()));
     tellRide(game, rider, MountStates::Up);
     game.run(0.2);
@@ -81,7 +81,7 @@ TEST(WorldRider, HeFallsOffDeadEvenInMidHopAndRisesAsHeWas) {
 }
 
 TEST(WorldRider, AJumpIntoDeepWaterTakesHimOffHisMountAndHeSwims) {
-    TestWorld game;
+    SceneTest game;
     Vec2 bank = villagePond + Vec2{0, 300};
     game.goTo(game.village, bank);
     SeenPlayer seen = strangerAt(bank);
@@ -103,7 +103,7 @@ TEST(WorldRider, AJumpIntoDeepWaterTakesHimOffHisMountAndHeSwims) {
 }
 
 TEST(WorldRider, NewClothesTakeUpWhatHeIsDoingAndEndABlow) {
-    TestWorld game;
+    SceneTest game;
     SeenPlayer seen = strangerAt(game.here());
     seen.isRide = MountStates::Stand;
     PlayerSo& player = meet(game, seen);
@@ -116,7 +116,7 @@ TEST(WorldRider, NewClothesTakeUpWhatHeIsDoingAndEndABlow) {
 }
 
 TEST(WorldRider, OnlySoManyAreDrawnAndWhoGoesMakesRoom) {
-    TestWorld game;
+    SceneTest game;
     drawLimits().MAX_PLAYER_NUM = 2;
     drawLimits().MAX_PET_NUM = 1;
     PlayerSo& first = meet(game, strangerAt(game.here(), 1));
@@ -128,7 +128,7 @@ TEST(WorldRider, OnlySoManyAreDrawnAndWhoGoesMakesRoom) {
 }
 
 TEST(WorldRider, TheSettingLeavesOfOthersAShadowAndAName) {
-    TestWorld game;
+    SceneTest game;
     SeenPlayer seen = strangerAt(game.here());
     seen.isRide = MountStates::Up;
     PlayerSo& before = meet(game, seen);

@@ -4,8 +4,8 @@
 #include "core/scene/MainScene.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 #include "qkgame/view/scene/tests/Heard.h"
+#include "qkgame/view/scene/tests/SceneTest.h"
 #include "qkgame/view/scene/util/SceneUtil.h"
-#include "tests/TestWorld.h"
 
 using namespace StateConsts;
 
@@ -13,34 +13,34 @@ namespace {
 
 struct Doing {
     int state;
-    void (*begin)(TestWorld&);
+    void (*begin)(SceneTest&);
 };
 
-Vec2 ahead(TestWorld& game) { return game.here() + Vec2{700, 0}; }
-void flyToCity(TestWorld&) { sceneView()->playerFlySnapMapMove(103, {1500, 900}); }
+Vec2 ahead(SceneTest& game) { return game.here() + Vec2{700, 0}; }
+void flyToCity(SceneTest&) { sceneView()->playerFlySnapMapMove(103, {1500, 900}); }
 
 const Doing doings[] = {
-    {States::Move, [](TestWorld& game) { SceneController::mainPlayerMoveTo({}, ahead(game)); }},
-    {States::Jump, [](TestWorld& game) { game.hero().doJump(ahead(game)); }},
-    {States::Fly, [](TestWorld& game) { sceneView()->playerFlySnapMapMove({}, ahead(game)); }},
-    {States::Rush, [](TestWorld& game) { game.hero().doRush(ahead(game)); }},
-    {States::Skill2Rush, [](TestWorld& game) { game.hero().doSkill2Rush(ahead(game)); }},
-    {States::Attack, [](TestWorld& game) { sceneView()->playerAttack(4, game.spawn(1001, {80, 0})); }},
-    {States::Gather, [](TestWorld& game) { sceneView()->playerGather(game.spawn(1101, {60, 0})); }},
-    {States::Dizzy, [](TestWorld& game) { game.hero().doDizzy(); }},
-    {States::BeatBack, [](TestWorld& game) { game.hero().doBeatBack(ahead(game)); }},
-    {States::FlyIntoMap, [](TestWorld&) { SceneController::playerFlyIntoMap(); }},
+    {States::Move, [](SceneTest& game) { SceneController::mainPlayerMoveTo({}, ahead(game)); }},
+    {States::Jump, [](SceneTest& game) { game.hero().doJump(ahead(game)); }},
+    {States::Fly, [](SceneTest& game) { sceneView()->playerFlySnapMapMove({}, ahead(game)); }},
+    {States::Rush, [](SceneTest& game) { game.hero().doRush(ahead(game)); }},
+    {States::Skill2Rush, [](SceneTest& game) { game.hero().doSkill2Rush(ahead(game)); }},
+    {States::Attack, [](SceneTest& game) { sceneView()->playerAttack(4, game.spawn(1001, {80, 0})); }},
+    {States::Gather, [](SceneTest& game) { sceneView()->playerGather(game.spawn(1101, {60, 0})); }},
+    {States::Dizzy, [](SceneTest& game) { game.hero().doDizzy(); }},
+    {States::BeatBack, [](SceneTest& game) { game.hero().doBeatBack(ahead(game)); }},
+    {States::FlyIntoMap, [](SceneTest&) { SceneController::playerFlyIntoMap(); }},
     {States::ChangeMapUp, flyToCity},
     {States::ChangeMapDown, flyToCity},
-    {States::Died, [](TestWorld& game) { game.server.command("die"); }},
+    {States::Died, [](SceneTest& game) { game.server.command("die"); }},
 };
 
-void goesOnAfter(TestWorld& game, const std::function<void()>& upset) {
+void goesOnAfter(SceneTest& game, const std::function<void()>& upset) {
     for (const Doing& doing : doings) {
         SCOPED_TRACE(testing::Message() << "state " << doing.state);
         Heard<Event::MapFlyStart> flights;
         Heard<Event::MapFlyComplete> landings;
-        game.goTo(TestWorld::village, TestWorld::square);
+        game.goTo(SceneTest::village, SceneTest::square);
         doing.begin(game);
         ASSERT_TRUE(game.until([&] { return game.hero().getStatesConsts() == doing.state; }, 3));
         game.run(0.1);
@@ -66,12 +66,12 @@ void goesOnAfter(TestWorld& game, const std::function<void()>& upset) {
 }
 
 TEST(WorldUpset, AChangeOfMap) {
-    TestWorld game(50);
+    SceneTest game(50);
     goesOnAfter(game, [&] { server::travel(game.player, server::commonSpot(game.server, 103)); });
 }
 
 TEST(WorldUpset, AFlownChangeOfMap) {
-    TestWorld game(50);
+    SceneTest game(50);
     goesOnAfter(game, [&] {
         sceneModel().setNeedChangeMapFly();
         server::travel(game.player, server::commonSpot(game.server, 103));
@@ -79,18 +79,18 @@ TEST(WorldUpset, AFlownChangeOfMap) {
 }
 
 TEST(WorldUpset, Death) {
-    TestWorld game(50);
+    SceneTest game(50);
     goesOnAfter(game, [&] { game.server.command("die"); });
 }
 
 TEST(WorldUpset, ALostConnection) {
-    TestWorld game(50);
+    SceneTest game(50);
     game.logIn();
     goesOnAfter(game, [&] { game.server.dropAll(); });
 }
 
 TEST(WorldUpset, TheWayBackToTheTitleAndInAgain) {
-    TestWorld game(50);
+    SceneTest game(50);
     game.logIn();
     goesOnAfter(game, [&] { game.logIn(); });
 }

@@ -5,13 +5,13 @@
 #include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
 #include "qkgame/view/scene/scene_objects/fixtures/NpcSo.h"
 #include "qkgame/view/scene/tests/Heard.h"
+#include "qkgame/view/scene/tests/SceneTest.h"
 #include "qkgame/view/scene/util/SceneUtil.h"
-#include "tests/TestWorld.h"
 
 using namespace StateConsts;
 
 TEST(WorldWalk, ATapOnTheGroundTakesHimThereAndTheCameraAndTheServerFollow) {
-    TestWorld game;
+    SceneTest game;
     Vec2 goal = game.here() + Vec2{150, 130};
     game.tapGround(goal);
     EXPECT_TRUE(game.hero().isMoveState());
@@ -25,7 +25,7 @@ TEST(WorldWalk, ATapOnTheGroundTakesHimThereAndTheCameraAndTheServerFollow) {
 }
 
 TEST(WorldWalk, HeGoesRoundWhatIsInTheWayInAFewStraightStretches) {
-    TestWorld game;
+    SceneTest game;
     Heard<Event::RoleFindPath> found;
     Vec2 goal{2400, 260};  // beyond the pavilion and the pond
     ASSERT_TRUE(SceneController::mainPlayerMoveTo({}, goal));
@@ -35,7 +35,7 @@ TEST(WorldWalk, HeGoesRoundWhatIsInTheWayInAFewStraightStretches) {
 }
 
 TEST(WorldWalk, OnlyWhatIsNearTheCameraIsDrawn) {
-    TestWorld game;
+    SceneTest game;
     NpcSo& smith = *sceneView()->getNpc(8005);
     NpcSo& scholar = *sceneView()->getNpc(8004);
     EXPECT_TRUE(smith.getRo());
@@ -48,17 +48,17 @@ TEST(WorldWalk, OnlyWhatIsNearTheCameraIsDrawn) {
 }
 
 TEST(WorldWalk, ATapOnSomebodyWalksUpToHimToTalk) {
-    TestWorld game;
+    SceneTest game;
     Heard<Event::NPCClicked> talk;
     game.tap(*sceneView()->getNpc(8006));
     ASSERT_TRUE(game.until([&] { return talk.count == 1; }));
     EXPECT_EQ(talk.last->npcId, 8006);
-    EXPECT_NE(game.here(), TestWorld::square);
-    EXPECT_TRUE(MainPlayerStateUtil::getPlayerTalkToNpc(TestWorld::village, 8006));
+    EXPECT_NE(game.here(), SceneTest::square);
+    EXPECT_TRUE(MainPlayerStateUtil::getPlayerTalkToNpc(SceneTest::village, 8006));
 }
 
 TEST(WorldWalk, AWalkOfHisOwnStopsAtTheSecondTapOnly) {
-    TestWorld game;
+    SceneTest game;
     int arrivals = 0;
     SceneController::mainPlayerMoveTo(103, {1500, 900}, {.onArrive = [&] { ++arrivals; }, .autoFind = true});
     auto tapAbove = [&] { game.tapGround(game.here() + Vec2{0, -60}); };
@@ -77,10 +77,10 @@ TEST(WorldWalk, AWalkOfHisOwnStopsAtTheSecondTapOnly) {
 }
 
 TEST(WorldWalk, TheJoystickSteersWithoutAStandBetweenItsSteps) {
-    TestWorld game;
+    SceneTest game;
     SceneController::playerRockerMove(game.here() + Vec2{0, 40});
     game.run(0.5);
-    EXPECT_EQ(game.here(), TestWorld::square + (Vec2{0, 40}));
+    EXPECT_EQ(game.here(), SceneTest::square + (Vec2{0, 40}));
     EXPECT_TRUE(game.hero().isMoveState());
 
     game.sent<CS_MAP_PLAYERMOVESTEP>();
@@ -91,7 +91,7 @@ TEST(WorldWalk, TheJoystickSteersWithoutAStandBetweenItsSteps) {
 }
 
 TEST(WorldWalk, SwipesChangeHowHeRidesAndALongWalkMounts) {
-    TestWorld game;
+    SceneTest game;
     game.player.set(UPDATE_RIDE_FIGURE, 10001);
     game.run(1);
     const char *low = "640,330", *high = "640,450";
@@ -106,7 +106,7 @@ TEST(WorldWalk, SwipesChangeHowHeRidesAndALongWalkMounts) {
         EXPECT_EQ(game.hero().getMountStatesConsts(), rides);
         EXPECT_EQ(game.sent<CS_ADVANCED_STATE>(), list(CS_ADVANCED_STATE{rides}));
     }
-    EXPECT_EQ(game.here(), TestWorld::square);
+    EXPECT_EQ(game.here(), SceneTest::square);
 
     SceneController::mainPlayerMoveTo({}, game.here() + Vec2{400, 0});
     EXPECT_TRUE(game.hero().getIsRideDown());
@@ -122,7 +122,7 @@ static Vec2 entryOf(int mapId) {
 }
 
 TEST(WorldWalk, HeCrossesThreeMapsByTheirExitsAndWhoIsToldMaySendHimOn) {
-    TestWorld game(50);
+    SceneTest game(50);
     Heard<Event::MapChange> changes;
     bool isBack = false;
     auto turnBack = [&] {
@@ -137,13 +137,13 @@ TEST(WorldWalk, HeCrossesThreeMapsByTheirExitsAndWhoIsToldMaySendHimOn) {
 }
 
 TEST(WorldWalk, FromWhereNobodyCanStandHeStillGetsAway) {
-    TestWorld game;
+    SceneTest game;
     for (Vec2 stranded : {Vec2{1560, 1400}, Vec2{-900, 5000}}) {  // in the hall's roof; off the map
         game.hero().getVo().setPosition(stranded);
         game.run(0.1);
         ASSERT_FALSE(SceneUtil::isPixelAttainable(stranded));
-        ASSERT_TRUE(SceneController::mainPlayerMoveTo({}, TestWorld::square, {.fly = false}));
+        ASSERT_TRUE(SceneController::mainPlayerMoveTo({}, SceneTest::square, {.fly = false}));
         ASSERT_TRUE(game.untilIdle(40));
-        EXPECT_EQ(game.here(), TestWorld::square);
+        EXPECT_EQ(game.here(), SceneTest::square);
     }
 }

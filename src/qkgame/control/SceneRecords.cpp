@@ -1,0 +1,200 @@
+#include "qkgame/control/SceneRecords.h"
+
+#include "config/BuffRow.h"
+#include "core/Client.h"
+#include "core/ui/Helpers.h"
+#include "modules/login/Login.h"
+#include "modules/master/Master.h"
+#include "modules/master/PlayerDataUpdate.h"
+#include "modules/master/SkillBook.h"
+#include "qkgame/control/ScenePacketRouter.h"
+#include "qkgame/model/OnHookModel.h"
+#include "qkgame/model/SceneModel.h"
+
+ScenePacketRouter& scenePacketRouter() {
+    return kept().get<ScenePacketRouter>(typeNumber<ScenePacketRouter>(), [] { return ScenePacketRouter(); });
+}
+
+namespace SceneRecords {
+
+static constexpr int swordInTheStone = 30101;  // what the first quest has the player gather
+static constexpr int textBuffPickedUp = 89309;
+
+static Vec2 pointOf(int x, int y) { return {float(x), float(y)}; }
+
+// ---- maps
+
+bool isKnownMap(int mapId) {
+    if (!conf::scene().find(mapId)) warnOnce("no map " + std::to_string(mapId));
+    return conf::scene().find(mapId);
+}
+
+Place placeAfterLogin() {
+    const PlayerData& player = master().attributes();
+    if (isKnownMap(int(player.mapId))) return {int(player.mapId), {float(player.x), float(player.y)}};
+    const SceneRow& city = SceneModel::getMapConfig(MapConsts::MainCityID);
+    return {city.id, {city.safeposx, city.safeposy}};
+}
+
+// ---- what the game tells
+
+static void onBackLogin(const Event::BackLogin&) { sceneModel().reset(); }
+static void onFrame(const Event::Frame&) { sceneModel().update(); }
+static void onPlayerData(const Event::PlayerData& whole) { sceneModel().setMainPlayerData(whole.data); }
+
+static void onPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
+    Ref<MainPlayerVo> player = sceneModel().getMainPlayer();
+    if (!player) return;
+    for (const auto& [key, value] : update.data) {
+        std::visit([&](const auto& plain) { player->apply(key, plain); }, value);
+    }
+    if (update.changed(&PlayerData::pkMode)) eventBus().dispatch(Event::PK_MODEL_CHANGE{});
+}
+
+static void onHideBSJCollectDrop(const Event::HideBSJCollectDrop&) {
+    if (MonsterVo* sword = sceneModel().getMonsterByConfigId(swordInTheStone))
+        sceneModel().removeMonster(sword->getMonID());
+}
+
+// ---- who comes and goes
+
+static void onSCMapSeeplayer(const SC_MAP_SEEPLAYER& seen) { sceneModel().addPlayer(seen.player); }
+static void onSCMapRemoveplayer(const SC_MAP_REMOVEPLAYER& gone) { sceneModel().removePlayer(actorId(gone.playerId)); }
+static void onSCMapSeemonster(const SC_MAP_SEEMONSTER& seen) { sceneModel().addMonster(seen.monster); }
+static void onSCMapRemovemonster(const SC_MAP_REMOVEMONSTER& gone) { sceneModel().removeMonster(gone.monId); }
+
+static void onSCMapSeeplayerlist(const SC_MAP_SEEPLAYERLIST& seen) {
+    for (const SeenPlayer& player : seen.list) sceneModel().addPlayer(player);
+}
+
+static void onSCMapRemoveplayerlist(const SC_MAP_REMOVEPLAYERLIST& gone) {
+    for (PlayerId id : gone.list) sceneModel().removePlayer(actorId(id));
+}
+
+static void onSCMapSeemonsterlist(const SC_MAP_SEEMONSTERLIST& seen) {
+    for (const SeenMonster& monster : seen.list) sceneModel().addMonster(monster);
+}
+
+static void onSCMapRemovemonsterlist(const SC_MAP_REMOVEMONSTERLIST& gone) {
+    for (ActorId id : gone.list) sceneModel().removeMonster(id);
+}
+
+static void onSCMapSeestatue(const SC_MAP_SEESTATUE& seen) {
+    for (const SeenStatue& statue : seen.list) sceneModel().addStatue(statue);
+}
+
+// ---- changes to those in view
+
+static void onSCMapResetplayerpos(const SC_MAP_RESETPLAYERPOS& place) {
+    if (MainPlayerVo* player = sceneModel().getMainPlayer())
+        player->setPosition(sceneModel().getStandingPlace(pointOf(place.x, place.y)));
+}
+
+template <class Update> static void updateActorPropertyList(const Update& update) {
+    Ref<ActorVo> actor = sceneModel().getActor(update.actorId);
+    if (!actor) return;
+    for (const auto& [key, value] : update.list) actor->apply(key, value);
+}
+
+static void onSCMapUpdateattrTitle(const SC_MAP_UPDATEATTR_TITLE& titles) {
+    if (PlayerVo* player = sceneModel().getPlayer(actorId(titles.playerId))) player->setTitleList(titles.titleList);
+}
+
+static void onSCMapUpdateguild(const SC_MAP_UPDATEGUILD& guild) { sceneModel().updatePlayerGuildInfo(guild); }
+static void onSCMapAddbuf(const SC_MAP_ADDBUF& added) { sceneModel().addBuff(added.victimId, added.buff); }
+static void onSCMapUpdatebuff(const SC_MAP_UPDATEBUFF& update) {
+    sceneModel().updateBuff(update.victimId, update.buff);
+}
+static void onSCMapRemovebuff(const SC_MAP_REMOVEBUFF& gone) { sceneModel().removeBuff(gone.victimId, gone.buffId); }
+
+static void onSCMapMonstechangemodel(const SC_MAP_MONSTECHANGEMODEL& change) {
+    if (MonsterVo* monster = sceneModel().getMonster(change.monId)) monster->setConfigID(change.monTid);
+}
+
+void takeHitPoints(const std::vector<SkillResult>& results) {
+    for (const SkillResult& result : results) {
+        if (ActorVo* target = sceneModel().getActor(result.targetId)) target->setHp(result.hp);
+    }
+}
+
+static void onSCBattleNeikung(const SC_BATTLE_NEIKUNG& art) { master().skills().setSkillCd(art.skillId); }
+
+// ---- where auto-fight looks for monsters
+
+static void onSCMapAddMonsterpoint(const SC_MAP_ADD_MONSTERPOINT& points) {
+    for (const SeenMonsterPoint& point : points.list) {
+        onHookModel().pushMonsterPoint(point.hangId, {point.monTid, pointOf(point.posX, point.posY)});
+    }
+}
+
+static void onSCMapRmMonsterpoint(const SC_MAP_RM_MONSTERPOINT& point) {
+    onHookModel().removeMonsterPoint(point.hangId);
+}
+
+static void onEnterGameEnd(const Event::EnterGameEnd&) {
+    onHookModel() = {};
+    onHookModel().updateSkillList();
+}
+
+static void onMapChange(const Event::MapChange&) { onHookModel().initMonsterPoint(); }
+static void onSettingChange(const Event::OnHookSettingChange&) { onHookModel().settingUpdate(); }
+static void onRoleSkillInit(const Event::RoleSkillInit&) { onHookModel().updateSkillList(); }
+static void onRoleSkillUpdate(const Event::RoleSkillUpdate&) { onHookModel().updateSkillList(); }
+
+// ---- buffs on the ground
+
+static void onSCBattleBuffList(const SC_BATTLE_BUFF_LIST& buffs) {
+    for (const SeenCollectBuff& buff : buffs.list) sceneModel().addCollectBuff(buff);
+}
+
+static void onSCActivityBattleBuff(const SC_ACTIVITY_BATTLE_BUFF& picked) {
+    if (picked.result != 0) return;
+    sceneModel().removeCollectBuff(picked.buffId, pointOf(picked.x, picked.y));
+    if (const BuffRow* buff = conf::buff_data().find(picked.buffId))
+        say(textBuffPickedUp, buff->des, buff->time / 1000);
+}
+
+static void routePackets() {
+    ScenePacketRouter& router = scenePacketRouter();
+    router.route(onSCMapSeeplayer);
+    router.route(onSCMapSeeplayerlist);
+    router.route(onSCMapRemoveplayer);
+    router.route(onSCMapRemoveplayerlist);
+    router.route(onSCMapSeemonster);
+    router.route(onSCMapSeemonsterlist);
+    router.route(onSCMapRemovemonster);
+    router.route(onSCMapRemovemonsterlist);
+    router.route(onSCMapSeestatue);
+
+    router.route(onSCMapResetplayerpos);
+    router.route(updateActorPropertyList<SC_MAP_UPDATEATTR>);
+    router.route(updateActorPropertyList<SC_MAP_UPDATEATTR_STRING>);
+    router.route(onSCMapUpdateattrTitle);
+    router.route(onSCMapUpdateguild);
+    router.route(onSCMapAddbuf);
+    router.route(onSCMapUpdatebuff);
+    router.route(onSCMapRemovebuff);
+    router.route(onSCMapMonstechangemodel);
+    router.route(onSCBattleNeikung);
+
+    router.route(onSCMapAddMonsterpoint);
+    router.route(onSCMapRmMonsterpoint);
+    router.route(onSCBattleBuffList);
+    router.route(onSCActivityBattleBuff);
+}
+
+void init(Client& client) {
+    client.hear(onBackLogin);
+    client.hear(onFrame);
+    client.hear(onPlayerData);
+    client.hear(onPlayerDataUpdate);
+    client.hear(onHideBSJCollectDrop);
+    client.hear(onEnterGameEnd);
+    client.hear(onMapChange);
+    client.hear(onSettingChange);
+    client.hear(onRoleSkillInit);
+    client.hear(onRoleSkillUpdate);
+    routePackets();
+}
+
+}

@@ -1,0 +1,18 @@
+#pragma once
+// A test in the world that also looks at its scene objects.
+
+#include "qkgame/control/SceneController.h"
+#include "qkgame/view/scene/SceneView.h"
+#include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
+#include "tests/TestWorld.h"
+
+class SceneTest : public TestWorld {
+public:
+    using TestWorld::TestWorld;
+
+    MainPlayerSo& hero() const { return *sceneView()->getMainPlayer(); }
+    BaseSo* find(ActorId id) const { return sceneView()->getObject(id); }  // null once it has died or gone
+
+    using TestWorld::tap;
+    void tap(const BaseSo& object) { tapGround(object.getPosition() + object.getRo()->getCheckRect().centre()); }
+};
