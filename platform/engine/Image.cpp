@@ -1,4 +1,4 @@
-#include "platform/engine/Image.h"
+#include "platform/engine/ImageSize.h"
 
 #include "platform/base/Errors.h"
 
@@ -11,11 +11,15 @@
 
 namespace engine {
 
-static Pixels emptyImage(unsigned width, unsigned height) {
+static Pixels sizeOf(unsigned width, unsigned height) {
     bool possible = width > 0 && height > 0 && width <= maxImageSide && height <= maxImageSide;
     require(possible && width * height <= maxImagePixels,
             "an image of " + std::to_string(width) + " x " + std::to_string(height));
-    Pixels pixels{int(width), int(height), 4, {}};
+    return {int(width), int(height), 4, {}};
+}
+
+static Pixels emptyImage(unsigned width, unsigned height) {
+    Pixels pixels = sizeOf(width, height);
     pixels.bytes.resize(std::size_t(width) * height * 4);
     return pixels;
 }
@@ -31,15 +35,35 @@ static void multiplyAlpha(Pixels& pixels) {
     }
 }
 
-static Pixels readPng(std::string_view file) {
+namespace {
+
+struct PngReader {
     png_image image{};
-    image.version = PNG_IMAGE_VERSION;
-    struct Free {
-        png_image& image;
-        ~Free() { png_image_free(&image); }
-    } free{image};
-    if (!png_image_begin_read_from_memory(&image, file.data(), file.size())) fail(image.message);
-    image.format = PNG_FORMAT_RGBA;
+
+    explicit PngReader(std::string_view file) {
+        image.version = PNG_IMAGE_VERSION;
+        if (!png_image_begin_read_from_memory(&image, file.data(), file.size())) {
+            std::string message = image.message;
+            png_image_free(&image);
+            fail(message);
+        }
+        image.format = PNG_FORMAT_RGBA;
+    }
+    ~PngReader() { png_image_free(&image); }
+    PngReader(const PngReader&) = delete;
+};
+
+}  // namespace
+
+static Pixels readPngSize(std::string_view file) {
+    PngReader reader(file);
+    require(file.substr(file.size() - std::min<std::size_t>(file.size(), 8)).starts_with("IEND"), "the picture is cut off");
+    return sizeOf(reader.image.width, reader.image.height);
+}
+
+static Pixels readPng(std::string_view file) {
+    PngReader reader(file);
+    png_image& image = reader.image;
     Pixels pixels = emptyImage(image.width, image.height);
     if (!png_image_finish_read(&image, nullptr, pixels.bytes.data(), 0, nullptr)) fail(image.message);
     multiplyAlpha(pixels);
@@ -120,6 +144,19 @@ static Pixels readJpeg(std::string_view file) {
     Pixels pixels = emptyImage(reader.info.image_width, reader.info.image_height);
     if (!reader.finish(pixels.bytes.data())) fail(reader.message);
     return pixels;
+}
+
+static Pixels readJpegSize(std::string_view file) {
+    JpegReader reader;
+    if (!reader.begin(file)) fail(reader.message);
+    require(file.ends_with("\xff\xd9"), "the picture is cut off");
+    return sizeOf(reader.info.image_width, reader.info.image_height);
+}
+
+Pixels readImageSize(std::string_view file) {
+    if (file.starts_with("\x89PNG")) return readPngSize(file);
+    if (file.starts_with("\xff\xd8")) return readJpegSize(file);
+    fail("neither PNG nor JPEG");
 }
 
 Pixels readImage(std::string_view file) {

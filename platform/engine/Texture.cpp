@@ -4,7 +4,7 @@
 #include "platform/base/PackageFile.h"
 #include "platform/engine/Device.h"
 #include "platform/engine/Files.h"
-#include "platform/engine/Image.h"
+#include "platform/engine/ImageSize.h"
 #include "platform/engine/Workers.h"
 #include "platform/formats/Pictures.h"
 
@@ -79,15 +79,17 @@ void checkSheet(const SheetRecord& sheet, const Pixels& pixels) {
     }
 }
 
-void decodeFile(Decoded& result, std::string_view file, const std::string& name) {
+// Without a device nobody looks at the pixels.
+void decodeFile(Decoded& result, std::string_view file, const std::string& name, const Device* device) {
+    auto read = device ? readImage : readImageSize;
     try {
         if (file.starts_with(packageMark)) {
             auto sprite = unpacked<PackedSprite>(file, name);
-            result.pixels = readImage(sprite.image);
+            result.pixels = read(sprite.image);
             checkSheet(sprite.sheet, result.pixels);
             result.sheet = std::make_shared<const SheetRecord>(std::move(sprite.sheet));
         } else {
-            result.pixels = readImage(file);
+            result.pixels = read(file);
         }
     } catch (const std::exception& error) {
         std::string text = error.what();
@@ -95,7 +97,7 @@ void decodeFile(Decoded& result, std::string_view file, const std::string& name)
     }
 }
 
-void loadFile(Decoded& result, const Files& files, const std::string& path) {
+void loadFile(Decoded& result, const Files& files, const std::string& path, const Device* device) {
     std::string file;
     try {
         file = files.read(path);
@@ -103,7 +105,7 @@ void loadFile(Decoded& result, const Files& files, const std::string& path) {
         result.error = error.what();
         return;
     }
-    decodeFile(result, file, path);
+    decodeFile(result, file, path, device);
 }
 
 }  // namespace
@@ -252,7 +254,7 @@ Ref<Texture> Textures::load(const std::string& path, Priority priority) {
     if (texture->state_ == LoadState::loading) {
         work_->workers.hurry(texture->job_, priority);
     } else if (texture->state_ == LoadState::none) {
-        work_->queue(*texture, priority, [&files = work_->files, path](Decoded& to) { loadFile(to, files, path); });
+        work_->queue(*texture, priority, [&work = *work_, path](Decoded& to) { loadFile(to, work.files, path, work.device); });
     }
     if (texture->spares_ > 0) keepSpare(*texture, 0);  // it is being used
     return texture;
@@ -263,7 +265,7 @@ Ref<Texture> Textures::loadNow(const std::string& path) {
     if (texture->ended()) return texture;
     work_->dropJob(*texture);
     Decoded decoded;
-    loadFile(decoded, work_->files, path);
+    loadFile(decoded, work_->files, path, work_->device);
     work_->take(*texture, decoded);
     return texture;
 }
@@ -295,7 +297,9 @@ void Textures::update(Texture& texture, int x, int y, const Pixels& part) {
 
 Ref<Texture> Textures::decode(const std::string& name, std::shared_ptr<const std::string> file, Priority priority) {
     Ref<Texture> texture = work_->add({}, this);
-    work_->queue(*texture, priority, [file = std::move(file), name](Decoded& to) { decodeFile(to, *file, name); });
+    work_->queue(*texture, priority, [file = std::move(file), name, device = work_->device](Decoded& to) {
+        decodeFile(to, *file, name, device);
+    });
     return texture;
 }
 
