@@ -10,6 +10,7 @@
 #include "qkgame/control/SceneController.h"
 #include "qkgame/control/SceneRecords.h"
 #include "qkgame/define/Sets.h"
+#include "qkgame/earlier/others/SceneManager.h"
 
 // The screen darkens between two maps; a door closes over the way into a dungeon.
 static void onMapChangeBegin(const Event::MapChangeBegin& change) {
@@ -34,6 +35,8 @@ static const Feature sceneProxyFeature("sceneProxy", [](Client& client) {
     if (client.config.EnableNewScene) {
         SceneController::init(client);
         DropController::init(client);
+    } else {
+        earlier::SceneManager::init(client);
     }
     for (const char* unused :
          {"SC_MAP_ENTER", "SC_MAP_MONSTER_DIE", "SC_MAP_SEEDROPITEM", "SC_MAP_DELETEDROPITEM", "SC_MAP_SEETILE",

@@ -1,5 +1,6 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 
+#include "core/Config.h"
 #include "core/Kept.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Helpers.h"
@@ -168,6 +169,9 @@ Vec2 SceneProxyInterface::getDupBossPt() const {
 
 const SceneRow& SceneProxyInterface::getMapConfigByeMapId(int mapId) { return SceneModel::getMapConfig(mapId); }
 
+SceneProxyInterface& earlierSceneProxy();  // EarlierSceneProxy.cpp
+
 SceneProxyInterface& sceneProxy() {
+    if (!config().EnableNewScene) return earlierSceneProxy();
     return kept().get<NewSceneProxy>(typeNumber<NewSceneProxy>(), [] { return NewSceneProxy(); });
 }

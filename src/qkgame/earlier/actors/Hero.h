@@ -2,6 +2,7 @@
 // A player's figure on a stage, with all that he wears. His record tells him of changes. What others wear comes piece
 // by piece, within a second or so, so that several who appear together don't hold up a frame.
 
+#include "qkgame/earlier/actors/ExtKung.h"
 #include "qkgame/earlier/actors/Role.h"
 #include "qkgame/model/vo/PlayerVo.h"
 
@@ -11,8 +12,6 @@ class RomoRo;
 class TitleRo;
 
 namespace earlier {
-
-class ExtKung;
 
 class Hero : public Role {
 public:

@@ -24,6 +24,9 @@ public:
     StageScene* getScene() const { return scene_; }
     void setScene(StageScene* scene) { scene_ = scene; }
 
+    // The scene asks when it has time for him: does what his state calls for, if that has changed. True: he did.
+    virtual bool act() { return false; }
+
     void updateZOrder();  // who stands lower is drawn in front
     bool checkSkillRange(int skillId, const Obj& target) const;
     virtual float getHurtPosition() const { return vo_->getHurtOffsetY(); }  // where it is struck, over its feet

@@ -1,0 +1,138 @@
+// The door to the game's first world, qkgame/earlier.
+
+#include "core/scene/MainScene.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "qkgame/earlier/BattleInterface.h"
+#include "qkgame/earlier/hero/Player.h"
+#include "qkgame/earlier/hero/PlayerManager.h"
+#include "qkgame/earlier/map/BattleScene.h"
+#include "qkgame/earlier/map/Map.h"
+#include "qkgame/earlier/map/Npc.h"
+#include "qkgame/model/SceneModel.h"
+
+namespace {
+
+using namespace earlier;
+
+class EarlierSceneProxy final : public SceneProxyInterface {
+    static BattleScene* root() { return battleScene(); }
+    static Player* figure() { return root() ? root()->getPlayer() : nullptr; }
+
+    // ---- orders
+    bool playerMoveTo(std::optional<int> mapId, Vec2 to, WalkOptions walk) override {
+        bool flies = walk.fly.value_or(false);
+        return BattleInterface::playerMoveTo(mapId, to,
+                                             {.range = walk.radius,
+                                              .needToFly = flies,
+                                              .callback = std::move(walk.onArrive),
+                                              .queueWhenBusy = true,
+                                              .crossFly = flies,
+                                              .unAutoPath = !walk.isAutoPath});
+    }
+    void talkNpc(std::optional<int> mapId, int npcId, std::optional<bool> fly) override {
+        BattleInterface::talkNpc(mapId, npcId, fly.value_or(false));
+    }
+    void playerRockerMove(Vec2 aim) override { PlayerManager::playerRockerMove(aim); }
+    void playerRockerStand() override { PlayerManager::playerRockerStand(); }
+    void playerDoJump() override {}
+    void playerUpRide() override { BattleInterface::playerUpRide(); }
+    void playerDownRide() override { BattleInterface::playerDownRide(); }
+    void playerUpdateDirection(Vec2 towards) override {
+        if (figure()) figure()->updateDirection(towards);
+    }
+    void playerFlyIntoMap(Call<void()> onEnd) override { onEnd(); }
+    void mazeJump(Vec2 to) override { PlayerManager::mazeJump(to); }
+
+    void useSkill(int) override {}
+    void playerAutoCollect(ActorId) override {}
+    void setPlayerTargetId(ActorId id) override {
+        if (figure()) figure()->setTarget(root()->getRoleByRoleId(id));
+    }
+    void resetPlayerTargetId() override { setPlayerTargetId(ActorId::None); }
+    void playerChangeTarget(bool) override {}
+    void playerRelive(ActorId id, Vec2 at, std::int64_t hp) override {
+        PlayerVo* player = sceneModel().getPlayer(id);
+        if (!player) return;
+        player->setHp(hp);
+        if (player->isMainPlayer() && figure()) figure()->resetPlayerState(sceneModel().getStandingPlace(at));
+        else player->setPosition(at);
+    }
+    bool playerRiseWhereHeLies() override {
+        if (!figure() || !getPlayer()->isDead()) return false;
+        figure()->resetPlayerState(figure()->getPosition());
+        return true;
+    }
+    void playerUpdateTitle() override {}
+    void playerShowEffect(int) override {}
+    void petSay(const std::string&, float) override {}
+
+    // ---- about the main player
+    MainPlayerVo* getPlayer() const override { return sceneModel().getMainPlayer(); }
+    std::optional<Vec2> getPlayerPosition() const override {
+        return figure() ? std::optional(figure()->getPosition()) : std::nullopt;
+    }
+    std::optional<StateConsts::States> getPlayerState() const override {
+        if (!figure()) return std::nullopt;
+        return getPlayer()->isDead() ? StateConsts::States::Died : StateConsts::States::Idle;
+    }
+    bool playerIsChangeMapIng() const override { return figure() && figure()->getIsChangeMapIng(); }
+    bool playerIsAutoFindPath() const override { return false; }
+    BattleDefine::RideState getPlayerRideState() const override {
+        return figure() ? getPlayer()->getIsRide() : BattleDefine::ROLE_RIDE_STATE_DOWN;
+    }
+    bool getRideIsChanging() const override { return false; }  // the server's answer changes him at once
+    bool isInNpcTalk(int mapId, int npcId) const override { return BattleInterface::isInNpcTalk(mapId, npcId); }
+    bool isCanFlyMapPreCheck(int targetMapId, bool showMsg) const override {
+        return PlayerManager::isCanFlyMapPreCheck(targetMapId, showMsg);
+    }
+    bool isCanFlyTo(Vec2 to, std::optional<int> mapId, bool showMsg) const override {
+        return PlayerManager::isCanFlyMap(to, mapId, showMsg);
+    }
+    bool hasPet() const override { return false; }
+    const engine::Node* getPlayerFigure() const override { return figure(); }
+
+    // ---- about others
+    ActorId getPlayerTargetId() const override {
+        Role* target = figure() ? figure()->getTarget() : nullptr;
+        return target ? target->getObjId() : ActorId::None;
+    }
+    ActorVo* getRoleByRoleId(ActorId id) const override { return sceneModel().getActor(id); }
+    bool isCanAttack(ActorId) const override { return false; }
+    void updateNpcStatus(int npcId) override {
+        if (Npc* npc = root() ? root()->getMap().getNpc(npcId) : nullptr) npc->updateTaskStatus();
+    }
+
+    // ---- about the map
+    bool hasScene() const override { return root(); }
+    int getCurMapId() const override { return root() ? root()->getMap().getMapId() : 0; }
+    BattleDefine::MapType getCurMapType() const override {
+        return root() ? root()->getMap().getMapType() : BattleDefine::MapType{};
+    }
+    bool isSafeGrid(Vec2 at) const override { return root() && root()->getMap().isSafeGrid(at); }
+    Vec2 toWindow(Vec2 mapPoint) const override {
+        return root() ? root()->getMap().getSceneLayer().convertToWorldSpace(mapPoint) : mapPoint;
+    }
+    void pushConfigJumpPoint(const SceneJump& place, int jumpIndex) override {
+        if (root()) root()->getMap().pushConfigJumpPoint(place, jumpIndex);
+    }
+
+    // ---- pictures of the world
+    void showGroundAlone(const Call<void(engine::Node&)>& use) override {
+        auto showAllElse = [](bool on) {
+            if (!root()) return;
+            const Map& map = root()->getMap();
+            for (Layer* layer : {&map.getRoleLayer(), &map.getFrontEffectLayer(), &map.getBackEffectLayer()})
+                layer->setVisible(on);
+        };
+        showAllElse(false);
+        use(mainScene().sceneLayer());
+        showAllElse(true);
+    }
+    void keepNamesClearOf(std::span<const Rect>) override {}
+};
+
+}
+
+SceneProxyInterface& earlierSceneProxy() {
+    return kept().get<EarlierSceneProxy>(typeNumber<EarlierSceneProxy>(), [] { return EarlierSceneProxy(); });
+}

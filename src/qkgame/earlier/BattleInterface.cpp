@@ -1,0 +1,116 @@
+#include "qkgame/earlier/BattleInterface.h"
+
+#include "core/base/EventDispatcher.h"
+#include "core/game/MapUtil.h"
+#include "core/ui/Helpers.h"
+#include "core/utils/Math.h"
+#include "modules/master/Master.h"
+#include "qkgame/SceneEvents.h"
+#include "qkgame/control/OnHookController.h"
+#include "qkgame/control/SceneMessageSender.h"
+#include "qkgame/earlier/hero/Player.h"
+#include "qkgame/earlier/hero/PlayerManager.h"
+#include "qkgame/earlier/map/BattleScene.h"
+#include "qkgame/earlier/map/Map.h"
+#include "qkgame/earlier/map/Npc.h"
+#include "qkgame/model/SceneModel.h"
+
+using namespace BattleDefine;
+
+namespace earlier::BattleInterface {
+
+static constexpr int textMapTooHigh = 70157, textNoMountInSiege = 6114;
+static constexpr int textStandsInSky = 70600, textStandsInHighSky = 100087;
+
+static Player* player() { return battleScene() ? battleScene()->getPlayer() : nullptr; }
+
+// ---- walking
+
+bool playerMoveTo(std::optional<int> mapId, Vec2 to, Journey journey) {
+    if (!player() || player()->getIsFlyMap()) return false;
+    int here = master().getCurMapId(), map = mapId.value_or(here);
+    if (master().attributes().level < SceneModel::getMapConfig(map).lowlevel) {
+        say(textMapTooHigh);
+        return false;
+    }
+    if (map == here) {
+        journey.crossFly = false;
+        if (!MapUtil::isPixelAttainable(map, to)) journey.needToFly = false;
+    }
+    if (player()->getVo().getConvoyLevel() > 0) journey.needToFly = journey.crossFly = false;
+    bool isOnHisWay = PlayerManager::spanMapMove(map, to, std::move(journey));
+    eventBus().dispatch(Event::PlayerMoveToStart{});
+    return isOnHisWay;
+}
+
+// ---- talking
+
+bool isInNpcTalk(int mapId, int npcId) {
+    const SceneRow* map = conf::scene().find(mapId);
+    const SceneNpc* npc = map ? findById(map->npc, npcId) : nullptr;
+    if (!npc || !player() || mapId != master().getCurMapId()) return false;
+    return Math::distance({npc->posx, npc->posy}, player()->getPosition()) <= float(GRID_LENGTH * npc->radius);
+}
+
+static void talkTo(int mapId, int npcId) {
+    constexpr float beforeHeSpeaks = 0.1f;
+    Npc* npc = battleScene() ? battleScene()->getMap().getNpc(npcId) : nullptr;
+    if (!npc || !isInNpcTalk(mapId, npcId)) return;
+    player()->updateDirection(npc->getPosition());
+    performWithDelay(*npc, [npc] {
+        npc->say();
+        npc->playNpcAudioEffect();
+    }, beforeHeSpeaks);
+    eventBus().dispatch(Event::NPCClicked{npcId});
+    eventBus().dispatch(Event::SwitchToSkillLayer{});
+}
+
+void talkNpc(std::optional<int> mapId, int npcId, bool fly) {
+    if (!player()) return;
+    int map = mapId.value_or(master().getCurMapId());
+    const SceneNpc& npc = SceneModel::getNpcConfig(map, npcId);
+    OnHookController::stopOnHook();
+    player()->setTarget(nullptr);
+    bool hasTalkPoint = npc.talkx != 0 || npc.talky != 0;
+    playerMoveTo(map, hasTalkPoint ? Vec2{npc.talkx, npc.talky} : Vec2{npc.posx, npc.posy},
+                 {.range = float(GRID_LENGTH * npc.vradius), .needToFly = fly, .callback = [=] {
+        talkTo(map, npcId);
+    }, .queueWhenBusy = true, .desNpcId = fly ? npcId : 0, .crossFly = fly});
+}
+
+// ---- riding: the server is asked, and its answer changes him
+
+static bool isCanChangeHorseState() {
+    constexpr std::array noMounts{MAP_TYPE_CITY_BATTLE, MAP_TYPE_MAZE};
+    const MainPlayerVo& record = player()->getVo();
+    return record.getRide() > 0 && record.getFigrueId() == 0 && !record.isDead() &&
+           !holds(noMounts, battleScene()->getMap().getMapType()) &&
+           (player()->isIdleState() || player()->isMoveState());
+}
+
+void playerUpRide() {
+    if (!player()) return;
+    const Map& map = battleScene()->getMap();
+    if (!isCanChangeHorseState()) {
+        if (map.getMapType() == MAP_TYPE_CITY_BATTLE) say(textNoMountInSiege);
+        return;
+    }
+    Vec2 at = player()->getPosition();
+    RideState now = player()->getVo().getIsRide(), to = ROLE_RIDE_STATE_UP;
+    if (now == ROLE_RIDE_STATE_STAND && map.isHighSkyGrid(at)) return say(textStandsInHighSky);
+    if (now == ROLE_RIDE_STATE_STAND && map.isSkyGrid(at)) return say(textStandsInSky);
+    bool mustStand = map.isSwimGrid(at) || (now == ROLE_RIDE_STATE_DOWN && map.isSkyGrid(at));
+    if (now == ROLE_RIDE_STATE_UP || mustStand) to = ROLE_RIDE_STATE_STAND;
+    SceneMessageSender::sendPlayerUpAndDownHorse(to);
+}
+
+void playerDownRide() {
+    if (!player() || !isCanChangeHorseState()) return;
+    RideState now = player()->getVo().getIsRide();
+    if (now == ROLE_RIDE_STATE_DOWN) return;
+    if (now == ROLE_RIDE_STATE_STAND && battleScene()->getMap().isHighSkyGrid(player()->getPosition()))
+        return say(textStandsInHighSky);
+    SceneMessageSender::sendPlayerUpAndDownHorse(ROLE_RIDE_STATE_DOWN);
+}
+
+}

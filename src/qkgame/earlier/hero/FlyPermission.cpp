@@ -1,0 +1,50 @@
+// Whether the main player of the earlier world may use his flying shoes.
+
+#include "core/ui/Helpers.h"
+#include "core/utils/Math.h"
+#include "modules/master/Master.h"
+#include "modules/master/PlayerChecks.h"
+#include "qkgame/define/BattleDefine.h"
+#include "qkgame/earlier/hero/PlayerManager.h"
+#include "qkgame/model/SceneModel.h"
+
+using namespace BattleDefine;
+
+namespace earlier::PlayerManager {
+
+static bool refuseFlight(int text, bool showMessage) {
+    if (text && showMessage) say(text);
+    return false;
+}
+
+bool isCanFlyMap(Vec2 to, std::optional<int> mapId, bool showMessage, int npcId) {
+    constexpr int inFight = 801, noShoesHere = 803, noLandingThere = 70820, noRightToFly = 115, hasRedName = 12;
+    const MainPlayerVo* player = sceneModel().getMainPlayer();
+    if (!player || player->getConvoyLevel() > 0) return false;
+
+    const SceneRow& here = SceneModel::getMapConfig(master().getCurMapId());
+    bool isHere = mapId.value_or(here.id) == here.id;
+    if (isHere && Math::distance(player->getPosition(), to) < ROLE_MAP_FLY_DISTANCE) return false;
+    if (here.is_shoes == 0) return refuseFlight(noShoesHere, showMessage);
+    const SceneRow* target = mapId > 0 ? &SceneModel::getMapConfig(*mapId) : nullptr;
+    if (target && target->teleportflag == 0) return refuseFlight(noLandingThere, showMessage);
+    if (isHere && !npcId && !PlayerChecks::checkCanFly()) return refuseFlight(noRightToFly, showMessage);
+    if (player->getIsInPkState()) return refuseFlight(inFight, showMessage);
+    bool leadsToBoss = target && (target->maptype == MAP_TYPE_BOSS || target->maptype == MAP_TYPE_CROSS_BOSS);
+    if (player->getIsRedName() && !leadsToBoss) return refuseFlight(hasRedName, showMessage);
+    return true;
+}
+
+bool isCanFlyMapPreCheck(int mapId, bool showMessage) {
+    constexpr int notFromHere = 15504, noLandingThere = 70820;
+    const MainPlayerVo* player = sceneModel().getMainPlayer();
+    if (!player || player->getConvoyLevel() > 0) return false;
+    const SceneRow& here = SceneModel::getMapConfig(master().getCurMapId());
+    bool isOpenCountry = here.maptype == MAP_TYPE_SAFE || here.maptype == MAP_TYPE_NORMAL;
+    if (here.is_shoes == 0 || !isOpenCountry) return refuseFlight(notFromHere, showMessage);
+    if (mapId > 0 && SceneModel::getMapConfig(mapId).teleportflag == 0)
+        return refuseFlight(noLandingThere, showMessage);
+    return true;
+}
+
+}

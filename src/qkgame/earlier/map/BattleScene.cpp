@@ -1,0 +1,223 @@
+#include "qkgame/earlier/map/BattleScene.h"
+
+#include "core/Client.h"
+#include "core/managers/AudioEngineManager.h"
+#include "core/scene/MainScene.h"
+#include "platform/base/Errors.h"
+#include "qkgame/define/MapDefine.h"
+#include "qkgame/earlier/actors/ExtKung.h"
+#include "qkgame/earlier/hero/Player.h"
+#include "qkgame/earlier/map/Map.h"
+#include "qkgame/model/SceneModel.h"
+
+using namespace BattleDefine;
+
+namespace earlier {
+
+static constexpr int actsInAFrame = 4, defaultMaxHeroes = 50;
+static constexpr double HERO_CACHE_TICK_TIME = 10, HERO_CACHE_LAST_TIME = 20;
+
+BattleScene* battleScene() {
+    if (!stage().currentScene()) return nullptr;
+    auto* main = dynamic_cast<MainScene*>(stage().currentScene());
+    return main ? dynamic_cast<BattleScene*>(main->getBattleScene()) : nullptr;
+}
+
+BattleScene::BattleScene() { setName("battleScene"); }
+
+void BattleScene::init() {
+    Control::init();
+    setContentSize(stage().winSize());
+    touchEnabled = true;
+    map_ = create<Map>(sceneModel().getCurSceneId());
+    addChild(map_);
+    audioEngineManager().playMapMusic(map_->getMapId());
+    createPlayer();
+
+    using namespace SceneConsts::Events;
+    sceneModel().listen<RemovePlayer>(lifetime(), [this](const RemovePlayer& gone) {
+        if (player_ && &gone.vo == &player_->getVo()) removeRoleByRoleId(player_->getObjId(), true), player_ = nullptr;
+    });
+    sceneModel().listen<InitMainPlayer>(lifetime(), [this](const InitMainPlayer&) {
+        if (!player_) createPlayer();
+    });
+    eventBus().listen<Event::StageClick>(lifetime(), [this](const Event::StageClick& click) {
+        TouchRecord touch = click.touch;
+        this->touch(touch);
+    });
+    on<Event::Frame>([this](const Event::Frame& frame) { onFrame(float(frame.delay)); });
+    addTimer([this] { sweepHeroCache(); }, HERO_CACHE_TICK_TIME);
+}
+
+void BattleScene::onClear() {
+    heroCache_.clear();
+    followers_.clear();
+    objects_.clear();
+    player_ = nullptr;
+    map_ = nullptr;
+    Control::onClear();
+}
+
+void BattleScene::createPlayer() {
+    MainPlayerVo* record = sceneModel().getMainPlayer();
+    if (!record) return;
+    player_ = create<Player>(record);
+    addObj(player_);
+    player_->resetPlayerState(record->getPosition());
+    createExtKung();
+}
+
+void BattleScene::createExtKung() {
+    if (config().IsBanshu || player_->getVo().getExtKung() <= 0) return;
+    addFollower(*player_, create<ExtKung>(player_->getVo().getExtKung(), *player_));
+}
+
+// ---- who is on show
+
+void BattleScene::addObj(Ref<Obj> object) {
+    ActorId id = object->getObjId();
+    removeRoleByRoleId(id, true);
+    object->setScene(this);
+    object->setName(std::to_string(std::int64_t(id)));
+    map_->getRoleLayer().addChild(object);
+    object->updateZOrder();
+    objects_[id] = std::move(object);
+}
+
+void BattleScene::addFollower(Hero& master, Ref<Control> follower) {
+    follower->setName(std::string(follower->uiType()) + std::to_string(++followerNumber_));
+    map_->getRoleLayer().addChild(follower);
+    followers_.emplace(master.getObjId(), std::move(follower));
+    showFollowers();
+}
+
+void BattleScene::removeFollowersOf(ActorId master) {
+    auto [first, last] = followers_.equal_range(master);
+    std::vector<Ref<Control>> gone;
+    for (auto follower = first; follower != last; ++follower) gone.push_back(follower->second);
+    followers_.erase(first, last);
+    for (const Ref<Control>& follower : gone) follower->removeFromParent();
+}
+
+// On some maps everybody fights alone.
+void BattleScene::showFollowers() {
+    if (!player_) return;
+    auto [first, last] = followers_.equal_range(player_->getObjId());
+    for (auto follower = first; follower != last; ++follower)
+        follower->second->setVisible(!holds(NO_PET_EXTKUNG_MAP_TYPE, map_->getMapType()));
+}
+
+void BattleScene::removeRoleByRoleId(ActorId id, bool) {
+    auto found = objects_.find(id);
+    if (found == objects_.end()) return;
+    Ref<Obj> object = found->second;
+    objects_.erase(found);
+    removeFollowersOf(id);
+    object->removeFromParent();
+}
+
+Obj* BattleScene::getObj(ActorId id) const {
+    auto found = objects_.find(id);
+    return found == objects_.end() ? nullptr : found->second.get();
+}
+
+Role* BattleScene::getRoleByRoleId(ActorId id) { return dynamic_cast<Role*>(getObj(id)); }
+
+void BattleScene::clearMap() {
+    for (const auto& [id, object] : std::map(objects_)) {
+        if (object.get() != player_.get()) removeRoleByRoleId(id, true);
+    }
+    inShow_.clear();
+    clearHeroCache();
+    map_->clearNpc();
+}
+
+int BattleScene::getMaxHeroCount() const {
+    int most = map_->getRow().maxPlayerNum.value_or(0);
+    return most > 0 ? most : defaultMaxHeroes;
+}
+
+// ---- heroes who may come back
+
+void BattleScene::cacheHero(Hero& hero) {
+    ActorId id = hero.getObjId();
+    heroCache_[id] = {&hero, timers().now()};
+    hero.detachFromScene();
+    auto [first, last] = followers_.equal_range(id);
+    for (auto follower = first; follower != last; ++follower) follower->second->detachFromScene();
+    objects_.erase(id);
+}
+
+Ref<Hero> BattleScene::takeCachedHero(ActorId id) {
+    auto found = heroCache_.find(id);
+    if (found == heroCache_.end()) return nullptr;
+    Ref<Hero> hero = found->second.hero;
+    heroCache_.erase(found);
+    hero->restoreToScene();
+    auto [first, last] = followers_.equal_range(id);
+    for (auto follower = first; follower != last; ++follower) follower->second->restoreToScene();
+    objects_[id] = hero;
+    return hero;
+}
+
+void BattleScene::sweepHeroCache() {
+    double now = timers().now();
+    for (const auto& [id, cached] : std::map(heroCache_)) {
+        if (now - cached.since < HERO_CACHE_LAST_TIME) continue;
+        heroCache_.erase(id);
+        removeFollowersOf(id);
+        cached.hero->removeFromParent();
+    }
+}
+
+void BattleScene::clearHeroCache() {
+    for (const auto& [id, cached] : std::exchange(heroCache_, {})) {
+        removeFollowersOf(id);
+        cached.hero->removeFromParent();
+    }
+}
+
+// ---- a frame
+
+void BattleScene::onFrame(float seconds) {
+    if (player_) player_->act();
+    actInTurn();
+    for (const auto& [id, object] : std::map(objects_)) {
+        auto* hero = dynamic_cast<Hero*>(object.get());
+        if (hero && hero->getExtKung()) hero->getExtKung()->onFrame(seconds);
+    }
+}
+
+// At most four whose state has changed do what it asks for; the others have their turn in the next frame.
+void BattleScene::actInTurn() {
+    std::vector<Ref<Obj>> turn;
+    auto next = objects_.upper_bound(lastInTurn_);
+    for (auto one = next; one != objects_.end(); ++one) turn.push_back(one->second);
+    for (auto one = objects_.begin(); one != next; ++one) turn.push_back(one->second);
+    int acts = 0;
+    for (const Ref<Obj>& object : turn) {
+        if (object->dead()) continue;
+        guarded("scene object", [&] { acts += object->act(); });
+        if (acts < actsInAFrame) continue;
+        lastInTurn_ = object->getObjId();
+        return;
+    }
+}
+
+// ---- changes of map
+
+void BattleScene::changeMap() {
+    clearMap();
+    map_->changeMap(sceneModel().getCurSceneId());
+    audioEngineManager().playMapMusic(map_->getMapId());
+    showFollowers();
+    if (player_) player_->resetPlayerState(player_->getVo().getPosition());
+}
+
+void BattleScene::resetPlayerPos(Vec2 at) {
+    if (!player_) return;
+    player_->resetPlayerState(at);
+    player_->setIsFlyMap(false);
+}
+
+}

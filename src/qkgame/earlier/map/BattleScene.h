@@ -1,0 +1,80 @@
+#pragma once
+// The root of the earlier world: the map, the main player, and everybody else who is on show. It is made at the first
+// entry into the game and lives as long as the main scene; battleScene() is null before that.
+//
+// It draws the records of the scene model. What those don't know of somebody (his state, his way, his direction) his
+// actor knows.
+
+#include "core/base/Control.h"
+#include "qkgame/earlier/actors/Obj.h"
+#include "qkgame/earlier/actors/StageScene.h"
+
+#include <set>
+
+namespace earlier {
+
+class Hero;
+class Map;
+class Player;
+
+class BattleScene : public Control, public StageScene {
+public:
+    BattleScene();  // on the scene model's map
+    std::string_view uiType() const override { return "BattleScene"; }
+
+    Map& getMap() const { return *map_; }
+    Player* getPlayer() const { return player_.get(); }  // null until the server has told of him
+
+    // ---- who is on show. Pets, magic weapons and escorted ladies come and go with their master.
+    void addObj(Ref<Obj> object);  // onto the map
+    void addFollower(Hero& master, Ref<Control> follower);
+    // Who is flying across the map stays until he has landed, unless `force` is set.
+    void removeRoleByRoleId(ActorId id, bool force = false);
+    Obj* getObj(ActorId id) const;
+    Role* getRoleByRoleId(ActorId id) override;
+    const std::map<ActorId, Ref<Obj>>& getObjList() const { return objects_; }
+    void clearMap();  // of all but the main player and those who follow him
+
+    // ---- heroes who have left the view stay on the map unseen for a while, and are taken from here if they return
+    void cacheHero(Hero& hero);
+    Ref<Hero> takeCachedHero(ActorId id);
+    void clearHeroCache();
+
+    // ---- how many other players may be on show
+    int getMaxHeroCount() const;
+    std::set<ActorId>& inShowHeroes() { return inShow_; }
+
+    // ---- changes of map: the model has entered the new one
+    void changeMap();
+    void resetPlayerPos(Vec2 at);
+
+protected:
+    void init() override;
+    void onClear() override;
+
+private:
+    struct CachedHero {
+        Ref<Hero> hero;
+        double since = 0;  // on the scene's clock
+    };
+    void createPlayer();
+    void createExtKung();
+    void onFrame(float seconds);
+    void actInTurn();
+    void sweepHeroCache();
+    void removeFollowersOf(ActorId master);
+    void showFollowers();
+
+    Ref<Map> map_;
+    Ref<Player> player_;
+    std::map<ActorId, Ref<Obj>> objects_;
+    std::multimap<ActorId, Ref<Control>> followers_;
+    int followerNumber_ = 0;  // siblings need names of their own
+    std::map<ActorId, CachedHero> heroCache_;
+    std::set<ActorId> inShow_;
+    ActorId lastInTurn_{};  // who acted last, where there was too much to do for one frame
+};
+
+BattleScene* battleScene();
+
+}

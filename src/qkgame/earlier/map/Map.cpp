@@ -1,0 +1,186 @@
+#include "qkgame/earlier/map/Map.h"
+
+#include "core/Client.h"
+#include "core/game/MapUtil.h"
+#include "core/managers/EffectManager.h"
+#include "core/managers/ExtPacks.h"
+#include "core/managers/ResourceLoader.h"
+#include "platform/engine/Action.h"
+#include "qkgame/ResManager.h"
+#include "qkgame/define/MapDefine.h"
+#include "qkgame/earlier/map/Npc.h"
+#include "qkgame/earlier/map/Portal.h"
+#include "qkgame/view/map/MapBlockRo.h"
+
+using namespace BattleDefine;
+
+namespace earlier {
+
+static constexpr int backgroundZ = 0, sceneZ = 1, torchZ = 10000;
+static constexpr float showMargin = 100, belowScreen = 200, torchFadeIn = 0.25f;
+static constexpr int fullLight = 255;
+
+Map::Map(int mapId) { load(mapId); }
+
+void Map::init() {
+    Control::init();
+    touchEnabled = true;
+    sceneLayer_ = make<Layer>("MapSceneLayer");
+    sceneLayer_->touchEnabled = true;
+    addChild(sceneLayer_, sceneZ);
+    mapLayer_ = addLayer("MapLayer");
+    backEffectLayer_ = addLayer("MapBackEffectLayer");
+    roleLayer_ = addLayer("MapRoleLayer");
+    roleLayer_->touchEnabled = roleLayer_->isClickThrough = true;
+    frontEffectLayer_ = addLayer("MapFrontEffectLayer");
+
+    torch_ = make<TorchRo>(row_->torch_light_alpha.value_or(fullLight));
+    torch_->setParent(mapLayer_.get(), torchZ);
+    lightTorch();
+    addBackground();
+    eventBus().listen<Event::ExtReady>(lifetime(), [this](const Event::ExtReady& ready) {
+        if (ready.ext == row_->ext) extDownloadCallback();
+    });
+}
+
+Ref<Layer> Map::addLayer(const char* name) {
+    auto layer = make<Layer>(name);
+    sceneLayer_->addChild(layer);
+    return layer;
+}
+
+void Map::onClear() {
+    clearMapElement();
+    if (torch_) torch_->destroy();
+    Control::onClear();
+}
+
+// ---- changes
+
+void Map::load(int mapId) {
+    const SceneRow& row = conf::scene().at(mapId);
+    row_ = &row;
+    ground_ = &mapGround(row.resid);
+    resId_ = row.mapBlockId > 0 ? row.mapBlockId : row.resid;
+    blockSide_ = MAP_BLOCK_WIDTH * ground().map().tileScale;
+    passes_ = 0;
+    jumpAreas_.clear();
+    for (const SceneJump& jump : row.jump) {
+        jumpAreas_.push_back({.at = placeOf(jump.posx, jump.posy),
+                              .radius = float(jump.radius * GRID_LENGTH),
+                              .to = Vec2{jump.tx, jump.ty},
+                              .effectId = jump.is_see ? jump.cid : 0});
+    }
+    std::string id = std::to_string(resId_);
+    snapshot_ = ResourceLoader::loadImageSync("map/" + id + "/" + id + ".jpg");
+    setContentSize(getMapSize());
+}
+
+void Map::preChangeMap() { clearMapElement(); }
+
+void Map::changeMap(int mapId) {
+    clearMapElement();
+    load(mapId);
+    addBackground();
+    sceneLayer_->setPosition(0, 0);
+    showSceneBg({});
+    torch_->setBrightness(row_->torch_light_alpha.value_or(fullLight));
+}
+
+// Its quarters would come in one by one.
+void Map::lightTorch() {
+    torch_->getNode()->setOpacity(0);
+    addTimer([this](TimerRecord& waiting) {
+        if (!torch_->isReady()) return;
+        waiting.clear();
+        torch_->getNode()->runAction(engine::fadeTo(torchFadeIn, fullLight));
+    }, 0.05);
+}
+
+void Map::setTorchLight(Vec2 point) { torch_->setPosition(point); }
+
+// ---- the camera
+
+void Map::showByPlayerPositon(Vec2 player, bool full) {
+    if (full) passes_ = 0;
+    updateMap(MapUtil::changeRolePositionToMapPostiton(getMapId(), player));
+}
+
+void Map::showByPositon(Vec2 mapPos, bool full) {
+    if (full) passes_ = 0;
+    Size size = getMapSize();
+    updateMap({std::max(std::min(mapPos.x, 0.0f), stage().width() - size.width),
+               std::max(std::min(mapPos.y, 0.0f), stage().height() - size.height)});
+}
+
+// The first time it looks after all that may show, and then after one kind in turn.
+void Map::updateMap(Vec2 mapPos) {
+    sceneLayer_->setPosition(mapPos);
+    showSceneBg(mapPos);
+    bool all = passes_ == 0;
+    int turn = passes_++ % 4;
+    if (all || turn == 1) showNpc();
+    if (all || turn == 3) showPortal();
+    if (all || turn == 0) showMapBlock();
+    if (all || turn == 2) showSceneEffect();
+}
+
+bool Map::isInShowArea(Vec2 point) const {
+    Vec2 at = point + getMapPosition();
+    return at.x >= -showMargin && at.x <= stage().width() + showMargin && at.y >= -showMargin &&
+           at.y <= stage().height() + showMargin;
+}
+
+// Who stands below the screen still shows his head.
+bool Map::isInScreen(Vec2 point, float marginX, float marginY) const {
+    Vec2 at = point + getMapPosition();
+    return at.x >= -marginX && at.x <= stage().width() + marginX && at.y >= -marginY - belowScreen &&
+           at.y <= stage().height() + marginY;
+}
+
+// ---- the far background
+
+void Map::addBackground() {
+    if (background_) std::exchange(background_, nullptr)->clear();
+    if (row_->mapbg <= 0 || ResManager::checkIsUseReplaceRes(row_->ext)) return;
+    background_ = make<PictureNode>();
+    background_->picture.show(ResourceLoader::loadImageSync("map/mapbg/" + std::to_string(resId_) + ".jpg"));
+    background_->setContentSize(background_->picture.size());
+    background_->setAnchorPoint(0, 0);
+    background_->setScale(
+        std::max(stage().width() / Stage::designSize.width, stage().height() / Stage::designSize.height));
+    addNode(background_, backgroundZ);
+}
+
+// It slides by its own size over the whole map, and never shows its far edge.
+void Map::showSceneBg(Vec2 mapPos) {
+    if (!background_) return;
+    Size own = background_->getContentSize(), map = getMapSize();
+    float width = own.width * background_->getScale(), height = own.height * background_->getScale();
+    background_->setPosition(std::max(-std::abs(mapPos.x / map.width) * width, stage().width() - width),
+                             std::max(-std::abs(mapPos.y / map.height) * height, stage().height() - height));
+}
+
+// ---- on its layers
+
+int Map::zOrderAt(float y) { return MAP_ZORDER_MAX - int(std::floor(y * 10)); }
+
+int Map::countVisible(std::string_view kind) const {
+    int count = 0;
+    roleLayer_->eachChild([&](DisplayObject& child) { count += child.isVisible() && child.uiType() == kind; });
+    return count;
+}
+
+void Map::showTouchPoint(Vec2 point) {
+    constexpr Vec2 offset{2, 10};
+    if (!isPixelAttainable(point)) return;
+    if (!sceneClickEffect_) {
+        sceneClickEffect_ = EffectManager::createEffectById("sceneClickEffect", MAP_CLICK_EFFECT_ID);
+        frontEffectLayer_->addChild(sceneClickEffect_);
+    }
+    sceneClickEffect_->setVisible(true);
+    sceneClickEffect_->setPosition(point + offset);
+    sceneClickEffect_->playAnimation(false, [this] { sceneClickEffect_->setVisible(false); });
+}
+
+}

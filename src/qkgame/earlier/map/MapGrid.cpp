@@ -1,0 +1,45 @@
+// The ground of the earlier world's map: where one can stand, and from where one jumps.
+
+#include "core/game/MapUtil.h"
+#include "core/utils/Math.h"
+#include "qkgame/earlier/map/Map.h"
+
+using BattleDefine::GRID_LENGTH;
+
+namespace earlier {
+
+Size Map::getMapSize() const {
+    const MapRecord& map = ground().map();
+    return {float(map.width / map.cellWidth * map.cellWidth), float(map.height / map.cellHeight * map.cellHeight)};
+}
+
+GridCell Map::getGridByPixel(Vec2 point) { return MapUtil::getGridByPixel(point); }
+
+bool Map::isPixelAttainable(Vec2 point) const { return MapUtil::isGridAttainable(getMapId(), getGridByPixel(point)); }
+
+bool Map::isInJumpCross(Vec2 point) const {
+    constexpr float nearby = GRID_LENGTH + 40;
+    for (int group = 1; group <= ground().maxGroup(); ++group) {
+        for (const JumpLink& jump : ground().jumpsOf(group)) {  // each stands in the lists of both its ends
+            if (Math::distance(jump.from, point) < nearby) return true;
+        }
+    }
+    return false;
+}
+
+void Map::pushConfigJumpPoint(const SceneJump& place, int jumpIndex) {
+    jumpAreas_.push_back({.at = {place.posx, place.posy},
+                          .radius = float(place.radius * GRID_LENGTH),
+                          .jumpIndex = jumpIndex,
+                          .effectId = place.cid});
+    showSceneEffect();
+}
+
+const Map::JumpArea* Map::getConfigJumpPoint(Vec2 point, float extraRadius) const {
+    for (const JumpArea& area : jumpAreas_) {
+        if (Math::distance(area.at, point) < area.radius + extraRadius) return &area;
+    }
+    return nullptr;
+}
+
+}

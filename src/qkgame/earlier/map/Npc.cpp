@@ -1,0 +1,66 @@
+#include "qkgame/earlier/map/Npc.h"
+
+#include "core/Client.h"
+#include "core/managers/AudioEngineManager.h"
+#include "modules/master/Master.h"
+#include "protocol/LoginProtocol.h"
+#include "protocol/PlayerProtocol.h"
+#include "qkgame/WorldNeeds.h"
+#include "qkgame/define/BattleDefine.h"
+#include "qkgame/earlier/BattleInterface.h"
+#include "qkgame/view/render/parts/EffectParts.h"
+#include "qkgame/view/render/parts/TitleRo.h"
+
+namespace earlier {
+
+Npc::Npc(const SceneNpc& row) : row_(row) {
+    setName(std::to_string(row.id) + "npc");
+    touchEnabled = true;
+}
+
+void Npc::init() {
+    using namespace BattleDefine;
+    Control::init();
+    setBBXYWH({-DEFAULT_MODEL_BOUNDINGBOX_WIDTH / 2.0f, 0, DEFAULT_MODEL_BOUNDINGBOX_WIDTH,
+               DEFAULT_MODEL_BOUNDINGBOX_HEIGHT});
+    figure_ = make<EffectBodyRo>(row_.typeeffid);
+    title_ = make<TitleRo>(
+        OBJ_TYPE_NPC, TitlePlaces{.name = {row_.name_x, row_.name_y}, .question = {row_.question_x, row_.question_y}});
+    for (BaseRo* part : {static_cast<BaseRo*>(figure_.get()), static_cast<BaseRo*>(title_.get())}) {
+        part->setOwner(this);
+        part->setParent(this);
+    }
+    title_->updateName(row_.npctitle);
+    title_->updateNameBgImg();
+    updateTaskStatus();
+    on<Event::TouchEvent>([this](const Event::TouchEvent& event) { onTouch(event.touch); });
+}
+
+void Npc::onClear() {
+    if (figure_) figure_->destroy();
+    if (title_) title_->destroy();
+    Control::onClear();
+}
+
+void Npc::onTouch(const TouchRecord& touch) {
+    if (touch.etype == TouchPhase::moved) return;
+    figure_->setEffect(touch.etype == TouchPhase::began ? Shader::SHADER_EFFECT_TYPE_HIGHLIGHT
+                                                        : Shader::SHADER_EFFECT_TYPE_NONE);
+    if (touch.etype == TouchPhase::ended) BattleInterface::talkNpc({}, getNpcId(), false);
+}
+
+void Npc::updateTaskStatus() { title_->updateNpcQuestionMarkImg(worldNeeds().npcStatus(getNpcId())); }
+
+void Npc::say() { title_->updateNpcDialogContent(row_.dialogid); }
+
+void Npc::playNpcAudioEffect() {
+    constexpr int oneVoiceForAll = 0, voiceBySex = 1;
+    ServerTime now = gameClock().deviceTime();
+    bool speaks = row_.audio_sex == oneVoiceForAll || row_.audio_sex == voiceBySex;
+    if (now < playerAudioTime_ || row_.talkaudios.empty() || !speaks) return;
+    std::size_t voice = row_.audio_sex == voiceBySex && master().attributes().sex != SEX_MAN ? 1 : 0;
+    playerAudioTime_ = now + std::int64_t(row_.cd);
+    if (voice < row_.talkaudios.size()) audioEngineManager().playEffect(std::to_string(row_.talkaudios[voice]));
+}
+
+}

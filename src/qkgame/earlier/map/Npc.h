@@ -1,0 +1,38 @@
+#pragma once
+// One of the folk of a map: name, quest mark, and what he says. Who taps him walks up to him and talks.
+
+#include "config/SceneRow.h"
+#include "core/base/Control.h"
+#include "core/utils/Clock.h"
+#include "qkgame/view/render/ActorOwner.h"
+
+class EffectBodyRo;
+class TitleRo;
+
+namespace earlier {
+
+class Npc : public Control, public ActorOwner {
+public:
+    explicit Npc(const SceneNpc& row);
+    std::string_view uiType() const override { return "Npc"; }
+    bool isNpcType() const override { return true; }
+
+    int getNpcId() const { return row_.id; }
+    void updateTaskStatus();    // the mark of a quest over his head
+    void say();                 // for two seconds
+    void playNpcAudioEffect();  // not again at once
+
+protected:
+    void init() override;
+    void onClear() override;
+
+private:
+    void onTouch(const TouchRecord& touch);
+
+    const SceneNpc& row_;
+    Ref<EffectBodyRo> figure_;
+    Ref<TitleRo> title_;
+    ServerTime playerAudioTime_;  // from then on he can be heard again
+};
+
+}

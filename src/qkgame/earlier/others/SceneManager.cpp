@@ -1,0 +1,80 @@
+#include "qkgame/earlier/others/SceneManager.h"
+
+#include "core/Client.h"
+#include "core/scene/MainScene.h"
+#include "core/ui/SayCode.h"
+#include "modules/login/Login.h"
+#include "modules/master/Master.h"
+#include "qkgame/SceneEvents.h"
+#include "qkgame/control/SceneMessageSender.h"
+#include "qkgame/control/ScenePacketRouter.h"
+#include "qkgame/control/SceneRecords.h"
+#include "qkgame/earlier/hero/Player.h"
+#include "qkgame/earlier/map/BattleScene.h"
+#include "qkgame/earlier/map/Map.h"
+#include "qkgame/model/SceneModel.h"
+#include "qkgame/view/scene/MainPlayerEvents.h"
+
+namespace earlier::SceneManager {
+
+using SceneRecords::Place;
+
+static void enter(Place to) {
+    Event::MapChange change = sceneModel().enterScene(to.mapId, to.at);
+    if (battleScene()) battleScene()->changeMap();
+    else mainScene().sceneLayer().addChild(create<BattleScene>());
+    eventBus().dispatch(Event::MainPlayerInited{});
+    SceneMessageSender::sendPerLoadSceneSucceed();
+    eventBus().dispatch(change);
+    eventBus().dispatch(Event::MapChangeEnd{change.oldMapId, change.mapId});
+}
+
+static void onEnterGame(const Event::EnterGameEnd& entry) {
+    if (sceneModel().getSceneInfo()) sceneModel().leaveScene(entry.isRelogin);
+    enter(SceneRecords::placeAfterLogin());
+}
+
+// ---- from map to map
+
+static void handleMapLeave(const SC_MAP_LEAVE& leave) {
+    Place to{leave.mapId, {float(leave.x), float(leave.y)}};
+    if (!SceneRecords::isKnownMap(to.mapId)) return;
+    sceneModel().checkSpecialLeave(to.mapId);
+    master().attributes().x = leave.x;
+    master().attributes().y = leave.y;
+    if (!battleScene()) return;  // the world isn't open yet, and will open there
+    BattleDefine::MapType type = SceneModel::getMapTypeById(to.mapId);
+    eventBus().dispatch(Event::MapChangeBegin{to.mapId, type, sceneModel().getOldMapType()});
+    uiManager().closeUnanchoredUI(sceneModel().getSceneInfo()->getSceneConfig().isclosefullscreen == 1);
+    sceneModel().leaveScene();
+    enter(to);
+    worldNeeds().addUpdateSceneContent(to.mapId);
+}
+
+static void handleMapFly(const SC_MAP_FLYMAP& answer) {
+    bool isRefused = answer.x == 0 && answer.y == 0;
+    if (isRefused) sayCode(answer.result);
+}
+
+static void handleResetPlayerPos(const SC_MAP_RESETPLAYERPOS&) {
+    if (battleScene()) battleScene()->resetPlayerPos(sceneModel().getMainPlayer()->getPosition());
+}
+
+void init(Client& client) {
+    client.hear(onEnterGame);
+    ScenePacketRouter& router = scenePacketRouter();
+    router.route(handleMapLeave);
+    router.route(handleMapFly);
+    router.route(handleResetPlayerPos);
+
+    // What others do, nobody shows yet.
+    for (const char* unshown :
+         {"SC_MAP_LEAVEERROR", "SC_MAP_PLAYERMOVE", "SC_MAP_MONSTERMOVE", "SC_MAP_MONSTERMOVELIST", "SC_MAP_FLYTARGET",
+          "SC_MAP_MONSTERSAY", "SC_MAP_PLAYER_RELIVE", "SC_BATTLE_SEESKILL", "SC_BATTLE_SEEFBSKILL",
+          "SC_BATTLE_SEEPETSKILL", "SC_BATTLE_SEEHURT", "SC_BATTLE_SING", "SC_BATTLE_SKILLRESULT",
+          "SC_BATTLE_TRAP_SKILL"}) {
+        client.network.ignore(unshown);
+    }
+}
+
+}
