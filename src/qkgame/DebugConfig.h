@@ -5,6 +5,8 @@
 // For a look at where monsters are touched and hit. In a debug build "@gm debugVolume 1" in the chat switches one on.
 struct DebugConfig {
     bool debugMonBoundingBox = false, debugVolume = false;
+    // Of the earlier world's next map: cells, the server's coarse grid, tiles.
+    bool debugMapGrid = false, debugSynLine = false, debugMapBlock = false;
 };
 
 inline DebugConfig& debugConfig() {

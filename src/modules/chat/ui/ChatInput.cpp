@@ -22,8 +22,15 @@ static void runDebugCommand(std::string_view command) {
     std::vector<std::string> words = Common::split(command, " ");
     words.resize(2);
     if (words[0] == "timeScale") director().setTimeScale(float(std::atof(words[1].c_str())));
-    if (words[0] == "debugMonBoundingBox") debugConfig().debugMonBoundingBox = words[1] == "1";
-    if (words[0] == "debugVolume") debugConfig().debugVolume = words[1] == "1";
+    static constexpr std::pair<std::string_view, bool DebugConfig::*> drawings[] = {
+        {"debugMonBoundingBox", &DebugConfig::debugMonBoundingBox},
+        {"debugVolume", &DebugConfig::debugVolume},
+        {"debugMapGrid", &DebugConfig::debugMapGrid},
+        {"debugSynLine", &DebugConfig::debugSynLine},
+        {"debugMapBlock", &DebugConfig::debugMapBlock}};
+    for (const auto& [name, drawing] : drawings) {
+        if (words[0] == name) debugConfig().*drawing = words[1] == "1";
+    }
 }
 
 // False: it stays where it was typed.

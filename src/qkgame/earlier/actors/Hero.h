@@ -31,6 +31,7 @@ public:
     ExtKung* getExtKung() const { return extKung_.get(); }
     void setExtKung(ExtKung* weapon) { extKung_ = weapon; }
 
+    virtual bool getIsFlyMap() const { return false; }  // he flies across the map
     int getWingFigure() const override { return getVo().getWing(); }
 
 protected:

@@ -20,7 +20,7 @@ public:
     // He is on his way to another map, or flies across this one.
     bool getIsChangeMapIng() const { return isChangeMapIng_; }
     void setIsChangeMapIng(bool changes) { isChangeMapIng_ = changes; }
-    bool getIsFlyMap() const { return isFlyMap_; }
+    bool getIsFlyMap() const override { return isFlyMap_; }
     void setIsFlyMap(bool flies) { isFlyMap_ = flies; }
 
 private:

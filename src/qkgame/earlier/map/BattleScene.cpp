@@ -6,8 +6,10 @@
 #include "platform/base/Errors.h"
 #include "qkgame/define/MapDefine.h"
 #include "qkgame/earlier/actors/ExtKung.h"
+#include "qkgame/earlier/actors/Pet.h"
 #include "qkgame/earlier/hero/Player.h"
 #include "qkgame/earlier/map/Map.h"
+#include "qkgame/earlier/others/Statue.h"
 #include "qkgame/model/SceneModel.h"
 
 using namespace BattleDefine;
@@ -30,6 +32,7 @@ void BattleScene::init() {
     setContentSize(stage().winSize());
     touchEnabled = true;
     map_ = create<Map>(sceneModel().getCurSceneId());
+    map_->onNpcPass = [this] { checkShowStatue(); };
     addChild(map_);
     audioEngineManager().playMapMusic(map_->getMapId());
     createPlayer();
@@ -50,6 +53,7 @@ void BattleScene::init() {
 }
 
 void BattleScene::onClear() {
+    statues_.clear();
     heroCache_.clear();
     followers_.clear();
     objects_.clear();
@@ -64,7 +68,17 @@ void BattleScene::createPlayer() {
     player_ = create<Player>(record);
     addObj(player_);
     player_->resetPlayerState(record->getPosition());
+    createPet();
     createExtKung();
+}
+
+void BattleScene::createPet() {
+    PetVo* record = player_->getVo().getPet();
+    if (config().IsBanshu || !record) return;
+    auto pet = create<Pet>(record, player_.get());
+    pet->setPosition(record->getPosition());
+    addFollower(*player_, pet);
+    pet->updateZOrder();
 }
 
 void BattleScene::createExtKung() {
@@ -103,17 +117,30 @@ void BattleScene::removeFollowersOf(ActorId master) {
 void BattleScene::showFollowers() {
     if (!player_) return;
     auto [first, last] = followers_.equal_range(player_->getObjId());
-    for (auto follower = first; follower != last; ++follower)
-        follower->second->setVisible(!holds(NO_PET_EXTKUNG_MAP_TYPE, map_->getMapType()));
+    bool isAlone = holds(NO_PET_EXTKUNG_MAP_TYPE, map_->getMapType());
+    for (auto follower = first; follower != last; ++follower) {
+        if (auto* weapon = dynamic_cast<ExtKung*>(follower->second.get())) weapon->setActive(!isAlone);
+        else follower->second->setVisible(!isAlone);
+    }
 }
 
-void BattleScene::removeRoleByRoleId(ActorId id, bool) {
+void BattleScene::removeRoleByRoleId(ActorId id, bool force) {
     auto found = objects_.find(id);
     if (found == objects_.end()) return;
     Ref<Obj> object = found->second;
+    auto* hero = dynamic_cast<Hero*>(object.get());
+    if (hero && hero->getIsFlyMap() && !force) {
+        leavesWhenLanded_.insert(id);
+        return;
+    }
+    leavesWhenLanded_.erase(id);
     objects_.erase(found);
     removeFollowersOf(id);
     object->removeFromParent();
+}
+
+void BattleScene::onLanded(ActorId id) {
+    if (leavesWhenLanded_.contains(id)) removeRoleByRoleId(id, true);
 }
 
 Obj* BattleScene::getObj(ActorId id) const {
@@ -128,8 +155,27 @@ void BattleScene::clearMap() {
         if (object.get() != player_.get()) removeRoleByRoleId(id, true);
     }
     inShow_.clear();
+    leavesWhenLanded_.clear();
     clearHeroCache();
     map_->clearNpc();
+}
+
+void BattleScene::checkShowStatue() {
+    const auto& records = sceneModel().getAllStatue();
+    for (const auto& [id, statue] : std::map(statues_)) {
+        auto record = records.find(id);
+        bool isThere = record != records.end() && record->second.get() == &statue->getStatueVo();
+        if (isThere && map_->isInShowArea(statue->getPosition())) continue;
+        statues_.erase(id);
+        statue->removeFromParent();
+    }
+    for (const auto& [id, record] : records) {
+        if (statues_.contains(id) || !map_->isInShowArea(record->getPosition())) continue;
+        auto statue = create<Statue>(record);
+        statue->setName("statue" + std::to_string(id));
+        map_->getRoleLayer().addChild(statue);
+        statues_[id] = statue;
+    }
 }
 
 int BattleScene::getMaxHeroCount() const {

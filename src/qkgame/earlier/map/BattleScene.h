@@ -16,6 +16,7 @@ namespace earlier {
 class Hero;
 class Map;
 class Player;
+class Statue;
 
 class BattleScene : public Control, public StageScene {
 public:
@@ -28,8 +29,9 @@ public:
     // ---- who is on show. Pets, magic weapons and escorted ladies come and go with their master.
     void addObj(Ref<Obj> object);  // onto the map
     void addFollower(Hero& master, Ref<Control> follower);
-    // Who is flying across the map stays until he has landed, unless `force` is set.
+    // Who is flying across the map stays until onLanded() tells of him, unless `force` is set.
     void removeRoleByRoleId(ActorId id, bool force = false);
+    void onLanded(ActorId id);
     Obj* getObj(ActorId id) const;
     Role* getRoleByRoleId(ActorId id) override;
     const std::map<ActorId, Ref<Obj>>& getObjList() const { return objects_; }
@@ -58,7 +60,9 @@ private:
         double since = 0;  // on the scene's clock
     };
     void createPlayer();
+    void createPet();
     void createExtKung();
+    void checkShowStatue();
     void onFrame(float seconds);
     void actInTurn();
     void sweepHeroCache();
@@ -72,6 +76,8 @@ private:
     int followerNumber_ = 0;  // siblings need names of their own
     std::map<ActorId, CachedHero> heroCache_;
     std::set<ActorId> inShow_;
+    std::set<ActorId> leavesWhenLanded_;
+    std::map<int, Ref<Statue>> statues_;
     ActorId lastInTurn_{};  // who acted last, where there was too much to do for one frame
 };
 

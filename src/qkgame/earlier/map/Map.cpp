@@ -38,6 +38,7 @@ void Map::init() {
     torch_->setParent(mapLayer_.get(), torchZ);
     lightTorch();
     addBackground();
+    drawDebug();
     eventBus().listen<Event::ExtReady>(lifetime(), [this](const Event::ExtReady& ready) {
         if (ready.ext == row_->ext) extDownloadCallback();
     });
@@ -85,6 +86,7 @@ void Map::changeMap(int mapId) {
     sceneLayer_->setPosition(0, 0);
     showSceneBg({});
     torch_->setBrightness(row_->torch_light_alpha.value_or(fullLight));
+    drawDebug();
 }
 
 // Its quarters would come in one by one.
@@ -169,6 +171,17 @@ int Map::countVisible(std::string_view kind) const {
     int count = 0;
     roleLayer_->eachChild([&](DisplayObject& child) { count += child.isVisible() && child.uiType() == kind; });
     return count;
+}
+
+void Map::setChoose(ChooseType type, Vec2 at, engine::Node& parent) {
+    resetChoose();
+    choose_ = make<PictureNode>(CHOOSE_TYPE[type]);
+    choose_->setPosition(at);
+    parent.addNode(choose_);
+}
+
+void Map::resetChoose() {
+    if (choose_) std::exchange(choose_, nullptr)->clear();
 }
 
 void Map::showTouchPoint(Vec2 point) {

@@ -11,6 +11,7 @@
 #include "core/base/Layer.h"
 #include "core/game/MapConsts.h"
 #include "core/game/MapGround.h"
+#include "qkgame/define/LabelDefine.h"
 
 #include <map>
 
@@ -56,6 +57,9 @@ public:
     void showTouchPoint(Vec2 point);  // the mark where the ground was tapped
     void setTorchLight(Vec2 point);   // moves the light around the main player
     void maskSceneEffect(bool masked);
+    void setChoose(BattleDefine::ChooseType type, Vec2 at, engine::Node& parent);  // the one ring under a choice
+    void resetChoose();
+    Call<void()> onNpcPass;  // the camera has looked after the folk
 
     // ---- what it is
     int getMapId() const { return row_->id; }
@@ -108,6 +112,8 @@ private:
     void addBackground();
     void showSceneBg(Vec2 mapPos);
     void lightTorch();
+    void drawDebug();
+    void drawBlockKey(engine::Node& block, int column, int row) const;
 
     // MapElements.cpp
     void clearMapElement();
@@ -135,6 +141,8 @@ private:
     Ref<PictureNode> background_;
     Ref<TorchRo> torch_;
     Ref<EffectAnimation> sceneClickEffect_;
+    Ref<PictureNode> choose_;
+    Ref<engine::Node> debugDrawing_;
     Ref<engine::Texture> snapshot_;  // the whole map, small: stands in for tiles that are still loading
 
     std::map<BlockKey, Ref<MapBlockRo>> blocks_;  // null: there is no such tile

@@ -69,6 +69,7 @@ void Map::addBlock(int column, int row) {
     block->setPosition(
         {float(column - 1) * blockSide_, float(row - 1) * blockSide_ - float(ResManager::getBlockOffsetY(map))});
     block->setParent(mapLayer_.get());
+    drawBlockKey(*block->getNode(), column, row);
 }
 
 // ---- folk and exits
@@ -93,6 +94,7 @@ void Map::showNpc() {
         roleLayer_->addChild(npc, zOrderAt(at.y));
         npcs_[row.id] = npc;
     }
+    onNpcPass();
 }
 
 void Map::showPortal() {

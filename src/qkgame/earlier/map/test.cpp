@@ -88,7 +88,8 @@ static Ref<PlayerVo> passerBy(int number) {
 struct Busy : Hero {
     explicit Busy(int number) : Hero(passerBy(number)) {}
     bool act() override { return std::exchange(isWaiting, false); }
-    bool isWaiting = true;
+    bool getIsFlyMap() const override { return flies; }
+    bool isWaiting = true, flies = false;
 };
 
 TEST_F(EarlierWorld, FourActInAFrameAndNobodyIsForgotten) {
@@ -100,6 +101,30 @@ TEST_F(EarlierWorld, FourActInAFrameAndNobodyIsForgotten) {
         EXPECT_EQ(waiting(), left);
         if (left == 6) busy[0]->isWaiting = busy[1]->isWaiting = true;  // the first ones are at it again
     }
+}
+
+TEST_F(EarlierWorld, WhoLeavesInFlightLandsFirst) {
+    auto hero = create<Busy>(1);
+    battleScene()->addObj(hero);
+    hero->flies = true;
+    battleScene()->removeRoleByRoleId(hero->getObjId());
+    EXPECT_TRUE(hero->isShown());
+    battleScene()->onLanded(hero->getObjId());
+    EXPECT_TRUE(hero->dead());
+}
+
+TEST_F(EarlierWorld, AStatueStandsWhereTheServerPutsIt) {
+    auto statues = [] {
+        int count = 0;
+        map().getRoleLayer().eachChild([&](DisplayObject& child) { count += child.uiType() == "Statue"; });
+        return count;
+    };
+    game.receive(
+        SC_MAP_SEESTATUE{{{.statueId = 3, .statueName = "S1.剑圣", .sex = SEX_MAN, .posX = 1600, .posY = 950}}});
+    game.goTo(TestWorld::village, TestWorld::square);
+    EXPECT_EQ(statues(), 1);
+    game.goTo(TestWorld::village, {2600, 910});
+    EXPECT_EQ(statues(), 0);
 }
 
 TEST_F(EarlierWorld, WhoLeavesTheViewIsKeptForAWhile) {

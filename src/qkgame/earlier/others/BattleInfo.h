@@ -1,0 +1,62 @@
+#pragma once
+// What waits in the earlier world: who is to be drawn or taken away when a frame has time for it, and what the main
+// player was told while he was busy. Each connection begins with nothing.
+
+#include "qkgame/define/ActorDefine.h"
+#include "qkgame/model/vo/MonsterVo.h"
+#include "qkgame/model/vo/PlayerVo.h"
+
+#include <deque>
+
+namespace earlier {
+
+// Records in the order in which they came, each once: a newer one of the same id takes the older one's place.
+template <class Vo> class WaitingList {
+public:
+    void add(Ref<Vo> record) {
+        auto same = std::ranges::find(list_, record->getObjId(), &Vo::getObjId);
+        if (same == list_.end()) list_.push_back(std::move(record));
+        else *same = std::move(record);
+    }
+    Ref<Vo> pop() {  // null: nobody waits
+        if (list_.empty()) return nullptr;
+        Ref<Vo> first = list_.front();
+        list_.pop_front();
+        return first;
+    }
+    void remove(ActorId id) {
+        std::erase_if(list_, [id](const Ref<Vo>& record) { return record->getObjId() == id; });
+    }
+    Vo* find(ActorId id) const {
+        auto found = std::ranges::find(list_, id, &Vo::getObjId);
+        return found == list_.end() ? nullptr : found->get();
+    }
+    bool empty() const { return list_.empty(); }
+
+private:
+    std::deque<Ref<Vo>> list_;
+};
+
+struct PlayerCommand {
+    BattleDefine::RoleState type{};  // what he is to do
+    Vec2 to;                         // a walk, with its range and what follows
+    float talkRange = 0;
+    Call<void()> callback = {};
+    bool isAutoFindPath = false;
+    int skillId = 0;
+};
+
+struct BattleInfo {
+    std::deque<PlayerCommand> commands;
+    WaitingList<PlayerVo> heroesToShow;
+    WaitingList<MonsterVo> monstersToShow;
+    std::vector<ActorId> toRemove;
+
+    ActorVo* getToShowLogic(ActorId id) const {
+        if (PlayerVo* hero = heroesToShow.find(id)) return hero;
+        return monstersToShow.find(id);
+    }
+    void clearToShowData() { heroesToShow = {}, monstersToShow = {}, toRemove = {}; }
+};
+
+}

@@ -1,0 +1,46 @@
+#include "qkgame/earlier/others/Statue.h"
+
+#include "config/SystemParamRow.h"
+#include "core/base/Shader.h"
+#include "core/ui/Helpers.h"
+#include "qkgame/define/ActorDefine.h"
+
+namespace earlier {
+
+// A hero's figure needs a hero's record.
+static Ref<PlayerVo> heroOf(const StatueVo& statue) {
+    Vec2 at = statue.getPosition();
+    return make<PlayerVo>(SeenPlayer{.playerId = PlayerId(statue.getStatueId()),
+                                     .playerName = statue.getStatueName(),
+                                     .actor = {.posX = int(at.x), .posY = int(at.y), .hp = 1, .maxHp = 1},
+                                     .sex = statue.getSex(),
+                                     .dressId = statue.getDressId(),
+                                     .ride = statue.getRide(),
+                                     .wing = statue.getWing(),
+                                     .arms = statue.getArms()});
+}
+
+Statue::Statue(Ref<StatueVo> record)
+    : Hero(heroOf(*record), BattleDefine::OBJ_TYPE_STATUE), record_(std::move(record)) {}
+
+void Statue::init() {
+    Hero::init();
+    setPosition(record_->getPosition());
+    updateZOrder();
+    touchEnabled = true;
+    setBBXYWH(getLocalBoundingBox());
+    on<Event::TouchEvent>([this](const Event::TouchEvent& event) { onTouch(event.touch); });
+}
+
+void Statue::onTouch(const TouchRecord& touch) {
+    if (touch.etype == TouchPhase::moved) return;
+    bool isPressed = touch.etype == TouchPhase::began;
+    if (AnimationRo* body = figure().seenBody())
+        body->setEffect(isPressed ? Shader::SHADER_EFFECT_TYPE_HIGHLIGHT : Shader::SHADER_EFFECT_TYPE_NONE);
+    std::size_t number = std::size_t(record_->getStatueId()) - 1;  // from 1
+    if (touch.etype != TouchPhase::ended || number >= BattleDefine::STATUE_ID_CONF.size()) return;
+    const SystemParamRow* text = conf::system_param().find(BattleDefine::STATUE_ID_CONF[number]);
+    if (text) say(int(text->parameter));
+}
+
+}

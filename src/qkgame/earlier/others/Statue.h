@@ -1,0 +1,23 @@
+#pragma once
+// A statue of a player, as he was when it was made. A tap tells about it.
+
+#include "qkgame/earlier/actors/Hero.h"
+#include "qkgame/model/vo/StatueVo.h"
+
+namespace earlier {
+
+class Statue : public Hero {
+public:
+    explicit Statue(Ref<StatueVo> record);
+    std::string_view uiType() const override { return "Statue"; }
+    const StatueVo& getStatueVo() const { return *record_; }
+
+protected:
+    void init() override;
+
+private:
+    void onTouch(const TouchRecord& touch);
+    const Ref<StatueVo> record_;
+};
+
+}
