@@ -3,6 +3,7 @@
 #include "core/Client.h"
 #include "core/managers/AudioEngineManager.h"
 #include "core/scene/MainScene.h"
+#include "modules/settings/Settings.h"
 #include "platform/base/Errors.h"
 #include "qkgame/define/MapDefine.h"
 #include "qkgame/earlier/actors/ExtKung.h"
@@ -43,6 +44,11 @@ void BattleScene::init() {
     });
     sceneModel().listen<InitMainPlayer>(lifetime(), [this](const InitMainPlayer&) {
         if (!player_) createPlayer();
+    });
+    map_->maskSceneEffect(Settings::isOn(SETTINGS_ID_MASK_EFFECT));
+    eventBus().listen<Event::SettingsUpdate>(lifetime(), [this](const Event::SettingsUpdate& update) {
+        if (update.settingsId == SETTINGS_ID_MASK_EFFECT)
+            map_->maskSceneEffect(Settings::isOn(SETTINGS_ID_MASK_EFFECT));
     });
     eventBus().listen<Event::StageClick>(lifetime(), [this](const Event::StageClick& click) {
         TouchRecord touch = click.touch;

@@ -33,6 +33,7 @@ void Map::init() {
     roleLayer_ = addLayer("MapRoleLayer");
     roleLayer_->touchEnabled = roleLayer_->isClickThrough = true;
     frontEffectLayer_ = addLayer("MapFrontEffectLayer");
+    fitLayers();
 
     torch_ = make<TorchRo>(row_->torch_light_alpha.value_or(fullLight));
     torch_->setParent(mapLayer_.get(), torchZ);
@@ -74,7 +75,13 @@ void Map::load(int mapId) {
     }
     std::string id = std::to_string(resId_);
     snapshot_ = ResourceLoader::loadImageSync("map/" + id + "/" + id + ".jpg");
+}
+
+// Touches reach only what lies within its parent.
+void Map::fitLayers() {
     setContentSize(getMapSize());
+    sceneLayer_->setContentSize(getMapSize());
+    roleLayer_->setContentSize(getMapSize());
 }
 
 void Map::preChangeMap() { clearMapElement(); }
@@ -82,6 +89,7 @@ void Map::preChangeMap() { clearMapElement(); }
 void Map::changeMap(int mapId) {
     clearMapElement();
     load(mapId);
+    fitLayers();
     addBackground();
     sceneLayer_->setPosition(0, 0);
     showSceneBg({});

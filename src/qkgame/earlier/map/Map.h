@@ -108,6 +108,7 @@ private:
     // Map.cpp
     Ref<Layer> addLayer(const char* name);
     void load(int mapId);
+    void fitLayers();
     void updateMap(Vec2 mapPos);
     void addBackground();
     void showSceneBg(Vec2 mapPos);

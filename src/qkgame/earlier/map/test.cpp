@@ -28,6 +28,16 @@ TEST_F(EarlierWorld, TheMapShowsWhoIsNearAndFollowsHim) {
     EXPECT_FALSE(map().getPortalList().empty());
 }
 
+TEST_F(EarlierWorld, ATapOnWhoStandsBesideHimIsATalk) {
+    constexpr int smith = 8005;
+    Heard<Event::NPCClicked> talk;
+    Vec2 smithy = map().getNpc(smith)->getPosition();
+    game.goTo(TestWorld::village, smithy + Vec2{20, -20});
+    game.tapGround(smithy + Vec2{0, 60});
+    ASSERT_EQ(talk.count, 1);
+    EXPECT_EQ(talk.last->npcId, smith);
+}
+
 TEST_F(EarlierWorld, AChangeOfMapTellsTheServerAndThenTheFeatures) {
     Heard<Event::MapChange> change;
     Heard<Event::MapChangeEnd> end;
