@@ -21,7 +21,8 @@ struct BeautyRow {  // who is escorted, by the escort's level
 struct TransformationRow {
     int id = 0;
     std::vector<int> skill_list;  // in place of the player's own
-    RECORD(id, skill_list)
+    int model = 0;                // 0: he looks as before
+    RECORD(id, skill_list, model)
 };
 
 namespace conf {

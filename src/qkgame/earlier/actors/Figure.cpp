@@ -1,5 +1,6 @@
 #include "qkgame/earlier/actors/Figure.h"
 
+#include "platform/engine/Action.h"
 #include "qkgame/define/RenderObjectConsts.h"
 #include "qkgame/define/StateConsts.h"
 #include "qkgame/view/render/ModelResManager.h"
@@ -76,7 +77,8 @@ bool Figure::isDrawn(Part part, ModelAction action) const {
 
 bool Figure::shows(Part part) const {
     bool dies = now_.action == MODEL_RES_ACTION_DIE;
-    bool stands = ride == ROLE_RIDE_STATE_STAND, rides = ride == ROLE_RIDE_STATE_UP;
+    RideState mount = mountStays.value_or(ride);
+    bool stands = mount == ROLE_RIDE_STATE_STAND, rides = mount == ROLE_RIDE_STATE_UP;
     bool isWet = swims && !stands;  // also while he dashes
     switch (part) {
     case body: return !isUnderWater() || !parts_[swimBody];
@@ -134,14 +136,15 @@ void Figure::playPart(Part part, Call<void()> onEnd) {
 
     if (riderMasked_ && part != shadow) return;
 
-    int action = part == wing || part == weapon ? onFoot(now_.action) : int(now_.action);
+    ModelAction doing = hop ? hop : now_.action;
+    int action = part == wing || part == weapon ? onFoot(doing) : int(doing);
     bool isShown = shows(part) && (part != wing || isDrawn(wing, ModelAction(action)));
     model->setVisible(isShown);
     if (!isShown) return;
 
     bool isNew = !now_.loop && onEnd;
     model->setTotalTime(isBlow(action) ? blowTime : 0);
-    model->playAnimation(action, now_.direction, now_.loop, std::move(onEnd), isNew);
+    model->playAnimation(action, now_.direction, now_.loop || hop, std::move(onEnd), isNew);
 
     Vec2 offset = toMiddle_;
     if (part == body || part == swimBody) offset = ModelResManager::getOffset(model->getModelId());
@@ -183,6 +186,26 @@ void Figure::keepInStep() {
 void Figure::lift(float height) {
     height_ = height;
     rider_->setPosition(0, height);
+}
+
+void Figure::appearMount(float seconds) {
+    constexpr int half = 200;
+    for (const Ref<engine::Node>& layer : {back_, front_}) {
+        layer->stopAllActions();
+        layer->setOpacity(half);
+        layer->runAction(engine::fadeIn(seconds));
+    }
+}
+
+void Figure::fadeMountInAir(float rising, float falling) {
+    using namespace engine;
+    constexpr int faint = 10;
+    constexpr float share = 0.75f;
+    for (const Ref<Node>& layer : {back_, front_}) {
+        layer->stopAllActions();
+        layer->runAction(
+            sequence(fadeTo(share * rising, faint), delay((1 - share) * rising + falling / 2), fadeIn(falling / 2)));
+    }
 }
 
 void Figure::mask(bool rider, bool mount) {

@@ -27,7 +27,9 @@ public:
     bool isChanged = false;   // into somebody else, who casts no shadow of his shape
     bool horseMoves = false;  // whatever its rider does
     bool wingMasked = false;
-    float blowTime = 0;  // seconds that a blow lasts; 0: as it was drawn
+    BattleDefine::ModelAction hop{};  // what the rider does instead of all else, while he gets on or off
+    std::optional<BattleDefine::RideState> mountStays;  // shows as for that state meanwhile
+    float blowTime = 0;                                 // seconds that a blow lasts; 0: as it was drawn
 
     void play(BattleDefine::ModelAction action, BattleDefine::Direction direction, bool loop, Call<void()> onEnd = {});
     void replay();                                                    // after one of these has changed
@@ -38,7 +40,9 @@ public:
 
     void lift(float height);  // of the rider over the ground
     float height() const { return height_; }
-    void mask(bool rider, bool mount);  // hidden, and at rest
+    void appearMount(float seconds);                   // from half seen
+    void fadeMountInAir(float rising, float falling);  // gone at the top of a leap
+    void mask(bool rider, bool mount);                 // hidden, and at rest
     bool isRiderMasked() const { return riderMasked_; }
     bool isMountMasked() const { return mountMasked_; }
 

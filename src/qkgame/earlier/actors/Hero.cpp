@@ -1,5 +1,6 @@
 #include "qkgame/earlier/actors/Hero.h"
 
+#include "config/CompanionRow.h"
 #include "modules/settings/Settings.h"
 #include "qkgame/define/RenderObjectConsts.h"
 #include "qkgame/earlier/actors/ExtKung.h"
@@ -29,7 +30,8 @@ void Hero::init() {
 
     using Build = void (Hero::*)();
     static constexpr Build pieces[] = {&Hero::updateShadow, &Hero::updateHorse, &Hero::updateWeapon,
-                                       &Hero::updateWing,   &Hero::updateSwim,  &Hero::updateKnifeLight};
+                                       &Hero::updateWing,   &Hero::updateSwim,  &Hero::updateKnifeLight,
+                                       &Hero::updateBuffs};
     if (isMainPlayerType()) {
         for (Build build : pieces) (this->*build)();
         updateRomo();
@@ -76,6 +78,7 @@ void Hero::listenToRecord() {
     piece(&Hero::updateKnifeLight, (ArmsChange*)nullptr);
     piece(&Hero::updateWing, (WingChange*)nullptr);
     record.listen<IsRideChange>(lifetime(), this, &Hero::updateRideState);
+    record.listen<FigureChange>(lifetime(), this, &Hero::updateChangingFigure);
     record.listen<DressIDChange>(lifetime(), this, &Hero::updateRoleAnimation);
 
     record.listen<NameChange>(lifetime(), this, &Hero::updateNameLabel);
@@ -96,7 +99,8 @@ void Hero::listenToRecord() {
 // ---- his figure
 
 void Hero::updateRoleAnimation() {
-    int model = getVo().getBodyModelId();
+    const TransformationRow* other = conf::figure_cfg().find(getVo().getFigrueId());
+    int model = other && other->model ? other->model : getVo().getBodyModelId();
     if (!figure().wear(Figure::body, model)) return;
     figure().setFeet(ModelResManager::getOffset(figure().get(Figure::body)->getModelId()));
 }
@@ -112,8 +116,8 @@ void Hero::updateHorse() {
     updateRideState();
 }
 
-void Hero::updateWeapon() { figure().wear(Figure::weapon, getVo().getArmsModelId()); }
-void Hero::updateWing() { figure().wear(Figure::wing, getVo().getWingModelId()); }
+void Hero::updateWeapon() { figure().wear(Figure::weapon, figure().isChanged ? 0 : getVo().getArmsModelId()); }
+void Hero::updateWing() { figure().wear(Figure::wing, figure().isChanged ? 0 : getVo().getWingModelId()); }
 void Hero::updateSwim() { figure().wear(Figure::swimBody, getVo().getSwinBodyModelID()); }
 
 void Hero::updateKnifeLight() {
@@ -125,21 +129,6 @@ void Hero::updateKnifeLight() {
         knifeLight_->setOffset(ModelResManager::getOffset(figure().get(Figure::body)->getModelId()));
     }
     knifeLight_->setKnifeLightScale(getVo().getArmsKnifeLightScale());
-}
-
-float Hero::getNowRideStateStandHeight() const {
-    if (getVo().getRide() <= 0) return 0;
-    switch (figure().ride) {
-    case ROLE_RIDE_STATE_UP: return getVo().getRideUpHeight();
-    case ROLE_RIDE_STATE_STAND: return getVo().getRideStandHeight();
-    default: return 0;
-    }
-}
-
-void Hero::updateRideState() {
-    figure().ride = getVo().getRide() > 0 ? getVo().getIsRide() : ROLE_RIDE_STATE_DOWN;
-    figure().replay();
-    setStandHeight(getNowRideStateStandHeight());
 }
 
 // ---- what he does
@@ -166,6 +155,12 @@ void Hero::playBlade() {
 
 void Hero::maskFigure(bool masked) { figure().mask(masked, figure().isMountMasked()); }
 void Hero::maskHorse(bool masked) { figure().mask(figure().isRiderMasked(), masked); }
+
+void Hero::maskFigureAll(bool masked) {
+    figure().mask(masked, masked);
+    if (extKung_) extKung_->setActive(!masked);
+    if (getPet()) getPet()->setVisible(!masked);
+}
 
 void Hero::maskWing(bool masked) {
     figure().wingMasked = masked;

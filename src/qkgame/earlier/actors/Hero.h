@@ -26,6 +26,7 @@ public:
     void maskFigure(bool masked);
     void maskWing(bool masked);
     void maskHorse(bool masked);
+    void maskFigureAll(bool masked);                         // his companions too
     Control& getTitleLayer() const { return *titleLayer_; }  // his name and hit points
 
     ExtKung* getExtKung() const { return extKung_.get(); }
@@ -33,6 +34,19 @@ public:
 
     virtual bool getIsFlyMap() const { return false; }  // he flies across the map
     int getWingFigure() const override { return getVo().getWing(); }
+    bool getIsFlyMap() const override;
+    bool getIsRedNameState() const { return getVo().getIsRedName(); }
+    void updateAlpha() override;
+    bool checkIsInShowSwim() override;
+
+    // ---- his mount (HeroRide.cpp). His record says whether he rides; in a scene he hops on and off.
+    bool isCanChangeHorseState() const;
+    void interruptRideJump();
+
+    // ---- skills, of the main player
+    bool checkIsSkillCanUse(int skillId) const;
+    void playSpellAudioEffect(int skillId, bool force = false) const;  // he calls out, as a rule once in five times
+    static void playSkillAudioEffect(int skillId);
 
 protected:
     void init() override;
@@ -42,7 +56,16 @@ protected:
     BattleDefine::ModelAction nextBlow() override;
     void playBlade() override;
 
-    void updateRideState();  // at once
+    void onRoleFrameMove(float seconds) override;
+    void die() override;
+    void doDie() override;
+    void landed() override;
+    void leaps(float rising, float falling) override;
+    void changeRideState(BattleDefine::RideState state) override;
+    void dashes() override;
+    virtual void fastMoveChangeRideState() {}  // the main player dashes on land
+    bool updatesAlways() const override { return isMainPlayerType(); }
+    void updateHpBar();
 
 private:
     void buildNext();
@@ -56,13 +79,19 @@ private:
     void updateWing();
     void updateSwim();
     void updateKnifeLight();
+    void updateBuffs() { updateBuffListShow(); }
+    void updateChangingFigure();
+    void updateRideState();
+    void setRideState(BattleDefine::RideState state);
+    void switchMount(BattleDefine::RideState before);
+    void playRideJump(float from);
+    void endRideJump();
     float getNowRideStateStandHeight() const;
 
     // ---- what is over and around him (HeroLabels.cpp)
     void initTitle();
     void updateNameLabel();
     void updateNameColor();
-    void updateHpBar();
     void updateVip();
     void updateGuildLabel();
     void updateTitle();
@@ -78,6 +107,7 @@ private:
     Ref<NeikungRo> neikung_;
     WeakRef<ExtKung> extKung_;
     std::vector<void (Hero::*)()> toBuild_;  // the last one first
+    Ref<engine::Action> rideJumpAct_;
     int blow_ = 1;
 };
 

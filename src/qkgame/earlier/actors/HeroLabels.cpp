@@ -105,6 +105,7 @@ void Hero::updateNeikung() {
 }
 
 void Hero::heightChanged() {
+    Role::heightChanged();
     float seat = getIsRideUp() ? StateConsts::TitleOffsetY_RideUp : 0;
     float height = figure().height() + seat;
     titleLayer_->setPositionY(getIsSwimState() ? height + StateConsts::TitleOffsetY_InSwim : height);

@@ -8,6 +8,7 @@ Pet::Pet(Ref<PetVo> vo, Role* master) : Role(BattleDefine::OBJ_TYPE_PET, std::mo
 
 void Pet::init() {
     Role::init();
+    if (master_) master_->setPet(this);
     figure().ride = BattleDefine::ROLE_RIDE_STATE_STAND;
     updateAnimation();
     playStand();

@@ -4,6 +4,8 @@
 #include "core/utils/Math.h"
 #include "core/utils/Random.h"
 #include "qkgame/define/RenderObjectConsts.h"
+#include "qkgame/view/render/parts/BubbleRo.h"
+#include "qkgame/view/render/parts/BuffRo.h"
 
 using namespace BattleDefine;
 
@@ -12,10 +14,13 @@ namespace earlier {
 void Role::init() {
     Obj::init();
     figure_ = std::make_unique<Figure>(*this);
+    listenToRecord();
 }
 
 void Role::onClear() {
-    if (hitEffect_) hitEffect_->destroy();
+    for (Ref<BaseRo> part : std::initializer_list<Ref<BaseRo>>{hitEffect_, bubble_, buffs_}) {
+        if (part) part->destroy();
+    }
     target_ = {};
     Obj::onClear();
 }
@@ -29,10 +34,6 @@ void Role::setDirection(Direction direction) {
 
 void Role::updateDirection(Vec2 towards) {
     if (towards != getPosition()) setDirection(Math::getDirectionByPoint(getPosition(), towards));
-}
-
-void Role::setHp(std::int64_t hp) {
-    if (!getVo().isDead()) getVo().setHp(hp);
 }
 
 // ---- what he does
@@ -93,6 +94,11 @@ Rect Role::getLocalBoundingBox() const {
     return {-size.width / 2, standHeight_, size.width, size.height};
 }
 
+Rect Role::getBoundingBox() const {
+    Rect box = getLocalBoundingBox();
+    return {getPositionX() + box.x, getPositionY() + box.y, box.width, box.height};
+}
+
 float Role::getHurtPosition() const { return Obj::getHurtPosition() + standHeight_ + getLocalBoundingBox().height / 2; }
 
 void Role::hurtShader() {
@@ -117,6 +123,12 @@ void Role::setStandHeight(float height) {
 void Role::updateHeight() {
     figure_->lift(standHeight_ + jumpHeight_);
     heightChanged();
+}
+
+void Role::heightChanged() {
+    if (!buffs_) return;
+    buffs_->setHeight(figure_->height());
+    buffs_->rePosAllEffect();
 }
 
 }

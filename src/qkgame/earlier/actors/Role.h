@@ -1,20 +1,32 @@
 #pragma once
-// Somebody on a stage who moves and fights: heroes, monsters, pets.
+// Somebody on a stage who moves and fights: heroes, monsters, pets. A staged fight calls the play... functions and moves
+// him itself. In a scene he has a state, and walks, leaps, swims and falls by himself.
 
 #include "qkgame/earlier/actors/Figure.h"
 #include "qkgame/earlier/actors/Obj.h"
 #include "qkgame/view/render/EffectAnimationRo.h"
 
+class BubbleRo;
+class BuffRo;
+
 namespace earlier {
+
+struct MovePoint {
+    Vec2 at;
+    BattleDefine::RoleMoveType type = BattleDefine::ROLE_MOVE_TYPE_NORMAL;
+    bool reached = false;
+};
 
 class Role : public Obj {
 public:
+    struct MovePathComplete {};  // dispatched on himself when he has come to the last point of his way
+
     using Obj::Obj;
 
     // ---- where he looks
     BattleDefine::Direction getDirection() const { return direction_; }
     virtual void setDirection(BattleDefine::Direction direction);
-    void updateDirection(Vec2 towards);
+    virtual void updateDirection(Vec2 towards);
 
     virtual void setHp(std::int64_t hp);  // 0: he is dead for good
 
@@ -30,40 +42,146 @@ public:
 
     float getHurtPosition() const override;
     Rect getLocalBoundingBox() const override;             // what he fills as he stands, from the middle of his feet
+    Rect getBoundingBox() const override;                  // the same, where he stands
     void playHitEffect();                                  // the spark of a blow
     void hurtShader();                                     // lights him up for a moment
+    void say(int textId);                                  // in a bubble over his head
     float getStandHeight() const { return standHeight_; }  // by which his mount lifts him
     Figure& figure() const { return *figure_; }
 
     virtual Role* getTarget() const { return target_.get(); }
     void setTarget(Role* target) { target_ = target; }
     virtual Role* getMaster() const { return nullptr; }  // whose pet he is; null: his own man
+    Role* getPet() const { return pet_.get(); }
+    void setPet(Role* pet) { pet_ = pet; }
 
-    bool isDiedState() const override { return getVo().isDead(); }
+    // ---- his state (RoleMoves.cpp). It shows once the scene gives him his turn.
+    BattleDefine::RoleState getState() const { return state_; }
+    virtual void setState(BattleDefine::RoleState state) { state_ = state; }
+    void setDirty(bool dirty = true) { dirty_ = dirty; }
+    bool act() override;
+    virtual void resetToStand();
+
+    // ---- his way: the point to which he is going, and those after it
+    const MovePoint& getTargetPoint() const { return targetPoint_; }
+    void setTargetPoint(const MovePoint& point) { targetPoint_ = point; }
+    const std::vector<MovePoint>& getMovePointList() const { return way_; }
+    void setMovePointList(std::vector<MovePoint> way) { way_ = std::move(way); }
+    void resetMovePointList() { way_.clear(); }
+    BattleDefine::RoleMoveType getMoveType() const { return moveType_; }
+    void setMoveType(BattleDefine::RoleMoveType type) { moveType_ = type; }
+    void walk(std::vector<MovePoint> way);  // sets out along these points
+    void removeMoveFrameEvent() { setWalking(false); }
+    float getSpeed() const { return getVo().getSpeed() + jumpSpeed_; }
+    void updateMoveSpeed();
+    virtual bool getIsFlyMap() const { return false; }  // he crosses the map in long leaps
+
+    // ---- leaps (RoleJumps.cpp): two in a row, and none more until he lands. None: he can't.
+    virtual std::optional<BattleDefine::RoleMoveType> jumpTo(Vec2 to, bool fixedLength = false,
+                                                             BattleDefine::JumpTimes extra = {0, 0});
+    void interruptJump();
+    Vec2 getJumpTargetPoint() const;        // where the jump button leads
+    Vec2 getJumpPoint(Vec2 towards) const;  // the same, towards a point
+    bool isJumping() const { return bool(jumpAct_); }
+
+    // ---- the ground under him (RoleRegions.cpp)
+    virtual bool checkIsInShowSwim();  // whether he swims now
+    void checkInAndOutSafeArea();
+    bool isInSafeArea() const { return isSafe_; }
+    virtual void updateAlpha();   // half seen behind scenery
+    bool playDieInShoalEffect();  // false: he didn't fall into water
+
+    // ---- skills and buffs
+    void useSkill(int skillId);  // the pose; what it shows is a Skill
+    void updateBuffListShow();
+    void removeAllBuff();  // no longer shown; his record keeps them
+
+    bool isDiedState() const override { return state_ == BattleDefine::ROLE_STATE_DIE || getVo().isDead(); }
+    bool isIdleState() const override { return state_ == BattleDefine::ROLE_STATE_WAIT; }
+    bool isMoveState() const override { return state_ == BattleDefine::ROLE_STATE_MOVE; }
+    bool isJumpClassfyState() const override { return state_ == BattleDefine::ROLE_STATE_JUMP; }
     bool getIsRideUp() const override { return figure_->ride == BattleDefine::ROLE_RIDE_STATE_UP; }
     bool getIsSwimState() const override { return figure_->swims; }
     bool getIsChangingFigure() const override { return figure_->isChanged; }
     float getCurActionTotalTime() const override { return figure_->blowTime; }
+    void doDizzy() override;
+    void stopDizzy() override;
 
 protected:
     void init() override;
     void onClear() override;
+    void update(float seconds) override;
 
     void setStandHeight(float height);
-    void updateHeight();             // after that, or a jump, has changed
-    virtual void heightChanged() {}  // names and lights follow
+    void updateHeight();           // after that, or a jump, has changed
+    virtual void heightChanged();  // names and lights follow
 
     virtual BattleDefine::ModelAction nextBlow() { return BattleDefine::MODEL_RES_ACTION_ATT1; }
     virtual void playBlade() {}
 
+    // ---- what his states do
+    virtual void wait();
+    virtual void move();
+    virtual void skill();
+    virtual void dizzy();
+    virtual void jump();
+    virtual void die();
+    virtual void doDie();
+
+    virtual void startMove();
+    virtual void onRoleFrameMove(float seconds);
+    virtual void movePointOver();
+    virtual void landed();                                    // from a leap
+    virtual void changeRideState(BattleDefine::RideState) {}  // as the ground wants it
+    virtual void leaps(float /*rising*/, float /*falling*/) {}
+    virtual void dashes() {}                              // he begins to, on land
+    virtual bool updatesAlways() const { return false; }  // also while he stands
+
     float jumpHeight_ = 0;
 
 private:
+    void action();
+    void setWalking(bool walking);
+    void playSkillEnd();
+    void startArc();
+    void turnAtTop();
+    void land();
+    void addGhost();
+    void showJumpEffect();
+    void showShoalEffect();
+    void moveAcross(Vec2 step, bool arrives);
+    Vec2 landingPoint(Vec2 way) const;
+    void listenToRecord();
+    void showBuff(const BuffVo& buff);
+
     std::unique_ptr<Figure> figure_;
     BattleDefine::Direction direction_ = BattleDefine::DIRECTION_RIGHT_DOWN;
     float standHeight_ = 0;
-    WeakRef<Role> target_;
+    WeakRef<Role> target_, pet_;
     Ref<EffectAnimationRo> hitEffect_;
+    Ref<BubbleRo> bubble_;
+    Ref<BuffRo> buffs_;
+
+    BattleDefine::RoleState state_ = BattleDefine::ROLE_STATE_WAIT;
+    bool dirty_ = false, walking_ = false;
+    MovePoint targetPoint_{.reached = true};
+    std::vector<MovePoint> way_;
+    BattleDefine::RoleMoveType moveType_ = BattleDefine::ROLE_MOVE_TYPE_NORMAL;
+    Vec2 velocity_;  // pixels a second
+    float jumpSpeed_ = 0;
+    Ref<engine::Action> skillResetAct_;
+
+    struct Leap {
+        float distance = 0, height = 0, rising = 0, falling = 0;
+        bool startedInWater = false, startedInSky = false;  // the first of the row
+    };
+    Leap leap_;
+    int jumpCount_ = 0;
+    Ref<engine::Action> jumpAct_;
+
+    float ghostTime_ = 0, sinceAlpha_ = 0, sinceZOrder_ = 0;
+    std::optional<Vec2> lastShoal_;
+    bool isSafe_ = false;
 };
 
 }

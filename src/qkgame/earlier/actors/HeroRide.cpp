@@ -1,0 +1,218 @@
+// A hero on his mount, in the air, in the water, and changed into somebody else.
+
+#include "config/CompanionRow.h"
+#include "config/SkillRow.h"
+#include "core/game/MapUtil.h"
+#include "core/managers/AudioEngineManager.h"
+#include "core/utils/Random.h"
+#include "modules/master/Master.h"
+#include "modules/master/SkillBook.h"
+#include "platform/engine/Action.h"
+#include "protocol/LoginProtocol.h"
+#include "qkgame/earlier/actors/ExtKung.h"
+#include "qkgame/earlier/actors/Hero.h"
+#include "qkgame/earlier/actors/StageScene.h"
+#include "qkgame/model/util/MapTypeUtil.h"
+
+using namespace BattleDefine;
+
+namespace earlier {
+
+static constexpr float halfChange = ROLE_RIDE_CHANGE_TIME / 2;
+
+float Hero::getNowRideStateStandHeight() const {
+    if (getVo().getRide() <= 0) return 0;
+    switch (figure().ride) {
+    case ROLE_RIDE_STATE_UP: return getVo().getRideUpHeight();
+    case ROLE_RIDE_STATE_STAND: return getVo().getRideStandHeight();
+    default: return 0;
+    }
+}
+
+// ---- on and off
+
+void Hero::updateRideState() {
+    RideState state = getVo().getRide() > 0 ? getVo().getIsRide() : ROLE_RIDE_STATE_DOWN;
+    RideState before = std::exchange(figure().ride, state);
+    float from = getStandHeight();
+    if (before != state && getScene() && isRunning()) {
+        switchMount(before);
+        setStandHeight(getNowRideStateStandHeight());
+        bool isDashing = !getTargetPoint().reached && getTargetPoint().type == ROLE_MOVE_TYPE_FAST;
+        if (!isDashing && !isJumping()) playRideJump(from);
+    } else {
+        setStandHeight(getNowRideStateStandHeight());
+    }
+    figure().replay();
+    if (extKung_) extKung_->updateStandHeight();
+}
+
+// The old mount stays until he has left it; then the new one appears.
+void Hero::switchMount(RideState before) {
+    bool isSame =
+        before != ROLE_RIDE_STATE_DOWN && figure().ride != ROLE_RIDE_STATE_DOWN && !figure().get(Figure::horseStand);
+    if (isSame) return;
+    if (before == ROLE_RIDE_STATE_DOWN) return figure().appearMount(ROLE_RIDE_CHANGE_TIME);
+    figure().mountStays = before;
+    delayCall([this] {
+        figure().mountStays.reset();
+        figure().replay();
+        figure().appearMount(halfChange);
+    }, halfChange);
+}
+
+void Hero::playRideJump(float from) {
+    using namespace engine;
+    if (rideJumpAct_) return;
+    figure().hop = getIsSwimState() || dice().between(0, 1) ? MODEL_RES_ACTION_JUMP1 : MODEL_RES_ACTION_JUMP3;
+    float below = from - getStandHeight();
+    auto rise = [this, below](float share) {
+        jumpHeight_ = below * (1 - share) + 4 * ROLE_RIDE_JUMP_HEIGHT * share * (1 - share);
+        updateHeight();
+    };
+    rideJumpAct_ = runAction(sequence(progress(ROLE_RIDE_CHANGE_TIME, 0, 1, rise), call([this] {
+        endRideJump();
+        if (getState() == ROLE_STATE_MOVE) playMove(getMoveType());
+        else if (getState() == ROLE_STATE_WAIT) playStand();
+    })));
+}
+
+void Hero::endRideJump() {
+    rideJumpAct_ = nullptr;
+    figure().hop = {};
+    jumpHeight_ = 0;
+    updateHeight();
+    figure().replay();
+}
+
+void Hero::interruptRideJump() {
+    if (!rideJumpAct_) return;
+    stopAction(rideJumpAct_);
+    endRideJump();
+}
+
+bool Hero::isCanChangeHorseState() const {
+    bool isFree = !rideJumpAct_ && !isJumping() && (isIdleState() || isMoveState());
+    return isFree && getVo().getRide() > 0 && !getIsChangingFigure() && !MapTypeUtil::isInCityBattle() &&
+           !MapTypeUtil::isInMaze();
+}
+
+// What the ground asks for. The main player's server has to know.
+void Hero::changeRideState(RideState state) {
+    if (getVo().getRide() <= 0 || figure().ride == state) return;
+    if (isMainPlayerType() && getScene()) getScene()->sendPlayerUpAndDownHorse(state);
+    getVo().setIsRide(state);
+}
+
+void Hero::dashes() {
+    if (!isMainPlayerType() || !getScene()) return;
+    StageScene& scene = *getScene();
+    bool isHigh = scene.isOn(groundHighSky, getPosition());
+    if (!getIsSwimState() && !isHigh && !scene.isOn(groundSky, getPosition())) return fastMoveChangeRideState();
+    if (isHigh || getIsRideUp()) changeRideState(ROLE_RIDE_STATE_STAND);
+}
+
+// ---- in the air
+
+bool Hero::getIsFlyMap() const {
+    FlyState state = getVo().getFlyState();
+    return state == ROLE_FLY_STATE_FLY || state == ROLE_FLY_STATE_FLY_FALL;
+}
+
+// Few mounts fly: from one area to the next he seems to leap without it.
+void Hero::leaps(float rising, float falling) {
+    interruptRideJump();
+    MapGround* ground = getScene() ? getScene()->getGround() : nullptr;
+    if (!getIsRideUp() || !ground) return;
+    auto areaOf = [&](Vec2 point) { return ground->getGridGroup(MapUtil::getGridByPixel(point)); };
+    if (areaOf(getPosition()) != areaOf(getTargetPoint().at)) figure().fadeMountInAir(rising, falling);
+}
+
+void Hero::landed() {
+    setStandHeight(getNowRideStateStandHeight());
+    if (isMainPlayerType()) {
+        updateRomo();
+        updateNeikung();
+    }
+}
+
+void Hero::onRoleFrameMove(float seconds) {
+    Role::onRoleFrameMove(seconds);
+    checkInAndOutSafeArea();
+}
+
+void Hero::updateAlpha() {
+    if (!getIsFlyMap()) Role::updateAlpha();
+}
+
+bool Hero::checkIsInShowSwim() {
+    bool before = getIsSwimState(), swims = Role::checkIsInShowSwim();
+    if (before != swims && isMainPlayerType()) {
+        updateRomo();
+        updateNeikung();
+    }
+    return swims;
+}
+
+// ---- his end
+
+void Hero::die() {
+    interruptRideJump();
+    interruptJump();
+    Role::die();
+}
+
+void Hero::doDie() {
+    removeAllBuff();
+    Role::doDie();
+}
+
+// ---- changed into somebody else, with that one's skills
+
+void Hero::updateChangingFigure() {
+    const TransformationRow* other = conf::figure_cfg().find(getVo().getFigrueId());
+    if (std::exchange(figure().isChanged, bool(other)) != bool(other)) {
+        if (extKung_) extKung_->setActive(!other);
+        if (getPet()) getPet()->setVisible(!other);
+    }
+    if (other) {
+        changeRideState(ROLE_RIDE_STATE_DOWN);
+        interruptRideJump();
+    }
+    if (other && isMainPlayerType()) {
+        SkillBook& skills = master().skills();
+        for (int skillId : other->skill_list) {
+            if (!skills.skillList.contains(skillId)) skills.setSkillInfo(skillId, 1, 0);
+        }
+    }
+    updateRoleAnimation();
+    updateWeapon();
+    updateWing();
+    if (isMoveState()) playMove(getMoveType());
+    else playStand();
+}
+
+// ---- skills
+
+bool Hero::checkIsSkillCanUse(int skillId) const {
+    bool isBusy = getState() != ROLE_STATE_WAIT && getState() != ROLE_STATE_MOVE;
+    bool isDashing = isMoveState() && getMoveType() == ROLE_MOVE_TYPE_FAST;
+    bool isAfloat = getIsSwimState() && getVo().getRide() <= 0;
+    return !isBusy && !isDashing && !isAfloat && !master().skills().isSkillCd(skillId);
+}
+
+void Hero::playSkillAudioEffect(int skillId) {
+    const std::string& sound = getSkillConfig(skillId).audio_attack.value_or("0");
+    if (sound != "0") audioEngineManager().playEffect(sound);
+}
+
+void Hero::playSpellAudioEffect(int skillId, bool force) const {
+    const SkillRow& skill = getSkillConfig(skillId);
+    if (!skill.audio_spell || skill.audio_spell->empty()) return;
+    const std::vector<std::string>& spells = *skill.audio_spell;  // for men or all, for women
+    const std::string& sound = getVo().getSex() == SEX_WOMAN ? spells.back() : spells.front();
+    if (sound != "0" && (force || dice().between(1, RANDOM_SPELL_AUDIO_WEIGHT) == 1))
+        audioEngineManager().playEffect(sound);
+}
+
+}

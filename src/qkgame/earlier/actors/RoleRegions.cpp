@@ -1,0 +1,131 @@
+// What the ground does to a role, what his buffs show, and what he says.
+
+#include "config/BuffRow.h"
+#include "core/ui/Helpers.h"
+#include "core/utils/Lang.h"
+#include "modules/master/Master.h"
+#include "qkgame/earlier/actors/Role.h"
+#include "qkgame/earlier/actors/StageScene.h"
+#include "qkgame/view/render/parts/BubbleRo.h"
+#include "qkgame/view/render/parts/BuffRo.h"
+#include "qkgame/view/render/parts/HeadLabels.h"
+
+using namespace BattleDefine;
+
+namespace earlier {
+
+static constexpr int textEntersSafeArea = 6020, textLeavesSafeArea = 6021;
+
+// ---- after each step
+
+void Role::moveAcross(Vec2 step, bool arrives) {
+    sinceAlpha_ += step.length();
+    if (sinceAlpha_ >= ROLE_DISPLAY_UPDATE_DISTANCE) {
+        sinceAlpha_ = 0;
+        updateAlpha();
+    }
+    checkIsInShowSwim();
+    showShoalEffect();
+    sinceZOrder_ += std::abs(step.y);
+    if (sinceZOrder_ >= ROLE_ZORDER_UPDATE_DISTANCE || (arrives && sinceZOrder_ > 0)) {
+        sinceZOrder_ = 0;
+        updateZOrder();
+    }
+}
+
+void Role::updateAlpha() {
+    if (getScene()) setOpacity(getScene()->isOn(groundHidden, getPosition()) ? ROLE_TRANSLUCENCE_VALUE : 255);
+}
+
+bool Role::checkIsInShowSwim() {
+    if (!getScene()) return figure_->swims;
+    bool swims = getScene()->isOn(groundSwim, getPosition());
+    if (std::exchange(figure_->swims, swims) != swims) {
+        figure_->replay();
+        updateHeight();
+    }
+    return swims;
+}
+
+void Role::checkInAndOutSafeArea() {
+    if (!getScene()) return;
+    bool isSafe = getScene()->isOn(groundSafe, getPosition());
+    if (std::exchange(isSafe_, isSafe) == isSafe) return;
+    if (isMainPlayerType()) ::say(isSafe ? textEntersSafeArea : textLeavesSafeArea);
+    getScene()->onSafeAreaChanged(*this, isSafe);
+}
+
+// Where the main player wades, each so many pixels.
+void Role::showShoalEffect() {
+    StageScene* scene = getScene();
+    Vec2 at = getPosition();
+    if (!scene || !isMainPlayerType() || !isMoveState() || !scene->isInScreen(at)) return;
+    bool isCarried = getIsSwimState() && figure_->ride == ROLE_RIDE_STATE_STAND;
+    if (!isCarried && !scene->isOn(groundShoal, at)) return;
+    if (lastShoal_ && (at - *lastShoal_).length() < SHOAL_EFFECT_LEN) return;
+    lastShoal_ = at;
+    if (moveType_ == ROLE_MOVE_TYPE_FAST) scene->playEffect(SHOAL_FAST_EFFECT_ID, EffectLayer::roles, at);
+    else scene->playEffect(SHOAL_MOVE_EFFECT_ID, EffectLayer::back, at);
+}
+
+bool Role::playDieInShoalEffect() {
+    StageScene* scene = getScene();
+    Vec2 at = getPosition();
+    if (!scene || (!scene->isOn(groundShoal, at) && !checkIsInShowSwim())) return false;
+    scene->playEffect(FLY_DIE_END_EFFECT_ID, EffectLayer::roles, at);
+    return true;
+}
+
+// ---- hit points and buffs
+
+// Who has no hit points left falls, whoever took the last one.
+void Role::listenToRecord() {
+    using namespace ObjectConsts::Events;
+    getVo().listen<HpChange>(lifetime(), [this](const HpChange&) {
+        if (!getVo().isDead() || state_ == ROLE_STATE_DIE) return;
+        setState(ROLE_STATE_DIE);
+        dirty_ = true;
+    });
+    getVo().listen<AddBuff>(lifetime(), [this](const AddBuff& added) { showBuff(added.buff); });
+    getVo().listen<RemoveBuff>(lifetime(), [this](const RemoveBuff& removed) {
+        if (buffs_) buffs_->removeBuffEffect(removed.buffId);
+    });
+}
+
+void Role::updateBuffListShow() {
+    for (const auto& [id, buff] : std::map(getVo().getBuffList())) showBuff(buff);
+}
+
+// A slowed monster looks as always.
+void Role::showBuff(const BuffVo& buff) {
+    const BuffRow* row = conf::buff_data().find(buff.buffId);
+    if (!row) return warnOnce("no buff " + std::to_string(buff.buffId));
+    if (isMonsterType() && row->fid == BUFF_TYPE_SPEED_DOWN) return;
+    if (!buffs_) {
+        buffs_ = make<BuffRo>();
+        buffs_->setOwner(this);
+        buffs_->setParent(this);
+        buffs_->setHeight(figure_->height());
+    }
+    buffs_->addBuffEffect(buff.buffId);
+    bool isFromPlayer = buff.attackerId == actorId(master().attributes().playerId);
+    if (isFromPlayer && getScene()) getScene()->showBuffWord(buff.buffId);
+}
+
+void Role::removeAllBuff() {
+    if (buffs_) std::exchange(buffs_, nullptr)->destroy();
+}
+
+// ---- speech
+
+void Role::say(int textId) {
+    if (!bubble_) {
+        bubble_ = make<BubbleRo>();
+        bubble_->setParent(this);
+    }
+    bubble_->setPosition({0, getLocalBoundingBox().height + standHeight_ + NPC_CHAT_OFFSET_Y});
+    bubble_->setVisible(true);
+    bubble_->updateContent(lang(textId));
+}
+
+}
