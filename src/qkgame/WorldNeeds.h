@@ -32,6 +32,11 @@ struct WorldNeeds {
     Call<std::optional<int>()> mountFigureStep = [] { return std::optional<int>(); };  // of the mount that he shows
     // Chat: a line that tells of the map that he has come to.
     Call<void(int mapId)> addUpdateSceneContent;
+    // The maze, in the earlier world: who stands at one of its jumps asks where it ends, and tells that he has landed.
+    Call<void(int jumpIndex)> askMazeJump;
+    Call<void()> tellMazeLanding;
+    // The flight that a feature wishes for the next change of map: MAP_CHANGE_EFFECT_TYPE_FLY_OUT_. It is asked once.
+    Call<std::optional<int>()> takeChangeMapEffect = [] { return std::optional<int>(); };
     // Settings
     Call<HookSettings()> hookSettings = [] { return HookSettings(); };
 };

@@ -3,6 +3,7 @@
 #include "core/scene/MainScene.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/earlier/BattleInterface.h"
+#include "qkgame/earlier/hero/Flights.h"
 #include "qkgame/earlier/hero/Player.h"
 #include "qkgame/earlier/hero/PlayerManager.h"
 #include "qkgame/earlier/map/BattleScene.h"
@@ -12,10 +13,13 @@
 
 namespace {
 
-using namespace earlier;
+namespace BattleInterface = earlier::BattleInterface;
+namespace Flights = earlier::Flights;
+namespace PlayerManager = earlier::PlayerManager;
+using earlier::BattleScene, earlier::Npc, earlier::Player, earlier::Role;
 
 class EarlierSceneProxy final : public SceneProxyInterface {
-    static BattleScene* root() { return battleScene(); }
+    static BattleScene* root() { return earlier::battleScene(); }
     static Player* figure() { return root() ? root()->getPlayer() : nullptr; }
 
     // ---- orders
@@ -34,13 +38,13 @@ class EarlierSceneProxy final : public SceneProxyInterface {
     }
     void playerRockerMove(Vec2 aim) override { PlayerManager::playerRockerMove(aim); }
     void playerRockerStand() override { PlayerManager::playerRockerStand(); }
-    void playerDoJump() override {}
+    void playerDoJump() override { PlayerManager::playerDoJump(); }
     void playerUpRide() override { BattleInterface::playerUpRide(); }
     void playerDownRide() override { BattleInterface::playerDownRide(); }
     void playerUpdateDirection(Vec2 towards) override {
         if (figure()) figure()->updateDirection(towards);
     }
-    void playerFlyIntoMap(Call<void()> onEnd) override { onEnd(); }
+    void playerFlyIntoMap(Call<void()> onEnd) override { Flights::flyIntoMapCreate(std::move(onEnd)); }
     void mazeJump(Vec2 to) override { PlayerManager::mazeJump(to); }
 
     void useSkill(int) override {}
@@ -52,14 +56,11 @@ class EarlierSceneProxy final : public SceneProxyInterface {
     void playerChangeTarget(bool) override {}
     void playerRelive(ActorId id, Vec2 at, std::int64_t hp) override {
         PlayerVo* player = sceneModel().getPlayer(id);
-        if (!player) return;
-        player->setHp(hp);
-        if (player->isMainPlayer() && figure()) figure()->resetPlayerState(sceneModel().getStandingPlace(at));
-        else player->setPosition(at);
+        if (player && player->isMainPlayer() && figure()) figure()->playerRelive(sceneModel().getStandingPlace(at), hp);
     }
     bool playerRiseWhereHeLies() override {
         if (!figure() || !getPlayer()->isDead()) return false;
-        figure()->resetPlayerState(figure()->getPosition());
+        figure()->playerRelive(figure()->getPosition(), getPlayer()->getMaxHp());
         return true;
     }
     void playerUpdateTitle() override {}
@@ -73,10 +74,13 @@ class EarlierSceneProxy final : public SceneProxyInterface {
     }
     std::optional<StateConsts::States> getPlayerState() const override {
         if (!figure()) return std::nullopt;
-        return getPlayer()->isDead() ? StateConsts::States::Died : StateConsts::States::Idle;
+        if (figure()->getIsFlyMap()) return StateConsts::States::Fly;
+        using enum StateConsts::States;
+        static constexpr StateConsts::States states[] = {Idle, Idle, Move, Idle, Attack, Dizzy, Jump, Died};
+        return states[figure()->getState()];
     }
     bool playerIsChangeMapIng() const override { return figure() && figure()->getIsChangeMapIng(); }
-    bool playerIsAutoFindPath() const override { return false; }
+    bool playerIsAutoFindPath() const override { return figure() && figure()->getIsAutoFindPath(); }
     BattleDefine::RideState getPlayerRideState() const override {
         return figure() ? getPlayer()->getIsRide() : BattleDefine::ROLE_RIDE_STATE_DOWN;
     }
@@ -120,7 +124,7 @@ class EarlierSceneProxy final : public SceneProxyInterface {
     void showGroundAlone(const Call<void(engine::Node&)>& use) override {
         auto showAllElse = [](bool on) {
             if (!root()) return;
-            const Map& map = root()->getMap();
+            const earlier::Map& map = root()->getMap();
             for (Layer* layer : {&map.getRoleLayer(), &map.getFrontEffectLayer(), &map.getBackEffectLayer()})
                 layer->setVisible(on);
         };

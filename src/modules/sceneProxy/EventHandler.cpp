@@ -48,6 +48,11 @@ static const Feature sceneProxyFeature("sceneProxy", [](Client& client) {
     client.hear(liftDarkness<Event::MapChangeEnd>);
     client.hear(liftDarkness<Event::Disconnect>);
     client.hear(liftDarkness<Event::BackLogin>);
+    worldNeeds().takeChangeMapEffect = [] {
+        std::optional<int> wish = sceneProxy().getChangeMapEffect();
+        sceneProxy().resetChangeMapEffect();
+        return wish;
+    };
     worldNeeds().isGuideInDup = GuideInterface::isGuideInDup;
     flightLooks().mainPlayer = middleOfMainPlayer;
 });

@@ -32,7 +32,6 @@ public:
     ExtKung* getExtKung() const { return extKung_.get(); }
     void setExtKung(ExtKung* weapon) { extKung_ = weapon; }
 
-    virtual bool getIsFlyMap() const { return false; }  // he flies across the map
     int getWingFigure() const override { return getVo().getWing(); }
     bool getIsFlyMap() const override;
     bool getIsRedNameState() const { return getVo().getIsRedName(); }

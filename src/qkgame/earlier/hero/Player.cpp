@@ -1,28 +1,193 @@
 #include "qkgame/earlier/hero/Player.h"
 
+#include "core/Client.h"
+#include "core/utils/Math.h"
+#include "modules/master/Master.h"
+#include "qkgame/SceneEvents.h"
+#include "qkgame/WorldNeeds.h"
+#include "qkgame/control/OnHookController.h"
+#include "qkgame/control/SceneMessageSender.h"
+#include "qkgame/earlier/hero/PlayerManager.h"
 #include "qkgame/earlier/map/BattleScene.h"
-#include "qkgame/earlier/map/Map.h"
+#include "qkgame/earlier/map/Portal.h"
 #include "qkgame/model/SceneModel.h"
+#include "qkgame/model/util/MapTypeUtil.h"
+
+using namespace BattleDefine;
 
 namespace earlier {
 
 Player::Player(Ref<MainPlayerVo> vo) : Hero(std::move(vo)) {}
 
-MainPlayerVo& Player::getVo() const { return static_cast<MainPlayerVo&>(Hero::getVo()); }
+// ---- his state
+
+void Player::setState(RoleState state) {
+    Hero::setState(state);
+    if (state != ROLE_STATE_JUMP) isConfigJump_ = false;
+    if (state != ROLE_STATE_WAIT) eventBus().dispatch(Event::PlayerChangeState{});
+    else if (MapTypeUtil::isInMaze()) worldNeeds().tellMazeLanding();
+}
+
+bool Player::getIsCanMove() const {
+    if (getState() == ROLE_STATE_SKILL) return OnHookController::getIsAutoBattle();
+    return getState() == ROLE_STATE_WAIT || getState() == ROLE_STATE_MOVE;
+}
+
+// What waited for him to be free comes first, and may send him on.
+void Player::wait() {
+    Hero::wait();
+    stopMoveAudioEffect();
+    lastSpray_.reset();
+    PlayerManager::onPlayerStand();
+    if (!checkPlayerChangeScene() && !isChangeMapIng_) checkConfigJump();
+}
+
+void Player::resetToStand(bool shows) {
+    Hero::resetToStand();
+    interruptRideJump();
+    interruptJump();
+    checkIsInShowSwim();
+    updateZOrder();
+    if (shows) return;
+    setDirty(false);
+    playStand();
+}
 
 void Player::placeAt(Vec2 at) {
     getVo().setPosition(at);
     setPosition(at);
+    setTargetPoint({.at = at, .reached = true});
     updateZOrder();
-    if (!battleScene()) return;
+    updateAlpha();
+    checkIsInShowSwim();
     battleScene()->getMap().showByPlayerPositon(at, true);
     battleScene()->getMap().setTorchLight(at);
 }
 
 void Player::resetPlayerState(Vec2 at) {
+    resetToStand(false);
     setDirection(sceneModel().getInitDirection());
     playStand();
     placeAt(at);
+    checkInAndOutSafeArea();
+}
+
+void Player::playerRelive(Vec2 at, std::int64_t hp) {
+    getVo().setHp(hp);
+    setState(ROLE_STATE_WAIT);
+    resetToStand(true);
+    setDirection(DIRECTION_DOWN);
+    placeAt(at);
+}
+
+void Player::die() {
+    setMoveType(ROLE_MOVE_TYPE_NORMAL);
+    synchronizePlayerPosition();
+    setIsFlyMap(false);
+    Hero::die();
+    stopAutoFindPath();
+    stopMoveAudioEffect();
+    PlayerManager::clearCommand();
+    eventBus().dispatch(Event::ResetShrinkAllLayerEvent{});
+}
+
+void Player::setIsFlyMap(bool flies) {
+    bool wasFlying = std::exchange(isFlyMap_, flies);
+    if (wasFlying && !flies) updateAlpha();
+    eventBus().dispatch(Event::MainUIFlyMapEffect{flies});
+}
+
+void Player::setFlightHeight(float height) {
+    jumpHeight_ = height;
+    updateHeight();
+}
+
+// ---- where he looks
+
+void Player::updateDirection(Vec2 towards) {
+    if (lockChangeDirection) return;
+    rockerCacheDir_ = DIRECTION_NIL;
+    Hero::updateDirection(towards);
+}
+
+void Player::setRockerCacheDirection(Vec2 towards) {
+    if (towards != getPosition()) rockerCacheDir_ = Math::getDirectionByPoint(getPosition(), towards);
+}
+
+void Player::useRockerCacheDirection() {
+    Direction direction = std::exchange(rockerCacheDir_, DIRECTION_NIL);
+    if (direction != DIRECTION_NIL) setDirection(direction);
+}
+
+// ---- where he goes
+
+void Player::move() {
+    Hero::move();
+    playMoveAudioEffect();
+}
+
+void Player::onRoleFrameMove(float seconds) {
+    Vec2 before = getPosition();
+    Hero::onRoleFrameMove(seconds);
+    Map& map = battleScene()->getMap();
+    map.showByPlayerPositon(getPosition());
+    map.setTorchLight(getPosition());
+    synDistance_ += (getPosition() - before).length();
+    if (synDistance_ >= (isFlyMap_ ? ROLE_MAP_FLY_SYN_POSITION_MAX_DISTANCE : ROLE_SYN_POSITION_MAX_DISTANCE))
+        synchronizePlayerPosition();
+    showSprayEffect();
+}
+
+void Player::movePointOver() {
+    if (isJumping()) return removeMoveFrameEvent();  // the landing comes first
+    synchronizePlayerPosition();
+    synchronizePlayerMove(getMovePointList());
+    std::vector<MovePoint> way = getMovePointList();
+    while (!way.empty() && way.front().at == getPosition()) way.erase(way.begin());
+    setMovePointList(way);
+    if (!way.empty()) return Hero::movePointOver();
+
+    setMoveType(ROLE_MOVE_TYPE_NORMAL);
+    removeMoveFrameEvent();
+    if (isResetMoveToStand) {
+        if (getState() != ROLE_STATE_DIZZY) {
+            setState(ROLE_STATE_WAIT);
+            setDirty();
+        }
+        synchronizePlayerPosition();
+    }
+    isAutoFindPath_ = false;
+    dispatch(MovePathComplete{});
+    if (isFlyMap_) std::exchange(onLandedFromFlight, {})();
+    handleMoveOverData();
+    eventBus().dispatch(Event::RoleMovePathComplete{});
+}
+
+// It is forgotten before it is called, since it may send him on to another place.
+void Player::handleMoveOverData() {
+    if (!arrival_ || !arrival_->callback || arrival_->mapId != master().getCurMapId()) return;
+    Vec2 goal = arrival_->at;
+    float range = std::sqrt(NORMAL_PATH_RANGE);
+    const SceneNpc* npc = findById(battleScene()->getMap().getRow().npc, arrival_->npcId);
+    if (npc) {
+        goal = {npc->posx, npc->posy};
+        range = float(GRID_LENGTH * npc->vradius);
+    }
+    if (Math::distance(getPosition(), goal) > range) return;
+    Call<void()> callback = std::move(arrival_->callback);
+    arrival_.reset();
+    callback();
+}
+
+void Player::stopAutoFindPath() { isAutoFindPath_ = false; }
+
+bool Player::checkPlayerChangeScene() {
+    for (const auto& [id, portal] : battleScene()->getMap().getPortalList()) {
+        if (Math::distance(getPosition(), portal->getPosition()) >= portal->getRadius()) continue;
+        SceneMessageSender::sendLeaveSceneByExit(id);
+        return true;
+    }
+    return false;
 }
 
 }

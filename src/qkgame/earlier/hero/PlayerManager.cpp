@@ -1,20 +1,140 @@
 #include "qkgame/earlier/hero/PlayerManager.h"
 
+#include "core/Client.h"
 #include "core/utils/Math.h"
 #include "modules/master/Master.h"
-#include "qkgame/model/SceneModel.h"
+#include "qkgame/control/SceneMessageSender.h"
+#include "qkgame/earlier/hero/Player.h"
+#include "qkgame/earlier/map/BattleScene.h"
+#include "qkgame/model/util/FindPathUtil.h"
+#include "qkgame/model/util/MapTypeUtil.h"
+#include "qkgame/view/scene/MainPlayerEvents.h"
+
+using namespace BattleDefine;
 
 namespace earlier::PlayerManager {
 
-// He doesn't walk yet: he arrives only where he stands already.
-bool spanMapMove(int mapId, Vec2 to, Journey journey) {
-    bool isThere = mapId == master().getCurMapId() &&
-                   Math::distance(sceneModel().getMainPlayer()->getPosition(), to) <= journey.range;
-    if (isThere) journey.callback();
-    return isThere;
+static Player& player() { return *battleScene()->getPlayer(); }
+static std::deque<PlayerCommand>& commands() { return moduleInfo<BattleInfo>().commands; }
+
+// ---- orders that wait
+
+void clearCommand() { commands().clear(); }
+
+void putOff(PlayerCommand command) { commands() = {std::move(command)}; }
+
+void onPlayerStand() {
+    if (commands().empty()) return;
+    PlayerCommand command = std::move(commands().front());
+    commands().pop_front();
+    if (command.type != ROLE_STATE_MOVE) return;
+    std::vector<Vec2> way = playerMove(command.to, {.range = command.talkRange, .callback = command.callback});
+    if (!command.isAutoFindPath) return;
+    player().startAutoFindPath();
+    eventBus().dispatch(Event::RoleFindPath{way});
 }
-void playerRockerMove(Vec2) {}
-void playerRockerStand() {}
-void mazeJump(Vec2) {}
+
+// ---- a walk
+
+static void begin(const std::vector<MovePoint>& way, Vec2 arrival, Call<void()> callback) {
+    player().synchronizePlayerMove(way);
+    player().setMoveOverHandleData({.mapId = master().getCurMapId(), .at = arrival, .callback = std::move(callback)});
+    player().walk(way);
+}
+
+// Cut where he is near enough, but for the last point outside of the range; or the rest of it is a dash.
+static void shorten(std::vector<MovePoint>& way, Vec2 to, float range, bool dashes) {
+    std::size_t inside = 0;
+    for (std::size_t i = way.size() - 1; i-- > 0 && Math::distance(way[i].at, to) < range;) ++inside;
+    if (inside == 0) return;
+    way.resize(way.size() - inside);
+    if (dashes) way.push_back({.at = to, .type = ROLE_MOVE_TYPE_FAST});
+}
+
+static std::vector<MovePoint> findWay(Vec2 to) {
+    FindPath::Path path = findPathUtil().areaFindPath(player().getPosition(), to, player().getIsChangingFigure());
+    std::vector<MovePoint> way;
+    for (std::size_t i = 1; i < path.points.size(); ++i) {
+        bool isLeap = path.points[i].isJump;
+        way.push_back({.at = path.points[i].point, .type = isLeap ? ROLE_MOVE_TYPE_JUMP : ROLE_MOVE_TYPE_NORMAL});
+    }
+    return way;
+}
+
+std::vector<Vec2> playerMove(Vec2 to, Walk walk) {
+    Player& he = player();
+    bool strikes = he.getState() == ROLE_STATE_SKILL, isDizzy = he.getState() == ROLE_STATE_DIZZY;
+    if (isDizzy || (strikes && walk.queueWhenBusy)) {
+        putOff({.type = ROLE_STATE_MOVE,
+                .to = to,
+                .talkRange = walk.range,
+                .callback = std::move(walk.callback),
+                .isAutoFindPath = he.getIsAutoFindPath()});
+        return {};
+    }
+    if (Math::distance(he.getPosition(), to) <= std::max(walk.range, 0.01f)) {
+        walk.callback();
+        return {};
+    }
+    if (strikes || he.isDiedState() || he.getState() == ROLE_STATE_JUMP) return {};
+
+    he.updateDirection(to);
+    std::vector<MovePoint> way = findWay(to);
+    if (way.empty()) return {};
+    float range = walk.isCanFastMove ? ROLE_FAST_MOVE_LENGTH : walk.range;
+    if (range > 0) shorten(way, to, range, walk.isCanFastMove);
+    auto leap = std::ranges::find(way, ROLE_MOVE_TYPE_JUMP, &MovePoint::type);
+    if (he.getVo().getConvoyLevel() > 0) way.erase(leap, way.end());  // a lady isn't led over chasms
+    if (way.empty()) return {};
+
+    Vec2 arrival = range > 0 && !walk.isCanFastMove ? way.back().at : to;
+    std::vector<Vec2> points;
+    for (const MovePoint& point : way) points.push_back(point.at);
+    begin(way, arrival, std::move(walk.callback));
+    auto next = std::ranges::find_if(way, [](const MovePoint& point) { return point.type != ROLE_MOVE_TYPE_NORMAL; });
+    checkRoleRide(next == way.begin() ? he.getPosition() : std::prev(next)->at);
+    return points;
+}
+
+void playerFastMove(Vec2 to, Call<void()> callback) {
+    Player& he = player();
+    if (he.getPosition() == to) return callback();
+    bool isBusy = he.isDiedState() || he.getState() == ROLE_STATE_SKILL || he.getState() == ROLE_STATE_JUMP;
+    if (isBusy || !he.isCanFastMove()) return;
+    he.updateDirection(to);
+    begin({{.at = to, .type = ROLE_MOVE_TYPE_FAST}}, to, std::move(callback));
+}
+
+void checkRoleRide(Vec2 to) {
+    constexpr float afterHeSetsOut = 0.2f;
+    Player& he = player();
+    const Map& map = battleScene()->getMap();
+    Vec2 at = he.getPosition();
+    bool isOnLand = !he.getIsSwimState() && !map.isSkyGrid(at) && !map.isHighSkyGrid(at) && !map.isSwimGrid(to);
+    bool mayRide = he.getVo().getRide() > 0 && !he.getIsChangingFigure() && !MapTypeUtil::isInCityBattle() &&
+                   !MapTypeUtil::isInMaze();
+    if (!isOnLand || !mayRide || he.getIsRideUp() || Math::distance(at, to) < ROLE_RIDE_DISTANCE) return;
+    he.delayCall([&he] {
+        if (he.getIsRideUp() || he.isDiedState()) return;
+        SceneMessageSender::sendPlayerUpAndDownHorse(ROLE_RIDE_STATE_UP);
+        he.getVo().setIsRide(ROLE_RIDE_STATE_UP);
+    }, afterHeSetsOut);
+}
+
+// ---- jumps
+
+void playerDoJump() {
+    if (!battleScene() || !battleScene()->getPlayer() || !player().isCanJump()) return;
+    Player& he = player();
+    bool isWalking = he.isMoveState() && !he.getTargetPoint().reached;
+    Vec2 goal = he.getTargetPoint().at;
+    he.resetMovePointList();
+    he.useRockerCacheDirection();
+    he.leapTo(isWalking ? he.getJumpPoint(goal) : he.getJumpTargetPoint(), true);
+}
+
+void mazeJump(Vec2 to) {
+    if (battleScene() && battleScene()->getPlayer()) player().mazeJump(to);
+}
 
 }

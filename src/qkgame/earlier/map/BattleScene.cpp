@@ -5,11 +5,12 @@
 #include "core/scene/MainScene.h"
 #include "modules/settings/Settings.h"
 #include "platform/base/Errors.h"
+#include "qkgame/control/SceneMessageSender.h"
 #include "qkgame/define/MapDefine.h"
 #include "qkgame/earlier/actors/ExtKung.h"
 #include "qkgame/earlier/actors/Pet.h"
 #include "qkgame/earlier/hero/Player.h"
-#include "qkgame/earlier/map/Map.h"
+#include "qkgame/earlier/hero/PlayerManager.h"
 #include "qkgame/earlier/others/Statue.h"
 #include "qkgame/model/SceneModel.h"
 
@@ -20,13 +21,16 @@ namespace earlier {
 static constexpr int actsInAFrame = 4, defaultMaxHeroes = 50;
 static constexpr double HERO_CACHE_TICK_TIME = 10, HERO_CACHE_LAST_TIME = 20;
 
-BattleScene* battleScene() {
-    if (!stage().currentScene()) return nullptr;
-    auto* main = dynamic_cast<MainScene*>(stage().currentScene());
-    return main ? dynamic_cast<BattleScene*>(main->getBattleScene()) : nullptr;
+static WeakRef<BattleScene>& theRoot() {
+    return kept().get<WeakRef<BattleScene>>(typeNumber<WeakRef<BattleScene>>(), [] { return WeakRef<BattleScene>(); });
 }
 
-BattleScene::BattleScene() { setName("battleScene"); }
+BattleScene* battleScene() { return theRoot().get(); }
+
+BattleScene::BattleScene() {
+    setName("battleScene");
+    theRoot() = this;  // its actors ask for it while it is being made
+}
 
 void BattleScene::init() {
     Control::init();
@@ -35,6 +39,7 @@ void BattleScene::init() {
     map_ = create<Map>(sceneModel().getCurSceneId());
     map_->onNpcPass = [this] { checkShowStatue(); };
     addChild(map_);
+    map_->getSceneLayer().on<Event::TouchEvent>([this](const Event::TouchEvent& event) { onTouchMap(event.touch); });
     audioEngineManager().playMapMusic(map_->getMapId());
     createPlayer();
 
@@ -227,6 +232,22 @@ void BattleScene::clearHeroCache() {
         removeFollowersOf(id);
         cached.hero->removeFromParent();
     }
+}
+
+// ---- what its actors ask and tell
+
+engine::Node* BattleScene::getEffectLayer(EffectLayer layer) {
+    switch (layer) {
+    case EffectLayer::back: return &map_->getBackEffectLayer();
+    case EffectLayer::roles: return &map_->getRoleLayer();
+    default: return &map_->getFrontEffectLayer();
+    }
+}
+
+void BattleScene::sendPlayerUpAndDownHorse(RideState state) { SceneMessageSender::sendPlayerUpAndDownHorse(state); }
+
+void BattleScene::moveOnWhenFree(Vec2 to) {
+    PlayerManager::putOff({.type = ROLE_STATE_MOVE, .to = to, .isAutoFindPath = player_->getIsAutoFindPath()});
 }
 
 // ---- a frame

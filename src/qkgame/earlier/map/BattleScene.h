@@ -8,13 +8,13 @@
 #include "core/base/Control.h"
 #include "qkgame/earlier/actors/Obj.h"
 #include "qkgame/earlier/actors/StageScene.h"
+#include "qkgame/earlier/map/Map.h"
 
 #include <set>
 
 namespace earlier {
 
 class Hero;
-class Map;
 class Player;
 class Statue;
 
@@ -35,6 +35,13 @@ public:
     Obj* getObj(ActorId id) const;
     Role* getRoleByRoleId(ActorId id) override;
     const std::map<ActorId, Ref<Obj>>& getObjList() const { return objects_; }
+    // ---- what its actors ask and tell
+    MapGround* getGround() const override { return &map_->getGround(); }
+    bool isInScreen(Vec2 point) const override { return map_->isInScreen(point, screenMargin, screenMargin); }
+    engine::Node* getEffectLayer(EffectLayer layer) override;
+    void sendPlayerUpAndDownHorse(BattleDefine::RideState state) override;
+    void moveOnWhenFree(Vec2 to) override;
+
     void clearMap();  // of all but the main player and those who follow him
 
     // ---- heroes who have left the view stay on the map unseen for a while, and are taken from here if they return
@@ -55,6 +62,7 @@ protected:
     void onClear() override;
 
 private:
+    static constexpr float screenMargin = 10;
     struct CachedHero {
         Ref<Hero> hero;
         double since = 0;  // on the scene's clock
@@ -65,6 +73,11 @@ private:
     void checkShowStatue();
     void onFrame(float seconds);
     void actInTurn();
+
+    // MapTaps.cpp
+    void onTouchMap(const TouchRecord& touch);
+    void onGroundTapped(Vec2 exact);
+    bool checkClickMapCancelState();  // false: he has to tap once more
     void sweepHeroCache();
     void removeFollowersOf(ActorId master);
     void showFollowers();
@@ -78,7 +91,9 @@ private:
     std::set<ActorId> inShow_;
     std::set<ActorId> leavesWhenLanded_;
     std::map<int, Ref<Statue>> statues_;
-    ActorId lastInTurn_{};  // who acted last, where there was too much to do for one frame
+    std::optional<Vec2> beginTouchPos_;
+    double confirmUntil_ = 0;  // on the scene's clock
+    ActorId lastInTurn_{};     // who acted last, where there was too much to do for one frame
 };
 
 BattleScene* battleScene();

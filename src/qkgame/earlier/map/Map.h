@@ -11,6 +11,7 @@
 #include "core/base/Layer.h"
 #include "core/game/MapConsts.h"
 #include "core/game/MapGround.h"
+#include "platform/engine/Texture.h"
 #include "qkgame/define/LabelDefine.h"
 
 #include <map>
@@ -71,6 +72,7 @@ public:
     std::vector<std::string> getBlockFiles() const;  // of the tiles that it holds
 
     // ---- the ground
+    MapGround& getGround() const { return *ground_; }
     Size getMapSize() const;  // of whole cells
     int getGridOffsetY() const { return ground().gridOffsetY(); }
     static GridCell getGridByPixel(Vec2 point);  // a point on a border belongs to the cell before it

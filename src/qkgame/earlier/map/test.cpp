@@ -28,6 +28,17 @@ TEST_F(EarlierWorld, TheMapShowsWhoIsNearAndFollowsHim) {
     EXPECT_FALSE(map().getPortalList().empty());
 }
 
+TEST_F(EarlierWorld, ATapOnTheGroundTakesHimThere) {
+    Vec2 goal = game.here() + Vec2{150, 130};
+    game.tapGround(goal);
+    EXPECT_EQ(sceneProxy().getPlayerState(), StateConsts::States::Move);
+    ASSERT_TRUE(game.untilIdle());
+    game.run(0.2);
+    EXPECT_EQ(game.here(), goal);
+    EXPECT_EQ(game.player.where().at, goal);
+    EXPECT_EQ(sceneProxy().toWindow(goal), (Vec2{640, 360 - 140}));
+}
+
 TEST_F(EarlierWorld, ATapOnWhoStandsBesideHimIsATalk) {
     constexpr int smith = 8005;
     Heard<Event::NPCClicked> talk;

@@ -9,9 +9,10 @@
 #include "qkgame/control/SceneMessageSender.h"
 #include "qkgame/control/ScenePacketRouter.h"
 #include "qkgame/control/SceneRecords.h"
+#include "qkgame/earlier/hero/Flights.h"
 #include "qkgame/earlier/hero/Player.h"
+#include "qkgame/earlier/hero/PlayerManager.h"
 #include "qkgame/earlier/map/BattleScene.h"
-#include "qkgame/earlier/map/Map.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
 
@@ -19,17 +20,30 @@ namespace earlier::SceneManager {
 
 using SceneRecords::Place;
 
-static void enter(Place to) {
-    Event::MapChange change = sceneModel().enterScene(to.mapId, to.at);
+static void show(Place to) {
     if (battleScene()) battleScene()->changeMap();
     else mainScene().sceneLayer().addChild(create<BattleScene>());
     eventBus().dispatch(Event::MainPlayerInited{});
-    SceneMessageSender::sendPerLoadSceneSucceed();
-    eventBus().dispatch(change);
-    eventBus().dispatch(Event::MapChangeEnd{change.oldMapId, change.mapId});
+}
+
+// The server tells who is there once he has come down.
+static void enter(Place to) {
+    Event::MapChange change = sceneModel().enterScene(to.mapId, to.at);
+    show(to);
+    Flights::intoMapEffect([change] {
+        SceneMessageSender::sendPerLoadSceneSucceed();
+        eventBus().dispatch(change);
+        eventBus().dispatch(Event::ResetShrinkAllLayerEvent{});
+        eventBus().dispatch(Event::MapChangeEnd{change.oldMapId, change.mapId});
+        eventBus().dispatch(Event::ChangeMapDown{});
+        battleScene()->getPlayer()->handleMoveOverData();
+        PlayerManager::checkSpanMapMove();
+    });
 }
 
 static void onEnterGame(const Event::EnterGameEnd& entry) {
+    Flights::cancel();
+    PlayerManager::clearSpanMapMove();
     if (sceneModel().getSceneInfo()) sceneModel().leaveScene(entry.isRelogin);
     enter(SceneRecords::placeAfterLogin());
 }
@@ -46,14 +60,21 @@ static void handleMapLeave(const SC_MAP_LEAVE& leave) {
     BattleDefine::MapType type = SceneModel::getMapTypeById(to.mapId);
     eventBus().dispatch(Event::MapChangeBegin{to.mapId, type, sceneModel().getOldMapType()});
     uiManager().closeUnanchoredUI(sceneModel().getSceneInfo()->getSceneConfig().isclosefullscreen == 1);
-    sceneModel().leaveScene();
-    enter(to);
-    worldNeeds().addUpdateSceneContent(to.mapId);
+    bool isFlown = holds(BattleDefine::NEED_CHANGE_MAP_EFFECT_SCENE, type) ||
+                   holds(BattleDefine::NEED_CHANGE_MAP_EFFECT_SCENE, sceneModel().getOldMapType());
+    if (isFlown) Flights::setChangeMapEffect(BattleDefine::MAP_CHANGE_EFFECT_TYPE_FLY_OUT_SHOSE);
+    Flights::outMapEffect([to] {
+        sceneModel().leaveScene();
+        enter(to);
+        worldNeeds().addUpdateSceneContent(to.mapId);
+    });
 }
 
 static void handleMapFly(const SC_MAP_FLYMAP& answer) {
     bool isRefused = answer.x == 0 && answer.y == 0;
-    if (isRefused) sayCode(answer.result);
+    if (!isRefused) return;
+    Flights::resetChangeMapEffect();
+    sayCode(answer.result);
 }
 
 static void handleResetPlayerPos(const SC_MAP_RESETPLAYERPOS&) {

@@ -1,0 +1,237 @@
+#include "qkgame/earlier/hero/Flights.h"
+
+#include "core/Client.h"
+#include "core/scene/MainScene.h"
+#include "modules/master/Master.h"
+#include "platform/engine/Action.h"
+#include "qkgame/SceneEvents.h"
+#include "qkgame/WorldNeeds.h"
+#include "qkgame/control/SceneMessageSender.h"
+#include "qkgame/earlier/hero/Player.h"
+#include "qkgame/earlier/hero/PlayerManager.h"
+#include "qkgame/earlier/map/BattleScene.h"
+#include "qkgame/model/SceneModel.h"
+#include "qkgame/model/util/FindPathUtil.h"
+#include "qkgame/view/scene/MainPlayerEvents.h"
+
+using namespace BattleDefine;
+
+namespace earlier::Flights {
+
+namespace {
+
+struct Flight {
+    std::optional<int> changeMapEffect;
+    bool flewOutWithShoes = false;
+    Ref<engine::Action> running;
+    Call<void()> onEnd;  // of the one that plays
+    Ref<LayerColor> mask;
+};
+
+Flight& flight() {
+    return kept().get<Flight>(typeNumber<Flight>(), [] { return Flight(); });
+}
+
+Player* flyer() { return battleScene() ? battleScene()->getPlayer() : nullptr; }
+
+}
+
+void setChangeMapEffect(int effect) { flight().changeMapEffect = effect; }
+void resetChangeMapEffect() { flight().changeMapEffect.reset(); }
+
+// ---- the mask
+
+void addGameMask() {
+    removeGameMask();
+    constexpr Color nearlyNothing{0, 0, 0, 10};
+    constexpr int overAllScreens = 99999;
+    flight().mask = create<LayerColor>("maskLayer", nearlyNothing, stage().width(), stage().height());
+    flight().mask->touchEnabled = true;
+    mainScene().uiLayer().addChild(flight().mask, overAllScreens);
+}
+
+void removeGameMask() {
+    if (flight().mask) std::exchange(flight().mask, nullptr)->clear();
+}
+
+// ---- one flight at a time
+
+static void finish() {
+    Call<void()> onEnd = std::exchange(flight().onEnd, {});
+    flight().running = nullptr;
+    removeGameMask();
+    if (Player* he = flyer()) {
+        he->setVisible(true);
+        he->setScale(1);
+        he->setFlightHeight(0);
+        he->playStand();
+        he->setIsChangeMapIng(false);
+    }
+    onEnd();
+}
+
+static void endAtOnce() {
+    if (!flight().running) return;
+    if (flyer()) flyer()->stopAction(flight().running);
+    finish();
+}
+
+void cancel() {
+    flight().onEnd = {};
+    endAtOnce();
+    flight().flewOutWithShoes = false;
+    resetChangeMapEffect();
+    removeGameMask();
+}
+
+// `shape` is called with 0 to 1.
+static void play(float seconds, engine::Ease ease, Call<void(float)> shape, Call<void()> onEnd) {
+    using namespace engine;
+    endAtOnce();
+    addGameMask();
+    flyer()->setIsChangeMapIng(true);
+    flight().onEnd = std::move(onEnd);
+    shape(0);
+    flight().running =
+        flyer()->runAction(sequence(eased(ease, progress(seconds, 0, 1, std::move(shape))), call([] { finish(); })));
+}
+
+static void showGourd(int effectId, float overHead) {
+    Player& he = *flyer();
+    Rect body = he.getLocalBoundingBox();
+    battleScene()->playEffect(effectId, EffectLayer::front, he.getPosition() + Vec2{0, body.maxY() + overHead});
+}
+
+// ---- out of a map
+
+static void flyOutMapByShose(Call<void()> callback) {
+    constexpr float aboveTheEdge = 55;
+    Player& he = *flyer();
+    flight().flewOutWithShoes = true;
+    eventBus().dispatch(Event::ShrinkAllLayerEvent{});
+    float height = std::ceil(stage().height() - he.convertToWorldSpace({}).y + aboveTheEdge);
+    play(height / MAP_CHANGE_EFFECT_FLY_OUT_SHOSE_SPEED, engine::Ease::sineOut,
+         [&he, height](float part) { he.setFlightHeight(height * part); }, [callback = std::move(callback)] {
+        if (flyer()) flyer()->setVisible(false);
+        callback();
+    });
+    he.playAction(MODEL_RES_ACTION_JUMP3, true);
+}
+
+static void flyOutMapGuide(Call<void()> callback) {
+    Player& he = *flyer();
+    eventBus().dispatch(Event::ShrinkAllLayerEvent{});
+    showGourd(MAP_CHANGE_EFFECT_FLY_OUT_GUIDE_EFFECT_ID, MAP_CHANGE_EFFECT_FLY_OUT_GUIDE_EFFECT_HIGHT);
+    play(MAP_CHANGE_EFFECT_FLY_OUT_GUIDE_TIME, engine::Ease::linear, [&he](float part) {
+        he.setFlightHeight(MAP_CHANGE_EFFECT_FLY_OUT_GUIDE_HIGHT * part);
+        he.setScale(1 - 0.99f * part);
+    }, std::move(callback));
+}
+
+void outMapEffect(Call<void()> callback) {
+    endAtOnce();
+    std::optional<int> effect = std::exchange(flight().changeMapEffect, {});
+    if (!effect) effect = worldNeeds().takeChangeMapEffect();
+    flyer()->resetToStand(false);
+    if (effect == MAP_CHANGE_EFFECT_TYPE_FLY_OUT_SHOSE) return flyOutMapByShose(std::move(callback));
+    if (effect == MAP_CHANGE_EFFECT_TYPE_FLY_OUT_GUIDE) return flyOutMapGuide(std::move(callback));
+    callback();
+}
+
+// ---- into a map
+
+static void flyIntoMap(Call<void()> callback) {
+    Player& he = *flyer();
+    if (he.getIsRideUp()) {
+        SceneMessageSender::sendPlayerUpAndDownHorse(ROLE_RIDE_STATE_STAND);
+        he.getVo().setIsRide(ROLE_RIDE_STATE_STAND);
+    }
+    float height = std::ceil(stage().height() * 2 / 3 + 100);
+    play(height / MAP_CHANGE_PLAYER_FLY_SPEED, engine::Ease::sineOut,
+         [&he, height](float part) { he.setFlightHeight(height * (1 - part)); }, std::move(callback));
+    he.playAction(MODEL_RES_ACTION_JUMP3, true);
+}
+
+static void flyIntoMapGuide(Call<void()> callback) {
+    Player& he = *flyer();
+    showGourd(MAP_CHANGE_EFFECT_FLY_IN_GUIDE_EFFECT_ID, MAP_CHANGE_EFFECT_FLY_IN_GUIDE_EFFECT_HIGHT);
+    play(MAP_CHANGE_EFFECT_FLY_IN_GUIDE_TIME, engine::Ease::linear, [&he](float part) {
+        he.setFlightHeight(MAP_CHANGE_EFFECT_FLY_IN_GUIDE_HIGHT * (1 - part));
+        he.setScale(std::max(part, 0.01f));
+    }, std::move(callback));
+}
+
+void intoMapEffect(Call<void()> callback) {
+    endAtOnce();
+    flyer()->setVisible(true);
+    int mapId = master().getCurMapId();
+    bool isDungeon = SceneModel::getMapTypeById(mapId) == MAP_TYPE_DUPLICATE;
+    if (worldNeeds().isGuideInDup(mapId, 0)) {
+        PlayerManager::clearSpanMapMove();
+        return flyIntoMapGuide(std::move(callback));
+    }
+    bool flewOut = std::exchange(flight().flewOutWithShoes, false);
+    if (isDungeon) PlayerManager::clearSpanMapMove();
+    if (isDungeon || flewOut) return flyIntoMap(std::move(callback));
+    callback();
+}
+
+void flyIntoMapCreate(Call<void()> callback) {
+    constexpr float archHeight = 50;
+    if (!flyer()) return callback();
+    Player& he = *flyer();
+    Vec2 landing = he.getPosition();
+    he.setDirection(DIRECTION_RIGHT);
+    play(MAP_CHANGE_EFFECT_FLY_IN_CREATE_TIME, engine::Ease::linear, [&he, landing](float part) {
+        Vec2 away = MAP_CHANGE_EFFECT_FLY_IN_CREATE_POS * (1 - part);
+        he.setPosition(landing + Vec2{away.x, 0});
+        he.setFlightHeight(away.y + 4 * archHeight * part * (1 - part));
+    }, std::move(callback));
+    he.playAction(MODEL_RES_ACTION_JUMP1, true);
+}
+
+// ---- across a map
+
+void flyAcross(Vec2 to, Call<void()> onLanded) {
+    Player* he = flyer();
+    if (!he || he->getIsFlyMap() || he->isDiedState()) return;
+    const Map& map = battleScene()->getMap();
+    RideState before = he->getVo().getIsRide();
+    bool wasCarried = map.isSkyGrid(he->getPosition()) || map.isSwimGrid(he->getPosition());
+    if (wasCarried && before == ROLE_RIDE_STATE_DOWN) before = ROLE_RIDE_STATE_UP;
+
+    std::vector<MovePoint> way;
+    for (Vec2 leap : findPathUtil().getFlyPath(he->getPosition(), to))
+        way.push_back({.at = leap, .type = ROLE_MOVE_TYPE_JUMP});
+    he->resetToStand(false);
+    he->updateDirection(to);
+    if (he->getVo().getIsRide() != ROLE_RIDE_STATE_DOWN) {
+        SceneMessageSender::sendPlayerUpAndDownHorse(ROLE_RIDE_STATE_DOWN);
+        he->getVo().setIsRide(ROLE_RIDE_STATE_DOWN);
+    }
+    PlayerManager::clearSpanMapMove();
+    he->setIsFlyMap(true);
+    eventBus().dispatch(Event::ShrinkAllLayerEvent{});
+    addGameMask();
+    he->synchronizePlayerPosition();
+    he->synchronizePlayerMove(way);
+    he->onLandedFromFlight = [before, onLanded = std::move(onLanded)] {
+        Player& he = *flyer();
+        const Map& map = battleScene()->getMap();
+        Vec2 at = he.getPosition();
+        RideState after = map.isSkyGrid(at) || map.isHighSkyGrid(at) ? ROLE_RIDE_STATE_STAND
+                          : map.isSwimGrid(at)                       ? ROLE_RIDE_STATE_DOWN
+                                                                     : before;
+        he.setIsFlyMap(false);
+        SceneMessageSender::sendPlayerUpAndDownHorse(after);
+        he.getVo().setIsRide(after);
+        removeGameMask();
+        eventBus().dispatch(Event::ResetShrinkAllLayerEvent{});
+        onLanded();
+        eventBus().dispatch(Event::MapFlyComplete{});
+    };
+    he->walk(way);
+    eventBus().dispatch(Event::MapFlyStart{});
+}
+
+}

@@ -1,0 +1,112 @@
+// The main player's ways from map to map in the earlier world.
+
+#include "core/Client.h"
+#include "core/ui/Helpers.h"
+#include "core/utils/Math.h"
+#include "modules/master/Master.h"
+#include "qkgame/control/OnHookController.h"
+#include "qkgame/control/SceneMessageSender.h"
+#include "qkgame/earlier/hero/Flights.h"
+#include "qkgame/earlier/hero/Player.h"
+#include "qkgame/earlier/hero/PlayerManager.h"
+#include "qkgame/earlier/map/BattleScene.h"
+#include "qkgame/model/SceneModel.h"
+#include "qkgame/view/scene/MainPlayerEvents.h"
+
+using namespace BattleDefine;
+
+namespace earlier::PlayerManager {
+
+namespace {
+
+// To an exit, or at last to where he is going.
+struct Leg {
+    int mapId = 0;
+    Vec2 at;
+    std::optional<Journey> journey;  // of the last one
+};
+
+struct Route {
+    std::deque<Leg> legs;
+};
+
+}
+
+static std::deque<Leg>& route() { return moduleInfo<Route>().legs; }
+static Player& traveller() { return *battleScene()->getPlayer(); }
+
+void clearSpanMapMove() { route().clear(); }
+
+static void arriveWith(int mapId, Vec2 at, const Journey& journey) {
+    traveller().setMoveOverHandleData({mapId, journey.desNpcId, at, journey.callback});
+}
+
+// Before an NPC he lands at some distance, on his own side.
+static Vec2 landingBefore(Vec2 at) {
+    Vec2 way = traveller().getPosition() - at;
+    for (float distance : {100.0f, 20.0f}) {
+        Vec2 before = at + way * (distance / std::max(way.length(), 1.0f));
+        if (battleScene()->getMap().isPixelAttainable(before)) return before;
+    }
+    return at;
+}
+
+static void shoseFlyMap(int mapId, Vec2 to, int npcId) {
+    uiManager().closeUI("MiniMapUI");
+    if (mapId != master().getCurMapId()) {
+        Flights::setChangeMapEffect(MAP_CHANGE_EFFECT_TYPE_FLY_OUT_SHOSE);
+        return SceneMessageSender::sendFlyScene(FLY_MAP_TYPE_SHOSE, mapId, to, BUY_TYPE_NO);
+    }
+    if (Math::distance(traveller().getPosition(), to) >= ROLE_CHECK_STEP_LENGTH)
+        Flights::flyAcross(npcId ? landingBefore(to) : to);
+}
+
+bool spanMapMove(int mapId, Vec2 to, Journey journey) {
+    int here = master().getCurMapId();
+    if (mapId != here) OnHookController::stopOnHook();
+    if (journey.crossFly && isCanFlyMap(to, mapId, true, journey.desNpcId)) {
+        const SceneRow& target = SceneModel::getMapConfig(mapId);
+        Vec2 landing = journey.desNpcId ? to : Vec2{target.safeposx, target.safeposy};
+        clearSpanMapMove();
+        arriveWith(mapId, to, journey);
+        if (!journey.desNpcId && to != landing) route().push_back({mapId, to, std::move(journey)});
+        shoseFlyMap(mapId, landing, 0);
+        return true;
+    }
+
+    std::vector<RouteStop> exits = sceneModel().getSceneGraph().spanMapMove(here, mapId, traveller().getPosition());
+    if (exits.empty() && mapId != here) {
+        constexpr int textNoWayThere = 70820;
+        traveller().stopAutoFindPath();
+        if (!journey.crossFly) say(textNoWayThere);
+        return false;
+    }
+    clearSpanMapMove();
+    for (const RouteStop& exit : exits) route().push_back({exit.mapId, exit.point, {}});
+    bool queueWhenBusy = journey.queueWhenBusy;
+    route().push_back({mapId, to, std::move(journey)});
+    checkSpanMapMove(queueWhenBusy);
+    return true;
+}
+
+void checkSpanMapMove(bool queueWhenBusy) {
+    if (route().empty() || route().front().mapId != master().getCurMapId()) return;
+    Leg leg = std::move(route().front());
+    route().pop_front();
+    Journey journey = leg.journey.value_or(Journey{});
+    if (journey.needToFly && isCanFlyMap(leg.at, {}, true, journey.desNpcId)) {
+        traveller().stopAutoFindPath();
+        arriveWith(leg.mapId, leg.at, journey);
+        OnHookController::stopOnHook();
+        return shoseFlyMap(leg.mapId, leg.at, journey.desNpcId);
+    }
+    bool isSilent = journey.unAutoPath;
+    std::vector<Vec2> way = playerMove(leg.at, {.range = journey.range,
+                                                .callback = std::move(journey.callback),
+                                                .queueWhenBusy = queueWhenBusy,
+                                                .isCanFastMove = journey.isCanFastMove});
+    if (!way.empty() && !isSilent) traveller().startAutoFindPath();
+    eventBus().dispatch(Event::RoleFindPath{way});
+}
+
+}

@@ -1,0 +1,127 @@
+// How the main player of the earlier world jumps and dashes, and what is heard of his moves.
+
+#include "config/CompanionRow.h"
+#include "core/Client.h"
+#include "core/managers/AudioEngineManager.h"
+#include "core/ui/Helpers.h"
+#include "qkgame/WorldNeeds.h"
+#include "qkgame/control/SceneMessageSender.h"
+#include "qkgame/earlier/hero/Player.h"
+#include "qkgame/earlier/map/BattleScene.h"
+#include "qkgame/model/util/MapTypeUtil.h"
+
+using namespace BattleDefine;
+
+namespace earlier {
+
+// ---- jumps
+
+std::optional<RoleMoveType> Player::jumpTo(Vec2 to, bool fixedLength, JumpTimes extra) {
+    std::optional<RoleMoveType> type = Hero::jumpTo(to, fixedLength, extra);
+    if (!type) return {};
+    jumps_ = *type == ROLE_MOVE_TYPE_DOUBLE_JUMP ? 2 : 1;
+    if (jumps_ == 1) doubleJumpFrom_ = timers().now() + ROLE_DOUBLE_JUMP_CD;
+    synchronizePlayerPosition();
+    if (jumps_ == 2 && !getIsSwimState() && figure().ride == ROLE_RIDE_STATE_DOWN && battleScene())
+        battleScene()->playEffect(ROLE_JUMP2_EFFECT_ID, EffectLayer::front, getPosition() + Vec2{0, figure().height()});
+    if (isFlyMap_) audioEngineManager().playEffect(Sound::QINGGONG_JUMP);
+    return type;
+}
+
+bool Player::isCanJump() const {
+    constexpr int textNotWhileEscorting = 12975;
+    if (isDiedState() || getState() == ROLE_STATE_DIZZY) return false;
+    if (getVo().getConvoyLevel() > 0) {
+        ::say(textNotWhileEscorting);
+        return false;
+    }
+    bool mayJumpOn = !isJumping() || (jumps_ == 1 && timers().now() >= doubleJumpFrom_);
+    return mayJumpOn && !getIsChangingFigure() && !isConfigJump_;
+}
+
+void Player::leapTo(Vec2 to, bool fixedLength) {
+    std::optional<RoleMoveType> type = jumpTo(to, fixedLength);
+    if (type) synchronizePlayerMove(std::array{MovePoint{.at = to, .type = *type}});
+}
+
+void Player::landed() {
+    Hero::landed();
+    jumps_ = 0;
+    audioEngineManager().playEffect(isFlyMap_          ? Sound::QINGGONG_LAND
+                                    : getIsSwimState() ? Sound::JUMP_IN_WATER
+                                                       : Sound::JUMP_ON_FLOOR);
+}
+
+// Where the map throws over whoever stands there. In the maze the server says where he lands.
+bool Player::checkConfigJump() {
+    const Map::JumpArea* area = battleScene()->getMap().getConfigJumpPoint(getPosition());
+    if (!area) return false;
+    if (MapTypeUtil::isInMaze() && area->jumpIndex) worldNeeds().askMazeJump(*area->jumpIndex);
+    if (!area->to) return true;
+    Vec2 to = *area->to;
+    updateDirection(to);
+    leapTo(to);
+    isConfigJump_ = isJumping();
+    return true;
+}
+
+void Player::mazeJump(Vec2 to) {
+    if (isChangeMapIng_) return;
+    resetToStand(false);
+    updateDirection(to);
+    leapTo(to);
+    isConfigJump_ = true;
+}
+
+// ---- dashes
+
+void Player::startMove() {
+    if (getTargetPoint().type == ROLE_MOVE_TYPE_FAST) {
+        float pause = getVo().getIsInPkState() ? ROLE_FAST_MOVE_FIGHT_STATUS_CD : ROLE_FAST_MOVE_NORMAL_CD;
+        fastMoveNextTime_ = gameClock().getServerTime() + std::int64_t(pause);
+    }
+    Hero::startMove();
+}
+
+bool Player::isCanFastMove() const {
+    return !getIsChangingFigure() && gameClock().getServerTime() >= fastMoveNextTime_;
+}
+
+void Player::fastMoveChangeRideState() {
+    if (getIsRideUp()) changeRideState(ROLE_RIDE_STATE_STAND);
+}
+
+// ---- riding, and water
+
+void Player::changeRideState(RideState state) {
+    Hero::changeRideState(state);
+    playMoveAudioEffect();
+}
+
+void Player::showSprayEffect() {
+    bool isFast = getState() == ROLE_STATE_JUMP || (isMoveState() && getMoveType() == ROLE_MOVE_TYPE_FAST);
+    Vec2 at = getPosition();
+    if (!isFast || worldNeeds().taskChapter() == 1 || !battleScene()->getMap().isSwimGrid(at)) return;
+    if (lastSpray_ &&
+        ((at - *lastSpray_).length() < SPRAY_EFFECT_LEN || (at - getTargetPoint().at).length() < SPRAY_EFFECT_END_LEN))
+        return;
+    lastSpray_ = at;
+    battleScene()->playEffect(SPRAY_EFFECT_ID, EffectLayer::roles, at);
+}
+
+// ---- sounds
+
+void Player::playMoveAudioEffect() {
+    stopMoveAudioEffect();
+    bool isSilent = getState() != ROLE_STATE_MOVE || figure().ride == ROLE_RIDE_STATE_STAND;
+    if (isSilent) return;
+    moveAudio_ = audioEngineManager().playEffect(getIsSwimState() ? Sound::SWIM_MOVE
+                                                 : getIsRideUp()  ? Sound::HORE_MOVE
+                                                                  : Sound::MOVE);
+}
+
+void Player::stopMoveAudioEffect() {
+    if (moveAudio_) audioEngineManager().stopEffect(std::exchange(moveAudio_, 0));
+}
+
+}

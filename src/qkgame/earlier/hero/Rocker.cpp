@@ -1,0 +1,132 @@
+// The joystick of the earlier world: he runs where it points, and slides along what is in the way.
+
+#include "core/utils/Math.h"
+#include "qkgame/define/BattleDefine.h"
+#include "qkgame/earlier/hero/Player.h"
+#include "qkgame/earlier/hero/PlayerManager.h"
+#include "qkgame/earlier/map/BattleScene.h"
+#include "qkgame/model/util/FindPathUtil.h"
+
+#include <numbers>
+
+using namespace BattleDefine;
+
+namespace earlier::PlayerManager {
+
+static Player* driven() {
+    Player* he = battleScene() ? battleScene()->getPlayer() : nullptr;
+    return he && !he->getIsChangeMapIng() && !he->getIsFlyMap() ? he : nullptr;
+}
+
+// ---- sliding
+
+using Ways = std::vector<Direction>;  // up, down, left or right; the first that is free
+
+// `slope` is 0 straight up or down, and positive where both coordinates grow or shrink.
+static Ways slideDirections(Direction facing, float slope) {
+    auto upright = [slope](Direction left, Direction on, Direction right) -> Ways {
+        return {slope <= -10 ? left : slope >= 10 ? right : on};
+    };
+    auto level = [slope](Direction rising, Direction on, Direction falling) -> Ways {
+        return {slope >= 45 && slope <= 80 ? rising : slope <= -45 && slope >= -80 ? falling : on};
+    };
+    auto slanting = [slope](Direction steep, Direction flat) -> Ways {
+        if (std::abs(slope) <= 40) return {steep, flat};
+        if (std::abs(slope) >= 50) return {flat, steep};
+        return {};
+    };
+    switch (facing) {
+    case DIRECTION_UP: return upright(DIRECTION_LEFT, DIRECTION_UP, DIRECTION_RIGHT);
+    case DIRECTION_DOWN: return upright(DIRECTION_RIGHT, DIRECTION_DOWN, DIRECTION_LEFT);
+    case DIRECTION_RIGHT: return level(DIRECTION_UP, DIRECTION_RIGHT, DIRECTION_DOWN);
+    case DIRECTION_LEFT: return level(DIRECTION_DOWN, DIRECTION_LEFT, DIRECTION_UP);
+    case DIRECTION_RIGHT_UP: return slanting(DIRECTION_UP, DIRECTION_RIGHT);
+    case DIRECTION_RIGHT_DOWN: return slanting(DIRECTION_DOWN, DIRECTION_RIGHT);
+    case DIRECTION_LEFT_DOWN: return slanting(DIRECTION_DOWN, DIRECTION_LEFT);
+    case DIRECTION_LEFT_UP: return slanting(DIRECTION_UP, DIRECTION_LEFT);
+    default: return {};
+    }
+}
+
+static Vec2 stepOf(Direction direction) {
+    switch (direction) {
+    case DIRECTION_UP: return {0, 1};
+    case DIRECTION_DOWN: return {0, -1};
+    case DIRECTION_LEFT: return {-1, 0};
+    default: return {1, 0};
+    }
+}
+
+static std::optional<Vec2> slidePoint(const Player& he, Vec2 aim) {
+    constexpr float aside = 15, ahead = 80, shortlyAhead = 30;
+    Vec2 at = he.getPosition(), way = aim - at;
+    if (way.y == 0) return {};
+    float slope = std::atan(way.x / way.y) * 180 / std::numbers::pi_v<float>;
+    for (Direction direction : slideDirections(Math::getDirectionByPoint(at, aim), slope)) {
+        Vec2 step = stepOf(direction), to = at + step * aside;
+        if (direction == he.getDirection()) {
+            to = at + step * ahead;
+            if (findPathUtil().findNotValidPoint(at, to)) to = at + step * shortlyAhead;
+        }
+        if (battleScene()->getMap().isPixelAttainable(to)) return to;
+    }
+    return {};
+}
+
+// He walks on the spot, against what is in the way.
+static void standInPlace(Player& he) {
+    if (he.getState() != ROLE_STATE_WAIT) he.resetToStand(true);
+    he.setState(ROLE_STATE_MOVE);
+    he.setDirty();
+}
+
+// ---- the stick
+
+static std::optional<Vec2> destinationOf(const Player& he, Vec2 aim) {
+    Vec2 at = he.getPosition();
+    bool isFree = battleScene()->getMap().isPixelAttainable(aim) && !findPathUtil().findNotValidPoint(at, aim);
+    if (isFree) return aim;
+    std::optional<Vec2> last = findPathUtil().findLastValidPoint(at, aim);
+    return last && *last != at ? last : slidePoint(he, aim);
+}
+
+void playerRockerMove(Vec2 aim) {
+    Player* he = driven();
+    if (!he) return;
+    if (!he->getIsCanMove()) return he->setRockerCacheDirection(aim);
+    if (!std::exchange(he->isRockerMove, true)) {
+        clearSpanMapMove();
+        he->stopAutoFindPath();
+        he->isResetMoveToStand = false;
+    }
+    he->setTarget(nullptr);
+    he->setMoveOverHandleData({});
+    Size map = battleScene()->getMap().getMapSize();
+    aim = {std::clamp(aim.x, 0.0f, map.width), std::clamp(aim.y, 0.0f, map.height)};
+    he->lockChangeDirection = false;
+    he->updateDirection(aim);
+    he->lockChangeDirection = true;
+    if (Math::distance(he->getPosition(), aim) < ROLE_CHECK_STEP_LENGTH) return;
+
+    std::optional<Vec2> to = destinationOf(*he, aim);
+    if (!to) return standInPlace(*he);
+    std::vector<MovePoint> way{{.at = *to}};
+    he->synchronizePlayerMove(way);
+    he->walk(way);
+}
+
+void playerRockerStand() {
+    Player* he = driven();
+    if (!he) return;
+    he->isRockerMove = he->lockChangeDirection = false;
+    he->isResetMoveToStand = true;
+    he->synchronizePlayerPosition();
+    if (he->getState() == ROLE_STATE_MOVE) he->resetToStand(true);
+    else he->resetMovePointList();
+    he->setMoveOverHandleData({});
+    std::optional<Vec2> told = he->getLastSynchronizePoint();
+    if (told && Math::distance(*told, he->getPosition()) >= ROLE_CHECK_STEP_LENGTH)
+        he->synchronizePlayerMove(std::array{MovePoint{.at = he->getPosition()}});
+}
+
+}
