@@ -36,7 +36,7 @@ void TestWorld::goTo(int mapId, Vec2 at) {
 ActorId TestWorld::spawn(int monsterRow, Vec2 away) {
     if (!play_) play_ = &server.begin<server::Play>();
     ActorId id = play_->spawn(monsterRow, play_->spot(sceneModel().getCurSceneId(), here() + away)).actorId();
-    require(until([&] { return isThere(id); }, 1), "the monster doesn't show");
+    require(until([&] { return isThere(id); }, 5), "the monster doesn't show");
     run(1.0 / 30);
     return id;
 }

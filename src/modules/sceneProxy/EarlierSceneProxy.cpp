@@ -1,8 +1,11 @@
 // The door to the game's first world, qkgame/earlier.
 
 #include "core/scene/MainScene.h"
+#include "core/ui/Helpers.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "qkgame/earlier/BattleInterface.h"
+#include "qkgame/earlier/fights/Fights.h"
+#include "qkgame/earlier/fights/TargetManager.h"
 #include "qkgame/earlier/hero/Flights.h"
 #include "qkgame/earlier/hero/Player.h"
 #include "qkgame/earlier/hero/PlayerManager.h"
@@ -16,7 +19,8 @@ namespace {
 namespace BattleInterface = earlier::BattleInterface;
 namespace Flights = earlier::Flights;
 namespace PlayerManager = earlier::PlayerManager;
-using earlier::BattleScene, earlier::Npc, earlier::Player, earlier::Role;
+using earlier::BattleScene, earlier::Npc, earlier::Player;
+namespace Fights = earlier::Fights;
 
 class EarlierSceneProxy final : public SceneProxyInterface {
     static BattleScene* root() { return earlier::battleScene(); }
@@ -47,13 +51,22 @@ class EarlierSceneProxy final : public SceneProxyInterface {
     void playerFlyIntoMap(Call<void()> onEnd) override { Flights::flyIntoMapCreate(std::move(onEnd)); }
     void mazeJump(Vec2 to) override { PlayerManager::mazeJump(to); }
 
-    void useSkill(int) override {}
-    void playerAutoCollect(ActorId) override {}
+    void useSkill(int skillId) override { Fights::playerUseSkill(skillId); }
+    void playerAutoCollect(ActorId thing) override {
+        if (!figure()) return;
+        setPlayerTargetId(thing);
+        Fights::playerUseSkill(BattleDefine::COLLECT_SKILL_ID);
+    }
     void setPlayerTargetId(ActorId id) override {
-        if (figure()) figure()->setTarget(root()->getRoleByRoleId(id));
+        if (figure()) figure()->setTargetObj(root()->getObj(id));
     }
     void resetPlayerTargetId() override { setPlayerTargetId(ActorId::None); }
-    void playerChangeTarget(bool) override {}
+    void playerChangeTarget(bool showMsg) override {
+        constexpr int textNoTarget = 86100;
+        if (!figure()) return;
+        if (earlier::Obj* next = earlier::TargetManager::getTabTarget()) figure()->setTargetObj(next);
+        else if (showMsg && !figure()->getTargetObj()) say(textNoTarget);
+    }
     void playerRelive(ActorId id, Vec2 at, std::int64_t hp) override {
         PlayerVo* player = sceneModel().getPlayer(id);
         if (player && player->isMainPlayer() && figure()) figure()->playerRelive(sceneModel().getStandingPlace(at), hp);
@@ -64,7 +77,9 @@ class EarlierSceneProxy final : public SceneProxyInterface {
         return true;
     }
     void playerUpdateTitle() override {}
-    void playerShowEffect(int) override {}
+    void playerShowEffect(int effectId) override {
+        if (figure()) EffectAnimationRo::playOnce(effectId, *figure());
+    }
     void petSay(const std::string&, float) override {}
 
     // ---- about the main player
@@ -75,6 +90,7 @@ class EarlierSceneProxy final : public SceneProxyInterface {
     std::optional<StateConsts::States> getPlayerState() const override {
         if (!figure()) return std::nullopt;
         if (figure()->getIsFlyMap()) return StateConsts::States::Fly;
+        if (figure()->getIsCollecting()) return StateConsts::States::Gather;
         using enum StateConsts::States;
         static constexpr StateConsts::States states[] = {Idle, Idle, Move, Idle, Attack, Dizzy, Jump, Died};
         return states[figure()->getState()];
@@ -92,16 +108,21 @@ class EarlierSceneProxy final : public SceneProxyInterface {
     bool isCanFlyTo(Vec2 to, std::optional<int> mapId, bool showMsg) const override {
         return PlayerManager::isCanFlyMap(to, mapId, showMsg);
     }
-    bool hasPet() const override { return false; }
+    bool hasPet() const override { return figure() && figure()->getPet(); }
     const engine::Node* getPlayerFigure() const override { return figure(); }
 
     // ---- about others
     ActorId getPlayerTargetId() const override {
-        Role* target = figure() ? figure()->getTarget() : nullptr;
+        earlier::Obj* target = figure() ? figure()->getTargetObj() : nullptr;
         return target ? target->getObjId() : ActorId::None;
     }
-    ActorVo* getRoleByRoleId(ActorId id) const override { return sceneModel().getActor(id); }
-    bool isCanAttack(ActorId) const override { return false; }
+    ActorVo* getRoleByRoleId(ActorId id) const override {
+        return root() && root()->getObj(id) ? sceneModel().getActor(id) : nullptr;
+    }
+    bool isCanAttack(ActorId id) const override {
+        earlier::Obj* object = root() ? root()->getObj(id) : nullptr;
+        return object && earlier::TargetManager::checkIsTargetCanAttack(*object);
+    }
     void updateNpcStatus(int npcId) override {
         if (Npc* npc = root() ? root()->getMap().getNpc(npcId) : nullptr) npc->updateTaskStatus();
     }

@@ -79,7 +79,7 @@ void stopOnHook() {
 
 void enforceOnHookOnce() {
     state().sinceStep = 0;
-    step();
+    state().step();
 }
 
 void goOnAfterLogin() {
@@ -133,7 +133,8 @@ static void onTargetChange(const Event::MainPlayerTargetChange& change) {
     if (mouseIsGone) SceneController::playerRockerStand();
 }
 
-void init(Client& client) {
+void init(Client& client, void (*step)()) {
+    state().step = step;
     client.hear(onFrame);
     client.hear(onClickMap);
     client.hear(onPlayerDead);

@@ -9,8 +9,9 @@ class Client;
 
 namespace OnHookController {
 
-void init(Client& client);
-void goOnAfterLogin();  // if a lost connection has stopped it
+void init(Client& client, void (*step)());  // what the player does next, in the world that is shown
+void step();                                // in this one
+void goOnAfterLogin();                      // if a lost connection has stopped it
 
 // With a delay of 0 the first step is taken at once. Called while it runs, it only changes what it is after.
 // Without `setFlag` it runs, but doesn't count as running.

@@ -10,6 +10,7 @@ struct State {
     HookTargets targets{HookTarget{}};
     int monsterTid = 0;  // of the entry that it is after
 
+    void (*step)() = nullptr;  // the world's
     bool isRunning = false;
     bool isStepping = false;  // not yet, while a delayed start is pending
     double sinceStep = 0;
@@ -23,6 +24,5 @@ struct State {
 };
 
 State& state();
-void step();
 
 }

@@ -34,7 +34,7 @@ void init(Client& client) {
     client.hear(showOrHidePlayerFigure);
     routePackets();
     MapChange::init(client);
-    OnHookController::init(client);
+    OnHookController::init(client, OnHookController::step);
 }
 
 }

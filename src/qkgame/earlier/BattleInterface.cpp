@@ -70,7 +70,7 @@ void talkNpc(std::optional<int> mapId, int npcId, bool fly) {
     int map = mapId.value_or(master().getCurMapId());
     const SceneNpc& npc = SceneModel::getNpcConfig(map, npcId);
     OnHookController::stopOnHook();
-    player()->setTarget(nullptr);
+    player()->setTargetObj(nullptr);
     bool hasTalkPoint = npc.talkx != 0 || npc.talky != 0;
     playerMoveTo(map, hasTalkPoint ? Vec2{npc.talkx, npc.talky} : Vec2{npc.posx, npc.posy},
                  {.range = float(GRID_LENGTH * npc.vradius), .needToFly = fly, .callback = [=] {

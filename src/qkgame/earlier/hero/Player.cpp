@@ -3,15 +3,19 @@
 #include "core/Client.h"
 #include "core/utils/Math.h"
 #include "modules/master/Master.h"
+#include "modules/master/PlayerDataUpdate.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/WorldNeeds.h"
 #include "qkgame/control/OnHookController.h"
 #include "qkgame/control/SceneMessageSender.h"
+#include "qkgame/earlier/fights/Fights.h"
 #include "qkgame/earlier/hero/PlayerManager.h"
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/earlier/map/Portal.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/MapTypeUtil.h"
+#include "qkgame/model/vo/MonsterVo.h"
+#include "qkgame/view/scene/MainPlayerEvents.h"
 
 using namespace BattleDefine;
 
@@ -86,7 +90,10 @@ void Player::die() {
     setIsFlyMap(false);
     Hero::die();
     stopAutoFindPath();
+    Fights::stopAutoAttTarget();
+    isCollecting_ = false;
     stopMoveAudioEffect();
+    eventBus().dispatch(Event::MainPlayerDeadNotice{});
     PlayerManager::clearCommand();
     eventBus().dispatch(Event::ResetShrinkAllLayerEvent{});
 }
@@ -100,6 +107,17 @@ void Player::setIsFlyMap(bool flies) {
 void Player::setFlightHeight(float height) {
     jumpHeight_ = height;
     updateHeight();
+}
+
+void Player::setTargetObj(Obj* target) {
+    if (chosen_.get() == target) return;
+    chosen_ = target;
+    setTarget(dynamic_cast<Role*>(target));
+    battleScene()->choose(target);
+    auto* monster = target ? dynamic_cast<const MonsterVo*>(&target->getVo()) : nullptr;
+    std::optional<int> typeBefore =
+        std::exchange(chosenType_, monster ? std::optional<int>(monster->getType()) : std::nullopt);
+    eventBus().dispatch(Event::MainPlayerTargetChange{target ? target->getObjId() : ActorId::None, typeBefore});
 }
 
 // ---- where he looks

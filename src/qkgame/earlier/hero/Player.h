@@ -34,6 +34,12 @@ public:
     void playerRelive(Vec2 at, std::int64_t hp);
     void placeAt(Vec2 at);  // with the camera and the light that follow him
 
+    // ---- whom he has chosen: to fight, or to gather. A ring lies under it.
+    Obj* getTargetObj() const { return chosen_.get(); }
+    void setTargetObj(Obj* target);
+    bool getIsCollecting() const { return isCollecting_; }
+    void setIsCollecting(bool gathers) { isCollecting_ = gathers; }
+
     // ---- where he goes
     void setMoveOverHandleData(Arrival arrival) { arrival_ = std::move(arrival); }
     void handleMoveOverData();
@@ -85,6 +91,10 @@ private:
     void showSprayEffect();
     void playMoveAudioEffect();
     void stopMoveAudioEffect();
+
+    WeakRef<Obj> chosen_;
+    std::optional<int> chosenType_;  // of a monster
+    bool isCollecting_ = false;
 
     std::optional<Arrival> arrival_;
     bool isAutoFindPath_ = false, isChangeMapIng_ = false, isFlyMap_ = false;

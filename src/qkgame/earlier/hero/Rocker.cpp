@@ -99,7 +99,7 @@ void playerRockerMove(Vec2 aim) {
         he->stopAutoFindPath();
         he->isResetMoveToStand = false;
     }
-    he->setTarget(nullptr);
+    he->setTargetObj(nullptr);
     he->setMoveOverHandleData({});
     Size map = battleScene()->getMap().getMapSize();
     aim = {std::clamp(aim.x, 0.0f, map.width), std::clamp(aim.y, 0.0f, map.height)};

@@ -5,12 +5,15 @@
 #include "core/scene/MainScene.h"
 #include "modules/settings/Settings.h"
 #include "platform/base/Errors.h"
+#include "qkgame/control/OnHookController.h"
 #include "qkgame/control/SceneMessageSender.h"
 #include "qkgame/define/MapDefine.h"
 #include "qkgame/earlier/actors/ExtKung.h"
-#include "qkgame/earlier/actors/Pet.h"
+#include "qkgame/earlier/fights/Fights.h"
+#include "qkgame/earlier/fights/TargetManager.h"
 #include "qkgame/earlier/hero/Player.h"
 #include "qkgame/earlier/hero/PlayerManager.h"
+#include "qkgame/earlier/others/BattleInfo.h"
 #include "qkgame/earlier/others/Statue.h"
 #include "qkgame/model/SceneModel.h"
 
@@ -44,9 +47,7 @@ void BattleScene::init() {
     createPlayer();
 
     using namespace SceneConsts::Events;
-    sceneModel().listen<RemovePlayer>(lifetime(), [this](const RemovePlayer& gone) {
-        if (player_ && &gone.vo == &player_->getVo()) removeRoleByRoleId(player_->getObjId(), true), player_ = nullptr;
-    });
+    hearOfOthers();
     sceneModel().listen<InitMainPlayer>(lifetime(), [this](const InitMainPlayer&) {
         if (!player_) createPlayer();
     });
@@ -79,22 +80,7 @@ void BattleScene::createPlayer() {
     player_ = create<Player>(record);
     addObj(player_);
     player_->resetPlayerState(record->getPosition());
-    createPet();
-    createExtKung();
-}
-
-void BattleScene::createPet() {
-    PetVo* record = player_->getVo().getPet();
-    if (config().IsBanshu || !record) return;
-    auto pet = create<Pet>(record, player_.get());
-    pet->setPosition(record->getPosition());
-    addFollower(*player_, pet);
-    pet->updateZOrder();
-}
-
-void BattleScene::createExtKung() {
-    if (config().IsBanshu || player_->getVo().getExtKung() <= 0) return;
-    addFollower(*player_, create<ExtKung>(player_->getVo().getExtKung(), *player_));
+    createCompanions(*player_);
 }
 
 // ---- who is on show
@@ -166,6 +152,8 @@ void BattleScene::clearMap() {
         if (object.get() != player_.get()) removeRoleByRoleId(id, true);
     }
     inShow_.clear();
+    hurts_.reset();
+    moduleInfo<BattleInfo>().clearToShowData();
     leavesWhenLanded_.clear();
     clearHeroCache();
     map_->clearNpc();
@@ -250,15 +238,28 @@ void BattleScene::moveOnWhenFree(Vec2 to) {
     PlayerManager::putOff({.type = ROLE_STATE_MOVE, .to = to, .isAutoFindPath = player_->getIsAutoFindPath()});
 }
 
+bool BattleScene::checkIsTargetCanAttack(const Role& role) { return TargetManager::checkIsTargetCanAttack(role); }
+
+void BattleScene::onDied(Role& role) {
+    if (player_ && player_->getTargetObj() == &role) player_->setTargetObj(nullptr);
+}
+
+void BattleScene::onSkillEnd(Role&) {
+    if (OnHookController::getIsAutoBattle()) OnHookController::enforceOnHookOnce();
+}
+
 // ---- a frame
 
 void BattleScene::onFrame(float seconds) {
+    perFrameToShow();
     if (player_) player_->act();
+    Fights::onFrame(seconds);
     actInTurn();
     for (const auto& [id, object] : std::map(objects_)) {
         auto* hero = dynamic_cast<Hero*>(object.get());
         if (hero && hero->getExtKung()) hero->getExtKung()->onFrame(seconds);
     }
+    hurts_.onFrame(map_->getFrontEffectLayer());
 }
 
 // At most four whose state has changed do what it asks for; the others have their turn in the next frame.

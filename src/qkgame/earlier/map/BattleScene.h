@@ -6,11 +6,15 @@
 // actor knows.
 
 #include "core/base/Control.h"
+#include "qkgame/earlier/actors/HurtManager.h"
 #include "qkgame/earlier/actors/Obj.h"
 #include "qkgame/earlier/actors/StageScene.h"
 #include "qkgame/earlier/map/Map.h"
 
 #include <set>
+
+class MonsterVo;
+class PlayerVo;
 
 namespace earlier {
 
@@ -41,6 +45,10 @@ public:
     engine::Node* getEffectLayer(EffectLayer layer) override;
     void sendPlayerUpAndDownHorse(BattleDefine::RideState state) override;
     void moveOnWhenFree(Vec2 to) override;
+    bool checkIsTargetCanAttack(const Role& role) override;
+    void onDied(Role& role) override;
+    void onSkillEnd(Role& role) override;
+    HurtManager& getHurts() { return hurts_; }  // the numbers that fly off who is struck
 
     void clearMap();  // of all but the main player and those who follow him
 
@@ -68,11 +76,17 @@ private:
         double since = 0;  // on the scene's clock
     };
     void createPlayer();
-    void createPet();
-    void createExtKung();
+    void createCompanions(Hero& hero);
     void checkShowStatue();
     void onFrame(float seconds);
     void actInTurn();
+
+    // others/Arrivals.cpp
+    void hearOfOthers();
+    void onPlayerGone(PlayerVo& record);
+    void perFrameToShow();
+    void createHeroToScene(PlayerVo& record);
+    void createMonsterToScene(MonsterVo& record);
 
     // MapTaps.cpp
     void onTouchMap(const TouchRecord& touch);
@@ -91,6 +105,8 @@ private:
     std::set<ActorId> inShow_;
     std::set<ActorId> leavesWhenLanded_;
     std::map<int, Ref<Statue>> statues_;
+    HurtManager hurts_;
+    int sinceShown_ = 0;  // frames
     std::optional<Vec2> beginTouchPos_;
     double confirmUntil_ = 0;  // on the scene's clock
     ActorId lastInTurn_{};     // who acted last, where there was too much to do for one frame

@@ -6,9 +6,11 @@
 #include "modules/login/Login.h"
 #include "modules/master/Master.h"
 #include "qkgame/SceneEvents.h"
+#include "qkgame/control/OnHookController.h"
 #include "qkgame/control/SceneMessageSender.h"
 #include "qkgame/control/ScenePacketRouter.h"
 #include "qkgame/control/SceneRecords.h"
+#include "qkgame/earlier/fights/Fights.h"
 #include "qkgame/earlier/hero/Flights.h"
 #include "qkgame/earlier/hero/Player.h"
 #include "qkgame/earlier/hero/PlayerManager.h"
@@ -46,6 +48,7 @@ static void onEnterGame(const Event::EnterGameEnd& entry) {
     PlayerManager::clearSpanMapMove();
     if (sceneModel().getSceneInfo()) sceneModel().leaveScene(entry.isRelogin);
     enter(SceneRecords::placeAfterLogin());
+    OnHookController::goOnAfterLogin();
 }
 
 // ---- from map to map
@@ -87,15 +90,10 @@ void init(Client& client) {
     router.route(handleMapLeave);
     router.route(handleMapFly);
     router.route(handleResetPlayerPos);
-
-    // What others do, nobody shows yet.
-    for (const char* unshown :
-         {"SC_MAP_LEAVEERROR", "SC_MAP_PLAYERMOVE", "SC_MAP_MONSTERMOVE", "SC_MAP_MONSTERMOVELIST", "SC_MAP_FLYTARGET",
-          "SC_MAP_MONSTERSAY", "SC_MAP_PLAYER_RELIVE", "SC_BATTLE_SEESKILL", "SC_BATTLE_SEEFBSKILL",
-          "SC_BATTLE_SEEPETSKILL", "SC_BATTLE_SEEHURT", "SC_BATTLE_SING", "SC_BATTLE_SKILLRESULT",
-          "SC_BATTLE_TRAP_SKILL"}) {
-        client.network.ignore(unshown);
-    }
+    routeMoves();
+    Fights::routePackets();
+    client.network.ignore("SC_MAP_LEAVEERROR");
+    OnHookController::init(client, Fights::autoFightStep);
 }
 
 }

@@ -7,5 +7,6 @@ class Client;
 namespace earlier::SceneManager {
 
 void init(Client& client);  // once, at the start, in place of SceneController's
+void routeMoves();          // part of that
 
 }

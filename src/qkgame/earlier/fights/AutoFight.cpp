@@ -1,0 +1,67 @@
+// One step of auto-fight in the earlier world. When it runs, OnHookController knows.
+
+#include "modules/master/Master.h"
+#include "modules/master/MasterDefine.h"
+#include "modules/master/PlayerState.h"
+#include "modules/master/SkillBook.h"
+#include "qkgame/control/OnHookController.h"
+#include "qkgame/control/OnHookState.h"
+#include "qkgame/earlier/BattleInterface.h"
+#include "qkgame/earlier/fights/Fights.h"
+#include "qkgame/earlier/fights/TargetManager.h"
+#include "qkgame/earlier/hero/Player.h"
+#include "qkgame/earlier/map/BattleScene.h"
+#include "qkgame/earlier/others/CollectThing.h"
+#include "qkgame/model/util/MapTypeUtil.h"
+
+using namespace BattleDefine;
+
+namespace earlier::Fights {
+
+static Obj* autoSelectTarget() {
+    for (const HookTarget& wanted : OnHookController::getTargetTypeList()) {
+        OnHookController::state().monsterTid = wanted.configId;
+        if (Obj* found = TargetManager::getNearest(wanted.kind, wanted.configId)) return found;
+    }
+    return nullptr;
+}
+
+static void goToMonsters(Player& he) {
+    OnHookController::State& hook = OnHookController::state();
+    std::optional<HangPoint> nearest = onHookModel().getNearestMonsterPoint(he.getPosition());
+    if (!nearest) return;
+    hook.isWalkingToHangPoint = true;
+    BattleInterface::playerMoveTo({}, nearest->point, {.callback = [] {
+        OnHookController::state().isWalkingToHangPoint = false;
+    }, .unAutoPath = true});
+}
+
+static void tryRage() {
+    const std::map<int, int>& buttons = master().skills().skillPosList;
+    auto rage = buttons.find(SKILL_POS_XINFA);
+    bool isFull = master().attributes().anger == ICE_SKY_FULL_ANGER;
+    if (onHookModel().autoUseXpSkill && rage != buttons.end() && rage->second > 0 && isFull && !MapTypeUtil::isInPVP())
+        playerUseSkill(rage->second);
+}
+
+static bool isGoodTarget(const Obj& target) {
+    if (target.getObjType() == OBJ_TYPE_COLLECT)
+        return !static_cast<const CollectThing&>(target).getVo().getHasCollectDone();
+    return TargetManager::checkIsTargetCanAttack(target);
+}
+
+void autoFightStep() {
+    Player* he = battleScene() ? battleScene()->getPlayer() : nullptr;
+    bool mustWait = !he || MapTypeUtil::isInSafeMap() || onHookModel().isDisconnect || he->getIsChangeMapIng() ||
+                    master().state().virtualRockerWorking || he->getIsCollecting();
+    if (mustWait || !he->isIdleState()) return;
+    Obj* target = he->getTargetObj();
+    if (!target || !isGoodTarget(*target)) target = autoSelectTarget();
+    if (!target) return goToMonsters(*he);
+    he->setTargetObj(target);
+    if (auto* thing = dynamic_cast<CollectThing*>(target)) return gather(*thing);
+    tryRage();
+    tryStrike();
+}
+
+}

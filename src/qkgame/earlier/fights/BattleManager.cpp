@@ -1,0 +1,155 @@
+// What the server tells of blows in the earlier world. Whoever isn't shown strikes unseen, and his blows count all the
+// same.
+
+#include "config/SkillRow.h"
+#include "core/Client.h"
+#include "core/ui/Helpers.h"
+#include "core/utils/Clock.h"
+#include "modules/master/Master.h"
+#include "qkgame/MainUIEvents.h"
+#include "qkgame/WorldNeeds.h"
+#include "qkgame/control/SceneController.h"
+#include "qkgame/control/ScenePacketRouter.h"
+#include "qkgame/control/SceneRecords.h"
+#include "qkgame/earlier/actors/HurtManager.h"
+#include "qkgame/earlier/fights/Fights.h"
+#include "qkgame/earlier/hero/Player.h"
+#include "qkgame/earlier/map/BattleScene.h"
+#include "qkgame/earlier/others/CollectThing.h"
+#include "qkgame/earlier/others/Monster.h"
+
+using namespace BattleDefine;
+
+namespace earlier::Fights {
+
+static Role* roleOf(ActorId id) { return battleScene() ? battleScene()->getRoleByRoleId(id) : nullptr; }
+static bool isMe(const Role* role) { return role && role->isMainPlayerType(); }
+
+static std::vector<Role*> rolesOf(const std::vector<SkillResult>& results) {
+    std::vector<Role*> roles;
+    for (const SkillResult& result : results) {
+        if (Role* role = roleOf(result.targetId)) roles.push_back(role);
+    }
+    return roles;
+}
+
+// ---- what a blow does
+
+static void showHurts(const SkillResult& result, Role& target, bool isMine, Vec2 from, AttackerType kind, int skillId) {
+    HurtManager& hurts = battleScene()->getHurts();
+    for (const Hurt& hurt : result.hurtList) {
+        if (isMe(&target) && hurt.hurtType != BATTLE_HURT_TYPE_CURE)
+            hurts.doSelfHurtEffect(target, {.type = hurt.hurtType, .value = hurt.hurtValue, .onMainPlayer = true});
+        else if (isMine && !isMe(&target))
+            hurts.doEnemyHurtEffect(target, from, {.kind = kind, .type = hurt.hurtType, .value = hurt.hurtValue},
+                                    skillId);
+    }
+}
+
+static void doSkillResult(ActorId attackerId, Vec2 from, int skillId, const std::vector<SkillResult>& results,
+                          AttackerType kind) {
+    bool isMine = attackerId == actorId(master().attributes().playerId);
+    for (const SkillResult& result : results) {
+        Role* target = roleOf(result.targetId);
+        if (!target) continue;
+        auto* monster = dynamic_cast<Monster*>(target);
+        if (monster) monster->setAttacker(from);
+        if (isMine && !isMe(target) && target->isIdleState() && !target->getTarget()) target->updateDirection(from);
+        showHurts(result, *target, isMine, from, kind, skillId);
+        if (isMine) target->playHitEffect();
+        if (monster && result.hp > 0 && result.moveType == BATTLE_MOVE_BREAK_BACK)
+            monster->beatBackAction({float(result.nowPosX), float(result.nowPosY)});
+    }
+    SceneRecords::takeHitPoints(results);
+}
+
+static void handleBattleSeeSkill(const SC_BATTLE_SEESKILL& skill) {
+    Vec2 from{float(skill.x), float(skill.y)};
+    Role* attacker = roleOf(skill.attackerId);
+    if (skill.attackerId == actorId(master().attributes().playerId)) {
+        SceneController::setMainPlayerSkillCd(skill.skillId);
+        if (attacker && skill.skillId == ICE_SKY_SKILL_ID) showSkill(skill.skillId, *attacker, rolesOf(skill.results));
+    } else if (attacker) {
+        Role* target = roleOf(skill.targetId);
+        attacker->setTarget(target && !target->isDiedState() ? target : nullptr);
+        attacker->updateDirection({float(skill.aimX), float(skill.aimY)});
+        if (auto* monster = dynamic_cast<Monster*>(attacker)) monster->strike(skill.skillId);
+        else attacker->useSkill(skill.skillId);
+        showSkill(skill.skillId, *attacker, rolesOf(skill.results));
+    }
+    doSkillResult(skill.attackerId, from, skill.skillId, skill.results, BATTLE_ATTCKER_TYPE_ROLE);
+}
+
+// ---- pets and magic weapons
+
+static void handleBattleSeePetSkill(const SC_BATTLE_SEEPETSKILL& packet) {
+    const CompanionSkill& skill = packet.skill;
+    Role* owner = roleOf(skill.ownerId);
+    if (Role* pet = owner ? owner->getPet() : nullptr) {
+        pet->updateDirection({float(skill.aimX), float(skill.aimY)});
+        pet->useSkill(skill.skillId);
+        showSkill(skill.skillId, *pet, rolesOf(skill.results));
+    }
+    doSkillResult(skill.ownerId, {float(skill.x), float(skill.y)}, skill.skillId, skill.results,
+                  BATTLE_ATTCKER_TYPE_PET);
+}
+
+static void handleBattleSeeFbSkill(const SC_BATTLE_SEEFBSKILL& packet) {
+    const CompanionSkill& skill = packet.skill;
+    Role* owner = roleOf(skill.ownerId);
+    if (isMe(owner)) showSkill(skill.skillId, *owner, rolesOf(skill.results));
+    doSkillResult(skill.ownerId, {float(skill.x), float(skill.y)}, skill.skillId, skill.results,
+                  BATTLE_ATTCKER_TYPE_TALISMAN);
+}
+
+// ---- hurts by no skill
+
+static void handleBattleSeehurt(const SC_BATTLE_SEEHURT& packet) {
+    Role* victim = roleOf(packet.victimId);
+    if (!victim) return;
+    SkillResult result{.targetId = packet.victimId, .hurtList = packet.hurtList};
+    showHurts(result, *victim, true, victim->getPosition(), BATTLE_ATTCKER_TYPE_ROLE, 0);
+}
+
+static void handleBattleSkillResult(const SC_BATTLE_SKILLRESULT& result) {
+    SceneRecords::takeHitPoints({{.targetId = result.actorId, .hp = result.hp}});
+}
+
+static void handleBattleTrapSkill(const SC_BATTLE_TRAP_SKILL& trap) {
+    if (Role* caster = roleOf(trap.actorId)) showSkill(trap.skillId, *caster, {}, Vec2{float(trap.x), float(trap.y)});
+}
+
+// ---- gathering
+
+static void handleBattleSing(const SC_BATTLE_SING& sing) {
+    constexpr int textBrokenOff = 6003;
+    Player* he = battleScene() ? battleScene()->getPlayer() : nullptr;
+    if (!he || sing.actorId != he->getObjId()) return;
+    if (sing.endTime > gameClock().getServerTime().seconds && sing.stopReason != SING_STOP_REASON_BREAK) {
+        const SkillRow& skill = conf::skill().at(COLLECT_SKILL_ID);
+        he->setIsCollecting(true);
+        eventBus().dispatch(Event::MainUIShowCollectBar{skill.sing_time / 1000.0, skill.sing_describe});
+        return;
+    }
+    if (sing.stopReason == SING_STOP_REASON_BREAK) {
+        say(textBrokenOff);
+    } else {
+        if (auto* thing = dynamic_cast<CollectThing*>(he->getTargetObj())) thing->getVo().setHasCollectDone(true);
+        worldNeeds().removeCollectDropHpBar();
+    }
+    he->setIsCollecting(false);
+    eventBus().dispatch(Event::MainUIHideCollectBar{});
+}
+
+void routePackets() {
+    ScenePacketRouter& router = scenePacketRouter();
+    router.route(handleBattleSeeSkill);
+    router.route(handleBattleSeePetSkill);
+    router.route(handleBattleSeeFbSkill);
+    router.route(handleBattleSeehurt);
+    router.route(handleBattleSkillResult);
+    router.route(handleBattleTrapSkill);
+    router.route(handleBattleSing);
+}
+
+}

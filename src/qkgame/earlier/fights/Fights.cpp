@@ -1,0 +1,169 @@
+#include "qkgame/earlier/fights/Fights.h"
+
+#include "config/SkillRow.h"
+#include "core/Client.h"
+#include "core/utils/Math.h"
+#include "modules/master/Master.h"
+#include "modules/master/SkillBook.h"
+#include "modules/settings/Settings.h"
+#include "qkgame/control/OnHookController.h"
+#include "qkgame/control/SceneMessageSender.h"
+#include "qkgame/earlier/actors/Skill.h"
+#include "qkgame/earlier/fights/TargetManager.h"
+#include "qkgame/earlier/hero/Player.h"
+#include "qkgame/earlier/hero/PlayerManager.h"
+#include "qkgame/earlier/map/BattleScene.h"
+#include "qkgame/earlier/others/CollectThing.h"
+#include "qkgame/model/SceneModel.h"
+#include "qkgame/view/scene/MainPlayerEvents.h"
+
+using namespace BattleDefine;
+
+namespace earlier::Fights {
+
+namespace {
+
+struct State {
+    bool strikesOn = false;
+    float sinceStrike = 0;
+    std::deque<double> othersEffects;  // when those that show will have ended
+};
+
+State& fight() {
+    return kept().get<State>(typeNumber<State>(), [] { return State(); });
+}
+
+Player& fighter() { return *battleScene()->getPlayer(); }
+
+}
+
+// ---- what a skill looks like
+
+// Of others' lights only so many show at once.
+static bool hasRoomForEffect(int skillId) {
+    constexpr std::size_t most = 20;
+    std::deque<double>& ends = fight().othersEffects;
+    double now = timers().now();
+    while (!ends.empty() && ends.front() < now) ends.pop_front();
+    if (ends.size() >= most) return false;
+    const SkillRow* skill = conf::skill().find(skillId);
+    ends.push_back(now + (skill && skill->pose_time ? skill->pose_time / 1000.0 : 1));
+    return true;
+}
+
+void showSkill(int skillId, Role& caster, std::vector<Role*> targets, std::optional<Vec2> aim) {
+    bool isHis = &caster == &fighter() || caster.getMaster() == &fighter();
+    if (!isHis && (Settings::isOn(SETTINGS_ID_MASK_EFFECT) || !hasRoomForEffect(skillId))) return;
+    if (!isHis && skillId == ICE_SKY_SKILL_ID) return;
+    const Map& map = battleScene()->getMap();
+    auto skill = make<Skill>(SkillLogic{.id = skillId, .master = &caster, .targets = std::move(targets), .aim = aim});
+    map.getFrontEffectLayer().addNode(skill->getFrontNode());
+    if (skill->getBackNode()) map.getBackEffectLayer().addNode(skill->getBackNode());
+    skill->show();
+    skill->showSkillTargetEffect(map.getFrontEffectLayer());
+}
+
+// ---- his blows
+
+static void cast(int skillId) {
+    Player& he = fighter();
+    if (he.isDiedState() || he.getState() == ROLE_STATE_DIZZY) return;
+    he.useRockerCacheDirection();
+    Obj* target = he.getTargetObj();
+    Vec2 aim = target ? target->getPosition() : TargetManager::pointAhead(40);
+    if (he.isMoveState()) he.synchronizePlayerPosition();
+    he.resetToStand(false);
+    if (he.getIsRideUp()) {
+        SceneMessageSender::sendPlayerUpAndDownHorse(ROLE_RIDE_STATE_STAND);
+        he.getVo().setIsRide(ROLE_RIDE_STATE_STAND);
+    }
+    he.useSkill(skillId);
+
+    std::vector<Role*> targets = TargetManager::getTargetList(skillId);
+    std::vector<ActorId> ids;
+    for (const Role* role : targets) ids.push_back(role->getObjId());
+    SceneMessageSender::sendUseSkill(skillId, aim, he.getPosition(), ids);
+    if (skillId != ICE_SKY_SKILL_ID) showSkill(skillId, he, targets);
+    Hero::playSkillAudioEffect(skillId);
+    he.playSpellAudioEffect(skillId);
+    eventBus().dispatch(Event::MainPlayerAttack{});
+    if (target || targets.empty()) return;
+    he.setTargetObj(*std::ranges::min_element(
+        targets, {}, [&he](const Role* role) { return Math::distance(role->getPosition(), he.getPosition()); }));
+    startAutoAttTarget();
+}
+
+static void castGathering(Obj& thing) {
+    Player& he = fighter();
+    he.updateDirection(thing.getPosition());
+    SceneMessageSender::sendUseSkill(COLLECT_SKILL_ID, thing.getPosition(), he.getPosition(), {thing.getObjId()});
+}
+
+static void castOn(int skillId) {
+    Obj* target = battleScene() && battleScene()->getPlayer() ? fighter().getTargetObj() : nullptr;
+    if (skillId != COLLECT_SKILL_ID) cast(skillId);
+    else if (target) castGathering(*target);
+}
+
+void playerUseSkill(int skillId) {
+    constexpr float before = 20;  // so far from the body he stops
+    if (!battleScene() || !battleScene()->getPlayer()) return;
+    Player& he = fighter();
+    Obj* target = he.getTargetObj();
+    if (!target || he.checkSkillRange(skillId, *target)) return castOn(skillId);
+
+    const Map& map = battleScene()->getMap();
+    Vec2 way = target->getPosition() - he.getPosition();
+    float length = way.length() - target->getVo().getVolume() - before;
+    Vec2 to = he.getPosition() + way * (length / way.length());
+    if (!map.isPixelAttainable(to)) to = target->getPosition();
+    if (!map.isPixelAttainable(to)) return he.setTargetObj(nullptr);
+    auto strike = [skillId] { castOn(skillId); };
+    bool dashes = skillId != COLLECT_SKILL_ID && he.isCanFastMove();
+    if (dashes && length <= ROLE_FAST_MOVE_LENGTH) return PlayerManager::playerFastMove(to, strike);
+    PlayerManager::playerMove(to, {.callback = strike, .isCanFastMove = dashes});
+}
+
+std::optional<int> getReadySkill() {
+    const Player& he = fighter();
+    const std::vector<int>& skills =
+        he.getIsChangingFigure() ? sceneModel().getChangingFigureSkillList() : onHookModel().autoSkillList;
+    auto ready = std::ranges::find_if(skills, [&he](int skillId) { return he.checkIsSkillCanUse(skillId); });
+    return ready == skills.end() ? std::nullopt : std::optional(*ready);
+}
+
+bool tryStrike() {
+    Obj* target = fighter().getTargetObj();
+    if (!target || !TargetManager::checkIsTargetCanAttack(*target)) return false;
+    if (std::optional<int> skillId = getReadySkill()) playerUseSkill(*skillId);
+    return true;
+}
+
+// ---- striking on
+
+void startAutoAttTarget() { fight().strikesOn = true; }
+void stopAutoAttTarget() { fight().strikesOn = false; }
+
+void onFrame(float seconds) {
+    constexpr float AUTO_ATTTARGET_TIME = 0.08f;
+    if (!fight().strikesOn || !battleScene()->getPlayer()) return;
+    fight().sinceStrike += seconds;
+    if (fight().sinceStrike < AUTO_ATTTARGET_TIME) return;
+    fight().sinceStrike = 0;
+    if (fighter().isIdleState() && !tryStrike()) stopAutoAttTarget();
+}
+
+void attack(Obj& target) {
+    fighter().setTargetObj(&target);
+    if (!TargetManager::checkIsTargetCanAttack(target, true)) return;
+    fighter().stopAutoFindPath();
+    startAutoAttTarget();
+    tryStrike();
+}
+
+void gather(CollectThing& thing) {
+    fighter().setTargetObj(&thing);
+    playerUseSkill(COLLECT_SKILL_ID);
+}
+
+}

@@ -1,0 +1,198 @@
+#include "qkgame/earlier/fights/TargetManager.h"
+
+#include "config/SkillRow.h"
+#include "core/ui/Helpers.h"
+#include "core/utils/Math.h"
+#include "core/utils/Random.h"
+#include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
+#include "qkgame/define/BattleDefine.h"
+#include "qkgame/earlier/hero/Player.h"
+#include "qkgame/earlier/map/BattleScene.h"
+#include "qkgame/earlier/others/Robot.h"
+#include "qkgame/model/SceneModel.h"
+
+using namespace BattleDefine;
+
+namespace earlier::TargetManager {
+
+static constexpr int protectedLevels = 30;
+static constexpr int textPeaceful = 16, textTooYoung = 17, textNotInThisMode = 18, textSafeArea = 20;
+
+static const PlayerData& me() { return master().attributes(); }
+
+static bool refused(int text, bool showMsg) {
+    if (showMsg) say(text);
+    return false;
+}
+
+// ---- players
+
+static GuildId guildOf(const ActorVo& hero) {
+    auto* player = dynamic_cast<const PlayerVo*>(&hero);
+    return player ? player->getGuildId() : static_cast<const MonsterVo&>(hero).getGuildID();
+}
+
+static int evilOf(const ActorVo& hero) {
+    auto* player = dynamic_cast<const PlayerVo*>(&hero);
+    return player ? player->getEvil() : 0;
+}
+
+static bool isInTheOpen(const ActorVo& hero, bool showMsg) {
+    const Map& map = battleScene()->getMap();
+    bool isSheltered = map.isSafeGrid(hero.getPosition()) || map.isSafeGrid(battleScene()->getPlayer()->getPosition());
+    return !isSheltered || refused(textSafeArea, showMsg);
+}
+
+static bool isOfOtherCampThan(const ActorVo& actor) { return me().camp > CAMP_NIL && actor.getCamp() != me().camp; }
+
+static bool checkByPkMode(const ActorVo& hero, bool showMsg) {
+    switch (me().pkMode) {
+    case PK_MODE_ALL: return isInTheOpen(hero, showMsg);
+    case PK_MODE_GUILD:
+        return guildOf(hero) != me().guildId ? isInTheOpen(hero, showMsg) : refused(textNotInThisMode, showMsg);
+    case PK_MODE_EVIL:
+        return evilOf(hero) > HERO_RED_NAME_EVIL ? isInTheOpen(hero, showMsg) : refused(textNotInThisMode, showMsg);
+    case PK_MODE_UNION:
+        return me().unionId > UNION_NIL && hero.getUnion() != me().unionId && isInTheOpen(hero, showMsg);
+    default: return false;
+    }
+}
+
+bool checkHeroIsCanAttack(const ActorVo& hero, bool showMsg) {
+    if (!battleScene() || !battleScene()->getPlayer() || hero.isMainPlayer() || hero.isDead()) return false;
+    const SceneRow& map = battleScene()->getMap().getRow();
+    if (map.is_safe == 1) return refused(textPeaceful, showMsg && me().pkMode == PK_MODE_ALL);
+    if (hero.getLevel() < protectedLevels) return refused(textTooYoung, showMsg);
+    switch (map.maptype) {
+    case MAP_TYPE_NORMAL:
+    case MAP_TYPE_BOSS:
+    case MAP_TYPE_CROSS_BOSS: return checkByPkMode(hero, showMsg);
+    case MAP_TYPE_CROSS_MUL_PVP:
+    case MAP_TYPE_CITY_BATTLE: return isOfOtherCampThan(hero) && isInTheOpen(hero, showMsg);
+    case MAP_TYPE_GUILD_WAR:
+    case MAP_TYPE_TERRITORY_WAR: return guildOf(hero) != me().guildId && isInTheOpen(hero, showMsg);
+    case MAP_TYPE_BUEL_HUASHAN: return isInTheOpen(hero, showMsg);
+    case MAP_TYPE_SYN_1V1: return true;
+    default: return false;
+    }
+}
+
+// ---- monsters
+
+bool checkMonsterIsCanAttack(const MonsterVo& monster, bool) {
+    if (monster.isDead() || !battleScene()) return false;
+    int sex = monster.getMonsterCanAttackedSex();
+    if (sex != SEX_ALL_CAN_HIT && sex != me().sex) return false;
+    switch (battleScene()->getMap().getMapType()) {
+    case MAP_TYPE_CROSS_MUL_PVP:
+    case MAP_TYPE_CITY_BATTLE: return isOfOtherCampThan(monster);
+    case MAP_TYPE_ASYN_1V1:
+    case MAP_TYPE_SYN_1V1: return false;
+    default: return true;
+    }
+}
+
+bool checkIsTargetCanAttack(const Obj& target, bool showMsg) {
+    if (auto* robot = dynamic_cast<const Robot*>(&target)) return checkHeroIsCanAttack(robot->getRobotVo(), showMsg);
+    if (target.getObjType() == OBJ_TYPE_HERO) return checkHeroIsCanAttack(target.getVo(), showMsg);
+    if (target.getObjType() != OBJ_TYPE_MONSTER) return false;
+    return checkMonsterIsCanAttack(static_cast<const MonsterVo&>(target.getVo()), showMsg);
+}
+
+// ---- searches
+
+static bool isOfKind(const Obj& object, ObjectType kind) {
+    switch (object.getObjType()) {
+    case OBJ_TYPE_MONSTER: return kind == ObjectType::Monster;
+    case OBJ_TYPE_HERO: return kind == ObjectType::Player;
+    case OBJ_TYPE_COLLECT: return kind == ObjectType::Collect;
+    default: return false;
+    }
+}
+
+static bool isOfRow(const Obj& object, int configId) {
+    auto* monster = dynamic_cast<const MonsterVo*>(&object.getVo());
+    return configId <= 0 || !monster || monster->getConfigID() == configId;
+}
+
+Obj* getNearest(ObjectType kind, int configId) {
+    Vec2 here = battleScene()->getPlayer()->getPosition();
+    Obj* nearest = nullptr;
+    float least = 999999;
+    for (const auto& [id, object] : battleScene()->getObjList()) {
+        if (!isOfKind(*object, kind) || !isOfRow(*object, configId)) continue;
+        if (kind != ObjectType::Collect && !checkIsTargetCanAttack(*object)) continue;
+        Vec2 way = object->getPosition() - here;
+        float distance = std::abs(way.x) + std::abs(way.y);
+        if (distance >= least) continue;
+        least = distance;
+        nearest = object.get();
+    }
+    return nearest;
+}
+
+Obj* getTabTarget() {
+    constexpr float halfWidth = 512, halfHeight = 400;
+    Player& he = *battleScene()->getPlayer();
+    for (ObjectType kind : {ObjectType::Monster, ObjectType::Player}) {
+        std::vector<Obj*> around;
+        for (const auto& [id, object] : battleScene()->getObjList()) {
+            Vec2 way = object->getPosition() - he.getPosition();
+            bool isNear = std::abs(way.x) <= halfWidth && std::abs(way.y) <= halfHeight;
+            if (isNear && isOfKind(*object, kind) && checkIsTargetCanAttack(*object)) around.push_back(object.get());
+        }
+        if (around.size() > 1) std::erase(around, he.getTargetObj());
+        if (!around.empty()) return around[std::size_t(dice().between(0, int(around.size()) - 1))];
+    }
+    return nullptr;
+}
+
+// ---- a skill's targets
+
+Vec2 pointAhead(float distance) {
+    constexpr float slant = std::numbers::sqrt2_v<float> / 2;
+    static constexpr Vec2 ways[] = {{},      {0, 1},           {slant, slant}, {1, 0},         {slant, -slant},
+                                    {0, -1}, {-slant, -slant}, {-1, 0},        {-slant, slant}};
+    const Player& he = *battleScene()->getPlayer();
+    return he.getPosition() + ways[he.getDirection()] * distance;
+}
+
+static bool isInArea(const SkillRow& skill, const Role& role, Vec2 aim) {
+    constexpr int usualWidth = 2, usualAngle = 120;
+    Vec2 here = battleScene()->getPlayer()->getPosition(), at = role.getPosition();
+    float reach = float(skill.radius * GRID_LENGTH), volume = role.getVo().getVolume();
+    float width = float((skill.width ? skill.width : usualWidth) * GRID_LENGTH);
+    switch (skill.range) {
+    case SKILL_RANGE_CIRCLE: return Math::isInCircle(here, at, reach, volume);
+    case SKILL_RANGE_RECTANGLE: return Math::isInRectangle(here, aim, at, width, volume);
+    case SKILL_RANGE_SECTOR:
+        return Math::isInSector(here, aim, at, reach, float(skill.angle ? skill.angle : usualAngle), volume);
+    default: return false;
+    }
+}
+
+std::vector<Role*> getTargetList(int skillId) {
+    const SkillRow* skill = conf::skill().find(skillId);
+    if (!skill) return {};
+    Player& he = *battleScene()->getPlayer();
+    float reach = float(skill->radius * GRID_LENGTH);
+    Role* target = he.getTarget();
+    Vec2 aim = pointAhead(reach);
+    if (target && target->getPosition() != he.getPosition()) {
+        Vec2 way = target->getPosition() - he.getPosition();
+        aim = he.getPosition() + way * (reach / way.length());
+    }
+
+    std::vector<Role*> hit;
+    if (target && !target->isDiedState()) hit.push_back(target);
+    for (const auto& [id, object] : battleScene()->getObjList()) {
+        if (std::ssize(hit) >= skill->num * skill->count) break;
+        auto* role = dynamic_cast<Role*>(object.get());
+        bool isOther = role && role != target && role != &he;
+        if (isOther && checkIsTargetCanAttack(*role) && isInArea(*skill, *role, aim)) hit.push_back(role);
+    }
+    return hit;
+}
+
+}

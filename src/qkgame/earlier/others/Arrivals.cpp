@@ -1,0 +1,124 @@
+// How others come onto the earlier world's map and leave it: one hero and one monster in three frames, so that a crowd
+// doesn't hold up the game.
+
+#include "core/Client.h"
+#include "modules/settings/Settings.h"
+#include "qkgame/earlier/actors/ExtKung.h"
+#include "qkgame/earlier/actors/Pet.h"
+#include "qkgame/earlier/map/BattleScene.h"
+#include "qkgame/earlier/others/BattleInfo.h"
+#include "qkgame/earlier/others/CollectThing.h"
+#include "qkgame/earlier/others/Monster.h"
+#include "qkgame/earlier/others/Robot.h"
+#include "qkgame/model/SceneModel.h"
+
+using namespace BattleDefine;
+
+namespace earlier {
+
+static constexpr int framesBetween = 3;
+
+static BattleInfo& waiting() { return moduleInfo<BattleInfo>(); }
+
+// Who dies falls before he goes. Who hasn't been seen yet never will be.
+static void forgetTheDead(const SceneConsts::Events::DieMonster& dead) {
+    waiting().monstersToShow.remove(dead.vo.getMonID());
+}
+
+void BattleScene::hearOfOthers() {
+    using namespace SceneConsts::Events;
+    SceneModel& model = sceneModel();
+    model.listen<AddPlayer>(lifetime(), [this](const AddPlayer& added) {
+        if (std::ssize(inShow_) >= getMaxHeroCount()) return;
+        inShow_.insert(added.vo.getObjId());
+        waiting().heroesToShow.add(&added.vo);
+    });
+    model.listen<RemovePlayer>(lifetime(), [this](const RemovePlayer& gone) { onPlayerGone(gone.vo); });
+
+    auto add = [](const auto& added) { waiting().monstersToShow.add(&added.vo); };
+    model.listen<AddMonster>(lifetime(), [add](const AddMonster& added) { add(added); });
+    model.listen<AddRobot>(lifetime(), [add](const AddRobot& added) { add(added); });
+    model.listen<AddCollectDrop>(lifetime(), [add](const AddCollectDrop& added) { add(added); });
+
+    auto remove = [this](const auto& gone) {
+        waiting().monstersToShow.remove(gone.vo.getMonID());
+        removeRoleByRoleId(gone.vo.getMonID(), true);
+    };
+    model.listen<RemoveMonster>(lifetime(), [remove](const RemoveMonster& gone) { remove(gone); });
+    model.listen<RemoveCollectDrop>(lifetime(), [remove](const RemoveCollectDrop& gone) { remove(gone); });
+    model.listen<DieCollectDrop>(lifetime(), [remove](const DieCollectDrop& gone) { remove(gone); });
+    model.listen(lifetime(), forgetTheDead);
+}
+
+// He is kept for a while, as he may come back.
+void BattleScene::onPlayerGone(PlayerVo& record) {
+    ActorId id = record.getObjId();
+    if (player_ && &record == &player_->getVo()) {
+        removeRoleByRoleId(id, true);
+        player_ = nullptr;
+        return;
+    }
+    inShow_.erase(id);
+    waiting().heroesToShow.remove(id);
+    auto* hero = dynamic_cast<Hero*>(getObj(id));
+    if (!hero) return;
+    if (hero->getIsFlyMap()) removeRoleByRoleId(id);
+    else cacheHero(*hero);
+}
+
+void BattleScene::perFrameToShow() {
+    if (++sinceShown_ < framesBetween) return;
+    sinceShown_ = 0;
+    if (Ref<PlayerVo> hero = waiting().heroesToShow.pop()) createHeroToScene(*hero);
+    if (Ref<MonsterVo> monster = waiting().monstersToShow.pop()) createMonsterToScene(*monster);
+}
+
+// ---- a player, with his pet and his magic weapon as far as the map has room for them
+
+void BattleScene::createHeroToScene(PlayerVo& record) {
+    Ref<Hero> hero = takeCachedHero(record.getObjId());
+    if (hero && &hero->getVo() != &record) {  // he has come back as somebody else
+        removeRoleByRoleId(record.getObjId(), true);
+        hero = nullptr;
+    }
+    if (!hero) {
+        hero = create<Hero>(&record);
+        hero->setPosition(record.getPosition());
+        addObj(hero);
+        createCompanions(*hero);
+    }
+    hero->setPosition(record.getPosition());
+    hero->updateZOrder();
+    hero->setState(record.isDead() ? ROLE_STATE_DIE : ROLE_STATE_WAIT);
+    hero->setDirty();
+    if (Settings::isOn(SETTINGS_ID_MASK_FIGURE)) hero->maskFigureAll(true);
+}
+
+void BattleScene::createCompanions(Hero& hero) {
+    const SceneRow& map = map_->getRow();
+    bool isHis = &hero == player_.get();
+    if (config().IsBanshu) return;
+    PetVo* petRecord = hero.getVo().getPet();
+    if (petRecord && (isHis || map_->getPetCount() < map.maxPetNum.value_or(0))) {
+        auto pet = create<Pet>(petRecord, &hero);
+        pet->setPosition(petRecord->getPosition());
+        hero.setPet(pet.get());
+        addFollower(hero, pet);
+        pet->updateZOrder();
+    }
+    if (hero.getVo().getExtKung() > 0 && (isHis || map_->getExtkungCount() < map.maxExtkungNum.value_or(0)))
+        addFollower(hero, create<ExtKung>(hero.getVo().getExtKung(), hero));
+}
+
+// ---- monsters, and what is gathered
+
+void BattleScene::createMonsterToScene(MonsterVo& record) {
+    if (record.isDead()) return;
+    Ref<Obj> object;
+    if (auto* thing = dynamic_cast<CollectDropVo*>(&record)) object = create<CollectThing>(thing);
+    else if (auto* robot = dynamic_cast<RobotVo*>(&record)) object = create<Robot>(robot);
+    else object = create<Monster>(&record);
+    addObj(object);
+}
+
+}

@@ -1,0 +1,51 @@
+#include "qkgame/earlier/others/CollectThing.h"
+
+#include "config/EffectRow.h"
+#include "core/base/Shader.h"
+#include "qkgame/earlier/fights/Fights.h"
+#include "qkgame/view/render/parts/EffectParts.h"
+#include "qkgame/view/render/parts/TitleRo.h"
+
+using namespace BattleDefine;
+
+namespace earlier {
+
+CollectThing::CollectThing(Ref<CollectDropVo> vo) : Obj(OBJ_TYPE_COLLECT, std::move(vo)) {}
+
+void CollectThing::init() {
+    Obj::init();
+    const CollectDropVo& record = getVo();
+    setPosition(record.getPosition());
+    model_ = make<EffectBodyRo>(record.getModelId());
+    model_->setOwner(this);
+    model_->setParent(this);
+    if (record.isShowName()) {
+        title_ = make<TitleRo>(OBJ_TYPE_MONSTER, TitlePlaces{.name = {0, record.getNameY()}});
+        title_->setOwner(this);
+        title_->setParent(this);
+        title_->updateName(record.getName());
+        title_->updateNameBgImg();
+    }
+
+    const EffectRow* effect = conf::effect().find(record.getModelId());
+    Rect box{0, 0, DEFAULT_COLLECTTHINGS_BOUNDINGBOX_WIDTH, DEFAULT_COLLECTTHINGS_BOUNDINGBOX_HEIGHT};
+    if (effect && effect->boundingbox) box = *effect->boundingbox;
+    setBBXYWH({box.x - box.width / 2, box.y, box.width, box.height});
+    touchEnabled = true;
+    on<Event::TouchEvent>([this](const Event::TouchEvent& event) { onTouch(event.touch); });
+}
+
+void CollectThing::onClear() {
+    if (model_) model_->destroy();
+    if (title_) title_->destroy();
+    Obj::onClear();
+}
+
+void CollectThing::onTouch(const TouchRecord& touch) {
+    if (touch.etype == TouchPhase::moved) return;
+    bool isPressed = touch.etype == TouchPhase::began;
+    model_->setEffect(isPressed ? Shader::SHADER_EFFECT_TYPE_HIGHLIGHT : Shader::SHADER_EFFECT_TYPE_NONE);
+    if (touch.etype == TouchPhase::ended) Fights::gather(*this);
+}
+
+}

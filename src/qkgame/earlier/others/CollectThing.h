@@ -1,0 +1,29 @@
+#pragma once
+// Something to gather in the earlier world: a herb, a chest, a feast's table. A tap gathers it.
+
+#include "qkgame/earlier/actors/Obj.h"
+#include "qkgame/model/vo/MonsterVo.h"
+
+class EffectBodyRo;
+class TitleRo;
+
+namespace earlier {
+
+class CollectThing : public Obj {
+public:
+    explicit CollectThing(Ref<CollectDropVo> vo);
+    std::string_view uiType() const override { return "CollectThing"; }
+    CollectDropVo& getVo() const { return static_cast<CollectDropVo&>(Obj::getVo()); }
+
+protected:
+    void init() override;
+    void onClear() override;
+
+private:
+    void onTouch(const TouchRecord& touch);
+
+    Ref<EffectBodyRo> model_;
+    Ref<TitleRo> title_;
+};
+
+}

@@ -1,0 +1,180 @@
+#include "qkgame/earlier/others/Monster.h"
+
+#include "core/base/Shader.h"
+#include "core/utils/Math.h"
+#include "core/utils/Random.h"
+#include "modules/master/Master.h"
+#include "platform/engine/Action.h"
+#include "protocol/PlayerProtocol.h"
+#include "qkgame/MainUIEvents.h"
+#include "qkgame/earlier/fights/Fights.h"
+#include "qkgame/earlier/fights/TargetManager.h"
+#include "qkgame/earlier/map/BattleScene.h"
+#include "qkgame/model/SceneModel.h"
+#include "qkgame/view/render/ModelResManager.h"
+#include "qkgame/view/render/parts/TitleRo.h"
+
+using namespace BattleDefine;
+
+namespace earlier {
+
+Monster::Monster(Ref<MonsterVo> vo) : Role(OBJ_TYPE_MONSTER, std::move(vo)) {}
+
+void Monster::init() {
+    using namespace ObjectConsts::Events;
+    Role::init();
+    const MonsterVo& record = getVo();
+    figure().wear(Figure::body, record.getModelId());
+    figure().wear(Figure::swimBody, record.getSwinBodyModelID());
+    if (ModelRo* body = figure().get(Figure::body)) figure().setFeet(ModelResManager::getOffset(body->getModelId()));
+    figure().rider().setScale(record.getBodyScale());
+    setDirection(record.getInitDir());
+    setPosition(record.getPosition());
+    playStand();
+    initTitle();
+    getVo().listen<HpChange>(lifetime(), this, &Monster::updateHpBar);
+    getVo().listen<ConfigChange>(lifetime(), this, &Monster::updateName);
+    getVo().listen<CampChange>(lifetime(), this, &Monster::updateHpBar);
+
+    touchEnabled = true;
+    on<Event::TouchEvent>([this](const Event::TouchEvent& event) { onTouch(event.touch); });
+    if (!record.isBoss()) return;
+    halo_ = make<EffectAnimationRo>(BOSS_HALO_EFFECT_ID);
+    halo_->setParent(this, -1);
+    halo_->playAnimation(DIRECTION_UP, true);
+}
+
+void Monster::onClear() {
+    if (title_) title_->destroy();
+    if (halo_) halo_->destroy();
+    Role::onClear();
+}
+
+Rect Monster::getLocalBoundingBox() const {
+    Rect box = Role::getLocalBoundingBox();
+    float scale = getVo().getBodyScale();
+    return {box.x * scale, box.y * scale, box.width * scale, box.height * scale};
+}
+
+// ---- over its head
+
+void Monster::initTitle() {
+    const MonsterVo& record = getVo();
+    if (!record.isShowHp() && !record.isShowName()) return;
+    title_ =
+        make<TitleRo>(OBJ_TYPE_MONSTER, TitlePlaces{.name = {0, record.getNameY()}, .configId = record.getConfigID()});
+    title_->setOwner(this);
+    title_->setParent(this);
+    updateName();
+    updateHpBar();
+}
+
+void Monster::updateName() {
+    if (!title_ || !getVo().isShowName()) return;
+    title_->updateName(getVo().getName());
+    bool isWild = getVo().getCamp() <= CAMP_NIL;
+    title_->updateCampColor(isWild ? 0 : getVo().getCamp(), ObjectType::Monster, isWild);
+}
+
+void Monster::updateHpBar() {
+    if (!title_ || !getVo().isShowHp()) return;
+    bool isPrey = TargetManager::checkMonsterIsCanAttack(getVo(), false);
+    title_->updateHpBar(getVo().getHp(), getVo().getMaxHp(), isPrey ? HP_BAR_IMG_RED : HP_BAR_IMG_BLUE);
+}
+
+// ---- what it does
+
+void Monster::setState(RoleState state) {
+    Role::setState(state);
+    if (state == ROLE_STATE_DIE && !std::exchange(isGone_, true)) sceneModel().dieMonster(getVo().getMonID());
+}
+
+void Monster::updateDirection(Vec2 towards) {
+    Direction direction = Math::getDirectionByPointForMonster(getPosition(), towards);
+    if (direction != DIRECTION_NIL) setDirection(direction);
+}
+
+void Monster::strike(int skillId) {
+    bool isBusy = isMoveState() || getState() == ROLE_STATE_JUMP || isDiedState() || beatBack_;
+    if (!isBusy && getScene() && getScene()->isInScreen(getPosition())) useSkill(skillId);
+}
+
+void Monster::onRoleFrameMove(float seconds) {
+    if (!beatBack_) Role::onRoleFrameMove(seconds);
+}
+
+void Monster::beatBackAction(Vec2 to) {
+    if (isDiedState()) return;
+    resetToStand();
+    getVo().setPosition(to);
+    if (!getScene() || !getScene()->isInScreen(getPosition())) return setPosition(to);
+    stopAction(beatBack_);
+    beatBack_ = runAction(engine::sequence(engine::moveTo(BEAT_BACK_TIME, to), engine::call([this] {
+        beatBack_ = nullptr;
+        updateZOrder();
+    })));
+}
+
+// ---- its death
+
+void Monster::die() {
+    stopAction(beatBack_);
+    Role::die();
+}
+
+void Monster::doDie() {
+    removeAllBuff();
+    if (title_) title_->setVisible(false);
+    if (!getScene() || !getScene()->isInScreen(getPosition())) return leave();
+    if (int effect = getVo().getDeathEffects()) getScene()->playEffect(effect, EffectLayer::front, getPosition());
+    if (getVo().getIsBeatFly() && attacker_ && *attacker_ != getPosition()) flyDie(*attacker_);
+    else standDie();
+}
+
+void Monster::standDie() {
+    playDie();
+    fadeAway();
+}
+
+// Away from who struck the last blow; further, if he stood close.
+void Monster::flyDie(Vec2 from) {
+    constexpr float throwDistance = 250, nearby = 100, closeBlow = 1.5f, time = 0.4f, arch = 108;
+    Vec2 start = getPosition(), way = start - from;
+    float distance = throwDistance * (way.length() <= nearby ? closeBlow : 1);
+    Vec2 landing = start + way * (distance / way.length());
+    float height = arch + float(dice().between(1, 5));
+    playDie();
+    runAction(engine::sequence(engine::progress(time, 0, 1,
+                                                [=, this](float part) {
+        setPosition(start + (landing - start) * part);
+        figure().lift(4 * height * part * (1 - part));
+    }),
+                               engine::call([this] {
+        if (playDieInShoalEffect()) leave();
+        else fadeAway();
+    })));
+}
+
+void Monster::fadeAway() {
+    constexpr float seconds = 0.8f;
+    runAction(engine::sequence(engine::fadeTo(seconds, 0), engine::call([this] { leave(); })));
+}
+
+void Monster::leave() {
+    if (battleScene() && battleScene()->getObj(getObjId()) == this) battleScene()->removeRoleByRoleId(getObjId(), true);
+    else removeFromParent();
+}
+
+// ---- a finger on it
+
+void Monster::onTouch(const TouchRecord& touch) {
+    if (touch.etype == TouchPhase::moved) return;
+    bool isPressed = touch.etype == TouchPhase::began;
+    if (AnimationRo* body = figure().seenBody())
+        body->setEffect(isPressed ? Shader::SHADER_EFFECT_TYPE_HIGHLIGHT : Shader::SHADER_EFFECT_TYPE_NONE);
+    if (touch.etype != TouchPhase::ended || isDiedState()) return;
+    eventBus().dispatch(Event::SwitchToSkillLayer{});
+    Fights::attack(*this);
+}
+
+}

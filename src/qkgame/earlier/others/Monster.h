@@ -1,0 +1,51 @@
+#pragma once
+// A monster of the earlier world. A tap on it chooses and attacks it. Its record ends with its life; the figure stays
+// until it has fallen, or has been thrown away by the blow.
+
+#include "qkgame/earlier/actors/Role.h"
+#include "qkgame/model/vo/MonsterVo.h"
+
+class TitleRo;
+
+namespace earlier {
+
+class Monster : public Role {
+public:
+    explicit Monster(Ref<MonsterVo> vo);
+    std::string_view uiType() const override { return "Monster"; }
+    MonsterVo& getVo() const { return static_cast<MonsterVo&>(Role::getVo()); }
+
+    void setState(BattleDefine::RoleState state) override;
+    void updateDirection(Vec2 towards) override;
+    void strike(int skillId);      // unless it is busy, or nobody sees it
+    void beatBackAction(Vec2 to);  // a blow throws it back
+    void setAttacker(Vec2 at) { attacker_ = at; }
+    void updateHpBar();  // also after the main player has changed sides
+
+    Rect getLocalBoundingBox() const override;
+
+protected:
+    void init() override;
+    void onClear() override;
+    void onRoleFrameMove(float seconds) override;
+    void die() override;
+    void doDie() override;
+
+private:
+    void initTitle();
+    void updateName();
+    void standDie();
+    void flyDie(Vec2 from);
+    void fadeAway();
+    void leave();
+    void checkShowAttRange();
+    void onTouch(const TouchRecord& touch);
+
+    Ref<TitleRo> title_;
+    Ref<EffectAnimationRo> halo_;  // under a boss
+    std::optional<Vec2> attacker_;
+    Ref<engine::Action> beatBack_;
+    bool isGone_ = false;  // its record is
+};
+
+}

@@ -1,0 +1,112 @@
+// What the server's packets make others do in the earlier world.
+
+#include "core/Client.h"
+#include "config/LanguageRow.h"
+#include "core/utils/Math.h"
+#include "qkgame/control/ScenePacketRouter.h"
+#include "qkgame/earlier/hero/Flights.h"
+#include "qkgame/earlier/hero/Player.h"
+#include "qkgame/earlier/map/BattleScene.h"
+#include "qkgame/earlier/others/SceneManager.h"
+#include "qkgame/model/SceneModel.h"
+#include "qkgame/model/util/FindPathUtil.h"
+
+using namespace BattleDefine;
+
+namespace earlier::SceneManager {
+
+static constexpr float quiteNear = GRID_LENGTH;
+
+static Role* roleOf(ActorId id) { return battleScene() ? battleScene()->getRoleByRoleId(id) : nullptr; }
+
+// Who isn't shown yet will appear where his way ends.
+static void roleMovePath(ActorId id, RoleMoveType type, std::span<const MapPoint> path) {
+    if (path.empty()) return;
+    Vec2 end = path.back().point();
+    Role* role = roleOf(id);
+    if (!role) {
+        ActorVo* record = sceneModel().getActor(id);
+        if (record && !record->isMainPlayer()) record->setPosition(end);
+        return;
+    }
+    bool obeys = !role->isDiedState() && role->getState() != ROLE_STATE_DIZZY;
+    bool isOnHisWayThere = !role->getTargetPoint().reached && role->getTargetPoint().at == end;
+    if (!obeys || isOnHisWayThere) return;
+    bool isUnseen =
+        role->isMonsterType() && !battleScene()->isInScreen(role->getPosition()) && !battleScene()->isInScreen(end);
+    if (isUnseen) {
+        role->resetToStand();
+        role->setPosition(end);
+        role->getVo().setPosition(end);
+        return role->updateZOrder();
+    }
+    if (type == ROLE_MOVE_TYPE_FLY) type = ROLE_MOVE_TYPE_JUMP;
+    bool isLeap = type == ROLE_MOVE_TYPE_JUMP || type == ROLE_MOVE_TYPE_DOUBLE_JUMP;
+    if (!isLeap && path.size() == 1 && Math::distance(role->getPosition(), end) <= quiteNear)
+        return role->resetToStand();
+    std::vector<MovePoint> way;
+    for (const MapPoint& point : path) way.push_back({.at = point.point(), .type = type});
+    role->walk(way);
+}
+
+static void handlePlayerMove(const SC_MAP_PLAYERMOVE& move) {
+    ActorId id = actorId(move.playerId);
+    if (PlayerVo* player = sceneModel().getPlayer(id)) player->setFlyState(move.flyState);
+    roleMovePath(id, move.moveType, move.path);
+}
+
+static void handleMonsterMove(const SC_MAP_MONSTERMOVE& packet) {
+    roleMovePath(packet.move.monId, packet.move.moveType, packet.move.path);
+}
+
+static void handleMonsterMoveList(const SC_MAP_MONSTERMOVELIST& packet) {
+    for (const MonsterMove& move : packet.list) roleMovePath(move.monId, move.moveType, move.path);
+}
+
+static void handleFlyTarget(const SC_MAP_FLYTARGET& flight) {
+    ActorId id = actorId(flight.playerId);
+    Vec2 to{float(flight.x), float(flight.y)};
+    Role* role = roleOf(id);
+    if (!role) return;
+    if (role->isMainPlayerType()) return Flights::flyAcross(to);
+    std::vector<MovePoint> way;
+    for (Vec2 leap : findPathUtil().getFlyPath(role->getPosition(), to))
+        way.push_back({.at = leap, .type = ROLE_MOVE_TYPE_JUMP});
+    role->resetToStand();
+    role->walk(way);
+}
+
+static void handlePlayerRelive(const SC_MAP_PLAYER_RELIVE& relive) {
+    ActorId id = actorId(relive.playerId);
+    Vec2 at{float(relive.x), float(relive.y)};
+    PlayerVo* record = sceneModel().getPlayer(id);
+    if (!record) return;
+    if (record->isMainPlayer())
+        return battleScene()->getPlayer()->playerRelive(sceneModel().getStandingPlace(at), relive.hp);
+    record->setPosition(at);
+    record->setHp(relive.hp);
+    Role* role = roleOf(id);
+    if (!role) return;
+    role->setState(ROLE_STATE_WAIT);
+    role->setPosition(at);
+    role->resetToStand();
+}
+
+static void handleMonsterSay(const SC_MAP_MONSTERSAY& speech) {
+    if (!conf::language().find(speech.textId))
+        return warnOnce("no text " + std::to_string(speech.textId) + " for a monster");
+    Role* monster = roleOf(speech.monId);
+    if (monster && monster->isMonsterType()) monster->say(speech.textId);
+}
+
+void routeMoves() {
+    ScenePacketRouter& router = scenePacketRouter();
+    router.route(handlePlayerMove);
+    router.route(handleMonsterMove);
+    router.route(handleMonsterMoveList);
+    router.route(handleFlyTarget);
+    router.route(handlePlayerRelive);
+    router.route(handleMonsterSay);
+}
+
+}
