@@ -6,7 +6,7 @@
 static bool isRed(const TabPage& page) { return page.isOpen() && page.hasAward(); }
 
 TabPages::TabPages(std::string badge) : badge_(std::move(badge)) {
-    badges().add(badge_, [this] { return std::ranges::any_of(pages_, isRed); });
+    badges().add(badge_, [this] { return isAnyRed(); });
 }
 
 void TabPages::remember(TabPage page) {
@@ -33,14 +33,14 @@ bool TabPages::isAnyOpen() const {
     return std::ranges::any_of(pages_, [](const TabPage& page) { return page.hasTab && page.isOpen(); });
 }
 
+bool TabPages::isAnyRed() const { return std::ranges::any_of(pages_, isRed); }
+
 std::vector<TabInfo> TabPages::tabs() const {
     std::vector<TabInfo> tabs;
     for (const TabPage& page : pages_) {
-        tabs.push_back({.key = page.key,
-                        .name = lang(page.name),
-                        .page = page.page,
-                        .isRed = [this, key = page.key] { return hasAward(key); },
-                        .hasTab = page.hasTab && page.isOpen()});
+        tabs.push_back({.key = page.key, .name = lang(page.name), .page = page.page, .isRed = [this, key = page.key] {
+            return hasAward(key);
+        }, .hasTab = page.hasTab && page.isOpen()});
     }
     return tabs;
 }

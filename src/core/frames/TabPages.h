@@ -32,6 +32,7 @@ public:
     bool isOpen(std::string_view key) const;
     bool hasAward(std::string_view key) const;
     bool isAnyOpen() const;
+    bool isAnyRed() const;
     std::vector<TabInfo> tabs() const;  // all pages in their order; closed ones without a tab
 
 private:

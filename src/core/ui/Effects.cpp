@@ -46,6 +46,12 @@ Ref<EffectAnimation> addBtnEffect(Control& node, int effectId) {
     return effect;
 }
 
+void showBtnEffect(Control& node, int effectId, bool on) {
+    DisplayObject* light = node.getChild("effect" + std::to_string(effectId));
+    if (light) light->setVisible(on);
+    else if (on) addBtnEffect(node, effectId);
+}
+
 Ref<EffectAnimation> createFlowerEffect(int effectId) {
     auto effect = createAutoreleaseEffect(mainScene().uiEffectLayer(), effectId, "flowerEffect");
     effect->setScale(stage().width() / 420);  // as wide as the leaves are painted

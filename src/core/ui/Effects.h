@@ -12,6 +12,7 @@ Ref<EffectAnimation> createEffect(Control& node, int effectId, std::string name 
 Ref<EffectAnimation> createAutoreleaseEffect(Control& node, int effectId, std::string name = {}, bool loop = false,
                                              Call<void()> onEnd = {});
 Ref<EffectAnimation> addBtnEffect(Control& node, int effectId);  // as large as the button; its name is "effect34024"
+void showBtnEffect(Control& node, int effectId, bool on);        // the same, made when it is first wanted
 Ref<EffectAnimation> createFlowerEffect(int effectId = 34060);   // once, over the whole screen
 
 // What marks a node: made with the first call, gone with `show` off.

@@ -140,9 +140,8 @@ static void shineAroundPlayer() {
 void expEffect(int levelUps, std::int64_t gain, std::optional<Vec2> from) {
     constexpr const char* flask = "qk.img.exp";
     if (gain > 0 && from) flyToCounter("exp", flask, *from);
-    else if (gain > 0) popUps().whenFree("exp", Foreground::world, [] {
-        flyToCounter("exp", flask, middleOfWindow());
-    }, iconSeconds);
+    else if (gain > 0)
+        popUps().whenFree("exp", Foreground::world, [] { flyToCounter("exp", flask, middleOfWindow()); }, iconSeconds);
     if (levelUps > 0) popUps().whenFree("level up", Foreground::world, shineAroundPlayer, lightSeconds);
 }
 

@@ -12,11 +12,7 @@ void paintBehind(Control& holder, const std::string& painting) {
 
 void setGrey(DisplayObject& node, bool grey) { node.shader(grey ? Shader::SHADER_TYPE_GRAY : ""); }
 
-void showFightLight(Control& button, bool on) {
-    DisplayObject* light = button.getChild("effect" + std::to_string(DupDefine::FightBtnEffectId));
-    if (light) light->setVisible(on);
-    else if (on) addBtnEffect(button, DupDefine::FightBtnEffectId);
-}
+void showFightLight(Control& button, bool on) { showBtnEffect(button, DupDefine::FightBtnEffectId, on); }
 
 std::string portraitOfBlock(const DupBlockRow& block) {
     return "ui/avatar/" + std::to_string(conf::monster().at(block.dup_monster).headid) + ".png";

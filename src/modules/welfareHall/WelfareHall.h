@@ -1,9 +1,9 @@
 #pragma once
-// What is given away: by the day, by the hour, and for the time offline.
+// The hall of what is given away, page by page; each feature that gives something away adds its page to it:
+//     welfarePages().add<Event::MonthCardRefresh>({.key = "monthCard", .order = 2, ...});
 
+#include "core/frames/TabPages.h"
 #include "core/managers/UIManager.h"
-#include "core/ui/Helpers.h"
-#include "modules/funcOpen/FuncOpenDefine.h"
 
 #include <optional>
 
@@ -11,22 +11,31 @@ namespace Event {
 struct WelfarePowerGiveOutUpdate {};  // a hand-out of stamina has begun, ended or been taken
 }
 
+// The hand-out that runs, or else the next one.
 struct PowerGiveOutSlot {
+    int id = 0;  // of its row; 0: the server hasn't told of any
     bool isCanGet = false;
-    int leftCanGetTime = 0;  // seconds
+    std::int64_t leftTime = 0;        // seconds until it begins
+    std::int64_t leftCanGetTime = 0;  // until it ends
+    bool isOverToday = false;         // it is tomorrow's first
 };
+
+TabPages& welfarePages();
 
 namespace WelfareHall {
 
 constexpr int OFFLINE_ITEMTID = 1120100;  // the card that buys time to fight offline
 
-// Least answer: there is no hall yet.
-inline void openWelfareHallUI(const std::string& /*pageName*/ = {}) { say(LANG_FUNC_NOT_OPEN); }
+// On that page, unless it is closed: then it says so. Nothing happens before the player has come to the hall.
+void openWelfareHallUI(const std::string& pageName);
+void openAnyWelfarePage();  // where there is something to take
 
-// Least answer: the server tells of neither yet.
-inline PowerGiveOutSlot getCurShowData() { return {}; }
+const PowerGiveOutSlot& getCurShowData();
+
+// Least answer: the server doesn't tell yet.
 inline std::optional<int> getRestGJTime() { return {}; }  // seconds that he may still fight offline
 
 }
 
+SCREEN(WelfareHallUI, std::string pageName);
 SCREEN(OfflineItemFastUseUI);

@@ -69,8 +69,6 @@ void ClaimRow::showButton(const ClaimOffer& offer) {
     if (ready) enable(*button);
     else disable(*button, offer.whyNot);
 
-    if (!look_.glow) return commonUI().setRedDot(*button, ready);
-    DisplayObject* light = button->getChild("effect" + std::to_string(look_.glow));
-    if (!light && ready) light = addBtnEffect(*button, look_.glow).get();
-    if (light) light->setVisible(ready);
+    if (look_.glow) showBtnEffect(*button, look_.glow, ready);
+    else commonUI().setRedDot(*button, ready);
 }

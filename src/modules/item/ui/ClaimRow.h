@@ -37,7 +37,8 @@ public:
     std::vector<ItemGrid*> cells() const;  // those with an award in them
 
 private:
-    template <class Row> friend void fillClaims(ListView&, std::vector<ClaimOffer>, Call<void(Row&, const ClaimOffer&)>);
+    template <class Row> friend void fillClaims(ListView&, std::vector<ClaimOffer>,
+                                                Call<void(Row&, const ClaimOffer&)>);
     bool isAskedFor() const { return asked_; }
     void flyIfTaken(const ClaimOffer& now);
     void showButton(const ClaimOffer& offer);

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "config/AwardRow.h"
+
+// The n-th day that a player signs in a month.
+struct MonthAwardRow {
+    int id = 0;
+    std::vector<AwardItem> award, pay_award;  // for signing; for signing again after a recharge
+    std::vector<AwardItem> acc_award;         // in the chest for so many days
+    RECORD(id, award, pay_award, acc_award)
+};
+
+struct OnlineAwardRow {
+    int id = 0;
+    std::int64_t time = 0;  // seconds online
+    std::vector<AwardItem> online_award;
+    RECORD(id, time, online_award)
+};
+
+struct DayTime {
+    int hour = 0, minute = 0;
+    RECORD(hour, minute)
+    std::int64_t seconds() const { return hour * 3600 + minute * 60; }
+};
+// A time of the day at which stamina is handed out.
+struct PhysicalRow {
+    int id = 0;
+    DayTime start_time, end_time;
+    int item_id = 0, item_num = 0;
+    RECORD(id, start_time, end_time, item_id, item_num)
+};
+
+// A play whose awards can be had a day later.
+struct RetrieveRow {
+    int id = 0;  // up to 32
+    std::string name;
+    int title = 0;  // the text for who didn't take part in it
+    int module_id = 0;
+    RECORD(id, name, title, module_id)
+};
+
+struct ExchangeSource {
+    int item_id = 0, count = 1;
+    RECORD(item_id, count)
+};
+struct ExchangeTarget {
+    int item_id = 0, step = 0, strength = 0;
+    RECORD(item_id, step, strength)
+};
+struct ItemExchangeRow {
+    int id = 0;
+    std::vector<ExchangeSource> source_items;  // four kinds
+    std::vector<ExchangeTarget> target_item;
+    int target_index = 1;                     // which of them it gives
+    std::vector<int> bag_break, equip_break;  // he has it already when the first of these is in the bag, or worn
+    RECORD(id, source_items, target_item, target_index, bag_break, equip_break)
+
+    const ExchangeTarget* target() const {
+        bool isThere = target_index >= 1 && target_index <= int(target_item.size());
+        return isThere ? &target_item[std::size_t(target_index - 1)] : nullptr;
+    }
+};
+
+// A code that gives a gift; only the stand-in reads them.
+struct GiftCodeRow {
+    std::string code;
+    std::vector<AwardItem> award;
+    RECORD(code, award)
+};
+
+namespace conf {
+const Table<GiftCodeRow>& gift_code();
+const Table<MonthAwardRow>& month_award_config();
+const Table<OnlineAwardRow>& online_award();
+const Table<PhysicalRow>& send_physical_config();
+const Table<RetrieveRow>& retrieve_cost_config();
+const Table<ItemExchangeRow>& item_exchange_cfg();
+}

@@ -1,0 +1,103 @@
+#pragma once
+// What the server has told of the hall's pages: moduleInfo<WelfareHallInfo>().monthAwardInfo.getTotalDay(). All of it
+// outlives a lost connection, after which the server tells it anew.
+
+#include "config/SystemParamRow.h"
+#include "config/WelfareRow.h"
+#include "core/Kept.h"
+#include "modules/item/ui/ClaimRow.h"
+#include "modules/welfareHall/WelfareHall.h"
+#include "protocol/WelfareHallProtocol.h"
+
+namespace Event {
+struct MonthAwardRefresh {};
+struct MonthAwardGeted {  // the player has signed that day
+    int day;
+};
+struct OnlineWelfareRefresh {};
+struct ResFindBackRefresh {};
+struct OrangeEquipExchangeRefresh {};
+}
+
+struct MonthAwardInfo : SC_MONTH_AWARD_INFO {
+    int getTotalDay() const { return dailyBonusState == 1 ? totalDay : totalDay + 1; }  // today's cell
+    int getGetedDay() const { return totalDay; }
+    bool checkDayNormalSigned(int day) const;
+    bool checkDayTwiceSigned() const { return rechargeBonusState == 1 && dailyBonusState == 1; }
+    bool checkAddUpAwardGeted(int day) const;
+    bool checkRecharged() const { return rechargeState == 1; }
+    bool checkSignNewAwardExist() const;
+};
+
+struct OnlineWelfareInfo : SC_WELFARE_ONLINE {
+    std::int64_t getOnlineTime() const;  // seconds today, by now
+    bool checkAwardGetted(int id) const { return std::ranges::count(arrAwardId, id) > 0; }
+    void getWelfareOnlineRet(int id);
+    Claim claimOf(const OnlineAwardRow& row) const;
+    bool checkOnlineAwardCanGet() const;
+};
+
+class PowerGiveOut {
+public:
+    void updatePowerGiveOutData(std::vector<PowerSlotState> states);
+    void setPowerState(int id, int state);
+    bool isHavePowerGiveOutStateData() const { return !states_.empty(); }
+    const PowerGiveOutSlot& calCurShowData();  // tells when a hand-out has begun or ended since the last time
+    const PowerGiveOutSlot& getCurShowData() const { return current_; }
+
+private:
+    PowerGiveOutSlot slotNow() const;
+    std::vector<PowerSlotState> states_;
+    PowerGiveOutSlot current_;
+};
+
+// How a play stands on the page of what was missed.
+enum ResFindBackShow : int {
+    ResFindBack_Not_Show = 1,  // there is nothing to retrieve
+    ResFindBack_Show,
+    ResFindBack_Not_Open,    // the player hasn't come to it yet
+    ResFindBack_Not_Joined,  // he doesn't take part in it
+};
+struct ResFindBackRow : ResFindBackEntry {
+    ResFindBackShow showType = ResFindBack_Not_Show;
+};
+class ResFindBackInfo {
+public:
+    void updateFindBackResInfo(std::vector<ResFindBackEntry> list);
+    void updateFindBackResIds(int resIds, int joinedIds);
+    const std::vector<ResFindBackRow>& rows() const { return rows_; }  // what can be retrieved first
+    bool hadFound(const ResFindBackRow& row) const { return isSet(found_, row.resId); }
+    bool canFind(const ResFindBackRow& row) const { return row.showType == ResFindBack_Show && !hadFound(row); }
+    ResFindBackShow shownAs(const ResFindBackRow& row) const;
+    bool hasResFindBackNotic() const;
+
+private:
+    static bool isSet(int mask, int resId);
+    void sort();
+    std::vector<ResFindBackRow> rows_;
+    int found_ = 0, joined_ = 0;
+    bool knowsMasks_ = false;
+};
+
+struct WelfareHallInfo {
+    void reset() {}
+
+    bool hasShowNotice = false;  // one has come since the client started
+    SC_GAME_NOTICE_INFO notice;
+    MonthAwardInfo monthAwardInfo;
+    OnlineWelfareInfo onlineWelfareInfo;
+    bool hadOnlineAward = false;  // a second ago
+    PowerGiveOut powerGiveOutData;
+    ResFindBackInfo resFindBackInfo;
+    int orangeEquipExchangeTimes = 0;
+};
+
+inline WelfareHallInfo& welfareInfo() { return moduleInfo<WelfareHallInfo>(); }
+
+// ---- the exchange of fragments
+
+constexpr int ORANGE_EQUIP_EXCHANGE_START_DAY_CONFIG_ID = 186;
+
+bool hasPieceOf(const ItemExchangeRow& row);  // it is in the bag, or worn
+bool hasSourcesOf(const ItemExchangeRow& row);
+bool hasOrangeEquipExchange();  // the player can exchange something

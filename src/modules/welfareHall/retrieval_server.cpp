@@ -1,0 +1,150 @@
+// What yesterday's missed plays would have given, and pieces of equipment for fragments.
+
+#include "config/DupRow.h"
+#include "config/WelfareRow.h"
+#include "modules/bag/BagServer.h"
+#include "modules/funcOpen/FuncOpenServer.h"
+#include "protocol/WelfareHallProtocol.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+
+namespace server {
+
+// ---- missed plays
+
+// `award` is a row of the award table; whoever takes it for nothing gets half of the experience and bound gold in it.
+struct MissedPlay {
+    int resId;
+    Did deed;
+    int target;
+    int award;
+    int gold;
+};
+constexpr int halfOfIt = 5000, wholeOfIt = 10000;
+static constexpr MissedPlay missedPlays[] = {
+    {1, Did::passDupKind, int(DupType::EXP), 2710901, 20},
+    {2, Did::passDupKind, int(DupType::ADVANCE), 2710902, 20},
+    {3, Did::passDupKind, int(DupType::STRESS), 2710903, 20},
+    {4, Did::passDupKind, int(DupType::MATCH), 2710904, 30},
+    {5, Did::answer, 0, 2710905, 10},
+    {6, Did::escort, 0, 2710906, 20},
+    {7, Did::task, 0, 2710907, 10},
+};
+
+struct Retrieval {
+    int day = 0;
+    int found = 0;  // a bit for each play
+    RECORD(day, found)
+    void newDay() { found = 0; }
+};
+
+static int bitOf(const MissedPlay& play) { return 1 << (play.resId - 1); }
+
+static bool tookPart(Player& player, const MissedPlay& play) {
+    return times(player, play.deed, play.target).yesterday > 0;
+}
+
+static bool wasMissed(Player& player, const MissedPlay& play) {
+    const RetrieveRow* row = conf::retrieve_cost_config().find(play.resId);
+    bool wasThere = player.data.createTime < player.game.dayStart();
+    return row && wasThere && isOpen(player, SYSFUNCDEFINE(row->module_id)) && !tookPart(player, play);
+}
+
+static void sendRetrieval(Player& player) {
+    SC_WELFARE_RES_CONFIG config;
+    SC_WELFARE_RES masks{.resIds = player.get<Retrieval>().found};
+    for (const MissedPlay& play : missedPlays) {
+        if (tookPart(player, play)) masks.joinedIds |= bitOf(play);
+        if (!wasMissed(player, play)) continue;
+        ResFindBackEntry entry{.resId = play.resId, .freeRatio = halfOfIt, .nNextGold = play.gold};
+        for (const Award& award : awardsOf(player.game, play.award)) {
+            entry.resRewardInfo.push_back({award.itemTId, award.cnt, award.step, award.strength});
+        }
+        config.list.push_back(std::move(entry));
+    }
+    player.send(config);
+    player.send(masks);  // only this one redraws the page
+}
+
+static void onCSWelfareResConfig(Player& player, const CS_WELFARE_RES_CONFIG&) { sendRetrieval(player); }
+
+static bool isGivenFree(const Award& award) {
+    constexpr int currencies = 20000, boundGoldNote = 1030001;
+    return award.itemTId < currencies || award.itemTId == boundGoldNote;
+}
+
+static void onCSWelfareRes(Player& player, const CS_WELFARE_RES& wish) {
+    Retrieval& retrieval = player.get<Retrieval>();
+    bool isFree = wish.type == FindType::free;
+    int found = 0;
+    std::int64_t price = 0;
+    Awards awards;
+    for (const MissedPlay& play : missedPlays) {
+        bool isWanted = wish.resId == 0 || wish.resId == play.resId;
+        if (!isWanted || retrieval.found & bitOf(play) || !wasMissed(player, play)) continue;
+        found |= bitOf(play);
+        price += isFree ? 0 : play.gold;
+        for (Award award : awardsOf(player.game, play.award)) {
+            if (isFree) award.cnt = isGivenFree(award) ? award.cnt * halfOfIt / wholeOfIt : 0;
+            if (award.cnt > 0) awards.push_back(award);
+        }
+    }
+    constexpr int textCantTake = 13313, textNoGold = 901;
+    if (!found) return player.send(SC_ACTIVITY_ERROR{textCantTake});
+    if (!player.pay(UPDATE_GOLD, price)) return player.send(SC_ACTIVITY_ERROR{textNoGold});
+    retrieval.found |= found;
+    grant(player, mergeSame(awards), BagSource::OTHER);
+    sendRetrieval(player);
+}
+
+// ---- the exchange
+
+struct Exchanges {
+    int left = 4;
+    RECORD(left)
+};
+
+static void sendExchanges(Player& player) { player.send(SC_EXCHANGE_TIMES{player.get<Exchanges>().left}); }
+
+static bool owns(Player& player, const std::vector<int>& items, BagType type) {
+    return !items.empty() && std::ranges::count(unitsOf(player, type), items.front(), &BagUnit::itemTId) > 0;
+}
+
+static bool isExchanged(Player& player, const ItemExchangeRow& row) {
+    return owns(player, row.bag_break, BagType::BAG) || owns(player, row.equip_break, BagType::EQUIP);
+}
+
+static bool mayExchange(Player& player, const ItemExchangeRow& row) {
+    auto isLast = [](const ItemExchangeRow& one) { return one.bag_break.empty() && one.equip_break.empty(); };
+    if (!isLast(row)) return !isExchanged(player, row);
+    return std::ranges::all_of(conf::item_exchange_cfg().rows(), [&](const ItemExchangeRow& other) {
+        return isLast(other) || isExchanged(player, other);
+    });
+}
+
+static void onCSExchangeItem(Player& player, const CS_EXCHANGE_ITEM& wish) {
+    constexpr int textNoneLeft = 84505, textLacking = 49001, textBagFull = 100423;
+    const ItemExchangeRow* row = conf::item_exchange_cfg().find(wish.exchangeId);
+    const ExchangeTarget* piece = row ? row->target() : nullptr;
+    int& left = player.get<Exchanges>().left;
+    if (left < 1) return player.send(SC_ACTIVITY_ERROR{textNoneLeft});
+    if (!piece || !mayExchange(player, *row)) return player.send(SC_ACTIVITY_ERROR{textLacking});
+    if (!hasRoom(player, piece->item_id, 1)) return player.send(SC_ACTIVITY_ERROR{textBagFull});
+    Awards sources;
+    for (const ExchangeSource& source : row->source_items) sources.push_back({source.item_id, source.count});
+    if (!takeItems(player, sources)) return player.send(SC_ACTIVITY_ERROR{textLacking});
+    --left;
+    grant(player, {{piece->item_id, 1, piece->step, piece->strength}}, BagSource::OTHER);
+    player.send(SC_EXCHANGE_ITEM{row->id});
+    sendExchanges(player);
+}
+
+static const Feature welfareRetrieval("welfareRetrieval", [](Game& game) {
+    game.onEnter(sendExchanges);
+    game.onNewDay(sendRetrieval);
+    game.on(onCSWelfareResConfig);
+    game.on(onCSWelfareRes);
+    game.on(onCSExchangeItem);
+});
+
+}

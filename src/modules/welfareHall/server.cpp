@@ -1,0 +1,203 @@
+// What the hall gives away by the day and by the hour, its notice, and its gift codes.
+
+#include "config/WelfareRow.h"
+#include "core/utils/Clock.h"
+#include "core/utils/Lang.h"
+#include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/item/ItemDefine.h"
+#include "protocol/WelfareHallProtocol.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+
+namespace server {
+
+constexpr int textCantTakeYet = 13313, textWrongCode = 27103003, textCodeUsed = 27103004;
+
+// ---- signing in, by the month
+
+struct SignIn {
+    int day = 0, month = 0;
+    int totalDay = 0;  // signed this month
+    bool today = false, second = false;
+    std::int64_t chests = 0;
+    RECORD(day, month, totalDay, today, second, chests)
+    void newDay() { today = second = false; }
+};
+
+static SignIn& signInOf(Player& player) {
+    SignIn& signIn = player.get<SignIn>();
+    int month = gameClock().calendar(player.game.now()).month;
+    if (std::exchange(signIn.month, month) != month) signIn.totalDay = 0, signIn.chests = 0;
+    return signIn;
+}
+
+static bool hasRechargedToday(Player& player) { return player.data.dayCharge > 0; }
+
+static void sendSignIn(Player& player) {
+    const SignIn& signIn = signInOf(player);
+    player.send(
+        SC_MONTH_AWARD_INFO{hasRechargedToday(player), signIn.totalDay, signIn.today, signIn.second, signIn.chests});
+}
+
+// The award that he has earned now, marked as taken; none: there is nothing to take.
+static std::optional<std::vector<AwardItem>> takeSignInAward(Player& player, const CS_GET_MONTH_AWARD& wish) {
+    SignIn& signIn = signInOf(player);
+    bool isChest = wish.type == SignInAward::chest;
+    bool isDay = wish.type == SignInAward::day && !signIn.today;
+    bool isSecond = wish.type == SignInAward::second && signIn.today && !signIn.second && hasRechargedToday(player);
+    const MonthAwardRow* row = conf::month_award_config().find(isChest ? wish.day : signIn.totalDay + isDay);
+    if (!row) return {};
+    if (isDay) {
+        signIn.today = true;
+        ++signIn.totalDay;
+        did(player, {Did::signIn});
+        return row->award;
+    }
+    if (isSecond) {
+        signIn.second = true;
+        return row->pay_award;
+    }
+    std::int64_t bit = std::int64_t(1) << (row->id - 1);
+    if (!isChest || row->acc_award.empty() || row->id > signIn.totalDay || signIn.chests & bit) return {};
+    signIn.chests |= bit;
+    return row->acc_award;
+}
+
+static void onCSGetMonthAward(Player& player, const CS_GET_MONTH_AWARD& wish) {
+    auto award = takeSignInAward(player, wish);
+    if (!award) return player.send(SC_ACTIVITY_ERROR{textCantTakeYet});
+    grant(player, toAwards(*award), BagSource::OTHER);
+    int day = wish.type == SignInAward::chest ? wish.day : signInOf(player).totalDay;
+    player.send(SC_GET_MONTH_AWARD{wish.type, day});
+    sendSignIn(player);
+}
+
+// ---- being online
+
+struct Online {
+    int day = 0;
+    std::int64_t seconds = 0, since = 0;  // today before this connection, and when it began
+    std::vector<int> taken;
+    RECORD(day, seconds, since, taken)
+    void newDay() { seconds = 0, taken.clear(); }
+};
+
+static Online& onlineOf(Player& player) {
+    Online& online = player.get<Online>();
+    online.since = std::max(online.since, player.game.dayStart());
+    return online;
+}
+
+static void sendOnline(Player& player) {
+    const Online& online = onlineOf(player);
+    player.send(SC_WELFARE_ONLINE{online.seconds, online.since, online.taken});
+}
+
+static void beginOnline(Player& player) {
+    onlineOf(player).since = player.game.now();
+    sendOnline(player);
+}
+
+static void endOnline(Player& player) {
+    Online& online = onlineOf(player);
+    online.seconds += player.game.now() - std::exchange(online.since, player.game.now());
+}
+
+static void onCSGetWelfareOnline(Player& player, const CS_GET_WELFARE_ONLINE& wish) {
+    Online& online = onlineOf(player);
+    const OnlineAwardRow* row = conf::online_award().find(wish.id);
+    bool isEarned = row && online.seconds + player.game.now() - online.since >= row->time;
+    if (!isEarned || std::ranges::count(online.taken, wish.id)) return player.send(SC_ACTIVITY_ERROR{textCantTakeYet});
+    online.taken.push_back(wish.id);
+    grant(player, toAwards(row->online_award), BagSource::OTHER);
+    player.send(SC_GET_WELFARE_ONLINE{wish.id});
+}
+
+// ---- stamina
+
+struct HandOuts {
+    int day = 0;
+    std::vector<int> taken;
+    RECORD(day, taken)
+    void newDay() { taken.clear(); }
+};
+
+static void sendHandOuts(Player& player) {
+    if (!isOpen(player, WELFARE_POWER_GIVE_OUT)) return;
+    SC_WELFARE_GET_POWER_DATA data;
+    for (const PhysicalRow& row : conf::send_physical_config().rows()) {
+        data.list.push_back({row.id, std::ranges::count(player.get<HandOuts>().taken, row.id) > 0});
+    }
+    player.send(data);
+}
+
+static PowerResult handOut(Player& player, int id) {
+    const PhysicalRow* row = conf::send_physical_config().find(id);
+    std::int64_t time = player.game.now() - player.game.dayStart();
+    if (!row || !isOpen(player, WELFARE_POWER_GIVE_OUT)) return PowerResult::closed;
+    if (time < row->start_time.seconds() || time >= row->end_time.seconds()) return PowerResult::notNow;
+    std::vector<int>& taken = player.get<HandOuts>().taken;
+    if (std::ranges::count(taken, id)) return PowerResult::takenAlready;
+    taken.push_back(id);
+    grant(player, {{ITEM_STAMINA_ICON, row->item_num}}, BagSource::OTHER);
+    return PowerResult::given;
+}
+
+static void onCSWelfareGetPower(Player& player, const CS_WELFARE_GET_POWER& wish) {
+    player.send(SC_WELFARE_GET_POWER{handOut(player, wish.id), wish.id});
+}
+
+// ---- the notice. Tests and pictures would find it over everything.
+
+static void sendNotice(Player& player) {
+    if (!player.game.lively || !isOpen(player, WELFAREHALL)) return;
+    constexpr int version = 1, title = 27103001, content = 27103002;
+    player.send(SC_GAME_NOTICE_INFO{version, lang(title), lang(content)});
+}
+
+// ---- gift codes: each once a player
+
+struct GiftCodes {
+    std::vector<std::string> used;
+    RECORD(used)
+};
+
+static void onCSGetCdkey(Player& player, const CS_GET_CDKEY& typed) {
+    const GiftCodeRow* row = conf::gift_code().find(typed.code);
+    if (!row) return player.send(SC_ACTIVITY_ERROR{textWrongCode});
+    std::vector<std::string>& used = player.get<GiftCodes>().used;
+    if (std::ranges::count(used, row->code)) return player.send(SC_ACTIVITY_ERROR{textCodeUsed});
+    used.push_back(row->code);
+    grant(player, toAwards(row->award), BagSource::CDKEY_GIFT);
+    player.send(SC_GET_CDKEY{});
+}
+
+// ----
+
+static void sendWelfare(Player& player) {
+    sendSignIn(player);
+    sendOnline(player);
+    sendHandOuts(player);
+}
+
+static void onWelfareDeed(Player& player, const Deed& deed) {
+    if (deed.what == Did::recharge) sendSignIn(player);
+    if (deed.what == Did::open && deed.target == WELFARE_POWER_GIVE_OUT) sendHandOuts(player);
+    if (deed.what == Did::open && deed.target == WELFAREHALL) sendNotice(player);
+}
+
+static const Feature welfareHall("welfareHall", [](Game& game) {
+    game.onEnter(beginOnline);
+    game.onEnter(sendSignIn);
+    game.onEnter(sendHandOuts);
+    game.onEnter(sendNotice);
+    game.onLeave(endOnline);
+    game.onNewDay(sendWelfare);
+    game.onDeed(onWelfareDeed);
+    game.on(onCSGetMonthAward);
+    game.on(onCSGetWelfareOnline);
+    game.on(onCSWelfareGetPower);
+    game.on(onCSGetCdkey);
+});
+
+}

@@ -1,0 +1,186 @@
+#include "core/scene/MainScene.h"
+#include "core/utils/Lang.h"
+#include "modules/bag/BagServer.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/dup/Dup.h"
+#include "modules/item/ui/ItemGrid.h"
+#include "modules/settings/Settings.h"
+#include "modules/welfareHall/WelfareHallInfo.h"
+#include "server/Deeds.h"
+
+namespace {
+
+struct Welfare : testing::Test {
+    TestHud game;
+    Hand& hand = game.hand;
+
+    void skip(std::int64_t seconds) {
+        game.server.command("skip " + std::to_string(seconds));
+        game.run(1.2);
+    }
+    void open(const char* page) {
+        WelfareHall::openWelfareHallUI(page);
+        game.run(0.5);
+    }
+    std::string tabs() {  // with a star at those that have something to take, and the chosen one in brackets
+        std::string all;
+        auto& window = *uiManager().opened<FrameOfOpenActivity>();
+        for (const TabInfo& tab : welfarePages().tabs()) {
+            if (!tab.hasTab) continue;
+            bool chosen = window.getSelectedTabKey() == tab.key;
+            all += (chosen ? "[" : "") + tab.name + (tab.isRed() ? "*" : "") + (chosen ? "] " : " ");
+        }
+        return all;
+    }
+    bool shows(const std::string& path) { return hand.find(path).isShown(); }
+    int flying() { return mainScene().uiEffectLayer().getChildrenCount(); }
+    std::int64_t boundGold() { return game.player.data.bindGold; }  // notes of it are spent at once
+    std::int64_t count(int itemTId) { return server::countItem(game.player, itemTId); }
+    void recharge() {
+        game.player.add(UPDATE_PAY_TODAY, 60);
+        server::did(game.player, {server::Did::recharge, 0, 60});
+        game.run(0.1);
+    }
+};
+
+}
+
+TEST_F(Welfare, SigningInFliesToTheBagOpensChestsAndIsRepeatedAfterARecharge) {
+    game.press("topright/activity/welfare");
+    game.run(0.5);
+    EXPECT_EQ(tabs(), "游戏公告 [每日签到*] 在线奖励 限时好礼 资源找回 礼包兑换 ");
+    std::int64_t stones = count(7170001);
+    hand.tap("page:signIn/signList/inner/item1/unit1/get");
+    game.run(0.1);
+    EXPECT_EQ(count(7170001), stones + 10);
+    EXPECT_EQ(flying(), 1);
+    EXPECT_TRUE(mainScene().getChild("_bagIcon"));  // the window hides the real one
+    game.run(2);
+    EXPECT_FALSE(mainScene().getChild("_bagIcon"));
+    EXPECT_EQ(tabs(), "游戏公告 [每日签到] 在线奖励 限时好礼 资源找回 礼包兑换 ");
+    EXPECT_TRUE(shows("page:signIn/signList/inner/item1/unit2/txtTomorrow"));
+
+    hand.tap("page:signIn/signList/inner/item1/unit1/getTwice");  // asks whether to recharge
+    hand.tap("TipsUI/ui/no");
+    recharge();
+    hand.run("tap page:signIn/signList/inner/item1/unit1/getTwice; wait 0.1");
+    EXPECT_EQ(count(7170001), stones + 20);
+    EXPECT_TRUE(shows("page:signIn/signList/inner/item1/unit1/imgGeted"));
+
+    for (const char* cell : {"unit2", "unit3"}) {
+        skip(86400);
+        hand.run("tap page:signIn/signList/inner/item1/" + std::string(cell) + "/get; wait 0.1");
+    }
+    std::int64_t before = boundGold();
+    for (int press : {1, 2}) {  // the second one only shows what was in it
+        hand.run("tap page:signIn/top/stageAward/treasureChest1/treasure; wait 0.3");
+        EXPECT_EQ(boundGold(), before + 200) << press;
+        uiManager().closeUI("ItemAwardUI");
+    }
+}
+
+TEST_F(Welfare, AnOnlineAwardIsMarkedWhenItsTimeHasComeAndSinksToTheEnd) {
+    network().sendMsg(CS_GET_MONTH_AWARD{SignInAward::day});
+    skip(285);
+    std::int64_t before = boundGold();
+    EXPECT_FALSE(commonUI().isRed(game.node("topright/activity/welfare")));
+    open("onlineAward");
+    EXPECT_EQ(game.text("page:onlineAward/content/inner/item1/pbTime/txtOnlineTime").substr(0, 6), "00:00:");
+    skip(20);
+    EXPECT_TRUE(commonUI().isRed(game.node("topright/activity/welfare")));
+    hand.run("tap page:onlineAward/content/inner/item1/get; wait 0.1");
+    EXPECT_EQ(boundGold(), before + 100);
+    EXPECT_EQ(flying(), 2);
+    EXPECT_TRUE(shows("page:onlineAward/content/inner/item4/panFinish"));
+    EXPECT_TRUE(shows("page:onlineAward/content/inner/item1/img20"));
+    network().sendMsg(CS_GET_WELFARE_ONLINE{1});
+    game.run(0.1);
+    EXPECT_EQ(boundGold(), before + 100);
+    skip(86400);
+    EXPECT_TRUE(shows("page:onlineAward/content/inner/item1/img5"));  // a new day begins
+}
+
+TEST_F(Welfare, StaminaIsHandedOutAtItsHours) {  // it is ten o'clock
+    EXPECT_FALSE(game.shows("topright/activity2/getStamina"));
+    skip(2 * 3600);
+    ASSERT_TRUE(game.shows("topright/activity2/getStamina"));
+    int before = Dup::getMultiDupStaminaInfo()->currStamina;
+    game.press("topright/activity2/getStamina");
+    hand.run("wait 0.5; tap page:powerGiveOut/right/get; wait 0.2");
+    EXPECT_EQ(Dup::getMultiDupStaminaInfo()->currStamina, before + 20);
+    EXPECT_FALSE(shows("page:powerGiveOut/right/get"));
+    EXPECT_FALSE(game.shows("topright/activity2/getStamina"));
+    EXPECT_EQ(WelfareHall::getCurShowData().id, 2);
+    skip(11 * 3600);
+    EXPECT_TRUE(WelfareHall::getCurShowData().isOverToday);
+}
+
+TEST_F(Welfare, WhatWasMissedYesterdayIsHadForNothingOrForGold) {
+    EXPECT_FALSE(welfarePages().hasAward("resFindBack"));
+    server::did(game.player, {server::Did::answer, 1});
+    skip(86400);
+    open("resFindBack");
+    EXPECT_TRUE(welfarePages().hasAward("resFindBack"));
+    std::int64_t exp = game.player.data.exp, before = boundGold();
+    hand.run("tap page:resFindBack/content/inner/item1/findFree; wait 0.3; tap ItemAwardUI/root/foot/btn1; wait 0.2");
+    EXPECT_GT(game.player.data.exp, exp);
+    EXPECT_EQ(boundGold(), before + 50);
+    game.player.set(UPDATE_GOLD, 1000);
+    hand.run("wait 1; tap page:resFindBack/bottom/findAllGold; wait 0.3; tap ItemAwardUI/root/foot/btn1; wait 0.2");
+    EXPECT_EQ(game.player.data.gold, 1000 - 20 - 20 - 30 - 20 - 10);
+    EXPECT_FALSE(welfarePages().hasAward("resFindBack"));
+}
+
+TEST_F(Welfare, FourFragmentsBecomeAPieceOnce) {
+    EXPECT_FALSE(welfarePages().isOpen("orangeEquipExchange"));
+    skip(86400);
+    for (int fragment = 28010001; fragment <= 28010008; ++fragment) {
+        server::giveItem(game.player, fragment, 20, BagSource::OTHER);
+    }
+    open("orangeEquipExchange");
+    hand.run("tap page:orangeEquipExchange/content/inner/item4/exchange; wait 0.1");
+    EXPECT_THAT(game.said(), testing::Contains(lang(84611)));
+    for (int row = 1; row <= 4; ++row) {
+        hand.run("tap page:orangeEquipExchange/content/inner/item" + std::to_string(row) + "/exchange; wait 0.2");
+    }
+    EXPECT_TRUE(shows("page:orangeEquipExchange/content/inner/item3/imgFound"));
+    EXPECT_EQ(count(9022003), 1);
+    EXPECT_EQ(count(9088003), 1);
+    EXPECT_EQ(welfareInfo().orangeEquipExchangeTimes, 0);
+}
+
+TEST_F(Welfare, GiftCodesAreRefusedOrGiveTheirGiftOnce) {
+    open("activeCode");
+    auto enter = [&](const std::string& code) {
+        hand.run("tap page:activeCode/inputEditBox; type " + code + "; tap page:activeCode/ok; wait 0.2");
+        EXPECT_EQ(uiManager().isUIOpened(Screen::ShowAwardUI), game.said().empty());  // the gift, or why not
+        uiManager().closeUI(Screen::ShowAwardUI);
+        std::vector<std::string> said = game.said();
+        game.run(3);
+        open("updateNotice");
+        open("activeCode");
+        return said;
+    };
+    EXPECT_THAT(enter("九歌"), testing::Contains(lang(25118)));
+    EXPECT_THAT(enter("'OR''1'='1"), testing::Contains(lang(27103003)));
+    enter("九歌永不绝");
+    EXPECT_EQ(count(19010002), 1);
+    EXPECT_THAT(enter("九歌永不绝"), testing::Contains(lang(27103004)));
+    EXPECT_EQ(count(19010002), 1);
+}
+
+// The notice opens the hall by itself once in a run, and only if it is new.
+TEST_F(Welfare, ANewNoticeOpensByItself) {
+    auto arrives = [&](int version) {
+        game.player.send(SC_GAME_NOTICE_INFO{version, "告示", "各位少侠"});
+        game.run(0.5);
+        bool opened = uiManager().isUIOpened(Screen::WelfareHallUI);
+        uiManager().closeUI(Screen::WelfareHallUI);
+        return opened;
+    };
+    EXPECT_TRUE(arrives(3));
+    EXPECT_FALSE(arrives(4));
+    EXPECT_EQ(Settings::getSettings(SETTINGS_GAME_NOTICE_VERSION).whole(), 3);
+    open("updateNotice");
+    EXPECT_EQ(Settings::getSettings(SETTINGS_GAME_NOTICE_VERSION).whole(), 4);
+}

@@ -1,0 +1,21 @@
+#include "modules/welfareHall/ui/CdkeyUI.h"
+
+#include "modules/funcOpen/Gate.h"
+#include "modules/welfareHall/WelfareHallInfo.h"
+#include "platform/base/Utf8.h"
+
+static constexpr int shortestCode = 5, longestCode = 40;
+
+void CdkeyUI::build() {
+    edit_ = commonUI().createEditBox(*input, longestCode);
+    txttitle1->setString(lang(25116));
+    txttitle2->setString(lang(25117));
+    ok->setString(lang(71304));
+    ok->onClick = [this] { exchange(); };
+}
+
+void CdkeyUI::exchange() {
+    if (!Gate().entry(ENTRY_WELFARE_CDKEY).ask()) return;
+    if (utf8::count(edit_->getText()) < shortestCode) return say(25118);
+    network().sendMsg(CS_GET_CDKEY{edit_->getText()});
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "core/ui/EditBox.h"
+
+// The player types a code, and has the gift that it stands for.
+class CdkeyUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow() { edit_->setText(""); }
+
+private:
+    void build() override;
+    void exchange();
+    Ref<EditBox> edit_;
+    Child<Label> input{this, "input"}, txttitle1{this, "txttitle1"}, txttitle2{this, "txttitle2"};
+    Child<Button> ok{this, "ok"};
+};

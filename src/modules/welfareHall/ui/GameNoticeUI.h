@@ -1,0 +1,16 @@
+#pragma once
+
+#include "core/ui/RichText.h"
+#include "core/ui/ScrollView.h"
+
+// The news that the server tells. To look at them is to have seen them.
+class GameNoticeUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+
+private:
+    void build() override;
+    Child<ScrollView> view{this, "content"};
+    Child<RichText> text{this, "content/inner/content"};
+};

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "modules/welfareHall/WelfareHallInfo.h"
+
+// Four kinds of fragments for a piece of orange equipment. The last one is for who owns all others.
+class OrangeEquipExchange : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+
+private:
+    struct Line;
+    void orangeEquipExchange() { refresh(false); }
+    void refresh(bool enters);
+    void showLine(Line& line, const ItemExchangeRow& row);
+    Child<Label> txtTimes{this, "top/txtTimes"};
+    Child<ListView> content{this, "content"};
+};

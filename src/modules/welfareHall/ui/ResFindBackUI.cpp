@@ -1,0 +1,136 @@
+#include "modules/welfareHall/ui/ResFindBackUI.h"
+
+#include "core/dialogs/TipsUI.h"
+#include "core/ui/Flights.h"
+#include "modules/item/AwardPopups.h"
+#include "modules/item/ItemDefine.h"
+#include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
+
+static constexpr int cellsInLine = 4, allPlays = 0, wholeRatio = 10000;
+static constexpr int itemsGivenFree = 20000;  // smaller item numbers only, and notes of bound gold
+static constexpr int boundGoldNote = 1030001;
+static constexpr int textNothing = 13133;
+
+static const ResFindBackInfo& info() { return welfareInfo().resFindBackInfo; }
+
+// ---- what one or all of them would give
+
+namespace {
+struct Found {
+    Awards awards;
+    std::int64_t price = 0;
+};
+}
+
+static void add(Found& found, const ResFindBackRow& row, FindType type) {
+    if (!info().canFind(row)) return;
+    bool isFree = type == FindType::free;
+    Awards awards;
+    for (const ResReward& reward : row.resRewardInfo) {
+        if (isFree && reward.itemId >= itemsGivenFree && reward.itemId != boundGoldNote) continue;
+        std::int64_t count = isFree ? reward.count * row.freeRatio.value_or(wholeRatio) / wholeRatio : reward.count;
+        auto same = std::ranges::find(awards, reward.itemId, &Award::itemTId);
+        if (count < 1) continue;
+        if (same != awards.end()) same->cnt += count;
+        else awards.push_back({reward.itemId, count, reward.step, reward.StrengthenLv});
+    }
+    found.awards.insert(found.awards.end(), awards.begin(), awards.end());
+    if (!isFree) found.price += row.nNextGold;
+}
+
+static Found findable(int resId, FindType type) {
+    Found found;
+    for (const ResFindBackRow& row : info().rows()) {
+        if (resId == allPlays || row.resId == resId) add(found, row, type);
+    }
+    return found;
+}
+
+static void take(int resId, FindType type) {
+    if (const auto exp = getExpItemFlyParams()) playExpEffectOnUI(exp->from, exp->count);
+    network().sendMsg(CS_WELFARE_RES{resId, type});
+}
+
+static void ask(int resId, FindType type) {
+    Found found = findable(resId, type);
+    if (found.awards.empty()) return;
+    bool isFree = type == FindType::free, isAll = resId == allPlays;
+    bool canPay = master().attributes().gold >= found.price;
+    auto take = [resId, type, price = found.price] {
+        if (type == FindType::free || master().attributes().gold >= price) return ::take(resId, type);
+        showTips(
+            {.text = lang(39001), .confirm = [] { master().openRechargeUI(); }, .yes = lang(39002), .no = lang(12454)});
+    };
+    uiManager().openUI(Screen::ItemAwardUI, {.units = std::move(found.awards),
+                                             .title = lang(isAll ? (isFree ? 13129 : 13128) : (isFree ? 13105 : 13106)),
+                                             .tip = isFree ? lang(13132) : lang(13131, found.price),
+                                             .flyToBag = canPay,
+                                             .okBtn = AwardButton{.callback = take},
+                                             .cancelBtn = AwardButton{},
+                                             .noMerge = true});
+}
+
+// ---- the page
+
+struct ResFindBackUI::Line : Bound {
+    Child<Control> line{this, "."};
+    Child<Label> name{this, "name"}, tip{this, "tip"};
+    Child<Button> findGold{this, "findGold"}, findFree{this, "findFree"};
+    Child<DisplayObject> imgFound{this, "imgFound"};
+};
+
+static void setFindButton(Button& button, int resId, FindType type, bool on) {
+    button.onClick = [resId, type] { ask(resId, type); };
+    if (on) enable(button);
+    else disable(button, [] { say(textNothing); });
+}
+
+void ResFindBackUI::build() {
+    txtTip->setString(lang(13130));
+    findAllGold->setString(lang(13128));
+    findAllFree->setString(lang(13129));
+}
+
+void ResFindBackUI::onShow() {
+    listen<Event::ResFindBackRefresh>([this](const auto&) { refresh(false); });
+    refresh(true);
+}
+
+void ResFindBackUI::refresh(bool enters) {
+    fill(*content, info().rows(), [this](Line& line, const ResFindBackRow& row, int) { showLine(line, row); },
+         {.atOnce = 6, .fade = enters ? 0.2f : 0, .step = 0.05f});
+    setFindButton(*findAllGold, allPlays, FindType::gold, info().hasResFindBackNotic());
+    setFindButton(*findAllFree, allPlays, FindType::free, info().hasResFindBackNotic());
+}
+
+static std::string tipOf(const ResFindBackRow& row) {
+    switch (info().shownAs(row)) {
+    case ResFindBack_Not_Show: return lang(13134);
+    case ResFindBack_Not_Joined: return lang(conf::retrieve_cost_config().at(row.resId).title);
+    case ResFindBack_Not_Open: return lang(13135);
+    default: return "";
+    }
+}
+
+void ResFindBackUI::showLine(Line& line, const ResFindBackRow& row) {
+    line.name->setString(conf::retrieve_cost_config().at(row.resId).name);
+    for (int i = 1; i <= cellsInLine; ++i) {
+        auto* cell = dynamic_cast<ItemGrid*>(line.line->find("grid" + std::to_string(i)));
+        bool filled = cell && i <= int(row.resRewardInfo.size());
+        if (cell) cell->setVisible(filled);
+        if (!filled) continue;
+        const ResReward& reward = row.resRewardInfo[std::size_t(i - 1)];
+        cell->show(Award{reward.itemId, reward.count, reward.step, reward.StrengthenLv});
+    }
+    bool wasFound = row.showType == ResFindBack_Show && info().hadFound(row);
+    line.tip->setString(tipOf(row));
+    line.imgFound->setVisible(wasFound);
+    for (auto [button, type] :
+         {std::pair{line.findGold.get(), FindType::gold}, {line.findFree.get(), FindType::free}}) {
+        button->setVisible(!wasFound);
+        setFindButton(*button, row.resId, type, info().canFind(row));
+    }
+    line.findGold->setString(lang(13106));
+    line.findFree->setString(lang(13105));
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "core/utils/Lang.h"
+#include "modules/welfareHall/WelfareHall.h"
+
+// The hall: a tab for each page that is open, and the first one with something to take in front.
+class WelfareHallUI : public FrameOfOpenActivity {
+public:
+    using FrameOfOpenActivity::FrameOfOpenActivity;
+
+    void onShow(const std::string& pageName) {
+        setTitle(lang(100449));
+        bool isChoiceLeft = pageName.empty() && !welfarePages().isAnyRed();
+        FrameOfOpenActivity::onShow(isChoiceLeft ? "updateNotice" : pageName);
+    }
+
+private:
+    std::vector<TabInfo> getTabInfos() override { return welfarePages().tabs(); }
+};

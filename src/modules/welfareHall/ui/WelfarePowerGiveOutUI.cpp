@@ -1,0 +1,52 @@
+#include "modules/welfareHall/ui/WelfarePowerGiveOutUI.h"
+
+#include "core/utils/Time.h"
+#include "modules/dup/Dup.h"
+#include "modules/welfareHall/WelfareHallInfo.h"
+
+#include <fmt/format.h>
+
+constexpr int WELFARE_POWER_GIVE_OUT_LIMIT = 221;  // with so much stamina one gets no more
+static constexpr Color notYet{255, 255, 255}, now{0x72, 0xff, 0x4c}, over{0x8e, 0x8a, 0x7f};
+
+// The colours follow the clock alone.
+static std::string getGetPowerTimeSlotStr() {
+    ServerTime time = gameClock().getServerTime();
+    std::int64_t second = time - Time::getZoreTime(time);
+    std::string slots;
+    for (const PhysicalRow& row : conf::send_physical_config().rows()) {
+        const DayTime &from = row.start_time, &to = row.end_time;
+        std::string text = fmt::format("{:02}:{:02}~{:02}:{:02}", from.hour, from.minute, to.hour, to.minute);
+        Color color = second < from.seconds() ? notYet : second < to.seconds() ? now : over;
+        slots += (slots.empty() ? "" : "<br/>") + std::string(getColorTxt(color, text));
+    }
+    return slots;
+}
+
+void WelfarePowerGiveOutUI::onShow() {
+    slots->setHorizontalAlignment(engine::HAlign::centre);
+    get->setString(lang(71304));
+    get->onClick = [this] { take(); };
+    listen<Event::WelfarePowerGiveOutUpdate>(&WelfarePowerGiveOutUI::refreshView);
+    every(1, [this] { refreshView(); });
+    welfareInfo().powerGiveOutData.calCurShowData();
+    refreshView();
+}
+
+void WelfarePowerGiveOutUI::refreshView() {
+    const PowerGiveOutSlot& slot = WelfareHall::getCurShowData();
+    const PhysicalRow* row = conf::send_physical_config().find(slot.id);
+    get->setVisible(slot.isCanGet);
+    countdown->setVisible(!slot.isCanGet);
+    countdown->setString(row ? lang(89312, Time::getHMSByTime(double(slot.leftTime))) : "");
+    slots->setString(lang(89313, getGetPowerTimeSlotStr()));
+    if (!row) return;
+    amount->setString(lang(89311, row->item_num));
+    power->show(Award{.itemTId = row->item_id, .cnt = row->item_num});
+}
+
+void WelfarePowerGiveOutUI::take() {
+    const std::optional<DupStamina>& stamina = Dup::getMultiDupStaminaInfo();
+    if (stamina && stamina->currStamina >= conf::systemParam(WELFARE_POWER_GIVE_OUT_LIMIT)) return say(89310);
+    network().sendMsg(CS_WELFARE_GET_POWER{WelfareHall::getCurShowData().id});
+}

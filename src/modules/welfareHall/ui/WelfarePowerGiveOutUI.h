@@ -1,0 +1,19 @@
+#pragma once
+
+#include "core/ui/RichText.h"
+#include "modules/item/ui/ItemGrid.h"
+
+// Stamina, handed out at certain hours of the day.
+class WelfarePowerGiveOutUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+
+private:
+    void refreshView();
+    void take();
+    Child<Label> amount{this, "right/amount"}, countdown{this, "right/countdown"};
+    Child<RichText> slots{this, "right/slots"};
+    Child<ItemGrid> power{this, "right/power"};
+    Child<Button> get{this, "right/get"};
+};
