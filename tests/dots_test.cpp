@@ -40,6 +40,7 @@ const std::multimap<std::string, std::string> deeds = {
     {"DupUI", "page:DupExpUI/dupList/page/item1"},
     {"DupAdvanceLevelUI", "bottom/btnFight"},
     {"BossHallUI", "page:eliteBoss/bossList/inner/item1/btnGo"},
+    {"WelfareHallUI", "page:signIn/signList/inner/item1/unit1/get"},
 };
 
 struct Dot {

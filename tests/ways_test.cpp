@@ -91,6 +91,10 @@ struct EachWay : testing::TestWithParam<int> {
     void expectSomething(const std::string& what, const std::function<void()>& deed) {
         calmDown();
         std::string noticed = after(deed);
+        if (noticed.empty()) {  // a guide may just have opened a window, which took the tap
+            calmDown();
+            noticed = after(deed);
+        }
         for (const std::string& error : game.takeErrors()) ADD_FAILURE() << what << ": " << error;
         EXPECT_NE(noticed, "") << what;
     }

@@ -49,7 +49,6 @@ TEST(FuncOpen, ButtonsStandInTheirRows) {
 TEST(FuncOpen, TheActivityRowFolds) {
     TestClient game;
     FuncOpenInfo& info = moduleInfo<FuncOpenInfo>();
-    badges().add("welfare", [] { return true; });
     openOnly(game, {OPERATE_ACTIVITY, WELFAREHALL, SEVENDAYLOGIN, FIRSTCHARGEGIFT, DAILYLOTTERY, CONVOYTITLE, PYRAMID,
                     TURNPLATE, OPENACTIVITY});
     EXPECT_EQ(info.getMainUIOpenFuncList()[ROW_ACTIVITY],

@@ -183,7 +183,6 @@ static void sendWelfare(Player& player) {
 static void onWelfareDeed(Player& player, const Deed& deed) {
     if (deed.what == Did::recharge) sendSignIn(player);
     if (deed.what == Did::open && deed.target == WELFARE_POWER_GIVE_OUT) sendHandOuts(player);
-    if (deed.what == Did::open && deed.target == WELFAREHALL) sendNotice(player);
 }
 
 static const Feature welfareHall("welfareHall", [](Game& game) {
