@@ -60,7 +60,8 @@ enum class ItemEffect : int {
     // Of other features, which may take further numbers.
     linePill = 20,
     title,
-    lineStep,  // effect_param1: the MountType; effect_param2: below this big step it gains a whole one
+    lineStep,    // effect_param1: the MountType; effect_param2: below this big step it gains a whole one
+    hangUpTime,  // two hours more of fighting offline
 };
 struct UseEffect {
     void (*apply)(Player&, const ItemRow&, std::int64_t count);             // they have left the bag by then

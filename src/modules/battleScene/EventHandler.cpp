@@ -22,9 +22,9 @@
 #include "modules/login/LoginState.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerChecks.h"
+#include "modules/offlineGuaji/OfflineGuaji.h"
 #include "modules/sdk/SdkUser.h"
 #include "modules/union/Union.h"
-#include "modules/welfareHall/WelfareHall.h"
 
 static constexpr int adult = 2;  // as the web login tells it
 static constexpr int enoughOfflineSeconds = 5 * 3600;
@@ -102,8 +102,8 @@ static void forgetPopUps(const Event::BackLogin&) { popUps().clear(); }
 
 // A card for fighting offline is offered to who has little such time left.
 static void onBagAddUnit(const Event::BagAddUnit& added) {
-    std::optional<int> secondsLeft = WelfareHall::getRestGJTime();
-    bool isCard = std::ranges::count(added.unitList, WelfareHall::OFFLINE_ITEMTID, &BagUnit::itemTId);
+    std::optional<std::int64_t> secondsLeft = OfflineGuaji::getRestGJTime();
+    bool isCard = std::ranges::count(added.unitList, OfflineGuaji::OFFLINE_ITEMTID, &BagUnit::itemTId);
     if (isCard && secondsLeft && *secondsLeft < enoughOfflineSeconds) offer(Screen::OfflineItemFastUseUI);
 }
 

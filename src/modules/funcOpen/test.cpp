@@ -49,6 +49,7 @@ TEST(FuncOpen, ButtonsStandInTheirRows) {
 TEST(FuncOpen, TheActivityRowFolds) {
     TestClient game;
     FuncOpenInfo& info = moduleInfo<FuncOpenInfo>();
+    funcConditions().openWhile(SEVENDAYLOGIN, [] { return true; });
     openOnly(game, {OPERATE_ACTIVITY, WELFAREHALL, SEVENDAYLOGIN, FIRSTCHARGEGIFT, DAILYLOTTERY, CONVOYTITLE, PYRAMID,
                     TURNPLATE, OPENACTIVITY});
     EXPECT_EQ(info.getMainUIOpenFuncList()[ROW_ACTIVITY],

@@ -1,15 +1,17 @@
 #pragma once
+// The rebate of a player's first weeks: far more than it costs, once.
 
-#include "core/ui/Helpers.h"
-#include "modules/funcOpen/FuncOpenDefine.h"
+#include "core/managers/UIManager.h"
 
 namespace HundredFeedback {
 
-// State of the rebate's pack: -1 before the server has told, 2 once its award was taken.
-inline int getBuyStatic() { return -1; }  // no server sells it yet
-
-// Least answer: the offer has not begun, and there is no "HundredFeedbackUI".
-inline bool getIsOver() { return false; }
-inline void openHundredFeedbackUI() { say(LANG_FUNC_NOT_OPEN); }
+constexpr int boughtState = 2;
+int getBuyStatic();  // -1: the server hasn't told; boughtState: he has it
+bool getIsOver();
+void openHundredFeedbackUI();  // without any question
+void showHundredFeedbackUI();  // or says why not
 
 }
+
+SCREEN(HundredFeedbackUI);
+SCREEN(HundredFeedbackEnterUI);

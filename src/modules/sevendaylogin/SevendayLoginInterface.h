@@ -1,12 +1,12 @@
 #pragma once
 // The gifts of a player's first seven days.
 
-#include "core/ui/Helpers.h"
-#include "modules/funcOpen/FuncOpenDefine.h"
+#include "core/managers/UIManager.h"
+
+SCREEN(SevendayLoginUI, int day);  // 0: the one that matters now
 
 namespace SevendayLoginInterface {
 
-// Least answer: they aren't offered yet.
-inline void onOpenPanelHandler() { say(LANG_FUNC_NOT_OPEN); }
+void onOpenPanelHandler();  // or says why not
 
 }

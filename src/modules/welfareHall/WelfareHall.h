@@ -5,8 +5,6 @@
 #include "core/frames/TabPages.h"
 #include "core/managers/UIManager.h"
 
-#include <optional>
-
 namespace Event {
 struct WelfarePowerGiveOutUpdate {};  // a hand-out of stamina has begun, ended or been taken
 }
@@ -24,18 +22,12 @@ TabPages& welfarePages();
 
 namespace WelfareHall {
 
-constexpr int OFFLINE_ITEMTID = 1120100;  // the card that buys time to fight offline
-
 // On that page, unless it is closed: then it says so. Nothing happens before the player has come to the hall.
 void openWelfareHallUI(const std::string& pageName);
 void openAnyWelfarePage();  // where there is something to take
 
 const PowerGiveOutSlot& getCurShowData();
 
-// Least answer: the server doesn't tell yet.
-inline std::optional<int> getRestGJTime() { return {}; }  // seconds that he may still fight offline
-
 }
 
 SCREEN(WelfareHallUI, std::string pageName);
-SCREEN(OfflineItemFastUseUI);

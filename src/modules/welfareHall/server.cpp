@@ -147,10 +147,11 @@ static void onCSWelfareGetPower(Player& player, const CS_WELFARE_GET_POWER& wish
     player.send(SC_WELFARE_GET_POWER{handOut(player, wish.id), wish.id});
 }
 
-// ---- the notice. Tests and pictures would find it over everything.
+// ---- the notice. It greets who comes back on another day; tests and pictures would find it over everything.
 
 static void sendNotice(Player& player) {
-    if (!player.game.lively || !isOpen(player, WELFAREHALL)) return;
+    bool isFirstDay = player.data.createTime >= player.game.dayStart();
+    if (!player.game.lively || isFirstDay || !isOpen(player, WELFAREHALL)) return;
     constexpr int version = 1, title = 27103001, content = 27103002;
     player.send(SC_GAME_NOTICE_INFO{version, lang(title), lang(content)});
 }

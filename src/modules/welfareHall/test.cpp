@@ -46,9 +46,9 @@ struct Welfare : testing::Test {
 }
 
 TEST_F(Welfare, SigningInFliesToTheBagOpensChestsAndIsRepeatedAfterARecharge) {
-    game.press("topright/activity/welfare");
-    game.run(0.5);
-    EXPECT_EQ(tabs(), "游戏公告 [每日签到*] 在线奖励 限时好礼 资源找回 礼包兑换 ");
+    game.press("topright/activity/classify");  // its row is full
+    hand.run("wait 0.5; tap RightupClassifyActivityUI/content/welfare; wait 0.5");
+    EXPECT_EQ(tabs(), "游戏公告 [每日签到*] 在线奖励 限时好礼 离线挂机 资源找回 礼包兑换 ");
     std::int64_t stones = count(7170001);
     hand.tap("page:signIn/signList/inner/item1/unit1/get");
     game.run(0.1);
@@ -57,7 +57,7 @@ TEST_F(Welfare, SigningInFliesToTheBagOpensChestsAndIsRepeatedAfterARecharge) {
     EXPECT_TRUE(mainScene().getChild("_bagIcon"));  // the window hides the real one
     game.run(2);
     EXPECT_FALSE(mainScene().getChild("_bagIcon"));
-    EXPECT_EQ(tabs(), "游戏公告 [每日签到] 在线奖励 限时好礼 资源找回 礼包兑换 ");
+    EXPECT_EQ(tabs(), "游戏公告 [每日签到] 在线奖励 限时好礼 离线挂机 资源找回 礼包兑换 ");
     EXPECT_TRUE(shows("page:signIn/signList/inner/item1/unit2/txtTomorrow"));
 
     hand.tap("page:signIn/signList/inner/item1/unit1/getTwice");  // asks whether to recharge
@@ -80,14 +80,16 @@ TEST_F(Welfare, SigningInFliesToTheBagOpensChestsAndIsRepeatedAfterARecharge) {
 }
 
 TEST_F(Welfare, AnOnlineAwardIsMarkedWhenItsTimeHasComeAndSinksToTheEnd) {
+    auto icon = make<Control>();
+    badges().bind(*icon, {"welfare"});
     network().sendMsg(CS_GET_MONTH_AWARD{SignInAward::day});
     skip(285);
     std::int64_t before = boundGold();
-    EXPECT_FALSE(commonUI().isRed(game.node("topright/activity/welfare")));
+    EXPECT_FALSE(commonUI().isRed(*icon));
     open("onlineAward");
     EXPECT_EQ(game.text("page:onlineAward/content/inner/item1/pbTime/txtOnlineTime").substr(0, 6), "00:00:");
     skip(20);
-    EXPECT_TRUE(commonUI().isRed(game.node("topright/activity/welfare")));
+    EXPECT_TRUE(commonUI().isRed(*icon));
     hand.run("tap page:onlineAward/content/inner/item1/get; wait 0.1");
     EXPECT_EQ(boundGold(), before + 100);
     EXPECT_EQ(flying(), 2);

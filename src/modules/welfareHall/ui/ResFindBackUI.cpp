@@ -12,7 +12,7 @@ static constexpr int itemsGivenFree = 20000;  // smaller item numbers only, and 
 static constexpr int boundGoldNote = 1030001;
 static constexpr int textNothing = 13133;
 
-static const ResFindBackInfo& info() { return welfareInfo().resFindBackInfo; }
+static const ResFindBackInfo& missedPlays() { return welfareInfo().resFindBackInfo; }
 
 // ---- what one or all of them would give
 
@@ -24,7 +24,7 @@ struct Found {
 }
 
 static void add(Found& found, const ResFindBackRow& row, FindType type) {
-    if (!info().canFind(row)) return;
+    if (!missedPlays().canFind(row)) return;
     bool isFree = type == FindType::free;
     Awards awards;
     for (const ResReward& reward : row.resRewardInfo) {
@@ -41,7 +41,7 @@ static void add(Found& found, const ResFindBackRow& row, FindType type) {
 
 static Found findable(int resId, FindType type) {
     Found found;
-    for (const ResFindBackRow& row : info().rows()) {
+    for (const ResFindBackRow& row : missedPlays().rows()) {
         if (resId == allPlays || row.resId == resId) add(found, row, type);
     }
     return found;
@@ -98,14 +98,14 @@ void ResFindBackUI::onShow() {
 }
 
 void ResFindBackUI::refresh(bool enters) {
-    fill(*content, info().rows(), [this](Line& line, const ResFindBackRow& row, int) { showLine(line, row); },
+    fill(*content, missedPlays().rows(), [this](Line& line, const ResFindBackRow& row, int) { showLine(line, row); },
          {.atOnce = 6, .fade = enters ? 0.2f : 0, .step = 0.05f});
-    setFindButton(*findAllGold, allPlays, FindType::gold, info().hasResFindBackNotic());
-    setFindButton(*findAllFree, allPlays, FindType::free, info().hasResFindBackNotic());
+    setFindButton(*findAllGold, allPlays, FindType::gold, missedPlays().hasResFindBackNotic());
+    setFindButton(*findAllFree, allPlays, FindType::free, missedPlays().hasResFindBackNotic());
 }
 
 static std::string tipOf(const ResFindBackRow& row) {
-    switch (info().shownAs(row)) {
+    switch (missedPlays().shownAs(row)) {
     case ResFindBack_Not_Show: return lang(13134);
     case ResFindBack_Not_Joined: return lang(conf::retrieve_cost_config().at(row.resId).title);
     case ResFindBack_Not_Open: return lang(13135);
@@ -123,13 +123,13 @@ void ResFindBackUI::showLine(Line& line, const ResFindBackRow& row) {
         const ResReward& reward = row.resRewardInfo[std::size_t(i - 1)];
         cell->show(Award{reward.itemId, reward.count, reward.step, reward.StrengthenLv});
     }
-    bool wasFound = row.showType == ResFindBack_Show && info().hadFound(row);
+    bool wasFound = row.showType == ResFindBack_Show && missedPlays().hadFound(row);
     line.tip->setString(tipOf(row));
     line.imgFound->setVisible(wasFound);
     for (auto [button, type] :
          {std::pair{line.findGold.get(), FindType::gold}, {line.findFree.get(), FindType::free}}) {
         button->setVisible(!wasFound);
-        setFindButton(*button, row.resId, type, info().canFind(row));
+        setFindButton(*button, row.resId, type, missedPlays().canFind(row));
     }
     line.findGold->setString(lang(13106));
     line.findFree->setString(lang(13105));

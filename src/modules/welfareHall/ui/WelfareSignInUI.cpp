@@ -10,7 +10,7 @@ static constexpr int columns = 5, signGlow = 34024;
 static constexpr const char* cellName = "unit";  // unit1 to unit5 in a line
 static constexpr float secondsACell = 0.03f;
 
-static const MonthAwardInfo& info() { return welfareInfo().monthAwardInfo; }
+static const MonthAwardInfo& signIn() { return welfareInfo().monthAwardInfo; }
 
 static void claim(SignInAward type, int day = 0) { network().sendMsg(CS_GET_MONTH_AWARD{type, day}); }
 
@@ -36,13 +36,13 @@ namespace {
 enum class DayState { toCome, canSign, secondNeedsRecharge, done, tomorrow, secondReady };
 
 DayState stateOfToday() {
-    if (!info().checkDayNormalSigned(info().getTotalDay())) return DayState::canSign;
-    if (info().checkDayTwiceSigned()) return DayState::done;
-    return info().checkRecharged() ? DayState::secondReady : DayState::secondNeedsRecharge;
+    if (!signIn().checkDayNormalSigned(signIn().getTotalDay())) return DayState::canSign;
+    if (signIn().checkDayTwiceSigned()) return DayState::done;
+    return signIn().checkRecharged() ? DayState::secondReady : DayState::secondNeedsRecharge;
 }
 
 DayState stateOf(int day) {
-    int now = info().getTotalDay();
+    int now = signIn().getTotalDay();
     if (day < now) return DayState::done;
     if (day == now) return stateOfToday();
     bool isSigned = stateOfToday() == DayState::secondNeedsRecharge || stateOfToday() == DayState::done;
@@ -61,7 +61,7 @@ struct WelfareSignInUI::Day : Bound {
 };
 
 static void signASecondTime() {
-    if (info().checkRecharged()) return claim(SignInAward::second);
+    if (signIn().checkRecharged()) return claim(SignInAward::second);
     showTips({.text = lang(100565), .title = lang(69516), .key = "signIn", .confirm = [] {
         master().openRechargeUI();
     }, .yes = lang(70547), .no = lang(70554)});
@@ -104,7 +104,7 @@ struct WelfareSignInUI::Chest : Bound {
 };
 
 static void takeOrPreview(const MonthAwardRow& row) {
-    if (row.id <= info().getGetedDay() && !info().checkAddUpAwardGeted(row.id)) {
+    if (row.id <= signIn().getGetedDay() && !signIn().checkAddUpAwardGeted(row.id)) {
         return claim(SignInAward::chest, row.id);
     }
     uiManager().openUI(
@@ -118,7 +118,7 @@ void WelfareSignInUI::showChests() {
         const MonthAwardRow& row = *chestRows_[i];
         auto* node = dynamic_cast<Control*>(stageAward->getChild("treasureChest" + std::to_string(i + 1)));
         if (!node) break;
-        bool isReached = row.id <= info().getGetedDay(), taken = isReached && info().checkAddUpAwardGeted(row.id);
+        bool isReached = row.id <= signIn().getGetedDay(), taken = isReached && signIn().checkAddUpAwardGeted(row.id);
         reached += isReached;
         Chest& chest = rowOf<Chest>(*node);
         chest.rtTxtDes->setString(lang(100563, !isReached ? "e0cdb8" : taken ? "8c8b8b" : "ffce38", row.id));
@@ -148,12 +148,12 @@ void WelfareSignInUI::onShow() {
     listen(&WelfareSignInUI::onMonthAwardGeted);
     refresh(true);
     int lines = (daysOfThisMonth() + columns - 1) / columns;
-    signList->jumpToItem(std::min(lines, (std::max(1, info().getTotalDay()) + columns - 1) / columns));
+    signList->jumpToItem(std::min(lines, (std::max(1, signIn().getTotalDay()) + columns - 1) / columns));
 }
 
 void WelfareSignInUI::refresh(bool enters) {
     month->setString(monthName(today().month));
-    count->setString(lang(100560, info().getGetedDay()));
+    count->setString(lang(100560, signIn().getGetedDay()));
     showChests();
     std::vector<const MonthAwardRow*> days;
     for (const MonthAwardRow& row : conf::month_award_config().rows()) {

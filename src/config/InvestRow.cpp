@@ -1,0 +1,6 @@
+#include "config/InvestRow.h"
+
+#include "core/utils/TableLoader.h"
+
+TABLE(invest_data, InvestRow)
+TABLE(invest_award_data, InvestAwardRow)

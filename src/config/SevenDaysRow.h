@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/utils/Conf.h"
+#include "platform/base/Geometry.h"
+
+struct PlaceInPreview {
+    float x = 0, y = 0;
+    RECORD(x, y)
+    Vec2 at() const { return {x, y}; }
+};
+
+// A day of the seven, with how its screen praises the best of what it gives.
+struct SevenDaysRow {
+    int id = 0;
+    int award = 0;
+    std::vector<int> item_ids;  // the best; a costume has one for each sex
+    std::string desc;
+    // What is shown of it: none: the picture big_icon. One: that effect. Of a costume: its figures, for men and for
+    // women. Several of a material: effects over one another.
+    std::vector<int> effect_ids;
+    std::string big_icon;
+    float effect_scale = 1;
+    PlaceInPreview effect_offset;
+    std::vector<PlaceInPreview> sub_effect_offsets;
+    RECORD(id, award, item_ids, desc, effect_ids, big_icon, effect_scale, effect_offset, sub_effect_offsets)
+};
+
+namespace conf {
+const Table<SevenDaysRow>& seven_days();
+const Table<SevenDaysRow>& seven_days_hefu();  // on servers that were merged
+}

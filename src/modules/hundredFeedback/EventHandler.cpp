@@ -1,0 +1,76 @@
+#include "config/AwardRow.h"
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/ui/PopUps.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/funcOpen/Gate.h"
+#include "modules/hundredFeedback/ui/HundredFeedbackUI.h"
+#include "modules/item/GainWays.h"
+#include "modules/master/Master.h"
+#include "protocol/HundredFeedbackProtocol.h"
+#include "protocol/PlayerProtocol.h"
+
+Awards HundredFeedbackInfo::pack() {
+    const AwardRow* row = conf::award().find(conf::systemParam(200));
+    return row ? toAwards(row->index) : Awards();
+}
+
+int HundredFeedbackInfo::titleId() {
+    Awards all = pack();
+    const ItemRow* item = all.empty() ? nullptr : conf::item_data().find(all.front().itemTId);
+    return item ? item->effect_param1 : 0;
+}
+
+int HundredFeedback::getBuyStatic() { return rebate().buyStatic; }
+bool HundredFeedback::getIsOver() { return rebate().isOver; }
+void HundredFeedback::openHundredFeedbackUI() { uiManager().openUI(Screen::HundredFeedbackUI); }
+
+void HundredFeedback::showHundredFeedbackUI() {
+    constexpr int textEnded = 71409;
+    if (!FuncOpen::checkSysFuncOpen(HUNDREDFEEDBACK)) {
+        bool hasPassedIt = master().attributes().level > FuncOpen::getSysFuncOpenLv(HUNDREDFEEDBACK);
+        std::string why = hasPassedIt ? lang(textEnded) : FuncOpen::getOpenCondition(HUNDREDFEEDBACK);
+        return commonUI().showCenterMsg(why);
+    }
+    if (Gate().entry(ENTRY_HUNDRED_FEEDBACK).ask()) openHundredFeedbackUI();
+}
+
+// ---- its announcement
+
+// The icon flies to its place beside the others.
+static void flyButton() {
+    if (!BattleUIInterface::isBattleUIReady() || !FuncOpen::checkSysFuncOpen(HUNDREDFEEDBACK)) return;
+    Control* button = BattleUIInterface::getButton(FUNCBTNDEFINE::HUNDREDFEEDBACK);
+    if (!button || button->isVisible()) return;
+    eventBus().dispatch(Event::OpenFuncNotify{*FuncOpenDefine::btnInfo(FUNCBTNDEFINE::HUNDREDFEEDBACK), 0, true});
+}
+
+static void onSCHundredFeedbackOpen(const SC_HUNDRED_FEEDBACK_OPEN&) {
+    moduleInfo<HundredFeedbackAnnounced>().done = true;
+    flyButton();
+    popUps().whenFree("rebate", Foreground::world, [] { uiManager().openUI(Screen::HundredFeedbackEnterUI); });
+}
+
+static void onSCHundredFeedbackInfo(const SC_HUNDRED_FEEDBACK_INFO& packet) {
+    rebate() = {packet.startTime, packet.buyStatic, packet.isOver == 1};
+    if (packet.startTime <= 0 || !BattleUIInterface::isBattleUIReady()) return;
+    if (!std::exchange(moduleInfo<HundredFeedbackAnnounced>().done, true)) flyButton();
+}
+
+static void onSCGetHundredFeedbackAward(const SC_GET_HUNDRED_FEEDBACK_AWARD& answer) {
+    if (answer.result != 1) return;
+    rebate().buyStatic = HundredFeedback::boughtState;
+    if (auto* screen = uiManager().opened<HundredFeedbackUI>()) screen->celebrate();
+}
+
+static const Feature hundredFeedback("hundredFeedback", [](Client& client) {
+    client.on(onSCHundredFeedbackOpen);
+    client.on(onSCHundredFeedbackInfo);
+    client.on(onSCGetHundredFeedbackAward);
+    client.uiManager.add<HundredFeedbackUI>(Screen::HundredFeedbackUI, {.uiSizeType = UI_SIZE_TYPE_NOT_FULL});
+    client.uiManager.add<HundredFeedbackEnterUI>(Screen::HundredFeedbackEnterUI, {.isPlayAudio = false});
+    hud().addButton(FUNCBTNDEFINE::HUNDREDFEEDBACK, {.open = HundredFeedback::showHundredFeedbackUI});
+    gainWays().add(141, [](int) { HundredFeedback::showHundredFeedbackUI(); });
+});

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "config/ItemRow.h"
+#include "config/SystemParamRow.h"
+#include "core/Kept.h"
+#include "core/utils/Clock.h"
+#include "modules/hundredFeedback/HundredFeedback.h"
+#include "modules/item/AwardList.h"
+
+struct HundredFeedbackInfo {
+    std::int64_t startTime = 0;
+    int buyStatic = -1;
+    bool isOver = false;
+
+    ServerTime end() const { return {startTime + 604800}; }
+    static std::int64_t price() { return conf::systemParam(199); }
+    static Awards pack();  // the first is the title's item
+    static int titleId();
+};
+inline HundredFeedbackInfo& rebate() { return moduleInfo<HundredFeedbackInfo>(); }
+
+struct HundredFeedbackAnnounced {  // once in a run of the client
+    bool done = false;
+    void reset() {}
+};

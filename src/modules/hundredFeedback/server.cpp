@@ -1,0 +1,51 @@
+// The rebate: a pack for gold, once a player, within a week after it came to him.
+
+#include "config/SystemParamRow.h"
+#include "modules/funcOpen/FuncOpenServer.h"
+#include "protocol/HundredFeedbackProtocol.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+
+namespace server {
+
+constexpr std::int64_t secondsOfRebate = 604800;
+constexpr int paramPrice = 199, paramPack = 200, stateBought = 2;
+
+struct Rebate {
+    std::int64_t start = 0;
+    bool bought = false;
+    RECORD(start, bought)
+    void begin(Player& player) { start = player.game.now(); }
+};
+
+static bool isOver(Player& player) { return player.game.now() >= player.get<Rebate>().start + secondsOfRebate; }
+
+static void sendRebate(Player& player) {
+    if (!isOpen(player, HUNDREDFEEDBACK)) return;
+    const Rebate& rebate = player.get<Rebate>();
+    player.send(SC_HUNDRED_FEEDBACK_INFO{rebate.start, rebate.bought ? stateBought : 0, isOver(player)});
+}
+
+static void onCSGetHundredFeedbackAward(Player& player, const CS_GET_HUNDRED_FEEDBACK_AWARD&) {
+    bool& bought = player.get<Rebate>().bought;
+    bool mayBuy = isOpen(player, HUNDREDFEEDBACK) && !bought && !isOver(player);
+    if (!mayBuy || !player.pay(UPDATE_GOLD, conf::systemParam(paramPrice))) {
+        return player.send(SC_GET_HUNDRED_FEEDBACK_AWARD{});
+    }
+    bought = true;
+    grant(player, awardsOf(player.game, int(conf::systemParam(paramPack))), BagSource::OTHER);
+    player.send(SC_GET_HUNDRED_FEEDBACK_AWARD{1});
+}
+
+static const Feature hundredFeedback("hundredFeedback", [](Game& game) {
+    game.onEnter(sendRebate);
+    game.onNewDay(sendRebate);
+    game.onDeed([](Player& player, const Deed& deed) {
+        if (deed.what != Did::open || deed.target != HUNDREDFEEDBACK) return;
+        player.send(SC_HUNDRED_FEEDBACK_OPEN{});
+        sendRebate(player);
+    });
+    game.on(onCSGetHundredFeedbackAward);
+});
+
+}

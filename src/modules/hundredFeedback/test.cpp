@@ -1,0 +1,39 @@
+#include "core/utils/Lang.h"
+#include "modules/bag/BagServer.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/dress/Dress.h"
+#include "modules/hundredFeedback/HundredFeedbackInfo.h"
+#include "protocol/HundredFeedbackProtocol.h"
+
+TEST(HundredFeedback, ItIsAnnouncedBoughtOnceAndPresentsItsTitle) {
+    TestHud game;
+    game.player.send(SC_HUNDRED_FEEDBACK_OPEN{});
+    game.run(0.5);
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::HundredFeedbackEnterUI));
+    game.hand.run("tap award; wait 0.5");
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::HundredFeedbackEnterUI));
+    game.player.set(UPDATE_GOLD, 2000);
+    game.run(0.6);
+    game.hand.run("tap btnBuy; tap TopTipsUI/ui/yes; wait 0.5");
+    EXPECT_EQ(game.player.data.gold, 2000 - 980);
+    EXPECT_EQ(server::countItem(game.player, 7170002), 30);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::DressGetUI));
+    uiManager().closeUI(Screen::DressGetUI);
+    EXPECT_TRUE(game.hand.find("HundredFeedbackUI/bought").isShown());
+    network().sendMsg(CS_GET_HUNDRED_FEEDBACK_AWARD{});
+    game.run(0.3);
+    EXPECT_EQ(game.player.data.gold, 2000 - 980);
+}
+
+TEST(HundredFeedback, AfterAWeekItIsOver) {
+    TestHud game;
+    for (int day = 0; day < 7; ++day) game.server.command("skip 86400");
+    game.player.set(UPDATE_GOLD, 2000);
+    game.run(0.6);
+    HundredFeedback::openHundredFeedbackUI();
+    game.hand.run("wait 0.3; tap btnBuy; wait 0.3");
+    EXPECT_FALSE(game.hand.find("time").isShown());
+    network().sendMsg(CS_GET_HUNDRED_FEEDBACK_AWARD{});
+    game.run(0.3);
+    EXPECT_EQ(game.player.data.gold, 2000);
+}

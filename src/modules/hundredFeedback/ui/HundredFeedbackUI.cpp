@@ -1,0 +1,122 @@
+#include "modules/hundredFeedback/ui/HundredFeedbackUI.h"
+
+#include "core/dialogs/TipsUI.h"
+#include "core/ui/Effects.h"
+#include "core/ui/Motions.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/dress/Dress.h"
+#include "modules/funcOpen/FuncButtons.h"
+#include "modules/item/Tips.h"
+#include "modules/master/Master.h"
+#include "modules/title/Title.h"
+#include "modules/title/TitleInfo.h"
+#include "protocol/HundredFeedbackProtocol.h"
+#include "protocol/PlayerProtocol.h"
+
+static constexpr float HUNDRED_FEEDBACK_ACTION_TIME_DELAY = 0.07f, HUNDRED_FEEDBACK_ACTION_TIME_FADE_TO = 0.25f;
+static constexpr int placeOfTitle = 9;  // in the order in which things appear
+static constexpr int titleEffect = 34090;
+static constexpr double secondsOfPointer = 15;
+
+static std::int64_t powerOfTitle() { return moduleInfo<TitleInfo>().getPowerInfo(HundredFeedbackInfo::titleId()); }
+
+// ---- the offer
+
+void HundredFeedbackUI::build() {
+    createEffect(*titleBox, titleEffect, "light", true)->setZOrder(-1);
+    power_ = createFightEffectWithAdjustCenter(*fight);
+    lblTitle->setString(lang(130380));
+    btnBuy->setString(lang(130381));
+    btnBuy->onClick = [this] { buy(); };
+    onTap(*titleBox, [] {
+        Awards pack = HundredFeedbackInfo::pack();
+        if (!pack.empty()) Item::showItemTipUI(pack.front().itemTId);
+    });
+}
+
+std::vector<ItemGrid*> HundredFeedbackUI::cells() const {
+    std::vector<ItemGrid*> cells;
+    for (int i = 1; auto* cell = dynamic_cast<ItemGrid*>(frame->getChild("grid" + std::to_string(i))); ++i) {
+        cells.push_back(cell);
+    }
+    return cells;
+}
+
+static void appear(DisplayObject& node, int place) {
+    node.stopAllActions();
+    actItemShowWithDelay_FadeTo(node, place, HUNDRED_FEEDBACK_ACTION_TIME_DELAY, HUNDRED_FEEDBACK_ACTION_TIME_FADE_TO);
+}
+
+void HundredFeedbackUI::onShow() {
+    commonUI().refreshCoinBarUI(*this, {"gold", "bindGold"});
+    listen<Event::TitlePowerInit>(&HundredFeedbackUI::showPower);
+    Awards pack = HundredFeedbackInfo::pack();
+    for (std::size_t i = 0; ItemGrid * cell : cells()) {
+        cell->setVisible(i < pack.size());
+        if (i < pack.size()) cell->show(pack[i]);
+        appear(*cell, int(++i));
+    }
+    Title::showPicture(*title, HundredFeedbackInfo::titleId());
+    appear(*titleBox, placeOfTitle);
+    price->setString(std::to_string(HundredFeedbackInfo::price()));
+    showPower();
+    showState();
+}
+
+void HundredFeedbackUI::onHide() { commonUI().removeCoinBarUI(*this); }
+
+void HundredFeedbackUI::showPower() { power_.setString(powerOfTitle()); }
+
+void HundredFeedbackUI::showState() {
+    bool isBought = rebate().buyStatic == HundredFeedback::boughtState;
+    bool isOver = rebate().end() <= gameClock().getServerTime();
+    btnBuy->setVisible(!isBought);
+    bought->setVisible(isBought);
+    time->setVisible(!isOver);
+    if (isOver) return disable(*btnBuy);
+    enable(*btnBuy);
+    countdown(*this, *time, rebate().end(), {.text = timeLeft, .onEnd = [this] { showState(); }});
+}
+
+void HundredFeedbackUI::buy() {
+    showTopTips({.text = lang(89100, HundredFeedbackInfo::price()), .title = lang(70553), .confirm = [] {
+        if (master().checkGold(HundredFeedbackInfo::price())) network().sendMsg(CS_GET_HUNDRED_FEEDBACK_AWARD{});
+    }});
+}
+
+void HundredFeedbackUI::celebrate() {
+    flyToBag(cells());
+    showState();
+    uiManager().openUI(Screen::DressGetUI, {int(master().attributes().dressId), HundredFeedbackInfo::titleId()});
+}
+
+// ---- the pointer
+
+void HundredFeedbackEnterUI::build() {
+    createEffect(*award, titleEffect, "light", true)->setZOrder(-1);
+    power_ = createFightEffectWithAdjustCenter(*fight, 0.8f);
+    close->adjustTouchBox(20);
+    close->onClick = [this] { closeUI(); };
+    onTap(*award, [this] {
+        HundredFeedback::openHundredFeedbackUI();
+        closeUI();
+    });
+}
+
+void HundredFeedbackEnterUI::onShow() {
+    Title::showPicture(*title, HundredFeedbackInfo::titleId());
+    listen<Event::TitlePowerInit>(&HundredFeedbackEnterUI::showPower);
+    showPower();
+    place();
+    every(0.1, [this] { place(); });  // the button slides with its row
+    after(secondsOfPointer, [this] { closeUI(); });
+}
+
+void HundredFeedbackEnterUI::showPower() { power_.setString(powerOfTitle()); }
+
+void HundredFeedbackEnterUI::place() {
+    Control* button = BattleUIInterface::getButton(FUNCBTNDEFINE::HUNDREDFEEDBACK);
+    if (!button || !button->isShown()) return;
+    Vec2 corner = award->getParent()->convertToNodeSpace(button->convertToWorldSpace(button->rightBottomInner()));
+    award->setPosition(corner - Vec2{award->getContentSize().width / 2, award->getContentSize().height});
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "core/ui/FightNumber.h"
+#include "core/ui/Image.h"
+#include "modules/hundredFeedback/HundredFeedbackInfo.h"
+#include "modules/item/ui/ItemGrid.h"
+
+// The offer: its title and what that is worth, the pack, the time left, and the button that buys it.
+class HundredFeedbackUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+    unsigned uiEffect() override { return UI_EFFECT_MASK; }
+    void celebrate();  // it was bought
+
+private:
+    void build() override;
+    void onHide() override;
+    void showPower();
+    void showState();
+    void buy();
+    std::vector<ItemGrid*> cells() const;
+
+    Child<Control> titleBox{this, "titleBox"}, frame{this, "frame"};
+    Child<Image> title{this, "titleBox/title"};
+    Child<Label> fight{this, "fight"}, lblTitle{this, "lblTitle"}, time{this, "time"}, price{this, "price"};
+    Child<Button> btnBuy{this, "btnBuy"};
+    Child<DisplayObject> bought{this, "bought"};
+    FightEffect power_;
+};
+
+// Points at the offer's button on the main screen for a while.
+class HundredFeedbackEnterUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+
+private:
+    void build() override;
+    void place();
+    void showPower();
+    Child<Control> award{this, "award"};
+    Child<Image> title{this, "award/title"};
+    Child<Label> fight{this, "award/fight"};
+    Child<Button> close{this, "award/close"};
+    FightEffect power_;
+};

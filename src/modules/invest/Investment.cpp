@@ -1,0 +1,63 @@
+#include "modules/invest/Investment.h"
+
+#include "modules/master/Master.h"
+#include "modules/vip/Vip.h"
+#include "protocol/PlayerProtocol.h"
+
+static constexpr int firstRowOfMergedServers = 100;
+
+Investment& investment(InvestType type) {
+    if (type == InvestType::plan) return moduleInfo<InvestPlan>();
+    return moduleInfo<RankFund>();
+}
+
+Investment::Rows Investment::rows() const {
+    Rows rows;
+    bool isMerged = master().getMergeDays() > 0;
+    for (const InvestAwardRow& row : conf::invest_award_data().rows()) {
+        bool isOurs = row.day > 0 ? type == InvestType::plan
+                                  : type == InvestType::fund && (row.id >= firstRowOfMergedServers) == isMerged;
+        if (isOurs) rows.push_back(&row);
+    }
+    std::ranges::sort(rows, {}, [this](const InvestAwardRow* row) { return numberOf(*row); });
+    return rows;
+}
+
+bool Investment::isReached(const InvestAwardRow& row) const {
+    return numberOf(row) <= (type == InvestType::plan ? days : master().attributes().level);
+}
+
+int Investment::reached() const {
+    return int(std::ranges::count_if(rows(), [this](const InvestAwardRow* row) { return isReached(*row); }));
+}
+
+Claim Investment::claimOf(const InvestAwardRow& row, InvestAward kind) const {
+    bool isVip = kind == InvestAward::vip;
+    if ((isVip ? vipTaken : taken).contains(numberOf(row))) return Claim::taken;
+    bool isHis = !isVip || moduleInfo<VipInfo>().getVipLv() >= levelForVipAwards;
+    return isReached(row) && isHis ? Claim::ready : Claim::notYet;
+}
+
+bool Investment::isOnSale() const {
+    return state == INVEST_STATE_1 && overTime > gameClock().getServerTime() && master().getOpenDays() > 0;
+}
+
+// The fund stays until all of it was taken; the plan goes after its last day, when nothing can be taken any more.
+bool Investment::isOpen() const {
+    if (state != INVEST_STATE_2) return isOnSale();
+    Rows all = rows();
+    if (type == InvestType::plan) return days < int(all.size()) || hasAward();
+    return std::ranges::any_of(
+        all, [this](const InvestAwardRow* row) { return !taken.contains(row->lv) || !vipTaken.contains(row->lv); });
+}
+
+bool Investment::hasAward(int from, int to) const {
+    if (state != INVEST_STATE_2) return false;
+    Rows all = rows();
+    for (int i = std::max(1, from); i <= std::min(to, int(all.size())); ++i) {
+        for (InvestAward kind : {InvestAward::ordinary, InvestAward::vip}) {
+            if (claimOf(*all[std::size_t(i - 1)], kind) == Claim::ready) return true;
+        }
+    }
+    return false;
+}

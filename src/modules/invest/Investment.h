@@ -1,0 +1,48 @@
+#pragma once
+// One of the two offers, as the server tells of it.
+
+#include "config/InvestRow.h"
+#include "core/Kept.h"
+#include "core/utils/Clock.h"
+#include "modules/item/ui/ClaimRow.h"
+#include "protocol/InvestProtocol.h"
+
+#include <set>
+
+enum class InvestType { plan, fund };
+constexpr int levelForVipAwards = 6;
+
+class Investment {
+public:
+    explicit Investment(InvestType type) : type(type) {}
+    const InvestType type;
+
+    InvestState state = INVEST_STATE_0;
+    ServerTime overTime;
+    int days = 0;                   // of the plan
+    std::set<int> taken, vipTaken;  // the plan's days, or the fund's levels
+
+    using Rows = std::vector<const InvestAwardRow*>;
+    Rows rows() const;  // what it gives, in the order in which that can be had
+    int numberOf(const InvestAwardRow& row) const { return type == InvestType::plan ? row.day : row.lv; }
+    int reached() const;  // how many of them
+    Claim claimOf(const InvestAwardRow& row, InvestAward kind) const;
+
+    bool isOnSale() const;
+    bool isOpen() const;                              // there is something to buy or to take
+    bool hasAward(int from = 1, int to = 100) const;  // in one of those rows
+
+private:
+    bool isReached(const InvestAwardRow& row) const;
+};
+
+struct InvestPlan : Investment {
+    InvestPlan() : Investment(InvestType::plan) {}
+    bool isFirstShowIconLightEffect = true;  // its button shines until the player has looked, in each connection
+};
+struct RankFund : Investment {
+    RankFund() : Investment(InvestType::fund) {}
+    void reset() {}
+};
+
+Investment& investment(InvestType type);

@@ -1,0 +1,123 @@
+// Two offers for gold: one pays back by the day, the other by the player's level.
+
+#include "config/InvestRow.h"
+#include "modules/funcOpen/FuncOpenServer.h"
+#include "protocol/InvestProtocol.h"
+#include "protocol/WelfareHallProtocol.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+
+namespace server {
+
+constexpr int daysOnSale = 7, vipLevelForMore = 6;
+
+struct Investments {
+    std::int64_t saleEnd = 0;     // of both: a week after they were first offered
+    int boughtOn = 0;             // the plan: that day of the server; 0: not yet
+    int taken = 0, vipTaken = 0;  // its days, a bit each
+    bool hasFund = false;
+    std::vector<int> levels, vipLevels;  // of the fund
+    RECORD(saleEnd, boughtOn, taken, vipTaken, hasFund, levels, vipLevels)
+
+    void begin(Player& player) { saleEnd = player.game.dayStart() + (daysOnSale + 1) * 86400 - 1; }
+};
+
+static int daysSince(Player& player, int boughtOn) { return boughtOn ? player.game.openDay() - boughtOn + 1 : 0; }
+
+static void sendPlan(Player& player) {
+    if (!isOpen(player, INVEST_PLAN)) return;
+    const auto& mine = player.get<Investments>();
+    player.send(SC_INVEST_DATA{mine.boughtOn ? INVEST_STATE_2 : INVEST_STATE_1, mine.taken, mine.vipTaken,
+                               daysSince(player, mine.boughtOn), mine.saleEnd});
+}
+
+static void sendFund(Player& player) {
+    if (!isOpen(player, RANKFUND)) return;
+    const auto& mine = player.get<Investments>();
+    auto levels = [](const std::vector<int>& taken) {
+        std::vector<InvestLevel> levels;
+        for (int level : taken) levels.push_back({level});
+        return levels;
+    };
+    player.send(SC_INVEST2_DATA{mine.hasFund ? INVEST_STATE_2 : INVEST_STATE_1, levels(mine.levels),
+                                levels(mine.vipLevels), mine.saleEnd});
+}
+
+static bool payFor(Player& player) {
+    const InvestRow* row = conf::invest_data().find(1);
+    return row && player.game.now() < player.get<Investments>().saleEnd && player.pay(UPDATE_GOLD, row->gold);
+}
+
+static void onCSInvest(Player& player, const CS_INVEST&) {
+    int& boughtOn = player.get<Investments>().boughtOn;
+    if (isOpen(player, INVEST_PLAN) && !boughtOn && payFor(player)) boughtOn = player.game.openDay();
+    sendPlan(player);
+}
+
+static void onCSInvest2(Player& player, const CS_INVEST2&) {
+    bool& hasFund = player.get<Investments>().hasFund;
+    if (isOpen(player, RANKFUND) && !hasFund && payFor(player)) hasFund = true;
+    sendFund(player);
+}
+
+static bool isForHim(Player& player, InvestAward kind) {
+    return kind == InvestAward::ordinary || (kind == InvestAward::vip && player.data.vip >= vipLevelForMore);
+}
+
+static void give(Player& player, const InvestAwardRow& row, InvestAward kind) {
+    Awards awards;
+    for (const StepAward& award : kind == InvestAward::vip ? row.vip_award : row.award) {
+        if (award.isFor(player.data.sex)) awards.push_back(toAward(award));
+    }
+    grant(player, awards, BagSource::OTHER);
+}
+
+static void refuse(Player& player) {
+    constexpr int textCantTakeYet = 13313;
+    player.send(SC_ACTIVITY_ERROR{textCantTakeYet});
+}
+
+static void onCSInvestAward(Player& player, const CS_INVEST_AWARD& wish) {
+    auto& mine = player.get<Investments>();
+    const InvestAwardRow* row = conf::invest_award_data().find(wish.dayIndex);
+    int& taken = wish.awardKind == InvestAward::vip ? mine.vipTaken : mine.taken;
+    bool isDue =
+        row && row->day > 0 && row->day <= daysSince(player, mine.boughtOn) && isForHim(player, wish.awardKind);
+    if (!isDue || taken & 1 << (row->day - 1)) return refuse(player);
+    taken |= 1 << (row->day - 1);
+    give(player, *row, wish.awardKind);
+    sendPlan(player);
+}
+
+static void onCSInvest2Award(Player& player, const CS_INVEST2_AWARD& wish) {
+    auto& mine = player.get<Investments>();
+    const InvestAwardRow* row = conf::invest_award_data().find(wish.pid);
+    std::vector<int>& taken = wish.awardKind == InvestAward::vip ? mine.vipLevels : mine.levels;
+    bool isDue =
+        row && row->day == 0 && mine.hasFund && row->lv <= player.data.level && isForHim(player, wish.awardKind);
+    if (!isDue || std::ranges::count(taken, row->lv)) return refuse(player);
+    taken.push_back(row->lv);
+    give(player, *row, wish.awardKind);
+    sendFund(player);
+}
+
+static void sendInvestments(Player& player) {
+    sendPlan(player);
+    sendFund(player);
+}
+
+static const Feature invest("invest", [](Game& game) {
+    game.onEnter(sendInvestments);
+    game.onNewDay(sendInvestments);
+    game.onDeed([](Player& player, const Deed& deed) {
+        if (deed.what == Did::recharge) sendInvestments(player);
+        if (deed.what == Did::open && deed.target == INVEST_PLAN) sendPlan(player);
+        if (deed.what == Did::open && deed.target == RANKFUND) sendFund(player);
+    });
+    game.on(onCSInvest);
+    game.on(onCSInvest2);
+    game.on(onCSInvestAward);
+    game.on(onCSInvest2Award);
+});
+
+}

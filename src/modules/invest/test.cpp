@@ -1,0 +1,80 @@
+#include "core/scene/MainScene.h"
+#include "core/utils/Lang.h"
+#include "modules/bag/BagServer.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/invest/Invest.h"
+#include "modules/invest/Investment.h"
+#include "protocol/VipProtocol.h"
+
+namespace {
+
+struct Investing : testing::Test {
+    TestHud game;
+    Hand& hand = game.hand;
+
+    void nextDay() {
+        game.server.command("skip 86400");
+        game.run(0.5);
+    }
+    bool shows(const std::string& path) { return hand.find("page:page/after/" + path).isShown(); }
+};
+
+}
+
+TEST_F(Investing, ThePlanPaysByTheDayAndMoreToVips) {
+    uiManager().openUI(Screen::InvestUI);
+    game.player.set(UPDATE_GOLD, 1000);
+    hand.run("wait 0.6; tap page:page/before/left/btnBuy; tap TipsUI/ui/yes; wait 0.3");
+    EXPECT_EQ(game.player.data.gold, 20);
+    EXPECT_TRUE(Invest::checkInvestAward());
+    std::int64_t stones = server::countItem(game.player, 7170001);
+    hand.run("tap page:page/after/pages/movenode/unit1/page/ordinary/get; wait 0.2");
+    EXPECT_EQ(server::countItem(game.player, 7170001), stones + 30);
+    EXPECT_TRUE(mainScene().getChild("_bagIcon"));  // and it flies there
+    EXPECT_TRUE(shows("pages/movenode/unit1/page/ordinary/got"));
+    EXPECT_FALSE(Invest::checkInvestAward());
+    hand.run("tap page:page/after/pages/movenode/unit1/page/vip/goto; wait 0.3");  // leads to what VIP levels give
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::InvestUI));
+
+    game.player.set(UPDATE_VIP, 6);
+    game.player.send(SC_VIP_LEVEL{.vipExp = 1, .vipLevel = 6});
+    for (int day = 2; day <= 7; ++day) nextDay();
+    ASSERT_TRUE(Invest::checkInvestOpen());
+    for (int day = 1; day <= 7; ++day) {
+        for (InvestAward kind : {InvestAward::ordinary, InvestAward::vip}) {
+            network().sendMsg(CS_INVEST_AWARD{day, kind});
+            network().sendMsg(CS_INVEST_AWARD{day, kind});  // is refused
+        }
+    }
+    game.run(0.5);
+    EXPECT_EQ(server::countItem(game.player, 7170001), stones + 30);
+    EXPECT_FALSE(Invest::checkInvestOpen());  // and its button goes
+}
+
+TEST_F(Investing, TheFundPaysAtHisLevel) {
+    game.player.setLevel(45);
+    game.player.set(UPDATE_GOLD, 1000);
+    game.run(0.6);
+    uiManager().openUI(Screen::RankFundUI);
+    hand.run("wait 0.3; tap page:page/before/left/btnBuy; tap TipsUI/ui/yes; wait 0.3");
+    EXPECT_TRUE(shows("pages/movenode/unit3/page/ordinary/get"));  // of level 45, the last that he has reached
+    std::int64_t cores = server::countItem(game.player, 7112001);
+    hand.run("tap page:page/after/pages/movenode/unit3/page/ordinary/get; wait 0.2");
+    EXPECT_EQ(server::countItem(game.player, 7112001), cores + 30);
+    hand.run(
+        "tap page:page/after/btnRight; wait 0.2; tap page:page/after/pages/movenode/unit4/page/ordinary/get; wait 0.2");
+    EXPECT_THAT(game.said(), testing::Contains(lang(13313)));
+    EXPECT_TRUE(Invest::checkInvest2Award());
+}
+
+TEST_F(Investing, WhatIsNoLongerSoldCannotBeBought) {
+    for (int day = 1; day <= 9; ++day) nextDay();
+    EXPECT_FALSE(Invest::checkInvestOpen());
+    uiManager().openUI(Screen::InvestUI);
+    game.player.set(UPDATE_GOLD, 1000);
+    hand.run("wait 0.6; tap page:page/before/left/btnBuy; wait 0.2");
+    EXPECT_THAT(game.said(), testing::Contains(lang(82113)));
+    network().sendMsg(CS_INVEST{});
+    game.run(0.2);
+    EXPECT_EQ(game.player.data.gold, 1000);
+}

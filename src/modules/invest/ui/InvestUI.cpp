@@ -1,0 +1,200 @@
+#include "modules/invest/ui/InvestUI.h"
+
+#include "core/dialogs/TipsUI.h"
+#include "core/ui/Effects.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/invest/Invest.h"
+#include "modules/master/Master.h"
+#include "modules/vip/Vip.h"
+#include "protocol/PlayerProtocol.h"
+
+static constexpr int textOver = 82113, daysShown = 7, cellsOfAward = 3;
+static constexpr float cellStep = 92;
+
+static std::string nameOf(InvestType type, const InvestAwardRow& row) {
+    return type == InvestType::plan ? lang(130421, row.day) : lang(135148, row.lv);
+}
+
+WindowData InvestUI::getWindowData() {
+    return {.page = pageKind<InvestPage>("invest/InvestPageSkin"),
+            .name = lang(type() == InvestType::plan ? 71302 : 135147),
+            .bg = "ui/jpg/com.touzijihuabg.jpg"};
+}
+
+void InvestPage::build() {
+    desc->setString(lang(130420));
+    btnBuy->setString(lang(130422));
+    btnBuy->onClick = [this] { buy(); };
+    btnLeft->onClick = [this] { choose(chosen_ - 1); };
+    btnRight->onClick = [this] { choose(chosen_ + 1); };
+    pages->setUnitNum(daysShown);
+    pages->on<Event::FlipUnitEvent>([this](const auto& turned) { choose(turned.currentUnit); });
+}
+
+void InvestPage::onShow(InvestType type) {
+    type_ = type;
+    rows_ = offer().rows();
+    if (rows_.size() > daysShown) rows_.resize(daysShown);
+    moduleInfo<InvestPlan>().isFirstShowIconLightEffect = false;
+    hud().refreshButtons();
+    listen<Event::InvestStateChange>(&InvestPage::refresh);
+    listen<Event::InvestUpdate, Event::VipStateChange>(&InvestPage::refreshPages);
+    refresh();
+}
+
+void InvestPage::refresh() {
+    bool isOnOffer = offer().state != INVEST_STATE_2;
+    before->setVisible(isOnOffer);
+    after->setVisible(!isOnOffer);
+    if (isOnOffer) showSale();
+    else showPages();
+}
+
+// ---- the sale
+
+struct InvestPage::Goods : Bound {
+    Child<Label> name{this, "name"};
+    Child<ItemGrid> good1{this, "good1"}, good2{this, "good2"};
+};
+
+static Awards awardsFor(const std::vector<StepAward>& all) {
+    Awards awards;
+    for (const StepAward& award : all) {
+        if (award.isFor(master().attributes().sex)) awards.push_back(toAward(award));
+    }
+    return awards;
+}
+
+void InvestPage::showSale() {
+    const InvestRow* row = conf::invest_data().find(1);
+    price->setString(std::to_string(row ? row->gold : 0));
+    SYSFUNCDEFINE function = type_ == InvestType::plan ? INVEST_PLAN : RANKFUND;
+    countdown(*this, *lblTime, offer().overTime, {.text = [](double seconds) {
+        Time::DHMS left = Time::getDHMSByTime(seconds);
+        return left.days > 0 ? lang(71310, left.days, left.hours, left.minutes) : timeLeft(seconds);
+    }, .onEnd = [this, function] {
+        lblTime->setString(lang(textOver));
+        if (offer().state == INVEST_STATE_1) FuncOpen::notifyFuncStateChange(function, false);
+    }});
+    for (std::size_t i = 0; i < daysShown; ++i) {
+        auto& card = dynamic_cast<Control&>(*before->find("card" + std::to_string(i + 1)));
+        card.setVisible(i < rows_.size());
+        if (i >= rows_.size()) continue;
+        Goods& goods = rowOf<Goods>(card);
+        Awards awards = awardsFor(rows_[i]->award);
+        goods.name->setString(nameOf(type_, *rows_[i]));
+        for (std::size_t k = 0; ItemGrid * cell : {goods.good1.get(), goods.good2.get()}) {
+            cell->setVisible(k < awards.size());
+            if (k < awards.size()) cell->show(awards[k]);
+            ++k;
+        }
+    }
+}
+
+void InvestPage::buy() {
+    const InvestRow* row = conf::invest_data().find(1);
+    if (!row || !offer().isOnSale()) return say(textOver);
+    auto pay = [type = type_, gold = row->gold] {
+        if (!master().checkGold(gold)) return;
+        if (type == InvestType::plan) network().sendMsg(CS_INVEST{});
+        else network().sendMsg(CS_INVEST2{});
+    };
+    showTips({.text = lang(71308, row->gold), .title = lang(70553), .key = "closeInvest", .confirm = pay});
+}
+
+// ---- the pages
+
+struct InvestPage::Column : ClaimRow {
+    Column() : ClaimRow({.glow = 34027}) {}
+    Child<Label> name{this, "name"};
+};
+
+void InvestPage::showPages() {
+    for (std::size_t i = 0; i < daysShown; ++i) {
+        auto& tab = dynamic_cast<Control&>(*after->find("top/tab" + std::to_string(i + 1)));
+        tab.setVisible(i < rows_.size());
+        if (i >= rows_.size()) continue;
+        if (auto* number = dynamic_cast<Label*>(tab.getChild("number")))
+            number->setString(std::to_string(offer().numberOf(*rows_[i])));
+        onTap(tab, [this, page = int(i) + 1] { choose(page); });
+    }
+    chosen_ = 0;
+    choose(std::max(1, offer().reached()));
+    refreshPages();
+}
+
+void InvestPage::refreshPages() {
+    if (!after->isVisible() || rows_.empty()) return;
+    int reached = offer().reached(), steps = std::max(1, int(rows_.size()) - 1);
+    progress->setPercent(100 * std::max(0, reached - 1) / steps);
+    for (int page = 1; page <= int(rows_.size()); ++page) {
+        auto* image = dynamic_cast<Image*>(after->find("top/tab" + std::to_string(page) + "/image"));
+        if (image) image->setSpriteFrameByName(page <= reached ? "InvestAfterUI.tabImg" : "InvestAfterUI.tabRedImg");
+        drawPage(page);
+    }
+    showChoice();
+}
+
+void InvestPage::choose(int page) {
+    if (page == chosen_ || page < 1 || page > int(rows_.size())) return;
+    chosen_ = page;
+    if (pages->currentUnit() != page) pages->selectUnit(page, 0);
+    showChoice();
+}
+
+void InvestPage::showChoice() {
+    for (int i = 1; i <= int(rows_.size()); ++i) {
+        after->find("top/tab" + std::to_string(i) + "/light")->setVisible(i == chosen_);
+    }
+    btnLeft->setVisible(chosen_ > 1);
+    btnRight->setVisible(chosen_ < int(rows_.size()));
+    commonUI().setRedDot(*btnLeft, offer().hasAward(1, chosen_ - 1));
+    commonUI().setRedDot(*btnRight, offer().hasAward(chosen_ + 1));
+}
+
+void InvestPage::drawPage(int page) {
+    Control* unit = pages->unit(page);
+    auto* content = unit ? dynamic_cast<Control*>(unit->getChild("page")) : nullptr;
+    if (!content) return;
+    const InvestAwardRow& row = *rows_[std::size_t(page - 1)];
+    drawColumn(dynamic_cast<Control&>(*content->find("ordinary")), row, InvestAward::ordinary);
+    drawColumn(dynamic_cast<Control&>(*content->find("vip")), row, InvestAward::vip);
+}
+
+// Few awards stand in the middle.
+static void gatherCells(const Control& column) {
+    std::vector<DisplayObject*> shown;
+    for (int i = 1; i <= cellsOfAward; ++i) {
+        DisplayObject* cell = column.find("good" + std::to_string(i));
+        if (cell && cell->isVisible()) shown.push_back(cell);
+    }
+    float middle = column.getContentSize().width / 2, half = float(shown.size()) / 2;
+    for (std::size_t i = 0; i < shown.size(); ++i) {
+        float centre = middle + (float(i) + 0.5f - half) * cellStep;
+        shown[i]->setPositionX(centre - shown[i]->getContentSize().width / 2);
+    }
+}
+
+void InvestPage::drawColumn(Control& column, const InvestAwardRow& row, InvestAward kind) {
+    bool isVip = kind == InvestAward::vip;
+    bool isBarred = isVip && moduleInfo<VipInfo>().getVipLv() < levelForVipAwards;
+    auto& shown = rowOf<Column>(column);
+    shown.name->setString(nameOf(type_, row));
+    ClaimOffer award{.id = row.id,
+                     .claim = offer().claimOf(row, kind),
+                     .awards = isVip ? toAwards(row.vip_award) : awardsFor(row.award),
+                     .take =
+                         [type = type_, id = row.id, day = row.day, kind] {
+        if (type == InvestType::plan) network().sendMsg(CS_INVEST_AWARD{day, kind});
+        else network().sendMsg(CS_INVEST2_AWARD{id, kind});
+    },
+                     .whyNot = [] { say(13313); }};
+    if (isBarred)
+        award.go = [this] {
+            uiManager().closeUI(type_ == InvestType::plan ? Screen::InvestUI : Screen::RankFundUI);
+            Vip::openVipUI(levelForVipAwards);
+        };
+    shown.show(award);
+    gatherCells(column);
+}

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "core/frames/WindowUI.h"
+#include "core/ui/PageView.h"
+#include "core/ui/Progress.h"
+#include "modules/invest/Investment.h"
+
+// The window of either offer: what it would give, until it is bought; then a page for each day or level.
+class InvestUI : public WindowUI {
+public:
+    using WindowUI::WindowUI;
+    void refreshView(const std::any&) override { WindowUI::refreshView(type()); }
+
+protected:
+    virtual InvestType type() const { return InvestType::plan; }
+
+private:
+    WindowData getWindowData() override;
+};
+
+class RankFundUI : public InvestUI {
+public:
+    using InvestUI::InvestUI;
+
+private:
+    InvestType type() const override { return InvestType::fund; }
+};
+
+class InvestPage : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(InvestType type);
+
+private:
+    struct Goods;
+    struct Column;
+    void build() override;
+    const Investment& offer() const { return investment(type_); }
+    void refresh();  // it was bought just now
+
+    void showSale();
+    void buy();
+
+    void showPages();  // with the one that matters now in front
+    void refreshPages();
+    void choose(int page);
+    void showChoice();
+    void drawPage(int page);
+    void drawColumn(Control& column, const InvestAwardRow& row, InvestAward kind);
+
+    Child<Control> before{this, "before"}, after{this, "after"};
+    Child<Label> lblTime{this, "before/left/lblTime"}, price{this, "before/left/price"};
+    Child<Button> btnBuy{this, "before/left/btnBuy"};
+    Child<Progress> progress{this, "after/top/progress"};
+    Child<PageView> pages{this, "after/pages"};
+    Child<Button> btnLeft{this, "after/btnLeft"}, btnRight{this, "after/btnRight"};
+    Child<Label> desc{this, "after/desc"};
+
+    InvestType type_ = InvestType::plan;
+    Investment::Rows rows_;
+    int chosen_ = 0;
+};

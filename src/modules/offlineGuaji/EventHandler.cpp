@@ -1,0 +1,102 @@
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/dialogs/TipsUI.h"
+#include "core/ui/PopUps.h"
+#include "modules/bag/Bag.h"
+#include "modules/funcOpen/FuncOpenInfo.h"
+#include "modules/item/GainWays.h"
+#include "modules/item/Item.h"
+#include "modules/master/Master.h"
+#include "modules/offlineGuaji/ui/OfflineGuajiPages.h"
+#include "modules/offlineGuaji/ui/OfflineGuajiResultUI.h"
+#include "modules/settings/Settings.h"
+#include "modules/shop/Shop.h"
+#include "modules/welfareHall/WelfareHall.h"
+#include "protocol/ItemProtocol.h"
+
+static constexpr std::int64_t secondsBetweenEmptyResults = 600;
+static constexpr double secondsUntilResult = 1;
+
+std::optional<std::int64_t> OfflineGuaji::getRestGJTime() {
+    if (!hangUp().report) return {};
+    return hangUp().report->restGJTime;
+}
+
+// ---- cards
+
+bool checkOfflineCardUsable() { return !Bag::getItemIdByItemTId(OfflineGuaji::OFFLINE_ITEMTID).empty(); }
+
+void buyOfflineCard() { Shop::onbuy(ShopTab::bindGold); }
+
+void useOfflineCardOfBag() {
+    std::vector<std::int64_t> cards = Bag::getItemIdByItemTId(OfflineGuaji::OFFLINE_ITEMTID);
+    if (!cards.empty()) Bag::useItemById(cards.front());
+}
+
+static void useCard() {
+    const BagUnit* card = Bag::getItemByItemTId(OfflineGuaji::OFFLINE_ITEMTID);
+    bool usable = card && Bag::getCntByItemTId(card->itemTId) > 0 && Item::checkItemCanUse(*card, 1);
+    if (usable) network().sendMsg(CS_USE_BY_TID{OfflineGuaji::OFFLINE_ITEMTID, 1, 0});
+    else buyOfflineCard();
+}
+
+void OfflineGuaji::useOfflineCard() {
+    if (!hangUp().checkGotOfflineTimeFull()) return useCard();
+    showTips({.text = lang(105028),
+              .title = lang(69516),
+              .key = "offlineTimeFull",
+              .confirm = useCard,
+              .yes = lang(100015),
+              .no = lang(100016)});
+}
+
+// ---- reports
+
+// One that shows nothing doesn't come again and again.
+static bool checkOfflineResultOpenTime() {
+    std::int64_t shown = Settings::getSettings(SETTINGS_OFFLINE_UITIME).whole();
+    return shown == 0 || gameClock().getServerTime().seconds - shown >= secondsBetweenEmptyResults;
+}
+
+static void showResult() {
+    if (hangUp().firstShow || !hangUp().report) return;
+    bool isNothingNew = hangUp().report->restGJTime > 0 && hangUp().report->rewardList.empty();
+    if (isNothingNew || !checkOfflineResultOpenTime()) return;
+    hangUp().firstShow = true;
+    uiManager().openUI(Screen::OfflineGuajiResultUI);
+}
+
+static void onSCOfflineMonsterInfo(const SC_OFFLINE_MONSTER_INFO& report) {
+    hangUp().report = report;
+    eventBus().dispatch(Event::OfflineGuajiResult{});
+    timers().addTimer([] { popUps().whenFree("hang-up", Foreground::world, showResult); }, secondsUntilResult, 1);
+}
+
+static void onSCOfflineExpInfo(const SC_OFFLINE_EXP_INFO& packet) {
+    static_cast<SC_OFFLINE_EXP_INFO&>(moduleInfo<OfflineExpInfo>()) = packet;
+    eventBus().dispatch(Event::OfflineExpRefresh{});
+}
+
+static const Feature offlineGuaji("offlineGuaji", [](Client& client) {
+    client.on(onSCOfflineMonsterInfo);
+    client.on(onSCOfflineExpInfo);
+    client.uiManager.add<OfflineGuajiResultUI>(Screen::OfflineGuajiResultUI, {.isAnchored = true});
+    client.uiManager.add<OfflineItemFastUseUI>(Screen::OfflineItemFastUseUI, {.isAnchored = true, .isCard = true});
+    useCodes().add(75, [](const BagUnit&) { OfflineGuaji::useOfflineCard(); });
+    welfarePages().add<Event::OfflineGuajiResult, Event::OfflineExpRefresh>(
+        {.key = "offlineGuaji",
+         .order = 6,
+         .name = 13121,
+         .page = pageKind<WelfareOfflineGuajiUI>("welfareHall/WelfareOfflineGuajiUISkin"),
+         .isOpen =
+             [] {
+        return !master().isClosedEntry(ENTRY_WELFARE_OFFLINE_EXP) &&
+               moduleInfo<FuncOpenInfo>().isServerFuncOpen(OFFLINE_GUAJI);
+    },
+         .hasAward = [] { return hangUp().checkOfflineGuaji(); }});
+    welfarePages().add({.key = "offlineExp",
+                        .order = 10,
+                        .name = 13121,
+                        .page = pageKind<WelfareOfflineExpUI>("welfareHall/WelfareOfflineExpUISkin"),
+                        .hasTab = false});
+});

@@ -1,0 +1,34 @@
+#pragma once
+// What the server has told of the time offline: moduleInfo<OfflineGuajiInfo>().data.restGJTime
+
+#include "core/Kept.h"
+#include "modules/offlineGuaji/OfflineGuaji.h"
+#include "protocol/OfflineGuajiProtocol.h"
+
+namespace Event {
+struct OfflineGuajiResult {};
+struct OfflineExpRefresh {};  // experience for the time offline has come, or the player has looked at his hang-up time
+}
+
+constexpr std::int64_t secondsOfCard = 7200, mostSeconds = 43200;  // of hang-up time
+constexpr std::int64_t fewSeconds = 5 * 3600;                      // below that a card is offered
+
+struct OfflineGuajiInfo {  // made anew with each connection
+    std::optional<SC_OFFLINE_MONSTER_INFO> report;
+    bool firstShow = false;  // its result has opened by itself
+    bool hasShow = false;    // the player has seen the page
+
+    std::int64_t restGJTime() const { return report ? report->restGJTime : 0; }
+    bool checkOfflineGuaji() const { return report && !hasShow && report->restGJTime < secondsOfCard; }  // a red dot
+    bool checkGotOfflineTimeFull() const { return restGJTime() + secondsOfCard > mostSeconds; }
+};
+
+inline OfflineGuajiInfo& hangUp() { return moduleInfo<OfflineGuajiInfo>(); }
+
+struct OfflineExpInfo : SC_OFFLINE_EXP_INFO {
+    void reset() {}
+};
+
+bool checkOfflineCardUsable();  // there is one in the bag
+void buyOfflineCard();
+void useOfflineCardOfBag();

@@ -1,0 +1,109 @@
+// Heroes fight on while their players are away.
+
+#include "config/VipRow.h"
+#include "modules/bag/BagServer.h"
+#include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/item/ItemDefine.h"
+#include "protocol/OfflineGuajiProtocol.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+
+namespace server {
+
+constexpr std::int64_t secondsOfCard = 7200, mostSeconds = 43200, leastAway = 60, secondsAKill = 6;
+
+struct HangUp {
+    std::int64_t rest = 8 * 3600;  // that he still may fight offline
+    std::int64_t leftAt = 0;       // 0: he is online
+    std::int64_t total = 0, lastTime = 0;
+    int kills = 0, lastKills = 0, map = 0;
+    std::vector<HangUpReward> rewards;
+    std::int64_t awayTime = 0, exp = 0;  // for the time offline alone
+    RECORD(rest, leftAt, total, lastTime, kills, lastKills, map, rewards, awayTime, exp)
+};
+
+static void addReward(HangUp& hangUp, int itemTId, std::int64_t count) {
+    auto same = std::ranges::find(hangUp.rewards, itemTId, &HangUpReward::itemId);
+    if (count <= 0) return;
+    if (same != hangUp.rewards.end()) same->cnt += count;
+    else hangUp.rewards.push_back({itemTId, count});
+}
+
+static void sendHangUp(Player& player) {
+    if (!isOpen(player, OFFLINE_GUAJI)) return;
+    const HangUp& hangUp = player.get<HangUp>();
+    player.send(SC_OFFLINE_MONSTER_INFO{hangUp.total, hangUp.kills, hangUp.rest, hangUp.map, hangUp.lastTime,
+                                        hangUp.lastKills, hangUp.rewards});
+    player.send(SC_OFFLINE_EXP_INFO{hangUp.awayTime, hangUp.exp});
+}
+
+// Two hours bring about a tenth of a level.
+static void fightFor(Player& player, std::int64_t seconds) {
+    HangUp& hangUp = player.get<HangUp>();
+    hangUp.awayTime = seconds;
+    if (hangUp.map == 0) hangUp.map = int(player.data.mapId);
+    hangUp.exp += seconds / 60 * player.data.level;
+    std::int64_t fought = std::min(seconds, hangUp.rest), kills = fought / secondsAKill;
+    if (kills == 0) return;
+    hangUp.rest -= fought;
+    hangUp.total += fought;
+    hangUp.lastTime = fought;
+    hangUp.kills += int(kills);
+    hangUp.lastKills = int(kills);
+    addReward(hangUp, EXP_ITEM_TID, kills * expOfLevel(player.data.level) / 12000);
+    addReward(hangUp, 1030001, kills / 4);
+    addReward(hangUp, 7170001, kills / 60);
+    addReward(hangUp, 18020001, kills / 100);
+    addReward(hangUp, 7122001, kills / 240);
+}
+
+static void comeBack(Player& player) {
+    HangUp& hangUp = player.get<HangUp>();
+    std::int64_t away = hangUp.leftAt ? player.game.now() - std::exchange(hangUp.leftAt, 0) : 0;
+    if (away >= leastAway && isOpen(player, OFFLINE_GUAJI)) fightFor(player, away);
+    sendHangUp(player);
+}
+
+static void goAway(Player& player) {
+    HangUp& hangUp = player.get<HangUp>();
+    hangUp.leftAt = player.game.now();
+    hangUp.map = int(player.data.mapId);
+}
+
+static void onCSOfflineMonsterDraw(Player& player, const CS_OFFLINE_MONSTER_DRAW&) {
+    std::vector<HangUpReward> rewards = std::exchange(player.get<HangUp>().rewards, {});
+    Awards awards;
+    for (const HangUpReward& reward : rewards) awards.push_back({reward.itemId, reward.cnt});
+    if (!awards.empty()) grant(player, awards, BagSource::OTHER);
+    sendHangUp(player);
+}
+
+static void onCSGainOfflineExp(Player& player, const CS_GAIN_OFFLINE_EXP&) {
+    const VipRow* vip = conf::vip_data().find(player.data.vip);
+    std::int64_t exp = std::exchange(player.get<HangUp>().exp, 0) * (vip ? vip->exp_offline / 10000 + 1 : 1);
+    if (exp > 0) grant(player, {{EXP_ITEM_TID, exp}}, BagSource::OTHER);
+    sendHangUp(player);
+}
+
+static void useCards(Player& player, const ItemRow&, std::int64_t count) {
+    std::int64_t& rest = player.get<HangUp>().rest;
+    rest = std::min(mostSeconds, rest + count * secondsOfCard);
+    sendHangUp(player);
+}
+
+static const Feature offlineGuaji("offlineGuaji", [](Game& game) {
+    game.onEnter(comeBack);
+    game.onLeave(goAway);
+    game.onDeed([](Player& player, const Deed& deed) {
+        if (deed.what == Did::open && deed.target == OFFLINE_GUAJI) sendHangUp(player);
+    });
+    game.on(onCSOfflineMonsterDraw);
+    game.on(onCSGainOfflineExp);
+    onUse(game, ItemEffect::hangUpTime, {.apply = useCards});
+    game.word("hangup", [](Player& player, const Words& words) {  // as if he had been away for so many seconds
+        fightFor(player, words.whole());
+        sendHangUp(player);
+    });
+});
+
+}

@@ -1,0 +1,74 @@
+#include "core/utils/Lang.h"
+#include "modules/bag/BagServer.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/offlineGuaji/OfflineGuajiInfo.h"
+#include "modules/welfareHall/WelfareHall.h"
+
+namespace {
+
+struct HangingUp : testing::Test {
+    TestHud game;
+    Hand& hand = game.hand;
+    OfflineGuajiInfo& info = moduleInfo<OfflineGuajiInfo>();
+
+    void isAway(int seconds) {
+        game.server.command("hangup " + std::to_string(seconds));
+        game.run(2);
+    }
+    bool isOpen(auto screen) { return uiManager().isUIOpened(screen); }
+};
+
+}
+
+TEST_F(HangingUp, WhoComesBackTakesWhatHisHeroHasWonAndACardForMore) {
+    game.run(2);
+    EXPECT_FALSE(isOpen(Screen::OfflineGuajiResultUI));  // there is nothing to tell yet
+    isAway(7200);
+    ASSERT_TRUE(isOpen(Screen::OfflineGuajiResultUI));
+    EXPECT_EQ(game.text("kills"), lang(105021, 1200));
+    EXPECT_EQ(game.text("restTime"), lang(105019, "06:00:00"));
+    std::int64_t stones = server::countItem(game.player, 7170001);
+    hand.run("tap close; wait 0.3");  // that takes it, too
+    EXPECT_EQ(server::countItem(game.player, 7170001), stones + 20);
+    EXPECT_FALSE(isOpen(Screen::OfflineItemFastUseUI));  // he has time enough
+
+    server::giveItem(game.player, OfflineGuaji::OFFLINE_ITEMTID, 2, BagSource::OTHER);
+    isAway(7200);
+    EXPECT_FALSE(isOpen(Screen::OfflineGuajiResultUI));  // it opens once in a connection
+    uiManager().openUI(Screen::OfflineGuajiResultUI);
+    hand.run("tap btnGet; wait 0.5");
+    ASSERT_TRUE(isOpen(Screen::OfflineItemFastUseUI));
+    hand.run("tap OfflineItemFastUseUI/ui/btnUse; wait 0.3");
+    EXPECT_EQ(info.restGJTime(), 6 * 3600);
+}
+
+TEST_F(HangingUp, LittleTimeIsMarkedUntilThePlayerHasLooked) {
+    isAway(7 * 3600);
+    uiManager().closeUI(Screen::OfflineGuajiResultUI);
+    EXPECT_TRUE(welfarePages().hasAward("offlineGuaji"));
+    EXPECT_TRUE(welfarePages().hasAward("offlineGuaji"));  // however often it is asked
+    WelfareHall::openWelfareHallUI("offlineGuaji");
+    hand.wait(0.3);
+    EXPECT_FALSE(welfarePages().hasAward("offlineGuaji"));
+    EXPECT_EQ(game.text("page:offlineGuaji/right/restTime"), lang(105016, 1, 0));
+    hand.run("tap page:offlineGuaji/right/btnBuy; wait 0.3");
+    EXPECT_TRUE(uiManager().isUIOpened("ShopUI"));
+}
+
+// A card that would mostly be lost asks first; without hang-up time left the hero rests.
+TEST_F(HangingUp, AFullBudgetAsksAndAnEmptyOneEndsTheFight) {
+    server::giveItem(game.player, OfflineGuaji::OFFLINE_ITEMTID, 3, BagSource::OTHER);
+    game.run(0.2);
+    OfflineGuaji::useOfflineCard();
+    game.run(0.3);
+    EXPECT_EQ(info.restGJTime(), 10 * 3600);
+    OfflineGuaji::useOfflineCard();
+    game.run(0.3);
+    EXPECT_EQ(info.restGJTime(), 12 * 3600);
+    OfflineGuaji::useOfflineCard();
+    hand.run("wait 0.3; tap TipsUI/ui/no; wait 0.2");
+    EXPECT_EQ(server::countItem(game.player, OfflineGuaji::OFFLINE_ITEMTID), 1);
+    isAway(20 * 3600);
+    EXPECT_EQ(info.restGJTime(), 0);
+    EXPECT_EQ(info.report->GJTime, 12 * 3600);
+}

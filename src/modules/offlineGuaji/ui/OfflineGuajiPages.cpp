@@ -1,0 +1,89 @@
+#include "modules/offlineGuaji/ui/OfflineGuajiPages.h"
+
+#include "config/VipRow.h"
+#include "core/dialogs/InfoTipsUI.h"
+#include "core/ui/Flights.h"
+#include "core/ui/Motions.h"
+#include "core/utils/Time.h"
+#include "modules/bag/Bag.h"
+#include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
+
+// ---- hang-up time
+
+static std::string hoursAndMinutes(std::int64_t seconds) {
+    seconds = std::max<std::int64_t>(0, seconds);
+    return lang(105016, seconds / 3600, seconds % 3600 / 60);
+}
+
+void WelfareOfflineGuajiUI::build() {
+    tip->setString(lang(105017));
+    btnUse->setString(lang(84608));
+    btnBuy->setString(lang(130840));
+    btnUse->onClick = useOfflineCardOfBag;
+    btnBuy->onClick = buyOfflineCard;
+    btnHelp->onClick = [this] { showHelp(lang(70179), lang(105025), btnHelp.get()); };
+}
+
+void WelfareOfflineGuajiUI::onShow() {
+    listen<Event::OfflineGuajiResult, Event::BagAddUnit, Event::BagRefresh>(&WelfareOfflineGuajiUI::refreshUI);
+    refreshUI();
+    hangUp().hasShow = true;
+    eventBus().dispatch(Event::OfflineExpRefresh{});  // its red dot has done its work
+}
+
+void WelfareOfflineGuajiUI::refreshUI() {
+    const SC_OFFLINE_MONSTER_INFO report = hangUp().report.value_or(SC_OFFLINE_MONSTER_INFO{});
+    kills->setString(std::to_string(report.killMonsterCount));
+    gotTime->setString(hoursAndMinutes(report.gotOfflineTime));
+    restTime->setString(hoursAndMinutes(report.restGJTime));
+    cards->setString(lang(105030) + "x" + std::to_string(Bag::getCntByItemTId(OfflineGuaji::OFFLINE_ITEMTID)));
+    btnUse->setVisible(checkOfflineCardUsable());
+    btnBuy->setVisible(!checkOfflineCardUsable());
+}
+
+// ---- experience
+
+struct WelfareOfflineExpUI::Line : Bound {
+    Child<Label> amount{this, "amount"}, desc{this, "desc"}, vip{this, "vip"};
+    Child<Button> get{this, "get"};
+    Child<DisplayObject> noExp{this, "noExp"};
+};
+
+static int rateOf(const VipRow* row) { return row ? row->exp_offline / 10000 + 1 : 1; }
+
+static int firstVipWith(int rate) {
+    for (const VipRow& row : conf::vip_data().rows()) {
+        if (rateOf(&row) == rate) return row.id;
+    }
+    return 0;
+}
+
+void WelfareOfflineExpUI::onShow() {
+    listen<Event::OfflineExpRefresh>(&WelfareOfflineExpUI::refreshUI);
+    refreshUI();
+    for (int i = 0; Control * line : {line1.get(), line2.get(), line3.get()}) runMoveListItemAction(*line, ++i);
+}
+
+void WelfareOfflineExpUI::refreshUI() {
+    Time::DHMS time = Time::getDHMSByTime(double(moduleInfo<OfflineExpInfo>().offlineTime));
+    offlineTime->setString(lang(13127, time.hours, time.minutes, int(time.seconds)));
+    for (int rate = 0; Control * line : {line1.get(), line2.get(), line3.get()}) showLine(*line, ++rate);
+}
+
+void WelfareOfflineExpUI::showLine(Control& node, int rate) {
+    Line& line = rowOf<Line>(node);
+    std::int64_t exp = moduleInfo<OfflineExpInfo>().offlineExp * rate;
+    int own = rateOf(conf::vip_data().find(master().attributes().vip));
+    bool isOwn = rate == own, hasExp = exp > 0;
+    line.amount->setString(std::to_string(exp));
+    line.get->setVisible(isOwn && hasExp);
+    commonUI().setRedDot(*line.get, isOwn && hasExp);
+    line.noExp->setVisible(isOwn && !hasExp);
+    line.desc->setString(isOwn ? "" : lang(rate < own ? 13124 : 13125));
+    line.vip->setString(isOwn || rate == 1 ? "" : lang(13126, firstVipWith(rate)));
+    line.get->onClick = [&line, exp] {
+        network().sendMsg(CS_GAIN_OFFLINE_EXP{});
+        playExpEffectOnUI(line.amount->convertToWorldSpace(line.amount->centerInner()), exp);
+    };
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/ui/Label.h"
+#include "modules/offlineGuaji/OfflineGuajiInfo.h"
+
+// The hall's page of hang-up time: what it has brought, how much is left, and a card for more.
+class WelfareOfflineGuajiUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+
+private:
+    void build() override;
+    void refreshUI();
+    Child<Label> kills{this, "right/kills"}, gotTime{this, "right/gotTime"}, restTime{this, "right/restTime"};
+    Child<Label> tip{this, "right/tip"}, cards{this, "right/cards"};
+    Child<Button> btnHelp{this, "right/btnHelp"}, btnUse{this, "right/btnUse"}, btnBuy{this, "right/btnBuy"};
+};
+
+// Experience for the time offline, once, twice or three times, by the VIP level. No tab leads to it.
+class WelfareOfflineExpUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+
+private:
+    struct Line;
+    void refreshUI();
+    void showLine(Control& node, int rate);
+    Child<Label> offlineTime{this, "offlineTime"};
+    Child<Control> line1{this, "line1"}, line2{this, "line2"}, line3{this, "line3"};
+};

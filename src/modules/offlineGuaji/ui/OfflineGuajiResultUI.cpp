@@ -1,0 +1,131 @@
+#include "modules/offlineGuaji/ui/OfflineGuajiResultUI.h"
+
+#include "config/ItemRow.h"
+#include "config/SceneRow.h"
+#include "core/ui/Effects.h"
+#include "core/utils/Time.h"
+#include "modules/bag/Bag.h"
+#include "modules/item/Item.h"
+#include "modules/item/ItemDefine.h"
+#include "modules/settings/Settings.h"
+
+static constexpr int ballEffect = 71039, tenThousand = 10000;
+
+const SC_OFFLINE_MONSTER_INFO& OfflineGuajiResultUI::report() const {
+    static const SC_OFFLINE_MONSTER_INFO none;
+    return hangUp().report ? *hangUp().report : none;
+}
+
+bool OfflineGuajiResultUI::isEmpty() const { return report().rewardList.empty() && report().restGJTime <= 0; }
+
+Awards OfflineGuajiResultUI::items() const {
+    Awards items;
+    for (const HangUpReward& reward : report().rewardList) {
+        if (reward.itemId != EXP_ITEM_TID) items.push_back({reward.itemId, reward.cnt});
+    }
+    std::ranges::sort(items, {},
+                      [](const Award& one) { return std::pair(-Item::getShownColor(one.itemTId, 0, 0), one.itemTId); });
+    return items;
+}
+
+void OfflineGuajiResultUI::build() {
+    createEffect(*ball, ballEffect, "ball", true);
+    list->setDirection(ScrollDirection::horizontal);
+    list->setBounceEnabled(false);
+    list->on<Event::ScrollEvent>([this](const auto&) { showArrows(); });
+    txtEmpty->setString(lang(105023));
+    btnGet->setString(lang(71304));
+    btnUse->setString(lang(84608));
+    btnBuy->setString(lang(130840));
+    btnGet->onClick = close->onClick = [this] { take(); };
+    btnUse->onClick = useOfflineCardOfBag;
+    btnBuy->onClick = [this] {
+        buyOfflineCard();
+        closeUI();
+    };
+}
+
+void OfflineGuajiResultUI::onShow() {
+    listen<Event::OfflineGuajiResult>(&OfflineGuajiResultUI::refreshUI);
+    refreshUI();
+}
+
+static std::string inTenThousands(std::int64_t exp) {
+    if (exp < tenThousand) return std::to_string(exp);
+    return std::to_string((exp + tenThousand / 2) / tenThousand) + "万";
+}
+
+void OfflineGuajiResultUI::refreshUI() {
+    std::int64_t gained = 0;
+    for (const HangUpReward& reward : report().rewardList) gained += reward.itemId == EXP_ITEM_TID ? reward.cnt : 0;
+    const SceneRow* scene = conf::scene().find(report().GJScene);
+    auto hms = [](std::int64_t seconds) { return Time::getHMSByTime(double(std::max<std::int64_t>(0, seconds))); };
+    exp->setString(inTenThousands(gained));
+    place->setString(lang(105022, scene ? scene->name : lang(70721)));
+    kills->setString(lang(105021, report().GJKill));
+    restTime->setString(lang(105019, hms(report().restGJTime)));
+    time->setString(lang(105020, hms(report().GJTime)));
+    cards->setString(lang(105030) + "x" + std::to_string(Bag::getCntByItemTId(OfflineGuaji::OFFLINE_ITEMTID)));
+
+    bool hasRewards = !report().rewardList.empty();
+    reward->setVisible(hasRewards);
+    btnGet->setVisible(hasRewards);
+    btnUse->setVisible(!hasRewards && checkOfflineCardUsable());
+    btnBuy->setVisible(!hasRewards && !checkOfflineCardUsable());
+    txtEmpty->setVisible(isEmpty());
+    if (isEmpty()) Settings::setSettings(SETTINGS_OFFLINE_UITIME, gameClock().getServerTime().seconds);
+
+    struct Cell : Bound {
+        Child<ItemGrid> grid{this, "grid"};
+    };
+    fill(*list, items(), [](Cell& cell, const Award& item, int) { cell.grid->show(item); },
+         {.fade = 0.2f, .step = 0.05f});
+    showArrows();
+}
+
+void OfflineGuajiResultUI::showArrows() {
+    float hidden = list->inner().getContentSize().width - list->getContentSize().width,
+          x = list->inner().getPositionX();
+    arrowLeft->setVisible(x < -1);
+    arrowRight->setVisible(x > 1 - hidden && hidden > 1);
+}
+
+void OfflineGuajiResultUI::take() {
+    network().sendMsg(CS_OFFLINE_MONSTER_DRAW{});
+    std::vector<ItemGrid*> cells;
+    for (const auto& item : list->getItems()) {
+        cells.push_back(dynamic_cast<ItemGrid*>(dynamic_cast<Control&>(*item).getChild("grid")));
+    }
+    flyToBag(cells);
+    bool offersCard = report().restGJTime < fewSeconds && !isEmpty();
+    closeUI();
+    if (offersCard) uiManager().openUI(Screen::OfflineItemFastUseUI);
+}
+
+// ---- the card
+
+void OfflineItemFastUseUI::build() {
+    close->adjustTouchBox(40);
+    close->onClick = [this] { closeUI(); };
+    btnUse->setString(lang(111205));
+    btnBuy->setString(lang(130840));
+    btnUse->onClick = useOfflineCardOfBag;
+    btnBuy->onClick = [this] {
+        buyOfflineCard();
+        closeUI();
+    };
+}
+
+void OfflineItemFastUseUI::onShow() {
+    listen<Event::BagRefresh, Event::OfflineGuajiResult>(&OfflineItemFastUseUI::refresh);
+    refresh();
+}
+
+void OfflineItemFastUseUI::refresh() {
+    if (hangUp().checkGotOfflineTimeFull()) return closeUI();
+    icon->setIcon(OfflineGuaji::OFFLINE_ITEMTID);
+    name->setString(Item::getItemConfig(OfflineGuaji::OFFLINE_ITEMTID).name);
+    restTime->setString(lang(105026, Time::getHMSByTime(double(hangUp().restGJTime()))));
+    btnUse->setVisible(checkOfflineCardUsable());
+    btnBuy->setVisible(!checkOfflineCardUsable());
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "core/ui/ListView.h"
+#include "modules/item/ui/ItemGrid.h"
+#include "modules/offlineGuaji/OfflineGuajiInfo.h"
+
+// What the hero has won while his player was away. It opens by itself when he comes back; to close it is to take it.
+class OfflineGuajiResultUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+    unsigned uiEffect() override { return UI_EFFECT_MASK; }
+
+private:
+    void build() override;
+    void refreshUI();
+    void showArrows();
+    void take();
+    bool isEmpty() const;
+    const SC_OFFLINE_MONSTER_INFO& report() const;
+    Awards items() const;  // the best first
+
+    Child<Control> ball{this, "ball"}, reward{this, "reward"};
+    Child<Label> exp{this, "exp"}, place{this, "place"}, kills{this, "kills"}, restTime{this, "restTime"};
+    Child<Label> time{this, "time"}, cards{this, "cards"}, txtEmpty{this, "txtEmpty"};
+    Child<ListView> list{this, "reward/list"};
+    Child<DisplayObject> arrowLeft{this, "reward/arrowLeft"}, arrowRight{this, "reward/arrowRight"};
+    Child<Button> btnGet{this, "btnGet"}, btnUse{this, "btnUse"}, btnBuy{this, "btnBuy"}, close{this, "close"};
+};
+
+// Offers a card for more hang-up time.
+class OfflineItemFastUseUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+
+private:
+    void build() override;
+    void refresh();
+    Child<ItemGrid> icon{this, "ui/icon"};
+    Child<Label> name{this, "ui/name"}, restTime{this, "ui/restTime"};
+    Child<Button> btnUse{this, "ui/btnUse"}, btnBuy{this, "ui/btnBuy"}, close{this, "ui/close"};
+};

@@ -1,0 +1,40 @@
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/ui/Badges.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/funcOpen/Gate.h"
+#include "modules/item/GainWays.h"
+#include "modules/master/Master.h"
+#include "modules/sevendaylogin/SevendayLoginInterface.h"
+#include "modules/sevendaylogin/ui/SevendayLoginUI.h"
+
+void SevendayLoginInterface::onOpenPanelHandler() {
+    constexpr int textClosed = 21012;
+    if (Gate().func(SEVENDAYLOGIN).entry(ENTRY_SEVEN_DAY_LOGIN, textClosed).ask()) {
+        uiManager().openUI(Screen::SevendayLoginUI, 0);
+    }
+}
+
+static void showButton() { FuncOpen::notifyFuncStateChange(SEVENDAYLOGIN, sevenDays().isCanOpen()); }
+
+static void onSC7daysInfo(const SC_7DAYS_INFO& packet) {
+    sevenDays().initSevendayLoginList(packet.list);
+    showButton();
+}
+
+static void onClosedEntryUpdate(const Event::ClosedEntryUpdate&) {
+    if (sevenDays().isClose()) return;
+    if (sevenDays().isServerClose()) uiManager().closeUI(Screen::SevendayLoginUI);
+    showButton();
+}
+
+static const Feature sevendaylogin("sevendaylogin", [](Client& client) {
+    client.on(onSC7daysInfo);
+    client.hear(onClosedEntryUpdate);
+    client.uiManager.add<SevendayLoginUI>(Screen::SevendayLoginUI, {}, 3);
+    hud().addButton(FUNCBTNDEFINE::SEVENDAYLOGIN, {.open = SevendayLoginInterface::onOpenPanelHandler});
+    badges().add<Event::SevenDayLoginStateChange>("activity", [] { return sevenDays().checkHasAwardCanGet(); });
+    funcConditions().openWhile(SEVENDAYLOGIN, [] { return sevenDays().isCanOpen(); });
+    gainWays().add(38, [](int) { SevendayLoginInterface::onOpenPanelHandler(); });
+});

@@ -1,0 +1,94 @@
+#include "modules/sevendaylogin/SevendayLoginInfo.h"
+
+#include "config/AwardRow.h"
+#include "config/DressRow.h"
+#include "config/ItemRow.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/item/ItemDefine.h"
+#include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
+
+// At most one award is taken at a time. A list that is too short stands for the end of it all.
+void SevendayLoginInfo::initSevendayLoginList(std::vector<LoginDay> list) {
+    auto taken = std::ranges::find_if(list, [this](const LoginDay& one) {
+        return one.state == LoginDayState::taken && getState(one.day) == LoginDayState::ready;
+    });
+    if (taken != list.end()) eventBus().dispatch(Event::SevenDayLoginFlyAward{taken->day});
+    states_.clear();
+    for (const LoginDay& one : list) states_[one.day] = one.state;
+    if (list.size() < TOTAL_DAYS) {
+        states_.clear();
+        for (int day = 1; day <= TOTAL_DAYS; ++day) states_[day] = LoginDayState::taken;
+    }
+    eventBus().dispatch(Event::SevenDayLoginStateChange{});
+}
+
+LoginDayState SevendayLoginInfo::getState(int day) const {
+    auto known = states_.find(day);
+    return known == states_.end() ? LoginDayState::toCome : known->second;
+}
+
+bool SevendayLoginInfo::isClose() const {
+    return std::ranges::all_of(states_, [](const auto& day) { return day.second == LoginDayState::taken; });
+}
+
+bool SevendayLoginInfo::isServerClose() const { return master().isClosedEntry(ENTRY_SEVEN_DAY_LOGIN); }
+
+static bool isReady(const std::pair<const int, LoginDayState>& day) { return day.second == LoginDayState::ready; }
+
+bool SevendayLoginInfo::checkHasAwardCanGet() const {
+    return FuncOpen::checkSysFuncOpen(SEVENDAYLOGIN) && !isServerClose() && std::ranges::any_of(states_, isReady);
+}
+
+std::pair<bool, bool> SevendayLoginInfo::checkLeftRightHasRewardCanGet(int day) const {
+    auto anyReady = [&](int way) {
+        for (int i = 1; i <= TOTAL_DAYS / 2; ++i) {
+            if (getState(dayAfter(day, way * i)) == LoginDayState::ready) return true;
+        }
+        return false;
+    };
+    return {anyReady(-1), anyReady(1)};
+}
+
+// ---- days
+
+int SevendayLoginInfo::firstCanGetIndex() const {
+    auto first = std::ranges::find_if(states_, isReady);
+    return first != states_.end() ? first->first : std::clamp(master().getLoginDays(), 1, TOTAL_DAYS);
+}
+
+int SevendayLoginInfo::getSelectedDayAfterGetReward() const {
+    auto next = std::ranges::find_if(states_, [](const auto& day) { return day.second != LoginDayState::taken; });
+    return next != states_.end() ? next->first : TOTAL_DAYS;
+}
+
+int SevendayLoginInfo::getLastCanGetIndex() const {
+    int last = 1;
+    for (auto [day, state] : states_) {
+        if (state != LoginDayState::toCome) last = day;
+    }
+    return last;
+}
+
+// ---- content
+
+const SevenDaysRow* SevendayLoginInfo::row(int day) {
+    bool isMerged = master().getMergeDays() > 0 && !conf::seven_days_hefu().rows().empty();
+    return (isMerged ? conf::seven_days_hefu() : conf::seven_days()).find(day);
+}
+
+static bool isForOtherSex(int itemTId) {
+    const ItemRow* item = conf::item_data().find(itemTId);
+    if (!item || item->type != DRESS) return false;
+    return std::ranges::any_of(conf::dress_suit().rows(), [&](const DressSuitRow& suit) {
+        return suit.sex != master().attributes().sex && std::ranges::count(suit.dress_id_list, itemTId);
+    });
+}
+
+Awards SevendayLoginInfo::getAwardList(int day) {
+    const SevenDaysRow* wanted = row(day);
+    const AwardRow* award = wanted ? conf::award().find(wanted->award) : nullptr;
+    Awards awards = award ? toAwards(award->index) : Awards();
+    std::erase_if(awards, [](const Award& one) { return isForOtherSex(one.itemTId); });
+    return awards;
+}

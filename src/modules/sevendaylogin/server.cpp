@@ -1,0 +1,66 @@
+// An award for each of the first seven days on which a player logs in.
+
+#include "config/AwardRow.h"
+#include "config/DressRow.h"
+#include "config/SevenDaysRow.h"
+#include "modules/funcOpen/FuncOpenServer.h"
+#include "protocol/SevendayLoginProtocol.h"
+#include "protocol/WelfareHallProtocol.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+
+namespace server {
+
+constexpr int loginDays = 7;
+
+struct LoginGifts {
+    std::vector<int> taken;
+    RECORD(taken)
+};
+
+static void sendLoginGifts(Player& player) {
+    if (!isOpen(player, SEVENDAYLOGIN)) return;
+    SC_7DAYS_INFO info;
+    const std::vector<int>& taken = player.get<LoginGifts>().taken;
+    std::int64_t days = tally(player, Did::login).ever;
+    for (int day = 1; day <= loginDays; ++day) {
+        bool wasTaken = std::ranges::count(taken, day) > 0;
+        info.list.push_back({day, wasTaken      ? LoginDayState::taken
+                                  : day <= days ? LoginDayState::ready
+                                                : LoginDayState::toCome});
+    }
+    player.send(info);
+}
+
+static bool isForHim(Player& player, const Award& award) {
+    return std::ranges::none_of(conf::dress_suit().rows(), [&](const DressSuitRow& suit) {
+        return suit.sex != player.data.sex && std::ranges::count(suit.dress_id_list, award.itemTId);
+    });
+}
+
+static void onCS7daysGetaward(Player& player, const CS_7DAYS_GETAWARD& wish) {
+    std::vector<int>& taken = player.get<LoginGifts>().taken;
+    const SevenDaysRow* row = conf::seven_days().find(wish.day);
+    bool isDue = row && wish.day <= tally(player, Did::login).ever && isOpen(player, SEVENDAYLOGIN);
+    if (!isDue || std::ranges::count(taken, wish.day)) {
+        constexpr int textCantTakeYet = 13313;
+        return player.send(SC_ACTIVITY_ERROR{textCantTakeYet});
+    }
+    taken.push_back(wish.day);
+    Awards awards = awardsOf(player.game, row->award);
+    std::erase_if(awards, [&](const Award& award) { return !isForHim(player, award); });
+    grant(player, awards, BagSource::OTHER);
+    sendLoginGifts(player);
+}
+
+static const Feature sevendaylogin("sevendaylogin", [](Game& game) {
+    game.onEnter(sendLoginGifts);
+    game.onNewDay(sendLoginGifts);
+    game.onDeed([](Player& player, const Deed& deed) {
+        bool isNewDay = deed.what == Did::login;
+        if (isNewDay || (deed.what == Did::open && deed.target == SEVENDAYLOGIN)) sendLoginGifts(player);
+    });
+    game.on(onCS7daysGetaward);
+});
+
+}

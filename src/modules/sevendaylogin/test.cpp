@@ -1,0 +1,75 @@
+#include "core/scene/MainScene.h"
+#include "core/utils/Lang.h"
+#include "modules/bag/BagServer.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/sevendaylogin/SevendayLoginInfo.h"
+#include "modules/sevendaylogin/SevendayLoginInterface.h"
+
+namespace {
+
+struct SevenDays : testing::Test {
+    TestHud game;
+    Hand& hand = game.hand;
+    SevendayLoginInfo& info = moduleInfo<SevendayLoginInfo>();
+
+    void nextDay() {
+        game.server.command("skip 86400");
+        game.run(0.5);
+    }
+    // The three cards in sight, from the left.
+    std::string cards() {
+        std::map<float, std::string> byPlace;
+        for (const char* name : {"bigitem", "smallitemleft", "smallitemright", "smallitemanother"}) {
+            auto& card = dynamic_cast<Control&>(hand.find(std::string("middle/") + name));
+            if (card.isVisible())
+                byPlace[card.getPositionX()] = dynamic_cast<Image&>(*card.getChild("dayflag")).spriteFrameName();
+        }
+        std::string days;
+        for (const auto& [x, flag] : byPlace) days += flag.back();
+        return days;
+    }
+};
+
+}
+
+TEST_F(SevenDays, EachDayGivesItsAwardAndTheLastOneEndsIt) {
+    SevendayLoginInterface::onOpenPanelHandler();
+    hand.wait(0.5);
+    EXPECT_EQ(cards(), "712");
+    std::int64_t stones = server::countItem(game.player, 7170001);
+    hand.run("tap bottom/get; wait 0.2");
+    EXPECT_EQ(server::countItem(game.player, 7170001), stones + 20);
+    EXPECT_EQ(mainScene().uiEffectLayer().getChildrenCount(), 4);
+    EXPECT_EQ(cards(), "123");  // it has moved on
+    EXPECT_FALSE(info.checkHasAwardCanGet());
+    hand.run("wait 1; tap bottom/get");
+    EXPECT_THAT(game.said(), testing::Contains(lang(27115001, 1)));
+    for (int day = 2; day <= 7; ++day) {
+        nextDay();
+        EXPECT_TRUE(info.checkHasAwardCanGet()) << day;
+        EXPECT_EQ(info.firstCanGetIndex(), day);
+        network().sendMsg(CS_7DAYS_GETAWARD{day});
+        network().sendMsg(CS_7DAYS_GETAWARD{day});  // is refused
+        game.run(0.3);
+    }
+    EXPECT_FALSE(info.isCanOpen());
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::SevendayLoginUI));  // the player may look on
+    uiManager().closeUI(Screen::SevendayLoginUI);
+    SevendayLoginInterface::onOpenPanelHandler();
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::SevendayLoginUI));
+}
+
+TEST_F(SevenDays, TheRingTurnsByArrowsNeighboursAndSwipes) {
+    uiManager().openUI(Screen::SevendayLoginUI, 1);
+    hand.wait(0.5);
+    struct Step {
+        const char *does, *shows;
+    };
+    for (auto [does, shows] : {Step{"tap right; tap right; wait 0.6", "123"},  // the second one comes too soon
+                               Step{"tap left; wait 0.6", "712"}, Step{"tap middle/smallitemright; wait 0.6", "123"},
+                               Step{"drag 640,300 560,300; wait 0.6", "123"},  // not far enough
+                               Step{"drag 640,300 340,300; wait 0.6", "234"}}) {
+        hand.run(does);
+        EXPECT_EQ(cards(), shows) << does;
+    }
+}

@@ -1,0 +1,270 @@
+#include "modules/sevendaylogin/ui/SevendayLoginUI.h"
+
+#include "config/ItemRow.h"
+#include "core/ui/Effects.h"
+#include "core/ui/Motions.h"
+#include "modules/bag/BagDefine.h"
+#include "modules/item/ItemDefine.h"
+#include "modules/item/Tips.h"
+#include "modules/master/Master.h"
+#include "protocol/LoginProtocol.h"
+#include "protocol/PlayerProtocol.h"
+#include "qkgame/view/FigurePortrait.h"
+
+static constexpr int MAX_AWARD_CNT = 6, LANG_TIPS = 27115001, BTN_EFFECT_ID = 34027;
+static constexpr float ITEM_DELAY = 0.05f, ITEM_DELAY_FADE_TO_1 = 0.2f, SHOW_MODEL_FADE_IN_TIME = 0.3f;
+static constexpr float MOVE_TOTAL_TIME = 0.4f, CLICK_DIR_ACC_RATIO = 0.8f;
+static constexpr float JUDEG_RATIO = 0.5f;  // a swipe that goes so far turns the ring by itself
+static constexpr float smallScale = 0.72f, spareScale = 0.5f;
+static constexpr Color plainInk{255, 242, 152}, takenInk{142, 138, 127};
+
+struct SevendayLoginUI::Card : Bound {
+    Child<Control> card{this, "."}, show{this, "show"};
+    Child<Image> gift{this, "show/gift"}, dayflag{this, "dayflag"};
+    Child<Label> desc{this, "desc"};
+    Child<DisplayObject> gotflag{this, "gotflag"};
+    int place = 0, day = 0;
+};
+
+void SevendayLoginUI::build() {
+    for (const char* name : {"bigitem", "smallitemleft", "smallitemright", "smallitemanother"}) {
+        auto& node = dynamic_cast<Control&>(*middle->getChild(name));
+        Card& card = rowOf<Card>(node);
+        node.touchChildren = false;
+        node.touchParent = true;  // which sees the swipe
+        bindClickEvent(node, [this, &card](const TouchRecord&) {
+            if (isMoving_ || turned_ != 0) return;
+            if (card.place == 0) onBigIconTouchHandler();
+            else turn(-card.place);
+        });
+        cards_.push_back(&card);
+    }
+    middle->on<Event::TouchEvent>([this](const Event::TouchEvent& event) { onScrollItem(event.touch); });
+    left->adjustTouchBox(20);
+    right->adjustTouchBox(20);
+    close->adjustTouchBox(20);
+    left->onClick = [this] { turn(1); };
+    right->onClick = [this] { turn(-1); };
+    get->onClick = [this] { onGetClickHandler(); };
+}
+
+void SevendayLoginUI::onShow(int day) {
+    listen<Event::SevenDayLoginStateChange>(&SevendayLoginUI::autoSelectDay);
+    listen(&SevendayLoginUI::flyAwardsIcon);
+    setCurSelectedPage(day > 0 ? dayAfter(day, 0) : sevenDays().firstCanGetIndex());
+    refreshMiddle();
+}
+
+void SevendayLoginUI::onHide() {
+    middle->stopAllActions();
+    isMoving_ = false;
+    curSelectedDay_ = 0;
+    began_.reset();
+}
+
+// ---- what the chosen day gives
+
+void SevendayLoginUI::setCurSelectedPage(int day) {
+    curSelectedDay_ = day;
+    setAwardInfo();
+    refreshGetBtnState();
+    auto [before, after] = sevenDays().checkLeftRightHasRewardCanGet(day);
+    commonUI().setRedDot(*left, before);
+    commonUI().setRedDot(*right, after);
+}
+
+static std::string flagOf(int day) { return "DayFlag." + std::to_string(day); }
+
+void SevendayLoginUI::setAwardInfo() {
+    dayflag->setSpriteFrameByName(flagOf(curSelectedDay_));
+    Awards awards = SevendayLoginInfo::getAwardList(curSelectedDay_);
+    for (int i = 1; i <= MAX_AWARD_CNT; ++i) {
+        auto& cell = dynamic_cast<ItemGrid&>(*bottom->getChild("good" + std::to_string(i)));
+        bool filled = i <= int(awards.size());
+        cell.setVisible(filled);
+        if (!filled) {
+            cell.clearGrid();
+            continue;
+        }
+        cell.show(awards[std::size_t(i - 1)]);
+        cell.stopAllActions();
+        actItemShowWithDelay_FadeTo(cell, i, ITEM_DELAY, ITEM_DELAY_FADE_TO_1);
+    }
+}
+
+void SevendayLoginUI::refreshGetBtnState() {
+    LoginDayState state = sevenDays().getState(curSelectedDay_);
+    bool ready = state == LoginDayState::ready;
+    get->setVisible(state != LoginDayState::taken);
+    showBtnEffect(*get, BTN_EFFECT_ID, ready);
+    commonUI().setRedDot(*get, ready);
+    if (ready) enable(*get);
+    else disable(*get, [this] { say(LANG_TIPS, std::max(1, curSelectedDay_ - sevenDays().getLastCanGetIndex())); });
+}
+
+void SevendayLoginUI::onGetClickHandler() {
+    if (sevenDays().getState(curSelectedDay_) == LoginDayState::ready) {
+        network().sendMsg(CS_7DAYS_GETAWARD{curSelectedDay_});
+    }
+}
+
+void SevendayLoginUI::flyAwardsIcon(const Event::SevenDayLoginFlyAward& taken) {
+    if (taken.day != curSelectedDay_) return;
+    std::vector<ItemGrid*> cells;
+    for (int i = 1; i <= MAX_AWARD_CNT; ++i) {
+        cells.push_back(dynamic_cast<ItemGrid*>(bottom->getChild("good" + std::to_string(i))));
+    }
+    flyToBag(cells);
+}
+
+void SevendayLoginUI::autoSelectDay() {
+    setCurSelectedPage(sevenDays().getSelectedDayAfterGetReward());
+    refreshMiddle();
+}
+
+// ---- the cards
+
+void SevendayLoginUI::refreshMiddle() {
+    middle->stopAllActions();
+    isMoving_ = false;
+    constexpr int places[] = {0, -1, 1, 2};
+    for (std::size_t i = 0; i < cards_.size(); ++i) showCard(*cards_[i], places[i]);
+    moveItems(0);
+}
+
+static void addPreview(Control& show, const SevenDaysRow& row, bool taken) {
+    const ItemRow* best = row.item_ids.empty() ? nullptr : conf::item_data().find(row.item_ids.front());
+    auto add = [&](const Ref<DisplayObject>& node, Vec2 offset) {
+        node->setName("preview" + std::to_string(show.getChildrenCount()));
+        show.addChild(node);
+        node->moveToCenter(offset.x, offset.y);
+        node->setOpacity(0);
+        node->runAction(engine::fadeIn(SHOW_MODEL_FADE_IN_TIME));
+    };
+    if (best && best->type == DRESS) {
+        bool isMan = master().attributes().sex == SEX_MAN;
+        auto figure = createFigurePortrait();
+        figure->updateFigure(isMan ? row.effect_ids.front() : row.effect_ids.back());
+        figure->setScale(row.effect_scale);
+        return add(figure, row.effect_offset.at());
+    }
+    for (std::size_t i = 0; i < row.effect_ids.size(); ++i) {
+        auto effect = EffectManager::createEffectById("effect", row.effect_ids[i]);
+        effect->setScale(row.effect_scale);
+        effect->playAnimation(!taken);
+        Vec2 own = i < row.sub_effect_offsets.size() ? row.sub_effect_offsets[i].at() : Vec2{};
+        add(effect, row.effect_offset.at() + own);
+    }
+}
+
+void SevendayLoginUI::showCard(Card& card, int place) {
+    card.place = place;
+    card.day = dayAfter(curSelectedDay_, place);
+    const SevenDaysRow* row = SevendayLoginInfo::row(card.day);
+    bool taken = sevenDays().getState(card.day) == LoginDayState::taken;
+    card.dayflag->setSpriteFrameByName(flagOf(card.day));
+    card.desc->setString(row && !row->desc.empty() ? row->desc : lang(100501));
+    for (const Ref<DisplayObject>& child : card.show->getChildren()) {
+        if (child->getName().starts_with("preview")) child->removeFromParent();
+    }
+    bool isStill = !row || row->effect_ids.empty();
+    card.gift->setVisible(isStill);
+    if (isStill) {
+        bool named = row && !row->big_icon.empty();
+        card.gift->setSpriteFrameByName(named ? row->big_icon : "ShowBigIcon." + std::to_string(card.day));
+    } else {
+        addPreview(*card.show, *row, taken);
+    }
+    card.card->setEffect(taken ? Shader::SHADER_EFFECT_TYPE_GRAY : Shader::SHADER_EFFECT_TYPE_NONE);
+    card.desc->setFontColor(taken ? takenInk : plainInk);
+    card.gotflag->setVisible(taken);
+    card.gotflag->setEffect(Shader::SHADER_EFFECT_TYPE_NONE);
+}
+
+// ---- turning
+
+// Between two places a card has so much of either's size.
+static float between(float from, float to, float part) { return from + (to - from) * std::clamp(part, 0.0f, 1.0f); }
+
+void SevendayLoginUI::moveItems(float turned) {
+    turned_ = turned;
+    Vec2 centre{home->getSkin()->x + home->getContentSize().width / 2,
+                home->getSkin()->y + home->getContentSize().height / 2};
+    float step = home->getSkin()->x - leftHome->getSkin()->x;
+    for (Card* card : cards_) {
+        float place = float(card->place) + turned, away = std::abs(place);
+        float scale = away <= 1 ? between(1, smallScale, away) : between(smallScale, spareScale, away - 1);
+        card->card->setAnchorPoint(0.5f, 0.5f);
+        card->card->setPosition(centre + Vec2{place * step, 0});
+        card->card->setScale(scale);
+        card->card->setOpacity(std::uint8_t(away <= 1 ? 255 : between(255, 0, away - 1)));
+        card->card->setVisible(away < 2);
+        card->card->setZOrder(10 - int(away * 4));
+    }
+}
+
+void SevendayLoginUI::prepareSpare(int way) {
+    for (Card* card : cards_) {
+        if (std::abs(card->place) == 2) return showCard(*card, way < 0 ? 2 : -2);
+    }
+}
+
+void SevendayLoginUI::onScrollItem(const TouchRecord& touch) {
+    if (isMoving_) return;
+    if (touch.etype == TouchPhase::began) {
+        began_ = touch.p;
+        return;
+    }
+    if (touch.etype != TouchPhase::moved) {
+        began_.reset();
+        if (turned_ != 0) moveItemsToDest(0, std::abs(turned_) * MOVE_TOTAL_TIME);
+        return;
+    }
+    if (!began_) began_ = touch.p;
+    float step = home->getSkin()->x - leftHome->getSkin()->x, turned = (touch.p.x - began_->x) / step;
+    if (turned == 0) return;
+    int way = turned < 0 ? -1 : 1;
+    bool goesBack = turned_ != 0 && (turned * turned_ < 0 || std::abs(turned) < std::abs(turned_));
+    if (goesBack || std::abs(turned) >= JUDEG_RATIO) {
+        began_.reset();
+        float rest = goesBack ? std::abs(turned_) : 1 - std::abs(turned);
+        return moveItemsToDest(goesBack ? 0 : way, rest * MOVE_TOTAL_TIME);
+    }
+    if (turned_ == 0) prepareSpare(way);
+    moveItems(turned);
+}
+
+void SevendayLoginUI::turn(int way) {
+    if (isMoving_ || turned_ != 0) return;
+    prepareSpare(way);
+    moveItemsToDest(way, MOVE_TOTAL_TIME * CLICK_DIR_ACC_RATIO);
+}
+
+void SevendayLoginUI::moveItemsToDest(int way, float seconds) {
+    using namespace engine;
+    isMoving_ = true;
+    auto move = progress(seconds, turned_, float(way), [this](float turned) { moveItems(turned); });
+    middle->runAction(sequence(eased(Ease::sineOut, move), call([this, way] { arrive(way); })));
+}
+
+void SevendayLoginUI::arrive(int way) {
+    for (Card* card : cards_) {
+        card->place += way;
+        if (std::abs(card->place) > 1) card->place = 2;
+    }
+    isMoving_ = false;
+    moveItems(0);
+    if (way != 0) setCurSelectedPage(dayAfter(curSelectedDay_, -way));
+}
+
+// ---- what the best thing is
+
+void SevendayLoginUI::onBigIconTouchHandler() {
+    const SevenDaysRow* row = SevendayLoginInfo::row(curSelectedDay_);
+    if (!row || row->item_ids.empty()) return commonUI().showCenterMsg("配置错误：item_ids");
+    bool isMan = master().attributes().sex == SEX_MAN;
+    int best = isMan ? row->item_ids.front() : row->item_ids.back();  // but for costumes there is only one
+    Awards awards = SevendayLoginInfo::getAwardList(curSelectedDay_);
+    auto given = std::ranges::find(awards, best, &Award::itemTId);
+    Item::showTipOf(toUnit(given == awards.end() ? Award{.itemTId = best} : *given));
+}

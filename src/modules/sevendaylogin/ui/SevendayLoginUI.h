@@ -1,0 +1,49 @@
+#pragma once
+
+#include "core/ui/Label.h"
+#include "modules/item/ui/ItemGrid.h"
+#include "modules/sevendaylogin/SevendayLoginInfo.h"
+#include "modules/sevendaylogin/SevendayLoginInterface.h"
+
+// The seven days as cards in a ring: the chosen one large in the middle, its neighbours small beside it. A swipe, an
+// arrow or a tap on a neighbour turns the ring by a day. Below lies what the chosen day gives.
+class SevendayLoginUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(int day);
+    unsigned uiEffect() override { return kGray; }
+
+private:
+    struct Card;
+    void build() override;
+    void onHide() override;
+
+    void setCurSelectedPage(int day);
+    void setAwardInfo();
+    void refreshGetBtnState();
+    void onGetClickHandler();
+    void flyAwardsIcon(const Event::SevenDayLoginFlyAward& taken);
+    void autoSelectDay();
+
+    // ---- the ring. A card's place counts from the middle one; the fourth card waits out of sight at either end.
+    void refreshMiddle();
+    void showCard(Card& card, int place);
+    void moveItems(float turned);  // by so much of a place; to the right is more
+    void onScrollItem(const TouchRecord& touch);
+    void turn(int way);  // -1: the next day comes
+    void moveItemsToDest(int way, float seconds);
+    void arrive(int way);
+    void prepareSpare(int way);
+    void onBigIconTouchHandler();
+
+    Child<Control> middle{this, "middle"}, bottom{this, "bottom"};
+    Child<Button> left{this, "left"}, right{this, "right"}, get{this, "bottom/get"}, close{this, "close"};
+    Child<Image> dayflag{this, "bottom/dayflag"};
+    Child<Control> home{this, "middle/bigitem"}, leftHome{this, "middle/smallitemleft"};
+
+    std::vector<Card*> cards_;
+    int curSelectedDay_ = 0;  // 0: while it is hidden
+    float turned_ = 0;
+    bool isMoving_ = false;
+    std::optional<Vec2> began_;  // where the finger came down
+};

@@ -1,0 +1,21 @@
+#pragma once
+// A pack of things for gold, headed by a title; a player can buy it once, within a week.
+
+#include "core/net/Packet.h"
+
+struct SC_HUNDRED_FEEDBACK_OPEN {  // it is offered from now on
+    RECORD()
+};
+struct SC_HUNDRED_FEEDBACK_INFO {
+    std::int64_t startTime = 0;
+    int buyStatic = 0;  // 2: he has bought it
+    int isOver = 0;
+    RECORD(startTime, buyStatic, isOver)
+};
+struct CS_GET_HUNDRED_FEEDBACK_AWARD {
+    RECORD()
+};
+struct SC_GET_HUNDRED_FEEDBACK_AWARD {
+    int result = 0;  // 1: bought
+    RECORD(result)
+};

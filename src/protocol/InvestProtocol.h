@@ -1,0 +1,46 @@
+#pragma once
+// Two offers of one kind: the investment plan pays by the day, the rank fund by the player's level.
+
+#include "core/net/Packet.h"
+
+enum InvestState : int {
+    INVEST_STATE_0,  // the server hasn't told of it
+    INVEST_STATE_1,  // on sale
+    INVEST_STATE_2,  // bought
+};
+enum class InvestAward : int { ordinary, vip };
+
+struct SC_INVEST_DATA {
+    InvestState state{};
+    int awardBits = 0, vipAwardBits = 0;  // bit n-1: that of day n was taken
+    int days = 0;                         // since it was bought, that day included
+    std::int64_t investOverTime = 0;      // until when it is sold
+    RECORD(state, awardBits, vipAwardBits, days, investOverTime)
+};
+struct CS_INVEST {
+    RECORD()
+};
+struct CS_INVEST_AWARD {
+    int dayIndex = 0;
+    InvestAward awardKind{};
+    RECORD(dayIndex, awardKind)
+};
+
+struct InvestLevel {
+    int level = 0;
+    RECORD(level)
+};
+struct SC_INVEST2_DATA {
+    InvestState state{};
+    std::vector<InvestLevel> lvList, vipList;  // those whose award was taken
+    std::int64_t overTime = 0;
+    RECORD(state, lvList, vipList, overTime)
+};
+struct CS_INVEST2 {
+    RECORD()
+};
+struct CS_INVEST2_AWARD {
+    int pid = 0;  // of its row in invest_award_data
+    InvestAward awardKind{};
+    RECORD(pid, awardKind)
+};

@@ -1,0 +1,19 @@
+#pragma once
+// An award for each of the first days on which a player logs in.
+
+#include "core/net/Packet.h"
+
+enum class LoginDayState : int { toCome, ready, taken };
+struct LoginDay {
+    int day = 0;
+    LoginDayState state{};
+    RECORD(day, state)
+};
+struct SC_7DAYS_INFO {  // all days; the server tells them by itself
+    std::vector<LoginDay> list;
+    RECORD(list)
+};
+struct CS_7DAYS_GETAWARD {
+    int day = 0;
+    RECORD(day)
+};
