@@ -2,6 +2,7 @@
 
 #include "config/CompanionRow.h"
 #include "modules/settings/Settings.h"
+#include "platform/engine/Action.h"
 #include "qkgame/define/RenderObjectConsts.h"
 #include "qkgame/earlier/actors/ExtKung.h"
 #include "qkgame/view/render/ModelResManager.h"
@@ -12,7 +13,7 @@ using namespace BattleDefine;
 
 namespace earlier {
 
-static constexpr double betweenPieces = 0.2;  // seconds
+static constexpr float betweenPieces = 0.2f;  // seconds
 
 Hero::Hero(Ref<PlayerVo> vo, ObjType type) : Role(type, std::move(vo)) {}
 
@@ -23,6 +24,7 @@ void Hero::init() {
     addChild(titleLayer_, RenderObjectConsts::ZOrders::Title);
 
     figure().ride = getVo().getIsRide();
+    figure().onDownload = [this] { updateHorse(); };  // which may be higher
     updateRoleAnimation();
     playStand();
     initTitle();
@@ -39,7 +41,8 @@ void Hero::init() {
         setUpdating(true);
     } else {
         toBuild_.assign(std::rbegin(pieces), std::rend(pieces));
-        addTimer([this] { buildNext(); }, betweenPieces, int(std::size(pieces)));
+        auto next = engine::sequence(engine::delay(betweenPieces), engine::call([this] { buildNext(); }));
+        runAction(engine::repeat(next, int(std::size(pieces))));
         if (Settings::isOn(SETTINGS_ID_MASK_FIGURE)) figure().mask(true, true);
     }
 }
