@@ -45,6 +45,15 @@ TEST_F(GalleryTest, ADressedFigureActsAndGainsFly) {
     EXPECT_EQ(uiManager().getTopUIName(), "");
 }
 
+TEST_F(GalleryTest, AFighterDoesWhatHeIsTold) {
+    uiManager().openUI(Screen::GalleryBigUI, "fight");
+    hand.wait(2);
+    for (int act = 1; act <= 16; ++act) hand.tap("page:fight/actions/act" + std::to_string(act));
+    for (int skill = 1; skill <= 23; ++skill) hand.tap("page:fight/skills/skill" + std::to_string(skill));
+    hand.wait(6);
+    EXPECT_TRUE(hand.find("page:fight/stage/front").nodes().empty());
+}
+
 TEST_F(GalleryTest, TheOpeningWeekStartsWithWhatCarriesAMark) {
     auto* week = dynamic_cast<FrameOfOpenActivity*>(uiManager().openUI(Screen::GalleryWeekUI, ""));
     EXPECT_EQ(week->getSelectedTabKey(), "text");

@@ -5,6 +5,7 @@
 #include "platform/engine/Action.h"
 #include "qkgame/define/RenderObjectConsts.h"
 #include "qkgame/earlier/actors/ExtKung.h"
+#include "qkgame/earlier/actors/Pet.h"
 #include "qkgame/view/render/ModelResManager.h"
 #include "qkgame/view/render/parts/EffectParts.h"
 #include "qkgame/view/render/parts/TitleRo.h"
@@ -95,6 +96,12 @@ void Hero::listenToRecord() {
     record.listen<CampChange>(lifetime(), this, &Hero::updateCampIcon);
     record.listen<UnionChange>(lifetime(), this, &Hero::updateCampIcon);
     record.listen<ConvoyLevelChange>(lifetime(), this, &Hero::updateBeautyIcon);
+    record.listen<ExtKungChange>(lifetime(), [this](const auto&) {
+        if (extKung_) extKung_->updateAnimation(getVo().getExtKung());
+    });
+    record.listen<PetBodyChange>(lifetime(), this, &Hero::updatePet);
+    record.listen<PetWeaponChange>(lifetime(), this, &Hero::updatePet);
+    record.listen<PetRideChange>(lifetime(), this, &Hero::updatePet);
     record.listen<RomoFigureChange>(lifetime(), this, &Hero::updateRomo);
     record.listen<NeiKungFigureChange>(lifetime(), this, &Hero::updateNeikung);
 }
@@ -106,6 +113,10 @@ void Hero::updateRoleAnimation() {
     int model = other && other->model ? other->model : getVo().getBodyModelId();
     if (!figure().wear(Figure::body, model)) return;
     figure().setFeet(ModelResManager::getOffset(figure().get(Figure::body)->getModelId()));
+}
+
+void Hero::updatePet() {
+    if (auto* pet = dynamic_cast<Pet*>(getPet())) pet->updateAnimation();
 }
 
 void Hero::updateShadow() { figure().wear(Figure::shadow, getVo().getShadowBodyModelID()); }

@@ -73,6 +73,7 @@ private:
     // ---- his figure (Hero.cpp)
     void updateRoleAnimation();
     void updateShadow();
+    void updatePet();
     void updateHorse();
     void updateWeapon();
     void updateWing();
