@@ -14,7 +14,6 @@ static const std::map<int, AttrKey> currencies = {
     {GOLD_TID, UPDATE_GOLD},
     {BINDGOLD_CARD_TID, UPDATE_BIND_GOLD},
     {FAME_ITEM_TID, UPDATE_FAME},
-    {GUILD_DONATE_TID, UPDATE_GUILD_DONATE},
 };
 
 struct AwardTakers {

@@ -5,3 +5,4 @@
 TABLE(guild_config, GuildLevelRow)
 TABLE(guild_skill_up, GuildSkillUpRow)
 TABLE(guild_skill_gift, SkillGiftRow)
+TABLE(guild_redbag, GuildPotRow)

@@ -23,8 +23,17 @@ struct GuildSkillUpRow {
     RECORD(key, id, level, guild_level, guild_donate)
 };
 
+struct GuildPotRow {  // a task of all members, which fills the guild's red packet
+    int id = 0;
+    int times = 0;  // how often it is to be done
+    int language = 0;
+    std::int64_t money = 0;
+    RECORD(id, times, language, money)
+};
+
 namespace conf {
 const Table<GuildLevelRow>& guild_config();
 const Table<GuildSkillUpRow>& guild_skill_up();
+const Table<GuildPotRow>& guild_redbag();
 const Table<SkillGiftRow>& guild_skill_gift();  // what each level of a guild skill adds
 }

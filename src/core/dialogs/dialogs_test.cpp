@@ -5,6 +5,7 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Motions.h"
 #include "core/ui/Notch.h"
+#include "modules/chat/ChatInterface.h"
 #include "protocol/SystemProtocol.h"
 #include "tests/TestClient.h"
 
@@ -28,25 +29,15 @@ struct Dialogs : testing::Test {
 
 }
 
-TEST_F(Dialogs, APlayersMenuActsOnThatPlayerAndIsClosedBefore) {
-    std::string did;
-    playerDeed(PlayerMenu::Demise, [&](const PlayerMenuData& player) {
-        did = player.playerName + (uiManager().isUIOpened(Screen::PlayerMenuUI) ? " open" : " closed");
-    });
-    PlayerMenuData player{.at = {5000, -200},
-                          .playerId = PlayerId(7),
-                          .playerName = "李白",
-                          .btnList = {PlayerMenu::CheckInfo, PlayerMenu::Demise, PlayerMenu::BlackName}};
-    showPlayerMenyUI(player);
+TEST_F(Dialogs, APlayersMenuActsOnThatPlayerAndMakesWay) {
+    showPlayerMenyUI({.at = {5000, -200},
+                      .playerId = PlayerId(7),
+                      .playerName = "李白",
+                      .btnList = {PlayerMenu::CheckInfo, PlayerMenu::PrivateChat, PlayerMenu::BlackName}});
     EXPECT_EQ(getCurPlayerId(), PlayerId(7));
     hand.tap("PlayerMenuUI/content/btnCon/2");  // wholly in the window, wherever it was asked for
-    EXPECT_EQ(did, "李白 closed");
     EXPECT_EQ(getCurPlayerId(), PlayerId::None);
-
-    player.btnList = {PlayerMenu::Demise};
-    showPlayerMenyUI(player);
-    hand.tap("PlayerMenuUI/content/btnCon/1");
-    EXPECT_EQ(did, "李白 closed");
+    EXPECT_TRUE(uiManager().isUIOnTopByName(Screen::ChatUI.name));
 }
 
 TEST_F(Dialogs, ACurrencysWaysLeadThere) {

@@ -26,6 +26,7 @@ void CountPicker::holdable(Button& button, int step) {
         if (phase == TouchPhase::moved || phase == TouchPhase::over) return;
         button.stopAction(std::exchange(holding, nullptr));
         if (phase != TouchPhase::began || button.getState() == "disable") return;
+        if (step > 0 && count_ == most_ && onLimit) return onLimit();
         auto count = call([this, step] { set(count_ + step); });
         holding = button.runAction(sequence(delay(holdSeconds), repeatForever(sequence(count, delay(eachSeconds)))));
         set(count_ + step);
@@ -33,7 +34,7 @@ void CountPicker::holdable(Button& button, int step) {
 }
 
 void CountPicker::set(std::int64_t count) {
-    count_ = std::clamp<std::int64_t>(count, 1, most_);
+    count_ = std::clamp<std::int64_t>(count, least_, most_);
     if (edit_) edit_->setText(std::to_string(count_));
     if (number_) number_->setString(std::to_string(count_));
     changed_();

@@ -17,12 +17,15 @@ class Label;
 
 class CountPicker {
 public:
-    explicit CountPicker(Call<void()> changed) : changed_(std::move(changed)) {}
+    explicit CountPicker(Call<void()> changed, std::int64_t least = 1)
+        : changed_(std::move(changed)), least_(least), count_(least), most_(least) {}
     void build(Button& less, Button& more, Button& most, Label& number, Control* field = nullptr);
 
-    void setMost(std::int64_t most) { most_ = most < 1 ? 1 : most; }
+    Call<void()> onLimit = {};  // he wants more than the most
+
+    void setMost(std::int64_t most) { most_ = most < least_ ? least_ : most; }
     std::int64_t most() const { return most_; }
-    void set(std::int64_t count);  // 1 to the most
+    void set(std::int64_t count);  // from the least to the most
     std::int64_t get() const { return count_; }
     void read();  // what was typed into the number; nonsense changes nothing
 
@@ -32,5 +35,6 @@ private:
     Call<void()> changed_;
     WeakRef<Label> number_;
     WeakRef<EditBox> edit_;
-    std::int64_t count_ = 1, most_ = 1;
+    const std::int64_t least_;
+    std::int64_t count_, most_;
 };

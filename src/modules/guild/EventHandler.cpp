@@ -3,11 +3,19 @@
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/PopUps.h"
+#include "modules/battleScene/Hud.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/guild/Guild.h"
 #include "modules/guild/GuildInfo.h"
+#include "modules/guild/GuildScreens.h"
+#include "modules/guild/ui/GuildDonateUI.h"
+#include "modules/guild/ui/GuildFrameUI.h"
+#include "modules/guild/ui/GuildInfoUI.h"
+#include "modules/guild/ui/JoinUI.h"
+#include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
+#include "modules/master/SkillBook.h"
 
 // ---- the player's own guild
 
@@ -17,6 +25,15 @@ static void welcome(const std::string& name) {
     guildInfo().isJustFounded = founds;
     if (founds) say(textFounded);
     else say(textJoined, name);
+}
+
+// From the list of guilds he goes straight into his own.
+static void enterWindow() {
+    for (const char* screen : {Screen::GuildControlUI.name, Screen::GuildCreateUI.name,
+                               Screen::GuildInvitationListUI.name, Screen::GuildNoJoinWindowUI.name}) {
+        uiManager().closeUI(screen);
+    }
+    popUps().whenFree("guild", Foreground::world, [] { eventBus().dispatch(Event::GuildPanelOpen{}); });
 }
 
 static void onSCPlayerGuild(const SC_PLAYER_GUILD& told) {
@@ -34,7 +51,7 @@ static void onSCPlayerGuild(const SC_PLAYER_GUILD& told) {
     network().sendMsg(CS_GUILD_APPLY{});
     network().sendMsg(CS_GUILD_IMPEACH_INFO{});
     network().sendMsg(CS_DEVOTE_LOG{});
-    if (joins) eventBus().dispatch(Event::GuildPanelOpen{});
+    if (joins) enterWindow();
 }
 
 static void onSCGuildInfo(const SC_GUILD_INFO& told) { guildInfo().parseSelfGuildInfo(told.info); }
@@ -159,11 +176,23 @@ static void onPlayerDataUpdateHandler(const Event::PlayerDataUpdate& update) {
     if (update.changed(&PlayerData::guildDonate)) guildInfo().watchSkills();
 }
 
+static void onGuildDissolution(const Event::GuildDissolution&) {
+    GuildInterface::closeGuildUI();
+    popUps().whenFree("guild", Foreground::world, GuildInterface::openGuildNoJoinUI);
+}
+
+static void onGuildInviteChange(const Event::GuildInviteChange&) {
+    hud().showMessageIcon(MessageIcon::newguild, guildInfo().needInvitationIcon());
+}
+
 static void onGuildPanelOpen(const Event::GuildPanelOpen&) {
-    if (!uiManager().isRegistered(Screen::GuildFrameUI.name)) return say(LANG_FUNC_NOT_OPEN);
     if (!Gate().entry(ENTRY_GUILD, 10936).ask()) return;
     if (GuildInterface::getHasGuild()) GuildInterface::openGuildUIByType();
     else GuildInterface::openGuildNoJoinUI();
+}
+
+static ScreenEntry window(const char* layout) {
+    return {.layout = layout, .isFullScreen = true, .uiSizeType = UI_SIZE_TYPE_NOT_FULL};
 }
 
 static const Feature guild("guild", [](Client& client) {
@@ -197,5 +226,44 @@ static const Feature guild("guild", [](Client& client) {
     client.hear(onGameStartHandler);
     client.hear(onGuildPanelOpen);
     client.hear(onPlayerDataUpdateHandler);
+    client.hear(onGuildDissolution);
+    client.hear(onGuildInviteChange);
+
+    UIManager& screens = client.uiManager;
+    screens.add<GuildFrameUI>(Screen::GuildFrameUI, window(FrameSmallTabUI::layout), "");
+    screens.add<GuildApplyListUI>(Screen::GuildApplyListUI, {});
+    screens.add<GuildNoJoinWindowUI>(Screen::GuildNoJoinWindowUI, window(WindowUI::layout));
+    screens.add<GuildControlUI>(Screen::GuildControlUI, {}, {});
+    screens.add<GuildCreateUI>(Screen::GuildCreateUI, {});
+    screens.add<GuildInvitationListUI>(Screen::GuildInvitationListUI, {});
+
+    screens.add<GuildBulltinUI>(Screen::GuildBulltinUI, {});
+    screens.add<GuildPositionSetUI>(Screen::GuildPositionSetUI, {}, FIRST_RESIDENT);
+    screens.add<GuildImpeachUI>(Screen::GuildImpeachUI, {});
+    screens.add<GuildDonateUI>(Screen::GuildDonateUI, {});
+    screens.add<GuildSkillUI>(Screen::GuildSkillUI, {});
+    screens.add<GuildRedpacketUI>(Screen::GuildRedpacketUI, {});
+
     badges().add<Event::GuildFlagValueChange>("guild", [] { return guildInfo().hasFlagValue(); });
+    badges().add<Event::GuildFlagValueChange>("guildFounded", [] { return guildInfo().isJustFounded; });
+    for (auto [name, flag] : {std::pair("guildWelfare", GUILD_FLAG_REWARD), {"guildSkill", GUILD_FLAG_SKILL},
+                              {"guildApply", GUILD_FLAG_REQUEST_LIST}, {"guildImpeach", GUILD_FLAG_IMPEACH}}) {
+        badges().add<Event::GuildFlagValueChange>(name, [flag] { return guildInfo().getFlagValue(flag); });
+    }
+    badges().add<Event::PlayerDataUpdate, Event::GuildLvlChange, Event::RoleSkillUpdate>(
+        "guildAnySkill", [] { return guildInfo().hasGuildSkillCanLevup1(); });
+    hud().addStronger(StrongerCheck::guildSkill, "guildSkill");
+    hud().addButton(FUNCBTNDEFINE::GUILD, {.open = [] { eventBus().dispatch(Event::GuildPanelOpen{}); }});
+    hud().addMessageIcon(MessageIcon::newguild, [] { uiManager().openUI(Screen::GuildInvitationListUI); });
+    playerDeed(PlayerMenu::GuildPosition,
+               [](const PlayerMenuData& player) { uiManager().openUI(Screen::GuildPositionSetUI, player.playerId); });
+    playerDeed(PlayerMenu::GuildKickOut, [](const PlayerMenuData& player) { GuildDeeds::kick(player.playerId); });
+    playerDeed(PlayerMenu::Demise, [](const PlayerMenuData& player) { GuildDeeds::demise(player.playerId); });
+    playerDeed(PlayerMenu::InviteGuild, [](const PlayerMenuData& player) { GuildInterface::invite(player.playerId); });
+    gainWays().add(36, [](int) { GuildInterface::openGuildUIByType(GuildDefine::TabBar::GUILDBoss); });
+    gainWays().add(116, [](int) { GuildInterface::openGuildDonatePanel(); });
+    gainWays().add(138, [](int) { GuildDeeds::openSkills(); });
+    useCodes().add(9, [](const BagUnit&) { GuildInterface::openGuildDonatePanel(); });
+    useCodes().add(10, [](const BagUnit&) { GuildInterface::openGuildUIByType(GuildDefine::TabBar::GUILDBoss); });
+    useCodes().add(33, [](const BagUnit&) { eventBus().dispatch(Event::GuildPanelOpen{}); });
 });

@@ -7,6 +7,7 @@
 #include "modules/guild/Guild.h"
 #include "modules/guild/GuildInfo.h"
 #include "modules/master/Master.h"
+#include "modules/master/SkillBook.h"
 #include "protocol/PlayerProtocol.h"
 
 struct PositionKind {
@@ -57,6 +58,12 @@ std::vector<const SkillRow*> GuildUtil::getGuildSkillList() {
     }
     std::ranges::sort(skills, {}, &SkillRow::id);
     return skills;
+}
+
+int GuildUtil::learntLevel(const SkillRow& skill) {
+    const auto& learnt = master().skills().skillList;
+    auto found = learnt.find(skill.id);
+    return found == learnt.end() ? 0 : found->second.skillLevel;
 }
 
 const SkillLevelText* GuildUtil::getGuildSkillCfg(int skillId, int level) {

@@ -47,6 +47,7 @@ int getPositionMaxNum(int position);         // in the player's own guild
 namespace GuildUtil {
 
 std::vector<const SkillRow*> getGuildSkillList();
+int learntLevel(const SkillRow&);  // the player's; 0: he hasn't learnt it
 const SkillLevelText* getGuildSkillCfg(int skillId, int level);        // nullptr: there is no such level
 const GuildSkillUpRow* getGuildSkillUpgrade(int skillId, int level);  // likewise
 

@@ -379,20 +379,14 @@ std::string GuildInfo::getRemainderTanheTime() const {
 
 // ---- guild skills
 
-static int learntLevel(const SkillRow& skill) {
-    const auto& learnt = master().skills().skillList;
-    auto found = learnt.find(skill.id);
-    return found == learnt.end() ? 0 : found->second.skillLevel;
-}
-
 static bool canRaise(const GuildInfo& info, const SkillRow& skill) {
-    const GuildSkillUpRow* next = GuildUtil::getGuildSkillUpgrade(skill.id, learntLevel(skill) + 1);
+    const GuildSkillUpRow* next = GuildUtil::getGuildSkillUpgrade(skill.id, GuildUtil::learntLevel(skill) + 1);
     return next && info.getLvl() >= next->guild_level && master().attributes().guildDonate >= next->guild_donate;
 }
 
 bool GuildInfo::hasGuildSkillCanLevup() const {
     std::vector<const SkillRow*> skills = GuildUtil::getGuildSkillList();
-    auto leading = std::ranges::max_element(skills, {}, [](const SkillRow* skill) { return learntLevel(*skill); });
+    auto leading = std::ranges::max_element(skills, {}, [](const SkillRow* skill) { return GuildUtil::learntLevel(*skill); });
     return leading != skills.end() && canRaise(*this, **leading);
 }
 
@@ -410,7 +404,7 @@ int GuildInfo::getGuildSkillCanUpgradeIdx() const {
 std::int64_t GuildInfo::getGuildAllSkillFight() const {
     std::int64_t sum = 0;
     for (const SkillRow* skill : GuildUtil::getGuildSkillList()) {
-        int level = learntLevel(*skill);
+        int level = GuildUtil::learntLevel(*skill);
         const SkillLevelText* text = level > 0 ? GuildUtil::getGuildSkillCfg(skill->id, level) : nullptr;
         if (text) sum += text->fight;
     }

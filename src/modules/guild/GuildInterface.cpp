@@ -5,6 +5,7 @@
 #include "modules/funcOpen/Gate.h"
 #include "modules/guild/Guild.h"
 #include "modules/guild/GuildInfo.h"
+#include "modules/guild/GuildScreens.h"
 #include "modules/master/Master.h"
 #include "modules/playHall/PlayHallDefine.h"
 #include "modules/playHall/PlayHallInfo.h"
@@ -41,7 +42,6 @@ bool GuildInterface::checkInOpenTime() {
 void GuildInterface::openGuildUIByType(const std::string& page) {
     constexpr int textNoGuild = 6032;
     if (!getHasGuild()) return say(textNoGuild);
-    if (!uiManager().isRegistered(Screen::GuildFrameUI.name)) return say(LANG_FUNC_NOT_OPEN);
     network().sendMsg(CS_GUILD_BOSSPANEL{});
     uiManager().openUI(Screen::GuildFrameUI, page);
 }
@@ -50,6 +50,20 @@ void GuildInterface::openGuildNoJoinUI() {
     if (!uiManager().isUIOpened(Screen::GuildNoJoinWindowUI)) uiManager().openUI(Screen::GuildNoJoinWindowUI);
 }
 
-void GuildInterface::closeGuildUI() { uiManager().closeUI(Screen::GuildFrameUI); }
+void GuildInterface::openGuildDonatePanel() {
+    constexpr int textClosed = 10936;
+    if (!Gate().entry(ENTRY_GUILD, textClosed).ask()) return;
+    if (getHasGuild()) uiManager().openUI(Screen::GuildDonateUI);
+    else openGuildNoJoinUI();
+}
+
+void GuildInterface::closeGuildUI() {
+    for (const char* screen :
+         {Screen::GuildApplyListUI.name, Screen::GuildBulltinUI.name, Screen::GuildPositionSetUI.name,
+          Screen::GuildImpeachUI.name, Screen::GuildDonateUI.name, Screen::GuildSkillUI.name,
+          Screen::GuildRedpacketUI.name, Screen::GuildFrameUI.name}) {
+        uiManager().closeUI(screen);
+    }
+}
 
 void GuildInterface::invite(PlayerId player) { network().sendMsg(CS_GUILD_INVITE{player}); }

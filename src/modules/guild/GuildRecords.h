@@ -8,7 +8,8 @@ namespace server {
 struct Guilds {
     std::int64_t lastId = 1000;
     std::vector<Guild> list;
-    RECORD(lastId, list)
+    bool hasResidentGuilds = false;
+    RECORD(lastId, list, hasResidentGuilds)
 };
 
 struct GuildLife {  // a player's
@@ -25,6 +26,7 @@ void tellOfMember(Player&);         // to all members: he is new, or has changed
 void tellDetails(Game&, Guild&);    // of the guild, to all members
 GuildMemberEntry memberEntryOf(Player&, const GuildMember&);
 Guild& newGuild(Game&, const std::string& name);        // still without members
+void foundResidentGuilds(Game&);                        // once; after it, all guilds are there
 void letResidentsApply(Player& founder, const Guild&);  // within a minute
 GuildInvitation invitationTo(Game&, const Guild&);
 

@@ -24,6 +24,13 @@ struct GuildApplication {
     RECORD(id, time)
 };
 
+// What all members do in a day for the guild's red packet.
+struct GuildPot {
+    int donated = 0, quests = 0, feedings = 0;
+    bool isSent = false;
+    RECORD(donated, quests, feedings, isSent)
+};
+
 struct Guild {
     GuildId id{};
     std::string name, bulletin;
@@ -33,10 +40,11 @@ struct Guild {
     std::vector<GuildMember> members;
     std::vector<GuildApplication> applications;
     GuildImpeachment impeachment;
+    GuildPot pot;
     int day = 0, kicksToday = 0;
     void newDay();
-    RECORD(id, name, bulletin, level, funds, reputation, acceptsAll, members, applications, impeachment, day,
-           kicksToday)
+    RECORD(id, name, bulletin, level, funds, reputation, acceptsAll, members, applications, impeachment, pot,
+           day, kicksToday)
 
     GuildMember* member(PlayerId);  // nullptr: he is none
     GuildMember& master();
@@ -64,7 +72,7 @@ void addFunds(Game&, Guild&, std::int64_t more);  // levels rise by themselves
 void addReputation(Game&, Guild&, std::int64_t more);
 bool payReputation(Game&, Guild&, std::int64_t price);  // false: it hasn't that much, and keeps it
 
-// What a member does for his guild: he may spend it on guild skills, and the guild's funds grow by as much.
+// What a member does for his guild: he may spend it on guild skills, and the guild's funds and reputation grow.
 void contribute(Player&, std::int64_t amount);
 
 // ---- coming and going

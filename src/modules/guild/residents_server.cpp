@@ -48,6 +48,7 @@ static GuildPosition positionAt(std::ptrdiff_t place) {
 }
 
 static void settleResident(Player& resident) {
+    if (guildOf(resident)) return;
     for (const ResidentGuild& kind : residentGuilds) {
         auto place = std::ranges::find(kind.members, resident.data.playerName);
         if (place == kind.members.end()) continue;
@@ -60,12 +61,17 @@ static void settleResident(Player& resident) {
     }
 }
 
+// Residents may be older than guilds are.
+void foundResidentGuilds(Game& game) {
+    if (std::exchange(game.world<Guilds>().hasResidentGuilds, true)) return;
+    for (Player* resident : game.residents()) settleResident(*resident);
+}
+
 // Who starts beyond the quest that asks for a guild has been in one for two days.
 static void settleGuild(Player& player) {
     constexpr int levelOfMembers = 31, levelOfDeputies = 60;
-    if (player.isResident()) return settleResident(player);
-    if (player.data.level < levelOfMembers) return;
-    player.game.residents();
+    foundResidentGuilds(player.game);
+    if (player.isResident() || player.data.level < levelOfMembers) return;
     Guild* guild = guildNamed(player.game, residentGuilds[0].name);
     if (!guild || guild->isFull()) return;
     enterGuild(player, *guild, player.data.level < levelOfDeputies ? GUILD_POSITION_NORMAL : GUILD_POSITION_DEPUTYMAST);
@@ -75,6 +81,7 @@ static void settleGuild(Player& player) {
 // ---- towards players
 
 static std::vector<Player*> guildless(Game& game) {
+    foundResidentGuilds(game);
     std::vector<Player*> all = game.residents();
     std::erase_if(all, [](Player* one) { return guildOf(*one) || !isOpen(*one, GUILD); });
     return all;
@@ -103,6 +110,17 @@ static void letMasterInvite(Player& player) {
     }
 }
 
+// Their master hasn't been seen for days, if he is a resident.
+static void letMateImpeach(Player& player) {
+    Guild* guild = guildOf(player);
+    if (!guild || !player.game.find(guild->master().id)->isResident()) return;
+    guild->master().awaySince = player.game.now() - 4 * aDay;
+    for (Player* mate : membersOf(player.game, *guild)) {
+        bool isPlainMate = mate->isResident() && mate->data.guildPosition != GUILD_POSITION_MAST;
+        if (isPlainMate) return mate->ask(CS_GUILD_IMPEACH{});
+    }
+}
+
 static void acceptInvitation(Player& resident, const SC_GUILD_INVITE& told) {
     resident.ask(CS_GUILD_AGREE_INVITE{told.invitation.id});
 }
@@ -121,6 +139,7 @@ static const Feature residents("guildResidents", [](Game& game) {
     game.residentsHear(acceptApplicant);
     game.word("guild join", [](Player& player, const Words&) { player.ask(CS_QUICK_JOIN{}); });
     game.word("guild invite", [](Player& player, const Words&) { letMasterInvite(player); });
+    game.word("guild impeach", [](Player& player, const Words&) { letMateImpeach(player); });
     game.word("guild apply", [](Player& player, const Words&) { letOneApply(player.game, player.data.guildId); });
 });
 

@@ -10,6 +10,7 @@ namespace server {
 
 void Guild::newDay() {
     kicksToday = 0;
+    pot = {};
     for (GuildMember& member : members) member.today = 0;
 }
 
@@ -54,7 +55,7 @@ std::int64_t fightOf(Game& game, const Guild& guild) {
 }
 
 std::vector<Guild*> guildsByRank(Game& game) {
-    game.residents();  // their guilds begin with them
+    foundResidentGuilds(game);
     std::vector<std::pair<std::int64_t, Guild*>> all;
     for (Guild& guild : game.world<Guilds>().list) all.emplace_back(fightOf(game, guild), findGuild(game, guild.id));
     std::ranges::stable_sort(all, std::greater(), [](const auto& one) { return one.first; });
@@ -173,14 +174,16 @@ bool payReputation(Game& game, Guild& guild, std::int64_t price) {
 }
 
 void contribute(Player& player, std::int64_t amount) {
+    constexpr int reputationOneOf = 10;
+    player.add(UPDATE_GUILD_DONATE, amount);
     Guild* guild = guildOf(player);
-    if (!guild || amount <= 0) return;
+    if (!guild) return;
     GuildMember& member = *guild->member(player.id);
     member.contribution += amount;
     member.today += amount;
-    player.add(UPDATE_GUILD_DONATE, amount);
     tellGuild(player.game, *guild, SC_DEVOTE_LOG{{{player.id, member.today}}});
     tellOfMember(player);
+    addReputation(player.game, *guild, (amount + reputationOneOf - 1) / reputationOneOf);
     addFunds(player.game, *guild, amount);
     did(player, {Did::donate, 0, amount});
 }

@@ -53,7 +53,7 @@ static bool isOffered(StrongerCheck check) {
 bool Strong::canImprove(int id) {
     if (id == EQUIP_STRENGTH) return isOffered(StrongerCheck::equipStrength) || isOffered(StrongerCheck::equipStone);
     if (id == ROLE) return isOffered(StrongerCheck::heroSkill);
-    if (id == GUILD) return isOffered(StrongerCheck::guildSkill);
+    if (id == GUILD) return badges().isOn({"guildAnySkill"});
     const MountKind* line = MountDefine::kindWith(&MountKind::function, id);
     return line && moduleInfo<MountInfo>().checkPageNotice(line->sType);
 }

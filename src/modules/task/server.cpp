@@ -98,8 +98,8 @@ static bool countsFromAcceptance(TaskGoal kind) {
 static std::optional<std::int64_t> reachedOf(Player& player, const TaskRow& row) {
     if (countsFromAcceptance(row.goal)) return {};
     switch (row.goal) {
-    case EVENT_NPC:
-    case EVENT_GUILD: return 1;  // Least answer: there are no guilds to join.
+    case EVENT_NPC: return 1;
+    case EVENT_GUILD: return player.data.guildId != GuildId::None;
     case EVENT_LEVEL: return player.data.level;
     case EVENT_DUP_EXP: return dungeonOf(row) ? tally(player, Did::wave, row.goal_target).best : row.goal_total;
     case EVENT_STRENGTHEN_N: {

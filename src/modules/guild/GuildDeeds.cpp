@@ -1,0 +1,184 @@
+#include "modules/guild/GuildDeeds.h"
+
+#include "config/AwardRow.h"
+#include "config/ItemRow.h"
+#include "core/Client.h"
+#include "core/dialogs/InfoTipsUI.h"
+#include "core/dialogs/TipsUI.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Rt.h"
+#include "modules/funcOpen/Gate.h"
+#include "modules/guild/Guild.h"
+#include "modules/guild/GuildScreens.h"
+#include "modules/item/Item.h"
+#include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
+#include "qkgame/model/util/MapTypeUtil.h"
+#include "qkgame/view/FigureShow.h"
+
+static constexpr int textDays = 50616, textHours = 50617, textMinutes = 50618, textHint = 69516;
+
+// ---- welfare
+
+static std::string welfareOf(const GuildLevelRow* level) {
+    constexpr int textOfLevel = 100236;
+    const AwardRow* welfare = level ? conf::award().find(level->award_id) : nullptr;
+    if (!welfare) return "";
+    std::string text = std::to_string(level->level) + lang(textOfLevel) + rt::br;
+    for (const AwardItem& thing : welfare->index) {
+        const ItemRow* item = conf::item_data().find(thing.award_item);
+        if (item) text += Item::colorName(item->id, item->name) + "×" + std::to_string(thing.num) + rt::br;
+    }
+    return text;
+}
+
+void GuildDeeds::takeWelfare() {
+    constexpr int textTitle = 18106, textRule = 18105;
+    if (!guildInfo().getIsGetedWelfare()) return guildInfo().requestWelfare();
+    showHelp(lang(textTitle), welfareOf(guildInfo().getCurGuildLvVo()) + rt::br +
+                                  welfareOf(guildInfo().getNextGuildLvVo()) + rt::br + lang(textRule));
+}
+
+// ---- the guild's functions
+
+void GuildDeeds::openSkills() {
+    if (Gate().entry(ENTRY_GUILD_SKILL).ask()) uiManager().openUI(Screen::GuildSkillUI);
+}
+
+void GuildDeeds::goHome() {
+    if (MapTypeUtil::isInGuildHome()) GuildInterface::closeGuildUI();
+    else GuildInterface::enterGuildHome();
+}
+
+void GuildDeeds::editBulletin() {
+    constexpr int leastLevel = 3, textLevelTooLow = 18104;
+    if (guildInfo().getLvl() < leastLevel) say(textLevelTooLow);
+    else uiManager().openUI(Screen::GuildBulltinUI);
+}
+
+// ---- impeaching and leaving
+
+static void askToSecond() {
+    constexpr int textQuestion = 18090, textTitle = 18113, textInSiege = 6108;
+    const GuildMemberVo* sender = guildInfo().getTanHeSender();
+    std::string name = sender ? sender->name : "";
+    showTopTips({.text = richLang(textQuestion, name, guildInfo().getRemainderTanheTime(), name),
+                 .title = lang(textTitle),
+                 .confirm = [] {
+        if (guildInfo().getIsAttackingCity()) say(textInSiege);
+        else network().sendMsg(CS_GUILD_IMPEACH_RES{});
+    }});
+}
+
+void GuildDeeds::impeach() {
+    constexpr int textIsMaster = 100238, textNoReason = 18110, textIsHis = 18111, textHasSeconded = 18112;
+    using enum GuildInfo::ImpeachState;
+    if (master().attributes().guildPosition == GUILD_POSITION_MAST) return say(textIsMaster);
+    switch (guildInfo().getTanheBtnState()) {
+    case mayBegin: uiManager().openUI(Screen::GuildImpeachUI); break;
+    case nothing: say(textNoReason); break;
+    case begunByHim: say(textIsHis); break;
+    case seconded: say(textHasSeconded); break;
+    case maySecond: askToSecond(); break;
+    }
+}
+
+void GuildDeeds::leaveGuild() {
+    constexpr int textInSiege = 6109, textLeadsOthers = 18114, textQuestion = 18048;
+    bool leads = master().attributes().guildPosition == GUILD_POSITION_MAST;
+    if (guildInfo().getIsAttackingCity()) return say(textInSiege);
+    if (leads && guildInfo().getMemberNum() > 1) return say(textLeadsOthers);
+    showTopTips({.text = lang(textQuestion), .title = lang(textHint), .confirm = [] {
+        network().sendMsg(CS_GUILD_QUIT{});
+    }});
+}
+
+// ---- members
+
+void GuildDeeds::showMemberMenu(const GuildMemberVo& member, Vec2 at) {
+    constexpr int textIsHimself = 18107;
+    if (member.id == master().attributes().playerId) return say(textIsHimself);
+    showPlayerMenyUI({.at = at,
+                      .playerId = member.id,
+                      .playerName = member.name,
+                      .btnList = GuildUtil::getSelfPositionMenu(),
+                      .playerLv = member.lv,
+                      .guildName = guildInfo().getSelfGuildVo().name});
+}
+
+void GuildDeeds::kick(PlayerId id) {
+    constexpr int textMayNot = 18108, textNoneLeft = 49198, textQuestion = 49195;
+    const GuildMemberVo* member = guildInfo().getMemberVo(id);
+    if (!member) return;
+    std::int64_t own = master().attributes().guildPosition;
+    if (member->position <= own || own > GUILD_POSITION_DEPUTYMAST) return say(textMayNot);
+    int left = guildInfo().getTodayRemainderDel();
+    if (left < 1) return say(textNoneLeft, left);
+    showTopTips({.text = lang(textQuestion, left), .title = lang(textHint), .confirm = [id] {
+        network().sendMsg(CS_MEMBER_DELETE{{id}});
+    }});
+}
+
+void GuildDeeds::demise(PlayerId id) {
+    constexpr int textQuestion = 22113001;
+    const GuildMemberVo* member = guildInfo().getMemberVo(id);
+    if (!member) return;
+    showTopTips({.text = richLang(textQuestion, member->name), .title = lang(textHint), .confirm = [id] {
+        network().sendMsg(CS_MASTER_DEMISE{id});
+    }});
+}
+
+// ---- texts
+
+std::string GuildDeeds::fundsText() {
+    const GuildLevelRow* next = guildInfo().getNextGuildLvVo();
+    std::string funds = std::to_string(guildInfo().getSelfGuildVo().donation);
+    return next ? funds + "/" + std::to_string(next->donate) : funds;
+}
+
+std::string GuildDeeds::bulletinText() {
+    constexpr int textNone = 100229;
+    const std::string& text = guildInfo().getBulltinStr();
+    return text.empty() ? lang(textNone) : text;
+}
+
+std::string GuildDeeds::onlineText(const GuildMemberVo& member) {
+    constexpr int textOnline = 12835, textAway = 100237;
+    if (member.isOnline > 0) return lang(textOnline);
+    std::int64_t away = std::max<std::int64_t>(gameClock().getServerTime().seconds - member.lastOnlineTime, 0);
+    std::int64_t d = away / 86400, h = away / 3600 % 24, m = (away % 3600 + 59) / 60;
+    std::string days = std::to_string(d) + lang(textDays), hours = std::to_string(h) + lang(textHours);
+    std::string minutes = std::to_string(m) + lang(textMinutes);
+    return lang(textAway, d > 0 ? days + (h > 0 ? hours : "") : h > 0 ? hours + minutes : minutes);
+}
+
+// ---- the master's figure
+
+static constexpr float figureScale = 1.8f;
+
+void MasterFigure::wear(std::int64_t dress, std::int64_t arms, std::int64_t wing) {
+    figure_->updateFigure(dress, arms, wing);
+    figure_->setVisible(true);
+    figure_->setOpacity(0);
+    figure_->runAction(engine::fadeIn(0.4f));
+}
+
+void MasterFigure::onFigure(const Event::OtherFigure& told) {
+    if (figure_ && told.data.playerId == shown_) wear(told.data.dressId, told.data.arms, told.data.wing);
+}
+
+void MasterFigure::show(Control& place, bool anew) {
+    const PlayerData& player = master().attributes();
+    bool isHim = player.guildPosition == GUILD_POSITION_MAST;
+    PlayerId leader = isHim ? player.playerId : guildInfo().getSelfGuildVo().mastId;
+    if (!figure_) {
+        figure_ = place.add(createFigureShow());
+        figure_->setScale(figureScale);
+        figure_->setAnchorPoint({0.5f, 0});
+        figure_->setPosition(place.bottomInner());
+    }
+    if (std::exchange(shown_, leader) == leader && !anew) return;
+    figure_->setVisible(false);
+    if (isHim) return wear(player.dressId, player.armsFigure, player.wingFigure);
+    if (leader != PlayerId::None) network().sendMsg(CS_OTHER_PLAYER_FIGURE{leader});
+}

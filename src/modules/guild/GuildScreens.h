@@ -1,0 +1,21 @@
+#pragma once
+// Screens that only guilds themselves open.
+
+#include "core/managers/UIManager.h"
+#include "platform/base/Geometry.h"
+#include "protocol/Ids.h"
+
+// A guild of the list, and where it was tapped, in the window.
+struct GuildChoice {
+    GuildId id{};
+    Vec2 at = {};
+};
+SCREEN(GuildControlUI, GuildChoice);
+SCREEN(GuildCreateUI);
+SCREEN(GuildApplyListUI);
+SCREEN(GuildBulltinUI);
+SCREEN(GuildPositionSetUI, PlayerId member);
+SCREEN(GuildImpeachUI);
+SCREEN(GuildDonateUI);
+SCREEN(GuildSkillUI);
+SCREEN(GuildRedpacketUI);

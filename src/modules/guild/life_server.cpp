@@ -1,0 +1,318 @@
+// Life in a guild: positions, impeachments, donations, skills, welfare and the red packet that all fill together.
+
+#include "config/GuildRow.h"
+#include "config/SystemParamRow.h"
+#include "modules/bag/BagServer.h"
+#include "modules/chat/ChatServer.h"
+#include "modules/guild/GuildDefine.h"
+#include "modules/guild/GuildRecords.h"
+#include "modules/item/ItemDefine.h"
+#include "modules/master/SkillServer.h"
+#include "modules/mount/MountServer.h"
+#include "modules/public/SensitiveFilter.h"
+#include "platform/base/Utf8.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+#include "server/Fight.h"
+
+namespace server {
+
+constexpr int textMayNot = 22113002, textIsFull = 100239, textNoKickLeft = 22113003, textSentAway = 22113004,
+              textLeft = 22103016, textLeadsOthers = 18114, textNoSuchText = 18062, textNoReason = 18110,
+              textTooPoor = 12426, textHasWelfare = 22113005, textLevelTooLow = 18104;
+
+// The member that an officer speaks of. nullptr: he isn't one, or stands too high for that.
+static GuildMember* subordinate(Player& player, PlayerId id, GuildPosition leastRank) {
+    Guild* guild = guildOf(player);
+    GuildMember* member = guild ? guild->member(id) : nullptr;
+    bool may = member && player.data.guildPosition <= leastRank && member->position > player.data.guildPosition;
+    if (!may) player.sayError(textMayNot);
+    return may ? member : nullptr;
+}
+
+// ---- options and bulletin: the master's
+
+static void onCSGuildOptionList(Player& player, const CS_GUILD_OPTION_LIST&) {
+    const Guild* guild = guildOf(player);
+    if (!guild) return;
+    player.send(SC_GUILD_OPTION_LIST{
+        {{GUILD_OPTION_AUTO_ACCEPT, guild->acceptsAll ? GUILD_OPTION_ON : GUILD_OPTION_OFF}}});
+}
+
+// Each member's client repeats what it was told; only the master's word counts.
+static void onCSGuildOption(Player& player, const CS_GUILD_OPTION& wish) {
+    Guild* guild = guildOf(player);
+    bool isHis = guild && player.data.guildPosition == GUILD_POSITION_MAST;
+    if (isHis && wish.key == GUILD_OPTION_AUTO_ACCEPT) guild->acceptsAll = wish.value == GUILD_OPTION_ON;
+}
+
+static void onCSGuildBulletin(Player& player, const CS_GUILD_BULLETIN& wish) {
+    constexpr int leastLevel = 3;
+    Guild* guild = guildOf(player);
+    if (!guild || player.data.guildPosition != GUILD_POSITION_MAST) return player.sayError(textMayNot);
+    if (guild->level < leastLevel) return player.sayError(textLevelTooLow);
+    if (sensitiveFilter().hasSensitiveWord(wish.text)) return player.sayError(textNoSuchText);
+    guild->bulletin = utf8::repaired(utf8::left(wish.text, GuildDefine::MOST_LETTERS_OF_BULLETIN));
+    tellGuild(player.game, *guild, SC_GUILD_BULLETIN{guild->id, guild->bulletin});
+}
+
+// ---- positions
+
+static void onCSGuildManager(Player& player, const CS_GUILD_MANAGER& wish) {
+    GuildMember* member = subordinate(player, wish.id, GUILD_POSITION_ELDERS);
+    if (!member) return;
+    if (wish.position <= player.data.guildPosition || wish.position > GUILD_POSITION_NORMAL) {
+        return player.sayError(textMayNot);
+    }
+    std::ptrdiff_t taken = std::ranges::count(guildOf(player)->members, wish.position, &GuildMember::position);
+    bool isFull = wish.position != GUILD_POSITION_NORMAL && taken >= GuildDefine::getPositionMaxNum(wish.position);
+    if (isFull) player.sayError(textIsFull);
+    else setGuildPosition(*player.game.find(wish.id), wish.position);
+}
+
+static void onCSMemberDelete(Player& player, const CS_MEMBER_DELETE& wish) {
+    for (PlayerId id : wish.ids) {
+        if (!subordinate(player, id, GUILD_POSITION_DEPUTYMAST)) return;
+        Guild& guild = *guildOf(player);
+        if (guild.kicksToday >= conf::guild_config().at(guild.level).kick_num) return player.sayError(textNoKickLeft);
+        ++guild.kicksToday;
+        Player& member = *player.game.find(id);
+        member.sayError(textSentAway, {guild.name});
+        leaveGuild(member);
+    }
+}
+
+static void onCSGuildQuit(Player& player, const CS_GUILD_QUIT&) {
+    Guild* guild = guildOf(player);
+    if (!guild) return;
+    if (player.data.guildPosition == GUILD_POSITION_MAST && guild->members.size() > 1) {
+        return player.sayError(textLeadsOthers);
+    }
+    player.sayError(textLeft, {guild->name});
+    leaveGuild(player);
+}
+
+static void handOver(Game& game, Guild& guild, Player& heir) {
+    Player& old = *game.find(guild.master().id);
+    setGuildPosition(old, GUILD_POSITION_NORMAL);
+    setGuildPosition(heir, GUILD_POSITION_MAST);
+    tellDetails(game, guild);
+}
+
+static void onCSMasterDemise(Player& player, const CS_MASTER_DEMISE& wish) {
+    if (!subordinate(player, wish.id, GUILD_POSITION_MAST)) return;
+    handOver(player.game, *guildOf(player), *player.game.find(wish.id));
+    player.send(SC_MASTER_DEMISE{});
+}
+
+// ---- impeaching a master who stays away
+
+static bool isLongAway(Game& game, const GuildMember& member) {
+    Player& player = *game.find(member.id);
+    std::int64_t since = member.awaySince ? member.awaySince : player.get<GuildLife>().seenAt;
+    bool isThere = player.session || (player.isResident() && member.awaySince == 0);
+    return !isThere && game.now() - since >= GuildDefine::ABSENCE_TO_IMPEACH;
+}
+
+static void endImpeachment(Game& game, Guild& guild, SC_GUILD_IMPEACH::Code code) {
+    guild.impeachment = {};
+    tellGuild(game, guild, SC_GUILD_IMPEACH{code});
+    tellGuild(game, guild, SC_GUILD_IMPEACH_INFO{});
+}
+
+static void onCSGuildImpeachInfo(Player& player, const CS_GUILD_IMPEACH_INFO&) {
+    Guild* guild = guildOf(player);
+    if (!guild) return;
+    bool isOver = guild->impeachment.senderId != PlayerId::None && player.game.now() >= guild->impeachment.endTime;
+    if (isOver) endImpeachment(player.game, *guild, SC_GUILD_IMPEACH::failed);
+    else player.send(SC_GUILD_IMPEACH_INFO{guild->impeachment});
+}
+
+static bool payWithBoth(Player& player, std::int64_t price) {
+    if (player.data.bindGold + player.data.gold < price) return false;
+    std::int64_t bound = std::min(player.data.bindGold, price);
+    return player.pay(UPDATE_BIND_GOLD, bound) && player.pay(UPDATE_GOLD, price - bound);
+}
+
+static void onCSGuildImpeach(Player& player, const CS_GUILD_IMPEACH&) {
+    constexpr int mostSeconders = 3;
+    constexpr std::int64_t lasts = 86400;
+    Guild* guild = guildOf(player);
+    if (!guild || player.data.guildPosition == GUILD_POSITION_MAST) return;
+    bool mayBegin = guild->impeachment.senderId == PlayerId::None && isLongAway(player.game, guild->master());
+    if (!mayBegin) return player.sayError(textNoReason);
+    if (!payWithBoth(player, GuildDefine::GUILD_IMPEACH_COST)) return player.sayError(textTooPoor);
+    int others = int(guild->members.size()) - 2;
+    guild->impeachment = {player.id, player.game.now() + lasts, std::min(others, mostSeconders), {}};
+    player.send(SC_GUILD_IMPEACH{SC_GUILD_IMPEACH::begun});
+    if (others > 0) return tellGuild(player.game, *guild, SC_GUILD_IMPEACH_INFO{guild->impeachment});
+    handOver(player.game, *guild, player);
+    endImpeachment(player.game, *guild, SC_GUILD_IMPEACH::succeeded);
+}
+
+static void onCSGuildImpeachRes(Player& player, const CS_GUILD_IMPEACH_RES&) {
+    Game& game = player.game;
+    Guild* guild = guildOf(player);
+    if (!guild || player.data.guildPosition == GUILD_POSITION_MAST) return;
+    GuildImpeachment& running = guild->impeachment;
+    bool isHis = running.senderId == player.id || std::ranges::count(running.list, player.id) > 0;
+    if (running.senderId == PlayerId::None || isHis || game.now() >= running.endTime) return;
+    running.list.push_back(player.id);
+    player.send(SC_GUILD_IMPEACH{SC_GUILD_IMPEACH::seconded});
+    if (std::ssize(running.list) < running.needPlayerNum) {
+        return tellGuild(game, *guild, SC_GUILD_IMPEACH_INFO{running});
+    }
+    if (guild->member(running.senderId)) handOver(game, *guild, *game.find(running.senderId));
+    endImpeachment(game, *guild, SC_GUILD_IMPEACH::succeeded);
+}
+
+static void secondImpeachment(Player& resident, const SC_GUILD_IMPEACH_INFO& told) {
+    Guild* guild = guildOf(resident);
+    bool isThere = guild && guild->member(resident.id)->awaySince == 0;
+    if (isThere && told.info.senderId != PlayerId::None) resident.ask(CS_GUILD_IMPEACH_RES{});
+}
+
+// ---- giving
+
+static void onCSDevoteLog(Player& player, const CS_DEVOTE_LOG&) {
+    SC_DEVOTE_LOG log;
+    if (const Guild* guild = guildOf(player)) {
+        for (const GuildMember& member : guild->members) {
+            if (member.today > 0) log.list.push_back({member.id, member.today});
+        }
+    }
+    player.send(log);
+}
+
+static void onCSPlayerDonate(Player& player, const CS_PLAYER_DONATE& gift) {
+    constexpr std::int64_t ofAToken = 10, ofAGold = 1, mostAtOnce = 1'000'000;
+    if (!guildOf(player) || gift.amount <= 0 || gift.amount > mostAtOnce) return;
+    if (gift.kind == CS_PLAYER_DONATE::tokens) {
+        if (takeItem(player, GuildDefine::GUILD_TOKEN_ID, gift.amount)) contribute(player, gift.amount * ofAToken);
+    } else if (gift.kind == CS_PLAYER_DONATE::gold && player.pay(UPDATE_GOLD, gift.amount)) {
+        contribute(player, gift.amount * ofAGold);
+    }
+}
+
+static void onCSGuildAward(Player& player, const CS_GUILD_AWARD&) {
+    Guild* guild = guildOf(player);
+    if (!guild) return;
+    if (std::exchange(player.get<GuildLife>().hasWelfare, true)) return player.sayError(textHasWelfare);
+    grant(player, awardsOf(player.game, conf::guild_config().at(guild->level).award_id), BagSource::OTHER);
+    player.send(SC_GUILD_AWARD{1});
+}
+
+// ---- skills
+
+static void onCSPlayerGuildSkillUp(Player& player, const CS_PLAYER_GUILD_SKILL_UP& wish) {
+    constexpr int textGuildTooLow = 18102, textTooLittle = 37001;
+    Guild* guild = guildOf(player);
+    const GuildSkillUpRow* next = GuildUtil::getGuildSkillUpgrade(wish.skillId, skillLevel(player, wish.skillId) + 1);
+    if (!guild || !next) return;
+    if (guild->level < next->guild_level) return player.sayError(textGuildTooLow);
+    if (!player.pay(UPDATE_GUILD_DONATE, next->guild_donate)) return player.sayError(textTooLittle);
+    raiseSkill(player, next->id);
+    refresh(player);
+    did(player, {Did::skill, next->id, next->level});
+}
+
+static void addSkillShare(Player& player, Attributes& sum) {
+    for (const SkillGiftRow& gift : conf::guild_skill_gift().rows()) {
+        int level = skillLevel(player, gift.id);
+        for (auto [key, value] : asSummed(gift.attrib)) sum[key] += value * level;
+    }
+}
+
+// Who starts at a level has learnt some, and has enough for the next ones.
+static void growSkills(Player& player, int level) {
+    constexpr int firstLevel = 31, bestSkill = 5;
+    if (level < firstLevel) return;
+    player.data.guildDonate = 6 * level;
+    for (const SkillGiftRow& gift : conf::guild_skill_gift().rows()) {
+        int wanted = std::min((level - 28) / 7, bestSkill);
+        while (skillLevel(player, gift.id) < wanted) raiseSkill(player, gift.id);
+    }
+}
+
+// ---- the red packet
+
+// Mates among the residents have done all of it by the late afternoon.
+static int byResidents(Game& game, const Guild& guild, int times) {
+    constexpr std::int64_t done = 16 * 3600;
+    auto isResident = [&](const GuildMember& member) { return game.find(member.id)->isResident(); };
+    if (std::ranges::none_of(guild.members, isResident)) return 0;
+    return int(times * std::min(game.now() - game.dayStart(), done) / done);
+}
+
+static SC_REDBAG_GUILD potOf(Game& game, const Guild& guild) {
+    SC_REDBAG_GUILD pot{.isSend = guild.pot.isSent};
+    int* shown[] = {&pot.task1, &pot.task2, &pot.task3};
+    const int done[] = {guild.pot.donated, guild.pot.quests, guild.pot.feedings};
+    for (int i = 0; i < 3; ++i) {
+        const GuildPotRow& task = conf::guild_redbag().at(i + 1);
+        *shown[i] = std::min(done[i] + byResidents(game, guild, task.times), task.times);
+        if (*shown[i] == task.times) pot.money += task.money;
+    }
+    return pot;
+}
+
+static void onCSRedbagGuild(Player& player, const CS_REDBAG_GUILD&) {
+    const Guild* guild = guildOf(player);
+    player.send(guild ? potOf(player.game, *guild) : SC_REDBAG_GUILD{});
+}
+
+static bool isPotHour(Game& game) {
+    constexpr int paramHours = 297;
+    int hours = conf::systemParam(paramHours);
+    std::int64_t minute = (game.now() - game.dayStart()) / 60, now = minute / 60 * 100 + minute % 60;
+    return now >= hours / 10000 && now < hours % 10000;
+}
+
+static void sendPot(Player& player) {
+    constexpr int textNotHis = 120015, textIsSent = 120016, textNotNow = 120018, textIsEmpty = 22125004;
+    Guild* guild = guildOf(player);
+    if (!guild || player.data.guildPosition > GUILD_POSITION_DEPUTYMAST) return player.sayError(textNotHis);
+    if (guild->pot.isSent) return player.sayError(textIsSent);
+    if (!isPotHour(player.game)) return player.sayError(textNotNow);
+    std::int64_t money = potOf(player.game, *guild).money;
+    if (money == 0) return player.sayError(textIsEmpty);
+    guild->pot.isSent = true;
+    handOutRedPacket(player.game,
+                     {RedPacketType::guildPot, player.data.playerName, money, int(guild->members.size()), guild->id},
+                     &player);
+    player.send(potOf(player.game, *guild));
+}
+
+static void countForPot(Player& player, const Deed& deed) {
+    constexpr int guildQuest = 3;
+    Guild* guild = guildOf(player);
+    if (!guild) return;
+    if (deed.what == Did::donate) guild->pot.donated += int(deed.amount);
+    if (deed.what == Did::taskOfType && deed.target == guildQuest) ++guild->pot.quests;
+}
+
+static const Feature life("guildLife", [](Game& game) {
+    game.on(onCSGuildOptionList);
+    game.on(onCSGuildOption);
+    game.on(onCSGuildBulletin);
+    game.on(onCSGuildManager);
+    game.on(onCSMemberDelete);
+    game.on(onCSGuildQuit);
+    game.on(onCSMasterDemise);
+    game.on(onCSGuildImpeachInfo);
+    game.on(onCSGuildImpeach);
+    game.on(onCSGuildImpeachRes);
+    game.on(onCSDevoteLog);
+    game.on(onCSPlayerDonate);
+    game.on(onCSGuildAward);
+    game.on(onCSPlayerGuildSkillUp);
+    game.on(onCSRedbagGuild);
+    game.residentsHear(secondImpeachment);
+    game.onAttributes(addSkillShare);
+    game.onGrow(growSkills);
+    game.onDeed(countForPot);
+    onGuildPotSend(game, sendPot);
+    onAward(game, GUILD_DONATE_TID, contribute);
+});
+
+}

@@ -1,0 +1,199 @@
+// Guilds, as those in them and those who look for one meet them.
+
+#include "core/ui/Helpers.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/guild/Guild.h"
+#include "modules/guild/GuildInfo.h"
+#include "modules/guild/GuildScreens.h"
+#include "modules/guild/GuildServer.h"
+#include "modules/master/Master.h"
+#include "modules/task/Task.h"
+#include "protocol/PlayerProtocol.h"
+
+#include <gmock/gmock.h>
+
+using testing::Contains;
+using testing::HasSubstr;
+
+static const std::string noGuildPage = "GuildNoJoinWindowUI/page:page/";
+static const std::string members = "GuildFrameUI/page:memberList/";
+
+static server::Guild& guildNamed(TestGame& game, const std::string& name) {
+    for (server::Guild* guild : server::guildsByRank(game.server)) {
+        if (guild->name == name) return *guild;
+    }
+    fail("no guild " + name);
+}
+
+static void openGuild(TestGame& game) {
+    GuideInterface::setGuideLog(GUIDE_GUILD_INFO, 1);  // the guide of the first visit takes all touches
+    eventBus().dispatch(Event::GuildPanelOpen{});
+    game.run(0.5);
+}
+
+// In the menu of the member in that line.
+static void chooseDeed(TestGame& game, int line, PlayerMenu deed) {
+    std::vector<PlayerMenu> deeds = GuildUtil::getSelfPositionMenu();
+    auto place = std::ranges::find(deeds, deed) - deeds.begin() + 1;
+    uiManager().openUI(Screen::GuildFrameUI, GuildDefine::TabBar::MEMBER);
+    game.run(0.3);
+    game.hand.tap(members + "list/inner/item" + std::to_string(line) + "/action");
+    game.run(0.2);
+    game.hand.tap("PlayerMenuUI/content/btnCon/" + std::to_string(place));
+    game.run(0.2);
+}
+
+TEST(Guild, TheQuestLeadsIntoOneAndTheStoryGoesOn) {
+    TestHud game(30);
+    ASSERT_EQ(taskInfo().getMainTaskId(), 20024);
+    game.press("lefttask/task/chapter/bg");
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::GuildNoJoinWindowUI); }));
+    game.run(0.5);
+    game.hand.tap(noGuildPage + "right/join");
+    game.run(1);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::GuildNoJoinWindowUI));
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::GuildFrameUI));
+    EXPECT_EQ(master().attributes().guildName, "流云山庄");
+    EXPECT_TRUE(taskInfo().getMainTask()->isFinish);
+    game.hand.run("key back");
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }, 60));
+}
+
+TEST(Guild, OneIsFoundedLedHandedOverAndLeft) {
+    TestHud game;
+    std::int64_t gold = game.player.data.gold;
+    openGuild(game);
+    game.hand.tap(noGuildPage + "right/create");
+    game.run(0.2);
+    game.hand.tap("GuildCreateUI/create");
+    EXPECT_THAT(game.said(), Contains(lang(100234)));  // the hint is no name
+    game.hand.tap("GuildCreateUI/inputEditBox");
+    game.hand.type("听<b>潮");
+    game.hand.tap("GuildCreateUI/create");
+    network().sendMsg(CS_CREATE_GUILD{"听潮", CS_CREATE_GUILD::YB});  // a second tap, before the answer
+    game.run(0.5);
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::GuildFrameUI));
+    EXPECT_EQ(game.player.data.gold, gold - 50);
+    EXPECT_EQ(server::guildOf(game.player)->level, 2);
+
+    game.server.command("guild apply");
+    game.server.command("guild apply");
+    game.run(0.2);
+    uiManager().openUI(Screen::GuildApplyListUI);
+    game.run(0.2);
+    game.hand.tap("GuildApplyListUI/agreeAll");
+    game.run(0.2);
+    ASSERT_EQ(guildInfo().getMemberNum(), 3);
+
+    std::vector<GuildMemberVo> all = guildInfo().getMemberList();
+    chooseDeed(game, 2, PlayerMenu::GuildPosition);
+    game.hand.tap("GuildPositionSetUI/change");  // the highest that is free
+    game.run(0.2);
+    EXPECT_EQ(guildInfo().getMemberVo(all[1].id)->position, GUILD_POSITION_DEPUTYMAST);
+    chooseDeed(game, 3, PlayerMenu::GuildKickOut);
+    game.hand.tap("TopTipsUI/ui/yes");
+    game.run(0.2);
+    EXPECT_EQ(guildInfo().getMemberNum(), 2);
+
+    network().sendMsg(CS_GUILD_QUIT{});
+    game.run(0.2);
+    EXPECT_TRUE(guildInfo().getHasGuild());  // a master doesn't leave the others alone
+    chooseDeed(game, 2, PlayerMenu::Demise);
+    game.hand.tap("TopTipsUI/ui/yes");
+    game.run(0.2);
+    EXPECT_EQ(game.player.data.guildPosition, GUILD_POSITION_NORMAL);
+    uiManager().openUI(Screen::GuildFrameUI, GuildDefine::TabBar::MEMBER);
+    game.hand.tap(members + "manage");
+    game.hand.tap(members + "menu/quit");
+    game.hand.tap("TopTipsUI/ui/yes");
+    game.run(0.5);
+    EXPECT_EQ(master().attributes().guildName, "");
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::GuildFrameUI));
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::GuildNoJoinWindowUI));
+}
+
+TEST(Guild, AMemberDoesOnlyWhatHisPositionAllows) {
+    TestHud game(35);
+    server::Guild& guild = *server::guildOf(game.player);
+    PlayerId leader = guild.master().id;
+    std::size_t before = guild.members.size();
+    network().sendMsg(CS_MEMBER_DELETE{{leader}});
+    network().sendMsg(CS_GUILD_MANAGER{game.player.id, GUILD_POSITION_MAST});
+    network().sendMsg(CS_MASTER_DEMISE{leader});
+    network().sendMsg(CS_GUILD_OPTION{GUILD_OPTION_AUTO_ACCEPT, GUILD_OPTION_OFF});
+    network().sendMsg(CS_GUILD_BULLETIN{"我是帮主"});
+    network().sendMsg(CS_PLAYER_DONATE{CS_PLAYER_DONATE::gold, -100});
+    network().sendMsg(CS_GUILD_IMPEACH{});
+    game.run(0.3);
+    EXPECT_EQ(guild.members.size(), before);
+    EXPECT_EQ(guild.master().id, leader);
+    EXPECT_TRUE(guild.acceptsAll && guild.impeachment.senderId == PlayerId::None);
+    EXPECT_NE(guild.bulletin, "我是帮主");
+    EXPECT_EQ(game.player.data.gold, 2888);
+}
+
+TEST(Guild, WhoIsSentAwayHearsItOnceAndHisPagesClose) {
+    TestHud game(35);
+    openGuild(game);
+    uiManager().openUI(Screen::GuildDonateUI);
+    game.run(2);
+    std::size_t before = game.said().size();
+    game.server.find(server::guildOf(game.player)->master().id)->ask(CS_MEMBER_DELETE{{game.player.id}});
+    game.run(0.5);
+    EXPECT_EQ(game.said().size(), before + 1);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::GuildDonateUI) || uiManager().isUIOpened(Screen::GuildFrameUI));
+    EXPECT_EQ(std::pair(guildInfo().getLvl(), guildInfo().getMemberNum()), std::pair(0, 0));
+    EXPECT_EQ(guildInfo().getSelfGuildVo().name, "");
+    EXPECT_FALSE(guildInfo().hasFlagValue());
+}
+
+TEST(Guild, ADeputyTakesWelfareGivesLearnsAndSendsTheRedPacket) {
+    TestHud game(60);
+    game.server.skip(game.server.dayStart() + 86400 + 18 * 3600 - game.server.now());
+    game.run(0.3);
+    openGuild(game);
+    const std::string page = "GuildFrameUI/page:guildInfo/";
+    std::int64_t bindGold = game.player.data.bindGold, fight = game.player.data.fight;
+    game.hand.tap(page + "welfare");
+    game.run(0.2);
+    EXPECT_EQ(game.player.data.bindGold, bindGold + 300);
+    game.run(1);
+    uiManager().closeUI("ShowAwardUI");
+
+    std::int64_t donate = game.player.data.guildDonate;
+    uiManager().openUI(Screen::GuildDonateUI);
+    game.run(0.2);
+    game.hand.tap("GuildDonateUI/donate");  // the tokens of the welfare
+    game.run(0.2);
+    EXPECT_EQ(game.player.data.guildDonate, donate + 30);
+    uiManager().closeUI(Screen::GuildDonateUI);
+
+    uiManager().openUI(Screen::GuildSkillUI);
+    game.run(0.2);
+    game.hand.tap("GuildSkillUI/upgrade/levelUp");
+    game.run(0.2);
+    EXPECT_EQ(game.player.data.fight, fight + 130);
+    uiManager().closeUI(Screen::GuildSkillUI);
+
+    uiManager().openUI(Screen::GuildRedpacketUI);
+    game.run(0.2);
+    game.hand.tap("GuildRedpacketUI/send");
+    game.run(0.2);
+    EXPECT_TRUE(server::guildOf(game.player)->pot.isSent);
+}
+
+TEST(Guild, AnAbsentMasterIsImpeached) {
+    TestHud game(30);
+    server::enterGuild(game.player, guildNamed(game, "天机阁"));
+    openGuild(game);
+    uiManager().openUI(Screen::GuildFrameUI, GuildDefine::TabBar::MEMBER);
+    game.run(0.3);
+    game.hand.tap(members + "manage");
+    game.hand.tap(members + "menu/impeach");
+    game.run(0.2);
+    game.hand.tap("GuildImpeachUI/impeach");
+    game.run(5);
+    EXPECT_EQ(game.player.data.guildPosition, GUILD_POSITION_MAST);
+    EXPECT_EQ(guildInfo().getSelfGuildVo().mastId, game.player.id);
+}

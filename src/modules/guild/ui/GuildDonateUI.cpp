@@ -1,0 +1,258 @@
+#include "modules/guild/ui/GuildDonateUI.h"
+
+#include "config/SkillRow.h"
+#include "config/SkillUpRow.h"
+#include "config/SystemParamRow.h"
+#include "core/Client.h"
+#include "core/dialogs/TipsUI.h"
+#include "core/ui/Effects.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Inks.h"
+#include "core/ui/RankLine.h"
+#include "core/ui/Rt.h"
+#include "modules/bag/Bag.h"
+#include "modules/guild/Guild.h"
+#include "modules/guild/GuildDeeds.h"
+#include "modules/guild/GuildRedPacket.h"
+#include "modules/master/Master.h"
+#include "modules/master/PlayerDataUpdate.h"
+#include "modules/master/SkillBook.h"
+
+static constexpr int textNoGold = 12426;
+
+// ---- donations
+
+void GuildDonateUI::build() {
+    constexpr int textMost = 6027, textNoToken = 6028, leap = 100;
+    tokens_.build(*tokenMinus, *tokenPlus, *tokenMax, *tokenNum);
+    gold_.build(*goldMinus, *goldPlus, *goldMax, *goldNum);
+    tokens_.onLimit = [this] { say(tokens_.most() == 0 ? textNoToken : textMost); };
+    gold_.onLimit = [this] { say(gold_.most() == 0 ? textNoGold : textMost); };
+    for (auto [button, count] : {std::pair(tokenMax.get(), &tokens_), std::pair(goldMax.get(), &gold_)}) {
+        button->onClick = [count = count] {
+            if (count->get() == count->most()) count->onLimit();
+            else count->set(count->get() + leap);
+        };
+    }
+    donate->onClick = [this] { give(); };
+    for (RadioButton* tab : {today.get(), ever.get()}) tab->on<Event::Selected>([this](auto&) { refreshList(); });
+}
+
+static std::int64_t tokensInBag() { return Bag::getCntByItemTId(GuildDefine::GUILD_TOKEN_ID); }
+
+void GuildDonateUI::onShow() {
+    today->setSelected(true);
+    tokens_.setMost(tokensInBag());
+    tokens_.set(tokens_.most());
+    gold_.setMost(master().attributes().gold);
+    gold_.set(gold_.get());
+    refreshOwn();
+    refreshList();
+    listen<Event::PlayerDataUpdate, Event::SelfGuildInfoChange, Event::BagRefresh>(&GuildDonateUI::refreshOwn);
+    listen<Event::GuildDonateLogChange, Event::GuildMemberUpdate>(&GuildDonateUI::refreshList);
+    network().sendMsg(CS_DEVOTE_LOG{});
+}
+
+// What he has chosen stays, as far as he still has it.
+void GuildDonateUI::refreshOwn() {
+    fund->setString(GuildDeeds::fundsText());
+    own->setString(master().attributes().guildDonate);
+    tokens_.setMost(tokensInBag());
+    tokens_.set(tokens_.get());
+    gold_.setMost(master().attributes().gold);
+    gold_.set(gold_.get());
+}
+
+namespace {
+
+struct GiverLine : RankLine {
+    Child<Label> name{this, "name"}, given{this, "given"};
+};
+
+}
+
+void GuildDonateUI::refreshList() {
+    bool isToday = today->getSelected();
+    fill(*list, isToday ? guildInfo().getTodayDonateMemberList() : guildInfo().getHistroyDonateMemberList(),
+         [isToday](GiverLine& line, const GuildMemberVo& member, int number) {
+        line.showRank(number);
+        showShortened(*line.name, member.name);
+        line.given->setString(isToday ? member.todayContribute : member.contribute);
+    }, {.jumpToTop = false});
+}
+
+void GuildDonateUI::give() {
+    constexpr int textNothing = 18115;
+    std::int64_t tokens = tokens_.get(), gold = gold_.get();
+    if (tokens == 0 && gold == 0) return say(textNothing);
+    if (tokens > 0) {
+        network().sendMsg(CS_PLAYER_DONATE{CS_PLAYER_DONATE::tokens, tokens});
+        tokens_.set(0);
+    }
+    if (gold > 0 && master().checkGold(gold)) {
+        network().sendMsg(CS_PLAYER_DONATE{CS_PLAYER_DONATE::gold, gold});
+        gold_.set(0);
+    }
+}
+
+// ---- skills
+
+namespace {
+
+struct SkillLine : Bound {
+    Child<Control> line{this, "."};
+    Child<DisplayObject> select{this, "select"}, arrow{this, "arrow"};
+    Child<Image> icon{this, "icon"};
+    Child<Label> name{this, "name"}, lv{this, "lv"};
+};
+
+}
+
+static bool reaches(const GuildSkillUpRow& next) { return guildInfo().getLvl() >= next.guild_level; }
+static bool affords(const GuildSkillUpRow& next) { return master().attributes().guildDonate >= next.guild_donate; }
+
+void GuildSkillUI::Level::show(const SkillRow& skill, int number) {
+    constexpr int textLevel = 12372;
+    const SkillLevelText* text = GuildUtil::getGuildSkillCfg(skill.id, number);
+    icon->setSpriteFrameByName(getSkillIconRes(skill.id));
+    level->setString(skill.name + " " + lang(textLevel, number));
+    des->setString(text ? text->des : "");
+    fight->setString(text ? text->fight : 0);
+}
+
+// The two links lead to donations and to the guild's dungeon.
+static void tellWaysToContribution() {
+    constexpr int textTitle = 86607, textDonate = 86605, textDungeon = 86606;
+    showTipsOnlyConfirm(rt::link(GUILD_DONATE_LINK, "", lang(textDonate)) + rt::br +
+                            rt::link(GUILD_DUNGEON_LINK, "", lang(textDungeon)),
+                        {}, lang(textTitle));
+}
+
+void GuildSkillUI::build() {
+    constexpr int textGuildTooLow = 18102, textTooLittle = 37001, textHighest = 18103;
+    plus->onClick = [] { tellWaysToContribution(); };
+    levelUp->onClick = [this] {
+        const SkillRow* skill = chosen();
+        if (!skill) return;
+        const GuildSkillUpRow* next = GuildUtil::getGuildSkillUpgrade(skill->id, GuildUtil::learntLevel(*skill) + 1);
+        if (!next) say(textHighest);
+        else if (!reaches(*next)) say(textGuildTooLow);
+        else if (!affords(*next)) say(textTooLittle);
+        else network().sendMsg(CS_PLAYER_GUILD_SKILL_UP{skill->id});
+    };
+}
+
+void GuildSkillUI::onShow() {
+    chosen_ = guildInfo().getGuildSkillCanUpgradeIdx();
+    refresh();
+    listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
+        if (update.changed(&PlayerData::guildDonate)) refresh();
+    });
+    listen<Event::GuildLvlChange, Event::RoleSkillUpdate>(&GuildSkillUI::refresh);
+    listen<Event::TipsLinkClick>([this](const Event::TipsLinkClick& link) {
+        if (link.clickType == GUILD_DONATE_LINK) GuildInterface::openGuildDonatePanel();
+    });
+}
+
+const SkillRow* GuildSkillUI::chosen() const {
+    std::vector<const SkillRow*> skills = GuildUtil::getGuildSkillList();
+    return chosen_ < std::ssize(skills) ? skills[std::size_t(chosen_)] : nullptr;
+}
+
+void GuildSkillUI::refresh() {
+    fill(*list, GuildUtil::getGuildSkillList(), [this](SkillLine& line, const SkillRow* skill, int number) {
+        constexpr int textOfLevel = 116;
+        int level = GuildUtil::learntLevel(*skill);
+        const GuildSkillUpRow* next = GuildUtil::getGuildSkillUpgrade(skill->id, level + 1);
+        line.icon->setSpriteFrameByName(getSkillIconRes(skill->id));
+        line.name->setString(skill->name);
+        line.lv->setString(std::to_string(level) + lang(textOfLevel));
+        line.select->setVisible(number - 1 == chosen_);
+        line.arrow->setVisible(next && reaches(*next) && affords(*next));
+        onTap(*line.line, [this, number] {
+            chosen_ = number - 1;
+            refresh();
+        });
+    }, {.jumpToTop = false});
+    showChosen();
+}
+
+void GuildSkillUI::showChosen() {
+    constexpr int readyEffect = 34026;
+    const SkillRow* skill = chosen();
+    if (!skill) return;
+    int level = GuildUtil::learntLevel(*skill);
+    const GuildSkillUpRow* after = GuildUtil::getGuildSkillUpgrade(skill->id, level + 1);
+    rowOf<Level>(*now).show(*skill, level);
+    next->setVisible(after);
+    upgrade->setVisible(after);
+    top->setVisible(!after);
+    levelUp->removeChildByName("ready");
+    if (!after) return;
+    rowOf<Level>(*next).show(*skill, level + 1);
+    const SkillLevelText *had = GuildUtil::getGuildSkillCfg(skill->id, level),
+                         *gets = GuildUtil::getGuildSkillCfg(skill->id, level + 1);
+    gain->setString("+" + std::to_string((gets ? gets->fight : 0) - (had ? had->fight : 0)));
+    guildLv->setString(after->guild_level);
+    guildLv->setFontColor(reaches(*after) ? ink::jade : ink::red);
+    cost->setString(std::to_string(master().attributes().guildDonate) + "/" + std::to_string(after->guild_donate));
+    cost->setFontColor(affords(*after) ? ink::gold : ink::red);
+    if (reaches(*after) && affords(*after)) createEffect(*levelUp, readyEffect, "ready", true);
+}
+
+// ---- the guild's red packet
+
+namespace {
+
+struct PotTask : Bound {
+    Child<Label> task{this, "task"}, count{this, "count"}, money{this, "money"};
+};
+
+}
+
+// From HHMM to HHMM, within one day.
+static bool isPotHour() {
+    constexpr int paramHours = 297;
+    int hours = conf::systemParam(paramHours), start = hours / 10000, end = hours % 10000;
+    std::int64_t minute = (gameClock().getServerTime() - Time::getZoreTime(gameClock().getServerTime())) / 60;
+    std::int64_t now = minute / 60 * 100 + minute % 60;
+    return now >= start && now < end;
+}
+
+// The text that says why he can't send it; 0: he can.
+static int whyNoPot() {
+    constexpr int textNotHis = 120015, textIsSent = 120016, textNotNow = 120018;
+    std::int64_t position = master().attributes().guildPosition;
+    if (position != GUILD_POSITION_MAST && position != GUILD_POSITION_DEPUTYMAST) return textNotHis;
+    if (moduleInfo<GuildRedPacket>().state.isSend == 1) return textIsSent;
+    return isPotHour() ? 0 : textNotNow;
+}
+
+void GuildRedpacketUI::build() {
+    send->onClick = [this] {
+        constexpr int textSending = 120022;
+        say(textSending);
+        network().sendMsg(CS_REDBAG_SEND{RedPacketType::guildPot, 0, 0});
+        closeUI();
+    };
+}
+
+void GuildRedpacketUI::onShow() {
+    const SC_REDBAG_GUILD& state = moduleInfo<GuildRedPacket>().state;
+    pot->setString(state.money);
+    tip->setString(lang(120018));
+    int done[] = {state.task1, state.task2, state.task3}, number = 0;
+    for (Control* line : {task1.get(), task2.get(), task3.get()}) {
+        const GuildPotRow* row = conf::guild_redbag().find(number + 1);
+        line->setVisible(row);
+        if (!row) continue;
+        PotTask& shown = rowOf<PotTask>(*line);
+        shown.task->setString(lang(row->language));
+        shown.count->setString(std::to_string(done[number++]) + "/" + std::to_string(row->times));
+        shown.money->setString(row->money);
+    }
+    if (whyNoPot() == 0) enable(*send);
+    else disable(*send, [] { say(whyNoPot()); });
+}
+
+void GuildRedpacketUI::onHide() { network().sendMsg(CS_REDBAG_GUILD{}); }

@@ -1,0 +1,159 @@
+#include "modules/guild/ui/GuildFrameUI.h"
+
+#include "core/Client.h"
+#include "core/ui/Badges.h"
+#include "core/ui/Helpers.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/guild/Guild.h"
+#include "modules/guild/ui/GuildInfoUI.h"
+#include "modules/guild/ui/GuildLine.h"
+#include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
+#include "qkgame/define/BattleDefine.h"
+
+// ---- the window
+
+std::string GuildFrameUI::getUITitle() { return lang(100235); }
+
+std::vector<TabCnf> GuildFrameUI::getTabList() {
+    return {{.pageName = GuildDefine::TabBar::INFO,
+             .tabName = lang(100224),
+             .page = pageKind<GuildInfoUI>("guild/GuildInfoUISkin"),
+             .showRedDot = badges().test({"guildWelfare", "guildSkill"})},
+            {.pageName = GuildDefine::TabBar::MEMBER,
+             .tabName = lang(100225),
+             .page = pageKind<GuildMemberUI>("guild/GuildMemberUISkin"),
+             .showRedDot = badges().test({"guildApply", "guildImpeach", "guildFounded"})},
+            {.pageName = GuildDefine::TabBar::DUP,
+             .tabName = lang(100226),
+             .page = pageKind<GuildListUI>("guild/GuildListUISkin")}};
+}
+
+void GuildFrameUI::onShow(const std::string& pageName) {
+    FrameSmallTabUI::onShow(pageName);
+    refreshCoinBar({"gold", "bindGold"});
+    if (moduleInfo<GuideInfo>().checkInGuide(GUIDE_ID::GUILD_GUIDE, 2)) {
+        GuideInterface::doGuide(dynamic_cast<Control*>(find("top/closeBtn")), GUIDE_ID::GUILD_GUIDE, 3);
+    }
+}
+
+void GuildFrameUI::addEvents() {
+    FrameSmallTabUI::addEvents();
+    listen<Event::GuildFlagValueChange>([this](auto&) { showRedDot(); });
+}
+
+// ---- the list of all guilds
+
+namespace {
+
+struct RankedLine : GuildLine {
+    Child<Image> camp{this, "camp"};
+
+    void show(const RankedGuild& item) {
+        using namespace BattleDefine;
+        GuildLine::show(*item.guild, item.rank);
+        int side = item.guild->campId;
+        camp->setVisible(side == UNION_EVIL || side == UNION_JUSTICE);
+        if (camp->isVisible()) camp->setSpriteFrameByName(side == UNION_EVIL ? "qk.img.evil3" : "qk.img.justice3");
+        bool isOwn = item.guild->id == master().attributes().guildId;
+        for (Label* label : {txtRank.get(), name.get(), leader.get(), lv.get(), num.get(), fight.get()}) {
+            label->setFontColor(isOwn ? Color{236, 157, 4} : Color::WHITE);
+        }
+    }
+};
+
+}
+
+void GuildListUI::build() {
+    list->on<Event::ScrollEvent>([](const Event::ScrollEvent& event) {
+        if (event.etype == ScrollKind::bottom) guildInfo().requestNextPage(1);
+    });
+}
+
+void GuildListUI::onShow() {
+    isFirstPage_ = true;
+    list->clearAllItems();
+    listen<Event::GuildListChange>([this](auto&) { refreshList(); });
+    network().sendMsg(CS_GUILD_LIST{1, 1});
+}
+
+void GuildListUI::refreshList() {
+    bool isFirst = std::exchange(isFirstPage_, false);
+    fill(*list, knownGuilds(), [](RankedLine& line, const RankedGuild& item, int) { line.show(item); },
+         {.jumpToTop = isFirst, .step = isFirst ? 0.03f : 0});
+}
+
+// ---- who wants to join
+
+static constexpr int textIsFull = 18027;
+
+namespace {
+
+struct ApplicantLine : Bound {
+    Child<Label> name{this, "name"}, lv{this, "lv"}, fight{this, "fight"};
+    Child<Button> agree{this, "agree"}, refuse{this, "refuse"};
+};
+
+}
+
+static std::vector<PlayerId> allApplicants() {
+    std::vector<PlayerId> ids;
+    for (const GuildApplicant& one : guildInfo().getApplyMyGuildList()) ids.push_back(one.id);
+    return ids;
+}
+
+static int freePlaces() { return std::max(0, guildInfo().getSelfGuildVo().maxNum - guildInfo().getMemberNum()); }
+
+void GuildApplyListUI::build() {
+    agreeAll->onClick = [this] { agreeToAll(); };
+    refuseAll->onClick = [this] {
+        refuse(allApplicants());
+        closeUI();
+    };
+}
+
+void GuildApplyListUI::onShow() {
+    refreshList();
+    listen<Event::GuildApplyMyguildUpdate>([this](auto&) { refreshList(); });
+}
+
+void GuildApplyListUI::refreshList() {
+    const std::vector<GuildApplicant>& all = guildInfo().getApplyMyGuildList();
+    for (DisplayObject* node : {(DisplayObject*)list.get(), (DisplayObject*)agreeAll.get(),
+                                (DisplayObject*)refuseAll.get()}) {
+        node->setVisible(!all.empty());
+    }
+    empty->setVisible(all.empty());
+    fill(*list, all, [this](ApplicantLine& line, const GuildApplicant& one, int) {
+        showShortened(*line.name, one.name);
+        line.lv->setString(one.lv);
+        line.fight->setString(one.fighting);
+        line.agree->onClick = [this, one] { agreeTo(one); };
+        line.refuse->onClick = [this, id = one.id] { refuse({id}); };
+    });
+}
+
+void GuildApplyListUI::agreeTo(const GuildApplicant& applicant) {
+    constexpr int textTooOld = 18053;
+    if (freePlaces() == 0) return say(textIsFull);
+    if (gameClock().getServerTime().seconds - applicant.time > GuildDefine::APPLICATION_LIFETIME) {
+        say(textTooOld);
+        return guildInfo().delApplyMyGuildData(applicant.id);
+    }
+    network().sendMsg(CS_AGREE_GUILD_APPLY{{applicant.id}});
+}
+
+// As many as there is room for.
+void GuildApplyListUI::agreeToAll() {
+    std::vector<PlayerId> ids = allApplicants();
+    if (ids.empty()) return;
+    if (freePlaces() == 0) return say(textIsFull);
+    ids.resize(std::min(ids.size(), std::size_t(freePlaces())));
+    network().sendMsg(CS_AGREE_GUILD_APPLY{ids});
+    closeUI();
+}
+
+void GuildApplyListUI::refuse(std::vector<PlayerId> ids) {
+    for (PlayerId id : ids) guildInfo().delApplyMyGuildData(id);
+    network().sendMsg(CS_REFUSE_GUILD_APPLY{std::move(ids)});
+}

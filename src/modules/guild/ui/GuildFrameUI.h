@@ -1,0 +1,49 @@
+#pragma once
+// The window of who has a guild. Further pages stand beside it in ui/.
+
+#include "core/frames/TabFrame.h"
+#include "core/ui/TableView.h"
+#include "modules/guild/GuildInfo.h"
+
+class GuildFrameUI : public FrameSmallTabUI {
+public:
+    using FrameSmallTabUI::FrameSmallTabUI;
+    void onShow(const std::string& pageName);
+
+private:
+    std::vector<TabCnf> getTabList() override;
+    std::string getUITitle() override;
+    void addEvents() override;
+};
+
+// All guilds, for looking only.
+class GuildListUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+
+private:
+    void build() override;
+    void refreshList();
+    Child<ListView> list{this, "list"};
+    bool isFirstPage_ = true;
+};
+
+// Who wants to join the player's own guild.
+class GuildApplyListUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+    unsigned uiEffect() override { return UI_EFFECT_MASK; }
+
+private:
+    void build() override;
+    void refreshList();
+    void agreeTo(const GuildApplicant& applicant);
+    void agreeToAll();
+    void refuse(std::vector<PlayerId> ids);
+
+    Child<TableView> list{this, "list"};
+    Child<DisplayObject> empty{this, "empty"};
+    Child<Button> agreeAll{this, "agreeAll"}, refuseAll{this, "refuseAll"};
+};

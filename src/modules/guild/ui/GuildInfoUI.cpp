@@ -1,0 +1,269 @@
+#include "modules/guild/ui/GuildInfoUI.h"
+
+#include "core/Client.h"
+#include "core/dialogs/InfoTipsUI.h"
+#include "core/ui/Badges.h"
+#include "core/ui/EditBox.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Inks.h"
+#include "core/ui/Motions.h"
+#include "modules/funcOpen/Gate.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/guild/Guild.h"
+#include "modules/guild/GuildScreens.h"
+#include "modules/guildWar/GuildWarInterface.h"
+#include "modules/master/Master.h"
+#include "modules/public/SensitiveFilter.h"
+#include "platform/base/Utf8.h"
+#include "protocol/ChatProtocol.h"
+#include "protocol/PlayerProtocol.h"
+
+// ---- the guild at a glance
+
+void GuildInfoUI::build() {
+    constexpr int textHelpTitle = 132415, textHelp = 132410, textNoMine = 70912;
+    help->onClick = [this] { showHelp(lang(textHelpTitle), lang(textHelp), help.get()); };
+    donate->onClick = [] { GuildInterface::openGuildDonatePanel(); };
+    edit->onClick = [] { GuildDeeds::editBulletin(); };
+    welfare->onClick = [] { GuildDeeds::takeWelfare(); };
+    skill->onClick = [] { GuildDeeds::openSkills(); };
+    war->onClick = [] { GuildWarInterface::openEnterUI(); };
+    station->onClick = [] { GuildDeeds::goHome(); };
+    redpacket->onClick = [] { uiManager().openUI(Screen::GuildRedpacketUI); };
+    disable(*mining, [] { say(textNoMine); });
+    badges().bind(*welfare, {"guildWelfare"}, {-10, -10});
+    badges().bind(*skill, {"guildAnySkill"}, {-10, -10});
+}
+
+void GuildInfoUI::onShow() {
+    network().sendMsg(CS_REDBAG_GUILD{});
+    refresh();
+    leader_.show(*figure, true);
+    listen<Event::OtherFigure>([this](const Event::OtherFigure& told) { leader_.onFigure(told); });
+    listen<Event::SelfGuildInfoChange, Event::GuildPositionChange, Event::GuildMemberAdd, Event::GuildMasterChange,
+           Event::GuildBulltinChange, Event::GuildReputationChange, Event::GuildMemberDelete>(&GuildInfoUI::refresh);
+    listen<Event::UIGuideMsg>([this](auto&) { showGuide(); });
+    showGuide();
+}
+
+void GuildInfoUI::refresh() {
+    const GuildVo& guild = guildInfo().getSelfGuildVo();
+    showShortened(*mastName, guild.mastName);
+    name->setString(guild.name);
+    rank->setString(guild.rank);
+    lv->setString(guildInfo().getLvl());
+    num->setString(std::to_string(guildInfo().getMemberNum()) + "/" + std::to_string(guild.maxNum));
+    fund->setString(GuildDeeds::fundsText());
+    fame->setString(guildInfo().getReputationVal());
+    bulletin->setString(GuildDeeds::bulletinText());
+    edit->setVisible(master().attributes().guildPosition == GUILD_POSITION_MAST);
+    leader_.show(*figure, false);
+}
+
+// It starts by itself on the first visit.
+void GuildInfoUI::showGuide() {
+    using namespace GUIDE_ID;
+    bool isFirstVisit = GuideInterface::getGuideLog(GUIDE_GUILD_INFO) == 0;
+    auto isAt = [](int step) { return moduleInfo<GuideInfo>().checkInGuide(GUILD_INFO_GUIDE, step); };
+    if (isFirstVisit || isAt(1)) {
+        GuideInterface::setGuideLog(GUIDE_GUILD_INFO, 1);
+        GuideInterface::doGuide(info.get(), GUILD_INFO_GUIDE, 1);
+    } else if (isAt(2)) {
+        GuideInterface::doGuide(skill.get(), GUILD_INFO_GUIDE, 2);
+    } else if (isAt(3)) {
+        GuideInterface::doGuide(station.get(), GUILD_INFO_GUIDE, 3);
+    }
+}
+
+// ---- its bulletin
+
+void GuildBulltinUI::build() {
+    constexpr int textBadWord = 18062;
+    edit_ = commonUI().createEditBox(*words, GuildDefine::MOST_LETTERS_OF_BULLETIN, [this] { showCount(); }, words.get());
+    save->onClick = [this] {
+        if (sensitiveFilter().hasSensitiveWord(edit_->getText())) return say(textBadWord);
+        network().sendMsg(CS_GUILD_BULLETIN{edit_->getText()});
+        closeUI();
+    };
+}
+
+void GuildBulltinUI::onShow() {
+    auto load = [this] {
+        edit_->setText(guildInfo().getBulltinStr());
+        showCount();
+    };
+    load();
+    listen<Event::GuildBulltinChange>([load](auto&) { load(); });
+}
+
+void GuildBulltinUI::showCount() {
+    constexpr int textLeft = 100232;
+    count->setString(lang(textLeft, GuildDefine::MOST_LETTERS_OF_BULLETIN - int(utf8::count(edit_->getText()))));
+}
+
+// ---- members
+
+namespace {
+
+struct MemberLine : Bound {
+    Child<Control> line{this, "."};
+    Child<DisplayObject> stripe{this, "stripe"}, chosen{this, "chosen"}, vip{this, "vip"};
+    Child<Image> badge{this, "badge"};
+    Child<Label> name{this, "name"}, position{this, "position"}, lv{this, "lv"}, fight{this, "fight"};
+    Child<Label> contribute{this, "contribute"}, online{this, "online"};
+    Child<Button> action{this, "action"};
+
+    void show(const GuildMemberVo& member, int number) {
+        bool isHim = member.id == master().attributes().playerId;
+        const char* picture = GuildDefine::getPositionImage(member.position);
+        stripe->setVisible(number % 2 != 0);
+        badge->setVisible(picture);
+        if (picture) badge->setSpriteFrameByName(picture);
+        vip->setVisible(member.vipLv > 0);
+        showShortened(*name, member.name);
+        position->setString(GuildDefine::getPositionName(member.position));
+        lv->setString(member.lv);
+        fight->setString(member.fighting);
+        contribute->setString(member.contribute);
+        online->setString(GuildDeeds::onlineText(member));
+        action->setVisible(!isHim);
+        Color ink = member.isOnline <= 0 ? Color{142, 138, 127} : isHim ? Color{236, 157, 4} : Color::WHITE;
+        for (Label* label : {name.get(), position.get(), lv.get(), fight.get(), contribute.get(), online.get()}) {
+            label->setFontColor(ink);
+        }
+    }
+};
+
+}
+
+void GuildMemberUI::build() {
+    constexpr int textAutoAccept = 25030, paramLevel = 23;
+    autoAccept->label()->setString(lang(textAutoAccept, conf::systemParam(paramLevel)));
+    autoAccept->onChange = [this](bool accepts) {
+        constexpr int textMasterOnly = 18109;
+        guildInfo().isJustFounded = false;
+        eventBus().dispatch(Event::GuildFlagValueChange{});
+        if (master().attributes().guildPosition == GUILD_POSITION_MAST) return guildInfo().setAutoAccept(accepts);
+        say(textMasterOnly);
+        autoAccept->setSelected(guildInfo().getAutoAccept(), true);
+    };
+    manage->onClick = [this] { openMenu(!menu->isVisible()); };
+    bindClickEvent(*layer, [this](auto&) { openMenu(false); });
+    applyList->onClick = [] { uiManager().openUI(Screen::GuildApplyListUI); };
+    for (Button* button : {impeach.get(), second.get()}) button->onClick = [] { GuildDeeds::impeach(); };
+    quit->onClick = [] { GuildDeeds::leaveGuild(); };
+    badges().bind(*applyList, {"guildApply"});
+    badges().bind(*second, {"guildImpeach"});
+    badges().bind(*manage, {"guildApply", "guildImpeach"});
+    badges().bind(*autoAccept, {"guildFounded"});
+}
+
+void GuildMemberUI::onShow() {
+    network().sendMsg(CS_GUILD_IMPEACH_INFO{});
+    openMenu(false);
+    refreshList(true);
+    refreshMenu();
+    listen<Event::GuildMemberUpdate>([this](const Event::GuildMemberUpdate& change) {
+        if (change.id == PlayerId::None) refreshList(false);
+    });
+    listen<Event::GuildMemberDelete>([this](auto&) { refreshList(false); });
+    listen<Event::GuildAutoacceptChange, Event::GuildTanHeInfoUpdate, Event::GuildDemiseSuccess,
+           Event::GuildPositionChange>(&GuildMemberUI::refreshMenu);
+}
+
+void GuildMemberUI::refreshList(bool jumpToTop) {
+    auto show = [this](MemberLine& line, const GuildMemberVo& member, int number) {
+        line.show(member, number);
+        line.chosen->setVisible(member.id == chosen_);
+        auto open = [this, member](Vec2 at) {
+            chosen_ = member.id;
+            refreshList(false);
+            GuildDeeds::showMemberMenu(member, at);
+        };
+        line.action->onClick = [open, button = line.action.get()] {
+            open(button->convertToWorldSpace(button->centerInner()));
+        };
+        onTap(*line.line, [open, node = line.line.get()] { open(node->convertToWorldSpace(node->centerInner())); });
+    };
+    fill(*list, guildInfo().getMemberList(), show, {.jumpToTop = jumpToTop});
+}
+
+void GuildMemberUI::refreshMenu() {
+    std::int64_t position = master().attributes().guildPosition;
+    bool maySecond = guildInfo().getTanheBtnState() == GuildInfo::ImpeachState::maySecond;
+    autoAccept->setSelected(guildInfo().getAutoAccept(), true);
+    bool isOfficer = position >= GUILD_POSITION_MAST && position <= GUILD_POSITION_ELDERS;
+    if (isOfficer) enable(*applyList);
+    else disable(*applyList, [] { say(18108); });
+    impeach->setVisible(!maySecond);
+    second->setVisible(maySecond);
+}
+
+void GuildMemberUI::openMenu(bool open) {
+    menu->setVisible(open);
+    layer->setVisible(open);
+}
+
+// ---- positions
+
+void GuildPositionSetUI::build() {
+    int position = GUILD_POSITION_DEPUTYMAST;
+    for (Button* card : {position2.get(), position3.get(), position4.get(), position5.get()}) {
+        card->onClick = [this, position] { choose(position); };
+        ++position;
+    }
+    change->onClick = [this] {
+        if (position_ != 0) network().sendMsg(CS_GUILD_MANAGER{member_, GuildPosition(position_)});
+        closeUI();
+    };
+}
+
+static bool isFull(int position) {
+    return position != GUILD_POSITION_NORMAL &&
+           guildInfo().getPositionNum(position) >= GuildDefine::getPositionMaxNum(position);
+}
+
+static bool isBelowHim(int position) { return position > master().attributes().guildPosition; }
+
+void GuildPositionSetUI::onShow(PlayerId member) {
+    constexpr int textFull = 100241;
+    member_ = member;
+    position_ = 0;
+    const GuildMemberVo* who = guildInfo().getMemberVo(member);
+    name->setString(who ? who->name : "");
+    int position = GUILD_POSITION_DEPUTYMAST;
+    for (Button* card : {position2.get(), position3.get(), position4.get(), position5.get()}) {
+        Choice& choice = rowOf<Choice>(*card);
+        int taken = guildInfo().getPositionNum(position), most = GuildDefine::getPositionMaxNum(position);
+        std::string count = std::to_string(taken) + "/" + std::to_string(most) + (isFull(position) ? lang(textFull) : "");
+        choice.count->setString(position == GUILD_POSITION_NORMAL ? "" : count);
+        choice.count->setFontColor(isFull(position) ? ink::red : ink::jade);
+        choice.select->setVisible(false);
+        card->setOpacity(!isFull(position) && isBelowHim(position) ? 255 : 120);
+        if (position_ == 0 && !isFull(position) && isBelowHim(position)) choose(position);
+        ++position;
+    }
+}
+
+void GuildPositionSetUI::choose(int position) {
+    constexpr int textIsFull = 100239, textNotBelow = 100240;
+    if (isFull(position)) return say(textIsFull);
+    if (!isBelowHim(position)) return say(textNotBelow);
+    position_ = position;
+    int each = GUILD_POSITION_DEPUTYMAST;
+    for (Button* card : {position2.get(), position3.get(), position4.get(), position5.get()}) {
+        rowOf<Choice>(*card).select->setVisible(each++ == position);
+    }
+}
+
+// ---- impeachment
+
+void GuildImpeachUI::build() {
+    constexpr int textTooPoor = 12426;
+    impeach->onClick = [this] {
+        const PlayerData& player = master().attributes();
+        if (player.gold + player.bindGold < GuildDefine::GUILD_IMPEACH_COST) return say(textTooPoor);
+        network().sendMsg(CS_GUILD_IMPEACH{});
+        closeUI();
+    };
+}

@@ -1,0 +1,253 @@
+#include "modules/guild/ui/JoinUI.h"
+
+#include "config/SystemParamRow.h"
+#include "core/Client.h"
+#include "core/dialogs/Popup.h"
+#include "core/ui/EditBox.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Inks.h"
+#include "modules/chat/ChatInterface.h"
+#include "modules/funcOpen/Gate.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/guild/Guild.h"
+#include "modules/guild/ui/GuildLine.h"
+#include "modules/master/Master.h"
+#include "modules/public/SensitiveFilter.h"
+#include "protocol/PlayerProtocol.h"
+
+static constexpr int textNoGuilds = 15868, textGuild = 100235;
+
+// ---- the window
+
+WindowData GuildNoJoinWindowUI::getWindowData() {
+    return {.page = pageKind<GuildNoJoinUI>("guild/GuildNoJoinUISkin"), .name = lang(textGuild), .bg = "qk.img.speacialbg"};
+}
+
+void GuildNoJoinWindowUI::addEvents() {
+    listen<Event::UIGuideMsg>([this](auto&) {
+        if (!moduleInfo<GuideInfo>().checkInGuide(GUIDE_ID::GUILD_GUIDE, 2)) return;
+        GuideInterface::doGuide(dynamic_cast<Control*>(find("top/btnClose")), GUIDE_ID::GUILD_GUIDE, 3);
+    });
+}
+
+// Who turns the guide down goes on with his quests.
+void GuildNoJoinWindowUI::clearChild() {
+    if (moduleInfo<GuideInfo>().checkInGuide(GUIDE_ID::GUILD_GUIDE, 1)) GuideInterface::continueRunTask();
+}
+
+// ---- the list of all guilds
+
+namespace {
+
+struct JoinLine : GuildLine {
+    Child<DisplayObject> chosen{this, "chosen"}, applied{this, "applied"};
+    Child<Button> action{this, "action"};
+    bool hearsTaps = false;
+};
+
+}
+
+void GuildNoJoinUI::build() {
+    create->onClick = [] { uiManager().openUI(Screen::GuildCreateUI); };
+    join->onClick = [] {
+        if (knownGuilds().empty()) say(textNoGuilds);
+        else network().sendMsg(CS_QUICK_JOIN{});
+    };
+    list->on<Event::ScrollEvent>([](const Event::ScrollEvent& event) {
+        if (event.etype == ScrollKind::bottom) guildInfo().requestNextPage(0);
+    });
+}
+
+void GuildNoJoinUI::onShow() {
+    isFirstPage_ = true;
+    chosen_ = GuildId::None;
+    list->clearAllItems();
+    empty->setVisible(false);
+    showBulletin();
+    listen<Event::GuildListChange>([this](auto&) { refreshList(); });
+    listen(&GuildNoJoinUI::followApplication);
+    listen<Event::GuildOthersBulltin>([this](const Event::GuildOthersBulltin& told) {
+        if (told.id == chosen_) showBulletin();
+    });
+    network().sendMsg(CS_GUILD_LIST{});
+    if (moduleInfo<GuideInfo>().checkInGuide(GUIDE_ID::GUILD_GUIDE, 1)) {
+        GuideInterface::doGuide(join.get(), GUIDE_ID::GUILD_GUIDE, 2);
+    }
+}
+
+void GuildNoJoinUI::refreshList() {
+    std::vector<RankedGuild> guilds = knownGuilds();
+    empty->setVisible(guilds.empty());
+    auto isChosen = [this](const RankedGuild& one) { return one.guild->id == chosen_; };
+    if (!guilds.empty() && std::ranges::none_of(guilds, isChosen)) select(*guilds.front().guild);
+    auto show = [this](JoinLine& line, const RankedGuild& item, int) {
+        GuildId id = item.guild->id;
+        line.show(*item.guild, item.rank);
+        bool hasApplied = guildInfo().hasAppliedTo(id);
+        line.chosen->setVisible(id == chosen_);
+        line.applied->setVisible(hasApplied);
+        line.action->setVisible(!hasApplied);
+        line.action->onClick = [this, guild = item.guild, button = line.action.get()] {
+            select(*guild);
+            refreshList();
+            uiManager().openUI(Screen::GuildControlUI, {guild->id, button->convertToWorldSpace(button->centerInner())});
+        };
+        onTap(*line.line, [this, guild = item.guild] {
+            select(*guild);
+            refreshList();
+        });
+    };
+    bool isFirst = std::exchange(isFirstPage_, false);
+    fill(*list, std::move(guilds), show, {.jumpToTop = isFirst, .step = isFirst ? 0.03f : 0});
+}
+
+void GuildNoJoinUI::select(const GuildVo& guild) {
+    chosen_ = guild.id;
+    if (guild.bulletin.empty()) network().sendMsg(CS_GUILD_BULLETIN_OTHER{guild.id});
+    showBulletin();
+}
+
+void GuildNoJoinUI::showBulletin() {
+    std::vector<RankedGuild> guilds = knownGuilds();
+    auto chosen = std::ranges::find_if(guilds, [this](const RankedGuild& one) { return one.guild->id == chosen_; });
+    bool isAny = chosen != guilds.end();
+    guildName->setString(isAny ? chosen->guild->name : "");
+    bulletin->setString(isAny ? chosen->guild->bulletin : lang(textNoGuilds));
+}
+
+// Its line comes into the middle with those around it, which may lie on a page that hasn't come yet.
+void GuildNoJoinUI::followApplication(const Event::GuildSelfApplyChange& change) {
+    constexpr int rows = GuildDefine::GUILD_LIST_PAGENUM, rowsBelow = 4;
+    constexpr double untilPagesCome = 0.1;
+    if (change.id == GuildId::None) return refreshList();
+    std::vector<RankedGuild> guilds = knownGuilds();
+    auto found = std::ranges::find_if(guilds, [&](const RankedGuild& one) { return one.guild->id == change.id; });
+    if (found == guilds.end()) return;
+    int place = int(found - guilds.begin()) + 1;
+    int lastPage = std::min((found->rank + rowsBelow + rows - 1) / rows, guildInfo().getMaxGuildListPage());
+    for (int page = guildInfo().getCurGuildListPage() + 1; page <= lastPage; ++page) {
+        network().sendMsg(CS_GUILD_LIST{page, 0});
+    }
+    after(untilPagesCome, [this, guild = found->guild, place] {
+        select(*guild);
+        refreshList();
+        if (place <= list->getItemNum()) list->jumpToItemByAction(place);
+    });
+}
+
+// ---- the menu of one
+
+void GuildControlUI::onShow(const GuildChoice& choice) {
+    std::vector<RankedGuild> guilds = knownGuilds();
+    auto chosen = std::ranges::find_if(guilds, [&](const RankedGuild& one) { return one.guild->id == choice.id; });
+    if (chosen == guilds.end()) return closeUI();
+    std::shared_ptr<GuildVo> guild = chosen->guild;
+    showShortened(*guildName, guild->name);
+    if (guildInfo().hasAppliedTo(guild->id)) disable(*apply);
+    else enable(*apply);
+    apply->onClick = [this, guild] {
+        network().sendMsg(CS_PLAYER_APPLY{guild->id});
+        disable(*apply);
+    };
+    contact->onClick = [this, guild] {
+        eventBus().dispatch(Event::OpenChatUI{ChannelType::PRIVATE, {guild->mastId, guild->mastName}});
+        closeUI();
+    };
+    Size size = ui->getContentSize();
+    placeInWindow(*ui, choice.at - Vec2{size.width, size.height});
+}
+
+// ---- founding one
+
+void GuildCreateUI::build() {
+    constexpr int textHint = 130310;
+    edit_ = commonUI().createEditBox(*input, GuildDefine::MOST_LETTERS_OF_NAME);
+    edit_->setPlaceHolder(lang(textHint));
+    bindClickEvent(*grade1, [this](auto&) { choose(CS_CREATE_GUILD::BIND_YB); });
+    bindClickEvent(*grade2, [this](auto&) { choose(CS_CREATE_GUILD::YB); });
+    create->onClick = [this] { found(); };
+    int level = 1;
+    for (Control* card : {grade1.get(), grade2.get()}) {
+        Offer& offer = rowOf<Offer>(*card);
+        const GuildLevelRow* row = guildInfo().getGuildLvVo(level++);
+        if (!row) continue;
+        offer.att->setString("+" + std::to_string(row->att));
+        offer.def->setString("+" + std::to_string(row->def));
+        offer.hp->setString("+" + std::to_string(row->hp));
+        offer.num->setString(row->member_num);
+    }
+}
+
+static int levelForBoundGold() { return conf::systemParam(GuildDefine::PARAM_BOUND_FOUNDER_LEVEL); }
+
+void GuildCreateUI::onShow() {
+    constexpr int textFromLevel = 100233;
+    const PlayerData& player = master().attributes();
+    Offer &bound = rowOf<Offer>(*grade1), &gold = rowOf<Offer>(*grade2);
+    auto inkOf = [](bool isEnough) { return isEnough ? ink::jade : ink::red; };
+    bound.price->setString(GuildDefine::CREATE_GUILD_BINDGOLD_COST);
+    bound.price->setFontColor(inkOf(player.bindGold >= GuildDefine::CREATE_GUILD_BINDGOLD_COST));
+    gold.price->setString(GuildDefine::CREATE_GUILD_GOLD_COST);
+    gold.price->setFontColor(inkOf(player.gold >= GuildDefine::CREATE_GUILD_GOLD_COST));
+    limit->setString(lang(textFromLevel, levelForBoundGold()));
+    limit->setFontColor(inkOf(player.level >= levelForBoundGold()));
+    choose(CS_CREATE_GUILD::YB);
+}
+
+void GuildCreateUI::choose(CS_CREATE_GUILD::CostType type) {
+    costType_ = type;
+    rowOf<Offer>(*grade1).select->setVisible(type == CS_CREATE_GUILD::BIND_YB);
+    rowOf<Offer>(*grade2).select->setVisible(type != CS_CREATE_GUILD::BIND_YB);
+}
+
+void GuildCreateUI::found() {
+    constexpr int textNoName = 100234, textNotThisName = 22126001, textBadWord = 18062;
+    constexpr int textLevelTooLow = 21022, textNoBoundGold = 69912;
+    std::string name = edit_->getText();
+    auto isPlain = [](unsigned char letter) { return letter < 0x80 && std::isalnum(letter); };
+    if (name.empty()) return say(textNoName);
+    if (std::ranges::count_if(name, isPlain) > GuildDefine::MOST_ASCII_OF_NAME) return say(textNotThisName);
+    if (sensitiveFilter().hasSensitiveWord(name)) return say(textBadWord);
+    if (costType_ == CS_CREATE_GUILD::YB) {
+        if (!master().checkGold(GuildDefine::CREATE_GUILD_GOLD_COST)) return;
+    } else {
+        const PlayerData& player = master().attributes();
+        if (player.level < levelForBoundGold()) return say(textLevelTooLow);
+        if (player.bindGold < GuildDefine::CREATE_GUILD_BINDGOLD_COST) return say(textNoBoundGold);
+    }
+    network().sendMsg(CS_CREATE_GUILD{name, costType_});
+}
+
+// ---- invitations
+
+namespace {
+
+struct InvitationLine : Bound {
+    Child<Label> name{this, "name"}, rank{this, "rank"}, fight{this, "fight"};
+    Child<Button> agree{this, "agree"}, refuseBtn{this, "refuseBtn"};
+};
+
+}
+
+void GuildInvitationListUI::build() {
+    refuseAll->onClick = [this] {
+        std::vector<GuildInvitation> all = guildInfo().getInvitationList();
+        closeUI();
+        for (const GuildInvitation& one : all) guildInfo().onReqRefuseInvite(one.id);
+    };
+}
+
+void GuildInvitationListUI::onShow() {
+    refreshList();
+    listen<Event::GuildInviteChange>([this](auto&) { refreshList(); });
+}
+
+void GuildInvitationListUI::refreshList() {
+    fill(*list, guildInfo().getInvitationList(), [](InvitationLine& line, const GuildInvitation& told, int) {
+        showShortened(*line.name, told.name);
+        line.rank->setString(told.rank);
+        line.fight->setString(told.totalFighting);
+        line.agree->onClick = [id = told.id] { guildInfo().onReqAgreeInvite(id); };
+        line.refuseBtn->onClick = [id = told.id] { guildInfo().onReqRefuseInvite(id); };
+    }, {.jumpToTop = false});
+}
