@@ -37,6 +37,8 @@ static void onGuildDupTrace(const Event::GuildDupTrace& told) {
     if (auto* panel = uiManager().opened<GuildDupTraceUI>()) panel->onUpdateTrace(told.trace);
 }
 
+PageKind guildDupPage() { return pageKind<GuildDupUI>("dup/GuildDupPageSkin"); }
+
 static void addGuild(Client& client) {
     using enum GuildDupAwardState;
     UIManager& screens = client.uiManager;

@@ -11,6 +11,7 @@
 #include "modules/guild/ui/GuildDonateUI.h"
 #include "modules/guild/ui/GuildFrameUI.h"
 #include "modules/guild/ui/GuildInfoUI.h"
+#include "modules/guild/ui/GuildUI.h"
 #include "modules/guild/ui/JoinUI.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
@@ -27,13 +28,15 @@ static void welcome(const std::string& name) {
     else say(textJoined, name);
 }
 
-// From the list of guilds he goes straight into his own.
+// From the list of guilds he goes straight into his own. It opens first, so that his quest sees no pause to go on in.
 static void enterWindow() {
+    auto open = [] { eventBus().dispatch(Event::GuildPanelOpen{}); };
+    if (uiManager().isUIOpened(Screen::GuildNoJoinWindowUI)) open();
+    else popUps().whenFree("guild", Foreground::world, open);
     for (const char* screen : {Screen::GuildControlUI.name, Screen::GuildCreateUI.name,
                                Screen::GuildInvitationListUI.name, Screen::GuildNoJoinWindowUI.name}) {
         uiManager().closeUI(screen);
     }
-    popUps().whenFree("guild", Foreground::world, [] { eventBus().dispatch(Event::GuildPanelOpen{}); });
 }
 
 static void onSCPlayerGuild(const SC_PLAYER_GUILD& told) {
@@ -237,6 +240,7 @@ static const Feature guild("guild", [](Client& client) {
     screens.add<GuildCreateUI>(Screen::GuildCreateUI, {});
     screens.add<GuildInvitationListUI>(Screen::GuildInvitationListUI, {});
 
+    screens.add<GuildUI>(Screen::GuildUI, window(FrameSmallTabUI::layout), 1);
     screens.add<GuildBulltinUI>(Screen::GuildBulltinUI, {});
     screens.add<GuildPositionSetUI>(Screen::GuildPositionSetUI, {}, FIRST_RESIDENT);
     screens.add<GuildImpeachUI>(Screen::GuildImpeachUI, {});

@@ -61,7 +61,7 @@ void GuildInterface::closeGuildUI() {
     for (const char* screen :
          {Screen::GuildApplyListUI.name, Screen::GuildBulltinUI.name, Screen::GuildPositionSetUI.name,
           Screen::GuildImpeachUI.name, Screen::GuildDonateUI.name, Screen::GuildSkillUI.name,
-          Screen::GuildRedpacketUI.name, Screen::GuildFrameUI.name}) {
+          Screen::GuildRedpacketUI.name, Screen::GuildUI.name, Screen::GuildFrameUI.name}) {
         uiManager().closeUI(screen);
     }
 }

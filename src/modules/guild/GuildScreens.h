@@ -19,3 +19,4 @@ SCREEN(GuildImpeachUI);
 SCREEN(GuildDonateUI);
 SCREEN(GuildSkillUI);
 SCREEN(GuildRedpacketUI);
+SCREEN(GuildUI, int tab);  // from 1; the third has the guild's dungeon

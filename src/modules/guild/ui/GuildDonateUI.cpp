@@ -14,6 +14,7 @@
 #include "modules/guild/Guild.h"
 #include "modules/guild/GuildDeeds.h"
 #include "modules/guild/GuildRedPacket.h"
+#include "modules/guild/GuildScreens.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/SkillBook.h"
@@ -150,7 +151,9 @@ void GuildSkillUI::onShow() {
     });
     listen<Event::GuildLvlChange, Event::RoleSkillUpdate>(&GuildSkillUI::refresh);
     listen<Event::TipsLinkClick>([this](const Event::TipsLinkClick& link) {
+        constexpr int dungeonTab = 3;
         if (link.clickType == GUILD_DONATE_LINK) GuildInterface::openGuildDonatePanel();
+        else if (link.clickType == GUILD_DUNGEON_LINK) uiManager().openUI(Screen::GuildUI, dungeonTab);
     });
 }
 

@@ -46,6 +46,8 @@ void GuildInfoUI::onShow() {
     showGuide();
 }
 
+void GuildInfoUI::onHide() { GuideInterface::clearHighLightBg(); }  // the guide may still point at a place of the page
+
 void GuildInfoUI::refresh() {
     const GuildVo& guild = guildInfo().getSelfGuildVo();
     showShortened(*mastName, guild.mastName);

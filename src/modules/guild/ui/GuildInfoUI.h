@@ -14,6 +14,7 @@ public:
 
 private:
     void build() override;
+    void onHide() override;
     void refresh();
     void showGuide();
 

@@ -39,80 +39,106 @@ void GuildNoJoinWindowUI::clearChild() {
 
 namespace {
 
-struct JoinLine : GuildLine {
-    Child<DisplayObject> chosen{this, "chosen"}, applied{this, "applied"};
+struct BrowsedLine : GuildLine {
+    Child<DisplayObject> chosen{this, "chosen"}, stripe{this, "stripe"};
+
+    void choose(bool isChosen) {
+        constexpr int belowTheMedal = -1;
+        chosen->setZOrder(belowTheMedal);
+        chosen->setVisible(isChosen);
+        if (isChosen) stripe->setVisible(false);
+    }
+};
+
+struct JoinButtons : Bound {
+    Child<DisplayObject> applied{this, "applied"};
     Child<Button> action{this, "action"};
-    bool hearsTaps = false;
 };
 
 }
 
+void GuildBrowser::build() {
+    list->on<Event::ScrollEvent>([this](const Event::ScrollEvent& event) {
+        if (event.etype == ScrollKind::bottom) guildInfo().requestNextPage(flag_);
+    });
+}
+
+void GuildBrowser::onShow() {
+    isFirstPage_ = true;
+    chosen_ = GuildId::None;
+    list->clearAllItems();
+    showBulletin();
+    listen<Event::GuildListChange>([this](auto&) { refreshList(); });
+    listen<Event::GuildOthersBulltin>([this](const Event::GuildOthersBulltin& told) {
+        if (told.id == chosen_) showBulletin();
+    });
+    network().sendMsg(CS_GUILD_LIST{1, flag_});
+}
+
+void GuildBrowser::refreshList() {
+    std::vector<RankedGuild> guilds = knownGuilds();
+    auto isChosen = [this](const RankedGuild& one) { return one.guild->id == chosen_; };
+    if (!guilds.empty() && std::ranges::none_of(guilds, isChosen)) select(*guilds.front().guild);
+    auto show = [this](BrowsedLine& line, const RankedGuild& item, int) {
+        line.show(*item.guild, item.rank);
+        line.choose(item.guild->id == chosen_);
+        onTap(*line.line, [this, guild = item.guild] {
+            select(*guild);
+            refreshList();
+        });
+        addTo(*line.line, item.guild);
+    };
+    bool isFirst = std::exchange(isFirstPage_, false);
+    fill(*list, std::move(guilds), show, {.jumpToTop = isFirst, .step = isFirst ? 0.03f : 0});
+}
+
+void GuildBrowser::select(const GuildVo& guild) {
+    chosen_ = guild.id;
+    if (guild.bulletin.empty()) network().sendMsg(CS_GUILD_BULLETIN_OTHER{guild.id});
+    showBulletin();
+}
+
+void GuildBrowser::showBulletin() {
+    std::vector<RankedGuild> guilds = knownGuilds();
+    auto chosen = std::ranges::find_if(guilds, [this](const RankedGuild& one) { return one.guild->id == chosen_; });
+    bool isAny = chosen != guilds.end();
+    guildName->setString(isAny ? chosen->guild->name : "");
+    bulletin->setString(isAny ? chosen->guild->bulletin : "");
+}
+
 void GuildNoJoinUI::build() {
+    GuildBrowser::build();
     create->onClick = [] { uiManager().openUI(Screen::GuildCreateUI); };
     join->onClick = [] {
         if (knownGuilds().empty()) say(textNoGuilds);
         else network().sendMsg(CS_QUICK_JOIN{});
     };
-    list->on<Event::ScrollEvent>([](const Event::ScrollEvent& event) {
-        if (event.etype == ScrollKind::bottom) guildInfo().requestNextPage(0);
-    });
 }
 
 void GuildNoJoinUI::onShow() {
-    isFirstPage_ = true;
-    chosen_ = GuildId::None;
-    list->clearAllItems();
     empty->setVisible(false);
-    showBulletin();
-    listen<Event::GuildListChange>([this](auto&) { refreshList(); });
+    GuildBrowser::onShow();
     listen(&GuildNoJoinUI::followApplication);
-    listen<Event::GuildOthersBulltin>([this](const Event::GuildOthersBulltin& told) {
-        if (told.id == chosen_) showBulletin();
-    });
-    network().sendMsg(CS_GUILD_LIST{});
     if (moduleInfo<GuideInfo>().checkInGuide(GUIDE_ID::GUILD_GUIDE, 1)) {
         GuideInterface::doGuide(join.get(), GUIDE_ID::GUILD_GUIDE, 2);
     }
 }
 
 void GuildNoJoinUI::refreshList() {
-    std::vector<RankedGuild> guilds = knownGuilds();
-    empty->setVisible(guilds.empty());
-    auto isChosen = [this](const RankedGuild& one) { return one.guild->id == chosen_; };
-    if (!guilds.empty() && std::ranges::none_of(guilds, isChosen)) select(*guilds.front().guild);
-    auto show = [this](JoinLine& line, const RankedGuild& item, int) {
-        GuildId id = item.guild->id;
-        line.show(*item.guild, item.rank);
-        bool hasApplied = guildInfo().hasAppliedTo(id);
-        line.chosen->setVisible(id == chosen_);
-        line.applied->setVisible(hasApplied);
-        line.action->setVisible(!hasApplied);
-        line.action->onClick = [this, guild = item.guild, button = line.action.get()] {
-            select(*guild);
-            refreshList();
-            uiManager().openUI(Screen::GuildControlUI, {guild->id, button->convertToWorldSpace(button->centerInner())});
-        };
-        onTap(*line.line, [this, guild = item.guild] {
-            select(*guild);
-            refreshList();
-        });
+    empty->setVisible(knownGuilds().empty());
+    GuildBrowser::refreshList();
+}
+
+void GuildNoJoinUI::addTo(Control& line, const std::shared_ptr<GuildVo>& guild) {
+    JoinButtons& buttons = rowOf<JoinButtons>(line);
+    bool hasApplied = guildInfo().hasAppliedTo(guild->id);
+    buttons.applied->setVisible(hasApplied);
+    buttons.action->setVisible(!hasApplied);
+    buttons.action->onClick = [this, guild, button = buttons.action.get()] {
+        select(*guild);
+        refreshList();
+        uiManager().openUI(Screen::GuildControlUI, {guild->id, button->convertToWorldSpace(button->centerInner())});
     };
-    bool isFirst = std::exchange(isFirstPage_, false);
-    fill(*list, std::move(guilds), show, {.jumpToTop = isFirst, .step = isFirst ? 0.03f : 0});
-}
-
-void GuildNoJoinUI::select(const GuildVo& guild) {
-    chosen_ = guild.id;
-    if (guild.bulletin.empty()) network().sendMsg(CS_GUILD_BULLETIN_OTHER{guild.id});
-    showBulletin();
-}
-
-void GuildNoJoinUI::showBulletin() {
-    std::vector<RankedGuild> guilds = knownGuilds();
-    auto chosen = std::ranges::find_if(guilds, [this](const RankedGuild& one) { return one.guild->id == chosen_; });
-    bool isAny = chosen != guilds.end();
-    guildName->setString(isAny ? chosen->guild->name : "");
-    bulletin->setString(isAny ? chosen->guild->bulletin : lang(textNoGuilds));
 }
 
 // Its line comes into the middle with those around it, which may lie on a page that hasn't come yet.

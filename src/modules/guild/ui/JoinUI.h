@@ -18,25 +18,43 @@ private:
     void clearChild() override;
 };
 
-// Its page. A tap on a guild shows its bulletin, and a menu to apply or to write to the master.
-class GuildNoJoinUI : public Panel {
+// All guilds, with the bulletin of the chosen one beside them.
+class GuildBrowser : public Panel {
 public:
-    using Panel::Panel;
+    explicit GuildBrowser(Skin skin, int flag) : Panel(std::move(skin)), flag_(flag) {}
+    void onShow();
+
+protected:
+    void build() override;
+    virtual void addTo(Control& /*line*/, const std::shared_ptr<GuildVo>&) {}  // what else a line has
+    virtual void refreshList();
+    void select(const GuildVo& guild);
+
+    Child<ListView> list{this, "list"};
+
+private:
+    void showBulletin();
+
+    Child<Label> guildName{this, "right/guildName"}, bulletin{this, "right/bulletin"};
+    const int flag_;  // of CS_GUILD_LIST
+    GuildId chosen_{};
+    bool isFirstPage_ = true;  // of this showing: its lines come one by one
+};
+
+// The page of who has none: a button opens a menu to apply or to write to the master.
+class GuildNoJoinUI : public GuildBrowser {
+public:
+    explicit GuildNoJoinUI(Skin skin) : GuildBrowser(std::move(skin), 0) {}
     void onShow();
 
 private:
     void build() override;
-    void refreshList();
-    void select(const GuildVo& guild);
-    void showBulletin();
+    void addTo(Control& line, const std::shared_ptr<GuildVo>& guild) override;
+    void refreshList() override;
     void followApplication(const Event::GuildSelfApplyChange& change);
-    void showGuide();
 
-    Child<ListView> list{this, "list"};
-    Child<Label> empty{this, "empty"}, guildName{this, "right/guildName"}, bulletin{this, "right/bulletin"};
+    Child<Label> empty{this, "empty"};
     Child<Button> create{this, "right/create"}, join{this, "right/join"};
-    GuildId chosen_{};
-    bool isFirstPage_ = true;  // of this showing: its lines come one by one
 };
 
 class GuildControlUI : public Panel {

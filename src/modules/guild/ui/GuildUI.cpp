@@ -1,0 +1,169 @@
+#include "modules/guild/ui/GuildUI.h"
+
+#include "config/SystemParamRow.h"
+#include "core/Client.h"
+#include "core/ui/Badges.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Rt.h"
+#include "modules/dup/DupInfo.h"
+#include "modules/dupPages/DupPagesScreens.h"
+#include "modules/funcOpen/Gate.h"
+#include "modules/guild/Guild.h"
+#include "modules/guild/GuildScreens.h"
+#include "modules/guildMine/GuildMineInterface.h"
+#include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
+
+// ---- the window
+
+static const std::string pageNames[] = {"hall", "roll", "guildDup", "rank"};
+
+std::string GuildUI::getUITitle() { return lang(100235); }
+
+std::vector<TabCnf> GuildUI::getTabList() {
+    constexpr int textHall = 100224, textMembers = 100225, textDungeon = 22133001, textList = 100226;
+    auto hasDungeonDot = [this] {
+        const GuildDupInfo& dungeon = dupInfo().guildDupInfo;
+        return dungeon.hasAward() || dungeon.isSweep() || (dungeon.hasDupFight() && !hasSeenDungeon_);
+    };
+    return {{.pageName = pageNames[0],
+             .tabName = lang(textHall),
+             .page = pageKind<GuildHallPage>("guild/GuildHallPageSkin"),
+             .showRedDot = badges().test({"guildWelfare", "guildApply", "guildSkill"})},
+            {.pageName = pageNames[1],
+             .tabName = lang(textMembers),
+             .page = pageKind<GuildRollPage>("guild/GuildRollPageSkin")},
+            {.pageName = pageNames[2],
+             .tabName = lang(textDungeon),
+             .page = guildDupPage(),
+             .openFunc = [] { return Gate().entry(ENTRY_GUILD_DUP).ok(); },
+             .showRedDot = hasDungeonDot},
+            {.pageName = pageNames[3],
+             .tabName = lang(textList),
+             .page = pageKind<GuildRankPage>("guild/GuildRankPageSkin")}};
+}
+
+void GuildUI::onShow(int tab) {
+    bool isOne = tab >= 1 && tab <= int(std::size(pageNames));
+    FrameSmallTabUI::onShow(isOne ? pageNames[tab - 1] : "");
+    refreshCoinBar({"gold", "bindGold"});
+}
+
+void GuildUI::addEvents() {
+    FrameSmallTabUI::addEvents();
+    listen<Event::GuildFlagValueChange>([this](auto&) { showRedDot(); });
+    listen<Event::GuildRedDot>([this](auto&) { showRedDot(); });
+    listen<Event::ClosedEntryUpdate>([this](auto&) { refreshView(); });
+}
+
+void GuildUI::tabChosen(const TabCnf& tab) {
+    if (tab.pageName != pageNames[2] || std::exchange(hasSeenDungeon_, true)) return;
+    showRedDot();
+}
+
+// ---- the hall
+
+void GuildHallPage::build() {
+    constexpr int textAutoAccept = 25030, paramLevel = 23, textNoWar = 100214, textMasterOnly = 18109;
+    autoAccept->label()->setString(lang(textAutoAccept, conf::systemParam(paramLevel)));
+    autoAccept->onChange = [this](bool accepts) {
+        if (master().attributes().guildPosition == GUILD_POSITION_MAST) return guildInfo().setAutoAccept(accepts);
+        say(textMasterOnly);
+        autoAccept->setSelected(guildInfo().getAutoAccept(), true);
+    };
+    donate->onClick = [] { GuildInterface::openGuildDonatePanel(); };
+    apply->onClick = [] { uiManager().openUI(Screen::GuildApplyListUI); };
+    edit->onClick = [] { GuildDeeds::editBulletin(); };
+    welfare->onClick = [] { GuildDeeds::takeWelfare(); };
+    skill->onClick = [] { GuildDeeds::openSkills(); };
+    station->onClick = [] { GuildDeeds::goHome(); };
+    mine->onClick = [] { GuildMineInterface::openGuildMine(""); };
+    war->onClick = [] { say(textNoWar); };
+    badges().bind(*apply, {"guildApply"});
+    badges().bind(*welfare, {"guildWelfare"});
+    badges().bind(*skill, {"guildSkill"});
+    badges().bind(*mine, {"guildMine"});
+}
+
+void GuildHallPage::onShow() {
+    refresh();
+    leader_.show(*figure, true);
+    listen<Event::OtherFigure>([this](const Event::OtherFigure& told) { leader_.onFigure(told); });
+    listen<Event::SelfGuildInfoChange, Event::GuildPositionChange, Event::GuildMemberAdd, Event::GuildMasterChange,
+           Event::GuildBulltinChange, Event::GuildReputationChange, Event::GuildAutoacceptChange>(
+        &GuildHallPage::refresh);
+}
+
+void GuildHallPage::refresh() {
+    constexpr int textMaster = 18001;
+    const GuildVo& guild = guildInfo().getSelfGuildVo();
+    std::int64_t position = master().attributes().guildPosition;
+    mastName->setString(rt::color(Color::GREEN, lang(textMaster)) + " " + rt::plain(guild.mastName));
+    name->setString(guild.name);
+    rank->setString(guild.rank);
+    lv->setString(guildInfo().getLvl());
+    num->setString(std::to_string(guildInfo().getMemberNum()) + "/" + std::to_string(guild.maxNum));
+    fame->setString(guildInfo().getReputationVal());
+    fund->setString(guild.donation);
+    bulletin->setString(GuildDeeds::bulletinText());
+    edit->setVisible(position == GUILD_POSITION_MAST);
+    apply->setVisible(position <= GUILD_POSITION_ELDERS);
+    autoAccept->setSelected(guildInfo().getAutoAccept(), true);
+    leader_.show(*figure, false);
+}
+
+// ---- members
+
+namespace {
+
+struct RollLine : Bound {
+    Child<Control> line{this, "."};
+    Child<DisplayObject> chosen{this, "chosen"}, vip{this, "vip"};
+    Child<Label> name{this, "name"}, position{this, "position"}, lv{this, "lv"}, fight{this, "fight"};
+    Child<Label> contribute{this, "contribute"}, online{this, "online"};
+
+    void show(const GuildMemberVo& member) {
+        constexpr Color away{142, 138, 127};
+        vip->setVisible(member.vipLv > 0);
+        showShortened(*name, member.name);
+        position->setString(GuildDefine::getPositionName(member.position));
+        lv->setString(member.lv);
+        fight->setString(member.fighting);
+        contribute->setString(member.contribute);
+        online->setString(GuildDeeds::onlineText(member));
+        for (Label* label : {name.get(), position.get(), lv.get(), fight.get(), contribute.get(), online.get()}) {
+            label->setFontColor(member.isOnline > 0 ? GuildDefine::getPositionColor(member.position) : away);
+        }
+    }
+};
+
+}
+
+void GuildRollPage::build() {
+    impeach->onClick = [] { GuildDeeds::impeach(); };
+    quit->onClick = [] { GuildDeeds::leaveGuild(); };
+    badges().bind(*impeach, {"guildImpeach"});
+}
+
+void GuildRollPage::onShow() {
+    network().sendMsg(CS_GUILD_IMPEACH_INFO{});
+    refresh();
+    listen<Event::GuildMemberUpdate, Event::GuildMemberDelete, Event::GuildTanHeInfoUpdate, Event::GuildDemiseSuccess>(
+        &GuildRollPage::refresh);
+}
+
+void GuildRollPage::refresh() {
+    constexpr int textImpeach = 130330, textSecond = 18113;
+    bool maySecond = guildInfo().getTanheBtnState() == GuildInfo::ImpeachState::maySecond;
+    impeach->setString(lang(maySecond ? textSecond : textImpeach));
+    online->setString(guildInfo().getCurOnlineMemberNum());
+    fill(*list, guildInfo().getMemberList(), [this](RollLine& line, const GuildMemberVo& member, int) {
+        line.show(member);
+        line.chosen->setVisible(member.id == chosen_);
+        onTap(*line.line, [this, member, node = line.line.get()] {
+            chosen_ = member.id;
+            refresh();
+            GuildDeeds::showMemberMenu(member, node->convertToWorldSpace(node->centerInner()));
+        });
+    }, {.jumpToTop = false});
+}
