@@ -45,11 +45,10 @@ static void onSCPlayerGuild(const SC_PLAYER_GUILD& told) {
     if (!info.getHasGuild()) return;
     if (joins) welcome(told.data.name);
     eventBus().dispatch(Event::GuildDataInit{});
-    network().sendMsg(CS_GUILD_INFO{told.data.id});
-    if (!joins && info.getMemberNum() > 0) return;
-
     info.resetSelfApply();
     info.clearInvationData();
+    info.rmAllApplyMyGuild();
+    network().sendMsg(CS_GUILD_INFO{told.data.id});
     network().sendMsg(CS_GUILD_OPTION_LIST{});
     network().sendMsg(CS_GUILD_APPLY{});
     network().sendMsg(CS_GUILD_IMPEACH_INFO{});

@@ -12,6 +12,7 @@
 #include "modules/guild/GuildScreens.h"
 #include "modules/item/Item.h"
 #include "modules/master/Master.h"
+#include "modules/settings/Settings.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/view/FigureShow.h"
@@ -103,7 +104,8 @@ void GuildDeeds::showMemberMenu(const GuildMemberVo& member, Vec2 at) {
                       .playerName = member.name,
                       .btnList = GuildUtil::getSelfPositionMenu(),
                       .playerLv = member.lv,
-                      .guildName = guildInfo().getSelfGuildVo().name});
+                      .guildName = guildInfo().getSelfGuildVo().name,
+                      .headIcon = Settings::getSmallAvatarTextureUrl(member.headId, member.sex)});
 }
 
 void GuildDeeds::kick(PlayerId id) {

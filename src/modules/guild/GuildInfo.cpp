@@ -76,7 +76,8 @@ void GuildInfo::leave() {
     boss = {};
     bulletin_.clear();
     reputation_ = enterGuildTime_ = kickedToday_ = 0;
-    autoAccept_ = hasWelfare_ = asksForWelfare_ = isJustFounded = false;
+    hasWelfare_ = asksForWelfare_ = isJustFounded = false;
+    setAutoAccept(false);
     clearFlagValue();
     if (hadOne) raise(Event::GuildDissolution{});
 }

@@ -119,6 +119,7 @@ void GuildSkillUI::Level::show(const SkillRow& skill, int number) {
     level->setString(skill.name + " " + lang(textLevel, number));
     des->setString(text ? text->des : "");
     fight->setString(text ? text->fight : 0);
+    fight->setVisible(number > 0);
 }
 
 // The two links lead to donations and to the guild's dungeon.
@@ -187,6 +188,9 @@ void GuildSkillUI::showChosen() {
     int level = GuildUtil::learntLevel(*skill);
     const GuildSkillUpRow* after = GuildUtil::getGuildSkillUpgrade(skill->id, level + 1);
     rowOf<Level>(*now).show(*skill, level);
+    Vec2 place{now->getSkin()->x, now->getPositionY()};
+    if (!after) place.x = (now->getSkin()->x + next->getSkin()->x) / 2;
+    now->setPosition(place);
     next->setVisible(after);
     upgrade->setVisible(after);
     top->setVisible(!after);

@@ -6,11 +6,12 @@
 #include "core/ui/EditBox.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Inks.h"
-#include "core/ui/Motions.h"
+#include "core/ui/Pieces.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/guild/Guild.h"
 #include "modules/guild/GuildScreens.h"
+#include "modules/guild/ui/GuildLine.h"
 #include "modules/guildWar/GuildWarInterface.h"
 #include "modules/master/Master.h"
 #include "modules/public/SensitiveFilter.h"
@@ -37,11 +38,17 @@ void GuildInfoUI::build() {
 
 void GuildInfoUI::onShow() {
     network().sendMsg(CS_REDBAG_GUILD{});
+    float wait = 0;
+    for (Button* function : {welfare.get(), skill.get(), war.get(), station.get(), mining.get()}) {
+        function->setOpacity(0);
+        function->runAction(engine::sequence(engine::delay(wait += 0.1f), engine::fadeIn(0.25f)));
+    }
     refresh();
     leader_.show(*figure, true);
     listen<Event::OtherFigure>([this](const Event::OtherFigure& told) { leader_.onFigure(told); });
     listen<Event::SelfGuildInfoChange, Event::GuildPositionChange, Event::GuildMemberAdd, Event::GuildMasterChange,
-           Event::GuildBulltinChange, Event::GuildReputationChange, Event::GuildMemberDelete>(&GuildInfoUI::refresh);
+           Event::GuildBulltinChange, Event::GuildReputationChange, Event::GuildMemberDelete,
+           Event::GuildFlagValueChange, Event::ClosedEntryUpdate>(&GuildInfoUI::refresh);
     listen<Event::UIGuideMsg>([this](auto&) { showGuide(); });
     showGuide();
 }
@@ -59,6 +66,9 @@ void GuildInfoUI::refresh() {
     fame->setString(guildInfo().getReputationVal());
     bulletin->setString(GuildDeeds::bulletinText());
     edit->setVisible(master().attributes().guildPosition == GUILD_POSITION_MAST);
+    taken->setVisible(guildInfo().getIsGetedWelfare());
+    if (master().isClosedEntry(ENTRY_GUILD_SKILL)) disable(*skill, [] { say(NOT_OPEN); });
+    else enable(*skill);
     leader_.show(*figure, false);
 }
 
@@ -185,18 +195,22 @@ void GuildMemberUI::refreshList(bool jumpToTop) {
         line.action->onClick = [open, button = line.action.get()] {
             open(button->convertToWorldSpace(button->centerInner()));
         };
-        onTap(*line.line, [open, node = line.line.get()] { open(node->convertToWorldSpace(node->centerInner())); });
+        onTapAt(*line.line, open);
     };
     fill(*list, guildInfo().getMemberList(), show, {.jumpToTop = jumpToTop});
 }
 
 void GuildMemberUI::refreshMenu() {
+    constexpr float heightOfApplyList = 66;
     std::int64_t position = master().attributes().guildPosition;
     bool maySecond = guildInfo().getTanheBtnState() == GuildInfo::ImpeachState::maySecond;
     autoAccept->setSelected(guildInfo().getAutoAccept(), true);
     bool isOfficer = position >= GUILD_POSITION_MAST && position <= GUILD_POSITION_ELDERS;
-    if (isOfficer) enable(*applyList);
-    else disable(*applyList, [] { say(18108); });
+    applyList->setVisible(isOfficer);
+    Size size = menu->getSkin() ? Size{menu->getSkin()->width, menu->getSkin()->height} : menu->getContentSize();
+    if (!isOfficer) size.height -= heightOfApplyList;
+    menu->setContentSize(size);
+    fitGround(*ground, size);
     impeach->setVisible(!maySecond);
     second->setVisible(maySecond);
 }

@@ -19,6 +19,7 @@ private:
     void showGuide();
 
     Child<Control> figure{this, "leader/figure"}, info{this, "info"};
+    Child<DisplayObject> taken{this, "welfare/taken"};
     Child<Label> mastName{this, "leader/mastName"}, name{this, "info/name"}, rank{this, "info/rank"};
     Child<Label> lv{this, "info/lv"}, num{this, "info/num"}, fund{this, "info/fund"}, fame{this, "info/fame"};
     Child<Label> bulletin{this, "bulletin"};
@@ -56,7 +57,7 @@ private:
     Child<TableView> list{this, "list"};
     Child<CheckBox> autoAccept{this, "autoAccept"};
     Child<Control> menu{this, "menu"};
-    Child<DisplayObject> layer{this, "layer"};
+    Child<DisplayObject> layer{this, "layer"}, ground{this, "menu/ground"};
     Child<Button> manage{this, "manage"}, applyList{this, "menu/applyList"}, impeach{this, "menu/impeach"};
     Child<Button> second{this, "menu/second"}, quit{this, "menu/quit"};
     PlayerId chosen_{};

@@ -1,8 +1,23 @@
 #pragma once
-// A guild's line in a list of all.
+// A guild's line in a list of all, and taps that tell where they were.
 
 #include "core/ui/RankLine.h"
 #include "modules/guild/GuildInfo.h"
+
+// As onTap: what a tap on a row does from now on, here with its place in the window.
+inline void onTapAt(DisplayObject& node, Call<void(Vec2)> run) {
+    struct Tap {
+        bool isHeard = false;
+        Call<void(Vec2)> run;
+    };
+    Tap& tap = node.ext<Tap>();
+    tap.run = std::move(run);
+    if (std::exchange(tap.isHeard, true)) return;
+    bindClickEvent(node, [&node](const TouchRecord& touch) {
+        Call<void(Vec2)> latest = node.ext<Tap>().run;  // it may give the row another
+        latest(touch.p);
+    });
+}
 
 struct GuildLine : RankLine {
     Child<Label> name{this, "name"}, leader{this, "master"}, lv{this, "lv"}, num{this, "num"}, fight{this, "fight"};

@@ -90,8 +90,8 @@ void GuildHallPage::onShow() {
     leader_.show(*figure, true);
     listen<Event::OtherFigure>([this](const Event::OtherFigure& told) { leader_.onFigure(told); });
     listen<Event::SelfGuildInfoChange, Event::GuildPositionChange, Event::GuildMemberAdd, Event::GuildMasterChange,
-           Event::GuildBulltinChange, Event::GuildReputationChange, Event::GuildAutoacceptChange>(
-        &GuildHallPage::refresh);
+           Event::GuildBulltinChange, Event::GuildReputationChange, Event::GuildAutoacceptChange,
+           Event::GuildFlagValueChange, Event::ClosedEntryUpdate>(&GuildHallPage::refresh);
 }
 
 void GuildHallPage::refresh() {
@@ -108,6 +108,9 @@ void GuildHallPage::refresh() {
     bulletin->setString(GuildDeeds::bulletinText());
     edit->setVisible(position == GUILD_POSITION_MAST);
     apply->setVisible(position <= GUILD_POSITION_ELDERS);
+    taken->setVisible(guildInfo().getIsGetedWelfare());
+    if (master().isClosedEntry(ENTRY_GUILD_SKILL)) disable(*skill, [] { say(NOT_OPEN); });
+    else enable(*skill);
     autoAccept->setSelected(guildInfo().getAutoAccept(), true);
     leader_.show(*figure, false);
 }

@@ -31,6 +31,7 @@ private:
     void refresh();
 
     Child<Control> figure{this, "leader/figure"};
+    Child<DisplayObject> taken{this, "welfare/taken"};
     Child<RichText> mastName{this, "leader/mastName"};
     Child<Label> name{this, "name"}, rank{this, "rank"}, lv{this, "lv"}, num{this, "num"}, fame{this, "fame"};
     Child<Label> fund{this, "fund"}, bulletin{this, "bulletin"};

@@ -82,14 +82,16 @@ void GuildBrowser::refreshList() {
     auto show = [this](BrowsedLine& line, const RankedGuild& item, int) {
         line.show(*item.guild, item.rank);
         line.choose(item.guild->id == chosen_);
-        onTap(*line.line, [this, guild = item.guild] {
-            select(*guild);
-            refreshList();
-        });
+        onTapAt(*line.line, [this, guild = item.guild](Vec2 at) { tapped(guild, at); });
         addTo(*line.line, item.guild);
     };
     bool isFirst = std::exchange(isFirstPage_, false);
     fill(*list, std::move(guilds), show, {.jumpToTop = isFirst, .step = isFirst ? 0.03f : 0});
+}
+
+void GuildBrowser::tapped(const std::shared_ptr<GuildVo>& guild, Vec2) {
+    select(*guild);
+    refreshList();
 }
 
 void GuildBrowser::select(const GuildVo& guild) {
@@ -135,10 +137,13 @@ void GuildNoJoinUI::addTo(Control& line, const std::shared_ptr<GuildVo>& guild) 
     buttons.applied->setVisible(hasApplied);
     buttons.action->setVisible(!hasApplied);
     buttons.action->onClick = [this, guild, button = buttons.action.get()] {
-        select(*guild);
-        refreshList();
-        uiManager().openUI(Screen::GuildControlUI, {guild->id, button->convertToWorldSpace(button->centerInner())});
+        tapped(guild, button->convertToWorldSpace(button->centerInner()));
     };
+}
+
+void GuildNoJoinUI::tapped(const std::shared_ptr<GuildVo>& guild, Vec2 at) {
+    GuildBrowser::tapped(guild, at);
+    uiManager().openUI(Screen::GuildControlUI, {guild->id, at});
 }
 
 // Its line comes into the middle with those around it, which may lie on a page that hasn't come yet.

@@ -28,6 +28,7 @@ protected:
     void build() override;
     virtual void addTo(Control& /*line*/, const std::shared_ptr<GuildVo>&) {}  // what else a line has
     virtual void refreshList();
+    virtual void tapped(const std::shared_ptr<GuildVo>& guild, Vec2 at);
     void select(const GuildVo& guild);
 
     Child<ListView> list{this, "list"};
@@ -41,7 +42,7 @@ private:
     bool isFirstPage_ = true;  // of this showing: its lines come one by one
 };
 
-// The page of who has none: a button opens a menu to apply or to write to the master.
+// The page of who has none: a tap also opens a menu to apply or to write to the master.
 class GuildNoJoinUI : public GuildBrowser {
 public:
     explicit GuildNoJoinUI(Skin skin) : GuildBrowser(std::move(skin), 0) {}
@@ -51,6 +52,7 @@ private:
     void build() override;
     void addTo(Control& line, const std::shared_ptr<GuildVo>& guild) override;
     void refreshList() override;
+    void tapped(const std::shared_ptr<GuildVo>& guild, Vec2 at) override;
     void followApplication(const Event::GuildSelfApplyChange& change);
 
     Child<Label> empty{this, "empty"};
