@@ -1,5 +1,6 @@
 // Guilds, as those in them and those who look for one meet them.
 
+#include "core/dialogs/TipsUI.h"
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/guide/GuideInterface.h"
@@ -10,6 +11,7 @@
 #include "modules/master/Master.h"
 #include "modules/task/Task.h"
 #include "protocol/PlayerProtocol.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 
 #include <gmock/gmock.h>
 
@@ -196,4 +198,28 @@ TEST(Guild, AnAbsentMasterIsImpeached) {
     game.run(5);
     EXPECT_EQ(game.player.data.guildPosition, GUILD_POSITION_MAST);
     EXPECT_EQ(guildInfo().getSelfGuildVo().mastId, game.player.id);
+}
+
+TEST(Guild, TheSkillsLeadToTheGuildsDungeon) {
+    TestHud game(60);
+    uiManager().openUI(Screen::GuildSkillUI);
+    game.run(0.2);
+    game.hand.tap("GuildSkillUI/upgrade/plus");
+    game.run(0.5);
+    closeTips();
+    eventBus().dispatch(Event::TipsLinkClick{GUILD_DUNGEON_LINK});
+    game.run(0.5);
+    const std::string page = "GuildUI/page:guildDup/";
+    game.hand.tap(page + "passInfo/cheer");
+    game.run(0.3);
+    EXPECT_THAT(game.text(page + "passInfo/cheerNumInfo"), HasSubstr("1"));
+    game.hand.tap(page + "guildDupList/page/item1/fight");
+    EXPECT_TRUE(game.until([] { return MapTypeUtil::isInGuildDup(); }));
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::GuildUI));
+}
+
+TEST(Guild, OnlyTheServersNumberIsCutFromAName) {
+    const std::pair<const char*, const char*> names[] = {
+        {"s12.李白", "李白"}, {"s3_Anna", "Anna"}, {"Boss12a", "Boss12a"}, {"s12a", "s12a"}, {"s1", "s1"}, {"", ""}};
+    for (auto [told, shown] : names) EXPECT_EQ(GuildUtil::delNameS(told), shown);
 }
