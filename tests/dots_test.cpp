@@ -7,6 +7,7 @@
 #include "modules/bag/Bag.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
+#include "modules/guide/GuideInterface.h"
 #include "modules/item/GainWays.h"
 #include "modules/task/TaskInfo.h"
 #include "platform/base/Print.h"
@@ -34,6 +35,7 @@ const std::multimap<std::string, std::string> deeds = {
     {"MountRefineUI", "page:refine/right/btnUpgrade"},
     {"CharUI", "page:skill/describe/levelup/levelup"},
     {"CharUI", "page:dress/bottom/dressDetail/upgradelayer/upgrade"},
+    {"GuildSkillUI", "upgrade/levelUp"},
     {"RuneWindowUI", "page:page/right/bag/baglist/inner/item1"},
     {"RuneWindowUI", "page:page/right/bag/btnInlay"},
     {"DupUI", "page:DupAdvanceUI/svConnent/item1"},
@@ -67,7 +69,9 @@ void gatherDots(DisplayObject& node, const std::string& path, std::vector<Dot>& 
 // A player who taps dots until there are none, or until they don't change anything any more.
 class DotFollower {
 public:
-    explicit DotFollower(int level) : game(level) {}
+    explicit DotFollower(int level) : game(level) {
+        GuideInterface::setGuideLog(GUIDE_GUILD_INFO, 1);  // that guide covers its page on the first visit
+    }
 
     std::vector<std::string> follow() {
         idleTaps_.clear();
@@ -151,7 +155,7 @@ private:
     }
 
     std::string possessions() const {
-        std::string all = std::to_string(game.player.data.attack) + " " + std::to_string(game.player.data.bindGold);
+        std::string all = std::to_string(game.player.data.fight) + " " + std::to_string(game.player.data.bindGold);
         for (BagType type : {BagType::BAG, BagType::EQUIP}) {
             for (const auto& [pos, unit] : Bag::getBagByType(type)) all += printed(unit);
         }
