@@ -24,6 +24,7 @@ const std::multimap<std::string, std::string> deeds = {
     {"EquipUI", "page:EquipRefineUI/mid/item2"},
     {"EquipUI", "page:EquipRefineUI/mid/item3"},
     {"EquipUI", "page:EquipStepUI/bottom/btnStep"},
+    {"EquipUI", "page:EquipComposeUI/bottom/btnCompose"},
     {"MountUI", "page:mount/bottom/advance/advanceOneTime"},
     {"MountUI", "page:mount/rightPanel/grow/aptitude/icon"},
     {"MountUI", "page:mount/rightPanel/grow/grow/icon"},
@@ -42,7 +43,6 @@ const std::multimap<std::string, std::string> deeds = {
     {"DupUI", "page:DupExpUI/dupList/page/item1"},
     {"DupAdvanceLevelUI", "bottom/btnFight"},
     {"BossHallUI", "page:eliteBoss/bossList/inner/item1/btnGo"},
-    {"WelfareHallUI", "page:signIn/signList/inner/item1/unit1/get"},
 };
 
 struct Dot {
@@ -52,7 +52,8 @@ struct Dot {
 
 bool isMarked(Control& node) {
     if (commonUI().isRed(node)) return true;
-    constexpr const char* ownMarks[] = {"red", "redFlag", "onup"};  // of rows that have their dot in the layout
+    // Rows may have their dot in the layout; a button with an award to take may shine instead.
+    constexpr const char* ownMarks[] = {"red", "redFlag", "onup", "effect34024", "effect34025", "effect34027"};
     return std::ranges::any_of(ownMarks, [&](const char* name) {
         DisplayObject* mark = node.getChild(name);
         return mark && mark->isVisible();
@@ -109,9 +110,8 @@ private:
     std::vector<Dot> dotsToFollow() {
         std::vector<Dot> dots;
         gatherDots(*uiManager().getOpenedUI(front()), front(), dots);
-        std::erase_if(dots, [this](const Dot& dot) {
-            return idleTaps_[dot.path] >= patience || plays_.contains(dot.path);
-        });
+        std::erase_if(dots,
+                      [this](const Dot& dot) { return idleTaps_[dot.path] >= patience || plays_.contains(dot.path); });
         auto isTab = [](const Dot& dot) { return dot.path.find("/page:") == std::string::npos; };
         std::ranges::stable_sort(dots, {}, isTab);  // a page's own first
         return dots;
@@ -178,9 +178,9 @@ INSTANTIATE_TEST_SUITE_P(Levels, NewcomersDots, testing::Values(14, 40, 90));
 
 TEST(RedDots, WhatAnItemLightsGoesOutWithItsUse) {
     const std::pair<const char*, int> cases[] = {
-        {"heroSkill", 2518001}, {"dress", 21010001},   {"rune", 32010003},   {"EquipRefineUI", 7160001},
-        {"TYPE_ZQ", 7120001},   {"TYPE_FQ", 7210001},  {"TYPE_LC", 7150001}, {"TYPE_XY", 7180001},
-        {"TYPE_SB", 7130001},   {"TYPE_LW", 7140001},  {"TYPE_LQ", 7310001}, {"TYPE_LY", 7320001},
+        {"heroSkill", 2518001}, {"dress", 21010001},  {"rune", 32010003},   {"EquipRefineUI", 7160001},
+        {"TYPE_ZQ", 7120001},   {"TYPE_FQ", 7210001}, {"TYPE_LC", 7150001}, {"TYPE_XY", 7180001},
+        {"TYPE_SB", 7130001},   {"TYPE_LW", 7140001}, {"TYPE_LQ", 7310001}, {"TYPE_LY", 7320001},
         {"TYPE_LM", 7340001},
     };
     DotFollower player(90);

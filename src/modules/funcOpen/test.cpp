@@ -49,7 +49,9 @@ TEST(FuncOpen, ButtonsStandInTheirRows) {
 TEST(FuncOpen, TheActivityRowFolds) {
     TestClient game;
     FuncOpenInfo& info = moduleInfo<FuncOpenInfo>();
-    funcConditions().openWhile(SEVENDAYLOGIN, [] { return true; });
+    for (SYSFUNCDEFINE occasional : {OPERATE_ACTIVITY, SEVENDAYLOGIN, DAILYLOTTERY, PYRAMID, TURNPLATE, OPENACTIVITY}) {
+        funcConditions().openWhile(occasional, [] { return true; });
+    }
     openOnly(game, {OPERATE_ACTIVITY, WELFAREHALL, SEVENDAYLOGIN, FIRSTCHARGEGIFT, DAILYLOTTERY, CONVOYTITLE, PYRAMID,
                     TURNPLATE, OPENACTIVITY});
     EXPECT_EQ(info.getMainUIOpenFuncList()[ROW_ACTIVITY],

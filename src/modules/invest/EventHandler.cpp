@@ -57,11 +57,12 @@ static void onSCInvest2Data(const SC_INVEST2_DATA& data) {
     tellChange(fund, RANKFUND, before);
 }
 
-// At that level the offer is brought to mind once more.
 static void onPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
-    if (!update.changed(&PlayerData::level) || plan().state != INVEST_STATE_1) return;
+    if (!update.changed(&PlayerData::level)) return;
+    badges().refresh("investplan2");
     const InvestRow* row = conf::invest_data().find(1);
-    if (row && master().attributes().level == row->lv_max) eventBus().dispatch(Event::InvestUpdate{});
+    bool isBroughtToMind = row && plan().state == INVEST_STATE_1 && master().attributes().level == row->lv_max;
+    if (isBroughtToMind) eventBus().dispatch(Event::InvestUpdate{});
 }
 
 static bool buttonShines() {
@@ -78,8 +79,7 @@ static const Feature invest("invest", [](Client& client) {
     hud().addButton(FUNCBTNDEFINE::INVESTPLAN, {.open = Invest::openInvestUI, .shines = buttonShines});
     hud().addButton(FUNCBTNDEFINE::RANKFUND, {.open = [] { uiManager().openUI(Screen::RankFundUI); }});
     badges().add<Event::InvestUpdate, Event::VipStateChange>("investplan", Invest::checkInvestAward);
-    badges().add<Event::InvestUpdate, Event::VipStateChange, Event::PlayerDataUpdate>("investplan2",
-                                                                                      Invest::checkInvest2Award);
+    badges().add<Event::InvestUpdate, Event::VipStateChange>("investplan2", Invest::checkInvest2Award);
     funcConditions().openWhile(INVEST_PLAN, Invest::checkInvestOpen);
     funcConditions().openWhile(RANKFUND, [] { return moduleInfo<RankFund>().isOpen(); });
 });

@@ -52,12 +52,9 @@ bool Figure::wear(Part part, int model) {
     models_[part] = model;
     if (parts_[part]) std::exchange(parts_[part], nullptr)->destroy();
     if (!model) return true;
-    Call<void()> whenReal = [this] {
-        replay();
-        onDownload();
-    };
-    if (part == body || part == swimBody) parts_[part] = make<BodyRo>(model, whenReal);
-    else parts_[part] = make<SplitModelAnimationRo>(model, part == horseFront, whenReal);
+    Call<void()> onDownload = [this] { replay(); };
+    if (part == body || part == swimBody) parts_[part] = make<BodyRo>(model, onDownload);
+    else parts_[part] = make<SplitModelAnimationRo>(model, part == horseFront, onDownload);
     parts_[part]->setParent(&layerOf(part), orderOf(part));
     if (now_.action) {
         playPart(part, {});

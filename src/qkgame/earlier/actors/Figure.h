@@ -21,8 +21,6 @@ public:
     engine::Node& ground() const { return *ground_; }  // under him
     void setFeet(Vec2 toMiddle);                       // how far the middle of his pictures lies from his feet
 
-    Call<void()> onDownload;  // the real model of a part has taken its stand-in's place
-
     // ---- what decides who shows. Each holds from the next play() on.
     BattleDefine::RideState ride = BattleDefine::ROLE_RIDE_STATE_DOWN;
     bool swims = false, dashes = false;

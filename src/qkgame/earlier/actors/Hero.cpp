@@ -2,7 +2,6 @@
 
 #include "config/CompanionRow.h"
 #include "modules/settings/Settings.h"
-#include "platform/engine/Action.h"
 #include "qkgame/define/RenderObjectConsts.h"
 #include "qkgame/earlier/actors/ExtKung.h"
 #include "qkgame/earlier/actors/Pet.h"
@@ -14,7 +13,7 @@ using namespace BattleDefine;
 
 namespace earlier {
 
-static constexpr float betweenPieces = 0.2f;  // seconds
+static constexpr double betweenPieces = 0.2;  // seconds
 
 Hero::Hero(Ref<PlayerVo> vo, ObjType type) : Role(type, std::move(vo)) {}
 
@@ -25,7 +24,6 @@ void Hero::init() {
     addChild(titleLayer_, RenderObjectConsts::ZOrders::Title);
 
     figure().ride = getVo().getIsRide();
-    figure().onDownload = [this] { updateHorse(); };  // which may be higher
     updateRoleAnimation();
     playStand();
     initTitle();
@@ -42,8 +40,7 @@ void Hero::init() {
         setUpdating(true);
     } else {
         toBuild_.assign(std::rbegin(pieces), std::rend(pieces));
-        auto next = engine::sequence(engine::delay(betweenPieces), engine::call([this] { buildNext(); }));
-        runAction(engine::repeat(next, int(std::size(pieces))));
+        addTimer([this] { buildNext(); }, betweenPieces, int(std::size(pieces)));
         if (Settings::isOn(SETTINGS_ID_MASK_FIGURE)) figure().mask(true, true);
     }
 }

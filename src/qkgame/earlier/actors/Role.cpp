@@ -11,8 +11,6 @@ using namespace BattleDefine;
 
 namespace earlier {
 
-static constexpr std::array dashActions{MODEL_RES_ACTION_JUMP1, MODEL_RES_ACTION_JUMP3, MODEL_RES_ACTION_ATT4};
-
 void Role::init() {
     Obj::init();
     figure_ = std::make_unique<Figure>(*this);
@@ -41,8 +39,6 @@ void Role::updateDirection(Vec2 towards) {
 // ---- what he does
 
 void Role::playAction(ModelAction action, bool loop, Call<void()> onEnd) {
-    bool isDash = isMonsterType() ? action == MODEL_RES_ACTION_ATT1 : std::ranges::count(dashActions, action) > 0;
-    figure_->dashes = isDash && isOnHisWay() && targetPoint_.type == ROLE_MOVE_TYPE_FAST;
     figure_->play(action, direction_, loop, std::move(onEnd));
 }
 
@@ -60,18 +56,14 @@ void Role::playMove(RoleMoveType type) {
     else playAction(MODEL_RES_ACTION_MOVE, true);
 }
 
-// Up, down or to a side, or nearly so.
-bool Role::goesStraight() const { return isOnHisWay() && Math::getIsXisNear(getPosition(), targetPoint_.at); }
-
 void Role::playFastMove() {
-    if (isMonsterType()) return playAction(MODEL_RES_ACTION_ATT1, true);
-    if (goesStraight()) return playAction(MODEL_RES_ACTION_JUMP3, true);
-    playAction(dashActions[std::size_t(dice().between(0, 2))], true);
+    static constexpr std::array dashes{MODEL_RES_ACTION_JUMP1, MODEL_RES_ACTION_JUMP3, MODEL_RES_ACTION_ATT4};
+    playAction(isMonsterType() ? MODEL_RES_ACTION_ATT1 : dashes[std::size_t(dice().between(0, 2))], true);
 }
 
 void Role::playJump() {
     if (getIsChangingFigure()) return playAction(MODEL_RES_ACTION_STAND, true);
-    bool high = !isMonsterType() && !getIsSwimState() && (goesStraight() || dice().between(0, 1));
+    bool high = isPlayerType() && !getIsSwimState() && dice().between(0, 1);
     playAction(high ? MODEL_RES_ACTION_JUMP3 : MODEL_RES_ACTION_JUMP1, true);
 }
 

@@ -141,8 +141,6 @@ protected:
 
 private:
     void action();
-    bool isOnHisWay() const { return !targetPoint_.reached; }
-    bool goesStraight() const;
     void setWalking(bool walking);
     void playSkillEnd();
     void startArc();

@@ -1,0 +1,5 @@
+#include "config/AdvanceAwardRow.h"
+
+#include "core/utils/TableLoader.h"
+
+TABLE(advance_award, AdvanceAwardRow)

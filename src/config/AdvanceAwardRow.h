@@ -1,0 +1,15 @@
+#pragma once
+
+#include "config/AwardRow.h"
+
+// What a step of a growth line gives; only the stand-in reads it.
+struct AdvanceAwardRow {
+    int id = 0;
+    int kind = 0, step = 0;
+    std::vector<AwardItem> award;
+    RECORD(id, kind, step, award)
+};
+
+namespace conf {
+const Table<AdvanceAwardRow>& advance_award();
+}

@@ -1,0 +1,73 @@
+// Awards for the steps that the growth lines reach.
+
+#include "config/AdvanceAwardRow.h"
+#include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/mount/MountServer.h"
+#include "protocol/AdvanceRewardProtocol.h"
+#include "protocol/WelfareHallProtocol.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+
+namespace server {
+
+static constexpr MountType linesInOrder[] = {TYPE_ZQ, TYPE_XY, TYPE_SB, TYPE_FQ, TYPE_LC,
+                                             TYPE_LW, TYPE_LQ, TYPE_LY, TYPE_LM, TYPE_TG};
+
+struct AdvanceAwards {
+    std::vector<int> taken;
+    RECORD(taken)
+};
+
+// Steps reached by his line of that kind; nothing: he hasn't come to it.
+static std::optional<int> stepOf(Player& player, int kind) {
+    if (kind < 1 || kind > int(std::size(linesInOrder))) return {};
+    MountType type = linesInOrder[kind - 1];
+    if (!isOpen(player, MountDefine::kindOf(type).function)) return {};
+    return lineOf(player, type).step;
+}
+
+static void sendAdvanceAwards(Player& player) {
+    SC_LOOP_ACTIVITY_JINJIE packet;
+    const std::vector<int>& taken = player.get<AdvanceAwards>().taken;
+    for (int kind = 1; kind <= int(std::size(linesInOrder)); ++kind) {
+        std::optional<int> reached = stepOf(player, kind);
+        if (!reached) continue;
+        AdvanceLine line{.id = kind};
+        for (const AdvanceAwardRow& row : conf::advance_award().rows()) {
+            if (row.kind != kind) continue;
+            AdvanceAward award{row.id, std::ranges::count(taken, row.id) > 0, row.step, *reached};
+            for (const AwardItem& item : row.award) {
+                award.awards.push_back({item.award_item, item.num, item.step, item.streng_lv, item.item_time});
+            }
+            line.awards.push_back(std::move(award));
+        }
+        if (!line.awards.empty()) packet.list.push_back(std::move(line));
+    }
+    player.send(packet);
+}
+
+static void onCSLoopActivityJinjie(Player& player, const CS_LOOP_ACTIVITY_JINJIE& wish) {
+    std::vector<int>& taken = player.get<AdvanceAwards>().taken;
+    const AdvanceAwardRow* row = conf::advance_award().find(wish.awardId);
+    bool isEarned = row && row->kind == wish.kind && stepOf(player, wish.kind).value_or(0) >= row->step;
+    if (!isEarned || std::ranges::count(taken, row->id)) {
+        constexpr int textCantTakeYet = 13313;
+        return player.send(SC_ACTIVITY_ERROR{textCantTakeYet});
+    }
+    taken.push_back(row->id);
+    grant(player, toAwards(row->award), BagSource::OTHER);
+    player.send(SC_LOOP_ACTIVITY_JINJIE_SUCC{wish.kind, row->id});
+}
+
+static const Feature advanceReward("advanceReward", [](Game& game) {
+    game.onEnter(sendAdvanceAwards);
+    game.onDeed([](Player& player, const Deed& deed) {
+        bool isNewLine = deed.what == Did::open && std::ranges::any_of(linesInOrder, [&](MountType type) {
+            return MountDefine::kindOf(type).function == deed.target;
+        });
+        if (deed.what == Did::step || isNewLine) sendAdvanceAwards(player);
+    });
+    game.on(onCSLoopActivityJinjie);
+});
+
+}

@@ -1,0 +1,71 @@
+#include "modules/advanceReward/ui/AdvanceRewardUI.h"
+
+#include "core/dialogs/InfoTipsUI.h"
+#include "core/ui/Helpers.h"
+#include "modules/mount/MountEvents.h"
+#include "modules/mount/MountLogic.h"
+
+static constexpr int rewardGlow = 34025;
+static constexpr Color takenMark{142, 138, 127}, usualMark{248, 236, 212};
+
+struct AdvanceRewardUI::Line : ClaimRow {
+    Line() : ClaimRow({.glow = rewardGlow}) {}
+    Child<Label> desc{this, "desc"};
+};
+
+void AdvanceRewardUI::build() {
+    link->setString(lang(84713, lang(35058)));
+    link->adjustTouchBox(20);
+    link->touchEnabled = true;
+    onTap(*link, [this] { goToLine(); });
+    btnHelp->onClick = [this] { showHelp(lang(69516), lang(6037), btnHelp.get()); };
+}
+
+void AdvanceRewardUI::onShow(int kind) {
+    kind_ = kind;
+    listen<Event::AdvanceAwardUpdate, Event::MountUIStepChange, Event::MountRedNotice>(&AdvanceRewardUI::updateShow);
+    updateShow();
+    content->jumpToTop();
+}
+
+static ClaimOffer offerOf(int kind, const std::string& lineName, const AdvanceAward& award) {
+    Awards awards;
+    for (const AdvanceItem& item : award.awards) awards.push_back({item.id, item.num, item.step, item.strengh});
+    Claim claim = award.state != 0 ? Claim::taken : AdvanceReward::canTake(award) ? Claim::ready : Claim::notYet;
+    return {.id = award.id, .claim = claim, .awards = std::move(awards), .take = [kind, id = award.id] {
+        network().sendMsg(CS_LOOP_ACTIVITY_JINJIE{kind, id});
+    }, .whyNot = [lineName, missing = award.step - award.count] { say(84712, lineName, missing); }};
+}
+
+void AdvanceRewardUI::updateShow() {
+    const AdvanceLine* line = moduleInfo<AdvanceRewardInfo>().getAdvanceAwardDataByType(kind_);
+    const MountKind* growth = AdvanceReward::lineOf(kind_);
+    if (!line || !growth) return;
+    std::string name = lang(growth->lineName);
+    std::map<int, AdvanceAward> byId;
+    std::vector<ClaimOffer> offers;
+    for (const AdvanceAward& award : line->awards) {
+        byId[award.id] = award;
+        offers.push_back(offerOf(kind_, name, award));
+    }
+    fillClaims<Line>(*content, std::move(offers), [byId, name](Line& row, const ClaimOffer& offer) {
+        const AdvanceAward& award = byId.at(offer.id);
+        bool taken = offer.claim == Claim::taken;
+        row.desc->setString(taken ? lang(84719, name, award.step) : lang(84711, name, award.count, award.step));
+        for (std::size_t i = 0; ItemGrid * cell : row.cells()) {
+            bool expires = i < award.awards.size() && award.awards[i++].time > 0;
+            if (expires) cell->setRightTopLabel(lang(602), taken ? takenMark : usualMark);
+        }
+    });
+    notice->setString(lang(84714, name, MountDefine::getBigStepByStep(MountLogic::getStepByFunTypeStr(growth->sType))));
+    link->setPositionX(notice->getPositionX() + notice->getContentSize().width + 5);
+}
+
+// The window that holds this page makes way.
+void AdvanceRewardUI::goToLine() {
+    const MountKind* growth = AdvanceReward::lineOf(kind_);
+    if (!growth || !MountLogic::openMountUI(growth->sType)) return;
+    for (Control* above = getParent(); above; above = above->getParent()) {
+        if (auto* window = dynamic_cast<Panel*>(above)) return window->closeUI();
+    }
+}

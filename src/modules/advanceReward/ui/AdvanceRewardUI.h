@@ -1,0 +1,21 @@
+#pragma once
+
+#include "modules/advanceReward/AdvanceReward.h"
+#include "modules/item/ui/ClaimRow.h"
+
+// The awards for the steps of one growth line, and the way to it.
+class AdvanceRewardUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(int kind);
+
+private:
+    struct Line;
+    void build() override;
+    void updateShow();
+    void goToLine();
+    Child<Label> notice{this, "top/notice"}, link{this, "top/link"};
+    Child<Button> btnHelp{this, "top/btnHelp"};
+    Child<ListView> content{this, "content"};
+    int kind_ = 0;
+};

@@ -1,0 +1,59 @@
+#include "modules/operateActivity/ActivityHall.h"
+
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/funcOpen/Gate.h"
+#include "modules/item/GainWays.h"
+
+ActivityHall& activityHall() {
+    return kept().get<ActivityHall>(typeNumber<ActivityHall>(), [] { return ActivityHall(); });
+}
+
+std::vector<TabInfo> ActivityHall::activities() const {
+    std::vector<TabInfo> all;
+    for (const List& list : lists_) {
+        for (TabInfo& activity : list()) all.push_back(std::move(activity));
+    }
+    return all;
+}
+
+bool ActivityHall::hasAward() const {
+    return std::ranges::any_of(activities(), [](const TabInfo& activity) { return activity.isRed(); });
+}
+
+void OperateActivity::openOperateActivityHall() {
+    constexpr int textNoActivity = 100368;
+    if (!Gate().condition(OPERATE_ACTIVITY).ask()) return;
+    if (activityHall().activities().empty()) return say(textNoActivity);
+    uiManager().openUI(Screen::OperateActivityHallUI, "");
+}
+
+namespace {
+
+// A tab for each activity that is running, and the first one with something to take in front.
+class OperateActivityHallUI : public FrameOfOpenActivity {
+public:
+    using FrameOfOpenActivity::FrameOfOpenActivity;
+
+private:
+    std::vector<TabInfo> getTabInfos() override { return activityHall().activities(); }
+    void addEvents() override {
+        constexpr int textTitle = 29103001;
+        setTitle(lang(textTitle));
+        listen<Event::OperateActivityListChange>(&OperateActivityHallUI::refreshTabs);
+    }
+    void refreshTabs() { updateTabList(!getTabInfo(getSelectedTabKey())); }
+};
+
+}
+
+static const Feature operateActivityHall("operateActivityHall", [](Client& client) {
+    client.uiManager.add<OperateActivityHallUI>(Screen::OperateActivityHallUI, {.layout = FrameOfOpenActivity::layout},
+                                                "");
+    hud().addButton(FUNCBTNDEFINE::OPERATEACTIVITY, {.open = OperateActivity::openOperateActivityHall});
+    badges().add(ActivityHall::badge, [] { return activityHall().hasAward(); });
+    funcConditions().openWhile(OPERATE_ACTIVITY, [] { return !activityHall().activities().empty(); });
+    gainWays().add(71, [](int) { OperateActivity::openOperateActivityHall(); });
+});
