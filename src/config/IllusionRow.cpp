@@ -3,3 +3,4 @@
 #include "core/utils/TableLoader.h"
 
 TABLE(illusion_active_cfg, IllusionRow)
+TABLE(illusion_star_cfg, IllusionStarRow)

@@ -1,23 +1,34 @@
 #pragma once
 // Other looks for the growth lines than those of their steps.
 
+#include "core/managers/UIManager.h"
 #include "modules/mount/MountDefine.h"
+
+namespace Event {
+struct IllusionInfoListRefresh {};
+struct IllusionDetailInfoUpdate {};
+// By materials, or by a step of the line; a star more.
+struct IllusionActiveRefresh {
+    int sType, id;
+};
+struct IllusionUpStarRefresh {
+    int sType, id;
+};
+}
 
 namespace Illusion {
 
-// Least answer: there are none yet.
-inline bool isOpen() { return false; }
-inline bool hasIllusions(MountType) { return false; }
-inline bool checkHasIllusionCanBeActivatedByType(MountType) { return false; }
-inline bool checkHasIllusionCanBeUpStarByType(MountType) { return false; }
-inline void openIllusion(MountType) {}
+bool isOpen(bool showMsg = false);
+void openIllusion(MountType type);  // or tells why not; nothing happens where the line has none
+bool hasIllusions(MountType type);
 
 // One of the line's can be activated, or raised by a star.
-inline bool hasSomethingToDo(MountType type) {
-    return hasIllusions(type) &&
-           (checkHasIllusionCanBeActivatedByType(type) || checkHasIllusionCanBeUpStarByType(type));
+bool checkHasIllusionCanBeActivatedByType(MountType type);
+bool checkHasIllusionCanBeUpStarByType(MountType type);
+bool hasSomethingToDo(MountType type);
+
+void requestIllusionInfo(MountType type);
+
 }
 
-inline void requestIllusionInfo(MountType) {}  // Least answer: the server has nothing to tell of them.
-
-}
+SCREEN(IllusionWindowUI, MountType type);

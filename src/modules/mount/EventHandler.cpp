@@ -6,6 +6,7 @@
 #include "modules/bag/Bag.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/funcOpen/FuncOpen.h"
+#include "modules/illusion/Illusion.h"
 #include "modules/item/EquipDetails.h"
 #include "modules/item/FastUse.h"
 #include "modules/item/GainWays.h"
@@ -124,7 +125,8 @@ static void addRedDots() {
     auto add = [](const char* name, Call<bool()> isOn) {
         badges()
             .add<Event::MountRedNotice, Event::BagRefresh, Event::BagDataIni, Event::EquipUpdate,
-                 Event::RoleSkillUpdate, Event::MountUIUpdateAptiTimes, Event::MountUIUpdateNeidianTimes>(name, isOn);
+                 Event::RoleSkillUpdate, Event::MountUIUpdateAptiTimes, Event::MountUIUpdateNeidianTimes,
+                 Event::IllusionInfoListRefresh, Event::IllusionDetailInfoUpdate>(name, isOn);
     };
     add("pet", MountLogic::mountNotice);
     for (const MountKind& kind : MountDefine::TAB_LIST) {

@@ -6,6 +6,7 @@
 #include "config/ShopRow.h"
 #include "modules/bag/BagServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/illusion/IllusionServer.h"
 #include "modules/item/Item.h"
 #include "modules/master/SkillServer.h"
 #include "modules/mount/MountInfo.h"
@@ -106,7 +107,10 @@ void setLineStep(Player& player, MountType type, int step) {
 static void onCSAdvancedFigure(Player& player, const CS_ADVANCED_FIGURE& wish) {
     const MountKind* kind = openKind(player, wish.funType);
     int step = kind && kind->canChangeFigure() ? MountInfo::getStepByModelID(kind->sType, wish.figure) : 0;
-    if (step == 0 || step > lineOf(player, kind->sType).step) return player.send(SC_ADVANCED_ERROR{});
+    bool isOfHisSteps = step != 0 && step <= lineOf(player, kind->sType).step;
+    if (!isOfHisSteps && !(kind && ownsIllusionFigure(player, kind->sType, wish.figure))) {
+        return player.send(SC_ADVANCED_ERROR{});
+    }
     if (lineOf(player, kind->sType).figure == 0) setLineStep(player, kind->sType, 1);
     showFigure(player, kind->sType, wish.figure);
     player.send(SC_ADVANCED_FIGURE{kind->sType, wish.figure});

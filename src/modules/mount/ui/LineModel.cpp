@@ -5,12 +5,15 @@
 
 ResultEffect LineModel::lookOf(MountType type, int step) {
     const FigureRow* row = MountInfo::getModelData(type, step);
-    if (!row) return {};
-    ModelOffsets offsets = MountInfo::getModelShowOffeset(row->show_id);
-    return {.id = row->show_id,
-            .id2 = row->show_id2.value_or(0),
-            .addid = type == TYPE_XY ? row->show_add_id.value_or(0) : 0,
-            .addOffset = {row->show_add_offset_x.value_or(0), row->show_add_offset_y.value_or(0)},
+    return row ? lookOf(type, *row) : ResultEffect();
+}
+
+ResultEffect LineModel::lookOf(MountType type, const FigureRow& row) {
+    ModelOffsets offsets = MountInfo::getModelShowOffeset(row.show_id);
+    return {.id = row.show_id,
+            .id2 = row.show_id2.value_or(0),
+            .addid = type == TYPE_XY ? row.show_add_id.value_or(0) : 0,
+            .addOffset = {row.show_add_offset_x.value_or(0), row.show_add_offset_y.value_or(0)},
             .offset = offsets.stand,
             .offset2 = offsets.intro};
 }

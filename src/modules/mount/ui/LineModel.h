@@ -4,12 +4,14 @@
 #include "modules/mount/MountResults.h"
 
 class EffectAnimation;
+struct FigureRow;  // config/FigureRow.h
 
 // The animated figure of a growth line, with its feet at the node's position. Where it has an introduction that plays
 // once before the standing figure takes over.
 class LineModel : public Control {
 public:
     static ResultEffect lookOf(MountType type, int step);  // without a row: nothing to see
+    static ResultEffect lookOf(MountType type, const FigureRow& row);
 
     LineModel(std::string name, const ResultEffect& look, Call<void()> onStanding = {});
     const ResultEffect& look() const { return look_; }

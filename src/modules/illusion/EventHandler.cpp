@@ -1,0 +1,79 @@
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/ui/Badges.h"
+#include "modules/bag/Bag.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/illusion/ui/IllusionActiveOrStepUpResultUI.h"
+#include "modules/illusion/ui/IllusionWindowUI.h"
+#include "modules/item/GainWays.h"
+#include "modules/master/Master.h"
+#include "modules/mount/MountEvents.h"
+
+static IllusionInfo& illusions() { return moduleInfo<IllusionInfo>(); }
+
+static void askForIllusions(const Event::EnterGameEnd&) { network().sendMsg(CS_ILLUSION_INFO{}); }
+
+static void celebrate(int id, int starBefore, IllusionOperate kind) {
+    const IllusionDetail* detail = illusions().getDetailInfo(id, starBefore);
+    uiManager().openUI(Screen::IllusionActiveOrStepUpResultUI,
+                       {id, detail ? std::optional(*detail) : std::nullopt, kind});
+}
+
+static void onActiveResult(const Event::IllusionActiveRefresh& news) {
+    celebrate(news.id, 0, ILLUSION_OPERATE_TYPE_ACTIVATE);
+}
+
+static void onUpStarResult(const Event::IllusionUpStarRefresh& news) {
+    if (const IllusionEntry* entry = illusions().getInfoByTypeAndId(news.sType, news.id)) {
+        celebrate(news.id, entry->starLevel - 1, ILLUSION_OPERATE_TYPE_UPSTAR);
+    }
+}
+
+static void onSCIllusionInfo(const SC_ILLUSION_INFO& info) { illusions().updateIllusionInfo(info); }
+static void onSCIllusionDetail(const SC_ILLUSION_DETAIL& detail) { illusions().updateCurrentDetailInfo(detail); }
+static void onSCActiveIllusion(const SC_ACTIVE_ILLUSION& answer) {
+    if (answer.result == 1) illusions().updateIllusionActive(answer.type, answer.id);
+}
+static void onSCIllusionUpStar(const SC_ILLUSION_UP_STAR& answer) {
+    if (answer.result == 1) illusions().updateIllsionUpStar(answer.type, answer.id);
+}
+
+struct IllusionWay {
+    MountType type;
+    int gainWay, useCode;
+    StrongerCheck advice;
+};
+static constexpr IllusionWay ways[] = {{TYPE_ZQ, 133, 128, StrongerCheck::mountIllusion},
+                                       {TYPE_SB, 134, 129, StrongerCheck::shenBinIllusion},
+                                       {TYPE_XY, 135, 130, StrongerCheck::wingIllusion},
+                                       {TYPE_LC, 136, 131, StrongerCheck::petIllusion}};
+
+static void addWays(const IllusionWay& way) {
+    std::string badge = std::string("illusion_") + MountDefine::kindOf(way.type).funStr;
+    gainWays().add(way.gainWay, [=](int) { Illusion::openIllusion(way.type); });
+    useCodes().add(way.useCode, [=](const BagUnit&) { Illusion::openIllusion(way.type); });
+    badges().add<Event::IllusionInfoListRefresh, Event::IllusionDetailInfoUpdate, Event::BagRefresh,
+                 Event::MountUIStepSet>(badge, [=] { return Illusion::hasSomethingToDo(way.type); });
+    hud().addStronger(way.advice, badge);
+}
+
+static const Feature illusion("illusion", [](Client& client) {
+    client.hear(askForIllusions);
+    client.hear(onActiveResult);
+    client.hear(onUpStarResult);
+    client.on(onSCIllusionInfo);
+    client.on(onSCIllusionDetail);
+    client.on(onSCActiveIllusion);
+    client.on(onSCIllusionUpStar);
+    client.uiManager.add<IllusionWindowUI>(Screen::IllusionWindowUI, {.layout = IllusionWindowUI::layout}, TYPE_ZQ);
+    client.uiManager.add<IllusionActiveOrStepUpResultUI>(
+        Screen::IllusionActiveOrStepUpResultUI, {.layout = "illusion/IllusionActiveOrStepUpResultUISkin"},
+        {.id = 1111501,
+         .detail = IllusionDetail{.type = TYPE_ZQ,
+                                  .id = 1111501,
+                                  .fight = 1280,
+                                  .attribute = {{21, 60}, {22, 40}, {25, 600}, {26, 12}},
+                                  .addFight = 213,
+                                  .addAttribute = {{21, 10}, {22, 6}, {25, 100}, {26, 2}}}});
+    for (const IllusionWay& way : ways) addWays(way);
+});

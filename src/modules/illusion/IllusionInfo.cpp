@@ -1,0 +1,123 @@
+#include "modules/illusion/IllusionInfo.h"
+
+#include "core/net/Network.h"
+#include "modules/bag/Bag.h"
+#include "modules/mount/MountInfo.h"
+
+// ---- what the server tells
+
+void IllusionInfo::updateIllusionInfo(const SC_ILLUSION_INFO& info) {
+    if (info.type == 0) infoList_.clear();
+    for (const IllusionsOfLine& line : info.list) infoList_[line.type] = line.entries;
+    eventBus().dispatch(Event::IllusionInfoListRefresh{});
+}
+
+IllusionEntry* IllusionInfo::find(int type, int id) {
+    auto line = infoList_.find(type);
+    if (line == infoList_.end()) return nullptr;
+    auto entry = std::ranges::find(line->second, id, &IllusionEntry::id);
+    return entry == line->second.end() ? nullptr : &*entry;
+}
+
+void IllusionInfo::updateIllusionActive(int type, int id) {
+    const IllusionRow* row = conf::illusion_active_cfg().find(id);
+    if (!row || row->type != type) return;
+    if (!find(type, id)) infoList_[type].push_back({id});
+    eventBus().dispatch(Event::IllusionActiveRefresh{type, id});
+}
+
+// Where the new detail has come before this, or the news twice, the star has been counted.
+void IllusionInfo::updateIllsionUpStar(int type, int id) {
+    IllusionEntry* entry = find(type, id);
+    if (!entry) return;
+    auto asked = askedStar_.find(id);
+    int star = asked == askedStar_.end() ? entry->starLevel + 1 : std::max(entry->starLevel, asked->second);
+    entry->starLevel = std::max(entry->starLevel, std::min(star, entry->maxStarLevel));
+    eventBus().dispatch(Event::IllusionUpStarRefresh{type, id});
+}
+
+// Who only looks at an illusion doesn't own it.
+void IllusionInfo::updateCurrentDetailInfo(const IllusionDetail& detail) {
+    if (IllusionEntry* entry = find(detail.type, detail.id)) {
+        entry->starLevel = detail.starLevel;
+        entry->maxStarLevel = detail.maxStarLevel;
+    }
+    detailInfoList_[detail.id][detail.starLevel] = detail;
+    latestStar_[detail.id] = detail.starLevel;
+    eventBus().dispatch(Event::IllusionDetailInfoUpdate{});
+}
+
+// ---- the tables
+
+std::vector<const IllusionRow*> IllusionInfo::getActiveListByTypeSort(MountType type) {
+    std::vector<const IllusionRow*> rows;
+    for (const IllusionRow& row : conf::illusion_active_cfg().rows()) {
+        if (row.type == type) rows.push_back(&row);
+    }
+    std::ranges::sort(rows, {}, &IllusionRow::id);
+    return rows;
+}
+
+const IllusionStarRow* IllusionInfo::getStarConfigByIdAndStar(int id, int star) {
+    for (const IllusionStarRow& row : conf::illusion_star_cfg().rows()) {
+        if (row.illusion_id == id && row.star == star) return &row;
+    }
+    return nullptr;
+}
+
+const FigureRow* IllusionInfo::getModelData(const IllusionRow& row) { return conf::figure(row.show).find(row.figure); }
+
+// ---- the player's own
+
+const IllusionEntry* IllusionInfo::getInfoByTypeAndId(int type, int id) const {
+    return const_cast<IllusionInfo*>(this)->find(type, id);
+}
+
+const IllusionDetail* IllusionInfo::getDetailInfo(int id, int star) const {
+    auto stars = detailInfoList_.find(id);
+    if (stars == detailInfoList_.end()) return nullptr;
+    auto detail = stars->second.find(star);
+    return detail == stars->second.end() ? nullptr : &detail->second;
+}
+
+const IllusionDetail* IllusionInfo::latestDetail(int id) const {
+    auto star = latestStar_.find(id);
+    return star == latestStar_.end() ? nullptr : getDetailInfo(id, star->second);
+}
+
+static bool hasAll(const std::vector<IllusionMaterial>& materials) {
+    return std::ranges::all_of(materials, [](const IllusionMaterial& material) {
+        return Bag::getCntByItemTId(material.tid) >= material.num;
+    });
+}
+
+bool IllusionInfo::canBeActivated(const IllusionRow& row) const {
+    if (getInfoByTypeAndId(row.type, row.id)) return false;
+    switch (row.condition) {
+    case IllusionRow::ACTIVE_CONDITION_TYPE_MATERIAL: return hasAll(row.material_list);
+    case IllusionRow::ACTIVE_CONDITION_TYPE_STEP:
+        return row.step_limit <= moduleInfo<MountInfo>()[MountType(row.type)].step;
+    default: return false;
+    }
+}
+
+bool IllusionInfo::canBeUpStar(const IllusionRow& row) const {
+    const IllusionEntry* entry = getInfoByTypeAndId(row.type, row.id);
+    if (!entry || entry->starLevel >= entry->maxStarLevel) return false;
+    const IllusionStarRow* next = getStarConfigByIdAndStar(row.id, entry->starLevel + 1);
+    return next && hasAll(next->material_list);
+}
+
+const IllusionRow* IllusionInfo::getDefault(MountType type) const {
+    std::vector<const IllusionRow*> rows = getActiveListByTypeSort(type);
+    auto useful = std::ranges::find_if(rows, [this](const IllusionRow* row) {
+        return canBeActivated(*row) || canBeUpStar(*row);
+    });
+    if (useful != rows.end()) return *useful;
+    return rows.empty() ? nullptr : rows.front();
+}
+
+void IllusionInfo::requestIllusionUpStar(const IllusionRow& row) {
+    if (const IllusionEntry* entry = getInfoByTypeAndId(row.type, row.id)) askedStar_[row.id] = entry->starLevel + 1;
+    network().sendMsg(CS_ILLUSION_UP_STAR{row.type, row.id});
+}

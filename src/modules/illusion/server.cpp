@@ -1,0 +1,126 @@
+// Illusions: who has which, and what they are worth.
+
+#include "config/IllusionRow.h"
+#include "modules/bag/BagServer.h"
+#include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/illusion/IllusionServer.h"
+#include "modules/mount/MountServer.h"
+#include "protocol/IllusionProtocol.h"
+#include "server/Fight.h"
+
+namespace server {
+
+constexpr int topStar = 6, textNotEnough = 10260;
+
+struct Illusions {
+    std::map<int, int> stars;  // of those that are active
+    RECORD(stars)
+};
+
+static std::map<int, int>& starsOf(Player& player) { return player.get<Illusions>().stars; }
+
+static LineAttributes attributesOf(const IllusionRow& row, int star) {
+    LineAttributes list;
+    for (auto [type, value] : row.attr_list) list.push_back({type, value + value * star / topStar});
+    return list;
+}
+
+static void addIllusions(Player& player, Attributes& sum) {
+    for (auto [id, star] : starsOf(player)) {
+        if (const IllusionRow* row = conf::illusion_active_cfg().find(id)) addTo(sum, asSummed(attributesOf(*row, star)));
+    }
+}
+
+bool ownsIllusionFigure(Player& player, MountType type, int figure) {
+    return std::ranges::any_of(conf::illusion_active_cfg().rows(), [&](const IllusionRow& row) {
+        return row.type == type && row.figure == figure && starsOf(player).contains(row.id);
+    });
+}
+
+// ---- telling
+
+static void onCSIllusionInfo(Player& player, const CS_ILLUSION_INFO& wish) {
+    SC_ILLUSION_INFO info{wish.type, {}};
+    for (const MountKind& kind : MountDefine::TAB_LIST) {
+        if (wish.type != 0 && wish.type != kind.sType) continue;
+        IllusionsOfLine& line = info.list.emplace_back(IllusionsOfLine{kind.sType, {}});
+        for (auto [id, star] : starsOf(player)) {
+            const IllusionRow* row = conf::illusion_active_cfg().find(id);
+            if (row && row->type == kind.sType) line.entries.push_back({id, star, topStar});
+        }
+    }
+    player.send(info);
+}
+
+static void sendDetail(Player& player, const IllusionRow& row) {
+    int star = starsOf(player).contains(row.id) ? starsOf(player)[row.id] : 0;
+    SC_ILLUSION_DETAIL detail{row.type, row.id, star, topStar, 0, attributesOf(row, star), 0, {}};
+    detail.fight = fightOf(asSummed(detail.attribute));
+    if (star < topStar) {
+        detail.addAttribute = attributesOf(row, star + 1);
+        detail.addFight = fightOf(asSummed(detail.addAttribute)) - detail.fight;
+        for (std::size_t i = 0; i < detail.attribute.size(); ++i) {
+            detail.addAttribute[i].value -= detail.attribute[i].value;
+        }
+    }
+    player.send(detail);
+}
+
+// The illusion of that number, if its line and illusions are open to him.
+static const IllusionRow* openRow(Player& player, int type, int id) {
+    const IllusionRow* row = conf::illusion_active_cfg().find(id);
+    const MountKind* kind = MountDefine::findKind(type);
+    bool isOpenToHim = row && kind && row->type == type && isOpen(player, ILLUSION) && isOpen(player, kind->function);
+    return isOpenToHim ? row : nullptr;
+}
+
+static void onCSIllusionDetail(Player& player, const CS_ILLUSION_DETAIL& wish) {
+    const IllusionRow* row = conf::illusion_active_cfg().find(wish.id);
+    if (row && row->type == wish.type) sendDetail(player, *row);
+}
+
+// ---- winning them
+
+static bool pay(Player& player, const std::vector<IllusionMaterial>& materials) {
+    return takeItems(player, toAwards(materials));
+}
+
+static bool meetsCondition(Player& player, const IllusionRow& row) {
+    if (row.condition == IllusionRow::ACTIVE_CONDITION_TYPE_MATERIAL) return pay(player, row.material_list);
+    return lineOf(player, MountType(row.type)).step >= row.step_limit;
+}
+
+static void onCSActiveIllusion(Player& player, const CS_ACTIVE_ILLUSION& wish) {
+    const IllusionRow* row = openRow(player, wish.type, wish.id);
+    if (!row || starsOf(player).contains(row->id)) return;
+    if (!meetsCondition(player, *row)) return player.sayError(textNotEnough);
+    starsOf(player)[row->id] = 0;
+    player.send(SC_ACTIVE_ILLUSION{row->type, row->id, 1});
+    sendDetail(player, *row);
+    refresh(player);
+}
+
+static void onCSIllusionUpStar(Player& player, const CS_ILLUSION_UP_STAR& wish) {
+    const IllusionRow* row = openRow(player, wish.type, wish.id);
+    if (!row || !starsOf(player).contains(row->id)) return;
+    int& star = starsOf(player)[row->id];
+    auto next = std::ranges::find_if(conf::illusion_star_cfg().rows(), [&](const IllusionStarRow& one) {
+        return one.illusion_id == row->id && one.star == star + 1;
+    });
+    if (star >= topStar || next == conf::illusion_star_cfg().rows().end()) return;
+    if (!pay(player, next->material_list)) return player.sayError(textNotEnough);
+    ++star;
+    player.send(SC_ILLUSION_UP_STAR{row->type, row->id, 1});
+    sendDetail(player, *row);
+    refresh(player);
+}
+
+static const Feature illusion("illusion", [](Game& game) {
+    game.on(onCSIllusionInfo);
+    game.on(onCSIllusionDetail);
+    game.on(onCSActiveIllusion);
+    game.on(onCSIllusionUpStar);
+    game.onAttributes(addIllusions);
+});
+
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "modules/illusion/IllusionInfo.h"
+#include "modules/mount/results/CelebrationUI.h"
+
+enum IllusionOperate { ILLUSION_OPERATE_TYPE_ACTIVATE = 1, ILLUSION_OPERATE_TYPE_UPSTAR };
+
+struct IllusionNews {
+    int id = 0;
+    std::optional<IllusionDetail> detail = {};  // as it was before a star; none was told: only the title shows
+    IllusionOperate kind = ILLUSION_OPERATE_TYPE_ACTIVATE;
+};
+SCREEN(IllusionActiveOrStepUpResultUI, IllusionNews);
+
+// Celebrates a new illusion, or a star more.
+class IllusionActiveOrStepUpResultUI : public CelebrationUI {
+public:
+    using CelebrationUI::CelebrationUI;
+    void onShow(const IllusionNews& news);
+
+private:
+    struct Row;
+    void showAttributes(const IllusionDetail& detail);
+
+    Child<Control> attrGroup{this, "result/attrGroup"};
+};

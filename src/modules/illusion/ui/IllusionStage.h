@@ -1,0 +1,27 @@
+#pragma once
+
+#include "core/base/Control.h"
+#include "modules/mount/ui/LineModel.h"
+
+struct IllusionRow;
+
+// The figure of the chosen illusion, which a finger pulls aside to browse to the next.
+class IllusionStage {
+public:
+    explicit IllusionStage(Call<void(int by)> browse) : browse_(std::move(browse)) {}
+    void build(Control& place);
+    void show(const IllusionRow& row);
+    void leave();
+    void slideBack();  // there is nothing that way
+
+private:
+    void onTouch(const TouchRecord& touch);
+    void dragTo(float x);
+    void release(float x);
+
+    Call<void(int by)> browse_;
+    Ref<Control> node_;
+    Ref<LineModel> shown_;
+    bool isBusy_ = false;  // until it stands
+    std::optional<float> dragStart_;
+};

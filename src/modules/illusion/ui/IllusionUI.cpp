@@ -1,0 +1,292 @@
+#include "modules/illusion/ui/IllusionUI.h"
+
+#include "core/net/Network.h"
+#include "modules/bag/Bag.h"
+#include "modules/master/Master.h"
+#include "modules/mount/MountAttributes.h"
+#include "modules/mount/MountInfo.h"
+
+static constexpr int textMaterialShort = 10260, textNeedsStep = 105166, textNoSkill = 105167;
+static constexpr int ILLUSION_ITEM_TAB_LIST_SHOW_NUM = 4;
+static constexpr float ILLUSION_ITEM_TAB_LIST_DX = 137;  // from portrait to portrait
+
+// ---- stars: five marks in three colours
+
+static constexpr int MAX_STAR = 5;
+
+static std::string starPicture(int starLevel) {
+    constexpr const char* tiers[] = {"blue", "purple", "yellow"};
+    int tier = std::clamp((starLevel - 1) / MAX_STAR, 0, 2);
+    return std::string("qk.img.star") + tiers[tier];
+}
+
+static int litStars(int starLevel) { return starLevel < 1 ? 0 : std::min((starLevel - 1) % MAX_STAR + 1, MAX_STAR); }
+
+// ---- the strip
+
+struct IllusionUI::Portrait : Bound {
+    Child<Control> cell{this, "."}, figure{this, "figure"}, stars{this, "stars"};
+    Child<DisplayObject> lock{this, "lock"}, frame{this, "chosen"};
+    Child<Label> tips{this, "lblTips"};
+    const IllusionRow* row = nullptr;
+};
+
+struct IllusionUI::Attribute : Bound {
+    Child<Label> name{this, "lblPropertyName"}, value{this, "lblPropertyNum"}, gain{this, "lblAddFight"};
+    Child<Image> picture{this, "picture"};
+    Child<DisplayObject> arrow{this, "qk.img.rise01"};
+};
+
+void IllusionUI::build() {
+    power_ = createFightEffectWithAdjustCenter(*fight, 0.8f);
+    stage_.build(*stageNode);
+    mountname->touchEnabled = false;
+    itemList->setDirectionHorizontal();
+    itemList->on<Event::ScrollEvent>([this](const Event::ScrollEvent&) { updateArrows(); });
+    turnLeft->onClick = [this] { browse(1); };
+    turnRight->onClick = [this] { browse(-1); };
+    for (const char* slot : {"skill1", "skill2", "skill3"}) onTap(*skill->getChild(slot), [] { say(textNoSkill); });
+    huanxing->onClick = [this] { network().sendMsg(CS_ADVANCED_FIGURE{selected_->type, selected_->figure}); };
+    btnPromote->onClick = [this] { promote(); };
+    btnPromote->onDisableClick = [this](Button&) { refuse(); };
+}
+
+void IllusionUI::onShow(MountType type) {
+    type_ = type;
+    autoSelect_ = true;
+    Illusion::requestIllusionInfo(type_);
+    listen<Event::IllusionInfoListRefresh, Event::BagRefresh>(&IllusionUI::onInfoListUpdate);
+    listen<Event::IllusionDetailInfoUpdate>(&IllusionUI::updateDetail);
+    listen<Event::MountUIFigureChanged>(&IllusionUI::updateFigureState);
+    listen<Event::EnterGameEnd>(&IllusionUI::askForDetail);
+    refreshStrip();
+    select(*moduleInfo<IllusionInfo>().getDefault(type_));
+}
+
+void IllusionUI::onHide() {
+    stage_.leave();
+    selected_ = nullptr;
+}
+
+const IllusionEntry* IllusionUI::entry() const {
+    return selected_ ? moduleInfo<IllusionInfo>().getInfoByTypeAndId(type_, selected_->id) : nullptr;
+}
+
+// Places that are still to be filled show a lock.
+void IllusionUI::refreshStrip() {
+    std::vector<const IllusionRow*> all = rows();
+    all.resize(std::max<std::size_t>(all.size(), ILLUSION_ITEM_TAB_LIST_SHOW_NUM));
+    fill(*itemList, all, [this](Portrait& portrait, const IllusionRow* const& row, int) {
+        portrait.row = row;
+        portrait.figure->removeAllChildren();
+        portrait.lock->setVisible(!row);
+        if (const FigureRow* figure = row ? IllusionInfo::getModelData(*row) : nullptr) {
+            constexpr float usual = 0.27f, ofPets = 0.42f;
+            ResultEffect look = LineModel::lookOf(MountType(row->type), *figure);
+            look.id2 = 0;
+            look.scale = type_ == TYPE_LC ? ofPets : usual;
+            portrait.figure->add(create<LineModel>("figure", look));
+        }
+        showPortrait(portrait, row);
+    }, {.onDone = [this] { updateArrows(); }});
+}
+
+static void blink(DisplayObject& node) {
+    using namespace engine;
+    node.runAction(repeatForever(sequence(fadeTo(1, 0), fadeTo(1, 255))));
+}
+
+void IllusionUI::showPortrait(Portrait& portrait, const IllusionRow* row) {
+    constexpr int textCanActivate = 105163, textNotActive = 105164;
+    const IllusionInfo& info = moduleInfo<IllusionInfo>();
+    const IllusionEntry* own = row ? info.getInfoByTypeAndId(row->type, row->id) : nullptr;
+    bool isWaiting = row && !own && info.canBeActivated(*row);
+
+    portrait.frame->setVisible(row && row == selected_);
+    commonUI().setRedDot(*portrait.cell, isWaiting || (own && info.canBeUpStar(*row)));
+    portrait.figure->setOpacity(own ? 255 : 130);
+    portrait.tips->stopAllActions();
+    portrait.tips->setOpacity(255);
+    portrait.tips->setString(!row || own ? "" : lang(isWaiting ? textCanActivate : textNotActive));
+    portrait.tips->setColor(isWaiting ? Color::GREEN : Color::RED);
+    if (isWaiting) blink(*portrait.tips);
+
+    portrait.stars->setVisible(own);
+    for (int number = 1; own && number <= MAX_STAR; ++number) {
+        auto& star = static_cast<Image&>(*portrait.stars->getChild("star" + std::to_string(number)));
+        bool isLit = number <= litStars(own->starLevel);
+        star.setSpriteFrameByName(isLit ? starPicture(own->starLevel) + "small" : "qk.img.starblack");
+    }
+    onTap(*portrait.cell, [this, row] {
+        if (row) select(*row);
+    });
+}
+
+void IllusionUI::onInfoListUpdate() {
+    if (std::exchange(autoSelect_, false)) {
+        const IllusionRow* best = moduleInfo<IllusionInfo>().getDefault(type_);
+        if (best != selected_) select(*best);
+    }
+    for (const Ref<DisplayObject>& cell : itemList->getItems()) {
+        Portrait& portrait = rowOf<Portrait>(*cell);
+        showPortrait(portrait, portrait.row);
+    }
+    updatePromote();
+}
+
+void IllusionUI::updateArrows() {
+    turnLeft->setVisible(!itemList->isLeft());
+    turnRight->setVisible(!itemList->isRight());
+}
+
+void IllusionUI::browse(int by) {
+    itemList->setInnerPositionX(itemList->inner().getPositionX() + float(by) * ILLUSION_ITEM_TAB_LIST_DX, true);
+    updateArrows();
+}
+
+// ---- the chosen one
+
+void IllusionUI::select(const IllusionRow& row) {
+    selected_ = &row;
+    mountname->setSpriteFrameByName("MountName02-" + std::to_string(row.name_id));
+    mountname->setFrameSize();
+    stage_.show(row);
+    for (const Ref<DisplayObject>& cell : itemList->getItems()) {
+        Portrait& portrait = rowOf<Portrait>(*cell);
+        portrait.frame->setVisible(portrait.row == selected_);
+    }
+    askForDetail();
+    updateDetail();
+}
+
+void IllusionUI::selectNext(int by) {
+    std::vector<const IllusionRow*> all = rows();
+    auto place = std::ranges::find(all, selected_) - all.begin() + by;
+    if (place < 0 || place >= std::ssize(all)) return stage_.slideBack();
+    select(*all[std::size_t(place)]);
+    itemList->jumpToItemByAction(int(place) + 1);
+}
+
+void IllusionUI::askForDetail() {
+    if (selected_) network().sendMsg(CS_ILLUSION_DETAIL{selected_->type, selected_->id});
+}
+
+void IllusionUI::updateFigureState() {
+    bool isActive = entry(), isWorn = isActive && moduleInfo<MountInfo>()[type_].figure == selected_->figure;
+    huanxing->setVisible(isActive && !isWorn);
+    yihuanxing->setVisible(isWorn);
+}
+
+void IllusionUI::updateDetail() {
+    if (!selected_) return;
+    updateFigureState();
+    updateStars();
+    updatePromote();
+    if (const IllusionDetail* detail = moduleInfo<IllusionInfo>().latestDetail(selected_->id)) updateAttributes(*detail);
+    for (const Ref<DisplayObject>& cell : itemList->getItems()) {
+        Portrait& portrait = rowOf<Portrait>(*cell);
+        if (portrait.row == selected_) showPortrait(portrait, selected_);
+    }
+}
+
+void IllusionUI::updateStars() {
+    const IllusionEntry* own = entry();
+    starInfo->setVisible(own);
+    for (int number = 1; own && number <= MAX_STAR; ++number) {
+        auto& star = static_cast<Image&>(*starInfo->getChild("star" + std::to_string(number)));
+        star.setVisible(number <= litStars(own->starLevel));
+        star.setSpriteFrameByName(starPicture(own->starLevel));
+    }
+}
+
+void IllusionUI::updateAttributes(const IllusionDetail& detail) {
+    bool rises = entry() && detail.starLevel < detail.maxStarLevel;
+    power_.setString(detail.fight);
+    addFight->setString(detail.addFight);
+    addFight->setVisible(rises && detail.addFight > 0);
+    fightArrow->setVisible(addFight->isVisible());
+
+    fill(*attrList, detail.attribute, [=](Attribute& row, const LineAttribute& attribute, int number) {
+        std::string name = MountAttributes::getPropertyStrByType(attribute.type);
+        bool isPainted = MountAttributes::isSpecial(attribute.type) && !name.empty();
+        row.name->setString(isPainted ? "" : name);
+        row.picture->setVisible(isPainted);
+        if (isPainted) row.picture->setSpriteFrameByName(name);
+        row.value->setString(attribute.value);
+
+        const LineAttribute* gain = nullptr;
+        if (number <= std::ssize(detail.addAttribute)) gain = &detail.addAttribute[std::size_t(number - 1)];
+        bool hasGain = rises && gain && gain->type == attribute.type && gain->value > 0;
+        row.gain->setVisible(hasGain);
+        row.arrow->setVisible(hasGain);
+        if (hasGain) row.gain->setString(gain->value);
+    });
+}
+
+// ---- what it takes
+
+void IllusionUI::updatePromote() {
+    constexpr int textActivateTitle = 105161, textStarTitle = 105162, textActivate = 34102001, textStar = 130402;
+    if (!selected_) return;
+    const IllusionInfo& info = moduleInfo<IllusionInfo>();
+    const IllusionEntry* own = entry();
+    bool isAtTop = own && own->maxStarLevel > 0 && own->starLevel >= own->maxStarLevel;
+    max->setVisible(isAtTop);
+    upgrade->setVisible(!isAtTop);
+    heading->setString(lang(own ? textStarTitle : textActivateTitle));
+    btnPromote->setString(lang(own ? textStar : textActivate));
+    if (own) {
+        const IllusionStarRow* next = IllusionInfo::getStarConfigByIdAndStar(selected_->id, own->starLevel + 1);
+        showMaterial(next ? next->material_list : std::vector<IllusionMaterial>(), info.canBeUpStar(*selected_));
+    } else if (selected_->condition == IllusionRow::ACTIVE_CONDITION_TYPE_STEP) {
+        showStepNeeded();
+    } else {
+        showMaterial(selected_->material_list, info.canBeActivated(*selected_));
+    }
+}
+
+static void setUsable(Button& button, bool on) {
+    button.setState(on ? Button::UI_BUTTON_NORMAL : Button::UI_BUTTON_DISABLE);
+    commonUI().setRedDot(button, on);
+}
+
+void IllusionUI::showMaterial(const std::vector<IllusionMaterial>& materials, bool isEnough) {
+    constexpr int textNeed = 105165;
+    need2->setVisible(false);
+    material->setVisible(!materials.empty());
+    need->setVisible(!materials.empty());
+    setUsable(*btnPromote, isEnough);
+    if (materials.empty()) return;
+    std::int64_t owned = Bag::getCntByItemTId(materials[0].tid);
+    material->setIcon(materials[0].tid);
+    need->setString(lang(textNeed, std::to_string(owned) + "/" + std::to_string(materials[0].num)));
+    need->setColor(owned < materials[0].num ? Color::RED : Color::GREEN);
+}
+
+void IllusionUI::showStepNeeded() {
+    bool isReached = moduleInfo<IllusionInfo>().canBeActivated(*selected_);
+    material->setVisible(false);
+    need->setVisible(false);
+    need2->setVisible(true);
+    need2->setString(lang(textNeedsStep, lang(MountDefine::kindOf(type_).name), selected_->step_limit));
+    need2->setColor(isReached ? Color::GREEN : Color::RED);
+    setUsable(*btnPromote, isReached);
+}
+
+void IllusionUI::refuse() {
+    bool needsStep = !entry() && selected_->condition == IllusionRow::ACTIVE_CONDITION_TYPE_STEP;
+    if (!needsStep) return say(textMaterialShort);
+    std::string step = std::to_string(selected_->step_limit);
+    say(textNeedsStep, lang(MountDefine::kindOf(type_).name), getRedTxt(step));
+}
+
+void IllusionUI::promote() {
+    IllusionInfo& info = moduleInfo<IllusionInfo>();
+    if (entry()) {
+        if (!info.canBeUpStar(*selected_)) return refuse();
+        info.requestIllusionUpStar(*selected_);
+    } else {
+        if (!info.canBeActivated(*selected_)) return refuse();
+        network().sendMsg(CS_ACTIVE_ILLUSION{selected_->type, selected_->id});
+    }
+}

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "core/ui/FightNumber.h"
+#include "core/ui/Helpers.h"
+#include "modules/illusion/ui/IllusionStage.h"
+#include "modules/item/ui/ItemGrid.h"
+
+// The illusions of one growth line: a strip of their portraits, the chosen one on the stage, what it adds, and what it
+// takes to have it, or to raise it by a star. One that the player has can be shown in place of the line's own figure.
+class IllusionUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(MountType type);
+
+private:
+    struct Portrait;
+    struct Attribute;
+    void build() override;
+    void onHide() override;
+
+    void refreshStrip();
+    void showPortrait(Portrait& portrait, const IllusionRow* row);
+    void onInfoListUpdate();
+    void updateArrows();
+    void browse(int by);
+
+    void select(const IllusionRow& row);
+    void selectNext(int by);
+    void askForDetail();
+    void updateFigureState();
+    void updateDetail();
+    void updateStars();
+    void updateAttributes(const IllusionDetail& detail);
+
+    void updatePromote();
+    void showMaterial(const std::vector<IllusionMaterial>& materials, bool isEnough);
+    void showStepNeeded();
+    void refuse();
+    void promote();
+
+    std::vector<const IllusionRow*> rows() const { return IllusionInfo::getActiveListByTypeSort(type_); }
+    const IllusionEntry* entry() const;  // of the selected one; nullptr: it isn't active
+
+    Child<Control> stageNode{this, "mid/model"};
+    Child<Image> mountname{this, "mid/mountname"};
+    Child<Button> huanxing{this, "mid/huanxing"};
+    Child<Control> yihuanxing{this, "mid/yihuanxing"}, starInfo{this, "mid/starInfo"};
+    Child<ListView> itemList{this, "bottom/itemList"};
+    Child<Button> turnLeft{this, "bottom/turnLeft"}, turnRight{this, "bottom/turnRight"};
+    Child<Label> fight{this, "fight/fight"}, addFight{this, "fight/addFight"};
+    Child<DisplayObject> fightArrow{this, "fight/qk.img.rise01"};
+    Child<ListView> attrList{this, "property/attrList"};
+    Child<Control> skill{this, "skill"};
+    Child<Label> heading{this, "promote/heading"};
+    Child<Control> upgrade{this, "promote/upgrade"}, max{this, "promote/max"};
+    Child<ItemGrid> material{this, "promote/upgrade/material"};
+    Child<Label> need{this, "promote/upgrade/need"}, need2{this, "promote/upgrade/need2"};
+    Child<Button> btnPromote{this, "promote/upgrade/btnPromote"};
+
+    MountType type_ = TYPE_ZQ;
+    const IllusionRow* selected_ = nullptr;
+    bool autoSelect_ = false;  // the next list decides what is selected
+    FightEffect power_;
+    IllusionStage stage_{[this](int by) { selectNext(by); }};
+};

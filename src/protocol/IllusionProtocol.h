@@ -1,0 +1,55 @@
+#pragma once
+// Other looks for the growth lines. `type` is a MountType.
+
+#include "protocol/MountProtocol.h"
+
+struct IllusionEntry {  // one that is active
+    int id = 0, starLevel = 0, maxStarLevel = 0;
+    RECORD(id, starLevel, maxStarLevel)
+};
+struct IllusionsOfLine {
+    int type = 0;
+    std::vector<IllusionEntry> entries;
+    RECORD(type, entries)
+};
+
+struct CS_ILLUSION_INFO {
+    int type = 0;  // 0: of all lines
+    RECORD(type)
+};
+struct SC_ILLUSION_INFO {
+    int type = 0;
+    std::vector<IllusionsOfLine> list;  // also lines that have none active
+    RECORD(type, list)
+};
+
+struct CS_ILLUSION_DETAIL {
+    int type = 0, id = 0;
+    RECORD(type, id)
+};
+struct SC_ILLUSION_DETAIL {
+    int type = 0, id = 0, starLevel = 0, maxStarLevel = 0;
+    std::int64_t fight = 0;
+    LineAttributes attribute;
+    std::int64_t addFight = 0;  // with the next star, as the attributes that follow
+    LineAttributes addAttribute;
+    RECORD(type, id, starLevel, maxStarLevel, fight, attribute, addFight, addAttribute)
+};
+
+// The bag is told first, and the new detail last.
+struct CS_ACTIVE_ILLUSION {
+    int type = 0, id = 0;
+    RECORD(type, id)
+};
+struct SC_ACTIVE_ILLUSION {
+    int type = 0, id = 0, result = 0;  // 1: done
+    RECORD(type, id, result)
+};
+struct CS_ILLUSION_UP_STAR {
+    int type = 0, id = 0;
+    RECORD(type, id)
+};
+struct SC_ILLUSION_UP_STAR {
+    int type = 0, id = 0, result = 0;  // 1: done
+    RECORD(type, id, result)
+};
