@@ -28,11 +28,11 @@ struct PracticeRow {
     int item_tid = 0, item_num = 0;  // what a break takes; every level shows the item
     int max_vlaue = 0;               // the spirit that any other level takes
     int layout = 1, color = 1;       // of the chart; those of the stage's first level count
-    int icon = 1;                    // the point's picture
+    std::string point;               // the point of the body that it opens
     int att = 0;                     // the attribute of the art that it raises
     std::string name;
     int prob = 0;  // by how much, in hundredths of a percent
-    RECORD(id, is_break, item_tid, item_num, max_vlaue, layout, color, icon, att, name, prob)
+    RECORD(id, is_break, item_tid, item_num, max_vlaue, layout, color, point, att, name, prob)
 
     static constexpr int stageOf(int level) { return (level + levelsOfStage - 1) / levelsOfStage; }
 };

@@ -1,12 +1,15 @@
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/ui/Badges.h"
 #include "modules/bag/Bag.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/item/FastUse.h"
 #include "modules/item/GainWays.h"
-#include "modules/luomo/LuoMoInfo.h"
+#include "modules/luomo/ui/LuoMoUI.h"
+#include "modules/luomo/ui/LuoMoWindowUI.h"
 #include "modules/master/Master.h"
+#include "modules/summary/CharScreens.h"
 #include "modules/vip/Vip.h"
 
 static LuoMoInfo& arts() { return moduleInfo<LuoMoInfo>(); }
@@ -41,6 +44,18 @@ static void onSCNeikungPracticeValue(const SC_NEIKUNG_PRACTICE_VALUE& packet) {
 }
 static void onSCNeikungPracticeAtt(const SC_NEIKUNG_PRACTICE_ATT& gained) { arts().updateStepAttrInfo(gained); }
 
+static void addWays(Client& client) {
+    client.uiManager.add<LuoMoWindowUI>(Screen::LuoMoWindowUI, {.layout = WindowUI::layout, .isFullScreen = true});
+    addCharPage("neikung", pageKind<LuoMoUI>("luomo/luomoCharSkin"), LuoMo::checkRedNotice);
+    badges().add<Event::LuoMoInfoRefresh, Event::LuoMoLingWu, Event::LuoMoZhulingCallbackEvent,
+                 Event::LuoMoInfoZhulingMaterialRefresh, Event::BagRefresh, Event::VipStateChange>(
+        "romo", LuoMo::checkRedNotice);
+    hud().addButton(FUNCBTNDEFINE::CHAR_LUOMO, {.open = LuoMo::openLuomo});
+    hud().addStronger(StrongerCheck::luomo, "romo");
+    for (int way : {21, 30}) gainWays().add(way, [](int) { LuoMo::openLuomo(); });
+    for (int code : {30, 31}) useCodes().add(code, [](const BagUnit&) { LuoMo::openLuomo(); });
+}
+
 static const Feature luomo("luomo", [](Client& client) {
     client.hear(askForArts);
     client.hear(onFuncOpenUpdate);
@@ -52,7 +67,6 @@ static const Feature luomo("luomo", [](Client& client) {
     client.on(onSCNeikungPractice);
     client.on(onSCNeikungPracticeValue);
     client.on(onSCNeikungPracticeAtt);
-    for (int way : {21, 30}) gainWays().add(way, [](int) { LuoMo::openLuomo(); });
-    for (int code : {30, 31}) useCodes().add(code, [](const BagUnit&) { LuoMo::openLuomo(); });
+    addWays(client);
     for (const char* unused : {"SC_NEIGONG_AWARD", "SC_NEIGONG_ERROR"}) client.network.ignore(unused);
 });

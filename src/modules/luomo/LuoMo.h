@@ -30,3 +30,5 @@ bool checkRedNotice();                   // one can be taken, or practised
 std::optional<Vec2> getTipsPos();
 
 }
+
+SCREEN(LuoMoWindowUI);

@@ -1,9 +1,12 @@
+#include "core/ui/Badges.h"
+#include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
 #include "modules/luomo/LuoMoInfo.h"
 #include "modules/luomo/LuoMoServer.h"
 #include "modules/master/Master.h"
 #include "modules/master/SkillServer.h"
-#include "tests/TestGame.h"
+#include "protocol/PlayerProtocol.h"
+#include "tests/TestWorld.h"
 
 #include <gmock/gmock.h>
 
@@ -32,4 +35,46 @@ TEST(LuoMo, EachOfItsConditionsBringsAnArtWithinReach) {
     }
     EXPECT_EQ(master().getLoginDays(), 3);
     EXPECT_EQ(reached(), list(1, 4));
+}
+
+TEST(LuoMo, AnArtIsTakenWornAndPractisedToTheNextChart) {
+    const std::string page = "LuoMoWindowUI/page:page/", chart = page + "zhuling/";
+    TestWorld game;
+    auto tap = [&](const std::string& path, double thenWait) {
+        game.hand.tap(path);
+        game.run(thenWait);
+    };
+    server::gainSpirit(game.player, 1000);
+    server::giveItem(game.player, 7534001, 1, BagSource::OTHER);
+    game.run(0.3);
+    EXPECT_TRUE(badges().isOn({"romo"}));
+    LuoMo::openLuomo();
+    game.run(1.5);
+    tap(page + "mid/btnShow", 0.6);
+    EXPECT_EQ(LuoMo::getLuoMoStatus(2001), ALREADY_GETED);
+    EXPECT_EQ(server::skillLevel(game.player, 2001), 1);
+    tap(page + "mid/btnShow", 0.6);
+    EXPECT_EQ(master().attributes().neikungFigure, conf::neigong().at(1).figure);
+    EXPECT_EQ(game.text(page + "mid/btnShow/lblDes"), lang(100316));
+
+    std::int64_t fight = game.player.data.fight;
+    tap(page + "mid/btnZhuling", 0.6);
+    EXPECT_EQ(game.text(chart + "stage"), "青木心诀·第一重");
+    for (int level = 1; level <= 5; ++level) tap(chart + "bottom/btnZhuling", 0.8);
+    EXPECT_TRUE(game.hand.find(chart + "chart1/point5/on").isVisible());
+    EXPECT_FALSE(game.hand.find(chart + "chart1/point6/on").isVisible());
+    EXPECT_EQ(game.text(chart + "bottom/rtMaterial"), "通脉丹 1/1");
+    tap(chart + "bottom/btnZhuling", 2);
+    EXPECT_EQ(game.text(chart + "stage"), "青木心诀·第二重");
+    EXPECT_TRUE(game.hand.find(chart + "chart2").isVisible());
+    EXPECT_GT(game.player.data.fight, fight);
+    EXPECT_EQ(arts().getPracticeInfoByStep(1), 6);
+
+    tap(chart + "bottom/btnZhuling", 0.1);  // closed while a point lights up: it is there the next time
+    tap("LuoMoWindowUI/top/btnClose", 1);
+    LuoMo::openLuomo();
+    game.run(1);
+    tap(page + "mid/btnZhuling", 0.6);
+    EXPECT_TRUE(game.hand.find(chart + "chart2/point1/on").isVisible());
+    EXPECT_FALSE(game.hand.find(chart + "chart2/point2/on").isVisible());
 }

@@ -108,7 +108,8 @@ TEST(OldCharWindow, TheRingsCellWaitsForARing) {
 
 TEST(OldCharWindow, HasATabForEachPageThatIsThereAndOpen) {
     TestClient game;
-    EXPECT_FALSE(openOldCharUI("neikung"));  // nobody has added it
+    charPage("neikung")->kind = {};
+    EXPECT_FALSE(openOldCharUI("neikung"));
     charPage("dress")->kind = {};
     charPage("skill")->kind = otherPage;
     charPage("title")->kind = otherPage;

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/ui/Helpers.h"
+#include "modules/luomo/LuoMoInfo.h"
+
+// The list of all inner arts at the page's left edge.
+class LuoMoListUI : public Bound {
+public:
+    explicit LuoMoListUI(Call<void(int art)> choose) : choose_(std::move(choose)) {}
+    void build(const Control& page);
+    void show(int selected);
+    void select(int art);
+    void refresh();  // what can be done with each has changed
+
+private:
+    struct Row;
+    void showRow(Row& row, const LuoMoRow& art);
+
+    Child<ListView> tbList{this, "tbList"};
+    Call<void(int art)> choose_;
+    int selected_ = 0;
+};

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "core/ui/Button.h"
+#include "core/ui/Helpers.h"
+#include "modules/item/ui/ItemGrid.h"
+#include "modules/luomo/LuoMoInfo.h"
+
+class LuoMoUI;
+
+// Practice: a chart of the body in ink, whose six points light up one by one as the levels are won. The sixth is a break;
+// after it comes the next chart. It stands in the adept's place meanwhile.
+class LuoMoZhuling : public Bound {
+public:
+    explicit LuoMoZhuling(LuoMoUI& page) : page_(page) {}
+    void build();
+    void listen();
+    void show(int art);
+    void hide();
+
+private:
+    struct Point;
+    void refreshBottomData();
+    void refreshMaterialTxt();
+    void refreshZhulingShow();
+    void drawThread(int number);
+    void light(int number, bool on);
+    void stepUpLevelShow(int times);
+    void refreshZhulingBtnShow();
+    void practise();
+
+    Control& chart() const { return layout_ == 1 ? *chart1 : *chart2; }
+    DisplayObject& part(const char* name, int number) const;
+
+    Child<Control> node{this, "."}, bottom{this, "bottom"};
+    Child<Control> chart1{this, "chart1"}, chart2{this, "chart2"};
+    Child<Label> stage{this, "stage"};
+    Child<DisplayObject> completeicon{this, "completeicon"};
+    Child<Button> btnReturn{this, "btnReturn"}, btnZhuling{this, "bottom/btnZhuling"};
+    Child<ItemGrid> material{this, "bottom/material"};
+    Child<Label> lblAttribute{this, "bottom/lblAttribute"}, lblPrecent{this, "bottom/lblPrecent"};
+    Child<Label> rtMaterial{this, "bottom/rtMaterial"};
+
+    LuoMoUI& page_;
+    int selectIndex_ = 0, layout_ = 1;
+    bool isLighting_ = false;  // a point lights up; nothing more can be practised until it has
+};
