@@ -1,33 +1,30 @@
 #pragma once
-// The sword pool, which grows with each day's plays.
+// The sword pool, which grows with each day's plays. What can be taken there is the badge "pool".
 
-#include "core/Kept.h"
 #include "core/managers/UIManager.h"
 
 namespace Event {
 struct CloseSwordPoolUI {};    // the player sets out for one of its goals
 struct PoolActivityChange {};  // the day's activity, or its awards
+struct SwordPoolRedIcon {};    // anything else that the server has told of it
 }
 
 namespace SwordPool {
 
 // The pool has sent the player to a play, whose screen is to point at its button.
-struct Guiding {
-    bool isOn = false;
-};
-inline bool getPoolGuiding() { return moduleInfo<Guiding>().isOn; }
-inline void setPoolGuiding(bool on) { moduleInfo<Guiding>().isOn = on; }
+bool getPoolGuiding();
+void setPoolGuiding(bool on);
 
 // The dungeons of a kind that the pool recommends for the player's power, the easiest first.
-// Least answer: it recommends none yet.
-inline std::vector<int> getDupsWithinPower(int /*dupType*/) { return {}; }
+std::vector<int> getDupsWithinPower(int dupType);
 
-// Least answer: the server tells nothing of the pool yet.
-inline bool getAwardBoxState() { return false; }  // a box of the day's activity can be taken
-inline int getNextEquipment() { return 0; }       // the first item of jianchi_equipment above the pool's level; 0: none
-inline int getLevel() { return 0; }
-inline std::optional<int> getNextPurpleSwordPoolLevel() { return {}; }
+bool getAwardBoxState();  // a box of the day's activity can be taken
+int getNextEquipment();   // the next thing to win by a level of the pool; 0: there is none
+int getLevel();
+std::optional<int> getNextPurpleSwordPoolLevel();  // that brings a drawing for a piece of equipment
 
 }
 
 SCREEN(SwordPoolUI);
+SCREEN(SPFindBackUI);
+SCREEN(SPLevelupUI);

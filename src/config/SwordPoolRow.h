@@ -1,0 +1,63 @@
+#pragma once
+// The sword pool: its levels, the day's events that feed it, and the boxes of the day's activity.
+
+#include "config/AwardRow.h"
+#include "config/DupRow.h"
+#include "config/EquipRow.h"
+
+struct PoolLevelRow {
+    int id = 0;                        // from 0
+    std::int64_t lv_exp = 0;           // that it takes to leave this level
+    std::vector<int> model;            // the swords that can be worn by now, the newest last
+    EquipAttribs add_property;         // what it gives
+    EquipAttribs activation_property;  // 40 to 45, in hundredths of a percent
+    std::vector<AwardItem> award_list;  // for leaving it
+    RECORD(id, lv_exp, model, add_property, activation_property, award_list)
+};
+
+struct PoolEventRow {
+    // What is recommended first of those that are left.
+    enum Group : int { none, dungeon, dailyQuest, team, guildQuest };
+    int id = 0;
+    std::string name;
+    int exp = 0;            // each time
+    int liveness = 0;       // likewise, for the boxes
+    int spirit = 0;         // likewise, for the inner arts
+    int basics_number = 0;  // so often a day
+    int max_numb = 0;       // and so often with attempts that are bought
+    int funcid = 0;         // it counts from then on
+    Group type_id{};
+    DupType act_type{};  // of a dungeon
+    int sort = 0;
+    RECORD(id, name, exp, liveness, spirit, basics_number, max_numb, funcid, type_id, act_type, sort)
+};
+
+struct PoolBoxRow {
+    int id = 0;
+    int value = 0;  // the activity that opens it
+    std::vector<AwardItem> award;
+    RECORD(id, value, award)
+};
+
+// What a box holds besides, with a model of it to look at.
+struct PoolExtraRow {
+    int id = 0;
+    int item_id = 0, item_num = 1, modle_id = 0;
+    float x = 0, y = 0;
+    RECORD(id, item_id, item_num, modle_id, x, y)
+};
+
+struct PoolPrizeRow {
+    int id = 0;
+    int lv = 0;  // the level that brings it
+    int item_id = 0;
+    RECORD(id, lv, item_id)
+};
+
+namespace conf {
+const Table<PoolLevelRow>& romo_data();
+const Table<PoolEventRow>& romo_retrieve();
+const Table<PoolBoxRow>& romo_award_cfg();
+const Table<PoolExtraRow>& romo_extra_cfg();
+const Table<PoolPrizeRow>& jianchi_equipment();
+}

@@ -1,0 +1,86 @@
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/ui/Badges.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/PopUps.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/funcOpen/Gate.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/item/GainWays.h"
+#include "modules/master/Master.h"
+#include "modules/power/Power.h"
+#include "modules/swordpool/SwordPoolInfo.h"
+#include "modules/swordpool/ui/PoolResult.h"
+#include "modules/swordpool/ui/SPFindBackUI.h"
+#include "modules/swordpool/ui/SPLevelupUI.h"
+#include "modules/swordpool/ui/SwordPoolUI.h"
+#include "modules/task/Task.h"
+
+static void askForPool(const Event::EnterGameEnd&) { network().sendMsg(CS_ROMO_DATA{}); }
+
+static void onSCRomoData(const SC_ROMO_DATA& data) {
+    poolInfo().initData(data);
+    eventBus().dispatch(Event::SwordPoolRedIcon{});
+    eventBus().dispatch(Event::TaskListRefresh{});
+    celebratePoolLevel();
+}
+
+// While the screen is open it tells of the rise itself.
+static void onSCRomoFight(const SC_ROMO_FIGHT& fight) {
+    poolInfo().updateFight(fight);
+    if (uiManager().isUIOpened(Screen::SwordPoolUI)) Power::setIsPowerPause(true);
+    eventBus().dispatch(Event::SwordPoolRedIcon{});
+}
+
+static void onSCRomoCount(const SC_ROMO_COUNT& count) {
+    poolInfo().updateEvent(count);
+    eventBus().dispatch(Event::SwordPoolRedIcon{});
+}
+
+static void onSCRomoRetrieveData(const SC_ROMO_RETRIEVE_DATA& data) {
+    poolInfo().retrieval = data;
+    eventBus().dispatch(Event::SwordPoolRedIcon{});
+    eventBus().dispatch(Event::PoolRetrievalChange{});
+}
+
+static void onSCRomoLivenessInfo(const SC_ROMO_LIVENESS_INFO& info) {
+    poolInfo().liveness = info;
+    eventBus().dispatch(Event::PoolActivityChange{});
+}
+
+static void onSCRomoLivenessValue(const SC_ROMO_LIVENESS_VALUE& packet) {
+    poolInfo().liveness.liveness = packet.liveness;
+    eventBus().dispatch(Event::PoolActivityChange{});
+}
+
+static void onSCRomoLivenessAward(const SC_ROMO_LIVENESS_AWARD& answer) {
+    constexpr int textTookBefore = 13113, textTooLittle = 105116;
+    if (answer.result == 0) poolInfo().takenBox(answer.box);
+    if (answer.result == 1) say(textTookBefore);
+    if (answer.result == 2) say(textTooLittle);
+    eventBus().dispatch(Event::PoolActivityChange{});
+}
+
+static void openPool() {
+    constexpr int textClosed = 21012;
+    if (!Gate().func(SWORD_POOL).entry(ENTRY_POOL, textClosed).ask()) return;
+    uiManager().openUI(Screen::SwordPoolUI);
+    GuideInterface::setSwordPoolIconEffectTheDayFirstShow();
+}
+
+static const Feature swordpool("swordpool", [](Client& client) {
+    client.hear(askForPool);
+    client.on(onSCRomoData);
+    client.on(onSCRomoFight);
+    client.on(onSCRomoCount);
+    client.on(onSCRomoRetrieveData);
+    client.on(onSCRomoLivenessInfo);
+    client.on(onSCRomoLivenessValue);
+    client.on(onSCRomoLivenessAward);
+    client.uiManager.add<SwordPoolUI>(Screen::SwordPoolUI, {.layout = WindowUI::layout, .isFullScreen = true});
+    client.uiManager.add<SPFindBackUI>(Screen::SPFindBackUI, {.layout = "swordpool/SPFindBackSkin"});
+    client.uiManager.add<SPLevelupUI>(Screen::SPLevelupUI, {.layout = "swordpool/SPLevelUpSkin"});
+    badges().add<Event::SwordPoolRedIcon, Event::PoolActivityChange>("pool", [] { return poolInfo().showRedNotice(); });
+    hud().addButton(FUNCBTNDEFINE::POOL, {.open = openPool});
+    gainWays().add(69, [](int) { openPool(); });
+});

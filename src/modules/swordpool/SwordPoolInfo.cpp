@@ -1,0 +1,158 @@
+#include "modules/swordpool/SwordPoolInfo.h"
+
+#include "modules/dup/Dup.h"
+#include "modules/dup/DupInfo.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
+
+static constexpr int arenaEvent = 7, advanceEvent = 5;
+
+// ---- what the server tells
+
+void SwordPoolInfo::initData(const SC_ROMO_DATA& data) {
+    bool hasRisen = level_ != -1 && level_ < data.level;
+    level_ = std::min(data.level, getMaxLv());
+    exp_ = data.exp;
+    eventList_ = data.eventList;
+    if (!hasRisen) return;
+    std::int64_t before = levelUp ? levelUp->power - levelUp->rise : power_;
+    levelUp = {level_, nextPower_, nextPower_ - before};
+}
+
+void SwordPoolInfo::updateFight(const SC_ROMO_FIGHT& fight) {
+    power_ = fight.power;
+    nextPower_ = fight.nextPower;
+}
+
+void SwordPoolInfo::updateEvent(const SC_ROMO_COUNT& count) {
+    for (PoolEvent& event : eventList_) {
+        if (event.eventId == count.eventId) event = {count.eventId, count.num, count.total};
+    }
+}
+
+void SwordPoolInfo::takenBox(int box) {
+    if (!isTaken(box)) liveness.awardList.push_back(box);
+}
+
+// ---- its level
+
+const PoolLevelRow* SwordPoolInfo::getSPConfig(int level) { return conf::romo_data().find(std::max(0, level)); }
+int SwordPoolInfo::getMaxLv() { return int(conf::romo_data().rows().size()) - 1; }
+
+bool SwordPoolInfo::showRedNotice() const {
+    if (level_ < 0) return false;
+    return (level_ < getMaxLv() && exp_ >= getSPConfig(level_)->lv_exp) || firstOpenBox() != 0;
+}
+
+std::optional<SwordPoolInfo::NextModel> SwordPoolInfo::getNextModel() const {
+    for (const PoolLevelRow& row : conf::romo_data().rows()) {
+        if (row.id > level_ && row.model.size() > models().size()) return NextModel{row.model.back(), row.id};
+    }
+    return {};
+}
+
+static int valueOf(const EquipAttribs& list, int type) {
+    for (auto [key, value] : list) {
+        if (key == type) return int(value);
+    }
+    return 0;
+}
+
+std::optional<SwordPoolInfo::NextPro> SwordPoolInfo::getNextPro() const {
+    const EquipAttribs& now = getSPConfig(level_)->activation_property;
+    for (const PoolLevelRow& row : conf::romo_data().rows()) {
+        if (row.id <= level_) continue;
+        for (auto [type, value] : row.activation_property) {
+            if (value > valueOf(now, type)) return NextPro{row.id, type, int(value), valueOf(now, type)};
+        }
+    }
+    return {};
+}
+
+// ---- the day's events
+
+static bool canBuyMore(const PoolEventRow& row, const PoolEvent& event) {
+    if (row.id == arenaEvent) return event.num < row.max_numb;
+    return row.id == advanceEvent && dupInfo().advanceTimes > 0;
+}
+
+std::vector<PoolEventNow> SwordPoolInfo::events() const {
+    std::vector<PoolEventNow> list;
+    for (const PoolEvent& event : eventList_) {
+        const PoolEventRow* row = conf::romo_retrieve().find(event.eventId);
+        if (!row || !FuncOpen::checkSysFuncOpen(SYSFUNCDEFINE(row->funcid))) continue;
+        PoolEventState state = event.num < event.buyCount  ? PoolEventState::NO_FINISHED
+                               : canBuyMore(*row, event) ? PoolEventState::CAN_ADD_TIMES
+                                                         : PoolEventState::FINISHED;
+        list.push_back({row, event, state});
+    }
+    std::ranges::stable_sort(list, {}, [](const PoolEventNow& one) { return std::pair(one.order, one.row->sort); });
+    return list;
+}
+
+// Whatever the tables know of dungeons with a recommended power: floors, waves, chapters.
+struct PoweredDup {
+    std::int64_t fighting_capacity;
+    DupType act_type;
+    int act_id;
+};
+
+static std::vector<PoweredDup> findPoweredDups() {
+    std::vector<PoweredDup> dups;
+    for (const DupRow& row : conf::duplicate().rows()) {
+        DupType kind = isAdvanceKind(row.type) ? DupType::ADVANCE : row.type;
+        if (kind == DupType::EXP) {
+            for (const DupMission& wave : row.mission_list) dups.push_back({wave.fight, kind, wave.index});
+        } else if (row.recommend_fighting > 0) {
+            dups.push_back({row.recommend_fighting, kind, row.id});
+        }
+    }
+    std::ranges::stable_sort(dups, {}, &PoweredDup::fighting_capacity);
+    return dups;
+}
+
+// The easiest first. Who is too weak for any is still sent to that one.
+static std::vector<PoweredDup> dupsForPower() {
+    using Dups = std::vector<PoweredDup>;
+    const Dups& all = kept().get<Dups>(typeNumber<Dups>(), findPoweredDups);
+    Dups within;
+    for (const PoweredDup& dup : all) {
+        if (within.empty() || dup.fighting_capacity <= master().attributes().fight) within.push_back(dup);
+    }
+    return within;
+}
+
+std::vector<int> SwordPoolInfo::dupsWithinPower(DupType act_type) {
+    std::vector<int> ids;
+    for (const PoweredDup& dup : dupsForPower()) {
+        if (dup.act_type == act_type) ids.push_back(dup.act_id);
+    }
+    return ids;
+}
+
+int SwordPoolInfo::getCommendEventId() const {
+    std::vector<PoolEventNow> open = events();
+    std::erase_if(open, [](const PoolEventNow& one) { return one.order != PoolEventState::NO_FINISHED; });
+    for (const PoweredDup& dup : dupsForPower()) {
+        auto wanted = std::ranges::find_if(open, [&](const PoolEventNow& one) {
+            return one.row->type_id == PoolEventRow::dungeon && one.row->act_type == dup.act_type;
+        });
+        if (wanted != open.end() && Dup::isDupCanEnter(dup.act_type, dup.act_id)) return wanted->row->id;
+    }
+    for (PoolEventRow::Group group : {PoolEventRow::dailyQuest, PoolEventRow::team, PoolEventRow::guildQuest}) {
+        if (group == PoolEventRow::guildQuest && master().attributes().guildName.empty()) continue;
+        auto found = std::ranges::find(open, group, [](const PoolEventNow& one) { return one.row->type_id; });
+        if (found != open.end()) return found->row->id;
+    }
+    return 0;
+}
+
+// ---- the boxes
+
+int SwordPoolInfo::firstOpenBox() const {
+    for (const PoolBoxRow& box : conf::romo_award_cfg().rows()) {
+        if (!isTaken(box.id) && box.value <= liveness.liveness) return box.id;
+    }
+    return 0;
+}

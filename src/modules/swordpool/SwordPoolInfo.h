@@ -1,0 +1,72 @@
+#pragma once
+// The player's sword pool, as the server has told it: moduleInfo<SwordPoolInfo>()
+
+#include "config/SwordPoolRow.h"
+#include "modules/swordpool/SwordPool.h"
+#include "protocol/SwordPoolProtocol.h"
+
+enum class PoolEventState { NO_FINISHED, CAN_ADD_TIMES, FINISHED };  // the second: more attempts can be bought
+
+struct PoolEventNow {
+    const PoolEventRow* row;
+    PoolEvent event;
+    PoolEventState order;
+};
+
+// A level that is still to be celebrated.
+struct PoolLevelUp {
+    int level;
+    std::int64_t power, rise;
+};
+
+class SwordPoolInfo {
+public:
+    // ---- what the server tells
+    void initData(const SC_ROMO_DATA& data);
+    void updateFight(const SC_ROMO_FIGHT& fight);
+    void updateEvent(const SC_ROMO_COUNT& count);
+    void takenBox(int box);
+    SC_ROMO_RETRIEVE_DATA retrieval;
+    SC_ROMO_LIVENESS_INFO liveness;
+
+    // ---- its level
+    int getLevel() const { return level_; }  // -1: nothing was told yet
+    std::int64_t getExp() const { return exp_; }
+    std::int64_t getPower() const { return power_; }
+    std::int64_t getNextPower() const { return nextPower_; }
+    static const PoolLevelRow* getSPConfig(int level);  // nullptr: beyond the last
+    static int getMaxLv();
+    bool showRedNotice() const;
+    std::optional<PoolLevelUp> levelUp;  // since the last celebration
+
+    // ---- its swords: effects, and the player's romoFigure
+    const std::vector<int>& models() const { return getSPConfig(level_)->model; }
+    struct NextModel {
+        int model, level;
+    };
+    std::optional<NextModel> getNextModel() const;
+
+    // ---- the first level that raises a special attribute
+    struct NextPro {
+        int level, type, value, before;
+    };
+    std::optional<NextPro> getNextPro() const;
+
+    // ---- the day's events: those that are open to him, what is left to do first
+    std::vector<PoolEventNow> events() const;
+    int getCommendEventId() const;                             // 0: none
+    static std::vector<int> dupsWithinPower(DupType act_type);  // the easiest first
+
+    // ---- the boxes
+    bool isTaken(int box) const { return std::ranges::count(liveness.awardList, box) > 0; }
+    int firstOpenBox() const;  // 0: none can be taken
+
+    bool poolGuiding = false;
+
+private:
+    int level_ = -1;
+    std::int64_t exp_ = 0, power_ = 0, nextPower_ = 0;
+    std::vector<PoolEvent> eventList_;
+};
+
+inline SwordPoolInfo& poolInfo() { return moduleInfo<SwordPoolInfo>(); }

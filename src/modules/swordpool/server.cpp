@@ -1,0 +1,266 @@
+// The sword pool: what is done each day feeds it, level by level.
+
+#include "config/SwordPoolRow.h"
+#include "config/TaskRow.h"
+#include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/item/ItemDefine.h"
+#include "modules/luomo/LuoMoServer.h"
+#include "modules/mount/MountServer.h"
+#include "modules/playHall/PlayHallDefine.h"
+#include "modules/public/PublicDefine.h"
+#include "protocol/SwordPoolProtocol.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+#include "server/Fight.h"
+
+namespace server {
+
+constexpr int lastBox = 5, extraOfLastBox = 1;  // what it holds besides
+constexpr int goldForAPoint = 1, shareOfMissed = 10;  // a tenth of what was missed is its price in gold
+
+struct SwordPoolRecord {
+    int level = 0;
+    std::int64_t exp = 0;
+    int openedOn = 0;             // the server's day; 0: not yet
+    int day = 0;                  // of these two
+    std::vector<int> boxes;       // that were taken
+    std::map<int, int> retrieved;  // how often, by event
+    RECORD(level, exp, openedOn, day, boxes, retrieved)
+
+    void newDay() {
+        boxes.clear();
+        retrieved.clear();
+    }
+};
+
+static SwordPoolRecord& poolOf(Player& player) { return player.get<SwordPoolRecord>(); }
+
+// ---- the day's events: each counts deeds that others tell of
+
+struct CountedDeed {
+    int event;
+    Did what;
+    std::vector<int> targets;  // {0}: any
+};
+
+static const std::vector<CountedDeed>& countedDeeds() {
+    auto quest = [](TaskType type) { return std::vector<int>{int(type)}; };
+    auto dup = [](DupType kind) { return std::vector<int>{int(kind)}; };
+    static const std::vector<CountedDeed> deeds = [&] {
+        std::vector<int> advance;
+        for (int kind = int(DupType::ADVANCE); kind <= int(DupType::ADVANCElingqi); ++kind) {
+            if (isAdvanceKind(DupType(kind))) advance.push_back(kind);
+        }
+        return std::vector<CountedDeed>{{1, Did::taskOfType, quest(TaskType::TYPE_DAILY)},
+                                        {2, Did::taskOfType, quest(TaskType::TYPE_GUILD)},
+                                        {3, Did::passDupKind, dup(DupType::STORY)},
+                                        {4, Did::passDupKind, dup(DupType::EXP)},
+                                        {5, Did::passDupKind, advance},
+                                        {6, Did::hurtBoss, {0}},
+                                        {7, Did::arena, {0}},
+                                        {8, Did::escort, {0}},
+                                        {10, Did::passDupKind, dup(DupType::MATCH)},
+                                        {12, Did::taskOfType, quest(TaskType::TYPE_BOUNTIY)},
+                                        {14, Did::answer, {0}},
+                                        {15, Did::taskOfType, quest(TaskType::TYPE_POWER)},
+                                        {16, Did::passDupKind, dup(DupType::VIP)},
+                                        {17, Did::join, {ACTIVITY_ID::HEAVENBOX, ACTIVITY_ID::HEAVENBOX2}},
+                                        {18, Did::dig, {0}},
+                                        {19, Did::passDupKind, dup(DupType::STRESS)}};
+    }();
+    return deeds;
+}
+
+static int doneToday(Player& player, const CountedDeed& counted) {
+    std::int64_t done = 0;
+    for (int target : counted.targets) done += tally(player, counted.what, target).today;
+    return int(done);
+}
+
+static int missedYesterday(Player& player, const CountedDeed& counted) {
+    const SwordPoolRecord& pool = poolOf(player);
+    const PoolEventRow& row = conf::romo_retrieve().at(counted.event);
+    if (pool.openedOn == 0 || pool.openedOn >= player.game.openDay()) return 0;
+    if (!isOpen(player, SYSFUNCDEFINE(row.funcid))) return 0;
+    std::int64_t done = pool.retrieved.contains(row.id) ? pool.retrieved.at(row.id) : 0;
+    for (int target : counted.targets) done += tally(player, counted.what, target).yesterday;
+    return int(std::max<std::int64_t>(0, row.basics_number - done));
+}
+
+static int livenessOf(Player& player) {
+    int sum = 0;
+    for (const CountedDeed& counted : countedDeeds()) {
+        const PoolEventRow& row = conf::romo_retrieve().at(counted.event);
+        sum += row.liveness * std::min(doneToday(player, counted), row.basics_number);
+    }
+    return sum;
+}
+
+// ---- what it is worth
+
+static const PoolLevelRow& levelRow(int level) { return conf::romo_data().at(level); }
+static int topLevelOfPool() { return int(conf::romo_data().rows().size()) - 1; }
+
+static std::int64_t powerOf(int level) {
+    return fightOf(asSummed(levelRow(std::min(level, topLevelOfPool())).add_property));
+}
+
+// The special ones are shares of what is usual at his level.
+static void addPool(Player& player, Attributes& sum) {
+    constexpr AttrKey special[] = {UPDATE_ATTACK, UPDATE_DEFENSE, UPDATE_MAX_HP, UPDATE_HIT, UPDATE_EVADE, UPDATE_CRITICAL};
+    constexpr int firstSpecial = 40, whole = 10000;
+    if (poolOf(player).openedOn == 0) return;
+    const PoolLevelRow& row = levelRow(poolOf(player).level);
+    addTo(sum, asSummed(row.add_property));
+    Attributes usual = inProportion(par(int(player.data.level)));
+    for (auto [type, value] : row.activation_property) {
+        AttrKey key = special[type - firstSpecial];
+        sum[key] += usual[key] * value / whole;
+    }
+}
+
+// ---- telling
+
+static void sendData(Player& player) {
+    const SwordPoolRecord& pool = poolOf(player);
+    SC_ROMO_DATA data{pool.exp, pool.level, {}, false};
+    for (const CountedDeed& counted : countedDeeds()) {
+        const PoolEventRow& row = conf::romo_retrieve().at(counted.event);
+        data.eventList.push_back({row.id, doneToday(player, counted), row.basics_number});
+    }
+    player.send(data);
+    player.send(SC_ROMO_FIGHT{powerOf(pool.level), powerOf(pool.level + 1)});
+}
+
+static void sendLiveness(Player& player) {
+    player.send(SC_ROMO_LIVENESS_INFO{livenessOf(player), poolOf(player).boxes, {extraOfLastBox}});
+}
+
+static void sendRetrieval(Player& player) {
+    SC_ROMO_RETRIEVE_DATA all;
+    for (const CountedDeed& counted : countedDeeds()) {
+        int times = missedYesterday(player, counted);
+        if (times == 0) continue;
+        std::int64_t exp = conf::romo_retrieve().at(counted.event).exp * times;
+        std::int64_t money = std::max<std::int64_t>(goldForAPoint, exp / shareOfMissed);
+        all.list.push_back({counted.event, times, exp, money});
+        all.retrieveExp += exp;
+        all.money += money;
+    }
+    player.send(all);
+}
+
+static void tellAll(Player& player) {
+    if (!isOpen(player, SWORD_POOL)) return;
+    if (poolOf(player).openedOn == 0) poolOf(player).openedOn = player.game.openDay();
+    sendData(player);
+    sendLiveness(player);
+    sendRetrieval(player);
+}
+
+static void onCSRomoData(Player& player, const CS_ROMO_DATA&) { tellAll(player); }
+
+// ---- its level: one after the other, each with its awards
+
+static void gainPoolExp(Player& player, std::int64_t exp) {
+    SwordPoolRecord& pool = poolOf(player);
+    pool.exp += exp;
+    bool hasRisen = false;
+    while (pool.level < topLevelOfPool() && pool.exp >= levelRow(pool.level).lv_exp) {
+        const PoolLevelRow& left = levelRow(pool.level);
+        pool.exp -= left.lv_exp;
+        ++pool.level;
+        hasRisen = true;
+        sendData(player);
+        grant(player, toAwards(left.award_list), BagSource::OTHER);
+        did(player, {Did::swordPool, 0, pool.level});
+    }
+    if (hasRisen) refresh(player);
+    else sendData(player);
+}
+
+static void onPoolDeed(Player& player, const Deed& deed) {
+    if (deed.what == Did::open && deed.target == SWORD_POOL) return tellAll(player);
+    for (const CountedDeed& counted : countedDeeds()) {
+        bool isMeant = counted.what == deed.what && (counted.targets.front() == 0 ||
+                                                     std::ranges::count(counted.targets, deed.target) > 0);
+        const PoolEventRow* row = isMeant ? conf::romo_retrieve().find(counted.event) : nullptr;
+        if (!row || !isOpen(player, SWORD_POOL) || !isOpen(player, SYSFUNCDEFINE(row->funcid))) continue;
+        int done = doneToday(player, counted), before = done - int(deed.amount);
+        player.send(SC_ROMO_COUNT{row->id, done, row->basics_number});
+        int counts = std::min(done, row->basics_number) - std::min(before, row->basics_number);
+        if (counts <= 0) continue;
+        gainSpirit(player, row->spirit * counts);
+        player.send(SC_ROMO_LIVENESS_VALUE{livenessOf(player)});
+        gainPoolExp(player, row->exp * counts);
+    }
+}
+
+// ---- boxes, retrieval, swords
+
+static void onCSRomoLivenessAward(Player& player, const CS_ROMO_LIVENESS_AWARD& wish) {
+    enum { taken, tookBefore, tooLittle };
+    const PoolBoxRow* box = conf::romo_award_cfg().find(wish.box);
+    if (!box || !isOpen(player, SWORD_POOL)) return;
+    std::vector<int>& boxes = poolOf(player).boxes;
+    if (std::ranges::count(boxes, box->id)) return player.send(SC_ROMO_LIVENESS_AWARD{box->id, tookBefore});
+    if (livenessOf(player) < box->value) return player.send(SC_ROMO_LIVENESS_AWARD{box->id, tooLittle});
+    boxes.push_back(box->id);
+    player.send(SC_ROMO_LIVENESS_AWARD{box->id, taken});
+    Awards awards = toAwards(box->award);
+    if (box->id == lastBox) awards.push_back({conf::romo_extra_cfg().at(extraOfLastBox).item_id,
+                                              conf::romo_extra_cfg().at(extraOfLastBox).item_num});
+    grant(player, awards, BagSource::OTHER);
+}
+
+static void onCSRomoRetrieve(Player& player, const CS_ROMO_RETRIEVE& wish) {
+    constexpr int textNotEnough = 901;
+    if (!isOpen(player, SWORD_POOL) || player.data.vip == 0) return;
+    std::int64_t exp = 0, money = 0;
+    std::map<int, int> times;
+    for (const CountedDeed& counted : countedDeeds()) {
+        if (wish.eventId != 0 && wish.eventId != counted.event) continue;
+        int missed = missedYesterday(player, counted);
+        if (missed == 0) continue;
+        std::int64_t worth = conf::romo_retrieve().at(counted.event).exp * missed;
+        times[counted.event] = missed;
+        exp += worth;
+        money += std::max<std::int64_t>(goldForAPoint, worth / shareOfMissed);
+    }
+    if (exp == 0) return;
+    if (!player.pay(UPDATE_GOLD, money)) return player.sayError(textNotEnough);
+    for (auto [event, missed] : times) poolOf(player).retrieved[event] += missed;
+    sendRetrieval(player);
+    gainPoolExp(player, exp);
+}
+
+static void onCSRomoModeChange(Player& player, const CS_ROMO_MODE_CHANGE& wish) {
+    const std::vector<int>& models = levelRow(poolOf(player).level).model;
+    bool isHis = wish.modelId == 0 || std::ranges::count(models, wish.modelId) > 0;
+    if (isHis && isOpen(player, SWORD_POOL)) player.set(UPDATE_ROMO_FIGURE, wish.modelId);
+}
+
+static void growPool(Player& player, int level) {
+    constexpr int opensAt = 24, levelsEach = 5;
+    if (level < opensAt) return;
+    SwordPoolRecord& pool = poolOf(player);
+    pool.openedOn = player.game.openDay();
+    pool.level = std::min((level - opensAt) / levelsEach, topLevelOfPool() - 1);
+    if (pool.level > 0) player.set(UPDATE_ROMO_FIGURE, levelRow(pool.level).model.back());
+}
+
+static const Feature swordpool("swordpool", [](Game& game) {
+    game.on(onCSRomoData);
+    game.on(onCSRomoLivenessAward);
+    game.on(onCSRomoRetrieve);
+    game.on(onCSRomoModeChange);
+    game.onEnter(tellAll);
+    game.onNewDay(tellAll);
+    game.onAttributes(addPool);
+    game.onDeed(onPoolDeed);
+    game.onGrow(growPool);
+    onAward(game, SWORD_POOL_EXP_TID, gainPoolExp);
+    game.word("pool", [](Player& player, const Words& words) { gainPoolExp(player, words.whole()); });
+});
+
+}

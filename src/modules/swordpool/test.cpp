@@ -1,0 +1,134 @@
+#include "core/ui/Badges.h"
+#include "core/utils/Lang.h"
+#include "modules/bag/Bag.h"
+#include "modules/master/Master.h"
+#include "modules/swordpool/SwordPoolInfo.h"
+#include "modules/vip/VipServer.h"
+#include "protocol/PlayerProtocol.h"
+#include "server/Deeds.h"
+#include "tests/TestWorld.h"
+
+namespace {
+
+using server::Did;
+
+const std::string page = "SwordPoolUI/page:page/";
+
+struct PoolGame : TestWorld {
+    void tap(const std::string& path, double thenWait = 0.6) {
+        hand.tap(path);
+        run(thenWait);
+    }
+    void open() {
+        uiManager().openUI(Screen::SwordPoolUI);
+        run(1.5);
+    }
+    bool isOpen(const char* screen) { return uiManager().isUIOpened(screen); }
+    void passAdvanceDup(int times = 1) {
+        for (int i = 0; i < times; ++i) server::did(player, {Did::passDupKind, int(DupType::ADVANCE)});
+        run(0.3);
+    }
+};
+
+}
+
+TEST(SwordPool, ADaysDungeonCountsAndItsBoxRaisesTheWaterToANewLevel) {
+    PoolGame game;
+    EXPECT_EQ(SwordPool::getLevel(), 0);
+    EXPECT_FALSE(badges().isOn({"pool"}));
+    game.passAdvanceDup();
+    EXPECT_TRUE(SwordPool::getAwardBoxState() && badges().isOn({"pool"}));
+    EXPECT_EQ(poolInfo().getExp(), 15);
+
+    game.open();
+    EXPECT_EQ(game.text(page + "events/lv/inner/item1/times"), "1/3");
+    EXPECT_EQ(game.text(page + "middle/progresscon/lblExp"), "15/60");
+    game.tap(page + "bottom/item1", 0.4);
+    game.tap("ItemAwardUI/root/foot/btn1", 0.1);
+    EXPECT_EQ(game.text(page + "middle/progresscon/lblExp"), "15/60");  // the spark is on its way
+    game.run(0.8);
+    EXPECT_FALSE(game.isOpen("MountUpResultUI"));
+    game.run(3);
+    EXPECT_EQ(SwordPool::getLevel(), 1);
+    EXPECT_EQ(game.text(page + "middle/progresscon/lblExp"), "15/70");
+    EXPECT_EQ(game.text("MountUpResultUI/result/powercon2/poweradd2"), "245");
+    EXPECT_FALSE(SwordPool::getAwardBoxState());
+}
+
+TEST(SwordPool, ALevelThatWaitsForTheWaterIsToldWhenThePlayerLeaves) {
+    PoolGame game;
+    game.passAdvanceDup();
+    game.open();
+    game.tap(page + "bottom/item1", 0.4);
+    game.tap("ItemAwardUI/root/foot/btn1", 0.3);
+    uiManager().closeUI(Screen::SwordPoolUI);
+    game.run(1.5);
+    EXPECT_TRUE(game.isOpen("MountUpResultUI"));
+    game.tap("MountUpResultUI/result/getreward", 1);
+    game.open();  // what was held back is free again
+    EXPECT_EQ(game.text(page + "middle/progresscon/lblCurlevel"), lang(12372, 1));
+    EXPECT_FALSE(game.isOpen("MountUpResultUI"));
+}
+
+TEST(SwordPool, TheRecommendedSlipLeadsToItsPlay) {
+    PoolGame game;
+    game.player.setLevel(30);
+    game.run(0.5);
+    game.open();
+    game.run(1);
+    int event = poolInfo().getCommendEventId();
+    ASSERT_NE(event, 0);
+    EXPECT_TRUE(game.hand.find(page + "events/guideNode").isVisible());
+    game.tap(page + "events/lv/inner/item1", 1);
+    EXPECT_TRUE(game.isOpen("DupUI"));
+}
+
+TEST(SwordPool, ASwordOfThePoolGoesWithThePlayer) {
+    PoolGame game;
+    game.open();
+    game.tap(page + "btnchange");
+    EXPECT_EQ(master().attributes().romoFigure, 34250);
+    game.tap(page + "middle/right", 1);
+    EXPECT_EQ(game.text(page + "nextmodel"), lang(100515, 2));  // the next one is yet to come
+    EXPECT_FALSE(game.hand.find(page + "btnchange").isVisible());
+    game.player.ask(CS_ROMO_MODE_CHANGE{34255});
+    game.run(0.3);
+    EXPECT_EQ(master().attributes().romoFigure, 34250);
+    game.tap(page + "middle/left", 1);
+    game.tap(page + "btnchange");
+    EXPECT_EQ(master().attributes().romoFigure, 0);
+}
+
+TEST(SwordPool, WhatWasMissedYesterdayIsRetrievedForGold) {
+    PoolGame game;
+    server::gainVipExp(game.player, 1000000);
+    game.player.set(UPDATE_GOLD, 1000);
+    game.passAdvanceDup(2);
+    game.server.skip(86400);
+    game.run(2);
+    auto missed = [](int eventId) {
+        for (const PoolRetrieval& one : poolInfo().retrieval.list) {
+            if (one.eventId == eventId) return one.times;
+        }
+        return 0;
+    };
+    EXPECT_EQ(missed(5), 1);
+    EXPECT_EQ(missed(4), 1);
+    std::int64_t all = poolInfo().retrieval.retrieveExp, price = poolInfo().retrieval.money;
+
+    game.open();
+    game.tap(page + "events/findback");
+    game.tap("SPFindBackUI/list/inner/item1/cell1");
+    game.tap("TipsUI/ui/yes");
+    EXPECT_LT(poolInfo().retrieval.retrieveExp, all);
+    std::int64_t paid = 1000 - game.player.data.gold;
+    EXPECT_GT(paid, 0);
+    if (game.isOpen("MountUpResultUI")) game.tap("MountUpResultUI/result/getreward");
+    game.tap("SPFindBackUI/findback");
+    game.tap("TipsUI/ui/yes");
+    EXPECT_EQ(poolInfo().retrieval.retrieveExp, 0);
+    EXPECT_EQ(game.player.data.gold, 1000 - price);
+    game.player.ask(CS_ROMO_RETRIEVE{0});  // there is nothing left to pay for
+    game.run(0.3);
+    EXPECT_EQ(game.player.data.gold, 1000 - price);
+}

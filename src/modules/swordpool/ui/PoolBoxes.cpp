@@ -1,0 +1,115 @@
+#include "modules/swordpool/ui/PoolBoxes.h"
+
+#include "core/managers/EffectManager.h"
+#include "core/net/Network.h"
+#include "core/ui/Flights.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Image.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/item/AwardPopups.h"
+#include "modules/item/Tips.h"
+#include "modules/swordpool/ui/SwordPoolPage.h"
+
+#include <fmt/format.h>
+
+static constexpr const char* colours[] = {"green", "blue", "purple", "orange", "red"};
+
+static bool canTake(const PoolBoxRow& row) { return !poolInfo().isTaken(row.id) && poolInfo().liveness.liveness >= row.value; }
+
+void PoolBoxes::build() {
+    bind(page_, "swordpool");
+    for (const PoolBoxRow& row : conf::romo_award_cfg().rows()) {
+        static_cast<Label&>(*box(row.id).getChild("lblCnt")).setString(row.value);
+        onTap(box(row.id), [this, &row] { onBox(row); });
+    }
+}
+
+Control& PoolBoxes::box(int id) const { return static_cast<Control&>(*bottom->getChild("item" + std::to_string(id))); }
+
+// Each box owns an equal part of the bar, whatever it takes to open it.
+static double percentFilled(int liveness) {
+    const std::vector<PoolBoxRow>& rows = conf::romo_award_cfg().rows();
+    const double share = 100.0 / double(rows.size());
+    double filled = 0;
+    int before = 0;
+    for (const PoolBoxRow& row : rows) {
+        if (liveness < row.value) return filled + share * double(liveness - before) / double(row.value - before);
+        filled += share;
+        before = row.value;
+    }
+    return filled;
+}
+
+void PoolBoxes::refresh(bool animated) {
+    constexpr float fillTime = 0.5f;
+    int liveness = poolInfo().liveness.liveness;
+    lblNumber->setString(liveness);
+    progress->progressTo(animated ? fillTime : 0, percentFilled(liveness));
+    for (const PoolBoxRow& row : conf::romo_award_cfg().rows()) {
+        bool isTaken = poolInfo().isTaken(row.id);
+        std::string picture = fmt::format("qk.img.chest{}{}", colours[(row.id - 1) % 5], isTaken ? 1 : 2);
+        static_cast<Image&>(*box(row.id).getChild("imgBox")).setSpriteFrameByName(picture);
+        box(row.id).getChild("geted")->setVisible(isTaken);
+        commonUI().setRedDot(box(row.id), canTake(row));
+    }
+    showExtra();
+}
+
+// ---- what the last box holds besides
+
+static const PoolExtraRow* extraOf(const PoolBoxRow& row) {
+    const std::vector<int>& ids = poolInfo().liveness.extIdList;
+    bool isLast = row.id == conf::romo_award_cfg().rows().back().id;
+    return isLast && !ids.empty() ? conf::romo_extra_cfg().find(ids.back()) : nullptr;
+}
+
+void PoolBoxes::showExtra() {
+    constexpr float size = 0.24f;
+    const PoolBoxRow& last = conf::romo_award_cfg().rows().back();
+    const PoolExtraRow* extra = poolInfo().isTaken(last.id) ? nullptr : extraOf(last);
+    preshow->setVisible(extra);
+    if (!extra || model->getChild("effect")) return;
+    auto figure = model->add(EffectManager::createEffectById("effect", extra->modle_id));
+    figure->setPosition(extra->x, extra->y);
+    figure->setScale(size);
+    figure->playAnimation(true);
+    onTap(*preshow, [itemTId = extra->item_id] { Item::showItemTipUI(itemTId); });
+}
+
+// ---- opening them
+
+void PoolBoxes::onBox(const PoolBoxRow& row) {
+    constexpr int textTitle = 84008, textNeeds = 105118, textTake = 100315;
+    ItemAward award{.units = toAwards(row.award), .title = lang(textTitle), .tip = lang(textNeeds, row.value)};
+    if (const PoolExtraRow* extra = extraOf(row)) award.units.push_back({extra->item_id, extra->item_num});
+    if (canTake(row)) {
+        award.flyToBag = true;
+        award.okBtn = AwardButton{lang(textTake), [&row] {
+            auto* window = uiManager().opened<SwordPoolUI>();
+            if (window && window->page()) window->page()->boxes.take(row);
+            else network().sendMsg(CS_ROMO_LIVENESS_AWARD{row.id});
+        }};
+    }
+    uiManager().openUI(Screen::ItemAwardUI, award);
+}
+
+// The vessel hears of it when the spark has arrived.
+void PoolBoxes::take(const PoolBoxRow& row) {
+    page_.awaitSpark();
+    network().sendMsg(CS_ROMO_LIVENESS_AWARD{row.id});
+    Control& target = page_.vessel.window();
+    flyEffect(box(row.id).convertToWorldSpace(box(row.id).centerInner()),
+              target.convertToWorldSpace(target.centerInner()), [] {
+        auto* window = uiManager().opened<SwordPoolUI>();
+        if (window && window->page()) window->page()->onSpark();
+    });
+}
+
+void PoolBoxes::guide() {
+    constexpr int textTakeIt = 105119;
+    for (const PoolBoxRow& row : conf::romo_award_cfg().rows()) GuideInterface::removeGuideArrow(&box(row.id));
+    if (int open = poolInfo().firstOpenBox()) {
+        box(open).setZOrder(999);
+        GuideInterface::createGuideArrow(box(open), lang(textTakeIt), GUIDE_ARROW_DIR::TOP);
+    }
+}

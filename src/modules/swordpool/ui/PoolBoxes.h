@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/base/Panel.h"
+#include "core/ui/Label.h"
+#include "core/ui/Progress.h"
+#include "modules/swordpool/SwordPoolInfo.h"
+
+class SwordPoolPage;
+
+// The bar of the day's activity with its five boxes. What a box holds flies to the bag, and a spark of it into the vessel.
+class PoolBoxes : public Bound {
+public:
+    explicit PoolBoxes(SwordPoolPage& page) : page_(page) {}
+    void build();
+    void refresh(bool animated);
+    void guide();  // an arrow at the first that can be taken
+
+private:
+    Control& box(int id) const;
+    void onBox(const PoolBoxRow& row);
+    void take(const PoolBoxRow& row);
+    void showExtra();
+
+    Child<Control> bottom{this, "bottom"}, preshow{this, "preshow"}, model{this, "preshow/model"};
+    Child<Label> lblNumber{this, "bottom/liveness/lblNumber"};
+    Child<Progress> progress{this, "bottom/bar/progress"};
+    SwordPoolPage& page_;
+};

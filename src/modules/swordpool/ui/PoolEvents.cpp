@@ -1,0 +1,106 @@
+#include "modules/swordpool/ui/PoolEvents.h"
+
+#include "core/base/Shader.h"
+#include "core/dialogs/TipsUI.h"
+#include "core/ui/Image.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/master/Master.h"
+#include "modules/swordpool/ui/PoolGoto.h"
+#include "modules/swordpool/ui/SwordPoolPage.h"
+#include "modules/task/TaskInfo.h"
+#include "modules/vip/Vip.h"
+
+#include <fmt/format.h>
+
+static constexpr Color timesLeft{47, 122, 76}, timesUsed{168, 46, 40};
+static constexpr const char* guideNode = "guideNode";
+
+struct PoolEvents::Slip : Bound {
+    Child<Control> slip{this, "."}, ground{this, "ground"};
+    Child<Label> name{this, "name"}, times{this, "times"}, exp{this, "exp"};
+    Child<DisplayObject> add{this, "add"};
+    int eventId = 0;
+};
+
+void PoolEvents::build() {
+    bind(page_, "swordpool");
+    findback->onClick = [this] { openRetrieval(); };
+}
+
+void PoolEvents::begin() {
+    guideEventId_ = 0;
+    refresh();
+    refreshRetrieval();
+}
+
+void PoolEvents::refresh() {
+    fill(*lv, moduleInfo<SwordPoolInfo>().events(), [this](Slip& slip, const PoolEventNow& one, int) {
+        bool isFinished = one.order == PoolEventState::FINISHED;
+        slip.eventId = one.row->id;
+        if (!slip.ground->getChild("slip")) {
+            auto bamboo = Image::createWithFile("slip", "ui/swordpool/slip.png");
+            bamboo->setPosition(0, 0);
+            slip.ground->addChild(bamboo);
+        }
+        slip.ground->shader(isFinished ? Shader::SHADER_TYPE_GRAY : "");
+        slip.slip->setCascadeOpacityEnabled(true);
+        slip.name->setString(one.row->name);
+        slip.times->setString(fmt::format("{}/{}", one.event.num, one.event.buyCount));
+        slip.times->setColor(one.order == PoolEventState::NO_FINISHED ? timesLeft : timesUsed);
+        slip.exp->setString(fmt::format("+{}", one.row->exp));
+        slip.add->setVisible(one.order == PoolEventState::CAN_ADD_TIMES);
+        onTap(*slip.slip, [this, one] { onSlip(one); });
+    }, {.jumpToTop = false, .fade = 0.2f, .step = 0.05f, .slide = 20});
+}
+
+void PoolEvents::onSlip(const PoolEventNow& one) {
+    constexpr int textDone = 70529;
+    bool isGuided = one.row->id == guideEventId_;
+    removeGuide();
+    if (one.order == PoolEventState::FINISHED) return say(textDone);
+    if (isGuided) SwordPool::setPoolGuiding(true);
+    moduleInfo<TaskInfo>().stopGuideMainTaskOneTime = true;
+    goToPoolEvent(one.row->id);
+}
+
+// ---- yesterday
+
+static std::int64_t expToRetrieve() { return moduleInfo<SwordPoolInfo>().retrieval.retrieveExp; }
+
+void PoolEvents::refreshRetrieval() {
+    constexpr int textExp = 70514;
+    bool canRetrieve = moduleInfo<VipInfo>().getVipLv() > 0 && expToRetrieve() > 0;
+    findback->setVisible(canRetrieve);
+    lv->setBottomInterval(canRetrieve ? findback->getContentSize().height : 0);
+    backexp->setString(lang(textExp, expToRetrieve()));
+}
+
+void PoolEvents::openRetrieval() {
+    constexpr int textNothing = 70545;
+    if (!click_.take()) return;
+    if (expToRetrieve() == 0) return say(textNothing);
+    uiManager().openUI(Screen::SPFindBackUI);
+}
+
+// ---- the guide
+
+void PoolEvents::pointAt(int eventId) {
+    removeGuide();
+    for (const Ref<DisplayObject>& item : lv->getItems()) {
+        if (rowOf<Slip>(*item).eventId != eventId) continue;
+        auto& slip = static_cast<Control&>(*item);
+        auto holder = create<Control>();
+        holder->setName(guideNode);
+        holder->setPosition(events->convertToNodeSpace(slip.convertToWorldSpace(slip.leftInner())));
+        events->addChild(holder);
+        guideEventId_ = eventId;
+        return GuideInterface::doGuide(holder.get(), GUIDE_ID::SWORDPOOL_TASK_GUIDE, 2);
+    }
+}
+
+void PoolEvents::removeGuide() {
+    guideEventId_ = 0;
+    if (!events->getChild(guideNode)) return;
+    events->removeChildByName(guideNode);
+    moduleInfo<GuideInfo>().setCurGuideStep(GUIDE_ID::OVER_GUIDE);
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "core/ui/Button.h"
+#include "core/ui/Helpers.h"
+#include "modules/swordpool/SwordPoolInfo.h"
+
+class SwordPoolPage;
+
+// The day's events on slips of bamboo, what is left to do first. A tap leads there. Below them is what can be made up for
+// of yesterday's, for those with a VIP level.
+class PoolEvents : public Bound {
+public:
+    explicit PoolEvents(SwordPoolPage& page) : page_(page) {}
+    void build();
+    void begin();
+    void refresh();
+    void refreshRetrieval();
+    void pointAt(int eventId);  // an arrow at its slip
+    void removeGuide();
+
+private:
+    struct Slip;
+    void onSlip(const PoolEventNow& one);
+    void openRetrieval();
+
+    Child<ListView> lv{this, "events/lv"};
+    Child<Control> events{this, "events"};
+    Child<Button> findback{this, "events/findback"};
+    Child<Label> backexp{this, "events/findback/backexp"};
+
+    SwordPoolPage& page_;
+    int guideEventId_ = 0;
+    Cooldown click_{1};
+};

@@ -1,0 +1,64 @@
+#include "modules/swordpool/ui/PoolGoto.h"
+
+#include "core/ui/Helpers.h"
+#include "modules/arena/Arena.h"
+#include "modules/boss/BossHallInterface.h"
+#include "modules/convoy/Convoy.h"
+#include "modules/dup/Dup.h"
+#include "modules/heavenBox/HeavenBox.h"
+#include "modules/playHall/PlayHall.h"
+#include "modules/playHall/PlayHallDefine.h"
+#include "modules/swordpool/SwordPool.h"
+#include "modules/task/Task.h"
+#include "modules/task/TaskDefine.h"
+#include "modules/treasure/Treasure.h"
+
+enum class Busy { no, escorting, escortingOrGuarding };  // during which he can't go there
+
+struct PoolWay {
+    int event;
+    Busy refusedWhile;
+    void (*go)();
+    bool closesPool = false;
+};
+
+template <DupType kind> static void toDup() { Dup::ShowDupByType(kind); }
+template <int task> static void toTask() { Task::openTaskUI(task); }
+
+static void toExam() {
+    if (activities().isAdded(ACTIVITY_ID::EXAM)) activities().go(ACTIVITY_ID::EXAM);
+    else say(LANG_FUNC_NOT_OPEN);
+}
+
+static constexpr PoolWay ways[] = {
+    {1, Busy::escorting, toTask<TaskDefine::DAILY_TASK_ID>, true},
+    {2, Busy::escorting, toTask<TaskDefine::GUILD_TASK_ID>, true},
+    {3, Busy::escortingOrGuarding, toDup<DupType::STORY>},
+    {4, Busy::escortingOrGuarding, toDup<DupType::EXP>},
+    {5, Busy::escortingOrGuarding, toDup<DupType::ADVANCE>},
+    {6, Busy::escorting, [] { BossHallInterface::openBossHallUI(PLAYHALL_BOSS); }},
+    {7, Busy::escortingOrGuarding, [] { Arena::openArenaUI(); }},
+    {8, Busy::no, [] { Convoy::openConvoy(); }},
+    {10, Busy::escortingOrGuarding, toDup<DupType::MATCH>},
+    {12, Busy::escorting, toTask<TaskDefine::BOUNTIY_TASK_ID>, true},
+    {14, Busy::no, toExam},
+    {15, Busy::escorting, toTask<TaskDefine::POWER_TASK_ID>, true},
+    {16, Busy::escorting, [] { BossHallInterface::openBossHallUI(DUP_VIP); }},
+    {17, Busy::no, [] { HeavenBoxInterface::gotoHeavenBox(); }},
+    {18, Busy::no, [] { Treasure::openTreasureUI(); }, true},
+    {19, Busy::escortingOrGuarding, toDup<DupType::STRESS>},
+};
+
+static bool isBusyWith(Busy with) {
+    if (with == Busy::escorting) return Convoy::inConvoying();
+    return with == Busy::escortingOrGuarding && Convoy::inConvoyOrGuard();
+}
+
+void goToPoolEvent(int eventId) {
+    constexpr int textNotWhileEscorting = 12971;
+    auto way = std::ranges::find(ways, eventId, &PoolWay::event);
+    if (way == std::end(ways)) return;
+    if (isBusyWith(way->refusedWhile)) return say(textNotWhileEscorting);
+    way->go();
+    if (way->closesPool) uiManager().closeUI(Screen::SwordPoolUI);
+}

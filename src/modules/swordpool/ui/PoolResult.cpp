@@ -1,0 +1,38 @@
+#include "modules/swordpool/ui/PoolResult.h"
+
+#include "core/ui/PopUps.h"
+#include "core/utils/Lang.h"
+#include "modules/mount/MountResults.h"
+#include "modules/swordpool/ui/PoolWords.h"
+#include "modules/swordpool/ui/SwordPoolPage.h"
+#include "modules/swordpool/ui/SwordPoolUI.h"
+
+static ResultShowParams resultOf(const PoolLevelUp& rise) {
+    const PoolLevelRow& row = *SwordPoolInfo::getSPConfig(rise.level);
+    ResultShowParams params{.titleNameRes = "qk.type.advancedsuccess02",
+                            .modelNameRes = swordNamePicture(int(row.model.size())),
+                            .effect = {.id = row.model.back()},
+                            .curPower = rise.power,
+                            .upPower = rise.rise,
+                            .rewards = toAwards(SwordPoolInfo::getSPConfig(rise.level - 1)->award_list),
+                            .funcId = SWORD_POOL,
+                            .attList = std::vector<ResultAttribute>()};
+    for (const EquipAttrib& attribute : attributesOfLevel(row)) {
+        params.attList->push_back({poolAttributeName(attribute.type), poolAttributeValue(attribute)});
+    }
+    return params;
+}
+
+static void show() {
+    SwordPoolInfo& pool = moduleInfo<SwordPoolInfo>();
+    auto* window = uiManager().opened<SwordPoolUI>();
+    SwordPoolPage* page = window ? window->page() : nullptr;
+    if (!pool.levelUp || (page && page->holdsLevelUp())) return;
+    PoolLevelUp rise = *std::exchange(pool.levelUp, {});
+    if (page) page->updateAfterLevelup();
+    uiManager().openUI(Screen::MountUpResultUI, resultOf(rise));
+}
+
+void celebratePoolLevel() {
+    if (moduleInfo<SwordPoolInfo>().levelUp) popUps().whenFree("poolLevel", Foreground::window, show);
+}

@@ -1,0 +1,126 @@
+#include "modules/swordpool/ui/PoolSwords.h"
+
+#include "core/managers/EffectManager.h"
+#include "core/net/Network.h"
+#include "core/ui/Helpers.h"
+#include "modules/master/Master.h"
+#include "modules/swordpool/ui/PoolWords.h"
+#include "protocol/PlayerProtocol.h"
+
+static constexpr float FIGURE_SLIDE_TIME = 0.3f, FIGURE_SHOW_TIME = 1.2f, sideways = 200;
+static constexpr float size = 1.2f;
+static constexpr Vec2 home{-196, 0};  // of the pommel, so that the blade lies across the vessel
+static constexpr int textTakeOff = 34108002, textWear = 34108001;
+
+void PoolSwords::build(const Control& page) {
+    bind(page, "swordpool");
+    sword->setCascadeOpacityEnabled(true);
+    left->onClick = [this] { show(index_ - 1, true); };
+    right->onClick = [this] { show(index_ + 1, true); };
+    btnchange->onClick = [this] {
+        bool isWorn = master().attributes().romoFigure == model_;
+        network().sendMsg(CS_ROMO_MODE_CHANGE{isWorn ? 0 : model_});
+    };
+    middle->on<Event::TouchEvent>([this](const Event::TouchEvent& event) { onTouch(event.touch); });
+}
+
+void PoolSwords::begin() {
+    isBusy_ = false;
+    drag_ = {};
+    model_ = 0;
+    show(int(poolInfo().models().size()), false);
+}
+
+// The new sword where the level has brought one, else the next to hope for.
+void PoolSwords::showNewest() {
+    int level = poolInfo().getLevel(), count = int(poolInfo().models().size());
+    bool isNew = level > 0 && int(SwordPoolInfo::getSPConfig(level - 1)->model.size()) < count;
+    show(isNew ? count : count + 1, true);
+}
+
+int PoolSwords::modelAt(int index) const {
+    const std::vector<int>& own = poolInfo().models();
+    if (index >= 1 && index <= std::ssize(own)) return own[std::size_t(index - 1)];
+    std::optional<SwordPoolInfo::NextModel> next = poolInfo().getNextModel();
+    return index == std::ssize(own) + 1 && next ? next->model : 0;
+}
+
+void PoolSwords::show(int index, bool slide) {
+    if (isBusy_) return;
+    int model = modelAt(index);
+    if (model == 0) return slideBack();
+    if (model != model_) place(model, !slide ? 0 : index > index_ ? 1 : -1);
+    index_ = index;
+    model_ = model;
+    refreshButtons();
+}
+
+void PoolSwords::slideBack() {
+    if (!shown_) return;
+    shown_->stopAllActions();
+    shown_->setOpacity(255);
+    shown_->runAction(engine::moveTo(FIGURE_SLIDE_TIME, home));
+}
+
+// It lies across the vessel.
+void PoolSwords::place(int model, int side) {
+    using namespace engine;
+    constexpr int faintest = 5;
+    if (shown_ && side != 0) {
+        Vec2 away = home - Vec2{sideways * float(side), 0};
+        shown_->runAction(sequence(together(moveTo(FIGURE_SLIDE_TIME, away), fadeTo(FIGURE_SLIDE_TIME, 0)), removeSelf()));
+        isBusy_ = true;
+        sword->delayCall([this] { isBusy_ = false; }, FIGURE_SLIDE_TIME);
+    } else {
+        sword->removeAllChildren();
+    }
+    static int made = 0;
+    shown_ = sword->add(EffectManager::createEffectById("spshow" + std::to_string(++made), model));
+    shown_->setRotation(90);
+    shown_->setScale(size);
+    shown_->playAnimation(true);
+    shown_->setPosition(home + Vec2{sideways * float(side), 0});
+    shown_->setOpacity(side == 0 ? 0 : faintest);
+    if (side == 0) shown_->runAction(fadeIn(FIGURE_SHOW_TIME));
+    else shown_->runAction(together(moveTo(FIGURE_SLIDE_TIME, home), fadeIn(FIGURE_SLIDE_TIME)));
+}
+
+void PoolSwords::refreshButtons() {
+    constexpr int textComes = 100515;
+    int count = int(poolInfo().models().size());
+    bool isOwn = index_ <= count;
+    left->setVisible(index_ > 1);
+    right->setVisible(modelAt(index_ + 1) != 0);
+    showname->setSpriteFrameByName(swordNamePicture(index_));
+    btnchange->setVisible(isOwn);
+    btnchange->setString(lang(master().attributes().romoFigure == model_ ? textTakeOff : textWear));
+    nextmodel->setVisible(!isOwn);
+    if (!isOwn) nextmodel->setString(lang(textComes, poolInfo().getNextModel()->level));
+}
+
+void PoolSwords::onWorn(int before, int now) {
+    constexpr int textWorn = 100516, textTakenOff = 100517;
+    if (now == model_) say(textWorn);
+    else if (before == model_) say(textTakenOff);
+    refreshButtons();
+}
+
+void PoolSwords::onTouch(const TouchRecord& touch) {
+    constexpr float lag = 5, swipe = 40;
+    constexpr int draggedOpacity = 200;
+    if (isBusy_ || !shown_) return;
+    if (touch.etype == TouchPhase::began) drag_ = Drag{touch.p.x};
+    if (!drag_) return;
+    float pulled = touch.p.x - drag_->start;
+    if (touch.etype == TouchPhase::moved) {
+        drag_->hasMoved = true;
+        shown_->stopAllActions();
+        shown_->setOpacity(draggedOpacity);
+        shown_->setPosition(home + Vec2{pulled / lag, 0});
+    }
+    if (touch.etype != TouchPhase::ended && touch.etype != TouchPhase::out) return;
+    bool hasMoved = std::exchange(drag_, {})->hasMoved;
+    if (!hasMoved) return;
+    slideBack();
+    if (std::abs(pulled) > swipe) show(index_ + (pulled < 0 ? 1 : -1), true);
+}

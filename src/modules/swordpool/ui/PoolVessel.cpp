@@ -1,0 +1,80 @@
+#include "modules/swordpool/ui/PoolVessel.h"
+
+#include "core/utils/Lang.h"
+
+static constexpr float windowSize = 236, waveLength = 120, waveTime = 4;
+static constexpr Vec2 windowMiddle{200, 206};  // in the vessel
+
+void PoolVessel::build(const Control& page) {
+    bind(page, "swordpool");
+    vessel->touchEnabled = false;
+    auto dark = vessel->add(Image::createWithFile("night", "ui/swordpool/window.png"));
+    water_ = vessel->add(create<Control>());
+    water_->setName("water");
+    auto bronze = vessel->add(Image::createWithFile("bronze", "ui/swordpool/vessel.png"));
+    bronze->setPosition(0, 0);
+
+    water_->touchEnabled = false;
+    water_->setContentSize({windowSize, windowSize});
+    water_->setPosition(windowMiddle - Vec2{windowSize / 2, windowSize / 2});
+    water_->clipToMask("ui/swordpool/window.png");
+    dark->setPosition(water_->getPosition());
+    dark->setColor({26, 40, 66});
+
+    waves_ = water_->add(Image::createWithFile("waves", "ui/swordpool/water.png"));
+    waves_->setAnchorPoint(0, 1);
+}
+
+// Waves wander by one length, and begin anew where they look the same.
+static void wander(DisplayObject& waves) {
+    using namespace engine;
+    waves.stopAllActions();
+    waves.runAction(repeatForever(sequence(moveBy(waveTime, {-waveLength, 0}), moveBy(0, {waveLength, 0}))));
+}
+
+void PoolVessel::begin() {
+    const SwordPoolInfo& pool = moduleInfo<SwordPoolInfo>();
+    level_ = std::max(0, pool.getLevel());
+    exp_ = pool.getExp();
+    waits_ = false;
+    waves_->setPositionX(0);
+    wander(*waves_);
+    show();
+}
+
+bool PoolVessel::stands() const {
+    const SwordPoolInfo& pool = moduleInfo<SwordPoolInfo>();
+    return level_ == std::max(0, pool.getLevel()) && exp_ >= pool.getExp();
+}
+
+void PoolVessel::refresh() {
+    const SwordPoolInfo& pool = moduleInfo<SwordPoolInfo>();
+    bool isBehind = level_ > pool.getLevel() || (level_ == pool.getLevel() && exp_ > pool.getExp());
+    if (isBehind && !waits_) begin();  // of another player
+}
+
+void PoolVessel::step() {
+    const SwordPoolInfo& pool = moduleInfo<SwordPoolInfo>();
+    if (waits_ || stands()) return;
+    std::int64_t full = SwordPoolInfo::getSPConfig(level_)->lv_exp;
+    if (level_ < pool.getLevel() && exp_ >= full) {
+        ++level_;
+        exp_ = 0;
+    } else {
+        ++exp_;
+    }
+    show();
+}
+
+void PoolVessel::show() {
+    constexpr int textLevel = 12372, textExp = 89369;
+    constexpr float empty = 16, brim = windowSize + 8;  // the waves' crest
+    const PoolLevelRow& row = *SwordPoolInfo::getSPConfig(level_);
+    bool isAtTop = level_ >= SwordPoolInfo::getMaxLv();
+    float part = isAtTop ? 1 : std::clamp(float(exp_) / float(row.lv_exp), 0.f, 1.f);
+    waves_->setPositionY(empty + part * (brim - empty));
+    lblCurlevel->setString(lang(textLevel, level_));
+    lblExp->setString(lang(textExp, exp_, row.lv_exp));
+    lblExp->setVisible(!isAtTop);
+    maxlvflag->setVisible(isAtTop);
+}

@@ -1,0 +1,30 @@
+#include "modules/swordpool/ui/PoolWords.h"
+
+#include "core/utils/Lang.h"
+#include "modules/public/PublicDefine.h"
+
+#include <fmt/format.h>
+
+static constexpr int firstSpecial = 40, lastSpecial = 45;
+
+bool isSpecialOfPool(int type) { return type >= firstSpecial && type <= lastSpecial; }
+
+std::string poolAttributeName(int type) {
+    constexpr int textFirstSpecial = 70508;
+    if (isSpecialOfPool(type)) return lang(textFirstSpecial + type - firstSpecial);
+    std::optional<AttCnf> known = attCnf(type);
+    return known && known->langId ? lang(known->langId) : "";
+}
+
+std::string poolAttributeValue(const EquipAttrib& attribute) {
+    if (!isSpecialOfPool(attribute.type)) return fmt::format("+{}", attribute.value);
+    return "+" + numberText(double(attribute.value) / 100) + "%";
+}
+
+EquipAttribs attributesOfLevel(const PoolLevelRow& row) {
+    EquipAttribs all = row.add_property;
+    all.insert(all.end(), row.activation_property.begin(), row.activation_property.end());
+    return all;
+}
+
+std::string swordNamePicture(int number) { return fmt::format("spshowname_{}", number); }

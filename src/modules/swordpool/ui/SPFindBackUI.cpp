@@ -1,0 +1,61 @@
+#include "modules/swordpool/ui/SPFindBackUI.h"
+
+#include "core/dialogs/TipsUI.h"
+#include "core/net/Network.h"
+#include "core/ui/Rt.h"
+#include "modules/master/Master.h"
+
+struct SPFindBackUI::Cell : Bound {
+    Child<Button> button{this, "."};
+    Child<Label> itemtxt{this, "itemtxt"}, statustxt{this, "statustxt"};
+};
+
+void SPFindBackUI::build() {
+    constexpr int textNothing = 70545;
+    findback->onClick = [this] {
+        const SC_ROMO_RETRIEVE_DATA& all = moduleInfo<SwordPoolInfo>().retrieval;
+        ask(0, all.retrieveExp, all.money);
+    };
+    findback->onDisableClick = [](Button&) { say(textNothing); };
+}
+
+void SPFindBackUI::onShow() {
+    awaited_ = {};
+    listen<Event::PoolRetrievalChange>(&SPFindBackUI::onAnswer);
+    updateShow();
+}
+
+void SPFindBackUI::updateShow() {
+    constexpr int textTotal = 70514, textTimes = 70543;
+    const SC_ROMO_RETRIEVE_DATA& all = moduleInfo<SwordPoolInfo>().retrieval;
+    findbacktxt->setString(lang(textTotal, all.retrieveExp));
+    findback->setState(all.retrieveExp > 0 ? Button::UI_BUTTON_NORMAL : Button::UI_BUTTON_DISABLE);
+    std::vector<PoolRetrieval> missed = all.list;
+    std::erase_if(missed, [](const PoolRetrieval& one) { return one.times <= 0; });
+    empty->setVisible(missed.empty());
+    fill(*list, missed, [this](Cell& cell, const PoolRetrieval& one, int) {
+        const PoolEventRow* row = conf::romo_retrieve().find(one.eventId);
+        cell.itemtxt->setString(row ? row->name : "");
+        cell.statustxt->setString(lang(textTimes, one.times, one.exp));
+        cell.button->onClick = [this, one] { ask(one.eventId, one.exp, one.money); };
+    }, {.columns = 2});
+}
+
+void SPFindBackUI::ask(int eventId, std::int64_t exp, std::int64_t money) {
+    constexpr int textQuestion = 130800, textTitle = 130801, textYes = 70548;
+    auto retrieve = [this, eventId, exp, money] {
+        if (!master().checkGold(money)) return;
+        awaited_ = exp;
+        network().sendMsg(CS_ROMO_RETRIEVE{eventId});
+    };
+    showTips({.text = richLang(textQuestion, rt::price("gold", money), exp),
+              .title = lang(textTitle),
+              .confirm = retrieve,
+              .yes = lang(textYes)});
+}
+
+void SPFindBackUI::onAnswer() {
+    constexpr int textRetrieved = 70558;
+    if (awaited_) say(textRetrieved, *std::exchange(awaited_, {}));
+    updateShow();
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/ui/Button.h"
+#include "core/ui/Helpers.h"
+#include "modules/swordpool/SwordPoolInfo.h"
+
+namespace Event {
+struct PoolRetrievalChange {};
+}
+
+// What the player missed yesterday, and can make up for with gold: one event, or all of them.
+class SPFindBackUI : public Panel {
+public:
+    using Panel::Panel;
+    unsigned uiEffect() override { return UI_EFFECT_SCALE; }
+    void onShow();
+
+private:
+    struct Line;
+    struct Cell;
+    void build() override;
+    void updateShow();
+    void ask(int eventId, std::int64_t exp, std::int64_t money);
+    void onAnswer();
+
+    Child<ListView> list{this, "list"};
+    Child<Button> findback{this, "findback"};
+    Child<Label> findbacktxt{this, "findbacktxt"}, empty{this, "empty"};
+    std::optional<std::int64_t> awaited_;  // the experience that was asked for
+};

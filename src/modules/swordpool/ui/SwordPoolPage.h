@@ -1,0 +1,47 @@
+#pragma once
+
+#include "core/ui/FightNumber.h"
+#include "core/ui/Helpers.h"
+#include "modules/swordpool/ui/PoolBoxes.h"
+#include "modules/swordpool/ui/PoolEvents.h"
+#include "modules/swordpool/ui/PoolSwords.h"
+#include "modules/swordpool/ui/PoolVessel.h"
+#include "modules/swordpool/ui/SwordPoolUI.h"
+
+// The sword pool: its vessel and swords, what feeds it today, and what it gives.
+class SwordPoolPage : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+
+    // A box was opened: nothing changes until its spark has reached the vessel, and a new level is celebrated when the
+    // water has risen to it.
+    void awaitSpark();
+    void onSpark();
+    bool holdsLevelUp() const { return holdsLevelUp_; }
+    void updateAfterLevelup() { swords.showNewest(); }
+
+    PoolVessel vessel;
+    PoolSwords swords;
+    PoolEvents events{*this};
+    PoolBoxes boxes{*this};
+
+private:
+    void build() override;
+    void onHide() override;
+    void onFrame(double) override;
+    void refresh();
+    void refreshNumbers();
+    void onActivity();
+    void showDailyGuide();
+    void toggleTips();
+
+    Child<Label> powertxt{this, "powertxt"};
+    Child<Control> nextpro{this, "nextpro"}, tips{this, "tips"};
+    Child<Label> proname{this, "nextpro/proname"}, prochange{this, "nextpro/prochange"}, prolevel{this, "nextpro/prolevel"};
+    Child<Button> btnTips{this, "btnTips"};
+    Child<ListView> attList{this, "tips/attList"};
+
+    FightEffect power_;
+    bool awaitsSpark_ = false, holdsLevelUp_ = false;
+};

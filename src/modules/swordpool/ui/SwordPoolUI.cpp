@@ -1,0 +1,39 @@
+#include "modules/swordpool/ui/SwordPoolUI.h"
+
+#include "core/utils/Lang.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/power/Power.h"
+#include "modules/swordpool/SwordPool.h"
+#include "modules/swordpool/ui/PoolResult.h"
+#include "modules/swordpool/ui/SwordPoolPage.h"
+#include "modules/task/Task.h"
+#include "modules/task/TaskInfo.h"
+
+SwordPoolPage* SwordPoolUI::page() const { return static_cast<SwordPoolPage*>(getChildUI()); }
+
+WindowData SwordPoolUI::getWindowData() {
+    constexpr int textTitle = 130803;
+    return {.page = pageKind<SwordPoolPage>("swordpool/SwordPoolSkin"),
+            .name = lang(textTitle),
+            .bg = "ui/jpg/swordpool.jpg"};
+}
+
+void SwordPoolUI::addEvents() {
+    listen<Event::CloseSwordPoolUI>(&SwordPoolUI::closeUI);
+}
+
+// The main quest waits for a guide that led here, whatever the player has done with it.
+static void endPoolGuide() {
+    GuideInfo& guide = moduleInfo<GuideInfo>();
+    int guideId = guide.getCurGuideStep().guideId;
+    if (guideId != GUIDE_ID::SWORDPOOL_GUIDE && guideId != GUIDE_ID::SWORDPOOL_TASK_GUIDE) return;
+    guide.setCurGuideStep(GUIDE_ID::OVER_GUIDE);
+    if (guideId == GUIDE_ID::SWORDPOOL_GUIDE) GuideInterface::continueRunTask();
+}
+
+void SwordPoolUI::onHide() {
+    WindowUI::onHide();
+    Power::setIsPowerPause(false);
+    eventBus().dispatch(Event::StopMainTaskGuide{});
+    endPoolGuide();
+}

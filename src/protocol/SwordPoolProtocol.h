@@ -1,0 +1,71 @@
+#pragma once
+// The sword pool. An event is something to do each day; its number is a row of the table "romo_retrieve".
+
+#include "core/net/Packet.h"
+
+struct PoolEvent {
+    int eventId = 0, num = 0;  // so often done today
+    int buyCount = 0;          // and so often it counts
+    RECORD(eventId, num, buyCount)
+};
+struct CS_ROMO_DATA {
+    RECORD()
+};
+// Each new level comes in a packet of its own, and before the power that it brings.
+struct SC_ROMO_DATA {
+    std::int64_t exp = 0;  // within the level
+    int level = 0;
+    std::vector<PoolEvent> eventList;
+    bool isRetrieve = false;
+    RECORD(exp, level, eventList, isRetrieve)
+};
+struct SC_ROMO_FIGHT {
+    std::int64_t power = 0, nextPower = 0;  // of this level and of the next
+    RECORD(power, nextPower)
+};
+struct SC_ROMO_COUNT {
+    int eventId = 0, num = 0, total = 0;
+    RECORD(eventId, num, total)
+};
+
+struct CS_ROMO_MODE_CHANGE {
+    int modelId = 0;  // the sword that goes with the player; 0: none
+    RECORD(modelId)
+};
+
+// What was missed yesterday. The server tells it by itself.
+struct PoolRetrieval {
+    int eventId = 0, times = 0;
+    std::int64_t exp = 0, money = 0;
+    RECORD(eventId, times, exp, money)
+};
+struct CS_ROMO_RETRIEVE {
+    int eventId = 0;  // 0: all
+    RECORD(eventId)
+};
+struct SC_ROMO_RETRIEVE_DATA {
+    std::int64_t money = 0, retrieveExp = 0;  // of all
+    std::vector<PoolRetrieval> list;
+    RECORD(money, retrieveExp, list)
+};
+
+// The day's activity fills five boxes, which count from 1.
+struct SC_ROMO_LIVENESS_INFO {
+    int liveness = 0;
+    std::vector<int> awardList;  // the boxes that were taken
+    std::vector<int> extIdList;  // rows of "romo_extra_cfg", shown on boxes
+    RECORD(liveness, awardList, extIdList)
+};
+struct SC_ROMO_LIVENESS_VALUE {
+    int liveness = 0;
+    RECORD(liveness)
+};
+struct CS_ROMO_LIVENESS_AWARD {
+    int box = 0;
+    RECORD(box)
+};
+struct SC_ROMO_LIVENESS_AWARD {
+    int box = 0;
+    int result = 0;  // 1: it was taken before, 2: there is too little activity
+    RECORD(box, result)
+};
