@@ -32,6 +32,7 @@ const std::multimap<std::string, std::string> deeds = {
     {"MountUI", "page:mount/equipGroup/equip2"},
     {"MountUI", "page:mount/equipGroup/equip3"},
     {"MountUsePillUI", "operate/btnUse"},
+    {"ItemAwardUI", "root/foot/btn1"},
     {"MountSkillUI", "lvup"},
     {"MountRefineUI", "page:refine/right/btnUpgrade"},
     {"CharUI", "page:skill/describe/levelup/levelup"},

@@ -6,9 +6,17 @@
 
 // ---- what the server tells
 
+static bool isOf(int type, int id) {
+    const IllusionRow* row = conf::illusion_active_cfg().find(id);
+    return row && row->type == type;
+}
+
 void IllusionInfo::updateIllusionInfo(const SC_ILLUSION_INFO& info) {
     if (info.type == 0) infoList_.clear();
-    for (const IllusionsOfLine& line : info.list) infoList_[line.type] = line.entries;
+    for (const IllusionsOfLine& line : info.list) {
+        infoList_[line.type] = line.entries;
+        std::erase_if(infoList_[line.type], [&line](const IllusionEntry& entry) { return !isOf(line.type, entry.id); });
+    }
     eventBus().dispatch(Event::IllusionInfoListRefresh{});
 }
 
@@ -20,8 +28,7 @@ IllusionEntry* IllusionInfo::find(int type, int id) {
 }
 
 void IllusionInfo::updateIllusionActive(int type, int id) {
-    const IllusionRow* row = conf::illusion_active_cfg().find(id);
-    if (!row || row->type != type) return;
+    if (!isOf(type, id)) return;
     if (!find(type, id)) infoList_[type].push_back({id});
     eventBus().dispatch(Event::IllusionActiveRefresh{type, id});
 }
