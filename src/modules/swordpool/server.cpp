@@ -22,10 +22,11 @@ struct SwordPoolRecord {
     int level = 0;
     std::int64_t exp = 0;
     int openedOn = 0;             // the server's day; 0: not yet
+    int welcomedOn = 0;           // on that day the first box is a gift
     int day = 0;                  // of these two
     std::vector<int> boxes;       // that were taken
     std::map<int, int> retrieved;  // how often, by event
-    RECORD(level, exp, openedOn, day, boxes, retrieved)
+    RECORD(level, exp, openedOn, welcomedOn, day, boxes, retrieved)
 
     void newDay() {
         boxes.clear();
@@ -88,7 +89,7 @@ static int missedYesterday(Player& player, const CountedDeed& counted) {
 }
 
 static int livenessOf(Player& player) {
-    int sum = 0;
+    int sum = poolOf(player).welcomedOn == player.game.openDay() ? conf::romo_award_cfg().at(1).value : 0;
     for (const CountedDeed& counted : countedDeeds()) {
         const PoolEventRow& row = conf::romo_retrieve().at(counted.event);
         sum += row.liveness * std::min(doneToday(player, counted), row.basics_number);
@@ -180,7 +181,10 @@ static void gainPoolExp(Player& player, std::int64_t exp) {
 }
 
 static void onPoolDeed(Player& player, const Deed& deed) {
-    if (deed.what == Did::open && deed.target == SWORD_POOL) return tellAll(player);
+    if (deed.what == Did::open && deed.target == SWORD_POOL) {
+        poolOf(player).welcomedOn = player.game.openDay();
+        return tellAll(player);
+    }
     for (const CountedDeed& counted : countedDeeds()) {
         bool isMeant = counted.what == deed.what && (counted.targets.front() == 0 ||
                                                      std::ranges::count(counted.targets, deed.target) > 0);

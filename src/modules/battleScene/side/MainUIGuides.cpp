@@ -4,6 +4,7 @@
 #include "modules/battleScene/BattleScene.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/swordpool/SwordPool.h"
+#include "qkgame/SceneEvents.h"
 
 using namespace GUIDE_ID;
 
@@ -15,7 +16,7 @@ static GuideInfo& guideInfo() { return moduleInfo<GuideInfo>(); }
 void MainUIGuides::build() {
     listen(&MainUIGuides::onNewFuncOpen);
     listen(&MainUIGuides::guideJumpLoss);
-    listen<Event::PoolActivityChange>(&MainUIGuides::onPoolActivityChange);
+    listen<Event::PoolActivityChange, Event::MapChangeEnd>(&MainUIGuides::onPoolActivityChange);
     listen<Event::MainUIGuideMsg>([this](const Event::MainUIGuideMsg& wanted) {
         if (wanted.guideId == ONHOOK_GUIDE) guideHook();
         if (wanted.guideId == XINFA_SKILL_GUIDE) guideXinfaSkill();
@@ -88,8 +89,10 @@ void MainUIGuides::guideJumpLoss(const Event::PlayerDataUpdate& update) {
 
 // ---- the sword pool
 
+// Not in the middle of a dungeon.
 void MainUIGuides::onPoolActivityChange() {
-    if (!SwordPool::getAwardBoxState()) return GuideInterface::removeGuideArrow(pool.get());
+    bool isFree = currentMapType() == BattleDefine::MAP_TYPE_NORMAL;
+    if (!SwordPool::getAwardBoxState() || !isFree) return GuideInterface::removeGuideArrow(pool.get());
     BattleUIInterface::removeTaskGuideArrow();
     GuideInterface::createGuideArrow(*pool, lang(textTapPool));
 }

@@ -94,7 +94,7 @@ void LuoMoUI::refreshLuomoModel() {
 }
 
 void LuoMoUI::refreshGetBtnState() {
-    constexpr int textTake = 100315, textTakeOff = 100316, textWear = 100317;
+    constexpr int textTake = 34105003, textTakeOff = 100316, textWear = 100317;
     const LuoMoInfo& info = moduleInfo<LuoMoInfo>();
     LuoMoStatus status = info.getStatus(selectIndex_);
     bool isTaken = status == ALREADY_GETED, isOutOfReach = status == NO_CAN_GETED;

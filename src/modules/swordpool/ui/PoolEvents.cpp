@@ -34,7 +34,10 @@ void PoolEvents::begin() {
 }
 
 void PoolEvents::refresh() {
-    fill(*lv, moduleInfo<SwordPoolInfo>().events(), [this](Slip& slip, const PoolEventNow& one, int) {
+    constexpr int inSight = 8;
+    std::vector<PoolEventNow> all = poolInfo().events();
+    more->setVisible(std::ssize(all) < inSight && !findback->isVisible());
+    fill(*lv, all, [this](Slip& slip, const PoolEventNow& one, int) {
         bool isFinished = one.order == PoolEventState::FINISHED;
         slip.eventId = one.row->id;
         if (!slip.ground->getChild("slip")) {
@@ -71,6 +74,7 @@ void PoolEvents::refreshRetrieval() {
     constexpr int textExp = 70514;
     bool canRetrieve = moduleInfo<VipInfo>().getVipLv() > 0 && expToRetrieve() > 0;
     findback->setVisible(canRetrieve);
+    if (canRetrieve) more->setVisible(false);
     lv->setBottomInterval(canRetrieve ? findback->getContentSize().height : 0);
     backexp->setString(lang(textExp, expToRetrieve()));
 }

@@ -26,7 +26,7 @@ private:
     Child<ListView> lv{this, "events/lv"};
     Child<Control> events{this, "events"};
     Child<Button> findback{this, "events/findback"};
-    Child<Label> backexp{this, "events/findback/backexp"};
+    Child<Label> backexp{this, "events/findback/backexp"}, more{this, "events/more"};
 
     SwordPoolPage& page_;
     int guideEventId_ = 0;
