@@ -194,8 +194,7 @@ void IllusionUI::updateStars() {
     starInfo->setVisible(own);
     for (int number = 1; own && number <= MAX_STAR; ++number) {
         auto& star = static_cast<Image&>(*starInfo->getChild("star" + std::to_string(number)));
-        star.setVisible(number <= litStars(own->starLevel));
-        star.setSpriteFrameByName(starPicture(own->starLevel));
+        star.setSpriteFrameByName(number <= litStars(own->starLevel) ? starPicture(own->starLevel) : "qk.img.starblack");
     }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/ui/Helpers.h"
+#include "core/ui/Image.h"
 #include "modules/luomo/LuoMoInfo.h"
 
 // The list of all inner arts at the page's left edge.
@@ -15,8 +16,10 @@ public:
 private:
     struct Row;
     void showRow(Row& row, const LuoMoRow& art);
+    void refreshArrows();
 
     Child<ListView> tbList{this, "tbList"};
+    Child<Image> sprArrowUp{this, "sprArrowUp"}, sprArrowDown{this, "sprArrowDown"};
     Call<void(int art)> choose_;
     int selected_ = 0;
 };

@@ -118,7 +118,7 @@ void LuoMoUI::takeOrWear() {
 
 void LuoMoUI::recharge() {
     if (selectIndex_ == artOfFirstRecharge) FirstCharge::openFirstChargeUI();
-    else Vip::openVipUI();
+    else Vip::openVipUI(conf::neigong().at(selectIndex_).vipcon);
 }
 
 // ---- what it gives

@@ -37,6 +37,7 @@ void SPFindBackUI::updateShow() {
         const PoolEventRow* row = conf::romo_retrieve().find(one.eventId);
         cell.itemtxt->setString(row ? row->name : "");
         cell.statustxt->setString(lang(textTimes, one.times, one.exp));
+        cell.statustxt->setColor(Color::GREEN);
         cell.button->onClick = [this, one] { ask(one.eventId, one.exp, one.money); };
     }, {.columns = 2});
 }
@@ -45,7 +46,7 @@ void SPFindBackUI::ask(int eventId, std::int64_t exp, std::int64_t money) {
     constexpr int textQuestion = 130800, textTitle = 130801, textYes = 70548;
     auto retrieve = [this, eventId, exp, money] {
         if (!master().checkGold(money)) return;
-        awaited_ = exp;
+        awaited_ = Awaited{eventId, exp};
         network().sendMsg(CS_ROMO_RETRIEVE{eventId});
     };
     showTips({.text = richLang(textQuestion, rt::price("gold", money), exp),
@@ -56,6 +57,24 @@ void SPFindBackUI::ask(int eventId, std::int64_t exp, std::int64_t money) {
 
 void SPFindBackUI::onAnswer() {
     constexpr int textRetrieved = 70558;
-    if (awaited_) say(textRetrieved, *std::exchange(awaited_, {}));
-    updateShow();
+    std::optional<Awaited> done = std::exchange(awaited_, {});
+    if (done) say(textRetrieved, done->exp);
+    if (done && done->eventId == 0) greyAll();
+    else updateShow();
+}
+
+// The player still sees what he has made up for.
+void SPFindBackUI::greyAll() {
+    constexpr int textMadeUp = 70557, textTotal = 70514;
+    constexpr Color grey{200, 200, 200};
+    for (const Ref<DisplayObject>& line : list->getItems()) {
+        for (const char* place : {"cell1", "cell2"}) {
+            Cell& cell = rowOf<Cell>(*static_cast<Control&>(*line).getChild(place));
+            cell.statustxt->setString(lang(textMadeUp));
+            cell.statustxt->setColor(grey);
+            cell.button->onClick = {};
+        }
+    }
+    findbacktxt->setString(lang(textTotal, 0));
+    findback->setState(Button::UI_BUTTON_DISABLE);
 }

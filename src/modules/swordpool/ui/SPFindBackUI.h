@@ -16,15 +16,19 @@ public:
     void onShow();
 
 private:
-    struct Line;
     struct Cell;
     void build() override;
     void updateShow();
     void ask(int eventId, std::int64_t exp, std::int64_t money);
     void onAnswer();
+    void greyAll();
 
     Child<ListView> list{this, "list"};
     Child<Button> findback{this, "findback"};
     Child<Label> findbacktxt{this, "findbacktxt"}, empty{this, "empty"};
-    std::optional<std::int64_t> awaited_;  // the experience that was asked for
+    struct Awaited {
+        int eventId;  // 0: all
+        std::int64_t exp;
+    };
+    std::optional<Awaited> awaited_;
 };

@@ -18,8 +18,18 @@ WindowData SwordPoolUI::getWindowData() {
             .bg = "ui/jpg/swordpool.jpg"};
 }
 
-void SwordPoolUI::addEvents() {
-    listen<Event::CloseSwordPoolUI>(&SwordPoolUI::closeUI);
+void SwordPoolUI::build() {
+    WindowUI::build();
+    close->onClick = [this] { onClose(); };
+}
+
+void SwordPoolUI::addEvents() { listen<Event::CloseSwordPoolUI>(&SwordPoolUI::onClose); }
+
+// Whoever only looked hasn't set out for anything.
+void SwordPoolUI::onClose() {
+    moduleInfo<TaskInfo>().stopGuideMainTaskOneTime = false;
+    eventBus().dispatch(Event::StopMainTaskGuide{});
+    closeUI();
 }
 
 // The main quest waits for a guide that led here, whatever the player has done with it.
@@ -34,6 +44,5 @@ static void endPoolGuide() {
 void SwordPoolUI::onHide() {
     WindowUI::onHide();
     Power::setIsPowerPause(false);
-    eventBus().dispatch(Event::StopMainTaskGuide{});
     endPoolGuide();
 }

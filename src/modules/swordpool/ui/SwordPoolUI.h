@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/frames/WindowUI.h"
+#include "core/ui/Button.h"
 
 class SwordPoolPage;
 
@@ -11,7 +12,11 @@ public:
     SwordPoolPage* page() const;  // nullptr before the first showing
 
 private:
+    void build() override;
     WindowData getWindowData() override;
     void addEvents() override;
     void onHide() override;
+    void onClose();
+
+    Child<Button> close{this, "top/btnClose"};
 };
