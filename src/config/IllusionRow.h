@@ -18,8 +18,8 @@ struct IllusionRow {
     int step_limit = 0;  // of the line
     std::string show;    // the table of figures that has its own
     int figure = 0;
-    int name_id = 0;           // of the picture of its name
-    EquipAttribs attr_list;    // what it adds. Each star adds as much again.
+    int name_id = 0;         // of the picture of its name
+    EquipAttribs attr_list;  // what it adds. Each star adds as much again.
     RECORD(id, type, condition, material_list, step_limit, show, figure, name_id, attr_list)
 };
 

@@ -52,8 +52,9 @@ static void addWays(const IllusionWay& way) {
     std::string badge = std::string("illusion_") + MountDefine::kindOf(way.type).funStr;
     gainWays().add(way.gainWay, [=](int) { Illusion::openIllusion(way.type); });
     useCodes().add(way.useCode, [=](const BagUnit&) { Illusion::openIllusion(way.type); });
-    badges().add<Event::IllusionInfoListRefresh, Event::IllusionDetailInfoUpdate, Event::BagRefresh,
-                 Event::MountUIStepSet>(badge, [=] { return Illusion::hasSomethingToDo(way.type); });
+    badges()
+        .add<Event::IllusionInfoListRefresh, Event::IllusionDetailInfoUpdate, Event::BagRefresh, Event::MountUIStepSet>(
+            badge, [=] { return Illusion::hasSomethingToDo(way.type); });
     hud().addStronger(way.advice, badge);
 }
 

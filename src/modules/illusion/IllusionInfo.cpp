@@ -93,9 +93,8 @@ const IllusionDetail* IllusionInfo::latestDetail(int id) const {
 }
 
 static bool hasAll(const std::vector<IllusionMaterial>& materials) {
-    return std::ranges::all_of(materials, [](const IllusionMaterial& material) {
-        return Bag::getCntByItemTId(material.tid) >= material.num;
-    });
+    return std::ranges::all_of(
+        materials, [](const IllusionMaterial& material) { return Bag::getCntByItemTId(material.tid) >= material.num; });
 }
 
 bool IllusionInfo::canBeActivated(const IllusionRow& row) const {
@@ -117,9 +116,8 @@ bool IllusionInfo::canBeUpStar(const IllusionRow& row) const {
 
 const IllusionRow* IllusionInfo::getDefault(MountType type) const {
     std::vector<const IllusionRow*> rows = getActiveListByTypeSort(type);
-    auto useful = std::ranges::find_if(rows, [this](const IllusionRow* row) {
-        return canBeActivated(*row) || canBeUpStar(*row);
-    });
+    auto useful = std::ranges::find_if(
+        rows, [this](const IllusionRow* row) { return canBeActivated(*row) || canBeUpStar(*row); });
     if (useful != rows.end()) return *useful;
     return rows.empty() ? nullptr : rows.front();
 }

@@ -36,8 +36,8 @@ public:
 private:
     IllusionEntry* find(int type, int id);
 
-    std::map<int, std::vector<IllusionEntry>> infoList_;                // by type
-    std::map<int, std::map<int, IllusionDetail>> detailInfoList_;       // by illusion and star
-    std::map<int, int> latestStar_;                                     // of those details
-    std::map<int, int> askedStar_;  // to which the player has last raised each
+    std::map<int, std::vector<IllusionEntry>> infoList_;           // by type
+    std::map<int, std::map<int, IllusionDetail>> detailInfoList_;  // by illusion and star
+    std::map<int, int> latestStar_;                                // of those details
+    std::map<int, int> askedStar_;                                 // to which the player has last raised each
 };

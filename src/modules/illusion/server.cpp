@@ -27,7 +27,8 @@ static LineAttributes attributesOf(const IllusionRow& row, int star) {
 
 static void addIllusions(Player& player, Attributes& sum) {
     for (auto [id, star] : starsOf(player)) {
-        if (const IllusionRow* row = conf::illusion_active_cfg().find(id)) addTo(sum, asSummed(attributesOf(*row, star)));
+        if (const IllusionRow* row = conf::illusion_active_cfg().find(id))
+            addTo(sum, asSummed(attributesOf(*row, star)));
     }
 }
 

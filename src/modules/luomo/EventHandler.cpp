@@ -47,9 +47,10 @@ static void onSCNeikungPracticeAtt(const SC_NEIKUNG_PRACTICE_ATT& gained) { arts
 static void addWays(Client& client) {
     client.uiManager.add<LuoMoWindowUI>(Screen::LuoMoWindowUI, {.layout = WindowUI::layout, .isFullScreen = true});
     addCharPage("neikung", pageKind<LuoMoUI>("luomo/luomoCharSkin"), LuoMo::checkRedNotice);
-    badges().add<Event::LuoMoInfoRefresh, Event::LuoMoLingWu, Event::LuoMoZhulingCallbackEvent,
-                 Event::LuoMoInfoZhulingMaterialRefresh, Event::BagRefresh, Event::VipStateChange>(
-        "romo", LuoMo::checkRedNotice);
+    badges()
+        .add<Event::LuoMoInfoRefresh, Event::LuoMoLingWu, Event::LuoMoZhulingCallbackEvent,
+             Event::LuoMoInfoZhulingMaterialRefresh, Event::BagRefresh, Event::VipStateChange>("romo",
+                                                                                               LuoMo::checkRedNotice);
     hud().addButton(FUNCBTNDEFINE::CHAR_LUOMO, {.open = LuoMo::openLuomo});
     hud().addStronger(StrongerCheck::luomo, "romo");
     for (int way : {21, 30}) gainWays().add(way, [](int) { LuoMo::openLuomo(); });

@@ -22,9 +22,9 @@ struct LuoMoZhulingCallbackEvent {          // an art has been practised
 
 namespace LuoMo {
 
-void openLuomo();                        // or tells why not
+void openLuomo();                         // or tells why not
 LuoMoStatus getLuoMoStatus(int skillId);  // of the art that has this halo
-bool checkRedNotice();                   // one can be taken, or practised
+bool checkRedNotice();                    // one can be taken, or practised
 
 // Where on the main screen a change of halo is told: among the skill buttons. Without a main screen, in the middle.
 std::optional<Vec2> getTipsPos();

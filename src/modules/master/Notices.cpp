@@ -42,11 +42,10 @@ static const Feature notices("notices", [](Client& client) {
     client.on(onSCAdviceFeedback);
     client.on(onSCJumpTimes);
     for (const char* unused :
-         {"SC_PLAYER_ATTR",   "SC_COMPARE_INVITE",     "SC_COMPARE_REQUEST",   "SC_COMPARE_LIST_OPT",
-          "SC_COMPARE_READY", "SC_COMPARE_START",      "SC_COMPARE_FINISH",    "SC_SYSTEM_RESET",
-          "SC_XP_STEP",       "SC_UPDATE_BULLETIN",    "SC_UPDATE_POP",        "SC_PLAYER_RENAME_PANEL",
-          "SC_PLAYER_RENAME", "SC_CHANGE_HOOK_STATUS", "SC_SKILL_CLEARCD",     "SC_PLAYER_CHANGE_SEX_PANEL",
-          "SC_PWD_LOCK_INFO", "SC_PWD_LOCK_OP",        "SC_PWD_LOCK_ERROR_MSG"}) {
+         {"SC_PLAYER_ATTR", "SC_COMPARE_INVITE", "SC_COMPARE_REQUEST", "SC_COMPARE_LIST_OPT", "SC_COMPARE_READY",
+          "SC_COMPARE_START", "SC_COMPARE_FINISH", "SC_SYSTEM_RESET", "SC_XP_STEP", "SC_UPDATE_BULLETIN",
+          "SC_UPDATE_POP", "SC_PLAYER_RENAME_PANEL", "SC_PLAYER_RENAME", "SC_CHANGE_HOOK_STATUS", "SC_SKILL_CLEARCD",
+          "SC_PLAYER_CHANGE_SEX_PANEL", "SC_PWD_LOCK_INFO", "SC_PWD_LOCK_OP", "SC_PWD_LOCK_ERROR_MSG"}) {
         client.network.ignore(unused);
     }
 });

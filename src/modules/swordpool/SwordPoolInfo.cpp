@@ -82,9 +82,9 @@ std::vector<PoolEventNow> SwordPoolInfo::events() const {
     for (const PoolEvent& event : eventList_) {
         const PoolEventRow* row = conf::romo_retrieve().find(event.eventId);
         if (!row || !FuncOpen::checkSysFuncOpen(SYSFUNCDEFINE(row->funcid))) continue;
-        PoolEventState state = event.num < event.buyCount  ? PoolEventState::NO_FINISHED
-                               : canBuyMore(*row, event) ? PoolEventState::CAN_ADD_TIMES
-                                                         : PoolEventState::FINISHED;
+        PoolEventState state = event.num < event.buyCount ? PoolEventState::NO_FINISHED
+                               : canBuyMore(*row, event)  ? PoolEventState::CAN_ADD_TIMES
+                                                          : PoolEventState::FINISHED;
         list.push_back({row, event, state});
     }
     std::ranges::stable_sort(list, {}, [](const PoolEventNow& one) { return std::pair(one.order, one.row->sort); });

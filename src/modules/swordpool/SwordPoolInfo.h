@@ -54,7 +54,7 @@ public:
 
     // ---- the day's events: those that are open to him, what is left to do first
     std::vector<PoolEventNow> events() const;
-    int getCommendEventId() const;                             // 0: none
+    int getCommendEventId() const;                              // 0: none
     static std::vector<int> dupsWithinPower(DupType act_type);  // the easiest first
 
     // ---- the boxes

@@ -15,16 +15,16 @@
 
 namespace server {
 
-constexpr int lastBox = 5, extraOfLastBox = 1;  // what it holds besides
+constexpr int lastBox = 5, extraOfLastBox = 1;        // what it holds besides
 constexpr int goldForAPoint = 1, shareOfMissed = 10;  // a tenth of what was missed is its price in gold
 
 struct SwordPoolRecord {
     int level = 0;
     std::int64_t exp = 0;
-    int openedOn = 0;             // the server's day; 0: not yet
-    int welcomedOn = 0;           // on that day the first box is a gift
-    int day = 0;                  // of these two
-    std::vector<int> boxes;       // that were taken
+    int openedOn = 0;              // the server's day; 0: not yet
+    int welcomedOn = 0;            // on that day the first box is a gift
+    int day = 0;                   // of these two
+    std::vector<int> boxes;        // that were taken
     std::map<int, int> retrieved;  // how often, by event
     RECORD(level, exp, openedOn, welcomedOn, day, boxes, retrieved)
 
@@ -108,7 +108,8 @@ static std::int64_t powerOf(int level) {
 
 // The special ones are shares of what is usual at his level.
 static void addPool(Player& player, Attributes& sum) {
-    constexpr AttrKey special[] = {UPDATE_ATTACK, UPDATE_DEFENSE, UPDATE_MAX_HP, UPDATE_HIT, UPDATE_EVADE, UPDATE_CRITICAL};
+    constexpr AttrKey special[] = {UPDATE_ATTACK, UPDATE_DEFENSE, UPDATE_MAX_HP,
+                                   UPDATE_HIT,    UPDATE_EVADE,   UPDATE_CRITICAL};
     constexpr int firstSpecial = 40, whole = 10000;
     if (poolOf(player).openedOn == 0) return;
     const PoolLevelRow& row = levelRow(poolOf(player).level);
@@ -186,8 +187,8 @@ static void onPoolDeed(Player& player, const Deed& deed) {
         return tellAll(player);
     }
     for (const CountedDeed& counted : countedDeeds()) {
-        bool isMeant = counted.what == deed.what && (counted.targets.front() == 0 ||
-                                                     std::ranges::count(counted.targets, deed.target) > 0);
+        bool isMeant = counted.what == deed.what &&
+                       (counted.targets.front() == 0 || std::ranges::count(counted.targets, deed.target) > 0);
         const PoolEventRow* row = isMeant ? conf::romo_retrieve().find(counted.event) : nullptr;
         if (!row || !isOpen(player, SWORD_POOL) || !isOpen(player, SYSFUNCDEFINE(row->funcid))) continue;
         int done = doneToday(player, counted), before = done - int(deed.amount);
@@ -212,8 +213,9 @@ static void onCSRomoLivenessAward(Player& player, const CS_ROMO_LIVENESS_AWARD& 
     boxes.push_back(box->id);
     player.send(SC_ROMO_LIVENESS_AWARD{box->id, taken});
     Awards awards = toAwards(box->award);
-    if (box->id == lastBox) awards.push_back({conf::romo_extra_cfg().at(extraOfLastBox).item_id,
-                                              conf::romo_extra_cfg().at(extraOfLastBox).item_num});
+    if (box->id == lastBox)
+        awards.push_back(
+            {conf::romo_extra_cfg().at(extraOfLastBox).item_id, conf::romo_extra_cfg().at(extraOfLastBox).item_num});
     grant(player, awards, BagSource::OTHER);
 }
 
@@ -250,6 +252,7 @@ static void growPool(Player& player, int level) {
     SwordPoolRecord& pool = poolOf(player);
     pool.openedOn = player.game.openDay();
     pool.level = std::min((level - opensAt) / levelsEach, topLevelOfPool() - 1);
+    pool.exp = levelRow(pool.level).lv_exp / 2;
     if (pool.level > 0) player.set(UPDATE_ROMO_FIGURE, levelRow(pool.level).model.back());
 }
 

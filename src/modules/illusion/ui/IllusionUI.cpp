@@ -182,7 +182,8 @@ void IllusionUI::updateDetail() {
     updateFigureState();
     updateStars();
     updatePromote();
-    if (const IllusionDetail* detail = moduleInfo<IllusionInfo>().latestDetail(selected_->id)) updateAttributes(*detail);
+    if (const IllusionDetail* detail = moduleInfo<IllusionInfo>().latestDetail(selected_->id))
+        updateAttributes(*detail);
     for (const Ref<DisplayObject>& cell : itemList->getItems()) {
         Portrait& portrait = rowOf<Portrait>(*cell);
         if (portrait.row == selected_) showPortrait(portrait, selected_);
@@ -194,7 +195,8 @@ void IllusionUI::updateStars() {
     starInfo->setVisible(own);
     for (int number = 1; own && number <= MAX_STAR; ++number) {
         auto& star = static_cast<Image&>(*starInfo->getChild("star" + std::to_string(number)));
-        star.setSpriteFrameByName(number <= litStars(own->starLevel) ? starPicture(own->starLevel) : "qk.img.starblack");
+        star.setSpriteFrameByName(number <= litStars(own->starLevel) ? starPicture(own->starLevel)
+                                                                     : "qk.img.starblack");
     }
 }
 

@@ -39,8 +39,9 @@ void LuoMoUI::onShow() {
         refreshRoleAttribute();
         refreshGetBtnState();
     });
-    listen<Event::LuoMoUseCallbackEvent, Event::LuoMoLingWu, Event::LuoMoInfoRefresh, Event::BagRefresh, Event::VipStateChange,
-           Event::LuoMoInfoZhulingMaterialRefresh, Event::LuoMoZhulingCallbackEvent>(&LuoMoUI::refreshGetBtnState);
+    listen<Event::LuoMoUseCallbackEvent, Event::LuoMoLingWu, Event::LuoMoInfoRefresh, Event::BagRefresh,
+           Event::VipStateChange, Event::LuoMoInfoZhulingMaterialRefresh, Event::LuoMoZhulingCallbackEvent>(
+        &LuoMoUI::refreshGetBtnState);
     listen<Event::UIGuideMsg>(&LuoMoUI::checkNewGuide);
     zhulingUI_.listen();
 

@@ -12,9 +12,12 @@
 
 #include <fmt/format.h>
 
+static constexpr int middleBox = 3, lastBox = 5;
 static constexpr const char* colours[] = {"green", "blue", "purple", "orange", "red"};
 
-static bool canTake(const PoolBoxRow& row) { return !poolInfo().isTaken(row.id) && poolInfo().liveness.liveness >= row.value; }
+static bool canTake(const PoolBoxRow& row) {
+    return !poolInfo().isTaken(row.id) && poolInfo().liveness.liveness >= row.value;
+}
 
 void PoolBoxes::build() {
     bind(page_, "swordpool");
@@ -52,28 +55,29 @@ void PoolBoxes::refresh(bool animated) {
         box(row.id).getChild("geted")->setVisible(isTaken);
         commonUI().setRedDot(box(row.id), canTake(row));
     }
-    showExtra();
+    showExtra(conf::romo_award_cfg().at(middleBox), *preshow3);
+    showExtra(conf::romo_award_cfg().at(lastBox), *preshow5);
 }
 
-// ---- what the last box holds besides
+// ---- what the last box holds besides, and where there are two such things, the middle one
 
 static const PoolExtraRow* extraOf(const PoolBoxRow& row) {
     const std::vector<int>& ids = poolInfo().liveness.extIdList;
-    bool isLast = row.id == conf::romo_award_cfg().rows().back().id;
-    return isLast && !ids.empty() ? conf::romo_extra_cfg().find(ids.back()) : nullptr;
+    if (row.id == lastBox && !ids.empty()) return conf::romo_extra_cfg().find(std::ranges::max(ids));
+    return row.id == middleBox && ids.size() > 1 ? conf::romo_extra_cfg().find(std::ranges::min(ids)) : nullptr;
 }
 
-void PoolBoxes::showExtra() {
+void PoolBoxes::showExtra(const PoolBoxRow& row, Control& place) {
     constexpr float size = 0.24f;
-    const PoolBoxRow& last = conf::romo_award_cfg().rows().back();
-    const PoolExtraRow* extra = poolInfo().isTaken(last.id) ? nullptr : extraOf(last);
-    preshow->setVisible(extra);
-    if (!extra || model->getChild("effect")) return;
-    auto figure = model->add(EffectManager::createEffectById("effect", extra->modle_id));
+    const PoolExtraRow* extra = poolInfo().isTaken(row.id) ? nullptr : extraOf(row);
+    auto& model = static_cast<Control&>(*place.getChild("model"));
+    place.setVisible(extra);
+    if (!extra || model.getChild("effect")) return;
+    auto figure = model.add(EffectManager::createEffectById("effect", extra->modle_id));
     figure->setPosition(extra->x, extra->y);
     figure->setScale(size);
     figure->playAnimation(true);
-    onTap(*preshow, [itemTId = extra->item_id] { Item::showItemTipUI(itemTId); });
+    onTap(place, [itemTId = extra->item_id] { Item::showItemTipUI(itemTId); });
 }
 
 // ---- opening them

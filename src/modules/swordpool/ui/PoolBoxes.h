@@ -19,9 +19,9 @@ private:
     Control& box(int id) const;
     void onBox(const PoolBoxRow& row);
     void take(const PoolBoxRow& row);
-    void showExtra();
+    void showExtra(const PoolBoxRow& row, Control& place);
 
-    Child<Control> bottom{this, "bottom"}, preshow{this, "preshow"}, model{this, "preshow/model"};
+    Child<Control> bottom{this, "bottom"}, preshow3{this, "preshow3"}, preshow5{this, "preshow5"};
     Child<Label> lblNumber{this, "bottom/liveness/lblNumber"};
     Child<Progress> progress{this, "bottom/bar/progress"};
     SwordPoolPage& page_;

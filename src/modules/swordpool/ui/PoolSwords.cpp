@@ -68,7 +68,8 @@ void PoolSwords::place(int model, int side) {
     constexpr int faintest = 5;
     if (shown_ && side != 0) {
         Vec2 away = home - Vec2{sideways * float(side), 0};
-        shown_->runAction(sequence(together(moveTo(FIGURE_SLIDE_TIME, away), fadeTo(FIGURE_SLIDE_TIME, 0)), removeSelf()));
+        shown_->runAction(
+            sequence(together(moveTo(FIGURE_SLIDE_TIME, away), fadeTo(FIGURE_SLIDE_TIME, 0)), removeSelf()));
         isBusy_ = true;
         sword->delayCall([this] { isBusy_ = false; }, FIGURE_SLIDE_TIME);
     } else {

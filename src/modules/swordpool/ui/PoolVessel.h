@@ -10,9 +10,9 @@
 class PoolVessel : public Bound {
 public:
     void build(const Control& page);
-    void begin();      // shows what is, at once
-    void refresh();    // has it rise to that
-    void step();       // once a frame
+    void begin();                                    // shows what is, at once
+    void refresh();                                  // has it rise to that
+    void step();                                     // once a frame
     void setWaiting(bool waits) { waits_ = waits; }  // a spark is on its way, and brings the news
     bool stands() const;                             // at the player's level
     Control& window() const { return *water_; }

@@ -47,8 +47,7 @@ void SPLevelupUI::onShow() {
         row.proaddtxt->setVisible(gain > 0);
         row.proaddicon->setVisible(gain > 0);
     });
-    countdown(*this, *btntips, Win_Auto_CloseTime,
-              {.text = [](double seconds) { return std::to_string(int(seconds)); },
-               .onEnd = [this] { closeUI(); },
-               .within = textCloses});
+    countdown(*this, *btntips, Win_Auto_CloseTime, {.text = [](double seconds) {
+        return std::to_string(int(seconds));
+    }, .onEnd = [this] { closeUI(); }, .within = textCloses});
 }

@@ -38,7 +38,8 @@ private:
 
     Child<Label> powertxt{this, "powertxt"};
     Child<Control> nextpro{this, "nextpro"}, tips{this, "tips"};
-    Child<Label> proname{this, "nextpro/proname"}, prochange{this, "nextpro/prochange"}, prolevel{this, "nextpro/prolevel"};
+    Child<Label> proname{this, "nextpro/proname"}, prochange{this, "nextpro/prochange"},
+        prolevel{this, "nextpro/prolevel"};
     Child<Button> btnTips{this, "btnTips"};
     Child<ListView> attList{this, "tips/attList"};
 
