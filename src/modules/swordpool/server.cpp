@@ -78,6 +78,11 @@ static int doneToday(Player& player, const CountedDeed& counted) {
     return int(done);
 }
 
+// More than counts is nobody's business.
+static int shownCount(const PoolEventRow& row, int done) {
+    return std::min(done, std::max(row.basics_number, row.max_numb));
+}
+
 static int missedYesterday(Player& player, const CountedDeed& counted) {
     const SwordPoolRecord& pool = poolOf(player);
     const PoolEventRow& row = conf::romo_retrieve().at(counted.event);
@@ -128,7 +133,7 @@ static void sendData(Player& player) {
     SC_ROMO_DATA data{pool.exp, pool.level, {}, false};
     for (const CountedDeed& counted : countedDeeds()) {
         const PoolEventRow& row = conf::romo_retrieve().at(counted.event);
-        data.eventList.push_back({row.id, doneToday(player, counted), row.basics_number});
+        data.eventList.push_back({row.id, shownCount(row, doneToday(player, counted)), row.basics_number});
     }
     player.send(data);
     player.send(SC_ROMO_FIGHT{powerOf(pool.level), powerOf(pool.level + 1)});
@@ -192,7 +197,7 @@ static void onPoolDeed(Player& player, const Deed& deed) {
         const PoolEventRow* row = isMeant ? conf::romo_retrieve().find(counted.event) : nullptr;
         if (!row || !isOpen(player, SWORD_POOL) || !isOpen(player, SYSFUNCDEFINE(row->funcid))) continue;
         int done = doneToday(player, counted), before = done - int(deed.amount);
-        player.send(SC_ROMO_COUNT{row->id, done, row->basics_number});
+        player.send(SC_ROMO_COUNT{row->id, shownCount(*row, done), row->basics_number});
         int counts = std::min(done, row->basics_number) - std::min(before, row->basics_number);
         if (counts <= 0) continue;
         gainSpirit(player, row->spirit * counts);
