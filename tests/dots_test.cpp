@@ -4,6 +4,7 @@
 #include "config/PromoteRow.h"
 #include "core/ui/Badges.h"
 #include "core/ui/CommonUI.h"
+#include "core/ui/ScrollView.h"
 #include "modules/bag/Bag.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
@@ -48,8 +49,22 @@ const std::multimap<std::string, std::string> deeds = {
 
 struct Dot {
     std::string path;
-    Vec2 at;
+    DisplayObject* node;
 };
+
+Vec2 middleOf(const DisplayObject& node) { return node.convertToWorldSpace(node.centerInner()); }
+
+// Pulls the list that it's in, if it lies beyond the list's edge.
+void bringIntoSight(const DisplayObject& node) {
+    for (Control* parent = node.getParent(); parent; parent = parent->getParent()) {
+        auto* list = dynamic_cast<ScrollView*>(parent);
+        if (!list) continue;
+        Vec2 at = list->convertToNodeSpace(middleOf(node));
+        Size size = list->getContentSize();
+        if (at.x > 0 && at.y > 0 && at.x < size.width && at.y < size.height) continue;
+        list->setInnerPosition(list->inner().getPosition() + list->centerInner() - at);
+    }
+}
 
 bool isMarked(Control& node) {
     if (commonUI().isRed(node)) return true;
@@ -65,7 +80,7 @@ void gatherDots(DisplayObject& node, const std::string& path, std::vector<Dot>& 
     auto* control = dynamic_cast<Control*>(&node);
     if (!node.isVisible() || !control) return;
     control->eachChild([&](DisplayObject& child) { gatherDots(child, path + "/" + child.getName(), dots); });
-    if (isInWindow(node) && isMarked(*control)) dots.push_back({path, node.convertToWorldSpace(node.centerInner())});
+    if (isInWindow(node) && isMarked(*control)) dots.push_back({path, &node});
 }
 
 // A player who taps dots until there are none, or until they don't change anything any more.
@@ -120,7 +135,9 @@ private:
 
     void follow(const Dot& dot) {
         const std::string screen = front(), before = possessions();
-        game.hand.tap(std::to_string(int(dot.at.x)) + "," + std::to_string(int(dot.at.y)));
+        bringIntoSight(*dot.node);
+        Vec2 at = middleOf(*dot.node);
+        game.hand.tap(std::to_string(int(at.x)) + "," + std::to_string(int(at.y)));
         settle();
         bool leadsOn = front() != screen && !dotsToFollow().empty();
         if (!leadsOn) doWhatItIsFor(front());
