@@ -3,7 +3,9 @@
 #include "platform/base/Errors.h"
 
 Ref<TimerRecord> Timers::addTimer(TimerCall func, double interval, int times) {
-    require(interval > 0 && (times > 0 || times == -1), "a timer needs an interval and a number of calls");
+    bool isOnceSoon = interval >= 0 && times == 1;
+    require(isOnceSoon || (interval > 0 && (times > 0 || times == -1)),
+            "a timer needs an interval and a number of calls");
     auto timer = make<TimerRecord>();
     timer->interval = interval;
     timer->nextCall = now_ + interval;

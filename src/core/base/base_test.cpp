@@ -81,6 +81,17 @@ TEST(Timers, CatchUpOneCallAFrameAndSkipNone) {
     EXPECT_EQ(calls, "x|x|x||x|");
 }
 
+TEST(Timers, ACallAfterNoTimeAtAllComesWithTheNextFrame) {
+    Timers timers;
+    Scope scope;
+    int calls = 0;
+    timers.after(scope, 0, [&] { ++calls; });
+    EXPECT_EQ(calls, 0);
+    for (int frame = 0; frame < 3; ++frame) timers.pass(0.02);
+    EXPECT_EQ(calls, 1);
+    EXPECT_THROW(timers.every(scope, 0, [] {}), std::exception);
+}
+
 TEST(Timers, MayDeleteEachOtherAndAddMore) {
     Timers timers;
     int late = 0, never = 0;

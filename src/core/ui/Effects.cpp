@@ -95,13 +95,28 @@ bool checkModelExt(int model) {
 
 // ---- from one place to another
 
+// One wing of a door: a board with a gold edge, drawn as windows are. Their pictures reach over the board's own size.
+static Ref<Control> doorWing(std::string name, Size size) {
+    constexpr float shadow = 36, edge = 4;
+    auto wing = create<Control>();
+    wing->setName(std::move(name));
+    auto add = [&](std::string part, std::string_view frame, float over) {
+        auto image = Image9::createWithFrame(std::move(part), frame, {size.width + 2 * over, size.height + 2 * over});
+        wing->addChild(image);
+        image->setPosition(-over, -over);
+    };
+    add("board", "sb_window_112,112,112,112,88,88", shadow);
+    add("edge", "sb_window.frame_80,80,80,80,88,88", edge);
+    return wing;
+}
+
 void showEnterDupDoor() {
     Control& layer = mainScene().uiEffectLayer();
     float half = stage().width() / 2;
     for (bool right : {false, true}) {
         std::string name = right ? "doorRight" : "doorLeft";
         layer.removeChildByName(name);
-        auto wing = Image9::createWithFrame(name, "window", {half + 12, stage().height() + 24});
+        auto wing = doorWing(name, {half + 12, stage().height() + 24});
         layer.addChild(wing, overScreens);
         float shut = right ? half : -12, open = right ? stage().width() + 12 : -half - 24;
         wing->setPosition(open, -12);

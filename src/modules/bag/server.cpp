@@ -160,6 +160,11 @@ bool giveItem(Player& player, int itemTId, std::int64_t count, BagSource source,
            giveUnit(player, newUnit(player.game, {.itemTId = itemTId, .cnt = count, .validTime = expTime}), source);
 }
 
+// What has been fought for may be sold on the market; all else is bound to him.
+static bool isFreeToSell(const ItemRow& item, BagSource source) {
+    return item.l_tab > 0 && (source == BagSource::DROP || source == BagSource::PASS_DUP);
+}
+
 Awards giveItems(Player& player, const Awards& things, BagSource source, std::vector<std::int64_t> paramList,
                  const Awards& onlyTold) {
     if (things.empty() && onlyTold.empty() && paramList.empty()) return {};
@@ -172,7 +177,9 @@ Awards giveItems(Player& player, const Awards& things, BagSource source, std::ve
             warnOnce("an award of no item: " + std::to_string(thing.itemTId));
             continue;
         }
-        thing.cnt = packing.put(newUnit(player.game, thing));
+        BagUnit unit = newUnit(player.game, thing);
+        if (isFreeToSell(conf::item_data().at(thing.itemTId), source)) unit.isBind = ITEM_NO_BING_KEY;
+        thing.cnt = packing.put(unit);
         if (thing.cnt > 0) left.push_back(thing);
     }
     packing.commit(std::move(update));

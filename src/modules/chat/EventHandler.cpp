@@ -23,7 +23,7 @@ static ChatInfo& chatInfo() { return moduleInfo<ChatInfo>(); }
 
 static ChatVo messageOf(ChannelType channel, const ChatWords& words, const ChatSender& sender) {
     ChatVo message{.channel = channel, .words = words, .sender = sender};
-    message.words.voiceTime = std::clamp(words.voiceTime, 0, MAX_RECORD_TIME);  // all other sound waits so long
+    message.words.voiceTime = std::clamp(words.voiceTime, 1, MAX_RECORD_TIME);  // all other sound waits so long
     ChatUtil::decodeChatContentNumber(message);
     return message;
 }

@@ -22,3 +22,14 @@ TEST(DropItemCheck, DropsAreCountedUpToTheirLimitForADay) {
     drop({stone, 5});
     EXPECT_EQ(game.textsIn("DropItemCheckUI"), "掉落：5/100|");
 }
+
+TEST(DropItemCheck, WhatWasFoughtForMayBeSoldOnTheMarketAndAGiftMayNot) {
+    ItemGame game;
+    game.give({{stone, 2}}, BagSource::OTHER);
+    server::grant(game.player, {{stone, 3}}, BagSource::DROP);
+    game.run(0.1);
+    for (const auto& [pos, pile] : Bag::getBagByType(BagType::BAG)) {
+        if (pile.itemTId == stone) EXPECT_EQ(Bag::isItemCanBeSoldInMarket(pile.itemId), pile.cnt == 3);
+    }
+    EXPECT_EQ(Bag::getCntByItemTId(stone), 5);
+}

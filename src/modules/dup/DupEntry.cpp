@@ -191,6 +191,7 @@ static void followGuildDup(const Event::MapChange& change) {
         GuildInterface::closeGuildUI();
         openOnce(Screen::GuildDupTraceUI);
     } else if (change.oldMapType == MAP_TYPE_GUILD_DUPLICATE) {
+        onHook().stopOnHook();
         dupInfo().setDupId(0);
         if (flags().noJump || flags().DupFailed) return;
         GuildInterface::openGuildUIByType(GuildDefine::TabBar::DUP);
@@ -218,6 +219,7 @@ static void onMapChange(const Event::MapChange& change) {
 
     if (wasAlone && !isAlone) exitDupChangeMap(change);
     if (wasInTeam && !isInTeam) {
+        onHook().stopOnHook();
         if (!flags().noJump) exitMultiDupChangeMap(change);
         info.setDupId(0);
     }

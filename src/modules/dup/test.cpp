@@ -1,5 +1,7 @@
 #include "modules/dup/TestDup.h"
+#include "modules/guide/GuideInterface.h"
 #include "modules/mount/MountLogic.h"
+#include "modules/task/Task.h"
 #include "server/Deeds.h"
 
 using namespace server;
@@ -76,6 +78,30 @@ TEST(Dup, ADefeatIsToldOnceAndItsAdviceLeadsOutside) {
     EXPECT_FALSE(game.isOpen(Screen::DupFailUI));
     EXPECT_FALSE(game.player.isDead());
     EXPECT_EQ(stateOf(story), DupState::open);
+}
+
+// In the first chapters the story goes on by itself: into the same defeat, and over what he was advised to do.
+TEST(Dup, ADefeatInTheStoryLeadsNeitherBackInNorCoversTheAdvice) {
+    for (int level : {9, 21, 40}) {
+        SCOPED_TRACE(level);
+        TestDup game(level);
+        GuideInterface::continueRunTask();
+        if (!game.until([] { return Dup::CheckInDupScene(); }, 5)) {
+            game.enter(conf::task().at(taskInfo().getMainTaskId().value()).goal_target);
+        }
+        ASSERT_TRUE(game.untilInside());
+        game.run(0.5);
+        game.server.command("die");
+        ASSERT_TRUE(game.untilOpen(Screen::DupFailUI));
+        game.run(0.5);
+        game.hand.tap("DupFailUI/itemList/inner/item1");
+        ASSERT_TRUE(game.untilOutside());
+        game.run(1);
+        std::string advised = uiManager().getTopUIName();
+        game.run(5);
+        EXPECT_FALSE(Dup::CheckInDupScene());
+        EXPECT_EQ(uiManager().getTopUIName(), advised);
+    }
 }
 
 TEST(Dup, WhenTheTimeRunsOutHeIsWarnedAndLetOut) {

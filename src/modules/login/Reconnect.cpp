@@ -100,6 +100,8 @@ void Login::entered() {
 
 // ---- the sign
 
+static constexpr int overScreens = 24;  // and under the sign that keeps touches from them
+
 static void showTip(bool show) {
     Scene* scene = stage().currentScene();
     if (!scene) return;
@@ -120,7 +122,7 @@ static void showTip(bool show) {
     words->setAnchorPoint(0, 0.5f);
     words->setPosition(-56, 0);
     sign->addChild(words);
-    scene->addChild(sign, 1);
+    scene->addChild(sign, overScreens);
     sign->moveToCenter(RELOGIN_TIPS_POS.x, RELOGIN_TIPS_POS.y);
 }
 

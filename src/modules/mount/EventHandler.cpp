@@ -76,8 +76,9 @@ static void onSCGrowthEquipStep(const SC_GROWTH_EQUIP_STEP& packet) {
 }
 
 static void onSCGrowthEquipRefine(const SC_GROWTH_EQUIP_REFINE& packet) {
-    if (packet.code != 0) return sayCode(packet.code);
-    eventBus().dispatch(Event::MountEquipRefineRefresh{packet.result});
+    if (packet.code == 0) return eventBus().dispatch(Event::MountEquipRefineRefresh{packet.result});
+    sayCode(packet.code);
+    eventBus().dispatch(Event::MountEquipRefineRefused{});
 }
 
 static void onSCMountEquipStep(const SC_MOUNT_EQUIP_STEP& packet) {

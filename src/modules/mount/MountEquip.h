@@ -15,6 +15,7 @@ struct MountEquipRefineRefresh {
     BagUnit data;
 };
 struct MountEquipStepRefused {};
+struct MountEquipRefineRefused {};
 struct MountEquipStrengthRefresh {
     int result;
 };

@@ -27,9 +27,7 @@ namespace TaskLogic {
 
 // ---- ways
 
-static bool shouldFlyTo(int mapId) {
-    return mapId != master().getCurMapId() || PlayerChecks::checkCanFly();
-}
+static bool shouldFlyTo(int mapId) { return mapId != master().getCurMapId() || PlayerChecks::checkCanFly(); }
 
 void walkToNpc(int mapId, int npcId) {
     if (getNpcConfig(mapId, npcId)) sceneProxy().talkNpc(mapId, npcId, shouldFlyTo(mapId));
@@ -207,6 +205,7 @@ void checkFreeAutoTask() {
     if (waiting) screen->stopAction(std::exchange(waiting, {}));
     if (!Task::isMainChapter() || !isFreeToRoam() || isBusy()) return;
     waiting = screen->delayCall([] {
+        if (isBusy()) return;
         taskInfo().setAutoNext(true);
         checkAutoNext();
     }, TaskDefine::FREE_AUTO_TASK_TIME);

@@ -169,10 +169,15 @@ static bool leadsOutOfDungeon(const Event::MapChangeEnd& change) {
            from->maptype == MAP_TYPE_GUILD_DUPLICATE;
 }
 
-// Back from a dungeon, the first chapters go on as soon as he stands on the ground.
+// Back from the dungeon that his quest asked for, the first chapters go on as soon as he stands on the ground and no
+// window is open. Who lost it, or left it early, would only be led straight back in.
 static void onChangeMapDown(const Event::ChangeMapDown&) {
     bool isBackFromDungeon = std::exchange(Dup::flags().IsExitDup, false) && MapTypeUtil::isInNormalMap();
-    if (isBackFromDungeon && isMainChapter()) pursueSoon(*taskInfo().getMainTaskId());
+    const TaskAccept* main = taskInfo().getMainTask();
+    if (!isBackFromDungeon || !isMainChapter() || !main || !main->isFinish) return;
+    taskInfo().setDoingTaskId(main->taskId);
+    taskInfo().setAutoNext(true);
+    mainScene().delayCall(checkAutoNext, 0.5f);
 }
 
 static void onMapChangeEnd(const Event::MapChangeEnd& change) {
@@ -194,6 +199,12 @@ static void onStageClick(const Event::StageClick& click) {
 
 // What the main line has waited for may have been this window.
 static void onUIClose(const Event::UIClose&) { checkAutoNext(); }
+
+// Where he has been sent he stays: what his main quest waited for until now no longer takes him away.
+static void onPlayerMoveToStart(const Event::PlayerMoveToStart&) {
+    taskInfo().setAutoNext(false);
+    checkFreeAutoTask();
+}
 
 // A show has stopped him on his way. When it has closed, he goes on.
 static void onPlayerStopAutoPath(const Event::PlayerStopAutoPath&) { taskInfo().setAutoNext(true); }
@@ -226,11 +237,13 @@ void addReactions(Client& client) {
     client.hear(onNPCClicked);
     client.hear(onStageClick);
     client.hear(onUIClose);
+    client.hear(onPlayerMoveToStart);
     client.hear(onPlayerStopAutoPath);
     client.hear(onActivity<Event::BATTLEUI_LOADJ_COMP>);
     client.hear(onActivity<Event::PlayerMoveToStart>);
     client.hear(onActivity<Event::RockerTouchStart>);
     client.hear(onActivity<Event::RockerTouchEnd>);
+    client.hear(onActivity<Event::RoleMovePathComplete>);
     client.hear(onActivity<Event::ConvoyStart>);
     client.hear(onActivity<Event::ConvoyEnd>);
     client.hear(onPlayerDead);

@@ -1,6 +1,6 @@
+#include "core/scene/MainScene.h"
 #include "core/ui/Button.h"
 #include "modules/bag/BagServer.h"
-#include "core/scene/MainScene.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/equip/EquipServer.h"
 #include "modules/funcNotice/FuncNotice.h"
@@ -9,6 +9,7 @@
 #include "modules/login/Login.h"
 #include "modules/master/Master.h"
 #include "modules/mount/MountLogic.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/task/Task.h"
 #include "modules/title/TitleServer.h"
 #include "server/Deeds.h"
@@ -61,6 +62,20 @@ TEST(MainLine, WaitsWhileThePlayerReadsAWindow) {
     EXPECT_FALSE(taskInfo().getDoingTaskId());
     uiManager().closeUI(Screen::MountUI);
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }));
+}
+
+TEST(MainLine, DoesNotTakeHimAwayFromWhereHeSendsHimself) {
+    TestHud game(26);
+    uiManager().closeUnanchoredUI(true);
+    game.tapGround(game.here() + Vec2{60, 0});  // from here on it waits for him to do nothing
+    game.run(FREE_AUTO_TASK_TIME - 2);
+    taskInfo().setAutoNext(true);
+    int here = master().getCurMapId();
+    const SceneNpc& someone = conf::scene().at(here).npc.front();
+    sceneProxy().playerMoveTo(here, {someone.posx, someone.posy});
+    game.run(4);
+    EXPECT_FALSE(taskInfo().getDoingTaskId());
+    EXPECT_TRUE(game.until([] { return taskInfo().getDoingTaskId().has_value(); }, FREE_AUTO_TASK_TIME + 20));
 }
 
 TEST(MainLine, GoesOnAfterAShowHasStoppedHim) {

@@ -10,6 +10,7 @@
 #include "qkgame/control/TargetController.h"
 #include "qkgame/model/SceneModel.h"
 #include "qkgame/model/util/MapTypeUtil.h"
+#include "qkgame/view/scene/MainPlayerEvents.h"
 #include "qkgame/view/scene/SceneView.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerStateUtil.h"
@@ -43,9 +44,8 @@ struct Errand {
     MoveOptions options;
 };
 
-bool mainPlayerMoveTo(std::optional<int> mapId, Vec2 to, MoveOptions options) {
+static bool setOut(std::optional<int> mapId, Vec2 to, const MoveOptions& options) {
     MainPlayerSo* player = getMainPlayerSo();
-    if (!player) return false;
     if (options.autoFind) moduleInfo<Errand>() = {mapId, to, options};
     bool isThisMap = !mapId || mapId == master().getCurMapId();
     bool isBusy = !player->getCanChangeToMove();
@@ -64,6 +64,13 @@ bool mainPlayerMoveTo(std::optional<int> mapId, Vec2 to, MoveOptions options) {
     bool isOnHisWay = flies ? sceneView()->playerFlySnapMapMove(mapId, to, arrive, options.radius)
                             : sceneView()->playerSnapMapMoveTo(mapId, to, arrive, options.radius);
     if (options.autoFind) player->setIsAutoFindingState(true);
+    return isOnHisWay;
+}
+
+bool mainPlayerMoveTo(std::optional<int> mapId, Vec2 to, MoveOptions options) {
+    if (!getMainPlayerSo()) return false;
+    bool isOnHisWay = setOut(mapId, to, options);
+    eventBus().dispatch(Event::PlayerMoveToStart{});
     return isOnHisWay;
 }
 

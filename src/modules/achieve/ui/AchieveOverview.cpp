@@ -32,7 +32,7 @@ static std::string attributeName(AttrKey key) {
 }
 
 void AchieveOverview::build() {
-    propertyAdd->setString(lang(105168));  // 成就等级
+    propertyAdd->setString(lang(105168));  // 属性加成
     gainAdd->setString(lang(130080));      // 已领绑元
     for (const GoldOfCatalog& line : goldLines) labelIn(*gain, line.caption).setString(lang(line.text));
 }

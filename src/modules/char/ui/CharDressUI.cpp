@@ -180,11 +180,12 @@ void CharDressUI::showTime() {
     showLeftTime(*leftTime, owned ? owned->endTime : 0);
 }
 
+// With what the next star would add.
 static std::vector<Bonus> bonusesOf(const DressProperties& now, const DressProperties& next = {}) {
     std::vector<Bonus> bonuses;
     for (auto [key, value] : now) {
-        std::string nextValue = bonuses.size() < next.size() ? std::to_string(next[bonuses.size()].value) : "";
-        bonuses.push_back({Public::getAttName(key), fmt::format("+{}", value), nextValue});
+        std::string gain = bonuses.size() < next.size() ? std::to_string(next[bonuses.size()].value - value) : "";
+        bonuses.push_back({Public::getAttName(key), fmt::format("+{}", value), gain});
     }
     return bonuses;
 }

@@ -70,7 +70,7 @@ TEST(ChatMarkup, EachKindOfParameterFillsItsPlaces) {
         {{of(Kind::arrowTowerLv, 2), of(Kind::string, "x")}, "初级箭塔|中级箭塔|{10}"},
         {{of(Kind::funOpenLink, 21), of(Kind::funOpenLink, 18)}, "|[12:前往喂养]|{10}"},
         {{of(Kind::joinActivity, 5), of(Kind::joinActivity, 33), of(Kind::campName, 2)}, "[22:前往]|沉璧阁|{10}"},
-        {{of(Kind::attackCityTime, 1714567500), of(Kind::huSongItem, 4)}, "5月1日 20:45-21:15|赤金镖车|{10}"},
+        {{of(Kind::attackCityTime, 1714567500), of(Kind::huSongItem, 4)}, "5月1日 20:45-21:15|踏雪郡主|{10}"},
         {{of(Kind::unionCall, 1, 111, 3, 4), of(Kind::huSongProtect2)}, "[46:断云岭(3,4)]|[6:前往护驾]|{10}"},
         {{of(Kind::rune, 32010001, 0, 0, 0, 0, 0, 0, 0, 1, 50, 9, 3), of(Kind::dup), of(Kind::joinMutilDup, 3001, 4)},
          "[5:" + Item::getItemName(32010001) + "]|" + story.name + "(" + std::to_string(story.enter_lev) + "级)|{10}"},

@@ -24,7 +24,9 @@ void RunPanel::build() {
     exit->onClick = [this] { onExitTapped(); };
     panel->getChild("hidePanel")->touchParent = false;
     sheet().ground->setAnchorPointInplace(0, 1);
-    onTap(*panel, [] { onHook().startOnHook(0.1); });
+    auto startAutoFight = [] { onHook().startOnHook(0.1); };
+    onTap(*panel, startAutoFight);
+    onTap(*sheet().killList, startAutoFight);  // it keeps its touches, to scroll
 }
 
 void RunPanel::initLayout() {

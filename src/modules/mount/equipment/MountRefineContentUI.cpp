@@ -14,6 +14,7 @@
 #include "modules/guide/GuideInterface.h"
 #include "modules/item/EquipDetails.h"
 #include "modules/item/Item.h"
+#include "modules/login/Login.h"
 #include "modules/master/Master.h"
 #include "modules/mount/MountEquip.h"
 #include "modules/mount/MountInfo.h"
@@ -84,6 +85,7 @@ void MountRefineContentUI::onShow(const RefinePlace& wish) {
     kind_ = &MountDefine::kindOf(wish.funStr);
     place_ = wish.place;
     chosenItemId_ = 0;
+    sent_.clear();
     stagesDone_ = 0;
     bar.reset(nullptr);
     for (DisplayObject* piece : std::initializer_list<DisplayObject*>{attributes.get(), noEquip.get(), model.get(),
@@ -121,6 +123,7 @@ void MountRefineContentUI::runBuildStage() {
 void MountRefineContentUI::addListeners() {
     listen<Event::MountEquipStepRefresh>(&MountRefineContentUI::refreshAll);
     listen<Event::MountEquipRefineRefresh>(&MountRefineContentUI::onRefineSuccess);
+    listen<Event::MountEquipRefineRefused, Event::Disconnect>(&MountRefineContentUI::takeBackWhatWasSent);
     listen<Event::OtherEquipDetail, Event::EquipUpdate>(&MountRefineContentUI::refreshMiddle);
     listen(&MountRefineContentUI::flyAction);
 }
@@ -143,6 +146,7 @@ void MountRefineContentUI::refreshData() {
     }
     MountEquip::getEquipDataByBagType(kind_->bagType);  // asks what the pieces are worth, now and after a level
     materials_ = Refinement::materialsOf(*kind_, place_);
+    std::erase_if(materials_, [this](const BagUnit& piece) { return sent_.contains(piece.itemId); });
     bar.setMaxStep(kind_->maxStep());
 }
 
@@ -314,7 +318,7 @@ void MountRefineContentUI::onModel() {
 // ---- feeding
 
 void MountRefineContentUI::onBtnUpgrade() {
-    if (bar.isRunning()) return;
+    if (bar.isRunning() || !sent_.empty()) return;
     if (!worn()) return say(textNothingWorn);
     using enum Refinement::Outcome;
     Refinement::Choice choice = Refinement::siftMaterialItem(materials_, worn()->step, bar.missing());
@@ -333,11 +337,13 @@ void MountRefineContentUI::feed(const std::vector<BagUnit>& pieces) {
     for (const BagUnit& piece : pieces) {
         exp += Refinement::feedExp(piece);
         request.materials.push_back(piece.itemId);
+        sent_.insert(piece.itemId);
         std::vector<ItemGrid*> cells = materialCells();
         auto inSight = std::ranges::find(cells, piece.itemId, &ItemGrid::getItemId);
         if (inSight != cells.end()) melt(**inSight);
         else flyItemToTarget(*picture, piece.itemTId, 1, btnUpgrade->convertToWorldSpace(btnUpgrade->centerInner()));
     }
+    std::erase_if(materials_, [this](const BagUnit& piece) { return sent_.contains(piece.itemId); });
     bar.setAddedExp(exp);
     network().sendMsg(request);
     audioEngineManager().playEffect(Sound::EQUIP_MELTING);
@@ -375,7 +381,14 @@ void MountRefineContentUI::redrawListSoon() {
     runAction(listRedraw_);
 }
 
+void MountRefineContentUI::takeBackWhatWasSent() {
+    sent_.clear();
+    refreshData();
+    redrawListSoon();
+}
+
 void MountRefineContentUI::onRefineSuccess() {
+    sent_.clear();
     refreshData();
     refreshBtnEffect();
     if (worn()) bar.runTo(*worn());

@@ -55,6 +55,7 @@ private:
     void flyAction(const Event::MountRefineFlyItem& flight);
     void redrawListSoon();
     void onRefineSuccess();
+    void takeBackWhatWasSent();
 
     struct Gain;
     RefineBar bar;
@@ -76,6 +77,7 @@ private:
     const MountKind* kind_ = &MountDefine::TAB_LIST[0];
     int place_ = 0;
     std::vector<BagUnit> materials_;  // of that place
+    std::set<std::int64_t> sent_;     // pieces that the server has been sent, until it answers
     std::int64_t chosenItemId_ = 0;   // the one whose tip was opened
     int stagesDone_ = 0;
     int shownModel_ = 0, shownColor_ = -1;

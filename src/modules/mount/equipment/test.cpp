@@ -96,6 +96,19 @@ TEST_F(LineEquipment, IsRefinedByTheButtonAndByATipUpToItsCap) {
     EXPECT_FALSE(game.isOpen("MountRefineUI"));
 }
 
+TEST_F(LineEquipment, WhatWasFedOnASlowLineIsGoneAtOnceAndNotFedAgain) {
+    const std::string page = "MountRefineUI/page:refine/";
+    start(saddleOf(3), {saddleOf(1), saddleOf(1)});
+    uiManager().openUI(Screen::MountRefineUI, TYPE_ZQ, 1);
+    game.run(0.5);
+    game.server.switches.slow = 3;
+    game.sent<CS_GROWTH_EQUIP_REFINE>();
+    for (int press = 0; press < 2; ++press) tap(page + "right/btnUpgrade", 1.2);
+    auto requests = game.sent<CS_GROWTH_EQUIP_REFINE>();
+    ASSERT_EQ(requests.size(), 1u);
+    EXPECT_EQ(game.itemsIn(page + "right/tbList").size() + requests[0].materials.size(), 2u);
+}
+
 TEST_F(LineEquipment, IsSteppedUpAndThenStrengthenedWithNoMoreThanItCanTake) {
     const std::string step = "MountEquipUI/equipStep/", strength = "MountEquipUI/equipStrength/";
     std::vector<BagUnit> bag(8, saddleOf(1));

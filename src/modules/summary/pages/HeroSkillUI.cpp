@@ -27,7 +27,7 @@ void HeroSkillUI::build() {
         });
     }
     sheet_.build(*describe, {.cooldown = 0, .afterItem = "："}, [] { openCharUI("neikung"); });
-    dynamic_cast<Label&>(*skillexp->getChild("exptitle")).setString(lang(70149));  // 熟练度
+    dynamic_cast<Label&>(*skillexp->getChild("exptitle")).setString(lang(70149));  // 升级条件
 }
 
 void HeroSkillUI::onShow() {

@@ -41,7 +41,10 @@ bool SceneView::playerSnapMapMoveTo(std::optional<int> mapId, Vec2 to, Call<void
 bool SceneView::playerFlySnapMapMove(std::optional<int> mapId, Vec2 to, Call<void()> onArrive, float radius) {
     if (!mainPlayerSo_) return false;
     if (isThisMap(mapId)) {
-        mainPlayerSo_->doMovePath(flightPath(mainPlayerSo_->getPosition(), to), std::move(onArrive));
+        auto land = [this, onArrive = std::move(onArrive)] {
+            if (!mainPlayerSo_->doCacheCommand(false)) onArrive();
+        };
+        mainPlayerSo_->doMovePath(flightPath(mainPlayerSo_->getPosition(), to), land);
     } else {
         sceneModel().setNeedChangeMapFly();
         mapMover_->flyTo(*mapId, to, radius, std::move(onArrive));
@@ -65,8 +68,9 @@ void SceneView::playerRockerMove(Vec2 aim) {
     mapMover_->clearMove();
     Vec2 here = mainPlayerSo_->getPosition();
     Vec2 destination = findRockerStep(here, aim);
-    if (destination == here) mainPlayerSo_->updateDirection(aim);
-    else mainPlayerSo_->doRockerMove(destination, aim);
+    if (destination != here) return mainPlayerSo_->doRockerMove(destination, aim);
+    if (mainPlayerSo_->isMoveState()) mainPlayerSo_->doIdle();  // blocked: he stands, and an exit there takes him
+    mainPlayerSo_->updateDirection(aim);
 }
 
 void SceneView::playerRockerStand() {

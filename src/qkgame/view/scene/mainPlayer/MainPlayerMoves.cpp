@@ -79,7 +79,9 @@ void MainPlayerSo::doJump(Vec2 point, bool secondJump, Completion onComplete) {
     auto moveType = secondJump ? StateConsts::MoveType::DoubleJump : StateConsts::MoveType::Jump;
     reportStanding(moveType, getPosition());
     reportHeading(moveType, point);
-    PlayerSo::doJump(point, secondJump, [this, goOn = orIdle(std::move(onComplete))] {
+    bool isFromTheAir = isJumpState();
+    if (onComplete || !isFromTheAir) afterJump_ = orIdle(std::move(onComplete));
+    PlayerSo::doJump(point, secondJump, [this, goOn = afterJump_] {
         if (!doCacheCommand(false)) goOn();
     });
 }

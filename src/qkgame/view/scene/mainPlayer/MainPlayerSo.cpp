@@ -31,6 +31,7 @@ void MainPlayerSo::init() {
     getStates().addState(States::ChangeMapDown, make<ChangeMapDownState>(*this));
     getStates().addState(States::FlyIntoMap, make<FlyIntoMapState>(*this));
     getMountStates().listen<StateEvent::StateChanged>(scope(), this, &MainPlayerSo::noteMountState);
+    getStates().listen<StateEvent::StateChanged>(scope(), this, &MainPlayerSo::tellOfFlight);
     afterAttack_ = [this] { afterAttack(); };
     keepWalking_ = [] {};
 }
@@ -96,7 +97,13 @@ void MainPlayerSo::stopDizzy() {
     doCacheCommand(true);
 }
 
+// However a flight across the map begins and ends: screens ask then what he does.
+void MainPlayerSo::tellOfFlight() {
+    if (isFlyState() || getStates().getPreStateID() == States::Fly) eventBus().dispatch(Event::BehaviorChange{});
+}
+
 void MainPlayerSo::doDied(Completion onComplete) {
+    CommandQueueUtill::clearCommand();
     PlayerSo::doDied(std::move(onComplete));
     if (!Settings::isOn(SETTINGS_ID_HOOK_HOME)) return;
     timers().after(scope(), reliveAtHomeAfter, [] { network().sendMsg(CS_PLAYER_RELIVE{}); });

@@ -100,6 +100,7 @@ private:
     void onPlayerSkillUseHandler();
     void askForMountState(StateConsts::RideState to, Completion onComplete, bool immediate, bool showMessage);
     void noteMountState();
+    void tellOfFlight();
     void checkShowHorse();
     float getNextMoveDis(float enough) const;
     void createRomo();
@@ -109,6 +110,7 @@ private:
     bool skill2RushFlag_ = false, attackIsBrokenOff_ = false, isAutoFinding_ = false;
     std::optional<Vec2> rockerTargetDirection_;
     Completion afterAttack_, keepWalking_;  // made once, as each blow and each step of the joystick needs one
+    Completion afterJump_;                  // what the first jump leads to, a second one in the air leads to as well
 
     std::optional<int> targetType_;  // of a monster
     WeakRef<BaseSo> markedTarget_;

@@ -161,7 +161,7 @@ TEST(WorldFight, ABlowThatIsBrokenOffCompletesOnceAndCastsNothingUnseen) {
             EXPECT_EQ(game.hero().getStatesConsts(), state);
             EXPECT_EQ(completions, 1);
             EXPECT_EQ(skillsSent(game), std::vector<int>());
-            EXPECT_EQ(CommandQueueUtill::getCommandNum(), 1);
+            EXPECT_EQ(CommandQueueUtill::getCommandNum(), state == States::Died ? 0 : 1);
         }
     }
 }

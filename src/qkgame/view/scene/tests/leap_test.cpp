@@ -6,6 +6,7 @@
 #include "qkgame/view/scene/states/action/JumpCurve.h"
 #include "qkgame/view/scene/tests/Heard.h"
 #include "qkgame/view/scene/tests/SceneTest.h"
+#include "qkgame/view/scene/util/CommandQueueUtill.h"
 #include "qkgame/view/scene/util/SceneUtil.h"
 
 using namespace StateConsts;
@@ -82,15 +83,38 @@ TEST(WorldLeap, TheJumpButtonNeverLandsWhereNobodyCanStand) {
     }
 }
 
-TEST(WorldLeap, AJumpOnTheWayDoesNotEndAnErrand) {
+TEST(WorldLeap, JumpsOnTheWayDoNotEndAnErrand) {
+    for (int jumps : {1, 2}) {
+        SceneTest game;
+        bool arrived = false;
+        Vec2 goal = SceneTest::square + Vec2{300, 0};
+        SceneController::mainPlayerMoveTo({}, goal, {.onArrive = [&] { arrived = true; }, .autoFind = true});
+        game.run(0.3);
+        for (int press = 0; press < jumps; ++press) {
+            SceneController::playerDoJump();
+            game.run(0.2);
+        }
+        ASSERT_TRUE(game.until([&] { return arrived; }, 5)) << jumps;
+        EXPECT_EQ(game.here(), goal);
+    }
+}
+
+TEST(WorldLeap, WhatHeIsToldInAFlightHeDoesOnceHeHasLandedUnlessHeDies) {
     SceneTest game;
-    bool arrived = false;
-    Vec2 goal = SceneTest::square + Vec2{300, 0};
-    SceneController::mainPlayerMoveTo({}, goal, {.onArrive = [&] { arrived = true; }, .autoFind = true});
-    game.run(0.3);
-    SceneController::playerDoJump();
-    ASSERT_TRUE(game.until([&] { return arrived; }, 5));
-    EXPECT_EQ(game.here(), goal);
+    Vec2 start = game.here(), goal = start + Vec2{-100, 0};
+    auto isFlying = [&] { return MainPlayerStateUtil::getPlayerIsFly(); };
+    for (bool dies : {false, true}) {
+        sceneView()->playerFlySnapMapMove({}, {2800, 910});
+        game.run(0.4);
+        ASSERT_TRUE(isFlying());
+        SceneController::mainPlayerMoveTo({}, goal);
+        if (dies) game.server.command("die");
+        ASSERT_TRUE(game.until([&] { return !isFlying(); }));
+        if (dies) game.server.command("relive");
+        ASSERT_TRUE(game.untilIdle(30));
+        EXPECT_EQ(game.here() == goal, !dies);
+        EXPECT_EQ(CommandQueueUtill::getCommandNum(), 0);
+    }
 }
 
 TEST(WorldLeap, NobodyJumpsWhileHeEscorts) {

@@ -37,7 +37,6 @@ void FlyState::takeOff() {
     so.getStates().dispatch(StateEvent::JumpStart{targetPoint_});
     so.updateWingPostionByJumpState();
     if (!mainPlayer) return;
-    eventBus().dispatch(Event::BehaviorChange{});
     SceneMessageSender::sendPlayerMove(StateConsts::MoveType::Fly, BattleConsts::ROLE_FLY_STATE_FLY, targetPoint_);
     startWasTold_ = true;
     eventBus().dispatch(Event::MapFlyStart{});
@@ -67,7 +66,6 @@ void FlyState::touchDown() {
         constexpr auto onTheGround = BattleConsts::ROLE_FLY_STATE_NORMAL;
         SceneMessageSender::sendPlayerMoveStep(so.getPosition(), StateConsts::MoveType::Fly, onTheGround);
         SceneMessageSender::sendPlayerMove(StateConsts::MoveType::Fly, onTheGround, so.getPosition());
-        eventBus().dispatch(Event::BehaviorChange{});
     }
     so.updateStatePositionHandler(StateConsts::States::JumpPoint);
     if (so.isOnLastPathPoint()) tellFlightIsOver();
