@@ -75,7 +75,7 @@ void Game::pass(double seconds) {
     timers.pass(seconds);
     turnDay();
     for (auto* pass : hooks.pass) guarded("the server's time", [&] { pass(*this, seconds); });
-    if (hasNews_ || time_ - saved_ >= 1) save();
+    if (hasNews_ || time_ - saved_ >= 1) tellIfNotSaved(save());
     for (auto& session : sessions_) {
         for (auto& unsent = session->unsent; !unsent.empty() && unsent.front().first <= time_; unsent.pop_front()) {
             session->transport->send(unsent.front().second);
@@ -179,6 +179,17 @@ std::vector<Records*> Game::records() {
     std::vector<Records*> all{&world_};
     for (auto& [id, player] : players_) all.push_back(player.get());
     return all;
+}
+
+// What comes by itself, such as a dungeon's award, can't be taken back as an answer can. Players hear once that it may
+// be lost.
+void Game::tellIfNotSaved(bool isSaved) {
+    bool wasTold = std::exchange(isNotSaved_, !isSaved);
+    if (isSaved || wasTold) return;
+    for (auto& session : sessions_) {
+        if (session->player) send(*session, SC_SYS_ERROR{textNotSaved, {}});
+    }
+    hasNews_ = false;
 }
 
 bool Game::confirm(const Call<void()>& change) {

@@ -189,6 +189,7 @@ private:
     Player& load(PlayerId);
     std::vector<Records*> records();
     bool save();
+    void tellIfNotSaved(bool isSaved);
 
     Clock clock_;
     Records world_;
@@ -198,7 +199,8 @@ private:
     Unsaved unsaved_;
     double time_ = 0, saved_ = 0;
     bool confirming_ = false;
-    bool hasNews_ = false;  // something other than walking and fighting was sent since the last save
+    bool isNotSaved_ = false;  // the last attempt has failed
+    bool hasNews_ = false;     // something other than walking and fighting was sent since the last save
     std::int64_t skipped_ = 0;
     std::int64_t day_ = 0;  // its start, as last seen
     friend class Player;

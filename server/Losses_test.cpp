@@ -86,9 +86,10 @@ struct FullDisk {
     rlimit before{};
 };
 
-enum class Fault { killed, fullDisk, truncatedFile, emptiedFile, garbageFile, damagedRecord };
+enum class Fault { killed, fullDisk, missingFile, truncatedFile, emptiedFile, garbageFile, damagedRecord };
 
 void damage(const std::string& file, Fault fault) {
+    if (fault == Fault::missingFile) engine::removeAll(file);
     if (fault == Fault::truncatedFile) std::filesystem::resize_file(file, std::filesystem::file_size(file) / 2);
     if (fault == Fault::emptiedFile) std::filesystem::resize_file(file, 0);
     if (fault == Fault::garbageFile) engine::writeFile(file, std::string(5000, 'x'));
@@ -110,8 +111,8 @@ bool hasPutAside(const std::string& folder) {
 
 TEST(Losses, AllThatWasConfirmedIsThereAfterEachFaultAtEachStep) {
     TestClient client;
-    for (Fault fault : {Fault::killed, Fault::fullDisk, Fault::truncatedFile, Fault::emptiedFile, Fault::garbageFile,
-                        Fault::damagedRecord}) {
+    for (Fault fault : {Fault::killed, Fault::fullDisk, Fault::missingFile, Fault::truncatedFile, Fault::emptiedFile,
+                        Fault::garbageFile, Fault::damagedRecord}) {
         for (std::size_t last = 0; last < std::size(steps); ++last) {
             SCOPED_TRACE("fault " + std::to_string(int(fault)) + " at step " + std::to_string(last));
             TempFolder folder, killed;
@@ -135,7 +136,7 @@ TEST(Losses, AllThatWasConfirmedIsThereAfterEachFaultAtEachStep) {
             damage(next + "/players.db", fault);
             server::StandIn again(next);
             EXPECT_EQ(hasOn(again.game), confirmed);
-            EXPECT_EQ(hasPutAside(next), !isKilled);
+            EXPECT_EQ(hasPutAside(next), !isKilled && fault != Fault::missingFile);
             client.takeErrors();
         }
     }

@@ -5,6 +5,7 @@
 #include "platform/zr/Sqlite.h"
 
 #include <filesystem>
+#include <fstream>
 #include <openssl/rand.h>
 
 namespace server {
@@ -27,11 +28,18 @@ static std::string fileOf(zr::Sqlite& database) {
 }
 static std::string copyOf(const std::string& file) { return file + ".copy"; }
 
-// Such a stump would open as a new database, whose copy would then replace the good one.
+// No file, or a stump, would open as a new database, whose copy would then replace the good one.
 static bool isCutToNothing(const std::string& file) {
     constexpr std::uintmax_t smallestPage = 512;
-    return std::filesystem::exists(copyOf(file)) && std::filesystem::is_regular_file(file) &&
-           std::filesystem::file_size(file) < smallestPage;
+    if (!std::filesystem::exists(copyOf(file))) return false;
+    return !std::filesystem::exists(file) ||
+           (std::filesystem::is_regular_file(file) && std::filesystem::file_size(file) < smallestPage);
+}
+
+static std::string firstBytes(const std::string& file, std::size_t count) {
+    std::string bytes(count, '\0');
+    std::ifstream(file, std::ios::binary).read(bytes.data(), std::streamsize(count));
+    return bytes;
 }
 
 // False: it is damaged. Any other reason why it can't be used is an error.
@@ -46,15 +54,27 @@ static bool openSound(zr::Sqlite& database, const std::string& file) {
     }
 }
 
+// After an orderly end there is neither file. After a kill the journal holds what came since the last checkpoint: a
+// damaged one reads as an empty one, and nobody would know.
+static void tellOfLostJournal(const std::string& file) {
+    if (!std::filesystem::exists(file + "-shm")) return;
+    constexpr std::string_view magic = "\x37\x7f\x06";  // and one more byte, for the order of its numbers
+    std::error_code unknown;
+    auto size = std::filesystem::file_size(file + "-wal", unknown);
+    bool isSound = !unknown && (size == 0 || firstBytes(file + "-wal", magic.size()) == magic);
+    if (!isSound) Log::problem(file + " has lost its journal: what players did in the last minutes may be gone");
+}
+
 static void putFileAside(zr::Sqlite& database, const std::string& file) {
     database.close();
     std::string aside = file + ".damaged-" + randomText().substr(0, 8);
+    bool wasThere = std::filesystem::exists(file);
     for (const char* part : {"", "-wal", "-shm"}) {
         if (std::filesystem::exists(file + part)) engine::moveFile(file + part, aside + part);
     }
     bool hasCopy = std::filesystem::exists(copyOf(file));
     if (hasCopy) engine::moveFile(copyOf(file), file);
-    Log::problem(file + " is damaged: it is put aside as " + aside +
+    Log::problem(file + (wasThere ? " is damaged: it is put aside as " + aside : " is missing") +
                  (hasCopy ? ", and its last copy taken" : ", and a new one begun"));
 }
 
@@ -71,6 +91,7 @@ static std::string copiedRecord(const std::string& file, std::int64_t owner, std
 // ---- the store
 
 Store::Store(const std::string& path) : database_(std::make_unique<zr::Sqlite>()) {
+    tellOfLostJournal(path);
     while (!openSound(*database_, path)) putFileAside(*database_, path);  // the copy may be damaged too
     for (const char* table : {
              "create table if not exists accounts (id integer primary key, name text unique)",

@@ -53,7 +53,8 @@ TEST_F(ServerLogin, NamesAreTakenOnceAndPlayersBelongToTheirAccounts) {
     EXPECT_EQ(second.ask<SC_CREATE_PLAYER>(CS_CREATE_PLAYER{"", SEX_MAN})->result, CREATE_NAME_LENGTH);
     EXPECT_EQ(second.ask<SC_CREATE_PLAYER>(CS_CREATE_PLAYER{"阿七", SEX_MAN})->result,
               CREATE_NAME_TAKEN);  // a resident
-    for (std::string name : {" ", "\u3000", "青\u200b莲", "\u3164", "<br/>", "\xe4\xb8", "青莲 "}) {
+    for (std::string name :
+         {" ", "\u3000", "青\u200b莲", "\u3164", "<br/>", "\xe4\xb8", "青莲 ", "s1.李", "李#&x", "系统"}) {
         EXPECT_EQ(second.ask<SC_CREATE_PLAYER>(CS_CREATE_PLAYER{name})->result, CREATE_NAME_FORBIDDEN) << name;
     }
     EXPECT_EQ(second.ask<SC_CREATE_PLAYER>(CS_CREATE_PLAYER{{"a\0b", 3}})->result, CREATE_NAME_FORBIDDEN);

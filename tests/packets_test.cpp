@@ -1,5 +1,11 @@
 // Sweeps over every packet there is, without a line for any of them.
 
+#include "config/DupRow.h"
+#include "config/ItemRow.h"
+#include "config/MonsterRow.h"
+#include "config/SceneRow.h"
+#include "config/SkillRow.h"
+#include "config/TaskRow.h"
 #include "core/StartCheck.h"
 #include "core/managers/UIManager.h"
 #include "tests/TestWorld.h"
@@ -139,5 +145,75 @@ TEST(NonsensePackets, HarmNoFight) {
         sceneProxy().useSkill(1);
         game.run(0.03);
     });
+    testing::internal::GetCapturedStderr();
+}
+
+// ---- packets whose fields hold what their types allow, and what handlers don't expect
+
+namespace {
+
+class Mischief final : public Inventor {
+public:
+    explicit Mischief(unsigned seed) : random_(seed) {
+        auto add = [this](const auto& table) {
+            for (const auto& row : table.rows()) ids_.push_back(row.id);
+        };
+        add(conf::item_data());
+        add(conf::monster());
+        add(conf::task());
+        add(conf::scene());
+        add(conf::duplicate());
+        add(conf::skill());
+    }
+
+private:
+    std::int64_t whole(std::int64_t least, std::int64_t most) override {
+        const std::int64_t odd[] = {0, 1, -1, 2, 3, 100, 1 << 20, least, most, most - 1};
+        std::int64_t value = random_() % 2 ? ids_[random_() % ids_.size()] : odd[random_() % std::size(odd)];
+        return std::clamp(value, least, most);
+    }
+    double real() override {
+        const double odd[] = {0, 1, -1, 0.5, 1e30, -1e30, std::numeric_limits<double>::quiet_NaN()};
+        return odd[random_() % std::size(odd)];
+    }
+    std::string text() override {
+        static const std::string odd[] = {
+            "",        "青莲",     "s1.李白", "<font color='#zz'><br/></b>", "&07{pos;101;1;1}{1}{9}", "{\"a\": [1,",
+            "1,2;3,4", "\xe4\xb8", "../../x", std::string(100000, 'W')};
+        return odd[random_() % std::size(odd)];
+    }
+    std::size_t length() override { return random_() % 4; }
+
+    std::mt19937 random_;
+    std::vector<std::int64_t> ids_;
+};
+
+// One of each kind, in the order of their names.
+void receiveMischief(TestGame& game, Mischief& mischief) {
+    std::vector<PacketType> types = network().handled();
+    std::ranges::sort(types, {}, &PacketType::name);
+    for (const PacketType& type : types) {
+        if (type.kind & LOCAL) continue;
+        network().receive(network().packetFrom(type, mischief));
+        for (const std::string& error : game.takeErrors()) ADD_FAILURE() << type.name << ": " << error;
+    }
+}
+
+}
+
+TEST(NonsensePackets, HarmNoScreenThatOpensAfterThem) {
+    testing::internal::CaptureStderr();
+    for (unsigned seed : {1, 2, 3}) {
+        TestGame game;
+        Mischief mischief(seed);
+        receiveMischief(game, mischief);
+        game.run(0.2);
+        for (const std::string& name : uiManager().names()) {
+            uiManager().openUI(name, {});
+            game.run(0.1);
+            uiManager().releaseAllUI();
+            for (const std::string& error : game.takeErrors()) ADD_FAILURE() << seed << ", " << name << ": " << error;
+        }
+    }
     testing::internal::GetCapturedStderr();
 }

@@ -33,6 +33,10 @@ Archive::Archive(std::string path) : path_(std::move(path)) {
     }
 }
 
+void Archive::leaveOut(const std::function<bool(const std::string&)>& isUnwanted) {
+    std::erase_if(entries_, [&](const Entry& entry) { return isUnwanted(entry.name); });
+}
+
 void Archive::take(const Entry& entry, const std::function<void(std::string_view)>& part) const {
     std::unique_ptr<zip_file_t, decltype(&zip_fclose)> file(zip_fopen(zip_.get(), entry.name.c_str(), 0), zip_fclose);
     if (!file) damaged(entry.name);

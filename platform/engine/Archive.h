@@ -20,7 +20,8 @@ public:
         std::string name;
         std::uint64_t size;
     };
-    const std::vector<Entry>& entries() const { return entries_; }  // its files, without folders
+    const std::vector<Entry>& entries() const { return entries_; }                  // its files, without folders
+    void leaveOut(const std::function<bool(const std::string& name)>& isUnwanted);  // as if it didn't hold them
 
     std::string read(const std::string& name, std::uint64_t limit = 256 << 20) const;
 

@@ -140,5 +140,9 @@ TEST_F(HttpTest, ADownloadGoesOnWhereItBroke) {
     std::reverse(content.begin(), content.end());
     EXPECT_EQ(get(request).md5, zr::MD5(content));
     EXPECT_EQ(readFile(path), content);
+
+    writeFile(path + ".part", "x");
+    writeFile(path + ".part.tag", std::string(5000, 't'));  // a server's odd idea, or damage: it can't go on from there
+    EXPECT_EQ(get(request).md5, zr::MD5(content));
     EXPECT_EQ(listFiles(temp.path), std::vector<std::string>{"ext/ext1.zip"});
 }

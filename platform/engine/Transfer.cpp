@@ -8,6 +8,9 @@
 
 namespace engine {
 
+// A server that only drips is given up. What has come by then stays, for the next try.
+static constexpr long slowestSpeed = 100, slowestSeconds = 60;  // bytes a second
+
 Transfer::~Transfer() {
     if (file_) std::fclose(file_);
     curl_easy_cleanup(easy_);
@@ -41,8 +44,8 @@ void Transfer::fill() {
     set(CURLOPT_MAXREDIRS, 5L);
     set(CURLOPT_NOSIGNAL, 1L);
     set(CURLOPT_CONNECTTIMEOUT, 20L);
-    set(CURLOPT_LOW_SPEED_LIMIT, 1L);
-    set(CURLOPT_LOW_SPEED_TIME, 60L);
+    set(CURLOPT_LOW_SPEED_LIMIT, slowestSpeed);
+    set(CURLOPT_LOW_SPEED_TIME, slowestSeconds);
     set(CURLOPT_TIMEOUT_MS, long(request_.timeout * 1000));
     set(CURLOPT_USERAGENT, "Velkaro");
     if (request_.saveTo.empty()) set(CURLOPT_ACCEPT_ENCODING, "");
@@ -90,14 +93,25 @@ void Transfer::fill() {
     });
 }
 
+// What marks the file of which a part is here. Without a usable mark the transfer begins anew.
+std::string Transfer::readTag() const {
+    constexpr std::uintmax_t longest = 1000;
+    std::error_code unknown;
+    auto size = std::filesystem::file_size(partTag(), unknown);
+    if (unknown || size == 0 || size > longest) return {};
+    std::string tag = readFile(partTag(), longest);
+    return tag.find_first_of("\r\n") == tag.npos ? tag : "";
+}
+
 // Asks for the rest only, provided that the file is what it was.
 void Transfer::goOnFromPart() {
     std::error_code unknown;
     auto size = std::filesystem::file_size(part(), unknown);
-    if (unknown || size == 0 || !std::filesystem::exists(partTag())) return;
+    std::string tag = readTag();
+    if (unknown || size == 0 || tag.empty()) return;
     std::string range = std::to_string(size) + "-";
     require(curl_easy_setopt(easy_, CURLOPT_RANGE, range.c_str()) == CURLE_OK, "the request can't be made");
-    headers_ = curl_slist_append(headers_, ("If-Range: " + readFile(partTag(), 1000)).c_str());
+    headers_ = curl_slist_append(headers_, ("If-Range: " + tag).c_str());
     resumedAt_ = std::int64_t(size);
 }
 

@@ -23,6 +23,7 @@ public:
 
 private:
     void fill();
+    std::string readTag() const;
     void goOnFromPart();
     void header(std::string_view line);
     bool take(std::string_view bytes);

@@ -4,9 +4,14 @@
 #include "platform/engine/Archive.h"
 #include "platform/engine/Files.h"
 
+#include <filesystem>
+
 namespace zr {
 
 static constexpr std::size_t atOnce = 4;
+
+// Pictures and sounds are packed already: an archive that grows more than this is made to fill the disk.
+static constexpr std::uint64_t mostPacked = 20, roomForAll = 16 << 20;
 
 static bool worked(const char* what, const std::function<void()>& run) {
     bool done = false;
@@ -77,14 +82,16 @@ void Downloader::onClear() {
 
 void DownloaderZip::unCompress(const std::string& archivePath) {
     auto sound = std::make_shared<bool>(false);  // the thread's until it has ended
-    unpacking_ = background_.run([sound, archivePath](engine::Background::Job& job) {
+    unpacking_ = background_.run([sound, archivePath, isWanted = isWanted_](engine::Background::Job& job) {
         engine::Archive archive(archivePath);
+        if (isWanted) archive.leaveOut(std::not_fn(isWanted));
+        std::uint64_t limit = roomForAll + mostPacked * std::filesystem::file_size(archivePath);
         std::size_t files = archive.entries().size();
         job.total = std::int64_t(files + 1);  // the last step is to put the archive away
         *sound = archive.unpack(archivePath.substr(0, archivePath.rfind('/')), [&](std::size_t done) {
             job.done = std::int64_t(done);
             return !job.cancelled;
-        });
+        }, limit);
         if (*sound) engine::removeAll(archivePath);
     }, [this, sound] {
         if (unpacked_) *sound ? unpacked_(total_, total_) : unpacked_(0, -1);

@@ -63,11 +63,13 @@ public:
     // disk full. An archive that was unpacked is removed.
     void registerUnCompressHandler(Call<void(int num, int total)> handler) { unpacked_ = std::move(handler); }
     void unCompress(const std::string& archivePath);
+    void takeOnly(std::function<bool(const std::string& name)> isWanted) { isWanted_ = std::move(isWanted); }
 
 private:
     void onClear() override;
 
     engine::Background& background_;
+    std::function<bool(const std::string&)> isWanted_;  // none: all files; asked on another thread
     Call<void(int, int)> unpacked_;
     Ref<Counted> unpacking_;
     int total_ = 0;

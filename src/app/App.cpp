@@ -6,11 +6,13 @@
 #include "app/WayIn.h"
 #include "config/TaskRow.h"
 #include "core/Hand.h"
+#include "core/Installed.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/gallery/Gallery.h"
 #include "modules/login/LoginState.h"
 #include "modules/login/Screens.h"
 #include "modules/master/Master.h"
+#include "platform/base/Log.h"
 #include "platform/engine/Background.h"
 #include "platform/engine/Director.h"
 #include "platform/engine/Files.h"
@@ -77,7 +79,20 @@ static void checkScreen(const std::string& name) {
     throw WrongOption("no screen " + name + (alike(nearest) >= 3 ? "; there is " + nearest : ""));
 }
 
+// Content that was downloaded and can't be used costs a second attempt, which drops it.
 void App::start() {
+    try {
+        startClient();
+    } catch (const WrongOption&) {
+        throw;
+    } catch (const std::exception& error) {
+        if (!Installed::noteFailure(options_.userFolder + "/")) throw;
+        Log::problem(error.what());
+        startClient();
+    }
+}
+
+void App::startClient() {
     if (standIn_) standIn_->closeWorld();
     guest_.reset();
     client_.reset();
@@ -123,7 +138,9 @@ void App::run() {
     start();
     try {
         play();
+        Installed::noteEnd(options_.userFolder + "/");
     } catch (Quit) {
+        Installed::noteEnd(options_.userFolder + "/");
         require(!options_.endsByItself(), "closed before the end");
     }
 }
@@ -188,8 +205,8 @@ void App::playStory(Hand& hand) {
     };
     double early = 0;
     story.onNewTask = [&](int taskId) {
-        std::printf("%5.1f min  quest %d, power %d, %zu MB of textures, at most %zu since the last\n", minutes(), taskId,
-                    int(master().attributes().fight), textures().bytes() >> 20, tellPeak());
+        std::printf("%5.1f min  quest %d, power %d, %zu MB of textures, at most %zu since the last\n", minutes(),
+                    taskId, int(master().attributes().fight), textures().bytes() >> 20, tellPeak());
         std::fflush(stdout);
         const ChapterRow* chapter = conf::chapter().find(taskId);
         if (early == 0 && chapter && chapter->chapterid > settledChapter) early = neededMemory();

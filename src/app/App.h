@@ -28,6 +28,7 @@ private:
     double neededMemory();
     void savePicture(const std::string& file);
     void start();
+    void startClient();
     void play();
     void takeOrders(Hand& hand);
     void playStory(Hand& hand);

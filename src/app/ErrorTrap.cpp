@@ -3,6 +3,7 @@
 #include "app/Boot.h"
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/Installed.h"
 #include "core/base/Layer.h"
 #include "core/base/Scene.h"
 #include "core/ui/Label.h"
@@ -73,12 +74,23 @@ struct Trap {
     bool started = false;
     std::string first;  // the report that the start's own scenes would take away
     std::set<std::string> logged;
+    Scope untilTitle;
 };
 
 Trap& trap() {
     return kept().get<Trap>(typeNumber<Trap>(), [] { return Trap(); });
 }
 
+}
+
+// An error before the title may leave an empty window for ever. The next start does without the downloaded content.
+static void dropBadContentSoon() {
+    constexpr double patience = 10;
+    auto isStuck = [] { return Installed::hasFailed(files().writablePath()); };
+    if (isStuck() || !Installed::noteFailure(files().writablePath())) return;
+    timers().after(trap().untilTitle, patience, [isStuck] {
+        if (isStuck()) Boot::restartGame();
+    });
 }
 
 static void tell(const std::string& text) {
@@ -88,6 +100,7 @@ static void tell(const std::string& text) {
         Log::detail(rule + "\n" + report + rule);
     }
     if (!trap().started && trap().first.empty()) trap().first = report;
+    dropBadContentSoon();
     if (config().Debug) showDebugMsg(report);
     webLogic().uploadError(report);
 }

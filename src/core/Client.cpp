@@ -79,6 +79,11 @@ bool Client::frame(double seconds) {
     return !restart_;
 }
 
+void Client::reach(const std::string& milestone) {
+    reached_.insert(milestone);
+    Installed::noteArrival(ground_->files.writablePath());
+}
+
 void Client::resized() {
     if (window_) stage.setFrameSize(window_->pixels());
 }

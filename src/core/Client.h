@@ -56,7 +56,7 @@ public:
     template <class E> void hear(void (*listener)(const E&)) { eventBus.listen(whole_, listener); }
 
     // Stations on the way in, "gallery", "title", "world": for scripts and start-up checks.
-    void reach(const std::string& milestone) { reached_.insert(milestone); }
+    void reach(const std::string& milestone);
     bool hasReached(const std::string& milestone) const { return reached_.contains(milestone); }
 
 private:

@@ -9,18 +9,46 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <fstream>
 
 namespace fs = std::filesystem;
 
 // The list of a commit's files. From the moment at which it is written, the commit counts as done.
 static constexpr const char* readyFile = "ready.json";
 
+// Lies in the user folder from a start with downloaded content until the player can go on from there, and holds how
+// many such starts in a row have come to nothing. One may have been stopped from outside; an error settles it.
+static constexpr int tooManyStarts = 2, afterAnError = 100;
+static std::string startNote(const std::string& userFolder) { return userFolder + "start.unfinished"; }
+
+static int unfinishedStarts(const std::string& userFolder) {
+    int starts = 0;
+    std::ifstream(startNote(userFolder)) >> starts;
+    return starts;
+}
+
+static void noteStarts(const std::string& userFolder, int starts) { std::ofstream(startNote(userFolder)) << starts; }
+
+// The sums of manifests whose content has kept the client from starting.
+static std::string refusedFile(const std::string& userFolder) { return userFolder + "refused.json"; }
+
+// What was a file may have become a folder, and the reverse.
+static void clearWay(const std::string& package, const std::string& path) {
+    for (std::size_t end = path.find('/'); end != path.npos; end = path.find('/', end + 1)) {
+        std::string folder = package + path.substr(0, end);
+        if (fs::is_regular_file(folder)) engine::removeAll(folder);
+    }
+    if (fs::is_directory(package + path)) engine::removeAll(package + path);
+}
+
 static void moveIntoPlace(const std::string& userFolder, const std::string& staging) {
+    const std::string package = Installed::packageFolder(userFolder);
     const Value ready = parseJson(engine::readFile(staging + readyFile));
     for (const Value& name : ready.list()) {
-        std::string staged = engine::safePath(staging, name.text());
-        if (fs::exists(staged))
-            engine::moveFile(staged, engine::safePath(Installed::packageFolder(userFolder), name.text()));
+        std::string staged = engine::safePath(staging, name.text()), place = engine::safePath(package, name.text());
+        if (!fs::exists(staged)) continue;
+        clearWay(package, name.text());
+        engine::moveFile(staged, place);
     }
     engine::removeAll(staging + readyFile);
     engine::removeAll(staging);
@@ -29,7 +57,49 @@ static void moveIntoPlace(const std::string& userFolder, const std::string& stag
 void Installed::commit(const std::string& userFolder, const std::string& name, const std::vector<std::string>& files) {
     std::string staging = stagingFolder(userFolder, name);
     engine::writeFile(staging + readyFile, toJson(Value::List(files.begin(), files.end())));
+    noteArrival(userFolder);  // what comes now has a start of its own
     moveIntoPlace(userFolder, staging);
+}
+
+void Installed::noteArrival(const std::string& userFolder) {
+    std::error_code ignored;
+    fs::remove(startNote(userFolder), ignored);
+}
+
+bool Installed::noteFailure(const std::string& userFolder) {
+    if (unfinishedStarts(userFolder) == 0) return false;
+    noteStarts(userFolder, afterAnError);
+    return true;
+}
+
+bool Installed::hasFailed(const std::string& userFolder) { return unfinishedStarts(userFolder) >= afterAnError; }
+
+void Installed::noteEnd(const std::string& userFolder) {
+    if (unfinishedStarts(userFolder) < afterAnError) noteArrival(userFolder);
+}
+
+static Value refusedSums(const std::string& userFolder) {
+    std::string file = refusedFile(userFolder), damage;
+    if (!fs::exists(file)) return Value::List();
+    Value sums = parseJson(engine::readFile(file), &damage);
+    return sums.isList() ? sums : Value::List();
+}
+
+bool Installed::isRefused(const std::string& userFolder, const std::string& manifestSum) {
+    return !manifestSum.empty() && std::ranges::count(refusedSums(userFolder).list(), Value(manifestSum)) > 0;
+}
+
+// The update's, or without one those of the extension packs.
+static void refuseInstalled(const std::string& userFolder, const std::string& package, const Value& installed) {
+    Value::List sums = refusedSums(userFolder).list();
+    if (fs::exists(package + update::baseManifestFile)) {
+        sums.push_back(installed["fileMapMd5"]);
+    } else {
+        for (const auto& [pack, sum] : installed["extList"].object()) {
+            if (fs::exists(package + update::getExtFileMapPath(pack))) sums.push_back(sum);
+        }
+    }
+    engine::writeFile(refusedFile(userFolder), toJson(sums));
 }
 
 static Value versionIn(const std::string& folder) {
@@ -61,13 +131,14 @@ static update::Manifest manifestsIn(const std::string& package, const Value& ins
     return all;
 }
 
-// Reading all files would delay each start, so only one whose size has changed is held against its sum.
-static bool hasWholeFiles(const std::string& package, const Value& installed) try {
+// Reading all files would delay each start, so usually only one whose size has changed is held against its sum.
+static bool hasWholeFiles(const std::string& package, const Value& installed, bool readsAll) try {
     const update::Manifest listed = manifestsIn(package, installed);
     return std::ranges::all_of(engine::listFiles(package), [&](const std::string& path) {
         auto entry = listed.find(path);
-        return entry == listed.end() || std::int64_t(fs::file_size(package + path)) == entry->second.size ||
-               zr::getFileMD5(package + path) == entry->second.md5;
+        if (entry == listed.end()) return true;
+        bool hasItsSize = std::int64_t(fs::file_size(package + path)) == entry->second.size;
+        return (hasItsSize && !readsAll) || zr::getFileMD5(package + path) == entry->second.md5;
     });
 } catch (const std::exception&) {
     return false;
@@ -77,12 +148,21 @@ void Installed::prepare(const std::string& userFolder, const std::string& conten
     std::string package = packageFolder(userFolder);
     bool whole = finishCommits(userFolder);
     std::error_code ignored;
-    if (whole && !fs::exists(package + update::versionFile, ignored)) return;
+    if (whole && !fs::exists(package + update::versionFile, ignored)) return noteArrival(userFolder);
     const Value installed = versionIn(package);
     bool fits =
         update::isVersionRecord(installed) && installed["originVersion"] == versionIn(content)["packageVersion"];
-    if (whole && fits && hasWholeFiles(package, installed)) return;
-    warnOnce("the downloaded updates are damaged or belong to another installation: they will be fetched again");
+    int unfinished = unfinishedStarts(userFolder);
+    bool isSound = whole && fits && hasWholeFiles(package, installed, unfinished > 0);
+    if (isSound && unfinished < tooManyStarts) return noteStarts(userFolder, unfinished + 1);
+    if (isSound) {
+        warnOnce(
+            "with the downloaded updates the client didn't start: they are dropped, and wait for a better version");
+        guarded("refusing an update", [&] { refuseInstalled(userFolder, package, installed); });
+    } else {
+        warnOnce("the downloaded updates are damaged or belong to another installation: they will be fetched again");
+    }
+    noteArrival(userFolder);
     fs::remove_all(userFolder + "downloadTmp", ignored);
     fs::remove_all(package, ignored);
 }

@@ -19,7 +19,15 @@ inline std::string stagingFolder(const std::string& userFolder, const std::strin
 void commit(const std::string& userFolder, const std::string& name, const std::vector<std::string>& files);
 
 // At each start, before any file is read. Finishes a commit that was cut off, and drops updates whose record is damaged,
-// one of whose files has been cut short, or that were made for another installation.
+// one of whose files has been cut short, or that were made for another installation. Those with which the client has
+// failed before its title are dropped too: the screen that fetches better ones may be what they have broken.
 void prepare(const std::string& userFolder, const std::string& content);
+bool noteFailure(const std::string& userFolder);  // an error; true: downloaded content may be to blame
+bool hasFailed(const std::string& userFolder);    // and the start hasn't arrived all the same
+void noteArrival(const std::string& userFolder);  // the title, the world, or a better update is in reach
+void noteEnd(const std::string& userFolder);      // the program was closed, however early
+
+// Whole as it was, what this manifest lists has kept the client from starting. It isn't fetched again.
+bool isRefused(const std::string& userFolder, const std::string& manifestSum);
 
 }

@@ -14,8 +14,20 @@ static bool isUnseen(char32_t code) {
     return std::ranges::any_of(ranges, [code](auto range) { return code >= range.first && code <= range.second; });
 }
 
+// In announcements a point ends a server's name, and these two letters part the fields.
+static bool looksLikeMarkup(std::string_view name) {
+    return name.find('.') != name.npos || name.find("#&") != name.npos;
+}
+
+// Who speaks for the game itself bears one of them.
+static bool looksOfficial(std::string_view name) {
+    constexpr std::string_view words[] = {"系统", "官方", "GM"};
+    return std::ranges::any_of(words, [name](std::string_view word) { return name.find(word) != name.npos; });
+}
+
 bool isSoundName(std::string_view name) {
     if (name.empty() || name.front() == ' ' || name.back() == ' ') return false;
+    if (looksLikeMarkup(name) || looksOfficial(name)) return false;
     while (!name.empty()) {
         char32_t code = utf8::take(name);
         if (isUnseen(code) || code == '<' || code == '>') return false;

@@ -34,7 +34,7 @@ struct LeaveArenaBattleScene {};
 struct PlayerSkillUse {};        // the server has taken one of his skills, which now cools down
 struct PlayerChangeState {};     // he is steered by the joystick,
 struct CloseTreasureGuide {};    // and so no longer follows a treasure map
-struct PlayerMoveToStart {};     // the earlier world has been told to send him somewhere
+struct PlayerMoveToStart {};     // he has been sent somewhere: by a map, a link, a quest
 struct RoleMovePathComplete {};  // he has arrived where he was sent
 struct NPCClicked {              // he stands before one, to talk
     int npcId;

@@ -205,6 +205,12 @@ DisplayObject* Control::find(std::string_view path) const {
     }
 }
 
+DisplayObject& Control::need(std::string_view path) const {
+    DisplayObject* node = find(path);
+    if (!node) fail(getName() + " has no node " + std::string(path));
+    return *node;
+}
+
 void Control::createChildren(const Skin& skin) {
     for (const LayoutNode& child : skin->children) {
         if (child.name != "com.blanklocation") addChild(makeWidget(Skin(skin, &child)));  // keeps the whole layout

@@ -45,6 +45,7 @@ public:
         });
     }
     DisplayObject* find(std::string_view path) const;  // "left/list/btnBuy"
+    DisplayObject& need(std::string_view path) const;  // throws where the layout lacks it
 
     void createChildren(const Skin& skin);                  // one for each child of the record, after its own
     void setBoundingBox(const Rect& box);                   // its children stay where they are in the window

@@ -22,7 +22,7 @@ public:
         title->setString(tips.title);
         text->setString(tips.text);
         Size size{box->getSkin()->width, text->getContentSize().height + titleSpace + textMargin};
-        for (const char* part : {"tips", "tips/tipsbg", "tips/tipsInfo"}) find(part)->setContentSize(size);
+        for (const char* part : {"tips", "tips/tipsbg", "tips/tipsInfo"}) need(part).setContentSize(size);
         fitGround(*find("tips/tipsbg/qk.list6"), size);
         text->setAnchorPoint(0, 0);
         text->setPosition(textMargin, textMargin);

@@ -34,7 +34,7 @@ void TabFrame::build() {
     select_->setVisible(false);
     select_->setZOrder(1);  // a light on the chosen tab
     list_->setBounceEnabled(false);
-    find("left")->setZOrder(look_.tabZ);
+    need("left").setZOrder(look_.tabZ);
     auto top = need<Control>(*this, "top");
     top->setZOrder(look_.topZ);
     top->isClickThrough = true;

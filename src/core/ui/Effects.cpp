@@ -105,8 +105,8 @@ static Ref<Control> doorWing(std::string name, Size size) {
         wing->addChild(image);
         image->setPosition(-over, -over);
     };
-    add("board", "sb_window_112,112,112,112,88,88", shadow);
-    add("edge", "sb_window.frame_80,80,80,80,88,88", edge);
+    add("board", "sb_window.small_92,92,92,92,68,68", shadow);
+    add("edge", "sb_window.small.frame_60,60,60,60,68,68", edge);
     return wing;
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/Platform.h"
 #include "core/ui/TextLooks.h"
+#include "platform/base/Utf8.h"
 
 struct RunningCountdown {
     Ref<Counted> timer;
@@ -53,6 +54,8 @@ static void dropLastLetter(std::string& text) {
 }
 
 void showShortened(Label& label, std::string text) {
+    constexpr std::size_t mostLetters = 100;  // each step lays the whole text out again
+    text = utf8::left(text, mostLetters);
     float room = recordBox(label).width;
     engine::TextStyle oneLine = label.getStyle();
     oneLine.width = oneLine.height = 0;

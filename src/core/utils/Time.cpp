@@ -38,6 +38,11 @@ static ServerTime onDay(ServerTime t, int daysLater, int hour = 0, int min = 0) 
     return {gameClock().time({date.year, date.month, date.day + daysLater, hour, min})};
 }
 
+std::int64_t plausible(std::int64_t seconds) {
+    constexpr std::int64_t endOfYear9999 = 253402300799;
+    return std::clamp<std::int64_t>(seconds, 0, endOfYear9999);
+}
+
 ServerTime getZoreTime(ServerTime t) { return onDay(t, 0); }
 ServerTime GetTodayTime(int hour) { return onDay(gameClock().deviceTime(), 0, hour); }
 ServerTime GetNextDayTime(int hour) { return onDay(gameClock().deviceTime(), 1, hour); }

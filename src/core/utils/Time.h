@@ -22,7 +22,8 @@ std::string getMSByTime(double t);        // 120:00, minutes without limit
 std::string getHMStringByTime(double t);  // the same with the units of the text table
 std::string getMSStringByTime(double t);
 
-ServerTime getZoreTime(ServerTime t);  // 00:00:00 of the day that holds t
+std::int64_t plausible(std::int64_t seconds);  // what a server has told, within the years 1970 to 9999
+ServerTime getZoreTime(ServerTime t);          // 00:00:00 of the day that holds t
 ServerTime GetTodayTime(int hour = 0);
 ServerTime GetNextDayTime(int hour = 0);
 bool isToday(ServerTime t);  // false for never

@@ -56,20 +56,20 @@ template <class... Pieces> void BattleUI::addPieces() {
 
 // What is in the middle stays there.
 void BattleUI::pinGroups() {
-    for (const char* group : {"topleft", "lefttask", "leftnotice", "layLeftMid"}) find(group)->anchorToLeftTop();
-    for (const char* group : {"bottomleft", "overlay"}) find(group)->anchorToLeftBottom();
-    for (const char* group : {"bottomexp", "bottommid"}) find(group)->anchorToBottom();
-    find("virtualRocker")->anchorToLeftBottom();
-    find("topmid")->anchorToTop();
-    find("topright")->anchorToRightTop();
-    find("bottomright")->anchorToRightBottom();
-    find("overlay")->setContentSize(getContentSize());
-    find("overlay")->setVisible(true);
+    for (const char* group : {"topleft", "lefttask", "leftnotice", "layLeftMid"}) need(group).anchorToLeftTop();
+    for (const char* group : {"bottomleft", "overlay"}) need(group).anchorToLeftBottom();
+    for (const char* group : {"bottomexp", "bottommid"}) need(group).anchorToBottom();
+    need("virtualRocker").anchorToLeftBottom();
+    need("topmid").anchorToTop();
+    need("topright").anchorToRightTop();
+    need("bottomright").anchorToRightBottom();
+    need("overlay").setContentSize(getContentSize());
+    need("overlay").setVisible(true);
 }
 
 // A touch on the empty parts of a group belongs to the world below.
 void BattleUI::letTouchesThrough() {
-    auto group = [this](const char* path) { return static_cast<Control*>(find(path)); };
+    auto group = [this](const char* path) { return &static_cast<Control&>(need(path)); };
     for (const char* path : {"topleft",
                              "topleft/char",
                              "topleft/activity",

@@ -4,6 +4,7 @@
 #include "core/Client.h"
 #include "core/Installed.h"
 #include "core/managers/ExtPacks.h"
+#include "core/utils/ExtLists.h"
 #include "modules/download/Download.h"
 #include "modules/download/DownloadLogic.h"
 #include "modules/login/WebLogic.h"
@@ -33,7 +34,9 @@ bool DownloadExtLogic::hasExt(const std::string& pack) {
 }
 
 bool DownloadExtLogic::hasServerExt(const std::string& pack) const {
-    return isOn() && versions().getServerVersionInfo()["extList"][pack].isText() && !givenUp_.contains(pack);
+    const Value& sum = versions().getServerVersionInfo()["extList"][pack];
+    return isOn() && sum.isText() && !givenUp_.contains(pack) &&
+           !Installed::isRefused(files().writablePath(), sum.text());
 }
 
 ExtLoadingType DownloadExtLogic::loadingType(const std::string& pack) {
@@ -98,7 +101,26 @@ void DownloadExtLogic::startDiffFile() {
     });
 }
 
+// Anything else could replace what the client needs to start.
+static bool isOfItsFoldersOnly(const std::string& pack, const update::Manifest& manifest) {
+    const std::vector<std::string> own = Common::extLists("")[pack];  // folders, and single files
+    return std::ranges::all_of(manifest, [&own](const auto& file) {
+        return std::ranges::any_of(own, [&path = file.first](const std::string& place) {
+            return path == place || path.starts_with(place + "/");
+        });
+    });
+}
+
+void DownloadExtLogic::refuse() {
+    std::string pack = currentPack();
+    webLogic().uploadError("an extension pack brings files that aren't its own: " + pack);
+    engine::removeAll(staging());
+    givenUp_.insert(pack);
+    next();
+}
+
 void DownloadExtLogic::startDownload(const update::Manifest& manifest) {
+    if (!isOfItsFoldersOnly(currentPack(), manifest)) return refuse();
     FileFetch::Order order{.address = versions().getUpdateUrl(), .staging = staging(), .files = manifest};
     dropStaged(order.files, order.staging);
     order.onProgress = [this](const DownloadProgress& progress) { tell(progress); };
@@ -119,6 +141,7 @@ void DownloadExtLogic::downloadZip() {
     auto downloader = make<zr::DownloaderZip>(http(), background());
     work_.add(downloader);
     downloader->setTimeoutForRead(archiveTimeout);
+    downloader->takeOnly(update::isContentPath);
     downloader->registerScriptHandler(
         [this, archive, md5, &downloader = *downloader](const zr::DownloadRecord& record) {
         progress_.bytes = record.downloadedSize;
@@ -144,7 +167,8 @@ void DownloadExtLogic::unpacked() {
         std::string file = staging() + path;
         manifest[path] = {zr::getFileMD5(file), std::int64_t(std::filesystem::file_size(file))};
     }
-    downloadEnd(manifest);
+    if (isOfItsFoldersOnly(currentPack(), manifest)) downloadEnd(manifest);
+    else refuse();
 }
 
 void DownloadExtLogic::tell(const DownloadProgress& progress) {

@@ -45,6 +45,7 @@ private:
     void unpacked();
     void tell(const DownloadProgress& progress);
     void tryAgain();
+    void refuse();  // the current pack, for this run
     void downloadEnd(const update::Manifest& manifest);
     std::string staging() const;
 

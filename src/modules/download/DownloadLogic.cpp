@@ -49,6 +49,7 @@ bool DownloadLogic::isUsableVersion() {
 bool DownloadLogic::checkIsNewest() {
     const Value& installed = getVersionInfo();
     if (installed["dirty"].truth()) return false;
+    if (Installed::isRefused(files().writablePath(), server_["fileMapMd5"].text())) return true;
     return !isUsableVersion() || server_["packageVersion"].number() == installed["packageVersion"].number();
 }
 
@@ -146,6 +147,7 @@ void DownloadLogic::findChanges(Call<void()> done) {
 
 // The first pass repeats each file that fails; later passes try what is left once more.
 void DownloadLogic::startDownload(Call<void(bool)> onDone, Call<void(const DownloadProgress&)> onProgress) {
+    Installed::noteArrival(files().writablePath());  // whoever stops the client now has a sound one
     auto passEnded = [this, onDone, onProgress](update::Manifest failed) {
         missing_ = std::move(failed);
         if (missing_.empty() || passRetries_ >= mostRetries) return onDone(missing_.empty());

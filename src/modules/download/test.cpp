@@ -1,4 +1,5 @@
 #include "app/Boot.h"
+#include "app/ErrorTrap.h"
 #include "core/Installed.h"
 #include "core/managers/ExtPacks.h"
 #include "core/utils/ExtLists.h"
@@ -25,12 +26,14 @@
 #include <chrono>
 #include <filesystem>
 #include <thread>
+#include <zip.h>
 
 using engine::readFile, engine::writeFile;
 
 namespace {
 
-constexpr const char *changedFile = "ui/other/新, 旧.txt", *addedFile = "sound/added.txt", *packFile = "model/7/a.txt";
+constexpr const char *changedFile = "ui/other/新, 旧.txt", *addedFile = "sound/added.txt",
+                     *packFile = "model/2103/a.txt";
 
 // Two small content packages, and the update from one to the other in the servers' folder.
 struct Updates {
@@ -40,7 +43,7 @@ struct Updates {
     explicit Updates(const std::string& address = "update") : served(folder.path + "/server/" + address + "/") {
         for (std::string package : {"/old/", "/new/"}) {
             writeFile(folder.path + package + "version.json",
-                      R"({"packageVersion": 1, "packFolders": {"ext1": [], "ext2": ["model/7"]}})");
+                      R"({"packageVersion": 1, "packFolders": {"ext1": [], "ext2": ["model/2103"]}})");
             writeFile(folder.path + package + changedFile, package);
             writeFile(folder.path + package + packFile, "wings");
         }
@@ -158,12 +161,12 @@ TEST(Update, AStopAtAnyMomentLeavesOneWholeVersion) {
     EXPECT_TRUE(device.isUpdated());
 }
 
-// A file stands where a folder should be: the files before are moved, and then the disk refuses.
+// A file stands where the folder of all downloads should be, and so the disk refuses.
 TEST(Update, ACommitThatWasCutOffIsFinishedOrUndone) {
     for (bool mended : {true, false}) {
         Updates updates;
         Device device(updates);
-        std::string obstacle = Installed::packageFolder(device.user.path + "/") + "ui";
+        std::string obstacle = device.user.path + "/package";
         writeFile(obstacle, "");
         device.start();
         EXPECT_EQ(device.settle(), "asked");
@@ -185,6 +188,46 @@ TEST(Update, ADamagedRecordOrFileFallsBackToTheInstallation) {
         EXPECT_FALSE(device.isUpdated());
         EXPECT_EQ(device.settle(), "restart");
     }
+}
+
+// Its sums are right, but without the texts of the language table there is no screen that could fetch a better one.
+TEST(Update, OneThatBreaksTheStartIsDroppedAndOnlyABetterOneIsFetched) {
+    Updates updates;
+    auto serve = [&](const std::string& languages) {
+        if (languages.empty()) engine::removeAll(updates.folder.path + "/new/config");
+        else writeFile(updates.folder.path + "/new/config/language.table", languages);
+        update::makeUpdate(updates.folder.path + "/old", updates.folder.path + "/new", updates.served);
+    };
+    serve("broken");
+    Device device(updates);
+    device.start();
+    EXPECT_EQ(device.settle(), "restart");
+    setErrorListener(trapError);
+    guarded("the broken start", [&] { device.start(); });
+    for (int frame = 0; frame < 20; ++frame) device.frame();
+    setErrorListener(nullptr);
+    for (bool again : {false, true}) {
+        device.start();
+        EXPECT_EQ(device.settle(), "LoginUI") << again;
+        EXPECT_FALSE(device.isUpdated());
+    }
+    serve("");
+    device.start();
+    EXPECT_EQ(device.settle(), "restart");
+    device.start();
+    EXPECT_EQ(device.settle(), "LoginUI");
+    EXPECT_TRUE(device.isUpdated());
+}
+
+TEST(Update, AFileMayBecomeAFolderAndAFolderAFile) {
+    TempFolder user;
+    const std::string folder = user.path + "/";
+    auto install = [&](const std::string& path) {
+        writeFile(Installed::stagingFolder(folder, "update") + path, path);
+        Installed::commit(folder, "update", {path});
+        EXPECT_EQ(readFile(Installed::packageFolder(folder) + path), path);
+    };
+    for (const char* path : {"ui/other/a", "ui/other/a/b/c", "ui/other/a"}) install(path);
 }
 
 TEST(Update, AServerWithItsOwnAddressCanBeEnteredAndLeft) {
@@ -233,6 +276,46 @@ TEST(Update, FirstPacksComeAsFilesOrArchivesOrArePassedOver) {
         device.start();
         EXPECT_EQ(extPacks().hasExt("ext2"), !spoilt);
         EXPECT_EQ(files().exists(packFile), !spoilt);
+    }
+}
+
+// It names a table that the client needs to start, or carries the list that finishes a commit.
+TEST(Packs, BringFilesOfTheirOwnFoldersOnly) {
+    for (bool zip : {false, true}) {
+        SCOPED_TRACE(zip);
+        Updates updates;
+        const std::map<std::string, std::string> files = {{"config/language.table", "broken"},
+                                                          {"model/2103/a", "a"},
+                                                          {"model/2103/a/b", "stops the unpacking"},
+                                                          {"ready.json", R"(["settings/client.json"])"},
+                                                          {"settings/client.json", "{}"}};
+        update::Manifest manifest{{"config/language.table", {zr::MD5("broken"), 6}}};
+        std::string archive = updates.served + "ext2.zip", listed = update::manifestText(manifest);
+        engine::removeAll(archive);
+        zip_t* made = zip_open(archive.c_str(), ZIP_CREATE, nullptr);
+        for (const auto& [name, text] : files)
+            zip_file_add(made, name.c_str(), zip_source_buffer(made, text.data(), text.size(), 0), 0);
+        zip_close(made);
+        writeFile(updates.served + "config/language.table", "broken");
+        writeFile(updates.served + update::getExtFileMapPath("ext2"), listed);
+        Value version = parseJson(readFile(updates.served + "version.json"));
+        version.set("packageVersion", 1);
+        version.set("extList", Value::Object{{"ext2", zr::MD5(listed)}});
+        auto size = std::int64_t(std::filesystem::file_size(archive));
+        Value packed = Value::Object{{"size", size}, {"md5", zr::getFileMD5(archive)}};
+        version.set("extZipList", Value::Object{{"ext2", packed}});
+        writeFile(updates.served + "version.json", toJson(version));
+
+        Device device(updates);
+        for (int start = 0; start < 2; ++start) {
+            device.start([zip](Config& config) {
+                config.ExtZip = zip;
+                config.FirstDownloadExtList = {"ext2"};
+            });
+            EXPECT_EQ(device.settle(), "asked");
+            EXPECT_FALSE(extPacks().hasExt("ext2"));
+        }
+        EXPECT_TRUE(engine::listFiles(device.user.path + "/package").empty());
     }
 }
 

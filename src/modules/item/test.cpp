@@ -76,6 +76,7 @@ TEST_F(Items, GainsAddUpAndFlyToTheBagButAnOfferOnlyWhenItIsTaken) {
     auto flying = [] { return mainScene().uiEffectLayer().getChildrenCount(); };
     showAwards({.awards = {{stone, 2}}});
     showAwards({.awards = {{stone, 3}, {armour}}});
+    game.run(0.05);
     EXPECT_EQ(dynamic_cast<ItemGrid&>(game.hand.find("awards/inner/award1/grid")).shown().cnt, 5);
     game.hand.tap("close");
     EXPECT_EQ(flying(), 2);

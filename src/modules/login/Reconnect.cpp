@@ -11,6 +11,7 @@
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
 #include "core/utils/Lang.h"
+#include "core/utils/Time.h"
 #include "modules/login/Login.h"
 #include "modules/login/LoginState.h"
 #include "modules/login/Screens.h"
@@ -141,7 +142,7 @@ void Login::updateReloginTips() {
 
 static void onSCSysPing(const SC_SYS_PING& answer) {
     LoginState& state = master().login();
-    gameClock().serverTimeOffset = answer.serverTime - gameClock().time();
+    gameClock().serverTimeOffset = Time::plausible(answer.serverTime) - gameClock().time();
     if (state.connected) state.nextHeartTime = gameClock().time() + std::int64_t(HEART_INTERVAL);
     if (state.loginStatus != LOGIN_STATUS_DISCONNECT) Login::updateReloginTips();
 }

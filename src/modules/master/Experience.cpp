@@ -17,10 +17,13 @@
 constexpr int flyingExpPerLevel = 100;           // smaller gains only move the bar
 constexpr int plainValue = 1, percentValue = 2;  // valueType of a buff's value
 
+// Within what can be added up, whatever a server says.
+static std::int64_t sound(std::int64_t exp) { return std::clamp<std::int64_t>(exp, 0, std::int64_t(1) << 60); }
+
 static void onSCPlayerExp(const SC_PLAYER_EXP& packet) {
     const PlayerData& player = master().attributes();
     std::int64_t gain = packet.gain;
-    if (gain == 0) gain = player.maxExp - player.exp + packet.exp;  // a level was reached
+    if (gain == 0) gain = sound(player.maxExp) - sound(player.exp) + sound(packet.exp);  // a level was reached
     updatePlayerData(UPDATE_EXP, packet.exp);
     updatePlayerData(UPDATE_LEVEL, packet.level);
     updatePlayerData(UPDATE_MAX_EXP, packet.maxExp);
@@ -45,8 +48,8 @@ static void onExperienceChange(const Event::PlayerDataUpdate& update) {
     if (!newLevel && !update.changed(&PlayerData::exp)) return;
     const PlayerData& now = master().attributes();
     int levels = int(now.level - update.before.level);
-    std::int64_t gain = now.exp - update.before.exp;
-    if (newLevel) gain = levels == 1 ? gain + update.before.maxExp : EXP_LOG_LIMIT + 1;
+    std::int64_t gain = sound(now.exp) - sound(update.before.exp);
+    if (newLevel) gain = levels == 1 ? gain + sound(update.before.maxExp) : EXP_LOG_LIMIT + 1;
 
     auto& announced = master().state().flyExpParams;
     if (announced && announced->addExp == gain) expEffect(levels, gain, std::exchange(announced, {})->startPos);

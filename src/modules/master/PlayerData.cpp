@@ -5,6 +5,7 @@
 #include "core/Feature.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Messages.h"
+#include "core/utils/Time.h"
 #include "modules/login/LoginState.h"
 #include "modules/master/NewDay.h"
 #include "modules/master/PlayerDataUpdate.h"
@@ -94,9 +95,9 @@ static void onSCPlayerChangePkMode(const SC_PLAYER_CHANGE_PK_MODE& answer) {
 }
 
 static void onSCSysDate(const SC_SYS_DATE& date) {
-    gameClock().serverTimeOffset = date.serverTime - gameClock().time();
-    master().login().openTime = {date.openTime};
-    master().login().mergeTime = {date.mergeTime};
+    gameClock().serverTimeOffset = Time::plausible(date.serverTime) - gameClock().time();
+    master().login().openTime = {Time::plausible(date.openTime)};
+    master().login().mergeTime = {Time::plausible(date.mergeTime)};
 }
 
 static void onSCPlayerResetMsg(const SC_PLAYER_RESET_MSG&) { eventBus().dispatch(Event::PassDay{}); }

@@ -39,7 +39,7 @@ static bool isFullyStrengthened(const BagUnit& unit) {
 // Of the better pieces within the line's reach the one farthest from the worn; else one that is a step beyond it.
 static std::optional<BagUnit> getMaterialEquip(const BagUnit& worn, const ItemRow& item, BagType bagType) {
     int beyond = MountLogic::getStepToEquipType(item.type) + 1;
-    auto distance = [&](const BagUnit& piece) { return std::abs(piece.step - worn.step); };
+    auto distance = [&](const BagUnit& piece) { return std::abs(std::int64_t(piece.step) - worn.step); };
     std::optional<BagUnit> within, next;
     Bag::Candidates better = Bag::getMountEquipItems(bagType, item.subtype, true).candidates;
     for (const BagUnit& piece : better[bagType][item.subtype]) {

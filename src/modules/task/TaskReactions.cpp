@@ -240,7 +240,6 @@ void addReactions(Client& client) {
     client.hear(onPlayerMoveToStart);
     client.hear(onPlayerStopAutoPath);
     client.hear(onActivity<Event::BATTLEUI_LOADJ_COMP>);
-    client.hear(onActivity<Event::PlayerMoveToStart>);
     client.hear(onActivity<Event::RockerTouchStart>);
     client.hear(onActivity<Event::RockerTouchEnd>);
     client.hear(onActivity<Event::RoleMovePathComplete>);

@@ -112,7 +112,9 @@ void FunctionButtons::initEntryPos() {
 }
 
 Vec2 FunctionButtons::slot(Btn btnId) const {
-    const Skin& record = node(btnId)->getSkin();
+    const Button* button = node(btnId);
+    if (!button) fail("the main screen lacks the button of function " + std::to_string(int(btnId)));
+    const Skin& record = button->getSkin();
     return {record->x, record->y};
 }
 

@@ -16,7 +16,10 @@ void RightIconArea::build() {
     listen(&RightIconArea::radarHideCallback);
 }
 
-void RightIconArea::onHide() { RightupClassifyActivityUI::close(); }
+void RightIconArea::onHide() {
+    showsIconTips_ = false;
+    RightupClassifyActivityUI::close();
+}
 
 void RightIconArea::setCollapsed(bool collapsed, float seconds) {
     if (std::exchange(isPreshowHide_, collapsed) == collapsed) return;
@@ -52,8 +55,10 @@ void RightIconArea::radarHideCallback(const Event::RadarMapShow& radar) {
 
 void RightIconArea::showIconTips() {
     bool outOfSight = hudPiece<Groups>()->isShrink() || BattleUIInterface::isHidden(BattleUIInterface::Area::right);
-    if (!isPreshowHide_ || outOfSight) RightupClassifyActivityUI::close();
-    else RightupClassifyActivityUI::showTipsMenu();
+    bool shows = isPreshowHide_ && !outOfSight;
+    if (std::exchange(showsIconTips_, shows) == shows) return;  // they'd move on, and their menu close
+    if (shows) RightupClassifyActivityUI::showTipsMenu();
+    else RightupClassifyActivityUI::close();
 }
 
 void BattleUIInterface::showRightBtns() {

@@ -27,5 +27,5 @@ private:
     Child<Button> showpreshow{this, "topright/showpreshow"};
     Child<DisplayObject> imgarrowleft{this, "topright/showpreshow/imgarrowleft"};
     Child<DisplayObject> imgarrowright{this, "topright/showpreshow/imgarrowright"};
-    bool isPreshowHide_ = false, isRadarShown_ = true;
+    bool isPreshowHide_ = false, isRadarShown_ = true, showsIconTips_ = false;
 };

@@ -7,6 +7,7 @@
 #include "modules/item/Item.h"
 #include "modules/item/ItemDefine.h"
 #include "modules/item/ui/ItemGrid.h"
+#include "platform/engine/Director.h"
 
 static constexpr int LANG_GAINED = 242, LANG_OK = 44042;
 static constexpr int comeInTurn = 10;  // the others are out of sight anyway
@@ -64,7 +65,21 @@ void ShowAwardUI::onShow(const ShownAwards& shown) {
     title->setString(shown.title.empty() ? lang(LANG_GAINED) : shown.title);
     line->setString(shown.line);
     btnOk->setString(shown.button.empty() ? lang(LANG_OK) : shown.button);
-    cells_.fill(*view, shown_.awards);
+
+    // Gains that come within one frame are drawn together.
+    long frame = director().frameNumber();
+    if (std::exchange(filledIn_, frame) != frame) return cells_.fill(*view, shown_.awards);
+    if (std::exchange(isFillDue_, true)) return;
+    after(0, [this] {
+        isFillDue_ = false;
+        cells_.fill(*view, shown_.awards);
+    });
+}
+
+void ShowAwardUI::onHide() {
+    shown_ = {};
+    filledIn_ = -1;
+    isFillDue_ = false;
 }
 
 void ShowAwardUI::leave(bool byButton) {

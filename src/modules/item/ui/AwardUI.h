@@ -27,7 +27,7 @@ public:
 
 private:
     void build() override;
-    void onHide() override { shown_ = {}; }
+    void onHide() override;
     void leave(bool byButton);
 
     Child<Label> title{this, "title"};
@@ -36,6 +36,8 @@ private:
     Child<Button> btnOk{this, "btnOk"}, close{this, "close"};
     AwardCells cells_;
     ShownAwards shown_;
+    long filledIn_ = -1;  // the frame
+    bool isFillDue_ = false;
 };
 
 class ItemViewTipsUI : public Panel {

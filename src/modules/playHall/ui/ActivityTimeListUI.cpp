@@ -77,7 +77,7 @@ void ActivityTimeListUI::onShow() {
 void ActivityTimeListUI::showHeader(int today) {
     for (int day = 1; day <= weekdays; ++day) {
         std::string heading = "day" + std::to_string(day);
-        topbar->find(heading + "/select")->setVisible(day == today);
-        topbar->find(heading + "/name")->setColor(day == today ? todaysHeading : otherHeading);
+        topbar->need(heading + "/select").setVisible(day == today);
+        topbar->need(heading + "/name").setColor(day == today ? todaysHeading : otherHeading);
     }
 }

@@ -21,8 +21,8 @@ static constexpr LineTab lineTabs[] = {
 
 void PlayerInfoUI::build() {
     FrameBigTabUI::build();
-    find("top/gold")->setVisible(false);
-    find("top/bindgold")->setVisible(false);
+    need("top/gold").setVisible(false);
+    need("top/bindgold").setVisible(false);
 }
 
 void PlayerInfoUI::onShow(PlayerId playerId) {

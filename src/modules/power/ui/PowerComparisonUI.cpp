@@ -79,7 +79,7 @@ void PowerComparisonUI::onClosedEntryUpdate() {
 void PowerComparisonUI::onPowerComparisonRefresh() {
     const PowerInfo& told = moduleInfo<PowerInfo>();
     bool isComplete = told.own && told.other && told.other->playerId == otherId_;
-    for (const char* node : {"ui/player1", "ui/player2", "ui/bg/sprWin"}) find(node)->setVisible(isComplete);
+    for (const char* node : {"ui/player1", "ui/player2", "ui/bg/sprWin"}) need(node).setVisible(isComplete);
     lvComparison->clearAllItems();
     if (!isComplete) return;
     showHeader(*told.other);

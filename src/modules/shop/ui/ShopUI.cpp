@@ -8,7 +8,7 @@ static constexpr float closeMargin = 20;
 
 void ShopUI::build() {
     FrameSmallTabUI::build();
-    find("top/closeBtn")->adjustTouchBox(closeMargin);
+    need("top/closeBtn").adjustTouchBox(closeMargin);
 }
 
 std::vector<TabCnf> ShopUI::getTabList() {

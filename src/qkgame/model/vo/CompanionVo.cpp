@@ -47,7 +47,8 @@ int PetVo::getPetSkillDis(int skillId) const {
 
 static SeenActor placeAndSpeedOf(const ActorVo& actor) {
     MapPoint at = MapPoint::of(actor.getPosition());
-    return {.posX = at.posX, .posY = at.posY, .speed = int(actor.getSpeed()), .moveRate = int(actor.getMoveRate())};
+    auto whole = [](float value) { return int(std::clamp(value, 0.0f, 1e6f)); };
+    return {.posX = at.posX, .posY = at.posY, .speed = whole(actor.getSpeed()), .moveRate = whole(actor.getMoveRate())};
 }
 
 BeautyVo::BeautyVo(const ActorVo& owner, int convoyLevel, int ride)

@@ -15,8 +15,7 @@ struct MainPlayerTargetChange {
     ActorId targetId;                   // None: he has no target now
     std::optional<int> lastTargetType;  // of the monster that was his target before
 };
-struct PlayerMoveToStart {};  // he has been sent somewhere: by a map, a link, a quest
-struct BehaviorChange {};     // he has begun or ended something by himself: a walk, a flight, auto-fight
+struct BehaviorChange {};  // he has begun or ended something by himself: a walk, a flight, auto-fight
 
 // The ground was tapped, and he walks there.
 struct ClickMap {};

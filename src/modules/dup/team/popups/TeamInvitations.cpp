@@ -18,7 +18,7 @@ static constexpr int textAgree = 130339, textRefuse = 130302, textIgnoreAll = 13
 // ---- sending them
 
 void DupMultiPlayerInviteUI::build() {
-    static_cast<Label*>(find("title"))->setString(lang(textInvitations));
+    static_cast<Label&>(need("title")).setString(lang(textInvitations));
     friendList->setString(lang(textFriends));
     guildList->setString(lang(textGuild));
     inviteAll->setString(lang(textInviteAll));
@@ -95,7 +95,7 @@ void DupMultiPlayerInviteUI::invite(PlayerId playerId) {
 // ---- answering them
 
 void DupMutilPlayerAgreeUI::build() {
-    static_cast<Label*>(find("title"))->setString(lang(textInvitations));
+    static_cast<Label&>(need("title")).setString(lang(textInvitations));
     ignoreAll->setString(lang(textIgnoreAll));
     ignoreAll->onClick = [this] {
         dupInfo().newInviteList.clear();

@@ -73,7 +73,7 @@ constexpr float GlowInterval = 10, GlowCounts = 3;
 NeikungRo::NeikungRo(int figureId, const NeikungMotion& motion)
     : motion_(motion), radius_(Aura::RadiusMin), radiusStep_(Aura::RadiusOffset) {
     for (auto& effect : effects_) {
-        effect = make<EffectAnimationRo>(figureId + Aura::effectOfFigure);
+        effect = make<EffectAnimationRo>(int(std::int64_t(figureId) + Aura::effectOfFigure));
         effect->setReservedForRemove(true);
     }
 }

@@ -90,6 +90,17 @@ TEST(WorldWalk, TheJoystickSteersWithoutAStandBetweenItsSteps) {
     EXPECT_EQ(game.sent<CS_MAP_PLAYERMOVESTEP>().size(), 1u);
 }
 
+TEST(WorldWalk, WhoHoldsTheStickTowardsAnExitIsTakenByIt) {
+    SceneTest game(50);
+    const SceneExit& exit = *std::ranges::find(conf::scene().at(SceneTest::village).exits, 103, &SceneExit::sid);
+    game.goTo(SceneTest::village, {exit.posx - 200, exit.posy});
+    auto hold = [&] {
+        SceneController::playerRockerMove(game.here() + Vec2{80, 0});
+        return sceneModel().getCurSceneId() == 103;
+    };
+    EXPECT_TRUE(game.until(hold, 10)) << game.here().x;
+}
+
 TEST(WorldWalk, SwipesChangeHowHeRidesAndALongWalkMounts) {
     SceneTest game;
     game.player.set(UPDATE_RIDE_FIGURE, 10001);

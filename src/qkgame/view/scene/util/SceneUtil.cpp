@@ -42,6 +42,13 @@ Size SceneUtil::getMapSize() {
     return ground ? Size{float(ground->map().width), float(ground->map().height)} : Size{};
 }
 
+Vec2 SceneUtil::offTheEdge(Vec2 at) {
+    constexpr float margin = 30;
+    Size map = getMapSize();
+    return {std::max(margin, std::min(at.x, map.width - margin)),
+            std::max(margin, std::min(at.y, map.height - margin))};
+}
+
 std::optional<Vec2> SceneUtil::findNearestAttainable(Vec2 point) {
     MapGround* ground = currentGround();
     if (!ground) return {};

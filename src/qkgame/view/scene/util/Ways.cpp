@@ -36,7 +36,7 @@ Way findWay(Vec2 from, Vec2 to, float radius) {
 
 Vec2 findRockerStep(Vec2 from, Vec2 aim) {
     Vec2 start = SceneUtil::findNearestAttainable(from).value_or(from);
-    return start == from ? findPathUtil().fixRockerDestPoint(from, aim) : start;
+    return SceneUtil::offTheEdge(start == from ? findPathUtil().fixRockerDestPoint(from, aim) : start);
 }
 
 MovePath flightPath(Vec2 from, Vec2 to) {

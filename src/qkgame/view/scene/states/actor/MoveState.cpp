@@ -9,8 +9,6 @@
 
 using namespace StateConsts;
 
-static constexpr float mapMargin = 30;  // nobody walks nearer to the map's edge
-
 static PlayerVo& recordOfPlayer(ActorSo& player) { return static_cast<PlayerVo&>(player.getVo()); }
 
 static void reportStep(Vec2 at) {
@@ -31,7 +29,6 @@ static bool passes(float& count, float step, float limit) {
 
 void MoveState::onEnter(const ActorEnter& enter) {
     begin(enter.onComplete);
-    mapSize_ = SceneUtil::getMapSize();
     line_ = StraightLine(so.getPosition(), enter.point);
     onCreateRo();
     if (line_.isEmpty()) return complete();
@@ -52,10 +49,7 @@ void MoveState::onUpdate(double seconds) {
     float step = float(so.getVo().getSpeed() * seconds);
     if (!line_.advance(step)) return arrive();
 
-    Vec2 at = line_.currentPoint;
-    at.x = std::max(mapMargin, std::min(at.x, mapSize_.width - mapMargin));
-    at.y = std::max(mapMargin, std::min(at.y, mapSize_.height - mapMargin));
-    so.getVo().setPosition(at);
+    so.getVo().setPosition(SceneUtil::offTheEdge(line_.currentPoint));
     if (so.isMainPlayerType()) reportOnTheWay(step);
     so.updateStatePositionHandler();
 }

@@ -21,6 +21,5 @@ private:
     void arrive();
 
     StraightLine line_;
-    Size mapSize_;
     float accuSynStepDistance_ = 0, accuSynPositionDistance_ = 0;  // since the last report of each kind
 };
