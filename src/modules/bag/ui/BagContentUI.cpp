@@ -54,6 +54,7 @@ void BagContentUI::addEvents() {
         cells_.remove({told.itemId});
     });
     listen<Event::BagDataIni, Event::BagRefresh>(&BagContentUI::showCapacity);
+    listen<Event::BagRefresh>(&BagContentUI::refreshCount);
     listen(&BagContentUI::onEquipDetail);
     listen<Event::Disconnect>([this](const Event::Disconnect&) {
         showMore(false);
@@ -98,12 +99,18 @@ void BagContentUI::showChosen(bool request) {
     const ItemRow& item = Item::getItemConfig(unit->itemTId);
     TipHead head = Tip::headOf(*unit);
     head.notDestroyable = false;  // its description tells that
-    if (!Item::isLineEquip(item))
-        head.numLine = Tip::labelled(textCount, std::to_string(Bag::getCntByItemTId(item.id)));
+    shownCount_ = Bag::getCntByItemTId(item.id);
+    if (!Item::isLineEquip(item)) head.numLine = Tip::labelled(textCount, std::to_string(shownCount_));
     detail->showHead(head);
     detail->showPower(Item::isLineEquip(item) ? std::optional(unit->power) : std::nullopt);
     detail->showRows(rowsInBag(*unit, item, request));
     detail->setHeight(detail->getSkin()->height);
+}
+
+// Other piles of the same thing count as well.
+void BagContentUI::refreshCount() {
+    const BagUnit* unit = cells_.chosen();
+    if (unit && Bag::getCntByItemTId(unit->itemTId) != shownCount_) showChosen(false);
 }
 
 void BagContentUI::onEquipDetail(const Event::OtherEquipDetail& told) {

@@ -20,6 +20,7 @@ private:
 
     void showChosen(bool request = true);
     void showCapacity();
+    void refreshCount();
     void onEquipDetail(const Event::OtherEquipDetail& told);
     const BagUnit* chosenOrSay();
 
@@ -43,6 +44,6 @@ private:
 
     BagCells cells_{[this] { showChosen(); }};
     std::int64_t nextTidyTime_ = 0;  // on the device's clock
-    std::int64_t shownId_ = 0;
+    std::int64_t shownId_ = 0, shownCount_ = 0;
     bool isMoreOpen_ = false;
 };

@@ -49,9 +49,10 @@ void NewIconTipsUIManager::onHide() { hud().shownMessages.clear(); }
 void NewIconTipsUIManager::onChange(const Event::MessageIconChange& change) {
     show(change.icon);
     adjustPos();
-    if (change.icon == MessageIcon::newmail && node(change.icon).isVisible()) {
-        audioEngineManager().playEffect(Sound::MAIL_COMEING);
-    }
+    bool isMail = change.icon == MessageIcon::newmail && node(change.icon).isVisible();
+    if (!isMail || timers().now() < quietUntil_) return;
+    audioEngineManager().playEffect(Sound::MAIL_COMEING);
+    quietUntil_ = timers().now() + 1;  // one mail changes both counts
 }
 
 void NewIconTipsUIManager::show(MessageIcon icon) {

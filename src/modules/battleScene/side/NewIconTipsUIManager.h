@@ -18,4 +18,5 @@ private:
     Button& node(MessageIcon icon) const;
 
     Child<Control> chat{this, "bottommid/chat"};
+    double quietUntil_ = 0;
 };
