@@ -161,6 +161,9 @@ TEST(Controls, AngerBringsItsButtonAndAutoFightShowsThatItRuns) {
     game.run(2);
     EXPECT_TRUE(game.shows(skills + "skillxinfa"));
 
+    game.run(12);  // the new skill is presented, and his main quest takes him along
+    onHook().stopOnHook();
+    game.goToTheWild();
     ActorId hare = game.spawn(1001, {150, 0});
     game.press(skills + "hook");
     ASSERT_TRUE(game.until([&] { return !game.isThere(hare); }));
