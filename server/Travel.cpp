@@ -230,8 +230,8 @@ static void onCSMapPlayerMoveStep(Player& player, const CS_MAP_PLAYERMOVESTEP& s
 static void onCSAdvancedState(Player& player, const CS_ADVANCED_STATE& wish) {
     bool isKnown = wish.state >= ROLE_RIDE_STATE_UP && wish.state <= ROLE_RIDE_STATE_STAND;
     if (!isKnown || (wish.state != ROLE_RIDE_STATE_DOWN && player.data.rideFigure == 0)) return;
-    player.data.isRide = wish.state;  // his own client knows
-    player.body->place->tellAll(SC_MAP_UPDATEATTR{player.actorId(), {{UPDATE_IS_RIDE, wish.state}}}, &player);
+    player.data.isRide = wish.state;
+    player.body->place->tellAll(SC_MAP_UPDATEATTR{player.actorId(), {{UPDATE_IS_RIDE, wish.state}}});
 }
 
 static const Feature travelling("travel", [](Game& game) {

@@ -68,7 +68,6 @@ struct AddSceneDrops {
     bool isDropFromMonster = false;  // they fall out of it
 };
 struct RemoveSceneDrop {  // one has lain long enough
-    AoiId aoiId = 0;
     Vec2 position;
     RenderObjectConsts::DropType dropType{};
     int configId = 0, index = 0;

@@ -3,7 +3,7 @@
 #include "config/ItemRow.h"
 #include "core/Client.h"
 #include "modules/item/ItemDefine.h"
-#include "qkgame/view/scene/SceneView.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
 
 namespace DropController {
 
@@ -70,19 +70,12 @@ std::vector<DropData> layOut(const Event::AddSceneDrops& batch) {
 }
 
 static void onAddDropsHandler(const Event::AddSceneDrops& batch) {
-    if (!sceneView() || !sceneView()->getMainPlayer()) return;
-    for (const DropData& drop : layOut(batch)) sceneView()->addSceneDrop(createVo<DropVo>(drop));
-}
-
-static void onRemoveDropHandler(const Event::RemoveSceneDrop& drop) {
-    if (!sceneView()) return;
-    sceneView()->removeSceneDrop(drop.aoiId);
-    flyToTarget(drop);
+    for (const DropData& drop : layOut(batch)) sceneProxy().addSceneDrop(drop);
 }
 
 void init(Client& client) {
     client.hear(onAddDropsHandler);
-    client.hear(onRemoveDropHandler);
+    client.hear(flyToTarget);
 }
 
 }

@@ -12,6 +12,7 @@
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/earlier/map/Map.h"
 #include "qkgame/earlier/map/Npc.h"
+#include "qkgame/earlier/others/ScenePet.h"
 #include "qkgame/model/SceneModel.h"
 
 namespace {
@@ -80,7 +81,10 @@ class EarlierSceneProxy final : public SceneProxyInterface {
     void playerShowEffect(int effectId) override {
         if (figure()) EffectAnimationRo::playOnce(effectId, *figure());
     }
-    void petSay(const std::string&, float) override {}
+    void petSay(const std::string& markup, float seconds) override {
+        auto* pet = figure() ? dynamic_cast<earlier::ScenePet*>(figure()->getPet()) : nullptr;
+        if (pet) pet->speak(markup, seconds);
+    }
 
     // ---- about the main player
     MainPlayerVo* getPlayer() const override { return sceneModel().getMainPlayer(); }
@@ -139,6 +143,10 @@ class EarlierSceneProxy final : public SceneProxyInterface {
     }
     void pushConfigJumpPoint(const SceneJump& place, int jumpIndex) override {
         if (root()) root()->getMap().pushConfigJumpPoint(place, jumpIndex);
+    }
+
+    void addSceneDrop(const DropData& drop) override {
+        if (figure()) root()->addSceneDrop(drop);
     }
 
     // ---- pictures of the world

@@ -32,12 +32,9 @@ static Vec2 middleOfMainPlayer() {
 
 static const Feature sceneProxyFeature("sceneProxy", [](Client& client) {
     SceneRecords::init(client);
-    if (client.config.EnableNewScene) {
-        SceneController::init(client);
-        DropController::init(client);
-    } else {
-        earlier::SceneManager::init(client);
-    }
+    if (client.config.EnableNewScene) SceneController::init(client);
+    else earlier::SceneManager::init(client);
+    DropController::init(client);
     for (const char* unused :
          {"SC_MAP_ENTER", "SC_MAP_MONSTER_DIE", "SC_MAP_SEEDROPITEM", "SC_MAP_DELETEDROPITEM", "SC_MAP_SEETILE",
           "SC_MAP_REMOVETILE", "SC_MAP_STATUE_WORSHIP", "SC_MAP_STATUE_INTERACT", "SC_MAP_JUMPSTOP", "SC_MAP_RETURN",

@@ -107,6 +107,10 @@ class NewSceneProxy final : public SceneProxyInterface {
         return sceneView() ? sceneView()->rootNode().convertToWorldSpace(mapPoint) : mapPoint;
     }
 
+    void addSceneDrop(const DropData& drop) override {
+        if (figure()) sceneView()->addSceneDrop(createVo<DropVo>(drop));
+    }
+
     // ---- pictures of the world
     void showGroundAlone(const Call<void(engine::Node&)>& use) override {
         auto showAllElse = [](bool on) {

@@ -14,6 +14,7 @@
 
 class ActorVo;
 class MainPlayerVo;
+struct DropData;
 struct MonsterRow;
 struct SceneJump;
 struct SceneRow;
@@ -100,6 +101,7 @@ public:
     // One more place from which he jumps, until the map changes. Only the earlier world asks the maze's server where
     // such a jump ends; here the map's own jumps throw him over.
     virtual void pushConfigJumpPoint(const SceneJump& /*place*/, int /*jumpIndex*/) {}
+    virtual void addSceneDrop(const DropData& drop) = 0;  // it lies there, until Event::RemoveSceneDrop tells
 
     // ---- pictures of the world
     virtual void showGroundAlone(const Call<void(engine::Node& world)>& use) = 0;  // nobody is on it meanwhile

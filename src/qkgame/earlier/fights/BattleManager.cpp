@@ -86,8 +86,10 @@ static void handleBattleSeePetSkill(const SC_BATTLE_SEEPETSKILL& packet) {
     const CompanionSkill& skill = packet.skill;
     Role* owner = roleOf(skill.ownerId);
     if (Role* pet = owner ? owner->getPet() : nullptr) {
-        pet->updateDirection({float(skill.aimX), float(skill.aimY)});
-        pet->useSkill(skill.skillId);
+        if (!isMe(owner)) {
+            pet->updateDirection({float(skill.aimX), float(skill.aimY)});
+            pet->useSkill(skill.skillId);
+        }
         showSkill(skill.skillId, *pet, rolesOf(skill.results));
     }
     doSkillResult(skill.ownerId, {float(skill.x), float(skill.y)}, skill.skillId, skill.results,

@@ -255,10 +255,7 @@ void BattleScene::onFrame(float seconds) {
     if (player_) player_->act();
     Fights::onFrame(seconds);
     actInTurn();
-    for (const auto& [id, object] : std::map(objects_)) {
-        auto* hero = dynamic_cast<Hero*>(object.get());
-        if (hero && hero->getExtKung()) hero->getExtKung()->onFrame(seconds);
-    }
+    actFollowers(seconds);
     hurts_.onFrame(map_->getFrontEffectLayer());
 }
 

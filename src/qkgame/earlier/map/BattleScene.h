@@ -15,6 +15,7 @@
 
 class MonsterVo;
 class PlayerVo;
+struct DropData;
 
 namespace earlier {
 
@@ -48,6 +49,7 @@ public:
     bool checkIsTargetCanAttack(const Role& role) override;
     void onDied(Role& role) override;
     void onSkillEnd(Role& role) override;
+    void addSceneDrop(const DropData& drop);    // to be seen for a moment
     HurtManager& getHurts() { return hurts_; }  // the numbers that fly off who is struck
 
     void clearMap();  // of all but the main player and those who follow him
@@ -76,7 +78,6 @@ private:
         double since = 0;  // on the scene's clock
     };
     void createPlayer();
-    void createCompanions(Hero& hero);
     void checkShowStatue();
     void onFrame(float seconds);
     void actInTurn();
@@ -87,6 +88,12 @@ private:
     void perFrameToShow();
     void createHeroToScene(PlayerVo& record);
     void createMonsterToScene(MonsterVo& record);
+
+    // others/Companions.cpp
+    void createCompanions(Hero& hero);
+    void renewCompanions(Hero& hero);  // what he owns has changed
+    bool castOfHisWeapon(int skillId);
+    void actFollowers(float seconds);
 
     // MapTaps.cpp
     void onTouchMap(const TouchRecord& touch);

@@ -32,6 +32,7 @@ void Map::init() {
     backEffectLayer_ = addLayer("MapBackEffectLayer");
     roleLayer_ = addLayer("MapRoleLayer");
     roleLayer_->touchEnabled = roleLayer_->isClickThrough = true;
+    roleLayer_->touchParent = false;  // who taps one of them doesn't tap the ground
     frontEffectLayer_ = addLayer("MapFrontEffectLayer");
     fitLayers();
 

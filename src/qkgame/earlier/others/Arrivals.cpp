@@ -3,8 +3,7 @@
 
 #include "core/Client.h"
 #include "modules/settings/Settings.h"
-#include "qkgame/earlier/actors/ExtKung.h"
-#include "qkgame/earlier/actors/Pet.h"
+#include "qkgame/earlier/actors/Hero.h"
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/earlier/others/BattleInfo.h"
 #include "qkgame/earlier/others/CollectThing.h"
@@ -19,11 +18,6 @@ namespace earlier {
 static constexpr int framesBetween = 3;
 
 static BattleInfo& waiting() { return moduleInfo<BattleInfo>(); }
-
-// Who dies falls before he goes. Who hasn't been seen yet never will be.
-static void forgetTheDead(const SceneConsts::Events::DieMonster& dead) {
-    waiting().monstersToShow.remove(dead.vo.getMonID());
-}
 
 void BattleScene::hearOfOthers() {
     using namespace SceneConsts::Events;
@@ -47,7 +41,11 @@ void BattleScene::hearOfOthers() {
     model.listen<RemoveMonster>(lifetime(), [remove](const RemoveMonster& gone) { remove(gone); });
     model.listen<RemoveCollectDrop>(lifetime(), [remove](const RemoveCollectDrop& gone) { remove(gone); });
     model.listen<DieCollectDrop>(lifetime(), [remove](const DieCollectDrop& gone) { remove(gone); });
-    model.listen(lifetime(), forgetTheDead);
+    // Who dies falls before he goes. Who hasn't been seen yet never will be.
+    model.listen<DieMonster>(lifetime(), [this](const DieMonster& dead) {
+        waiting().monstersToShow.remove(dead.vo.getMonID());
+        if (Role* fallen = getRoleByRoleId(dead.vo.getMonID())) onDied(*fallen);
+    });
 }
 
 // He is kept for a while, as he may come back.
@@ -73,8 +71,6 @@ void BattleScene::perFrameToShow() {
     if (Ref<MonsterVo> monster = waiting().monstersToShow.pop()) createMonsterToScene(*monster);
 }
 
-// ---- a player, with his pet and his magic weapon as far as the map has room for them
-
 void BattleScene::createHeroToScene(PlayerVo& record) {
     Ref<Hero> hero = takeCachedHero(record.getObjId());
     if (hero && &hero->getVo() != &record) {  // he has come back as somebody else
@@ -92,22 +88,6 @@ void BattleScene::createHeroToScene(PlayerVo& record) {
     hero->setState(record.isDead() ? ROLE_STATE_DIE : ROLE_STATE_WAIT);
     hero->setDirty();
     if (Settings::isOn(SETTINGS_ID_MASK_FIGURE)) hero->maskFigureAll(true);
-}
-
-void BattleScene::createCompanions(Hero& hero) {
-    const SceneRow& map = map_->getRow();
-    bool isHis = &hero == player_.get();
-    if (config().IsBanshu) return;
-    PetVo* petRecord = hero.getVo().getPet();
-    if (petRecord && (isHis || map_->getPetCount() < map.maxPetNum.value_or(0))) {
-        auto pet = create<Pet>(petRecord, &hero);
-        pet->setPosition(petRecord->getPosition());
-        hero.setPet(pet.get());
-        addFollower(hero, pet);
-        pet->updateZOrder();
-    }
-    if (hero.getVo().getExtKung() > 0 && (isHis || map_->getExtkungCount() < map.maxExtkungNum.value_or(0)))
-        addFollower(hero, create<ExtKung>(hero.getVo().getExtKung(), hero));
 }
 
 // ---- monsters, and what is gathered

@@ -6,6 +6,7 @@
 #include "qkgame/model/vo/DropVo.h"
 #include "qkgame/view/render/SceneRenderObject.h"
 #include "qkgame/view/render/parts/EffectParts.h"
+#include "qkgame/view/scene/SceneView.h"
 
 using RenderObjectConsts::Parts;
 
@@ -48,11 +49,12 @@ void DropSo::update(double seconds) {
 
 void DropSo::finish() {
     const DropVo& drop = getVo();
-    eventBus().dispatch(Event::RemoveSceneDrop{.aoiId = drop.getAoiObjID(),
-                                               .position = drop.getRoPosition(),
-                                               .dropType = drop.getDropType(),
-                                               .configId = drop.getConfigId(),
-                                               .index = drop.getIndex(),
-                                               .isEnd = drop.getIsEnd(),
-                                               .realTid = drop.getRealTId()});
+    Event::RemoveSceneDrop lifted{.position = drop.getRoPosition(),
+                                  .dropType = drop.getDropType(),
+                                  .configId = drop.getConfigId(),
+                                  .index = drop.getIndex(),
+                                  .isEnd = drop.getIsEnd(),
+                                  .realTid = drop.getRealTId()};
+    sceneView()->removeSceneDrop(drop.getAoiObjID());  // this one
+    eventBus().dispatch(lifted);
 }

@@ -1,0 +1,58 @@
+// Who goes with a hero on the earlier world's map: his pet and his magic weapon, as far as the map has room for them.
+
+#include "core/Client.h"
+#include "qkgame/control/SceneMessageSender.h"
+#include "qkgame/earlier/actors/ExtKung.h"
+#include "qkgame/earlier/fights/TargetManager.h"
+#include "qkgame/earlier/hero/Player.h"
+#include "qkgame/earlier/map/BattleScene.h"
+#include "qkgame/earlier/others/ScenePet.h"
+
+using namespace BattleDefine;
+
+namespace earlier {
+
+void BattleScene::createCompanions(Hero& hero) {
+    if (config().IsBanshu) return;
+    PlayerVo& record = hero.getVo();
+    renewCompanions(hero);
+    auto renew = [this, &hero](const auto&) { renewCompanions(hero); };
+    record.listen<ObjectConsts::Events::PetBodyChange>(hero.lifetime(), renew);
+    record.listen<ObjectConsts::Events::PetWeaponChange>(hero.lifetime(), renew);
+    record.listen<ObjectConsts::Events::ExtKungChange>(hero.lifetime(), renew);
+}
+
+void BattleScene::renewCompanions(Hero& hero) {
+    removeFollowersOf(hero.getObjId());
+    const SceneRow& map = map_->getRow();
+    PlayerVo& record = hero.getVo();
+    bool isHis = hero.isMainPlayerType();
+    if (record.getPetArmour() > 0 && (isHis || map_->getPetCount() < map.maxPetNum.value_or(0))) {
+        auto pet = create<ScenePet>(record.getPet(), &hero);
+        pet->setScene(this);
+        addFollower(hero, pet);
+        pet->comeNear();
+    }
+    if (record.getExtKung() <= 0 || (!isHis && map_->getExtkungCount() >= map.maxExtkungNum.value_or(0))) return;
+    auto weapon = create<ExtKung>(record.getExtKung(), hero);
+    addFollower(hero, weapon);
+    if (isHis) weapon->onCast = [this](int skillId) { return castOfHisWeapon(skillId); };
+}
+
+bool BattleScene::castOfHisWeapon(int skillId) {
+    const Role* target = player_->getTarget();
+    if (!target || !TargetManager::checkIsTargetCanAttack(*target)) return false;
+    std::vector<ActorId> ids;
+    for (const Role* role : TargetManager::getTargetList(skillId)) ids.push_back(role->getObjId());
+    SceneMessageSender::sendUseExtKungSkill(skillId, ids);
+    return true;
+}
+
+void BattleScene::actFollowers(float seconds) {
+    for (const auto& [master, follower] : std::multimap(followers_)) {
+        if (auto* weapon = dynamic_cast<ExtKung*>(follower.get())) weapon->onFrame(seconds);
+        else if (auto* pet = dynamic_cast<ScenePet*>(follower.get())) pet->act();
+    }
+}
+
+}

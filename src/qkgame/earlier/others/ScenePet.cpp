@@ -1,0 +1,127 @@
+#include "qkgame/earlier/others/ScenePet.h"
+
+#include "core/utils/Math.h"
+#include "qkgame/control/SceneMessageSender.h"
+#include "qkgame/earlier/fights/TargetManager.h"
+#include "qkgame/view/render/parts/TitleRo.h"
+#include "qkgame/view/scene/MainPlayerEvents.h"
+
+using namespace BattleDefine;
+
+namespace earlier {
+
+static constexpr float heartBeat = 0.1f, blinkFade = 0.4f, blinkDistance = 800, betweenStrolls = 10;
+static constexpr double fightLasts = 1, betweenStrikes = 0.7;
+
+void ScenePet::init() {
+    Pet::init();
+    addTimer([this] { heartTick(); }, heartBeat);
+    if (getMaster()->isMainPlayerType())
+        eventBus().listen<Event::MainPlayerAttack>(lifetime(), [this](auto&) { masterStruckAt_ = timers().now(); });
+}
+
+void ScenePet::onClear() {
+    if (title_) title_->destroy();
+    Pet::onClear();
+}
+
+void ScenePet::speak(const std::string& markup, float seconds) {
+    if (!title_) {
+        title_ = make<TitleRo>(int(getObjType()));
+        title_->setOwner(this);
+        title_->setParent(this);
+    }
+    title_->updatePetDialogContent(markup, seconds);
+}
+
+void ScenePet::heartTick() {
+    if (!isVisible() || !getMaster()) return;
+    getVo().setSpeed(getMaster()->getVo().getSpeed() - 25);
+    checkSkill();
+    checkAutoMove();
+    checkFollowMove();
+}
+
+// ---- where it goes
+
+static Vec2 somewhereNear(Vec2 point) {
+    constexpr auto spread = int(PET_FOLLOW_STOP_DISTANCE);
+    return point + Vec2{float(dice().between(-spread, spread)), float(dice().between(-spread, spread))};
+}
+
+void ScenePet::comeNear() {
+    setPosition(somewhereNear(getMaster()->getPosition()));
+    updateZOrder();
+    resetToStand();
+}
+
+void ScenePet::move2Point(Vec2 to) {
+    if (getPosition() == to) return;
+    updateDirection(to);
+    setTargetPoint({.at = to});
+    updateMoveSpeed();
+    if (isMoveState()) return;
+    setState(ROLE_STATE_MOVE);
+    setDirty();
+}
+
+void ScenePet::checkFollowMove() {
+    Vec2 master = getMaster()->getPosition();
+    float distance = Math::distance(getPosition(), master);
+    if (distance >= blinkDistance && !isBlinking_) return blink();
+    if (distance > PET_TRIGGER_FOLLOW_DISTANCE)
+        move2Point(Math::getDistantPoint2(master, getPosition(), PET_FOLLOW_STOP_DISTANCE));
+}
+
+void ScenePet::blink() {
+    isBlinking_ = true;
+    comeNear();
+    updateDirection(getMaster()->getPosition());
+    setOpacity(0);
+    runAction(engine::sequence(engine::fadeIn(blinkFade), engine::call([this] { isBlinking_ = false; })));
+}
+
+// To his other side.
+void ScenePet::checkAutoMove() {
+    if (getTarget() || !isIdleState() || !getMaster()->isMainPlayerType()) return;
+    idleTime_ += heartBeat;
+    if (idleTime_ < betweenStrolls) return;
+    idleTime_ = 0;
+    Vec2 master = getMaster()->getPosition();
+    int aside = master.x <= getPosition().x ? dice().between(-100, -50) : dice().between(50, 100);
+    move2Point({master.x + float(aside), somewhereNear(master).y});
+}
+
+// ---- fighting
+
+void ScenePet::checkSkill() {
+    const Role& master = *getMaster();
+    const Role* target = getTarget();
+    bool masterFights = masterStruckAt_ >= 0 && timers().now() - masterStruckAt_ < fightLasts;
+    if (!masterFights || !target || !isIdleState()) return;
+    if (master.isDiedState() || master.getState() == ROLE_STATE_DIZZY) return;
+    if (getVo().getPetSkillId() && TargetManager::checkIsTargetCanAttack(*target)) strike(*target);
+}
+
+void ScenePet::strike(const Role& target) {
+    constexpr float closeQuarters = 180, step = 40;
+    int skillId = getVo().getPetSkillId();
+    auto reach = float(getVo().getPetSkillDis(skillId) * GRID_LENGTH);
+    Vec2 here = getPosition(), foe = target.getPosition();
+    float distance = Math::distance(here, foe);
+    if (distance > reach) return move2Point(here + (foe - here) * (reach / distance));
+    updateDirection(foe);
+    if (stepBack_) return move2Point(*std::exchange(stepBack_, std::nullopt));
+    if (struckAt_ >= 0 && timers().now() - struckAt_ <= betweenStrikes) return;
+
+    useSkill(skillId);
+    if (!target.isDiedState()) SceneMessageSender::sendUsePetSkill(skillId, {target.getObjId()});
+    struckAt_ = timers().now();
+    Vec2 master = getMaster()->getPosition();
+    if (distance >= closeQuarters || master == foe) return;
+    Vec2 behindHim = master + (master - foe) * (PET_FOLLOW_STOP_DISTANCE / Math::distance(master, foe));
+    float way = Math::distance(here, behindHim);
+    if (way > 0.1f) stepBack_ = way <= step ? behindHim : here + (behindHim - here) * (step / way);
+}
+
+}

@@ -1,0 +1,60 @@
+#include "core/utils/Math.h"
+#include "qkgame/control/OnHookController.h"
+#include "qkgame/earlier/hero/Player.h"
+#include "qkgame/earlier/map/BattleScene.h"
+#include "tests/TestWorld.h"
+
+namespace earlier {
+
+struct EarlierWorldPlay : testing::Test {
+    InEarlierWorld setting;
+    TestWorld game;
+
+    static Player& he() { return *battleScene()->getPlayer(); }
+    static float petsDistance() { return Math::distance(he().getPet()->getPosition(), he().getPosition()); }
+};
+
+TEST_F(EarlierWorldPlay, OneTapAndHeStrikesUntilItFalls) {
+    ActorId wolf = game.spawn(1001, {300, 0});
+    game.tap(wolf);
+    EXPECT_EQ(sceneProxy().getPlayerTargetId(), wolf);
+    ASSERT_TRUE(game.until([&] { return !game.isThere(wolf); }));
+    EXPECT_FALSE(game.sent<CS_BATTLE_USESKILL>().empty());
+    EXPECT_EQ(sceneProxy().getPlayerTargetId(), ActorId::None);
+}
+
+TEST_F(EarlierWorldPlay, HisPetFollowsHimAndStrikesWhomHeFights) {
+    game.hero().setPetArmour(10001);
+    game.hero().setExtKung(10001);
+    ASSERT_TRUE(he().getPet());
+    game.tapGround(game.here() + Vec2{400, 0});
+    ASSERT_TRUE(game.untilIdle());
+    game.run(1);
+    EXPECT_LE(petsDistance(), 200);
+
+    ActorId ape = game.spawn(1201, {80, 0});
+    game.tap(ape);
+    game.run(3);
+    auto petSkills = game.sent<CS_BATTLE_PETSKILL>();
+    ASSERT_FALSE(petSkills.empty());
+    EXPECT_EQ(petSkills[0].targets, list(ape));
+    EXPECT_FALSE(game.sent<CS_BATTLE_FBSKILL>().empty());
+
+    game.goTo(103, {1500, 900});
+    game.run(0.5);
+    EXPECT_LE(petsDistance(), 200);
+}
+
+TEST_F(EarlierWorldPlay, HeMountsAndDismountsAsTheServerSays) {
+    using namespace BattleDefine;
+    game.player.set(UPDATE_RIDE_FIGURE, 10001);
+    game.run(1);
+    sceneProxy().playerUpRide();
+    game.run(0.5);
+    EXPECT_EQ(sceneProxy().getPlayerRideState(), ROLE_RIDE_STATE_UP);
+    sceneProxy().playerDownRide();
+    game.run(0.5);
+    EXPECT_EQ(sceneProxy().getPlayerRideState(), ROLE_RIDE_STATE_DOWN);
+}
+
+}
