@@ -20,10 +20,12 @@ const char* contentFolder();  // the sample content's
 // The game's first world instead of today's: for all tests where the environment has VELKARO_WORLD=earlier, and for as
 // long as one of these lives.
 bool& playsEarlierWorld();
-struct InEarlierWorld {
-    ~InEarlierWorld() { playsEarlierWorld() = before; }
-    bool before = std::exchange(playsEarlierWorld(), true);
+template <bool isEarlier> struct InWorld {
+    ~InWorld() { playsEarlierWorld() = before; }
+    bool before = std::exchange(playsEarlierWorld(), isEarlier);
 };
+using InEarlierWorld = InWorld<true>;
+using InPresentWorld = InWorld<false>;
 
 class TestClient {
     struct Errors {

@@ -72,3 +72,8 @@ bool TestWorld::until(const std::function<bool()>& isDone, double seconds) {
 bool TestWorld::untilIdle(double seconds) {
     return until([] { return sceneProxy().getPlayerIsWait() && !sceneProxy().getRideIsChanging(); }, seconds);
 }
+
+bool TestWorld::untilOn(int mapId, double seconds) {
+    return until([mapId] { return sceneModel().getCurSceneId() == mapId && !sceneProxy().playerIsChangeMapIng(); },
+                 seconds);
+}

@@ -32,7 +32,7 @@ struct Bosses : testing::Test {
         return game.until([&] { return uiManager().isUIOpened(screen); });
     }
     bool arrives(int mapId) {
-        bool isThere = game.until([&] { return master().getCurMapId() == mapId; });
+        bool isThere = game.untilOn(mapId);
         game.run(1.2);
         return isThere;
     }

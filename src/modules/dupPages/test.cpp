@@ -176,7 +176,7 @@ TEST(DupPages, TheTowerIsClimbedRankedAndSweptTheNextDay) {
     for (int floor = 1; floor <= 4; ++floor) {
         ASSERT_TRUE(game.until(
             [&] { return Dup::getDupId() == firstFloor + floor - 1 && !game.isOpen(Screen::DupSuccessUI); }));
-        game.run(1);
+        game.run(3);
         game.slayAll();
         ASSERT_TRUE(game.untilShown("DupSuccessUI/continueGroup"));
         game.hand.tap("DupSuccessUI/continueGroup/right");

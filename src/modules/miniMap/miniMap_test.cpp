@@ -67,7 +67,7 @@ TEST(MiniMap, TheWorldMapTakesHimToTheMapsOfHisLevel) {
     EXPECT_EQ(game.said(), list(std::string("达到 35 级才能前往")));
     game.hand.tap("MiniMapUI/worldmap/mapList/map102");
     EXPECT_FALSE(uiManager().isUIOpened(Screen::MiniMapUI));
-    ASSERT_TRUE(game.until([] { return master().getCurMapId() == 102; }, 60));
+    ASSERT_TRUE(game.untilOn(102, 60));
     game.run(3);
     game.open();
     EXPECT_EQ(game.text("MiniMapUI/currMap/coordination/mapname"), "翠屏山");

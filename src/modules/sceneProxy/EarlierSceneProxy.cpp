@@ -158,7 +158,7 @@ class EarlierSceneProxy final : public SceneProxyInterface {
                 layer->setVisible(on);
         };
         showAllElse(false);
-        use(mainScene().sceneLayer());
+        if (root()) use(*root());
         showAllElse(true);
     }
     void keepNamesClearOf(std::span<const Rect>) override {}

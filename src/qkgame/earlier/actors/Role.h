@@ -86,8 +86,7 @@ public:
 
     // ---- the ground under him (RoleRegions.cpp)
     virtual bool checkIsInShowSwim();  // whether he swims now
-    void checkInAndOutSafeArea();
-    bool isInSafeArea() const { return isSafe_; }
+    void checkInAndOutSafeArea(bool tellsHim = true);
     virtual void updateAlpha();   // half seen behind scenery
     bool playDieInShoalEffect();  // false: he didn't fall into water
 

@@ -47,11 +47,11 @@ bool Role::checkIsInShowSwim() {
     return swims;
 }
 
-void Role::checkInAndOutSafeArea() {
+void Role::checkInAndOutSafeArea(bool tellsHim) {
     if (!getScene()) return;
     bool isSafe = getScene()->isOn(groundSafe, getPosition());
     if (std::exchange(isSafe_, isSafe) == isSafe) return;
-    if (isMainPlayerType()) ::say(isSafe ? textEntersSafeArea : textLeavesSafeArea);
+    if (tellsHim && isMainPlayerType()) ::say(isSafe ? textEntersSafeArea : textLeavesSafeArea);
     getScene()->onSafeAreaChanged(*this, isSafe);
 }
 

@@ -129,6 +129,7 @@ static void flyOutMapGuide(Call<void()> callback) {
 }
 
 void outMapEffect(Call<void()> callback) {
+    if (!flyer()) return callback();
     endAtOnce();
     std::optional<int> effect = std::exchange(flight().changeMapEffect, {});
     if (!effect) effect = worldNeeds().takeChangeMapEffect();
@@ -162,6 +163,7 @@ static void flyIntoMapGuide(Call<void()> callback) {
 }
 
 void intoMapEffect(Call<void()> callback) {
+    if (!flyer()) return callback();
     endAtOnce();
     flyer()->setVisible(true);
     int mapId = master().getCurMapId();

@@ -16,12 +16,20 @@
 #include "qkgame/model/util/MapTypeUtil.h"
 #include "qkgame/model/vo/MonsterVo.h"
 #include "qkgame/view/scene/MainPlayerEvents.h"
+#include "qkgame/view/scene/scene_objects/ActorEvents.h"
 
 using namespace BattleDefine;
 
 namespace earlier {
 
 Player::Player(Ref<MainPlayerVo> vo) : Hero(std::move(vo)) {}
+
+void Player::init() {
+    Hero::init();
+    getVo().listen<ObjectConsts::Events::HpAdd>(lifetime(), this, &Player::onHpAdd);
+}
+
+void Player::onHpAdd() { eventBus().dispatch(Event::MainPlayerHpAdd{}); }
 
 // ---- his state
 
@@ -73,7 +81,7 @@ void Player::resetPlayerState(Vec2 at) {
     setDirection(sceneModel().getInitDirection());
     playStand();
     placeAt(at);
-    checkInAndOutSafeArea();
+    checkInAndOutSafeArea(false);
 }
 
 void Player::playerRelive(Vec2 at, std::int64_t hp) {
@@ -101,7 +109,7 @@ void Player::die() {
 void Player::setIsFlyMap(bool flies) {
     bool wasFlying = std::exchange(isFlyMap_, flies);
     if (wasFlying && !flies) updateAlpha();
-    eventBus().dispatch(Event::MainUIFlyMapEffect{flies});
+    eventBus().dispatch(Event::BehaviorChange{});
 }
 
 void Player::setFlightHeight(float height) {
@@ -174,7 +182,7 @@ void Player::movePointOver() {
         }
         synchronizePlayerPosition();
     }
-    isAutoFindPath_ = false;
+    stopAutoFindPath();
     dispatch(MovePathComplete{});
     if (isFlyMap_) std::exchange(onLandedFromFlight, {})();
     handleMoveOverData();
@@ -197,7 +205,9 @@ void Player::handleMoveOverData() {
     callback();
 }
 
-void Player::stopAutoFindPath() { isAutoFindPath_ = false; }
+void Player::setIsAutoFindPath(bool goesByItself) {
+    if (std::exchange(isAutoFindPath_, goesByItself) != goesByItself) eventBus().dispatch(Event::BehaviorChange{});
+}
 
 bool Player::checkPlayerChangeScene() {
     for (const auto& [id, portal] : battleScene()->getMap().getPortalList()) {

@@ -44,8 +44,8 @@ public:
     void setMoveOverHandleData(Arrival arrival) { arrival_ = std::move(arrival); }
     void handleMoveOverData();
     bool getIsAutoFindPath() const { return isAutoFindPath_; }
-    void startAutoFindPath() { isAutoFindPath_ = true; }
-    void stopAutoFindPath();
+    void startAutoFindPath() { setIsAutoFindPath(true); }
+    void stopAutoFindPath() { setIsAutoFindPath(false); }
     bool isRockerMove = false;         // the joystick drives him,
     bool isResetMoveToStand = true;    // and then he keeps walking at the end of his way
     bool lockChangeDirection = false;  // while he slides along a wall he looks where the stick points
@@ -75,6 +75,7 @@ public:
     bool isCanFastMove() const;
 
 protected:
+    void init() override;
     void wait() override;
     void move() override;
     void die() override;
@@ -86,6 +87,8 @@ protected:
     void changeRideState(BattleDefine::RideState state) override;
 
 private:
+    void onHpAdd();
+    void setIsAutoFindPath(bool goesByItself);
     bool checkPlayerChangeScene();
     bool checkConfigJump();
     void showSprayEffect();

@@ -51,10 +51,9 @@ void BattleScene::init() {
     sceneModel().listen<InitMainPlayer>(lifetime(), [this](const InitMainPlayer&) {
         if (!player_) createPlayer();
     });
-    map_->maskSceneEffect(Settings::isOn(SETTINGS_ID_MASK_EFFECT));
+    showMapEffects();
     eventBus().listen<Event::SettingsUpdate>(lifetime(), [this](const Event::SettingsUpdate& update) {
-        if (update.settingsId == SETTINGS_ID_MASK_EFFECT)
-            map_->maskSceneEffect(Settings::isOn(SETTINGS_ID_MASK_EFFECT));
+        if (update.settingsId == SETTINGS_ID_MASK_EFFECT) showMapEffects();
     });
     eventBus().listen<Event::StageClick>(lifetime(), [this](const Event::StageClick& click) {
         TouchRecord touch = click.touch;
@@ -182,46 +181,6 @@ int BattleScene::getMaxHeroCount() const {
     return most > 0 ? most : defaultMaxHeroes;
 }
 
-// ---- heroes who may come back
-
-void BattleScene::cacheHero(Hero& hero) {
-    ActorId id = hero.getObjId();
-    heroCache_[id] = {&hero, timers().now()};
-    hero.detachFromScene();
-    auto [first, last] = followers_.equal_range(id);
-    for (auto follower = first; follower != last; ++follower) follower->second->detachFromScene();
-    objects_.erase(id);
-}
-
-Ref<Hero> BattleScene::takeCachedHero(ActorId id) {
-    auto found = heroCache_.find(id);
-    if (found == heroCache_.end()) return nullptr;
-    Ref<Hero> hero = found->second.hero;
-    heroCache_.erase(found);
-    hero->restoreToScene();
-    auto [first, last] = followers_.equal_range(id);
-    for (auto follower = first; follower != last; ++follower) follower->second->restoreToScene();
-    objects_[id] = hero;
-    return hero;
-}
-
-void BattleScene::sweepHeroCache() {
-    double now = timers().now();
-    for (const auto& [id, cached] : std::map(heroCache_)) {
-        if (now - cached.since < HERO_CACHE_LAST_TIME) continue;
-        heroCache_.erase(id);
-        removeFollowersOf(id);
-        cached.hero->removeFromParent();
-    }
-}
-
-void BattleScene::clearHeroCache() {
-    for (const auto& [id, cached] : std::exchange(heroCache_, {})) {
-        removeFollowersOf(id);
-        cached.hero->removeFromParent();
-    }
-}
-
 // ---- what its actors ask and tell
 
 engine::Node* BattleScene::getEffectLayer(EffectLayer layer) {
@@ -277,12 +236,23 @@ void BattleScene::actInTurn() {
 
 // ---- changes of map
 
+// Those on the ground, and the petals that blow over it.
+void BattleScene::showMapEffects() {
+    bool masked = Settings::isOn(SETTINGS_ID_MASK_EFFECT);
+    map_->maskSceneEffect(masked);
+    if (masked) mainScene().stopFlowerEffect(map_->getMapId());
+    else mainScene().playFlowerEffect(map_->getMapId());
+}
+
 void BattleScene::changeMap() {
+    mainScene().stopFlowerEffect(map_->getMapId());
     clearMap();
     map_->changeMap(sceneModel().getCurSceneId());
+    showMapEffects();
     audioEngineManager().playMapMusic(map_->getMapId());
     showFollowers();
     if (player_) player_->resetPlayerState(player_->getVo().getPosition());
+    else createPlayer();
 }
 
 void BattleScene::resetPlayerPos(Vec2 at) {

@@ -79,6 +79,7 @@ private:
     };
     void createPlayer();
     void checkShowStatue();
+    void showMapEffects();
     void onFrame(float seconds);
     void actInTurn();
 

@@ -90,6 +90,46 @@ void BattleScene::createHeroToScene(PlayerVo& record) {
     if (Settings::isOn(SETTINGS_ID_MASK_FIGURE)) hero->maskFigureAll(true);
 }
 
+// ---- heroes who may come back
+
+void BattleScene::cacheHero(Hero& hero) {
+    ActorId id = hero.getObjId();
+    heroCache_[id] = {&hero, timers().now()};
+    hero.detachFromScene();
+    auto [first, last] = followers_.equal_range(id);
+    for (auto follower = first; follower != last; ++follower) follower->second->detachFromScene();
+    objects_.erase(id);
+}
+
+Ref<Hero> BattleScene::takeCachedHero(ActorId id) {
+    auto found = heroCache_.find(id);
+    if (found == heroCache_.end()) return nullptr;
+    Ref<Hero> hero = found->second.hero;
+    heroCache_.erase(found);
+    hero->restoreToScene();
+    auto [first, last] = followers_.equal_range(id);
+    for (auto follower = first; follower != last; ++follower) follower->second->restoreToScene();
+    objects_[id] = hero;
+    return hero;
+}
+
+void BattleScene::sweepHeroCache() {
+    double now = timers().now();
+    for (const auto& [id, cached] : std::map(heroCache_)) {
+        if (now - cached.since < HERO_CACHE_LAST_TIME) continue;
+        heroCache_.erase(id);
+        removeFollowersOf(id);
+        cached.hero->removeFromParent();
+    }
+}
+
+void BattleScene::clearHeroCache() {
+    for (const auto& [id, cached] : std::exchange(heroCache_, {})) {
+        removeFollowersOf(id);
+        cached.hero->removeFromParent();
+    }
+}
+
 // ---- monsters, and what is gathered
 
 void BattleScene::createMonsterToScene(MonsterVo& record) {

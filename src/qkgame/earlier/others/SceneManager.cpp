@@ -38,6 +38,7 @@ static void enter(Place to) {
         eventBus().dispatch(Event::ResetShrinkAllLayerEvent{});
         eventBus().dispatch(Event::MapChangeEnd{change.oldMapId, change.mapId});
         eventBus().dispatch(Event::ChangeMapDown{});
+        if (!battleScene()->getPlayer()) return;
         battleScene()->getPlayer()->handleMoveOverData();
         PlayerManager::checkSpanMapMove();
     });

@@ -1,12 +1,12 @@
 #pragma once
-// A test in the world that also looks at its scene objects.
+// A test in today's world that also looks at its scene objects.
 
 #include "qkgame/control/SceneController.h"
 #include "qkgame/view/scene/SceneView.h"
 #include "qkgame/view/scene/mainPlayer/MainPlayerSo.h"
 #include "tests/TestWorld.h"
 
-class SceneTest : public TestWorld {
+class SceneTest : InPresentWorld, public TestWorld {
 public:
     using TestWorld::TestWorld;
 
