@@ -62,6 +62,7 @@ enum class ItemEffect : int {
     title,
     lineStep,    // effect_param1: the MountType; effect_param2: below this big step it gains a whole one
     hangUpTime,  // two hours more of fighting offline
+    innerArt,    // effect_param1: its number
 };
 struct UseEffect {
     void (*apply)(Player&, const ItemRow&, std::int64_t count);             // they have left the bag by then

@@ -1,5 +1,6 @@
 // The inner arts: taking, wearing and practising them.
 
+#include "config/ItemRow.h"
 #include "config/LuoMoRow.h"
 #include "modules/bag/BagServer.h"
 #include "modules/funcOpen/FuncOpenServer.h"
@@ -36,8 +37,8 @@ static int daysOf(Player& player) { return int(times(player, Did::login).ever); 
 // ---- what they are worth
 
 static LineAttributes attributesOf(const LuoMoRow& art) {
-    constexpr std::pair<int, AttrKey> keys[] = {{ATK, UPDATE_ATTACK}, {DEF, UPDATE_DEFENSE},  {MHP, UPDATE_MAX_HP},
-                                                {HIT, UPDATE_HIT},    {CRT, UPDATE_CRITICAL}, {AVD, UPDATE_EVADE},
+    constexpr std::pair<int, AttrKey> keys[] = {{ATK, UPDATE_ATTACK},  {DEF, UPDATE_DEFENSE},  {MHP, UPDATE_MAX_HP},
+                                                {HIT, UPDATE_HIT},     {CRT, UPDATE_CRITICAL}, {AVD, UPDATE_EVADE},
                                                 {STA, UPDATE_TENACITY}};
     Attributes sum = inProportion(art.attack);
     LineAttributes list;
@@ -107,13 +108,27 @@ static void takeArt(Player& player, const LuoMoRow& art) {
     refresh(player);
 }
 
+static void learnArt(Player& player, const LuoMoRow& art) {
+    takeArt(player, art);
+    did(player, {Did::innerArt, art.id, 0});
+    player.send(SC_NEIGONG_LINGWU{artsOf(player).mask()});
+}
+
 static void onCSNeigongLingwu(Player& player, const CS_NEIGONG_LINGWU& wish) {
     const LuoMoRow* art = conf::neigong().find(wish.step);
     if (!art || !isOpen(player, CHAR_LUOMO) || artsOf(player).has(art->id)) return;
     if (!isWithinReach(player, *art)) return player.sayError(textOutOfReach);
-    takeArt(player, *art);
-    did(player, {Did::innerArt, art->id, 0});
-    player.send(SC_NEIGONG_LINGWU{artsOf(player).mask()});
+    if (art->item_cond > 0) takeItem(player, art->item_cond, 1);
+    learnArt(player, *art);
+}
+
+static void readBook(Player& player, const ItemRow& book, std::int64_t) {
+    learnArt(player, conf::neigong().at(book.effect_param1));
+}
+
+static int whyNoBook(Player& player, const ItemRow& book, std::int64_t count) {
+    constexpr int textHasIt = 34104002;
+    return count > 1 || artsOf(player).has(book.effect_param1) ? textHasIt : 0;
 }
 
 // The figure first: the client's next tap looks at it.
@@ -197,6 +212,7 @@ static const Feature luomo("luomo", [](Game& game) {
     game.onAttributes(addArts);
     game.onDeed(onArtDeed);
     game.onGrow(growArts);
+    onUse(game, ItemEffect::innerArt, {readBook, whyNoBook});
     game.word("spirit", [](Player& player, const Words& words) { gainSpirit(player, words.whole()); });
 });
 

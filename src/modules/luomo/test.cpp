@@ -1,3 +1,4 @@
+#include "core/net/Network.h"
 #include "core/ui/Badges.h"
 #include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
@@ -28,7 +29,10 @@ TEST(LuoMo, EachOfItsConditionsBringsAnArtWithinReach) {
     server::giveItem(game.player, 1010003, 1, BagSource::OTHER);
     game.run(0.2);
     EXPECT_EQ(reached(), list(1, 2));
-    server::takeItem(game.player, 1010003, 1);
+    network().sendMsg(CS_USE_BY_TID{1010003, 1, 0});  // reading it is enough
+    game.run(0.3);
+    EXPECT_EQ(arts().getStatus(2), ALREADY_GETED);
+    EXPECT_EQ(server::countItem(game.player, 1010003), 0);
     for (int day = 0; day < 2; ++day) {
         game.server.skip(86400);
         game.run(1.5);
