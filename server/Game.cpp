@@ -2,7 +2,6 @@
 
 #include "platform/base/Log.h"
 #include "protocol/SystemProtocol.h"
-#include "server/Merging.h"
 #include "server/Newcomers.h"
 
 #include <ctime>
@@ -88,7 +87,9 @@ void Game::pass(double seconds) {
 void Game::turnDay() {
     std::int64_t before = std::exchange(day_, dayStart());
     if (before == 0 || before == day_) return;
-    for (Player* player : online()) tellNewDay(*player);
+    for (Player* player : online()) {
+        for (auto* tell : hooks.newDay) guarded("a new day", [&] { tell(*player); });
+    }
 }
 
 void Game::serve(Session& session) {

@@ -92,7 +92,7 @@ public:
 
     std::vector<std::string> follow() {
         idleTaps_.clear();
-        for (int step = 0; step < 500; ++step) {
+        for (int step = 0; step < 1000; ++step) {
             moduleInfo<TaskInfo>().setAutoNext(false);
             settle();
             std::vector<Dot> dots = dotsToFollow();

@@ -35,6 +35,13 @@ void makeMap(Work& work, const std::string& file) {
     const Canvas small = shrunk(map.picture, 4);
     work.write(folder + id + ".jpg", jpeg(cut(small, 0, 0, small.width, small.height), 80));
 
+    for (const Item& view : recipe.items) {
+        if (view.kind != "view") continue;
+        const int width = int(view.number(0, 1280)), height = int(view.number(1, 720));
+        const int left = int(view.points[0].x) - width / 2, top = int(view.points[0].y) - height / 2;
+        work.write(folder + view.name(0, "view") + ".jpg", jpeg(cut(map.picture, left, top, width, height), 90));
+    }
+
     // The upper row of tiles ends at the picture's upper edge; the lowest one reaches below it.
     const int rows = (recipe.height + tile - 1) / tile, columns = (recipe.width + tile - 1) / tile;
     for (int row = 1; row <= rows; ++row)

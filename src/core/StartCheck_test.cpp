@@ -12,8 +12,8 @@ using testing::HasSubstr;
 TEST(StartCheck, FindsPacketsThatNobodyHandlesAndNumbersThatMeet) {
     TestClient game;
     EXPECT_THAT(declaredPackets(), testing::IsSupersetOf({"CS_ACCOUNT_LOGIN", "SC_PLAYER_END_DATA"}));
-    checkPackets(network(), {"SC_SYS_PING", "CS_SYS_PING", "SC_CROSS_1V1_PANEL", "CS_SYS_PING"});
-    EXPECT_THAT(game.takeErrors(), ElementsAre(HasSubstr("onSCCross1v1Panel handler is nil! packetId "),
+    checkPackets(network(), {"SC_SYS_PING", "CS_SYS_PING", "SC_NEW_FEATURE_PANEL", "CS_SYS_PING"});
+    EXPECT_THAT(game.takeErrors(), ElementsAre(HasSubstr("onSCNewFeaturePanel handler is nil! packetId "),
                                                HasSubstr("Repeat register packetId ")));
 }
 

@@ -33,17 +33,26 @@ void RankLine::showRank(int rank, int textWithout) {
     if (DisplayObject* stripe = line->getChild("stripe")) stripe->setVisible(rank % 2 != 0);
 }
 
+void RankLine::select(bool on) { line->getChild("select")->setVisible(on); }
+
 void RankLine::offerMenu(PlayerMenuData player) {
-    struct Menu {
+    onTapAt([player = std::move(player)](Vec2 at) {
+        PlayerMenuData menu = player;
+        menu.at = at;
+        if (menu.playerId != PlayerId::None) showPlayerMenyUI(std::move(menu));
+    });
+}
+
+void RankLine::onTapAt(Call<void(Vec2)> run) {
+    struct Tap {
         bool heard = false;
-        PlayerMenuData player;
+        Call<void(Vec2)> run;
     };
-    Menu& menu = line->ext<Menu>();
-    menu.player = std::move(player);
-    if (std::exchange(menu.heard, true)) return;
+    Tap& tap = line->ext<Tap>();
+    tap.run = std::move(run);
+    if (std::exchange(tap.heard, true)) return;
     bindClickEvent(*line, [line = line.get()](const TouchRecord& touch) {
-        PlayerMenuData player = line->ext<Menu>().player;
-        player.at = touch.p;
-        if (player.playerId != PlayerId()) showPlayerMenyUI(std::move(player));
+        Call<void(Vec2)> run = line->ext<Tap>().run;  // it may replace itself
+        run(touch.p);
     });
 }

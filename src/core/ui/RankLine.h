@@ -24,5 +24,7 @@ struct RankLine : Bound {
     Child<Label> txtRank{this, "txtRank"};
 
     void showRank(int rank, int textWithout = textNotRanked);  // rank 0: the text
+    void select(bool on);                                      // lit up; not the player's own line
     void offerMenu(PlayerMenuData player);                     // where the line is tapped; player None: no menu
+    void onTapAt(Call<void(Vec2 inWindow)> run);               // in place of the menu
 };

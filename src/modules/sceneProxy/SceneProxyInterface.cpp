@@ -157,6 +157,14 @@ const MonsterRow* SceneProxyInterface::getMonsterConfig(ActorId id) {
     return monster ? &monster->getConfig() : nullptr;
 }
 
+std::vector<ActorVo*> SceneProxyInterface::getOthers() {
+    std::vector<ActorVo*> others;
+    for (const auto& [id, player] : sceneModel().getAllPlayers())
+        if (!player->isMainPlayer()) others.push_back(player.get());
+    for (const auto& [id, monster] : sceneModel().getAllMonsters()) others.push_back(monster.get());
+    return others;
+}
+
 ActorId SceneProxyInterface::getRoleIdByTemplateId(int configId) {
     const MonsterVo* monster = sceneModel().getMonsterByConfigId(configId);
     return monster ? monster->getMonID() : ActorId::None;

@@ -85,6 +85,7 @@ public:
     virtual ActorId getPlayerTargetId() const = 0;
     ActorVo* getPlayerTarget() const { return getRoleByRoleId(getPlayerTargetId()); }
     virtual ActorVo* getRoleByRoleId(ActorId id) const = 0;
+    static std::vector<ActorVo*> getOthers();               // all players and monsters but the main player
     static ActorId getRoleIdByTemplateId(int configId);     // a monster of that row
     static const MonsterRow* getMonsterConfig(ActorId id);  // null for whoever isn't a monster
     virtual bool isCanAttack(ActorId id) const = 0;         // the main player may

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "core/utils/Conf.h"
+
+// A band of the arena's places, and what each of them earns a day.
+struct ArenaAwardRow {
+    int id = 0;
+    int ranking_max = 0, ranking_min = 0;  // the best and the worst of them
+    std::int64_t ranking_award = 0;        // honour
+    RECORD(id, ranking_max, ranking_min, ranking_award)
+};
+// The price of the day's first, second ... bought challenge.
+struct ArenaNumberRow {
+    int id = 0;
+    int need = 0;  // gold
+    RECORD(id, need)
+};
+
+namespace conf {
+const Table<ArenaAwardRow>& award_1v1();  // best places first
+const Table<ArenaNumberRow>& award_1v1_number();
+}
+
+const ArenaAwardRow& getAwardConfig(int ranking);  // of a place; one that no band covers is worse than all of them

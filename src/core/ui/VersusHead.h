@@ -1,0 +1,21 @@
+#pragma once
+// One of the two who face each other at the top of a duel: his picture, name, power and hit points. The layout has both
+// as `versus` (src/modules/arena/content/versus.layout); the right one is the left one's mirror image.
+
+#include "core/ui/FightNumber.h"
+#include "core/ui/Image.h"
+#include "core/ui/Label.h"
+#include "core/ui/Progress.h"
+
+struct VersusHead : Bound {
+    Child<Image> avatar{this, "avatar"};
+    Child<Label> nametxt{this, "nametxt"}, fighttxt{this, "fighttxt"};
+    Child<Progress> hp{this, "hp"};
+
+    void build(bool right);
+    void show(const std::string& picture, const std::string& name, std::int64_t power);
+    void setHp(std::int64_t now, std::int64_t most);
+
+private:
+    FightEffect power_;
+};

@@ -1,0 +1,52 @@
+#pragma once
+// What the player knows of the arena: moduleInfo<ArenaInfo>(). Each connection begins with an empty one.
+
+#include "core/Kept.h"
+#include "protocol/ArenaProtocol.h"
+
+#include <map>
+
+struct ArenaMainInfo {
+    int ranking = 0;  // 1 is the best; 0: not known yet
+    std::int64_t honorAward = 0;
+    int leftTimes = -1, boughtTimes = 0;  // challenges of today; -1: not known yet
+    std::int64_t cd = 0;                  // when the pause after a challenge ends, on the server's clock
+    bool isCd = false;                    // it keeps him from challenging; else it only runs
+    std::vector<ArenaRival> rivalList;    // the best one last
+    std::vector<ArenaTop> topList;
+    bool isFirst = false;  // he has never fought here: the second rival is the one who waits for that
+
+    int totalTimes() const;
+    std::int64_t secondsOfPause() const;
+    bool mustWait() const { return isCd && secondsOfPause() > 0; }
+};
+
+class ArenaInfo {
+public:
+    bool isRequiredData() const { return hasData_; }
+    bool isAsked = false;  // the server will tell the first data
+    const ArenaMainInfo& getMainInfo() const { return main_; }
+    void setMainInfo(ArenaPanel panel);
+
+    // The last challenge, from which the duel is staged.
+    const ArenaChallenge& getChallengeInfo() const { return challenge_; }
+    void setChallengeInfo(ArenaChallenge challenge) { challenge_ = std::move(challenge); }
+
+    bool isGetAward() const { return isGetAward_; }  // the day's honour has been taken
+    void setOldInfo(const SC_ARENA_OLD_RANK_PANEL& old) { isGetAward_ = old.isGetAward; }
+
+    const ArenaRankRow* getRankingInfo(int ranking) const;  // nullptr: nobody is known to stand there
+    void setRankingInfo(const ArenaRankRow& row) { rankings_[row.ranking] = row; }
+
+    const std::vector<ArenaLogRow>& getLogList() const { return log_; }
+    void setLogList(std::vector<ArenaLogRow> log) { log_ = std::move(log); }
+
+private:
+    bool hasData_ = false, isGetAward_ = false;
+    ArenaMainInfo main_;
+    ArenaChallenge challenge_;
+    std::map<int, ArenaRankRow> rankings_;
+    std::vector<ArenaLogRow> log_;
+};
+
+inline ArenaInfo& arenaInfo() { return moduleInfo<ArenaInfo>(); }

@@ -1,0 +1,34 @@
+#include "config/ArenaRow.h"
+#include "core/dialogs/TipsUI.h"
+#include "core/net/Network.h"
+#include "core/ui/Helpers.h"
+#include "modules/arena/Arena.h"
+#include "modules/arena/ArenaDefine.h"
+#include "modules/arena/ArenaInfo.h"
+#include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
+
+static constexpr int textThatIsYou = 12439, textNotFromTheField = 86707, textNoChallengeLeft = 12471;
+static constexpr int textStillPausing = 13059, textHeIsStronger = 70218;
+
+int ArenaLogic::getMaxBuyTimes() { return int(conf::award_1v1_number().rows().size()); }
+
+int ArenaLogic::getBuyTimesCost(int number) {
+    return number >= 1 && number <= getMaxBuyTimes() ? conf::award_1v1_number().rows()[std::size_t(number - 1)].need : 0;
+}
+
+static void send(const ArenaLogic::Rival& rival) {
+    if (rival.isFirst) network().sendMsg(CS_FIRST_CHALLENGE{rival.ranking});
+    else network().sendMsg(CS_ARENA_CHALLENGE{rival.ranking, rival.id});
+}
+
+void ArenaLogic::challenge(const Rival& rival) {
+    const PlayerData& own = master().attributes();
+    const ArenaMainInfo& info = arenaInfo().getMainInfo();
+    if (rival.id == own.playerId) return say(textThatIsYou);
+    if (own.mapId == ArenaDefine::ZHONGNANSHAN_MAP_ID) return say(textNotFromTheField);
+    if (info.leftTimes <= 0) return say(textNoChallengeLeft);
+    if (info.mustWait()) return say(textStillPausing);
+    if (rival.fight <= own.fight) return send(rival);
+    showTips({.text = lang(textHeIsStronger), .key = "arena", .confirm = [rival] { send(rival); }});
+}

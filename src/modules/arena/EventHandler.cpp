@@ -1,0 +1,167 @@
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/dialogs/TipsUI.h"
+#include "core/ui/Badges.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/SayCode.h"
+#include "modules/arena/Arena.h"
+#include "modules/arena/ArenaDefine.h"
+#include "modules/arena/ArenaInfo.h"
+#include "modules/arena/arenaScene/ArenaBattleUI.h"
+#include "modules/arena/ui/ArenaDuelScreens.h"
+#include "modules/arena/ui/ArenaLists.h"
+#include "modules/arena/ui/ArenaWindowUI.h"
+#include "modules/dailyplay/DailyPlay.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/funcOpen/Gate.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/item/GainWays.h"
+#include "modules/master/Master.h"
+#include "modules/master/PlayerDataUpdate.h"
+#include "qkgame/SceneEvents.h"
+
+// ---- what other features ask
+
+void Arena::requestInfo() {
+    if (!FuncOpen::checkSysFuncOpen(RANK_1V1)) return;
+    arenaInfo().isAsked = true;
+    network().sendMsg(CS_ARENA_PANEL{});
+    network().sendMsg(CS_ARENA_OLD_RANK_PANEL{});
+}
+
+void Arena::openArenaUI() {
+    Gate gate = Gate().entry(ENTRY_PLAY_ARENA).func(RANK_1V1, LANG_FUNC_NOT_OPEN);
+    if (gate.ask()) uiManager().openUI(Screen::ArenaWindowUI);
+}
+
+Arena::Times Arena::getLeftTimes() {
+    const ArenaMainInfo& main = arenaInfo().getMainInfo();
+    return {main.leftTimes, main.totalTimes(), ArenaLogic::getMaxBuyTimes() - main.boughtTimes};
+}
+
+static DailyPlayState stateOfArena() {
+    Arena::Times times = Arena::getLeftTimes();
+    const ArenaMainInfo& main = arenaInfo().getMainInfo();
+    return {.done = std::min(times.total - times.left, times.total),
+            .total = times.total,
+            .more = times.mayBuy,
+            .until = {main.cd},
+            .isBlocked = main.isCd,
+            .isRed = arenaInfo().isRequiredData() && !arenaInfo().isGetAward()};
+}
+
+// ---- packets
+
+static void tellOthers() {
+    eventBus().dispatch(Event::ArenaUpdate{});
+    eventBus().dispatch(Event::DailyPlayRedUpdate{{ACTIVITY_ID::ARENA}});
+}
+
+static void onSCArenaPanel(const SC_ARENA_PANEL& packet) {
+    arenaInfo().setMainInfo(packet.panel);
+    eventBus().dispatch(Event::ArenaPanelUpdate{});
+    tellOthers();
+}
+
+static void onSCArenaOldRankPanel(const SC_ARENA_OLD_RANK_PANEL& packet) {
+    arenaInfo().setOldInfo(packet);
+    eventBus().dispatch(Event::ArenaAwardUpdate{});
+    tellOthers();
+}
+
+static void onSCArenaChallenge(const SC_ARENA_CHALLENGE& packet) {
+    if (uiManager().isUIOpened(Screen::ArenaBattleUI)) return;
+    arenaInfo().setChallengeInfo(packet.challenge);
+    uiManager().openUI(Screen::ArenaBattleUI);
+}
+
+static void onSCArenaRankData(const SC_ARENA_RANK_DATA& packet) {
+    for (const ArenaRankRow& row : packet.list) arenaInfo().setRankingInfo(row);
+    eventBus().dispatch(Event::ArenaRankUpdate{});
+}
+
+static void onSCChallengeLog(const SC_CHALLENGE_LOG& packet) {
+    arenaInfo().setLogList(packet.list);
+    eventBus().dispatch(Event::ArenaLogUpdate{});
+}
+
+static void onSCArenaChanged(const SC_ARENA_CHANGED&) {
+    constexpr int textPlaceHasChanged = 13001;
+    bool isShown = uiManager().isUIOpened(Screen::ArenaWindowUI) && !uiManager().isUIOpened(Screen::ArenaBattleUI);
+    if (!isShown) return;
+    Arena::requestInfo();
+    say(textPlaceHasChanged);
+}
+
+static void onSCBfResponse(const SC_BF_RESPONSE& packet) { sayCode(packet.textId); }
+
+// ---- events
+
+static void onPlayerDataUpdate(const Event::PlayerDataUpdate&) {
+    if (!arenaInfo().isRequiredData() && !arenaInfo().isAsked) Arena::requestInfo();
+}
+
+// Whoever was moved off the duel's map while he was away sees at once how it has ended. If he is still there, only the
+// result leads him off it.
+static void onEnterGameEnd(const Event::EnterGameEnd& entered) {
+    Arena::requestInfo();
+    auto* duel = uiManager().opened<ArenaBattleUI>();
+    if (!duel || !entered.isRelogin) return;
+    bool isGone = master().getCurMapId() != ArenaDefine::ARENA_MAP_ID;
+    if (isGone || duel->isOver()) duel->openResultUI();
+    if (isGone) uiManager().closeUI(*duel);
+}
+
+static void onStartArenaCount(const Event::StartArenaCount&) { uiManager().openUI(Screen::ArenaCount); }
+
+// The duel is over, and whatever still tells of it goes.
+static void closeDuel(const Event::LeaveArenaBattleScene&) {
+    uiManager().closeUI(Screen::ArenaWinUI, true);
+    uiManager().closeUI(Screen::ArenaLoseUI, true);
+    uiManager().closeUI(Screen::ArenaBattleUI, true);
+}
+
+static void onMapChangeEnd(const Event::MapChangeEnd& change) {
+    if (change.oldMapId != ArenaDefine::ARENA_MAP_ID) return;
+    closeDuel({});
+    if (!moduleInfo<GuideInfo>().checkInGuide(GUIDE_ID::PLAYHALL_GUIDE, 3)) return;
+    uiManager().closeUI(Screen::ArenaWindowUI);
+    GuideInterface::doGuide(nullptr, GUIDE_ID::PLAYHALL_GUIDE, 4);
+}
+
+static void onTipsClickHandle(const Event::TipsLinkClick& link) {
+    bool leadsHere = link.clickType == TYPE_1V1 && !uiManager().isUIOpened(Screen::ArenaWindowUI);
+    if (leadsHere) uiManager().openUI(Screen::ArenaWindowUI);
+}
+
+static const Feature arena("arena", [](Client& client) {
+    client.on(onSCArenaPanel);
+    client.on(onSCArenaOldRankPanel);
+    client.on(onSCArenaChallenge);
+    client.on(onSCArenaRankData);
+    client.on(onSCChallengeLog);
+    client.on(onSCArenaChanged);
+    client.on(onSCBfResponse);
+    client.network.ignore("SC_ARENA_PLAYER_INFO");
+    client.hear(onPlayerDataUpdate);
+    client.hear(onEnterGameEnd);
+    client.hear(onStartArenaCount);
+    client.hear(closeDuel);
+    client.hear(onMapChangeEnd);
+    client.hear(onTipsClickHandle);
+    UIManager& screens = client.uiManager;
+    screens.add<ArenaWindowUI>(Screen::ArenaWindowUI, {.layout = WindowUI::layout, .isFullScreen = true});
+    screens.add<ArenaRankingUI>(Screen::ArenaRankingUI, {});
+    screens.add<ArenaTopUI>(Screen::ArenaTopUI, {});
+    screens.add<ArenaLogUI>(Screen::ArenaLogUI, {});
+    screens.add<ArenaAwardUI>(Screen::ArenaAwardUI, {});
+    screens.add<ArenaCount>(Screen::ArenaCount, {.layout = "arena/ArenaCountSkin", .isShow = true});
+    screens.add<AreanEndEffectUI>(Screen::AreanEndEffectUI, {.isShow = true}, 0);
+    screens.add<ArenaBattleUI>(Screen::ArenaBattleUI, {.isFullScreen = true, .isShow = true, .canNotCloseByKeyEsc = true});
+    screens.add<ArenaWinUI>(Screen::ArenaWinUI, {.canNotCloseByKeyEsc = true}, {.ranking = 96, .honor = 40});
+    screens.add<ArenaLoseUI>(Screen::ArenaLoseUI, {.canNotCloseByKeyEsc = true}, {.ret = 1, .ranking = 96, .honor = 20});
+    dailyPlays().add(ACTIVITY_ID::ARENA, {.state = stateOfArena, .go = [] { uiManager().openUI(Screen::ArenaWindowUI); }});
+    gainWays().add(RANK_1V1, [](int) {
+        if (FuncOpen::checkSysFuncOpen(RANK_1V1)) Arena::openArenaUI();
+    });
+});

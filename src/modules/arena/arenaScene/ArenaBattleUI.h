@@ -1,0 +1,89 @@
+#pragma once
+
+#include "core/ui/Button.h"
+#include "core/ui/VersusHead.h"
+#include "modules/arena/Arena.h"
+#include "qkgame/earlier/actors/Actors.h"
+
+class ArenaPet;
+class Painting;
+
+// A challenge as a short fight. The server has decided it and told how both look; here they leap onto the lake, rush at
+// each other, exchange blows in four turns, and one of them falls. What the player does changes nothing.
+//
+// The stage has its corner in the middle of the screen, and all places count from there.
+class ArenaBattleUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+    void openResultUI();
+    bool isOver() const { return endTime_ != 0; }
+
+private:
+    enum Side { attack, defense };
+    struct Fighter {
+        const ArenaFighter* info = nullptr;
+        Ref<earlier::Hero> hero;
+        Ref<ArenaPet> pet;  // none: he has no pet
+        Ref<earlier::ExtKung> artifact;
+        int blows = 0, skillIndex = 0;
+    };
+    void build() override;
+    void initLayout() override;
+    void onHide() override;
+
+    // ---- who is on the stage
+    void putFighters();
+    void putFighter(Side side);
+    void showHead(Side side);
+    void updateHp();
+    void clearStage();
+    Vec2 stretched(Vec2 place) const;  // on a screen of another shape than the layout's
+
+    // ---- the fight, in the order of its steps
+    void startFight();
+    void rush();
+    void firstExchange();
+    void turn1();
+    void turn2();
+    void turn3();
+    void turn4();
+    void fall();
+    void finish(double secondsUntilResult);
+    void onReset();  // skips the rest
+
+    void later(double seconds, Call<void()> run) { timers().after(steps_, seconds, std::move(run)); }
+    void go(Side side, Vec2 to, float seconds);    // whatever he does meanwhile
+    void step(Side side, Vec2 to, float seconds);  // standing
+    void dash(Side side, Vec2 to, float seconds);
+    void jump(Side side);
+    void attackSequence(Side side, Vec2 to, bool isStronger);
+    void strike(Side side, bool withBlade, bool withSkill);
+    void hit(Side side);
+    void showSkill(earlier::Role& caster, int skillId);
+    void showNextSkill(Side side);
+    void splash(Vec2 place, double delay);
+    void splashRows(Side side);
+
+    // ---- the clock
+    void updateTime();
+    std::int64_t secondsLeft() const;
+
+    Side winner() const { return duel_.isWon() ? attack : defense; }
+    Side loser() const { return duel_.isWon() ? defense : attack; }
+    VersusHead& head(Side side) { return rowOf<VersusHead>(side == attack ? *attackHead : *defenseHead); }
+    Fighter& fighter(Side side) { return fighters_[side]; }
+    earlier::Hero& hero(Side side) { return *fighters_[side].hero; }
+
+    Child<Control> ground{this, "ground"}, backLayer{this, "stage/back"}, fighterLayer{this, "stage/fighters"};
+    Child<Control> frontLayer{this, "stage/front"}, stageNode{this, "stage"};
+    Child<Control> top{this, "top"}, attackHead{this, "top/attack"}, defenseHead{this, "top/defense"};
+    Child<Label> time{this, "top/time"};
+    Child<Button> jumpButton{this, "top/jump"};
+
+    ArenaChallenge duel_;
+    Fighter fighters_[2];
+    Scope steps_;
+    int splashes_ = 0;  // each has a name of its own
+    std::int64_t startTime_ = 0, endTime_ = 0;  // milliseconds on the client's clock; 0: not yet
+};

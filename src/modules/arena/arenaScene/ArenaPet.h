@@ -1,0 +1,20 @@
+#pragma once
+
+#include "protocol/ArenaProtocol.h"
+#include "qkgame/earlier/actors/Pet.h"
+
+// A fighter's pet in a duel. While it has a target it casts its skill again and again, on the duel's own layers.
+class ArenaPet : public earlier::Pet {
+public:
+    ArenaPet(const ArenaFighter& master, earlier::Role& fighter, Call<void(ArenaPet&, int skillId)> cast);
+    std::string_view uiType() const override { return "ArenaPet"; }
+
+private:
+    void init() override;
+    void heartTick();
+    void useSkill(int skillId);
+
+    const int figure_;
+    const Call<void(ArenaPet&, int)> cast_;
+    std::int64_t lastUse_ = 0;  // milliseconds; 0: never
+};

@@ -1,0 +1,32 @@
+#include "modules/arena/arenaScene/DuelRules.h"
+
+#include "core/utils/Random.h"
+
+namespace DuelRules {
+
+bool isCrushing(const ArenaChallenge& duel) {
+    std::int64_t one = duel.attackInfo.fight, other = duel.defenseInfo.fight;
+    return one > HURT_FIGHT_SCALE * other || other > HURT_FIGHT_SCALE * one;
+}
+
+static std::int64_t part(double life, int from, int to) { return std::int64_t(life * dice().between(from, to) / 100); }
+
+Blow damage(const ArenaChallenge& duel, bool byChallenger, int number) {
+    const ArenaFighter& winner = duel.isWon() ? duel.attackInfo : duel.defenseInfo;
+    const ArenaFighter& loser = duel.isWon() ? duel.defenseInfo : duel.attackInfo;
+    bool byWinner = byChallenger == duel.isWon();
+    double winnerLife = double(winner.maxHp) / HURT_TOTAL, loserLife = double(loser.maxHp) / HURT_TOTAL;
+    double winnerPower = double(std::max<std::int64_t>(1, winner.fight)), loserPower = double(loser.fight);
+
+    if (winnerPower >= HURT_FIGHT_SCALE * loserPower) {
+        return byWinner ? Blow{part(double(loser.maxHp), 105, 108), true} : Blow{};
+    }
+    if (winnerPower >= loserPower) {
+        return {byWinner ? part(loserLife, 105, 108) : part(loserLife * loserPower / winnerPower, 90, 95)};
+    }
+    if (!byWinner) return {part(winnerLife * winnerPower / loserPower, 90, 95)};
+    bool isCritical = number == 1 || number == HURT_TOTAL;
+    return {part(isCritical ? 2 * winnerLife : winnerLife, 90, 95), isCritical};
+}
+
+}

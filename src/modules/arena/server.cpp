@@ -1,0 +1,405 @@
+// The arena's ladder, and the duels for its places. Residents stand where their power puts them, robots between them,
+// and whoever comes new begins below all.
+
+#include "config/ArenaRow.h"
+#include "config/NameRow.h"
+#include "modules/arena/ArenaDefine.h"
+#include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/master/PlayerChecks.h"
+#include "protocol/ArenaProtocol.h"
+#include "server/Deeds.h"
+#include "server/Fight.h"
+#include "server/Play.h"
+
+namespace server {
+
+using namespace ArenaDefine;
+
+constexpr int ladderLength = 150, proposed = 3, best = 5, logLength = 20;
+constexpr int honorOfWin = 50, honorOfLoss = 25;
+constexpr int pauseOfDuel = 120, longestPause = 600;  // seconds; the pauses add up, and beyond that he has to wait
+constexpr int arenaActivity = 313;
+constexpr int textNotNow = 803, textHasMoved = 23101001, textNoneLeft = 12471, textPausing = 13059;
+constexpr int textNotFromTheField = 86707, textNotOpen = 70549, textTooLittleGold = 901;
+constexpr Attempts challenges{.function = RANK_1V1, .free = DEFAULT_CHALLENGE_TIMES};
+
+// ---- who stands on the ladder
+
+struct Robot {
+    std::string name;
+    int sex, level;
+    std::int64_t fight;
+};
+
+// The same one each time, and the weaker the further down.
+static Robot robotAt(int place) {
+    std::uint32_t mixed = std::uint32_t(place) * 2654435761u;
+    auto part = [mixed](const char* name, int shift) {
+        const std::vector<std::string>& names = conf::RandomName().at(name).names;
+        return names[(mixed >> shift) % names.size()];
+    };
+    int sex = mixed >> 20 & 1 ? SEX_MAN : SEX_WOMAN, level = 80 - 60 * place / ladderLength;
+    std::string name = part("name1", 8) + part(sex == SEX_MAN ? "manName2" : "womanName2", 16);
+    return {name, sex, level, parFight(level)};
+}
+
+struct Ladder {
+    std::vector<PlayerId> places;  // None: a robot
+    int day = 0;
+    std::vector<PlayerId> reckoned;  // as it was when that day began
+    RECORD(places, day, reckoned)
+
+    void begin(Game& game) {
+        places.assign(ladderLength, PlayerId::None);
+        std::vector<Player*> residents = game.residents();
+        std::ranges::stable_sort(residents, std::greater(), [](Player* resident) { return resident->data.fight; });
+        int place = 1;
+        for (Player* resident : residents) {
+            while (place < ladderLength && robotAt(place).fight > resident->data.fight) ++place;
+            if (place > ladderLength) break;
+            places[std::size_t(place++ - 1)] = resident->id;
+        }
+    }
+
+    static int placeOf(const std::vector<PlayerId>& places, PlayerId id) {  // 0: he isn't there
+        auto found = std::ranges::find(places, id);
+        return found == places.end() ? 0 : int(found - places.begin()) + 1;
+    }
+    bool has(int place) const { return place >= 1 && place <= int(places.size()); }
+    PlayerId at(int place) const { return places.at(std::size_t(place - 1)); }
+};
+
+static Ladder& ladder(Game& game) {
+    Ladder& ladder = game.world<Ladder>();
+    if (ladder.day != game.openDay()) {
+        ladder.day = game.openDay();
+        ladder.reckoned = ladder.places;
+    }
+    return ladder;
+}
+
+static int placeOf(Player& player) {
+    Ladder& all = ladder(player.game);
+    int place = Ladder::placeOf(all.places, player.id);
+    if (place > 0) return place;
+    all.places.push_back(player.id);
+    return int(all.places.size());
+}
+
+// ---- what each player has done here
+
+struct ArenaRecord {
+    int day = 0;
+    bool hasHonor = false;     // the day's
+    bool hasFought = false;    // ever
+    std::int64_t pauseEnd = 0;
+    bool mustWait = false;
+    std::vector<int> rivals;   // the places that he may challenge
+    std::vector<ArenaLogRow> log;
+    RECORD(day, hasHonor, hasFought, pauseEnd, mustWait, rivals, log)
+    void newDay() { hasHonor = false; }
+};
+
+static ArenaFighter fighterOf(Player& player) {
+    const PlayerData& data = player.data;
+    return {.id = player.id,
+            .name = data.playerName,
+            .avatar = int(data.avatar),
+            .sex = int(data.sex),
+            .fight = data.fight,
+            .maxHp = data.maxHp,
+            .dressId = data.dressId,
+            .wingFigure = data.wingFigure,
+            .armsFigure = data.armsFigure,
+            .rideFigure = data.rideFigure,
+            .extkungFigure = data.extkungFigure,
+            .petFigure = data.petFigure,
+            .petArmsFigure = data.petArmsFigure};
+}
+
+static ArenaFighter fighterAt(Game& game, int place) {
+    if (Player* player = game.find(ladder(game).at(place))) return fighterOf(*player);
+    Robot robot = robotAt(place);
+    return {.name = robot.name,
+            .avatar = PlayerChecks::getDefaultAvatrId(robot.sex),
+            .sex = robot.sex,
+            .fight = robot.fight,
+            .maxHp = inProportion(par(robot.level))[UPDATE_MAX_HP],
+            .dressId = PlayerChecks::getDefaultDressId(robot.sex),
+            .armsFigure = 1};
+}
+
+static ArenaRival rivalAt(Game& game, int place) {
+    ArenaFighter fighter = fighterAt(game, place);
+    return {fighter.id, fighter.name, fighter.sex, fighter.dressId, fighter.armsFigure, place, fighter.fight};
+}
+
+// Three places above his own, the further away the higher he may climb; who stands at the top has some below him.
+static std::vector<int> findRivals(Player& player) {
+    int own = placeOf(player), reach = std::max(proposed, own / 4);
+    int first = std::max(1, own - reach), count = own - first;
+    std::vector<int> rivals;
+    for (int i = 0; i < proposed && count >= proposed; ++i) {
+        rivals.push_back(first + player.game.dice.between(count * i / proposed, count * (i + 1) / proposed - 1));
+    }
+    for (int place = 1; int(rivals.size()) < proposed; ++place)
+        if (place != own) rivals.push_back(place);
+    return rivals;
+}
+
+// For his very first duel: the best of the next twenty whom he surely beats, or else the weakest of all.
+static int firstTargetOf(Player& player) {
+    int own = placeOf(player), weakest = own - 1;
+    for (int place = std::max(1, own - 20); place < own; ++place) {
+        std::int64_t fight = fighterAt(player.game, place).fight;
+        if (fight * 5 < player.data.fight * 4) return place;
+        if (fight < fighterAt(player.game, weakest).fight) weakest = place;
+    }
+    return weakest;
+}
+
+// ---- telling
+
+static void onCSArenaPanel(Player& player, const CS_ARENA_PANEL&) {
+    Game& game = player.game;
+    ArenaRecord& record = player.get<ArenaRecord>();
+    int own = placeOf(player);
+    bool isStale = std::ranges::any_of(record.rivals, [own](int place) { return place == own; });
+    if (record.rivals.empty() || isStale) record.rivals = findRivals(player);
+    if (record.pauseEnd <= game.now()) record.mustWait = false;
+
+    ArenaPanel panel{.ranking = own,
+                     .honorAward = getAwardConfig(own).ranking_award,
+                     .leftTimes = challenges.left(player),
+                     .boughtTimes = challenges.bought(player),
+                     .cd = record.pauseEnd,
+                     .isCd = record.mustWait ? 0 : 1};
+    int target = record.hasFought ? 0 : firstTargetOf(player);
+    auto isFree = [&](int place) {
+        return ladder(game).has(place) && place != own && place != target && !std::ranges::count(record.rivals, place);
+    };
+    for (int& place : record.rivals) {
+        for (int away = 1; place == target; ++away) {  // he is shown once
+            if (isFree(target - away)) place = target - away;
+            else if (isFree(target + away)) place = target + away;
+        }
+        panel.rivalList.push_back(rivalAt(game, place));
+    }
+    for (int place = 1; place <= best; ++place) {
+        ArenaRival rival = rivalAt(game, place);
+        panel.topList.push_back({rival.id, rival.name, rival.fight, place});
+    }
+    if (target > 0) panel.firstTarget = {rivalAt(game, target)};
+    player.send(SC_ARENA_PANEL{panel});
+}
+
+static void tellHonor(Player& player) { player.send(SC_ARENA_OLD_RANK_PANEL{player.get<ArenaRecord>().hasHonor}); }
+static void onCSArenaOldRankPanel(Player& player, const CS_ARENA_OLD_RANK_PANEL&) { tellHonor(player); }
+
+static void tellNewDay(Player& player) {
+    onCSArenaPanel(player, {});
+    tellHonor(player);
+}
+
+static void onCSArenaRankData(Player& player, const CS_ARENA_RANK_DATA& wish) {
+    Game& game = player.game;
+    SC_ARENA_RANK_DATA answer;
+    int last = std::min({wish.to, RANKING_MAX_NUM, int(ladder(game).places.size())});
+    for (int place = std::max(1, wish.from); place <= last; ++place) {
+        ArenaFighter fighter = fighterAt(game, place);
+        Player* known = game.find(fighter.id);
+        answer.list.push_back({.ranking = place,
+                               .id = fighter.id,
+                               .name = fighter.name,
+                               .guild = known ? known->data.guildName : "",
+                               .level = known ? int(known->data.level) : robotAt(place).level,
+                               .fight = fighter.fight});
+    }
+    player.send(answer);
+}
+
+static void onCSChallengeLog(Player& player, const CS_CHALLENGE_LOG&) {
+    player.send(SC_CHALLENGE_LOG{player.get<ArenaRecord>().log});
+}
+
+// ---- duels
+
+// He stands on the terrace while his client shows the duel, which has been decided before.
+struct ArenaDuel : Play {
+    ArenaDuel(Game& game, Player& hero, ArenaChallenge told) : Play(game), hero(hero), told(std::move(told)) {}
+    Player& hero;
+    const ArenaChallenge told;
+
+    void onBegin() override {
+        endTime = game.now() + 120;
+        fighting = false;
+        travel(hero, spot(ARENA_MAP_ID, "entry"));
+    }
+    void onEnter(Player& one) override { one.send(SC_ARENA_CHALLENGE{told}); }  // the duel leads him off the map
+};
+
+// A fifth more power wins for sure.
+static bool beats(Game& game, std::int64_t own, std::int64_t other) {
+    return game.dice.chance(50 + 250 * (double(own) / double(std::max<std::int64_t>(1, other)) - 1));
+}
+
+static void write(Player& player, const ArenaFighter& other, bool isAttack, bool isWin, int change) {
+    std::vector<ArenaLogRow>& log = player.get<ArenaRecord>().log;
+    log.insert(log.begin(), {isAttack, isWin, change, player.game.now(), other.avatar, other.name});
+    if (int(log.size()) > logLength) log.pop_back();
+}
+
+// The attacker takes a better place from whom he beats. Gives how far that lies from his own.
+static int settleDuel(Game& game, Player& attacker, int place, bool isWon) {
+    Ladder& all = ladder(game);
+    int own = placeOf(attacker);
+    ArenaFighter defender = fighterAt(game, place);
+    Player* defending = game.find(defender.id);
+    int change = isWon && place < own ? own - place : 0;
+    if (change > 0) std::swap(all.places[std::size_t(own - 1)], all.places[std::size_t(place - 1)]);
+    write(attacker, defender, true, isWon, change);
+    if (!defending) return change;
+    write(*defending, fighterOf(attacker), false, !isWon, change);
+    if (change > 0) defending->send(SC_ARENA_CHANGED{});
+    return change;
+}
+
+// Somebody who was beaten tries to win his place back.
+static void takeRevenge(Player& resident, Player& player) {
+    int own = placeOf(resident), place = placeOf(player);
+    if (place > own) return;
+    settleDuel(resident.game, resident, place, beats(resident.game, resident.data.fight, player.data.fight));
+}
+
+static void refuse(Player& player, int text) {
+    player.send(SC_BF_RESPONSE{text});
+    onCSArenaPanel(player, {});
+}
+
+static int whyNot(Player& player) {
+    ArenaRecord& record = player.get<ArenaRecord>();
+    if (!isOpen(player, RANK_1V1)) return textNotOpen;
+    if (player.data.mapId == ZHONGNANSHAN_MAP_ID) return textNotFromTheField;
+    if (player.play() || player.isDead()) return textNotNow;
+    if (record.mustWait && record.pauseEnd > player.game.now()) return textPausing;
+    return challenges.left(player) > 0 ? 0 : textNoneLeft;
+}
+
+static void fight(Player& player, int place, bool isSure) {
+    Game& game = player.game;
+    ArenaRecord& record = player.get<ArenaRecord>();
+    challenges.use(player);
+    record.hasFought = true;
+    record.pauseEnd = std::max(record.pauseEnd, game.now()) + pauseOfDuel;
+    record.mustWait = record.pauseEnd - game.now() >= longestPause;
+
+    ArenaFighter rival = fighterAt(game, place);
+    bool isWon = isSure || beats(game, player.data.fight, rival.fight);
+    int change = settleDuel(game, player, place, isWon);
+    record.rivals.clear();
+    int honor = isWon ? honorOfWin : honorOfLoss;
+    player.add(UPDATE_HONOR, honor);
+    did(player, {Did::arena});
+    did(player, {Did::join, arenaActivity});
+    if (isWon) did(player, {Did::win, arenaActivity});
+    game.begin<ArenaDuel>(player, ArenaChallenge{isWon ? 0 : 1, placeOf(player), honor, fighterOf(player), rival});
+
+    Player* beaten = game.find(rival.id);
+    if (change == 0 || !game.lively || !beaten || !beaten->isResident()) return;
+    game.timers.addTimer([&player, beaten] { takeRevenge(*beaten, player); }, game.dice.between(120, 400), 1);
+}
+
+static void onCSArenaChallenge(Player& player, const CS_ARENA_CHALLENGE& wish) {
+    if (int text = whyNot(player)) return refuse(player, text);
+    Ladder& all = ladder(player.game);
+    int own = placeOf(player);
+    bool isProposed = std::ranges::count(player.get<ArenaRecord>().rivals, wish.ranking) > 0;
+    bool mayChallenge = isProposed || (own <= TOP_CHALLENGE_RANKING && wish.ranking <= SPECIAL_FIGHT_NUM);
+    if (!all.has(wish.ranking) || wish.ranking == own || all.at(wish.ranking) != wish.id || !mayChallenge) {
+        return refuse(player, textHasMoved);
+    }
+    fight(player, wish.ranking, false);
+}
+
+static void onCSFirstChallenge(Player& player, const CS_FIRST_CHALLENGE& wish) {
+    if (int text = whyNot(player)) return refuse(player, text);
+    if (player.get<ArenaRecord>().hasFought || wish.ranking != firstTargetOf(player)) return refuse(player, textHasMoved);
+    fight(player, wish.ranking, true);
+}
+
+static void onCSArenaLeave(Player& player, const CS_ARENA_LEAVE&) {
+    if (player.in<ArenaDuel>()) goHome(player);
+}
+
+// ---- what is bought, and the day's honour
+
+static void onCSArenaRefresh(Player& player, const CS_ARENA_REFRESH&) {
+    player.get<ArenaRecord>().rivals = findRivals(player);
+    onCSArenaPanel(player, {});
+}
+
+static void onCSArenaBuyTimes(Player& player, const CS_ARENA_BUY_TIMES&) {
+    const std::vector<ArenaNumberRow>& prices = conf::award_1v1_number().rows();
+    std::size_t bought = std::size_t(challenges.bought(player));
+    bool isSold = bought < prices.size() && challenges.buy(player, int(prices.size()), prices[bought].need);
+    if (!isSold) return refuse(player, textTooLittleGold);
+    onCSArenaPanel(player, {});
+}
+
+static void onCSArenaClearCd(Player& player, const CS_ARENA_CLEAR_CD&) {
+    ArenaRecord& record = player.get<ArenaRecord>();
+    std::int64_t left = std::max<std::int64_t>(0, record.pauseEnd - player.game.now());
+    if (!player.pay(UPDATE_GOLD, getCleanCdCost(left))) return refuse(player, textTooLittleGold);
+    record.pauseEnd = 0;
+    onCSArenaPanel(player, {});
+}
+
+static void onCSArenaGetAward(Player& player, const CS_ARENA_GET_AWARD&) {
+    ArenaRecord& record = player.get<ArenaRecord>();
+    if (!record.hasHonor && isOpen(player, RANK_1V1)) {
+        record.hasHonor = true;
+        int place = Ladder::placeOf(ladder(player.game).reckoned, player.id);
+        player.add(UPDATE_HONOR, getAwardConfig(place).ranking_award);
+    }
+    tellHonor(player);
+}
+
+// "rival": the next resident below him challenges him, and wins.
+static void beChallenged(Player& player, const Words&) {
+    Ladder& all = ladder(player.game);
+    int own = placeOf(player);
+    for (int place = own + 1; all.has(place); ++place) {
+        Player* resident = player.game.find(all.at(place));
+        if (!resident || !resident->isResident()) continue;
+        settleDuel(player.game, *resident, own, true);
+        return;
+    }
+}
+
+// "ladder 30": he stands there, and whoever did takes his place.
+static void standAt(Player& player, const Words& place) {
+    Ladder& all = ladder(player.game);
+    int own = placeOf(player), wanted = place.whole();
+    if (all.has(wanted)) std::swap(all.places[std::size_t(own - 1)], all.places[std::size_t(wanted - 1)]);
+    player.get<ArenaRecord>().rivals.clear();
+    onCSArenaPanel(player, {});
+}
+
+static const Feature arena("arena", [](Game& game) {
+    game.on(onCSArenaPanel);
+    game.on(onCSArenaOldRankPanel);
+    game.on(onCSArenaRankData);
+    game.on(onCSChallengeLog);
+    game.on(onCSArenaChallenge);
+    game.on(onCSFirstChallenge);
+    game.on(onCSArenaLeave);
+    game.on(onCSArenaRefresh);
+    game.on(onCSArenaBuyTimes);
+    game.on(onCSArenaClearCd);
+    game.on(onCSArenaGetAward);
+    game.onNewDay(tellNewDay);
+    game.word("rival", beChallenged);
+    game.word("ladder", standAt);
+});
+
+}

@@ -1,0 +1,139 @@
+#include "config/ArenaRow.h"
+#include "core/ui/ListView.h"
+#include "core/utils/Lang.h"
+#include "modules/arena/Arena.h"
+#include "modules/arena/ArenaInfo.h"
+#include "modules/arena/arenaScene/DuelRules.h"
+#include "modules/master/Master.h"
+#include "modules/playHall/PlayHall.h"
+#include "protocol/PlayerProtocol.h"
+#include "tests/TestGame.h"
+
+#include <set>
+
+static const ArenaMainInfo& standing() { return arenaInfo().getMainInfo(); }
+
+// From the hall into the arena, through a duel and out again; then what one does there between two duels.
+TEST(Arena, AChallengeLeadsUpTheLadder) {
+    TestGame game(40);
+    game.run(1);
+    PlayHall::OpenPlayHall();
+    game.run(1);
+    const std::string activityList = "PlayHallUI/page:daily/sysList";
+    std::string firstRow = dynamic_cast<ListView&>(game.hand.find(activityList)).getItem(1)->getName();
+    game.hand.tap(activityList + "/inner/" + firstRow + "/cell1");
+    game.run(1);
+    int before = standing().ranking;
+    EXPECT_EQ(game.text("ArenaWindowUI/page:page/own/rankingtxt"), lang(12480)) << "until the first duel";
+    std::string rival = game.text("ArenaWindowUI/page:page/rival2/rivalInfo/nametxt");
+
+    game.hand.tap("ArenaWindowUI/page:page/rival2/challeng");
+    game.run(2);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::ArenaCount));
+    game.run(13);
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::ArenaWinUI));
+    EXPECT_EQ(master().attributes().mapId, 802);
+    game.run(6);
+    EXPECT_NE(master().attributes().mapId, 802) << "it ends by itself";
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::ArenaWindowUI));
+    EXPECT_LT(standing().ranking, before);
+    EXPECT_EQ(game.text("ArenaWindowUI/page:page/foot/timestxt"), "1/10");
+
+    std::int64_t honor = master().attributes().honor;
+    game.hand.tap("ArenaWindowUI/page:page/foot/award");
+    game.run(0.5);
+    std::int64_t award = getAwardConfig(0).ranking_award;
+    EXPECT_EQ(master().attributes().honor, honor + award);
+    EXPECT_EQ(game.said().back(), lang(100064, award));
+
+    game.hand.tap("ArenaWindowUI/page:page/foot/times");
+    game.hand.tap("TipsUI/ui/yes");
+    game.run(0.5);
+    EXPECT_EQ(game.text("ArenaWindowUI/page:page/foot/timestxt"), "1/11");
+
+    game.server.command("rival");
+    game.run(0.5);
+    EXPECT_EQ(game.said().back(), lang(13001));
+    game.hand.tap("ArenaWindowUI/page:page/log");
+    game.run(0.5);
+    ASSERT_EQ(arenaInfo().getLogList().size(), 2u);
+    EXPECT_FALSE(arenaInfo().getLogList()[0].isWin);
+    EXPECT_EQ(arenaInfo().getLogList()[1].name, rival);
+}
+
+// The server knows best: whoever has moved meanwhile can't be challenged, and the player gets a fresh list.
+TEST(Arena, ARivalWhoHasMovedIsNotFought) {
+    TestGame game(40);
+    game.run(1);
+    Arena::openArenaUI();
+    game.run(0.5);
+    ArenaRival rival = standing().rivalList[0];
+    network().sendMsg(CS_ARENA_CHALLENGE{rival.ranking, PlayerId(123)});
+    game.run(0.5);
+    EXPECT_EQ(game.said().back(), lang(23101001));
+    EXPECT_EQ(standing().leftTimes, 10);
+    EXPECT_FALSE(game.player.play());
+}
+
+TEST(Arena, AChallengeIsRefusedBeforeItIsSent) {
+    TestClient game;
+    auto refusal = [&](ArenaPanel panel, ArenaLogic::Rival rival) {
+        game.receive(SC_ARENA_PANEL{panel});
+        ArenaLogic::challenge(rival);
+        game.run(0.1);
+        EXPECT_EQ(game.sent<CS_ARENA_CHALLENGE>().size(), 0u);
+        return game.said().empty() ? "" : game.said().back();
+    };
+    std::int64_t later = gameClock().getServerTime().seconds + 100;
+    const ArenaLogic::Rival rival{.ranking = 7, .id = PlayerId(9)};
+    EXPECT_EQ(refusal({.leftTimes = 1, .isCd = 1}, {7, master().attributes().playerId}), lang(12439));
+    EXPECT_EQ(refusal({.leftTimes = 0, .isCd = 1}, rival), lang(12471));
+    EXPECT_EQ(refusal({.leftTimes = 1, .cd = later, .isCd = 0}, rival), lang(13059));
+
+    game.receive(SC_ARENA_PANEL{{.leftTimes = 1, .cd = later, .isCd = 1}});  // it runs, but he need not wait
+    ArenaLogic::challenge(rival);
+    EXPECT_EQ(game.sent<CS_ARENA_CHALLENGE>().size(), 1u);
+}
+
+TEST(Arena, TheFirstTargetStandsInTheMiddle) {
+    TestClient game;
+    ArenaPanel panel{.rivalList = {{.ranking = 30}, {.ranking = 10}, {.ranking = 20}}, .firstTarget = {{.ranking = 5}}};
+    game.receive(SC_ARENA_PANEL{panel});
+    std::vector<int> places;
+    for (const ArenaRival& rival : standing().rivalList) places.push_back(rival.ranking);
+    EXPECT_EQ(places, (std::vector{30, 5, 10}));
+    EXPECT_TRUE(standing().isFirst);
+}
+
+// All of a winner's blows fell his rival, and not the first twelve; the loser's never fell the winner.
+TEST(Arena, TheBlowsOfADuelAddUp) {
+    TestClient game;
+    for (auto [own, other, ret] : {std::tuple(1000, 900, 0), {1000, 600, 0}, {900, 1000, 1}}) {
+        ArenaChallenge duel{.ret = ret,
+                            .attackInfo = {.fight = own, .maxHp = 13000},
+                            .defenseInfo = {.fight = other, .maxHp = 13000}};
+        std::int64_t byWinner = 0, byLoser = 0;
+        for (int blow = 1; blow <= DuelRules::HURT_TOTAL; ++blow) {
+            EXPECT_LT(byWinner, 13000);
+            byWinner += DuelRules::damage(duel, duel.isWon(), blow).value;
+            byLoser += DuelRules::damage(duel, !duel.isWon(), blow).value;
+        }
+        EXPECT_GE(byWinner, 13000);
+        EXPECT_LT(byLoser, 13000);
+    }
+    ArenaChallenge crushing{.attackInfo = {.fight = 1000, .maxHp = 500}, .defenseInfo = {.fight = 400, .maxHp = 200}};
+    EXPECT_TRUE(DuelRules::isCrushing(crushing));
+    EXPECT_GE(DuelRules::damage(crushing, true, 1).value, 200);
+    EXPECT_EQ(DuelRules::damage(crushing, false, 1).value, 0);
+}
+
+TEST(Arena, ThreeDifferentRivalsAreProposed) {
+    TestGame game(40);
+    for (int place : {1, 2, 3, 40, 150}) {
+        game.server.command("ladder " + std::to_string(place));
+        game.run(0.2);
+        std::set<int> places{standing().ranking};
+        for (const ArenaRival& rival : standing().rivalList) places.insert(rival.ranking);
+        EXPECT_EQ(places.size(), 4u) << "at place " << place;
+    }
+}

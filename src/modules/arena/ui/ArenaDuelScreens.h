@@ -1,0 +1,68 @@
+#pragma once
+
+#include "core/ui/Button.h"
+#include "core/ui/ListView.h"
+#include "core/ui/RichText.h"
+#include "modules/arena/Arena.h"
+
+// What each place earns a day.
+class ArenaAwardUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow() {}
+    unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE_TRANSPARENT; }
+
+private:
+    void build() override;
+    Child<Label> titel{this, "panel/titel"};
+    Child<ListView> award{this, "panel/award"};
+};
+
+// 3, 2, 1 before a duel.
+class ArenaCount : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+
+private:
+    void showDigit(int number);
+    Child<Control> count{this, "count"};
+};
+
+// The banner at a duel's end: its two halves fly apart, and it goes by itself.
+class AreanEndEffectUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(int resultType);
+
+private:
+    Child<Control> win{this, "win"}, lose{this, "lose"};
+};
+
+// What a duel has brought. It leads off the duel's map, at the latest after five seconds.
+class ArenaWinUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(const ArenaChallenge& challenge);
+    unsigned uiEffect() override { return UI_EFFECT_MASK; }
+
+protected:
+    virtual int textOfPlace() const { return 70202; }
+
+private:
+    void build() override;
+    void leave();
+
+    Child<RichText> rankingtxt{this, "rankingtxt"};
+    Child<Label> honortxt{this, "honortxt"}, lbl{this, "lbl"}, countdowntxt{this, "countdowntxt"};
+    Child<Label> btntxt{this, "exit/btntxt"};
+    Child<Button> exit{this, "exit"};
+};
+
+class ArenaLoseUI : public ArenaWinUI {
+public:
+    using ArenaWinUI::ArenaWinUI;
+
+private:
+    int textOfPlace() const override { return 70203; }
+};

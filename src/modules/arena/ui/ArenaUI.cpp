@@ -1,0 +1,247 @@
+#include "modules/arena/ui/ArenaUI.h"
+
+#include "core/Config.h"
+#include "core/dialogs/TipsUI.h"
+#include "core/net/Network.h"
+#include "core/ui/Effects.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/RankLine.h"
+#include "core/utils/Common.h"
+#include "modules/arena/ArenaDefine.h"
+#include "modules/arena/ArenaInfo.h"
+#include "modules/arena/ui/ArenaWindowUI.h"
+#include "modules/guide/Guide.h"
+#include "modules/guide/GuideInfo.h"
+#include "modules/master/Master.h"
+#include "modules/master/PlayerChecks.h"
+#include "modules/master/PlayerDataUpdate.h"
+#include "modules/operateActivity/OperateActivity.h"
+#include "modules/shop/Shop.h"
+
+using namespace ArenaDefine;
+
+static constexpr int textArena = 70523, textOwnRank = 13079, textOwnFight = 130006, textChallenges = 130007;
+static constexpr int textPause = 70143, textHonorADay = 13069, textDoubled = 71664;
+static constexpr int textPlace = 13700, textOtherRivals = 100065, textTake = 12385, textAwards = 56146;
+static constexpr int textGained = 100064, textBuy = 70219, textNoneToBuy = 23104001, textEndPause = 70220;
+static constexpr int textNoPause = 12425;
+static constexpr int challengeLight = 34035, guidedRival = 2;
+static constexpr float fadeInSeconds = 3;
+static constexpr int reflectionFrames = 60, framesAMask = 4, maskCount = 5;
+
+static const ArenaMainInfo& mainInfo() { return arenaInfo().getMainInfo(); }
+
+void ArenaWindowUI::build() {
+    WindowUI::build();
+    anchored = true;
+}
+
+WindowData ArenaWindowUI::getWindowData() {
+    return {.page = pageKind<ArenaUI>("arena/ArenaUISkin"),
+            .name = lang(textArena),
+            .coinList = {"gold", "honor"},
+            .bg = "map/" + std::to_string(ARENA_MAP_ID) + "/rivals.jpg"};
+}
+
+void ArenaUI::build() {
+    rankingtiteltxt->setString(lang(textOwnRank));
+    fighttitletxt->setString(lang(textOwnFight));
+    rankinghonortiteltxt->setString(lang(textHonorADay));
+    timestiteltxt->setString(lang(textChallenges));
+    cdtiteltxt->setString(lang(textPause));
+    for (int number = 1; number <= RIVAL_NUM; ++number) buildRival(number);
+
+    times->adjustTouchBox(100, 8, 20);
+    times->onClick = [this] { onTimes(); };
+    cd->adjustTouchBox(100, 8, 20);
+    cd->onClick = [this] { onCd(); };
+    refreshButton->onClick = [this] { onRefresh(); };
+    award->onClick = [this] { onAward(); };
+    shop->onClick = [] { Shop::onbuy(ShopTab::honor); };
+    ranking->onClick = [] { uiManager().openUI(Screen::ArenaRankingUI); };
+    ranking->setVisible(!config().IsBanshu);
+    log->onClick = [] { uiManager().openUI(Screen::ArenaLogUI); };
+}
+
+void ArenaUI::buildRival(int number) {
+    Rival& rival = this->rival(number);
+    rival.portrait = rival.figure->add(createFigurePortrait());
+    rival.portrait->moveToCenter();
+    rival.fight = createFightEffect(*rival.fighttxt, {.scale = 0.9f, .center = true});
+    rival.reflection->setVisible(false);
+    addBtnEffect(*rival.challeng, challengeLight);
+    rival.challeng->onClick = [this, number] { onChallenge(number); };
+    onTap(*rival.figure, [this, number] { onChallenge(number); });
+}
+
+void ArenaUI::onShow() {
+    listen<Event::ArenaPanelUpdate>(&ArenaUI::refresh);
+    listen<Event::ArenaAwardUpdate>(&ArenaUI::updateAwardButton);
+    listen<Event::OperateActivityDoubleUpdate>(&ArenaUI::updateRankingHonor);
+    listen<Event::UIGuideMsg>(&ArenaUI::pointForGuide);
+    listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
+        if (update.changed(&PlayerData::fight)) updateFight();
+    });
+    Arena::requestInfo();
+    showReflection(false);
+    updateFight();
+    updateAwardButton();
+    updateRefreshCd();
+    refresh();
+    for (int number = 1; number <= RIVAL_NUM; ++number) {
+        rival(number).figure->setOpacity(0);
+        rival(number).figure->runAction(engine::fadeIn(fadeInSeconds));
+    }
+    pointForGuide();
+}
+
+void ArenaUI::refresh() {
+    updateRanking();
+    updateRankingHonor();
+    updateTimes();
+    updateCd();
+    updateRival();
+}
+
+void ArenaUI::pointForGuide() { guide::at(GUIDE_ID::PLAYHALL_GUIDE, 3, *rival(guidedRival).challeng); }
+
+// ---- the player
+
+void ArenaUI::updateFight() { fighttxt->setString(master().attributes().fight); }
+
+void ArenaUI::updateRanking() {
+    rankingtxt->setString(mainInfo().isFirst ? lang(textNotRanked) : std::to_string(mainInfo().ranking));
+}
+
+void ArenaUI::updateRankingHonor() {
+    bool doubled = OperateActivity::bHadDoubleInfo(AreaDefine::RANK_1V1);
+    rankinghonortxt->setString(std::to_string(mainInfo().honorAward) + (doubled ? lang(textDoubled) : ""));
+}
+
+void ArenaUI::updateTimes() {
+    int total = mainInfo().totalTimes(), used = std::min(total - mainInfo().leftTimes, total);
+    timestxt->setString(std::to_string(used) + "/" + std::to_string(total));
+    timestxt->setFontColor(mainInfo().leftTimes > 0 ? Color::GREEN : Color::RED);
+}
+
+void ArenaUI::updateCd() {
+    cdtxt->setFontColor(mainInfo().mustWait() ? Color::RED : Color::GREEN);
+    bool isRunning = mainInfo().secondsOfPause() > 0;
+    countdown(*this, *cdtxt, ServerTime{mainInfo().cd}, {.onEnd = [this, isRunning] {
+        cdtxt->setFontColor(Color::GREEN);
+        if (isRunning) Arena::requestInfo();
+    }});
+}
+
+// ---- the rivals
+
+void ArenaUI::updateRival() {
+    for (int number = 1; number <= RIVAL_NUM; ++number) {
+        Rival& shown = rival(number);
+        bool isThere = number <= int(mainInfo().rivalList.size());
+        ArenaRival row = isThere ? mainInfo().rivalList[std::size_t(number - 1)] : ArenaRival();
+        bool isRobot = row.id == PlayerId::None;
+        shown.portrait->setVisible(isThere);
+        if (isThere) {
+            shown.portrait->updateFigure(isRobot ? PlayerChecks::getDefaultDressId(row.sex) : row.dressId,
+                                         row.armsFigure);
+        }
+        shown.rankingtxt->setString(lang(textPlace, row.ranking));
+        shown.nametxt->setString(Common::stripServerName(row.name));
+        shown.nametxt->setFontColor(row.fight > master().attributes().fight ? Color::RED : Color::WHITE);
+        if (shown.fight.getCurValue() != row.fight) shown.fight.setString(row.fight);
+    }
+}
+
+void ArenaUI::onChallenge(int number) {
+    if (number > int(mainInfo().rivalList.size())) return;
+    const ArenaRival& row = mainInfo().rivalList[std::size_t(number - 1)];
+    ArenaLogic::challenge({row.ranking, row.id, row.fight, mainInfo().isFirst && number == guidedRival});
+    GuideInfo& guide = moduleInfo<GuideInfo>();
+    if (!guide.checkInGuide(GUIDE_ID::PLAYHALL_GUIDE, 2)) return;
+    GuideInterface::removeGuideArrow(rival(guidedRival).challeng.get());
+    guide.setCurGuideStep(GUIDE_ID::PLAYHALL_GUIDE, 3);
+}
+
+void ArenaUI::onRefresh() {
+    network().sendMsg(CS_ARENA_REFRESH{});
+    refreshTime_ = milliseconds();
+    updateRefreshCd();
+    reflectionEffect();
+}
+
+void ArenaUI::updateRefreshCd() {
+    double left = refreshTime_ ? REFRESH_CD - double(milliseconds() - refreshTime_) / 1000 : 0;
+    auto search = [this] {
+        refreshtxt->setString(lang(textOtherRivals));
+        enable(*refreshButton);
+    };
+    if (left <= 0) return search();
+    disable(*refreshButton);
+    auto seconds = [](double time) { return std::to_string(int(time)); };
+    countdown(*this, *refreshtxt, left, {.text = seconds, .onEnd = search});
+}
+
+void ArenaUI::reflectionEffect() {
+    cdTime_ = reflectionFrames;
+    iconIndex_ = 0;
+    showReflection(true);
+    openFrameEvent(reflectionFrames);
+}
+
+void ArenaUI::onFrame(double) {
+    if (--cdTime_ <= 0) return showReflection(false);
+    if (cdTime_ % framesAMask != 0) return;
+    iconIndex_ = (iconIndex_ + 1) % maskCount;
+    showMask(cdTime_ % RIVAL_NUM + 1, iconIndex_ + 1);
+}
+
+void ArenaUI::showMask(int number, int mask) {
+    for (int icon = 1; icon <= maskCount; ++icon)
+        rival(number).reflection->getChild("icon" + std::to_string(icon))->setVisible(icon == mask);
+}
+
+void ArenaUI::showReflection(bool on) {
+    for (int number = 1; number <= RIVAL_NUM; ++number) {
+        rival(number).figure->setVisible(!on);
+        rival(number).challeng->setVisible(!on);
+        rival(number).reflection->setVisible(on);
+        showMask(number, number);
+    }
+}
+
+// ---- what is bought, and the day's honour
+
+void ArenaUI::onTimes() {
+    if (ArenaLogic::getMaxBuyTimes() <= mainInfo().boughtTimes) return say(textNoneToBuy);
+    int cost = ArenaLogic::getBuyTimesCost(mainInfo().boughtTimes + 1);
+    showTips({.text = lang(textBuy, cost), .confirm = [cost] {
+        if (master().checkGold(cost)) network().sendMsg(CS_ARENA_BUY_TIMES{});
+    }});
+}
+
+void ArenaUI::onCd() {
+    if (mainInfo().secondsOfPause() == 0) return say(textNoPause);
+    int cost = getCleanCdCost(mainInfo().secondsOfPause());
+    showTips({.text = lang(textEndPause, cost), .confirm = [cost] {
+        if (master().checkGold(cost)) network().sendMsg(CS_ARENA_CLEAR_CD{});
+    }});
+}
+
+void ArenaUI::onAward() {
+    if (arenaInfo().isGetAward()) {
+        uiManager().openUI(Screen::ArenaAwardUI);
+        return;
+    }
+    justClickAward_ = true;
+    oldHonorNum_ = master().attributes().honor;
+    network().sendMsg(CS_ARENA_GET_AWARD{});
+}
+
+void ArenaUI::updateAwardButton() {
+    bool isTaken = arenaInfo().isGetAward();
+    if (isTaken && justClickAward_) say(textGained, master().attributes().honor - oldHonorNum_);
+    justClickAward_ = false;
+    awardtxt->setString(lang(isTaken ? textAwards : textTake));
+    commonUI().setRedDot(*award, !isTaken, 10, 10);
+}

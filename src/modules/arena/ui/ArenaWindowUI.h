@@ -1,0 +1,15 @@
+#pragma once
+
+#include "core/frames/WindowUI.h"
+#include "modules/arena/Arena.h"
+
+// The arena's window, which stays open beneath a duel.
+class ArenaWindowUI : public WindowUI {
+public:
+    using WindowUI::WindowUI;
+    void onShow() { WindowUI::onShow(); }
+
+private:
+    void build() override;
+    WindowData getWindowData() override;
+};

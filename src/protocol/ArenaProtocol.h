@@ -1,0 +1,144 @@
+#pragma once
+// The ranking arena: a ladder on which everybody has a place, and fights the figures that others have left there.
+// A player without an id is a robot, which nobody plays.
+
+#include "core/net/Packet.h"
+#include "protocol/Ids.h"
+
+struct ArenaRival {
+    PlayerId id{};
+    std::string name;
+    int sex = 0;
+    std::int64_t dressId = 0, armsFigure = 0;
+    int ranking = 0;
+    std::int64_t fight = 0;
+    RECORD(id, name, sex, dressId, armsFigure, ranking, fight)
+};
+struct ArenaTop {
+    PlayerId id{};
+    std::string name;
+    std::int64_t fight = 0;
+    int ranking = 0;
+    RECORD(id, name, fight, ranking)
+};
+struct ArenaPanel {
+    int ranking = 0;  // 1 is the best
+    std::int64_t honorAward = 0;
+    int leftTimes = 0, boughtTimes = 0;  // challenges of today
+    std::int64_t cd = 0;                 // when the pause after a challenge ends
+    int isCd = 0;                        // 0: nobody may be challenged until then
+    std::vector<ArenaRival> rivalList;
+    std::vector<ArenaTop> topList;
+    std::vector<ArenaRival> firstTarget;  // of the very first challenge, else none
+    RECORD(ranking, honorAward, leftTimes, boughtTimes, cd, isCd, rivalList, topList, firstTarget)
+};
+struct CS_ARENA_PANEL {
+    RECORD()
+};
+struct SC_ARENA_PANEL {
+    ArenaPanel panel;
+    RECORD(panel)
+};
+
+// ---- challenges
+
+struct ArenaFighter {
+    PlayerId id{};
+    std::string name;
+    int avatar = 0, sex = 0;
+    std::int64_t fight = 0, maxHp = 0;
+    std::int64_t dressId = 0, wingFigure = 0, armsFigure = 0, rideFigure = 0;
+    std::int64_t extkungFigure = 0, petFigure = 0, petArmsFigure = 0;  // 0: none
+    RECORD(id, name, avatar, sex, fight, maxHp, dressId, wingFigure, armsFigure, rideFigure, extkungFigure, petFigure,
+           petArmsFigure)
+};
+struct ArenaChallenge {
+    int ret = 0;                            // 0: the challenger has won
+    int ranking = 0;                        // the player's place from now on
+    std::int64_t honor = 0;                 // that this challenge gives
+    ArenaFighter attackInfo, defenseInfo;   // the challenger, who is always the player, and the challenged
+    RECORD(ret, ranking, honor, attackInfo, defenseInfo)
+    bool isWon() const { return ret == 0; }
+};
+struct CS_ARENA_CHALLENGE {
+    int ranking = 0;  // both are the rival's
+    PlayerId id{};
+    RECORD(ranking, id)
+};
+struct CS_FIRST_CHALLENGE {
+    int ranking = 0;
+    RECORD(ranking)
+};
+struct SC_ARENA_CHALLENGE {
+    ArenaChallenge challenge;
+    RECORD(challenge)
+};
+struct CS_ARENA_LEAVE {  // the duel's map
+    RECORD()
+};
+struct CS_ARENA_REFRESH {  // other rivals
+    RECORD()
+};
+struct CS_ARENA_BUY_TIMES {
+    RECORD()
+};
+struct CS_ARENA_CLEAR_CD {
+    RECORD()
+};
+struct SC_ARENA_CHANGED {  // somebody else's challenge has moved the player
+    RECORD()
+};
+struct SC_BF_RESPONSE {  // what the arena has to say to a request
+    int textId = 0;
+    RECORD(textId)
+};
+
+// ---- the honour of each day, for the place at its reckoning
+
+struct CS_ARENA_OLD_RANK_PANEL {
+    RECORD()
+};
+struct SC_ARENA_OLD_RANK_PANEL {
+    bool isGetAward = false;  // it has been taken
+    RECORD(isGetAward)
+};
+struct CS_ARENA_GET_AWARD {
+    RECORD()
+};
+
+// ---- the ladder, and what has happened on it
+
+struct ArenaRankRow {
+    int ranking = 0;
+    PlayerId id{};
+    std::string name, guild;
+    int level = 0;
+    std::int64_t fight = 0;
+    RECORD(ranking, id, name, guild, level, fight)
+};
+struct CS_ARENA_RANK_DATA {
+    int from = 0, to = 0;
+    int unread = 0;
+    RECORD(from, to, unread)
+};
+struct SC_ARENA_RANK_DATA {
+    std::vector<ArenaRankRow> list;
+    int unread = 0;
+    RECORD(list, unread)
+};
+
+struct ArenaLogRow {
+    bool isAttack = false, isWin = false;  // the player was the challenger; he has won
+    int change = 0;                        // places gained or lost
+    std::int64_t time = 0;
+    int avatar = 0;
+    std::string name;
+    RECORD(isAttack, isWin, change, time, avatar, name)
+};
+struct CS_CHALLENGE_LOG {
+    RECORD()
+};
+struct SC_CHALLENGE_LOG {
+    std::vector<ArenaLogRow> list;
+    RECORD(list)
+};
