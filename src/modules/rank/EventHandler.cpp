@@ -1,0 +1,45 @@
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/funcOpen/Gate.h"
+#include "modules/login/Login.h"
+#include "modules/rank/RankInfo.h"
+#include "modules/rank/ui/RankMainUI.h"
+
+static RankInfo& rankInfo() { return moduleInfo<RankInfo>(); }
+
+bool RankKind::isOpen() const { return !line || FuncOpen::checkSysFuncOpen(MountDefine::kindOf(*line).function); }
+
+std::vector<const RankKind*> RankDefine::getOpenedTabList() {
+    std::vector<const RankKind*> open;
+    for (const RankKind& kind : RANK_LIST)
+        if (kind.isOpen()) open.push_back(&kind);
+    return open;
+}
+
+void RankInterface::openRankPanel(ViewRankType tabIndex) {
+    constexpr int textClosed = 10936;
+    if (!Gate().entry(ENTRY_RANKING, textClosed).ask()) return;
+    uiManager().openUI(Screen::RankMainUI, std::to_string(int(tabIndex)));
+}
+
+static void onSCRankData(const SC_RANK_DATA& data) { rankInfo().parseRankList(data); }
+static void onSCRankPlayerData(const SC_RANK_PLAYER_DATA& looks) {
+    eventBus().dispatch(Event::PlayerDataReady{looks.data});
+}
+static void onSCRankWorshipTimes(const SC_RANK_WORSHIP_TIMES& times) { rankInfo().setRemainderWorship(times.remainder); }
+static void onSCPlayerWorship(const SC_PLAYER_WORSHIP& worship) { rankInfo().parsePlayerWorship(worship); }
+static void onSCRankUpdate(const SC_RANK_UPDATE&) { rankInfo().rankUpdated(); }
+static void forgetRanks(const Event::Disconnect&) { rankInfo().resetData(); }
+
+static const Feature rankFeature("rank", [](Client& client) {
+    client.on(onSCRankData);
+    client.on(onSCRankPlayerData);
+    client.on(onSCRankWorshipTimes);
+    client.on(onSCPlayerWorship);
+    client.on(onSCRankUpdate);
+    client.hear(forgetRanks);
+    client.uiManager.add<RankMainUI>(Screen::RankMainUI, {.layout = FrameSmallTabUI::layout, .isFullScreen = true}, "1");
+    hud().addButton(FUNCBTNDEFINE::RANK, {.open = [] { RankInterface::openRankPanel(); }});
+});

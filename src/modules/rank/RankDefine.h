@@ -1,0 +1,49 @@
+#pragma once
+// The nine leaderboards, in the order of their tabs.
+
+#include "modules/mount/MountDefine.h"
+#include "protocol/RankProtocol.h"
+
+enum class ViewRankType : int { Fight = 1, Lev, Horse, Faqi, PetArm, Wing, Shenbing, PetWeapon, pet_LQ };
+
+struct RankKind {
+    ViewRankType view;
+    RankType type;
+    int name;                       // texts: on its tab,
+    int valueName;                  // and over the column of what counts
+    const char* tabPicture;         // without _nl and _dn
+    std::optional<MountType> line;  // whose step counts; none: it is about the players themselves
+
+    bool isPlayerModelType() const { return !line; }
+    bool isOpen() const;
+    std::int64_t shownValue(std::int64_t value) const { return line ? MountDefine::getBigStepByStep(int(value)) : value; }
+};
+
+namespace RankDefine {
+
+// clang-format off
+inline constexpr RankKind RANK_LIST[] = {
+    {ViewRankType::Fight,     RankType::Fight,     100486, 70904, "FrameTab.rankfight",   {}},
+    {ViewRankType::Lev,       RankType::Lev,       100487, 70905, "FrameTab.ranklevel",   {}},
+    {ViewRankType::Horse,     RankType::Horse,     100488, 70906, "FrameTab.rankstteed",  TYPE_ZQ},
+    {ViewRankType::Faqi,      RankType::Faqi,      100489, 70906, "FrameTab.rankcimelia", TYPE_FQ},
+    {ViewRankType::PetArm,    RankType::PetArm,    100490, 70906, "FrameTab.rankpet",     TYPE_LC},
+    {ViewRankType::Wing,      RankType::Wing,      100491, 70906, "FrameTab.rankwings",   TYPE_XY},
+    {ViewRankType::Shenbing,  RankType::Shenbing,  100492, 70906, "FrameTab.rankweapon",  TYPE_SB},
+    {ViewRankType::PetWeapon, RankType::PetWeapon, 100493, 70906, "FrameTab.rankarms",    TYPE_LW},
+    {ViewRankType::pet_LQ,    RankType::LingQi,    100768, 70906, "FrameTab.ranklingqi",  TYPE_LQ},
+};
+// clang-format on
+constexpr int PageItemNum = 8;  // rows that come at once
+
+inline const RankKind& kindOf(ViewRankType view) {  // any other number: the first
+    auto found = std::ranges::find(RANK_LIST, view, &RankKind::view);
+    return found == std::end(RANK_LIST) ? RANK_LIST[0] : *found;
+}
+inline const RankKind* findKind(RankType type) {
+    auto found = std::ranges::find(RANK_LIST, type, &RankKind::type);
+    return found == std::end(RANK_LIST) ? nullptr : found;
+}
+std::vector<const RankKind*> getOpenedTabList();
+
+}

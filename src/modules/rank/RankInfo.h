@@ -1,0 +1,50 @@
+#pragma once
+// The leaderboards as the server last told them: moduleInfo<RankInfo>(). They are asked for one by one, and kept until the
+// server has new ones or the connection was lost.
+
+#include "core/Kept.h"
+#include "modules/rank/Rank.h"
+
+#include <map>
+
+// A player on a leaderboard.
+struct RankVo {
+    static constexpr int notRanked = -1;
+
+    PlayerId id{};
+    int index = 0;  // his place, from 1
+    std::string name;
+    int vip = 0;
+    std::string guildName;   // empty: he is in none
+    std::int64_t value = 0;  // power, level or step
+    int worshipTimes = 0;
+    std::int64_t fight = 0;
+    int platLv = 0;
+    int unionId = 0;
+};
+
+class RankInfo {
+public:
+    using List = std::vector<RankVo>;
+
+    // ---- requests
+    void reqRankData(RankType type);
+    void onReqRankPlayerData(RankType type, PlayerId playerId);
+
+    // ---- what is known
+    const List* getRankTypeList(RankType type) const;  // nullptr: it has to be asked for
+    const RankVo& getMyRankVo(RankType type);          // as the list has it, or as the player was when first asked
+    int getRemainderWorship() const { return remainderWorship_; }  // -1: not known yet
+
+    // ---- what the server tells
+    void parseRankList(const SC_RANK_DATA& data);
+    void parsePlayerWorship(const SC_PLAYER_WORSHIP& worship);
+    void setRemainderWorship(int remainder);
+    void rankUpdated();
+    void resetData();  // the worships that are left stay
+
+private:
+    int remainderWorship_ = -1;
+    std::map<RankType, List> lists_;
+    std::map<RankType, RankVo> own_;
+};

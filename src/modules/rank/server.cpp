@@ -1,0 +1,70 @@
+// The leaderboards: everybody on this server, by power, level or the step of a growth line.
+
+#include "modules/mount/MountServer.h"
+#include "modules/rank/RankDefine.h"
+#include "modules/title/TitleServer.h"
+
+namespace server {
+
+constexpr int longest = 100;
+constexpr double secondsBetweenUpdates = 1800;
+
+static std::int64_t valueOf(Player& player, const RankKind& kind) {
+    if (kind.type == RankType::Fight) return player.data.fight;
+    if (kind.type == RankType::Lev) return player.data.level;
+    const GrowthLine& line = lineOf(player, *kind.line);
+    return line.figure == 0 ? 0 : line.step;
+}
+
+static void onCSRankData(Player& player, const CS_RANK_DATA& wish) {
+    const RankKind* kind = RankDefine::findKind(wish.type);
+    if (!kind) return;
+    SC_RANK_DATA answer{wish.type, {}};
+    for (Player* ranked : player.game.everybody()) {
+        const PlayerData& data = ranked->data;
+        std::int64_t value = valueOf(*ranked, *kind);
+        if (value <= 0) continue;
+        answer.list.push_back({.roleId = ranked->id,
+                               .name = data.playerName,
+                               .vip = int(data.vip),
+                               .guildName = data.guildName,
+                               .rankValue = value,
+                               .fight = data.fight,
+                               .unionId = int(data.unionId)});
+    }
+    auto order = [](const RankEntry& entry) { return std::pair(entry.rankValue, entry.fight); };
+    std::ranges::stable_sort(answer.list, std::greater(), order);
+    if (answer.list.size() > longest) answer.list.resize(longest);
+    player.send(answer);
+}
+
+static void onCSRankPlayerData(Player& player, const CS_RANK_PLAYER_DATA& wish) {
+    Player* ranked = player.game.find(wish.playerId);
+    if (!ranked) return;
+    const PlayerData& data = ranked->data;
+    player.send(SC_RANK_PLAYER_DATA{{.cloth = data.dressId,
+                                     .wing = data.wingFigure,
+                                     .weapon = data.armsFigure,
+                                     .sex = int(data.sex),
+                                     .carrer = int(data.profession)}});
+}
+
+struct RankClock {
+    double left = secondsBetweenUpdates;
+};
+
+static void announceUpdates(Game& game, double seconds) {
+    RankClock& clock = game.unsaved<RankClock>();
+    clock.left -= seconds;
+    if (clock.left > 0) return;
+    clock.left = secondsBetweenUpdates;
+    for (Player* player : game.online()) player->send(SC_RANK_UPDATE{});
+}
+
+static const Feature rank("rank", [](Game& game) {
+    game.on(onCSRankData);
+    game.on(onCSRankPlayerData);
+    game.onPass(announceUpdates);
+});
+
+}

@@ -1,0 +1,55 @@
+#include "core/utils/Lang.h"
+#include "modules/friend/FriendServer.h"
+#include "modules/master/Master.h"
+#include "modules/rank/RankInfo.h"
+#include "protocol/PlayerProtocol.h"
+#include "tests/TestGame.h"
+
+namespace {
+
+struct Leaderboards : testing::Test {
+    std::string page(const std::string& path) { return "RankMainUI/page:rank/" + path; }
+    const RankInfo::List& list(RankType type) { return *moduleInfo<RankInfo>().getRankTypeList(type); }
+    TestGame game{40};
+};
+
+}
+
+TEST_F(Leaderboards, LeadFromTheFirstOneToAFriend) {
+    game.run(0.5);
+    RankInterface::openRankPanel();
+    game.run(1.5);
+    const RankVo first = list(RankType::Fight).front();
+    EXPECT_EQ(game.text(page("left/chosen/playerName")), first.name);
+    EXPECT_EQ(game.text(page("rankList/myRank/txtPlayerName")), master().attributes().playerName);
+
+    uiManager().openUI(Screen::RankMainUI, "2");
+    game.run(1.5);
+    EXPECT_EQ(game.text(page("left/chosen/playerName")), list(RankType::Lev).front().name);
+    uiManager().openUI(Screen::RankMainUI, "3");
+    game.run(1.5);
+    EXPECT_TRUE(game.hand.find(page("left/gotoJingjie/jingjie3")).isShown());
+    EXPECT_FALSE(game.hand.find(page("left/gotoJingjie/jingjie4")).isShown());
+
+    PlayerId best = list(RankType::Horse).front().id;
+    game.hand.tap(page("left/btnAddFriend"));
+    game.run(5);
+    EXPECT_TRUE(server::areFriends(game.player, *game.server.find(best)));
+}
+
+TEST_F(Leaderboards, WhoeverIsNotRankedKeepsWhatHeHadWhenHeFirstLooked) {
+    game.run(0.5);
+    RankInfo& ranks = moduleInfo<RankInfo>();
+    ranks.parseRankList({RankType::Lev, {{.roleId = PlayerId(7), .name = "S1.甲", .rankValue = 50}}});
+    EXPECT_EQ(list(RankType::Lev).front().name, "甲");
+    std::int64_t level = ranks.getMyRankVo(RankType::Lev).value;
+    EXPECT_EQ(ranks.getMyRankVo(RankType::Lev).index, RankVo::notRanked);
+    game.player.setLevel(int(level) + 1);
+    game.run(1);
+    EXPECT_EQ(ranks.getMyRankVo(RankType::Lev).value, level);
+
+    game.player.send(SC_RANK_UPDATE{});
+    game.run(0.2);
+    EXPECT_FALSE(ranks.getRankTypeList(RankType::Lev));
+    EXPECT_EQ(ranks.getMyRankVo(RankType::Lev).value, level + 1);
+}

@@ -1,0 +1,212 @@
+#include "modules/rank/ui/RankUI.h"
+
+#include "core/frames/Painting.h"
+#include "core/ui/Helpers.h"
+#include "modules/friend/FriendInterface.h"
+#include "modules/master/Master.h"
+#include "modules/mount/MountInfo.h"
+#include "modules/mount/MountLogic.h"
+#include "modules/mount/ui/LineModel.h"
+#include "modules/playerInfo/PlayerInfo.h"
+
+#include <fmt/format.h>
+
+static constexpr int textPlace = 100613, textName = 70902, textGuildOf = 70903, textOwn = 70172, textRefreshed = 130690;
+static constexpr int textInspect = 70909, textBefriend = 70910, textCompare = 70911, textNoGuildYet = 13729;
+static constexpr int unionJustice = 1, unionNil = 0;
+static constexpr int capital = 103;  // the map that the chosen one stands on
+
+static RankInfo& ranks() { return moduleInfo<RankInfo>(); }
+
+void RankUI::build() {
+    txtTitleRank->setString(lang(textPlace));
+    txtTitleName1->setString(lang(textName));
+    txtTitleName2->setString(lang(textGuildOf));
+    myRankTitle->setString(lang(textOwn));
+    refreshInfo->setString(lang(textRefreshed));
+    btnInfo->setString(lang(textInspect));
+    btnAddFriend->setString(lang(textBefriend));
+    btnCompare->setString(lang(textCompare));
+
+    place->clipToBounds();
+    Painting::createIn(*place)->showPicture("map/" + std::to_string(capital) + "/fame.jpg");
+    figureShow_ = figure->add(createFigurePortrait());
+    figureShow_->moveToCenter();
+    figure->setScale(0.9f);  // wings stay clear of the tabs
+    fightNumber_ = createFightEffect(*fight, {.center = true});
+    modelHome_ = model->getPosition();
+
+    list->setCallBack([this](DisplayObject& cell, int number) { showRow(cell, number); });
+    list->on<Event::ScrollEvent>([this](const Event::ScrollEvent& scroll) {
+        if (scroll.etype == ScrollKind::bottom) addBatch();
+    });
+    btnInfo->onClick = [this] { inspect(); };
+    btnAddFriend->onClick = [this] { befriend(); };
+    btnCompare->onClick = [] { say(NOT_OPEN); };
+    gotoJingjie->onClick = [this] {
+        if (kind_->line) MountLogic::openMountUI(*kind_->line);
+    };
+}
+
+void RankUI::onShow(ViewRankType view) {
+    kind_ = &RankDefine::kindOf(view);
+    listen<Event::PlayerDataReady>([this](const Event::PlayerDataReady& looks) { onPlayerDataReady(looks); });
+    listen<Event::RankDataInit>(&RankUI::onRankDataInit);
+    listen<Event::RankDataUpdate>(&RankUI::onRankDataUpdate);
+    listen<Event::EnterGameEnd>([this](const Event::EnterGameEnd& entered) {
+        if (entered.isRelogin) showList();
+    });
+    txtTitleType->setString(lang(kind_->valueName));
+    showList();
+    choose(rows_ > 0 ? 1 : 0);
+}
+
+// ---- the list
+
+void RankUI::showList() {
+    rows_ = 0;
+    list->setDataCount(0);
+    if (ranks().getRankTypeList(kind_->type)) refreshMyRank();
+    else ranks().reqRankData(kind_->type);
+    addBatch();
+}
+
+void RankUI::addBatch() {
+    const RankInfo::List* players = ranks().getRankTypeList(kind_->type);
+    int all = players ? int(players->size()) : 0;
+    if (rows_ >= all) return;
+    rows_ = std::min(rows_ + RankDefine::PageItemNum, all);
+    list->setDataCountInPlace(rows_);
+}
+
+void RankUI::Row::show(const RankVo& player, const RankKind& kind, int unionId) {
+    showRank(std::max(0, player.index));
+    showShortened(*txtPlayerName, player.name);
+    showShortened(*txtGuildName, player.guildName.empty() ? lang(textNoGuildYet) : player.guildName);
+    txtFight->setString(kind.shownValue(player.value));
+    for (Label* label : {txtRank.get(), txtPlayerName.get(), txtGuildName.get(), txtFight.get()})
+        label->setFontColor(rankInk(player.index));
+    imgCampIcon->setVisible(unionId != unionNil);
+    if (unionId != unionNil)
+        imgCampIcon->setSpriteFrameByName(unionId == unionJustice ? "qk.img.justice4" : "qk.img.evil4");
+}
+
+void RankUI::showRow(DisplayObject& cell, int number) {
+    const RankInfo::List* players = ranks().getRankTypeList(kind_->type);
+    if (!players || number > int(players->size())) return;
+    const RankVo& player = (*players)[std::size_t(number - 1)];
+    Row& row = rowOf<Row>(cell);
+    row.show(player, *kind_, player.unionId);
+    row.select(number == chosen_);
+    row.onTapAt([this, number](Vec2 at) { onRowTapped(number, at); });
+}
+
+void RankUI::refreshMyRank() {
+    Row& row = rowOf<Row>(*myRank);
+    row.show(ranks().getMyRankVo(kind_->type), *kind_, int(master().attributes().unionId));
+}
+
+void RankUI::onRankDataInit() {
+    addBatch();
+    refreshMyRank();
+    choose(rows_ > 0 ? 1 : 0);
+}
+
+void RankUI::onRankDataUpdate() {
+    showList();
+    list->jumpToItemTop(1);
+}
+
+// ---- the chosen one
+
+const RankVo* RankUI::chosen() const {
+    const RankInfo::List* players = ranks().getRankTypeList(kind_->type);
+    bool isThere = players && chosen_ >= 1 && chosen_ <= int(players->size());
+    return isThere ? &(*players)[std::size_t(chosen_ - 1)] : nullptr;
+}
+
+void RankUI::onRowTapped(int number, Vec2 at) {
+    const RankVo* player = chosen();
+    if (number == chosen_ && player) {
+        showPlayerMenyUI({.at = at,
+                          .playerId = player->id,
+                          .playerName = player->name,
+                          .btnList = {PlayerMenu::PrivateChat}});
+    }
+    choose(number);
+}
+
+void RankUI::choose(int number) {
+    chosen_ = number;
+    list->refreshAllItems();
+    showChosen();
+}
+
+void RankUI::showChosen() {
+    const RankVo* player = chosen();
+    bool isOther = player && player->id != master().attributes().playerId;
+    for (Button* button : {btnInfo.get(), btnAddFriend.get(), btnCompare.get()}) button->setVisible(isOther);
+    chosenInfo->setVisible(player);
+    lvName->setVisible(player && kind_->line);
+    gotoJingjie->setVisible(player && kind_->line);
+    model->setVisible(player);
+    if (!player) return;
+    playerName->setString(player->name);
+    fightNumber_.setString(player->fight);
+
+    if (std::exchange(isPlayerModel_, kind_->isPlayerModelType()) != kind_->isPlayerModelType()) model->setOpacity(0);
+    figure->setVisible(kind_->isPlayerModelType());
+    line->setVisible(!kind_->isPlayerModelType());
+    if (kind_->isPlayerModelType()) return ranks().onReqRankPlayerData(kind_->type, player->id);
+
+    const MountKind& mount = MountDefine::kindOf(*kind_->line);
+    int bigStep = MountDefine::getBigStepByStep(int(player->value));
+    levelName->setSpriteFrameByName(fmt::format("mountname_{}_{:02}", mount.oldType, bigStep));
+    levelName->setFrameSize();
+    for (const RankKind& kind : RankDefine::RANK_LIST) {
+        if (!kind.line) continue;
+        bool isLingQi = kind.type == RankType::LingQi;
+        std::string name = fmt::format("jingjie{}", isLingQi ? int(std::size(RankDefine::RANK_LIST)) : int(kind.type));
+        gotoJingjie->getChild(name)->setVisible(&kind == kind_);
+    }
+    changeFigure([this, step = int(player->value)] { showLineFigure(step); });
+}
+
+// Fades out, changes, and fades in. What is held in a hand floats then.
+void RankUI::changeFigure(Call<void()> change) {
+    using namespace engine;
+    constexpr float outSeconds = 0.15f, inSeconds = 0.25f, floatSeconds = 1.5f, floatBy = 10;
+    constexpr int faintest = 10;
+    model->stopAllActions();
+    bool floats = kind_->type == RankType::Shenbing || kind_->type == RankType::PetWeapon;
+    model->runAction(sequence(fadeTo(outSeconds, faintest), call([=, this] {
+        change();
+        model->setPosition(modelHome_);
+        model->runAction(fadeIn(inSeconds));
+        if (!floats) return;
+        auto floatTo = [this](float height) {
+            return eased(Ease::sineOut, moveTo(floatSeconds, modelHome_ + Vec2{0, height}));
+        };
+        model->runAction(repeatForever(sequence(floatTo(floatBy), floatTo(0))));
+    })));
+}
+
+void RankUI::onPlayerDataReady(const Event::PlayerDataReady& looks) {
+    if (!kind_->isPlayerModelType()) return;
+    changeFigure([this, data = looks.data] { figureShow_->updateFigure(data.cloth, data.weapon, data.wing); });
+}
+
+void RankUI::showLineFigure(int step) {
+    line->removeAllChildren();
+    ResultEffect look = LineModel::lookOf(*kind_->line, step);
+    look.id2 = 0;  // without its introduction
+    line->add(create<LineModel>("mountshow", look))->setPosition(line->innerPoint(0.5f, 0));
+}
+
+void RankUI::inspect() {
+    if (const RankVo* player = chosen()) openShowInfoUI(player->id);
+}
+
+void RankUI::befriend() {
+    if (const RankVo* player = chosen()) FriendInterface::addFriend(player->id);
+}

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "core/ui/Button.h"
+#include "core/ui/FightNumber.h"
+#include "core/ui/RankLine.h"
+#include "core/ui/TableView.h"
+#include "modules/rank/RankInfo.h"
+#include "qkgame/view/FigurePortrait.h"
+
+class Painting;
+
+// A leaderboard: who stands on it, the player's own line, and the figure of whoever is chosen. Where a growth line's steps
+// count, its figure is shown in the player's place.
+class RankUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(ViewRankType view);
+
+private:
+    struct Row : RankLine {
+        Child<Label> txtPlayerName{this, "txtPlayerName"}, txtGuildName{this, "txtGuildName"};
+        Child<Label> txtFight{this, "txtFight"};
+        Child<Image> imgCampIcon{this, "imgCampIcon"};
+        void show(const RankVo& player, const RankKind& kind, int unionId);
+    };
+
+    void build() override;
+    void showList();
+    void showRow(DisplayObject& cell, int number);
+    void addBatch();
+    void onRankDataInit();
+    void onRankDataUpdate();
+    void refreshMyRank();
+
+    void choose(int number);  // 0: nobody
+    void onRowTapped(int number, Vec2 at);
+    void showChosen();
+    void changeFigure(Call<void()> change);
+    void onPlayerDataReady(const Event::PlayerDataReady& looks);
+    void showLineFigure(int step);
+
+    void inspect();
+    void befriend();
+    const RankVo* chosen() const;
+
+    Child<Control> left{this, "left"}, model{this, "left/model"}, figure{this, "left/model/figure"};
+    Child<Control> line{this, "left/model/line"}, place{this, "left/place"}, lvName{this, "left/lvName"};
+    Child<Control> chosenInfo{this, "left/chosen"};
+    Child<Label> playerName{this, "left/chosen/playerName"}, fight{this, "left/chosen/fight"};
+    Child<Image> levelName{this, "left/lvName/levelName"};
+    Child<Button> gotoJingjie{this, "left/gotoJingjie"};
+    Child<Button> btnInfo{this, "left/btnInfo"}, btnAddFriend{this, "left/btnAddFriend"};
+    Child<Button> btnCompare{this, "left/btnCompare"};
+    Child<Label> txtTitleRank{this, "rankList/listTitle/txtTitleRank"};
+    Child<Label> txtTitleName1{this, "rankList/listTitle/txtTitleName1"};
+    Child<Label> txtTitleName2{this, "rankList/listTitle/txtTitleName2"};
+    Child<Label> txtTitleType{this, "rankList/listTitle/txtTitleType"};
+    Child<TableView> list{this, "rankList/list"};
+    Child<Control> myRank{this, "rankList/myRank"};
+    Child<Label> myRankTitle{this, "rankList/myRank/myRank"}, refreshInfo{this, "rankList/refreshInfo"};
+
+    const RankKind* kind_ = &RankDefine::RANK_LIST[0];
+    int rows_ = 0, chosen_ = 0;
+    bool isPlayerModel_ = true;  // what was shown last
+    Vec2 modelHome_;
+    Ref<FigurePortrait> figureShow_;
+    FightEffect fightNumber_;
+};

@@ -1,0 +1,70 @@
+#pragma once
+// The leaderboards, each with its own number.
+
+#include "core/net/Packet.h"
+#include "protocol/Ids.h"
+
+enum class RankType : int {
+    Fight = 1,
+    Lev,
+    Horse,  // this one and the others: the step of a growth line
+    Wing,
+    Faqi,
+    PetArm,
+    PetWeapon,
+    Shenbing,
+    LingQi = 12
+};
+
+struct RankEntry {
+    PlayerId roleId{};
+    std::string name;
+    int vip = 0;
+    std::string guildName;
+    std::int64_t rankValue = 0;  // power, level or step
+    int worshipTimes = 0;
+    std::int64_t fight = 0;
+    int platLv = 0;
+    int unionId = 0;
+    RECORD(roleId, name, vip, guildName, rankValue, worshipTimes, fight, platLv, unionId)
+};
+struct CS_RANK_DATA {
+    RankType type{};
+    RECORD(type)
+};
+struct SC_RANK_DATA {
+    RankType type{};
+    std::vector<RankEntry> list;  // the first one first
+    RECORD(type, list)
+};
+struct SC_RANK_UPDATE {  // all of them are out of date
+    RECORD()
+};
+
+struct RankPlayerVo {
+    std::int64_t cloth = 0, wing = 0, weapon = 0;
+    int title = 0, sex = 0, carrer = 0;
+    RECORD(cloth, wing, weapon, title, sex, carrer)
+};
+struct CS_RANK_PLAYER_DATA {
+    RankType type{};
+    PlayerId playerId{};
+    RECORD(type, playerId)
+};
+struct SC_RANK_PLAYER_DATA {
+    RankPlayerVo data;
+    RECORD(data)
+};
+
+// ---- worship, of which the server keeps count
+
+struct SC_RANK_WORSHIP_TIMES {
+    int remainder = 0;
+    RECORD(remainder)
+};
+struct SC_PLAYER_WORSHIP {
+    RankType type{};
+    PlayerId playerId{};
+    int count = 0;
+    RECORD(type, playerId, count)
+};
