@@ -1,11 +1,31 @@
 #pragma once
-// Duels between servers.
+// Duels between players of different servers. What the player knows of them is in CrossServerArenaInfo.h.
 
-#include "core/ui/Helpers.h"
-#include "modules/funcOpen/FuncOpenDefine.h"
+#include "core/managers/UIManager.h"
+#include "protocol/CrossServerArenaProtocol.h"
+
+namespace Event {
+struct CrossServerArenaUIRefreshPanel {};
+struct CrossServerArenaUIRefreshMatch {  // the search has begun or ended
+    bool isMatching;
+};
+struct CrossServerArenaUIRefreshAward {};
+struct CrossServerArenaChartPanel {};  // yesterday's stage and its reward
+struct CrossServerArenaChart {};       // a page of the chart
+struct crossServerRedDot {};           // there may be something to take, or no longer
+}
 
 namespace CrossServerArena {
 
-inline void openWindow() { say(LANG_FUNC_NOT_OPEN); }  // Least answer: there is no "CrossServerArenaWindowUI" yet.
+void openWindow();
+bool checkRankRewardState();  // the day's reward can be taken
+bool checkWinRewardState();   // a chest can be opened
 
 }
+
+SCREEN(CrossServerArenaWindowUI);
+SCREEN(CrossServerArenaRankUI);
+SCREEN(CrossServerArenaRankInfoUI, WeakRef<DisplayObject> anchor);
+SCREEN(CrossServerArenaCountDownUI, int seconds);
+SCREEN(CrossServerFightTraceUI);
+SCREEN(CrossServerArenaResultUI, DuelResult);

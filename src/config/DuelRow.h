@@ -1,0 +1,23 @@
+#pragma once
+
+#include "core/utils/Conf.h"
+
+// A stage of the duels between servers, from 1.
+struct DuelStageRow {
+    int id = 0;
+    int maxscore = 0;  // the points that fill it; 0: the last one
+    int award = 0;     // feats a day
+    RECORD(id, maxscore, award)
+};
+// The chest for so many wins in a row.
+struct DuelWinsRow {
+    int id = 0;
+    std::string name;
+    int award_id = 0;
+    RECORD(id, name, award_id)
+};
+
+namespace conf {
+const Table<DuelStageRow>& cross_1v1_stage();
+const Table<DuelWinsRow>& cross_1v1_win_ctn();
+}

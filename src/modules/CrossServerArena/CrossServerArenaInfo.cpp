@@ -1,0 +1,61 @@
+#include "modules/CrossServerArena/CrossServerArenaInfo.h"
+
+#include "core/utils/Lang.h"
+
+static constexpr int stepsOfTier = 5;
+static constexpr const char* RankLvIconName[] = {"qk.img.stage01", "qk.img.stage02", "qk.img.stage03",
+                                                 "qk.img.stage04", "qk.img.stage05"};
+
+DuelStage::DuelStage(int stage) : index(std::clamp(stage, 1, stepsOfTier * int(std::size(RankLvIconName)))) {
+    constexpr int textTier = 13038, textStep = 13045, textStage = 13043;
+    int tier = (index - 1) / stepsOfTier, step = (index - 1) % stepsOfTier;
+    name = lang(textTier + tier) + lang(textStep + step) + lang(textStage);
+    icon = RankLvIconName[tier];
+}
+
+DuelStage::Progress DuelStage::progress(int score) const {
+    auto fullAt = [](int stage) {
+        const DuelStageRow* row = conf::cross_1v1_stage().find(stage);
+        return row ? row->maxscore : 0;
+    };
+    int full = fullAt(index), shown = full > 0 ? full : fullAt(index - 1);
+    float percent = full > 0 ? 100 * std::clamp(float(score) / float(full), 0.f, 1.f) : 100;
+    return {std::to_string(score) + "/" + std::to_string(shown), percent};
+}
+
+CrossServerArenaInfo::CrossServerArenaInfo() {
+    for (const DuelWinsRow& row : conf::cross_1v1_win_ctn().rows()) awardStateList.push_back({row.id});
+    std::ranges::sort(awardStateList, {}, &WinAward::WinTimes);
+}
+
+void CrossServerArenaInfo::updateInfo(const SC_CROSS_1V1_PANEL& panel) {
+    rankIndex = panel.rankIndex;
+    score = panel.score;
+    fightTimes = panel.fightTimes;
+    streakWin = panel.streakWin;
+    std::vector<WinAward> awards = panel.awardStateList;
+    std::ranges::stable_sort(awards, {}, &WinAward::WinTimes);
+    if (awards.empty()) {
+        for (WinAward& chest : awardStateList) chest.state = RewardState::unabelGet;
+    }
+    for (std::size_t i = 0; i < std::min(awards.size(), awardStateList.size()); ++i) awardStateList[i] = awards[i];
+}
+
+void CrossServerArenaInfo::updateChartList(const SC_CROSS_1V1_CHART& page) {
+    rankPageNum = page.page;
+    rankTotalPageNum = page.pages;
+    if (page.page == 1) rankList.clear();
+    rankList.insert(rankList.end(), page.list.begin(), page.list.end());
+}
+
+void CrossServerArenaInfo::updateRewardList(const WinAward& award) {
+    auto chest = std::ranges::find(awardStateList, award.WinTimes, &WinAward::WinTimes);
+    if (chest != awardStateList.end()) chest->state = award.state;
+}
+
+// A change of stage begins it with what fits into it; the server tells the true score when the player is back.
+void CrossServerArenaInfo::updateScore(const DuelResult& result) {
+    const DuelStageRow* row = conf::cross_1v1_stage().find(result.currRank);
+    int most = row && row->maxscore > 0 ? row->maxscore : std::numeric_limits<int>::max();
+    score = int(std::clamp<std::int64_t>(std::int64_t(score) + result.scoreAdd, 0, most));
+}

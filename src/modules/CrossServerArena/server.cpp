@@ -1,0 +1,283 @@
+// Duels between servers. The other server's players are residents, whose stages come from their levels.
+
+#include "config/DuelRow.h"
+#include "modules/bag/BagServer.h"
+#include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/playHall/PlayHallDefine.h"
+#include "protocol/CrossServerArenaProtocol.h"
+#include "server/Activities.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+#include "server/Play.h"
+
+namespace server {
+
+constexpr int duelMap = 803, levelOfDuels = 30;  // below it nobody can be struck by a player
+constexpr int secondsOfDuel = 120, secondsToGoHome = 30, secondsToGetReady = 15;
+constexpr int scoreOfWin = 10, scoreOfLoss = -4, featsOfWin = 50, featsOfLoss = 20;
+constexpr int rowsOfPage = 20;
+constexpr int textNotOpen = 71659, textNotNow = 803, textNothingToTake = 13313;
+
+// ---- standings
+
+struct DuelRecord {
+    int day = 0;
+    int stage = 1, score = 0;
+    int fights = 0, streak = 0;    // of the day, and wins in a row
+    int bestStreak = 0;            // of the day
+    std::vector<int> takenChests;  // of the day, by their wins
+    int yesterday = 0;             // the stage for which the day's reward is due; 0: he hasn't fought yet
+    bool hasReward = false;
+    bool hasFought = false;  // ever
+    RECORD(day, stage, score, fights, streak, bestStreak, takenChests, yesterday, hasReward, hasFought)
+
+    void newDay() {
+        fights = bestStreak = 0;
+        takenChests.clear();
+        yesterday = hasFought ? stage : 0;
+        hasReward = false;
+    }
+};
+
+static int fullAt(int stage) {
+    const DuelStageRow* row = conf::cross_1v1_stage().find(stage);
+    return row ? row->maxscore : 0;
+}
+
+// A full stage leads to the next; nobody falls back to the one before.
+static void addScore(DuelRecord& record, int score) {
+    record.score = std::max(0, record.score + score);
+    while (fullAt(record.stage) > 0 && record.score >= fullAt(record.stage)) record.score -= fullAt(record.stage++);
+}
+
+static void growDuels(Player& player, int level) {
+    if (!player.isResident()) return;
+    DuelRecord& record = player.get<DuelRecord>();
+    record.hasFought = level >= levelOfDuels;
+    record.stage = std::clamp(level / 9, 1, int(conf::cross_1v1_stage().rows().size()));
+    record.score = int(std::int64_t(player.id) * 7 % 28);
+}
+
+static std::vector<Player*> chart(Game& game) {
+    std::vector<Player*> ranked = game.everybody();
+    std::erase_if(ranked, [](Player* player) { return !player->get<DuelRecord>().hasFought; });
+    std::ranges::stable_sort(ranked, std::greater(), [](Player* player) {
+        const DuelRecord& record = player->get<DuelRecord>();
+        return std::pair(record.stage, record.score);
+    });
+    return ranked;
+}
+
+// ---- telling
+
+static RewardState stateOf(const DuelRecord& record, int wins) {
+    if (std::ranges::count(record.takenChests, wins)) return RewardState::alreadyGet;
+    return record.bestStreak >= wins ? RewardState::get : RewardState::unabelGet;
+}
+
+static void tellMissedResult(Player& player);
+
+// The client asks first when its world is open: who was away until his duel was over hears now how it ended.
+static void onCSCross1v1Panel(Player& player, const CS_CROSS_1V1_PANEL&) {
+    const DuelRecord& record = player.get<DuelRecord>();
+    SC_CROSS_1V1_PANEL panel{.rankIndex = record.stage,
+                             .score = record.score,
+                             .fightTimes = record.fights,
+                             .feat = int(player.data.feats),
+                             .streakWin = record.streak};
+    for (const DuelWinsRow& row : conf::cross_1v1_win_ctn().rows())
+        panel.awardStateList.push_back({row.id, stateOf(record, row.id)});
+    player.send(panel);
+    tellMissedResult(player);
+}
+
+static int rewardOf(const DuelRecord& record) {
+    const DuelStageRow* row = conf::cross_1v1_stage().find(record.yesterday);
+    return row ? row->award : 0;
+}
+
+static void onCSCross1v1ChartPanel(Player& player, const CS_CROSS_1V1_CHART_PANEL&) {
+    const DuelRecord& record = player.get<DuelRecord>();
+    std::vector<Player*> ranked = chart(player.game);
+    auto own = std::ranges::find(ranked, &player);
+    RewardState state = record.hasReward      ? RewardState::alreadyGet
+                        : record.yesterday > 0 ? RewardState::get
+                                               : RewardState::unabelGet;
+    player.send(SC_CROSS_1V1_CHART_PANEL{.yesterdayRank = record.yesterday,
+                                         .reward = rewardOf(record),
+                                         .rewardState = state,
+                                         .selfRank = own == ranked.end() ? 0 : int(own - ranked.begin()) + 1,
+                                         .currScore = record.score});
+}
+
+static void onCSCross1v1Chart(Player& player, const CS_CROSS_1V1_CHART& wish) {
+    std::vector<Player*> ranked = chart(player.game);
+    int pages = std::max(1, (int(ranked.size()) + rowsOfPage - 1) / rowsOfPage);
+    if (wish.page < 1 || wish.page > pages) return;
+    SC_CROSS_1V1_CHART answer{.page = wish.page, .pages = pages};
+    std::size_t first = std::size_t(wish.page - 1) * rowsOfPage;
+    for (std::size_t i = first; i < std::min(first + rowsOfPage, ranked.size()); ++i) {
+        const DuelRecord& record = ranked[i]->get<DuelRecord>();
+        answer.list.push_back({ranked[i]->data.playerName, record.stage, record.score});
+    }
+    player.send(answer);
+}
+
+static void tellNewDay(Player& player) {
+    onCSCross1v1ChartPanel(player, {});
+    onCSCross1v1Panel(player, {});
+}
+
+// ---- what is taken
+
+static void onCSCross1v1GetAward(Player& player, const CS_CROSS_1V1_GET_AWARD&) {
+    DuelRecord& record = player.get<DuelRecord>();
+    if (record.hasReward || record.yesterday == 0) return player.send(SC_CROSS_1V1_GET_AWARD{textNothingToTake});
+    record.hasReward = true;
+    player.add(UPDATE_FEATS, rewardOf(record));
+    player.send(SC_CROSS_1V1_GET_AWARD{0, rewardOf(record)});
+}
+
+static void onCSCross1v1GetWinCtnAward(Player& player, const CS_CROSS_1V1_GET_WIN_CTN_AWARD& wish) {
+    DuelRecord& record = player.get<DuelRecord>();
+    const DuelWinsRow* row = conf::cross_1v1_win_ctn().find(wish.WinTimes);
+    if (row && stateOf(record, row->id) == RewardState::get) {
+        record.takenChests.push_back(row->id);
+        grant(player, awardsOf(player.game, row->award_id), BagSource::CHEST);
+    }
+    if (row) player.send(SC_CROSS_1V1_GET_WIN_CTN_AWARD{{row->id, stateOf(record, row->id)}});
+}
+
+// ---- duels
+
+struct DuelNotes {
+    Scope search;  // until somebody is found
+    PlayerId found{};
+    std::optional<DuelResult> untold;  // of a duel from whose map he hasn't gone by himself
+};
+
+struct CrossDuel : Play {
+    CrossDuel(Game& game, Player& hero, Player& rival) : Play(game), hero(hero), rival(rival) {}
+    Player &hero, &rival;
+    bool isDecided = false;
+
+    void onBegin() override {
+        fighting = false;
+        endTime = game.now() + secondsToGetReady + secondsOfDuel + secondsToGoHome;
+        travel(rival, spot(duelMap, "east"));
+        travel(hero, spot(duelMap, "west"));
+        for (Player* one : {&hero, &rival}) heal(*one, one->data.maxHp);
+        after(secondsToGetReady, [this] { start(); });  // whoever never says that he is ready
+    }
+    void start() {
+        if (fighting || isDecided) return;
+        fighting = true;
+        tellAll(SC_CROSS_1V1_ALL_COUNTDOWN_END{});
+        rival.head({hero.where().place, hero.where().at});
+        after(secondsOfDuel, [this] { decide(ResultType::Draw); });
+    }
+    void onEnter(Player& one) override {  // perhaps again, after a lost connection
+        if (fighting) one.send(SC_CROSS_1V1_ALL_COUNTDOWN_END{});
+        if (isDecided) one.send(SC_CROSS_1V1_RESULT{result});
+    }
+    bool areFoes(Actor& one, Actor& other) override { return &one != &other; }
+    // Both fight as long as one likes to watch, whatever they wear.
+    void onHurt(Actor& victim, Actor&, std::int64_t& damage) override {
+        if (damage < victim.data.hp) damage = std::max<std::int64_t>(1, damage / 7);
+    }
+    void onKill(Actor& dead, Actor&) override {
+        if (dead.player()) decide(dead.player() == &hero ? ResultType::Lost : ResultType::Win);
+    }
+    void onLeave(Player& one) override {  // before the end, that is to lose
+        if (&one == &hero) decide(ResultType::Lost);
+    }
+    void onEnd() override { decide(ResultType::Lost); }
+    void decide(ResultType type) {
+        if (std::exchange(isDecided, true)) return;
+        fighting = false;
+        bool isWon = type == ResultType::Win, isLost = type == ResultType::Lost;
+        DuelRecord& record = hero.get<DuelRecord>();
+        result = {.resultType = type,
+                  .EnemyName = rival.data.playerName,
+                  .scoreAdd = isWon ? scoreOfWin : isLost ? scoreOfLoss : 0,
+                  .feats = isWon ? featsOfWin : featsOfLoss};
+        record.hasFought = true;
+        ++record.fights;
+        record.streak = isWon ? record.streak + 1 : 0;
+        record.bestStreak = std::max(record.bestStreak, record.streak);
+        addScore(record, result.scoreAdd);
+        result.currRank = record.stage;
+        hero.add(UPDATE_FEATS, result.feats);
+        did(hero, {Did::duel});
+        did(hero, {Did::join, ACTIVITY_ID::CrossServerArena});
+        if (isWon) did(hero, {Did::win, ACTIVITY_ID::CrossServerArena});
+        hero.unsaved<DuelNotes>().untold = result;
+        hero.send(SC_CROSS_1V1_RESULT{result});
+    }
+    DuelResult result;
+};
+
+static void tellMissedResult(Player& player) {
+    if (player.in<CrossDuel>()) return;
+    std::optional<DuelResult> missed = std::exchange(player.unsaved<DuelNotes>().untold, std::nullopt);
+    if (missed) player.send(SC_CROSS_1V1_RESULT{*missed});
+}
+
+static int whyNot(Player& player) {
+    if (!isOpen(player, CROSSSERVERARENA) || !isActivityOpen(player.game, ACTIVITY_ID::CrossServerArena))
+        return textNotOpen;
+    return player.play() || player.isDead() ? textNotNow : 0;
+}
+
+static void findOpponent(Player& player) {
+    std::vector<Player*> free = freeResidents(player, levelOfDuels);
+    if (free.empty() || whyNot(player)) return;
+    free.resize(std::min<std::size_t>(free.size(), 3));
+    Player& rival = *player.game.dice.pick(free);
+    player.unsaved<DuelNotes>().found = rival.id;
+    player.send(SC_CROSS_1V1_ENTER_MAP{rival.data.playerName, rival.data.fight, int(rival.data.avatar)});
+}
+
+static void onCSCross1v1Match(Player& player, const CS_CROSS_1V1_MATCH&) {
+    int refusal = whyNot(player);
+    player.send(SC_CROSS_1V1_MATCH{refusal});
+    if (refusal) return;
+    DuelNotes& wish = player.unsaved<DuelNotes>();
+    wish.search.end();
+    player.game.timers.after(wish.search, player.game.dice.between(3, 6), [&player] { findOpponent(player); });
+}
+
+static void onCSCross1v1Cancel(Player& player, const CS_CROSS_1V1_CANCEL&) {
+    player.unsaved<DuelNotes>().search.end();
+}
+
+static void onCSCross1v1EnterMap(Player& player, const CS_CROSS_1V1_ENTER_MAP&) {
+    Player* rival = player.game.find(std::exchange(player.unsaved<DuelNotes>().found, PlayerId::None));
+    if (rival && !rival->play() && !whyNot(player)) player.game.begin<CrossDuel>(player, *rival);
+}
+
+static void onCSCross1v1CountdownEnd(Player& player, const CS_CROSS_1V1_COUNTDOWN_END&) {
+    if (auto* duel = player.in<CrossDuel>()) duel->start();
+}
+
+static void onCSCross1v1Leave(Player& player, const CS_CROSS_1V1_LEAVE&) {
+    player.unsaved<DuelNotes>().untold.reset();
+    if (player.in<CrossDuel>()) goHome(player);
+}
+
+static const Feature crossServerArena("CrossServerArena", [](Game& game) {
+    game.on(onCSCross1v1Panel);
+    game.on(onCSCross1v1ChartPanel);
+    game.on(onCSCross1v1Chart);
+    game.on(onCSCross1v1GetAward);
+    game.on(onCSCross1v1GetWinCtnAward);
+    game.on(onCSCross1v1Match);
+    game.on(onCSCross1v1Cancel);
+    game.on(onCSCross1v1EnterMap);
+    game.on(onCSCross1v1CountdownEnd);
+    game.on(onCSCross1v1Leave);
+    game.onGrow(growDuels);
+    game.onNewDay(tellNewDay);
+});
+
+}

@@ -1,0 +1,85 @@
+#include "core/utils/Lang.h"
+#include "modules/CrossServerArena/CrossServerArena.h"
+#include "modules/CrossServerArena/CrossServerArenaInfo.h"
+#include "modules/master/Master.h"
+#include "modules/onHook/OnHook.h"
+#include "protocol/PlayerProtocol.h"
+#include "server/Play.h"
+#include "tests/TestWorld.h"
+
+namespace {
+
+struct Duels : testing::Test {
+    void openLobby() {
+        game.server.command("activity 312");
+        game.run(1);
+        CrossServerArena::openWindow();
+        game.run(1);
+    }
+    std::string page(const std::string& path) { return "CrossServerArenaWindowUI/page:page/" + path; }
+    TestGame game{60};
+};
+
+}
+
+TEST_F(Duels, ASearchEndsInAFightThatIsWonAndOpensAChest) {
+    openLobby();
+    for (int wins = 1; wins <= 2; ++wins) {
+        game.hand.tap(page("match"));
+        EXPECT_TRUE(duelInfo().isMatching);
+        game.run(9);
+        ASSERT_EQ(master().attributes().mapId, 803);
+        EXPECT_TRUE(uiManager().isUIOpened(Screen::CrossServerFightTraceUI));
+        game.run(4);
+        EXPECT_TRUE(onHook().getIsAutoBattle());
+        game.server.command("slay");
+        game.run(1);
+        EXPECT_EQ(game.text("CrossServerArenaResultUI/resultInfo/rtduptitle"), lang(13082, duelInfo().enemy.enemyName));
+        game.hand.tap("CrossServerArenaResultUI/resultInfo/Exit");
+        game.run(4);
+        ASSERT_NE(master().attributes().mapId, 803);
+        EXPECT_EQ(duelInfo().streakWin, wins);
+    }
+    EXPECT_EQ(game.text(page("rank/rankExp")), "20/30");
+    game.hand.tap(page("rewardBox/reward1"));
+    game.run(0.5);
+    game.hand.tap("ShowAwardUI/btnOk");
+    game.run(0.5);
+    EXPECT_EQ(duelInfo().awardStateList[0].state, RewardState::alreadyGet);
+    EXPECT_EQ(duelInfo().awardStateList[1].state, RewardState::unabelGet);
+}
+
+TEST_F(Duels, ARefusedSearchStopsItsClock) {
+    openLobby();
+    game.player.send(SC_CROSS_1V1_MATCH{71659});
+    game.hand.tap(page("match"));
+    game.player.send(SC_CROSS_1V1_MATCH{71659});
+    game.run(0.2);
+    EXPECT_FALSE(duelInfo().isMatching);
+    EXPECT_FALSE(game.hand.find(page("matching")).isShown());
+}
+
+// Five steps make a tier; the last stage stays full, and shows what filled the one before.
+TEST_F(Duels, StagesHaveNamesAndProgress) {
+    EXPECT_EQ(DuelStage(0).name, DuelStage(1).name);
+    EXPECT_EQ(DuelStage(1).name, lang(13038) + lang(13045) + lang(13043));
+    EXPECT_EQ(DuelStage(7).name, lang(13039) + lang(13046) + lang(13043));
+    EXPECT_STREQ(DuelStage(25).icon, "qk.img.stage05");
+    EXPECT_EQ(DuelStage(10).progress(12).text, "12/80");
+    EXPECT_EQ(DuelStage(10).progress(12).percent, 100);
+}
+
+// Away for longer than the duel lasts, the player still hears of its end.
+TEST(Duel, WhoLosesTheConnectionHearsTheResultWhenHeReturns) {
+    TestWorld game(60);
+    game.server.command("activity 312");
+    game.run(0.5);
+    network().sendMsg(CS_CROSS_1V1_MATCH{});
+    ASSERT_TRUE(game.until([] { return master().attributes().mapId == 803; }));
+    game.atTitle();
+    game.run(300);
+    game.logIn();
+    game.run(1);
+    EXPECT_NE(master().attributes().mapId, 803);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::CrossServerArenaResultUI));
+}

@@ -1,0 +1,98 @@
+#include "modules/CrossServerArena/ui/CrossServerArenaRankUI.h"
+
+#include "core/dialogs/Popup.h"
+#include "core/net/Network.h"
+#include "core/ui/Effects.h"
+#include "core/ui/Helpers.h"
+#include "modules/CrossServerArena/CrossServerArenaInfo.h"
+#include "modules/operateActivity/OperateActivity.h"
+
+static constexpr int textStage = 13016, textNotOnChart = 13080;
+
+// ---- the chart
+
+void CrossServerArenaRankUI::build() {
+    rank->setString(lang(13081));
+    name->setString(lang(71013));
+    grade->setString(lang(textStage));
+    score->setString(lang(71014));
+    yesterDayTitlle->setString(lang(13074));
+    rankTitle->setString(lang(132225));
+    refreshTitle->setString(lang(13078, "00:00"));
+    getReward->setString(lang(13077));
+    light_ = addBtnEffect(*getReward, CrossServerArenaDefine::RankRewardEffectID).get();
+    getReward->onClick = [] { network().sendMsg(CS_CROSS_1V1_GET_AWARD{}); };
+    help->onClick = [this] { uiManager().openUI(Screen::CrossServerArenaRankInfoUI, help.get()); };
+    rankList->on<Event::ScrollEvent>([](const Event::ScrollEvent& scroll) {
+        const CrossServerArenaInfo& info = duelInfo();
+        bool wantsMore = scroll.etype == ScrollKind::bottom && info.rankPageNum < info.rankTotalPageNum;
+        if (wantsMore) network().sendMsg(CS_CROSS_1V1_CHART{info.rankPageNum + 1});
+    });
+}
+
+void CrossServerArenaRankUI::onShow() {
+    firstInit_ = true;
+    rankList->setDataCount(0);
+    listen<Event::CrossServerArenaChart>(&CrossServerArenaRankUI::updateRankList);
+    listen<Event::CrossServerArenaChartPanel>(&CrossServerArenaRankUI::updateInfo);
+    listen<Event::OperateActivityDoubleUpdate>(&CrossServerArenaRankUI::checkDoubleActivity);
+    updateInfo();
+}
+
+void CrossServerArenaRankUI::updateRankList() {
+    struct Row : RankLine {
+        Child<Label> name{this, "name"}, grade{this, "grade"}, score{this, "score"};
+    };
+    fill(*rankList, duelInfo().rankList, [](Row& row, const DuelChartRow& player, int number) {
+        row.showRank(number);
+        showShortened(*row.name, player.playerName);
+        row.grade->setString(DuelStage(player.rank).name);
+        row.score->setString(player.score);
+        for (Label* label : {row.name.get(), row.grade.get(), row.score.get()}) label->setFontColor(rankInk(number));
+    }, {.jumpToTop = std::exchange(firstInit_, false)});
+}
+
+void CrossServerArenaRankUI::updateInfo() {
+    const SC_CROSS_1V1_CHART_PANEL& chart = duelInfo().chart;
+    bool hadStage = chart.yesterdayRank > 0;
+    DuelStage yesterday(chart.yesterdayRank);
+    myRank->setString(chart.selfRank > 0 ? std::to_string(chart.selfRank) : lang(textNotOnChart));
+    rankIcon->setVisible(hadStage);
+    rankIcon->setSpriteFrameByName(yesterday.icon);
+    rankTxt->setString(hadStage ? yesterday.name : lang(textNotOnChart));
+    updateRewardbtn();
+    checkDoubleActivity();
+}
+
+void CrossServerArenaRankUI::updateRewardbtn() {
+    bool isToTake = CrossServerArena::checkRankRewardState();
+    if (light_) light_->setVisible(isToTake);
+    getReward->setState(isToTake ? Button::UI_BUTTON_NORMAL : Button::UI_BUTTON_DISABLE);
+}
+
+void CrossServerArenaRankUI::checkDoubleActivity() {
+    int reward = duelInfo().chart.reward;
+    bool isDouble = OperateActivity::bHadDoubleInfo(AreaDefine::CROSS_1V1);
+    rankrewardText->setString(isDouble ? lang(71663, reward, "×2") : lang(13075, reward));
+}
+
+// ---- the stages
+
+void CrossServerArenaRankInfoUI::build() {
+    struct Row : Bound {
+        Child<Label> rankName{this, "rankName"}, FeatRewardNum{this, "FeatRewardNum"}, nextExp{this, "nextExp"};
+    };
+    rank->setString(lang(textStage));
+    featReward->setString(lang(130126));
+    nextPoint->setString(lang(130127));
+    fill(*InfoVector, conf::cross_1v1_stage().rows(), [](Row& row, const DuelStageRow& stage, int) {
+        row.rankName->setString(DuelStage(stage.id).name);
+        row.FeatRewardNum->setString(stage.award);
+        row.nextExp->setString(stage.maxscore > 0 ? std::to_string(stage.maxscore) : "-");
+    });
+    onTap(*rankInfo, [this] { closeUI(); });
+}
+
+void CrossServerArenaRankInfoUI::onShow(const WeakRef<DisplayObject>& anchor) {
+    placeBeside(*rankInfo, anchor.get());
+}

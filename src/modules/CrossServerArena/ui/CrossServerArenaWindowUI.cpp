@@ -1,0 +1,218 @@
+#include "modules/CrossServerArena/ui/CrossServerArenaWindowUI.h"
+
+#include "config/ActivityRow.h"
+#include "config/AwardRow.h"
+#include "config/SettingsRow.h"
+#include "core/dialogs/InfoTipsUI.h"
+#include "core/net/Network.h"
+#include "core/ui/Effects.h"
+#include "core/utils/Random.h"
+#include "modules/CrossServerArena/CrossServerArenaInfo.h"
+#include "modules/item/Award.h"
+#include "modules/master/Master.h"
+#include "modules/operateActivity/OperateActivity.h"
+#include "modules/playHall/PlayHall.h"
+#include "modules/playHall/PlayHallInfo.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "modules/settings/Settings.h"
+#include "modules/shop/Shop.h"
+#include "platform/engine/Action.h"
+#include "protocol/PlayerProtocol.h"
+#include "qkgame/view/FigurePortrait.h"
+
+using namespace CrossServerArenaDefine;
+
+static constexpr int textDuels = 100383, textFindOpponent = 13068, textTakeAward = 50405, textSecondsSearched = 71205;
+static constexpr int textSearchEnds = 24, textNotOpenNow = 6012, textNotFromHere = 13091;
+static constexpr int textAlreadyTaken = 13113, textWinsInARow = 13070;
+
+WindowData CrossServerArenaWindowUI::getWindowData() {
+    return {.page = pageKind<CrossServerArenaUI>("crossServerArena/crossServerArenaSkin"),
+            .name = lang(textDuels),
+            .coinList = {"gold", "feats"},
+            .bg = "map/" + std::to_string(802) + "/terrace.jpg"};
+}
+
+void CrossServerArenaUI::build() {
+    const ActivityRow& row = conf::activity_all().at(ACTIVITY_ID::CrossServerArena);
+    titleText->setString(lang(130122));
+    openLvTitle->setString(lang(13062));
+    txtOpenLv->setString(lang(13063, row.join_level));
+    txtTimeTitle->setString(lang(13064));
+    txtTime->setString(row.open_note);
+    txtActivityTimeTitle->setString(row.open_notetime);
+    txtActivityTime->setString(lang(13092));
+    openTime->setString(lang(130124));
+    rewardText->setString(lang(130125));
+    matchText->setString(lang(130123));
+    cancelButton->setString(lang(13071));
+    for (int number = 1; number <= chestCount; ++number)
+        onTap(*(*chests_[std::size_t(number - 1)]), [this, number] { onChest(number); });
+
+    const PlayerData& own = master().attributes();
+    auto portrait = figure->add(createFigurePortrait());
+    portrait->moveToCenter();
+    portrait->updateFigure(own.dressId, own.armsFigure, own.wingFigure);
+
+    light_ = addBtnEffect(*match, MatchEffectID).get();
+    match->onClick = [this] { onMatch(); };
+    match->onDisableClick = [this](Button&) { onMatch(); };
+    cancelButton->onClick = [this] { cancelMatch(); };
+    rankAward->onClick = [this] { openRank(); };
+    gotoshop->onClick = [] {
+        if (!duelInfo().isMatching) Shop::onbuy(ShopTab::feats);
+    };
+    btnHelp->onClick = [this] { showHelp(lang(13067), lang(13094), btnHelp.get()); };
+}
+
+void CrossServerArenaUI::onShow() {
+    network().sendMsg(CS_CROSS_1V1_CHART_PANEL{});
+    network().sendMsg(CS_CROSS_1V1_PANEL{});
+    listen<Event::ActivityDataRefresh>(&CrossServerArenaUI::updateMatchBtn);
+    listen<Event::OperateActivityDoubleUpdate>(&CrossServerArenaUI::checkDoubleActivity);
+    listen<Event::CrossServerArenaUIRefreshPanel>(&CrossServerArenaUI::updateUI);
+    listen<Event::CrossServerArenaUIRefreshAward>(&CrossServerArenaUI::updateWinRewardList);
+    listen<Event::crossServerRedDot>(&CrossServerArenaUI::updateRankRedDoc);
+    listen<Event::CrossServerArenaUIRefreshMatch>(
+        [this](const Event::CrossServerArenaUIRefreshMatch& news) { updateMatch(news.isMatching); });
+    firstShow_ = true;
+    updateMatch(false);
+    updateMatchBtn();
+    checkDoubleActivity();
+    rewardProgress->setPercent(0);
+    for (Child<Control>* chest : chests_) (*chest)->setVisible(false);  // until the server has told of them
+}
+
+void CrossServerArenaUI::onHide() { updateMatch(false); }
+
+// ---- the standing
+
+void CrossServerArenaUI::updateUI() {
+    constexpr int textFightsAndWins = 13066;
+    const CrossServerArenaInfo& info = duelInfo();
+    DuelStage stage(info.rankIndex);
+    DuelStage::Progress progress = stage.progress(info.score);
+    updateRankRedDoc();
+    rankIcon->setSpriteFrameByName(stage.icon);
+    rankName->setString(stage.name);
+    rankExp->setString(progress.text);
+    currExpPro->setPercent(progress.percent);
+    fightTimeText->setString(lang(textFightsAndWins, info.fightTimes, info.streakWin));
+    updateWinRewardList();
+}
+
+void CrossServerArenaUI::updateRankRedDoc() {
+    commonUI().setRedDot(*rankAward, CrossServerArena::checkRankRewardState());
+}
+
+void CrossServerArenaUI::checkDoubleActivity() {
+    doubleAward_ = OperateActivity::bHadDoubleInfo(AreaDefine::CROSS_1V1);
+    commonUI().showDoubleAwardIcon(*namebg1, doubleAward_);
+}
+
+static Color colorOf(RewardState state) {
+    if (state == RewardState::get) return Color::GREEN;
+    return state == RewardState::alreadyGet ? Color::WHITE : Color::RED;
+}
+
+void CrossServerArenaUI::updateWinRewardList() {
+    using namespace engine;
+    const std::vector<WinAward>& awards = duelInfo().awardStateList;
+    for (std::size_t i = 0; i < std::min(awards.size(), chests_.size()); ++i) {
+        Control& node = *(*chests_[i]);
+        Chest& chest = rowOf<Chest>(node);
+        chest.winText->setString(lang(textWinsInARow, awards[i].WinTimes));
+        chest.winText->setFontColor(colorOf(awards[i].state));
+        chest.imgGet->setVisible(awards[i].state == RewardState::get);
+        chest.imgGot->setVisible(awards[i].state == RewardState::alreadyGet);
+        node.setVisible(true);
+        if (!firstShow_) continue;
+        chest.box->setScale(0.01f);
+        chest.box->runAction(sequence(scaleTo(0.3f, 1.2f), scaleTo(0.2f, 1)));
+    }
+    double streak = 100.0 * std::min(duelInfo().streakWin, MaxStreakWin) / MaxStreakWin;
+    if (firstShow_) rewardProgress->progressTo(0.3f, streak);
+    else rewardProgress->setPercent(streak);
+    firstShow_ = false;
+}
+
+// ---- the chests
+
+void CrossServerArenaUI::onChest(int number) {
+    const std::vector<WinAward>& awards = duelInfo().awardStateList;
+    if (duelInfo().isMatching || number > int(awards.size())) return;
+    const WinAward& award = awards[std::size_t(number - 1)];
+    if (award.state == RewardState::alreadyGet) say(textAlreadyTaken);
+    else showAward(award, *(*chests_[std::size_t(number - 1)]));
+}
+
+void CrossServerArenaUI::showAward(const WinAward& award, DisplayObject& chest) {
+    constexpr int textAwardTitle = 13086, textAwardLine = 13090;
+    const DuelWinsRow* row = conf::cross_1v1_win_ctn().find(award.WinTimes);
+    const AwardRow* content = row ? conf::award().find(row->award_id) : nullptr;
+    Awards units = content ? doubled(toAwards(content->index), doubleAward_) : Awards();
+    if (units.empty()) return;
+    if (award.state == RewardState::unabelGet) {
+        uiManager().openUI(Screen::ItemViewTipsUI, {lang(textAwardTitle), units, &chest, {40, 50}});
+        return;
+    }
+    showAwards({.awards = units,
+                .title = lang(textAwardTitle),
+                .line = lang(textAwardLine, award.WinTimes),
+                .button = lang(textTakeAward),
+                .onButton = [wins = award.WinTimes] { network().sendMsg(CS_CROSS_1V1_GET_WIN_CTN_AWARD{wins}); }});
+}
+
+void CrossServerArenaUI::openRank() {
+    if (duelInfo().isMatching) return;
+    network().sendMsg(CS_CROSS_1V1_CHART_PANEL{});
+    network().sendMsg(CS_CROSS_1V1_CHART{1});
+    uiManager().openUI(Screen::CrossServerArenaRankUI);
+}
+
+// ---- the search
+
+void CrossServerArenaUI::updateMatchBtn() {
+    openState_ = moduleInfo<PlayHallInfo>().checkActicityOpen(ACTIVITY_ID::CrossServerArena);
+    if (!openState_ && duelInfo().isMatching) {
+        say(textSearchEnds);
+        cancelMatch();
+    }
+    const ActivityRow& row = conf::activity_all().at(ACTIVITY_ID::CrossServerArena);
+    matchCaption->setString(openState_ ? lang(textFindOpponent) : row.ready_tip);
+    match->setState(openState_ ? Button::UI_BUTTON_NORMAL : Button::UI_BUTTON_DISABLE);
+    if (light_) light_->setVisible(openState_);
+}
+
+void CrossServerArenaUI::onMatch() {
+    if (!openState_) return say(textNotOpenNow);
+    if (duelInfo().isMatching) return;
+    if (!sceneProxy().isCanFlyMapPreCheck(0, false)) return say(textNotFromHere);
+    if (!click_.take()) return;
+    updateMatch(true);
+    network().sendMsg(CS_CROSS_1V1_MATCH{});
+}
+
+void CrossServerArenaUI::cancelMatch() {
+    if (!duelInfo().isMatching) return;
+    updateMatch(false);
+    network().sendMsg(CS_CROSS_1V1_CANCEL{});
+}
+
+void CrossServerArenaUI::updateMatch(bool searching) {
+    duelInfo().isMatching = searching;
+    matching->setVisible(searching);
+    if (light_) light_->setVisible(!searching && openState_);
+    search_.end();
+    seconds_ = 0;
+    if (!searching) return;
+    showSearch();
+    timers().every(search_, 1, [this] { showSearch(); });
+}
+
+void CrossServerArenaUI::showSearch() {
+    matchTime->setString(lang(textSecondsSearched, ++seconds_));
+    const std::vector<AvatarRow>& faces = conf::avatar().rows();
+    const AvatarRow& face = faces[std::size_t(dice().between(0, int(faces.size()) - 1))];
+    playeravater->setTexture(Settings::getAvatarTextureUrl(face.id));
+}

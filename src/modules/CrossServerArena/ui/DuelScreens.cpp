@@ -1,0 +1,145 @@
+#include "modules/CrossServerArena/ui/DuelScreens.h"
+
+#include "core/net/Network.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Pieces.h"
+#include "modules/CrossServerArena/CrossServerArenaInfo.h"
+#include "modules/master/Master.h"
+#include "modules/onHook/OnHook.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "modules/settings/Settings.h"
+#include "protocol/PlayerProtocol.h"
+#include "qkgame/model/vo/ActorVo.h"
+
+using namespace CrossServerArenaDefine;
+
+// ---- before the duel
+
+void CrossServerArenaCountDownUI::onShow(int seconds) {
+    setCountdown(*countNum, seconds, [this](int left) {
+        countNum->setString(left);
+        if (left > 0) return;
+        network().sendMsg(CS_CROSS_1V1_COUNTDOWN_END{});
+        closeUI();
+    });
+}
+
+// ---- its bar
+
+void CrossServerFightTraceUI::build() {
+    isClickThrough = true;
+    rowOf<VersusHead>(*attack).build(false);
+    rowOf<VersusHead>(*defense).build(true);
+}
+
+void CrossServerFightTraceUI::initLayout() {
+    Panel::initLayout();
+    top->setPosition(top->getPosition().x, getContentSize().height - top->getContentSize().height);
+}
+
+void CrossServerFightTraceUI::onShow() {
+    onHook().stopOnHook();
+    isLeft_ = true;
+    hasMet_ = isDecided_ = false;
+    cd_ = FightTime;
+    time->setString(Time::getMSByTime(cd_));
+    updateInfo();
+    clock_.end();
+    refresh_.end();
+    timers().every(refresh_, 0.03, [this] { updateHP(); });
+}
+
+void CrossServerFightTraceUI::onHide() {
+    clock_.end();
+    refresh_.end();
+}
+
+void CrossServerFightTraceUI::updateInfo() {
+    const PlayerData& me = master().attributes();
+    const SC_CROSS_1V1_ENTER_MAP& enemy = duelInfo().enemy;
+    own().show(Settings::getSmallAvatarTextureUrl(me.avatar, me.sex), me.playerName, me.fight);
+    own().setHp(me.hp, me.maxHp);
+    other().show(Settings::getSmallAvatarTextureUrl(enemy.enemyAvater), enemy.enemyName, enemy.enemyPower);
+    other().setHp(1, 1);
+}
+
+void CrossServerFightTraceUI::meet(const ActorVo& opponent) {
+    std::optional<Vec2> place = sceneProxy().getPlayerPosition();
+    if (!place) return;
+    hasMet_ = true;
+    isLeft_ = opponent.getPosition().x >= place->x;
+    sceneProxy().playerUpdateDirection(opponent.getPosition());
+    updateInfo();
+}
+
+void CrossServerFightTraceUI::updateHP() {
+    if (isDecided_) return;
+    const PlayerData& me = master().attributes();
+    std::vector<ActorVo*> others = sceneProxy().getOthers();
+    if (!hasMet_ && !others.empty()) meet(*others.front());
+    own().setHp(me.hp, me.maxHp);
+    isDecided_ = me.hp <= 0;
+    for (const ActorVo* opponent : others) {
+        other().setHp(opponent->getHp(), opponent->getMaxHp());
+        if (opponent->isDead()) isDecided_ = true;
+    }
+    if (!isDecided_) return;
+    clock_.end();
+    refresh_.end();
+}
+
+void CrossServerFightTraceUI::fightBegin() {
+    if (isDecided_ || cd_ < FightTime) return;  // told again after a lost connection
+    cd_ = FightTime - 1;
+    time->setString(Time::getMSByTime(cd_));
+    timers().every(clock_, 1, [this] { runClock(); });
+}
+
+void CrossServerFightTraceUI::runClock() {
+    time->setString(Time::getMSByTime(cd_));
+    if (--cd_ >= 0) return;
+    clock_.end();
+    refresh_.end();
+}
+
+// ---- its end
+
+void CrossServerArenaResultUI::build() {
+    constexpr int textConfirm = 12453;
+    Exit->setString(lang(textConfirm));
+    Exit->onClick = [this] { leave(); };
+    rtduptitle->setHorizontalAlignment(engine::HAlign::centre);
+}
+
+static std::string signedNumber(int number) { return (number > 0 ? "+" : "") + std::to_string(number); }
+
+void CrossServerArenaResultUI::onShow(const DuelResult& result) {
+    constexpr int textWon = 13082, textLost = 13083, textScore = 13084, textFeats = 13085, textNone = 13904;
+    constexpr int textLeavesIn = 71020;
+    bool isWon = result.resultType == ResultType::Win;
+    successBG->setVisible(isWon);
+    failedBg->setVisible(!isWon);
+    rtduptitle->setString(richLang(isWon ? textWon : textLost, result.EnemyName));
+    rankScore->setString(lang(textScore, signedNumber(result.scoreAdd)));
+    std::string feats = result.feats ? signedNumber(result.feats) : lang(textNone);
+    float width = fitText(*featRewardText, lang(textFeats, feats), featRewardText->getContentSize().width).width;
+    featIcon->setVisible(result.feats != 0);
+    featIcon->setPositionX(featRewardText->getPosition().x + width + 8);
+
+    duelInfo().updateScore(result);
+    DuelStage stage(result.currRank);
+    DuelStage::Progress progress = stage.progress(duelInfo().score);
+    rankName->setString(stage.name);
+    rankIcon->setSpriteFrameByName(stage.icon);
+    rankExp->setString(progress.text);
+    currExpPro->setPercent(progress.percent);
+
+    auto seconds = [](double left) { return std::to_string(int(left)); };
+    countdown(*this, *txtcountdown, ExitTime, {.text = seconds, .onEnd = [this] { leave(); }, .within = textLeavesIn});
+}
+
+void CrossServerArenaResultUI::leave() {
+    stopCountdown(*txtcountdown);
+    network().sendMsg(CS_CROSS_1V1_LEAVE{});
+    closeUI();
+}

@@ -1,0 +1,112 @@
+#pragma once
+// Duels between players of different servers, for stages that each of them climbs.
+
+#include "core/net/Packet.h"
+#include "protocol/Ids.h"
+
+enum class RewardState : int { get, alreadyGet, unabelGet };  // it can be taken, was taken, isn't earned yet
+
+// ---- the player's standing
+
+struct WinAward {
+    int WinTimes = 0;  // so many wins in a row earn the chest
+    RewardState state = RewardState::unabelGet;
+    RECORD(WinTimes, state)
+    bool operator==(const WinAward&) const = default;
+};
+struct CS_CROSS_1V1_PANEL {
+    RECORD()
+};
+struct SC_CROSS_1V1_PANEL {
+    int rankIndex = 0, score = 0;  // his stage, from 1, and his points in it
+    int fightTimes = 0, feat = 0, streakWin = 0;
+    std::vector<WinAward> awardStateList;
+    RECORD(rankIndex, score, fightTimes, feat, streakWin, awardStateList)
+};
+struct CS_CROSS_1V1_GET_WIN_CTN_AWARD {
+    int WinTimes = 0;
+    RECORD(WinTimes)
+};
+struct SC_CROSS_1V1_GET_WIN_CTN_AWARD {
+    WinAward award;
+    RECORD(award)
+};
+
+// ---- the chart, and the day's reward for yesterday's stage
+
+struct CS_CROSS_1V1_CHART_PANEL {
+    RECORD()
+};
+struct SC_CROSS_1V1_CHART_PANEL {
+    int yesterdayRank = 0;  // the stage; 0: none
+    int reward = 0;
+    RewardState rewardState = RewardState::unabelGet;
+    int selfRank = 0;  // his place on the chart; 0: none
+    int unread = 0, currScore = 0;
+    RECORD(yesterdayRank, reward, rewardState, selfRank, unread, currScore)
+};
+struct DuelChartRow {
+    std::string playerName;
+    int rank = 0, score = 0;  // his stage, and his points in it
+    RECORD(playerName, rank, score)
+};
+struct CS_CROSS_1V1_CHART {
+    int page = 1;
+    RECORD(page)
+};
+struct SC_CROSS_1V1_CHART {
+    int page = 1, pages = 1;
+    std::vector<DuelChartRow> list;
+    RECORD(page, pages, list)
+};
+struct CS_CROSS_1V1_GET_AWARD {
+    RECORD()
+};
+struct SC_CROSS_1V1_GET_AWARD {
+    int code = 0;  // 0: it was taken; else the text that refuses
+    int amount = 0;
+    RECORD(code, amount)
+};
+
+// ---- a duel, from the search to the way home
+
+struct CS_CROSS_1V1_MATCH {
+    RECORD()
+};
+struct SC_CROSS_1V1_MATCH {
+    int code = 0;  // 0: the search has begun; else the text that refuses
+    RECORD(code)
+};
+struct CS_CROSS_1V1_CANCEL {
+    RECORD()
+};
+struct SC_CROSS_1V1_ENTER_MAP {  // somebody was found
+    std::string enemyName;
+    std::int64_t enemyPower = 0;
+    int enemyAvater = 0;
+    RECORD(enemyName, enemyPower, enemyAvater)
+};
+struct CS_CROSS_1V1_ENTER_MAP {
+    RECORD()
+};
+struct CS_CROSS_1V1_COUNTDOWN_END {
+    RECORD()
+};
+struct SC_CROSS_1V1_ALL_COUNTDOWN_END {  // they may strike
+    RECORD()
+};
+enum class ResultType : int { Lost, Win, Draw };
+struct DuelResult {
+    ResultType resultType{};
+    std::string EnemyName;
+    int scoreAdd = 0, feats = 0;
+    int currRank = 0;  // the stage from now on
+    RECORD(resultType, EnemyName, scoreAdd, feats, currRank)
+};
+struct SC_CROSS_1V1_RESULT {
+    DuelResult result;
+    RECORD(result)
+};
+struct CS_CROSS_1V1_LEAVE {
+    RECORD()
+};
