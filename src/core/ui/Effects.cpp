@@ -95,18 +95,23 @@ bool checkModelExt(int model) {
 
 // ---- from one place to another
 
-// One wing of a door: a board with a gold edge, drawn as windows are. Their pictures reach over the board's own size.
-static Ref<Control> doorWing(std::string name, Size size) {
-    constexpr float shadow = 36, edge = 4;
+// One wing of a door: dark wood in gold frames, with a knob near the edge that meets the other wing.
+static Ref<Control> doorWing(std::string name, Size size, bool right) {
+    constexpr float border = 34, knobWidth = 150, knobPlace = 110;
     auto wing = create<Control>();
     wing->setName(std::move(name));
-    auto add = [&](std::string part, std::string_view frame, float over) {
-        auto image = Image9::createWithFrame(std::move(part), frame, {size.width + 2 * over, size.height + 2 * over});
+    auto add = [&](std::string part, std::string_view frame, float inset) {
+        auto image = Image9::createWithFrame(std::move(part), frame, {size.width - 2 * inset, size.height - 2 * inset});
         wing->addChild(image);
-        image->setPosition(-over, -over);
+        image->setPosition(inset, inset);
     };
-    add("board", "sb_window.small_92,92,92,92,68,68", shadow);
-    add("edge", "sb_window.small.frame_60,60,60,60,68,68", edge);
+    add("edge", "sb_window.small.frame_60,60,60,60,68,68", 0);
+    add("panel", "sb_window.small.frame_60,60,60,60,68,68", border);
+    auto knob = Image::createWithFrame("knob", "skill.main");
+    knob->setAnchorPoint(0.5f, 0.5f);
+    knob->setScale(knobWidth / knob->getContentSize().width);
+    knob->setPosition(right ? knobPlace : size.width - knobPlace, size.height / 2);
+    wing->addChild(knob);
     return wing;
 }
 
@@ -116,7 +121,7 @@ void showEnterDupDoor() {
     for (bool right : {false, true}) {
         std::string name = right ? "doorRight" : "doorLeft";
         layer.removeChildByName(name);
-        auto wing = doorWing(name, {half + 12, stage().height() + 24});
+        auto wing = doorWing(name, {half + 12, stage().height() + 24}, right);
         layer.addChild(wing, overScreens);
         float shut = right ? half : -12, open = right ? stage().width() + 12 : -half - 24;
         wing->setPosition(open, -12);
