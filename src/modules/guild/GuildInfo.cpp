@@ -1,6 +1,7 @@
 #include "modules/guild/GuildInfo.h"
 
 #include "config/AwardRow.h"
+#include "config/BuffRow.h"
 #include "config/SkillRow.h"
 #include "config/SkillUpRow.h"
 #include "core/Client.h"
@@ -94,7 +95,10 @@ static void showLevelBuff(const GuildLevelRow* level) {
     }
     if (!level) return;
     BuffData buff{.buffId = level->buff_show, .attackerId = self};
-    for (int value : level->buff_attr) buff.valueList.push_back({.value = value, .valueType = 1});
+    const BuffRow* row = conf::buff_data().find(level->buff_show);
+    for (std::size_t i = 0; row && i < std::min(level->buff_attr.size(), row->valuetypelist.size()); ++i) {
+        buff.valueList.push_back({AttrKey(row->valuetypelist[i]), level->buff_attr[i], 1});
+    }
     master().buffs().addBuff(buff);
 }
 
