@@ -29,7 +29,7 @@ void TestWorld::logIn() {
 
 void TestWorld::goTo(int mapId, Vec2 at) {
     server::travel(player, server::commonSpot(server, mapId, at));
-    until([=] { return sceneModel().getCurSceneId() == mapId && !sceneProxy().playerIsChangeMapIng(); }, 10);
+    untilOn(mapId, 10);
     run(0.3);
 }
 

@@ -127,8 +127,16 @@ void Hero::updateHorse() {
     updateRideState();
 }
 
-void Hero::updateWeapon() { figure().wear(Figure::weapon, figure().isChanged ? 0 : getVo().getArmsModelId()); }
-void Hero::updateWing() { figure().wear(Figure::wing, figure().isChanged ? 0 : getVo().getWingModelId()); }
+void Hero::updateWeapon() {
+    bool isHidden = isMainPlayerType() && getVo().getIsHideWeapon();
+    figure().wear(Figure::weapon, figure().isChanged || isHidden ? 0 : getVo().getArmsModelId());
+}
+
+void Hero::updateWing() {
+    bool isHidden = isMainPlayerType() && getVo().getIsHideWing();
+    figure().wear(Figure::wing, figure().isChanged || isHidden ? 0 : getVo().getWingModelId());
+}
+
 void Hero::updateSwim() { figure().wear(Figure::swimBody, getVo().getSwinBodyModelID()); }
 
 void Hero::updateKnifeLight() {
@@ -171,6 +179,18 @@ void Hero::maskFigureAll(bool masked) {
     figure().mask(masked, masked);
     if (extKung_) extKung_->setActive(!masked);
     if (getPet()) getPet()->setVisible(!masked);
+}
+
+void Hero::refreshLooks() {
+    if (isMainPlayerType()) {
+        updateWeapon();
+        updateWing();
+    } else {
+        maskFigureAll(Settings::isOn(SETTINGS_ID_MASK_FIGURE));
+    }
+    updateTitle();
+    updateNameColor();
+    updateHpBar();
 }
 
 void Hero::maskWing(bool masked) {

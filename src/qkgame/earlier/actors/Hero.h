@@ -26,7 +26,8 @@ public:
     void maskFigure(bool masked);
     void maskWing(bool masked);
     void maskHorse(bool masked);
-    void maskFigureAll(bool masked);                         // his companions too
+    void maskFigureAll(bool masked);  // his companions too
+    void refreshLooks();              // the player has chosen to see other things, or changed sides
     Control& getTitleLayer() const { return *titleLayer_; }  // his name and hit points
 
     ExtKung* getExtKung() const { return extKung_.get(); }

@@ -2,6 +2,7 @@
 
 #include "core/utils/Common.h"
 #include "core/utils/Lang.h"
+#include "modules/settings/Settings.h"
 #include "qkgame/define/RenderObjectConsts.h"
 #include "qkgame/define/StateConsts.h"
 #include "qkgame/earlier/actors/Hero.h"
@@ -67,7 +68,8 @@ void Hero::updateTitle() {
     const PlayerVo& record = getVo();
     int shown = record.getTitleList().empty() ? 0 : record.getTitleList().back();
     if (MapTypeUtil::isInCrossMulPvp() && record.getTripleChop() > 0) shown = titleOfTheBestThree;
-    if (shown && !MapTypeUtil::isInNoShowTitleMap()) title_->updateTitle(shown);
+    bool isMasked = !isMainPlayerType() && Settings::isOn(SETTINGS_ID_MASK_TITEL);
+    if (shown && !isMasked && !MapTypeUtil::isInNoShowTitleMap()) title_->updateTitle(shown);
     else title_->removeTitle();
 }
 

@@ -11,7 +11,6 @@ class PictureNode;
 
 namespace earlier {
 
-class Hero;
 class Obj;
 class Role;
 
@@ -45,8 +44,7 @@ public:
     virtual void moveOnWhenFree(Vec2 /*to*/) {}                        // he was stunned on his way
     virtual void onSkillEnd(Role&) {}                                  // the main player may strike again
     virtual void onSafeAreaChanged(Role&, bool /*isSafe*/) {}
-    virtual void onDied(Role&) {}                // nobody aims at him any more
-    virtual void onConvoyLevelChanged(Hero&) {}  // his beauty comes or goes
+    virtual void onDied(Role&) {}  // nobody aims at him any more
 
 protected:
     ~StageScene() = default;

@@ -1,9 +1,11 @@
 #include "qkgame/earlier/hero/Player.h"
 
 #include "core/Client.h"
+#include "core/managers/AudioEngineManager.h"
 #include "core/utils/Math.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
+#include "platform/engine/Action.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/WorldNeeds.h"
 #include "qkgame/control/OnHookController.h"
@@ -27,17 +29,38 @@ Player::Player(Ref<MainPlayerVo> vo) : Hero(std::move(vo)) {}
 void Player::init() {
     Hero::init();
     getVo().listen<ObjectConsts::Events::HpAdd>(lifetime(), this, &Player::onHpAdd);
+    getVo().listen<ObjectConsts::Events::LevelChange>(lifetime(), this, &Player::onLevelChange);
 }
 
 void Player::onHpAdd() { eventBus().dispatch(Event::MainPlayerHpAdd{}); }
+
+void Player::onLevelChange() {
+    constexpr int levelUpEffect = 34225;
+    EffectAnimationRo::playOnce(levelUpEffect, *this);
+    audioEngineManager().playEffect(Sound::LEVEL_UP);
+}
 
 // ---- his state
 
 void Player::setState(RoleState state) {
     Hero::setState(state);
     if (state != ROLE_STATE_JUMP) isConfigJump_ = false;
-    if (state != ROLE_STATE_WAIT) eventBus().dispatch(Event::PlayerChangeState{});
-    else if (MapTypeUtil::isInMaze()) worldNeeds().tellMazeLanding();
+    if (state != ROLE_STATE_WAIT) {
+        stopAction(startAutoBattleAct_);
+        eventBus().dispatch(Event::PlayerChangeState{});
+    } else if (MapTypeUtil::isInMaze()) {
+        worldNeeds().tellMazeLanding();
+    }
+}
+
+// Who stands idle for long goes on fighting by himself.
+void Player::checkStartAutoBattle() {
+    stopAction(startAutoBattleAct_);
+    if (holds(NOT_AUTOSTART_HOOK_SCENE, master().getCurMapId()) || !onHookModel().autoStart) return;
+    startAutoBattleAct_ =
+        runAction(engine::sequence(engine::delay(float(onHookModel().autoStartTime)), engine::call([] {
+        if (!OnHookController::getIsAutoBattle() && onHookModel().autoStart) OnHookController::startHookByCondition();
+    })));
 }
 
 bool Player::getIsCanMove() const {
@@ -51,6 +74,7 @@ void Player::wait() {
     stopMoveAudioEffect();
     lastSpray_.reset();
     PlayerManager::onPlayerStand();
+    checkStartAutoBattle();
     if (!checkPlayerChangeScene() && !isChangeMapIng_) checkConfigJump();
 }
 
@@ -82,6 +106,7 @@ void Player::resetPlayerState(Vec2 at) {
     playStand();
     placeAt(at);
     checkInAndOutSafeArea(false);
+    checkStartAutoBattle();
 }
 
 void Player::playerRelive(Vec2 at, std::int64_t hp) {

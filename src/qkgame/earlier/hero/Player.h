@@ -88,6 +88,8 @@ protected:
 
 private:
     void onHpAdd();
+    void onLevelChange();
+    void checkStartAutoBattle();
     void setIsAutoFindPath(bool goesByItself);
     bool checkPlayerChangeScene();
     bool checkConfigJump();
@@ -112,6 +114,7 @@ private:
     double doubleJumpFrom_ = 0;  // on the scene's clock
     ServerTime fastMoveNextTime_;
     int moveAudio_ = 0;
+    Ref<engine::Action> startAutoBattleAct_;
 };
 
 }

@@ -16,6 +16,7 @@
 #include "qkgame/earlier/others/BattleInfo.h"
 #include "qkgame/earlier/others/Statue.h"
 #include "qkgame/model/SceneModel.h"
+#include "qkgame/view/skill/SkillTemplates.h"
 
 using namespace BattleDefine;
 
@@ -38,6 +39,7 @@ BattleScene::BattleScene() {
 void BattleScene::init() {
     Control::init();
     setContentSize(stage().winSize());
+    shake_ = make<SkillTP_Shake>(static_cast<Layer&>(mainScene().sceneLayer()));
     touchEnabled = true;
     map_ = create<Map>(sceneModel().getCurSceneId());
     map_->onNpcPass = [this] { checkShowStatue(); };
@@ -51,10 +53,7 @@ void BattleScene::init() {
     sceneModel().listen<InitMainPlayer>(lifetime(), [this](const InitMainPlayer&) {
         if (!player_) createPlayer();
     });
-    showMapEffects();
-    eventBus().listen<Event::SettingsUpdate>(lifetime(), [this](const Event::SettingsUpdate& update) {
-        if (update.settingsId == SETTINGS_ID_MASK_EFFECT) showMapEffects();
-    });
+    hearOfChoices();
     eventBus().listen<Event::StageClick>(lifetime(), [this](const Event::StageClick& click) {
         TouchRecord touch = click.touch;
         this->touch(touch);
@@ -70,6 +69,7 @@ void BattleScene::onClear() {
     objects_.clear();
     player_ = nullptr;
     map_ = nullptr;
+    shake_->stop();
     Control::onClear();
 }
 
@@ -80,6 +80,9 @@ void BattleScene::createPlayer() {
     addObj(player_);
     player_->resetPlayerState(record->getPosition());
     createCompanions(*player_);
+    auto changesSides = [this](const auto&) { refreshLooks(); };
+    record->listen<ObjectConsts::Events::CampChange>(player_->lifetime(), changesSides);
+    record->listen<ObjectConsts::Events::UnionChange>(player_->lifetime(), changesSides);
 }
 
 // ---- who is on show
@@ -115,8 +118,10 @@ void BattleScene::showFollowers() {
     auto [first, last] = followers_.equal_range(player_->getObjId());
     bool isAlone = holds(NO_PET_EXTKUNG_MAP_TYPE, map_->getMapType());
     for (auto follower = first; follower != last; ++follower) {
-        if (auto* weapon = dynamic_cast<ExtKung*>(follower->second.get())) weapon->setActive(!isAlone);
-        else follower->second->setVisible(!isAlone);
+        if (auto* weapon = dynamic_cast<ExtKung*>(follower->second.get()))
+            weapon->setActive(!isAlone && !player_->getVo().getIsHideExtKung());
+        else if (follower->second.get() == player_->getPet())
+            follower->second->setVisible(!isAlone && !player_->getVo().getIsHidePet());
     }
 }
 
@@ -197,6 +202,8 @@ void BattleScene::moveOnWhenFree(Vec2 to) {
     PlayerManager::putOff({.type = ROLE_STATE_MOVE, .to = to, .isAutoFindPath = player_->getIsAutoFindPath()});
 }
 
+void BattleScene::shake(int times, int range1, int range2) { shake_->play(times, TIME_PER_SHAKE, range1, range2, {}); }
+
 bool BattleScene::checkIsTargetCanAttack(const Role& role) { return TargetManager::checkIsTargetCanAttack(role); }
 
 void BattleScene::onDied(Role& role) {
@@ -235,14 +242,6 @@ void BattleScene::actInTurn() {
 }
 
 // ---- changes of map
-
-// Those on the ground, and the petals that blow over it.
-void BattleScene::showMapEffects() {
-    bool masked = Settings::isOn(SETTINGS_ID_MASK_EFFECT);
-    map_->maskSceneEffect(masked);
-    if (masked) mainScene().stopFlowerEffect(map_->getMapId());
-    else mainScene().playFlowerEffect(map_->getMapId());
-}
 
 void BattleScene::changeMap() {
     mainScene().stopFlowerEffect(map_->getMapId());

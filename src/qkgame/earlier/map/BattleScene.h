@@ -15,7 +15,11 @@
 
 class MonsterVo;
 class PlayerVo;
+class SkillTP_Shake;
 struct DropData;
+namespace Event {
+struct ChangeMountFigureShowState;
+}
 
 namespace earlier {
 
@@ -44,6 +48,7 @@ public:
     MapGround* getGround() const override { return &map_->getGround(); }
     bool isInScreen(Vec2 point) const override { return map_->isInScreen(point, screenMargin, screenMargin); }
     engine::Node* getEffectLayer(EffectLayer layer) override;
+    void shake(int times, int range1, int range2) override;
     void sendPlayerUpAndDownHorse(BattleDefine::RideState state) override;
     void moveOnWhenFree(Vec2 to) override;
     bool checkIsTargetCanAttack(const Role& role) override;
@@ -79,7 +84,6 @@ private:
     };
     void createPlayer();
     void checkShowStatue();
-    void showMapEffects();
     void onFrame(float seconds);
     void actInTurn();
 
@@ -89,6 +93,12 @@ private:
     void perFrameToShow();
     void createHeroToScene(PlayerVo& record);
     void createMonsterToScene(MonsterVo& record);
+
+    // others/Choices.cpp
+    void hearOfChoices();
+    void refreshLooks();
+    void showOrHideFigure(const Event::ChangeMountFigureShowState& change);
+    void showMapEffects();
 
     // others/Companions.cpp
     void createCompanions(Hero& hero);
@@ -114,6 +124,7 @@ private:
     std::set<ActorId> leavesWhenLanded_;
     std::map<int, Ref<Statue>> statues_;
     HurtManager hurts_;
+    Ref<SkillTP_Shake> shake_;
     int sinceShown_ = 0;  // frames
     std::optional<Vec2> beginTouchPos_;
     double confirmUntil_ = 0;  // on the scene's clock

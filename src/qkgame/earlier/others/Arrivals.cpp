@@ -87,7 +87,7 @@ void BattleScene::createHeroToScene(PlayerVo& record) {
     hero->updateZOrder();
     hero->setState(record.isDead() ? ROLE_STATE_DIE : ROLE_STATE_WAIT);
     hero->setDirty();
-    if (Settings::isOn(SETTINGS_ID_MASK_FIGURE)) hero->maskFigureAll(true);
+    hero->refreshLooks();
 }
 
 // ---- heroes who may come back

@@ -1,4 +1,5 @@
-// Who goes with a hero on the earlier world's map: his pet and his magic weapon, as far as the map has room for them.
+// Who goes with a hero on the earlier world's map: his pet and his magic weapon, as far as the map has room
+// for them, and the lady whom he escorts.
 
 #include "core/Client.h"
 #include "qkgame/control/SceneMessageSender.h"
@@ -6,6 +7,7 @@
 #include "qkgame/earlier/fights/TargetManager.h"
 #include "qkgame/earlier/hero/Player.h"
 #include "qkgame/earlier/map/BattleScene.h"
+#include "qkgame/earlier/others/Beauty.h"
 #include "qkgame/earlier/others/ScenePet.h"
 
 using namespace BattleDefine;
@@ -20,6 +22,7 @@ void BattleScene::createCompanions(Hero& hero) {
     record.listen<ObjectConsts::Events::PetBodyChange>(hero.lifetime(), renew);
     record.listen<ObjectConsts::Events::PetWeaponChange>(hero.lifetime(), renew);
     record.listen<ObjectConsts::Events::ExtKungChange>(hero.lifetime(), renew);
+    record.listen<ObjectConsts::Events::ConvoyLevelChange>(hero.lifetime(), renew);
 }
 
 void BattleScene::renewCompanions(Hero& hero) {
@@ -33,6 +36,7 @@ void BattleScene::renewCompanions(Hero& hero) {
         addFollower(hero, pet);
         pet->comeNear();
     }
+    if (record.getConvoyLevel() > 0) addFollower(hero, create<Beauty>(hero));
     if (record.getExtKung() <= 0 || (!isHis && map_->getExtkungCount() >= map.maxExtkungNum.value_or(0))) return;
     auto weapon = create<ExtKung>(record.getExtKung(), hero);
     addFollower(hero, weapon);

@@ -1,7 +1,7 @@
 // What the server's packets make others do in the earlier world.
 
-#include "core/Client.h"
 #include "config/LanguageRow.h"
+#include "core/Client.h"
 #include "core/utils/Math.h"
 #include "qkgame/control/ScenePacketRouter.h"
 #include "qkgame/earlier/hero/Flights.h"

@@ -1,4 +1,5 @@
 #include "core/utils/Math.h"
+#include "qkgame/SceneEvents.h"
 #include "qkgame/control/OnHookController.h"
 #include "qkgame/earlier/hero/Player.h"
 #include "qkgame/earlier/map/BattleScene.h"
@@ -43,6 +44,44 @@ TEST_F(EarlierWorldPlay, HisPetFollowsHimAndStrikesWhomHeFights) {
     game.goTo(103, {1500, 900});
     game.run(0.5);
     EXPECT_LE(petsDistance(), 200);
+}
+
+TEST_F(EarlierWorldPlay, TheLadyWhomHeEscortsFloatsBehindHim) {
+    auto lady = [] { return battleScene()->getMap().getRoleLayer().getChildByType("Beauty"); };
+    game.hero().setConvoyLevel(1);
+    ASSERT_TRUE(lady());
+    game.tapGround(game.here() + Vec2{400, 0});
+    ASSERT_TRUE(game.untilIdle());
+    EXPECT_LE(Math::distance(lady()->getPosition(), game.here()), 251);
+    game.goTo(103, {1500, 900});
+    game.run(0.5);
+    EXPECT_LE(Math::distance(lady()->getPosition(), game.here()), 251);
+    game.hero().setConvoyLevel(0);
+    EXPECT_FALSE(lady());
+}
+
+TEST_F(EarlierWorldPlay, ThePlayerHidesWhatHeDoesNotWantToSee) {
+    using Line = Event::ChangeMountFigureShowState::Line;
+    game.hero().setPetArmour(10001);
+    game.hero().setWing(10001);
+    auto shows = [] { return std::pair(he().getPet()->isVisible(), bool(he().figure().get(Figure::wing))); };
+    EXPECT_EQ(shows(), std::pair(true, true));
+    eventBus().dispatch(Event::ChangeMountFigureShowState{Line::pet, false});
+    eventBus().dispatch(Event::ChangeMountFigureShowState{Line::wing, false});
+    EXPECT_EQ(shows(), std::pair(false, false));
+    game.goTo(103, {1500, 900});
+    EXPECT_EQ(shows(), std::pair(false, false));
+    eventBus().dispatch(Event::ChangeMountFigureShowState{Line::pet, true});
+    eventBus().dispatch(Event::ChangeMountFigureShowState{Line::wing, true});
+    EXPECT_EQ(shows(), std::pair(true, true));
+}
+
+TEST_F(EarlierWorldPlay, WhoStandsIdleForAMinuteGoesOnFighting) {
+    onHookModel().autoStart = true;
+    game.goTo(102, {1700, 700});
+    game.run(50);
+    EXPECT_FALSE(OnHookController::getIsAutoBattle());
+    EXPECT_TRUE(game.until([] { return OnHookController::getIsAutoBattle(); }));
 }
 
 TEST_F(EarlierWorldPlay, HeMountsAndDismountsAsTheServerSays) {

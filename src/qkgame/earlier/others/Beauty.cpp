@@ -1,0 +1,63 @@
+#include "qkgame/earlier/others/Beauty.h"
+
+#include "core/utils/Math.h"
+#include "platform/engine/Action.h"
+#include "qkgame/view/render/parts/TitleRo.h"
+
+using namespace BattleDefine;
+
+namespace earlier {
+
+static constexpr int beautysMount = 10002;  // whatever her escort rides
+static constexpr float secondsUpAndDown = 4, floatHeight = 10;
+
+Beauty::Beauty(Hero& master)
+    : Role(OBJ_TYPE_BEAUTY, make<BeautyVo>(master.getVo(), master.getVo().getConvoyLevel(), beautysMount)),
+      escort_(&master) {}
+
+void Beauty::init() {
+    Role::init();
+    const auto& record = static_cast<const BeautyVo&>(getVo());
+    int ownMount = record.getRideStandModelId();
+    figure().ride = ROLE_RIDE_STATE_STAND;
+    figure().wear(Figure::body, record.getBeautyBodyModelId());
+    figure().wear(Figure::horseStand, ownMount ? ownMount : record.getReplaceStandModelId());
+    setPosition(record.getPosition());
+    playStand();
+    runAction(
+        engine::repeatForever(engine::progress(secondsUpAndDown, 0, 2 * std::numbers::pi_v<float>, [this](float turn) {
+        jumpHeight_ = floatHeight * std::sin(turn);
+        updateHeight();
+    })));
+
+    title_ = make<TitleRo>(int(getObjType()));
+    title_->setOwner(this);
+    title_->setParent(this);
+    if (record.getBeautyNameImg().empty()) title_->updateName(record.getBeautyName());
+    else title_->updateBeautyNameBgImg(record.getBeautyNameImg());
+    addTimer([this] { follow(); }, BEAUTY_TICK_TIME);
+}
+
+void Beauty::onClear() {
+    title_->destroy();
+    Role::onClear();
+}
+
+void Beauty::follow() {
+    if (!escort_) return;
+    Vec2 escort = escort_->getPosition();
+    float distance = Math::distance(getPosition(), escort);
+    if (distance >= BEAUTY_BLINK_DISTANCE && !isBlinking_) return blink();
+    if (distance > BEAUTY_TRIGGER_FOLLOW_DISTANCE)
+        setPosition(Math::getDistantPoint2(escort, getPosition(), BEAUTY_FOLLOW_STOP_DISTANCE));
+    updateZOrder();
+}
+
+void Beauty::blink() {
+    isBlinking_ = true;
+    setPosition(escort_->getPosition() + Vec2{float(dice().between(-100, 100)), float(dice().between(-100, 100))});
+    setOpacity(0);
+    runAction(engine::sequence(engine::fadeIn(BEAUTY_BLINK_FADE_TIME), engine::call([this] { isBlinking_ = false; })));
+}
+
+}

@@ -1,0 +1,27 @@
+#pragma once
+// The lady whom a hero escorts in the earlier world. She floats along, never far behind.
+
+#include "qkgame/earlier/actors/Hero.h"
+#include "qkgame/model/vo/CompanionVo.h"
+
+namespace earlier {
+
+class Beauty final : public Role {
+public:
+    explicit Beauty(Hero& master);
+    std::string_view uiType() const override { return "Beauty"; }
+
+protected:
+    void init() override;
+    void onClear() override;
+
+private:
+    void follow();
+    void blink();
+
+    WeakRef<Hero> escort_;
+    Ref<TitleRo> title_;
+    bool isBlinking_ = false;
+};
+
+}

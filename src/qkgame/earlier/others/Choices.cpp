@@ -1,0 +1,52 @@
+// What the player has chosen to see, and whose side he is on, changes how the earlier world looks.
+
+#include "core/scene/MainScene.h"
+#include "modules/settings/Settings.h"
+#include "qkgame/SceneEvents.h"
+#include "qkgame/earlier/hero/Player.h"
+#include "qkgame/earlier/map/BattleScene.h"
+#include "qkgame/earlier/others/Monster.h"
+
+namespace earlier {
+
+void BattleScene::hearOfChoices() {
+    showMapEffects();
+    eventBus().listen<Event::SettingsUpdate>(lifetime(), [this](const Event::SettingsUpdate& update) {
+        if (update.settingsId == SETTINGS_ID_MASK_EFFECT) showMapEffects();
+        else refreshLooks();
+    });
+    eventBus().listen<Event::PK_MODEL_CHANGE>(lifetime(), [this](auto&) { refreshLooks(); });
+    eventBus().listen<Event::ChangeMountFigureShowState>(
+        lifetime(), [this](const Event::ChangeMountFigureShowState& change) { showOrHideFigure(change); });
+}
+
+void BattleScene::refreshLooks() {
+    for (const auto& [id, object] : objects_) {
+        if (auto* hero = dynamic_cast<Hero*>(object.get())) hero->refreshLooks();
+        else if (auto* monster = dynamic_cast<Monster*>(object.get())) monster->updateHpBar();
+    }
+}
+
+void BattleScene::showOrHideFigure(const Event::ChangeMountFigureShowState& change) {
+    using Line = Event::ChangeMountFigureShowState::Line;
+    if (!player_) return;
+    MainPlayerVo& record = player_->getVo();
+    switch (change.str_type) {
+    case Line::pet: record.setIsHidePet(!change.state); break;
+    case Line::extKung: record.setIsHideExtKung(!change.state); break;
+    case Line::wing: record.setIsHideWing(!change.state); break;
+    case Line::weapon: record.setIsHideWeapon(!change.state); break;
+    }
+    player_->refreshLooks();
+    showFollowers();
+}
+
+// Those on the ground, and the petals that blow over it.
+void BattleScene::showMapEffects() {
+    bool masked = Settings::isOn(SETTINGS_ID_MASK_EFFECT);
+    map_->maskSceneEffect(masked);
+    if (masked) mainScene().stopFlowerEffect(map_->getMapId());
+    else mainScene().playFlowerEffect(map_->getMapId());
+}
+
+}
