@@ -28,8 +28,11 @@ static std::unique_ptr<engine::Window> tinyWindow(BenchWorld::Drawn drawn) {
 }
 
 BenchWorld::BenchWorld(Drawn drawn)
-    : window_(tinyWindow(drawn)),
-      client_({.content = CONTENT_FOLDER, .userFolder = user_.path, .window = window_.get(), .clockByHand = true}),
+    : window_(tinyWindow(drawn)), client_({.content = CONTENT_FOLDER,
+                                           .userFolder = user_.path,
+                                           .window = window_.get(),
+                                           .clockByHand = true,
+                                           .config = {.EnableNewScene = !std::getenv("VELKARO_WORLD")}}),
       server_(":memory:", [this] { return client_.clock.time(); }) {
     stage().setFrameSize({1280, 720});  // letters are made for the usual one
     stage().replaceScene(make<MainScene>());

@@ -114,6 +114,7 @@ void Melee::tradeBlowsWithMainPlayer() {
 
 int Melee::actorsDrawn() const {
     int count = 0;
+    if (!sceneView()) return count;  // in the game's first world
     for (int who = 0; who < fighters; ++who) {
         count += sceneView()->getActor(idOf(who))->getRo() != nullptr;
         count += who < players && sceneView()->getPlayer(idOf(who))->getPetSo();

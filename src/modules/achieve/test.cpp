@@ -1,6 +1,7 @@
 #include "core/utils/Lang.h"
 #include "modules/achieve/AchieveInfo.h"
 #include "modules/battleScene/TestHud.h"
+#include "modules/onHook/OnHook.h"
 #include "server/Deeds.h"
 
 static constexpr int twentyKills = 4011, twoHundredKills = 4012, firstBoss = 4021;
@@ -75,6 +76,7 @@ TEST(Achievements, AFactionsAwardIsClaimedOnceHoweverThePopUpGoes) {
 
 TEST(Achievements, WhatComesWithinAMinuteIsOneCard) {
     TestHud game(60);
+    onHook().setAutoStart(false);  // or he might achieve something by himself
     int cards = 0;
     bool wasOpen = false;
     auto countCards = [&] {

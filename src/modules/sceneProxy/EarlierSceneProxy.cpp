@@ -77,7 +77,9 @@ class EarlierSceneProxy final : public SceneProxyInterface {
         figure()->playerRelive(figure()->getPosition(), getPlayer()->getMaxHp());
         return true;
     }
-    void playerUpdateTitle() override {}
+    void playerUpdateTitle() override {
+        if (figure()) figure()->refreshLooks();
+    }
     void playerShowEffect(int effectId) override {
         if (figure()) EffectAnimationRo::playOnce(effectId, *figure());
     }

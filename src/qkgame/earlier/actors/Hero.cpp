@@ -188,6 +188,7 @@ void Hero::refreshLooks() {
     } else {
         maskFigureAll(Settings::isOn(SETTINGS_ID_MASK_FIGURE));
     }
+    updateGuildLabel();
     updateTitle();
     updateNameColor();
     updateHpBar();

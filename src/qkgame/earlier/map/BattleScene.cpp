@@ -206,6 +206,12 @@ void BattleScene::shake(int times, int range1, int range2) { shake_->play(times,
 
 bool BattleScene::checkIsTargetCanAttack(const Role& role) { return TargetManager::checkIsTargetCanAttack(role); }
 
+// There nobody may be attacked, which his bar shows.
+void BattleScene::onSafeAreaChanged(Role& role, bool) {
+    if (role.isMainPlayerType()) refreshLooks();
+    else if (auto* hero = dynamic_cast<Hero*>(&role)) hero->refreshLooks();
+}
+
 void BattleScene::onDied(Role& role) {
     if (player_ && player_->getTargetObj() == &role) player_->setTargetObj(nullptr);
 }

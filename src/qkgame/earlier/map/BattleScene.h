@@ -52,6 +52,7 @@ public:
     void sendPlayerUpAndDownHorse(BattleDefine::RideState state) override;
     void moveOnWhenFree(Vec2 to) override;
     bool checkIsTargetCanAttack(const Role& role) override;
+    void onSafeAreaChanged(Role& role, bool isSafe) override;
     void onDied(Role& role) override;
     void onSkillEnd(Role& role) override;
     void addSceneDrop(const DropData& drop);    // to be seen for a moment

@@ -16,6 +16,8 @@ void BattleScene::hearOfChoices() {
         else refreshLooks();
     });
     eventBus().listen<Event::PK_MODEL_CHANGE>(lifetime(), [this](auto&) { refreshLooks(); });
+    eventBus().listen<Event::GuildDataInit>(lifetime(), [this](auto&) { refreshLooks(); });
+    eventBus().listen<Event::GuildDissolution>(lifetime(), [this](auto&) { refreshLooks(); });
     eventBus().listen<Event::ChangeMountFigureShowState>(
         lifetime(), [this](const Event::ChangeMountFigureShowState& change) { showOrHideFigure(change); });
 }
