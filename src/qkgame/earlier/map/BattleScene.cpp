@@ -67,6 +67,7 @@ void BattleScene::onClear() {
     heroCache_.clear();
     followers_.clear();
     objects_.clear();
+    turn_.clear();
     player_ = nullptr;
     map_ = nullptr;
     shake_->stop();
@@ -233,12 +234,12 @@ void BattleScene::onFrame(float seconds) {
 
 // At most four whose state has changed do what it asks for; the others have their turn in the next frame.
 void BattleScene::actInTurn() {
-    std::vector<Ref<Obj>> turn;
+    turn_.clear();
     auto next = objects_.upper_bound(lastInTurn_);
-    for (auto one = next; one != objects_.end(); ++one) turn.push_back(one->second);
-    for (auto one = objects_.begin(); one != next; ++one) turn.push_back(one->second);
+    for (auto one = next; one != objects_.end(); ++one) turn_.push_back(one->second);
+    for (auto one = objects_.begin(); one != next; ++one) turn_.push_back(one->second);
     int acts = 0;
-    for (const Ref<Obj>& object : turn) {
+    for (const Ref<Obj>& object : turn_) {
         if (object->dead()) continue;
         guarded("scene object", [&] { acts += object->act(); });
         if (acts < actsInAFrame) continue;

@@ -129,6 +129,7 @@ private:
     int sinceShown_ = 0;  // frames
     std::optional<Vec2> beginTouchPos_;
     double confirmUntil_ = 0;  // on the scene's clock
+    std::vector<Ref<Obj>> turn_;  // of the last frame; its memory is kept
     ActorId lastInTurn_{};     // who acted last, where there was too much to do for one frame
 };
 

@@ -53,7 +53,7 @@ bool BattleScene::castOfHisWeapon(int skillId) {
 }
 
 void BattleScene::actFollowers(float seconds) {
-    for (const auto& [master, follower] : std::multimap(followers_)) {
+    for (auto& [master, follower] : followers_) {
         if (auto* weapon = dynamic_cast<ExtKung*>(follower.get())) weapon->onFrame(seconds);
         else if (auto* pet = dynamic_cast<ScenePet*>(follower.get())) pet->act();
     }
