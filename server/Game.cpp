@@ -2,6 +2,7 @@
 
 #include "platform/base/Log.h"
 #include "protocol/SystemProtocol.h"
+#include "server/Merging.h"
 #include "server/Newcomers.h"
 
 #include <ctime>
@@ -87,9 +88,7 @@ void Game::pass(double seconds) {
 void Game::turnDay() {
     std::int64_t before = std::exchange(day_, dayStart());
     if (before == 0 || before == day_) return;
-    for (Player* player : online()) {
-        for (auto* tell : hooks.newDay) guarded("a new day", [&] { tell(*player); });
-    }
+    for (Player* player : online()) tellNewDay(*player);
 }
 
 void Game::serve(Session& session) {

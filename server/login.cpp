@@ -5,6 +5,7 @@
 #include "protocol/Names.h"
 #include "protocol/SystemProtocol.h"
 #include "server/Fight.h"
+#include "server/Merging.h"
 #include "server/Newcomers.h"
 #include "server/World.h"
 
@@ -15,18 +16,44 @@ constexpr int usedElsewhere = 1, tokenRunOut = 5, loginFailed = 1;  // a kick, a
 
 struct Opening {  // of this server
     std::int64_t time = 0;
+    std::int64_t mergeTime = 0;  // 0: it never was merged with another
     void begin(Game& game) { time = game.now(); }
-    RECORD(time)
+    RECORD(time, mergeTime)
 };
 
 std::int64_t Game::dayStart() const { return Time::getZoreTime({now()}).seconds; }
 
-int Game::openDay() {
-    std::int64_t first = Time::getZoreTime({world<Opening>().time}).seconds;
-    return int((dayStart() - first + 43200) / 86400) + 1;
+int daysSince(const Game& game, std::int64_t time) {
+    std::int64_t first = Time::getZoreTime({time}).seconds;
+    return int((game.dayStart() - first + 43200) / 86400) + 1;
 }
 
-SC_SYS_DATE dateOf(Game& game) { return {game.now(), game.world<Opening>().time, 0}; }
+int Game::openDay() { return daysSince(*this, world<Opening>().time); }
+
+SC_SYS_DATE dateOf(Game& game) {
+    const Opening& opening = game.world<Opening>();
+    return {game.now(), opening.time, opening.mergeTime};
+}
+
+void tellNewDay(Player& player) {
+    for (auto* tell : player.game.hooks.newDay) guarded("a new day", [&] { tell(player); });
+    player.send(SC_PLAYER_RESET_MSG{});
+}
+
+void merge(Game& game) {
+    game.world<Opening>().mergeTime = game.now();
+    for (Player* player : game.online()) {
+        player->send(dateOf(game));
+        tellNewDay(*player);
+    }
+}
+
+int mergeDay(Game& game) {
+    std::int64_t time = game.world<Opening>().mergeTime;
+    return time ? daysSince(game, time) : 0;
+}
+
+int activityDay(Game& game) { return mergeDay(game) ? mergeDay(game) : game.openDay(); }
 
 // What his client shows after a broken connection. The connection may break again before the new key has reached it,
 // so the one that was shown last opens too.

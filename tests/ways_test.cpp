@@ -15,6 +15,7 @@
 #include "modules/battleScene/TestHud.h"
 #include "modules/chat/util/ChatLinks.h"
 #include "modules/dailyplay/DailyPlay.h"
+#include "modules/firstCharge/FirstCharge.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/item/GainWays.h"
 #include "modules/master/Master.h"
@@ -254,7 +255,12 @@ TEST(EachGuide, BeginsWithSomethingToTapOrLetsTheStoryGoOn) {
 
         auto holdsTheStory = [] { return moduleInfo<GuideInfo>().isGuide(); };
         auto arrow = [] { return pointedAt(mainScene().uiLayer()); };
-        EXPECT_TRUE(game.until([&] { return !holdsTheStory() || arrow(); }, 30)) << quest;
+        auto isGiftShown = [] { return uiManager().isUIOpened(Screen::NewFirstChargeUI); };
+        EXPECT_TRUE(game.until([&] { return !holdsTheStory() || arrow() || isGiftShown(); }, 30)) << quest;
+        if (isGiftShown()) {
+            game.hand.tap("NewFirstChargeUI/top/btnClose");
+            EXPECT_TRUE(game.until([&] { return !holdsTheStory(); }, 1));
+        }
         Control* button = arrow();
         if (!button || !holdsTheStory()) continue;
         std::string before = uiManager().getTopUIName();

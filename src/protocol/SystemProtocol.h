@@ -37,6 +37,10 @@ struct SC_SYS_DATE {
     std::int64_t mergeTime = 0;
     RECORD(serverTime, openTime, mergeTime)
 };
+// A new day has begun, and what it changes was told before.
+struct SC_PLAYER_RESET_MSG {
+    RECORD()
+};
 struct SC_SYS_KICK {  // 1: the account was used elsewhere
     int kind = 0;
     RECORD(kind)

@@ -23,3 +23,12 @@ struct SC_VIP_WEEK_AWARD {
     int weekAwardLv = 0;
     RECORD(weekAwardLv)
 };
+// Each level gives something once, and something each week. The week's takes that of all lower levels as well.
+struct CS_VIP_ONCE_AWARD {
+    int level = 0;
+    RECORD(level)
+};
+struct CS_VIP_WEEK_AWARD {
+    int level = 0;
+    RECORD(level)
+};

@@ -16,11 +16,14 @@ struct PageKind {
     explicit operator bool() const { return make; }
 };
 
-template <class Page, class Argument> void showPage(Page& page, void (Page::*onShow)(Argument), const std::any& given) {
+template <class Page, class Owner, class Argument>
+void showPage(Page& page, void (Owner::*onShow)(Argument), const std::any& given) {
     auto* argument = std::any_cast<std::decay_t<Argument>>(&given);
     (page.*onShow)(argument ? *argument : std::decay_t<Argument>());  // none, or another page's
 }
-template <class Page> void showPage(Page& page, void (Page::*onShow)(), const std::any&) { (page.*onShow)(); }
+template <class Page, class Owner> void showPage(Page& page, void (Owner::*onShow)(), const std::any&) {
+    (page.*onShow)();
+}
 
 template <class Page> PageKind pageKind(std::string layout) {
     return {std::move(layout), [](Skin skin) {

@@ -1,6 +1,7 @@
 #include "core/ui/Pieces.h"
 
 #include "core/base/Stage.h"
+#include "core/ui/Image.h"
 #include "core/ui/RichText.h"
 #include "core/ui/WidgetFactory.h"
 
@@ -91,6 +92,12 @@ float getBgFullScreenScale(const DisplayObject& picture) {
     Size size = picture.getContentSize();
     if (size.width <= 0 || size.height <= 0) return 1;
     return std::max(stage().width() / size.width, stage().height() / size.height);
+}
+
+void showCaption(Image& image, const std::string& frame) {
+    image.setAnchorPointInplace(0.5f, 0.5f);
+    image.setSpriteFrameByName(frame);
+    image.setFrameSize();
 }
 
 // ---- countdown

@@ -3,6 +3,7 @@
 
 #include "core/ui/Sprite.h"
 
+class Image;
 class RichText;
 
 // Copies of a layout's node in a row, `spacing` from one to the next (0: as wide as it is, and a little): around the
@@ -23,6 +24,9 @@ private:
 IntervalItem createIntervalItem(Control& node, float spacing = 0, IntervalItem::Align align = IntervalItem::centre);
 
 Ref<DisplayObject> createUIWithSkin(const Skin& record, std::string name);  // one more of a layout's node
+
+// A picture of words takes another's place, in the middle of where the layout has it. They differ in length.
+void showCaption(Image& image, const std::string& frame);
 
 // A picture file as a child of that name, made with the first call.
 Ref<Sprite> addSprite(Control& node, std::string name, const std::string& path, Call<void()> onLoaded = {});

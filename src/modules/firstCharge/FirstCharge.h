@@ -1,42 +1,53 @@
 #pragma once
+// The gift for the first recharge, and the daily ones after it. The server tells which phase it is and what was taken:
+//     if (FirstCharge::isFirstChargeAllGot()) return;
 
-#include "core/ui/Helpers.h"
-#include "modules/funcOpen/FuncOpenDefine.h"
+#include "core/managers/UIManager.h"
+#include "protocol/FirstChargeProtocol.h"
 
-enum FirstChargePhase { FIRST_CHARGE_PHASE_FIRST = 1, FIRST_CHARGE_PHASE_DAY };
+#include <optional>
+
+// What the icon on the main screen offers. OVER: nothing, or nothing is known yet.
 enum FirstChargeIconPhase { FIRST_CHARGE_ICON_FIRST = 1, FIRST_CHARGE_ICON_DAY, FIRST_CHARGE_ICON_OVER };
-enum FirstChargeState { FIRST_CHARGE_STATE_NO, FIRST_CHARGE_STATE_GET, FIRST_CHARGE_STATE_GOT };
+
+namespace Event {
+struct FirstChargeRefresh {};         // the server has told the state anew
+struct FIRST_CHARGE_REFRESH_GOLD {};  // so has changed what was recharged, today or ever
+struct RefreshFirstChargeUIShow {     // a show lies over the gift's screen, or no longer
+    bool isShow;
+};
+}
 
 struct FirstChargeInfo {
-    FirstChargePhase phase = FIRST_CHARGE_PHASE_FIRST;
-    FirstChargeState first_status = FIRST_CHARGE_STATE_NO, acc_status = FIRST_CHARGE_STATE_NO;
+    std::optional<SC_CHARGE_AWARD_INFO> state;  // none before the server has told it
+    bool hasLooked = false;                     // at the gift, since he entered the game: its icon shines until then
+
+    bool isIn(FirstChargePhase phase) const { return state && state->phase == phase; }
+    void reset() {}  // a new connection brings the state anew
 };
 
 namespace FirstCharge {
 
-inline FirstChargeInfo firstChargeInfo() { return {}; }  // nobody can have recharged yet
+FirstChargeIconPhase firstChargeIconPhase();
+bool isRedDot();             // an award can be taken
+bool isFirstChargeAllGot();  // nothing is left of the first recharge's gift
+bool isOfferedAmongTasks();  // its state for the list of quests is FIRST_CHARGE_TASK_STATE_1
+bool isOfferedDaily();       // and the first award of the day wasn't taken yet
+bool hadFirstChargeToday();  // the player has recharged at some time
+bool checkInvestShow();  // the investment's icon may shine: the first recharge has nothing left that is out of reach
+bool isFirstChargeOpen();
 
-// Least answer: the gift isn't offered yet.
-inline FirstChargeIconPhase firstChargeIconPhase() { return FIRST_CHARGE_ICON_FIRST; }
-inline bool isOfferedAmongTasks() { return false; }  // its state for the list of quests is FIRST_CHARGE_TASK_STATE_1
-
-// The investment's icon stays unlit while the first recharge has something to give that is out of reach.
-inline bool checkInvestShow() {
-    FirstChargeInfo info = firstChargeInfo();
-    return info.phase != FIRST_CHARGE_PHASE_FIRST ||
-           (info.first_status != FIRST_CHARGE_STATE_NO && info.acc_status != FIRST_CHARGE_STATE_NO);
-}
-
-inline void openFirstChargeUI() { say(LANG_FUNC_NOT_OPEN); }
+void openFirstChargeUI(std::optional<FirstChargePage> page = {});  // or says why not
+void removeIconEffect();                                           // he has looked
 
 }
+
+SCREEN(NewFirstChargeUI);                               // the gift for the first recharge
+SCREEN(FirstChargeUI, std::optional<FirstChargePage>);  // the daily ones; without a page the one that matters
 
 // The showcase that stands beside the icon on the main screen.
 class DisplayObject;
 namespace Event {
-struct RefreshFirstChargeUIShow {  // a show lies over the gift's screen, or no longer
-    bool isShow;
-};
 struct RefreshFirstChargeShow {
     int iconsInSecondRow = -1;                           // -1: as before
     DisplayObject *parent = nullptr, *target = nullptr;  // where it is to stand instead, and what it points at

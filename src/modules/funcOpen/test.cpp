@@ -49,7 +49,10 @@ TEST(FuncOpen, ButtonsStandInTheirRows) {
 TEST(FuncOpen, TheActivityRowFolds) {
     TestClient game;
     FuncOpenInfo& info = moduleInfo<FuncOpenInfo>();
-    for (SYSFUNCDEFINE occasional : {OPERATE_ACTIVITY, SEVENDAYLOGIN, DAILYLOTTERY, PYRAMID, TURNPLATE, OPENACTIVITY}) {
+    std::int64_t now = gameClock().getServerTime().seconds;
+    game.receive(SC_SYS_DATE{now, now});  // the server\'s first day
+    for (SYSFUNCDEFINE occasional :
+         {OPERATE_ACTIVITY, SEVENDAYLOGIN, FIRSTCHARGEGIFT, DAILYLOTTERY, PYRAMID, TURNPLATE, OPENACTIVITY}) {
         funcConditions().openWhile(occasional, [] { return true; });
     }
     openOnly(game, {OPERATE_ACTIVITY, WELFAREHALL, SEVENDAYLOGIN, FIRSTCHARGEGIFT, DAILYLOTTERY, CONVOYTITLE, PYRAMID,

@@ -27,9 +27,13 @@ static void onMapChangeEnd(const Event::MapChangeEnd&) {
 // These guides introduce a window. Who has closed it goes on with the story, however far he has followed them.
 static void onUIClose(const Event::UIClose& closed) {
     using namespace GUIDE_ID;
-    static constexpr std::pair<int, std::string_view> introduced[] = {
-        {MOUNT_GUIDE1, "MountUI"},    {MOUNT_GUIDE2, "MountUI"},           {FORGE_GUIDE, "EquipUI"},
-        {RUNE_GUIDE, "RuneWindowUI"}, {GUIDE_ID::BOSS_HALL, "BossHallUI"}, {PLAYHALL_GUIDE, "PlayHallUI"}};
+    static constexpr std::pair<int, std::string_view> introduced[] = {{MOUNT_GUIDE1, "MountUI"},
+                                                                      {MOUNT_GUIDE2, "MountUI"},
+                                                                      {FORGE_GUIDE, "EquipUI"},
+                                                                      {RUNE_GUIDE, "RuneWindowUI"},
+                                                                      {GUIDE_ID::BOSS_HALL, "BossHallUI"},
+                                                                      {PLAYHALL_GUIDE, "PlayHallUI"},
+                                                                      {FIRST_RECHARGE_GUIDE2, "NewFirstChargeUI"}};
     GuideInfo& guide = moduleInfo<GuideInfo>();
     std::pair<int, std::string_view> left{guide.getCurGuideStep().guideId, closed.name};
     if (!guide.isGuide() || !std::ranges::count(introduced, left)) return;
@@ -42,7 +46,8 @@ static void onDisconnect(const Event::Disconnect&) { GuideInterface::clearHighLi
 static void onBackLogin(const Event::BackLogin&) { GuideInterface::clearHighLightBg(); }
 
 static const Feature guideFeature("guide", [](Client& client) {
-    client.uiManager.add<GuideSkillUI>(Screen::GuideSkillUI, {.isAnchored = true, .isShow = true, .canNotCloseByKeyEsc = true}, 2);
+    client.uiManager.add<GuideSkillUI>(Screen::GuideSkillUI,
+                                       {.isAnchored = true, .isShow = true, .canNotCloseByKeyEsc = true}, 2);
     client.uiManager.add<GuideRideUI>(Screen::GuideRideUI, {.isFullScreen = true, .isAnchored = true});
     client.uiManager.add<GuideFirstRechargeUI>(Screen::GuideFirstRechargeUI,
                                                {.isPlayAudio = false, .isMaskClickAndThrough = true});

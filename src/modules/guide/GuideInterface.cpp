@@ -100,7 +100,7 @@ void playXinfaGuide() {
 }
 
 void showGuideFirstRechargeUI() {
-    if (config().IsBanshu || FirstCharge::firstChargeIconPhase() == FIRST_CHARGE_ICON_OVER) return;
+    if (config().IsBanshu || FirstCharge::isFirstChargeAllGot()) return;
     Control* icon = BattleUIInterface::getFirstRechargeIcon();
     if (icon && icon->isVisible()) uiManager().openUI(Screen::GuideFirstRechargeUI);
 }

@@ -5,6 +5,7 @@
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/dup/Dup.h"
+#include "modules/firstCharge/FirstCharge.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/master/Master.h"
 #include "modules/master/MasterDefine.h"
@@ -54,6 +55,12 @@ static Deed opens(const char* screen) {
         if (uiManager().isRegistered(screen)) uiManager().openUI(screen, {});
         else all(ends, resumes)();
     };
+}
+
+// Who has recharged already has no use for it.
+static void presentsFirstCharge() {
+    if (moduleInfo<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST)) uiManager().openUI(Screen::NewFirstChargeUI);
+    else all(ends, resumes)();
 }
 
 static Deed showsDungeons(DupType kind) {
@@ -196,7 +203,7 @@ static Guides allGuides() {
     guides[EXPLORATION_GUIDE3] = {{132421, LEFT}};
     guides[FIRST_RECHARGE_GUIDE] = {atOnce(all(GuideInterface::showGuideFirstRechargeUI, resumes))};
     guides[FIRST_RECHARGE_GUIDE2] = {
-        atOnce(all(sets(FIRST_RECHARGE_GUIDE2, 1), opens("NewFirstChargeUI"))),
+        atOnce(all(sets(FIRST_RECHARGE_GUIDE2, 1), presentsFirstCharge)),
         atOnce(all(sets(FIRST_RECHARGE_GUIDE2, 2), resumes)),
     };
 

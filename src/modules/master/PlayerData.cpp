@@ -7,6 +7,7 @@
 #include "core/ui/Messages.h"
 #include "core/utils/Time.h"
 #include "modules/login/LoginState.h"
+#include "modules/master/NewDay.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/master/PlayerState.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
@@ -99,6 +100,8 @@ static void onSCSysDate(const SC_SYS_DATE& date) {
     master().login().mergeTime = {Time::plausible(date.mergeTime)};
 }
 
+static void onSCPlayerResetMsg(const SC_PLAYER_RESET_MSG&) { eventBus().dispatch(Event::PassDay{}); }
+
 // ---- what the player is told
 
 static void onPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
@@ -127,6 +130,7 @@ static const Feature player("player", [](Client& client) {
     client.on(onSCPlayerUpdateAttrString);
     client.on(onSCPlayerChangePkMode);
     client.on(onSCSysDate);
+    client.on(onSCPlayerResetMsg);
     for (const char* unused :
          {"SC_PLAYER_SHORTCUT_DATA", "SC_PLAYER_SHORTCUT_UPDATE", "SC_PLAYER_ZAZEN_BEGIN", "SC_PLAYER_ZAZEN_END",
           "SC_PLAYER_ZAZEN_EXP", "SC_PLAYER_DOU_ZAZEN_REQ", "SC_PLAYER_DOU_ZAZEN_BEGIN", "SC_PLAYER_CHANGE_POS"}) {

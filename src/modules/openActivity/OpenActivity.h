@@ -1,13 +1,25 @@
 #pragma once
+// The opening week of a server, and of one that was merged with another: a window with a page for each of its
+// activities. Features may bring more of them:
+//     openActivityPages().add<Event::...>({.key = "carnival", .order = 9, ...});
 
-#include "core/ui/Helpers.h"
-#include "modules/funcOpen/FuncOpenDefine.h"
+#include "core/frames/TabPages.h"
+#include "core/managers/UIManager.h"
 
 namespace OpenActivity {
+
+constexpr int TotalActivityDays = 7;
+
+void showOpenActivity(const std::string& key = {});  // on that page if it is open; or says why not
+bool checkChargeFeedback7Open();                     // recharges bring something back: for the week,
+bool checkChargeFeedbackLoopOpen();                  // or again and again, which other windows show
+bool checkChargeFeedbackLoopHasAward();
 
 // Whether the award of a task of the seven-day carnival was taken.
 inline bool checkHappy7DayTaskIsFinished(int) { return false; }  // there are no tasks yet
 
-inline void showOpenActivity(const std::string& /*page*/) { say(LANG_FUNC_NOT_OPEN); }  // Least answer: no window yet.
-
 }
+
+TabPages& openActivityPages();
+
+SCREEN(OpenActivityUI, std::string key);

@@ -1,53 +1,31 @@
-#include "core/Config.h"
 #include "core/ui/Label.h"
 #include "core/ui/TableView.h"
 #include "core/utils/Lang.h"
 #include "modules/master/ClosedEntry.h"
 #include "modules/master/Master.h"
-#include "modules/recharge/Recharge.h"
+#include "modules/recharge/PayingGame.h"
 #include "modules/sdk/SdkInfo.h"
 #include "modules/vip/Vip.h"
 #include "platform/base/Json.h"
 #include "protocol/RechargeProtocol.h"
 #include "protocol/SystemProtocol.h"
-#include "server/Web.h"
-#include "tests/TestGame.h"
 
 #include <gmock/gmock.h>
 
-#include <chrono>
-#include <thread>
-
 namespace {
 
-// A player whose web service answers over real connections on this machine.
-struct PayingGame : TestGame {
-    server::Web web{randomKey()};
-    explicit PayingGame(const std::string& file) : TestGame(file) {
-        server.answerWeb(web);
-        config().StandIn = true;
-        config().SdkWebUrl = web.address();
-        config().WebKey = web.key();
+// With the recharge screen open.
+struct RechargingGame : PayingGame {
+    explicit RechargingGame(const std::string& file) : PayingGame(file) {
         master().openRechargeUI();
         waitFor([] { return uiManager().isUIOpened(Screen::RechargeUI); });
         hand.wait(0.5);
     }
-    static std::string randomKey() { return server::randomText(); }
-    template <class Reached> void waitFor(Reached reached) {
-        auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-        while (!reached() && std::chrono::steady_clock::now() < end) {
-            web.pass(0.001);
-            run(0.01);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        ASSERT_TRUE(reached());
-    }
     void buy(const std::string& cell, int faults = 0) {
         hand.tap("RechargeUI/list/inner/" + cell);
         waitFor([] { return uiManager().isUIOpened(Screen::CashierUI); });
-        hand.wait(0.5);
         web.switches.failNext = faults;
-        hand.tap("CashierUI/btnPay");
+        pay();
     }
     std::string price(const std::string& cell) const {
         return dynamic_cast<Label&>(hand.find("RechargeUI/list/inner/" + cell + "/price/priceTxt")).getString();
@@ -60,7 +38,7 @@ struct PayingGame : TestGame {
 TEST(Recharge, ThePaidGoldArrivesAndTheFirstGiftComesOnce) {
     TempFolder folder;
     {
-        PayingGame game(folder.path + "/players.db");
+        RechargingGame game(folder.path + "/players.db");
         std::int64_t before = game.player.data.gold;
         EXPECT_EQ(game.price("item1/goods1"), "¥6 得120元宝");
         EXPECT_TRUE(game.shows("item1/goods1/tagImg"));
@@ -84,7 +62,7 @@ TEST(Recharge, ThePaidGoldArrivesAndTheFirstGiftComesOnce) {
         EXPECT_EQ(game.web.asked.size(), asked);
         EXPECT_EQ(game.player.data.gold, before + 180);
     }
-    PayingGame game(folder.path + "/players.db");
+    RechargingGame game(folder.path + "/players.db");
     EXPECT_FALSE(game.shows("item1/goods1/tagImg"));
     EXPECT_TRUE(game.shows("item1/goods2/tagImg"));
     EXPECT_EQ(moduleInfo<VipInfo>().getVipExp(), 120);
@@ -151,20 +129,6 @@ TEST(Recharge, ClosedItSaysSo) {
     master().openRechargeUI();
     EXPECT_EQ(game.said(), list(lang(69561)));
     EXPECT_TRUE(game.sent<CS_RECHARGE_GOODS_LIST>().empty());
-}
-
-TEST(Vip, AwardsWaitForWhoHasReachedTheirLevel) {
-    TestClient game;
-    struct {
-        int level;
-        std::int64_t once;
-        int week;
-        bool waits;
-    } cases[] = {{0, 0, 0, false}, {5, 31, 5, false}, {5, 31, 4, true}, {5, 15, 5, true}, {5, 63, 5, false}};
-    for (const auto& c : cases) {
-        game.receive(SC_VIP_INFO{9999, c.level, c.once, c.week});
-        EXPECT_EQ(moduleInfo<VipInfo>().checkHasReward(), c.waits) << c.level << " " << c.once << " " << c.week;
-    }
 }
 
 TEST(Recharge, WhatWasPaidTodayIsForgottenAtMidnight) {

@@ -99,10 +99,7 @@ bool Advertisement::makesSense(int complete_type, int complete_value) {
     switch (complete_type) {
     case 1: return HundredFeedback::getBuyStatic() != 2;
     case 2: return !moduleInfo<VipInfo>().checkOnceAwardGet(3);
-    case 3: {
-        FirstChargeInfo info = FirstCharge::firstChargeInfo();
-        return info.phase == FIRST_CHARGE_PHASE_DAY && info.first_status != FIRST_CHARGE_STATE_GOT;
-    }
+    case 3: return FirstCharge::isOfferedDaily();
     case 4: return !OpenActivity::checkHappy7DayTaskIsFinished(complete_value);
     case 5: return Bag::getCntByItemTId(complete_value) >= 1;
     default: return false;
@@ -111,7 +108,7 @@ bool Advertisement::makesSense(int complete_type, int complete_value) {
 
 // The main screen tells of the first recharge loudly enough.
 bool Advertisement::silencesOthers(int complete_type) {
-    return complete_type == 3 && FirstCharge::firstChargeInfo().phase == FIRST_CHARGE_PHASE_FIRST;
+    return complete_type == 3 && moduleInfo<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST);
 }
 
 const AdvertisementRow* ShopInfo::getAdvertisementPush(int openDay, int itemTId) const {

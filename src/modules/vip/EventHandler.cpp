@@ -2,13 +2,13 @@
 #include "core/Client.h"
 #include "core/Config.h"
 #include "core/Feature.h"
-#include "core/dialogs/InfoTipsUI.h"
-#include "core/utils/Lang.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/item/GainWays.h"
+#include "modules/master/BuffBook.h"
 #include "modules/master/Master.h"
 #include "modules/master/PlayerDataUpdate.h"
 #include "modules/vip/Vip.h"
+#include "modules/vip/ui/VipUI.h"
 
 bool VipInfo::checkOnceAwardGet(int level) const {
     return level > 0 && level <= 63 && standing_.onceStatus >> (level - 1) & 1;
@@ -21,6 +21,27 @@ bool VipInfo::checkVipLvAwardState(int level) const {
 bool VipInfo::checkHasReward() const {
     return std::ranges::any_of(conf::vip_data().rows(),
                                [this](const VipRow& row) { return checkVipLvAwardState(row.id); });
+}
+
+void VipInfo::synVipDetailInfo(const SC_VIP_INFO& standing) {
+    setVipLv(standing.vipLevel);
+    standing_ = standing;
+}
+
+void VipInfo::synVipBaseInfo(std::int64_t vipExp, int vipLevel) {
+    setVipLv(vipLevel);
+    standing_.vipExp = vipExp;
+}
+
+// The server gives what the buff is worth, and leaves it to the client to list it.
+void VipInfo::setVipLv(int level) {
+    if (std::exchange(standing_.vipLevel, level) == level) return;
+    auto self = ActorId(master().attributes().playerId);
+    for (const VipRow& row : conf::vip_data().rows()) {
+        if (row.buff_id) master().buffs().removeBuff(*row.buff_id, self);
+    }
+    const VipRow* row = conf::vip_data().find(level);
+    if (row && row->buff_id) master().buffs().addBuff({.buffId = *row->buff_id, .attackerId = self});
 }
 
 std::optional<int> Vip::levelAllowingMore(int VipRow::* what, std::int64_t fromLevel, int than) {
@@ -36,13 +57,8 @@ std::optional<int> Vip::nextLevelAllowingMore(int VipRow::* what) {
     return levelAllowingMore(what, level + 1, own ? own->*what : 0);
 }
 
-void Vip::openVipUI(int) {
-    if (config().IsBanshu) return;
-    std::string levels;
-    for (const VipRow& row : conf::vip_data().rows()) {
-        levels += lang(130581, row.id, row.exp) + (row.is_free_fly ? lang(130582) : "") + "\n";
-    }
-    uiManager().openUI(Screen::InfoTipsUI, {.title = lang(130511), .text = levels});
+void Vip::openVipUI(int level) {
+    if (!config().IsBanshu) uiManager().openUI(Screen::VipUI, level);
 }
 
 static void onSCVipInfo(const SC_VIP_INFO& standing) {
@@ -60,11 +76,13 @@ static void onSCVipLevel(const SC_VIP_LEVEL& standing) {
 
 static void onSCVipOnceAward(const SC_VIP_ONCE_AWARD& awards) {
     moduleInfo<VipInfo>().getOnceAward(awards.onceStatus);
+    eventBus().dispatch(Event::VipOnceAwardGot{});
     eventBus().dispatch(Event::VipStateChange{});
 }
 
 static void onSCVipWeekAward(const SC_VIP_WEEK_AWARD& awards) {
     moduleInfo<VipInfo>().getWeekAward(awards.weekAwardLv);
+    eventBus().dispatch(Event::VipWeekAwardGot{});
     eventBus().dispatch(Event::VipStateChange{});
 }
 
@@ -73,6 +91,7 @@ static const Feature vip("vip", [](Client& client) {
     client.on(onSCVipLevel);
     client.on(onSCVipOnceAward);
     client.on(onSCVipWeekAward);
+    client.uiManager.add<VipUI>(Screen::VipUI, {}, 0);
     constexpr int vipGainWay = 107;
     gainWays().add(vipGainWay, [](int) {
         if (Gate().entry(ENTRY_VIP).ask()) Vip::openVipUI();

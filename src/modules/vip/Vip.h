@@ -1,6 +1,7 @@
 #pragma once
 // The player's VIP standing, as the server tells it: moduleInfo<VipInfo>().getVipLv().
 
+#include "core/managers/UIManager.h"
 #include "protocol/VipProtocol.h"
 
 #include <optional>
@@ -10,6 +11,8 @@ struct VipRow;
 namespace Event {
 struct VipStateChange {};      // level, experience or awards
 struct PlayerVipExpUpdate {};  // the player has recharged
+struct VipOnceAwardGot {};     // a claim was answered
+struct VipWeekAwardGot {};
 }
 
 class VipInfo {
@@ -22,12 +25,14 @@ public:
     bool checkVipLvAwardState(int level) const;  // there is something to take for it
     bool checkHasReward() const;                 // or for any level
 
-    void synVipDetailInfo(const SC_VIP_INFO& standing) { standing_ = standing; }
-    void synVipBaseInfo(std::int64_t vipExp, int vipLevel) { standing_.vipExp = vipExp, standing_.vipLevel = vipLevel; }
+    void synVipDetailInfo(const SC_VIP_INFO& standing);
+    void synVipBaseInfo(std::int64_t vipExp, int vipLevel);
     void getOnceAward(std::int64_t onceStatus) { standing_.onceStatus = onceStatus; }
     void getWeekAward(int weekAwardLv) { standing_.weekAwardLv = weekAwardLv; }
 
 private:
+    void setVipLv(int level);  // and carries its buff
+
     SC_VIP_INFO standing_;
 };
 
@@ -39,3 +44,5 @@ std::optional<int> levelAllowingMore(int VipRow::* what, std::int64_t fromLevel,
 // The next level above his own that allows more than his own does. None: it gets no better.
 std::optional<int> nextLevelAllowingMore(int VipRow::* what);
 }
+
+SCREEN(VipUI, int level);

@@ -1,15 +1,32 @@
-#include "modules/vip/VipServer.h"
-
+#include "config/ItemRow.h"
 #include "config/VipRow.h"
+#include "modules/vip/VipServer.h"
 #include "protocol/VipProtocol.h"
-#include "server/Game.h"
+#include "server/Awards.h"
+#include "server/Fight.h"
 
 namespace server {
 
+static constexpr int costumeLevel = 4;
+static constexpr std::int64_t buffAttack = 6;  // for each level; all else in proportion
+static constexpr std::int64_t secondsOfDay = 24 * 3600;
+
 struct VipRecord {
     std::int64_t exp = 0;
-    RECORD(exp)
+    std::int64_t onceStatus = 0;  // bit n-1: the gift of level n was taken
+    std::int64_t week = 0;        // since 1970; weeks begin on Monday
+    int weekAwardLv = 0;          // of that week
+    RECORD(exp, onceStatus, week, weekAwardLv)
 };
+
+static VipRecord& recordOf(Player& player) {
+    constexpr std::int64_t daysToFirstMonday = 4;  // 1970 began on a Thursday
+    VipRecord& record = player.get<VipRecord>();
+    std::int64_t noon = player.game.dayStart() + secondsOfDay / 2;
+    std::int64_t week = (noon / secondsOfDay - daysToFirstMonday) / 7;
+    if (std::exchange(record.week, week) != week) record.weekAwardLv = 0;
+    return record;
+}
 
 static int levelOf(std::int64_t exp) {
     int level = 0;
@@ -22,12 +39,56 @@ void gainVipExp(Player& player, std::int64_t gain) {
     std::int64_t exp = player.get<VipRecord>().exp += gain;
     player.set(UPDATE_VIP, levelOf(exp));
     player.send(SC_VIP_LEVEL{exp, int(player.data.vip)});
+    refresh(player);
+}
+
+static void tellVip(Player& player) {
+    const VipRecord& record = recordOf(player);
+    player.send(SC_VIP_INFO{record.exp, int(player.data.vip), record.onceStatus, record.weekAwardLv});
+}
+
+// ---- gifts
+
+static const VipRow* reachedRow(const Player& player, int level) {
+    return level <= player.data.vip ? conf::vip_data().find(level) : nullptr;
+}
+
+static void onCSVipOnceAward(Player& player, const CS_VIP_ONCE_AWARD& claim) {
+    VipRecord& record = recordOf(player);
+    const VipRow* row = reachedRow(player, claim.level);
+    std::int64_t bit = row ? std::int64_t(1) << (row->id - 1) : 0;
+    if (row && !(record.onceStatus & bit) && !row->once_award.empty()) {
+        record.onceStatus |= bit;
+        Awards gift = awardsOf(player.game, row->once_award.front());
+        if (row->id == costumeLevel && row->best.size() > 1) {
+            gift.push_back({.itemTId = row->best[player.data.sex == SEX_WOMAN ? 1 : 0]});
+        }
+        grant(player, gift, BagSource::VIP);  // the screen shows them itself
+    }
+    player.send(SC_VIP_ONCE_AWARD{record.onceStatus});
+}
+
+// The gifts of the lower levels come along, as they count as taken.
+static void onCSVipWeekAward(Player& player, const CS_VIP_WEEK_AWARD& claim) {
+    VipRecord& record = recordOf(player);
+    if (reachedRow(player, claim.level) && record.weekAwardLv < claim.level) {
+        Awards gifts;
+        for (const VipRow& row : conf::vip_data().rows()) {
+            if (row.id > record.weekAwardLv && row.id <= claim.level) gifts.push_back({.itemTId = row.week_item});
+        }
+        record.weekAwardLv = claim.level;
+        constexpr std::int64_t shown = 1;
+        grant(player, gifts, BagSource::VIP, {shown});
+    }
+    player.send(SC_VIP_WEEK_AWARD{record.weekAwardLv});
 }
 
 static const Feature vip("vip", [](Game& game) {
-    game.onEnter([](Player& player) {
-        player.send(SC_VIP_INFO{.vipExp = player.get<VipRecord>().exp, .vipLevel = int(player.data.vip)});
-    });
+    game.on(onCSVipOnceAward);
+    game.on(onCSVipWeekAward);
+    game.onEnter(tellVip);
+    game.onNewDay(tellVip);  // it may begin a week
+    game.onAttributes([](Player& player, Attributes& sum) { addTo(sum, inProportion(buffAttack * player.data.vip)); });
 });
 
 }

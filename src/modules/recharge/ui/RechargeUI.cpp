@@ -1,15 +1,12 @@
 #include "modules/recharge/ui/RechargeUI.h"
 
-#include "config/VipRow.h"
 #include "core/Client.h"
 #include "core/utils/Lang.h"
 #include "modules/master/Master.h"
 #include "modules/vip/Vip.h"
-#include "protocol/PlayerProtocol.h"
 
 static constexpr int COL_PER_ROW = 3;
 static constexpr const char* TAG_RES_LIST[] = {"", "Recharge.Sale", "Recharge.TagDoubel"};  // by RechargeTag
-static constexpr float wordGap = 8;
 
 static const RechargeInfo& known() { return moduleInfo<RechargeInfo>(); }
 
@@ -34,17 +31,15 @@ void RechargeUI::build() {
     };
     list->setItemInterval(12);
     list->setCallBack([this](DisplayObject& line, int number) { fillLine(static_cast<Control&>(line), number); });
-    using namespace engine;
-    lightImg->setAnchorPointInplace(0.5f, 0.5f);
-    lightImg->runAction(repeatForever(sequence(scaleTo(0.7f, 1.25f), scaleTo(0.7f, 0.9f))));
+    vipBar_.bind(*this, "the VIP bar");
 }
 
 void RechargeUI::onShow() {
     askForGoods();
-    refreshVip();
+    vipBar_.refresh();
     refreshGoods();
     listen<Event::UpdateRechargeUI>(&RechargeUI::refreshGoods);
-    listen<Event::PlayerVipExpUpdate>(&RechargeUI::refreshVip);
+    listen<Event::PlayerVipExpUpdate>([this](auto&) { vipBar_.refresh(); });
     listen<Event::EnterGameEnd>(&RechargeUI::askForGoods);  // a new connection has emptied the list
     commonUI().refreshCoinBarUI(*this, {"gold", "bindGold"});
 }
@@ -53,36 +48,6 @@ void RechargeUI::onHide() { commonUI().removeCoinBarUI(*this); }
 
 void RechargeUI::askForGoods() {
     if (known().goodsList.empty()) Recharge::requestGoodsList();
-}
-
-// ---- how far the next VIP level is
-
-void RechargeUI::refreshVip() {
-    const VipInfo& vip = moduleInfo<VipInfo>();
-    int level = vip.getVipLv(), highest = int(conf::vip_data().rows().size());
-    bool isFull = level >= highest;
-    int target = isFull ? level : level + 1;
-    const VipRow* row = conf::vip_data().find(target);
-    std::int64_t need = row ? row->exp : 0, have = vip.getVipExp();
-    double ratio = need > 0 ? std::min(double(have) / double(need), 1.0) : 1;
-
-    vipTxt->setString(std::to_string(master().attributes().vip));
-    valTxt->setString(std::to_string(have) + "/" + std::to_string(need));
-    progress->setPercent(ratio * 100);
-    lightImg->setPositionX(pbBg->getPositionX() + pbBg->getContentSize().width * float(ratio));
-    lightImg->setVisible(ratio > 0);
-
-    fullLvTip->setVisible(isFull);
-    tips1Txt->setString(lang(100352, need - have));
-    nextVipTxt->setString(std::to_string(target));
-    tips2Txt->setString(lang(100353));
-    DisplayObject* words[] = {tips1Txt.get(), littleVipImg.get(), nextVipTxt.get(), tips2Txt.get()};
-    float x = tips1Txt->getPositionX();
-    for (DisplayObject* word : words) {
-        word->setVisible(!isFull);
-        word->setPositionX(x);
-        x += word->getContentSize().width * word->getScaleX() + wordGap;
-    }
 }
 
 // ---- what is on sale

@@ -1,0 +1,134 @@
+#pragma once
+// The opening week. On a merged server most tables have a second form, "_hefu"; one without rows is as the first.
+
+#include "config/FigureRow.h"
+
+// ---- all players together
+struct UpSevenDayRow {
+    int id = 0;              // the day
+    int type = 0;            // its growth line, a MountType
+    std::vector<int> stage;  // up to three
+    RECORD(id, type, stage)
+};
+struct StageAward {
+    int sort = 0;  // its id in packets
+    int award = 0;
+    RECORD(sort, award)
+};
+struct UpSevenDayStageRow {
+    int id = 0;
+    int num = 0;                    // the step to reach
+    int people = 0;                 // by so many
+    std::vector<StageAward> index;  // for the step, and then for a recharge
+    RECORD(id, num, people, index)
+};
+
+// ---- the race
+struct StepRaceRow {
+    static constexpr int tiers = 3;
+
+    int id = 0;  // the day, times 10, and the tier from 1
+    int ranking_max = 0, ranking_min = 0;
+    std::vector<StepAward> award;
+    // The first tier's row has what holds for the day: its growth line, and an award for all who reach a step of it.
+    int type = 0, stage = 0;
+    std::vector<StepAward> stage_award;
+    RECORD(id, ranking_max, ranking_min, award, type, stage, stage_award)
+};
+
+// ---- goals
+enum TargetShowType { StepRwardUI_ShowType = 1, CompleteRewardUI_ShowType };
+enum StepAndCompleteCondType {
+    JiaoSeDengJi = 1,   // his level
+    WenDingFuBen,       // floors of the tower
+    QiangHuaZhuangBei,  // strengthening
+    JingYanFuBen,       // waves of the experience dungeon
+    JiangHuBang,        // challenges in the arena
+    XiangQianBaoShi,    // inlaid stones
+    ZhanDouLi,          // power
+    ZhanQi,             // and the growth lines: mount,
+    ShenBing,           // divine weapon,
+    XianYu,             // wings,
+    FaQi,               // artifact,
+    LingWu,             // the pet's weapon,
+    LingChong,          // pet,
+    LingQi              // the pet's mount
+};
+struct TargetRow {
+    int id = 0;
+    int day = 0;  // since the player was created
+    TargetShowType show_type{};
+    std::string name;  // of the day's goals
+    std::string desc;  // {0} to {2}: colour, progress, end of the colour
+    StepAndCompleteCondType target_type{};
+    int need = 0;  // only the server reads it
+    std::vector<StepAward> awards;
+    int order = 0;
+    RECORD(id, day, show_type, name, desc, target_type, need, awards, order)
+};
+
+// ---- the group buy
+struct GroupBuyRow {
+    int id = 0;
+    int day = 0;
+    int num = 0;  // of players who have recharged
+    int award = 0;
+    int acer = 0;  // what he has to recharge himself: nothing, anything, or so much
+    int sort = 0;
+    RECORD(id, day, num, award, acer, sort)
+};
+
+// ---- the hunt
+struct BossKillRow {
+    int id = 0;
+    int kill = 0;
+    int award_id = 0;
+    RECORD(id, kill, award_id)
+};
+struct BossKillRankRow {
+    int id = 0;  // the rank
+    int award_id = 0;
+    RECORD(id, award_id)
+};
+
+// ---- something back for recharges
+struct PayFeedbackRow {
+    int id = 0;
+    int activity = 0, award = 0;  // their ids in packets
+    int num = 0;                  // recharged today
+    std::vector<StepAward> awards;
+    RECORD(id, activity, award, num, awards)
+};
+
+namespace conf {
+const Table<UpSevenDayRow>& up_7day();
+const Table<UpSevenDayRow>& up_7day_hefu();
+const Table<UpSevenDayStageRow>& up_7day_stage();
+const Table<UpSevenDayStageRow>& up_7day_stage_hefu();
+const Table<StepRaceRow>& go_7day_rank();
+const Table<StepRaceRow>& go_7day_rank_hefu();
+const Table<TargetRow>& target_activity_cfg();
+const Table<TargetRow>& target_activity_cfg_hefu();
+const Table<GroupBuyRow>& go_7day_stage();
+const Table<GroupBuyRow>& go_7day_stage_hefu();
+const Table<BossKillRow>& guild_boss_progress_config();
+const Table<BossKillRankRow>& guild_boss_rank_config();
+const Table<PayFeedbackRow>& pay_feedback_cfg();
+}
+
+// What holds on this server.
+class OpeningWeek {
+public:
+    explicit OpeningWeek(bool merged) : merged_(merged) {}
+
+    const UpSevenDayRow* stagesOf(int day) const;  // nullptr: that day has none
+    const UpSevenDayStageRow& stage(int id) const;
+    const StepRaceRow* race(int day, int tier = 1) const;
+    const Table<TargetRow>& targets() const;
+    std::vector<const TargetRow*> targetsOf(int day, TargetShowType showType) const;  // by their order
+    std::vector<const GroupBuyRow*> groupBuy(int day) const;                          // by players, then by their order
+    static const PayFeedbackRow* payFeedback(int activity, int award);
+
+private:
+    bool merged_;
+};

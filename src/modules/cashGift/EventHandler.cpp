@@ -1,0 +1,69 @@
+#include "config/CashGiftRow.h"
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/ui/Badges.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/cashGift/CashGift.h"
+#include "modules/cashGift/ui/CashGiftWindowUI.h"
+#include "modules/funcOpen/Gate.h"
+
+// Whether he has looked at the packs since the client started. It holds through all connections.
+struct CashGiftLook {
+    bool isClickIcon = false;
+    void reset() {}
+};
+
+void CashGiftInfo::setStateList(std::vector<CashGiftEntry> list) {
+    std::vector<CashGiftEntry> before = std::exchange(stateList_, std::move(list));
+    for (const CashGiftEntry& entry : before) {
+        bool isNew = entry.state != CashGiftState::taken && getStateByType(entry.typeId) == CashGiftState::taken;
+        if (isNew) eventBus().dispatch(Event::CashGiftGetAward{entry.typeId});
+    }
+}
+
+CashGiftState CashGiftInfo::getStateByType(int typeId) const {
+    auto entry = std::ranges::find(stateList_, typeId, &CashGiftEntry::typeId);
+    return entry == stateList_.end() ? CashGiftState::canBuy : entry->state;
+}
+
+static Gate cashGiftGate() { return Gate().func(CASH_GIFT, LANG_FUNC_NOT_OPEN).entry(ENTRY_CASH_GIFT); }
+
+static bool hasPackThatIs(CashGiftState state) {
+    if (!CashGift::checkCashGiftOpen()) return false;
+    for (int pack = 1; pack <= CashGiftRow::packs; ++pack) {
+        if (moduleInfo<CashGiftInfo>().getStateByType(pack) == state) return true;
+    }
+    return false;
+}
+
+bool CashGift::checkCashGiftOpen() { return cashGiftGate().ok(); }
+bool CashGift::checkGiftCanBuy() { return hasPackThatIs(CashGiftState::canBuy); }
+bool CashGift::checkHasGiftCanGet() { return hasPackThatIs(CashGiftState::bought); }
+
+bool CashGift::openCashGiftUI() {
+    if (!cashGiftGate().ask()) return false;
+    uiManager().openUI(Screen::CashGiftWindowUI);
+    return true;
+}
+
+static void onSCPlayerCashLimit(const SC_PLAYER_CASH_LIMIT& limit) {
+    moduleInfo<CashGiftInfo>().setStateList(limit.list);
+    eventBus().dispatch(Event::CashGiftRefresh{});
+}
+
+// What can be bought is news only until he has looked.
+static bool hasNews() {
+    bool isNew = !moduleInfo<CashGiftLook>().isClickIcon && CashGift::checkGiftCanBuy();
+    return isNew || CashGift::checkHasGiftCanGet();
+}
+
+static const Feature cashGift("cashGift", [](Client& client) {
+    client.on(onSCPlayerCashLimit);
+    client.uiManager.add<CashGiftWindowUI>(Screen::CashGiftWindowUI, {.layout = WindowUI::layout});
+    badges().add<Event::CashGiftRefresh>("gift", hasNews);
+    hud().addButton(FUNCBTNDEFINE::CASH_GIFT, {.open = [] {
+        moduleInfo<CashGiftLook>().isClickIcon = true;
+        badges().refresh("gift");
+        CashGift::openCashGiftUI();
+    }});
+});

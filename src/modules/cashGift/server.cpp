@@ -1,0 +1,88 @@
+// Each pack can be bought once a day, and is then handed out at the player's word.
+
+#include "config/CashGiftRow.h"
+#include "core/utils/Lang.h"
+#include "modules/chat/ChatServer.h"
+#include "modules/recharge/RechargeServer.h"
+#include "protocol/CashGiftProtocol.h"
+#include "server/Awards.h"
+
+namespace server {
+
+static constexpr int textGoods = 28106002, textMail = 28106003, textMailBody = 28106004;
+static constexpr std::int64_t prices[CashGiftRow::packs] = {2, 8, 20};
+static constexpr std::int64_t secondsOfDay = 24 * 3600;
+
+struct CashGifts {
+    std::int64_t day = 0;               // on which he was last seen
+    std::vector<CashGiftState> states;  // of that day, pack by pack
+    RECORD(day, states)
+};
+
+static Awards awardsOfPack(const Player& player, int openDay, int pack) {
+    return toAwards(conf::cashGiftOf(openDay, pack).awardsFor(openDay, player.data.level));
+}
+
+static void mailPack(Player& player, int openDay, int pack) {
+    sendMail(player, lang(textMail), lang(textMailBody), awardsOfPack(player, openDay, pack));
+}
+
+// A new day begins with three new packs. What he has paid for and not taken comes by mail.
+static std::vector<CashGiftState>& packsOf(Player& player) {
+    CashGifts& gifts = player.get<CashGifts>();
+    std::int64_t today = player.game.dayStart(), before = std::exchange(gifts.day, today);
+    if (before == today) return gifts.states;
+    std::vector<CashGiftState> old = std::exchange(gifts.states, std::vector<CashGiftState>(CashGiftRow::packs));
+    for (std::size_t i = 0; i < old.size(); ++i) {
+        int openDay = player.game.openDay() - int((today - before) / secondsOfDay);
+        if (old[i] == CashGiftState::bought) mailPack(player, openDay, int(i) + 1);
+    }
+    return gifts.states;
+}
+
+static void tellPacks(Player& player) {
+    SC_PLAYER_CASH_LIMIT limit;
+    for (CashGiftState state : packsOf(player)) limit.list.push_back({int(limit.list.size()) + 1, state});
+    player.send(limit);
+}
+
+static void onCSPlayerCashAwards(Player& player, const CS_PLAYER_CASH_AWARDS& claim) {
+    std::vector<CashGiftState>& packs = packsOf(player);
+    bool isThere = claim.typeId >= 1 && claim.typeId <= int(packs.size());
+    if (isThere && packs[std::size_t(claim.typeId - 1)] == CashGiftState::bought) {
+        packs[std::size_t(claim.typeId - 1)] = CashGiftState::taken;
+        grant(player, awardsOfPack(player, player.game.openDay(), claim.typeId), BagSource::OTHER);
+    }
+    tellPacks(player);
+}
+
+template <int pack> static bool maySellPack(Player& player) {
+    return packsOf(player)[pack - 1] == CashGiftState::canBuy;
+}
+
+// He may have paid for the same one twice.
+template <int pack> static void deliverPack(Player& player) {
+    if (maySellPack<pack>(player)) packsOf(player)[pack - 1] = CashGiftState::bought;
+    else mailPack(player, player.game.openDay(), pack);
+    tellPacks(player);
+}
+
+template <int pack> static void sellPack(Game& game) {
+    sellGoods(game, {.id = "cash" + std::to_string(prices[pack - 1]),
+                     .money = prices[pack - 1],
+                     .kind = GoodsKind::cashGift,
+                     .name = textGoods,
+                     .maySell = maySellPack<pack>,
+                     .deliver = deliverPack<pack>});
+}
+
+static const Feature cashGift("cashGift", [](Game& game) {
+    game.on(onCSPlayerCashAwards);
+    game.onEnter(tellPacks);
+    game.onNewDay(tellPacks);
+    sellPack<1>(game);
+    sellPack<2>(game);
+    sellPack<3>(game);
+});
+
+}

@@ -1,0 +1,57 @@
+#include "config/CashGiftRow.h"
+#include "core/utils/Lang.h"
+#include "modules/bag/Bag.h"
+#include "modules/cashGift/CashGift.h"
+#include "modules/chat/mail/MailInfo.h"
+#include "modules/master/Master.h"
+#include "modules/recharge/PayingGame.h"
+#include "modules/vip/Vip.h"
+#include "protocol/PlayerProtocol.h"
+
+#include <gmock/gmock.h>
+
+static CashGiftState stateOf(int pack) { return moduleInfo<CashGiftInfo>().getStateByType(pack); }
+static const std::string page = "CashGiftWindowUI/page:page/";
+
+TEST(CashGift, APackIsPaidForTakenAndSoldAgainTheNextDay) {
+    PayingGame game;
+    CashGift::openCashGiftUI();
+    game.hand.wait(0.5);
+    EXPECT_TRUE(CashGift::checkGiftCanBuy() && !CashGift::checkHasGiftCanGet());
+    game.hand.tap(page + "pack2/btnGet");
+    game.pay();
+    game.waitFor([] { return stateOf(2) == CashGiftState::bought; });
+    EXPECT_EQ(moduleInfo<VipInfo>().getVipLv(), 0);
+    EXPECT_EQ(master().attributes().allCharge, 0);
+
+    const CashAward& award = conf::cashGiftOf(1, 2).awards_open.front();
+    game.hand.wait(0.5);
+    game.hand.tap(page + "pack2/btnGet");
+    game.hand.wait(0.5);
+    EXPECT_EQ(stateOf(2), CashGiftState::taken);
+    EXPECT_EQ(Bag::getCntByItemTId(award.item_id), award.item_num);
+    game.hand.tap(page + "pack2/btnGet");
+    EXPECT_THAT(game.said(), testing::Contains(lang(132804)));
+
+    game.hand.tap(page + "pack1/btnGet");  // paid for, and forgotten
+    game.pay();
+    game.waitFor([] { return stateOf(1) == CashGiftState::bought; });
+    int mails = moduleInfo<MailInfo>().noReadMailNum();
+    game.server.skip(24 * 3600);
+    game.run(0.2);
+    EXPECT_EQ(moduleInfo<MailInfo>().noReadMailNum(), mails + 1);
+    EXPECT_TRUE(stateOf(1) == CashGiftState::canBuy && stateOf(2) == CashGiftState::canBuy);
+}
+
+TEST(CashGift, ThePacksFollowTheServersWeekAndThenThePlayersLevel) {
+    TestClient game;
+    EXPECT_EQ(conf::cashGiftOf(1, 1).id, 1);
+    EXPECT_EQ(conf::cashGiftOf(7, 3).id, 21);
+    EXPECT_EQ(conf::cashGiftOf(8, 1).id, 1);
+    EXPECT_EQ(conf::cashGiftOf(14, 3).id, 21);
+    const CashGiftRow& row = conf::cashGiftOf(8, 1);
+    EXPECT_EQ(&row.awardsFor(7, 100), &row.awards_open);
+    EXPECT_EQ(&row.awardsFor(8, row.level_1), &row.awards_level_1);
+    EXPECT_EQ(&row.awardsFor(8, row.level_1 + 1), &row.awards_level_2);
+    EXPECT_EQ(&row.awardsFor(8, row.level_3 + 1), &row.awards_level_3);
+}

@@ -1,0 +1,111 @@
+#include "modules/cashGift/ui/CashGiftUI.h"
+
+#include "config/CashGiftRow.h"
+#include "core/dialogs/WaitFor.h"
+#include "core/ui/Helpers.h"
+#include "modules/cashGift/ui/CashGiftWindowUI.h"
+#include "modules/item/Award.h"
+#include "modules/master/Master.h"
+#include "modules/recharge/Recharge.h"
+#include "protocol/PlayerProtocol.h"
+
+static constexpr int textTitle = 132800, textRule = 132801, textBuy = 132802, textTaken = 132803, textTomorrow = 132804,
+                     textTake = 71304, textPack = 28106001;
+static constexpr int cellsOfUpperRow = 2, cellsOfLowerRow = 3;
+static constexpr float gap = 14;
+
+WindowData CashGiftWindowUI::getWindowData() {
+    return {.page = pageKind<CashGiftUI>("cashGift/CashGiftSkin"),
+            .name = lang(textTitle),
+            .bg = "ui/qk/qkjpg/qk.jpg.xianjinlibao.jpg"};
+}
+
+void CashGiftUI::build() {
+    rule->setString(lang(textRule));
+    for (int i = 0; i < CashGiftRow::packs; ++i) {
+        Pack& pack = packs_[std::size_t(i)];
+        std::string name = "pack" + std::to_string(i + 1);
+        pack.bind(dynamic_cast<Control&>(*getChild(name)), name);
+        pack.btnGet->onClick = [this, i] { press(i + 1); };
+    }
+    listen<Event::CashGiftRefresh>(&CashGiftUI::updateButton);
+    listen(&CashGiftUI::onGetAward);
+}
+
+void CashGiftUI::onShow() {
+    if (moduleInfo<RechargeInfo>().cashList.empty()) Recharge::requestGoodsList();
+    for (int number = 1; number <= CashGiftRow::packs; ++number) showAwards(number);
+    updateButton();
+}
+
+// ---- what is in them
+
+// Puts awards into a row's cells, and these into its middle.
+static void fillRow(Control& row, int cells, const std::vector<Award>& awards, std::vector<ItemGrid*>& filled) {
+    for (int i = 1; i <= cells; ++i) {
+        auto& cell = dynamic_cast<ItemGrid&>(*row.getChild("cell" + std::to_string(i)));
+        bool isThere = i <= int(awards.size());
+        cell.setVisible(isThere);
+        if (!isThere) continue;
+        cell.show(awards[std::size_t(i - 1)]);
+        float width = cell.getContentSize().width, all = float(awards.size()) * (width + gap) - gap;
+        cell.setPositionX((row.getContentSize().width - all) / 2 + float(i - 1) * (width + gap) +
+                          cell.getAnchorPoint().x * width);
+        filled.push_back(&cell);
+    }
+}
+
+void CashGiftUI::showAwards(int number) {
+    const CashGiftRow& row = conf::cashGiftOf(master().getOpenDays(), number);
+    Awards upper, lower;
+    for (const CashAward& award : row.awardsFor(master().getOpenDays(), master().attributes().level)) {
+        (award.index <= cellsOfUpperRow ? upper : lower).push_back(toAward(award));
+    }
+    Pack& pack = packs_[std::size_t(number - 1)];
+    pack.name->setString(lang(textPack, row.price));
+    pack.filled.clear();
+    fillRow(*pack.upper, cellsOfUpperRow, upper, pack.filled);
+    fillRow(*pack.lower, cellsOfLowerRow, lower, pack.filled);
+}
+
+void CashGiftUI::onGetAward(const Event::CashGiftGetAward& taken) {
+    bool isPack = taken.typeId >= 1 && taken.typeId <= CashGiftRow::packs;
+    if (isPack && isVisible()) flyToBag(packs_[std::size_t(taken.typeId - 1)].filled);
+}
+
+// ---- buying and taking
+
+void CashGiftUI::updateButton() {
+    for (int number = 1; number <= CashGiftRow::packs; ++number) {
+        Button& button = *packs_[std::size_t(number - 1)].btnGet;
+        CashGiftState state = moduleInfo<CashGiftInfo>().getStateByType(number);
+        enable(button);
+        commonUI().setRedDot(button, state == CashGiftState::bought);
+        switch (state) {
+        case CashGiftState::bought: button.setString(lang(textTake)); break;
+        case CashGiftState::taken:
+            button.setString(lang(textTaken));
+            disable(button, [] { say(textTomorrow); });
+            break;
+        case CashGiftState::canBuy:
+        default: button.setString(lang(textBuy, conf::cashGiftOf(master().getOpenDays(), number).price)); break;
+        }
+    }
+}
+
+// The dearer the pack, the higher its number.
+static std::optional<RechargeGoods> goodsOfPack(int number) {
+    std::vector<RechargeGoods> goods;
+    for (const auto& [id, one] : moduleInfo<RechargeInfo>().cashList) goods.push_back(one);
+    std::ranges::stable_sort(goods, {}, &RechargeGoods::price);
+    return number <= int(goods.size()) ? std::optional(goods[std::size_t(number - 1)]) : std::nullopt;
+}
+
+void CashGiftUI::press(int number) {
+    if (moduleInfo<CashGiftInfo>().getStateByType(number) == CashGiftState::bought) {
+        network().sendMsg(CS_PLAYER_CASH_AWARDS{number});
+        waitFor<SC_PLAYER_CASH_LIMIT>();
+    } else if (std::optional<RechargeGoods> goods = goodsOfPack(number)) {
+        Recharge::buyGoods(*goods);
+    }
+}

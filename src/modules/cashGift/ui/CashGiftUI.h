@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/base/Panel.h"
+#include "core/ui/Button.h"
+#include "core/ui/Label.h"
+#include "modules/cashGift/CashGift.h"
+#include "modules/item/ui/ItemGrid.h"
+
+// Three packs side by side. Each has its things in two rows, and a button that buys it and then hands it out.
+class CashGiftUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+
+private:
+    struct Pack : Bound {
+        Child<Label> name{this, "name"};
+        Child<Control> upper{this, "upper"}, lower{this, "lower"};
+        Child<Button> btnGet{this, "btnGet"};
+        std::vector<ItemGrid*> filled;
+    };
+    void build() override;
+    void showAwards(int number);
+    void updateButton();
+    void press(int number);
+    void onGetAward(const Event::CashGiftGetAward&);
+
+    Child<Label> rule{this, "rule"};
+    std::array<Pack, 3> packs_;
+};

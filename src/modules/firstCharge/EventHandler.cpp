@@ -1,0 +1,64 @@
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/ui/Badges.h"
+#include "core/ui/Helpers.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/firstCharge/FirstCharge.h"
+#include "modules/firstCharge/ui/FirstChargeShowcase.h"
+#include "modules/firstCharge/ui/FirstChargeUI.h"
+#include "modules/firstCharge/ui/NewFirstChargeUI.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/item/GainWays.h"
+#include "modules/master/ClosedEntry.h"
+#include "modules/master/Master.h"
+#include "modules/master/PlayerDataUpdate.h"
+#include "modules/task/Task.h"
+
+static bool isOffered() { return FirstCharge::firstChargeIconPhase() != FIRST_CHARGE_ICON_OVER; }
+
+static void onSCChargeAwardInfo(const SC_CHARGE_AWARD_INFO& info) {
+    bool wasAmongTasks = FirstCharge::isOfferedAmongTasks();
+    SC_CHARGE_AWARD_INFO& state = moduleInfo<FirstChargeInfo>().state.emplace(info);
+    if (state.day == 0) state.day = 1;
+    eventBus().dispatch(Event::FirstChargeRefresh{});
+    FuncOpen::notifyFuncStateChange(FIRSTCHARGEGIFT, isOffered());
+    hud().refreshButtons();
+    if (wasAmongTasks) eventBus().dispatch(Event::TaskListRefresh{});
+}
+
+static void onPlayerDataUpdate(const Event::PlayerDataUpdate& update) {
+    if (!update.changed(&PlayerData::dayCharge) && !update.changed(&PlayerData::allCharge)) return;
+    eventBus().dispatch(Event::FIRST_CHARGE_REFRESH_GOLD{});
+}
+
+static void closedEntryUpdate(const Event::ClosedEntryUpdate&) {
+    if (!master().isClosedEntry(ENTRY_FIRST_CHARGE)) return;
+    say(LANG_FUNC_NOT_OPEN);
+    uiManager().closeUI(Screen::FirstChargeUI);
+    uiManager().closeUI(Screen::NewFirstChargeUI);
+}
+
+static void onEnterGameEnd(const Event::EnterGameEnd&) {
+    moduleInfo<FirstChargeInfo>().hasLooked = false;
+    hud().refreshButtons();
+}
+
+static const Feature firstCharge("firstCharge", [](Client& client) {
+    client.on(onSCChargeAwardInfo);
+    client.hear(onPlayerDataUpdate);
+    client.hear(closedEntryUpdate);
+    client.hear(onEnterGameEnd);
+    client.uiManager.add<NewFirstChargeUI>(Screen::NewFirstChargeUI, {});
+    client.uiManager.add<FirstChargeUI>(Screen::FirstChargeUI, {}, {});
+
+    funcConditions().openWhile(FIRSTCHARGEGIFT, isOffered);
+    badges().add<Event::FirstChargeRefresh>("firstrechargereward", FirstCharge::isRedDot);
+    hud().addButton(FUNCBTNDEFINE::FIRSTCHARGEGIFT, {.open = [] {
+        FirstCharge::openFirstChargeUI();
+        FirstCharge::removeIconEffect();
+    }, .shines = [] { return !moduleInfo<FirstChargeInfo>().hasLooked; }});
+    addFirstChargeShowcase(client);
+
+    constexpr int chargeGainWay = 27;
+    gainWays().add(chargeGainWay, [](int) { FirstCharge::openFirstChargeUI(); });
+});

@@ -1,0 +1,68 @@
+#include "core/ui/Helpers.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/firstCharge/FirstCharge.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/master/ClosedEntry.h"
+#include "modules/master/Master.h"
+
+static constexpr int textOver = 71409;
+
+static const std::optional<SC_CHARGE_AWARD_INFO>& state() { return moduleInfo<FirstChargeInfo>().state; }
+
+FirstChargeIconPhase FirstCharge::firstChargeIconPhase() {
+    if (!state()) return FIRST_CHARGE_ICON_OVER;
+    if (state()->first_status == FIRST_CHARGE_STATE_GOT && state()->acc_status == FIRST_CHARGE_STATE_GOT) {
+        return FIRST_CHARGE_ICON_OVER;
+    }
+    return state()->phase == FIRST_CHARGE_PHASE_DAY ? FIRST_CHARGE_ICON_DAY : FIRST_CHARGE_ICON_FIRST;
+}
+
+bool FirstCharge::isRedDot() {
+    return state() &&
+           (state()->first_status == FIRST_CHARGE_STATE_GET || state()->acc_status == FIRST_CHARGE_STATE_GET);
+}
+
+bool FirstCharge::isFirstChargeAllGot() {
+    return !moduleInfo<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST) ||
+           firstChargeIconPhase() == FIRST_CHARGE_ICON_OVER;
+}
+
+bool FirstCharge::isOfferedAmongTasks() {
+    return moduleInfo<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST) &&
+           state()->first_status != FIRST_CHARGE_STATE_GOT;
+}
+
+bool FirstCharge::isOfferedDaily() {
+    return moduleInfo<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_DAY) &&
+           state()->first_status != FIRST_CHARGE_STATE_GOT;
+}
+
+bool FirstCharge::hadFirstChargeToday() { return master().attributes().allCharge > 0; }
+
+bool FirstCharge::checkInvestShow() {
+    return !moduleInfo<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST) ||
+           (state()->first_status != FIRST_CHARGE_STATE_NO && state()->acc_status != FIRST_CHARGE_STATE_NO);
+}
+
+bool FirstCharge::isFirstChargeOpen() {
+    return FuncOpen::checkSysFuncOpen(FIRSTCHARGEGIFT) && !master().isClosedEntry(ENTRY_FIRST_CHARGE);
+}
+
+// The function goes from the list when all is taken; who is past its level then hears that it is over.
+void FirstCharge::openFirstChargeUI(std::optional<FirstChargePage> page) {
+    if (!FuncOpen::checkSysFuncOpen(FIRSTCHARGEGIFT)) {
+        if (master().attributes().level > FuncOpen::getSysFuncOpenLv(FIRSTCHARGEGIFT)) return say(textOver);
+        return commonUI().showCenterMsg(FuncOpen::getOpenCondition(FIRSTCHARGEGIFT));
+    }
+    if (master().isClosedEntry(ENTRY_FIRST_CHARGE)) return say(LANG_FUNC_NOT_OPEN);
+    switch (firstChargeIconPhase()) {
+    case FIRST_CHARGE_ICON_FIRST: uiManager().openUI(Screen::NewFirstChargeUI); break;
+    case FIRST_CHARGE_ICON_DAY: uiManager().openUI(Screen::FirstChargeUI, page); break;
+    case FIRST_CHARGE_ICON_OVER: say(textOver); break;
+    }
+}
+
+void FirstCharge::removeIconEffect() {
+    bool hadLooked = std::exchange(moduleInfo<FirstChargeInfo>().hasLooked, true);
+    if (!hadLooked) hud().refreshButtons();
+}

@@ -1,0 +1,105 @@
+// Who pays for the first time gets a gift once. From the next day on each day has two of its own, for what is paid on it.
+
+#include "config/FirstChargeRow.h"
+#include "core/utils/Lang.h"
+#include "modules/chat/ChatServer.h"
+#include "modules/funcOpen/FuncOpenServer.h"
+#include "protocol/FirstChargeProtocol.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+
+namespace server {
+
+static constexpr int textMail = 28101001, textMailBody = 28101002;
+static constexpr std::int64_t goldForFirst = 60, goldForSecond = 300;  // of a day
+static constexpr std::int64_t secondsOfDay = 24 * 3600;
+
+struct ChargeGifts {
+    bool isGiftTaken = false;  // the first recharge's
+    std::int64_t since = 0;    // the start of the day on which it was
+    // Of the day on which he was last seen.
+    std::int64_t day = 0, paid = 0;
+    bool isFirstTaken = false, isSecondTaken = false;
+    RECORD(isGiftTaken, since, day, paid, isFirstTaken, isSecondTaken)
+
+    bool isDaily() const { return isGiftTaken && since < day; }  // the new phase waits for a new day
+    bool canTakeFirst() const { return isDaily() && !isFirstTaken && paid >= goldForFirst; }
+    bool canTakeSecond() const { return isDaily() && !isSecondTaken && paid >= goldForSecond; }
+};
+
+static int dayOfWeek(int openDay) { return (openDay - 1) % 7 + 1; }
+
+static Awards firstOf(const Player& player, int openDay) {
+    const DayPayRow* row = conf::dayPayOf(openDay, player.data.level);
+    return row ? toAwards(row->pay10(dayOfWeek(openDay))) : Awards();
+}
+static Awards secondOf(const Player& player, int openDay) {
+    const DayPayRow* row = conf::dayPayOf(openDay, player.data.level);
+    return row ? toAwards(row->pay99(dayOfWeek(openDay))) : Awards();
+}
+
+// What he has earned on an earlier day and not taken comes by mail.
+static ChargeGifts& giftsOf(Player& player) {
+    ChargeGifts& gifts = player.get<ChargeGifts>();
+    std::int64_t today = player.game.dayStart();
+    if (gifts.day == today) return gifts;
+    int openDay = player.game.openDay() - int((today - gifts.day) / secondsOfDay);
+    Awards left;
+    if (gifts.canTakeFirst()) left = firstOf(player, openDay);
+    if (gifts.canTakeSecond()) std::ranges::copy(secondOf(player, openDay), std::back_inserter(left));
+    if (!left.empty()) sendMail(player, lang(textMail), lang(textMailBody), mergeSame(left));
+    gifts.day = today, gifts.paid = 0;
+    gifts.isFirstTaken = gifts.isSecondTaken = false;
+    return gifts;
+}
+
+static FirstChargeState stateOf(bool isTaken, bool canTake) {
+    return isTaken ? FIRST_CHARGE_STATE_GOT : canTake ? FIRST_CHARGE_STATE_GET : FIRST_CHARGE_STATE_NO;
+}
+
+static void tellGifts(Player& player) {
+    const ChargeGifts& gifts = giftsOf(player);
+    if (!isOpen(player, FIRSTCHARGEGIFT)) return;
+    SC_CHARGE_AWARD_INFO info{.phase = FIRST_CHARGE_PHASE_FIRST,
+                              .day = dayOfWeek(player.game.openDay()),
+                              .charge_num = int(std::min<std::int64_t>(gifts.paid, 1'000'000'000))};
+    if (gifts.isDaily()) {
+        info.phase = FIRST_CHARGE_PHASE_DAY;
+        info.first_status = stateOf(gifts.isFirstTaken, gifts.canTakeFirst());
+        info.acc_status = stateOf(gifts.isSecondTaken, gifts.canTakeSecond());
+    } else {
+        info.first_status = info.acc_status = stateOf(gifts.isGiftTaken, player.data.allCharge > 0);
+    }
+    player.send(info);
+}
+
+static void onCSGetChargeAward(Player& player, const CS_GET_CHARGE_AWARD& claim) {
+    ChargeGifts& gifts = giftsOf(player);
+    int openDay = player.game.openDay();
+    if (!gifts.isGiftTaken && player.data.allCharge > 0) {
+        gifts.isGiftTaken = true;
+        gifts.since = gifts.day;
+        grant(player, toAwards(conf::first_pay_data().at(1).award), BagSource::FIRST_PAY);
+    } else if (claim.award == FIRST_CHARGE_SELECT_PAGE_FIRST && gifts.canTakeFirst()) {
+        gifts.isFirstTaken = true;
+        grant(player, firstOf(player, openDay), BagSource::FIRST_PAY);
+    } else if (claim.award == FIRST_CHARGE_SELECT_PAGE_REPEATED && gifts.canTakeSecond()) {
+        gifts.isSecondTaken = true;
+        grant(player, secondOf(player, openDay), BagSource::FIRST_PAY);
+    }
+    tellGifts(player);
+}
+
+static void onDeed(Player& player, const Deed& deed) {
+    if (deed.what == Did::recharge) giftsOf(player).paid += deed.amount;
+    if (deed.what == Did::recharge || (deed.what == Did::open && deed.target == FIRSTCHARGEGIFT)) tellGifts(player);
+}
+
+static const Feature firstCharge("firstCharge", [](Game& game) {
+    game.on(onCSGetChargeAward);
+    game.onDeed(onDeed);
+    game.onEnter(tellGifts);
+    game.onNewDay(tellGifts);
+});
+
+}

@@ -1,0 +1,133 @@
+#include "config/FirstChargeRow.h"
+#include "core/ui/Button.h"
+#include "core/utils/Lang.h"
+#include "modules/bag/Bag.h"
+#include "modules/chat/mail/MailInfo.h"
+#include "modules/firstCharge/FirstCharge.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/master/ClosedEntry.h"
+#include "modules/master/Master.h"
+#include "modules/recharge/Recharge.h"
+#include "protocol/SystemProtocol.h"
+#include "tests/TestGame.h"
+
+#include <gmock/gmock.h>
+
+using Icon = FirstChargeIconPhase;
+
+static const FirstChargeInfo& info() { return moduleInfo<FirstChargeInfo>(); }
+static const ChargeAward& best() { return conf::first_pay_data().at(1).award.front(); }
+static std::int64_t materialsInBag() { return Bag::getCntByItemTId(7170001); }  // some are in each gift
+static int unreadMails() { return moduleInfo<MailInfo>().noReadMailNum(); }
+
+TEST(FirstCharge, TheFirstRechargeBringsAGiftAndEachLaterDayTwo) {
+    TestGame game;
+    game.player.setLevel(45);
+    game.run(0.1);
+    FirstCharge::openFirstChargeUI();
+    game.hand.wait(0.5);
+    game.hand.tap("NewFirstChargeUI/middle/btnCharge");
+    game.hand.wait(0.5);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::RechargeUI));
+    game.server.command("recharge 60");
+    game.run(0.5);
+    uiManager().closeUI(Screen::RechargeUI);
+    game.hand.wait(0.5);
+    EXPECT_TRUE(FirstCharge::isRedDot());
+
+    std::int64_t before = materialsInBag();
+    game.hand.tap("NewFirstChargeUI/middle/btnGet");
+    game.server.command("recharge 300");  // nothing more comes today
+    network().sendMsg(CS_GET_CHARGE_AWARD{FIRST_CHARGE_SELECT_PAGE_REPEATED});
+    game.run(0.5);
+    EXPECT_EQ(Bag::getCntByItemTId(best().item_id), 1);
+    EXPECT_EQ(materialsInBag() - before, 50);
+    EXPECT_EQ(FirstCharge::firstChargeIconPhase(), FIRST_CHARGE_ICON_OVER);
+    uiManager().closeUI(Screen::NewFirstChargeUI);
+    FirstCharge::openFirstChargeUI();
+    EXPECT_THAT(game.said(), testing::Contains(lang(71409)));
+
+    game.server.skip(24 * 3600);
+    game.server.command("recharge 60");
+    game.run(0.5);
+    EXPECT_EQ(FirstCharge::firstChargeIconPhase(), FIRST_CHARGE_ICON_DAY);
+    before = materialsInBag();
+    FirstCharge::openFirstChargeUI();
+    game.hand.wait(0.5);
+    game.hand.tap("FirstChargeUI/btnGetReward");
+    game.hand.wait(0.5);
+    EXPECT_GT(materialsInBag(), before);
+    game.hand.tap("FirstChargeUI/btnGetReward");  // it shows the other page by now, which asks for more
+    game.hand.wait(0.5);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::RechargeUI));
+}
+
+TEST(FirstCharge, WhatWasEarnedAndNotTakenComesByMail) {
+    TestGame game;
+    game.server.command("recharge 60");
+    network().sendMsg(CS_GET_CHARGE_AWARD{FIRST_CHARGE_SELECT_PAGE_REPEATED});
+    game.run(0.2);
+    game.server.skip(24 * 3600);
+    game.run(0.2);
+    game.server.command("recharge 60");
+    game.run(0.2);
+    int mails = unreadMails();
+    game.server.skip(24 * 3600);
+    game.run(0.2);
+    int told = unreadMails();  // other activities write, too
+    EXPECT_GT(told, mails);
+    EXPECT_EQ(info().state->first_status, FIRST_CHARGE_STATE_NO);
+    game.server.skip(24 * 3600);
+    game.run(0.2);
+    EXPECT_EQ(unreadMails(), told);
+}
+
+TEST(FirstCharge, OthersHearWhatIsLeftOfIt) {
+    TestClient game;
+    constexpr FirstChargeState no = FIRST_CHARGE_STATE_NO, get = FIRST_CHARGE_STATE_GET, got = FIRST_CHARGE_STATE_GOT;
+    EXPECT_EQ(FirstCharge::firstChargeIconPhase(), FIRST_CHARGE_ICON_OVER);
+    EXPECT_TRUE(FirstCharge::isFirstChargeAllGot() && FirstCharge::checkInvestShow() && !FirstCharge::isRedDot());
+    struct {
+        FirstChargePhase phase;
+        FirstChargeState first, second;
+        Icon icon;
+        bool dot, allGot, task, invest;
+    } cases[] = {
+        {FIRST_CHARGE_PHASE_FIRST, no, no, FIRST_CHARGE_ICON_FIRST, false, false, true, false},
+        {FIRST_CHARGE_PHASE_FIRST, get, no, FIRST_CHARGE_ICON_FIRST, true, false, true, false},
+        {FIRST_CHARGE_PHASE_FIRST, got, get, FIRST_CHARGE_ICON_FIRST, true, false, false, true},
+        {FIRST_CHARGE_PHASE_FIRST, got, got, FIRST_CHARGE_ICON_OVER, false, true, false, true},
+        {FIRST_CHARGE_PHASE_DAY, no, got, FIRST_CHARGE_ICON_DAY, false, true, false, true},
+        {FIRST_CHARGE_PHASE_DAY, got, got, FIRST_CHARGE_ICON_OVER, false, true, false, true},
+    };
+    for (const auto& c : cases) {
+        game.receive(SC_CHARGE_AWARD_INFO{c.phase, c.first, c.second, 0, 0});
+        std::string told = std::to_string(c.phase) + std::to_string(c.first) + std::to_string(c.second);
+        EXPECT_EQ(FirstCharge::firstChargeIconPhase(), c.icon) << told;
+        EXPECT_EQ(FirstCharge::isRedDot(), c.dot) << told;
+        EXPECT_EQ(FirstCharge::isFirstChargeAllGot(), c.allGot) << told;
+        EXPECT_EQ(FirstCharge::isOfferedAmongTasks(), c.task) << told;
+        EXPECT_EQ(FirstCharge::checkInvestShow(), c.invest) << told;
+        EXPECT_EQ(FuncOpen::checkSysFuncOpen(FIRSTCHARGEGIFT), c.icon != FIRST_CHARGE_ICON_OVER) << told;
+    }
+    EXPECT_EQ(info().state->day, 1);
+}
+
+TEST(FirstCharge, ClosedByTheServerItSaysSoAndGoes) {
+    TestGame game;
+    FirstCharge::openFirstChargeUI();
+    game.hand.wait(0.3);
+    game.receive(SC_CLOSED_ENTRY{"{\"block_id\": [" + std::to_string(ENTRY_FIRST_CHARGE) + "]}"});
+    game.hand.wait(0.3);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::NewFirstChargeUI));
+    EXPECT_THAT(game.said(), testing::Contains(lang(70549)));
+}
+
+TEST(FirstCharge, ADaysGiftFitsTheServersAgeAndThePlayersLevel) {
+    TestClient game;
+    EXPECT_EQ(conf::dayPayOf(7, 90)->id, DayPayRow::ofOpeningWeek);
+    EXPECT_EQ(conf::dayPayOf(8, 40)->id, 1);
+    EXPECT_EQ(conf::dayPayOf(8, 41)->id, 2);
+    EXPECT_EQ(conf::dayPayOf(8, 1000), nullptr);
+    EXPECT_TRUE(conf::dayPayOf(1, 1)->pay10(8).empty());
+}

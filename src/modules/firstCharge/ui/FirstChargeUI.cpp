@@ -1,0 +1,256 @@
+#include "modules/firstCharge/ui/FirstChargeUI.h"
+
+#include "core/dialogs/WaitFor.h"
+#include "core/managers/EffectManager.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Motions.h"
+#include "core/ui/Pieces.h"
+#include "modules/firstCharge/FirstChargeDefine.h"
+#include "modules/firstCharge/ui/ChargeModel.h"
+#include "modules/funcNotice/FuncNotice.h"
+#include "modules/item/Award.h"
+#include "modules/master/Master.h"
+#include "modules/mount/MountLogic.h"
+#include "modules/mount/ui/LineModel.h"
+
+static constexpr int textFirstPage = 28121001, textSecondPage = 28121002, textPaidToday = 28121003,
+                     textPaidEver = 28121004, textFirstGift = 132004, textLimited = 602;
+static constexpr int treasureHalo = 34039;
+static constexpr int openingWeek = 7;
+
+// The growth line of each day of the week that the server counts.
+static constexpr MountType lineOfDay[] = {TYPE_ZQ, TYPE_XY, TYPE_SB, TYPE_FQ, TYPE_LC, TYPE_LW, TYPE_LQ};
+static constexpr int stepsAhead = MountDefine::STEPS_OF_BIG_STEP;
+
+static int dayOfWeek() { return (std::max(master().getOpenDays(), 1) - 1) % openingWeek + 1; }
+
+static bool isDaily() { return !moduleInfo<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST); }
+
+static ChargeAwards awardsOfPage(FirstChargePage page) {
+    bool isFirst = page == FIRST_CHARGE_SELECT_PAGE_FIRST;
+    if (!isDaily()) {
+        const FirstPayRow& gift = conf::first_pay_data().at(1);
+        return isFirst ? gift.award_10yb : gift.award;
+    }
+    const std::optional<SC_CHARGE_AWARD_INFO>& state = moduleInfo<FirstChargeInfo>().state;
+    const DayPayRow* row = conf::dayPayOf(master().getOpenDays(), master().attributes().level);
+    if (!row || !state) return {};
+    return isFirst ? row->pay10(state->day) : row->pay99(state->day);
+}
+
+// In two rows, the lower one the longer, each cell in the middle of its share of the width.
+static std::vector<Vec2> placesOfCells(Size cell, Size box, int count) {
+    std::vector<Vec2> places;
+    int upper = count / 2;
+    for (int i = 0; i < count; ++i) {
+        bool isUpper = i < upper;
+        int row = isUpper ? upper : count - upper, place = isUpper ? i : i - upper;
+        float share = std::max(cell.width, box.width / float(row));
+        places.push_back({(float(place) - float(row - 1) / 2) * share, box.height / 4 * (isUpper ? 1.0f : -1.0f)});
+    }
+    return places;
+}
+
+void FirstChargeUI::build() {
+    for (int i = 1; i <= FIRST_CHARGE_ITEM_CNT_MAX; ++i) {
+        cells_.push_back(dynamic_cast<ItemGrid*>(items->find("grid" + std::to_string(i))));
+        cells_.back()->setAnchorPointInplace(0.5f, 0.5f);
+    }
+    rotate(*rays, SECONDS_OF_A_TURN);
+    btnFirstChange->setString(lang(textFirstPage));
+    btnRepeatedCharge->setString(lang(textSecondPage));
+    pages->onChange = [this](RadioButton& chosen) {
+        select(&chosen == btnFirstChange.get() ? FIRST_CHARGE_SELECT_PAGE_FIRST : FIRST_CHARGE_SELECT_PAGE_REPEATED);
+    };
+    btnGetReward->onClick = [this] { claimOrRecharge(); };
+}
+
+void FirstChargeUI::onShow(std::optional<FirstChargePage> page) {
+    FirstCharge::removeIconEffect();
+    wanted_ = page;
+    choosePage();
+    redraw();
+    listen(&FirstChargeUI::onRefresh);
+    listen<Event::FIRST_CHARGE_REFRESH_GOLD>(&FirstChargeUI::showTip);
+    listen<Event::RefreshFirstChargeUIShow>(&FirstChargeUI::onShowEnded);
+}
+
+// ---- pages
+
+FirstChargeState FirstChargeUI::status() const {
+    const std::optional<SC_CHARGE_AWARD_INFO>& state = moduleInfo<FirstChargeInfo>().state;
+    if (!state) return FIRST_CHARGE_STATE_NO;
+    return page_ == FIRST_CHARGE_SELECT_PAGE_FIRST ? state->first_status : state->acc_status;
+}
+
+// Where there is something to take, or else to earn.
+void FirstChargeUI::choosePage() {
+    std::optional<FirstChargePage> wanted = std::exchange(wanted_, {});
+    const std::optional<SC_CHARGE_AWARD_INFO>& state = moduleInfo<FirstChargeInfo>().state;
+    if (wanted) {
+        page_ = *wanted;
+    } else if (state) {
+        FirstChargeState first = state->first_status, second = state->acc_status;
+        if (second == FIRST_CHARGE_STATE_GET || first == FIRST_CHARGE_STATE_GOT) {
+            page_ = FIRST_CHARGE_SELECT_PAGE_REPEATED;
+        } else if (first == FIRST_CHARGE_STATE_GET || second == FIRST_CHARGE_STATE_GOT ||
+                   master().getOpenDays() <= openingWeek) {
+            page_ = FIRST_CHARGE_SELECT_PAGE_FIRST;
+        } else {
+            page_ = FIRST_CHARGE_SELECT_PAGE_REPEATED;
+        }
+    }
+}
+
+void FirstChargeUI::select(FirstChargePage page) {
+    if (page == page_) return;
+    page_ = page;
+    comesIn_ = true;
+    redraw();
+}
+
+void FirstChargeUI::redraw() {
+    bool daily = isDaily();
+    pages->setVisible(daily);
+    commonDay->setVisible(daily);
+    commonTitle->setVisible(!daily);
+    firstChargeDesc->setVisible(!daily);
+    firstChargeDesc->setString(lang(textFirstGift));
+    showAwards();
+    showDailyPictures();
+    showBestThings();
+    showButtons();
+    showTip();
+}
+
+void FirstChargeUI::showTip() {
+    rtTips->setString(isDaily() ? lang(textPaidToday, master().attributes().dayCharge)
+                                : lang(textPaidEver, master().attributes().allCharge));
+}
+
+// ---- what there is
+
+void FirstChargeUI::showAwards() {
+    awards_ = awardsOfPage(page_);
+    if (awards_.size() > cells_.size()) awards_.resize(cells_.size());
+    std::vector<Vec2> places =
+        placesOfCells(cells_.front()->getContentSize(), items->getContentSize(), int(awards_.size()));
+    for (std::size_t i = 0; i < cells_.size(); ++i) {
+        ItemGrid& cell = *cells_[i];
+        cell.clearGrid();
+        cell.setVisible(i < awards_.size());
+        if (!cell.isVisible()) continue;
+        cell.show(toAward(awards_[i]));
+        if (awards_[i].item_time > 0) cell.setRightTopLabel(lang(textLimited));
+        cell.setPosition(items->centerInner() + places[i]);
+        if (comesIn_) {
+            actItemShowWithDelay_FadeTo(cell, int(i) + 1, FIRST_CHARGE_ACTION_TIME_DELAY,
+                                        FIRST_CHARGE_ACTION_TIME_FADE_TO);
+        }
+    }
+}
+
+// The first page shows a treasure, the second the growth line of the day.
+void FirstChargeUI::showDailyPictures() {
+    bool daily = isDaily(), isFirst = page_ == FIRST_CHARGE_SELECT_PAGE_FIRST;
+    int openDay = master().getOpenDays(), day = dayOfWeek();
+    std::string number = std::to_string(day);
+    model6->setVisible(daily && isFirst);
+    model30dayBefore7->setVisible(daily && !isFirst && openDay <= openingWeek);
+    model30dayAfter7->setVisible(daily && !isFirst && openDay > openingWeek);
+    model->setVisible(daily);
+    if (!daily) return;
+    showCaption(*titleHead, "title_" + number);
+    showCaption(*model6, openDay >= 2 && openDay <= openingWeek ? "p6_" + number : "pay6");
+    showCaption(*model30dayBefore7, (openDay == 1 ? "p30_bf7_" : "p30_") + number);
+    showCaption(*model30dayAfter7, "p30_af7");
+    if (isFirst) showTreasure();
+    else showLine();
+}
+
+void FirstChargeUI::showTreasure() {
+    if (model->getChild("treasure")) return;
+    model->removeChildByName("line");
+    Ref<EffectAnimation> halo = model->add(EffectManager::createEffectById("halo", treasureHalo));
+    halo->setPosition(model->centerInner());
+    halo->setScale(2);
+    halo->playAnimation(true);
+    Ref<Image> heap = model->add(Image::createWithFrame("treasure", "firstCharge.treasure"));
+    heap->setAnchorPoint(0.5f, 0);
+    heap->setPosition(point->getPosition());
+}
+
+void FirstChargeUI::showLine() {
+    const MountKind& kind = MountDefine::kindOf(lineOfDay[dayOfWeek() - 1]);
+    int step = std::min(MountLogic::getStepByFunTypeStr(kind.sType) + stepsAhead, kind.lastStep());
+    for (const char* name : {"treasure", "halo", "line"}) model->removeChildByName(name);
+    model->add(create<LineModel>("line", LineModel::lookOf(kind.sType, step)))->setPosition(point->getPosition());
+}
+
+// Of the first recharge's gift.
+void FirstChargeUI::showBestThings() {
+    for (BestFrame* best : {&sword_, &art_}) {
+        int place = best == &sword_ ? ChargeAward::swordsPlace : ChargeAward::artsPlace;
+        auto award = std::ranges::find(awards_, place, &ChargeAward::best);
+        best->frame->setVisible(!isDaily() && award != awards_.end());
+        if (!best->frame->isVisible()) continue;
+        showChargeModel(*best->holder, *award);
+        best->power->setString(std::to_string(award->fight));
+        best->info->onClick = [cell = cells_[std::size_t(award - awards_.begin())]] { cell->showTip(); };
+    }
+}
+
+// ---- buttons
+
+void FirstChargeUI::showButtons() {
+    FirstChargeState now = status();
+    btnGetReward->setVisible(now != FIRST_CHARGE_STATE_GOT);
+    sprGet->setVisible(now == FIRST_CHARGE_STATE_GET);
+    sprNot->setVisible(now == FIRST_CHARGE_STATE_NO);
+    sprGot->setVisible(now == FIRST_CHARGE_STATE_GOT);
+    if (now == FIRST_CHARGE_STATE_GOT) {
+        actItemShowWithDelay_FadeTo(*sprGot, comesIn_ ? int(awards_.size()) + 1 : 1, FIRST_CHARGE_ACTION_TIME_DELAY,
+                                    FIRST_CHARGE_ACTION_TIME_FADE_TO);
+    }
+    commonUI().setRedDot(*btnGetReward, now == FIRST_CHARGE_STATE_GET, -20, -20);
+
+    const std::optional<SC_CHARGE_AWARD_INFO>& state = moduleInfo<FirstChargeInfo>().state;
+    (page_ == FIRST_CHARGE_SELECT_PAGE_FIRST ? btnFirstChange : btnRepeatedCharge)->setSelected(true);
+    commonUI().setRedDot(*btnFirstChange, state && state->first_status == FIRST_CHARGE_STATE_GET);
+    commonUI().setRedDot(*btnRepeatedCharge, state && state->acc_status == FIRST_CHARGE_STATE_GET);
+}
+
+void FirstChargeUI::claimOrRecharge() {
+    if (status() != FIRST_CHARGE_STATE_GET) return master().openRechargeUI();
+    asked_ = true;
+    auto best = std::ranges::find(awards_, ChargeAward::swordsPlace, &ChargeAward::best);
+    presented_ = isDaily() || best == awards_.end() ? 0 : best->item_id;
+    network().sendMsg(CS_GET_CHARGE_AWARD{page_});
+    waitFor<SC_CHARGE_AWARD_INFO>();
+}
+
+// ---- what happens meanwhile
+
+void FirstChargeUI::onRefresh(const Event::FirstChargeRefresh&) {
+    bool isClaimed = asked_ && status() == FIRST_CHARGE_STATE_GOT;
+    comesIn_ = FirstCharge::firstChargeIconPhase() != FIRST_CHARGE_ICON_OVER;
+    if (isClaimed) {
+        asked_ = false;
+        flyToBag(cells_);  // those of this page: the next redraw may choose the other
+    }
+    int presented = std::exchange(presented_, 0);
+    if (isClaimed && presented && !uiManager().isUIOpened(Screen::FunctionNoticeFinishUI)) {
+        setVisible(false);
+        return FuncNotice::openFunctionNoticeFinishUI({.showId = presented});
+    }
+    choosePage();
+    redraw();
+}
+
+void FirstChargeUI::onShowEnded() {
+    setVisible(true);
+    choosePage();
+    redraw();
+}
+
+void FirstChargeUI::onHide() { setVisible(true); }

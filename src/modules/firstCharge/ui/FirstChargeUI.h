@@ -1,0 +1,71 @@
+#pragma once
+
+#include "config/FirstChargeRow.h"
+#include "core/base/Panel.h"
+#include "core/ui/Button.h"
+#include "core/ui/Image.h"
+#include "core/ui/RichText.h"
+#include "modules/firstCharge/FirstCharge.h"
+#include "modules/item/ui/ItemGrid.h"
+
+// What the day's recharging brings, on two pages: something for a little, and more for five times as much. Beside it
+// stands what the second page's things are good for: the growth line of the day, six steps further than the player's.
+// Opened during the first recharge's phase it shows that gift instead, and presents its best thing after a claim.
+class FirstChargeUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(std::optional<FirstChargePage> page);
+    unsigned uiEffect() override { return UI_EFFECT_MASK; }
+
+private:
+    struct BestFrame {
+        BestFrame(Bound* owner, const char* frame, const char* holder, const char* power, const char* info)
+            : frame(owner, frame), holder(owner, holder), power(owner, power), info(owner, info) {}
+        Child<Control> frame, holder;
+        Child<Label> power;
+        Child<Button> info;
+    };
+
+    void build() override;
+    void onHide() override;
+    void onRefresh(const Event::FirstChargeRefresh&);
+    void onShowEnded();
+    void showTip();
+
+    void choosePage();
+    void select(FirstChargePage page);
+    void redraw();
+    void showAwards();
+    void showDailyPictures();
+    void showTreasure();
+    void showLine();
+    void showBestThings();
+    void showButtons();
+    void claimOrRecharge();
+    FirstChargeState status() const;
+
+    static constexpr int FIRST_CHARGE_ITEM_CNT_MAX = 6;
+    std::vector<ItemGrid*> cells_;
+    Child<Control> items{this, "items"}, model{this, "bg/model"};
+    Child<DisplayObject> point{this, "bg/model/point"}, beauty{this, "bg/beauty"}, rays{this, "bg/rays"};
+    Child<RadioButtonGroup> pages{this, "pages"};
+    Child<RadioButton> btnFirstChange{this, "pages/btnFirstChange"};
+    Child<RadioButton> btnRepeatedCharge{this, "pages/btnRepeatedCharge"};
+    Child<Button> btnGetReward{this, "btnGetReward"}, btnClose{this, "btnClose"};
+    Child<DisplayObject> sprGet{this, "btnGetReward/sprGet"}, sprNot{this, "btnGetReward/sprNot"},
+        sprGot{this, "sprGot"};
+    Child<RichText> rtTips{this, "tips/rtTips"};
+    Child<Label> firstChargeDesc{this, "firstChargeDesc"};
+    Child<Control> commonTitle{this, "commonTitle"}, commonDay{this, "commonDay"};
+    Child<Image> titleHead{this, "commonDay/titleHead"}, model6{this, "model6"};
+    Child<Image> model30dayBefore7{this, "model30dayBefore7"}, model30dayAfter7{this, "model30dayAfter7"};
+    BestFrame sword_{this, "itemCore2", "itemCore2/sprCoreBg", "itemCore2/txtPower", "itemCore2/btnInfo"};
+    BestFrame art_{this, "itemCore1", "itemCore1/sprCoreBg", "itemCore1/txtPower", "itemCore1/btnInfo"};
+
+    std::optional<FirstChargePage> wanted_;
+    FirstChargePage page_ = FIRST_CHARGE_SELECT_PAGE_FIRST;
+    ChargeAwards awards_;
+    bool comesIn_ = false;  // the cells, one after another
+    bool asked_ = false;    // for an award, and the server hasn't answered
+    int presented_ = 0;     // a row of funcopen_show, for when the claim has succeeded; 0: none
+};

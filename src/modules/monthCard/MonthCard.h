@@ -1,0 +1,16 @@
+#pragma once
+// The player's month card: moduleInfo<MonthCardInfo>()
+
+#include "protocol/MonthCardProtocol.h"
+
+namespace Event {
+struct MonthCardRefresh {};
+}
+
+struct MonthCardInfo {
+    MonthCardState state = MONTH_STATE_BUY;
+    int days = 25, nowDay = 0;  // left, and the card's present one
+
+    void updateMonthCardInfo(const SC_MONTH_CARD_INFO& info);
+    void reset() {}  // it stays until the server tells it anew
+};

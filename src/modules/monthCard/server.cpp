@@ -1,0 +1,71 @@
+// A card pays on each of its thirty days, also on the one on which it is bought. In its last days the next one can be
+// bought, whose days follow.
+
+#include "core/utils/Lang.h"
+#include "modules/recharge/RechargeServer.h"
+#include "protocol/MonthCardProtocol.h"
+#include "server/Awards.h"
+
+namespace server {
+
+static constexpr int textGoods = 27106001, dailyAward = 2710601;
+static constexpr int MONTH_MAX_DAY = 30, daysToBuyAgain = 3;
+static constexpr std::int64_t secondsOfDay = 24 * 3600, price = 30;
+
+struct MonthCard {
+    std::int64_t begin = 0, end = 0;  // the starts of its first day, and of the day after its last
+    std::int64_t taken = 0;           // the start of the day whose award he took last
+    RECORD(begin, end, taken)
+};
+
+static int daysLeft(Player& player) {
+    std::int64_t left = player.get<MonthCard>().end - player.game.dayStart();
+    return int(std::max<std::int64_t>(0, (left + secondsOfDay / 2) / secondsOfDay));
+}
+
+static bool isTaken(Player& player) { return player.get<MonthCard>().taken == player.game.dayStart(); }
+
+static void tellCard(Player& player) {
+    int left = daysLeft(player);
+    SC_MONTH_CARD_INFO info{.reward_status = MONTH_STATE_BUY, .remain_day = left};
+    if (left > 0) {
+        info.reward_status = isTaken(player) ? MONTH_STATE_GOT : MONTH_STATE_GET;
+        info.now_day = int((player.game.dayStart() - player.get<MonthCard>().begin) / secondsOfDay) + 1;
+    }
+    player.send(info);
+}
+
+static void onCSGetMonthCardAward(Player& player, const CS_GET_MONTH_CARD_AWARD&) {
+    if (daysLeft(player) > 0 && !isTaken(player)) {
+        player.get<MonthCard>().taken = player.game.dayStart();
+        grant(player, awardsOf(player.game, dailyAward), BagSource::MONTH_CARD_WELFARE);
+    }
+    tellCard(player);
+}
+
+static bool maySellCard(Player& player) {
+    return daysLeft(player) == 0 || (isTaken(player) && daysLeft(player) <= daysToBuyAgain);
+}
+
+// One more than he could use now makes the card longer.
+static void deliverCard(Player& player) {
+    MonthCard& card = player.get<MonthCard>();
+    std::int64_t today = player.game.dayStart();
+    if (card.end <= today) card.begin = card.end = today;
+    card.end += MONTH_MAX_DAY * secondsOfDay;
+    tellCard(player);
+}
+
+static const Feature monthCard("monthCard", [](Game& game) {
+    game.on(onCSGetMonthCardAward);
+    game.onEnter(tellCard);
+    game.onNewDay(tellCard);
+    sellGoods(game, {.id = "monthcard",
+                     .money = price,
+                     .kind = GoodsKind::monthCard,
+                     .name = textGoods,
+                     .maySell = maySellCard,
+                     .deliver = deliverCard});
+});
+
+}

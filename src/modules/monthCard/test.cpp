@@ -1,0 +1,62 @@
+#include "modules/bag/Bag.h"
+#include "modules/monthCard/MonthCard.h"
+#include "modules/recharge/PayingGame.h"
+#include "modules/welfareHall/WelfareHall.h"
+
+static const MonthCardInfo& card() { return moduleInfo<MonthCardInfo>(); }
+
+TEST(MonthCard, ThirtyDaysPayEachAndTheNextCardComesInTime) {
+    PayingGame game;
+    Recharge::requestGoodsList();
+    game.run(0.2);
+    auto buy = [&] {
+        Recharge::buyGoods(moduleInfo<RechargeInfo>().monthCardList.begin()->second);
+        game.pay();
+    };
+    auto take = [&] {
+        network().sendMsg(CS_GET_MONTH_CARD_AWARD{});
+        network().sendMsg(CS_GET_MONTH_CARD_AWARD{});
+        game.run(0.2);
+    };
+    buy();
+    game.waitFor([] { return card().state == MONTH_STATE_GET; });
+    EXPECT_EQ(card().days, 30);
+    take();
+    EXPECT_EQ(card().state, MONTH_STATE_GOT);
+    EXPECT_EQ(Bag::getCntByItemTId(7170001), 20);
+    game.server.skip(27 * 24 * 3600);
+    game.run(0.2);
+    EXPECT_EQ(card().state, MONTH_STATE_GET);
+    EXPECT_EQ(card().days, 3);
+    take();
+    buy();
+    game.waitFor([] { return card().days == 33; });
+    EXPECT_EQ(card().nowDay, 28);
+    game.server.skip(33 * 24 * 3600);
+    game.run(0.2);
+    EXPECT_EQ(card().state, MONTH_STATE_BUY);
+}
+
+TEST(MonthCard, TheClientKnowsTheLastDayAndNoCard) {
+    TestClient game;
+    game.receive(SC_MONTH_CARD_INFO{MONTH_STATE_GOT, 1, 30});
+    EXPECT_EQ(card().state, MONTH_STATE_OVER);
+    game.receive(SC_MONTH_CARD_INFO{MONTH_STATE_GET, 1, 30});
+    EXPECT_EQ(card().state, MONTH_STATE_GET);
+    game.receive(SC_MONTH_CARD_INFO{MONTH_STATE_GOT, 0, 0});
+    EXPECT_EQ(card().state, MONTH_STATE_BUY);
+}
+
+TEST(MonthCard, ItsPageInTheHallSellsItAndHandsItOut) {
+    PayingGame game;
+    WelfareHall::openWelfareHallUI("monthCard");
+    game.hand.wait(0.5);
+    game.hand.tap("WelfareHallUI/page:monthCard/btnBuy");
+    game.pay();
+    game.waitFor([] { return card().state == MONTH_STATE_GET; });
+    game.hand.wait(0.5);
+    EXPECT_TRUE(welfarePages().hasAward("monthCard"));
+    game.hand.tap("WelfareHallUI/page:monthCard/btnBuy");
+    game.hand.wait(0.5);
+    EXPECT_EQ(card().state, MONTH_STATE_GOT);
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/base/Panel.h"
+#include "core/ui/Button.h"
+#include "core/ui/Label.h"
+#include "modules/item/ui/ItemGrid.h"
+
+// The page of the month card: one button buys it, hands out each day's award, and sells the next one in time.
+class MonthCardUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+
+private:
+    void build() override;
+    void onRefresh();
+    void redraw();
+    void press();
+
+    std::vector<ItemGrid*> cells_;  // what a day brings
+    bool asked_ = false;            // for today's award, and the server hasn't answered
+    Child<Button> btnBuy{this, "btnBuy"};
+    Child<Label> txtTips{this, "txtTips"}, rtTitle2{this, "rtTitle2"}, rtDayInfo{this, "rtDayInfo"},
+        price{this, "price"};
+    Child<DisplayObject> sprReceive{this, "sprReceive"}, rays{this, "rays"};
+};

@@ -1,0 +1,288 @@
+#include "config/AwardRow.h"
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/ui/Helpers.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/funcOpen/Gate.h"
+#include "modules/item/GainWays.h"
+#include "modules/master/Master.h"
+#include "modules/master/NewDay.h"
+#include "modules/master/PlayerDataUpdate.h"
+#include "modules/mount/MountEvents.h"
+#include "modules/openActivity/OpenActivityInfo.h"
+#include "modules/openActivity/ui/AccPayRewardUI.h"
+#include "modules/openActivity/ui/BossRankRewardUI.h"
+#include "modules/openActivity/ui/FirstPayGroupUI.h"
+#include "modules/openActivity/ui/OpenActivityUI.h"
+#include "modules/openActivity/ui/PeopleActiveUI.h"
+#include "modules/openActivity/ui/PeopleRushStepRankUI.h"
+#include "modules/openActivity/ui/Screens.h"
+#include "modules/openActivity/ui/Targets.h"
+#include "modules/operateActivity/ActivityHall.h"
+
+static constexpr int textTitle = 100366, textMergedTitle = 111204;
+static constexpr int textRace = 50412, textGroupBuy = 85004, textPeople = 50403, textBosses = 70522,
+                     textFeedback = 6372, textTargets = 30102001, textLaterHunt = 29104001;
+
+static OpenActivityInfo& info() { return moduleInfo<OpenActivityInfo>(); }
+
+struct OpenActivityPages : TabPages {
+    using TabPages::TabPages;
+};
+TabPages& openActivityPages() {
+    return kept().get<OpenActivityPages>(typeNumber<OpenActivityPages>(),
+                                         [] { return OpenActivityPages("openserver"); });
+}
+
+// ---- the window
+
+std::vector<TabInfo> OpenActivityUI::getTabInfos() {
+    std::vector<TabInfo> tabs = openActivityPages().tabs();
+    for (TabInfo& tab : tabs) {  // goals are called as the day's goals are
+        bool isSteps = tab.key == "stepreward";
+        if (!isSteps && tab.key != "completereward") continue;
+        std::vector<const TargetRow*> targets = info().week().targetsOf(
+            master().getCreatePlayerDays(), isSteps ? StepRwardUI_ShowType : CompleteRewardUI_ShowType);
+        if (!targets.empty()) tab.name = targets.front()->name;
+    }
+    setTitle(lang(master().getMergeDays() > 0 ? textMergedTitle : textTitle));
+    return tabs;
+}
+
+void OpenActivityUI::addEvents() {
+    commonUI().refreshCoinBarUI(*this, {"gold", "bindGold"});
+    listen<Event::PassDay>([this](auto&) { updateTabList(true); });
+}
+
+void OpenActivity::showOpenActivity(const std::string& key) {
+    if (FuncOpen::checkSysFuncOpen(OPENACTIVITY)) uiManager().openUI(Screen::OpenActivityUI, key);
+    else say(LANG_FUNC_NOT_OPEN);
+}
+
+bool OpenActivity::checkChargeFeedback7Open() { return info().isChargeFeedback7(); }
+bool OpenActivity::checkChargeFeedbackLoopOpen() { return info().isChargeFeedBackLoop(); }
+bool OpenActivity::checkChargeFeedbackLoopHasAward() {
+    return info().isChargeFeedBackLoop() && info().hasChargeFeedbackAward();
+}
+
+// It goes with the week: of the server, or of its merger with another.
+static bool isWeekOn() {
+    int merged = master().getMergeDays();
+    bool isInside = master().getOpenDays() <= OpenActivity::TotalActivityDays ||
+                    (merged > 0 && merged <= OpenActivity::TotalActivityDays);
+    return isInside && openActivityPages().isAnyOpen();
+}
+
+static void refreshIcon() {
+    if (isWeekOn()) return;
+    FuncOpen::notifyFuncStateChange(OPENACTIVITY, false);
+    uiManager().closeUI(Screen::OpenActivityUI);
+}
+
+// ---- what the server tells
+
+static void onSCUp7dayInfo(const SC_UP_7DAY_INFO& people) {
+    info().people = people;
+    eventBus().dispatch(Event::PeopleActiveRefresh{});
+}
+
+static void onSCKaifuRankActivityAward(const SC_KAIFU_RANK_ACTIVITY_AWARD& award) {
+    info().isRaceAwardTaken = award.isTaken;
+    eventBus().dispatch(Event::StepRaceRefresh{});
+}
+
+static void onSCKaifuRankAward(const SC_KAIFU_RANK_AWARD&) {
+    info().isRaceAwardTaken = true;
+    eventBus().dispatch(Event::StepRaceRefresh{});
+}
+
+// The name of his server stands before his own.
+static void onSCKaifuRankTop(const SC_KAIFU_RANK_TOP& first) {
+    SC_KAIFU_RANK_TOP top = first;
+    if (auto dot = top.name.find('.'); dot != std::string::npos) top.name.erase(0, dot + 1);
+    eventBus().dispatch(Event::StepRaceTop{top});
+}
+
+static void onSCActivityList(const SC_ACTIVITY_LIST& list) {
+    info().targets = list.list;
+    eventBus().dispatch(Event::TargetRefresh{});
+}
+
+static void onSCUpdateActivityList(const SC_UPDATE_ACTIVITY_LIST& changes) {
+    if (!info().targets) return;
+    for (const TargetStatus& change : changes.list) {
+        auto known = std::ranges::find(*info().targets, change.id, &TargetStatus::id);
+        if (known != info().targets->end()) *known = change;
+    }
+    eventBus().dispatch(Event::TargetRefresh{});
+}
+
+static void onSCGo7dayInfo(const SC_GO_7DAY_INFO& groupBuy) {
+    info().groupBuy = groupBuy;
+    eventBus().dispatch(Event::GroupBuyRefresh{});
+}
+
+static void onSCKillWorldbossinfo(const SC_KILL_WORLDBOSSINFO& kills) {
+    BossHunt& hunt = info().hunt;
+    hunt.endTime = kills.activityEndTime;
+    hunt.killNum = kills.killNum;
+    hunt.steps = kills.awardList;
+    hunt.firstAward = toAwards(conf::award().at(conf::guild_boss_rank_config().at(1).award_id).index);
+    for (const BossKillRow& row : conf::guild_boss_progress_config().rows()) {
+        hunt.stepAwards[row.kill] = toAwards(conf::award().at(row.award_id).index);
+    }
+    eventBus().dispatch(Event::BossKillRefresh{});
+}
+
+static void onSCGetKillbossAward(const SC_GET_KILLBOSS_AWARD& award) {
+    info().hunt.take(award.killNum);
+    eventBus().dispatch(Event::BossKillRefresh{});
+}
+
+static void onSCGetKillbossRank(const SC_GET_KILLBOSS_RANK& ranking) { info().hunt.ranks = ranking; }
+
+static void onSCOperaKillWorldbossinfo(const SC_OPERA_KILL_WORLDBOSSINFO& kills) {
+    BossHunt& hunt = info().laterHunt;
+    hunt.endTime = kills.actEndTime;
+    hunt.killNum = kills.killCnt;
+    hunt.steps = kills.stateList;
+    hunt.firstAward = kills.firstAward;
+    hunt.stepAwards.clear();
+    for (const HuntAward& award : kills.proAwards) hunt.stepAwards[award.cond_num] = award.items;
+    eventBus().dispatch(Event::BossKillRefresh{});
+}
+
+static void onSCOperaGetKillbossAward(const SC_OPERA_GET_KILLBOSS_AWARD& award) {
+    info().laterHunt.take(award.needKillNum);
+    eventBus().dispatch(Event::BossKillRefresh{});
+}
+
+static void onSCOperaGetKillbossRank(const SC_OPERA_GET_KILLBOSS_RANK& ranking) {
+    info().laterHunt.ranks = {ranking.rankList, ranking.selfRank};
+    eventBus().dispatch(Event::BossKillRefresh{});
+}
+
+static void onSCChargeFeedback(const SC_CHARGE_FEEDBACK& feedback) {
+    info().chargeFeedback = feedback;
+    eventBus().dispatch(Event::ChargeFeedbackRefresh{});
+}
+
+// ---- the pages
+
+static bool isInWeek() { return OpenActivityInfo::getOpenOrMergeDay() <= OpenActivity::TotalActivityDays; }
+
+static void addPages() {
+    TabPages& pages = openActivityPages();
+    pages.add<Event::StepRaceRefresh, Event::MountUIStepChange, Event::MountUIRefresh, Event::PassDay>(
+        {.key = "peopleRushStepRank",
+         .order = 1,
+         .name = textRace,
+         .page = pageKind<PeopleRushStepRankUI>("openactivity/PeopleRushStepRankUISkin"),
+         .isOpen =
+             [] {
+        return isInWeek() && info().week().race(info().getOpenOrMergeDay()) &&
+               !master().isClosedEntry(ENTRY_OPEN_RANKING);
+    },
+         .hasAward = [] { return info().isRaceAwardReady(); }});
+    pages.add<Event::TargetRefresh>({.key = "completereward",
+                                     .order = 2,
+                                     .name = textTargets,
+                                     .page = pageKind<CompleteRewardUI>("openactivity/StepRewardUISkin"),
+                                     .isOpen = [] { return info().targets && !info().targets->empty(); },
+                                     .hasAward = [] { return info().isTargetReady(CompleteRewardUI_ShowType); }});
+    pages.add<Event::GroupBuyRefresh>(
+        {.key = "firstPayGroup",
+         .order = 3,
+         .name = textGroupBuy,
+         .page = pageKind<FirstPayGroupUI>("openactivity/FirstPayGroupUISkin"),
+         .isOpen = [] { return info().groupBuy && isInWeek() && !master().isClosedEntry(ENTRY_ACT_FIRST_CHATGE); },
+         .hasAward = [] {
+        return info().groupBuy && std::ranges::count(info().groupBuy->getInfo, REWARD_STATE_GET, &RewardStatus::status);
+    }});
+    pages.add<Event::TargetRefresh>({.key = "stepreward",
+                                     .order = 4,
+                                     .name = textTargets,
+                                     .page = pageKind<StepRewardUI>("openactivity/StepRewardUISkin"),
+                                     .isOpen =
+                                         [] {
+        bool isNew = master().getOpenDays() <= OpenActivity::TotalActivityDays && master().getMergeDays() == 0;
+        return !isNew && !info().week().targetsOf(info().getOpenOrMergeDay(), StepRwardUI_ShowType).empty() &&
+               !master().isClosedEntry(ENTRY_WELFARE_OPEN_ADVANCE);
+    },
+                                     .hasAward = [] { return info().isTargetReady(StepRwardUI_ShowType); }});
+    pages.add<Event::PeopleActiveRefresh>({.key = "peopleActive",
+                                           .order = 5,
+                                           .name = textPeople,
+                                           .page = pageKind<PeopleActiveUI>("openactivity/StepRewardUISkin"),
+                                           .isOpen =
+                                               [] {
+        return isInWeek() && info().week().stagesOf(info().getOpenOrMergeDay()) &&
+               !master().isClosedEntry(ENTRY_OPEN_UP_7DAY);
+    },
+                                           .hasAward = [] { return info().isPeopleAwardReady(); }});
+    pages.add<Event::BossKillRefresh>(
+        {.key = "bossRankReward",
+         .order = 6,
+         .name = textBosses,
+         .page = pageKind<BossRankRewardUI>("openactivity/BossRankRewardUISkin"),
+         .isOpen = [] { return info().hunt.isOn() && !master().isClosedEntry(ENTRY_WORLD_BOSS_ACTIVITY); },
+         .hasAward = [] { return info().hunt.hasAward(); }});
+    pages.add<Event::ChargeFeedbackRefresh>({.key = "accPayReward",
+                                             .order = 7,
+                                             .name = textFeedback,
+                                             .page = pageKind<AccPayRewardUI>("openactivity/AccPayRewardUISkin"),
+                                             .isOpen = OpenActivity::checkChargeFeedback7Open,
+                                             .hasAward = [] { return info().hasChargeFeedbackAward(); }});
+}
+
+// What goes on after the opening week has its pages in the hall of activities.
+static std::vector<TabInfo> laterActivities() {
+    std::vector<TabInfo> list;
+    if (info().laterHunt.isOn()) {
+        list.push_back({.key = "operateWorldBoss",
+                        .name = lang(textLaterHunt),
+                        .page = pageKind<OperateWorldBossUI>("openactivity/BossRankRewardUISkin"),
+                        .isRed = [] { return info().laterHunt.hasAward(); }});
+    }
+    if (info().isChargeFeedBackLoop()) {
+        list.push_back({.key = "payFeedback",
+                        .name = lang(textFeedback),
+                        .page = pageKind<AccPayLoopUI>("openactivity/AccPayRewardUISkin"),
+                        .isRed = OpenActivity::checkChargeFeedbackLoopHasAward});
+    }
+    return list;
+}
+
+static const Feature openActivity("openActivity", [](Client& client) {
+    client.on(onSCUp7dayInfo);
+    client.on(onSCKaifuRankActivityAward);
+    client.on(onSCKaifuRankAward);
+    client.on(onSCKaifuRankTop);
+    client.on(onSCActivityList);
+    client.on(onSCUpdateActivityList);
+    client.on(onSCGo7dayInfo);
+    client.on(onSCKillWorldbossinfo);
+    client.on(onSCGetKillbossAward);
+    client.on(onSCGetKillbossRank);
+    client.on(onSCOperaKillWorldbossinfo);
+    client.on(onSCOperaGetKillbossAward);
+    client.on(onSCOperaGetKillbossRank);
+    client.on(onSCChargeFeedback);
+    client.network.ignore("SC_ACTIVITY_AWARD_SUCCESS");  // the changed list tells as much
+    client.network.ignore("SC_GET_CHARGE_FEEDBACK_AWARD");
+    client.uiManager.add<OpenActivityUI>(Screen::OpenActivityUI, {.layout = FrameOfOpenActivity::layout}, "");
+    client.uiManager.add<SubBossRankListUI>(
+        Screen::SubBossRankListUI, {.layout = "openactivity/SubBossRankListUISkin"},
+        {.rankList = {{"流云山庄", "云中君", 1234567, 12}, {"听雨楼", "江上客", 987654, 7}},
+         .selfRank = {GuildId(1), 2, "听雨楼", "江上客", 987654, 7}});
+    addPages();
+    activityHall().add<Event::BossKillRefresh, Event::ChargeFeedbackRefresh, Event::PassDay>(laterActivities);
+
+    funcConditions().openWhile(OPENACTIVITY, isWeekOn);
+    client.hear<Event::PassDay>([](const Event::PassDay&) { refreshIcon(); });
+    client.hear<Event::NotifyNewFuncOpen>([](const Event::NotifyNewFuncOpen&) { refreshIcon(); });
+    hud().addButton(FUNCBTNDEFINE::OPENSERVER, {.open = [] { OpenActivity::showOpenActivity(); }});
+    constexpr int openActivityWay = 72;
+    gainWays().add(openActivityWay, [](int) { OpenActivity::showOpenActivity(); });
+});

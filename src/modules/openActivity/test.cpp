@@ -1,0 +1,130 @@
+#include "core/ui/Label.h"
+#include "core/utils/Lang.h"
+#include "modules/bag/Bag.h"
+#include "modules/chat/mail/MailInfo.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/master/Master.h"
+#include "modules/mount/MountServer.h"
+#include "modules/openActivity/OpenActivity.h"
+#include "modules/openActivity/OpenActivityInfo.h"
+#include "protocol/SystemProtocol.h"
+#include "server/Deeds.h"
+#include "tests/TestGame.h"
+
+#include <gmock/gmock.h>
+
+static const OpenActivityInfo& info() { return moduleInfo<OpenActivityInfo>(); }
+static std::string pageOf(const std::string& key) { return "OpenActivityUI/page:" + key + "/"; }
+static const std::string firstRow = "items/inner/item1/";
+
+static void climb(TestGame& game, MountType line, int step) {
+    server::setLineStep(game.player, line, step);
+    server::tellLine(game.player, line);
+    server::did(game.player, {server::Did::step, line, step});
+    game.run(0.2);
+}
+
+TEST(OpenActivity, OnTheFirstDayMountsRaceAndOnTheNextWings) {
+    TestGame game;
+    const StepRaceRow& race = *info().week().race(1);
+    EXPECT_EQ(race.type, TYPE_ZQ);
+    EXPECT_FALSE(openActivityPages().hasAward("peopleRushStepRank"));
+    climb(game, TYPE_ZQ, race.stage);
+    EXPECT_TRUE(openActivityPages().hasAward("peopleRushStepRank"));
+    game.hand.wait(5);  // until the step was celebrated
+    OpenActivity::showOpenActivity("peopleRushStepRank");
+    game.hand.wait(0.5);
+    game.hand.tap(pageOf("peopleRushStepRank") + "item4/award");
+    game.hand.wait(0.3);
+    EXPECT_FALSE(openActivityPages().hasAward("peopleRushStepRank"));
+    EXPECT_EQ(Bag::getCntByItemTId(race.stage_award.front().item_id), race.stage_award.front().item_num);
+    EXPECT_NE(game.text(pageOf("peopleRushStepRank") + "item1/firstname"), "");
+    game.hand.run("tap " + pageOf("peopleRushStepRank") + "item1/openrank; wait 1.5");
+    EXPECT_TRUE(game.hand.find("RankMainUI/page:rank/left/gotoJingjie/jingjie3").isShown());
+    uiManager().closeUI("RankMainUI");
+
+    game.server.skip(24 * 3600);  // with the window open
+    game.run(0.5);
+    EXPECT_EQ(info().week().race(info().getOpenOrMergeDay())->type, TYPE_XY);
+    EXPECT_THAT(game.text(pageOf("peopleRushStepRank") + "top/lefttime"), testing::HasSubstr(lang(50410, 2)));
+    EXPECT_EQ(info().isRaceAwardTaken, false);
+
+    game.server.skip(6 * 24 * 3600);
+    game.run(0.5);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::OpenActivityUI));
+    EXPECT_FALSE(FuncOpen::checkSysFuncOpen(OPENACTIVITY));
+}
+
+TEST(OpenActivity, GoalsArePaidOnceAndSinkToTheEnd) {
+    TestGame game;
+    game.player.setLevel(45);
+    server::did(game.player, {server::Did::level, 0, 45});
+    game.run(0.2);
+    OpenActivity::showOpenActivity("completereward");
+    game.hand.wait(0.5);
+    const TargetRow& goal = *info().week().targetsOf(1, CompleteRewardUI_ShowType).front();
+    ASSERT_EQ(info().getItemActivityInfo(goal.id).status, ActivityCloseed);
+    game.hand.tap(pageOf("completereward") + firstRow + "get");
+    network().sendMsg(CS_ACTIVITY_AWARD{goal.id});
+    game.hand.wait(0.5);
+    EXPECT_EQ(info().getItemActivityInfo(goal.id).status, ActivityAlreadGetAward);
+    EXPECT_EQ(Bag::getCntByItemTId(goal.awards.front().item_id), goal.awards.front().item_num);
+}
+
+TEST(OpenActivity, ARechargeBringsSomethingBackAndWhatIsForgottenComesByMail) {
+    TestGame game;
+    game.server.command("recharge 300");
+    game.run(0.2);
+    EXPECT_TRUE(openActivityPages().hasAward("accPayReward") && openActivityPages().hasAward("firstPayGroup"));
+    OpenActivity::showOpenActivity("accPayReward");
+    game.hand.wait(0.5);
+    game.hand.tap(pageOf("accPayReward") + firstRow + "get");
+    game.hand.wait(0.5);
+    EXPECT_EQ(info().chargeFeedback.awards.front().status, REWARD_STATE_GOT);
+    EXPECT_EQ(info().chargeFeedback.awards.at(1).status, REWARD_STATE_GET);
+    int mails = moduleInfo<MailInfo>().noReadMailNum();
+    game.server.skip(24 * 3600);
+    game.run(0.3);
+    EXPECT_GT(moduleInfo<MailInfo>().noReadMailNum(), mails);
+    EXPECT_EQ(info().chargeFeedback.awards.front().status, REWARD_STATE_NO);
+}
+
+TEST(OpenActivity, EachWorldBossBringsTheNextAwardNearer) {
+    TestGame game;
+    int before = info().hunt.killNum, need = info().hunt.steps.front().needKillNum;
+    for (int kill = 0; kill < need; ++kill) server::did(game.player, {server::Did::hurtBoss, 1620701});
+    network().sendMsg(CS_KILL_WORLDBOSS_INFO{});
+    game.run(0.2);
+    EXPECT_GE(info().hunt.killNum, before);
+}
+
+TEST(OpenActivity, AMergedServerHasAWeekOfItsOwn) {
+    TestGame game;
+    game.server.skip(20 * 24 * 3600);
+    game.run(0.2);
+    EXPECT_FALSE(openActivityPages().isOpen("stepreward"));
+    game.server.command("merge");
+    game.run(0.2);
+    EXPECT_EQ(info().getOpenOrMergeDay(), 1);
+    EXPECT_TRUE(openActivityPages().isOpen("stepreward") && openActivityPages().isOpen("peopleRushStepRank"));
+    const TargetRow& goal = *info().week().targetsOf(1, StepRwardUI_ShowType).front();
+    climb(game, TYPE_ZQ, goal.need);
+    EXPECT_EQ(info().getItemActivityInfo(goal.id).status, ActivityCloseed);
+}
+
+TEST(OpenActivity, TheFeedbacksKindIsKnownByItsId) {
+    TestClient game;
+    struct {
+        int id;
+        bool merged, isOfWeek, goesOn;
+    } cases[] = {{99, false, false, true},  {100, false, false, false}, {101, false, true, false},
+                 {401, false, true, true},  {150, true, false, false},  {250, true, true, false},
+                 {300, true, false, false}, {350, true, false, true}};
+    for (const auto& c : cases) {
+        std::int64_t now = gameClock().getServerTime().seconds;
+        game.receive(SC_SYS_DATE{now, now, c.merged ? now : 0});
+        game.receive(SC_CHARGE_FEEDBACK{c.id});
+        EXPECT_EQ(info().isChargeFeedback7(), c.isOfWeek) << c.id;
+        EXPECT_EQ(info().isChargeFeedBackLoop(), c.goesOn) << c.id;
+    }
+}

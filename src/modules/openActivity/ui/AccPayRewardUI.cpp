@@ -1,0 +1,48 @@
+#include "modules/openActivity/ui/AccPayRewardUI.h"
+
+#include "modules/firstCharge/FirstCharge.h"
+#include "modules/item/Award.h"
+#include "modules/master/Master.h"
+#include "modules/openActivity/OpenActivityInfo.h"
+#include "modules/openActivity/ui/RewardRow.h"
+#include "protocol/PlayerProtocol.h"
+
+static constexpr int textReady = 86311, textNotReached = 86312, textTaken = 86313, textNotYet = 13313;
+
+void AccPayRewardUI::build() {
+    pay->onClick = [] { master().openRechargeUI(); };
+    listen<Event::FIRST_CHARGE_REFRESH_GOLD, Event::ChargeFeedbackRefresh>(&AccPayRewardUI::refresh);
+}
+
+void AccPayRewardUI::onShow() {
+    ServerTime midnight = Time::getZoreTime(gameClock().getServerTime());
+    countdown(*this, *toptime, ServerTime{midnight.seconds + 86400}, {.text = timeLeft});
+    refresh();
+    items->jumpToTop();
+}
+
+static const PayFeedbackRow* rowOf(int award) {
+    return OpeningWeek::payFeedback(moduleInfo<OpenActivityInfo>().chargeFeedback.id, award);
+}
+
+void AccPayRewardUI::refresh() {
+    const OpenActivityInfo& info = moduleInfo<OpenActivityInfo>();
+    std::int64_t paid = master().attributes().dayCharge;
+    moneytxt->setString(std::to_string(paid));
+    std::vector<ClaimOffer> offers;
+    bool isMine = isLoop() ? info.isChargeFeedBackLoop() : info.isChargeFeedback7();
+    for (const RewardStatus& award : info.chargeFeedback.awards) {
+        const PayFeedbackRow* row = rowOf(award.id);
+        if (!isMine || !row) continue;
+        offers.push_back(
+            {.id = award.id, .claim = claimOf(award.status), .awards = toAwards(row->awards), .take = [id = award.id] {
+            network().sendMsg(CS_GET_CHARGE_FEEDBACK_AWARD{id});
+        }, .whyNot = [] { say(textNotYet); }});
+    }
+    std::ranges::sort(offers, {}, &ClaimOffer::id);
+    fillClaims<RewardRow>(*items, readyFirst(std::move(offers)), [paid](RewardRow& row, const ClaimOffer& offer) {
+        int text = offer.claim == Claim::taken ? textTaken : offer.claim == Claim::ready ? textReady : textNotReached;
+        int need = rowOf(offer.id)->num;
+        row.desc->setString(lang(text, need, paid, need));
+    });
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/base/Panel.h"
+#include "core/ui/Button.h"
+#include "core/ui/Label.h"
+#include "core/ui/ListView.h"
+
+// Something back for what the player recharges in a day.
+class AccPayRewardUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+
+protected:
+    virtual bool isLoop() const { return false; }  // the activity that goes on after the opening week
+
+private:
+    void build() override;
+    void refresh();
+
+    Child<Label> toptime{this, "top/toptime"}, moneytxt{this, "top/accpay/moneytxt"};
+    Child<Button> pay{this, "top/pay"};
+    Child<ListView> items{this, "items"};
+};
+
+class AccPayLoopUI : public AccPayRewardUI {
+public:
+    using AccPayRewardUI::AccPayRewardUI;
+
+private:
+    bool isLoop() const override { return true; }
+};

@@ -1,0 +1,109 @@
+#include "modules/openActivity/ui/BossRankRewardUI.h"
+
+#include "core/dialogs/InfoTipsUI.h"
+#include "core/ui/RankLine.h"
+#include "modules/item/Award.h"
+#include "modules/master/Master.h"
+#include "modules/openActivity/ui/RewardRow.h"
+#include "modules/openActivity/ui/Screens.h"
+#include "modules/operateActivity/ActivityHall.h"
+#include "modules/playHall/PlayHall.h"
+#include "modules/playHall/PlayHallDefine.h"
+#include "protocol/PlayerProtocol.h"
+
+static constexpr int textHelpTitle = 69516, textRules = 85108, textNobody = 85107, textNoGuild = 6371;
+static constexpr int textEnough = 85104, textMissing = 85103, textKills = 85102, textEnded = 82113, textClosed = 70549,
+                     textRanking = 50417;
+
+// ---- the page
+
+void BossRankRewardUI::build() {
+    help->onClick = [this] { showHelp(lang(textHelpTitle), lang(textRules), help.get()); };
+    openrank->setString(lang(textRanking));
+    openrank->onClick = [this] { uiManager().openUI(Screen::SubBossRankListUI, hunt().ranks); };
+}
+
+void BossRankRewardUI::onShow() {
+    refresh();
+    ranklist->jumpToTop();
+    ask();
+    listen<Event::BossKillRefresh>(&BossRankRewardUI::refresh);
+    listen<Event::EnterGameEnd>(&BossRankRewardUI::ask);  // what was asked for is lost with the connection
+}
+
+// The ranking first: only the answer to the other is shown at once.
+void BossRankRewardUI::ask() {
+    network().sendMsg(CS_GET_KILLBOSS_RANK{});
+    network().sendMsg(CS_KILL_WORLDBOSS_INFO{});
+}
+
+void BossRankRewardUI::goToBosses() {
+    using namespace PlayHallDefine;
+    if (master().attributes().guildId == GuildId{}) return say(textNoGuild);
+    auto shows = [](int boss) { return PlayHall::checkActivityOpenShow(boss); };
+    bool isShown = std::ranges::any_of(
+        std::array{ACTIVITY_ID::WORLD_BOSS1, ACTIVITY_ID::WORLD_BOSS2, ACTIVITY_ID::WORLD_BOSS3}, shows);
+    uiManager().closeUI(Screen::OpenActivityUI);
+    uiManager().closeUI(Screen::OperateActivityHallUI);
+    if (isShown) PlayHall::OpenPlayHall(PLAYHALL_BOSS);
+    else say(textClosed);
+}
+
+void BossRankRewardUI::showFirst() {
+    const auto& ranks = hunt().ranks.rankList;
+    firstname->setString(ranks.empty() ? lang(textNobody) : ranks.front().name);
+    const Awards& awards = hunt().firstAward;
+    for (std::size_t i = 0; auto* cell = dynamic_cast<ItemGrid*>(rankfirst->getChild("good" + std::to_string(i + 1)));
+         ++i) {
+        cell->setVisible(i < awards.size());
+        if (cell->isVisible()) cell->show(awards[i]);
+    }
+}
+
+void BossRankRewardUI::refresh() {
+    showFirst();
+    countdown(*this, *toptime, ServerTime{hunt().endTime},
+              {.text = timeLeft, .onEnd = [this] { toptime->setString(lang(textEnded)); }});
+    std::vector<ClaimOffer> offers;
+    for (const KillStep& step : hunt().steps) {
+        auto awards = hunt().stepAwards.find(step.needKillNum);
+        offers.push_back({.id = step.needKillNum,
+                          .claim = claimOf(step.awardState),
+                          .awards = awards == hunt().stepAwards.end() ? Awards() : awards->second,
+                          .take = [kills = step.needKillNum] { network().sendMsg(CS_GET_KILLBOSS_AWARD{kills}); },
+                          .go = [this] { goToBosses(); }});
+    }
+    std::ranges::sort(offers, {}, &ClaimOffer::id);
+    fillClaims<RewardRow>(*ranklist, readyFirst(std::move(offers)),
+                          [killed = hunt().killNum](RewardRow& row, const ClaimOffer& offer) {
+        int text = killed >= offer.id ? textEnough : textMissing;
+        row.desc->setString(lang(textKills, lang(text, killed, offer.id)));
+    });
+}
+
+// ---- the ranking
+
+namespace {
+
+struct HuntingGuild : RankLine {
+    Child<Label> txtName{this, "txtName"}, leaderName{this, "leaderName"};
+    Child<Label> totalPower{this, "totalPower"}, txtScore{this, "txtScore"};
+
+    void show(const auto& guild, int rank) {
+        showRank(rank);
+        showShortened(*txtName, guild.name);
+        showShortened(*leaderName, guild.leadername);
+        totalPower->setString(std::to_string(guild.totalFighting));
+        txtScore->setString(std::to_string(guild.killNum));
+    }
+};
+
+}
+
+void SubBossRankListUI::onShow(const SC_GET_KILLBOSS_RANK& ranking) {
+    fill(*rankList, ranking.rankList,
+         [](HuntingGuild& line, const KillRank& guild, int number) { line.show(guild, number); });
+    noGuild->setVisible(ranking.rankList.empty());
+    own->setVisible(ranking.selfRank.id != GuildId{});
+    if (own->isVisible()) rowOf<HuntingGuild>(*own).show(ranking.selfRank, ranking.selfRank.rank);
+}

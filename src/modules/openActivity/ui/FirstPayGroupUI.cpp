@@ -1,0 +1,98 @@
+#include "modules/openActivity/ui/FirstPayGroupUI.h"
+
+#include "config/AwardRow.h"
+#include "modules/firstCharge/FirstCharge.h"
+#include "modules/item/Award.h"
+#include "modules/master/Master.h"
+#include "modules/openActivity/ui/RewardRow.h"
+#include "protocol/PlayerProtocol.h"
+
+static constexpr int textTier = 85008, textNoGroup = 13313;
+
+void FirstPayGroupUI::build() {
+    header_.bind(*top, "top");
+    pay->onClick = [] { master().openRechargeUI(); };
+    tabgroup->onChange = [this](RadioButton& tab) {
+        people_ = tab.getData<int>();
+        refresh();
+        items->jumpToTop();
+    };
+    listen<Event::GroupBuyRefresh>(&FirstPayGroupUI::refresh);
+    listen<Event::FIRST_CHARGE_REFRESH_GOLD>(&FirstPayGroupUI::showPaid);
+}
+
+void FirstPayGroupUI::onShow() {
+    people_ = 0;
+    header_.showTime(*this, OpenActivityInfo::getOpenOrMergeDay());
+    refresh();
+    items->jumpToTop();
+    network().sendMsg(CS_GO_7DAY_INFO{});  // others recharge all the time
+}
+
+void FirstPayGroupUI::showPaid() { moneytxt->setString(std::to_string(master().attributes().dayCharge)); }
+
+static std::vector<const GroupBuyRow*> awardsOfToday() {
+    return OpenActivityInfo::week().groupBuy(OpenActivityInfo::getOpenOrMergeDay());
+}
+
+std::vector<int> FirstPayGroupUI::tiers() const {
+    std::vector<int> tiers;
+    for (const GroupBuyRow* row : awardsOfToday()) {
+        if (tiers.empty() || tiers.back() != row->num) tiers.push_back(row->num);
+    }
+    return tiers;
+}
+
+bool FirstPayGroupUI::hasAward(int people) const {
+    return std::ranges::any_of(awardsOfToday(), [people](const GroupBuyRow* row) {
+        return row->num == people && moduleInfo<OpenActivityInfo>().groupBuyAward(row->id) == REWARD_STATE_GET;
+    });
+}
+
+// The chosen tier stays while it has something to claim, or none has.
+void FirstPayGroupUI::showTabs() {
+    std::vector<int> all = tiers();
+    if (all.empty()) return;
+    if (!std::ranges::count(all, people_)) people_ = all.front();
+    auto ready = std::ranges::find_if(all, [this](int people) { return hasAward(people); });
+    if (!hasAward(people_) && ready != all.end()) people_ = *ready;
+    for (std::size_t i = 0; auto* tab = dynamic_cast<RadioButton*>(tabgroup->getChild("tab" + std::to_string(i + 1)));
+         ++i) {
+        tab->setVisible(i < all.size());
+        if (!tab->isVisible()) continue;
+        tab->setData(all[i]);
+        tab->setString(lang(textTier, all[i]));
+        commonUI().setRedDot(*tab, hasAward(all[i]));
+        if (all[i] == people_) tab->setSelected(true);
+    }
+}
+
+// The condition as it stands: nothing, any recharge, or a certain sum, each with one text for enough players and one
+// for too few.
+static std::string describe(const GroupBuyRow& row, int have) {
+    constexpr int met[] = {85001, 85002, 85003}, unmet[] = {85005, 85006, 85007};
+    int kind = std::clamp(row.acer, 0, 2);
+    return lang(row.num <= have ? met[kind] : unmet[kind], row.num, have, row.num, row.acer);
+}
+
+void FirstPayGroupUI::refresh() {
+    const OpenActivityInfo& info = moduleInfo<OpenActivityInfo>();
+    showPaid();
+    showTabs();
+    std::vector<ClaimOffer> offers;
+    std::map<int, const GroupBuyRow*> rows;
+    for (const GroupBuyRow* row : awardsOfToday()) {
+        if (row->num != people_) continue;
+        rows[row->id] = row;
+        offers.push_back({.id = row->id,
+                          .claim = claimOf(info.groupBuyAward(row->id)),
+                          .awards = toAwards(conf::award().at(row->award).index),
+                          .take = [id = row->id] { network().sendMsg(CS_GO_7DAY_AWARD{id}); },
+                          .whyNot = [] { say(textNoGroup); }});
+    }
+    fillClaims<RewardRow>(
+        *items, readyFirst(std::move(offers)),
+        [rows, have = info.groupBuy ? info.groupBuy->num : 0](RewardRow& row, const ClaimOffer& offer) {
+        row.desc->setString(describe(*rows.at(offer.id), have));
+    });
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/base/Panel.h"
+#include "core/ui/ListView.h"
+#include "modules/openActivity/OpenActivityInfo.h"
+#include "modules/openActivity/ui/WeekHeader.h"
+
+// The more players have recharged, the more tiers of awards are open; each asks the player himself for some of it.
+class FirstPayGroupUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+
+private:
+    void build() override;
+    void refresh();
+    void showTabs();
+    void showPaid();
+    bool hasAward(int people) const;
+    std::vector<int> tiers() const;  // how many players each needs
+
+    Child<Control> top{this, "top"};
+    Child<Label> moneytxt{this, "top/accpay/moneytxt"};
+    Child<Button> pay{this, "top/pay"};
+    Child<RadioButtonGroup> tabgroup{this, "tabgroup"};
+    Child<ListView> items{this, "items"};
+    WeekHeader header_;
+    int people_ = 0;  // of the chosen tier
+};

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "core/ui/RichText.h"
+#include "modules/item/ui/ClaimRow.h"
+#include "protocol/OpenActivityProtocol.h"
+
+// A line of these pages: what is asked for, what it brings, and one button.
+struct RewardRow : ClaimRow {
+    Child<RichText> desc{this, "desc"};
+    Child<Button> goTo{this, "goto"};
+};
+
+inline Claim claimOf(RewardState state) {
+    return state == REWARD_STATE_GET ? Claim::ready : state == REWARD_STATE_GOT ? Claim::taken : Claim::notYet;
+}

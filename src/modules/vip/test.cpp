@@ -1,0 +1,104 @@
+#include "config/VipRow.h"
+#include "core/ui/Button.h"
+#include "core/utils/Lang.h"
+#include "modules/bag/Bag.h"
+#include "modules/master/BuffBook.h"
+#include "modules/master/Master.h"
+#include "modules/vip/Vip.h"
+#include "protocol/PlayerProtocol.h"
+#include "tests/TestGame.h"
+
+#include <gmock/gmock.h>
+
+static const VipInfo& vip() { return moduleInfo<VipInfo>(); }
+
+static std::string pageOf(int level) {
+    return "VipUI/content/movenode/unit" + std::to_string(level) + "/panContainer/";
+}
+
+static int chosenLevel() {
+    auto* tabs = dynamic_cast<Control*>(uiManager().getOpenedUI(Screen::VipUI)->find("tabCon"));
+    for (int level = 1; level <= 10; ++level) {
+        if (dynamic_cast<RadioButton&>(*tabs->getChild("tab" + std::to_string(level))).getSelected()) return level;
+    }
+    return 0;
+}
+
+TEST(Vip, EachLevelGivesAGiftOnceAndOneAWeek) {
+    TestGame game;
+    std::int64_t power = master().attributes().fight;
+    game.server.command("recharge 300");
+    game.run(0.3);
+    ASSERT_EQ(vip().getVipLv(), 2);
+    EXPECT_GT(master().attributes().fight, power);
+    const VipRow& row = conf::vip_data().at(2);
+    EXPECT_TRUE(master().buffs().getBuffInfoByBuffId(*row.buff_id));
+    EXPECT_FALSE(master().buffs().getBuffInfoByBuffId(*conf::vip_data().at(1).buff_id));
+
+    Vip::openVipUI();
+    game.hand.wait(1);
+    EXPECT_EQ(chosenLevel(), 2);
+    game.hand.tap(pageOf(2) + "normalGift/btnGet");
+    game.hand.wait(0.7);
+    EXPECT_TRUE(vip().checkOnceAwardGet(2));
+    EXPECT_TRUE(uiManager().isUIOpened("ShowAwardUI"));
+    EXPECT_EQ(Bag::getCntByItemTId(row.best.front()), 1);
+    uiManager().closeUI("ShowAwardUI");
+    game.hand.wait(0.7);
+
+    game.hand.tap(pageOf(2) + "weekGift/btnGet");  // brings that of level 1 as well
+    game.hand.wait(0.7);
+    EXPECT_EQ(vip().getWeekAwardLv(), 2);
+    EXPECT_EQ(Bag::getCntByItemTId(row.week_item), 1);
+    EXPECT_EQ(Bag::getCntByItemTId(conf::vip_data().at(1).week_item), 1);
+    EXPECT_EQ(chosenLevel(), 1);  // where the gift still waits
+
+    network().sendMsg(CS_VIP_ONCE_AWARD{2});
+    network().sendMsg(CS_VIP_ONCE_AWARD{3});
+    network().sendMsg(CS_VIP_WEEK_AWARD{1});
+    game.run(0.2);
+    EXPECT_EQ(Bag::getCntByItemTId(row.best.front()), 1);
+    EXPECT_FALSE(vip().checkOnceAwardGet(3));
+    EXPECT_EQ(Bag::getCntByItemTId(conf::vip_data().at(1).week_item), 1);
+
+    game.server.skip(7 * 24 * 3600);
+    game.run(0.2);
+    EXPECT_EQ(vip().getWeekAwardLv(), 0);
+    EXPECT_TRUE(vip().checkOnceAwardGet(2));
+}
+
+TEST(Vip, TheScreenOpensWhereThereIsSomethingToTake) {
+    TestClient game;
+    struct {
+        int level;
+        std::int64_t once;
+        int week, opens;
+    } cases[] = {{0, 0, 0, 1}, {5, 31, 3, 5}, {5, 31, 5, 5}, {5, 29, 5, 2}};
+    for (const auto& c : cases) {
+        game.receive(SC_VIP_INFO{9999, c.level, c.once, c.week});
+        Vip::openVipUI();
+        game.hand.wait(0.5);
+        EXPECT_EQ(chosenLevel(), c.opens) << c.level << " " << c.once << " " << c.week;
+        uiManager().closeUI(Screen::VipUI);
+        game.hand.wait(0.5);
+    }
+    Vip::openVipUI(7);
+    game.hand.wait(0.5);
+    EXPECT_EQ(chosenLevel(), 7);
+    game.hand.tap(pageOf(7) + "normalGift/btnGet");
+    EXPECT_THAT(game.said(), testing::Contains(lang(100550, 7)));
+}
+
+TEST(Vip, AwardsWaitForWhoHasReachedTheirLevel) {
+    TestClient game;
+    struct {
+        int level;
+        std::int64_t once;
+        int week;
+        bool waits;
+    } cases[] = {{0, 0, 0, false}, {5, 31, 5, false}, {5, 31, 4, true}, {5, 15, 5, true}, {5, 63, 5, false}};
+    for (const auto& c : cases) {
+        game.receive(SC_VIP_INFO{9999, c.level, c.once, c.week});
+        EXPECT_EQ(vip().checkHasReward(), c.waits) << c.level << " " << c.once << " " << c.week;
+    }
+}

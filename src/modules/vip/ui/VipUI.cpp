@@ -1,0 +1,261 @@
+#include "modules/vip/ui/VipUI.h"
+
+#include "config/AwardRow.h"
+#include "config/ItemRow.h"
+#include "core/dialogs/InfoTipsUI.h"
+#include "core/managers/EffectManager.h"
+#include "core/ui/Effects.h"
+#include "core/ui/Motions.h"
+#include "core/ui/Pieces.h"
+#include "modules/item/Award.h"
+#include "modules/item/Tips.h"
+#include "modules/master/Master.h"
+#include "protocol/LoginProtocol.h"
+#include "protocol/PlayerProtocol.h"
+#include "qkgame/view/FigurePortrait.h"
+
+static constexpr int textTake = 71304, textTooFast = 100085, textLimited = 602;
+static constexpr int textOnceGift = 100549, textLevelTooLow = 100550, textTaken = 100551;
+static constexpr int textWeekTaken = 100552, textWeekCount = 100553, textWeekGift = 100554, textTakeWeek = 86301;
+static constexpr int textTitle = 133200, textRecharge = 130830, textMore = 100970, textMoreButton = 100971;
+static constexpr int claimLight = 34024, onceCells = 6, costumeLevel = 4, showcaseWeapon = 10001;
+static constexpr float fadeSeconds = 0.3f, cellFadeSeconds = 0.05f, secondsOfATurn = 40;
+
+// The treasure of each level, and the power that it gives; 0: a picture tells what it does.
+struct Treasure {
+    int effect;
+    bool isSword;  // of those in the sword pool: it floats, and is shown twice as large as there
+    int fight;
+};
+static constexpr Treasure treasures[] = {
+    {34307, true, 0},    {34300, true, 1000}, {36006, false, 0},    {0, false, 2595},     {36705, false, 8650},
+    {34302, true, 8000}, {34303, true, 8000}, {34304, true, 16000}, {34305, true, 18750}, {34306, true, 32000},
+};
+
+static const VipInfo& standing() { return moduleInfo<VipInfo>(); }
+
+static int highestLevel() { return int(std::min(conf::vip_data().rows().size(), std::size(treasures))); }
+
+static int bestItemOf(const VipRow& row) {
+    bool isWomans = row.best.size() > 1 && master().attributes().sex == SEX_WOMAN;
+    return row.best.empty() ? 0 : row.best[isWomans ? 1 : 0];
+}
+
+// ---- the whole
+
+void VipUI::build() {
+    bar_.bind(*this, "the VIP bar");
+    titleTxt->setString(lang(textTitle));
+    btnRecharge->setString(lang(textRecharge));
+    content->setUnitNum(highestLevel());
+    content->on<Event::FlipUnitEvent>([this](const Event::FlipUnitEvent& flip) { selectPage(flip.currentUnit); });
+    for (int level = 1; level <= highestLevel(); ++level) {
+        auto* tab = dynamic_cast<RadioButton*>(tabCon->getChild("tab" + std::to_string(level)));
+        tab->setData(level);
+        tab->setString("VIP " + std::to_string(level));
+        tabs_.push_back(tab);
+    }
+    tabCon->onChange = [this](RadioButton& tab) { selectPage(tab.getData<int>()); };
+    btnLeft->onClick = [this] { content->prePage(); };
+    btnRight->onClick = [this] { content->nextPage(); };
+    btnRecharge->onClick = [this] {
+        master().openRechargeUI();
+        closeUI();
+    };
+    listen<Event::VipOnceAwardGot>(&VipUI::onGetOnceAward);
+    listen<Event::VipWeekAwardGot>(&VipUI::showNextClaim);
+}
+
+void VipUI::onShow(int level) {
+    selectedPage_ = 0;
+    knownLevel_ = std::max(1, standing().getVipLv());
+    bar_.refresh();
+    refreshTabs();
+    selectPage(level >= 1 && level <= highestLevel() ? level : getDefaultPage(), true);
+    commonUI().refreshCoinBarUI(*this, {"gold", "bindGold"});
+    listen<Event::VipStateChange>(&VipUI::onVipChange);
+}
+
+void VipUI::onHide() { commonUI().removeCoinBarUI(*this); }
+
+void VipUI::onVipChange() {
+    bar_.refresh();
+    refreshTabs();
+    int level = std::max(1, standing().getVipLv());
+    if (std::exchange(knownLevel_, level) != level) selectPage(level, true);
+    else showPage(selectedPage_);
+}
+
+void VipUI::refreshTabs() {
+    for (RadioButton* tab : tabs_)
+        commonUI().setRedDot(*tab, standing().checkVipLvAwardState(tab->getData<int>()), -4, -2);
+}
+
+// The present page while it has something to claim, or else the lowest one that has.
+int VipUI::getDefaultPage() const {
+    int level = standing().getVipLv(), start = selectedPage_ ? selectedPage_ : std::clamp(level, 1, highestLevel());
+    if (standing().checkVipLvAwardState(start)) return start;
+    for (int lower = 1; lower <= std::min(level, highestLevel()); ++lower) {
+        if (standing().checkVipLvAwardState(lower)) return lower;
+    }
+    return start;
+}
+
+void VipUI::selectPage(int level, bool force) {
+    if (level < 1 || level > highestLevel() || (!force && level == selectedPage_)) return;
+    selectedPage_ = level;
+    if (content->currentUnit() != level) content->selectUnit(level, 0);
+    tabs_[std::size_t(level - 1)]->setSelected(true);
+    btnLeft->setVisible(level > 1);
+    btnRight->setVisible(level < highestLevel());
+    showPage(level);
+    playEntrance(page(level));
+}
+
+void VipUI::showNextClaim() {
+    refreshTabs();
+    showPage(selectedPage_);
+    selectPage(getDefaultPage());
+}
+
+// ---- a level's page
+
+VipUI::Page& VipUI::page(int level) {
+    auto& container = dynamic_cast<Control&>(*content->unit(level)->getChild("panContainer"));
+    return rowOf<Page>(container);
+}
+
+void VipUI::showPage(int level) {
+    const VipRow& row = conf::vip_data().at(level);
+    Page& shown = page(level);
+    showBest(shown, row);
+    showPrivilege(*shown.vipPrivilege1, row, 1);
+    showPrivilege(*shown.vipPrivilege2, row, 2);
+    showOnceGift(shown, row);
+    showWeekGift(shown, row);
+    shown.btnMore->setString(lang(textMoreButton));
+    shown.btnMore->onClick = [&row, button = shown.btnMore.get()] {
+        showHelp(lang(textMore, row.id), lang(row.tips), button);
+    };
+}
+
+void VipUI::showBest(Page& page, const VipRow& row) {
+    const Treasure& treasure = treasures[row.id - 1];
+    onTap(*page.vipBestPrivilege, [item = bestItemOf(row)] { Item::showItemTipUI(item); });
+    if (page.stage->getChild("treasure")) return;
+    std::string number = std::to_string(row.id);
+    showCaption(*page.titleImg, "VipTitleImg.v" + number + "_title");
+    page.fight->setVisible(treasure.fight > 0);
+    page.effectImg->setVisible(treasure.fight == 0);
+    if (treasure.fight > 0) page.fightNum->setString(std::to_string(treasure.fight));
+    else showCaption(*page.effectImg, "VipTitleImg.v" + number + "_effect");
+    rotate(*page.rays, secondsOfATurn);
+    if (treasure.effect == 0) {
+        Ref<FigurePortrait> figure = createFigurePortrait();
+        figure->setName("treasure");
+        page.stage->addChild(figure);
+        figure->updateFigure(bestItemOf(row), showcaseWeapon);
+        figure->setScale(0.9f);
+        return figure->setPosition(page.stage->centerInner() + Vec2{0, -24});
+    }
+    Ref<EffectAnimation> model = page.stage->add(EffectManager::createEffectById("treasure", treasure.effect));
+    model->setPosition(page.stage->centerInner() + Vec2{0, treasure.isSword ? -130.0f : -95.0f});
+    model->setScale(treasure.isSword ? 2.1f : 0.6f);
+    model->playAnimation(true);
+    if (treasure.isSword) showUpAndDownAct(*model);
+}
+
+// One entry is an item, two are a help's title and its text.
+void VipUI::showPrivilege(Control& place, const VipRow& row, int number) {
+    const std::vector<std::string>& told = number == 1 ? row.privilege1_des : row.privilege2_des;
+    Privilege& privilege = rowOf<Privilege>(place);
+    privilege.picture->setTexture("ui/qk/qkjpg/qk.jpg.vip" + std::to_string(row.id) + "_" + std::to_string(number) +
+                                  ".jpg");
+    place.setVisible(!told.empty());
+    if (told.empty()) return;
+    if (told.size() > 1) {
+        privilege.name->setString(told[0]);
+        onTap(place, [told, node = &place] { showHelp(told[0], told[1], node); });
+    } else {
+        int item = std::atoi(told[0].c_str());
+        const ItemRow* thing = conf::item_data().find(item);
+        privilege.name->setString(thing ? thing->name : "");
+        onTap(place, [item] { Item::showItemTipUI(item); });
+    }
+}
+
+// At level 4 the costume stands among the things; the server adds it to them.
+static Awards onceGiftOf(const VipRow& row) {
+    const AwardRow* award = row.once_award.empty() ? nullptr : conf::award().find(row.once_award.front());
+    Awards gift = award ? toAwards(award->index) : Awards();
+    if (row.id != costumeLevel) return gift;
+    if (!gift.empty()) std::ranges::rotate(gift, gift.begin() + 1);
+    gift.insert(gift.begin(), {.itemTId = bestItemOf(row)});
+    return gift;
+}
+
+void VipUI::showOnceGift(Page& page, const VipRow& row) {
+    Awards gift = onceGiftOf(row);
+    for (int i = 1; i <= onceCells; ++i) {
+        auto& cell = dynamic_cast<ItemGrid&>(*page.normalGift->getChild("item" + std::to_string(i)));
+        cell.clearGrid();
+        cell.setVisible(i <= int(gift.size()));
+        if (!cell.isVisible()) continue;
+        const Award& award = gift[std::size_t(i - 1)];
+        cell.show(award);
+        cell.setRightTopLabel(award.validTime > 0 ? lang(textLimited) : "");
+    }
+    rowOf<Gift>(*page.normalGift).title->setString(lang(textOnceGift, row.id));
+    showGiftButton(*page.normalGift, row.id, standing().checkOnceAwardGet(row.id), lang(textTake),
+                   [this, level = row.id] {
+        asked_ = level;
+        network().sendMsg(CS_VIP_ONCE_AWARD{level});
+    });
+}
+
+void VipUI::showWeekGift(Page& page, const VipRow& row) {
+    rowOf<Gift>(*page.weekGift).title->setString(lang(textWeekGift, row.id));
+    page.weekNote->setString(lang(textWeekTaken, standing().getWeekAwardLv(), std::max(standing().getVipLv(), 1)));
+    page.weekCount->setString(lang(textWeekCount, row.id, row.week_gift_count));
+    page.weekItem->setIcon(row.week_item);
+    showGiftButton(*page.weekGift, row.id, row.id <= standing().getWeekAwardLv(), lang(textTakeWeek),
+                   [level = row.id] { network().sendMsg(CS_VIP_WEEK_AWARD{level}); });
+}
+
+void VipUI::showGiftButton(Control& gift, int level, bool isTaken, const std::string& caption, Call<void()> take) {
+    Gift& nodes = rowOf<Gift>(gift);
+    bool isReady = !isTaken && level <= standing().getVipLv();
+    nodes.imgGet->setVisible(isTaken);
+    nodes.btnGet->setVisible(!isTaken);
+    nodes.btnGet->setString(caption);
+    nodes.btnGet->onClick = [this, take = std::move(take)] {
+        if (claims_.take()) take();
+        else say(textTooFast);
+    };
+    if (isReady) enable(*nodes.btnGet);
+    else disable(*nodes.btnGet, [level] { say(standing().getVipLv() < level ? textLevelTooLow : textTaken, level); });
+    DisplayObject* light = nodes.btnGet->getChild("effect" + std::to_string(claimLight));
+    if (!light && isReady) light = addBtnEffect(*nodes.btnGet, claimLight).get();
+    if (light) light->setVisible(isReady);
+}
+
+void VipUI::playEntrance(Page& page) {
+    for (Control* part : {page.vipBestPrivilege.get(), page.vipPrivilege1.get(), page.vipPrivilege2.get()}) {
+        actItemShowWithDelay_FadeTo(*part, 0, 0, fadeSeconds);
+    }
+    for (int i = 1; i <= onceCells; ++i) {
+        DisplayObject* cell = page.normalGift->getChild("item" + std::to_string(i));
+        if (cell->isVisible()) actItemShowWithDelay_FadeTo(*cell, i, cellFadeSeconds, cellFadeSeconds);
+    }
+    actItemShowWithDelay_FadeTo(*page.weekItem, 0, 0, fadeSeconds);
+}
+
+// ---- answers
+
+void VipUI::onGetOnceAward() {
+    const VipRow* row = conf::vip_data().find(std::exchange(asked_, 0));
+    if (row && row->id == selectedPage_ && !row->once_award.empty()) {
+        showAwards({.awards = toAwards(conf::award().at(row->once_award.front()).index)});
+    }
+    showNextClaim();
+}

@@ -1,0 +1,20 @@
+#pragma once
+// Three packs that real money buys, once a day each.
+
+#include "core/net/Packet.h"
+
+enum class CashGiftState { canBuy, bought, taken };
+
+struct CashGiftEntry {
+    int typeId = 0;  // the pack, from 1
+    CashGiftState state{};
+    RECORD(typeId, state)
+};
+struct SC_PLAYER_CASH_LIMIT {
+    std::vector<CashGiftEntry> list;
+    RECORD(list)
+};
+struct CS_PLAYER_CASH_AWARDS {
+    int typeId = 0;  // of a pack that he has bought
+    RECORD(typeId)
+};

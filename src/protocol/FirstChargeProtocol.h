@@ -1,0 +1,21 @@
+#pragma once
+// The gift for the first recharge, and after it one for each day on which the player recharges.
+
+#include "core/net/Packet.h"
+
+enum FirstChargePhase { FIRST_CHARGE_PHASE_FIRST = 1, FIRST_CHARGE_PHASE_DAY };
+enum FirstChargeState { FIRST_CHARGE_STATE_NO, FIRST_CHARGE_STATE_GET, FIRST_CHARGE_STATE_GOT };
+// The two awards of each phase.
+enum FirstChargePage { FIRST_CHARGE_SELECT_PAGE_FIRST = 1, FIRST_CHARGE_SELECT_PAGE_REPEATED };
+
+struct SC_CHARGE_AWARD_INFO {
+    FirstChargePhase phase{};
+    FirstChargeState first_status{}, acc_status{};
+    int day = 0;  // of the daily awards' week, from 1; 0 counts as 1
+    int charge_num = 0;
+    RECORD(phase, first_status, acc_status, day, charge_num)
+};
+struct CS_GET_CHARGE_AWARD {
+    FirstChargePage award{};  // the first phase's only gift goes by the second
+    RECORD(award)
+};

@@ -1,0 +1,21 @@
+#pragma once
+// A card that pays something on each of thirty days.
+
+#include "core/net/Packet.h"
+
+enum MonthCardState {
+    MONTH_STATE_GET,   // today's award waits
+    MONTH_STATE_GOT,   // it was taken
+    MONTH_STATE_BUY,   // there is no card
+    MONTH_STATE_OVER,  // the last day's was taken; the server never sends it
+};
+
+struct SC_MONTH_CARD_INFO {
+    MonthCardState reward_status{};
+    int remain_day = 0;  // with today
+    int now_day = 0;     // of the card, from 1
+    RECORD(reward_status, remain_day, now_day)
+};
+struct CS_GET_MONTH_CARD_AWARD {
+    RECORD()
+};

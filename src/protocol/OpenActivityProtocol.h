@@ -1,0 +1,178 @@
+#pragma once
+// The first week of a server, and of one that was merged with another: goals, races and a group buy.
+
+#include "core/net/Packet.h"
+#include "modules/item/AwardList.h"
+#include "protocol/PlayerProtocol.h"
+
+enum RewardState { REWARD_STATE_NO, REWARD_STATE_GET, REWARD_STATE_GOT };
+struct RewardStatus {
+    int id = 0;
+    RewardState status{};
+    RECORD(id, status)
+};
+
+// ---- All players together climb the growth line of the day.
+struct SC_UP_7DAY_INFO {
+    int num1 = 0, num2 = 0, num3 = 0;  // how many have reached the day's first, second and third stage
+    std::vector<RewardStatus> list;
+    RECORD(num1, num2, num3, list)
+
+    int reached(int stage) const { return stage == 1 ? num1 : stage == 2 ? num2 : stage == 3 ? num3 : 0; }  // from 1
+};
+struct CS_UP_7DAY_AWARD {
+    int id = 0;
+    RECORD(id)
+};
+
+// ---- Who is the first on it, and an award for whoever gets far enough
+struct SC_KAIFU_RANK_ACTIVITY_AWARD {
+    int day = 0, type = 0;
+    bool isTaken = false;
+    RECORD(day, type, isTaken)
+};
+struct CS_KAIFU_RANK_TOP {
+    RECORD()
+};
+struct SC_KAIFU_RANK_TOP {
+    PlayerId id{};
+    std::string name;  // may begin with a server's name and a dot
+    int avatar = 0;
+    std::int64_t dressId = 0, armsId = 0;
+    RECORD(id, name, avatar, dressId, armsId)
+};
+struct CS_KAIFU_RANK_AWARD {
+    RECORD()
+};
+struct SC_KAIFU_RANK_AWARD {
+    RECORD()
+};
+
+// ---- The player's own goals, day by day since he was created
+enum TargetState { ActivityOpening = 1, ActivityCloseed, ActivityAlreadGetAward };  // on his way, reached, taken
+struct TargetStatus {
+    int id = 0;
+    TargetState status = ActivityOpening;
+    std::int64_t progress = 0;
+    RECORD(id, status, progress)
+};
+struct SC_ACTIVITY_LIST {
+    std::vector<TargetStatus> list;
+    RECORD(list)
+};
+struct SC_UPDATE_ACTIVITY_LIST {
+    int reason = 0;
+    std::vector<TargetStatus> list;  // those that have changed
+    RECORD(reason, list)
+};
+struct CS_ACTIVITY_AWARD {
+    int targetId = 0;
+    RECORD(targetId)
+};
+struct SC_ACTIVITY_AWARD_SUCCESS {
+    int targetId = 0;
+    RECORD(targetId)
+};
+
+// ---- The more players have recharged, the more there is for those who have.
+struct CS_GO_7DAY_INFO {
+    RECORD()
+};
+struct SC_GO_7DAY_INFO {
+    int num = 0;           // how many have
+    std::int64_t pay = 0;  // what this one has, today
+    std::vector<RewardStatus> getInfo;
+    RECORD(num, pay, getInfo)
+};
+struct CS_GO_7DAY_AWARD {
+    int awardId = 0;
+    RECORD(awardId)
+};
+
+// ---- The guilds hunt world bosses.
+struct KillStep {
+    int needKillNum = 0;
+    RewardState awardState{};
+    RECORD(needKillNum, awardState)
+};
+struct KillRank {
+    std::string name, leadername;
+    std::int64_t totalFighting = 0;
+    int killNum = 0;
+    RECORD(name, leadername, totalFighting, killNum)
+};
+struct OwnKillRank {
+    GuildId id{};  // 0: he is in none
+    int rank = 0;  // 0: it isn't ranked
+    std::string name, leadername;
+    std::int64_t totalFighting = 0;
+    int killNum = 0;
+    RECORD(id, rank, name, leadername, totalFighting, killNum)
+};
+struct CS_KILL_WORLDBOSS_INFO {
+    RECORD()
+};
+struct SC_KILL_WORLDBOSSINFO {
+    std::int64_t activityEndTime = 0;
+    int killNum = 0;
+    std::vector<KillStep> awardList;
+    RECORD(activityEndTime, killNum, awardList)
+};
+struct CS_GET_KILLBOSS_RANK {
+    RECORD()
+};
+struct SC_GET_KILLBOSS_RANK {
+    std::vector<KillRank> rankList;
+    OwnKillRank selfRank;
+    RECORD(rankList, selfRank)
+};
+struct CS_GET_KILLBOSS_AWARD {
+    int killNum = 0;  // that the step needs
+    RECORD(killNum)
+};
+struct SC_GET_KILLBOSS_AWARD {
+    int killNum = 0;
+    RECORD(killNum)
+};
+
+// ---- The same hunt later on, again and again. Its steps need other numbers: both are claimed by the same packet.
+struct HuntAward {
+    int cond_num = 0;
+    Awards items;
+    RECORD(cond_num, items)
+};
+struct SC_OPERA_KILL_WORLDBOSSINFO {
+    std::int64_t actEndTime = 0;
+    int killCnt = 0;
+    std::vector<KillStep> stateList;
+    Awards firstAward;  // for the members of the first guild
+    std::vector<HuntAward> proAwards;
+    RECORD(actEndTime, killCnt, stateList, firstAward, proAwards)
+};
+struct SC_OPERA_GET_KILLBOSS_AWARD {
+    int needKillNum = 0;
+    RECORD(needKillNum)
+};
+struct CS_OPERA_GET_KILLBOSS_RANK {
+    RECORD()
+};
+struct SC_OPERA_GET_KILLBOSS_RANK {
+    std::vector<KillRank> rankList;
+    OwnKillRank selfRank;
+    RECORD(rankList, selfRank)
+};
+
+// ---- Something back for what was recharged today
+struct SC_CHARGE_FEEDBACK {
+    int id = 0;  // of the activity; its kind is known by it
+    std::vector<RewardStatus> awards;
+    RECORD(id, awards)
+};
+struct CS_GET_CHARGE_FEEDBACK_AWARD {
+    int awardId = 0;
+    RECORD(awardId)
+};
+struct SC_GET_CHARGE_FEEDBACK_AWARD {
+    int awardId = 0;
+    RECORD(awardId)
+};
