@@ -147,8 +147,8 @@ void WelfareSignInUI::onShow() {
     listen<Event::MonthAwardRefresh>(&WelfareSignInUI::refreshUI);
     listen(&WelfareSignInUI::onMonthAwardGeted);
     refresh(true);
-    int lines = (daysOfThisMonth() + columns - 1) / columns;
-    signList->jumpToItem(std::min(lines, (std::max(1, signIn().getTotalDay()) + columns - 1) / columns));
+    int day = std::clamp(signIn().getTotalDay(), 1, daysOfThisMonth());
+    signList->jumpToItem((day + columns - 1) / columns);
 }
 
 void WelfareSignInUI::refresh(bool enters) {
