@@ -154,8 +154,9 @@ void onFrame(float seconds) {
 }
 
 void attack(Obj& target) {
+    bool isNew = fighter().getTargetObj() != &target;
     fighter().setTargetObj(&target);
-    if (!TargetManager::checkIsTargetCanAttack(target, true)) return;
+    if (!TargetManager::checkIsTargetCanAttack(target, isNew)) return;  // why not, he is told once
     fighter().stopAutoFindPath();
     startAutoAttTarget();
     tryStrike();

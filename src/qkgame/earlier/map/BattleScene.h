@@ -128,9 +128,9 @@ private:
     Ref<SkillTP_Shake> shake_;
     int sinceShown_ = 0;  // frames
     std::optional<Vec2> beginTouchPos_;
-    double confirmUntil_ = 0;  // on the scene's clock
+    double confirmUntil_ = 0;     // on the scene's clock
     std::vector<Ref<Obj>> turn_;  // of the last frame; its memory is kept
-    ActorId lastInTurn_{};     // who acted last, where there was too much to do for one frame
+    ActorId lastInTurn_{};        // who acted last, where there was too much to do for one frame
 };
 
 BattleScene* battleScene();

@@ -8,15 +8,13 @@
 #include "qkgame/WorldNeeds.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/earlier/BattleInterface.h"
+#include "qkgame/earlier/actors/Tap.h"
 #include "qkgame/view/render/parts/EffectParts.h"
 #include "qkgame/view/render/parts/TitleRo.h"
 
 namespace earlier {
 
-Npc::Npc(const SceneNpc& row) : row_(row) {
-    setName(std::to_string(row.id) + "npc");
-    touchEnabled = true;
-}
+Npc::Npc(const SceneNpc& row) : row_(row) { setName(std::to_string(row.id) + "npc"); }
 
 void Npc::init() {
     using namespace BattleDefine;
@@ -33,20 +31,13 @@ void Npc::init() {
     title_->updateName(row_.npctitle);
     title_->updateNameBgImg();
     updateTaskStatus();
-    on<Event::TouchEvent>([this](const Event::TouchEvent& event) { onTouch(event.touch); });
+    bindTap(*this, [this] { return figure_.get(); }, [this] { BattleInterface::talkNpc({}, getNpcId(), false); });
 }
 
 void Npc::onClear() {
     if (figure_) figure_->destroy();
     if (title_) title_->destroy();
     Control::onClear();
-}
-
-void Npc::onTouch(const TouchRecord& touch) {
-    if (touch.etype == TouchPhase::moved) return;
-    figure_->setEffect(touch.etype == TouchPhase::began ? Shader::SHADER_EFFECT_TYPE_HIGHLIGHT
-                                                        : Shader::SHADER_EFFECT_TYPE_NONE);
-    if (touch.etype == TouchPhase::ended) BattleInterface::talkNpc({}, getNpcId(), false);
 }
 
 void Npc::updateTaskStatus() { title_->updateNpcQuestionMarkImg(worldNeeds().npcStatus(getNpcId())); }

@@ -27,8 +27,6 @@ protected:
     void onClear() override;
 
 private:
-    void onTouch(const TouchRecord& touch);
-
     const SceneNpc& row_;
     Ref<EffectBodyRo> figure_;
     Ref<TitleRo> title_;

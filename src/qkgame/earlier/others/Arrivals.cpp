@@ -4,6 +4,8 @@
 #include "core/Client.h"
 #include "modules/settings/Settings.h"
 #include "qkgame/earlier/actors/Hero.h"
+#include "qkgame/earlier/actors/Tap.h"
+#include "qkgame/earlier/fights/Fights.h"
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/earlier/others/BattleInfo.h"
 #include "qkgame/earlier/others/CollectThing.h"
@@ -79,6 +81,8 @@ void BattleScene::createHeroToScene(PlayerVo& record) {
     }
     if (!hero) {
         hero = create<Hero>(&record);
+        Hero* other = hero.get();
+        bindTap(*other, [other] { return other->figure().seenBody(); }, [other] { Fights::attack(*other); });
         hero->setPosition(record.getPosition());
         addObj(hero);
         createCompanions(*hero);

@@ -1,7 +1,7 @@
 #include "qkgame/earlier/others/CollectThing.h"
 
 #include "config/EffectRow.h"
-#include "core/base/Shader.h"
+#include "qkgame/earlier/actors/Tap.h"
 #include "qkgame/earlier/fights/Fights.h"
 #include "qkgame/view/render/parts/EffectParts.h"
 #include "qkgame/view/render/parts/TitleRo.h"
@@ -31,21 +31,13 @@ void CollectThing::init() {
     Rect box{0, 0, DEFAULT_COLLECTTHINGS_BOUNDINGBOX_WIDTH, DEFAULT_COLLECTTHINGS_BOUNDINGBOX_HEIGHT};
     if (effect && effect->boundingbox) box = *effect->boundingbox;
     setBBXYWH({box.x - box.width / 2, box.y, box.width, box.height});
-    touchEnabled = true;
-    on<Event::TouchEvent>([this](const Event::TouchEvent& event) { onTouch(event.touch); });
+    bindTap(*this, [this] { return model_.get(); }, [this] { Fights::gather(*this); });
 }
 
 void CollectThing::onClear() {
     if (model_) model_->destroy();
     if (title_) title_->destroy();
     Obj::onClear();
-}
-
-void CollectThing::onTouch(const TouchRecord& touch) {
-    if (touch.etype == TouchPhase::moved) return;
-    bool isPressed = touch.etype == TouchPhase::began;
-    model_->setEffect(isPressed ? Shader::SHADER_EFFECT_TYPE_HIGHLIGHT : Shader::SHADER_EFFECT_TYPE_NONE);
-    if (touch.etype == TouchPhase::ended) Fights::gather(*this);
 }
 
 }

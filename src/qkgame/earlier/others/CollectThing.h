@@ -20,8 +20,6 @@ protected:
     void onClear() override;
 
 private:
-    void onTouch(const TouchRecord& touch);
-
     Ref<EffectBodyRo> model_;
     Ref<TitleRo> title_;
 };

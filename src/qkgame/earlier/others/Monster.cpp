@@ -1,12 +1,12 @@
 #include "qkgame/earlier/others/Monster.h"
 
-#include "core/base/Shader.h"
 #include "core/utils/Math.h"
 #include "core/utils/Random.h"
 #include "modules/master/Master.h"
 #include "platform/engine/Action.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/MainUIEvents.h"
+#include "qkgame/earlier/actors/Tap.h"
 #include "qkgame/earlier/fights/Fights.h"
 #include "qkgame/earlier/fights/TargetManager.h"
 #include "qkgame/earlier/map/BattleScene.h"
@@ -36,8 +36,11 @@ void Monster::init() {
     getVo().listen<ConfigChange>(lifetime(), this, &Monster::updateName);
     getVo().listen<CampChange>(lifetime(), this, &Monster::updateHpBar);
 
-    touchEnabled = true;
-    on<Event::TouchEvent>([this](const Event::TouchEvent& event) { onTouch(event.touch); });
+    bindTap(*this, [this] { return figure().seenBody(); }, [this] {
+        if (isDiedState()) return;
+        eventBus().dispatch(Event::SwitchToSkillLayer{});
+        Fights::attack(*this);
+    });
     if (!record.isBoss()) return;
     halo_ = make<EffectAnimationRo>(BOSS_HALO_EFFECT_ID);
     halo_->setParent(this, -1);
@@ -163,18 +166,6 @@ void Monster::fadeAway() {
 void Monster::leave() {
     if (battleScene() && battleScene()->getObj(getObjId()) == this) battleScene()->removeRoleByRoleId(getObjId(), true);
     else removeFromParent();
-}
-
-// ---- a finger on it
-
-void Monster::onTouch(const TouchRecord& touch) {
-    if (touch.etype == TouchPhase::moved) return;
-    bool isPressed = touch.etype == TouchPhase::began;
-    if (AnimationRo* body = figure().seenBody())
-        body->setEffect(isPressed ? Shader::SHADER_EFFECT_TYPE_HIGHLIGHT : Shader::SHADER_EFFECT_TYPE_NONE);
-    if (touch.etype != TouchPhase::ended || isDiedState()) return;
-    eventBus().dispatch(Event::SwitchToSkillLayer{});
-    Fights::attack(*this);
 }
 
 }

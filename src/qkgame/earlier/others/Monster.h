@@ -39,7 +39,6 @@ private:
     void fadeAway();
     void leave();
     void checkShowAttRange();
-    void onTouch(const TouchRecord& touch);
 
     Ref<TitleRo> title_;
     Ref<EffectAnimationRo> halo_;  // under a boss

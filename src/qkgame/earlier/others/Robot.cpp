@@ -1,6 +1,8 @@
 #include "qkgame/earlier/others/Robot.h"
 
 #include "platform/engine/Action.h"
+#include "qkgame/earlier/actors/Tap.h"
+#include "qkgame/earlier/fights/Fights.h"
 #include "qkgame/earlier/map/BattleScene.h"
 #include "qkgame/model/SceneModel.h"
 
@@ -30,6 +32,7 @@ Robot::Robot(Ref<RobotVo> record) : Hero(playerLike(*record)), record_(std::move
 void Robot::init() {
     Hero::init();
     setPosition(record_->getPosition());
+    bindTap(*this, [this] { return figure().seenBody(); }, [this] { Fights::attack(*this); });
     record_->listen<ObjectConsts::Events::HpChange>(lifetime(), [this](const auto&) {
         getVo().setHp(record_->getHp());
         if (record_->isDead()) sceneModel().dieMonster(record_->getMonID());

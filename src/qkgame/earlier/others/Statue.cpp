@@ -1,9 +1,9 @@
 #include "qkgame/earlier/others/Statue.h"
 
 #include "config/SystemParamRow.h"
-#include "core/base/Shader.h"
 #include "core/ui/Helpers.h"
 #include "qkgame/define/ActorDefine.h"
+#include "qkgame/earlier/actors/Tap.h"
 
 namespace earlier {
 
@@ -27,18 +27,13 @@ void Statue::init() {
     Hero::init();
     setPosition(record_->getPosition());
     updateZOrder();
-    touchEnabled = true;
     setBBXYWH(getLocalBoundingBox());
-    on<Event::TouchEvent>([this](const Event::TouchEvent& event) { onTouch(event.touch); });
+    bindTap(*this, [this] { return figure().seenBody(); }, [this] { tellAbout(); });
 }
 
-void Statue::onTouch(const TouchRecord& touch) {
-    if (touch.etype == TouchPhase::moved) return;
-    bool isPressed = touch.etype == TouchPhase::began;
-    if (AnimationRo* body = figure().seenBody())
-        body->setEffect(isPressed ? Shader::SHADER_EFFECT_TYPE_HIGHLIGHT : Shader::SHADER_EFFECT_TYPE_NONE);
+void Statue::tellAbout() {
     std::size_t number = std::size_t(record_->getStatueId()) - 1;  // from 1
-    if (touch.etype != TouchPhase::ended || number >= BattleDefine::STATUE_ID_CONF.size()) return;
+    if (number >= BattleDefine::STATUE_ID_CONF.size()) return;
     const SystemParamRow* text = conf::system_param().find(BattleDefine::STATUE_ID_CONF[number]);
     if (text) say(int(text->parameter));
 }

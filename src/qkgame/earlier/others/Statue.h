@@ -16,7 +16,7 @@ protected:
     void init() override;
 
 private:
-    void onTouch(const TouchRecord& touch);
+    void tellAbout();
     const Ref<StatueVo> record_;
 };
 

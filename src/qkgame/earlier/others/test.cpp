@@ -24,6 +24,22 @@ TEST_F(EarlierWorldPlay, OneTapAndHeStrikesUntilItFalls) {
     EXPECT_EQ(sceneProxy().getPlayerTargetId(), ActorId::None);
 }
 
+TEST_F(EarlierWorldPlay, ATapOnAnotherPlayerChoosesHimAndKeepsThePeace) {
+    constexpr PlayerId stranger{70001};
+    MapPoint at = MapPoint::of(game.here() + Vec2{150, 0});
+    game.receive(SC_MAP_SEEPLAYER{{.playerId = stranger,
+                                   .playerName = "过客",
+                                   .actor = {.posX = at.posX, .posY = at.posY, .hp = 100, .maxHp = 100},
+                                   .level = 60,
+                                   .sex = SEX_WOMAN,
+                                   .dressId = 21010010}});
+    game.run(0.5);
+    game.tap(actorId(stranger));
+    EXPECT_EQ(sceneProxy().getPlayerTargetId(), actorId(stranger));
+    game.run(1);
+    EXPECT_TRUE(game.sent<CS_BATTLE_USESKILL>().empty());
+}
+
 TEST_F(EarlierWorldPlay, HisPetFollowsHimAndStrikesWhomHeFights) {
     game.hero().setPetArmour(10001);
     game.hero().setExtKung(10001);
