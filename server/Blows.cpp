@@ -3,6 +3,7 @@
 #include "config/SkillRow.h"
 #include "modules/master/SkillServer.h"
 #include "qkgame/define/BattleDefine.h"
+#include "qkgame/define/FightDefine.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"
 #include "server/World.h"
@@ -243,6 +244,12 @@ static bool canStrike(Player& player, int skillId) {
     return player.body->isShown && !player.isDead() && !isStunned(player) && conf::skill().find(skillId);
 }
 
+// What the skills that a battle lends take.
+static bool payWarEnergy(Player& player, int skillId) {
+    const SkillRow& row = conf::skill().at(skillId);
+    return row.cost_type != WARSKILL_COST_TYPE_ITTO || player.pay(UPDATE_ITTO, row.cost_value);
+}
+
 // The client's targets are believed if they are foes.
 static std::vector<Actor*> foesAmong(Player& player, const std::vector<ActorId>& ids) {
     std::vector<Actor*> foes;
@@ -267,6 +274,7 @@ static void onCSBattleUseSkill(Player& player, const CS_BATTLE_USESKILL& wish) {
     }
     bool isRage = wish.skillId == ICE_SKY_SKILL_ID;
     if (!canStrike(player, wish.skillId) || (isRage && player.data.anger < ICE_SKY_FULL_ANGER)) return;
+    if (!payWarEnergy(player, wish.skillId)) return;
     stopGathering(player);
     std::vector<Actor*> foes = foesAmong(player, wish.targets);
     bool gathersAnger = !foes.empty() && skillLevel(player, ICE_SKY_SKILL_ID) > 0;  // it has no other use

@@ -13,6 +13,7 @@
 #include "modules/bag/Bag.h"
 #include "modules/bag/BagServer.h"
 #include "modules/battleScene/TestHud.h"
+#include "modules/camp/Camp.h"
 #include "modules/chat/util/ChatLinks.h"
 #include "modules/dailyplay/DailyPlay.h"
 #include "modules/firstCharge/FirstCharge.h"
@@ -256,7 +257,9 @@ TEST(EachGuide, BeginsWithSomethingToTapOrLetsTheStoryGoOn) {
         auto holdsTheStory = [] { return moduleInfo<GuideInfo>().isGuide(); };
         auto arrow = [] { return pointedAt(mainScene().uiLayer()); };
         auto isGiftShown = [] { return uiManager().isUIOpened(Screen::NewFirstChargeUI); };
-        EXPECT_TRUE(game.until([&] { return !holdsTheStory() || arrow() || isGiftShown(); }, 30)) << quest;
+        auto hasAChoice = [] { return uiManager().isUIOpened(Screen::CampJoinUI); };
+        auto goesOn = [&] { return !holdsTheStory() || arrow() || isGiftShown() || hasAChoice(); };
+        EXPECT_TRUE(game.until(goesOn, 30)) << quest;
         if (isGiftShown()) {
             game.hand.tap("NewFirstChargeUI/top/btnClose");
             EXPECT_TRUE(game.until([&] { return !holdsTheStory(); }, 1));

@@ -19,3 +19,8 @@ struct SC_ACTIVITY_FINISH {
     int id = 0;
     RECORD(id)
 };
+struct SC_BATTLE_END {  // an activity is open for hours, each of its battles lasts minutes: to those who are in one
+    int activity = 0;
+    int seconds = 0;  // from now on
+    RECORD(activity, seconds)
+};

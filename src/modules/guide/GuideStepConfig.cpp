@@ -4,6 +4,7 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/BattleScene.h"
+#include "modules/camp/Camp.h"
 #include "modules/dup/Dup.h"
 #include "modules/firstCharge/FirstCharge.h"
 #include "modules/guide/GuideInterface.h"
@@ -61,6 +62,12 @@ static Deed opens(const char* screen) {
 static void presentsFirstCharge() {
     if (moduleInfo<FirstChargeInfo>().isIn(FIRST_CHARGE_PHASE_FIRST)) uiManager().openUI(Screen::NewFirstChargeUI);
     else all(ends, resumes)();
+}
+
+// Who has a faction already isn't asked, and his quests go on.
+static void openCampJoin() {
+    Camp::openCampJoinUI();
+    if (!uiManager().isUIOpened(Screen::CampJoinUI)) all(ends, resumes)();
 }
 
 static Deed showsDungeons(DupType kind) {
@@ -213,7 +220,7 @@ static Guides allGuides() {
         dark(132413, RIGHT, movesTo(GUILD_INFO_GUIDE, 3)),
         dark(132414, RIGHT, closes(GUILD_INFO_GUIDE)),
     };
-    guides[GUIDE_ID::CAMP_JOIN] = {atOnce(all(sets(GUIDE_ID::CAMP_JOIN, 1), opens("CampJoinUI")))};
+    guides[GUIDE_ID::CAMP_JOIN] = {atOnce(all(sets(GUIDE_ID::CAMP_JOIN, 1), openCampJoin))};
     guides[UNION_BATTLE_GUIDE] = {
         atOnce(sets(UNION_BATTLE_GUIDE, 2)),
         {135054, RIGHT, sets(UNION_BATTLE_GUIDE, 3)},

@@ -127,6 +127,7 @@ TEST(ItemGains, AnOfferThatIsPassedOverGoesByItselfAndLeavesTheThingInTheBag) {
 TEST(ItemGains, EachItemThatHasAnEffectCanBeUsed) {
     ItemGame game(60);
     game.player.set(UPDATE_ATTRIB_UNION, 1);
+    game.player.set(UPDATE_GUILID_ID, 0);  // a guild would bind him to his faction
     for (const ItemRow& item : conf::item_data().rows()) {
         using server::ItemEffect;
         if (item.effect == 0 || ItemEffect(item.effect) >= ItemEffect::linePill || item.is_autouse) continue;

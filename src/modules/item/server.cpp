@@ -16,6 +16,7 @@ namespace server {
 
 constexpr int textNotSoMany = 11103001, textExpired = 212, textLevelTooLow = 21022, textNotOpen = 70549;
 constexpr int textNotNow = 11103002, textFullOfLife = 11103003, textAtTopLevel = 11103004, textBagAtMost = 11103005;
+constexpr int textHasNoFaction = 100912, textLeaveGuildFirst = 100914;
 constexpr int textNotEvil = 15502, textNoGold = 901, textNotForWornPiece = 69570;
 constexpr int largestBag = 300;
 
@@ -112,7 +113,8 @@ static void changeCamp(Player& player, const ItemRow&, std::int64_t) {
 }
 
 static int whyNotChangeCamp(Player& player, const ItemRow& item, std::int64_t count) {
-    return player.data.unionId == 0 ? textNotNow : onlyOne(player, item, count);
+    if (player.data.unionId == 0) return textHasNoFaction;
+    return player.data.guildId != GuildId::None ? textLeaveGuildFirst : onlyOne(player, item, count);
 }
 
 // ---- gifts

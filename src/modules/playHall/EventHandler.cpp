@@ -7,7 +7,9 @@
 #include "modules/dailyplay/DailyPlay.h"
 #include "modules/funcNotice/FuncNotice.h"
 #include "modules/item/GainWays.h"
+#include "modules/login/Login.h"
 #include "modules/master/Master.h"
+#include "modules/playHall/Battlefields.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/playHall/ui/ActivityOpenUI.h"
@@ -85,6 +87,21 @@ template <class Arrival> static void showWaitingNotices(const Arrival&) {
     }
 }
 
+// ---- battlefields
+
+static void onMapChange(const Event::MapChange& change) { battlefields().onLeave(change.oldMapType); }
+
+// After a login the map and the entry come in either order.
+template <class Arrival> static void onArrival(const Arrival&) {
+    if (std::optional<BattleDefine::MapType> map = currentMapType()) battlefields().onArrive(*map);
+}
+
+static void onBattleuiLoaded(const Event::BATTLEUI_LOADJ_COMP&) { battlefields().onMainScreen(); }
+
+static void forgetBattlefield(const Event::BackLogin&) {
+    if (std::optional<BattleDefine::MapType> map = currentMapType()) battlefields().onLeave(*map);
+}
+
 // ---- the server's states
 
 static void onSCActivityData(const SC_ACTIVITY_DATA& packet) {
@@ -99,6 +116,8 @@ static void onSCActivityData(const SC_ACTIVITY_DATA& packet) {
     }
     if (!update.idList.empty()) eventBus().dispatch(update);
 }
+
+static void onSCBattleEnd(const SC_BATTLE_END& end) { hall().setTime(end.activity, end.seconds); }
 
 static void addScreens(UIManager& screens) {
     const ScreenEntry notice{.layout = "playhall/ActivityOpenUISkin", .isCard = true, .isPlayAudio = false};
@@ -117,9 +136,15 @@ static const Feature playHall("playHall", [](Client& client) {
     client.hear(showWaitingNotices<Event::EnterGameEnd>);
     client.hear(showWaitingNotices<Event::MapChangeEnd>);
     client.hear(showWaitingNotices<Event::BATTLEUI_LOADJ_COMP>);
+    client.hear(onMapChange);
+    client.hear(onArrival<Event::MapChangeEnd>);
+    client.hear(onArrival<Event::EnterGameEnd>);
+    client.hear(onBattleuiLoaded);
+    client.hear(forgetBattlefield);
     for (auto [way, function] : {std::pair(84, PLAY_HALL), {131, GUILD_WAR}, {132, CAMP}}) {
         gainWays().add(way, [function](int) { PlayHall::OpenPlayHall(function); });
     }
     client.on(onSCActivityData);
+    client.on(onSCBattleEnd);
     client.network.ignore("SC_ACTIVITY_FINISH");
 });

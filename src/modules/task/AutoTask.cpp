@@ -6,6 +6,7 @@
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/convoy/Convoy.h"
+#include "modules/camp/Camp.h"
 #include "modules/dup/Dup.h"
 #include "modules/equip/Equip.h"
 #include "modules/funcNotice/FuncNotice.h"
@@ -169,7 +170,7 @@ static bool isInAWindow() {
 // Something is being shown to him, or is about to be.
 static bool isWatchingAShow() {
     for (const char* screen :
-         {Screen::FunctionNoticeFinishUI.name, Screen::FuncOpenUI.name, Screen::TaskChapterUI.name, "CampJoinUI"}) {
+         {Screen::FunctionNoticeFinishUI.name, Screen::FuncOpenUI.name, Screen::TaskChapterUI.name, Screen::CampJoinUI.name}) {
         if (uiManager().isUIOpened(screen)) return true;
     }
     bool awaitsReforgedSword = taskInfo().isInChapter1LastTask() && !taskInfo().getChapterAwardUIOpen();

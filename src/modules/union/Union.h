@@ -25,6 +25,7 @@ struct UnionOpenCallUI {};
 namespace Union {
 
 constexpr int UNION_JUSTIC = 1, UNION_EVIL = 2;
+inline constexpr int UNION_NAME[] = {100779, 100780};  // the texts with their names
 
 // Sends CS_GVG_SCORE_RANK for the rankings 1, 2 and 3 while the war is open; the main screen calls it every ten seconds.
 inline void requestScoreRanks() {}  // Least answer: no server keeps them.

@@ -1,0 +1,42 @@
+#include "server/Battle.h"
+
+#include "protocol/PlayHallProtocol.h"
+#include "protocol/SkillProtocol.h"
+#include "qkgame/define/FightDefine.h"
+#include "server/Activities.h"
+#include "server/Place.h"
+
+namespace server {
+
+constexpr int energyASecond = 5, mostEnergy = 200;
+
+void Battle::begin() {
+    std::int64_t end = game.now() + seconds_;
+    endTime = endTime == 0 ? end : std::min(endTime, end);
+    every(1, [this] {
+        for (Player* one : players()) {
+            std::int64_t energy = std::min<std::int64_t>(mostEnergy, one->data.itto + energyASecond);
+            if (!lent_.empty() && energy != one->data.itto) one->set(UPDATE_ITTO, energy);
+        }
+    });
+}
+
+void Battle::tellEnd(Player& one, std::int64_t end) {
+    one.send(SC_BATTLE_END{activity, int(std::max<std::int64_t>(0, end - game.now()))});
+}
+
+void Battle::onEnter(Player& one) {
+    if (!one.isResident() && !std::exchange(hasBegun_, true)) begin();
+    tellEnd(one, endTime);
+    auto lent = BattleDefine::WarSkillCnf(BattleDefine::MapType(one.where().place->row.maptype));
+    lent_.assign(lent.begin(), lent.end());
+    for (int skill : lent_) one.send(SC_PLAYER_UPDATE_SKILL_BUFF{skill, 1});
+}
+
+void Battle::onLeave(Player& one) {
+    for (int skill : lent_) one.send(SC_PLAYER_DELETE_SKIL_BUFF{skill});
+    if (one.data.itto != 0) one.set(UPDATE_ITTO, 0);
+    tellEnd(one, activityEnd(game, activity));
+}
+
+}

@@ -1,0 +1,38 @@
+#pragma once
+// A battle of the timetable. Its activity is open for hours, but a battle lasts minutes: they begin when the first player
+// with a client comes in, and the next battle begins when this one is over. The clients' panels show the time left by
+// themselves. Skills that a battlefield of this map type lends are there as well, and the energy for them grows.
+//     struct Siege : Battle {
+//         explicit Siege(Game& game) : Battle(game, 240) {}
+//         void onEnter(Player& one) override { Battle::onEnter(one); one.send(SC_...); }
+//     };
+//     game.schedule<Siege>({ACTIVITY_ID::ATTACK_CITY});
+
+#include "server/Play.h"
+
+namespace server {
+
+class Battle : public Play {
+public:
+    Battle(Game& game, int seconds) : Play(game), seconds_(seconds) {}
+
+    // Whoever overrides these two calls them.
+    void onEnter(Player&) override;
+    void onLeave(Player&) override;
+
+protected:
+    // Sends him home with what he is to hear there, such as his result. At the end of the battle: all who are left.
+    template <Record Packet> void sendHome(Player& one, Packet result) {
+        goHome(one, [&one, result] { one.send(result); });
+    }
+
+private:
+    void begin();
+    void tellEnd(Player&, std::int64_t end);
+
+    const int seconds_;
+    bool hasBegun_ = false;
+    std::vector<int> lent_;  // skills
+};
+
+}

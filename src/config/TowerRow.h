@@ -1,0 +1,25 @@
+#pragma once
+
+#include "config/AwardRow.h"
+
+// A layer of the tower, from 1 up.
+struct TowerLayerRow {
+    int id = 0;
+    std::vector<AwardItem> award_items;  // for the first arrival there
+    int jiangceng = 0;                   // where one goes on who dies there
+    int kills = 0;                       // that lead to the next; only the stand-in reads it
+    RECORD(id, award_items, jiangceng, kills)
+};
+
+// A score in the tower, and what it earns.
+struct TowerGradeRow {
+    int id = 0;
+    int score = 0;
+    std::vector<AwardItem> award_items;
+    RECORD(id, score, award_items)
+};
+
+namespace conf {
+const Table<TowerLayerRow>& jzhs_ceng_award();
+const Table<TowerGradeRow>& jzhs_jifen_award();
+}

@@ -1,0 +1,6 @@
+#pragma once
+
+namespace server {
+class Game;
+void addCampBattle(Game&);
+}

@@ -1,0 +1,150 @@
+#include "config/FunctionOpenRow.h"
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/dialogs/TipsUI.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/camp/Camp.h"
+#include "modules/camp/CampDefine.h"
+#include "modules/camp/CampInfo.h"
+#include "modules/camp/ui/CampFightUI.h"
+#include "modules/camp/ui/CampJoinUI.h"
+#include "modules/camp/ui/CampRankUI.h"
+#include "modules/camp/ui/CampResultUI.h"
+#include "modules/camp/ui/CampUI.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/item/GainWays.h"
+#include "modules/master/Master.h"
+#include "modules/playHall/Battlefields.h"
+#include "modules/playHall/PlayHall.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "modules/task/TaskInfo.h"
+#include "modules/union/Union.h"
+#include "protocol/BagProtocol.h"
+#include "protocol/CampProtocol.h"
+#include "protocol/PlayerProtocol.h"
+
+// ---- factions
+
+void Camp::openCampJoinUI() {
+    const PlayerData& own = master().attributes();
+    const FunctionOpenRow& row = conf::function_open().at(CAMP_JOIN);
+    std::optional<int> task = moduleInfo<TaskInfo>().getCurMainTaskId();
+    if (own.unionId == 0 && task && row.open_level <= own.level && row.open_task <= *task)
+        uiManager().openUI(Screen::CampJoinUI);
+}
+
+void Camp::showChangeCampTip(std::int64_t itemId) {
+    constexpr int textHasNoFaction = 100912, textLeaveGuildFirst = 100914, textChangeTo = 100916, textTitle = 100918;
+    const PlayerData& own = master().attributes();
+    if (own.unionId == 0) return say(textHasNoFaction);
+    if (own.guildId != GuildId::None) return say(textLeaveGuildFirst);
+    if (own.unionId != Union::UNION_JUSTIC && own.unionId != Union::UNION_EVIL) return;
+    int other = own.unionId == Union::UNION_JUSTIC ? Union::UNION_EVIL : Union::UNION_JUSTIC;
+    showTips({.text = lang(textChangeTo, lang(Union::UNION_NAME[other - 1])),
+              .title = lang(textTitle),
+              .key = "changeCamp",
+              .confirm = [itemId] { network().sendMsg(CS_USE_BY_ID{itemId, 1}); }});
+}
+
+// Whenever he is back in the open country, with nothing over it.
+static void offerChoice() {
+    bool isFree = uiManager().foreground() == Foreground::world && !GuideInterface::isSomebodySpeaking();
+    if (isFree && sceneProxy().getCurMapType() <= BattleDefine::MAP_TYPE_NORMAL) Camp::openCampJoinUI();
+}
+
+static void onSCSelectCamp(const SC_SELECT_CAMP& answer) {
+    if (answer.result == 0) eventBus().dispatch(Event::CampJoinScuess{answer.faction});
+}
+
+// ---- the battlefield
+
+static SC_TRI_PLAYER_CHART exampleChart() {
+    using namespace CampDefine;
+    return {{{PlayerId(1), "云中客", 460, CAMP_ZHENG}, {PlayerId(2), "青衣剑", 380, CAMP_MO},
+             {PlayerId(3), "流云山庄少庄主", 215, CAMP_ZHENG}},
+            CAMP_MO};
+}
+
+static CampFightUI* fightPanel() { return uiManager().opened<CampFightUI>(); }
+
+void Camp::openEnterUI() { uiManager().openUI(Screen::CampWindowUI); }
+
+void Camp::onFlyToBag() {
+    if (fightPanel()) fightPanel()->onFlyToBag();
+}
+
+static void onSCTriGroupScoreChart(const SC_TRI_GROUP_SCORE_CHART& chart) {
+    moduleInfo<CampInfo>().groups = chart.list;
+    eventBus().dispatch(Event::CampInfoRefresh{});
+}
+
+static void onSCTriPlayerInfo(const SC_TRI_PLAYER_INFO& own) {
+    CampInfo& info = moduleInfo<CampInfo>();
+    info.score = own.score;
+    info.stage = own.stage;
+    eventBus().dispatch(Event::CampInfoRefresh{});
+    if (fightPanel()) fightPanel()->addGain(own.gain);
+}
+
+static void onSCBossTime(const SC_BOSS_TIME& boss) {
+    constexpr float tipSeconds = 5;
+    CampInfo& info = moduleInfo<CampInfo>();
+    info.isExist = boss.state != 0;
+    info.bossComes.reset();
+    if (!info.isExist && boss.seconds > 0) info.bossComes = gameClock().getServerTime() + boss.seconds;
+    if (info.isExist) GuideInterface::showWordTips(tipSeconds, 0, CampDefine::TEXT_BOSS_TIPS);
+    eventBus().dispatch(Event::CampInfoRefresh{});
+}
+
+static void onSCTriPlayerChart(const SC_TRI_PLAYER_CHART& chart) {
+    if (!uiManager().isUIOpened(Screen::CampRankUI)) uiManager().openUI(Screen::CampRankUI, chart);
+}
+
+static void onSCTriFinResult(const SC_TRI_FIN_RESULT& end) {
+    if (!uiManager().isUIOpened(Screen::CampResultUI)) uiManager().openUI(Screen::CampResultUI, end.result);
+}
+
+static void enterCamps() {
+    constexpr float tipSeconds = 5;
+    uiManager().openUI(Screen::CampFightUI);
+    sceneProxy().playerUpdateTitle();
+    GuideInterface::showWordTips(tipSeconds, 0, CampDefine::TEXT_ENTER_TIPS);
+}
+
+static void leaveCamps() {
+    uiManager().closeUI(Screen::CampFightUI);
+    sceneProxy().playerUpdateTitle();
+    moduleInfo<CampInfo>() = {};
+}
+
+static void onHeroRelive(const Event::HeroRelive&) {
+    if (fightPanel()) fightPanel()->startOnHook();
+}
+
+static const Feature camp("camp", [](Client& client) {
+    client.on(onSCSelectCamp);
+    hud().every(2, offerChoice);
+    client.on(onSCTriGroupScoreChart);
+    client.on(onSCTriPlayerInfo);
+    client.on(onSCBossTime);
+    client.on(onSCTriPlayerChart);
+    client.on(onSCTriFinResult);
+    client.network.ignore("SC_TRI_ROOM_INDEX");
+    client.network.ignore("SC_TRI_GROUP_TOP");
+    client.hear(onHeroRelive);
+    UIManager& screens = client.uiManager;
+    screens.add<CampJoinUI>(Screen::CampJoinUI, {.isFullScreen = true, .canNotCloseByKeyEsc = true});
+    screens.add<CampWindowUI>(Screen::CampWindowUI, {.layout = WindowUI::layout});
+    screens.add<CampFightUI>(Screen::CampFightUI, Battlefields::panel);
+    screens.add<CampRankUI>(Screen::CampRankUI, {}, exampleChart());
+    screens.add<CampResultUI>(Screen::CampResultUI, {},
+                              {1, 2, 9, 180, 200, {{"云中客"}, {"青衣剑"}, {"流云山庄少庄主"}}});
+    battlefields().add({.map = BattleDefine::MAP_TYPE_CROSS_MUL_PVP,
+                        .activity = ACTIVITY_ID::CAMP,
+                        .enter = enterCamps,
+                        .leave = leaveCamps,
+                        .helpButton = [] { return fightPanel() ? fightPanel()->helpButton() : nullptr; },
+                        .hidesPkMode = true});
+    activities().add({ACTIVITY_ID::CAMP}, {.go = Camp::openEnterUI});
+    gainWays().add(95, [](int) { Camp::openEnterUI(); });
+});

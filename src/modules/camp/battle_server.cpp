@@ -1,0 +1,185 @@
+// The camps' battlefield: two groups strike each other and each other's guards, and both want the boss in the middle.
+
+#include "config/CampRow.h"
+#include "modules/camp/CampDefine.h"
+#include "modules/camp/CampServer.h"
+#include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/playHall/PlayHallDefine.h"
+#include "protocol/CampProtocol.h"
+#include "server/Activities.h"
+#include "server/Awards.h"
+#include "server/Battle.h"
+#include "server/Deeds.h"
+#include "server/Place.h"
+
+namespace server {
+
+using namespace CampDefine;
+
+constexpr int campMap = 700, campSeconds = 240, fightersInAll = 12;
+constexpr int guardOfZheng = 2411401, guardOfMo = 2411402, guardsASide = 4, secondsToNextGuard = 20;
+constexpr int secondsToBoss = 60, secondsToNextBoss = 75;
+constexpr int hurtOfPlayers = 4;  // the part of a blow that reaches them
+constexpr int pointsOfPlayer = 20, pointsOfGuard = 8, pointsOfBoss = 80, pointsOfHelp = 30;
+constexpr int featsOfVictory = 100, featsOfDefeat = 50, pointsAFeat = 2;
+constexpr int textNotOpenYet = 71659, textNotInAPlay = 803;
+
+struct CampBattle : Battle {
+    explicit CampBattle(Game& game) : Battle(game, campSeconds) {}
+
+    void admit(Player& player) {
+        if (level_ == 0) meet(player);
+        int zheng = int(std::ranges::count_if(players(), [](Player* one) { return one->data.camp == CAMP_ZHENG; }));
+        bool joinsZheng = 2 * zheng <= int(players().size());
+        player.set(UPDATE_ATTRIB_CAMP, joinsZheng ? CAMP_ZHENG : CAMP_MO);
+        members_[&player] = {.group = joinsZheng ? CAMP_ZHENG : CAMP_MO};
+        travel(player, spot(campMap, joinsZheng ? "west" : "east"));
+        did(player, {Did::join, ACTIVITY_ID::CAMP});
+        player.head(spot(campMap, "boss"));
+        fill(fightersInAll, player, CS_TRI_JOIN{});
+    }
+
+    void onEnter(Player& one) override {
+        Battle::onEnter(one);
+        one.send(SC_TRI_GROUP_SCORE_CHART{groupScores()});
+        one.send(SC_TRI_PLAYER_INFO{scores_.of(one), members_[&one].stage});
+        one.send(bossTime());
+    }
+
+    Spot reliveAt(Player& one) override { return spot(campMap, members_[&one].group == CAMP_ZHENG ? "west" : "east"); }
+
+    // A fight between players is to last longer than a few blows.
+    void onHurt(Actor& victim, Actor&, std::int64_t& damage) override {
+        if (victim.player() && damage < victim.data.hp) damage = (damage + hurtOfPlayers - 1) / hurtOfPlayers;
+    }
+
+    void onKill(Actor& dead, Actor& by) override {
+        Monster* fallen = dead.monster();
+        if (by.player() && members_.contains(by.player())) {
+            bool isBoss = fallen && fallen->tid == CAMP_BOSS_ID;
+            if (!fallen) ++members_[by.player()].kills;
+            score(*by.player(), isBoss ? pointsOfBoss : fallen ? pointsOfGuard : pointsOfPlayer);
+        }
+        if (!fallen) return;
+        if (fallen->tid != CAMP_BOSS_ID) return after(secondsToNextGuard, [this, tid = fallen->tid] { postGuard(tid); });
+        for (Player* helper : fallen->hurtBy.ranked()) {
+            if (helper != by.player() && helper->play() == this) score(*helper, pointsOfHelp);
+        }
+        awaitBoss(secondsToNextBoss);
+    }
+
+    void release(Player& one) { sendHome(one, SC_TRI_FIN_RESULT{settle(one)}); }
+    void onLeave(Player& one) override {
+        Battle::onLeave(one);
+        settle(one);
+    }
+    void onEnd() override {
+        for (Player* one : players()) release(*one);
+    }
+
+    void tellRanking(Player& one) {
+        SC_TRI_PLAYER_CHART chart{.group = members_[&one].group};
+        for (Player* player : scores_.ranked())
+            chart.list.push_back({player->id, player->data.playerName, scores_.of(*player), members_[player].group});
+        one.send(chart);
+    }
+
+private:
+    struct Member {
+        int group = 0, stage = 1, kills = 0;
+        bool isPaid = false;
+        CampResult result = {};
+    };
+
+    // All monsters are as strong as suits whoever comes first.
+    void meet(Player& first) {
+        level_ = int(first.data.level);
+        for (int guard : {guardOfZheng, guardOfMo}) {
+            for (int i = 0; i < guardsASide; ++i) postGuard(guard);
+        }
+        awaitBoss(secondsToBoss);
+    }
+
+    void postGuard(int tid) {
+        bool isOfZheng = tid == guardOfZheng;
+        Spot home = spot(campMap, isOfZheng ? "west" : "east");
+        Vec2 gate = home.at + Vec2{isOfZheng ? 420.0f : -420.0f, 0};
+        Spot post{home.place, home.place->freePointNear(gate, 160)};
+        spawn(tid, post, 1, isOfZheng ? CAMP_ZHENG : CAMP_MO).setLevel(level_);
+    }
+
+    void awaitBoss(int seconds) {
+        bossComes_ = game.now() + seconds;
+        tellAll(bossTime());
+        after(seconds, [this] {
+            bossComes_ = 0;
+            spawn(CAMP_BOSS_ID, spot(campMap, "boss")).setLevel(level_);
+            tellAll(bossTime());
+        });
+    }
+    SC_BOSS_TIME bossTime() const { return {bossComes_ == 0, bossComes_ == 0 ? 0 : int(bossComes_ - game.now())}; }
+
+    std::vector<CampGroupScore> groupScores() const { return {{CAMP_ZHENG, zheng_}, {CAMP_MO, mo_}}; }
+
+    void score(Player& one, int points) {
+        Member& member = members_[&one];
+        scores_.add(one, points);
+        (member.group == CAMP_ZHENG ? zheng_ : mo_) += points;
+        // The award flies from the cells of its stage, so that stage is told afterwards.
+        const CampStageRow* row = conf::bf_tri_task_award_config().find(member.stage);
+        while (row && scores_.of(one) >= row->score) {
+            grant(one, toAwards(row->award_items), BagSource::BF_TRI);
+            row = conf::bf_tri_task_award_config().find(++member.stage);
+        }
+        one.send(SC_TRI_PLAYER_INFO{scores_.of(one), member.stage, points});
+        tellAll(SC_TRI_GROUP_SCORE_CHART{groupScores()});
+    }
+
+    // What the battle has brought him, paid once.
+    CampResult settle(Player& one) {
+        Member& member = members_[&one];
+        if (std::exchange(member.isPaid, true)) return member.result;
+        bool isWon = member.group == CAMP_ZHENG ? zheng_ > mo_ : mo_ > zheng_;
+        member.result = {.result = isWon,
+                         .rank = scores_.rankOf(one),
+                         .kill = member.kills,
+                         .awardPersonal = int(scores_.of(one)) / pointsAFeat,
+                         .awardCamp = isWon ? featsOfVictory : featsOfDefeat};
+        for (Player* best : scores_.ranked()) {
+            if (member.result.top.size() < 3) member.result.top.push_back({best->data.playerName});
+        }
+        one.add(UPDATE_FEATS, member.result.awardPersonal + member.result.awardCamp);
+        if (isWon) did(one, {Did::win, ACTIVITY_ID::CAMP});
+        return member.result;
+    }
+
+    int level_ = 0;  // of its monsters; 0: nobody has come yet
+    std::map<Player*, Member> members_;
+    Scores scores_;
+    std::int64_t zheng_ = 0, mo_ = 0, bossComes_ = 0;
+};
+
+static void onCSTriJoin(Player& player, const CS_TRI_JOIN&) {
+    CampBattle* battle = player.game.running<CampBattle>();
+    if (!battle || !isOpen(player, CAMP)) return player.sayError(textNotOpenYet);
+    if (player.play() || player.isDead()) return player.sayError(textNotInAPlay);
+    battle->admit(player);
+}
+
+// He is paid as he leaves, so there is nothing left for CS_TRI_FIN_AWARD.
+static void onCSTriLeave(Player& player, const CS_TRI_LEAVE&) {
+    if (auto* battle = player.in<CampBattle>()) battle->release(player);
+}
+
+static void onCSTriPlayerChart(Player& player, const CS_TRI_PLAYER_CHART&) {
+    if (auto* battle = player.in<CampBattle>()) battle->tellRanking(player);
+}
+
+void addCampBattle(Game& game) {
+    game.on(onCSTriJoin);
+    game.on(onCSTriLeave);
+    game.on(onCSTriPlayerChart);
+    game.schedule<CampBattle>({ACTIVITY_ID::CAMP});
+}
+
+}

@@ -1,0 +1,41 @@
+// The two factions, and who belongs to which. The camps' battlefield is in battle_server.cpp.
+
+#include "modules/camp/CampServer.h"
+#include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/union/Union.h"
+#include "protocol/CampProtocol.h"
+#include "server/Awards.h"
+
+namespace server {
+
+using Union::UNION_EVIL, Union::UNION_JUSTIC;
+
+constexpr int textNotNow = 803, itemBoundGold = 1030001, boundGoldForJoining = 100;
+constexpr int levelOfChoice = 46;  // above it everybody has a faction
+
+static int factionOf(Player& player, CampChoice choice) {
+    if (choice == CampChoice::justice) return UNION_JUSTIC;
+    if (choice == CampChoice::evil) return UNION_EVIL;
+    return player.game.dice.between(UNION_JUSTIC, UNION_EVIL);
+}
+
+static void onCSSelectCamp(Player& player, const CS_SELECT_CAMP& wish) {
+    bool isChoice = wish.choice >= CampChoice::justice && wish.choice <= CampChoice::random;
+    if (!isChoice || player.data.unionId != 0 || !isOpen(player, CAMP_JOIN))
+        return player.send(SC_SELECT_CAMP{.result = textNotNow});
+    player.set(UPDATE_ATTRIB_UNION, factionOf(player, wish.choice));
+    grant(player, {{itemBoundGold, boundGoldForJoining}}, BagSource::CAMP_JOIN_AWARD);
+    player.send(SC_SELECT_CAMP{0, int(player.data.unionId)});
+}
+
+static void growFaction(Player& player, int level) {
+    if (level > levelOfChoice) player.set(UPDATE_ATTRIB_UNION, std::int64_t(player.id) % 2 ? UNION_JUSTIC : UNION_EVIL);
+}
+
+static const Feature camp("camp", [](Game& game) {
+    game.on(onCSSelectCamp);
+    game.onGrow(growFaction);
+    addCampBattle(game);
+});
+
+}

@@ -1,0 +1,96 @@
+#include "core/utils/Lang.h"
+#include "modules/bag/BagServer.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/camp/Camp.h"
+#include "modules/camp/CampInfo.h"
+#include "modules/item/ItemDefine.h"
+#include "modules/master/Master.h"
+#include "modules/playHall/PlayHallDefine.h"
+#include "modules/playHall/PlayHallInfo.h"
+#include "modules/union/Union.h"
+#include "protocol/CampProtocol.h"
+
+#include <gmock/gmock.h>
+
+static int faction() { return int(master().attributes().unionId); }
+
+TEST(Camp, AtLevel46OneChoosesAFactionAndATokenLeadsToTheOther) {
+    TestHud game(46);
+    game.run(1);
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::CampJoinUI));
+    std::int64_t gold = game.player.data.bindGold;
+    game.hand.tap("CampJoinUI/btnJoinPositive");
+    game.run(0.6);
+    EXPECT_EQ(faction(), Union::UNION_JUSTIC);
+    EXPECT_EQ(game.player.data.bindGold, gold + 100);
+    EXPECT_THAT(game.said(), testing::Contains(lang(100700)));
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::CampJoinUI));
+    game.hand.tap("ShowAwardUI/btnOk");
+    game.run(1);
+    Camp::openCampJoinUI();
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::CampJoinUI));
+
+    game.player.ask(CS_SELECT_CAMP{CampChoice::evil});  // nobody joins twice
+    game.run(0.2);
+    EXPECT_EQ(faction(), Union::UNION_JUSTIC);
+
+    game.player.set(UPDATE_GUILID_ID, 0);
+    server::giveItem(game.player, ITEM_CHANGE_CAMP, 2, BagSource::GM);
+    game.run(0.2);
+    const std::vector<BagUnit>& bag = unitsOf(game.player, BagType::BAG);
+    std::int64_t token = std::ranges::find(bag, ITEM_CHANGE_CAMP, &BagUnit::itemTId)->itemId;
+    Camp::showChangeCampTip(token);
+    game.run(0.3);
+    game.hand.tap("TipsUI/ui/yes");
+    game.run(0.2);
+    EXPECT_EQ(faction(), Union::UNION_EVIL);
+
+    // His guild binds him, whatever his client asks for.
+    game.player.set(UPDATE_GUILID_ID, 7);
+    game.player.ask(CS_USE_BY_ID{token, 1});
+    game.run(0.2);
+    EXPECT_EQ(faction(), Union::UNION_EVIL);
+    Camp::showChangeCampTip(token);
+    EXPECT_EQ(game.said().back(), lang(100914));
+}
+
+TEST(CampBattle, OneFightsForTheGroupGathersAwardsWalksToTheBossAndReadsHisRank) {
+    TestHud game(60);
+    game.server.command("activity 300");
+    game.run(0.5);
+    Camp::openEnterUI();
+    game.run(0.6);
+    std::int64_t feats = game.player.data.feats;
+    game.hand.tap("CampWindowUI/page:page/bottom/btnEnter");
+    game.run(2);
+    game.hand.tap("BattleFieldDescUI/ui/btnClose");  // the rules, once a day
+    const std::string panel = "CampFightUI/fight/";
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::CampFightUI));
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::WarSkillUI));
+    EXPECT_TRUE(BattleUIInterface::isHidden(BattleUIInterface::Area::task));
+    EXPECT_LE(moduleInfo<PlayHallInfo>().getTime(ACTIVITY_ID::CAMP)->seconds - gameClock().getServerTime().seconds, 240);
+
+    game.server.command("slay 3");
+    game.run(0.5);
+    EXPECT_GT(moduleInfo<CampInfo>().score, 20);
+    EXPECT_GT(moduleInfo<CampInfo>().stage, 1);
+
+    game.run(58);
+    EXPECT_TRUE(moduleInfo<CampInfo>().isExist);
+    if (game.player.isDead()) game.hand.tap("BattleDeadUI/home");
+    game.run(1);
+    game.hand.tap(panel + "btnRank");
+    game.run(0.5);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::CampRankUI));
+    game.hand.tap("CampRankUI/close");
+    game.run(0.5);
+
+    game.hand.tap("CampFightUI/btnExit");
+    game.run(0.3);
+    game.hand.tap("TipsUI/ui/yes");
+    game.run(2);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::CampFightUI));
+    EXPECT_FALSE(BattleUIInterface::isHidden(BattleUIInterface::Area::task));
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::CampResultUI));
+    EXPECT_GT(game.player.data.feats, feats);
+}

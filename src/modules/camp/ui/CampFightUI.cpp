@@ -1,0 +1,195 @@
+#include "modules/camp/ui/CampFightUI.h"
+
+#include "config/CampRow.h"
+#include "config/SystemParamRow.h"
+#include "core/dialogs/TipsUI.h"
+#include "core/net/Network.h"
+#include "core/ui/Helpers.h"
+#include "modules/camp/Camp.h"
+#include "modules/camp/CampDefine.h"
+#include "modules/camp/CampInfo.h"
+#include "modules/dup/Dup.h"
+#include "modules/item/Award.h"
+#include "modules/master/Master.h"
+#include "modules/onHook/OnHook.h"
+#include "modules/operateActivity/OperateActivity.h"
+#include "modules/playHall/PlayHall.h"
+#include "modules/playHall/PlayHallInfo.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "platform/engine/Action.h"
+#include "protocol/PlayerProtocol.h"
+
+using namespace CampDefine;
+
+static constexpr int textBattlefield = 70525, textBoss = 71005, textHint = 71006, textOwnScore = 71007;
+static constexpr int textBossIsThere = 71009, textNoBoss = 71010, textRanking = 71012, textStageScore = 100104;
+static constexpr int textAskToLeave = 71028, textLeaveTitle = 70553, textYes = 12453, textNo = 12454;
+static constexpr int textClosesSoon = 24115001, warningSeconds = 10;
+
+static constexpr Color gainColor{55, 198, 102};
+static constexpr float gainSize = 18, gainRise = 18, gainInSeconds = 0.1f, gainHoldSeconds = 0.3f, gainOutSeconds = 0.1f;
+static constexpr float cellScale = 0.8f, besideTheBoss = 10;
+
+static CampInfo& campInfo() { return moduleInfo<CampInfo>(); }
+
+void CampFightUI::build() {
+    TracePanel::build();
+    txtTitle->setString(lang(textBattlefield));
+    txtMonsterName->setString(lang(textBoss));
+    txtTips->setString(lang(textHint));
+    txtScoreTitle->setString(lang(textOwnScore));
+    txtRank->setString(lang(textRanking));
+    progressBad->setMidpoint({1, 0});
+    btnRank->adjustTouchBox(10);
+    btnExit->onClick = [this] { askToLeave(); };
+    btnRank->onClick = [] { network().sendMsg(CS_TRI_PLAYER_CHART{}); };
+    btnHelp->onClick = [this] { PlayHall::openBattleFieldDescUI(ACTIVITY_ID::CAMP, btnHelp.get()); };
+    monster->onClick = [this] { goToBoss(); };
+}
+
+void CampFightUI::onShow() {
+    gains_.clear();
+    isGainFlying_ = hasWarned_ = false;
+    shownStage_.reset();
+    listen<Event::CampInfoRefresh>(&CampFightUI::updateUI);
+    listen<Event::PlayerDataUpdate>(&CampFightUI::showGroupIcon);
+    showGroupIcon();
+    updateUI();
+    showTimes();
+    every(1, [this] { showTimes(); });
+    startOnHook();
+}
+
+void CampFightUI::onHide() {
+    closeTips();
+    uiManager().closeUI(Screen::CampRankUI);
+    uiManager().closeUI("InfoTipsUI");
+    uiManager().closeUI("ItemTipUI");
+}
+
+// ---- what the server has told
+
+void CampFightUI::updateUI() {
+    const CampInfo& info = campInfo();
+    std::int64_t good = info.scoreOf(CAMP_ZHENG), bad = info.scoreOf(CAMP_MO), sum = good + bad;
+    double share = sum > 0 ? 100.0 * double(good) / double(sum) : 50;
+    txtGoodScore->setString(std::to_string(good));
+    txtBadScore->setString(std::to_string(bad));
+    progressGood->setPercent(share);
+    progressBad->setPercent(100 - share);
+    txtScore->setString(std::to_string(info.score));
+    if (shownStage_ != info.stage.value_or(1)) showStage();
+    showBoss();
+}
+
+void CampFightUI::showStage() {
+    const std::vector<CampStageRow>& rows = conf::bf_tri_task_award_config().rows();
+    shownStage_ = campInfo().stage.value_or(1);
+    const CampStageRow* next = conf::bf_tri_task_award_config().find(*shownStage_);
+    const CampStageRow& row = next ? *next : rows.back();
+    imgGetAward->setVisible(!next);
+    txtScoreAward->setString(lang(textStageScore, row.score));
+    Awards awards = doubled(toAwards(row.award_items), OperateActivity::bHadDoubleInfo(AreaDefine::TRIPARTITE));
+    ItemGrid* cells[] = {grid1.get(), grid2.get(), grid3.get()};
+    for (std::size_t i = 0; i < std::size(cells); ++i) {
+        cells[i]->setVisible(i < awards.size());
+        if (i >= awards.size()) continue;
+        cells[i]->show(awards[i]);
+        cells[i]->setIconScale(cellScale);
+        cells[i]->shader(next ? "" : Shader::SHADER_TYPE_GRAY);
+    }
+}
+
+void CampFightUI::showBoss() {
+    const CampInfo& info = campInfo();
+    monster->setState(info.isExist ? Button::UI_BUTTON_NORMAL : Button::UI_BUTTON_DISABLE);
+    if (info.isExist) return txtState->setString(lang(textBossIsThere));
+    double left = info.bossComes ? double(*info.bossComes - gameClock().getServerTime()) : -1;
+    txtState->setString(left < 0 ? lang(textNoBoss) : Time::getMSByTime(left));
+}
+
+void CampFightUI::showGroupIcon() {
+    std::int64_t own = master().attributes().camp;
+    part->setVisible(own > 1);
+    part->setSpriteFrameByName(own == CAMP_ZHENG ? ICON_ZHENG_BIG : ICON_MO_BIG);
+}
+
+void CampFightUI::showTimes() {
+    showBoss();
+    std::optional<ServerTime> end = moduleInfo<PlayHallInfo>().getTime(ACTIVITY_ID::CAMP);
+    if (!end) return txtTime->setString("");
+    double left = std::max(0.0, double(*end - gameClock().getServerTime()));
+    txtTime->setString(Time::getMSByTime(left));
+    if (left > warningSeconds) hasWarned_ = false;
+    else if (left > 0 && !std::exchange(hasWarned_, true) && !uiManager().isUIOpened(Screen::DupCDUI))
+        createCDUI(textClosesSoon, int(left));
+}
+
+// ---- "+30"
+
+void CampFightUI::addGain(std::int64_t score) {
+    if (score <= 0) return;
+    gains_.push_back(score);
+    showNextGain();
+}
+
+void CampFightUI::showNextGain() {
+    if (isGainFlying_ || gains_.empty()) return;
+    using namespace engine;
+    isGainFlying_ = true;
+    auto tip = txtScore->getParent()->add(make<Label>());
+    tip->setName("gain" + std::to_string(++gainNumber_));  // the one before may still be going
+    tip->setFontSize(gainSize);
+    tip->setFontColor(gainColor);
+    tip->setString("+" + std::to_string(gains_.back()));
+    gains_.pop_back();
+    tip->setAnchorPoint({1, 0});
+    tip->setPosition(txtScore->getPosition() + Vec2{txtScore->getContentSize().width, 0});
+    tip->setOpacity(0);
+    tip->runAction(moveBy(gainInSeconds, {0, gainRise}));
+    tip->runAction(sequence(fadeIn(gainInSeconds), delay(gainHoldSeconds), fadeOut(gainOutSeconds), removeSelf()));
+    after(gainInSeconds + gainHoldSeconds + gainOutSeconds, [this] {
+        isGainFlying_ = false;
+        showNextGain();
+    });
+}
+
+void CampFightUI::onFlyToBag() {
+    std::vector<ItemGrid*> cells;
+    for (ItemGrid* cell : {grid1.get(), grid2.get(), grid3.get()}) {
+        if (cell->isVisible() && cell->isValid()) cells.push_back(cell);
+    }
+    flyToBag(cells);
+}
+
+// ---- what the player does
+
+void CampFightUI::startOnHook() { onHook().startOnHook(0, {{ObjectType::Monster}, {ObjectType::Player}}); }
+
+void CampFightUI::goToBoss() {
+    auto fight = [this] {
+        ActorId boss = sceneProxy().getRoleIdByTemplateId(CAMP_BOSS_ID);
+        if (boss != ActorId::None) sceneProxy().setPlayerTargetId(boss);
+        startOnHook();
+    };
+    if (!campInfo().isExist) return fight();
+    onHook().stopOnHook();
+    Vec2 boss{float(conf::systemParam(paramBossX)), float(conf::systemParam(paramBossY))};
+    sceneProxy().playerMoveTo({}, boss + Vec2{besideTheBoss, besideTheBoss},
+                              {.onArrive = [fight, screen = WeakRef<CampFightUI>(this)] {
+        if (screen && uiManager().isUIOpened(Screen::CampFightUI)) fight();
+    }});
+}
+
+void CampFightUI::askToLeave() {
+    showTips({.text = lang(textAskToLeave),
+              .title = lang(textLeaveTitle),
+              .key = "closeCampFight",
+              .confirm = [] {
+        onHook().stopOnHook();
+        network().sendMsg(CS_TRI_LEAVE{});
+        network().sendMsg(CS_TRI_FIN_AWARD{});
+    },
+              .yes = lang(textYes),
+              .no = lang(textNo)});
+}

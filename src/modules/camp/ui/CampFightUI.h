@@ -1,0 +1,54 @@
+#pragma once
+
+#include "core/frames/TracePanel.h"
+#include "core/ui/Button.h"
+#include "core/ui/Image.h"
+#include "core/ui/Label.h"
+#include "core/ui/Progress.h"
+#include "modules/item/ui/ItemGrid.h"
+#include "modules/master/PlayerDataUpdate.h"
+
+// Stands in the quests' place on the camps' battlefield: how the two groups stand, the player's own score and what the
+// next award takes, and the boss, to whom a tap on its picture leads.
+class CampFightUI : public TracePanel {
+public:
+    explicit CampFightUI(Skin skin) : TracePanel(std::move(skin), {"fight", "fight/bg/btnHide", "btnShow"}) {}
+    void onShow();
+
+    void addGain(std::int64_t score);  // "+30" rises from the score; while one flies, the others wait
+    void startOnHook();
+    void onFlyToBag();
+    DisplayObject* helpButton() const { return btnHelp.get(); }
+
+private:
+    void build() override;
+    void onHide() override;
+
+    void updateUI();
+    void showStage();
+    void showBoss();
+    void showGroupIcon();
+    void showTimes();  // each second
+    void showNextGain();
+    void goToBoss();
+    void askToLeave();
+
+    Child<Button> btnExit{this, "btnExit"};
+    Child<Label> txtTime{this, "btnExit/txtTime"};
+    Child<Label> txtTitle{this, "fight/txtTitle"};
+    Child<Image> part{this, "fight/part"};
+    Child<Label> txtGoodScore{this, "fight/txtGoodScore"}, txtBadScore{this, "fight/txtBadScore"};
+    Child<Progress> progressGood{this, "fight/progressGood"}, progressBad{this, "fight/progressBad"};
+    Child<Label> txtState{this, "fight/txtState"}, txtRank{this, "fight/btnRank/txtRank"};
+    Child<Button> monster{this, "fight/monster"}, btnRank{this, "fight/btnRank"}, btnHelp{this, "fight/btnHelp"};
+    Child<DisplayObject> imgGetAward{this, "fight/imgGetAward"};
+    Child<Label> txtTips{this, "fight/bg/txtTips"}, txtScoreTitle{this, "fight/bg/txtScoreTitle"};
+    Child<Label> txtScore{this, "fight/bg/txtScore"}, txtScoreAward{this, "fight/bg/txtScoreAward"};
+    Child<Label> txtMonsterName{this, "fight/bg/txtMonsterName"};
+    Child<ItemGrid> grid1{this, "fight/bg/grid1"}, grid2{this, "fight/bg/grid2"}, grid3{this, "fight/bg/grid3"};
+
+    std::vector<std::int64_t> gains_;  // that wait to be shown, the newest last
+    bool isGainFlying_ = false, hasWarned_ = false;
+    int gainNumber_ = 0;
+    std::optional<int> shownStage_;
+};

@@ -1,0 +1,31 @@
+#include "modules/camp/ui/CampJoinUI.h"
+
+#include "core/net/Network.h"
+#include "core/ui/Helpers.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/union/Union.h"
+#include "qkgame/SceneEvents.h"
+
+static constexpr int textRandom = 100702, textAward = 130001, textJoinedJustice = 100700, textJoinedEvil = 100701;
+static constexpr int boundGoldForJoining = 100;
+
+void CampJoinUI::build() {
+    lblJoinRandom->setString(lang(textRandom));
+    lblAward->setString(lang(textAward));
+    auto chooses = [](CampChoice choice) { return [choice](auto&&...) { network().sendMsg(CS_SELECT_CAMP{choice}); }; };
+    btnJoinPositive->onClick = chooses(CampChoice::justice);
+    btnJoinEvil->onClick = chooses(CampChoice::evil);
+    btnRandom->onClick = chooses(CampChoice::random);
+}
+
+void CampJoinUI::onShow() {
+    lblAwardCnt->setString(std::to_string(boundGoldForJoining));
+    if (moduleInfo<GuideInfo>().isDuringNewGuide()) eventBus().dispatch(Event::PlayerStopAutoPath{});
+    listen(&CampJoinUI::onCampJoinScuess);
+}
+
+void CampJoinUI::onCampJoinScuess(const Event::CampJoinScuess& joined) {
+    say(joined.faction == Union::UNION_EVIL ? textJoinedEvil : textJoinedJustice);
+    closeUI();
+    GuideInterface::continueRunTask();
+}

@@ -1,0 +1,54 @@
+#include "modules/camp/ui/CampRankUI.h"
+
+#include "core/ui/Helpers.h"
+#include "core/ui/RankLine.h"
+#include "core/utils/Common.h"
+#include "modules/camp/CampDefine.h"
+#include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
+
+static constexpr int textChart = 100307, textRankColumn = 71012, textNameColumn = 71013, textScoreColumn = 71014;
+static constexpr int textGroupColumn = 24116002, textMyRank = 70172, textNobody = 6184, textNoGroup = 70721;
+static constexpr std::size_t leastLines = 5;
+
+namespace {
+
+struct CampRankLine : RankLine {
+    Child<Label> txtName{this, "txtName"}, txtScore{this, "txtScore"}, txtCamp{this, "camp/txtCamp"};
+    Child<Image> camp{this, "camp/icon"};
+
+    void show(const CampRankRow& row, int rank) {
+        showRank(rank);
+        txtName->setString(Common::stripServerName(row.name));
+        txtScore->setString(std::to_string(row.score));
+        bool isZheng = row.camp == CampDefine::CAMP_ZHENG, hasGroup = isZheng || row.camp == CampDefine::CAMP_MO;
+        camp->setVisible(hasGroup);
+        txtCamp->setVisible(!hasGroup);
+        txtCamp->setString(lang(textNoGroup));
+        if (hasGroup) camp->setSpriteFrameByName(isZheng ? CampDefine::ICON_ZHENG_BIG : CampDefine::ICON_MO_BIG);
+    }
+};
+
+}
+
+void CampRankUI::build() {
+    title->setString(lang(textChart));
+    titlerankingtxt->setString(lang(textRankColumn));
+    titlenametxt->setString(lang(textNameColumn));
+    titlescoretxt->setString(lang(textScoreColumn));
+    titlepartytxt->setString(lang(textGroupColumn));
+    ownTitle->setString(lang(textMyRank));
+    close->adjustTouchBox(11, 7);
+}
+
+void CampRankUI::onShow(const SC_TRI_PLAYER_CHART& chart) {
+    const PlayerData& own = master().attributes();
+    auto found = std::ranges::find(chart.list, own.playerId, &CampRankRow::id);
+    bool isRanked = found != chart.list.end();
+    rowOf<CampRankLine>(*myRank).show(isRanked ? *found : CampRankRow{own.playerId, own.playerName, 0, chart.group},
+                                      isRanked ? int(found - chart.list.begin()) + 1 : 0);
+
+    std::vector<CampRankRow> lines = chart.list;
+    while (lines.size() < leastLines) lines.push_back({.name = lang(textNobody)});
+    fill(*toplist, lines, [](CampRankLine& line, const CampRankRow& row, int number) { line.show(row, number); });
+}

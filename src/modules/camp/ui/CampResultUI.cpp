@@ -1,0 +1,35 @@
+#include "modules/camp/ui/CampResultUI.h"
+
+#include "core/ui/Helpers.h"
+#include "modules/shop/Shop.h"
+
+static constexpr int textRank = 130060, textKills = 130061, textForGroup = 130062, textForScore = 130063;
+static constexpr int textNoOne = 6184, textFeatsShop = 71018, textConfirm = 12468;
+
+void CampResultUI::build() {
+    btnShop->setString(lang(textFeatsShop));
+    btnConfirm->setString(lang(textConfirm));
+    btnShop->onClick = [this] {
+        closeUI();
+        Shop::onbuy(ShopTab::feats);
+    };
+    btnConfirm->onClick = [this] { closeUI(); };
+}
+
+void CampResultUI::showNumber(const char* block, int text, int number) {
+    dynamic_cast<Label&>(*info->find(std::string(block) + "/title")).setString(lang(text));
+    dynamic_cast<Label&>(*info->find(std::string(block) + "/number")).setString(std::to_string(number));
+}
+
+void CampResultUI::onShow(const CampResult& result) {
+    titleWin->setVisible(result.result == 1);
+    titleFail->setVisible(result.result == 0);
+    showNumber("rank", textRank, result.rank);
+    showNumber("kill", textKills, result.kill);
+    showNumber("awardCamp", textForGroup, result.awardCamp);
+    showNumber("awardPersonal", textForScore, result.awardPersonal);
+    for (std::size_t i = 0; i < 3; ++i) {
+        auto& name = dynamic_cast<Label&>(*top3Info->find("rank" + std::to_string(i + 1) + "/txtName"));
+        name.setString(i < result.top.size() ? result.top[i].name : lang(textNoOne));
+    }
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/frames/WindowUI.h"
+#include "modules/playHall/ui/BattlefieldPage.h"
+
+// The way into the camps' battlefield.
+class CampWindowUI : public WindowUI {
+public:
+    using WindowUI::WindowUI;
+    void onShow() { WindowUI::onShow(); }
+
+private:
+    WindowData getWindowData() override;
+};
+
+class CampUI : public BattlefieldPage {
+public:
+    explicit CampUI(Skin skin) : BattlefieldPage(std::move(skin), ACTIVITY_ID::CAMP) {}
+    void onShow() { BattlefieldPage::onShow(); }
+
+private:
+    void build() override;
+    void join() override;
+    std::string openCaption() override;
+    std::string closedCaption() override;  // from when on it opens
+
+    Child<Button> gotoShop{this, "gotoShop"};
+};

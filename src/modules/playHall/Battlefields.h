@@ -1,0 +1,41 @@
+#pragma once
+// The battlefields that the player enters on a map type of their own. While he is there the main screen makes room: no
+// quests, no icons at the upper right, the skills at the lower right, and beside them those that the battlefield lends.
+// A feature says in its list of what it adds what else there is:
+//     battlefields().add({.map = MAP_TYPE_CROSS_MUL_PVP, .activity = ACTIVITY_ID::CAMP, .enter = enter, .leave = leave});
+
+#include "core/base/DisplayObject.h"
+#include "core/managers/UIDefine.h"
+#include "platform/base/Call.h"
+#include "qkgame/define/BattleDefine.h"
+
+struct Battlefield {
+    BattleDefine::MapType map{};
+    int activity = 0;                       // its rules show by themselves once a day
+    Call<void()> enter = {}, leave = {};    // opens its panel, and closes it; between two of its maps, too
+    Call<DisplayObject*()> helpButton = {};  // the rules grow out of it
+    bool hidesPkMode = false;
+};
+
+class Battlefields {
+public:
+    // How its panel is added: a change of map leaves it open until `leave`, and it makes no sound.
+    static constexpr ScreenEntry panel{
+        .isAnchored = true, .isPlayAudio = false, .zOrder = -1, .canNotCloseByKeyEsc = true};
+
+    void add(Battlefield battlefield) { all_.push_back(std::move(battlefield)); }
+
+    // For the hall of activities, which hears of the maps.
+    void onLeave(BattleDefine::MapType map);
+    void onArrive(BattleDefine::MapType map);  // may be told twice
+    void onMainScreen();
+
+private:
+    const Battlefield* find(BattleDefine::MapType map) const;
+    void enter(const Battlefield& battlefield);
+
+    std::vector<Battlefield> all_;
+    BattleDefine::MapType current_{};
+    bool isInside_ = false;
+};
+Battlefields& battlefields();

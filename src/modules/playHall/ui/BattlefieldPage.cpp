@@ -1,0 +1,79 @@
+#include "modules/playHall/ui/BattlefieldPage.h"
+
+#include "core/dialogs/InfoTipsUI.h"
+#include "core/ui/Effects.h"
+#include "modules/convoy/Convoy.h"
+#include "modules/operateActivity/OperateActivity.h"
+#include "modules/playHall/PlayHall.h"
+#include "modules/playHall/PlayHallInfo.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "platform/engine/Action.h"
+
+static constexpr int textLevel = 130066, textDays = 71029, textHours = 130067, textAwards = 130064;
+static constexpr int textHowItGoes = 130065, textRules = 100105, textGo = 100514;
+static constexpr int textNotOpenNow = 71659, textNotWhileEscorting = 12971;
+static constexpr int goLight = 34028;
+static constexpr float secondsBetweenCells = 0.1f, cellFadeSeconds = 0.2f;
+
+void BattlefieldPage::build() {
+    txtEnterDesc1->setString(lang(textLevel));
+    txtEnterDesc2->setString(lang(textDays));
+    txtEnterDesc3->setString(lang(textHours));
+    txtAward->setString(lang(textAwards));
+    labBtnName->setString(lang(textHowItGoes));
+    txtLv->setString(std::to_string(row().join_level));
+    txtOpenTime->setString(row().open_note);
+    txtActivityTime->setString(row().open_notetime);
+    btnEnter->onClick = [this] { onGo(); };
+    btnEnter->onDisableClick = [](Button&) { say(textNotOpenNow); };
+    btnHelp->onClick = [this] { showHelp(lang(textRules), lang(row().activity_dec), btnHelp.get()); };
+    btnPlayDesc->onClick = [this] { PlayHall::openBattleFieldDescUI(activity_, btnPlayDesc.get()); };
+}
+
+void BattlefieldPage::onShow() {
+    listen<Event::ActivityDataRefresh>([this](auto&) { showState(); });
+    listen<Event::OperateActivityDoubleUpdate>([this](auto&) { showDouble(); });
+    showAwards();
+    showState();
+    showDouble();
+}
+
+void BattlefieldPage::showAwards() {
+    const std::vector<ActivityAward>& awards = row().award_item;
+    ItemGrid* cells[] = {grid1.get(), grid2.get(), grid3.get(), grid4.get(), grid5.get()};
+    for (std::size_t i = 0; i < std::size(cells); ++i) {
+        ItemGrid& cell = *cells[i];
+        cell.setVisible(i < awards.size());
+        if (i >= awards.size()) continue;
+        cell.show(toAward(awards[i]));
+        cell.stopAllActions();
+        cell.setCascadeOpacityEnabled(true);
+        cell.setOpacity(0);
+        cell.runAction(engine::sequence(engine::delay(secondsBetweenCells * float(i)),
+                                        engine::fadeTo(cellFadeSeconds, 255)));
+    }
+}
+
+void BattlefieldPage::showState() {
+    bool isOpen = moduleInfo<PlayHallInfo>().checkActicityOpen(activity_, true);
+    btnEnter->setState(isOpen ? Button::UI_BUTTON_NORMAL : Button::UI_BUTTON_DISABLE);
+    btnTxt->setString(isOpen ? openCaption() : closedCaption());
+    if (isOpen && !light_) light_ = addBtnEffect(*btnEnter, goLight).get();
+    if (light_) light_->setVisible(isOpen);
+}
+
+void BattlefieldPage::showDouble() {
+    doubleMark->setVisible(OperateActivity::bHadDoubleInfo(PlayHallDefine::battleDoubleArea(activity_)));
+}
+
+std::string BattlefieldPage::openCaption() { return lang(textGo); }
+
+bool BattlefieldPage::mayJoin() {
+    if (!PlayHall::checkActivityOpenShow(activity_)) return say(LANG_FUNC_NOT_OPEN), false;
+    if (Convoy::inConvoyOrGuard()) return say(textNotWhileEscorting), false;
+    return sceneProxy().isCanFlyMapPreCheck(0, true);
+}
+
+void BattlefieldPage::onGo() {
+    if (mayJoin() && click_.take()) join();
+}

@@ -1,0 +1,42 @@
+#pragma once
+// What the server has told of the tower: moduleInfo<SwordCompareInfo>(). The battle ends at
+// PlayHallInfo::getTime(SWORD_COMPARE).
+
+#include "core/Kept.h"
+#include "protocol/SwordCompareProtocol.h"
+
+namespace SwordCompareDefine {
+constexpr int MAX_LAYER = 9;
+constexpr int ARRIVE_TOP_AWARD = 19120001, SECRET_AWARD = 19120002, AWARD_OF_RANK = 30176;
+constexpr int TEXT_LAYER_MAX_TIPS = 86657, TEXT_LAYER_OTHERS_TIPS = 86656, TEXT_GET_CHEST_TIPS = 86662;
+}
+
+namespace Event {
+// With a grade that has been reached, its awards are still to be shown.
+struct SwordCompareRefresh {
+    bool isGradeReached = false;
+};
+}
+
+class SwordCompareInfo {
+public:
+    void synPvpptPersonInfo(const SC_PVPPT_PERSON_INFO& own) { person_ = own, isNewLayer_ = true; }
+    void updatePvpptScore(const SC_PVPPT_SCORE& own);
+    void synTopLayerInfo(const SC_PVPPT_TOP_INFO& top) { top_ = top; }
+
+    const SC_PVPPT_PERSON_INFO& person() const { return person_; }
+    const SC_PVPPT_TOP_INFO& top() const { return top_; }
+    int getCurLayer() const { return person_.curLayer; }
+    bool takeNewLayer() { return std::exchange(isNewLayer_, false); }  // once for each arrival
+
+private:
+    SC_PVPPT_PERSON_INFO person_;
+    SC_PVPPT_TOP_INFO top_;
+    bool isNewLayer_ = false;
+};
+
+// Whether he comes from outside, and not from another layer. It outlives a lost connection.
+struct TowerEntry {
+    void reset() {}
+    bool isOwn = false;
+};

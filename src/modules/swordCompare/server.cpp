@@ -1,0 +1,284 @@
+// The battle in the tower: whoever fells enough opponents on a layer climbs to the next, whoever dies falls, and a chest
+// waits for whoever holds the top. A player's company goes where he goes.
+
+#include "config/TowerRow.h"
+#include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/playHall/PlayHallDefine.h"
+#include "modules/swordCompare/SwordCompareInfo.h"
+#include "server/Awards.h"
+#include "server/Battle.h"
+#include "server/Deeds.h"
+#include "server/Place.h"
+
+namespace server {
+
+using namespace SwordCompareDefine;
+
+constexpr int mapBelowTheFirst = 710, towerSeconds = 240, fightersOnALayer = 6, fightersOnTop = 4;
+constexpr int statue = 2311501, statuesOnALayer = 4, secondsToNextStatue = 5;
+constexpr int scoreOfStatue = 6, scoreOfPlayer = 15, hurtOfTowerPlayers = 6;
+constexpr int secondsToClimb = 2, secondsOfBanner = 2, secondsToChest = 30;
+constexpr int lilianAPoint = 4, leastLilian = 40;  // of the score for each
+constexpr int textTowerClosed = 71659, textTowerNotNow = 803;
+
+struct LastTowerLog {
+    std::vector<TowerLogRow> list;
+};
+
+struct TowerBattle : Battle {
+    explicit TowerBattle(Game& game) : Battle(game, towerSeconds) {}
+
+    void admit(Player& player) {
+        climbers_[&player] = {};
+        did(player, {Did::join, ACTIVITY_ID::SWORD_COMPARE});
+        enter(player, 1);
+    }
+
+    // He may come here twice: the client builds each layer's map anew, and again after a lost connection.
+    void onEnter(Player& one) override {
+        Battle::onEnter(one);
+        if (one.isResident()) return;
+        Climber& own = climbers_[&one];
+        bool isNewToHim = own.layer > own.highest;
+        own.highest = std::max(own.highest, own.layer);
+        one.send(SC_PVPPT_PERSON_INFO{own.kills, rowOf(own.layer).kills, 1, own.score, own.grade, own.layer, MAX_LAYER,
+                                      own.highest});
+        one.send(topInfo());
+        accompany(one, own.layer);
+        if (isNewToHim) offerFloorAward(one, own);
+    }
+
+    bool areFoes(Actor& one, Actor& other) override { return &one != &other && (one.player() || other.player()); }
+    void onHurt(Actor& victim, Actor&, std::int64_t& damage) override {
+        if (victim.player() && damage < victim.data.hp) damage = (damage + hurtOfTowerPlayers - 1) / hurtOfTowerPlayers;
+    }
+
+    void onKill(Actor& dead, Actor& by) override {
+        if (Monster* fallen = dead.monster()) {
+            after(secondsToNextStatue, [this, place = fallen->where().place] { setUpStatue(place); });
+        }
+        if (by.player()) count(*by.player(), dead.player());
+        if (!dead.player()) return;
+        tallies_[dead.player()].streak = 0;
+        if (dead.player() == holder_) hold(by.player());
+    }
+
+    // Death leads down. His company stays where it is, until he has arrived.
+    Spot reliveAt(Player& one) override {
+        auto own = climbers_.find(&one);
+        if (own == climbers_.end()) return Battle::reliveAt(one);
+        own->second.layer = rowOf(own->second.layer).jiangceng;
+        own->second.kills = 0;
+        return entryOf(own->second.layer);
+    }
+
+    void claimFloorAward(Player& one) {
+        if (auto own = climbers_.find(&one); own != climbers_.end()) payFloors(one, own->second);
+    }
+
+    void release(Player& one) { sendHome(one, SC_PVPPT_RESULT{settle(one)}); }
+    void onLeave(Player& one) override {
+        Battle::onLeave(one);
+        if (climbers_.contains(&one)) settle(one);
+        if (holder_ == &one) hold(nullptr);
+    }
+    void onEnd() override {
+        std::vector<Player*> all = players();
+        for (Player* one : all) {
+            if (climbers_.contains(one)) release(*one);
+            else goHome(*one);
+        }
+    }
+
+    std::vector<TowerLogRow> log() const {
+        std::vector<TowerLogRow> list;
+        for (Player* one : scores_.ranked()) {
+            const Tally& done = tallies_.at(one);
+            list.push_back({one->id, one->data.playerName, done.kills, done.bestStreak, int(scores_.of(*one))});
+        }
+        return list;
+    }
+
+private:
+    struct Climber {
+        int layer = 1, kills = 0, highest = 0;  // kills: on this layer
+        int score = 0, grade = 1, chests = 0;
+        std::vector<int> owedFloors = {};
+        bool isFirstOnTop = false, isClimbing = false, isPaid = false;
+        TowerResult result = {};
+    };
+    struct Tally {
+        int kills = 0, streak = 0, bestStreak = 0;  // streak: since his last death
+    };
+
+    static const TowerLayerRow& rowOf(int layer) { return conf::jzhs_ceng_award().at(layer); }
+    Spot entryOf(int layer) { return spot(mapBelowTheFirst + layer, "entry"); }
+
+    void enter(Player& one, int layer) {
+        Climber& own = climbers_[&one];
+        own.layer = layer;
+        own.kills = 0;
+        travel(one, entryOf(layer));
+    }
+
+    // ---- who is there
+
+    void setUpStatue(Place* place) {
+        spawn(statue, {place, place->freePointNear(place->pointNamed("boss"), 320)}).setLevel(level_);
+    }
+
+    void accompany(Player& like, int layer) {
+        level_ = std::max(level_, int(like.data.level));
+        Place* place = like.where().place;
+        if (place->monsters().empty()) {
+            for (int i = 0; i < statuesOnALayer; ++i) setUpStatue(place);
+        }
+        auto bring = [&](Player& resident) {
+            if (&resident == holder_) hold(nullptr);
+            travel(resident, spot(mapBelowTheFirst + layer, resident.id < like.id ? "west" : "east"));
+            resident.head(spot(mapBelowTheFirst + layer, "boss"));
+        };
+        int most = layer == MAX_LAYER ? fightersOnTop : fightersOnALayer;
+        std::vector<Player*> company = players();
+        std::erase_if(company, [&](Player* one) { return climbers_.contains(one) || one->where().place == place; });
+        for (Player* resident : company) {
+            if (std::ssize(place->players) < most) bring(*resident);
+        }
+        if (std::ssize(place->players) < most)
+            fillBy(int(players().size()) + most - int(place->players.size()), like, bring);
+    }
+
+    // ---- climbing
+
+    void count(Player& one, bool hasFelledAPlayer) {
+        int points = hasFelledAPlayer ? scoreOfPlayer : scoreOfStatue;
+        Tally& tally = tallies_[&one];
+        tally.bestStreak = std::max(tally.bestStreak, ++tally.streak);
+        ++tally.kills;
+        scores_.add(one, points);
+        if (climbers_.contains(&one)) climb(one, climbers_[&one], points);
+    }
+
+    void climb(Player& one, Climber& own, int points) {
+        addScore(one, own, points);
+        ++own.kills;
+        one.send(SC_PVPPT_SCORE{own.kills, 1, own.score, own.grade, own.layer});
+        bool isOnTop = own.layer == MAX_LAYER;
+        if (isOnTop && !holder_) hold(&one);
+        if (isOnTop || own.isClimbing || own.kills < rowOf(own.layer).kills) return;
+        own.isClimbing = true;
+        after(secondsToClimb, [this, &one, &own] {
+            own.isClimbing = false;
+            if (one.play() == this && !one.isDead()) enter(one, own.layer + 1);
+        });
+    }
+
+    void addScore(Player& one, Climber& own, int points) {
+        own.score += points;
+        while (const TowerGradeRow* row = conf::jzhs_jifen_award().find(own.grade)) {
+            if (own.score < row->score) break;
+            grant(one, toAwards(row->award_items), BagSource::PVPPT);
+            ++own.grade;
+        }
+    }
+
+    void offerFloorAward(Player& one, Climber& own) {
+        own.owedFloors.push_back(own.layer);
+        if (own.layer == 1) return;  // to come in isn't worth a pop-up: it is paid with the next
+        SC_PVPPT_FLOOR_AWARD_INFO offer{own.layer, {}};
+        for (const AwardItem& item : rowOf(own.layer).award_items) offer.list.push_back({item.award_item, item.num});
+        after(secondsOfBanner, [this, &one, offer] {
+            if (one.play() == this) one.send(offer);
+        });
+        if (own.layer != MAX_LAYER || first_) return;
+        first_ = &one;
+        own.isFirstOnTop = true;
+        grant(one, {{ARRIVE_TOP_AWARD, 1}}, BagSource::PVPPT);
+        if (!holder_) hold(&one);
+    }
+
+    void payFloors(Player& one, Climber& own) {
+        for (int layer : std::exchange(own.owedFloors, {}))
+            grant(one, toAwards(rowOf(layer).award_items), BagSource::PVPPT);
+    }
+
+    // ---- the top
+
+    SC_PVPPT_TOP_INFO topInfo() {
+        SC_PVPPT_TOP_INFO info{.refreshTime = chestAt_};
+        if (first_) info.firstAwardPlayerId = first_->id, info.firstAwardPlayerName = first_->data.playerName;
+        if (holder_) info.curOwnerPlayerId = holder_->id, info.curOwnerPlayerName = holder_->data.playerName;
+        for (Player* one : spot(mapBelowTheFirst + MAX_LAYER, "boss").place->players) info.playerList.push_back(one->id);
+        return info;
+    }
+
+    // From now on the top is his, and the chest's time begins anew.
+    void hold(Player* one) {
+        holder_ = one;
+        chestAt_ = one ? game.now() + secondsToChest : 0;
+        tellAll(topInfo());
+        if (!one) return;
+        after(secondsToChest, [this, one, due = chestAt_] {
+            if (holder_ != one || chestAt_ != due) return;
+            if (auto own = climbers_.find(one); own != climbers_.end()) {
+                ++own->second.chests;
+                grant(*one, {{SECRET_AWARD, 1}}, BagSource::PVPPT);
+            }
+            hold(one);
+        });
+    }
+
+    // ---- the end
+
+    TowerResult settle(Player& one) {
+        Climber& own = climbers_[&one];
+        if (std::exchange(own.isPaid, true)) return own.result;
+        payFloors(one, own);
+        int rank = scores_.rankOf(one);
+        own.result = {own.score, rank, own.highest, own.grade, own.isFirstOnTop, own.chests};
+        if (rank == 1) {
+            grant(one, {{AWARD_OF_RANK, 1}}, BagSource::PVPPT);
+            did(one, {Did::win, ACTIVITY_ID::SWORD_COMPARE});
+        }
+        one.add(UPDATE_LILIAN, leastLilian + own.score / lilianAPoint);
+        game.unsaved<LastTowerLog>().list = log();
+        return own.result;
+    }
+
+    std::map<Player*, Climber> climbers_;  // those who have asked to come; the others are their company
+    std::map<Player*, Tally> tallies_;
+    Scores scores_;
+    Player *first_ = nullptr, *holder_ = nullptr;
+    std::int64_t chestAt_ = 0;
+    int level_ = 1;
+};
+
+static void onCSPvpptEnter(Player& player, const CS_PVPPT_ENTER&) {
+    TowerBattle* battle = player.game.running<TowerBattle>();
+    if (!battle || !isOpen(player, PVPPT)) return player.sayError(textTowerClosed);
+    if (player.play() || player.isDead()) return player.sayError(textTowerNotNow);
+    battle->admit(player);
+}
+
+static void onCSPvpptExit(Player& player, const CS_PVPPT_EXIT&) {
+    if (auto* battle = player.in<TowerBattle>()) battle->release(player);
+}
+
+static void onCSPvpptGetFloorAward(Player& player, const CS_PVPPT_GET_FLOOR_AWARD&) {
+    if (auto* battle = player.in<TowerBattle>()) battle->claimFloorAward(player);
+}
+
+static void onCSPvpptLog(Player& player, const CS_PVPPT_LOG&) {
+    auto* battle = player.in<TowerBattle>();
+    player.send(SC_PVPPT_LOG{battle ? battle->log() : player.game.unsaved<LastTowerLog>().list});
+}
+
+static const Feature swordCompare("swordCompare", [](Game& game) {
+    game.on(onCSPvpptEnter);
+    game.on(onCSPvpptExit);
+    game.on(onCSPvpptGetFloorAward);
+    game.on(onCSPvpptLog);
+    game.schedule<TowerBattle>({ACTIVITY_ID::SWORD_COMPARE});
+});
+
+}

@@ -1,0 +1,79 @@
+#include "modules/battleScene/TestHud.h"
+#include "modules/item/AwardPopups.h"
+#include "modules/master/Master.h"
+#include "modules/playHall/PlayHallDefine.h"
+#include "modules/swordCompare/SwordCompare.h"
+#include "modules/swordCompare/SwordCompareInfo.h"
+#include "modules/swordCompare/ui/SwordCompareScreens.h"
+
+#include <gmock/gmock.h>
+
+static const SC_PVPPT_PERSON_INFO& standing() { return moduleInfo<SwordCompareInfo>().person(); }
+
+// Kills until he has changed his layer.
+static void climb(TestHud& game) {
+    int before = standing().curLayer;
+    for (int i = 0; i < 20 && standing().curLayer == before; ++i) {
+        game.server.command("slay 1");
+        game.run(1.5);
+    }
+}
+
+TEST(SwordCompare, OneClimbsByKillsFallsByDeathHoldsTheTopAndReadsWhatItEarned) {
+    TestHud game(60);
+    game.server.command("activity 322");
+    game.run(0.5);
+    SwordCompare::openEnterUI();
+    game.run(0.6);
+    std::int64_t lilian = game.player.data.lilian;
+    game.hand.tap("SwordCompareWindowUI/page:page/bottom/btnEnter");
+    game.run(3);
+    game.hand.tap("BattleFieldDescUI/ui/btnClose");
+    ASSERT_EQ(standing().curLayer, 1);
+    climb(game);
+    EXPECT_EQ(standing().curLayer, 2);
+    climb(game);
+    EXPECT_EQ(standing().curLayer, 3);
+    EXPECT_EQ(game.text("SwordCompareBattleUI/newLayerTip/txtNum"), "3");
+
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::ItemAwardUI2); }, 4));  // the layer's award
+    uiManager().closeUI(Screen::ItemAwardUI2);
+    game.server.command("die");
+    game.run(0.5);
+    game.hand.tap("BattleDeadUI/home");
+    EXPECT_TRUE(game.until([] { return standing().curLayer == 2; }, 10));
+    EXPECT_EQ(standing().maxArriveLayer, 3);
+
+    while (standing().curLayer < SwordCompareDefine::MAX_LAYER && uiManager().isUIOpened(Screen::SwordCompareBattleUI))
+        climb(game);
+    ASSERT_EQ(standing().curLayer, SwordCompareDefine::MAX_LAYER);
+    EXPECT_EQ(moduleInfo<SwordCompareInfo>().top().curOwnerPlayerId, game.player.id);
+
+    game.run(9);
+    uiManager().closeUI("ItemFastUseUI");
+    game.hand.tap("SwordCompareBattleUI/btnExit");
+    game.run(0.3);
+    game.hand.tap("TipsUI/ui/yes");
+    game.run(2);
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::SwordCompareAccountUI));
+    EXPECT_EQ(game.text("SwordCompareAccountUI/content/txtLayer"), "9");
+    EXPECT_GT(game.player.data.lilian, lilian);
+    game.hand.tap("SwordCompareAccountUI/content/btnRank");
+    game.run(0.5);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::SwordCompareRankUI));
+}
+
+TEST(SwordCompare, TheResultAddsUpAllThatWasReachedAndOnlyTheVictorsPrizeStaysSingle) {
+    TestClient client;
+    auto countOf = [](const Awards& awards, int item) {
+        auto found = std::ranges::find(awards, item, &Award::itemTId);
+        return found == awards.end() ? 0 : found->cnt;
+    };
+    constexpr int boundGold = 1030001;
+    TowerResult result{.rank = 1, .highestLayer = 3, .scoreGrade = 2};
+    Awards once = SwordCompareAccountUI::sumOf(result, false), twice = SwordCompareAccountUI::sumOf(result, true);
+    EXPECT_EQ(countOf(once, boundGold), 50 + 80 + 100 + 80);
+    EXPECT_EQ(countOf(twice, boundGold), 2 * countOf(once, boundGold));
+    EXPECT_EQ(countOf(twice, SwordCompareDefine::AWARD_OF_RANK), 1);
+    EXPECT_TRUE(SwordCompareAccountUI::sumOf({.rank = 2, .scoreGrade = 1}, false).empty());
+}

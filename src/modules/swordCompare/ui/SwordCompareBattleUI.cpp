@@ -1,0 +1,158 @@
+#include "modules/swordCompare/ui/SwordCompareBattleUI.h"
+
+#include "config/TowerRow.h"
+#include "core/base/Stage.h"
+#include "core/dialogs/PlayerMenuUI.h"
+#include "core/dialogs/TipsUI.h"
+#include "core/net/Network.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Rt.h"
+#include "core/utils/Common.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/item/Award.h"
+#include "modules/onHook/OnHook.h"
+#include "modules/operateActivity/OperateActivity.h"
+#include "modules/playHall/PlayHall.h"
+#include "modules/playHall/PlayHallInfo.h"
+#include "modules/swordCompare/SwordCompareInfo.h"
+#include "platform/engine/Action.h"
+
+using namespace SwordCompareDefine;
+
+static constexpr int textScoreCaption = 130355, textGradeAt = 100290, textLayer = 100513, textKillsLead = 130789;
+static constexpr int textToNextLayer = 130783, textHolder = 130784, textNextChest = 130785, textNobodyHolds = 13729;
+static constexpr int textTowerLeave = 56723, textTowerLeaveTitle = 70553, textYesLeave = 12453, textStay = 12454;
+static constexpr float towerCellScale = 0.77f;
+static constexpr int loudSeconds = 10;  // the last ones before a chest
+
+static SwordCompareInfo& tower() { return moduleInfo<SwordCompareInfo>(); }
+
+static int secondsUntil(ServerTime end) { return std::max(0, int(end - gameClock().getServerTime())); }
+
+void SwordCompareBattleUI::build() {
+    TracePanel::build();
+    txtScoreTitle->setString(lang(textScoreCaption));
+    request1->setString(lang(textKillsLead));
+    request2->setString(lang(textToNextLayer));
+    txtKeepNameTitle->setString(lang(textHolder));
+    txtRefreshTimeTitle->setString(lang(textNextChest));
+    newLayerTip->setVisible(false);
+    treasureCountDown->setVisible(false);
+    btnHelp->onClick = [this] { PlayHall::openBattleFieldDescUI(ACTIVITY_ID::SWORD_COMPARE, btnHelp.get()); };
+    btnGift->onClick = [] {
+        uiManager().openUI(Screen::SwordCompareAwardUI, std::min(tower().getCurLayer() + 1, MAX_LAYER));
+    };
+    btnExit->onClick = [this] { askToLeave(); };
+    txtKeepName->on<Event::RichClick>([this](const Event::RichClick& click) { showMenuOfHolder(click.p); });
+}
+
+void SwordCompareBattleUI::onShow(bool isEntry) {
+    isEntry_ = isEntry;
+    listen<Event::SwordCompareRefresh>([this](auto&) { refreshTrace(); });
+    refreshTrace();
+    showTimes();
+    every(1, [this] { showTimes(); });
+    onHook().startHookByCondition();
+}
+
+void SwordCompareBattleUI::onHide() {
+    closeTips();
+    uiManager().closeUI(Screen::SwordCompareAwardUI);
+}
+
+// ---- what the server has told
+
+void SwordCompareBattleUI::refreshTrace() {
+    const SC_PVPPT_PERSON_INFO& own = tower().person();
+    bool isOnTop = own.curLayer == MAX_LAYER;
+    txtTitle->setString(lang(textLayer, std::max(1, own.curLayer)));
+    txtScore->setString(std::to_string(own.score));
+    progressInfo->setVisible(!isOnTop);
+    maxLayerInfo->setVisible(isOnTop);
+    txtProgressNum->setString(std::to_string(own.killNum) + "/" + std::to_string(own.limitKillNum));
+    progress->setPercent(own.limitKillNum > 0 ? 100.0 * own.killNum / own.limitKillNum : 0);
+    showGrade();
+
+    const SC_PVPPT_TOP_INFO& top = tower().top();
+    std::string holder = Common::stripServerName(top.curOwnerPlayerName);
+    bool isHeld = top.curOwnerPlayerId != PlayerId::None;
+    txtKeepName->setString(isHeld ? rt::link(0, "", holder) : rt::plain(lang(textNobodyHolds)));
+
+    if (!tower().takeNewLayer()) return;
+    if (!isEntry_) showNewLayer(own.curLayer);
+    isEntry_ = false;
+    Panel* lentSkills = uiManager().getOpenedUI(Screen::WarSkillUI);
+    if (lentSkills) lentSkills->setVisible(own.curLayer < std::ssize(conf::jzhs_ceng_award().rows()));
+}
+
+void SwordCompareBattleUI::showGrade() {
+    const std::vector<TowerGradeRow>& rows = conf::jzhs_jifen_award().rows();
+    const SC_PVPPT_PERSON_INFO& own = tower().person();
+    const TowerGradeRow& row = rows[std::size_t(std::clamp(own.scoreGrade, 1, int(rows.size())) - 1)];
+    txtScoreAward->setString(lang(textGradeAt, row.score));
+    imgGet->setVisible(own.score >= rows.back().score);
+    Awards awards = doubled(toAwards(row.award_items), OperateActivity::bHadDoubleInfo(AreaDefine::PVPPT));
+    ItemGrid* cells[] = {grid1.get(), grid2.get(), grid3.get()};
+    for (std::size_t i = 0; i < std::size(cells); ++i) {
+        cells[i]->setVisible(i < awards.size());
+        if (i >= awards.size()) continue;
+        cells[i]->show(awards[i]);
+        cells[i]->setIconScale(towerCellScale);
+    }
+}
+
+void SwordCompareBattleUI::flyAwards() {
+    std::vector<ItemGrid*> cells;
+    for (ItemGrid* cell : {grid1.get(), grid2.get(), grid3.get()}) {
+        if (cell->isVisible()) cells.push_back(cell);
+    }
+    flyToBag(cells);
+}
+
+// ---- time
+
+void SwordCompareBattleUI::showTimes() {
+    std::optional<ServerTime> end = moduleInfo<PlayHallInfo>().getTime(ACTIVITY_ID::SWORD_COMPARE);
+    txtTime->setString(Time::getMSByTime(end ? secondsUntil(*end) : 0));
+    if (tower().getCurLayer() != MAX_LAYER) return treasureCountDown->setVisible(false);
+    int left = secondsUntil(ServerTime{tower().top().refreshTime});
+    txtRefreshTime->setString(Time::getMSByTime(left));
+    treasureCountDown->setVisible(left > 0 && left <= loudSeconds);
+    if (treasureCountDown->isVisible()) showCountDown(left);
+}
+
+void SwordCompareBattleUI::showCountDown(int seconds) {
+    using namespace engine;
+    txtCountDown->stopAllActions();
+    txtCountDown->setString(std::to_string(seconds));
+    txtCountDown->setScale(0);
+    txtCountDown->runAction(sequence(eased(Ease::backOut, scaleTo(0.3f, 1)), delay(0.5f), scaleTo(0.2f, 0)));
+}
+
+void SwordCompareBattleUI::showNewLayer(int layer) {
+    using namespace engine;
+    txtNum->setString(std::to_string(layer));
+    newLayerTip->stopAllActions();
+    newLayerTip->setVisible(true);
+    newLayerTip->setScale(3.5f);
+    newLayerTip->runAction(sequence(scaleTo(0.2f, 0.8f), scaleTo(0.1f, 1), delay(1), engine::hide()));
+}
+
+// ---- what the player does
+
+void SwordCompareBattleUI::showMenuOfHolder(Vec2 at) {
+    const SC_PVPPT_TOP_INFO& top = tower().top();
+    showPlayerMenyUI({.at = at,
+                      .playerId = top.curOwnerPlayerId,
+                      .playerName = top.curOwnerPlayerName,
+                      .btnList = {PlayerMenu::CheckInfo, PlayerMenu::PrivateChat}});
+}
+
+void SwordCompareBattleUI::askToLeave() {
+    showTips({.text = lang(textTowerLeave),
+              .title = lang(textTowerLeaveTitle),
+              .key = "ExitSwordCompare",
+              .confirm = [] { network().sendMsg(CS_PVPPT_EXIT{}); },
+              .yes = lang(textYesLeave),
+              .no = lang(textStay)});
+}

@@ -1,0 +1,143 @@
+#include "modules/swordCompare/ui/SwordCompareScreens.h"
+
+#include "config/ItemRow.h"
+#include "config/TowerRow.h"
+#include "core/net/Network.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/RankLine.h"
+#include "core/utils/Common.h"
+#include "modules/item/ui/ItemGrid.h"
+#include "modules/master/Master.h"
+#include "modules/operateActivity/OperateActivity.h"
+#include "modules/shop/Shop.h"
+#include "modules/swordCompare/SwordCompareInfo.h"
+#include "protocol/PlayerProtocol.h"
+
+using namespace SwordCompareDefine;
+
+static constexpr int textTowerRank = 71016, textTowerScore = 130780, textClose = 111203, textToRanking = 130781;
+static constexpr int textTowerShop = 130782, textTowerRanking = 130788, textRankHead = 100613, textNameHead = 70902;
+static constexpr int textKillHead = 130786, textStreakHead = 130787, textScoreHead = 71014, textOwnRank = 70172;
+static constexpr int textPreview = 100509, textOfLayer = 100510, textOfTop = 100511, textOfChest = 100512;
+
+static bool isTowerDouble() { return OperateActivity::bHadDoubleInfo(AreaDefine::PVPPT); }
+
+// ---- the result
+
+void SwordCompareAccountUI::build() {
+    txtRankTitle->setString(lang(textTowerRank));
+    txtScoreTitle->setString(lang(textTowerScore));
+    btnConfirm->setString(lang(textClose));
+    btnRank->setString(lang(textToRanking));
+    btnShop->setString(lang(textTowerShop));
+    btnConfirm->onClick = [this] { closeUI(); };
+    btnRank->onClick = [] { network().sendMsg(CS_PVPPT_LOG{}); };
+    btnShop->onClick = [] { Shop::onbuy(ShopTab::lilian); };
+}
+
+Awards SwordCompareAccountUI::sumOf(const TowerResult& result, bool isDouble) {
+    Awards all;
+    auto add = [&all](const auto& row) {
+        Awards more = toAwards(row.award_items);
+        all.insert(all.end(), more.begin(), more.end());
+    };
+    for (const TowerLayerRow& row : conf::jzhs_ceng_award().rows()) {
+        if (row.id <= result.highestLayer) add(row);
+    }
+    for (const TowerGradeRow& row : conf::jzhs_jifen_award().rows()) {
+        if (row.id < result.scoreGrade) add(row);
+    }
+    all = doubled(mergeSame(all), isDouble);
+    if (result.rank == 1) all.push_back({AWARD_OF_RANK, 1});
+    std::ranges::stable_sort(all, std::greater(), [](const Award& award) {
+        return std::pair(conf::item_data().at(award.itemTId).defaultcolor, award.itemTId);
+    });
+    return all;
+}
+
+void SwordCompareAccountUI::onShow(const TowerResult& result) {
+    txtRank->setString(std::to_string(result.rank));
+    txtScore->setString(std::to_string(result.score));
+    txtLayer->setString(std::to_string(result.highestLayer));
+    Awards awards = sumOf(result, isTowerDouble());
+    tvAward->setVisible(!awards.empty());
+    struct Cell : Bound {
+        Child<ItemGrid> grid{this, "."};
+    };
+    fill(*tvAward, awards, [](Cell& cell, const Award& award, int) { cell.grid->show(award); },
+         {.columns = 5, .cell = "grid"});
+}
+
+// ---- the ranking
+
+namespace {
+
+struct TowerRankLine : RankLine {
+    Child<Label> txtName{this, "txtName"}, txtKill{this, "txtKill"}, txtMultiKill{this, "txtMultiKill"};
+    Child<Label> txtScore{this, "txtScore"};
+
+    void show(const TowerLogRow& row, int rank) {
+        showRank(rank);
+        txtName->setString(Common::stripServerName(row.playerName));
+        txtKill->setString(std::to_string(row.killNum));
+        txtMultiKill->setString(std::to_string(row.doubleHitNum));
+        txtScore->setString(std::to_string(row.score));
+    }
+};
+
+}
+
+void SwordCompareRankUI::build() {
+    title->setString(lang(textTowerRanking));
+    ownTitle->setString(lang(textOwnRank));
+    titlerankingtxt->setString(lang(textRankHead));
+    titlenametxt->setString(lang(textNameHead));
+    titlekilltxt->setString(lang(textKillHead));
+    titlemultikillltxt->setString(lang(textStreakHead));
+    titlescoretxt->setString(lang(textScoreHead));
+    close->adjustTouchBox(11, 7);
+}
+
+void SwordCompareRankUI::onShow(const std::vector<TowerLogRow>& ranking) {
+    const PlayerData& own = master().attributes();
+    auto found = std::ranges::find(ranking, own.playerId, &TowerLogRow::playerId);
+    bool isRanked = found != ranking.end();
+    rowOf<TowerRankLine>(*myRank).show(isRanked ? *found : TowerLogRow{own.playerId, own.playerName},
+                                       isRanked ? int(found - ranking.begin()) + 1 : 0);
+    fill(*rankList, ranking, [](TowerRankLine& line, const TowerLogRow& row, int number) {
+        line.show(row, number);
+        line.offerMenu({.playerId = row.playerId,
+                        .playerName = row.playerName,
+                        .btnList = {PlayerMenu::CheckInfo, PlayerMenu::PrivateChat, PlayerMenu::AddFriend,
+                                    PlayerMenu::BlackName}});
+    });
+}
+
+// ---- what there is to get
+
+void SwordCompareAwardUI::build() { txtTitle->setString(lang(textPreview)); }
+
+static void showReward(Control& group, const Awards& awards) {
+    constexpr float gap = 20;
+    constexpr std::size_t mostCells = 4;
+    std::size_t count = std::min(awards.size(), mostCells);
+    for (std::size_t i = 0; i < mostCells; ++i) {
+        auto& cell = dynamic_cast<ItemGrid&>(*group.find("grid" + std::to_string(i + 1)));
+        cell.setVisible(i < count);
+        if (i >= count) continue;
+        cell.show(awards[i]);
+        float width = cell.getContentSize().width, row = width * float(count) + gap * float(count - 1);
+        cell.setPositionX((group.getContentSize().width - row) / 2 + float(i) * (width + gap));
+    }
+}
+
+void SwordCompareAwardUI::onShow(int layer) {
+    txtTitle1->setString(lang(textOfLayer, layer));
+    txtTitle2->setString(lang(textOfTop));
+    txtTitle3->setString(lang(textOfChest));
+    const TowerLayerRow* row = conf::jzhs_ceng_award().find(layer);
+    bool isDouble = isTowerDouble();
+    showReward(*reward1, doubled(row ? toAwards(row->award_items) : Awards(), isDouble));
+    showReward(*reward2, doubled({{ARRIVE_TOP_AWARD, 1}}, isDouble));
+    showReward(*reward3, doubled({{SECRET_AWARD, 1}}, isDouble));
+}

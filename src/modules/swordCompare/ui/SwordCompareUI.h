@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/frames/WindowUI.h"
+#include "modules/playHall/ui/BattlefieldPage.h"
+
+// The way into the tower.
+class SwordCompareWindowUI : public WindowUI {
+public:
+    using WindowUI::WindowUI;
+    void onShow() { WindowUI::onShow(); }
+
+private:
+    WindowData getWindowData() override;
+};
+
+class SwordCompareUI : public BattlefieldPage {
+public:
+    explicit SwordCompareUI(Skin skin) : BattlefieldPage(std::move(skin), ACTIVITY_ID::SWORD_COMPARE) {}
+    void onShow() { BattlefieldPage::onShow(); }
+
+private:
+    void build() override;
+    void join() override;
+
+    Child<Button> btnShop{this, "btnShop"}, btnRank{this, "btnRank"};
+};

@@ -1,0 +1,85 @@
+#pragma once
+// The two factions, and the camps' battlefield: group 11 fights group 12 for a score.
+
+#include "core/net/Packet.h"
+#include "protocol/Ids.h"
+
+// ---- which faction a player joins
+
+enum class CampChoice : int { justice = 1, evil, random };
+
+struct CS_SELECT_CAMP {
+    CampChoice choice{};
+    RECORD(choice)
+};
+struct SC_SELECT_CAMP {
+    int result = 0;   // 0: he has joined
+    int faction = 0;  // UNION_JUSTIC or UNION_EVIL
+    RECORD(result, faction)
+};
+
+// ---- the battlefield
+
+struct CS_TRI_JOIN {
+    RECORD()
+};
+struct CS_TRI_LEAVE {
+    RECORD()
+};
+struct CS_TRI_FIN_AWARD {  // what he is still owed; follows each leave
+    RECORD()
+};
+
+struct CampGroupScore {
+    int group = 0;
+    std::int64_t score = 0;
+    RECORD(group, score)
+};
+struct SC_TRI_GROUP_SCORE_CHART {
+    std::vector<CampGroupScore> list;
+    RECORD(list)
+};
+struct SC_TRI_PLAYER_INFO {
+    std::int64_t score = 0;
+    int stage = 0;           // the row of bf_tri_task_award_config that he is working towards
+    std::int64_t gain = 0;  // by which his score has just grown
+    RECORD(score, stage, gain)
+};
+struct SC_BOSS_TIME {
+    int state = 0;    // 1: it is there
+    int seconds = 0;  // until it comes; 0: none will
+    RECORD(state, seconds)
+};
+
+struct CS_TRI_PLAYER_CHART {  // always 1 and 0
+    int page = 1, kind = 0;
+    RECORD(page, kind)
+};
+struct CampRankRow {
+    PlayerId id{};
+    std::string name;
+    std::int64_t score = 0;
+    int camp = 0;
+    RECORD(id, name, score, camp)
+};
+struct SC_TRI_PLAYER_CHART {
+    std::vector<CampRankRow> list;  // the best first
+    int group = 0;                  // the player's own
+    RECORD(list, group)
+};
+
+struct CampTopRow {
+    std::string name;
+    RECORD(name)
+};
+struct CampResult {
+    int result = 0;  // 1: won, 0: lost
+    int rank = 0, kill = 0;
+    int awardPersonal = 0, awardCamp = 0;  // feats, for his own score and for his group's
+    std::vector<CampTopRow> top;
+    RECORD(result, rank, kill, awardPersonal, awardCamp, top)
+};
+struct SC_TRI_FIN_RESULT {
+    CampResult result;
+    RECORD(result)
+};

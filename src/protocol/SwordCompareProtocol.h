@@ -1,0 +1,72 @@
+#pragma once
+// The battle up the layers of a tower.
+
+#include "core/net/Packet.h"
+#include "protocol/Ids.h"
+
+struct CS_PVPPT_ENTER {
+    RECORD()
+};
+struct CS_PVPPT_LOG {  // who has done what in this battle, or in the last one
+    RECORD()
+};
+struct CS_PVPPT_EXIT {
+    RECORD()
+};
+struct CS_PVPPT_GET_FLOOR_AWARD {  // what the layer that he has reached gives
+    RECORD()
+};
+
+struct SC_PVPPT_PERSON_INFO {  // on arrival on each layer
+    int killNum = 0, limitKillNum = 0;  // on this layer, and how many lead to the next
+    int remainLifeCount = 0;
+    int score = 0, scoreGrade = 0;  // the row of jzhs_jifen_award that he is working towards
+    int curLayer = 0, maxLayer = 0, maxArriveLayer = 0;
+    RECORD(killNum, limitKillNum, remainLifeCount, score, scoreGrade, curLayer, maxLayer, maxArriveLayer)
+};
+struct SC_PVPPT_SCORE {
+    int killNum = 0, remainLifeCount = 0, score = 0, scoreGrade = 0, curLayer = 0;
+    RECORD(killNum, remainLifeCount, score, scoreGrade, curLayer)
+};
+struct SC_PVPPT_TOP_INFO {
+    PlayerId firstAwardPlayerId{};  // the first who has ever stood on the top layer
+    std::string firstAwardPlayerName;
+    std::int64_t refreshTime = 0;  // when whoever holds the top layer gets the next chest
+    PlayerId curOwnerPlayerId{};
+    std::string curOwnerPlayerName;
+    std::vector<PlayerId> playerList;  // who is there
+    RECORD(firstAwardPlayerId, firstAwardPlayerName, refreshTime, curOwnerPlayerId, curOwnerPlayerName, playerList)
+};
+
+struct TowerResult {
+    int score = 0, rank = 0, highestLayer = 0, scoreGrade = 0;
+    bool isFirstTopLayer = false;
+    int getedBoxNum = 0;
+    RECORD(score, rank, highestLayer, scoreGrade, isFirstTopLayer, getedBoxNum)
+};
+struct SC_PVPPT_RESULT {
+    TowerResult result;
+    RECORD(result)
+};
+
+struct TowerLogRow {
+    PlayerId playerId{};
+    std::string playerName;
+    int killNum = 0, doubleHitNum = 0, score = 0;  // doubleHitNum: the most in a row
+    RECORD(playerId, playerName, killNum, doubleHitNum, score)
+};
+struct SC_PVPPT_LOG {
+    std::vector<TowerLogRow> list;  // the best first
+    RECORD(list)
+};
+
+struct TowerAward {
+    int itemId = 0;
+    std::int64_t itemNum = 0;
+    RECORD(itemId, itemNum)
+};
+struct SC_PVPPT_FLOOR_AWARD_INFO {
+    int layer = 0;
+    std::vector<TowerAward> list;
+    RECORD(layer, list)
+};
