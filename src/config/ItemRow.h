@@ -16,14 +16,16 @@ struct ItemRow {
     int effect = 0, effect_param1 = 0, effect_param2 = 0;  // what using it does: ItemEffect; 0: nothing
     int is_autouse = 0, is_direct_use = 0, needqurey = 0, useall = 0, fastuse = 0, destroyable = 1;
     int sort = 0, sortdiff = 0, tabid = 0;
-    int maxnum = 999;                       // in one pile
-    std::string itemdes, itemkind, usecon;  // what tips say of it
-    std::string getdes, connect;            // where it comes from: names, and numbers of gain ways
-    int l_tab = 0, s_tab = 0, market_ftype = 0;
+    int maxnum = 999;                                     // in one pile
+    std::string itemdes, itemkind, usecon;                // what tips say of it
+    std::string getdes, connect;                          // where it comes from: names, and numbers of gain ways
+    int l_tab = 0, s_tab = 0, market_ftype = 0;           // where it stands on the market; 0: nowhere
+    std::int64_t market_price = 0, market_price_max = 0;  // of one there, at least and at most
     int diff = 0;  // of the player's own equipment: its rank, by which it can be refined further
     RECORD(id, name, icon, type, subtype, uiid, uicode, defaultcolor, step, strength_lv, minlv, funcid, effect,
            effect_param1, effect_param2, is_autouse, is_direct_use, needqurey, useall, fastuse, destroyable, sort,
-           sortdiff, tabid, maxnum, itemdes, itemkind, usecon, getdes, connect, l_tab, s_tab, market_ftype, diff)
+           sortdiff, tabid, maxnum, itemdes, itemkind, usecon, getdes, connect, l_tab, s_tab, market_ftype,
+           market_price, market_price_max, diff)
 };
 
 struct GiftItem {

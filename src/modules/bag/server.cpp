@@ -102,14 +102,16 @@ public:
         return left;
     }
 
-    // Of the piles that pass the test, those that expire soonest first. False: there aren't so many.
+    // Of the piles that pass the test, those that expire soonest first, and those that could be sold last. False: there
+    // aren't so many.
     template <class Test> bool take(std::int64_t count, Test passes) {
         std::vector<BagUnit*> piles;
         for (BagUnit& pile : units_) {
             if (passes(pile)) piles.push_back(&pile);
         }
-        std::ranges::stable_sort(piles, {},
-                                 [](const BagUnit* pile) { return std::pair(pile->expTime == 0, pile->expTime); });
+        std::ranges::stable_sort(piles, {}, [](const BagUnit* pile) {
+            return std::tuple(pile->expTime == 0, pile->expTime, pile->isBind != ITEM_BING_KEY);
+        });
         for (BagUnit* pile : piles) {
             std::int64_t less = std::min(count, pile->cnt);
             if (less <= 0) continue;

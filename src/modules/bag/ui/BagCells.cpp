@@ -33,13 +33,15 @@ void BagCells::build(TableView& table, int columns) {
 
 void BagCells::readTab() {
     entries_.clear();
-    for (const BagUnit* unit : Bag::getItemsByTabId(tab_)) entries_.push_back(unit->itemId);
+    for (const BagUnit* unit : Bag::getItemsByTabId(tab_)) {
+        if (accepts(*unit)) entries_.push_back(unit->itemId);
+    }
 }
 
 void BagCells::show(BagTab tab) {
     tab_ = tab;
     readTab();
-    choose(entries_.empty() ? 0 : entries_.front());
+    choose(entries_.empty() || onTap ? 0 : entries_.front());
     showLines(true);
 }
 
@@ -68,10 +70,14 @@ void BagCells::showSlot(Slot& slot, int place) {
     if (unit) decorate(*slot.grid, *unit);
     slot.grid->chosen(unit && itemId == chosen_);
     slot.newFlag->setVisible(showsNewMarks && Bag::isNew(itemId));
-    onTap(*slot.slot, [this, itemId] {
-        if (itemId == 0 || itemId == chosen_) return;
-        choose(itemId);
-        table_->refreshAllItems();
+    ::onTap(*slot.slot, [this, itemId] {
+        const BagUnit* tapped = Bag::getBagUnitByItemId(itemId);
+        if (!tapped) return;
+        if (itemId != chosen_) {
+            choose(itemId);
+            table_->refreshAllItems();
+        }
+        onTap(*tapped);
     });
 }
 
@@ -92,10 +98,10 @@ void BagCells::add(const std::vector<std::int64_t>& itemIds) {
     for (std::int64_t itemId : itemIds) {
         const BagUnit* unit = Bag::getBagUnitByItemId(itemId);
         bool belongs = unit && (tab_ == BagTab::ALL || BagTab(Item::getItemConfig(unit->itemTId).tabid) == tab_);
-        if (!belongs || placeOf(itemId) >= 0) continue;
+        if (!belongs || !accepts(*unit) || placeOf(itemId) >= 0) continue;
         if (int gap = placeOf(0); gap >= 0) entries_[std::size_t(gap)] = itemId;
         else entries_.push_back(itemId);
-        if (chosen_ == 0) choose(itemId);
+        if (chosen_ == 0 && !onTap) choose(itemId);
     }
     showLines(false);
 }
@@ -120,7 +126,7 @@ std::int64_t BagCells::nearestTo(int place) const {
 void BagCells::remove(const std::vector<std::int64_t>& itemIds) {
     int placeOfChosen = placeOf(chosen_);
     for (std::int64_t itemId : itemIds) std::ranges::replace(entries_, itemId, 0);
-    if (std::ranges::count(itemIds, chosen_) > 0) choose(nearestTo(placeOfChosen));
+    if (std::ranges::count(itemIds, chosen_) > 0) choose(onTap ? 0 : nearestTo(placeOfChosen));
     showLines(false);
 }
 

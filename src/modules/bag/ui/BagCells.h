@@ -14,6 +14,8 @@ public:
 
     Call<void(ItemGrid&, const BagUnit&)> decorate;  // its owner's own marks on a cell
     bool showsNewMarks = true;
+    Call<bool(const BagUnit&)> accepts = [](const BagUnit&) { return true; };  // of its tab only these are shown
+    Call<void(const BagUnit&)> onTap;  // hears each tap; then nothing is chosen without one
 
     void show(BagTab tab);  // sorted anew, from the top, with the first one chosen
     void sortAgain();       // the chosen place stays, as far as there are so many

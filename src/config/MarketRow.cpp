@@ -1,0 +1,5 @@
+#include "config/MarketRow.h"
+
+#include "core/utils/TableLoader.h"
+
+TABLE(market, MarketRow)

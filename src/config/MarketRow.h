@@ -1,0 +1,25 @@
+#pragma once
+
+#include "core/utils/Conf.h"
+
+// One kind of goods on the market, below a big tag.
+struct MarketSubTag {
+    int subtype = 0;            // the s_tab of its items; 0: all that the big tag has
+    int name = 0;               // a text
+    int icon = 0;               // an item, whose picture it shows
+    int defaultcolor = 0;       // 1: offers can be picked by quality
+    int step = 0;               // 1: by step, in ranges that end at these
+    std::vector<int> step_num;  // upwards
+    RECORD(subtype, name, icon, defaultcolor, step, step_num)
+};
+
+struct MarketRow {
+    int type = 0;      // the l_tab of its items
+    int language = 0;  // a text: its name
+    std::vector<MarketSubTag> sublist;
+    RECORD(type, language, sublist)
+};
+
+namespace conf {
+const Table<MarketRow>& market();
+}

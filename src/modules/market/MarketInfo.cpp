@@ -1,0 +1,47 @@
+#include "modules/market/MarketInfo.h"
+
+#include "core/Client.h"
+
+void MarketInfo::resetData() { *this = {.mySaleItemList = std::move(mySaleItemList)}; }
+
+void MarketInfo::setSaleItemList(const SC_SALE_ITEMLIST& page) {
+    auto searchOf = [](const auto& one) {
+        return std::tuple(one.bigTag, one.subTag, one.quality, one.startStep, one.endStep);
+    };
+    bool isFurtherPage = page.page > 1 && searchOf(page) == searchOf(*this);
+    if (isFurtherPage && page.page <= curPage) return;
+
+    totalPage = page.totalPage;
+    curPage = page.page;
+    if (isFurtherPage) {
+        saleItemList.insert(saleItemList.end(), page.list.begin(), page.list.end());
+        reqNextPage = false;
+        if (curPage >= totalPage) totalNum = int(saleItemList.size());  // others have bought meanwhile
+        return eventBus().dispatch(Event::MarketSeleItemAppend{});
+    }
+    std::tie(bigTag, subTag, quality, startStep, endStep) = searchOf(page);
+    totalNum = page.totalNum;
+    saleItemList = page.list;
+    eventBus().dispatch(Event::MarketSaleItemRefresh{});
+}
+
+void MarketInfo::delSaleItem(std::int64_t saleId, SaleOperation opType, bool success) {
+    auto found = std::ranges::find(saleItemList, saleId, &SaleItem::saleId);
+    if (found == saleItemList.end()) return;
+    int index = int(found - saleItemList.begin()) + 1;
+    saleItemList.erase(found);
+    --totalNum;
+    eventBus().dispatch(Event::MarketSaleItemDelete{index, opType, success});
+}
+
+const SaleItem* MarketInfo::getSaleItem(std::int64_t saleId) const {
+    auto found = std::ranges::find(saleItemList, saleId, &SaleItem::saleId);
+    return found == saleItemList.end() ? nullptr : &*found;
+}
+
+const MarketSubTag* getConfigByBigTagAndSubTag(int bigTag, int subTag) {
+    const MarketRow* row = conf::market().find(bigTag);
+    if (!row) return nullptr;
+    auto found = std::ranges::find(row->sublist, subTag, &MarketSubTag::subtype);
+    return found == row->sublist.end() ? nullptr : &*found;
+}

@@ -1,0 +1,17 @@
+#pragma once
+// What several of the market's pages do with an offer.
+
+#include "modules/item/Tips.h"
+#include "protocol/MarketProtocol.h"
+
+class DisplayObject;
+class ItemGrid;
+class Label;
+
+constexpr int textUnitPrice = 132012, textTotalPrice = 132013;
+
+BagUnit toBagUnit(const SaleItem& offer);
+void showOffer(const SaleItem& offer, ItemGrid& cell, Label& name);
+// Its tip, with the button that buys it or takes it back.
+void showSaleTip(const SaleItem& offer, EquipTipType tipType);
+void showMarketHelp(DisplayObject& anchor);

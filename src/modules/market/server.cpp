@@ -1,0 +1,299 @@
+// The market's office. It keeps what is for sale and hands it over once, for the price that was shown; the seller is
+// paid by mail. What nobody bought stays his until he takes it back.
+
+#include "config/ItemRow.h"
+#include "config/MarketRow.h"
+#include "config/SystemParamRow.h"
+#include "core/utils/Lang.h"
+#include "modules/bag/BagServer.h"
+#include "modules/chat/ChatServer.h"
+#include "modules/item/Item.h"
+#include "modules/item/ItemDefine.h"
+#include "modules/market/MarketDefine.h"
+#include "protocol/MarketProtocol.h"
+#include "server/Deeds.h"
+
+namespace server {
+
+constexpr int pageSize = 20;
+constexpr int textBagIsFull = 100423, textOwnOffer = 26110001, textNotForSale = 26110002, textWrongPrice = 26110003;
+constexpr int textTooManyOffers = 26110004, textSoldTitle = 26110005, textSoldMail = 26110006;
+
+struct Offer {
+    std::int64_t saleId = 0;
+    PlayerId ownerId{};
+    BagUnit unit;  // as it lay in his bag
+    std::int64_t totalPrice = 0;
+    std::int64_t fee = 0;  // as he was told when he offered it
+    std::int64_t endTime = 0;
+    RECORD(saleId, ownerId, unit, totalPrice, fee, endTime)
+
+    std::int64_t unitPrice() const { return totalPrice / unit.cnt; }
+    const ItemRow& item() const { return conf::item_data().at(unit.itemTId); }
+};
+
+struct MarketStalls {
+    std::int64_t lastId = 0;
+    std::int64_t day = 0;  // whose offers of residents these are
+    std::vector<Offer> offers;
+    RECORD(lastId, day, offers)
+
+    Offer& add(Offer offer) {
+        offer.saleId = ++lastId;
+        return offers.emplace_back(std::move(offer));
+    }
+    const Offer* find(std::int64_t saleId) const {
+        auto found = std::ranges::find(offers, saleId, &Offer::saleId);
+        return found == offers.end() ? nullptr : &*found;
+    }
+    Offer take(std::int64_t saleId) {
+        auto found = std::ranges::find(offers, saleId, &Offer::saleId);
+        Offer offer = std::move(*found);
+        offers.erase(found);
+        return offer;
+    }
+};
+
+static bool isTradable(const ItemRow& item) { return item.l_tab > 0 && item.s_tab > 0 && item.market_price > 0; }
+
+// The usual price of one.
+static std::int64_t worthOf(const ItemRow& item, int step) {
+    return item.market_price * (Item::isLineEquip(item) ? std::max(1, step) : 1);
+}
+
+// ---- what residents offer, anew each day
+
+static void stock(Game& game, MarketStalls& stalls) {
+    constexpr int offersOfAKind = 3, offersForTheForge = 24;  // the latter are more than a page
+    constexpr int forgeBigTag = 2, forgeSubTag = 1, priceOfAPile = 600, mostInAPile = 20, highestStep = 8;
+    constexpr std::int64_t dearest = 3000;
+
+    std::vector<Player*> sellers = game.residents();
+    std::erase_if(stalls.offers, [&](const Offer& offer) {
+        return std::ranges::any_of(sellers, [&](const Player* seller) { return seller->id == offer.ownerId; });
+    });
+    if (sellers.empty()) return;
+
+    std::map<std::pair<int, int>, std::vector<const ItemRow*>> kinds;
+    for (const ItemRow& item : conf::item_data().rows()) {
+        if (isTradable(item) && item.market_price <= dearest) kinds[{item.l_tab, item.s_tab}].push_back(&item);
+    }
+    auto offer = [&](const ItemRow& item) {
+        int step = Item::isLineEquip(item) ? game.dice.between(1, highestStep) : 0;
+        std::int64_t worth = worthOf(item, step);
+        int most = int(std::clamp<std::int64_t>(priceOfAPile / worth, 1, std::min(item.maxnum, mostInAPile)));
+        BagUnit unit = newUnit(game, {.itemTId = item.id, .cnt = game.dice.between(1, most), .step = step});
+        std::int64_t price = worth * game.dice.between(100, 150) / 100;
+        stalls.add({.ownerId = game.dice.pick(sellers)->id,
+                    .unit = unit,
+                    .totalPrice = price * unit.cnt,
+                    .endTime = game.dayStart() + 86400});
+    };
+    for (auto& [kind, items] : kinds) {
+        int offers = kind == std::pair(forgeBigTag, forgeSubTag) ? offersForTheForge : offersOfAKind;
+        for (int number = 0; number < offers; ++number) offer(*game.dice.pick(items));
+    }
+}
+
+static MarketStalls& stallsOf(Game& game) {
+    MarketStalls& stalls = game.world<MarketStalls>();
+    if (std::exchange(stalls.day, game.dayStart()) != game.dayStart()) stock(game, stalls);
+    return stalls;
+}
+
+// ---- looking around
+
+static SaleItem toSaleItem(const Offer& offer) {
+    const BagUnit& unit = offer.unit;
+    EquipDetail detail = detailOf(unit);
+    return {.saleId = offer.saleId,
+            .itemTId = unit.itemTId,
+            .itemId = unit.itemId,
+            .ownerId = offer.ownerId,
+            .count = unit.cnt,
+            .unitPrice = offer.unitPrice(),
+            .totalPrice = offer.totalPrice,
+            .step = unit.step,
+            .strength = unit.strength,
+            .power = unit.power,
+            .rune = unit.rune,
+            .baseAttr = detail.baseAttr,
+            .strengthAttr = detail.strengthAttr,
+            .refine = detail.refineAttr,
+            .refinement_attr = detail.refinement_attr,
+            .refinement_lv = unit.refinement_lv,
+            .endTime = offer.endTime};
+}
+
+static bool suits(const Offer& offer, const CS_SALE_PAGE& wish) {
+    const ItemRow& item = offer.item();
+    const BagUnit& unit = offer.unit;
+    bool isOfKind = item.l_tab == wish.bigTag && (wish.subTag == 0 || item.s_tab == wish.subTag);
+    bool isOfQuality =
+        wish.quality == anyQuality || Item::getShownColor(unit.itemTId, unit.step, unit.strength) == wish.quality;
+    bool isOfStep = wish.endStep == 0 || (unit.step >= wish.startStep && unit.step <= wish.endStep);
+    return isOfKind && isOfQuality && isOfStep;
+}
+
+static void onCSSalePage(Player& player, const CS_SALE_PAGE& wish) {
+    std::vector<const Offer*> found;
+    for (const Offer& offer : stallsOf(player.game).offers) {
+        if (offer.endTime > player.game.now() && suits(offer, wish)) found.push_back(&offer);
+    }
+    std::ranges::stable_sort(found, {},
+                             [](const Offer* offer) { return std::pair(offer->item().id, offer->unitPrice()); });
+    SC_SALE_ITEMLIST answer{.totalPage = (int(found.size()) + pageSize - 1) / pageSize,
+                            .page = std::max(1, wish.page),
+                            .totalNum = int(found.size()),
+                            .bigTag = wish.bigTag,
+                            .subTag = wish.subTag,
+                            .quality = wish.quality,
+                            .startStep = wish.startStep,
+                            .endStep = wish.endStep};
+    std::size_t first = std::size_t(answer.page - 1) * pageSize;
+    for (std::size_t place = first; place < std::min(found.size(), first + pageSize); ++place)
+        answer.list.push_back(toSaleItem(*found[place]));
+    player.send(answer);
+}
+
+static void onCSSaleStat(Player& player, const CS_SALE_STAT& wish) {
+    std::map<int, int> counts;
+    for (const Offer& offer : stallsOf(player.game).offers) {
+        if (offer.endTime > player.game.now() && offer.item().l_tab == wish.bigTag) ++counts[offer.item().s_tab];
+    }
+    SC_SALE_STAT answer{.bigTag = wish.bigTag};
+    for (auto [subTag, count] : counts) answer.list.push_back({subTag, count});
+    player.send(answer);
+}
+
+// ---- one's own offers, those that have expired included
+
+static std::vector<const Offer*> offersOf(Player& player) {
+    std::vector<const Offer*> own;
+    for (const Offer& offer : stallsOf(player.game).offers) {
+        if (offer.ownerId == player.id) own.push_back(&offer);
+    }
+    return own;
+}
+
+static void tellOwnOffers(Player& player) {
+    SC_SALE_MYOWN answer;
+    for (const Offer* offer : offersOf(player)) answer.list.push_back(toSaleItem(*offer));
+    player.send(answer);
+}
+static void onCSSaleMyown(Player& player, const CS_SALE_MYOWN&) { tellOwnOffers(player); }
+
+static int refusalOf(Player& player, const CS_SALE_ADDNEW& wish) {
+    const BagUnit* pile = findUnit(player, BagType::BAG, wish.itemId);
+    const ItemRow* item = pile ? conf::item_data().find(pile->itemTId) : nullptr;
+    bool isForSale = item && isTradable(*item) && pile->isBind == ITEM_NO_BING_KEY && pile->expTime == 0;
+    if (!isForSale || wish.count < 1 || wish.count > pile->cnt) return textNotForSale;
+
+    std::int64_t most = item->market_price_max * (Item::isLineEquip(*item) ? std::max(1, pile->step) : 1);
+    std::int64_t price = wish.totalPrice / wish.count;
+    if (wish.totalPrice % wish.count != 0 || price < item->market_price || price > most) return textWrongPrice;
+    return std::ssize(offersOf(player)) < conf::systemParam(saleLimitParam) ? 0 : textTooManyOffers;
+}
+
+static void onCSSaleAddnew(Player& player, const CS_SALE_ADDNEW& wish) {
+    if (int refusal = refusalOf(player, wish)) return player.send(SC_SALE_RESPONSE{refusal, SaleOperation::addNew});
+    BagUnit unit = *findUnit(player, BagType::BAG, wish.itemId);
+    unit.cnt = wish.count;
+    takeUnit(player, wish.itemId, wish.count);
+    const Offer& offer = stallsOf(player.game)
+                             .add({.ownerId = player.id,
+                                   .unit = unit,
+                                   .totalPrice = wish.totalPrice,
+                                   .fee = wish.totalPrice * saleFee(int(player.data.vip)) / 10000,
+                                   .endTime = player.game.now() + conf::systemParam(saleSecondsParam)});
+    player.send(SC_SALE_RESPONSE{0, SaleOperation::addNew, offer.saleId});
+}
+
+static void onCSSaleCancel(Player& player, const CS_SALE_CANCEL& wish) {
+    auto answer = [&](int code) { player.send(SC_SALE_RESPONSE{code, SaleOperation::cancel, wish.saleId}); };
+    MarketStalls& stalls = stallsOf(player.game);
+    const Offer* offer = stalls.find(wish.saleId);
+    if (!offer || offer->ownerId != player.id) return answer(SALE_IS_GONE);
+    if (!giveUnit(player, offer->unit, BagSource::OTHER)) return answer(textBagIsFull);
+    stalls.take(wish.saleId);
+    answer(0);
+}
+
+// ---- a sale
+
+static void paySeller(Game& game, const Offer& sold) {
+    Player* seller = game.find(sold.ownerId);
+    if (!seller || seller->isResident()) return;
+    std::int64_t gain = sold.totalPrice - sold.fee;
+    std::string content = lang(textSoldMail, sold.item().name, sold.unit.cnt, sold.totalPrice, sold.fee, gain);
+    sendMail(*seller, lang(textSoldTitle), content, {{GOLD_TID, gain}});
+    did(*seller, {Did::sell, sold.unit.itemTId, sold.totalPrice});
+    tellOwnOffers(*seller);
+}
+
+static void onCSSaleBuy(Player& player, const CS_SALE_BUY& wish) {
+    auto answer = [&](int code) { player.send(SC_SALE_RESPONSE{code, SaleOperation::buy, wish.saleId}); };
+    MarketStalls& stalls = stallsOf(player.game);
+    const Offer* offer = stalls.find(wish.saleId);
+    if (!offer || offer->endTime <= player.game.now()) return answer(SALE_IS_GONE);
+    if (offer->ownerId == player.id) return answer(textOwnOffer);
+    if (player.data.gold < offer->totalPrice) return answer(SALE_TOO_DEAR);
+    BagUnit unit = offer->unit;
+    unit.isBind = ITEM_BING_KEY;  // it can't be sold on
+    if (!giveUnit(player, unit, BagSource::SHOP_BUY)) return answer(textBagIsFull);
+    player.pay(UPDATE_GOLD, offer->totalPrice);
+    Offer sold = stalls.take(wish.saleId);
+    answer(0);
+    paySeller(player.game, sold);
+}
+
+// ---- residents buy, too: the cheapest of a player's offers that is no usury
+
+static void buyCheapestOf(Player& player) {
+    constexpr int fairPercent = 120;
+    const Offer* cheapest = nullptr;
+    for (const Offer* offer : offersOf(player)) {
+        bool isFair = offer->unitPrice() * 100 <= worthOf(offer->item(), offer->unit.step) * fairPercent;
+        bool stands = offer->endTime > player.game.now();
+        if (isFair && stands && (!cheapest || offer->totalPrice < cheapest->totalPrice)) cheapest = offer;
+    }
+    if (cheapest) paySeller(player.game, stallsOf(player.game).take(cheapest->saleId));
+}
+
+struct Customers {
+    double next = 60;  // seconds until one comes
+};
+
+static void letResidentsBuy(Game& game, double seconds) {
+    if (!game.lively) return;
+    double& next = game.unsaved<Customers>().next;
+    next -= seconds;
+    if (next > 0) return;
+    next = game.dice.between(60, 120);
+    game.confirm([&] {
+        for (Player* player : game.online()) buyCheapestOf(*player);
+    });
+}
+
+// What has dropped, so that there is something to sell.
+static void giveGoods(Player& player, int level) {
+    constexpr int fromLevel = 35;
+    constexpr std::pair<int, int> goods[] = {{8020002, 3}, {7160001, 12}, {28010002, 2}};
+    if (level < fromLevel || player.isResident()) return;
+    for (auto [itemTId, count] : goods)
+        giveUnit(player, {.itemTId = itemTId, .cnt = count, .isBind = ITEM_NO_BING_KEY}, BagSource::OTHER);
+}
+
+static const Feature market("market", [](Game& game) {
+    game.on(onCSSalePage);
+    game.on(onCSSaleStat);
+    game.on(onCSSaleMyown);
+    game.on(onCSSaleAddnew);
+    game.on(onCSSaleCancel);
+    game.on(onCSSaleBuy);
+    game.onPass(letResidentsBuy);
+    game.onGrow(giveGoods);
+    game.word("customer", [](Player& player, const Words&) { buyCheapestOf(player); });
+});
+
+}

@@ -1,0 +1,274 @@
+#include "config/ItemRow.h"
+#include "core/ui/TableView.h"
+#include "core/utils/Lang.h"
+#include "modules/bag/Bag.h"
+#include "modules/bag/BagServer.h"
+#include "modules/chat/mail/MailInfo.h"
+#include "modules/item/Award.h"
+#include "modules/item/ItemDefine.h"
+#include "modules/item/Tips.h"
+#include "modules/market/Market.h"
+#include "modules/market/MarketInfo.h"
+#include "modules/public/PublicDefine.h"
+#include "protocol/RuneProtocol.h"
+#include "tests/TestGame.h"
+
+#include <gmock/gmock.h>
+
+static const std::string page = "MarketWindowUI/page:page/";
+static const std::string browser = page + "page:choose/", stall = page + "page:sell/";
+constexpr int mountRune = 32010001, jade = 8020002;  // purple; blue, worth 10 to 50
+
+namespace {
+struct MarketGame : TestGame {
+    explicit MarketGame(const std::string& file = ":memory:") : TestGame(file) {}
+
+    server::Player& seller = *server.residents().front();
+
+    std::int64_t unbound(server::Player& owner, BagUnit unit) {  // gives it, and its number in the bag
+        unit.isBind = ITEM_NO_BING_KEY;
+        EXPECT_TRUE(server::giveUnit(owner, unit, BagSource::OTHER));
+        auto units = server::unitsOf(owner, BagType::BAG);
+        return std::ranges::find_if(units, [&](const BagUnit& one) {
+            return one.itemTId == unit.itemTId && one.isBind == ITEM_NO_BING_KEY;
+        })->itemId;
+    }
+    const std::vector<SaleItem>& own() {
+        network().sendMsg(CS_SALE_MYOWN{});
+        run(0.3);
+        return moduleInfo<MarketInfo>().mySaleItemList.value();
+    }
+    const std::vector<SaleItem>& search(CS_SALE_PAGE wish) {
+        network().sendMsg(wish);
+        run(0.3);
+        return moduleInfo<MarketInfo>().saleItemList;
+    }
+};
+}
+
+TEST(Market, APlayerPicksARuneComparesItWithHisAndBuysIt) {
+    MarketGame game;
+    game.player.setLevel(45);
+    game.player.set(UPDATE_GOLD, 1000);
+    std::int64_t worn = game.unbound(game.player, {.itemTId = mountRune, .cnt = 1, .rune = {{ATK, 20, 60}}});
+    network().sendMsg(CS_RUNE_PUT{worn});
+    std::int64_t better = game.unbound(game.seller, {.itemTId = mountRune, .cnt = 1, .rune = {{ATK, 50, 60}}});
+    game.seller.ask(CS_SALE_ADDNEW{better, 1, 100});  // the lowest price there may be
+    game.run(0.6);
+
+    Market::openMarketWindowUI();
+    game.hand.tap(page + "left/tagList/inner/item4");
+    game.hand.wait(0.3);
+    game.hand.tap(page + "right/kindList/inner/item1/kind2");
+    game.hand.wait(0.5);
+    game.hand.tap(browser + "btnChoose");
+    game.hand.tap(browser + "btnGroup/group/btn5");  // purple ones
+    game.hand.wait(0.5);
+    EXPECT_EQ(game.text(browser + "list/inner/item1/content/name"), "破军符文");
+    EXPECT_EQ(game.text(browser + "list/inner/item1/content/totalPrice"), "100");
+    game.hand.tap(browser + "list/inner/item1");
+    game.hand.wait(0.3);
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::EquipCompareUI));
+    int offers = moduleInfo<MarketInfo>().totalNum;
+    game.hand.tap("EquipCompareUI/otherEquip/foot/buy/btnBuy");
+    game.run(0.6);
+    EXPECT_EQ(game.player.data.gold, 900);
+    const BagUnit* bought = Bag::getItemByItemTId(mountRune);
+    ASSERT_TRUE(bought);
+    EXPECT_EQ(bought->rune.at(0).value, 50);
+    EXPECT_FALSE(Bag::isItemCanBeSoldInMarket(bought->itemId));
+    EXPECT_EQ(moduleInfo<MarketInfo>().totalNum, offers - 1);
+    EXPECT_THAT(game.said(), testing::Contains(lang(132047)));
+}
+
+TEST(Market, APlayerSellsAStoneForHisPriceAndTakesAnotherOfferBack) {
+    MarketGame game;
+    game.unbound(game.player, {.itemTId = jade, .cnt = 5});
+    game.run(0.6);
+    Market::openMarketWindowUI();
+    game.hand.tap(page + "left/btnSell");
+    game.hand.wait(0.5);
+    auto offer = [&](int pieces) {
+        game.hand.tap(stall + "right/lvItems1/inner/item1/item1");
+        game.hand.wait(0.3);
+        for (int more = 1; more < pieces; ++more) game.hand.tap("MarketSellOperateUI/btnAdd");
+        game.hand.tap("MarketSellOperateUI/unitPriceInput");
+        game.hand.wait(0.3);
+        for (const char* key : {"btnDel", "btnDel", "btn1", "btn2", "btnOk"})
+            game.hand.tap("NumKeyboardUI/keyboard/" + std::string(key));
+        game.hand.wait(0.3);
+        EXPECT_EQ(game.text("MarketSellOperateUI/lblTotalNumber"), std::to_string(12 * pieces));
+        game.hand.tap("MarketSellOperateUI/btnSell");
+        game.run(0.6);
+        EXPECT_FALSE(uiManager().isUIOpened(Screen::MarketSellOperateUI));
+    };
+    offer(2);
+    offer(3);
+    EXPECT_EQ(Bag::getCntByItemTId(jade), 0);
+    EXPECT_EQ(game.text(stall + "onOffer/saleCount"), "寄售：2/10");
+
+    game.server.command("customer");  // takes the cheaper one
+    game.run(0.6);
+    EXPECT_EQ(game.text(stall + "onOffer/saleCount"), "寄售：1/10");
+    std::int64_t gold = game.player.data.gold;
+    network().sendMsg(CS_MAIL_RECEIVE{});
+    game.run(0.6);
+    EXPECT_EQ(game.player.data.gold, gold + 24 - 4);  // a fifth, rounded down, is the market's
+    uiManager().closeUI(Screen::ShowAwardUI);
+
+    game.hand.tap(stall + "onOffer/onOfferList/inner/item1");
+    game.hand.wait(0.3);
+    game.hand.tap("ItemTipUI/ui/foot/buy/btnBuy");
+    game.run(0.6);
+    EXPECT_EQ(Bag::getCntByItemTId(jade), 3);
+    EXPECT_EQ(game.text(stall + "onOffer/saleCount"), "寄售：0/10");
+    EXPECT_TRUE(Bag::isItemCanBeSoldInMarket(Bag::getItemByItemTId(jade)->itemId));
+}
+
+TEST(Market, WhateverIsAskedTwiceIsPaidAndDeliveredOnce) {
+    MarketGame game;
+    std::int64_t stones = game.unbound(game.seller, {.itemTId = jade, .cnt = 9});
+    game.seller.ask(CS_SALE_ADDNEW{stones, 4, 40});
+    std::vector<SaleItem> found = game.search({.bigTag = 3, .subTag = 2});
+    auto offer = std::ranges::find(found, game.seller.id, &SaleItem::ownerId);
+    ASSERT_NE(offer, found.end());
+
+    game.player.set(UPDATE_GOLD, 39);
+    Market::reqSaleBuy(offer->saleId);
+    game.run(0.3);
+    EXPECT_EQ(Bag::getCntByItemTId(jade), 0);
+    game.player.set(UPDATE_GOLD, 100);
+    for (int tap = 0; tap < 3; ++tap) Market::reqSaleBuy(offer->saleId);
+    game.run(0.3);
+    EXPECT_EQ(Bag::getCntByItemTId(jade), 4);
+    EXPECT_EQ(game.player.data.gold, 60);
+
+    std::int64_t own = game.unbound(game.player, {.itemTId = jade, .cnt = 3});
+    for (int tap = 0; tap < 3; ++tap) network().sendMsg(CS_SALE_ADDNEW{own, 3, 60});
+    std::int64_t saleId = game.own().at(0).saleId;
+    EXPECT_EQ(game.own().size(), 1u);
+    Market::reqSaleBuy(saleId);  // his own
+    for (int tap = 0; tap < 3; ++tap) Market::reqSaleCancel(saleId);
+    game.run(0.3);
+    EXPECT_EQ(Bag::getCntByItemTId(jade), 7);
+    EXPECT_EQ(game.player.data.gold, 60);
+}
+
+TEST(Market, AFullBagNeitherBuysNorTakesBack) {
+    MarketGame game;
+    std::int64_t stones = game.unbound(game.seller, {.itemTId = jade, .cnt = 1});
+    game.seller.ask(CS_SALE_ADDNEW{stones, 1, 10});
+    std::int64_t own = game.unbound(game.player, {.itemTId = jade, .cnt = 3});
+    network().sendMsg(CS_SALE_ADDNEW{own, 3, 60});
+    std::int64_t saleId = game.own().at(0).saleId;
+    while (server::giveUnit(game.player, {.itemTId = mountRune, .cnt = 1}, BagSource::OTHER)) {}
+    game.player.set(UPDATE_GOLD, 100);
+    for (const SaleItem& offer : std::vector(game.search({.bigTag = 3, .subTag = 2}))) Market::reqSaleBuy(offer.saleId);
+    Market::reqSaleCancel(saleId);
+    game.run(0.3);
+    EXPECT_EQ(game.player.data.gold, 100);
+    EXPECT_EQ(game.own().size(), 1u);
+}
+
+TEST(Market, OnlyWhatMayBeSoldIsTakenAndOnlyForAPriceWithinItsBounds) {
+    MarketGame game;
+    std::int64_t stones = game.unbound(game.player, {.itemTId = jade, .cnt = 20});
+    ASSERT_TRUE(server::giveItem(game.player, jade, 5, BagSource::SHOP_BUY));  // a pile of its own, bound
+    std::int64_t bound = server::unitsOf(game.player, BagType::BAG).back().itemId;
+    const CS_SALE_ADDNEW refused[] = {
+        {bound, 1, 20}, {stones, 21, 420}, {stones, 0, 0},  {stones, -1, -20},
+        {stones, 1, 9}, {stones, 1, 51},   {stones, 2, 25}, {999999, 1, 20},
+    };
+    for (const CS_SALE_ADDNEW& wish : refused) network().sendMsg(wish);
+    EXPECT_TRUE(game.own().empty());
+    for (int number = 0; number < 12; ++number) network().sendMsg(CS_SALE_ADDNEW{stones, 1, 50});
+    EXPECT_EQ(game.own().size(), 10u);  // the most that he may have
+    game.run(0.3);
+    EXPECT_EQ(Bag::getCntByItemTId(jade), 15);
+}
+
+TEST(Market, AllThatMayBeSoldHasAPriceAndAPlace) {
+    TestClient game;
+    for (const ItemRow& item : conf::item_data().rows()) {
+        if (item.l_tab == 0) continue;
+        EXPECT_TRUE(getConfigByBigTagAndSubTag(item.l_tab, item.s_tab)) << item.name;
+        EXPECT_TRUE(item.market_price > 0 && item.market_price_max >= item.market_price) << item.name;
+    }
+}
+
+TEST(Market, OffersOutliveTheServerAndTheirTimeUntilTheirOwnerTakesThemBack) {
+    TempFolder folder;
+    {
+        MarketGame game(folder.path + "/players.db");
+        std::int64_t rune = game.unbound(game.player, {.itemTId = mountRune, .cnt = 1, .rune = {{ATK, 33, 60}}});
+        network().sendMsg(CS_SALE_ADDNEW{rune, 1, 120});
+        game.player.set(UPDATE_GOLD, 100);
+        std::int64_t stones = game.unbound(game.seller, {.itemTId = jade, .cnt = 4});
+        game.seller.ask(CS_SALE_ADDNEW{stones, 4, 40});
+        game.search({.bigTag = 3, .subTag = 2});
+        for (const SaleItem& offer : std::vector(moduleInfo<MarketInfo>().saleItemList)) {
+            if (offer.ownerId == game.seller.id) Market::reqSaleBuy(offer.saleId);
+        }
+        game.run(0.1);
+    }
+    MarketGame game(folder.path + "/players.db");
+    EXPECT_EQ(Bag::getItemByItemTId(mountRune), nullptr);
+    EXPECT_EQ(Bag::getCntByItemTId(jade), 4);
+    EXPECT_EQ(game.player.data.gold, 60);
+    game.server.skip(3 * 86400);
+    std::int64_t saleId = game.own().at(0).saleId;
+    game.server.command("customer");  // nobody buys what has expired
+    Market::reqSaleCancel(saleId);
+    game.run(0.3);
+    ASSERT_TRUE(Bag::getItemByItemTId(mountRune));
+    EXPECT_EQ(Bag::getItemByItemTId(mountRune)->rune.at(0).value, 33);
+}
+
+TEST(Market, MoreOffersComeAsThePlayerScrolls) {
+    MarketGame game;
+    Market::openMarketWindowUI();
+    game.hand.tap(page + "left/tagList/inner/item2");
+    game.hand.wait(0.3);
+    game.hand.tap(page + "right/kindList/inner/item1/kind2");
+    game.hand.wait(0.5);
+    MarketInfo& info = moduleInfo<MarketInfo>();
+    ASSERT_GT(info.totalNum, 20);
+    ASSERT_EQ(info.saleItemList.size(), 20u);
+    for (int pull = 0; pull < 8; ++pull) game.hand.drag("700,200", "700,520");
+    game.run(0.5);
+    EXPECT_EQ(std::ssize(info.saleItemList), info.totalNum);
+    EXPECT_EQ(game.sent<CS_SALE_PAGE>().size(), 2u);
+    DisplayObject* last = dynamic_cast<TableView&>(game.hand.find(browser + "list")).getItemByIndex(info.totalNum);
+    ASSERT_TRUE(last);
+    auto& price = dynamic_cast<Label&>(*static_cast<Control&>(*last).find("content/totalPrice"));
+    EXPECT_EQ(price.getString(), std::to_string(info.saleItemList.back().totalPrice));
+}
+
+static std::vector<std::int64_t> held(std::initializer_list<std::int64_t> saleIds) { return saleIds; }
+
+TEST(Market, APageOfAnotherSearchReplacesTheListAndAnOldOneIsIgnored) {
+    TestClient game;
+    MarketInfo& info = moduleInfo<MarketInfo>();
+    auto tell = [&](int number, int quality, std::int64_t saleId) {
+        game.receive(SC_SALE_ITEMLIST{.totalPage = 3,
+                                      .page = number,
+                                      .totalNum = 50,
+                                      .bigTag = 3,
+                                      .quality = quality,
+                                      .list = {{.saleId = saleId, .itemTId = jade, .count = 1}}});
+        std::vector<std::int64_t> ids;
+        for (const SaleItem& offer : info.saleItemList) ids.push_back(offer.saleId);
+        return ids;
+    };
+    EXPECT_EQ(tell(1, anyQuality, 1), held({1}));
+    EXPECT_EQ(tell(2, anyQuality, 2), held({1, 2}));
+    EXPECT_EQ(tell(2, anyQuality, 3), held({1, 2}));
+    EXPECT_EQ(info.totalNum, 50);
+    EXPECT_EQ(tell(3, anyQuality, 4), held({1, 2, 4}));
+    EXPECT_EQ(info.totalNum, 3);  // there is nothing else
+    EXPECT_EQ(tell(2, 3, 5), held({5}));
+    EXPECT_EQ(tell(1, 3, 6), held({6}));
+    game.receive(SC_SALE_RESPONSE{SALE_IS_GONE, SaleOperation::buy, 6});
+    EXPECT_TRUE(info.saleItemList.empty());
+    EXPECT_EQ(game.said(), list(lang(SALE_IS_GONE)));
+}

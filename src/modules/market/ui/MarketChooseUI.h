@@ -1,0 +1,47 @@
+#pragma once
+
+#include "core/base/Panel.h"
+#include "core/ui/Button.h"
+#include "core/ui/Label.h"
+#include "core/ui/TableView.h"
+#include "modules/market/MarketInfo.h"
+
+struct MarketKind {
+    int bigTag = 0, subTag = 0;
+};
+
+// All offers of one kind. More of them come as the player scrolls; a list that unfolds picks them by quality or step.
+class MarketChooseUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(const MarketKind& kind);  // the first page is on its way then
+
+private:
+    struct Row;
+    struct Filter;
+    void build() override;
+
+    void showList();
+    void onDelete(const Event::MarketSaleItemDelete& gone);
+    void onAppend();
+    void showRow(Row& row, int number);
+    void checkNextPage(int number);
+
+    std::vector<Filter> filters() const;
+    void buildFilters();
+    void choose(const Filter& filter);
+    void unfold(bool open);
+
+    Child<TableView> list{this, "list"};
+    Child<Control> none{this, "none"}, btnGroup{this, "btnGroup"}, group{this, "btnGroup/group"};
+    Child<Button> btnChoose{this, "btnChoose"}, attention{this, "attention"}, btnModel{this, "btnGroup/group/btn"};
+    Child<DisplayObject> up{this, "btnChoose/up"}, down{this, "btnChoose/down"}, touchBg{this, "btnGroup/touch"};
+    Child<DisplayObject> groupBg{this, "btnGroup/group/bg"};
+    Child<Label> noneText{this, "none/text"}, tips{this, "tips"};
+    Child<Label> titleItem{this, "titleItem"}, titleUnit{this, "titleUnit"}, titleTotal{this, "titleTotal"};
+    Child<Label> titleOperate{this, "titleOperate"};
+
+    MarketKind kind_;
+    bool searching_ = false;  // another search's first page is on its way
+    std::vector<Ref<DisplayObject>> buttons_;
+};

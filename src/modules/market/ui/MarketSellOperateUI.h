@@ -1,0 +1,52 @@
+#pragma once
+
+#include "core/frames/PageHost.h"
+#include "core/ui/Button.h"
+#include "core/ui/Label.h"
+#include "core/ui/Progress.h"
+#include "modules/market/Market.h"
+
+class ItemCard;
+struct BagUnit;
+
+// Offers one pile of the bag: how many of it, and for how much each. It stays until the market has taken it.
+class MarketSellOperateUI : public Panel {
+public:
+    explicit MarketSellOperateUI(Skin skin) : Panel(std::move(skin)), tip_(*this, tipOrder) {}
+    void onShow(std::int64_t itemId);
+    unsigned uiEffect() override { return UI_EFFECT_MASK; }
+
+private:
+    static constexpr int tipOrder = -1;  // its edge lies below the dialog's
+    void build() override;
+    void onHide() override { tip_.hide(); }
+    void onClear() override;
+
+    const BagUnit* unitOrClose();  // nullptr: it has left the bag, and the dialog goes
+    void showTip(const BagUnit& unit);
+    void placeTip(ItemCard& card);
+    void showPriceLimits(const BagUnit& unit);
+    void showFee();
+
+    void setCount(std::int64_t count);
+    void add();
+    void minus();
+    void drag(TouchPhase phase, Vec2 point);
+    void showTotal();
+    void typePrice();
+    void sell();
+
+    Child<Control> bg{this, "bg"}, bar{this, "bar"}, slide{this, "bar/slide"};
+    Child<Progress> filled{this, "bar/filled"};
+    Child<Label> title{this, "title"}, quantity{this, "quantity"}, NumVal{this, "NumVal"}, tips{this, "tips"};
+    Child<Button> btnMinus{this, "btnMinus"}, btnAdd{this, "btnAdd"}, btnSell{this, "btnSell"};
+    Child<Label> unitPrice{this, "unitPrice"}, lblNumber{this, "lblNumber"};
+    Child<Control> unitPriceInput{this, "unitPriceInput"};
+    Child<Label> lblMinimum{this, "lblMinimum"}, total{this, "total"}, lblTotalNumber{this, "lblTotalNumber"};
+    Child<Label> charge{this, "charge"}, discount{this, "discount"};
+
+    std::int64_t itemId_ = 0, count_ = 1;
+    std::int64_t minimum_ = 0, maximum_ = 0;  // of one
+    bool dragging_ = false;
+    PageHost tip_;
+};

@@ -1,0 +1,85 @@
+#pragma once
+// The market, where players sell each other things for gold. An offer keeps its price as long as it stands, and its
+// number never comes again: who names it buys at the price that he saw.
+
+#include "protocol/Ids.h"
+#include "protocol/ItemProtocol.h"
+
+struct SaleItem {
+    std::int64_t saleId = 0;
+    int itemTId = 0;
+    std::int64_t itemId = 0;  // of the pile that it came from
+    PlayerId ownerId{};
+    std::int64_t count = 0, unitPrice = 0, totalPrice = 0;
+    int step = 0, strength = 0;
+    std::int64_t power = 0;
+    std::vector<RuneAttribute> rune;
+    EquipAttributes baseAttr, strengthAttr;
+    std::vector<RefineDetail> refine;
+    EquipAttributes refinement_attr;
+    int refinement_lv = 0;
+    std::int64_t endTime = 0;
+    RECORD(saleId, itemTId, itemId, ownerId, count, unitPrice, totalPrice, step, strength, power, rune, baseAttr,
+           strengthAttr, refine, refinement_attr, refinement_lv, endTime)
+};
+
+constexpr int anyQuality = -1;
+
+struct CS_SALE_PAGE {
+    int bigTag = 0, subTag = 0;
+    int quality = anyQuality;
+    int startStep = 0, endStep = 0;  // 0, 0: any
+    int page = 1;
+    RECORD(bigTag, subTag, quality, startStep, endStep, page)
+};
+struct SC_SALE_ITEMLIST {
+    int totalPage = 0, page = 0, totalNum = 0;
+    int bigTag = 0, subTag = 0, quality = anyQuality, startStep = 0, endStep = 0;  // as they were asked for
+    std::vector<SaleItem> list;
+    RECORD(totalPage, page, totalNum, bigTag, subTag, quality, startStep, endStep, list)
+};
+
+struct CS_SALE_STAT {
+    int bigTag = 0;
+    RECORD(bigTag)
+};
+struct SaleCount {
+    int subTag = 0, count = 0;
+    RECORD(subTag, count)
+};
+struct SC_SALE_STAT {
+    int bigTag = 0;
+    std::vector<SaleCount> list;
+    RECORD(bigTag, list)
+};
+
+struct CS_SALE_MYOWN {
+    RECORD()
+};
+struct SC_SALE_MYOWN {  // also by itself, when something was sold
+    std::vector<SaleItem> list;
+    RECORD(list)
+};
+
+struct CS_SALE_ADDNEW {
+    std::int64_t itemId = 0;  // of a pile in the bag
+    std::int64_t count = 0, totalPrice = 0;
+    RECORD(itemId, count, totalPrice)
+};
+struct CS_SALE_BUY {
+    std::int64_t saleId = 0;
+    RECORD(saleId)
+};
+struct CS_SALE_CANCEL {
+    std::int64_t saleId = 0;
+    RECORD(saleId)
+};
+
+enum class SaleOperation : int { buy = 1, cancel, addNew };
+constexpr int SALE_IS_GONE = 111237, SALE_TOO_DEAR = 111238;  // codes that mean more than their text
+struct SC_SALE_RESPONSE {
+    int code = 0;  // 0: done; else the text that says why not
+    SaleOperation operation{};
+    std::int64_t saleId = 0;
+    RECORD(code, operation, saleId)
+};
