@@ -67,6 +67,7 @@ const PressureShowRow* getPreShowAwardInfo(const TowerFloor& floor);
 
 // ---- buying more: each asks first, or tells which VIP level allows more
 void getExtAdvanceTimesSB();  // an advance attempt
+int advanceTimesToBuy();      // so many of those are left today
 void getExtAdvanceTimes();    // a reset of the experience dungeon
 void buyStamina(DupDefine::AddStaminaType why = DupDefine::AddStaminaType::other);
 

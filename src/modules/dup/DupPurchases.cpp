@@ -37,9 +37,14 @@ static Call<void()> paying(int price, auto request) {
     };
 }
 
+static int mostAdvancePurchases() {
+    return ownVipRow() ? ownVipRow()->jinjie_num : conf::systemParam(DupDefine::paramAdvancePurchases);
+}
+
+int advanceTimesToBuy() { return std::max(0, mostAdvancePurchases() - dupInfo().advanceResetTimes); }
+
 void getExtAdvanceTimesSB() {
-    int bought = dupInfo().advanceResetTimes;
-    int limit = ownVipRow() ? ownVipRow()->jinjie_num : conf::systemParam(DupDefine::paramAdvancePurchases);
+    int bought = dupInfo().advanceResetTimes, limit = mostAdvancePurchases();
     const AdvancePriceRow* price = conf::jinjie_num_config().find(std::int64_t(bought) + 1);
     if (bought >= limit || !price) return pointToHigherVip(&VipRow::jinjie_num);
     showTips({.text = lang(textBuyAttempt, price->gold, bought, limit - bought),

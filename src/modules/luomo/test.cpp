@@ -1,3 +1,4 @@
+#include "config/EffectRow.h"
 #include "core/net/Network.h"
 #include "core/ui/Badges.h"
 #include "core/utils/Lang.h"
@@ -81,4 +82,13 @@ TEST(LuoMo, AnArtIsTakenWornAndPractisedToTheNextChart) {
     tap(page + "mid/btnZhuling", 0.6);
     EXPECT_TRUE(game.hand.find(chart + "chart2/point1/on").isVisible());
     EXPECT_FALSE(game.hand.find(chart + "chart2/point2/on").isVisible());
+}
+
+TEST(LuoMo, EachArtHasAnAdeptAndLightsThatCircleWhoWearsIt) {
+    constexpr int light = 50;  // from the adept's figure
+    TestGame game;
+    for (const LuoMoRow& art : conf::neigong().rows()) {
+        EXPECT_TRUE(conf::effect().find(art.figure)) << art.id;
+        EXPECT_TRUE(conf::effect().find(art.figure + light)) << art.id;
+    }
 }

@@ -74,7 +74,7 @@ std::optional<SwordPoolInfo::NextPro> SwordPoolInfo::getNextPro() const {
 
 static bool canBuyMore(const PoolEventRow& row, const PoolEvent& event) {
     if (row.id == arenaEvent) return event.num < row.max_numb;
-    return row.id == advanceEvent && dupInfo().advanceTimes > 0;
+    return row.id == advanceEvent && (dupInfo().advanceTimes > 0 || Dup::advanceTimesToBuy() > 0);
 }
 
 std::vector<PoolEventNow> SwordPoolInfo::events() const {

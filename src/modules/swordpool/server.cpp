@@ -2,6 +2,7 @@
 
 #include "config/SwordPoolRow.h"
 #include "config/TaskRow.h"
+#include "modules/dup/DupDefine.h"
 #include "modules/funcOpen/FuncOpenServer.h"
 #include "modules/item/ItemDefine.h"
 #include "modules/luomo/LuoMoServer.h"
@@ -78,9 +79,16 @@ static int doneToday(Player& player, const CountedDeed& counted) {
     return int(done);
 }
 
-// More than counts is nobody's business.
-static int shownCount(const PoolEventRow& row, int done) {
-    return std::min(done, std::max(row.basics_number, row.max_numb));
+// How often it counts today: the more attempts he has bought for it, the oftener.
+static int allowedToday(Player& player, const PoolEventRow& row) {
+    if (row.max_numb <= row.basics_number) return row.basics_number;
+    Attempts attempts{row.act_type == DupType::ADVANCE ? int(DupDefine::AdvanceDupOpen) : row.funcid, 0};
+    return std::min(row.max_numb, row.basics_number + attempts.bought(player));
+}
+
+static PoolEvent eventOf(Player& player, const PoolEventRow& row, int done) {
+    int allowed = allowedToday(player, row);
+    return {row.id, std::min(done, allowed), allowed};
 }
 
 static int missedYesterday(Player& player, const CountedDeed& counted) {
@@ -133,7 +141,7 @@ static void sendData(Player& player) {
     SC_ROMO_DATA data{pool.exp, pool.level, {}, false};
     for (const CountedDeed& counted : countedDeeds()) {
         const PoolEventRow& row = conf::romo_retrieve().at(counted.event);
-        data.eventList.push_back({row.id, shownCount(row, doneToday(player, counted)), row.basics_number});
+        data.eventList.push_back(eventOf(player, row, doneToday(player, counted)));
     }
     player.send(data);
     player.send(SC_ROMO_FIGHT{powerOf(pool.level), powerOf(pool.level + 1)});
@@ -197,8 +205,9 @@ static void onPoolDeed(Player& player, const Deed& deed) {
         const PoolEventRow* row = isMeant ? conf::romo_retrieve().find(counted.event) : nullptr;
         if (!row || !isOpen(player, SWORD_POOL) || !isOpen(player, SYSFUNCDEFINE(row->funcid))) continue;
         int done = doneToday(player, counted), before = done - int(deed.amount);
-        player.send(SC_ROMO_COUNT{row->id, shownCount(*row, done), row->basics_number});
-        int counts = std::min(done, row->basics_number) - std::min(before, row->basics_number);
+        PoolEvent event = eventOf(player, *row, done);
+        player.send(SC_ROMO_COUNT{event.eventId, event.num, event.buyCount});
+        int counts = event.num - std::min(before, event.buyCount);
         if (counts <= 0) continue;
         gainSpirit(player, row->spirit * counts);
         player.send(SC_ROMO_LIVENESS_VALUE{livenessOf(player)});

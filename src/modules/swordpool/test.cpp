@@ -4,6 +4,7 @@
 #include "modules/master/Master.h"
 #include "modules/swordpool/SwordPoolInfo.h"
 #include "modules/vip/VipServer.h"
+#include "protocol/DupProtocol.h"
 #include "protocol/PlayerProtocol.h"
 #include "server/Deeds.h"
 #include "tests/TestWorld.h"
@@ -81,6 +82,29 @@ TEST(SwordPool, TheRecommendedSlipLeadsToItsPlay) {
     EXPECT_TRUE(game.hand.find(page + "events/guideNode").isVisible());
     game.tap(page + "events/lv/inner/item1", 1);
     EXPECT_TRUE(game.isOpen("DupUI"));
+}
+
+TEST(SwordPool, AnAttemptThatWasBoughtFeedsThePoolToo) {
+    PoolGame game;
+    server::gainVipExp(game.player, 100);
+    game.player.set(UPDATE_GOLD, 1000);
+    auto advance = [] {
+        std::vector<PoolEventNow> all = poolInfo().events();
+        return *std::ranges::find(all, 5, [](const PoolEventNow& one) { return one.row->id; });
+    };
+    game.passAdvanceDup(4);
+    EXPECT_EQ(advance().event.num, 3);
+    EXPECT_EQ(advance().order, PoolEventState::CAN_ADD_TIMES);
+    std::int64_t exp = poolInfo().getExp();
+    int level = SwordPool::getLevel();
+    game.player.ask(CS_DUP_ADVANCE_BUY_COUNT{});
+    game.player.ask(CS_DUP_ADVANCE_BUY_COUNT{});
+    game.player.ask(CS_ROMO_DATA{});
+    game.run(0.3);
+    EXPECT_EQ(advance().event.buyCount, 5);
+    game.passAdvanceDup();
+    EXPECT_EQ(advance().event.num, 5);
+    EXPECT_TRUE(poolInfo().getExp() == exp + 15 || SwordPool::getLevel() > level);
 }
 
 TEST(SwordPool, ASwordOfThePoolGoesWithThePlayer) {

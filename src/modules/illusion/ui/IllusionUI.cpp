@@ -126,6 +126,9 @@ void IllusionUI::onInfoListUpdate() {
     if (std::exchange(autoSelect_, false)) {
         const IllusionRow* best = moduleInfo<IllusionInfo>().getDefault(type_);
         if (best != selected_) select(*best);
+        std::vector<const IllusionRow*> all = rows();
+        itemList->jumpToItem(int(std::ranges::find(all, best) - all.begin()) + 1);
+        updateArrows();
     }
     for (const Ref<DisplayObject>& cell : itemList->getItems()) {
         Portrait& portrait = rowOf<Portrait>(*cell);

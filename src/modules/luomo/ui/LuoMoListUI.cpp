@@ -72,6 +72,6 @@ void LuoMoListUI::showRow(Row& row, const LuoMoRow& art) {
     if (status == NO_CAN_GETED) row.lblTip->setString(info.getItemConditionStr(art.id));
     row.tips->setVisible(isWorn || status == CAN_GETED);
     row.mark->setString(lang(isWorn ? textWorn : textCanTake));
-    commonUI().setRedDot(*row.cell, info.checkCanPractice(art.id));
+    commonUI().setRedDot(*row.cell, info.hasWork(art.id), -14, -12);
     onTap(*row.cell, [this, id = art.id] { choose_(id); });
 }

@@ -25,6 +25,8 @@ struct PoolEvents::Slip : Bound {
 void PoolEvents::build() {
     bind(page_, "swordpool");
     findback->onClick = [this] { openRetrieval(); };
+    constexpr int faint = 90;
+    lightimg->setOpacity(faint);
 }
 
 void PoolEvents::begin() {
@@ -90,8 +92,12 @@ void PoolEvents::openRetrieval() {
 
 void PoolEvents::pointAt(int eventId) {
     removeGuide();
+    int place = 0;
     for (const Ref<DisplayObject>& item : lv->getItems()) {
+        ++place;
         if (rowOf<Slip>(*item).eventId != eventId) continue;
+        lv->jumpToItem(place);
+        lightimg->setVisible(true);
         auto& slip = static_cast<Control&>(*item);
         auto holder = create<Control>();
         holder->setName(guideNode);
@@ -104,6 +110,7 @@ void PoolEvents::pointAt(int eventId) {
 
 void PoolEvents::removeGuide() {
     guideEventId_ = 0;
+    lightimg->setVisible(false);
     if (!events->getChild(guideNode)) return;
     events->removeChildByName(guideNode);
     moduleInfo<GuideInfo>().setCurGuideStep(GUIDE_ID::OVER_GUIDE);

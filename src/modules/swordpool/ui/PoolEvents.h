@@ -25,6 +25,7 @@ private:
 
     Child<ListView> lv{this, "events/lv"};
     Child<Control> events{this, "events"};
+    Child<DisplayObject> lightimg{this, "events/lightimg"};
     Child<Button> findback{this, "events/findback"};
     Child<Label> backexp{this, "events/findback/backexp"}, more{this, "events/more"};
 

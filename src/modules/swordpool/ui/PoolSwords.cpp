@@ -8,8 +8,8 @@
 #include "protocol/PlayerProtocol.h"
 
 static constexpr float FIGURE_SLIDE_TIME = 0.3f, FIGURE_SHOW_TIME = 1.2f, sideways = 200;
-static constexpr float size = 1.2f;
-static constexpr Vec2 home{-196, 0};  // of the pommel, so that the blade lies across the vessel
+static constexpr float size = 1.05f;
+static constexpr Vec2 home{-180, 0};  // of the pommel, so that the blade lies across the vessel
 static constexpr int textTakeOff = 34108002, textWear = 34108001;
 
 void PoolSwords::build(const Control& page) {
@@ -68,6 +68,7 @@ void PoolSwords::place(int model, int side) {
     constexpr int faintest = 5;
     if (shown_ && side != 0) {
         Vec2 away = home - Vec2{sideways * float(side), 0};
+        shown_->stopAllActions();  // on its way back from a finger
         shown_->runAction(
             sequence(together(moveTo(FIGURE_SLIDE_TIME, away), fadeTo(FIGURE_SLIDE_TIME, 0)), removeSelf()));
         isBusy_ = true;

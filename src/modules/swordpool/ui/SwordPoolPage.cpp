@@ -119,8 +119,9 @@ void SwordPoolPage::toggleTips() {
     tips->setVisible(true);
     tips->setOpacity(0);
     tips->runAction(fadeIn(time));
-    fill(*attList, attributesOfLevel(*SwordPoolInfo::getSPConfig(poolInfo().getLevel())),
-         [](Row& row, const EquipAttrib& attribute, int) {
+    EquipAttribs attributes = attributesOfLevel(*SwordPoolInfo::getSPConfig(poolInfo().getLevel()));
+    noAttribute->setVisible(attributes.empty());
+    fill(*attList, attributes, [](Row& row, const EquipAttrib& attribute, int) {
         row.attType->setString(poolAttributeName(attribute.type));
         row.attValue->setString(poolAttributeValue(attribute));
     });

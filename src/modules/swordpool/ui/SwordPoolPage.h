@@ -42,6 +42,7 @@ private:
         prolevel{this, "nextpro/prolevel"};
     Child<Button> btnTips{this, "btnTips"};
     Child<ListView> attList{this, "tips/attList"};
+    Child<Label> noAttribute{this, "tips/noAttribute"};
 
     FightEffect power_;
     bool awaitsSpark_ = false, holdsLevelUp_ = false;
