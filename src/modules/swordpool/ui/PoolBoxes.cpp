@@ -68,7 +68,7 @@ static const PoolExtraRow* extraOf(const PoolBoxRow& row) {
 }
 
 void PoolBoxes::showExtra(const PoolBoxRow& row, Control& place) {
-    constexpr float size = 0.24f;
+    constexpr float size = 0.9f;
     const PoolExtraRow* extra = poolInfo().isTaken(row.id) ? nullptr : extraOf(row);
     auto& model = static_cast<Control&>(*place.getChild("model"));
     place.setVisible(extra);
