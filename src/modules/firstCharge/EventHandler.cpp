@@ -2,6 +2,7 @@
 #include "core/Feature.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
+#include "core/utils/Lang.h"
 #include "modules/battleScene/Hud.h"
 #include "modules/firstCharge/FirstCharge.h"
 #include "modules/firstCharge/ui/FirstChargeShowcase.h"
@@ -56,7 +57,10 @@ static const Feature firstCharge("firstCharge", [](Client& client) {
     hud().addButton(FUNCBTNDEFINE::FIRSTCHARGEGIFT, {.open = [] {
         FirstCharge::openFirstChargeUI();
         FirstCharge::removeIconEffect();
-    }, .shines = [] { return !moduleInfo<FirstChargeInfo>().hasLooked; }});
+    }, .shines = [] { return !moduleInfo<FirstChargeInfo>().hasLooked; }, .caption = [] {
+        constexpr int textDaily = 28101003;
+        return FirstCharge::firstChargeIconPhase() == FIRST_CHARGE_ICON_DAY ? lang(textDaily) : "";
+    }});
     addFirstChargeShowcase(client);
 
     constexpr int chargeGainWay = 27;

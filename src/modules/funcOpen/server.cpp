@@ -45,6 +45,11 @@ static void sendOpenList(Player& player) {
     player.send(list);
 }
 
+void closeFunction(Player& player, SYSFUNCDEFINE function) {
+    if (player.isPlain() || !std::erase(player.get<OpenFunctions>().open, int(function))) return;
+    sendOpenList(player);
+}
+
 static void onCSFunctionOpenlist(Player& player, const CS_FUNCTION_OPENLIST&) { sendOpenList(player); }
 
 static const Feature funcOpen("funcOpen", [](Game& game) {

@@ -12,18 +12,19 @@ constexpr std::int64_t secondsOfRebate = 604800;
 constexpr int paramPrice = 199, paramPack = 200, stateBought = 2;
 
 struct Rebate {
-    std::int64_t start = 0;
+    std::int64_t start = 0;  // 0: it hasn't come to him yet
     bool bought = false;
     RECORD(start, bought)
-    void begin(Player& player) { start = player.game.now(); }
 };
 
 static bool isOver(Player& player) { return player.game.now() >= player.get<Rebate>().start + secondsOfRebate; }
 
 static void sendRebate(Player& player) {
-    if (!isOpen(player, HUNDREDFEEDBACK)) return;
-    const Rebate& rebate = player.get<Rebate>();
+    Rebate& rebate = player.get<Rebate>();
+    if (rebate.start == 0 && !isOpen(player, HUNDREDFEEDBACK)) return;
+    if (rebate.start == 0) rebate.start = player.game.now();
     player.send(SC_HUNDRED_FEEDBACK_INFO{rebate.start, rebate.bought ? stateBought : 0, isOver(player)});
+    if (isOver(player)) closeFunction(player, HUNDREDFEEDBACK);  // its icon goes
 }
 
 static void onCSGetHundredFeedbackAward(Player& player, const CS_GET_HUNDRED_FEEDBACK_AWARD&) {

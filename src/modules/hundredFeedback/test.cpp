@@ -37,3 +37,12 @@ TEST(HundredFeedback, AfterAWeekItIsOver) {
     game.run(0.3);
     EXPECT_EQ(game.player.data.gold, 2000);
 }
+
+TEST(HundredFeedback, ItsIconGoesWithIt) {
+    TestHud game(60);
+    EXPECT_TRUE(game.shows("topright/activity/hundredfeedback"));
+    game.server.command("skip 604800");
+    game.run(1);
+    EXPECT_FALSE(game.shows("topright/activity/hundredfeedback"));
+    EXPECT_TRUE(game.shows("topright/activity/investplan2"));  // all others stay
+}
