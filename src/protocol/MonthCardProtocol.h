@@ -3,7 +3,7 @@
 
 #include "core/net/Packet.h"
 
-enum MonthCardState {
+enum MonthCardState : int {
     MONTH_STATE_GET,   // today's award waits
     MONTH_STATE_GOT,   // it was taken
     MONTH_STATE_BUY,   // there is no card

@@ -5,7 +5,7 @@
 #include "modules/item/AwardList.h"
 #include "protocol/PlayerProtocol.h"
 
-enum RewardState { REWARD_STATE_NO, REWARD_STATE_GET, REWARD_STATE_GOT };
+enum RewardState : int { REWARD_STATE_NO, REWARD_STATE_GET, REWARD_STATE_GOT };
 struct RewardStatus {
     int id = 0;
     RewardState status{};
@@ -49,7 +49,7 @@ struct SC_KAIFU_RANK_AWARD {
 };
 
 // ---- The player's own goals, day by day since he was created
-enum TargetState { ActivityOpening = 1, ActivityCloseed, ActivityAlreadGetAward };  // on his way, reached, taken
+enum TargetState : int { ActivityOpening = 1, ActivityCloseed, ActivityAlreadGetAward };  // on his way, reached, taken
 struct TargetStatus {
     int id = 0;
     TargetState status = ActivityOpening;
