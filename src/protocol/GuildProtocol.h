@@ -21,7 +21,7 @@ struct OwnGuild {
     GuildPosition position{};
     std::string name;
     int lv = 0;
-    int isGetedWelfare = 0;                             // above 0: he has taken today's
+    int isGetedWelfare = 0;                              // above 0: he has taken today's
     std::int64_t exitGuildTime = 0, enterGuildTime = 0;  // when he last left one, and joined this one; 0: never
     std::int64_t nextInviteTime = 0;
     RECORD(id, position, name, lv, isGetedWelfare, exitGuildTime, enterGuildTime, nextInviteTime)
@@ -52,7 +52,8 @@ struct GuildDetails {
     int flagLv = 0, flagExp = 0;
     std::int64_t guildFame = 0;         // its reputation
     std::vector<GuildNumber> dayLimit;  // GUILD_DAY_KICKS: how many were sent away today
-    RECORD(id, name, lv, num, maxNum, contribute, fighting, rank, mastId, mastName, flagLv, flagExp, guildFame, dayLimit)
+    RECORD(id, name, lv, num, maxNum, contribute, fighting, rank, mastId, mastName, flagLv, flagExp, guildFame,
+           dayLimit)
 };
 struct CS_GUILD_INFO {  // also brings the members and the bulletin
     GuildId id{};

@@ -249,8 +249,10 @@ static const Feature guild("guild", [](Client& client) {
 
     badges().add<Event::GuildFlagValueChange>("guild", [] { return guildInfo().hasFlagValue(); });
     badges().add<Event::GuildFlagValueChange>("guildFounded", [] { return guildInfo().isJustFounded; });
-    for (auto [name, flag] : {std::pair("guildWelfare", GUILD_FLAG_REWARD), {"guildSkill", GUILD_FLAG_SKILL},
-                              {"guildApply", GUILD_FLAG_REQUEST_LIST}, {"guildImpeach", GUILD_FLAG_IMPEACH}}) {
+    for (auto [name, flag] : {std::pair("guildWelfare", GUILD_FLAG_REWARD),
+                              {"guildSkill", GUILD_FLAG_SKILL},
+                              {"guildApply", GUILD_FLAG_REQUEST_LIST},
+                              {"guildImpeach", GUILD_FLAG_IMPEACH}}) {
         badges().add<Event::GuildFlagValueChange>(name, [flag] { return guildInfo().getFlagValue(flag); });
     }
     badges().add<Event::PlayerDataUpdate, Event::GuildLvlChange, Event::RoleSkillUpdate>(

@@ -89,9 +89,8 @@ void GuildDeeds::leaveGuild() {
     bool leads = master().attributes().guildPosition == GUILD_POSITION_MAST;
     if (guildInfo().getIsAttackingCity()) return say(textInSiege);
     if (leads && guildInfo().getMemberNum() > 1) return say(textLeadsOthers);
-    showTopTips({.text = lang(textQuestion), .title = lang(textHint), .confirm = [] {
-        network().sendMsg(CS_GUILD_QUIT{});
-    }});
+    showTopTips(
+        {.text = lang(textQuestion), .title = lang(textHint), .confirm = [] { network().sendMsg(CS_GUILD_QUIT{}); }});
 }
 
 // ---- members

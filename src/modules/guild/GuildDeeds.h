@@ -18,8 +18,8 @@ void showMemberMenu(const GuildMemberVo& member, Vec2 at);
 void kick(PlayerId);
 void demise(PlayerId);  // hands the guild over to him
 
-std::string fundsText();                           // 2600/9000, with what the next level takes
-std::string onlineText(const GuildMemberVo&);      // or how long he has been away
+std::string fundsText();                       // 2600/9000, with what the next level takes
+std::string onlineText(const GuildMemberVo&);  // or how long he has been away
 std::string bulletinText();
 
 }
@@ -27,7 +27,7 @@ std::string bulletinText();
 // The master as he looks now, in a place of a page. It asks the server for the looks of others.
 class MasterFigure {
 public:
-    void show(Control& place, bool anew);         // anew: even if it is the same master
+    void show(Control& place, bool anew);           // anew: even if it is the same master
     void onFigure(const Event::OtherFigure& told);  // the page listens for it
 
 private:

@@ -11,10 +11,10 @@ struct SkillLevelText;   // config/SkillUpRow.h
 
 // What the guild's buttons and tabs have red dots for.
 enum GuildFlag {
-    GUILD_FLAG_REWARD = 1,     // today's welfare waits
-    GUILD_FLAG_REQUEST_LIST,   // somebody wants to join
-    GUILD_FLAG_SKILL,          // the member's best guild skill can be raised
-    GUILD_FLAG_IMPEACH = 8,    // he may second an impeachment
+    GUILD_FLAG_REWARD = 1,    // today's welfare waits
+    GUILD_FLAG_REQUEST_LIST,  // somebody wants to join
+    GUILD_FLAG_SKILL,         // the member's best guild skill can be raised
+    GUILD_FLAG_IMPEACH = 8,   // he may second an impeachment
 };
 
 namespace GuildDefine {
@@ -47,8 +47,8 @@ int getPositionMaxNum(int position);         // in the player's own guild
 namespace GuildUtil {
 
 std::vector<const SkillRow*> getGuildSkillList();
-int learntLevel(const SkillRow&);  // the player's; 0: he hasn't learnt it
-const SkillLevelText* getGuildSkillCfg(int skillId, int level);        // nullptr: there is no such level
+int learntLevel(const SkillRow&);                                     // the player's; 0: he hasn't learnt it
+const SkillLevelText* getGuildSkillCfg(int skillId, int level);       // nullptr: there is no such level
 const GuildSkillUpRow* getGuildSkillUpgrade(int skillId, int level);  // likewise
 
 // The deeds that the player's own position allows him on a mate.

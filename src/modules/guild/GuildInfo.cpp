@@ -187,9 +187,8 @@ GuildInfo::Members GuildInfo::getTodayDonateMemberList() const {
 }
 
 GuildInfo::Members GuildInfo::getHistroyDonateMemberList() const {
-    return sortedBy(members_, [](const GuildMemberVo& one) {
-        return std::tuple(one.contribute, -one.position, one.fighting);
-    });
+    return sortedBy(members_,
+                    [](const GuildMemberVo& one) { return std::tuple(one.contribute, -one.position, one.fighting); });
 }
 
 int GuildInfo::getCurOnlineMemberNum() const {
@@ -303,10 +302,6 @@ void GuildInfo::requestNextPage(int flag) const {
 
 // ---- where he has applied, and who has invited him
 
-bool GuildInfo::getIsSelfApplyOtherFull() const {
-    return std::ssize(ownApplications_) >= GuildDefine::SELF_APPLY_MAX_NUM;
-}
-
 void GuildInfo::parseInvitationData(const GuildInvitation& invitation) {
     if (getHasGuild() || findIn(invitations_, invitation.id)) return;
     invitations_.push_back(invitation);
@@ -391,7 +386,8 @@ static bool canRaise(const GuildInfo& info, const SkillRow& skill) {
 
 bool GuildInfo::hasGuildSkillCanLevup() const {
     std::vector<const SkillRow*> skills = GuildUtil::getGuildSkillList();
-    auto leading = std::ranges::max_element(skills, {}, [](const SkillRow* skill) { return GuildUtil::learntLevel(*skill); });
+    auto leading =
+        std::ranges::max_element(skills, {}, [](const SkillRow* skill) { return GuildUtil::learntLevel(*skill); });
     return leading != skills.end() && canRaise(*this, **leading);
 }
 

@@ -46,8 +46,8 @@ public:
     const GuildVo& getSelfGuildVo() const { return selfGuild_; }
     const std::string& getBulltinStr() const { return bulletin_; }
     std::int64_t getEnterGuildTime() const { return enterGuildTime_; }
-    std::int64_t getGuildHomeCD() const;                    // seconds until he may enter the home of a new guild
-    const GuildLevelRow* getGuildLvVo(int level) const;     // nullptr: beyond the highest
+    std::int64_t getGuildHomeCD() const;                 // seconds until he may enter the home of a new guild
+    const GuildLevelRow* getGuildLvVo(int level) const;  // nullptr: beyond the highest
     const GuildLevelRow* getCurGuildLvVo() const { return getGuildLvVo(lvl_); }
     const GuildLevelRow* getNextGuildLvVo() const { return getGuildLvVo(lvl_ + 1); }
     bool getIsAttackingCity() const;  // it takes part in a siege that runs
@@ -98,7 +98,6 @@ public:
 
     // ---- where he has applied, and who has invited him
     bool hasAppliedTo(GuildId id) const { return ownApplications_.contains(id); }
-    bool getIsSelfApplyOtherFull() const;
     void parseSelfApplyGuild(const GuildSelfApply& apply) { ownApplications_[apply.id] = apply.time; }
     void resetSelfApply() { ownApplications_.clear(); }
     const std::vector<GuildInvitation>& getInvitationList() const { return invitations_; }
@@ -122,9 +121,9 @@ public:
     void parseTanHeInfoMsg(const GuildImpeachment&);
 
     // ---- guild skills
-    bool hasGuildSkillCanLevup() const;        // the one that he has raised most
-    bool hasGuildSkillCanLevup1() const;       // any of them
-    int getGuildSkillCanUpgradeIdx() const;    // the first such, counted from 0; 0: none
+    bool hasGuildSkillCanLevup() const;      // the one that he has raised most
+    bool hasGuildSkillCanLevup1() const;     // any of them
+    int getGuildSkillCanUpgradeIdx() const;  // the first such, counted from 0; 0: none
     std::int64_t getGuildAllSkillFight() const;
     void watchSkills();  // lights their red dot
 

@@ -14,16 +14,18 @@ struct Guilds {
 
 struct GuildLife {  // a player's
     int day = 0;
-    bool hasWelfare = false;                 // today's
-    std::int64_t leftAt = 0, seenAt = 0;     // when he last left a guild, and the game
-    std::vector<GuildId> invitations;        // that he hasn't answered
+    bool hasWelfare = false;              // today's
+    std::int64_t leftAt = 0, seenAt = 0;  // when he last left a guild, and the game
+    std::vector<GuildId> invitations;     // that he hasn't answered
     void newDay() { hasWelfare = false; }
     RECORD(day, hasWelfare, leftAt, seenAt, invitations)
 };
 
 void tellOwnGuild(Player&);
-void tellOfMember(Player&);         // to all members: he is new, or has changed
-void tellDetails(Game&, Guild&);    // of the guild, to all members
+SC_DEVOTE_LOG devoteLogOf(const Guild&);  // what its members have given today
+void letMatesGive(Game&, Guild&);         // residents do, each day anew
+void tellOfMember(Player&);               // to all members: he is new, or has changed
+void tellDetails(Game&, Guild&);          // of the guild, to all members
 GuildMemberEntry memberEntryOf(Player&, const GuildMember&);
 Guild& newGuild(Game&, const std::string& name);        // still without members
 void foundResidentGuilds(Game&);                        // once; after it, all guilds are there

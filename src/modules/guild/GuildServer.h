@@ -43,8 +43,8 @@ struct Guild {
     GuildPot pot;
     int day = 0, kicksToday = 0;
     void newDay();
-    RECORD(id, name, bulletin, level, funds, reputation, acceptsAll, members, applications, impeachment, pot,
-           day, kicksToday)
+    RECORD(id, name, bulletin, level, funds, reputation, acceptsAll, members, applications, impeachment, pot, day,
+           kicksToday)
 
     GuildMember* member(PlayerId);  // nullptr: he is none
     GuildMember& master();

@@ -35,8 +35,8 @@ static GuildMember* subordinate(Player& player, PlayerId id, GuildPosition least
 static void onCSGuildOptionList(Player& player, const CS_GUILD_OPTION_LIST&) {
     const Guild* guild = guildOf(player);
     if (!guild) return;
-    player.send(SC_GUILD_OPTION_LIST{
-        {{GUILD_OPTION_AUTO_ACCEPT, guild->acceptsAll ? GUILD_OPTION_ON : GUILD_OPTION_OFF}}});
+    player.send(
+        SC_GUILD_OPTION_LIST{{{GUILD_OPTION_AUTO_ACCEPT, guild->acceptsAll ? GUILD_OPTION_ON : GUILD_OPTION_OFF}}});
 }
 
 // Each member's client repeats what it was told; only the master's word counts.
@@ -175,13 +175,8 @@ static void secondImpeachment(Player& resident, const SC_GUILD_IMPEACH_INFO& tol
 // ---- giving
 
 static void onCSDevoteLog(Player& player, const CS_DEVOTE_LOG&) {
-    SC_DEVOTE_LOG log;
-    if (const Guild* guild = guildOf(player)) {
-        for (const GuildMember& member : guild->members) {
-            if (member.today > 0) log.list.push_back({member.id, member.today});
-        }
-    }
-    player.send(log);
+    const Guild* guild = guildOf(player);
+    player.send(guild ? devoteLogOf(*guild) : SC_DEVOTE_LOG{});
 }
 
 static void onCSPlayerDonate(Player& player, const CS_PLAYER_DONATE& gift) {

@@ -18,11 +18,29 @@ struct ResidentGuild {
     std::array<const char*, 6> members;  // the master, his deputy, an elder, and the others
 };
 static constexpr ResidentGuild residentGuilds[] = {
-    {"流云山庄", 3, 2600, 900, true, false, "来者是客，住下是家。每晚山门前烤鱼，自带碗筷。",
+    {"流云山庄",
+     3,
+     2600,
+     900,
+     true,
+     false,
+     "来者是客，住下是家。每晚山门前烤鱼，自带碗筷。",
      {"沈听澜", "白芷", "江上客", "林疏影", "唐小棠", "秦无衣"}},
-    {"听雨楼", 3, 5200, 1500, false, false, "楼上听雨，楼下练剑。入楼先答一问：伞带了没有？",
+    {"听雨楼",
+     3,
+     5200,
+     1500,
+     false,
+     false,
+     "楼上听雨，楼下练剑。入楼先答一问：伞带了没有？",
      {"洛青鸾", "顾长风", "温如玉", "铁算盘", "夏采薇", "桃夭夭"}},
-    {"天机阁", 2, 1800, 600, false, true, "阁主夜观天象，说三日后回来。今天是第四日。",
+    {"天机阁",
+     2,
+     1800,
+     600,
+     false,
+     true,
+     "阁主夜观天象，说三日后回来。今天是第四日。",
      {"叶知秋", "云想衣", "燕归南", "楚天阔", "南宫燕", "半盏茶"}},
 };
 
@@ -61,10 +79,21 @@ static void settleResident(Player& resident) {
     }
 }
 
+void letMatesGive(Game& game, Guild& guild) {
+    constexpr std::int64_t step = 10, mostSteps = 7;
+    for (GuildMember& member : guild.members) {
+        if (member.awaySince || !game.find(member.id)->isResident()) continue;
+        member.today = step * ((std::int64_t(member.id) * 3 + guild.day) % mostSteps);
+        member.contribution += member.today;
+        guild.funds += member.today;
+    }
+}
+
 // Residents may be older than guilds are.
 void foundResidentGuilds(Game& game) {
     if (std::exchange(game.world<Guilds>().hasResidentGuilds, true)) return;
     for (Player* resident : game.residents()) settleResident(*resident);
+    for (Guild& guild : game.world<Guilds>().list) letMatesGive(game, guild);
 }
 
 // Who starts beyond the quest that asks for a guild has been in one for two days.

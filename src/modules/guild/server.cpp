@@ -8,6 +8,8 @@
 
 namespace server {
 
+constexpr int textNotOpen = 70549;
+
 void Guild::newDay() {
     kicksToday = 0;
     pot = {};
@@ -29,7 +31,10 @@ Guild* findGuild(Game& game, GuildId id) {
     if (id == GuildId::None) return nullptr;
     for (Guild& guild : game.world<Guilds>().list) {
         if (guild.id != id) continue;
-        if (int day = game.openDay(); std::exchange(guild.day, day) != day) guild.newDay();
+        if (int day = game.openDay(); std::exchange(guild.day, day) != day) {
+            guild.newDay();
+            letMatesGive(game, guild);
+        }
         return &guild;
     }
     return nullptr;
@@ -72,8 +77,8 @@ void tellOwnGuild(Player& player) {
     Guild* guild = guildOf(player);
     if (!guild) return player.send(SC_PLAYER_GUILD{{.exitGuildTime = life.leftAt}});
     const GuildMember& member = *guild->member(player.id);
-    player.send(SC_PLAYER_GUILD{{guild->id, member.position, guild->name, guild->level, life.hasWelfare, life.leftAt,
-                                 member.joinedAt}});
+    player.send(SC_PLAYER_GUILD{
+        {guild->id, member.position, guild->name, guild->level, life.hasWelfare, life.leftAt, member.joinedAt}});
 }
 
 static void setGuildAttributes(Player& player, const Guild* guild) {
@@ -144,12 +149,21 @@ static void onCSGuildInfo(Player& player, const CS_GUILD_INFO& wish) {
     player.send(SC_GUILD_BULLETIN{guild->id, guild->bulletin});
 }
 
+SC_DEVOTE_LOG devoteLogOf(const Guild& guild) {
+    SC_DEVOTE_LOG log;
+    for (const GuildMember& member : guild.members) {
+        if (member.today > 0) log.list.push_back({member.id, member.today});
+    }
+    return log;
+}
+
 // ---- what it has
 
 void addFunds(Game& game, Guild& guild, std::int64_t more) {
     guild.funds += more;
     int before = guild.level;
-    for (const GuildLevelRow* next; (next = conf::guild_config().find(guild.level + 1)) && guild.funds >= next->donate;) {
+    for (const GuildLevelRow* next;
+         (next = conf::guild_config().find(guild.level + 1)) && guild.funds >= next->donate;) {
         guild.funds -= next->donate;
         ++guild.level;
     }
@@ -222,6 +236,10 @@ void leaveGuild(Player& player) {
         return;
     }
     tellGuild(game, *guild, SC_MEMBER_DELETE{{player.id}});
+    if (guild->impeachment.senderId == player.id) {
+        guild->impeachment = {};
+        tellGuild(game, *guild, SC_GUILD_IMPEACH_INFO{});
+    }
     tellDetails(game, *guild);
 }
 
@@ -254,7 +272,8 @@ static void tellNewDay(Player& player) {
     Guild* guild = guildOf(player);
     if (!guild) return;
     player.send(SC_GUILD_AWARD{player.get<GuildLife>().hasWelfare});
-    player.send(SC_DEVOTE_LOG{});
+    player.send(SC_DEVOTE_LOG{});  // yesterday's are forgotten
+    player.send(devoteLogOf(*guild));
     player.send(detailsOf(player.game, *guild));
 }
 
@@ -267,8 +286,12 @@ static void addLevelShare(Player& player, Attributes& sum) {
     sum[UPDATE_MAX_HP] += level.hp;
 }
 
+// Least answer: no guild has a home yet.
+static void onCSGuildEntermap(Player& player, const CS_GUILD_ENTERMAP&) { player.sayError(textNotOpen); }
+
 static const Feature guild("guild", [](Game& game) {
     game.on(onCSGuildInfo);
+    game.on(onCSGuildEntermap);
     game.onEnter(greet);
     game.onLeave(sayGoodbye);
     game.onNewDay(tellNewDay);

@@ -46,7 +46,8 @@ private:
 
     Child<TableView> list{this, "list"};
     Child<Control> now{this, "now"}, next{this, "next"}, upgrade{this, "upgrade"};
-    Child<Label> gain{this, "next/gain"}, top{this, "top"}, guildLv{this, "upgrade/guildLv"}, cost{this, "upgrade/cost"};
+    Child<Label> gain{this, "next/gain"}, top{this, "top"}, guildLv{this, "upgrade/guildLv"},
+        cost{this, "upgrade/cost"};
     Child<Button> plus{this, "upgrade/plus"}, levelUp{this, "upgrade/levelUp"};
     int chosen_ = 0;  // its place in the list
 };

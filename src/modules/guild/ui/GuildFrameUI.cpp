@@ -19,6 +19,7 @@ std::vector<TabCnf> GuildFrameUI::getTabList() {
     return {{.pageName = GuildDefine::TabBar::INFO,
              .tabName = lang(100224),
              .page = pageKind<GuildInfoUI>("guild/GuildInfoUISkin"),
+             .bg = "ui/qk/qkjpg/qk.jpg.guildinfobg.jpg",
              .showRedDot = badges().test({"guildWelfare", "guildSkill"})},
             {.pageName = GuildDefine::TabBar::MEMBER,
              .tabName = lang(100225),
@@ -119,8 +120,8 @@ void GuildApplyListUI::onShow() {
 
 void GuildApplyListUI::refreshList() {
     const std::vector<GuildApplicant>& all = guildInfo().getApplyMyGuildList();
-    for (DisplayObject* node : {(DisplayObject*)list.get(), (DisplayObject*)agreeAll.get(),
-                                (DisplayObject*)refuseAll.get()}) {
+    for (DisplayObject* node :
+         {(DisplayObject*)list.get(), (DisplayObject*)agreeAll.get(), (DisplayObject*)refuseAll.get()}) {
         node->setVisible(!all.empty());
     }
     empty->setVisible(all.empty());

@@ -91,7 +91,8 @@ void GuildInfoUI::showGuide() {
 
 void GuildBulltinUI::build() {
     constexpr int textBadWord = 18062;
-    edit_ = commonUI().createEditBox(*words, GuildDefine::MOST_LETTERS_OF_BULLETIN, [this] { showCount(); }, words.get());
+    edit_ =
+        commonUI().createEditBox(*paper, GuildDefine::MOST_LETTERS_OF_BULLETIN, [this] { showCount(); }, words.get());
     save->onClick = [this] {
         if (sensitiveFilter().hasSensitiveWord(edit_->getText())) return say(textBadWord);
         network().sendMsg(CS_GUILD_BULLETIN{edit_->getText()});
@@ -251,7 +252,8 @@ void GuildPositionSetUI::onShow(PlayerId member) {
     for (Button* card : {position2.get(), position3.get(), position4.get(), position5.get()}) {
         Choice& choice = rowOf<Choice>(*card);
         int taken = guildInfo().getPositionNum(position), most = GuildDefine::getPositionMaxNum(position);
-        std::string count = std::to_string(taken) + "/" + std::to_string(most) + (isFull(position) ? lang(textFull) : "");
+        std::string count =
+            std::to_string(taken) + "/" + std::to_string(most) + (isFull(position) ? lang(textFull) : "");
         choice.count->setString(position == GUILD_POSITION_NORMAL ? "" : count);
         choice.count->setFontColor(isFull(position) ? ink::red : ink::jade);
         choice.select->setVisible(false);

@@ -38,7 +38,8 @@ public:
 private:
     void build() override;
     void showCount();
-    Child<Label> words{this, "words"}, count{this, "count"};
+    Child<Control> paper{this, "paper"};
+    Child<Label> words{this, "paper/words"}, count{this, "count"};
     Child<Button> save{this, "save"};
     Ref<EditBox> edit_;
 };

@@ -5,8 +5,8 @@
 #include "core/frames/TabFrame.h"
 #include "core/ui/RichText.h"
 #include "core/ui/TableView.h"
-#include "modules/guild/ui/JoinUI.h"
 #include "modules/guild/GuildDeeds.h"
+#include "modules/guild/ui/JoinUI.h"
 
 class GuildUI : public FrameSmallTabUI {
 public:

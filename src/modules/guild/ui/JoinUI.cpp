@@ -20,7 +20,8 @@ static constexpr int textNoGuilds = 15868, textGuild = 100235;
 // ---- the window
 
 WindowData GuildNoJoinWindowUI::getWindowData() {
-    return {.page = pageKind<GuildNoJoinUI>("guild/GuildNoJoinUISkin"), .name = lang(textGuild), .bg = "qk.img.speacialbg"};
+    return {
+        .page = pageKind<GuildNoJoinUI>("guild/GuildNoJoinUISkin"), .name = lang(textGuild), .bg = "qk.img.speacialbg"};
 }
 
 void GuildNoJoinWindowUI::addEvents() {
