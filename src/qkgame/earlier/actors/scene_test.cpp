@@ -48,7 +48,7 @@ struct StagedScene : testing::Test {
         main->addNode(scene.layer);
         SeenPlayer seen{.playerId = PlayerId(7),
                         .playerName = "阿青",
-                        .actor = {.hp = 100, .speed = 200, .maxHp = 100},
+                        .actor = {.speed = 200, .hp = 100, .maxHp = 100},
                         .sex = SEX_WOMAN,
                         .dressId = 21010010,
                         .ride = 10001,

@@ -23,8 +23,8 @@ static Ref<PlayerVo> playerLike(const RobotVo& robot) {
                                      .dressId = robot.getDressId(),
                                      .ride = robot.getRide(),
                                      .wing = robot.getWing(),
-                                     .arms = robot.getArms(),
-                                     .isRide = robot.getIsRide()});
+                                     .isRide = robot.getIsRide(),
+                                     .arms = robot.getArms()});
 }
 
 Robot::Robot(Ref<RobotVo> record) : Hero(playerLike(*record)), record_(std::move(record)) {}

@@ -22,7 +22,7 @@ namespace earlier::SceneManager {
 
 using SceneRecords::Place;
 
-static void show(Place to) {
+static void show() {
     if (battleScene()) battleScene()->changeMap();
     else mainScene().sceneLayer().addChild(create<BattleScene>());
     eventBus().dispatch(Event::MainPlayerInited{});
@@ -31,7 +31,7 @@ static void show(Place to) {
 // The server tells who is there once he has come down.
 static void enter(Place to) {
     Event::MapChange change = sceneModel().enterScene(to.mapId, to.at);
-    show(to);
+    show();
     Flights::intoMapEffect([change] {
         SceneMessageSender::sendPerLoadSceneSucceed();
         eventBus().dispatch(change);
