@@ -20,10 +20,10 @@ static Ref<PlayerVo> playerLike(const RobotVo& robot) {
                                                .camp = robot.getCamp()},
                                      .level = robot.getLevel(),
                                      .sex = robot.getSex(),
+                                     .isRide = robot.getIsRide(),
                                      .dressId = robot.getDressId(),
                                      .ride = robot.getRide(),
                                      .wing = robot.getWing(),
-                                     .isRide = robot.getIsRide(),
                                      .arms = robot.getArms()});
 }
 
