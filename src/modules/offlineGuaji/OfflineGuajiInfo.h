@@ -20,7 +20,7 @@ struct OfflineGuajiInfo {  // made anew with each connection
 
     std::int64_t restGJTime() const { return report ? report->restGJTime : 0; }
     bool checkOfflineGuaji() const { return report && !hasShow && report->restGJTime < secondsOfCard; }  // a red dot
-    bool checkGotOfflineTimeFull() const { return restGJTime() + secondsOfCard > mostSeconds; }
+    bool checkGotOfflineTimeFull() const { return restGJTime() > mostSeconds - secondsOfCard; }
 };
 
 inline OfflineGuajiInfo& hangUp() { return moduleInfo<OfflineGuajiInfo>(); }

@@ -20,7 +20,7 @@ struct OrangeEquipExchangeRefresh {};
 }
 
 struct MonthAwardInfo : SC_MONTH_AWARD_INFO {
-    int getTotalDay() const { return dailyBonusState == 1 ? totalDay : totalDay + 1; }  // today's cell
+    int getTotalDay() const { return std::min(totalDay, 31) + (dailyBonusState == 1 ? 0 : 1); }  // today's cell
     int getGetedDay() const { return totalDay; }
     bool checkDayNormalSigned(int day) const;
     bool checkDayTwiceSigned() const { return rechargeBonusState == 1 && dailyBonusState == 1; }
