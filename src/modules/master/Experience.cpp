@@ -53,7 +53,7 @@ static void onExperienceChange(const Event::PlayerDataUpdate& update) {
 
     auto& announced = master().state().flyExpParams;
     if (announced && announced->addExp == gain) expEffect(levels, gain, std::exchange(announced, {})->startPos);
-    else if (gain >= flyingExpPerLevel * now.level) expEffect(levels, gain);
+    else if (gain / flyingExpPerLevel >= now.level) expEffect(levels, gain);
     else if (gain > 0) eventBus().dispatch(Event::UpdateExpAction{levels});
 }
 
