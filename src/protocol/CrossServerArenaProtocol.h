@@ -4,13 +4,13 @@
 #include "core/net/Packet.h"
 #include "protocol/Ids.h"
 
-enum class RewardState : int { get, alreadyGet, unabelGet };  // it can be taken, was taken, isn't earned yet
+enum class DuelRewardState : int { get, alreadyGet, unabelGet };  // it can be taken, was taken, isn't earned yet
 
 // ---- the player's standing
 
 struct WinAward {
     int WinTimes = 0;  // so many wins in a row earn the chest
-    RewardState state = RewardState::unabelGet;
+    DuelRewardState state = DuelRewardState::unabelGet;
     RECORD(WinTimes, state)
     bool operator==(const WinAward&) const = default;
 };
@@ -40,7 +40,7 @@ struct CS_CROSS_1V1_CHART_PANEL {
 struct SC_CROSS_1V1_CHART_PANEL {
     int yesterdayRank = 0;  // the stage; 0: none
     int reward = 0;
-    RewardState rewardState = RewardState::unabelGet;
+    DuelRewardState rewardState = DuelRewardState::unabelGet;
     int selfRank = 0;  // his place on the chart; 0: none
     int unread = 0, currScore = 0;
     RECORD(yesterdayRank, reward, rewardState, selfRank, unread, currScore)

@@ -36,7 +36,7 @@ void CrossServerArenaInfo::updateInfo(const SC_CROSS_1V1_PANEL& panel) {
     std::vector<WinAward> awards = panel.awardStateList;
     std::ranges::stable_sort(awards, {}, &WinAward::WinTimes);
     if (awards.empty()) {
-        for (WinAward& chest : awardStateList) chest.state = RewardState::unabelGet;
+        for (WinAward& chest : awardStateList) chest.state = DuelRewardState::unabelGet;
     }
     for (std::size_t i = 0; i < std::min(awards.size(), awardStateList.size()); ++i) awardStateList[i] = awards[i];
 }

@@ -25,10 +25,10 @@ void CrossServerArena::openWindow() {
     if (!uiManager().isUIOpened(Screen::CrossServerArenaWindowUI)) uiManager().openUI(Screen::CrossServerArenaWindowUI);
 }
 
-bool CrossServerArena::checkRankRewardState() { return duelInfo().chart.rewardState == RewardState::get; }
+bool CrossServerArena::checkRankRewardState() { return duelInfo().chart.rewardState == DuelRewardState::get; }
 
 bool CrossServerArena::checkWinRewardState() {
-    return std::ranges::count(duelInfo().awardStateList, RewardState::get, &WinAward::state) > 0;
+    return std::ranges::count(duelInfo().awardStateList, DuelRewardState::get, &WinAward::state) > 0;
 }
 
 // ---- the standing
@@ -60,7 +60,7 @@ static void onSCCross1v1GetAward(const SC_CROSS_1V1_GET_AWARD& answer) {
     constexpr int textFeatsGained = 13088;
     if (answer.code != 0) return sayCode(answer.code);
     say(textFeatsGained, answer.amount);
-    duelInfo().chart.rewardState = RewardState::alreadyGet;
+    duelInfo().chart.rewardState = DuelRewardState::alreadyGet;
     eventBus().dispatch(Event::CrossServerArenaChartPanel{});
     eventBus().dispatch(Event::crossServerRedDot{});
 }

@@ -70,9 +70,9 @@ static std::vector<Player*> chart(Game& game) {
 
 // ---- telling
 
-static RewardState stateOf(const DuelRecord& record, int wins) {
-    if (std::ranges::count(record.takenChests, wins)) return RewardState::alreadyGet;
-    return record.bestStreak >= wins ? RewardState::get : RewardState::unabelGet;
+static DuelRewardState stateOf(const DuelRecord& record, int wins) {
+    if (std::ranges::count(record.takenChests, wins)) return DuelRewardState::alreadyGet;
+    return record.bestStreak >= wins ? DuelRewardState::get : DuelRewardState::unabelGet;
 }
 
 static void tellMissedResult(Player& player);
@@ -100,9 +100,9 @@ static void onCSCross1v1ChartPanel(Player& player, const CS_CROSS_1V1_CHART_PANE
     const DuelRecord& record = player.get<DuelRecord>();
     std::vector<Player*> ranked = chart(player.game);
     auto own = std::ranges::find(ranked, &player);
-    RewardState state = record.hasReward      ? RewardState::alreadyGet
-                        : record.yesterday > 0 ? RewardState::get
-                                               : RewardState::unabelGet;
+    DuelRewardState state = record.hasReward      ? DuelRewardState::alreadyGet
+                        : record.yesterday > 0 ? DuelRewardState::get
+                                               : DuelRewardState::unabelGet;
     player.send(SC_CROSS_1V1_CHART_PANEL{.yesterdayRank = record.yesterday,
                                          .reward = rewardOf(record),
                                          .rewardState = state,
@@ -141,7 +141,7 @@ static void onCSCross1v1GetAward(Player& player, const CS_CROSS_1V1_GET_AWARD&) 
 static void onCSCross1v1GetWinCtnAward(Player& player, const CS_CROSS_1V1_GET_WIN_CTN_AWARD& wish) {
     DuelRecord& record = player.get<DuelRecord>();
     const DuelWinsRow* row = conf::cross_1v1_win_ctn().find(wish.WinTimes);
-    if (row && stateOf(record, row->id) == RewardState::get) {
+    if (row && stateOf(record, row->id) == DuelRewardState::get) {
         record.takenChests.push_back(row->id);
         grant(player, awardsOf(player.game, row->award_id), BagSource::CHEST);
     }

@@ -45,8 +45,8 @@ TEST_F(Duels, ASearchEndsInAFightThatIsWonAndOpensAChest) {
     game.run(0.5);
     game.hand.tap("ShowAwardUI/btnOk");
     game.run(0.5);
-    EXPECT_EQ(duelInfo().awardStateList[0].state, RewardState::alreadyGet);
-    EXPECT_EQ(duelInfo().awardStateList[1].state, RewardState::unabelGet);
+    EXPECT_EQ(duelInfo().awardStateList[0].state, DuelRewardState::alreadyGet);
+    EXPECT_EQ(duelInfo().awardStateList[1].state, DuelRewardState::unabelGet);
 }
 
 TEST_F(Duels, ARefusedSearchStopsItsClock) {

@@ -110,9 +110,9 @@ void CrossServerArenaUI::checkDoubleActivity() {
     commonUI().showDoubleAwardIcon(*namebg1, doubleAward_);
 }
 
-static Color colorOf(RewardState state) {
-    if (state == RewardState::get) return Color::GREEN;
-    return state == RewardState::alreadyGet ? Color::WHITE : Color::RED;
+static Color colorOf(DuelRewardState state) {
+    if (state == DuelRewardState::get) return Color::GREEN;
+    return state == DuelRewardState::alreadyGet ? Color::WHITE : Color::RED;
 }
 
 void CrossServerArenaUI::updateWinRewardList() {
@@ -123,8 +123,8 @@ void CrossServerArenaUI::updateWinRewardList() {
         Chest& chest = rowOf<Chest>(node);
         chest.winText->setString(lang(textWinsInARow, awards[i].WinTimes));
         chest.winText->setFontColor(colorOf(awards[i].state));
-        chest.imgGet->setVisible(awards[i].state == RewardState::get);
-        chest.imgGot->setVisible(awards[i].state == RewardState::alreadyGet);
+        chest.imgGet->setVisible(awards[i].state == DuelRewardState::get);
+        chest.imgGot->setVisible(awards[i].state == DuelRewardState::alreadyGet);
         node.setVisible(true);
         if (!firstShow_) continue;
         chest.box->setScale(0.01f);
@@ -142,7 +142,7 @@ void CrossServerArenaUI::onChest(int number) {
     const std::vector<WinAward>& awards = duelInfo().awardStateList;
     if (duelInfo().isMatching || number > int(awards.size())) return;
     const WinAward& award = awards[std::size_t(number - 1)];
-    if (award.state == RewardState::alreadyGet) say(textAlreadyTaken);
+    if (award.state == DuelRewardState::alreadyGet) say(textAlreadyTaken);
     else showAward(award, *(*chests_[std::size_t(number - 1)]));
 }
 
@@ -152,7 +152,7 @@ void CrossServerArenaUI::showAward(const WinAward& award, DisplayObject& chest) 
     const AwardRow* content = row ? conf::award().find(row->award_id) : nullptr;
     Awards units = content ? doubled(toAwards(content->index), doubleAward_) : Awards();
     if (units.empty()) return;
-    if (award.state == RewardState::unabelGet) {
+    if (award.state == DuelRewardState::unabelGet) {
         uiManager().openUI(Screen::ItemViewTipsUI, {lang(textAwardTitle), units, &chest, {40, 50}});
         return;
     }

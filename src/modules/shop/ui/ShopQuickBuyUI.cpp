@@ -81,12 +81,19 @@ void ShopQuickBuyUI::slide(bool in) {
 
 // ---- what it costs
 
+// Of both currencies together; the sum holds whatever a server says.
+static std::int64_t payable(const Shop::Price& price) {
+    constexpr std::int64_t most = std::numeric_limits<std::int64_t>::max() / 2;
+    std::int64_t gold = price.gold ? purse().amount("gold") : 0, bindGold = price.bindGold ? purse().amount("bindGold") : 0;
+    return std::min(gold, most) + std::min(bindGold, most);
+}
+
 void ShopQuickBuyUI::showPrice() {
     Shop::Price price = Shop::getPrice(wish_.itemTId);
     marks_.clear();
     if (price.gold) marks_ += rt::picture("qk.img.money01");
     if (price.bindGold) marks_ += (price.gold ? "/" : "") + rt::picture("qk.img.money02");
-    payvalue_ = (price.gold ? purse().amount("gold") : 0) + (price.bindGold ? purse().amount("bindGold") : 0);
+    payvalue_ = payable(price);
     price_ = price.goldDis.value_or(price.bindGoldDis.value_or(price.gold.value_or(price.bindGold.value_or(0))));
     itemprice->setString(priced(price_, " "));
     count_.setMost(std::min(affordable(payvalue_, price_), mostInADialog));
