@@ -229,22 +229,28 @@ static int whyNot(Player& player) {
     return player.play() || player.isDead() ? textNotNow : 0;
 }
 
+static void lookForOpponent(Player& player);
+
 static void findOpponent(Player& player) {
     std::vector<Player*> free = freeResidents(player, levelOfDuels);
-    if (free.empty() || whyNot(player)) return;
+    if (free.empty() || whyNot(player)) return lookForOpponent(player);  // his client goes on searching
     free.resize(std::min<std::size_t>(free.size(), 3));
     Player& rival = *player.game.dice.pick(free);
     player.unsaved<DuelNotes>().found = rival.id;
     player.send(SC_CROSS_1V1_ENTER_MAP{rival.data.playerName, rival.data.fight, int(rival.data.avatar)});
 }
 
+static void lookForOpponent(Player& player) {
+    player.game.timers.after(player.unsaved<DuelNotes>().search, player.game.dice.between(3, 6),
+                             [&player] { findOpponent(player); });
+}
+
 static void onCSCross1v1Match(Player& player, const CS_CROSS_1V1_MATCH&) {
     int refusal = whyNot(player);
     player.send(SC_CROSS_1V1_MATCH{refusal});
     if (refusal) return;
-    DuelNotes& wish = player.unsaved<DuelNotes>();
-    wish.search.end();
-    player.game.timers.after(wish.search, player.game.dice.between(3, 6), [&player] { findOpponent(player); });
+    player.unsaved<DuelNotes>().search.end();
+    lookForOpponent(player);
 }
 
 static void onCSCross1v1Cancel(Player& player, const CS_CROSS_1V1_CANCEL&) {

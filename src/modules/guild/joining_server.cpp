@@ -26,7 +26,7 @@ static bool isSoundName(const std::string& name) {
     auto isAscii = [](unsigned char letter) { return letter < 0x80; };
     return !name.empty() && isPlain && utf8::repaired(name) == name &&
            utf8::count(name) <= std::size_t(GuildDefine::MOST_LETTERS_OF_NAME) &&
-           std::ranges::count_if(name, isAscii) <= GuildDefine::MOST_LETTERS_OF_NAME &&
+           std::ranges::count_if(name, isAscii) <= GuildDefine::MOST_ASCII_OF_NAME &&
            !sensitiveFilter().hasSensitiveWord(name);
 }
 

@@ -230,13 +230,15 @@ private:
 
     // ---- the end
 
+    // Who has done nothing earns nothing, and the first place counts at the end only: one can come and go as he likes.
     TowerResult settle(Player& one) {
         Climber& own = climbers_[&one];
         if (std::exchange(own.isPaid, true)) return own.result;
-        payFloors(one, own);
         int rank = scores_.rankOf(one);
         own.result = {own.score, rank, own.highest, own.grade, own.isFirstOnTop, own.chests};
-        if (rank == 1) {
+        if (own.score == 0) return own.result;
+        payFloors(one, own);
+        if (rank == 1 && game.now() >= endTime) {
             grant(one, {{AWARD_OF_RANK, 1}}, BagSource::PVPPT);
             did(one, {Did::win, ACTIVITY_ID::SWORD_COMPARE});
         }
