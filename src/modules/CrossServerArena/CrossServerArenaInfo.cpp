@@ -42,6 +42,7 @@ void CrossServerArenaInfo::updateInfo(const SC_CROSS_1V1_PANEL& panel) {
 }
 
 void CrossServerArenaInfo::updateChartList(const SC_CROSS_1V1_CHART& page) {
+    if (page.page != 1 && page.page != rankPageNum + 1) return;  // asked for twice
     rankPageNum = page.page;
     rankTotalPageNum = page.pages;
     if (page.page == 1) rankList.clear();

@@ -122,6 +122,7 @@ static void onMapChange(const Event::MapChange& change) {
 static void onMainScreen(const Event::BATTLEUI_LOADJ_COMP&) { enterDuel(); }
 
 static void onEnterGameEnd(const Event::EnterGameEnd&) {
+    endSearch();  // a lost connection has ended it
     network().sendMsg(CS_CROSS_1V1_CHART_PANEL{});
     network().sendMsg(CS_CROSS_1V1_PANEL{});
 }

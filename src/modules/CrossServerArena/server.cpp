@@ -284,6 +284,7 @@ static const Feature crossServerArena("CrossServerArena", [](Game& game) {
     game.on(onCSCross1v1Leave);
     game.onGrow(growDuels);
     game.onNewDay(tellNewDay);
+    game.onLeave([](Player& player) { player.unsaved<DuelNotes>().search.end(); });
 });
 
 }

@@ -69,6 +69,13 @@ TEST_F(Duels, StagesHaveNamesAndProgress) {
     EXPECT_EQ(DuelStage(10).progress(12).percent, 100);
 }
 
+// Scrolling asks again for a page that is still on its way.
+TEST_F(Duels, APageOfTheChartThatComesTwiceStandsOnce) {
+    for (int page : {1, 2, 2, 3, 2}) duelInfo().updateChartList({page, 3, {{std::to_string(page), 1, 0}}});
+    EXPECT_EQ(duelInfo().rankList.size(), 3u);
+    EXPECT_EQ(duelInfo().rankPageNum, 3);
+}
+
 // Away for longer than the duel lasts, the player still hears of its end.
 TEST(Duel, WhoLosesTheConnectionHearsTheResultWhenHeReturns) {
     TestWorld game(60);
@@ -82,4 +89,24 @@ TEST(Duel, WhoLosesTheConnectionHearsTheResultWhenHeReturns) {
     game.run(1);
     EXPECT_NE(master().attributes().mapId, 803);
     EXPECT_TRUE(uiManager().isUIOpened(Screen::CrossServerArenaResultUI));
+}
+
+TEST(Duel, ALostConnectionEndsTheSearchAndTheChartComesAnew) {
+    TestWorld game(60);
+    game.server.command("activity 312");
+    game.logIn();
+    game.run(1);
+    CrossServerArena::openWindow();
+    game.run(1);
+    game.hand.tap("CrossServerArenaWindowUI/page:page/rankAward");
+    ASSERT_TRUE(game.until([] { return !duelInfo().rankList.empty(); }));
+    network().sendMsg(CS_CROSS_1V1_MATCH{});
+    eventBus().dispatch(Event::CrossServerArenaUIRefreshMatch{true});
+    game.run(0.5);
+    game.server.dropAll();
+    ASSERT_TRUE(game.until([&] { return !game.player.session; }));
+    ASSERT_TRUE(game.until([&] { return game.player.session; }));
+    ASSERT_TRUE(game.until([] { return !duelInfo().rankList.empty(); }));
+    EXPECT_FALSE(game.hand.find("CrossServerArenaWindowUI/page:page/matching").isShown());
+    EXPECT_FALSE(game.until([] { return master().attributes().mapId == 803; }, 10));
 }

@@ -45,7 +45,7 @@ static void onSCPvpptPersonInfo(const SC_PVPPT_PERSON_INFO& own) {
     towerInfo().synPvpptPersonInfo(own);
     eventBus().dispatch(Event::SwordCompareRefresh{});
     bool isOnTop = own.curLayer == own.maxLayer;
-    GuideInterface::showWordTips(towerTipSeconds, 0, isOnTop ? TEXT_LAYER_MAX_TIPS : TEXT_LAYER_OTHERS_TIPS);
+    GuideInterface::showWordTips(towerTipSeconds, 1, isOnTop ? TEXT_LAYER_MAX_TIPS : TEXT_LAYER_OTHERS_TIPS);
 }
 
 static void onSCPvpptTopInfo(const SC_PVPPT_TOP_INFO& top) {

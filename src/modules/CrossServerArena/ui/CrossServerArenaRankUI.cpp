@@ -5,6 +5,7 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "modules/CrossServerArena/CrossServerArenaInfo.h"
+#include "modules/master/Master.h"
 #include "modules/operateActivity/OperateActivity.h"
 
 static constexpr int textStage = 13016, textNotOnChart = 13080;
@@ -36,6 +37,9 @@ void CrossServerArenaRankUI::onShow() {
     listen<Event::CrossServerArenaChart>(&CrossServerArenaRankUI::updateRankList);
     listen<Event::CrossServerArenaChartPanel>(&CrossServerArenaRankUI::updateInfo);
     listen<Event::OperateActivityDoubleUpdate>(&CrossServerArenaRankUI::checkDoubleActivity);
+    listen<Event::EnterGameEnd>([](const Event::EnterGameEnd& entered) {
+        if (entered.isRelogin) network().sendMsg(CS_CROSS_1V1_CHART{1});
+    });
     updateInfo();
 }
 

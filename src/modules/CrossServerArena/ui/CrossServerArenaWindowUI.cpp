@@ -24,7 +24,7 @@ using namespace CrossServerArenaDefine;
 
 static constexpr int textDuels = 100383, textFindOpponent = 13068, textTakeAward = 50405, textSecondsSearched = 71205;
 static constexpr int textSearchEnds = 24, textNotOpenNow = 6012, textNotFromHere = 13091;
-static constexpr int textAlreadyTaken = 13113, textWinsInARow = 13070;
+static constexpr int textAlreadyTaken = 13113, textWinsInARow = 13070, textFightsAndWins = 13066;
 
 WindowData CrossServerArenaWindowUI::getWindowData() {
     return {.page = pageKind<CrossServerArenaUI>("crossServerArena/crossServerArenaSkin"),
@@ -46,6 +46,8 @@ void CrossServerArenaUI::build() {
     rewardText->setString(lang(130125));
     matchText->setString(lang(130123));
     cancelButton->setString(lang(13071));
+    fightTimeText->setString(lang(textFightsAndWins, 10, 0));  // until the server has told
+    rankExp->setString("");
     for (int number = 1; number <= chestCount; ++number)
         onTap(*(*chests_[std::size_t(number - 1)]), [this, number] { onChest(number); });
 
@@ -88,7 +90,6 @@ void CrossServerArenaUI::onHide() { updateMatch(false); }
 // ---- the standing
 
 void CrossServerArenaUI::updateUI() {
-    constexpr int textFightsAndWins = 13066;
     const CrossServerArenaInfo& info = duelInfo();
     DuelStage stage(info.rankIndex);
     DuelStage::Progress progress = stage.progress(info.score);

@@ -9,7 +9,8 @@
 #include "modules/sceneProxy/SceneProxyInterface.h"
 #include "modules/settings/Settings.h"
 #include "protocol/PlayerProtocol.h"
-#include "qkgame/model/vo/ActorVo.h"
+#include "qkgame/model/util/MapTypeUtil.h"
+#include "qkgame/model/vo/PlayerVo.h"
 
 using namespace CrossServerArenaDefine;
 
@@ -69,6 +70,10 @@ void CrossServerFightTraceUI::meet(const ActorVo& opponent) {
     hasMet_ = true;
     isLeft_ = opponent.getPosition().x >= place->x;
     sceneProxy().playerUpdateDirection(opponent.getPosition());
+    // Who comes back into a duel hasn't been told whom he fights.
+    auto* player = dynamic_cast<const PlayerVo*>(&opponent);
+    if (player && duelInfo().enemy.enemyName.empty())
+        duelInfo().enemy = {player->getPlayerName(), player->getFight(), player->getAvatar()};
     updateInfo();
 }
 
@@ -126,7 +131,8 @@ void CrossServerArenaResultUI::onShow(const DuelResult& result) {
     featIcon->setVisible(result.feats != 0);
     featIcon->setPositionX(featRewardText->getPosition().x + width + 8);
 
-    duelInfo().updateScore(result);
+    // At home the server has told the new score before a result that was missed.
+    if (MapTypeUtil::isInSyn1v1()) duelInfo().updateScore(result);
     DuelStage stage(result.currRank);
     DuelStage::Progress progress = stage.progress(duelInfo().score);
     rankName->setString(stage.name);
