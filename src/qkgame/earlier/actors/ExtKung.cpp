@@ -34,6 +34,7 @@ void ExtKung::init() {
     owner_->setExtKung(this);
     updateAnimation(owner_->getVo().getExtKung());
     updatePosition();
+    setActive(!owner_->getIsChangingFigure());
 }
 
 void ExtKung::onClear() {

@@ -23,7 +23,8 @@ void Hero::init() {
     titleLayer_->setName("roleTitle");
     addChild(titleLayer_, RenderObjectConsts::ZOrders::Title);
 
-    figure().ride = getVo().getIsRide();
+    figure().ride = getVo().getRide() > 0 ? getVo().getIsRide() : ROLE_RIDE_STATE_DOWN;
+    figure().isChanged = conf::figure_cfg().find(getVo().getFigrueId()) != nullptr;
     updateRoleAnimation();
     playStand();
     initTitle();

@@ -106,6 +106,7 @@ private:
     Ref<KnifeLightRo> knifeLight_;
     Ref<RomoRo> romo_;
     Ref<NeikungRo> neikung_;
+    int romoModel_ = 0, neikungFigure_ = 0;  // that these two show
     WeakRef<ExtKung> extKung_;
     std::vector<void (Hero::*)()> toBuild_;  // the last one first
     Ref<engine::Action> rideJumpAct_;

@@ -86,9 +86,12 @@ void Hero::updateBeautyIcon() { title_->updateBeautyIcon(getVo().getConvoyLevel(
 // ---- the main player's sword spirit and inner art
 
 void Hero::updateRomo() {
-    if (romo_) std::exchange(romo_, nullptr)->destroy();
     const RomoVo* spirit = getVo().getRomo();
-    if (!isMainPlayerType() || !spirit || !spirit->getConfig() || getIsSwimState()) return;
+    bool isShown = isMainPlayerType() && spirit && spirit->getConfig() && !getIsSwimState();
+    int model = isShown ? spirit->getModelID() : 0;
+    if (std::exchange(romoModel_, model) == model) return;
+    if (romo_) std::exchange(romo_, nullptr)->destroy();
+    if (!isShown) return;
     romo_ = make<RomoRo>(spirit->getModelID(), spirit->getCycleTime());
     romo_->setParent(this, ZOrders::Romo);
     romo_->setOffset({float(spirit->getConfig()->x_model), float(spirit->getConfig()->y_model)});
@@ -96,9 +99,11 @@ void Hero::updateRomo() {
 }
 
 void Hero::updateNeikung() {
+    bool isShown = isMainPlayerType() && getVo().getNeikungFigure() > 0 && !getIsSwimState();
+    int figureId = isShown ? getVo().getNeikungFigure() : 0;
+    if (std::exchange(neikungFigure_, figureId) == figureId) return;
     if (neikung_) std::exchange(neikung_, nullptr)->destroy();
-    int figureId = getVo().getNeikungFigure();
-    if (!isMainPlayerType() || figureId <= 0 || getIsSwimState()) return;
+    if (!isShown) return;
     constexpr NeikungMotion quick{.degreesPerSecond = 133, .glowHalfTime = 0.85f, .glowColor = {204, 204, 204}};
     neikung_ = make<NeikungRo>(figureId, quick);
     neikung_->setOffset(ModelResManager::getOffset(getVo().getBodyModelId()));

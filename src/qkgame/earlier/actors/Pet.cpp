@@ -12,6 +12,7 @@ void Pet::init() {
     figure().ride = BattleDefine::ROLE_RIDE_STATE_STAND;
     updateAnimation();
     playStand();
+    if (master_ && master_->getIsChangingFigure()) setVisible(false);
 }
 
 void Pet::updateAnimation() {

@@ -48,13 +48,15 @@ void Role::resetToStand() {
     dirty_ = true;
 }
 
-// The main player goes on afterwards to where he was going.
+// The main player goes on afterwards to where he was going. His last leap still carries him over the chasm.
 void Role::dizzy() {
     interruptJump();
-    if (isMainPlayerType() && !way_.empty()) {
-        if (getScene()) getScene()->moveOnWhenFree(way_.back().at);
-        resetToStand();
+    bool leaps = targetPoint_.type == ROLE_MOVE_TYPE_JUMP || targetPoint_.type == ROLE_MOVE_TYPE_DOUBLE_JUMP;
+    if (isMainPlayerType() && (!way_.empty() || !targetPoint_.reached)) {
+        if (way_.empty() && leaps) return playStand();
+        if (getScene()) getScene()->moveOnWhenFree(way_.empty() ? targetPoint_.at : way_.back().at);
     }
+    resetToStand();
     playStand();
 }
 
@@ -104,6 +106,7 @@ void Role::useSkill(int skillId) {
 void Role::skill() {
     stopAction(skillResetAct_);
     setWalking(false);
+    if (!isJumping()) targetPoint_.reached = true;
     if (figure_->isRiderMasked()) return resetToStand();
     playAttack();
     float drawn = figure_->get(Figure::body) ? figure_->get(Figure::body)->getTotalTime(figure_->action()) : 0;
@@ -113,7 +116,7 @@ void Role::skill() {
 
 void Role::playSkillEnd() {
     skillResetAct_ = nullptr;
-    if (state_ == ROLE_STATE_DIE || state_ == ROLE_STATE_DIZZY || (isMainPlayerType() && getIsFlyMap())) return;
+    if (state_ != ROLE_STATE_SKILL || (isMainPlayerType() && getIsFlyMap())) return;
     setState(ROLE_STATE_WAIT);
     if (isMainPlayerType() && getScene()) getScene()->onSkillEnd(*this);
     dirty_ = true;

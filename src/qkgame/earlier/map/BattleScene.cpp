@@ -113,11 +113,11 @@ void BattleScene::removeFollowersOf(ActorId master) {
     for (const Ref<Control>& follower : gone) follower->removeFromParent();
 }
 
-// On some maps everybody fights alone.
+// On some maps everybody fights alone, and so does who has changed into somebody else.
 void BattleScene::showFollowers() {
     if (!player_) return;
     auto [first, last] = followers_.equal_range(player_->getObjId());
-    bool isAlone = holds(NO_PET_EXTKUNG_MAP_TYPE, map_->getMapType());
+    bool isAlone = holds(NO_PET_EXTKUNG_MAP_TYPE, map_->getMapType()) || player_->getIsChangingFigure();
     for (auto follower = first; follower != last; ++follower) {
         if (auto* weapon = dynamic_cast<ExtKung*>(follower->second.get()))
             weapon->setActive(!isAlone && !player_->getVo().getIsHideExtKung());
@@ -200,6 +200,7 @@ engine::Node* BattleScene::getEffectLayer(EffectLayer layer) {
 void BattleScene::sendPlayerUpAndDownHorse(RideState state) { SceneMessageSender::sendPlayerUpAndDownHorse(state); }
 
 void BattleScene::moveOnWhenFree(Vec2 to) {
+    if (player_->isRockerMove) return;  // the stick leads him on
     PlayerManager::putOff({.type = ROLE_STATE_MOVE, .to = to, .isAutoFindPath = player_->getIsAutoFindPath()});
 }
 

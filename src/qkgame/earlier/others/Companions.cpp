@@ -43,11 +43,14 @@ void BattleScene::renewCompanions(Hero& hero) {
     if (isHis) weapon->onCast = [this](int skillId) { return castOfHisWeapon(skillId); };
 }
 
+// It joins in while he strikes.
 bool BattleScene::castOfHisWeapon(int skillId) {
     const Role* target = player_->getTarget();
-    if (!target || !TargetManager::checkIsTargetCanAttack(*target)) return false;
+    if (!target || player_->getState() != ROLE_STATE_SKILL || !player_->checkSkillRange(skillId, *target)) return false;
+    if (!TargetManager::checkIsTargetCanAttack(*target)) return false;
     std::vector<ActorId> ids;
     for (const Role* role : TargetManager::getTargetList(skillId)) ids.push_back(role->getObjId());
+    if (ids.empty()) return false;
     SceneMessageSender::sendUseExtKungSkill(skillId, ids);
     return true;
 }

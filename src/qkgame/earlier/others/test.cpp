@@ -1,3 +1,4 @@
+#include "config/CompanionRow.h"
 #include "core/utils/Math.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/control/OnHookController.h"
@@ -60,6 +61,38 @@ TEST_F(EarlierWorldPlay, HisPetFollowsHimAndStrikesWhomHeFights) {
     game.goTo(103, {1500, 900});
     game.run(0.5);
     EXPECT_LE(petsDistance(), 200);
+}
+
+TEST_F(EarlierWorldPlay, HisMagicWeaponLeavesAloneWhomHeHasOnlyChosen) {
+    game.hero().setExtKung(10001);
+    he().setTargetObj(battleScene()->getRoleByRoleId(game.spawn(1201, {80, 0})));
+    game.run(3);
+    ASSERT_TRUE(he().getTarget());
+    EXPECT_TRUE(game.sent<CS_BATTLE_FBSKILL>().empty());
+}
+
+TEST_F(EarlierWorldPlay, AStunStopsHimAndThenHeGoesOn) {
+    Vec2 goal = game.here() + Vec2{400, 0};
+    game.tapGround(goal);
+    game.run(0.3);
+    he().doDizzy();
+    game.run(0.1);
+    Vec2 stunnedAt = he().getPosition();
+    game.run(1);
+    EXPECT_EQ(he().getPosition(), stunnedAt);
+    he().stopDizzy();
+    EXPECT_TRUE(game.until([&] { return Math::distance(he().getPosition(), goal) <= 40; }));
+}
+
+TEST_F(EarlierWorldPlay, WhoArrivesChangedIntoSomebodyElseComesWithoutWeaponAndPet) {
+    game.hero().setPetArmour(10001);
+    auto shows = [] { return std::pair(he().getPet()->isVisible(), bool(he().figure().get(Figure::weapon))); };
+    EXPECT_EQ(shows(), std::pair(true, true));
+    game.hero().setFigrueId(conf::figure_cfg().rows().front().id);
+    game.goTo(103, {1500, 900});
+    EXPECT_EQ(shows(), std::pair(false, false));
+    game.hero().setFigrueId(0);
+    EXPECT_EQ(shows(), std::pair(true, true));
 }
 
 TEST_F(EarlierWorldPlay, TheLadyWhomHeEscortsFloatsBehindHim) {
