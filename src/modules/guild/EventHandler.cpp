@@ -42,7 +42,7 @@ static void enterWindow() {
 static void onSCPlayerGuild(const SC_PLAYER_GUILD& told) {
     GuildInfo& info = guildInfo();
     bool joins = info.parseSelfGuildData(told.data);
-    if (!info.getHasGuild()) return;
+    if (!info.getHasGuild()) return GuildInterface::closeGuildUI();  // he may have been sent away while offline
     if (joins) welcome(told.data.name);
     eventBus().dispatch(Event::GuildDataInit{});
     info.resetSelfApply();
@@ -178,6 +178,9 @@ static void onPlayerDataUpdateHandler(const Event::PlayerDataUpdate& update) {
     if (update.changed(&PlayerData::guildDonate)) guildInfo().watchSkills();
 }
 
+// They come after his guild's level at each login.
+static void onRoleSkillInit(const Event::RoleSkillInit&) { guildInfo().watchSkills(); }
+
 static void onGuildDissolution(const Event::GuildDissolution&) {
     GuildInterface::closeGuildUI();
     popUps().whenFree("guild", Foreground::world, GuildInterface::openGuildNoJoinUI);
@@ -228,6 +231,7 @@ static const Feature guild("guild", [](Client& client) {
     client.hear(onGameStartHandler);
     client.hear(onGuildPanelOpen);
     client.hear(onPlayerDataUpdateHandler);
+    client.hear(onRoleSkillInit);
     client.hear(onGuildDissolution);
     client.hear(onGuildInviteChange);
 

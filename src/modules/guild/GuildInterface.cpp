@@ -62,7 +62,7 @@ void GuildInterface::closeGuildUI() {
          {Screen::GuildApplyListUI.name, Screen::GuildBulltinUI.name, Screen::GuildPositionSetUI.name,
           Screen::GuildImpeachUI.name, Screen::GuildDonateUI.name, Screen::GuildSkillUI.name,
           Screen::GuildRedpacketUI.name, Screen::GuildUI.name, Screen::GuildFrameUI.name}) {
-        uiManager().closeUI(screen);
+        if (uiManager().isUIOpened(screen)) uiManager().closeUI(screen);
     }
 }
 

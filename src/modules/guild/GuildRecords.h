@@ -32,4 +32,10 @@ void foundResidentGuilds(Game&);                        // once; after it, all g
 void letResidentsApply(Player& founder, const Guild&);  // within a minute
 GuildInvitation invitationTo(Game&, const Guild&);
 
+template <Record Packet> void tellOfficers(Game& game, const Guild& guild, const Packet& packet) {
+    for (Player* member : membersOf(game, guild)) {
+        if (isGuildOfficer(*member)) member->send(packet);
+    }
+}
+
 }

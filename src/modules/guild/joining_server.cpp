@@ -99,7 +99,20 @@ static void onCSGuildBulletinOther(Player& player, const CS_GUILD_BULLETIN_OTHER
 
 // ---- applying
 
+static void dropOldApplications(Game& game) {
+    for (Guild& guild : game.world<Guilds>().list) {
+        SC_REFUSE_GUILD_APPLY told;
+        for (const GuildApplication& one : guild.applications) {
+            if (game.now() - one.time > GuildDefine::APPLICATION_LIFETIME) told.ids.push_back(one.id);
+        }
+        if (told.ids.empty()) continue;
+        std::erase_if(guild.applications, [&](auto& one) { return std::ranges::count(told.ids, one.id) > 0; });
+        tellOfficers(game, guild, told);
+    }
+}
+
 static void sendOwnApplications(Player& player) {
+    dropOldApplications(player.game);
     SC_PLAYER_APPLY_LIST told;
     for (const Guild& guild : player.game.world<Guilds>().list) {
         for (const GuildApplication& one : guild.applications) {
@@ -110,16 +123,11 @@ static void sendOwnApplications(Player& player) {
 }
 
 static int applicationsOf(Player& player) {
+    dropOldApplications(player.game);
     auto isHis = [&](const GuildApplication& one) { return one.id == player.id; };
     return int(std::ranges::count_if(player.game.world<Guilds>().list, [&](const Guild& guild) {
         return std::ranges::any_of(guild.applications, isHis);
     }));
-}
-
-template <Record Packet> static void tellOfficers(Game& game, const Guild& guild, const Packet& packet) {
-    for (Player* member : membersOf(game, guild)) {
-        if (isGuildOfficer(*member)) member->send(packet);
-    }
 }
 
 static GuildApplicant applicantOf(const Player& player, std::int64_t time) {
@@ -161,6 +169,7 @@ static void onCSQuickJoin(Player& player, const CS_QUICK_JOIN&) {
 static void onCSGuildApply(Player& player, const CS_GUILD_APPLY&) {
     Guild* guild = guildOf(player);
     if (!guild || !isGuildOfficer(player)) return;
+    dropOldApplications(player.game);
     SC_GUILD_APPLY told;
     for (const GuildApplication& one : guild->applications) {
         if (Player* applicant = player.game.find(one.id)) told.list.push_back(applicantOf(*applicant, one.time));

@@ -99,10 +99,19 @@ static void handOver(Game& game, Guild& guild, Player& heir) {
     tellDetails(game, guild);
 }
 
+static void endImpeachment(Game& game, Guild& guild, SC_GUILD_IMPEACH::Code code) {
+    guild.impeachment = {};
+    tellGuild(game, guild, SC_GUILD_IMPEACH{code});
+    tellGuild(game, guild, SC_GUILD_IMPEACH_INFO{});
+}
+
 static void onCSMasterDemise(Player& player, const CS_MASTER_DEMISE& wish) {
     if (!subordinate(player, wish.id, GUILD_POSITION_MAST)) return;
-    handOver(player.game, *guildOf(player), *player.game.find(wish.id));
+    Guild& guild = *guildOf(player);
+    handOver(player.game, guild, *player.game.find(wish.id));
     player.send(SC_MASTER_DEMISE{});
+    // It was meant for the old one.
+    if (guild.impeachment.senderId != PlayerId::None) endImpeachment(player.game, guild, SC_GUILD_IMPEACH::failed);
 }
 
 // ---- impeaching a master who stays away
@@ -112,12 +121,6 @@ static bool isLongAway(Game& game, const GuildMember& member) {
     std::int64_t since = member.awaySince ? member.awaySince : player.get<GuildLife>().seenAt;
     bool isThere = player.session || (player.isResident() && member.awaySince == 0);
     return !isThere && game.now() - since >= GuildDefine::ABSENCE_TO_IMPEACH;
-}
-
-static void endImpeachment(Game& game, Guild& guild, SC_GUILD_IMPEACH::Code code) {
-    guild.impeachment = {};
-    tellGuild(game, guild, SC_GUILD_IMPEACH{code});
-    tellGuild(game, guild, SC_GUILD_IMPEACH_INFO{});
 }
 
 static void onCSGuildImpeachInfo(Player& player, const CS_GUILD_IMPEACH_INFO&) {

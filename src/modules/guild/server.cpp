@@ -208,7 +208,8 @@ void enterGuild(Player& player, Guild& guild, GuildPosition position) {
     Game& game = player.game;
     player.get<GuildLife>().invitations.clear();
     for (Guild& other : game.world<Guilds>().list) {
-        std::erase_if(other.applications, [&](const GuildApplication& one) { return one.id == player.id; });
+        auto isHis = [&](const GuildApplication& one) { return one.id == player.id; };
+        if (std::erase_if(other.applications, isHis)) tellOfficers(game, other, SC_REFUSE_GUILD_APPLY{{player.id}});
     }
     guild.members.push_back({.id = player.id, .position = position, .joinedAt = game.now()});
     player.data.guildId = guild.id;

@@ -75,6 +75,7 @@ void GuildListUI::onShow() {
     isFirstPage_ = true;
     list->clearAllItems();
     listen<Event::GuildListChange>([this](auto&) { refreshList(); });
+    listen<Event::EnterGameStart>([](auto&) { network().sendMsg(CS_GUILD_LIST{1, 1}); });  // a reconnect
     network().sendMsg(CS_GUILD_LIST{1, 1});
 }
 

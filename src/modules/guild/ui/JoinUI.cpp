@@ -73,6 +73,10 @@ void GuildBrowser::onShow() {
     listen<Event::GuildOthersBulltin>([this](const Event::GuildOthersBulltin& told) {
         if (told.id == chosen_) showBulletin();
     });
+    listen<Event::EnterGameStart>([this](auto&) {  // a reconnect has forgotten them all
+        chosen_ = GuildId::None;
+        network().sendMsg(CS_GUILD_LIST{1, flag_});
+    });
     network().sendMsg(CS_GUILD_LIST{1, flag_});
 }
 
@@ -97,7 +101,7 @@ void GuildBrowser::tapped(const std::shared_ptr<GuildVo>& guild, Vec2) {
 
 void GuildBrowser::select(const GuildVo& guild) {
     chosen_ = guild.id;
-    if (guild.bulletin.empty()) network().sendMsg(CS_GUILD_BULLETIN_OTHER{guild.id});
+    network().sendMsg(CS_GUILD_BULLETIN_OTHER{guild.id});
     showBulletin();
 }
 
