@@ -101,9 +101,12 @@ TEST(Guild, OneIsFoundedLedHandedOverAndLeft) {
     network().sendMsg(CS_GUILD_QUIT{});
     game.run(0.2);
     EXPECT_TRUE(guildInfo().getHasGuild());  // a master doesn't leave the others alone
+    server::Guild& guild = *server::guildOf(game.player);
+    guild.impeachment = {all[1].id, game.server.now() + 100, 1, {}};
     chooseDeed(game, 2, PlayerMenu::Demise);
     game.hand.tap("TopTipsUI/ui/yes");
     game.run(0.2);
+    EXPECT_EQ(guild.impeachment.senderId, PlayerId::None);  // it was meant for the old master
     EXPECT_EQ(game.player.data.guildPosition, GUILD_POSITION_NORMAL);
     uiManager().openUI(Screen::GuildFrameUI, GuildDefine::TabBar::MEMBER);
     game.hand.tap(members + "manage");
@@ -148,6 +151,31 @@ TEST(Guild, WhoIsSentAwayHearsItOnceAndHisPagesClose) {
     EXPECT_EQ(std::pair(guildInfo().getLvl(), guildInfo().getMemberNum()), std::pair(0, 0));
     EXPECT_EQ(guildInfo().getSelfGuildVo().name, "");
     EXPECT_FALSE(guildInfo().hasFlagValue());
+}
+
+TEST(Guild, AReconnectFillsTheListAgainAndClosesWhatIsLost) {
+    TestHud game(35);
+    game.logIn();
+    game.run(1);
+    GuideInterface::setGuideLog(GUIDE_GUILD_INFO, 1);
+    uiManager().openUI(Screen::GuildFrameUI, GuildDefine::TabBar::MEMBER);
+    game.run(0.5);
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::GuildFrameUI));
+    game.server.dropAll();
+    game.run(0.05);
+    ASSERT_FALSE(game.player.session);
+    server::leaveGuild(game.player);
+    game.run(8);
+    EXPECT_FALSE(guildInfo().getHasGuild() || uiManager().isUIOpened(Screen::GuildFrameUI));
+
+    GuildInterface::openGuildNoJoinUI();
+    game.run(1);
+    std::string bulletin = game.text(noGuildPage + "right/bulletin");
+    EXPECT_NE(bulletin, "");
+    game.server.dropAll();
+    game.run(8);
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::GuildNoJoinWindowUI));
+    EXPECT_EQ(game.text(noGuildPage + "right/bulletin"), bulletin);
 }
 
 TEST(Guild, ADeputyTakesWelfareGivesLearnsAndSendsTheRedPacket) {
