@@ -6,10 +6,11 @@
 #include "protocol/WelfareHallProtocol.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"
+#include "server/Merging.h"
 
 namespace server {
 
-constexpr int daysOnSale = 7, vipLevelForMore = 6;
+constexpr int daysOnSale = 7, vipLevelForMore = 6, firstRowOfMergedServers = 100;
 
 struct Investments {
     std::int64_t saleEnd = 0;     // of both: a week after they were first offered
@@ -93,8 +94,8 @@ static void onCSInvest2Award(Player& player, const CS_INVEST2_AWARD& wish) {
     auto& mine = player.get<Investments>();
     const InvestAwardRow* row = conf::invest_award_data().find(wish.pid);
     std::vector<int>& taken = wish.awardKind == InvestAward::vip ? mine.vipLevels : mine.levels;
-    bool isDue =
-        row && row->day == 0 && mine.hasFund && row->lv <= player.data.level && isForHim(player, wish.awardKind);
+    bool isOurs = row && row->day == 0 && (row->id >= firstRowOfMergedServers) == (mergeDay(player.game) > 0);
+    bool isDue = isOurs && mine.hasFund && row->lv <= player.data.level && isForHim(player, wish.awardKind);
     if (!isDue || std::ranges::count(taken, row->lv)) return refuse(player);
     taken.push_back(row->lv);
     give(player, *row, wish.awardKind);

@@ -73,3 +73,13 @@ TEST_F(SevenDays, TheRingTurnsByArrowsNeighboursAndSwipes) {
         EXPECT_EQ(cards(), shows) << does;
     }
 }
+
+TEST_F(SevenDays, ASwiftSwipeKeepsThreeCards) {
+    uiManager().openUI(Screen::SevendayLoginUI, 3);
+    hand.wait(0.5);
+    for (auto [to, shows] : {std::pair{"900,300", "123"}, {"380,300", "234"}, {"380,300", "345"}}) {
+        hand.drag("640,300", to, 0.2);  // the first move that counts already goes further than half a place
+        hand.wait(0.6);
+        EXPECT_EQ(cards(), shows);
+    }
+}

@@ -33,7 +33,7 @@ void SevendayLoginUI::build() {
         node.touchChildren = false;
         node.touchParent = true;  // which sees the swipe
         bindClickEvent(node, [this, &card](const TouchRecord&) {
-            if (isMoving_ || turned_ != 0) return;
+            if (isMoving_ || turned_ != 0 || hasSwiped_) return;
             if (card.place == 0) onBigIconTouchHandler();
             else turn(-card.place);
         });
@@ -210,13 +210,15 @@ void SevendayLoginUI::prepareSpare(int way) {
 }
 
 void SevendayLoginUI::onScrollItem(const TouchRecord& touch) {
+    if (touch.etype == TouchPhase::began) hasSwiped_ = false;
+    if (touch.etype == TouchPhase::moved) hasSwiped_ = true;
+    else began_.reset();
     if (isMoving_) return;
     if (touch.etype == TouchPhase::began) {
         began_ = touch.p;
         return;
     }
     if (touch.etype != TouchPhase::moved) {
-        began_.reset();
         if (turned_ != 0) moveItemsToDest(0, std::abs(turned_) * MOVE_TOTAL_TIME);
         return;
     }
@@ -225,12 +227,12 @@ void SevendayLoginUI::onScrollItem(const TouchRecord& touch) {
     if (turned == 0) return;
     int way = turned < 0 ? -1 : 1;
     bool goesBack = turned_ != 0 && (turned * turned_ < 0 || std::abs(turned) < std::abs(turned_));
+    if (turned_ == 0) prepareSpare(way);
     if (goesBack || std::abs(turned) >= JUDEG_RATIO) {
         began_.reset();
         float rest = goesBack ? std::abs(turned_) : 1 - std::abs(turned);
         return moveItemsToDest(goesBack ? 0 : way, rest * MOVE_TOTAL_TIME);
     }
-    if (turned_ == 0) prepareSpare(way);
     moveItems(turned);
 }
 

@@ -46,4 +46,5 @@ private:
     float turned_ = 0;
     bool isMoving_ = false;
     std::optional<Vec2> began_;  // where the finger came down
+    bool hasSwiped_ = false;     // this touch has moved: it's no tap
 };
