@@ -1,0 +1,28 @@
+#pragma once
+// Ten seconds, counted down over the world when a battle or a race is over. Then the player leaves its map, in the way
+// that the map's feature has added:
+//     exitCountdown().add(BattleDefine::MAP_TYPE_MAZE, [] { network().sendMsg(CS_MAZE_EXIT{}); });
+//     uiManager().openUI(Screen::AttackCityCDUI);
+
+#include "core/Kept.h"
+#include "core/managers/UIManager.h"
+#include "qkgame/define/BattleDefine.h"
+
+class ExitCountdown {
+public:
+    void add(BattleDefine::MapType map, Call<void()> leave) { ways_.emplace_back(map, std::move(leave)); }
+    void leave(BattleDefine::MapType map) const {
+        for (const auto& [left, way] : ways_) {
+            if (left == map) way();
+        }
+    }
+
+private:
+    std::vector<std::pair<BattleDefine::MapType, Call<void()>>> ways_;
+};
+
+inline ExitCountdown& exitCountdown() {
+    return kept().get<ExitCountdown>(typeNumber<ExitCountdown>(), [] { return ExitCountdown(); });
+}
+
+SCREEN(AttackCityCDUI);

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/base/Panel.h"
+#include "core/ui/Label.h"
+
+// Counts down to the moment at which the player leaves the map.
+class AttackCityCDUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+
+private:
+    void build() override;
+    void count();
+
+    Child<Label> txtCD{this, "txtCD"};
+    int left_ = 0;
+};
