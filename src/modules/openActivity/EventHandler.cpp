@@ -3,6 +3,7 @@
 #include "core/Feature.h"
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/Hud.h"
+#include "modules/festivalActivity/FestivalTabs.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/item/GainWays.h"
@@ -24,6 +25,9 @@
 static constexpr int textTitle = 100366, textMergedTitle = 111204;
 static constexpr int textRace = 50412, textGroupBuy = 85004, textPeople = 50403, textBosses = 70522,
                      textFeedback = 6372, textTargets = 30102001, textLaterHunt = 29104001;
+
+static constexpr int textNewYearFeedback = 132659;
+static constexpr const char* festivalPage = "PAYREWARD";  // of the feedback that goes on
 
 static OpenActivityInfo& info() { return moduleInfo<OpenActivityInfo>(); }
 
@@ -165,6 +169,8 @@ static void onSCOperaGetKillbossRank(const SC_OPERA_GET_KILLBOSS_RANK& ranking) 
 
 static void onSCChargeFeedback(const SC_CHARGE_FEEDBACK& feedback) {
     info().chargeFeedback = feedback;
+    if (info().isChargeFeedBackLoop()) festivals().start(festivalPage, feedback.id);
+    else festivals().closeFestivalActivity(festivalPage);
     eventBus().dispatch(Event::ChargeFeedbackRefresh{});
 }
 
@@ -234,6 +240,13 @@ static void addPages() {
                                              .page = pageKind<AccPayRewardUI>("openactivity/AccPayRewardUISkin"),
                                              .isOpen = OpenActivity::checkChargeFeedback7Open,
                                              .hasAward = [] { return info().hasChargeFeedbackAward(); }});
+    festivalTabs().add<Event::ChargeFeedbackRefresh>(
+        {.key = festivalPage,
+         .order = 6,
+         .name = textFeedback,
+         .newYearName = textNewYearFeedback,
+         .page = pageKind<AccPayLoopUI>("openactivity/AccPayRewardUISkin"),
+         .hasAward = OpenActivity::checkChargeFeedbackLoopHasAward});
 }
 
 // What goes on after the opening week has its pages in the hall of activities.

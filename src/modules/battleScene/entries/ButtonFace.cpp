@@ -5,13 +5,12 @@
 #include "core/ui/Effects.h"
 #include "core/ui/Label.h"
 #include "modules/battleScene/Hud.h"
+#include "modules/festivalActivity/FestivalTabs.h"
 #include "modules/firstCharge/FirstCharge.h"
 #include "modules/master/Master.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/define/BattleDefine.h"
 #include "qkgame/define/ScreenDefine.h"
-
-#include <ctime>
 
 static constexpr Vec2 badgeShift{-5, -5};
 static constexpr float lightScale = 0.85f;
@@ -27,18 +26,10 @@ static Badges::Names badgesOf(FUNCBTNDEFINE btnId) {
 
 bool hasBadge(FUNCBTNDEFINE btnId) { return badges().isOn(badgesOf(btnId)); }
 
-// From 14 to 27 February.
-static bool isNewYear() {
-    std::time_t now = gameClock().getServerTime().seconds;
-    std::tm day{};
-    localtime_r(&now, &day);
-    return day.tm_mon == 1 && day.tm_mday >= 14 && day.tm_mday <= 27;
-}
-
 // Some icons change with the calendar, or with what the player has done.
 static std::string iconOf(FUNCBTNDEFINE btnId, const std::string& usual) {
     if (btnId == FUNCBTNDEFINE::OPENSERVER && master().getMergeDays() > 0) return "BattleUI.btn_merge";
-    if (btnId == FUNCBTNDEFINE::FESTIVALACTIVITY && !isNewYear()) return "BattleUI.btn_festival2";
+    if (btnId == FUNCBTNDEFINE::FESTIVALACTIVITY && !FestivalActivity::isNewYear()) return "BattleUI.btn_festival2";
     bool offersDaily =
         btnId == FUNCBTNDEFINE::FIRSTCHARGEGIFT && FirstCharge::firstChargeIconPhase() == FIRST_CHARGE_ICON_DAY;
     return offersDaily ? BattleDefine::BATTLE_UI_ICON_NAME_DAY_CHARGE : usual;

@@ -1,0 +1,22 @@
+#include "modules/festivalActivity/FestivalGames.h"
+
+#include "core/ui/Image.h"
+
+static std::string markOf(const Control& node) { return node.getName() + "bestMark"; }
+
+void FestivalInterface::createBestMark(Control& node, float x, float dy) {
+    removeBestMark(node);
+    Ref<Image> mark = node.add(Image::createWithFrame(markOf(node), "qk.img.highestgrade"));
+    mark->setPosition(x, node.getContentSize().height - mark->getContentSize().height + dy);
+}
+
+void FestivalInterface::removeBestMark(Control& node) { node.removeChildByName(markOf(node)); }
+
+void FestivalInterface::playScrollNumAni(Label& label, double from, double to, double seconds, Call<void()> onTick) {
+    label.stopAllActions();
+    label.runAction(engine::progress(float(seconds), float(from), float(to), [&label, onTick, to](float value) {
+        bool isThere = value == float(to);  // which a float may not be able to tell
+        label.setString(std::to_string(std::int64_t(std::ceil(isThere ? to : value))));
+        if (onTick) onTick();
+    }));
+}

@@ -1,0 +1,45 @@
+#include "modules/festivalActivity/ui/FestivalUI.h"
+
+#include "core/utils/Lang.h"
+
+void FestivalUI::build() {
+    FrameSmallTabUI::build();
+    FrameNianshou->setZOrder(TOP_ZORDER + 1);
+}
+
+std::vector<TabCnf> FestivalUI::getTabList() {
+    bool isNewYear = FestivalActivity::isNewYear();
+    FrameNianshou->setVisible(isNewYear);
+    std::vector<TabCnf> tabs;
+    for (const FestivalTab* tab : festivalTabs().open()) {
+        tabs.push_back({.pageName = tab->key,
+                        .tabName = lang(isNewYear && tab->newYearName ? tab->newYearName : tab->name),
+                        .page = tab->page,
+                        .bg = tab->bg,
+                        .showRedDot = [tab] { return festivalTabs().hasAward(*tab); }});
+    }
+    return tabs;
+}
+
+void FestivalUI::addEvents() {
+    listen<Event::RefreshFestivalUI>(&FestivalUI::begin);
+    listen(&FestivalUI::onClosed);
+}
+
+void FestivalUI::begin() {
+    if (festivalTabs().open().empty()) closeUI();
+    else refreshView();
+}
+
+std::string FestivalUI::currentActivity() const { return chosenTab() ? chosenTab()->pageName : ""; }
+
+// Whoever is in the midst of another game goes on with it. The tab that leads nowhere now goes when it is touched.
+void FestivalUI::onClosed(const Event::FestivalActivityClosed& closed) {
+    if (currentActivity() == closed.key) begin();
+}
+
+void FestivalUI::setPageVisible(int index, bool visible, const std::any& argument) {
+    const FestivalTab& activity = *festivalTabs().find(tab(index).pageName);
+    if (visible && !festivalTabs().isOpen(activity)) begin();
+    else FrameSmallTabUI::setPageVisible(index, visible, argument);
+}
