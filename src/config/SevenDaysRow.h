@@ -29,3 +29,5 @@ namespace conf {
 const Table<SevenDaysRow>& seven_days();
 const Table<SevenDaysRow>& seven_days_hefu();  // on servers that were merged
 }
+
+const SevenDaysRow* sevenDaysRow(bool merged, int day);  // nullptr: there is no such day

@@ -4,13 +4,7 @@
 #include "core/net/Packet.h"
 #include "modules/item/AwardList.h"
 #include "protocol/PlayerProtocol.h"
-
-enum RewardState : int { REWARD_STATE_NO, REWARD_STATE_GET, REWARD_STATE_GOT };
-struct RewardStatus {
-    int id = 0;
-    RewardState status{};
-    RECORD(id, status)
-};
+#include "protocol/RewardState.h"
 
 // ---- All players together climb the growth line of the day.
 struct SC_UP_7DAY_INFO {

@@ -35,7 +35,7 @@ const TabInfo* FrameOfOpenActivity::getTabInfo(const std::string& key) const {
 }
 
 void FrameOfOpenActivity::onShow(const std::string& key) {
-    if (!key.empty()) selected_ = key;
+    selected_ = key;
     commonUI().refreshCoinBarUI(*this, {"gold", "bindGold"});
     listen<Event::BadgeRefresh>(&FrameOfOpenActivity::updateTabsRed);
     refreshView();

@@ -76,6 +76,8 @@ void addDupKind(Game& game, const std::vector<DupType>& types,
 void enterDup(Player&, int dupId);
 bool isFreeForDup(Player&);  // he is in no play, or in such a run
 
+Awards passAwardOf(Game&, const DupRow&);  // of each run; twice as much while the server doubles that kind's
+
 bool hasPassed(Player&, int dupId);    // ever
 void markPassed(Player&, int dupId);   // without a deed: for onGrow
 void didPass(Player&, const DupRow&);  // the deeds of a won run; settle tells them itself

@@ -1,7 +1,10 @@
 // What all kinds of dungeons share: the way in and out, the course of a run, and paying for it once.
 
 #include "modules/dup/DupServer.h"
+#include "modules/dup/DupDefine.h"
 #include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/item/Award.h"
+#include "modules/operateActivity/OperateActivityServer.h"
 #include "server/Deeds.h"
 
 namespace server {
@@ -119,9 +122,19 @@ void DupRun::onEnd() {
     }
 }
 
+static bool isDoubleKind(Game& game, DupType kind) {
+    AreaDefine area = DupDefine::doubleAreaOf(kind);
+    return area != AreaDefine::NONE && isDoubled(game, area);
+}
+
+Awards passAwardOf(Game& game, const DupRow& row) {
+    return doubled(awardsOf(game, row.pass_award), isDoubleKind(game, row.type));
+}
+
 DupAwardGroups DupRun::passAwards(Player& one) {
     bool isFirst = row.first_award != 0 && !hasPassed(one, row.id);
-    DupAwardGroup pass{awardsOf(game, isFirst ? row.first_award : row.pass_award)};
+    Awards first = isFirst ? doubled(awardsOf(game, row.first_award), isDoubleKind(game, row.type)) : Awards();
+    DupAwardGroup pass{isFirst ? first : passAwardOf(game, row)};
     if (isFirst) pass.awardType = DupAwardType::firstPass;
     return {pass, {awardsOf(game, row.drop_award)}};
 }

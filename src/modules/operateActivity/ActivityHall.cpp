@@ -6,6 +6,9 @@
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/item/GainWays.h"
+#include "modules/login/LoginState.h"
+#include "modules/master/Master.h"
+#include "modules/operateActivity/OperateActivityInfo.h"
 
 ActivityHall& activityHall() {
     return kept().get<ActivityHall>(typeNumber<ActivityHall>(), [] { return ActivityHall(); });
@@ -42,10 +45,28 @@ private:
     void addEvents() override {
         constexpr int textTitle = 29103001;
         setTitle(lang(textTitle));
-        listen<Event::OperateActivityListChange>(&OperateActivityHallUI::refreshTabs);
+        listen<Event::OperateActivityListChange, Event::EnterGameStart>(&OperateActivityHallUI::refreshTabs);
+        listen<Event::OperateActivityStateUpdate>(&OperateActivityHallUI::chooseAnew);
     }
-    void refreshTabs() { updateTabList(!getTabInfo(getSelectedTabKey())); }
+
+    // After a lost connection the activities are told one by one: the page stays until all are known again.
+    void refreshTabs() {
+        if (!isReconnecting()) updateTabList(!std::ranges::count(getTabInfos(), getSelectedTabKey(), &TabInfo::key));
+    }
+    void chooseAnew() {
+        std::vector<TabInfo> tabs = getTabInfos();
+        if (isReconnecting() || tabs.empty()) return refreshTabs();
+        auto red = std::ranges::find_if(tabs, [](const TabInfo& tab) { return tab.isRed(); });
+        updateTabList(false);
+        selectChildUI(red == tabs.end() ? tabs.front().key : red->key, true);
+    }
+    static bool isReconnecting() { return master().login().loginStatus == LOGIN_STATUS_DISCONNECT; }
 };
+
+// Its function comes with the first activity and goes with the last.
+void refreshFunction(const Event::OperateActivityListChange&) {
+    FuncOpen::notifyFuncStateChange(OPERATE_ACTIVITY, !activityHall().activities().empty());
+}
 
 }
 
@@ -54,6 +75,7 @@ static const Feature operateActivityHall("operateActivityHall", [](Client& clien
                                                 "");
     hud().addButton(FUNCBTNDEFINE::OPERATEACTIVITY, {.open = OperateActivity::openOperateActivityHall});
     badges().add(ActivityHall::badge, [] { return activityHall().hasAward(); });
+    client.hear(refreshFunction);
     funcConditions().openWhile(OPERATE_ACTIVITY, [] { return !activityHall().activities().empty(); });
     gainWays().add(71, [](int) { OperateActivity::openOperateActivityHall(); });
 });

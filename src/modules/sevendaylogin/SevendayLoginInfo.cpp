@@ -72,10 +72,7 @@ int SevendayLoginInfo::getLastCanGetIndex() const {
 
 // ---- content
 
-const SevenDaysRow* SevendayLoginInfo::row(int day) {
-    bool isMerged = master().getMergeDays() > 0 && !conf::seven_days_hefu().rows().empty();
-    return (isMerged ? conf::seven_days_hefu() : conf::seven_days()).find(day);
-}
+const SevenDaysRow* SevendayLoginInfo::row(int day) { return sevenDaysRow(master().getMergeDays() > 0, day); }
 
 static bool isForOtherSex(int itemTId) {
     const ItemRow* item = conf::item_data().find(itemTId);

@@ -8,6 +8,7 @@
 #include "protocol/WelfareHallProtocol.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"
+#include "server/Merging.h"
 
 namespace server {
 
@@ -40,7 +41,7 @@ static bool isForHim(Player& player, const Award& award) {
 
 static void onCS7daysGetaward(Player& player, const CS_7DAYS_GETAWARD& wish) {
     std::vector<int>& taken = player.get<LoginGifts>().taken;
-    const SevenDaysRow* row = conf::seven_days().find(wish.day);
+    const SevenDaysRow* row = sevenDaysRow(mergeDay(player.game) > 0, wish.day);
     bool isDue = row && wish.day <= tally(player, Did::login).ever && isOpen(player, SEVENDAYLOGIN);
     if (!isDue || std::ranges::count(taken, wish.day)) {
         constexpr int textCantTakeYet = 13313;

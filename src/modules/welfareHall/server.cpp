@@ -16,18 +16,21 @@ constexpr int textCantTakeYet = 13313, textWrongCode = 27103003, textCodeUsed = 
 // ---- signing in, by the month
 
 struct SignIn {
-    int day = 0, month = 0;
+    int day = 0, month = 0, year = 0;
     int totalDay = 0;  // signed this month
     bool today = false, second = false;
     std::int64_t chests = 0;
-    RECORD(day, month, totalDay, today, second, chests)
+    RECORD(day, month, year, totalDay, today, second, chests)
     void newDay() { today = second = false; }
 };
 
 static SignIn& signInOf(Player& player) {
     SignIn& signIn = player.get<SignIn>();
-    int month = gameClock().calendar(player.game.now()).month;
-    if (std::exchange(signIn.month, month) != month) signIn.totalDay = 0, signIn.chests = 0;
+    auto today = gameClock().calendar(player.game.now());
+    bool isThisMonth = signIn.month == today.month && signIn.year == today.year;
+    if (!isThisMonth) signIn.totalDay = 0, signIn.chests = 0;
+    signIn.month = today.month;
+    signIn.year = today.year;
     return signIn;
 }
 

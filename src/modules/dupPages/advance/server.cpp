@@ -104,7 +104,7 @@ static void onCSDupSweep(Player& player, const CS_DUP_SWEEP& wish) {
     const DupRow* row = conf::duplicate().find(wish.dupId);
     if (!row || player.play() || !canSweep(player, *row)) return player.sayError(textCannotSweep);
     advanceAttempts().use(player);
-    Awards awards = awardsOf(player.game, row->pass_award), cards = cardsOf(player.game, *row, mostStars);
+    Awards awards = passAwardOf(player.game, *row), cards = cardsOf(player.game, *row, mostStars);
     awards.push_back(player.game.dice.pick(cards));
     settleSweep(player, row->type, {{.awardItem = awards, .dupId = row->id}});
     sendAdvanceInfo(player);

@@ -68,22 +68,20 @@ void VipUI::build() {
 
 void VipUI::onShow(int level) {
     selectedPage_ = 0;
-    knownLevel_ = std::max(1, standing().getVipLv());
     bar_.refresh();
     refreshTabs();
     selectPage(level >= 1 && level <= highestLevel() ? level : getDefaultPage(), true);
     commonUI().refreshCoinBarUI(*this, {"gold", "bindGold"});
-    listen<Event::VipStateChange>(&VipUI::onVipChange);
+    listen<Event::VipStateChange>(&VipUI::refresh);
+    listen<Event::PlayerVipExpUpdate>([this](auto&) { selectPage(std::max(1, standing().getVipLv()), true); });
 }
 
 void VipUI::onHide() { commonUI().removeCoinBarUI(*this); }
 
-void VipUI::onVipChange() {
+void VipUI::refresh() {
     bar_.refresh();
     refreshTabs();
-    int level = std::max(1, standing().getVipLv());
-    if (std::exchange(knownLevel_, level) != level) selectPage(level, true);
-    else showPage(selectedPage_);
+    showPage(selectedPage_);
 }
 
 void VipUI::refreshTabs() {

@@ -45,7 +45,7 @@ private:
 
     void build() override;
     void onHide() override;
-    void onVipChange();
+    void refresh();
     void onGetOnceAward();
 
     void refreshTabs();
@@ -69,7 +69,6 @@ private:
 
     VipBar bar_;
     std::vector<RadioButton*> tabs_;
-    int knownLevel_ = 0;
     int selectedPage_ = 0;  // 0: none yet, since it was opened
     int asked_ = 0;         // the level whose gift was asked for last
     Cooldown claims_{0.6};

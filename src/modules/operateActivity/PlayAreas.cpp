@@ -1,0 +1,88 @@
+#include "modules/operateActivity/PlayAreas.h"
+
+#include "core/ui/Helpers.h"
+#include "core/utils/Lang.h"
+#include "modules/boss/BossHallInterface.h"
+#include "modules/dup/Dup.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/guild/Guild.h"
+#include "modules/guild/GuildDefine.h"
+#include "modules/item/GainWays.h"
+#include "modules/operateActivity/ActivityHall.h"
+#include "modules/operateActivity/OperateActivityInfo.h"
+#include "modules/playHall/PlayHall.h"
+
+template <DupType kind> static void openLobby() { Dup::ShowDupByType(kind); }
+template <int activity> static void goTo() { activities().go(activity); }
+template <int way> static void follow() { gainWays().goFrom(nullptr, way); }
+
+static constexpr int wayToCamps = 95;
+
+static const PlayArea areas[] = {
+    {AreaDefine::DUP_STEP, 100369, DUP_STEP, openLobby<DupType::ADVANCE>},
+    {AreaDefine::DUP_STORY, 100370, DUP_STORY, openLobby<DupType::STORY>},
+    {AreaDefine::DUP_EXP, 100371, DUP_EXP, openLobby<DupType::EXP>},
+    {AreaDefine::DUP_LUNJIAN, 100372, DUP_LUNJIAN, openLobby<DupType::STRESS>},
+    {AreaDefine::DUP_MULTI, 100373, DUP_MULTI, openLobby<DupType::MATCH>},
+    {AreaDefine::DUP_VIP, 100374, DUP_VIP, openLobby<DupType::VIP>},
+    {AreaDefine::ADVENTURE, 100375, ADVENTURE, goTo<ACTIVITY_ID::MIJIN>},
+    {AreaDefine::EXAM, 100376, EXAM, [] { PlayHall::OpenPlayHall(EXAM); }},
+    {AreaDefine::RANK_1V1, 100377, RANK_1V1},
+    {AreaDefine::DIG_TREASURE, 100378, TREASURE, goTo<ACTIVITY_ID::TREASURE>},
+    {AreaDefine::CONVOY, 100379, CONVOY, [] { PlayHall::OpenPlayHall(CONVOY); }},
+    {AreaDefine::TRIPARTITE, 100380, PLAYHALL_WAR, follow<wayToCamps>},
+    {AreaDefine::PVPPT, 100381, PVPPT},
+    {AreaDefine::CROSS_1V1, 100383, CROSSSERVERARENA},
+    {AreaDefine::WORLD_BOSS, 100384, PLAYHALL_BOSS, [] { BossHallInterface::openBossHallUI(PLAYHALL_BOSS); }},
+    {AreaDefine::GUILD_BOSS, 100385, PLAYHALL_BOSS,
+     [] { GuildInterface::openGuildUIByType(GuildDefine::TabBar::GUILDBoss); }},
+    {AreaDefine::CITY_WAR, 100386, ATTACK_CITY, goTo<ACTIVITY_ID::ATTACK_CITY>},
+    {AreaDefine::MAZE, 100387, MAZE, goTo<ACTIVITY_ID::MAZE1>},
+    {AreaDefine::HEAVEN_BOX, 100388, HEAVEN_BOX, goTo<ACTIVITY_ID::HEAVENBOX>},
+    {AreaDefine::FIVE_EXP, 100389, FIVE_EXP, goTo<ACTIVITY_ID::MULTIPLE_EXP_ONHOOK>},
+    {AreaDefine::TIME_LIST, 100390, FUNC_TIME_LIST, [] { uiManager().openUI(Screen::PlayHallUI, "timetable"); }},
+    {AreaDefine::EQUIP_ZQ, 100391, MOUNT_HORSE},
+    {AreaDefine::EQUIP_YY, 100392, MOUNT_WING},
+    {AreaDefine::EQUIP_FQ, 100393, MOUNT_FABAO},
+    {AreaDefine::EQUIP_SB, 100394, MOUNT_SHENBIN},
+    {AreaDefine::EQUIP_CW, 100395, MOUNT_PETWEAPON},
+    {AreaDefine::EQUIP, 100397, EQUIP_STRENGTH},
+    {AreaDefine::STOME, 100398, EQUIP_INLAY},
+    {AreaDefine::SKILL, 100400, DUP_STEP},  // the books for skills are found there
+    {AreaDefine::SWORD_POOL, 100401, SWORD_POOL},
+    {AreaDefine::EQUIP_LQ, 100402, PET_HORSE},
+    {AreaDefine::EQUIP_LY, 100403, PET_WING},
+    {AreaDefine::TIANGANG, 100405, TIANGANG},
+    {AreaDefine::MOUNT_PET, 100407, MOUNT_PET},
+    {AreaDefine::GUILD_WAR, 100382, GUILD_WAR, goTo<ACTIVITY_ID::GUILD_WAR>},
+    {AreaDefine::CATCH_MICE, 100408, CATCH_MICE, goTo<ACTIVITY_ID::CATCH_MICE1>},
+    {AreaDefine::CROSS_BOSS, 100901, CROSS_BOSS, [] { BossHallInterface::openBossHallUI(CROSS_BOSS); }},
+    {AreaDefine::UNION_BATTLE, 134094, UNION, goTo<ACTIVITY_ID::UNION_BATTLE>},
+};
+
+const PlayArea* playArea(AreaDefine area) {
+    auto found = std::ranges::find(areas, area, &PlayArea::area);
+    return found == std::end(areas) ? nullptr : &*found;
+}
+
+std::string nameOfArea(AreaDefine area) {
+    const PlayArea* row = playArea(area);
+    return row ? lang(row->name) : "";
+}
+
+bool OperateActivity::bHadDoubleInfo(AreaDefine area) {
+    const PlayArea* row = playArea(area);
+    return row && FuncOpen::checkSysFuncOpen(OPERATE_ACTIVITY) && FuncOpen::checkSysFuncOpen(row->funcId) &&
+           moduleInfo<OperateActivityInfo>().bHadDoubleInfo(area);
+}
+
+void OperateActivity::jumpToFunc(AreaDefine area) {
+    const PlayArea* row = playArea(area);
+    if (!row) return;
+    if (!FuncOpen::checkSysFuncOpen(row->funcId)) {
+        return commonUI().showCenterMsg(lang(row->name) + FuncOpen::getOpenCondition(row->funcId));
+    }
+    uiManager().closeUI(Screen::OperateActivityHallUI);
+    if (row->go) row->go();
+    else gainWays().goFrom(nullptr, row->funcId);
+}

@@ -1,0 +1,365 @@
+// The activities that the stand-in configures, and its daily bargains.
+
+#include "config/OperateActivityRow.h"
+#include "core/utils/Lang.h"
+#include "modules/bag/BagServer.h"
+#include "modules/chat/ChatServer.h"
+#include "modules/dup/DupDefine.h"
+#include "modules/operateActivity/OperateActivityServer.h"
+#include "platform/base/Decode.h"
+#include "platform/base/Json.h"
+#include "protocol/OperateActivityProtocol.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+
+namespace server {
+
+static constexpr int daysOfActivity = 7;
+static constexpr std::int64_t secondsOfHour = 3600, secondsOfDay = 24 * secondsOfHour;
+
+// ---- the configuration
+
+struct OperatedStatuses {
+    std::map<int, ACTIVITY_STATUS> list;  // of those that a command has changed
+    RECORD(list)
+};
+
+struct OperatedTellers {
+    std::map<ACTIVITY_TYPE, void (*)(Player&, int)> list;
+};
+
+static int dayOfWeek(Game& game) { return (game.openDay() - 1) % daysOfActivity + 1; }
+static std::int64_t weekStart(Game& game) { return game.dayStart() - (dayOfWeek(game) - 1) * secondsOfDay; }
+int operatedWeek(Game& game) { return (game.openDay() - 1) / daysOfActivity + 1; }
+std::int64_t operatedEnd(Game& game) { return weekStart(game) + daysOfActivity * secondsOfDay; }
+
+static ACTIVITY_STATUS statusOf(Game& game, int activity) {
+    const auto& changed = game.world<OperatedStatuses>().list;
+    auto found = changed.find(activity);
+    return found == changed.end() ? ACTIVITY_STATUS_OPEN : found->second;
+}
+
+int operatedId(Game& game, ACTIVITY_TYPE kind) {
+    for (const OperateActivityRow& row : conf::operate_activity().rows()) {
+        if (row.activity_type == kind && statusOf(game, row.id) == ACTIVITY_STATUS_OPEN) return row.id;
+    }
+    return 0;
+}
+
+void onOperated(Game& game, ACTIVITY_TYPE kind, void (*tell)(Player&, int)) {
+    game.unsaved<OperatedTellers>().list[kind] = tell;
+}
+
+static ActivityCnfEntry entryOf(Game& game, const OperateActivityRow& row) {
+    ActivityDesc desc{row.ui_template, row.view_desc,       row.view_desc1,       row.view_desc2,          row.view_desc4,
+                      row.main_back_image, row.main_back_image1, row.main_back_image2, row.recharge_button_show};
+    return {row.id,
+            row.activity_type,
+            statusOf(game, row.id),
+            row.name,
+            operatedEnd(game),
+            operatedEnd(game),
+            toJson(encoded(desc))};
+}
+
+// What has ended is told in both ways: some of the client's features hear one, some the other.
+static void tell(Player& player, const std::vector<const OperateActivityRow*>& rows) {
+    SC_ADMIN_ACTIVITY_CNF cnf;
+    for (const OperateActivityRow* row : rows) cnf.activity_cnf.push_back(entryOf(player.game, *row));
+    player.send(cnf);
+    const auto& tellers = player.game.unsaved<OperatedTellers>().list;
+    for (const ActivityCnfEntry& entry : cnf.activity_cnf) {
+        auto teller = tellers.find(entry.activity_type);
+        if (entry.status != ACTIVITY_STATUS_CLOSE && teller != tellers.end()) teller->second(player, entry.id);
+        if (entry.status != ACTIVITY_STATUS_OPEN) player.send(SC_ADMIN_ACTIVITY_STATUS_UPDATE{entry.id, entry.status});
+    }
+}
+
+static void tellOperated(Player& player) {
+    std::vector<const OperateActivityRow*> rows;
+    for (const OperateActivityRow& row : conf::operate_activity().rows()) rows.push_back(&row);
+    tell(player, rows);
+}
+
+static void changeStatus(Player& player, const Words& words) {
+    const OperateActivityRow& row = conf::operate_activity().at(words.whole(0));
+    auto status = ACTIVITY_STATUS(words.whole(1));
+    player.game.world<OperatedStatuses>().list[row.id] = status;
+    tell(player, {&row});
+    player.send(SC_ADMIN_ACTIVITY_STATUS_UPDATE{row.id, status});
+}
+
+// ---- what a player has done in them
+
+struct Operated {
+    int week = 0;
+    std::int64_t spent = 0;
+    std::vector<int> tiers, signedDays;  // taken
+    std::map<int, int> exchanges;        // made, by the row
+    RECORD(week, spent, tiers, signedDays, exchanges)
+};
+
+static RewardState stateOf(const Operated& mine, const OperateTierRow& tier) {
+    if (std::ranges::count(mine.tiers, tier.id)) return REWARD_STATE_GOT;
+    return mine.spent >= tier.gold ? REWARD_STATE_GET : REWARD_STATE_NO;
+}
+
+// What was earned and not taken comes by mail when the week is over.
+static void mailWhatIsLeft(Player& player, const Operated& mine) {
+    constexpr int textMail = 29101001, textMailBody = 29101002;
+    Awards left;
+    for (const OperateTierRow& tier : conf::operate_tier().rows()) {
+        if (stateOf(mine, tier) == REWARD_STATE_GET) left.insert(left.end(), tier.award.begin(), tier.award.end());
+    }
+    if (!left.empty()) sendMail(player, lang(textMail), lang(textMailBody), mergeSame(left));
+}
+
+static Operated& operatedOf(Player& player) {
+    Operated& mine = player.get<Operated>();
+    int week = operatedWeek(player.game);
+    if (mine.week == week) return mine;
+    Operated last = std::exchange(mine, {.week = week});
+    mailWhatIsLeft(player, last);
+    return mine;
+}
+
+// ---- awards for gold spent
+
+static void tellTiers(Player& player, int activity) {
+    const Operated& mine = operatedOf(player);
+    SC_ADMIN_ACTIVITY_2 told{activity, mine.spent};
+    for (const OperateTierRow& tier : conf::operate_tier().rows()) {
+        told.awardList.push_back({tier.id, stateOf(mine, tier), tier.gold, tier.award});
+    }
+    player.send(told);
+}
+
+static void countSpentGold(Player& player, std::int64_t gold) {
+    int activity = operatedId(player.game, ACTIVITY_TYPE::ACC_CONSUME);
+    if (activity == 0) return;
+    Operated& mine = operatedOf(player);
+    SC_UPDATE_AWARD_STATUS reached{activity};
+    std::int64_t before = std::exchange(mine.spent, mine.spent + gold);
+    for (const OperateTierRow& tier : conf::operate_tier().rows()) {
+        if (before < tier.gold && mine.spent >= tier.gold) reached.list.push_back({tier.id, stateOf(mine, tier)});
+    }
+    player.send(SC_UPDATE_ACTIVITY_2_GOLD{activity, mine.spent});
+    if (!reached.list.empty()) player.send(reached);
+}
+
+static void onCSGetAward(Player& player, const CS_GET_AWARD& wish) {
+    const OperateTierRow* tier = conf::operate_tier().find(wish.awardId);
+    bool isOn = wish.activityId != 0 && wish.activityId == operatedId(player.game, ACTIVITY_TYPE::ACC_CONSUME);
+    if (!isOn || !tier) return;
+    if (stateOf(operatedOf(player), *tier) != REWARD_STATE_GET) return tellTiers(player, wish.activityId);
+    operatedOf(player).tiers.push_back(tier->id);
+    grant(player, tier->award, BagSource::OTHER);
+    player.send(SC_GET_AWARD{wish.activityId, wish.awardId});
+}
+
+// ---- double rewards
+
+static std::int64_t startOf(Game& game, const OperateDoubleRow& row) {
+    return weekStart(game) + (row.day - 1) * secondsOfDay + row.start_hour * secondsOfHour;
+}
+static std::int64_t endOf(Game& game, const OperateDoubleRow& row) {
+    return weekStart(game) + (row.day - 1) * secondsOfDay + row.end_hour * secondsOfHour;
+}
+
+static std::vector<DoubledArea> doubledAreas(Game& game) {
+    std::vector<DoubledArea> areas;
+    if (operatedId(game, ACTIVITY_TYPE::DOUBLE) == 0) return areas;
+    for (const OperateDoubleRow& row : conf::operate_double().rows()) {
+        if (startOf(game, row) <= game.now() && game.now() < endOf(game, row)) areas.push_back({row.area});
+    }
+    return areas;
+}
+
+bool isDoubled(Game& game, AreaDefine area) {
+    return std::ranges::count(doubledAreas(game), area, &DoubledArea::area_index);
+}
+
+static void tellDoubled(Player& player, int activity) {
+    Game& game = player.game;
+    SC_DOUBLE_ACTIVITY_CFG schedule{activity};
+    for (const OperateDoubleRow& row : conf::operate_double().rows()) {
+        schedule.list.push_back({row.id, row.area, row.desc, row.title, startOf(game, row), endOf(game, row)});
+    }
+    player.send(schedule);
+    player.send(SC_DOUBLE_ACTIVITY_UPDATE{activity, doubledAreas(game)});
+}
+
+struct ToldDoubled {
+    std::int64_t checked = 0;
+    std::vector<AreaDefine> areas;
+};
+
+static void watchDoubled(Game& game, double /*seconds*/) {
+    ToldDoubled& told = game.unsaved<ToldDoubled>();
+    if (std::exchange(told.checked, game.now()) == game.now()) return;
+    std::vector<DoubledArea> now = doubledAreas(game);
+    if (std::ranges::equal(now, told.areas, {}, &DoubledArea::area_index)) return;
+    told.areas.clear();
+    for (const DoubledArea& doubled : now) told.areas.push_back(doubled.area_index);
+    int activity = operatedId(game, ACTIVITY_TYPE::DOUBLE);
+    for (Player* player : game.online()) player->send(SC_DOUBLE_ACTIVITY_UPDATE{activity, now});
+}
+
+// ---- the sign-in
+
+static int bonusPlace() { return int(conf::operate_sign_in().rows().size()); }
+static int daysSigned(const Operated& mine) {
+    return int(std::ranges::count_if(mine.signedDays, [](int place) { return place < bonusPlace(); }));
+}
+
+static void tellSignIn(Player& player, int activity) {
+    const Operated& mine = operatedOf(player);
+    SC_SIGN_IN_ACTIVITY_CFG told{
+        .activityId = activity, .sign_in_day = daysSigned(mine), .today_id = dayOfWeek(player.game)};
+    for (const OperateSignInRow& day : conf::operate_sign_in().rows()) {
+        bool isTaken = std::ranges::count(mine.signedDays, day.id);
+        told.list.push_back({day.id, isTaken ? SIGN_IN_ACTIVITY_REWARD_GOT : SIGN_IN_ACTIVITY_REWARD_GET, day.award});
+    }
+    player.send(told);
+}
+
+static void onCSSignInGetReward(Player& player, const CS_SIGN_IN_GET_REWARD& wish) {
+    constexpr int refused = 1;
+    Operated& mine = operatedOf(player);
+    bool isOn = wish.activityId != 0 && wish.activityId == operatedId(player.game, ACTIVITY_TYPE::SPECIAL_LOGIN_AWARD);
+    bool isDue = wish.place == dayOfWeek(player.game) ||
+                 (wish.place == bonusPlace() && daysSigned(mine) == bonusPlace() - 1);
+    if (!isOn || !isDue || std::ranges::count(mine.signedDays, wish.place)) {
+        return player.send(SC_SIGN_IN_GET_REWARD{.result = refused, .activityId = wish.activityId});
+    }
+    mine.signedDays.push_back(wish.place);
+    grant(player, conf::operate_sign_in().at(wish.place).award, BagSource::OTHER);
+    player.send(SC_SIGN_IN_GET_REWARD{0, wish.activityId, wish.place, SIGN_IN_ACTIVITY_REWARD_GOT});
+    tellSignIn(player, wish.activityId);
+}
+
+// ---- what is found, and what it is exchanged for
+
+static constexpr int songs[] = {7529001, 7529002, 7529003};
+static constexpr AreaDefine songAreas[] = {AreaDefine::DUP_STORY, AreaDefine::DUP_STEP};
+
+static void tellDrops(Player& player, int activity) {
+    SC_ADMIN_ACTIVITY_5 told{.activityId = activity, .areas = {std::begin(songAreas), std::end(songAreas)}};
+    for (int song : songs) told.dropItems.push_back({song});
+    player.send(told);
+}
+
+static void findSongs(Player& player, DupType kind, std::int64_t runs) {
+    constexpr std::int64_t mostAtOnce = 20;
+    bool isOn = operatedId(player.game, ACTIVITY_TYPE::SPECIAL_DROP) != 0;
+    if (!isOn || !std::ranges::count(songAreas, DupDefine::doubleAreaOf(kind))) return;
+    Awards found;
+    for (std::int64_t run = 0; run < std::min(runs, mostAtOnce); ++run) {
+        found.push_back({player.game.dice.pick(songs), player.game.dice.between(1, 2)});
+    }
+    grant(player, mergeSame(found), BagSource::DROP);
+}
+
+static int exchangesLeft(const Operated& mine, const OperateExchangeRow& row) {
+    auto made = mine.exchanges.find(row.id);
+    return std::max(0, row.times - (made == mine.exchanges.end() ? 0 : made->second));
+}
+
+static void tellExchanges(Player& player, int activity) {
+    SC_ADMIN_ACTIVITY_6 told{activity};
+    for (const OperateExchangeRow& row : conf::operate_exchange().rows()) {
+        told.itemGroup.push_back({row.source, {row.target, row.cnt}, exchangesLeft(operatedOf(player), row)});
+    }
+    player.send(told);
+}
+
+static void onCSExchangeActivity6(Player& player, const CS_EXCHANGE_ACTIVITY_6& wish) {
+    const auto& rows = conf::operate_exchange().rows();
+    auto row = std::ranges::find(rows, wish.targetItemTId, &OperateExchangeRow::target);
+    bool isOn = wish.activityId != 0 && wish.activityId == operatedId(player.game, ACTIVITY_TYPE::SPECIAL_CONVERT);
+    if (!isOn || row == rows.end()) return;
+    Operated& mine = operatedOf(player);
+    if (exchangesLeft(mine, *row) > 0 && takeItems(player, row->source)) {
+        ++mine.exchanges[row->id];
+        grant(player, {{row->target, row->cnt}}, BagSource::OTHER);
+    }
+    player.send(SC_EXCHANGE_ACTIVITY_6{wish.activityId, {{row->target, exchangesLeft(mine, *row)}}});
+}
+
+// ---- bargains
+
+static constexpr int firstDayOfBargains = 8;
+
+struct RushBuys {
+    int day = 0;
+    std::map<int, int> bought;
+    RECORD(day, bought)
+    void newDay() { bought.clear(); }
+};
+
+static std::int64_t expiryOf(const Game& game, const RushGoodsRow& row) {
+    constexpr std::int64_t tonight = -1;
+    return row.item_time == tonight ? game.dayStart() + secondsOfDay : row.item_time;
+}
+
+static void tellBargains(Player& player) {
+    if (player.game.openDay() < firstDayOfBargains) return;
+    SC_RUSH_GOODS_LIST goods;
+    for (const RushGoodsRow& row : conf::rush_goods_data().rows()) {
+        goods.list.push_back({.id = row.id,
+                              .item_id = row.item_id,
+                              .min_num = row.min_num,
+                              .show_price = row.show_price,
+                              .price = row.price,
+                              .limit_num = row.limit_num,
+                              .item_time = expiryOf(player.game, row)});
+    }
+    player.send(goods);
+    SC_RUSH_GOODS_INFO bought;
+    for (auto [id, count] : player.get<RushBuys>().bought) bought.list.push_back({id, count});
+    player.send(bought);
+}
+
+static void onCSRushGoodsList(Player& player, const CS_RUSH_GOODS_LIST&) { tellBargains(player); }
+
+static void onCSRushGoods(Player& player, const CS_RUSH_GOODS& wish) {
+    const RushGoodsRow* row = conf::rush_goods_data().find(wish.id);
+    bool isOn = row && player.game.openDay() >= firstDayOfBargains;
+    if (!isOn || player.get<RushBuys>().bought[wish.id] >= row->limit_num || !player.pay(UPDATE_GOLD, row->price)) {
+        return tellBargains(player);
+    }
+    int count = ++player.get<RushBuys>().bought[wish.id];
+    grant(player, {{.itemTId = row->item_id, .cnt = row->min_num, .validTime = expiryOf(player.game, *row)}},
+          BagSource::SHOP_BUY);
+    player.send(SC_RUSH_GOODS{wish.id, count});
+}
+
+// ----
+
+static void onDeed(Player& player, const Deed& deed) {
+    if (player.isResident()) return;
+    if (deed.what == Did::spend && deed.target == UPDATE_GOLD) countSpentGold(player, deed.amount);
+    if (deed.what == Did::passDupKind) findSongs(player, DupType(deed.target), deed.amount);
+}
+
+static const Feature operateActivity("operateActivity", [](Game& game) {
+    onOperated(game, ACTIVITY_TYPE::ACC_CONSUME, tellTiers);
+    onOperated(game, ACTIVITY_TYPE::DOUBLE, tellDoubled);
+    onOperated(game, ACTIVITY_TYPE::SPECIAL_LOGIN_AWARD, tellSignIn);
+    onOperated(game, ACTIVITY_TYPE::SPECIAL_DROP, tellDrops);
+    onOperated(game, ACTIVITY_TYPE::SPECIAL_CONVERT, tellExchanges);
+    game.on(onCSGetAward);
+    game.on(onCSSignInGetReward);
+    game.on(onCSExchangeActivity6);
+    game.on(onCSRushGoodsList);
+    game.on(onCSRushGoods);
+    for (auto hook : {&Game::onEnter, &Game::onNewDay}) {
+        (game.*hook)(tellOperated);
+        (game.*hook)(tellBargains);
+    }
+    game.onDeed(onDeed);
+    game.onPass(watchDoubled);
+    game.word("operate", changeStatus);
+});
+
+}

@@ -1,0 +1,203 @@
+#pragma once
+// Activities that the server describes while the game runs. First comes the configuration of them all, then for each
+// the packet of its kind with its data. A feature with a kind of its own hears the configuration as an event.
+
+#include "core/net/Packet.h"
+#include "modules/item/AwardList.h"
+#include "modules/operateActivity/AreaDefine.h"
+#include "protocol/RewardState.h"
+
+enum class ACTIVITY_TYPE : int {
+    CLIENT,  // the client's own; never sent
+    ACC_RECHARGE,
+    ACC_CONSUME,
+    DAILYLOTTERY,
+    DOUBLE,
+    SPECIAL_DROP,
+    SPECIAL_CONVERT,      // shown in the festival's window,
+    SPECIAL_LOGIN_AWARD,  // as this one is
+    WORLD_BOSS,
+    YANHUA = 17,
+};
+
+enum ACTIVITY_STATUS : int { ACTIVITY_STATUS_CLOSE, ACTIVITY_STATUS_PRE, ACTIVITY_STATUS_OPEN, ACTIVITY_STATUS_END };
+
+// What an activity's page looks like; it travels as a JSON object. All fields are texts and may be missing: where one
+// is a number, servers write it in either way.
+struct ActivityDesc {
+    std::string ui_template;  // which page shows it
+    std::string view_desc, view_desc1, view_desc2, view_desc4;
+    std::string main_back_image, main_back_image1, main_back_image2;  // file names
+    std::string recharge_button_show;                                 // "1": it is
+    RECORD(ui_template, view_desc, view_desc1, view_desc2, view_desc4, main_back_image, main_back_image1,
+           main_back_image2, recharge_button_show)
+};
+
+struct ActivityCnfEntry {
+    int id = 0;
+    ACTIVITY_TYPE activity_type{};
+    ACTIVITY_STATUS status{};
+    std::string name;
+    std::int64_t end_time = 0, show_end_time = 0;  // of what one can do, and of its page
+    std::string uiDesc;                            // an ActivityDesc
+    RECORD(id, activity_type, status, name, end_time, show_end_time, uiDesc)
+};
+struct SC_ADMIN_ACTIVITY_CNF {
+    std::vector<ActivityCnfEntry> activity_cnf;
+    RECORD(activity_cnf)
+};
+struct SC_ADMIN_ACTIVITY_STATUS_UPDATE {
+    int activityId = 0;
+    ACTIVITY_STATUS status{};
+    RECORD(activityId, status)
+};
+
+// ---- Awards for an amount of gold that was spent or recharged
+struct AwardTier {
+    int id = 0;
+    RewardState status{};
+    std::int64_t cond_data = 0;  // the amount
+    Awards item_list;
+    RECORD(id, status, cond_data, item_list)
+};
+struct SC_ADMIN_ACTIVITY_2 {
+    int activityId = 0;
+    std::int64_t parm = 0;  // his amount so far
+    std::vector<AwardTier> awardList;
+    RECORD(activityId, parm, awardList)
+};
+struct SC_UPDATE_ACTIVITY_2_GOLD {
+    int activityId = 0;
+    std::int64_t parm = 0;
+    RECORD(activityId, parm)
+};
+struct SC_UPDATE_AWARD_STATUS {
+    int activityId = 0;
+    std::vector<RewardStatus> list;  // those that have changed
+    RECORD(activityId, list)
+};
+struct CS_GET_AWARD {
+    int activityId = 0, awardId = 0;
+    RECORD(activityId, awardId)
+};
+struct SC_GET_AWARD {
+    int activityId = 0, awardId = 0;
+    RECORD(activityId, awardId)
+};
+
+// ---- Double rewards, now here and now there
+struct DoubleActivityRecord {
+    int index = 0;
+    AreaDefine area_index{};
+    std::string list_desc, item_title;
+    std::int64_t list_time_start = 0, list_time_end = 0;
+    RECORD(index, area_index, list_desc, item_title, list_time_start, list_time_end)
+};
+struct SC_DOUBLE_ACTIVITY_CFG {
+    int activityId = 0;
+    std::vector<DoubleActivityRecord> list;
+    RECORD(activityId, list)
+};
+struct DoubledArea {
+    AreaDefine area_index{};
+    RECORD(area_index)
+};
+struct SC_DOUBLE_ACTIVITY_UPDATE {
+    int activityId = 0;
+    std::vector<DoubledArea> list;  // all that are double now
+    RECORD(activityId, list)
+};
+
+// ---- An award for each day, and one for who has come on all of them
+enum SignInState : int { SIGN_IN_ACTIVITY_REWARD_GET, SIGN_IN_ACTIVITY_REWARD_GOT };  // to be taken, taken
+struct SignInDay {
+    int index = 0;
+    SignInState state{};
+    Awards award;
+    RECORD(index, state, award)
+};
+struct SC_SIGN_IN_ACTIVITY_CFG {
+    int activityId = 0;
+    std::vector<SignInDay> list;  // the last one is the award for all the others
+    int sign_in_day = 0;          // on so many he has come
+    int today_id = 0;             // today's place in the list, from 1
+    RECORD(activityId, list, sign_in_day, today_id)
+};
+struct CS_SIGN_IN_GET_REWARD {
+    int activityId = 0, place = 0;
+    RECORD(activityId, place)
+};
+struct SC_SIGN_IN_GET_REWARD {
+    int result = 0;
+    int activityId = 0, place = 0;
+    SignInState state{};
+    RECORD(result, activityId, place, state)
+};
+
+// ---- Things that are found only while it lasts
+struct SC_ADMIN_ACTIVITY_5 {
+    int activityId = 0;
+    Awards dropItems;
+    std::vector<AreaDefine> areas;  // where
+    RECORD(activityId, dropItems, areas)
+};
+
+// ---- Up to four things for one
+struct ExchangeGroup {
+    Awards source;
+    Award target;  // no two groups have the same
+    int remainTimes = 0;
+    RECORD(source, target, remainTimes)
+};
+struct SC_ADMIN_ACTIVITY_6 {
+    int activityId = 0;
+    std::vector<ExchangeGroup> itemGroup;
+    RECORD(activityId, itemGroup)
+};
+struct CS_EXCHANGE_ACTIVITY_6 {
+    int activityId = 0, targetItemTId = 0;
+    RECORD(activityId, targetItemTId)
+};
+struct ExchangesLeft {
+    int targetItemTId = 0, remainTimes = 0;
+    RECORD(targetItemTId, remainTimes)
+};
+struct SC_EXCHANGE_ACTIVITY_6 {
+    int activityId = 0;
+    std::vector<ExchangesLeft> list;
+    RECORD(activityId, list)
+};
+
+// ---- Bargains, a few a day, once the opening week is over
+struct RushGood {
+    int id = 0, item_id = 0;
+    int step = 0, streng_lv = 0;
+    int min_num = 1;  // so many at once
+    std::int64_t show_price = 0, price = 0;
+    int limit_num = 0;           // so often a day
+    std::int64_t item_time = 0;  // 0: it never expires
+    RECORD(id, item_id, step, streng_lv, min_num, show_price, price, limit_num, item_time)
+};
+struct RushBought {
+    int id = 0, num = 0;
+    RECORD(id, num)
+};
+struct CS_RUSH_GOODS_LIST {
+    RECORD()
+};
+struct SC_RUSH_GOODS_LIST {
+    std::vector<RushGood> list;
+    RECORD(list)
+};
+struct SC_RUSH_GOODS_INFO {
+    std::vector<RushBought> list;
+    RECORD(list)
+};
+struct CS_RUSH_GOODS {
+    int id = 0;
+    RECORD(id)
+};
+struct SC_RUSH_GOODS {
+    int id = 0, num = 0;  // and how many he has bought today
+    RECORD(id, num)
+};
