@@ -1,13 +1,25 @@
 // What the server tells of its activities, and the pages with which the hall shows them.
 
+#include "config/ItemRow.h"
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/frames/TabFrame.h"
 #include "core/ui/Helpers.h"
 #include "modules/bag/Bag.h"
+#include "modules/festivalActivity/FestivalTabs.h"
+#include "modules/item/Item.h"
+#include "modules/item/ItemDefine.h"
+#include "modules/master/Master.h"
+#include "modules/master/NewDay.h"
 #include "modules/operateActivity/ActivityHall.h"
 #include "modules/operateActivity/OperateActivity.h"
 #include "modules/operateActivity/OperateActivityInfo.h"
+#include "modules/operateActivity/ui/TempletUI2.h"
+#include "modules/operateActivity/ui/TempletUI3.h"
+#include "modules/operateActivity/ui/TempletUI4.h"
+#include "modules/operateActivity/ui/TempletUI5.h"
+#include "modules/operateActivity/ui/TempletUI6.h"
+#include "modules/operateActivity/ui/TempletUI7.h"
 
 static OperateActivityInfo& info() { return moduleInfo<OperateActivityInfo>(); }
 
@@ -18,6 +30,9 @@ static void tellRedState() { eventBus().dispatch(Event::OperateActivityRedState{
 static void onSCAdminActivityCnf(const SC_ADMIN_ACTIVITY_CNF& packet) {
     for (const ActivityCnfEntry& entry : packet.activity_cnf) {
         if (entry.activity_type != ACTIVITY_TYPE::DAILYLOTTERY) info().configure(entry);
+        if (entry.status != ACTIVITY_STATUS_CLOSE) continue;
+        if (entry.activity_type == ACTIVITY_TYPE::SPECIAL_LOGIN_AWARD) festivals().closeFestivalActivity("LOGINGAME");
+        if (entry.activity_type == ACTIVITY_TYPE::SPECIAL_CONVERT) festivals().closeFestivalActivity("EXCHANGE");
     }
     eventBus().dispatch(Event::OperateActivityCnfUpdate{packet.activity_cnf});
 }
@@ -40,6 +55,7 @@ static void onSCAdminActivity2(const SC_ADMIN_ACTIVITY_2& packet) {
     OperateActivityRecord& record = dataOf(packet);
     record.parm = packet.parm;
     record.awardList = packet.awardList;
+    eventBus().dispatch(Event::ChargeOrConsume{packet.activityId});
     eventBus().dispatch(Event::OperateActivity2AwardState{packet.activityId});
     tellRedState();
 }
@@ -64,7 +80,7 @@ static void onSCUpdateAwardStatus(const SC_UPDATE_AWARD_STATUS& update) {
 static void onSCUpdateActivity2Gold(const SC_UPDATE_ACTIVITY_2_GOLD& update) {
     if (!info().getActivityData(update.activityId)) return;
     info().getActivityDataById(update.activityId).parm = update.parm;
-    eventBus().dispatch(Event::OperateActivity2AwardState{update.activityId});
+    eventBus().dispatch(Event::ChargeOrConsume{update.activityId});
 }
 
 // ---- double rewards
@@ -73,9 +89,8 @@ static void onSCDoubleActivityCfg(const SC_DOUBLE_ACTIVITY_CFG& packet) {
     std::vector<DoubleActivityRecord>& list = dataOf(packet).double_cfg_list = packet.list;
     std::int64_t now = gameClock().getServerTime().seconds;
     std::erase_if(list, [now](const DoubleActivityRecord& entry) { return entry.list_time_end <= now; });
-    std::ranges::sort(list, {}, [](const DoubleActivityRecord& entry) {
-        return std::pair(entry.list_time_start, entry.index);
-    });
+    std::ranges::sort(list, {},
+                      [](const DoubleActivityRecord& entry) { return std::pair(entry.list_time_start, entry.index); });
     eventBus().dispatch(Event::OperateActivityDoubleUpdate{});
 }
 
@@ -93,7 +108,7 @@ static void onSCSignInActivityCfg(const SC_SIGN_IN_ACTIVITY_CFG& packet) {
     std::ranges::stable_sort(record.activity_data, {}, &SignInDay::index);
     record.sign_in_day = packet.sign_in_day;
     record.today_id = packet.today_id;
-    info().signInId = packet.activityId;
+    festivals().start("LOGINGAME", packet.activityId);
     tellRedState();
     eventBus().dispatch(Event::OperateActivitySignInUpdate{packet.activityId});
 }
@@ -121,7 +136,7 @@ static void onSCAdminActivity5(const SC_ADMIN_ACTIVITY_5& packet) {
 
 static void onSCAdminActivity6(const SC_ADMIN_ACTIVITY_6& packet) {
     dataOf(packet).itemGroup = packet.itemGroup;
-    info().exchangeId = packet.activityId;
+    festivals().start("EXCHANGE", packet.activityId);
     tellRedState();
     eventBus().dispatch(Event::OperateActivityUpdateRemainTimes{packet.activityId});
 }
@@ -153,21 +168,85 @@ static void onSCRushGoodsInfo(const SC_RUSH_GOODS_INFO& packet) {
     tellRushGoods();
 }
 
+static void sayBought(const RushGood& good) {
+    constexpr int textBought = 907;
+    const ItemRow* item = conf::item_data().find(good.item_id);
+    if (!item) return;
+    Color color = qualityOf(Item::getItemColor(good.item_id, good.step, good.streng_lv)).color;
+    say(textBought, getColorTxt(color, item->name + "×" + std::to_string(good.min_num)));
+}
+
 static void onSCRushGoods(const SC_RUSH_GOODS& packet) {
     std::vector<RushBought>& mine = info().rushGoods.myList;
     std::erase_if(mine, [&](const RushBought& bought) { return bought.id == packet.id; });
     mine.push_back({packet.id, packet.num});
+    auto good = std::ranges::find(info().rushGoods.list, packet.id, &RushGood::id);
+    if (good != info().rushGoods.list.end()) sayBought(*good);
     tellRushGoods();
 }
 
 // ---- the hall
 
+// By the `ui_template` of a description. One without a page here has a tab that shows nothing.
+struct ActivityTemplate {
+    PageKind page;
+    bool (*hasAward)(int id) = [](int) { return false; };
+};
+
+static const ActivityTemplate& templateOf(const ActivityDesc& desc) {
+    static const std::map<std::string, ActivityTemplate> templates = {
+        {"2",
+         {pageKind<TempletUI2>("operateActivity/TempletUI2Skin"), [](int id) { return info().checkRedTemplate2(id); }}},
+        {"3", {pageKind<TempletUI3>("operateActivity/TempletUI3Skin")}},
+        {"4",
+         {pageKind<TempletUI4>("operateActivity/TempletUI4Skin"), [](int id) { return info().checkRedTemplate4(id); }}},
+        {"5", {pageKind<TempletUI5>("operateActivity/TempletUI5Skin")}},
+        {"6",
+         {pageKind<TempletUI6>("operateActivity/TempletUI6Skin"), [](int id) { return info().checkRedTemplate6(id); }}},
+    };
+    static const ActivityTemplate none;
+    auto found = templates.find(desc.ui_template);
+    return found == templates.end() ? none : found->second;
+}
+
 static std::vector<TabInfo> serverActivities() {
     std::vector<TabInfo> tabs;
     for (const OperateActivityRecord* record : info().getActivityList()) {
-        tabs.push_back({.key = std::to_string(record->cnf.id), .name = record->cnf.name, .argument = record->cnf.id});
+        const ActivityTemplate& look = templateOf(record->uiDesc);
+        int id = record->cnf.id;
+        tabs.push_back({.key = std::to_string(id), .name = record->cnf.name, .page = look.page, .isRed = [id, &look] {
+            return look.hasAward(id);
+        }, .argument = id});
     }
     return tabs;
+}
+
+static std::vector<TabInfo> bargains() {
+    constexpr int RUSH_GOOD_DAY = 8, textBargains = 86001;
+    bool isOn = !info().rushGoods.list.empty() && master().getOpenDays() >= RUSH_GOOD_DAY &&
+                !master().isClosedEntry(ENTRY_RUSH_GOOD);
+    if (!isOn) return {};
+    return {{.key = "rushGoods",
+             .name = lang(textBargains),
+             .page = pageKind<TempletUI7>("operateActivity/TempletUI7Skin"),
+             .isRed = [] { return info().checkRedTemplate7(); }}};
+}
+
+// ---- the festival's window
+
+static void addFestivalTabs() {
+    festivalTabs().add<Event::OperateActivitySignInUpdate, Event::OperateActivityRedState>(
+        {.key = "LOGINGAME",
+         .order = 1,
+         .name = 132661,
+         .page = pageKind<FestivalOnlineUI>("festivalActivity/FestivalOnlineUISkin"),
+         .hasAward = [] { return info().checkRedTemplate4(festivals().activityId("LOGINGAME")); }});
+    festivalTabs().add<Event::OperateActivityUpdateRemainTimes, Event::OperateActivityRedState, Event::BagRefresh>(
+        {.key = "EXCHANGE",
+         .order = 7,
+         .name = 132662,
+         .page = pageKind<FestivalExchangeUI>("festivalActivity/FestivalExchangeUISkin"),
+         .hasAward = [] { return info().checkRedTemplate6(festivals().activityId("EXCHANGE")); }});
 }
 
 static const Feature operateActivity("operateActivity", [](Client& client) {
@@ -187,7 +266,10 @@ static const Feature operateActivity("operateActivity", [](Client& client) {
     client.on(onSCRushGoodsList);
     client.on(onSCRushGoodsInfo);
     client.on(onSCRushGoods);
-    activityHall().add<Event::OperateActivityStateUpdate, Event::OperateActivityCnfUpdate,
-                       Event::OperateActivityRedState, Event::OperateActivityDoubleUpdate>(serverActivities);
+    activityHall()
+        .add<Event::OperateActivityStateUpdate, Event::OperateActivityCnfUpdate, Event::OperateActivityRedState,
+             Event::OperateActivityDoubleUpdate>(serverActivities);
+    activityHall().add<Event::OperateActivityDailyBuyUpdate, Event::ClosedEntryUpdate, Event::PassDay>(bargains);
+    addFestivalTabs();
     badges().refreshOn<Event::BagRefresh>(ActivityHall::badge);
 });

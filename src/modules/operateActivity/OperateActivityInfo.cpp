@@ -75,11 +75,6 @@ bool OperateActivityInfo::bHadDoubleInfo(AreaDefine area) const {
     });
 }
 
-int OperateActivityInfo::idIfOpen(int id) const {
-    const OperateActivityRecord* record = getActivityData(id);
-    return record && !(record->isConfigured && record->cnf.status == ACTIVITY_STATUS_CLOSE) ? id : 0;
-}
-
 // ---- red dots
 
 bool OperateActivityInfo::checkRedTemplate2(int id) const {
@@ -101,9 +96,8 @@ bool OperateActivityInfo::checkRedTemplate6(int id) const {
 }
 
 bool OperateActivityInfo::checkRedTemplate7() const {
-    bool isAnyLeft = !std::ranges::all_of(rushGoods.list, [&](const RushGood& good) {
-        return rushGoods.isSoldOut(good);
-    });
+    bool isAnyLeft =
+        !std::ranges::all_of(rushGoods.list, [&](const RushGood& good) { return rushGoods.isSoldOut(good); });
     return rushGoods.noShowedRed && isAnyLeft;
 }
 

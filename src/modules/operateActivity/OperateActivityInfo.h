@@ -18,7 +18,10 @@ struct OperateActivityStateUpdate {
 struct OperateActivityRedState {};  // what gives red dots has changed
 
 // What has changed of one activity
-struct OperateActivity2AwardState {  // its awards, or the amount that earns them
+struct OperateActivity2AwardState {  // its awards
+    int id = 0;
+};
+struct ChargeOrConsume {  // the amount that earns them
     int id = 0;
 };
 struct OperateActivitySignInUpdate {
@@ -74,9 +77,6 @@ public:
 
     // ---- what others ask
     bool bHadDoubleInfo(AreaDefine area) const;
-    // The festival shows the sign-in and the exchange that were told last. 0: there is none.
-    int getSignInActivityId() const { return idIfOpen(signInId); }
-    int getExchangeActivityId() const { return idIfOpen(exchangeId); }
 
     // ---- has it something to take?
     bool checkRedTemplate2(int id) const;  // awards for gold
@@ -85,10 +85,8 @@ public:
     bool checkRedTemplate7() const;        // bargains
 
     RushGoods rushGoods;
-    int signInId = 0, exchangeId = 0;
 
 private:
-    int idIfOpen(int id) const;
     std::map<int, OperateActivityRecord> activityData_;
 };
 

@@ -1,10 +1,17 @@
+#include "config/DupRow.h"
 #include "core/utils/Lang.h"
 #include "modules/bag/BagServer.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/chat/mail/MailInfo.h"
+#include "modules/dup/DupServer.h"
+#include "modules/dup/ui/DupUI.h"
+#include "modules/festivalActivity/FestivalTabs.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/operateActivity/ActivityHall.h"
 #include "modules/operateActivity/OperateActivity.h"
 #include "modules/operateActivity/OperateActivityInfo.h"
-#include "tests/TestGame.h"
+#include "protocol/ShopProtocol.h"
+#include "server/Deeds.h"
 
 #include <gmock/gmock.h>
 
@@ -17,7 +24,8 @@ namespace {
 struct OperateActivities : testing::Test {
     TestClient game;
 
-    void configure(int id, ACTIVITY_TYPE kind, const std::string& uiDesc, ACTIVITY_STATUS status = ACTIVITY_STATUS_OPEN) {
+    void configure(int id, ACTIVITY_TYPE kind, const std::string& uiDesc,
+                   ACTIVITY_STATUS status = ACTIVITY_STATUS_OPEN) {
         game.receive(SC_ADMIN_ACTIVITY_CNF{{{id, kind, status, "活动", 100, 200, uiDesc}}});
     }
     void close(int id) { game.receive(SC_ADMIN_ACTIVITY_STATUS_UPDATE{id, ACTIVITY_STATUS_CLOSE}); }
@@ -48,7 +56,8 @@ TEST_F(OperateActivities, AreListedOnceTheirConfigurationAndTheirDataHaveCome) {
     EXPECT_EQ(listed(), list(2));
     game.receive(SC_ADMIN_ACTIVITY_2{1});
     EXPECT_EQ(listed(), list(1, 2));
-    for (auto kind : {ACTIVITY_TYPE::SPECIAL_CONVERT, ACTIVITY_TYPE::SPECIAL_LOGIN_AWARD, ACTIVITY_TYPE::ACC_RECHARGE}) {
+    for (auto kind :
+         {ACTIVITY_TYPE::SPECIAL_CONVERT, ACTIVITY_TYPE::SPECIAL_LOGIN_AWARD, ACTIVITY_TYPE::ACC_RECHARGE}) {
         configure(1, kind, "{}");  // they are shown elsewhere
         EXPECT_EQ(listed(), list(2));
     }
@@ -82,7 +91,153 @@ TEST_F(OperateActivities, TheSignInGivesTodaysAwardAndTheLastOneForAllDays) {
         game.receive(SC_SIGN_IN_ACTIVITY_CFG{5, days, c.signedDays, c.today});
         EXPECT_EQ(info().checkRedTemplate4(5), c.isRed) << c.signedDays << " " << c.today;
     }
-    EXPECT_EQ(info().getSignInActivityId(), 5);
+    EXPECT_EQ(festivals().activityId("LOGINGAME"), 5);
     configure(5, ACTIVITY_TYPE::SPECIAL_LOGIN_AWARD, "{}", ACTIVITY_STATUS_CLOSE);
-    EXPECT_EQ(info().getSignInActivityId(), 0);
+    EXPECT_EQ(festivals().activityId("LOGINGAME"), 0);
+}
+
+// ---- against the stand-in
+
+static const std::string firstRow = "/inner/item1/";
+
+TEST(OperateActivityHall, SpentGoldEarnsAwardsAndWhatIsForgottenComesByMail) {
+    TestHud game;
+    game.player.set(UPDATE_GOLD, 3000);
+    const std::string page = "OperateActivityHallUI/page:2910102/";
+    network().sendMsg(CS_SHOP_BUY{.id = 1001, .count = 70});
+    game.run(0.3);
+    EXPECT_TRUE(info().checkRedTemplate2(2910102));
+    game.press("topright/activity/classify");  // its row is full
+    game.hand.run("wait 0.5; tap RightupClassifyActivityUI/content/operateactivity; wait 0.5");
+    EXPECT_EQ(game.text(page + "top/accpay/moneytxt"), "350");
+    std::int64_t stones = server::countItem(game.player, 7170001);
+    game.hand.run("tap " + page + "content" + firstRow + "getAward; wait 0.3");
+    network().sendMsg(CS_GET_AWARD{2910102, 1});
+    network().sendMsg(CS_GET_AWARD{2910102, 3});  // is far away
+    game.run(0.3);
+    EXPECT_EQ(server::countItem(game.player, 7170001), stones + 20);
+    EXPECT_EQ(game.text(page + "content" + firstRow + "txtTitle"), lang(71668, 300, 350, 300));  // the next one
+
+    int mails = moduleInfo<MailInfo>().noReadMailNum();
+    game.server.skip(7 * 24 * 3600);
+    game.run(0.5);
+    EXPECT_GT(moduleInfo<MailInfo>().noReadMailNum(), mails);
+    EXPECT_EQ(game.text(page + "top/accpay/moneytxt"), "0");
+}
+
+TEST(OperateActivityHall, WhatIsDoubleNowLeadsThereAndPaysTwice) {
+    TestGame game;
+    game.player.setLevel(60);
+    game.server.skip(2 * 3600 + 60);  // at noon it begins
+    game.run(0.2);
+    auto stories = conf::duplicate().rows();
+    const DupRow& story = *std::ranges::find(stories, DupType::STORY, &DupRow::type);
+    std::int64_t paid = server::passAwardOf(game.server, story).front().cnt;
+    EXPECT_TRUE(OperateActivity::bHadDoubleInfo(AreaDefine::DUP_STORY));
+    EXPECT_FALSE(OperateActivity::bHadDoubleInfo(AreaDefine::DUP_STEP));
+    const std::string list = "OperateActivityHallUI/page:2910104/listViewItems/inner/item1/";
+    game.hand.open("OperateActivityHallUI 2910104");
+    game.hand.run("wait 0.5; tap " + list + "cell2; wait 0.2");  // begins tonight
+    EXPECT_TRUE(game.hand.find(list + "cell2/rtTips").isShown());
+    EXPECT_FALSE(game.said().empty());
+    game.hand.run("wait 4; tap " + list + "cell1; wait 1");
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::OperateActivityHallUI));
+    auto* window = uiManager().opened<DupUI>();
+    ASSERT_TRUE(window && window->chosenTab());
+    EXPECT_TRUE(window->chosenTab()->showDoubleSign());
+
+    game.server.skip(24 * 3600);  // another area's day
+    game.run(0.5);
+    EXPECT_FALSE(OperateActivity::bHadDoubleInfo(AreaDefine::DUP_STORY));
+    EXPECT_TRUE(OperateActivity::bHadDoubleInfo(AreaDefine::DUP_STEP));
+    EXPECT_EQ(2 * server::passAwardOf(game.server, story).front().cnt, paid);
+}
+
+TEST(OperateActivityHall, BargainsOfTheEighthDaySellOutAndReturn) {
+    TestGame game;
+    game.player.set(UPDATE_GOLD, 1000);
+    EXPECT_FALSE(info().checkRedTemplate7());
+    game.server.skip(7 * 24 * 3600);
+    game.run(0.5);
+    EXPECT_TRUE(info().checkRedTemplate7());
+    game.hand.open("OperateActivityHallUI rushGoods");
+    game.hand.wait(1);
+    const std::string list = "OperateActivityHallUI/page:rushGoods/listViewItem/inner/";
+    for (int bought = 0; bought < 3; ++bought) {
+        game.hand.run("tap " + list + "item1/cell1/btnBuy; wait 0.5; tap ItemAwardUI/root/foot/btn1; wait 1.5");
+    }
+    EXPECT_EQ(server::countItem(game.player, 7170001), 60);
+    EXPECT_EQ(game.player.data.gold, 850);
+    EXPECT_TRUE(info().rushGoods.isSoldOut(info().rushGoods.list.front()));
+    EXPECT_EQ(info().rushGoods.inOrder().back().id, 1);
+    network().sendMsg(CS_RUSH_GOODS{1});
+    game.run(0.3);
+    EXPECT_EQ(server::countItem(game.player, 7170001), 60);
+    uiManager().closeUI(Screen::OperateActivityHallUI);
+    EXPECT_FALSE(info().checkRedTemplate7());  // he has seen them
+
+    game.server.skip(24 * 3600);
+    game.run(0.5);
+    EXPECT_FALSE(info().rushGoods.isSoldOut(info().rushGoods.list.front()));
+}
+
+TEST(FestivalSignIn, SevenDaysEarnTheAwardForAll) {
+    TestGame game;
+    const std::string page = "FestivalUI/page:LOGINGAME/cells/";
+    int days = int(info().getActivityData(2910107)->activity_data.size()) - 1;
+    for (int day = 1; day <= days; ++day) {
+        FestivalActivity::openFestivalUI("LOGINGAME");
+        game.hand.run("wait 0.5; tap " + page + "cell2/btnGetReward; wait 0.2");  // not yet
+        EXPECT_TRUE(info().checkRedTemplate4(2910107)) << day;
+        game.hand.run("tap " + page + "cell1/btnGetReward; wait 0.5");
+        EXPECT_EQ(info().getActivityData(2910107)->sign_in_day, day);
+        EXPECT_TRUE(game.hand.find(page + "cell1/sprGot").isShown());
+        if (day < days) game.server.skip(24 * 3600);
+        game.run(0.5);
+    }
+    std::int64_t chests = server::countItem(game.player, 19010003);
+    game.hand.run("wait 1; tap " + page + "cell2/btnGetReward; wait 0.5");
+    network().sendMsg(CS_SIGN_IN_GET_REWARD{2910107, days + 1});
+    game.run(0.3);
+    EXPECT_EQ(server::countItem(game.player, 19010003), chests + 3);
+    EXPECT_FALSE(info().checkRedTemplate4(2910107));
+}
+
+TEST(FestivalExchange, WhatADungeonGaveBuysSomethingUntilNoneIsLeft) {
+    TestGame game;
+    server::did(game.player, {server::Did::passDupKind, int(DupType::STORY), 5});
+    game.run(0.2);
+    std::int64_t found = 0;
+    for (int song : {7529001, 7529002, 7529003}) found += server::countItem(game.player, song);
+    EXPECT_GE(found, 5);
+    const std::string row = "FestivalUI/page:EXCHANGE/exchangelist/inner/item1/";
+    server::emptyBag(game.player);
+    server::giveItem(game.player, 7529001, 33, BagSource::OTHER);
+    game.run(0.2);
+    FestivalActivity::openFestivalUI("EXCHANGE");
+    game.hand.wait(0.5);
+    for (int times = 0; times < 10; ++times) game.hand.run("tap " + row + "exchange; wait 0.3");
+    EXPECT_EQ(server::countItem(game.player, 7529001), 3);
+    EXPECT_EQ(server::countItem(game.player, 7170001), 100);
+    game.hand.run("tap " + row + "exchange; wait 0.3");
+    EXPECT_THAT(game.said(), testing::Contains(lang(71660)));
+    EXPECT_EQ(server::countItem(game.player, 7529001), 3);
+}
+
+TEST(OperateActivityHall, AnActivityThatEndsClosesItsPageQuietly) {
+    TestGame game;
+    game.hand.open("OperateActivityHallUI 2910105");
+    game.hand.wait(0.5);
+    game.server.command("operate 2910105 0");
+    game.run(0.3);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::OperateActivityHallUI));
+    EXPECT_FALSE(info().getActivityData(2910105));
+    FestivalActivity::openFestivalUI("EXCHANGE");
+    game.hand.wait(0.5);
+    game.server.command("operate 2910106 0");
+    game.run(0.3);
+    EXPECT_FALSE(festivals().isRunning("EXCHANGE"));
+    game.server.command("operate 2910106 2");
+    game.run(0.3);
+    EXPECT_TRUE(festivals().isRunning("EXCHANGE"));
 }

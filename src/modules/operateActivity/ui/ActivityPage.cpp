@@ -1,0 +1,36 @@
+#include "modules/operateActivity/ui/ActivityPage.h"
+
+#include "core/Platform.h"
+#include "core/ui/Inks.h"
+#include "platform/engine/Files.h"
+
+// It comes from outside: no folders, and nothing hidden.
+static bool isPlainFileName(const std::string& name) {
+    constexpr std::string_view others = "._-";
+    bool isPlain = std::ranges::all_of(
+        name, [&](unsigned char letter) { return std::isalnum(letter) || others.find(char(letter)) != others.npos; });
+    return isPlain && !name.empty() && name.front() != '.';
+}
+
+void showServersPicture(Image& image, const std::string& fileName) {
+    std::string path = "ui/operateActivity/varRes/" + fileName;
+    if (isPlainFileName(fileName) && files().exists(path)) image.setTexture(path);
+}
+
+ServerTime nextMidnight() {
+    engine::Calendar today = gameClock().calendar(gameClock().getServerTime().seconds);
+    return {gameClock().time({today.year, today.month, today.day + 1})};
+}
+
+std::string activityTimeText() { return lang(82003, "{0}"); }
+std::string activityIsOver() { return lang(71656); }
+
+void showActivityTime(Panel& page, Label& label, std::int64_t end, const std::string& within, const std::string& over) {
+    constexpr double day = 24 * 3600;
+    countdown(page, label, ServerTime{end}, {.text = [&label, within](double seconds) {
+        label.setFontColor(seconds >= day ? ink::jade : ink::red);
+        return strArgSub(within, timeLeft(seconds));
+    }, .onEnd = [&label, over] {
+        if (!over.empty()) label.setString(over);
+    }});
+}

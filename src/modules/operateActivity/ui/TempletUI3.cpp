@@ -1,0 +1,101 @@
+#include "modules/operateActivity/ui/TempletUI3.h"
+
+#include "core/base/Shader.h"
+#include "modules/operateActivity/OperateActivity.h"
+#include "modules/operateActivity/ui/ActivityPage.h"
+
+static constexpr int DOBULE_ACTIVITY_LANG_DATE_OVER = 71652, DOBULE_ACTIVITY_LANG_DATE_TOMORROW = 71653,
+                     DOBULE_ACTIVITY_LANG_DATE_OTHER = 71654, textDateAndTime = 100080, textDay = 100781;
+static constexpr int rowsWithoutScrolling = 4;
+
+struct TempletUI3::Cell : Bound {
+    Child<Control> all{this, "."};
+    Child<Label> day{this, "day"}, title{this, "title"}, rtTips{this, "rtTips"}, hours{this, "hours"};
+    Child<DisplayObject> sprSelected{this, "sprSelected"}, doubledNow{this, "now"};
+
+    void show(const DoubleActivityRecord& entry, const OperateActivityRecord& activity);
+    void explain(const std::string& when);
+    void showTips(bool on);
+
+    std::optional<float> titleY;  // with the tips below it
+};
+
+static std::string hoursOf(const DoubleActivityRecord& entry) {
+    constexpr int textAllDay = 29106001, textFromTo = 29106002;
+    std::int64_t start = Time::plausible(entry.list_time_start), end = Time::plausible(entry.list_time_end);
+    if (end - start >= 24 * 3600) return lang(textAllDay);
+    auto clock = [](const engine::Calendar& at) {
+        return std::to_string(at.hour) + (at.min < 10 ? ":0" : ":") + std::to_string(at.min);
+    };
+    engine::Calendar until = gameClock().calendar(end);
+    if (until.hour == 0 && until.min == 0) until.hour = 24;
+    return lang(textFromTo, clock(gameClock().calendar(start)), clock(until));
+}
+
+void TempletUI3::onShow(int activity) {
+    activityId_ = activity;
+    const OperateActivityRecord* record = operateInfo().getActivityData(activity);
+    if (!record) return;
+    showServersPicture(*topbg, record->uiDesc.main_back_image);
+    showActivityTime(*this, *lefttime, record->cnf.end_time, record->uiDesc.view_desc);
+    showSchedule(true);
+    listen<Event::OperateActivityDoubleUpdate>([this](auto&) { showSchedule(false); });
+}
+
+void TempletUI3::showSchedule(bool enters) {
+    const OperateActivityRecord* record = operateInfo().getActivityData(activityId_);
+    if (!record) return;
+    constexpr float fadeSeconds = 0.1f, secondsBetween = 0.05f;
+    fill(*listViewItems, record->double_cfg_list, [this](Cell& cell, const DoubleActivityRecord& entry, int) {
+        if (const OperateActivityRecord* now = operateInfo().getActivityData(activityId_)) cell.show(entry, *now);
+    }, {.jumpToTop = enters, .fade = enters ? fadeSeconds : 0, .step = enters ? secondsBetween : 0, .columns = 2});
+    listViewItems->setScrollEnabled((std::ssize(record->double_cfg_list) + 1) / 2 > rowsWithoutScrolling);
+}
+
+// When it begins, as far as the player has to know: tomorrow, on another day, or to the second.
+static std::string startOf(const DoubleActivityRecord& entry) {
+    ServerTime now = gameClock().getServerTime(), start{Time::plausible(entry.list_time_start)};
+    if (now.seconds >= entry.list_time_end) return lang(DOBULE_ACTIVITY_LANG_DATE_OVER);
+    engine::Calendar day = gameClock().calendar(start.seconds);
+    if (start < nextMidnight()) return lang(textDateAndTime, day.year, day.month, day.day, day.hour, day.min, day.sec);
+    if (Time::IsSameDate(start, nextMidnight())) return lang(DOBULE_ACTIVITY_LANG_DATE_TOMORROW);
+    return lang(DOBULE_ACTIVITY_LANG_DATE_OTHER, day.month, day.day);
+}
+
+void TempletUI3::Cell::show(const DoubleActivityRecord& entry, const OperateActivityRecord& activity) {
+    ServerTime now = gameClock().getServerTime();
+    bool isToldYet = activity.double_activity_list.has_value(), isOver = now.seconds >= entry.list_time_end;
+    bool isDouble = !isOver && now.seconds >= entry.list_time_start && activity.isDoubled(entry.area_index);
+    day->setString(lang(textDay, gameClock().calendar(Time::plausible(entry.list_time_start)).day));
+    title->setString(entry.item_title);
+    rtTips->setString(entry.list_desc);
+    showTips(isDouble || !isToldYet);
+    sprSelected->setVisible(isDouble);
+    doubledNow->setVisible(isDouble);
+    hours->setVisible(!isDouble);
+    hours->setString(hoursOf(entry));
+    all->setEffect(isToldYet && isOver ? Shader::SHADER_EFFECT_TYPE_GRAY : Shader::SHADER_EFFECT_TYPE_NONE);
+    onTap(*all, [=, this] {
+        if (isDouble) OperateActivity::jumpToFunc(entry.area_index);
+        else explain(isToldYet ? startOf(entry) : "");
+    });
+}
+
+// Without them the title stands in the middle.
+void TempletUI3::Cell::showTips(bool on) {
+    constexpr float lower = 18;
+    if (!titleY) titleY = title->getPositionY();
+    title->setPositionY(*titleY - (on ? 0 : lower));
+    rtTips->stopAllActions();
+    rtTips->setOpacity(255);
+    rtTips->setVisible(on);
+}
+
+// What is double there can be read for a moment.
+void TempletUI3::Cell::explain(const std::string& when) {
+    constexpr float DOBULE_ACTIVITY_ACT_DELAY_TIME = 3, fadeSeconds = 0.25f;
+    if (!when.empty()) commonUI().showCenterMsg(when);
+    showTips(true);
+    rtTips->runAction(engine::sequence(engine::delay(DOBULE_ACTIVITY_ACT_DELAY_TIME), engine::fadeOut(fadeSeconds),
+                                       engine::call([this] { showTips(false); })));
+}

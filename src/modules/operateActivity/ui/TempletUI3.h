@@ -1,0 +1,21 @@
+#pragma once
+
+#include "core/base/Panel.h"
+#include "core/ui/Image.h"
+#include "core/ui/ListView.h"
+
+// Where and when rewards are double. What is double now leads there.
+class TempletUI3 : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(int activity);
+
+private:
+    struct Cell;
+    void showSchedule(bool enters);
+
+    int activityId_ = 0;
+    Child<Image> topbg{this, "bg/topbg"};
+    Child<Label> lefttime{this, "bg/lefttime"};
+    Child<ListView> listViewItems{this, "listViewItems"};
+};

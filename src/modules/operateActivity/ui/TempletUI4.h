@@ -1,0 +1,38 @@
+#pragma once
+
+#include "core/base/Panel.h"
+#include "core/ui/Image.h"
+#include "core/ui/Label.h"
+#include "modules/item/ui/ClaimRow.h"
+
+// An award for each day on which the player comes, and one for who has come on all of them.
+class TempletUI4 : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(int activity);
+
+private:
+    struct Day : ClaimRow {
+        Day() : ClaimRow({.cell = "items/grid", .button = "btnGetReward", .stamp = "sprGot", .glow = 34025}) {}
+        Child<Label> rtTitle{this, "rtTitle"};
+        Child<Control> items{this, "items"};
+    };
+    void build() override;
+    void showDays();
+    void showDay(Day& day, int place, Claim claim);
+
+    int activityId_ = 0;
+    Day today_, bonus_;
+    Child<Image> sprBgTitle{this, "title/topbg"};
+    Child<Image> sprCellBg1{this, "cells/cell1/sprCellBg"}, sprCellBg2{this, "cells/cell2/sprCellBg"};
+    Child<Label> rtTitleInfo{this, "title/rtTitleInfo"}, rtTitleTips{this, "title/rtTitleTips"};
+    Child<Control> cells{this, "cells"}, cell1{this, "cells/cell1"}, cell2{this, "cells/cell2"};
+    Child<Label> over{this, "over"};
+};
+
+// The same in the festival's window: of the sign-in that the server told last, before pictures of its own.
+class FestivalOnlineUI : public TempletUI4 {
+public:
+    using TempletUI4::TempletUI4;
+    void onShow();
+};

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "core/base/Panel.h"
+#include "core/ui/Button.h"
+#include "core/ui/Image.h"
+#include "core/ui/Label.h"
+#include "modules/item/AwardList.h"
+#include "modules/operateActivity/AreaDefine.h"
+
+// What can be found for a while, and the ways to one or two places where it is.
+class TempletUI5 : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(int activity);
+
+private:
+    void showItems(const Awards& items);
+    void showAreas(const std::vector<AreaDefine>& areas);
+
+    Child<Image> bg{this, "bg"};
+    Child<Label> rtcd{this, "rtcd"};
+    Child<Button> btnGift{this, "btnGift"};
+    Child<Control> item1{this, "item1"}, item2{this, "item2"}, item3{this, "item3"};
+    Child<Control> sysp1{this, "sysp1"}, sysp2{this, "sysp2"};
+};

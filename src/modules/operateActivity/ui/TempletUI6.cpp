@@ -1,0 +1,58 @@
+#include "modules/operateActivity/ui/TempletUI6.h"
+
+#include "config/ItemRow.h"
+#include "core/base/Shader.h"
+#include "modules/festivalActivity/FestivalTabs.h"
+#include "modules/item/Item.h"
+#include "modules/item/ItemDefine.h"
+#include "modules/item/ui/ExchangeRow.h"
+#include "modules/operateActivity/ui/ActivityPage.h"
+
+static constexpr int textExchange = 6170, textLeft = 69904, textNoneLeft = 71660, textLacking = 49001;
+
+struct TempletUI6::Line : ExchangeRow {
+    Line() : ExchangeRow({.source = "input", .target = "output"}) {}
+    Child<Label> txtname{this, "txtname"}, txtmax{this, "txtmax"};
+    Child<Button> exchange{this, "exchange"};
+
+    void show(const ExchangeGroup& group, int activity);
+};
+
+void FestivalExchangeUI::onShow() { TempletUI6::onShow(festivals().activityId("EXCHANGE")); }
+
+void TempletUI6::onShow(int activity) {
+    activityId_ = activity;
+    const OperateActivityRecord* record = operateInfo().getActivityData(activity);
+    if (!record) return;
+    showServersPicture(*headbg, record->uiDesc.main_back_image);
+    bool isOpen = record->cnf.status == ACTIVITY_STATUS_OPEN;
+    showActivityTime(*this, *rtcd, isOpen ? record->cnf.end_time : record->cnf.show_end_time, activityTimeText(),
+                     activityIsOver());
+    showOffers(true);
+    listen<Event::OperateActivityUpdateRemainTimes>([this](auto&) { showOffers(false); });
+}
+
+void TempletUI6::showOffers(bool enters) {
+    const OperateActivityRecord* record = operateInfo().getActivityData(activityId_);
+    if (!record) return;
+    constexpr float fadeSeconds = 0.2f, secondsBetween = 0.05f;
+    fill(*exchangelist, record->itemGroup, [activity = activityId_](Line& line, const ExchangeGroup& group, int) {
+        line.show(group, activity);
+    }, {.jumpToTop = enters, .fade = enters ? fadeSeconds : 0, .step = enters ? secondsBetween : 0});
+}
+
+void TempletUI6::Line::show(const ExchangeGroup& group, int activity) {
+    bool isAnyLeft = group.remainTimes > 0;
+    ExchangeRow::show({.id = group.target.itemTId,
+                       .sources = group.source,
+                       .target = group.target,
+                       .isAllowed = isAnyLeft,
+                       .take = [=] { network().sendMsg(CS_EXCHANGE_ACTIVITY_6{activity, group.target.itemTId}); },
+                       .whyNot = [isAnyLeft] { say(isAnyLeft ? textLacking : textNoneLeft); }});
+    exchange->setString(lang(textExchange));
+    const ItemRow* target = conf::item_data().find(group.target.itemTId);
+    txtname->setString(target ? target->name : "");
+    txtname->setFontColor(qualityOf(Item::getItemColor(group.target.itemTId, group.target.step)).color);
+    txtmax->setString(lang(textLeft, group.remainTimes));
+    all->setEffect(isAnyLeft ? Shader::SHADER_EFFECT_TYPE_NONE : Shader::SHADER_EFFECT_TYPE_GRAY);
+}

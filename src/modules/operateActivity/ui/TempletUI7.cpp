@@ -1,0 +1,127 @@
+#include "modules/operateActivity/ui/TempletUI7.h"
+
+#include "config/ItemRow.h"
+#include "config/OperateActivityRow.h"
+#include "core/base/Shader.h"
+#include "core/ui/Pieces.h"
+#include "modules/item/AwardPopups.h"
+#include "modules/item/Item.h"
+#include "modules/item/ItemDefine.h"
+#include "modules/item/ui/ItemGrid.h"
+#include "modules/master/Master.h"
+#include "modules/operateActivity/ui/ActivityPage.h"
+#include "protocol/PlayerProtocol.h"
+
+static constexpr int LANG_TITLE = 86001, LANG_TIP_CONTENT_1 = 86002, LANG_TIP_CONTENT_2 = 86003,
+                     LANG_GOOD_SELL_OUT = 86004, LANG_GOLD_NOT_ENOUGH = 18096;
+static constexpr int LIST_ITEM_SCROLL_NUM = 2;
+
+struct TempletUI7::Goods : Bound {
+    Child<Control> all{this, "."};
+    Child<ItemGrid> good{this, "good"};
+    Child<Label> rtGoodName{this, "rtGoodName"}, oldPrice{this, "oldPrice/price"}, nowPrice{this, "nowPrice/price"};
+    Child<Button> btnBuy{this, "btnBuy"};
+    Child<Image> itemstates{this, "itemstates"};
+    Child<DisplayObject> soldout{this, "soldout"};
+
+    void show(const RushGood& sold, bool isSoldOut);
+};
+
+void TempletUI7::build() {
+    btnRecharge->onClick = [] { master().openRechargeUI(); };
+    listViewItem->on<Event::ScrollEvent>([this](auto&) { showArrows(); });
+}
+
+void TempletUI7::onShow() {
+    network().sendMsg(CS_RUSH_GOODS_LIST{});
+    constexpr int textNextGoods = 29110001;
+    countdown(*this, *rtTxtActivityTime, nextMidnight(), {.text = timeLeft, .within = textNextGoods});
+    showGoods();
+    listViewItem->jumpToTop();
+    listen<Event::OperateActivityDailyBuyUpdate>([this](auto&) {
+        uiManager().closeUI(Screen::ItemAwardUI);
+        showGoods();
+    });
+}
+
+// Who has seen them needs no red dot for them any more.
+void TempletUI7::onHide() {
+    uiManager().closeUI(Screen::ItemAwardUI);
+    bool isFirstTime = std::exchange(moduleInfo<OperateActivityInfo>().rushGoods.noShowedRed, false);
+    if (isFirstTime) eventBus().dispatch(Event::OperateActivityRedState{});
+}
+
+void TempletUI7::showGoods() {
+    const RushGoods& goods = operateInfo().rushGoods;
+    constexpr float fadeSeconds = 0.25f, TIMER_UPDATE = 0.07f;
+    fill(*listViewItem, goods.inOrder(), [](Goods& cell, const RushGood& good, int) {
+        cell.show(good, operateInfo().rushGoods.isSoldOut(good));
+    }, {.jumpToTop = false, .fade = fadeSeconds, .step = TIMER_UPDATE, .columns = 2, .onDone = [this] {
+        showArrows();
+    }});
+}
+
+// Where a whole row or more is out of sight.
+void TempletUI7::showArrows() {
+    DisplayObject* row = listViewItem->getItemNum() > LIST_ITEM_SCROLL_NUM ? listViewItem->getItem(1) : nullptr;
+    float height = row ? row->getContentSize().height : 0, y = listViewItem->inner().getPositionY();
+    float above = listViewItem->inner().getContentSize().height - listViewItem->getContentSize().height + y;
+    up->setVisible(row && above >= height);
+    down->setVisible(row && -y >= height);
+}
+
+// ---- one of them
+
+static const char* discountPicture(const std::string& discount) {
+    static const std::map<std::string, const char*> pictures = {{"zhe5", "qk.type.Templet701"},
+                                                                {"zhe7", "qk.type.Templet702"},
+                                                                {"zhe75", "qk.type.Templet703"},
+                                                                {"zhe8", "qk.type.Templet704"},
+                                                                {"zhe85", "qk.type.Templet705"}};
+    auto found = pictures.find(discount);
+    return found == pictures.end() ? nullptr : found->second;
+}
+
+static ServerTime expiryOf(const RushGoodsRow& row) {
+    constexpr std::int64_t tonight = -1;
+    return row.item_time == tonight ? nextMidnight() : ServerTime{row.item_time};
+}
+
+static void buy(const RushGood& good, ServerTime expiry) {
+    if (master().attributes().gold < good.price) return say(LANG_GOLD_NOT_ENOUGH);
+    engine::Calendar until = gameClock().calendar(expiry.seconds);
+    std::string question = expiry ? lang(LANG_TIP_CONTENT_2, good.price, until.year, until.month, until.day, until.hour,
+                                         until.min, until.sec)
+                                  : lang(LANG_TIP_CONTENT_1, good.price);
+    uiManager().openUI(Screen::ItemAwardUI,
+                       {.units = {{good.item_id, good.min_num, good.step, good.streng_lv, expiry.seconds}},
+                        .title = lang(LANG_TITLE),
+                        .tip = question,
+                        .flyToBag = true,
+                        .okBtn = AwardButton{.callback = [id = good.id] { network().sendMsg(CS_RUSH_GOODS{id}); }},
+                        .cancelBtn = AwardButton{},
+                        .notOnlyOkFly = false});
+}
+
+void TempletUI7::Goods::show(const RushGood& sold, bool isSoldOut) {
+    const RushGoodsRow* row = conf::rush_goods_data().find(sold.id);
+    const ItemRow* item = conf::item_data().find(sold.item_id);
+    all->setVisible(row && item);
+    if (!row || !item) return;
+    ServerTime expiry = expiryOf(*row);
+    good->show(Award{sold.item_id, sold.min_num, sold.step, sold.streng_lv, expiry.seconds});
+    rtGoodName->setString(item->name);
+    rtGoodName->setFontColor(qualityOf(Item::getItemColor(sold.item_id, sold.step, sold.streng_lv)).color);
+    oldPrice->setString(std::to_string(sold.show_price));
+    nowPrice->setString(std::to_string(sold.price));
+    const char* discount = discountPicture(row->zhekou_icon);
+    itemstates->setVisible(discount);
+    if (discount) itemstates->setSpriteFrameByName(discount);
+
+    all->setEffect(isSoldOut ? Shader::SHADER_EFFECT_TYPE_GRAY : Shader::SHADER_EFFECT_TYPE_NONE);
+    soldout->setEffect(Shader::SHADER_EFFECT_TYPE_NONE);
+    soldout->setVisible(isSoldOut);
+    btnBuy->setVisible(!isSoldOut);
+    btnBuy->onClick = [sold, expiry] { buy(sold, expiry); };
+    onTap(*soldout, [] { say(LANG_GOOD_SELL_OUT); });
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/base/Panel.h"
+#include "core/ui/Button.h"
+#include "core/ui/ListView.h"
+
+struct RushGood;
+
+// The day's bargains.
+class TempletUI7 : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+
+private:
+    struct Goods;
+    void build() override;
+    void onHide() override;
+    void showGoods();
+    void showArrows();
+
+    Child<Label> rtTxtActivityTime{this, "top/rtTxtActivityTime"};
+    Child<Button> btnRecharge{this, "top/btnRecharge"};
+    Child<ListView> listViewItem{this, "listViewItem"};
+    Child<DisplayObject> up{this, "up"}, down{this, "down"};
+};
