@@ -151,6 +151,7 @@ void Story::goOnInTheWorld() {
     lastBusy_ = timers().now();
     if (MapTypeUtil::isInDup()) return tap(hand_.find("BattleUI/bottomright/skill/hook"), "auto-fight");
     if (DisplayObject* wayOut = findButton(mainScene().uiLayer(), "退出")) return tap(*wayOut, "astray");
+    if (Control* turn = BattleUIInterface::getTurnButton()) return tap(*turn, "back to the quests");
     if (Control* row = rowToFollow(); row && scrollTo(*row)) tap(*row, "quest");
 }
 

@@ -112,6 +112,7 @@ Control* getMultiDupNode();
 Control* getPreshowNode();            // the arrow that folds the icons at the upper right
 Control* getskillIcon(int position);  // of SkillPos
 Control* getTaskItem(int taskId);     // its row among the quests
+Control* getTurnButton();             // leads back to the quests; null while they are in front (CornerPanel.h)
 
 // ---- The target's bar. A shield shows under a boss's only, and goes with a value of 0.
 ActorVo* getTargetRole();

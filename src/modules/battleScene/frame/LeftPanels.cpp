@@ -3,6 +3,21 @@
 #include "core/Layouts.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
+#include "modules/battleScene/frame/Groups.h"
+#include "modules/battleScene/frame/Place.h"
+
+static constexpr double turnSeconds = 0.15;
+
+void LeftPanels::build() {
+    listen<Event::HudGroupsChange>([this](auto&) { followQuests(); });
+    listen<Event::MainSceneHideLeftView>([this](const Event::MainSceneHideLeftView& view) {
+        if (view.isVisible) turnTo(nullptr);
+    });
+    listen<Event::TaskTraceZoomAct>([this](const Event::TaskTraceZoomAct& zoom) {
+        areQuestsFolded_ = !zoom.isShow;
+        showTurnButton(true);
+    });
+}
 
 void LeftPanels::add(std::string_view name) {
     auto known = hud().leftPanels.find(name);
@@ -12,13 +27,16 @@ void LeftPanels::add(std::string_view name) {
     panel->setName(std::string(name));
     slot->addChild(panel);
     panel->show({}, kind.show);
+    if (auto* corner = dynamic_cast<CornerPanel*>(panel.get())) turnTo(corner);
 }
 
 void LeftPanels::remove(std::string_view name) {
     Ref<Panel> panel = get(name);
     if (!panel) return;
+    if (panel.get() == front_.get()) turnTo(nullptr);
     panel->hide();
     panel->removeFromParent();
+    showTurnButton(false);
 }
 
 void LeftPanels::onHide() {
@@ -28,6 +46,61 @@ void LeftPanels::onHide() {
 bool LeftPanels::replacesTask() const {
     return std::ranges::any_of(hud().leftPanels,
                                [&](auto& known) { return known.second.replacesTask && get(known.first); });
+}
+
+// ---- taking turns with the quests
+
+std::vector<CornerPanel*> LeftPanels::cornerPanels() const {
+    std::vector<CornerPanel*> panels;
+    slot->eachChild([&](DisplayObject& panel) {
+        if (auto* corner = dynamic_cast<CornerPanel*>(&panel)) panels.push_back(corner);
+    });
+    return panels;
+}
+
+void LeftPanels::turnTo(CornerPanel* panel) {
+    CornerPanel* last = front_.get();
+    if (panel == last) return;
+    front_ = panel;
+    if (last) last->stepBack();
+    if (panel) panel->comeForward();
+
+    // The quests are hidden once they have slid out, and slide in before all eyes.
+    Place& place = Place::of(*quests);
+    if (!panel) place.hide(Hidden::turnedAway, false);
+    if (!panel) eventBus().dispatch(Event::TaskTraceZoomShow{});
+    else if (!last) eventBus().dispatch(Event::TaskTraceZoomHide{});
+    turning_ = after(turnSeconds, [this, &place] { place.hide(Hidden::turnedAway, bool(front_)); });
+    followQuests();
+    showTurnButton(true);
+    eventBus().dispatch(Event::FuncnoticeRefresh{});
+}
+
+void LeftPanels::turnPage() {
+    if (turning_ && !turning_->dead()) return;
+    std::vector<CornerPanel*> panels = cornerPanels();
+    auto next = front_ ? std::next(std::ranges::find(panels, front_.get())) : panels.begin();
+    turnTo(next == panels.end() ? nullptr : *next);
+}
+
+// Each panel has the button in its layout. One of them serves for all.
+void LeftPanels::showTurnButton(bool animated) {
+    std::vector<CornerPanel*> panels = cornerPanels();
+    if (panels.empty()) return;
+    CornerPanel* shown = front_ ? front_.get() : panels.front();
+    for (CornerPanel* panel : panels) panel->change_->setVisible(panel == shown);
+    shown->placeButton(front_ ? !shown->isSlidIn() : areQuestsFolded_, animated);
+}
+
+// Whoever hides the quests needs their place, and so doesn't want to see a panel there either.
+void LeftPanels::followQuests() {
+    bool isPlaceTaken = BattleUIInterface::isHidden(BattleUIInterface::Area::task);
+    for (CornerPanel* panel : cornerPanels()) panel->setVisible(!isPlaceTaken);
+}
+
+Control* BattleUIInterface::getTurnButton() {
+    auto* panels = hudPiece<LeftPanels>();
+    return panels ? panels->turnButton() : nullptr;
 }
 
 void BattleUIInterface::addUIToLayLeftMid(std::string_view name, bool replace) {

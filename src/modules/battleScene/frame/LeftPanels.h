@@ -1,17 +1,31 @@
 #pragma once
 
+#include "modules/battleScene/CornerPanel.h"
 #include "modules/battleScene/frame/HudPiece.h"
 
-// The slot at the left edge in which activities show their own panels, at most one of each name.
+// The slot at the left edge in which activities show their own panels, at most one of each name. Those that stand where
+// the quests do take turns with them: one of them all is in front.
 class LeftPanels : public HudPiece {
 public:
+    void build() override;
     void onHide() override;
 
     void add(std::string_view name);
     void remove(std::string_view name);
     Panel* get(std::string_view name) const { return static_cast<Panel*>(slot->getChild(name)); }
-    bool replacesTask() const;  // one of them stands where the quests would
+    bool replacesTask() const;  // one of them stands where the quests would, and takes no turns
+
+    void turnTo(CornerPanel* panel);  // null: to the quests
+    void turnPage();                  // to the next; after the last come the quests
+    Button* turnButton() const { return front_ ? front_->change_.get() : nullptr; }  // back to the quests
 
 private:
-    Child<Control> slot{this, "layLeftMid"};
+    std::vector<CornerPanel*> cornerPanels() const;
+    void showTurnButton(bool animated);
+    void followQuests();
+
+    Child<Control> slot{this, "layLeftMid"}, quests{this, "lefttask"};
+    WeakRef<CornerPanel> front_;
+    Ref<TimerRecord> turning_;
+    bool areQuestsFolded_ = false;
 };

@@ -3,6 +3,7 @@
 #include "core/ui/Badges.h"
 #include "core/ui/Button.h"
 #include "core/ui/Notch.h"
+#include "modules/battleScene/CornerPanel.h"
 #include "modules/battleScene/TestHud.h"
 #include "modules/dup/Dup.h"
 #include "modules/funcOpen/FuncOpen.h"
@@ -166,6 +167,60 @@ TEST(MainScreen, WhatAFeatureHidesStaysHiddenThroughSlidesAndDialogs) {
     removeLayLeftMidUI("Standing");
     eventBus().dispatch(Event::DupExit{});
     EXPECT_TRUE(!first && game.shows("lefttask"));
+}
+
+TEST(MainScreen, ActivitiesPanelsTakeTurnsWithTheQuests) {
+    TestHud game;
+    for (const char* name : {"First", "Second"}) hud().addLeftPanel<CornerPanel>(name, "gallery/GalleryCornerUISkin");
+    auto inFront = [&] {
+        game.run(0.5);
+        std::string seen;
+        for (const char* node : {"lefttask/task", "layLeftMid/First/taskView", "layLeftMid/Second/taskView"}) {
+            if (getLayLeftMidUILoad("First") && game.shows(node) && isInWindow(game.node(node))) seen += node;
+        }
+        return seen;
+    };
+    const std::string quests = "lefttask/task", first = "layLeftMid/First/taskView",
+                      second = "layLeftMid/Second/taskView";
+
+    // Who comes takes the front from whoever has it. One button turns from page to page.
+    addUIToLayLeftMid("First");
+    game.run(0.5);
+    addUIToLayLeftMid("Second");
+    EXPECT_EQ(inFront(), second);
+    EXPECT_FALSE(game.shows("layLeftMid/First/changeBtn"));
+    game.press("layLeftMid/Second/changeBtn");
+    EXPECT_EQ(inFront(), quests);
+    game.press("layLeftMid/First/changeBtn");
+    game.node<Button>("layLeftMid/First/changeBtn").onClick();  // it is turning already
+    EXPECT_EQ(inFront(), first);
+
+    // A dialog hides all, and then leaves the quests in front; a dungeon's own panel needs the place.
+    eventBus().dispatch(Event::MainSceneHideLeftView{false});
+    EXPECT_EQ(inFront(), "");
+    eventBus().dispatch(Event::MainSceneHideLeftView{true});
+    EXPECT_EQ(inFront(), quests);
+    game.press("layLeftMid/First/changeBtn");
+    hideTask();
+    EXPECT_EQ(inFront(), "");
+    showTask();
+    EXPECT_EQ(inFront(), first);
+
+    // Folded, it leaves its tab; coming forward again unfolds it. When it goes, the quests come.
+    game.press("layLeftMid/First/taskView/taskLayer/hideBtn");
+    game.run(0.5);
+    EXPECT_FALSE(isInWindow(game.node("layLeftMid/First/taskView/taskLayer")));
+    for (const char* turn : {"layLeftMid/First/changeBtn", "layLeftMid/Second/changeBtn", "layLeftMid/First/changeBtn"}) {
+        game.press(turn);
+        game.run(0.5);
+    }
+    EXPECT_TRUE(isInWindow(game.node("layLeftMid/First/taskView/taskLayer")));
+    game.press("layLeftMid/First/changeBtn");
+    EXPECT_EQ(inFront(), second);
+    removeLayLeftMidUI("Second");
+    game.run(0.5);
+    EXPECT_TRUE(game.shows("lefttask/task") && isInWindow(game.node("lefttask/task")));
+    EXPECT_TRUE(game.shows("layLeftMid/First/changeBtn"));
 }
 
 TEST(MainScreen, ButtonsCloseUpAroundTheShopAndLeadToTheirFeatures) {

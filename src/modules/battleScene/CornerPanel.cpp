@@ -1,0 +1,54 @@
+#include "modules/battleScene/CornerPanel.h"
+
+#include "core/ui/Motions.h"
+#include "modules/battleScene/frame/LeftPanels.h"
+
+static constexpr float besideTab = -180;  // from where the button stands beside the title
+static constexpr float fadeSeconds = 0.15f, buttonSeconds = 0.3f;
+
+CornerPanel::CornerPanel(Skin skin, const CornerNodes& nodes)
+    : TracePanel(std::move(skin), nodes.trace), view_(this, nodes.view), change_(this, nodes.change) {}
+
+void CornerPanel::build() {
+    TracePanel::build();
+    makeHudButton(*change_, [] {
+        if (auto* panels = hudPiece<LeftPanels>()) panels->turnPage();
+    });
+}
+
+void CornerPanel::initLayout() {
+    TracePanel::initLayout();
+    buttonHome_ = change_->getPosition();
+    view_->setVisible(false);
+    view_->setOpacity(0);
+    view_->setPositionX(-view_->getContentSize().width);
+}
+
+void CornerPanel::giveWay() {
+    auto* panels = hudPiece<LeftPanels>();
+    if (panels && hasFront_) panels->turnTo(nullptr);
+}
+
+void CornerPanel::comeForward() {
+    hasFront_ = true;
+    if (!isSlidIn()) slide(true);
+    traceAction(*view_, true, 0, {0, view_->getPositionY()});
+    view_->runAction(engine::fadeIn(fadeSeconds));
+}
+
+void CornerPanel::stepBack() {
+    hasFront_ = false;
+    traceAction(*view_, false, view_->getContentSize().width, {0, view_->getPositionY()});
+    view_->runAction(engine::fadeOut(fadeSeconds));
+}
+
+void CornerPanel::onSlide(bool animated) {
+    if (hasFront_) placeButton(!isSlidIn(), animated);
+}
+
+void CornerPanel::placeButton(bool isFolded, bool animated) {
+    Vec2 to = buttonHome_ + Vec2{isFolded ? besideTab : 0, 0};
+    change_->stopAction(buttonMove_);
+    if (animated) buttonMove_ = change_->runAction(engine::moveTo(buttonSeconds, to));
+    else change_->setPosition(to);
+}
