@@ -12,7 +12,7 @@ static std::vector<std::string> tabsOf(FestivalUI& window) {
 // The games bring their own pages; these stand for any of them.
 static void addTwoGames() {
     PageKind page = festivalTabs().find("PAYREWARD")->page;
-    festivalTabs().add({.key = "late", .order = 20, .name = 6372, .page = page, .function = YANHUA});
+    festivalTabs().add({.key = "late", .order = 1000, .name = 6372, .page = page, .function = YANHUA});
     festivalTabs().add({.key = "early", .order = 0, .name = 6372, .page = page});
 }
 

@@ -1,0 +1,31 @@
+#pragma once
+// What the stand-in gives away in the festival's games.
+
+#include "core/utils/Conf.h"
+#include "modules/item/AwardList.h"
+
+enum class FestivalGame : int;
+
+struct FestivalPrizeRow {
+    int id = 0;
+    FestivalGame game{};
+    int item_id = 0;
+    std::int64_t cnt = 1;
+    int award_type = 0;  // 1: cnt percent of the wheel's pool
+    int can_up = 0;      // the pyramid's level after it; 0: as before
+    int is_best = 0;
+    int weight = 10;  // its share among all that could be drawn
+    RECORD(id, game, item_id, cnt, award_type, can_up, is_best, weight)
+};
+struct FestivalBoxRow {
+    int id = 0;
+    FestivalGame game{};
+    int box_time = 0;  // so many draws open it
+    Awards award;
+    RECORD(id, game, box_time, award)
+};
+
+namespace conf {
+const Table<FestivalPrizeRow>& festival_prize();
+const Table<FestivalBoxRow>& festival_box();
+}

@@ -1,0 +1,271 @@
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/ui/Helpers.h"
+#include "modules/festivalActivity/FestivalTabs.h"
+#include "modules/festivalGames/ui/ChestRewardUI.h"
+#include "modules/festivalGames/ui/FestivalRecordUI.h"
+#include "modules/festivalGames/ui/FestivalRewardUI.h"
+#include "modules/festivalGames/ui/KickEggUI.h"
+#include "modules/festivalGames/ui/LuckyTurnplateUI.h"
+#include "modules/festivalGames/ui/PyramidUI.h"
+#include "modules/festivalGames/ui/SearchGoldUI.h"
+#include "modules/item/Award.h"
+#include "modules/item/GainWays.h"
+
+// ---- what all games have
+
+static void start(FestivalGame game, int activityId, std::int64_t end) {
+    festivals().start(keyOf(game), activityId, end);
+}
+
+// A draw's answer waits in the record until the player has seen it. Without a prize it only ends his waiting.
+static void drawn(FestivalGame game, std::vector<GamePrize> list, std::int64_t rewardGold = 0) {
+    GameRecord& record = festivalGames().of(game);
+    if (!list.empty()) record.unshown = FestivalReward{game, std::move(list), rewardGold};
+    eventBus().dispatch(Event::FestivalRewardData{game});
+}
+
+static std::vector<GamePrize> prizesOf(FestivalGame game, const std::vector<DrawnPrize>& drawn) {
+    std::vector<GamePrize> prizes;
+    for (const DrawnPrize& one : drawn) {
+        if (const GamePrize* prize = festivalGames().of(game).prize(one.rewardId)) prizes.push_back(*prize);
+    }
+    return prizes;
+}
+
+// What a box has held is shown once it counts as taken.
+static void showTakenBox(GameRecord& record) {
+    const GameBox* box = record.box(record.claimedBox);
+    if (!box || !record.isTaken(*box)) return;
+    record.claimedBox = 0;
+    Awards awards;
+    for (const BoxItem& item : box->rewardList) awards.push_back({.itemTId = item.itemId, .cnt = item.cnt});
+    showAwards({.awards = awards});
+}
+
+static void onRecords(const std::vector<DrawRecord>& list) { eventBus().dispatch(Event::FestivalRecordData{list}); }
+
+// Whoever was in the midst of a draw still sees what it brought.
+static void onClosed(const Event::FestivalActivityClosed& closed) {
+    for (FestivalGame game : {FestivalGame::pyramid, FestivalGame::wheel, FestivalGame::eggs, FestivalGame::digging}) {
+        if (closed.key != keyOf(game)) continue;
+        std::optional<FestivalReward> unshown = festivalGames().of(game).unshown;
+        festivalGames().close(game);
+        if (!unshown) continue;
+        if (game == FestivalGame::wheel) network().sendMsg(CS_LUCKY_AWARD{});
+        if (game == FestivalGame::digging) network().sendMsg(CS_SEARCHGOLD_AWARD{});
+        uiManager().openUI(Screen::FestivalRewardUI, std::move(*unshown));
+    }
+}
+
+// ---- the pyramid
+
+static void onSCPyramidData(const SC_PYRAMID_DATA& data) {
+    PyramidRecord& record = festivalGames().pyramid;
+    record.goldType = data.goldType;
+    record.oneGold = data.oneGold;
+    record.tenGold = data.tenGold;
+    record.freeTime = data.freeTime;
+    record.rewardList = data.rewardList;
+    record.level = data.level;
+    record.chargeForFree = data.chargeForFree;
+    record.consumeForFree = data.consumeForFree;
+    record.pay = data.pay;
+    record.cost = data.cost;
+    start(FestivalGame::pyramid, data.activityId, data.restTime);
+    eventBus().dispatch(Event::PyramidData{});
+}
+
+static void onSCLotteryResult(const SC_LOTTERY_RESULT& answer) {
+    constexpr int good = 0, wrongCount = 1;
+    if (answer.result == good) {
+        festivalGames().pyramid.freeTime = answer.freeTime;
+        festivalGames().pyramid.level = answer.level;
+    } else if (answer.result != wrongCount) say(GameText::tooLittle);
+    drawn(FestivalGame::pyramid, answer.result == good ? answer.rewardList : std::vector<GamePrize>());
+}
+
+static void onSCPyramidPaydata(const SC_PYRAMID_PAYDATA& data) {
+    PyramidRecord& record = festivalGames().pyramid;
+    record.pay = data.pay;
+    record.cost = data.cost;
+    record.freeTime = data.freeTime;
+    eventBus().dispatch(Event::PyramidData{});
+}
+
+static void onSCPyramidRecord(const SC_PYRAMID_RECORD& data) { onRecords(data.recordList); }
+
+// ---- the wheel
+
+static void onSCLuckyConfig(const SC_LUCKY_CONFIG& data) {
+    WheelRecord& record = festivalGames().wheel;
+    record.goldType = data.goldType;
+    record.oneGold = data.oneGold;
+    record.tenGold = data.tenGold;
+    record.poolInitGold = data.poolInitGold;
+    record.initFreeTime = data.initFreeTime;
+    record.rewardList = data.rewardList;
+    record.boxList = data.boxList;
+    start(FestivalGame::wheel, data.activityId, data.restTime);
+    eventBus().dispatch(Event::LuckyTurnplateData{});
+}
+
+static void onSCLuckyPanel(const SC_LUCKY_PANEL& data) {
+    WheelRecord& record = festivalGames().wheel;
+    record.lotteryTime = data.lotteryTime;
+    record.freeTime = data.freeTime;
+    record.poolGold = data.poolGold;
+    record.gotBoxList = data.gotBoxList;
+    eventBus().dispatch(Event::LuckyTurnplatePanelData{});
+    showTakenBox(record);
+}
+
+static void onSCLuckyRandom(const SC_LUCKY_RANDOM& data) {
+    drawn(FestivalGame::wheel, prizesOf(FestivalGame::wheel, data.rewardList), data.rewardGold);
+}
+
+static void onSCLuckyLogs(const SC_LUCKY_LOGS& data) { onRecords(data.recordList); }
+
+// ---- the eggs
+
+static void onSCKickeggData(const SC_KICKEGG_DATA& data) {
+    EggsRecord& record = festivalGames().eggs;
+    record.goldType = data.goldType;
+    record.resetGold = data.resetGold;
+    record.oneGold = data.oneGold;
+    record.boxList = data.boxList;
+    record.rewardList = data.rewardList;
+    record.initFreeTime = data.initFreeTime;
+    start(FestivalGame::eggs, data.activityId, data.restTime);
+    eventBus().dispatch(Event::KickEggData{});
+}
+
+static void onSCKickeggPanelData(const SC_KICKEGG_PANEL_DATA& data) {
+    EggsRecord& record = festivalGames().eggs;
+    record.lotteryTime = data.lotteryTime;
+    record.freeTime = data.freeTime;
+    record.rewardState = data.rewardState;
+    record.gotBoxList = data.gotBoxList;
+    eventBus().dispatch(Event::KickEggPanelData{});
+    showTakenBox(record);
+}
+
+static void onSCKickeggOpenone(const SC_KICKEGG_OPENONE& answer) {
+    constexpr int good = 0, tooLittle = 2;
+    if (answer.result == tooLittle) say(GameText::tooLittle);
+    drawn(FestivalGame::eggs, answer.result == good ? answer.rewardList : std::vector<GamePrize>());
+}
+
+static void onSCKickeggReset(const SC_KICKEGG_RESET& answer) {
+    if (answer.result == 0) eventBus().dispatch(Event::KickEggReset{});
+}
+
+static void onSCKickeggRecord(const SC_KICKEGG_RECORD& data) { onRecords(data.recordList); }
+
+static void onSCKickeggGetBoxaward(const SC_KICKEGG_GET_BOXAWARD& answer) {
+    if (answer.result == 0) eventBus().dispatch(Event::CloseFestivalRewardUI{FestivalGame::eggs});
+}
+
+// ---- digging
+
+static void onSCSearchgoldData(const SC_SEARCHGOLD_DATA& data) {
+    DiggingRecord& record = festivalGames().digging;
+    record.goldType = data.goldType;
+    record.oneGold = data.oneGold;
+    record.tenGold = data.tenGold;
+    record.freeTime = data.freeTime;
+    record.consumeForFree = data.consumeForFree;
+    record.rewardList = data.rewardList;
+    record.boxList = data.boxList;
+    start(FestivalGame::digging, data.activityId, data.restTime);
+}
+
+static void onSCSearchgoldPanel(const SC_SEARCHGOLD_PANEL& data) {
+    DiggingRecord& record = festivalGames().digging;
+    record.lotteryTime = data.lotteryTime;
+    record.freeTime = data.freeTime;
+    record.gotBoxList = data.gotBoxList;
+    record.dayFreeTime = data.dayFreeTime;
+    eventBus().dispatch(Event::SearchGoldPanelData{});
+    showTakenBox(record);
+}
+
+static void onSCSearchgoldRandom(const SC_SEARCHGOLD_RANDOM& data) {
+    drawn(FestivalGame::digging, prizesOf(FestivalGame::digging, data.rewardList));
+}
+
+static void onSCSearchgoldLogs(const SC_SEARCHGOLD_LOGS& data) { onRecords(data.recordList); }
+
+static Call<bool()> hasAward(FestivalGame game) {
+    return [game] { return festivals().isNew(keyOf(game)) || festivalGames().hasAward(game); };
+}
+
+static const Feature festivalGamesFeature("festivalGames", [](Client& client) {
+    client.on(onSCPyramidData);
+    client.on(onSCLotteryResult);
+    client.on(onSCPyramidPaydata);
+    client.on(onSCPyramidRecord);
+    client.on(onSCLuckyConfig);
+    client.on(onSCLuckyPanel);
+    client.on(onSCLuckyRandom);
+    client.on(onSCLuckyLogs);
+    client.on(onSCKickeggData);
+    client.on(onSCKickeggPanelData);
+    client.on(onSCKickeggOpenone);
+    client.on(onSCKickeggReset);
+    client.on(onSCKickeggRecord);
+    client.on(onSCKickeggGetBoxaward);
+    client.on(onSCSearchgoldData);
+    client.on(onSCSearchgoldPanel);
+    client.on(onSCSearchgoldRandom);
+    client.on(onSCSearchgoldLogs);
+    client.hear(onClosed);
+
+    client.uiManager.add<FestivalRewardUI>(Screen::FestivalRewardUI, {.layout = "festivalActivity/FestivalRewardSkin"},
+                                           {FestivalGame::eggs, {{.itemId = 7170001, .cnt = 5, .isBest = 1}}});
+    client.uiManager.add<ChestRewardUI>(Screen::ChestRewardUI, {.layout = "festivalActivity/ChestAwardUISkin"},
+                                        {FestivalGame::eggs, 4});
+    client.uiManager.add<FestivalRecordUI>(Screen::FestivalRecordUI, {.layout = "festivalActivity/FestivalRecordSkin"},
+                                           {{{"凌小霜", 1700000000, {{7170001, 5}}}}});
+    client.uiManager.add<FestivalPreviewUI>(Screen::FestivalPreviewUI,
+                                            {.layout = "festivalActivity/FestivalPreviewUISkin"},
+                                            {{{.itemId = 7170001, .cnt = 5, .isBest = 1}}});
+
+    FestivalTabs& tabs = festivalTabs();
+    tabs.add<Event::KickEggPanelData>({.key = keyOf(FestivalGame::eggs),
+                                       .order = 3,
+                                       .name = 105000,
+                                       .page = pageKind<KickEggUI>("festivalActivity/FestivalEggSkin"),
+                                       .bg = "map/8022/eggs.jpg",
+                                       .function = KICKEGG,
+                                       .button = FUNCBTNDEFINE::KICKEGG,
+                                       .hasAward = hasAward(FestivalGame::eggs)});
+    tabs.add<Event::PyramidData, Event::FestivalRewardData>(
+        {.key = keyOf(FestivalGame::pyramid),
+         .order = 4,
+         .name = 100829,
+         .page = pageKind<PyramidUI>("festivalActivity/PyramidSkin"),
+         .bg = "map/8024/pyramid.jpg",
+         .function = PYRAMID,
+         .button = FUNCBTNDEFINE::PYRAMID,
+         .hasAward = hasAward(FestivalGame::pyramid)});
+    tabs.add<Event::LuckyTurnplatePanelData>({.key = keyOf(FestivalGame::wheel),
+                                              .order = 5,
+                                              .name = 100477,
+                                              .page = pageKind<LuckyTurnplateUI>("festivalActivity/LuckyTurnplateSkin"),
+                                              .bg = "map/8023/wheel.jpg",
+                                              .function = TURNPLATE,
+                                              .button = FUNCBTNDEFINE::TURNPLATE,
+                                              .hasAward = hasAward(FestivalGame::wheel)});
+    tabs.add<Event::SearchGoldPanelData>({.key = keyOf(FestivalGame::digging),
+                                          .order = 999,
+                                          .name = 133220,
+                                          .page = pageKind<SearchGoldUI>("festivalActivity/SearchGoldUISkin"),
+                                          .bg = "map/8025/digging.jpg",
+                                          .function = SEARCHGOLD,
+                                          .button = FUNCBTNDEFINE::SEARCHGOLD,
+                                          .hasAward = hasAward(FestivalGame::digging)});
+
+    constexpr int useMedal = 74;
+    useCodes().add(useMedal, [](const BagUnit&) { FestivalActivity::openFestivalPage(keyOf(FestivalGame::wheel)); });
+});

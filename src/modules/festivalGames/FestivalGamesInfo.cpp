@@ -1,0 +1,70 @@
+#include "modules/festivalGames/FestivalGamesInfo.h"
+
+#include "core/Kept.h"
+#include "core/ui/Purse.h"
+#include "modules/festivalGames/ui/GamePage.h"
+
+FestivalGamesInfo& festivalGames() { return moduleInfo<FestivalGamesInfo>(); }
+
+const char* keyOf(FestivalGame game) {
+    constexpr const char* keys[] = {"PYRAMID", "LUCKYTURNPLATE", "KICKEGG", "SEARCHGOLD"};
+    return keys[int(game)];
+}
+
+const GamePrize* GameRecord::prize(int awardId) const {
+    auto found = std::ranges::find(rewardList, awardId, &GamePrize::awardId);
+    return found == rewardList.end() ? nullptr : &*found;
+}
+
+const GameBox* GameRecord::box(int boxTime) const {
+    auto found = std::ranges::find(boxList, boxTime, &GameBox::boxTime);
+    return found == boxList.end() ? nullptr : &*found;
+}
+
+bool GameRecord::isTaken(const GameBox& box) const {
+    return std::ranges::find(gotBoxList, box.boxTime, &GotBox::boxTime) != gotBoxList.end();
+}
+
+bool GameRecord::canGetBox() const {
+    auto reached = std::ranges::find_if(boxList, [&](const GameBox& box) { return isReached(box); });
+    return reached != boxList.end() && !isTaken(*reached);
+}
+
+std::int64_t GameRecord::purse() const {
+    std::int64_t gold = ::purse().amount("gold"), bindGold = ::purse().amount("bindGold");
+    switch (goldType) {
+    case GoldType::gold: return gold;
+    case GoldType::bindGold: return bindGold;
+    default: return gold + bindGold;
+    }
+}
+
+const char* GameRecord::moneyIcon() const { return goldType == GoldType::gold ? "qk.img.money01" : "qk.img.money02"; }
+
+std::int64_t EggsRecord::getAllOpenNeedGold() const {
+    return oneGold * std::ranges::count(rewardState, 0, &EggState::isOpened);
+}
+
+GameRecord& FestivalGamesInfo::of(FestivalGame game) {
+    switch (game) {
+    case FestivalGame::pyramid: return pyramid;
+    case FestivalGame::wheel: return wheel;
+    case FestivalGame::eggs: return eggs;
+    default: return digging;
+    }
+}
+
+void FestivalGamesInfo::close(FestivalGame game) {
+    switch (game) {
+    case FestivalGame::pyramid: pyramid = {}; break;
+    case FestivalGame::wheel: wheel = {}; break;
+    case FestivalGame::eggs: eggs = {}; break;
+    case FestivalGame::digging: digging = {}; break;
+    }
+}
+
+bool FestivalGamesInfo::hasAward(FestivalGame game) {
+    const GameRecord& record = of(game);
+    bool boxesCount = game == FestivalGame::eggs || game == FestivalGame::digging;
+    return record.freeTime > 0 || (boxesCount && record.canGetBox());
+}

@@ -1,0 +1,67 @@
+#pragma once
+// What the server has told of the games: festivalGames().eggs.freeTime
+
+#include "modules/festivalGames/FestivalGames.h"
+
+#include <optional>
+
+struct GameRecord {
+    GoldType goldType{};
+    std::int64_t oneGold = 0, tenGold = 0;
+    int freeTime = 0;                   // free draws that are left
+    int lotteryTime = 0;                // draws made so far
+    std::vector<GamePrize> rewardList;  // empty: the game isn't on
+    std::vector<GameBox> boxList;       // the one that takes most draws first
+    std::vector<GotBox> gotBoxList;
+
+    // Drawn, and not told to the player yet: his page may have been left in the middle.
+    std::optional<FestivalReward> unshown;
+    int claimedBox = 0;  // asked for, and not seen among the taken ones yet
+
+    bool isRunning() const { return !rewardList.empty(); }
+    const GamePrize* prize(int awardId) const;  // nullptr: there is none of that number
+    const GameBox* box(int boxTime) const;
+    bool isReached(const GameBox& box) const { return box.boxTime <= lotteryTime; }
+    bool isTaken(const GameBox& box) const;
+    bool canGetBox() const;  // of the reached ones only the last counts
+
+    std::int64_t purse() const;  // what the player could pay with
+    bool canPay(std::int64_t price) const { return price <= purse(); }
+    const char* moneyIcon() const;
+};
+
+struct PyramidRecord : GameRecord {
+    int level = 1;
+    std::int64_t chargeForFree = 0, consumeForFree = 0, pay = 0, cost = 0;
+};
+struct WheelRecord : GameRecord {
+    std::int64_t poolInitGold = 0, poolGold = 0;
+    int initFreeTime = 0;
+};
+struct EggsRecord : GameRecord {
+    std::int64_t resetGold = 0;
+    int initFreeTime = 0;
+    std::vector<EggState> rewardState;  // in the order in which they lie
+    std::int64_t getAllOpenNeedGold() const;
+};
+struct DiggingRecord : GameRecord {
+    std::int64_t consumeForFree = 0;
+    int dayFreeTime = 0;
+};
+
+class FestivalGamesInfo {
+public:
+    void reset() {}  // a lost connection changes nothing
+
+    PyramidRecord pyramid;
+    WheelRecord wheel;
+    EggsRecord eggs;
+    DiggingRecord digging;
+    GameRecord& of(FestivalGame game);
+    void close(FestivalGame game);  // it is over
+
+    bool hasAward(FestivalGame game);  // something free, or a box to take
+
+    WeakRef<class GamePage> shownPage;
+};
+FestivalGamesInfo& festivalGames();

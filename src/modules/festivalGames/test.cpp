@@ -1,0 +1,273 @@
+#include "core/utils/Lang.h"
+#include "modules/bag/Bag.h"
+#include "modules/bag/BagServer.h"
+#include "modules/chat/mail/MailInfo.h"
+#include "modules/festivalActivity/FestivalTabs.h"
+#include "modules/festivalGames/FestivalGamesDefine.h"
+#include "modules/festivalGames/FestivalGamesInfo.h"
+#include "modules/festivalGames/ui/FestivalRewardUI.h"
+#include "modules/festivalGames/ui/GamePage.h"
+#include "modules/login/Login.h"
+#include "tests/TestGame.h"
+
+#include <gmock/gmock.h>
+
+static std::string pageOf(FestivalGame game) { return std::string("FestivalUI/page:") + keyOf(game) + "/"; }
+
+static bool isRewardOpen() { return uiManager().isUIOpened(Screen::FestivalRewardUI); }
+
+// All that the player owns, in the server's eyes.
+static std::map<int, std::int64_t> belongings(TestGame& game) {
+    std::map<int, std::int64_t> all{{1001, game.player.data.gold}, {1030001, game.player.data.bindGold}};
+    for (const BagUnit& unit : server::unitsOf(game.player, BagType::BAG)) all[unit.itemTId] += unit.cnt;
+    return all;
+}
+
+// What the open window tells, added to what he had before.
+static std::map<int, std::int64_t> withRewards(std::map<int, std::int64_t> before, const FestivalReward& reward) {
+    for (const GamePrize& prize : reward.list) {
+        constexpr int goldTicket = 1020001, gold = 1001;  // it is cashed at once
+        if (prize.awardType == 0 && prize.itemId == goldTicket) before[gold] += 100 * prize.cnt;
+        else if (prize.awardType == 0) before[prize.itemId] += prize.cnt;
+    }
+    before[1001] += reward.rewardGold;
+    return before;
+}
+
+// Remembers what was drawn last, from when the answer comes.
+struct Drawn {
+    Drawn() {
+        eventBus().listen<Event::FestivalRewardData>(listening, [this](const Event::FestivalRewardData& answer) {
+            last = festivalGames().of(answer.game).unshown.value_or(FestivalReward());
+        });
+    }
+    Scope listening;
+    FestivalReward last;
+};
+
+static void awaitReward(TestGame& game) {
+    constexpr double longest = 20;
+    for (double waited = 0; waited < longest && !isRewardOpen(); waited += 0.1) game.run(0.1);
+    EXPECT_TRUE(isRewardOpen());
+    game.run(0.2);
+}
+
+static void closeReward(TestGame& game) {
+    game.run(0.5);
+    game.hand.tap("FestivalRewardUI/resultInfo/Exit");
+    game.run(0.5);
+    EXPECT_FALSE(isRewardOpen());
+}
+
+TEST(FestivalGames, OneEggThenAllThenABoxAndNewEggs) {
+    TestGame game;
+    game.player.set(UPDATE_GOLD, 1000);
+    game.run(0.5);
+    Drawn drawn;
+    FestivalActivity::openFestivalUI(keyOf(FestivalGame::eggs));
+    game.run(1);
+    std::string page = pageOf(FestivalGame::eggs);
+    auto before = belongings(game);
+
+    game.hand.tap(page + "egg/item2");
+    game.hand.tap(page + "egg/item3");  // one at a time
+    awaitReward(game);
+    ASSERT_EQ(drawn.last.list.size(), 1u);
+    EXPECT_EQ(game.sent<CS_KICKEGG_OPENONE>().size(), 1u);
+    EXPECT_EQ(belongings(game), withRewards(before, drawn.last));  // the first ones are free
+    EXPECT_FALSE(game.hand.find("FestivalRewardUI/resultInfo/again").isVisible());
+    closeReward(game);
+    EXPECT_EQ(game.text(page + "broken"), lang(105007, 1));
+    EXPECT_TRUE(festivalGames().eggs.rewardState.at(1).isOpened);
+
+    before = belongings(game);
+    game.hand.tap(page + "allOpen/open");
+    awaitReward(game);
+    ASSERT_EQ(drawn.last.list.size(), 3u);
+    EXPECT_EQ(belongings(game), withRewards(before, drawn.last));
+    closeReward(game);
+    EXPECT_EQ(festivalGames().eggs.freeTime, 0);
+
+    ASSERT_EQ(festivalGames().eggs.boxList.back().boxTime, 4);
+    before = belongings(game);
+    game.hand.tap(page + "chestGroup/chest1");
+    game.run(0.5);
+    game.hand.tap("ChestRewardUI/receive");
+    game.run(0.5);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::ShowAwardUI));
+    for (const BoxItem& item : festivalGames().eggs.boxList.back().rewardList) before[item.itemId] += item.cnt;
+    EXPECT_EQ(belongings(game), before);
+    game.hand.tap("ShowAwardUI/btnOk");
+    game.run(0.5);
+
+    game.hand.tap(page + "reset/btnReset");
+    game.run(0.5);
+    uiManager().closeUI("TipsUI");
+    EXPECT_EQ(game.player.data.gold, before[1001]);  // who declines keeps his money
+    game.hand.tap(page + "reset/btnReset");
+    game.run(0.5);
+    game.hand.tap("TipsUI/ui/yes");
+    game.run(0.5);
+    EXPECT_EQ(game.player.data.gold, before[1001] - festivalGames().eggs.resetGold);
+    EXPECT_EQ(std::ranges::count(festivalGames().eggs.rewardState, 0, &EggState::isOpened), 4);
+}
+
+// Once, ten times, again from the window, skipped, and left in the middle: each draw is paid for once, and each prize is
+// told and given once.
+TEST(FestivalGames, NothingIsLostOrPaidTwice) {
+    struct Buttons {
+        FestivalGame game;
+        const char *one, *ten;
+    };
+    const Buttons games[] = {{FestivalGame::pyramid, "bottom/once", "bottom/tenTimes"},
+                             {FestivalGame::wheel, "left/one", "left/ten"},
+                             {FestivalGame::digging, "left/one", "left/ten"}};
+    for (const Buttons& each : games) {
+        SCOPED_TRACE(keyOf(each.game));
+        TestGame game;
+        game.player.set(UPDATE_GOLD, 10000);
+        game.run(0.5);
+        std::string page = pageOf(each.game);
+        Drawn drawn;
+        FestivalActivity::openFestivalUI(keyOf(each.game));
+        game.run(1);
+        const GameRecord& record = festivalGames().of(each.game);
+        int free = record.freeTime;
+        game.server.switches.slow = 0.3;
+
+        auto before = belongings(game);
+        game.hand.tap(page + each.one);
+        game.hand.tap(page + each.one);  // says that one is under way
+        EXPECT_THAT(game.said(), testing::Contains(lang(GameText::underWay)));
+        awaitReward(game);
+        ASSERT_EQ(drawn.last.list.size(), 1u);
+        EXPECT_EQ(belongings(game), withRewards(before, drawn.last));
+        game.run(0.5);
+        EXPECT_EQ(record.freeTime, free - 1);
+
+        before = belongings(game);  // again, from the window; this time without a show
+        game.hand.tap("FestivalRewardUI/resultInfo/again");
+        game.hand.tap("FestivalRewardUI/resultInfo/again");
+        game.run(1);
+        EXPECT_EQ(record.freeTime, free - 2);
+        EXPECT_FALSE(record.unshown);
+        EXPECT_EQ(belongings(game), withRewards(before, drawn.last));
+        closeReward(game);
+
+        before = belongings(game);  // ten, skipped in the midst
+        game.hand.tap(page + each.ten);
+        game.run(0.5);
+        ASSERT_TRUE(record.unshown);
+        ASSERT_EQ(drawn.last.list.size(), 10u);
+        game.hand.tap(page + "skip");
+        game.run(0.6);
+        EXPECT_TRUE(isRewardOpen());
+        before[1001] -= 1000;
+        EXPECT_EQ(belongings(game), withRewards(before, drawn.last));
+        closeReward(game);
+        if (each.game != FestivalGame::wheel) game.hand.tap(page + "skip");  // with the show again
+
+        before = belongings(game);  // left before the light rests: it is told on return
+        game.hand.tap(page + each.one);
+        game.run(0.5);
+        ASSERT_TRUE(record.unshown);
+        uiManager().closeUI(Screen::FestivalUI);
+        game.run(20);
+        EXPECT_FALSE(isRewardOpen());
+        FestivalActivity::openFestivalUI(keyOf(each.game));
+        game.run(1);
+        EXPECT_TRUE(isRewardOpen());
+        EXPECT_EQ(belongings(game), withRewards(before, drawn.last));
+        closeReward(game);
+        game.run(1);
+        EXPECT_FALSE(isRewardOpen());
+    }
+}
+
+TEST(FestivalGames, WhoIsGoneBeforeTheWheelRestsFindsHisPrizeInTheMail) {
+    TempFolder folder;
+    {
+        TestGame game(folder.path + "/players.db");
+        network().sendMsg(CS_LUCKY_RANDOM{1});
+        game.run(0.3);
+        EXPECT_TRUE(festivalGames().wheel.unshown);
+    }
+    TestGame game(folder.path + "/players.db");
+    game.run(0.5);
+    EXPECT_EQ(moduleInfo<MailInfo>().noReadMailNum(), 1);
+    EXPECT_EQ(festivalGames().wheel.lotteryTime, 1);
+}
+
+// An answer without prizes, a lost connection and a silent server all let the player draw again.
+TEST(FestivalGames, ARefusedOrLostDrawFreesTheButtons) {
+    TestGame game;
+    game.run(0.5);
+    FestivalActivity::openFestivalUI(keyOf(FestivalGame::pyramid));
+    game.run(1);
+    std::string button = pageOf(FestivalGame::pyramid) + "bottom/once";
+    auto asksAgain = [&] {
+        game.sent<CS_LOTTERY>();
+        game.hand.tap(button);
+        return game.sent<CS_LOTTERY>().size() == 1;
+    };
+    game.server.switches.silent = true;
+    EXPECT_TRUE(asksAgain());
+    EXPECT_FALSE(asksAgain());
+    game.receive(SC_LOTTERY_RESULT{2, 0, 1, {}});
+    EXPECT_THAT(game.said(), testing::Contains(lang(GameText::tooLittle)));
+    EXPECT_TRUE(asksAgain());
+    game.run(11);
+    EXPECT_TRUE(asksAgain());
+    eventBus().dispatch(Event::Disconnect{});
+    EXPECT_TRUE(asksAgain());
+}
+
+TEST(FestivalGames, TheBarStandsBetweenTheBoxesThatAreReached) {
+    struct Case {
+        int draws;
+        bool fromFirst;
+        double percent;
+    };
+    // The eggs' bar begins at the first box, the others at no draws.
+    const Case cases[] = {{0, true, 0},    {5, true, 0},  {15, true, 37.5}, {30, true, 75},
+                          {60, true, 100}, {0, false, 0}, {7, false, 28},   {50, false, 100}};
+    TestClient game;
+    FestivalGamesInfo& info = festivalGames();
+    info.eggs.boxList = {{50}, {30}, {20}, {10}, {5}};
+    for (const Case& each : cases) {
+        info.eggs.lotteryTime = each.draws;
+        EXPECT_DOUBLE_EQ(boxPercent(info.eggs, each.fromFirst), each.percent) << each.draws;
+    }
+    info.eggs.lotteryTime = 25;  // only the highest box that was reached gives a red dot
+    EXPECT_TRUE(info.eggs.canGetBox());
+    info.eggs.gotBoxList = {{20}};
+    EXPECT_FALSE(info.eggs.canGetBox());
+}
+
+// The wheel needs half a second at full speed, three to brake, and rests half a second on the prize.
+TEST(FestivalGames, TheWheelBrakesInTimeAndRestsOnThePrize) {
+    TestGame game;
+    game.run(0.5);
+    FestivalActivity::openFestivalUI(keyOf(FestivalGame::wheel));
+    game.run(1);
+    game.server.switches.silent = true;
+    DisplayObject& pointer = game.hand.find(pageOf(FestivalGame::wheel) + "left/pointer");
+    for (int place : {0, 3, 9}) {
+        game.hand.tap(pageOf(FestivalGame::wheel) + "left/one");
+        game.receive(SC_LUCKY_RANDOM{0, {{festivalGames().wheel.rewardList.at(std::size_t(place)).awardId}}});
+        game.run(3.7);
+        auto angle = [&] { return std::fmod(pointer.getRotation() + 720, 360.f); };
+        float speed = 0;
+        for (float before = angle(), i = 0; i < 3; ++i, before = angle()) {
+            game.run(0.03);
+            speed = std::fmod(angle() - before + 360, 360.f);
+            EXPECT_LT(speed, 5);  // it doesn't stop dead
+        }
+        game.run(0.1);
+        EXPECT_NEAR(angle(), std::fmod(360 - 36.f * float(place), 360.f), 0.5);
+        EXPECT_FALSE(isRewardOpen());
+        game.run(0.6);
+        EXPECT_TRUE(isRewardOpen());
+        closeReward(game);
+    }
+}

@@ -1,0 +1,48 @@
+#include "modules/festivalGames/ui/ChestRewardUI.h"
+
+#include "core/Client.h"
+#include "core/ui/Helpers.h"
+#include "modules/festivalActivity/FestivalTabs.h"
+#include "modules/festivalGames/FestivalGamesInfo.h"
+#include "modules/item/ui/ItemGrid.h"
+
+void ChestRewardUI::build() {
+    constexpr int textTitle = 31105001, textTake = 86301;
+    title->setString(lang(textTitle));
+    dynamic_cast<Label&>(*receive->getChild("lbl")).setString(lang(textTake));
+    receive->onClick = [this] { take(); };
+}
+
+void ChestRewardUI::onShow(const ChestReward& chest) {
+    constexpr int textAfterDraws = 100853, most = 4;
+    constexpr float gap = 12;
+    chest_ = chest;
+    const GameRecord& record = festivalGames().of(chest.game);
+    const GameBox* box = record.box(chest.boxTime);
+    if (!box) return closeUI();  // its game has ended, or another one's has begun
+    tips->setString(lang(textAfterDraws, chest.boxTime));
+    int count = std::min(most, int(box->rewardList.size()));
+    for (int i = 0; i < most; ++i) {
+        auto& cell = dynamic_cast<ItemGrid&>(*reward->getChild("item" + std::to_string(i + 1)));
+        cell.setVisible(i < count);
+        if (i >= count) continue;
+        const BoxItem& item = box->rewardList[std::size_t(i)];
+        cell.show(Award{.itemTId = item.itemId, .cnt = item.cnt});
+        cell.setPositionX(cell.getSkin()->x + float(most - count) * (gap + cell.getContentSize().width) / 2);
+    }
+    if (record.isReached(*box) && !record.isTaken(*box)) enable(*receive);
+    else disable(*receive);
+}
+
+// What it held is shown once the server counts it among the taken ones.
+void ChestRewardUI::take() {
+    if (!uiManager().isUIOpened(Screen::FestivalUI)) return;
+    festivalGames().of(chest_.game).claimedBox = chest_.boxTime;
+    switch (chest_.game) {
+    case FestivalGame::wheel: network().sendMsg(CS_LUCKY_AWARD_TIMES{chest_.boxTime}); break;
+    case FestivalGame::eggs: network().sendMsg(CS_KICKEGG_GET_BOXAWARD{chest_.boxTime}); break;
+    case FestivalGame::digging: network().sendMsg(CS_SEARCHGOLD_AWARD_TIMES{chest_.boxTime}); break;
+    case FestivalGame::pyramid: break;  // it has none
+    }
+    closeUI();
+}

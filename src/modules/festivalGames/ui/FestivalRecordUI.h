@@ -1,0 +1,30 @@
+#pragma once
+// Two lists of the games: who has drawn what lately, and all that could be drawn.
+
+#include "core/ui/ListView.h"
+#include "modules/festivalGames/FestivalGames.h"
+
+class FestivalRecordUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(const DrawRecords& records);
+    unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE; }
+
+private:
+    void build() override;
+    Child<Label> title{this, "title"};
+    Child<ListView> award{this, "award"};
+    Child<DisplayObject> none{this, "none"};
+};
+
+class FestivalPreviewUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(const PrizePool& pool);
+    unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE; }
+
+private:
+    void build() override;
+    Child<Label> title{this, "title"};
+    Child<ListView> rewardList{this, "rewardList"};
+};

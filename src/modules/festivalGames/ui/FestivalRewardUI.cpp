@@ -1,0 +1,188 @@
+#include "modules/festivalGames/ui/FestivalRewardUI.h"
+
+#include "core/Client.h"
+#include "core/scene/MainScene.h"
+#include "core/ui/Helpers.h"
+#include "core/utils/Random.h"
+#include "modules/bag/Bag.h"
+#include "modules/festivalActivity/FestivalGames.h"
+#include "modules/festivalGames/ui/GamePage.h"
+
+static constexpr int textAgain = 130272, textTenMore = 130160, textExit = 130273, textCloses = 100572,
+                     textInTheBag = 100854, textToTheTop = 100843, textRisen = 100842, textTryAgain = 100836;
+static constexpr int secondsOpen = 10;
+static constexpr int ingotsInAll = 40;
+
+void FestivalRewardUI::build() {
+    won = LabelBMFont::createWithLabel(*won, "LuckyNumber");
+    wonIconPlace_ = wonIcon->getPosition();
+    showCaption(*again, "again", textAgain);
+    showCaption(*tenMore, "again", textTenMore);
+    showCaption(*exit, "exit", textExit);
+    for (Control* cells : {once.get(), ten.get(), four.get()}) {
+        cells->eachChild([](DisplayObject& cell) { cell.setAnchorPointInplace(0.5f, 0.5f); });
+    }
+    txtExit->setAnchorPointInplace(0.5f, 0);
+    again->onClick = [this] { drawAgain(1); };
+    tenMore->onClick = [this] { drawAgain(several); };
+    exit->onClick = [this] { closeUI(); };
+}
+
+void FestivalRewardUI::onShow(const FestivalReward& reward) {
+    stopAllActions();
+    reward_ = reward;
+    showCells();
+    showLines();
+    showGoldFromPool();
+    listen<Event::SearchGoldPanelData, Event::LuckyTurnplatePanelData, Event::PurseRefresh>(
+        &FestivalRewardUI::showLines);
+    left_ = secondsOpen;
+    txtExit->setString("");
+    runAction(engine::repeatForever(engine::sequence(engine::delay(1), engine::call([this] { countDown(); }))));
+    audioEngineManager().playEffect("draw_won");
+}
+
+void FestivalRewardUI::onHide() {
+    for (const Ref<DisplayObject>& ingot : ingots_) ingot->removeFromParent();
+    ingots_.clear();
+    eventBus().dispatch(Event::CloseFestivalRewardUI{reward_.game});
+}
+
+void FestivalRewardUI::countDown() {
+    if (left_ == 0) return closeUI();
+    txtExit->setString(lang(textCloses, --left_));
+}
+
+// The page draws as if its own button had been tapped. The window stays, and shows what comes.
+void FestivalRewardUI::drawAgain(int count) {
+    GamePage* page = festivalGames().shownPage.get();
+    if (!page || page->game() != reward_.game) return closeUI();
+    if (count == 1) page->useOneLottery();
+    else page->useTenLottery();
+}
+
+// ---- the prizes
+
+static void showPrize(ItemGrid& cell, const GamePrize& prize) {
+    cell.show(Award{.itemTId = prize.itemId, .cnt = prize.cnt});
+    if (prize.awardType != 0) cell.setCnt(std::to_string(prize.cnt) + "%");
+    if (prize.isBest) FestivalInterface::createBestMark(cell);
+    else FestivalInterface::removeBestMark(cell);
+}
+
+static void popIn(DisplayObject& cell, int number) {
+    using namespace engine;
+    constexpr float step = 0.1f;
+    cell.stopAllActions();
+    cell.setVisible(false);
+    cell.runAction(sequence(delay(step * float(number - 1)), show(), scaleTo(0, 2), scaleTo(2 * step, 1),
+                            scaleTo(step, 1.2f), scaleTo(step, 1)));
+}
+
+void FestivalRewardUI::showCells() {
+    bool isEggs = reward_.game == FestivalGame::eggs;
+    bool isTen = !isEggs && reward_.list.size() >= several;
+    once->setVisible(!isEggs && !isTen);
+    ten->setVisible(isTen);
+    four->setVisible(isEggs);
+    Control& cells = isEggs ? *four : isTen ? *ten : *once;
+    int number = 0;
+    for (DisplayObject* node; (node = cells.getChild("grid" + std::to_string(number + 1)));) {
+        auto& cell = dynamic_cast<ItemGrid&>(*node);
+        bool isFilled = std::size_t(number) < reward_.list.size();
+        cell.setVisible(isFilled);
+        if (isFilled) showPrize(cell, reward_.list[std::size_t(number)]);
+        ++number;
+        if (isFilled) popIn(cell, number);
+        if (!isEggs) continue;
+        constexpr float gap = 16;
+        float free = float(4 - std::min<std::size_t>(4, reward_.list.size()));
+        float width = cell.getContentSize().width;
+        cell.setPositionX(cell.getSkin()->x + width / 2 + free * (gap + width) / 2);
+    }
+}
+
+// ---- the lines below them
+
+void FestivalRewardUI::showLines() {
+    const GameRecord& record = festivalGames().of(reward_.game);
+    GamePage* page = festivalGames().shownPage.get();
+    bool isEggs = reward_.game == FestivalGame::eggs, isTen = reward_.list.size() >= several;
+    bool canGoOn = !isEggs && page && page->game() == reward_.game;
+    bool isFree = record.freeTime >= (isTen ? several : 1);
+    again->setVisible(canGoOn && !isTen);
+    tenMore->setVisible(canGoOn && isTen);
+    exit->setPositionX(canGoOn ? exit->getSkin()->x : (getContentSize().width - exit->getContentSize().width) / 2);
+    txtExit->setPositionX(exit->getPositionX() + exit->getContentSize().width / 2);
+    onegold->setVisible(canGoOn && !isTen && !isFree);
+    gold->setVisible(canGoOn && isTen && !isFree);
+    free->setVisible(canGoOn && isFree);
+    free->setString(lang(GameText::freeDraws, record.freeTime));
+    token->setVisible(false);
+    showPrice(*oneGoldText, record.oneGold, record.canPay(record.oneGold));
+    showPrice(*goldText, record.tenGold, record.canPay(record.tenGold));
+    for (Image* icon : {oneGoldIcon.get(), goldIcon.get()}) icon->setSpriteFrameByName(record.moneyIcon());
+    tips2->setString(lang(textInTheBag));
+    if (reward_.game == FestivalGame::pyramid) showPyramidTip();
+    if (reward_.game == FestivalGame::wheel && canGoOn) showMedals();
+}
+
+void FestivalRewardUI::showPyramidTip() {
+    std::set<int> risen;
+    for (const GamePrize& prize : reward_.list) {
+        if (prize.canUp != 0) risen.insert(prize.canUp);
+    }
+    int before = festivalGames().pyramid.level - int(risen.size());
+    tips2->setString(lang(before <= 0 ? textToTheTop : !risen.empty() ? textRisen : textTryAgain));
+}
+
+void FestivalRewardUI::showMedals() {
+    std::int64_t medals = Bag::getCntByItemTId(wheelMedal), needed = reward_.list.size() >= several ? several : 1;
+    if (medals < needed) return;
+    token->setVisible(true);
+    onegold->setVisible(false);
+    gold->setVisible(false);
+    tokenText->setString(std::to_string(medals) + "/" + std::to_string(needed));
+    tokenText->setFontColor({0, 255, 0});
+}
+
+// ---- gold from the wheel's pool: it is counted, and rains
+
+void FestivalRewardUI::showGoldFromPool() {
+    constexpr float countSeconds = 0.5f, iconLift = 5, aDrop = 0.1f;
+    getmoney->setVisible(reward_.rewardGold > 0);
+    if (reward_.rewardGold <= 0) return;
+    wonIcon->setSpriteFrameByName(festivalGames().wheel.moneyIcon());
+    FestivalInterface::playScrollNumAni(*won, 0, double(reward_.rewardGold), countSeconds, [this] {
+        wonIcon->setPosition(won->getPositionX() - wonIcon->getContentSize().width - 8, wonIconPlace_.y + iconLift);
+    });
+    audioEngineManager().playEffect("gold_rain");
+    runAction(
+        engine::repeat(engine::sequence(engine::delay(aDrop), engine::call([this] { dropIngot(); })), ingotsInAll));
+}
+
+void FestivalRewardUI::dropIngot() {
+    constexpr float fallSeconds = 3, scale = 1.5f, below = 30, drift = 50, turns = 1080;
+    auto resting = std::ranges::find_if(ingots_, [](const auto& ingot) { return !ingot->isVisible(); });
+    if (resting == ingots_.end()) {
+        std::string name = "goldImg" + std::to_string(ingots_.size() + 1);
+        std::string file = "ui/yuanbao/yuanbao" + std::to_string(dice().between(1, 10)) + ".png";
+        Ref<Image> made = Image::createWithFile(name, file);
+        made->setAnchorPoint({0.5f, 0.5f});
+        made->setScale(scale);
+        mainScene().uiEffectLayer().addChild(made);
+        ingots_.push_back(made);
+        resting = std::prev(ingots_.end());
+    }
+    using namespace engine;
+    DisplayObject& ingot = **resting;
+    Size window = stage().winSize();
+    Vec2 from{float(dice().between(1, int(window.width))), window.height};
+    ingot.setVisible(true);
+    ingot.setPosition(from);
+    ingot.setRotation(0);
+    Vec2 to{from.x + float(dice().between(-int(drift), int(drift))), -below};
+    ingot.runAction(
+        sequence(together(moveTo(fallSeconds, to), rotateBy(fallSeconds, turns * float(dice().between(-1, 1)))),
+                 engine::hide()));
+}

@@ -1,0 +1,226 @@
+#include "modules/festivalGames/ui/GamePage.h"
+
+#include "core/Client.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Motions.h"
+#include "modules/festivalActivity/FestivalTabs.h"
+#include "modules/item/Award.h"
+#include "modules/login/Login.h"
+
+static constexpr double longestWait = 10;  // seconds for an answer
+static constexpr Color enoughInk{0, 255, 0}, tooLittleInk{255, 0, 0};
+
+// ---- a draw's way
+
+void GamePage::onShow() {
+    festivalGames().shownPage = this;
+    state_ = none;
+    listen(&GamePage::onAnswer);
+    listen(&GamePage::onRecords);
+    listen<Event::Disconnect>(&GamePage::free);
+    addEvents();
+    listen<Event::CloseFestivalRewardUI>([this](const Event::CloseFestivalRewardUI& closed) {
+        if (closed.game == game_ && !isDrawing()) rewardClosed();
+    });
+    if (record().unshown) stopRollRewardAni();
+    refreshView();
+    festivals().setFirstShowDone(keyOf(game_));
+}
+
+void GamePage::onHide() {
+    if (festivalGames().shownPage.get() == this) festivalGames().shownPage = nullptr;
+    if (!endsByItself()) stopRoll();
+    state_ = none;
+}
+
+bool GamePage::mayDraw() {
+    if (!record().isRunning()) return false;
+    if (isDrawing()) say(GameText::underWay);
+    return !isDrawing();
+}
+
+void GamePage::askedFor() {
+    state_ = asked;
+    after(longestWait, [this, wish = ++wish_] {
+        if (wish == wish_) free();
+    });
+}
+
+void GamePage::free() {
+    if (state_ != asked) return;
+    state_ = none;
+    skipAniFlagOut_ = false;
+    refused();
+}
+
+void GamePage::onAnswer(const Event::FestivalRewardData& answer) {
+    if (answer.game != game_) return;
+    if (!record().unshown) return free();
+    state_ = rolling;
+    startRollReward(*record().unshown);
+}
+
+void GamePage::stopRollRewardAni() {
+    stopRoll();
+    state_ = none;
+    skipAniFlagOut_ = false;
+    std::optional<FestivalReward> reward = std::exchange(record().unshown, {});
+    if (!reward) return;
+    lightRests(*reward);
+    pay();
+    uiManager().openUI(Screen::FestivalRewardUI, std::move(*reward));
+}
+
+void GamePage::drawAgain(int count) {
+    if (isDrawing()) return say(GameText::underWay);
+    skipAniFlagOut_ = true;
+    drawPrizes(count);
+    if (!isDrawing()) skipAniFlagOut_ = false;
+}
+
+void GamePage::skipOrNot() {
+    skipAniFlag_ = !skipAniFlag_;
+    if (isRolling()) stopRollRewardAni();
+}
+
+// ---- what the games show alike
+
+void GamePage::onRecords(const Event::FestivalRecordData& records) {
+    if (uiManager().isUIOpened(Screen::FestivalRecordUI)) uiManager().openUI(Screen::FestivalRecordUI, {records.list});
+}
+
+void showPrice(Label& label, std::int64_t price, bool enough) {
+    label.setString(price);
+    label.setFontColor(enough ? enoughInk : tooLittleInk);
+}
+
+std::string GamePage::timeLeftText() const {
+    double seconds = double(festivals().endTime(keyOf(game_)) - gameClock().getServerTime().seconds);
+    Time::DHMS left = Time::getDHMSByTime(std::max(0., seconds));
+    return lang(GameText::timeLeft, left.days, left.hours, left.minutes);
+}
+
+void showCaption(Button& button, const char* label, int text) {
+    dynamic_cast<Label&>(*button.getChild(label)).setString(lang(text));
+}
+
+Ref<Control> addTouchLayer(Panel& page, Call<void()> touched) {
+    constexpr int aboveAll = 101;
+    Ref<Control> layer = create<Control>(nullptr);
+    layer->setName("ClickLayer");
+    layer->setContentSize(page.getContentSize());
+    layer->touchEnabled = true;
+    layer->setVisible(false);
+    page.addChild(layer, aboveAll);
+    bindClickEvent(*layer, [touched](const TouchRecord&) { touched(); });
+    return layer;
+}
+
+void shakeAni(DisplayObject& node, float period) {
+    using namespace engine;
+    constexpr float turn = 0.2f, degrees = 10;
+    node.stopAllActions();
+    node.setRotation(0);
+    auto shake =
+        sequence(delay(period - 3 * turn), rotateTo(turn, degrees), rotateTo(turn, -degrees), rotateTo(turn, 0));
+    node.runAction(sequence(delay(3 * turn), repeatForever(shake)));
+}
+
+void stopShaking(DisplayObject& node) {
+    node.stopAllActions();
+    node.setRotation(0);
+}
+
+// ---- boxes
+
+void GameBoxes::build(Control& group, FestivalGame game) {
+    constexpr int count = 5;
+    game_ = game;
+    for (int i = 1; i <= count; ++i) {
+        auto& node = dynamic_cast<Control&>(*group.getChild("chest" + std::to_string(i)));
+        Box& box = rowOf<Box>(node);
+        for (DisplayObject* part : {box.notget.get(), box.glow.get()}) part->setAnchorPointInplace(0.5f, 0.5f);
+        onTap(node, [this, &box] {
+            if (festivalGames().of(game_).isRunning()) uiManager().openUI(Screen::ChestRewardUI, {game_, box.boxTime});
+        });
+        boxes_.push_back(&box);
+    }
+}
+
+void GameBoxes::refresh() {
+    constexpr float period = 5, turn = 9;
+    const GameRecord& record = festivalGames().of(game_);
+    for (std::size_t i = 0; i < boxes_.size(); ++i) {
+        Box& node = *boxes_[i];
+        bool exists = i < record.boxList.size();
+        node.all->setVisible(exists);
+        if (!exists) continue;
+        const GameBox& box = record.boxList[record.boxList.size() - 1 - i];
+        bool taken = record.isTaken(box), ready = record.isReached(box) && !taken;
+        node.boxTime = box.boxTime;
+        node.lbl->setString(box.boxTime);
+        node.canget->setVisible(taken);
+        node.notget->setVisible(!taken);
+        node.got->setVisible(taken);
+        if (node.collect->isVisible() != ready) {
+            if (ready) shakeAni(*node.notget, period);
+            else stopShaking(*node.notget);
+            node.glow->stopAllActions();
+            if (ready) rotate(*node.glow, turn);
+        }
+        node.glow->setVisible(ready);
+        node.collect->setVisible(ready);
+    }
+}
+
+double boxPercent(const GameRecord& record, bool fromFirst) {
+    const auto& list = record.boxList;
+    if (list.empty()) return 0;
+    int before = fromFirst ? list.back().boxTime : 0;
+    std::size_t stretches = list.size() - (fromFirst ? 1 : 0);
+    if (stretches == 0 || record.lotteryTime <= before) return 0;
+    double share = 100. / double(stretches), sum = 0;
+    for (std::size_t i = stretches; i-- > 0;) {
+        int next = list[i].boxTime;
+        if (record.lotteryTime < next) return sum + share * (record.lotteryTime - before) / std::max(1, next - before);
+        sum += share;
+        before = next;
+    }
+    return 100;
+}
+
+// ---- the right side
+
+void BoxColumn::build(Control& column, FestivalGame game) {
+    bind(column, column.getName());
+    game_ = game;
+    boxes_.build(*chestGroup, game);
+    progessBar->setBarChangeRate({0, 1});
+    progessBar->setMidpoint({0, 0});
+    progessBar->setPercent(0);
+    light->setAnchorPointInplace(0.5f, 0.5f);
+    lightAtNone_ = light->getPositionY();
+}
+
+void BoxColumn::refresh() {
+    constexpr float pause = 0.5f, seconds = 0.6f;
+    lotteryTimes->setString(lang(GameText::draws, festivalGames().of(game_).lotteryTime));
+    boxes_.refresh();
+    light->stopAllActions();
+    light->delayCall([this] {
+        double percent = boxPercent(festivalGames().of(game_), false);
+        progessBar->progressTo(seconds, percent);
+        float top = lightAtNone_ + progessBar->getContentSize().height * float(percent) / 100;
+        light->runAction(engine::moveTo(seconds, {light->getPositionX(), top}));
+    }, pause);
+}
+
+void Steps::advance(double seconds) {
+    if (!step_) return;
+    due_ -= seconds;
+    while (step_ && due_ <= 1e-9) {
+        double next = step_();
+        if (next <= 0) return stop();
+        due_ += next;
+    }
+}

@@ -1,0 +1,279 @@
+#include "modules/festivalGames/ui/KickEggUI.h"
+
+#include "core/Client.h"
+#include "core/dialogs/InfoTipsUI.h"
+#include "core/dialogs/TipsUI.h"
+#include "core/managers/EffectManager.h"
+#include "core/ui/Helpers.h"
+#include "modules/festivalActivity/FestivalTabs.h"
+
+static constexpr int EFFECT_EGG_SELECTED = 71030, EFFECT_NORMAL_LIGHT = 71032, EFFECT_HAMMER_NORMAL = 71033,
+                     EFFECT_HAMMER_KICK = 71034, EFFECT_EGG_KNOCK = 71035, EFFECT_EGG_BREAK = 71036,
+                     EFFECT_EGG_BROKEN = 71037, EFFECT_BEST_LIGHT = 71038;
+static constexpr Vec2 OFFSET_HAMMER_NORMAL{-10, 70}, OFFSET_HAMMER_KICK{75, 120}, OFFSET_EGG_BREAK{30, 70},
+    OFFSET_EGG_KNOCK{20, 80}, OFFSET_BEST_LIGHT{0, 62}, offsetOfChosen{-5, 35};
+static constexpr int freeForAll = 4;  // so many free ones open all eggs, or pay for new ones
+static constexpr int effectsInFront = 100;
+static constexpr float secondsAnEgg = 1, lookAtTheLight = 0.7f;
+
+namespace EggText {
+constexpr int title = 105000, records = 105001, preview = 105002, reset = 105003, openAll = 105004, free = 105005,
+              opened = 105007, rules = 105008, wantsNew = 105009, price = 105013;
+}
+
+static EggsRecord& eggsRecord() { return festivalGames().eggs; }
+
+void KickEggUI::Egg::show(bool isBroken) const {
+    normal->all->setVisible(!state.isBest);
+    special->all->setVisible(state.isBest);
+    look().eggfull->setVisible(!isBroken);
+    look().eggbreak->setVisible(isBroken);
+}
+
+void KickEggUI::build() {
+    for (int i = 0; i < freeForAll; ++i) {
+        Egg egg{&dynamic_cast<Control&>(*eggGroup->getChild("item" + std::to_string(i + 1)))};
+        egg.normal = &rowOf<Look>(*egg.node->getChild("normal"));
+        egg.special = &rowOf<Look>(*egg.node->getChild("special"));
+        egg.node->touchChildren = false;
+        onTap(*egg.node, [this, i] { openOne(i); });
+        eggs_.push_back(std::move(egg));
+    }
+    boxes_.build(*chestGroup, game_);
+
+    effectLayer_ = create<Control>(nullptr);
+    effectLayer_->setName("EffectLayer");
+    effectLayer_->setContentSize(getContentSize());
+    effectLayer_->touchEnabled = false;
+    addChild(effectLayer_, effectsInFront);
+    chosen_ = addEffect("eggSelectEffect", EFFECT_EGG_SELECTED, {}, -1);
+    hammer_ = addEffect("hammerEffect", EFFECT_HAMMER_NORMAL, {}, 1);
+    hammer_->playAnimation(true);
+    stopNormalAni();
+    clickLayer_ = addTouchLayer(*this, [this] { stopRollRewardAni(); });
+
+    showCaption(*award, "award", EggText::preview);
+    showCaption(*records, "record", EggText::records);
+    showCaption(*btnReset, "lbl", EggText::reset);
+    showCaption(*open, "lbl", EggText::openAll);
+    open->onClick = [this] { openAll(); };
+    btnReset->onClick = [this] { reset(); };
+    award->onClick = [] { uiManager().openUI(Screen::FestivalPreviewUI, {eggsRecord().rewardList}); };
+    records->onClick = [] {
+        uiManager().openUI(Screen::FestivalRecordUI, {});
+        network().sendMsg(CS_KICKEGG_RECORD{});
+    };
+    help->onClick = [this] {
+        showHelp(lang(GameText::help), lang(EggText::rules, eggsRecord().initFreeTime), help.get());
+    };
+    for (int effect : {EFFECT_HAMMER_KICK, EFFECT_EGG_KNOCK, EFFECT_EGG_BREAK, EFFECT_EGG_BROKEN, EFFECT_NORMAL_LIGHT,
+                       EFFECT_BEST_LIGHT}) {
+        EffectManager::loadEffectRes(effect);  // the blow waits for none of them
+    }
+}
+
+void KickEggUI::addEvents() {
+    listen<Event::KickEggData>(&KickEggUI::refreshView);
+    listen<Event::KickEggPanelData>(&KickEggUI::refreshEggPanel);
+    listen<Event::KickEggReset>([](const Event::KickEggReset&) { network().sendMsg(CS_KICKEGG_PANEL_DATA{}); });
+}
+
+// ---- what the page tells
+
+void KickEggUI::refreshView() {
+    if (!record().isRunning()) return;
+    const EggsRecord& info = eggsRecord();
+    boxes_.refresh();
+    resetCost->setString(info.resetGold);
+    for (Image* icon : {freeIcon.get(), resetIcon.get(), openIcon.get()}) icon->setSpriteFrameByName(info.moneyIcon());
+    time->setString(timeLeftText());
+    network().sendMsg(CS_KICKEGG_PANEL_DATA{});
+}
+
+void KickEggUI::refreshEggPanel() {
+    constexpr float barSeconds = 1;
+    if (isRolling()) return;  // when the rewards were looked at, it is asked for again
+    const EggsRecord& info = eggsRecord();
+    for (std::size_t i = 0; i < eggs_.size(); ++i) {
+        Egg& egg = eggs_[i];
+        egg.node->setVisible(i < info.rewardState.size());
+        if (!egg.node->isVisible()) continue;
+        egg.state = info.rewardState[i];
+        egg.show(egg.state.isOpened);
+    }
+    std::int64_t priceOfAll = info.getAllOpenNeedGold();
+    openCost->setString(priceOfAll);
+    if (priceOfAll == 0) disable(*open);
+    else enable(*open);
+    bool isFree = info.freeTime > 0;
+    freeText->setString(isFree ? lang(EggText::free, info.freeTime) : lang(EggText::price, info.oneGold));
+    freeIcon->setVisible(!isFree);
+    freeIcon->setPositionX(freeText->getPositionX() + freeText->getContentSize().width + 10);
+    broken->setString(lang(EggText::opened, info.lotteryTime));
+    boxes_.refresh();
+    progress->progressTo(barSeconds, boxPercent(info, true));
+    refreshGoldText();
+    playNormalAni();
+}
+
+void KickEggUI::refreshGoldText() {
+    const EggsRecord& info = eggsRecord();
+    showPrice(*resetCost, info.resetGold, info.canPay(info.resetGold));
+    showPrice(*openCost, info.getAllOpenNeedGold(), info.canPay(info.getAllOpenNeedGold()));
+}
+
+// ---- what a tap does
+
+bool KickEggUI::enoughGold(std::int64_t price) const {
+    return record().freeTime >= freeForAll || record().canPay(price);
+}
+
+void KickEggUI::openOne(int index) {
+    const Egg& egg = eggs_[std::size_t(index)];
+    if (egg.state.isOpened || eggsRecord().rewardState.empty() || !mayDraw()) return;
+    clickIndex_ = index;
+    ask(CS_KICKEGG_OPENONE{egg.state.awardId});
+}
+
+void KickEggUI::openAll() {
+    if (!mayDraw()) return;
+    if (!enoughGold(eggsRecord().getAllOpenNeedGold())) return say(GameText::tooLittle);
+    clickIndex_ = -1;
+    clickLayer_->setVisible(true);
+    ask(CS_KICKEGG_OPENALL{});
+}
+
+void KickEggUI::reset() {
+    if (!mayDraw()) return;
+    if (!enoughGold(eggsRecord().resetGold)) return say(GameText::tooLittle);
+    showTips(
+        {.text = lang(EggText::wantsNew), .title = lang(EggText::title), .key = lang(EggText::title), .confirm = [] {
+        network().sendMsg(CS_KICKEGG_RESET{});
+    }});
+}
+
+void KickEggUI::refused() { clickLayer_->setVisible(false); }
+
+void KickEggUI::rewardClosed() { network().sendMsg(CS_KICKEGG_PANEL_DATA{}); }
+
+void KickEggUI::onHide() {
+    GamePage::onHide();
+    stopNormalAni();
+}
+
+// ---- the hammer's walk
+
+Vec2 KickEggUI::middleOf(int index) const {
+    const Look& look = eggs_[std::size_t(index)].look();
+    Size size = look.all->getContentSize();
+    return effectLayer_->convertToNodeSpace(look.all->convertToWorldSpace({size.width / 2, size.height / 2}));
+}
+
+void KickEggUI::playNormalAni() {
+    using namespace engine;
+    stopNormalAni();
+    if (isDrawing() || eggsRecord().getAllOpenNeedGold() == 0) return;
+    hammer_->setVisible(true);
+    chosen_->setVisible(true);
+    chosen_->playAnimation(true);
+    cursor_ = 0;
+    pointAtNextEgg();
+    cycle_ = repeatForever(sequence(delay(secondsAnEgg), call([this] { pointAtNextEgg(); })));
+    runAction(cycle_);
+}
+
+void KickEggUI::stopNormalAni() {
+    if (cycle_) stopAction(cycle_);
+    cycle_ = nullptr;
+    hammer_->setVisible(false);
+    chosen_->setVisible(false);
+}
+
+void KickEggUI::pointAtNextEgg() {
+    for (std::size_t moves = 0; moves < eggs_.size(); ++moves) {
+        cursor_ = (cursor_ + 1) % int(eggs_.size());
+        if (!eggs_[std::size_t(cursor_)].state.isOpened) break;
+    }
+    hammerSelectEgg(cursor_);
+}
+
+void KickEggUI::hammerSelectEgg(int index) {
+    Size size = eggs_[std::size_t(index)].look().all->getContentSize();
+    hammer_->setPosition(middleOf(index) + Vec2{size.width / 2, size.height / 4} + OFFSET_HAMMER_NORMAL);
+    chosen_->setPosition(middleOf(index) + offsetOfChosen);
+}
+
+// ---- the blow
+
+Ref<EffectAnimation> KickEggUI::addEffect(const std::string& name, int effectId, Vec2 at, int z) {
+    Ref<EffectAnimation> effect = EffectManager::createEffectById(name, effectId);
+    effectLayer_->addChild(effect, z);
+    effect->setPosition(at);
+    return effect;
+}
+
+void KickEggUI::playEggRewardAni(const FestivalReward& reward) {
+    stopNormalAni();
+    clickLayer_->setVisible(true);
+    std::vector<int> whole;
+    for (std::size_t i = 0; i < eggs_.size(); ++i) {
+        if (!eggs_[i].state.isOpened) whole.push_back(int(i));
+    }
+    if (reward.list.size() == 1 && clickIndex_ >= 0) whole = {clickIndex_};
+    std::size_t count = std::min(reward.list.size(), whole.size());
+    if (count == 0) return stopRollRewardAni();
+    for (std::size_t i = 0; i < count; ++i) {
+        bool isLast = i + 1 == count;
+        effectLayer_->delayCall([this, index = whole[i], isLast] { playAni(index, isLast); }, secondsAnEgg * float(i));
+    }
+}
+
+void KickEggUI::playAni(int index, bool isLast) {
+    constexpr float shareUntilItLands = 1 / 2.5f;
+    Ref<EffectAnimation> blow =
+        addEffect("kick" + std::to_string(index), EFFECT_HAMMER_KICK, middleOf(index) + OFFSET_HAMMER_KICK, 2);
+    blow->playAnimation(false, [blow = WeakRef<EffectAnimation>(blow.get())] {
+        if (blow) blow->removeFromParent();
+    });
+    audioEngineManager().playEffect("egg_swing");
+    effectLayer_->delayCall([this, index, isLast] { knock(index, isLast); },
+                            float(EffectManager::getEffectDuration(EFFECT_HAMMER_KICK)) * shareUntilItLands);
+}
+
+void KickEggUI::knock(int index, bool isLast) {
+    audioEngineManager().playEffect("egg_knock");
+    Ref<EffectAnimation> blow =
+        addEffect("kickEffect" + std::to_string(index), EFFECT_EGG_KNOCK, middleOf(index) + OFFSET_EGG_KNOCK, 3);
+    blow->playAnimation(false, [this, index, isLast, blow = WeakRef<EffectAnimation>(blow.get())] {
+        if (blow) blow->removeFromParent();
+        Ref<EffectAnimation> crack =
+            addEffect("eggBreak" + std::to_string(index), EFFECT_EGG_BREAK, middleOf(index) + OFFSET_EGG_BREAK, 3);
+        crack->playAnimation(false, [this, index, isLast, crack = WeakRef<EffectAnimation>(crack.get())] {
+            if (crack) crack->removeFromParent();
+            burst(index, isLast);
+        });
+    });
+}
+
+void KickEggUI::burst(int index, bool isLast) {
+    Egg& egg = eggs_[std::size_t(index)];
+    egg.state.isOpened = 1;
+    egg.show(true);
+    audioEngineManager().playEffect(egg.state.isBest ? "egg_best" : "egg_open");
+    Ref<EffectAnimation> shell =
+        addEffect("eggLight" + std::to_string(index), EFFECT_EGG_BROKEN, middleOf(index) + OFFSET_EGG_KNOCK, 1);
+    shell->playAnimation(false, [shell = WeakRef<EffectAnimation>(shell.get())] {
+        if (shell) shell->removeFromParent();
+    });
+    int light = egg.state.isBest ? EFFECT_BEST_LIGHT : EFFECT_NORMAL_LIGHT;
+    addEffect("openLight" + std::to_string(index), light, middleOf(index) + OFFSET_BEST_LIGHT)->playAnimation(true);
+    if (isLast) effectLayer_->delayCall([this] { stopRollRewardAni(); }, lookAtTheLight);
+}
+
+void KickEggUI::stopRoll() {
+    effectLayer_->stopAllActions();
+    effectLayer_->eachChild([&](DisplayObject& node) {
+        if (&node != hammer_.get() && &node != chosen_.get()) node.removeFromParent();
+    });
+    clickLayer_->setVisible(false);
+}

@@ -1,0 +1,70 @@
+#pragma once
+// Four eggs, each with a prize that the server has already drawn. A tap opens one: the hammer lands, the shell bursts,
+// and light comes out. One may be the best; it looks like it. Boxes open after so many eggs.
+
+#include "core/ui/EffectAnimation.h"
+#include "modules/festivalGames/ui/GamePage.h"
+
+class KickEggUI : public GamePage {
+public:
+    explicit KickEggUI(Skin skin) : GamePage(std::move(skin), FestivalGame::eggs) {}
+
+private:
+    struct Look : Bound {
+        Child<Control> all{this, "."};
+        Child<DisplayObject> eggfull{this, "eggfull"}, eggbreak{this, "eggbreak"};
+    };
+    struct Egg {
+        Ref<Control> node;
+        Look *normal = nullptr, *special = nullptr;
+        EggState state;
+        Look& look() const { return state.isBest ? *special : *normal; }
+        void show(bool isBroken) const;
+    };
+
+    void build() override;
+    void onHide() override;
+    void addEvents() override;
+    void refreshView() override;
+    void refreshEggPanel();
+    void refreshGoldText();
+    void startRollReward(const FestivalReward& reward) override { playEggRewardAni(reward); }
+    void stopRoll() override;
+    void refused() override;
+    void rewardClosed() override;
+
+    void openOne(int index);
+    void openAll();
+    void reset();
+    bool enoughGold(std::int64_t price) const;
+
+    // ---- the hammer points at one egg after the other
+    void playNormalAni();
+    void stopNormalAni();
+    void pointAtNextEgg();
+    void hammerSelectEgg(int index);
+
+    // ---- and strikes
+    void playEggRewardAni(const FestivalReward& reward);
+    void playAni(int index, bool isLast);
+    void knock(int index, bool isLast);
+    void burst(int index, bool isLast);
+    Ref<EffectAnimation> addEffect(const std::string& name, int effectId, Vec2 at, int z = 0);
+    Vec2 middleOf(int index) const;
+
+    Child<Control> eggGroup{this, "egg"}, chestGroup{this, "chestGroup"};
+    Child<Progress> progress{this, "chestGroup/progress"};
+    Child<Label> time{this, "time"}, broken{this, "broken"}, freeText{this, "free"};
+    Child<Label> resetCost{this, "reset/cost"}, openCost{this, "allOpen/openCost"};
+    Child<Image> freeIcon{this, "freeicon"}, resetIcon{this, "reset/icon"}, openIcon{this, "allOpen/icon"};
+    Child<Button> btnReset{this, "reset/btnReset"}, open{this, "allOpen/open"};
+    Child<Button> award{this, "award"}, records{this, "record"}, help{this, "help"};
+
+    std::vector<Egg> eggs_;
+    GameBoxes boxes_;
+    Ref<Control> effectLayer_, clickLayer_;
+    Ref<EffectAnimation> hammer_, chosen_;
+    Ref<engine::Action> cycle_;
+    int cursor_ = 0;       // the egg that the hammer points at, from 0
+    int clickIndex_ = -1;  // the egg that was tapped; -1: all of them
+};

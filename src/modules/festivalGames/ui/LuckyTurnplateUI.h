@@ -1,0 +1,58 @@
+#pragma once
+// The wheel of fortune: ten prizes, some of them a share of the pool. The pointer runs up, runs round, and comes to rest
+// on what the server has drawn.
+
+#include "core/ui/Image.h"
+#include "modules/festivalGames/ui/GamePage.h"
+
+class LuckyTurnplateUI : public GamePage {
+public:
+    explicit LuckyTurnplateUI(Skin skin) : GamePage(std::move(skin), FestivalGame::wheel) {}
+
+private:
+    void build() override;
+    void onFrame(double delay) override { ticks_.advance(delay); }
+    void addEvents() override;
+    void refreshView() override;
+    void refreshLuckyPanel();
+    void refreshCostTypeView();
+    bool enoughGold(int count) const;
+    void drawPrizes(int count) override;
+    void startRollReward(const FestivalReward& reward) override;
+    void stopRoll() override;
+    bool endsByItself() const override { return isBraking_; }
+    void lightRests(const FestivalReward& reward) override;
+    void pay() override;
+    void rewardClosed() override { refreshCostTypeView(); }
+
+    float angleOf(const GamePrize& prize) const;
+    double spin(float goal);
+    void comeToRest(float goal);
+    void turnTo(float rotation);
+    void refreshPointerSelect();
+
+    struct Cost : Bound {
+        Child<DisplayObject> money{this, "money"}, medal{this, "medal"};
+        Child<Label> price{this, "money/money"}, medals{this, "medal/number"};
+        Child<Image> icon{this, "money/icon"};
+        void show(const GameRecord& record, std::int64_t gold, std::int64_t medalsHad, int medalsNeeded);
+    };
+    Cost& oneCost() { return rowOf<Cost>(*moneyone); }
+    Cost& tenCost() { return rowOf<Cost>(*moneyten); }
+
+    Child<Control> award{this, "left/award"}, moneyone{this, "left/moneyone"}, moneyten{this, "left/moneyten"};
+    Child<Image> pointer{this, "left/pointer"}, select{this, "left/select"};
+    Child<Label> pool{this, "left/pool/number"}, time{this, "time"}, freeTime{this, "left/moneyone/freeTime"};
+    Child<DisplayObject> money02{this, "left/pool/money02"}, tick{this, "skip/tick"};
+    Child<Button> one{this, "left/one"}, ten{this, "left/ten"}, check{this, "check"}, help{this, "help"};
+    Child<Control> skip{this, "skip"}, right{this, "right"};
+
+    BoxColumn column_;
+    Ref<Control> clickLayer_;
+    Steps ticks_;
+    float speed_ = 0;     // degrees a tick
+    int ticksAtTop_ = 0;  // at full speed
+    bool isBraking_ = false;
+    int sector_ = 0;  // under the pointer, from 1
+    double poolShown_ = 0;
+};

@@ -1,0 +1,67 @@
+#pragma once
+// A pyramid of 25 prizes. A light walks over its lower terraces; a draw lets it run, slow down and rest on what was
+// drawn. Some prizes raise the pyramid: one more terrace lights up, and its prizes can be drawn.
+
+#include "core/ui/Image.h"
+#include "modules/festivalGames/ui/GamePage.h"
+
+class PyramidUI : public GamePage {
+public:
+    explicit PyramidUI(Skin skin) : GamePage(std::move(skin), FestivalGame::pyramid) {}
+
+private:
+    void build() override;
+    void onFrame(double delay) override;
+    void addEvents() override;
+    void refreshView() override;
+    void refreshCosts();
+    void drawPrizes(int count) override;
+    void startRollReward(const FestivalReward& reward) override;
+    void stopRoll() override;
+    void lightRests(const FestivalReward& reward) override;
+    void refused() override { startScrollAni(); }
+    void rewardClosed() override;
+
+    // ---- the walk over the cells of all lit terraces
+    void startScrollAni();
+    double step();
+    int highlighted() const { return firstCell_ + scrollIndex_; }  // from 0
+    bool isLit(int cell) const { return cell >= firstCell_; }
+    void showLevel(int level);
+    int level() const;
+
+    // ---- a draw
+    void tick();
+    void tickOneReward();
+    void tickTenReward();
+    bool checkRollCanSlow(int target);
+    bool shows(int cell, const GamePrize& prize) const;
+    int firstCellWith(const GamePrize& prize) const;  // a lit one if there is; -1: none at all
+    int lastToReach() const;
+    void mark(int cell);
+    void clearMarks();
+
+    Child<Control> pyramid{this, "mid/pyramid"}, award{this, "mid/award"}, skip{this, "skip"};
+    Child<Control> one{this, "bottom/one"};
+    Child<Label> time{this, "time"}, accumulative{this, "accumulative"}, explain{this, "explain"};
+    Child<Label> free{this, "bottom/free"}, onenumber{this, "bottom/one/onenumber"}, number{this, "bottom/ten/number"};
+    Child<Image> oneIcon{this, "bottom/one/icon"}, tenIcon{this, "bottom/ten/icon"};
+    Child<Button> once{this, "bottom/once"}, tenTimes{this, "bottom/tenTimes"}, check{this, "check"},
+        help{this, "help"};
+    Child<DisplayObject> tick_{this, "skip/tick"};
+
+    std::vector<Ref<Control>> cells_;
+    Ref<Image> light_;
+    std::vector<Ref<Image>> marks_;
+    std::size_t marksUsed_ = 0;
+
+    Steps walk_;
+    double scrollTime_ = 0;  // seconds between two steps
+    int firstCell_ = 0;      // of the highest lit terrace
+    int scrollIndex_ = 0;    // in the walk
+    int ticks_ = -1;         // of the draw; -1: none is shown
+    double untilTick_ = 0;
+    bool slowFlag_ = false;
+    bool wasShown_ = false;  // to its end
+    std::vector<GamePrize> unmatched_;
+};

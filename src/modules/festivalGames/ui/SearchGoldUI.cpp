@@ -1,0 +1,179 @@
+#include "modules/festivalGames/ui/SearchGoldUI.h"
+
+#include "core/Client.h"
+#include "core/dialogs/InfoTipsUI.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Purse.h"
+#include "modules/festivalActivity/FestivalGames.h"
+
+static constexpr int placesInAll = 16;
+static constexpr int SCROLL_ONE_WAITTIME = 50;  // steps before it may slow down
+
+static DiggingRecord& diggingRecord() { return festivalGames().digging; }
+
+void SearchGoldUI::build() {
+    for (int i = 1; i <= placesInAll; ++i)
+        places_.push_back(&rowOf<Place>(*goods->getChild("common" + std::to_string(i))));
+    column_.build(*right, game_);
+    showCaption(*one, "one", GameText::one);
+    showCaption(*ten, "ten", GameText::ten);
+    showCaption(*check, "record", GameText::records);
+    dynamic_cast<Label&>(*skip->getChild("txt")).setString(lang(GameText::skip));
+    one->onClick = [this] { drawPrizes(1); };
+    ten->onClick = [this] { drawPrizes(several); };
+    check->onClick = [] {
+        uiManager().openUI(Screen::FestivalRecordUI, {});
+        network().sendMsg(CS_SEARCHGOLD_LOGS{});
+    };
+    help->onClick = [this] {
+        constexpr int textRules = 133219;
+        const DiggingRecord& info = diggingRecord();
+        showHelp(lang(GameText::help), lang(textRules, info.consumeForFree, info.dayFreeTime), help.get());
+    };
+    onTap(*skip, [this] {
+        skipOrNot();
+        tick->setVisible(skipAniFlag_);
+    });
+}
+
+void SearchGoldUI::addEvents() {
+    listen<Event::SearchGoldPanelData>(&SearchGoldUI::refreshSearchGoldPanel);
+    listen<Event::PurseRefresh>(&SearchGoldUI::refreshCostTypeView);
+    openFrameEvent();
+}
+
+// ---- what the page tells
+
+void SearchGoldUI::refreshView() {
+    constexpr int textSpendMore = 133221;
+    if (!record().isRunning()) return;
+    const DiggingRecord& info = diggingRecord();
+    for (std::size_t i = 0; i < places_.size(); ++i) {
+        Place& place = *places_[i];
+        place.all->setVisible(i < info.rewardList.size());
+        if (!place.all->isVisible()) continue;
+        const GamePrize& prize = info.rewardList[i];
+        place.rewardId = prize.awardId;
+        place.good->show(Award{.itemTId = prize.itemId, .cnt = prize.cnt});
+        if (prize.isBest) FestivalInterface::createBestMark(*place.good);
+        else FestivalInterface::removeBestMark(*place.good);
+    }
+    tips->setString(lang(textSpendMore, info.consumeForFree));
+    time->setString(timeLeftText());
+    refreshCostTypeView();
+    network().sendMsg(CS_SEARCHGOLD_PANEL{});
+    normalScroll();
+}
+
+void SearchGoldUI::refreshSearchGoldPanel() {
+    refreshCostTypeView();
+    column_.refresh();
+}
+
+void SearchGoldUI::refreshCostTypeView() {
+    const DiggingRecord& info = diggingRecord();
+    std::int64_t gold = purse().amount("gold");  // alone, whatever is paid with
+    showPrice(*onePrice, info.oneGold, gold >= info.oneGold);
+    showPrice(*tenPrice, info.tenGold, gold >= info.tenGold);
+    for (Image* icon : {oneIcon.get(), tenIcon.get()}) icon->setSpriteFrameByName(info.moneyIcon());
+    freeTime->setString(lang(GameText::freeDraws, info.freeTime));
+    freeTime->setVisible(info.freeTime > 0);
+    oneMoney->setVisible(info.freeTime <= 0);
+}
+
+void SearchGoldUI::rewardClosed() {
+    refreshCostTypeView();
+    normalScroll();
+}
+
+// ---- nobody digs: the light goes round, one prize a second
+
+void SearchGoldUI::normalScroll() {
+    random->setVisible(true);
+    award->setVisible(false);
+    for (Place* place : places_) {
+        place->selected = false;
+        place->select->setVisible(place->rewardId == lastSelect_ && lastSelect_ != 0);
+    }
+    constexpr double aStep = 1;
+    steps_.start(aStep, [this] {
+        place(next(scrollIndex_, placesInAll - 1)).select->setVisible(false);
+        place(scrollIndex_).select->setVisible(true);
+        scrollIndex_ = next(scrollIndex_);
+        return aStep;
+    });
+}
+
+// ---- a draw
+
+bool SearchGoldUI::enoughGold(int count) const {
+    const DiggingRecord& info = diggingRecord();
+    return info.freeTime >= count || info.canPay(count == 1 ? info.oneGold : info.tenGold);
+}
+
+void SearchGoldUI::drawPrizes(int count) {
+    if (!mayDraw()) return;
+    if (!enoughGold(count)) return say(GameText::tooLittle);
+    ask(CS_SEARCHGOLD_RANDOM{count});
+}
+
+void SearchGoldUI::pay() { network().sendMsg(CS_SEARCHGOLD_AWARD{}); }
+
+void SearchGoldUI::startRollReward(const FestivalReward& reward) {
+    constexpr double firstDelay = 0.1, firstMore = 0.01;
+    if (skips() || reward.list.empty()) return stopRollRewardAni();
+    state_ = SCROLL_STATE_FASTROLLING;
+    delay_ = firstDelay;
+    more_ = firstMore;
+    stepsMade_ = 0;
+    lastDrawn_ = reward.list.back().awardId;
+    remaining_.clear();
+    for (const GamePrize& prize : reward.list) remaining_.push_back(prize.awardId);
+    steps_.start(delay_, [this] { return rollStep(); });
+}
+
+void SearchGoldUI::showInCore(const Place& place) {
+    random->setVisible(false);
+    award->setVisible(true);
+    award->show(place.good->shown());
+}
+
+double SearchGoldUI::rollStep() {
+    constexpr float pause = 0.5f;
+    Place& here = place(scrollIndex_);
+    Place& before = place(next(scrollIndex_, placesInAll - 1));
+    here.select->setVisible(true);
+    if (!before.selected) before.select->setVisible(false);
+    showInCore(here);
+    bool isPast = place(next(scrollIndex_, placesInAll - 1)).rewardId == lastDrawn_;
+    if (state_ == SCROLL_STATE_FASTROLLING && stepsMade_ >= SCROLL_ONE_WAITTIME && isPast)
+        state_ = SCROLL_STATE_SLOWING;
+    audioEngineManager().playEffect("light_step");
+    if (state_ == SCROLL_STATE_SLOWING) slowDown();
+    ++stepsMade_;
+    if (state_ == SCROLL_STATE_STOP) {
+        delayCall([this] { stopRollRewardAni(); }, pause);
+        return 0;
+    }
+    scrollIndex_ = next(scrollIndex_);
+    return delay_;
+}
+
+// The last lap. All results of one prize are ticked off together.
+void SearchGoldUI::slowDown() {
+    constexpr double longestDelay = 0.5, growth = 1.1;
+    delay_ = std::min(longestDelay, delay_ + more_);
+    more_ *= growth;
+    Place& here = place(scrollIndex_);
+    if (std::erase(remaining_, here.rewardId) == 0) return;
+    here.selected = true;
+    lastSelect_ = here.rewardId;
+    audioEngineManager().playEffect("light_lands");
+    if (remaining_.empty()) state_ = SCROLL_STATE_STOP;
+}
+
+void SearchGoldUI::stopRoll() {
+    stopAllActions();
+    steps_.stop();
+    state_ = SCROLL_STATE_FASTROLLING;
+}

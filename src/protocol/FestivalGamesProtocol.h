@@ -1,0 +1,231 @@
+#pragma once
+// The festival's four games of chance: a pyramid, a wheel, eggs, and digging for gold. Each game tells its prizes and
+// prices, then how far the player is. The server draws; the client shows what was drawn.
+
+#include "core/net/Packet.h"
+#include "modules/item/AwardList.h"
+
+enum class GoldType : int { gold, either, bindGold };  // what is paid with
+
+struct GamePrize {
+    int awardId = 0;  // by which a draw names it
+    int itemId = 0;
+    std::int64_t cnt = 1;  // a wheel's share of the pool: percent
+    int awardType = 0;     // not 0: a share of the pool
+    int canUp = 0;         // the level to which it raises the pyramid; 0: to none
+    int isBest = 0;
+    RECORD(awardId, itemId, cnt, awardType, canUp, isBest)
+};
+struct DrawnPrize {
+    int rewardId = 0;  // a GamePrize's awardId
+    RECORD(rewardId)
+};
+struct BoxItem {
+    int itemId = 0;
+    std::int64_t cnt = 1;
+    RECORD(itemId, cnt)
+};
+struct GameBox {  // opens after so many draws
+    int boxTime = 0;
+    std::vector<BoxItem> rewardList;
+    RECORD(boxTime, rewardList)
+};
+struct GotBox {
+    int boxTime = 0;
+    RECORD(boxTime)
+};
+struct DrawRecord {  // somebody's luck
+    std::string name;
+    std::int64_t time = 0;
+    std::vector<BoxItem> rewardList;
+    RECORD(name, time, rewardList)
+};
+
+// ---- The pyramid: 25 prizes, numbered from its top
+struct SC_PYRAMID_DATA {
+    int activityId = 0;
+    std::int64_t restTime = 0;  // its end
+    int freeTime = 0, level = 0;
+    std::int64_t oneGold = 0, tenGold = 0;
+    std::int64_t chargeForFree = 0, consumeForFree = 0;  // of gold, for one more free draw; 0: it brings none
+    std::vector<GamePrize> rewardList;
+    std::int64_t pay = 0, cost = 0;  // recharged and spent so far
+    GoldType goldType{};
+    RECORD(activityId, restTime, freeTime, level, oneGold, tenGold, chargeForFree, consumeForFree, rewardList, pay,
+           cost, goldType)
+};
+struct CS_LOTTERY {
+    int count = 0;  // 1 or 10
+    RECORD(count)
+};
+struct SC_LOTTERY_RESULT {
+    int result = 0;  // 0: drawn; 1: a wrong count; else: he can't pay
+    int freeTime = 0, level = 0;
+    std::vector<GamePrize> rewardList;
+    RECORD(result, freeTime, level, rewardList)
+};
+struct SC_PYRAMID_PAYDATA {
+    std::int64_t pay = 0, cost = 0;
+    int freeTime = 0;
+    RECORD(pay, cost, freeTime)
+};
+struct CS_PYRAMID_RECORD {
+    RECORD()
+};
+struct SC_PYRAMID_RECORD {
+    std::vector<DrawRecord> recordList;
+    RECORD(recordList)
+};
+
+// ---- The wheel: ten prizes, some of them a share of the pool into which all pay
+struct SC_LUCKY_CONFIG {
+    int activityId = 0;
+    std::int64_t restTime = 0;
+    GoldType goldType{};
+    std::int64_t oneGold = 0, tenGold = 0;
+    GoldType poolGoldType{};
+    std::int64_t poolInitGold = 0;
+    int poolRate = 0;
+    int initFreeTime = 0;
+    std::vector<GamePrize> rewardList;
+    std::vector<GameBox> boxList;  // here and below, the one that takes most draws first
+    RECORD(activityId, restTime, goldType, oneGold, tenGold, poolGoldType, poolInitGold, poolRate, initFreeTime,
+           rewardList, boxList)
+};
+struct CS_LUCKY_PANEL {
+    RECORD()
+};
+struct SC_LUCKY_PANEL {
+    int lotteryTime = 0, freeTime = 0;  // draws made, and free ones left
+    std::int64_t poolGold = 0;
+    std::vector<GotBox> gotBoxList;
+    RECORD(lotteryTime, freeTime, poolGold, gotBoxList)
+};
+struct CS_LUCKY_RANDOM {
+    int count = 0;
+    RECORD(count)
+};
+struct SC_LUCKY_RANDOM {
+    std::int64_t rewardGold = 0;  // won from the pool
+    std::vector<DrawnPrize> rewardList;
+    RECORD(rewardGold, rewardList)
+};
+struct CS_LUCKY_AWARD {  // the wheel stands: pay out
+    RECORD()
+};
+struct CS_LUCKY_AWARD_TIMES {
+    int boxTime = 0;
+    RECORD(boxTime)
+};
+struct CS_LUCKY_LOGS {
+    RECORD()
+};
+struct SC_LUCKY_LOGS {
+    std::vector<DrawRecord> recordList;
+    RECORD(recordList)
+};
+
+// ---- The eggs: four, of which one may be the best
+struct EggState {
+    int awardId = 0;  // names the egg
+    int isBest = 0, isOpened = 0;
+    RECORD(awardId, isBest, isOpened)
+};
+struct SC_KICKEGG_DATA {
+    int activityId = 0;
+    std::int64_t restTime = 0;
+    GoldType goldType{};
+    std::int64_t resetGold = 0, oneGold = 0;
+    std::vector<GameBox> boxList;
+    std::vector<GamePrize> rewardList;
+    int initFreeTime = 0;
+    RECORD(activityId, restTime, goldType, resetGold, oneGold, boxList, rewardList, initFreeTime)
+};
+struct CS_KICKEGG_PANEL_DATA {
+    RECORD()
+};
+struct SC_KICKEGG_PANEL_DATA {
+    int lotteryTime = 0, freeTime = 0;
+    std::vector<EggState> rewardState;
+    std::vector<GotBox> gotBoxList;
+    RECORD(lotteryTime, freeTime, rewardState, gotBoxList)
+};
+struct CS_KICKEGG_OPENONE {
+    int awardId = 0;
+    RECORD(awardId)
+};
+struct CS_KICKEGG_OPENALL {
+    RECORD()
+};
+struct SC_KICKEGG_OPENONE {
+    int result = 0;  // 0: opened; 2: he can't pay
+    std::vector<GamePrize> rewardList;
+    RECORD(result, rewardList)
+};
+struct CS_KICKEGG_RESET {
+    RECORD()
+};
+struct SC_KICKEGG_RESET {
+    int result = 0;
+    RECORD(result)
+};
+struct CS_KICKEGG_RECORD {
+    RECORD()
+};
+struct SC_KICKEGG_RECORD {
+    std::vector<DrawRecord> recordList;
+    RECORD(recordList)
+};
+struct CS_KICKEGG_GET_BOXAWARD {
+    int boxTime = 0;
+    RECORD(boxTime)
+};
+struct SC_KICKEGG_GET_BOXAWARD {
+    int result = 0;
+    RECORD(result)
+};
+
+// ---- Digging: sixteen prizes in a ring
+struct SC_SEARCHGOLD_DATA {
+    int activityId = 0;
+    std::int64_t restTime = 0;
+    std::int64_t oneGold = 0, tenGold = 0;
+    GoldType goldType{};
+    int freeTime = 0;
+    std::int64_t consumeForFree = 0, chargeForFree = 0;
+    std::vector<GamePrize> rewardList;
+    std::vector<GameBox> boxList;
+    RECORD(activityId, restTime, oneGold, tenGold, goldType, freeTime, consumeForFree, chargeForFree, rewardList,
+           boxList)
+};
+struct CS_SEARCHGOLD_PANEL {
+    RECORD()
+};
+struct SC_SEARCHGOLD_PANEL {
+    int lotteryTime = 0, freeTime = 0;
+    std::vector<GotBox> gotBoxList;
+    int dayFreeTime = 0;
+    RECORD(lotteryTime, freeTime, gotBoxList, dayFreeTime)
+};
+struct CS_SEARCHGOLD_RANDOM {
+    int count = 0;
+    RECORD(count)
+};
+struct SC_SEARCHGOLD_RANDOM {
+    std::vector<DrawnPrize> rewardList;
+    RECORD(rewardList)
+};
+struct CS_SEARCHGOLD_AWARD {
+    RECORD()
+};
+struct CS_SEARCHGOLD_AWARD_TIMES {
+    int boxTime = 0;
+    RECORD(boxTime)
+};
+struct CS_SEARCHGOLD_LOGS {
+    RECORD()
+};
+struct SC_SEARCHGOLD_LOGS {
+    std::vector<DrawRecord> recordList;
+    RECORD(recordList)
+};
