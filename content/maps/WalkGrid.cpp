@@ -65,7 +65,7 @@ void WalkGrid::finish(const Land& land) {
     const std::vector<char> known = reached(land.recipe);
     for (const Item& item : land.recipe.items) {
         if (item.kind != "entry" && item.kind != "exit" && item.kind != "jump" && item.kind != "relive" &&
-            item.kind != "npc" && item.kind != "spot")
+            item.kind != "npc" && item.kind != "spot" && item.kind != "ways")
             continue;
         for (const Vec2 p : item.points) {
             if (walkable(p) && known[size_t(int(p.y) / cell * columns + int(p.x) / cell)]) continue;

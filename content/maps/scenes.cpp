@@ -4,6 +4,7 @@
 //     npc ID EFFECT NAME [vradius n] [dialogid n] at [talk]
 //     exit MAP NAME at arrival                 arrival: where those who come from there appear
 //     monsters MONSTER count rx ry [apart] at  jump a b          relive [ID] at     entry at          effect ID [layer] at
+//     ways ID MAP MAP ... at at ...            exits of that map alone, where several lie on this picture; they go both ways
 #include "config/SceneRow.h"
 #include "content/builder/Kind.h"
 #include "content/maps/Recipe.h"
@@ -15,6 +16,8 @@ namespace content::maps {
 namespace {
 
 constexpr int portal = 33002, jumpSign = 33003;  // effects
+
+constexpr float besideAWay = 170;  // where one arrives by it
 
 struct Scene {
     SceneRow row;
@@ -102,6 +105,30 @@ void addPlace(SceneRow& row, const Item& item, const Recipe& recipe) {
     }
 }
 
+void addWays(SceneRow& row, const Item& item, const Recipe& recipe) {
+    if (wholeAt(item, 0, "the map whose ways these are") != row.id) return;
+    if (item.numbers.size() != item.points.size() + 1) item.line.fail("expected a place for each way");
+    for (size_t i = 0; i < item.points.size(); ++i) {
+        Vec2 at = up(recipe, item.points[i]);
+        row.exits.push_back({.id = int(row.exits.size()) + 1,
+                             .posx = at.x,
+                             .posy = at.y,
+                             .radius = 2,
+                             .cid = portal,
+                             .sid = wholeAt(item, i + 1, "the map it leads to")});
+    }
+}
+
+// By a way one arrives beside the one that leads back, on its inner side.
+Vec2 arrivalFrom(int mapId, const Scene& there) {
+    for (const SceneExit& back : there.row.exits) {
+        if (back.sid != mapId) continue;
+        Vec2 at{back.posx, back.posy}, inwards = Vec2{there.recipe->width / 2.f, there.recipe->height / 2.f} - at;
+        return at + inwards * (besideAWay / inwards.length());
+    }
+    return {there.row.safeposx, there.row.safeposy};
+}
+
 // An exit ends where the other map says that people from here arrive.
 void joinExits(std::vector<Scene>& scenes) {
     for (Scene& scene : scenes)
@@ -112,6 +139,11 @@ void joinExits(std::vector<Scene>& scenes) {
                 fail("map " + std::to_string(scene.row.id) + " has an exit to map " + std::to_string(exit.sid) +
                      ", which there is not");
             exit.tx = there->row.safeposx, exit.ty = there->row.safeposy;
+            if (exit.title.empty()) {
+                exit.title = there->row.name;
+                Vec2 arrival = arrivalFrom(scene.row.id, *there);
+                exit.tx = arrival.x, exit.ty = arrival.y;
+            }
             for (const Item& item : there->recipe->items)
                 if (item.kind == "exit" && int(item.number(0, 0)) == scene.row.id && item.points.size() > 1) {
                     const Vec2 arrival = up(*there->recipe, item.points[1]);
@@ -132,7 +164,8 @@ void makeSceneTable(Work& work, const std::vector<std::string>& files) {
             for (const Scene& known : scenes)
                 if (known.row.id == row.id) line.fail("map " + std::to_string(row.id) + " again");
             for (const Item& item : recipe.items)
-                if (first || item.kind == "entry" || item.kind == "relive") addPlace(row, item, recipe);
+                if (item.kind == "ways") addWays(row, item, recipe);
+                else if (first || item.kind == "entry" || item.kind == "relive") addPlace(row, item, recipe);
             first = false;
             scenes.push_back({std::move(row), &recipe});
         }

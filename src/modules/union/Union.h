@@ -3,8 +3,8 @@
 
 #include "core/game/MapConsts.h"
 #include "core/managers/UIManager.h"
-#include "core/ui/Helpers.h"
 #include "modules/funcOpen/FuncOpenDefine.h"
+#include "protocol/UnionProtocol.h"
 
 // A boss or a city's flag, which the small maps mark.
 struct DynamicMonster {
@@ -24,20 +24,24 @@ struct UnionOpenCallUI {};
 
 namespace Union {
 
-constexpr int UNION_JUSTIC = 1, UNION_EVIL = 2;
+constexpr int UNION_NONE = 0, UNION_JUSTIC = 1, UNION_EVIL = 2;
 inline constexpr int UNION_NAME[] = {100779, 100780};  // the texts with their names
-
-// Sends CS_GVG_SCORE_RANK for the rankings 1, 2 and 3 while the war is open; the main screen calls it every ten seconds.
-inline void requestScoreRanks() {}  // Least answer: no server keeps them.
 
 constexpr bool isInUnionBattleMap(BattleDefine::MapType type) {
     using namespace BattleDefine;
     return type == MAP_UNION_BATTLE_JUSTICE || type == MAP_UNION_BATTLE_EVIL || type == MAP_UNION_BATTLE;
 }
 
-// Least answer: the factions have no war and no offices yet.
-inline void reqEnterUnionBattle(int /*type*/, std::int64_t /*callId*/) { say(LANG_FUNC_NOT_OPEN); }
-inline std::string getPositionName(std::int64_t /*row*/) { return ""; }  // of gvg_position_cfg; empty without one
+// Without a page: its first one, "officer". The others are "battle", "military" and "talent".
+void openUnionUI(std::string_view page = "");
+bool isUnionBattleOpen();  // for the player; else he is told why not
+
+void requestScoreRanks();  // of today, this week and the last; the main screen calls it every ten seconds
+
+// Into the war; or, as the list of calls and links in the chat offer it, to who has called to arms. Tells him if he can't.
+void reqEnterUnionBattle(GvgEntry type = GvgEntry::war, std::int64_t callId = 0);
+
+std::string getPositionName(std::int64_t row);  // of gvg_position_cfg; empty without one
 
 }
 

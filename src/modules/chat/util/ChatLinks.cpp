@@ -122,8 +122,7 @@ static void follow(ClickType type, const ConvoyCall& call, Vec2) {
 }
 
 static void follow(ClickType, const UnionCallLink& call, Vec2) {
-    constexpr int byCall = 2;
-    Union::reqEnterUnionBattle(byCall, call.callId);
+    Union::reqEnterUnionBattle(GvgEntry::call, call.callId);
 }
 
 // ---- links that only lead somewhere

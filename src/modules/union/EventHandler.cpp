@@ -1,0 +1,207 @@
+#include "config/ActivityRow.h"
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/frames/TabFrame.h"
+#include "core/ui/Badges.h"
+#include "core/ui/Helpers.h"
+#include "modules/battleScene/BattleScene.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/convoy/Convoy.h"
+#include "modules/funcOpen/Gate.h"
+#include "modules/login/Login.h"
+#include "modules/master/Master.h"
+#include "modules/playHall/PlayHall.h"
+#include "modules/playHall/PlayHallInfo.h"
+#include "modules/union/UnionDefine.h"
+#include "modules/union/UnionInfo.h"
+#include "protocol/PlayerProtocol.h"
+#include "qkgame/SceneEvents.h"
+#include "qkgame/model/util/MapTypeUtil.h"
+
+using namespace Union;
+
+static UnionInfo& unionInfo() { return moduleInfo<UnionInfo>(); }
+
+// ---- the way in
+
+bool Union::isUnionBattleOpen() { return Gate().condition(UNION).entry(ENTRY_UNION_BATTLE, 10936).ask(); }
+
+// Why he can't answer that call; 0: he can.
+static int whyNotAnswer(std::int64_t callId) {
+    constexpr int textOwnCall = 134075, textIsOver = 134111, textLevelTooLow = 134112, textNotInTheWar = 134113,
+                  textNotOpen = 134114, textEscorting = 134115;
+    const GvgCall* call = unionInfo().getCallByCallId(callId);
+    if (call && call->callerId == master().attributes().playerId) return textOwnCall;
+    if (!call || call->time <= gameClock().getServerTime()) return textIsOver;
+    const ActivityRow* row = conf::activity_all().find(ACTIVITY_ID::UNION_BATTLE);
+    if (row && master().attributes().level < row->join_level) return textLevelTooLow;
+    if (!MapTypeUtil::isInUnionBattleMap()) return textNotInTheWar;
+    if (!moduleInfo<PlayHallInfo>().checkActicityOpen(ACTIVITY_ID::UNION_BATTLE, true)) return textNotOpen;
+    return Convoy::inConvoying() ? textEscorting : 0;
+}
+
+void Union::reqEnterUnionBattle(GvgEntry type, std::int64_t callId) {
+    int refusal = type == GvgEntry::call ? whyNotAnswer(callId) : 0;
+    if (refusal != 0) say(refusal);
+    else network().sendMsg(CS_GVG_APPLY_ENTER{type, callId});
+}
+
+void Union::requestScoreRanks() {
+    for (GvgRanking type : {GvgRanking::today, GvgRanking::week, GvgRanking::lastWeek})
+        network().sendMsg(CS_GVG_SCORE_RANK{type});
+}
+
+// ---- what the server tells
+
+static void onSCGvgSeizeInfo(const SC_GVG_SEIZE_INFO& land) { unionInfo().setGvgSeizeInfo(land); }
+static void onSCGvgMainCamp(const SC_GVG_MAIN_CAMP& owners) { unionInfo().setUnionSceneMainInfo(owners.list); }
+static void onSCGvgAtkBossInfo(const SC_GVG_ATK_BOSS_INFO& attacks) { unionInfo().setBossAttackList(attacks.list); }
+
+static void onSCGvgBossInfo(const SC_GVG_BOSS_INFO& boss) {
+    unionInfo().unionSceneBossInfo = boss;
+    eventBus().dispatch(Event::UnionSceneBossRefresh{});
+    unionInfo().refreshMonsterInfoInMiniMap();
+}
+
+static void onSCGvgFlagInfo(const SC_GVG_FLAG_INFO& flags) {
+    unionInfo().flagInfoList = flags.list;
+    eventBus().dispatch(Event::UnionSceneFlagMapRefresh{});
+    unionInfo().refreshMonsterInfoInMiniMap();
+}
+
+static void onSCGvgPlayerInfo(const SC_GVG_PLAYER_INFO& own) {
+    unionInfo().unionPlayerInfo = own;
+    eventBus().dispatch(Event::UnionPlayerInfoRefresh{});
+}
+
+static void onSCGvgScoreInfo(const SC_GVG_SCORE_INFO& scores) {
+    unionInfo().scoreInfo = scores;
+    eventBus().dispatch(Event::UnionScoreInfoRefresh{});
+}
+
+static void onSCGvgScoreRank(const SC_GVG_SCORE_RANK& ranking) { unionInfo().setRankList(ranking); }
+static void onSCGvgUnionJobs(const SC_GVG_UNION_JOBS& jobs) { unionInfo().setUnionJobs(jobs); }
+static void onSCGvgCallUpList(const SC_GVG_CALL_UP_LIST& calls) { unionInfo().setCallListInfo(calls.list); }
+static void onSCGvgAddCallUp(const SC_GVG_ADD_CALL_UP& added) { unionInfo().addCall(added.call); }
+
+static void tellAwardsMayWait() {
+    eventBus().dispatch(Event::UpdateFrameSmallRedDot{});
+    eventBus().dispatch(Event::UnionRefreshTaskRed{});
+}
+
+static void onSCGvgAwardPanel(const SC_GVG_AWARD_PANEL& panel) {
+    UnionInfo& info = unionInfo();
+    info.setPersonlTaskArr(panel.personalTasks);
+    info.setCampTaskArr(panel.campTasks);
+    info.setRankAward(panel.ranknum, panel.rewardstate);
+    info.setScoreAwards(panel.integral, panel.statearr);
+    eventBus().dispatch(Event::UnionTaskPanelRefresh{});
+    tellAwardsMayWait();
+}
+
+static void onSCGvgTaskInit(const SC_GVG_TASK_INIT& tasks) { unionInfo().setPersonlTaskArr(tasks.list); }
+static void onSCGvgUnionTaskInit(const SC_GVG_UNION_TASK_INIT& tasks) { unionInfo().setCampTaskArr(tasks.list); }
+
+static void onSCGvgTaskUpdate(const SC_GVG_TASK_UPDATE& changed) {
+    unionInfo().updatePersonlTaskArr(changed.list);
+    tellAwardsMayWait();
+}
+
+static void onSCGvgUnionTaskUpdate(const SC_GVG_UNION_TASK_UPDATE& changed) {
+    unionInfo().updateCampTaskArr(changed.list);
+    tellAwardsMayWait();
+}
+
+static void onSCGvgRankAward(const SC_GVG_RANK_AWARD& award) {
+    unionInfo().setRankAward(award.ranknum, award.rewardstate);
+    tellAwardsMayWait();
+}
+
+static void onSCGvgScoreUpdate(const SC_GVG_SCORE_UPDATE& score) {
+    unionInfo().setScoreAwards(score.integral, score.statearr);
+    tellAwardsMayWait();
+}
+
+static void onSCGvgResult(const SC_GVG_RESULT& result) {
+    if (uiManager().isRegistered(Screen::UnionResultUI.name)) uiManager().openUI(Screen::UnionResultUI, result);
+}
+
+static void onSCMilitaryRankInfo(const SC_MILITARY_RANK_INFO& rank) {
+    unionInfo().militaryLv = rank.militaryLv;
+    unionInfo().curMilitaryFight = rank.curMilitaryFight;
+    unionInfo().nextMilitaryFight = rank.nextMilitaryFight;
+    eventBus().dispatch(Event::UnionMilitaryDataRefresh{});
+}
+
+static void onSCMilitaryUpgradeResult(const SC_MILITARY_UPGRADE_RESULT& answer) {
+    constexpr int lacksPrestige = 1, textLacksPrestige = 134066, textFailed = 134034;
+    if (answer.code != 0) return say(answer.code == lacksPrestige ? textLacksPrestige : textFailed);
+    eventBus().dispatch(Event::UnionMilitaryUpgrade{answer.militaryLv, answer.talent, answer.fight, answer.lastFight});
+}
+
+static void onSCTalentPanel(const SC_TALENT_PANEL& panel) {
+    unionInfo().talentList.clear();
+    for (const GvgTalent& talent : panel.list) unionInfo().talentList[talent.id] = talent.grade;
+    eventBus().dispatch(Event::UnionTalentRefresh{});
+}
+
+static void onSCTalentUpgrade(const SC_TALENT_UPGRADE& answer) {
+    static constexpr std::pair<int, int> refusals[] = {{3, 134116}, {4, 134118}, {5, 134117}, {6, 134119}};
+    if (answer.code == 0) unionInfo().talentList[answer.id] = answer.grade;
+    for (auto [code, text] : refusals) {
+        if (code == answer.code) say(text);
+    }
+    eventBus().dispatch(Event::UnionTalentUpgrade{answer.id, answer.grade, answer.code});
+}
+
+// ---- what the player does elsewhere
+
+static void askForTheLand(const Event::EnterGameEnd&) {
+    network().sendMsg(CS_GVG_SEIZE_INFO{});
+    network().sendMsg(CS_GVG_CALL_UP_LIST{});
+    for (int faction : {UNION_JUSTIC, UNION_EVIL}) network().sendMsg(CS_GVG_UNION_JOBS{faction});
+}
+
+static void forgetWar(const Event::BackLogin&) { unionInfo() = {}; }
+
+// The numbers on the main screen's two buttons for calls to arms.
+template <class Change> static void countCalls(const Change&) {
+    BattleUIInterface::setTempBtn1RedDotNum(int(unionInfo().getCallListExpectMyCall().size()));
+    BattleUIInterface::setTempBtn2RedDotNum(unionInfo().freeCallsLeft());
+}
+
+DisplayObject* Union::taskButton() { return nullptr; }
+void Union::openUnionUI(std::string_view) {
+    if (isUnionBattleOpen()) say(LANG_FUNC_NOT_OPEN);
+}
+
+static const Feature unionWar("union", [](Client& client) {
+    client.on(onSCGvgSeizeInfo);
+    client.on(onSCGvgMainCamp);
+    client.on(onSCGvgAtkBossInfo);
+    client.on(onSCGvgBossInfo);
+    client.on(onSCGvgFlagInfo);
+    client.on(onSCGvgPlayerInfo);
+    client.on(onSCGvgScoreInfo);
+    client.on(onSCGvgScoreRank);
+    client.on(onSCGvgUnionJobs);
+    client.on(onSCGvgCallUpList);
+    client.on(onSCGvgAddCallUp);
+    client.on(onSCGvgAwardPanel);
+    client.on(onSCGvgTaskInit);
+    client.on(onSCGvgUnionTaskInit);
+    client.on(onSCGvgTaskUpdate);
+    client.on(onSCGvgUnionTaskUpdate);
+    client.on(onSCGvgRankAward);
+    client.on(onSCGvgScoreUpdate);
+    client.on(onSCGvgResult);
+    client.on(onSCMilitaryRankInfo);
+    client.on(onSCMilitaryUpgradeResult);
+    client.on(onSCTalentPanel);
+    client.on(onSCTalentUpgrade);
+    client.hear(askForTheLand);
+    client.hear(forgetWar);
+    client.hear(countCalls<Event::UnionCallListRefresh>);
+    client.hear(countCalls<Event::UnionScoreInfoRefresh>);
+    hud().every(1, [] { unionInfo().dropExpired(); });
+});

@@ -1,0 +1,40 @@
+#pragma once
+// What the war of the factions is made of.
+
+#include "modules/union/Union.h"
+
+namespace Union {
+
+// Camps of monsters and players on its maps.
+constexpr int CAMP_NONE = 0, CAMP_JUSTIC = 10, CAMP_EVIL = 20;
+
+constexpr int campOf(int faction) {
+    return faction == UNION_JUSTIC ? CAMP_JUSTIC : faction == UNION_EVIL ? CAMP_EVIL : CAMP_NONE;
+}
+constexpr int enemyOf(int faction) { return faction == UNION_JUSTIC ? UNION_EVIL : UNION_JUSTIC; }
+
+// Places on the painted land: the two homes, and the imperial city between them.
+constexpr int UNION_POS_JUSTIC = 1, UNION_MAP_IMPERIAL_CITY_POS = 7, UNION_POS_EVIL = 13;
+
+enum BattleView { UNION_BATTLE_VIEW_NONE, UNION_BATTLE_VIEW_MAP, UNION_BATTLE_VIEW_BOSS, UNION_BATTLE_VIEW_FLAG };
+
+enum PersonalTaskKind { TASK_FLAG = 1, TASK_CITY, TASK_ENEMY, TASK_ANSWER, TASK_CALL, TASK_TALK };
+enum CampTaskKind { CAMP_TASK_TAKE_CITY = 1, CAMP_TASK_HOLD_CITY, CAMP_TASK_ENEMIES, CAMP_TASK_FLAGS };
+
+constexpr int paramAnswers = 311, paramCallHint = 313;  // of system_param
+int mostAnswers();  // players that one call to arms can have
+
+int rowOfPost(int post, int faction);  // of gvg_position_cfg
+
+std::string nameOf(int faction);  // "" for none
+std::string cityName(int sceneId);
+std::string clockAt(ServerTime moment);  // 21:30
+std::string describe(const GvgPersonalTask& task);
+std::string describe(const GvgCampTask& task);
+
+DisplayObject* taskButton();  // of the war's panel, where the awards of tasks fly to; nullptr: there is no panel
+
+}
+
+SCREEN(UnionBattleTrackUI);
+SCREEN(UnionResultUI, SC_GVG_RESULT);

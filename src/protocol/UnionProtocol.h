@@ -1,0 +1,294 @@
+#pragma once
+// The war of the two factions over thirteen maps, and what players grow in it: military rank and talents.
+// A faction is UNION_JUSTIC or UNION_EVIL, and 0 nobody (modules/union/Union.h). Times are the server's.
+
+#include "core/net/Packet.h"
+#include "core/utils/Clock.h"
+#include "protocol/Ids.h"
+
+// ---- the land
+
+enum class CityAward : int { get = 1, got, none };  // the holder's faction is paid once a day
+struct GvgCity {
+    int sceneId = 0, unionId = 0;
+    CityAward awardState = CityAward::none;
+    RECORD(sceneId, unionId, awardState)
+};
+struct CS_GVG_SEIZE_INFO {
+    RECORD()
+};
+struct SC_GVG_SEIZE_INFO {
+    std::vector<GvgCity> list;
+    int battleArea = 0;  // the number of this part of the war; 0: there is only one
+    RECORD(list, battleArea)
+};
+struct CS_GVG_SEIZE_AWARD {
+    int sceneId = 0;
+    RECORD(sceneId)
+};
+
+struct GvgOwner {
+    int sceneId = 0, unionId = 0;
+    RECORD(sceneId, unionId)
+};
+struct SC_GVG_MAIN_CAMP {  // who holds each map, during a war
+    std::vector<GvgOwner> list;
+    RECORD(list)
+};
+
+// ---- coming and going
+
+enum class GvgEntry : int { war = 1, call };
+struct CS_GVG_APPLY_ENTER {
+    GvgEntry type{};
+    std::int64_t callId = 0;  // whom he answers
+    RECORD(type, callId)
+};
+struct CS_GVG_LEAVE_MAP {
+    RECORD()
+};
+
+// ---- the city where the player stands
+
+struct GvgBossShare {
+    int unionId = 0;
+    std::int64_t unionScore = 0;  // the damage that the faction has done to it
+    RECORD(unionId, unionScore)
+};
+struct SC_GVG_BOSS_INFO {
+    int bossTID = 0;  // 0: there is none
+    std::int64_t bossHP = 0, bossMaxHP = 0;
+    std::vector<GvgBossShare> bossInfoList;
+    std::int64_t myDamage = 0;
+    RECORD(bossTID, bossHP, bossMaxHP, bossInfoList, myDamage)
+};
+struct GvgFlag {
+    int flagId = 0;  // of the table monster
+    int flagPosX = 0, flagPosY = 0;
+    int unionId = 0;
+    std::int64_t flagHP = 0, flagMaxHP = 0;
+    RECORD(flagId, flagPosX, flagPosY, unionId, flagHP, flagMaxHP)
+};
+struct SC_GVG_FLAG_INFO {
+    std::vector<GvgFlag> list;
+    RECORD(list)
+};
+
+// ---- the player's own war
+
+struct SC_GVG_PLAYER_INFO {  // of the war that goes on
+    int killCnt = 0, deadCnt = 0, seizeCnt = 0;
+    std::int64_t score = 0;
+    RECORD(killCnt, deadCnt, seizeCnt, score)
+};
+struct SC_GVG_SCORE_INFO {
+    std::int64_t todayScore = 0, weekScore = 0, lastWeekScore = 0;
+    int job = 0;                                  // his post; 0: none
+    int useFreeCallTimes = 0, usePayCallTimes = 0;  // today
+    int todaykill = 0, weekill = 0, todaykilled = 0, weekilled = 0, lastWeekKill = 0, lastWeekKilled = 0;
+    RECORD(todayScore, weekScore, lastWeekScore, job, useFreeCallTimes, usePayCallTimes, todaykill, weekill,
+           todaykilled, weekilled, lastWeekKill, lastWeekKilled)
+};
+struct SC_GVG_RESULT {
+    std::int64_t score = 0;
+    int rank = 0;
+    std::int64_t weekScore = 0;
+    int weekRank = 0;
+    int killCnt = 0, deadCnt = 0;
+    int cityCnt = 0;  // that his faction holds at the end
+    int unionId = 0;  // of the best, whose name and figure follow
+    std::string name;
+    int hasAward = 0;
+    std::int64_t wingFigure = 0, dressId = 0, armsFigure = 0;
+    RECORD(score, rank, weekScore, weekRank, killCnt, deadCnt, cityCnt, unionId, name, hasAward, wingFigure, dressId,
+           armsFigure)
+};
+
+enum class GvgRanking : int { today = 1, week, lastWeek };
+struct CS_GVG_SCORE_RANK {
+    GvgRanking type{};
+    RECORD(type)
+};
+struct GvgRankRow {
+    PlayerId id{};
+    std::string name;
+    std::int64_t score = 0;
+    int unionId = 0;
+    int kill = 0, killed = 0;
+    int num = 0;  // the place
+    RECORD(id, name, score, unionId, kill, killed, num)
+};
+struct SC_GVG_SCORE_RANK {
+    GvgRanking type{};
+    std::vector<GvgRankRow> list;
+    RECORD(type, list)
+};
+
+// ---- officers, and calls to arms
+
+struct CS_GVG_UNION_JOBS {
+    int unionId = 0;
+    RECORD(unionId)
+};
+struct GvgOfficer {
+    int playerPos = 0;  // his post: -1, or from 1 upwards
+    PlayerId playerid{};
+    std::string playername;
+    std::int64_t dressId = 0, armsFigure = 0;
+    RECORD(playerPos, playerid, playername, dressId, armsFigure)
+};
+struct SC_GVG_UNION_JOBS {
+    int unionId = 0;
+    std::vector<GvgOfficer> list;
+    ServerTime nextTime;  // when the posts are given anew
+    RECORD(unionId, list, nextTime)
+};
+
+struct CS_GVG_CALL_UP {
+    RECORD()
+};
+struct CS_GVG_CALL_UP_LIST {
+    RECORD()
+};
+struct GvgCall {
+    std::int64_t callId = 0;
+    ServerTime time;  // until then one can answer it
+    int sceneId = 0;  // where the caller stood
+    PlayerId callerId{};
+    std::string callerName;
+    int callerJob = 0;
+    std::vector<PlayerId> answerPlayerIdList;
+    RECORD(callId, time, sceneId, callerId, callerName, callerJob, answerPlayerIdList)
+};
+struct SC_GVG_CALL_UP_LIST {
+    std::vector<GvgCall> list;
+    RECORD(list)
+};
+struct SC_GVG_ADD_CALL_UP {  // a new one, or one that has changed
+    GvgCall call;
+    RECORD(call)
+};
+
+// ---- a boss that attacks a map for some time
+
+struct GvgBossAttack {
+    int bossTid = 0, sceneId = 0, posX = 0, posY = 0;
+    ServerTime endTime;
+    int isDead = 0;
+    RECORD(bossTid, sceneId, posX, posY, endTime, isDead)
+};
+struct SC_GVG_ATK_BOSS_INFO {
+    std::vector<GvgBossAttack> list;
+    RECORD(list)
+};
+
+// ---- tasks and awards
+
+struct GvgPersonalTask {
+    int id = 0;  // of gvg_personal_task_cfg
+    int num = 0, progress = 0;
+    int state = 0;  // 1: its award was taken
+    RECORD(id, num, progress, state)
+};
+enum class GvgCampTaskState : int { open = 1, failed, done };
+struct GvgCampTask {
+    int id = 0;     // of gvg_camp_task_cfg
+    int index = 0;  // by which its award is claimed
+    int type = 0;
+    int progress = 0, maxprogress = 0;  // types 1 and 2 have the map of a city in place of the latter
+    ServerTime time, refreshtime;       // by when it has to be done; when the next tasks come
+    GvgCampTaskState state = GvgCampTaskState::open;
+    int getstate = 0;  // 1: its award was taken
+    RECORD(id, index, type, progress, maxprogress, time, refreshtime, state, getstate)
+};
+struct GvgScoreAward {
+    std::int64_t integral = 0;
+    RECORD(integral)
+};
+struct CS_GVG_AWARD_PANEL {
+    RECORD()
+};
+struct SC_GVG_AWARD_PANEL {
+    std::vector<GvgPersonalTask> personalTasks;
+    std::vector<GvgCampTask> campTasks;
+    int ranknum = 0, rewardstate = 0;      // his place in the last war; 1: its award was taken
+    std::int64_t integral = 0;             // his score of today,
+    std::vector<GvgScoreAward> statearr;  // and the scores whose award was taken
+    RECORD(personalTasks, campTasks, ranknum, rewardstate, integral, statearr)
+};
+struct SC_GVG_TASK_INIT {
+    std::vector<GvgPersonalTask> list;
+    RECORD(list)
+};
+struct SC_GVG_TASK_UPDATE {  // only those that have changed
+    std::vector<GvgPersonalTask> list;
+    RECORD(list)
+};
+struct SC_GVG_UNION_TASK_INIT {
+    std::vector<GvgCampTask> list;
+    RECORD(list)
+};
+struct SC_GVG_UNION_TASK_UPDATE {
+    std::vector<GvgCampTask> list;
+    RECORD(list)
+};
+struct SC_GVG_RANK_AWARD {
+    int ranknum = 0, rewardstate = 0;
+    RECORD(ranknum, rewardstate)
+};
+struct SC_GVG_SCORE_UPDATE {
+    std::int64_t integral = 0;
+    std::vector<GvgScoreAward> statearr;
+    RECORD(integral, statearr)
+};
+enum class GvgAwardKind : int { personalTask = 1, campTask, rank, score };
+struct CS_GVG_DRAW_AWARD {
+    GvgAwardKind kind{};
+    std::int64_t id = 0;  // the task's id, the faction task's index, 0, or the score
+    RECORD(kind, id)
+};
+
+// ---- military rank
+
+struct SC_MILITARY_RANK_INFO {
+    std::int64_t prestige = 0;
+    int militaryLv = 0;  // 0: none yet
+    std::int64_t curMilitaryFight = 0, nextMilitaryFight = 0;
+    RECORD(prestige, militaryLv, curMilitaryFight, nextMilitaryFight)
+};
+struct CS_ASK_MILITARY_UPGRADE {
+    RECORD()
+};
+struct SC_MILITARY_UPGRADE_RESULT {
+    int code = 0;  // 0: promoted, 1: he lacks prestige
+    int militaryLv = 0;
+    std::int64_t talent = 0;  // points that it has brought
+    std::int64_t fight = 0, lastFight = 0;  // by which his power has grown, and to what
+    RECORD(code, militaryLv, talent, fight, lastFight)
+};
+
+// ---- talents
+
+struct GvgTalent {
+    int id = 0, grade = 0;
+    RECORD(id, grade)
+};
+struct CS_TALENT_PANEL {
+    RECORD()
+};
+struct SC_TALENT_PANEL {
+    std::vector<GvgTalent> list;
+    RECORD(list)
+};
+struct CS_TALENT_UPGRADE {
+    int id = 0;
+    RECORD(id)
+};
+struct SC_TALENT_UPGRADE {
+    int code = 0;  // 3: full, 4: no point left, 5: lacks a talent before it, 6: too few points spent
+    int id = 0, grade = 0;
+    RECORD(code, id, grade)
+};
+struct CS_TALENT_RESET {
+    RECORD()
+};
