@@ -21,10 +21,11 @@
 #include "modules/openActivity/ui/Screens.h"
 #include "modules/openActivity/ui/Targets.h"
 #include "modules/operateActivity/ActivityHall.h"
+#include "modules/operateActivity/OperateActivityInfo.h"
 
 static constexpr int textTitle = 100366, textMergedTitle = 111204;
 static constexpr int textRace = 50412, textGroupBuy = 85004, textPeople = 50403, textBosses = 70522,
-                     textFeedback = 6372, textTargets = 30102001, textLaterHunt = 29104001;
+                     textFeedback = 6372, textTargets = 30102001;
 
 static constexpr int textNewYearFeedback = 132659;
 static constexpr const char* festivalPage = "PAYREWARD";  // of the feedback that goes on
@@ -147,6 +148,9 @@ static void onSCGetKillbossAward(const SC_GET_KILLBOSS_AWARD& award) {
 static void onSCGetKillbossRank(const SC_GET_KILLBOSS_RANK& ranking) { info().hunt.ranks = ranking; }
 
 static void onSCOperaKillWorldbossinfo(const SC_OPERA_KILL_WORLDBOSSINFO& kills) {
+    auto& activities = moduleInfo<OperateActivityInfo>();
+    if (activities.worldBossId() == 0) return;
+    activities.getActivityDataById(activities.worldBossId()).hasData = true;
     BossHunt& hunt = info().laterHunt;
     hunt.endTime = kills.actEndTime;
     hunt.killNum = kills.killCnt;
@@ -240,24 +244,17 @@ static void addPages() {
                                              .page = pageKind<AccPayRewardUI>("openactivity/AccPayRewardUISkin"),
                                              .isOpen = OpenActivity::checkChargeFeedback7Open,
                                              .hasAward = [] { return info().hasChargeFeedbackAward(); }});
-    festivalTabs().add<Event::ChargeFeedbackRefresh>(
-        {.key = festivalPage,
-         .order = 6,
-         .name = textFeedback,
-         .newYearName = textNewYearFeedback,
-         .page = pageKind<AccPayLoopUI>("openactivity/AccPayRewardUISkin"),
-         .hasAward = OpenActivity::checkChargeFeedbackLoopHasAward});
+    festivalTabs().add<Event::ChargeFeedbackRefresh>({.key = festivalPage,
+                                                      .order = 6,
+                                                      .name = textFeedback,
+                                                      .newYearName = textNewYearFeedback,
+                                                      .page = pageKind<AccPayLoopUI>("openactivity/AccPayRewardUISkin"),
+                                                      .hasAward = OpenActivity::checkChargeFeedbackLoopHasAward});
 }
 
 // What goes on after the opening week has its pages in the hall of activities.
 static std::vector<TabInfo> laterActivities() {
     std::vector<TabInfo> list;
-    if (info().laterHunt.isOn()) {
-        list.push_back({.key = "operateWorldBoss",
-                        .name = lang(textLaterHunt),
-                        .page = pageKind<OperateWorldBossUI>("openactivity/BossRankRewardUISkin"),
-                        .isRed = [] { return info().laterHunt.hasAward(); }});
-    }
     if (info().isChargeFeedBackLoop()) {
         list.push_back({.key = "payFeedback",
                         .name = lang(textFeedback),
@@ -291,6 +288,9 @@ static const Feature openActivity("openActivity", [](Client& client) {
          .selfRank = {GuildId(1), 2, "听雨楼", "江上客", 987654, 7}});
     addPages();
     activityHall().add<Event::BossKillRefresh, Event::ChargeFeedbackRefresh, Event::PassDay>(laterActivities);
+    constexpr int huntTemplate = 10;
+    activityHall().addTemplate(huntTemplate, {pageKind<OperateWorldBossUI>("openactivity/BossRankRewardUISkin"),
+                                              [](int) { return info().laterHunt.hasAward(); }});
 
     funcConditions().openWhile(OPENACTIVITY, isWeekOn);
     client.hear<Event::PassDay>([](const Event::PassDay&) { refreshIcon(); });

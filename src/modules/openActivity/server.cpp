@@ -8,7 +8,9 @@
 #include "modules/dup/DupDefine.h"
 #include "modules/guild/GuildServer.h"
 #include "modules/mount/MountServer.h"
+#include "modules/operateActivity/OperateActivityServer.h"
 #include "protocol/OpenActivityProtocol.h"
+#include "protocol/OperateActivityProtocol.h"
 #include "server/Awards.h"
 #include "server/Deeds.h"
 #include "server/Merging.h"
@@ -371,25 +373,23 @@ struct LaterHunt {
     RECORD(week, taken)
 };
 
-static int dayOfHunt(Game& game) { return (game.openDay() - 1) % weekDays + 1; }
-
 static std::vector<int>& takenLater(Player& player) {
     LaterHunt& hunt = player.get<LaterHunt>();
-    int week = (player.game.openDay() - 1) / weekDays + 1;
+    int week = operatedWeek(player.game);
     if (std::exchange(hunt.week, week) != week) hunt.taken.clear();
     return hunt.taken;
 }
 
 static int laterKills(Game& game) {
     constexpr double killsADay = 7;
-    return int(killsADay * (dayOfHunt(game) - 1 + shareOfDay(game)));
+    double days = weekDays - double(operatedEnd(game) - game.now()) / double(secondsOfDay);
+    return int(killsADay * days);
 }
 
 static void tellLaterHunt(Player& player) {
     Game& game = player.game;
-    SC_OPERA_KILL_WORLDBOSSINFO hunt{.actEndTime = game.dayStart() + (weekDays + 1 - dayOfHunt(game)) * secondsOfDay,
-                                     .killCnt = laterKills(game),
-                                     .firstAward = awardsOf(game, laterFirstAward)};
+    SC_OPERA_KILL_WORLDBOSSINFO hunt{
+        .actEndTime = operatedEnd(game), .killCnt = laterKills(game), .firstAward = awardsOf(game, laterFirstAward)};
     for (auto [kills, award] : laterSteps) {
         hunt.stateList.push_back({kills, stateOf(takenLater(player), kills, hunt.killCnt >= kills)});
         hunt.proAwards.push_back({kills, awardsOf(game, award)});
@@ -401,6 +401,7 @@ static void onCSGetKillbossAward(Player& player, const CS_GET_KILLBOSS_AWARD& cl
     Game& game = player.game;
     auto later = std::ranges::find(laterSteps, claim.killNum, &LaterStep::kills);
     if (later != std::end(laterSteps)) {
+        if (operatedId(game, ACTIVITY_TYPE::WORLD_BOSS) == 0) return;
         if (laterKills(game) < claim.killNum || isTaken(takenLater(player), claim.killNum))
             return tellLaterHunt(player);
         takenLater(player).push_back(claim.killNum);
@@ -425,7 +426,6 @@ static void tellWeek(Player& player) {
     tellTargets(player);
     tellGroupBuy(player);
     tellKills(player);
-    tellLaterHunt(player);
     tellFeedback(player);
 }
 
@@ -452,6 +452,7 @@ static void onDeed(Player& player, const Deed& deed) {
 }
 
 static const Feature openActivity("openActivity", [](Game& game) {
+    onOperated(game, ACTIVITY_TYPE::WORLD_BOSS, [](Player& player, int) { tellLaterHunt(player); });
     game.on(onCSGo7dayInfo);
     game.on(onCSGo7dayAward);
     game.on(onCSGetChargeFeedbackAward);

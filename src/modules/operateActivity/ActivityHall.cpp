@@ -14,6 +14,11 @@ ActivityHall& activityHall() {
     return kept().get<ActivityHall>(typeNumber<ActivityHall>(), [] { return ActivityHall(); });
 }
 
+const ActivityTemplate* ActivityHall::findTemplate(const std::string& number) const {
+    auto found = templates_.find(number);
+    return found == templates_.end() ? nullptr : &found->second;
+}
+
 std::vector<TabInfo> ActivityHall::activities() const {
     std::vector<TabInfo> all;
     for (const List& list : lists_) {
@@ -23,7 +28,8 @@ std::vector<TabInfo> ActivityHall::activities() const {
 }
 
 bool ActivityHall::hasAward() const {
-    return std::ranges::any_of(activities(), [](const TabInfo& activity) { return activity.isRed(); });
+    bool isOpen = FuncOpen::checkSysFuncOpen(OPERATE_ACTIVITY) && !master().isClosedEntry(ENTRY_ACTIVITY);
+    return isOpen && std::ranges::any_of(activities(), [](const TabInfo& activity) { return activity.isRed(); });
 }
 
 void OperateActivity::openOperateActivityHall() {

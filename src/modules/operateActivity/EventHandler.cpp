@@ -187,36 +187,28 @@ static void onSCRushGoods(const SC_RUSH_GOODS& packet) {
 
 // ---- the hall
 
-// By the `ui_template` of a description. One without a page here has a tab that shows nothing.
-struct ActivityTemplate {
-    PageKind page;
-    bool (*hasAward)(int id) = [](int) { return false; };
-};
-
-static const ActivityTemplate& templateOf(const ActivityDesc& desc) {
-    static const std::map<std::string, ActivityTemplate> templates = {
-        {"2",
-         {pageKind<TempletUI2>("operateActivity/TempletUI2Skin"), [](int id) { return info().checkRedTemplate2(id); }}},
-        {"3", {pageKind<TempletUI3>("operateActivity/TempletUI3Skin")}},
-        {"4",
-         {pageKind<TempletUI4>("operateActivity/TempletUI4Skin"), [](int id) { return info().checkRedTemplate4(id); }}},
-        {"5", {pageKind<TempletUI5>("operateActivity/TempletUI5Skin")}},
-        {"6",
-         {pageKind<TempletUI6>("operateActivity/TempletUI6Skin"), [](int id) { return info().checkRedTemplate6(id); }}},
+static void addTemplates() {
+    auto add = [](int number, PageKind page, Call<bool(int)> hasAward = [](int) { return false; }) {
+        activityHall().addTemplate(number, {std::move(page), std::move(hasAward)});
     };
-    static const ActivityTemplate none;
-    auto found = templates.find(desc.ui_template);
-    return found == templates.end() ? none : found->second;
+    add(2, pageKind<TempletUI2>("operateActivity/TempletUI2Skin"), [](int id) { return info().checkRedTemplate2(id); });
+    add(3, pageKind<TempletUI3>("operateActivity/TempletUI3Skin"));
+    add(4, pageKind<TempletUI4>("operateActivity/TempletUI4Skin"), [](int id) { return info().checkRedTemplate4(id); });
+    add(5, pageKind<TempletUI5>("operateActivity/TempletUI5Skin"));
+    add(6, pageKind<TempletUI6>("operateActivity/TempletUI6Skin"), [](int id) { return info().checkRedTemplate6(id); });
 }
 
+// One whose template nobody has made keeps its tab, and shows nothing.
 static std::vector<TabInfo> serverActivities() {
     std::vector<TabInfo> tabs;
     for (const OperateActivityRecord* record : info().getActivityList()) {
-        const ActivityTemplate& look = templateOf(record->uiDesc);
+        const ActivityTemplate* look = activityHall().findTemplate(record->uiDesc.ui_template);
         int id = record->cnf.id;
-        tabs.push_back({.key = std::to_string(id), .name = record->cnf.name, .page = look.page, .isRed = [id, &look] {
-            return look.hasAward(id);
-        }, .argument = id});
+        tabs.push_back({.key = std::to_string(id),
+                        .name = record->cnf.name,
+                        .page = look ? look->page : PageKind(),
+                        .isRed = [id, look] { return look && look->hasAward(id); },
+                        .argument = id});
     }
     return tabs;
 }
@@ -270,6 +262,7 @@ static const Feature operateActivity("operateActivity", [](Client& client) {
         .add<Event::OperateActivityStateUpdate, Event::OperateActivityCnfUpdate, Event::OperateActivityRedState,
              Event::OperateActivityDoubleUpdate>(serverActivities);
     activityHall().add<Event::OperateActivityDailyBuyUpdate, Event::ClosedEntryUpdate, Event::PassDay>(bargains);
+    addTemplates();
     addFestivalTabs();
     badges().refreshOn<Event::BagRefresh>(ActivityHall::badge);
 });

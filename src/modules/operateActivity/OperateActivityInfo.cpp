@@ -69,6 +69,14 @@ std::vector<const OperateActivityRecord*> OperateActivityInfo::getActivityList()
     return list;
 }
 
+int OperateActivityInfo::worldBossId() const {
+    int last = 0;
+    for (const auto& [id, record] : activityData_) {
+        if (record.cnf.activity_type == ACTIVITY_TYPE::WORLD_BOSS) last = id;
+    }
+    return last;
+}
+
 bool OperateActivityInfo::bHadDoubleInfo(AreaDefine area) const {
     return std::ranges::any_of(activityData_, [area](const auto& activity) {
         return activity.second.cnf.activity_type == ACTIVITY_TYPE::DOUBLE && activity.second.isDoubled(area);

@@ -76,6 +76,7 @@ public:
     std::vector<const OperateActivityRecord*> getActivityList() const;                // those of the hall
 
     // ---- what others ask
+    int worldBossId() const;  // of the hunt that it has configured, which another feature keeps; 0: none
     bool bHadDoubleInfo(AreaDefine area) const;
 
     // ---- has it something to take?

@@ -51,8 +51,9 @@ void onOperated(Game& game, ACTIVITY_TYPE kind, void (*tell)(Player&, int)) {
 }
 
 static ActivityCnfEntry entryOf(Game& game, const OperateActivityRow& row) {
-    ActivityDesc desc{row.ui_template, row.view_desc,       row.view_desc1,       row.view_desc2,          row.view_desc4,
-                      row.main_back_image, row.main_back_image1, row.main_back_image2, row.recharge_button_show};
+    ActivityDesc desc{row.ui_template,      row.view_desc,        row.view_desc1,
+                      row.view_desc2,       row.view_desc4,       row.main_back_image,
+                      row.main_back_image1, row.main_back_image2, row.recharge_button_show};
     return {row.id,
             row.activity_type,
             statusOf(game, row.id),
@@ -227,8 +228,8 @@ static void onCSSignInGetReward(Player& player, const CS_SIGN_IN_GET_REWARD& wis
     constexpr int refused = 1;
     Operated& mine = operatedOf(player);
     bool isOn = wish.activityId != 0 && wish.activityId == operatedId(player.game, ACTIVITY_TYPE::SPECIAL_LOGIN_AWARD);
-    bool isDue = wish.place == dayOfWeek(player.game) ||
-                 (wish.place == bonusPlace() && daysSigned(mine) == bonusPlace() - 1);
+    bool isDue =
+        wish.place == dayOfWeek(player.game) || (wish.place == bonusPlace() && daysSigned(mine) == bonusPlace() - 1);
     if (!isOn || !isDue || std::ranges::count(mine.signedDays, wish.place)) {
         return player.send(SC_SIGN_IN_GET_REWARD{.result = refused, .activityId = wish.activityId});
     }

@@ -241,3 +241,16 @@ TEST(OperateActivityHall, AnActivityThatEndsClosesItsPageQuietly) {
     game.run(0.3);
     EXPECT_TRUE(festivals().isRunning("EXCHANGE"));
 }
+
+TEST(OperateActivityHall, ALostConnectionLeavesThePlayerOnHisPage) {
+    TestHud game;
+    game.logIn();
+    game.hand.open("OperateActivityHallUI 2910105");
+    game.hand.wait(0.5);
+    game.server.dropAll();
+    game.run(6);
+    auto* hall = uiManager().opened<FrameOfOpenActivity>();
+    ASSERT_TRUE(hall);
+    EXPECT_EQ(hall->getSelectedTabKey(), "2910105");
+    EXPECT_TRUE(info().getActivityData(2910105)->isReady());
+}

@@ -59,6 +59,16 @@ TEST_F(SevenDays, EachDayGivesItsAwardAndTheLastOneEndsIt) {
     EXPECT_FALSE(uiManager().isUIOpened(Screen::SevendayLoginUI));
 }
 
+TEST_F(SevenDays, AMergedServerPaysWhatItShows) {
+    std::int64_t before = server::countItem(game.player, 19010003);
+    game.server.command("merge");
+    game.run(0.2);
+    EXPECT_EQ(info.getAwardList(1).front().itemTId, 19010003);
+    network().sendMsg(CS_7DAYS_GETAWARD{1});
+    game.run(0.2);
+    EXPECT_EQ(server::countItem(game.player, 19010003), before + 1);
+}
+
 TEST_F(SevenDays, TheRingTurnsByArrowsNeighboursAndSwipes) {
     uiManager().openUI(Screen::SevendayLoginUI, 1);
     hand.wait(0.5);

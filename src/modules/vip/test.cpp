@@ -52,6 +52,10 @@ TEST(Vip, EachLevelGivesAGiftOnceAndOneAWeek) {
     EXPECT_EQ(Bag::getCntByItemTId(row.week_item), 1);
     EXPECT_EQ(Bag::getCntByItemTId(conf::vip_data().at(1).week_item), 1);
     EXPECT_EQ(chosenLevel(), 1);  // where the gift still waits
+    game.server.command("recharge 1");
+    game.run(0.2);
+    EXPECT_EQ(vip().getVipLv(), 2);
+    EXPECT_EQ(chosenLevel(), 2);  // it has more experience
 
     network().sendMsg(CS_VIP_ONCE_AWARD{2});
     network().sendMsg(CS_VIP_ONCE_AWARD{3});

@@ -79,6 +79,22 @@ TEST_F(Welfare, SigningInFliesToTheBagOpensChestsAndIsRepeatedAfterARecharge) {
     }
 }
 
+TEST_F(Welfare, TheSameMonthOfAnotherYearBeginsAnew) {
+    network().sendMsg(CS_GET_MONTH_AWARD{SignInAward::day});
+    game.run(0.2);
+    EXPECT_EQ(welfareInfo().monthAwardInfo.totalDay, 1);
+    skip(365 * 24 * 3600);
+    EXPECT_EQ(welfareInfo().monthAwardInfo.totalDay, 0);
+}
+
+TEST_F(Welfare, OpenedWithoutAPageItGoesToTheFirstOneWithSomethingToTake) {
+    open("activeCode");
+    EXPECT_THAT(tabs(), testing::HasSubstr("[礼包兑换]"));
+    WelfareHall::openAnyWelfarePage();  // while it is open
+    game.run(0.2);
+    EXPECT_THAT(tabs(), testing::HasSubstr("[每日签到*]"));
+}
+
 TEST_F(Welfare, AnOnlineAwardIsMarkedWhenItsTimeHasComeAndSinksToTheEnd) {
     auto icon = make<Control>();
     badges().bind(*icon, {"welfare"});

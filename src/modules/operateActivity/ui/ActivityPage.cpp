@@ -17,6 +17,8 @@ void showServersPicture(Image& image, const std::string& fileName) {
     if (isPlainFileName(fileName) && files().exists(path)) image.setTexture(path);
 }
 
+std::string twoDigits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }
+
 ServerTime nextMidnight() {
     engine::Calendar today = gameClock().calendar(gameClock().getServerTime().seconds);
     return {gameClock().time({today.year, today.month, today.day + 1})};

@@ -18,3 +18,4 @@ std::string activityIsOver();
 std::string activityTimeText();  // "time left: {0}"
 
 ServerTime nextMidnight();
+std::string twoDigits(int number);  // "05"

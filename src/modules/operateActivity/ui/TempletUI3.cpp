@@ -5,7 +5,8 @@
 #include "modules/operateActivity/ui/ActivityPage.h"
 
 static constexpr int DOBULE_ACTIVITY_LANG_DATE_OVER = 71652, DOBULE_ACTIVITY_LANG_DATE_TOMORROW = 71653,
-                     DOBULE_ACTIVITY_LANG_DATE_OTHER = 71654, textDateAndTime = 100080, textDay = 100781;
+                     DOBULE_ACTIVITY_LANG_DATE_OTHER = 71654, textDateAndTime = 100080, textDay = 100781,
+                     textDouble = 100411;
 static constexpr int rowsWithoutScrolling = 4;
 
 struct TempletUI3::Cell : Bound {
@@ -17,16 +18,14 @@ struct TempletUI3::Cell : Bound {
     void explain(const std::string& when);
     void showTips(bool on);
 
-    std::optional<float> titleY;  // with the tips below it
+    float lowered = 0;  // of the title and the hours; the tips stand below them
 };
 
 static std::string hoursOf(const DoubleActivityRecord& entry) {
     constexpr int textAllDay = 29106001, textFromTo = 29106002;
     std::int64_t start = Time::plausible(entry.list_time_start), end = Time::plausible(entry.list_time_end);
     if (end - start >= 24 * 3600) return lang(textAllDay);
-    auto clock = [](const engine::Calendar& at) {
-        return std::to_string(at.hour) + (at.min < 10 ? ":0" : ":") + std::to_string(at.min);
-    };
+    auto clock = [](const engine::Calendar& at) { return twoDigits(at.hour) + ":" + twoDigits(at.min); };
     engine::Calendar until = gameClock().calendar(end);
     if (until.hour == 0 && until.min == 0) until.hour = 24;
     return lang(textFromTo, clock(gameClock().calendar(start)), clock(until));
@@ -57,7 +56,9 @@ static std::string startOf(const DoubleActivityRecord& entry) {
     ServerTime now = gameClock().getServerTime(), start{Time::plausible(entry.list_time_start)};
     if (now.seconds >= entry.list_time_end) return lang(DOBULE_ACTIVITY_LANG_DATE_OVER);
     engine::Calendar day = gameClock().calendar(start.seconds);
-    if (start < nextMidnight()) return lang(textDateAndTime, day.year, day.month, day.day, day.hour, day.min, day.sec);
+    if (start < nextMidnight())
+        return lang(textDateAndTime, day.year, day.month, day.day, twoDigits(day.hour), twoDigits(day.min),
+                    twoDigits(day.sec));
     if (Time::IsSameDate(start, nextMidnight())) return lang(DOBULE_ACTIVITY_LANG_DATE_TOMORROW);
     return lang(DOBULE_ACTIVITY_LANG_DATE_OTHER, day.month, day.day);
 }
@@ -67,7 +68,7 @@ void TempletUI3::Cell::show(const DoubleActivityRecord& entry, const OperateActi
     bool isToldYet = activity.double_activity_list.has_value(), isOver = now.seconds >= entry.list_time_end;
     bool isDouble = !isOver && now.seconds >= entry.list_time_start && activity.isDoubled(entry.area_index);
     day->setString(lang(textDay, gameClock().calendar(Time::plausible(entry.list_time_start)).day));
-    title->setString(entry.item_title);
+    title->setString(entry.item_title + lang(textDouble));
     rtTips->setString(entry.list_desc);
     showTips(isDouble || !isToldYet);
     sprSelected->setVisible(isDouble);
@@ -81,11 +82,11 @@ void TempletUI3::Cell::show(const DoubleActivityRecord& entry, const OperateActi
     });
 }
 
-// Without them the title stands in the middle.
+// Without them the rest stands in the middle.
 void TempletUI3::Cell::showTips(bool on) {
-    constexpr float lower = 18;
-    if (!titleY) titleY = title->getPositionY();
-    title->setPositionY(*titleY - (on ? 0 : lower));
+    constexpr float toTheMiddle = 18;
+    float lower = (on ? 0 : toTheMiddle) - std::exchange(lowered, on ? 0 : toTheMiddle);
+    for (Label* text : {title.get(), hours.get()}) text->setPositionY(text->getPositionY() - lower);
     rtTips->stopAllActions();
     rtTips->setOpacity(255);
     rtTips->setVisible(on);

@@ -1,5 +1,6 @@
 #include "modules/operateActivity/ui/TempletUI4.h"
 
+#include "core/base/Shader.h"
 #include "core/ui/Motions.h"
 #include "modules/festivalActivity/FestivalTabs.h"
 #include "modules/operateActivity/ui/ActivityPage.h"
@@ -61,6 +62,7 @@ void TempletUI4::showDay(Day& day, int place, Claim claim) {
     day.show({.id = place, .claim = claim, .awards = record->signInDay(place)->award, .take = [this, place] {
         network().sendMsg(CS_SIGN_IN_GET_REWARD{activityId_, place});
     }, .whyNot = [] { say(SIGN_IN_ACTIVITY_LANG_REWARD_NOT); }});
+    for (Control* cell : {cell1.get(), cell2.get()}) cell->setEffect(Shader::SHADER_EFFECT_TYPE_NONE);
     std::vector<ItemGrid*> shown = day.cells();
     if (shown.empty()) return;
     float width = shown.back()->getPositionX() + shown.back()->getContentSize().width - shown.front()->getPositionX();

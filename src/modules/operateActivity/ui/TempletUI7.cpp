@@ -90,8 +90,8 @@ static ServerTime expiryOf(const RushGoodsRow& row) {
 static void buy(const RushGood& good, ServerTime expiry) {
     if (master().attributes().gold < good.price) return say(LANG_GOLD_NOT_ENOUGH);
     engine::Calendar until = gameClock().calendar(expiry.seconds);
-    std::string question = expiry ? lang(LANG_TIP_CONTENT_2, good.price, until.year, until.month, until.day, until.hour,
-                                         until.min, until.sec)
+    std::string question = expiry ? lang(LANG_TIP_CONTENT_2, good.price, until.year, until.month, until.day,
+                                         twoDigits(until.hour), twoDigits(until.min), twoDigits(until.sec))
                                   : lang(LANG_TIP_CONTENT_1, good.price);
     uiManager().openUI(Screen::ItemAwardUI,
                        {.units = {{good.item_id, good.min_num, good.step, good.streng_lv, expiry.seconds}},
