@@ -198,6 +198,26 @@ TEST(FestivalGames, WhoIsGoneBeforeTheWheelRestsFindsHisPrizeInTheMail) {
     EXPECT_EQ(festivalGames().wheel.lotteryTime, 1);
 }
 
+// The page closes quietly, and a draw under way is told all the same.
+TEST(FestivalGames, AGameThatEndsInTheMidstOfADraw) {
+    TestGame game;
+    game.run(0.5);
+    FestivalActivity::openFestivalUI(keyOf(FestivalGame::digging));
+    game.run(1);
+    auto before = belongings(game);
+    Drawn drawn;
+    game.hand.tap(pageOf(FestivalGame::digging) + "left/one");
+    game.run(1);
+    ASSERT_TRUE(festivalGames().digging.unshown);
+    festivals().closeById(festivals().activityId(keyOf(FestivalGame::digging)));
+    game.run(0.5);
+    EXPECT_TRUE(isRewardOpen());
+    EXPECT_EQ(belongings(game), withRewards(before, drawn.last));
+    closeReward(game);
+    EXPECT_FALSE(festivalGames().digging.isRunning());
+    EXPECT_FALSE(festivalGames().shownPage);
+}
+
 // An answer without prizes, a lost connection and a silent server all let the player draw again.
 TEST(FestivalGames, ARefusedOrLostDrawFreesTheButtons) {
     TestGame game;

@@ -1,6 +1,8 @@
 #include "modules/festivalGames/ui/GamePage.h"
 
 #include "core/Client.h"
+#include "core/frames/TabFrame.h"
+#include "core/ui/Effects.h"
 #include "core/ui/Helpers.h"
 #include "core/ui/Motions.h"
 #include "modules/festivalActivity/FestivalTabs.h"
@@ -25,6 +27,7 @@ void GamePage::onShow() {
     if (record().unshown) stopRollRewardAni();
     refreshView();
     festivals().setFirstShowDone(keyOf(game_));
+    tellRedDots();
 }
 
 void GamePage::onHide() {
@@ -84,6 +87,8 @@ void GamePage::skipOrNot() {
 }
 
 // ---- what the games show alike
+
+void GamePage::tellRedDots() { eventBus().dispatch(Event::UpdateFrameSmallRedDot{}); }
 
 void GamePage::onRecords(const Event::FestivalRecordData& records) {
     if (uiManager().isUIOpened(Screen::FestivalRecordUI)) uiManager().openUI(Screen::FestivalRecordUI, {records.list});
@@ -149,6 +154,8 @@ void GameBoxes::build(Control& group, FestivalGame game) {
 
 void GameBoxes::refresh() {
     constexpr float period = 5, turn = 9;
+    constexpr int readyEffect = 71019;
+    constexpr const char* boxReward = "boxReward";
     const GameRecord& record = festivalGames().of(game_);
     for (std::size_t i = 0; i < boxes_.size(); ++i) {
         Box& node = *boxes_[i];
@@ -169,6 +176,8 @@ void GameBoxes::refresh() {
             if (ready) rotate(*node.glow, turn);
         }
         node.glow->setVisible(ready);
+        if (ready && !node.all->getChild(boxReward)) createEffect(*node.all, readyEffect, boxReward, true);
+        if (!ready) node.all->removeChildByName(boxReward);
         node.collect->setVisible(ready);
     }
 }

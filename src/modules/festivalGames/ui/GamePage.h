@@ -34,6 +34,7 @@ protected:
 
     // ---- what it may rely on
     GameRecord& record() const { return festivalGames().of(game_); }
+    void tellRedDots();                // what the page knows has changed: the window's tabs ask again
     std::string timeLeftText() const;  // 剩余 6天3小时20分
     bool mayDraw();                    // or says why not
     template <class Packet> void ask(const Packet& packet) {

@@ -114,6 +114,7 @@ void KickEggUI::refreshEggPanel() {
     progress->progressTo(barSeconds, boxPercent(info, true));
     refreshGoldText();
     playNormalAni();
+    tellRedDots();
 }
 
 void KickEggUI::refreshGoldText() {

@@ -77,6 +77,7 @@ void LuckyTurnplateUI::refreshLuckyPanel() {
     poolShown_ = double(wheelRecord().poolGold);
     column_.refresh();
     refreshCostTypeView();
+    tellRedDots();
 }
 
 void LuckyTurnplateUI::Cost::show(const GameRecord& record, std::int64_t gold, std::int64_t medalsHad,

@@ -74,6 +74,7 @@ void PyramidUI::refreshView() {
     refreshCosts();
     showLevel(info.level);
     startScrollAni();
+    tellRedDots();
 }
 
 void PyramidUI::refreshCosts() {

@@ -68,6 +68,7 @@ void SearchGoldUI::refreshView() {
 void SearchGoldUI::refreshSearchGoldPanel() {
     refreshCostTypeView();
     column_.refresh();
+    tellRedDots();
 }
 
 void SearchGoldUI::refreshCostTypeView() {

@@ -1,0 +1,32 @@
+#include "modules/dailyLottery/DailyLottery.h"
+
+#include "core/Client.h"
+#include "core/ui/Helpers.h"
+#include "modules/dailyLottery/DailyLotteryInfo.h"
+#include "modules/dailyLottery/ui/DailyLotteryUI.h"
+#include "modules/master/ClosedEntry.h"
+#include "modules/master/Master.h"
+
+void DailyLottery::openDailyLotteryUI() {
+    constexpr int textNotOpenYet = 71659;
+    const DailyLotteryInfo& info = moduleInfo<DailyLotteryInfo>();
+    if (master().isClosedEntry(ENTRY_DAILY_LOTTERY)) return say(NOT_OPEN);
+    if (info.getDailyLotteryStatus(info.getDailyLotteryOpenId()) != ACTIVITY_STATUS_OPEN) return say(textNotOpenYet);
+    if (!uiManager().isUIOpened(Screen::DailyLotteryUI)) uiManager().openUI(Screen::DailyLotteryUI);
+}
+
+void DailyLottery::requestLotteryData() {
+    int id = moduleInfo<DailyLotteryInfo>().getDailyLotteryOpenId();
+    if (id != 0) network().sendMsg(CS_DAILY_LOTTERY_PANEL{id});
+}
+
+bool DailyLottery::checkCanLottery() { return moduleInfo<DailyLotteryInfo>().getDailyLotteryOpenId() != 0; }
+
+bool DailyLottery::getMainUIRedFlag() {
+    const DailyLotteryInfo& info = moduleInfo<DailyLotteryInfo>();
+    return info.getDailyLotteryTimes(info.getDailyLotteryOpenId()) > 0;
+}
+
+void DailyLottery::againDailyLottery() {
+    if (auto* screen = uiManager().opened<DailyLotteryUI>()) screen->onTenTimes();
+}

@@ -1,0 +1,41 @@
+#pragma once
+// What the server has told of its lotteries: moduleInfo<DailyLotteryInfo>()
+
+#include "core/Kept.h"
+#include "modules/dailyLottery/DailyLottery.h"
+#include "protocol/OperateActivityProtocol.h"
+
+#include <map>
+#include <optional>
+
+constexpr std::size_t DAILY_LOTTERY_LOG_MAX_COUNT = 30;
+
+struct LotteryEntry {
+    ActivityCnfEntry cnf;
+    std::int64_t changeGold = 0;
+    std::vector<LotteryLog> log;
+    int times = 0, lotteryTimes = 0;
+    std::optional<int> maxLotteryTimes;  // none: its prizes haven't come yet
+    std::vector<LotteryAward> awards;
+};
+
+class DailyLotteryInfo {
+public:
+    void reset() {}  // a new connection brings the configuration again
+
+    void initDailyLotteryData(const std::vector<ActivityCnfEntry>& activities);
+    bool updateDailyLotteryData(int activityId, ACTIVITY_STATUS status);  // false: it is no lottery
+    void setDailyLotteryPanel(const SC_DAILY_LOTTERY_PANEL& panel);
+    void setDailyLotteryTimesInfo(const SC_DAILY_LOTTERY_TIMES_INFO& times);
+    void setDailyLotteryAwardCfg(const SC_DAILY_LOTTERY_AWARD_CFG& cfg);
+
+    int getDailyLotteryOpenId() const { return openActivityId_; }  // 0: none
+    const LotteryEntry* getDailyLotteryData(int activityId) const;
+    ACTIVITY_STATUS getDailyLotteryStatus(int activityId) const;
+    int getDailyLotteryTimes(int activityId) const;  // draws left
+
+private:
+    LotteryEntry* entry(int activityId);
+    std::map<int, LotteryEntry> activityData_;
+    int openActivityId_ = 0;
+};

@@ -1,0 +1,136 @@
+// The daily lottery. Five draws a day are free; each thousand of gold that is recharged brings ten more.
+
+#include "config/DailyLotteryRow.h"
+#include "modules/operateActivity/OperateActivityServer.h"
+#include "protocol/DailyLotteryProtocol.h"
+#include "protocol/OperateActivityProtocol.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+
+namespace server {
+
+static constexpr int freeADay = 5, drawsAtOnce = 10;
+static constexpr std::int64_t goldForDraws = 1000;
+static constexpr std::size_t logsKept = 30;
+
+struct LotteryRecord {
+    int day = 0;
+    int left = freeADay, made = 0;
+    std::int64_t recharged = 0;  // towards the next draws
+    RECORD(day, left, made, recharged)
+    void newDay() { left = std::max(left, freeADay); }
+};
+struct LotteryWorld {
+    std::vector<LotteryLog> logs;  // the latest first
+    RECORD(logs)
+};
+struct LotteryView {
+    bool isOpen = false;  // he sees who is lucky
+};
+struct LotteryClock {
+    double wait = 0;  // seconds until a resident is lucky
+};
+
+static int openLottery(Player& player) { return operatedId(player.game, ACTIVITY_TYPE::DAILYLOTTERY); }
+
+static void tellTimes(Player& player, int activity) {
+    const LotteryRecord& mine = player.get<LotteryRecord>();
+    player.send(SC_DAILY_LOTTERY_TIMES_INFO{activity, mine.recharged, mine.left, mine.made});
+}
+
+static void tellPanel(Player& player, int activity) {
+    constexpr int type = 1;
+    const LotteryRecord& mine = player.get<LotteryRecord>();
+    player.send(
+        SC_DAILY_LOTTERY_PANEL{activity, type, goldForDraws - mine.recharged, player.game.world<LotteryWorld>().logs});
+}
+
+static void tellLottery(Player& player, int activity) {
+    SC_DAILY_LOTTERY_AWARD_CFG cfg{activity};
+    for (const DailyLotteryRow& row : conf::daily_lottery().rows()) cfg.awards.push_back({row.item_id, row.num});
+    player.send(cfg);
+    tellTimes(player, activity);
+}
+
+static const DailyLotteryRow& drawOne(Game& game) {
+    const auto& rows = conf::daily_lottery().rows();
+    int sum = 0;
+    for (const DailyLotteryRow& row : rows) sum += row.weight;
+    int thrown = game.dice.between(1, sum);
+    auto row = std::ranges::find_if(rows, [&](const DailyLotteryRow& each) { return (thrown -= each.weight) <= 0; });
+    return *row;
+}
+
+static void note(Game& game, const std::vector<LotteryLog>& news) {
+    std::vector<LotteryLog>& logs = game.world<LotteryWorld>().logs;
+    for (const LotteryLog& log : news) logs.insert(logs.begin(), log);
+    if (logs.size() > logsKept) logs.resize(logsKept);
+    for (Player* player : game.online()) {
+        if (player->unsaved<LotteryView>().isOpen) player->send(SC_DAILY_LOTTERY_NEW_LOG{news});
+    }
+}
+
+static void onCSDailyLotteryPanel(Player& player, const CS_DAILY_LOTTERY_PANEL& wish) {
+    if (wish.activityId != openLottery(player)) return;
+    player.unsaved<LotteryView>().isOpen = true;
+    tellPanel(player, wish.activityId);
+}
+
+static void onCSDailyLottery(Player& player, const CS_DAILY_LOTTERY& wish) {
+    constexpr double twice = 8;  // percent: he gets it two times
+    LotteryRecord& mine = player.get<LotteryRecord>();
+    SC_DAILY_LOTTERY answer{wish.activityId, {}};
+    bool isCount = wish.count == 1 || wish.count == drawsAtOnce;
+    if (!isCount || wish.activityId != openLottery(player) || wish.activityId == 0 || mine.left < wish.count) {
+        return player.send(answer);
+    }
+    mine.left -= wish.count;
+    mine.made += wish.count;
+    Awards awards;
+    std::vector<LotteryLog> news;
+    for (int i = 0; i < wish.count; ++i) {
+        const DailyLotteryRow& row = drawOne(player.game);
+        int times = wish.count == 1 && player.game.dice.chance(twice) ? 2 : 1;
+        awards.push_back({.itemTId = row.item_id, .cnt = row.num * times});
+        answer.results.push_back({row.id, row.item_id, row.num, times});
+        news.push_back({player.data.playerName, row.item_id, row.num * times});
+    }
+    grant(player, awards, BagSource::OTHER);
+    player.send(answer);
+    tellTimes(player, wish.activityId);
+    note(player.game, news);
+}
+
+static void onDeed(Player& player, const Deed& deed) {
+    int activity = openLottery(player);
+    if (deed.what != Did::recharge || activity == 0) return;
+    LotteryRecord& mine = player.get<LotteryRecord>();
+    mine.recharged += deed.amount;
+    mine.left += int(std::min<std::int64_t>(mine.recharged / goldForDraws, 1000)) * drawsAtOnce;
+    mine.recharged %= goldForDraws;
+    tellTimes(player, activity);
+    tellPanel(player, activity);
+}
+
+static void drawAsResidents(Game& game, double seconds) {
+    constexpr int soonest = 3, latest = 9;
+    double& wait = game.unsaved<LotteryClock>().wait;
+    if (!game.lively || (wait -= seconds) > 0) return;
+    wait = game.dice.between(soonest, latest);
+    std::vector<Player*> residents = game.residents();
+    if (residents.empty()) return;
+    const DailyLotteryRow& row = drawOne(game);
+    note(game, {{game.dice.pick(residents)->data.playerName, row.item_id, row.num}});
+}
+
+static const Feature dailyLottery("dailyLottery", [](Game& game) {
+    onOperated(game, ACTIVITY_TYPE::DAILYLOTTERY, tellLottery);
+    game.on(onCSDailyLotteryPanel);
+    game.on(onCSDailyLottery);
+    game.on<CS_DAILY_LOTTERY_CLOSE>(
+        [](Player& player, const CS_DAILY_LOTTERY_CLOSE&) { player.unsaved<LotteryView>().isOpen = false; });
+    game.onDeed(onDeed);
+    game.onPass(drawAsResidents);
+});
+
+}

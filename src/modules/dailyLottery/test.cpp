@@ -1,0 +1,94 @@
+#include "core/utils/Lang.h"
+#include "modules/bag/BagServer.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/dailyLottery/DailyLotteryInfo.h"
+#include "modules/dailyLottery/ui/DailyLotteryUI.h"
+#include "modules/operateActivity/OperateActivityInfo.h"
+
+#include <gmock/gmock.h>
+
+static constexpr int lottery = 2910103;
+
+static std::int64_t thingsOf(TestGame& game) {
+    std::int64_t count = game.player.data.gold;
+    for (const BagUnit& unit : server::unitsOf(game.player, BagType::BAG)) count += unit.cnt;
+    return count;
+}
+
+TEST(DailyLottery, TheLightStopsOnMyPrizeThenTenAtOnce) {
+    TestHud game;
+    game.run(0.5);
+    game.press("topright/activity/classify");  // its row is full
+    game.hand.run("wait 0.5; tap RightupClassifyActivityUI/content/dailylottery; wait 1");
+    EXPECT_EQ(game.text("DailyLotteryUI/times"), lang(71658, 5));
+    std::int64_t before = thingsOf(game);
+
+    game.hand.tap("DailyLotteryUI/start");
+    game.hand.tap("DailyLotteryUI/close");  // refused while the light runs
+    EXPECT_THAT(game.said(), testing::Contains(lang(50550)));
+    game.run(14);
+    EXPECT_EQ(game.sent<CS_DAILY_LOTTERY>().size(), 1u);
+    EXPECT_GT(thingsOf(game), before);
+    EXPECT_EQ(game.text("DailyLotteryUI/times"), lang(71658, 4));
+    EXPECT_THAT(game.text("DailyLotteryUI/itemlist/inner/item1/log"), testing::HasSubstr(game.player.data.playerName));
+
+    game.hand.tap("DailyLotteryUI/TenTimes");
+    EXPECT_THAT(game.said(), testing::Contains(lang(86661)));
+    game.server.command("recharge 1000");
+    game.run(3);
+    before = thingsOf(game);
+    game.hand.tap("DailyLotteryUI/TenTimes");
+    game.run(4);  // quick: a step with each frame
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::DailyLotteryRewardUI));
+    EXPECT_GE(thingsOf(game), before + 10);
+    game.hand.tap("DailyLotteryRewardUI/tenmore");
+    EXPECT_THAT(game.said(), testing::Contains(lang(86661)));
+    game.hand.tap("DailyLotteryUI/close");
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::DailyLotteryUI));
+}
+
+// Sixty steps and as many as the place has: slow, fast, slow. Quickly, a frame each.
+TEST(DailyLottery, TheLightTakesItsTimeInFrames) {
+    struct Case {
+        bool quick;
+        int index, frames;
+    };
+    for (const Case& each : {Case{false, 1, 271}, {true, 1, 64}, {true, 10, 73}}) {
+        TestGame game;
+        game.run(0.5);
+        DailyLottery::openDailyLotteryUI();
+        game.run(1);
+        game.server.switches.silent = true;
+        auto* screen = uiManager().opened<DailyLotteryUI>();
+        if (each.quick) game.hand.tap("DailyLotteryUI/todayremind");
+        game.hand.tap("DailyLotteryUI/start");
+        screen->onDailyLottery(lottery, {{each.index, 7170001, 20, 1}});
+        int frames = 0;
+        for (std::string before; frames < 400 && before.empty(); ++frames) {
+            game.run(1 / 30.);
+            if (!screen->isLottery()) before = "over";
+        }
+        EXPECT_EQ(frames, each.frames);
+        const DisplayObject& roll = game.hand.find("DailyLotteryUI/grld/roll");
+        const DisplayObject& place = game.hand.find("DailyLotteryUI/grld/grld" + std::to_string(each.index));
+        EXPECT_EQ(roll.getPosition(), place.getPosition() + Vec2(-5, -5));
+    }
+}
+
+TEST(DailyLottery, DrawsLeftNeedThePrizes) {
+    DailyLotteryInfo info;
+    ActivityCnfEntry other{.id = 1, .activity_type = ACTIVITY_TYPE::DAILYLOTTERY, .status = ACTIVITY_STATUS_PRE};
+    ActivityCnfEntry open{.id = 2, .activity_type = ACTIVITY_TYPE::DAILYLOTTERY, .status = ACTIVITY_STATUS_OPEN};
+    info.initDailyLotteryData({other, open});
+    EXPECT_EQ(info.getDailyLotteryOpenId(), 2);
+    info.setDailyLotteryTimesInfo({2, 0, 4, 7});
+    EXPECT_EQ(info.getDailyLotteryTimes(2), 0);
+    info.setDailyLotteryAwardCfg({2, 0, {}});
+    EXPECT_EQ(info.getDailyLotteryTimes(2), 4);
+    info.setDailyLotteryAwardCfg({2, 10, {}});
+    EXPECT_EQ(info.getDailyLotteryTimes(2), 3);
+    info.updateDailyLotteryData(1, ACTIVITY_STATUS_CLOSE);
+    EXPECT_EQ(info.getDailyLotteryOpenId(), 2);
+    info.updateDailyLotteryData(2, ACTIVITY_STATUS_CLOSE);
+    EXPECT_EQ(info.getDailyLotteryOpenId(), 0);
+}

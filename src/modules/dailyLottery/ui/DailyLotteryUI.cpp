@@ -1,0 +1,312 @@
+#include "modules/dailyLottery/ui/DailyLotteryUI.h"
+
+#include "config/ItemRow.h"
+#include "core/Client.h"
+#include "core/ui/Flights.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Pieces.h"
+#include "core/ui/RichText.h"
+#include "modules/item/AwardPopups.h"
+#include "modules/item/Item.h"
+#include "modules/item/ui/ItemGrid.h"
+#include "modules/login/Login.h"
+#include "modules/master/ClosedEntry.h"
+#include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
+
+static constexpr int places = 10, lap = 10, laps = 6, drawsAtOnce = 10;
+static constexpr float besidePlace = -5;   // the light's lower left corner
+static constexpr double longestWait = 10;  // seconds for an answer
+static constexpr double betweenRecords = 0.5;
+
+namespace LotteryText {
+constexpr int underWay = 50550, noneLeft = 50522, notTenLeft = 86661, notOpen = 71659, timesLeft = 71658,
+              timeLeft = 71651, rechargeMore = 86655, lucky = 29112001, quick = 130161, tenDraws = 130162,
+              oneDraw = 130163, title = 130165, hint = 100138, nobody = 15041, tenMore = 130160, confirm = 12468,
+              recharge = 10545, ends = 13703;
+}
+
+void DailyLotteryUI::build() {
+    auto caption = [](Control& parent, const char* name, int text) {
+        dynamic_cast<Label&>(*parent.getChild(name)).setString(lang(text));
+    };
+    caption(*this, "txttitle", LotteryText::title);
+    caption(*this, "describe", LotteryText::hint);
+    caption(*this, "noinfo", LotteryText::nobody);
+    caption(*this, "titleRemainingTime", LotteryText::ends);
+    caption(*start, "OnceLabel", LotteryText::oneDraw);
+    caption(*tenTimes, "TenTimesLabel", LotteryText::tenDraws);
+    caption(*recharge, "txtrecharge", LotteryText::recharge);
+    caption(*todayremind, "selectedText", LotteryText::quick);
+    addSprite(*bg, "lake", "map/8026/lottery.jpg");
+    todayremind->adjustTouchBox(20);
+    todayremind->onChange = [this](bool checked) { isSelectAction_ = checked; };
+    start->onClick = [this] { onOneTime(); };
+    tenTimes->onClick = [this] { onTenTimes(); };
+    recharge->onClick = [] { master().openRechargeUI(); };
+    close->onClick = [this] { leave(); };
+}
+
+void DailyLotteryUI::onShow() {
+    constexpr float fadeSeconds = 0.2f, step = 0.05f;
+    free();
+    resetRecords();
+    listen(&DailyLotteryUI::onPanel);
+    listen<Event::DailyLotteryStatusRefresh>(&DailyLotteryUI::updateDailyLotteryStatus);
+    listen<Event::DailyLotteryTimesRefresh>(&DailyLotteryUI::updateTimesShow);
+    listen<Event::Disconnect>([this](const Event::Disconnect&) {
+        if (results_.empty()) free();
+    });
+    for (int i = 1; i <= places; ++i) {
+        DisplayObject& cell = *award->getChild("award" + std::to_string(i));
+        cell.stopAllActions();
+        cell.setOpacity(0);
+        cell.runAction(engine::sequence(engine::delay(step * float(i - 1)), engine::fadeIn(fadeSeconds)));
+        grld->getChild("grld" + std::to_string(i))->setOpacity(0);
+    }
+    roll->setVisible(false);
+    commonUI().refreshCoinBarUI(*this, {"gold", "bindGold"});
+    DailyLottery::requestLotteryData();
+}
+
+void DailyLotteryUI::onHide() {
+    showDrawn(results_);  // it closed in the midst of the show
+    results_.clear();
+    resetRecords();
+    lotteryTimes_ = -1;
+    commonUI().removeCoinBarUI(*this);
+}
+
+// Without the ring of light: a strip that glides into the bag.
+void DailyLotteryUI::showDrawn(const std::vector<LotteryResult>& results) {
+    Awards awards;
+    for (const LotteryResult& one : results) awards.push_back({.itemTId = one.itemId, .cnt = one.num * one.times});
+    if (!awards.empty()) showGainItems(awards);
+}
+
+void DailyLotteryUI::leave() {
+    if (isLottery()) return say(LotteryText::underWay);
+    network().sendMsg(CS_DAILY_LOTTERY_CLOSE{});
+    closeUI();
+}
+
+// ---- what the panel tells
+
+void DailyLotteryUI::onPanel(const Event::DailyLotteryDataCallBack& panel) {
+    activityId_ = panel.activityId;
+    const LotteryEntry* data = moduleInfo<DailyLotteryInfo>().getDailyLotteryData(activityId_);
+    if (!data) return leave();
+    if (data->cnf.end_time > 0) {
+        countdown(*this, *time, ServerTime{data->cnf.end_time}, {.text = [](double seconds) {
+            Time::DHMS left = Time::getDHMSByTime(seconds);
+            return lang(LotteryText::timeLeft, left.days, left.hours, left.minutes, int(left.seconds));
+        }});
+    }
+    updateDailyLotteryStatus();
+    resetRecords();
+    shown_ = data->log;
+    fillRecords(true);
+    updateTimesShow();
+    updateAwardShow();
+}
+
+void DailyLotteryUI::updateDailyLotteryStatus() {
+    bool isOpen = moduleInfo<DailyLotteryInfo>().getDailyLotteryStatus(activityId_) == ACTIVITY_STATUS_OPEN;
+    if (isOpen) enable(*start);
+    else disable(*start);
+}
+
+void DailyLotteryUI::updateTimesShow() {
+    const DailyLotteryInfo& info = moduleInfo<DailyLotteryInfo>();
+    const LotteryEntry* data = info.getDailyLotteryData(activityId_);
+    if (!data) return;
+    lotteryTimes_ = info.getDailyLotteryTimes(activityId_);
+    times->setString(lang(LotteryText::timesLeft, lotteryTimes_));
+    chargeTips->setString(lang(LotteryText::rechargeMore, drawsAtOnce, data->changeGold));
+}
+
+void DailyLotteryUI::updateAwardShow() {
+    const LotteryEntry* data = moduleInfo<DailyLotteryInfo>().getDailyLotteryData(activityId_);
+    if (!data) return;
+    for (std::size_t i = 0; i < places; ++i) {
+        auto& cell = dynamic_cast<ItemGrid&>(*award->getChild("award" + std::to_string(i + 1)));
+        cell.setVisible(i < data->awards.size());
+        if (cell.isVisible()) cell.show(Award{.itemTId = data->awards[i].itemId, .cnt = data->awards[i].num});
+    }
+}
+
+void DailyLotteryUI::reconnectEvent() {
+    if (!moduleInfo<DailyLotteryInfo>().getDailyLotteryData(activityId_)) return leave();
+    resetRecords();
+}
+
+// ---- a draw
+
+bool DailyLotteryUI::mayDraw() const {
+    bool isOpen = moduleInfo<DailyLotteryInfo>().getDailyLotteryStatus(activityId_) == ACTIVITY_STATUS_OPEN;
+    if (master().isClosedEntry(ENTRY_DAILY_LOTTERY)) say(NOT_OPEN);
+    else if (!isOpen) say(LotteryText::notOpen);
+    else if (isLottery()) say(LotteryText::underWay);
+    else return true;
+    return false;
+}
+
+void DailyLotteryUI::onOneTime() {
+    if (!mayDraw()) return;
+    if (lotteryTimes_ < 1) return say(LotteryText::noneLeft);
+    ask(1, one);
+}
+
+void DailyLotteryUI::onTenTimes() {
+    if (!mayDraw()) return;
+    if (lotteryTimes_ < drawsAtOnce) return say(LotteryText::notTenLeft);
+    todayremind->setSelected(true);
+    isSelectAction_ = true;
+    ask(drawsAtOnce, ten);
+}
+
+// Without an answer the player isn't kept waiting for ever.
+void DailyLotteryUI::ask(int count, Kind kind) {
+    kind_ = kind;
+    results_.clear();
+    network().sendMsg(CS_DAILY_LOTTERY{activityId_, count});
+    after(longestWait, [this, wish = ++wish_] {
+        if (wish == wish_ && results_.empty()) free();
+    });
+}
+
+void DailyLotteryUI::free() {
+    kind_ = none;
+    results_.clear();
+    closeFrameEvent();
+    releaseRecords();
+}
+
+void DailyLotteryUI::onDailyLottery(int activityId, const std::vector<LotteryResult>& results) {
+    if (activityId != activityId_ || !results_.empty()) return;
+    if (results.empty()) return free();
+    results_ = results;
+    kind_ = results.size() > 1 ? ten : one;
+    rotatenum_ = laps * lap + std::clamp(results.front().index, 1, places);
+    curRotatenum_ = 1;
+    counter_ = 0;
+    phase_ = starting;
+    openFrameEvent();
+}
+
+// Slow for some steps, then fast, and slow again before the prize.
+void DailyLotteryUI::onFrame(double) {
+    constexpr int slowFrames = 15, fastFrames = 2, slowSteps = 6, quickly = 120;
+    counter_ += isSelectAction_ ? quickly : 1;
+    if (phase_ == starting && curRotatenum_ >= slowSteps) phase_ = running;
+    else if (phase_ == running && curRotatenum_ >= rotatenum_ - slowSteps) phase_ = slowing;
+    else if (phase_ == slowing && curRotatenum_ > rotatenum_) endOfSpin();
+    else if (counter_ % (phase_ == running ? fastFrames : slowFrames) == 0) step();
+}
+
+// Each place that the light has passed goes on glowing for a moment.
+void DailyLotteryUI::step() {
+    constexpr float afterglow = 0.5f;
+    int number = (curRotatenum_++ - 1) % places + 1;
+    DisplayObject& place = *grld->getChild("grld" + std::to_string(number));
+    roll->setVisible(true);
+    roll->setPosition(place.getPosition() + Vec2{besidePlace, besidePlace});
+    place.stopAllActions();
+    place.setOpacity(255);
+    place.runAction(engine::fadeOut(afterglow));
+    audioEngineManager().playEffect("light_step");
+}
+
+void DailyLotteryUI::endOfSpin() {
+    std::vector<LotteryResult> results = results_;
+    const LotteryResult& first = results.front();
+    bool isTen = kind_ == ten;
+    audioEngineManager().playEffect("light_lands");
+    auto* cell = dynamic_cast<ItemGrid*>(award->getChild("award" + std::to_string(first.index)));
+    if (DisplayObject* bag = bagInSight(); bag && cell) {
+        cell->setRealCnt(first.num * first.times);
+        cell->moveIcon(*bag);
+    }
+    free();
+    if (isTen) uiManager().openUI(Screen::DailyLotteryRewardUI, {results});
+}
+
+// ---- who was lucky
+
+void DailyLotteryUI::resetRecords() {
+    waiting_.clear();
+    held_.clear();
+    isLive_ = false;
+    isReleasing_ = false;
+}
+
+static std::string luckOf(const LotteryLog& log, const ItemRow& item) {
+    std::string name = log.name.substr(log.name.find('.') + 1);  // without his server
+    Markup who =
+        log.name == master().attributes().playerName ? getColorTxt({0x3f, 0xff, 0x7e}, name) : escapeMarkup(name);
+    return richLang(LotteryText::lucky, who, Item::colorName(item.id, item.name), log.num);
+}
+
+namespace {
+struct LuckRow : Bound {
+    Child<RichText> log{this, "log"};
+};
+}
+
+void DailyLotteryUI::fillRecords(bool jumpToTop) {
+    std::erase_if(shown_, [](const LotteryLog& log) { return !conf::item_data().find(log.itemId); });
+    if (shown_.size() > DAILY_LOTTERY_LOG_MAX_COUNT) shown_.resize(DAILY_LOTTERY_LOG_MAX_COUNT);
+    noinfo->setVisible(shown_.empty());
+    auto showRow = [](LuckRow& row, const LotteryLog& log, int) {
+        row.log->setString(luckOf(log, conf::item_data().at(log.itemId)));
+    };
+    fill(*itemlist, shown_, showRow, {.jumpToTop = jumpToTop, .onDone = [this] {
+        isLive_ = true;
+        releaseRecords();
+    }});
+}
+
+void DailyLotteryUI::addRecordInfo(const std::vector<LotteryLog>& news) {
+    bool waits = isLottery() || !isLive_;
+    for (const LotteryLog& log : news) (waits ? held_ : waiting_).push_back(log);
+    if (!waits) releaseRecords();
+}
+
+// One appears each half second, in the order in which they came.
+void DailyLotteryUI::releaseRecords() {
+    if (!isLive_) return;
+    if (!isLottery()) {
+        waiting_.insert(waiting_.end(), held_.begin(), held_.end());
+        held_.clear();
+    }
+    if (waiting_.empty() || std::exchange(isReleasing_, true)) return;
+    after(betweenRecords, [this] { showNextRecord(); });
+}
+
+void DailyLotteryUI::showNextRecord() {
+    isReleasing_ = false;
+    if (waiting_.empty()) return;
+    shown_.insert(shown_.begin(), waiting_.front());
+    waiting_.pop_front();
+    fillRecords(false);
+}
+
+// ---- ten at once
+
+void DailyLotteryRewardUI::build() {
+    dynamic_cast<Label&>(*confirm->getChild("confirmLabel")).setString(lang(LotteryText::confirm));
+    dynamic_cast<Label&>(*tenmore->getChild("10moreLabel")).setString(lang(LotteryText::tenMore));
+    confirm->onClick = [this] { closeUI(); };
+    tenmore->onClick = [this] {
+        closeUI();
+        DailyLottery::againDailyLottery();
+    };
+}
+
+void DailyLotteryRewardUI::onShow(const LotteryResults& results) {
+    for (std::size_t i = 0; i < places; ++i) {
+        auto& cell = dynamic_cast<ItemGrid&>(*item->getChild("item" + std::to_string(i + 1)));
+        cell.setVisible(i < results.list.size());
+        if (cell.isVisible()) cell.show(Award{.itemTId = results.list[i].itemId, .cnt = results.list[i].num});
+    }
+}

@@ -1,0 +1,65 @@
+#pragma once
+// A lottery that the server runs as one of its activities: ten prizes on a ring of light.
+
+#include "core/net/Packet.h"
+
+struct LotteryLog {    // somebody's luck
+    std::string name;  // with his server's prefix
+    int itemId = 0;
+    std::int64_t num = 0;
+    RECORD(name, itemId, num)
+};
+struct LotteryAward {
+    int itemId = 0;
+    std::int64_t num = 0;
+    RECORD(itemId, num)
+};
+struct LotteryResult {
+    int index = 0;  // the place on the ring, from 1
+    int itemId = 0;
+    std::int64_t num = 0;
+    int times = 1;  // he gets so many times as much
+    RECORD(index, itemId, num, times)
+};
+
+struct CS_DAILY_LOTTERY_PANEL {
+    int activityId = 0;
+    RECORD(activityId)
+};
+struct SC_DAILY_LOTTERY_PANEL {
+    int activityId = 0;
+    int lotteryType = 0;
+    std::int64_t changeGold = 0;  // so much more, recharged, brings the next draws
+    std::vector<LotteryLog> log;  // the latest first
+    RECORD(activityId, lotteryType, changeGold, log)
+};
+struct SC_DAILY_LOTTERY_TIMES_INFO {
+    int activityId = 0;
+    std::int64_t gold = 0;
+    int times = 0;         // draws left, where there is no most
+    int lotteryTimes = 0;  // draws made
+    RECORD(activityId, gold, times, lotteryTimes)
+};
+struct SC_DAILY_LOTTERY_AWARD_CFG {
+    int activityId = 0;
+    int maxLotteryTimes = 0;  // 0: there is no most
+    std::vector<LotteryAward> awards;
+    RECORD(activityId, maxLotteryTimes, awards)
+};
+struct CS_DAILY_LOTTERY {
+    int activityId = 0;
+    int count = 0;  // 1 or 10
+    RECORD(activityId, count)
+};
+struct SC_DAILY_LOTTERY {
+    int activityId = 0;
+    std::vector<LotteryResult> results;  // none: refused
+    RECORD(activityId, results)
+};
+struct SC_DAILY_LOTTERY_NEW_LOG {
+    std::vector<LotteryLog> log;
+    RECORD(log)
+};
+struct CS_DAILY_LOTTERY_CLOSE {
+    RECORD()
+};
