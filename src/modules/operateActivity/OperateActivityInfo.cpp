@@ -1,6 +1,6 @@
 #include "modules/operateActivity/OperateActivityInfo.h"
 
-#include "core/utils/Clock.h"
+#include "core/utils/Time.h"
 #include "modules/bag/Bag.h"
 #include "platform/base/Decode.h"
 #include "platform/base/Json.h"
@@ -42,6 +42,7 @@ static ActivityDesc describedBy(const std::string& json) {
 void OperateActivityInfo::configure(const ActivityCnfEntry& entry) {
     OperateActivityRecord& record = activityData_[entry.id];
     record.cnf = entry;
+    for (std::int64_t* time : {&record.cnf.end_time, &record.cnf.show_end_time}) *time = Time::plausible(*time);
     record.uiDesc = describedBy(entry.uiDesc);
     record.isConfigured = true;
 }
@@ -92,7 +93,7 @@ bool OperateActivityInfo::checkRedTemplate2(int id) const {
 
 bool OperateActivityInfo::checkRedTemplate4(int id) const {
     const OperateActivityRecord* record = getActivityData(id);
-    if (!record || record->today_id >= std::ssize(record->activity_data)) return false;
+    if (!record || record->activity_data.empty() || record->today_id >= std::ssize(record->activity_data)) return false;
     const SignInDay* today = record->signInDay(record->today_id);
     bool isBonusThere = record->activity_data.back().state == SIGN_IN_ACTIVITY_REWARD_GET;
     return (record->isSignInBonusDue() && isBonusThere) || (today && today->state == SIGN_IN_ACTIVITY_REWARD_GET);

@@ -338,7 +338,6 @@ static void onCSRushGoods(Player& player, const CS_RUSH_GOODS& wish) {
 // ----
 
 static void onDeed(Player& player, const Deed& deed) {
-    if (player.isResident()) return;
     if (deed.what == Did::spend && deed.target == UPDATE_GOLD) countSpentGold(player, deed.amount);
     if (deed.what == Did::passDupKind) findSongs(player, DupType(deed.target), deed.amount);
 }

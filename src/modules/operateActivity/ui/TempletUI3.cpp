@@ -23,7 +23,7 @@ struct TempletUI3::Cell : Bound {
 
 static std::string hoursOf(const DoubleActivityRecord& entry) {
     constexpr int textAllDay = 29106001, textFromTo = 29106002;
-    std::int64_t start = Time::plausible(entry.list_time_start), end = Time::plausible(entry.list_time_end);
+    std::int64_t start = entry.list_time_start, end = entry.list_time_end;
     if (end - start >= 24 * 3600) return lang(textAllDay);
     auto clock = [](const engine::Calendar& at) { return twoDigits(at.hour) + ":" + twoDigits(at.min); };
     engine::Calendar until = gameClock().calendar(end);
@@ -53,7 +53,7 @@ void TempletUI3::showSchedule(bool enters) {
 
 // When it begins, as far as the player has to know: tomorrow, on another day, or to the second.
 static std::string startOf(const DoubleActivityRecord& entry) {
-    ServerTime now = gameClock().getServerTime(), start{Time::plausible(entry.list_time_start)};
+    ServerTime now = gameClock().getServerTime(), start{entry.list_time_start};
     if (now.seconds >= entry.list_time_end) return lang(DOBULE_ACTIVITY_LANG_DATE_OVER);
     engine::Calendar day = gameClock().calendar(start.seconds);
     if (start < nextMidnight())
@@ -67,7 +67,7 @@ void TempletUI3::Cell::show(const DoubleActivityRecord& entry, const OperateActi
     ServerTime now = gameClock().getServerTime();
     bool isToldYet = activity.double_activity_list.has_value(), isOver = now.seconds >= entry.list_time_end;
     bool isDouble = !isOver && now.seconds >= entry.list_time_start && activity.isDoubled(entry.area_index);
-    day->setString(lang(textDay, gameClock().calendar(Time::plausible(entry.list_time_start)).day));
+    day->setString(lang(textDay, gameClock().calendar(entry.list_time_start).day));
     title->setString(entry.item_title + lang(textDouble));
     rtTips->setString(entry.list_desc);
     showTips(isDouble || !isToldYet);

@@ -8,7 +8,7 @@
 static constexpr int SIGN_IN_ACTIVITY_LANG_REWARD_GET = 12385, SIGN_IN_ACTIVITY_LANG_REWARD_NOT = 71657;
 static constexpr int textOver = 100412;
 
-void FestivalOnlineUI::onShow() { TempletUI4::onShow(festivals().activityId("LOGINGAME")); }
+void FestivalOnlineUI::onShow() { showActivity(festivals().activityId("LOGINGAME")); }
 
 void TempletUI4::build() {
     today_.bind(*cell1, "the award of today");
@@ -18,13 +18,20 @@ void TempletUI4::build() {
 }
 
 void TempletUI4::onShow(int activity) {
+    if (const OperateActivityRecord* record = operateInfo().getActivityData(activity)) {
+        showServersPicture(*sprBgTitle, record->uiDesc.main_back_image1);
+        for (Image* ground : {sprCellBg1.get(), sprCellBg2.get()}) {
+            showServersPicture(*ground, record->uiDesc.main_back_image2);
+        }
+    }
+    showActivity(activity);
+}
+
+void TempletUI4::showActivity(int activity) {
     activityId_ = activity;
     const OperateActivityRecord* record = operateInfo().getActivityData(activity);
     if (!record) return;
     const ActivityDesc& desc = record->uiDesc;
-    showServersPicture(*sprBgTitle, desc.main_back_image1);
-    showServersPicture(*sprCellBg1, desc.main_back_image2);
-    showServersPicture(*sprCellBg2, desc.main_back_image2);
     rtTitleTips->setString(strArgSub(desc.view_desc2, std::ssize(record->activity_data) - 1));
     showActivityTime(*this, *rtTitleInfo, record->cnf.end_time, desc.view_desc1);
     showDays();

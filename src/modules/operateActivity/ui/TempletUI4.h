@@ -11,6 +11,9 @@ public:
     using Panel::Panel;
     void onShow(int activity);
 
+protected:
+    void showActivity(int activity);
+
 private:
     struct Day : ClaimRow {
         Day() : ClaimRow({.cell = "items/grid", .button = "btnGetReward", .stamp = "sprGot", .glow = 34025}) {}

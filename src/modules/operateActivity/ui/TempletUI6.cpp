@@ -18,13 +18,18 @@ struct TempletUI6::Line : ExchangeRow {
     void show(const ExchangeGroup& group, int activity);
 };
 
-void FestivalExchangeUI::onShow() { TempletUI6::onShow(festivals().activityId("EXCHANGE")); }
+void FestivalExchangeUI::onShow() { showActivity(festivals().activityId("EXCHANGE")); }
 
 void TempletUI6::onShow(int activity) {
+    const OperateActivityRecord* record = operateInfo().getActivityData(activity);
+    if (record) showServersPicture(*headbg, record->uiDesc.main_back_image);
+    showActivity(activity);
+}
+
+void TempletUI6::showActivity(int activity) {
     activityId_ = activity;
     const OperateActivityRecord* record = operateInfo().getActivityData(activity);
     if (!record) return;
-    showServersPicture(*headbg, record->uiDesc.main_back_image);
     bool isOpen = record->cnf.status == ACTIVITY_STATUS_OPEN;
     showActivityTime(*this, *rtcd, isOpen ? record->cnf.end_time : record->cnf.show_end_time, activityTimeText(),
                      activityIsOver());

@@ -10,6 +10,9 @@ public:
     using Panel::Panel;
     void onShow(int activity);
 
+protected:
+    void showActivity(int activity);
+
 private:
     struct Line;
     void showOffers(bool enters);

@@ -122,6 +122,8 @@ void TempletUI7::Goods::show(const RushGood& sold, bool isSoldOut) {
     soldout->setEffect(Shader::SHADER_EFFECT_TYPE_NONE);
     soldout->setVisible(isSoldOut);
     btnBuy->setVisible(!isSoldOut);
+    btnBuy->touchParent = good->touchParent = false;
     btnBuy->onClick = [sold, expiry] { buy(sold, expiry); };
+    onTap(*all, isSoldOut ? Call<void()>() : btnBuy->onClick);  // the prices and the name are as good as the button
     onTap(*soldout, [] { say(LANG_GOOD_SELL_OUT); });
 }
