@@ -1,6 +1,7 @@
 #include "server/Awards.h"
 
 #include "config/AwardRow.h"
+#include "config/ItemRow.h"
 #include "modules/bag/BagServer.h"
 #include "modules/item/ItemDefine.h"
 #include "server/Deeds.h"
@@ -18,6 +19,7 @@ static const std::map<int, AttrKey> currencies = {
 
 struct AwardTakers {
     std::map<int, void (*)(Player&, std::int64_t)> byItem;
+    std::map<int, void (*)(Player&, int, std::int64_t)> byType;
     void (*overflow)(Player&, const Awards&) = nullptr;
     std::int64_t (*allowDrop)(Player&, const Award&) = nullptr;
 };
@@ -25,6 +27,10 @@ struct AwardTakers {
 void onAward(Game& game, int itemTId, void (*take)(Player&, std::int64_t)) {
     bool isNew = game.unsaved<AwardTakers>().byItem.emplace(itemTId, take).second;
     require(isNew, "two features take the award " + std::to_string(itemTId));
+}
+
+void onAwardOfType(Game& game, int itemType, void (*take)(Player&, int, std::int64_t)) {
+    game.unsaved<AwardTakers>().byType[itemType] = take;
 }
 
 void onDrop(Game& game, std::int64_t (*allow)(Player&, const Award&)) { game.unsaved<AwardTakers>().allowDrop = allow; }
@@ -44,11 +50,19 @@ static int expSourceOf(BagSource source) {
     return source == BagSource::PASS_DUP ? expFromDungeon : expFromAward;
 }
 
+static auto* takerOfType(Game& game, int itemTId) {
+    auto& takers = game.unsaved<AwardTakers>().byType;
+    const ItemRow* item = conf::item_data().find(itemTId);
+    auto taker = takers.find(item ? item->type : 0);
+    return taker == takers.end() ? nullptr : taker->second;
+}
+
 // False: it belongs into the bag.
 static bool giveAsNumber(Player& player, const Award& award, BagSource source) {
     auto& takers = player.game.unsaved<AwardTakers>().byItem;
     int item = award.itemTId;
     if (takers.contains(item)) takers[item](player, award.cnt);
+    else if (auto* takeKind = takerOfType(player.game, item)) takeKind(player, item, award.cnt);
     else if (currencies.contains(item)) player.add(currencies.at(item), award.cnt);
     else if (item == EXP_ITEM_TID) player.gainExp(award.cnt, expSourceOf(source));
     else return false;
@@ -56,8 +70,8 @@ static bool giveAsNumber(Player& player, const Award& award, BagSource source) {
 }
 
 bool takesRoom(Game& game, int itemTId) {
-    return !game.unsaved<AwardTakers>().byItem.contains(itemTId) && !currencies.contains(itemTId) &&
-           itemTId != EXP_ITEM_TID;
+    return !game.unsaved<AwardTakers>().byItem.contains(itemTId) && !takerOfType(game, itemTId) &&
+           !currencies.contains(itemTId) && itemTId != EXP_ITEM_TID;
 }
 
 static Awards withinLimits(Player& player, Awards drops) {

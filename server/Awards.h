@@ -17,6 +17,8 @@ bool takesRoom(Game&, int itemTId);  // `grant` would put it into the bag
 
 // For a feature whose own number is shown as an item, as stamina is: `grant` hands it over. Add it at the start.
 void onAward(Game&, int itemTId, void (*take)(Player&, std::int64_t count));
+// The same for all items of an ItemType, as cards are.
+void onAwardOfType(Game&, int itemType, void (*take)(Player&, int itemTId, std::int64_t count));
 // For the limits of drops: how many of what has dropped he gets.
 void onDrop(Game&, std::int64_t (*allow)(Player&, const Award&));
 // For the mail: where things go that find no room.

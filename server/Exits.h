@@ -6,7 +6,7 @@
 
 namespace server {
 
-// For all maps of that type. Add it at the start.
+// For all maps of that type, also for who flies there. Add it at the start.
 void onExitInto(Game&, int mapType, void (*enter)(Player&, const SceneExit&));
 
 }

@@ -190,6 +190,12 @@ static bool payFlight(Player& player) {
 
 static void onCSMapFlymap(Player& player, const CS_MAP_FLYMAP& wish) {
     auto answer = [&](int result) { player.send(SC_MAP_FLYMAP{result, wish.x, wish.y, wish.mapId}); };
+    const SceneRow* there = conf::scene().find(wish.mapId);
+    const auto& ways = player.game.unsaved<WaysIntoPlays>().byMapType;
+    if (there && ways.contains(there->maptype) && !player.play() && !player.isDead()) {
+        ways.at(there->maptype)(player, SceneExit{.sid = wish.mapId});
+        return answer(player.play() ? 0 : textNoWayThere);
+    }
     if (!isCommonMap(wish.mapId) || player.play() || player.isDead()) return answer(textNoWayThere);
     if (player.data.level < conf::scene().at(wish.mapId).lowlevel) return answer(textNoWayThere);
     if (!payFlight(player)) return answer(textNoFlightLeft);

@@ -9,7 +9,7 @@ namespace {
 // Painted with the ground, or not painted at all.
 const char* flatWords =
     " path clearing river pond square road carpet medallion flowers haze safe entry relive exit jump npc monsters "
-    "gather effect spot view ways ";
+    "gather effect spot view glimpse ways ";
 
 void populate(Stage& stage, const Recipe& recipe) {
     Dice dice(recipe.seed + 300);

@@ -25,6 +25,25 @@ Image cut(const Canvas& picture, int left, int top, int width, int height) {
     return image;
 }
 
+// A part of the painting in half its size, whose edge melts away: a far place, seen through clouds.
+Image glimpse(const Canvas& halved, const Item& item) {
+    constexpr float whole = .62f;  // of the way from the middle to the edge
+    const int width = int(item.number(0, 640)) / 2, height = int(item.number(1, 480)) / 2;
+    const int left = int(item.points[0].x) / 2 - width / 2, top = int(item.points[0].y) / 2 - height / 2;
+    Image image = cut(halved, left, top, width, height);
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x) {
+            const float across = 2 * float(x) / float(width) - 1, down = 2 * float(y) / float(height) - 1;
+            const float edge = clamp01((1 - std::sqrt(across * across + down * down)) / (1 - whole));
+            const auto alpha = std::uint32_t(edge * edge * (3 - 2 * edge) * 255);
+            std::uint32_t& pixel = image.row(y)[x];
+            std::uint32_t faded = alpha;
+            for (int shift : {16, 8, 0}) faded = faded << 8 | (pixel >> shift & 255) * alpha / 255;
+            pixel = faded;
+        }
+    return image;
+}
+
 void makeMap(Work& work, const std::string& file) {
     const Recipe recipe = readRecipe(work.lines(file));
     if (recipe.id <= 0) throw SourceError(file, 0, "the map has no id");
@@ -41,6 +60,10 @@ void makeMap(Work& work, const std::string& file) {
         const int left = int(view.points[0].x) - width / 2, top = int(view.points[0].y) - height / 2;
         work.write(folder + view.name(0, "view") + ".jpg", jpeg(cut(map.picture, left, top, width, height), 90));
     }
+
+    for (const Item& item : recipe.items)
+        if (item.kind == "glimpse")
+            work.write(item.name(0, folder + "glimpse") + ".png", png(glimpse(shrunk(map.picture, 2), item)));
 
     // The upper row of tiles ends at the picture's upper edge; the lowest one reaches below it.
     const int rows = (recipe.height + tile - 1) / tile, columns = (recipe.width + tile - 1) / tile;

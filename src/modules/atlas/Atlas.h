@@ -1,6 +1,7 @@
 #pragma once
-// What other features may ask of the atlas of monster cards.
+// The atlas of monster cards, as other features see it. That a card can be raised is the badge "photo".
 
+#include "core/managers/UIManager.h"
 #include "platform/base/Geometry.h"
 
 #include <optional>
@@ -11,7 +12,10 @@ struct Home {
     int mapId = 0;
     Vec2 point;
 };
-// Where the card's monster lives: `point_list` of its row. Least answer: there is no atlas yet.
-inline std::optional<Home> homeOfCard(int /*itemTId*/) { return {}; }
+std::optional<Home> homeOfCard(int itemTId);  // where its monster lives; none: in a dungeon, or it is no card
 
 }
+
+SCREEN(AtlasWindowUI);
+// A page of the atlas as a strip of large cards.
+SCREEN(AtlasListView, int tabId, int page);

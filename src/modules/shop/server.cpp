@@ -5,6 +5,7 @@
 #include "modules/item/ItemDefine.h"
 #include "modules/shop/ShopServer.h"
 #include "protocol/ShopProtocol.h"
+#include "server/Awards.h"
 #include "server/Deeds.h"
 
 namespace server {
@@ -105,10 +106,12 @@ static void onCSShopBuy(Player& player, const CS_SHOP_BUY& wish) {
     std::map<int, int>& counts = player.get<ShopRecord>().bought;
     int total = counts.contains(row->id) ? counts[row->id] + wish.count : wish.count;
     if (row->max_buy > 0 && total > row->max_buy) return player.sayError(limitReached);
-    if (!hasRoom(player, row->item_id, wish.count)) return player.sayError(bagIsFull);
+    bool isCarried = takesRoom(player.game, row->item_id);
+    if (isCarried && !hasRoom(player, row->item_id, wish.count)) return player.sayError(bagIsFull);
     std::optional<Paid> paid = pay(player, *row, priceOf(player.game, *row) * wish.count);
     if (!paid) return player.sayError(notEnough);
-    giveItem(player, row->item_id, wish.count, BagSource::SHOP_BUY);
+    if (isCarried) giveItem(player, row->item_id, wish.count, BagSource::SHOP_BUY);
+    else grant(player, {{row->item_id, wish.count}}, BagSource::SHOP_BUY);
     counts[row->id] = total;
     did(player, {Did::buy, row->item_id, wish.count});
     player.send(SC_SHOP_BUY{row->id, total});

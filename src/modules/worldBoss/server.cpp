@@ -144,7 +144,7 @@ static void onCSWorldBossEnter(Player& player, const CS_WORLD_BOSS_ENTER& wish) 
     enterLair(player, *row);
 }
 
-static void enterCrossBossMap(Player& player, const SceneExit& exit) {
+static void enterBossMap(Player& player, const SceneExit& exit) {
     if (const BossRow* row = conf::bossOfMap(exit.sid)) enterLair(player, *row);
 }
 
@@ -160,7 +160,8 @@ static const Feature worldBoss("worldBoss", [](Game& game) {
     game.onPass(followBosses);
     game.on(onCSWorldBossEnter);
     game.on(onCSCrossBossPanel);
-    onExitInto(game, BattleDefine::MAP_TYPE_CROSS_BOSS, enterCrossBossMap);
+    onExitInto(game, BattleDefine::MAP_TYPE_CROSS_BOSS, enterBossMap);
+    onExitInto(game, BattleDefine::MAP_TYPE_BOSS, enterBossMap);
     game.word("boss", reviveBoss);
     addLairs(game);
 });

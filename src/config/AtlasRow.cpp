@@ -1,0 +1,5 @@
+#include "config/AtlasRow.h"
+
+#include "core/utils/TableLoader.h"
+
+TABLE(atlas_data, AtlasRow)

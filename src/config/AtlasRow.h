@@ -1,0 +1,37 @@
+#pragma once
+
+#include "core/utils/Conf.h"
+
+// What it takes to bring a card to a level, and what it gives from then on.
+struct AtlasLevel {
+    std::int64_t count = 0;  // copies
+    int type = 0;            // the attribute's AttrKey
+    std::int64_t value = 0;
+    RECORD(count, type, value)
+};
+
+struct AtlasHome {
+    int map = 0;  // 0: it lives in a dungeon
+    float x = 0, y = 0;
+    RECORD(map, x, y)
+};
+
+// A monster's card, by its item.
+struct AtlasRow {
+    int id = 0;
+    int type = 0;      // ATLAS_TAB
+    int page = 0;      // in that tab, from 1
+    int model_id = 0;  // of the table monster
+    int open_lvl = 0;  // the player's level from which it is open
+    std::vector<AtlasLevel> card;
+    AtlasHome point_list;
+    std::vector<int> dup_id;
+    int scale = 10000;  // of its figure, in ten-thousandths
+    int offset_y = 0;
+    int chance = 10;  // percent of kills that leave a copy; only the stand-in reads it
+    RECORD(id, type, page, model_id, open_lvl, card, point_list, dup_id, scale, offset_y, chance)
+};
+
+namespace conf {
+const Table<AtlasRow>& atlas_data();
+}

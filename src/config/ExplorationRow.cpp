@@ -1,0 +1,5 @@
+#include "config/ExplorationRow.h"
+
+#include "core/utils/TableLoader.h"
+
+TABLE(exploration_data, ExplorationRow)

@@ -1,0 +1,53 @@
+#include "modules/atlas/AtlasDefine.h"
+
+#include "core/utils/Lang.h"
+
+namespace AtlasDefine {
+
+struct AtlasAttributeLook {
+    int type, name;
+    const char* sign;
+};
+static constexpr AtlasAttributeLook attributeLooks[] = {{21, 301, "qk.type.Atlas07"}, {22, 302, "qk.type.Atlas06"},
+                                                        {23, 304, "qk.type.Atlas04"}, {24, 305, "qk.type.Atlas02"},
+                                                        {25, 303, "qk.type.Atlas05"}, {26, 306, "qk.type.Atlas03"},
+                                                        {27, 307, "qk.type.Atlas01"}};
+
+static const AtlasAttributeLook* lookOf(int type) {
+    for (const AtlasAttributeLook& look : attributeLooks) {
+        if (look.type == type) return &look;
+    }
+    return nullptr;
+}
+
+std::string attributeName(int type) {
+    const AtlasAttributeLook* look = lookOf(type);
+    return look ? lang(look->name) : "";
+}
+
+std::string signOf(int type) {
+    const AtlasAttributeLook* look = lookOf(type);
+    return look ? look->sign : attributeLooks[0].sign;
+}
+
+static int bandOf(int level) {
+    constexpr int lastOfBand[] = {4, 8, 10, 15};
+    for (int band = 0; band < 4; ++band) {
+        if (level <= lastOfBand[band]) return band;
+    }
+    return 0;
+}
+
+std::string cardGround(int level) {
+    constexpr const char* grounds[] = {"AtlasUI.qualityGreen", "AtlasUI.qualityBlue", "AtlasUI.qualityPurple",
+                                       "AtlasUI.qualityOrange"};
+    return grounds[bandOf(level)];
+}
+
+std::string titleGround(int level) {
+    constexpr const char* grounds[] = {"AtlasUI.qualityGreen2", "AtlasUI.qualityBlue2", "AtlasUI.qualityPurple2",
+                                       "AtlasUI.qualityOrange2"};
+    return grounds[bandOf(level)];
+}
+
+}

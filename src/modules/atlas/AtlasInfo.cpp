@@ -1,0 +1,188 @@
+#include "modules/atlas/AtlasInfo.h"
+
+#include "config/DupRow.h"
+#include "config/MonsterRow.h"
+#include "config/SceneRow.h"
+#include "core/utils/Lang.h"
+#include "modules/dup/Dup.h"
+#include "modules/master/Master.h"
+#include "modules/onHook/OnHook.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "protocol/PlayerProtocol.h"
+
+#include <fmt/format.h>
+
+static int levelsOf(const AtlasRow& row) { return int(row.card.size()); }
+static bool isReached(const AtlasRow& row) { return master().attributes().level >= row.open_lvl; }
+
+static bool hasCopiesForNext(const AtlasRow& row, const AtlasCard& card) {
+    return card.level < levelsOf(row) && card.num >= copiesNeeded(row);
+}
+
+// ---- what the server tells
+
+void AtlasInfo::updateData(const std::vector<AtlasCard>& cards) {
+    for (const AtlasCard& card : cards) {
+        if (conf::atlas_data().find(card.id)) dataList_[card.id] = card;
+    }
+    updateStepupData();
+}
+
+void AtlasInfo::updateAtlasNum(const std::vector<AtlasCount>& counts) {
+    for (const AtlasCount& count : counts) {
+        if (!conf::atlas_data().find(count.id)) continue;
+        dataList_[count.id].id = count.id;
+        dataList_[count.id].num = count.num;
+    }
+    updateStepupData();
+}
+
+void AtlasInfo::updateProAndPower(const SC_ATLAS_ATTRI& sum) {
+    constexpr int listed[] = {UPDATE_ATTACK, UPDATE_DEFENSE, UPDATE_MAX_HP, UPDATE_CRITICAL, UPDATE_TENACITY};
+    power_ = sum.power;
+    proList_.clear();
+    for (int type : listed) {
+        auto found = std::ranges::find(sum.attrList, type, &AtlasAttribute::type);
+        proList_.push_back({type, found == sum.attrList.end() ? 0 : found->value});
+    }
+}
+
+void AtlasInfo::updateStepupData() {
+    std::vector<int> now;
+    for (const auto& [id, card] : dataList_) {
+        const AtlasRow& row = conf::atlas_data().at(id);
+        if (isReached(row) && hasCopiesForNext(row, card)) now.push_back(id);
+    }
+    isUpChange_ = upList_.empty() || upList_ != now;
+    upList_ = std::move(now);
+}
+
+// ---- pages
+
+const std::vector<AtlasInfo::Page>& AtlasInfo::getPageData(int tab) {
+    if (pageData_.empty()) {
+        for (const AtlasRow& row : conf::atlas_data().rows()) {
+            std::vector<Page>& pages = pageData_[row.type];
+            if (int(pages.size()) < row.page) pages.resize(std::size_t(row.page));
+            pages.at(std::size_t(row.page - 1)).push_back(&row);
+        }
+        auto byLevel = [](const AtlasRow* row) { return std::pair(conf::monster().at(row->model_id).lv, row->id); };
+        for (auto& [type, pages] : pageData_) {
+            for (Page& page : pages) std::ranges::sort(page, {}, byLevel);
+        }
+    }
+    return pageData_[tab];
+}
+
+const AtlasInfo::Page* AtlasInfo::getPageData(int tab, int page) {
+    const std::vector<Page>& pages = getPageData(tab);
+    return page >= 1 && page <= int(pages.size()) ? &pages[std::size_t(page - 1)] : nullptr;
+}
+
+// ---- cards
+
+const AtlasCard& AtlasInfo::getDataList(int cardId) const {
+    static const AtlasCard none;
+    auto found = dataList_.find(cardId);
+    return found == dataList_.end() ? none : found->second;
+}
+
+bool AtlasInfo::canLevelUpIn(int tab) const {
+    return std::ranges::any_of(upList_, [tab](int id) { return conf::atlas_data().at(id).type == tab; });
+}
+
+// The first copy offers to activate a card, even where that takes more.
+static bool isWorthALook(const AtlasRow& row) {
+    ATLAS_INFO_STATE state = getCardStateById(row);
+    return state == ATLAS_INFO_STATE::CAN_ACTIVATE || state == ATLAS_INFO_STATE::CAN_LEVEL_UP;
+}
+
+AtlasChoice AtlasInfo::getNextCanLevelUpCardInfo(int tab, int page) {
+    AtlasChoice choice{.page = page};
+    const std::vector<Page>& pages = getPageData(tab);
+    for (int number = 1; number <= int(pages.size()); ++number) {
+        if (page != 0 && number != page) continue;
+        const Page& cards = pages[std::size_t(number - 1)];
+        if (page == 0 && !cards.empty() && isReached(*cards.front())) choice.page = number;
+        auto found = std::ranges::find_if(cards, [](const AtlasRow* row) { return isWorthALook(*row); });
+        if (found != cards.end()) return {number, int(found - cards.begin()) + 1, true};
+    }
+    return choice;
+}
+
+AtlasCounts AtlasInfo::getCardHadAndFinishedCnt() const {
+    AtlasCounts counts;
+    for (const auto& [id, card] : dataList_) {
+        ++counts.total;
+        counts.activated += card.level > 0;
+        counts.completed += card.level == levelsOf(conf::atlas_data().at(id));
+    }
+    return counts;
+}
+
+// ---- a card, as the screens tell of it
+
+std::int64_t copiesNeeded(const AtlasRow& row) {
+    if (row.card.empty()) return 0;
+    int next = std::clamp(atlasInfo().getDataList(row.id).level + 1, 1, levelsOf(row));
+    return row.card[std::size_t(next - 1)].count;
+}
+
+ATLAS_INFO_STATE getCardStateById(const AtlasRow& row) {
+    using enum ATLAS_INFO_STATE;
+    const AtlasCard& card = atlasInfo().getDataList(row.id);
+    if (!isReached(row)) return NOT_OPEN;
+    if (card.level >= levelsOf(row)) return LEVEL_MAX;
+    if (card.level == 0) return card.num > 0 ? CAN_ACTIVATE : NOT_ACTIVATE;
+    return hasCopiesForNext(row, card) ? CAN_LEVEL_UP : NOT_LEVEL_UP;
+}
+
+static int attributeOf(const AtlasRow& row) { return row.card.empty() ? 0 : row.card.front().type; }
+
+static std::int64_t firstValue(const std::vector<AtlasAttribute>& list) {
+    return list.empty() ? 0 : list.front().value;
+}
+
+std::string getCardAttrInfoById(const AtlasRow& row) {
+    constexpr int textNothingYet = 100066;
+    std::string name = AtlasDefine::attributeName(attributeOf(row));
+    std::int64_t value = firstValue(atlasInfo().getDataList(row.id).curPro);
+    return value == 0 ? lang(textNothingYet, name) : fmt::format("{}+{}", name, value);
+}
+
+std::string getCardAddAttrById(const AtlasRow& row) {
+    const AtlasCard& card = atlasInfo().getDataList(row.id);
+    return fmt::format("+{}", card.nextPro.empty() ? 0 : firstValue(card.nextPro) - firstValue(card.curPro));
+}
+
+static std::string placeName(int id) {
+    if (const SceneRow* map = conf::scene().find(id)) return map->name;
+    const DupRow* dungeon = conf::duplicate().find(id);
+    return dungeon ? dungeon->name : "";
+}
+
+std::string getCardPlaceNameById(const AtlasRow& row, bool isShort) {
+    constexpr int textSomewhere = 5051, textSomewhereInTheWorld = 5052, textLevel = 46041;
+    int place = row.point_list.map > 0 ? row.point_list.map : row.dup_id.empty() ? 0 : row.dup_id.front();
+    std::string name = place > 0 ? placeName(place) : "";
+    if (name.empty()) return lang(isShort ? textSomewhere : textSomewhereInTheWorld);
+    return isShort ? name : name + "(" + lang(textLevel, row.open_lvl) + ")";
+}
+
+std::string getAttrSignUrlById(const AtlasRow& row) { return AtlasDefine::signOf(attributeOf(row)); }
+
+// ---- on the hunt
+
+std::optional<Atlas::Home> Atlas::homeOfCard(int itemTId) {
+    const AtlasRow* row = conf::atlas_data().find(itemTId);
+    if (!row || row->point_list.map <= 0) return {};
+    return Home{row->point_list.map, {row->point_list.x, row->point_list.y}};
+}
+
+void huntCard(const AtlasRow& row) {
+    std::optional<Atlas::Home> home = Atlas::homeOfCard(row.id);
+    if (!home) return Dup::ShowDupByType(DupType::MATCH, row.open_lvl);
+    onHook().stopOnHook();
+    sceneProxy().resetPlayerTargetId();
+    sceneProxy().playerMoveTo(home->mapId, home->point, {.fly = true, .onArrive = [] { onHook().startOnHook(0); }});
+}

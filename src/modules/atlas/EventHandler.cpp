@@ -1,0 +1,48 @@
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/ui/Badges.h"
+#include "modules/atlas/AtlasInfo.h"
+#include "modules/atlas/ui/AtlasAttrUI.h"
+#include "modules/atlas/ui/AtlasListView.h"
+#include "modules/atlas/ui/AtlasPlaceListUI.h"
+#include "modules/atlas/ui/AtlasWindowUI.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/item/GainWays.h"
+#include "modules/master/Master.h"
+
+static void askForCards(const Event::EnterGameEnd&) { network().sendMsg(CS_ATLAS_DATA{}); }
+
+static void onSCAtlasData(const SC_ATLAS_DATA& data) {
+    atlasInfo().updateData(data.cardList);
+    eventBus().dispatch(Event::AtlasUIRefresh{});
+    eventBus().dispatch(Event::AtlasUpdateRedIcon{});
+}
+
+static void onSCAtlasUpdatenum(const SC_ATLAS_UPDATENUM& data) {
+    atlasInfo().updateAtlasNum(data.numList);
+    eventBus().dispatch(Event::AtlasUIUpdateNum{});
+    eventBus().dispatch(Event::AtlasUpdateRedIcon{});
+}
+
+static void onSCAtlasAttri(const SC_ATLAS_ATTRI& sum) {
+    atlasInfo().updateProAndPower(sum);
+    eventBus().dispatch(Event::AtlasUIUpdateProAndPower{});
+}
+
+static void openAtlas() { uiManager().openUI(Screen::AtlasWindowUI); }
+
+static const Feature atlas("atlas", [](Client& client) {
+    client.hear(askForCards);
+    client.on(onSCAtlasData);
+    client.on(onSCAtlasUpdatenum);
+    client.on(onSCAtlasAttri);
+    client.uiManager.add<AtlasWindowUI>(Screen::AtlasWindowUI,
+                                        {.layout = FrameSmallTabUI::layout, .isFullScreen = true});
+    client.uiManager.add<AtlasAttrUI>(Screen::AtlasAttrUI, {});
+    client.uiManager.add<AtlasPlaceListUI>(Screen::AtlasPlaceListUI, {}, YeWai);
+    client.uiManager.add<AtlasListView>(Screen::AtlasListView, {}, YeWai, 1);
+    badges().add<Event::AtlasUpdateRedIcon>("photo", [] { return !atlasInfo().getCanLevelupList().empty(); });
+    hud().addButton(FUNCBTNDEFINE::PHOTO, {.open = openAtlas});
+    hud().addStronger(StrongerCheck::atlas, "photo");
+    gainWays().add(137, [](int) { openAtlas(); });
+});

@@ -1,0 +1,139 @@
+// The atlas: slain monsters leave cards, which are counted and make the player stronger for good.
+
+#include "config/AtlasRow.h"
+#include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/item/ItemDefine.h"
+#include "modules/mount/MountServer.h"
+#include "protocol/AtlasProtocol.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+#include "server/Fight.h"
+
+namespace server {
+
+struct OwnCard {
+    int level = 0;
+    std::int64_t copies = 0;
+    RECORD(level, copies)
+};
+struct AtlasRecord {
+    std::map<int, OwnCard> cards;  // by item
+    RECORD(cards)
+};
+
+static OwnCard& cardOf(Player& player, int id) { return player.get<AtlasRecord>().cards[id]; }
+
+// ---- what cards give
+
+static std::vector<AtlasAttribute> giftOf(const AtlasRow& row, int level) {
+    if (level < 1 || level > int(row.card.size())) return {};
+    const AtlasLevel& given = row.card[std::size_t(level - 1)];
+    return {{given.type, given.value}};
+}
+
+static Attributes summed(const std::vector<AtlasAttribute>& gifts) {
+    EquipAttribs list;
+    for (auto [type, value] : gifts) list.push_back({type, value});
+    return asSummed(list);
+}
+
+static std::vector<AtlasAttribute> giftsOfAll(Player& player) {
+    std::map<int, std::int64_t> sum;
+    for (const auto& [id, card] : player.get<AtlasRecord>().cards) {
+        const AtlasRow* row = conf::atlas_data().find(id);
+        if (!row) continue;
+        for (auto [type, value] : giftOf(*row, card.level)) sum[type] += value;
+    }
+    std::vector<AtlasAttribute> all;
+    for (auto [type, value] : sum) all.push_back({type, value});
+    return all;
+}
+
+static void addCards(Player& player, Attributes& sum) { addTo(sum, summed(giftsOfAll(player))); }
+
+// ---- telling
+
+static AtlasCard told(Player& player, const AtlasRow& row) {
+    const OwnCard& own = cardOf(player, row.id);
+    AtlasCard card{row.id, own.level, own.copies, giftOf(row, own.level), giftOf(row, own.level + 1)};
+    card.curPower = fightOf(summed(card.curPro));
+    card.nextPower = fightOf(summed(card.nextPro));
+    return card;
+}
+
+static void tellSum(Player& player) {
+    std::vector<AtlasAttribute> gifts = giftsOfAll(player);
+    player.send(SC_ATLAS_ATTRI{gifts, fightOf(summed(gifts))});
+}
+
+static void onCSAtlasData(Player& player, const CS_ATLAS_DATA&) {
+    SC_ATLAS_DATA all;
+    for (const AtlasRow& row : conf::atlas_data().rows()) all.cardList.push_back(told(player, row));
+    player.send(all);
+    tellSum(player);
+}
+
+// ---- gaining and raising them
+
+static void gainCard(Player& player, int itemTId, std::int64_t count) {
+    if (!conf::atlas_data().find(itemTId)) return;
+    OwnCard& card = cardOf(player, itemTId);
+    card.copies += count;
+    player.send(SC_ATLAS_UPDATENUM{{{itemTId, card.copies}}});
+}
+
+static void onCSAtlasUpgrade(Player& player, const CS_ATLAS_UPGRADE& wish) {
+    const AtlasRow* row = conf::atlas_data().find(wish.cardId);
+    if (!row || !isOpen(player, PHOTO) || player.data.level < row->open_lvl) return;
+    OwnCard& card = cardOf(player, row->id);
+    if (card.level >= int(row->card.size())) return;
+    std::int64_t needed = row->card[std::size_t(card.level)].count;
+    if (card.copies < needed) return;
+    card.copies -= needed;
+    ++card.level;
+    refresh(player);
+    player.send(SC_ATLAS_DATA{{told(player, *row)}});
+    tellSum(player);
+    did(player, {Did::card, row->id, card.level});
+}
+
+// Who comes to the atlas finds in it whom he has met on the way there.
+static void giveFirstCards(Player& player) {
+    constexpr int firstCards = 5;
+    if (!player.get<AtlasRecord>().cards.empty()) return;
+    int given = 0;
+    for (const AtlasRow& row : conf::atlas_data().rows()) {
+        if (given++ < firstCards) gainCard(player, row.id, row.card.front().count);
+    }
+}
+
+// A card falls beside whoever has helped to kill its monster.
+static void dropCard(Player& player, const Deed& deed) {
+    if (deed.what == Did::open && deed.target == PHOTO) return giveFirstCards(player);
+    if (deed.what != Did::kill || player.isResident() || !isOpen(player, PHOTO)) return;
+    for (const AtlasRow& row : conf::atlas_data().rows()) {
+        if (row.model_id != deed.target || !player.game.dice.chance(row.chance)) continue;
+        grant(player, {{row.id, 1}}, BagSource::DROP, {player.data.mapId, player.data.x, player.data.y});
+    }
+}
+
+// By the level at which the atlas opens he has met the first monsters; later ones follow level by level.
+static void growAtlas(Player& player, int level) {
+    constexpr int opensAt = 36, levelsToKnowOne = 4;
+    if (level < opensAt) return;
+    for (const AtlasRow& row : conf::atlas_data().rows()) {
+        int known = std::min((level - row.open_lvl) / levelsToKnowOne, int(row.card.size()) / 2);
+        if (row.type == 1 && known > 0) cardOf(player, row.id) = {known, 1};
+    }
+}
+
+static const Feature atlas("atlas", [](Game& game) {
+    game.on(onCSAtlasData);
+    game.on(onCSAtlasUpgrade);
+    game.onAttributes(addCards);
+    game.onDeed(dropCard);
+    game.onGrow(growAtlas);
+    onAwardOfType(game, ATLAS, gainCard);
+});
+
+}

@@ -1,0 +1,122 @@
+#include "core/ui/Badges.h"
+#include "core/utils/Lang.h"
+#include "modules/atlas/AtlasInfo.h"
+#include "modules/bag/BagServer.h"
+#include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+#include "tests/TestWorld.h"
+
+namespace {
+
+constexpr int hare = 26532001, wolf = 26511001, frostWolf = 26532006, teamBoss = 26532014, lairBoss = 26532019;
+const std::string page = "AtlasWindowUI/page:atlas/";
+
+struct AtlasGame : TestWorld {
+    using TestWorld::TestWorld;
+    void give(int card, std::int64_t count = 1) {
+        server::grant(player, {{.itemTId = card, .cnt = count}}, BagSource::OTHER);
+        run(0.3);
+    }
+    void tap(const std::string& path, double thenWait = 0.5) {
+        hand.tap(path);
+        run(thenWait);
+    }
+    void open() {
+        uiManager().openUI(Screen::AtlasWindowUI);
+        run(1.5);
+    }
+    std::string button() { return text(page + "info/btnSynthesize/lblDes"); }
+};
+
+}
+
+TEST(Atlas, AWolfLeavesItsCardWhichMakesThePlayerStronger) {
+    AtlasGame game;
+    game.open();
+    EXPECT_EQ(game.button(), lang(85105));
+    uiManager().closeUI(Screen::AtlasWindowUI);
+    for (int kills = 0; kills < 200 && atlasInfo().getDataList(wolf).num == 0; ++kills) {
+        server::did(game.player, {server::Did::kill, 1004});
+        game.run(0.1);
+    }
+    ASSERT_EQ(atlasInfo().getDataList(wolf).num, 1);
+    EXPECT_EQ(server::countItem(game.player, wolf), 0);  // it is counted, and not carried
+    EXPECT_TRUE(badges().isOn({"photo"}));
+
+    game.open();
+    EXPECT_EQ(game.button(), lang(100070));
+    std::int64_t power = master().attributes().fight;
+    game.tap(page + "info/btnSynthesize", 1);
+    EXPECT_EQ(atlasInfo().getDataList(wolf).level, 1);
+    EXPECT_GT(master().attributes().fight, power);
+    EXPECT_EQ(master().attributes().fight - power, atlasInfo().getPower());
+    EXPECT_FALSE(badges().isOn({"photo"}));
+}
+
+TEST(Atlas, ACardThatLacksCopiesLeadsToItsMonster) {
+    AtlasGame game;
+    game.open();
+    game.tap(page + "tbList/inner/item1/card1");
+    game.tap(page + "info/btnSynthesize", 0.5);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::AtlasWindowUI));
+    EXPECT_TRUE(game.until([&] { return (game.here() - Vec2{330, 940}).length() < 300; }, 40));
+}
+
+// The lair is no common map: the server has to let him in.
+TEST(Atlas, ABossesCardLeadsIntoItsLair) {
+    AtlasGame game(60);
+    game.server.command("boss 1620701");
+    huntCard(conf::atlas_data().at(lairBoss));
+    EXPECT_TRUE(game.untilOn(7001, 20));
+}
+
+TEST(Atlas, ATeamsMonsterLeadsToItsLobby) {
+    AtlasGame game(60);
+    huntCard(conf::atlas_data().at(teamBoss));
+    game.run(0.5);
+    EXPECT_TRUE(uiManager().isUIOpened("DupMultiPlayerUI"));
+}
+
+TEST(Atlas, StatesFollowCopiesLevelAndThePlayer) {
+    AtlasGame game;
+    using enum ATLAS_INFO_STATE;
+    const AtlasRow& row = conf::atlas_data().at(frostWolf);
+    int last = int(row.card.size());
+    auto stateWith = [&](int level, std::int64_t num) {
+        atlasInfo().updateData({{.id = frostWolf, .level = level, .num = num}});
+        return getCardStateById(row);
+    };
+    master().attributes().level = row.open_lvl - 1;
+    EXPECT_EQ(stateWith(0, 5), NOT_OPEN);
+    EXPECT_TRUE(atlasInfo().getCanLevelupList().empty());
+    master().attributes().level = row.open_lvl;
+    EXPECT_EQ(stateWith(0, 0), NOT_ACTIVATE);
+    EXPECT_EQ(stateWith(0, 1), CAN_ACTIVATE);
+    EXPECT_EQ(stateWith(1, row.card[1].count), CAN_LEVEL_UP);
+    EXPECT_EQ(stateWith(1, row.card[1].count - 1), NOT_LEVEL_UP);
+    EXPECT_EQ(stateWith(last, 99), LEVEL_MAX);
+    EXPECT_EQ(getCardAddAttrById(row), "+0");
+}
+
+TEST(Atlas, AChosenPlaceShowsItsFirstCardAlsoWhereNoneCanBeRaised) {
+    AtlasGame game;
+    game.give(hare);
+    game.open();
+    game.tap(page + "top/btnSift");
+    game.tap("AtlasPlaceListUI/tbList/inner/item3", 1);
+    EXPECT_EQ(game.text(page + "top/btnSift/lblDes"), "望月城");
+}
+
+TEST(Atlas, TheStripHasWhatCanBeRaisedFirstAndRaisesIt) {
+    AtlasGame game;
+    game.give(wolf);
+    uiManager().openUI(Screen::AtlasListView, YeWai, 1);
+    game.run(1);
+    game.tap("AtlasListView/itemscon/inner/item1/levelup", 0.6);
+    EXPECT_EQ(atlasInfo().getDataList(wolf).level, 1);
+    game.tap("AtlasListView/itemscon/inner/item1/levelup", 0.3);
+    EXPECT_EQ(atlasInfo().getDataList(wolf).level, 1);
+    EXPECT_EQ(game.said().back(), lang(46040));
+}

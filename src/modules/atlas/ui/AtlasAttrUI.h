@@ -1,0 +1,17 @@
+#pragma once
+
+#include "core/ui/Helpers.h"
+
+// How far the atlas has come, and what all cards give together.
+class AtlasAttrUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+    unsigned uiEffect() override { return kTransparent | kTouch2Close | kScaleIn | kScaleOut | kGray; }
+
+private:
+    Child<Label> lblTitle{this, "lblTitle"}, lblHadInfo{this, "lblHadInfo"}, lblFinishedInfo{this, "lblFinishedInfo"};
+    Child<ListView> tbList{this, "tbList"};
+};
+
+SCREEN(AtlasAttrUI);

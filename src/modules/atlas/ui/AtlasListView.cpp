@@ -1,0 +1,163 @@
+#include "modules/atlas/ui/AtlasListView.h"
+
+#include "config/MonsterRow.h"
+#include "core/dialogs/TipsUI.h"
+#include "core/net/Network.h"
+#include "core/ui/Effects.h"
+#include "core/ui/Image.h"
+#include "core/ui/Progress.h"
+#include "core/ui/RichText.h"
+#include "core/utils/Lang.h"
+#include "modules/dup/Dup.h"
+#include "qkgame/define/BattleDefine.h"
+#include "qkgame/view/ModelFrameAnimation.h"
+#include "qkgame/view/render/ModelResManager.h"
+
+#include <fmt/format.h>
+
+static constexpr int lightAround = 34025;
+
+struct AtlasListView::Entry : Bound {
+    Child<Control> self{this, "."}, show{this, "show"}, namecon{this, "namecon"};
+    Child<RichText> name{this, "namecon/name"};
+    Child<Button> shoe{this, "shoe"}, levelup{this, "levelup"};
+    Child<Label> protxt{this, "property/protxt"}, nextprotxt{this, "property/nextprotxt"};
+    Child<DisplayObject> nexticon{this, "property/nexticon"};
+    Child<Label> leveltxt{this, "progresscon/leveltxt"}, bartxt{this, "progresscon/bartxt"},
+        progresstxt{this, "progresscon/progresstxt"};
+    Child<Progress> bar{this, "progresscon/bar"};
+    Child<Label> btntxt1{this, "levelup/btntxt1"}, btntxt2{this, "levelup/btntxt2"};
+    Child<DisplayObject> cmptips{this, "com.cmptips"};
+    int monster = 0;
+};
+
+static bool isComplete(const AtlasRow& row) { return getCardStateById(row) == ATLAS_INFO_STATE::LEVEL_MAX; }
+
+static bool hasEnoughCopies(const AtlasRow& row) {
+    return !isComplete(row) && atlasInfo().getDataList(row.id).num >= copiesNeeded(row);
+}
+
+void AtlasListView::build() {
+    itemscon->setDirectionHorizontal();
+    itemscon->on<Event::ScrollEvent>([this](const Event::ScrollEvent&) { showArrows(); });
+}
+
+void AtlasListView::onShow(int tabId, int page) {
+    listen<Event::AtlasUIRefresh>([this](auto&) { updateShow(); });
+    listen<Event::AtlasResortItem>([this](auto&) { rebuild(); });
+    updateShow(tabId, page);
+}
+
+void AtlasListView::updateShow(int tabId, int page) {
+    if (tabId != 0) tab_ = tabId;
+    if (page != 0) page_ = page;
+    if (std::exchange(isFirstShow_, false) || atlasInfo().isUpListChange()) rebuild();
+    else refresh();
+}
+
+// ---- the strip: what can be raised first, what is complete last
+
+static int orderOf(const AtlasRow& row) {
+    bool canRise = std::ranges::count(atlasInfo().getCanLevelupList(), row.id) > 0;
+    bool isActive = atlasInfo().getDataList(row.id).level > 0;
+    if (canRise) return isActive ? 2 : 1;
+    if (isComplete(row)) return 5;
+    return isActive ? 3 : 4;
+}
+
+void AtlasListView::rebuild() {
+    constexpr float gapOfBosses = 37, gap = 5;
+    const AtlasInfo::Page* page = atlasInfo().getPageData(tab_, page_);
+    cards_ = page ? *page : AtlasInfo::Page();
+    std::ranges::sort(cards_, {}, [](const AtlasRow* row) { return std::pair(orderOf(*row), row->id); });
+    title->setString(cards_.empty() ? "" : getCardPlaceNameById(*cards_.front(), true));
+    itemscon->setItemInterval(tab_ == KuoFu ? gapOfBosses : gap);
+    refresh();
+    itemscon->jumpToItemOffsetTop(1);
+    showArrows();
+}
+
+void AtlasListView::refresh() {
+    fill(*itemscon, cards_, [this](Entry& entry, const AtlasRow* const& row, int) { showEntry(entry, *row); },
+         {.jumpToTop = false});
+}
+
+void AtlasListView::showMonster(Entry& entry, const AtlasRow& row) {
+    if (std::exchange(entry.monster, row.model_id) != row.model_id) {
+        int modelId = conf::monster().at(row.model_id).cid;
+        float scale = float(row.scale) / 10000;
+        entry.show->removeAllChildren();
+        auto figure = create<ModelFrameAnimation>("monster", modelId);
+        figure->setScale(scale);
+        figure->setPosition(entry.show->bottomInner() + ModelResManager::getOffset(modelId) * scale +
+                            Vec2{0, float(row.offset_y)});
+        figure->playAnimation(BattleDefine::MODEL_RES_ACTION_STAND, BattleDefine::DIRECTION_DOWN, true);
+        entry.show->addChild(figure);
+    }
+}
+
+static std::string attributeLine(const AtlasCard& card) {
+    if (!card.curPro.empty())
+        return fmt::format("{}:{}", AtlasDefine::attributeName(card.curPro[0].type), card.curPro[0].value);
+    return card.nextPro.empty() ? "" : AtlasDefine::attributeName(card.nextPro[0].type) + ":0";
+}
+
+static std::string underlined(Color color, const std::string& text) {
+    return fmt::format("<font u='1' color='{}'>{}</font>", Color::parseC3bToColorStr(color), escapeMarkup(text));
+}
+
+void AtlasListView::showEntry(Entry& entry, const AtlasRow& row) {
+    constexpr int textLevel = 46041, textTooFewCopies = 46040, textProgress = 130021;
+    constexpr Color grey{200, 200, 200}, green{0, 255, 0};
+    constexpr float gap = 5;
+    const AtlasCard& card = atlasInfo().getDataList(row.id);
+    bool isActive = card.level > 0, canRise = hasEnoughCopies(row), complete = isComplete(row);
+
+    showMonster(entry, row);
+    std::string name = conf::monster().at(row.model_id).name;
+    entry.name->setString(underlined(isActive ? green : grey, name));
+    onTap(*entry.namecon, [this, &row] { trace(row); });
+    entry.shoe->onClick = [this, &row] { trace(row); };
+
+    entry.protxt->setString(attributeLine(card));
+    entry.nexticon->setVisible(!card.nextPro.empty());
+    entry.nextprotxt->setString(card.nextPro.empty() ? "" : std::to_string(card.nextPro[0].value));
+    entry.nexticon->setPositionX(entry.protxt->getPositionX() + entry.protxt->getContentSize().width + gap);
+    entry.nextprotxt->setPositionX(entry.nexticon->getPositionX() + entry.nexticon->getContentSize().width + gap);
+
+    entry.leveltxt->setString(lang(textLevel, card.level));
+    entry.progresstxt->setString(lang(textProgress));
+    std::int64_t needed = copiesNeeded(row);
+    entry.bar->setPercent(complete || needed == 0 ? 100 : std::min(100.0, 100.0 * double(card.num) / double(needed)));
+    entry.bartxt->setVisible(!complete);
+    entry.bartxt->setString(fmt::format("{}/{}", card.num, needed));
+
+    entry.levelup->setVisible(!complete);
+    entry.cmptips->setVisible(complete);
+    entry.btntxt1->setVisible(isActive || canRise);
+    entry.btntxt2->setVisible(!isActive && !canRise);
+    entry.levelup->onClick = [id = row.id] { network().sendMsg(CS_ATLAS_UPGRADE{id}); };
+    entry.self->shader(isActive ? "" : Shader::SHADER_TYPE_GRAY);
+    if (canRise) enable(*entry.levelup);
+    else disable(*entry.levelup, [] { say(textTooFewCopies); });
+    showBtnEffect(*entry.levelup, lightAround, canRise);
+}
+
+// ---- to its monster
+
+void AtlasListView::trace(const AtlasRow& row) {
+    constexpr int textGoThere = 46043, textTitle = 70553, textOnMyWay = 46039;
+    if (row.type == KuoFu) return huntCard(row);
+    if (row.type != YeWai) return;
+    showTopTips({.text = lang(textGoThere), .title = lang(textTitle), .confirm = [&row] {
+        uiManager().closeUI(Screen::AtlasListView);
+        uiManager().closeUI(Screen::AtlasWindowUI);
+        say(textOnMyWay);
+        huntCard(row);
+    }});
+}
+
+void AtlasListView::showArrows() {
+    left->setVisible(!itemscon->isLeft());
+    right->setVisible(!itemscon->isRight());
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "core/ui/Helpers.h"
+#include "modules/atlas/AtlasDefine.h"
+
+// The places of a tab. A tap leads to the page of that place.
+class AtlasPlaceListUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(ATLAS_TAB tab);
+    unsigned uiEffect() override { return kTransparent | kTouch2Close | kScaleIn | kScaleOut | kGray; }
+
+private:
+    Child<ListView> tbList{this, "tbList"};
+};
+
+SCREEN(AtlasPlaceListUI, ATLAS_TAB);

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "core/ui/FightNumber.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Image.h"
+#include "core/ui/Progress.h"
+#include "modules/atlas/AtlasInfo.h"
+
+class ModelFrameAnimation;
+
+// The cards of one tab, page by page, each page under the name of its place; at the right the card that is looked at,
+// with its monster and the button that raises it or leads to the hunt.
+class AtlasUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(ATLAS_TAB tab);
+
+private:
+    struct Card;
+    struct Row;
+
+    void build() override;
+    void onHide() override;
+
+    // ---- the pages
+    void fillPages();
+    void showRow(int page);
+    void showRows();
+    void showCard(Card& card, const AtlasRow& row, bool isChosen);
+
+    // ---- the card that is looked at
+    const AtlasRow* selected() const;
+    void select(int page, int slot);
+    void selectNext(int page = 0);  // one that can be raised. Without a page it stays where there is none
+    void showDetail();
+    void showModel(const AtlasRow* row);
+    void showButton(const AtlasRow& row);
+    void act();
+
+    // ---- news
+    void onCards();
+    void onCounts() { showRows(); }
+    void onPower();
+    void onPlace(const Event::AtlasRefreshPlaceList& place) { selectNext(place.index); }
+
+    Child<Button> btnSift{this, "top/btnSift"}, btnAttr{this, "top/btnAttr"}, btnHelp{this, "top/btnHelp"};
+    Child<Label> place{this, "top/btnSift/lblDes"}, lblFight{this, "top/lblFight"};
+    Child<ListView> tbList{this, "tbList"};
+    Child<Label> lblName{this, "info/lblName"}, lblPlace{this, "info/lblPlace"}, lblLevel{this, "info/lblLevel"},
+        lblRate{this, "info/lblRate"}, lblAttr{this, "info/lblAttr"}, lblAddAttr{this, "info/addAttr/lblAddAttr"};
+    Child<Control> info{this, "info"}, addAttr{this, "info/addAttr"}, model{this, "info/model"};
+    Child<Image> sprTitleBg{this, "info/sprTitleBg"};
+    Child<Progress> sprPg{this, "info/sprPg"};
+    Child<Button> btnSynthesize{this, "info/btnSynthesize"};
+    Child<DisplayObject> highest{this, "info/highest"};
+
+    FightEffect power_;
+    ATLAS_TAB tab_ = YeWai;
+    int page_ = 0, slot_ = 0;  // 0: none yet
+    int shownModel_ = 0;
+    struct {
+        int card = 0, level = 0;
+    } asked_;  // the card that is to be raised, and its level until then
+};

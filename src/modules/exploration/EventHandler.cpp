@@ -1,0 +1,95 @@
+#include "config/ExplorationRow.h"
+#include "config/SystemParamRow.h"
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/dialogs/TipsUI.h"
+#include "core/ui/Badges.h"
+#include "core/ui/Helpers.h"
+#include "modules/bag/Bag.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/exploration/ui/ExplorationAwardUI.h"
+#include "modules/exploration/ui/ExplorationBattleUI.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/item/Award.h"
+#include "modules/item/GainWays.h"
+#include "modules/master/Master.h"
+#include "modules/master/NewDay.h"
+#include "protocol/PlayerProtocol.h"
+
+// ---- the board's numbers
+
+int ExplorationDefine::lastCell() { return conf::exploration_data().rows().back().id; }
+
+static Award awardOfParams(int item, int count) {
+    return {.itemTId = conf::systemParam(item), .cnt = conf::systemParam(count)};
+}
+
+Award ExplorationDefine::finalAward() { return awardOfParams(241, 242); }
+Award ExplorationDefine::resetAward() { return awardOfParams(243, 244); }
+
+// ---- what others may ask
+
+std::int64_t Exploration::getMaterialCnt() { return Bag::getCntByItemTId(ExplorationDefine::MATERIAL_ITEMTID); }
+bool Exploration::isShowRedDot() { return moduleInfo<ExplorationInfo>().rreeCount > 0; }
+
+void Exploration::openExplorationBattleUI() {
+    constexpr int textOver = 71409;
+    if (!FuncOpen::checkSysFuncOpen(EXPLORATION)) {
+        if (master().attributes().level > FuncOpen::getSysFuncOpenLv(EXPLORATION)) return say(textOver);
+        return commonUI().showCenterMsg(FuncOpen::getOpenCondition(EXPLORATION));
+    }
+    if (master().isClosedEntry(ENTRY_EXPLORATION)) return say(LANG_FUNC_NOT_OPEN);
+    if (!uiManager().isUIOpened(Screen::ExplorationBattleUI)) uiManager().openUI(Screen::ExplorationBattleUI);
+}
+
+void Exploration::askReset(Call<void()> onPaid) {
+    constexpr int textAsk = 100769, textYes = 100015, textNo = 100016;
+    int price = conf::systemParam(ExplorationDefine::paramResetPrice);
+    showTips({.text = lang(textAsk, price), .confirm = [price, onPaid] {
+        if (master().checkGold(price)) {
+            moduleInfo<ExplorationInfo>().awaitsReset = true;
+            network().sendMsg(CS_EXPLORATION_RESET{});
+        }
+        onPaid();
+    }, .yes = lang(textYes), .no = lang(textNo)});
+}
+
+// ---- packets
+
+static void askForBoard(const Event::EnterGameStart&) { network().sendMsg(CS_EXPLORATION_INFO{}); }
+
+// A new day brings free rolls. Who is on the board keeps his way: the answer would cut it short.
+static void onNewDay(const Event::PassDay&) {
+    if (!uiManager().isUIOpened(Screen::ExplorationBattleUI)) network().sendMsg(CS_EXPLORATION_INFO{});
+}
+
+static void onSCExplorationInfo(const SC_EXPLORATION_INFO& data) {
+    ExplorationInfo& info = moduleInfo<ExplorationInfo>();
+    info.rreeCount = data.rreeCount;
+    info.resetCount = data.resetCount;
+    info.curPos = std::clamp(data.curPos, 0, ExplorationDefine::lastCell());
+    info.awardList = data.awardList;
+    eventBus().dispatch(Event::ExplorationRefresh{});
+    bool isNewBoard = std::exchange(info.awaitsReset, false) && info.curPos == 0;
+    if (isNewBoard) showAwards({.awards = {ExplorationDefine::resetAward()}});
+}
+
+static void onSCExplorationRoll(const SC_EXPLORATION_ROLL& roll) {
+    ExplorationInfo& info = moduleInfo<ExplorationInfo>();
+    info.rreeCount = std::max(0, info.rreeCount - 1);
+    eventBus().dispatch(Event::ExplorationRoll{roll});
+}
+
+static const Feature exploration("exploration", [](Client& client) {
+    client.hear(askForBoard);
+    client.hear(onNewDay);
+    client.on(onSCExplorationInfo);
+    client.on(onSCExplorationRoll);
+    client.uiManager.add<ExplorationBattleUI>(Screen::ExplorationBattleUI,
+                                              {.isFullScreen = true, .hidesMainUI = false});
+    client.uiManager.add<ExplorationAwardUI>(Screen::ExplorationAwardUI, {}, ExplorationGain{8300002, 5, 20, 2});
+    badges().add<Event::ExplorationRefresh, Event::ExplorationRoll>("exploration", Exploration::isShowRedDot);
+    hud().addButton(FUNCBTNDEFINE::EXPLORATION, {.open = Exploration::openExplorationBattleUI});
+    gainWays().add(123, [](int) { Exploration::openExplorationBattleUI(); });
+    useCodes().add(123, [](const BagUnit&) { Exploration::openExplorationBattleUI(); });
+});

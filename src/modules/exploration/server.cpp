@@ -1,0 +1,106 @@
+// The exploration's board: the dice, and what lies in the chests.
+
+#include "config/ExplorationRow.h"
+#include "config/SystemParamRow.h"
+#include "modules/bag/BagServer.h"
+#include "modules/exploration/Exploration.h"
+#include "modules/funcOpen/FuncOpenServer.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+
+namespace server {
+
+using namespace ExplorationDefine;
+
+constexpr int rollsADay = 5, resetsADay = 2, sidesOfTheDie = 6;
+constexpr int awardOfChests = 3210900;  // and the chest's kind
+
+struct ExplorationRecord {
+    int pos = 0;
+    std::vector<ExplorationItem> awards;
+    int rolls = 0, resets = 0, day = 0;  // of that day
+    RECORD(pos, awards, rolls, resets, day)
+    void newDay() { rolls = resets = 0; }
+};
+
+static void tellBoard(Player& player) {
+    const ExplorationRecord& board = player.get<ExplorationRecord>();
+    player.send(SC_EXPLORATION_INFO{std::max(0, rollsADay - board.rolls), std::max(0, resetsADay - board.resets),
+                                    board.pos, board.awards});
+}
+
+static void onCSExplorationInfo(Player& player, const CS_EXPLORATION_INFO&) { tellBoard(player); }
+
+// Material makes a roll cheaper. It is only taken when the gold is there, too.
+static bool payRoll(Player& player, bool usesMaterial) {
+    std::int64_t materials =
+        usesMaterial ? std::min<std::int64_t>(countItem(player, MATERIAL_ITEMTID), mostMaterials) : 0;
+    std::int64_t price = conf::systemParam(SYSTEM_PARAM_ID) - materials * conf::systemParam(SYSTEM_PARAM_ID_2);
+    return player.pay(UPDATE_GOLD, std::max<std::int64_t>(0, price)) &&
+           (materials == 0 || takeItem(player, MATERIAL_ITEMTID, materials));
+}
+
+static void openChest(Player& player, const ExplorationRow& cell, std::vector<ExplorationGain>& gains) {
+    constexpr int plain = 1, great = 2;
+    Awards held = awardsOf(player.game, awardOfChests + cell.box_type);
+    if (held.empty()) return;
+    const Award& one = held[std::size_t(player.game.dice.between(0, int(held.size()) - 1))];
+    int says = cell.box_type == plain ? 0 : great;
+    gains.push_back({one.itemTId, one.cnt, cell.id, says});
+}
+
+static void onCSExplorationRoll(Player& player, const CS_EXPLORATION_ROLL& wish) {
+    ExplorationRecord& board = player.get<ExplorationRecord>();
+    if (!isOpen(player, EXPLORATION) || board.pos >= lastCell()) return tellBoard(player);
+    if (board.rolls >= rollsADay && !payRoll(player, wish.useMaterial == 1)) return tellBoard(player);
+    ++board.rolls;
+    int steps = player.game.dice.between(1, sidesOfTheDie);
+    int from = std::exchange(board.pos, std::min(board.pos + steps, lastCell()));
+    std::vector<ExplorationGain> gains;
+    for (int pos = from + 1; pos <= board.pos; ++pos) {
+        const ExplorationRow& cell = conf::exploration_data().at(pos);
+        if (cell.box_type != 0) openChest(player, cell, gains);
+    }
+    player.send(SC_EXPLORATION_ROLL{steps, gains});
+    Awards earned;
+    for (const ExplorationGain& gain : gains) {
+        board.awards.push_back({gain.Tid, gain.num});
+        earned.push_back({.itemTId = gain.Tid, .cnt = gain.num});
+    }
+    if (board.pos == lastCell()) earned.push_back(finalAward());
+    grant(player, earned, BagSource::OTHER);
+    did(player, {Did::explore});
+}
+
+static void onCSExplorationReset(Player& player, const CS_EXPLORATION_RESET&) {
+    ExplorationRecord& board = player.get<ExplorationRecord>();
+    bool mayReset = isOpen(player, EXPLORATION) && board.pos >= lastCell() && board.resets < resetsADay;
+    if (mayReset && player.pay(UPDATE_GOLD, conf::systemParam(paramResetPrice))) {
+        ++board.resets;
+        board.pos = 0;
+        board.awards.clear();
+        grant(player, {resetAward()}, BagSource::OTHER);
+    }
+    tellBoard(player);
+}
+
+// Who comes to the exploration gets enough to lower the price of his first rolls.
+static void giveFirstMaterials(Player& player, const Deed& deed) {
+    constexpr int firstMaterials = 10;
+    if (deed.what == Did::open && deed.target == EXPLORATION)
+        grant(player, {{.itemTId = MATERIAL_ITEMTID, .cnt = firstMaterials}}, BagSource::OTHER);
+}
+
+static const Feature exploration("exploration", [](Game& game) {
+    game.on(onCSExplorationInfo);
+    game.on(onCSExplorationRoll);
+    game.on(onCSExplorationReset);
+    game.onDeed(giveFirstMaterials);
+    // To that cell of the board.
+    game.word("explore", [](Player& player, const Words& words) {
+        player.get<ExplorationRecord>().pos = std::clamp(words.whole(), 0, lastCell());
+        tellBoard(player);
+    });
+});
+
+}

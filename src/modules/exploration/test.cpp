@@ -1,0 +1,118 @@
+#include "config/ExplorationRow.h"
+#include "config/SystemParamRow.h"
+#include "core/ui/Badges.h"
+#include "core/utils/Lang.h"
+#include "modules/bag/BagServer.h"
+#include "modules/exploration/Exploration.h"
+#include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
+#include "tests/TestWorld.h"
+
+namespace {
+
+const std::string board = "ExplorationBattleUI/";
+const std::string start = board + "rightBottom/start";
+
+struct BoardGame : TestWorld {
+    BoardGame() { player.set(UPDATE_GOLD, 1000); }
+    void open() {
+        Exploration::openExplorationBattleUI();
+        run(1);
+    }
+    void tap(const std::string& path, double thenWait = 0.5) {
+        hand.tap(path);
+        run(thenWait);
+    }
+    // The answer comes while the finger is still down, then he lets go.
+    void roll() {
+        hand.hold(start, 0.3);
+        run(0.1);
+    }
+    ExplorationInfo& info() { return moduleInfo<ExplorationInfo>(); }
+    int stone() {
+        const Control& layer = dynamic_cast<const Control&>(hand.find(board + "board"));
+        Vec2 at = layer.getChild("figureShow")->getPosition();
+        for (const ExplorationRow& cell : conf::exploration_data().rows()) {
+            if ((Vec2{cell.xpos, cell.ypos} - at).length() < 2) return cell.id;
+        }
+        return -1;
+    }
+};
+
+}
+
+TEST(Exploration, ARollLeadsFromStoneToStoneAndOpensChests) {
+    BoardGame game;
+    EXPECT_TRUE(badges().isOn({"exploration"}));
+    game.open();
+    EXPECT_EQ(game.stone(), 0);
+    std::int64_t gold = game.player.data.gold;
+    game.roll();
+    EXPECT_EQ(game.info().rreeCount, 4);
+    EXPECT_EQ(game.stone(), 0);  // the die is still falling
+    game.run(12);
+    int reached = game.stone();
+    EXPECT_GE(reached, 1);
+    EXPECT_EQ(game.player.data.gold, gold);
+    network().sendMsg(CS_EXPLORATION_INFO{});
+    game.run(0.5);
+    EXPECT_EQ(game.stone(), reached);  // the server says the same
+    EXPECT_EQ(game.info().awardList.size(),
+              std::size_t(std::ranges::count_if(conf::exploration_data().rows(),
+                                                [&](auto& cell) { return cell.box_type != 0 && cell.id <= reached; })));
+}
+
+TEST(Exploration, AtTheEndTheAwardComesAndTheBoardBeginsAnew) {
+    BoardGame game;
+    game.open();
+    game.server.command("explore 19");
+    game.run(0.3);
+    EXPECT_EQ(game.stone(), 19);
+    game.roll();
+    game.run(8);
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::ExplorationAwardUI));
+    game.tap("ExplorationAwardUI/buttons/sure");
+    EXPECT_FALSE(game.hand.find(start).isVisible());
+    std::int64_t gold = game.player.data.gold;
+    game.tap(board + "rightBottom/reset");
+    game.tap("TipsUI/ui/yes", 1);
+    EXPECT_EQ(game.player.data.gold, gold - conf::systemParam(227));
+    EXPECT_EQ(game.stone(), 0);
+    EXPECT_TRUE(uiManager().isUIOpened("ShowAwardUI"));  // what a reset brings for sure
+    EXPECT_EQ(game.info().resetCount, 1);
+}
+
+TEST(Exploration, TheResultLeavesByItselfAndOffersTheReset) {
+    BoardGame game;
+    game.open();
+    game.server.command("explore 20");
+    uiManager().openUI(Screen::ExplorationAwardUI, std::nullopt);
+    game.run(10.5);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::ExplorationAwardUI));
+    EXPECT_TRUE(game.hand.find(board + "rightBottom/reset").isVisible());
+}
+
+TEST(Exploration, WithoutFreeRollsMaterialLowersThePrice) {
+    BoardGame game;
+    game.open();
+    for (int i = 0; i < 5; ++i) {
+        game.player.ask(CS_EXPLORATION_ROLL{});
+        game.server.command("explore 0");
+    }
+    game.run(0.5);
+    game.tap(board + "bottom/autoUse");
+    EXPECT_EQ(game.said().back(), lang(6378));
+    server::giveItem(game.player, ExplorationDefine::MATERIAL_ITEMTID, 5, BagSource::OTHER);
+    game.run(0.3);
+    game.tap(board + "bottom/autoUse");
+    EXPECT_EQ(game.text(board + "rightBottom/cost/cost1/moneyText"), "10");
+    std::int64_t gold = game.player.data.gold;
+    game.roll();
+    EXPECT_EQ(game.player.data.gold, gold - 10);
+
+    game.run(12);
+    game.player.set(UPDATE_GOLD, 3);
+    game.run(0.6);
+    game.roll();
+    EXPECT_EQ(game.player.data.gold, 3);
+}

@@ -1,0 +1,54 @@
+#include "modules/exploration/ui/ExplorationAwardUI.h"
+
+#include "config/SystemParamRow.h"
+#include "core/utils/Lang.h"
+#include "modules/exploration/ui/ExplorationBattleUI.h"
+#include "modules/item/Item.h"
+#include "modules/shop/Shop.h"
+
+using namespace ExplorationDefine;
+
+void ExplorationAwardUI::build() {
+    constexpr int textResetPrice = 130250, textAgain = 130251, textExchange = 130252, textSure = 130253;
+    Award surely = resetAward();
+    moneyText->setString(std::to_string(conf::systemParam(paramResetPrice)));
+    text1->setString(Item::getItemName(surely.itemTId) + "x" + std::to_string(surely.cnt));
+    text2->setString(lang(textResetPrice));
+    reset->setString(lang(textAgain));
+    exchange->setString(lang(textExchange));
+    sure->setString(lang(textSure));
+    sure->onClick = [this] { leave(); };
+    reset->onClick = [] {
+        Exploration::askReset([] {  // it may have closed by itself meanwhile
+            if (auto* award = uiManager().opened<ExplorationAwardUI>()) award->leave();
+        });
+    };
+    exchange->onClick = [this] {
+        Shop::onbuy(ShopTab::exploration);
+        leave();
+    };
+}
+
+void ExplorationAwardUI::onShow(std::optional<ExplorationGain> last) {
+    constexpr int textLeaves = 70212;
+    constexpr double secondsToRead = 10;
+    bool mayReset = moduleInfo<ExplorationInfo>().resetCount > 0;
+    reset->setVisible(mayReset);
+    exchange->setVisible(!mayReset);
+    for (DisplayObject* offer : {static_cast<DisplayObject*>(text1.get()), static_cast<DisplayObject*>(text2.get()),
+                                 static_cast<DisplayObject*>(moneyText.get()), money.get()}) {
+        offer->setVisible(mayReset);
+    }
+    Award first = last ? Award{.itemTId = last->Tid, .cnt = last->num} : finalAward();
+    award1->show(first);
+    award2->setVisible(last.has_value());
+    award2->show(finalAward());
+    countdown(*this, *time, secondsToRead, {.text = [](double seconds) {
+        return lang(textLeaves, std::max(0, int(seconds)));
+    }, .onEnd = [this] { leave(); }});
+}
+
+void ExplorationAwardUI::leave() {
+    if (auto* board = uiManager().opened<ExplorationBattleUI>()) board->updateReset();
+    closeUI();
+}

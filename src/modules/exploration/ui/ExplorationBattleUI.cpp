@@ -1,0 +1,455 @@
+#include "modules/exploration/ui/ExplorationBattleUI.h"
+
+#include "config/ItemRow.h"
+#include "config/SystemParamRow.h"
+#include "core/dialogs/InfoTipsUI.h"
+#include "core/net/Network.h"
+#include "core/ui/Effects.h"
+#include "core/ui/Flights.h"
+#include "core/ui/Messages.h"
+#include "core/ui/RichText.h"
+#include "core/utils/Lang.h"
+#include "core/utils/Random.h"
+#include "modules/bag/Bag.h"
+#include "modules/equip/Equip.h"
+#include "modules/guide/GuideInterface.h"
+#include "modules/item/Item.h"
+#include "modules/master/Master.h"
+#include "modules/shop/Shop.h"
+#include "protocol/PlayerProtocol.h"
+#include "qkgame/view/FigureShow.h"
+
+#include <fmt/format.h>
+
+using namespace ExplorationDefine;
+
+static constexpr int paintedPath = 8123;  // a map of its own
+static constexpr int textFreeRolls = 89364, textPrice = 89365, textGain = 89366;
+static constexpr int gaugeStep = 4, gaugeEnd = 360, gaugeStart = 280;  // degrees; the arc begins where it shows
+static constexpr int dieRolls = 34237, dieFalls = 34238;               // effects; the next six have a side up each
+static constexpr int sidesOfDie = 6;
+static constexpr Vec2 dieAt{300, -230};
+static constexpr float figureScale = 0.7f, stepSeconds = 0.5f, leapHeight = 150;
+static constexpr int figureZ = 100, dieZ = 200;
+
+static ExplorationInfo& info() { return moduleInfo<ExplorationInfo>(); }
+static const ExplorationRow& cellAt(int number) { return conf::exploration_data().at(number); }
+
+void ExplorationBattleUI::build() {
+    picture_ = add(Sprite::create("picture", "map/" + std::to_string(paintedPath) + "/board.jpg", true));
+    picture_->setZOrder(-2);
+    board_ = add(create<Control>());
+    board_->setName("board");
+    board_->setZOrder(-1);
+    board_->isClickThrough = true;
+
+    constexpr int textUseMaterial = 89363, textSurely = 130254, textNoAwards = 130255;
+    makeText->setString(lang(textUseMaterial));
+    mustGet->setString(lang(textSurely));
+    noAwards->setString(lang(textNoAwards));
+    autoUse->adjustTouchBox(0, 10, 100, 10);
+    awards->setItemInterval(18);
+    roundbg2->setType(ProgressType::radial);
+    roundbg2->setMidpoint({0.99f, 0.01f});
+    maxAward1->show(Award{.itemTId = conf::systemParam(paramShownAward)});
+    maxAward2->show(finalAward());
+    resetGrid->show(ExplorationDefine::resetAward());
+
+    leave->onClick = [this] { closeUI(); };
+    shop->onClick = [] { Shop::onbuy(ShopTab::exploration); };
+    cast->onClick = [] { EquipInterface::openEquipUI("EquipStepUI"); };
+    help->onClick = [this] { showHelp(lang(13067), lang(6377), help.get(), {45, 0}); };
+    reset->onClick = [this] { askReset(); };
+    autoUse->onChange = [this](bool on) { onSelect(on); };
+    start->on<Event::TouchEvent>([this](const Event::TouchEvent& event) { touchStart(event); });
+}
+
+void ExplorationBattleUI::initLayout() {
+    Panel::initLayout();
+    Size window = getContentSize(), painted = picture_->getContentSize();
+    stretch_ = {window.width / painted.width, window.height / painted.height};
+    picture_->setAnchorPoint(0.5f, 0.5f);
+    picture_->setPosition(centerInner());
+    picture_->setScale(stretch_.x, stretch_.y);
+    board_->setContentSize({1, 1});
+    board_->setPosition(centerInner());
+    leave->anchorToLeftTop();
+    gotboard->anchorToRightTop();
+    rightBottom->anchorToRightBottom();
+    shop->anchorToLeftTop();
+    cast->anchorToLeftTop();
+    bottom->anchorToBottom();
+}
+
+void ExplorationBattleUI::onShow() {
+    clearState();
+    network().sendMsg(CS_EXPLORATION_INFO{});
+    openFrameEvent();
+    listen<Event::ExplorationRefresh>(&ExplorationBattleUI::updataPanel);
+    listen(&ExplorationBattleUI::onRoll);
+    listen<Event::BagRefresh>([this](auto&) { showMaterial(); });
+    drawGauge();
+    showMaterial(true);
+    commonUI().refreshCoinBarUI(*this, {"gold", "exploration"});
+    if (!std::exchange(info().isGuide, true)) GuideInterface::doGuide(start.get(), GUIDE_ID::EXPLORATION_GUIDE);
+}
+
+void ExplorationBattleUI::onHide() {
+    commonUI().removeCoinBarUI(*this);
+    dieState_ = Die::none;
+    board_->stopAllActions();
+    board_->removeAllChildren();
+}
+
+void ExplorationBattleUI::clearState() {
+    gains_.clear();
+    resetGauge();
+    curPos_ = roolNum_ = 0;
+    flyingMaterial_ = 0;
+    isWalking_ = false;
+}
+
+// ---- the board
+
+Vec2 ExplorationBattleUI::pointOf(const ExplorationRow& cell) const {
+    return {cell.xpos * stretch_.x, cell.ypos * stretch_.y};
+}
+
+void ExplorationBattleUI::updataPanel() {
+    curPos_ = info().curPos;
+    roolNum_ = 0;
+    isWalking_ = false;
+    removeDie();
+    resetGauge();
+    showChests();
+    showFigure();
+    showBoardAwards();
+    showMainButton();
+    showFreeRolls();
+    showPrice();
+}
+
+static std::string chestName(int cell) { return "awardBox" + std::to_string(cell); }
+
+void ExplorationBattleUI::showChests() {
+    constexpr const char* looks[] = {"qk.img.chest08", "qk.img.chest09", "qk.img.chest10"};
+    constexpr float raised = 18;
+    maxAward->setVisible(false);
+    for (const ExplorationRow& cell : conf::exploration_data().rows()) {
+        if (cell.box_type < 1 || cell.box_type > 3) continue;
+        DisplayObject* chest = board_->getChild(chestName(cell.id));
+        if (!chest) {
+            auto made = Sprite::createWithSpriteFrameName(looks[cell.box_type - 1], chestName(cell.id));
+            made->setAnchorPoint(0.5f, 0.5f);
+            made->setPosition(pointOf(cell) + Vec2{0, raised * std::min(stretch_.y, 0.8f)});
+            chest = board_->addChild(made, lastCell() - cell.id).get();
+        }
+        chest->setVisible(cell.id > curPos_);
+        chest->stopAllActions();
+        chest->setOpacity(255);
+        chest->setScale(1);
+        if (cell.box_type != 3 || cell.id <= curPos_) continue;
+        constexpr float overTheChest = 70;
+        maxAward->setVisible(true);
+        maxAward->setAnchorPoint(0.5f, 0);
+        maxAward->setPosition(centerInner() + Vec2{cell.xpos * stretch_.x, (cell.ypos + overTheChest) * stretch_.y});
+    }
+}
+
+void ExplorationBattleUI::showFigure() {
+    if (figure_) figure_->removeFromParent();
+    const PlayerData& hero = master().attributes();
+    auto shadow = Image::createWithFile("shadow", "ui/exploration/shadow.png");
+    auto figure = createFigureShow();
+    figure->updateFigure(hero.dressId, hero.armsFigure);
+    figure->setAnchorPoint(0.5f, 0);
+    figure->setScale(figureScale);
+    figure->addChild(shadow, -1);
+    shadow->setAnchorPoint(0.5f, 0.5f);
+    shadow->setPosition(figure->innerPoint(0.5f, 0));
+    figure->setPosition(pointOf(cellAt(curPos_)));
+    figure->setDirection(cellAt(curPos_).face);
+    board_->addChild(figure, figureZ);
+    figure_ = figure.get();
+}
+
+void ExplorationBattleUI::showBoardAwards() {
+    awards->clearAllItems();
+    noAwards->setVisible(info().awardList.empty());
+    for (const ExplorationItem& award : info().awardList) addAwardLine(award.Tid, award.num, false);
+    awards->jumpToBottom();
+}
+
+void ExplorationBattleUI::addAwardLine(int itemTId, std::int64_t count, bool trims) {
+    constexpr int mostLines = 3;
+    const ItemRow* item = conf::item_data().find(itemTId);
+    if (!item) return;
+    auto line = awards->insertItemModel();
+    dynamic_cast<RichText&>(*dynamic_cast<Control&>(*line).find("txt"))
+        .setString(richLang(textGain, Item::colorName(itemTId, item->name), count));
+    if (!trims || awards->getItemNum() <= mostLines) return;
+    awards->jumpToBottom();
+    awards->removeItem(false, 1);
+}
+
+void ExplorationBattleUI::showMainButton() {
+    constexpr int textGoOn = 100760, textAllDone = 100761, textNoResets = 89367;
+    bool isOver = curPos_ >= lastCell(), mayReset = info().resetCount > 0;
+    start->setVisible(!isOver);
+    reset->setVisible(isOver);
+    tips->setVisible(isOver);
+    cost->setVisible(!isOver || mayReset);
+    resetAward->setVisible(isOver && mayReset);
+    btnreset->stopAllActions();
+    btnreset->setScale(1);
+    if (!isOver) return;
+    decText->setString(lang(mayReset ? textGoOn : textAllDone));
+    resetsLeft->setString(mayReset ? lang(textFreeRolls, info().resetCount) : lang(textNoResets));
+    using namespace engine;
+    if (mayReset) btnreset->runAction(repeatForever(sequence(scaleTo(0.5f, 1.1f), scaleTo(0.5f, 0.9f))));
+}
+
+static std::int64_t rollPrice(bool usesMaterial, std::int64_t materials) {
+    std::int64_t spent = usesMaterial ? std::min<std::int64_t>(materials, mostMaterials) : 0;
+    return conf::systemParam(SYSTEM_PARAM_ID) - spent * conf::systemParam(SYSTEM_PARAM_ID_2);
+}
+
+void ExplorationBattleUI::showPrice() {
+    bool isOver = curPos_ >= lastCell() || tips->isVisible();
+    std::int64_t price = isOver                 ? conf::systemParam(paramResetPrice)
+                         : info().rreeCount > 0 ? 0
+                                                : rollPrice(isSelect_, shownMaterial_);
+    moneyText->setString(lang(textPrice, price));
+}
+
+void ExplorationBattleUI::showFreeRolls() {
+    bool isFree = info().rreeCount > 0 && !tips->isVisible();
+    freeRolls->setVisible(isFree);
+    freeRolls->setString(lang(textFreeRolls, info().rreeCount));
+    cost1->setVisible(!isFree);
+    if (!isFree) showPrice();
+}
+
+// What is still flying here isn't counted yet.
+void ExplorationBattleUI::showMaterial(bool always) {
+    std::int64_t count = std::max<std::int64_t>(0, Exploration::getMaterialCnt() - flyingMaterial_);
+    if (std::exchange(shownMaterial_, count) == count && !always) return;
+    gild->show(Award{.itemTId = MATERIAL_ITEMTID, .cnt = count});
+    gild->setCnt(std::to_string(count));
+    gild->setColorEffect(count > 0);
+    gild->shader(count > 0 ? "" : Shader::SHADER_TYPE_GRAY);
+    if (count == 0 && autoUse->getSelected()) autoUse->setSelected(false);
+    showPrice();
+}
+
+void ExplorationBattleUI::onSelect(bool on) {
+    constexpr int textNoMaterial = 6378;
+    if (on && info().rreeCount == 0 && Exploration::getMaterialCnt() == 0) {
+        say(textNoMaterial);
+        autoUse->setSelected(false, true);
+    } else {
+        isSelect_ = on;
+    }
+    showPrice();
+}
+
+// ---- a roll
+
+void ExplorationBattleUI::resetGauge() {
+    isRolling_ = false;
+    gauge_ = Gauge::idle;
+    angle_ = gaugeStart;
+}
+
+void ExplorationBattleUI::drawGauge() { roundbg2->setPercent(angle_ / 3.6); }
+
+void ExplorationBattleUI::touchStart(const Event::TouchEvent& event) {
+    TouchPhase phase = event.touch.etype;
+    if (phase == TouchPhase::began) return pressStart();
+    if ((phase == TouchPhase::ended || phase == TouchPhase::out) && isRolling_) gauge_ = Gauge::released;
+}
+
+void ExplorationBattleUI::pressStart() {
+    constexpr int textNotSoFast = 50107;
+    if (isWalking_ || dieState_ != Die::none) return say(textNotSoFast);
+    if (isRolling_ || roolNum_ > 0) return;
+    if (info().rreeCount == 0 && !master().checkGold(rollPrice(isSelect_, Exploration::getMaterialCnt()))) return;
+    resetGauge();
+    isRolling_ = true;
+    network().sendMsg(CS_EXPLORATION_ROLL{isSelect_ ? 1 : 0});
+}
+
+void ExplorationBattleUI::onRoll(const Event::ExplorationRoll& event) {
+    showFreeRolls();
+    roolNum_ += event.roll.steps;
+    if (!isRolling_ && roolNum_ > 0) throwDie();
+    else gauge_ = Gauge::running;
+    flyingMaterial_ = 0;
+    for (const ExplorationGain& gain : event.roll.awards) {
+        if (gain.Tid == MATERIAL_ITEMTID) flyingMaterial_ += gain.num;
+        gains_.insert(gains_.begin(), gain);
+    }
+}
+
+void ExplorationBattleUI::onFrame(double) {
+    if (!isRolling_ || gauge_ == Gauge::idle) return;
+    if (gauge_ == Gauge::released && roolNum_ > 0) {
+        isRolling_ = false;
+        throwDie();
+    }
+    angle_ = angle_ > gaugeEnd ? gaugeStart : angle_ + gaugeStep;
+    drawGauge();
+}
+
+void ExplorationBattleUI::removeDie() {
+    if (die_) die_->removeFromParent();
+    die_ = nullptr;
+    dieState_ = Die::none;
+}
+
+static std::string sideOfDie(int side) { return fmt::format("ui/exploration/die{}.png", side); }
+
+// The roll goes on also while the pictures still load.
+static void play(Control& die, int effect, const char* name, Call<void()> onEnd) {
+    createAutoreleaseEffect(die, effect, name, false, std::move(onEnd))->sprite().setPlaysWhileLoading(true);
+}
+
+// It spins the longer, the further the gauge had run.
+void ExplorationBattleUI::throwDie() {
+    using namespace engine;
+    removeDie();
+    dieState_ = Die::rolling;
+    auto die = create<Control>();
+    die->setName("die");
+    die->setContentSize({1, 1});
+    die->setPosition(dieAt.x * stretch_.x, dieAt.y * stretch_.y);
+    board_->addChild(die, dieZ);
+    die_ = die.get();
+    createEffect(*die, dieRolls, "light", true);
+    auto side = Sprite::create("side", sideOfDie(1));
+    side->setAnchorPoint(0.5f, 0.5f);
+    die->addChild(side);
+    side->runAction(repeatForever(rotateBy(0.4f, 360)));
+    side->runAction(repeatForever(sequence(
+        delay(0.08f), call([side = side.get()] { side->setTexture(sideOfDie(::dice().between(1, sidesOfDie))); }))));
+    die->delayCall([this] { letDieFall(); }, float(angle_ - gaugeStart) / 30);
+}
+
+void ExplorationBattleUI::letDieFall() {
+    dieState_ = Die::falling;
+    die_->removeChildByName("light");
+    play(*die_.get(), dieFalls, "light", [this] {
+        using namespace engine;
+        dieState_ = Die::fallen;
+        int number = std::clamp(roolNum_, 1, sidesOfDie);
+        auto& side = dynamic_cast<Sprite&>(*die_->getChild("side"));
+        side.stopAllActions();
+        side.setRotation(0);
+        side.setTexture(sideOfDie(number));
+        side.runAction(sequence(scaleTo(0.12f, 1.4f), scaleTo(0.12f, 1.2f)));
+        play(*die_.get(), dieFalls + number, "result", [this] {
+            removeDie();
+            walk();
+        });
+    });
+}
+
+// ---- on the way
+
+const ExplorationGain* ExplorationBattleUI::gainOf(int cell) const {
+    auto found = std::ranges::find(gains_, cell, &ExplorationGain::pos);
+    return found == gains_.end() ? nullptr : &*found;
+}
+
+void ExplorationBattleUI::walk() {
+    if (curPos_ >= lastCell()) {
+        const ExplorationGain* last = gainOf(lastCell());
+        isWalking_ = false;
+        maxAward->setVisible(false);
+        if (!uiManager().isUIOpened(Screen::ExplorationAwardUI))
+            uiManager().openUI(Screen::ExplorationAwardUI, last ? std::optional(*last) : std::nullopt);
+        return;
+    }
+    isWalking_ = roolNum_ > 0;
+    if (!isWalking_) return showPrice();
+    --roolNum_;
+    stepTo(cellAt(++curPos_));
+}
+
+void ExplorationBattleUI::stepTo(const ExplorationRow& cell) {
+    using namespace engine;
+    constexpr int leaps = 3;
+    constexpr float pause = 0.5f;
+    Vec2 from = figure_->getPosition(), to = pointOf(cell);
+    figure_->setDirection(cell.face);
+    figure_->playAction(cell.action == leaps ? "jump_1" : "move", true);
+    float height = cell.action == leaps ? leapHeight : 0;
+    figure_->runAction(sequence(progress(stepSeconds, 0, 1,
+                                         [this, from, to, height](float share) {
+        figure_->setPosition(from + (to - from) * share + Vec2{0, 4 * height * share * (1 - share)});
+    }),
+                                call([this, &cell] {
+        figure_->playAction("stand", true);
+        openChest(cell);
+    }),
+                                delay(pause), call([this] { walk(); })));
+}
+
+void ExplorationBattleUI::openChest(const ExplorationRow& cell) {
+    using namespace engine;
+    constexpr float seconds = 0.5f, grown = 1.3f;
+    auto* chest = dynamic_cast<Control*>(board_->getChild(chestName(cell.id)));
+    if (!chest) return;
+    const ExplorationGain* gain = gainOf(cell.id);
+    int kind = gain ? gain->awardType : -1;
+    if (kind == 0 || kind == 2) {
+        auto label =
+            Image::createWithFrame("says", kind == 0 ? "qk.type.ExplorationBattle04" : "qk.type.ExplorationBattle02");
+        label->setAnchorPoint(0.5f, 0.5f);
+        label->setPosition(chest->centerInner() + Vec2{0, 1.5f * label->getContentSize().height});
+        chest->addChild(label);
+    }
+    chest->setCascadeOpacityEnabled(true);
+    chest->runAction(sequence(together(fadeOut(seconds), scaleTo(seconds, grown)), call([chest] {
+        chest->setVisible(false);
+        chest->setOpacity(255);
+        chest->setScale(1);
+        chest->removeChildByName("says");
+    })));
+    if (gain && conf::item_data().find(gain->Tid)) flyGain(cell, *gain);
+}
+
+void ExplorationBattleUI::flyGain(const ExplorationRow& cell, const ExplorationGain& gain) {
+    bool isMaterial = gain.Tid == MATERIAL_ITEMTID;
+    auto land = [this, gain, isMaterial] {
+        noAwards->setVisible(false);
+        addAwardLine(gain.Tid, gain.num, true);
+        if (!isMaterial) return;
+        showMsgOnNode("+" + std::to_string(gain.num), *gild);
+        flyingMaterial_ = std::max<std::int64_t>(0, flyingMaterial_ - gain.num);
+        showMaterial();
+    };
+    DisplayObject* target = isMaterial ? gild.get() : bagInSight();
+    Vec2 from = board_->convertToWorldSpace(pointOf(cell));
+    if (target) flyItemToTarget(*target, gain.Tid, gain.num, from, land);
+    else land();
+}
+
+// ---- at the end
+
+void ExplorationBattleUI::askReset() {
+    constexpr int textNoResetLeft = 32110001;
+    if (info().resetCount == 0) return say(textNoResetLeft);
+    Exploration::askReset();
+}
+
+void ExplorationBattleUI::updateReset() {
+    clearState();
+    curPos_ = lastCell();
+    drawGauge();
+    showMaterial(true);
+    removeDie();
+    showMainButton();
+    showFreeRolls();
+    showPrice();
+}

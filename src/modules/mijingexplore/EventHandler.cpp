@@ -1,0 +1,59 @@
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/ui/Helpers.h"
+#include "modules/dailyplay/DailyPlay.h"
+#include "modules/item/GainWays.h"
+#include "modules/login/Login.h"
+#include "modules/master/Master.h"
+#include "modules/mijingexplore/MijingExploreInfo.h"
+#include "modules/mijingexplore/ui/MijingExploreUI.h"
+#include "modules/mijingexplore/ui/MijingLineUI.h"
+
+int MijingExploreInterface::getCanExploreCount() { return mijingInfo().state().exploreCount; }
+void MijingExploreInterface::onOpenPanelHandler() { uiManager().openUI(Screen::MijingExploreUI); }
+
+static void askForRealm(const Event::EnterGameStart&) { mijingInfo().reqData(); }
+static void noteGain(const Event::BagAddUnit& gain) { mijingInfo().onBagAddUnit(gain); }
+
+// What was under way is lost with the connection, so the screen begins anew.
+static void reopen(const Event::Disconnect&) {
+    constexpr double pause = 0.5;
+    if (!uiManager().isUIOpened(Screen::MijingExploreUI)) return;
+    uiManager().closeUI(Screen::MijingExploreUI);
+    timers().addTimer([] { uiManager().openUI(Screen::MijingExploreUI); }, pause, 1);
+}
+
+static void onSCMijingexploreInfo(const SC_MIJINGEXPLORE_INFO& data) {
+    mijingInfo().parseMijingExploreData(data.state);
+}
+
+static void onSCMijingexploreExplore(const SC_MIJINGEXPLORE_EXPLORE& answer) {
+    eventBus().dispatch(Event::MijingExploreResult{answer.result, answer.id});
+}
+
+static void onSCMijingexploreAddExploreCount(const SC_MIJINGEXPLORE_ADD_EXPLORE_COUNT& answer) {
+    mijingInfo().onBought(answer);
+}
+
+static void onSCMijingexploreRefresh(const SC_MIJINGEXPLORE_REFRESH& answer) {
+    constexpr int textNoGold = 12426;
+    if (answer.result != 0) say(textNoGold);
+}
+
+static const Feature mijingexplore("mijingexplore", [](Client& client) {
+    client.hear(askForRealm);
+    client.hear(noteGain);
+    client.hear(reopen);
+    client.on(onSCMijingexploreInfo);
+    client.on(onSCMijingexploreExplore);
+    client.on(onSCMijingexploreAddExploreCount);
+    client.on(onSCMijingexploreRefresh);
+    client.uiManager.add<MijingExploreUI>(Screen::MijingExploreUI, {});
+    client.uiManager.add<MijingLineUI>(Screen::MijingLineUI, {});
+    gainWays().add(88, [](int) {
+        if (Item::checkFuncOpen(ADVENTURE, ENTRY_PLAY_MIJING)) MijingExploreInterface::onOpenPanelHandler();
+    });
+    dailyPlays().add(ACTIVITY_ID::MIJIN, {.state = [] {
+        return DailyPlayState{.more = MijingExploreInterface::getCanExploreCount()};
+    }, .go = MijingExploreInterface::onOpenPanelHandler});
+});

@@ -1,0 +1,142 @@
+// The secret realm: which cities are to be seen, and what each holds.
+
+#include "config/AdventureCityRow.h"
+#include "config/SystemParamRow.h"
+#include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/operateActivity/OperateActivityServer.h"
+#include "protocol/MijingExploreProtocol.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+
+namespace server {
+
+constexpr Attempts explorations{.function = ADVENTURE, .free = 10};
+constexpr int purchasesADay = 5, refreshesADay = 3, purchasePrice = 20, refreshPrice = 10;
+constexpr int citiesToSee = 5, chanceOfTheNext = 70;  // percent: his line goes on from here
+constexpr int awardOfCities = 3211100;                // one of these for each city
+
+struct SecretRealmRecord {
+    std::vector<int> cities;  // that he sees
+    int line = 0;             // 0: none
+    int explored = 0;         // cities of it
+    int refreshes = 0, day = 0;
+    RECORD(cities, line, explored, refreshes, day)
+    void newDay() { refreshes = 0; }
+};
+
+static SecretRealmRecord& realmOf(Player& player) { return player.get<SecretRealmRecord>(); }
+
+static std::vector<int> stageOf(const SecretRealmRecord& realm) {
+    const AdventureCityRow* line = conf::adventure_city_config().find(realm.line);
+    return line ? line->stage : std::vector<int>();
+}
+
+static bool isComplete(const SecretRealmRecord& realm) {
+    return realm.line != 0 && realm.explored == int(stageOf(realm).size());
+}
+
+// Other ones than before, none of them twice.
+static void showOtherCities(Player& player) {
+    SecretRealmRecord& realm = realmOf(player);
+    std::vector<int> before = realm.cities, stage = stageOf(realm);
+    do {
+        std::vector<int> all;
+        for (const AdventureCityRow& row : conf::adventure_city_config().rows()) all.push_back(row.id);
+        realm.cities.clear();
+        bool goesOn = realm.explored < int(stage.size()) && player.game.dice.chance(chanceOfTheNext);
+        int next = goesOn ? stage[std::size_t(realm.explored)] : 0;
+        std::erase(all, next);
+        while (int(realm.cities.size()) < citiesToSee - (next != 0)) {
+            auto drawn = all.begin() + player.game.dice.between(0, int(all.size()) - 1);
+            realm.cities.push_back(*drawn);
+            all.erase(drawn);
+        }
+        if (next != 0)
+            realm.cities.insert(realm.cities.begin() + player.game.dice.between(0, int(realm.cities.size())), next);
+    } while (realm.cities == before);
+}
+
+static void tellRealm(Player& player) {
+    SecretRealmRecord& realm = realmOf(player);
+    if (realm.cities.empty()) showOtherCities(player);
+    const AdventureCityRow* line = conf::adventure_city_config().find(realm.line);
+    player.send(SC_MIJINGEXPLORE_INFO{{.exploreCount = explorations.left(player),
+                                       .exploreDayBuyMaxCount = purchasesADay,
+                                       .exploreDayBuyCurCount = purchasesADay - explorations.bought(player),
+                                       .exploreBuyCost = purchasePrice,
+                                       .refreshCount = std::max(0, refreshesADay - realm.refreshes),
+                                       .refreshCost = refreshPrice,
+                                       .lineIdList = stageOf(realm),
+                                       .curLineIndex = realm.explored,
+                                       .itemTid = line ? line->final_award : 0,
+                                       .itemNum = 1,
+                                       .treasureList = realm.cities}});
+}
+
+static void onCSMijingexploreInfo(Player& player, const CS_MIJINGEXPLORE_INFO&) { tellRealm(player); }
+
+static void giveFromRealm(Player& player, Awards awards) {
+    bool isDouble = isDoubled(player.game, AreaDefine::ADVENTURE);
+    grant(player, doubled(std::move(awards), isDouble), MIJING_SOURCE, {isDouble ? 2 : 1});
+}
+
+// A city that isn't his line's next one begins a line of its own.
+static void onCSMijingexploreExplore(Player& player, const CS_MIJINGEXPLORE_EXPLORE& wish) {
+    enum { explored, refused };
+    SecretRealmRecord& realm = realmOf(player);
+    bool mayGo = isOpen(player, ADVENTURE) && !isComplete(realm) && std::ranges::count(realm.cities, wish.id) > 0;
+    if (!mayGo || !explorations.use(player)) {
+        player.send(SC_MIJINGEXPLORE_EXPLORE{refused, wish.id});
+        return tellRealm(player);
+    }
+    player.send(SC_MIJINGEXPLORE_EXPLORE{explored, wish.id});
+    std::vector<int> stage = stageOf(realm);
+    bool isNext = realm.explored < int(stage.size()) && stage[std::size_t(realm.explored)] == wish.id;
+    if (!isNext) realm.line = wish.id;
+    realm.explored = isNext ? realm.explored + 1 : 1;
+    showOtherCities(player);
+    giveFromRealm(player, awardsOf(player.game, awardOfCities + player.game.dice.between(1, 4)));
+    did(player, {Did::explore});
+    tellRealm(player);
+}
+
+static void onCSMijingexploreAddExploreCount(Player& player, const CS_MIJINGEXPLORE_ADD_EXPLORE_COUNT&) {
+    enum { bought, refused };
+    bool isBought = isOpen(player, ADVENTURE) && explorations.buy(player, purchasesADay, purchasePrice);
+    player.send(SC_MIJINGEXPLORE_ADD_EXPLORE_COUNT{isBought ? bought : refused, explorations.left(player)});
+}
+
+static void onCSMijingexploreRefresh(Player& player, const CS_MIJINGEXPLORE_REFRESH&) {
+    enum { refreshed, refused };
+    SecretRealmRecord& realm = realmOf(player);
+    bool isPaid = isOpen(player, ADVENTURE) && !isComplete(realm) &&
+                  (realm.refreshes < refreshesADay || player.pay(UPDATE_GOLD, refreshPrice));
+    if (isPaid) {
+        ++realm.refreshes;
+        showOtherCities(player);
+    }
+    player.send(SC_MIJINGEXPLORE_REFRESH{isPaid ? refreshed : refused, std::max(0, refreshesADay - realm.refreshes)});
+    tellRealm(player);
+}
+
+static void onCSMijingexploreGetfinal(Player& player, const CS_MIJINGEXPLORE_GETFINAL&) {
+    SecretRealmRecord& realm = realmOf(player);
+    if (isComplete(realm)) {
+        int award = conf::adventure_city_config().at(realm.line).final_award;
+        realm.line = realm.explored = 0;
+        showOtherCities(player);
+        giveFromRealm(player, awardsOf(player.game, award));
+    }
+    tellRealm(player);
+}
+
+static const Feature mijingexplore("mijingexplore", [](Game& game) {
+    game.on(onCSMijingexploreInfo);
+    game.on(onCSMijingexploreExplore);
+    game.on(onCSMijingexploreAddExploreCount);
+    game.on(onCSMijingexploreRefresh);
+    game.on(onCSMijingexploreGetfinal);
+    game.onNewDay(tellRealm);
+});
+
+}

@@ -1,0 +1,85 @@
+#include "core/Platform.h"
+#include "core/utils/Lang.h"
+#include "modules/master/Master.h"
+#include "modules/mijingexplore/MijingExploreInfo.h"
+#include "platform/engine/Store.h"
+#include "protocol/PlayerProtocol.h"
+#include "tests/TestWorld.h"
+
+namespace {
+
+const std::string screen = "MijingExploreUI/";
+
+struct RealmGame : TestWorld {
+    RealmGame() { player.set(UPDATE_GOLD, 1000); }
+    void open() {
+        uiManager().openUI(Screen::MijingExploreUI);
+        run(1.5);
+    }
+    void tap(const std::string& path, double thenWait = 0.5) {
+        hand.tap(path);
+        run(thenWait);
+    }
+    void explore(int city) { tap(screen + "panelbg/citys/city" + std::to_string(city), 4); }
+    static const MijingState& state() { return mijingInfo().state(); }
+    static bool isOffered(int city) { return std::ranges::count(state().treasureList, city) > 0; }
+};
+
+}
+
+TEST(SecretRealm, CitiesOfALineInTheirOrderOpenTheBoxAtItsEnd) {
+    RealmGame game;
+    game.open();
+    ASSERT_EQ(RealmGame::state().treasureList.size(), 5u);
+    game.explore(RealmGame::state().treasureList.front());
+    ASSERT_EQ(RealmGame::state().curLineIndex, 1);
+    EXPECT_EQ(mijingInfo().history().size(), 1u);
+    while (!mijingInfo().isLineComplete()) {
+        int next = RealmGame::state().lineIdList.at(std::size_t(RealmGame::state().curLineIndex));
+        while (!RealmGame::isOffered(next)) game.player.ask(CS_MIJINGEXPLORE_REFRESH{}), game.run(0.8);
+        int done = RealmGame::state().curLineIndex;
+        game.explore(next);
+        ASSERT_EQ(RealmGame::state().curLineIndex, done + 1);
+    }
+    int award = mijingInfo().finalAward()->award_item;
+    EXPECT_FALSE(game.hand.find(screen + "refresh").isVisible());
+    game.tap(screen + "panelbg/getFinalBox/getFinalBox", 3);
+    EXPECT_EQ(mijingInfo().history().back().itemTid, award);
+    ASSERT_TRUE(uiManager().isUIOpened("ItemAwardUI"));
+    EXPECT_FALSE(game.hand.find(screen + "refresh").isVisible());  // the new cities wait until it has closed
+    game.run(7);
+    EXPECT_TRUE(game.hand.find(screen + "refresh").isVisible());
+    EXPECT_TRUE(RealmGame::state().lineIdList.empty());
+}
+
+TEST(SecretRealm, WhoHasNoneLeftBuysAnExplorationForTheCityThatHeTapped) {
+    RealmGame game;
+    for (int i = 0; i < 10; ++i) {
+        game.player.ask(CS_MIJINGEXPLORE_EXPLORE{RealmGame::state().treasureList.front()});
+        game.run(0.2);
+        if (mijingInfo().isLineComplete()) game.player.ask(CS_MIJINGEXPLORE_GETFINAL{}), game.run(0.2);
+    }
+    ASSERT_EQ(RealmGame::state().exploreCount, 0);
+    game.open();
+    std::int64_t gold = game.player.data.gold;
+    std::size_t finds = mijingInfo().history().size();
+    game.explore(RealmGame::state().treasureList.front());
+    game.tap("TipsUI2/yes", 4);
+    EXPECT_EQ(game.player.data.gold, gold - RealmGame::state().exploreBuyCost);
+    EXPECT_EQ(RealmGame::state().exploreDayBuyCurCount, 4);
+    EXPECT_EQ(mijingInfo().history().size(), finds + 1);
+}
+
+TEST(SecretRealm, TheLastTwentyFindsAreThereNextTime) {
+    RealmGame game;
+    game.open();
+    Event::BagAddUnit gain{MIJING_SOURCE, {1}, {{.itemTId = 8300002, .cnt = 3}}};
+    for (int i = 0; i < 21; ++i) mijingInfo().onBagAddUnit(gain);
+    gain.source = BagSource::OTHER;
+    mijingInfo().onBagAddUnit(gain);
+    EXPECT_EQ(mijingInfo().history().size(), 20u);
+    uiManager().closeUI(Screen::MijingExploreUI);
+    EXPECT_EQ(MijingExploreInfo().history().size(), 20u);
+    store().setString("mijinghistroy", "8300001,2,8300002");
+    EXPECT_EQ(MijingExploreInfo().history().size(), 1u);
+}

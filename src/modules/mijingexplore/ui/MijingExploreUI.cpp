@@ -1,0 +1,361 @@
+#include "modules/mijingexplore/ui/MijingExploreUI.h"
+
+#include "config/ItemRow.h"
+#include "core/scene/MainScene.h"
+#include "core/ui/Effects.h"
+#include "core/ui/Flights.h"
+#include "core/ui/Motions.h"
+#include "core/ui/Pieces.h"
+#include "core/utils/Random.h"
+#include "modules/item/AwardPopups.h"
+#include "modules/item/Item.h"
+#include "modules/item/Tips.h"
+#include "modules/operateActivity/OperateActivity.h"
+
+#include <fmt/format.h>
+
+static constexpr int exploreEffect = 34004, boxEffect = 34224;
+static constexpr float shrinkSeconds = 0.3f, afterShrinking = 0.38f, growSeconds = 0.2f;
+
+static std::string cityPicture(int city) { return fmt::format("ui/mijingexplore/cityimg{}.png", city); }
+static const AdventureCityRow& cityRow(int city) { return conf::adventure_city_config().at(city); }
+static const MijingState& realm() { return mijingInfo().state(); }
+
+struct MijingExploreUI::LineSlot : Bound {
+    Child<Image> cityimg{this, "cityimg"};
+    Child<Label> txtname{this, "txtname"};
+    Child<DisplayObject> arrow{this, "arrow"}, empty{this, "empty"};
+};
+
+void MijingExploreUI::build() {
+    constexpr int textAwardIntro = 71357;
+    txtawardintro->setString(lang(textAwardIntro));
+    for (DisplayObject* hidden : {static_cast<DisplayObject*>(getFinalBox.get()),
+                                  static_cast<DisplayObject*>(city.get()), static_cast<DisplayObject*>(slot.get())}) {
+        hidden->setVisible(false);
+    }
+    getFinalBox->setAnchorPointInplace(0.5f, 0.5f);
+    cityup->clipToBounds();
+    cityup->noBoundingBox = citydown->noBoundingBox = true;
+    citydown->clipToBounds();
+    freerefreshnum->setHorizontalAlignment(engine::HAlign::centre);
+    txtexplorenum->setHorizontalAlignment(engine::HAlign::centre);
+    refresh->onClick = [this] {
+        if (refreshTap_.take()) mijingInfo().onReqrefresh();
+    };
+    line->onClick = [] { uiManager().openUI(Screen::MijingLineUI); };
+    box->onClick = [this] { tellBox(); };
+    finalButton->onClick = [this] { openFinalBox(); };
+}
+
+void MijingExploreUI::onShow() {
+    constexpr double secondsBetweenClouds = 2;
+    createOneCloud();
+    every(secondsBetweenClouds, [this] { createOneCloud(); });
+    refreshUI();
+    refreshExploreList();
+    refreshHistory();
+    listen<Event::MijingDataInit>(&MijingExploreUI::refreshUI);
+    listen<Event::MijingCityRefresh>(&MijingExploreUI::refreshExploreList);
+    listen<Event::MijingExploreCount>(&MijingExploreUI::refreshCounts);
+    listen<Event::MijingExploreResult>([this](const Event::MijingExploreResult& answer) {
+        if (answer.result <= 0) return;
+        citys->eachChild([this](DisplayObject& one) { one.setVisible(&one != city.get()); });
+    });
+    listen(&MijingExploreUI::onGain);
+    listen<Event::OperateActivityDoubleUpdate>(&MijingExploreUI::refreshBoxItem);
+}
+
+void MijingExploreUI::onHide() {
+    cityup->removeAllChildren();
+    citydown->removeAllChildren();
+    isOpeningBox_ = false;
+    mijingInfo().isPreFinalAward = false;
+    mijingInfo().saveLocalHistroy();
+}
+
+// ---- counts, line, and what it brings
+
+void MijingExploreUI::refreshUI() {
+    refreshCounts();
+    refreshLine();
+    refreshBoxItem();
+}
+
+void MijingExploreUI::refreshCounts() {
+    constexpr int textLeft = 71351, textBuy = 71359, textFreeRefreshes = 71352, textRefreshPrice = 71363;
+    int bought = mijingInfo().firstLeft();
+    if (bought > 0 || realm().exploreCount == 0) {
+        Color color = realm().exploreDayBuyCurCount == 0 ? Color::RED : Color::WHITE;
+        txtexplorenum->setString(
+            getColorTxt(color, lang(textBuy, realm().exploreBuyCost, bought, realm().exploreDayBuyMaxCount)));
+    } else {
+        txtexplorenum->setString(getColorTxt(Color::WHITE, lang(textLeft, realm().exploreCount)));
+    }
+    bool isFree = realm().refreshCount > 0;
+    freerefreshnum->setString(
+        richLang(isFree ? textFreeRefreshes : textRefreshPrice, isFree ? realm().refreshCount : realm().refreshCost));
+}
+
+void MijingExploreUI::refreshLine() {
+    constexpr float barWidth = 560;
+    constexpr int emptySlots = 4;
+    awardline->eachChild([this](DisplayObject& one) {
+        if (&one != slot.get()) one.removeFromParent();
+    });
+    std::vector<int> cities = realm().lineIdList;
+    bool isEmpty = cities.empty();
+    if (isEmpty) cities.resize(emptySlots);
+    float step = barWidth / float(cities.size());
+    for (std::size_t i = 0; i < cities.size(); ++i) {
+        auto node = createUIWithSkin(slot->getSkin(), "slot" + std::to_string(i + 1));
+        awardline->addChild(node);
+        node->setVisible(true);
+        node->setPositionX(step * (float(i) + 0.5f) - node->getContentSize().width / 2);
+        LineSlot& place = rowOf<LineSlot>(*node);
+        place.arrow->setPositionX(node->getContentSize().width / 2 + step / 2 -
+                                  place.arrow->getContentSize().width / 2);
+        place.empty->setVisible(isEmpty);
+        place.cityimg->setVisible(!isEmpty);
+        place.txtname->setVisible(!isEmpty);
+        if (isEmpty) continue;
+        bool isLit = int(i) < realm().curLineIndex;
+        place.cityimg->setTextureAsync(cityPicture(cities[i]));
+        place.txtname->setString(cityRow(cities[i]).cityname);
+        place.txtname->setFontColor(isLit ? Color::GREEN : Color::WHITE);
+        place.cityimg->shader(isLit ? "" : Shader::SHADER_TYPE_GRAY);
+    }
+}
+
+void MijingExploreUI::refreshBoxItem() {
+    constexpr int textNoLine = 100356;
+    const AwardItem* award = mijingInfo().finalAward();
+    boximg->setVisible(!award);
+    linefinalaward->setVisible(award);
+    bool isDouble = OperateActivity::bHadDoubleInfo(AreaDefine::ADVENTURE);
+    commonUI().showDoubleAwardIcon(*box, isDouble && !award);
+    commonUI().showDoubleAwardIcon(*linefinalaward, isDouble && award);
+    if (award) {
+        linefinalaward->show(toAward(*award));
+        Item::showName(*txtbox, award->award_item);
+    } else {
+        txtbox->setString(lang(textNoLine));
+        txtbox->setFontColor(Color::YELLOW);
+    }
+}
+
+void MijingExploreUI::tellBox() {
+    constexpr int textBeginFirst = 100357;
+    const AwardItem* award = mijingInfo().finalAward();
+    if (award) Item::showItemTipUI(award->award_item);
+    else say(textBeginFirst);
+}
+
+// ---- cities, or the box at the end of the line
+
+void MijingExploreUI::refreshExploreList() {
+    constexpr int textChoose = 71361, textTakeBox = 71360;
+    bool isComplete = mijingInfo().isLineComplete();
+    citys->eachChild([this](DisplayObject& one) {
+        if (&one == city.get()) return;
+        one.touchEnabled = false;
+        one.stopAllActions();
+        one.runAction(engine::scaleTo(shrinkSeconds, 0));
+    });
+    txtclickintro->setString(lang(isComplete ? textTakeBox : textChoose));
+    if (!isComplete) {
+        getFinalBox->setVisible(false);
+        citys->setVisible(true);
+        refresh->setVisible(true);
+        freerefreshnum->setVisible(true);
+    }
+    after(afterShrinking, [this, isComplete] {
+        citys->eachChild([this](DisplayObject& one) {
+            if (&one != city.get()) one.removeFromParent();
+        });
+        if (isComplete) showFinalBox();
+        else showCities();
+    });
+}
+
+void MijingExploreUI::showCities() {
+    int place = 0;
+    for (int id : realm().treasureList) addCity(id, ++place);
+}
+
+// Each at a height by chance; the one in the middle stays clear of the hint below.
+void MijingExploreUI::addCity(int id, int place) {
+    constexpr float apart = 166, left = 6;
+    constexpr int middle = 3;
+    auto node = createUIWithSkin(city->getSkin(), "city" + std::to_string(id));
+    auto& one = dynamic_cast<Control&>(*node);
+    citys->addChild(node);
+    one.setVisible(true);
+    one.setPosition(left + apart * float(place - 1), 10.0f * float(::dice().between(place == middle ? 4 : 0, 9)));
+    one.setAnchorPointInplace(0.5f, 0.5f);
+    one.setScale(0);
+    one.touchEnabled = true;
+    one.touchChildren = false;
+    dynamic_cast<Image&>(one.need("cityimg")).setTextureAsync(cityPicture(id));
+    dynamic_cast<Label&>(one.need("txtname")).setString(cityRow(id).citynamev);
+    one.on<Event::TouchEvent>(
+        [this, id, &one](const Event::TouchEvent& event) { touchCity(id, one, event.touch.etype); });
+    one.runAction(engine::scaleTo(growSeconds, 1));
+}
+
+Control* MijingExploreUI::cityNode(int id) const {
+    return dynamic_cast<Control*>(citys->getChild("city" + std::to_string(id)));
+}
+
+void MijingExploreUI::showFinalBox() {
+    citys->setVisible(false);
+    refresh->setVisible(false);
+    freerefreshnum->setVisible(false);
+    getFinalBox->setVisible(true);
+    getFinalBox->setScale(0);
+    getFinalBox->runAction(engine::scaleTo(growSeconds, 1));
+}
+
+// ---- exploring
+
+void MijingExploreUI::touchCity(int id, Control& node, TouchPhase phase) {
+    constexpr double pause = 1.7;
+    if (timers().now() < blockedUntil_) return;
+    if (phase == TouchPhase::began) return bubbleTouchStart(node);
+    if (phase != TouchPhase::out && phase != TouchPhase::ended) return;
+    bubbleTouchEnd(node);
+    if (phase == TouchPhase::out) return;
+    if (mijingInfo().isNofreeExploreNum()) return mijingInfo().reqExplore(id);  // it says so
+    blockedUntil_ = timers().now() + pause;
+    if (realm().exploreCount == 0) mijingInfo().onReqAddExploreCount(id);
+    else doExplore(id);
+}
+
+// What plays over a city goes on when the screen closes.
+static void playOver(Vec2 at, int effect, const char* name, Call<void()> onEnd) {
+    auto holder = create<Control>();
+    holder->setContentSize({1, 1});
+    addPassing(mainScene().uiEffectLayer(), holder, at);
+    auto light = createAutoreleaseEffect(*holder, effect, name, false, [holder = holder.get(), onEnd] {
+        onEnd();
+        holder->removeFromParent();
+    });
+    light->sprite().setPlaysWhileLoading(true);
+}
+
+void MijingExploreUI::doExplore(int id) {
+    const std::vector<int>& cities = realm().lineIdList;
+    int done = realm().curLineIndex;
+    bool isMatch = done == 0 || (done > 0 && done < int(cities.size()) && cities[std::size_t(done)] == id);
+    auto explore = [id, isMatch] {
+        mijingInfo().reqExplore(id);
+        auto* screen = uiManager().opened<MijingExploreUI>();
+        if (!screen) return;
+        screen->flyCityToLine(id, isMatch);
+        if (Control* node = screen->cityNode(id)) node->setVisible(false);
+    };
+    if (Control* node = cityNode(id))
+        playOver(node->convertToWorldSpace({90, 73}), exploreEffect, "exploreSucc", explore);
+    else explore();
+}
+
+// To its place in the line; a city that begins a new one, to the first place.
+void MijingExploreUI::flyCityToLine(int id, bool isMatch) {
+    using namespace engine;
+    constexpr float seconds = 0.5f;
+    Control* from = cityNode(id);
+    int place = isMatch ? std::max(0, realm().curLineIndex) + 1 : 1;
+    WeakRef<DisplayObject> target = awardline->getChild("slot" + std::to_string(place));
+    if (!from || !target) return;
+    auto flyer = Sprite::create("flyCity" + std::to_string(id), cityPicture(id));
+    flyer->setAnchorPoint(0.5f, 0.5f);
+    Control& layer = mainScene().uiEffectLayer();
+    addPassing(layer, flyer, from->convertToWorldSpace(from->centerInner()));
+    Vec2 to = layer.convertToNodeSpace(target->convertToWorldSpace(target->centerInner()));
+    flyer->runAction(sequence(together(moveTo(seconds, to), scaleTo(seconds, 0.5f)), call([target] {
+        if (target) bubbleClick(*target.get());
+    }),
+                              removeSelf()));
+}
+
+void MijingExploreUI::openFinalBox() {
+    if (std::exchange(isOpeningBox_, true)) return;
+    Vec2 at = getFinalBox->convertToWorldSpace({120, 130});
+    getFinalBox->setScale(0);
+    playOver(at, boxEffect, "getfinalBoxEff", [] {
+        mijingInfo().reqGetFinalAward();
+        if (auto* screen = uiManager().opened<MijingExploreUI>()) screen->isOpeningBox_ = false;
+        else mijingInfo().isPreFinalAward = false;
+    });
+}
+
+// ---- what was found
+
+void MijingExploreUI::refreshHistory() {
+    list->clearAllItems();
+    for (const MijingGain& gain : mijingInfo().history()) addOneHistroy(gain);
+    list->jumpToBottom();
+}
+
+void MijingExploreUI::addOneHistroy(const MijingGain& gain) {
+    const ItemRow* item = conf::item_data().find(gain.itemTid);
+    if (!item) return;
+    auto row = list->insertItemModel();
+    auto& text = dynamic_cast<Label&>(dynamic_cast<Control&>(*row).need("recordtxt"));
+    Item::showName(text, gain.itemTid, fmt::format("{}x{}", item->name, gain.num));
+    if (list->getItemNum() > int(MijingExploreInfo::HISTROY_NUM)) list->removeItem(false, 1);
+    list->jumpToBottom();
+}
+
+void MijingExploreUI::onGain(const Event::MijingHistoryAdd& event) {
+    constexpr double pause = 0.2;
+    MijingGain gain = event.gain;
+    addOneHistroy(gain);
+    if (mijingInfo().isPreFinalAward) return showFinalAward(gain);
+    if (!mijingInfo().isDouble) return flyGain(gain, gain.num);
+    flyGain(gain, 1);
+    after(pause, [this, gain] { flyGain(gain, 1); });
+}
+
+void MijingExploreUI::flyGain(const MijingGain& gain, std::int64_t count) {
+    Control* from = cityNode(mijingInfo().preExploreTreasureId);
+    Control& start = from ? *from : *getFinalBox;
+    flyItemToTarget(*record, gain.itemTid, count, start.convertToWorldSpace({70, 50}));
+}
+
+void MijingExploreUI::showFinalAward(const MijingGain& gain) {
+    uiManager().openUI(Screen::ItemAwardUI,
+                       {.units = {{.itemTId = gain.itemTid, .cnt = gain.num}}, .flyToBag = true, .closeCallback = [] {
+        mijingInfo().isPreFinalAward = false;
+        auto* screen = uiManager().opened<MijingExploreUI>();
+        if (!screen) return;
+        screen->refreshUI();
+        screen->refreshExploreList();
+    }});
+}
+
+// ---- clouds: one before the cities, up to six behind them
+
+void MijingExploreUI::createOneCloud() {
+    constexpr int mostBehind = 6;
+    if (cityup->getChildrenCount() == 0) addCloud(*cityup, 8, 10, 15, 5, 1, 4);
+    else if (citydown->getChildrenCount() < mostBehind) addCloud(*citydown, 5, 8, 25, 10, 2, 5);
+}
+
+void MijingExploreUI::addCloud(Control& layer, int scaleFrom, int scaleTo, int drift, int driftMore, int fadeMore,
+                               int fadeShare) {
+    using namespace engine;
+    constexpr float width = 255, lowest = 120;
+    constexpr int heights = 260;
+    float scale = float(::dice().between(scaleFrom, scaleTo)) / 10;
+    float seconds = float(drift + ::dice().between(0, driftMore)), fades = seconds / float(fadeShare);
+    auto cloud = Image::createWithFile("cloud" + std::to_string(++cloudIndex_), "ui/mijingexplore/cloud.png");
+    cloud->setScale(scale);
+    cloud->setOpacity(0);
+    Vec2 from{layer.getContentSize().width - width * scale, lowest + float(::dice().between(0, heights))};
+    cloud->setPosition(from);
+    layer.addChild(cloud);
+    cloud->runAction(fadeIn(2 + float(::dice().between(0, fadeMore))));
+    cloud->runAction(moveTo(seconds, {0, from.y}));
+    cloud->runAction(sequence(delay(std::floor(seconds - fades)), fadeOut(fades), removeSelf()));
+}

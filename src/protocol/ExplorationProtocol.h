@@ -1,0 +1,43 @@
+#pragma once
+// The board of the exploration, on which a roll takes the player so many stones further.
+
+#include "core/net/Packet.h"
+
+struct ExplorationItem {
+    int Tid = 0;
+    std::int64_t num = 0;
+    RECORD(Tid, num)
+};
+struct ExplorationGain {
+    int Tid = 0;
+    std::int64_t num = 0;
+    int pos = 0;        // the cell whose chest held it
+    int awardType = 0;  // what the chest says: 0 something, 2 something great, others nothing
+    RECORD(Tid, num, pos, awardType)
+};
+
+struct CS_EXPLORATION_INFO {
+    RECORD()
+};
+// Also the answer to a reset.
+struct SC_EXPLORATION_INFO {
+    int rreeCount = 0;                       // free rolls
+    int resetCount = 0;                      // that are left today
+    int curPos = 0;                          // the cell on which he stands
+    std::vector<ExplorationItem> awardList;  // of this board
+    RECORD(rreeCount, resetCount, curPos, awardList)
+};
+
+struct CS_EXPLORATION_ROLL {
+    int useMaterial = 0;  // 1: may spend some, and so costs less gold
+    RECORD(useMaterial)
+};
+struct SC_EXPLORATION_ROLL {
+    int steps = 0;
+    std::vector<ExplorationGain> awards;
+    RECORD(steps, awards)
+};
+
+struct CS_EXPLORATION_RESET {
+    RECORD()
+};
