@@ -31,7 +31,8 @@ enum class MessageIcon {
     antiaddiction,
     attack,
     keep,
-    newinvite
+    newinvite,
+    fireworks  // the next of those in his bag
 };
 
 // What the get-stronger button lists, by the rows of the table "promote".

@@ -1,15 +1,63 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "modules/battleScene/Hud.h"
+#include "modules/festivalActivity/FestivalActivity.h"
 #include "modules/festivalActivity/FestivalTabs.h"
+#include "modules/festivalActivity/ui/FestivalActivityOpenUI.h"
+#include "modules/festivalActivity/ui/FestivalPages.h"
 #include "modules/festivalActivity/ui/FestivalUI.h"
 #include "modules/funcOpen/FuncOpen.h"
+#include "modules/master/PlayerChecks.h"
+#include "modules/operateActivity/OperateActivityInfo.h"
+
+static constexpr int textFireworks = 133104, textRedPackets = 132719;
+static constexpr const char *fireworksPage = "YANHUA", *redPacketPage = "HONGBAO";
+
+// ---- activities that the server describes
+
+static void onOperateActivityCnfUpdate(const Event::OperateActivityCnfUpdate& told) {
+    for (const ActivityCnfEntry& entry : told.activity_cnf) {
+        if (entry.activity_type == ACTIVITY_TYPE::YANHUA) festivals().start(fireworksPage, entry.id, entry.end_time);
+    }
+}
+
+static void onOperateActivityStateUpdate(const Event::OperateActivityStateUpdate& changed) {
+    if (changed.status == ACTIVITY_STATUS_CLOSE) festivals().closeById(changed.activityId);
+}
+
+// ---- red packets, on the days around one new year
+
+void FestivalActivity::checkHongbaoOpen() {
+    constexpr std::int64_t from = 1522166400, to = 1522771200;
+    std::int64_t now = gameClock().getServerTime().seconds;
+    bool isOn = from <= now && now < to &&
+                PlayerChecks::checkFuncOpenWithoutClose(XINCHUNHONGBAO, ENTRY_CHUNJIE_HONG_BAO);
+    if (isOn == festivals().isRunning(redPacketPage)) return;
+    if (isOn) festivals().start(redPacketPage, 0, to);
+    else festivals().closeFestivalActivity(redPacketPage);
+}
 
 static const Feature festivalActivity("festivalActivity", [](Client& client) {
     client.uiManager.add<FestivalUI>(Screen::FestivalUI, {.layout = "festivalActivity/FestivalActivityUISkin"}, "");
+    client.uiManager.add<FestivalActivityOpenUI>(Screen::FestivalActivityOpenUI,
+                                                 {.layout = "playhall/ActivityOpenUISkin", .isCard = true}, "NIANSHOU",
+                                                 302, "年兽只剩五分钟了！");
+    client.hear(onOperateActivityCnfUpdate);
+    client.hear(onOperateActivityStateUpdate);
     for (FUNCBTNDEFINE button : {FUNCBTNDEFINE::FESTIVALACTIVITY, FUNCBTNDEFINE::FESTIVALACTIVITY2}) {
         hud().addButton(button, {.open = [] { FestivalActivity::openFestivalUI(); }});
         hud().addBadge(button, FestivalTabs::badge);
     }
     funcConditions().showWhile(FUNCBTNDEFINE::FESTIVALACTIVITY2, [] { return festivals().checkHaveRunningActivity(); });
+    festivalTabs().add({.key = fireworksPage,
+                        .order = 9,
+                        .name = textFireworks,
+                        .page = pageKind<FestivalYanhuaUI>("festivalActivity/FestivalYanhuaSkin"),
+                        .bg = "ui/qk/qkjpg/qk.jpg.yanhua.jpg",
+                        .function = YANHUA});
+    festivalTabs().add({.key = redPacketPage,
+                        .order = 8,
+                        .name = textRedPackets,
+                        .page = pageKind<FestivalHongbaoUI>("festivalActivity/FestivalHongbaoSkin"),
+                        .bg = "ui/qk/qkjpg/qk.jpg.qianghongbao.jpg"});
 });

@@ -1,5 +1,5 @@
 #pragma once
-// The festival and its games.
+// The festival and its games, for the main screen. Their pages are in FestivalTabs.h.
 
 #include <optional>
 
@@ -9,10 +9,9 @@ struct NianshouAcitivityOpen {};  // a fight with the new-year beast has begun, 
 
 namespace FestivalActivity {
 
-// Least answer: no festival is on.
-inline std::optional<int> checkNianShouFighting() { return {}; }  // seconds for which the beast is still fought
-inline void showNainshouNoticeUI() {}
-inline void openNianShouUI() {}
-inline void checkHongbaoOpen() {}  // the main screen calls it each second
+std::optional<int> checkNianShouFighting();  // seconds for which the beast is still fought; none: it isn't there
+void showNainshouNoticeUI();                 // a card that calls him to it
+void openNianShouUI();
+void checkHongbaoOpen();  // the main screen calls it each second
 
 }

@@ -8,7 +8,12 @@
 #include "core/scene/MainScene.h"
 #include "core/ui/Effects.h"
 #include "core/utils/Random.h"
+#include "modules/bag/Bag.h"
+#include "modules/battleScene/Hud.h"
 #include "modules/login/Login.h"
+#include "modules/master/Master.h"
+#include "qkgame/SceneEvents.h"
+#include "qkgame/model/util/MapTypeUtil.h"
 
 static constexpr Size drawnFor{1280, 720};
 static constexpr Vec2 YANHUA_POS[] = {{60, 561},  {101, 371},  {200, 492},  {211, 299},  {381, 511},
@@ -84,4 +89,28 @@ void FestivalInterface::clearYanhua() {
 
 static void onBackLogin(const Event::BackLogin&) { FestivalInterface::clearYanhua(); }
 
-static const Feature fireworks("fireworks", [](Client& client) { client.hear(onBackLogin); });
+// ---- the button in the capital, for whoever has some in his bag
+
+static constexpr int YANHUA_ITEMTID[] = {1290036, 1290037, 1290038, 1290039};
+
+static int nextFirework() {
+    auto next = std::ranges::find_if(YANHUA_ITEMTID, [](int item) { return Bag::getCntByItemTId(item) > 0; });
+    return next == std::end(YANHUA_ITEMTID) ? 0 : *next;
+}
+
+template <class E> static void checkYanhuaBtn(const E&) {
+    hud().showMessageIcon(MessageIcon::fireworks, MapTypeUtil::isInMainCity() && nextFirework() != 0);
+}
+
+static void lightNext() {
+    std::vector<std::int64_t> units = Bag::getItemIdByItemTId(nextFirework());
+    if (!units.empty()) Bag::useItemById(units.front());
+}
+
+static const Feature fireworks("fireworks", [](Client& client) {
+    client.hear(onBackLogin);
+    client.hear(checkYanhuaBtn<Event::BagRefresh>);
+    client.hear(checkYanhuaBtn<Event::EnterGameEnd>);
+    client.hear(checkYanhuaBtn<Event::MapChangeEnd>);
+    hud().addMessageIcon(MessageIcon::fireworks, lightNext);
+});

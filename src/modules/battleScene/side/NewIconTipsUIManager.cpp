@@ -21,6 +21,7 @@ static constexpr MessageIconKind messageIconKinds[] = {
     {.icon = MessageIcon::attack, .node = "attack", .pulses = false},
     {.icon = MessageIcon::keep, .node = "keep", .pulses = false},
     {.icon = MessageIcon::newinvite, .node = "newinvite", .goesAfter = 60},
+    {.icon = MessageIcon::fireworks, .node = "yanhua", .pulses = false},
 };
 
 static const MessageIconKind& kindOf(MessageIcon icon) { return messageIconKinds[std::size_t(icon)]; }

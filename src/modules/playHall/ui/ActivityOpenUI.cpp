@@ -15,8 +15,8 @@ void ActivityNotice::build() {
     txttitle->setHorizontalAlignment(engine::HAlign::centre);
 }
 
-void ActivityNotice::present(int pictureOf, const std::string& title) {
-    icon->setSpriteFrameByName("playhallicon_" + std::to_string(conf::activity_all().at(pictureOf).bg_res_id));
+void ActivityNotice::present(int picture, const std::string& title) {
+    icon->setSpriteFrameByName("playhallicon_" + std::to_string(picture));
     txttitle->setString(title);
 }
 
@@ -44,13 +44,13 @@ void ActivityOpenUI::refreshUI(const Event::ActivityNoticeRefresh& news) {
     if (news.state == ACTIVITY_STATE_FINISH) std::erase(activityList, news.id);
     if (activityList.empty()) return closeUI();
 
-    int shown = activityList.back();
-    present(shown, richLang(textHasOpened, conf::activity_all().at(shown).name_c));
-    PlayHallInfo::recordActivityOpenShow(shown);
+    const ActivityRow& shown = conf::activity_all().at(activityList.back());
+    present(shown.bg_res_id, richLang(textHasOpened, shown.name_c));
+    PlayHallInfo::recordActivityOpenShow(shown.id);
 }
 
 void ActivityBossOpenUI::onShow(int bossId) {
-    present(ACTIVITY_ID::WORLD_BOSS1, richLang(textBossIsBack, conf::worldboss().at(bossId).lev));
+    present(conf::activity_all().at(ACTIVITY_ID::WORLD_BOSS1).bg_res_id, richLang(textBossIsBack, conf::worldboss().at(bossId).lev));
     btnClose->onClick = [this] { closeUI(); };
     btnGo->onClick = [this] {
         uiManager().openUI(Screen::BossHallUI, "eliteBoss");

@@ -12,7 +12,7 @@ public:
 
 protected:
     void build() override;
-    void present(int pictureOf, const std::string& title);  // with that activity's picture
+    void present(int picture, const std::string& title);  // playhallicon_<picture>
 
     Child<Button> btnGo{this, "ui/goto"}, btnClose{this, "ui/close"};
 

@@ -1,0 +1,5 @@
+#include "config/BeastMapRow.h"
+
+#include "core/utils/TableLoader.h"
+
+TABLE(nskh_boss_config, BeastMapRow)

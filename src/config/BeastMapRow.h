@@ -1,0 +1,14 @@
+#pragma once
+
+#include "core/utils/Conf.h"
+
+// A map to which the new-year beast comes.
+struct BeastMapRow {
+    int id = 0;  // the map's
+    int lv = 1;  // of the beasts there; only the stand-in reads it
+    RECORD(id, lv)
+};
+
+namespace conf {
+const Table<BeastMapRow>& nskh_boss_config();
+}

@@ -1,0 +1,77 @@
+#include "modules/festivalActivity/NianShou.h"
+
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/ui/Helpers.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/festivalActivity/FestivalActivity.h"
+#include "modules/festivalActivity/FestivalTabs.h"
+#include "modules/festivalActivity/ui/FestivalActivityOpenUI.h"
+#include "modules/festivalActivity/ui/NianShouUI.h"
+#include "modules/item/AwardPopups.h"
+#include "modules/item/GainWays.h"
+
+static constexpr int textTab = 132658, textAward = 132656, textEndsSoon = 132663;
+static constexpr int beastIcon = 302;
+
+static NianShouInfo& info() { return moduleInfo<NianShouInfo>(); }
+
+// A window's last minute is its end: of 12:00 to 12:30 the second 12:30:00 is the last one.
+std::optional<int> FestivalActivity::checkNianShouFighting() {
+    ServerTime now = gameClock().getServerTime();
+    int second = int(now - Time::getZoreTime(now));
+    for (const BeastHours& hours : info().data.activityTime) {
+        int from = (hours.startTimeHour * 60 + hours.startTimeMin) * 60;
+        int to = (hours.endTimeHour * 60 + hours.endTimeMin) * 60;
+        if (from <= second && second < to + 60) return second <= to ? std::optional(to - second) : std::nullopt;
+    }
+    return {};
+}
+
+void FestivalActivity::openNianShouUI() { openFestivalPage(beastPage); }
+
+void FestivalActivity::showNainshouNoticeUI() {
+    uiManager().openUI(Screen::FestivalActivityOpenUI, beastPage, beastIcon, lang(textEndsSoon));
+}
+
+static void watchBeast() {
+    bool isFighting = FestivalActivity::checkNianShouFighting().has_value();
+    if (std::exchange(info().wasFighting, isFighting) == isFighting) return;
+    eventBus().dispatch(Event::NianshouAcitivityOpen{});
+}
+
+static void onSCNianshouData(const SC_NIANSHOU_DATA& data) {
+    info().data = data;
+    festivals().start(beastPage, data.activityId, data.restTime);
+    watchBeast();
+}
+
+static void onFestivalActivityClosed(const Event::FestivalActivityClosed& closed) {
+    if (closed.key != beastPage) return;
+    info().data = {};
+    watchBeast();
+}
+
+static void onSCNianshouAward(const SC_NIANSHOU_AWARD& award) {
+    uiManager().openUI(Screen::ItemAwardUI, {.units = award.awardList, .title = lang(textAward)});
+}
+
+static void onSCNianshouRequestEnter(const SC_NIANSHOU_REQUEST_ENTER& answer) {
+    eventBus().dispatch(Event::NianshouMapListRefresh{answer.mapList});
+}
+
+static const Feature nianShou("nianShou", [](Client& client) {
+    client.on(onSCNianshouData);
+    client.on(onSCNianshouAward);
+    client.on(onSCNianshouRequestEnter);
+    client.hear(onFestivalActivityClosed);
+    hud().every(1, watchBeast);
+    gainWays().add(142, [](int) { FestivalActivity::openNianShouUI(); });
+    festivalTabs().add({.key = beastPage,
+                        .order = 2,
+                        .name = textTab,
+                        .page = pageKind<NianShouUI>("festivalActivity/FestivalNianshouSkin"),
+                        .bg = "map/1031/beast.jpg",
+                        .function = NIAN_SHOU,
+                        .button = FUNCBTNDEFINE::NIAN_SHOU});
+});

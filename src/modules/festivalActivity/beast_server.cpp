@@ -1,0 +1,162 @@
+// The new-year beast comes to the open maps in four windows of the day. Whoever has struck one is paid when it falls, and
+// another takes its place. Residents help a player who goes to one.
+
+#include "config/AwardRow.h"
+#include "config/BeastMapRow.h"
+#include "modules/operateActivity/OperateActivityServer.h"
+#include "protocol/NianshouProtocol.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+#include "server/Place.h"
+
+namespace server {
+
+static constexpr int beastActivity = 3111400, beastAward = 3111401, beastId = 22401;
+static constexpr BeastHours beastHours[] = {{10, 30, 11, 0}, {14, 30, 15, 0}, {18, 30, 19, 0}, {21, 30, 22, 0}};
+static constexpr int beastsOnAMap = 2, helpersAtABeast = 3;
+static constexpr double secondsToTheNext = 60, secondsBetweenLooks = 2;
+static constexpr float aroundAHangPoint = 150, callsForHelp = 800, helpersComeFrom = 350;
+
+struct BeastHunt : Play {
+    using Play::Play;
+    std::map<ActorId, std::vector<Player*>> helpers;
+
+    void onBegin() override {
+        for (const BeastMapRow& row : conf::nskh_boss_config().rows()) {
+            for (int i = 0; i < beastsOnAMap; ++i) bring(row);
+        }
+        every(secondsBetweenLooks, [this] { sendHelp(); });
+    }
+
+    void onKill(Actor& dead, Actor&) override {
+        Monster& fallen = *dead.monster();
+        for (Player* victor : fallen.hurtBy.ranked()) pay(*victor);
+        dismiss(fallen.actorId());
+        const BeastMapRow& row = conf::nskh_boss_config().at(fallen.where().place->row.id);
+        after(secondsToTheNext, [this, &row] { bring(row); });
+    }
+
+    void onEnd() override {
+        while (!helpers.empty()) dismiss(helpers.begin()->first);
+    }
+
+    std::vector<BeastMap> maps() {
+        std::vector<BeastMap> maps;
+        for (const BeastMapRow& row : conf::nskh_boss_config().rows()) maps.push_back({row.id, {}});
+        for (Monster* beast : alive()) {
+            auto map = std::ranges::find(maps, beast->where().place->row.id, &BeastMap::mapId);
+            map->pointList.push_back({int(beast->data.x), int(beast->data.y)});
+        }
+        return maps;
+    }
+
+private:
+    void bring(const BeastMapRow& row) {
+        Spot spot = commonSpot(game, row.id);
+        const ScenePoint& hangPoint = game.dice.pick(spot.place->row.monsterpoint);
+        Vec2 near = spot.place->onGrid({hangPoint.posx, hangPoint.posy});
+        spawn(beastId, {spot.place, spot.place->freePointNear(near, aroundAHangPoint)}).setLevel(row.lv);
+    }
+
+    void pay(Player& victor) {
+        did(victor, {Did::hurtBoss, beastId});
+        Awards awards = awardsOf(game, beastAward);
+        grant(victor, awards, BagSource::OTHER);
+        victor.send(SC_NIANSHOU_AWARD{awards});
+    }
+
+    void sendHelp() {
+        for (Monster* beast : alive()) {
+            for (Player* player : beast->where().place->watchers()) {
+                if ((player->where().at - beast->where().at).length() < callsForHelp) callHelpers(*beast, *player);
+            }
+        }
+    }
+
+    bool isHelper(const Player& one) const {
+        return std::ranges::any_of(helpers, [&](const auto& group) { return std::ranges::count(group.second, &one); });
+    }
+
+    void callHelpers(Monster& beast, Player& like) {
+        std::vector<Player*>& group = helpers[beast.actorId()];
+        if (!group.empty()) return;
+        Place& place = *beast.where().place;
+        for (Player* resident : freeResidents(like)) {
+            if (std::ssize(group) == helpersAtABeast) return;
+            if (isHelper(*resident)) continue;
+            group.push_back(resident);
+            travel(*resident, {&place, place.freePointNear(beast.where().at, helpersComeFrom)});
+            resident->head({&place, beast.where().at});
+        }
+    }
+
+    void dismiss(ActorId beast) {
+        for (Player* resident : helpers[beast]) {
+            if (!resident->play()) goHome(*resident);
+        }
+        helpers.erase(beast);
+    }
+};
+
+// ---- its hours
+
+struct BeastCall {
+    bool isNamed = false;  // by the command; else it only comes to a lively server
+};
+
+static std::int64_t beginOf(Game& game, const BeastHours& hours) {
+    return game.dayStart() + (hours.startTimeHour * 60 + hours.startTimeMin) * 60;
+}
+static std::int64_t endOf(Game& game, const BeastHours& hours) {
+    return game.dayStart() + (hours.endTimeHour * 60 + hours.endTimeMin) * 60;
+}
+
+static void followHours(Game& game, double) {
+    if (game.online().empty() || !(game.lively || game.unsaved<BeastCall>().isNamed)) return;
+    for (const BeastHours& hours : beastHours) {
+        bool isOn = beginOf(game, hours) <= game.now() && game.now() < endOf(game, hours);
+        if (isOn && !game.running<BeastHunt>()) game.begin<BeastHunt>().endTime = endOf(game, hours);
+    }
+}
+
+// To its next hours, unless it is there.
+static void callBeast(Player& player, const Words&) {
+    Game& game = player.game;
+    game.unsaved<BeastCall>().isNamed = true;
+    for (const BeastHours& hours : beastHours) {
+        if (game.now() >= endOf(game, hours)) continue;
+        return game.skip(std::max<std::int64_t>(0, beginOf(game, hours) - game.now()));
+    }
+    game.skip(beginOf(game, beastHours[0]) + 86400 - game.now());
+}
+
+// ---- what clients hear of it
+
+static std::vector<BeastMap> mapsNow(Game& game) {
+    auto* hunt = game.running<BeastHunt>();
+    return hunt ? hunt->maps() : std::vector<BeastMap>();
+}
+
+static void tellBeast(Player& player) {
+    Game& game = player.game;
+    player.send(SC_NIANSHOU_DATA{.activityId = beastActivity,
+                                 .restTime = operatedEnd(game),
+                                 .activityTime = {std::begin(beastHours), std::end(beastHours)},
+                                 .mapList = mapsNow(game),
+                                 .rewardList = toAwards(conf::award().at(beastAward).index),
+                                 .monsterId = beastId});
+}
+
+static void onCSNianshouRequestEnter(Player& player, const CS_NIANSHOU_REQUEST_ENTER&) {
+    player.send(SC_NIANSHOU_REQUEST_ENTER{mapsNow(player.game)});
+}
+
+static const Feature nianShou("nianShou", [](Game& game) {
+    game.on(onCSNianshouRequestEnter);
+    game.onEnter(tellBeast);
+    game.onNewDay(tellBeast);
+    game.onPass(followHours);
+    game.word("beast", callBeast);
+});
+
+}

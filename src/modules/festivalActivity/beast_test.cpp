@@ -1,0 +1,110 @@
+#include "core/ui/Label.h"
+#include "core/utils/Lang.h"
+#include "core/utils/Time.h"
+#include "modules/bag/Bag.h"
+#include "modules/battleScene/Hud.h"
+#include "modules/festivalActivity/FestivalActivity.h"
+#include "modules/festivalActivity/FestivalTabs.h"
+#include "modules/festivalActivity/NianShou.h"
+#include "protocol/SystemProtocol.h"
+#include "modules/battleScene/TestHud.h"
+
+#include <gmock/gmock.h>
+
+static std::int64_t today(int hour, int minute, int second = 0) {
+    return Time::getZoreTime(gameClock().getServerTime()).seconds + hour * 3600 + minute * 60 + second;
+}
+
+static void setTime(TestClient& game, std::int64_t now) { game.receive(SC_SYS_DATE{now, now, 0}); }
+
+TEST(NianShou, IsFoughtInItsHoursAlone) {
+    TestClient game;
+    game.receive(SC_NIANSHOU_DATA{.activityId = 1, .activityTime = {{12, 0, 12, 30}, {20, 0, 19, 0}, {21, 0, 22, 30}}});
+    struct {
+        int hour, minute, second;
+        std::optional<int> left;
+    } cases[] = {{11, 59, 59, {}}, {12, 0, 0, 1800},  {12, 30, 0, 0},
+                 {12, 30, 1, {}},  {19, 30, 0, {}},   {21, 0, 0, 5400}};
+    for (const auto& c : cases) {
+        setTime(game, today(c.hour, c.minute, c.second));
+        EXPECT_EQ(FestivalActivity::checkNianShouFighting(), c.left) << c.hour << ":" << c.minute << ":" << c.second;
+    }
+    festivals().closeById(1);
+    EXPECT_FALSE(FestivalActivity::checkNianShouFighting());
+}
+
+TEST(NianShou, ThePlayerGoesToItAndIsPaidWhenItFalls) {
+    TestHud game;
+    const std::string page = "FestivalUI/page:NIANSHOU/";
+    FestivalActivity::openFestivalUI("NIANSHOU");
+    game.server.command("beast");
+    game.run(1.5);
+    EXPECT_THAT(game.text(page + "openTime/place2"), testing::HasSubstr("翠屏山（2只）"));
+    game.hand.tap(page + "bottom/btnGo");
+    game.run(0.3);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::FestivalUI));
+    auto beast = [] { return sceneProxy().getRoleIdByTemplateId(defaultBeast); };
+    ASSERT_TRUE(game.until([&] { return beast() != ActorId::None; }, 60));
+    ASSERT_TRUE(game.untilIdle(60));
+    ActorId prey = beast();
+    game.tap(prey);
+    game.run(3);
+    int before = Bag::getCntByItemTId(1290036);
+    game.server.command("slay");
+    ASSERT_TRUE(game.until([&] { return !game.isThere(prey); }));
+    EXPECT_GT(Bag::getCntByItemTId(1290036), before);
+    EXPECT_TRUE(uiManager().isUIOpened("ItemAwardUI"));
+}
+
+TEST(NianShou, ACardCallsForItsLastFiveMinutes) {
+    TestHud game;
+    game.server.command("beast");
+    game.run(1.5);
+    EXPECT_FALSE(uiManager().isUIOpened("FestivalActivityOpenUI"));
+    game.server.skip(25 * 60);
+    game.run(1.5);
+    game.hand.tap("FestivalActivityOpenUI/ui/goto");
+    game.run(0.3);
+    EXPECT_TRUE(game.hand.find("FestivalUI/page:NIANSHOU/model").isShown());
+    EXPECT_FALSE(uiManager().isUIOpened("FestivalActivityOpenUI"));
+}
+
+TEST(Fireworks, TheirButtonShowsInTheCapitalAndLightsThemOneAfterTheOther) {
+    TestHud game;
+    auto isOffered = [] { return hud().shownMessages.contains(MessageIcon::fireworks); };
+    game.server.command("give 1290037 1");
+    game.server.command("give 1290039 1");
+    game.run(0.3);
+    EXPECT_FALSE(isOffered());
+    game.server.command("go 103");
+    ASSERT_TRUE(game.untilOn(103));
+    game.run(1);
+    EXPECT_TRUE(isOffered());
+    game.hand.tap("BattleUI/bottommid/chat/yanhua");
+    game.run(0.3);
+    EXPECT_EQ(Bag::getCntByItemTId(1290037), 0);
+    game.hand.tap("BattleUI/bottommid/chat/yanhua");
+    game.run(0.3);
+    EXPECT_EQ(Bag::getCntByItemTId(1290039), 0);
+    EXPECT_FALSE(isOffered());
+}
+
+TEST(Festival, RedPacketsHaveTheirDaysAndTheCountdownDaysOfItsOwn) {
+    TestGame game;
+    struct {
+        std::int64_t now;
+        bool isOn;
+    } cases[] = {{1522166399, false}, {1522166400, true}, {1522771199, true}, {1522771200, false}};
+    for (const auto& c : cases) {
+        setTime(game, c.now);
+        FestivalActivity::checkHongbaoOpen();
+        EXPECT_EQ(festivals().isRunning("HONGBAO"), c.isOn) << c.now;
+    }
+    festivals().start("HONGBAO", 0);
+    FestivalActivity::openFestivalUI("HONGBAO");
+    EXPECT_FALSE(game.hand.find("FestivalUI/page:HONGBAO/countTime").isShown());
+    uiManager().closeUI(Screen::FestivalUI);
+    setTime(game, 1518623999);
+    FestivalActivity::openFestivalUI("HONGBAO");
+    EXPECT_EQ(game.text("FestivalUI/page:HONGBAO/countTime/time"), lang(100852, 8, 0, 0));
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "core/base/Panel.h"
+#include "core/ui/Label.h"
+
+class EffectAnimation;
+
+// The fireworks that the festival brings, and a sky in which some of them burn.
+class FestivalYanhuaUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+
+private:
+    void build() override;
+    void lightUp();
+
+    Child<Label> countTime{this, "countTime/time"};
+    Child<Control> yanhua{this, "yanhua"}, sky{this, "sky"};
+};
+
+// Tells of the days on which red packets are handed out.
+class FestivalHongbaoUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+
+private:
+    void showTime();
+
+    Child<Control> countTime{this, "countTime"};
+    Child<Label> time{this, "countTime/time"};
+};

@@ -1,0 +1,157 @@
+#include "modules/festivalActivity/ui/NianShouUI.h"
+
+#include "config/BeastMapRow.h"
+#include "config/MonsterRow.h"
+#include "config/SceneRow.h"
+#include "core/dialogs/InfoTipsUI.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Rt.h"
+#include "modules/festivalActivity/FestivalActivity.h"
+#include "modules/festivalActivity/FestivalTabs.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "modules/task/TaskInfo.h"
+#include "qkgame/define/BattleDefine.h"
+#include "qkgame/view/ModelFrameAnimation.h"
+#include "qkgame/view/render/ModelResManager.h"
+
+static constexpr int textEndsIn = 132651, textIsAway = 132654, textRestTime = 100839, textCount = 132665,
+                     textHelpTitle = 12514, textHelp = 132653;
+static constexpr int awardCells = 6, hourLines = 4, placeLines = 5;
+static constexpr float modelScale = 1.6f;
+
+static const SC_NIANSHOU_DATA& beast() { return moduleInfo<NianShouInfo>().data; }
+
+static std::string numbered(const char* name, int number) { return name + std::to_string(number); }
+
+void NianShouUI::build() {
+    btnGo->onClick = [this] {
+        clickFlag_ = true;
+        network().sendMsg(CS_NIANSHOU_REQUEST_ENTER{});
+    };
+    help->onClick = [] { showHelp(lang(textHelpTitle), lang(textHelp)); };
+    for (int i = 1; i <= placeLines; ++i) {
+        auto& line = static_cast<RichText&>(*openTime->getChild(numbered("place", i)));
+        line.onClick = [this](const RichTextElement& tapped) { goToPlace(std::stoi(rt::linkOf(tapped).data)); };
+    }
+}
+
+void NianShouUI::onShow() {
+    clickFlag_ = false;
+    listen(&NianShouUI::onMapList);
+    listen<Event::NianshouAcitivityOpen>([](auto&) { network().sendMsg(CS_NIANSHOU_REQUEST_ENTER{}); });
+    showAwards();
+    showHours();
+    showModel();
+    showPlaces();
+    std::int64_t left = std::max<std::int64_t>(0, beast().restTime - gameClock().getServerTime().seconds);
+    restTime->setString(lang(textRestTime, left / 86400, left / 3600 % 24, left / 60 % 60));
+    showFight();
+    every(1, [this] { showFight(); });
+    festivals().setFirstShowDone(beastPage);
+    network().sendMsg(CS_NIANSHOU_REQUEST_ENTER{});
+}
+
+void NianShouUI::showAwards() {
+    for (int i = 1; i <= awardCells; ++i) {
+        auto& cell = static_cast<ItemGrid&>(*award->getChild(numbered("grid", i)));
+        cell.setVisible(i <= std::ssize(beast().rewardList));
+        if (cell.isVisible()) cell.show(beast().rewardList[std::size_t(i - 1)]);
+    }
+}
+
+void NianShouUI::showHours() {
+    for (int i = 1; i <= hourLines; ++i) {
+        auto& line = static_cast<Label&>(*openTime->getChild(numbered("time", i)));
+        line.setVisible(i <= std::ssize(beast().activityTime));
+        if (!line.isVisible()) continue;
+        const BeastHours& hours = beast().activityTime[std::size_t(i - 1)];
+        char text[32];
+        std::snprintf(text, sizeof text, "%02d:%02d-%02d:%02d", hours.startTimeHour % 100, hours.startTimeMin % 100,
+                      hours.endTimeHour % 100, hours.endTimeMin % 100);
+        line.setString(text);
+    }
+}
+
+// Until its pack has come another model stands in, and the beast then takes its place.
+void NianShouUI::showModel() {
+    using namespace BattleDefine;
+    const MonsterRow* monster = conf::monster().find(beast().monsterId);
+    int id = (monster ? *monster : conf::monster().at(defaultBeast)).cid;
+    if (std::exchange(modelId_, id) == id) return;
+    model->removeAllChildren();
+    Ref<ModelFrameAnimation> figure = model->add(create<ModelFrameAnimation>("ModelAnimation", id));
+    figure->touchEnabled = false;
+    figure->setScale(modelScale);
+    figure->setPosition(model->bottomInner() + ModelResManager::getOffset(id) * modelScale);
+    figure->playAnimation(MODEL_RES_ACTION_STAND, DIRECTION_LEFT_DOWN, true);
+    figure->setCascadeOpacityEnabled(true);
+    figure->setOpacity(0);
+    figure->runAction(engine::fadeIn(0.8f));
+}
+
+void NianShouUI::showFight() {
+    std::optional<int> left = FestivalActivity::checkNianShouFighting();
+    fight->setString(lang(left ? textEndsIn : textIsAway));
+    fightTime->setVisible(left.has_value());
+    if (left) fightTime->setString(Time::getMSByTime(*left));
+    if (left) enable(*btnGo);
+    else disable(*btnGo, [] { say(textIsAway); });
+}
+
+// ---- where it is
+
+static const std::vector<BeastPoint>* pointsOn(const std::vector<BeastMap>& maps, int mapId) {
+    auto map = std::ranges::find(maps, mapId, &BeastMap::mapId);
+    return map == maps.end() || map->pointList.empty() ? nullptr : &map->pointList;
+}
+
+template <class T> static const T& oneOf(const std::vector<T>& all) {
+    return all[std::size_t(dice().between(0, int(all.size()) - 1))];
+}
+
+static void goToOneOf(int mapId, const std::vector<BeastPoint>& points) {
+    BeastPoint point = oneOf(points);
+    sceneProxy().playerMoveTo(mapId, {float(point.mapX), float(point.mapY)}, {.fly = true});
+}
+
+// A map on which the player hunts at several places of his level is the more likely one.
+static void goToBeast(const std::vector<BeastMap>& maps) {
+    std::vector<int> fitting = moduleInfo<TaskInfo>().getMonsterOnHookMaps();
+    std::erase_if(fitting, [&maps](int mapId) { return !pointsOn(maps, mapId); });
+    if (fitting.empty()) return;
+    int mapId = oneOf(fitting);
+    goToOneOf(mapId, *pointsOn(maps, mapId));
+}
+
+void NianShouUI::onMapList(const Event::NianshouMapListRefresh& told) {
+    if (!clickFlag_) {
+        mapList_ = told.mapList;
+        return showPlaces();
+    }
+    std::vector<BeastMap> maps = told.mapList;
+    uiManager().closeUI(Screen::FestivalUI);
+    goToBeast(maps);
+}
+
+// Maps that the server hasn't named follow from the table, without a beast.
+void NianShouUI::showPlaces() {
+    std::vector<BeastMap> maps = mapList_;
+    std::erase_if(maps, [](const BeastMap& map) { return !conf::scene().find(map.mapId); });
+    for (const BeastMapRow& row : conf::nskh_boss_config().rows()) {
+        if (!std::ranges::count(maps, row.id, &BeastMap::mapId)) maps.push_back({row.id, {}});
+    }
+    for (int i = 1; i <= placeLines; ++i) {
+        auto& line = static_cast<RichText&>(*openTime->getChild(numbered("place", i)));
+        line.setVisible(i <= std::ssize(maps));
+        if (!line.isVisible()) continue;
+        const BeastMap& map = maps[std::size_t(i - 1)];
+        std::string text = conf::scene().at(map.mapId).name + lang(textCount, map.pointList.size());
+        line.setString(rt::link(0, std::to_string(map.mapId), text, Color::GREEN));
+    }
+}
+
+void NianShouUI::goToPlace(int mapId) const {
+    if (const std::vector<BeastPoint>* points = pointsOn(mapList_, mapId)) return goToOneOf(mapId, *points);
+    const SceneRow& map = conf::scene().at(mapId);
+    sceneProxy().playerMoveTo(mapId, {map.safeposx, map.safeposy}, {.fly = true});
+}

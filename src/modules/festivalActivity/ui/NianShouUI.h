@@ -1,0 +1,35 @@
+#pragma once
+
+#include "core/ui/Button.h"
+#include "core/ui/Label.h"
+#include "core/ui/RichText.h"
+#include "modules/festivalActivity/NianShou.h"
+#include "modules/item/ui/ItemGrid.h"
+
+class ModelFrameAnimation;
+
+// The new-year beast: when and where it comes, what it leaves, and the way to it.
+class NianShouUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+
+private:
+    void build() override;
+    void showAwards();
+    void showHours();
+    void showModel();
+    void showFight();
+    void showPlaces();
+    void onMapList(const Event::NianshouMapListRefresh& told);
+    void goToPlace(int mapId) const;
+
+    Child<Label> restTime{this, "countTime/time"};
+    Child<Label> fight{this, "bottom/countTime02/count"}, fightTime{this, "bottom/countTime02/time"};
+    Child<Control> award{this, "bottom/award"}, openTime{this, "openTime"}, model{this, "model"};
+    Child<Button> btnGo{this, "bottom/btnGo"}, help{this, "help"};
+
+    std::vector<BeastMap> mapList_;
+    int modelId_ = 0;
+    bool clickFlag_ = false;  // he has asked to be taken there
+};

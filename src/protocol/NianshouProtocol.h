@@ -1,0 +1,39 @@
+#pragma once
+// The new-year beast. On some days of a festival it comes to several maps, in a few windows of the day.
+
+#include "core/net/Packet.h"
+#include "modules/item/AwardList.h"
+
+struct BeastHours {
+    int startTimeHour = 0, startTimeMin = 0, endTimeHour = 0, endTimeMin = 0;
+    RECORD(startTimeHour, startTimeMin, endTimeHour, endTimeMin)
+};
+struct BeastPoint {
+    int mapX = 0, mapY = 0;
+    RECORD(mapX, mapY)
+};
+struct BeastMap {
+    int mapId = 0;
+    std::vector<BeastPoint> pointList;  // where one stands now
+    RECORD(mapId, pointList)
+};
+struct SC_NIANSHOU_DATA {
+    int activityId = 0;
+    std::int64_t restTime = 0;             // when it ends for this festival
+    std::vector<BeastHours> activityTime;  // up to four, daily
+    std::vector<BeastMap> mapList;
+    Awards rewardList;  // up to six of what it may leave
+    int monsterId = 0;
+    RECORD(activityId, restTime, activityTime, mapList, rewardList, monsterId)
+};
+struct SC_NIANSHOU_AWARD {
+    Awards awardList;
+    RECORD(awardList)
+};
+struct CS_NIANSHOU_REQUEST_ENTER {
+    RECORD()
+};
+struct SC_NIANSHOU_REQUEST_ENTER {
+    std::vector<BeastMap> mapList;
+    RECORD(mapList)
+};
