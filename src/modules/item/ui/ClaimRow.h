@@ -11,8 +11,12 @@
 #include "core/ui/Button.h"
 #include "core/ui/ListView.h"
 #include "modules/item/ui/ItemGrid.h"
+#include "protocol/RewardState.h"
 
 enum class Claim { notYet, ready, taken };  // servers count them in several ways: translate on arrival
+inline Claim claimOf(RewardState state) {
+    return state == REWARD_STATE_GET ? Claim::ready : state == REWARD_STATE_GOT ? Claim::taken : Claim::notYet;
+}
 
 struct ClaimOffer {
     int id = 0;  // of the award, so that its row is known again after the list was sorted

@@ -9,7 +9,3 @@ struct RewardRow : ClaimRow {
     Child<RichText> desc{this, "desc"};
     Child<Button> goTo{this, "goto"};
 };
-
-inline Claim claimOf(RewardState state) {
-    return state == REWARD_STATE_GET ? Claim::ready : state == REWARD_STATE_GOT ? Claim::taken : Claim::notYet;
-}

@@ -49,10 +49,6 @@ void TempletUI2::showAmount() {
     moneytxt->setString(std::to_string(record->parm));
 }
 
-static Claim claimOf(RewardState state) {
-    return state == REWARD_STATE_NO ? Claim::notYet : state == REWARD_STATE_GOT ? Claim::taken : Claim::ready;
-}
-
 void TempletUI2::showTiers() {
     const OperateActivityRecord* record = operateInfo().getActivityData(activityId_);
     if (!record) return;
