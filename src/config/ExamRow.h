@@ -1,0 +1,25 @@
+#pragma once
+
+#include "core/utils/Conf.h"
+
+// What a rank in the quiz brings.
+struct ExamRankRow {
+    int id = 0;
+    int ranking_max = 0, ranking_min = 0;  // the best and the worst of the band; 0: it has no end
+    int fame = 0;
+    int title = 0;  // an item besides; 0: none
+    RECORD(id, ranking_max, ranking_min, fame, title)
+};
+
+// Only the stand-in reads the questions. The first answer is the right one.
+struct ExamQuestionRow {
+    int id = 0;
+    std::string question;
+    std::vector<std::string> answers;
+    RECORD(id, question, answers)
+};
+
+namespace conf {
+const Table<ExamRankRow>& exam_rank();
+const Table<ExamQuestionRow>& exam_question();
+}

@@ -1,0 +1,108 @@
+#include "core/Client.h"
+#include "core/Feature.h"
+#include "core/ui/Helpers.h"
+#include "modules/dailyplay/DailyPlay.h"
+#include "modules/exam/ExamInfo.h"
+#include "modules/exam/ui/ExamRankAwardUI.h"
+#include "modules/exam/ui/ExamUI.h"
+#include "modules/item/GainWays.h"
+#include "modules/master/Master.h"
+#include "modules/playHall/PlayHall.h"
+#include "modules/playHall/PlayHallInfo.h"
+
+// ---- what others may ask
+
+void ExamInterface::openExamUI() {
+    if (!Item::checkFuncOpen(EXAM, ENTRY_PLAY_EXAM, false)) return say(LANG_FUNC_NOT_OPEN);
+    examInfo().RequsetExpInfo(true);
+    examInfo().RequestExamRankList(true);
+}
+
+bool ExamInterface::checkExamRedFlag() {
+    if (!Item::checkFuncOpen(EXAM, ENTRY_PLAY_EXAM, false)) return false;
+    const ExamInfo& info = examInfo();
+    return (info.activityIsOn && info.residueSubNum > 0) || info.awardStatus == ExamAward::ready;
+}
+
+bool ExamInterface::checkInOpenTime() { return moduleInfo<PlayHallInfo>().checkActicityOpen(ACTIVITY_ID::EXAM, true); }
+
+static DailyPlayState stateOfExam() {
+    return {.isRunning = ExamInterface::checkInOpenTime(),
+            .isCompleted = examInfo().activityIsOn && examInfo().residueSubNum == 0,
+            .isRed = ExamInterface::checkExamRedFlag()};
+}
+
+// ---- entering
+
+static void askForQuiz(const Event::EnterGameStart&) { examInfo().RequsetExpInfo(false); }
+
+// Whoever is online as it begins or ends gets his red dot, or loses it.
+static void onActivityChange(const Event::ActivityDataRefresh& change) {
+    bool isMeant = std::ranges::count(change.data, ACTIVITY_ID::EXAM, &ActivityStateRecord::id) > 0;
+    if (isMeant && !uiManager().isUIOpened(Screen::ExamUI)) examInfo().RequsetExpInfo(false);
+}
+
+// An answer that was lost with the connection is followed by the next question all the same.
+static void onEnterGameEnd(const Event::EnterGameEnd& entered) {
+    auto* screen = uiManager().opened<ExamUI>();
+    if (!entered.isRelogin || !screen) return;
+    screen->refreshQuestionInfoByReLogin();
+    examInfo().RequsetExpInfo(true);
+    examInfo().RequestExamRankList(true);
+}
+
+// ---- packets
+
+static void tellHall() {
+    eventBus().dispatch(Event::CloseExamUI{});
+    eventBus().dispatch(Event::DailyPlayRedUpdate{{ACTIVITY_ID::EXAM}});
+}
+
+static void onSCExamInfo(const SC_EXAM_INFO& data) {
+    examInfo().initInfo(data);
+    eventBus().dispatch(Event::RefreshExamInfo{});
+    auto* screen = uiManager().opened<ExamUI>();
+    if (examInfo().isOpenui && !screen) uiManager().openUI(Screen::ExamUI);
+    if (examInfo().isOpenui && screen && examInfo().isOldQuestion) ExamInfo::RequsetSubInfo();
+    tellHall();
+}
+
+static void onSCExamQuestion(const SC_EXAM_QUESTION& data) {
+    examInfo().initTipic(data);
+    eventBus().dispatch(Event::RefreshExamQuestion{});
+}
+
+static void onSCExamAnswer(const SC_EXAM_ANSWER& data) {
+    examInfo().currentSubScore = data.subScore;
+    examInfo().currentAwardExp = data.awardExp;
+    eventBus().dispatch(Event::RefreshExamAnswer{});
+    examInfo().updateSelfRank();
+}
+
+static void onSCExamRank(const SC_EXAM_RANK& data) {
+    examInfo().initRank(data);
+    eventBus().dispatch(Event::RefreshExamRank{});
+}
+
+static void onSCExamGetAward(const SC_EXAM_GET_AWARD& data) {
+    constexpr int textFame = 33109001;
+    examInfo().awardStatus = ExamAward::none;
+    say(textFame, data.amount);
+    tellHall();
+}
+
+static const Feature exam("exam", [](Client& client) {
+    client.hear(askForQuiz);
+    client.hear(onEnterGameEnd);
+    client.hear(onActivityChange);
+    client.on(onSCExamInfo);
+    client.on(onSCExamQuestion);
+    client.on(onSCExamAnswer);
+    client.on(onSCExamRank);
+    client.on(onSCExamGetAward);
+    client.uiManager.add<ExamUI>(Screen::ExamUI, {.layout = "exam/ExamSkin", .isFullScreen = true});
+    client.uiManager.add<ExamRankAwardUI>(Screen::ExamRankAwardUI, {.layout = "exam/ExamScoreRankSkin"});
+    activities().add({ACTIVITY_ID::EXAM}, {.go = ExamInterface::openExamUI});
+    dailyPlays().add(ACTIVITY_ID::EXAM, {.state = stateOfExam, .go = ExamInterface::openExamUI});
+    gainWays().add(89, [](int) { ExamInterface::openExamUI(); });
+});

@@ -1,0 +1,79 @@
+#include "modules/exam/ExamInfo.h"
+
+#include "core/net/Network.h"
+#include "core/utils/Clock.h"
+#include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
+
+using namespace ExamDefine;
+
+// ---- what the server tells
+
+void ExamInfo::initInfo(const SC_EXAM_INFO& data) {
+    activityIsOn = data.activityIsOn != 0;
+    residueSubNum = activityIsOn ? std::clamp(data.residueSubNum, 0, totalQuestionNum) : totalQuestionNum;
+    selfRank = data.selfRank;
+    totalscore = data.totalScore;
+    totalAwardExp = data.totalAwardExp;
+    correctCount = data.correctCount;
+    isOldQuestion = data.isOldQuestion == 1;
+    awardStatus = data.awardStatus == 0 ? ExamAward::none : data.awardStatus == 1 ? ExamAward::ready : ExamAward::taken;
+}
+
+void ExamInfo::initTipic(const SC_EXAM_QUESTION& data) {
+    question_ = data;
+    isOldQuestion = data.isOldQuestion == 1 && secondsOver() >= 0;
+}
+
+static void sortRanking(std::vector<ExamRanked>& ranking) {
+    std::ranges::stable_sort(ranking, std::ranges::greater(), &ExamRanked::score);
+}
+
+void ExamInfo::initRank(const SC_EXAM_RANK& data) {
+    rankList = data.rows;
+    for (ExamRanked& row : rankList) {
+        if (row.playerId == master().attributes().playerId) row.score = std::max(row.score, totalscore);
+    }
+    sortRanking(rankList);
+}
+
+void ExamInfo::updateSelfRank() {
+    auto own = std::ranges::find(rankList, master().attributes().playerId, &ExamRanked::playerId);
+    if (own == rankList.end() || own->score == totalscore) return;
+    own->score = totalscore;
+    sortRanking(rankList);
+    eventBus().dispatch(Event::RefreshExamSelfRank{});
+}
+
+// ---- requests
+
+void ExamInfo::RequsetExpInfo(bool openUI) {
+    isOpenui = openUI;
+    network().sendMsg(CS_EXAM_INFO{});
+}
+
+void ExamInfo::RequestExamRankList(bool openUI) {
+    isOpenui = openUI;
+    network().sendMsg(CS_EXAM_RANK{1});
+}
+
+void ExamInfo::RequsetSubInfo() { network().sendMsg(CS_EXAM_QUESTION{}); }
+void ExamInfo::SendAnswer(const std::string& answer) { network().sendMsg(CS_EXAM_ANSWER{answer}); }
+
+// ---- questions
+
+int ExamInfo::getRightAnswerIndex() const {
+    auto right = std::ranges::find(question_.answers, question_.rightAnswer);
+    return right == question_.answers.end() ? 0 : int(right - question_.answers.begin()) + 1;
+}
+
+double ExamInfo::secondsOver() const {
+    return double(gameClock().getServerTime() - ServerTime{question_.beginTime}) - answerTime;
+}
+
+int ExamInfo::getRankReward(int rank) {
+    for (const ExamRankRow& band : conf::exam_rank().rows()) {
+        if (band.ranking_max <= rank && (rank <= band.ranking_min || band.ranking_min == 0)) return band.fame;
+    }
+    return 0;
+}

@@ -1,0 +1,184 @@
+// The quiz: its questions, and the residents who answer them, too.
+
+#include "config/ExamRow.h"
+#include "core/utils/Lang.h"
+#include "modules/chat/ChatServer.h"
+#include "modules/exam/ExamInfo.h"
+#include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/item/ItemDefine.h"
+#include "modules/operateActivity/OperateActivityServer.h"
+#include "modules/playHall/PlayHallDefine.h"
+#include "server/Activities.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+
+namespace server {
+
+using namespace ExamDefine;
+
+constexpr int scoreOfRight = 10, scoreOfWrong = 2, secondsAPoint = 3;  // who is quick gets up to ten more
+constexpr int answersALevel = 90;                                      // right ones that are worth a level's experience
+constexpr int delayOnTheWay = 3;                                       // seconds by which an answer may come late
+
+struct QuizRecord {
+    int asked = 0, right = 0;
+    std::int64_t score = 0, exp = 0;
+    int question = 0;  // that he has before him; 0: none
+    std::int64_t askedAt = 0;
+    std::vector<int> seen;
+    bool isPaid = false;
+    std::int64_t owedFame = 0;  // of a day whose award he hasn't taken
+    int rank = 0, day = 0;
+    RECORD(asked, right, score, exp, question, askedAt, seen, isPaid, owedFame, rank, day)
+
+    void newDay() {
+        std::int64_t owed = owedFame + (asked > 0 && !isPaid ? ExamInfo::getRankReward(rank) : 0);
+        *this = {.owedFame = owed, .day = day};
+    }
+};
+
+static QuizRecord& quizOf(Player& player) { return player.get<QuizRecord>(); }
+
+// ---- the ranking: residents have just begun when the first player looks in
+
+struct QuizDay {
+    std::int64_t beganAt = 0;
+    RECORD(beganAt)
+};
+
+// A resident answers every half minute, some of them better than others.
+static std::int64_t scoreOfResident(Player& resident, std::int64_t seconds) {
+    constexpr std::int64_t secondsAnAnswer = 26, scholars = 7, mostPoints = 17;
+    std::int64_t answered = std::clamp<std::int64_t>(seconds / secondsAnAnswer, 0, totalQuestionNum), score = 0;
+    auto id = std::uint64_t(resident.id);
+    for (std::int64_t i = 0; i < answered; ++i) {
+        std::uint64_t luck = (id * 2654435761u + std::uint64_t(i) * 40503u) >> 7;
+        bool isRight = std::int64_t(luck % 10) < std::int64_t(id % scholars) + 3;
+        score += isRight ? mostPoints - std::int64_t(luck % 7) : scoreOfWrong;
+    }
+    return score;
+}
+
+static std::vector<ExamRanked> ranking(Game& game) {
+    constexpr std::size_t most = 50;
+    std::int64_t beganAt = game.world<QuizDay>().beganAt;
+    std::vector<ExamRanked> rows;
+    if (beganAt < game.dayStart()) return rows;
+    for (Player* one : game.everybody()) {
+        std::int64_t score = one->isResident() ? scoreOfResident(*one, game.now() - beganAt) : quizOf(*one).score;
+        if (score > 0) rows.push_back({one->id, one->data.playerName, score});
+    }
+    std::ranges::stable_sort(rows, std::ranges::greater(), &ExamRanked::score);
+    if (rows.size() > most) rows.resize(most);
+    return rows;
+}
+
+static int rankOf(Player& player) {
+    std::vector<ExamRanked> rows = ranking(player.game);
+    auto own = std::ranges::find(rows, player.id, &ExamRanked::playerId);
+    return own == rows.end() ? (quizOf(player).score > 0 ? int(rows.size()) + 1 : 0) : int(own - rows.begin()) + 1;
+}
+
+static bool isQuizOn(Player& player) { return isActivityOpen(player.game, ACTIVITY_ID::EXAM) && isOpen(player, EXAM); }
+
+static void onCSExamRank(Player& player, const CS_EXAM_RANK&) {
+    constexpr std::int64_t headStart = 80;
+    QuizDay& today = player.game.world<QuizDay>();
+    if (isQuizOn(player) && today.beganAt < player.game.dayStart()) today.beganAt = player.game.now() - headStart;
+    player.send(SC_EXAM_RANK{ranking(player.game), 1, 1});
+}
+
+// ---- questions
+
+static ExamAward awardOf(Player& player) {
+    const QuizRecord& quiz = quizOf(player);
+    if (quiz.isPaid) return ExamAward::taken;
+    bool isOver = quiz.asked >= totalQuestionNum || (quiz.asked > 0 && !isQuizOn(player));
+    return isOver ? ExamAward::ready : ExamAward::none;
+}
+
+static void tellQuiz(Player& player) {
+    QuizRecord& quiz = quizOf(player);
+    quiz.rank = rankOf(player);
+    player.send(SC_EXAM_INFO{quiz.rank, quiz.score, totalQuestionNum - quiz.asked, int(awardOf(player)), quiz.exp,
+                             isQuizOn(player), isQuizOn(player) && quiz.question != 0, quiz.right});
+}
+
+static void onCSExamInfo(Player& player, const CS_EXAM_INFO&) { tellQuiz(player); }
+
+static int drawQuestion(Player& player) {
+    std::vector<int> left;
+    for (const ExamQuestionRow& row : conf::exam_question().rows()) {
+        if (!std::ranges::count(quizOf(player).seen, row.id)) left.push_back(row.id);
+    }
+    return left.empty() ? 0 : left[std::size_t(player.game.dice.between(0, int(left.size()) - 1))];
+}
+
+static void onCSExamQuestion(Player& player, const CS_EXAM_QUESTION&) {
+    QuizRecord& quiz = quizOf(player);
+    if (!isQuizOn(player) || quiz.asked >= totalQuestionNum) return;
+    bool isOld = quiz.question != 0;
+    if (!isOld) {
+        quiz.question = drawQuestion(player);
+        quiz.askedAt = player.game.now();
+        quiz.seen.push_back(quiz.question);
+    }
+    const ExamQuestionRow* row = conf::exam_question().find(quiz.question);
+    if (!row) return;
+    std::vector<std::string> answers = row->answers;
+    for (std::size_t i = answers.size(); i > 1; --i) {
+        std::swap(answers[i - 1], answers[std::size_t(player.game.dice.between(0, int(i) - 1))]);
+    }
+    player.send(SC_EXAM_QUESTION{row->question, answers, row->answers.front(), quiz.askedAt, isOld});
+}
+
+static void onCSExamAnswer(Player& player, const CS_EXAM_ANSWER& wish) {
+    QuizRecord& quiz = quizOf(player);
+    const ExamQuestionRow* row = conf::exam_question().find(std::exchange(quiz.question, 0));
+    if (!row || quiz.asked >= totalQuestionNum) return;
+    std::int64_t seconds = player.game.now() - quiz.askedAt;
+    bool isRight = wish.answer == row->answers.front() && seconds <= answerTime + delayOnTheWay;
+    std::int64_t score =
+        isRight ? scoreOfRight + std::max<std::int64_t>(0, answerTime - seconds) / secondsAPoint : scoreOfWrong;
+    std::int64_t exp = expOfLevel(player.data.level) / answersALevel * (isRight ? 2 : 1) / 2;
+    if (isDoubled(player.game, AreaDefine::EXAM)) exp *= 2;
+    ++quiz.asked;
+    quiz.right += isRight;
+    quiz.score += score;
+    quiz.exp += exp;
+    player.send(SC_EXAM_ANSWER{score, exp});
+    player.gainExp(exp, 0);
+    if (quiz.asked == 1) did(player, {Did::join, ACTIVITY_ID::EXAM});
+    if (isRight) did(player, {Did::answer, row->id});
+}
+
+// ---- what the rank brings
+
+static void onCSExamGetAward(Player& player, const CS_EXAM_GET_AWARD&) {
+    QuizRecord& quiz = quizOf(player);
+    if (awardOf(player) != ExamAward::ready) return tellQuiz(player);
+    quiz.isPaid = true;
+    quiz.rank = rankOf(player);
+    std::int64_t fame = ExamInfo::getRankReward(quiz.rank);
+    grant(player, {{.itemTId = FAME_ITEM_TID, .cnt = fame}}, BagSource::OTHER);
+    player.send(SC_EXAM_GET_AWARD{fame});
+}
+
+// Who forgot to take it finds it in his mail.
+static void payOwed(Player& player) {
+    constexpr int textTitle = 33109002, textBody = 33109003;
+    std::int64_t owed = std::exchange(quizOf(player).owedFame, 0);
+    if (owed > 0) sendMail(player, lang(textTitle), lang(textBody), {{.itemTId = FAME_ITEM_TID, .cnt = owed}});
+}
+
+static const Feature exam("exam", [](Game& game) {
+    game.on(onCSExamInfo);
+    game.on(onCSExamQuestion);
+    game.on(onCSExamAnswer);
+    game.on(onCSExamRank);
+    game.on(onCSExamGetAward);
+    game.onEnter(payOwed);
+    game.onNewDay(payOwed);
+});
+
+}

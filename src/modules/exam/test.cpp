@@ -1,0 +1,120 @@
+#include "core/ui/Badges.h"
+#include "core/utils/Lang.h"
+#include "modules/exam/ExamInfo.h"
+#include "modules/master/Master.h"
+#include "protocol/PlayerProtocol.h"
+#include "tests/TestWorld.h"
+
+namespace {
+
+const std::string screen = "ExamUI/";
+
+struct QuizGame : TestWorld {
+    QuizGame() {
+        server.command("activity 310");
+        run(0.5);
+    }
+    void open() {
+        ExamInterface::openExamUI();
+        run(0.5);
+    }
+    void tap(const std::string& path, double thenWait = 0.3) {
+        hand.tap(path);
+        run(thenWait);
+    }
+    void answer(bool rightly) {
+        int right = examInfo().getRightAnswerIndex();
+        tap(screen + "selects/select" + std::to_string(rightly ? right : right % 4 + 1), 0.1);
+    }
+    bool isAsked() const { return hand.find(screen + "selects").isVisible(); }
+    static constexpr double untilTheNext = 5.5;
+};
+
+}
+
+TEST(Exam, ThirtyQuestionsOneOfThemTooLateThenTheFame) {
+    QuizGame game;
+    EXPECT_TRUE(ExamInterface::checkExamRedFlag());
+    game.open();
+    game.tap(screen + "begin");
+    ASSERT_TRUE(game.isAsked());
+    std::int64_t exp = master().attributes().exp;
+    game.answer(true);
+    EXPECT_EQ(examInfo().correctCount, 1);
+    game.answer(false);  // a second tap changes nothing
+    EXPECT_EQ(examInfo().residueSubNum, 29);
+    game.run(QuizGame::untilTheNext);
+    EXPECT_GT(examInfo().totalscore, 10);
+    EXPECT_NE(master().attributes().exp, exp);
+
+    game.run(31);  // its time runs out
+    EXPECT_EQ(examInfo().residueSubNum, 28);
+    game.run(QuizGame::untilTheNext);
+    while (examInfo().residueSubNum > 0) {
+        ASSERT_TRUE(game.isAsked());
+        game.answer(examInfo().residueSubNum % 3 != 0);
+        game.run(QuizGame::untilTheNext);
+    }
+    EXPECT_FALSE(game.isAsked());
+    EXPECT_EQ(game.text(screen + "exam/questionText"),
+              lang(13708, examInfo().correctCount, examInfo().totalscore, examInfo().totalAwardExp));
+    EXPECT_GT(examInfo().selfRank, 0);
+    EXPECT_GT(examInfo().rankList.size(), 10u);
+
+    game.tap(screen + "close");
+    game.open();
+    std::int64_t fame = master().attributes().fame;
+    game.tap(screen + "examreward/reward", 2);
+    EXPECT_EQ(master().attributes().fame - fame, ExamInfo::getRankReward(examInfo().selfRank));
+    EXPECT_FALSE(ExamInterface::checkExamRedFlag());
+    game.player.ask(CS_EXAM_GET_AWARD{});
+    game.run(0.5);
+    EXPECT_EQ(master().attributes().fame - fame, ExamInfo::getRankReward(examInfo().selfRank));
+}
+
+TEST(Exam, WhoLeavesDuringAQuestionFindsItAgain) {
+    QuizGame game;
+    game.open();
+    game.tap(screen + "begin");
+    std::string question = examInfo().question().question;
+    game.run(8);
+    game.tap(screen + "close");
+    game.open();
+    EXPECT_TRUE(game.isAsked());
+    EXPECT_EQ(examInfo().question().question, question);
+    EXPECT_NEAR(std::stoi(game.text(screen + "exam/anwerTime")), 21, 2);
+
+    game.tap(screen + "close");
+    game.run(40);
+    game.open();
+    EXPECT_EQ(game.said().back(), lang(13733));
+    EXPECT_EQ(examInfo().residueSubNum, 29);
+    EXPECT_NE(examInfo().question().question, question);  // the next one follows at once
+}
+
+TEST(Exam, AForgottenAwardComesByMailAndTheNextDayBeginsAnew) {
+    QuizGame game;
+    game.open();
+    game.tap(screen + "begin");
+    game.answer(true);
+    game.run(1);
+    uiManager().closeUI(Screen::ExamUI);
+    game.server.skip(86400);
+    game.run(2);
+    ExamInterface::openExamUI();
+    game.run(0.5);
+    EXPECT_EQ(examInfo().residueSubNum, 30);
+    EXPECT_EQ(examInfo().totalscore, 0);
+}
+
+TEST(Exam, BandsOfRanksAndTheOwnRowInTheRanking) {
+    TestGame game;
+    EXPECT_EQ(ExamInfo::getRankReward(0), 0);
+    EXPECT_EQ(ExamInfo::getRankReward(3), 360);
+    EXPECT_EQ(ExamInfo::getRankReward(500), 120);
+    PlayerId own = master().attributes().playerId;
+    examInfo().totalscore = 55;
+    examInfo().initRank({{{PlayerId(7), "甲", 60}, {PlayerId(8), "乙", 50}, {own, "我", 40}}});
+    EXPECT_EQ(examInfo().rankList[1].playerId, own);
+    EXPECT_EQ(examInfo().rankList[1].score, 55);
+}

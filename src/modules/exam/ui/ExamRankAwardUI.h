@@ -1,0 +1,14 @@
+#pragma once
+
+#include "core/base/Panel.h"
+
+// What each band of ranks in the quiz brings. A tap closes it.
+class ExamRankAwardUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+    unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE_TRANSPARENT; }
+
+private:
+    void build() override;
+};

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "core/ui/Helpers.h"
+#include "core/ui/Image.h"
+#include "core/ui/RankLine.h"
+#include "modules/exam/ExamInfo.h"
+
+// The right side of the quiz's screen: the day's ranking, the player's own result, and the box with what his rank
+// brings.
+class ExamRanking {
+public:
+    explicit ExamRanking(Panel& screen) : screen_(screen) {}
+    void build();
+    void begin();    // at each showing
+    void showOwn();  // his rank and score
+    void updateRankList();
+
+    Bound nodes;
+
+private:
+    void updateRewardStatus();
+    void onShowRankUI();
+    void takeAward();
+
+    Panel& screen_;
+    Child<ListView> scoreRankList{&nodes, "scorerank/scoreRankList"};
+    Child<Label> selfRank{&nodes, "scorerank/selfInfo/selfRank"}, selfName{&nodes, "scorerank/selfInfo/selfName"};
+
+public:
+    Child<Label> selfScore{&nodes, "scorerank/selfInfo/selfScore"};
+
+private:
+    Child<Button> reward{&nodes, "examreward/reward"};
+    Child<Image> imgBox{&nodes, "examreward/reward/imgBox"};
+    Child<DisplayObject> imgGot{&nodes, "examreward/reward/imgGot"}, redTips{&nodes, "examreward/redTips"};
+};

@@ -1,0 +1,338 @@
+#include "modules/exam/ui/ExamUI.h"
+
+#include "core/dialogs/InfoTipsUI.h"
+#include "core/managers/EffectManager.h"
+#include "core/net/Network.h"
+#include "core/scene/MainScene.h"
+#include "core/ui/Motions.h"
+#include "core/ui/Pieces.h"
+#include "core/utils/Random.h"
+#include "modules/master/Master.h"
+#include "modules/swordpool/SwordPool.h"
+
+#include <fmt/format.h>
+
+using namespace ExamDefine;
+
+static constexpr int answers = 4;
+static constexpr Color hurry{255, 0, 0}, atEase{0, 255, 0};
+
+struct ExamUI::Choice : Bound {
+    Child<Button> self{this, "."};
+    Child<Label> answer{this, "answer"};
+    Child<DisplayObject> normal{this, "normal"}, selected{this, "selected"}, right{this, "right"}, error{this, "error"};
+};
+
+static bool isQuizHour() {
+    constexpr std::int64_t hourSeconds = 3600;
+    ServerTime now = gameClock().getServerTime();
+    std::int64_t hour = (now - Time::getZoreTime(now)) / hourSeconds;
+    return hour >= ExamActiveBeginTime && hour < ExamActiveEndTime;
+}
+
+ExamUI::Choice& ExamUI::choice(int number) {
+    return rowOf<Choice>(*selects->getChild("select" + std::to_string(number)));
+}
+
+void ExamUI::build() {
+    constexpr int textTitle = 100376, textRules = 13735, textRulesBody = 13734;
+    lblTitle->setString(lang(textTitle));
+    close->adjustTouchBox(11, 7);
+    close->onClick = [this] {
+        eventBus().dispatch(Event::CloseExamUI{});
+        closeUI();
+    };
+    help->onClick = [this] { showHelp(lang(textRules), lang(textRulesBody), help.get()); };
+    begin->onClick = [this] { onStart(); };
+    imgRight->setAnchorPointInplace(0.5f, 0.5f);
+    imgError->setAnchorPointInplace(0.5f, 0.5f);
+    increase->setVisible(false);
+    questionText->setVerticalAlignment(engine::VAlign::middle);
+    for (int i = 1; i <= answers; ++i) choice(i).self->onClick = [this, i] { onSelectAnswer(i); };
+    ranking_.build();
+}
+
+void ExamUI::onShow() {
+    commonUI().refreshCoinBarUI(*this, {"gold", "fame"});
+    listen<Event::RefreshExamInfo>(&ExamUI::updateExamInfo);
+    listen<Event::RefreshExamQuestion>(&ExamUI::onRefreshQuestion);
+    listen<Event::RefreshExamAnswer>(&ExamUI::onRefreshByAnswer);
+    listen<Event::RefreshExamRank>([this](auto&) { ranking_.updateRankList(); });
+    listen<Event::RefreshExamSelfRank>(
+        [this](auto&) { after(WAIT_NEXT_QUESTION_TIME, [this] { ranking_.updateRankList(); }); });
+    questionTime_ = 0;
+    isSelect_ = true;
+    selected_ = 0;
+    updateExamInfo();
+    for (DisplayObject* later :
+         {static_cast<DisplayObject*>(imgRight.get()), static_cast<DisplayObject*>(imgError.get()),
+          static_cast<DisplayObject*>(tick.get())}) {
+        later->setVisible(false);
+    }
+    if (!checkExamEnd()) InitExamDisplay();
+    checkTurnOn();
+    ranking_.begin();
+    every(1, [this] { tickAnswerTime(); });
+    wasOn_ = isQuizHour();
+    every(1, [this] { checkHours(); });
+    if (examInfo().isOldQuestion) ExamInfo::RequsetSubInfo();
+    eventBus().dispatch(Event::CloseSwordPoolUI{});
+}
+
+void ExamUI::onHide() { commonUI().removeCoinBarUI(*this); }
+
+void ExamUI::refreshQuestionInfoByReLogin() {
+    if (selected_ != 0) ExamInfo::RequsetSubInfo();
+}
+
+// ---- what the area of the question shows
+
+void ExamUI::showChoices(bool visible) {
+    selects->setVisible(visible);
+    begin->setVisible(!visible);
+}
+
+void ExamUI::showState(const std::string& text) {
+    questionText->setString(text);
+    showChoices(false);
+    stopAnswerTimeCooldown();
+}
+
+void ExamUI::updateAnswerState(bool withClock) {
+    constexpr int textProgress = 13727, textTimeLeft = 33110001;
+    std::string progress = lang(textProgress, examInfo().getCurrentQuestionCount(), examInfo().correctCount);
+    answer->setString(withClock ? progress + " " + lang(textTimeLeft) : progress);
+    anwerTime->setPositionX(answer->getPositionX() + answer->getContentSize().width + 6);
+}
+
+void ExamUI::updateExamInfo() {
+    ranking_.showOwn();
+    number->setString(std::max<std::int64_t>(0, examInfo().totalAwardExp));
+    if (examInfo().residueSubNum == 0) checkExamEnd();
+}
+
+void ExamUI::InitExamDisplay() {
+    constexpr int textWaiting = 13707, textBegin = 13709, textGoOn = 13732;
+    if (examInfo().residueSubNum == 0) return;
+    updateAnswerState(false);
+    showState(lang(textWaiting));
+    begin->setString(lang(examInfo().residueSubNum == totalQuestionNum ? textBegin : textGoOn));
+}
+
+void ExamUI::checkTurnOn() {
+    if (!examInfo().activityIsOn) InitExamDisplay();
+}
+
+bool ExamUI::checkExamEnd() {
+    constexpr int textSummary = 13708;
+    const ExamInfo& info = examInfo();
+    if (info.residueSubNum > 0) return false;
+    showState(lang(textSummary, info.correctCount, info.totalscore, info.totalAwardExp));
+    begin->setVisible(false);
+    updateAnswerState(false);
+    return true;
+}
+
+// ---- a question
+
+void ExamUI::onStart() {
+    constexpr int textNotNow = 71659;
+    if (ExamInterface::checkInOpenTime()) ExamInfo::RequsetSubInfo();
+    else say(textNotNow);
+}
+
+void ExamUI::onRefreshQuestion() {
+    if (examInfo().secondsOver() >= 0) UpdateQuestionForTimeout();
+    else updateQuestion();
+}
+
+void ExamUI::updateQuestion() {
+    const SC_EXAM_QUESTION& question = examInfo().question();
+    questionText->setString(question.question);
+    updateAnswerState(true);
+    showChoices(true);
+    for (int i = 1; i <= answers; ++i) {
+        bool isThere = i <= int(question.answers.size());
+        choice(i).self->setVisible(isThere);
+        if (isThere) choice(i).answer->setString(question.answers[std::size_t(i - 1)]);
+        mark(i, Look::idle);
+    }
+    isSelect_ = false;
+    selected_ = 0;
+    imgRight->setVisible(false);
+    imgError->setVisible(false);
+    updateAnswerTime();
+}
+
+void ExamUI::mark(int number, Look look) {
+    Choice& one = choice(number);
+    one.normal->setVisible(look == Look::idle || look == Look::right);
+    one.selected->setVisible(look == Look::chosen || look == Look::wrong);
+    one.right->setVisible(look == Look::right || look == Look::chosen);
+    one.error->setVisible(look == Look::wrong);
+    one.answer->setFontColor(look == Look::idle ? Color::WHITE : look == Look::wrong ? hurry : atEase);
+}
+
+void ExamUI::updateAnswerTime() {
+    questionTime_ = std::clamp(int(-examInfo().secondsOver()), 1, answerTime);
+    anwerTime->setVisible(true);
+    anwerTime->setString(questionTime_);
+    anwerTime->setFontColor(questionTime_ <= 10 ? hurry : atEase);
+}
+
+void ExamUI::stopAnswerTimeCooldown() {
+    questionTime_ = 0;
+    anwerTime->setVisible(false);
+}
+
+void ExamUI::tickAnswerTime() {
+    if (questionTime_ == 0) return;
+    --questionTime_;
+    anwerTime->setString(questionTime_);
+    anwerTime->setFontColor(questionTime_ <= 10 ? hurry : atEase);
+    if (questionTime_ == 0) onTimeUp();
+}
+
+void ExamUI::onTimeUp() {
+    stopAnswerTimeCooldown();
+    if (std::exchange(isSelect_, true)) return;
+    if (int right = examInfo().getRightAnswerIndex()) mark(right, Look::right);
+    examInfo().updateResidueNum();
+    showAnswerCheckImage(false);
+    eventBus().dispatch(Event::CloseExamUI{});
+    ExamInfo::SendAnswer();
+    tickNextQuestionTimer();
+}
+
+void ExamUI::onSelectAnswer(int number) {
+    if (std::exchange(isSelect_, true)) return;
+    ExamInfo& info = examInfo();
+    selected_ = number;
+    info.updateResidueNum();
+    int right = info.getRightAnswerIndex();
+    bool isRight = number == right;
+    mark(number, isRight ? Look::chosen : Look::wrong);
+    if (isRight) ++info.correctCount;
+    else if (right != 0) mark(right, Look::right);
+    showAnswerCheckImage(isRight);
+    ExamInfo::SendAnswer(choice(number).answer->getString());
+    tickNextQuestionTimer();
+    stopAnswerTimeCooldown();
+    updateAnswerState(false);
+}
+
+void ExamUI::showAnswerCheckImage(bool isRight) {
+    using namespace engine;
+    Image& stamp = isRight ? *imgRight : *imgError;
+    stamp.stopAllActions();
+    stamp.setVisible(true);
+    stamp.setScale(2);
+    stamp.runAction(sequence(scaleTo(0.2f, 1), scaleTo(0.1f, 1.2f), scaleTo(0.1f, 1)));
+}
+
+void ExamUI::tickNextQuestionTimer() {
+    constexpr int textNextIn = 50348;
+    if (examInfo().residueSubNum == 0) return;
+    tick->setVisible(true);
+    setCountdown(*tick, WAIT_NEXT_QUESTION_TIME, [this](int left) {
+        tick->setString(lang(textNextIn) + std::to_string(left));
+        if (left == 0) tick->setVisible(false);
+    });
+}
+
+// One that comes after its time is given up.
+void ExamUI::UpdateQuestionForTimeout() {
+    constexpr int textTooLate = 13733, textGoOn = 13732;
+    InitExamDisplay();
+    begin->setString(lang(textGoOn));
+    examInfo().updateResidueNum();
+    ExamInfo::SendAnswer();
+    say(textTooLate);
+    if (!checkExamEnd()) return;
+    examInfo().RequsetExpInfo(true);
+    examInfo().RequestExamRankList(true);
+}
+
+// ---- what an answer has brought
+
+void ExamUI::onRefreshByAnswer() {
+    ExamInfo& info = examInfo();
+    if (!info.isOldQuestion || info.secondsOver() < 0) {
+        after(WAIT_NEXT_QUESTION_TIME, [this] { showRewardEffect(); });
+        return;
+    }
+    info.totalAwardExp += info.currentAwardExp;
+    info.totalscore += info.currentSubScore;
+    info.isOldQuestion = false;
+    updateExamInfo();
+    after(std::max(0.0, WAIT_NEXT_QUESTION_TIME - info.secondsOver()), [this] { askForNext(); });
+}
+
+// Four sparks fly to the experience, each on its own curve.
+void ExamUI::showRewardEffect() {
+    using namespace engine;
+    constexpr int spark = 34214, sparks = 4;
+    Control& layer = mainScene().uiEffectLayer();
+    Vec2 from = source->convertToWorldSpace({}), to = imgExp->convertToWorldSpace({});
+    float dx = float(::dice().between(50, 150)), dy = float(::dice().between(50, 100));
+    const Vec2 bends[sparks][2] = {
+        {{-dx, 0}, {-dx, dy}}, {{-dx / 2, 0}, {-dx / 2, 0}}, {{0, dy}, {-dx, 0}}, {{0, dy}, {-dx / 2, 0}}};
+    for (int i = 0; i < sparks; ++i) {
+        auto light = EffectManager::createEffectById("expEffect", spark);
+        light->playAnimation(true);
+        addPassing(layer, light, from);
+        light->runAction(sequence(delay(0.1f * float(i)),
+                                  eased(Ease::sineOut, bezierTo(1, from + bends[i][0], to + bends[i][1], to)),
+                                  removeSelf()));
+    }
+    after(1 + 0.1 * (sparks - 1), [this] { countUp(); });
+}
+
+// Both totals run up to their new values.
+void ExamUI::countUp() {
+    using namespace engine;
+    constexpr int textPoints = 13731;
+    constexpr float seconds = 0.5f;
+    ExamInfo& info = examInfo();
+    std::int64_t expBefore = info.totalAwardExp, scoreBefore = info.totalscore;
+    std::int64_t exp = info.currentAwardExp, score = info.currentSubScore;
+    info.totalAwardExp += exp;
+    info.totalscore += score;
+    number->runAction(progress(seconds, 0, 1, [this, expBefore, exp](float share) {
+        number->setString(expBefore + std::int64_t(double(exp) * double(share)));
+    }));
+    ranking_.selfScore->runAction(progress(seconds, 0, 1, [this, scoreBefore, score](float share) {
+        ranking_.selfScore->setString(std::to_string(scoreBefore + std::int64_t(double(score) * double(share))) +
+                                      lang(textPoints));
+    }));
+    Vec2 home{increase->getSkin()->x, increase->getSkin()->y};
+    increase->stopAllActions();
+    increase->setString("+" + std::to_string(exp));
+    increase->setPosition(home);
+    increase->setOpacity(255);
+    increase->setVisible(exp > 0);
+    increase->runAction(together(moveTo(seconds, home + Vec2{0, 10}), fadeOut(seconds)));
+    info.updateSelfRank();
+    after(seconds, [this] { askForNext(); });
+}
+
+void ExamUI::askForNext() {
+    updateExamInfo();
+    if (!checkExamEnd()) return ExamInfo::RequsetSubInfo();
+    examInfo().RequsetExpInfo(true);
+    examInfo().RequestExamRankList(true);
+}
+
+// ---- it begins and ends by the clock
+
+void ExamUI::checkHours() {
+    bool isOn = isQuizHour();
+    if (std::exchange(wasOn_, isOn) == isOn) return;
+    examInfo().activityIsOn = isOn;
+    if (!isOn) {
+        isSelect_ = true;
+        InitExamDisplay();
+    }
+    examInfo().RequsetExpInfo(true);
+    examInfo().RequestExamRankList(true);
+}

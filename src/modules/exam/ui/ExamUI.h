@@ -1,0 +1,71 @@
+#pragma once
+
+#include "core/ui/FightNumber.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Image.h"
+#include "core/ui/RankLine.h"
+#include "modules/exam/ExamInfo.h"
+#include "modules/exam/ui/ExamRanking.h"
+
+// The quiz: a question on a scroll with its four answers, the clock, and beside them how the others do.
+class ExamUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+    void refreshQuestionInfoByReLogin();
+    unsigned uiEffect() override { return UI_EFFECT_MASK; }
+
+private:
+    struct Choice;
+    enum class Look { idle, chosen, right, wrong };
+
+    void build() override;
+    void onHide() override;
+
+    // ---- what the area of the question shows
+    void InitExamDisplay();  // a button to begin, or to go on
+    void checkTurnOn();      // nothing but that button while the quiz is off
+    bool checkExamEnd();     // true: all questions are answered, and it says so
+    void showState(const std::string& text);
+    void showChoices(bool visible);
+    void updateAnswerState(bool withClock);
+    void updateExamInfo();
+
+    // ---- a question
+    void onRefreshQuestion();
+    void updateQuestion();
+    void UpdateQuestionForTimeout();
+    void updateAnswerTime();
+    void stopAnswerTimeCooldown();
+    void tickAnswerTime();
+    void onTimeUp();
+    void onStart();
+    void onSelectAnswer(int number);
+    void mark(int number, Look look);
+    void showAnswerCheckImage(bool isRight);
+    void tickNextQuestionTimer();
+
+    // ---- what an answer has brought
+    void onRefreshByAnswer();
+    void showRewardEffect();
+    void countUp();
+    void askForNext();
+
+    void checkHours();
+
+    Child<Label> lblTitle{this, "bg/lblTitle"}, questionText{this, "exam/questionText"}, answer{this, "exam/answer"},
+        anwerTime{this, "exam/anwerTime"}, tick{this, "exam/tick"};
+    Child<Image> imgRight{this, "exam/imgRight"}, imgError{this, "exam/imgError"};
+    Child<Control> source{this, "exam/bg11002"}, selects{this, "selects"};
+    Child<Button> close{this, "close"}, help{this, "exam/help"}, begin{this, "begin"};
+    Child<Label> number{this, "examexp/number"}, increase{this, "examexp/increase"};
+    Child<Control> imgExp{this, "examexp/imgExp"};
+
+    ExamRanking ranking_{*this};
+    Choice& choice(int number);
+
+    int questionTime_ = 0;  // seconds left; 0: no question runs
+    bool isSelect_ = true;  // the question is answered, or there is none
+    int selected_ = 0;      // the answer that he has tapped
+    bool wasOn_ = false;    // it was the quiz's hour a second ago
+};

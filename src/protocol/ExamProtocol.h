@@ -1,0 +1,67 @@
+#pragma once
+// The quiz of the day.
+
+#include "core/net/Packet.h"
+#include "protocol/Ids.h"
+
+struct CS_EXAM_INFO {
+    RECORD()
+};
+// Only ever an answer: once the screen was opened, each one opens it again.
+struct SC_EXAM_INFO {
+    int selfRank = 0;  // 0: not ranked
+    std::int64_t totalScore = 0;
+    int residueSubNum = 0;  // questions that he still has today
+    int awardStatus = 0;    // 0 none, 1 ready, 2 taken
+    std::int64_t totalAwardExp = 0;
+    int activityIsOn = 0;
+    int isOldQuestion = 0;  // 1: one was asked before, and waits for its answer
+    int correctCount = 0;
+    RECORD(selfRank, totalScore, residueSubNum, awardStatus, totalAwardExp, activityIsOn, isOldQuestion, correctCount)
+};
+
+// The next question, or the one that still waits.
+struct CS_EXAM_QUESTION {
+    RECORD()
+};
+struct SC_EXAM_QUESTION {
+    std::string question;
+    std::vector<std::string> answers;
+    std::string rightAnswer;
+    std::int64_t beginTime = 0;
+    int isOldQuestion = 0;
+    RECORD(question, answers, rightAnswer, beginTime, isOldQuestion)
+};
+
+struct CS_EXAM_ANSWER {
+    std::string answer;  // its text; "error": none in time
+    RECORD(answer)
+};
+struct SC_EXAM_ANSWER {
+    std::int64_t subScore = 0, awardExp = 0;  // what it has brought
+    RECORD(subScore, awardExp)
+};
+
+struct CS_EXAM_RANK {
+    int page = 1;
+    RECORD(page)
+};
+struct ExamRanked {
+    PlayerId playerId{};
+    std::string PlayerName;
+    std::int64_t score = 0;
+    RECORD(playerId, PlayerName, score)
+};
+struct SC_EXAM_RANK {
+    std::vector<ExamRanked> rows;
+    int page = 0, totalPages = 0;
+    RECORD(rows, page, totalPages)
+};
+
+struct CS_EXAM_GET_AWARD {
+    RECORD()
+};
+struct SC_EXAM_GET_AWARD {
+    std::int64_t amount = 0;  // of fame
+    RECORD(amount)
+};
