@@ -30,6 +30,8 @@ static void onOperateActivityStateUpdate(const Event::OperateActivityStateUpdate
     updateFuncOpen();
 }
 
+static void onEnterGameEnd(const Event::EnterGameEnd&) { updateFuncOpen(); }
+
 static void onSCDailyLotteryPanel(const SC_DAILY_LOTTERY_PANEL& panel) {
     info().setDailyLotteryPanel(panel);
     eventBus().dispatch(Event::DailyLotteryDataCallBack{panel.activityId});
@@ -57,6 +59,7 @@ static void onSCDailyLotteryNewLog(const SC_DAILY_LOTTERY_NEW_LOG& news) {
 static const Feature dailyLottery("dailyLottery", [](Client& client) {
     client.hear(onOperateActivityCnfUpdate);
     client.hear(onOperateActivityStateUpdate);
+    client.hear(onEnterGameEnd);
     client.on(onSCDailyLotteryPanel);
     client.on(onSCDailyLotteryTimesInfo);
     client.on(onSCDailyLotteryAwardCfg);

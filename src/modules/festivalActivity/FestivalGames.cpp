@@ -6,7 +6,9 @@ static std::string markOf(const Control& node) { return node.getName() + "bestMa
 
 void FestivalInterface::createBestMark(Control& node, float x, float dy) {
     removeBestMark(node);
-    Ref<Image> mark = node.add(Image::createWithFrame(markOf(node), "qk.img.highestgrade"));
+    constexpr int overIcon = 10;
+    Ref<Image> mark = Image::createWithFrame(markOf(node), "qk.img.highestgrade");
+    node.addChild(mark, overIcon);
     mark->setPosition(x, node.getContentSize().height - mark->getContentSize().height + dy);
 }
 

@@ -22,14 +22,15 @@ static constexpr double betweenRecords = 0.5;
 namespace LotteryText {
 constexpr int underWay = 50550, noneLeft = 50522, notTenLeft = 86661, notOpen = 71659, timesLeft = 71658,
               timeLeft = 71651, rechargeMore = 86655, lucky = 29112001, quick = 130161, tenDraws = 130162,
-              oneDraw = 130163, title = 130165, hint = 100138, nobody = 15041, tenMore = 130160, confirm = 12468,
-              recharge = 10545, ends = 13703;
+              oneDraw = 130163, window = 130164, title = 130165, hint = 100138, nobody = 15041, tenMore = 130160,
+              confirm = 12468, recharge = 10545, ends = 13703;
 }
 
 void DailyLotteryUI::build() {
     auto caption = [](Control& parent, const char* name, int text) {
         dynamic_cast<Label&>(*parent.getChild(name)).setString(lang(text));
     };
+    caption(*this, "txtTitle", LotteryText::window);
     caption(*this, "txttitle", LotteryText::title);
     caption(*this, "describe", LotteryText::hint);
     caption(*this, "noinfo", LotteryText::nobody);

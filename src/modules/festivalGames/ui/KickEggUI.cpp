@@ -28,6 +28,7 @@ void KickEggUI::Egg::show(bool isBroken) const {
     special->all->setVisible(state.isBest);
     look().eggfull->setVisible(!isBroken);
     look().eggbreak->setVisible(isBroken);
+    halo->setVisible(state.isBest && !isBroken);
 }
 
 void KickEggUI::build() {
@@ -35,6 +36,11 @@ void KickEggUI::build() {
         Egg egg{&dynamic_cast<Control&>(*eggGroup->getChild("item" + std::to_string(i + 1)))};
         egg.normal = &rowOf<Look>(*egg.node->getChild("normal"));
         egg.special = &rowOf<Look>(*egg.node->getChild("special"));
+        constexpr float aBreath = 0.9f;
+        constexpr int faint = 110, bright = 255;
+        egg.halo = halos->getChild("halo" + std::to_string(i + 1));
+        egg.halo->runAction(
+            engine::repeatForever(engine::sequence(engine::fadeTo(aBreath, faint), engine::fadeTo(aBreath, bright))));
         egg.node->touchChildren = false;
         onTap(*egg.node, [this, i] { openOne(i); });
         eggs_.push_back(std::move(egg));

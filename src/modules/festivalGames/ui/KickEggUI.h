@@ -17,6 +17,7 @@ private:
     struct Egg {
         Ref<Control> node;
         Look *normal = nullptr, *special = nullptr;
+        DisplayObject* halo = nullptr;  // around the best one, while it is whole
         EggState state;
         Look& look() const { return state.isBest ? *special : *normal; }
         void show(bool isBroken) const;
@@ -52,7 +53,7 @@ private:
     Ref<EffectAnimation> addEffect(const std::string& name, int effectId, Vec2 at, int z = 0);
     Vec2 middleOf(int index) const;
 
-    Child<Control> eggGroup{this, "egg"}, chestGroup{this, "chestGroup"};
+    Child<Control> halos{this, "halos"}, eggGroup{this, "egg"}, chestGroup{this, "chestGroup"};
     Child<Progress> progress{this, "chestGroup/progress"};
     Child<Label> time{this, "time"}, broken{this, "broken"}, freeText{this, "free"};
     Child<Label> resetCost{this, "reset/cost"}, openCost{this, "allOpen/openCost"};
