@@ -63,8 +63,10 @@ void FestivalGamesInfo::close(FestivalGame game) {
     }
 }
 
+// A free blow is of no use where no egg is whole: new ones cost something.
 bool FestivalGamesInfo::hasAward(FestivalGame game) {
     const GameRecord& record = of(game);
-    bool boxesCount = game == FestivalGame::eggs || game == FestivalGame::digging;
-    return record.freeTime > 0 || (boxesCount && record.canGetBox());
+    bool isEggs = game == FestivalGame::eggs, boxesCount = isEggs || game == FestivalGame::digging;
+    bool canDraw = !isEggs || std::ranges::count(eggs.rewardState, 0, &EggState::isOpened) > 0;
+    return (record.freeTime > 0 && canDraw) || (boxesCount && record.canGetBox());
 }
