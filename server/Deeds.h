@@ -75,6 +75,11 @@ enum class Did {
     signIn,
 
     open,  // the function that has opened to him
+
+    // The war of the factions.
+    warScore,  // amount: points
+    warKill,
+    warDeath,
 };
 
 struct Deed {

@@ -35,8 +35,9 @@ void populate(Stage& stage, const Recipe& recipe) {
         const Vec2 at = item.points[0];
         if (k == "tree") addTree(stage, item.name(0, "leafy"), at, item.number(0, 320), dice.next());
         else if (k == "grove")
-            scatter(item,
-                    [&](Vec2 p) { addTree(stage, item.name(0, "leafy"), p, dice.between(270, 390), dice.next()); });
+            scatter(item, [&](Vec2 p) {
+                addTree(stage, item.name(0, "leafy"), p, item.number(4, 330) * dice.between(0.82f, 1.18f), dice.next());
+            });
         else if (k == "bamboo")
             scatter(item, [&](Vec2 p) { addBamboo(stage, p, dice.between(290, 400), dice.next()); });
         else if (k == "bushes") scatter(item, [&](Vec2 p) { addBush(stage, p, dice.between(26, 44), dice.next()); });

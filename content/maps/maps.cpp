@@ -58,7 +58,10 @@ void makeMap(Work& work, const std::string& file) {
         if (view.kind != "view") continue;
         const int width = int(view.number(0, 1280)), height = int(view.number(1, 720));
         const int left = int(view.points[0].x) - width / 2, top = int(view.points[0].y) - height / 2;
-        work.write(folder + view.name(0, "view") + ".jpg", jpeg(cut(map.picture, left, top, width, height), 90));
+        const int times = std::max(1, int(view.number(2, 1)));
+        const Canvas picture = times == 1 ? map.picture : shrunk(map.picture, times);
+        work.write(folder + view.name(0, "view") + ".jpg",
+                   jpeg(cut(picture, left / times, top / times, width / times, height / times), 90));
     }
 
     for (const Item& item : recipe.items)

@@ -19,13 +19,14 @@ Sprite shadow(const Spec& s) {
     return sprite;
 }
 
-// A ring with four points that turn inwards; red for foes, else jade.
+// A ring with four points that turn inwards; red for foes, azure, gold, else jade.
 Sprite ring(const Spec& s) {
     Sprite sprite = s.start(0);
     Canvas& c = sprite.image;
-    const bool foe = s.has("red");
-    const Color edge = foe ? colors::redDeep : colors::jadeDeep, middle = foe ? colors::red : colors::jade,
-                lit = foe ? colors::redLit : colors::jadeLit;
+    Color edge = colors::jadeDeep, middle = colors::jade, lit = colors::jadeLit;
+    if (s.has("red")) edge = colors::redDeep, middle = colors::red, lit = colors::redLit;
+    if (s.has("azure")) edge = colors::azureDeep, middle = colors::azure, lit = colors::azureLit;
+    if (s.has("gold")) edge = colors::goldDeep, middle = colors::gold, lit = colors::goldLit;
     cairo_save(c);
     cairo_translate(c, s.width / 2, s.height / 2);
     cairo_scale(c, s.width / 2, s.height / 2);  // painted round, seen as it lies

@@ -21,7 +21,8 @@ struct Announcement {
 };
 void announce(Game&, const Announcement&);  // to all who are online
 void announce(Player&, const Announcement&);
-void announceToGuild(Game&, GuildId, Announcement);  // on its channel
+void announceToGuild(Game&, GuildId, Announcement);        // on its channel
+void announceToFaction(Game&, int faction, Announcement);  // likewise
 
 // What fills the places. ChatParamType tells all kinds, and their fields: param::of(ChatParamType::campName, 1)
 namespace param {

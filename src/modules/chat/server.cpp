@@ -30,6 +30,13 @@ void announceToGuild(Game& game, GuildId guild, Announcement news) {
     }
 }
 
+void announceToFaction(Game& game, int faction, Announcement news) {
+    news.show = SHOW_IN_UNION;
+    for (Player* listener : game.online()) {
+        if (listener->data.unionId == faction) announce(*listener, news);
+    }
+}
+
 // ---- channels
 
 static ChatSender senderOf(const Player& player) {

@@ -40,7 +40,7 @@ static void onSCPlayerDead(const SC_PLAYER_DEAD& death) {
 static void onSCPlayerRelive(const SC_PLAYER_RELIVE& relive) {
     updatePlayerData(UPDATE_HP, relive.hp);
     sceneProxy().playerRelive(actorId(master().attributes().playerId), {float(relive.x), float(relive.y)}, relive.hp);
-    for (std::string_view panel : {Screen::BattleDeadUI.name, Screen::WorldBossTipsUI.name}) {
+    for (std::string_view panel : {Screen::BattleDeadUI.name, Screen::WorldBossTipsUI.name, Screen::UnionDeadUI.name}) {
         if (uiManager().isUIOpened(panel)) uiManager().closeUI(panel);
     }
     eventBus().dispatch(Event::HeroRelive{});

@@ -2,18 +2,26 @@
 #include "core/Client.h"
 #include "core/Feature.h"
 #include "core/frames/TabFrame.h"
+#include "core/scene/MainScene.h"
 #include "core/ui/Badges.h"
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/battleScene/Hud.h"
+#include "modules/camp/Camp.h"
 #include "modules/convoy/Convoy.h"
 #include "modules/funcOpen/Gate.h"
 #include "modules/login/Login.h"
 #include "modules/master/Master.h"
+#include "modules/miniMap/MiniMapInterface.h"
+#include "modules/playHall/Battlefields.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/union/UnionDefine.h"
 #include "modules/union/UnionInfo.h"
+#include "modules/union/ui/UnionBattleTrackUI.h"
+#include "modules/union/ui/UnionDeadUI.h"
+#include "modules/union/ui/UnionMapUI.h"
+#include "platform/engine/Action.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/SceneEvents.h"
 #include "qkgame/model/util/MapTypeUtil.h"
@@ -41,6 +49,7 @@ static int whyNotAnswer(std::int64_t callId) {
 }
 
 void Union::reqEnterUnionBattle(GvgEntry type, std::int64_t callId) {
+    if (master().attributes().unionId == UNION_NONE) return Camp::openCampJoinUI();
     int refusal = type == GvgEntry::call ? whyNotAnswer(callId) : 0;
     if (refusal != 0) say(refusal);
     else network().sendMsg(CS_GVG_APPLY_ENTER{type, callId});
@@ -49,6 +58,22 @@ void Union::reqEnterUnionBattle(GvgEntry type, std::int64_t callId) {
 void Union::requestScoreRanks() {
     for (GvgRanking type : {GvgRanking::today, GvgRanking::week, GvgRanking::lastWeek})
         network().sendMsg(CS_GVG_SCORE_RANK{type});
+}
+
+void Union::reqQuitUnionBattle() { network().sendMsg(CS_GVG_LEAVE_MAP{}); }
+
+void Union::openHelp(HelpPage page, DisplayObject* anchor) { openIfThere(Screen::UnionBattleHelpUI, page, WeakRef(anchor)); }
+
+void Union::openBossAwardUI(int bossTid) {
+    if (MapTypeUtil::isInUnionBattleMap() && isUnionBattleOpen()) openIfThere(Screen::UnionBossAwardUI, bossTid);
+}
+
+void Union::openCityAwardUI(int sceneId) {
+    if (MapTypeUtil::isInUnionBattleMap() && isUnionBattleOpen()) openIfThere(Screen::UnionCityAwardUI, sceneId);
+}
+
+void Union::openUnionUI(std::string_view) {
+    if (isUnionBattleOpen()) reqEnterUnionBattle();
 }
 
 // ---- what the server tells
@@ -170,9 +195,47 @@ template <class Change> static void countCalls(const Change&) {
     BattleUIInterface::setTempBtn2RedDotNum(unionInfo().freeCallsLeft());
 }
 
-DisplayObject* Union::taskButton() { return nullptr; }
-void Union::openUnionUI(std::string_view) {
-    if (isUnionBattleOpen()) say(LANG_FUNC_NOT_OPEN);
+// ---- the war's maps
+
+static UnionBattleTrackUI* warPanel() { return uiManager().opened<UnionBattleTrackUI>(); }
+
+DisplayObject* Union::taskButton() { return warPanel() ? warPanel()->taskButton() : nullptr; }
+
+static void enterWar() {
+    BattleUIInterface::hideLayMid();
+    uiManager().openUI(Screen::UnionBattleTrackUI);
+    countCalls(Event::UnionScoreInfoRefresh{});
+}
+
+static void leaveWar() {
+    BattleUIInterface::showLayMid();
+    uiManager().closeUI(Screen::UnionBattleTrackUI);
+}
+
+static void onNewMap(const Event::MapChange& change) {
+    unionInfo().forgetCity();
+    if (!isInUnionBattleMap(change.mapType)) reqQuitUnionBattle();
+}
+
+// The server has closed the war for everybody.
+static void leaveClosedWar(const Event::ClosedEntryUpdate&) {
+    if (!master().isClosedEntry(ENTRY_UNION_BATTLE) || !warPanel()) return;
+    say(LANG_FUNC_NOT_OPEN);
+    reqQuitUnionBattle();
+}
+
+// The words cross the screen from right to left, with a rest in the middle.
+static void celebrateCity(const Event::UnionSeizeSuccess&) {
+    using namespace engine;
+    constexpr float belowTheTop = 200, moveSeconds = 0.5f, restSeconds = 1.5f;
+    Control& layer = mainScene().uiLayer();
+    if (layer.getChild("seizeSuccess")) return;
+    Ref<Image> words = layer.add(Image::createWithFrame("seizeSuccess", "qk.type.union13"));
+    words->setAnchorPoint(0.5f, 0.5f);
+    float half = words->getContentSize().width / 2, y = stage().height() - belowTheTop;
+    words->setPosition({stage().width() + half, y});
+    words->runAction(sequence(moveTo(moveSeconds, {stage().width() / 2, y}), delay(restSeconds),
+                              moveTo(moveSeconds, {-half, y}), removeSelf()));
 }
 
 static const Feature unionWar("union", [](Client& client) {
@@ -204,4 +267,23 @@ static const Feature unionWar("union", [](Client& client) {
     client.hear(countCalls<Event::UnionCallListRefresh>);
     client.hear(countCalls<Event::UnionScoreInfoRefresh>);
     hud().every(1, [] { unionInfo().dropExpired(); });
+    client.hear(onNewMap);
+    client.hear(leaveClosedWar);
+    client.hear(celebrateCity);
+    for (auto map : {BattleDefine::MAP_UNION_BATTLE_JUSTICE, BattleDefine::MAP_UNION_BATTLE_EVIL,
+                     BattleDefine::MAP_UNION_BATTLE}) {
+        battlefields().add({.map = map, .activity = ACTIVITY_ID::UNION_BATTLE, .enter = enterWar, .leave = leaveWar});
+    }
+    UIManager& screens = client.uiManager;
+    screens.add<UnionBattleTrackUI>(Screen::UnionBattleTrackUI, Battlefields::panel);
+    screens.add<UnionDeadUI>(Screen::UnionDeadUI,
+                             {.layout = "battleScene/BattleDeadUISkin", .canNotCloseByKeyEsc = true}, "独孤求败天下");
+    MiniMapInterface::setUnionMap([]() -> Ref<Control> {
+        Ref<UnionMapUI> land = make<UnionMapUI>(loadLayout(std::string("ui/") + UnionMapUI::layout));
+        land->addMap();
+        land->show({}, [](Panel& panel, const std::any&) { static_cast<UnionMapUI&>(panel).onShow(); });
+        return land;
+    });
+    activities().add({ACTIVITY_ID::UNION_BATTLE}, {.go = [] { openUnionUI("battle"); }});
+    hud().addButton(FUNCBTNDEFINE::UNION, {.open = [] { openUnionUI(); }});
 });

@@ -16,10 +16,15 @@ constexpr int enemyOf(int faction) { return faction == UNION_JUSTIC ? UNION_EVIL
 // Places on the painted land: the two homes, and the imperial city between them.
 constexpr int UNION_POS_JUSTIC = 1, UNION_MAP_IMPERIAL_CITY_POS = 7, UNION_POS_EVIL = 13;
 
+// Pages of the rules.
+enum HelpPage { UNION_HELP_POS = 1, UNION_HELP_WEIWANG, UNION_HELP_CITY_BATTLE, UNION_HELP_CITY_BATTLE_FAST };
+
 enum BattleView { UNION_BATTLE_VIEW_NONE, UNION_BATTLE_VIEW_MAP, UNION_BATTLE_VIEW_BOSS, UNION_BATTLE_VIEW_FLAG };
 
 enum PersonalTaskKind { TASK_FLAG = 1, TASK_CITY, TASK_ENEMY, TASK_ANSWER, TASK_CALL, TASK_TALK };
 enum CampTaskKind { CAMP_TASK_TAKE_CITY = 1, CAMP_TASK_HOLD_CITY, CAMP_TASK_ENEMIES, CAMP_TASK_FLAGS };
+
+inline constexpr const char* pictureOfLand = "map/10300/land.jpg";
 
 constexpr int paramAnswers = 311, paramCallHint = 313;  // of system_param
 int mostAnswers();  // players that one call to arms can have
@@ -32,9 +37,36 @@ std::string clockAt(ServerTime moment);  // 21:30
 std::string describe(const GvgPersonalTask& task);
 std::string describe(const GvgCampTask& task);
 
+void reqQuitUnionBattle();
+void openHelp(HelpPage page, DisplayObject* anchor = nullptr);  // it grows out of that
+void openBossAwardUI(int bossTid);
+void openCityAwardUI(int sceneId);
+
 DisplayObject* taskButton();  // of the war's panel, where the awards of tasks fly to; nullptr: there is no panel
 
 }
 
+// A city's card stands beside it: between these, and at that height.
+struct CityCard {
+    int sceneId = 0;
+    float left = 0, right = 0, y = 0;
+};
+
 SCREEN(UnionBattleTrackUI);
+SCREEN(UnionBattleHelpUI, Union::HelpPage, WeakRef<DisplayObject> anchor);
+SCREEN(UnionBossAttackUI);
+SCREEN(UnionBossAwardUI, int bossTid);
+SCREEN(UnionCityAwardUI, int sceneId);
+SCREEN(UnionCityAwardTipUI, CityCard);
+SCREEN(UnionTaskWindowUI);
+SCREEN(UnionRankHallUI);
 SCREEN(UnionResultUI, SC_GVG_RESULT);
+
+namespace Union {
+
+// Screens that come with a feature of their own.
+template <class Signature> void openIfThere(ScreenName<Signature> screen, const auto&... args) {
+    if (uiManager().isRegistered(screen.name)) uiManager().openUI(screen, args...);
+}
+
+}

@@ -81,6 +81,7 @@ TEST(UnionRecord, ACallThatCantBeAnsweredIsToldWhyAndNotSent) {
     PlayerData& own = master().attributes();
     own.mapId = 101;
     own.level = 60;
+    own.unionId = UNION_JUSTIC;
     ServerTime now = gameClock().getServerTime();
     game.receive(SC_GVG_CALL_UP_LIST{{{.callId = 1, .time = now + 90, .callerId = own.playerId},
                                       {.callId = 2, .time = now + 90, .callerId = PlayerId(77)}}});

@@ -1,0 +1,188 @@
+// The land of the war between its battles: who holds the cities and is paid for them, whom the factions have made their
+// officers, and how everybody has fought.
+
+#include "config/SceneRow.h"
+#include "config/UnionRow.h"
+#include "modules/playHall/PlayHallDefine.h"
+#include "modules/union/UnionServer.h"
+#include "server/Activities.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+
+namespace server {
+
+using namespace Union;
+
+constexpr int officersOfAFaction = 5, longestRanking = 50;
+constexpr std::int64_t secondsOfADay = 86400;
+constexpr int textWarGoesOn = 135130, textNotYours = 135119;
+
+// ---- cities
+
+// In the beginning each faction holds the two cities before its home, and the others are free.
+struct WarLand {
+    std::map<int, int> owners;
+    void begin(Game&) {
+        for (const GvgMapRow& map : conf::gvg_cfg().rows()) {
+            if (map.pos_id <= 3) owners[map.id] = UNION_JUSTIC;
+            else if (map.pos_id >= 11) owners[map.id] = UNION_EVIL;
+            else owners[map.id] = UNION_NONE;
+        }
+    }
+    RECORD(owners)
+};
+
+bool isHome(int mapId) {
+    int place = conf::gvg_cfg().at(mapId).pos_id;
+    return place == UNION_POS_JUSTIC || place == UNION_POS_EVIL;
+}
+
+std::vector<int> warMaps() {
+    std::vector<int> maps;
+    for (const GvgMapRow& map : conf::gvg_cfg().rows()) maps.push_back(map.id);
+    return maps;
+}
+
+std::vector<int> neighboursOf(int mapId) {
+    std::vector<int> maps;
+    for (const SceneExit& exit : conf::scene().at(mapId).exits) maps.push_back(exit.sid);
+    return maps;
+}
+
+int ownerOf(Game& game, int mapId) { return game.world<WarLand>().owners[mapId]; }
+void setOwner(Game& game, int mapId, int faction) { game.world<WarLand>().owners[mapId] = faction; }
+
+std::vector<GvgOwner> ownersOf(Game& game) {
+    std::vector<GvgOwner> owners;
+    for (int map : warMaps()) owners.push_back({map, ownerOf(game, map)});
+    return owners;
+}
+
+int citiesOf(Game& game, int faction) {
+    return int(std::ranges::count_if(warMaps(), [&](int map) { return !isHome(map) && ownerOf(game, map) == faction; }));
+}
+
+struct CitiesPaid {
+    int day = 0;
+    std::vector<int> maps;
+    void newDay() { maps.clear(); }
+    RECORD(day, maps)
+};
+
+static CityAward awardOf(Player& player, int mapId) {
+    if (std::ranges::count(player.get<CitiesPaid>().maps, mapId)) return CityAward::got;
+    bool isHis = player.data.unionId != UNION_NONE && ownerOf(player.game, mapId) == player.data.unionId;
+    return isHis && !isHome(mapId) ? CityAward::get : CityAward::none;
+}
+
+void tellLand(Player& player) {
+    SC_GVG_SEIZE_INFO land;
+    for (int map : warMaps()) land.list.push_back({map, ownerOf(player.game, map), awardOf(player, map)});
+    player.send(land);
+}
+
+static void onCSGvgSeizeInfo(Player& player, const CS_GVG_SEIZE_INFO&) { tellLand(player); }
+
+static void onCSGvgSeizeAward(Player& player, const CS_GVG_SEIZE_AWARD& wish) {
+    const GvgMapRow* map = conf::gvg_cfg().find(wish.sceneId);
+    if (!map || awardOf(player, map->id) != CityAward::get) return player.sayError(textNotYours);
+    if (isActivityOpen(player.game, ACTIVITY_ID::UNION_BATTLE)) return player.sayError(textWarGoesOn);
+    player.get<CitiesPaid>().maps.push_back(map->id);
+    grant(player, toAwards(map->day_award), BagSource::OTHER);
+    tellLand(player);
+}
+
+// ---- warriors
+
+static std::int64_t partOf(const Tally& tally, GvgRanking type) {
+    return type == GvgRanking::today ? tally.today : type == GvgRanking::week ? tally.week : tally.lastWeek;
+}
+
+std::vector<GvgRankRow> rankingOf(Game& game, GvgRanking type) {
+    std::vector<GvgRankRow> rows;
+    for (Player* one : game.everybody()) {
+        auto count = [&](Did what) { return partOf(tally(*one, what), type); };
+        if (std::int64_t score = count(Did::warScore)) {
+            rows.push_back({one->id, one->data.playerName, score, int(one->data.unionId), int(count(Did::warKill)),
+                            int(count(Did::warDeath))});
+        }
+    }
+    std::ranges::stable_sort(rows, std::greater(), &GvgRankRow::score);
+    for (std::size_t i = 0; i < rows.size(); ++i) rows[i].num = int(i) + 1;
+    return rows;
+}
+
+const GvgRankRow* placeOf(const std::vector<GvgRankRow>& ranking, const Player& player) {
+    auto found = std::ranges::find(ranking, player.id, &GvgRankRow::id);
+    return found == ranking.end() ? nullptr : &*found;
+}
+
+static void onCSGvgScoreRank(Player& player, const CS_GVG_SCORE_RANK& wish) {
+    if (wish.type < GvgRanking::today || wish.type > GvgRanking::lastWeek) return;
+    SC_GVG_SCORE_RANK answer{wish.type, rankingOf(player.game, wish.type)};
+    if (answer.list.size() > longestRanking) answer.list.resize(longestRanking);
+    player.send(answer);
+}
+
+// The best of the days before, this week's and the last's; of equals, the more powerful. They keep their posts for a day.
+struct Officers {
+    int day = 0;
+    std::map<int, std::vector<PlayerId>> byFaction;
+};
+
+static const std::vector<PlayerId>& officersOf(Game& game, int faction) {
+    Officers& officers = game.unsaved<Officers>();
+    if (std::exchange(officers.day, game.openDay()) == game.openDay()) return officers.byFaction[faction];
+    officers.byFaction.clear();
+    std::vector<std::pair<std::pair<std::int64_t, std::int64_t>, Player*>> warriors;
+    for (Player* one : game.everybody()) {
+        Tally score = tally(*one, Did::warScore);
+        warriors.push_back({{score.lastWeek + score.week - score.today, one->data.fight}, one});
+    }
+    std::ranges::stable_sort(warriors, std::greater(), &decltype(warriors)::value_type::first);
+    for (auto& [merit, one] : warriors) {
+        std::vector<PlayerId>& chosen = officers.byFaction[int(one->data.unionId)];
+        if (std::ssize(chosen) < officersOfAFaction) chosen.push_back(one->id);
+    }
+    return officers.byFaction[faction];
+}
+
+int postOf(Player& player) {
+    if (player.data.unionId == UNION_NONE) return 0;
+    const std::vector<PlayerId>& officers = officersOf(player.game, int(player.data.unionId));
+    auto found = std::ranges::find(officers, player.id);
+    return found == officers.end() ? 0 : int(found - officers.begin()) + 1;
+}
+
+static void onCSGvgUnionJobs(Player& player, const CS_GVG_UNION_JOBS& wish) {
+    if (wish.unionId != UNION_JUSTIC && wish.unionId != UNION_EVIL) return;
+    Game& game = player.game;
+    SC_GVG_UNION_JOBS jobs{.unionId = wish.unionId, .nextTime = {game.dayStart() + secondsOfADay}};
+    for (PlayerId id : officersOf(game, wish.unionId)) {
+        const PlayerData& data = game.find(id)->data;
+        jobs.list.push_back({int(jobs.list.size()) + 1, id, data.playerName, data.dressId, data.armsFigure});
+    }
+    player.send(jobs);
+}
+
+void tellScores(Player& player) {
+    Tally score = tally(player, Did::warScore), kills = tally(player, Did::warKill), deaths = tally(player, Did::warDeath);
+    CallsOfToday& calls = player.get<CallsOfToday>();
+    player.send(SC_GVG_SCORE_INFO{score.today, score.week, score.lastWeek, postOf(player), calls.free, calls.paid,
+                                  int(kills.today), int(kills.week), int(deaths.today), int(deaths.week),
+                                  int(kills.lastWeek), int(deaths.lastWeek)});
+}
+
+static const Feature unionLand("unionLand", [](Game& game) {
+    game.on(onCSGvgSeizeInfo);
+    game.on(onCSGvgSeizeAward);
+    game.on(onCSGvgScoreRank);
+    game.on(onCSGvgUnionJobs);
+    game.onEnter(tellScores);
+    game.onNewDay([](Player& player) {
+        tellScores(player);
+        tellLand(player);
+    });
+});
+
+}

@@ -1,0 +1,240 @@
+// What the war asks of each warrior and of each faction, and what it pays: for tasks, for the day's score, and for the
+// place in the ranking when a battle ends. What nobody has claimed by the next day comes by mail.
+
+#include "config/UnionRow.h"
+#include "core/utils/Lang.h"
+#include "modules/chat/ChatServer.h"
+#include "modules/playHall/PlayHallDefine.h"
+#include "modules/union/UnionServer.h"
+#include "server/Awards.h"
+#include "server/Deeds.h"
+
+namespace server {
+
+using namespace Union;
+
+constexpr int secondsOfCampTasks = 180;
+constexpr int textMailTitle = 24102021, textMailBody = 24102022;
+
+struct WarAwards {  // of one day
+    int day = 0;
+    std::map<int, int> progress;  // of the personal tasks
+    std::vector<int> tasksPaid, campTasksPaid;
+    std::int64_t score = 0;
+    std::vector<std::int64_t> scoresPaid;
+    int place = 0, isPlacePaid = 0;
+    RECORD(day, progress, tasksPaid, campTasksPaid, score, scoresPaid, place, isPlacePaid)
+};
+
+// The tasks of both factions since the day's first battle.
+struct CampTasks {
+    int day = 0, lastIndex = 0;
+    std::map<int, std::vector<GvgCampTask>> byFaction;
+    RECORD(day, lastIndex, byFaction)
+};
+
+static bool has(const auto& list, auto value) { return std::ranges::count(list, value) > 0; }
+
+// ---- what is due
+
+static std::vector<GvgPersonalTask> personalTasks(const WarAwards& own) {
+    std::vector<GvgPersonalTask> tasks;
+    for (const GvgPersonalTaskRow& row : conf::gvg_personal_task_cfg().rows()) {
+        auto progress = own.progress.find(row.id);
+        tasks.push_back({row.id, row.num, progress == own.progress.end() ? 0 : progress->second,
+                         has(own.tasksPaid, row.id)});
+    }
+    return tasks;
+}
+
+// Only who has fought that day has a part in what his faction has done.
+static std::vector<GvgCampTask> campTasks(Player& player, const WarAwards& own) {
+    CampTasks& all = player.game.world<CampTasks>();
+    if (all.day != own.day || own.score == 0) {
+        std::vector<GvgCampTask> open = all.byFaction[int(player.data.unionId)];
+        std::erase_if(open, [](const GvgCampTask& task) { return task.state != GvgCampTaskState::open; });
+        return open;
+    }
+    std::vector<GvgCampTask> tasks = all.byFaction[int(player.data.unionId)];
+    for (GvgCampTask& task : tasks) task.getstate = has(own.campTasksPaid, task.index);
+    return tasks;
+}
+
+static const GvgRankingRow* rowOfPlace(int place) {
+    auto isFor = [&](const GvgRankingRow& row) { return row.ranking_min <= place && place <= row.ranking_max; };
+    auto found = std::ranges::find_if(conf::gvg_ranking_cfg().rows(), isFor);
+    return found == conf::gvg_ranking_cfg().rows().end() ? nullptr : &*found;
+}
+
+// Marks it as paid, and gives what it is worth: nothing, if it isn't due.
+static Awards collect(Player& player, WarAwards& own, GvgAwardKind kind, std::int64_t id) {
+    if (kind == GvgAwardKind::personalTask) {
+        for (const GvgPersonalTask& task : personalTasks(own)) {
+            if (task.id != id || task.progress < task.num || task.state == 1) continue;
+            own.tasksPaid.push_back(task.id);
+            return toAwards(conf::gvg_personal_task_cfg().at(task.id).award);
+        }
+    } else if (kind == GvgAwardKind::campTask) {
+        for (const GvgCampTask& task : campTasks(player, own)) {
+            if (task.index != id || task.state != GvgCampTaskState::done || task.getstate == 1) continue;
+            own.campTasksPaid.push_back(task.index);
+            return toAwards(conf::gvg_camp_task_cfg().at(task.id).award);
+        }
+    } else if (kind == GvgAwardKind::rank) {
+        const GvgRankingRow* row = rowOfPlace(own.place);
+        if (row && !std::exchange(own.isPlacePaid, 1)) return toAwards(row->award);
+    } else if (kind == GvgAwardKind::score) {
+        for (const GvgScoreRow& row : conf::gvg_score_cfg().rows()) {
+            if (row.score != id || own.score < id || has(own.scoresPaid, id)) continue;
+            own.scoresPaid.push_back(id);
+            return toAwards(row.award);
+        }
+    }
+    return {};
+}
+
+static void mailTheRest(Player& player, WarAwards& own) {
+    Awards due = collect(player, own, GvgAwardKind::rank, 0);
+    auto add = [&](GvgAwardKind kind, std::int64_t id) { std::ranges::copy(collect(player, own, kind, id), std::back_inserter(due)); };
+    for (const GvgPersonalTask& task : personalTasks(own)) add(GvgAwardKind::personalTask, task.id);
+    for (const GvgCampTask& task : campTasks(player, own)) add(GvgAwardKind::campTask, task.index);
+    for (const GvgScoreRow& row : conf::gvg_score_cfg().rows()) add(GvgAwardKind::score, row.score);
+    if (!due.empty()) sendMail(player, lang(textMailTitle), lang(textMailBody), mergeSame(due));
+}
+
+static WarAwards& warAwards(Player& player) {
+    WarAwards& own = player.get<WarAwards>();
+    int today = player.game.openDay();
+    if (own.day == today) return own;
+    if (own.day != 0) mailTheRest(player, own);
+    return own = {.day = today};
+}
+
+// ---- telling
+
+static std::vector<GvgScoreAward> scoresPaid(const WarAwards& own) {
+    std::vector<GvgScoreAward> paid;
+    for (std::int64_t score : own.scoresPaid) paid.push_back({score});
+    return paid;
+}
+
+static void tellAwards(Player& player) {
+    WarAwards& own = warAwards(player);
+    player.send(SC_GVG_AWARD_PANEL{personalTasks(own), campTasks(player, own), own.place, own.isPlacePaid, own.score,
+                                   scoresPaid(own)});
+}
+
+static void onCSGvgAwardPanel(Player& player, const CS_GVG_AWARD_PANEL&) { tellAwards(player); }
+
+static void onCSGvgDrawAward(Player& player, const CS_GVG_DRAW_AWARD& wish) {
+    grant(player, collect(player, warAwards(player), wish.kind, wish.id), BagSource::OTHER);
+    tellAwards(player);
+}
+
+// ---- progress
+
+void advance(Player& player, PersonalTaskKind kind) {
+    if (player.isResident()) return;
+    WarAwards& own = warAwards(player);
+    SC_GVG_TASK_UPDATE changed;
+    for (const GvgPersonalTask& task : personalTasks(own)) {
+        if (conf::gvg_personal_task_cfg().at(task.id).type != kind || task.progress >= task.num) continue;
+        changed.list.push_back(task);
+        own.progress[task.id] = ++changed.list.back().progress;
+    }
+    if (!changed.list.empty()) player.send(changed);
+}
+
+void scoreHasGrown(Player& player) {
+    WarAwards& own = warAwards(player);
+    own.score = tally(player, Did::warScore).today;
+    player.send(SC_GVG_SCORE_UPDATE{own.score, scoresPaid(own)});
+}
+
+// His best place of the day counts.
+void awardPlace(Player& player, int place) {
+    WarAwards& own = warAwards(player);
+    if (!own.isPlacePaid && (own.place == 0 || place < own.place)) own.place = place;
+    player.send(SC_GVG_RANK_AWARD{own.place, own.isPlacePaid});
+}
+
+// ---- tasks of the factions
+
+static void tellChanged(Game& game, int faction, const std::vector<int>& indexes) {
+    for (Player* player : game.online()) {
+        if (indexes.empty() || player->data.unionId != faction) continue;
+        SC_GVG_UNION_TASK_UPDATE changed{campTasks(*player, warAwards(*player))};
+        std::erase_if(changed.list, [&](const GvgCampTask& task) { return !has(indexes, task.index); });
+        player->send(changed);
+    }
+}
+
+void advance(Game& game, int faction, CampTaskKind kind, int mapId) {
+    std::vector<int> changed;
+    for (GvgCampTask& task : game.world<CampTasks>().byFaction[faction]) {
+        if (task.type != kind || task.state != GvgCampTaskState::open) continue;
+        if (kind == CAMP_TASK_TAKE_CITY && task.maxprogress != mapId) continue;
+        bool isDone = kind == CAMP_TASK_TAKE_CITY || ++task.progress >= task.maxprogress;
+        if (isDone) task.state = GvgCampTaskState::done;
+        changed.push_back(task.index);
+    }
+    tellChanged(game, faction, changed);
+}
+
+// A city before one of the faction's own; `isHeld`: one of its own before another's.
+static int chooseCity(Game& game, int faction, bool isHeld) {
+    std::vector<int> cities = warMaps();
+    std::erase_if(cities, [&](int map) {
+        auto isOfTheOtherKind = [&](int other) { return (ownerOf(game, other) == faction) != isHeld; };
+        bool isTheirs = ownerOf(game, map) == faction;
+        return isHome(map) || isTheirs != isHeld || std::ranges::none_of(neighboursOf(map), isOfTheOtherKind);
+    });
+    return cities.empty() ? 0 : game.dice.pick(cities);
+}
+
+static void close(Game& game, int faction, GvgCampTask& task) {
+    if (task.state != GvgCampTaskState::open) return;
+    bool isHeld = task.type == CAMP_TASK_HOLD_CITY && ownerOf(game, task.maxprogress) == faction;
+    task.state = isHeld ? GvgCampTaskState::done : GvgCampTaskState::failed;
+}
+
+// Each faction has one about a city, and one that all of its warriors count for.
+void renewCampTasks(Game& game) {
+    CampTasks& tasks = game.world<CampTasks>();
+    if (std::exchange(tasks.day, game.openDay()) != game.openDay()) tasks.byFaction.clear();
+    ServerTime next{game.now() + secondsOfCampTasks};
+    for (int faction : {UNION_JUSTIC, UNION_EVIL}) {
+        std::vector<GvgCampTask>& own = tasks.byFaction[faction];
+        for (GvgCampTask& task : own) close(game, faction, task);
+        bool holds = game.dice.chance(50);
+        int city = chooseCity(game, faction, holds), counted = game.dice.between(CAMP_TASK_ENEMIES, CAMP_TASK_FLAGS);
+        for (int type : {holds ? int(CAMP_TASK_HOLD_CITY) : int(CAMP_TASK_TAKE_CITY), counted}) {
+            auto row = std::ranges::find(conf::gvg_camp_task_cfg().rows(), type, &GvgCampTaskRow::type);
+            if (type != counted && city == 0) continue;
+            own.push_back({.id = row->id,
+                           .index = ++tasks.lastIndex,
+                           .type = type,
+                           .maxprogress = type == counted ? row->num : city,
+                           .time = next});
+        }
+        for (GvgCampTask& task : own) task.refreshtime = next;
+    }
+    for (Player* player : game.online()) {
+        if (player->data.unionId != UNION_NONE)
+            player->send(SC_GVG_UNION_TASK_INIT{campTasks(*player, warAwards(*player))});
+    }
+}
+
+static void hearTalk(Player& player, const Deed& deed) {
+    if (deed.what == Did::chat && deed.target == int(ServerChannel::faction)) advance(player, TASK_TALK);
+}
+
+static const Feature unionTasks("unionTasks", [](Game& game) {
+    game.on(onCSGvgAwardPanel);
+    game.on(onCSGvgDrawAward);
+    game.onDeed(hearTalk);
+    game.onEnter(tellAwards);
+    game.onNewDay(tellAwards);
+});
+
+}

@@ -1,0 +1,159 @@
+#include "core/scene/MainScene.h"
+#include "core/utils/Lang.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/master/Master.h"
+#include "modules/playHall/PlayHallDefine.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "modules/union/UnionDefine.h"
+#include "modules/union/UnionInfo.h"
+#include "protocol/PlayerProtocol.h"
+#include "server/Place.h"
+
+#include <gmock/gmock.h>
+
+using namespace Union;
+
+static constexpr int redHome = 10308, blueHome = 10302, freeCity = 10305, nextCity = 10307;
+
+static UnionInfo& war() { return moduleInfo<UnionInfo>(); }
+
+namespace {
+
+struct WarGame : TestHud {
+    explicit WarGame(int faction = UNION_JUSTIC) : TestHud(60) {
+        player.set(UPDATE_ATTRIB_UNION, faction);
+        server.command("activity 470");
+        run(0.5);
+    }
+    void enter() {
+        reqEnterUnionBattle();
+        run(3);
+    }
+    void walkTo(int city) {
+        sceneProxy().playerMoveTo(city, {1500, 1000});
+        until([&] { return master().getCurMapId() == city; }, 60);
+        run(1);
+    }
+    int holderOf(int city) { return war().getUnionCityInfoBySceneId(city)->unionId; }
+    int countHere(int faction) {
+        auto isTheirs = [&](server::Player* one) { return one->data.unionId == faction; };
+        return int(std::ranges::count_if(player.where().place->players, isTheirs));
+    }
+};
+
+}
+
+TEST(UnionWar, CitiesFallToWhoFellsTheirBossAndTheirBanners) {
+    WarGame game;
+    game.enter();
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::UnionBattleTrackUI));
+    EXPECT_EQ(master().getCurMapId(), redHome);
+    EXPECT_EQ(game.countHere(UNION_JUSTIC), 5);  // comrades come along
+    EXPECT_EQ(game.countHere(UNION_EVIL), 0);
+
+    game.walkTo(freeCity);
+    EXPECT_TRUE(war().isBossAlive());
+    EXPECT_EQ(game.countHere(UNION_JUSTIC), 5);
+    game.run(7);
+    EXPECT_EQ(game.countHere(UNION_EVIL), 4);
+    game.server.command("slay");
+    game.run(0.5);
+    EXPECT_EQ(game.holderOf(freeCity), UNION_JUSTIC);
+    EXPECT_TRUE(mainScene().uiLayer().getChild("seizeSuccess"));
+    game.run(3);
+    ASSERT_EQ(war().flagInfoList.size(), 3u);
+    EXPECT_GT(war().unionPlayerInfo->score, 60);
+
+    // The enemy's city is his who fells all three banners.
+    game.walkTo(nextCity);
+    server::Play& play = *game.player.play();
+    if (game.holderOf(nextCity) == UNION_NONE) {
+        game.server.command("slay");
+        game.run(3);
+    }
+    EXPECT_EQ(game.holderOf(nextCity), UNION_JUSTIC);
+    server::Player* enemy = nullptr;
+    for (server::Player* one : play.players()) {
+        if (one->data.unionId == UNION_EVIL && !one->isDead()) enemy = one;
+    }
+    ASSERT_TRUE(enemy);
+    for (server::Monster* banner : play.alive()) {
+        if (banner->where().place == game.player.where().place) hurt(*banner, *enemy, banner->data.hp);
+    }
+    game.run(2);
+    EXPECT_EQ(game.holderOf(nextCity), UNION_EVIL);
+    EXPECT_EQ(war().flagInfoList.at(0).unionId, UNION_EVIL);
+}
+
+TEST(UnionWar, OneCallsAndIsCalledDiesAndRisesInTheCampAndReadsTheResult) {
+    WarGame game;
+    game.enter();
+    game.walkTo(freeCity);
+    network().sendMsg(CS_GVG_CALL_UP{});
+    game.run(8);
+    ASSERT_EQ(war().callList.size(), 1u);
+    EXPECT_EQ(war().callList[0].answerPlayerIdList.size(), 3u);
+    EXPECT_TRUE(war().getCallListExpectMyCall().empty());
+
+    game.server.command("war call");
+    game.run(0.5);
+    ASSERT_EQ(war().getCallListExpectMyCall().size(), 1u);
+    GvgCall call = war().getCallListExpectMyCall()[0];
+    reqEnterUnionBattle(GvgEntry::call, call.callId);
+    game.run(3);
+    EXPECT_EQ(master().getCurMapId(), call.sceneId);
+
+    game.server.command("die");
+    game.run(0.4);
+    game.hand.tap("UnionDeadUI/unionlayer/unionhome");
+    game.run(3);
+    EXPECT_FALSE(game.player.isDead());
+    EXPECT_EQ(master().getCurMapId(), redHome);
+
+    std::int64_t merits = game.player.data.jungong;
+    game.server.command("skip 600");
+    game.run(1);
+    EXPECT_TRUE(game.player.play()->isOver());
+    EXPECT_GE(game.player.data.jungong, merits);
+    EXPECT_EQ(war().ranknum > 0, war().integral > 0);
+    game.hand.tap("UnionBattleTrackUI/btnQuit");
+    game.run(3);
+    EXPECT_FALSE(game.player.play());
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::UnionBattleTrackUI));
+
+    // Its faction's cities pay him once the war is over.
+    auto award = [&] { return war().getUnionCityInfoBySceneId(10304)->awardState; };
+    EXPECT_EQ(award(), CityAward::get);
+    network().sendMsg(CS_GVG_SEIZE_AWARD{10304});
+    game.run(0.3);
+    EXPECT_EQ(award(), CityAward::get);
+    game.server.command("activity end");
+    for (int i = 0; i < 2; ++i) network().sendMsg(CS_GVG_SEIZE_AWARD{10304});
+    game.run(0.3);
+    EXPECT_EQ(award(), CityAward::got);
+}
+
+TEST(UnionWar, WhoMayNotEnterStaysWhereHeIs) {
+    WarGame game(UNION_NONE);
+    int home = master().getCurMapId();
+    auto isRefused = [&](GvgEntry type) {
+        game.player.ask(CS_GVG_APPLY_ENTER{type, 5});
+        game.run(0.5);
+        return game.player.play() == nullptr;
+    };
+    EXPECT_TRUE(isRefused(GvgEntry::war));
+    game.player.set(UPDATE_ATTRIB_UNION, UNION_EVIL);
+    EXPECT_TRUE(isRefused(GvgEntry::call));
+    EXPECT_EQ(master().getCurMapId(), home);
+
+    EXPECT_FALSE(isRefused(GvgEntry::war));
+    game.run(3);
+    EXPECT_EQ(master().getCurMapId(), blueHome);
+    isRefused(GvgEntry::war);  // twice
+    game.run(2);
+    EXPECT_EQ(game.countHere(UNION_EVIL), 5);
+    game.server.command("activity end");
+    game.run(70);
+    EXPECT_FALSE(game.player.play());
+    EXPECT_TRUE(isRefused(GvgEntry::war));
+}

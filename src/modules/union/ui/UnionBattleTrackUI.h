@@ -1,0 +1,114 @@
+#pragma once
+
+#include "core/frames/TracePanel.h"
+#include "core/ui/Fill.h"
+#include "core/ui/Progress.h"
+#include "core/ui/RichText.h"
+#include "core/ui/TableView.h"
+#include "modules/union/UnionDefine.h"
+
+// ---- the views, each a part of the panel
+
+// At most one redraw a second, however fast the packets come in a fight.
+class CityView : public Bound {
+public:
+    void refresh(Panel& panel, bool delayed);
+
+protected:
+    virtual void draw() = 0;
+
+private:
+    WeakRef<TimerRecord> pending_;
+};
+
+// The boss of a free city, and whom it will fall to.
+class UnionBattleBossTrackUI : public CityView {
+public:
+    void build();
+
+private:
+    void draw() override;
+    void showShares();
+
+    Child<Label> txtbossname{this, "panel/bg/panBoss/txtbossname"};
+    Child<Control> panicon{this, "panel/bg/panBoss/panicon"}, bossicon{this, "panel/bg/panBoss/panicon/bossicon"};
+    Child<Progress> damageprogress{this, "panel/bg/panBoss/panicon/damageprogress"};
+    Child<Label> txtdamage{this, "panel/bg/panBoss/panicon/txtdamage"};
+    Child<Label> noAffiliation{this, "panel/bg/panBoss/affiliation/noAffiliation"};
+    Child<Label> affiliation{this, "panel/bg/panBoss/affiliation/affiliation"};
+    Child<Label> unionname{this, "panel/bg/panBoss/affiliation/unionname"};
+    Child<Label> headRank{this, "panel/bg/panBoss/rankhead/txtrank"}, headName{this, "panel/bg/panBoss/rankhead/txtname"};
+    Child<Label> headDamage{this, "panel/bg/panBoss/rankhead/txtdamage"};
+    Child<Control> item1{this, "panel/bg/panBoss/rankGroup/item1"}, item2{this, "panel/bg/panBoss/rankGroup/item2"};
+    Child<Label> txtmyhurttitle{this, "panel/bg/panBoss/txtmyhurttitle"}, txtmyhurt{this, "panel/bg/panBoss/txtmyhurt"};
+    Child<DisplayObject> sprKill{this, "panel/bg/panBoss/sprKill"};
+    Child<Button> help{this, "panel/bg/panBoss/help"}, box{this, "panel/bg/panBoss/box"};
+    int bossTId_ = 0;  // whose portrait is shown
+};
+
+// The banners of a city, and the way to each.
+class UnionBattleFlagTrackUI : public CityView {
+public:
+    void build();
+
+private:
+    void draw() override;
+
+    Child<Label> lblCityName{this, "panel/bg/panFlag/lblCityName"};
+    Child<TableView> tbList{this, "panel/bg/panFlag/tbList"};
+    Child<Button> btnGift{this, "panel/bg/panFlag/btnGift"}, btnHelp{this, "panel/bg/panFlag/btnHelp"};
+};
+
+// The whole land, and what the player has done in this war.
+class UnionBattleMapTrackUI : public Bound {
+public:
+    void build();
+    void refreshMapInfo();
+    void refreshPlayerInfo();
+
+private:
+    Child<RichText> rtKillInfo{this, "panel/bg/panMap/bottom/rtKillInfo"}, rtFlagInfo{this, "panel/bg/panMap/bottom/rtFlagInfo"};
+    Child<Label> lblDes1{this, "panel/bg/panMap/bottom/lblDes1"}, lblDes2{this, "panel/bg/panMap/bottom/lblDes2"};
+    Child<Label> lblMySorce{this, "panel/bg/panMap/bottom/lblMySorce"};
+    Child<Button> btnRank{this, "panel/bg/panMap/bottom/btnRank"};
+    Child<Control> minimap{this, "panel/bg/panMap/minimap"}, land{this, "panel/bg/panMap/minimap/land"};
+    Child<DisplayObject> myPos{this, "panel/bg/panMap/minimap/myPos"};
+    Child<Label> lblTips{this, "panel/bg/panMap/minimap/lblTips"};
+};
+
+// Stands in the quests' place during the war of the factions: its time, the city where the player is or the whole land,
+// and the ways to the faction's tasks and to a boss that attacks.
+class UnionBattleTrackUI : public TracePanel {
+public:
+    using TracePanel::TracePanel;
+    void onShow();
+    DisplayObject* taskButton() const { return unionTask.get(); }
+
+private:
+    void build() override;
+    void initLayout() override;
+    void onSlide(bool animated) override;
+
+    void chooseViews();
+    Union::BattleView viewOfCity() const;
+    void showView(Union::BattleView view);
+    void refreshView();
+    void refreshBar();
+    void onCityData(Union::BattleView told);  // of the boss or the banners
+    void refreshTime();
+    void checkGuide();
+
+    UnionBattleBossTrackUI boss_;
+    UnionBattleFlagTrackUI flag_;
+    UnionBattleMapTrackUI map_;
+    Union::BattleView curSelectViewIndex_ = Union::UNION_BATTLE_VIEW_MAP, rightBarViewIndex_ = Union::UNION_BATTLE_VIEW_NONE;
+    Vec2 taskHome_, attackHome_;
+
+    Child<Control> singleBar{this, "panel/bar/singleBar"}, doubleBar{this, "panel/bar/doubleBar"};
+    Child<Label> lblBarName{this, "panel/bar/singleBar/lblBarName"};
+    Child<Button> btnHelp{this, "panel/bar/singleBar/btnHelp"};
+    Child<Button> btnLeftBar{this, "panel/bar/doubleBar/btnLeftBar"}, btnRightBar{this, "panel/bar/doubleBar/btnRightBar"};
+    Child<Control> panMap{this, "panel/bg/panMap"}, panBoss{this, "panel/bg/panBoss"}, panFlag{this, "panel/bg/panFlag"};
+    Child<Button> btnQuit{this, "btnQuit"}, unionTask{this, "unionTask"}, bossAttack{this, "bossAttack"};
+    Child<Label> lblTime{this, "btnQuit/lblTime"}, taskTime{this, "unionTask/time"}, attackTime{this, "bossAttack/time"};
+};

@@ -1,0 +1,49 @@
+#include "modules/union/ui/UnionDeadUI.h"
+
+#include "core/net/Network.h"
+#include "core/ui/Helpers.h"
+#include "modules/battleScene/frame/HudPiece.h"
+#include "modules/master/Master.h"
+#include "modules/onHook/OnHook.h"
+#include "modules/strong/Strong.h"
+#include "protocol/MapProtocol.h"
+#include "protocol/PlayerProtocol.h"
+#include "qkgame/define/ScreenDefine.h"
+#include "qkgame/view/FigurePortrait.h"
+
+static constexpr int textFelledBy = 69538, textRisesIn = 69540;
+static constexpr double settingsAfter = 0.5, adviceAfter = 1.5;
+
+// The layout is that of deaths in the open, which has these for the war.
+void UnionDeadUI::build() {
+    for (const char* name : {"home", "hold", "fight", "gold", "item", "auto", "swordcomparetip"}) {
+        find(name)->setVisible(false);
+    }
+    unionlayer->setVisible(true);
+    unionhome->onClick = [this] { relive(); };
+    power->onClick = [this] {
+        timers().addTimer([] { uiManager().openUI(Screen::StrongUI, 0); }, adviceAfter, 1);
+        relive();
+    };
+}
+
+void UnionDeadUI::onShow(const std::string& killerName) {
+    title->setString(richLang(textFelledBy, killerName));
+    const PlayerData& own = master().attributes();
+    feature->removeAllChildren();
+    Ref<FigurePortrait> himself = feature->add(createFigurePortrait());
+    himself->updateFigure(own.dressId, own.armsFigure);
+    fitInto(*feature, *himself);
+
+    auto secondsLeft = [](double left) { return lang(textRisesIn, int(std::ceil(left))); };
+    countdown(*this, *gohomelabel, BattleDefine::AUTO_HOME_RELIVE_TIME,
+              {.text = secondsLeft, .onEnd = [this] { relive(); }});
+    after(settingsAfter, [this] {
+        if (onHook().getAutoRelive()) relive();
+    });
+}
+
+void UnionDeadUI::relive() {
+    network().sendMsg(CS_PLAYER_RELIVE{BattleDefine::RELIVE_AT_HOME});
+    closeUI();
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "core/ui/Button.h"
+#include "core/ui/Label.h"
+#include "core/ui/RichText.h"
+#include "modules/union/Union.h"
+
+// He has fallen in the war of the factions, and rises in his camp: at a tap, after a while, or at once if he has set it so.
+class UnionDeadUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(const std::string& killerName);
+    unsigned uiEffect() override { return UI_EFFECT_MASK; }
+
+private:
+    void build() override;
+    void relive();
+
+    Child<RichText> title{this, "title"};
+    Child<Control> feature{this, "feature"}, unionlayer{this, "unionlayer"};
+    Child<Label> gohomelabel{this, "unionlayer/gohomelabel"};
+    Child<Button> unionhome{this, "unionlayer/unionhome"}, power{this, "unionlayer/power"};
+};

@@ -1,0 +1,91 @@
+#include "modules/union/ui/UnionMapUI.h"
+
+#include "config/SceneRow.h"
+#include "config/UnionRow.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Image.h"
+#include "core/ui/Motions.h"
+#include "modules/master/Master.h"
+#include "modules/miniMap/MiniMapInterface.h"
+#include "modules/onHook/OnHook.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "modules/union/UnionDefine.h"
+
+using namespace Union;
+
+static constexpr int textArea = 134089, textTapToGo = 134105;
+static constexpr float boxRise = 5;
+
+void UnionMapUI::build() {
+    for (const GvgMapRow& map : conf::gvg_cfg().rows()) placeOf(map.id)->setVisible(false);
+    selfPos->setVisible(false);
+    lblTips->setVisible(false);
+    lblTips->setString(lang(textTapToGo));
+    mapBg->setVisible(false);
+}
+
+void UnionMapUI::addMap() {
+    isAmongMaps_ = true;
+    mapBg->add(Image::createWithFile("picture", pictureOfLand))->setContentSize(mapBg->getContentSize());
+}
+
+void UnionMapUI::onShow() {
+    for (DisplayObject* part : std::initializer_list<DisplayObject*>{mapBg.get(), lblTips.get()}) part->setVisible(isAmongMaps_);
+    listen<Event::UnionBattleMapRefresh>(&UnionMapUI::refreshMap);
+    network().sendMsg(CS_GVG_SEIZE_INFO{});
+    refreshMap();
+    flat->setVisible(moduleInfo<UnionInfo>().battleArea > 0);
+    lblArea->setString(lang(textArea, moduleInfo<UnionInfo>().battleArea));
+
+    Control* here = isAmongMaps_ ? placeOf(master().getCurMapId()) : nullptr;
+    selfPos->setVisible(here);
+    if (!here) return;
+    selfPos->setAnchorPoint(0.5f, 0);
+    selfPos->setPosition(here->getPosition() + Vec2{0, here->getContentSize().height / 2});
+}
+
+Control* UnionMapUI::placeOf(int sceneId) {
+    const GvgMapRow* map = conf::gvg_cfg().find(sceneId);
+    return map ? dynamic_cast<Control*>(unionMap->find("city" + std::to_string(map->pos_id))) : nullptr;
+}
+
+void UnionMapUI::refreshMap() {
+    for (const GvgCity& city : moduleInfo<UnionInfo>().unionBattleInfo) showCity(city);
+}
+
+void UnionMapUI::showCity(const GvgCity& city) {
+    Control* place = placeOf(city.sceneId);
+    if (!place) return;
+    place->setVisible(true);
+    dynamic_cast<Label&>(*place->find("lblName")).setString(cityName(city.sceneId));
+    auto& emblem = dynamic_cast<Image&>(*place->find("imgUnion"));
+    emblem.setVisible(city.unionId != UNION_NONE);
+    emblem.setSpriteFrameByName(MiniMapInterface::flagOf(city.unionId));
+    place->find("select/red")->setVisible(city.unionId == UNION_JUSTIC);
+    place->find("select/blue")->setVisible(city.unionId == UNION_EVIL);
+    place->find("select/yellow")->setVisible(city.unionId == UNION_NONE);
+    onTap(*place, [this, sceneId = city.sceneId] { onCity(sceneId); });
+    showAward(*place, !isAmongMaps_ && city.awardState == CityAward::get);
+}
+
+// It bobs while it waits.
+void UnionMapUI::showAward(Control& city, bool isDue) {
+    DisplayObject& chest = *city.find("award");
+    if (chest.isVisible() == isDue) return;
+    chest.setVisible(isDue);
+    if (isDue) showUpAndDownAct(*city.find("award/box"), boxRise);
+}
+
+void UnionMapUI::onCity(int sceneId) {
+    Control& place = *placeOf(sceneId);
+    if (!isAmongMaps_) {
+        Vec2 left = place.convertToWorldSpace({0, place.getContentSize().height / 2});
+        Vec2 right = place.convertToWorldSpace({place.getContentSize().width, place.getContentSize().height / 2});
+        return openIfThere(Screen::UnionCityAwardTipUI, CityCard{sceneId, left.x, right.x, left.y});
+    }
+    const SceneRow& scene = conf::scene().at(sceneId);
+    onHook().stopOnHook();
+    sceneProxy().playerMoveTo(sceneId, {scene.safeposx, scene.safeposy},
+                              {.onArrive = [] { onHook().startHookByCondition(); }, .queueWhenBusy = true});
+    uiManager().closeUI(Screen::MiniMapUI);
+}
