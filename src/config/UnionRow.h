@@ -15,8 +15,8 @@ struct GvgBossTier {
 
 // A map of the war.
 struct GvgMapRow {
-    int id = 0;      // of the table scene
-    int pos_id = 0;  // its place on the painted land, 1 to 13
+    int id = 0;                      // of the table scene
+    int pos_id = 0;                  // its place on the painted land, 1 to 13
     std::vector<GvgBossPlace> boss;  // where the boss of a free city stands,
     std::vector<GvgBossTier> tiers;  // and which it is: the last one below the world's level, or the first
     std::vector<AwardItem> day_award;

@@ -83,7 +83,7 @@ struct SC_GVG_PLAYER_INFO {  // of the war that goes on
 };
 struct SC_GVG_SCORE_INFO {
     std::int64_t todayScore = 0, weekScore = 0, lastWeekScore = 0;
-    int job = 0;                                  // his post; 0: none
+    int job = 0;                                    // his post; 0: none
     int useFreeCallTimes = 0, usePayCallTimes = 0;  // today
     int todaykill = 0, weekill = 0, todaykilled = 0, weekilled = 0, lastWeekKill = 0, lastWeekKilled = 0;
     RECORD(todayScore, weekScore, lastWeekScore, job, useFreeCallTimes, usePayCallTimes, todaykill, weekill,
@@ -211,8 +211,8 @@ struct CS_GVG_AWARD_PANEL {
 struct SC_GVG_AWARD_PANEL {
     std::vector<GvgPersonalTask> personalTasks;
     std::vector<GvgCampTask> campTasks;
-    int ranknum = 0, rewardstate = 0;      // his place in the last war; 1: its award was taken
-    std::int64_t integral = 0;             // his score of today,
+    int ranknum = 0, rewardstate = 0;     // his place in the last war; 1: its award was taken
+    std::int64_t integral = 0;            // his score of today,
     std::vector<GvgScoreAward> statearr;  // and the scores whose award was taken
     RECORD(personalTasks, campTasks, ranknum, rewardstate, integral, statearr)
 };
@@ -262,7 +262,7 @@ struct CS_ASK_MILITARY_UPGRADE {
 struct SC_MILITARY_UPGRADE_RESULT {
     int code = 0;  // 0: promoted, 1: he lacks prestige
     int militaryLv = 0;
-    std::int64_t talent = 0;  // points that it has brought
+    std::int64_t talent = 0;                // points that it has brought
     std::int64_t fight = 0, lastFight = 0;  // by which his power has grown, and to what
     RECORD(code, militaryLv, talent, fight, lastFight)
 };

@@ -62,7 +62,9 @@ void Union::requestScoreRanks() {
 
 void Union::reqQuitUnionBattle() { network().sendMsg(CS_GVG_LEAVE_MAP{}); }
 
-void Union::openHelp(HelpPage page, DisplayObject* anchor) { openIfThere(Screen::UnionBattleHelpUI, page, WeakRef(anchor)); }
+void Union::openHelp(HelpPage page, DisplayObject* anchor) {
+    openIfThere(Screen::UnionBattleHelpUI, page, WeakRef(anchor));
+}
 
 void Union::openBossAwardUI(int bossTid) {
     if (MapTypeUtil::isInUnionBattleMap() && isUnionBattleOpen()) openIfThere(Screen::UnionBossAwardUI, bossTid);
@@ -238,6 +240,15 @@ static void celebrateCity(const Event::UnionSeizeSuccess&) {
                               moveTo(moveSeconds, {-half, y}), removeSelf()));
 }
 
+static Ref<Control> landAmongMaps() {
+    Ref<UnionMapUI> land = create<UnionMapUI>(loadLayout(std::string("ui/") + UnionMapUI::layout));
+    land->setName("land");
+    land->setContentSize(UnionMapUI::size);
+    land->addMap();
+    land->show({}, [](Panel& panel, const std::any&) { static_cast<UnionMapUI&>(panel).onShow(); });
+    return land;
+}
+
 static const Feature unionWar("union", [](Client& client) {
     client.on(onSCGvgSeizeInfo);
     client.on(onSCGvgMainCamp);
@@ -278,12 +289,7 @@ static const Feature unionWar("union", [](Client& client) {
     screens.add<UnionBattleTrackUI>(Screen::UnionBattleTrackUI, Battlefields::panel);
     screens.add<UnionDeadUI>(Screen::UnionDeadUI,
                              {.layout = "battleScene/BattleDeadUISkin", .canNotCloseByKeyEsc = true}, "独孤求败天下");
-    MiniMapInterface::setUnionMap([]() -> Ref<Control> {
-        Ref<UnionMapUI> land = make<UnionMapUI>(loadLayout(std::string("ui/") + UnionMapUI::layout));
-        land->addMap();
-        land->show({}, [](Panel& panel, const std::any&) { static_cast<UnionMapUI&>(panel).onShow(); });
-        return land;
-    });
+    MiniMapInterface::setUnionMap(landAmongMaps);
     activities().add({ACTIVITY_ID::UNION_BATTLE}, {.go = [] { openUnionUI("battle"); }});
     hud().addButton(FUNCBTNDEFINE::UNION, {.open = [] { openUnionUI(); }});
 });

@@ -56,7 +56,9 @@ bool UnionInfo::checkHasCitySeizeAward() const {
     return std::ranges::count(unionBattleInfo, CityAward::get, &GvgCity::awardState) > 0;
 }
 
-static bool goesOn(const GvgBossAttack& attack) { return attack.endTime > gameClock().getServerTime() && !attack.isDead; }
+static bool goesOn(const GvgBossAttack& attack) {
+    return attack.endTime > gameClock().getServerTime() && !attack.isDead;
+}
 
 void UnionInfo::setBossAttackList(const std::vector<GvgBossAttack>& attacks) {
     bossAttackList = attacks;
@@ -175,11 +177,9 @@ static void sortTasks(auto& tasks) {
 
 // A pop-up offers the award at once. It flies to the task button of the war's panel.
 static void offerAward(GvgAwardKind kind, std::int64_t id, const std::string& text, const Awards& awards) {
-    uiManager().openUI(Screen::AchieveGetUI, 0,
-                       FactionAward{.claim = [kind, id] { network().sendMsg(CS_GVG_DRAW_AWARD{kind, id}); },
-                                    .text = text,
-                                    .awards = awards,
-                                    .target = taskButton()});
+    uiManager().openUI(Screen::AchieveGetUI, 0, FactionAward{.claim = [kind, id] {
+        network().sendMsg(CS_GVG_DRAW_AWARD{kind, id});
+    }, .text = text, .awards = awards, .target = taskButton()});
 }
 
 static void offer(const GvgPersonalTask& task) {

@@ -10,14 +10,14 @@
 
 namespace Event {
 // ---- the land
-struct UnionBattleMapRefresh {};      // cities have other holders, or other awards
-struct UnionGetSeizeAwardSuccess {    // a city's award was taken
+struct UnionBattleMapRefresh {};    // cities have other holders, or other awards
+struct UnionGetSeizeAwardSuccess {  // a city's award was taken
     int sceneId;
 };
-struct UnionSceneMainRefresh {};      // the same as the first, but only during a war
-struct UnionSeizeSuccess {};          // the player's faction has taken the city where he is
-struct UnionSceneBossRefresh {};      // the boss of that city,
-struct UnionSceneFlagMapRefresh {};   // and its flags
+struct UnionSceneMainRefresh {};     // the same as the first, but only during a war
+struct UnionSeizeSuccess {};         // the player's faction has taken the city where he is
+struct UnionSceneBossRefresh {};     // the boss of that city,
+struct UnionSceneFlagMapRefresh {};  // and its flags
 struct UnionBossAttackListRefresh {};
 
 // ---- the player and his faction
@@ -73,8 +73,8 @@ public:
     SC_GVG_SCORE_INFO scoreInfo;
     std::map<GvgRanking, std::vector<GvgRankRow>> rankList;  // by place
     std::map<int, std::vector<GvgOfficer>> unionJobArr;      // of each faction, by post
-    ServerTime unionJobCd;                                    // when the posts are given anew
-    std::vector<GvgCall> callList;                            // those without a post first, then the highest posts
+    ServerTime unionJobCd;                                   // when the posts are given anew
+    std::vector<GvgCall> callList;                           // those without a post first, then the highest posts
 
     void setRankList(const SC_GVG_SCORE_RANK& told);
     void setUnionJobs(const SC_GVG_UNION_JOBS& told);

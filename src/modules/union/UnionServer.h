@@ -22,7 +22,7 @@ void tellLand(Player&);            // with the awards of the cities
 
 // ---- the warriors
 
-int postOf(Player&);  // 0: none
+int postOf(Player&);                                                               // 0: none
 const GvgRankRow* placeOf(const std::vector<GvgRankRow>& ranking, const Player&);  // nullptr: he has no score
 std::vector<GvgRankRow> rankingOf(Game&, GvgRanking);
 void tellScores(Player&);
@@ -37,8 +37,8 @@ struct CallsOfToday {
 
 void advance(Player&, Union::PersonalTaskKind);  // one more of it
 void advance(Game&, int faction, Union::CampTaskKind, int mapId = 0);
-void renewCampTasks(Game&);                // while the war goes on, every few minutes
-void scoreHasGrown(Player&);               // the awards for it may be due
-void awardPlace(Player&, int place);       // of the war that has just ended
+void renewCampTasks(Game&);           // while the war goes on, every few minutes
+void scoreHasGrown(Player&);          // the awards for it may be due
+void awardPlace(Player&, int place);  // of the war that has just ended
 
 }

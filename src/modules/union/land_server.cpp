@@ -59,7 +59,8 @@ std::vector<GvgOwner> ownersOf(Game& game) {
 }
 
 int citiesOf(Game& game, int faction) {
-    return int(std::ranges::count_if(warMaps(), [&](int map) { return !isHome(map) && ownerOf(game, map) == faction; }));
+    return int(
+        std::ranges::count_if(warMaps(), [&](int map) { return !isHome(map) && ownerOf(game, map) == faction; }));
 }
 
 struct CitiesPaid {
@@ -166,7 +167,8 @@ static void onCSGvgUnionJobs(Player& player, const CS_GVG_UNION_JOBS& wish) {
 }
 
 void tellScores(Player& player) {
-    Tally score = tally(player, Did::warScore), kills = tally(player, Did::warKill), deaths = tally(player, Did::warDeath);
+    Tally score = tally(player, Did::warScore), kills = tally(player, Did::warKill),
+          deaths = tally(player, Did::warDeath);
     CallsOfToday& calls = player.get<CallsOfToday>();
     player.send(SC_GVG_SCORE_INFO{score.today, score.week, score.lastWeek, postOf(player), calls.free, calls.paid,
                                   int(kills.today), int(kills.week), int(deaths.today), int(deaths.week),

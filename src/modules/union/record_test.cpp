@@ -112,9 +112,9 @@ TEST(UnionRecord, AwardsThatWaitComeFirstAndRaiseTheDot) {
     EXPECT_FALSE(record().checkTaskRedDot());
     game.receive(SC_GVG_TASK_UPDATE{{{3, 3, 3, 0}}});
     EXPECT_TRUE(record().checkTaskRedDot());
-    EXPECT_THAT(record().personlTaskArr, testing::ElementsAre(testing::Field(&GvgPersonalTask::id, 3),
-                                                              testing::Field(&GvgPersonalTask::id, 2),
-                                                              testing::Field(&GvgPersonalTask::id, 1)));
+    EXPECT_THAT(record().personlTaskArr,
+                testing::ElementsAre(testing::Field(&GvgPersonalTask::id, 3), testing::Field(&GvgPersonalTask::id, 2),
+                                     testing::Field(&GvgPersonalTask::id, 1)));
     game.receive(SC_GVG_TASK_UPDATE{{{3, 3, 3, 1}}});
     EXPECT_FALSE(record().checkTaskRedDot());
 

@@ -41,8 +41,8 @@ static std::vector<GvgPersonalTask> personalTasks(const WarAwards& own) {
     std::vector<GvgPersonalTask> tasks;
     for (const GvgPersonalTaskRow& row : conf::gvg_personal_task_cfg().rows()) {
         auto progress = own.progress.find(row.id);
-        tasks.push_back({row.id, row.num, progress == own.progress.end() ? 0 : progress->second,
-                         has(own.tasksPaid, row.id)});
+        tasks.push_back(
+            {row.id, row.num, progress == own.progress.end() ? 0 : progress->second, has(own.tasksPaid, row.id)});
     }
     return tasks;
 }
@@ -95,7 +95,9 @@ static Awards collect(Player& player, WarAwards& own, GvgAwardKind kind, std::in
 
 static void mailTheRest(Player& player, WarAwards& own) {
     Awards due = collect(player, own, GvgAwardKind::rank, 0);
-    auto add = [&](GvgAwardKind kind, std::int64_t id) { std::ranges::copy(collect(player, own, kind, id), std::back_inserter(due)); };
+    auto add = [&](GvgAwardKind kind, std::int64_t id) {
+        std::ranges::copy(collect(player, own, kind, id), std::back_inserter(due));
+    };
     for (const GvgPersonalTask& task : personalTasks(own)) add(GvgAwardKind::personalTask, task.id);
     for (const GvgCampTask& task : campTasks(player, own)) add(GvgAwardKind::campTask, task.index);
     for (const GvgScoreRow& row : conf::gvg_score_cfg().rows()) add(GvgAwardKind::score, row.score);

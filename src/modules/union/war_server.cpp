@@ -35,8 +35,8 @@ constexpr int pointsOfWarrior = 10, pointsOfBanner = 15, pointsOfCity = 40, poin
 constexpr int pointsAMerit = 2, pointsAPrestige = 2;  // of the battle's score for each
 
 constexpr int textWarClosed = 134114, textWarNotNow = 803, textNoFaction = 100912, textEnemysHome = 24103001,
-              textCityTaken = 24103002, textCalls = 24103004, textAttack = 24103005,
-              textAttackBeaten = 24103006, textCallIsOver = 134111, textNoGold = 24103007;
+              textCityTaken = 24103002, textCalls = 24103004, textAttack = 24103005, textAttackBeaten = 24103006,
+              textCallIsOver = 134111, textNoGold = 24103007;
 
 static int factionOf(const Actor& actor) {
     return actor.data.camp == CAMP_JUSTIC ? UNION_JUSTIC : actor.data.camp == CAMP_EVIL ? UNION_EVIL : UNION_NONE;
@@ -359,7 +359,8 @@ private:
             }
         });
         auto isWinners = [&](const Banner& one) { return one.owner == winner; };
-        if (ownerOf(game, mapId) != winner && std::ranges::all_of(cities_[mapId].banners, isWinners)) take(mapId, winner);
+        if (ownerOf(game, mapId) != winner && std::ranges::all_of(cities_[mapId].banners, isWinners))
+            take(mapId, winner);
     }
 
     // All of the faction who are there have a part in it.
@@ -415,7 +416,8 @@ private:
         attack_.boss = ActorId(-1);  // it waits for the first who comes
         if (cities_.contains(map)) placeAttacker();
         for (Player* hero : heroes()) hero->send(attackInfo());
-        announceToAll({textAttack, {param::monster(conf::monster().at(attackingBoss).name), param::text(cityName(map))}});
+        announceToAll(
+            {textAttack, {param::monster(conf::monster().at(attackingBoss).name), param::text(cityName(map))}});
     }
 
     void placeAttacker() {
@@ -552,7 +554,8 @@ private:
     void tellBoss(Monster& boss) {
         for (Player* hero : heroes()) {
             if (hero->where().place != boss.where().place) continue;
-            hero->send(SC_GVG_BOSS_INFO{boss.tid, boss.data.hp, boss.data.maxHp, sharesOf(boss), boss.hurtBy.of(*hero)});
+            hero->send(
+                SC_GVG_BOSS_INFO{boss.tid, boss.data.hp, boss.data.maxHp, sharesOf(boss), boss.hurtBy.of(*hero)});
         }
     }
 
@@ -561,7 +564,8 @@ private:
         if (!cities_.contains(map)) return;
         const City& city = cities_[map];
         if (Monster* boss = find(map, city.boss)) {
-            hero.send(SC_GVG_BOSS_INFO{boss->tid, boss->data.hp, boss->data.maxHp, sharesOf(*boss), boss->hurtBy.of(hero)});
+            hero.send(
+                SC_GVG_BOSS_INFO{boss->tid, boss->data.hp, boss->data.maxHp, sharesOf(*boss), boss->hurtBy.of(hero)});
         }
         SC_GVG_FLAG_INFO flags;
         for (const Banner& banner : city.banners) {
@@ -575,7 +579,8 @@ private:
 
     std::vector<GvgCall> callsFor(const Player& one) {
         std::vector<GvgCall> calls = calls_;
-        std::erase_if(calls, [&](const GvgCall& call) { return game.find(call.callerId)->data.unionId != one.data.unionId; });
+        std::erase_if(calls,
+                      [&](const GvgCall& call) { return game.find(call.callerId)->data.unionId != one.data.unionId; });
         return calls;
     }
 

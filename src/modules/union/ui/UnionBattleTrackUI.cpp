@@ -8,8 +8,8 @@
 #include "core/ui/Motions.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/master/Master.h"
-#include "modules/onHook/OnHook.h"
 #include "modules/miniMap/MiniMapInterface.h"
+#include "modules/onHook/OnHook.h"
 #include "modules/playHall/PlayHall.h"
 #include "modules/playHall/PlayHallInfo.h"
 #include "modules/sceneProxy/SceneProxyInterface.h"
@@ -55,7 +55,8 @@ void UnionBattleTrackUI::initLayout() {
 // The two buttons stay on the screen, beside the one that brings the panel back.
 void UnionBattleTrackUI::onSlide(bool animated) {
     float way = panel->getContentSize().width - find("btnShow")->getContentSize().width;
-    for (auto [button, home] : {std::pair<Control*, Vec2>(unionTask.get(), taskHome_), {bossAttack.get(), attackHome_}}) {
+    for (auto [button, home] :
+         {std::pair<Control*, Vec2>(unionTask.get(), taskHome_), {bossAttack.get(), attackHome_}}) {
         traceAction(*button, isSlidIn(), way, home, animated, true);
     }
 }
@@ -108,7 +109,9 @@ void UnionBattleTrackUI::chooseViews() {
     const GvgCity* city = war().getUnionCityInfoBySceneId(master().getCurMapId());
     bool isHeld = city && city->unionId != UNION_NONE;
     GuideInterface::showTaskwordImg(wordsSeconds, wordsDelay,
-                                    isAtHome ? wordsOfHome : isHeld ? wordsOfHeldCity : wordsOfFreeCity);
+                                    isAtHome ? wordsOfHome
+                                    : isHeld ? wordsOfHeldCity
+                                             : wordsOfFreeCity);
 }
 
 void UnionBattleTrackUI::showView(BattleView view) {
@@ -131,7 +134,8 @@ void UnionBattleTrackUI::refreshView() {
 void UnionBattleTrackUI::refreshBar() {
     singleBar->setVisible(rightBarViewIndex_ == UNION_BATTLE_VIEW_NONE);
     doubleBar->setVisible(rightBarViewIndex_ != UNION_BATTLE_VIEW_NONE);
-    for (auto [tab, view] : {std::pair(btnLeftBar.get(), UNION_BATTLE_VIEW_MAP), {btnRightBar.get(), rightBarViewIndex_}}) {
+    for (auto [tab, view] :
+         {std::pair(btnLeftBar.get(), UNION_BATTLE_VIEW_MAP), {btnRightBar.get(), rightBarViewIndex_}}) {
         bool isChosen = curSelectViewIndex_ == view;
         auto& name = dynamic_cast<Label&>(*tab->find("lblBarName"));
         name.setString(view == UNION_BATTLE_VIEW_NONE ? "" : lang(textOfView[view]));
@@ -230,7 +234,8 @@ void UnionBattleBossTrackUI::draw() {
     showShares();
     if (!row || std::exchange(bossTId_, boss.bossTID) == boss.bossTID) return;
     bossicon->removeAllChildren();
-    Ref<Image> portrait = bossicon->add(Image::createWithFile("portrait", fmt::format("ui/avatar/{}.png", row->headid)));
+    Ref<Image> portrait =
+        bossicon->add(Image::createWithFile("portrait", fmt::format("ui/avatar/{}.png", row->headid)));
     portrait->setContentSize(bossicon->getContentSize());
 }
 
@@ -298,7 +303,8 @@ void UnionBattleFlagTrackUI::draw() {
 
 // ---- the land
 
-static constexpr int textDeeds = 134085, textScore = 134086, textKills = 134087, textCities = 134088, textSeeLand = 135134;
+static constexpr int textDeeds = 134085, textScore = 134086, textKills = 134087, textCities = 134088,
+                     textSeeLand = 135134;
 static constexpr int mapPlaces = 13;
 
 void UnionBattleMapTrackUI::build() {
@@ -311,12 +317,9 @@ void UnionBattleMapTrackUI::build() {
     onTap(*minimap, [] { MiniMapInterface::openMinimapUI(MINI_MAP_TYPE::unionType); });
 }
 
-// As large as the place is, and in its holder's colour.
-static std::string pictureOf(int place, int holder) {
-    bool isHome = place == UNION_POS_JUSTIC || place == UNION_POS_EVIL;
-    std::string size = place == UNION_MAP_IMPERIAL_CITY_POS ? "union.palace" : isHome ? "union.camp" : "union.city";
-    return size + (holder == UNION_JUSTIC ? 'R' : holder == UNION_EVIL ? 'B' : 'Y');
-}
+// By the holder: nobody, 扶光盟, 沉璧阁.
+static constexpr const char* cityPictures[] = {"union.cityY", "union.cityR", "union.cityB"};
+static constexpr const char* palacePictures[] = {"union.palaceY", "union.palaceR", "union.palaceB"};
 
 void UnionBattleMapTrackUI::refreshMapInfo() {
     if (!war().mainInfoList) return;
@@ -324,11 +327,16 @@ void UnionBattleMapTrackUI::refreshMapInfo() {
         const GvgMapRow* map = conf::gvg_cfg().find(owner.sceneId);
         if (!map || map->pos_id < 1 || map->pos_id > mapPlaces) continue;
         auto& picture = dynamic_cast<Image&>(*minimap->find("imgCity" + std::to_string(map->pos_id)));
-        int holder = map->pos_id == UNION_POS_JUSTIC ? UNION_JUSTIC : map->pos_id == UNION_POS_EVIL ? UNION_EVIL : owner.unionId;
-        picture.setSpriteFrameByName(pictureOf(map->pos_id, holder));
+        int holder = map->pos_id == UNION_POS_JUSTIC ? UNION_JUSTIC
+                     : map->pos_id == UNION_POS_EVIL ? UNION_EVIL
+                                                     : owner.unionId;
+        auto& pictures = map->pos_id == UNION_MAP_IMPERIAL_CITY_POS ? palacePictures : cityPictures;
+        picture.setSpriteFrameByName(pictures[holder >= UNION_NONE && holder <= UNION_EVIL ? holder : UNION_NONE]);
         if (owner.sceneId != master().getCurMapId()) continue;
         myPos->setAnchorPoint(0.5f, 0);
-        myPos->setPosition(picture.getPosition() + Vec2{0, picture.getContentSize().height / 4});
+        Size size = picture.getContentSize();
+        myPos->setPosition(
+            minimap->convertToNodeSpace(picture.convertToWorldSpace({size.width / 2, size.height * 0.7f})));
     }
 }
 

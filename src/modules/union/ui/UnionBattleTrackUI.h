@@ -37,7 +37,8 @@ private:
     Child<Label> noAffiliation{this, "panel/bg/panBoss/affiliation/noAffiliation"};
     Child<Label> affiliation{this, "panel/bg/panBoss/affiliation/affiliation"};
     Child<Label> unionname{this, "panel/bg/panBoss/affiliation/unionname"};
-    Child<Label> headRank{this, "panel/bg/panBoss/rankhead/txtrank"}, headName{this, "panel/bg/panBoss/rankhead/txtname"};
+    Child<Label> headRank{this, "panel/bg/panBoss/rankhead/txtrank"},
+        headName{this, "panel/bg/panBoss/rankhead/txtname"};
     Child<Label> headDamage{this, "panel/bg/panBoss/rankhead/txtdamage"};
     Child<Control> item1{this, "panel/bg/panBoss/rankGroup/item1"}, item2{this, "panel/bg/panBoss/rankGroup/item2"};
     Child<Label> txtmyhurttitle{this, "panel/bg/panBoss/txtmyhurttitle"}, txtmyhurt{this, "panel/bg/panBoss/txtmyhurt"};
@@ -67,7 +68,8 @@ public:
     void refreshPlayerInfo();
 
 private:
-    Child<RichText> rtKillInfo{this, "panel/bg/panMap/bottom/rtKillInfo"}, rtFlagInfo{this, "panel/bg/panMap/bottom/rtFlagInfo"};
+    Child<RichText> rtKillInfo{this, "panel/bg/panMap/bottom/rtKillInfo"},
+        rtFlagInfo{this, "panel/bg/panMap/bottom/rtFlagInfo"};
     Child<Label> lblDes1{this, "panel/bg/panMap/bottom/lblDes1"}, lblDes2{this, "panel/bg/panMap/bottom/lblDes2"};
     Child<Label> lblMySorce{this, "panel/bg/panMap/bottom/lblMySorce"};
     Child<Button> btnRank{this, "panel/bg/panMap/bottom/btnRank"};
@@ -101,14 +103,18 @@ private:
     UnionBattleBossTrackUI boss_;
     UnionBattleFlagTrackUI flag_;
     UnionBattleMapTrackUI map_;
-    Union::BattleView curSelectViewIndex_ = Union::UNION_BATTLE_VIEW_MAP, rightBarViewIndex_ = Union::UNION_BATTLE_VIEW_NONE;
+    Union::BattleView curSelectViewIndex_ = Union::UNION_BATTLE_VIEW_MAP,
+                      rightBarViewIndex_ = Union::UNION_BATTLE_VIEW_NONE;
     Vec2 taskHome_, attackHome_;
 
     Child<Control> singleBar{this, "panel/bar/singleBar"}, doubleBar{this, "panel/bar/doubleBar"};
     Child<Label> lblBarName{this, "panel/bar/singleBar/lblBarName"};
     Child<Button> btnHelp{this, "panel/bar/singleBar/btnHelp"};
-    Child<Button> btnLeftBar{this, "panel/bar/doubleBar/btnLeftBar"}, btnRightBar{this, "panel/bar/doubleBar/btnRightBar"};
-    Child<Control> panMap{this, "panel/bg/panMap"}, panBoss{this, "panel/bg/panBoss"}, panFlag{this, "panel/bg/panFlag"};
+    Child<Button> btnLeftBar{this, "panel/bar/doubleBar/btnLeftBar"},
+        btnRightBar{this, "panel/bar/doubleBar/btnRightBar"};
+    Child<Control> panMap{this, "panel/bg/panMap"}, panBoss{this, "panel/bg/panBoss"},
+        panFlag{this, "panel/bg/panFlag"};
     Child<Button> btnQuit{this, "btnQuit"}, unionTask{this, "unionTask"}, bossAttack{this, "bossAttack"};
-    Child<Label> lblTime{this, "btnQuit/lblTime"}, taskTime{this, "unionTask/time"}, attackTime{this, "bossAttack/time"};
+    Child<Label> lblTime{this, "btnQuit/lblTime"}, taskTime{this, "unionTask/time"},
+        attackTime{this, "bossAttack/time"};
 };

@@ -30,7 +30,8 @@ void UnionMapUI::addMap() {
 }
 
 void UnionMapUI::onShow() {
-    for (DisplayObject* part : std::initializer_list<DisplayObject*>{mapBg.get(), lblTips.get()}) part->setVisible(isAmongMaps_);
+    for (DisplayObject* part : std::initializer_list<DisplayObject*>{mapBg.get(), lblTips.get()})
+        part->setVisible(isAmongMaps_);
     listen<Event::UnionBattleMapRefresh>(&UnionMapUI::refreshMap);
     network().sendMsg(CS_GVG_SEIZE_INFO{});
     refreshMap();

@@ -11,11 +11,13 @@ class UnionMapUI : public Panel {
 public:
     using Panel::Panel;
     static constexpr const char* layout = "union/UnionMapUISkin";
-    void addMap();  // the painting, and where the player is: for the maps' window
+    static constexpr Size size{1056, 648};  // its layout stands in the screen's lower left corner
+    void addMap();                          // the painting, and where the player is: for the maps' window
     void onShow();
 
 private:
     void build() override;
+    void initLayout() override {}  // its host places it
     void refreshMap();
     void showCity(const GvgCity& city);
     void showAward(Control& city, bool isDue);
