@@ -175,7 +175,7 @@ TEST_F(MainRecord, WhoFallsSeesThePanelOfHisMap) {
         EXPECT_EQ(uiManager().getTopUIName(), c.panel);
         EXPECT_EQ(heard(), "dead ");
         game.receive(SC_PLAYER_RELIVE{1, 2, 300});
-        EXPECT_EQ(uiManager().getTopUIName(), c.map == MAP_UNION_BATTLE ? c.panel : "");
+        EXPECT_EQ(uiManager().getTopUIName(), "");
     }
 }
 

@@ -49,8 +49,10 @@ static int whyNotAnswer(std::int64_t callId) {
 }
 
 void Union::reqEnterUnionBattle(GvgEntry type, std::int64_t callId) {
-    if (master().attributes().unionId == UNION_NONE) return Camp::openCampJoinUI();
-    int refusal = type == GvgEntry::call ? whyNotAnswer(callId) : 0;
+    constexpr int textNoFaction = 100912;
+    bool hasFaction = master().attributes().unionId != UNION_NONE;
+    int refusal = type == GvgEntry::call ? whyNotAnswer(callId) : hasFaction ? 0 : textNoFaction;
+    if (!hasFaction) Camp::openCampJoinUI();
     if (refusal != 0) say(refusal);
     else network().sendMsg(CS_GVG_APPLY_ENTER{type, callId});
 }
