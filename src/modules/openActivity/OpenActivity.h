@@ -15,9 +15,6 @@ bool checkChargeFeedback7Open();                     // recharges bring somethin
 bool checkChargeFeedbackLoopOpen();                  // or again and again, which other windows show
 bool checkChargeFeedbackLoopHasAward();
 
-// Whether the award of a task of the seven-day carnival was taken.
-inline bool checkHappy7DayTaskIsFinished(int) { return false; }  // there are no tasks yet
-
 }
 
 TabPages& openActivityPages();

@@ -3,10 +3,10 @@
 #include "core/Client.h"
 #include "core/utils/Time.h"
 #include "modules/bag/Bag.h"
+#include "modules/carnival/Carnival.h"
 #include "modules/firstCharge/FirstCharge.h"
 #include "modules/hundredFeedback/HundredFeedback.h"
 #include "modules/master/Master.h"
-#include "modules/openActivity/OpenActivity.h"
 #include "modules/shop/Advertisement.h"
 #include "modules/shop/ShopDefine.h"
 #include "modules/vip/Vip.h"
@@ -100,7 +100,7 @@ bool Advertisement::makesSense(int complete_type, int complete_value) {
     case 1: return HundredFeedback::getBuyStatic() != 2;
     case 2: return !moduleInfo<VipInfo>().checkOnceAwardGet(3);
     case 3: return FirstCharge::isOfferedDaily();
-    case 4: return !OpenActivity::checkHappy7DayTaskIsFinished(complete_value);
+    case 4: return !Carnival::checkHappy7DayTaskIsFinished(complete_value);
     case 5: return Bag::getCntByItemTId(complete_value) >= 1;
     default: return false;
     }

@@ -1,0 +1,65 @@
+#pragma once
+// The tasks of the seven-day carnival.
+
+#include "config/FigureRow.h"
+
+enum CarnivalGoal {
+    OPEN_SEVEN_DAY_LEVEL = 1,
+    OPEN_SEVEN_DAY_EQUIP,
+    OPEN_SEVEN_DAY_1V1_FIGHT,
+    OPEN_SEVEN_DAY_RUNE = 5,
+    OPEN_SEVEN_DAY_FIGHT,  // his power
+    OPEN_SEVEN_DAY_STONE,
+    OPEN_SEVEN_DAY_STRONG,
+    OPEN_SEVEN_DAY_1V1_RANK,
+    OPEN_SEVEN_DAY_KILL,
+    OPEN_SEVEN_DAY_CONVOY,
+    OPEN_SEVEN_DAY_CONVOY_ROB,
+    OPEN_SEVEN_DAY_TEAM_DUP,
+    OPEN_SEVEN_DAY_PASS_DUP,
+    OPEN_SEVEN_DAY_RIDE,  // the growth lines: mount,
+    OPEN_SEVEN_DAY_WING,
+    OPEN_SEVEN_DAY_ARMS,        // divine weapon,
+    OPEN_SEVEN_DAY_EXTKUNG,     // artifact,
+    OPEN_SEVEN_DAY_PET_ARMOUR,  // pet,
+    OPEN_SEVEN_DAY_PET_ARMS,    // its weapon,
+    OPEN_SEVEN_DAY_PET_RIDE,    // and its mount
+    OPEN_SEVEN_DAY_TREAS,
+    OPEN_SEVEN_DAY_PAY,
+    OPEN_SEVEN_DAY_ELITE_BOSS,
+    OPEN_SEVEN_DAY_EXP_DUP
+};
+
+struct CarnivalAward {
+    int item_id = 0, item_num = 1, step = 0, streng_lv = 0;
+    std::int64_t item_time = 0;  // seconds after which it expires; 0: never
+    RECORD(item_id, item_num, step, streng_lv, item_time)
+};
+
+struct CarnivalRow {
+    int id = 0;
+    int type = 0;   // the day
+    int order = 0;  // of tasks in the same state
+    int desc = 0;   // the text that tells what to do
+    CarnivalGoal task_type{};
+    std::int64_t task_value = 0;  // to be reached: a number, a step of a growth line, a dungeon
+    int task_args = 0;            // of stones: from this level on
+    int btnDesc = 0, connect = 0;  // the button that leads there, and the gain way behind it; 0: none
+    std::vector<CarnivalAward> awards;
+    RECORD(id, type, order, desc, task_type, task_value, task_args, btnDesc, connect, awards)
+
+    bool isLine() const { return task_type >= OPEN_SEVEN_DAY_RIDE && task_type <= OPEN_SEVEN_DAY_PET_RIDE; }
+};
+
+// What a day is about: the growth line whose figure stands for it.
+struct CarnivalDayRow {
+    int id = 0;
+    int line = 0, big_step = 1;  // a MountType, and which of its figures
+    std::string picture;         // of the day's banner
+    RECORD(id, line, big_step, picture)
+};
+
+namespace conf {
+const Table<CarnivalRow>& open_seven_day();
+const Table<CarnivalDayRow>& open_seven_day_show();
+}

@@ -1,0 +1,100 @@
+#include "core/ui/Label.h"
+#include "core/ui/Progress.h"
+#include "modules/bag/Bag.h"
+#include "modules/carnival/Carnival.h"
+#include "modules/carnival/CarnivalInfo.h"
+#include "modules/chat/mail/MailInfo.h"
+#include "modules/funcOpen/FuncOpen.h"
+#include "modules/mount/MountServer.h"
+#include "server/Deeds.h"
+#include "tests/TestGame.h"
+
+#include <gmock/gmock.h>
+
+static CarnivalInfo& info() { return moduleInfo<CarnivalInfo>(); }
+static const std::string firstTask = "Happy7DayUI/tbTaskList/inner/item1/";
+
+static void climb(TestGame& game, MountType line, int bigStep) {
+    int step = MountDefine::getStepByBigStep(bigStep);
+    server::setLineStep(game.player, line, step);
+    server::tellLine(game.player, line);
+    server::did(game.player, {server::Did::step, line, step});
+    game.run(0.2);
+}
+
+TEST(Carnival, ATaskLeadsToItsPlaceAndPaysOnce) {
+    TestGame game;
+    ASSERT_FALSE(info().checkHappy7DayRed() && info().task(2).state == TaskGet);
+    climb(game, TYPE_ZQ, 2);
+    EXPECT_TRUE(info().checkHappy7DayRed());
+    game.hand.wait(5);  // until the step was celebrated
+    Carnival::openHappy7DayUI();
+    game.hand.wait(1);
+    EXPECT_THAT(game.text(firstTask + "rtTitle"), testing::HasSubstr("坐骑达到 2 阶"));
+    int before = Bag::getCntByItemTId(1290036);
+    game.hand.tap(firstTask + "get");
+    network().sendMsg(CS_OPEN_SEVEN_DAY_AWARDS{2});
+    game.hand.wait(0.5);
+    EXPECT_EQ(Bag::getCntByItemTId(1290036), before + 2);
+    EXPECT_TRUE(Carnival::checkHappy7DayTaskIsFinished(2));
+    EXPECT_TRUE(uiManager().isUIOpened("ShowAwardUI"));
+    uiManager().closeUI("ShowAwardUI");
+    game.hand.wait(0.5);
+    EXPECT_THAT(game.text("Happy7DayUI/tbTaskList/inner/item3/rtTitle"), testing::HasSubstr("坐骑"));
+    game.hand.tap("Happy7DayUI/tbTaskList/inner/item2/goto");
+    game.hand.wait(0.3);
+    EXPECT_NE(uiManager().getTopUIName(), "Happy7DayUI");
+}
+
+TEST(Carnival, ADayToComeShowsItsAwardsAndKeepsTheChosenOne) {
+    TestGame game;
+    climb(game, TYPE_XY, 2);  // tomorrow's
+    game.hand.wait(5);
+    EXPECT_EQ(info().task(4).state, TaskGet);
+    network().sendMsg(CS_OPEN_SEVEN_DAY_AWARDS{4});
+    game.run(0.3);
+    EXPECT_EQ(info().task(4).state, TaskGet);
+    Carnival::openHappy7DayUI();
+    game.hand.wait(0.5);
+    game.hand.tap("Happy7DayUI/dayList/day2");
+    game.hand.wait(1);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::Happy7DayAwardPreviewUI));
+    EXPECT_EQ(game.text("Happy7DayUI/mainShow/lblDay"), "第 1 天");
+    Awards all = CarnivalInfo::awardsOfDay(2);
+    auto stones = std::ranges::find(all, 7170001, &Award::itemTId);
+    EXPECT_EQ(stones->cnt, 50);  // of two tasks
+    EXPECT_EQ(std::ranges::count(all, 7170001, &Award::itemTId), 1);
+}
+
+TEST(Carnival, TheWeekEndsWithAMailAndNeverComesBack) {
+    TestGame game;
+    climb(game, TYPE_ZQ, 2);
+    game.server.skip(6 * 24 * 3600);
+    game.run(0.3);
+    Carnival::openHappy7DayUI();
+    game.run(1.5);
+    EXPECT_EQ(dynamic_cast<Progress&>(game.hand.find("Happy7DayUI/pbLine")).getPercent(), 100);
+    EXPECT_TRUE(FuncOpen::checkSysFuncOpen(HAPPY_7_DAY));
+    int mails = moduleInfo<MailInfo>().noReadMailNum();
+    game.server.skip(24 * 3600);
+    game.run(2);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::Happy7DayUI));
+    EXPECT_FALSE(FuncOpen::checkSysFuncOpen(HAPPY_7_DAY));
+    EXPECT_GT(moduleInfo<MailInfo>().noReadMailNum(), mails);
+    game.server.command("merge");
+    game.run(0.3);
+    EXPECT_FALSE(Carnival::isHappy7DayOpen());
+}
+
+TEST(Carnival, ADayIsWhatItsTasksAre) {
+    TestClient game;
+    struct {
+        CarnivalState states[3], day;
+    } cases[] = {{{TaskGot, TaskGot, TaskGot}, TaskGot},
+                 {{TaskGot, TaskDoing, TaskGot}, TaskDoing},
+                 {{TaskDoing, TaskGot, TaskGet}, TaskGet}};
+    for (const auto& c : cases) {
+        game.receive(SC_OPEN_SEVEN_DAY_PANEL{{{1, c.states[0]}, {2, c.states[1]}, {3, c.states[2]}}});
+        EXPECT_EQ(info().stateOfDay(1), c.day);
+    }
+}

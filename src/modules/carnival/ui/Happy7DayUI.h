@@ -1,0 +1,68 @@
+#pragma once
+
+#include "core/base/Panel.h"
+#include "core/ui/Button.h"
+#include "core/ui/Image.h"
+#include "core/ui/Label.h"
+#include "core/ui/ListView.h"
+#include "core/ui/Progress.h"
+#include "modules/carnival/CarnivalInfo.h"
+
+class LineModel;
+
+// The large figure that a day is about, over its name.
+struct DayFigure : Bound {
+    void show(int day);
+    void clear();
+
+private:
+    Child<Control> model{this, "model"};
+    Child<Image> imgName{this, "name/imgName"};
+    Child<Label> lblDay{this, "lblDay"};
+    int shownDay_ = 0;
+};
+
+// The carnival's poster: seven banners in a row, and the chosen day's figure beside its tasks.
+class Happy7DayUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+    unsigned uiEffect() override { return UI_EFFECT_MASK; }
+
+private:
+    struct Task;
+    void build() override;
+    void onHide() override;
+    void refresh();
+    void showDays();
+    void showTasks();
+    void showTime();
+    void chooseDay(int day);
+    void showWhatWasTaken();
+
+    Child<Label> rtTime{this, "rtTime"};
+    Child<Progress> pbLine{this, "pbLine"};
+    Child<Control> mainShow{this, "mainShow"}, dayList{this, "dayList"};
+    Child<ListView> tbTaskList{this, "tbTaskList"};
+    DayFigure figure_;
+    int day_ = 0;      // chosen
+    int claimed_ = 0;  // the task whose award he has asked for last, until it has been shown
+    bool isOver_ = false;
+};
+
+// What a day to come will bring.
+class Happy7DayAwardPreviewUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(int day);
+    unsigned uiEffect() override { return UI_EFFECT_MASK; }
+
+private:
+    void build() override;
+    void onHide() override { figure_.clear(); }
+
+    Child<Label> lblDay{this, "right/lblDay"};
+    Child<Control> left{this, "left"};
+    Child<ListView> tbList{this, "right/tbList"};
+    DayFigure figure_;
+};

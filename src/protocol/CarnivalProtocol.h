@@ -1,0 +1,24 @@
+#pragma once
+// The seven-day carnival of a new server: a few tasks for each day, each with an award.
+
+#include "core/net/Packet.h"
+
+enum CarnivalState : int { TaskDoing, TaskGot, TaskGet };  // on his way, taken, to be taken
+struct CarnivalTask {
+    int id = 0;
+    CarnivalState state{};
+    std::int64_t value = 0;  // how far he is
+    RECORD(id, state, value)
+};
+struct SC_OPEN_SEVEN_DAY_PANEL {
+    std::vector<CarnivalTask> list;  // all
+    RECORD(list)
+};
+struct SC_OPEN_SEVEN_DAY_UPDATE {
+    std::vector<CarnivalTask> list;  // those that have changed
+    RECORD(list)
+};
+struct CS_OPEN_SEVEN_DAY_AWARDS {
+    int taskId = 0;
+    RECORD(taskId)
+};
