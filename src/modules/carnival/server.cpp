@@ -1,8 +1,6 @@
-// The seven-day carnival. What was reached and not taken comes by mail when the week is over.
+// The seven-day carnival.
 
 #include "config/CarnivalRow.h"
-#include "core/utils/Lang.h"
-#include "modules/chat/ChatServer.h"
 #include "modules/dup/DupDefine.h"
 #include "modules/mount/MountServer.h"
 #include "protocol/CarnivalProtocol.h"
@@ -11,12 +9,11 @@
 
 namespace server {
 
-static constexpr int carnivalDays = 7, textMail = 30107002, textMailBody = 30107003;
+static constexpr int carnivalDays = 7;
 
 struct CarnivalClaims {
     std::vector<int> taken;
-    bool isSettled = false;
-    RECORD(taken, isSettled)
+    RECORD(taken)
 };
 
 static std::int64_t progressOf(Player& player, const CarnivalRow& task) {
@@ -91,20 +88,7 @@ static void tellChanges(Player& player) {
     if (!changed.empty()) player.send(SC_OPEN_SEVEN_DAY_UPDATE{changed});
 }
 
-static void settle(Player& player) {
-    CarnivalClaims& claims = player.get<CarnivalClaims>();
-    if (std::exchange(claims.isSettled, true)) return;
-    Awards left;
-    for (const CarnivalRow& row : conf::open_seven_day().rows()) {
-        if (taskOf(player, row).state != TaskGet) continue;
-        Awards awards = awardsOf(player.game, row);
-        left.insert(left.end(), awards.begin(), awards.end());
-    }
-    if (!left.empty()) sendMail(player, lang(textMail), lang(textMailBody), mergeSame(left));
-}
-
 static void tellCarnival(Player& player) {
-    if (player.game.openDay() > carnivalDays) settle(player);
     player.unsaved<CarnivalAsTold>().tasks.clear();
     player.send(SC_OPEN_SEVEN_DAY_PANEL{changedTasks(player)});
 }

@@ -3,7 +3,6 @@
 #include "modules/bag/Bag.h"
 #include "modules/carnival/Carnival.h"
 #include "modules/carnival/CarnivalInfo.h"
-#include "modules/chat/mail/MailInfo.h"
 #include "modules/funcOpen/FuncOpen.h"
 #include "modules/mount/MountServer.h"
 #include "server/Deeds.h"
@@ -66,7 +65,7 @@ TEST(Carnival, ADayToComeShowsItsAwardsAndKeepsTheChosenOne) {
     EXPECT_EQ(std::ranges::count(all, 7170001, &Award::itemTId), 1);
 }
 
-TEST(Carnival, TheWeekEndsWithAMailAndNeverComesBack) {
+TEST(Carnival, TheWeekEndsAndNeverComesBack) {
     TestGame game;
     climb(game, TYPE_ZQ, 2);
     game.server.skip(6 * 24 * 3600);
@@ -75,12 +74,10 @@ TEST(Carnival, TheWeekEndsWithAMailAndNeverComesBack) {
     game.run(1.5);
     EXPECT_EQ(dynamic_cast<Progress&>(game.hand.find("Happy7DayUI/pbLine")).getPercent(), 100);
     EXPECT_TRUE(FuncOpen::checkSysFuncOpen(HAPPY_7_DAY));
-    int mails = moduleInfo<MailInfo>().noReadMailNum();
     game.server.skip(24 * 3600);
     game.run(2);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::Happy7DayUI));
     EXPECT_FALSE(FuncOpen::checkSysFuncOpen(HAPPY_7_DAY));
-    EXPECT_GT(moduleInfo<MailInfo>().noReadMailNum(), mails);
     game.server.command("merge");
     game.run(0.3);
     EXPECT_FALSE(Carnival::isHappy7DayOpen());

@@ -122,10 +122,8 @@ void FestivalInfo::setFirstShowDone(const std::string& key) {
 // ---- the way in
 
 bool FestivalActivity::isNewYear() {
-    std::time_t now = gameClock().getServerTime().seconds;
-    std::tm day{};
-    localtime_r(&now, &day);
-    return day.tm_mon == 1 && day.tm_mday >= 14 && day.tm_mday <= 27;
+    engine::Calendar today = deviceClock().calendar(gameClock().getServerTime().seconds);
+    return today.month == 2 && today.day >= 14 && today.day <= 27;
 }
 
 void FestivalActivity::openFestivalUI(const std::string& key) {

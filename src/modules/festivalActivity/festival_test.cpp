@@ -1,6 +1,8 @@
+#include "core/utils/Lang.h"
 #include "modules/festivalActivity/FestivalTabs.h"
 #include "modules/festivalActivity/ui/FestivalUI.h"
 #include "modules/funcOpen/FuncOpen.h"
+#include "protocol/SystemProtocol.h"
 #include "tests/TestGame.h"
 
 static std::vector<std::string> tabsOf(FestivalUI& window) {
@@ -34,4 +36,22 @@ TEST(Festival, ATabComesAndGoesWithItsActivity) {
     EXPECT_FALSE(FuncOpen::checkSysFuncOpen(YANHUA));
     for (const std::string& key : tabsOf(*window)) festivals().closeFestivalActivity(key);
     EXPECT_FALSE(uiManager().isUIOpened(Screen::FestivalUI));
+}
+
+TEST(Festival, TheNewYearHasItsOwnTitlesForTwoWeeks) {
+    TestGame game;
+    struct {
+        engine::Calendar day;
+        bool isNewYear;
+    } cases[] = {{{2027, 2, 13, 23, 59, 59}, false}, {{2027, 2, 14}, true}, {{2027, 2, 27, 23}, true},
+                 {{2027, 2, 28}, false}};
+    for (const auto& c : cases) {
+        std::int64_t now = deviceClock().time(c.day);
+        game.receive(SC_SYS_DATE{now, now, 0});
+        FestivalActivity::openFestivalUI("PAYREWARD");
+        EXPECT_EQ(uiManager().opened<FestivalUI>()->chosenTab()->tabName, lang(c.isNewYear ? 132659 : 6372));
+        EXPECT_EQ(game.hand.find("FestivalUI/FrameNianshou").isShown(), c.isNewYear);
+        uiManager().closeUI(Screen::FestivalUI);
+        game.run(0.5);
+    }
 }

@@ -248,7 +248,7 @@ static void addPages() {
                                                       .order = 6,
                                                       .name = textFeedback,
                                                       .newYearName = textNewYearFeedback,
-                                                      .page = pageKind<AccPayLoopUI>("openactivity/AccPayRewardUISkin"),
+                                                      .page = pageKind<AccPayLoopUI>("festivalActivity/FestivalPayRewardUISkin"),
                                                       .hasAward = OpenActivity::checkChargeFeedbackLoopHasAward});
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/ui/Fill.h"
 #include "core/ui/Helpers.h"
+#include "core/ui/Motions.h"
 #include "core/ui/Badges.h"
 #include "core/ui/RichText.h"
 #include "modules/carnival/Carnival.h"
@@ -11,10 +12,11 @@
 #include "modules/mount/MountDefine.h"
 #include "modules/mount/ui/LineModel.h"
 
-static constexpr int textDay = 30107001, textIsOver = 89103, textDaysLeft = 71651, textTimeLeft = 13127,
+static constexpr int textDay = 131215, textIsOver = 89103, textDaysLeft = 71651, textTimeLeft = 13127,
                      textLimited = 602;
 static constexpr int cellsInALine = 4;
 static constexpr float lineSeconds = 1.1f, figureScale = 0.88f;
+static constexpr float secondsApart = 0.1f;  // in which banners and tasks come in
 static constexpr std::int64_t secondsOfDay = 86400;
 
 static const CarnivalInfo& told() { return moduleInfo<CarnivalInfo>(); }
@@ -69,8 +71,10 @@ void Happy7DayUI::onShow() {
     isOver_ = false;
     listen<Event::Happy7DayRefresh>(&Happy7DayUI::refresh);
     showDays();
-    showTasks();
-    tbTaskList->jumpToTop();
+    for (int day = 1; day <= CarnivalInfo::days; ++day) {
+        actItemShowWithDelay_FadeTo(*dayList->getChild("day" + std::to_string(day)), day, secondsApart, 0);
+    }
+    showTasks({.step = secondsApart});
     figure_.show(day_);
     pbLine->progressTo(lineSeconds, 100.0 * (day_ - 1) / (CarnivalInfo::days - 1));
     showTime();
@@ -85,7 +89,7 @@ void Happy7DayUI::onHide() {
 void Happy7DayUI::refresh() {
     showWhatWasTaken();
     showDays();
-    showTasks();
+    showTasks({.jumpToTop = false});
 }
 
 void Happy7DayUI::showWhatWasTaken() {
@@ -117,8 +121,7 @@ void Happy7DayUI::chooseDay(int day) {
     }
     if (std::exchange(day_, day) == day) return;
     showDays();
-    showTasks();
-    tbTaskList->jumpToTop();
+    showTasks({});
     figure_.show(day);
 }
 
@@ -148,7 +151,7 @@ static void markLimited(const ClaimRow& row, const std::vector<CarnivalAward>& a
     }
 }
 
-void Happy7DayUI::showTasks() {
+void Happy7DayUI::showTasks(FillOptions options) {
     std::vector<ClaimOffer> offers;
     for (const CarnivalRow* row : CarnivalInfo::tasksOf(day_)) {
         offers.push_back({.id = row->id,
@@ -170,7 +173,7 @@ void Happy7DayUI::showTasks() {
         task.rtTitle->setString(describe(row, told().task(offer.id)));
         task.btnGo->setString(lang(row.btnDesc));
         markLimited(task, row.awards);
-    }, {.jumpToTop = false});
+    }, std::move(options));
 }
 
 // ---- the time left

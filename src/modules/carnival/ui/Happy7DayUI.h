@@ -2,6 +2,7 @@
 
 #include "core/base/Panel.h"
 #include "core/ui/Button.h"
+#include "core/ui/Fill.h"
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
 #include "core/ui/ListView.h"
@@ -35,7 +36,7 @@ private:
     void onHide() override;
     void refresh();
     void showDays();
-    void showTasks();
+    void showTasks(FillOptions options);
     void showTime();
     void chooseDay(int day);
     void showWhatWasTaken();

@@ -42,7 +42,7 @@ static constexpr int textTimeLeft = 100852;
 
 void FestivalHongbaoUI::onShow() {
     std::int64_t now = gameClock().getServerTime().seconds;
-    countTime->setVisible(countTime->isVisible() || (countsFrom <= now && now < countsTo));
+    countTime->setVisible(countsFrom <= now && now < countsTo);
     if (!countTime->isVisible()) return;
     showTime();
     every(60, [this] { showTime(); });

@@ -13,6 +13,7 @@ private:
     void build() override;
     std::vector<TabCnf> getTabList() override;
     void addEvents() override;
+    std::string getUITitle() override { return FestivalActivity::isNewYear() ? " " : ""; }  // it hangs there
     void setPageVisible(int index, bool visible, const std::any& argument) override;
     void begin();
     void onClosed(const Event::FestivalActivityClosed& closed);
