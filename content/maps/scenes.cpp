@@ -16,6 +16,7 @@ namespace content::maps {
 namespace {
 
 constexpr int portal = 33002, jumpSign = 33003;  // effects
+constexpr float besideTheSign = 100;
 
 constexpr float besideAWay = 170;  // where one arrives by it
 
@@ -90,10 +91,18 @@ void addPlace(SceneRow& row, const Item& item, const Recipe& recipe) {
                              .sid = wholeAt(item, 0, "the map it leads to")});
     } else if (item.kind == "jump" && item.points.size() > 1) {
         const Vec2 to = up(recipe, item.points[1]);
-        row.jump.push_back(
-            {.id = next(row.jump), .posx = at.x, .posy = at.y, .tx = to.x, .ty = to.y, .radius = 2, .cid = jumpSign});
-        row.jump.push_back(
-            {.id = next(row.jump), .posx = to.x, .posy = to.y, .tx = at.x, .ty = at.y, .radius = 2, .cid = jumpSign});
+        const auto add = [&](Vec2 from, Vec2 sign) {  // he lands beyond the other sign, which would throw him back
+            const Vec2 land = sign + (sign - from) * (besideTheSign / (sign - from).length());
+            row.jump.push_back({.id = next(row.jump),
+                                .posx = from.x,
+                                .posy = from.y,
+                                .tx = land.x,
+                                .ty = land.y,
+                                .radius = 2,
+                                .cid = jumpSign});
+        };
+        add(at, to);
+        add(to, at);
     } else if (item.kind == "monsters") {
         row.monsterpoint.push_back({next(row.monsterpoint), at.x, at.y, wholeAt(item, 0, "a monster's number")});
     } else if (item.kind == "effect") {

@@ -1,11 +1,20 @@
 #pragma once
-// The maze.
+// The race through the maze, twice a day.
 
-#include "core/ui/Helpers.h"
-#include "modules/funcOpen/FuncOpenDefine.h"
+#include "core/managers/UIManager.h"
+
+namespace Event {
+struct MazeRedDotRefresh {};  // the rankings have come
+}
 
 namespace MazeInterface {
 
-inline void openMazeUI() { say(LANG_FUNC_NOT_OPEN); }  // Least answer: there is none yet.
+void openMazeUI();     // or says that it isn't open
+bool checkMazeOpen();  // it is announced or running
+bool checkPassMaze();  // he has reached the end, or nothing is known yet
+bool hasAward();
 
 }
+
+SCREEN(MazeUI);
+SCREEN(MazeRankUI);

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "config/AwardRow.h"
+#include "core/utils/Conf.h"
+
+// A place from which the server throws players on. The game's own maze has none: its map's jumps do.
+struct MazeJumpRow {
+    int id = 0;
+    float tx = 0, ty = 0;
+    int radius = 2, jump_action = 0, cid = 0, is_see = 1;
+    RECORD(id, tx, ty, radius, jump_action, cid, is_see)
+};
+
+// A ledge of the maze.
+struct MazeStageRow {
+    int id = 0;
+    std::vector<int> mini_pos;  // its column and row on the map of the stages
+    // Only the stand-in reads the rest.
+    std::vector<int> area;  // left, lower, right and upper edge, in pixels of the map's picture
+    int percent = 0;        // of the way, for who stands there
+    int next = 0;           // the ledge that leads on; 0: the goal is here
+    RECORD(id, mini_pos, area, percent, next)
+};
+
+// What a player's rank brings, or a guild's; row 0 is for taking part.
+struct MazeRankAwardRow {
+    int rank = 0;
+    std::vector<AwardItem> award_items;
+    int award = 0;  // of the table award: what the first to pass gets at once
+    RECORD(rank, award_items, award)
+};
+
+namespace conf {
+const Table<MazeJumpRow>& maze_config();
+const Table<MazeStageRow>& maze_stage_config();
+const Table<MazeRankAwardRow>& maze_rank_award();
+const Table<MazeRankAwardRow>& maze_guild_rank_award();
+}

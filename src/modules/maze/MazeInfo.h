@@ -1,0 +1,62 @@
+#pragma once
+// The race as the server tells it: moduleInfo<MazeInfo>()
+
+#include "config/ActivityRow.h"
+#include "config/MazeRow.h"
+#include "modules/item/AwardList.h"
+#include "modules/maze/MazeInterface.h"
+#include "platform/base/Geometry.h"
+#include "protocol/MazeProtocol.h"
+
+#include <optional>
+
+namespace Event {
+struct MazeRankRefresh {};
+struct MazeAwardTaken {
+    MazeAward kind;
+};
+}
+
+enum class MazeClaim { none, ready, taken };
+
+struct MazeInfo {
+    // ---- the last race
+    bool rankHaveInit = false, firstGetRankData = true;
+    std::vector<MazeRanked> rank;
+    MazeRanked myRank;
+    std::vector<MazeGuild> guildRank;
+    MazeClaim guildJoinStatus = MazeClaim::none, status = MazeClaim::none;
+
+    // ---- the one that he runs
+    int percent = 0, stageId = 1;
+    std::vector<MazeRunner> rankData;
+    void resetTraceInfo() { percent = 0, stageId = 1, rankData.clear(); }
+
+    void synMazeRankData(const SC_GET_MAZE_RANK& data);
+    void successGetAward(MazeAward kind);
+    bool checkHaveAward() const;
+    bool checkGuildAwardState() const;
+};
+
+inline MazeInfo& mazeInfo() { return moduleInfo<MazeInfo>(); }
+
+namespace MazeInterface {
+
+inline constexpr int mazeMap = 1900;
+
+const ActivityRow& activityRow();
+int currentSlot();              // the activity that is on, or comes first
+std::int64_t getRemainTime();   // seconds until its next change
+Vec2 getStagePos(int stageId);  // on the map of the stages
+Awards getPassAward();
+
+void reqEnterMaze();
+void reqExitMaze();
+void reqGetAward(MazeAward kind);
+
+}
+
+SCREEN(MazeRankAwardTipUI);
+SCREEN(MazeTraceUI);
+SCREEN(MazeDesUI, int stageId);
+SCREEN(MazeAccountUI, int passTime);

@@ -1,0 +1,312 @@
+// The race through the maze. Residents run along; who is quickest stands first until the activity is over.
+
+#include "config/MazeRow.h"
+#include "core/utils/Lang.h"
+#include "modules/chat/ChatServer.h"
+#include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/guild/GuildServer.h"
+#include "modules/operateActivity/OperateActivityServer.h"
+#include "modules/playHall/PlayHallDefine.h"
+#include "protocol/MazeProtocol.h"
+#include "server/Activities.h"
+#include "server/Awards.h"
+#include "server/Battle.h"
+#include "server/Deeds.h"
+#include "server/Place.h"
+
+namespace server {
+
+using ACTIVITY_ID::MAZE1, ACTIVITY_ID::MAZE2;
+
+constexpr int mazeMap = 1900, raceSeconds = 300, runners = 8;
+constexpr float nearTheGoal = 170;
+constexpr int textCannotEnter = 803;
+
+// ---- the results of a slot, which outlast the single races
+
+struct MazeResult {
+    PlayerId id{};
+    int seconds = 0;  // 0: he hasn't reached the end
+    RECORD(id, seconds)
+};
+struct MazeSlot {
+    std::int64_t closes = 0;  // tells the slots apart
+    int activity = 0;
+    std::vector<MazeResult> results;
+    RECORD(closes, activity, results)
+
+    MazeResult* of(PlayerId id) {
+        auto found = std::ranges::find(results, id, &MazeResult::id);
+        return found == results.end() ? nullptr : &*found;
+    }
+    std::vector<MazeResult> ranked() const {
+        std::vector<MazeResult> list = results;
+        std::erase_if(list, [](const MazeResult& one) { return one.seconds == 0; });
+        std::ranges::stable_sort(list, {}, &MazeResult::seconds);
+        return list;
+    }
+};
+
+struct MazeClaims {
+    std::int64_t slot = 0;  // the one that they are about
+    bool personal = false, guildJoin = false, guildRank = false;
+    RECORD(slot, personal, guildJoin, guildRank)
+};
+
+static MazeSlot& slotOf(Game& game) { return game.world<MazeSlot>(); }
+static bool isOver(Game& game) { return !isActivityOpen(game, slotOf(game).activity); }
+
+static MazeClaims& claimsOf(Player& player) {
+    MazeClaims& claims = player.get<MazeClaims>();
+    if (claims.slot != slotOf(player.game).closes) claims = {.slot = slotOf(player.game).closes};
+    return claims;
+}
+
+static int rankOf(Player& player) {
+    std::vector<MazeResult> list = slotOf(player.game).ranked();
+    auto own = std::ranges::find(list, player.id, &MazeResult::id);
+    return own == list.end() ? 0 : int(own - list.begin()) + 1;
+}
+
+// By their quickest members.
+static std::vector<Guild*> rankedGuilds(Game& game) {
+    std::vector<Guild*> guilds;
+    for (const MazeResult& one : slotOf(game).ranked()) {
+        Player* player = game.find(one.id);
+        Guild* guild = player ? guildOf(*player) : nullptr;
+        if (guild && !std::ranges::count(guilds, guild)) guilds.push_back(guild);
+    }
+    return guilds;
+}
+
+enum { nothing, ready, taken };  // how an award stands
+
+static int personalStatus(Player& player) {
+    MazeResult* own = slotOf(player.game).of(player.id);
+    if (!own || (own->seconds == 0 && !isOver(player.game))) return nothing;
+    return claimsOf(player).personal ? taken : ready;
+}
+
+static int guildStatus(Player& player, bool isTaken) {
+    if (!slotOf(player.game).of(player.id) || !guildOf(player) || !isOver(player.game)) return nothing;
+    return isTaken ? taken : ready;
+}
+
+static void tellRanking(Player& player) {
+    constexpr std::size_t most = 50, guildsWithAwards = 3;
+    SC_GET_MAZE_RANK data;
+    for (const MazeResult& one : slotOf(player.game).ranked()) {
+        Player* runner = player.game.find(one.id);
+        if (!runner || data.rank.size() == most) continue;
+        data.rank.push_back({int(data.rank.size()) + 1, runner->data.playerName, runner->data.guildName, one.seconds});
+    }
+    MazeResult* own = slotOf(player.game).of(player.id);
+    data.myRank = {rankOf(player), player.data.playerName, player.data.guildName, own ? own->seconds : 0};
+    for (Guild* guild : rankedGuilds(player.game)) {
+        if (data.guildRank.size() == guildsWithAwards) break;
+        bool isHis = guild == guildOf(player);
+        data.guildRank.push_back({guild->name, isHis ? guildStatus(player, claimsOf(player).guildRank) : nothing});
+    }
+    data.guildJoinStatus = guildStatus(player, claimsOf(player).guildJoin);
+    data.status = personalStatus(player);
+    player.send(data);
+}
+
+static void onCSGetMazeRank(Player& player, const CS_GET_MAZE_RANK&) { tellRanking(player); }
+
+static Awards awardsFor(const Table<MazeRankAwardRow>& table, int rank) {
+    const MazeRankAwardRow* row = table.find(rank);
+    return toAwards((row ? *row : table.at(0)).award_items);
+}
+
+static void onCSTakeAward(Player& player, const CS_TAKE_AWARD& wish) {
+    MazeClaims& claims = claimsOf(player);
+    Awards awards;
+    auto take = [&](bool& isTaken, int status, const Table<MazeRankAwardRow>& table, int rank) {
+        if (status != ready) return;
+        isTaken = true;
+        awards = awardsFor(table, rank);
+    };
+    std::vector<Guild*> guilds = rankedGuilds(player.game);
+    int guildRank = int(std::ranges::find(guilds, guildOf(player)) - guilds.begin()) + 1;
+    bool hasGuildRank = guildRank <= std::min(3, int(guilds.size()));
+    if (wish.awardKind == MazeAward::personal)
+        take(claims.personal, personalStatus(player), conf::maze_rank_award(), rankOf(player));
+    if (wish.awardKind == MazeAward::guildJoin)
+        take(claims.guildJoin, guildStatus(player, claims.guildJoin), conf::maze_guild_rank_award(), 0);
+    if (wish.awardKind == MazeAward::guildRank && hasGuildRank)
+        take(claims.guildRank, guildStatus(player, claims.guildRank), conf::maze_guild_rank_award(), guildRank);
+    if (awards.empty()) return tellRanking(player);
+    grant(player, awards, BagSource::OTHER);
+    player.send(SC_TAKE_AWARD{wish.awardKind});
+}
+
+// ---- a race
+
+static const MazeStageRow* stageAt(Vec2 at) {
+    for (const MazeStageRow& row : conf::maze_stage_config().rows()) {
+        bool isInside = at.x >= float(row.area[0]) && at.y >= float(row.area[1]) && at.x < float(row.area[2]) &&
+                        at.y < float(row.area[3]);
+        if (isInside) return &row;
+    }
+    return nullptr;  // in the air, over a chasm
+}
+
+struct MazeRace : Battle {
+    explicit MazeRace(Game& game) : Battle(game, raceSeconds) {}
+
+    void onBegin() override {
+        every(1, [this] { pass(); });
+    }
+
+    void admit(Player& player) {
+        enter(player);
+        fillBy(runners, player, [this](Player& resident) { enter(resident); });
+    }
+
+    void onEnter(Player& one) override {
+        Battle::onEnter(one);
+        if (!one.isResident()) tell(one);
+    }
+
+    // The results stay; the ranking tells of them once the last slot is over.
+    void onEnd() override {
+        for (Player* one : players()) goHome(*one);
+    }
+
+private:
+    struct Runner {
+        std::int64_t since = 0;
+        int stage = 1, percent = 0, result = 0;
+        double lead = 0;  // of a resident: how far he has come on his ledge, from 0 to 1
+    };
+    std::map<Player*, Runner> runners_;
+
+    void enter(Player& one) {
+        runners_[&one] = {.since = game.now()};
+        MazeSlot& slot = slotOf(game);
+        if (!slot.of(one.id)) slot.results.push_back({one.id, 0});
+        travel(one, spot(mazeMap, "entry"));
+        if (one.isResident()) one.head(spot(mazeMap, "stage1"));
+    }
+
+    void pass() {
+        for (Player* one : players()) {
+            auto own = runners_.find(one);
+            if (own == runners_.end() || own->second.result != 0) continue;
+            if (one->isResident()) run(*one, own->second);
+            else follow(*one, own->second);
+            if (isAtTheGoal(*one)) finish(*one, own->second);
+        }
+        tellAllLive();
+    }
+
+    bool isAtTheGoal(Player& one) { return (one.where().at - spot(mazeMap, "goal").at).length() < nearTheGoal; }
+
+    void follow(Player& one, Runner& own) {
+        const MazeStageRow* stage = stageAt(one.where().at);
+        if (stage) own.stage = stage->id, own.percent = std::max(own.percent, stage->percent);
+        tell(one);
+    }
+
+    // Now and then a resident finds the next ledge; some of them take a wrong one first.
+    void run(Player& one, Runner& own) {
+        constexpr double secondsALedge = 24;
+        constexpr int leastLuck = 50, mostLuck = 180, hesitates = 12;
+        const MazeStageRow& stage = conf::maze_stage_config().at(own.stage);
+        own.lead += double(game.dice.between(leastLuck, mostLuck)) / 100 / secondsALedge;
+        own.percent = std::max(own.percent, stage.percent + int(std::min(1.0, own.lead) * 14));
+        if (own.lead < 1) return;
+        own.lead = 0;
+        if (stage.next == 0) return one.head(spot(mazeMap, "goal"));
+        if (game.dice.chance(hesitates)) return;
+        own.stage = stage.next;
+        travel(one, spot(mazeMap, "stage" + std::to_string(own.stage)));
+    }
+
+    void finish(Player& one, Runner& own) {
+        constexpr int passAward = 1;
+        own.result = int(std::max<std::int64_t>(1, game.now() - own.since));
+        own.percent = 100;
+        slotOf(game).of(one.id)->seconds = own.result;
+        if (one.isResident()) return;
+        did(one, {Did::win, activity});
+        bool isDouble = isDoubled(game, AreaDefine::MAZE);
+        grant(one, doubled(awardsOf(game, conf::maze_rank_award().at(passAward).award), isDouble), BagSource::OTHER);
+        tell(one);
+        one.send(SC_FINAL_RESULT{own.result});
+        tellRanking(one);
+    }
+
+    void tell(Player& one) {
+        const Runner& own = runners_[&one];
+        one.send(SC_REALTIME_RESULT{own.percent, int(game.now() - own.since), own.stage});
+    }
+
+    void tellAllLive() {
+        std::vector<std::pair<Player*, Runner>> all(runners_.begin(), runners_.end());
+        std::ranges::stable_sort(all, {}, [](const auto& one) {
+            const Runner& own = one.second;
+            return std::tuple(own.result == 0, own.result, -own.percent, one.first->id);
+        });
+        SC_GET_REALTIME_RANK live;
+        for (const auto& [one, own] : all) live.list.push_back({one->data.playerName, own.percent, own.result});
+        tellAll(live);
+    }
+};
+
+// ---- in and out
+
+// A new slot begins with an empty ranking; what nobody has claimed of the last one comes by mail.
+static void beginSlot(Game& game, int activity) {
+    MazeSlot& slot = slotOf(game);
+    std::int64_t closes = activityEnd(game, activity);
+    if (slot.closes == closes) return;
+    for (const MazeResult& one : std::vector(slot.results)) {
+        Player* player = game.find(one.id);
+        if (!player || player->isResident() || personalStatus(*player) != ready) continue;
+        claimsOf(*player).personal = true;
+        sendMail(*player, lang(32101001), lang(32101002), awardsFor(conf::maze_rank_award(), rankOf(*player)));
+    }
+    slot = {.closes = closes, .activity = activity};
+}
+
+static void onCSMazeEnter(Player& player, const CS_MAZE_ENTER&) {
+    int activity = isActivityOpen(player.game, MAZE2) ? MAZE2 : MAZE1;
+    bool mayEnter = isActivityOpen(player.game, activity) && isOpen(player, MAZE) && !player.play() && !player.isDead();
+    MazeRace* race = mayEnter ? player.game.running<MazeRace>() : nullptr;
+    if (!race) return player.sayError(textCannotEnter);
+    beginSlot(player.game, activity);
+    MazeResult* own = slotOf(player.game).of(player.id);
+    if (own && own->seconds != 0) return tellRanking(player);
+    did(player, {Did::join, activity});
+    race->admit(player);
+}
+
+static void onCSExitMaze(Player& player, const CS_EXIT_MAZE&) {
+    if (player.in<MazeRace>()) goHome(player);
+}
+
+// Once the slot is over, the guilds' awards can be claimed.
+static void tellTheEnd(Game& game, double) {
+    MazeSlot& slot = slotOf(game);
+    struct Told {
+        std::int64_t slot = 0;
+    };
+    if (slot.closes == 0 || game.now() < slot.closes || isActivityOpen(game, slot.activity)) return;
+    if (std::exchange(game.unsaved<Told>().slot, slot.closes) == slot.closes) return;
+    for (Player* player : game.online()) {
+        if (slot.of(player->id)) tellRanking(*player);
+    }
+}
+
+static const Feature maze("maze", [](Game& game) {
+    game.on(onCSMazeEnter);
+    game.on(onCSExitMaze);
+    game.on(onCSGetMazeRank);
+    game.on(onCSTakeAward);
+    game.onPass(tellTheEnd);
+    game.schedule<MazeRace>({MAZE1, MAZE2});
+});
+
+}

@@ -1,0 +1,96 @@
+#include "core/utils/Lang.h"
+#include "modules/maze/MazeInfo.h"
+#include "modules/playHall/PlayHallDefine.h"
+#include "modules/playHall/PlayHallInfo.h"
+#include "tests/TestWorld.h"
+
+namespace {
+
+using ACTIVITY_ID::MAZE1;
+constexpr int mazeMap = 1900;
+
+struct RaceGame : TestWorld {
+    RaceGame() : TestWorld(60) {
+        server.command("activity 335");
+        run(1);
+    }
+    void tap(const std::string& path, double thenWait = 0.5) {
+        hand.tap(path);
+        run(thenWait);
+    }
+    void enter() {
+        MazeInterface::openMazeUI();
+        run(0.5);
+        tap("MazeUI/enter");
+        ASSERT_TRUE(untilOn(mazeMap));
+        run(1.5);
+    }
+    // He stops on the sign from which the ledge's leap begins, and is thrown over.
+    void leap(Vec2 sign) {
+        sceneProxy().playerMoveTo({}, sign, {.fly = false});
+        run(0.5);
+        ASSERT_TRUE(untilIdle(30));
+        ASSERT_TRUE(until([&] { return (here() - sign).length() > 300; }, 5));
+        ASSERT_TRUE(untilIdle());
+        run(1.2);
+    }
+};
+
+}
+
+TEST(Maze, FromLedgeToLedgeToThePavilionAndOutWithAnAward) {
+    RaceGame game;
+    EXPECT_FALSE(MazeInterface::checkPassMaze());
+    game.enter();
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::MazeTraceUI));
+    EXPECT_EQ(mazeInfo().stageId, 1);
+    EXPECT_EQ(mazeInfo().rankData.size(), 8u);
+    std::vector<std::pair<Vec2, int>> way{{{900, 340}, 3}, {{1620, 800}, 4}, {{2300, 860}, 5}, {{700, 1370}, 7}};
+    for (auto [sign, stage] : way) {
+        game.leap(sign);
+        EXPECT_EQ(mazeInfo().stageId, stage);
+    }
+    EXPECT_EQ(mazeInfo().percent, 85);
+    sceneProxy().playerMoveTo({}, {1900, 1780}, {.fly = false});
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::MazeAccountUI); }, 30));
+    EXPECT_EQ(mazeInfo().percent, 100);
+    game.tap("MazeAccountUI/qurey");
+    ASSERT_TRUE(game.untilOn(TestWorld::village));
+    ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::MazeRankUI); }, 5));
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::MazeTraceUI));
+    EXPECT_GT(mazeInfo().myRank.rank, 0);
+    game.tap("MazeRankUI/personalAward/get");
+    EXPECT_EQ(mazeInfo().status, MazeClaim::taken);
+    EXPECT_FALSE(MazeInterface::hasAward());
+    uiManager().closeUI(Screen::MazeRankUI);
+    MazeInterface::openMazeUI();  // he has passed, and can't go in again
+    game.run(0.5);
+    game.tap("MazeUI/enter");
+    EXPECT_EQ(game.said().back(), lang(6369));
+}
+
+TEST(Maze, ARaceEndsAfterFiveMinutesAndSendsHimHome) {
+    RaceGame game;
+    game.enter();
+    EXPECT_NEAR(double(MazeInterface::getRemainTime()), 298, 4);
+    game.run(290);
+    EXPECT_TRUE(uiManager().isUIOpened("AttackCityCDUI"));
+    EXPECT_TRUE(game.untilOn(TestWorld::village, 20));
+    EXPECT_EQ(mazeInfo().percent, 0);
+}
+
+TEST(Maze, WhoOnlyTookPartClaimsWhenTheActivityIsOver) {
+    RaceGame game;
+    game.enter();
+    MazeInterface::reqExitMaze();
+    MazeInterface::reqExitMaze();  // the result screen and the countdown may both ask
+    ASSERT_TRUE(game.untilOn(TestWorld::village));
+    EXPECT_EQ(mazeInfo().status, MazeClaim::none);
+    game.server.command("activity end");
+    game.run(3);
+    EXPECT_EQ(mazeInfo().status, MazeClaim::ready);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::MazeRankUI));
+    game.player.ask(CS_MAZE_ENTER{MAZE1});
+    game.run(1);
+    EXPECT_EQ(sceneProxy().getCurMapId(), TestWorld::village);
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "core/ui/Helpers.h"
+#include "core/ui/RichText.h"
+
+// The end of the race for who has reached it. It leads out of the maze, at the latest after ten seconds.
+class MazeAccountUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(int passTime);
+    unsigned uiEffect() override { return UI_EFFECT_MASK; }
+
+private:
+    void build() override;
+    void onHide() override;
+    void leave();
+
+    Child<Button> qurey{this, "qurey"};
+    Child<ListView> svAward{this, "svAward"};
+    Child<Label> txtCountDown{this, "txtCountDown"}, txtTime{this, "txtTime"};
+};

@@ -1,0 +1,40 @@
+#include "modules/maze/ui/MazeDesUI.h"
+
+#include "core/frames/Painting.h"
+#include "modules/item/AwardPopups.h"
+#include "modules/master/Master.h"
+#include "modules/maze/MazeInfo.h"
+#include "protocol/PlayerProtocol.h"
+#include "qkgame/view/FigureShow.h"
+
+void MazeDesUI::build() {
+    constexpr int textTip = 6363;
+    txtTip->setString(lang(textTip));
+    // The whole maze in old ink.
+    constexpr int thin = 120;
+    std::string map = std::to_string(MazeInterface::mazeMap);
+    auto drawn = Painting::createIn(*paper);
+    drawn->showPicture("map/" + map + "/" + map + ".jpg");
+    drawn->shader(Shader::SHADER_TYPE_GRAY);
+    tint->setOpacity(thin);
+    box->onClick = [this] { showPassAward(); };
+}
+
+void MazeDesUI::onShow(int stageId) {
+    constexpr int unknown = 2;
+    constexpr float scale = 0.7f;
+    bgFrame->removeChildByName("figureShow");
+    auto figure = bgFrame->add(createFigureShow());
+    figure->updateFigure(master().attributes().dressId, master().attributes().armsFigure);
+    figure->setAnchorPoint(0.5f, 0);
+    figure->setScale(scale);
+    figure->setPosition(MazeInterface::getStagePos(stageId == 0 ? unknown : stageId));
+}
+
+void MazeDesUI::showPassAward() {
+    constexpr int textTitle = 6364, textTip = 6365;
+    Awards awards = MazeInterface::getPassAward();
+    if (awards.empty()) return;
+    uiManager().openUI(Screen::ItemAwardUI,
+                       {.units = awards, .title = lang(textTitle), .tip = lang(textTip), .okBtn = AwardButton{}});
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "core/ui/Helpers.h"
+#include "core/ui/Image.h"
+
+// An old map of the maze's ledges, on which the player's figure stands where he is.
+class MazeDesUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(int stageId);
+    unsigned uiEffect() override { return UI_EFFECT_MASK; }
+
+private:
+    void build() override;
+    void showPassAward();
+
+    Child<Control> bgFrame{this, "bg/bgFrame"}, paper{this, "bg/paper"};
+    Child<DisplayObject> tint{this, "bg/tint"};
+    Child<Label> txtTip{this, "txtTip"};
+    Child<Button> box{this, "box"};
+};

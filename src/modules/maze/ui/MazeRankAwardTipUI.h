@@ -1,0 +1,17 @@
+#pragma once
+
+#include "core/ui/Helpers.h"
+#include "core/ui/RichText.h"
+
+// What each of the first ranks brings, and taking part.
+class MazeRankAwardTipUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+    unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE; }
+
+private:
+    Child<Control> bg{this, "bg"};
+    Child<RichText> rtAwardDes{this, "bg/rtAwardDes"};
+    Child<ListView> lvRankAward{this, "bg/lvRankAward"};
+};

@@ -1,0 +1,42 @@
+#include "modules/maze/ui/MazeTraceUI.h"
+
+#include "core/utils/Common.h"
+#include "modules/attackCity/ExitCountdown.h"
+
+void MazeTraceUI::build() {
+    TracePanel::build();
+    exit->onClick = [] { MazeInterface::reqExitMaze(); };
+    help->onClick = [] { uiManager().openUI(Screen::MazeDesUI, mazeInfo().stageId); };
+    rank->onClick = [] { uiManager().openUI(Screen::MazeRankUI); };
+}
+
+void MazeTraceUI::onShow() {
+    shown_.clear();
+    ranklist->clearAllItems();
+    slide(true, false);
+    refresh();
+    every(1, [this] { refresh(); });
+}
+
+void MazeTraceUI::refresh() {
+    constexpr int warningSeconds = 10, textSeconds = 6353;
+    std::int64_t left = MazeInterface::getRemainTime();
+    txttime->setString(Time::getMSByTime(double(left)));
+    if (left >= 1 && left <= warningSeconds && !uiManager().isUIOpened(Screen::AttackCityCDUI) &&
+        !uiManager().isUIOpened(Screen::MazeAccountUI))
+        uiManager().openUI(Screen::AttackCityCDUI);
+
+    const MazeInfo& info = mazeInfo();
+    txtFinishDegree->setString(std::to_string(info.percent) + "%");
+    if (shown_ == info.rankData) return;
+    shown_ = info.rankData;
+    struct Runner : Bound {
+        Child<Label> txtrank{this, "txtrank"}, txtname{this, "txtname"}, txtdamage{this, "txtdamage"};
+    };
+    fill(*ranklist, shown_, [](Runner& row, const MazeRunner& runner, int place) {
+        row.txtrank->setString(place);
+        row.txtname->setString(Common::stripServerName(runner.playerName));
+        row.txtdamage->setString(runner.result == 0 ? std::to_string(runner.persents) + "%"
+                                                    : lang(textSeconds, runner.result));
+    }, {.jumpToTop = false});
+}

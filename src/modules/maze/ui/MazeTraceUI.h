@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/frames/TracePanel.h"
+#include "core/ui/Helpers.h"
+#include "modules/maze/MazeInfo.h"
+
+// What a runner sees of the race: the time that is left, how far he and the others have come, and the ways to the map
+// of the stages, to the rankings and out.
+class MazeTraceUI : public TracePanel {
+public:
+    explicit MazeTraceUI(Skin skin) : TracePanel(std::move(skin), {"activeCom", "activeCom/hide", "trace"}) {}
+    void onShow();
+
+private:
+    void build() override;
+    void refresh();
+
+    Child<Button> exit{this, "activeCom/exit"}, help{this, "activeCom/help"}, rank{this, "activeCom/rank"};
+    Child<Label> txttime{this, "activeCom/txttime"}, txtFinishDegree{this, "activeCom/txtFinishDegree"};
+    Child<ListView> ranklist{this, "activeCom/ranklist"};
+    std::vector<MazeRunner> shown_;
+};

@@ -1,0 +1,40 @@
+#include "modules/maze/ui/MazeUI.h"
+
+#include "core/frames/Painting.h"
+#include "core/ui/Effects.h"
+
+static constexpr int lightAround = 34032;
+
+void MazeUI::build() {
+    Painting::createIn(*panBg)->showPicture("map/" + std::to_string(MazeInterface::mazeMap) + "/paths.jpg");
+    enter->onClick = [] { MazeInterface::reqEnterMaze(); };
+    rankAward->onClick = [] { uiManager().openUI(Screen::MazeRankUI); };
+}
+
+void MazeUI::onShow() {
+    constexpr int textTimes = 56702, textRules = 6103, textHow = 6352, textFromLevel = 12372;
+    const ActivityRow& row = MazeInterface::activityRow();
+    txtOpenTimeTitle->setString(lang(textTimes));
+    txtOpenTime->setString(row.open_notetime);
+    txtDesTitle->setString(lang(textRules) + "：");
+    rtDes->setString(lang(textHow));
+    txtOpenLv->setString(lang(textFromLevel, row.join_level));
+    txtOpenDate->setString(row.open_note);
+    ItemGrid* cells[] = {grid1.get(), grid2.get(), grid3.get(), grid4.get()};
+    for (std::size_t i = 0; i < std::size(cells); ++i) {
+        cells[i]->setVisible(i < row.award_item.size());
+        if (i < row.award_item.size()) cells[i]->show(toAward(row.award_item[i]));
+    }
+    listen<Event::MazeRankRefresh, Event::MazeAwardTaken, Event::ActivityDataRefresh>(&MazeUI::updateBtnState);
+    updateBtnState();
+}
+
+void MazeUI::updateBtnState() {
+    constexpr int textPassedAlready = 6369, textNotNow = 71659;
+    bool isOpen = MazeInterface::checkMazeOpen(), hasPassed = MazeInterface::checkPassMaze();
+    bool mayEnter = isOpen && !hasPassed;
+    if (mayEnter) enable(*enter);
+    else disable(*enter, [isOpen] { say(isOpen ? textPassedAlready : textNotNow); });
+    showBtnEffect(*enter, lightAround, mayEnter);
+    commonUI().setRedDot(*rankAward, MazeInterface::hasAward());
+}

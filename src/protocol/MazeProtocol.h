@@ -1,0 +1,80 @@
+#pragma once
+// The race through the maze.
+
+#include "core/net/Packet.h"
+
+struct CS_MAZE_ENTER {
+    int activityId = 0;
+    RECORD(activityId)
+};
+struct CS_EXIT_MAZE {
+    RECORD()
+};
+
+// Where a jump ends that the server decides on, and that the player has come to rest there.
+struct CS_MAZE_FALL_POINT {
+    int jumpIndex = 0;  // from 1
+    RECORD(jumpIndex)
+};
+struct SC_MAZE_FALL_POINT {
+    float x = 0, y = 0;
+    RECORD(x, y)
+};
+struct CS_JUMP_ARRIVE {
+    float x = 0, y = 0;
+    RECORD(x, y)
+};
+
+struct SC_REALTIME_RESULT {
+    int percent = 0;
+    int seconds = 0;  // since he entered
+    int stageId = 0;
+    RECORD(percent, seconds, stageId)
+};
+struct MazeRunner {
+    std::string playerName;
+    int persents = 0;  // of the way
+    int result = 0;    // the seconds that he took; 0: he still runs
+    bool operator==(const MazeRunner&) const = default;
+    RECORD(playerName, persents, result)
+};
+struct SC_GET_REALTIME_RANK {
+    std::vector<MazeRunner> list;
+    RECORD(list)
+};
+struct SC_FINAL_RESULT {
+    int passTime = 0;
+    RECORD(passTime)
+};
+
+struct CS_GET_MAZE_RANK {
+    RECORD()
+};
+struct MazeRanked {
+    int rank = 0;  // 0: not ranked
+    std::string playerName, guildName;
+    int result = 0;
+    RECORD(rank, playerName, guildName, result)
+};
+struct MazeGuild {
+    std::string guildName;
+    int status = 0;  // of what its members get: 0 nothing, 1 ready, 2 taken
+    RECORD(guildName, status)
+};
+struct SC_GET_MAZE_RANK {
+    std::vector<MazeRanked> rank;
+    MazeRanked myRank;
+    std::vector<MazeGuild> guildRank;  // the first three
+    int guildJoinStatus = 0, status = 0;
+    RECORD(rank, myRank, guildRank, guildJoinStatus, status)
+};
+
+enum class MazeAward : int { guildRank = 1, guildJoin, personal };
+struct CS_TAKE_AWARD {
+    MazeAward awardKind{};
+    RECORD(awardKind)
+};
+struct SC_TAKE_AWARD {
+    MazeAward awardKind{};
+    RECORD(awardKind)
+};
