@@ -51,7 +51,7 @@ TEST(Maze, FromLedgeToLedgeToThePavilionAndOutWithAnAward) {
         EXPECT_EQ(mazeInfo().stageId, stage);
     }
     EXPECT_EQ(mazeInfo().percent, 85);
-    sceneProxy().playerMoveTo({}, {1900, 1780}, {.fly = false});
+    sceneProxy().playerMoveTo({}, {1780, 1770}, {.fly = false});
     ASSERT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::MazeAccountUI); }, 30));
     EXPECT_EQ(mazeInfo().percent, 100);
     game.tap("MazeAccountUI/qurey");
@@ -82,8 +82,8 @@ TEST(Maze, ARaceEndsAfterFiveMinutesAndSendsHimHome) {
 TEST(Maze, WhoOnlyTookPartClaimsWhenTheActivityIsOver) {
     RaceGame game;
     game.enter();
-    MazeInterface::reqExitMaze();
-    MazeInterface::reqExitMaze();  // the result screen and the countdown may both ask
+    game.hand.tap("MazeTraceUI/activeCom/exit");
+    MazeInterface::reqExitMaze();  // the result screen and the countdown may ask as well
     ASSERT_TRUE(game.untilOn(TestWorld::village));
     EXPECT_EQ(mazeInfo().status, MazeClaim::none);
     game.server.command("activity end");

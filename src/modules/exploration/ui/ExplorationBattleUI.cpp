@@ -311,7 +311,9 @@ static std::string sideOfDie(int side) { return fmt::format("ui/exploration/die{
 
 // The roll goes on also while the pictures still load.
 static void play(Control& die, int effect, const char* name, Call<void()> onEnd) {
-    createAutoreleaseEffect(die, effect, name, false, std::move(onEnd))->sprite().setPlaysWhileLoading(true);
+    auto light = createAutoreleaseEffect(die, effect, name, false, std::move(onEnd));
+    light->sprite().setPlaysWhileLoading(true);
+    light->setZOrder(-1);  // what the die shows stays readable
 }
 
 // It spins the longer, the further the gauge had run.
@@ -348,7 +350,10 @@ void ExplorationBattleUI::letDieFall() {
         side.setTexture(sideOfDie(number));
         side.runAction(sequence(scaleTo(0.12f, 1.4f), scaleTo(0.12f, 1.2f)));
         play(*die_.get(), dieFalls + number, "result", [this] {
-            removeDie();
+            constexpr float stays = 0.8f, fades = 0.3f;
+            dieState_ = Die::none;
+            die_->setCascadeOpacityEnabled(true, true);
+            die_->runAction(sequence(delay(stays), fadeOut(fades), removeSelf()));
             walk();
         });
     });
