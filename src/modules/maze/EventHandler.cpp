@@ -78,9 +78,13 @@ static void exitMaze() {
 
 static void askForRanking(const Event::EnterGameEnd&) { network().sendMsg(CS_GET_MAZE_RANK{}); }
 
-// The end of the race sends him out, but not while he looks at his result.
+// The end of the race sends him out, but not while he looks at his result. Who has just come back after a lost
+// connection doesn't know yet which functions are open to him, so these don't count here.
 static void onActivityChange(const Event::ActivityDataRefresh&) {
-    if (isInMaze() && !checkMazeOpen() && !uiManager().isUIOpened(Screen::MazeAccountUI)) reqExitMaze();
+    const PlayHallInfo& hall = moduleInfo<PlayHallInfo>();
+    bool isOn =
+        (hall.checkActicityOpen(MAZE1) || hall.checkActicityOpen(MAZE2)) && !master().isClosedEntry(ENTRY_PLAY_MAZE);
+    if (isInMaze() && !isOn && !uiManager().isUIOpened(Screen::MazeAccountUI)) reqExitMaze();
 }
 
 // ---- the race

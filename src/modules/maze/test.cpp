@@ -94,3 +94,14 @@ TEST(Maze, WhoOnlyTookPartClaimsWhenTheActivityIsOver) {
     game.run(1);
     EXPECT_EQ(sceneProxy().getCurMapId(), TestWorld::village);
 }
+
+TEST(Maze, ALostConnectionLeavesHimInTheRace) {
+    RaceGame game;
+    game.logIn();
+    game.enter();
+    game.server.dropAll();
+    game.run(6);
+    EXPECT_EQ(sceneProxy().getCurMapId(), mazeMap);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::MazeTraceUI));
+    EXPECT_EQ(mazeInfo().percent, 5);
+}
