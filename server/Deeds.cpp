@@ -60,6 +60,16 @@ void did(Player& player, Deed deed) {
     for (auto* hear : player.game.hooks.deed) guarded("a deed", [&] { hear(player, deed); });
 }
 
+void didLastWeek(Player& player, Deed deed) {
+    auto& byTarget = talliesOf(player).counts[deed.what];
+    for (int target : std::set{0, deed.target}) {
+        byTarget[target].amounts.lastWeek += deed.amount;
+        byTarget[target].amounts.ever += deed.amount;
+        byTarget[target].times.lastWeek += 1;
+        byTarget[target].times.ever += 1;
+    }
+}
+
 static Counts countsOf(Player& player, Did what, int target) {
     auto& counts = talliesOf(player).counts;
     return counts.contains(what) && counts[what].contains(target) ? counts[what][target] : Counts();

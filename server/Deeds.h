@@ -88,6 +88,7 @@ struct Deed {
     std::int64_t amount = 1;
 };
 void did(Player&, Deed);
+void didLastWeek(Player&, Deed);  // for who is grown to a level; nobody hears of it
 
 struct Tally {
     std::int64_t today = 0, yesterday = 0, week = 0, lastWeek = 0, ever = 0;  // weeks begin on Monday

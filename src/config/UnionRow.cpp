@@ -11,6 +11,9 @@ TABLE(gvg_score_cfg, GvgScoreRow)
 TABLE(gvg_personal_task_cfg, GvgPersonalTaskRow)
 TABLE(gvg_camp_task_cfg, GvgCampTaskRow)
 TABLE(military_rank_cfg, MilitaryRankRow)
+TABLE(gvg_cs_ranking_cfg, GvgWeekRankingRow)
+TABLE(gvg_raiders_cfg, GvgRaidersRow)
+TABLE(talent_data, TalentRow)
 
 int GvgMapRow::bossAt(std::int64_t worldLevel) const {
     int tid = tiers.empty() ? 0 : tiers[0].tid;

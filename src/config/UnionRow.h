@@ -20,7 +20,8 @@ struct GvgMapRow {
     std::vector<GvgBossPlace> boss;  // where the boss of a free city stands,
     std::vector<GvgBossTier> tiers;  // and which it is: the last one below the world's level, or the first
     std::vector<AwardItem> day_award;
-    RECORD(id, pos_id, boss, tiers, day_award)
+    int limit_num = 40;  // players whom it admits, half of each faction
+    RECORD(id, pos_id, boss, tiers, day_award, limit_num)
 
     int bossAt(std::int64_t worldLevel) const;  // 0: none
 };
@@ -28,9 +29,9 @@ struct GvgMapRow {
 // A post in a faction. The row's number is the post's, plus 1000 for each faction if the post is positive.
 struct GvgPositionRow {
     int id = 0;
-    int name = 0, title = 0;  // a text; a row of the table title
-    int together_num = 0;     // calls to arms that it has for nothing, a day
-    RECORD(id, name, title, together_num)
+    int name = 0;          // a text
+    int together_num = 0;  // calls to arms that it has for nothing, a day
+    RECORD(id, name, together_num)
 };
 
 struct GvgBossRow {  // what the boss of a free city leaves: a row of the table award
@@ -47,6 +48,14 @@ struct GvgRankingRow {
     int id = 0, ranking_min = 0, ranking_max = 0;
     std::vector<AwardItem> award;
     RECORD(id, ranking_min, ranking_max, award)
+};
+
+// Of the week, and of the last one. It also pays a title and a costume, which are items too; 0: none.
+struct GvgWeekRankingRow {
+    int id = 0, ranking_min = 0, ranking_max = 0;
+    std::vector<AwardItem> award;
+    int title_z = 0, dress = 0;
+    RECORD(id, ranking_min, ranking_max, award, title_z, dress)
 };
 
 struct GvgScoreRow {
@@ -81,6 +90,31 @@ struct MilitaryRankRow {
     RECORD(id, prestige, prestige_name1, prestige_name2, name_colour, attr_list)
 };
 
+// A chapter of the rules: a painting, and the text over it.
+struct GvgRaidersRow {
+    int id = 0, name = 0;
+    std::string jpg;
+    int info = 0;
+    RECORD(id, name, jpg, info)
+};
+
+struct TalentStep {  // so many grades of another talent
+    int id = 0, grade = 0;
+    RECORD(id, grade)
+};
+
+// A talent, on a tree that grows from left to right. Each grade takes a point.
+struct TalentRow {
+    int id = 0, name = 0, des = 0;
+    int icon1 = 0;                                  // ui/icon/talent/<icon1>.png
+    int best = 0;                                   // how large it is: 0, 1 or 2
+    int position_layer = 1, position_location = 1;  // its column, and its place in it from above
+    int max_lv = 1, use_point = 0;                  // points that one has spent on others before
+    std::vector<TalentStep> front_id;               // what has to be learnt first
+    EquipAttribs attrs;                             // of each grade
+    RECORD(id, name, des, icon1, best, position_layer, position_location, max_lv, use_point, front_id, attrs)
+};
+
 namespace conf {
 const Table<GvgMapRow>& gvg_cfg();
 const Table<GvgPositionRow>& gvg_position_cfg();
@@ -91,4 +125,7 @@ const Table<GvgScoreRow>& gvg_score_cfg();
 const Table<GvgPersonalTaskRow>& gvg_personal_task_cfg();
 const Table<GvgCampTaskRow>& gvg_camp_task_cfg();
 const Table<MilitaryRankRow>& military_rank_cfg();
+const Table<GvgWeekRankingRow>& gvg_cs_ranking_cfg();
+const Table<GvgRaidersRow>& gvg_raiders_cfg();
+const Table<TalentRow>& talent_data();
 }

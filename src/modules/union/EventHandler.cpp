@@ -10,8 +10,10 @@
 #include "modules/camp/Camp.h"
 #include "modules/convoy/Convoy.h"
 #include "modules/funcOpen/Gate.h"
+#include "modules/item/GainWays.h"
 #include "modules/login/Login.h"
 #include "modules/master/Master.h"
+#include "modules/master/PlayerDataUpdate.h"
 #include "modules/miniMap/MiniMapInterface.h"
 #include "modules/playHall/Battlefields.h"
 #include "modules/playHall/PlayHall.h"
@@ -19,8 +21,15 @@
 #include "modules/union/UnionDefine.h"
 #include "modules/union/UnionInfo.h"
 #include "modules/union/ui/UnionBattleTrackUI.h"
+#include "modules/union/ui/UnionBattleUI.h"
+#include "modules/union/ui/UnionCallUI.h"
+#include "modules/union/ui/UnionCards.h"
 #include "modules/union/ui/UnionDeadUI.h"
 #include "modules/union/ui/UnionMapUI.h"
+#include "modules/union/ui/UnionMilitaryRankUI.h"
+#include "modules/union/ui/UnionResultUI.h"
+#include "modules/union/ui/UnionTaskUI.h"
+#include "modules/union/ui/UnionUI.h"
 #include "platform/engine/Action.h"
 #include "protocol/PlayerProtocol.h"
 #include "qkgame/SceneEvents.h"
@@ -65,19 +74,34 @@ void Union::requestScoreRanks() {
 void Union::reqQuitUnionBattle() { network().sendMsg(CS_GVG_LEAVE_MAP{}); }
 
 void Union::openHelp(HelpPage page, DisplayObject* anchor) {
-    openIfThere(Screen::UnionBattleHelpUI, page, WeakRef(anchor));
+    uiManager().openUI(Screen::UnionBattleHelpUI, page, WeakRef(anchor));
+}
+
+void Union::openUnionUI(std::string_view page) {
+    if (!isUnionBattleOpen()) return;
+    if (auto* window = uiManager().opened<UnionUI>()) window->selectUI(page);
+    else uiManager().openUI(Screen::UnionUI, std::string(page));
+}
+
+static bool isInOpenWar() { return MapTypeUtil::isInUnionBattleMap() && isUnionBattleOpen(); }
+
+void Union::openCallUI() {
+    if (isInOpenWar()) uiManager().openUI(Screen::UnionCallUI);
+}
+
+void Union::openCallAnswerUI() {
+    constexpr int textNobodyCalls = 134076;
+    if (!MapTypeUtil::isInUnionBattleMap()) return;
+    if (unionInfo().getCallListExpectMyCall().empty()) return say(textNobodyCalls);
+    if (isUnionBattleOpen()) uiManager().openUI(Screen::UnionCallAnswerUI);
 }
 
 void Union::openBossAwardUI(int bossTid) {
-    if (MapTypeUtil::isInUnionBattleMap() && isUnionBattleOpen()) openIfThere(Screen::UnionBossAwardUI, bossTid);
+    if (isInOpenWar()) uiManager().openUI(Screen::UnionBossAwardUI, bossTid);
 }
 
 void Union::openCityAwardUI(int sceneId) {
-    if (MapTypeUtil::isInUnionBattleMap() && isUnionBattleOpen()) openIfThere(Screen::UnionCityAwardUI, sceneId);
-}
-
-void Union::openUnionUI(std::string_view) {
-    if (isUnionBattleOpen()) reqEnterUnionBattle();
+    if (isInOpenWar()) uiManager().openUI(Screen::UnionCityAwardUI, sceneId);
 }
 
 // ---- what the server tells
@@ -151,9 +175,7 @@ static void onSCGvgScoreUpdate(const SC_GVG_SCORE_UPDATE& score) {
     tellAwardsMayWait();
 }
 
-static void onSCGvgResult(const SC_GVG_RESULT& result) {
-    if (uiManager().isRegistered(Screen::UnionResultUI.name)) uiManager().openUI(Screen::UnionResultUI, result);
-}
+static void onSCGvgResult(const SC_GVG_RESULT& result) { uiManager().openUI(Screen::UnionResultUI, result); }
 
 static void onSCMilitaryRankInfo(const SC_MILITARY_RANK_INFO& rank) {
     unionInfo().militaryLv = rank.militaryLv;
@@ -216,6 +238,10 @@ static void leaveWar() {
     uiManager().closeUI(Screen::UnionBattleTrackUI);
 }
 
+static void closeBeforeTheWar(const Event::MapChangeBegin& change) {
+    if (isInUnionBattleMap(change.mapType)) uiManager().closeUI(Screen::UnionUI);
+}
+
 static void onNewMap(const Event::MapChange& change) {
     unionInfo().forgetCity();
     if (!isInUnionBattleMap(change.mapType)) reqQuitUnionBattle();
@@ -251,6 +277,43 @@ static Ref<Control> landAmongMaps() {
     return land;
 }
 
+template <class Wish, void (*open)()> static void openCalls(const Wish&) { open(); }
+
+static void addScreens(UIManager& screens) {
+    const ScreenEntry frame{.layout = FrameSmallTabUI::layout, .isFullScreen = true},
+        preview{.layout = "union/UnionAwardPreviewUISkin"};
+    screens.add<UnionUI>(Screen::UnionUI, frame, "battle");
+    screens.add<UnionRankHallUI>(Screen::UnionRankHallUI, frame, "");
+    screens.add<UnionTaskWindowUI>(Screen::UnionTaskWindowUI, {.layout = WindowUI::layout});
+    screens.add<UnionBattleHelpUI>(Screen::UnionBattleHelpUI, {}, UNION_HELP_POS, {});
+    screens.add<UnionMilitaryResultUI>(Screen::UnionMilitaryResultUI, {}, {2, 5, 420, 98600});
+    screens.add<UnionResultUI>(Screen::UnionResultUI, {},
+                               {260, 3, 1260, 5, 12, 3, 5, UNION_JUSTIC, "流云山庄少庄主", 1, 0, 21010010, 0});
+    screens.add<UnionBattleTrackUI>(Screen::UnionBattleTrackUI, Battlefields::panel);
+    screens.add<UnionDeadUI>(Screen::UnionDeadUI,
+                             {.layout = "battleScene/BattleDeadUISkin", .canNotCloseByKeyEsc = true}, "独孤求败天下");
+    screens.add<UnionCallUI>(Screen::UnionCallUI, {});
+    screens.add<UnionCallAnswerUI>(Screen::UnionCallAnswerUI, {});
+    screens.add<UnionBossAttackUI>(Screen::UnionBossAttackUI, {});
+    screens.add<UnionBossAwardUI>(Screen::UnionBossAwardUI, preview, 2410202);
+    screens.add<UnionCityAwardUI>(Screen::UnionCityAwardUI, preview, 10301);
+    screens.add<UnionCityAwardTipUI>(Screen::UnionCityAwardTipUI, {.layout = "union/UnionCityAwardTipsUISkin"},
+                                     {10301, 500, 620, 360});
+}
+
+static void addBadges() {
+    badges().add<Event::UnionRefreshTaskRed, Event::UnionRankListRefresh>("unionTask",
+                                                                          [] { return unionInfo().checkTaskRedDot(); });
+    badges().add<Event::UnionRefreshTaskRed, Event::UnionRankListRefresh, Event::UnionBattleMapRefresh>(
+        "unionBattle", [] { return unionInfo().checkHasCitySeizeAward() || unionInfo().checkTaskRedDot(); });
+    badges().add<Event::UnionMilitaryDataRefresh, Event::PlayerDataUpdate>(
+        "military", [] { return unionInfo().checkMilitaryCanUpgrade(); });
+    badges().add<Event::PlayerDataUpdate>("talent", [] { return master().attributes().talent > 0; });
+    for (const char* badge : {"unionBattle", "military"}) hud().addBadge(FUNCBTNDEFINE::UNION, badge);
+    hud().addStronger(StrongerCheck::military, "military");
+    hud().addStronger(StrongerCheck::talent, "talent");
+}
+
 static const Feature unionWar("union", [](Client& client) {
     client.on(onSCGvgSeizeInfo);
     client.on(onSCGvgMainCamp);
@@ -280,18 +343,21 @@ static const Feature unionWar("union", [](Client& client) {
     client.hear(countCalls<Event::UnionCallListRefresh>);
     client.hear(countCalls<Event::UnionScoreInfoRefresh>);
     hud().every(1, [] { unionInfo().dropExpired(); });
+    client.hear(closeBeforeTheWar);
     client.hear(onNewMap);
+    client.hear(openCalls<Event::UnionOpenCallUI, openCallUI>);
+    client.hear(openCalls<Event::UnionOpenCallAnswerUI, openCallAnswerUI>);
     client.hear(leaveClosedWar);
     client.hear(celebrateCity);
     for (auto map : {BattleDefine::MAP_UNION_BATTLE_JUSTICE, BattleDefine::MAP_UNION_BATTLE_EVIL,
                      BattleDefine::MAP_UNION_BATTLE}) {
         battlefields().add({.map = map, .activity = ACTIVITY_ID::UNION_BATTLE, .enter = enterWar, .leave = leaveWar});
     }
-    UIManager& screens = client.uiManager;
-    screens.add<UnionBattleTrackUI>(Screen::UnionBattleTrackUI, Battlefields::panel);
-    screens.add<UnionDeadUI>(Screen::UnionDeadUI,
-                             {.layout = "battleScene/BattleDeadUISkin", .canNotCloseByKeyEsc = true}, "独孤求败天下");
+    addScreens(client.uiManager);
+    addBadges();
     MiniMapInterface::setUnionMap(landAmongMaps);
     activities().add({ACTIVITY_ID::UNION_BATTLE}, {.go = [] { openUnionUI("battle"); }});
     hud().addButton(FUNCBTNDEFINE::UNION, {.open = [] { openUnionUI(); }});
+    for (auto [way, page] : {std::pair(143, "military"), {144, "talent"}, {145, "battle"}})
+        gainWays().add(way, [page](int) { openUnionUI(page); });
 });

@@ -39,6 +39,8 @@ std::string describe(const GvgCampTask& task);
 
 void reqQuitUnionBattle();
 void openHelp(HelpPage page, DisplayObject* anchor = nullptr);  // it grows out of that
+void openCallUI();
+void openCallAnswerUI();
 void openBossAwardUI(int bossTid);
 void openCityAwardUI(int sceneId);
 
@@ -52,21 +54,22 @@ struct CityCard {
     float left = 0, right = 0, y = 0;
 };
 
+// A promotion: what his power is now, and by how much it has grown.
+struct MilitaryRise {
+    int militaryLv = 0;
+    std::int64_t talent = 0, fight = 0, lastFight = 0;
+};
+
+SCREEN(UnionUI, std::string pageName);
 SCREEN(UnionBattleTrackUI);
 SCREEN(UnionBattleHelpUI, Union::HelpPage, WeakRef<DisplayObject> anchor);
+SCREEN(UnionMilitaryResultUI, MilitaryRise);
+SCREEN(UnionTaskWindowUI);
+SCREEN(UnionRankHallUI, std::string pageName);
+SCREEN(UnionResultUI, SC_GVG_RESULT);
+SCREEN(UnionCallUI);
+SCREEN(UnionCallAnswerUI);
 SCREEN(UnionBossAttackUI);
 SCREEN(UnionBossAwardUI, int bossTid);
 SCREEN(UnionCityAwardUI, int sceneId);
 SCREEN(UnionCityAwardTipUI, CityCard);
-SCREEN(UnionTaskWindowUI);
-SCREEN(UnionRankHallUI);
-SCREEN(UnionResultUI, SC_GVG_RESULT);
-
-namespace Union {
-
-// Screens that come with a feature of their own.
-template <class Signature> void openIfThere(ScreenName<Signature> screen, const auto&... args) {
-    if (uiManager().isRegistered(screen.name)) uiManager().openUI(screen, args...);
-}
-
-}

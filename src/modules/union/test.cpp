@@ -116,7 +116,7 @@ TEST(UnionWar, OneCallsAndIsCalledDiesAndRisesInTheCampAndReadsTheResult) {
     EXPECT_TRUE(game.player.play()->isOver());
     EXPECT_GE(game.player.data.jungong, merits);
     EXPECT_EQ(war().ranknum > 0, war().integral > 0);
-    game.hand.tap("UnionBattleTrackUI/btnQuit");
+    game.hand.tap("UnionResultUI/exit/btExit");
     game.run(3);
     EXPECT_FALSE(game.player.play());
     EXPECT_FALSE(uiManager().isUIOpened(Screen::UnionBattleTrackUI));

@@ -5,8 +5,6 @@
 #include "modules/login/Login.h"
 #include "modules/playHall/PlayHall.h"
 
-static constexpr float growSeconds = 0.2f;
-
 struct BattlefieldDescription {
     int battlefield, title;
     const char* picture;
@@ -29,33 +27,6 @@ void BattleFieldDescUI::onShow(int battlefield, const WeakRef<DisplayObject>& an
     labRules->setString(isDescribed ? lang(conf::activity_all().at(battlefield).activity_dec) : "");
     panDesc->setVisible(isDescribed);
     if (isDescribed) panDesc->setTexture(found->picture);
-    listen<Event::Disconnect>(&BattleFieldDescUI::shrink);
+    listen<Event::Disconnect>([this](auto&) { shrink(); });
     growFrom(anchor);
-}
-
-// The point about which it grows is put where the anchor is, without moving it.
-void BattleFieldDescUI::growFrom(const WeakRef<DisplayObject>& anchor) {
-    ui->stopAllActions();
-    ui->setScale(1);
-    Rect box = ui->getBoundingBox();
-    Vec2 origin = box.centre();
-    if (anchor) {
-        Size size = anchor->getContentSize();
-        origin = convertToNodeSpace(anchor->convertToWorldSpace({size.width / 2, size.height / 2}));
-    }
-    ui->setAnchorPoint({(origin.x - box.x) / box.width, (origin.y - box.y) / box.height});
-    ui->setPosition(origin);
-    ui->setScale(0);
-    ui->setOpacity(0);
-    ui->runAction(engine::scaleTo(growSeconds, 1));
-    ui->runAction(engine::fadeTo(growSeconds, 255));
-}
-
-void BattleFieldDescUI::shrink() {
-    ui->stopAllActions();
-    ui->runAction(engine::scaleTo(growSeconds, 0));
-    ui->runAction(engine::fadeTo(growSeconds, 0));
-    DisplayObject* mask = uiManager().maskLayer(*this);
-    if (mask && uiManager().isExistOnlyOneGrayMaskLayerInCurScene()) mask->runAction(engine::fadeTo(growSeconds, 0));
-    after(growSeconds, [this] { closeUI(); });
 }

@@ -40,8 +40,8 @@ void UnionBattleTrackUI::build() {
     lblBarName->setString(lang(textOfView[UNION_BATTLE_VIEW_MAP]));
     btnHelp->onClick = [this] { openHelp(UNION_HELP_CITY_BATTLE_FAST, btnHelp.get()); };
     btnQuit->onClick = reqQuitUnionBattle;
-    unionTask->onClick = [] { openIfThere(Screen::UnionTaskWindowUI); };
-    bossAttack->onClick = [] { openIfThere(Screen::UnionBossAttackUI); };
+    unionTask->onClick = [] { uiManager().openUI(Screen::UnionTaskWindowUI); };
+    bossAttack->onClick = [] { uiManager().openUI(Screen::UnionBossAttackUI); };
     btnLeftBar->onClick = [this] { showView(UNION_BATTLE_VIEW_MAP); };
     btnRightBar->onClick = [this] { showView(rightBarViewIndex_); };
 }
@@ -313,7 +313,7 @@ void UnionBattleMapTrackUI::build() {
     lblTips->setString(lang(textSeeLand));
     dynamic_cast<Label&>(*btnRank->find("lblDes")).setString(lang(textRank));
     land->add(Image::createWithFile("picture", pictureOfLand))->setContentSize(land->getContentSize());
-    btnRank->onClick = [] { openIfThere(Screen::UnionRankHallUI); };
+    btnRank->onClick = [] { uiManager().openUI(Screen::UnionRankHallUI, ""); };
     onTap(*minimap, [] { MiniMapInterface::openMinimapUI(MINI_MAP_TYPE::unionType); });
 }
 

@@ -82,7 +82,7 @@ void UnionMapUI::onCity(int sceneId) {
     if (!isAmongMaps_) {
         Vec2 left = place.convertToWorldSpace({0, place.getContentSize().height / 2});
         Vec2 right = place.convertToWorldSpace({place.getContentSize().width, place.getContentSize().height / 2});
-        return openIfThere(Screen::UnionCityAwardTipUI, CityCard{sceneId, left.x, right.x, left.y});
+        return void(uiManager().openUI(Screen::UnionCityAwardTipUI, {sceneId, left.x, right.x, left.y}));
     }
     const SceneRow& scene = conf::scene().at(sceneId);
     onHook().stopOnHook();

@@ -1,0 +1,16 @@
+#pragma once
+// A window that grows out of the button which asked for it, and shrinks back into it. Its layout has all in "ui".
+
+#include "core/base/Panel.h"
+
+class GrownPanel : public Panel {
+public:
+    using Panel::Panel;
+    unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE; }
+
+protected:
+    void growFrom(const WeakRef<DisplayObject>& anchor);  // none: out of its own middle
+    void shrink();                                        // and closes
+
+    Child<Control> ui{this, "ui"};
+};

@@ -1,0 +1,132 @@
+// What one grows in by the war: military rank, for prestige that he keeps, and talents, for points that promotions bring.
+
+#include "config/SystemParamRow.h"
+#include "config/UnionRow.h"
+#include "modules/funcOpen/FuncOpenServer.h"
+#include "modules/mount/MountServer.h"
+#include "modules/union/UnionServer.h"
+#include "server/Deeds.h"
+#include "server/Fight.h"
+
+namespace server {
+
+constexpr int talentsAPromotion = 5, paramResetPrice = 314;
+
+struct Soldier {
+    int rank = 0;
+    std::map<int, int> talents;
+    RECORD(rank, talents)
+};
+
+// ---- what they add
+
+static Attributes giftsOfRank(int rank) {
+    const MilitaryRankRow* row = conf::military_rank_cfg().find(rank);
+    return row ? asSummed(row->attr_list) : Attributes();
+}
+
+static void addSoldier(Player& player, Attributes& sum) {
+    const Soldier& own = player.get<Soldier>();
+    addTo(sum, giftsOfRank(own.rank));
+    for (auto [id, grade] : own.talents) {
+        const TalentRow* talent = conf::talent_data().find(id);
+        for (int i = 0; talent && i < grade; ++i) addTo(sum, asSummed(talent->attrs));
+    }
+}
+
+// ---- military rank
+
+static void tellRank(Player& player) {
+    int rank = player.get<Soldier>().rank;
+    player.send(
+        SC_MILITARY_RANK_INFO{player.data.prestige, rank, fightOf(giftsOfRank(rank)), fightOf(giftsOfRank(rank + 1))});
+}
+
+static void onCSAskMilitaryUpgrade(Player& player, const CS_ASK_MILITARY_UPGRADE&) {
+    constexpr int lacksPrestige = 1, refused = 2;
+    Soldier& own = player.get<Soldier>();
+    const MilitaryRankRow* next = conf::military_rank_cfg().find(own.rank + 1);
+    if (!next || !isOpen(player, UNION)) return player.send(SC_MILITARY_UPGRADE_RESULT{refused});
+    if (player.data.prestige < next->prestige) return player.send(SC_MILITARY_UPGRADE_RESULT{lacksPrestige});
+    std::int64_t before = player.data.fight;
+    ++own.rank;
+    player.add(UPDATE_TALENT, talentsAPromotion);
+    refresh(player);
+    tellRank(player);
+    player.send(
+        SC_MILITARY_UPGRADE_RESULT{0, own.rank, talentsAPromotion, player.data.fight - before, player.data.fight});
+}
+
+// ---- talents
+
+static int pointsSpent(const Soldier& own) {
+    int points = 0;
+    for (auto [id, grade] : own.talents) points += grade;
+    return points;
+}
+
+static void onCSTalentPanel(Player& player, const CS_TALENT_PANEL&) {
+    SC_TALENT_PANEL panel;
+    for (auto [id, grade] : player.get<Soldier>().talents) panel.list.push_back({id, grade});
+    player.send(panel);
+}
+
+static int whyNotLearn(Player& player, const TalentRow& talent) {
+    constexpr int isFull = 3, hasNoPoint = 4, lacksOneBefore = 5, hasSpentTooLittle = 6;
+    Soldier& own = player.get<Soldier>();
+    auto isMissing = [&](const TalentStep& step) { return own.talents[step.id] < step.grade; };
+    if (own.talents[talent.id] >= talent.max_lv) return isFull;
+    if (player.data.talent <= 0) return hasNoPoint;
+    if (std::ranges::any_of(talent.front_id, isMissing)) return lacksOneBefore;
+    return pointsSpent(own) < talent.use_point ? hasSpentTooLittle : 0;
+}
+
+static void onCSTalentUpgrade(Player& player, const CS_TALENT_UPGRADE& wish) {
+    constexpr int noSuchTalent = 1;
+    const TalentRow* talent = conf::talent_data().find(wish.id);
+    if (!talent || !isOpen(player, UNION)) return player.send(SC_TALENT_UPGRADE{noSuchTalent, wish.id});
+    int refusal = whyNotLearn(player, *talent), &grade = player.get<Soldier>().talents[wish.id];
+    if (refusal != 0) return player.send(SC_TALENT_UPGRADE{refusal, wish.id, grade});
+    player.add(UPDATE_TALENT, -1);
+    ++grade;
+    refresh(player);
+    player.send(SC_TALENT_UPGRADE{0, wish.id, grade});
+}
+
+static void onCSTalentReset(Player& player, const CS_TALENT_RESET&) {
+    Soldier& own = player.get<Soldier>();
+    int points = pointsSpent(own);
+    if (points == 0 || !player.pay(UPDATE_GOLD, conf::systemParam(paramResetPrice))) return;
+    own.talents.clear();
+    player.add(UPDATE_TALENT, points);
+    refresh(player);
+    onCSTalentPanel(player, {});
+}
+
+// Who has fought for some time has a rank, and a few points that he hasn't spent yet.
+static void growSoldier(Player& player, int level) {
+    constexpr int firstLevel = 47, levelsARank = 8, firstTalent = 1, gradesLearnt = 3;
+    if (level < firstLevel) return;
+    Soldier& own = player.get<Soldier>();
+    own.rank = std::min(1 + (level - firstLevel) / levelsARank, 3);
+    own.talents[firstTalent] = gradesLearnt;
+    player.set(UPDATE_PRESTIGE, conf::military_rank_cfg().at(own.rank).prestige);
+    player.set(UPDATE_TALENT, own.rank * talentsAPromotion - gradesLearnt);
+
+    std::int64_t score = 10 * level + std::int64_t(player.id) * 37 % 400;
+    didLastWeek(player, {Did::warScore, 0, score});
+    for (int i = 0; i < score / 40; ++i) didLastWeek(player, {Did::warKill});
+    for (int i = 0; i < score / 55; ++i) didLastWeek(player, {Did::warDeath});
+}
+
+static const Feature unionGrowth("unionGrowth", [](Game& game) {
+    game.on(onCSAskMilitaryUpgrade);
+    game.on(onCSTalentPanel);
+    game.on(onCSTalentUpgrade);
+    game.on(onCSTalentReset);
+    game.onEnter(tellRank);
+    game.onAttributes(addSoldier);
+    game.onGrow(growSoldier);
+});
+
+}

@@ -1,0 +1,106 @@
+#include "modules/union/ui/UnionBattleUI.h"
+
+#include "config/ActivityRow.h"
+#include "config/UnionRow.h"
+#include "core/Layouts.h"
+#include "core/ui/Badges.h"
+#include "core/ui/Effects.h"
+#include "core/ui/Helpers.h"
+#include "modules/convoy/Convoy.h"
+#include "modules/guide/Guide.h"
+#include "modules/master/Master.h"
+#include "modules/playHall/PlayHall.h"
+#include "modules/playHall/PlayHallInfo.h"
+#include "modules/union/ui/UnionMapUI.h"
+#include "qkgame/model/util/MapTypeUtil.h"
+
+using namespace Union;
+
+static const ActivityRow& warRow() { return conf::activity_all().at(ACTIVITY_ID::UNION_BATTLE); }
+static bool isWarOn() { return moduleInfo<PlayHallInfo>().checkActicityOpen(ACTIVITY_ID::UNION_BATTLE, true); }
+
+void UnionBattleUI::build() {
+    lblDes->setString(lang(71001));
+    lblTime1Des->setString(lang(71002));
+    lblTime2Des->setString(lang(134095));
+    btnGo->onClick = [this] { onGo(); };
+    btnHelp->onClick = [this] { openHelp(UNION_HELP_POS, btnHelp.get()); };
+    btnRank->onClick = [] { uiManager().openUI(Screen::UnionRankHallUI, ""); };
+    btnAward->onClick = [] { uiManager().openUI(Screen::UnionTaskWindowUI); };
+    badges().bind(*btnAward, {"unionTask"});
+}
+
+void UnionBattleUI::onShow() {
+    if (!land_) {
+        land_ = mid->add(create<UnionMapUI>(loadLayout(std::string("ui/") + UnionMapUI::layout)));
+        land_->setName("land");
+        land_->setContentSize(UnionMapUI::size);
+        land_->setAnchorPoint(0.5f, 0.5f);
+        land_->setPosition(mid->centerInner());
+    }
+    land_->show({}, [](Panel& land, const std::any&) { static_cast<UnionMapUI&>(land).onShow(); });
+    lblLevel->setString(std::to_string(warRow().join_level));
+    lblTime1->setString(warRow().open_note);
+    std::string days = warRow().open_week;
+    std::ranges::replace(days, '#', '-');
+    lblTime2->setString(days);
+    listen<Event::ActivityDataRefresh>([this](auto&) { showState(); });
+    showState();
+}
+
+void UnionBattleUI::onHide() {
+    if (land_) land_->hide();
+}
+
+void UnionBattleUI::showState() {
+    constexpr int light = 34028;
+    showBtnEffect(*btnGo, light, isWarOn());
+}
+
+void UnionBattleUI::onGo() {
+    constexpr int textNotFromHere = 15503, textEscorting = 134115, textServerTooYoung = 6120, textNotOn = 134114;
+    if (MapTypeUtil::isInUnionBattleMap()) return uiManager().closeUI(Screen::UnionUI);
+    if (!MapTypeUtil::isInNormalMap()) return say(textNotFromHere);
+    if (Convoy::inConvoying()) return say(textEscorting);
+    if (!warRow().hasBegunBy(master().getOpenDays())) return say(textServerTooYoung, warRow().open_day);
+    if (!isWarOn()) return say(textNotOn);
+    reqEnterUnionBattle();
+}
+
+// ---- the rules
+
+namespace {
+
+struct Chapter : Bound {
+    Child<Button> row{this, "."};
+    Child<Label> lblName{this, "lblName"};
+};
+
+}
+
+void UnionBattleHelpUI::build() {
+    btnClose->onClick = [this] {
+        shrink();
+        eventBus().dispatch(Event::UIGuideMsg{});
+    };
+}
+
+void UnionBattleHelpUI::onShow(HelpPage page, const WeakRef<DisplayObject>& anchor) {
+    choose(page);
+    growFrom(anchor);
+}
+
+void UnionBattleHelpUI::choose(int page) {
+    static constexpr Color chosen{255, 233, 180}, other{200, 180, 150};
+    const GvgRaidersRow* shown = conf::gvg_raiders_cfg().find(page);
+    page_ = shown ? page : UNION_HELP_POS;
+    fill(*tbList, conf::gvg_raiders_cfg().rows(), [this](Chapter& chapter, const GvgRaidersRow& row, int) {
+        chapter.lblName->setString(lang(row.name));
+        chapter.lblName->setFontColor(row.id == page_ ? chosen : other);
+        chapter.row->onClick = [this, id = row.id] { choose(id); };
+    }, {.jumpToTop = false});
+    if (!shown) return;
+    picture->removeAllChildren();
+    picture->add(Image::createWithFile("picture", shown->jpg))->setContentSize(picture->getContentSize());
+    lblInfo->setString(richLang(shown->info));
+}

@@ -1,0 +1,87 @@
+#include "modules/union/ui/UnionCallUI.h"
+
+#include "config/SystemParamRow.h"
+#include "config/UnionRow.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Rt.h"
+#include "modules/master/Master.h"
+#include "modules/union/UnionDefine.h"
+#include "protocol/PlayerProtocol.h"
+
+using namespace Union;
+
+// ---- to call
+
+static int priceOfCall() {
+    const std::vector<GvgTogetherRow>& prices = conf::gvg_together_cfg().rows();
+    std::int64_t paid = std::max(0, moduleInfo<UnionInfo>().scoreInfo.usePayCallTimes);
+    return prices.at(std::min(prices.size() - 1, std::size_t(paid))).gold;
+}
+
+static std::string postName(int post) {
+    return post == 0 ? "" : getPositionName(rowOfPost(post, int(master().attributes().unionId)));
+}
+
+void UnionCallUI::build() {
+    lblCost->setString(lang(134093));
+    btnAffirm->setString(lang(134091));
+    btnAffirm->onClick = [this] { call(); };
+    btnCancel->onClick = [this] { closeUI(); };
+}
+
+void UnionCallUI::onShow() {
+    constexpr int textWhoCalls = 134036, textLimit = 134124;
+    const UnionInfo& info = moduleInfo<UnionInfo>();
+    bool isFree = info.freeCallsLeft() > 0;
+    tips->setString(richLang(textWhoCalls, postName(info.scoreInfo.job), master().attributes().playerName,
+                             cityName(master().getCurMapId())));
+    tips2->setString(richLang(textLimit, conf::systemParam(paramCallHint)));
+    freeCall->setVisible(isFree);
+    gold->setVisible(!isFree);
+    number->setString("x" + std::to_string(isFree ? 1 : priceOfCall()));
+}
+
+void UnionCallUI::call() {
+    constexpr int textCalled = 135142;
+    if (moduleInfo<UnionInfo>().freeCallsLeft() == 0 && !master().checkGold(priceOfCall())) return;
+    network().sendMsg(CS_GVG_CALL_UP{});
+    say(textCalled);
+    closeUI();
+}
+
+// ---- to answer
+
+namespace {
+
+struct CallRow : Bound {
+    Child<RichText> tips{this, "tips"}, rtAnswerNum{this, "rtAnswerNum"};
+    Child<Button> yes{this, "yes"};
+
+    void show(const GvgCall& call) {
+        constexpr int textCall = 134037, textAnswers = 134090, textAnswer = 134040;
+        constexpr Color full{255, 0, 0}, open{34, 198, 26};
+        std::int64_t left = std::max<std::int64_t>(0, call.time - gameClock().getServerTime());
+        tips->setString(richLang(textCall, postName(call.callerJob), call.callerName, left, cityName(call.sceneId)));
+        int answers = int(call.answerPlayerIdList.size());
+        std::string count = std::to_string(answers) + "/" + std::to_string(mostAnswers());
+        rtAnswerNum->setString(richLang(textAnswers, rt::color(answers >= mostAnswers() ? full : open, count)));
+        yes->setString(lang(textAnswer));
+        yes->onClick = [id = call.callId] { reqEnterUnionBattle(GvgEntry::call, id); };
+    }
+};
+
+}
+
+void UnionCallAnswerUI::onShow() {
+    listen<Event::UnionCallListRefresh>([this](auto&) { refresh(); });
+    listen<Event::UnionOneCallRefresh>([this](auto&) { refresh(); });
+    every(1, [this] { refresh(); });
+    refresh();
+}
+
+void UnionCallAnswerUI::refresh() {
+    std::vector<GvgCall> calls = moduleInfo<UnionInfo>().getCallListExpectMyCall();
+    if (calls.empty()) return closeUI();
+    fill(*tbList, std::move(calls), [](CallRow& row, const GvgCall& call, int) { row.show(call); },
+         {.jumpToTop = false});
+}

@@ -1,0 +1,150 @@
+#include "modules/union/ui/UnionCards.h"
+
+#include "config/AwardRow.h"
+#include "config/MonsterRow.h"
+#include "config/UnionRow.h"
+#include "core/base/Stage.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Rt.h"
+#include "modules/item/Award.h"
+#include "modules/item/ui/ItemGrid.h"
+#include "modules/onHook/OnHook.h"
+#include "modules/playHall/PlayHall.h"
+#include "modules/playHall/PlayHallInfo.h"
+#include "modules/sceneProxy/SceneProxyInterface.h"
+#include "modules/union/UnionInfo.h"
+
+using namespace Union;
+
+// ---- a boss attacks
+
+void UnionBossAttackUI::build() {
+    goThere->setString(lang(71025));
+    close->onClick = [this] { closeUI(); };
+    goThere->onClick = [this] {
+        const GvgBossAttack* attack = moduleInfo<UnionInfo>().getBossAttackData();
+        if (!attack) return;
+        sceneProxy().playerMoveTo(attack->sceneId, {float(attack->posX), float(attack->posY)},
+                                  {.onArrive = [] { onHook().startHookByCondition(); }});
+        closeUI();
+    };
+}
+
+void UnionBossAttackUI::onShow() {
+    every(1, [this] { refresh(); });
+    refresh();
+}
+
+void UnionBossAttackUI::refresh() {
+    constexpr int textAttack = 135127;
+    constexpr double closeAfter = 0.1;
+    const GvgBossAttack* attack = moduleInfo<UnionInfo>().getBossAttackData();
+    if (!attack) return after(closeAfter, [this] { closeUI(); });
+    const MonsterRow* boss = conf::monster().find(attack->bossTid);
+    std::string city = cityName(attack->sceneId);
+    if (!boss || city.empty()) return;
+    std::string left = Time::getMSByTime(double(attack->endTime - gameClock().getServerTime()));
+    txttitle->setString(richLang(textAttack, boss->name, city, left, city));
+}
+
+// ---- previews
+
+void UnionAwardPreviewUI::show(int title, int note, const Awards& awards) {
+    constexpr int textMayBring = 130851;
+    constexpr std::size_t groups = 5;
+    txtTitle->setString(lang(title));
+    txtTitle2->setString(lang(textMayBring));
+    rttxtnote->setString(richLang(note));
+    for (std::size_t size = 1; size <= groups; ++size) {
+        std::string group = "reward" + std::to_string(size);
+        find(group)->setVisible(size == awards.size());
+        for (std::size_t i = 0; size == awards.size() && i < size; ++i)
+            dynamic_cast<ItemGrid&>(*find(group + "/grid" + std::to_string(i + 1))).show(awards[i]);
+    }
+}
+
+void UnionBossAwardUI::onShow(int bossTid) {
+    const GvgBossRow* boss = conf::gvg_boss_cfg().find(bossTid);
+    const AwardRow* drops = boss ? conf::award().find(boss->drop_award) : nullptr;
+    show(134103, 134104, drops ? toAwards(drops->index) : Awards());
+}
+
+void UnionCityAwardUI::onShow(int sceneId) {
+    const GvgMapRow* city = conf::gvg_cfg().find(sceneId);
+    show(134101, 134102, city ? toAwards(city->day_award) : Awards());
+}
+
+// ---- a city's card
+
+static bool isWarGoingOn() { return moduleInfo<PlayHallInfo>().checkActicityOpen(ACTIVITY_ID::UNION_BATTLE, true); }
+
+void UnionCityAwardTipUI::build() {
+    constexpr int textLimit = 135115, textAward = 135117;
+    personnelDes->setString(lang(textLimit));
+    lblAward->setString(lang(textAward));
+    close->onClick = [this] { closeUI(); };
+}
+
+void UnionCityAwardTipUI::onShow(const CityCard& card) {
+    sceneId_ = card.sceneId;
+    place(card);
+    listen<Event::UnionGetSeizeAwardSuccess>([this](const Event::UnionGetSeizeAwardSuccess& taken) {
+        if (taken.sceneId != sceneId_) return;
+        flyToBag(cells());
+        closeUI();
+    });
+    refresh();
+}
+
+// To the right of the city, or to its left where the screen ends.
+void UnionCityAwardTipUI::place(const CityCard& card) {
+    Size size = ui->getContentSize();
+    bool goesLeft = card.right > stage().width() - size.width;
+    float y = std::clamp(card.y, size.height / 2, stage().height() - size.height / 2);
+    ui->setAnchorPoint({goesLeft ? 1.0f : 0.0f, 0.5f});
+    ui->setPosition(convertToNodeSpace({goesLeft ? card.left : card.right, y}));
+}
+
+std::vector<ItemGrid*> UnionCityAwardTipUI::cells() {
+    std::vector<ItemGrid*> found;
+    for (const char* cell : {"item1", "item2", "item3", "item4"})
+        found.push_back(dynamic_cast<ItemGrid*>(find(std::string("ui/info/award/") + cell)));
+    return found;
+}
+
+void UnionCityAwardTipUI::refresh() {
+    constexpr int textCity = 135111, textHolder = 135112, textEachFaction = 135116, textNobody = 134083;
+    constexpr Color justice{255, 90, 80}, evil{110, 170, 255}, white{255, 255, 255};
+    const GvgCity* city = moduleInfo<UnionInfo>().getUnionCityInfoBySceneId(sceneId_);
+    int holder = city ? city->unionId : UNION_NONE;
+    Color ink = holder == UNION_JUSTIC ? justice : holder == UNION_EVIL ? evil : white;
+    name->setString(richLang(textCity) + rt::color(white, cityName(sceneId_)));
+    affiliation->setString(richLang(textHolder) +
+                           rt::color(ink, holder == UNION_NONE ? lang(textNobody) : nameOf(holder)));
+    const GvgMapRow* map = conf::gvg_cfg().find(sceneId_);
+    personnel->setString(lang(textEachFaction, map ? map->limit_num / 2 : 0));
+    Awards awards = map ? toAwards(map->day_award) : Awards();
+    std::vector<ItemGrid*> all = cells();
+    for (std::size_t i = 0; i < all.size(); ++i) {
+        all[i]->setVisible(i < awards.size());
+        if (i < awards.size()) all[i]->show(awards[i]);
+        else all[i]->clearGrid();
+    }
+    lblAward->setVisible(!awards.empty());
+    showButton();
+}
+
+void UnionCityAwardTipUI::showButton() {
+    constexpr int textTake = 135118, textWarGoesOn = 135130, textNothing = 135119;
+    const GvgCity* city = moduleInfo<UnionInfo>().getUnionCityInfoBySceneId(sceneId_);
+    CityAward state = city ? city->awardState : CityAward::none;
+    btnGo->setString(lang(textTake));
+    btnGo->setVisible(state != CityAward::got);
+    got->setVisible(state == CityAward::got);
+    if (state != CityAward::get) return disable(*btnGo, [] { say(isWarGoingOn() ? textWarGoesOn : textNothing); });
+    enable(*btnGo);
+    btnGo->onClick = [this] {
+        if (isWarGoingOn()) say(textWarGoesOn);
+        else network().sendMsg(CS_GVG_SEIZE_AWARD{sceneId_});
+    };
+}

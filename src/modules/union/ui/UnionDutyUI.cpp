@@ -1,0 +1,69 @@
+#include "modules/union/ui/UnionDutyUI.h"
+
+#include "core/dialogs/InfoTipsUI.h"
+#include "core/dialogs/PlayerMenuUI.h"
+#include "core/ui/Helpers.h"
+#include "modules/battleScene/frame/HudPiece.h"
+#include "modules/master/Master.h"
+#include "modules/union/UnionDefine.h"
+#include "protocol/PlayerProtocol.h"
+#include "qkgame/view/FigurePortrait.h"
+
+using namespace Union;
+
+static constexpr int textNextPosts = 133216, textHowPostsAreGiven = 133217, textVacant = 6184, textHelpTitle = 12514,
+                     textHelpOfPosts = 135123, textWorship = 24106001;
+static constexpr int officerSlots = 5;
+
+void UnionDutyUI::build() {
+    tipsLable->setString(lang(textHowPostsAreGiven));
+    flag->onClick = [this] {
+        faction_ = enemyOf(faction_);
+        refreshFaction();
+    };
+    help->onClick = [this] { showHelp(lang(textHelpTitle), lang(textHelpOfPosts), help.get()); };
+}
+
+void UnionDutyUI::onShow() {
+    if (faction_ == UNION_NONE) faction_ = master().attributes().unionId == UNION_EVIL ? UNION_EVIL : UNION_JUSTIC;
+    for (int faction : {UNION_JUSTIC, UNION_EVIL}) network().sendMsg(CS_GVG_UNION_JOBS{faction});
+    listen<Event::UnionJobsRefresh>([this](auto&) { refreshFaction(); });
+    refreshFaction();
+}
+
+void UnionDutyUI::refreshFaction() {
+    just->setVisible(faction_ == UNION_JUSTIC);
+    evil->setVisible(faction_ == UNION_EVIL);
+    std::int64_t left = std::max<std::int64_t>(0, moduleInfo<UnionInfo>().unionJobCd - gameClock().getServerTime());
+    timeTips->setString(lang(textNextPosts, left / 86400, left % 86400 / 3600));
+    const std::vector<GvgOfficer>& officers = moduleInfo<UnionInfo>().unionJobArr[faction_];
+    for (int i = 0; i < officerSlots; ++i) {
+        auto& slot = dynamic_cast<Control&>(*find("item" + std::to_string(i + 1)));
+        showOfficer(slot, i < std::ssize(officers) ? &officers[std::size_t(i)] : nullptr);
+    }
+}
+
+void UnionDutyUI::showOfficer(Control& slot, const GvgOfficer* officer) {
+    auto label = [&](const char* name) -> Label& { return dynamic_cast<Label&>(*slot.find(name)); };
+    auto& model = dynamic_cast<Control&>(*slot.find("model"));
+    model.removeAllChildren();
+    slot.find("playerbg")->setVisible(!officer);
+    slot.find("title")->setVisible(officer);
+    slot.find("worship")->setVisible(officer);
+    label("none").setVisible(!officer);
+    label("none").setString(lang(textVacant));
+    label("name").setString(officer ? officer->playername : "");
+    if (!officer) return onTap(model, {});
+    label("title/lblTitle").setString(getPositionName(rowOfPost(officer->playerPos, faction_)));
+    Ref<FigurePortrait> figure = model.add(createFigurePortrait());
+    figure->updateFigure(officer->dressId, officer->armsFigure);
+    fitInto(model, *figure);
+    dynamic_cast<Button&>(*slot.find("worship")).onClick = [] { say(textWorship); };
+    bindClickEvent(model, [id = officer->playerid, name = officer->playername](const TouchRecord& touch) {
+        using enum PlayerMenu;
+        showPlayerMenyUI({.at = touch.p,
+                          .playerId = id,
+                          .playerName = name,
+                          .btnList = {CheckInfo, PrivateChat, AddFriend, BlackName, InviteGuild}});
+    });
+}

@@ -1,0 +1,116 @@
+#include "modules/union/ui/UnionMilitaryRankUI.h"
+
+#include "core/ui/Effects.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Motions.h"
+#include "modules/master/Master.h"
+#include "modules/master/PlayerDataUpdate.h"
+#include "modules/public/Public.h"
+#include "modules/union/UnionInfo.h"
+#include "platform/engine/Action.h"
+
+using namespace Union;
+
+static constexpr std::size_t rankAttributes = 7;
+
+static void showRankName(Label& label, const MilitaryRankRow* rank) {
+    constexpr int textNoRankYet = 135053;
+    label.setString(rank ? lang(rank->prestige_name1) : lang(textNoRankYet));
+    if (rank) label.setFontColor(Color::parseStr(rank->name_colour));
+}
+
+// ---- the page
+
+void UnionMilitaryRankUI::build() {
+    btnUpgrade->setString(lang(133312));
+    btnUpgrade->onClick = [] { network().sendMsg(CS_ASK_MILITARY_UPGRADE{}); };
+}
+
+void UnionMilitaryRankUI::onShow() {
+    listen<Event::UnionMilitaryDataRefresh>([this](auto&) { refresh(); });
+    listen<Event::UnionMilitaryUpgrade>([](const Event::UnionMilitaryUpgrade& rise) {
+        uiManager().openUI(Screen::UnionMilitaryResultUI, {rise.militaryLv, rise.talent, rise.fight, rise.lastFight});
+    });
+    listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
+        if (update.changed(&PlayerData::prestige)) refresh();
+    });
+    refresh();
+}
+
+void UnionMilitaryRankUI::refresh() {
+    constexpr int textEnough = 134033, textTooLittle = 134035, light = 34028;
+    const UnionInfo& info = moduleInfo<UnionInfo>();
+    const MilitaryRankRow* next = conf::military_rank_cfg().find(info.militaryLv + 1);
+    std::int64_t has = master().attributes().prestige, needed = next ? next->prestige : 0;
+    money->setString(richLang(has < needed ? textTooLittle : textEnough, has, needed));
+    showBtnEffect(*btnUpgrade, light, next && has >= needed);
+    btnUpgrade->setState(next ? Button::UI_BUTTON_NORMAL : Button::UI_BUTTON_DISABLE);
+    showRank(*left, conf::military_rank_cfg().find(info.militaryLv), info.curMilitaryFight);
+    showRank(*right, next, info.nextMilitaryFight);
+}
+
+void UnionMilitaryRankUI::showRank(Control& card, const MilitaryRankRow* rank, std::int64_t fight) {
+    card.find("info")->setVisible(rank);
+    card.find("top")->setVisible(!rank);
+    if (!rank) return;
+    auto label = [&](const std::string& path) -> Label& { return dynamic_cast<Label&>(*card.find("info/" + path)); };
+    showRankName(label("levelName"), rank);
+    label("fight/fightNumber").setString(std::to_string(fight));
+    for (std::size_t i = 0; i < rankAttributes; ++i) {
+        std::string row = "att/att0" + std::to_string(i + 1);
+        bool isThere = i < rank->attr_list.size();
+        card.find("info/" + row)->setVisible(isThere);
+        if (!isThere) continue;
+        label(row + "/lblAtt").setString(Public::getAttName(rank->attr_list[i].type));
+        label(row + "/number").setString("+" + std::to_string(rank->attr_list[i].value));
+    }
+}
+
+// ---- the promotion
+
+void UnionMilitaryResultUI::onShow(const MilitaryRise& rise) {
+    constexpr double openSeconds = 10.5;
+    constexpr int levelUp = 34201, textClosesIn = 134065;
+    fillIn(rise);
+    showStages();
+    createAutoreleaseEffect(*this, levelUp, "levelUp");
+    countdown(*this, *lblTips, openSeconds,
+              {.text = [](double left) { return lang(textClosesIn, int(left)); }, .onEnd = [this] { closeUI(); }});
+}
+
+void UnionMilitaryResultUI::fillIn(const MilitaryRise& rise) {
+    const MilitaryRankRow *now = conf::military_rank_cfg().find(rise.militaryLv),
+                          *before = conf::military_rank_cfg().find(rise.militaryLv - 1);
+    showRankName(*levelBefore, before);
+    if (now) showRankName(*levelAfter, now);
+    fightNow->setString(std::to_string(rise.lastFight));
+    fightRaise->setString("+" + std::to_string(rise.fight));
+    FontNumber->setString(std::to_string(rise.talent));
+    for (std::size_t i = 0; i < rankAttributes; ++i) {
+        auto& row = dynamic_cast<Control&>(*att->find("item" + std::to_string(i + 1)));
+        row.setVisible(now && i < now->attr_list.size());
+        if (!row.isVisible()) continue;
+        std::int64_t had = before && i < before->attr_list.size() ? before->attr_list[i].value : 0;
+        dynamic_cast<Label&>(*row.find("attName")).setString(Public::getAttName(now->attr_list[i].type));
+        dynamic_cast<Label&>(*row.find("numberBefore")).setString(std::to_string(had));
+        dynamic_cast<Label&>(*row.find("numberAfter")).setString("+" + std::to_string(now->attr_list[i].value - had));
+        row.find("itembg")->setVisible(i % 2 == 0);
+    }
+}
+
+// The words fall into place, then one part after the other comes.
+void UnionMilitaryResultUI::showStages() {
+    using namespace engine;
+    constexpr float fadeSeconds = 0.5f;
+    caption->stopAllActions();
+    caption->setScale(2);
+    caption->runAction(sequence(scaleTo(0.2f, 1), scaleTo(0.1f, 1.3f), scaleTo(0.1f, 1)));
+    float comesAfter = 0.5f;
+    for (Control* part : {title.get(), fight.get(), att.get(), talent.get()}) {
+        part->stopAllActions();
+        part->setCascadeOpacityEnabled(true);
+        part->setOpacity(0);
+        part->runAction(sequence(delay(comesAfter), fadeTo(fadeSeconds, 255)));
+        comesAfter += fadeSeconds;
+    }
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "config/UnionRow.h"
+#include "core/ui/Button.h"
+#include "core/ui/Label.h"
+#include "core/ui/RichText.h"
+#include "modules/union/UnionDefine.h"
+
+// His military rank beside the next one, and the promotion, which takes prestige that he keeps.
+class UnionMilitaryRankUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow();
+
+private:
+    void build() override;
+    void refresh();
+    void showRank(Control& card, const MilitaryRankRow* rank, std::int64_t fight);
+
+    Child<Control> left{this, "left"}, right{this, "right"};
+    Child<RichText> money{this, "cost/money"};
+    Child<Button> btnUpgrade{this, "btnUpgrade"};
+};
+
+// He has been promoted: what he was, what he is, and what it brings. A tap closes it, or ten seconds.
+class UnionMilitaryResultUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(const MilitaryRise& rise);
+    unsigned uiEffect() override { return UI_EFFECT_TOUCHCLOSE; }
+
+private:
+    void fillIn(const MilitaryRise& rise);
+    void showStages();
+
+    Child<DisplayObject> caption{this, "caption"};
+    Child<Control> title{this, "title"}, fight{this, "fight"}, att{this, "att"}, talent{this, "talent"};
+    Child<Label> levelBefore{this, "title/levelBefore"}, levelAfter{this, "title/levelAfter"};
+    Child<Label> fightNow{this, "fight/fight"}, fightRaise{this, "fight/fightRaise"},
+        FontNumber{this, "talent/FontNumber"};
+    Child<Label> lblTips{this, "lblTips"};
+};

@@ -1,0 +1,105 @@
+#include "modules/union/ui/UnionRankUI.h"
+
+#include "config/UnionRow.h"
+#include "core/dialogs/InfoTipsUI.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/RankLine.h"
+#include "modules/item/ui/ItemGrid.h"
+#include "modules/master/Master.h"
+#include "modules/union/UnionDefine.h"
+#include "protocol/PlayerProtocol.h"
+
+using namespace Union;
+
+namespace {
+
+struct WarriorLine : RankLine {
+    Child<Image> faction{this, "union"};
+    Child<Label> player{this, "player"}, score{this, "score"}, killNumber{this, "killNumber"};
+    Child<ItemGrid> item1{this, "award/item1"}, item2{this, "award/item2"}, item3{this, "award/item3"},
+        item4{this, "award/item4"};
+
+    void show(const GvgRankRow& row, const Awards& awards) {
+        constexpr int textDeeds = 134053;
+        showRank(row.num);
+        faction->setVisible(row.unionId != UNION_NONE);
+        faction->setSpriteFrameByName(row.unionId == UNION_EVIL ? "qk.img.evil3" : "qk.img.justice3");
+        player->setString(row.name);
+        score->setString(std::to_string(row.score));
+        killNumber->setString(lang(textDeeds, row.kill, row.killed));
+        std::size_t place = 0;
+        for (ItemGrid* cell : {item1.get(), item2.get(), item3.get(), item4.get()}) {
+            cell->setVisible(place < awards.size());
+            if (place < awards.size()) cell->show(awards[place]);
+            ++place;
+        }
+    }
+};
+
+}
+
+// Of several rows for a place the last one counts. The longer rankings also pay a title and a costume.
+static Awards awardsOfPlace(int place, GvgRanking type) {
+    Awards awards;
+    auto isFor = [&](const auto& row) { return row.ranking_min <= place && place <= row.ranking_max; };
+    if (type == GvgRanking::today) {
+        for (const GvgRankingRow& row : conf::gvg_ranking_cfg().rows()) {
+            if (isFor(row)) awards = toAwards(row.award);
+        }
+        return awards;
+    }
+    for (const GvgWeekRankingRow& row : conf::gvg_cs_ranking_cfg().rows()) {
+        if (!isFor(row)) continue;
+        awards = toAwards(row.award);
+        for (int honour : {row.title_z, row.dress}) {
+            if (honour != 0) awards.push_back({.itemTId = honour});
+        }
+    }
+    return awards;
+}
+
+void UnionRankUI::build() {
+    constexpr int textHelpTitle = 13067, textRulesOfToday = 135133, textRulesOfTheWeek = 135131;
+    help->onClick = [this] {
+        int rules = type_ == GvgRanking::today ? textRulesOfToday : textRulesOfTheWeek;
+        showHelp(lang(textHelpTitle), lang(rules), help.get());
+    };
+}
+
+void UnionRankUI::onShow(GvgRanking type) {
+    type_ = type;
+    listen<Event::UnionRankRefresh>([this](auto&) { refresh(); });
+    network().sendMsg(CS_GVG_SCORE_RANK{type_});
+    refresh();
+}
+
+// Who isn't in the ranking reads what he has done anyway.
+GvgRankRow UnionRankUI::ownRow() const {
+    const PlayerData& own = master().attributes();
+    for (const GvgRankRow& row : moduleInfo<UnionInfo>().rankList[type_]) {
+        if (row.id == own.playerId) return row;
+    }
+    const SC_GVG_SCORE_INFO& info = moduleInfo<UnionInfo>().scoreInfo;
+    GvgRankRow row{.id = own.playerId, .name = own.playerName, .unionId = int(own.unionId)};
+    if (type_ == GvgRanking::today) {
+        row.score = info.todayScore, row.kill = info.todaykill, row.killed = info.todaykilled;
+    } else if (type_ == GvgRanking::week) {
+        row.score = info.weekScore, row.kill = info.weekill, row.killed = info.weekilled;
+    } else {
+        row.score = info.lastWeekScore, row.kill = info.lastWeekKill, row.killed = info.lastWeekKilled;
+    }
+    return row;
+}
+
+void UnionRankUI::refresh() {
+    const std::vector<GvgRankRow>& ranking = moduleInfo<UnionInfo>().rankList[type_];
+    tips->setVisible(ranking.empty());
+    fill(*ranklist, ranking, [type = type_](WarriorLine& line, const GvgRankRow& row, int) {
+        line.show(row, awardsOfPlace(row.num, type));
+        line.offerMenu({.playerId = row.id,
+                        .playerName = row.name,
+                        .btnList = {PlayerMenu::CheckInfo, PlayerMenu::PrivateChat, PlayerMenu::AddFriend}});
+    }, {.jumpToTop = false});
+    GvgRankRow own = ownRow();
+    rowOf<WarriorLine>(*myrank).show(own, awardsOfPlace(own.num, type_));
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "core/ui/Button.h"
+#include "core/ui/Label.h"
+#include "core/ui/TableView.h"
+#include "modules/union/UnionInfo.h"
+
+// One ranking of the war, what its places earn, and the player's own line below it.
+class UnionRankUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(GvgRanking type);
+
+private:
+    void build() override;
+    void refresh();
+    GvgRankRow ownRow() const;
+
+    Child<TableView> ranklist{this, "ranklist"};
+    Child<Control> myrank{this, "myrank"};
+    Child<DisplayObject> tips{this, "tips"};
+    Child<Button> help{this, "help"};
+    GvgRanking type_ = GvgRanking::today;
+};

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "core/ui/Button.h"
+#include "core/ui/Label.h"
+#include "modules/union/UnionDefine.h"
+
+// The battle is over: the day's best, and what the player has done. He stays on its map until he leaves it here.
+class UnionResultUI : public Panel {
+public:
+    using Panel::Panel;
+    void onShow(const SC_GVG_RESULT& result);
+    unsigned uiEffect() override { return UI_EFFECT_MASK; }
+
+private:
+    void build() override;
+    void showText(const char* path, std::string text);
+
+    Child<Control> model{this, "left/model"};
+    Child<Button> btnAward{this, "award/btnAward"}, btExit{this, "exit/btExit"};
+};

@@ -1,0 +1,256 @@
+#include "modules/union/ui/UnionTalentUI.h"
+
+#include "config/SystemParamRow.h"
+#include "core/dialogs/TipsUI.h"
+#include "core/frames/TabFrame.h"
+#include "core/ui/Effects.h"
+#include "core/ui/Helpers.h"
+#include "core/ui/Image.h"
+#include "core/ui/Rt.h"
+#include "modules/master/Master.h"
+#include "modules/master/PlayerDataUpdate.h"
+#include "modules/public/Public.h"
+#include "modules/union/UnionDefine.h"
+#include "platform/engine/Action.h"
+
+#include <fmt/format.h>
+
+using namespace Union;
+
+static constexpr float lineThickness = 10, growLineSeconds = 0.5f;
+static constexpr int zLines = 2, zBeads = 10;
+static constexpr int textFull = 134116;
+
+int UnionTalentUI::gradeOf(int id) const {
+    const std::map<int, int>& grades = moduleInfo<UnionInfo>().talentList;
+    auto found = grades.find(id);
+    return found == grades.end() ? 0 : found->second;
+}
+
+int UnionTalentUI::spent() const {
+    int points = 0;
+    for (auto [id, grade] : moduleInfo<UnionInfo>().talentList) points += grade;
+    return points;
+}
+
+bool UnionTalentUI::isActive(const TalentRow& talent) const {
+    auto isLearnt = [&](const TalentStep& step) { return gradeOf(step.id) >= step.grade; };
+    return spent() >= talent.use_point && std::ranges::all_of(talent.front_id, isLearnt);
+}
+
+void UnionTalentUI::build() {
+    talentView->setDirectionHorizontal();
+    Tips->setString(lang(133316, 1));
+    btnUpgrade->setString(lang(70144));
+    btnReset->setString(lang(133315));
+    btnUpgrade->onClick = [this] {
+        if (chosen_ != 0) network().sendMsg(CS_TALENT_UPGRADE{chosen_});
+    };
+    btnReset->onClick = [this] { askToReset(); };
+    Icon->onClick = [this] { moveToChosen(); };
+    makeBeads();
+}
+
+void UnionTalentUI::onShow() {
+    listen<Event::UnionTalentRefresh>([this](auto&) {
+        refreshTree();
+        chooseFurthest();
+    });
+    listen(&UnionTalentUI::onUpgrade);
+    listen<Event::PlayerDataUpdate>([this](const Event::PlayerDataUpdate& update) {
+        if (update.changed(&PlayerData::talent)) refreshPoints();
+    });
+    network().sendMsg(CS_TALENT_PANEL{});
+    refreshTree();
+    chooseFurthest();
+}
+
+// ---- the tree
+
+// A talent's size is told by `best`; the three sizes also stand for the three places of a column.
+static const char* modelNamed(int place) { return place <= 0 ? "small" : place == 1 ? "big" : "special"; }
+
+static std::string pictureOfTalent(const TalentRow& talent) {
+    return fmt::format("ui/icon/talent/{}.png", talent.icon1);
+}
+
+void UnionTalentUI::makeBeads() {
+    float column = models->getContentSize().width;
+    int columns = 1;
+    lines_ = create<Control>();
+    lines_->setName("lines");
+    talentView->inner().addChild(lines_, zLines);
+    for (const TalentRow& talent : conf::talent_data().rows()) {
+        auto& model = dynamic_cast<Control&>(*models->find(modelNamed(talent.best)));
+        auto& slot = dynamic_cast<Control&>(*models->find(modelNamed(talent.position_location - 1)));
+        Ref<Control> bead = create<Button>(model.getSkin());
+        talentView->inner().addChild(bead, zBeads);
+        bead->setName("talent" + std::to_string(talent.id));
+        bead->setAnchorPoint(0.5f, 0.5f);
+        bead->setPosition({column * (float(talent.position_layer) - 0.5f), slot.getBoundingBox().centre().y});
+        auto& icon = dynamic_cast<Control&>(*bead->find("Icon"));
+        icon.add(Image::createWithFile("picture", pictureOfTalent(talent)))->setContentSize(icon.getContentSize());
+        onTap(*bead, [this, id = talent.id] { choose(id); });
+        beads_[talent.id] = bead;
+        columns = std::max(columns, talent.position_layer);
+    }
+    talentView->setInnerContentSize({column * float(columns), talentView->getContentSize().height});
+}
+
+void UnionTalentUI::refreshTree() {
+    constexpr int awakens = 71008;
+    for (const TalentRow& talent : conf::talent_data().rows()) {
+        Control& bead = *beads_.at(talent.id);
+        bool isLearnable = isActive(talent), wasLearnable = active_.contains(talent.id);
+        dynamic_cast<Label&>(*bead.find("level")).setString(fmt::format("{}/{}", gradeOf(talent.id), talent.max_lv));
+        for (const char* part : {"iconBgCommon", "Icon", "level", "levelBg"})
+            bead.find(part)->shader(isLearnable ? "" : Shader::SHADER_TYPE_GRAY);
+        if (isLearnable && !wasLearnable && isDrawn_) createAutoreleaseEffect(bead, awakens, "awakens");
+        if (isLearnable) active_.insert(talent.id);
+        else active_.erase(talent.id);
+    }
+    drawLines();
+    refreshPoints();
+    isDrawn_ = true;
+}
+
+void UnionTalentUI::drawLines() {
+    lines_->removeAllChildren();
+    for (const TalentRow& talent : conf::talent_data().rows()) {
+        for (const TalentStep& step : talent.front_id) drawLine(talent, step);
+    }
+}
+
+// One that has just been lit grows to its end.
+void UnionTalentUI::drawLine(const TalentRow& talent, const TalentStep& step) {
+    if (!beads_.contains(step.id)) return;
+    std::pair line{step.id, talent.id};
+    bool isLit = gradeOf(step.id) >= step.grade, wasLit = litLines_.contains(line);
+    Vec2 from = beads_.at(step.id)->getPosition(), way = beads_.at(talent.id)->getPosition() - from;
+    Ref<Image> drawn = lines_->add(Image::createWithFrame(fmt::format("line{}to{}", step.id, talent.id),
+                                                          isLit ? "union.line" : "union.line.dark"));
+    drawn->setContentSize({way.length(), lineThickness});
+    drawn->setAnchorPoint({0, 0.5f});
+    drawn->setPosition(from);
+    drawn->setRotation(-std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>);
+    if (isLit && !wasLit && isDrawn_) {
+        drawn->setScaleX(0.01f);
+        drawn->runAction(engine::scaleTo(growLineSeconds, 1));
+    }
+    if (isLit) litLines_.insert(line);
+    else litLines_.erase(line);
+}
+
+void UnionTalentUI::refreshPoints() {
+    constexpr int textSpent = 134098, textHasPoints = 134096, textHasNone = 134097;
+    std::int64_t left = master().attributes().talent;
+    rest->setString(lang(textSpent, spent()));
+    cost->setString(richLang(left > 0 ? textHasPoints : textHasNone, left, 1));
+    eventBus().dispatch(Event::UpdateFrameSmallRedDot{});
+}
+
+// ---- the chosen one
+
+void UnionTalentUI::choose(int id) {
+    using namespace engine;
+    if (chosen_ != 0) {
+        Control& before = *beads_.at(chosen_);
+        before.find("select")->setVisible(false);
+        before.stopAllActions();
+        before.setScale(1);
+    }
+    chosen_ = id;
+    Control& bead = *beads_.at(id);
+    bead.find("select")->setVisible(true);
+    bead.runAction(repeatForever(sequence(scaleTo(1, 1.1f), scaleTo(1, 1))));
+    showChosen();
+}
+
+void UnionTalentUI::chooseFurthest() {
+    const TalentRow* furthest = nullptr;
+    auto rank = [](const TalentRow& talent) { return std::pair(talent.position_layer, talent.best); };
+    for (const TalentRow& talent : conf::talent_data().rows()) {
+        if (isActive(talent) && (!furthest || rank(talent) > rank(*furthest))) furthest = &talent;
+    }
+    state1->setVisible(furthest);
+    state2->setVisible(false);
+    if (!furthest) return;
+    choose(furthest->id);
+    moveToChosen();
+}
+
+void UnionTalentUI::moveToChosen() {
+    constexpr float fromTheLeft = 50;
+    if (chosen_ != 0) talentView->setInnerPositionX(fromTheLeft - beads_.at(chosen_)->getPositionX(), true);
+}
+
+static std::string bonusOf(const TalentRow& talent, int grade) {
+    constexpr Color green{114, 255, 76};
+    if (talent.attrs.empty()) return richLang(talent.des);
+    const EquipAttrib& attribute = talent.attrs[0];
+    return richLang(talent.des) + rt::color(green, " " + Public::getAttVal(attribute.type, attribute.value * grade));
+}
+
+void UnionTalentUI::showChosen() {
+    constexpr int textNoneBefore = 134123, textLearnt = 134106, textNotLearnt = 134107, textSpentEnough = 134108,
+                  textSpendMore = 134109;
+    const TalentRow& talent = conf::talent_data().at(chosen_);
+    int grade = gradeOf(chosen_);
+    picture->removeAllChildren();
+    picture->add(Image::createWithFile("picture", pictureOfTalent(talent)))->setContentSize(picture->getContentSize());
+    level->setString(fmt::format("{}/{}", grade, talent.max_lv));
+    state1->setVisible(isActive(talent));
+    state2->setVisible(!isActive(talent));
+    skillName->setString(lang(talent.name));
+    attBefore->setString(bonusOf(talent, grade));
+    attAfter->setString(grade == talent.max_lv ? richLang(textFull) : bonusOf(talent, grade + 1));
+
+    att->setString(bonusOf(talent, 1));
+    std::string conditions;
+    if (talent.front_id.empty()) conditions = richLang(textNoneBefore);
+    for (const TalentStep& step : talent.front_id) {
+        const TalentRow* before = conf::talent_data().find(step.id);
+        int text = gradeOf(step.id) >= step.grade ? textLearnt : textNotLearnt;
+        conditions += richLang(text, before ? lang(before->name) : "", step.grade) + " ";
+    }
+    condition1->setString(conditions);
+    condition2->setString(
+        richLang(spent() >= talent.use_point ? textSpentEnough : textSpendMore, spent(), talent.use_point));
+}
+
+// ---- learning and forgetting
+
+void UnionTalentUI::onUpgrade(const Event::UnionTalentUpgrade& answer) {
+    using namespace engine;
+    constexpr int lacksOneBefore = 5, levelUp = 34201;
+    if (answer.code == 0) {
+        refreshTree();
+        if (beads_.contains(answer.id)) choose(answer.id);
+        createAutoreleaseEffect(*this, levelUp, "levelUp");
+    }
+    if (answer.code != lacksOneBefore || chosen_ == 0) return;
+    for (const TalentStep& step : conf::talent_data().at(chosen_).front_id) {
+        if (gradeOf(step.id) < step.grade && beads_.contains(step.id))
+            beads_.at(step.id)->runAction(sequence(scaleTo(0.25f, 1.2f), scaleTo(0.25f, 1)));
+    }
+}
+
+void UnionTalentUI::askToReset() {
+    constexpr int paramPrice = 314, textNothingSpent = 134121, textAsk = 134120, textLacksGold = 89343,
+                  textAsked = 134122;
+    constexpr double nextQuestionAfter = 0.1;
+    int price = conf::systemParam(paramPrice);
+    if (spent() == 0) return say(textNothingSpent);
+    auto reset = [this, price] {
+        if (master().attributes().gold >= price) {
+            network().sendMsg(CS_TALENT_RESET{});
+            return say(textAsked);
+        }
+        after(nextQuestionAfter, [price] {
+            showTips({.text = lang(textLacksGold, price), .confirm = [] {
+                master().openRechargeUI();
+            }, .yes = lang(70547), .no = lang(70554)});
+        });
+    };
+    showTips({.text = lang(textAsk, price), .confirm = reset, .yes = lang(70548), .no = lang(70554)});
+}

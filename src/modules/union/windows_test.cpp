@@ -1,0 +1,128 @@
+// The window of the factions and what hangs on it, by the player's own taps.
+
+#include "core/ui/Badges.h"
+#include "core/utils/Lang.h"
+#include "modules/battleScene/TestHud.h"
+#include "modules/chat/mail/MailInfo.h"
+#include "modules/master/Master.h"
+#include "modules/union/UnionDefine.h"
+#include "modules/union/UnionInfo.h"
+#include "protocol/ChatProtocol.h"
+#include "protocol/PlayerProtocol.h"
+#include "server/Deeds.h"
+
+#include <gmock/gmock.h>
+
+using namespace Union;
+
+static UnionInfo& record() { return moduleInfo<UnionInfo>(); }
+
+TEST(UnionWindows, APointMakesATalentGrowTheNextOneAwakensAndAResetGivesAllBack) {
+    TestHud game(60);
+    openUnionUI("talent");
+    game.run(1);
+    const std::string page = "UnionUI/page:talent/", beads = page + "talentView/inner/";
+    std::int64_t points = game.player.data.talent;
+    ASSERT_GT(points, 3);
+    EXPECT_EQ(game.text(beads + "talent1/level"), "3/3");
+    game.hand.tap(beads + "talent4");  // the first one has opened it
+    std::int64_t power = game.player.data.fight;
+    game.hand.tap(page + "bottom/btnUpgrade");
+    game.run(1);
+    EXPECT_EQ(game.text(beads + "talent4/level"), "1/3");
+    EXPECT_EQ(game.player.data.talent, points - 1);
+    EXPECT_GT(game.player.data.fight, power);
+
+    game.hand.tap(beads + "talent8");  // two before it are missing
+    game.hand.tap(page + "bottom/btnUpgrade");
+    game.run(0.5);
+    EXPECT_EQ(game.said().back(), lang(134117));
+
+    game.player.set(UPDATE_GOLD, 60);
+    game.run(0.6);
+    game.hand.tap(page + "bottom/btnReset");
+    game.run(0.5);
+    game.hand.tap("TipsUI/ui/yes");
+    game.run(0.5);
+    EXPECT_EQ(game.player.data.talent, points + 3);
+    EXPECT_EQ(game.player.data.gold, 10);
+    EXPECT_EQ(game.text(beads + "talent1/level"), "0/3");
+}
+
+TEST(UnionWindows, EnoughPrestigeBringsAPromotionAndTheDotGoes) {
+    TestHud game(60);
+    int rank = record().militaryLv;
+    openUnionUI("military");
+    game.run(0.6);
+    game.hand.tap("UnionUI/page:military/btnUpgrade");
+    game.run(0.5);
+    EXPECT_EQ(game.said().back(), lang(134066));
+    EXPECT_FALSE(badges().isOn({"military"}));
+
+    game.player.set(UPDATE_PRESTIGE, 1500);
+    game.run(0.6);
+    EXPECT_TRUE(badges().isOn({"military"}));
+    std::int64_t points = game.player.data.talent;
+    game.hand.tap("UnionUI/page:military/btnUpgrade");
+    game.run(0.7);
+    EXPECT_EQ(record().militaryLv, rank + 1);
+    EXPECT_GT(game.player.data.talent, points);
+    EXPECT_TRUE(uiManager().isUIOpened(Screen::UnionMilitaryResultUI));
+    EXPECT_FALSE(badges().isOn({"military"}));
+    game.run(11);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::UnionMilitaryResultUI));
+}
+
+TEST(UnionWindows, FromTheLandIntoTheWarWhoseTasksLeadOnAndPay) {
+    TestHud game(60);
+    openUnionUI("battle");
+    game.run(0.6);
+    game.hand.tap("UnionUI/page:battle/bottom/btnGo");
+    EXPECT_EQ(game.said().back(), lang(134114));
+    game.server.command("activity 470");
+    game.run(0.5);
+    game.hand.tap("UnionUI/page:battle/bottom/btnGo");
+    game.run(3);
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::UnionUI));
+    ASSERT_TRUE(uiManager().isUIOpened(Screen::UnionBattleHelpUI));  // the rules, the first time
+    game.hand.tap("UnionBattleHelpUI/ui/btnClose");
+    game.run(1);
+
+    int home = master().getCurMapId();
+    game.hand.tap("UnionBattleTrackUI/unionTask");
+    game.run(1.5);
+    game.hand.tap("UnionTaskWindowUI/page:page/right/personal/personallist/inner/item1/btnGo");
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::UnionTaskWindowUI));
+    ASSERT_TRUE(game.until([&] { return master().getCurMapId() != home; }, 40));
+
+    // Three fallen enemies are a task; its award is claimed once, however often one asks.
+    game.run(8);
+    game.server.command("slay");
+    game.run(1);
+    EXPECT_GT(record().integral, 0);
+    std::int64_t gold = game.player.data.bindGold;
+    for (int i = 0; i < 2; ++i) network().sendMsg(CS_GVG_DRAW_AWARD{GvgAwardKind::personalTask, 1});
+    game.run(0.5);
+    EXPECT_EQ(game.player.data.bindGold, gold + 100);
+
+    uiManager().openUI(Screen::UnionRankHallUI, "");
+    game.run(1);
+    EXPECT_EQ(game.text("UnionRankHallUI/page:benzhou/myrank/score"), std::to_string(record().integral));
+}
+
+TEST(UnionWindows, WhatNobodyHasClaimedComesByMailTheNextDay) {
+    TestHud game(60);
+    constexpr int wordsInTheChannel = 6;
+    auto progress = [&] {
+        const std::vector<GvgPersonalTask>& tasks = record().personlTaskArr;
+        return std::ranges::find(tasks, wordsInTheChannel, &GvgPersonalTask::id)->progress;
+    };
+    did(game.player, {server::Did::chat, int(ServerChannel::faction)});
+    game.run(0.5);
+    EXPECT_EQ(progress(), 1);
+    int mails = moduleInfo<MailInfo>().noReadMailNum();
+    game.server.command("skip 86400");
+    game.run(1);
+    EXPECT_EQ(progress(), 0);
+    EXPECT_EQ(moduleInfo<MailInfo>().noReadMailNum(), mails + 1);
+}
