@@ -138,6 +138,13 @@ Foreground UIManager::foreground() const {
     return most;
 }
 
+bool UIManager::isInAWindow() const {
+    return std::ranges::any_of(stack_, [this](const std::string& name) {
+        Panel* screen = getCachedUI(name);
+        return screen && foregroundBy(*screen) == Foreground::window;
+    });
+}
+
 FlyBindGoldGoal UIManager::getFlyBindGoldGoalParams() const {
     using enum FlyBindGoldGoal::Kind;
     for (const std::string& name : fromTheTop()) {
@@ -473,6 +480,13 @@ void UIManager::closeUnanchoredUIExceptDupUI() {
     for (const std::string& name : fromTheTop()) {
         Panel* screen = getOpenedUI(name);
         if (screen && name != dungeonUI && !screen->anchored) closeUI(name);
+    }
+}
+
+void UIManager::closeWindows() {
+    for (const std::string& name : fromTheTop()) {
+        Panel* screen = getOpenedUI(name);
+        if (screen && foregroundBy(*screen) == Foreground::window) closeUI(name);
     }
 }
 

@@ -80,6 +80,7 @@ public:
     void releaseAllUI();
     void closeUnanchoredUI(bool fullScreenToo = false);  // on a change of map
     void closeUnanchoredUIExceptDupUI();
+    void closeWindows();  // those in which he does something, anchored or not
     bool closeTopUIByKeyEsc();
 
     // Other ways to come and go than those of uiEffect(). The two that go close the screen.
@@ -105,6 +106,7 @@ public:
     bool isUIOnTop(const Panel& screen) const { return getFrontUI() == &screen; }
     bool isUIOnTopByName(std::string_view name) const;
     Foreground foreground() const;
+    bool isInAWindow() const;  // he uses one, whatever else lies over it
     bool checkCanTouchVirtualRocker() const;        // no full screen over the main one
     DisplayObject* maskLayer(Panel& screen) const;  // for one that fades it; each opening sets its opacity anew
     bool isExistOnlyOneGrayMaskLayerInCurScene() const;

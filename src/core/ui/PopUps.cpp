@@ -5,7 +5,7 @@
 #include "core/base/Stage.h"
 #include "core/ui/Messages.h"
 
-static constexpr double secondsBetweenLooks = 0.1;
+static constexpr double secondsBetweenLooks = 0.1, secondsAfterWindow = 0.8;
 
 void PopUps::whenFree(std::string kind, Foreground most, Call<void()> show, double seconds) {
     auto same = std::ranges::find(waiting_, kind, &Waiting::kind);
@@ -13,13 +13,37 @@ void PopUps::whenFree(std::string kind, Foreground most, Call<void()> show, doub
         same->show = std::move(show);
         return;
     }
-    if (waiting_.empty()) timers().every(clock_, secondsBetweenLooks, [this] { showNext(); });
+    lookAgain();
     waiting_.push_back({std::move(kind), most, std::move(show), seconds});
     showNext();
 }
 
+void PopUps::afterWindows(Call<void()> goOn) {
+    if (story_.empty() && !uiManager().isInAWindow()) return goOn();
+    lookAgain();
+    story_.push_back(std::move(goOn));
+    inWindowUntil_ = timers().now();
+}
+
+void PopUps::lookAgain() {
+    if (!waiting_.empty() || !story_.empty()) return;
+    timers().every(clock_, secondsBetweenLooks, [this] {
+        showNext();
+        goOnWithStory();
+        if (waiting_.empty() && story_.empty()) clock_.end();
+    });
+}
+
+void PopUps::goOnWithStory() {
+    if (uiManager().isInAWindow()) inWindowUntil_ = timers().now();
+    if (timers().now() < inWindowUntil_ + secondsAfterWindow) return;
+    std::deque<Call<void()>> now = std::exchange(story_, {});
+    for (Call<void()>& goOn : now) goOn();
+}
+
 void PopUps::clear() {
     waiting_.clear();
+    story_.clear();
     clock_.end();
     forgetMsgs();
 }
@@ -33,7 +57,6 @@ void PopUps::showNext() {
     if (next == waiting_.end()) return;
     Waiting now = std::move(*next);
     waiting_.erase(next);
-    if (waiting_.empty()) clock_.end();
     busyUntil_ = timers().now() + now.seconds;
     now.show();
 }
@@ -56,4 +79,15 @@ void showWhileInSight(DisplayObject& flying, DisplayObject& goal) {
     };
     look();
     flying.runAction(repeatForever(sequence(delay(float(secondsBetweenLooks)), call(look))));
+}
+
+void playOutsideWindows(engine::Node& show) {
+    // Its own actions stand still, so somebody else has to look.
+    auto watch = std::make_shared<Scope>();
+    timers().every(*watch, secondsBetweenLooks, [show = WeakRef<engine::Node>(&show), watch] {
+        if (!show) return watch->end();
+        bool isHidden = uiManager().isInAWindow();
+        show->setVisible(!isHidden);
+        show->pauseActions(isHidden);
+    });
 }

@@ -23,6 +23,10 @@ public:
     // comes while another of its kind waits takes its place, so `show` tells of all there is to tell when it runs.
     void whenFree(std::string kind, Foreground most, Call<void()> show, double seconds = 0);
 
+    // The story doesn't talk over what the player does: this runs now, or a moment after his last window has closed. All
+    // of them run, in their order.
+    void afterWindows(Call<void()> goOn);
+
 private:
     struct Waiting {
         std::string kind;
@@ -32,8 +36,12 @@ private:
     };
     bool mayShow(const Waiting& waiting) const;
     void showNext();
+    void goOnWithStory();
+    void lookAgain();
 
     std::deque<Waiting> waiting_;
+    std::deque<Call<void()>> story_;
+    double inWindowUntil_ = 0;
     double busyUntil_ = 0;  // on the stage's clock
     Scope clock_;
 };
@@ -41,5 +49,8 @@ private:
 // What flies to a node is seen only while the node is: not over a window that hides its goal, nor over a show.
 bool isInSight(const DisplayObject& node);
 void showWhileInSight(DisplayObject& flying, DisplayObject& goal);
+
+// What plays over all screens, though it belongs to the world, is hidden and stands still while a window is open.
+void playOutsideWindows(engine::Node& show);
 
 inline PopUps& popUps() { return moduleInfo<PopUps>(); }

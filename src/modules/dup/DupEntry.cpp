@@ -224,6 +224,8 @@ static void onMapChange(const Event::MapChange& change) {
         info.setDupId(0);
     }
     if (!isAlone) flags().noJump = info.isGuideDup = false;
+    bool isInGuilds = change.mapType == MAP_TYPE_GUILD_DUPLICATE;
+    if ((isAlone && !wasAlone) || (isInTeam && !wasInTeam) || isInGuilds) uiManager().closeWindows();
     if (isAlone || isInTeam) enterDupChangeMap(change);
     if (!isInTeam && !info.multiDupTeamPlayerList.empty() && !mayFlyFrom(change.mapId)) ExitMultiDupTeam();
     followGuildDup(change);

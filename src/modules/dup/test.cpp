@@ -44,6 +44,15 @@ TEST(Dup, AStoryDungeonIsFoughtFromItsPageAndPaysOnce) {
     EXPECT_TRUE(game.hasSaid(70349));
 }
 
+TEST(Dup, WhoEntersLeavesHisWindowsOutside) {
+    TestDup game(75);
+    Dup::ShowDupByType(DupType::STORY);
+    uiManager().openUI(Screen::MountUI, "");
+    Dup::RequsetJoinDup(lastStory);
+    ASSERT_TRUE(game.untilShown("DupTraceUI/tracePanel/killList"));
+    EXPECT_FALSE(uiManager().isUIOpened(Screen::MountUI));
+}
+
 TEST(Dup, ASweepPaysForThosePassedBeforeAndComesBackTheNextDay) {
     TestDup game;
     std::int64_t pills = countItem(game.player, mountPill);

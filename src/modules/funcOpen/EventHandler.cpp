@@ -57,7 +57,7 @@ static void execFuncOpen(SYSFUNCDEFINE function) {
 
 void FuncOpen::onFuncOpenNotify(SYSFUNCDEFINE function) {
     if (function == PHOTO && uiManager().isUIOpened(awardPopUp)) moduleInfo<FuncOpenInfo>().holdsPhotoOpening = true;
-    else execFuncOpen(function);
+    else popUps().afterWindows([function] { execFuncOpen(function); });
 }
 
 static void onUIClose(const Event::UIClose& closed) {

@@ -1,5 +1,6 @@
 #include "core/Client.h"
 #include "core/Feature.h"
+#include "core/ui/PopUps.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/guide/GuideInterface.h"
 #include "modules/guide/ui/GuideFirstRechargeUI.h"
@@ -12,8 +13,11 @@
 static void onRoleSkillUpdate(const Event::RoleSkillUpdate& update) {
     constexpr int rageSkill = 5, firstHalo = 21;  // the guide of the inner arts presents that one
     if (update.preLevel != 0 || !GuideInterface::checkNewGuideSkillId(update.skillID)) return;
-    if (update.skillID == rageSkill) GuideInterface::playXinfaGuide();
-    else if (update.skillID != firstHalo) GuideInterface::showSkillGainUI(update.skillID);
+    if (update.skillID == firstHalo) return;
+    popUps().afterWindows([skillId = update.skillID] {
+        if (skillId == rageSkill) GuideInterface::playXinfaGuide();
+        else GuideInterface::showSkillGainUI(skillId);
+    });
 }
 
 static void onMapChangeEnd(const Event::MapChangeEnd&) {

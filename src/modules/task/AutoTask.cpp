@@ -3,6 +3,7 @@
 #include "config/SceneRow.h"
 #include "core/net/Network.h"
 #include "core/scene/MainScene.h"
+#include "core/ui/PopUps.h"
 #include "core/ui/Helpers.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/convoy/Convoy.h"
@@ -143,13 +144,18 @@ void gotoTask(int taskId) {
     checkFreeAutoTask();
 }
 
-void checkTalkNpc(int npcId) {
-    std::set<int> tasks = taskInfo().getNpcTask(master().getCurMapId(), npcId);
-    if (!tasks.empty()) {
+static void talkAboutQuests(int mapId, int npcId) {
+    std::set<int> tasks = taskInfo().getNpcTask(mapId, npcId);
+    if (mapId == master().getCurMapId() && !tasks.empty()) {
         onHook().stopOnHook();
         uiManager().openUI(Screen::TaskSubmitUI, {tasks.begin(), tasks.end()});
     }
     checkFreeAutoTask();
+}
+
+// Who has opened a window on the way there isn't spoken to before he has closed it.
+void checkTalkNpc(int npcId) {
+    popUps().afterWindows([mapId = master().getCurMapId(), npcId] { talkAboutQuests(mapId, npcId); });
 }
 
 // ---- going on by itself
@@ -157,14 +163,6 @@ void checkTalkNpc(int npcId) {
 static bool isFreeToRoam() {
     return master().login().loginStatus == LOGIN_STATUS_ONLINE && !moduleInfo<GuideInfo>().isGuide() &&
            !Convoy::inConvoyOrGuard() && isOfMapType(master().getCurMapId(), BattleDefine::MAP_TYPE_NORMAL);
-}
-
-// He reads or uses a window. The main line would walk on behind it, and its dialogs would cover what he looks at.
-static bool isInAWindow() {
-    return std::ranges::any_of(mainScene().uiLayer().getChildren(), [](const Ref<DisplayObject>& child) {
-        auto* screen = dynamic_cast<Panel*>(child.get());
-        return screen && uiManager().isUIOpened(screen->getName()) && uiManager().maskLayer(*screen);
-    });
 }
 
 // Something is being shown to him, or is about to be.
@@ -182,7 +180,8 @@ void checkAutoNext() {
     std::optional<int> taskId = info.getDoingTaskId() ? info.getDoingTaskId() : info.getMainTaskId();
     if (!taskId || !info.getAccept(*taskId) || !info.isAutoNext()) return;
     bool isFree = uiManager().isUIOpened(Screen::BattleUI) && isFreeToRoam();
-    if (isFree && !isWatchingAShow() && !isInAWindow()) gotoTask(*taskId);
+    // The main line would walk on behind a window, and its dialogs would cover what he looks at.
+    if (isFree && !isWatchingAShow() && !uiManager().isInAWindow()) gotoTask(*taskId);
 }
 
 static bool isFightingForMainTask() {

@@ -5,6 +5,7 @@
 #include "config/SceneRow.h"
 #include "core/Client.h"
 #include "core/scene/MainScene.h"
+#include "core/ui/PopUps.h"
 #include "modules/battleScene/BattleScene.h"
 #include "modules/convoy/Convoy.h"
 #include "modules/dup/Dup.h"
@@ -107,9 +108,9 @@ static void startGuides(const Event::TaskUpdate& update) {
         const TaskAccept* accepted = taskInfo().getAccept(taskId);
         if (update.isSubmit) {
             moduleInfo<GuideInfo>().setGuide(false);
-            showChapterEnd(taskId, checkGuide(taskId, true, true));
+            popUps().afterWindows([taskId] { showChapterEnd(taskId, checkGuide(taskId, true, true)); });
         } else if (accepted && before && before->isFinish != accepted->isFinish) {
-            checkGuide(taskId, false, accepted->isFinish);
+            popUps().afterWindows([taskId, isFinish = accepted->isFinish] { checkGuide(taskId, false, isFinish); });
         }
     }
 }
@@ -198,7 +199,9 @@ static void onStageClick(const Event::StageClick& click) {
 }
 
 // What the main line has waited for may have been this window.
-static void onUIClose(const Event::UIClose&) { checkAutoNext(); }
+static void onUIClose(const Event::UIClose&) {
+    if (taskInfo().isAutoNext()) popUps().afterWindows(checkAutoNext);
+}
 
 // Where he has been sent he stays: what his main quest waited for until now no longer takes him away.
 static void onPlayerMoveToStart(const Event::PlayerMoveToStart&) {

@@ -64,6 +64,25 @@ TEST(MainLine, WaitsWhileThePlayerReadsAWindow) {
     EXPECT_TRUE(game.until([] { return uiManager().isUIOpened(Screen::TaskSubmitUI); }));
 }
 
+// He opens it on the way to somebody who waits for him.
+TEST(MainLine, NobodyTalksOverAWindow) {
+    TestHud game(26);
+    auto isAskedToRead = [] { return uiManager().isUIOpened(Screen::TaskSubmitUI); };
+    uiManager().closeUnanchoredUI(true);
+    const TaskRow& quest = conf::task().at(mainQuest());
+    game.goTo(quest.end_npc_scene, game.here());
+    game.press("lefttask/task/chapter/bg");
+    game.run(0.3);
+    ASSERT_FALSE(isAskedToRead());
+    uiManager().openUI(Screen::MountUI, "");
+    game.run(20);
+    EXPECT_FALSE(isAskedToRead());
+    uiManager().closeUI(Screen::MountUI);
+    game.run(0.5);
+    EXPECT_FALSE(isAskedToRead());
+    EXPECT_TRUE(game.until(isAskedToRead, 5));
+}
+
 TEST(MainLine, DoesNotTakeHimAwayFromWhereHeSendsHimself) {
     TestHud game(26);
     uiManager().closeUnanchoredUI(true);

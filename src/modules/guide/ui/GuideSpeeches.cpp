@@ -4,6 +4,7 @@
 #include "core/base/Panel.h"
 #include "core/ui/Image.h"
 #include "core/ui/Label.h"
+#include "core/ui/PopUps.h"
 #include "core/ui/RichText.h"
 #include "core/utils/Lang.h"
 #include "modules/battleScene/BattleScene.h"
@@ -35,6 +36,7 @@ public:
         setCascadeOpacityEnabled(true);
         setOpacity(0);
         runAction(sequence(fadeIn(0.5f), delay(duration), fadeOut(0.5f), removeSelf()));
+        playOutsideWindows(*this);
     }
 
 private:

@@ -4,6 +4,7 @@
 #include "core/base/Layer.h"
 #include "core/base/Stage.h"
 #include "core/scene/MainScene.h"
+#include "core/ui/PopUps.h"
 #include "core/utils/Random.h"
 #include "platform/engine/Action.h"
 #include "qkgame/define/RenderObjectConsts.h"
@@ -180,6 +181,7 @@ void SkillRecipes::iceSky(Skill& skill) {
     skill.place();
     auto screen = make<engine::Node>();
     mainScene().uiEffectLayer().addNode(screen, screenZ);
+    playOutsideWindows(*screen);
     screen->runAction(engine::sequence(engine::delay(IceSky::END_TIME), engine::removeSelf()));
     cover(*screen, IceSky::DARK_COLOR, IceSky::TRUN_DARK_OVER_TIME);
 

@@ -4,6 +4,7 @@
 #include "core/base/Stage.h"
 #include "core/scene/MainScene.h"
 #include "core/ui/Label.h"
+#include "core/ui/PopUps.h"
 #include "core/utils/Random.h"
 
 namespace IceSky = SkillConsts::ICE_SKY_DEFINE;
@@ -38,6 +39,7 @@ void SkillEffect_7::reset() { fail("Skill IceSky can't use skill pool"); }
 
 void SkillEffect_7::start(const SkillCast& cast) {
     mainScene().uiEffectLayer().addNode(screen_, darkZ);
+    playOutsideWindows(*screen_);
     showFront(seatOf(cast.caster), iceZ);
 }
 
