@@ -115,6 +115,7 @@ TEST(Gm, TheLastChosenEntryDecidesWhoGetsTheText) {
     game.hand.tap("GMUI/send");
     editBox(game).setText("70");  // its announcement only lets the quests go on
     game.hand.tap("GMUI/send");
+    game.run(1);
     EXPECT_FALSE(moduleInfo<GuideInfo>().isGuide());
     EXPECT_FALSE(uiManager().isUIOpened(Screen::GMUI));
     EXPECT_TRUE(game.sent<CS_GM_COMMAND>().empty());
